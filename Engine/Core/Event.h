@@ -1,0 +1,70 @@
+#pragma once
+
+#include "Engine/Core/Handler.h"
+
+#include <algorithm>
+
+// A list of handlers, raised in the order added. A handler may add, remove or destroy anything, the event too: one
+// that is removed meanwhile is skipped, one that is added waits for the next raise.
+template <class... Args>
+class Event
+{
+public:
+    using List = std::vector<Handler<Args...>>;
+
+    Event() = default;
+    Event(Event&&) = default;
+    Event& operator=(Event&&) = default;
+
+    // A handler that is already there stays there once.
+    void Add(Handler<Args...> handler)
+    {
+        if (!m_List)
+            m_List = std::make_shared<List>();
+        if (handler && !Holds(*m_List, handler))
+            m_List->push_back(std::move(handler));
+    }
+
+    void Remove(const Handler<Args...>& handler)
+    {
+        RemoveIf([&](const Handler<Args...>& held) { return held == handler; });
+    }
+
+    template <class Predicate>
+    void RemoveIf(Predicate matches)
+    {
+        if (m_List)
+            std::erase_if(*m_List, matches);
+    }
+
+    void Clear()
+    {
+        if (m_List)
+            m_List->clear();
+    }
+
+    size_t Count() const { return m_List ? m_List->size() : 0; }
+    List Handlers() const { return m_List ? *m_List : List(); }
+
+    void Raise(Args... args) const { Call(false, args...); }
+    // As buttons, inputs and sliders raise: without the handlers of the dead.
+    void RaiseForLiving(Args... args) const { Call(true, args...); }
+
+private:
+    static bool Holds(const List& list, const Handler<Args...>& handler)
+    {
+        return std::find(list.begin(), list.end(), handler) != list.end();
+    }
+
+    void Call(bool onlyLiving, Args&... args) const
+    {
+        if (Count() == 0)
+            return;
+        const std::shared_ptr<List> list = m_List;
+        for (const Handler<Args...>& handler : List(*list))
+            if (Holds(*list, handler) && !(onlyLiving && handler.HasDeadOwner()))
+                handler(args...);
+    }
+
+    std::shared_ptr<List> m_List;
+};

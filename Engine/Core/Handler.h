@@ -1,0 +1,116 @@
+#pragma once
+
+#include "Engine/Core/Object.h"
+
+#include <concepts>
+#include <cstddef>
+
+// The handler for a member function of this object (not in a constructor). The function takes what the handler is
+// called with, or nothing.
+#define HANDLER(name) (Method{this, &std::remove_cvref_t<decltype(*this)>::name, #name})
+
+// Lets templates and data name a member function of this object: see FindHandler. It takes one argument at most.
+#define PUBLISH(name) PublishMethod(*this, &std::remove_cvref_t<decltype(*this)>::name, #name)
+
+template <class Owner, class Function>
+struct Method
+{
+    Owner* owner;
+    Function function;
+    const char* name;
+};
+template <class Owner, class Function>
+Method(Owner*, Function, const char*) -> Method<Owner, Function>;
+
+// Something to call later. It keeps the memory of its owner, not its life; an exception ends only this call; calling
+// an empty handler does nothing. Three ways to make one:
+//     HANDLER(OnReply)                         an operation, known by its name
+//     {this, [this, id](bool ok) { ... }}      a closure of this object
+//     [&](bool ok) { ... }                     a closure of nobody
+template <class... Args>
+class Handler
+{
+public:
+    Handler() = default;
+    Handler(std::nullptr_t) {}
+
+    template <class Owner, class Function>
+        requires std::invocable<Function, Owner*, Args...> || std::invocable<Function, Owner*>
+    Handler(const Method<Owner, Function>& method)
+        : Handler(
+              method.owner,
+              [owner = method.owner, function = method.function]([[maybe_unused]] Args... args)
+              {
+                  if constexpr (std::invocable<Function, Owner*, Args...>)
+                      (owner->*function)(std::forward<Args>(args)...);
+                  else
+                      (owner->*function)();
+              },
+              method.name)
+    {
+    }
+
+    Handler(Object* owner, std::function<void(Args...)> call, std::string name = {})
+        : m_Body(new Body{owner ? owner->shared_from_this() : nullptr, std::move(call), std::move(name)})
+    {
+    }
+
+    template <class Call>
+        requires(!std::same_as<std::remove_cvref_t<Call>, Handler> && std::invocable<Call&, Args...>)
+    Handler(Call call) : Handler(nullptr, std::move(call)) {}
+
+    explicit operator bool() const { return m_Body != nullptr; }
+    std::string_view Name() const { return m_Body ? std::string_view(m_Body->name) : std::string_view(); }
+    Object* Owner() const { return m_Body ? m_Body->owner.get() : nullptr; }
+    bool HasDeadOwner() const { return Owner() && !Owner()->IsAlive(); }
+
+    void operator()(Args... args) const
+    {
+        // The call may replace this very handler.
+        if (const std::shared_ptr<const Body> body = m_Body)
+            Caller::Run(body->owner.get(), body->name.empty() ? std::string_view("a handler") : body->name,
+                        [&] { body->call(std::forward<Args>(args)...); });
+    }
+
+    // As buttons, inputs, sliders, timers and tweens call.
+    void CallIfAlive(Args... args) const
+    {
+        if (!HasDeadOwner())
+            (*this)(std::forward<Args>(args)...);
+    }
+
+    // A closure equals only its own copies.
+    friend bool operator==(const Handler& a, const Handler& b)
+    {
+        return a.m_Body == b.m_Body || (!a.Name().empty() && a.Owner() == b.Owner() && a.Name() == b.Name());
+    }
+
+private:
+    struct Body
+    {
+        std::shared_ptr<Object> owner;
+        std::function<void(Args...)> call;
+        std::string name;
+    };
+
+    std::shared_ptr<const Body> m_Body;
+};
+
+template <class Owner, class Base, class Result, class... Parameter>
+    requires(sizeof...(Parameter) <= 1)
+void PublishMethod(Owner& owner, Result (Base::*function)(Parameter...), const char* name)
+{
+    owner.Publish(name, [&owner, function]([[maybe_unused]] const std::any& argument)
+                  { (owner.*function)(std::any_cast<std::decay_t<Parameter>>(argument)...); });
+}
+
+// The handler that the object has published under this name, or none.
+template <class... Args>
+    requires(sizeof...(Args) <= 1)
+Handler<Args...> FindHandler(Object& owner, std::string_view name)
+{
+    const Object::Operation* operation = owner.FindPublished(name);
+    if (!operation)
+        return {};
+    return {&owner, [call = *operation](Args... args) { call(std::any(args...)); }, std::string(name)};
+}

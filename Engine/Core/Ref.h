@@ -1,0 +1,82 @@
+#pragma once
+
+#include "Engine/Core/Object.h"
+
+#include <concepts>
+#include <cstddef>
+
+// The stand-ins on which calls through an empty Ref land. Each is new, so it gives default values, and is kept to the
+// end of the frame.
+namespace Inert
+{
+// Takes the object over. None means that the type has no default, and throws.
+Object& Keep(Object* fresh, const std::type_info& type);
+// Tells the log, unless the caller is dead too.
+void ReportEmptyCall(const std::type_info& type);
+void FreeAll();
+
+template <class T>
+T& Make()
+{
+    if constexpr (std::default_initializable<T>)
+        return static_cast<T&>(Keep(new T, typeid(T)));
+    else
+        return static_cast<T&>(Keep(nullptr, typeid(T)));
+}
+} // namespace Inert
+
+// Points at an object that someone else owns, and reads as none once it is destroyed. A call through an empty Ref does
+// nothing and gives a default value; what was destroyed in this frame still answers. T may be incomplete where a Ref
+// is only declared.
+template <class T>
+class Ref
+{
+public:
+    Ref() = default;
+    Ref(std::nullptr_t) {}
+    template <std::derived_from<T> U>
+    Ref(U* object) : m_Object(object), m_Memory(object ? m_Object->weak_from_this() : std::weak_ptr<Object>())
+    {
+    }
+    template <class U>
+        requires std::is_base_of_v<Object, U> && std::derived_from<U, T>
+    Ref(U& object) : Ref(&object) {}
+    template <std::derived_from<T> U>
+    Ref(const std::shared_ptr<U>& object) : Ref(object.get())
+    {
+    }
+    template <class U>
+        requires(!std::same_as<U, T> && std::derived_from<U, T>)
+    Ref(const Ref<U>& other) : m_Object(other.m_Object), m_Memory(other.m_Memory) {}
+
+    explicit operator bool() const { return !m_Memory.expired() && m_Object->IsAlive(); }
+    // The living object, or null.
+    T* Get() const { return *this ? static_cast<T*>(m_Object) : nullptr; }
+    // None when the object is of another class.
+    template <class U>
+    Ref<U> As() const
+    {
+        return dynamic_cast<U*>(Get());
+    }
+
+    T* operator->() const { return &**this; }
+    T& operator*() const
+    {
+        if (!m_Memory.expired() && m_Object->AnswersReads())
+            return static_cast<T&>(*m_Object);
+        Inert::ReportEmptyCall(typeid(T));
+        return Inert::Make<T>();
+    }
+
+    friend bool operator==(const Ref& a, const Ref& b)
+    {
+        return (a ? a.m_Object : nullptr) == (b ? b.m_Object : nullptr);
+    }
+
+private:
+    template <class>
+    friend class Ref;
+
+    Object* m_Object = nullptr;
+    std::weak_ptr<Object> m_Memory;
+};
