@@ -1,0 +1,161 @@
+// The library's fast reader takes nearly every text. It is stricter than the game, though: it refuses a whole reply
+// for one broken character or one overlong number, and it reads 1e3 as a decimal. Such a text is mended first.
+#include "Engine/Data/Json.h"
+#include "Engine/Core/Text.h"
+
+#include <simdjson.h>
+
+#include <charconv>
+
+namespace
+{
+namespace dom = simdjson::dom;
+
+constexpr size_t MOST_DEPTH = 128;
+
+class TreeBuilder
+{
+public:
+    Json Build(dom::element element)
+    {
+        switch (element.type())
+        {
+        case dom::element_type::OBJECT: return BuildObject(element.get_object().value_unsafe());
+        case dom::element_type::ARRAY: return BuildList(element.get_array().value_unsafe());
+        case dom::element_type::STRING: return element.get_string().value_unsafe();
+        case dom::element_type::INT64: return element.get_int64().value_unsafe();
+        case dom::element_type::UINT64: return 0;
+        case dom::element_type::DOUBLE: m_SawDecimal = true; return element.get_double().value_unsafe();
+        case dom::element_type::BOOL: return element.get_bool().value_unsafe();
+        default: return {};
+        }
+    }
+
+    bool SawDecimal() const { return m_SawDecimal; }
+
+private:
+    Json BuildObject(dom::object object)
+    {
+        std::vector<Json::Member> members;
+        members.reserve(object.size());
+        for (const auto [name, value] : object)
+            members.push_back({std::string(name), Build(value)});
+        return Json(std::move(members));
+    }
+
+    Json BuildList(dom::array array)
+    {
+        std::vector<Json> items;
+        items.reserve(array.size());
+        for (const dom::element item : array)
+            items.push_back(Build(item));
+        return items;
+    }
+
+    bool m_SawDecimal = false;
+};
+
+/// Whether a number with an exponent and without a point may stand in the text. A string can look like one too, which
+/// only costs time.
+bool MayHoldBareExponent(std::string_view text)
+{
+    for (size_t i = 1; i + 1 < text.size(); ++i)
+    {
+        if (!(Text::IsAsciiDigit(text[i - 1]) & ((text[i] | ' ') == 'e')))
+            continue;
+        const size_t before = text.find_last_not_of("-0123456789", i - 1);
+        if (before == std::string_view::npos || Text::Contains(":,[ \t\r\n", text.substr(before, 1)))
+            return true;
+    }
+    return false;
+}
+
+/// The UTF-16 unit of the \u escape with which the text starts, or 0.
+unsigned EscapedUnit(std::string_view text)
+{
+    unsigned unit = 0;
+    if (text.size() >= 6 && text.starts_with("\\u"))
+        std::from_chars(text.data() + 2, text.data() + 6, unit, 16);
+    return unit;
+}
+
+void MendEscape(std::string_view& text, std::string& out)
+{
+    const auto isHalf = [](std::string_view escape, unsigned first) { return (EscapedUnit(escape) & 0xFC00) == first; };
+    const bool pair = isHalf(text, 0xD800) && isHalf(text.substr(6), 0xDC00);
+    const bool lone = !pair && (isHalf(text, 0xD800) || isHalf(text, 0xDC00));
+    const std::string_view escape = text.substr(0, pair ? 12 : lone ? 6 : 2);
+    out += lone ? "\\ufffd" : escape;
+    text.remove_prefix(escape.size());
+}
+
+/// Copies the inside of a string and its closing quote.
+void MendString(std::string_view& text, std::string& out)
+{
+    while (!text.empty())
+    {
+        if (text[0] == '\\')
+        {
+            MendEscape(text, out);
+            continue;
+        }
+        const char32_t c = Text::TakeCodePoint(text);
+        if (c < ' ')
+            out += {'\\', 'u', '0', '0', char('0' + c / 16), "0123456789abcdef"[c % 16]};
+        else
+            Text::Append(out, c);
+        if (c == '"')
+            return;
+    }
+}
+
+void MendNumber(std::string_view& text, std::string& out)
+{
+    const std::string_view number = text.substr(0, text.find_first_not_of("+-.eE0123456789"));
+    text.remove_prefix(number.size());
+    if (Text::Contains(number, "."))
+        out += Text::ParseDouble(number) ? number : "0.0";
+    else
+        out += std::to_string(Text::ParseLong(number).value_or(0));
+}
+
+std::string Mend(std::string_view text)
+{
+    std::string out;
+    while (!text.empty())
+    {
+        if (text[0] == '-' || Text::IsAsciiDigit(text[0]))
+        {
+            MendNumber(text, out);
+            continue;
+        }
+        out += text[0];
+        text.remove_prefix(1);
+        if (out.back() == '"')
+            MendString(text, out);
+    }
+    return out;
+}
+
+std::optional<Json> ParseStrictly(std::string_view text, TreeBuilder& builder)
+{
+    dom::parser parser;
+    dom::element root;
+    if (text.empty() || parser.allocate(text.size(), MOST_DEPTH) || parser.parse(text.data(), text.size()).get(root))
+        return std::nullopt;
+    return builder.Build(root);
+}
+} // namespace
+
+std::optional<Json> Json::Parse(std::string_view text)
+{
+    constexpr std::string_view BYTE_ORDER_MARK = "\xEF\xBB\xBF";
+    if (text.starts_with(BYTE_ORDER_MARK))
+        text.remove_prefix(BYTE_ORDER_MARK.size());
+
+    TreeBuilder builder;
+    std::optional<Json> json = ParseStrictly(text, builder);
+    if (json && !(builder.SawDecimal() && MayHoldBareExponent(text)))
+        return json;
+    return ParseStrictly(Mend(text), builder);
+}

@@ -1,0 +1,170 @@
+// A JSON value: what requests are built of and what replies are read from. Members keep their order.
+//
+//     Json body = Json::Object({{"TerritoryID", id}, {"Heroes", heroIDs}});   body["Count"] = 3;
+//     int64_t gold = reply.GetLong("Gold");   for (const Json& row : reply.GetList("Rows")) ...
+//
+// Whole records are read and written by the names of their fields: see JsonRecord.h.
+#pragma once
+
+#include "Engine/Core/NamedEnum.h"
+
+#include <concepts>
+#include <cstdint>
+#include <initializer_list>
+#include <iosfwd>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// A value is not of the kind that its reader expects.
+struct JsonError : std::runtime_error
+{
+    using std::runtime_error::runtime_error;
+};
+
+class Json
+{
+public:
+    enum class Kind : uint8_t
+    {
+        Null,
+        Bool,
+        Integer,
+        Decimal,
+        String,
+        List,
+        Object
+    };
+
+    struct Member;
+
+    Json() {}
+    Json(std::nullptr_t) {}
+    Json(double value) : m_Kind(Kind::Decimal), m_Decimal(value) {}
+    /// Counts as the shortest decimal that names it, so 0.1f is written as 0.1.
+    Json(float value);
+    Json(std::string value) : m_Kind(Kind::String), m_String(std::move(value)) {}
+    Json(std::string_view value) : m_Kind(Kind::String), m_String(value) {}
+    Json(const char* value) : Json(std::string_view(value)) {}
+    Json(std::vector<Json> items);
+    explicit Json(std::vector<Member> members);
+
+    template <std::integral T>
+    Json(T value) : m_Kind(std::same_as<T, bool> ? Kind::Bool : Kind::Integer), m_Integer(int64_t(value))
+    {
+    }
+
+    /// Its name as text. Where the server expects the number, pass int(value).
+    template <NamedEnum E>
+    Json(E value) : Json(std::string(NameOf(value)))
+    {
+    }
+
+    template <std::convertible_to<Json> T>
+    Json(const std::vector<T>& items) : Json(std::vector<Json>(items.begin(), items.end()))
+    {
+    }
+
+    Json(const Json& other);
+    Json(Json&& other) noexcept;
+    Json& operator=(Json other) noexcept;
+    ~Json();
+
+    static Json Object();
+    static Json Object(std::initializer_list<Member> members);
+    static Json List(std::initializer_list<Json> items = {});
+
+    /// None when the text is no JSON. A number without "." that is no 64-bit integer (1e3) reads as 0; half a
+    /// surrogate pair and bytes that are no UTF-8 read as U+FFFD.
+    static std::optional<Json> Parse(std::string_view text);
+    /// Compact and in ASCII only.
+    std::string ToText() const;
+
+    Kind GetKind() const { return m_Kind; }
+    bool IsNull() const { return m_Kind == Kind::Null; }
+    bool IsBool() const { return m_Kind == Kind::Bool; }
+    bool IsInteger() const { return m_Kind == Kind::Integer; }
+    bool IsNumber() const { return IsInteger() || m_Kind == Kind::Decimal; }
+    bool IsString() const { return m_Kind == Kind::String; }
+    bool IsList() const { return m_Kind == Kind::List; }
+    bool IsObject() const { return m_Kind == Kind::Object; }
+
+    // The value itself. Null gives 0, false or empty; another kind throws JsonError. Only the decimal readers take
+    // both kinds of number, and the narrow integers keep the low bits.
+    bool AsBool() const;
+    int64_t AsLong() const;
+    int AsInt() const { return int32_t(AsLong()); }
+    double AsDouble() const;
+    float AsFloat() const { return float(AsDouble()); }
+    const std::string& AsString() const;
+    const std::vector<Json>& Items() const;
+    const std::vector<Member>& Members() const;
+
+    /// A member that may well be missing: no warning, and none when this is no object. Of equal names the last counts.
+    const Json* Find(std::string_view key) const;
+    bool Has(std::string_view key) const { return Find(key) != nullptr; }
+    /// The member, or null; no warning.
+    const Json& operator[](std::string_view key) const;
+
+    // A member that is expected. A missing one gives the default and a warning, null gives the default, and another
+    // kind throws JsonError.
+    const Json& GetValue(std::string_view key) const;
+    bool GetBool(std::string_view key, bool otherwise = false) const;
+    int16_t GetShort(std::string_view key, int otherwise = 0) const { return int16_t(GetLong(key, otherwise)); }
+    int GetInt(std::string_view key, int otherwise = 0) const { return int32_t(GetLong(key, otherwise)); }
+    int64_t GetLong(std::string_view key, int64_t otherwise = 0) const;
+    float GetFloat(std::string_view key, float otherwise = 0) const { return float(GetDouble(key, otherwise)); }
+    double GetDouble(std::string_view key, double otherwise = 0) const;
+    std::string GetString(std::string_view key, std::string_view otherwise = "") const;
+    const std::vector<Json>& GetList(std::string_view key) const;
+    const Json* GetObject(std::string_view key) const;
+
+    /// From its number; one without a name is kept.
+    template <class E>
+    E GetEnum(std::string_view key, E otherwise = E()) const
+    {
+        return E(GetInt(key, int(otherwise)));
+    }
+
+    // Changing. Null turns into the object or list that is needed; another kind throws JsonError. Adding a member or
+    // an item moves the others, so hold no reference to one across it.
+
+    /// The member, added at the end as null when it is missing.
+    Json& operator[](std::string_view key);
+    void Remove(std::string_view key);
+    /// Sets every member of `other` in this object.
+    void Merge(const Json& other);
+    /// Appends to a list.
+    Json& Add(Json item);
+    std::vector<Json>& EditItems();
+
+    bool operator==(const Json& other) const;
+
+private:
+    /// False for null.
+    bool Holds(Kind kind) const;
+    const Json* FindExpected(std::string_view key, Kind kind) const;
+    std::vector<Member>& EditMembers();
+
+    Kind m_Kind = Kind::Null;
+    union
+    {
+        int64_t m_Integer = 0;
+        double m_Decimal;
+        std::string m_String;
+        std::vector<Json> m_Items;
+        std::vector<Member> m_Members;
+    };
+};
+
+struct Json::Member
+{
+    std::string name;
+    Json value;
+
+    bool operator==(const Member&) const = default;
+};
+
+std::ostream& operator<<(std::ostream& stream, const Json& json);

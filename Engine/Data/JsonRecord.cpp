@@ -1,0 +1,43 @@
+#include "Engine/Data/JsonRecord.h"
+
+namespace
+{
+std::string_view TakeName(std::string_view& names)
+{
+    names.remove_prefix(names.find_first_not_of(", "));
+    const std::string_view name = names.substr(0, names.find_first_of(", "));
+    names.remove_prefix(name.size());
+    return name;
+}
+} // namespace
+
+void JsonField::ReadAll(const Json& json, std::string_view names, std::initializer_list<Target> fields)
+{
+    const std::vector<Json::Member>& members = json.Members();
+    size_t next = 0; // Keys mostly come in the order of the fields, which spares the search.
+    for (const Target& target : fields)
+    {
+        const std::string_view name = TakeName(names);
+        const Json& value = next < members.size() && members[next].name == name ? members[next++].value : json[name];
+        try
+        {
+            if (!value.IsNull())
+                target.read(value, target.field);
+            else if (target.required)
+                throw JsonError("the list is missing");
+        }
+        catch (const JsonError& error)
+        {
+            throw JsonError(std::string(name) + ": " + error.what());
+        }
+    }
+}
+
+Json JsonField::WriteAll(std::string_view names, std::initializer_list<Source> fields)
+{
+    std::vector<Json::Member> members;
+    members.reserve(fields.size());
+    for (const Source& source : fields)
+        members.push_back({std::string(TakeName(names)), source.write(source.field)});
+    return Json(std::move(members));
+}

@@ -1,0 +1,132 @@
+// Reads and writes plain records by the exact names of their fields:
+//
+//     struct LevelRow
+//     {
+//         int Level = 0;
+//         BuildingType Type{};
+//         std::vector<CostRow> CostList;
+//         JSON_FIELDS(Level, Type, CostList)
+//     };
+//     LevelRow row = FromJson<LevelRow>(json);   Json again = ToJson(row);
+//
+// A field is a bool, a number, a text, an enumeration (as its number; one without a name is kept), a Json, another
+// record, or a std::vector, std::pair or std::optional of these. Unknown keys are ignored. A missing or null key leaves
+// the field as it is, except that a std::vector must be there: one that may be missing is a std::optional.
+// What does not fit throws JsonError, whose text names the field.
+#pragma once
+
+#include "Engine/Data/Json.h"
+
+#include <type_traits>
+#include <utility>
+
+/// Names the fields inside a record. A derived record names those of its base as well.
+#define JSON_FIELDS(...)                                                                                               \
+    void ReadJson(const Json& json_)                                                                                   \
+    {                                                                                                                  \
+        JsonField::ReadAll(json_, #__VA_ARGS__, {__VA_ARGS__});                                                        \
+    }                                                                                                                  \
+    Json WriteJson() const                                                                                             \
+    {                                                                                                                  \
+        return JsonField::WriteAll(#__VA_ARGS__, {__VA_ARGS__});                                                       \
+    }
+
+template <class T>
+concept JsonList = std::same_as<T, std::vector<typename T::value_type>>;
+template <class T>
+concept JsonOptional = std::same_as<T, std::optional<typename T::value_type>>;
+template <class T>
+concept JsonPair = std::same_as<T, std::pair<typename T::first_type, typename T::second_type>>;
+
+template <class T>
+void ReadJsonInto(const Json& json, T& value)
+{
+    if constexpr (std::same_as<T, Json>)
+        value = json;
+    else if constexpr (std::same_as<T, bool>)
+        value = json.AsBool();
+    else if constexpr (std::integral<T> || std::is_enum_v<T>)
+        value = T(json.AsLong());
+    else if constexpr (std::floating_point<T>)
+        value = T(json.AsDouble());
+    else if constexpr (std::same_as<T, std::string>)
+        value = json.AsString();
+    else if constexpr (JsonOptional<T>)
+        json.IsNull() ? value.reset() : ReadJsonInto(json, value.emplace());
+    else if constexpr (JsonPair<T>)
+    {
+        ReadJsonInto(json["Key"], value.first);
+        ReadJsonInto(json["Value"], value.second);
+    }
+    else if constexpr (JsonList<T>)
+    {
+        value = T(json.Items().size());
+        for (size_t i = 0; i < value.size(); ++i)
+            ReadJsonInto(json.Items()[i], value[i]);
+    }
+    else
+        value.ReadJson(json);
+}
+
+template <class T>
+T FromJson(const Json& json)
+{
+    T value{};
+    ReadJsonInto(json, value);
+    return value;
+}
+
+template <class T>
+Json ToJson(const T& value)
+{
+    if constexpr (std::is_enum_v<T>)
+        return int64_t(value);
+    else if constexpr (JsonOptional<T>)
+        return value ? ToJson(*value) : Json();
+    else if constexpr (JsonPair<T>)
+        return Json::Object({{"Key", ToJson(value.first)}, {"Value", ToJson(value.second)}});
+    else if constexpr (JsonList<T>)
+    {
+        Json list = Json::List();
+        for (const auto& item : value)
+            list.Add(ToJson(item));
+        return list;
+    }
+    else if constexpr (requires { value.WriteJson(); })
+        return value.WriteJson();
+    else
+        return value;
+}
+
+/// What JSON_FIELDS is made of. A field's type is erased at once, so a record of a hundred fields compiles as fast as
+/// its few distinct types.
+namespace JsonField
+{
+struct Target
+{
+    template <class T>
+    Target(T& value)
+        : field(&value), read([](const Json& json, void* to) { ReadJsonInto(json, *static_cast<T*>(to)); }),
+          required(JsonList<T>)
+    {
+    }
+
+    void* field;
+    void (*read)(const Json&, void*);
+    bool required;
+};
+
+struct Source
+{
+    template <class T>
+    Source(const T& value) : field(&value), write([](const void* from) { return ToJson(*static_cast<const T*>(from)); })
+    {
+    }
+
+    const void* field;
+    Json (*write)(const void*);
+};
+
+void ReadAll(const Json& json, std::string_view names, std::initializer_list<Target> fields);
+Json WriteAll(std::string_view names, std::initializer_list<Source> fields);
+} // namespace JsonField
