@@ -1,0 +1,57 @@
+#pragma once
+
+#include "Engine/Core/Geometry.h"
+#include "Engine/Core/NamedEnum.h"
+
+#include <span>
+
+// What a template says of one element, with its styles filled in; or one style of the theme. Each getter gives the
+// fallback when the attribute is missing, and also, with an error in the log, when it can't be read.
+class Attributes
+{
+public:
+    Attributes() = default;
+    // `where` names the element in the log.
+    explicit Attributes(std::string where) : m_Where(std::move(where)) {}
+
+    bool Has(std::string_view name) const { return Find(name) != nullptr; }
+    std::string Text(std::string_view name, std::string_view fallback = {}) const;
+    float Number(std::string_view name, float fallback = 0) const;
+    int Int(std::string_view name, int fallback = 0) const;
+    // "yes" or "no".
+    bool Flag(std::string_view name, bool fallback = false) const;
+    // Numbers with blanks between them; none when the attribute is missing.
+    std::vector<float> Numbers(std::string_view name) const;
+    // "x y", or one number for both.
+    Vec2 Vector(std::string_view name, Vec2 fallback = {}) const;
+    // A colour of the theme by its name, or RRGGBB, or RRGGBBAA.
+    Color Colour(std::string_view name, Color fallback = {}) const;
+    // A member of the enumeration, in any case.
+    template <NamedEnum E>
+    E Choice(std::string_view name, E fallback) const
+    {
+        return static_cast<E>(Member(name, EnumNames::Of<E>(), static_cast<int>(fallback)));
+    }
+
+    void Set(std::string_view name, std::string value);
+    // Takes what the style says and this doesn't.
+    void Inherit(const Attributes& style);
+    std::vector<std::string> Names() const;
+    // Logs the element's own attributes that nobody has asked for: they are misspelt, or in the wrong place.
+    void ReportUnread() const;
+    void ReportBad(std::string_view name) const;
+
+private:
+    struct Entry
+    {
+        std::string name;
+        std::string value;
+        mutable bool read = false;
+    };
+
+    const std::string* Find(std::string_view name) const;
+    int Member(std::string_view name, const EnumNames& names, int fallback) const;
+
+    std::string m_Where;
+    std::vector<Entry> m_Entries;
+};

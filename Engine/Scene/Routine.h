@@ -1,0 +1,107 @@
+#pragma once
+
+#include "Engine/Core/Object.h"
+
+#include <coroutine>
+#include <utility>
+
+class Routine;
+
+// What a routine waits for: co_await NextFrame(), EndOfFrame(), Seconds(s), RealSeconds(s) or Until(...).
+struct Wait
+{
+    enum class Kind
+    {
+        NextFrame,
+        EndOfFrame,
+        GameTime,
+        RealTime,
+        Condition
+    };
+
+    Kind kind = Kind::NextFrame;
+    double until = 0;
+    std::function<bool()> condition;
+
+    bool await_ready() const { return kind == Kind::Condition && condition(); }
+    template <class Promise>
+    void await_suspend(std::coroutine_handle<Promise> routine)
+    {
+        routine.promise().wait = std::move(*this);
+    }
+    void await_resume() const {}
+};
+
+// An operation that goes on over several frames. It must take its arguments by value, and is no lambda with captures.
+class [[nodiscard]] Routine
+{
+public:
+    struct promise_type
+    {
+        Wait wait;
+
+        Routine get_return_object() { return Routine(std::coroutine_handle<promise_type>::from_promise(*this)); }
+        std::suspend_always initial_suspend() noexcept { return {}; }
+        std::suspend_always final_suspend() noexcept { return {}; }
+        void return_void() {}
+        void unhandled_exception() { throw; }
+    };
+
+    Routine(Routine&& other) noexcept : m_Frame(std::exchange(other.m_Frame, {})) {}
+    ~Routine();
+
+private:
+    friend class RoutineRunner;
+    explicit Routine(std::coroutine_handle<promise_type> frame) : m_Frame(frame) {}
+
+    std::coroutine_handle<promise_type> m_Frame;
+};
+
+// Stops a routine. Stopping one that has ended is harmless, and a routine may stop itself: it ends at its next wait.
+class RoutineHandle
+{
+public:
+    bool IsRunning() const;
+    void Stop();
+
+private:
+    friend class RoutineRunner;
+    struct Run;
+
+    std::weak_ptr<Run> m_Run;
+};
+
+// Runs the routine at once, up to its first wait. It ends with its owner's life; without one it outlives every scene.
+RoutineHandle StartRoutine(Object* owner, Routine routine);
+
+Wait NextFrame();
+Wait EndOfFrame();
+// In game time. A wait of 0 s is over in the next frame.
+Wait Seconds(float seconds);
+Wait RealSeconds(float seconds);
+Wait Until(const RoutineHandle& routine);
+
+// Asks once a frame; what is true already is no wait at all.
+template <std::predicate Condition>
+Wait Until(Condition condition)
+{
+    // GCC 12 destroys what such a closure holds twice. A routine's own variables outlast its waits: capture them by &.
+    static_assert(std::is_trivially_destructible_v<Condition>, "capture by reference");
+    return {Wait::Kind::Condition, 0, condition};
+}
+
+// The application's routines, in the order in which they were started.
+class RoutineRunner
+{
+public:
+    RoutineHandle Start(Object* owner, Routine routine);
+    void ResumeDue(bool atEndOfFrame);
+    void StopAll();
+
+private:
+    using Run = RoutineHandle::Run;
+    static bool IsDue(const Run& run, bool atEndOfFrame);
+    static void Resume(Run& run);
+
+    std::vector<std::shared_ptr<Run>> m_Runs;
+};

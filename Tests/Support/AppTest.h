@@ -1,0 +1,39 @@
+#pragma once
+
+#include "Engine/Device/DeviceFacts.h"
+#include "Engine/Scene/Application.h"
+#include "Engine/Scene/SceneObject.h"
+
+#include <gmock/gmock.h>
+
+// A fresh application with a fresh data folder, without window or sound device. An error in the log (an exception in a
+// hook or handler, a call through an empty Ref, a broken template) fails the test unless the test takes it.
+class AppTest : public testing::Test
+{
+protected:
+    AppTest();
+    ~AppTest() override;
+
+    // A new application with the same data folder and the facts as they are now, as when the player starts again.
+    virtual void Restart();
+
+    void Step(int frames = 1);
+    [[nodiscard]] bool StepUntil(const std::function<bool()>& condition, float limit = 20);
+
+    // Builds a template from this text under the root.
+    Ref<SceneObject> Build(const std::string& xml);
+
+    // What was logged since the last time that they were taken.
+    std::vector<std::string> TakeErrors();
+    std::vector<std::string> TakeWarnings();
+    // Every message of every level, a line each.
+    std::string WholeLog() const;
+
+private:
+    mutable std::mutex m_LogMutex;
+    std::vector<std::string> m_Errors;
+    std::vector<std::string> m_Warnings;
+    std::string m_WholeLog;
+    int m_Templates = 0;
+    std::unique_ptr<Application> m_Application;
+};

@@ -1,0 +1,37 @@
+# What ./run, ./test, ./look and ./bench share. PRESET chooses the build (dev, release, sanitize), JOBS its cores.
+set -euo pipefail
+ROOT=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+PRESET=${PRESET:-dev}
+JOBS=${JOBS:-$(nproc)}
+BUILD=$ROOT/build/$PRESET
+
+say() { echo "$*" >&2; }
+fail() { say "$*"; exit 1; }
+
+install_missing() {
+  command -v dpkg-query >/dev/null || { say "This is no Debian: what Tools/packages.txt lists must be there."; return; }
+  local wanted installed missing sudo=
+  wanted=$(sed 's/#.*//' "$ROOT/Tools/packages.txt" | xargs -n1 | sort)
+  installed=$(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u)
+  missing=$(comm -23 <(echo "$wanted") <(echo "$installed") | xargs)
+  [ -n "$missing" ] || return 0
+  say "Installing $missing"
+  [ "$(id -u)" = 0 ] || sudo=sudo
+  { $sudo apt-get update && $sudo env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends $missing; } \
+    >"$BUILD/install.log" 2>&1 || fail "The packages could not be installed: see $BUILD/install.log"
+}
+
+# build [TARGET...]
+build() {
+  mkdir -p "$BUILD"
+  install_missing
+  if [ ! -f "$BUILD/build.ninja" ]; then
+    say "Preparing the $PRESET build; the first one takes a few minutes"
+    cmake -S "$ROOT" --preset "$PRESET" >"$BUILD/configure.log" 2>&1 ||
+      fail "The build could not be prepared: see $BUILD/configure.log"
+  fi
+  say "Building"
+  local quiet=--quiet
+  [ -t 2 ] && quiet=
+  ninja -C "$BUILD" -j "$JOBS" -k 8 $quiet "$@" >&2 || fail "The build failed: the compiler says why above."
+}
