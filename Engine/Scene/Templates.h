@@ -12,7 +12,7 @@ struct XmlNode;
 //
 //   <object name="Row" at="0 -40" scale="0.5" angle="90" alpha="0.8" layer="scene" hidden="yes">
 //     <sprite name="BG" style="row" touch="yes"/>     with a name: a child, with the component of that tag
-//     <tween kind="alpha" from="0" to="1"/>           without a name: one more component of the enclosing object
+//     <tween-alpha from="0" to="1"/>                  without a name: one more component of the enclosing object
 //     <use template="Popup/Common/ButtonRow" name="Buttons" at="0 -150">
 //       <label name="Caption" text="OK"/>             changes the child of that name, or adds one
 //     </use>

@@ -1,0 +1,95 @@
+#pragma once
+
+#include "Engine/Core/Event.h"
+#include "Engine/Input/Key.h"
+#include "Engine/Scene/SceneObject.h"
+
+class ScrollView;
+class TextInput;
+class TouchArea;
+
+// One finger and a keyboard: App().Single<Input>(). What the window or a test reports is queued, and handled in step 1
+// of the next frame. Places and steps are screen pixels, from the lower left.
+class Input
+{
+public:
+    // A finger that travels further than this many interface units drags, and is no tap.
+    static constexpr float DRAG_DISTANCE = 10;
+
+    Input();
+
+    // ---- For the game
+
+    // Before the touched object hears of it. The object is none where nothing was hit.
+    Event<Ref<SceneObject>> OnClick;
+    Event<Ref<SceneObject>, Vec2> OnDrag;
+
+    // True only in the frame in which the key went down.
+    bool WentDown(Key key) const;
+    bool IsFingerDown() const { return m_Touch.isDown; }
+    // The object that the finger went down on, also while its click is handled.
+    Ref<SceneObject> Pressed() const;
+    Vec2 LastTouch() const { return m_Place; }
+    Vec2 LastStep() const { return m_Step; }
+    // The last touch in the world, as the camera that draws this object sees it.
+    Vec2 LastTouchSeenBy(const SceneObject& object) const;
+
+    // ---- For controls
+
+    // The running touch is the pressed object's alone: no scroll view follows it, and it is no tap.
+    void ClaimDrag();
+    // The pressed object is told that the finger has left; this one goes on with the touch.
+    void HandOver(TouchArea& area);
+    // The field that takes what is typed, or none.
+    Ref<TextInput> Focus() const { return m_Focus; }
+    void SetFocus(const Ref<TextInput>& field);
+
+    // ---- For the window and for tests
+
+    void FingerDown(Vec2 pixel);
+    // Also while the finger is up: a mouse hovers.
+    void FingerMove(Vec2 pixel);
+    void FingerUp();
+    // Ends the touch without a tap or a drop, as when the window is left.
+    void FingerLost();
+    // Positive notches lead to the start of a list.
+    void Wheel(float notches);
+    void KeyDown(Key key);
+    void Type(std::string text);
+    // What an input method is still composing: it is shown, but not yet part of the text.
+    void Compose(std::string text);
+
+private:
+    struct Touch
+    {
+        bool isDown = false;
+        bool isDragging = false;
+        bool isClaimed = false;
+        // It stopped a gliding list, which is all that the player meant.
+        bool isCatch = false;
+        Vec2 start;
+        Ref<TouchArea> area;
+        Ref<ScrollView> scrollView;
+    };
+
+    void HandleQueue();
+    void Press(Vec2 pixel);
+    void Move(Vec2 pixel);
+    void Drag(Vec2 step);
+    void Release(bool isLost);
+    void Click();
+    void Turn(float notches);
+    void Hover(const Ref<TouchArea>& area);
+    void LetGoOfScrollViews();
+
+    std::vector<std::function<void()>> m_Queue;
+    std::vector<Key> m_KeysDown;
+    Vec2 m_Place;
+    Vec2 m_Step;
+    Touch m_Touch;
+    std::vector<Ref<ScrollView>> m_Held;
+    Ref<TouchArea> m_Hovered;
+    Ref<TouchArea> m_LastClicked;
+    double m_LastClickTime = 0;
+    Ref<TextInput> m_Focus;
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "Engine/Scene/SceneObject.h"
+
+// How one element of a template names another: by a slash path from itself or, failing that, from the nearest parent
+// at which the path leads somewhere. The empty path names nothing; one that leads nowhere is an error.
+Ref<SceneObject> FindNear(const SceneObject& from, std::string_view path);
+
+// The same for a handler: the one that the nearest component at or above the object has published, or none.
+template <class... Args>
+Handler<Args...> FindHandlerNear(const SceneObject& from, std::string_view name)
+{
+    for (const SceneObject* object = &from; object; object = object->Parent().Get())
+        if (Handler<Args...> handler = FindHandlerOn<Args...>(*object, name))
+            return handler;
+    return {};
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "Engine/Core/Event.h"
+#include "Engine/Interface/TouchArea.h"
+
+class ScrollView;
+
+// Shows where a scroll view stands, and moves it. It is an object of its own, which the view names. Its child "Thumb"
+// travels along the object's widget, and is hidden while all fits; with a touch area it follows the finger.
+//
+//   <sprite name="ScrollBar" size="6 400" bar="yes"> <sprite name="Thumb" size="6 40"/> </sprite>
+class ScrollBar : public TouchListener
+{
+public:
+    // From 0 at the start to 1 at the end. Setting it scrolls.
+    float Value() const { return m_Value; }
+    void SetValue(float value);
+    // The share of the contents that is in view: below 1 when they are longer than the window.
+    float Size() const { return m_Size; }
+
+    // Only when the value has changed.
+    Event<> OnChange;
+
+    void Read(const Attributes& attributes) override;
+
+private:
+    friend class ScrollView;
+
+    void OnPress(bool down) override;
+    void OnDrag(Vec2 step) override;
+
+    void Follow(ScrollView& view, float value, float size);
+    void PlaceThumb();
+    bool IsVertical() const;
+
+    Ref<ScrollView> m_View;
+    float m_Value = 0;
+    float m_Size = 1;
+};

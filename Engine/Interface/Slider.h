@@ -1,0 +1,48 @@
+#pragma once
+
+#include "Engine/Core/Event.h"
+#include "Engine/Interface/TouchArea.h"
+
+class Widget;
+
+// A value from 0 to 1, shown by a fill and a thumb. It follows the finger on its own touch area and on the thumb's;
+// without either it is a progress bar. On any element of a template:
+//
+//   slider="yes"  value="0.5"
+//   slider-fill="Fill"      a filled sprite, or any widget with its pivot at the left, as wide as at the value 1
+//   slider-thumb="Thumb"    travels along the object's own widget; without one, along the fill
+//
+// The two paths are these by default, and either part may be missing.
+class Slider : public TouchListener
+{
+public:
+    float Value() const { return m_Value; }
+    // Raises OnChange, also for an equal value, unless that is being raised already.
+    void SetValue(float value);
+    void SetValueQuietly(float value);
+
+    Event<> OnChange;
+
+    Ref<Widget> Fill() const;
+    Ref<SceneObject> Thumb() const;
+
+    void Read(const Attributes& attributes) override;
+
+private:
+    void OnCreate() override;
+    void OnPress(bool down) override;
+    void OnDrag(Vec2 step) override;
+
+    Rect Track() const;
+    float FingerValue() const;
+    void Show();
+
+    float m_Value = 0;
+    bool m_IsRaising = false;
+    // From the finger to the middle of the thumb, so that the thumb does not jump when it is taken.
+    float m_Grip = 0;
+    std::string m_FillPath = "Fill";
+    std::string m_ThumbPath = "Thumb";
+    int m_FullWidth = 0;
+    int m_ShownWidth = -1;
+};

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "Engine/Core/Event.h"
+#include "Engine/Input/Key.h"
+#include "Engine/Interface/TouchArea.h"
+
+class Label;
+
+NAMED_ENUM(InputKind, Standard, Password, NumberPad);
+
+// A text field. A tap gives it the focus; the return key, the back key or a tap elsewhere takes it away. It gives its
+// object a touch area if that has none. On any element of a template:
+//
+//   input="yes"
+//   input-label="Label"       the label that shows the text (see FindNear); else the first one at or below the object
+//   value="..."  placeholder="..."  limit="12"  kind="password"  multiline="yes"  read-only="yes"
+//   placeholder-color="faint"  cursor-color="cinnabar"
+class TextInput : public TouchListener
+{
+public:
+    const std::string& Value() const { return m_Value; }
+    // Cut to the limit. It raises no event.
+    void SetValue(std::string_view value);
+    // Shown while the field is empty and without the focus.
+    void SetPlaceholder(std::string placeholder);
+    // In UTF-16 units; 0 is none.
+    int Limit() const { return m_Limit; }
+    void SetLimit(int limit);
+    // The number pad lets only digits through.
+    InputKind Kind() const { return m_Kind; }
+    void SetKind(InputKind kind);
+    void SetReadOnly(bool readOnly);
+    // With many lines the return key begins a new one, and leaving the field submits.
+    void SetMultiline(bool multiline) { m_Multiline = multiline; }
+    void SetLabel(const Ref<Label>& label);
+
+    bool HasFocus() const;
+    void SetFocus(bool focus);
+
+    // After each edit by the player, in this order. OnTyped gets the whole text.
+    Event<std::string> OnTyped;
+    Event<> OnChange;
+    Event<> OnSubmit;
+    Event<Key> OnKey;
+
+    void Read(const Attributes& attributes) override;
+
+private:
+    friend class Input;
+
+    void OnCreate() override;
+    void OnDisable() override;
+    void OnClick() override { SetFocus(true); }
+
+    void FocusChanged();
+    void Insert(std::string_view typed);
+    void Compose(std::string text);
+    void Strike(Key key);
+    void Edit(std::string before, std::string_view after);
+    Routine Blink();
+    void Show();
+
+    std::string m_Value;
+    std::string m_Placeholder;
+    std::string m_Composing;
+    // In bytes.
+    size_t m_Cursor = 0;
+    int m_Limit = 0;
+    InputKind m_Kind = InputKind::Standard;
+    bool m_ReadOnly = false;
+    bool m_Multiline = false;
+    bool m_CursorIsLit = false;
+    std::string m_LabelPath;
+    Ref<Label> m_Label;
+    Color m_PlaceholderColor = Color::Rgb(0x808080);
+    Color m_CursorColor = Color::Rgb(0x808080);
+    RoutineHandle m_Blinking;
+};

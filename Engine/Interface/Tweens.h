@@ -1,0 +1,73 @@
+#pragma once
+
+#include "Engine/Interface/Tween.h"
+
+// The kinds of tweens, and how code adds and removes them:
+//     AddTween<TweenAlpha>(row, 0.f, 1.f, {.duration = 0.3f, .ease = Ease::In}, HANDLER(OnFadedIn));
+//     AddTween<TweenPosition>(camera, std::nullopt, {800, 0}, {.duration = 0.5f});
+
+template <class T>
+class TweenOf : public Tween
+{
+public:
+    using Value = T;
+
+    // None: from where it stands when the delay is over.
+    std::optional<T> m_From;
+    T m_To{};
+
+    void Read(const Attributes& attributes) override;
+
+private:
+    void Write(float share) override;
+
+    virtual T Get() const = 0;
+    virtual void Set(T value) = 0;
+};
+
+#define TWEEN_KIND(Kind, T)                                                                                            \
+    class Kind : public TweenOf<T>                                                                                     \
+    {                                                                                                                  \
+        T Get() const override;                                                                                        \
+        void Set(T value) override;                                                                                    \
+    }
+
+TWEEN_KIND(TweenPosition, Vec2); // <tween-position>
+TWEEN_KIND(TweenScale, Vec2);    // <tween-scale>
+TWEEN_KIND(TweenRotation, Vec3); // <tween-rotation>: three angles, or the one about z
+TWEEN_KIND(TweenAlpha, float);   // <tween-alpha>: of the object's panel if it has one
+TWEEN_KIND(TweenColor, Color);   // <tween-color>: of the object's widget, like the next two
+TWEEN_KIND(TweenWidth, float);   // <tween-width>
+TWEEN_KIND(TweenHeight, float);  // <tween-height>
+
+#undef TWEEN_KIND
+
+// It never replaces one that is there: of two, the later one writes last.
+template <class Kind>
+Ref<Kind> AddTween(const Ref<SceneObject>& object, std::optional<typename Kind::Value> from, typename Kind::Value to,
+                   const TweenTiming& timing, Handler<> onEnd = {})
+{
+    return object->Add<Kind>(
+        [&](Kind& tween)
+        {
+            tween.m_From = from;
+            tween.m_To = to;
+            tween.m_Timing = timing;
+            tween.m_OnEnd = std::move(onEnd);
+        });
+}
+
+// The state that they reached stays.
+template <class Kind = Tween>
+void RemoveTweens(const Ref<SceneObject>& object)
+{
+    for (const Ref<Kind>& tween : object->GetAll<Kind>())
+        Destroy(tween);
+}
+
+template <class Kind = Tween>
+void RemoveTweensBelow(const Ref<SceneObject>& object)
+{
+    for (const Ref<Kind>& tween : object->AllBelow<Kind>(Hidden::Include))
+        Destroy(tween);
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "Engine/Scene/SceneObject.h"
+
+#include <filesystem>
+#include <stdexcept>
+
+// Plays the running application as a person would, for ./look and for the tests: through the real hit test, and
+// stepping the frames that each act takes. What can't be done throws a Failure that says why.
+//
+// A path is a slash path from the top of the tree, or any tail of one that is unique among the objects shown.
+class Player
+{
+public:
+    struct Failure : std::runtime_error
+    {
+        using std::runtime_error::runtime_error;
+    };
+
+    // The object, shown if there is such a one, else hidden.
+    Ref<SceneObject> Find(std::string_view path) const;
+    // Whether something of it can be seen: shown, within clip area and view, not transparent, its sprite there.
+    bool Sees(std::string_view path) const;
+    // The text of the input or the first shown label at or below it, without marks.
+    std::string Read(std::string_view path) const;
+    // The shown objects, a line each, with their texts and sprites.
+    std::string Tree(std::string_view path = {}) const;
+
+    void Wait(float seconds);
+    // Until it is seen; one that takes touches, until it stands still and nothing covers it.
+    void Until(std::string_view path, float limit = 20);
+
+    // A tap on the middle of the first touch area at or below it.
+    void Press(std::string_view path);
+    void Hold(std::string_view path, float seconds);
+    // By interface units, y upwards, after holding it for some seconds. The finger rests before it lifts.
+    void Drag(std::string_view path, Vec2 by, float hold = 0);
+    // Taps the field, and types the text in place of what it holds. "\n" is the return key.
+    void Type(std::string_view path, std::string_view text);
+    void Back();
+
+    // Writes what the screen shows as a PNG file.
+    void Shot(const std::filesystem::path& file) const;
+};
