@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+
+namespace GLEnum
+{
+enum class ButtonStringType : int;
+enum class MessageStringType : int;
+} // namespace GLEnum
+
+// A title, text or caption, as the dialogs and toasts of GL take it: the words themselves, or an ID that is looked up
+// in the current language at the call.
+struct DisplayText : std::string
+{
+    DisplayText() = default;
+    DisplayText(const char* text) : std::string(text) {}
+    DisplayText(std::string text) : std::string(std::move(text)) {}
+    DisplayText(GLEnum::MessageStringType id);
+    DisplayText(GLEnum::ButtonStringType id);
+};

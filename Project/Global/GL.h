@@ -1,0 +1,439 @@
+#pragma once
+
+#include "Engine/Core/Bytes.h"
+#include "Engine/Core/Event.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Ptr.h"
+#include "Engine/Scene/SceneObject.h"
+#include "Project/Global/DisplayText.h"
+
+#include <map>
+
+// Nearly every source includes this header, so it only names what it hands on.
+class AccountManager;
+class Atlas;
+class Camera;
+class ChattingManager;
+class DataRefreshManager;
+class EffectManager;
+class FeedbackUI;
+class HeroUnitData;
+class HttpNetworkManager;
+class IAmazonInAppManager;
+class IAppleInAppManager;
+class IFacebookInAppManager;
+class IGoogleADManager;
+class IGoogleInAppManager;
+class INotificationManager;
+class InstantMessageManager;
+class IOneInAppManager;
+class IResourceManager;
+class KingdomLandData;
+class LoadingPopup;
+class LocalStringManager;
+class Picture;
+class PopupManager;
+class QLoadingPopup;
+class SceneManager;
+class ScreenEffectScene;
+class ServerConfig;
+class SoundManager;
+class Sprite;
+class Texture;
+class TimeManager;
+class Widget;
+struct CommonCBData;
+struct InAppLink;
+struct SpriteMessageData;
+enum class AlertType : int;
+enum class Platform : int;
+
+namespace GLEnum
+{
+enum class BuffEffectType : int;
+enum class BuildingType : int;
+enum class CompleteType : int;
+enum class KingdomActionType : int;
+enum class MarketType : int;
+enum class MessageImageType : int;
+enum class QuestRewardType : int;
+enum class UnitSexType : int;
+} // namespace GLEnum
+
+// Who wrote a link. Only the server's own links may ask for the player's ID and names.
+enum class LinkSource
+{
+    Server,
+    Player
+};
+
+// The global object: it holds the interface root and the managers, and offers what every screen needs. Each topic
+// below has a source of its own.
+class GL
+{
+public:
+    using ObjectRef = const Ref<SceneObject>&;
+    // Gets true only when the OK button closed the dialog.
+    using CallBack = Handler<bool>;
+    using CallBackDict = std::map<int, CallBack>;
+    using Lines = std::vector<SpriteMessageData>;
+    using Loaded = Ref<SceneObject>;
+    using MessageID = GLEnum::MessageStringType;
+
+    static GL& Inst();
+    GL();
+
+    // ---- Start-up, in four stages (GL.cpp)
+
+    void Start();
+    void InitLang();
+    void InitManagers();
+    void InitAfterManagers();
+    bool IsInitManager() const { return m_InitManager; }
+    // Applies the title typeface of the saved language.
+    void GetTitleFont();
+
+    // The stages make these in a fixed order. One that is asked for earlier is made then, so a test of a model has the
+    // clock and the texts without the interface.
+    Ref<SceneObject> GameUIRootObj();
+    SoundManager& SoundMgr();
+    PopupManager& PopupMgr();
+    IResourceManager& ResourceMgr();
+    SceneManager& SceneMgr();
+    EffectManager& EffectMgr();
+    InstantMessageManager& InstantMgr();
+    HttpNetworkManager& HttpNetMgr();
+    LocalStringManager& LocalStringMgr();
+    ServerConfig& ServerCfg();
+    TimeManager& TimeMgr();
+    ChattingManager& ChattingMgr();
+    AccountManager& AccountMgr();
+    INotificationManager& NotifyMgr();
+    ScreenEffectScene& ScreenEffectMgr();
+    ::DataRefreshManager& DataRefreshManager();
+    ::FeedbackUI& FeedbackUI();
+    IGoogleADManager& GoogleADMgr();
+    IGoogleInAppManager& GoogleInAppMgr();
+    IAppleInAppManager& AppleInAppMgr();
+    IOneInAppManager& IOneInAppMgr();
+    IFacebookInAppManager& FBInAppMgr();
+    IAmazonInAppManager& AmazonInAppMgr();
+
+    // ---- What one screen leaves for the next
+
+    const std::string& MarketURL() const { return m_MarketURL; }
+    void SetMarketURL(std::string url) { m_MarketURL = std::move(url); }
+    // While a store purchase runs, the map scenes skip their checks on resuming.
+    bool IsExternalProcessing() const { return m_IsExternalProcessing; }
+    void SetIsExternalProcessing(bool running) { m_IsExternalProcessing = running; }
+    // The building whose popup the town opens after its fade-in.
+    GLEnum::BuildingType TargetBuildingType() const { return m_TargetBuildingType; }
+    void SetTargetBuildingType(GLEnum::BuildingType type) { m_TargetBuildingType = type; }
+    int TargetTabIndex() const { return m_TargetTabIndex; }
+    void SetTargetTabIndex(int index) { m_TargetTabIndex = index; }
+    int TargetSubTabIndex() const { return m_TargetSubTabIndex; }
+    void SetTargetSubTabIndex(int index) { m_TargetSubTabIndex = index; }
+    Vec2 EffectPosition() const { return m_EffectPosition; }
+    void SetEffectPosition(Vec2 position) { m_EffectPosition = position; }
+
+    // The land that the kingdom map is to show next.
+    Ptr<KingdomLandData> m_TargetLandData;
+    // The story last chosen for replay.
+    int m_LastVNID = -1;
+
+    // ---- The build and the device (GL.Device.cpp)
+
+    static std::string ClientVersion() { return "Ver.1.0.36"; }
+    static std::string ClientVersionForUI() { return ClientVersion(); }
+    static GLEnum::MarketType ClientMarket();
+    static ::Platform Platform();
+    bool IsTestServer();
+    static constexpr bool IsDized() { return false; }
+    static constexpr bool IsGlobal() { return false; }
+    static constexpr bool IsNox() { return false; }
+    static constexpr bool CanFacebookShare() { return false; }
+    static constexpr bool IsFBGameroom() { return false; }
+    static constexpr bool IsDebugMode() { return false; }
+    static constexpr bool IsIncludeBundleData() { return false; }
+
+    // The device's own ID, or else one that is made once and stored.
+    const std::string& DeviceUniqueID();
+    static std::string DeviceDatePattern();
+    static std::string DeviceCountryCode();
+    // 16 on a system that tells none.
+    static int GetAndroidSDKVer();
+    static bool IsGooglePlaySupport() { return GetAndroidSDKVer() > 15; }
+    static bool IsAdMobSupport() { return GetAndroidSDKVer() > 15; }
+    static bool IsVideoPlaySupport() { return GetAndroidSDKVer() > 13; }
+    static bool IsAndroidReqPermission() { return GetAndroidSDKVer() > 22; }
+
+    static int FrameRate();
+    static void SetFrameRate(int framesPerSecond);
+    // Seconds between two redraws of the progress bar of a task.
+    static float ProgressIntevalTime(int64_t totalTime);
+    bool VibrateOn() const { return m_VibrateOn; }
+    void SetVibrateOn(bool on) { m_VibrateOn = on; }
+    void Vibrate() const;
+    static void ApplicationExit();
+
+    static void DebugLog(std::string_view message) { Log::Info(message); }
+    static void DebugLogWarning(std::string_view message) { Log::Warning(message); }
+    static void DebugLogError(std::string_view message) { Log::Error(message); }
+
+    // ---- Links (GL.Links.cpp)
+
+    // A web address of the game's own: the player's data that it names are filled in.
+    static void GoURL(const std::string& url);
+    // A web address, or a link into the game; anything else does nothing.
+    void OpenCustomURL(const std::string& url, LinkSource source);
+    void GoCustomerPage();
+    void GoGuestCustomerPage();
+    // A link, or the yes of a shortage dialog, asks for the shop or the attendance book.
+    Event<const InAppLink&> OnScreenAsked;
+
+    // ---- The interface camera, and fitting widgets (GL.Camera.cpp)
+
+    Ref<SceneObject> UICameraObj();
+    Camera& UICamera();
+    float UICameraSize();
+    float UICameraRatio();
+    Vec2 UICameraScreenSize();
+    static float SysResRatio();
+    // The screen's ratio, held between 1.5 and 2.1.
+    static float UIResRatio();
+    static void AdjustUICameraPixelRect(Camera& camera);
+    void AdjustCameraPixelRect(Camera& camera);
+    // The largest camera size at which a picture of this width still fills the view.
+    static float GetMaxCamSize(float width);
+
+    // The size of the same aspect that covers the camera's view, or fits into it.
+    static Vec2 StretchToFill(const Camera& camera, Vec2 size);
+    static Vec2 StretchToFit(const Camera& camera, Vec2 size);
+    // The same for a widget and the interface camera.
+    void StretchToFill(Widget& widget, float widthOffset = 0);
+    void StretchToFit(Widget& widget);
+    // Covers the view of this camera.
+    static void StretchToFitRenderCam(const Camera& camera, Widget& widget);
+    static void StretchToFullScren(const Camera& camera, Widget& widget, Vec2 offSetPos = {});
+    // Resizes a widget, whatever its own scale, and its touch area with it.
+    static void StretchUIWidget(Widget& widget, float width, bool isShadowOffset = false);
+    static void StretchUIWidget(Widget& widget, Vec2 size, bool isShadowOffset = false);
+    static void FixedSpriteRatio(Sprite& sprite);
+    static void FixedSpriteRatioFitWidth(Picture& picture);
+    static bool HasAtlasSprite(const Ptr<Atlas>& atlas, std::string_view spriteName);
+
+    // ---- Buttons and lists (GL.Binding.cpp)
+
+    // Adds the button when it is missing, and refuses a second handler of the same name.
+    static void InstallButtonEvent(ObjectRef owner, Handler<> handler);
+    // The handler gets the pressed object.
+    static void InstallButtonEventWithTarget(ObjectRef owner, Handler<Ref<SceneObject>> handler);
+    static void UninstallButtonEvent(ObjectRef owner, std::string_view functionName);
+    // Removes a row of a vertical list, and moves those below it up.
+    static void DestroyListItemObject(ObjectRef listItemObj);
+
+    // ---- Server errors and the loading covers (GL.Errors.cpp)
+
+    // True for a success. Anything else is presented to the player; the caller's callbacks replace the default action
+    // of code 99, or of the codes in the table.
+    bool CheckNTCommonCBData(const CommonCBData& cbData);
+    bool CheckNTCommonCBData(const CommonCBData& cbData, CallBack failCallBack);
+    bool CheckNTCommonCBData(const CommonCBData& cbData, const CallBackDict& callBackDict);
+    void ShowNTErrorAlertPopup(const CommonCBData& cbData, const CallBackDict& callBackDict = {});
+    void ShowNTErrorAlertPopup(const CommonCBData& cbData, CallBack failCallBack);
+    void DefaultSessionTimeoutCallBack();
+    void DefaultCTVersionErrorCallBack();
+    void DefaultCLVersionErrorCallBack();
+    void DefaultBannedUserErrorCallBack();
+    void DefaultNTFailErrorCallBack();
+
+    void ShowLoadingPopup(const DisplayText& message = {});
+    void SetLoadingPopupText(const std::string& message);
+    void ShowQLoadingPopup(float delay = 0);
+    // Each closes both kinds.
+    void HideLoadingPopup();
+    void HideQLoadingPopup() { HideLoadingPopup(); }
+
+    // ---- Dialogs (GL.Dialogs.cpp). An empty caption is the standard one.
+
+    void ShowAlertPopup(AlertType type, DisplayText title, DisplayText message, CallBack callBack, bool isBGClick);
+    void ShowAlertPopup(DisplayText title, DisplayText message, CallBack callBack = {}, bool isBGClick = true);
+    // A test server shows the code too.
+    void ShowAlertPopup(DisplayText title, DisplayText message, int resCode, CallBack callBack);
+    void ShowConfirmPopup(DisplayText title, DisplayText message, CallBack callBack);
+    void ShowAlertWithHeroPopup(DisplayText title, DisplayText message, Ptr<HeroUnitData> heroData, CallBack callBack);
+    void ShowConfirmWithHeroPopup(DisplayText title, DisplayText message, Ptr<HeroUnitData> heroData,
+                                  CallBack callBack);
+    void ShowResourceReqConfirmPopup(AlertType type, DisplayText title, DisplayText subTitle, DisplayText detailMsg,
+                                     DisplayText okBtnMsg, DisplayText cancelBtnMsg, const SpriteMessageData& line,
+                                     CallBack callBack);
+    void ShowResourceReqConfirmPopup(DisplayText title, DisplayText subTitle, const SpriteMessageData& line,
+                                     CallBack callBack);
+    void ShowDetailAlertPopup(AlertType type, DisplayText title, DisplayText subTitle, DisplayText detailMsg,
+                              DisplayText okBtnMsg, DisplayText cancelBtnMsg, const Lines& lines, CallBack callBack);
+    void ShowDetailAlertPopup(DisplayText title, DisplayText subTitle, DisplayText detailMsg, DisplayText okBtnMsg,
+                              DisplayText cancelBtnMsg);
+    void ShowDetailConfirmPopup(DisplayText title, DisplayText subTitle, DisplayText detailMsg, DisplayText okBtnMsg,
+                                DisplayText cancelBtnMsg, CallBack callBack);
+    void ShowDetailConfirmPopup(DisplayText title, DisplayText subTitle, const Lines& lines, CallBack callBack);
+    void ShowTipAlertPopup(AlertType type, DisplayText title, DisplayText tip, DisplayText detailMsg,
+                           DisplayText okBtnMsg, DisplayText cancelBtnMsg, const Lines& lines, CallBack callBack);
+    void ShowTipConfirmPopup(DisplayText title, DisplayText tip, const Lines& lines, CallBack callBack);
+    void ShowBannerPopup(DisplayText title, DisplayText message, std::string bannerImageName, CallBack callBack = {});
+
+    void ShowOverOneMonthConfirmPopup(const std::string& subTitle, CallBack callBack);
+    void ShowLackDiamondConfirmPopup();
+    void ShowLackResourceConfirmPopup();
+    void ShowLackElementPopup();
+    void ShowExceedLineCountConfirmPopup(MessageID title, MessageID message);
+    void ShowImmediateTaskConfirmPopup(int64_t remainingSeconds, CallBack callBack);
+    void ShowImmediateTaskConfirmPopup(int64_t remainingSeconds, int64_t discountDia, CallBack callBack);
+    void ShowImmediateTaskConfirmPopup(MessageID title, MessageID message, int64_t remainingSeconds, CallBack callBack);
+    void ShowImmediateTaskConfirmPopup(MessageID title, MessageID message, int64_t remainingSeconds,
+                                       int64_t discountDia, CallBack callBack);
+    void ShowTechLackAlertPopup(MessageID title, MessageID message, GLEnum::BuffEffectType effectType,
+                                CallBack callBack);
+    void ShowNoResCodeAlertPopup(CallBack callBack = {});
+    void ShowUnderConstPopup(const std::string& keyword);
+    void ShowCrackLog();
+
+    // ---- Toasts, effects and sounds (GL.Effects.cpp)
+
+    // Replaces the one that is shown. A duration of 0 is the toast's own.
+    void ShowInstantMessage(DisplayText message, float duration = 0, float delay = 0);
+    void ShowInstantMessage(MessageID message, const std::string& strData);
+    // Waits for its turn.
+    void ShowNewInstantMessage(const std::string& message);
+    void ShowNIAPCommonErrorMessage(int code, const std::string& message);
+    void CompleteAction(GLEnum::CompleteType completeType, const std::string& name);
+    void ShowRewardEffect(Vec2 fromPos, GLEnum::QuestRewardType rewardType, int64_t rewardCount, float duration = 0.7f,
+                          float scaleValue = 1);
+    void ShowDiaConsumeEffect(Vec2 fromPos, int diaCount, float duration = 0.5f);
+    void ShowFreeCardConsumeEffect(Vec2 fromPos, int cardCnt);
+    void PlayKingdomActionSound(GLEnum::KingdomActionType actionType, GLEnum::UnitSexType sexType);
+
+    // ---- Switching holdings
+
+    void RequestSetCurrentTerritory(int64_t territoryID);
+    void RequestTerritoryInfo();
+    void RequestSetCurrentArmyBase(int64_t territoryID);
+    void RequestArmyBaseInfo();
+    void RefreshCurrTerritoryInfo();
+    void RequestTerritoryInfoForReport();
+    void RequestTerritoryKingdomMap(Ptr<KingdomLandData> targetLandData);
+    void RequestTargetKingdomMap(Ptr<KingdomLandData> targetLandData);
+    void ReturnBaseAlert();
+
+    // ---- Shared widgets and art (GL.Loaders.cpp). What is missing comes as none.
+
+    // The template, at the parent's origin and at scale 1.
+    static Loaded LoadCommonSceneObject(ObjectRef parent, std::string_view path);
+    static Loaded LoadCommonBuildingStateUI(ObjectRef in) { return LoadCommon(in, "BuildingStateUI"); }
+    static Loaded LoadCommonBuildingInfoUI(ObjectRef in) { return LoadCommon(in, "BuildingInfoUI"); }
+    static Loaded LoadCommonBuildingProfileUI(ObjectRef in) { return LoadCommon(in, "BuildingProfileUI"); }
+    static Loaded LoadCommonArmUnitProfileUI(ObjectRef in) { return LoadCommon(in, "ArmUnitProfileUI"); }
+    static Loaded LoadCommonHeroProfileUI(ObjectRef in) { return LoadCommon(in, "HeroProfileUI"); }
+    static Loaded LoadCommonHeroWithUnitUI(ObjectRef in) { return LoadCommon(in, "HeroWithUnitUI"); }
+    static Loaded LoadCommonHeroCollectionUI(ObjectRef in) { return LoadCommon(in, "HeroCollectionUI"); }
+    static Loaded LoadCommonMiniHeroProfileUI(ObjectRef in) { return LoadCommon(in, "MiniHeroProfileUI"); }
+    static Loaded LoadCommonMini2HeroProfileUI(ObjectRef in) { return LoadCommon(in, "Mini2HeroProfileUI"); }
+    static Loaded LoadCommonBuildingHeroProfileUI(ObjectRef in) { return LoadCommon(in, "BuildingHeroProfileUI"); }
+    static Loaded LoadCommonTechProfileUI(ObjectRef in) { return LoadCommon(in, "TechProfileUI"); }
+    static Loaded LoadCommonLandProfileUI(ObjectRef in) { return LoadCommon(in, "LandProfileUI"); }
+    static Loaded LoadCommonLandWithLoadProfileUI(ObjectRef in) { return LoadCommon(in, "LandWithLordProfileUI"); }
+    static Loaded LoadCommonQuestProfileUI(ObjectRef in) { return LoadCommon(in, "QuestProfileUI"); }
+    static Loaded LoadCommonShopItemProfileUI(ObjectRef in) { return LoadCommon(in, "ShopItemProfileUI"); }
+    static Loaded LoadCommonBoardProfileUI(ObjectRef in) { return LoadCommon(in, "BoardProfileUI"); }
+    static Loaded LoadCommonIconTextUI(ObjectRef in) { return LoadCommon(in, "IconTextUI"); }
+    static Loaded LoadCommonDiplomacyUI(ObjectRef in) { return LoadCommon(in, "DiplomacyUI"); }
+    static Loaded LoadCommonTransparentUI(ObjectRef in) { return LoadCommon(in, "TransparentUI"); }
+    static Loaded LoadCommonGuildMarkUI(ObjectRef in) { return LoadCommon(in, "GuildMarkUI"); }
+    static Loaded LoadCommonGuildInfoUI(ObjectRef in) { return LoadCommon(in, "GuildInfoUI"); }
+    static Loaded LoadCommonGuildBuildingProfileUI(ObjectRef in) { return LoadCommon(in, "GuildBuildingProfileUI"); }
+    static Loaded LoadCommonEventProfileUI(ObjectRef in) { return LoadCommon(in, "EventItemProfileUI"); }
+    static Loaded LoadCommonItemSlotUI(ObjectRef in) { return LoadCommon(in, "ItemSlotUI"); }
+    static Loaded LoadCommonItemUI(ObjectRef in) { return LoadCommon(in, "ItemUI"); }
+    static Loaded LoadCommonRewardItemUI(ObjectRef in) { return LoadCommon(in, "RewardItemUI"); }
+    static Loaded LoadCommonCorpsHeroUI(ObjectRef in) { return LoadCommon(in, "CorpsHeroUI"); }
+    static Loaded LoadCommonCorpsSlotUI(ObjectRef in) { return LoadCommon(in, "CorpsSlotUI"); }
+    static Loaded LoadCommonUserSymbolUI(ObjectRef in) { return LoadCommon(in, "UserSymbolUI"); }
+    static Loaded LoadCommonSkillSlotUI(ObjectRef in) { return LoadCommon(in, "SkillSlotUI"); }
+    static Loaded LoadCommonArmyBaseProfileUI(ObjectRef in) { return LoadCommon(in, "ArmyBaseProfileUI"); }
+    static Loaded LoadCommonTipUI(ObjectRef in) { return LoadCommon(in, "TipUI"); }
+    static Loaded LoadCommonCorpsProfileUI(ObjectRef in, bool isShrine);
+    static Loaded LoadShopItemUI(ObjectRef in);
+
+    // The atlas that holds this sprite.
+    Ptr<Atlas> LoadResMgrHeroProfileAtlas(const std::string& spriteName);
+    Ptr<Atlas> LoadResMgrArmUnitProfileAtlas();
+    Ptr<Atlas> LoadResMgrTechProfileAtlas();
+    Ptr<Atlas> LoadResMgrShopItemProfileAtlas();
+    Ptr<Atlas> LoadResMgrQuestNBoardProfileAtlas();
+    Ptr<Atlas> LoadResMgrGuildBuildingProfileAtlas();
+    Ptr<Atlas> LoadResMgrEventProfileAtlas();
+    Ptr<Atlas> LoadResMgrHeroSkillIconAtlas();
+    Ptr<Atlas> LoadResMgrGuildMarkAtlas();
+    Ptr<Atlas> LoadResMgrItemProfileAtlas();
+    Ptr<Atlas> LoadResMgrUserSymbolAtlas();
+    Ptr<Atlas> LoadResMgrFeedbackProfileAtlas();
+    Ptr<Texture> LoadResMgrVNBGTexture(const std::string& name);
+    Ptr<Texture> LoadResMgrVNEffectTexture(const std::string& name);
+    Ptr<Texture> LoadResMgrVNMapTexture(const std::string& name);
+    Ptr<Texture> LoadResMgrVNCharacterTexture(const std::string& folderName, const std::string& name);
+    Ptr<Texture> LoadResMgrVNCharacterEffectTexture(const std::string& name);
+    Ptr<Texture> LoadResMgrInGameBGTexture(const std::string& name);
+    Ptr<Texture> LoadResMgrTerritoryBGTexture() { return LoadResMgrInGameBGTexture("Territory_BG"); }
+    Ptr<Texture> LoadResMgrKingdomBGTexture() { return LoadResMgrInGameBGTexture("Kingdom_BG"); }
+    Ptr<Texture> LoadResMgrWorldBGTexture() { return LoadResMgrInGameBGTexture("World_BG"); }
+    Ptr<Texture> LoadResMgrWorldStartBGTexture() { return LoadResMgrInGameBGTexture("ArmyBase_BG"); }
+    Ptr<Texture> LoadResMgrArmyBaseBGTexture(int worldID);
+
+    static Ptr<Texture> LoadResMgrHeroGradeGuideTexture(int grade);
+    static Ptr<Texture> LoadMessageImageTexture(GLEnum::MessageImageType imageType);
+    static Ptr<Texture> LoadStartBGTexture(int chapter);
+    static Ptr<Texture> LoadStartIntroBGTexture(const std::string& fileName);
+    static Ptr<Texture> LoadStartDecoTexture(int value);
+    static Ptr<Texture> LoadStartIntroTexture();
+    // By the path with its ending.
+    static std::optional<std::string> LoadResourceTextAsset(std::string_view path);
+    static std::optional<Bytes> LoadResourceBytesAsset(std::string_view path);
+    // The number in the last two characters of the atlas's name, or 0.
+    static int GetAtlasNumber(const Ptr<Atlas>& atlas);
+
+private:
+    static Loaded LoadCommon(ObjectRef parent, std::string_view widget);
+    template <class T>
+    T& Manager(Ref<T>& manager);
+
+    Ref<SceneObject> m_MgrScriptsObj;
+    Ref<SceneObject> m_GameUIRootObj;
+    Ref<Camera> m_UICamera;
+
+    Ref<SoundManager> m_SoundMgr;
+    Ref<PopupManager> m_PopupMgr;
+    Ref<IResourceManager> m_ResourceMgr;
+    Ref<SceneManager> m_SceneMgr;
+    Ref<EffectManager> m_EffectMgr;
+    Ref<InstantMessageManager> m_InstantMgr;
+    Ref<HttpNetworkManager> m_HttpNetworkMgr;
+    Ref<LocalStringManager> m_LocalStringMgr;
+    Ref<TimeManager> m_TimeMgr;
+    Ref<AccountManager> m_AccountMgr;
+    Ref<ScreenEffectScene> m_ScreenEffectMgr;
+    Ref<::DataRefreshManager> m_DataRefreshMgr;
+    bool m_InitManager = false;
+
+    Ref<LoadingPopup> m_LoadingPopup;
+    Ref<QLoadingPopup> m_QLoadingPopup;
+    // What happens when the error alert closes.
+    CallBack m_AutoCallBack;
+
+    std::string m_DeviceUUID;
+    bool m_VibrateOn = true;
+    std::string m_MarketURL;
+    bool m_IsExternalProcessing = false;
+    GLEnum::BuildingType m_TargetBuildingType{-1};
+    int m_TargetTabIndex = 0;
+    int m_TargetSubTabIndex = 0;
+    Vec2 m_EffectPosition;
+};
