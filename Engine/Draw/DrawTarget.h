@@ -1,0 +1,34 @@
+#pragma once
+
+#include "Engine/Core/Geometry.h"
+
+#include <memory>
+#include <span>
+
+class Texture;
+
+struct Vertex
+{
+    // In pixels from the upper left.
+    Vec2 place;
+    // Multiplied by its alpha.
+    Color color;
+    // From 0 to 1, from the texture's upper left.
+    Vec2 uv;
+};
+
+// Where the stage draws: a window, or a picture in memory.
+class DrawTarget
+{
+public:
+    virtual ~DrawTarget() = default;
+
+    // Starts a picture of this size, filled with the colour.
+    virtual void Begin(int width, int height, Color ground) = 0;
+    // In whole pixels from the upper left; it holds until the next one.
+    virtual void SetClip(const Rect& pixels) = 0;
+    // Parallelograms of one colour, four vertices each: upper left, upper right, lower right, lower left of the
+    // texture's part. Without a texture they are plain.
+    virtual void Draw(const std::shared_ptr<Texture>& texture, std::span<const Vertex> quads) = 0;
+    virtual void End() = 0;
+};

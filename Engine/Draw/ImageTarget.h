@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Engine/Draw/DrawTarget.h"
+#include "Engine/Draw/Image.h"
+#include "Engine/Draw/TextureCopies.h"
+
+// Draws into a picture in memory, without window or GPU, filtered as a GPU does it.
+//
+//     ImageTarget target;   Stage::Current().Draw(target);   Bytes png = target.Result().ToPng();
+class ImageTarget : public DrawTarget
+{
+public:
+    const Image& Result() const { return m_Result; }
+
+    void Begin(int width, int height, Color ground) override;
+    void SetClip(const Rect& pixels) override;
+    void Draw(const std::shared_ptr<Texture>& texture, std::span<const Vertex> quads) override;
+    void End() override { m_Unpacked.DropUnused(); }
+
+private:
+    void DrawQuad(const Image* source, const Vertex* corners);
+
+    Image m_Result;
+    Rect m_Clip;
+    TextureCopies<std::shared_ptr<const Image>> m_Unpacked;
+};

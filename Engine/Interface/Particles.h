@@ -1,0 +1,74 @@
+#pragma once
+
+#include "Engine/Interface/Widget.h"
+
+class Atlas;
+
+// Bursts and streams of small sprites. They start when shown, and have a depth in their panel like any widget.
+//
+//   <particles name="Gold" sprite="Coin" atlas="Interface" duration="1" loop="no" autoplay="yes" clock="game"
+//              burst="20" rate="0" limit="100" size="40 10" life="0.6 1" speed="200 300" direction="60 120"
+//              gravity="0 -600" drag="0" width="24 32" grow="0.5" turn="0 360" spin="-90 90" fade="0.1 0.4" glow="no"/>
+//
+// `burst` are born at the start of each cycle and `rate` in each second of it, anywhere in the widget's rectangle. Two
+// numbers are a range for chance; angles are degrees against the clock, 0 to the right. `grow` is the factor of the
+// width at the end of a life, `fade` the parts of it spent fading in and out, `drag` the part of the speed lost in a
+// second. With `glow` they add their light to the ground.
+class Particles : public Widget
+{
+public:
+    // Each of these acts on all particles at and below the object, hidden ones too.
+    static void PlayAll(SceneObject& object);
+    static void StopAll(SceneObject& object);
+    static void ClearAll(SceneObject& object);
+    static void EndLoops(SceneObject& object);
+    static bool AnyAlive(SceneObject& object);
+
+    // Starts a cycle, unless one is running.
+    void Play();
+    // No more are born; the living live on.
+    void Stop() { m_Emitting = false; }
+    void Clear();
+    // As if this time had passed.
+    void Advance(float seconds);
+
+    // Of one cycle.
+    float Duration() const { return m_Duration; }
+    void SetLoops(bool loops) { m_Loops = loops; }
+    int Limit() const { return m_Limit; }
+    void SetLimit(int limit) { m_Limit = limit; }
+    int Count() const { return int(m_Living.size()); }
+    bool IsPlaying() const { return m_Emitting || !m_Living.empty(); }
+
+    void Read(const Attributes& attributes) override;
+    void OnAnimate() override { Advance(StepSeconds(m_Clock)); }
+
+private:
+    struct Particle
+    {
+        Vec2 place, velocity;
+        float age, life, width, angle, spin;
+    };
+
+    void OnEnable() override;
+    void OnDisable() override;
+    bool HasContent() const override { return !m_Living.empty(); }
+    void Fill(Mesh& mesh, float pixelsPerUnit) override;
+
+    void Move(float seconds);
+    void Emit(float seconds);
+    void Bear(int count);
+
+    std::shared_ptr<Atlas> m_Atlas;
+    std::string m_Sprite;
+    Clock m_Clock = Clock::Game;
+    bool m_Loops = false, m_Autoplay = true, m_Glows = false;
+    int m_Burst = 0, m_Limit = 1000;
+    float m_Duration = 1, m_Rate = 0, m_Drag = 0, m_Grow = 1;
+    Vec2 m_Life{1, 1}, m_Speed, m_Direction{0, 360}, m_Width{16, 16}, m_Turn, m_Spin, m_Gravity, m_Fade{0, 0.3f};
+
+    bool m_Emitting = false;
+    float m_CycleTime = 0;
+    float m_Owed = 0;
+    std::vector<Particle> m_Living;
+};

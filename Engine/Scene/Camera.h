@@ -1,0 +1,71 @@
+#pragma once
+
+#include "Engine/Scene/SceneObject.h"
+
+// What a camera shows, and where. Screen pixels count from the lower left.
+struct CameraView
+{
+    Rect world;
+    Rect pixels;
+
+    float PixelsPerUnit() const { return pixels.Height() / world.Height(); }
+    Vec2 ScreenToWorld(Vec2 pixel) const { return world.min + (pixel - pixels.min) / PixelsPerUnit(); }
+    Vec2 WorldToScreen(Vec2 point) const { return pixels.min + (point - world.min) * PixelsPerUnit(); }
+
+    friend bool operator==(const CameraView&, const CameraView&) = default;
+};
+
+// Shows one layer, centred on its object. Layers are drawn background first, then scene, then interface; of several
+// active cameras of one layer, the one enabled last draws it.
+//
+//   <camera name="UICamera" shows="interface" size="360" bars="yes"/>
+//
+// With bars, the default, it follows BarredRect() until it is given a rectangle; without, it fills the screen.
+class Camera : public Component
+{
+public:
+    static constexpr float INTERFACE_SIZE = 360;
+    static constexpr float NARROWEST_RATIO = 1.5f;
+    static constexpr float WIDEST_RATIO = 2.1f;
+
+    // The camera that draws the layer, or none.
+    static Ref<Camera> Of(Layer layer);
+    // Its view. A layer without a camera is shown around the origin, at the interface's size, between the bars.
+    static CameraView ViewOf(Layer layer = Layer::Interface);
+    static Rect ScreenRect();
+    // The largest part of the screen whose ratio lies between the narrowest and the widest.
+    static Rect BarredRect();
+
+    // Half the height of the view, in units.
+    float Size() const { return m_Size; }
+    void SetSize(float size);
+    Layer Shows() const { return m_Shows; }
+    void SetShows(Layer layer) { m_Shows = layer; }
+
+    Rect PixelRect() const;
+    void SetPixelRect(const Rect& pixels);
+    // The same in parts of the screen, from 0 to 1.
+    Rect Viewport() const;
+    float Ratio() const;
+    // Width and height of the view, in units.
+    Vec2 ViewSize() const { return {2 * m_Size * Ratio(), 2 * m_Size}; }
+    Rect WorldRect() const { return Rect::Around(Node().WorldPosition(), ViewSize()); }
+    CameraView View() const { return {WorldRect(), PixelRect()}; }
+    Vec2 ScreenToWorld(Vec2 pixel) const { return View().ScreenToWorld(pixel); }
+    Vec2 WorldToScreen(Vec2 point) const { return View().WorldToScreen(point); }
+
+    // The smallest size of the picture's ratio that covers the view, and the largest that fits into it.
+    Vec2 SizeToCover(Vec2 picture) const;
+    Vec2 SizeToFit(Vec2 picture) const;
+
+    void Read(const Attributes& attributes) override;
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+
+    float m_Size = INTERFACE_SIZE;
+    Layer m_Shows = Layer::Interface;
+    // None: between the bars.
+    std::optional<Rect> m_Viewport;
+};
