@@ -1,0 +1,90 @@
+#pragma once
+
+#include "LocalServer/Conditions.h"
+#include "LocalServer/Fault.h"
+
+#include <filesystem>
+#include <functional>
+#include <memory>
+
+namespace LocalServer
+{
+struct Options
+{
+    Bytes bodyKey;
+    // Where the accounts are kept between runs; without one they last as long as the server.
+    std::filesystem::path worldFile;
+    // The names of the languages on offer, the version of their files, and who prints one (on any thread).
+    std::vector<std::string> languages;
+    int languageVersion = 1;
+    std::function<std::string(const std::string& language)> printLanguage;
+};
+
+// A request as it arrived.
+struct Request
+{
+    // -1 for the download of a file.
+    int protocolID = -1;
+    // With its query.
+    std::string path;
+    // As it travelled, and deciphered.
+    Bytes body;
+    Json fields;
+    std::map<std::string, std::string> headers;
+};
+
+// The requests that are meant: those of a protocol ID, those with this text in their path, or with {} all.
+struct Target
+{
+    Target() = default;
+    Target(int id) : protocolID(id) {}
+    Target(const char* text) : pathPart(text) {}
+
+    bool Matches(const Request& request) const;
+
+    std::optional<int> protocolID;
+    std::string pathPart;
+};
+
+// The game, chat and file servers of one machine, on a free port of the loopback address and on threads of their own.
+// It serves from its construction to its end, and any thread may call it.
+class Server
+{
+public:
+    static constexpr int ALWAYS = -1;
+
+    explicit Server(Options options);
+    ~Server();
+
+    // "http://127.0.0.1:PORT", the host of the configuration file.
+    std::string Address() const;
+    // Where the requests for this server of the list go.
+    std::string GameUrl(int serverID = 1) const;
+
+    // ---- For tests
+
+    void Change(const std::function<void(Conditions&)>& change);
+    // Serves this table from now on, under a new version of the tables.
+    void ReplaceTable(int protocolID, Json table);
+    void EndSessions();
+
+    // The next so many requests meet this fault. Faults for the same request take their turns in order.
+    void Spoil(Target target, Fault fault, int times = 1);
+    // Lets the replies that are held at this moment go on.
+    void Release();
+    // Forgets the faults that still wait.
+    void Mend();
+
+    // While it is down, connections are refused. It comes back on the same port, with its sessions.
+    void GoDown();
+    void ComeBack();
+
+    // The latest thousand at most, the oldest first.
+    std::vector<Request> Requests(const Target& target = {}) const;
+    void ForgetRequests();
+
+private:
+    struct Parts;
+    std::unique_ptr<Parts> m_Parts;
+};
+} // namespace LocalServer

@@ -1,0 +1,14 @@
+#pragma once
+// The results of the requests for the code tables.
+
+#include "Project/Network/Http/CommonCBData.h"
+
+struct CodeDataHashListCBData : CommonCBData
+{
+    // Of the tables on the server.
+    int CodeDataVersion = 0;
+};
+
+struct CodeDataCBData : CommonCBData
+{
+};

@@ -1,0 +1,55 @@
+#pragma once
+// The results of the requests that open a session and keep it alive.
+
+#include "Project/Network/Http/CommonCBData.h"
+
+class LoginEventData;
+
+// It also fills MarketURL.
+struct CreateSessionCBData : CommonCBData
+{
+    std::string LastClientVersion;
+    int64_t LastNoticeID = 0;
+};
+
+struct CheckSessionCBData : CommonCBData
+{
+};
+
+struct ServerTimeCBData : CommonCBData
+{
+    DateTime CurrServerTime;
+};
+
+struct UserInfoCBData : CommonCBData
+{
+};
+
+struct LoginEventInfoCBData : CommonCBData
+{
+    static constexpr int LOGIN_EVENT_ALREADY = 0;
+    static constexpr int LOGIN_EVENT_REWARD = 1;
+
+    Ptr<::LoginEventData> LoginEventData;
+    int InfoResCode = 0;
+};
+
+struct NewNoticeInfoCBData : CommonCBData
+{
+    static constexpr int NOTICE_SUCCESS = 0;
+    static constexpr int NOTICE_EMPTY = 1;
+
+    int NoticeResCode = 0;
+    std::string Title;
+    std::string Contents;
+    std::string NoticeURL;
+};
+
+struct CustomerMessageCBData : CommonCBData
+{
+    static constexpr int SEND_SUCCESS = 0;
+    static constexpr int SEND_FAIL_INVALID_NICKNAME = 1;
+    static constexpr int SEND_FAIL_INVALID_CONTENTS = 2;
+
+    int SendResCode = 0;
+};
