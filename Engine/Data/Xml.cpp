@@ -42,7 +42,7 @@ void Write(const XmlNode& node, pugi::xml_node parent)
 std::optional<XmlNode> XmlNode::Parse(std::string_view text, std::string* problem)
 {
     pugi::xml_document document;
-    const unsigned options = pugi::parse_default | pugi::parse_comments | pugi::parse_pi;
+    const unsigned options = pugi::parse_default | pugi::parse_comments | pugi::parse_pi | pugi::parse_ws_pcdata_single;
     const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size(), options);
     XmlNode root;
     if (result && Read(document.document_element(), root, 0))

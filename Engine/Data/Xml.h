@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-// A node of an XML document, with everything in it. Blank text between elements is dropped.
+// A node of an XML document, with everything in it. Blank text is dropped, unless it is all that an element holds.
 struct XmlNode
 {
     enum class Kind

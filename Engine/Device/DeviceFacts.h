@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/Core/NamedEnum.h"
+#include "Engine/Device/SystemLanguage.h"
 
 #include <filesystem>
 
@@ -14,6 +15,7 @@ struct DeviceFacts
     // The name of the market, such as "GooglePlay"; "" for none.
     std::string market;
     std::string packageName;
+    SystemLanguage language = SystemLanguage::English;
     int screenWidth = 1280;
     int screenHeight = 720;
     // The one private folder for settings and caches.

@@ -1,0 +1,75 @@
+#include "Project/Global/Managers/LocalString/BuiltInTexts.h"
+
+#include <algorithm>
+
+namespace BuiltInTexts
+{
+SystemLanguage LanguageFor(SystemLanguage language)
+{
+    return std::ranges::count(SUPPORT_LANGUAGE, language) > 0 ? language : SystemLanguage::English;
+}
+
+size_t ColumnFor(SystemLanguage language)
+{
+    return size_t(std::ranges::find(SUPPORT_LANGUAGE, LanguageFor(language)) - SUPPORT_LANGUAGE.begin());
+}
+
+std::span<const Row<GLEnum::KingdomActionType>> MarchNames()
+{
+    using enum GLEnum::KingdomActionType;
+    static constexpr Row<GLEnum::KingdomActionType> ROWS[] = {
+#include "Texts/MarchNames.inc"
+    };
+    return ROWS;
+}
+
+std::span<const Row<GLEnum::PopupType>> Titles()
+{
+    using enum GLEnum::PopupType;
+    static constexpr Row<GLEnum::PopupType> ROWS[] = {
+#include "Texts/Titles.inc"
+    };
+    return ROWS;
+}
+
+std::span<const Row<GLEnum::PopupType>> Tabs()
+{
+    using enum GLEnum::PopupType;
+    static constexpr Row<GLEnum::PopupType> ROWS[] = {
+#include "Texts/Tabs.inc"
+    };
+    return ROWS;
+}
+
+std::span<const Row<GLEnum::PopupType>> Tips()
+{
+    using enum GLEnum::PopupType;
+    static constexpr Row<GLEnum::PopupType> ROWS[] = {
+#include "Texts/Tips.inc"
+    };
+    return ROWS;
+}
+
+std::span<const Row<GLEnum::ButtonStringType>> Captions()
+{
+    using enum GLEnum::ButtonStringType;
+    static constexpr Row<GLEnum::ButtonStringType> ROWS[] = {
+#include "Texts/Captions.0000-0609.inc"
+#include "Texts/Captions.0610-1309.inc"
+    };
+    return ROWS;
+}
+
+std::span<const Row<GLEnum::MessageStringType>> Messages()
+{
+    using enum GLEnum::MessageStringType;
+    static constexpr Row<GLEnum::MessageStringType> ROWS[] = {
+#include "Texts/Messages.0000-0311.inc"
+#include "Texts/Messages.0312-0599.inc"
+#include "Texts/Messages.0600-0888.inc"
+#include "Texts/Messages.0889-1222.inc"
+#include "Texts/Messages.1223-1589.inc"
+    };
+    return ROWS;
+}
+} // namespace BuiltInTexts

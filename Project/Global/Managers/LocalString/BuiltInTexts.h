@@ -1,0 +1,46 @@
+// The texts that the program carries: one row a text, its five languages side by side. The rows lie in Texts/.
+#pragma once
+
+#include "Engine/Device/SystemLanguage.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+
+#include <array>
+#include <span>
+
+namespace BuiltInTexts
+{
+// In the order of a row's columns.
+inline constexpr std::array SUPPORT_LANGUAGE = {SystemLanguage::Korean, SystemLanguage::English,
+                                                SystemLanguage::Japanese, SystemLanguage::French,
+                                                SystemLanguage::Spanish};
+
+// The language itself when it is built in, else English.
+SystemLanguage LanguageFor(SystemLanguage language);
+size_t ColumnFor(SystemLanguage language);
+
+// The constructors let the compiler refuse a row that lacks a language.
+template <class Key>
+struct Row
+{
+    using Text = const char*;
+
+    constexpr Row(Key key, Text ko, Text en, Text ja, Text fr, Text es) : Row(key, 0, ko, en, ja, fr, es) {}
+    constexpr Row(Key key, int tab, Text ko, Text en, Text ja, Text fr, Text es)
+        : key(key), tab(tab), texts{ko, en, ja, fr, es}
+    {
+    }
+
+    Key key;
+    // Of tab titles and tips.
+    int tab;
+    std::array<Text, SUPPORT_LANGUAGE.size()> texts;
+};
+
+// Each in the order of its keys, then of its tabs.
+std::span<const Row<GLEnum::KingdomActionType>> MarchNames();
+std::span<const Row<GLEnum::PopupType>> Titles();
+std::span<const Row<GLEnum::PopupType>> Tabs();
+std::span<const Row<GLEnum::PopupType>> Tips();
+std::span<const Row<GLEnum::ButtonStringType>> Captions();
+std::span<const Row<GLEnum::MessageStringType>> Messages();
+} // namespace BuiltInTexts

@@ -1,0 +1,22 @@
+// A table of all texts in one language. A text that the table lacks reads as empty.
+#pragma once
+
+#include "Project/Data/GLEnum/StringIDs.h"
+
+#include <string>
+
+class ILocalString
+{
+public:
+    virtual ~ILocalString() = default;
+
+    virtual std::string GetKingdomActionName(GLEnum::KingdomActionType actionType) const = 0;
+    virtual std::string GetPopupTitle(GLEnum::PopupType popupType) const = 0;
+    virtual std::string GetPopupTabTitle(GLEnum::PopupType popupType, int tabType) const = 0;
+    virtual std::string GetPopupTipString(GLEnum::PopupType popupType, int tabType) const = 0;
+    virtual std::string GetButtonString(GLEnum::ButtonStringType btnStrType) const = 0;
+    virtual std::string GetMessageString(GLEnum::MessageStringType msgStrType) const = 0;
+
+    virtual void AddRandomTipString(std::string tip) = 0;
+    virtual std::string GetRandomTipString() const = 0;
+};

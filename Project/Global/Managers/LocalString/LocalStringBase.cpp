@@ -1,0 +1,64 @@
+#include "Project/Global/Managers/LocalString/LocalStringBase.h"
+
+#include "Engine/Core/Random.h"
+#include "Engine/Scene/Application.h"
+
+using namespace GLEnum;
+
+namespace
+{
+template <class Key>
+std::string Find(const LocalStringBase::Texts<Key>& texts, Key key)
+{
+    const auto found = texts.find(key);
+    return found == texts.end() ? std::string() : found->second;
+}
+
+std::string Find(const LocalStringBase::TabTexts& texts, PopupType popup, int tab)
+{
+    const auto found = texts.find(popup);
+    return found == texts.end() ? std::string() : Find(found->second, tab);
+}
+} // namespace
+
+std::string LocalStringBase::GetKingdomActionName(KingdomActionType actionType) const
+{
+    return Find(m_KingdomActionNameDict, actionType);
+}
+
+std::string LocalStringBase::GetPopupTitle(PopupType popupType) const
+{
+    return Find(m_PopupTitleDict, popupType);
+}
+
+std::string LocalStringBase::GetPopupTabTitle(PopupType popupType, int tabType) const
+{
+    return Find(m_PopupTabTitleDict, popupType, tabType);
+}
+
+std::string LocalStringBase::GetPopupTipString(PopupType popupType, int tabType) const
+{
+    return Find(m_PopupTipStringDict, popupType, tabType);
+}
+
+std::string LocalStringBase::GetButtonString(ButtonStringType btnStrType) const
+{
+    return Find(m_ButtonStringDict, btnStrType);
+}
+
+std::string LocalStringBase::GetMessageString(MessageStringType msgStrType) const
+{
+    return Find(m_MessageStringDict, msgStrType);
+}
+
+void LocalStringBase::AddRandomTipString(std::string tip)
+{
+    m_PopupTipStringList.push_back(std::move(tip));
+}
+
+std::string LocalStringBase::GetRandomTipString() const
+{
+    if (m_PopupTipStringList.empty())
+        return {};
+    return m_PopupTipStringList[App().Single<Random>().Range(0, int(m_PopupTipStringList.size()))];
+}

@@ -1,0 +1,36 @@
+// Holds the texts of one language and looks them up. The classes derived from it only fill it.
+#pragma once
+
+#include "Project/Global/Managers/LocalString/ILocalString.h"
+
+#include <unordered_map>
+#include <vector>
+
+class LocalStringBase : public ILocalString
+{
+public:
+    template <class Key>
+    using Texts = std::unordered_map<Key, std::string>;
+    using TabTexts = std::unordered_map<GLEnum::PopupType, Texts<int>>;
+
+    std::string GetKingdomActionName(GLEnum::KingdomActionType actionType) const override;
+    std::string GetPopupTitle(GLEnum::PopupType popupType) const override;
+    std::string GetPopupTabTitle(GLEnum::PopupType popupType, int tabType) const override;
+    std::string GetPopupTipString(GLEnum::PopupType popupType, int tabType) const override;
+    std::string GetButtonString(GLEnum::ButtonStringType btnStrType) const override;
+    std::string GetMessageString(GLEnum::MessageStringType msgStrType) const override;
+
+    void AddRandomTipString(std::string tip) override;
+    std::string GetRandomTipString() const override;
+
+protected:
+    Texts<GLEnum::KingdomActionType> m_KingdomActionNameDict;
+    Texts<GLEnum::PopupType> m_PopupTitleDict;
+    TabTexts m_PopupTabTitleDict;
+    TabTexts m_PopupTipStringDict;
+    Texts<GLEnum::ButtonStringType> m_ButtonStringDict;
+    Texts<GLEnum::MessageStringType> m_MessageStringDict;
+
+private:
+    std::vector<std::string> m_PopupTipStringList;
+};

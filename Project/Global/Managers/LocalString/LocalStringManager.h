@@ -1,0 +1,65 @@
+// Every text that a player reads, by its identifier. The language follows the device, then the player's choice; its
+// texts are the built-in ones until the server's language file has been loaded.
+#pragma once
+
+#include "Engine/Core/AnyValue.h"
+#include "Engine/Device/SystemLanguage.h"
+#include "Engine/Scene/Component.h"
+#include "Project/Global/Managers/LocalString/FormatCodeData.h"
+#include "Project/Global/Managers/LocalString/LocalStringBase.h"
+
+#include <span>
+
+namespace JStruct
+{
+struct FormatCodeData;
+}
+
+class LocalStringManager : public Component
+{
+public:
+    // Takes the cached language file or, without one, a built-in table. Until then every text is missing.
+    void Init();
+
+    // These four are "" when missing, in silence.
+    std::string GetKingdomActionName(GLEnum::KingdomActionType actionType) const;
+    std::string GetPopupTitle(GLEnum::PopupType popupType) const;
+    std::string GetPopupTabTitle(GLEnum::PopupType popupType, int tabType) const;
+    std::string GetPopupTipString(GLEnum::PopupType popupType, int tabType) const;
+
+    // "" with a warning when the text is missing or does not fit the arguments. Without arguments its places stay.
+    std::string GetButtonString(GLEnum::ButtonStringType btnStrType) const;
+    std::string GetMessageString(GLEnum::MessageStringType msgStrType) const;
+    std::string GetButtonString(GLEnum::ButtonStringType btnStrType, std::span<const AnyValue> args) const;
+    std::string GetMessageString(GLEnum::MessageStringType msgStrType, std::span<const AnyValue> args) const;
+
+    template <std::convertible_to<AnyValue>... Args>
+    std::string GetButtonString(GLEnum::ButtonStringType btnStrType, const Args&... args) const
+    {
+        return GetButtonString(btnStrType, std::span<const AnyValue>({AnyValue(args)...}));
+    }
+    template <std::convertible_to<AnyValue>... Args>
+    std::string GetMessageString(GLEnum::MessageStringType msgStrType, const Args&... args) const
+    {
+        return GetMessageString(msgStrType, std::span<const AnyValue>({AnyValue(args)...}));
+    }
+
+    // A text as it is, a caption or a message looked up; none for anything else.
+    std::optional<std::string> TextOf(const AnyValue& value) const;
+    // The title, then the value in the highlight colour. Each is what TextOf takes.
+    std::string GetTitleValueString(const AnyValue& title, const AnyValue& value) const;
+
+    // The tips come with the buildings' code table, and go with a change of language.
+    void AddRandomTipString(std::string tip);
+    std::string GetRandomTipString() const;
+
+    void ExtractFormatData(const JStruct::FormatCodeData& formatCodeDataTemp);
+    const FormatCodeData& FormatCode() const { return m_FormatCodeData; }
+
+private:
+    void SetSourceString(SystemLanguage language);
+    bool LoadCachedString(SystemLanguage language);
+
+    FormatCodeData m_FormatCodeData;
+    std::unique_ptr<ILocalString> m_LocalStringManager = std::make_unique<LocalStringBase>();
+};

@@ -1,0 +1,122 @@
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+
+#include "Engine/Core/Text.h"
+#include "Engine/Data/Ciphers.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace StringUtil
+{
+namespace
+{
+template <class Number>
+std::string JoinNumbers(const std::vector<Number>& numbers)
+{
+    std::vector<std::string> texts;
+    for (const Number number : numbers)
+        texts.push_back(std::to_string(number));
+    return arrayToString(texts);
+}
+
+size_t LengthOfWord(std::u32string_view text)
+{
+    return size_t(std::ranges::find_if_not(text, Text::IsWordCharacter) - text.begin());
+}
+
+bool BeginsWithDomain(std::u32string_view text)
+{
+    const size_t name = LengthOfWord(text);
+    return name > 0 && text.substr(name).starts_with(U'.') && LengthOfWord(text.substr(name + 1)) >= 2;
+}
+
+bool IsNameCharacter(char32_t c)
+{
+    return Text::IsAsciiLetter(c) || Text::IsAsciiDigit(c) || Text::IsHangul(c) || Text::IsKana(c) || Text::IsHan(c);
+}
+} // namespace
+
+std::string GetTitleWithValue(const AnyValue& title, const AnyValue& value, GLEnum::ButtonStringType formatType)
+{
+    const LocalStringManager& strings = GL::Inst().LocalStringMgr();
+    // A value may be an identifier only beside a title that is one.
+    const bool titleIsKey = title.GetKind() == AnyValue::Kind::Enum;
+    const std::string valueText = value.IsText() || titleIsKey ? strings.TextOf(value).value_or("") : "";
+    return strings.GetButtonString(formatType, strings.TextOf(title).value_or(""), valueText);
+}
+
+std::vector<std::string> stringToArray(std::string_view str)
+{
+    return Text::Split(str, ',');
+}
+
+std::string arrayToString(const std::vector<int>& intArray)
+{
+    return JoinNumbers(intArray);
+}
+
+std::string arrayToString(const std::vector<int64_t>& intArray)
+{
+    return JoinNumbers(intArray);
+}
+
+std::string arrayToString(const std::vector<std::string>& stringArray)
+{
+    return Text::Join(stringArray, ",");
+}
+
+std::vector<std::string> CommaStringSplit(std::string_view str)
+{
+    std::vector<std::string> parts(1);
+    auto quotesAhead = std::ranges::count(str, '"');
+    for (const char c : str)
+    {
+        quotesAhead -= c == '"';
+        if (c == ',' && quotesAhead % 2 == 0)
+            parts.emplace_back();
+        else
+            parts.back() += c;
+    }
+    return parts;
+}
+
+std::string GetPartString(std::string_view text, std::string_view startWord, std::string_view endWord)
+{
+    const size_t start = text.find(startWord);
+    if (start == std::string_view::npos)
+        return {};
+    text.remove_prefix(start + startWord.size());
+    const size_t end = text.find(endWord);
+    return end == std::string_view::npos ? std::string() : std::string(text.substr(0, end));
+}
+
+std::string GetBase64EncodedString(std::string_view plainText)
+{
+    return Ciphers::ToBase64(plainText);
+}
+
+std::string GetBase64DecodedString(std::string_view encodedText)
+{
+    if (std::optional<Bytes> bytes = Ciphers::FromBase64(encodedText))
+        return std::move(*bytes);
+    throw std::invalid_argument("the text is no Base64");
+}
+
+bool ContainsMailAddress(std::string_view text)
+{
+    const std::u32string decoded = Text::Decode(text);
+    const std::u32string_view characters = decoded;
+    for (size_t i = 1; i < characters.size(); ++i)
+        if (characters[i] == U'@' && Text::IsWordCharacter(characters[i - 1]) &&
+            BeginsWithDomain(characters.substr(i + 1)))
+            return true;
+    return false;
+}
+
+bool InputStringValidate(std::string_view inputText)
+{
+    return !inputText.empty() && std::ranges::all_of(Text::Decode(inputText), IsNameCharacter);
+}
+} // namespace StringUtil

@@ -1,0 +1,87 @@
+// Turns numbers, times and states into the texts that screens show, and checks what players type.
+#pragma once
+
+#include "Engine/Core/AnyValue.h"
+#include "Engine/Core/Geometry.h"
+#include "Engine/Core/TimeSpan.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+
+#include <vector>
+
+namespace StringUtil
+{
+// Numbers (StringUtil.Numbers.cpp)
+
+inline constexpr std::string_view MARK_KILO = "K";
+inline constexpr std::string_view MARK_MEGA = "M";
+inline constexpr std::string_view MARK_GIGA = "G";
+inline constexpr std::string_view MARK_TERA = "T";
+
+// "1,234,567"
+std::string GetCountString(int64_t count);
+// Above countMax it is cut short: "1,234K", "123M".
+std::string GetCountString(int64_t countMax, int64_t count);
+// Only a real bool comes here, so that a count of any integer type finds the next one.
+std::string GetCountString(int64_t countMax, int64_t count, std::same_as<bool> auto isPlusMark)
+{
+    return (isPlusMark && count > 0 ? "+" : "") + GetCountString(countMax, count);
+}
+
+// These four are coloured as a lack when the player has too little, or more than the limit.
+std::string GetCountString(int64_t countMax, int64_t reqCount, int64_t haveCount);
+std::string GetOverString(int64_t limitCount, int64_t haveCount);
+std::string GetKingdomActionConvoyString(int64_t resource, int64_t convoyPoint, int64_t maxCount);
+std::string GetKingdomActionFoodString(int64_t requiredCount, int64_t foodCount, int64_t maxCount);
+
+// "-" for who has no rank.
+std::string GetRankString(int64_t count);
+// "2nd", "2ème"; the plain number in other languages.
+std::string GetOderText(int64_t cntNum);
+// The ordinal, or the number with the language's word for a rank.
+std::string GetRankText(int64_t rank);
+// 0.125 is "12.5%", or "12.50%" with a fixed point of two places.
+std::string GetPercentString(double count, int pointLength, bool isFixedPoint, bool isPlusMark);
+
+// "1d 2h 5s". Without days it begins with a blank.
+std::string GetTextTime(TimeSpan span);
+// "02:00:05", and from one day on "1d 2h".
+std::string GetBuildTimeString(TimeSpan span);
+
+// Symbols and colours (StringUtil.Marks.cpp)
+
+std::string GetPercentSimbol();
+std::string GetLineFeedSimbol();
+std::string GetNoInfoSimbol();
+std::string GetDelimiterSimbol(bool withSpace);
+
+std::string GetColorToHexString(Color color);
+// A run between these two shows its colour unmixed with the label's own.
+std::string WidgetColorStartSimbol(Color color);
+std::string WidgetColorEndSimbol();
+std::string Colored(Color color, std::string_view text);
+// Makes every "[RRGGBB]...[-]" that stays on one line such a run.
+std::string ProcessWidgetText(std::string_view source);
+
+// Plain texts (StringUtil.cpp)
+
+// Title and value are texts, captions or messages. What is missing stays empty.
+std::string GetTitleWithValue(const AnyValue& title, const AnyValue& value, GLEnum::ButtonStringType formatType);
+
+std::vector<std::string> stringToArray(std::string_view str);
+std::string arrayToString(const std::vector<int>& intArray);
+std::string arrayToString(const std::vector<int64_t>& intArray);
+std::string arrayToString(const std::vector<std::string>& stringArray);
+// Splits at the commas outside double quotes. The quotes stay.
+std::vector<std::string> CommaStringSplit(std::string_view str);
+// What stands between the first startWord and the next endWord; "" without them.
+std::string GetPartString(std::string_view text, std::string_view startWord, std::string_view endWord);
+
+std::string GetBase64EncodedString(std::string_view plainText);
+// Throws std::invalid_argument for what is no Base64.
+std::string GetBase64DecodedString(std::string_view encodedText);
+
+// Whether \w+@\w+\.\w{2,3} is found anywhere in it, with the word characters of all scripts.
+bool ContainsMailAddress(std::string_view text);
+// A name is made of Latin letters without accents, digits, Hangul, Kana and Han.
+bool InputStringValidate(std::string_view inputText);
+} // namespace StringUtil

@@ -1,0 +1,264 @@
+// The rules that every row keeps across its five languages, with the rows that depart from them on purpose.
+#include "Project/Global/Managers/LocalString/BuiltInTexts.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Core/Geometry.h"
+#include "Engine/Core/Text.h"
+
+#include <gmock/gmock.h>
+
+using namespace GLEnum;
+using testing::Each;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace
+{
+enum Column
+{
+    KO,
+    EN,
+    JA,
+    FR,
+    ES
+};
+
+struct Line
+{
+    // "OptScene"; of tab titles and tips "ChattingPopup.1".
+    std::string name;
+    std::array<const char*, 5> texts;
+};
+
+std::vector<Line> AllLines()
+{
+    std::vector<Line> lines;
+    const auto add = [&](auto rows, bool tabbed)
+    {
+        for (const auto& row : rows)
+            lines.push_back({Format(tabbed ? "{0}.{1}" : "{0}", row.key, row.tab), row.texts});
+    };
+    add(BuiltInTexts::MarchNames(), false);
+    add(BuiltInTexts::Titles(), false);
+    add(BuiltInTexts::Tips(), true);
+    add(BuiltInTexts::Captions(), false);
+    add(BuiltInTexts::Messages(), false);
+    // The tips have these names already.
+    for (const auto& row : BuiltInTexts::Tabs())
+        lines.push_back({Format("tab {0}.{1}", row.key, row.tab), row.texts});
+    return lines;
+}
+
+// What stands between each opening bracket and the closing one after it.
+std::multiset<std::string> Bracketed(std::string_view text, char open, char close)
+{
+    std::multiset<std::string> found;
+    for (const std::string& part : Text::Split(text.substr(std::min(text.find(open), text.size())), open))
+        if (part.find(close) != std::string::npos)
+            found.insert(part.substr(0, part.find(close)));
+    return found;
+}
+
+std::set<std::string> PlacesOf(std::string_view text)
+{
+    const std::multiset<std::string> places = Bracketed(text, '{', '}');
+    return {places.begin(), places.end()};
+}
+
+bool IsColor(const std::string& mark)
+{
+    return mark.size() == 6 && Color::Parse(mark);
+}
+
+std::multiset<std::string> MarksOf(std::string_view text)
+{
+    static const std::set<std::string> OTHERS = {"-", "sub", "/sub", "i", "/i"};
+    std::multiset<std::string> marks = Bracketed(Text::ToLower(text), '[', ']');
+    std::erase_if(marks, [](const std::string& mark) { return !IsColor(mark) && !OTHERS.contains(mark); });
+    return marks;
+}
+
+// The rows and languages of which this is true: "OptScene ja".
+std::set<std::string> Where(const std::function<bool(std::string_view text, std::string_view english)>& holds)
+{
+    std::set<std::string> found;
+    for (const Line& line : AllLines())
+    {
+        std::string languages;
+        for (const int column : {KO, EN, JA, FR, ES})
+            if (holds(line.texts[column], line.texts[EN]))
+                languages += std::array{" ko", " en", " ja", " fr", " es"}[column];
+        if (!languages.empty())
+            found.insert(line.name + languages);
+    }
+    return found;
+}
+
+template <class Key>
+void ExpectWhole(std::span<const BuiltInTexts::Row<Key>> rows, size_t texts, size_t keys)
+{
+    EXPECT_EQ(rows.size(), texts);
+    std::set<Key> seen{rows[0].key};
+    for (size_t i = 1; i < rows.size(); ++i)
+    {
+        EXPECT_LT(std::pair(rows[i - 1].key, rows[i - 1].tab), std::pair(rows[i].key, rows[i].tab))
+            << NameOf(rows[i].key);
+        seen.insert(rows[i].key);
+    }
+    EXPECT_EQ(seen.size(), keys);
+}
+
+template <class Key>
+std::array<std::string, 5> TextsOf(std::span<const BuiltInTexts::Row<Key>> rows, Key key)
+{
+    const auto& texts = std::ranges::find(rows, key, &BuiltInTexts::Row<Key>::key)->texts;
+    return {texts[KO], texts[EN], texts[JA], texts[FR], texts[ES]};
+}
+
+using Names = std::set<std::string>;
+} // namespace
+
+TEST(BuiltInTexts, EachTableIsWholeAndInOrder)
+{
+    ExpectWhole(BuiltInTexts::MarchNames(), 30, 30);
+    ExpectWhole(BuiltInTexts::Titles(), 106, 106);
+    ExpectWhole(BuiltInTexts::Tabs(), 143, 48);
+    ExpectWhole(BuiltInTexts::Tips(), 157, 67);
+    ExpectWhole(BuiltInTexts::Captions(), 1310, 1310);
+    ExpectWhole(BuiltInTexts::Messages(), 1575, 1575);
+}
+
+TEST(BuiltInTexts, EveryLanguageHasTheSamePlacesAndCanBeFilled)
+{
+    EXPECT_EQ(Where([](auto text, auto english) { return PlacesOf(text) != PlacesOf(english); }), Names{});
+    EXPECT_EQ(Where([](auto text, auto) { return !TryFormat(text, 0, 1, 2, 3, 4, 5, 6); }), Names{});
+}
+
+TEST(BuiltInTexts, ColoursAgreeAndAreClosed)
+{
+    EXPECT_EQ(Where([](auto text, auto english) { return MarksOf(text) != MarksOf(english); }),
+              (Names{"GuildCreateHistory es", "EventNextEarthquake ko", "EventNextDiaDouble ko", "EventEnd ko",
+                     "BuyCashItemNTErrorMessage ja", "UnderConstructionInfo ja", "UnderDrillingInfo ja",
+                     "UnderResearchingInfo ja", "CantLockHeroMessage ja", "ActionAttackShieldConfirmMessage fr es",
+                     "CoffeePackageConfirmMessage ja"}));
+
+    const auto staysOpen = [](auto text, auto)
+    {
+        const std::multiset<std::string> marks = MarksOf(text);
+        return size_t(std::ranges::count_if(marks, IsColor)) != marks.count("-") ||
+               marks.count("sub") != marks.count("/sub") || marks.count("i") != marks.count("/i");
+    };
+    EXPECT_EQ(Where(staysOpen), (Names{"GuildCreateHistory es", "ActionAttackShieldConfirmMessage fr es"}));
+}
+
+TEST(BuiltInTexts, LineCountsAgree)
+{
+    // How many lines each language has more than English.
+    using Surplus = std::array<int, 5>;
+    const std::map<Surplus, Names> departures = {
+        {{0, 0, 1, 0, 0},
+         {"OptScene",
+          "CustomerTipMessage",
+          "DizedInviteFriendSendAlreadyMessage",
+          "ActionBackConfirmMessage",
+          "GuildDonateWithResConfirm",
+          "GuildBuildingActiveConfirmMessage",
+          "GuildBuildingActiveLackContribution",
+          "ShowADVideoTip",
+          "FamilyReqCancelMessage",
+          "AllTradeDescription",
+          "CastleInfoPopup.2",
+          "CastleInfoPopup.3",
+          "ShopItemListPopup.1",
+          "ChattingPopup.1",
+          "TerritoryListPopup.0",
+          "KingdomLandInfoPopup.0",
+          "KingdomLandInfoPopup.6",
+          "KingdomLandInfoPopup.7",
+          "KingdomLandInfoPopup.10",
+          "KingdomLandInfoPopup.11",
+          "GuildListPopup.0",
+          "DizedFriendsPopup.0",
+          "TradePostInfoPopup.1",
+          "ItemUseResultPopup.1",
+          "QuickMovePopup.0"}},
+        {{0, 0, 0, 0, 1},
+         {"ExceedConstructionLineConfirmMessage", "ExceedArmUnitDrillLineMessage",
+          "ExceedArmUnitDrillLineConfirmMessage", "ExceedResearchLineMessage", "ExceedResearchLineConfirmMessage",
+          "ExceedHealingLineMessage"}},
+        {{0, 0, 0, 0, -1},
+         {"CantActionSettlementIntervalMessage", "CantActionShrineIntervalMessage", "GuildBankruptcyConfirm",
+          "GuildDeclarationWarInfo", "NewStartDetail", "DispatchCatchMessage"}},
+        {{0, 0, 0, -1, -1},
+         {"CantLoadLanguageMessage", "ActionAttackShieldConfirmMessage", "GuildShrineCancelConfirmMessage",
+          "ShrineExplorationStartConfirm3"}},
+        {{0, 0, -1, 0, 0},
+         {"HeroSkillInvalidTransTypeMessage", "QuestRewardDiaConfirmMessage", "ShrineExplorationCancelConfirm",
+          "HeroPatrolMax"}},
+        {{-1, 0, -1, 0, 0}, {"SortHeroPosition", "HeroAllTerritory", "HeroOrderWithTerrOrder"}},
+        {{0, 0, 0, 0, -2}, {"BuyCashItemNTErrorMessage", "HellCallSuccess", "HellCallSuccess2"}},
+        {{0, 0, 0, 1, 1}, {"HeroListUpdateMessage", "TempleFreeUpdateMessage"}},
+        {{-1, 0, 0, 0, 1}, {"LackResourcesConfirmMessage"}},
+        {{0, 0, -1, 0, 1}, {"ExceedConstructionLineMessage"}},
+        {{0, 0, 0, 0, 2}, {"HeroChangeConfirmMessage"}},
+        {{0, 0, 2, 0, 0}, {"ItemDeleteConfirmLastMessage"}},
+        {{0, 0, 0, -3, -3}, {"ShrineAttackPenaltyMessage"}},
+        {{0, 0, 1, 1, 1}, {"BlockSendChatting"}},
+        {{1, 0, 1, 0, 0}, {"KingdomLandInfoPopup.1"}},
+    };
+
+    std::map<Surplus, Names> found;
+    for (const Line& line : AllLines())
+    {
+        Surplus surplus;
+        for (const int column : {KO, EN, JA, FR, ES})
+            surplus[column] =
+                int(Text::Split(line.texts[column], '\n').size() - Text::Split(line.texts[EN], '\n').size());
+        if (surplus != Surplus{})
+            found[surplus].insert(line.name);
+    }
+    EXPECT_EQ(found, departures);
+}
+
+TEST(BuiltInTexts, OnlyTheseAreEmpty)
+{
+    EXPECT_EQ(Where([](auto text, auto) { return text.empty(); }),
+              (Names{"ShopItemInfoPopup en", "CoffeeCompletePopup en", "CoffeeAdPopup en", "QuestListPopup.3 fr",
+                     "RewardVIPPoint en es", "ResBuy en fr es", "ResCell en fr es", "VNYear en", "VNMonth en",
+                     "GuildQuestNoTarget ko en ja fr es", "GuildActionTextRank fr es", "ItemRewardItem en fr es",
+                     "ItemRewardPoint en fr es", "ItemRewardUnit en fr es", "ItemRewardRes en fr es",
+                     "ItemRewardEssence en fr es"}));
+}
+
+TEST(BuiltInTexts, NoTextStandsInTheWrongColumn)
+{
+    for (const Line& line : AllLines())
+        for (const int column : {KO, EN, JA, FR, ES})
+        {
+            const std::u32string text = Text::Decode(line.texts[column]);
+            EXPECT_TRUE(column == KO || std::ranges::none_of(text, Text::IsHangul)) << line.name;
+            EXPECT_TRUE(column == JA || std::ranges::none_of(text, Text::IsKana)) << line.name;
+        }
+}
+
+TEST(BuiltInTexts, WhatTheCodeReadsOrJoinsIsExact)
+{
+    using enum ButtonStringType;
+    const auto caption = [](ButtonStringType key) { return TextsOf(BuiltInTexts::Captions(), key); };
+    const auto message = [](MessageStringType key) { return TextsOf(BuiltInTexts::Messages(), key); };
+
+    EXPECT_THAT(caption(CoffeeADStart), Each("2"));
+    EXPECT_THAT(caption(TitleAndValueFormat), Each("{0}  [FFBF00]{1}[-]"));
+    EXPECT_THAT(caption(QuestRewardNameFormat), Each("{0}  "));
+    EXPECT_THAT(caption(BaseRewardFormat), Each("[{0}]{1} "));
+    EXPECT_THAT(caption(Server_Status_Message), Each(testing::EndsWith("\n")));
+    EXPECT_THAT(caption(ResUnit), ElementsAre("개", " Units", "個", " Unités", " Unidades"));
+    EXPECT_THAT(message(MessageStringType::CoffeeADOpenURL), Each("voreljadecrown://Popup?name=Shop&tab=Event&id={0}"));
+    EXPECT_THAT(message(MessageStringType::ExtendSubscriptionShopLink),
+                Each("voreljadecrown://Popup?name=Shop&tab=Cash&id={0}"));
+    // The word that the player must type is the word on the button.
+    EXPECT_EQ(message(MessageStringType::LeaveValidate), caption(OptGameLeaveOK));
+    EXPECT_THAT(TextsOf(BuiltInTexts::Tips(), PopupType::WeekEventPopup),
+                ElementsAre(HasSubstr("화요일"), HasSubstr("Tuesday"), HasSubstr("火曜日"), HasSubstr("mardi"),
+                            HasSubstr("martes")));
+}
