@@ -1,0 +1,42 @@
+// Makes the sounds of the game; README.md tells how.
+import { mkdirSync, rmSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { parseArgs } from 'node:util';
+import { writeStamp } from '../Tools/stamp.mjs';
+import { makeAll } from './lib/crew.mjs';
+import { readTable } from './lib/sounds.mjs';
+
+const { values: options } = parseArgs({ options: {
+  only: { type: 'string', multiple: true },
+  wav: { type: 'boolean', default: false },
+  out: { type: 'string' },
+} });
+if (options.wav && !options.out) throw new Error('Wave files are not for the game: name a folder for them with --out.');
+
+/** A name is chosen by --only, where * stands for any letters. */
+const isChosen = ({ name }) => !options.only || options.only.some(pattern => new RegExp(`^${pattern.replaceAll('*', '.*')}$`).test(name));
+
+function report(name, { file, seconds, level, peak }) {
+  const figures = [[seconds.toFixed(2), 's'], [level.toFixed(1), 'LUFS'], [peak.toFixed(1), 'dB'], [Math.round(file.length / 1024), 'KB']];
+  console.log(name.padEnd(34) + figures.map(([figure, unit]) => `${String(figure).padStart(7)} ${unit}`).join(''));
+}
+
+const started = performance.now(), ending = options.wav ? 'wav' : 'ogg';
+const folder = options.out ?? join(import.meta.dirname, '../Resources/AudioClips');
+const pathOf = ({ name }) => join(folder, `${name}.${ending}`);
+const renewsTheGame = !options.only && !options.out;
+// The longest come first, so that no thread has to begin one at the end.
+const sounds = readTable().filter(isChosen).sort((a, b) => b.music - a.music || b.seconds - a.seconds);
+if (!sounds.length) throw new Error(`No sound is called ${options.only.join(' or ')}.`);
+
+// A sound that has left the table leaves the game too.
+if (renewsTheGame) rmSync(folder, { recursive: true, force: true });
+mkdirSync(folder, { recursive: true });
+let size = 0;
+await makeAll(sounds.map(sound => ({ ...sound, ending })), (sound, result) => {
+  writeFileSync(pathOf(sound), result.file);
+  size += result.file.length;
+  report(sound.name, result);
+});
+if (renewsTheGame) writeStamp(import.meta.dirname, sounds.map(pathOf));
+console.log(`${sounds.length} sounds, ${(size / 2 ** 20).toFixed(1)} MB, in ${((performance.now() - started) / 1000).toFixed(0)} s`);
