@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Engine/Core/NamedEnum.h"
+#include "Engine/Core/DateTime.h"
 #include "Engine/Device/SystemLanguage.h"
 
 #include <filesystem>
@@ -15,9 +15,31 @@ struct DeviceFacts
     // The name of the market, such as "GooglePlay"; "" for none.
     std::string market;
     std::string packageName;
-    SystemLanguage language = SystemLanguage::English;
     int screenWidth = 1280;
     int screenHeight = 720;
     // The one private folder for settings and caches.
     std::filesystem::path dataFolder;
+
+    // Names the system; on Android it holds "API-" and the level.
+    std::string systemText;
+    SystemLanguage language = SystemLanguage::English;
+    // Two capitals, or "".
+    std::string country;
+    // "" when the device has none.
+    std::string deviceID;
+    // How its owner writes a date, such as "dd/MM/yyyy"; or "".
+    std::string datePattern;
+    // The program that is handed web addresses; "" when there is none.
+    std::string linkOpener;
+
+    TimeSpan utcOffset;
+    // When set, the clock runs on from here by the application's real time, and the machine's is not asked.
+    std::optional<DateTime> utcAtStart;
+
+    DateTime UtcNow() const;
+    DateTime LocalNow() const { return UtcNow() + utcOffset; }
+    void SetLocalNow(DateTime time);
+
+    // This Linux machine, by its environment. The data folder is the one of this name among the user's own.
+    static DeviceFacts OfThisMachine(std::string_view folderName);
 };

@@ -1,0 +1,173 @@
+#include "Engine/Data/Archive.h"
+
+#include "Engine/Data/Resources.h"
+#include "Engine/Scene/Application.h"
+#include "Engine/Scene/Worker.h"
+
+#include <zip.h>
+
+#include <algorithm>
+#include <deque>
+
+namespace fs = std::filesystem;
+
+namespace
+{
+constexpr zip_uint64_t LARGEST_FILE = 256 << 20;
+
+using Source = std::unique_ptr<zip_source_t, void (*)(zip_source_t*)>;
+using Zip = std::unique_ptr<zip_t, void (*)(zip_t*)>;
+
+Source SourceOf(std::string_view bytes)
+{
+    return {zip_source_buffer_create(bytes.data(), bytes.size(), 0, nullptr), zip_source_free};
+}
+
+/// The library takes a share of the source only when it succeeds.
+Zip OpenSource(const Source& source, int flags)
+{
+    Zip zip(source ? zip_open_from_source(source.get(), flags, nullptr) : nullptr, zip_discard);
+    if (zip)
+        zip_source_keep(source.get());
+    return zip;
+}
+
+std::optional<Bytes> ReadEntry(zip_t* zip, zip_uint64_t index)
+{
+    zip_stat_t facts;
+    if (zip_stat_index(zip, index, 0, &facts) != 0 || facts.size > LARGEST_FILE)
+        return std::nullopt;
+    const std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> file(zip_fopen_index(zip, index, 0), zip_fclose);
+    Bytes bytes(facts.size, '\0');
+    char beyond = 0; // The checksum is compared only by the read that meets the end.
+    if (!file || zip_fread(file.get(), bytes.data(), bytes.size()) != std::ssize(bytes) ||
+        zip_fread(file.get(), &beyond, 1) != 0)
+        return std::nullopt;
+    return bytes;
+}
+
+Bytes ContentOf(const Source& source)
+{
+    zip_stat_t facts;
+    if (zip_source_stat(source.get(), &facts) != 0 || zip_source_open(source.get()) != 0)
+        return {};
+    Bytes bytes(facts.size, '\0');
+    zip_source_read(source.get(), bytes.data(), bytes.size());
+    zip_source_close(source.get());
+    return bytes;
+}
+} // namespace
+
+struct ZipReader
+{
+    Bytes bytes;
+    Zip zip{nullptr, zip_discard};
+
+    static Ptr<Archive> ListFiles(const std::shared_ptr<ZipReader>& reader)
+    {
+        if (!reader->zip)
+            return nullptr;
+        const Ptr<Archive> archive = MakePtr<Archive>();
+        for (zip_int64_t i = 0; i < zip_get_num_entries(reader->zip.get(), 0); ++i)
+            if (const char* name = zip_get_name(reader->zip.get(), zip_uint64_t(i), 0))
+                archive->m_Files[name] = [reader, i] { return ReadEntry(reader->zip.get(), zip_uint64_t(i)); };
+        return archive;
+    }
+};
+
+Ptr<Archive> Archive::FromBytes(Bytes zip)
+{
+    if (zip.empty())
+        return nullptr;
+    const auto reader = std::make_shared<ZipReader>();
+    reader->bytes = std::move(zip);
+    reader->zip = OpenSource(SourceOf(reader->bytes), ZIP_RDONLY);
+    const Ptr<Archive> archive = ZipReader::ListFiles(reader);
+    const auto isWhole = [](const auto& file) { return file.second().has_value(); };
+    return archive && std::ranges::all_of(archive->m_Files, isWhole) ? archive : nullptr;
+}
+
+Ptr<Archive> Archive::FromFile(const fs::path& zip)
+{
+    const auto reader = std::make_shared<ZipReader>();
+    reader->zip.reset(zip_open(zip.c_str(), ZIP_RDONLY, nullptr));
+    return ZipReader::ListFiles(reader);
+}
+
+Ptr<Archive> Archive::FromResources(const std::vector<std::string>& paths)
+{
+    const Ptr<Archive> archive = MakePtr<Archive>();
+    const auto add = [&](const fs::path& file)
+    {
+        if (Resources::Exists(file.string()))
+            archive->m_Files[file.filename()] = [file] { return Resources::Read(file.string()); };
+    };
+    for (const fs::path path : paths)
+    {
+        std::error_code noFolder;
+        for (const fs::path& file : fs::directory_iterator(Resources::Folder() / path, noFolder))
+            add(path / file.filename());
+        if (noFolder && !Resources::Exists(path.string()))
+            return nullptr;
+        add(path);
+    }
+    return archive;
+}
+
+std::vector<std::string> Archive::Names() const
+{
+    std::vector<std::string> names;
+    for (const auto& [name, read] : m_Files)
+        names.push_back(name);
+    return names;
+}
+
+std::optional<Bytes> Archive::Read(std::string_view name) const
+{
+    const auto found = m_Files.find(name);
+    return found == m_Files.end() ? std::nullopt : found->second();
+}
+
+Bytes Archive::ToZip() const
+{
+    // The library writes nothing for no files; a zip without any is its closing record alone.
+    if (m_Files.empty())
+        return "PK\5\6" + Bytes(18, '\0');
+
+    constexpr time_t FIXED_TIME = 1'000'000'000; // The same files give the same bytes.
+    const Source target = SourceOf({});
+    Zip zip = OpenSource(target, ZIP_TRUNCATE);
+    std::deque<Bytes> contents;
+    for (const auto& [name, read] : m_Files)
+    {
+        Source file = SourceOf(contents.emplace_back(read().value()));
+        const zip_int64_t index = zip ? zip_file_add(zip.get(), name.c_str(), file.get(), ZIP_FL_ENC_UTF_8) : -1;
+        if (index < 0)
+            throw std::runtime_error("Archive: " + name + " could not be packed");
+        file.release();
+        // Pictures and sounds are compressed already.
+        zip_set_file_compression(zip.get(), zip_uint64_t(index), ZIP_CM_STORE, 0);
+        zip_file_set_mtime(zip.get(), zip_uint64_t(index), FIXED_TIME, 0);
+    }
+    if (zip_close(zip.get()) != 0)
+        throw std::runtime_error("Archive: the zip could not be written");
+    zip.release();
+    return ContentOf(target);
+}
+
+void ArchiveLoad::Finish(Ptr<Archive> opened, std::string failure)
+{
+    done = true;
+    progress = 1;
+    archive = std::move(opened);
+    error = archive ? "" : std::move(failure);
+}
+
+Ptr<ArchiveLoad> OpenInBackground(Bytes zip)
+{
+    const Ptr<ArchiveLoad> load = MakePtr<ArchiveLoad>();
+    App().Single<Worker>().Compute<Ptr<Archive>>([zip = std::move(zip)]() mutable
+                                                 { return Archive::FromBytes(std::move(zip)); },
+                                                 [load](Ptr<Archive> archive) { load->Finish(archive); });
+    return load;
+}

@@ -1,0 +1,96 @@
+#include "Engine/Data/Files.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Device/DeviceFacts.h"
+#include "Engine/Scene/Application.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <fstream>
+
+namespace fs = std::filesystem;
+
+namespace
+{
+bool WriteThrough(int descriptor, std::string_view bytes)
+{
+    while (!bytes.empty())
+    {
+        const ssize_t written = write(descriptor, bytes.data(), bytes.size());
+        if (written < 0 && errno != EINTR)
+            return false;
+        bytes.remove_prefix(size_t(std::max<ssize_t>(written, 0)));
+    }
+    return fdatasync(descriptor) == 0;
+}
+} // namespace
+
+std::optional<Bytes> ReadFile(const fs::path& file)
+{
+    std::error_code error;
+    const uintmax_t size = fs::file_size(file, error);
+    if (error)
+        return std::nullopt;
+    Bytes bytes(size, '\0');
+    if (!std::ifstream(file, std::ios::binary).read(bytes.data(), std::ssize(bytes)))
+        return std::nullopt;
+    return bytes;
+}
+
+bool WriteFile(const fs::path& file, std::string_view bytes)
+{
+    std::error_code ignored;
+    fs::create_directories(file.parent_path(), ignored);
+    std::string draft = file.string() + ".XXXXXX";
+    const int descriptor = mkostemp(draft.data(), O_CLOEXEC);
+    const bool written = descriptor >= 0 && WriteThrough(descriptor, bytes) && rename(draft.c_str(), file.c_str()) == 0;
+    const std::error_code error(errno, std::generic_category());
+    if (descriptor >= 0)
+        close(descriptor);
+    if (written)
+        return true;
+    fs::remove(draft, ignored);
+    Log::Warning(Format("{0} could not be written: {1}", file.string(), error.message()));
+    return false;
+}
+
+Files::Files() : Files(App().Device().dataFolder) {}
+
+Files::Files(fs::path folder) : m_Folder(std::move(folder)) {}
+
+bool Files::Exists(std::string_view name) const
+{
+    const std::optional<fs::path> path = PathOf(name);
+    std::error_code ignored;
+    return path && fs::is_regular_file(*path, ignored);
+}
+
+std::optional<Bytes> Files::Read(std::string_view name) const
+{
+    const std::optional<fs::path> path = PathOf(name);
+    return path ? ReadFile(*path) : std::nullopt;
+}
+
+bool Files::Write(std::string_view name, std::string_view bytes) const
+{
+    const std::optional<fs::path> path = PathOf(name);
+    return path && WriteFile(*path, bytes);
+}
+
+void Files::Delete(std::string_view name) const
+{
+    if (const std::optional<fs::path> path = PathOf(name))
+        unlink(path->c_str());
+}
+
+std::optional<fs::path> Files::PathOf(std::string_view name) const
+{
+    const fs::path path(name);
+    if (path.is_relative() && std::ranges::count(path, "..") == 0 && name.find('\0') == std::string_view::npos)
+        return m_Folder / path;
+    Log::Warning(Format("{0} is no name in the data folder", name));
+    return std::nullopt;
+}

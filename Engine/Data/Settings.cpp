@@ -1,0 +1,119 @@
+#include "Engine/Data/Settings.h"
+
+#include "Engine/Core/Log.h"
+#include "Engine/Data/Json.h"
+#include "Engine/Scene/Application.h"
+
+Settings::Settings()
+{
+    Load();
+    App().OnFrameEnded.Add([this] { EndFrame(); });
+}
+
+Settings::~Settings()
+{
+    Save();
+}
+
+template <class T>
+const T* Settings::Find(std::string_view key) const
+{
+    const auto found = m_Entries.find(key);
+    return found == m_Entries.end() ? nullptr : std::get_if<T>(&found->second);
+}
+
+int Settings::GetInt(std::string_view key, int otherwise) const
+{
+    const int* value = Find<int>(key);
+    return value ? *value : otherwise;
+}
+
+float Settings::GetFloat(std::string_view key, float otherwise) const
+{
+    const float* value = Find<float>(key);
+    return value ? *value : otherwise;
+}
+
+std::string Settings::GetString(std::string_view key, std::string_view otherwise) const
+{
+    const std::string* value = Find<std::string>(key);
+    return value ? *value : std::string(otherwise);
+}
+
+void Settings::SetInt(std::string_view key, int value)
+{
+    Set(key, value);
+}
+
+void Settings::SetFloat(std::string_view key, float value)
+{
+    Set(key, value);
+}
+
+void Settings::SetString(std::string_view key, std::string value)
+{
+    Set(key, std::move(value));
+}
+
+void Settings::Set(std::string_view key, Entry entry)
+{
+    if (const auto found = m_Entries.find(key); found != m_Entries.end() && found->second == entry)
+        return;
+    m_Entries.insert_or_assign(std::string(key), std::move(entry));
+    MarkChanged();
+}
+
+void Settings::DeleteKey(std::string_view key)
+{
+    if (m_Entries.erase(std::string(key)))
+        MarkChanged();
+}
+
+void Settings::DeleteAll()
+{
+    m_Entries.clear();
+    MarkChanged();
+}
+
+bool Settings::Save()
+{
+    if (!m_Unsaved)
+        return true;
+    std::vector<Json::Member> members;
+    for (const auto& [key, entry] : m_Entries)
+        members.push_back({key, std::visit([](const auto& value) { return Json(value); }, entry)});
+    m_Unsaved = !m_Files.Write(FILE_NAME, Json(std::move(members)).ToText());
+    return !m_Unsaved;
+}
+
+void Settings::Load()
+{
+    const std::optional<Bytes> text = m_Files.Read(FILE_NAME);
+    if (!text)
+        return;
+    const std::optional<Json> json = Json::Parse(*text);
+    if (!json || !json->IsObject())
+    {
+        // It may hold the only key to a guest's account, so it is kept for whoever can mend it.
+        const std::string copy = std::string(FILE_NAME) + ".damaged";
+        m_Files.Write(copy, *text);
+        Log::Warning("The settings could not be read, and were kept as " + copy);
+        return;
+    }
+    for (const auto& [key, value] : json->Members())
+    {
+        if (value.IsInteger())
+            m_Entries[key] = value.AsInt();
+        else if (value.IsNumber())
+            m_Entries[key] = value.AsFloat();
+        else if (value.IsString())
+            m_Entries[key] = value.AsString();
+    }
+}
+
+// A write that failed is tried again with the next change, not in every frame.
+void Settings::EndFrame()
+{
+    if (std::exchange(m_ChangedInFrame, false))
+        Save();
+}

@@ -1,0 +1,50 @@
+// What the game remembers on this device, App().Single<Settings>(). Reading costs one look-up in memory; changes are
+// saved by themselves at the end of the frame.
+#pragma once
+
+#include "Engine/Data/Files.h"
+
+#include <map>
+#include <string>
+#include <variant>
+
+class Settings
+{
+public:
+    static constexpr std::string_view FILE_NAME = "settings.json";
+
+    Settings();
+    Settings(const Settings&) = delete;
+    ~Settings();
+
+    // An entry of another kind reads as absent.
+    int GetInt(std::string_view key, int otherwise = 0) const;
+    float GetFloat(std::string_view key, float otherwise = 0) const;
+    std::string GetString(std::string_view key, std::string_view otherwise = "") const;
+
+    void SetInt(std::string_view key, int value);
+    void SetFloat(std::string_view key, float value);
+    void SetString(std::string_view key, std::string value);
+
+    bool HasKey(std::string_view key) const { return m_Entries.contains(key); }
+    void DeleteKey(std::string_view key);
+    void DeleteAll();
+
+    /// Writes at once, and tells whether all is on the disk.
+    bool Save();
+
+private:
+    using Entry = std::variant<int, float, std::string>;
+
+    template <class T>
+    const T* Find(std::string_view key) const;
+    void Set(std::string_view key, Entry entry);
+    void Load();
+    void MarkChanged() { m_Unsaved = m_ChangedInFrame = true; }
+    void EndFrame();
+
+    Files m_Files;
+    std::map<std::string, Entry, std::less<>> m_Entries;
+    bool m_Unsaved = false;
+    bool m_ChangedInFrame = false;
+};

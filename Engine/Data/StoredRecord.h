@@ -1,0 +1,35 @@
+// A whole record (see JsonRecord.h) as one Base64 text, for a settings entry. The tag says what kind of record it is;
+// the reader names the type, so a stored text can never choose what is made of it.
+#pragma once
+
+#include "Engine/Data/JsonRecord.h"
+
+namespace StoredRecord
+{
+inline constexpr size_t MOST_CHARACTERS = 1 << 20;
+
+/// Throws std::length_error for a record that would be too long to be read again.
+std::string Pack(std::string_view tag, Json record);
+std::optional<Json> Unpack(std::string_view tag, std::string_view text);
+
+template <class T>
+std::string ToText(std::string_view tag, const T& record)
+{
+    return Pack(tag, ToJson(record));
+}
+
+/// None when the text is empty, damaged, too long or of another tag.
+template <class T>
+std::optional<T> FromText(std::string_view tag, std::string_view text)
+{
+    try
+    {
+        const std::optional<Json> json = Unpack(tag, text);
+        return json ? std::optional<T>(FromJson<T>(*json)) : std::nullopt;
+    }
+    catch (const JsonError&)
+    {
+        return std::nullopt;
+    }
+}
+} // namespace StoredRecord

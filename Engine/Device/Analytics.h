@@ -1,0 +1,26 @@
+// What players do, for those who run the game. Here it goes to the local log and is sent nowhere.
+#pragma once
+
+#include "Engine/Core/AnyValue.h"
+
+#include <vector>
+
+class Analytics
+{
+public:
+    struct Parameter
+    {
+        std::string name;
+        AnyValue value;
+    };
+
+    virtual ~Analytics() = default;
+
+    virtual void LogEvent(std::string_view name, const std::vector<Parameter>& parameters = {});
+    virtual void SetCurrentScreen(std::string_view screen);
+    virtual void SetUserID(std::string_view userID);
+
+protected:
+    /// Takes "event login type=Guest", "screen AlertPopup" or "user 17".
+    virtual void Write(const std::string& line);
+};

@@ -1,0 +1,16 @@
+// Opens web pages and store pages outside the game, with the device's opener.
+#pragma once
+
+#include <string>
+
+class Links
+{
+public:
+    virtual ~Links() = default;
+
+    /// Whether it was opened. Links come from the server and from players, so only http and https are.
+    bool Open(const std::string& url);
+
+protected:
+    virtual bool Launch(const std::string& url);
+};

@@ -1,0 +1,10 @@
+// A phone's buzzer. Here nothing moves.
+#pragma once
+
+class Vibration
+{
+public:
+    virtual ~Vibration() = default;
+
+    virtual void Vibrate() {}
+};

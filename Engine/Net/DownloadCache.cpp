@@ -1,0 +1,112 @@
+#include "Engine/Net/DownloadCache.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Data/Ciphers.h"
+#include "Engine/Data/Files.h"
+#include "Engine/Net/HttpClient.h"
+#include "Engine/Scene/Application.h"
+#include "Engine/Scene/Worker.h"
+
+#include <algorithm>
+
+namespace fs = std::filesystem;
+
+namespace
+{
+/// A download may take any time, but not stand still for longer than this.
+constexpr double MOST_SILENT_SECONDS = 30;
+
+/// A copy's file time is when it was last used.
+bool Touch(const fs::path& copy)
+{
+    std::error_code error;
+    fs::last_write_time(copy, fs::file_time_type::clock::now(), error);
+    return !error;
+}
+
+void Trim(const fs::path& folder, int64_t limit)
+{
+    std::error_code ignored;
+    std::vector<std::pair<fs::file_time_type, fs::path>> copies;
+    for (const fs::directory_entry& entry : fs::directory_iterator(folder, ignored))
+        copies.emplace_back(entry.last_write_time(ignored), entry.path());
+    std::ranges::sort(copies, std::greater());
+
+    int64_t size = 0;
+    for (const auto& [used, copy] : copies)
+        if ((size += int64_t(fs::file_size(copy, ignored))) > limit)
+            fs::remove(copy, ignored);
+}
+
+Ptr<Archive> Store(const Bytes& zip, const fs::path& copy, int64_t limit)
+{
+    const Ptr<Archive> inMemory = Archive::FromBytes(zip);
+    if (!inMemory || std::ssize(zip) > limit || !WriteFile(copy, zip))
+        return inMemory;
+    // Read from the disk, an open archive takes next to no memory.
+    const Ptr<Archive> onDisk = Archive::FromFile(copy);
+    Touch(copy);
+    Trim(copy.parent_path(), limit);
+    return onDisk ? onDisk : inMemory;
+}
+} // namespace
+
+DownloadCache::DownloadCache() : m_Folder(Files().Folder() / "downloads") {}
+
+bool DownloadCache::Has(std::string_view url, int version) const
+{
+    std::error_code ignored;
+    return fs::exists(PathOf(url, version), ignored);
+}
+
+bool DownloadCache::MarkAsUsed(std::string_view url, int version)
+{
+    return Touch(PathOf(url, version));
+}
+
+bool DownloadCache::Clear()
+{
+    std::error_code error;
+    fs::remove_all(m_Folder, error);
+    return !error;
+}
+
+Ptr<ArchiveLoad> DownloadCache::Load(const std::string& url, int version)
+{
+    const Ptr<ArchiveLoad> load = MakePtr<ArchiveLoad>();
+    const fs::path copy = PathOf(url, version);
+    App().Single<Worker>().Compute<Ptr<Archive>>([copy] { return Touch(copy) ? Archive::FromFile(copy) : nullptr; },
+                                                 [=, this](Ptr<Archive> stored)
+                                                 { stored ? load->Finish(stored) : Fetch(url, copy, load); });
+    return load;
+}
+
+fs::path DownloadCache::PathOf(std::string_view url, int version) const
+{
+    return m_Folder / Format("{0}_{1}.zip", Ciphers::Md5(url.substr(0, url.find('?'))), version);
+}
+
+void DownloadCache::Fetch(const std::string& url, const fs::path& copy, const Ptr<ArchiveLoad>& load)
+{
+    const double start = App().Time().Now(Clock::Real);
+    const auto onProgress = [=](HttpRequest& request, int64_t received, int64_t announced)
+    {
+        request.timeout = App().Time().Now(Clock::Real) - start + MOST_SILENT_SECONDS;
+        load->progress = announced > 0 ? float(received) / float(announced) : 0;
+    };
+    App().Single<HttpClient>().Send({.url = url,
+                                     .timeout = MOST_SILENT_SECONDS,
+                                     .onProgress = onProgress,
+                                     .onFinished = [=, this](HttpRequest& request) { Take(request, copy, load); }});
+}
+
+void DownloadCache::Take(HttpRequest& request, const fs::path& copy, const Ptr<ArchiveLoad>& load)
+{
+    if (request.state != HttpState::Finished)
+        return load->Finish(nullptr, request.error);
+    if (request.status != 200)
+        return load->Finish(nullptr, Format("{0} {1}", request.status, request.reason));
+    App().Single<Worker>().Compute<Ptr<Archive>>([zip = std::move(request.reply), copy, limit = m_Limit]
+                                                 { return Store(zip, copy, limit); },
+                                                 [load](Ptr<Archive> archive) { load->Finish(archive); });
+}

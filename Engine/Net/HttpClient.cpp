@@ -1,0 +1,265 @@
+#include "Engine/Net/HttpClient.h"
+
+#include "Engine/Core/Text.h"
+#include "Engine/Scene/Application.h"
+
+#include <curl/curl.h>
+
+#include <cstdlib>
+#include <cstring>
+
+namespace
+{
+constexpr size_t LARGEST_REPLY = 512 << 20;
+constexpr size_t MOST_COOKIE_BYTES = 10 << 20;
+// The library is asked once a frame, so it has to take much at a time.
+constexpr long RECEIVE_BUFFER = 512 << 10;
+
+using List = std::unique_ptr<curl_slist, void (*)(curl_slist*)>;
+
+/// The local server is never behind a proxy.
+std::string HostsWithoutProxy()
+{
+    const char* own = std::getenv("no_proxy");
+    return own && own == std::string_view("*") ? own : "localhost,127.0.0.1,::1," + std::string(own ? own : "");
+}
+
+bool IsRunning(const HttpRequest& request)
+{
+    return request.state == HttpState::Queued || request.state == HttpState::Processing;
+}
+
+void End(HttpRequest& request, HttpState state, std::string error)
+{
+    if (!IsRunning(request))
+        return;
+    request.state = state;
+    request.error = std::move(error);
+}
+} // namespace
+
+struct HttpClient::Library
+{
+    Library()
+    {
+        curl_share_setopt(shared.get(), CURLSHOPT_SHARE, CURL_LOCK_DATA_COOKIE);
+        curl_share_setopt(shared.get(), CURLSHOPT_SHARE, CURL_LOCK_DATA_SSL_SESSION);
+    }
+
+    void Perform() const
+    {
+        int running = 0;
+        curl_multi_perform(multi.get(), &running);
+    }
+
+    static inline const CURLcode started = curl_global_init(CURL_GLOBAL_DEFAULT);
+    std::unique_ptr<CURLSH, CURLSHcode (*)(CURLSH*)> shared{curl_share_init(), curl_share_cleanup};
+    std::unique_ptr<CURLM, CURLMcode (*)(CURLM*)> multi{curl_multi_init(), curl_multi_cleanup};
+};
+
+/// One request in the library's hands. The library's callbacks only take notes; handlers are called after it returns.
+class HttpClient::Transfer
+{
+public:
+    Transfer(const Library& library, Ptr<HttpRequest> request) : m_Library(library), m_Request(std::move(request))
+    {
+        SetRules();
+        SetCallbacks();
+        SetRequest();
+        m_Request->state = HttpState::Queued;
+        if (curl_multi_add_handle(library.multi.get(), Handle()) != CURLM_OK)
+            End(*m_Request, HttpState::Error, "The request could not be started.");
+    }
+
+    ~Transfer()
+    {
+        curl_multi_remove_handle(m_Library.multi.get(), Handle());
+        // Its owner may keep the request, so the request lets go of its owner.
+        m_Request->onProgress = {};
+        m_Request->onFinished = {};
+    }
+
+    CURL* Handle() const { return m_Handle.get(); }
+    HttpRequest& Request() const { return *m_Request; }
+
+    void Conclude(CURLcode result)
+    {
+        m_Request->status = int(Info<long>(CURLINFO_RESPONSE_CODE));
+        m_Request->connectMilliseconds =
+            int((Info<curl_off_t>(CURLINFO_CONNECT_TIME_T) - Info<curl_off_t>(CURLINFO_NAMELOOKUP_TIME_T)) / 1000);
+        if (result == CURLE_OK)
+            End(*m_Request, HttpState::Finished, "");
+        else
+            End(*m_Request, HttpState::Error, m_Error[0] ? m_Error : curl_easy_strerror(result));
+        BoundCookies();
+    }
+
+    void ReportProgress()
+    {
+        const auto received = int64_t(m_Request->reply.size());
+        if (received == std::exchange(m_Reported, received) || m_Request->state == HttpState::Aborted)
+            return;
+        const curl_off_t announced = Info<curl_off_t>(CURLINFO_CONTENT_LENGTH_DOWNLOAD_T);
+        m_Request->onProgress(*m_Request, received, std::max<int64_t>(announced, 0));
+    }
+
+    void CheckTime()
+    {
+        const double waited = App().Time().Now(Clock::Real) - m_Start;
+        if (m_Request->state == HttpState::Queued && waited >= std::min(m_Request->connectTimeout, m_Request->timeout))
+            End(*m_Request, HttpState::ConnectionTimedOut, "The server could not be reached in time.");
+        else if (waited >= m_Request->timeout)
+            End(*m_Request, HttpState::TimedOut, "The server did not answer in time.");
+    }
+
+private:
+    template <class T>
+    void Set(CURLoption option, T value)
+    {
+        curl_easy_setopt(Handle(), option, value);
+    }
+
+    template <class T>
+    T Info(CURLINFO what) const
+    {
+        T value{};
+        curl_easy_getinfo(Handle(), what, &value);
+        return value;
+    }
+
+    void SetRules()
+    {
+        Set(CURLOPT_SHARE, m_Library.shared.get());
+        Set(CURLOPT_COOKIEFILE, "");
+        Set(CURLOPT_PROTOCOLS_STR, "http,https");
+        Set(CURLOPT_NOPROXY, HostsWithoutProxy().c_str());
+        Set(CURLOPT_FOLLOWLOCATION, 1L);
+        Set(CURLOPT_MAXREDIRS, 5L);
+        Set(CURLOPT_NOSIGNAL, 1L);
+        Set(CURLOPT_BUFFERSIZE, RECEIVE_BUFFER);
+        // When a reused connection drops, the library sends again unasked, and the player might pay twice.
+        Set(CURLOPT_FRESH_CONNECT, 1L);
+        Set(CURLOPT_FORBID_REUSE, 1L);
+        // Giving up must not hold the frame until a name server answers.
+        Set(CURLOPT_QUICK_EXIT, 1L);
+    }
+
+    void SetCallbacks()
+    {
+        Set(CURLOPT_ERRORBUFFER, m_Error);
+        Set(CURLOPT_PREREQFUNCTION, &OnConnected);
+        Set(CURLOPT_HEADERFUNCTION, &OnHeader);
+        Set(CURLOPT_WRITEFUNCTION, &OnBytes);
+        for (const CURLoption data : {CURLOPT_PREREQDATA, CURLOPT_HEADERDATA, CURLOPT_WRITEDATA})
+            Set(data, m_Request.Get());
+    }
+
+    void SetRequest()
+    {
+        Set(CURLOPT_URL, m_Request->url.c_str());
+        Set(CURLOPT_CONNECT_ONLY, long(m_Request->connectOnly));
+        for (const auto& [name, value] : m_Request->headers)
+            AddHeader(name + ": " + value);
+        if (const std::optional<Bytes>& body = m_Request->body)
+        {
+            Set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(body->size()));
+            Set(CURLOPT_COPYPOSTFIELDS, body->data());
+            // Without a value these take back headers that the library would add.
+            AddHeader("Content-Type:");
+            AddHeader("Expect:");
+        }
+        Set(CURLOPT_HTTPHEADER, m_Headers.get());
+    }
+
+    void AddHeader(const std::string& line) { m_Headers.reset(curl_slist_append(m_Headers.release(), line.c_str())); }
+
+    void BoundCookies()
+    {
+        const List cookies(Info<curl_slist*>(CURLINFO_COOKIELIST), curl_slist_free_all);
+        size_t size = 0;
+        for (const curl_slist* cookie = cookies.get(); cookie; cookie = cookie->next)
+            size += std::strlen(cookie->data);
+        if (size > MOST_COOKIE_BYTES)
+            Set(CURLOPT_COOKIELIST, "ALL");
+    }
+
+    static int OnConnected(HttpRequest* request, char*, char*, int, int)
+    {
+        if (!IsRunning(*request))
+            return CURL_PREREQFUNC_ABORT;
+        request->state = HttpState::Processing;
+        return CURL_PREREQFUNC_OK;
+    }
+
+    static size_t OnHeader(char* data, size_t, size_t size, HttpRequest* request)
+    {
+        // "HTTP/1.1 404 Not Found"
+        if (const std::string_view line(data, size); line.starts_with("HTTP/"))
+            request->reason = Text::Trim(line.substr(std::min(line.find(' ', line.find(' ') + 1), size)));
+        return size;
+    }
+
+    static size_t OnBytes(char* data, size_t, size_t size, HttpRequest* request)
+    {
+        if (request->reply.size() + size > LARGEST_REPLY)
+            return 0;
+        request->reply.append(data, size);
+        return size;
+    }
+
+    const Library& m_Library;
+    const Ptr<HttpRequest> m_Request;
+    const double m_Start = App().Time().Now(Clock::Real);
+    const std::shared_ptr<void> m_Busy = App().Busy();
+    int64_t m_Reported = 0;
+    char m_Error[CURL_ERROR_SIZE] = {};
+    List m_Headers{nullptr, curl_slist_free_all};
+    const std::unique_ptr<CURL, void (*)(CURL*)> m_Handle{curl_easy_init(), curl_easy_cleanup};
+};
+
+HttpClient::HttpClient() : m_Library(std::make_unique<Library>())
+{
+    App().OnDeliver.Add([this] { Poll(); });
+}
+
+HttpClient::~HttpClient() = default;
+
+Ptr<HttpRequest> HttpClient::Send(HttpRequest request)
+{
+    const Ptr<HttpRequest> running = MakePtr<HttpRequest>(std::move(request));
+    m_Transfers.push_back(std::make_shared<Transfer>(*m_Library, running));
+    m_Library->Perform();
+    return running;
+}
+
+void HttpClient::Abort(HttpRequest& request)
+{
+    End(request, HttpState::Aborted, "The request was given up.");
+}
+
+void HttpClient::Poll()
+{
+    if (m_Transfers.empty())
+        return;
+    m_Library->Perform();
+    CollectEnded();
+    for (const std::shared_ptr<Transfer>& transfer : std::vector(m_Transfers))
+    {
+        transfer->ReportProgress();
+        transfer->CheckTime();
+        HttpRequest& request = transfer->Request();
+        if (IsRunning(request))
+            continue;
+        std::erase(m_Transfers, transfer);
+        request.onFinished(request);
+    }
+}
+
+void HttpClient::CollectEnded()
+{
+    int left = 0;
+    while (const CURLMsg* message = curl_multi_info_read(m_Library->multi.get(), &left))
+        for (const std::shared_ptr<Transfer>& transfer : m_Transfers)
+            if (message->msg == CURLMSG_DONE && transfer->Handle() == message->easy_handle)
+                transfer->Conclude(message->data.result);
+}

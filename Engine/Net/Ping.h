@@ -1,0 +1,19 @@
+// Measures how long a host takes to accept a connection, to within a frame. Look at it once a frame; a host that does
+// not answer is never done.
+#pragma once
+
+#include "Engine/Net/HttpClient.h"
+
+class Ping
+{
+public:
+    /// "host" (port 80), "host:port" or a web address.
+    explicit Ping(std::string address);
+
+    bool IsDone() const { return m_Request->state == HttpState::Finished; }
+    /// -1 until it is done.
+    int Milliseconds() const { return IsDone() ? m_Request->connectMilliseconds : -1; }
+
+private:
+    Ptr<HttpRequest> m_Request;
+};

@@ -1,0 +1,116 @@
+#include "Engine/Sound/Speaker.h"
+
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Numbers.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+namespace
+{
+constexpr int SAMPLES_A_SECOND = 44100;
+constexpr int BUFFER_SAMPLES = 1024;
+/// Decoded whole, a piece of music would take 20 MB and several frames. The library streams one at a time.
+constexpr double STREAM_FROM_SECONDS = 15;
+
+int LevelOf(float volume)
+{
+    return RoundToInt(Clamp01(volume) * MIX_MAX_VOLUME);
+}
+
+SDL_RWops* ReaderOf(const Bytes& file)
+{
+    return SDL_RWFromConstMem(file.data(), int(file.size()));
+}
+} // namespace
+
+std::unique_ptr<Speaker> Speaker::Open()
+{
+    if (Mix_OpenAudio(SAMPLES_A_SECOND, AUDIO_S16SYS, 2, BUFFER_SAMPLES) != 0)
+    {
+        Log::Info(std::string("The game stays silent: ") + Mix_GetError());
+        return nullptr;
+    }
+    Mix_AllocateChannels(CHANNELS);
+    return std::unique_ptr<Speaker>(new Speaker);
+}
+
+Speaker::~Speaker()
+{
+    m_Stream.reset();
+    m_Decoded.clear();
+    Mix_CloseAudio();
+    Mix_Quit();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+void Speaker::Play(int64_t voice, const Ptr<AudioClip>& clip, bool loop, float volume)
+{
+    if (clip->Length() >= STREAM_FROM_SECONDS && !Mix_PlayingMusic())
+        return Stream(voice, clip, loop, volume);
+
+    Mix_Chunk* samples = Decode(clip);
+    const int channel = Mix_GroupAvailable(-1);
+    if (!samples || channel < 0)
+        return;
+    m_Voices[size_t(channel)] = voice;
+    Mix_Volume(channel, LevelOf(volume));
+    Mix_PlayChannel(channel, samples, loop ? -1 : 0);
+}
+
+void Speaker::Stream(int64_t voice, const Ptr<AudioClip>& clip, bool loop, float volume)
+{
+    m_Stream.reset(Mix_LoadMUS_RW(ReaderOf(clip->m_File), SDL_TRUE), Mix_FreeMusic);
+    m_StreamClip = clip;
+    m_StreamVoice = voice;
+    Mix_VolumeMusic(LevelOf(volume));
+    if (Mix_PlayMusic(m_Stream.get(), loop ? -1 : 1) != 0)
+        Log::Warning("The clip " + clip->Name() + " could not be played");
+}
+
+Mix_Chunk* Speaker::Decode(const Ptr<AudioClip>& clip)
+{
+    // Samples are kept for as long as somebody else holds their clip.
+    std::erase_if(m_Decoded, [](const auto& entry) { return entry.second.clip.Shared().use_count() == 1; });
+
+    Decoded& decoded = m_Decoded[clip.Get()];
+    if (!decoded.clip)
+    {
+        decoded = {clip, {Mix_LoadWAV_RW(ReaderOf(clip->m_File), SDL_TRUE), Mix_FreeChunk}};
+        if (!decoded.samples)
+            Log::Warning("The clip " + clip->Name() + " could not be decoded");
+    }
+    return decoded.samples.get();
+}
+
+void Speaker::SetVolume(int64_t voice, float volume)
+{
+    if (voice == m_StreamVoice)
+        Mix_VolumeMusic(LevelOf(volume));
+    for (int channel = 0; channel < CHANNELS; ++channel)
+        if (m_Voices[size_t(channel)] == voice)
+            Mix_Volume(channel, LevelOf(volume));
+}
+
+void Speaker::Stop(int64_t voice)
+{
+    if (voice == m_StreamVoice)
+    {
+        m_Stream.reset();
+        m_StreamClip = nullptr;
+    }
+    for (int channel = 0; channel < CHANNELS; ++channel)
+        if (m_Voices[size_t(channel)] == voice)
+            Mix_HaltChannel(channel);
+}
+
+void Speaker::SetPaused(bool paused)
+{
+    paused ? Mix_Pause(-1) : Mix_Resume(-1);
+    paused ? Mix_PauseMusic() : Mix_ResumeMusic();
+}
+
+int Speaker::BusyChannels() const
+{
+    return Mix_Playing(-1) + Mix_PlayingMusic();
+}

@@ -1,0 +1,47 @@
+// The sound device. Only the Mixer talks to it.
+#pragma once
+
+#include "Engine/Sound/AudioClip.h"
+
+#include <array>
+#include <map>
+
+struct Mix_Chunk;
+struct _Mix_Music;
+
+class Speaker
+{
+public:
+    /// None when the machine has no sound device.
+    static std::unique_ptr<Speaker> Open();
+    ~Speaker();
+
+    // A voice is a number of the caller's choice, above 0. One for which no channel is free stays unheard.
+    void Play(int64_t voice, const Ptr<AudioClip>& clip, bool loop, float volume);
+    void SetVolume(int64_t voice, float volume);
+    void Stop(int64_t voice);
+    void SetPaused(bool paused);
+
+    /// How many channels sound now.
+    int BusyChannels() const;
+
+private:
+    static constexpr int CHANNELS = 32;
+
+    struct Decoded
+    {
+        Ptr<AudioClip> clip;
+        std::shared_ptr<Mix_Chunk> samples;
+    };
+
+    Speaker() = default;
+    void Stream(int64_t voice, const Ptr<AudioClip>& clip, bool loop, float volume);
+    Mix_Chunk* Decode(const Ptr<AudioClip>& clip);
+
+    std::array<int64_t, CHANNELS> m_Voices{};
+    std::map<const AudioClip*, Decoded> m_Decoded;
+
+    int64_t m_StreamVoice = 0;
+    Ptr<AudioClip> m_StreamClip;
+    std::shared_ptr<_Mix_Music> m_Stream;
+};

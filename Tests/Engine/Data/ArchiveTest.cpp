@@ -1,0 +1,36 @@
+#include "Engine/Data/Archive.h"
+
+#include "Engine/Data/Resources.h"
+#include "Tests/Support/AppTest.h"
+
+using ArchiveTest = AppTest;
+
+TEST_F(ArchiveTest, BuiltInFilesStandInForAZip)
+{
+    const Ptr<Archive> builtIn = Archive::FromResources({"AudioClips", "Theme.xml"});
+    EXPECT_THAT(builtIn->Names(), testing::IsSupersetOf({"EFM_Logo.ogg", "Theme.xml"}));
+    EXPECT_FALSE(Archive::FromResources({"Theme.xml", "Missing"}));
+
+    const Ptr<ArchiveLoad> load = OpenInBackground(builtIn->ToZip());
+    EXPECT_FALSE(load->done);
+    ASSERT_TRUE(StepUntil([&] { return load->done; }));
+    EXPECT_EQ(load->progress, 1);
+    EXPECT_EQ(load->archive->Names(), builtIn->Names());
+    EXPECT_EQ(load->archive->Read("Theme.xml"), Resources::Read("Theme.xml"));
+    EXPECT_EQ(load->archive->Read("theme.xml"), std::nullopt);
+    EXPECT_THAT(Archive::FromBytes(Archive().ToZip())->Names(), testing::IsEmpty());
+}
+
+TEST_F(ArchiveTest, ADamagedZipDoesNotOpen)
+{
+    const Bytes zip = Archive::FromResources({"AudioClips/EFM_Logo.ogg"})->ToZip();
+    Bytes flipped = zip;
+    flipped[zip.size() / 2] ^= 1;
+    for (const Bytes& damaged : {flipped, zip.substr(0, zip.size() - 9), Bytes("<html>"), Bytes()})
+    {
+        const Ptr<ArchiveLoad> load = OpenInBackground(damaged);
+        ASSERT_TRUE(StepUntil([&] { return load->done; }));
+        EXPECT_FALSE(load->archive);
+        EXPECT_EQ(load->error, "The archive is damaged.");
+    }
+}

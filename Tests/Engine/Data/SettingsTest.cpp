@@ -1,0 +1,107 @@
+#include "Engine/Data/Settings.h"
+
+#include "Engine/Data/BuildSettings.h"
+#include "Engine/Data/Ciphers.h"
+#include "Engine/Data/StoredRecord.h"
+#include "Tests/Support/AppTest.h"
+
+namespace fs = std::filesystem;
+
+namespace
+{
+struct SettingsTest : AppTest
+{
+    static Settings& Store() { return App().Single<Settings>(); }
+    static Bytes OnDisk() { return Files().Read(Settings::FILE_NAME).value_or("no file"); }
+};
+
+struct Presets
+{
+    std::vector<std::pair<int64_t, std::string>> Names;
+    JSON_FIELDS(Names)
+};
+} // namespace
+
+TEST_F(SettingsTest, EntriesKeepTheirKindsOverARestart)
+{
+    Store().SetInt("Int", -3);
+    Store().SetFloat("Float", 2);
+    Store().SetString("Text", "관우\n");
+    Store().SetInt("Gone", 1);
+    Store().DeleteKey("Gone");
+    Restart();
+    EXPECT_EQ(Store().GetInt("Int"), -3);
+    EXPECT_EQ(Store().GetFloat("Float"), 2);
+    EXPECT_EQ(Store().GetString("Text"), "관우\n");
+    EXPECT_EQ(Store().GetInt("Float", 7), 7);
+    EXPECT_EQ(Store().GetString("Int", "absent"), "absent");
+    EXPECT_FALSE(Store().HasKey("Gone"));
+}
+
+TEST_F(SettingsTest, AreSavedWithTheFrameOrAtOnce)
+{
+    Store().SetInt("A", 1);
+    EXPECT_EQ(OnDisk(), "no file");
+    Step();
+    EXPECT_EQ(OnDisk(), R"({"A":1})");
+    EXPECT_EQ(fs::status(Files().Folder() / Settings::FILE_NAME).permissions(),
+              fs::perms::owner_read | fs::perms::owner_write);
+    Store().DeleteAll();
+    EXPECT_TRUE(Store().Save());
+    EXPECT_EQ(OnDisk(), "{}");
+}
+
+TEST_F(SettingsTest, NothingIsLostToADamagedFileOrAFailedWrite)
+{
+    Files().Write(Settings::FILE_NAME, R"({"UUID":"12)");
+    EXPECT_FALSE(Store().HasKey("UUID"));
+    EXPECT_EQ(Files().Read("settings.json.damaged"), R"({"UUID":"12)");
+
+    Files().Delete(Settings::FILE_NAME);
+    fs::create_directory(Files().Folder() / Settings::FILE_NAME);
+    Store().SetInt("A", 1);
+    TakeWarnings();
+    Step(3);
+    EXPECT_EQ(TakeWarnings().size(), 1u);
+    EXPECT_FALSE(Store().Save());
+    fs::remove(Files().Folder() / Settings::FILE_NAME);
+    EXPECT_TRUE(Store().Save());
+    EXPECT_EQ(OnDisk(), R"({"A":1})");
+}
+
+TEST_F(SettingsTest, FilesStayInsideTheirFolder)
+{
+    const Files files(Files().Folder() / "inner");
+    EXPECT_TRUE(files.Write("images/a", "longer"));
+    EXPECT_TRUE(files.Write("images/a", Bytes("\0b", 2)));
+    EXPECT_EQ(files.Read("images/a"), Bytes("\0b", 2));
+    EXPECT_EQ(files.Read("images"), std::nullopt);
+    files.Delete("images/a");
+    EXPECT_FALSE(files.Exists("images/a"));
+
+    EXPECT_FALSE(files.Write("images/../../escaped", "x"));
+    EXPECT_FALSE(files.Write((Files().Folder() / "escaped").string(), "x"));
+    EXPECT_FALSE(Files().Exists("escaped"));
+}
+
+TEST_F(SettingsTest, BuildSettingsAreReadAndSecretsMasked)
+{
+    const BuildSettings build("# Old = 1\r\n Host = http://a/?b=c \r\nKey=0123abcd");
+    EXPECT_EQ(build.Get("Host"), "http://a/?b=c");
+    EXPECT_THROW(build.Get("# Old"), std::runtime_error);
+    Log::Info("the key is " + build.GetSecret("Key"));
+    EXPECT_EQ(WholeLog(), "the key is ***\n");
+}
+
+TEST(StoredRecord, ComesBackInOrderOrNotAtAll)
+{
+    const Presets presets{{{9, "창"}, {2, "Bows"}}};
+    const std::string text = StoredRecord::ToText("Presets", presets);
+    EXPECT_EQ(StoredRecord::FromText<Presets>("Presets", text).value().Names, presets.Names);
+
+    EXPECT_FALSE(StoredRecord::FromText<Presets>("Purchase", text));
+    for (const std::string& damaged :
+         {std::string(), std::string("?"), text.substr(0, 20), Ciphers::ToBase64(R"({"Presets":{"Names":3}})")})
+        EXPECT_FALSE(StoredRecord::FromText<Presets>("Presets", damaged)) << damaged;
+    EXPECT_THROW(StoredRecord::ToText("Long", std::string(1 << 20, 'x')), std::length_error);
+}

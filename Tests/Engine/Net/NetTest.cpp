@@ -1,0 +1,200 @@
+#include "Engine/Data/Files.h"
+#include "Engine/Net/DownloadCache.h"
+#include "Engine/Net/Ping.h"
+#include "Tests/Support/AppTest.h"
+
+#include <httplib.h>
+
+namespace
+{
+/// A port that takes one connection, never reads from it, and lets every further one wait.
+struct DeafHost
+{
+    DeafHost()
+    {
+        sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        socklen_t size = sizeof address;
+        EXPECT_EQ(bind(descriptor, reinterpret_cast<sockaddr*>(&address), size), 0);
+        listen(descriptor, 0);
+        getsockname(descriptor, reinterpret_cast<sockaddr*>(&address), &size);
+        url = "127.0.0.1:" + std::to_string(ntohs(address.sin_port));
+    }
+    ~DeafHost() { close(descriptor); }
+
+    int descriptor = socket(AF_INET, SOCK_STREAM, 0);
+    std::string url;
+};
+
+class NetTest : public AppTest
+{
+protected:
+    NetTest()
+    {
+        m_Server.Post("/echo",
+                      [](const httplib::Request& request, httplib::Response& reply)
+                      {
+                          reply.set_header("Set-Cookie", "session=7");
+                          reply.body = request.body;
+                          for (const char* header : {"Time", "Cookie", "Content-Type"})
+                              reply.body += "|" + request.get_header_value(header);
+                      });
+        m_Server.Get("/files/.*",
+                     [this](const httplib::Request& request, httplib::Response& reply)
+                     {
+                         ++m_Downloads;
+                         reply.body = request.path == "/files/broken" ? m_Zip.substr(0, 99) : m_Zip;
+                     });
+        m_Url = "http://127.0.0.1:" + std::to_string(m_Server.bind_to_any_port("127.0.0.1"));
+        m_Thread = std::jthread([this] { m_Server.listen_after_bind(); });
+        while (!m_Server.is_running())
+            std::this_thread::yield();
+    }
+    ~NetTest() override { m_Server.stop(); }
+
+    static Ptr<HttpRequest> Send(HttpRequest request) { return App().Single<HttpClient>().Send(std::move(request)); }
+
+    Ptr<HttpRequest> Ask(HttpRequest request)
+    {
+        int calls = 0;
+        request.onFinished = [&](HttpRequest&) { ++calls; };
+        const Ptr<HttpRequest> running = Send(request);
+        EXPECT_EQ(calls, 0);
+        EXPECT_TRUE(StepUntil([&] { return calls > 0; }));
+        Step(2);
+        EXPECT_EQ(calls, 1);
+        return running;
+    }
+
+    static DownloadCache& Cache() { return App().Single<DownloadCache>(); }
+
+    Ptr<ArchiveLoad> Load(const std::string& path, int version = 1)
+    {
+        const Ptr<ArchiveLoad> load = Cache().Load(m_Url + path, version);
+        EXPECT_TRUE(StepUntil([&] { return load->done; }));
+        return load;
+    }
+
+    const Bytes m_Zip = Archive::FromResources({"AudioClips/EFM_Logo.ogg"})->ToZip();
+    std::atomic<int> m_Downloads = 0;
+    std::string m_Url;
+    httplib::Server m_Server;
+    std::jthread m_Thread;
+};
+} // namespace
+
+TEST_F(NetTest, PostsRawBytesWithOwnHeadersAndCookies)
+{
+    const Bytes body("a\0\xFF", 3);
+    EXPECT_EQ(Ask({.url = m_Url + "/echo", .body = body, .headers = {{"Time", "42"}}})->reply, body + "|42||");
+    EXPECT_EQ(Ask({.url = m_Url + "/echo", .body = ""})->reply, "||session=7|");
+}
+
+TEST_F(NetTest, AnyStatusIsAReplyAndAllElseAnError)
+{
+    const Ptr<HttpRequest> missing = Ask({.url = m_Url + "/missing"});
+    EXPECT_EQ(std::tuple(missing->state, missing->status, missing->reason),
+              std::tuple(HttpState::Finished, 404, "Not Found"));
+
+    for (const std::string& url : {DeafHost().url + "/closed", std::string("file:///etc/hostname"), std::string()})
+    {
+        const Ptr<HttpRequest> failed = Ask({.url = url});
+        EXPECT_EQ(failed->state, HttpState::Error) << url;
+        EXPECT_NE(failed->error, "");
+    }
+}
+
+TEST_F(NetTest, TimeOutsFollowTheApplicationsClockAndAreToldApart)
+{
+    const DeafHost host;
+    const Ptr<HttpRequest> unanswered = Send({.url = host.url});
+    ASSERT_TRUE(StepUntil([&] { return unanswered->state == HttpState::Processing; }));
+    const Ptr<HttpRequest> unconnected = Send({.url = host.url});
+    const Ptr<HttpRequest> aborted = Send({.url = host.url});
+    App().Single<HttpClient>().Abort(*aborted);
+    const Ping ping(host.url);
+
+    App().Step(9);
+    EXPECT_EQ(unconnected->state, HttpState::Queued);
+    App().Step(1);
+    EXPECT_EQ(unconnected->state, HttpState::ConnectionTimedOut);
+    App().Step(19);
+    EXPECT_EQ(unanswered->state, HttpState::Processing);
+    App().Step(1);
+    EXPECT_EQ(unanswered->state, HttpState::TimedOut);
+    EXPECT_EQ(aborted->state, HttpState::Aborted);
+    EXPECT_FALSE(ping.IsDone());
+}
+
+TEST_F(NetTest, TheProgressHandlerCanLengthenTheTimeOut)
+{
+    const DeafHost host;
+    std::vector<std::pair<int64_t, int64_t>> reports;
+    const auto onProgress = [&](HttpRequest& request, int64_t received, int64_t announced)
+    {
+        reports.emplace_back(received, announced);
+        request.timeout = 60;
+    };
+    const Ptr<HttpRequest> request = Send({.url = host.url, .onProgress = onProgress});
+    const int connection = accept(host.descriptor, nullptr, nullptr);
+    const auto say = [&](std::string_view text) { send(connection, text.data(), text.size(), 0); };
+
+    say("HTTP/1.1 503 Busy Now\r\nContent-Length: 5\r\n\r\nab");
+    ASSERT_TRUE(StepUntil([&] { return !reports.empty(); }));
+    App().Step(40);
+    say("cde");
+    ASSERT_TRUE(StepUntil([&] { return request->state == HttpState::Finished; }));
+    close(connection);
+    EXPECT_THAT(reports, testing::ElementsAre(testing::Pair(2, 5), testing::Pair(5, 5)));
+    EXPECT_EQ(request->reason + request->reply, "Busy Nowabcde");
+}
+
+TEST_F(NetTest, APingMeasuresAHostThatAnswers)
+{
+    const DeafHost host;
+    const Ping ping(host.url);
+    EXPECT_EQ(ping.Milliseconds(), -1);
+    ASSERT_TRUE(StepUntil([&] { return ping.IsDone(); }));
+    EXPECT_GE(ping.Milliseconds(), 0);
+}
+
+TEST_F(NetTest, AnArchiveIsFetchedOnceAVersion)
+{
+    EXPECT_TRUE(Load("/files/a?ver=1")->archive->Has("EFM_Logo.ogg"));
+    Restart();
+    EXPECT_TRUE(Cache().Has(m_Url + "/files/a", 1));
+    EXPECT_FALSE(Cache().MarkAsUsed(m_Url + "/files/a", 2));
+    const Ptr<Archive> stored = Load("/files/a")->archive;
+    EXPECT_EQ(m_Downloads, 1);
+    Load("/files/a", 2);
+    EXPECT_EQ(m_Downloads, 2);
+
+    EXPECT_TRUE(Cache().Clear());
+    EXPECT_FALSE(Cache().Has(m_Url + "/files/a", 1));
+    EXPECT_TRUE(stored->Read("EFM_Logo.ogg"));
+}
+
+TEST_F(NetTest, WhatIsDamagedDoesNotStayInTheCache)
+{
+    EXPECT_EQ(Load("/missing")->error, "404 Not Found");
+    EXPECT_EQ(Load("/files/broken")->error, "The archive is damaged.");
+    EXPECT_FALSE(Cache().Has(m_Url + "/files/broken", 1));
+
+    Load("/files/a");
+    WriteFile(*std::filesystem::directory_iterator(Files().Folder() / "downloads"), "rotten");
+    EXPECT_TRUE(Load("/files/a")->archive->Read("EFM_Logo.ogg"));
+}
+
+TEST_F(NetTest, TheCopyUsedLongestAgoGoesFirst)
+{
+    Cache().SetLimit(2 * std::ssize(m_Zip));
+    Load("/files/a");
+    Load("/files/b");
+    EXPECT_TRUE(Cache().MarkAsUsed(m_Url + "/files/a", 1));
+    Load("/files/c");
+    EXPECT_TRUE(Cache().Has(m_Url + "/files/a", 1));
+    EXPECT_FALSE(Cache().Has(m_Url + "/files/b", 1));
+
+    Cache().SetLimit(1);
+    EXPECT_TRUE(Load("/files/too-large")->archive);
+    EXPECT_TRUE(Cache().Has(m_Url + "/files/c", 1));
+}

@@ -1,0 +1,241 @@
+// Doubles of the outside services. Each records its calls, and gives the answers queued for it in a later frame; with
+// none queued it never answers.
+//
+//     auto& signIn = InstallService<ScriptedSignIn>();
+//     signIn.results.push_back({.success = true, .userID = "liu", .token = "secret"});
+//     ...
+//     EXPECT_THAT(signIn.calls, ElementsAre("Start Facebook", "Authenticate Facebook"));
+#pragma once
+
+#include "Engine/Core/Format.h"
+#include "Engine/Core/Text.h"
+#include "Engine/Device/Adverts.h"
+#include "Engine/Device/Analytics.h"
+#include "Engine/Device/GamesService.h"
+#include "Engine/Device/Links.h"
+#include "Engine/Device/Notifications.h"
+#include "Engine/Device/Permissions.h"
+#include "Engine/Device/SignIn.h"
+#include "Engine/Device/StoreBilling.h"
+#include "Engine/Device/Vibration.h"
+
+#include <deque>
+#include <set>
+
+template <class Service>
+struct Scripted : Service
+{
+    using Interface = Service;
+
+    /// Each call's name and arguments, with blanks between them.
+    std::vector<std::string> calls;
+
+protected:
+    template <class... Arguments>
+    void Record(std::string call, const Arguments&... arguments)
+    {
+        ((call += Format(" {0}", arguments)), ...);
+        calls.push_back(std::move(call));
+    }
+
+    template <class Answer, class Call>
+    static void AnswerNext(std::deque<Answer>& answers, Call call)
+    {
+        if (answers.empty())
+            return;
+        App().Post([call, answer = answers.front()] { call(answer); });
+        answers.pop_front();
+    }
+};
+
+template <class Double>
+Double& InstallService()
+{
+    const auto service = std::make_shared<Double>();
+    App().Provide<typename Double::Interface>(service);
+    return *service;
+}
+
+struct ScriptedSignIn : Scripted<SignIn>
+{
+    std::deque<SignInResult> results;
+    std::deque<std::string> emails;
+    std::set<SignInProvider> signedIn;
+
+    void Start(SignInProvider provider, Handler<bool, const std::string&> done) override
+    {
+        Record("Start", provider);
+        AnswerLater(done, true, std::string());
+    }
+
+    void Authenticate(SignInProvider provider, Handler<const SignInResult&> done) override
+    {
+        Record("Authenticate", provider);
+        AnswerNext(results,
+                   [this, provider, done](const SignInResult& result)
+                   {
+                       if (result.success)
+                           signedIn.insert(provider);
+                       done(result);
+                   });
+    }
+
+    bool IsSignedIn(SignInProvider provider) const override { return signedIn.contains(provider); }
+
+    void SignOut(SignInProvider provider) override
+    {
+        Record("SignOut", provider);
+        signedIn.erase(provider);
+    }
+
+    void AskEmail(SignInProvider provider, Handler<const std::string&> done) override
+    {
+        Record("AskEmail", provider);
+        AnswerNext(emails, done);
+    }
+};
+
+struct ScriptedStoreBilling : Scripted<StoreBilling>
+{
+    std::deque<std::vector<StoreProduct>> products;
+    std::deque<PurchaseResult> purchases;
+    std::deque<std::vector<StorePurchase>> pending;
+    std::deque<bool> consumed;
+
+    bool CanPay() const override { return true; }
+
+    void QueryProducts(const std::vector<std::string>& productIDs,
+                       Handler<const std::vector<StoreProduct>&> done) override
+    {
+        Record("QueryProducts", Text::Join(productIDs, ","));
+        AnswerNext(products, done);
+    }
+
+    void Purchase(const std::string& productID, const std::string& payload,
+                  Handler<const PurchaseResult&> done) override
+    {
+        Record("Purchase", productID, payload);
+        AnswerNext(purchases, done);
+    }
+
+    void QueryPending(Handler<const std::vector<StorePurchase>&> done) override
+    {
+        Record("QueryPending");
+        AnswerNext(pending, done);
+    }
+
+    void Consume(const std::string& token, Handler<bool> done) override
+    {
+        Record("Consume", token);
+        AnswerNext(consumed, done);
+    }
+};
+
+struct ScriptedGamesService : Scripted<GamesService>
+{
+    /// "" is a success.
+    std::deque<std::string> errors;
+    bool signedIn = true;
+
+    bool IsSupported() const override { return true; }
+    bool IsSignedIn() const override { return signedIn; }
+
+    void Show(View view, Answer done) override
+    {
+        Take(done, "Show", view == View::Achievements ? "Achievements" : "Leaderboards");
+    }
+
+    void ReportScore(const std::string& id, int64_t score, Answer done) override
+    {
+        Take(done, "ReportScore", id, score);
+    }
+
+    void ReportProgress(const std::string& id, double percent, Answer done) override
+    {
+        Take(done, "ReportProgress", id, percent);
+    }
+
+    void SetStepsAtLeast(const std::string& id, int steps, Answer done) override
+    {
+        Take(done, "SetStepsAtLeast", id, steps);
+    }
+
+    void AddSteps(const std::string& id, int steps, Answer done) override { Take(done, "AddSteps", id, steps); }
+    void Share(const Link& link, Answer done) override { Take(done, "Share", link.url, link.title); }
+
+private:
+    template <class... Call>
+    void Take(const Answer& done, const Call&... call)
+    {
+        Record(call...);
+        AnswerNext(errors, [done](const std::string& error) { done(error.empty(), error); });
+    }
+};
+
+struct ScriptedAdverts : Scripted<Adverts>
+{
+    std::deque<bool> rewards;
+
+    void ShowBanner(bool shown) override { Record(shown ? "ShowBanner" : "HideBanner"); }
+    void ShowInterstitial() override { Record("ShowInterstitial"); }
+    bool IsVideoLoaded() const override { return !rewards.empty(); }
+
+    void ShowVideo(Handler<bool> done) override
+    {
+        Record("ShowVideo");
+        AnswerNext(rewards, done);
+    }
+};
+
+struct ScriptedNotifications : Scripted<Notifications>
+{
+    bool IsSupported() const override { return true; }
+    bool CanSound() const override { return true; }
+    bool CanVibrate() const override { return true; }
+    void Schedule(const Message& message) override
+    {
+        Record("Schedule", message.id, message.delaySeconds, message.text);
+    }
+    void Cancel(int id) override { Record("Cancel", id); }
+    void CancelAll() override { Record("CancelAll"); }
+};
+
+struct ScriptedPermissions : Scripted<Permissions>
+{
+    Names denied;
+    std::deque<Names> refusals;
+
+    Names Denied(const Names& rights) const override
+    {
+        Names missing = rights;
+        std::erase_if(missing, [this](const std::string& right) { return std::ranges::count(denied, right) == 0; });
+        return missing;
+    }
+
+    void Request(const Names& rights, Handler<const Names&> done) override
+    {
+        Record("Request", Text::Join(rights, ","));
+        AnswerNext(refusals, done);
+    }
+};
+
+/// Its calls read "event login type=Guest", "screen AlertPopup" and "user 17".
+struct ScriptedAnalytics : Scripted<Analytics>
+{
+    void Write(const std::string& line) override { Record(line); }
+};
+
+/// Its calls are the addresses that were opened.
+struct ScriptedLinks : Scripted<Links>
+{
+    bool Launch(const std::string& url) override
+    {
+        Record(url);
+        return true;
+    }
+};
+
+struct ScriptedVibration : Scripted<Vibration>
+{
+    void Vibrate() override { Record("Vibrate"); }
+};
