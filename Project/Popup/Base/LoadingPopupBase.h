@@ -1,0 +1,14 @@
+#pragma once
+
+#include "Project/Popup/Base/ScalablePopupBase.h"
+
+// A popup that fades in over a lightly dimmed screen, without growing.
+class LoadingPopupBase : public ScalablePopupBase
+{
+public:
+    static constexpr float POPUP_BGPLANE_ALPHA_MAX = 0.2f;
+
+protected:
+    void SetPopupFade(float share) override;
+    void SetPopupScale(float) override {}
+};

@@ -1,0 +1,110 @@
+#pragma once
+
+#include "Engine/Scene/SceneObject.h"
+#include "Project/Data/GLEnum/Sounds.h"
+#include "Project/Popup/Base/PopupBase.h"
+
+class Panel;
+class Sprite;
+
+// A popup of three panels: the plane behind it, which dims and catches the taps beside it; its own template, which is
+// "Prefabs/Popup/" and the name of its class, with a child "PopupPanel"; and the plane in front, which swallows taps
+// while it moves. The template is loaded when FindObjects runs. A whole popup reads:
+//
+//     class GiftPopup : public MiniFramePopupBase
+//     {
+//         void InitDefaults() override { SetPopupSize(620, 460); }
+//         void InitScripts() override
+//         {
+//             AddContents<GiftPopupContentsUI>([this](GiftPopupContentsUI& ui) { ui.m_Popup = this; });
+//             MiniFramePopupBase::InitScripts();
+//         }
+//         void SetCommonFrameUIData() override { m_CommonFrameUI->SetTexts(GLEnum::PopupType::GiftPopup); }
+//     };
+class PanelPopupBase : public PopupBase
+{
+public:
+    enum class PopupState
+    {
+        None,
+        Showing,
+        Shown,
+        Hiding,
+        Hidden
+    };
+
+    static constexpr float DEFAULT_POPUP_BGPLANE_ALPHA = 0.01f;
+    static constexpr float DEFAULT_POPUP_FGPLANE_ALPHA = 0.01f;
+
+    void LoadPopup() override;
+    void LateLoadPopup() override { ShowPopup(); }
+    void UpdatePopup() override;
+    void ClosePopup() override { HidePopup(); }
+    // An override reports its own result first.
+    void DestroyPopup() override;
+    // Asked before the popup has started showing, it hides at its first update.
+    virtual void HidePopup();
+
+    const Handler<>& DestroyCallBack() const { return m_DestroyCallBack; }
+    void SetDestroyCallBack(Handler<> callBack) { m_DestroyCallBack = std::move(callBack); }
+
+    bool IsPopupShowing() const { return m_PopupState == PopupState::Showing; }
+    bool IsPopupShown() const { return m_PopupState == PopupState::Shown; }
+    bool IsPopupHiding() const { return m_PopupState == PopupState::Hiding; }
+    // From the first request to hide: its answer is fixed then.
+    bool IsPopupClosed() const { return m_CheckClosePopup || m_PopupState >= PopupState::Hiding; }
+
+    Ref<SceneObject> m_PopupRootObj;
+    Ref<SceneObject> m_PopupPanelObj;
+    // Its depth is set before InitScripts; lists lie 1 to 5 above it.
+    Ref<Panel> m_PopupPanel;
+
+protected:
+    void LoadBGPanel() override;
+
+    // The steps of loading. An override of the first two calls this one at its end.
+    virtual void FindObjects();
+    virtual void InitScripts();
+    virtual void SetPopupInitPos();
+
+    virtual void ShowPopup();
+    virtual void OnShowingEnd();
+    virtual void OnHidingEnd();
+    virtual void OnBGClick() {}
+    // What follows when the state has become Showing or Hiding.
+    virtual void BeginMotion() {}
+
+    // Adds a component to an object below the popup's panel.
+    template <class T, class Initialiser>
+    Ref<T> AddContents(Initialiser&& initialise, std::string_view path = "ContentsUI")
+    {
+        return m_PopupPanelObj->Find(path)->template Add<T>(initialise);
+    }
+    // Takes the popup out of the stack now, and hides it at its next update.
+    void HideAtNextUpdate();
+    void PlayPopupSound() const;
+    // Moves the "Offset" of each anchor.
+    void SetPopupPos(Vec2 position);
+    // Of every panel at and below the popup's.
+    void SetPopupAlpha(float alpha);
+
+    Ref<SceneObject> m_PopupBGPanelObj;
+    Ref<SceneObject> m_PopupFGPanelObj;
+    Ref<SceneObject> m_PopupBGPlaneObj;
+    Ref<SceneObject> m_PopupFGPlaneObj;
+    Ref<Sprite> m_PopupBGPlaneSprite;
+    std::vector<Ref<SceneObject>> m_MovableOffsetObjs;
+
+    GLEnum::GlobalSound m_PopupEFM = GLEnum::GlobalSound::None;
+    float m_PopupBGPlaneAlpha = DEFAULT_POPUP_BGPLANE_ALPHA;
+    float m_PopupFGPlaneAlpha = DEFAULT_POPUP_FGPLANE_ALPHA;
+    PopupState m_PopupState = PopupState::None;
+    // From the start of the late load.
+    bool m_LoadPopupComplete = false;
+
+private:
+    void StartHiding();
+
+    Handler<> m_DestroyCallBack;
+    bool m_CheckClosePopup = false;
+};

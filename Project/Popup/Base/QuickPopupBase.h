@@ -1,0 +1,16 @@
+#pragma once
+
+#include "Project/Popup/Base/PanelPopupBase.h"
+
+// A popup that is there at once and gone at once. The screen dims only when it stays for a while.
+class QuickPopupBase : public PanelPopupBase
+{
+public:
+    static constexpr float DEFAULT_POPUP_BGPLANE_ALPHA = 0.15f;
+    static constexpr float DEFAULT_POPUP_BGPLANE_ALPHA_ANI_TIME = 0.5f;
+    static constexpr float DEFAULT_POPUP_BGPLANE_ALPHA_DELAY = 1;
+
+protected:
+    void SetPopupInitPos() override;
+    void BeginMotion() override;
+};

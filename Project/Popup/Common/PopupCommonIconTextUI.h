@@ -1,0 +1,37 @@
+#pragma once
+
+#include "Engine/Core/Ptr.h"
+#include "Engine/Scene/SceneObject.h"
+
+class Atlas;
+
+// One icon beside one caption, on the object that GL::LoadCommonIconTextUI gives. It draws itself when that is first
+// active; after a change of its fields, call UpdateUIData.
+class PopupCommonIconTextUI : public Component
+{
+public:
+    enum class Align
+    {
+        None,
+        Left,
+        Center,
+        Right
+    };
+
+    void UpdateUIData();
+
+    Align m_Align = Align::None;
+    // None: the template's.
+    Ptr<Atlas> m_UIAtlas;
+    // Empty: no icon.
+    std::string m_IconName;
+    float m_IconScale = 1;
+    std::string m_Text;
+    float m_TextScale = 1;
+    Color m_TextColor;
+
+private:
+    void OnCreate() override { UpdateUIData(); }
+    void SetUIData();
+    void SetUIPos();
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "Project/Popup/Common/PopupCommonFrameUI.h"
+
+// The frames as wide as the screen: Main, Main2, Main3, Tabbed and ShiftTabbed.
+class PopupCommonMainFrameUI : public PopupCommonFrameUI
+{
+public:
+    static constexpr FrameKind DEFAULT_KIND = FrameKind::Main;
+
+    // How far the tabs and the tip bar stand to the right. Set before the first frame.
+    float m_TabShiftOffset = 0;
+
+private:
+    void OnCreate() override;
+    void DoStretch() override;
+};
