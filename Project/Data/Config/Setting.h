@@ -1,0 +1,67 @@
+#pragma once
+// One local setting: its key, the kind of its value, and what it reads as while nothing is stored.
+//     if (config.BGMOn()) ...        config.BGMOn.Set(false);
+
+#include "Engine/Core/DateTime.h"
+
+#include <type_traits>
+
+// The kinds of entry. Each says how its value lies in the engine's store, which knows whole numbers and texts.
+namespace SettingKind
+{
+template <class T>
+struct Plain
+{
+    using Value = T;
+    static T Read(const std::string& key, const T& otherwise);
+    static void Write(const std::string& key, const T& value);
+};
+
+using Int = Plain<int>;
+using Text = Plain<std::string>;
+using Flag = Plain<bool>;     // true only for a stored 1
+using Long = Plain<int64_t>;  // as decimal text
+using Time = Plain<DateTime>; // a server time, as text
+
+// True for any number above 0.
+struct PositiveFlag : Flag
+{
+    static bool Read(const std::string& key, bool otherwise) { return Int::Read(key, otherwise) > 0; }
+};
+
+template <class E>
+struct Enum
+{
+    using Value = E;
+    static E Read(const std::string& key, E otherwise) { return E(Int::Read(key, int(otherwise))); }
+    static void Write(const std::string& key, E value) { Int::Write(key, int(value)); }
+};
+
+// Enciphered under the device's ID: on another device it reads as "".
+struct Protected
+{
+    using Value = std::string;
+    static std::string Read(const std::string& key, const std::string& otherwise);
+    static void Write(const std::string& key, const std::string& value);
+};
+
+void Remove(const std::string& key);
+} // namespace SettingKind
+
+template <class Kind>
+class Setting
+{
+public:
+    using Value = typename Kind::Value;
+
+    Setting(std::string key, Value otherwise = {}) : m_Key(std::move(key)), m_Default(std::move(otherwise)) {}
+
+    Value Get() const { return Kind::Read(m_Key, m_Default); }
+    Value operator()() const { return Get(); }
+    void Set(const Value& value) const { Kind::Write(m_Key, value); }
+    void Remove() const { SettingKind::Remove(m_Key); }
+
+private:
+    std::string m_Key;
+    Value m_Default;
+};

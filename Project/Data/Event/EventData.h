@@ -1,0 +1,72 @@
+#pragma once
+// The event table: the listed events, the weeks of the season, and the rewards for the total of logins.
+
+#include "Engine/Core/DateTime.h"
+#include "Project/Data/Common/CommonRewardBase.h"
+#include "Project/Data/Common/Record.h"
+
+struct EventData
+{
+    struct Event
+    {
+        explicit Event(const TableRow& row);
+
+        std::string Title() const { return FormatText(m_TitleFmID); }
+        std::string Description() const { return FormatText(m_DescriptionFmID); }
+
+        int m_EventID = 0;
+        GLEnum::EventType m_EventType{};
+        GLEnum::MarketType m_MarketType{}; // None: on every market
+        GLEnum::ShopItemType m_HideShopItemType{};
+        int64_t m_TitleFmID = 0;
+        int64_t m_DescriptionFmID = 0;
+        std::string m_ProfileSpriteName;
+        std::string m_IconSpriteName;
+        std::string m_URLScheme;
+        int64_t m_DurationTime = 0; // seconds; 0 never ends
+        DateTime m_StartTime;
+    };
+
+    struct Weekly
+    {
+        explicit Weekly(const TableRow& row);
+
+        std::string Title() const { return FormatText(m_TitleFmID); }
+        bool IsProgress() const { return m_ProgressFlag == 1; }
+
+        int m_WeeklyID = 0;
+        GLEnum::EventSeasonType m_SeasonType{};
+        int64_t m_TitleFmID = 0;
+        std::string m_ProfileSpriteName;
+        std::string m_IconSpriteName;
+        int m_ProgressFlag = 0;
+        std::vector<int> m_WeeklyEventIDList;
+    };
+
+    struct WeeklyEvent
+    {
+        explicit WeeklyEvent(const TableRow& row);
+
+        std::string Title() const { return FormatText(m_TitleFmID); }
+        std::string Description() const { return FormatText(m_DescriptionFmID); }
+
+        int m_WeeklyEventID = 0;
+        int64_t m_TitleFmID = 0;
+        int64_t m_DescriptionFmID = 0;
+        std::string m_ProfileSpriteName;
+    };
+
+    struct LoginTotalRewardData : CommonRewardBase
+    {
+        explicit LoginTotalRewardData(const TableRow& row);
+
+        int m_TotalLoginCount = 0;
+    };
+
+    explicit EventData(const TableRow& table);
+
+    Store<int, Event> m_EventDataDict;
+    Store<int, Weekly> m_WeeklyDataDict;
+    Store<int, WeeklyEvent> m_WeeklyEventDataDict;
+    Store<int, LoginTotalRewardData> m_LoginTotalRewardDataDict;
+};

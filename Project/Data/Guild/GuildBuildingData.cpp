@@ -1,0 +1,61 @@
+#include "Project/Data/Guild/GuildBuildingData.h"
+
+#include "Project/Data/Common/TableReading.h"
+
+GuildBuildingData::UsingData::UsingData(const TableRow& row)
+{
+    READ_FIELDS(row, m_ReqGold, m_ReqWater, m_ReqFire, m_ReqLight, m_ReqWind, m_ReqEarth);
+}
+
+GuildBuildingData::EffectData::EffectData(const TableRow& row)
+{
+    READ_FIELDS(row, m_EffectType, m_EffectValue, m_ShrineCountFlag);
+}
+
+GuildBuildingData::LevelData::LevelData(const TableRow& row) : UsingData(row)
+{
+    READ_FIELDS(row, m_Level, m_ReqTime, m_ReqShrineCount, m_ReqContribution, m_BuffInfoFmID);
+    for (const TableRow& entry : row.List("ReqBuildingList"))
+        m_ReqBuildingDict.Add(entry.Int("ReqBuildingType"), entry.Int("ReqBuildingLevel"),
+                              "GuildBuildingData::LevelData::AddReqBuildingData");
+    m_EffectDict = ReadStore<EffectData>(row, "EffectList", &EffectData::m_EffectType,
+                                         "GuildBuildingData::LevelData::AddEffectData");
+    m_PrimaryEffectDict = ReadStore<EffectData>(row, "PrimaryEffectList", &EffectData::m_EffectType,
+                                                "GuildBuildingData::LevelData::AddPrimaryEffectData");
+}
+
+GuildBuildingData::GuildBuildingData(const TableRow& row)
+{
+    READ_FIELDS(row, m_BuildingType, m_BuildingCategory, m_MaxLevel, m_NameFmID, m_DescriptionFmID,
+                m_ProfileSpriteName);
+    m_LevelDataDict =
+        ReadStore<LevelData>(row, "LevelDataList", &LevelData::m_Level, "GuildBuildingData::AddLevelData");
+    for (const TableRow& entry : row.List("EffectDescList"))
+        AddEffectDescData(entry);
+    for (const TableRow& entry : row.List("EffectArmUnitList"))
+        AddEffecteeArmUnitData(entry);
+    for (const TableRow& entry : row.List("UsingDataList"))
+        m_UsingDataInfo = MakePtr<UsingData>(entry);
+}
+
+void GuildBuildingData::AddEffectDescData(const TableRow& entry)
+{
+    const auto type = entry.Enum<GLEnum::GuildBuffEffectType>("EffectType");
+    const int primaryFlag = entry.Int("PrimaryEffectFlag");
+    if (m_EffectDescDict[type].Contains(primaryFlag))
+        WarnRepeatedKey("GuildBuildingData::AddEffectDescData", NameOf(type));
+    else
+        m_EffectDescDict[type].Set(primaryFlag, entry.Long("DescriptionFmID"));
+}
+
+void GuildBuildingData::AddEffecteeArmUnitData(const TableRow& entry)
+{
+    const auto type = entry.Enum<GLEnum::GuildBuffEffectType>("EffectType");
+    const int unit = entry.Int("EffecteeArmUnit");
+    std::vector<int>& units = m_EffecteeDict[type];
+    if (std::ranges::count(units, unit) == 0)
+        units.push_back(unit);
+    else
+        Log::Warning("GuildBuildingData::AddEffecteeArmUnitData(" + NameOf(type) + ") key - Unittype " +
+                     std::to_string(unit) + " has already existed!");
+}

@@ -1,0 +1,117 @@
+#pragma once
+// The guild table: prices, limits and rates, buildings, marks, and the rows of the guild hall. Times are seconds, rates
+// are fractions.
+
+#include "Project/Data/Guild/GuildBuildingData.h"
+
+#include <map>
+
+struct GuildCodeData
+{
+    struct GuildMarkData
+    {
+        explicit GuildMarkData(const TableRow& row);
+
+        int m_MarkID = 0;
+        int m_MarkCategory = 0; // 0 is free
+        std::string m_ProfileSpriteName;
+    };
+
+    struct GuildMarkPaymentData
+    {
+        explicit GuildMarkPaymentData(const TableRow& row);
+
+        std::string MarkCategoryName() const { return FormatText(m_MarkCategoryNameFmID); }
+
+        int m_MarkCategory = 0;
+        int64_t m_MarkCategoryNameFmID = 0;
+        int m_MarkDiaCount = 0;
+    };
+
+    struct GuildStatusData
+    {
+        explicit GuildStatusData(const TableRow& row);
+
+        std::string StatusTitle() const { return FormatText(m_StatusTitleFmID); }
+        std::string Description() const { return FormatText(m_DescriptionFmID); }
+
+        GLEnum::GuildStatusType m_StatusID{};
+        int64_t m_StatusTitleFmID = 0;
+        int64_t m_DescriptionFmID = 0;
+        std::string m_ProfileSpriteName;
+    };
+
+    struct GuildManageData
+    {
+        explicit GuildManageData(const TableRow& row);
+
+        std::string ManageTitle() const { return FormatText(m_ManageTitleFmID); }
+        std::string Description() const { return FormatText(m_DescriptionFmID); }
+
+        GLEnum::GuildManageType m_ManageID{};
+        int64_t m_ManageTitleFmID = 0;
+        int64_t m_DescriptionFmID = 0;
+        std::string m_ProfileSpriteName;
+        int m_AuthorityID = 0; // a bit for each office that may use it; 0 for everyone
+    };
+
+    struct GuildDonationRes
+    {
+        explicit GuildDonationRes(const TableRow& row);
+
+        GLEnum::GuildResourceType m_ResourceType{};
+        int m_DonationCount = 0;
+    };
+
+    explicit GuildCodeData(const TableRow& row);
+
+    // To finish a task at once that has so long to go.
+    int64_t GetRequiredDiaCount(int64_t seconds) const;
+    double GetGuildDonateContribution(GLEnum::GuildResourceType type, int64_t count) const;
+    // What a member with these office bits may do.
+    std::vector<Ptr<GuildManageData>> GetGuildManageData(int authorityID) const;
+
+    int m_GuildCreateDiaCount = 0;
+    int m_GuildMarkChangeDiaCount = 0;
+    int m_GuildNameChangeDiaCount = 0;
+    int m_GuildUserBlockDiaCount = 0;
+    int m_BankruptcyDiaCount = 0;
+    int m_TaskSecondsPerDiamond = 0;
+    int m_ConstructionLineCount = 0;
+    int m_ShrineActivationMaxCount = 0;
+    int m_ShrineBuildingMaxCount = 0;
+    int m_MinCharGuildName = 0;
+    int m_MaxCharGuildName = 0;
+    int m_MinCharAuthorityName = 0;
+    int m_MaxCharAuthorityName = 0;
+    int64_t m_BankruptcyDurationTime = 0;
+    int64_t m_BankruptcyReqInterval = 0;
+    int64_t m_BankruptcyGuildJoinInterval = 0;
+    int64_t m_DiplomacyReqInterval = 0;
+    int64_t m_DiplomacyReqDurationTime = 0;
+    int64_t m_IndependenceReqInterval = 0;
+    float m_AllianceTradeGoldIncRate = 0;
+    float m_AllianceATKPointRedRate = 0;
+    int m_AllianceReputationPoint = 0;
+    float m_PeaceATKPointRedRate = 0;
+    int m_PeaceReputationPoint = 0;
+    float m_WarTradeGoldRedRate = 0;
+    float m_WarATKPointIncRate = 0;
+    float m_WarExpPointIncRate = 0;
+    float m_SlaveTaxRate = 0;
+    float m_ContributionPerGold = 0;
+    int m_ContributionPerDiamond = 0;
+    float m_ContributionPerSpecialResource = 0;
+    int m_QuestResetDiaCount = 0;
+
+    Store<int, GuildBuildingData> m_GuildBuildingDataDict;
+    std::map<int, double> m_BuildingPeriodDiscountDict;
+    Store<int, GuildMarkData> m_GuildMarkDataDict;
+    Store<int, GuildMarkPaymentData> m_GuildMarkPaymentDataDict;
+    Store<GLEnum::GuildStatusType, GuildStatusData> m_GuildStatusDataDict;
+    Store<GLEnum::GuildManageType, GuildManageData> m_GuildManageDataDict;
+    Store<GLEnum::GuildResourceType, GuildDonationRes> m_GuildDonationResDict;
+
+private:
+    void ReadLists(const TableRow& table);
+};

@@ -1,0 +1,20 @@
+#pragma once
+// One step of a hero collection, reached when all its heroes have the step's level.
+
+#include "Project/Data/Common/Record.h"
+
+struct HeroCollectionData
+{
+    explicit HeroCollectionData(const TableRow& row);
+
+    std::string Title() const { return FormatText(m_TitleFmID); }
+    // Unfinished collections first, then by type and step.
+    int CompareTo(const HeroCollectionData& other) const;
+
+    int m_CollectionType = 0;
+    int m_CollectionStep = 0;
+    int64_t m_TitleFmID = 0;
+    int m_LevelLimit = 0;
+    int m_CollectPoint = 0;
+    bool m_Complete = false; // the last step of a collection that has nothing left to collect
+};

@@ -1,0 +1,77 @@
+#pragma once
+// An item: equipment for heroes, something to use, or material.
+
+#include "Project/Data/Common/Record.h"
+
+struct HeroItemData
+{
+    struct EffectData
+    {
+        explicit EffectData(const TableRow& row);
+
+        std::string Description() const { return FormatText(m_DescriptionFmID); }
+
+        int m_EquipEffectType = 0;
+        GLEnum::BuffEffectType m_BuffEffectType{};
+        GLEnum::HeroItemEffectCategory m_HeroItemEffectCategory{};
+        double m_EffectValue = 0;
+        int m_CollaboHeroID = 0; // gets the value below on top; negative for none
+        double m_CollaboEffectValue = 0;
+        int64_t m_DescriptionFmID = 0;
+        float m_Correction = 0; // a factor for the text only
+        bool m_PercentFlag = false;
+        std::vector<int> m_EffectArmUnitList;
+    };
+
+    // What using the item gives; the meaning of the values goes by the item's type.
+    struct RewardData
+    {
+        explicit RewardData(const TableRow& row);
+
+        int m_RewardVal1 = 0;
+        int64_t m_RewardVal2 = 0;
+        int m_RewardVal3 = 0;
+        int m_RewardVal4 = 0;
+    };
+
+    struct EquipEffectData
+    {
+        explicit EquipEffectData(const TableRow& row);
+
+        int m_EquipEffectType = 0;
+        float m_EnchantIncRate = 0;
+        std::string m_ProfileSpriteName;
+    };
+
+    // The step up to one enchant level, for items of one grade.
+    struct EnchantData
+    {
+        explicit EnchantData(const TableRow& row);
+
+        int m_EnchantValue = 0;
+        GLEnum::ItemGrade m_Grade{};
+        int m_ReqEssence = 0;
+        float m_Probability = 0;
+        int m_PlusReqDiamond = 0;
+        float m_PlusProbability = 0;
+    };
+
+    explicit HeroItemData(const TableRow& row);
+
+    std::string Name() const { return FormatText(m_NameFmID); }
+    std::string Description() const { return FormatText(m_DescriptionFmID); }
+    // By category, type, grade, attribute, name and ID.
+    int CompareTo(const HeroItemData& other) const;
+
+    int m_ItemID = 0;
+    GLEnum::ItemCategory m_ItemCategory{};
+    GLEnum::ItemType m_ItemType{};
+    GLEnum::ItemGrade m_ItemGrade{};
+    GLEnum::ItemAttribute m_ItemAttribute{};
+    int m_Value = 0;
+    int64_t m_NameFmID = 0;
+    int64_t m_DescriptionFmID = 0;
+    std::string m_ProfileSpriteName;
+    std::vector<Ptr<EffectData>> m_EffectList;
+    std::vector<Ptr<RewardData>> m_RewardList;
+};

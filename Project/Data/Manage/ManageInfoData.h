@@ -1,0 +1,220 @@
+#pragma once
+// The management table: the tuning constants and twenty small lists. Lists keep the order of the table, and a look-up
+// that misses gives none or 0.
+
+#include "Engine/Core/Geometry.h"
+#include "Project/Data/ArmyBase/ArmyBaseCodeData.h"
+#include "Project/Data/Common/CommonRewardBase.h"
+#include "Project/Data/Hero/HeroCollectionData.h"
+#include "Project/Data/Manage/ManageConstants.h"
+
+#include <map>
+
+class ManageInfoData : public ManageConstants
+{
+public:
+    struct BoardData
+    {
+        explicit BoardData(const TableRow& row);
+
+        std::string BoardTitle() const { return FormatText(m_BoardTitleFmID); }
+        std::string BoardURL() const { return FormatText(m_BoardURLFmID); }
+        std::string Description() const { return FormatText(m_DescriptionFmID); }
+
+        int m_BoardID = 0;
+        GLEnum::ManageBoardType m_BoardType{};
+        int64_t m_BoardTitleFmID = 0;
+        int64_t m_BoardURLFmID = 0;
+        int64_t m_DescriptionFmID = 0;
+        std::string m_ProfileSpriteName;
+    };
+
+    // Shown for a member whose last login lies from the minimum up to, but without, the maximum seconds back.
+    struct SignalLightData
+    {
+        explicit SignalLightData(const TableRow& row);
+
+        GLEnum::SignalLightType m_SignalLightType{};
+        int64_t m_LoginMinDurationTime = 0;
+        int64_t m_LoginMaxDurationTime = 0;
+    };
+
+    struct SkillTransPaymentData
+    {
+        explicit SkillTransPaymentData(const TableRow& row);
+
+        int m_HeroGrade = 0;
+        int m_SkillSlotID = 0;
+        int64_t m_GoldCount = 0;
+        int m_DiamondCount = 0;
+    };
+
+    struct HeroGradeCollectRewardData : CommonRewardBase
+    {
+        explicit HeroGradeCollectRewardData(const TableRow& row);
+
+        int m_Grade = 0;
+    };
+
+    struct DizedRewardData : CommonRewardBase
+    {
+        explicit DizedRewardData(const TableRow& row);
+
+        int m_InvitationCount = 0;
+    };
+
+    // An occasion to share, with its picture and the reward for sharing.
+    struct FacebookBoastData : CommonRewardBase
+    {
+        explicit FacebookBoastData(const TableRow& row);
+
+        int m_FBBoastID = 0;
+        std::string m_ImageURL;
+        GLEnum::FacebookShareType m_ConditionType{};
+        int m_Condition1 = 0; // -1 for an occasion without a value
+        int m_Condition2 = 0;
+        int m_Condition3 = 0;
+    };
+
+    struct UserSymbolData
+    {
+        explicit UserSymbolData(const TableRow& row);
+
+        int m_SymbolID = 0;
+        GLEnum::UserSymbolType m_SymbolType{};
+        std::string m_ProfileSpriteName;
+    };
+
+    struct UserSymbolColorData
+    {
+        explicit UserSymbolColorData(const TableRow& row);
+
+        int m_SymbolColorID = 0;
+        GLEnum::UserSymbolType m_SymbolType{};
+        Color m_Color;
+    };
+
+    // What a land of one type yields.
+    struct TerritoryInfoData
+    {
+        explicit TerritoryInfoData(const TableRow& row);
+
+        GLEnum::KingdomLandType m_KingdomLandType{};
+        int m_GoldCountPerReport = 0;
+        int m_FoodCountPerReport = 0;
+        int m_WoodCountPerReport = 0;
+        int m_IronCountPerReport = 0;
+        int m_WaterCountPerDay = 0;
+        int m_FireCountPerDay = 0;
+        int m_LightCountPerDay = 0;
+        int m_WindCountPerDay = 0;
+        int m_EarthCountPerDay = 0;
+        float m_IncreaseRateByProsperity = 0;
+    };
+
+    struct WeatherInfoData
+    {
+        explicit WeatherInfoData(const TableRow& row);
+
+        GLEnum::EventSeasonType m_SeasonType{};
+        GLEnum::BattleWeatherType m_WeatherType{};
+        float m_Probability = 0;
+    };
+
+    struct TerrainShares
+    {
+        float flatLand = 0;
+        float mountain = 0;
+        float river = 0;
+    };
+
+    explicit ManageInfoData(const TableRow& table);
+
+    // Lands and worlds
+    std::vector<GLEnum::KingdomActionType> GetActionTypeList(GLEnum::KingdomLandType landType,
+                                                             GLEnum::KingdomLandHoldingType holdingType) const;
+    Ptr<TerritoryInfoData> GetTerritoryInfoData(GLEnum::KingdomLandType landType) const;
+    double GetPrimaryTerrEffectData(GLEnum::BuffEffectType type) const;
+    std::vector<GLEnum::BuffEffectType> GetPrimaryTerrEffectDataList() const;
+    // The best chance among the rows up to this hero level.
+    float GetBigCrackProbIncData(int level) const;
+    int RealWorldCount() const;
+    std::vector<int> RealWorldIDList() const;
+    std::string RealWorldName(int worldID) const;
+    std::vector<Ptr<WeatherInfoData>> GetWeatherInfoDataList(GLEnum::EventSeasonType season) const;
+
+    // Army bases
+    Ptr<ArmyBaseCodeData> GetArmyBaseCodeData(int worldID, int landIndex) const;
+    Ptr<ArmyBaseCodeData> GetArmyBaseCapitalCodeData(int worldID) const;
+    std::vector<Ptr<ArmyBaseRouteData>> GetArmyBaseRouteDataList(int worldID, int landIndex) const;
+    // All 0 for a world without terrain.
+    TerrainShares GetArmyBaseFieldType(int worldID) const;
+
+    // Heroes
+    Ptr<SkillTransPaymentData> GetSkillTransPaymentData(int grade, int slotID) const;
+    std::vector<Store<int, SkillTransPaymentData>> GetSkillTransPaymentDataList() const;
+    int GetAttributeTransDiaCount(GLEnum::HeroAttrTransType type) const;
+    int GetChangeTempleHeroData(int grade) const;
+    std::vector<int> GetChangeTempleHeroDataList() const;
+    // The value of the greatest key that is not above this one, or else of the smallest.
+    float GetHeroStatRelativeValue(float relativeValue) const;
+    std::vector<Ptr<HeroGradeCollectRewardData>> GetHeroGradeCollectRewardDataList(int grade) const;
+    // Of each collection the step that the player works on, or its last, marked complete.
+    std::vector<Ptr<HeroCollectionData>> GetHeroCollectionDataList();
+    // The steps that can be collected now and that this hero is part of.
+    std::vector<Ptr<HeroCollectionData>> GetNewCompleteHeroCollectionDataList(int heroID) const;
+
+    // Boards, friends and symbols. Asked by type, a look-up gives the first of that type.
+    Ptr<BoardData> GetBoardData(int boardID) const;
+    Ptr<BoardData> GetBoardData(GLEnum::ManageBoardType type) const;
+    std::vector<Ptr<BoardData>> GetBoardList() const;
+    std::vector<Ptr<BoardData>> GetBoardList(GLEnum::ManageBoardType type) const;
+    std::vector<Ptr<SignalLightData>> GetLightList() const;
+    std::vector<int> GetDizedRewardInvitationList() const;
+    Ptr<DizedRewardData> GetDizedRewardData(int invitationCount) const;
+    Ptr<FacebookBoastData> GetFacebookBoastData(GLEnum::FacebookShareType type, int condition) const;
+    Ptr<UserSymbolData> GetUserSymbolData(int symbolID) const;
+    Ptr<UserSymbolData> GetUserSymbolData(GLEnum::UserSymbolType type) const;
+    std::vector<Ptr<UserSymbolData>> GetUserSymbolDataList(GLEnum::UserSymbolType type) const;
+    std::vector<int> GetUserSymbolDataIDList(GLEnum::UserSymbolType type) const;
+    Ptr<UserSymbolColorData> GetUserSymbolColorData(int colorID) const;
+    Ptr<UserSymbolColorData> GetUserSymbolColorData(GLEnum::UserSymbolType type) const;
+    std::vector<Ptr<UserSymbolColorData>> GetUserSymbolColorDataList(GLEnum::UserSymbolType type) const;
+    std::vector<int> GetUserSymbolColorDataIDList(GLEnum::UserSymbolType type) const;
+
+private:
+    void ReadLands(const TableRow& table);
+    void ReadArmyBases(const TableRow& table);
+    void ReadHeroPrices(const TableRow& table);
+    void ReadHeroCollections(const TableRow& table);
+    void ReadCommunity(const TableRow& table);
+
+    std::map<std::pair<GLEnum::KingdomLandType, GLEnum::KingdomLandHoldingType>, std::vector<GLEnum::KingdomActionType>>
+        m_ActionTypeDict;
+    Store<GLEnum::KingdomLandType, TerritoryInfoData> m_TerritoryInfoDataDict;
+    BuffEffects m_PrimaryTerritoryEffectDict;
+    OrderedMap<int, float> m_BigCrackProbIncDataDict;
+    OrderedMap<int, int64_t> m_RealWorldDataDict;
+    Groups<GLEnum::EventSeasonType, WeatherInfoData> m_WeatherBySeason;
+
+    Store<std::string, ArmyBaseCodeData> m_ArmyBaseCodeDataDict;
+    Groups<int, ArmyBaseCodeData> m_CapitalsByWorld;
+    OrderedMap<std::string, Store<int, ArmyBaseRouteData>> m_RoutesByLand;
+
+    OrderedMap<int, Store<int, SkillTransPaymentData>> m_SkillTransPaymentDataDict;
+    OrderedMap<GLEnum::HeroAttrTransType, int> m_AttributeTransPaymentDict;
+    OrderedMap<int, int> m_ChangeTempleHeroDataDict;
+    std::map<float, float> m_HeroStatRelativeDict;
+    OrderedMap<int, Store<GLEnum::QuestRewardType, HeroGradeCollectRewardData>> m_HeroGradeCollectRewardDict;
+    Groups<int, HeroCollectionData> m_HeroCollectionDataDict;
+
+    Store<int, BoardData> m_BoardDataDict;
+    Groups<GLEnum::ManageBoardType, BoardData> m_BoardsByType;
+    Store<GLEnum::SignalLightType, SignalLightData> m_LightDataDict;
+    Store<int, DizedRewardData> m_DizedRewardDict;
+    OrderedMap<GLEnum::FacebookShareType, Groups<int, FacebookBoastData>> m_Boasts;
+    Store<int, UserSymbolData> m_UserSymbolDataDict;
+    Groups<GLEnum::UserSymbolType, UserSymbolData> m_SymbolsByType;
+    Store<int, UserSymbolColorData> m_UserSymbolColorDataDict;
+    Groups<GLEnum::UserSymbolType, UserSymbolColorData> m_ColorsByType;
+};

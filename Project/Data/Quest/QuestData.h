@@ -1,0 +1,25 @@
+#pragma once
+// A quest with its missions.
+
+#include "Project/Data/Quest/QuestMissionData.h"
+
+struct QuestData
+{
+    explicit QuestData(const TableRow& row);
+
+    std::string Title() const { return FormatText(m_TitleFmID); }
+    std::string Description() const { return FormatText(m_DescriptionFmID); }
+    Ptr<QuestMissionData> GetMissionData(int id) const
+    {
+        return m_MissionDataDict.Get(id, "QuestData::GetMissionData");
+    }
+
+    int m_ID = 0;
+    GLEnum::QuestType m_QuestType{};
+    GLEnum::DailyQuestType m_DailyQuestType{};
+    GLEnum::QuestTargetType m_QuestTarget{};
+    int64_t m_TitleFmID = 0;
+    int64_t m_DescriptionFmID = 0;
+    std::string m_ProfileSprite;
+    Store<int, QuestMissionData> m_MissionDataDict;
+};

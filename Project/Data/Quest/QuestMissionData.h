@@ -1,0 +1,45 @@
+#pragma once
+// One mission of a quest: what it asks and what it gives.
+
+#include "Project/Data/Common/CommonRewardBase.h"
+#include "Project/Data/Common/Record.h"
+
+struct MissionEndCondition
+{
+    explicit MissionEndCondition(const TableRow& row);
+
+    int m_ID = 0;
+    GLEnum::QuestEndType m_EndType{};
+    int64_t m_Condition1 = 0; // the meaning of the five goes by the end type
+    int m_Condition2 = 0;
+    int m_Condition3 = 0;
+    int m_Condition4 = 0;
+    int m_Condition5 = 0;
+};
+
+struct MissionRewardData : CommonRewardBase
+{
+    using CommonRewardBase::CommonRewardBase;
+
+    // The table's amount, raised by the rate below.
+    int64_t RewardCount() const override;
+
+    float m_FixRewardValue = 0;
+};
+
+struct QuestMissionData
+{
+    explicit QuestMissionData(const TableRow& row);
+
+    std::string Title() const { return FormatText(m_TitleFmID); }
+    std::string Message() const { return FormatText(m_MessageFmID); }
+    bool HasVisualNovel() const { return m_VisualNovelID >= 0; }
+
+    int m_ID = 0;
+    int64_t m_TitleFmID = 0;
+    int64_t m_MessageFmID = 0;
+    int m_ReqTime = 0; // seconds; below 1 there is no limit
+    int m_VisualNovelID = 0;
+    Store<int, MissionEndCondition> m_EndConditionDict;
+    Store<GLEnum::QuestRewardType, MissionRewardData> m_RewardDataDict;
+};

@@ -1,0 +1,59 @@
+#include "Project/Data/Tables/CodeDataExtractor.h"
+
+#include "Project/Data/Building/BuildingData.h"
+#include "Project/Data/Common/TableRow.h"
+#include "Project/Data/Event/EventData.h"
+#include "Project/Data/Guild/GuildCodeData.h"
+#include "Project/Data/JStruct.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Data/Story/VisualNovelDataMgr.h"
+#include "Project/Data/Tables/CodeTables.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/Resource/IResourceManager.h"
+
+void CodeDataExtractor::Extract(CodeTable table, const Json& json, const BundleSource& bundles)
+{
+    const TableRow row(json);
+    DM& dm = DM::Inst();
+    CodeTables& tables = *dm.m_Tables;
+    switch (table)
+    {
+    case CodeTable::Building:
+        tables.buildings = BuildingTable(row);
+        for (const auto& [type, building] : tables.buildings.m_BuildingDataDict)
+            GL::Inst().LocalStringMgr().AddRandomTipString(building->Tip());
+        break;
+    case CodeTable::ShopItem:
+        tables.shop = ShopTable(row);
+        dm.MakeShopItemHashData();
+        if (GL::ClientMarket() == GLEnum::MarketType::GooglePlay)
+            dm.CashItemsLoadedCallBack.Raise();
+        break;
+    case CodeTable::Hero: tables.heroes = HeroTable(row); break;
+    case CodeTable::ArmUnit: tables.army = ArmUnitTable(row); break;
+    case CodeTable::Tech: tables.techs = TechTable(row); break;
+    case CodeTable::Quest: tables.quests = QuestTable(row); break;
+    case CodeTable::VIPInfo: tables.vip = VIPTable(row); break;
+    case CodeTable::VisualNovel: dm.VNDataMgr().Load(row); break;
+    case CodeTable::ManageInfo: dm.m_ManageInfoData = MakePtr<ManageInfoData>(row); break;
+    case CodeTable::Guild: dm.m_GuildCodeData = MakePtr<GuildCodeData>(row); break;
+    case CodeTable::Event: dm.m_EventData = MakePtr<EventData>(row); break;
+    case CodeTable::Format:
+        GL::Inst().LocalStringMgr().ExtractFormatData(FromJson<JStruct::FormatCodeData>(json));
+        break;
+    case CodeTable::BundleInfo:
+        GL::Inst().ResourceMgr().InitResourceInfo(bundles.url, bundles.maxSize,
+                                                  FromJson<JStruct::BundleInfoCodeData>(json));
+        break;
+    }
+    m_Loaded.insert(table);
+}
+
+void CodeDataExtractor::ExtractText(CodeTable table, std::string_view text, const BundleSource& bundles)
+{
+    const std::optional<Json> json = Json::Parse(text);
+    if (!json)
+        throw JsonError("the table " + NameOf(table) + " is no JSON");
+    Extract(table, *json, bundles);
+}
