@@ -58,25 +58,25 @@ public:
     bool IsDecimal() const { return m_Kind == Kind::Float || m_Kind == Kind::Double; }
     bool IsNumber() const { return IsInteger() || IsDecimal(); }
 
-    /// Whether it is a value of exactly this enumeration.
+    // Whether it is a value of exactly this enumeration.
     template <NamedEnum E>
     bool Is() const
     {
         return m_EnumType && *m_EnumType == typeid(E);
     }
 
-    /// The number (of a number, a bool or an enumeration) read as this enumeration.
+    // The number (of a number, a bool or an enumeration) read as this enumeration.
     template <NamedEnum E>
     E As() const
     {
         return E(AsInteger());
     }
 
-    /// A decimal is cut toward 0; a text and none give 0.
+    // A decimal is cut toward 0; a text and none give 0.
     int64_t AsInteger() const;
     double AsDouble() const { return IsDecimal() ? m_Decimal : double(m_Integer); }
 
-    /// What "{0}" prints: an enumeration's name, "True" or "False", nothing for none.
+    // What "{0}" prints: an enumeration's name, "True" or "False", nothing for none.
     std::string ToText() const;
 
     bool operator==(const AnyValue& other) const;

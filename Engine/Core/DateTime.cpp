@@ -14,7 +14,7 @@ namespace chrono = std::chrono;
 constexpr int LAST_YEAR = 9999;
 constexpr chrono::sys_days FIRST_DAY = chrono::year(1) / 1 / 1;
 
-/// The letters of a pattern, in the order of the parts they stand for.
+// The letters of a pattern, in the order of the parts they stand for.
 constexpr std::string_view PART_LETTERS = "yMdHms";
 using Parts = std::array<int, PART_LETTERS.size()>;
 
@@ -23,7 +23,7 @@ chrono::year_month_day CalendarDay(DateTime time)
     return FIRST_DAY + chrono::days(TimeSpan(time.Ticks()).Days());
 }
 
-/// Takes a run of equal characters off a pattern.
+// Takes a run of equal characters off a pattern.
 std::string_view TakeRun(std::string_view& pattern)
 {
     const std::string_view run = pattern.substr(0, pattern.find_first_not_of(pattern[0]));
@@ -31,7 +31,7 @@ std::string_view TakeRun(std::string_view& pattern)
     return run;
 }
 
-/// A single letter stands for one digit or two.
+// A single letter stands for one digit or two.
 std::optional<int> TakeNumber(std::string_view& text, size_t letters)
 {
     const size_t digits = std::min({text.find_first_not_of("0123456789"), text.size(), std::max<size_t>(letters, 2)});

@@ -17,15 +17,15 @@ public:
 
     constexpr DateTime() = default;
     constexpr explicit DateTime(int64_t ticks) : m_Ticks(ticks < 0 ? 0 : ticks > MAX_TICKS ? MAX_TICKS : ticks) {}
-    /// A day, hour, minute or second beyond its range runs over into the next larger unit.
+    // A day, hour, minute or second beyond its range runs over into the next larger unit.
     DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
 
     static constexpr DateTime MaxValue() { return DateTime(MAX_TICKS); }
     static DateTime FromUnixSeconds(double seconds) { return DateTime(1970, 1, 1).AddSeconds(seconds); }
     static int DaysInMonth(int year, int month);
 
-    /// Patterns are made of yyyy, yy, MM, M, dd, d, HH, H, mm and ss; any other character stands for itself. The
-    /// text must fit exactly and name a real date. Without a date in the pattern the day is 0001-01-01.
+    // Patterns are made of yyyy, yy, MM, M, dd, d, HH, H, mm and ss; any other character stands for itself. The
+    // text must fit exactly and name a real date. Without a date in the pattern the day is 0001-01-01.
     static std::optional<DateTime> Parse(std::string_view text, std::string_view pattern = STANDARD_PATTERN);
     std::string ToString(std::string_view pattern = STANDARD_PATTERN) const;
 
@@ -38,10 +38,10 @@ public:
     int Hour() const { return TimeOfDay().Hours(); }
     int Minute() const { return TimeOfDay().Minutes(); }
     int Second() const { return TimeOfDay().Seconds(); }
-    /// 0 is Sunday.
+    // 0 is Sunday.
     int DayOfWeek() const { return (TimeSpan(m_Ticks).Days() + 1) % 7; }
 
-    /// The midnight at which this day began.
+    // The midnight at which this day began.
     DateTime Date() const { return *this - TimeOfDay(); }
     TimeSpan TimeOfDay() const { return TimeSpan(m_Ticks % TimeSpan::TICKS_PER_DAY); }
     bool IsSameDay(DateTime other) const { return Date() == other.Date(); }
@@ -50,7 +50,7 @@ public:
     DateTime AddMinutes(double minutes) const { return *this + TimeSpan::FromMinutes(minutes); }
     DateTime AddHours(double hours) const { return *this + TimeSpan::FromHours(hours); }
     DateTime AddDays(double days) const { return *this + TimeSpan::FromDays(days); }
-    /// A day that the new month lacks becomes its last.
+    // A day that the new month lacks becomes its last.
     DateTime AddMonths(int64_t months) const;
     DateTime AddYears(int years) const { return AddMonths(int64_t(years) * 12); }
 

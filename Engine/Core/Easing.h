@@ -4,7 +4,7 @@
 
 namespace MathUtil
 {
-/// A curve made of one shape for each half of the way, or of one for the whole. Call it like a function.
+// A curve made of one shape for each half of the way, or of one for the whole. Call it like a function.
 struct Curve
 {
     using Shape = float (*)(float progress);
@@ -16,7 +16,7 @@ struct Curve
 };
 
 extern const Curve LinearProgress;
-/// Overshoots and settles. Only this one clamps its progress.
+// Overshoots and settles. Only this one clamps its progress.
 extern const Curve SpringProgress;
 
 extern const Curve QuadraticIn, QuadraticOut, QuadraticInOut, QuadraticOutIn;
@@ -27,7 +27,7 @@ extern const Curve SinusoidalIn, SinusoidalOut, SinusoidalInOut, SinusoidalOutIn
 extern const Curve ExponentialIn, ExponentialOut, ExponentialInOut, ExponentialOutIn;
 extern const Curve CircularIn, CircularOut, CircularInOut, CircularOutIn;
 
-/// A shake around 0 that dies away.
+// A shake around 0 that dies away.
 float Punch(float progress, float amplitude, float period = 0.3f);
 
 // These swing around their ends. A period of 0 stands for 0.3 of the duration, in ElasticInOut for 0.45 of it.

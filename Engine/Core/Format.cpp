@@ -22,7 +22,7 @@ struct NumberShape
     bool grouped = false;
 };
 
-/// A number as decimal digits, of which the first `whole` stand before the point.
+// A number as decimal digits, of which the first `whole` stand before the point.
 struct Digits
 {
     std::string text;
@@ -125,7 +125,7 @@ std::optional<std::string> PrintAs(const AnyValue& value, std::string_view forma
     return std::nullopt;
 }
 
-/// `place` is what stands between the braces.
+// `place` is what stands between the braces.
 std::optional<std::string> Fill(std::string_view place, std::span<const AnyValue> arguments)
 {
     const std::string_view head = place.substr(0, place.find(':'));

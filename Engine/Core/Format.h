@@ -11,10 +11,10 @@
 #include <span>
 #include <vector>
 
-/// None when a brace is astray, a place has no argument or a number cannot take its format.
+// None when a brace is astray, a place has no argument or a number cannot take its format.
 std::optional<std::string> TryFormatList(std::string_view pattern, std::span<const AnyValue> arguments);
 
-/// A pattern that does not fit its arguments comes back as it is, with a warning.
+// A pattern that does not fit its arguments comes back as it is, with a warning.
 std::string FormatList(std::string_view pattern, std::span<const AnyValue> arguments);
 
 template <class... Arguments>

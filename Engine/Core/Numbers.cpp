@@ -32,7 +32,7 @@ Wide PowerOfTen(int exponent)
     return power;
 }
 
-/// Through text, since the library's parser finds the nearest binary number in one rounding.
+// Through text, since the library's parser finds the nearest binary number in one rounding.
 template <class T>
 T Nearest(Wide mantissa, int exponent)
 {

@@ -5,24 +5,24 @@
 #include <concepts>
 #include <cstdint>
 
-/// How many decimal digits of each type can be trusted.
+// How many decimal digits of each type can be trusted.
 inline constexpr int FLOAT_DIGITS = 7;
 inline constexpr int DOUBLE_DIGITS = 15;
 
-/// To the nearest, halves to the even neighbour.
+// To the nearest, halves to the even neighbour.
 double RoundEven(double value, int decimals = 0);
 
-/// Cut toward 0. What lies out of range is clamped, and not-a-number gives 0.
+// Cut toward 0. What lies out of range is clamped, and not-a-number gives 0.
 int ToInt(double value);
 int64_t ToLong(double value);
 
-/// Rounded, then narrowed like ToInt and ToLong.
+// Rounded, then narrowed like ToInt and ToLong.
 int RoundToInt(double value);
 int64_t RoundToLong(double value);
 int FloorToInt(double value);
 int CeilToInt(double value);
 
-/// The low bits, read as a signed number.
+// The low bits, read as a signed number.
 constexpr int Low32(int64_t value)
 {
     return int32_t(value);
@@ -33,24 +33,24 @@ constexpr int16_t Low16(int64_t value)
     return int16_t(value);
 }
 
-/// Not-a-number gives 0.
+// Not-a-number gives 0.
 constexpr float Clamp01(float value)
 {
     return value > 1 ? 1 : value > 0 ? value : 0;
 }
 
-/// mantissa x 10^exponent
+// mantissa x 10^exponent
 struct ScaledInteger
 {
     int64_t mantissa = 0;
     int exponent = 0;
 };
 
-/// A number rounded to at most 18 significant decimal digits, ties to even; 0 for what is not finite.
+// A number rounded to at most 18 significant decimal digits, ties to even; 0 for what is not finite.
 ScaledInteger SignificantDigits(double value, int digits);
 
-/// A decimal number of 28 digits. A float counts as its 7-digit value and a double as its 15-digit value, so
-/// Decimal(0.35f) + Decimal(0.45f) + Decimal(0.2f) is exactly 1.
+// A decimal number of 28 digits. A float counts as its 7-digit value and a double as its 15-digit value, so
+// Decimal(0.35f) + Decimal(0.45f) + Decimal(0.2f) is exactly 1.
 class Decimal
 {
 public:
@@ -69,7 +69,7 @@ public:
 
     float ToFloat() const;
     double ToDouble() const;
-    /// The largest whole number that is not above it, clamped to 64 bits.
+    // The largest whole number that is not above it, clamped to 64 bits.
     int64_t Floor() const;
 
 private:

@@ -11,46 +11,46 @@ namespace Text
 {
 inline constexpr char32_t REPLACEMENT_CHARACTER = 0xFFFD;
 
-/// Takes the first character off a text that is not empty. A byte that is no UTF-8 reads as U+FFFD.
+// Takes the first character off a text that is not empty. A byte that is no UTF-8 reads as U+FFFD.
 char32_t TakeCodePoint(std::string_view& text);
 void Append(std::string& text, char32_t codePoint);
 std::u32string Decode(std::string_view text);
 std::string Encode(std::u32string_view codePoints);
 
-/// The length in UTF-16 units, which is what the limits of inputs count.
+// The length in UTF-16 units, which is what the limits of inputs count.
 int Length(std::string_view text);
-/// The first `units` UTF-16 units; one less where that would split a pair.
+// The first `units` UTF-16 units; one less where that would split a pair.
 std::string Left(std::string_view text, int units);
-/// `units` UTF-16 units from `start` on, or as many as there are.
+// `units` UTF-16 units from `start` on, or as many as there are.
 std::string Substring(std::string_view text, int start, int units = INT32_MAX);
 std::string PadLeft(std::string_view text, size_t units, char filler = ' ');
 std::string PadRight(std::string_view text, size_t units, char filler = ' ');
 
-/// Without the white space, of any script, at both ends.
+// Without the white space, of any script, at both ends.
 std::string Trim(std::string_view text);
 std::string ToLower(std::string_view text);
 std::string ToUpper(std::string_view text);
 
-/// Negative, 0 or positive: the order of names, by code point and without case.
+// Negative, 0 or positive: the order of names, by code point and without case.
 int CompareIgnoringCase(std::string_view a, std::string_view b);
 bool EqualsIgnoringCase(std::string_view a, std::string_view b);
 bool Contains(std::string_view text, std::string_view part);
 
-/// Empty parts stay, so an empty text has one part.
+// Empty parts stay, so an empty text has one part.
 std::vector<std::string> Split(std::string_view text, char separator);
 std::vector<std::string> Split(std::string_view text, std::string_view separator);
 std::string Join(const std::vector<std::string>& parts, std::string_view separator);
-/// Every occurrence, from left to right.
+// Every occurrence, from left to right.
 std::string Replace(std::string_view text, std::string_view from, std::string_view to);
 
-/// The whole text as a number; blanks around it and a sign are allowed. None when it is none or out of range.
+// The whole text as a number; blanks around it and a sign are allowed. None when it is none or out of range.
 std::optional<int> ParseInt(std::string_view text);
 std::optional<int64_t> ParseLong(std::string_view text);
 std::optional<float> ParseFloat(std::string_view text);
 std::optional<double> ParseDouble(std::string_view text);
 
 bool IsWhiteSpace(char32_t c);
-/// A letter, digit, accent or underscore of any script.
+// A letter, digit, accent or underscore of any script.
 bool IsWordCharacter(char32_t c);
 
 constexpr bool IsAsciiDigit(char32_t c)
@@ -68,7 +68,7 @@ constexpr bool IsHangul(char32_t c)
     return c >= 0xAC00 && c <= 0xD7AF;
 }
 
-/// Hiragana or Katakana.
+// Hiragana or Katakana.
 constexpr bool IsKana(char32_t c)
 {
     return c >= 0x3040 && c <= 0x30FF;

@@ -23,7 +23,7 @@ Source SourceOf(std::string_view bytes)
     return {zip_source_buffer_create(bytes.data(), bytes.size(), 0, nullptr), zip_source_free};
 }
 
-/// The library takes a share of the source only when it succeeds.
+// The library takes a share of the source only when it succeeds.
 Zip OpenSource(const Source& source, int flags)
 {
     Zip zip(source ? zip_open_from_source(source.get(), flags, nullptr) : nullptr, zip_discard);

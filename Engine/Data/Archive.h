@@ -14,20 +14,20 @@
 class Archive
 {
 public:
-    /// None when the bytes are no zip or one of its files is damaged. All are read for that: see OpenInBackground.
+    // None when the bytes are no zip or one of its files is damaged. All are read for that: see OpenInBackground.
     static Ptr<Archive> FromBytes(Bytes zip);
-    /// None when it is no zip. Only the list of names is held in memory.
+    // None when it is no zip. Only the list of names is held in memory.
     static Ptr<Archive> FromFile(const std::filesystem::path& zip);
-    /// Over these built-in files and all files in these built-in folders, each under its name without the folder. None
-    /// when one of them is missing.
+    // Over these built-in files and all files in these built-in folders, each under its name without the folder. None
+    // when one of them is missing.
     static Ptr<Archive> FromResources(const std::vector<std::string>& paths);
 
-    /// In the order of the alphabet, with their endings.
+    // In the order of the alphabet, with their endings.
     std::vector<std::string> Names() const;
     bool Has(std::string_view name) const { return m_Files.contains(name); }
     std::optional<Bytes> Read(std::string_view name) const;
 
-    /// The bytes of a zip with the same files, as a file server hands them out.
+    // The bytes of a zip with the same files, as a file server hands them out.
     Bytes ToZip() const;
 
 private:
@@ -36,7 +36,7 @@ private:
     std::map<std::string, std::function<std::optional<Bytes>()>, std::less<>> m_Files;
 };
 
-/// An archive on its way: look at it once a frame. When it is done it has the archive or an error text.
+// An archive on its way: look at it once a frame. When it is done it has the archive or an error text.
 struct ArchiveLoad
 {
     bool done = false;
@@ -44,9 +44,9 @@ struct ArchiveLoad
     std::string error;
     Ptr<Archive> archive;
 
-    /// Without an archive, the failure becomes the error text.
+    // Without an archive, the failure becomes the error text.
     void Finish(Ptr<Archive> opened, std::string failure = "The archive is damaged.");
 };
 
-/// Archive::FromBytes on the worker thread.
+// Archive::FromBytes on the worker thread.
 Ptr<ArchiveLoad> OpenInBackground(Bytes zip);

@@ -10,14 +10,14 @@ class BuildSettings
 {
 public:
     BuildSettings();
-    /// Lines of "Name = value"; one that starts with "#" is a comment.
+    // Lines of "Name = value"; one that starts with "#" is a comment.
     explicit BuildSettings(std::string_view text);
 
-    /// Throws std::runtime_error when the build does not set it.
+    // Throws std::runtime_error when the build does not set it.
     const std::string& Get(std::string_view name) const;
-    /// The same, and from now on the log never shows it.
+    // The same, and from now on the log never shows it.
     const std::string& GetSecret(std::string_view name) const;
-    /// For this run only: this is how the game is pointed at the local server.
+    // For this run only: this is how the game is pointed at the local server.
     void Set(std::string name, std::string value);
 
 private:

@@ -54,7 +54,7 @@ std::optional<Bytes> RunAes(const EVP_CIPHER* mode, Direction direction, std::st
     return output;
 }
 
-/// The size that a gzip stream states in its last four bytes, as far as deflate can reach it at all.
+// The size that a gzip stream states in its last four bytes, as far as deflate can reach it at all.
 size_t StatedSize(std::string_view packed)
 {
     constexpr size_t BEST_RATIO = 1032;

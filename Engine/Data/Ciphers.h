@@ -18,24 +18,24 @@ std::optional<Bytes> DecryptEcb(std::string_view cipher, std::string_view key);
 Bytes EncryptCbc(std::string_view plain, std::string_view key, std::string_view iv);
 std::optional<Bytes> DecryptCbc(std::string_view cipher, std::string_view key, std::string_view iv);
 
-/// PBKDF2 with HMAC-SHA1.
+// PBKDF2 with HMAC-SHA1.
 Bytes DeriveKey(std::string_view password, std::string_view salt, int iterations, size_t size);
-/// From the system's secure source.
+// From the system's secure source.
 Bytes RandomBytes(size_t size);
 
-/// 32 lower-case hex digits.
+// 32 lower-case hex digits.
 std::string Md5(std::string_view bytes);
 
 Bytes Gzip(std::string_view plain);
-/// None when the stream is damaged, cut short, or unpacks to more than `limit` bytes.
+// None when the stream is damaged, cut short, or unpacks to more than `limit` bytes.
 std::optional<Bytes> Gunzip(std::string_view packed, size_t limit = 256 << 20);
 
-/// The standard alphabet, filled with "=", without line breaks.
+// The standard alphabet, filled with "=", without line breaks.
 std::string ToBase64(std::string_view bytes);
-/// White space is skipped; none for anything else that is no Base64.
+// White space is skipped; none for anything else that is no Base64.
 std::optional<Bytes> FromBase64(std::string_view text);
 
-/// Lower case.
+// Lower case.
 std::string ToHex(std::string_view bytes);
 std::optional<Bytes> FromHex(std::string_view text);
 } // namespace Ciphers

@@ -7,13 +7,13 @@
 #include <optional>
 #include <string_view>
 
-/// None when the file is absent or cannot be read.
+// None when the file is absent or cannot be read.
 std::optional<Bytes> ReadFile(const std::filesystem::path& file);
-/// Makes missing folders, writes beside the old file and renames, so a crash leaves the old or the new one whole. Only
-/// its user can read the file. False, with a warning, when it could not be written.
+// Makes missing folders, writes beside the old file and renames, so a crash leaves the old or the new one whole. Only
+// its user can read the file. False, with a warning, when it could not be written.
 bool WriteFile(const std::filesystem::path& file, std::string_view bytes);
 
-/// Names are paths below the folder, such as "images/a1b2". One that leads out of it names no file.
+// Names are paths below the folder, such as "images/a1b2". One that leads out of it names no file.
 class Files
 {
 public:

@@ -55,8 +55,8 @@ private:
     bool m_SawDecimal = false;
 };
 
-/// Whether a number with an exponent and without a point may stand in the text. A string can look like one too, which
-/// only costs time.
+// Whether a number with an exponent and without a point may stand in the text. A string can look like one too, which
+// only costs time.
 bool MayHoldBareExponent(std::string_view text)
 {
     for (size_t i = 1; i + 1 < text.size(); ++i)
@@ -70,7 +70,7 @@ bool MayHoldBareExponent(std::string_view text)
     return false;
 }
 
-/// The UTF-16 unit of the \u escape with which the text starts, or 0.
+// The UTF-16 unit of the \u escape with which the text starts, or 0.
 unsigned EscapedUnit(std::string_view text)
 {
     unsigned unit = 0;
@@ -89,7 +89,7 @@ void MendEscape(std::string_view& text, std::string& out)
     text.remove_prefix(escape.size());
 }
 
-/// Copies the inside of a string and its closing quote.
+// Copies the inside of a string and its closing quote.
 void MendString(std::string_view& text, std::string& out)
 {
     while (!text.empty())

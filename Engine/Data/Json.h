@@ -18,7 +18,7 @@
 #include <string_view>
 #include <vector>
 
-/// A value is not of the kind that its reader expects.
+// A value is not of the kind that its reader expects.
 struct JsonError : std::runtime_error
 {
     using std::runtime_error::runtime_error;
@@ -43,7 +43,7 @@ public:
     Json() {}
     Json(std::nullptr_t) {}
     Json(double value) : m_Kind(Kind::Decimal), m_Decimal(value) {}
-    /// Counts as the shortest decimal that names it, so 0.1f is written as 0.1.
+    // Counts as the shortest decimal that names it, so 0.1f is written as 0.1.
     Json(float value);
     Json(std::string value) : m_Kind(Kind::String), m_String(std::move(value)) {}
     Json(std::string_view value) : m_Kind(Kind::String), m_String(value) {}
@@ -56,7 +56,7 @@ public:
     {
     }
 
-    /// Its name as text. Where the server expects the number, pass int(value).
+    // Its name as text. Where the server expects the number, pass int(value).
     template <NamedEnum E>
     Json(E value) : Json(std::string(NameOf(value)))
     {
@@ -76,10 +76,10 @@ public:
     static Json Object(std::initializer_list<Member> members);
     static Json List(std::initializer_list<Json> items = {});
 
-    /// None when the text is no JSON. A number without "." that is no 64-bit integer (1e3) reads as 0; half a
-    /// surrogate pair and bytes that are no UTF-8 read as U+FFFD.
+    // None when the text is no JSON. A number without "." that is no 64-bit integer (1e3) reads as 0; half a
+    // surrogate pair and bytes that are no UTF-8 read as U+FFFD.
     static std::optional<Json> Parse(std::string_view text);
-    /// Compact and in ASCII only.
+    // Compact and in ASCII only.
     std::string ToText() const;
 
     Kind GetKind() const { return m_Kind; }
@@ -102,10 +102,10 @@ public:
     const std::vector<Json>& Items() const;
     const std::vector<Member>& Members() const;
 
-    /// A member that may well be missing: no warning, and none when this is no object. Of equal names the last counts.
+    // A member that may well be missing: no warning, and none when this is no object. Of equal names the last counts.
     const Json* Find(std::string_view key) const;
     bool Has(std::string_view key) const { return Find(key) != nullptr; }
-    /// The member, or null; no warning.
+    // The member, or null; no warning.
     const Json& operator[](std::string_view key) const;
 
     // A member that is expected. A missing one gives the default and a warning, null gives the default, and another
@@ -121,7 +121,7 @@ public:
     const std::vector<Json>& GetList(std::string_view key) const;
     const Json* GetObject(std::string_view key) const;
 
-    /// From its number; one without a name is kept.
+    // From its number; one without a name is kept.
     template <class E>
     E GetEnum(std::string_view key, E otherwise = E()) const
     {
@@ -131,19 +131,19 @@ public:
     // Changing. Null turns into the object or list that is needed; another kind throws JsonError. Adding a member or
     // an item moves the others, so hold no reference to one across it.
 
-    /// The member, added at the end as null when it is missing.
+    // The member, added at the end as null when it is missing.
     Json& operator[](std::string_view key);
     void Remove(std::string_view key);
-    /// Sets every member of `other` in this object.
+    // Sets every member of `other` in this object.
     void Merge(const Json& other);
-    /// Appends to a list.
+    // Appends to a list.
     Json& Add(Json item);
     std::vector<Json>& EditItems();
 
     bool operator==(const Json& other) const;
 
 private:
-    /// False for null.
+    // False for null.
     bool Holds(Kind kind) const;
     const Json* FindExpected(std::string_view key, Kind kind) const;
     std::vector<Member>& EditMembers();

@@ -20,7 +20,7 @@
 #include <type_traits>
 #include <utility>
 
-/// Names the fields inside a record. A derived record names those of its base as well.
+// Names the fields inside a record. A derived record names those of its base as well.
 #define JSON_FIELDS(...)                                                                                               \
     void ReadJson(const Json& json_)                                                                                   \
     {                                                                                                                  \
@@ -98,8 +98,8 @@ Json ToJson(const T& value)
         return value;
 }
 
-/// What JSON_FIELDS is made of. A field's type is erased at once, so a record of a hundred fields compiles as fast as
-/// its few distinct types.
+// What JSON_FIELDS is made of. A field's type is erased at once, so a record of a hundred fields compiles as fast as
+// its few distinct types.
 namespace JsonField
 {
 struct Target

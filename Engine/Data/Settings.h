@@ -30,7 +30,7 @@ public:
     void DeleteKey(std::string_view key);
     void DeleteAll();
 
-    /// Writes at once, and tells whether all is on the disk.
+    // Writes at once, and tells whether all is on the disk.
     bool Save();
 
 private:

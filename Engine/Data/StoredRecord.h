@@ -8,7 +8,7 @@ namespace StoredRecord
 {
 inline constexpr size_t MOST_CHARACTERS = 1 << 20;
 
-/// Throws std::length_error for a record that would be too long to be read again.
+// Throws std::length_error for a record that would be too long to be read again.
 std::string Pack(std::string_view tag, Json record);
 std::optional<Json> Unpack(std::string_view tag, std::string_view text);
 
@@ -18,7 +18,7 @@ std::string ToText(std::string_view tag, const T& record)
     return Pack(tag, ToJson(record));
 }
 
-/// None when the text is empty, damaged, too long or of another tag.
+// None when the text is empty, damaged, too long or of another tag.
 template <class T>
 std::optional<T> FromText(std::string_view tag, std::string_view text)
 {

@@ -11,6 +11,6 @@ public:
     virtual void ShowBanner(bool /*shown*/) {}
     virtual void ShowInterstitial() {}
     virtual bool IsVideoLoaded() const { return false; }
-    /// Answers whether the player watched enough of it to earn the reward.
+    // Answers whether the player watched enough of it to earn the reward.
     virtual void ShowVideo(Handler<bool> done) { AnswerLater(done, false); }
 };

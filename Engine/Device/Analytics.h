@@ -21,6 +21,6 @@ public:
     virtual void SetUserID(std::string_view userID);
 
 protected:
-    /// Takes "event login type=Guest", "screen AlertPopup" or "user 17".
+    // Takes "event login type=Guest", "screen AlertPopup" or "user 17".
     virtual void Write(const std::string& line);
 };

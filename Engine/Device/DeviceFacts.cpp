@@ -9,11 +9,11 @@
 
 namespace
 {
-/// The two-letter code of each language, in the order of SystemLanguage.
+// The two-letter code of each language, in the order of SystemLanguage.
 constexpr std::string_view LANGUAGE_CODES = "af ar eu be bg ca zh cs da nl en et fo fi fr de el he hu is id it ja ko "
                                             "lv lt nb pl pt ro ru sr sk sl es sv th tr uk vi ";
 
-/// The first of these variables that is not empty.
+// The first of these variables that is not empty.
 std::string Environment(std::initializer_list<const char*> names)
 {
     for (const char* name : names)
@@ -22,7 +22,7 @@ std::string Environment(std::initializer_list<const char*> names)
     return "";
 }
 
-/// What a locale's name such as "ko_KR.UTF-8" tells. It is only read, so the locale need not be installed.
+// What a locale's name such as "ko_KR.UTF-8" tells. It is only read, so the locale need not be installed.
 struct Locale
 {
     explicit Locale(const char* category)

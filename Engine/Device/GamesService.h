@@ -6,7 +6,7 @@
 class GamesService
 {
 public:
-    /// Whether it was done, and the error text.
+    // Whether it was done, and the error text.
     using Answer = Handler<bool, const std::string&>;
 
     enum class View
@@ -30,7 +30,7 @@ public:
 
     virtual void Show(View, Answer done) { Refuse(done); }
     virtual void ReportScore(const std::string& /*leaderboard*/, int64_t /*score*/, Answer done) { Refuse(done); }
-    /// 0 reveals an achievement, 100 unlocks it.
+    // 0 reveals an achievement, 100 unlocks it.
     virtual void ReportProgress(const std::string& /*achievement*/, double /*percent*/, Answer done) { Refuse(done); }
     virtual void SetStepsAtLeast(const std::string& /*achievement*/, int /*steps*/, Answer done) { Refuse(done); }
     virtual void AddSteps(const std::string& /*achievement*/, int /*steps*/, Answer done) { Refuse(done); }

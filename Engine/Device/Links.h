@@ -8,7 +8,7 @@ class Links
 public:
     virtual ~Links() = default;
 
-    /// Whether it was opened. Links come from the server and from players, so only http and https are.
+    // Whether it was opened. Links come from the server and from players, so only http and https are.
     bool Open(const std::string& url);
 
 protected:

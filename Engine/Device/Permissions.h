@@ -10,8 +10,8 @@ public:
 
     virtual ~Permissions() = default;
 
-    /// Those of the rights that the game does not have.
+    // Those of the rights that the game does not have.
     virtual Names Denied(const Names& /*rights*/) const { return {}; }
-    /// Asks the player, and answers with the rights that were refused.
+    // Asks the player, and answers with the rights that were refused.
     virtual void Request(const Names& /*rights*/, Handler<const Names&> done) { AnswerLater(done, Names()); }
 };

@@ -6,7 +6,7 @@
 
 #include "Engine/Scene/Application.h"
 
-/// The error text of whatever this machine cannot do.
+// The error text of whatever this machine cannot do.
 inline constexpr const char* SERVICE_UNAVAILABLE = "unavailable";
 
 template <class... Args, class... Values>

@@ -11,11 +11,11 @@ struct SignInResult
     bool success = false;
     std::string error;
     std::string userID;
-    /// What the game server checks: an authorisation code, an access token or a refresh token.
+    // What the game server checks: an authorisation code, an access token or a refresh token.
     std::string token;
-    /// Game Center only.
+    // Game Center only.
     std::string legacyID;
-    /// Apple only.
+    // Apple only.
     std::string identityToken;
     std::string authorizationCode;
 };
@@ -25,13 +25,13 @@ class SignIn
 public:
     virtual ~SignIn() = default;
 
-    /// Prepares a provider, and answers whether it could and the error text.
+    // Prepares a provider, and answers whether it could and the error text.
     virtual void Start(SignInProvider, Handler<bool, const std::string&> done)
     {
         AnswerLater(done, false, std::string(SERVICE_UNAVAILABLE));
     }
 
-    /// Asked while signed in, it fetches a fresh token.
+    // Asked while signed in, it fetches a fresh token.
     virtual void Authenticate(SignInProvider, Handler<const SignInResult&> done)
     {
         AnswerLater(done, SignInResult{.error = SERVICE_UNAVAILABLE});
@@ -39,6 +39,6 @@ public:
 
     virtual bool IsSignedIn(SignInProvider) const { return false; }
     virtual void SignOut(SignInProvider) {}
-    /// Answers "" when the provider does not tell.
+    // Answers "" when the provider does not tell.
     virtual void AskEmail(SignInProvider, Handler<const std::string&> done) { AnswerLater(done, std::string()); }
 };

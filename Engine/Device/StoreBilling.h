@@ -6,16 +6,16 @@
 struct StoreProduct
 {
     std::string productID;
-    /// In the player's currency, ready to show.
+    // In the player's currency, ready to show.
     std::string price;
 };
 
 struct StorePurchase
 {
     std::string productID;
-    /// Names this purchase to the store.
+    // Names this purchase to the store.
     std::string token;
-    /// The store's own record, which the game server checks.
+    // The store's own record, which the game server checks.
     std::string receipt;
 };
 
@@ -33,7 +33,7 @@ public:
 
     virtual bool CanPay() const { return false; }
 
-    /// Answers with those of the products that the store sells.
+    // Answers with those of the products that the store sells.
     virtual void QueryProducts(const std::vector<std::string>& /*productIDs*/,
                                Handler<const std::vector<StoreProduct>&> done)
     {
@@ -46,12 +46,12 @@ public:
         AnswerLater(done, PurchaseResult{.error = SERVICE_UNAVAILABLE});
     }
 
-    /// A purchase is pending from its payment until it is consumed.
+    // A purchase is pending from its payment until it is consumed.
     virtual void QueryPending(Handler<const std::vector<StorePurchase>&> done)
     {
         AnswerLater(done, std::vector<StorePurchase>());
     }
 
-    /// Tells the store that the game server has credited the purchase.
+    // Tells the store that the game server has credited the purchase.
     virtual void Consume(const std::string& /*token*/, Handler<bool> done) { AnswerLater(done, false); }
 };

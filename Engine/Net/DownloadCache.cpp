@@ -13,10 +13,10 @@ namespace fs = std::filesystem;
 
 namespace
 {
-/// A download may take any time, but not stand still for longer than this.
+// A download may take any time, but not stand still for longer than this.
 constexpr double MOST_SILENT_SECONDS = 30;
 
-/// A copy's file time is when it was last used.
+// A copy's file time is when it was last used.
 bool Touch(const fs::path& copy)
 {
     std::error_code error;

@@ -13,16 +13,16 @@ class DownloadCache
 public:
     DownloadCache();
 
-    /// In bytes; it takes effect with the next copy stored.
+    // In bytes; it takes effect with the next copy stored.
     void SetLimit(int64_t bytes) { m_Limit = bytes; }
 
     bool Has(std::string_view url, int version) const;
-    /// False when there is no such copy.
+    // False when there is no such copy.
     bool MarkAsUsed(std::string_view url, int version);
-    /// False when something could not be deleted. Archives that are open stay readable.
+    // False when something could not be deleted. Archives that are open stay readable.
     bool Clear();
 
-    /// Opens the stored copy, or else fetches it. What arrives damaged is an error, and is not stored.
+    // Opens the stored copy, or else fetches it. What arrives damaged is an error, and is not stored.
     Ptr<ArchiveLoad> Load(const std::string& url, int version);
 
 private:

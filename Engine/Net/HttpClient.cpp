@@ -17,7 +17,7 @@ constexpr long RECEIVE_BUFFER = 512 << 10;
 
 using List = std::unique_ptr<curl_slist, void (*)(curl_slist*)>;
 
-/// The local server is never behind a proxy.
+// The local server is never behind a proxy.
 std::string HostsWithoutProxy()
 {
     const char* own = std::getenv("no_proxy");
@@ -57,7 +57,7 @@ struct HttpClient::Library
     std::unique_ptr<CURLM, CURLMcode (*)(CURLM*)> multi{curl_multi_init(), curl_multi_cleanup};
 };
 
-/// One request in the library's hands. The library's callbacks only take notes; handlers are called after it returns.
+// One request in the library's hands. The library's callbacks only take notes; handlers are called after it returns.
 class HttpClient::Transfer
 {
 public:

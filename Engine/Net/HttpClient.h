@@ -12,19 +12,19 @@ NAMED_ENUM(HttpState, Initial, Queued, Processing, Finished, Error, Aborted, Con
 struct HttpRequest
 {
     std::string url;
-    /// With a body it is a POST, without one a GET.
+    // With a body it is a POST, without one a GET.
     std::optional<Bytes> body;
     std::vector<std::pair<std::string, std::string>> headers;
-    /// Finishes as soon as the connection stands, and asks nothing.
+    // Finishes as soon as the connection stands, and asks nothing.
     bool connectOnly = false;
 
     // Seconds of the application's real time, both from the hand-over. A handler may raise them.
     double connectTimeout = 10;
     double timeout = 30;
 
-    /// In each frame in which bytes of the reply arrived: how many in all, and how many were announced (or 0).
+    // In each frame in which bytes of the reply arrived: how many in all, and how many were announced (or 0).
     Handler<HttpRequest&, int64_t, int64_t> onProgress;
-    /// Once, however the request ends.
+    // Once, however the request ends.
     Handler<HttpRequest&> onFinished;
 
     // What came of it. Any reply is Finished, whatever its status; the other ends have an error text.
@@ -33,7 +33,7 @@ struct HttpRequest
     std::string reason;
     Bytes reply;
     std::string error;
-    /// How long the host took to accept the connection.
+    // How long the host took to accept the connection.
     int connectMilliseconds = 0;
 };
 
@@ -41,10 +41,10 @@ class HttpClient
 {
 public:
     HttpClient();
-    /// Requests that still run are dropped without a call.
+    // Requests that still run are dropped without a call.
     ~HttpClient();
 
-    /// Gives the running request, which nobody has to keep.
+    // Gives the running request, which nobody has to keep.
     Ptr<HttpRequest> Send(HttpRequest request);
     void Abort(HttpRequest& request);
 

@@ -7,11 +7,11 @@
 class Ping
 {
 public:
-    /// "host" (port 80), "host:port" or a web address.
+    // "host" (port 80), "host:port" or a web address.
     explicit Ping(std::string address);
 
     bool IsDone() const { return m_Request->state == HttpState::Finished; }
-    /// -1 until it is done.
+    // -1 until it is done.
     int Milliseconds() const { return IsDone() ? m_Request->connectMilliseconds : -1; }
 
 private:

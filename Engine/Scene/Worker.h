@@ -14,14 +14,14 @@ class Worker
 {
 public:
     Worker();
-    /// Waits for the job that is running, and drops the rest.
+    // Waits for the job that is running, and drops the rest.
     ~Worker();
 
-    /// The job may use files, ciphers and the log, but neither App() nor the scene. `done` is called on the main thread
-    /// and sees all that the job wrote, also when it ended by an exception.
+    // The job may use files, ciphers and the log, but neither App() nor the scene. `done` is called on the main thread
+    // and sees all that the job wrote, also when it ended by an exception.
     void Run(std::function<void()> job, Handler<> done = {});
 
-    /// The same for a job with a result; one that ends by an exception gives Result().
+    // The same for a job with a result; one that ends by an exception gives Result().
     template <class Result>
     void Compute(std::function<Result()> job, Handler<Result> done)
     {

@@ -7,7 +7,7 @@ namespace
 {
 constexpr const char* ENDING = ".ogg";
 
-/// The little-endian number at an offset from a mark; 0 when the file does not hold it.
+// The little-endian number at an offset from a mark; 0 when the file does not hold it.
 uint64_t NumberAt(std::string_view file, size_t mark, size_t offset, size_t size)
 {
     if (mark == std::string_view::npos || mark + offset + size > file.size())

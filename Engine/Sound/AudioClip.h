@@ -12,10 +12,10 @@ class Archive;
 class AudioClip
 {
 public:
-    /// A built-in clip by its path without the ending, such as "AudioClips/EFM_Logo"; none when it is missing.
+    // A built-in clip by its path without the ending, such as "AudioClips/EFM_Logo"; none when it is missing.
     static Ptr<AudioClip> Load(std::string_view path);
     static Ptr<AudioClip> Load(const Archive& archive, std::string_view name);
-    /// None when there are no bytes, or they are no Ogg Vorbis.
+    // None when there are no bytes, or they are no Ogg Vorbis.
     static Ptr<AudioClip> FromBytes(std::string name, std::optional<Bytes> file);
 
     const std::string& Name() const { return m_Name; }

@@ -10,17 +10,17 @@ public:
     const Ptr<AudioClip>& Clip() const { return m_Clip; }
     void SetClip(Ptr<AudioClip> clip) { m_Clip = std::move(clip); }
 
-    /// Whether Play repeats the clip. Playing and stopping leave it alone.
+    // Whether Play repeats the clip. Playing and stopping leave it alone.
     bool Loop() const { return m_Loop; }
     void SetLoop(bool loop) { m_Loop = loop; }
 
-    /// From 0 to 1.
+    // From 0 to 1.
     float Volume() const { return m_Volume; }
     void SetVolume(float volume);
 
-    /// From the start, in place of whatever it was playing.
+    // From the start, in place of whatever it was playing.
     void Play();
-    /// Once, over whatever it is playing.
+    // Once, over whatever it is playing.
     void PlayOneShot(float volumeFactor = 1);
     void Stop();
     bool IsPlaying() const;

@@ -16,12 +16,12 @@ public:
     Mixer();
     ~Mixer();
 
-    /// Nothing is heard until the game's program calls this. Gives none when the machine has no sound device.
+    // Nothing is heard until the game's program calls this. Gives none when the machine has no sound device.
     const Speaker* OpenDevice();
 
-    /// The names of the clips that sound now, the oldest first.
+    // The names of the clips that sound now, the oldest first.
     std::vector<std::string> Playing() const;
-    /// The names of the clips last started, the oldest first.
+    // The names of the clips last started, the oldest first.
     const std::deque<std::string>& History() const { return m_History; }
 
 private:

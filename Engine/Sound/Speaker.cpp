@@ -10,7 +10,7 @@ namespace
 {
 constexpr int SAMPLES_A_SECOND = 44100;
 constexpr int BUFFER_SAMPLES = 1024;
-/// Decoded whole, a piece of music would take 20 MB and several frames. The library streams one at a time.
+// Decoded whole, a piece of music would take 20 MB and several frames. The library streams one at a time.
 constexpr double STREAM_FROM_SECONDS = 15;
 
 int LevelOf(float volume)

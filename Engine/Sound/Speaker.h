@@ -12,7 +12,7 @@ struct _Mix_Music;
 class Speaker
 {
 public:
-    /// None when the machine has no sound device.
+    // None when the machine has no sound device.
     static std::unique_ptr<Speaker> Open();
     ~Speaker();
 
@@ -22,7 +22,7 @@ public:
     void Stop(int64_t voice);
     void SetPaused(bool paused);
 
-    /// How many channels sound now.
+    // How many channels sound now.
     int BusyChannels() const;
 
 private:

@@ -27,7 +27,7 @@ struct Scripted : Service
 {
     using Interface = Service;
 
-    /// Each call's name and arguments, with blanks between them.
+    // Each call's name and arguments, with blanks between them.
     std::vector<std::string> calls;
 
 protected:
@@ -133,7 +133,7 @@ struct ScriptedStoreBilling : Scripted<StoreBilling>
 
 struct ScriptedGamesService : Scripted<GamesService>
 {
-    /// "" is a success.
+    // "" is a success.
     std::deque<std::string> errors;
     bool signedIn = true;
 
@@ -219,13 +219,13 @@ struct ScriptedPermissions : Scripted<Permissions>
     }
 };
 
-/// Its calls read "event login type=Guest", "screen AlertPopup" and "user 17".
+// Its calls read "event login type=Guest", "screen AlertPopup" and "user 17".
 struct ScriptedAnalytics : Scripted<Analytics>
 {
     void Write(const std::string& line) override { Record(line); }
 };
 
-/// Its calls are the addresses that were opened.
+// Its calls are the addresses that were opened.
 struct ScriptedLinks : Scripted<Links>
 {
     bool Launch(const std::string& url) override

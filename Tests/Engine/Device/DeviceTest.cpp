@@ -7,7 +7,7 @@ using DeviceTest = AppTest;
 
 namespace
 {
-/// Sets a variable of the environment for as long as it stands.
+// Sets a variable of the environment for as long as it stands.
 class Variable
 {
 public:

@@ -7,7 +7,7 @@
 
 namespace
 {
-/// A port that takes one connection, never reads from it, and lets every further one wait.
+// A port that takes one connection, never reads from it, and lets every further one wait.
 struct DeafHost
 {
     DeafHost()
