@@ -4,15 +4,111 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Device/DeviceFacts.h"
 #include "Engine/Scene/Application.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/FileManager.h"
+#include "Project/Data/JStruct.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/BuiltInTexts.h"
+#include "Project/Global/Managers/LocalString/ServerLocalString.h"
 #include "Project/Global/Managers/LocalString/SourceLocalString.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+
+namespace
+{
+ConfigData& Config()
+{
+    return DM::Inst().ConfigData();
+}
+
+SystemLanguage DeviceLanguageIn(const LoadServerConfigCBData::SupportLang& offer)
+{
+    const SystemLanguage language = App().Device().language;
+    Log::Info(Format("LocalStringManager::LoadServerString SystemLang is {0}", language));
+    return offer.IsSupportLang(language) ? language : GLConst::DEFAULT_LANGUAGE;
+}
+} // namespace
 
 void LocalStringManager::Init()
 {
-    Log::Info(Format("LocalStringManager::Init Set system language : {0}", App().Device().language));
-    SetSourceString(App().Device().language);
+    const SystemLanguage saved = Config().SavedLanguageCode();
+    if (saved == SystemLanguage::Unknown)
+    {
+        Log::Info(Format("LocalStringManager::Init Set system language : {0}", App().Device().language));
+        SetSourceString(App().Device().language);
+    }
+    else if (!LoadCachedString(saved))
+    {
+        // With no language saved, the next sign-in fetches the file again.
+        Config().SavedLanguageCode.Set(SystemLanguage::Unknown);
+        SetSourceString(saved);
+    }
 }
 
 void LocalStringManager::SetSourceString(SystemLanguage language)
 {
     m_LocalStringManager = std::make_unique<SourceLocalString>(language);
+    Config().LanguageCode.Set(BuiltInTexts::LanguageFor(language));
+}
+
+bool LocalStringManager::LoadCachedString(SystemLanguage language)
+{
+    const std::string xml = FileManager::LoadLangXMLFromFile(language);
+    if (xml.empty())
+        return false;
+    std::unique_ptr<ILocalString> table = ServerLocalString::ParseXMLData(xml);
+    if (!table)
+    {
+        FileManager::DeleteLangXMLFile(language);
+        Config().LanguageVer.Set(0);
+        return false;
+    }
+    m_LocalStringManager = std::move(table);
+    Config().LanguageCode.Set(language);
+    return true;
+}
+
+void LocalStringManager::LoadServerString(const LoadServerConfigCBData::SupportLang& supportLangData,
+                                          Handler<bool> callBack)
+{
+    const SystemLanguage chosen = Config().LanguageCode();
+    const int version = supportLangData.Ver;
+    if (chosen != SystemLanguage::Unknown && chosen == Config().SavedLanguageCode() &&
+        version == Config().LanguageVer())
+    {
+        callBack(true);
+        return;
+    }
+    // The code tables hold texts too.
+    Config().CodeDataVersion.Set(ConfigData::CODEDATA_VERSION_NONE);
+
+    const SystemLanguage language = chosen == SystemLanguage::Unknown ? DeviceLanguageIn(supportLangData) : chosen;
+    const auto onReply = [this, language, version, callBack](const Ptr<CommonCBData>& cbData)
+    {
+        // Whatever went wrong, the caller hears of it: the sign-in waits for this.
+        const GL::CallBack fail = [callBack](bool) { callBack(false); };
+        if (GL::Inst().CheckNTCommonCBData(*cbData, GL::CallBackDict{{cbData->ResCode, fail}}))
+            callBack(TakeDownloadedString(language, version, cbData.As<LoadLocalLanguageCBData>()->XMLString));
+    };
+    GL::Inst().HttpNetMgr().LoadLocalLanguage(
+        supportLangData.Url + Format(GLConst::LANGUAGE_FILENAME, version, language), {this, onReply});
+}
+
+bool LocalStringManager::TakeDownloadedString(SystemLanguage language, int version, std::string_view xml)
+{
+    std::unique_ptr<ILocalString> table = ServerLocalString::ParseXMLData(xml);
+    if (!table)
+        return false;
+    m_LocalStringManager = std::move(table);
+    FileManager::SaveLangXMLToFile(language, xml);
+    Config().SavedLanguageCode.Set(language);
+    Config().LanguageVer.Set(version);
+    return true;
+}
+
+void LocalStringManager::ExtractFormatData(const JStruct::FormatCodeData& formatCodeDataTemp)
+{
+    m_FormatCodeData = {};
+    for (const auto& record : formatCodeDataTemp.FormatDataList)
+        m_FormatCodeData.AddFormatData({record.FID, record.Val});
 }

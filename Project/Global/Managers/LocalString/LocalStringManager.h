@@ -3,10 +3,10 @@
 #pragma once
 
 #include "Engine/Core/AnyValue.h"
-#include "Engine/Device/SystemLanguage.h"
 #include "Engine/Scene/Component.h"
 #include "Project/Global/Managers/LocalString/FormatCodeData.h"
 #include "Project/Global/Managers/LocalString/LocalStringBase.h"
+#include "Project/Network/Http/Protocol/PlainLoads.h"
 
 #include <span>
 
@@ -20,6 +20,9 @@ class LocalStringManager : public Component
 public:
     // Takes the cached language file or, without one, a built-in table. Until then every text is missing.
     void Init();
+    // Takes the server's file of the language in the settings, unless the cached one is that. It always calls back: on
+    // a failure with false, once the player has closed the alert, and the texts stay as they were.
+    void LoadServerString(const LoadServerConfigCBData::SupportLang& supportLangData, Handler<bool> callBack);
 
     // These four are "" when missing, in silence.
     std::string GetKingdomActionName(GLEnum::KingdomActionType actionType) const;
@@ -59,6 +62,7 @@ public:
 private:
     void SetSourceString(SystemLanguage language);
     bool LoadCachedString(SystemLanguage language);
+    bool TakeDownloadedString(SystemLanguage language, int version, std::string_view xml);
 
     FormatCodeData m_FormatCodeData;
     std::unique_ptr<ILocalString> m_LocalStringManager = std::make_unique<LocalStringBase>();
