@@ -1,0 +1,18 @@
+#pragma once
+
+#include "Engine/Scene/SceneObject.h"
+
+// Two wheels of rays that turn against each other and flicker. They go with their parent.
+class BackShineEffect : public Component
+{
+public:
+    // Starts again, with the fields as they are now.
+    void ShowEffect();
+
+    Vec2 m_Position;
+    Vec2 m_Scale{1, 1};
+    bool m_IgnoreTimeScale = false;
+
+private:
+    void OnCreate() override { ShowEffect(); }
+};

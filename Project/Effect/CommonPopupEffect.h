@@ -1,0 +1,13 @@
+#pragma once
+
+#include "Project/Effect/Common/FlyingEffect.h"
+
+// The icon of an exploration, construction, research or drill that has begun rises from its button.
+class CommonPopupEffect : public FlyingEffect
+{
+public:
+    GLEnum::CommmonPopupEffectType m_CommonPopupEffectType = GLEnum::CommmonPopupEffectType::None;
+
+private:
+    void OnCreate() override;
+};

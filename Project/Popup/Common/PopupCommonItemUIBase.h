@@ -1,0 +1,41 @@
+#pragma once
+
+#include "Engine/Scene/SceneObject.h"
+
+class Sprite;
+
+namespace GLEnum
+{
+enum class ButtonStringType : int;
+enum class PopupIconType : int;
+} // namespace GLEnum
+
+// One row of a list, laid out once for the width that its owner gives it before it is created. Its template holds
+// "BGSprite", perhaps "ShadowBGSprite", and the plain objects "Anchor_L", "Anchor_M" and "Anchor_R", under whose
+// "Offset" all else hangs; Prefabs/Popup/Common/CommonItemRowUI is such a row, to be used and filled.
+class PopupCommonItemUIBase : public Component
+{
+public:
+    float m_StretchXWidth = 0;
+    // How far the background stays inside each side.
+    float m_MarginOffset = 0;
+
+protected:
+    void OnCreate() override;
+    // An override of either calls this one, and adds its own parts.
+    virtual void FindObjects();
+    virtual void DoStretch();
+
+    // An icon beside a caption, centred on the object. A second call replaces both.
+    static void SetIconTextUI(const Ref<SceneObject>& parentObj, GLEnum::PopupIconType iconType,
+                              GLEnum::ButtonStringType textStringType);
+
+    Ref<Sprite> m_BGSprite;
+    Ref<Sprite> m_ShadowBGSprite;
+    Ref<SceneObject> m_AnchorLObj;
+    Ref<SceneObject> m_AnchorLOffsetObj;
+    Ref<SceneObject> m_AnchorMObj;
+    Ref<SceneObject> m_AnchorMOffsetObj;
+    Ref<SceneObject> m_AnchorRObj;
+    Ref<SceneObject> m_AnchorROffsetObj;
+};
