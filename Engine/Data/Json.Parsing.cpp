@@ -5,6 +5,7 @@
 
 #include <simdjson.h>
 
+#include <bit>
 #include <charconv>
 
 namespace
@@ -13,59 +14,30 @@ namespace dom = simdjson::dom;
 
 constexpr size_t MOST_DEPTH = 128;
 
-class TreeBuilder
+bool IsDigitAndE(const char* two)
 {
-public:
-    Json Build(dom::element element)
-    {
-        switch (element.type())
-        {
-        case dom::element_type::OBJECT: return BuildObject(element.get_object().value_unsafe());
-        case dom::element_type::ARRAY: return BuildList(element.get_array().value_unsafe());
-        case dom::element_type::STRING: return element.get_string().value_unsafe();
-        case dom::element_type::INT64: return element.get_int64().value_unsafe();
-        case dom::element_type::UINT64: return 0;
-        case dom::element_type::DOUBLE: m_SawDecimal = true; return element.get_double().value_unsafe();
-        case dom::element_type::BOOL: return element.get_bool().value_unsafe();
-        default: return {};
-        }
-    }
-
-    bool SawDecimal() const { return m_SawDecimal; }
-
-private:
-    Json BuildObject(dom::object object)
-    {
-        std::vector<Json::Member> members;
-        members.reserve(object.size());
-        for (const auto [name, value] : object)
-            members.push_back({std::string(name), Build(value)});
-        return Json(std::move(members));
-    }
-
-    Json BuildList(dom::array array)
-    {
-        std::vector<Json> items;
-        items.reserve(array.size());
-        for (const dom::element item : array)
-            items.push_back(Build(item));
-        return items;
-    }
-
-    bool m_SawDecimal = false;
-};
+    return (uint8_t(two[0] - '0') < 10) & ((two[1] | ' ') == 'e');
+}
 
 // Whether a number with an exponent and without a point may stand in the text. A string can look like one too, which
 // only costs time.
 bool MayHoldBareExponent(std::string_view text)
 {
-    for (size_t i = 1; i + 1 < text.size(); ++i)
+    constexpr size_t BLOCK = 64; // A loop of a fixed length, without a branch, becomes a few vector instructions.
+    for (size_t start = 0; start + 1 < text.size(); start += BLOCK)
     {
-        if (!(Text::IsAsciiDigit(text[i - 1]) & ((text[i] | ' ') == 'e')))
-            continue;
-        const size_t before = text.find_last_not_of("-0123456789", i - 1);
-        if (before == std::string_view::npos || Text::Contains(":,[ \t\r\n", text.substr(before, 1)))
-            return true;
+        uint8_t suspect = start + BLOCK >= text.size();
+        if (!suspect)
+            for (size_t i = 0; i < BLOCK; ++i)
+                suspect |= IsDigitAndE(text.data() + start + i);
+        for (size_t i = start; suspect && i < start + BLOCK && i + 1 < text.size(); ++i)
+        {
+            if (!IsDigitAndE(text.data() + i))
+                continue;
+            const size_t before = text.find_last_not_of("-0123456789", i);
+            if (before == std::string_view::npos || Text::Contains(":,[ \t\r\n", text.substr(before, 1)))
+                return true;
+        }
     }
     return false;
 }
@@ -136,16 +108,60 @@ std::string Mend(std::string_view text)
     }
     return out;
 }
-
-std::optional<Json> ParseStrictly(std::string_view text, TreeBuilder& builder)
-{
-    dom::parser parser;
-    dom::element root;
-    if (text.empty() || parser.allocate(text.size(), MOST_DEPTH) || parser.parse(text.data(), text.size()).get(root))
-        return std::nullopt;
-    return builder.Build(root);
-}
 } // namespace
+
+// A text as the library has read it. It lives as long as a list or an object in it is not opened.
+class Json::Parsed : public std::enable_shared_from_this<Parsed>
+{
+public:
+    static std::optional<Json> Strictly(std::string_view text)
+    {
+        const auto parsed = std::make_shared<Parsed>();
+        dom::parser parser;
+        dom::element root;
+        if (text.empty() || parser.allocate(text.size(), MOST_DEPTH) ||
+            parser.parse_into_document(parsed->m_Document, text.data(), text.size()).get(root))
+            return std::nullopt;
+        return parsed->ValueOf(root);
+    }
+
+    std::vector<Json> ItemsOf(dom::array array) const
+    {
+        std::vector<Json> items;
+        items.reserve(array.size());
+        for (const dom::element item : array)
+            items.push_back(ValueOf(item));
+        return items;
+    }
+
+    std::vector<Member> MembersOf(dom::object object) const
+    {
+        std::vector<Member> members;
+        members.reserve(object.size());
+        for (const auto [name, value] : object)
+            members.push_back({std::string(name), ValueOf(value)});
+        return members;
+    }
+
+private:
+    Json ValueOf(dom::element element) const
+    {
+        const auto place = std::bit_cast<decltype(Closed::place)>(element);
+        switch (element.type())
+        {
+        case dom::element_type::OBJECT: return {Kind::Object, {shared_from_this(), place}};
+        case dom::element_type::ARRAY: return {Kind::List, {shared_from_this(), place}};
+        case dom::element_type::STRING: return element.get_string().value_unsafe();
+        case dom::element_type::INT64: return element.get_int64().value_unsafe();
+        case dom::element_type::UINT64: return 0;
+        case dom::element_type::DOUBLE: return element.get_double().value_unsafe();
+        case dom::element_type::BOOL: return element.get_bool().value_unsafe();
+        default: return {};
+        }
+    }
+
+    dom::document m_Document;
+};
 
 std::optional<Json> Json::Parse(std::string_view text)
 {
@@ -153,9 +169,20 @@ std::optional<Json> Json::Parse(std::string_view text)
     if (text.starts_with(BYTE_ORDER_MARK))
         text.remove_prefix(BYTE_ORDER_MARK.size());
 
-    TreeBuilder builder;
-    std::optional<Json> json = ParseStrictly(text, builder);
-    if (json && !(builder.SawDecimal() && MayHoldBareExponent(text)))
-        return json;
-    return ParseStrictly(Mend(text), builder);
+    if (!MayHoldBareExponent(text))
+        if (std::optional<Json> json = Parsed::Strictly(text))
+            return json;
+    return Parsed::Strictly(Mend(text));
+}
+
+void Json::Open() const
+{
+    const Closed closed = std::move(m_Closed);
+    const auto element = std::bit_cast<dom::element>(closed.place);
+    std::destroy_at(&m_Closed);
+    m_IsClosed = false;
+    if (IsList())
+        std::construct_at(&m_Items, closed.text->ItemsOf(element.get_array().value_unsafe()));
+    else
+        std::construct_at(&m_Members, closed.text->MembersOf(element.get_object().value_unsafe()));
 }

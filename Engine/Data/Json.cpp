@@ -35,28 +35,35 @@ Json::Json(std::vector<Json> items) : m_Kind(Kind::List), m_Items(std::move(item
 
 Json::Json(std::vector<Member> members) : m_Kind(Kind::Object), m_Members(std::move(members)) {}
 
-Json::Json(const Json& other) : m_Kind(other.m_Kind)
+template <class Other>
+void Json::TakeValueOf(Other&& other)
 {
+    m_Kind = other.m_Kind;
+    m_IsClosed = other.m_IsClosed;
+    if (m_IsClosed)
+    {
+        // Copied even from one that is moved, which stays a whole value.
+        std::construct_at(&m_Closed, other.m_Closed);
+        return;
+    }
     switch (m_Kind)
     {
     case Kind::Decimal: m_Decimal = other.m_Decimal; break;
-    case Kind::String: std::construct_at(&m_String, other.m_String); break;
-    case Kind::List: std::construct_at(&m_Items, other.m_Items); break;
-    case Kind::Object: std::construct_at(&m_Members, other.m_Members); break;
+    case Kind::String: std::construct_at(&m_String, std::forward<Other>(other).m_String); break;
+    case Kind::List: std::construct_at(&m_Items, std::forward<Other>(other).m_Items); break;
+    case Kind::Object: std::construct_at(&m_Members, std::forward<Other>(other).m_Members); break;
     default: m_Integer = other.m_Integer;
     }
 }
 
-Json::Json(Json&& other) noexcept : m_Kind(other.m_Kind)
+Json::Json(const Json& other)
 {
-    switch (m_Kind)
-    {
-    case Kind::Decimal: m_Decimal = other.m_Decimal; break;
-    case Kind::String: std::construct_at(&m_String, std::move(other.m_String)); break;
-    case Kind::List: std::construct_at(&m_Items, std::move(other.m_Items)); break;
-    case Kind::Object: std::construct_at(&m_Members, std::move(other.m_Members)); break;
-    default: m_Integer = other.m_Integer;
-    }
+    TakeValueOf(other);
+}
+
+Json::Json(Json&& other) noexcept
+{
+    TakeValueOf(std::move(other));
 }
 
 Json& Json::operator=(Json other) noexcept
@@ -67,6 +74,11 @@ Json& Json::operator=(Json other) noexcept
 
 Json::~Json()
 {
+    if (m_IsClosed)
+    {
+        std::destroy_at(&m_Closed);
+        return;
+    }
     switch (m_Kind)
     {
     case Kind::String: std::destroy_at(&m_String); break;
@@ -95,6 +107,8 @@ bool Json::Holds(Kind kind) const
 {
     if (!IsNull() && !Fits(m_Kind, kind))
         throw JsonError(Mismatch(m_Kind, kind));
+    if (m_IsClosed)
+        Open();
     return !IsNull();
 }
 
@@ -134,7 +148,7 @@ const Json* Json::Find(std::string_view key) const
 {
     if (!IsObject())
         return nullptr;
-    for (size_t i = m_Members.size(); i-- > 0;)
+    for (size_t i = Members().size(); i-- > 0;)
         if (m_Members[i].name == key)
             return &m_Members[i].value;
     return nullptr;
@@ -191,7 +205,7 @@ std::string Json::GetString(std::string_view key, std::string_view otherwise) co
 const std::vector<Json>& Json::GetList(std::string_view key) const
 {
     const Json* value = FindExpected(key, Kind::List);
-    return value ? value->m_Items : NO_ITEMS;
+    return value ? value->Items() : NO_ITEMS;
 }
 
 const Json* Json::GetObject(std::string_view key) const
@@ -244,8 +258,8 @@ bool Json::operator==(const Json& other) const
     {
     case Kind::Decimal: return m_Decimal == other.m_Decimal;
     case Kind::String: return m_String == other.m_String;
-    case Kind::List: return m_Items == other.m_Items;
-    case Kind::Object: return m_Members == other.m_Members;
+    case Kind::List: return Items() == other.Items();
+    case Kind::Object: return Members() == other.Members();
     default: return m_Integer == other.m_Integer;
     }
 }

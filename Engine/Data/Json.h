@@ -4,14 +4,19 @@
 //     int64_t gold = reply.GetLong("Gold");   for (const Json& row : reply.GetList("Rows")) ...
 //
 // Whole records are read and written by the names of their fields: see JsonRecord.h.
+//
+// A parsed list or object is opened when it is first looked into, so a reply costs only what is read of it. Reading
+// may therefore write: a value is for one thread at a time.
 #pragma once
 
 #include "Engine/Core/NamedEnum.h"
 
+#include <array>
 #include <concepts>
 #include <cstdint>
 #include <initializer_list>
 #include <iosfwd>
+#include <memory>
 #include <optional>
 #include <stdexcept>
 #include <string>
@@ -143,19 +148,35 @@ public:
     bool operator==(const Json& other) const;
 
 private:
-    // False for null.
+    class Parsed;
+
+    // Where a list or an object that is not opened yet lies in its parsed text.
+    struct Closed
+    {
+        std::shared_ptr<const Parsed> text;
+        std::array<std::byte, 16> place;
+    };
+
+    Json(Kind kind, Closed closed) : m_Kind(kind), m_IsClosed(true), m_Closed(std::move(closed)) {}
+    void Open() const;
+    template <class Other>
+    void TakeValueOf(Other&& other);
+
+    // False for null. What is there is open afterwards.
     bool Holds(Kind kind) const;
     const Json* FindExpected(std::string_view key, Kind kind) const;
     std::vector<Member>& EditMembers();
 
     Kind m_Kind = Kind::Null;
+    mutable bool m_IsClosed = false;
     union
     {
         int64_t m_Integer = 0;
         double m_Decimal;
         std::string m_String;
-        std::vector<Json> m_Items;
-        std::vector<Member> m_Members;
+        mutable std::vector<Json> m_Items;
+        mutable std::vector<Member> m_Members;
+        mutable Closed m_Closed;
     };
 };
 
