@@ -23,3 +23,8 @@ struct Image
     Color& At(int x, int y) { return pixels[size_t(y) * width + x]; }
     const Color& At(int x, int y) const { return pixels[size_t(y) * width + x]; }
 };
+
+constexpr Color Premultiplied(Color color)
+{
+    return color * Color{color.a, color.a, color.a, 255};
+}

@@ -11,6 +11,9 @@
 class Anchor : public Component
 {
 public:
+    // Into the object's space, from that which stands for the middle of the view; outside any anchor, its own does.
+    static Affine FromMiddleOfView(const SceneObject& object);
+
     void SetSide(Pivot side);
     void Apply();
 

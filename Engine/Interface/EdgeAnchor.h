@@ -11,7 +11,7 @@
 //   <sprite name="Beam" edges="view" left="0 0" right="1 0" top="1 0"/>   the height stays
 //   <object name="Title" edges="parent" x="0 152" y="1 14"/>              only the place: this needs no widget
 //
-// `edges` is "view" (of the object's layer), "parent" (the nearest widget or clip area above) or a path from the
+// `edges` is "view" (around the middle that Anchor.h tells of), "parent" (the nearest widget or clip area above) or a path from the
 // parent. A tie is a part of the target's width or height, counted from its left or bottom, and an offset. `inset` is
 // one margin, or "left bottom right top". It is applied when the object is shown and then, unless `follow="no"`,
 // whenever the target has changed.
@@ -49,7 +49,7 @@ private:
     void FindTarget();
     void Fit(const Rect& target);
 
-    std::string m_TargetPath;
+    std::string m_TargetPath = "view";
     Ref<Component> m_Target;
     // x is the part, y the offset.
     std::array<std::optional<Vec2>, 6> m_Ties;

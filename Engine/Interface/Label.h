@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Draw/Marks.h"
 #include "Engine/Draw/Typeface.h"
 #include "Engine/Interface/Widget.h"
 
@@ -14,13 +15,9 @@ NAMED_ENUM(LabelEffect, None, Shadow, Outline);
 // inks are drawn as ivory, and on plain ground every colour as it is.
 NAMED_ENUM(Ground, Plain, Paper, Dark);
 
-// What a player typed, made so that no part of it acts as a mark.
-std::string Literal(std::string_view text);
-// The text as it is printed.
-std::string WithoutMarks(std::string_view text);
-
-// Prints a text. Marks: [RRGGBB]..[-], [c]..[/c] (colours in it are not tinted by the label's), [b], [i], [u], [s],
-// [sub], [sup], [url=..]..[/url]; runs may stay open, and any other bracket is plain text.
+// Prints a text. Marks: [RRGGBB]..[-], [c]..[/c] (colours in it are not tinted by the label's), [b], [i], [u], [sub],
+// [url=..]..[/url]; runs may stay open, and any other bracket is plain text. What players typed goes in
+// through Literal.
 //
 //   <label name="Message" text="One\nTwo" font="sans|bold|title" font-size="26" line="36" spacing="0"
 //          fit="free|wrap|shrink" max-lines="1" align="left" effect="outline" effect-color="241100" effect-size="1.6"
@@ -80,6 +77,8 @@ private:
     const TextLayout& Layout() const;
     // The left end of a line's top, in the label's space.
     Vec2 LineOrigin(size_t line) const;
+    Color InkOf(const TextRun& run) const;
+    void FillLetters(Mesh& mesh, float pixelsPerUnit, bool asEffect) const;
 
     std::string m_Text;
     Typeface m_Font = Typeface::Sans;

@@ -10,6 +10,8 @@
 class Panel : public Component
 {
 public:
+    Panel();
+
     // The depth of the nearest panel at or above the object; 0 without one.
     static int DepthAt(const SceneObject& object);
 

@@ -3,7 +3,8 @@
 #include "Engine/Scene/Camera.h"
 
 class DrawTarget;
-class Widget;
+struct StagedWidget;
+struct StageGroup;
 
 // Draws the active widgets. It works only when asked, so a run without a target unpacks no page and forms no letter;
 // and it builds again only what changed. The game loop calls, in Application::OnDraw:
@@ -26,10 +27,26 @@ public:
 private:
     friend class Panel;
     friend class Widget;
-    struct Group;
 
     int64_t NextSerial() { return ++m_Serial; }
+    // Also for one that is there already, and may now belong to another group.
+    void Enter(StagedWidget& staged);
+    static void Leave(StagedWidget& staged);
+    static void MarkMoved(StagedWidget& staged);
+
+    void GroupNewcomers();
+    void Rebuild(StageGroup& group);
+    void Place(StagedWidget& staged);
+    float DensityToFillFor(StagedWidget& staged, float density);
 
     int64_t m_Serial = 0;
-    std::vector<std::unique_ptr<Group>> m_Groups;
+    std::unique_ptr<StageGroup> m_Newcomers;
+    // In the order of drawing.
+    std::vector<std::unique_ptr<StageGroup>> m_Groups;
+
+    Rect m_Screen;
+    bool m_DiffersFromDrawn = true;
+    int64_t m_RefreshedIn = -1;
+    // Whether the frame before this one was refreshed too: only then can a motion be seen.
+    bool m_IsFilming = false;
 };

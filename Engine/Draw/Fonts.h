@@ -1,0 +1,55 @@
+#pragma once
+
+#include "Engine/Draw/Typeface.h"
+
+#include <array>
+#include <memory>
+#include <span>
+#include <unordered_map>
+#include <vector>
+
+// One letter form of one font file. Lengths are parts of the font size.
+struct Glyph
+{
+    static constexpr uint16_t BLANK = 0xFFFF;
+
+    uint16_t face = 0;
+    uint16_t index = BLANK;
+    float advance = 0;
+};
+
+// Finds and measures glyphs in the system's Noto fonts, which are mapped into memory when they are first needed.
+class Fonts
+{
+public:
+    Fonts();
+    ~Fonts();
+
+    FontRegion Region() const { return m_Region; }
+    void SetRegion(FontRegion region);
+
+    // One glyph for each character, with its kerning in the advance. Words of scripts that run from right to left come
+    // in the order in which they are seen.
+    void Shape(Typeface typeface, std::u32string_view text, std::span<Glyph> glyphs);
+
+    // For who forms the glyphs: the file's bytes, and the face's number in it.
+    std::pair<std::string_view, int> FileOf(uint16_t face) const;
+
+private:
+    struct Face;
+    struct Known
+    {
+        std::array<Glyph, 128> ascii;
+        std::unordered_map<char32_t, Glyph> others;
+    };
+
+    uint16_t Open(const std::string& file, int number);
+    Glyph Find(Typeface typeface, char32_t character);
+    Glyph Search(Typeface typeface, char32_t character);
+    float Kerning(uint16_t face, char32_t first, char32_t second);
+    void ShapeJoined(uint16_t face, std::u32string_view text, std::span<Glyph> glyphs);
+
+    FontRegion m_Region = FontRegion::Korean;
+    std::vector<std::unique_ptr<Face>> m_Faces;
+    std::array<Known, 3> m_Known;
+};

@@ -1,0 +1,90 @@
+#include "Engine/Draw/Image.h"
+
+#include <SDL_image.h>
+#include <webp/decode.h>
+
+#include <algorithm>
+#include <memory>
+
+namespace
+{
+// What a downloaded file may make us allocate.
+constexpr int LONGEST_SIDE = 8192;
+
+using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+
+// Straight into the image: an atlas page is too large to be copied about.
+std::optional<Image> DecodeWebP(const uint8_t* file, size_t size, int width, int height)
+{
+    WebPDecoderConfig config;
+    if (std::max(width, height) > LONGEST_SIDE || !WebPInitDecoderConfig(&config))
+        return {};
+    Image image(width, height);
+    config.options.use_threads = 1;
+    config.output.colorspace = MODE_rgbA;
+    config.output.is_external_memory = 1;
+    config.output.u.RGBA = {&image.pixels.front().r, width * 4, image.pixels.size() * 4};
+    if (WebPDecode(file, size, &config) != VP8_STATUS_OK)
+        return {};
+    return image;
+}
+
+std::optional<Image> DecodePngOrJpeg(std::string_view file)
+{
+    const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> in(SDL_RWFromConstMem(file.data(), int(file.size())),
+                                                                SDL_RWclose);
+    if (!in || !(IMG_isPNG(in.get()) || IMG_isJPG(in.get())))
+        return {};
+    const Surface read(IMG_Load_RW(in.get(), 0), SDL_FreeSurface);
+    if (!read || std::max(read->w, read->h) > LONGEST_SIDE)
+        return {};
+    const Surface rgba(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
+    if (!rgba)
+        return {};
+    Image image(rgba->w, rgba->h);
+    for (int y = 0; y < image.height; ++y)
+    {
+        const auto* row = reinterpret_cast<const Color*>(static_cast<const char*>(rgba->pixels) + y * rgba->pitch);
+        std::transform(row, row + image.width, &image.At(0, y), Premultiplied);
+    }
+    return image;
+}
+
+Color Straight(Color color)
+{
+    const auto divide = [&](int value) { return uint8_t(std::min(255, (value * 255 + color.a / 2) / color.a)); };
+    return color.a == 0 ? color : Color{divide(color.r), divide(color.g), divide(color.b), color.a};
+}
+} // namespace
+
+Image::Image(int width, int height) : width(width), height(height), pixels(size_t(width) * height, Color{0, 0, 0, 0})
+{
+}
+
+std::optional<Image> Image::Decode(std::string_view file)
+{
+    const auto* bytes = reinterpret_cast<const uint8_t*>(file.data());
+    int width = 0, height = 0;
+    if (WebPGetInfo(bytes, file.size(), &width, &height))
+        return DecodeWebP(bytes, file.size(), width, height);
+    return DecodePngOrJpeg(file);
+}
+
+Bytes Image::ToPng() const
+{
+    std::vector<Color> straight(pixels.size());
+    std::ranges::transform(pixels, straight.begin(), Straight);
+    const Surface surface(
+        SDL_CreateRGBSurfaceWithFormatFrom(straight.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32),
+        SDL_FreeSurface);
+
+    Bytes file;
+    SDL_RWops out{};
+    out.hidden.unknown.data1 = &file;
+    out.write = [](SDL_RWops* to, const void* data, size_t size, size_t count)
+    {
+        static_cast<Bytes*>(to->hidden.unknown.data1)->append(static_cast<const char*>(data), size * count);
+        return count;
+    };
+    return surface && IMG_SavePNG_RW(surface.get(), &out, 0) == 0 ? file : Bytes();
+}

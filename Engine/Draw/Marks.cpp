@@ -1,0 +1,85 @@
+#include "Engine/Draw/Marks.h"
+
+#include "Engine/Core/Text.h"
+
+namespace
+{
+// U+2060, the word joiner: it breaks a mark, and is not printed.
+constexpr char32_t GUARD = 0x2060;
+constexpr std::string_view GUARD_TEXT = "\u2060";
+
+struct Switch
+{
+    std::string_view name;
+    bool TextRun::*field;
+};
+constexpr Switch SWITCHES[] = {{"c", &TextRun::untinted},
+                               {"b", &TextRun::bold},
+                               {"i", &TextRun::italic},
+                               {"u", &TextRun::underlined},
+                               {"sub", &TextRun::lowered}};
+
+// How the marks so far want the next character.
+struct Pen
+{
+    TextRun run;
+    std::vector<Color> colors;
+
+    // False when what stands between the brackets is no mark.
+    bool Take(std::string_view mark)
+    {
+        const bool closes = mark.starts_with('/');
+        for (const auto& [name, field] : SWITCHES)
+            if (mark.substr(closes) == name)
+            {
+                run.*field = !closes;
+                return true;
+            }
+        if (mark.starts_with("url="))
+            run.link = mark.substr(4);
+        else if (mark == "/url")
+            run.link.reset();
+        else if (mark == "-")
+            colors.resize(colors.empty() ? 0 : colors.size() - 1);
+        else if (const std::optional<Color> color = mark.size() == 6 ? Color::Parse(mark) : std::nullopt)
+            colors.push_back(*color);
+        else
+            return false;
+        run.color = colors.empty() ? std::optional<Color>() : colors.back();
+        return true;
+    }
+};
+} // namespace
+
+std::string Literal(std::string_view text)
+{
+    const std::string guard(GUARD_TEXT);
+    const bool couldEndAMark = Pen().Take(text.substr(0, text.find(']')));
+    return (couldEndAMark ? guard : "") + Text::Replace(text, "[", "[" + guard);
+}
+
+std::string WithoutMarks(std::string_view text)
+{
+    MarkedText marked;
+    marked.Read(text, true);
+    return Text::Encode(marked.characters);
+}
+
+void MarkedText::Read(std::string_view text, bool withMarks)
+{
+    characters.clear();
+    runs.assign(1, {});
+    Pen pen;
+    while (!text.empty())
+    {
+        const size_t close = withMarks && text.front() == '[' ? text.find(']') : text.npos;
+        if (close != text.npos && pen.Take(text.substr(1, close - 1)))
+        {
+            text.remove_prefix(close + 1);
+            pen.run.begin = characters.size();
+            (runs.back().begin == pen.run.begin ? runs.back() : runs.emplace_back()) = pen.run;
+        }
+        else if (const char32_t character = Text::TakeCodePoint(text); character != GUARD || !withMarks)
+            characters.push_back(character);
+    }
+}

@@ -1,0 +1,73 @@
+#include "Engine/Interface/Inks.h"
+
+#include "Engine/Scene/Theme.h"
+
+#include <algorithm>
+
+namespace
+{
+struct Family
+{
+    float lastHue;
+    const char* twin;
+};
+constexpr Family FAMILIES[] = {{18, "red-ink"},   {68, "gold-ink"},    {165, "green-ink"},
+                               {255, "blue-ink"}, {335, "violet-ink"}, {360, "red-ink"}};
+
+int Brightest(Color c)
+{
+    return std::max({c.r, c.g, c.b});
+}
+
+int Chroma(Color c)
+{
+    return Brightest(c) - std::min({c.r, c.g, c.b});
+}
+
+// In degrees from red, of a colour that is not grey.
+float Hue(Color c)
+{
+    const float chroma = float(Chroma(c));
+    const float sixths = Brightest(c) == c.r   ? (c.g - c.b) / chroma
+                         : Brightest(c) == c.g ? (c.b - c.r) / chroma + 2
+                                               : (c.r - c.g) / chroma + 4;
+    return sixths < 0 ? sixths * 60 + 360 : sixths * 60;
+}
+
+// Ivory and the other off-whites count as grey.
+bool IsGrey(Color c)
+{
+    return Chroma(c) * 6 <= Brightest(c);
+}
+
+Color Named(std::string_view name)
+{
+    return Theme::Current().FindColor(name).value_or(Color());
+}
+} // namespace
+
+Inks::Inks() : m_Ink(Named("ink")), m_Wash(Named("wash")), m_Ivory(Named("ivory")), m_RedOnDark(Named("red-on-dark"))
+{
+    for (size_t i = 0; i < m_Twins.size(); ++i)
+        m_Twins[i] = Named(FAMILIES[i].twin);
+}
+
+bool Inks::IsInk(Color color)
+{
+    return Brightest(color) < 0x60;
+}
+
+Color Inks::OnPaper(Color color) const
+{
+    if (IsGrey(color))
+        return IsInk(color) ? color : Brightest(color) >= 0xE0 ? m_Ink : m_Wash;
+    if (Brightest(color) <= 0xA0)
+        return color;
+    const float hue = Hue(color);
+    return m_Twins[std::ranges::count_if(FAMILIES, [&](const Family& family) { return family.lastHue < hue; })];
+}
+
+Color Inks::OnDark(Color color) const
+{
+    return IsInk(color) ? m_Ivory : color == Color::Rgb(0xFF0000) ? m_RedOnDark : color;
+}

@@ -1,0 +1,184 @@
+#include "Engine/Interface/Sprite.h"
+
+#include "Engine/Core/Numbers.h"
+#include "Engine/Draw/Atlas.h"
+#include "Engine/Draw/Mesh.h"
+#include "Engine/Scene/Templates.h"
+
+#include <algorithm>
+#include <cmath>
+
+REGISTER_COMPONENT(Sprite, "sprite");
+
+namespace
+{
+constexpr float MOST_REPEATS = 256;
+
+// One direction of a sprite, in its pixels: from left to right, or from top to bottom.
+struct Axis
+{
+    float pixels;
+    float paddingBefore, paddingAfter;
+    float borderBefore, borderAfter;
+    bool repeats;
+};
+
+// These pixels of the sprite go to this stretch of the widget.
+struct Cut
+{
+    float from, pixels;
+    float to, length;
+};
+using Cuts = std::vector<Cut>;
+
+Cuts Stretched(const Axis& axis, float length)
+{
+    const float scale = length / (axis.pixels + axis.paddingBefore + axis.paddingAfter);
+    return {{0, axis.pixels, axis.paddingBefore * scale, axis.pixels * scale}};
+}
+
+// By the rule of Art/lib/stretch.mjs.
+Cuts Sliced(const Axis& axis, float frame, float pixelSize)
+{
+    const float start = axis.paddingBefore * pixelSize;
+    const float length = frame - start - axis.paddingAfter * pixelSize;
+    const float borders = axis.borderBefore + axis.borderAfter;
+    const float scale = borders > 0 ? std::min(pixelSize, length / borders) : pixelSize;
+    const float head = axis.borderBefore * scale, tail = axis.borderAfter * scale, open = length - head - tail;
+    const float centre = axis.pixels - borders;
+    const float times = axis.repeats && centre > 0 ? std::min(std::round(open / pixelSize / centre), MOST_REPEATS) : 1;
+    const float count = std::max(times, 1.f);
+
+    Cuts cuts{{0, axis.borderBefore, start, head}};
+    for (float i = 0; i < count; ++i)
+        cuts.push_back({axis.borderBefore, times > 0 ? centre : open / pixelSize, start + head + open / count * i, open / count});
+    cuts.push_back({axis.pixels - axis.borderAfter, axis.borderAfter, start + length - tail, tail});
+    return cuts;
+}
+
+void Crop(Cuts& cuts, float start, float end)
+{
+    for (Cut& cut : cuts)
+        if (cut.length > 0)
+        {
+            const float to = std::max(cut.to, start), length = std::min(cut.to + cut.length, end) - to;
+            const float density = cut.pixels / cut.length;
+            cut = {cut.from + (to - cut.to) * density, length * density, to, length};
+        }
+}
+
+Cuts Tiled(const Axis& axis, float length, float pixelSize)
+{
+    const float step = (axis.pixels + axis.paddingBefore + axis.paddingAfter) * pixelSize;
+    Cuts cuts;
+    for (float i = 0; i * step < length && i < MOST_REPEATS; ++i)
+        cuts.push_back({0, axis.pixels, i * step + axis.paddingBefore * pixelSize, axis.pixels * pixelSize});
+    Crop(cuts, 0, length);
+    return cuts;
+}
+
+Cuts CutsOf(SpriteMode mode, const Axis& axis, float length, float pixelSize)
+{
+    if (mode == SpriteMode::Tiled)
+        return Tiled(axis, length, pixelSize);
+    const bool slices = mode == SpriteMode::Sliced && (axis.borderBefore + axis.borderAfter > 0 || axis.repeats);
+    return slices ? Sliced(axis, length, pixelSize) : Stretched(axis, length);
+}
+} // namespace
+
+const std::shared_ptr<Atlas>& Sprite::GetAtlas() const
+{
+    if (!m_Atlas)
+        m_Atlas = Atlas::Find(Atlas::INTERFACE);
+    return *m_Atlas;
+}
+
+void Sprite::SetAtlas(std::shared_ptr<Atlas> atlas)
+{
+    Update(m_Atlas, std::optional(std::move(atlas)));
+}
+
+void Sprite::SetSpriteName(std::string_view name)
+{
+    if (name != m_Name)
+        Update(m_Name, std::string(name));
+}
+
+void Sprite::SetSprite(std::shared_ptr<Atlas> atlas, std::string_view name)
+{
+    SetAtlas(std::move(atlas));
+    SetSpriteName(name);
+}
+
+const AtlasSprite* Sprite::Entry() const
+{
+    return !m_Name.empty() && GetAtlas() ? GetAtlas()->Entry(m_Name) : nullptr;
+}
+
+void Sprite::SetNaturalSize()
+{
+    if (const AtlasSprite* entry = Entry())
+        SetSize(entry->NaturalSize());
+}
+
+void Sprite::KeepRatio()
+{
+    if (const AtlasSprite* entry = Entry())
+        SetSize(Vec2{entry->NaturalSize().x / entry->NaturalSize().y * Size().y, Size().y});
+}
+
+void Sprite::Fill(Mesh& mesh, float)
+{
+    const AtlasSprite& entry = *Entry();
+    const std::shared_ptr<Texture>& page = GetAtlas()->Page(entry.page);
+    Vec2 size = Size();
+    if (const Vec2 natural = entry.NaturalSize(); m_KeepsRatio)
+        size = natural * std::min(size.x / natural.x, size.y / natural.y);
+    const float filled = Clamp01(m_Fill);
+    if (!page || !(size.x > 0 && size.y > 0) || filled == 0)
+        return;
+
+    const AtlasSprite::Sides &padding = entry.padding, &border = entry.border;
+    const Axis across{entry.size.x, padding.left, padding.right, border.left, border.right, entry.tilesX};
+    const Axis down{entry.size.y, padding.top, padding.bottom, border.top, border.bottom, entry.tilesY};
+    Cuts columns = CutsOf(m_Mode, across, size.x, entry.pixelSize), rows = CutsOf(m_Mode, down, size.y, entry.pixelSize);
+    if (filled < 1)
+    {
+        const bool sideways = m_FillFrom == FillFrom::Left || m_FillFrom == FillFrom::Right;
+        const float length = sideways ? size.x : size.y;
+        if (m_FillFrom == FillFrom::Left || m_FillFrom == FillFrom::Top)
+            Crop(sideways ? columns : rows, -INFINITY, length * filled);
+        else
+            Crop(sideways ? columns : rows, length * (1 - filled), INFINITY);
+    }
+
+    const Vec2 direction = m_Flip * Vec2{1, -1};
+    const Vec2 corner = LocalRect().Center() - size * direction / 2;
+    for (const Cut& row : rows)
+        for (const Cut& column : columns)
+            if (row.length > 0 && column.length > 0)
+            {
+                const Affine shape{{column.length * direction.x, 0},
+                                   {0, row.length * direction.y},
+                                   corner + Vec2{column.to, row.to} * direction};
+                const Vec2 from = entry.place + Vec2{column.from, row.from};
+                mesh.Add(page, shape, {from, from + Vec2{column.pixels, row.pixels}}, Tint());
+            }
+}
+
+void Sprite::Read(const Attributes& attributes)
+{
+    Widget::Read(attributes);
+    if (attributes.Has("atlas"))
+        SetAtlas(Atlas::Find(attributes.Text("atlas")));
+    m_Name = attributes.Text("sprite", m_Name);
+    m_Mode = attributes.Choice("mode", m_Mode);
+    m_Fill = attributes.Number("fill", m_Fill);
+    m_FillFrom = attributes.Choice("fill-from", m_FillFrom);
+    m_KeepsRatio = attributes.Flag("keep-ratio", m_KeepsRatio);
+    if (const std::string flip = attributes.Text("flip"); !flip.empty())
+        m_Flip = {flip.starts_with('x') ? -1.f : 1.f, flip.ends_with('y') ? -1.f : 1.f};
+    // A style that code applies later does not undo the size.
+    if (!std::exchange(m_SizeIsGiven, true) && !attributes.Has("size"))
+        SetNaturalSize();
+}

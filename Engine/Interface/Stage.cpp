@@ -1,0 +1,317 @@
+#include "Engine/Interface/Stage.h"
+
+#include "Engine/Core/Numbers.h"
+#include "Engine/Interface/Panel.h"
+#include "Engine/Interface/StagedWidget.h"
+#include "Engine/Interface/Widget.h"
+#include "Engine/Scene/Application.h"
+
+#include <algorithm>
+#include <cmath>
+
+// The active widgets of one panel on one layer, and their batches.
+struct StageGroup
+{
+    // What the panel and the camera give to all of them.
+    struct Setting
+    {
+        // From the world into pixels from the upper left.
+        float pixelsPerUnit = 0;
+        Vec2 origin;
+        float alpha = 0;
+
+        friend bool operator==(const Setting&, const Setting&) = default;
+    };
+    struct Batch
+    {
+        std::shared_ptr<Texture> texture;
+        size_t vertices = 0;
+    };
+
+    Ref<Panel> panel;
+    Layer layer = Layer::Interface;
+    std::vector<StagedWidget*> members;
+
+    Setting setting;
+    Rect clip;
+    bool needsSorting = false;
+    bool needsRebuild = false;
+    // One of its labels is growing or shrinking, and is to be filled anew when it rests.
+    bool isUnsettled = false;
+
+    std::vector<Vertex> vertices;
+    std::vector<Batch> batches;
+};
+
+namespace
+{
+constexpr Color BARS = Color::Rgb(0x000000);
+
+void Join(StageGroup& group, StagedWidget& staged)
+{
+    staged.group = &group;
+    staged.indexInGroup = group.members.size();
+    staged.needsPlacing = true;
+    group.members.push_back(&staged);
+    group.needsSorting = group.needsRebuild = true;
+}
+
+bool IsDrawnBefore(const std::unique_ptr<StageGroup>& a, const std::unique_ptr<StageGroup>& b)
+{
+    const auto order = [](const StageGroup& group)
+    {
+        const Panel* panel = group.panel.Get();
+        return std::tuple(-int(group.layer), panel ? panel->Depth() : 0, panel ? panel->Serial() : 0);
+    };
+    return order(*a) < order(*b);
+}
+
+Vec2 Rounded(Vec2 point)
+{
+    return {std::floor(point.x + 0.5f), std::floor(point.y + 0.5f)};
+}
+
+// To sixty-fourths of a pixel, so that the parts of a sliced sprite meet exactly.
+Vec2 OnGrid(Vec2 point)
+{
+    constexpr Vec2 LOSES_THE_REST{196608, 196608};
+    return point + LOSES_THE_REST - LOSES_THE_REST;
+}
+
+Affine WorldToPixels(const StageGroup::Setting& setting)
+{
+    return {{setting.pixelsPerUnit, 0}, {0, -setting.pixelsPerUnit}, setting.origin};
+}
+
+// Panels and cameras tell nobody of their changes: there are few, and they are asked.
+void FollowPanelAndCamera(StageGroup& group, float screenHeight)
+{
+    const CameraView view = Camera::ViewOf(group.layer);
+    const Panel* panel = group.panel.Get();
+    const Vec2 origin = view.WorldToScreen({});
+    const float alpha = !panel ? 1 : panel->IsEnabled() ? Clamp01(panel->Alpha()) : 0;
+    const StageGroup::Setting setting{view.PixelsPerUnit(), {origin.x, screenHeight - origin.y}, alpha};
+    if (std::exchange(group.setting, setting) != setting)
+    {
+        for (StagedWidget* staged : group.members)
+            staged->needsPlacing = true;
+        group.needsRebuild = true;
+    }
+
+    const Rect seen = view.world.Intersection((panel ? panel->WorldClip() : std::nullopt).value_or(view.world));
+    const Rect pixels = seen.IsEmpty() ? Rect() : WorldToPixels(setting).Bounds(seen);
+    const Rect clip{Rounded(pixels.min), Rounded(pixels.max)};
+    if (std::exchange(group.clip, clip) != clip)
+        group.needsRebuild = true;
+}
+
+void Project(StagedWidget& staged, const Affine& toPixels, Color tint)
+{
+    const std::vector<Mesh::Quad>& quads = staged.mesh.Quads();
+    staged.vertices.resize(quads.size() * 4);
+    Vertex* out = staged.vertices.data();
+    Vec2 low{INFINITY, INFINITY}, high = -low;
+    for (const Mesh::Quad& quad : quads)
+    {
+        const Affine shape = toPixels * quad.shape;
+        const Color color = quad.color * tint;
+        out[0] = {OnGrid(shape.origin), color, quad.uv.min};
+        out[1] = {OnGrid(shape.origin + shape.xAxis), color, {quad.uv.max.x, quad.uv.min.y}};
+        out[2] = {OnGrid(shape.origin + shape.xAxis + shape.yAxis), color, quad.uv.max};
+        out[3] = {OnGrid(shape.origin + shape.yAxis), color, {quad.uv.min.x, quad.uv.max.y}};
+        for (const Vertex* end = out + 4; out != end; ++out)
+        {
+            low = {std::min(low.x, out->place.x), std::min(low.y, out->place.y)};
+            high = {std::max(high.x, out->place.x), std::max(high.y, out->place.y)};
+        }
+    }
+    staged.bounds = {low, high};
+}
+
+void AppendToBatches(StageGroup& group, const StagedWidget& staged)
+{
+    group.vertices.insert(group.vertices.end(), staged.vertices.begin(), staged.vertices.end());
+    for (const Mesh::Run& run : staged.mesh.Runs())
+    {
+        if (group.batches.empty() || group.batches.back().texture != run.texture)
+            group.batches.push_back({run.texture});
+        group.batches.back().vertices += run.quads * 4;
+    }
+}
+
+bool ShowsAClosedTexture(const StageGroup& group)
+{
+    return std::ranges::any_of(group.batches, [](const auto& batch) { return batch.texture && batch.texture->IsClosed(); });
+}
+
+void MarkChanged(StageGroup& group)
+{
+    for (StagedWidget* staged : group.members)
+        staged->needsFill = staged->needsPlacing = true;
+    group.needsRebuild = true;
+}
+} // namespace
+
+Stage::Stage() : m_Newcomers(std::make_unique<StageGroup>())
+{
+}
+
+Stage::~Stage() = default;
+
+Stage& Stage::Current()
+{
+    return App().Single<Stage>();
+}
+
+void Stage::Enter(StagedWidget& staged)
+{
+    Leave(staged);
+    Join(*m_Newcomers, staged);
+}
+
+void Stage::Leave(StagedWidget& staged)
+{
+    StageGroup* group = std::exchange(staged.group, nullptr);
+    if (!group)
+        return;
+    group->members.back()->indexInGroup = staged.indexInGroup;
+    group->members[staged.indexInGroup] = group->members.back();
+    group->members.pop_back();
+    group->needsSorting = group->needsRebuild = true;
+}
+
+void Stage::MarkMoved(StagedWidget& staged)
+{
+    staged.needsPlacing = staged.group->needsRebuild = true;
+}
+
+void Stage::MarkAllChanged()
+{
+    MarkChanged(*m_Newcomers);
+    for (const auto& group : m_Groups)
+        MarkChanged(*group);
+}
+
+bool Stage::Refresh()
+{
+    const int64_t frame = App().Time().Frame();
+    const bool isNewFrame = frame != m_RefreshedIn;
+    if (isNewFrame)
+        m_IsFilming = std::exchange(m_RefreshedIn, frame) == frame - 1 && frame > 0;
+
+    const Rect screen = Camera::ScreenRect();
+    m_DiffersFromDrawn |= std::exchange(m_Screen, screen) != screen;
+    m_DiffersFromDrawn |= std::erase_if(m_Groups, [](const auto& group) { return group->members.empty(); }) > 0;
+    GroupNewcomers();
+    if (!std::ranges::is_sorted(m_Groups, IsDrawnBefore))
+    {
+        std::ranges::sort(m_Groups, IsDrawnBefore);
+        m_DiffersFromDrawn = true;
+    }
+
+    for (const auto& group : m_Groups)
+    {
+        FollowPanelAndCamera(*group, screen.Height());
+        if (ShowsAClosedTexture(*group))
+            MarkChanged(*group);
+        if (group->needsRebuild || (group->isUnsettled && isNewFrame))
+            Rebuild(*group);
+    }
+    return m_DiffersFromDrawn;
+}
+
+void Stage::GroupNewcomers()
+{
+    for (StagedWidget* staged : std::exchange(m_Newcomers->members, {}))
+    {
+        const Ref<Panel> panel = staged->widget->GetPanel();
+        const Layer layer = staged->widget->Node().DrawnLayer();
+        auto found = std::ranges::find_if(m_Groups, [&](auto& g) { return g->layer == layer && g->panel == panel; });
+        if (found == m_Groups.end())
+            found = m_Groups.emplace(found, new StageGroup{panel, layer});
+        Join(**found, *staged);
+    }
+}
+
+void Stage::Rebuild(StageGroup& group)
+{
+    if (std::exchange(group.needsSorting, false))
+    {
+        std::ranges::sort(group.members, {},
+                          [](StagedWidget* staged) { return std::pair(staged->widget->m_Depth, staged->widget->m_Serial); });
+        for (size_t i = 0; i < group.members.size(); ++i)
+            group.members[i]->indexInGroup = i;
+    }
+
+    const bool wasBlank = group.vertices.empty();
+    group.needsRebuild = group.isUnsettled = false;
+    group.vertices.clear();
+    group.batches.clear();
+    for (StagedWidget* staged : group.members)
+    {
+        if (std::exchange(staged->needsPlacing, false))
+            Place(*staged);
+        if (!staged->vertices.empty() && !staged->bounds.Intersection(group.clip).IsEmpty())
+            AppendToBatches(group, *staged);
+    }
+    m_DiffersFromDrawn |= !wasBlank || !group.vertices.empty();
+}
+
+void Stage::Place(StagedWidget& staged)
+{
+    Widget& widget = *staged.widget;
+    const StageGroup::Setting& setting = staged.group->setting;
+    Affine toPixels = WorldToPixels(setting) * widget.Node().World();
+    Color tint = widget.m_Shade;
+    tint.a = uint8_t(tint.a * setting.alpha * widget.Node().WorldAlpha() + 0.5f);
+    if (tint.a == 0 || !toPixels.Inverse())
+        return staged.vertices.clear();
+
+    float density = 0;
+    if (widget.FollowsPixels())
+    {
+        density = DensityToFillFor(staged, std::max(toPixels.xAxis.Length(), toPixels.yAxis.Length()));
+        toPixels.origin = Rounded(toPixels.origin);
+    }
+    if (std::exchange(staged.needsFill, false) || density != staged.filledDensity)
+    {
+        staged.filledDensity = density;
+        staged.mesh.Clear();
+        if (widget.HasContent())
+            widget.Fill(staged.mesh, density);
+    }
+    Project(staged, toPixels, Premultiplied(tint));
+}
+
+// Letters are formed for the size at which they rest, not for every size that a tween passes through.
+float Stage::DensityToFillFor(StagedWidget& staged, float density)
+{
+    // Turning an object changes its lengths in their last digits.
+    if (std::abs(density - staged.shownDensity) > density * 1e-4f)
+    {
+        staged.shownDensity = density;
+        staged.shownSince = m_RefreshedIn;
+    }
+    if (!m_IsFilming || staged.shownSince != m_RefreshedIn)
+        return staged.shownDensity;
+    const float meanwhile = staged.filledDensity > 0 ? staged.filledDensity : staged.group->setting.pixelsPerUnit;
+    if (meanwhile != staged.shownDensity)
+        staged.needsPlacing = staged.group->isUnsettled = true;
+    return meanwhile;
+}
+
+void Stage::Draw(DrawTarget& target)
+{
+    Refresh();
+    target.Begin(int(m_Screen.Width()), int(m_Screen.Height()), BARS);
+    for (const auto& group : m_Groups)
+    {
+        if (!group->batches.empty())
+            target.SetClip(group->clip);
+        const Vertex* next = group->vertices.data();
+        for (const StageGroup::Batch& batch : group->batches)
+            target.Draw(batch.texture, {std::exchange(next, next + batch.vertices), batch.vertices});
+    }
+    target.End();
+    m_DiffersFromDrawn = false;
+}
