@@ -13,7 +13,7 @@ namespace fs = std::filesystem;
 TEST(Workshops, ResultsAreMadeFromTheSourcesAsTheyStand)
 {
     const fs::path root = fs::canonical(Resources::Folder()).parent_path();
-    for (const std::string workshop : {"Sound"})
+    for (const std::string workshop : {"Art", "Sound"})
     {
         SCOPED_TRACE("Run the whole workshop again: see " + workshop + "/README.md");
         std::set<fs::path> known = {root / workshop / "made.md5", root / workshop / "README.md"};
@@ -24,6 +24,9 @@ TEST(Workshops, ResultsAreMadeFromTheSourcesAsTheyStand)
             EXPECT_EQ(Ciphers::Md5(ReadFile(root / file).value_or("")), digest) << file << " has changed";
         }
         for (const fs::path& file : fs::recursive_directory_iterator(root / workshop))
-            EXPECT_TRUE(fs::is_directory(file) || known.contains(file)) << file << " is new";
+            if (!fs::is_directory(file) && !file.string().starts_with((root / workshop / "node_modules").string()))
+            {
+                EXPECT_TRUE(known.contains(file)) << file << " is new";
+            }
     }
 }

@@ -10,7 +10,7 @@ const root = join(import.meta.dirname, '..');
 /** Call it after a run that made everything, with the workshop's folder and the paths of all files written. */
 export function writeStamp(workshop, results) {
   const sources = readdirSync(workshop, { recursive: true })
-    .filter(name => name !== STAMP && name !== 'README.md')
+    .filter(name => name !== STAMP && name !== 'README.md' && !name.startsWith('node_modules'))
     .map(name => join(workshop, name))
     .filter(path => statSync(path).isFile());
   const line = path => `${createHash('md5').update(readFileSync(path)).digest('hex')}  ${relative(root, path)}\n`;

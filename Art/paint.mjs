@@ -1,0 +1,105 @@
+// Paints the pictures of the game; README.md tells the options.
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { parseArgs } from 'node:util';
+import { writeStamp } from '../Tools/stamp.mjs';
+import { describe, drawPage, pack, pageFile } from './lib/atlas.mjs';
+import { paintAll } from './lib/crew.mjs';
+import { listOfNames } from './lib/names.mjs';
+import { encode } from './lib/picture.mjs';
+import { contactSheet } from './lib/sheet.mjs';
+import { readTables } from './lib/tables.mjs';
+
+const RESOURCES = join(import.meta.dirname, '..', 'Resources');
+const saved = [];
+
+const { values: options } = parseArgs({ options: {
+  only: { type: 'string', multiple: true },
+  sheet: { type: 'string' },
+  zoom: { type: 'string', default: '1' },
+  size: { type: 'string' },
+  names: { type: 'string' },
+  missing: { type: 'string' },
+} });
+
+const tables = await readTables((file, error) => {
+  console.error(`${file} is left out: ${error.stack}`);
+  process.exitCode = 1;
+});
+
+if (options.names) writeFileSync(options.names, listOfNames(tables));
+else if (options.missing) listMissing(options.missing);
+else if (options.sheet) await makeSheet();
+else await paintTables();
+
+function listMissing(file) {
+  const painted = new Set(tables.flatMap(({ name, pictures }) => Object.keys(pictures).flatMap(picture => [picture, `${name}/${picture}`])));
+  const asked = new Set(readFileSync(file, 'utf8').split('\n').map(line => line.trim()).filter(Boolean));
+  for (const name of asked) if (!painted.has(name)) console.log(name);
+}
+
+/** A name, or the name of its table, is chosen by --only, where * stands for any letters. */
+function isChosen(...names) {
+  if (!options.only) return true;
+  return options.only.some(pattern => {
+    const wanted = new RegExp(`^${pattern.replaceAll('*', '.*')}$`);
+    return names.some(name => wanted.test(name));
+  });
+}
+
+function jobsOf({ kind, name: table, pictures }) {
+  return Object.keys(pictures).map(name => ({ kind, table, name }));
+}
+
+async function makeSheet() {
+  const jobs = tables.flatMap(jobsOf).filter(job => isChosen(job.table, job.name));
+  const results = await timed(jobs);
+  const look = { zoom: Number(options.zoom), size: options.size?.split('x').map(Number) };
+  writeFileSync(options.sheet, await contactSheet(results, look));
+}
+
+async function paintTables() {
+  const chosen = tables.filter(table => isChosen(table.name, ...Object.keys(table.pictures)));
+  const jobs = chosen.flatMap(jobsOf), results = await timed(jobs);
+  for (const table of chosen) {
+    const ofTable = results.filter((_, i) => jobs[i].kind === table.kind && jobs[i].table === table.name);
+    await (table.kind === 'atlas' ? saveAtlas(table.name, ofTable) : saveTextures(table.name, ofTable));
+  }
+  if (!options.only && !process.exitCode) writeStamp(import.meta.dirname, saved);
+}
+
+async function timed(jobs) {
+  if (!jobs.length) throw new Error(`Nothing is called ${options.only.join(' or ')}.`);
+  const started = performance.now(), results = await paintAll(jobs);
+  console.log(`${jobs.length} pictures in ${((performance.now() - started) / 1000).toFixed(1)} s`);
+  return results;
+}
+
+async function saveAtlas(name, sprites) {
+  const pages = pack(sprites);
+  save(`Atlases/${name}.json`, describe(name, pages));
+  await Promise.all(pages.map(async (page, number) => save(`Atlases/${pageFile(name, number)}`, await encode(drawPage(page)))));
+  tellMemory(name, pages);
+}
+
+function saveTextures(folder, textures) {
+  for (const { name, file, pixelSize } of textures) {
+    save(`Textures/${folder}/${name}.webp`, file);
+    if (pixelSize) save(`Textures/${folder}/${name}.json`, `{ "pixelSize": ${pixelSize} }\n`);
+  }
+  tellMemory(`Textures/${folder}`, textures);
+}
+
+/** What the game needs for these pictures once they are unpacked. */
+function tellMemory(name, images) {
+  const sizes = images.map(({ width, height }) => width * height * 4 / 1e6);
+  const all = sizes.reduce((sum, size) => sum + size, 0).toFixed(1), largest = Math.max(...sizes).toFixed(1);
+  console.log(`${name.padEnd(28)}${all.padStart(7)} MB in ${images.length}, the largest ${largest}`);
+}
+
+function save(path, contents) {
+  const file = join(RESOURCES, path);
+  saved.push(file);
+  mkdirSync(dirname(file), { recursive: true });
+  writeFileSync(file, contents);
+}
