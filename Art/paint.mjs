@@ -65,7 +65,13 @@ async function paintTables() {
     const ofTable = results.filter((_, i) => jobs[i].kind === table.kind && jobs[i].table === table.name);
     await (table.kind === 'atlas' ? saveAtlas(table.name, ofTable) : saveTextures(table.name, ofTable));
   }
+  saveHeroAtlasList();
   if (!options.only && !process.exitCode) writeStamp(import.meta.dirname, saved);
+}
+
+/** The game looks for a champion's portrait in the atlases that this file names. */
+function saveHeroAtlasList() {
+  save('Atlases/filelist', tables.map(table => table.name).filter(name => name.startsWith('HeroProfileAtlas')).sort().join(','));
 }
 
 async function timed(jobs) {
