@@ -38,8 +38,7 @@ struct Locale
         if (language == "zh")
             return country == "TW" || country == "HK" ? SystemLanguage::ChineseTraditional
                                                       : SystemLanguage::ChineseSimplified;
-        const size_t place = language.size() == 2 ? LANGUAGE_CODES.find(language + ' ') : std::string_view::npos;
-        return place == std::string_view::npos ? SystemLanguage::Unknown : SystemLanguage(place / 3);
+        return DeviceFacts::LanguageOf(language);
     }
 
     std::string DatePattern() const
@@ -82,6 +81,12 @@ DateTime DeviceFacts::UtcNow() const
 void DeviceFacts::SetLocalNow(DateTime time)
 {
     utcAtStart = (time - utcOffset).AddSeconds(-App().Time().Now(Clock::Real));
+}
+
+SystemLanguage DeviceFacts::LanguageOf(const std::string& code)
+{
+    const size_t place = code.size() == 2 ? LANGUAGE_CODES.find(code + ' ') : std::string_view::npos;
+    return place == std::string_view::npos ? SystemLanguage::Unknown : SystemLanguage(place / 3);
 }
 
 DeviceFacts DeviceFacts::OfThisMachine(std::string_view folderName)

@@ -40,6 +40,8 @@ struct DeviceFacts
     DateTime LocalNow() const { return UtcNow() + utcOffset; }
     void SetLocalNow(DateTime time);
 
+    // By its two letters, such as "ko"; Unknown for any other text.
+    static SystemLanguage LanguageOf(const std::string& code);
     // This Linux machine, by its environment. The data folder is the one of this name among the user's own.
     static DeviceFacts OfThisMachine(std::string_view folderName);
 };

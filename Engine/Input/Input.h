@@ -4,6 +4,7 @@
 #include "Engine/Input/Key.h"
 #include "Engine/Scene/SceneObject.h"
 
+class DragPasser;
 class ScrollView;
 class TextInput;
 class TouchArea;
@@ -33,6 +34,8 @@ public:
     Vec2 LastStep() const { return m_Step; }
     // The last touch in the world, as the camera that draws this object sees it.
     Vec2 LastTouchSeenBy(const SceneObject& object) const;
+    // What the finger is over now, or none.
+    Ref<SceneObject> Surface() const;
 
     // ---- For controls
 
@@ -65,29 +68,35 @@ private:
         bool isDown = false;
         bool isDragging = false;
         bool isClaimed = false;
+        bool isLost = false;
         // It stopped a gliding list, which is all that the player meant.
         bool isCatch = false;
         Vec2 start;
         Ref<TouchArea> area;
-        Ref<ScrollView> scrollView;
+        Ref<DragPasser> passer;
+        // The first is the one under the finger; a passer's outer one may follow.
+        std::vector<Ref<ScrollView>> scrollViews;
     };
 
     void HandleQueue();
     void Press(Vec2 pixel);
     void Move(Vec2 pixel);
+    void HoldScrollViews();
+    void LetGoOfScrollViews();
     void Drag(Vec2 step);
     void Release(bool isLost);
     void Click();
     void Turn(float notches);
+    void Strike(Key key);
     void Hover(const Ref<TouchArea>& area);
-    void LetGoOfScrollViews();
 
     std::vector<std::function<void()>> m_Queue;
+    // How long the queue was after the last move.
+    size_t m_QueueAfterMove = 0;
     std::vector<Key> m_KeysDown;
     Vec2 m_Place;
     Vec2 m_Step;
     Touch m_Touch;
-    std::vector<Ref<ScrollView>> m_Held;
     Ref<TouchArea> m_Hovered;
     Ref<TouchArea> m_LastClicked;
     double m_LastClickTime = 0;

@@ -12,7 +12,7 @@ NAMED_ENUM(ButtonTrigger, OnClick, OnMouseOver, OnMouseOut, OnPress, OnRelease, 
 //
 //   button="yes"
 //   click="OnOKBtnClick"      published by a component at or above the object; {0} stands for the object's name
-//   pressed-sprite="NAME"     what the object's sprite shows meanwhile
+//   pressed-sprite="{0}_In"   what the object's sprite shows meanwhile, if there is such a one; {0} is its name at rest
 //   press-scale="0.95"        a factor on the object's scale
 //   press-color="E0D6C4"      a tint on the object's widget; without one, on the widgets below it
 //   press-shift="0 -3"        moves the children, so that a caption sinks with the face
@@ -38,7 +38,16 @@ public:
     void Read(const Attributes& attributes) override;
 
 private:
-    struct Look;
+    // What is pressed down, and must come up again.
+    struct Sunken
+    {
+        float depth = 0;
+        Vec2 restScale;
+        Vec2 scale;
+        bool isShown = false;
+        std::string restSprite;
+        std::vector<std::pair<Ref<SceneObject>, Vec2>> restPlaces;
+    };
 
     void OnCreate() override;
     void OnDisable() override;
@@ -48,12 +57,17 @@ private:
     void OnDoubleClick() override;
     void OnHover(bool over) override;
 
+    std::string TemplateClickName() const;
     void Raise(ButtonTrigger trigger);
-    void Sink();
+    void SinkTo(float depth);
+    void ShowPressed(bool pressed);
+    void SwapSprite(bool pressed);
+    void ShiftChildren(bool pressed);
+    void Shade(float depth);
     Routine Rise();
 
     std::array<Event<Ref<SceneObject>>, 6> m_Handlers;
     std::string m_ClickName;
-    std::shared_ptr<Look> m_Look;
+    Sunken m_Sunken;
     RoutineHandle m_Rising;
 };

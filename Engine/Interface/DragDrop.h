@@ -6,15 +6,11 @@
 NAMED_ENUM(DragRestriction, None, Horizontal, Vertical, PressAndHold);
 
 // The object under which items travel, usually a panel above all others of its popup: <drag-root/>. Of several, the
-// one that was shown last counts; without any an item travels under its own parent.
+// last shown one in the tree counts; without any an item travels under its own parent.
 class DragRoot : public Component
 {
 public:
     static Ref<SceneObject> Current();
-
-private:
-    void OnEnable() override;
-    void OnDisable() override;
 };
 
 // Takes the items that are dropped at or below its object: <drop-container content="Grid"/> (see FindNear).
@@ -54,8 +50,8 @@ public:
     virtual void OnDragDropStart();
     // Follows a step of the finger, in pixels.
     virtual void OnDragDropMove(Vec2 step);
-    // Into the nearest container at or above the surface, else back to the former parent; either way it keeps its place
-    // in the world. Code places an item by the same call.
+    // Into the nearest container at or above the surface, keeping its place in the world; else back to where it came
+    // from. Code places an item by the same call.
     virtual void OnDragDropRelease(const Ref<SceneObject>& surface);
     virtual void OnDragDropEnd() {}
 

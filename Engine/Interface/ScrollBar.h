@@ -8,7 +8,7 @@ class ScrollView;
 // Shows where a scroll view stands, and moves it. It is an object of its own, which the view names. Its child "Thumb"
 // travels along the object's widget, and is hidden while all fits; with a touch area it follows the finger.
 //
-//   <sprite name="ScrollBar" size="6 400" bar="yes"> <sprite name="Thumb" size="6 40"/> </sprite>
+//   <sprite name="ScrollBar" size="6 400"> <scrollbar/> <sprite name="Thumb" size="6 40"/> </sprite>
 class ScrollBar : public TouchListener
 {
 public:
@@ -21,8 +21,6 @@ public:
     // Only when the value has changed.
     Event<> OnChange;
 
-    void Read(const Attributes& attributes) override;
-
 private:
     friend class ScrollView;
 
@@ -30,8 +28,10 @@ private:
     void OnDrag(Vec2 step) override;
 
     void Follow(ScrollView& view, float value, float size);
-    void PlaceThumb();
+    void Show(float value);
     bool IsVertical() const;
+    // The line along which the thumb's middle travels.
+    Rect Travel() const;
 
     Ref<ScrollView> m_View;
     float m_Value = 0;

@@ -3,7 +3,6 @@
 #include "Engine/Core/Event.h"
 #include "Engine/Scene/SceneObject.h"
 
-class Panel;
 class ScrollBar;
 
 NAMED_ENUM(ScrollAxis, Vertical, Horizontal);
@@ -49,7 +48,7 @@ public:
     // With the overshoot.
     Event<Vec2> OnDragEnd;
 
-    // ---- For the finger. Steps are in the world.
+    // ---- For the finger. Steps are in the object's own space.
 
     void Hold();
     void Drag(Vec2 step);
@@ -62,7 +61,6 @@ public:
     void Read(const Attributes& attributes) override;
 
 private:
-    void OnEnable() override;
     void OnStart() override;
     void OnDisable() override;
 
@@ -84,5 +82,6 @@ private:
     double m_LastDragTime = 0;
     bool m_WasDragged = false;
     std::string m_BarPath;
+    mutable Ref<ScrollBar> m_Bar;
     RoutineHandle m_Moving;
 };

@@ -9,8 +9,10 @@ class Widget;
 // without either it is a progress bar. On any element of a template:
 //
 //   slider="yes"  value="0.5"
-//   slider-fill="Fill"      a filled sprite, or any widget with its pivot at the left, as wide as at the value 1
+//   slider-fill="Fill"      with its pivot at the left it grows along the object's own widget; any other sprite is
+//                           drawn in part
 //   slider-thumb="Thumb"    travels along the object's own widget; without one, along the fill
+//   slider-inset="2"        from each end of that widget to the values 0 and 1
 //
 // The two paths are these by default, and either part may be missing.
 class Slider : public TouchListener
@@ -30,12 +32,15 @@ public:
 
 private:
     void OnCreate() override;
+    // Again, since a screen may have stretched it meanwhile.
+    void OnStart() override { Show(); }
     void OnPress(bool down) override;
     void OnDrag(Vec2 step) override;
 
     Rect Track() const;
     float FingerValue() const;
     void Show();
+    void PlaceAt(SceneObject& part, float x) const;
 
     float m_Value = 0;
     bool m_IsRaising = false;
@@ -43,6 +48,5 @@ private:
     float m_Grip = 0;
     std::string m_FillPath = "Fill";
     std::string m_ThumbPath = "Thumb";
-    int m_FullWidth = 0;
-    int m_ShownWidth = -1;
+    float m_Inset = 0;
 };

@@ -5,6 +5,7 @@
 #include "Engine/Interface/TouchArea.h"
 
 class Label;
+class Widget;
 
 NAMED_ENUM(InputKind, Standard, Password, NumberPad);
 
@@ -14,7 +15,7 @@ NAMED_ENUM(InputKind, Standard, Password, NumberPad);
 //   input="yes"
 //   input-label="Label"       the label that shows the text (see FindNear); else the first one at or below the object
 //   value="..."  placeholder="..."  limit="12"  kind="password"  multiline="yes"  read-only="yes"
-//   placeholder-color="faint"  cursor-color="cinnabar"
+//   cursor-color="cinnabar"
 class TextInput : public TouchListener
 {
 public:
@@ -50,29 +51,32 @@ private:
 
     void OnCreate() override;
     void OnDisable() override;
-    void OnClick() override { SetFocus(true); }
+    void OnClick() override;
 
     void FocusChanged();
     void Insert(std::string_view typed);
     void Compose(std::string text);
     void Strike(Key key);
-    void Edit(std::string before, std::string_view after);
-    Routine Blink();
+    void Replace(size_t from, size_t to, std::u32string_view text);
+    Ref<Label> FindLabel() const;
     void Show();
+    void KeepCursorInView(std::u32string_view text, size_t cursor);
+    void ShowCaret(size_t index);
+    Routine Blink();
 
     std::string m_Value;
     std::string m_Placeholder;
     std::string m_Composing;
-    // In bytes.
+    // In code points.
     size_t m_Cursor = 0;
+    size_t m_FirstShown = 0;
     int m_Limit = 0;
     InputKind m_Kind = InputKind::Standard;
     bool m_ReadOnly = false;
     bool m_Multiline = false;
-    bool m_CursorIsLit = false;
     std::string m_LabelPath;
     Ref<Label> m_Label;
-    Color m_PlaceholderColor = Color::Rgb(0x808080);
+    Ref<Widget> m_Caret;
     Color m_CursorColor = Color::Rgb(0x808080);
     RoutineHandle m_Blinking;
 };

@@ -2,6 +2,8 @@
 
 #include "Engine/Scene/SceneObject.h"
 
+struct DrawOrder;
+
 // A component that hears what the finger does on its object's touch area. Steps are screen pixels.
 class TouchListener : public Component
 {
@@ -37,7 +39,7 @@ public:
     void SetCenter(Vec2 center) { m_Center = center; }
 
     // Its widget's; without one the lowest below it, so that a slot lies under its item.
-    int Depth() const;
+    DrawOrder Order() const;
 
     // A listener on another object hears these touches too, as a slider hears its thumb.
     void AlsoTell(const Ref<TouchListener>& listener) { m_Guest = listener; }
@@ -47,9 +49,6 @@ public:
     void Read(const Attributes& attributes) override;
 
 private:
-    void OnEnable() override;
-    void OnDisable() override;
-
     std::optional<Vec2> m_Size;
     std::optional<Vec2> m_Center;
     Ref<TouchListener> m_Guest;

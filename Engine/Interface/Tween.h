@@ -50,12 +50,13 @@ protected:
 private:
     void OnStart() override;
 
-    void Advance(float seconds);
-    void WriteProgress();
+    float ShareAt(float progress) const;
+    void End();
 
     // Seconds since the delay was over.
     double m_Played = 0;
     double m_Waited = 0;
+    bool m_HasBegun = false;
     bool m_IsBackward = false;
     std::string m_EndName;
 };

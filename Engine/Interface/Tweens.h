@@ -6,6 +6,9 @@
 //     AddTween<TweenAlpha>(row, 0.f, 1.f, {.duration = 0.3f, .ease = Ease::In}, HANDLER(OnFadedIn));
 //     AddTween<TweenPosition>(camera, std::nullopt, {800, 0}, {.duration = 0.5f});
 
+// A share of 0 gives the first colour, 1 the second.
+Color Blend(Color from, Color to, float share);
+
 template <class T>
 class TweenOf : public Tween
 {

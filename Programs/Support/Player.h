@@ -12,6 +12,8 @@
 class Player
 {
 public:
+    static constexpr float PATIENCE = 20;
+
     struct Failure : std::runtime_error
     {
         using std::runtime_error::runtime_error;
@@ -23,19 +25,19 @@ public:
     bool Sees(std::string_view path) const;
     // The text of the input or the first shown label at or below it, without marks.
     std::string Read(std::string_view path) const;
-    // The shown objects, a line each, with their texts and sprites.
+    // What is seen or takes touches, an object a line, with their texts and sprites.
     std::string Tree(std::string_view path = {}) const;
 
     void Wait(float seconds);
     // Until it is seen; one that takes touches, until it stands still and nothing covers it.
-    void Until(std::string_view path, float limit = 20);
+    void Until(std::string_view path, float limit = PATIENCE);
 
     // A tap on the middle of the first touch area at or below it.
     void Press(std::string_view path);
     void Hold(std::string_view path, float seconds);
     // By interface units, y upwards, after holding it for some seconds. The finger rests before it lifts.
     void Drag(std::string_view path, Vec2 by, float hold = 0);
-    // Taps the field, and types the text in place of what it holds. "\n" is the return key.
+    // Taps the field, types the text in place of what it holds, and leaves it. "\n" is the return key.
     void Type(std::string_view path, std::string_view text);
     void Back();
 

@@ -1,0 +1,217 @@
+#include "Engine/Device/Window.h"
+
+#include "Engine/Core/Numbers.h"
+#include "Engine/Device/DeviceFacts.h"
+#include "Engine/Device/Display.h"
+#include "Engine/Draw/WindowTarget.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Interface/Stage.h"
+#include "Engine/Interface/TextInput.h"
+#include "Engine/Scene/Application.h"
+
+#include <SDL.h>
+#include <thread>
+
+namespace
+{
+using WallClock = std::chrono::steady_clock;
+
+constexpr int SMALLEST_HEIGHT = 120;
+
+constexpr std::pair<SDL_Keycode, Key> KEYS[] = {
+    {SDLK_ESCAPE, Key::Back},         {SDLK_AC_BACK, Key::Back},  {SDLK_APPLICATION, Key::Menu},
+    {SDLK_MENU, Key::Menu},           {SDLK_RETURN, Key::Return}, {SDLK_KP_ENTER, Key::Return},
+    {SDLK_BACKSPACE, Key::Backspace}, {SDLK_DELETE, Key::Delete}, {SDLK_LEFT, Key::Left},
+    {SDLK_RIGHT, Key::Right},         {SDLK_HOME, Key::Home},     {SDLK_END, Key::End},
+};
+
+// Without a display SDL falls back on drivers that show nothing.
+bool HasDisplay()
+{
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    return driver != "offscreen" && driver != "dummy" && driver != "evdev";
+}
+
+Vec2 FromLowerLeft(int x, int y)
+{
+    return {float(x) + 0.5f, float(App().Device().screenHeight - y) - 0.5f};
+}
+} // namespace
+
+std::unique_ptr<Window> Window::Open(const char* title, int width, int height)
+{
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+    SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        return nullptr;
+    std::unique_ptr<Window> window(new Window);
+    if (!HasDisplay())
+        return nullptr;
+
+    window->m_Ratio = float(width) / float(height);
+    window->m_Window = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                        SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    window->m_Renderer = window->m_Window ? SDL_CreateRenderer(window->m_Window, -1, 0) : nullptr;
+    if (!window->m_Renderer)
+        throw std::runtime_error(std::string("the window could not be opened: ") + SDL_GetError());
+    SDL_SetWindowMinimumSize(window->m_Window, RoundToInt(SMALLEST_HEIGHT * window->m_Ratio), SMALLEST_HEIGHT);
+    SDL_StopTextInput();
+    return window;
+}
+
+Window::~Window()
+{
+    m_Target.reset();
+    if (m_Renderer)
+        SDL_DestroyRenderer(m_Renderer);
+    if (m_Window)
+        SDL_DestroyWindow(m_Window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::Play()
+{
+    m_Target = MakeWindowTarget(m_Renderer);
+    const Handler<> draw = [this] { Draw(); };
+    App().OnDraw.Add(draw);
+    FitScreen();
+
+    WallClock::time_point last = WallClock::now(), due = last;
+    for (SDL_Event event; !App().HasQuit();)
+    {
+        if (SDL_PollEvent(&event))
+        {
+            Handle(event);
+            continue;
+        }
+        // As on a phone, a paused game has no frames, and none makes up for the pause.
+        if (App().IsPaused())
+        {
+            SDL_WaitEvent(nullptr);
+            last = due = WallClock::now();
+            continue;
+        }
+
+        const WallClock::time_point now = WallClock::now();
+        App().Step(std::chrono::duration<float>(now - std::exchange(last, now)).count());
+        FollowDisplay();
+        FollowFocus();
+
+        const auto frame =
+            WallClock::duration(std::chrono::seconds(1)) / std::max(1, App().Single<Display>().frameRate);
+        due = std::max(due + frame, WallClock::now());
+        std::this_thread::sleep_until(due);
+    }
+    App().OnDraw.Remove(draw);
+    m_Target.reset();
+}
+
+void Window::Draw()
+{
+    if (Stage::Current().Refresh() | std::exchange(m_MustDraw, false))
+        Stage::Current().Draw(*m_Target);
+}
+
+// ---- What the desktop reports
+
+void Window::Handle(const SDL_Event& event)
+{
+    switch (event.type)
+    {
+    case SDL_QUIT: return App().Quit();
+    case SDL_WINDOWEVENT: return HandleWindow(event);
+    case SDL_MOUSEMOTION:
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+    case SDL_MOUSEWHEEL: return HandleMouse(event);
+    case SDL_KEYDOWN:
+    case SDL_TEXTINPUT:
+    case SDL_TEXTEDITING: return HandleKeyboard(event);
+    }
+}
+
+void Window::HandleWindow(const SDL_Event& event)
+{
+    m_MustDraw = true;
+    switch (event.window.event)
+    {
+    case SDL_WINDOWEVENT_SIZE_CHANGED: return FitScreen();
+    case SDL_WINDOWEVENT_FOCUS_LOST: return App().Single<Input>().FingerLost();
+    case SDL_WINDOWEVENT_HIDDEN:
+    case SDL_WINDOWEVENT_MINIMIZED: return App().SetPaused(true);
+    case SDL_WINDOWEVENT_SHOWN:
+    case SDL_WINDOWEVENT_RESTORED:
+    case SDL_WINDOWEVENT_MAXIMIZED: return App().SetPaused(false);
+    }
+}
+
+void Window::HandleMouse(const SDL_Event& event)
+{
+    Input& input = App().Single<Input>();
+    if (event.type == SDL_MOUSEWHEEL)
+        return input.Wheel(event.wheel.preciseY);
+    if (event.type == SDL_MOUSEMOTION)
+        return input.FingerMove(FromLowerLeft(event.motion.x, event.motion.y));
+    if (event.button.button != SDL_BUTTON_LEFT)
+        return;
+    if (event.type == SDL_MOUSEBUTTONDOWN)
+        input.FingerDown(FromLowerLeft(event.button.x, event.button.y));
+    else
+        input.FingerUp();
+}
+
+void Window::HandleKeyboard(const SDL_Event& event)
+{
+    Input& input = App().Single<Input>();
+    if (event.type != SDL_KEYDOWN)
+    {
+        m_IsComposing = event.type == SDL_TEXTEDITING && event.edit.text[0] != 0;
+        return event.type == SDL_TEXTEDITING ? input.Compose(event.edit.text) : input.Type(event.text.text);
+    }
+    // While an input method composes, the keys are its own. A held Escape must not close one popup after another.
+    for (const auto& [code, key] : KEYS)
+        if (code == event.key.keysym.sym && !m_IsComposing &&
+            !(event.key.repeat && (key == Key::Back || !input.Focus())))
+            input.KeyDown(key);
+}
+
+// The renderer centres a picture of this size, and reports the mouse in its pixels.
+void Window::FitScreen()
+{
+    int width = 0, height = 0;
+    SDL_GetRendererOutputSize(m_Renderer, &width, &height);
+    DeviceFacts& device = App().Device();
+    device.screenWidth = std::max(1, std::min(width, RoundToInt(height * m_Ratio)));
+    device.screenHeight = std::max(1, std::min(height, RoundToInt(width / m_Ratio)));
+    SDL_RenderSetLogicalSize(m_Renderer, device.screenWidth, device.screenHeight);
+}
+
+// ---- What the game wishes
+
+void Window::FollowDisplay()
+{
+    const Display& display = App().Single<Display>();
+    if (display.keepsAwake == bool(SDL_IsScreenSaverEnabled()))
+        display.keepsAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+    if (App().Device().platform != Platform::Other)
+        SDL_SetWindowFullscreen(m_Window, display.fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+
+// The input method is on only while a field has the focus, and offers its choices beside that field.
+void Window::FollowFocus()
+{
+    const Ref<TextInput> field = App().Single<Input>().Focus();
+    if (bool(field) == bool(SDL_IsTextInputActive()))
+        return;
+    m_IsComposing = false;
+    if (!field)
+        return SDL_StopTextInput();
+
+    const Vec2 pixel = Camera::ViewOf(field->Node().DrawnLayer()).WorldToScreen(field->Node().WorldPosition());
+    SDL_Rect place{};
+    SDL_RenderLogicalToWindow(m_Renderer, pixel.x, float(App().Device().screenHeight) - pixel.y, &place.x, &place.y);
+    SDL_StartTextInput();
+    SDL_SetTextInputRect(&place);
+}

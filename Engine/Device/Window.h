@@ -1,0 +1,41 @@
+#pragma once
+
+#include <memory>
+
+class DrawTarget;
+struct SDL_Renderer;
+struct SDL_Window;
+union SDL_Event;
+
+// The game's window on a desktop, and the loop that drives the application in it. The mouse stands in for the finger,
+// Escape for the back key; minimising pauses. Screens are laid out for one ratio, so the picture keeps the one that it
+// began with, whatever becomes of the window.
+class Window
+{
+public:
+    // None where there is no display; any other trouble throws.
+    static std::unique_ptr<Window> Open(const char* title, int width, int height);
+    ~Window();
+
+    // Steps and draws the application until it quits.
+    void Play();
+
+private:
+    Window() = default;
+
+    void Handle(const SDL_Event& event);
+    void HandleWindow(const SDL_Event& event);
+    void HandleMouse(const SDL_Event& event);
+    void HandleKeyboard(const SDL_Event& event);
+    void FitScreen();
+    void FollowDisplay();
+    void FollowFocus();
+    void Draw();
+
+    SDL_Window* m_Window = nullptr;
+    SDL_Renderer* m_Renderer = nullptr;
+    std::unique_ptr<DrawTarget> m_Target;
+    float m_Ratio = 1;
+    bool m_MustDraw = true;
+    bool m_IsComposing = false;
+};

@@ -1,0 +1,255 @@
+#include "Engine/Input/Input.h"
+
+#include "Engine/Input/HitTest.h"
+#include "Engine/Interface/DragPasser.h"
+#include "Engine/Interface/ScrollView.h"
+#include "Engine/Interface/TextInput.h"
+#include "Engine/Scene/Application.h"
+
+namespace
+{
+constexpr double DOUBLE_CLICK_SECONDS = 0.35;
+
+Ref<SceneObject> ObjectOf(const Ref<TouchArea>& area)
+{
+    return area ? Ref<SceneObject>(area->Node()) : nullptr;
+}
+
+template <class... Parameters, class... Arguments>
+void Tell(Ref<TouchArea> area, void (TouchListener::*news)(Parameters...), const Arguments&... arguments)
+{
+    if (area)
+        area->Tell([&](TouchListener& listener) { (listener.*news)(arguments...); });
+}
+} // namespace
+
+Input::Input()
+{
+    App().OnInput.Add([this] { HandleQueue(); });
+}
+
+bool Input::WentDown(Key key) const
+{
+    return std::ranges::find(m_KeysDown, key) != m_KeysDown.end();
+}
+
+Ref<SceneObject> Input::Pressed() const
+{
+    return ObjectOf(m_Touch.area);
+}
+
+Vec2 Input::LastTouchSeenBy(const SceneObject& object) const
+{
+    return HitTest::WorldPoint(object, m_Place);
+}
+
+Ref<SceneObject> Input::Surface() const
+{
+    return m_Touch.isLost ? nullptr : ObjectOf(HitTest::AreaAt(m_Place));
+}
+
+void Input::ClaimDrag()
+{
+    m_Touch.isClaimed = true;
+    LetGoOfScrollViews();
+}
+
+void Input::HandOver(TouchArea& area)
+{
+    Hover(nullptr);
+    Tell(std::exchange(m_Touch.area, area), &TouchListener::OnPress, false);
+}
+
+void Input::SetFocus(const Ref<TextInput>& field)
+{
+    if (field == m_Focus)
+        return;
+    for (const Ref<TextInput>& changed : {std::exchange(m_Focus, field), field})
+        if (changed)
+            changed->FocusChanged();
+}
+
+// ---- The queue
+
+void Input::FingerDown(Vec2 pixel)
+{
+    m_Queue.push_back([=, this] { Press(pixel); });
+}
+
+void Input::FingerMove(Vec2 pixel)
+{
+    // A mouse reports many moves in a frame: in a row they count as one.
+    if (!m_Queue.empty() && m_Queue.size() == m_QueueAfterMove)
+        m_Queue.pop_back();
+    m_Queue.push_back([=, this] { Move(pixel); });
+    m_QueueAfterMove = m_Queue.size();
+}
+
+void Input::FingerUp()
+{
+    m_Queue.push_back([this] { Release(false); });
+}
+
+void Input::FingerLost()
+{
+    m_Queue.push_back([this] { Release(true); });
+}
+
+void Input::Wheel(float notches)
+{
+    m_Queue.push_back([=, this] { Turn(notches); });
+}
+
+void Input::KeyDown(Key key)
+{
+    m_Queue.push_back([=, this] { Strike(key); });
+}
+
+void Input::Type(std::string text)
+{
+    m_Queue.push_back([=, this] { m_Focus ? m_Focus->Insert(text) : void(); });
+}
+
+void Input::Compose(std::string text)
+{
+    m_Queue.push_back([=, this] { m_Focus ? m_Focus->Compose(text) : void(); });
+}
+
+void Input::HandleQueue()
+{
+    m_KeysDown.clear();
+    m_QueueAfterMove = 0;
+    for (const std::function<void()>& handle : std::exchange(m_Queue, {}))
+        Caller::Run(nullptr, "input", handle);
+}
+
+// ---- The finger
+
+void Input::Press(Vec2 pixel)
+{
+    Release(true);
+    m_Place = pixel;
+    m_Step = {};
+    m_Touch = {.isDown = true, .start = pixel, .area = HitTest::AreaAt(pixel)};
+    if (m_Focus && Pressed() != m_Focus->Node())
+        SetFocus(nullptr);
+    HoldScrollViews();
+    Tell(m_Touch.area, &TouchListener::OnPress, true);
+}
+
+void Input::HoldScrollViews()
+{
+    m_Touch.passer = m_Touch.area ? m_Touch.area->Node().Above<DragPasser>() : nullptr;
+    if (m_Touch.passer)
+        m_Touch.scrollViews = {m_Touch.passer->Inner(), m_Touch.passer->m_Outer};
+    else
+        m_Touch.scrollViews = {HitTest::ScrollViewAt(m_Place, m_Touch.area)};
+    for (const Ref<ScrollView>& view : m_Touch.scrollViews)
+    {
+        if (!view)
+            continue;
+        m_Touch.isCatch |= view->IsGliding();
+        view->Hold();
+    }
+}
+
+void Input::LetGoOfScrollViews()
+{
+    for (const Ref<ScrollView>& view : std::exchange(m_Touch.scrollViews, {}))
+        if (view)
+            view->LetGo();
+}
+
+void Input::Move(Vec2 pixel)
+{
+    const Vec2 from = std::exchange(m_Place, pixel);
+    if (!m_Touch.isDown)
+        return Hover(HitTest::AreaAt(pixel));
+    if (pixel == from)
+        return;
+    m_Step = pixel - from;
+    if (m_Touch.isDragging)
+        return Drag(m_Step);
+    if (!m_Touch.isClaimed && HitTest::LocalStep(App().Root(), pixel - m_Touch.start).Length() <= DRAG_DISTANCE)
+        return;
+
+    // The first step is the whole way so far, so that what is dragged stays under the finger.
+    m_Touch.isDragging = true;
+    m_Step = pixel - m_Touch.start;
+    Tell(m_Touch.area, &TouchListener::OnDragStart);
+    Drag(m_Step);
+}
+
+void Input::Drag(Vec2 step)
+{
+    OnDrag.RaiseForLiving(Pressed(), step);
+    Tell(m_Touch.area, &TouchListener::OnDrag, step);
+    if (m_Touch.scrollViews.empty())
+        return;
+    const Ref<ScrollView> view = m_Touch.passer ? m_Touch.passer->ViewFor(step) : m_Touch.scrollViews.front();
+    if (view && view->IsActive())
+        view->Drag(HitTest::LocalStep(view->Node(), step));
+}
+
+void Input::Release(bool isLost)
+{
+    if (!std::exchange(m_Touch.isDown, false))
+        return;
+    m_Touch.isLost = isLost;
+    // Before anyone hears of it: what they do must not change what the finger has left.
+    const Ref<TouchArea> under = isLost ? nullptr : HitTest::AreaAt(m_Place);
+    const bool isTap =
+        !isLost && !m_Touch.isDragging && !m_Touch.isClaimed && !m_Touch.isCatch && under == m_Touch.area;
+
+    LetGoOfScrollViews();
+    if (m_Touch.isDragging)
+    {
+        if (m_Touch.area && under != m_Touch.area)
+            Tell(under, &TouchListener::OnDrop, Pressed());
+        Tell(m_Touch.area, &TouchListener::OnDragEnd);
+    }
+    Tell(m_Touch.area, &TouchListener::OnPress, false);
+    if (isTap)
+        Click();
+    m_Touch = {};
+}
+
+void Input::Click()
+{
+    const double now = App().Time().Now(Clock::Real);
+    const bool isDouble = m_Touch.area == m_LastClicked && now - m_LastClickTime < DOUBLE_CLICK_SECONDS;
+    m_LastClicked = isDouble ? nullptr : m_Touch.area;
+    m_LastClickTime = now;
+
+    OnClick.RaiseForLiving(Pressed());
+    Tell(m_Touch.area, &TouchListener::OnClick);
+    if (isDouble)
+        Tell(m_Touch.area, &TouchListener::OnDoubleClick);
+}
+
+void Input::Hover(const Ref<TouchArea>& area)
+{
+    if (area == m_Hovered)
+        return;
+    Tell(std::exchange(m_Hovered, area), &TouchListener::OnHover, false);
+    Tell(area, &TouchListener::OnHover, true);
+}
+
+void Input::Turn(float notches)
+{
+    const Ref<TouchArea> area = HitTest::AreaAt(m_Place);
+    const Ref<DragPasser> passer = area ? area->Node().Above<DragPasser>() : nullptr;
+    const Ref<ScrollView> view = passer ? passer->Inner() : HitTest::ScrollViewAt(m_Place, area);
+    Tell(area, &TouchListener::OnWheel, notches);
+    if (view)
+        view->Turn(notches);
+}
+
+// A field with the focus takes every key: the back key only leaves it, as it puts a phone's keyboard away.
+void Input::Strike(Key key)
+{
+    if (m_Focus)
+        m_Focus->Strike(key);
+    else
+        m_KeysDown.push_back(key);
+}

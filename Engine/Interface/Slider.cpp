@@ -1,0 +1,107 @@
+#include "Engine/Interface/Slider.h"
+
+#include "Engine/Core/Numbers.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Interface/Sprite.h"
+#include "Engine/Scene/Application.h"
+#include "Engine/Scene/Templates.h"
+
+REGISTER_COMPONENT_AND_ATTRIBUTE(Slider, "slider");
+
+void Slider::Read(const Attributes& attributes)
+{
+    attributes.Flag("slider");
+    m_Value = Clamp01(attributes.Number("value", m_Value));
+    m_FillPath = attributes.Text("slider-fill", m_FillPath);
+    m_ThumbPath = attributes.Text("slider-thumb", m_ThumbPath);
+    m_Inset = attributes.Number("slider-inset", m_Inset);
+}
+
+void Slider::OnCreate()
+{
+    if (const Ref<TouchArea> grip = Node().Find<TouchArea>(m_ThumbPath))
+        grip->AlsoTell(this);
+    Show();
+}
+
+Ref<Widget> Slider::Fill() const
+{
+    return Node().Find<Widget>(m_FillPath);
+}
+
+Ref<SceneObject> Slider::Thumb() const
+{
+    return Node().Find(m_ThumbPath);
+}
+
+void Slider::SetValue(float value)
+{
+    SetValueQuietly(value);
+    if (std::exchange(m_IsRaising, true))
+        return;
+    OnChange.RaiseForLiving();
+    m_IsRaising = false;
+}
+
+void Slider::SetValueQuietly(float value)
+{
+    m_Value = Clamp01(value);
+    Show();
+}
+
+void Slider::OnPress(bool down)
+{
+    if (!down)
+        return;
+    Input& input = App().Single<Input>();
+    input.ClaimDrag();
+    const bool isOnThumb = input.Pressed() == Thumb();
+    m_Grip = isOnThumb ? m_Value - FingerValue() : 0;
+    if (!isOnThumb)
+        SetValue(FingerValue());
+}
+
+void Slider::OnDrag(Vec2)
+{
+    SetValue(FingerValue() + m_Grip);
+}
+
+Rect Slider::Track() const
+{
+    const Ref<Widget> own = Node().Get<Widget>();
+    const Ref<Widget> fill = Fill();
+    const Rect whole = own ? own->LocalRect() : fill ? Widget::BoundsIn(fill->Node(), Node()) : Rect();
+    return {whole.min + Vec2{m_Inset, 0}, whole.max - Vec2{m_Inset, 0}};
+}
+
+float Slider::FingerValue() const
+{
+    const Rect track = Track();
+    const float x = Node().ToLocal(App().Single<Input>().LastTouchSeenBy(Node())).x;
+    return track.Width() > 0 ? (x - track.min.x) / track.Width() : m_Value;
+}
+
+void Slider::Show()
+{
+    const Rect track = Track();
+    const Ref<Widget> fill = Fill();
+    const Ref<Widget> own = Node().Get<Widget>();
+    if (fill && own && fill != own && FractionOf(fill->GetPivot()).x == 0)
+    {
+        PlaceAt(fill->Node(), track.min.x);
+        fill->SetWidth(RoundToInt(track.Width() * m_Value));
+    }
+    else if (const Ref<Sprite> sprite = fill.As<Sprite>())
+        sprite->SetFillAmount(m_Value);
+
+    if (const Ref<SceneObject> thumb = Thumb())
+        PlaceAt(*thumb, std::lerp(track.min.x, track.max.x, m_Value));
+}
+
+// By local places alone: a popup that opens from scale 0 has no world to go by.
+void Slider::PlaceAt(SceneObject& part, float x) const
+{
+    for (Ref<SceneObject> between = part.Parent(); between && between != Node(); between = between->Parent())
+        x -= between->Position().x;
+    part.SetX(x);
+}

@@ -1,0 +1,263 @@
+#include "Engine/Interface/TextInput.h"
+
+#include "Engine/Core/Text.h"
+#include "Engine/Draw/Mesh.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Interface/FindNear.h"
+#include "Engine/Interface/Label.h"
+#include "Engine/Scene/Application.h"
+#include "Engine/Scene/Templates.h"
+
+REGISTER_COMPONENT_AND_ATTRIBUTE(TextInput, "input");
+
+namespace
+{
+constexpr float BLINK_SECONDS = 0.5f;
+constexpr float CARET_WIDTH = 2;
+// Between a long text and the field's edge.
+constexpr float MARGIN = 14;
+constexpr Color PLACEHOLDER_SHADE = {255, 255, 255, 128};
+
+class Caret : public Widget
+{
+    bool HasContent() const override { return true; }
+    void Fill(Mesh& mesh, float) override { mesh.Add(nullptr, LocalRect(), {}, Tint()); }
+};
+} // namespace
+
+void TextInput::Read(const Attributes& attributes)
+{
+    attributes.Flag("input");
+    m_LabelPath = attributes.Text("input-label", m_LabelPath);
+    m_Value = attributes.Text("value", m_Value);
+    m_Placeholder = attributes.Text("placeholder", m_Placeholder);
+    m_Limit = attributes.Int("limit", m_Limit);
+    m_Kind = attributes.Choice("kind", m_Kind);
+    m_Multiline = attributes.Flag("multiline", m_Multiline);
+    m_ReadOnly = attributes.Flag("read-only", m_ReadOnly);
+    m_CursorColor = attributes.Colour("cursor-color", m_CursorColor);
+}
+
+void TextInput::OnCreate()
+{
+    Node().GetOrAdd<TouchArea>();
+    Show();
+}
+
+void TextInput::SetValue(std::string_view value)
+{
+    m_Value = m_Limit > 0 ? Text::Left(value, m_Limit) : std::string(value);
+    m_Cursor = Text::Decode(m_Value).size();
+    m_Composing.clear();
+    Show();
+}
+
+void TextInput::SetPlaceholder(std::string placeholder)
+{
+    m_Placeholder = std::move(placeholder);
+    Show();
+}
+
+void TextInput::SetLimit(int limit)
+{
+    m_Limit = limit;
+    SetValue(std::string(m_Value));
+}
+
+void TextInput::SetKind(InputKind kind)
+{
+    m_Kind = kind;
+    Show();
+}
+
+void TextInput::SetReadOnly(bool readOnly)
+{
+    m_ReadOnly = readOnly;
+    if (readOnly)
+        SetFocus(false);
+}
+
+void TextInput::SetLabel(const Ref<Label>& label)
+{
+    if (m_Caret)
+        Destroy(m_Caret->Node());
+    m_Label = label;
+    Show();
+}
+
+// ---- The focus
+
+bool TextInput::HasFocus() const
+{
+    return App().Single<Input>().Focus().Get() == this;
+}
+
+void TextInput::SetFocus(bool focus)
+{
+    if (focus ? IsActive() && !m_ReadOnly : HasFocus())
+        App().Single<Input>().SetFocus(focus ? this : nullptr);
+}
+
+void TextInput::OnDisable()
+{
+    if (m_Blinking.IsRunning())
+        SetFocus(false);
+}
+
+void TextInput::OnClick()
+{
+    if (!HasFocus() || !m_Label || !m_Composing.empty())
+        return SetFocus(true);
+    m_Cursor = m_FirstShown + m_Label->IndexAt(App().Single<Input>().LastTouchSeenBy(m_Label->Node()));
+    Show();
+}
+
+void TextInput::FocusChanged()
+{
+    // A syllable that is still being composed is what the player sees, and means.
+    Insert(std::exchange(m_Composing, {}));
+    m_Cursor = Text::Decode(m_Value).size();
+    Show();
+    if (m_Multiline && !HasFocus() && IsActive())
+        OnSubmit.RaiseForLiving();
+}
+
+// ---- Editing
+
+void TextInput::Insert(std::string_view typed)
+{
+    std::u32string taken = Text::Decode(typed);
+    std::erase_if(taken,
+                  [this](char32_t c)
+                  {
+                      if (m_Kind == InputKind::NumberPad)
+                          return !Text::IsAsciiDigit(c);
+                      return c == '\n' ? !m_Multiline : c < ' ' || c == 0x7F;
+                  });
+    if (m_Limit > 0)
+        taken = Text::Decode(Text::Left(Text::Encode(taken), std::max(0, m_Limit - Text::Length(m_Value))));
+    m_Composing.clear();
+    Replace(m_Cursor, m_Cursor, taken);
+}
+
+void TextInput::Compose(std::string text)
+{
+    m_Composing = std::move(text);
+    Show();
+}
+
+void TextInput::Strike(Key key)
+{
+    OnKey.RaiseForLiving(key);
+    const size_t length = Text::Decode(m_Value).size();
+    const size_t before = m_Cursor - (m_Cursor > 0);
+    const size_t after = std::min(m_Cursor + 1, length);
+    switch (key)
+    {
+    case Key::Backspace: return Replace(before, m_Cursor, {});
+    case Key::Delete: return Replace(m_Cursor, after, {});
+    case Key::Left: return Replace(before, before, {});
+    case Key::Right: return Replace(after, after, {});
+    case Key::Home: return Replace(0, 0, {});
+    case Key::End: return Replace(length, length, {});
+    case Key::Back: return SetFocus(false);
+    case Key::Menu: return;
+    case Key::Return:
+        if (m_Multiline)
+            return Insert("\n");
+        SetFocus(false);
+        return OnSubmit.RaiseForLiving();
+    }
+}
+
+// Leaves the cursor after the new text.
+void TextInput::Replace(size_t from, size_t to, std::u32string_view text)
+{
+    std::u32string value = Text::Decode(m_Value);
+    from = std::min(from, value.size());
+    const std::string before = std::exchange(m_Value, Text::Encode(value.replace(from, to - from, text)));
+    m_Cursor = from + text.size();
+    Show();
+    if (m_Value == before)
+        return;
+    OnTyped.RaiseForLiving(m_Value);
+    OnChange.RaiseForLiving();
+}
+
+// ---- Showing
+
+Ref<Label> TextInput::FindLabel() const
+{
+    if (!m_LabelPath.empty())
+        return FindNear<Label>(Node(), m_LabelPath);
+    const std::vector<Ref<Label>> labels = Node().AllBelow<Label>(Hidden::Include);
+    return labels.empty() ? nullptr : labels.front();
+}
+
+void TextInput::Show()
+{
+    m_Blinking.Stop();
+    if (HasFocus())
+        m_Blinking = StartRoutine(Blink());
+    if (!m_Label && !(m_Label = FindLabel()))
+        return;
+
+    std::u32string text = Text::Decode(m_Value);
+    const std::u32string composing = Text::Decode(m_Composing);
+    m_Cursor = std::min(m_Cursor, text.size());
+    text.insert(m_Cursor, composing);
+    if (m_Kind == InputKind::Password)
+        text.assign(text.size(), U'•');
+
+    const bool showsPlaceholder = text.empty() && !HasFocus();
+    m_Label->SetReadsMarks(false);
+    m_Label->SetShade(showsPlaceholder ? PLACEHOLDER_SHADE : Color());
+    m_Label->SetText(showsPlaceholder ? m_Placeholder : Text::Encode(text));
+
+    const size_t cursor = HasFocus() ? m_Cursor + composing.size() : 0;
+    m_FirstShown = 0;
+    if (!text.empty() && !m_Multiline && m_Label->Fit() == LabelFit::Free && m_Label->Node().IsAtOrBelow(Node()))
+        KeepCursorInView(text, cursor);
+    ShowCaret(cursor - m_FirstShown);
+}
+
+// Of a line that is longer than the field, shows the part around the cursor.
+void TextInput::KeepCursorInView(std::u32string_view text, size_t cursor)
+{
+    const Ref<Widget> field = Node().Get<Widget>();
+    if (!field || field == m_Label)
+        return;
+    const float room = field->Size().x - 2 * MARGIN;
+    const auto width = [&](size_t from, size_t to)
+    { return m_Label->CaretAt(int(to)).min.x - m_Label->CaretAt(int(from)).min.x; };
+    while (m_FirstShown < cursor && width(m_FirstShown, cursor) > room)
+        ++m_FirstShown;
+    size_t end = cursor;
+    while (end < text.size() && width(m_FirstShown, end + 1) <= room)
+        ++end;
+    m_Label->SetText(Text::Encode(text.substr(m_FirstShown, end - m_FirstShown)));
+}
+
+void TextInput::ShowCaret(size_t index)
+{
+    if (!m_Caret && HasFocus())
+        m_Caret = m_Label->Node().CreateChild("Caret")->Add<Caret>();
+    if (!m_Caret)
+        return;
+    const Rect place = m_Label->CaretAt(int(index));
+    m_Caret->Node().SetActive(HasFocus());
+    m_Caret->Node().SetPosition(place.Center());
+    m_Caret->SetSize({CARET_WIDTH, place.Height()});
+    m_Caret->SetDepth(m_Label->Depth());
+    m_Caret->SetColor(m_CursorColor);
+}
+
+Routine TextInput::Blink()
+{
+    for (bool lit = false;; lit = !lit)
+    {
+        co_await RealSeconds(BLINK_SECONDS);
+        if (m_Caret)
+            m_Caret->SetAlpha(lit);
+    }
+}

@@ -1,0 +1,44 @@
+// ./run: the game in a window.
+
+#include "Engine/Device/Window.h"
+#include "Engine/Sound/Mixer.h"
+#include "Programs/Support/GameRun.h"
+#include "Programs/Support/Options.h"
+
+#include <iostream>
+
+namespace
+{
+// ./run knows this one, and takes a picture instead.
+constexpr int EXIT_NO_DISPLAY = 3;
+} // namespace
+
+int main(int count, const char* const* arguments)
+try
+{
+    const Options options(DeviceFacts::OfThisMachine("jade-crown"), {arguments + 1, arguments + count});
+    if (options.wantsHelp)
+    {
+        std::cout << "./run builds the game and opens it in a window. Escape is the back key.\n\n" << Options::HELP;
+        return EXIT_SUCCESS;
+    }
+    if (!options.words.empty())
+        throw std::invalid_argument(options.words[0] + " is no option; --help lists them");
+
+    const std::unique_ptr<Window> window =
+        Window::Open("Jade Crown", options.device.screenWidth, options.device.screenHeight);
+    if (!window)
+        return EXIT_NO_DISPLAY;
+    std::cerr << "Playing; the game is kept in " << options.device.dataFolder.string() << "\n";
+
+    GameRun run(options.device);
+    if (!App().Single<Mixer>().OpenDevice())
+        std::cerr << "There is no sound device, so the game is silent\n";
+    window->Play();
+    return EXIT_SUCCESS;
+}
+catch (const std::exception& failure)
+{
+    std::cerr << "The game could not start: " << failure.what() << "\n";
+    return EXIT_FAILURE;
+}

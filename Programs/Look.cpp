@@ -1,0 +1,92 @@
+// ./look: draws a template, or plays a script against the game, without a window.
+
+#include "Engine/Core/Log.h"
+#include "Engine/Scene/Templates.h"
+#include "Programs/Support/GameRun.h"
+#include "Programs/Support/Options.h"
+#include "Programs/Support/Player.h"
+#include "Programs/Support/Script.h"
+
+#include <fstream>
+#include <iostream>
+
+namespace
+{
+constexpr const char* HELP =
+    R"(./look TEMPLATE OUT.png    draws a template (Popup/AlertPopup, or its file) with its sample data
+./look SCRIPT [OUT.png]    plays a file, or - for what is piped in, against the game and the local server
+
+A script has one command a line, and # before a remark:
+  wait SECONDS             until PATH [SECONDS]     press PATH     drag PATH DX DY     back
+  type PATH TEXT           read PATH                tree [PATH]    shot FILE.png
+PATH is a slash path, or any tail of one that is unique. DY counts upwards; \n in TEXT is the return key.
+
+)";
+
+// Long enough for a screen's entrance, short enough for a burst.
+constexpr float TEMPLATE_SECONDS = 0.6f;
+
+std::atomic<int> errorsLogged = 0;
+
+void PrintLog(Log::Level level, const std::string& message)
+{
+    errorsLogged += level == Log::Level::Error;
+    if (level != Log::Level::Info || std::getenv("JADE_LOG"))
+        std::cerr << (level == Log::Level::Error ? "error: " : "log: ") + message + "\n";
+}
+
+bool IsScript(const std::string& name)
+{
+    return name == "-" || (!name.ends_with(".xml") && std::filesystem::is_regular_file(name));
+}
+
+void ShowTemplate(const std::string& name)
+{
+    Templates& templates = App().Single<Templates>();
+    templates.ShowSamples();
+    const std::string path = name.starts_with("Prefabs/") ? name : "Prefabs/" + name;
+    if (std::ifstream file(name); file && name.ends_with(".xml"))
+        templates.Define(path, {std::istreambuf_iterator<char>(file), {}});
+    if (!App().Root().Load(path))
+        throw std::runtime_error(name + " is neither a script nor a template that can be built");
+    App().StepFor(TEMPLATE_SECONDS);
+}
+
+void Look(const Options& options)
+{
+    const std::vector<std::string>& words = options.words;
+    if (words.empty() || words.size() > 2 || (words.size() == 1 && !IsScript(words[0])))
+        throw std::invalid_argument("name a template and a picture, or a script; --help tells more");
+
+    GameRun run(options.device);
+    if (IsScript(words[0]))
+    {
+        std::ifstream file(words[0]);
+        PlayScript(words[0] == "-" ? std::cin : file, std::cout);
+    }
+    else
+        ShowTemplate(words[0]);
+    if (words.size() == 2)
+        Player().Shot(words[1]);
+}
+} // namespace
+
+int main(int count, const char* const* arguments)
+try
+{
+    // The same picture on every machine: no fact comes from this one.
+    const Options options({}, {arguments + 1, arguments + count});
+    if (options.wantsHelp)
+    {
+        std::cout << HELP << Options::HELP;
+        return EXIT_SUCCESS;
+    }
+    Log::Listen(PrintLog);
+    Look(options);
+    return errorsLogged == 0 ? EXIT_SUCCESS : EXIT_FAILURE;
+}
+catch (const std::exception& failure)
+{
+    std::cerr << "look: " << failure.what() << "\n";
+    return EXIT_FAILURE;
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "Engine/Scene/Application.h"
+
+#include <filesystem>
+
+// One run of the game as the programs set it up: the application, and what it needs around it.
+class GameRun
+{
+public:
+    // Without a data folder it gets a fresh one, which ends with it.
+    explicit GameRun(DeviceFacts device);
+    ~GameRun();
+
+    // The game begins with the next frame.
+    void StartGame();
+
+private:
+    std::filesystem::path m_PassingFolder;
+    std::unique_ptr<Application> m_Application;
+};

@@ -1,0 +1,59 @@
+#include "Programs/Support/Options.h"
+
+#include "Engine/Core/Text.h"
+
+#include <stdexcept>
+
+namespace
+{
+constexpr int SMALLEST_SIDE = 120;
+constexpr int LARGEST_SIDE = 8192;
+
+std::pair<int, int> ParseSize(const std::string& text)
+{
+    const std::vector<std::string> sides = Text::Split(text, 'x');
+    const int width = Text::ParseInt(sides.front()).value_or(0);
+    const int height = Text::ParseInt(sides.back()).value_or(0);
+    if (sides.size() != 2 || std::min(width, height) < SMALLEST_SIDE || std::max(width, height) > LARGEST_SIDE)
+        throw std::invalid_argument(text + " is no size of a screen, such as 1280x720");
+    return {width, height};
+}
+
+SystemLanguage ParseLanguage(const std::string& code)
+{
+    const SystemLanguage language = DeviceFacts::LanguageOf(code);
+    if (language == SystemLanguage::Unknown)
+        throw std::invalid_argument(code + " is no code of a language, such as en or ko");
+    return language;
+}
+} // namespace
+
+Options::Options(DeviceFacts facts, std::span<const char* const> arguments) : device(std::move(facts))
+{
+    for (size_t at = 0; at < arguments.size(); ++at)
+    {
+        const std::string argument = arguments[at];
+        if (argument == "--help" || argument == "-h")
+            wantsHelp = true;
+        else if (!argument.starts_with("--"))
+            words.push_back(argument);
+        else
+            Take(argument, ++at < arguments.size() ? arguments[at] : "");
+    }
+}
+
+void Options::Take(const std::string& name, const std::string& value)
+{
+    const std::map<std::string, std::function<void()>> options = {
+        {"--size", [&] { std::tie(device.screenWidth, device.screenHeight) = ParseSize(value); }},
+        {"--language", [&] { device.language = ParseLanguage(value); }},
+        {"--market", [&] { device.market = value; }},
+        {"--data", [&] { device.dataFolder = std::filesystem::absolute(value); }},
+    };
+    const auto option = options.find(name);
+    if (option == options.end())
+        throw std::invalid_argument("there is no option " + name + "; --help lists them");
+    if (value.empty())
+        throw std::invalid_argument(name + " needs a value");
+    option->second();
+}

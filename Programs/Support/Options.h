@@ -1,0 +1,27 @@
+#pragma once
+
+#include "Engine/Device/DeviceFacts.h"
+
+#include <span>
+
+// What the command line of ./run and ./look says.
+struct Options
+{
+    static constexpr const char* HELP = R"(Options:
+  --size 1280x720       the screen, in pixels
+  --language en         the device's language, by its two letters
+  --market GooglePlay   the market that the game came from
+  --data DIR            where settings, caches and the local server's world are kept
+)";
+
+    // Changes these facts by the options among the arguments. A wrong one throws std::invalid_argument.
+    Options(DeviceFacts facts, std::span<const char* const> arguments);
+
+    DeviceFacts device;
+    // The arguments that are no options.
+    std::vector<std::string> words;
+    bool wantsHelp = false;
+
+private:
+    void Take(const std::string& name, const std::string& value);
+};

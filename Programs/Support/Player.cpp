@@ -1,0 +1,297 @@
+#include "Programs/Support/Player.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Core/Text.h"
+#include "Engine/Data/Files.h"
+#include "Engine/Draw/ImageTarget.h"
+#include "Engine/Input/HitTest.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/Panel.h"
+#include "Engine/Interface/ScrollView.h"
+#include "Engine/Interface/Sprite.h"
+#include "Engine/Interface/Stage.h"
+#include "Engine/Interface/TextInput.h"
+#include "Engine/Scene/Application.h"
+
+namespace
+{
+constexpr int DRAG_FRAMES = 10;
+constexpr float REST_SECONDS = 0.15f;
+
+template <class... Arguments>
+[[noreturn]] void Fail(std::string_view pattern, const Arguments&... arguments)
+{
+    throw Player::Failure(Format(pattern, arguments...));
+}
+
+bool EndsIn(const SceneObject& object, std::string_view path)
+{
+    const size_t slash = path.rfind('/');
+    if (slash == std::string_view::npos)
+        return object.Name() == path;
+    return object.Name() == path.substr(slash + 1) && object.Parent() &&
+           EndsIn(*object.Parent(), path.substr(0, slash));
+}
+
+std::vector<Ref<SceneObject>> Matches(std::string_view path, Hidden hidden)
+{
+    std::vector<Ref<SceneObject>> found;
+    App().Root().Walk([&](SceneObject& object) { EndsIn(object, path) ? found.push_back(object) : void(); }, hidden);
+    // A whole path is no tail of a longer one.
+    const auto isLonger = [&](const Ref<SceneObject>& object) { return object->Path() != path; };
+    if (!std::ranges::all_of(found, isLonger))
+        std::erase_if(found, isLonger);
+    return found;
+}
+
+Ref<SceneObject> TheOnly(const std::vector<Ref<SceneObject>>& matches, std::string_view path)
+{
+    if (matches.size() > 1)
+        Fail("{0} fits {1} objects, such as {2} and {3}", path, matches.size(), matches[0]->Path(), matches[1]->Path());
+    return matches.empty() ? nullptr : matches.front();
+}
+
+Ref<SceneObject> Shown(std::string_view path)
+{
+    return TheOnly(Matches(path, Hidden::Skip), path);
+}
+
+bool IsSeen(SceneObject& object)
+{
+    return std::ranges::any_of(object.AllBelow<Widget>(),
+                               [](const Ref<Widget>& widget) { return widget->IsVisible(); });
+}
+
+template <class T>
+Ref<T> FirstActiveBelow(SceneObject& object)
+{
+    for (const Ref<T>& component : object.AllBelow<T>())
+        if (component->IsActive())
+            return component;
+    return nullptr;
+}
+
+// Where the finger goes down, or why it can't.
+struct Aim
+{
+    Vec2 pixel;
+    std::string obstacle;
+};
+
+// At the middle of as much of the object's area as is in view.
+Aim AimAt(SceneObject& object, const Rect& area)
+{
+    const CameraView view = Camera::ViewOf(object.DrawnLayer());
+    const Ref<Panel> panel = object.Above<Panel>();
+    const Rect clip = (panel ? panel->WorldClip() : std::nullopt).value_or(view.world);
+    const Rect open = object.World().Bounds(area).Intersection(clip).Intersection(view.world);
+    return {view.WorldToScreen(open.Center()), open.IsEmpty() ? "lies out of view" : ""};
+}
+
+std::string CoveredBy(const Ref<TouchArea>& cover)
+{
+    return cover ? "is covered by " + cover->Node().Path() : "takes no touch there";
+}
+
+Aim AimToPress(SceneObject& object)
+{
+    const Ref<TouchArea> area = FirstActiveBelow<TouchArea>(object);
+    if (!area)
+        return {.obstacle = object.IsActive() ? "takes no touches" : "is hidden"};
+    Aim aim = AimAt(area->Node(), area->Area());
+    if (!aim.obstacle.empty())
+        return aim;
+    // Its own thumb or item may lie on it, but no other button of a group.
+    const Ref<TouchArea> top = HitTest::AreaAt(aim.pixel);
+    if (!top || !top->Node().IsAtOrBelow(area->Node()))
+        aim.obstacle = CoveredBy(top);
+    return aim;
+}
+
+Aim AimToDrag(SceneObject& object)
+{
+    const Ref<ScrollView> view = object.Get<ScrollView>();
+    if (!view || !view->IsActive())
+        return AimToPress(object);
+    Aim aim = AimAt(object, object.Get<Panel>()->LocalClip());
+    const Ref<TouchArea> top = HitTest::AreaAt(aim.pixel);
+    const Ref<ScrollView> moved = HitTest::ScrollViewAt(aim.pixel, top);
+    if (aim.obstacle.empty() && !(moved && moved->Node().IsAtOrBelow(object)))
+        aim.obstacle = CoveredBy(top);
+    return aim;
+}
+
+Vec2 PutFingerDown(const Aim& aim, std::string_view path, float seconds)
+{
+    if (!aim.obstacle.empty())
+        Fail("{0} {1}", path, aim.obstacle);
+    App().Single<Input>().FingerDown(aim.pixel);
+    App().Step();
+    App().StepFor(seconds);
+    return aim.pixel;
+}
+
+void LiftFinger()
+{
+    App().Single<Input>().FingerUp();
+    App().Step();
+}
+
+void Strike(Key key)
+{
+    App().Single<Input>().KeyDown(key);
+}
+
+std::string Describe(SceneObject& object)
+{
+    std::string line = object.Name();
+    if (const Ref<Sprite> sprite = object.Get<Sprite>(); sprite && !sprite->SpriteName().empty())
+        line += " <" + sprite->SpriteName() + (sprite->Entry() ? ">" : ", missing>");
+    if (const Ref<Label> label = object.Get<Label>())
+        line += " \"" + Text::Replace(label->PrintedText(), "\n", "\\n") + "\"";
+    if (const Ref<TouchArea> area = object.Get<TouchArea>(); area && area->IsActive())
+        line += " (touch)";
+    return line;
+}
+
+void ListBelow(SceneObject& parent, const std::string& indent, std::string& lines)
+{
+    for (const Ref<SceneObject>& child : parent.Children())
+    {
+        if (!child->IsActive() || !(IsSeen(*child) || FirstActiveBelow<TouchArea>(*child)))
+            continue;
+        lines += indent + Describe(*child) + "\n";
+        ListBelow(*child, indent + "  ", lines);
+    }
+}
+} // namespace
+
+// ---- Looking
+
+Ref<SceneObject> Player::Find(std::string_view path) const
+{
+    if (const Ref<SceneObject> shown = Shown(path))
+        return shown;
+    if (const Ref<SceneObject> hidden = TheOnly(Matches(path, Hidden::Include), path))
+        return hidden;
+    Fail("there is no {0}", path);
+}
+
+bool Player::Sees(std::string_view path) const
+{
+    return std::ranges::any_of(Matches(path, Hidden::Skip), [](const Ref<SceneObject>& one) { return IsSeen(*one); });
+}
+
+std::string Player::Read(std::string_view path) const
+{
+    const Ref<SceneObject> object = Find(path);
+    if (const Ref<TextInput> field = object->Get<TextInput>(); field && field->IsActive())
+        return field->Value();
+    if (const Ref<Label> label = FirstActiveBelow<Label>(*object))
+        return label->PrintedText();
+    Fail("{0} {1}", path, object->IsActive() ? "shows no text" : "is hidden");
+}
+
+std::string Player::Tree(std::string_view path) const
+{
+    SceneObject& top = path.empty() ? App().Root() : *Find(path);
+    std::string lines = path.empty() ? "" : Describe(top) + "\n";
+    ListBelow(top, path.empty() ? "" : "  ", lines);
+    return lines;
+}
+
+void Player::Shot(const std::filesystem::path& file) const
+{
+    ImageTarget target;
+    Stage::Current().Draw(target);
+    if (!WriteFile(std::filesystem::absolute(file), target.Result().ToPng()))
+        Fail("{0} could not be written", file.string());
+}
+
+// ---- Waiting
+
+void Player::Wait(float seconds)
+{
+    App().StepFor(seconds);
+}
+
+void Player::Until(std::string_view path, float limit)
+{
+    std::string obstacle;
+    std::optional<Rect> lastPlace;
+    const auto isReady = [&]
+    {
+        const Ref<SceneObject> object = Shown(path);
+        const Ref<TouchArea> area = object ? FirstActiveBelow<TouchArea>(*object) : nullptr;
+        if (!area)
+        {
+            obstacle = object ? "is not to be seen" : "is not shown";
+            return object && IsSeen(*object);
+        }
+        const Rect place = area->Node().World().Bounds(area->Area());
+        const bool standsStill = std::exchange(lastPlace, place) == place;
+        // Of a whole screen it is enough that what lies on top is its own.
+        const Aim aim = AimAt(area->Node(), area->Area());
+        const Ref<TouchArea> top = HitTest::AreaAt(aim.pixel);
+        obstacle = !aim.obstacle.empty() ? aim.obstacle : top && top->Node().IsAtOrBelow(*object) ? "" : CoveredBy(top);
+        return obstacle.empty() && standsStill;
+    };
+    if (!App().StepUntil(isReady, limit))
+        Fail("after {0} s, {1} {2}", limit, path, obstacle.empty() ? "still moves" : obstacle);
+}
+
+// ---- Acting
+
+void Player::Press(std::string_view path)
+{
+    Hold(path, 0);
+}
+
+void Player::Hold(std::string_view path, float seconds)
+{
+    PutFingerDown(AimToPress(*Find(path)), path, seconds);
+    LiftFinger();
+}
+
+void Player::Drag(std::string_view path, Vec2 by, float hold)
+{
+    const Vec2 start = PutFingerDown(AimToDrag(*Find(path)), path, hold);
+    const Vec2 way = by * Camera::ViewOf(Layer::Interface).PixelsPerUnit();
+    for (int frame = 1; frame <= DRAG_FRAMES; ++frame)
+    {
+        App().Single<Input>().FingerMove(start + way * float(frame) / DRAG_FRAMES);
+        App().Step();
+    }
+    Wait(REST_SECONDS);
+    LiftFinger();
+}
+
+void Player::Type(std::string_view path, std::string_view text)
+{
+    Input& input = App().Single<Input>();
+    const Ref<TextInput> named = FirstActiveBelow<TextInput>(*Find(path));
+    PutFingerDown(AimToPress(named ? named->Node() : *Find(path)), path, 0);
+    LiftFinger();
+    if (!input.Focus())
+        Fail("{0} takes no text", path);
+
+    Strike(Key::End);
+    for (size_t left = Text::Decode(input.Focus()->Value()).size(); left > 0; --left)
+        Strike(Key::Backspace);
+    const std::vector<std::string> lines = Text::Split(text, '\n');
+    for (const std::string& line : lines)
+    {
+        if (&line != &lines.front())
+            Strike(Key::Return);
+        input.Type(line);
+    }
+    App().Step();
+    input.SetFocus(nullptr);
+}
+
+void Player::Back()
+{
+    Strike(Key::Back);
+    App().Step();
+}

@@ -1,0 +1,250 @@
+#include "Engine/Interface/Button.h"
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/Slider.h"
+#include "Engine/Interface/Sprite.h"
+#include "Engine/Interface/TextInput.h"
+#include "Tests/Support/ControlsTest.h"
+
+namespace
+{
+class InputTest : public ControlsTest
+{
+protected:
+    std::string TappedAt(Vec2 point)
+    {
+        std::string name = "no tap";
+        const Handler<Ref<SceneObject>> note = [&](Ref<SceneObject> object)
+        { name = object ? object->Name() : "none"; };
+        TheInput().OnClick.Add(note);
+        Tap(point);
+        TheInput().OnClick.Remove(note);
+        return name;
+    }
+};
+
+class Ear : public TouchListener
+{
+public:
+    Ear() { PUBLISH(OnBtnOKClick); }
+
+    void OnPress(bool down) override { m_Heard += down ? "down " : "up "; }
+    void OnClick() override { m_Heard += "click "; }
+    void OnDoubleClick() override { m_Heard += "double "; }
+    void OnHover(bool over) override { m_Heard += over ? "over " : "out "; }
+    void OnDragStart() override { m_Heard += "start "; }
+    void OnDrag(Vec2 step) override { m_Heard += "drag" + std::to_string(int(step.x)) + " "; }
+    void OnDragEnd() override { m_Heard += "end "; }
+    void OnDrop(const Ref<SceneObject>& dragged) override { m_Heard += "drop" + dragged->Name() + " "; }
+
+    void OnBtnOKClick() { m_Heard += "OK "; }
+    void Note(Ref<SceneObject> button) { m_Heard += button->Name() + " "; }
+    void Close(Ref<SceneObject> button) { Destroy(button); }
+    std::string Take() { return std::exchange(m_Heard, {}); }
+
+    std::string m_Heard;
+};
+} // namespace
+
+TEST_F(InputTest, TheTopmostAreaTakesTheTap)
+{
+    Build(R"(<object name="All">
+      <object name="High" panel="2">
+        <widget name="Faint" at="-500 0" touch="yes" alpha="0" depth="-9"/>
+        <widget name="Flat" at="-300 0" touch="yes" scale="0"/>
+        <widget name="EdgeOn" at="-300 0" touch="yes" angle="0 90 0"/>
+        <widget name="Off" at="-300 0" touch="yes" touch-enabled="no"/>
+        <widget name="Hidden" at="-300 0" touch="yes" hidden="yes"/>
+      </object>
+      <object name="Low" panel="1">
+        <widget name="Front" size="40" touch="yes" depth="5"/>
+        <widget name="Back" size="1200 100" touch="yes" depth="1"/>
+        <object name="Slot" at="300 0" touch="100"><widget name="Item" size="40" depth="3" touch="yes"/></object>
+      </object>
+      <object name="Clipped" panel="3" at="0 200" clip="100 100"><widget name="Long" size="400 50" touch="yes"/></object>
+      <object name="World" panel="9" layer="scene"><widget name="Map" size="1200 500" touch="yes"/></object>
+    </object>)");
+    const std::pair<Vec2, const char*> cases[] = {
+        {{0, 0}, "Front"},  {{30, 0}, "Back"},   {{-500, 0}, "Faint"}, {{-300, 0}, "Back"}, {{300, 0}, "Item"},
+        {{340, 0}, "Slot"}, {{40, 200}, "Long"}, {{60, 200}, "Map"},   {{0, 300}, "none"},
+    };
+    for (const auto& [point, name] : cases)
+        EXPECT_EQ(TappedAt(point), name) << point.x << " " << point.y;
+}
+
+TEST_F(InputTest, TapsDragsAndDropsAreToldInOrder)
+{
+    Build(R"(<object name="All"><widget name="A" touch="yes"/><widget name="B" at="200 0" touch="yes"/></object>)");
+    const Ref<Ear> a = m_Player.Find("A")->Add<Ear>(), b = m_Player.Find("B")->Add<Ear>();
+    TheInput().OnClick.Add([&](Ref<SceneObject>) { a->m_Heard += "global "; });
+
+    Down({0, 0}), MoveTo({9, 0}), Up(), Tap({0, 0});
+    EXPECT_EQ(a->Take(), "down up global click down up global click double ");
+
+    Down({0, 0}), MoveTo({6, 0}), MoveTo({12, 0}), MoveTo({200, 0}), Up();
+    EXPECT_EQ(a->Take(), "down start drag12 drag188 end up ");
+    EXPECT_EQ(b->Take(), "dropA ");
+
+    Down({0, 0}), TheInput().FingerLost(), Up();
+    MoveTo({1, 1}), MoveTo({200, 0});
+    EXPECT_EQ(a->Take(), "down up over out ");
+}
+
+TEST_F(InputTest, ACoverThatComesUnderThePressedFingerSpoilsTheTap)
+{
+    const Ref<Ear> ear = Build(R"(<widget name="A" touch="yes"/>)")->Add<Ear>();
+    Down({0, 0});
+    Build(R"(<widget name="Cover" panel="5" touch="yes"/>)");
+    Up();
+    EXPECT_EQ(ear->Take(), "down up ");
+}
+
+TEST_F(InputTest, AKeyIsDownForOneFrame)
+{
+    TheInput().KeyDown(Key::Back);
+    EXPECT_FALSE(TheInput().WentDown(Key::Back));
+    Step();
+    EXPECT_TRUE(TheInput().WentDown(Key::Back));
+    Step();
+    EXPECT_FALSE(TheInput().WentDown(Key::Back));
+}
+
+TEST_F(InputTest, ButtonsKnowTheirHandlersByName)
+{
+    const Ref<Ear> ear =
+        Build(R"(<object name="Popup"><widget name="OK" button="yes" click="OnBtn{0}Click"/></object>)")->Add<Ear>();
+    const Ref<Ear> other = App().Root().CreateChild("Other")->Add<Ear>();
+    const Ref<Button> button = m_Player.Find("OK")->Get<Button>();
+
+    EXPECT_TRUE(button->Add(Method{other.Get(), &Ear::Note, "Note"}));
+    EXPECT_FALSE(button->Add(Method{ear.Get(), &Ear::Note, "Note"}));
+    EXPECT_TRUE(button->Add(Method{ear.Get(), &Ear::Note, "Note"}, ButtonTrigger::OnPress));
+    EXPECT_TRUE(button->Add(Method{ear.Get(), &Ear::OnBtnOKClick, "OnBtnOKClick"}));
+    m_Player.Press("OK");
+    EXPECT_EQ(ear->Take(), "OK OK ") << "pressed, then clicked once, though template and code both name the handler";
+    EXPECT_EQ(other->Take(), "OK ");
+
+    button->Remove("Note", ButtonTrigger::OnPress);
+    button->Replace({Method{other.Get(), &Ear::Note, "Note"}, Method{ear.Get(), &Ear::Close, "Close"}});
+    const auto dead = std::static_pointer_cast<Ear>(other->shared_from_this());
+    Destroy(other->Node());
+    m_Player.Press("OK");
+    EXPECT_EQ(ear->Take() + dead->Take(), "");
+    EXPECT_FALSE(button);
+}
+
+TEST_F(InputTest, ATemplateNamesAHandlerOfAComponentAbove)
+{
+    const Ref<Ear> ear = Build(R"(<object name="Popup">
+        <widget name="OK" button="yes" click="OnBtn{0}Click"/><widget name="No" at="200 0" button="yes" click="OnBtn{0}Click"/>
+      </object>)")
+                             ->Add<Ear>();
+    m_Player.Press("OK");
+    m_Player.Press("No");
+    EXPECT_EQ(ear->Take(), "OK ");
+}
+
+TEST_F(InputTest, PressEffectsComeBackInRealTimeAndLeaveWhatCodeSet)
+{
+    const Ref<SceneObject> button =
+        Build(R"(<sprite name="OK" sprite="Btn_Jade" scale="2" button="yes" press-scale="0.5"
+        pressed-sprite="{0}_Pressed" press-shift="0 -3"><widget name="Caption" at="0 2"/></sprite>)");
+    const Ref<Sprite> face = button->Get<Sprite>();
+    App().Time().SetScale(0);
+
+    Down({0, 0});
+    EXPECT_EQ(button->Scale().x, 1);
+    EXPECT_EQ(face->SpriteName(), "Btn_Jade_Pressed");
+    EXPECT_EQ(button->Find("Caption")->Position().y, -1);
+    Up(), Step(2), Down({0, 0}), Up(), Step(7);
+    EXPECT_EQ(button->Scale().x, 2);
+    EXPECT_EQ(face->SpriteName(), "Btn_Jade");
+    EXPECT_EQ(button->Find("Caption")->Position().y, 2);
+
+    Down({0, 0});
+    face->SetSpriteName("Btn_Blocked");
+    button->SetActive(false);
+    EXPECT_EQ(button->Scale().x, 2);
+    EXPECT_EQ(face->SpriteName(), "Btn_Blocked");
+    button->SetActive(true);
+    Up(), Down({0, 0});
+    EXPECT_EQ(face->SpriteName(), "Btn_Blocked") << "it has no pressed face";
+}
+
+TEST_F(InputTest, ASliderFollowsCodeAndFinger)
+{
+    const Ref<Slider> slider = Build(R"(<widget name="Slider" size="400 10" slider="yes" touch="yes">
+        <widget name="Fill" pivot="left" size="1 10"/><widget name="Thumb" size="44" touch="yes"/></widget>)")
+                                   ->Get<Slider>();
+    int raised = 0;
+    slider->OnChange.Add([&] { ++raised, slider->SetValue(slider->Value()); });
+
+    slider->SetValue(0.25f), slider->SetValue(0.25f), slider->SetValueQuietly(0.25f);
+    EXPECT_EQ(raised, 2);
+    EXPECT_EQ(slider->Fill()->WorldRect(), (Rect{{-200, -5}, {-100, 5}}));
+
+    Down({-80, 15});
+    EXPECT_EQ(slider->Value(), 0.25f) << "the thumb does not jump when it is taken";
+    MoveTo({-76, 15});
+    EXPECT_FLOAT_EQ(slider->Value(), 0.26f);
+    MoveTo({600, 200}), Up();
+    EXPECT_THAT(slider->Thumb()->Position(), IsAt(Vec2{200, 0}));
+    Tap({0, 0});
+    EXPECT_EQ(slider->Value(), 0.5f);
+    slider->SetValue(NAN);
+    EXPECT_EQ(slider->Value(), 0);
+}
+
+TEST_F(InputTest, AFieldTakesWhatItsKindAndLimitAllow)
+{
+    struct Case
+    {
+        std::string attributes, typed, value, shown;
+    };
+    const Case cases[] = {
+        {"", "[b]Li\tu", "[b]Liu", "[b]Liu"},
+        {R"(limit="3")", "유비😀", "유비", "유비"},
+        {R"(kind="numberpad" limit="3")", "-1a2.34", "123", "123"},
+        {R"(kind="password" value="old")", "유1", "유1", "••"},
+        {R"(multiline="yes")", "a\nb", "a\nb", "a\nb"},
+        {R"(placeholder="Name" value="x")", "", "", "Name"},
+    };
+    for (const Case& c : cases)
+    {
+        const Ref<SceneObject> field = Build(R"(<widget name="Field" size="400 50" input="yes" )" + c.attributes +
+                                             R"(><label name="Text"/></widget>)");
+        m_Player.Type("Field", c.typed);
+        EXPECT_EQ(m_Player.Read("Field"), c.value);
+        EXPECT_EQ(m_Player.Read("Text"), c.shown);
+        Destroy(field);
+    }
+}
+
+TEST_F(InputTest, AFieldIsEditedComposedAndLeft)
+{
+    const Ref<TextInput> field =
+        Build(R"(<widget name="Field" size="200 50" input="yes"><label name="Text"/></widget>)")->Get<TextInput>();
+    std::string heard;
+    field->OnTyped.Add([&](std::string text) { heard += text + " "; });
+    field->OnSubmit.Add([&] { heard += "submit"; });
+
+    field->SetValue("a한c");
+    field->SetFocus(true);
+    TheInput().KeyDown(Key::Left), TheInput().KeyDown(Key::Backspace), TheInput().Compose("ㄱ"), Step();
+    EXPECT_EQ(m_Player.Read("Text"), "aㄱc");
+    TheInput().Type("가"), TheInput().KeyDown(Key::Return), TheInput().Type("late"), Step();
+    EXPECT_EQ(heard, "ac a가c submit");
+
+    m_Player.Press("Field");
+    TheInput().Compose("나"), Tap({400, 0});
+    EXPECT_EQ(field->Value(), "a가c나") << "a tap elsewhere keeps the syllable";
+
+    m_Player.Press("Field");
+    TheInput().Type(std::string(50, 'x') + "end"), Step();
+    EXPECT_TRUE(m_Player.Read("Text").ends_with("xend"));
+    EXPECT_LT(m_Player.Find("Text")->Get<Label>()->PrintedSize().x, 200);
+    m_Player.Back();
+    EXPECT_FALSE(field->HasFocus() || TheInput().WentDown(Key::Back));
+
+    field->SetReadOnly(true);
+    EXPECT_EQ(FailureOf([&] { m_Player.Type("Field", "x"); }), "Field takes no text");
+}
