@@ -5,7 +5,8 @@
 
 #include <vector>
 
-// Pixels in memory, rows from the top. Their colours are multiplied by their alpha, so that filtering leaves no fringes.
+// Pixels in memory, rows from the top. Their colours are multiplied by their alpha, so that filtering leaves no
+// fringes.
 struct Image
 {
     int width = 0;

@@ -1,10 +1,10 @@
 #include "Project/Data/FileManager.h"
 
 #include "Engine/Core/Format.h"
-#include "Engine/Data/Ciphers.h"
 #include "Engine/Data/Xml.h"
 #include "Engine/Draw/Texture.h"
 #include "Engine/Scene/Application.h"
+#include "Project/Global/Utils.h"
 
 namespace
 {
@@ -22,13 +22,6 @@ Bytes LengthField(size_t length)
     for (size_t i = 0; i < LENGTH_BYTES; ++i)
         field += static_cast<char>(length >> (8 * i));
     return field;
-}
-
-Bytes AsBlock(std::string_view text)
-{
-    Bytes block(text);
-    block.resize(Ciphers::AES_BYTES, ' ');
-    return block;
 }
 
 DataFile LanguageFile(SystemLanguage language)
@@ -119,8 +112,7 @@ void FileManager::DeleteLangXMLFile(SystemLanguage language)
 void FileManager::SaveImageEncryptionFile(std::string_view name, const Texture& texture)
 {
     const Bytes png = texture.ToPng();
-    Image(name).Save(Bytes(CHECKMASK) + LengthField(png.size()) +
-                     Ciphers::EncryptCbc(png, AsBlock(name), AsBlock(CHECKMASK)));
+    Image(name).Save(Bytes(CHECKMASK) + LengthField(png.size()) + Utils::AES_CBC_Encodeing(png, CHECKMASK, name));
 }
 
 Ptr<Texture> FileManager::ReadImageEncryptionFile(std::string_view name)
@@ -129,8 +121,7 @@ Ptr<Texture> FileManager::ReadImageEncryptionFile(std::string_view name)
     const Bytes file = Image(name).Read().value_or("");
     if (file.size() <= HEAD)
         return nullptr;
-    std::optional<Bytes> png =
-        Ciphers::DecryptCbc(std::string_view(file).substr(HEAD), AsBlock(name), AsBlock(CHECKMASK));
+    std::optional<Bytes> png = Utils::AES_CBC_Decoding(std::string_view(file).substr(HEAD), CHECKMASK, name);
     if (!png || file.substr(CHECKMASK.size(), LENGTH_BYTES) != LengthField(png->size()))
         return nullptr;
     return Texture::FromBytes(std::move(*png));

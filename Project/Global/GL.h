@@ -11,13 +11,14 @@
 
 // Nearly every source includes this header, so it only names what it hands on.
 class AccountManager;
+class AlertPopup;
 class Atlas;
+class BundleResManager;
 class Camera;
 class ChattingManager;
 class DataRefreshManager;
 class EffectManager;
 class FeedbackUI;
-class HeroUnitData;
 class HttpNetworkManager;
 class IAmazonInAppManager;
 class IAppleInAppManager;
@@ -43,9 +44,13 @@ class Texture;
 class TimeManager;
 class Widget;
 struct CommonCBData;
+struct HeroUnitData;
 struct InAppLink;
 struct SpriteMessageData;
 enum class AlertType : int;
+enum class ButtonTrigger : int;
+enum class Ease : int;
+enum class Key : int;
 enum class Platform : int;
 
 namespace GLEnum
@@ -78,6 +83,8 @@ public:
     using CallBackDict = std::map<int, CallBack>;
     using Lines = std::vector<SpriteMessageData>;
     using Loaded = Ref<SceneObject>;
+    using AtlasPtr = std::shared_ptr<Atlas>;
+    using TexturePtr = std::shared_ptr<Texture>;
     using MessageID = GLEnum::MessageStringType;
 
     static GL& Inst();
@@ -143,16 +150,16 @@ public:
 
     // ---- The build and the device (GL.Device.cpp)
 
-    static std::string ClientVersion() { return "Ver.1.0.36"; }
+    static std::string ClientVersion();
     static std::string ClientVersionForUI() { return ClientVersion(); }
     static GLEnum::MarketType ClientMarket();
     static ::Platform Platform();
     bool IsTestServer();
-    static constexpr bool IsDized() { return false; }
+    static bool IsDized();
+    static bool IsFBGameroom();
     static constexpr bool IsGlobal() { return false; }
     static constexpr bool IsNox() { return false; }
     static constexpr bool CanFacebookShare() { return false; }
-    static constexpr bool IsFBGameroom() { return false; }
     static constexpr bool IsDebugMode() { return false; }
     static constexpr bool IsIncludeBundleData() { return false; }
 
@@ -220,15 +227,32 @@ public:
     static void StretchUIWidget(Widget& widget, Vec2 size, bool isShadowOffset = false);
     static void FixedSpriteRatio(Sprite& sprite);
     static void FixedSpriteRatioFitWidth(Picture& picture);
-    static bool HasAtlasSprite(const Ptr<Atlas>& atlas, std::string_view spriteName);
+    static bool HasAtlasSprite(const AtlasPtr& atlas, std::string_view spriteName);
+    // Moves a map camera to a place in the world, an object, or the middle of several, without leaving the map.
+    struct CameraMove
+    {
+        float duration = 0;
+        float delay = 0;
+        // None is in-and-out.
+        std::optional<Ease> method;
+    };
+    static void MoveDraggableCamera(Camera& camera, Vec2 targetWorldPosition, const CameraMove& move);
+    static void MoveDraggableCamera(Camera& camera, ObjectRef targetObj, const CameraMove& move);
+    static void MoveDraggableCamera(Camera& camera, const std::vector<Loaded>& targetObjs, const CameraMove& move);
 
     // ---- Buttons and lists (GL.Binding.cpp)
 
-    // Adds the button when it is missing, and refuses a second handler of the same name.
-    static void InstallButtonEvent(ObjectRef owner, Handler<> handler);
-    // The handler gets the pressed object.
-    static void InstallButtonEventWithTarget(ObjectRef owner, Handler<Ref<SceneObject>> handler);
-    static void UninstallButtonEvent(ObjectRef owner, std::string_view functionName);
+    // Each adds the button when it is missing, and refuses a second handler of the same name. A handler takes the
+    // pressed object, or nothing.
+    static void InstallButtonEvent(ObjectRef owner, Handler<Ref<SceneObject>> handler);
+    static void InstallButtonMsg(ObjectRef owner, Handler<Ref<SceneObject>> handler, ButtonTrigger trigger = {});
+    // By the name under which a component of the target has published it; an unknown name binds nothing.
+    static void InstallButtonMsg(ObjectRef owner, ObjectRef target, std::string_view functionName,
+                                 ButtonTrigger trigger = {});
+    static void UninstallButtonMsg(ObjectRef owner, std::string_view functionName, ButtonTrigger trigger = {});
+    // The owner's text field tells the handler its text after each edit, or each key. The same handler counts once.
+    static void InstallInputMsg(ObjectRef owner, Handler<std::string> handler);
+    static void InstallInputKeyMsg(ObjectRef owner, Handler<Key> handler);
     // Removes a row of a vertical list, and moves those below it up.
     static void DestroyListItemObject(ObjectRef listItemObj);
 
@@ -236,11 +260,11 @@ public:
 
     // True for a success. Anything else is presented to the player; the caller's callbacks replace the default action
     // of code 99, or of the codes in the table.
-    bool CheckNTCommonCBData(const CommonCBData& cbData);
-    bool CheckNTCommonCBData(const CommonCBData& cbData, CallBack failCallBack);
-    bool CheckNTCommonCBData(const CommonCBData& cbData, const CallBackDict& callBackDict);
-    void ShowNTErrorAlertPopup(const CommonCBData& cbData, const CallBackDict& callBackDict = {});
-    void ShowNTErrorAlertPopup(const CommonCBData& cbData, CallBack failCallBack);
+    bool CheckNTCommonCBData(const Ptr<CommonCBData>& cbData);
+    bool CheckNTCommonCBData(const Ptr<CommonCBData>& cbData, CallBack failCallBack);
+    bool CheckNTCommonCBData(const Ptr<CommonCBData>& cbData, const CallBackDict& callBackDict);
+    void ShowNTErrorAlertPopup(const Ptr<CommonCBData>& cbData, const CallBackDict& callBackDict = {});
+    void ShowNTErrorAlertPopup(const Ptr<CommonCBData>& cbData, CallBack failCallBack);
     void DefaultSessionTimeoutCallBack();
     void DefaultCTVersionErrorCallBack();
     void DefaultCLVersionErrorCallBack();
@@ -364,44 +388,50 @@ public:
     static Loaded LoadShopItemUI(ObjectRef in);
 
     // The atlas that holds this sprite.
-    Ptr<Atlas> LoadResMgrHeroProfileAtlas(const std::string& spriteName);
-    Ptr<Atlas> LoadResMgrArmUnitProfileAtlas();
-    Ptr<Atlas> LoadResMgrTechProfileAtlas();
-    Ptr<Atlas> LoadResMgrShopItemProfileAtlas();
-    Ptr<Atlas> LoadResMgrQuestNBoardProfileAtlas();
-    Ptr<Atlas> LoadResMgrGuildBuildingProfileAtlas();
-    Ptr<Atlas> LoadResMgrEventProfileAtlas();
-    Ptr<Atlas> LoadResMgrHeroSkillIconAtlas();
-    Ptr<Atlas> LoadResMgrGuildMarkAtlas();
-    Ptr<Atlas> LoadResMgrItemProfileAtlas();
-    Ptr<Atlas> LoadResMgrUserSymbolAtlas();
-    Ptr<Atlas> LoadResMgrFeedbackProfileAtlas();
-    Ptr<Texture> LoadResMgrVNBGTexture(const std::string& name);
-    Ptr<Texture> LoadResMgrVNEffectTexture(const std::string& name);
-    Ptr<Texture> LoadResMgrVNMapTexture(const std::string& name);
-    Ptr<Texture> LoadResMgrVNCharacterTexture(const std::string& folderName, const std::string& name);
-    Ptr<Texture> LoadResMgrVNCharacterEffectTexture(const std::string& name);
-    Ptr<Texture> LoadResMgrInGameBGTexture(const std::string& name);
-    Ptr<Texture> LoadResMgrTerritoryBGTexture() { return LoadResMgrInGameBGTexture("Territory_BG"); }
-    Ptr<Texture> LoadResMgrKingdomBGTexture() { return LoadResMgrInGameBGTexture("Kingdom_BG"); }
-    Ptr<Texture> LoadResMgrWorldBGTexture() { return LoadResMgrInGameBGTexture("World_BG"); }
-    Ptr<Texture> LoadResMgrWorldStartBGTexture() { return LoadResMgrInGameBGTexture("ArmyBase_BG"); }
-    Ptr<Texture> LoadResMgrArmyBaseBGTexture(int worldID);
+    AtlasPtr LoadResMgrHeroProfileAtlas(const std::string& spriteName);
+    AtlasPtr LoadResMgrArmUnitProfileAtlas();
+    AtlasPtr LoadResMgrTechProfileAtlas();
+    AtlasPtr LoadResMgrShopItemProfileAtlas();
+    AtlasPtr LoadResMgrQuestNBoardProfileAtlas();
+    AtlasPtr LoadResMgrGuildBuildingProfileAtlas();
+    AtlasPtr LoadResMgrEventProfileAtlas();
+    AtlasPtr LoadResMgrHeroSkillIconAtlas();
+    AtlasPtr LoadResMgrGuildMarkAtlas();
+    AtlasPtr LoadResMgrItemProfileAtlas();
+    AtlasPtr LoadResMgrUserSymbolAtlas();
+    AtlasPtr LoadResMgrFeedbackProfileAtlas();
+    TexturePtr LoadResMgrVNBGTexture(const std::string& name);
+    TexturePtr LoadResMgrVNEffectTexture(const std::string& name);
+    TexturePtr LoadResMgrVNMapTexture(const std::string& name);
+    TexturePtr LoadResMgrVNCharacterTexture(const std::string& folderName, const std::string& name);
+    TexturePtr LoadResMgrVNCharacterEffectTexture(const std::string& name);
+    TexturePtr LoadResMgrInGameBGTexture(const std::string& name);
+    TexturePtr LoadResMgrTerritoryBGTexture() { return LoadResMgrInGameBGTexture("Territory_BG"); }
+    TexturePtr LoadResMgrKingdomBGTexture() { return LoadResMgrInGameBGTexture("Kingdom_BG"); }
+    TexturePtr LoadResMgrWorldBGTexture() { return LoadResMgrInGameBGTexture("World_BG"); }
+    TexturePtr LoadResMgrWorldStartBGTexture() { return LoadResMgrInGameBGTexture("ArmyBase_BG"); }
+    TexturePtr LoadResMgrArmyBaseBGTexture(int worldID);
 
-    static Ptr<Texture> LoadResMgrHeroGradeGuideTexture(int grade);
-    static Ptr<Texture> LoadMessageImageTexture(GLEnum::MessageImageType imageType);
-    static Ptr<Texture> LoadStartBGTexture(int chapter);
-    static Ptr<Texture> LoadStartIntroBGTexture(const std::string& fileName);
-    static Ptr<Texture> LoadStartDecoTexture(int value);
-    static Ptr<Texture> LoadStartIntroTexture();
+    static TexturePtr LoadResMgrHeroGradeGuideTexture(int grade);
+    static TexturePtr LoadMessageImageTexture(GLEnum::MessageImageType imageType);
+    static TexturePtr LoadStartBGTexture(int chapter);
+    static TexturePtr LoadStartIntroBGTexture(const std::string& fileName);
+    static TexturePtr LoadStartDecoTexture(int value);
+    static TexturePtr LoadStartIntroTexture();
     // By the path with its ending.
-    static std::optional<std::string> LoadResourceTextAsset(std::string_view path);
+    static std::optional<std::string> LoadResourceTextAsset(std::string_view path)
+    {
+        return LoadResourceBytesAsset(path);
+    }
     static std::optional<Bytes> LoadResourceBytesAsset(std::string_view path);
     // The number in the last two characters of the atlas's name, or 0.
-    static int GetAtlasNumber(const Ptr<Atlas>& atlas);
+    static int GetAtlasNumber(const AtlasPtr& atlas);
 
 private:
     static Loaded LoadCommon(ObjectRef parent, std::string_view widget);
+    Ref<AlertPopup> OpenDialog(AlertType type, DisplayText title, DisplayText message, CallBack callBack);
+    void ShowErrorAlert(const CommonCBData& cbData, CallBack action, float autoConfirmSeconds = 0);
+    void WaitForServer(const Ptr<CommonCBData>& cbData);
     template <class T>
     T& Manager(Ref<T>& manager);
 
@@ -411,7 +441,7 @@ private:
 
     Ref<SoundManager> m_SoundMgr;
     Ref<PopupManager> m_PopupMgr;
-    Ref<IResourceManager> m_ResourceMgr;
+    Ref<BundleResManager> m_ResourceMgr;
     Ref<SceneManager> m_SceneMgr;
     Ref<EffectManager> m_EffectMgr;
     Ref<InstantMessageManager> m_InstantMgr;

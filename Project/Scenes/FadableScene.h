@@ -62,7 +62,7 @@ private:
     void SetCloudMode(GLEnum::SceneType from, GLEnum::SceneType to);
     void FindPanel();
     void StartFade(Fade fade);
-    void StepFade();
+    void ShowClouds() const;
 
     Ref<Panel> m_FadablePanel;
     Ref<Sprite> m_FadablePlane;

@@ -1,11 +1,13 @@
 #pragma once
 
 #include "Engine/Core/Handler.h"
+#include "Engine/Core/Ptr.h"
 #include "Engine/Core/Ref.h"
 #include "Project/Data/GLEnum/Application.h"
 
 class Camera;
 class Picture;
+struct CommonCBData;
 
 // What the player sees as a scene. The scene manager makes it, loads it in one frame, late-loads it in the next, and
 // updates it from the frame after.
@@ -30,6 +32,8 @@ public:
 
     // The back key while no popup is open. Unless the scene uses it, the player is asked whether to quit.
     virtual bool HandleBackKey() { return false; }
+    // The server asks to wait. Only the login scene can show that; from any other the player is taken there.
+    virtual bool ShowServerWait(const Ptr<CommonCBData>& /*cbData*/) { return false; }
     // Where a shortage of resources leads; only a town has a market.
     virtual void ShowMarketInfoPopup() {}
 

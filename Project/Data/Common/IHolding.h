@@ -23,6 +23,8 @@ class IHolding
 public:
     virtual ~IHolding() = default;
 
+    virtual std::string Name() const = 0;
+    virtual bool IsShrine() const = 0;
     virtual Standing StandingOf(const BuildingData& building) const = 0;
     virtual Standing StandingOf(const TechnologyData& tech) const = 0;
     virtual Standing StandingOf(const ArmUnitData& unit) const = 0;

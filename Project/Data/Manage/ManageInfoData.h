@@ -164,6 +164,12 @@ public:
     // The steps that can be collected now and that this hero is part of.
     std::vector<Ptr<HeroCollectionData>> GetNewCompleteHeroCollectionDataList(int heroID) const;
 
+    // To finish a holding's task at once that has so long to go.
+    int64_t GetRequiredDiaCount(int64_t seconds) const
+    {
+        return seconds > 0 && m_TaskSecondsPerDiamond > 0 ? seconds / m_TaskSecondsPerDiamond + 1 : 0;
+    }
+
     // Boards, friends and symbols. Asked by type, a look-up gives the first of that type.
     Ptr<BoardData> GetBoardData(int boardID) const;
     Ptr<BoardData> GetBoardData(GLEnum::ManageBoardType type) const;

@@ -87,7 +87,7 @@ void LocalStringManager::LoadServerString(const LoadServerConfigCBData::SupportL
     {
         // Whatever went wrong, the caller hears of it: the sign-in waits for this.
         const GL::CallBack fail = [callBack](bool) { callBack(false); };
-        if (GL::Inst().CheckNTCommonCBData(*cbData, GL::CallBackDict{{cbData->ResCode, fail}}))
+        if (GL::Inst().CheckNTCommonCBData(cbData, GL::CallBackDict{{cbData->ResCode, fail}}))
             callBack(TakeDownloadedString(language, version, cbData.As<LoadLocalLanguageCBData>()->XMLString));
     };
     GL::Inst().HttpNetMgr().LoadLocalLanguage(

@@ -80,6 +80,9 @@ std::string GetBase64EncodedString(std::string_view plainText);
 // Throws std::invalid_argument for what is no Base64.
 std::string GetBase64DecodedString(std::string_view encodedText);
 
+// Replaces a block in braces, such as {UID,SID}, by the Base64 of a JSON object with those facts of the player.
+std::string OpenURLStringConvert(const std::string& link);
+
 // Whether \w+@\w+\.\w{2,3} is found anywhere in it, with the word characters of all scripts.
 bool ContainsMailAddress(std::string_view text);
 // A name is made of Latin letters without accents, digits, Hangul, Kana and Han.

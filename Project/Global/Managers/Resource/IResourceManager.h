@@ -24,6 +24,8 @@ struct ResCompResult
 class IResourceManager : public Component
 {
 public:
+    using AtlasPtr = std::shared_ptr<Atlas>;
+    using TexturePtr = std::shared_ptr<Texture>;
     using Name = const std::string&;
     using Type = GLEnum::BundleType;
 
@@ -34,32 +36,34 @@ public:
     virtual float GetDownloadSize() const = 0;
     virtual void LoadResource(Handler<const ResCompResult&> loadCompletionCallBack,
                               Handler<float> loadProgressCallBack) = 0;
+    // Lets go of what nobody else holds; Atlas::IsUnloading tells when that is over.
+    virtual void UnloadUnusedAssets() = 0;
     virtual void DestroyAllAssets() = 0;
 
     virtual Ptr<AudioClip> GetAudioClip(Name path, Name name) = 0;
     // `name` is a sprite's: the answer is the atlas that holds it.
-    virtual Ptr<Atlas> GetHeroProfileAtlas(Name path, Name name) = 0;
-    Ptr<Atlas> GetArmUnitProfileAtlas(Name path, Name name) { return GetAtlas(Type::ArmUnitProfile, path, name); }
-    Ptr<Atlas> GetTechProfileAtlas(Name path, Name name) { return GetAtlas(Type::TechProfile, path, name); }
-    Ptr<Atlas> GetShopItemProfileAtlas(Name path, Name name) { return GetAtlas(Type::ShopItemProfile, path, name); }
-    Ptr<Atlas> GetQuestNBoardProfileAtlas(Name path, Name name) { return GetAtlas(Type::QuestProfile, path, name); }
-    Ptr<Atlas> GetHeroSkillIconAtlas(Name path, Name name) { return GetAtlas(Type::HeroSkillIcon, path, name); }
-    Ptr<Atlas> GetGuildMarkAtlas(Name path, Name name) { return GetAtlas(Type::GuildMark, path, name); }
-    Ptr<Atlas> GetGuildBuildingProfileAtlas(Name path, Name name)
+    virtual AtlasPtr GetHeroProfileAtlas(Name path, Name name) = 0;
+    AtlasPtr GetArmUnitProfileAtlas(Name path, Name name) { return GetAtlas(Type::ArmUnitProfile, path, name); }
+    AtlasPtr GetTechProfileAtlas(Name path, Name name) { return GetAtlas(Type::TechProfile, path, name); }
+    AtlasPtr GetShopItemProfileAtlas(Name path, Name name) { return GetAtlas(Type::ShopItemProfile, path, name); }
+    AtlasPtr GetQuestNBoardProfileAtlas(Name path, Name name) { return GetAtlas(Type::QuestProfile, path, name); }
+    AtlasPtr GetHeroSkillIconAtlas(Name path, Name name) { return GetAtlas(Type::HeroSkillIcon, path, name); }
+    AtlasPtr GetGuildMarkAtlas(Name path, Name name) { return GetAtlas(Type::GuildMark, path, name); }
+    AtlasPtr GetGuildBuildingProfileAtlas(Name path, Name name)
     {
         return GetAtlas(Type::GuildBuildingProfile, path, name);
     }
-    Ptr<Atlas> GetEventProfileAtlas(Name path, Name name) { return GetAtlas(Type::EventProfile, path, name); }
-    Ptr<Atlas> GetItemProfileAtlas(Name path, Name name) { return GetAtlas(Type::ItemProfile, path, name); }
-    Ptr<Atlas> GetUserSymbolAtlas(Name path, Name name) { return GetAtlas(Type::UserSymbol, path, name); }
-    Ptr<Atlas> GetFeedbackProfileAtlas(Name path, Name name) { return GetAtlas(Type::FeedbackProfile, path, name); }
-    Ptr<Texture> GetVNBGTexture(Name path, Name name) { return GetTexture(Type::VNBG, path, name); }
-    Ptr<Texture> GetVNEffectTexture(Name path, Name name) { return GetTexture(Type::VNEffect, path, name); }
-    Ptr<Texture> GetVNMapTexture(Name path, Name name) { return GetTexture(Type::VNMap, path, name); }
-    Ptr<Texture> GetVNCharacterTexture(Name path, Name name) { return GetTexture(Type::VNCharacter, path, name); }
-    Ptr<Texture> GetInGameBGTexture(Name path, Name name) { return GetTexture(Type::InGameBG, path, name); }
+    AtlasPtr GetEventProfileAtlas(Name path, Name name) { return GetAtlas(Type::EventProfile, path, name); }
+    AtlasPtr GetItemProfileAtlas(Name path, Name name) { return GetAtlas(Type::ItemProfile, path, name); }
+    AtlasPtr GetUserSymbolAtlas(Name path, Name name) { return GetAtlas(Type::UserSymbol, path, name); }
+    AtlasPtr GetFeedbackProfileAtlas(Name path, Name name) { return GetAtlas(Type::FeedbackProfile, path, name); }
+    TexturePtr GetVNBGTexture(Name path, Name name) { return GetTexture(Type::VNBG, path, name); }
+    TexturePtr GetVNEffectTexture(Name path, Name name) { return GetTexture(Type::VNEffect, path, name); }
+    TexturePtr GetVNMapTexture(Name path, Name name) { return GetTexture(Type::VNMap, path, name); }
+    TexturePtr GetVNCharacterTexture(Name path, Name name) { return GetTexture(Type::VNCharacter, path, name); }
+    TexturePtr GetInGameBGTexture(Name path, Name name) { return GetTexture(Type::InGameBG, path, name); }
 
 private:
-    virtual Ptr<Atlas> GetAtlas(Type type, Name path, Name name) = 0;
-    virtual Ptr<Texture> GetTexture(Type type, Name path, Name name) = 0;
+    virtual AtlasPtr GetAtlas(Type type, Name path, Name name) = 0;
+    virtual TexturePtr GetTexture(Type type, Name path, Name name) = 0;
 };

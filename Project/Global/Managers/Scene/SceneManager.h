@@ -43,9 +43,10 @@ private:
     void OnQuit() override;
     void OnDestroy() override;
 
+    void Tell(void (SceneBase::*step)(), std::string_view name);
     void StepScene();
     void StepSwitch();
-    void DestroyCurrScene();
+    void DropScene();
     void LoadNextScene();
     std::shared_ptr<SceneBase> CreateScene(GLEnum::SceneType type) const;
     Routine LateLoadInterval();

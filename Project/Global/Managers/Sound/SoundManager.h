@@ -1,11 +1,13 @@
 #pragma once
 
+#include "Engine/Core/Ptr.h"
 #include "Engine/Scene/Component.h"
 #include "Project/Data/GLEnum/Application.h"
 #include "Project/Data/GLEnum/Sounds.h"
 
 #include <map>
 
+class AudioClip;
 class AudioSource;
 
 // Every sound of the game, in two lists: the global one, there from sign-in on, and the current scene's. A clip whose
@@ -19,8 +21,7 @@ public:
     struct SceneSound
     {
         template <NamedEnum E>
-            requires(!std::same_as<E, GLEnum::GlobalSound>)
-        SceneSound(E member) : value(static_cast<int>(member)) {}
+        requires(!std::same_as<E, GLEnum::GlobalSound>) SceneSound(E member) : value(static_cast<int>(member)) {}
 
         int value;
     };
@@ -30,7 +31,7 @@ public:
     void MakeGlobalSoundList();
     // A story's list starts empty: its scene adds the clips that the story names.
     void MakeSceneSoundList(GLEnum::SceneType currSceneType);
-    void AddAudioClip(GLEnum::SceneType sceneType, const std::string& soundName, bool isLocal);
+    void AddAudioClip(const std::string& soundName, bool isLocal);
 
     void PlayGlobalSound(PlayType type, GLEnum::GlobalSound sound, std::optional<float> volume = {});
     void PlaySceneSound(PlayType type, SceneSound sound);
@@ -45,18 +46,23 @@ public:
     void StopAllSceneSound(bool includeLoopType);
     // After a setting changed: what is switched off stops, loops that are still wanted come back.
     void UpdateSoundState();
+    // The menu key: silences music and effects, or brings both back.
+    void ToggleSound();
 
 private:
     struct SoundList
     {
+        void Renew(SceneObject& parent, const std::string& name);
+        void Add(const Ptr<AudioClip>& clip);
+        Ref<AudioSource> Find(const std::string& name, const std::string& who) const;
+        void Play(const std::string& name, PlayType type, std::optional<float> volume = {}) const;
+        void Stop(const std::string& name) const;
+
         Ref<SceneObject> object;
         std::map<std::string, Ref<AudioSource>> sources;
     };
 
-    void Renew(SoundList& list, const std::string& name);
     std::string GetSoundTypeString(int value) const;
-    static void Play(const SoundList& list, const std::string& name, PlayType type, std::optional<float> volume = {});
-    static void Stop(const SoundList& list, const std::string& name);
 
     Ref<SceneObject> m_SoundParentObj;
     SoundList m_GlobalSound;

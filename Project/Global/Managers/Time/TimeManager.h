@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/Core/DateTime.h"
+#include "Engine/Core/Ptr.h"
 #include "Engine/Scene/Component.h"
 #include "Project/Data/GLEnum/Application.h"
 
@@ -72,7 +73,9 @@ public:
 private:
     DateTime ToLocal(DateTime time) const { return time.AddHours(m_TimeZoneDiffHours); }
     void AutoUpdateServerTime();
-    void AutoServerTimeCallBack(const CommonCBData& cbData);
+    void AutoServerTimeCallBack(const Ptr<CommonCBData>& cbData);
+    void ServerTimeCallBack(const Ptr<CommonCBData>& cbData, bool isActionCheck);
+    void ActionCheckCallBack(const Ptr<CommonCBData>& cbData);
     void RetryTimeCall(bool isActionCheck);
     Routine RetryTimeCheck(bool isActionCheck);
 

@@ -1,0 +1,96 @@
+#include "Project/Global/GL.h"
+#include "Project/Effect/CommonRewardEffect.h"
+#include "Project/Effect/InstantMessageEffect.h"
+#include "Project/Global/Managers/Effect/EffectManager.h"
+#include "Project/Global/Managers/InstantMessage/InstantMessageManager.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/Sound/SoundManager.h"
+
+using GLEnum::QuestRewardType;
+
+namespace
+{
+constexpr float REWARD_RISE = 100;
+constexpr float COST_RISE = 70;
+
+void ShowRising(CommonRewardBase reward, Vec2 from, float rise, float scale, float duration)
+{
+    const auto setParameters = [=](CommonRewardEffect& effect)
+    {
+        effect.m_RewardData = reward;
+        effect.m_FromPosition = from;
+        effect.m_ToPosition = from + Vec2{0, rise};
+        effect.m_FromScale = effect.m_ToScale = {scale, scale};
+        effect.m_Duration = duration;
+    };
+    GL::Inst().EffectMgr().ShowEffect<CommonRewardEffect>({}, setParameters);
+}
+} // namespace
+
+// ---- Toasts
+
+void GL::ShowInstantMessage(DisplayText message, float duration, float delay)
+{
+    const auto setParameters = [=](InstantMessageEffect& toast)
+    {
+        toast.m_Message = message;
+        toast.m_Duration = duration;
+    };
+    EffectMgr().ShowEffect<InstantMessageEffect>({}, setParameters, delay, true);
+}
+
+void GL::ShowInstantMessage(MessageID message, const std::string& strData)
+{
+    ShowInstantMessage(LocalStringMgr().GetMessageString(message, strData));
+}
+
+void GL::ShowNewInstantMessage(const std::string& message)
+{
+    InstantMgr().AddMessage(message);
+}
+
+void GL::ShowNIAPCommonErrorMessage(int /*code*/, const std::string& message)
+{
+    HideLoadingPopup();
+    ShowInstantMessage(message, 3);
+}
+
+void GL::CompleteAction(GLEnum::CompleteType completeType, const std::string& name)
+{
+    static const std::map<GLEnum::CompleteType, MessageID> MESSAGES = {
+        {GLEnum::CompleteType::Building, MessageID::BuildingComplete},
+        {GLEnum::CompleteType::Research, MessageID::ResearchComplete},
+        {GLEnum::CompleteType::ArmUnitDrill, MessageID::ArmUnitDrillComplete},
+    };
+    if (MESSAGES.contains(completeType))
+        ShowInstantMessage(MESSAGES.at(completeType), name);
+}
+
+// ---- Gains and costs
+
+void GL::ShowRewardEffect(Vec2 fromPos, QuestRewardType rewardType, int64_t rewardCount, float duration,
+                          float scaleValue)
+{
+    ShowRising({rewardType, rewardCount}, fromPos, REWARD_RISE, scaleValue, duration);
+}
+
+void GL::ShowDiaConsumeEffect(Vec2 fromPos, int diaCount, float duration)
+{
+    ShowRising({QuestRewardType::Diamond, -int64_t(diaCount)}, fromPos, COST_RISE, 0.6f, duration);
+}
+
+void GL::ShowFreeCardConsumeEffect(Vec2 fromPos, int cardCnt)
+{
+    ShowRising({QuestRewardType::TempleFreeUpdate, -int64_t(cardCnt)}, fromPos, COST_RISE, 0.8f, 0.5f);
+}
+
+// Men and women set out to the same sound.
+void GL::PlayKingdomActionSound(GLEnum::KingdomActionType actionType, GLEnum::UnitSexType)
+{
+    GLEnum::GlobalSound sound = GLEnum::GlobalSound::EFM_Action_Normal;
+    if (actionType == GLEnum::KingdomActionType::Attack)
+        sound = GLEnum::GlobalSound::EFM_Action_Attack;
+    else if (actionType == GLEnum::KingdomActionType::Exploration)
+        sound = GLEnum::GlobalSound::EFM_Action_Exploration;
+    SoundMgr().PlayGlobalSound(GLEnum::SoundPlayType::OneShot, sound);
+}

@@ -1,0 +1,48 @@
+#include "Project/Global/GameStarter.h"
+
+#include "Engine/Device/Adverts.h"
+#include "Engine/Input/Input.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Global/Managers/Sound/SoundManager.h"
+
+void GameStarter::Launch()
+{
+    App().Root().CreateChild("GameStarter")->Add<GameStarter>();
+}
+
+void GameStarter::OnStart()
+{
+    GL::Inst().Start();
+}
+
+void GameStarter::OnUpdate()
+{
+    const Input& input = App().Single<Input>();
+    if (input.WentDown(Key::Back))
+        CheckEscapeKey();
+    if (input.WentDown(Key::Menu))
+        GL::Inst().SoundMgr().ToggleSound();
+}
+
+void GameStarter::CheckEscapeKey()
+{
+    GL& gl = GL::Inst();
+    if (gl.PopupMgr().HasPopup())
+        return gl.PopupMgr().CloseLastPopup();
+    const Ref<SceneBase> scene = gl.SceneMgr().CurrScene();
+    if (!scene || scene->HandleBackKey())
+        return;
+    App().Single<Adverts>().ShowBanner(true);
+    gl.ShowConfirmPopup(GL::MessageID::QuitGameConfirmTitle, GL::MessageID::QuitGameConfirmMessage,
+                        HANDLER(QuitGameCallBack));
+}
+
+void GameStarter::QuitGameCallBack(bool quit)
+{
+    App().Single<Adverts>().ShowBanner(false);
+    if (quit)
+        GL::ApplicationExit();
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Project/Data/GLEnum/Popups.h"
+
+// A link that opens a screen of the game: voreljadecrown://popup?name=Shop&tab=Buff&id=1201
+struct InAppLink
+{
+    enum class Screen
+    {
+        Shop,
+        LoginReward
+    };
+
+    // None for any other text, and for a screen or a tab that the game doesn't have.
+    static std::optional<InAppLink> Parse(std::string_view url);
+
+    Screen screen = Screen::Shop;
+    GLEnum::ShopItemTabType tab = GLEnum::ShopItemTabType::Cash;
+    // The item that the shop scrolls to.
+    int shopItemID = -1;
+
+    friend bool operator==(const InAppLink&, const InAppLink&) = default;
+};

@@ -1,0 +1,70 @@
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Engine/Scene/Application.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Network/Http/Protocol/Session.h"
+
+void TimeManager::AutoUpdateServerTime()
+{
+    m_LastRefreshTime = App().Time().Now(Clock::Real);
+    if (GL::Inst().SceneMgr().CurrSceneType() != GLEnum::SceneType::LoginScene)
+        GL::Inst().HttpNetMgr().ServerTime(HANDLER(AutoServerTimeCallBack), false);
+}
+
+void TimeManager::AutoServerTimeCallBack(const Ptr<CommonCBData>& cbData)
+{
+    // Nobody asked for this refresh, so a bad line is not worth an alert.
+    if (cbData->ResCode == CommonCBData::NT_ALREADY || cbData->ResCode == CommonCBData::FAIL)
+        return;
+    if (!GL::Inst().CheckNTCommonCBData(cbData))
+        return;
+    SetServerTime(cbData.As<ServerTimeCBData>()->CurrServerTime);
+    GL::Inst().HttpNetMgr().CheckSession([](const Ptr<CommonCBData>& reply) { GL::Inst().CheckNTCommonCBData(reply); });
+}
+
+void TimeManager::SyncServerData(bool isActionCheck)
+{
+    const auto onChecked = [=, this](const Ptr<CommonCBData>& cbData)
+    {
+        if (GL::Inst().CheckNTCommonCBData(cbData))
+            UpdateServerTime(isActionCheck);
+    };
+    GL::Inst().HttpNetMgr().CheckSession({this, onChecked});
+}
+
+void TimeManager::UpdateServerTime(bool isActionCheck)
+{
+    m_LastRefreshTime = App().Time().Now(Clock::Real);
+    const auto onReply = [=, this](const Ptr<CommonCBData>& cbData) { ServerTimeCallBack(cbData, isActionCheck); };
+    GL::Inst().HttpNetMgr().ServerTime({this, onReply}, false);
+}
+
+void TimeManager::ServerTimeCallBack(const Ptr<CommonCBData>& cbData, bool isActionCheck)
+{
+    if (cbData->ResCode == CommonCBData::NT_ALREADY)
+        return;
+    if (cbData->ResCode != CommonCBData::SUCCESS)
+        return RetryTimeCall(isActionCheck);
+    SetServerTime(cbData.As<ServerTimeCBData>()->CurrServerTime);
+    if (isActionCheck)
+        GL::Inst().HttpNetMgr().KingdomActionCheck(HANDLER(ActionCheckCallBack), false);
+}
+
+void TimeManager::ActionCheckCallBack(const Ptr<CommonCBData>& cbData)
+{
+    if (cbData->ResCode != CommonCBData::SUCCESS)
+        RetryTimeCall(true);
+}
+
+void TimeManager::RetryTimeCall(bool isActionCheck)
+{
+    m_TimeCoroutine.Stop();
+    m_TimeCoroutine = StartRoutine(RetryTimeCheck(isActionCheck));
+}
+
+Routine TimeManager::RetryTimeCheck(bool isActionCheck)
+{
+    co_await Seconds(TIMECHECK_RETRY_INTERVER);
+    UpdateServerTime(isActionCheck);
+}

@@ -1,0 +1,189 @@
+#include "Project/Scenes/FadableScene.h"
+
+#include "Engine/Core/Easing.h"
+#include "Engine/Core/Numbers.h"
+#include "Engine/Device/Analytics.h"
+#include "Engine/Interface/DraggableCamera.h"
+#include "Engine/Interface/Panel.h"
+#include "Engine/Interface/Sprite.h"
+#include "Engine/Scene/Camera.h"
+#include "Project/Data/Common/IHolding.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Effect/EffectManager.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Global/Managers/Sound/SoundManager.h"
+
+using GLEnum::SceneType;
+
+namespace
+{
+struct Cloud
+{
+    const char* name;
+    Vec2 open;
+    Vec2 closed;
+    // The side clouds have closed by the middle of the fade.
+    float speed = 1;
+};
+
+constexpr Cloud CLOUDS[] = {
+    {"CloudLeft", {-1500, 0}, {-700, 0}, 2},
+    {"CloudRight", {1500, 0}, {700, 0}, 2},
+    {"CloudTop", {0, 900}, {0, 300}},
+    {"CloudBottom", {0, -900}, {0, -300}},
+    {"CloudTopLeft", {-700, 300}, {-300, 180}},
+    {"CloudTopRight", {700, 300}, {375, 225}},
+    {"CloudBottomLeft", {-700, -300}, {-500, -300}},
+    {"CloudBottomRight", {700, -300}, {750, -450}},
+};
+
+bool IsMap(SceneType type)
+{
+    using enum SceneType;
+    return type == TerritoryScene || type == KingdomScene || type == WorldScene || type == ShrineScene ||
+           type == ArmyBaseScene;
+}
+
+// Without a holding the game can only start over.
+SceneType SceneOfHolding()
+{
+    if (const IHolding* holding = CurrentHolding())
+        return holding->IsShrine() ? SceneType::ShrineScene : SceneType::TerritoryScene;
+    GL::DebugLogWarning("FadableScene::LaunchNextScene:CurrTerritoryData is NULL!!!");
+    return SceneType::LogoScene;
+}
+} // namespace
+
+FadableScene::FadableScene()
+{
+    const SceneManager& scenes = GL::Inst().SceneMgr();
+    SetCloudMode(scenes.PrevSceneType(), scenes.CurrSceneType());
+}
+
+void FadableScene::LoadScene()
+{
+    PrepareLoadScene();
+    FindPanel();
+    ShowClouds();
+    m_FadablePlane->SetColor(m_FadeColor);
+
+    const Ref<SceneObject> background = GL::Inst().GameUIRootObj()->Find("BGPanel");
+    background->Find("BGSprite")->SetActive(m_ShowBGPattern);
+    m_EmptyBGSprite = background->Find<Sprite>("EmptyBGSprite");
+    SetEmptyBGColor(m_BGColor);
+}
+
+void FadableScene::PrepareLoadScene()
+{
+    GL::Inst().SoundMgr().MakeSceneSoundList(GL::Inst().SceneMgr().CurrSceneType());
+}
+
+void FadableScene::FindPanel()
+{
+    const Ref<SceneObject> root = GL::Inst().GameUIRootObj();
+    if (!root->Find("FadablePanel"))
+        root->Load("Prefabs/FadableScene/FadablePanel");
+    m_FadablePanel = root->Find<Panel>("FadablePanel");
+    m_FadablePlane = root->Find<Sprite>("FadablePanel/FadablePlane");
+}
+
+void FadableScene::SetEmptyBGColor(Color color)
+{
+    m_BGColor = color;
+    if (m_EmptyBGSprite)
+        m_EmptyBGSprite->SetColor(color);
+}
+
+void FadableScene::LaunchNextScene(SceneType nextSceneType, bool isReload)
+{
+    GL& gl = GL::Inst();
+    if (gl.IsInitManager())
+        App().Single<Analytics>().SetCurrentScreen(NameOf(nextSceneType));
+    if (nextSceneType == gl.SceneMgr().CurrSceneType() && !isReload)
+        return;
+
+    const SceneType next = nextSceneType == SceneType::TerritoryScene ? SceneOfHolding() : nextSceneType;
+    SetCloudMode(gl.SceneMgr().CurrSceneType(), next);
+    ShowClouds();
+    gl.EffectMgr().DestroyAllEffects();
+    DoFadeOut();
+    // Now that the screen is being covered a new scene must come, also when a shrine asks for its town.
+    gl.SceneMgr().LaunchScene(next, m_FadeOutDuration, true);
+}
+
+Vec2 FadableScene::GetTargetPos(const Ref<SceneObject>& focusObj, const Ref<SceneObject>& camObj, float size)
+{
+    if (!focusObj)
+        return {};
+    camObj->Get<Camera>()->SetSize(CAMERA_ZOOM_DEF);
+    return camObj->Get<DraggableCamera>()->RestingPlace(focusObj->WorldPosition(), size);
+}
+
+// ---- Fades
+
+void FadableScene::DoFadeIn()
+{
+    StartFade(Fade::In);
+}
+
+void FadableScene::DoFadeOut()
+{
+    StartFade(Fade::Out);
+    m_FadablePanel->SetAlpha(0);
+}
+
+void FadableScene::StartFade(Fade fade)
+{
+    m_Fade = fade;
+    m_FadeDeltaTime = 0;
+    m_FadablePlane->SetColor(m_FadeColor);
+    m_FadablePanel->Node().SetActive(true);
+}
+
+void FadableScene::UpdateScene()
+{
+    if (m_Fade == Fade::None)
+        return;
+    const bool isIn = IsFadeIn();
+    const float duration = isIn ? m_FadeInDuration : m_FadeOutDuration;
+    const bool isOver = m_FadeDeltaTime >= duration;
+    m_FadeDeltaTime += App().Time().Delta();
+
+    // Clamped, or a long frame would run over the crest of the sine and back.
+    const float share = isOver ? 1 : MathUtil::SinusoidalOut(Clamp01(m_FadeDeltaTime / duration));
+    const float alpha = isIn ? 1 - share : share;
+    m_FadablePanel->SetAlpha(alpha);
+    UpdateEffect(alpha);
+    if (!isOver)
+        return;
+
+    m_Fade = Fade::None;
+    m_FadablePanel->Node().SetActive(!isIn);
+    isIn ? OnFadeInEnd() : OnFadeOutEnd();
+}
+
+// ---- Clouds
+
+void FadableScene::SetCloudMode(SceneType from, SceneType to)
+{
+    m_IsCloudMode = DM::Inst().ConfigData().SceneEffectOn() && IsMap(from) && IsMap(to);
+    m_FadeColor = Color::Rgb(m_IsCloudMode ? 0xFFFFFF : 0x000000);
+}
+
+void FadableScene::ShowClouds() const
+{
+    m_FadablePanel->Node().Find("CloudPlane")->SetActive(m_IsCloudMode);
+    m_FadablePanel->Node().Find("DecoObject")->SetActive(m_IsCloudMode);
+}
+
+void FadableScene::UpdateEffect(float alpha)
+{
+    if (!m_IsCloudMode)
+        return;
+    const Ref<SceneObject> plane = m_FadablePanel->Node().Find("CloudPlane");
+    for (const Cloud& cloud : CLOUDS)
+        plane->Find(cloud.name)->SetPosition(cloud.open + (cloud.closed - cloud.open) * Clamp01(alpha * cloud.speed));
+    m_FadablePlane->SetAlpha(alpha);
+}
