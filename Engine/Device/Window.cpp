@@ -86,6 +86,8 @@ void Window::Play()
             Handle(event);
             continue;
         }
+        // By its state, not by events: a window is hidden and shown again while it gets its renderer.
+        App().SetPaused(SDL_GetWindowFlags(m_Window) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED));
         // As on a phone, a paused game has no frames, and none makes up for the pause.
         if (App().IsPaused())
         {
@@ -135,16 +137,10 @@ void Window::Handle(const SDL_Event& event)
 void Window::HandleWindow(const SDL_Event& event)
 {
     m_MustDraw = true;
-    switch (event.window.event)
-    {
-    case SDL_WINDOWEVENT_SIZE_CHANGED: return FitScreen();
-    case SDL_WINDOWEVENT_FOCUS_LOST: return App().Single<Input>().FingerLost();
-    case SDL_WINDOWEVENT_HIDDEN:
-    case SDL_WINDOWEVENT_MINIMIZED: return App().SetPaused(true);
-    case SDL_WINDOWEVENT_SHOWN:
-    case SDL_WINDOWEVENT_RESTORED:
-    case SDL_WINDOWEVENT_MAXIMIZED: return App().SetPaused(false);
-    }
+    if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+        FitScreen();
+    if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
+        App().Single<Input>().FingerLost();
 }
 
 void Window::HandleMouse(const SDL_Event& event)

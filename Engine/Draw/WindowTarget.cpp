@@ -113,6 +113,7 @@ public:
     void End() override
     {
         ImageTarget::End();
+        SDL_RenderClear(m_Renderer);
         SDL_RenderCopy(m_Renderer, CreateTexture(m_Renderer, Result()).get(), nullptr, nullptr);
         SDL_RenderPresent(m_Renderer);
     }
