@@ -30,6 +30,8 @@ struct TextLayout
     std::vector<Line> lines;
     // Whether a word was wider than a line.
     bool splitsAWord = false;
+    // Whether its label has dropped lines.
+    bool isCut = false;
 
     // `spacing` is added to each advance, as a part of the font size.
     void Measure(std::string_view source, bool withMarks, Typeface typeface, float spacing);

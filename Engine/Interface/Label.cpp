@@ -115,6 +115,7 @@ const TextLayout& Label::Layout() const
     layout.Break(float(m_FontSize), m_Fit == LabelFit::Free ? TextLayout::ANY_WIDTH : box.x);
     while (m_Fit == LabelFit::Shrink && layout.fontSize > SMALLEST_SIZE && !fits())
         layout.Break(layout.fontSize - 1, box.x);
+    layout.isCut = layout.lines.size() > mostLines;
     layout.lines.resize(std::min(layout.lines.size(), mostLines));
     return layout;
 }
@@ -128,6 +129,11 @@ Vec2 Label::PrintedSize() const
 {
     const TextLayout& layout = Layout();
     return {std::ceil(layout.Width()), std::round(layout.lines.size() * layout.fontSize * m_LineFactor)};
+}
+
+bool Label::IsCut() const
+{
+    return Layout().isCut;
 }
 
 int Label::LineCount() const

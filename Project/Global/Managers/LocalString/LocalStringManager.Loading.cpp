@@ -45,6 +45,11 @@ void LocalStringManager::Init()
     }
 }
 
+SystemLanguage LocalStringManager::Language() const
+{
+    return Config().LanguageCode();
+}
+
 void LocalStringManager::SetSourceString(SystemLanguage language)
 {
     m_LocalStringManager = std::make_unique<SourceLocalString>(language);
@@ -71,7 +76,7 @@ bool LocalStringManager::LoadCachedString(SystemLanguage language)
 void LocalStringManager::LoadServerString(const LoadServerConfigCBData::SupportLang& supportLangData,
                                           Handler<bool> callBack)
 {
-    const SystemLanguage chosen = Config().LanguageCode();
+    const SystemLanguage chosen = Language();
     const int version = supportLangData.Ver;
     if (chosen != SystemLanguage::Unknown && chosen == Config().SavedLanguageCode() &&
         version == Config().LanguageVer())

@@ -24,6 +24,9 @@ public:
     // a failure with false, once the player has closed the alert, and the texts stay as they were.
     void LoadServerString(const LoadServerConfigCBData::SupportLang& supportLangData, Handler<bool> callBack);
 
+    // The one that the player sees or has chosen.
+    SystemLanguage Language() const;
+
     // These four are "" when missing, in silence.
     std::string GetKingdomActionName(GLEnum::KingdomActionType actionType) const;
     std::string GetPopupTitle(GLEnum::PopupType popupType) const;

@@ -1,8 +1,6 @@
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 
 #include "Engine/Core/Format.h"
-#include "Project/Data/ConfigData.h"
-#include "Project/Data/DM.h"
 #include "Project/Global/CLConst.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
@@ -20,7 +18,7 @@ std::string ColoredByLack(bool lacking, std::string_view text)
 
 SystemLanguage Language()
 {
-    return DM::Inst().ConfigData().LanguageCode();
+    return GL::Inst().LocalStringMgr().Language();
 }
 
 bool HasOrdinals(SystemLanguage language)

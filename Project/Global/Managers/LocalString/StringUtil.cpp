@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Text.h"
 #include "Engine/Data/Ciphers.h"
+#include "Engine/Interface/Label.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 
@@ -90,6 +91,16 @@ std::string GetPartString(std::string_view text, std::string_view startWord, std
     text.remove_prefix(start + startWord.size());
     const size_t end = text.find(endWord);
     return end == std::string_view::npos ? std::string() : std::string(text.substr(0, end));
+}
+
+void SetCroppedString(Label& label, std::string_view source)
+{
+    label.SetText(source);
+    for (std::u32string rest = Text::Decode(source); label.IsCut() && !rest.empty();)
+    {
+        rest.pop_back();
+        label.SetText(Text::Encode(rest) + "..");
+    }
 }
 
 std::string GetBase64EncodedString(std::string_view plainText)

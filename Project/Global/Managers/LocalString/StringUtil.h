@@ -8,6 +8,8 @@
 
 #include <vector>
 
+class Label;
+
 namespace StringUtil
 {
 // Numbers (StringUtil.Numbers.cpp)
@@ -75,6 +77,8 @@ std::string arrayToString(const std::vector<std::string>& stringArray);
 std::vector<std::string> CommaStringSplit(std::string_view str);
 // What stands between the first startWord and the next endWord; "" without them.
 std::string GetPartString(std::string_view text, std::string_view startWord, std::string_view endWord);
+// Sets as much of the text as the label can show, with ".." where it is cut.
+void SetCroppedString(Label& label, std::string_view source);
 
 std::string GetBase64EncodedString(std::string_view plainText);
 // Throws std::invalid_argument for what is no Base64.

@@ -1,7 +1,7 @@
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 
+#include "Engine/Interface/Label.h"
 #include "Project/Global/CLConst.h"
-#include "Project/Global/GL.h"
 #include "Tests/Support/AppTest.h"
 
 using namespace StringUtil;
@@ -17,7 +17,6 @@ protected:
     {
         App().Device().language = language;
         Restart();
-        GL::Inst().LocalStringMgr();
     }
 };
 
@@ -130,6 +129,16 @@ TEST_F(StringUtilTest, SplitsAndJoinsLists)
     EXPECT_EQ(GetPartString("} {1:", "{1:", "}"), "");
     EXPECT_EQ(GetBase64DecodedString(GetBase64EncodedString("옥관")), "옥관");
     EXPECT_THROW(GetBase64DecodedString("?"), std::invalid_argument);
+}
+
+TEST_F(StringUtilTest, CropsATextToItsLabel)
+{
+    const Ref<Label> label = Build(R"(<label name="Name" size="200 30" fit="wrap" max-lines="1"/>)")->Get<Label>();
+    SetCroppedString(*label, "Lu Bu");
+    EXPECT_EQ(label->Text(), "Lu Bu");
+    SetCroppedString(*label, "관우 운장, the Lord of the Magnificent Beard");
+    EXPECT_THAT(label->Text(), testing::AllOf(testing::StartsWith("관우 운장"), testing::EndsWith("..")));
+    EXPECT_FALSE(label->IsCut());
 }
 
 TEST_F(StringUtilTest, ChecksWhatPlayersType)
