@@ -11,9 +11,9 @@ void Analytics::LogEvent(std::string_view name, const std::vector<Parameter>& pa
     Write(line);
 }
 
-void Analytics::SetCurrentScreen(std::string_view screen)
+void Analytics::SetCurrentScreen(std::string_view screen, std::string_view screenClass)
 {
-    Write(Format("screen {0}", screen));
+    Write(Format(screenClass.empty() ? "screen {0}" : "screen {0} {1}", screen, screenClass));
 }
 
 void Analytics::SetUserID(std::string_view userID)

@@ -17,10 +17,10 @@ public:
     virtual ~Analytics() = default;
 
     virtual void LogEvent(std::string_view name, const std::vector<Parameter>& parameters = {});
-    virtual void SetCurrentScreen(std::string_view screen);
+    virtual void SetCurrentScreen(std::string_view screen, std::string_view screenClass = {});
     virtual void SetUserID(std::string_view userID);
 
 protected:
-    // Takes "event login type=Guest", "screen AlertPopup" or "user 17".
+    // Takes "event login type=Guest", "screen KingdomScene InputPopup" or "user 17".
     virtual void Write(const std::string& line);
 };

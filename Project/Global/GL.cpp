@@ -9,6 +9,7 @@
 #include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Resource/BundleResManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
@@ -32,6 +33,7 @@ void GL::Start()
 {
     GameUIRootObj();
     SoundMgr();
+    PopupMgr();
     ResourceMgr();
     SceneMgr();
     EffectMgr();
@@ -88,6 +90,7 @@ T& GL::Manager(Ref<T>& manager)
 
 // clang-format off
 SoundManager& GL::SoundMgr() { return Manager(m_SoundMgr); }
+PopupManager& GL::PopupMgr() { return Manager(m_PopupMgr); }
 IResourceManager& GL::ResourceMgr() { return Manager(m_ResourceMgr); }
 SceneManager& GL::SceneMgr() { return Manager(m_SceneMgr); }
 EffectManager& GL::EffectMgr() { return Manager(m_EffectMgr); }

@@ -30,7 +30,8 @@ protected:
 
 private:
     double Now() const;
-    void Advance(float duration, void (MovablePopupBase::*pose)(float), PopupState end);
+    // True at the end.
+    bool Advance(float duration, void (MovablePopupBase::*pose)(float));
 
     double m_AnimStartTime = 0;
 };

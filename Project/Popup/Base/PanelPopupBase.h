@@ -37,7 +37,7 @@ public:
     static constexpr float DEFAULT_POPUP_FGPLANE_ALPHA = 0.01f;
 
     void LoadPopup() override;
-    void LateLoadPopup() override { ShowPopup(); }
+    void LateLoadPopup() override;
     void UpdatePopup() override;
     void ClosePopup() override { HidePopup(); }
     // An override reports its own result first.
@@ -56,7 +56,7 @@ public:
 
     Ref<SceneObject> m_PopupRootObj;
     Ref<SceneObject> m_PopupPanelObj;
-    // Its depth is set before InitScripts; lists lie 1 to 5 above it.
+    // Its depth is set before FindObjects; lists lie 1 to 5 above it.
     Ref<Panel> m_PopupPanel;
 
 protected:

@@ -50,6 +50,7 @@ public:
 protected:
     void OnStart() override { DoStretch(); }
     virtual void DoStretch() {}
+    virtual void FitTitle() {}
 
     // Takes the parts that are there, by their paths from the frame.
     void FindParts(std::string_view titleUI, std::string_view tabUI, std::string_view tipUI, std::string_view closeBtn);
@@ -62,13 +63,13 @@ protected:
     Ref<SceneObject> m_TabUIObj;
     Ref<SceneObject> m_TipUIObj;
     Ref<SceneObject> m_CloseBtnObj;
+    Ref<TabRowUI> m_TabRow;
 
 private:
     static Ref<SceneObject> LoadTemplate(SceneObject& popupPanel, FrameKind kind);
     void OnTabBtnClick(int tabIndex) { m_TabBtnClickCallBack(tabIndex); }
     void OnCloseBtnClick() { m_CloseBtnClickCallBack(); }
 
-    Ref<TabRowUI> m_TabRow;
     Ref<Label> m_TipLabel;
     float m_TipWidth = 0;
     float m_TipSpace = 0;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Engine/Core/Ptr.h"
 #include "Engine/Scene/SceneObject.h"
 
 class Atlas;
@@ -22,7 +21,7 @@ public:
 
     Align m_Align = Align::None;
     // None: the template's.
-    Ptr<Atlas> m_UIAtlas;
+    std::shared_ptr<Atlas> m_UIAtlas;
     // Empty: no icon.
     std::string m_IconName;
     float m_IconScale = 1;

@@ -20,4 +20,5 @@ public:
 private:
     void OnCreate() override;
     void DoStretch() override;
+    void FitTitle() override;
 };

@@ -29,7 +29,7 @@ public:
 private:
     void OnCreate() override;
     void DoStretch() override;
-    Ref<TabRowUI> SetUpBox(std::string_view name, const Box& box, float x);
+    Ref<TabRowUI> SetUpBox(std::string_view name, const Box& box, float x, float tabRoom);
 
     Ref<TabRowUI> m_LeftTabs;
     Ref<TabRowUI> m_RightTabs;

@@ -15,7 +15,6 @@ protected:
     void SetCommonFrameUIData() override { m_CommonFrameUI->SetTitle(m_InputTitle); }
 
 private:
-    void OnContentsPanelBGClick();
     void OnContentsInput();
 
     Ref<SceneObject> m_ContentsPanelObj;

@@ -35,7 +35,7 @@ protected:
     bool Accepts(const std::string& text) const override;
 
 private:
-    void OnInputConfirmCallBack(bool isOK);
+    void OnInputConfirmCallBack(bool isOK, bool inputOK);
 
     GLEnum::PopupType m_PopupType{-1};
     GLEnum::ButtonStringType m_PopupTitle{-1};

@@ -19,6 +19,7 @@ protected:
 
 private:
     std::string LengthTip() const;
+    bool FiltersNames() const;
     void OnInputChangeBtnClick();
 
     bool m_IsNumOnly = false;

@@ -41,6 +41,7 @@ protected:
 private:
     void ShowTexts();
     void Choose(int64_t value);
+    float Span() const;
     void MoveSliderToValue();
     void RefreshWaiting();
     void OnSliderValueChange();

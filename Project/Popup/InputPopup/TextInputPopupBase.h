@@ -25,6 +25,7 @@ public:
 
     virtual void OnInputBtnClick(bool inputOK, std::string_view inputString);
 
+    void HidePopup() override;
     void DestroyPopup() override;
 
 protected:
@@ -40,6 +41,8 @@ protected:
     // By its path below "ContentsUI/Anchor_MM/Offset/Anchor_M".
     void SetText(std::string_view labelPath, std::string_view text) const;
     void SetUpLineField(std::string_view caption);
+    // Doubled braces show as single ones; a message with a stray one shows as it is.
+    std::string ShownMessage() const;
     void OnOKBtnClick();
 
     Ref<SceneObject> m_ContentsObj;

@@ -1,0 +1,78 @@
+#include "Project/Popup/Base/FramePopupBase.h"
+
+template <class Motion, class Frame>
+void FramePopupBase<Motion, Frame>::FindObjects()
+{
+    m_CommonFrameUI = PopupCommonFrameUI::Load<Frame>(*this->m_PopupPanelObj, m_FrameKind);
+    Motion::FindObjects();
+}
+
+template <class Motion, class Frame>
+void FramePopupBase<Motion, Frame>::InitScripts()
+{
+    m_CommonFrameUI->m_TabBtnClickCallBack = HANDLER(OnTabBtnClick);
+    m_CommonFrameUI->m_CloseBtnClickCallBack = HANDLER(OnCloseBtnClick);
+    Motion::InitScripts();
+}
+
+template <class Motion, class Frame>
+void FramePopupBase<Motion, Frame>::LateLoadPopup()
+{
+    this->m_LoadPopupComplete = true;
+    // A fault in a feature's texts must not leave the screen covered by a popup that never shows.
+    if (m_CommonFrameUI)
+        Caller::Run(this, "SetCommonFrameUIData", [this] { SetCommonFrameUIData(); });
+    Motion::LateLoadPopup();
+}
+
+template <class Motion, class Frame>
+void FramePopupBase<Motion, Frame>::OnCloseBtnClick()
+{
+    PlayButtonSound();
+    this->HidePopup();
+}
+
+template class FramePopupBase<MovablePopupBase, PopupCommonMainFrameUI>;
+template class FramePopupBase<ScalablePopupBase, PopupCommonMiniFrameUI>;
+template class FramePopupBase<ScalablePopupBase, PopupCommonTwinTabFrameUI>;
+
+void MainFramePopupBase::InitScripts()
+{
+    m_CommonFrameUI->m_TabShiftOffset = m_TabShiftOffset;
+    FramePopupBase::InitScripts();
+}
+
+void MiniFramePopupBase::InitVariables()
+{
+    FramePopupBase::InitVariables();
+    const Vec2 size = PopupCommonMiniFrameUI::DefaultSize(m_FrameKind);
+    SetPopupSize(size.x, size.y);
+}
+
+void MiniFramePopupBase::SetPopupSize(float width, float height)
+{
+    m_PopupWidth = width;
+    m_PopupHeight = height;
+}
+
+void MiniFramePopupBase::InitScripts()
+{
+    m_CommonFrameUI->m_PopupWidth = m_PopupWidth;
+    m_CommonFrameUI->m_PopupHeight = m_PopupHeight;
+    m_CommonFrameUI->m_PopupXOffset = m_PopupXOffset;
+    FramePopupBase::InitScripts();
+}
+
+void MiniFramePopupBase::ChangePopupSize(float width, float height)
+{
+    if (m_CommonFrameUI)
+        m_CommonFrameUI->ChangePopupSize(width, height);
+}
+
+void TwinTabFramePopupBase::InitScripts()
+{
+    m_CommonFrameUI->m_Left = {{m_LeftTabWidth, m_LeftTabHeight}, HANDLER(OnLeftTabBtnClick), m_LeftTabObjs};
+    m_CommonFrameUI->m_Right = {{m_RightTabWidth, m_RightTabHeight}, HANDLER(OnRightTabBtnClick), m_RightTabObjs};
+    m_CommonFrameUI->m_TabGap = m_TabGap;
+    FramePopupBase::InitScripts();
+}

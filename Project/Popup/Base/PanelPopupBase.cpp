@@ -1,0 +1,156 @@
+#include "Project/Popup/Base/PanelPopupBase.h"
+
+#include "Engine/Interface/Anchor.h"
+#include "Engine/Interface/Panel.h"
+#include "Engine/Interface/Sprite.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/Managers/Sound/SoundManager.h"
+
+namespace
+{
+void Stack(SceneObject& panelObj, float z)
+{
+    panelObj.SetZ(z);
+    panelObj.GetOrAdd<Panel>()->SetDepth(-static_cast<int>(z));
+    panelObj.SetActive(true);
+}
+} // namespace
+
+// Both stay hidden until the popup loads: while it waits in the queue they would swallow every tap.
+void PanelPopupBase::LoadBGPanel()
+{
+    const Ref<SceneObject> root = GL::Inst().GameUIRootObj();
+    m_PopupBGPanelObj = root->Load("Prefabs/Popup/Common/CommonPopupBGPanel", false);
+    m_PopupFGPanelObj = root->Load("Prefabs/Popup/Common/CommonPopupFGPanel", false);
+    m_PopupBGPlaneObj = m_PopupBGPanelObj->Find("PopupBGPlane");
+    m_PopupFGPlaneObj = m_PopupFGPanelObj->Find("PopupFGPlane");
+    m_PopupBGPlaneSprite = m_PopupBGPlaneObj->Get<Sprite>();
+    m_PopupBGPlaneObj->SetAlpha(m_PopupBGPlaneAlpha);
+    m_PopupFGPlaneObj->SetAlpha(m_PopupFGPlaneAlpha);
+}
+
+void PanelPopupBase::LoadPopup()
+{
+    m_PopupRootObj = GL::Inst().GameUIRootObj()->Load(std::string(POPUP_RES_PATH) + ClassName());
+    m_PopupPanelObj = m_PopupRootObj ? m_PopupRootObj->Find("PopupPanel") : nullptr;
+    if (!m_PopupPanelObj)
+    {
+        // It shows nothing, but can still be closed.
+        GL::DebugLogWarning(ClassName() + "::FindObjects(): m_PopupRootObj or m_PopupPanelObj is missing");
+        return;
+    }
+    // Before anything of the popup's own can open or close another.
+    const PopupManager& manager = GL::Inst().PopupMgr();
+    Stack(*m_PopupPanelObj, manager.CurrPopupZPos());
+    m_PopupBGPanelObj->SetParent(*m_PopupRootObj);
+    m_PopupFGPanelObj->SetParent(*m_PopupRootObj);
+    Stack(*m_PopupBGPanelObj, manager.CurrPopupBGPanelZPos());
+    Stack(*m_PopupFGPanelObj, manager.CurrPopupFGPanelZPos());
+    m_PopupPanel = m_PopupPanelObj->Get<Panel>();
+
+    FindObjects();
+    InitScripts();
+    SetPopupInitPos();
+}
+
+void PanelPopupBase::FindObjects()
+{
+    for (const Ref<Anchor>& anchor : m_PopupPanelObj->AllBelow<Anchor>())
+        if (const Ref<SceneObject> offset = anchor->Node().Find("Offset"))
+            m_MovableOffsetObjs.push_back(offset);
+}
+
+void PanelPopupBase::InitScripts()
+{
+    GL::InstallButtonEvent(m_PopupBGPlaneObj, HANDLER(OnBGClick));
+}
+
+void PanelPopupBase::SetPopupInitPos()
+{
+    SetPopupPos({});
+    SetPopupAlpha(1);
+}
+
+void PanelPopupBase::LateLoadPopup()
+{
+    m_LoadPopupComplete = true;
+    ShowPopup();
+}
+
+void PanelPopupBase::ShowPopup()
+{
+    if (IsPopupShowing())
+        return;
+    m_PopupState = PopupState::Showing;
+    PlayPopupSound();
+    BeginMotion();
+}
+
+void PanelPopupBase::OnShowingEnd()
+{
+    m_PopupFGPlaneObj->SetActive(false);
+}
+
+void PanelPopupBase::HidePopup()
+{
+    if (m_PopupState == PopupState::None)
+        HideAtNextUpdate();
+    else
+        StartHiding();
+}
+
+void PanelPopupBase::HideAtNextUpdate()
+{
+    if (IsPopupClosed())
+        return;
+    m_CheckClosePopup = true;
+    GL::Inst().PopupMgr().ClosePopup(*this);
+}
+
+void PanelPopupBase::UpdatePopup()
+{
+    if (m_CheckClosePopup)
+        StartHiding();
+}
+
+void PanelPopupBase::StartHiding()
+{
+    if (m_PopupState >= PopupState::Hiding)
+        return;
+    m_PopupState = PopupState::Hiding;
+    GL::Inst().PopupMgr().ClosePopup(*this);
+    m_PopupFGPlaneObj->SetActive(true);
+    BeginMotion();
+}
+
+void PanelPopupBase::OnHidingEnd()
+{
+    GL::Inst().PopupMgr().DestroyPopup(*this);
+}
+
+void PanelPopupBase::DestroyPopup()
+{
+    std::exchange(m_DestroyCallBack, {})();
+    for (const Ref<SceneObject>& object : {m_PopupRootObj, m_PopupBGPanelObj, m_PopupFGPanelObj})
+        Destroy(object);
+}
+
+void PanelPopupBase::PlayPopupSound() const
+{
+    GL::Inst().SoundMgr().PlayGlobalSound(GLEnum::SoundPlayType::OneShot, m_PopupEFM);
+}
+
+void PanelPopupBase::SetPopupPos(Vec2 position)
+{
+    for (const Ref<SceneObject>& offset : m_MovableOffsetObjs)
+        if (offset)
+            offset->SetPosition(position);
+}
+
+void PanelPopupBase::SetPopupAlpha(float alpha)
+{
+    if (m_PopupPanelObj)
+        for (const Ref<Panel>& panel : m_PopupPanelObj->AllBelow<Panel>(Hidden::Include))
+            panel->SetAlpha(alpha);
+}
