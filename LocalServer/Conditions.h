@@ -6,9 +6,23 @@
 
 namespace LocalServer
 {
+// What the server list can say of a server. From 1 on it is closed.
+namespace ListedState
+{
+inline constexpr int FULL = -2;
+inline constexpr int BUSY = -1;
+inline constexpr int MAINTENANCE = 1;
+inline constexpr int EARTHQUAKE = 10;
+} // namespace ListedState
+
 // A state that turns players away: its number as it travels, and its length in seconds (0 is open-ended).
 struct Period
 {
+    static constexpr int MAINTENANCE = 1;
+    static constexpr int EARTHQUAKE = 2;
+    static constexpr int BANNED_FOR_A_TIME = 11;
+    static constexpr int BANNED_FOR_EVER = 12;
+
     int state = 0;
     DateTime start;
     int64_t duration = 0;
@@ -18,16 +32,17 @@ struct Period
 // What the keepers of a real server would decide from day to day. It is not saved with the world.
 struct Conditions
 {
-    // What the server list says of a server, by its ID. State -2 is full, and takes no new accounts; -1 is busy; from 1
-    // on it is in maintenance.
+    // By server ID, with a ListedState. A full server takes no new lords.
     std::map<int, Period> listedStates;
-    // Every request is refused with code 4. State 1 is maintenance, 2 the earthquake.
+    // Every request but the one for the time is refused with code 4.
     std::optional<Period> maintenance;
-    // By login ID: the account's requests are refused with code 10. State 11 is for a time, 12 for ever.
+    // By login ID. The account can log in, and is then refused with code 10.
     std::map<std::string, Period> bans;
     // A client below the oldest version is refused with code 2; the newest is only offered. "" is the client's own.
     std::string oldestClient;
     std::string newestClient;
+    // The game has no form to register with, so the first login with an ID and a password makes the account.
+    bool takesNewIDs = true;
     bool hasNotice = true;
     // Added to the server's clock.
     TimeSpan clockShift;

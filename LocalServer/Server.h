@@ -2,24 +2,12 @@
 
 #include "LocalServer/Conditions.h"
 #include "LocalServer/Fault.h"
+#include "LocalServer/Options.h"
 
-#include <filesystem>
-#include <functional>
 #include <memory>
 
 namespace LocalServer
 {
-struct Options
-{
-    Bytes bodyKey;
-    // Where the accounts are kept between runs; without one they last as long as the server.
-    std::filesystem::path worldFile;
-    // The names of the languages on offer, the version of their files, and who prints one (on any thread).
-    std::vector<std::string> languages;
-    int languageVersion = 1;
-    std::function<std::string(const std::string& language)> printLanguage;
-};
-
 // A request as it arrived.
 struct Request
 {
@@ -64,6 +52,8 @@ public:
     // ---- For tests
 
     void Change(const std::function<void(Conditions&)>& change);
+    // The server's clock.
+    DateTime Now() const;
     // Serves this table from now on, under a new version of the tables.
     void ReplaceTable(int protocolID, Json table);
     void EndSessions();

@@ -1,6 +1,8 @@
 #include "Programs/Support/GameRun.h"
 
+#include "Engine/Data/BuildSettings.h"
 #include "Engine/Device/DeviceFacts.h"
+#include "Programs/Support/LocalServing.h"
 #include "Project/Global/GameStarter.h"
 
 #include <cstdlib>
@@ -22,6 +24,7 @@ GameRun::~GameRun()
 {
     m_Application->Quit();
     m_Application.reset();
+    m_Server.reset();
     std::error_code ignored;
     if (!m_PassingFolder.empty())
         std::filesystem::remove_all(m_PassingFolder, ignored);
@@ -29,5 +32,10 @@ GameRun::~GameRun()
 
 void GameRun::StartGame()
 {
+    if (App().Single<BuildSettings>().Get("ConfigHost").empty())
+    {
+        m_Server = std::make_unique<LocalServer::Server>(LocalServing::OptionsOfThisBuild());
+        LocalServing::PointGameAt(*m_Server);
+    }
     GameStarter::Launch();
 }

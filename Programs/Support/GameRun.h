@@ -4,6 +4,11 @@
 
 #include <filesystem>
 
+namespace LocalServer
+{
+class Server;
+}
+
 // One run of the game as the programs set it up: the application, and what it needs around it.
 class GameRun
 {
@@ -12,10 +17,11 @@ public:
     explicit GameRun(DeviceFacts device);
     ~GameRun();
 
-    // The game begins with the next frame.
+    // The game begins with the next frame. A build that names no configuration host gets the local server.
     void StartGame();
 
 private:
     std::filesystem::path m_PassingFolder;
     std::unique_ptr<Application> m_Application;
+    std::unique_ptr<LocalServer::Server> m_Server;
 };

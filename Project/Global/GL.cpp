@@ -6,6 +6,7 @@
 #include "Engine/Scene/Camera.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
+#include "Project/Global/Managers/DataRefresh/DataRefreshManager.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
@@ -54,6 +55,7 @@ void GL::InitManagers()
 {
     m_InitManager = true;
     TimeMgr();
+    DataRefreshManager();
     ScreenEffectMgr();
 }
 
@@ -97,5 +99,6 @@ EffectManager& GL::EffectMgr() { return Manager(m_EffectMgr); }
 HttpNetworkManager& GL::HttpNetMgr() { return Manager(m_HttpNetworkMgr); }
 LocalStringManager& GL::LocalStringMgr() { return Manager(m_LocalStringMgr); }
 TimeManager& GL::TimeMgr() { return Manager(m_TimeMgr); }
+DataRefreshManager& GL::DataRefreshManager() { return Manager(m_DataRefreshMgr); }
 ScreenEffectScene& GL::ScreenEffectMgr() { return Manager(m_ScreenEffectMgr); }
 // clang-format on

@@ -25,6 +25,7 @@ public:
 
     virtual std::string Name() const = 0;
     virtual bool IsShrine() const = 0;
+    virtual bool IsArmyBase() const { return false; }
     virtual Standing StandingOf(const BuildingData& building) const = 0;
     virtual Standing StandingOf(const TechnologyData& tech) const = 0;
     virtual Standing StandingOf(const ArmUnitData& unit) const = 0;

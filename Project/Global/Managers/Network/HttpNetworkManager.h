@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Core/Event.h"
 #include "Engine/Core/OrderedMap.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Device/SystemLanguage.h"
@@ -43,6 +44,9 @@ public:
     void Init();
     // The server keeps the user's state, so there is nothing to save.
     void SaveCurrUserInfoData() {}
+
+    // A reply is past its time-out but still arriving: the bytes so far, for the title screen to show.
+    Event<int64_t> OnSlowDownload;
 
     // ---- The chosen server. A request keeps the address and time-out that it was made with; 0 means 30 seconds.
 
@@ -454,6 +458,8 @@ public:
     void ChatConfigData(NetCallBack callBack);
 
 private:
+    void OnPause(bool paused) override;
+
     void Download(int headerID, const std::string& url, NetCallBack callBack, ReplyReader read);
     void LoadCodeData(int headerID, NetCallBack callBack, bool isPreLoad);
 

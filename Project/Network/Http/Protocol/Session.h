@@ -3,7 +3,7 @@
 
 #include "Project/Network/Http/CommonCBData.h"
 
-class LoginEventData;
+struct LoginEventData;
 
 // It also fills MarketURL.
 struct CreateSessionCBData : CommonCBData

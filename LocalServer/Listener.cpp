@@ -1,0 +1,95 @@
+#include "LocalServer/Listener.h"
+
+#include <httplib.h>
+
+#include <future>
+
+namespace LocalServer
+{
+namespace
+{
+constexpr char LOOPBACK[] = "127.0.0.1";
+constexpr char CONTENT_TYPE[] = "application/octet-stream";
+constexpr size_t LARGEST_REQUEST = 1 << 20;
+
+// Unlike a pool it costs nothing to start, and replies that are held back can't use it up.
+class ThreadPerCall : public httplib::TaskQueue
+{
+    void enqueue(std::function<void()> call) override
+    {
+        std::erase_if(m_Calls, [](const std::future<void>& running)
+                      { return running.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
+        m_Calls.push_back(std::async(std::launch::async, std::move(call)));
+    }
+
+    void shutdown() override { m_Calls.clear(); }
+
+    std::vector<std::future<void>> m_Calls;
+};
+
+// The library's own options would let two servers share a port.
+void AllowQuickReturn(socket_t socket)
+{
+    const int yes = 1;
+    setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+}
+
+void Fill(httplib::Response& response, HttpAnswer answer)
+{
+    response.status = answer.status;
+    if (!answer.setCookie.empty())
+        response.set_header("Set-Cookie", answer.setCookie);
+    if (!answer.pace || answer.body.empty())
+    {
+        response.set_header("Content-Type", CONTENT_TYPE);
+        response.body = std::move(answer.body);
+        return;
+    }
+    response.set_content_provider(answer.body.size(), CONTENT_TYPE,
+                                  [answer](size_t sent, size_t, httplib::DataSink& sink)
+                                  {
+                                      const size_t due = answer.pace(sent);
+                                      return due > sent && sink.write(answer.body.data() + sent, due - sent);
+                                  });
+}
+} // namespace
+
+struct Listener::Library
+{
+    httplib::Server server;
+    std::thread thread;
+};
+
+Listener::Listener(int port, std::function<HttpAnswer(const HttpCall&)> answer)
+    : m_Library(std::make_unique<Library>()), m_Port(port)
+{
+    const auto handle = [answer](const httplib::Request& request, httplib::Response& response)
+    {
+        Fill(response, answer({request.method == "POST",
+                               request.target,
+                               {request.headers.begin(), request.headers.end()},
+                               request.body}));
+    };
+    httplib::Server& server = m_Library->server;
+    server.Get(".*", handle).Post(".*", handle);
+    server.set_socket_options(AllowQuickReturn).set_tcp_nodelay(true).set_payload_max_length(LARGEST_REQUEST);
+    // An idle connection would hold up the end.
+    server.set_keep_alive_max_count(1).set_keep_alive_timeout(1);
+    server.new_task_queue = [] { return new ThreadPerCall; };
+
+    if (port <= 0 || !server.bind_to_port(LOOPBACK, port))
+        m_Port = server.bind_to_any_port(LOOPBACK);
+    if (m_Port <= 0)
+        throw std::runtime_error("The local server found no free port.");
+    m_Library->thread = std::thread([&server] { server.listen_after_bind(); });
+    // A server that does not run yet can't be stopped.
+    while (!server.is_running())
+        std::this_thread::yield();
+}
+
+Listener::~Listener()
+{
+    m_Library->server.stop();
+    m_Library->thread.join();
+}
+} // namespace LocalServer

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "Engine/Core/Bytes.h"
+
+#include <functional>
+#include <map>
+#include <memory>
+
+namespace LocalServer
+{
+struct HttpCall
+{
+    bool isPost = false;
+    // With its query.
+    std::string path;
+    std::map<std::string, std::string> headers;
+    Bytes body;
+};
+
+struct HttpAnswer
+{
+    int status = 200;
+    Bytes body;
+    std::string setCookie;
+    // Asked whenever more of the body could go out: gives how many bytes are to have gone in all, and may wait first.
+    // Giving no more than have gone closes the connection. Without it the body goes out whole.
+    std::function<size_t(size_t sent)> pace;
+};
+
+// Speaks HTTP on the loopback address while it exists. Each call is answered on a thread of its own.
+class Listener
+{
+public:
+    // Takes any free port when this one is 0 or in use. Throws std::runtime_error when there is none.
+    Listener(int port, std::function<HttpAnswer(const HttpCall&)> answer);
+    // Waits for the calls that are being answered.
+    ~Listener();
+
+    int Port() const { return m_Port; }
+
+private:
+    struct Library;
+
+    std::unique_ptr<Library> m_Library;
+    int m_Port;
+};
+} // namespace LocalServer

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "Engine/Core/Bytes.h"
+#include "Engine/Data/Json.h"
+
+#include <filesystem>
+#include <functional>
+
+namespace LocalServer
+{
+// What the server can't know by itself, as it knows nothing of the client. The functions are called on any thread.
+struct Options
+{
+    Bytes bodyKey;
+    // Where the accounts are kept between runs; without one they last as long as the server.
+    std::filesystem::path worldFile;
+
+    // The names of the languages on offer, the version of their files, and the file of one.
+    std::vector<std::string> languages;
+    int languageVersion = 1;
+    std::function<std::string(const std::string& language)> printLanguage;
+
+    // The code table of the asset archives, and the archive of a file name or none.
+    std::function<Json()> describeArchives;
+    std::function<std::optional<Bytes>(const std::string& fileName)> packArchive;
+};
+} // namespace LocalServer

@@ -1,0 +1,241 @@
+// Logging in, and changing an account. There is no platform here to ask whether its token is genuine, so any is taken.
+
+#include "Engine/Core/Text.h"
+#include "Engine/Data/Ciphers.h"
+#include "LocalServer/CodeTables.h"
+#include "LocalServer/DataFiles.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/World.h"
+
+namespace LocalServer
+{
+namespace
+{
+enum LoginType
+{
+    GUEST,
+    OWN_ID,
+    DIZED,
+    GOOGLE_PLAY,
+    GAME_CENTER,
+    FACEBOOK,
+    APPLE
+};
+
+enum LoginResult
+{
+    LOGIN_SUCCESS,
+    LOGIN_FAIL_ID,
+    LOGIN_FAIL_PW,
+    LOGIN_FAIL_NEWID,
+    LOGIN_FAIL_ALREADYEXIST,
+    LOGIN_FAIL_INVALIDDATA,
+    LOGIN_FAIL_LOGINSERVER = 10,
+    LOGIN_FAIL_TOKEN,
+    LOGIN_FAIL_REG,
+    LOGIN_FAIL_PARAM,
+    LOGIN_FAIL_APP = 17,
+    LOGIN_MULTI_TYPE = 100
+};
+
+enum LinkResult
+{
+    LINK_SUCCESS,
+    LINK_FAIL_ALREADYEXIST,
+    LINK_FAIL_TOKEN,
+    LINK_FAIL_REG,
+    LINK_FAIL_PARAM,
+    LINK_FAIL_SERVER
+};
+
+enum ChangeResult
+{
+    CHANGE_SUCCESS,
+    CHANGE_FAIL_INVALIDDATA,
+    CHANGE_FAIL_SERVER
+};
+
+constexpr int NO_SERVER = -1;
+
+// Within the limits MinChar... and MaxChar... of the management table.
+bool FitsLimits(const Call& call, const std::string& what, std::string_view text)
+{
+    const Json& limits = call.tables.Reply(CodeTables::MANAGE_INFO);
+    return Text::Length(text) >= limits.GetInt("MinChar" + what) &&
+           Text::Length(text) <= limits.GetInt("MaxChar" + what);
+}
+
+std::string NewToken(Account& account)
+{
+    const std::string token = Ciphers::ToHex(Ciphers::RandomBytes(16));
+    account.Token = Secret::OfToken(token);
+    return token;
+}
+
+LoginResult CheckNewID(const Call& call, const std::string& id, const std::string& password)
+{
+    if (!call.conditions.takesNewIDs)
+        return LOGIN_FAIL_ID;
+    if (!FitsLimits(call, "GameID", id) || !FitsLimits(call, "Password", password))
+        return LOGIN_FAIL_INVALIDDATA;
+    for (Account& other : call.world.Accounts)
+        if (const SignIn* signIn = other.SignInOf(OWN_ID); signIn && Text::EqualsIgnoringCase(signIn->LoginID, id))
+            return LOGIN_FAIL_ALREADYEXIST;
+    return LOGIN_SUCCESS;
+}
+
+// The account is none for an ID that is new.
+LoginResult CheckCredentials(const Call& call, Account* account, const SignIn& signIn, const std::string& password)
+{
+    if (signIn.LoginID.empty())
+        return LOGIN_FAIL_PARAM;
+    switch (signIn.LoginType)
+    {
+    case GUEST:
+    case GAME_CENTER: return LOGIN_SUCCESS;
+    case OWN_ID:
+        if (!account)
+            return CheckNewID(call, signIn.LoginID, password);
+        return account->SignInOf(OWN_ID)->Password.Matches(password) ? LOGIN_SUCCESS : LOGIN_FAIL_PW;
+    case GOOGLE_PLAY:
+    case FACEBOOK: return password.empty() ? LOGIN_FAIL_TOKEN : LOGIN_SUCCESS;
+    case APPLE:
+        // Without the platform's word it comes with the token of its last login.
+        return !call.request["param0"].AsString().empty() || (account && account->Token.Matches(password))
+                   ? LOGIN_SUCCESS
+                   : LOGIN_FAIL_TOKEN;
+    case DIZED: return LOGIN_FAIL_APP;
+    default: return LOGIN_FAIL_PARAM;
+    }
+}
+
+LoginResult CheckServer(const Call& call, int serverID, bool hasLord)
+{
+    const Json servers = ReadData("Data/Servers.json");
+    const auto listed = call.conditions.listedStates.find(serverID);
+    const int state = listed == call.conditions.listedStates.end() ? 0 : listed->second.state;
+    if (state > 0 || std::ranges::none_of(servers.Items(),
+                                          [&](const Json& server) { return server.GetInt("ServerID") == serverID; }))
+        return LOGIN_FAIL_LOGINSERVER;
+    return state == ListedState::FULL && !hasLord ? LOGIN_FAIL_NEWID : LOGIN_SUCCESS;
+}
+
+Json OfferServers(const Account& account)
+{
+    Json servers = Json::List();
+    for (const Lord& lord : account.Lords)
+        servers.Add(Json::Object({{"ServerType", lord.ServerID},
+                                  {"NickName", lord.UserInfo["NickName"]},
+                                  {"LastLoginTime", lord.LastLoginTime}}));
+    return Json::Object({{"LoginResCode", int(LOGIN_MULTI_TYPE)}, {"ServerTypeList", servers}});
+}
+
+Account& OpenAccount(World& world, SignIn signIn, const std::string& password)
+{
+    if (signIn.LoginType == OWN_ID)
+        signIn.Password = Secret::Of(password);
+    return world.Accounts.emplace_back(Account{.ID = world.NewID(), .SignIns = {std::move(signIn)}});
+}
+
+Lord NewLord(World& world, int serverID)
+{
+    Lord lord{.ServerID = serverID, .UserInfo = ReadData("Data/NewLord.json")};
+    const int64_t id = world.NewID();
+    lord.UserInfo["UserID"] = id;
+    lord.UserInfo["NickName"] = lord.UserInfo.GetString("NickName") + std::to_string(id);
+    return lord;
+}
+
+Json Admit(Call& call, Account& account, int serverID)
+{
+    if (!account.LordOn(serverID))
+        account.Lords.push_back(NewLord(call.world, serverID));
+    account.LordOn(serverID)->LastLoginTime = call.now.ToString();
+    const std::string token = NewToken(account);
+    if (!call.world.Commit())
+        return Json::Object({{"LoginResCode", int(LOGIN_FAIL_REG)}});
+    call.session->accountID = account.ID;
+    call.session->serverID = serverID;
+    Json types = Json::List();
+    for (const SignIn& signIn : account.SignIns)
+        types.Add(signIn.LoginType);
+    return Json::Object({{"LoginResCode", int(LOGIN_SUCCESS)}, {"LoginTypeList", types}, {"token", token}});
+}
+
+Json Login(Call& call)
+{
+    const SignIn signIn{call.request["LoginType"].AsInt(), call.request["LoginID"].AsString()};
+    const std::string& password = call.request["Password"].AsString();
+    const int asked = call.request["ServerType"].AsInt();
+    const int serverID = asked == NO_SERVER ? call.serverID : asked;
+    call.session->accountID = 0;
+
+    Account* account = call.world.Find(signIn.LoginType, signIn.LoginID);
+    // A guest whose device has a new ID sends the old one as its password.
+    if (!account && signIn.LoginType == GUEST)
+        account = call.world.Find(GUEST, password);
+
+    LoginResult result = CheckCredentials(call, account, signIn, password);
+    if (result == LOGIN_SUCCESS && asked == NO_SERVER && account && account->Lords.size() > 1)
+        return OfferServers(*account);
+    if (result == LOGIN_SUCCESS)
+        result = CheckServer(call, serverID, account && account->LordOn(serverID));
+    if (result != LOGIN_SUCCESS)
+        return Json::Object({{"LoginResCode", int(result)}});
+
+    if (account)
+        account->SignInOf(signIn.LoginType)->LoginID = signIn.LoginID;
+    return Admit(call, account ? *account : OpenAccount(call.world, signIn, password), serverID);
+}
+
+LinkResult CheckLink(const Call& call, const SignIn& signIn)
+{
+    if (signIn.LoginType < GOOGLE_PLAY || signIn.LoginType > APPLE || signIn.LoginID.empty())
+        return LINK_FAIL_PARAM;
+    if (signIn.LoginType != GAME_CENTER && call.request["AccessToken"].AsString().empty())
+        return LINK_FAIL_TOKEN;
+    if (call.world.Find(signIn.LoginType, signIn.LoginID))
+        return LINK_FAIL_ALREADYEXIST;
+    return call.TheAccount().SignInOf(signIn.LoginType) ? LINK_FAIL_REG : LINK_SUCCESS;
+}
+
+Json LinkAccountID(Call& call)
+{
+    const SignIn signIn{call.request["LoginType"].AsInt(), call.request["GameID"].AsString()};
+    if (const LinkResult result = CheckLink(call, signIn); result != LINK_SUCCESS)
+        return Json::Object({{"LinkResCode", int(result)}});
+    call.TheAccount().SignIns.push_back(signIn);
+    const std::string token = NewToken(call.TheAccount());
+    if (!call.world.Commit())
+        return Json::Object({{"LinkResCode", int(LINK_FAIL_SERVER)}});
+    return Json::Object({{"LinkResCode", int(LINK_SUCCESS)}, {"token", token}});
+}
+
+Json ChangeGameIDInfo(Call& call)
+{
+    const std::string& password = call.request["Password"].AsString();
+    const std::string& email = call.request["Email"].AsString();
+    SignIn* signIn = call.TheAccount().SignInOf(OWN_ID);
+    if (!signIn || !FitsLimits(call, "Password", password) || !Text::Contains(email, "@"))
+        return Json::Object({{"ChangeResCode", int(CHANGE_FAIL_INVALIDDATA)}});
+    signIn->Password = Secret::Of(password);
+    call.TheAccount().Email = email;
+    return Json::Object({{"ChangeResCode", int(call.world.Commit() ? CHANGE_SUCCESS : CHANGE_FAIL_SERVER)}});
+}
+
+// The lord of this server goes, and the account with its last lord.
+Json DeleteUser(Call& call)
+{
+    std::erase_if(call.TheAccount().Lords, [&](const Lord& lord) { return lord.ServerID == call.session->serverID; });
+    std::erase_if(call.world.Accounts, [](const Account& account) { return account.Lords.empty(); });
+    return Json::Object({{"ResCode", call.world.Commit() ? 0 : ResCode::FAIL}});
+}
+
+const Rules RULES = {
+    {11001, Needs::Session, Login},
+    {1023, Needs::Lord, LinkAccountID},
+    {1021, Needs::Lord, ChangeGameIDInfo},
+    {1010, Needs::Lord, DeleteUser},
+};
+} // namespace
+} // namespace LocalServer

@@ -1,0 +1,115 @@
+#include "LocalServer/Site.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Data/Resources.h"
+#include "Engine/Data/Xml.h"
+#include "LocalServer/DataFiles.h"
+#include "LocalServer/Rules.h"
+
+namespace LocalServer
+{
+namespace
+{
+constexpr char CONFIGURATION_PATH[] = "/JadeCrown/config/JadeCrown_Config.cfg";
+constexpr char DESCRIPTIONS_PATH[] = "/JadeCrown/servers/";
+constexpr char LANGUAGES_PATH[] = "/JadeCrown/languages/";
+constexpr char ARCHIVES_PATH[] = "/JadeCrown/archives/";
+constexpr char SERVERS_FILE[] = "Data/Servers.json";
+
+constexpr int64_t ARCHIVE_CACHE_BYTES = 512 << 20;
+// A bit for each login type: all but the one that has no provider.
+constexpr int LOGIN_TYPES = 0b1111011;
+
+// What stands between the two ends; none when the text has other ends.
+std::optional<std::string> Between(std::string_view text, std::string_view head, std::string_view tail = "")
+{
+    if (!text.starts_with(head) || !text.substr(head.size()).ends_with(tail))
+        return std::nullopt;
+    return std::string(text.substr(head.size(), text.size() - head.size() - tail.size()));
+}
+
+std::string Descriptions(std::string_view language)
+{
+    XmlNode root = XmlNode::Element("resources");
+    const Json servers = ReadData(SERVERS_FILE);
+    for (const Json& server : servers.Items())
+    {
+        const std::string id = std::to_string(server.GetInt("ServerID"));
+        XmlNode& entry =
+            root.children.emplace_back(XmlNode::Element("server", InLanguage(server["Description"], language)));
+        entry.SetAttribute("id", id);
+        entry.SetAttribute("icon", "Icon_Server_" + id);
+        entry.SetAttribute("name", InLanguage(server["Name"], language));
+    }
+    return root.Print();
+}
+} // namespace
+
+Site::Site(const Options& options, std::string address, Conditions conditions)
+    : m_Options(options), m_Address(std::move(address)), m_Conditions(std::move(conditions))
+{
+}
+
+std::optional<Bytes> Site::Get(std::string_view path) const
+{
+    path = path.substr(0, path.find('?'));
+    if (path == CONFIGURATION_PATH)
+        return Configuration().ToText();
+    if (path == NOTICE_PICTURE_PATH)
+        return Resources::Read(ReadData("Data/Notice.json").GetString("Picture"));
+    if (const auto language = Between(path, DESCRIPTIONS_PATH + std::string("Server_"), ".xml"))
+        return Descriptions(*language);
+    if (const auto fileName = Between(path, LANGUAGES_PATH))
+        return LanguageFile(*fileName);
+    if (const auto fileName = Between(path, ARCHIVES_PATH))
+        return m_Options.packArchive(*fileName);
+    return std::nullopt;
+}
+
+Json Site::Configuration() const
+{
+    const Json servers = ReadData(SERVERS_FILE);
+    Json list = Json::List();
+    for (const Json& server : servers.Items())
+        list.Add(ListEntry(server, int(list.Items().size())));
+    const Json languages = Json::Object(
+        {{"Url", m_Address + LANGUAGES_PATH}, {"Ver", m_Options.languageVersion}, {"Support", m_Options.languages}});
+    return Json::Object(
+        {{"ServerDescUrl", m_Address + DESCRIPTIONS_PATH}, {"MultiLang", languages}, {"ServerList", list}});
+}
+
+Json Site::ListEntry(const Json& server, int order) const
+{
+    const int id = server.GetInt("ServerID");
+    const std::string gameUrl = Format("{0}{1}{2}", m_Address, GAME_PATH, id);
+    const auto listed = m_Conditions.listedStates.find(id);
+    const Period period = listed == m_Conditions.listedStates.end() ? Period() : listed->second;
+    return Json::Object({{"Active", 1},
+                         {"ServerID", id},
+                         {"ServerName", InLanguage(server["Name"], "English")},
+                         {"ServerNames", Json::List({server["Name"]})},
+                         {"ServerOrder", order},
+                         {"ServerUrl", gameUrl},
+                         {"ChatServerUrl", gameUrl + "/chat"},
+                         {"FileServerUrl", m_Address},
+                         {"BundlePath", ARCHIVES_PATH},
+                         {"VideoPath", "/JadeCrown/videos/"},
+                         {"Ping", m_Address},
+                         {"BundleMaxAvailableSize", ARCHIVE_CACHE_BYTES},
+                         {"CodeDataReqTimeout", 60},
+                         {"RequestTimeout", 30},
+                         {"SupportLoginType", LOGIN_TYPES},
+                         {"NewServer", server["NewServer"].AsInt()},
+                         {"ServerState", period.state},
+                         {"StateStartTime", period.start.ToString()},
+                         {"StateDurationTime", period.duration}});
+}
+
+std::optional<Bytes> Site::LanguageFile(std::string_view fileName) const
+{
+    for (const std::string& language : m_Options.languages)
+        if (fileName == Format("JadeCrown_{0}_{1}.xml", m_Options.languageVersion, language))
+            return m_Options.printLanguage(language);
+    return std::nullopt;
+}
+} // namespace LocalServer

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "LocalServer/Conditions.h"
+#include "LocalServer/Options.h"
+
+namespace LocalServer
+{
+// The files that are fetched by a plain GET: the configuration with its server list, the servers' descriptions, the
+// languages, the notice picture and the asset archives.
+class Site
+{
+public:
+    // What follows it in the address of a game request is the ID of the server.
+    static constexpr std::string_view GAME_PATH = "/JadeCrown/game/";
+
+    Site(const Options& options, std::string address, Conditions conditions);
+
+    // None for a path that names no file.
+    std::optional<Bytes> Get(std::string_view path) const;
+
+private:
+    Json Configuration() const;
+    Json ListEntry(const Json& server, int order) const;
+    std::optional<Bytes> LanguageFile(std::string_view fileName) const;
+
+    const Options& m_Options;
+    std::string m_Address;
+    Conditions m_Conditions;
+};
+} // namespace LocalServer

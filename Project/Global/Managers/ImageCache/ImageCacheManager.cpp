@@ -1,0 +1,52 @@
+#include "Project/Global/Managers/ImageCache/ImageCacheManager.h"
+
+#include "Engine/Data/Ciphers.h"
+#include "Engine/Draw/Texture.h"
+#include "Engine/Scene/Application.h"
+#include "Project/Data/FileManager.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Network/Http/Protocol/PlainLoads.h"
+
+ImageCacheManager& ImageCacheManager::Inst()
+{
+    return App().Single<ImageCacheManager>();
+}
+
+void ImageCacheManager::GetImage(CallBack callBack, const std::string& imageURL)
+{
+    if (!callBack)
+        return Log::Warning("ImageCacheManager::GetImage callBack is NULL!!!");
+    if (imageURL.empty())
+        return callBack(imageURL, nullptr);
+
+    const std::string name = Ciphers::Md5(imageURL);
+    Ptr<Texture>& held = m_ImageCacheDict[name];
+    if (!held)
+        held = FileManager::ReadImageEncryptionFile(name);
+    if (held)
+        return callBack(imageURL, held);
+
+    std::vector<CallBack>& waiting = m_CallBackImageResultDict[name];
+    waiting.push_back(std::move(callBack));
+    if (waiting.size() > 1)
+        return;
+    GL::Inst().HttpNetMgr().LoadImageData(imageURL,
+                                          [this, imageURL](const Ptr<CommonCBData>& cbData)
+                                          {
+                                              const auto image = cbData.As<LoadImageDataCBData>();
+                                              ProcessImage(imageURL, image ? image->TextureData : nullptr);
+                                          });
+}
+
+void ImageCacheManager::ProcessImage(const std::string& imageURL, const Ptr<Texture>& texture)
+{
+    const std::string name = Ciphers::Md5(imageURL);
+    m_ImageCacheDict[name] = texture;
+    if (texture)
+        FileManager::SaveImageEncryptionFile(name, *texture);
+    // A callback may ask again.
+    const auto waiting = m_CallBackImageResultDict.extract(name);
+    for (const CallBack& callBack : waiting.mapped())
+        callBack(imageURL, texture);
+}

@@ -1,0 +1,144 @@
+#include "Project/Network/Http/Failures.h"
+
+#include "Engine/Core/Text.h"
+#include "Engine/Data/Json.h"
+#include "Engine/Device/Analytics.h"
+#include "Engine/Net/HttpClient.h"
+#include "Engine/Scene/Application.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+
+namespace Failures
+{
+namespace
+{
+using enum GLEnum::MessageStringType;
+
+constexpr int LONGEST_REPORTED_TEXT = 500;
+
+template <class... Args>
+std::string Say(GLEnum::MessageStringType message, const Args&... args)
+{
+    return GL::Inst().LocalStringMgr().GetMessageString(message, args...);
+}
+
+Ptr<CommonCBData> Result(int resCode, std::string message)
+{
+    const Ptr<CommonCBData> result = MakePtr<CommonCBData>();
+    result->ResCode = resCode;
+    result->ResMessage = std::move(message);
+    return result;
+}
+
+Ptr<CommonCBData> ReadStatus(const HttpRequest& request)
+{
+    switch (request.status)
+    {
+    case 200:
+    case 304: return nullptr;
+    case 404:
+    case 405:
+    case 500: return Result(CommonCBData::FAIL, request.reason);
+    case 503: return Result(CommonCBData::NT_UNAVAILABLE, request.reason);
+    default: return Result(CommonCBData::NT_ERROR, request.reason);
+    }
+}
+
+Ptr<CommonCBData> ReadState(const HttpRequest& request)
+{
+    switch (request.state)
+    {
+    case HttpState::Finished: return ReadStatus(request);
+    case HttpState::Aborted: return Result(CommonCBData::NT_ERROR, "Request Aborted!");
+    case HttpState::ConnectionTimedOut: return Result(CommonCBData::NT_TIMEOUT, "Connection Timed Out!");
+    case HttpState::TimedOut: return Result(CommonCBData::NT_TIMEOUT, "Processing the request Timed Out!");
+    default:
+        return Result(CommonCBData::NT_ERROR, request.error.empty() ? "Request Finished with Error!" : request.error);
+    }
+}
+
+// The codes of the transport are not for callers.
+Ptr<CommonCBData> ProcessWWWError(const CommonCBData& failure)
+{
+    Log::Warning("ProtocolBase::ProcessWWWError(): " + failure.ResMessage);
+    switch (failure.ResCode)
+    {
+    case CommonCBData::NT_UNAVAILABLE: return Result(CommonCBData::SESSION_TIMEOUT, Say(NTMSG_ErrorService));
+    case CommonCBData::NT_TIMEOUT: return Result(CommonCBData::FAIL, Say(NTMSG_ErrorTimeout));
+    case CommonCBData::NT_ERROR: return Result(CommonCBData::FAIL, Say(NTMSG_ErrorNetwork, failure.ResMessage));
+    default: return Result(CommonCBData::FAIL, Say(NTMSG_ErrorServer));
+    }
+}
+
+std::string MessageOf(const CommonCBData& failure)
+{
+    switch (failure.ResCode)
+    {
+    case CommonCBData::SESSION_TIMEOUT: return Say(NTMSG_ErrorSession);
+    case CommonCBData::CLIENT_VERSION: return Say(NTMSG_ErrorClientVersion);
+    case CommonCBData::CODEDATA_VERSION: return Say(NTMSG_ErrorCodeDataVersion);
+    case CommonCBData::BANNED_USER:
+        if (failure.State != GLEnum::CommonState::BannedUserTemporary)
+            return Say(NTMSG_ErrorBannedUser_Permanent);
+        return Say(NTMSG_ErrorBannedUser_Temporary, failure.StartTime.ToString(),
+                   failure.StartTime.AddSeconds(double(failure.DurationTime)).ToString());
+    case CommonCBData::FAIL:
+    case CommonCBData::UNDEFINED_PROTOCOL: return Say(NTMSG_ErrorServer);
+    case CommonCBData::PLANED_PROTOCOL:
+        return Say(NTMSG_ErrorNotReadyFunction,
+                   GL::Inst().TimeMgr().DateTimeShortString(TimeManager::ParseExact(failure.ResMessage)));
+    default: return failure.ResMessage;
+    }
+}
+
+Ptr<CommonCBData> ProcessServerError(Ptr<CommonCBData> failure)
+{
+    Log::Warning("ProtocolBase::ProcessServerError(): " + std::to_string(failure->ResCode) + " " + failure->ResMessage);
+    failure->ResMessage = MessageOf(*failure);
+    return failure;
+}
+} // namespace
+
+Ptr<CommonCBData> OfTransport(const HttpRequest& request, double seconds)
+{
+    const Ptr<CommonCBData> failure = ReadState(request);
+    if (!failure)
+        return nullptr;
+    if (request.state != HttpState::Finished)
+        App().Single<Analytics>().LogEvent("network",
+                                           {{"Url", request.url},
+                                            {"State", NameOf(request.state)},
+                                            {"ResMessage", Text::Left(failure->ResMessage, LONGEST_REPORTED_TEXT)},
+                                            {"RequestTime", seconds}});
+    return ProcessWWWError(*failure);
+}
+
+Ptr<CommonCBData> OfReply(const Json& reply)
+{
+    const Ptr<CommonCBData> failure = Result(reply["ResCode"].AsInt(), reply["ResMessage"].AsString());
+    const int code = failure->ResCode;
+    if (code == CommonCBData::MAINTENANCE || code == CommonCBData::BANNED_USER)
+    {
+        failure->State = reply.GetEnum<GLEnum::CommonState>("State");
+        failure->StartTime = TimeManager::ParseExact(reply.GetString("StateStartTime"));
+        failure->DurationTime = reply.GetLong("StateDurationTime");
+    }
+    if (code == CommonCBData::CLIENT_VERSION)
+    {
+        failure->ClientVersion = reply.GetString("ClientVersion");
+        failure->MarketURL = reply.GetString("MarketURL");
+    }
+    return code < 0 && code > CommonCBData::NT_ALREADY ? ProcessWWWError(*failure) : ProcessServerError(failure);
+}
+
+Ptr<CommonCBData> OfClient(int resCode, std::string cause)
+{
+    return ProcessServerError(Result(resCode, std::move(cause)));
+}
+
+Ptr<CommonCBData> Silent()
+{
+    return Result(CommonCBData::NT_ALREADY, "");
+}
+} // namespace Failures

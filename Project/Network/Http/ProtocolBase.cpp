@@ -1,0 +1,149 @@
+#include "Project/Network/Http/ProtocolBase.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Device/DeviceFacts.h"
+#include "Engine/Net/HttpClient.h"
+#include "Engine/Scene/Application.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Security/SecurityUtil.h"
+#include "Project/Network/Http/Failures.h"
+#include "Project/Network/Http/HeaderIDs.h"
+#include "Project/Network/Http/Secrets.h"
+
+namespace
+{
+constexpr size_t LONGEST_LOGGED_REPLY = 204'800;
+
+struct PauseRule
+{
+    bool isFirstAction = false;
+    // The first request after a pause is out, and the others wait.
+    bool isProcessing = false;
+};
+} // namespace
+
+void ProtocolBase::Pause()
+{
+    App().Single<PauseRule>().isFirstAction = true;
+}
+
+void ProtocolBase::SendRequest()
+{
+    if (m_RequestTimeout <= 0)
+        m_RequestTimeout = NETWORK_TIMEOUT;
+    StartRoutine(StartRequest());
+}
+
+Routine ProtocolBase::StartRequest()
+{
+    PauseRule& rule = App().Single<PauseRule>();
+    co_await Until([&rule] { return !rule.isProcessing; });
+    rule.isProcessing = rule.isFirstAction;
+    if (HandOver())
+        co_return;
+    rule.isProcessing = false;
+    co_await NextFrame();
+    Answer(Failures::OfClient(CommonCBData::FAIL, "The request could not be made."));
+}
+
+std::optional<Json> ProtocolBase::MakeSendingPacket()
+{
+    Json packet = Json::Object({{"ProtocolID", m_HeaderID}});
+    packet.Merge(Json(std::move(m_Fields)));
+    packet["MarketType"] = int(GL::ClientMarket());
+    packet["ClientVersion"] = GL::ClientVersion();
+    packet["CodeDataVersion"] = DM::Inst().ConfigData().CodeDataVersion();
+    return packet;
+}
+
+bool ProtocolBase::HandOver()
+try
+{
+    HttpRequest request{.url = m_URL,
+                        .connectTimeout = NETWORK_CONNECT_TIMEOUT,
+                        .timeout = std::ceil(m_RequestTimeout),
+                        .onProgress = HANDLER(OnDownloadProgress),
+                        .onFinished = HANDLER(OnRequestFinished)};
+    std::string line = "ProtocolBase::SendRequest(" + HeaderIDs::GetHeaderIDString(m_HeaderID) + ")";
+    if (const std::optional<Json> packet = MakeSendingPacket())
+    {
+        const std::string text = packet->ToText();
+        line += ": " + WithoutSecrets(text);
+        request.body = App().Single<SecurityUtil>().Encrypt(text);
+        request.headers = {{"Time", std::to_string(App().Device().LocalNow().Ticks())}};
+    }
+    Log::Info(line);
+    m_SentAt = App().Time().Now(Clock::Real);
+    App().Single<HttpClient>().Send(std::move(request));
+    return true;
+}
+catch (const std::exception& error)
+{
+    Log::Error(std::string("ProtocolBase::SendRequest: ") + error.what());
+    return false;
+}
+
+double ProtocolBase::RequestTimer() const
+{
+    return App().Time().Now(Clock::Real) - m_SentAt;
+}
+
+// A slow line is no dead line: while bytes arrive, the time-out moves away.
+void ProtocolBase::OnDownloadProgress(HttpRequest& request, int64_t downloaded, int64_t length)
+{
+    if (length == 0 || downloaded == length)
+        return;
+    if (0.8 * request.timeout < RequestTimer())
+        request.timeout += std::max(0.2f * float(request.timeout), 2.f);
+    if (RequestTimer() <= m_RequestTimeout)
+        return;
+    GL::Inst().SetLoadingPopupText(Format("{0:0.00}%", 100.0 * double(downloaded) / double(length)));
+    GL::Inst().HttpNetMgr().OnSlowDownload.Raise(downloaded);
+}
+
+void ProtocolBase::OnRequestFinished(HttpRequest& request)
+{
+    App().Single<PauseRule>() = {};
+    if (IsAlive())
+        Answer(Conclude(request));
+}
+
+Ptr<CommonCBData> ProtocolBase::Conclude(const HttpRequest& request)
+try
+{
+    const Ptr<CommonCBData> failure = Failures::OfTransport(request, RequestTimer());
+    return failure ? failure : ProcessWWWData(request.reply);
+}
+catch (const std::exception& error)
+{
+    // An odd reply is the server's fault; anything else is ours.
+    if (!dynamic_cast<const JsonError*>(&error))
+        Log::Error(std::string("ProtocolBase::ProcessResponse: ") + error.what());
+    return Failures::OfClient(CommonCBData::FAIL, std::string("The ProcessResponse error. ") + error.what());
+}
+
+Ptr<CommonCBData> ProtocolBase::ProcessWWWData(const Bytes& body)
+{
+    const std::optional<Bytes> text = App().Single<SecurityUtil>().DecodeReply(body);
+    const std::optional<Json> reply = text ? Json::Parse(*text) : std::nullopt;
+    if (!reply || !reply->IsObject())
+        return Failures::OfClient(CommonCBData::FAIL, "The response data is null.");
+    Log::Info(Format("ProtocolBase::ProcessResponse({0}, [{1}] ->[{2}]bytes)", HeaderIDs::GetHeaderIDString(m_HeaderID),
+                     body.size(), text->size()) +
+              (text->size() < LONGEST_LOGGED_REPLY ? ": " + WithoutSecrets(*text) : ""));
+    return ProcessResponse(*reply, body);
+}
+
+Ptr<CommonCBData> ProtocolBase::ProcessResponse(const Json& reply, const Bytes&)
+{
+    return reply["ResCode"].AsInt() == CommonCBData::SUCCESS ? m_Read(reply) : Failures::OfReply(reply);
+}
+
+void ProtocolBase::Answer(const Ptr<CommonCBData>& result)
+{
+    std::exchange(m_CallBack, {})(result);
+    Destroy(Ref<Component>(this));
+}

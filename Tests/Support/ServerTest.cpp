@@ -1,0 +1,78 @@
+#include "Tests/Support/ServerTest.h"
+
+#include "Programs/Support/LocalServing.h"
+#include "Project/Network/Http/Protocol/Account.h"
+
+ServerTest::Answer::operator NetCallBack() const
+{
+    return [kept = m_Result](const Ptr<CommonCBData>& result)
+    {
+        EXPECT_FALSE(*kept) << "a request was answered twice";
+        *kept = result;
+    };
+}
+
+ServerTest::ServerTest()
+{
+    StartServer();
+}
+
+void ServerTest::Restart()
+{
+    m_Server.reset();
+    GameTest::Restart();
+    StartServer();
+}
+
+void ServerTest::StartServer()
+{
+    m_Server = std::make_unique<LocalServer::Server>(LocalServing::OptionsOfThisBuild());
+    LocalServing::PointGameAt(*m_Server);
+}
+
+HttpNetworkManager& ServerTest::Gateway()
+{
+    return GL::Inst().HttpNetMgr();
+}
+
+void ServerTest::ChooseServer(int serverID)
+{
+    Gateway().SetServerID(serverID);
+    Gateway().SetServerUrl(Server().GameUrl(serverID));
+    Gateway().SetChatServerUrl(Server().GameUrl(serverID) + "/chat");
+    Gateway().SetBundleUrl(Server().Address() + "/JadeCrown/archives/");
+    Gateway().SetBundleMaxSize(INT32_MAX);
+}
+
+void ServerTest::OpenSession(int serverID)
+{
+    ChooseServer(serverID);
+    EXPECT_EQ(ASK(CreateSession(SystemLanguage::English, callBack))->ResCode, CommonCBData::SUCCESS);
+}
+
+void ServerTest::LogInAsGuest(const std::string& loginID, int serverID)
+{
+    OpenSession(serverID);
+    const auto result =
+        ASK(Login(GLEnum::LoginType::GuestID, serverID, loginID, "", "", "", loginID, "", "", callBack));
+    EXPECT_EQ(result.As<LoginCBData>()->LoginResCode, LoginCBData::LOGIN_SUCCESS);
+}
+
+Ptr<CommonCBData> ServerTest::Await(const Answer& answer)
+{
+    if (!StepUntil([&] { return bool(answer); }))
+        throw std::runtime_error("a request was not answered");
+    return answer.Result();
+}
+
+Ptr<CommonCBData> ServerTest::Ask(const std::function<void(NetCallBack)>& send)
+{
+    const Answer answer;
+    send(answer);
+    return Await(answer);
+}
+
+bool ServerTest::Arrived(const LocalServer::Target& target, size_t count)
+{
+    return StepUntil([&] { return Server().Requests(target).size() >= count; });
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "LocalServer/Server.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Network/Http/HeaderIDs.h"
+#include "Tests/Support/GameTest.h"
+
+// Makes a call of the gateway and waits for its result: ASK(CheckSession(callBack))->ResCode.
+#define ASK(call) Ask([&](NetCallBack callBack) { Gateway().call; })
+
+// A fresh application, and a local server with a fresh world that is its configuration host.
+class ServerTest : public GameTest
+{
+protected:
+    using Fault = LocalServer::Fault;
+
+    // A callback that keeps what it is given. A second call fails the test.
+    class Answer
+    {
+    public:
+        operator NetCallBack() const;
+        explicit operator bool() const { return bool(*m_Result); }
+        const Ptr<CommonCBData>& Result() const { return *m_Result; }
+
+    private:
+        std::shared_ptr<Ptr<CommonCBData>> m_Result = std::make_shared<Ptr<CommonCBData>>();
+    };
+
+    ServerTest();
+
+    // The server starts anew with the game, as it does for the player: it keeps its world and nothing else.
+    void Restart() override;
+
+    LocalServer::Server& Server() { return *m_Server; }
+    static HttpNetworkManager& Gateway();
+
+    // For tests that don't go through the title screen. Each includes the one before it.
+    void ChooseServer(int serverID = 1);
+    void OpenSession(int serverID = 1);
+    void LogInAsGuest(const std::string& loginID = "guest", int serverID = 1);
+
+    // Throws when no result comes.
+    Ptr<CommonCBData> Await(const Answer& answer);
+    Ptr<CommonCBData> Ask(const std::function<void(NetCallBack)>& send);
+    // Steps until the server has seen so many such requests in all.
+    [[nodiscard]] bool Arrived(const LocalServer::Target& target, size_t count = 1);
+
+private:
+    void StartServer();
+
+    std::unique_ptr<LocalServer::Server> m_Server;
+};
