@@ -43,6 +43,7 @@ public:
     // Null for a name that is no sprite.
     const AtlasSprite* Entry(std::string_view name) const;
     std::vector<std::string> SpriteNames() const;
+    size_t PageCount() const { return m_Pages.size(); }
     // None when its file is missing or broken.
     const std::shared_ptr<Texture>& Page(size_t index);
 

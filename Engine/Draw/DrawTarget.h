@@ -28,7 +28,7 @@ public:
     // In whole pixels from the upper left; it holds until the next one.
     virtual void SetClip(const Rect& pixels) = 0;
     // Parallelograms of one colour, four vertices each: upper left, upper right, lower right, lower left of the
-    // texture's part. Without a texture they are plain.
+    // texture's part. Without a texture they are plain; without quads the texture is only made ready.
     virtual void Draw(const std::shared_ptr<Texture>& texture, std::span<const Vertex> quads) = 0;
     virtual void End() = 0;
 };

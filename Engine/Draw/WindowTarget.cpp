@@ -55,7 +55,7 @@ public:
     void Draw(const std::shared_ptr<Texture>& texture, std::span<const Vertex> quads) override
     {
         SDL_Texture* uploaded = texture ? Upload(texture) : nullptr;
-        if (texture && !uploaded)
+        if (quads.empty() || (texture && !uploaded))
             return;
         const size_t indices = quads.size() / 4 * 6;
         for (int first = int(m_Indices.size() / 6 * 4); m_Indices.size() < indices; first += 4)

@@ -1,6 +1,7 @@
 #include "Engine/Interface/Stage.h"
 
 #include "Engine/Core/Numbers.h"
+#include "Engine/Draw/Atlas.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/StagedWidget.h"
 #include "Engine/Interface/Widget.h"
@@ -190,6 +191,13 @@ void Stage::MarkAllChanged()
     MarkChanged(*m_Newcomers);
     for (const auto& group : m_Groups)
         MarkChanged(*group);
+}
+
+void Stage::Prepare(DrawTarget& target)
+{
+    const std::shared_ptr<Atlas> atlas = Atlas::Find(Atlas::INTERFACE);
+    for (size_t page = 0; atlas && page < atlas->PageCount(); ++page)
+        target.Draw(atlas->Page(page), {});
 }
 
 bool Stage::Refresh()

@@ -17,6 +17,8 @@ public:
     ~Stage();
     static Stage& Current();
 
+    // Unpacks the interface atlas for the target before the first frame, which would else wait for it.
+    static void Prepare(DrawTarget& target);
     // Brings the batches up to date, and tells whether the picture differs from the one drawn last.
     bool Refresh();
     // Refreshes, and draws a whole picture of the screen's size.

@@ -1,0 +1,134 @@
+#include "Engine/Interface/Label.h"
+
+#include "Engine/Core/Text.h"
+#include "Engine/Draw/TextLayout.h"
+#include "Tests/Support/AppTest.h"
+
+using testing::ElementsAre;
+
+namespace
+{
+struct LabelTest : AppTest
+{
+    Ref<Label> Make(const std::string& attributes, std::string_view text = "")
+    {
+        const Ref<Label> label = Build("<label name='L' font-size='20' line='30' " + attributes + "/>")->Get<Label>();
+        label->SetText(text);
+        return label;
+    }
+
+    float WidthOf(std::string_view text) { return Make("", text)->PrintedSize().x; }
+
+    // At a size of 10, so that a Han character is 10 wide.
+    static std::vector<std::string> LinesOf(std::string_view text, float width)
+    {
+        TextLayout layout;
+        layout.Measure(text, true, Typeface::Sans, 0);
+        layout.Break(10, width);
+        std::vector<std::string> lines;
+        for (const TextLayout::Line& line : layout.lines)
+            lines.push_back(Text::Encode(layout.text.characters.substr(line.begin, line.end - line.begin)));
+        return lines;
+    }
+};
+} // namespace
+
+TEST(Marks, AreNotPrintedButOtherBracketsAre)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"[FFBF00][Iron Sword][-] breaks", "[Iron Sword] breaks"},
+        {"[c][c][ffbf00]a[-][/c][/c][-]", "a"},
+        {"[b]open [url=x]and cut [FF00", "open and cut [FF00"},
+        {"[] [/] [12345] [FFBF00FF] [B] [[b]x", "[] [/] [12345] [FFBF00FF] [B] [x"},
+    };
+    for (const auto& [text, printed] : cases)
+        EXPECT_EQ(WithoutMarks(text), printed);
+}
+
+TEST(Marks, ColoursNest)
+{
+    MarkedText text;
+    text.Read("a[FF0000]b[00ff00]c[-]d[-]e", true);
+    std::vector<std::optional<Color>> colors;
+    for (const TextRun& run : text.runs)
+        colors.push_back(run.color);
+    const Color red = Color::Rgb(0xFF0000);
+    EXPECT_THAT(colors, ElementsAre(std::nullopt, red, Color::Rgb(0x00FF00), red, std::nullopt));
+}
+
+TEST(Marks, WhatAPlayerTypedNeverActsAsOne)
+{
+    for (const std::string name : {"b", "FF0000", "-", "/c", "url=x", "[b]x", "b]x", "x[", "[[-]]"})
+        for (const auto& [before, after] : {std::pair{"", ""}, {"[", "]"}, {"x", "b]"}})
+            EXPECT_EQ(WithoutMarks(before + Literal(name) + after), before + name + after);
+    EXPECT_EQ(Literal("Shen Yi"), "Shen Yi");
+}
+
+TEST_F(LabelTest, KnowsItsPrintedSizeAtOnceAlsoWhileHidden)
+{
+    const Ref<Label> label = Make("scale='3'");
+    label->Node().SetActive(false);
+    label->SetText("[FFBF00]翡翠冠[-]\n玉");
+    EXPECT_EQ(label->PrintedSize(), (Vec2{60, 60}));
+    label->SetFontSize(40);
+    EXPECT_EQ(label->Size(), (Vec2{120, 120}));
+    label->SetFit(LabelFit::Wrap);
+    label->SetWidth(90);
+    EXPECT_EQ(label->PrintedSize(), (Vec2{80, 180}));
+    EXPECT_EQ(label->Size(), (Vec2{90, 180}));
+    label->SetMaxLines(1);
+    EXPECT_EQ(label->Height(), 60);
+}
+
+TEST_F(LabelTest, BreaksLinesByTheRulesOfEachScript)
+{
+    EXPECT_THAT(LinesOf("one two  three\n\nfour", 42), ElementsAre("one two", "three", "", "four"));
+    EXPECT_THAT(LinesOf("翡翠冠。玉", 30), ElementsAre("翡翠", "冠。玉"));
+    EXPECT_THAT(LinesOf("翡翠「冠」", 30), ElementsAre("翡翠", "「冠」"));
+    EXPECT_THAT(LinesOf("가나 다라마", 35), ElementsAre("가나", "다라마"));
+    EXPECT_THAT(LinesOf("oui non ?", 38), ElementsAre("oui", "non ?"));
+    EXPECT_THAT(LinesOf("0000000", 20), ElementsAre("000", "000", "0"));
+    EXPECT_THAT(LinesOf("ab", 0), ElementsAre("a", "b"));
+}
+
+TEST_F(LabelTest, ShrinksIntoItsBoxAndGrowsBack)
+{
+    const Ref<Label> label = Make("fit='shrink' size='60 24'", "翡翠冠翡翠冠");
+    EXPECT_EQ(label->LineCount(), 1);
+    EXPECT_EQ(label->PrintedSize(), (Vec2{60, 15}));
+    EXPECT_EQ(label->Size(), (Vec2{60, 24}));
+    label->SetHeight(50);
+    EXPECT_EQ(label->PrintedSize(), (Vec2{60, 60}));
+
+    label->SetText("Champions");
+    EXPECT_EQ(label->LineCount(), 1) << "a word is set smaller rather than split";
+}
+
+TEST_F(LabelTest, KernsJoinsAndFollowsTheRegion)
+{
+    EXPECT_LT(WidthOf("ToToToToTo"), WidthOf("TTTTT") + WidthOf("ooooo") - 5);
+    EXPECT_LT(WidthOf("ععععع"), 5 * WidthOf("ع") - 5) << "joined letters are narrower than single ones";
+    EXPECT_GT(WidthOf("a[b]bbbbbb"), WidthOf("abbbbbb"));
+
+    const Ref<Label> quote = Make("font='title'", "“");
+    EXPECT_LT(quote->Width(), 20);
+    SetFontRegion(FontRegion::SimplifiedChinese);
+    EXPECT_EQ(quote->Width(), 20);
+}
+
+TEST_F(LabelTest, FindsLinksAndCaretsByPlace)
+{
+    const Ref<Label> label = Make("pivot='topleft' at='100 100' scale='2'", "翡[url=http://a/b]翠[/url]冠\n玉");
+    EXPECT_EQ(label->LinkAt({150, 90}), "http://a/b");
+    for (const Vec2 beside : {Vec2{130, 90}, {190, 90}, {150, 110}, {150, 20}, {90, 90}})
+        EXPECT_EQ(label->LinkAt(beside), std::nullopt);
+
+    EXPECT_EQ(label->CaretAt(3), (Rect{{60, -30}, {60, 0}}));
+    EXPECT_EQ(label->CaretAt(4), (Rect{{0, -60}, {0, -30}}));
+    EXPECT_EQ(label->IndexAt({155, 90}), 1);
+    EXPECT_EQ(label->IndexAt({165, 900}), 2);
+    EXPECT_EQ(label->IndexAt({900, -900}), 5);
+
+    label->SetAlign(LabelAlign::Right);
+    EXPECT_EQ(label->CaretAt(4).min.x, 40);
+}

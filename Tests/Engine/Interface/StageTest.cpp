@@ -1,0 +1,239 @@
+// What reaches the screen, read from the pixels.
+#include "Engine/Interface/Stage.h"
+
+#include "Engine/Core/Text.h"
+#include "Engine/Draw/Atlas.h"
+#include "Engine/Draw/ImageTarget.h"
+#include "Engine/Draw/WindowTarget.h"
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/Panel.h"
+#include "Engine/Interface/Picture.h"
+#include "Engine/Interface/Sprite.h"
+#include "Tests/Support/AppTest.h"
+
+#include <SDL.h>
+
+namespace
+{
+constexpr uint32_t BLACK = 0x000000, WHITE = 0xFFFFFF, RED = 0xFF0000, GREEN = 0x00FF00, BLUE = 0x0000FF;
+
+uint32_t Hex(Color color)
+{
+    return color.r << 16 | color.g << 8 | color.b;
+}
+
+// A screen of 160 x 90 on which a unit is a pixel. Sprites come from an atlas of 12 x 4 pixels: red, white, blue.
+struct StageTest : AppTest
+{
+    StageTest()
+    {
+        App().Device().screenWidth = 160;
+        App().Device().screenHeight = 90;
+        camera = Build("<camera name='Camera' size='45'/>")->Get<Camera>();
+
+        Image page(12, 4);
+        for (size_t i = 0; i < page.pixels.size(); ++i)
+            page.pixels[i] = Color::Rgb(i % 12 < 4 ? RED : i % 12 < 8 ? WHITE : BLUE);
+        const Bytes json = R"({"pixelSize": 1, "pages": ["T.png"], "sprites": {
+            "Plain": {"page": 0, "place": [5, 1], "size": [2, 2]},
+            "Flag": {"page": 0, "place": [0, 0], "size": [12, 4], "border": [5, 0, 5, 0]},
+            "Shadowed": {"page": 0, "place": [0, 0], "size": [12, 4], "padding": [-4, 0, 2, 0], "border": [5, 0, 5, 0]}}})";
+        atlas = Atlas::FromFiles("T", [=, png = page.ToPng()](const std::string& name) { return name == "T.png" ? png : json; });
+    }
+
+    Ref<SceneObject> Show(const std::string& xml)
+    {
+        const Ref<SceneObject> object = Build("<object name='Shown'>" + xml + "</object>");
+        for (const Ref<Sprite>& sprite : object->AllBelow<Sprite>(Hidden::Include))
+            sprite->SetSprite(atlas, sprite->SpriteName().empty() ? "Plain" : sprite->SpriteName());
+        return object;
+    }
+
+    const Image& Shot()
+    {
+        Stage::Current().Draw(target);
+        return target.Result();
+    }
+    // The pixel to the upper right of this place.
+    uint32_t At(int x, int y = 0) { return Hex(Shot().At(80 + x, 44 - y)); }
+    bool Shows(uint32_t color) { return std::ranges::count(Shot().pixels, color, Hex) > 0; }
+
+    Ref<Camera> camera;
+    std::shared_ptr<Atlas> atlas;
+    ImageTarget target;
+};
+} // namespace
+
+TEST_F(StageTest, DrawsByLayerThenPanelThenDepthThenAge)
+{
+    const Ref<SceneObject> shown = Show(R"(<sprite name='Red' color='FF0000' panel='1' depth='-5'/>
+        <sprite name='Green' color='00FF00' depth='9'/><sprite name='Blue' color='0000FF' depth='9'/>
+        <sprite name='Map' layer='scene' panel='99' size='900 900'/>)");
+    EXPECT_EQ(At(0), RED);
+    shown->Find<Panel>("Red")->SetDepth(-1);
+    EXPECT_EQ(At(0), BLUE);
+    shown->Find<Widget>("Blue")->SetDepth(8);
+    EXPECT_EQ(At(0), GREEN);
+    shown->Find<Widget>("Red")->SetDepth(10);
+    EXPECT_EQ(At(0), GREEN);
+    DestroyNow(shown->Find<Panel>("Red"));
+    EXPECT_EQ(At(0), RED);
+    EXPECT_GT(shown->Find<Widget>("Red")->Order(), shown->Find<Widget>("Green")->Order());
+    for (const char* name : {"Red", "Green", "Blue"})
+        shown->Find(name)->SetActive(false);
+    EXPECT_EQ(At(0), WHITE);
+    Destroy(shown);
+    EXPECT_EQ(At(0), BLACK);
+}
+
+TEST_F(StageTest, ObjectAlphaPassesIntoPanelsButPanelAlphaDoesNot)
+{
+    const Ref<SceneObject> shown = Show(R"(<object name='Outer' panel='0' panel-alpha='0.2'>
+        <sprite name='Own' size='10 10' at='-20 0'/><sprite name='Nested' size='10 10' panel='1' panel-alpha='7'/></object>)");
+    EXPECT_EQ(At(-20), 0x333333);
+    EXPECT_EQ(At(0), WHITE);
+    shown->SetAlpha(0.4f);
+    EXPECT_EQ(At(0), 0x666666);
+    shown->Find<Widget>("Outer/Nested")->SetShade(Color::Rgb(RED));
+    EXPECT_EQ(At(0), 0x660000);
+}
+
+TEST_F(StageTest, ClipAreasInsideEachOtherBothCut)
+{
+    const Ref<SceneObject> shown = Show(R"(<object name='Outer' panel='0' clip='20 20'>
+        <sprite name='Inner' panel='1' clip='10 0 20 80'/></object>)");
+    EXPECT_THAT((std::array{At(-1), At(0), At(9), At(10), At(5, 10)}), testing::ElementsAre(BLACK, WHITE, WHITE, BLACK, BLACK));
+    shown->Find<Panel>("Outer")->SetClipOffset({5, 0});
+    EXPECT_EQ(At(14), WHITE);
+    shown->Find<Panel>("Outer")->SetClipOffset({-10, 0});
+    EXPECT_FALSE(Shows(WHITE));
+    EXPECT_FALSE(shown->Find<Widget>("Outer/Inner")->IsVisible());
+}
+
+TEST_F(StageTest, SpritesAreSlicedFilledTiledAndTurned)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"sprite='Flag'", "  rrrrwwwwwwwwwwwwbbbb  "},
+        {"sprite='Shadowed' size='14 4'", " rrrrwwwwwwwwbbbb       "},
+        {"sprite='Flag' fill='0.3'", "  rrrrww                "},
+        {"sprite='Flag' fill='0.25' fill-from='right'", "                 wbbbb  "},
+        {"sprite='Flag' fill='nan'", "                        "},
+        {"sprite='Flag' mode='tiled' size='18 4'", "   rrrrwwwwbbbbrrrrww   "},
+        {"sprite='Flag' keep-ratio='yes'", "      rrrrwwwwbbbb      "},
+        {"sprite='Flag' flip='x'", "  bbbbwwwwwwwwwwwwrrrr  "},
+        {"sprite='Flag' angle='0 180 0'", "  bbbbwwwwwwwwwwwwrrrr  "},
+        {"sprite='Flag' angle='0 90 0'", "                        "},
+        {"sprite='Flag' angle='90'", "          wwww          "},
+        {"sprite='Nothing'", "                        "},
+    };
+    for (const auto& [attributes, expected] : cases)
+    {
+        const std::string size = Text::Contains(attributes, "size") ? "" : " size='20 4'";
+        const Ref<SceneObject> shown = Show(std::string("<sprite name='S' ") + attributes + size + "/>");
+        const Image& shot = Shot();
+        std::string seen;
+        for (int x = 68; x < 92; ++x)
+            seen += std::map<uint32_t, char>{{BLACK, ' '}, {WHITE, 'w'}, {RED, 'r'}, {BLUE, 'b'}}[Hex(shot.At(x, 44))];
+        EXPECT_EQ(seen, expected) << attributes;
+        Destroy(shown);
+    }
+}
+
+TEST_F(StageTest, PicturesAreFilteredAndSlicesLeaveNoSeam)
+{
+    Image ramp(2, 1);
+    ramp.pixels = {Color::Rgb(BLACK), Color::Rgb(WHITE)};
+    const Ref<SceneObject> shown = Show("<picture name='P' size='10 10'/>");
+    shown->Find<Picture>("P")->SetTexture(std::make_shared<Texture>(ramp));
+    EXPECT_NEAR(At(0) & 255, 153, 1);
+    Destroy(shown);
+
+    Show("<sprite name='S' sprite='Flag' size='40 4' at='0.5 0' alpha='0.4'/>");
+    for (int x = -15; x < 15; ++x)
+        EXPECT_EQ(At(x), 0x666666) << x;
+}
+
+TEST_F(StageTest, LabelsDrawTheTwinsOfTheirColours)
+{
+    const std::tuple<const char*, const char*, uint32_t> cases[] = {
+        {"color='808080'", "[FF0000]■", 0x800000},       {"color='808080'", "[c][FF0000]■", RED},
+        {"style='message'", "[FFBF00]■", 0x9A5200},      {"style='message'", "[FF3D3D]■", 0xA8281A},
+        {"style='message'", "[84FF00]■", 0x3F6B1E},      {"style='message'", "[00C6FF]■", 0x1F5C86},
+        {"style='message'", "[FF00FF]■", 0x8A3A8C},      {"style='message'", "[999999]■", 0x5B4E43},
+        {"style='message' color='white'", "■", 0x2B2420}, {"style='hint'", "■", 0x8C7E6D},
+        {"style='caption'", "[FF0000]■", 0xFF6A5A},      {"style='caption' color='ink'", "■", 0xFBF3E0},
+    };
+    for (const auto& [attributes, text, drawn] : cases)
+    {
+        const Ref<SceneObject> shown = Show(std::string("<label name='L' text='") + text + "' " + attributes + "/>");
+        EXPECT_EQ(At(0), drawn) << attributes << text;
+        Destroy(shown);
+    }
+}
+
+TEST_F(StageTest, LettersAreFormedAnewWhenTheirSizeRests)
+{
+    const std::string label = "<label name='L' text='Jade' effect='outline' effect-color='FF0000' effect-size='2' ";
+    Ref<SceneObject> shown = Show(label + "scale='2'/>");
+    const Image sharp = Shot();
+    EXPECT_TRUE(Shows(RED) && Shows(WHITE));
+    Destroy(shown);
+
+    shown = Show(label + "/>");
+    for (const float scale : {1.f, 1.5f, 2.f})
+    {
+        Step();
+        shown->SetScale(scale);
+        Stage::Current().Refresh();
+    }
+    EXPECT_TRUE(Shot().pixels != sharp.pixels);
+    Step();
+    EXPECT_TRUE(Shot().pixels == sharp.pixels);
+}
+
+TEST_F(StageTest, OnlyAChangeAsksForANewPicture)
+{
+    const Ref<SceneObject> shown = Show("<sprite name='S' panel='0'/><label name='L' text='1'/>");
+    const Ref<Label> label = shown->Find<Label>("L");
+    const std::function<void()> changes[] = {
+        [&] { label->SetText("2"); },
+        [&] { label->SetTint(Color::Rgb(RED)); },
+        [&] { shown->SetX(3); },
+        [&] { shown->Find<Sprite>("S")->SetSpriteName("Flag"); },
+        [&] { shown->Find<Panel>("S")->SetClip({}, {9, 9}); },
+        [&] { shown->Find<Panel>("S")->SetDepth(-1); },
+        [&] { camera->Node().SetX(5); },
+        [&] { SetFontRegion(FontRegion::Japanese); },
+        [&] { App().Device().screenWidth = 150; },
+    };
+    for (const auto& change : changes)
+    {
+        SCOPED_TRACE(&change - changes);
+        Shot();
+        change();
+        EXPECT_TRUE(Stage::Current().Refresh());
+        Shot();
+        change();
+        EXPECT_FALSE(Stage::Current().Refresh());
+    }
+}
+
+TEST_F(StageTest, WhatIsClosedIsDrawnNoMore)
+{
+    Show("<sprite name='S'/>");
+    EXPECT_EQ(At(0), WHITE);
+    atlas->Close();
+    EXPECT_TRUE(Stage::Current().Refresh());
+    EXPECT_EQ(At(0), BLACK);
+}
+
+TEST_F(StageTest, AWindowWithoutGpuShowsTheSamePicture)
+{
+    Show("<sprite name='S' sprite='Flag' mode='simple' angle='30' size='60 20'/><label name='L' text='Jade'/>");
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 160, 90, 32, SDL_PIXELFORMAT_RGBA32);
+    SDL_Renderer* renderer = SDL_CreateSoftwareRenderer(surface);
+    Stage::Current().Draw(*MakeWindowTarget(renderer));
+    EXPECT_TRUE(std::ranges::equal(Shot().pixels, std::span(static_cast<const Color*>(surface->pixels), 160 * 90)));
+    SDL_DestroyRenderer(renderer);
+    SDL_FreeSurface(surface);
+}
