@@ -74,9 +74,7 @@ bool SetLimit(std::string benchmark, Limit limit)
     return Limits().emplace(std::move(benchmark), std::move(limit)).second;
 }
 
-BenchApp::BenchApp() : Application(DeviceFacts())
-{
-}
+BenchApp::BenchApp() : Application(DeviceFacts()) {}
 
 std::string BenchApp::Define(const std::string& xml)
 {

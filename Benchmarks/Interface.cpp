@@ -140,7 +140,8 @@ BENCHMARK(BareGlyphAdvances);
 void LabelLayout(benchmark::State& state)
 {
     BenchApp app;
-    const Ref<Label> label = app.Root().Load(app.Define("<label name='L' style='message' fit='wrap' size='400'/>"))->Get<Label>();
+    const Ref<Label> label =
+        app.Root().Load(app.Define("<label name='L' style='message' fit='wrap' size='400'/>"))->Get<Label>();
     size_t round = 0;
     for (auto _ : state)
     {
@@ -181,7 +182,8 @@ struct Recording : DrawTarget
         SDL_Texture*& copy = textures[texture.get()];
         if (!copy)
         {
-            copy = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, texture->Width(), texture->Height());
+            copy = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, texture->Width(),
+                                     texture->Height());
             SDL_UpdateTexture(copy, nullptr, texture->Pixels()->pixels.data(), texture->Width() * 4);
             SDL_SetTextureBlendMode(copy, SDL_BLENDMODE_BLEND);
             SDL_SetTextureScaleMode(copy, SDL_ScaleModeLinear);
@@ -198,7 +200,8 @@ struct Recording : DrawTarget
     {
         SDL_RenderClear(renderer);
         for (const auto& [texture, vertices, indices] : calls)
-            SDL_RenderGeometry(renderer, texture, vertices.data(), int(vertices.size()), indices.data(), int(indices.size()));
+            SDL_RenderGeometry(renderer, texture, vertices.data(), int(vertices.size()), indices.data(),
+                               int(indices.size()));
         SDL_RenderPresent(renderer);
     }
 

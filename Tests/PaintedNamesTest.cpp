@@ -48,8 +48,10 @@ struct PaintedNames : AppTest
     // Of a name that is put together at run time, such as "Icon_{0}", only the beginning is known.
     void Expect(const fs::path& file, const std::string& name, bool isWhole)
     {
-        const std::string sought = "\n" + name.substr(0, name.find('{')) + (isWhole && !Text::Contains(name, "{") ? "\n" : "");
-        EXPECT_TRUE(name.empty() || Text::Contains(painted, sought)) << file << " asks for " << name << ", which nobody paints";
+        const std::string sought =
+            "\n" + name.substr(0, name.find('{')) + (isWhole && !Text::Contains(name, "{") ? "\n" : "");
+        EXPECT_TRUE(name.empty() || Text::Contains(painted, sought))
+            << file << " asks for " << name << ", which nobody paints";
     }
 
     const fs::path resources = fs::canonical(Resources::Folder());
@@ -71,7 +73,8 @@ TEST_F(PaintedNames, EachTemplateLoadsAndFindsItsSpritesInTheirAtlases)
     App().Single<Templates>().ShowSamples();
     for (fs::path file : FilesBelow(resources / "Prefabs", ".xml"))
     {
-        const Ref<SceneObject> object = App().Root().Load(file.replace_extension().lexically_relative(resources).string(), false);
+        const Ref<SceneObject> object =
+            App().Root().Load(file.replace_extension().lexically_relative(resources).string(), false);
         for (const Ref<Sprite>& sprite : object->AllBelow<Sprite>(Hidden::Include))
             EXPECT_TRUE(sprite->SpriteName().empty() || sprite->Entry()) << sprite->Node().Path() << " in " << file;
         Destroy(object);

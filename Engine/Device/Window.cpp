@@ -74,6 +74,7 @@ Window::~Window()
 void Window::Play()
 {
     m_Target = MakeWindowTarget(m_Renderer);
+    Stage::Prepare(*m_Target);
     const Handler<> draw = [this] { Draw(); };
     App().OnDraw.Add(draw);
     FitScreen();

@@ -44,7 +44,8 @@ struct Fonts::Face
 {
     std::string file;
     int number;
-    std::unique_ptr<hb_blob_t, decltype(&hb_blob_destroy)> blob{hb_blob_create_from_file(file.c_str()), hb_blob_destroy};
+    std::unique_ptr<hb_blob_t, decltype(&hb_blob_destroy)> blob{hb_blob_create_from_file(file.c_str()),
+                                                                hb_blob_destroy};
     std::unique_ptr<hb_face_t, decltype(&hb_face_destroy)> face{hb_face_create(blob.get(), number), hb_face_destroy};
     std::unique_ptr<hb_font_t, decltype(&hb_font_destroy)> font{hb_font_create(face.get()), hb_font_destroy};
     std::unique_ptr<hb_buffer_t, decltype(&hb_buffer_destroy)> buffer{hb_buffer_create(), hb_buffer_destroy};
@@ -62,7 +63,10 @@ struct Fonts::Face
         return hb_buffer_get_length(buffer.get());
     }
     hb_codepoint_t ShapedIndex(size_t i) const { return hb_buffer_get_glyph_infos(buffer.get(), nullptr)[i].codepoint; }
-    float ShapedAdvance(size_t i) const { return hb_buffer_get_glyph_positions(buffer.get(), nullptr)[i].x_advance * unit; }
+    float ShapedAdvance(size_t i) const
+    {
+        return hb_buffer_get_glyph_positions(buffer.get(), nullptr)[i].x_advance * unit;
+    }
     float Advance(hb_codepoint_t index) const { return hb_font_get_glyph_h_advance(font.get(), index) * unit; }
 };
 

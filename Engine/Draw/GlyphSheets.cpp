@@ -113,9 +113,7 @@ struct GlyphSheets::Rasteriser
     std::map<uint16_t, FT_Face> faces;
 };
 
-GlyphSheets::GlyphSheets() : m_Rasteriser(std::make_unique<Rasteriser>())
-{
-}
+GlyphSheets::GlyphSheets() : m_Rasteriser(std::make_unique<Rasteriser>()) {}
 
 GlyphSheets::~GlyphSheets() = default;
 

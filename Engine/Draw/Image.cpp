@@ -57,9 +57,7 @@ Color Straight(Color color)
 }
 } // namespace
 
-Image::Image(int width, int height) : width(width), height(height), pixels(size_t(width) * height, Color{0, 0, 0, 0})
-{
-}
+Image::Image(int width, int height) : width(width), height(height), pixels(size_t(width) * height, Color{0, 0, 0, 0}) {}
 
 std::optional<Image> Image::Decode(std::string_view file)
 {

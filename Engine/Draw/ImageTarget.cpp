@@ -88,7 +88,8 @@ void ImageTarget::DrawQuad(const Image* source, const Vertex* corners)
     const Vec2 size = source ? Vec2{float(source->width), float(source->height)} : Vec2{};
     const Vec2 part = (corners[2].uv - corners[0].uv) * size;
     const Affine toSource = Affine{{part.x, 0}, {0, part.y}, corners[0].uv * size - Vec2{0.5f, 0.5f}} * *toUnit;
-    const bool fillsItsBounds = (shape.xAxis.y == 0 && shape.yAxis.x == 0) || (shape.xAxis.x == 0 && shape.yAxis.y == 0);
+    const bool fillsItsBounds =
+        (shape.xAxis.y == 0 && shape.yAxis.x == 0) || (shape.xAxis.x == 0 && shape.yAxis.y == 0);
     const Color tint = corners[0].color;
     const bool tinted = tint != Color();
 

@@ -7,7 +7,8 @@
 
 namespace
 {
-constexpr std::u32string_view NEVER_FIRST = U"!%),.:;?]}»…、。，．：；！？）」』】〉》・ー～々ぁぃぅぇぉっゃゅょァィゥェォッャュョ";
+constexpr std::u32string_view NEVER_FIRST =
+    U"!%),.:;?]}»…、。，．：；！？）」』】〉》・ー～々ぁぃぅぇぉっゃゅょァィゥェォッャュョ";
 constexpr std::u32string_view NEVER_LAST = U"([{«¿¡（「『【〈《";
 // Sums of floats must not push a text out of a box that was made to its measure.
 constexpr float TOLERANCE = 0.01f;

@@ -11,8 +11,9 @@ Pivot SideInName(std::string_view name)
 {
     const size_t bar = name.rfind('_');
     const std::string_view letters = bar != name.npos && name.size() - bar <= 3 ? name.substr(bar + 1) : "";
-    const auto step = [&](char first, char last)
-    { return letters.find(first) != name.npos ? 0 : letters.find(last) != name.npos ? 2 : 1; };
+    const auto step = [&](char first, char last) {
+        return letters.find(first) != name.npos ? 0 : letters.find(last) != name.npos ? 2 : 1;
+    };
     return Pivot(step('T', 'B') * 3 + step('L', 'R'));
 }
 } // namespace

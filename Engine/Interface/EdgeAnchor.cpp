@@ -89,7 +89,8 @@ void EdgeAnchor::FindTarget()
     else if (const Ref<SceneObject> target = Node().Parent() ? Node().Parent()->Find(m_TargetPath) : nullptr)
         m_Target = ShapeOf(*target);
     else
-        Log::Error(Node().Path() + ": its edges are tied to " + std::exchange(m_TargetPath, {}) + ", which is not there");
+        Log::Error(Node().Path() + ": its edges are tied to " + std::exchange(m_TargetPath, {}) +
+                   ", which is not there");
 }
 
 std::optional<Rect> EdgeAnchor::TargetRect()

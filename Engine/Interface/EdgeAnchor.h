@@ -11,10 +11,10 @@
 //   <sprite name="Beam" edges="view" left="0 0" right="1 0" top="1 0"/>   the height stays
 //   <object name="Title" edges="parent" x="0 152" y="1 14"/>              only the place: this needs no widget
 //
-// `edges` is "view" (around the middle that Anchor.h tells of), "parent" (the nearest widget or clip area above) or a path from the
-// parent. A tie is a part of the target's width or height, counted from its left or bottom, and an offset. `inset` is
-// one margin, or "left bottom right top". It is applied when the object is shown and then, unless `follow="no"`,
-// whenever the target has changed.
+// `edges` is "view" (around the middle that Anchor.h tells of), "parent" (the nearest widget or clip area above) or a
+// path from the parent. A tie is a part of the target's width or height, counted from its left or bottom, and an
+// offset. `inset` is one margin, or "left bottom right top". It is applied when the object is shown and then, unless
+// `follow="no"`, whenever the target has changed.
 class EdgeAnchor : public Component
 {
 public:

@@ -180,7 +180,8 @@ Rect Label::CaretAt(int index) const
     const TextLayout& layout = Layout();
     const size_t at = size_t(std::max(index, 0));
     const auto line = std::prev(std::ranges::upper_bound(layout.lines, at, {}, &TextLayout::Line::begin));
-    const Vec2 top = LineOrigin(line - layout.lines.begin()) + Vec2{layout.WidthOf(line->begin, std::min(at, line->end))};
+    const Vec2 top =
+        LineOrigin(line - layout.lines.begin()) + Vec2{layout.WidthOf(line->begin, std::min(at, line->end))};
     return {top - Vec2{0, layout.fontSize * m_LineFactor}, top};
 }
 

@@ -7,9 +7,7 @@
 
 REGISTER_COMPONENT_AND_ATTRIBUTE(Panel, "panel");
 
-Panel::Panel() : m_Serial(Stage::Current().NextSerial())
-{
-}
+Panel::Panel() : m_Serial(Stage::Current().NextSerial()) {}
 
 int Panel::DepthAt(const SceneObject& object)
 {

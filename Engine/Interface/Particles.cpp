@@ -49,7 +49,8 @@ void Particles::EndLoops(SceneObject& object)
 
 bool Particles::AnyAlive(SceneObject& object)
 {
-    return std::ranges::any_of(object.AllBelow<Particles>(), [](const auto& particles) { return particles->IsPlaying(); });
+    return std::ranges::any_of(object.AllBelow<Particles>(),
+                               [](const auto& particles) { return particles->IsPlaying(); });
 }
 
 void Particles::Play()
@@ -128,7 +129,8 @@ void Particles::Fill(Mesh& mesh, float)
         return;
     const AtlasSprite::Sides& padding = entry->padding;
     const Vec2 frame = entry->size + Vec2{padding.left + padding.right, padding.top + padding.bottom};
-    const Affine pixels{{entry->size.x, 0}, {0, -entry->size.y}, {padding.left - frame.x / 2, frame.y / 2 - padding.top}};
+    const Affine pixels{
+        {entry->size.x, 0}, {0, -entry->size.y}, {padding.left - frame.x / 2, frame.y / 2 - padding.top}};
     for (const Particle& particle : m_Living)
     {
         const float spent = particle.age / particle.life;
@@ -140,7 +142,8 @@ void Particles::Fill(Mesh& mesh, float)
         // Light that covers nothing is added.
         if (m_Glows)
             color.a = 0;
-        mesh.Add(m_Atlas->Page(entry->page), Affine::Of(particle.place, {scale, scale}, {0, 0, particle.angle}) * pixels,
+        mesh.Add(m_Atlas->Page(entry->page),
+                 Affine::Of(particle.place, {scale, scale}, {0, 0, particle.angle}) * pixels,
                  {entry->place, entry->place + entry->size}, color);
     }
 }
@@ -175,8 +178,13 @@ void Particles::Read(const Attributes& attributes)
         *count = attributes.Int(name, *count);
     for (const auto& [name, number] : {std::pair{"rate", &m_Rate}, {"drag", &m_Drag}, {"grow", &m_Grow}})
         *number = attributes.Number(name, *number);
-    for (const auto& [name, pair] : {std::pair{"life", &m_Life}, {"speed", &m_Speed}, {"direction", &m_Direction},
-                                     {"width", &m_Width}, {"turn", &m_Turn}, {"spin", &m_Spin},
-                                     {"gravity", &m_Gravity}, {"fade", &m_Fade}})
+    for (const auto& [name, pair] : {std::pair{"life", &m_Life},
+                                     {"speed", &m_Speed},
+                                     {"direction", &m_Direction},
+                                     {"width", &m_Width},
+                                     {"turn", &m_Turn},
+                                     {"spin", &m_Spin},
+                                     {"gravity", &m_Gravity},
+                                     {"fade", &m_Fade}})
         *pair = attributes.Vector(name, *pair);
 }

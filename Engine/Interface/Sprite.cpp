@@ -51,7 +51,8 @@ Cuts Sliced(const Axis& axis, float frame, float pixelSize)
 
     Cuts cuts{{0, axis.borderBefore, start, head}};
     for (float i = 0; i < count; ++i)
-        cuts.push_back({axis.borderBefore, times > 0 ? centre : open / pixelSize, start + head + open / count * i, open / count});
+        cuts.push_back(
+            {axis.borderBefore, times > 0 ? centre : open / pixelSize, start + head + open / count * i, open / count});
     cuts.push_back({axis.pixels - axis.borderAfter, axis.borderAfter, start + length - tail, tail});
     return cuts;
 }
@@ -141,7 +142,8 @@ void Sprite::Fill(Mesh& mesh, float)
     const AtlasSprite::Sides &padding = entry.padding, &border = entry.border;
     const Axis across{entry.size.x, padding.left, padding.right, border.left, border.right, entry.tilesX};
     const Axis down{entry.size.y, padding.top, padding.bottom, border.top, border.bottom, entry.tilesY};
-    Cuts columns = CutsOf(m_Mode, across, size.x, entry.pixelSize), rows = CutsOf(m_Mode, down, size.y, entry.pixelSize);
+    Cuts columns = CutsOf(m_Mode, across, size.x, entry.pixelSize),
+         rows = CutsOf(m_Mode, down, size.y, entry.pixelSize);
     if (filled < 1)
     {
         const bool sideways = m_FillFrom == FillFrom::Left || m_FillFrom == FillFrom::Right;

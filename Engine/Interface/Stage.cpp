@@ -142,7 +142,8 @@ void AppendToBatches(StageGroup& group, const StagedWidget& staged)
 
 bool ShowsAClosedTexture(const StageGroup& group)
 {
-    return std::ranges::any_of(group.batches, [](const auto& batch) { return batch.texture && batch.texture->IsClosed(); });
+    return std::ranges::any_of(group.batches,
+                               [](const auto& batch) { return batch.texture && batch.texture->IsClosed(); });
 }
 
 void MarkChanged(StageGroup& group)
@@ -153,9 +154,7 @@ void MarkChanged(StageGroup& group)
 }
 } // namespace
 
-Stage::Stage() : m_Newcomers(std::make_unique<StageGroup>())
-{
-}
+Stage::Stage() : m_Newcomers(std::make_unique<StageGroup>()) {}
 
 Stage::~Stage() = default;
 
@@ -246,7 +245,8 @@ void Stage::Rebuild(StageGroup& group)
     if (std::exchange(group.needsSorting, false))
     {
         std::ranges::sort(group.members, {},
-                          [](StagedWidget* staged) { return std::pair(staged->widget->m_Depth, staged->widget->m_Serial); });
+                          [](StagedWidget* staged)
+                          { return std::pair(staged->widget->m_Depth, staged->widget->m_Serial); });
         for (size_t i = 0; i < group.members.size(); ++i)
             group.members[i]->indexInGroup = i;
     }

@@ -36,9 +36,7 @@ Vec2 FractionOf(Pivot pivot)
     return {int(pivot) % 3 / 2.f, 1 - int(pivot) / 3 / 2.f};
 }
 
-Widget::Widget() : m_Serial(Stage::Current().NextSerial())
-{
-}
+Widget::Widget() : m_Serial(Stage::Current().NextSerial()) {}
 
 Widget::~Widget() = default;
 
@@ -62,7 +60,8 @@ void Widget::SetSize(Vec2 size)
 void Widget::Stretch(Vec2 size)
 {
     const Vec2 scale = Node().Scale();
-    SetSize(Vec2{scale.x != 0 ? size.x / std::abs(scale.x) : size.x, scale.y != 0 ? size.y / std::abs(scale.y) : size.y});
+    SetSize(
+        Vec2{scale.x != 0 ? size.x / std::abs(scale.x) : size.x, scale.y != 0 ? size.y / std::abs(scale.y) : size.y});
 }
 
 void Widget::SetPivot(Pivot pivot)
@@ -118,7 +117,8 @@ DrawOrder Widget::Order() const
 bool Widget::IsVisible() const
 {
     const Ref<Panel> panel = GetPanel();
-    if (!IsActive() || !HasContent() || Node().WorldAlpha() <= 0 || (panel && !(panel->Alpha() > 0 && panel->IsEnabled())))
+    if (!IsActive() || !HasContent() || Node().WorldAlpha() <= 0 ||
+        (panel && !(panel->Alpha() > 0 && panel->IsEnabled())))
         return false;
     const Rect seen = WorldRect().Intersection(Camera::ViewOf(Node().DrawnLayer()).world);
     const std::optional<Rect> clip = panel ? panel->WorldClip() : std::nullopt;

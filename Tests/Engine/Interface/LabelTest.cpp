@@ -107,7 +107,7 @@ TEST_F(LabelTest, ShrinksIntoItsBoxAndGrowsBack)
 TEST_F(LabelTest, KernsJoinsAndFollowsTheRegion)
 {
     EXPECT_LT(WidthOf("ToToToToTo"), WidthOf("TTTTT") + WidthOf("ooooo") - 5);
-    EXPECT_LT(WidthOf("ععععع"), 5 * WidthOf("ع") - 5) << "joined letters are narrower than single ones";
+    EXPECT_LT(WidthOf("ببببب"), 3 * WidthOf("ب")) << "joined letters are narrower than single ones";
     EXPECT_GT(WidthOf("a[b]bbbbbb"), WidthOf("abbbbbb"));
 
     const Ref<Label> quote = Make("font='title'", "“");

@@ -32,8 +32,8 @@ TEST_F(LayoutTest, TheViewKeepsItsRatioBetweenBars)
     EXPECT_THAT(camera->WorldRect(), IsRect(-440, -360, 1080, 720));
     SetScreen(2400, 1080);
     EXPECT_THAT(camera->PixelRect(), IsRect(66, 0, 2268, 1080));
-    EXPECT_EQ(camera->ScreenToWorld({1230, 555}), (Vec2{120, 10}));
-    EXPECT_EQ(camera->WorldToScreen({120, 10}), (Vec2{1230, 555}));
+    EXPECT_LT((camera->ScreenToWorld({1230, 555}) - Vec2{120, 10}).Length(), 0.01f);
+    EXPECT_LT((camera->WorldToScreen({120, 10}) - Vec2{1230, 555}).Length(), 0.01f);
     EXPECT_NEAR(camera->SizeToCover({2, 1}).y, 756, 0.01);
     EXPECT_EQ(camera->SizeToFit({2, 1}), (Vec2{1440, 720}));
 

@@ -38,7 +38,8 @@ struct StageTest : AppTest
             "Plain": {"page": 0, "place": [5, 1], "size": [2, 2]},
             "Flag": {"page": 0, "place": [0, 0], "size": [12, 4], "border": [5, 0, 5, 0]},
             "Shadowed": {"page": 0, "place": [0, 0], "size": [12, 4], "padding": [-4, 0, 2, 0], "border": [5, 0, 5, 0]}}})";
-        atlas = Atlas::FromFiles("T", [=, png = page.ToPng()](const std::string& name) { return name == "T.png" ? png : json; });
+        atlas = Atlas::FromFiles("T", [=, png = page.ToPng()](const std::string& name)
+                                 { return name == "T.png" ? png : json; });
     }
 
     Ref<SceneObject> Show(const std::string& xml)
@@ -102,7 +103,8 @@ TEST_F(StageTest, ClipAreasInsideEachOtherBothCut)
 {
     const Ref<SceneObject> shown = Show(R"(<object name='Outer' panel='0' clip='20 20'>
         <sprite name='Inner' panel='1' clip='10 0 20 80'/></object>)");
-    EXPECT_THAT((std::array{At(-1), At(0), At(9), At(10), At(5, 10)}), testing::ElementsAre(BLACK, WHITE, WHITE, BLACK, BLACK));
+    EXPECT_THAT((std::array{At(-1), At(0), At(9), At(10), At(5, 10)}),
+                testing::ElementsAre(BLACK, WHITE, WHITE, BLACK, BLACK));
     shown->Find<Panel>("Outer")->SetClipOffset({5, 0});
     EXPECT_EQ(At(14), WHITE);
     shown->Find<Panel>("Outer")->SetClipOffset({-10, 0});
@@ -156,12 +158,12 @@ TEST_F(StageTest, PicturesAreFilteredAndSlicesLeaveNoSeam)
 TEST_F(StageTest, LabelsDrawTheTwinsOfTheirColours)
 {
     const std::tuple<const char*, const char*, uint32_t> cases[] = {
-        {"color='808080'", "[FF0000]■", 0x800000},       {"color='808080'", "[c][FF0000]■", RED},
-        {"style='message'", "[FFBF00]■", 0x9A5200},      {"style='message'", "[FF3D3D]■", 0xA8281A},
-        {"style='message'", "[84FF00]■", 0x3F6B1E},      {"style='message'", "[00C6FF]■", 0x1F5C86},
-        {"style='message'", "[FF00FF]■", 0x8A3A8C},      {"style='message'", "[999999]■", 0x5B4E43},
+        {"color='808080'", "[FF0000]■", 0x800000},        {"color='808080'", "[c][FF0000]■", RED},
+        {"style='message'", "[FFBF00]■", 0x9A5200},       {"style='message'", "[FF3D3D]■", 0xA8281A},
+        {"style='message'", "[84FF00]■", 0x3F6B1E},       {"style='message'", "[00C6FF]■", 0x1F5C86},
+        {"style='message'", "[FF00FF]■", 0x8A3A8C},       {"style='message'", "[999999]■", 0x5B4E43},
         {"style='message' color='white'", "■", 0x2B2420}, {"style='hint'", "■", 0x8C7E6D},
-        {"style='caption'", "[FF0000]■", 0xFF6A5A},      {"style='caption' color='ink'", "■", 0xFBF3E0},
+        {"style='caption'", "[FF0000]■", 0xFF6A5A},       {"style='caption' color='ink'", "■", 0xFBF3E0},
     };
     for (const auto& [attributes, text, drawn] : cases)
     {
@@ -200,7 +202,9 @@ TEST_F(StageTest, OnlyAChangeAsksForANewPicture)
         [&] { label->SetTint(Color::Rgb(RED)); },
         [&] { shown->SetX(3); },
         [&] { shown->Find<Sprite>("S")->SetSpriteName("Flag"); },
-        [&] { shown->Find<Panel>("S")->SetClip({}, {9, 9}); },
+        [&] {
+            shown->Find<Panel>("S")->SetClip({}, {9, 9});
+        },
         [&] { shown->Find<Panel>("S")->SetDepth(-1); },
         [&] { camera->Node().SetX(5); },
         [&] { SetFontRegion(FontRegion::Japanese); },
