@@ -40,6 +40,17 @@ bool IsGrey(Color c)
     return Chroma(c) * 6 <= Brightest(c);
 }
 
+// Too dark for dark ground, and good on paper as it is.
+bool IsInk(Color c)
+{
+    return Brightest(c) < 0x60;
+}
+
+bool IsWhite(Color c)
+{
+    return IsGrey(c) && Brightest(c) >= 0xE0;
+}
+
 Color Named(std::string_view name)
 {
     return Theme::Current().FindColor(name).value_or(Color());
@@ -52,15 +63,15 @@ Inks::Inks() : m_Ink(Named("ink")), m_Wash(Named("wash")), m_Ivory(Named("ivory"
         m_Twins[i] = Named(FAMILIES[i].twin);
 }
 
-bool Inks::IsInk(Color color)
+bool Inks::StandsForWhite(Color color)
 {
-    return Brightest(color) < 0x60;
+    return IsInk(color) || IsWhite(color);
 }
 
 Color Inks::OnPaper(Color color) const
 {
     if (IsGrey(color))
-        return IsInk(color) ? color : Brightest(color) >= 0xE0 ? m_Ink : m_Wash;
+        return IsInk(color) ? color : IsWhite(color) ? m_Ink : m_Wash;
     if (Brightest(color) <= 0xA0)
         return color;
     const float hue = Hue(color);

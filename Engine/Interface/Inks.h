@@ -10,8 +10,8 @@ class Inks
 public:
     Inks();
 
-    // Too dark for dark ground, and good on paper as it is.
-    static bool IsInk(Color color);
+    // The colours of ordinary text, inks and off-whites: they leave the colour runs in a label as they are.
+    static bool StandsForWhite(Color color);
 
     Color OnPaper(Color color) const;
     Color OnDark(Color color) const;

@@ -204,8 +204,7 @@ int Label::IndexAt(Vec2 worldPoint) const
 
 Color Label::InkOf(const TextRun& run) const
 {
-    // An ink stands for white: a colour run in a label of ink would else be black.
-    const bool tints = !run.untinted && (m_Ground == Ground::Plain || !Inks::IsInk(Tint()));
+    const bool tints = !run.untinted && (m_Ground == Ground::Plain || !Inks::StandsForWhite(Tint()));
     const Color color = !run.color ? Tint() : tints ? *run.color * Tint() : *run.color;
     if (m_Ground == Ground::Plain)
         return color;

@@ -31,11 +31,14 @@ void Overlay(XmlNode& base, const XmlNode& changes)
     for (const auto& [name, value] : changes.attributes)
         if (name != "template")
             base.SetAttribute(name, value);
+    // Only the template's own children are changed: two that the `use` adds may share a name.
+    const size_t ownChildren = base.children.size();
     for (const XmlNode* change : changes.Elements())
     {
         const std::string name = change->Attribute("name");
-        const auto same = std::ranges::find_if(base.children, [&](XmlNode& c) { return c.Attribute("name") == name; });
-        if (name.empty() || same == base.children.end())
+        const std::span own(base.children.data(), ownChildren);
+        const auto same = std::ranges::find_if(own, [&](XmlNode& c) { return c.Attribute("name") == name; });
+        if (name.empty() || same == own.end())
             base.children.push_back(*change);
         else
             Overlay(*same, *change);

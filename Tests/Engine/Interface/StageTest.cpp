@@ -163,7 +163,7 @@ TEST_F(StageTest, LabelsDrawTheTwinsOfTheirColours)
         {"style='message'", "[84FF00]■", 0x3F6B1E},       {"style='message'", "[00C6FF]■", 0x1F5C86},
         {"style='message'", "[FF00FF]■", 0x8A3A8C},       {"style='message'", "[999999]■", 0x5B4E43},
         {"style='message' color='white'", "■", 0x2B2420}, {"style='hint'", "■", 0x8C7E6D},
-        {"style='caption'", "[FF0000]■", 0xFF6A5A},       {"style='caption' color='ink'", "■", 0xFBF3E0},
+        {"style='heading'", "[FF0000]■", 0xFF6A5A},       {"style='caption' color='ink'", "■", 0xFBF3E0},
     };
     for (const auto& [attributes, text, drawn] : cases)
     {
