@@ -73,8 +73,9 @@ TEST_F(PaintedNames, EachTemplateLoadsAndFindsItsSpritesInTheirAtlases)
     App().Single<Templates>().ShowSamples();
     for (fs::path file : FilesBelow(resources / "Prefabs", ".xml"))
     {
+        const std::string path = file.replace_extension().lexically_relative(resources / "Prefabs").string();
         const Ref<SceneObject> object =
-            App().Root().Load(file.replace_extension().lexically_relative(resources).string(), false);
+            Build("<object name='Test'><use template='" + path + "' hidden='yes'/></object>");
         for (const Ref<Sprite>& sprite : object->AllBelow<Sprite>(Hidden::Include))
             EXPECT_TRUE(sprite->SpriteName().empty() || sprite->Entry()) << sprite->Node().Path() << " in " << file;
         Destroy(object);
