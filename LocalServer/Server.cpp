@@ -55,8 +55,8 @@ struct Server::Parts
         isDown = false;
         listener = std::make_unique<Listener>(world.Port, [this](const HttpCall& call) { return Answer(call); });
         address = "http://127.0.0.1:" + std::to_string(listener->Port());
-        // It is saved with the next change of the world.
-        world.Port = listener->Port();
+        if (std::exchange(world.Port, listener->Port()) != listener->Port())
+            world.Commit();
     }
 
     Request Read(const HttpCall& call) const

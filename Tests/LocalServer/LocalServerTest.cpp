@@ -1,0 +1,106 @@
+#include "Engine/Data/Files.h"
+#include "Engine/Net/DownloadCache.h"
+#include "Engine/Net/HttpClient.h"
+#include "Programs/Support/LocalServing.h"
+#include "Project/Network/Http/ReplyReader.h"
+#include "Tests/Support/ServerTest.h"
+
+using namespace testing;
+
+namespace
+{
+class LocalServerTest : public ServerTest
+{
+protected:
+    Ptr<HttpRequest> Fetch(const std::string& url, std::optional<Bytes> body = {})
+    {
+        bool isFinished = false;
+        const Ptr<HttpRequest> request = App().Single<HttpClient>().Send(
+            {.url = url, .body = body, .onFinished = [&](HttpRequest&) { isFinished = true; }});
+        EXPECT_TRUE(StepUntil([&] { return isFinished; }));
+        return request;
+    }
+
+    int CodeOf(int protocolID, std::vector<Json::Member> fields = {})
+    {
+        return ASK(Send(protocolID, fields, callBack, [](const Json&, CommonCBData&) {}))->ResCode;
+    }
+
+    Json FirstListedServer()
+    {
+        const Bytes file = Fetch(Server().Address() + "/JadeCrown/config/JadeCrown_Config.cfg")->reply;
+        return Json::Parse(file).value().GetList("ServerList").at(0);
+    }
+};
+} // namespace
+
+TEST_F(LocalServerTest, TheListLeadsToTheGameAndTellsOfMaintenance)
+{
+    Gateway().SetServerUrl(FirstListedServer().GetString("ServerUrl"));
+    EXPECT_EQ(CodeOf(HeaderIDs::CREATE_SESSION), 0);
+
+    Server().Change([](LocalServer::Conditions& now) { now.listedStates[1] = {2, DateTime(2030, 1, 1), 3600}; });
+    const Json listed = FirstListedServer();
+    EXPECT_EQ(std::tuple(listed.GetInt("ServerState"), listed.GetString("StateStartTime")),
+              std::tuple(2, "2030-01-01 00:00:00"));
+    EXPECT_EQ(CodeOf(HeaderIDs::CREATE_SESSION), CommonCBData::MAINTENANCE);
+    ChooseServer(2);
+    EXPECT_EQ(CodeOf(HeaderIDs::CREATE_SESSION), 0);
+}
+
+TEST_F(LocalServerTest, TheArchivesOfItsTableCanBeDownloadedAndOpened)
+{
+    const Json listed = FirstListedServer();
+    const Json table = LocalServing::OptionsOfThisBuild().describeArchives();
+    const Json& row = table.GetList("BundleDataList").back();
+    const std::string name = NameOf(row.GetEnum<GLEnum::BundleType>("BundleType")) + "_Android.zip?ver=1";
+
+    const Ptr<ArchiveLoad> load = App().Single<DownloadCache>().Load(
+        listed.GetString("FileServerUrl") + listed.GetString("BundlePath") + name, row.GetInt("BundleVersion"));
+    ASSERT_TRUE(StepUntil([&] { return load->done; }));
+    EXPECT_EQ(load->error, "");
+}
+
+TEST_F(LocalServerTest, WhatMakesNoSenseIsRefused)
+{
+    EXPECT_EQ(Fetch(Server().GameUrl(), "not enciphered")->status, 400);
+    EXPECT_EQ(Fetch(Server().Address() + "/JadeCrown/archives/..%2F..%2Fbuild.ini")->status, 404);
+
+    ChooseServer();
+    EXPECT_EQ(CodeOf(HeaderIDs::LOGIN), CommonCBData::SESSION_TIMEOUT);
+    OpenSession();
+    EXPECT_EQ(CodeOf(HeaderIDs::DELETE_USER), CommonCBData::SESSION_TIMEOUT);
+    EXPECT_EQ(CodeOf(HeaderIDs::LOGIN, {{"LoginType", "guest"}}), CommonCBData::FAIL);
+    EXPECT_EQ(CodeOf(77777), CommonCBData::UNDEFINED_PROTOCOL);
+}
+
+TEST_F(LocalServerTest, ADamagedWorldIsPutAside)
+{
+    const Files files = App().Single<Files>();
+    files.Write("LocalServer/World.json", R"({"Accounts": [{"ID")");
+    Restart();
+    LogInAsGuest();
+    EXPECT_EQ(files.Read("LocalServer/World.json.damaged"), R"({"Accounts": [{"ID")");
+}
+
+TEST_F(LocalServerTest, ItTakesAnotherPortWhenItsOwnIsInUse)
+{
+    LogInAsGuest();
+    EXPECT_NE(LocalServer::Server(LocalServing::OptionsOfThisBuild()).Address(), Server().Address());
+}
+
+TEST_F(LocalServerTest, ADelayedReplyComesLateAndAHeldOneDoesNotKeepTheServerUp)
+{
+    ChooseServer();
+    Server().Spoil({}, Fault::Delay(0.1f));
+    const auto start = std::chrono::steady_clock::now();
+    EXPECT_EQ(CodeOf(HeaderIDs::SERVER_TIME), 0);
+    EXPECT_GE(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(100));
+
+    Server().Spoil({}, Fault::Hold());
+    const Answer held;
+    Gateway().CheckSession(held);
+    ASSERT_TRUE(Arrived(HeaderIDs::CHECK_SESSION));
+    Server().GoDown();
+    EXPECT_NE(Await(held)->ResCode, 0);
+}

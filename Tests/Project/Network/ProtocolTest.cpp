@@ -1,0 +1,333 @@
+#include "Engine/Data/BuildSettings.h"
+#include "Engine/Data/Ciphers.h"
+#include "Engine/Data/Files.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Network/Http/Protocol/Session.h"
+#include "Project/Network/Http/ReplyReader.h"
+#include "Tests/Support/ServerTest.h"
+
+#include <arpa/inet.h>
+#include <thread>
+#include <unistd.h>
+
+using namespace HeaderIDs;
+using namespace testing;
+using enum GLEnum::MessageStringType;
+
+namespace
+{
+const std::string KEY = "000102030405060708090a0b0c0d0e0f";
+
+// A port whose queue is full, so that no further connection comes about.
+class DeafPort
+{
+public:
+    DeafPort()
+    {
+        sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        socklen_t size = sizeof address;
+        auto* const name = reinterpret_cast<sockaddr*>(&address);
+        EXPECT_EQ(bind(m_Listening, name, size) | listen(m_Listening, 0) | getsockname(m_Listening, name, &size), 0);
+        EXPECT_EQ(connect(m_Queued, name, size), 0);
+        url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
+    }
+    ~DeafPort()
+    {
+        close(m_Queued);
+        close(m_Listening);
+    }
+
+    std::string url;
+
+private:
+    int m_Listening = socket(AF_INET, SOCK_STREAM, 0);
+    int m_Queued = socket(AF_INET, SOCK_STREAM, 0);
+};
+
+class ProtocolTest : public ServerTest
+{
+protected:
+    ProtocolTest()
+    {
+        App().Single<BuildSettings>().Set("BodyKey", KEY);
+        OpenSession();
+        Server().ForgetRequests();
+    }
+
+    template <class... Args>
+    static std::string Say(GLEnum::MessageStringType message, const Args&... args)
+    {
+        return GL::Inst().LocalStringMgr().GetMessageString(message, args...);
+    }
+
+    // Any request, without a model behind it.
+    static Answer Send(int headerID, std::vector<Json::Member> fields = {})
+    {
+        const Answer answer;
+        Gateway().Send(headerID, fields, answer, [](const Json& reply, CommonCBData&) { reply["Count"].AsInt(); });
+        return answer;
+    }
+
+    static size_t Pending() { return App().Root().Find("GlobalScripts/Protocols")->GetAll<Component>().size(); }
+
+    // What a shell command makes of these bytes.
+    static Bytes Through(const std::string& command, const Bytes& input)
+    {
+        const Files& files = App().Single<Files>();
+        files.Write("in", input);
+        const std::string folder = files.Folder();
+        EXPECT_EQ(std::system(("cd '" + folder + "' && (" + command + ") <in >out").c_str()), 0) << command;
+        return files.Read("out").value_or("");
+    }
+};
+} // namespace
+
+TEST_F(ProtocolTest, TheBytesAreThoseOfTheOpensslAndGzipCommands)
+{
+    const std::string cipher = "openssl enc -aes-128-ecb -K " + KEY;
+    App().Device().SetLocalNow(DateTime(2020, 1, 1));
+    Server().Spoil(CHECK_SESSION,
+                   Fault::Body(Through("gzip | " + cipher, R"({"ResCode": 4, "ResMessage": "쉬는 날"})")));
+
+    EXPECT_EQ(ASK(CheckSession(callBack))->ResMessage, "쉬는 날");
+
+    const LocalServer::Request request = Server().Requests().at(0);
+    EXPECT_EQ(
+        request.body,
+        Through(cipher, R"({"ProtocolID":1002,"MarketType":-1,"ClientVersion":"Ver.1.0.36","CodeDataVersion":-1})"));
+    EXPECT_EQ(DateTime(std::stoll(request.headers.at("Time"))).Date(), DateTime(2020, 1, 1));
+    EXPECT_FALSE(request.headers.contains("Content-Type"));
+}
+
+TEST_F(ProtocolTest, WhateverGoesWrongTheCallerGetsOneResultThatCanBeShown)
+{
+    const auto packed = [](std::string_view text)
+    { return Ciphers::EncryptEcb(Ciphers::Gzip(text), *Ciphers::FromHex(KEY)); };
+    const auto header = [](const char* text) { return Fault::Answer(*Json::Parse(text)); };
+    const std::string unreachable = Say(NTMSG_ErrorNetwork, "|");
+    const std::string broken = Say(NTMSG_ErrorServer);
+    struct Case
+    {
+        const char* name;
+        Fault fault;
+        int code;
+        Matcher<std::string> message;
+    };
+    const Case cases[] = {
+        {"404", Fault::Status(404), 99, broken},
+        {"405", Fault::Status(405), 99, broken},
+        {"500", Fault::Status(500), 99, broken},
+        {"503", Fault::Status(503), 1, Say(NTMSG_ErrorService)},
+        {"502", Fault::Status(502), 99, Say(NTMSG_ErrorNetwork, "Bad Gateway")},
+        {"403", Fault::Status(403), 99, Say(NTMSG_ErrorNetwork, "Forbidden")},
+        {"304, which has no body", Fault::Status(304), 99, broken},
+        {"empty", Fault::Body(""), 99, broken},
+        {"15 bytes", Fault::Body(Bytes(15, 'x')), 99, broken},
+        {"not packed", Fault::Body(Ciphers::EncryptEcb("{}", *Ciphers::FromHex(KEY))), 99, broken},
+        {"cut text", Fault::Body(packed(R"({"ResCode":0,"Ser)")), 99, broken},
+        {"no object", Fault::Body(packed("[]")), 99, broken},
+        {"a wrong kind in the reply", header(R"({"ServerTime":5})"), 99, broken},
+        {"a wrong kind in the header", header(R"({"ResCode":"0"})"), 99, broken},
+        {"a wrong kind in an error", header(R"({"ResCode":4,"State":"soon"})"), 99, broken},
+        {"closed half way", Fault::Cut(), 99, StartsWith(unreachable.substr(0, unreachable.find('|')))},
+        {"closed at once", Fault::Drop(), 99, StartsWith(unreachable.substr(0, unreachable.find('|')))},
+        {"session", Fault::Refuse(1, "x"), 1, Say(NTMSG_ErrorSession)},
+        {"client", Fault::Refuse(2, "x"), 2, Say(NTMSG_ErrorClientVersion)},
+        {"tables", Fault::Refuse(3, "x"), 3, Say(NTMSG_ErrorCodeDataVersion)},
+        {"maintenance", Fault::Refuse(4, "Back at noon"), 4, "Back at noon"},
+        {"a ban",
+         header(R"({"ResCode":10,"State":11,"StateStartTime":"2020-01-01 00:00:00","StateDurationTime":3600})"), 10,
+         EndsWith("[2020-01-01 00:00:00] ~ [2020-01-01 01:00:00]")},
+        {"a ban for ever", header(R"({"ResCode":10,"State":12})"), 10, Say(NTMSG_ErrorBannedUser_Permanent)},
+        {"failure", Fault::Refuse(99, "x"), 99, broken},
+        {"planned", Fault::Refuse(100, "2031-05-06 12:00:00"), 100,
+         Say(NTMSG_ErrorNotReadyFunction, GL::Inst().TimeMgr().DateTimeShortString(DateTime(2031, 5, 6, 12)))},
+        {"unknown", Fault::Refuse(101, "x"), 101, broken},
+        {"a code of the transport", Fault::Refuse(-2), 99, Say(NTMSG_ErrorTimeout)},
+        {"no header at all", header("{}"), 0, ""},
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.name);
+        Server().Spoil(SERVER_TIME, c.fault);
+        const Ptr<CommonCBData> result = ASK(ServerTime(callBack, false));
+        EXPECT_EQ(result->ResCode, c.code);
+        EXPECT_THAT(result->ResMessage, c.message);
+        EXPECT_EQ(bool(result.As<ServerTimeCBData>()), c.code == 0);
+        EXPECT_EQ(Pending(), 0u);
+    }
+}
+
+TEST_F(ProtocolTest, AFaultOfTheClientItselfStillAnswersOnce)
+{
+    const auto faultyReader = [](const Json&, CommonCBData&) { throw std::logic_error("no such holding"); };
+    EXPECT_EQ(ASK(Send(SERVER_TIME, {}, callBack, faultyReader))->ResCode, 99);
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("no such holding")));
+
+    int calls = 0;
+    Gateway().CheckSession([&](const Ptr<CommonCBData>&) { throw std::logic_error(std::to_string(++calls)); });
+    ASSERT_TRUE(StepUntil([] { return Pending() == 0; }));
+    EXPECT_EQ(calls, 1);
+    EXPECT_THAT(TakeErrors(), SizeIs(1));
+
+    AppTest::Restart();
+    App().Single<BuildSettings>().Set("BodyKey", "abcd");
+    ChooseServer();
+    EXPECT_EQ(ASK(CheckSession(callBack))->ResCode, 99);
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("BodyKey")));
+}
+
+TEST_F(ProtocolTest, OnlyFailuresWithoutAStatusAreReported)
+{
+    Server().Spoil({}, Fault::Status(500));
+    ASK(CheckSession(callBack));
+    EXPECT_THAT(WholeLog(), Not(HasSubstr("event network")));
+
+    Server().GoDown();
+    EXPECT_EQ(ASK(CheckSession(callBack))->ResCode, 99);
+    EXPECT_THAT(WholeLog(), HasSubstr("event network Url=" + Server().GameUrl() + " State=Error"));
+    Server().ComeBack();
+    EXPECT_EQ(ASK(CheckSession(callBack))->ResCode, 0);
+}
+
+TEST_F(ProtocolTest, ConnectingTimesOutAfterTenSeconds)
+{
+    const DeafPort deaf;
+    Gateway().SetServerUrl(deaf.url);
+    const Answer answer = Send(CHECK_SESSION);
+    App().Step(9.9f);
+    EXPECT_FALSE(answer);
+    App().Step(0.2f);
+    EXPECT_EQ(answer.Result()->ResMessage, Say(NTMSG_ErrorTimeout));
+    EXPECT_THAT(WholeLog(), HasSubstr("State=ConnectionTimedOut"));
+}
+
+TEST_F(ProtocolTest, AnsweringTimesOutAsTheServerListSays)
+{
+    for (const auto& [setting, seconds] : {std::pair(0, 30.), std::pair(5, 5.)})
+    {
+        Gateway().SetRequestTimeout(setting);
+        Server().ForgetRequests();
+        Server().Spoil({}, Fault::Hold());
+        const double due = App().Time().Now(Clock::Real) + seconds;
+        const Answer answer = Send(CHECK_SESSION);
+        ASSERT_TRUE(Arrived(CHECK_SESSION));
+        App().Step(float(due - App().Time().Now(Clock::Real) - 0.1));
+        EXPECT_FALSE(answer);
+        App().Step(0.2f);
+        EXPECT_EQ(answer.Result()->ResCode, 99);
+        EXPECT_EQ(answer.Result()->ResMessage, Say(NTMSG_ErrorTimeout));
+        Server().Release();
+    }
+}
+
+TEST_F(ProtocolTest, TheTimeOutGrowsWhileBytesArrive)
+{
+    std::vector<int64_t> shown;
+    Gateway().OnSlowDownload.Add([&](int64_t bytes) { shown.push_back(bytes); });
+    Server().Spoil({}, Fault::Trickle(4));
+    const double start = App().Time().Now(Clock::Real);
+    const Answer answer = Send(CHECK_SESSION);
+    const auto stepTo = [&](double seconds) { App().Step(float(start + seconds - App().Time().Now(Clock::Real))); };
+    const auto letPieceArrive = [&]
+    {
+        for (int frame = 0; frame < 100; ++frame, std::this_thread::sleep_for(std::chrono::milliseconds(2)))
+            App().Step(0);
+    };
+    ASSERT_TRUE(Arrived(CHECK_SESSION));
+    letPieceArrive();
+
+    // From 30 to 36 seconds, then to 43.2.
+    for (const double seconds : {25, 35})
+    {
+        stepTo(seconds);
+        Server().Release();
+        letPieceArrive();
+    }
+    EXPECT_THAT(shown, SizeIs(1));
+    stepTo(43.1);
+    EXPECT_FALSE(answer);
+    stepTo(43.3);
+    EXPECT_EQ(answer.Result()->ResMessage, Say(NTMSG_ErrorTimeout));
+}
+
+TEST_F(ProtocolTest, AfterAPauseTheFirstRequestGoesOutAlone)
+{
+    App().SetPaused(true);
+    App().SetPaused(false);
+    Server().Spoil({}, Fault::Hold(), 3);
+    const Answer answers[] = {Send(CHECK_SESSION), Send(SERVER_TIME), Send(NEW_NOTICE_INFO)};
+    ASSERT_TRUE(Arrived(CHECK_SESSION));
+    EXPECT_FALSE(StepUntil([&] { return Server().Requests().size() > 1; }, 0.2f));
+
+    Server().Release();
+    ASSERT_TRUE(Arrived({}, 3)) << "the others go together";
+    Server().Release();
+    for (const Answer& answer : answers)
+        EXPECT_EQ(Await(answer)->ResCode, 0);
+}
+
+TEST_F(ProtocolTest, ADuplicateIsRefusedAtOnce)
+{
+    const Answer first, second, forced;
+    Gateway().ServerTime(first, false);
+    Gateway().ServerTime(second, false);
+    Gateway().ServerTime(forced, true);
+    EXPECT_EQ(second.Result()->ResCode, CommonCBData::NT_ALREADY);
+    EXPECT_EQ(second.Result()->ResMessage, "");
+    EXPECT_EQ(Await(first)->ResCode, 0);
+    EXPECT_EQ(Await(forced)->ResCode, 0);
+    EXPECT_THAT(Server().Requests(), SizeIs(2));
+
+    for (const int id : {KINGDOM_ACTION_CHECK, CHAT_MESSAGE_LIST})
+    {
+        const Answer pending = Send(id), refused;
+        EXPECT_FALSE(Gateway().RefuseDuplicate(SERVER_TIME, {}));
+        EXPECT_TRUE(Gateway().RefuseDuplicate(id, refused));
+        EXPECT_EQ(refused.Result()->ResCode, CommonCBData::NT_ALREADY);
+        Await(pending);
+        EXPECT_FALSE(Gateway().RefuseDuplicate(id, {}));
+    }
+    EXPECT_THAT(Server().Requests("/chat"), ElementsAre(Field(&LocalServer::Request::protocolID, CHAT_MESSAGE_LIST)));
+}
+
+TEST_F(ProtocolTest, AnActionRequestAsksForWhatChangedSinceTheLastGoodOneWasSent)
+{
+    const auto sendAt = [&](int hour, Fault fault)
+    {
+        GL::Inst().TimeMgr().SetServerTime(DateTime(2030, 1, 1, hour));
+        Server().ForgetRequests();
+        Server().Spoil({}, fault);
+        const Answer answer = Send(KINGDOM_INFO, {{"KingdomID", 7}});
+        EXPECT_TRUE(Arrived(KINGDOM_INFO));
+        return answer;
+    };
+    const auto asked = [&] { return Server().Requests(KINGDOM_INFO).at(0).fields.Members().back().value.AsString(); };
+    const Fault good = Fault::Answer(Json::Object());
+
+    const Answer slow = sendAt(1, {.reply = Json::Object(), .isHeld = true});
+    EXPECT_EQ(asked(), "0001-01-01 00:00:00");
+    Await(sendAt(2, Fault::Refuse(99)));
+    Server().Release();
+    Await(slow);
+    Await(sendAt(3, Fault::Answer(Json::Object({{"Count", "many"}}))));
+    Await(sendAt(4, good));
+    EXPECT_EQ(asked(), "2030-01-01 01:00:00");
+
+    LogInAsGuest();
+    Await(sendAt(5, good));
+    EXPECT_EQ(asked(), "0001-01-01 00:00:00");
+}
+
+TEST_F(ProtocolTest, TheLogShowsNoSecret)
+{
+    Server().Spoil(LOGIN, Fault::Answer(*Json::Parse(R"({"token":"secret-1","Inside":[{"Password":"secret-2"}]})")));
+    ASK(Login(GLEnum::LoginType::AppleID, 1, "secret-3", "secret-4", "secret-5", "secret-6", "secret-7", "KR",
+              "secret-8", callBack));
+    Await(Send(APPLEINAPP_BUY, {{"ProductID", "chest"}, {"TransactionReceipt", "secret-9"}}));
+
+    EXPECT_THAT(WholeLog(), AllOf(HasSubstr("SendRequest(LOGIN)"), HasSubstr("\"KR\""), HasSubstr("chest"),
+                                  HasSubstr("Inside"), Not(HasSubstr("secret-")), Not(HasSubstr(KEY))));
+}

@@ -1,0 +1,273 @@
+#include "Engine/Data/Files.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Event/LoginEventData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Network/Http/Protocol/Account.h"
+#include "Project/Network/Http/Protocol/Session.h"
+#include "Tests/Support/ServerTest.h"
+
+using namespace testing;
+using enum GLEnum::LoginType;
+using LocalServer::Conditions;
+using LocalServer::Period;
+
+namespace
+{
+class SignInRequestsTest : public ServerTest
+{
+protected:
+    SignInRequestsTest() { Open(); }
+
+    void Open()
+    {
+        Server().ReplaceTable(HeaderIDs::MANAGEINFO_CODE_DATA, *Json::Parse(R"(
+            {"MinCharGameID": 4, "MaxCharGameID": 12, "MinCharPassword": 6, "MaxCharPassword": 20})"));
+        OpenSession();
+    }
+
+    Ptr<LoginCBData> LogIn(GLEnum::LoginType type, const std::string& id, const std::string& password = "",
+                           int server = 1, const std::string& param0 = "")
+    {
+        return ASK(Login(type, server, id, password, param0, "", "device", "KR", "", callBack)).As<LoginCBData>();
+    }
+
+    Ptr<LinkAccountIDCBData> Link(GLEnum::LoginType type, const std::string& id, const std::string& token)
+    {
+        return ASK(LinkAccountID(type, id, token, "", "", callBack)).As<LinkAccountIDCBData>();
+    }
+
+    int ChangeInfo(const std::string& password, const std::string& email)
+    {
+        return ASK(ChangeGameIDInfo(password, email, callBack)).As<ChangeGameIDInfoCBData>()->ChangeResCode;
+    }
+
+    int64_t UserID()
+    {
+        EXPECT_EQ(ASK(UserInfo(callBack))->ResCode, 0);
+        return DM::Inst().UserInfoData()->m_UserID;
+    }
+
+    static std::filesystem::path WorldFile() { return App().Device().dataFolder / "LocalServer" / "World.json"; }
+};
+} // namespace
+
+TEST_F(SignInRequestsTest, TheLoginSendsItsFieldsInOrder)
+{
+    const auto result = ASK(Login(FacebookID, 150, "id", "pw", "p0", "p1", "device", "KR", "push", callBack));
+
+    EXPECT_EQ(Server().Requests(HeaderIDs::LOGIN).at(0).fields.ToText(),
+              R"({"ProtocolID":11001,"LoginType":5,"ServerType":99,"LoginID":"id","Password":"pw","param0":"p0",)"
+              R"("param1":"p1","DeviceID":"device","Country":"KR","Value":"push","MarketType":-1,)"
+              R"("ClientVersion":"Ver.1.0.36","CodeDataVersion":-1})");
+    EXPECT_EQ(result.As<LoginCBData>()->LoginServer, 99);
+}
+
+TEST_F(SignInRequestsTest, EachWayOfLoggingInGetsItsCode)
+{
+    Server().Change(
+        [](Conditions& now)
+        {
+            now.listedStates[2].state = LocalServer::ListedState::FULL;
+            now.listedStates[3].state = LocalServer::ListedState::MAINTENANCE;
+        });
+    struct Case
+    {
+        GLEnum::LoginType type;
+        const char *id, *password;
+        int server, code;
+    };
+    const Case cases[] = {
+        {GuestID, "phone", "", 1, LoginCBData::LOGIN_SUCCESS},
+        {VorelID, "LiuBei", "peach-garden", 1, LoginCBData::LOGIN_SUCCESS},
+        {VorelID, "LiuBei", "peach-garden", -1, LoginCBData::LOGIN_SUCCESS},
+        {VorelID, "LiuBei", "plum-garden", 1, LoginCBData::LOGIN_FAIL_PW},
+        {VorelID, "liubei", "peach-garden", 1, LoginCBData::LOGIN_FAIL_ALREADYEXIST},
+        {VorelID, "Liu", "peach-garden", 1, LoginCBData::LOGIN_FAIL_INVALIDDATA},
+        {VorelID, "GuanYu", "blade", 1, LoginCBData::LOGIN_FAIL_INVALIDDATA},
+        {GuestID, "phone", "", 2, LoginCBData::LOGIN_FAIL_NEWID},
+        {GuestID, "phone", "", 3, LoginCBData::LOGIN_FAIL_LOGINSERVER},
+        {GuestID, "phone", "", 42, LoginCBData::LOGIN_FAIL_LOGINSERVER},
+        {GooglePlayID, "g1", "", 1, LoginCBData::LOGIN_FAIL_TOKEN},
+        {GooglePlayID, "g1", "code", 1, LoginCBData::LOGIN_SUCCESS},
+        {AppleID, "a1", "made up", 1, LoginCBData::LOGIN_FAIL_TOKEN},
+        {GuestID, "", "", 1, LoginCBData::LOGIN_FAIL_PARAM},
+        {None, "phone", "", 1, LoginCBData::LOGIN_FAIL_PARAM},
+        {DizedID, "d1", "x", 1, LoginCBData::LOGIN_FAIL_APP},
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(NameOf(c.type) + " " + c.id + " " + c.password + " " + std::to_string(c.server));
+        const Ptr<LoginCBData> result = LogIn(c.type, c.id, c.password, c.server);
+        EXPECT_EQ(result->LoginResCode, c.code);
+        EXPECT_EQ(result->token.empty(), c.code != 0);
+        EXPECT_EQ(ASK(UserInfo(callBack))->ResCode, c.code == 0 ? 0 : CommonCBData::SESSION_TIMEOUT);
+    }
+
+    Server().Change([](Conditions& now) { now.takesNewIDs = false; });
+    EXPECT_EQ(LogIn(VorelID, "GuanYu", "green-dragon")->LoginResCode, LoginCBData::LOGIN_FAIL_ID);
+    const std::string token = LogIn(AppleID, "a1", "x", 1, "identity")->token;
+    EXPECT_EQ(LogIn(AppleID, "a1", token)->LoginResCode, LoginCBData::LOGIN_SUCCESS);
+}
+
+TEST_F(SignInRequestsTest, AnAccountOnSeveralServersIsOfferedTheChoice)
+{
+    LogIn(GuestID, "phone", "", 3);
+    const int64_t first = UserID();
+    LogIn(GuestID, "phone", "", 1);
+    EXPECT_NE(UserID(), first);
+
+    const Ptr<LoginCBData> result = LogIn(GuestID, "phone", "", -1);
+    EXPECT_EQ(result->LoginResCode, LoginCBData::LOGIN_MULTI_TYPE);
+    ASSERT_THAT(result->LoginServerList, SizeIs(2));
+    EXPECT_EQ(result->LoginServerList[0].ServerID, 3);
+    EXPECT_EQ(result->LoginServerList[0].NickName, "Lord" + std::to_string(first));
+    EXPECT_NEAR((Server().Now() - result->LoginServerList[0].LastLoginTime).TotalSeconds(), 0, 60);
+}
+
+TEST_F(SignInRequestsTest, AnAccountOutlastsARestartAndItsFileHoldsNoPassword)
+{
+    const std::string token = LogIn(VorelID, "LiuBei", "peach-garden")->token;
+    const int64_t user = UserID();
+    const std::string address = Server().Address();
+    EXPECT_EQ(ChangeInfo("short", "liu@shu.cn"), ChangeGameIDInfoCBData::CHANGE_FAIL_INVALIDDATA);
+    EXPECT_EQ(DM::Inst().UserInfoData()->m_EmailAddr, "");
+    EXPECT_EQ(ChangeInfo("plum-garden", "liu@shu.cn"), ChangeGameIDInfoCBData::CHANGE_SUCCESS);
+    EXPECT_EQ(DM::Inst().UserInfoData()->m_EmailAddr, "liu@shu.cn");
+    EXPECT_THAT(*ReadFile(WorldFile()), AllOf(HasSubstr("LiuBei"), Not(HasSubstr("garden")), Not(HasSubstr(token))));
+
+    Restart();
+    Open();
+    EXPECT_EQ(Server().Address(), address);
+    EXPECT_EQ(LogIn(VorelID, "LiuBei", "peach-garden")->LoginResCode, LoginCBData::LOGIN_FAIL_PW);
+    LogIn(VorelID, "LiuBei", "plum-garden");
+    EXPECT_EQ(UserID(), user);
+    EXPECT_EQ(DM::Inst().UserInfoData()->m_EmailAddr, "liu@shu.cn");
+
+    EXPECT_EQ(ASK(DeleteUser(callBack))->ResCode, 0);
+    EXPECT_EQ(ASK(UserInfo(callBack))->ResCode, CommonCBData::SESSION_TIMEOUT);
+    EXPECT_THAT(*ReadFile(WorldFile()), Not(HasSubstr("LiuBei")));
+}
+
+TEST_F(SignInRequestsTest, WhatCannotBeSavedDidNotHappen)
+{
+    LogIn(VorelID, "LiuBei", "peach-garden");
+    std::filesystem::remove(WorldFile());
+    std::filesystem::create_directories(WorldFile() / "in the way");
+
+    EXPECT_EQ(ChangeInfo("plum-garden", "liu@shu.cn"), ChangeGameIDInfoCBData::CHANGE_FAIL_SERVER);
+    EXPECT_EQ(Link(FacebookID, "f1", "token")->LinkResCode, LinkAccountIDCBData::LINK_FAIL_SERVER);
+    EXPECT_EQ(ASK(DeleteUser(callBack))->ResCode, CommonCBData::FAIL);
+    EXPECT_EQ(LogIn(GuestID, "phone")->LoginResCode, LoginCBData::LOGIN_FAIL_REG);
+
+    std::filesystem::remove_all(WorldFile());
+    EXPECT_THAT(LogIn(VorelID, "LiuBei", "peach-garden")->LoginTypeList, ElementsAre(VorelID));
+}
+
+TEST_F(SignInRequestsTest, AGuestKeepsTheAccountOnANewDeviceAndByALink)
+{
+    LogIn(FacebookID, "taken", "token");
+    LogIn(GuestID, "old phone");
+    const int64_t user = UserID();
+    LogIn(GuestID, "new phone", "old phone");
+    EXPECT_EQ(UserID(), user);
+
+    ConfigData& config = DM::Inst().ConfigData();
+    config.LoginPW.Set("old phone");
+    EXPECT_EQ(Link(FacebookID, "taken", "token")->LinkResCode, LinkAccountIDCBData::LINK_FAIL_ALREADYEXIST);
+    EXPECT_EQ(Link(FacebookID, "f1", "")->LinkResCode, LinkAccountIDCBData::LINK_FAIL_TOKEN);
+    EXPECT_EQ(Link(GuestID, "f1", "token")->LinkResCode, LinkAccountIDCBData::LINK_FAIL_PARAM);
+    EXPECT_EQ(config.LoginPW(), "old phone");
+
+    EXPECT_EQ(Link(FacebookID, "f1", "token")->LoginType, FacebookID);
+    EXPECT_EQ(Link(FacebookID, "f2", "token")->LinkResCode, LinkAccountIDCBData::LINK_FAIL_REG);
+    EXPECT_EQ(std::tuple(config.LoginType(), config.LastLoginType(), config.LoginID(), config.LoginPW()),
+              std::tuple(FacebookID, FacebookID, "f1", ""));
+    EXPECT_THAT(config.LoginToken(), SizeIs(32));
+    EXPECT_THAT(LogIn(FacebookID, "f1", "token")->LoginTypeList, ElementsAre(GuestID, FacebookID));
+    EXPECT_EQ(UserID(), user);
+}
+
+TEST_F(SignInRequestsTest, TheServerTurnsAwayAsItsConditionsSay)
+{
+    LogInAsGuest("outlaw");
+    const DateTime start = Server().Now().Date();
+    Server().Change([&](Conditions& now) { now.bans["outlaw"] = {Period::BANNED_FOR_A_TIME, start, 2 * 86400}; });
+    EXPECT_EQ(ASK(UserInfo(callBack))->State, GLEnum::CommonState::BannedUserTemporary);
+    EXPECT_EQ(ASK(CheckSession(callBack))->ResCode, CommonCBData::BANNED_USER);
+    Server().Change([](Conditions& now) { now.clockShift = TimeSpan::FromDays(2); });
+    EXPECT_EQ(ASK(CheckSession(callBack))->ResCode, 0);
+
+    Server().Change([&](Conditions& now) { now.maintenance = {Period::EARTHQUAKE, start, 600, "The earth shakes"}; });
+    const Ptr<CommonCBData> wait = ASK(CheckSession(callBack));
+    EXPECT_EQ(std::tuple(wait->ResCode, wait->State, wait->StartTime, wait->DurationTime, wait->ResMessage),
+              std::tuple(4, GLEnum::CommonState::Earthquake, start, 600, "The earth shakes"));
+    const auto time = ASK(ServerTime(callBack, true)).As<ServerTimeCBData>();
+    EXPECT_NEAR((Server().Now() - time->CurrServerTime).TotalSeconds(), 0, 60);
+
+    Server().Change([](Conditions& now) { now = {.oldestClient = "Ver.1.0.100"}; });
+    const Ptr<CommonCBData> old = ASK(CreateSession(SystemLanguage::English, callBack));
+    EXPECT_EQ(std::tuple(old->ResCode, old->ClientVersion), std::tuple(2, "Ver.1.0.100"));
+    EXPECT_THAT(old->MarketURL, StartsWith("http://"));
+
+    Server().Change([](Conditions& now) { now = {.oldestClient = "Ver.1.0.4", .newestClient = "Ver.2.0.0"}; });
+    Server().EndSessions();
+    EXPECT_EQ(ASK(CheckSession(callBack))->ResCode, CommonCBData::SESSION_TIMEOUT);
+    const auto session = ASK(CreateSession(SystemLanguage::English, callBack)).As<CreateSessionCBData>();
+    EXPECT_EQ(std::tuple(session->LastClientVersion, session->LastNoticeID), std::tuple("Ver.2.0.0", 1));
+}
+
+TEST_F(SignInRequestsTest, TheBlockTimesTellOfAChangeOnce)
+{
+    int changes = 0;
+    DM::Inst().UserInfoData()->ChatAndMessageBlockUpdateCallBack.Add([&] { ++changes; });
+    Server().Spoil({}, Fault::Answer(Json::Object({{"ChattingEndTime", "2030-01-02 03:04:05"}})), 2);
+    ASK(CheckSession(callBack));
+    ASK(CheckSession(callBack));
+    EXPECT_EQ(changes, 1);
+    EXPECT_EQ(DM::Inst().UserInfoData()->m_ChattingEndTime, DateTime(2030, 1, 2, 3, 4, 5));
+}
+
+TEST_F(SignInRequestsTest, AttendanceCountsEachDayOnceAndTheDaysInARow)
+{
+    LogInAsGuest();
+    const DateTime start = Server().Now();
+    // The day, and then: whether it is rewarded, the total, the days in a row.
+    const int visits[][4] = {{0, 1, 1, 1}, {0, 0, 1, 1}, {1, 1, 2, 2}, {3, 1, 3, 1}};
+    for (const auto& [day, rewarded, total, inARow] : visits)
+    {
+        const TimeSpan shift = start.Date().AddDays(day + 0.5) - start;
+        Server().Change([&](Conditions& now) { now.clockShift = shift; });
+        const auto result = ASK(LoginEventInfo(callBack)).As<LoginEventInfoCBData>();
+        const LoginEventData& book = *result->LoginEventData;
+        EXPECT_EQ(std::tuple(result->InfoResCode, book.TotalLoginCount, book.DailyLoginCount),
+                  std::tuple(rewarded, total, inARow));
+        EXPECT_EQ(book.LoginRewardTime.Date(), start.Date().AddDays(day));
+        EXPECT_EQ(book.DailyRewardTotalCount(), 7);
+    }
+}
+
+TEST_F(SignInRequestsTest, TheNoticeSpeaksTheSessionsLanguage)
+{
+    ASK(CreateSession(SystemLanguage::French, callBack));
+    const auto notice = ASK(NewNoticeInfo(callBack)).As<NewNoticeInfoCBData>();
+    EXPECT_THAT(notice->Title, StartsWith("Bienvenue"));
+    EXPECT_THAT(notice->Contents, AllOf(StartsWith("<Image>" + Server().Address()), EndsWith("</Text>")));
+
+    Server().Change([](Conditions& now) { now.hasNotice = false; });
+    EXPECT_EQ(ASK(NewNoticeInfo(callBack)).As<NewNoticeInfoCBData>()->NoticeResCode, NewNoticeInfoCBData::NOTICE_EMPTY);
+}
+
+TEST_F(SignInRequestsTest, ALetterToSupportNeedsANameAndWords)
+{
+    const auto write = [&](const char* name, const char* words)
+    {
+        return ASK(CustomerMessage(GLEnum::CustomerMessagePopupType::Guest, name, "", "Help", words, "d", callBack))
+            .As<CustomerMessageCBData>()
+            ->SendResCode;
+    };
+    EXPECT_EQ(write(" ", "My town is gone"), CustomerMessageCBData::SEND_FAIL_INVALID_NICKNAME);
+    EXPECT_EQ(write("Liu", ""), CustomerMessageCBData::SEND_FAIL_INVALID_CONTENTS);
+    EXPECT_EQ(write("Liu", "My town is gone"), CustomerMessageCBData::SEND_SUCCESS);
+    EXPECT_THAT(*ReadFile(WorldFile()), HasSubstr("My town is gone"));
+}
