@@ -1,0 +1,110 @@
+#include "Engine/Core/Format.h"
+#include "Programs/Support/LocalServing.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/FileManager.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Tests/Support/ServerTest.h"
+
+using enum SystemLanguage;
+
+namespace
+{
+class LanguageDownloadTest : public ServerTest
+{
+protected:
+    LanguageDownloadTest() { StartInEmptyScene(); }
+
+    static ConfigData& Config() { return DM::Inst().ConfigData(); }
+    static std::string Cancel() { return Gl().LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::Cancel); }
+
+    void Load(SystemLanguage chosen)
+    {
+        m_Results.clear();
+        Config().LanguageCode.Set(chosen);
+        Gl().LocalStringMgr().LoadServerString({.Url = Server().Address() + "/JadeCrown/languages/",
+                                                .Ver = m_Version,
+                                                .SupportLangSet = {English, French, Spanish}},
+                                               [this](bool ok) { m_Results.push_back(ok); });
+    }
+
+    bool Outcome()
+    {
+        EXPECT_TRUE(StepUntil([this] { return !m_Results.empty(); }));
+        EXPECT_EQ(m_Results.size(), 1u);
+        return m_Results.at(0);
+    }
+
+    const int m_Version = LocalServing::OptionsOfThisBuild().languageVersion;
+    std::vector<bool> m_Results;
+};
+} // namespace
+
+TEST_F(LanguageDownloadTest, AChosenLanguageIsFetchedOnceAndKept)
+{
+    Config().CodeDataVersion.Set(7);
+    Load(French);
+    ASSERT_TRUE(Outcome());
+    EXPECT_EQ(Cancel(), "Annuler");
+    EXPECT_THAT(Server().Requests().back().path, testing::EndsWith(Format("/JadeCrown_{0}_French.xml", m_Version)));
+    EXPECT_EQ(Config().CodeDataVersion(), ConfigData::CODEDATA_VERSION_NONE);
+
+    Config().CodeDataVersion.Set(7);
+    Restart();
+    EXPECT_EQ(Cancel(), "Annuler");
+    Load(French);
+    EXPECT_EQ(m_Results, std::vector{true});
+    EXPECT_EQ(Config().CodeDataVersion(), 7);
+}
+
+TEST_F(LanguageDownloadTest, AnOldOrLostFileIsFetchedAgain)
+{
+    Load(French);
+    ASSERT_TRUE(Outcome());
+    Config().LanguageVer.Set(m_Version - 1);
+    Load(French);
+    ASSERT_TRUE(Outcome());
+    EXPECT_EQ(Config().LanguageVer(), m_Version);
+
+    FileManager::DeleteLangXMLFile(French);
+    Restart();
+    EXPECT_EQ(Cancel(), "Annuler");
+    Load(French);
+    ASSERT_TRUE(Outcome());
+    EXPECT_NE(FileManager::LoadLangXMLFromFile(French), "");
+}
+
+TEST_F(LanguageDownloadTest, WithoutAChoiceTheDevicesLanguageComesIfItIsOffered)
+{
+    for (const auto& [device, loaded] : {std::pair(Spanish, Spanish), std::pair(Korean, English)})
+    {
+        App().Device().language = device;
+        Load(Unknown);
+        ASSERT_TRUE(Outcome());
+        EXPECT_EQ(Config().SavedLanguageCode(), loaded);
+    }
+}
+
+TEST_F(LanguageDownloadTest, EveryFailureCallsBackAndChangesNothing)
+{
+    Server().Spoil("French", Fault::Body("<resources/>"));
+    Load(French);
+    EXPECT_FALSE(Outcome());
+
+    for (const Fault& fault : {Fault::Status(404), Fault::Status(503), Fault::Cut(), Fault::Hold()})
+    {
+        Server().ForgetRequests();
+        Server().Spoil("French", fault);
+        Load(French);
+        ASSERT_TRUE(Arrived("French"));
+        if (fault.isHeld)
+            App().Step(60);
+        m_Player.Until("Btn00");
+        EXPECT_TRUE(m_Results.empty());
+        m_Player.Press("Btn00");
+        EXPECT_FALSE(Outcome());
+    }
+    EXPECT_EQ(Cancel(), "Cancel");
+    EXPECT_EQ(Config().SavedLanguageCode(), Unknown);
+    EXPECT_EQ(FileManager::LoadLangXMLFromFile(French), "");
+}
