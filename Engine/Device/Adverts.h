@@ -8,6 +8,8 @@ class Adverts
 public:
     virtual ~Adverts() = default;
 
+    // Begins to load them. A second call does nothing.
+    virtual void Start() {}
     virtual void ShowBanner(bool /*shown*/) {}
     virtual void ShowInterstitial() {}
     virtual bool IsVideoLoaded() const { return false; }

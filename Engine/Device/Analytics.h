@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Engine/Core/AnyValue.h"
+#include "Engine/Core/TimeSpan.h"
 
 #include <vector>
 
@@ -16,6 +17,8 @@ public:
 
     virtual ~Analytics() = default;
 
+    // Switches collecting on. After so long without an event, the next one begins a new visit.
+    virtual void Start(TimeSpan /*timeout*/) {}
     virtual void LogEvent(std::string_view name, const std::vector<Parameter>& parameters = {});
     virtual void SetCurrentScreen(std::string_view screen, std::string_view screenClass = {});
     virtual void SetUserID(std::string_view userID);

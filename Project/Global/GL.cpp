@@ -1,5 +1,7 @@
 #include "Project/Global/GL.h"
 
+#include "Engine/Device/Adverts.h"
+#include "Engine/Device/Analytics.h"
 #include "Engine/Device/Display.h"
 #include "Engine/Draw/Typeface.h"
 #include "Engine/Scene/Application.h"
@@ -53,10 +55,18 @@ void GL::InitLang()
 
 void GL::InitManagers()
 {
-    m_InitManager = true;
+    if (std::exchange(m_InitManager, true))
+        return;
+    App().Single<Analytics>().Start(TimeSpan::FromMinutes(30));
     TimeMgr();
     DataRefreshManager();
     ScreenEffectMgr();
+}
+
+void GL::InitAfterManagers()
+{
+    if (IsAdMobSupport())
+        App().Single<Adverts>().Start();
 }
 
 void GL::GetTitleFont()
