@@ -70,7 +70,9 @@ void GL::ShowNTErrorAlertPopup(const Ptr<CommonCBData>& cbData, const CallBackDi
         return ShowErrorAlert(*cbData, action(&GL::DefaultCLVersionErrorCallBack));
     case CommonCBData::BANNED_USER: return ShowErrorAlert(*cbData, action(&GL::DefaultBannedUserErrorCallBack));
     case CommonCBData::UNDEFINED_PROTOCOL:
-        m_MarketURL = cbData->MarketURL;
+        // This refusal seldom names the store's page: the one from signing in must stay.
+        if (!cbData->MarketURL.empty())
+            m_MarketURL = cbData->MarketURL;
         return ShowConfirmPopup(MessageID::NTMSG_ErrorTitle, MessageID::NTMSG_ErrorClientVersionConfirm,
                                 [this](bool ok) { ok ? DefaultCLVersionErrorCallBack() : HideLoadingPopup(); });
     case CommonCBData::MAINTENANCE:

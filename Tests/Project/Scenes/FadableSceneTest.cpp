@@ -1,0 +1,130 @@
+#include "Engine/Draw/Texture.h"
+#include "Engine/Interface/Panel.h"
+#include "Engine/Interface/Picture.h"
+#include "Engine/Interface/Sprite.h"
+#include "Engine/Sound/Mixer.h"
+#include "Project/Data/Common/IHolding.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Scenes/EmptyScene.h"
+#include "Tests/Support/GameTest.h"
+#include "Tests/Support/ScriptedServices.h"
+
+using GLEnum::SceneType;
+using testing::ElementsAre;
+
+namespace
+{
+struct Shrine : IHolding
+{
+    std::string Name() const override { return "Shrine"; }
+    bool IsShrine() const override { return true; }
+    Standing StandingOf(const BuildingData&) const override { return {}; }
+    Standing StandingOf(const TechnologyData&) const override { return {}; }
+    Standing StandingOf(const ArmUnitData&) const override { return {}; }
+    bool HasBuilding(GLEnum::BuildingType) const override { return false; }
+    bool IsTechShown(const TechnologyData&) const override { return false; }
+    int HeroLevel(int) const override { return 0; }
+};
+
+struct FadableSceneTest : GameTest
+{
+    FadableSceneTest()
+    {
+        for (const SceneType type : MembersOf<SceneType>())
+            if (type != SceneType::LogoScene)
+                Gl().SceneMgr().ReplaceScene(type, [] { return std::make_shared<EmptyScene>(); });
+    }
+
+    static void Leave(SceneType next) { Gl().SceneMgr().CurrScene()->LaunchNextScene(next, false); }
+    static Ref<SceneObject> Cover() { return Gl().GameUIRootObj()->Find("FadablePanel"); }
+    static Color CoverColor() { return Cover()->Find<Sprite>("FadablePlane")->GetColor(); }
+
+    // Each logo that stands uncovered, until the login scene is current.
+    std::vector<std::shared_ptr<Texture>> WatchLogos()
+    {
+        std::vector<std::shared_ptr<Texture>> logos;
+        StartGame();
+        EXPECT_TRUE(StepUntil(
+            [&]
+            {
+                const Ref<Picture> logo = Gl().GameUIRootObj()->Find<Picture>("LogoPanel/LogoTexture");
+                if (logo && !Cover()->IsActive() && logo->IsVisible() && !std::ranges::count(logos, logo->GetTexture()))
+                    logos.push_back(logo->GetTexture());
+                return Gl().SceneMgr().CurrSceneType() == SceneType::LoginScene;
+            }));
+        return logos;
+    }
+};
+} // namespace
+
+TEST_F(FadableSceneTest, TheMakersLogoLeadsToTheLoginScene)
+{
+    const ScriptedAnalytics& analytics = InstallService<ScriptedAnalytics>();
+    EXPECT_EQ(WatchLogos().size(), 1u);
+    EXPECT_NEAR(App().Time().Now(), 1.65, 0.15);
+    EXPECT_THAT(App().Single<Mixer>().History(), ElementsAre("EFM_Logo"));
+    EXPECT_FALSE(Gl().GameUIRootObj()->Find("LogoPanel"));
+    EXPECT_TRUE(StepUntilScene(SceneType::LoginScene));
+    EXPECT_THAT(analytics.calls, testing::IsEmpty());
+    EXPECT_THAT(TakeWarnings(), testing::IsEmpty());
+}
+
+TEST_F(FadableSceneTest, TheStoresLogoComesFirstOnItsMarket)
+{
+    App().Device().market = "GooglePlay";
+    const std::vector<std::shared_ptr<Texture>> logos = WatchLogos();
+    ASSERT_EQ(logos.size(), 2u);
+    EXPECT_EQ(logos[0]->NaturalSize(), Texture::Find("Textures/Logo/Logo_GooglePlay")->NaturalSize());
+    EXPECT_NEAR(App().Time().Now(), 3.2, 0.2);
+}
+
+TEST_F(FadableSceneTest, CloudsCloseOnlyBetweenMapsAndWithTheirSetting)
+{
+    StartInEmptyScene(SceneType::KingdomScene);
+    Leave(SceneType::WorldScene);
+    App().Step(0.25f);
+    EXPECT_NEAR(Cover()->Get<Panel>()->Alpha(), 0.7071, 1e-3);
+    EXPECT_EQ(CoverColor().r, 255);
+    EXPECT_TRUE(Cover()->Find("CloudPlane")->IsActive());
+    EXPECT_EQ(Cover()->Find("CloudPlane/CloudLeft")->Position().x, -700);
+    EXPECT_NEAR(Cover()->Find("CloudPlane/CloudTop")->Position().y, 900 - 600 * 0.7071, 0.1);
+    App().Step(0.75f);
+    EXPECT_EQ(Cover()->Get<Panel>()->Alpha(), 1) << "after a long frame";
+    ASSERT_TRUE(StepUntilScene(SceneType::WorldScene));
+
+    for (const auto& [next, clouds] : {std::pair(SceneType::KingdomScene, false), {SceneType::LoginScene, true}})
+    {
+        DM::Inst().ConfigData().SceneEffectOn.Set(clouds);
+        Leave(next);
+        EXPECT_EQ(CoverColor(), Color::Rgb(0));
+        EXPECT_FALSE(Cover()->Find("CloudPlane")->IsActive());
+        ASSERT_TRUE(StepUntilScene(next));
+    }
+}
+
+TEST_F(FadableSceneTest, TheTownIsTheShrineOfAShrineAndTheLogoOfNoHolding)
+{
+    StartInEmptyScene(SceneType::KingdomScene);
+    Gl().InitManagers();
+    OpenArchives();
+    const ScriptedAnalytics& analytics = InstallService<ScriptedAnalytics>();
+    Leave(SceneType::KingdomScene);
+    EXPECT_FALSE(Cover()->IsActive());
+
+    DM::Inst().UserInfoData()->m_CurrHolding = MakePtr<Shrine>();
+    for (int times = 0; times < 2; ++times)
+    {
+        Leave(SceneType::TerritoryScene);
+        ASSERT_TRUE(StepUntilScene(SceneType::ShrineScene));
+    }
+
+    DM::Inst().ClearUserInfoData();
+    Leave(SceneType::TerritoryScene);
+    EXPECT_EQ(Gl().SceneMgr().NextSceneType(), SceneType::LogoScene);
+    EXPECT_THAT(TakeWarnings(), ElementsAre("FadableScene::LaunchNextScene:CurrTerritoryData is NULL!!!"));
+    EXPECT_EQ(analytics.calls.front(), "screen KingdomScene");
+    EXPECT_EQ(analytics.calls.back(), "screen TerritoryScene");
+}
