@@ -60,9 +60,10 @@ Json LoginEventInfo(Call& call)
     if (isFirst && !call.world.Commit())
         return Json::Object({{"ResCode", ResCode::FAIL}});
     const Lord& lord = call.TheLord();
-    const int today = lord.TotalLoginCount - 1;
+    // The rewards are known by the total of logins that earns them, from 1.
+    const int today = lord.TotalLoginCount;
     return Json::Object({{"InfoResCode", int(isFirst)},
-                         {"StartIndex", today - today % attendance.GetInt("DaysOnAPage")},
+                         {"StartIndex", today - (today - 1) % attendance.GetInt("DaysOnAPage")},
                          {"CurrentIndex", today},
                          {"NextIndex", today + 1},
                          {"LoginRewardTime", lord.UserInfo["LoginRewardTime"]},

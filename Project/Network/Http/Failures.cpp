@@ -1,10 +1,10 @@
 #include "Project/Network/Http/Failures.h"
 
 #include "Engine/Core/Text.h"
-#include "Engine/Data/Json.h"
 #include "Engine/Device/Analytics.h"
 #include "Engine/Net/HttpClient.h"
 #include "Engine/Scene/Application.h"
+#include "Project/Data/JStruct.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -116,19 +116,14 @@ Ptr<CommonCBData> OfTransport(const HttpRequest& request, double seconds)
 
 Ptr<CommonCBData> OfReply(const Json& reply)
 {
-    const Ptr<CommonCBData> failure = Result(reply["ResCode"].AsInt(), reply["ResMessage"].AsString());
-    const int code = failure->ResCode;
-    if (code == CommonCBData::MAINTENANCE || code == CommonCBData::BANNED_USER)
-    {
-        failure->State = reply.GetEnum<GLEnum::CommonState>("State");
-        failure->StartTime = TimeManager::ParseExact(reply.GetString("StateStartTime"));
-        failure->DurationTime = reply.GetLong("StateDurationTime");
-    }
-    if (code == CommonCBData::CLIENT_VERSION)
-    {
-        failure->ClientVersion = reply.GetString("ClientVersion");
-        failure->MarketURL = reply.GetString("MarketURL");
-    }
+    const auto header = FromJson<JStruct::CommonCBData>(reply);
+    const int code = header.ResCode;
+    const Ptr<CommonCBData> failure = Result(code, header.ResMessage);
+    failure->ClientVersion = header.ClientVersion;
+    failure->MarketURL = header.MarketURL;
+    failure->State = header.State;
+    failure->StartTime = TimeManager::ParseExact(header.StateStartTime);
+    failure->DurationTime = header.StateDurationTime;
     return code < 0 && code > CommonCBData::NT_ALREADY ? ProcessWWWError(*failure) : ProcessServerError(failure);
 }
 

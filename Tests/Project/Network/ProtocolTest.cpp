@@ -101,6 +101,25 @@ TEST_F(ProtocolTest, TheBytesAreThoseOfTheOpensslAndGzipCommands)
     EXPECT_FALSE(request.headers.contains("Content-Type"));
 }
 
+TEST_F(ProtocolTest, TheServersTablesUnpackAndDigestWithTheCommands)
+{
+    for (int id = BUILDING_CODE_DATA; id <= EVENT_CODE_DATA; ++id)
+        Server().ReplaceTable(id, Json::Object({{"TechDataList", Json::List()}}));
+    std::string hash;
+    Ask(
+        [&](NetCallBack callBack)
+        {
+            Gateway().Send(CODE_DATA_HASH_LIST, {}, callBack,
+                           [&](const Json& reply, CommonCBData&)
+                           { hash = reply.GetList("CodeDataHashList").at(3).GetString("CodeDataHash"); });
+        });
+    ASK(TechCodeData(callBack, false));
+
+    const Bytes cached = App().Single<Files>().Read("TechCodeData.bytes").value_or("");
+    EXPECT_EQ(Through("openssl enc -d -aes-128-ecb -K " + KEY + " | gzip -d | openssl md5 -r | cut -c-32", cached),
+              hash + "\n");
+}
+
 TEST_F(ProtocolTest, WhateverGoesWrongTheCallerGetsOneResultThatCanBeShown)
 {
     const auto packed = [](std::string_view text)

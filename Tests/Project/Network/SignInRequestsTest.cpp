@@ -243,6 +243,7 @@ TEST_F(SignInRequestsTest, AttendanceCountsEachDayOnceAndTheDaysInARow)
         EXPECT_EQ(std::tuple(result->InfoResCode, book.TotalLoginCount, book.DailyLoginCount),
                   std::tuple(rewarded, total, inARow));
         EXPECT_EQ(book.LoginRewardTime.Date(), start.Date().AddDays(day));
+        EXPECT_EQ(std::pair(book.StartIndex, book.CurrentIndex), std::pair(1, total));
         EXPECT_EQ(book.DailyRewardTotalCount(), 7);
     }
 }
