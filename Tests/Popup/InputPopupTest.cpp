@@ -1,0 +1,247 @@
+#include "Project/Popup/InputPopup/InputPopup.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Core/Text.h"
+#include "Engine/Interface/ScrollView.h"
+#include "Engine/Interface/Slider.h"
+#include "Engine/Interface/TextInput.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Popup/InputContentsPopup/InputContentsPopup.h"
+#include "Project/Popup/InputPopup/IconTextInputPopup.h"
+#include "Project/Popup/InputPopup/InputProgressPopup.h"
+#include "Project/Popup/InputPopup/InputWithTipPopup.h"
+#include "Tests/Support/PopupTest.h"
+
+using GLEnum::ButtonStringType;
+using GLEnum::MessageStringType;
+
+namespace
+{
+const std::string REFUSED = "Invalid letters and words are included.";
+
+class InputPopupTest : public PopupTest
+{
+protected:
+    template <class T>
+    Ref<T> Ask(const std::function<void(T&)>& setUp = [](T&) {})
+    {
+        m_Ending = "open";
+        const Ref<T> popup = Open<T>(setUp);
+        popup->SetInputEndingCallBack([this](bool ok, std::string text) { m_Ending = (ok ? "yes:" : "no:") + text; });
+        return popup;
+    }
+
+    Ref<InputProgressPopup> AskCount(int min, int max, int value)
+    {
+        m_Ending = "open";
+        const Ref<InputProgressPopup> popup = Popups().ShowPopup<InputProgressPopup>();
+        popup->m_MinValue = min;
+        popup->m_MaxValue = max;
+        popup->m_CurValue = value;
+        popup->m_InputEndingCallBack = [this](bool ok, int count) { m_Ending = Format(ok ? "yes:{0}" : "no:{0}", count); };
+        return popup;
+    }
+
+    // The alert's message, the popup's ending, or "open".
+    std::string Press(std::string_view button)
+    {
+        m_Player.Press(button);
+        Settle();
+        if (!Popups().IsExistPopup("AlertPopup"))
+            return m_Ending;
+        const std::string message = m_Player.Read("SimpleUI");
+        m_Player.Back();
+        Settle();
+        return message;
+    }
+
+    std::string Answer(std::string_view text)
+    {
+        m_Player.Type("InputBGSprite", text);
+        return Press("OK");
+    }
+
+    static void Rules(TextInputPopupBase& popup)
+    {
+        popup.SetInputTitle("Name");
+        popup.SetMinCharCount(2);
+        popup.SetMaxCharCount(8);
+        popup.SetDefaultValue("Luoyang");
+        popup.SetFilterText("rat,,OX,");
+    }
+
+    std::string m_Ending;
+};
+
+TEST_F(InputPopupTest, AnAnswerIsTrimmedAndChecked)
+{
+    const std::string length = "Type Name (from 2 to 8 characters).";
+    const std::pair<std::string, std::string> cases[] = {
+        {"  Xu  ", "yes:Xu"}, {" X ", length},  {"𠮷", "yes:𠮷"},  {"Luoyang", "open"}, {"luoyang", "yes:luoyang"},
+        {"PiRATe", REFUSED},  {"BOX", REFUSED}, {"box", "yes:box"}, {"a-b", "yes:a-b"},  {"1234567890", "yes:12345678"}};
+    for (const auto& [typed, result] : cases)
+    {
+        const Ref<InputPopup> popup = Ask<InputPopup>(Rules);
+        EXPECT_EQ(Answer(typed), result) << typed;
+        if (!popup)
+            continue;
+        EXPECT_EQ(Press(typed == "BOX" ? "CloseBtn" : "Cancel"), "no:");
+    }
+}
+
+TEST_F(InputPopupTest, TheFieldIsSetUpAsAsked)
+{
+    Ask<InputPopup>([](InputPopup& popup) { popup.SetIsNumOnly(true), popup.SetMessageText("a { b"); });
+    EXPECT_EQ(m_Player.Read("MsgLabel"), "a { b");
+    m_Player.Press("ChangeBtn");
+    EXPECT_TRUE(m_Player.Find("InputBGSprite")->Get<TextInput>()->HasFocus());
+    EXPECT_EQ(Answer("1a2"), "yes:12");
+
+    Ask<InputPopup>([](InputPopup& popup) { popup.SetIsPassword(true), popup.SetMessageText("{{b}}"); });
+    EXPECT_EQ(m_Player.Read("MsgLabel"), "{b}");
+    EXPECT_EQ(Press("OK"), "open");
+    m_Player.Type("InputBGSprite", "secret");
+    EXPECT_THAT(m_Player.Tree(), testing::Not(testing::HasSubstr("secret")));
+}
+
+TEST_F(InputPopupTest, UnderATipTheMessageExplainsTheLengthAndNothingMayBeAnAnswer)
+{
+    Ask<InputWithTipPopup>([](InputWithTipPopup& p) { Rules(p), p.SetAllowEmpty(true), p.SetMessageText("2 to 8"); });
+    EXPECT_EQ(Answer(""), "2 to 8");
+    EXPECT_EQ(Answer("Luoyang"), "open");
+    EXPECT_EQ(Answer("rats"), REFUSED);
+    EXPECT_EQ(Answer("Ye"), "yes:Ye");
+
+    Ask<InputWithTipPopup>([](InputWithTipPopup& popup) { popup.SetAllowEmpty(true); });
+    EXPECT_EQ(Press("OK"), "yes:");
+}
+
+TEST_F(InputPopupTest, ABlockOfTextScrollsWithItsWriter)
+{
+    Ask<InputContentsPopup>([](InputContentsPopup& popup) { popup.SetDefaultValue("Old"); });
+    EXPECT_EQ(Press("OK"), "open");
+    const std::string lines = Text::Join(std::vector<std::string>(30, "line"), "\n");
+    m_Player.Type("Contents/BGSprite", lines + "\n");
+    const Ref<ScrollView> view = m_Player.Find("ContentsPanel")->Get<ScrollView>();
+    EXPECT_TRUE(view->CanScroll());
+    EXPECT_NEAR(view->Amount(), 1, 0.001);
+    EXPECT_EQ(Press("OK"), "yes:" + lines);
+}
+
+TEST_F(InputPopupTest, TheOpenerOfAnIconInputHasTheLastWord)
+{
+    Handler<bool> answer;
+    const auto confirming = [&](IconTextInputPopup& popup)
+    {
+        Rules(popup);
+        popup.SetPopupTitle(ButtonStringType::FamilyTitleLordName);
+        popup.SetCanDefaultValuePass(true);
+        popup.SetInputConfirmCallBack([&](std::string, Handler<bool> reply) { answer = reply; });
+    };
+    Ask<IconTextInputPopup>(confirming);
+    EXPECT_THAT(Answer("X"), testing::HasSubstr("from 2 to 8"));
+    EXPECT_EQ(Answer("Luoyang"), "open");
+    answer(true);
+    Settle();
+    EXPECT_EQ(m_Ending, "yes:Luoyang");
+
+    Ask<IconTextInputPopup>([&](IconTextInputPopup& p) { confirming(p), p.SetButtonIconSpriteName("CashIcon_Dia"); });
+    EXPECT_FALSE(m_Player.Sees("OK"));
+    EXPECT_EQ(Press("IconOK"), "open");
+    answer(false);
+    EXPECT_EQ(Press("IconOK"), "open");
+    // Closed while the opener still asks: nothing was agreed to.
+    Popups().CloseAllPopup();
+    answer(true);
+    Settle();
+    EXPECT_EQ(m_Ending, "no:Luoyang");
+}
+
+TEST_F(InputPopupTest, SliderAndCountStayInStep)
+{
+    const std::tuple<int, int, float, const char*> slides[] = {
+        {0, 5, 0.5f, "2"}, {0, 7, 0.5f, "4"}, {3, 3, 0.2f, "3"}, {INT32_MIN, INT32_MAX, 1, "2147483647"}};
+    for (const auto& [min, max, place, shown] : slides)
+    {
+        AskCount(min, max, min);
+        Settle();
+        m_Player.Find("Slider")->Get<Slider>()->SetValue(place);
+        EXPECT_EQ(m_Player.Read("CountLabel"), shown);
+        EXPECT_EQ(Press("Cancel"), "no:" + std::string(shown));
+    }
+
+    AskCount(10, 30, 20);
+    Settle();
+    const std::tuple<const char*, const char*, float> entries[] = {
+        {"25\n", "25", 0.75f}, {"99\n", "30", 1}, {"2147483648\n", "10", 0}, {"20\n", "20", 0.5f}, {"\n", "10", 0}};
+    for (const auto& [typed, shown, place] : entries)
+    {
+        m_Player.Type("Progress/Input", typed);
+        EXPECT_EQ(m_Player.Read("CountLabel"), shown);
+        EXPECT_EQ(m_Player.Find("Slider")->Get<Slider>()->Value(), place);
+    }
+}
+
+TEST_F(InputPopupTest, OnlyAChangedCountThatThePlayerHasSeenIsAnAnswer)
+{
+    AskCount(0, 30, 20);
+    Settle();
+    EXPECT_EQ(Press("OK"), "open");
+    m_Player.Type("Progress/Input", "99");
+    EXPECT_EQ(Press("OK"), "open");
+    EXPECT_EQ(m_Player.Read("CountLabel"), "30");
+    m_Player.Type("Progress/Input", "7");
+    EXPECT_EQ(Press("OK"), "yes:7");
+
+    AskCount(0, 30, 50)->m_ProgressLimitTime = Gl().TimeMgr().ServerTime().AddSeconds(3);
+    Settle();
+    EXPECT_FALSE(m_Player.Sees("OK"));
+    EXPECT_EQ(m_Player.Read("TimeLabel"), "00:00:02");
+    App().StepFor(3);
+    EXPECT_FALSE(m_Player.Sees("Waiting"));
+    EXPECT_EQ(Press("OK"), "yes:30");
+}
+
+TEST_F(InputPopupTest, EveryInputIsTidy)
+{
+    const auto named = [](TextInputPopupBase& popup)
+    {
+        Rules(popup);
+        popup.SetInputTitle(DisplayText(ButtonStringType::RankGuildName));
+        popup.SetMessageText(DisplayText(MessageStringType::InvalidInputFilterMessage));
+    };
+    const auto withTip = [&](InputWithTipPopup& popup)
+    {
+        named(popup);
+        popup.SetTipText(DisplayText(MessageStringType::CanDeployHeroMessage));
+    };
+    const auto block = [&](InputContentsPopup& popup)
+    {
+        named(popup);
+        popup.SetDefaultValue(DisplayText(MessageStringType::LackResourcesConfirmMessage));
+    };
+    const auto withIcon = [&](IconTextInputPopup& popup)
+    {
+        named(popup);
+        popup.SetPopupType(GLEnum::PopupType::GuildBlockUserPopup);
+        popup.SetPopupTitle(ButtonStringType::FamilyTitleLordName);
+        popup.SetButtonIconSpriteName("Icon_GuildDiamond");
+        popup.SetInputButtonString("100");
+    };
+    const auto count = [&](int seconds)
+    {
+        const Ref<InputProgressPopup> popup = AskCount(0, 30, 12);
+        popup->m_MessageText = DisplayText(MessageStringType::CanDeployHeroMessage);
+        popup->m_SubMessageText = DisplayText(MessageStringType::LackElementMessagse);
+        popup->m_UnitString = "%";
+        popup->m_ProgressLimitTime = Gl().TimeMgr().ServerTime().AddSeconds(seconds);
+    };
+    ExpectTidyEverywhere("Input", [&] { Open<InputPopup>(named); });
+    ExpectTidyEverywhere("InputWithTip", [&] { Open<InputWithTipPopup>(withTip); });
+    ExpectTidyEverywhere("InputContents", [&] { Open<InputContentsPopup>(block); });
+    ExpectTidyEverywhere("IconTextInput", [&] { Open<IconTextInputPopup>(withIcon); });
+    ExpectTidyEverywhere("Count", [&] { count(0); });
+    ExpectTidyEverywhere("CountWaiting", [&] { count(5000); });
+}
+} // namespace

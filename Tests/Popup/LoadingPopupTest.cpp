@@ -1,0 +1,65 @@
+#include "Project/Popup/LoadingPopup/LoadingPopup.h"
+
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Popup/LoadingPopup/QLoadingPopup.h"
+#include "Tests/Support/PopupTest.h"
+
+namespace
+{
+using LoadingPopupTest = PopupTest;
+
+TEST_F(LoadingPopupTest, ItCoversTheScreenUntilItsOpenerClosesIt)
+{
+    Gl().ShowAlertPopup("Title", "Below");
+    const Ref<LoadingPopup> popup = Open<LoadingPopup>([](LoadingPopup& p) { p.SetMessage("First"); });
+    EXPECT_EQ(m_Player.Read("LoadingPopup"), "First");
+    EXPECT_NEAR(popup->m_PopupRootObj->Find("CommonPopupBGPanel/PopupBGPlane")->Alpha(), 0.21, 0.001);
+    popup->SetMessage("Second");
+    EXPECT_EQ(m_Player.Read("LoadingPopup"), "Second");
+
+    EXPECT_THROW(m_Player.Press("Btn00"), Player::Failure);
+    TapBeside();
+    m_Player.Back();
+    EXPECT_TRUE(popup->IsPopupShown());
+
+    popup->ClosePopup();
+    Step(13);
+    EXPECT_TRUE(popup);
+    Step();
+    EXPECT_FALSE(popup);
+    EXPECT_NO_THROW(m_Player.Press("Btn00"));
+}
+
+TEST_F(LoadingPopupTest, ItsIconTurnsInGameTime)
+{
+    App().Time().SetScale(0);
+    Open<LoadingPopup>();
+    EXPECT_EQ(m_Player.Find("IconSprite")->Angles().z, 0);
+    App().Time().SetScale(1);
+    Step(30);
+    EXPECT_NEAR(m_Player.Find("IconSprite")->Angles().z, -54, 0.01);
+    EXPECT_NEAR(m_Player.Find("IconBGSprite")->Angles().z, 306, 0.01);
+}
+
+TEST_F(LoadingPopupTest, TheQuickOneLetsAShortWaitPassUnseen)
+{
+    App().Time().SetScale(0);
+    const Ref<QLoadingPopup> popup = Open<QLoadingPopup>([](QLoadingPopup& p) { p.SetDelayTime(0); });
+    EXPECT_NEAR(m_Player.Find("PopupBGPlane")->Alpha(), 0.01, 0.001);
+    App().StepFor(1.1f);
+    EXPECT_NEAR(m_Player.Find("PopupBGPlane")->Alpha(), 0.15, 0.001);
+    EXPECT_FALSE(m_Player.Sees("IconSprite"));
+    App().StepFor(0.1f);
+    EXPECT_TRUE(m_Player.Sees("IconSprite"));
+
+    popup->ClosePopup();
+    Step(2);
+    EXPECT_FALSE(popup);
+}
+
+TEST_F(LoadingPopupTest, BothAreTidy)
+{
+    ExpectTidyEverywhere("Loading", [] { Gl().ShowLoadingPopup(GLEnum::ButtonStringType::Notice_Loading); });
+    ExpectTidyEverywhere("QLoading", [] { Gl().ShowQLoadingPopup(), App().StepFor(2); });
+}
+} // namespace

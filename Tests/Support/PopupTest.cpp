@@ -1,0 +1,83 @@
+#include "Tests/Support/PopupTest.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Core/Text.h"
+#include "Engine/Data/Settings.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/Panel.h"
+#include "Engine/Scene/Templates.h"
+#include "Engine/Sound/Mixer.h"
+
+namespace
+{
+// The printed lines without the air above and below their letters.
+Rect InkOf(const Label& label)
+{
+    const Rect first = label.CaretAt(0);
+    Rect ink = first;
+    for (int i = 1, length = static_cast<int>(Text::Decode(label.PrintedText()).size()); i <= length; ++i)
+        ink = ink.Union(label.CaretAt(i));
+    const Vec2 air{0, first.Height() * 0.15f};
+    return label.Node().World().Bounds({ink.min + air, ink.max - air});
+}
+
+void ExpectTidy()
+{
+    const Rect view = Rect::Around({}, GL::Inst().UICameraScreenSize());
+    std::vector<std::pair<Rect, std::string>> seen;
+    for (const Ref<Label>& label : GL::Inst().GameUIRootObj()->AllBelow<Label>())
+    {
+        if (!label->IsVisible() || label->Node().Above<Panel>()->Clips())
+            continue;
+        const Rect ink = InkOf(*label);
+        EXPECT_EQ(ink.Union(view), view) << label->Node().Path() << " leaves the screen";
+        for (const auto& [other, path] : seen)
+            EXPECT_TRUE(ink.Intersection(other).IsEmpty()) << label->Node().Path() << " runs into " << path;
+        seen.emplace_back(ink, label->Node().Path());
+    }
+}
+} // namespace
+
+void PopupTest::DefinePopup(const std::string& className, const std::string& contents)
+{
+    App().Single<Templates>().Define("Prefabs/Popup/" + className,
+                                     Format(R"(<object name="{0}"><object name="PopupPanel"><object name="ContentsUI">
+                                                 <anchor name="Anchor_MM"><object name="Offset">{1}</object></anchor>
+                                               </object></object></object>)",
+                                            className, contents));
+}
+
+void PopupTest::TapBeside()
+{
+    Input& input = App().Single<Input>();
+    input.FingerDown({4, 4});
+    App().Step();
+    input.FingerUp();
+    App().Step();
+}
+
+int PopupTest::Played(const std::string& clip)
+{
+    return static_cast<int>(std::ranges::count(App().Single<Mixer>().History(), clip));
+}
+
+void PopupTest::ExpectTidyEverywhere(const std::string& name, const std::function<void()>& open)
+{
+    for (const SystemLanguage language : {SystemLanguage::English, SystemLanguage::Korean})
+        for (const int width : {1280, 960, 1560})
+        {
+            const std::string picture = Format("{0}.{1}.{2}.png", name, language, width);
+            SCOPED_TRACE(picture);
+            App().Device().language = language;
+            App().Device().screenWidth = width;
+            App().Single<Settings>().DeleteAll();
+            Restart();
+            SetUp();
+            open();
+            Settle();
+            ExpectTidy();
+            if (const char* folder = std::getenv("JADE_SHOTS"))
+                m_Player.Shot(std::filesystem::path(folder) / picture);
+        }
+}
