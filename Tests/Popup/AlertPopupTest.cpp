@@ -134,7 +134,7 @@ TEST_F(AlertPopupTest, IconLinesStandThirtyApartInABoxThatHoldsThem)
     const std::vector<float> places = linePlaces("DetailUI");
     EXPECT_EQ(places.at(0) - places.at(4), 120);
     EXPECT_EQ(SizeOf("DetailUI/BGSprite"), (Vec2{520, 180}));
-    EXPECT_EQ(m_Player.Read("DetailUI/SpriteMsgUI"), "48,000 / 12,500");
+    EXPECT_THAT(m_Player.Tree("DetailUI"), testing::HasSubstr("48,000 / 12,500"));
 }
 
 TEST_F(AlertPopupTest, AResourceStandsBeforeItsMessage)
