@@ -11,7 +11,7 @@
 namespace
 {
 // The highest box that leaves its title in view.
-constexpr float MAX_BOX_HEIGHT = 610;
+constexpr float MAX_BOX_HEIGHT = 570;
 
 void ShowIcon(Sprite& icon, const SpriteMessageData& line)
 {

@@ -5,7 +5,7 @@
 void SetPlaqueTitle(SceneObject& titleUI, std::string_view title, float maxWidth)
 {
     constexpr float MIN_WIDTH = 272;
-    constexpr float ENDS = 72;
+    constexpr float ENDS = 80;
     const Ref<Widget> plaque = titleUI.Find<Widget>("BGSprite");
     const Ref<Label> label = titleUI.Find<Label>("LabelOffset/TitleLabel");
 
