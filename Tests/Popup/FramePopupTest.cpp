@@ -22,7 +22,7 @@ public:
     void SetKind(FrameKind kind) { this->m_FrameKind = kind; }
 
 protected:
-    void SetCommonFrameUIData() override { this->m_CommonFrameUI->SetTexts(PopupType::CastleInfoPopup, 4); }
+    void SetCommonFrameUIData() override { this->m_CommonFrameUI->SetTexts(PopupType::ShopItemListPopup, 4); }
     void OnTabBtnClick(int tabIndex) override { m_Tabs.push_back(tabIndex); }
 };
 
@@ -190,13 +190,15 @@ TEST_F(FramePopupTest, TwinBoxesHaveTheirOwnTabsAndCarryTheirContents)
 TEST_F(FramePopupTest, SubTabsAndTipsSetThemselvesUpFromTheirFields)
 {
     std::vector<int> tabs;
-    Gl().GameUIRootObj()->Load("Prefabs/Popup/Common/CommonSubTabUI")->Add<CommonSubTabUI>(
-        [&](CommonSubTabUI& bar)
-        {
-            bar.m_TabTitles = {"All", "Favourites"};
-            bar.m_ActivatedTabIndex = 1;
-            bar.m_TabBtnClickCallBack = [&](int tab) { tabs.push_back(tab); };
-        });
+    Gl().GameUIRootObj()
+        ->Load("Prefabs/Popup/Common/CommonSubTabUI")
+        ->Add<CommonSubTabUI>(
+            [&](CommonSubTabUI& bar)
+            {
+                bar.m_TabTitles = {"All", "Favourites"};
+                bar.m_ActivatedTabIndex = 1;
+                bar.m_TabBtnClickCallBack = [&](int tab) { tabs.push_back(tab); };
+            });
     const Ref<CommonTipUI> tip = GL::LoadCommonTipUI(Gl().GameUIRootObj())->Add<CommonTipUI>();
     tip->m_TipValue = "The tax of this base";
     tip->m_Position = {-160, 145};

@@ -39,7 +39,8 @@ protected:
         popup->m_MinValue = min;
         popup->m_MaxValue = max;
         popup->m_CurValue = value;
-        popup->m_InputEndingCallBack = [this](bool ok, int count) { m_Ending = Format(ok ? "yes:{0}" : "no:{0}", count); };
+        popup->m_InputEndingCallBack = [this](bool ok, int count)
+        { m_Ending = Format(ok ? "yes:{0}" : "no:{0}", count); };
         return popup;
     }
 
@@ -77,9 +78,11 @@ protected:
 TEST_F(InputPopupTest, AnAnswerIsTrimmedAndChecked)
 {
     const std::string length = "Type Name (from 2 to 8 characters).";
-    const std::pair<std::string, std::string> cases[] = {
-        {"  Xu  ", "yes:Xu"}, {" X ", length},  {"𠮷", "yes:𠮷"},  {"Luoyang", "open"}, {"luoyang", "yes:luoyang"},
-        {"PiRATe", REFUSED},  {"BOX", REFUSED}, {"box", "yes:box"}, {"a-b", "yes:a-b"},  {"1234567890", "yes:12345678"}};
+    const std::pair<std::string, std::string> cases[] = {{"  Xu  ", "yes:Xu"},       {" X ", length},
+                                                         {"𠮷", "yes:𠮷"},           {"Luoyang", "open"},
+                                                         {"luoyang", "yes:luoyang"}, {"PiRATe", REFUSED},
+                                                         {"BOX", REFUSED},           {"box", "yes:box"},
+                                                         {"a-b", "yes:a-b"},         {"1234567890", "yes:12345678"}};
     for (const auto& [typed, result] : cases)
     {
         const Ref<InputPopup> popup = Ask<InputPopup>(Rules);

@@ -323,6 +323,6 @@ TEST_F(PopupManagerTest, AThousandPopupsLeaveNoMoreMemoryBehindThanTen)
     const int64_t growth = memoryAfter(990) - afterTen;
     RecordProperty("growth", static_cast<int>(growth));
     // The allocator keeps some freed blocks at hand; a single object lost with each popup would be far more.
-    EXPECT_LT(growth, 32'000);
+    EXPECT_LT(growth, 16'000);
 }
 } // namespace

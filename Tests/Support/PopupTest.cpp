@@ -22,16 +22,27 @@ Rect InkOf(const Label& label)
     return label.Node().World().Bounds({ink.min + air, ink.max - air});
 }
 
+// The paper of the dialog that the label belongs to, without its mount; else the view. Titles and tabs stand outside.
+Rect RoomOf(const Label& label)
+{
+    constexpr Vec2 MOUNT{14, 14};
+    const std::string path = label.Node().Path();
+    if (!Text::Contains(path, "/TitleUI/") && !Text::Contains(path, "/TabUI/"))
+        for (const Ref<Widget>& widget : label.Node().Above<Panel>()->Node().AllBelow<Widget>())
+            if (widget->Node().Name() == "Paper")
+                return {widget->WorldRect().min + MOUNT, widget->WorldRect().max - MOUNT};
+    return Rect::Around({}, GL::Inst().UICameraScreenSize());
+}
+
 void ExpectTidy()
 {
-    const Rect view = Rect::Around({}, GL::Inst().UICameraScreenSize());
     std::vector<std::pair<Rect, std::string>> seen;
     for (const Ref<Label>& label : GL::Inst().GameUIRootObj()->AllBelow<Label>())
     {
         if (!label->IsVisible() || label->Node().Above<Panel>()->Clips())
             continue;
         const Rect ink = InkOf(*label);
-        EXPECT_EQ(ink.Union(view), view) << label->Node().Path() << " leaves the screen";
+        EXPECT_EQ(ink.Union(RoomOf(*label)), RoomOf(*label)) << label->Node().Path() << " leaves its room";
         for (const auto& [other, path] : seen)
             EXPECT_TRUE(ink.Intersection(other).IsEmpty()) << label->Node().Path() << " runs into " << path;
         seen.emplace_back(ink, label->Node().Path());
@@ -74,6 +85,7 @@ void PopupTest::ExpectTidyEverywhere(const std::string& name, const std::functio
             App().Single<Settings>().DeleteAll();
             Restart();
             SetUp();
+            Build(R"(<picture name="Town" panel="-200" texture="Textures/InGameBG/Territory_BG"/>)");
             open();
             Settle();
             ExpectTidy();

@@ -30,7 +30,7 @@ protected:
     // How often this clip was played.
     static int Played(const std::string& clip);
 
-    // Opens something in English and Korean on a wide, a squat and a long screen. Each text must lie on the screen and
+    // Opens something in English and Korean on a wide, a squat and a long screen. Each text must lie on its paper and
     // clear of the others. With JADE_SHOTS set to a folder, a picture of each goes there.
     void ExpectTidyEverywhere(const std::string& name, const std::function<void()>& open);
 };

@@ -150,9 +150,12 @@ struct BodyKind
 
 // One for each pair of alert types. The types with a hero show their message alone.
 constexpr BodyKind BODIES[] = {
-    {"SimpleUI", AddBody<AlertPopupSimpleUI>},           {"DetailUI", AddBody<AlertPopupDetailUI>},
-    {"TipUI", AddBody<AlertPopupTipUI>},                 {"SimpleUI", AddBody<AlertPopupSimpleUI>},
-    {"ResourceReqUI", AddBody<AlertPopupResourceReqUI>}, {"BannerUI", AddBody<AlertPopupBannerUI>},
+    {"SimpleUI", AddBody<AlertPopupSimpleUI>},
+    {"DetailUI", AddBody<AlertPopupDetailUI>},
+    {"TipUI", AddBody<AlertPopupTipUI>},
+    {"SimpleUI", AddBody<AlertPopupSimpleUI>},
+    {"ResourceReqUI", AddBody<AlertPopupResourceReqUI>},
+    {"BannerUI", AddBody<AlertPopupBannerUI>},
 };
 } // namespace
 

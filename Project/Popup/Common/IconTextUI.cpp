@@ -57,9 +57,7 @@ void IconTextUI::AddString(std::string_view text)
     label->SetColor(m_FontColor);
     label->SetEffectColor(m_FontEffectColor);
     label->SetEffect(m_FontEffect);
-    // An outline is for light text on dark ground.
-    if (m_FontEffect != LabelEffect::None)
-        label->SetGround(Ground::Dark);
+    label->SetGround(m_Ground);
     m_TotalWidth += (m_DefSpace + label->Size().x) * m_DefSize.x;
 }
 

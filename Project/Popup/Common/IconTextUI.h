@@ -35,6 +35,8 @@ public:
     Color m_FontColor;
     Color m_FontEffectColor;
     LabelEffect m_FontEffect = LabelEffect::None;
+    // On paper, white is drawn as ink.
+    Ground m_Ground = Ground::Paper;
     float m_TotalWidth = 0;
 
 private:

@@ -1,6 +1,5 @@
 #include "Project/Popup/Common/PopupCommonIconTextUI.h"
 
-#include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
 #include "Project/Global/GL.h"
 
@@ -22,6 +21,7 @@ void PopupCommonIconTextUI::SetUIData()
     const Ref<Label> label = Node().Find<Label>("TextLabel");
     label->SetText(m_Text);
     label->SetColor(m_TextColor);
+    label->SetGround(m_Ground);
     label->Node().SetScale(m_TextScale);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Engine/Scene/SceneObject.h"
+#include "Engine/Interface/Label.h"
 
 class Atlas;
 
@@ -28,6 +28,8 @@ public:
     std::string m_Text;
     float m_TextScale = 1;
     Color m_TextColor;
+    // On paper, white is drawn as ink.
+    Ground m_Ground = Ground::Paper;
 
 private:
     void OnCreate() override { UpdateUIData(); }

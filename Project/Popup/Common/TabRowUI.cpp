@@ -9,7 +9,7 @@
 namespace
 {
 constexpr float GAP = 8;
-constexpr float CAPTION_MARGIN = 12;
+constexpr float CAPTION_MARGIN = 10;
 constexpr float IDLE_PRESS_SCALE = 0.97f;
 constexpr float IDLE_FONT_STEP = 0.1f;
 } // namespace

@@ -41,7 +41,8 @@ void IconTextInputPopup::OnInputBtnClick(bool inputOK, std::string_view inputStr
         return TextInputPopupBase::OnInputBtnClick(inputOK, inputString);
     // It is an answer only once the opener agrees: a scene change may close the popup before that.
     m_InputString = Text::Trim(inputString);
-    m_InputConfirmCallBack(m_InputString, {this, [this, inputOK](bool isOK) { OnInputConfirmCallBack(isOK, inputOK); }});
+    m_InputConfirmCallBack(m_InputString,
+                           {this, [this, inputOK](bool isOK) { OnInputConfirmCallBack(isOK, inputOK); }});
 }
 
 void IconTextInputPopup::OnInputConfirmCallBack(bool isOK, bool inputOK)

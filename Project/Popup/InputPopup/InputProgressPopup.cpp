@@ -99,7 +99,8 @@ void InputProgressPopup::RefreshWaiting()
 void InputProgressPopup::OKBtnClick()
 {
     PlayButtonSound();
-    // What stands in the field counts, also without the return key. If it had to be corrected, the player sees it first.
+    // What stands in the field counts, also without the return key. If it had to be corrected, the player sees it
+    // first.
     const std::string typed = m_ProgressInput->Value();
     OnInputSubmit();
     if (Text::ParseInt(typed) == m_CurValue && m_CurValue != m_DefaultValue)
