@@ -12,6 +12,7 @@
 #include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Network/ServerConfig.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Resource/BundleResManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
@@ -108,6 +109,7 @@ SceneManager& GL::SceneMgr() { return Manager(m_SceneMgr); }
 EffectManager& GL::EffectMgr() { return Manager(m_EffectMgr); }
 HttpNetworkManager& GL::HttpNetMgr() { return Manager(m_HttpNetworkMgr); }
 LocalStringManager& GL::LocalStringMgr() { return Manager(m_LocalStringMgr); }
+ServerConfig& GL::ServerCfg() { return App().Single<ServerConfig>(); }
 TimeManager& GL::TimeMgr() { return Manager(m_TimeMgr); }
 DataRefreshManager& GL::DataRefreshManager() { return Manager(m_DataRefreshMgr); }
 ScreenEffectScene& GL::ScreenEffectMgr() { return Manager(m_ScreenEffectMgr); }

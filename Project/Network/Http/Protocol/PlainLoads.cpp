@@ -2,6 +2,8 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Draw/Texture.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Network/ServerConfig.h"
 #include "Project/Network/Http/Protocol/Family.h"
 
 using SupportLang = LoadServerConfigCBData::SupportLang;
@@ -60,6 +62,7 @@ void HttpNetworkManager::LoadServerConfig(const std::string& configServerUrl, Ne
                      throw JsonError("the file is no configuration");
                  result.ServerDescUrl = config.GetString("ServerDescUrl");
                  result.SupportLangData = ReadSupportLang(config["MultiLang"]);
+                 GL::Inst().ServerCfg().SetServerData(config);
              });
 }
 
