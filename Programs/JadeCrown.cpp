@@ -34,6 +34,7 @@ try
     GameRun run(options.device);
     if (!App().Single<Mixer>().OpenDevice())
         std::cerr << "There is no sound device, so the game is silent\n";
+    run.StartGame();
     window->Play();
     return EXIT_SUCCESS;
 }

@@ -61,6 +61,7 @@ void Look(const Options& options)
     GameRun run(options.device);
     if (IsScript(words[0]))
     {
+        run.StartGame();
         std::ifstream file(words[0]);
         PlayScript(words[0] == "-" ? std::cin : file, std::cout);
     }
