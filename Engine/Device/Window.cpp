@@ -44,7 +44,9 @@ std::unique_ptr<Window> Window::Open(const char* title, int width, int height)
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+    // With no display named, SDL's search for one only fills the terminal with complaints.
+    const bool isNamed = SDL_getenv("DISPLAY") || SDL_getenv("WAYLAND_DISPLAY") || SDL_getenv("SDL_VIDEODRIVER");
+    if (!isNamed || SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         return nullptr;
     std::unique_ptr<Window> window(new Window);
     if (!HasDisplay())
