@@ -32,6 +32,12 @@ void Particles::PlayAll(SceneObject& object)
     ForAll(object, &Particles::Play);
 }
 
+void Particles::SetClocks(SceneObject& object, Clock clock)
+{
+    for (const Ref<Particles>& particles : object.AllBelow<Particles>(Hidden::Include))
+        particles->m_Clock = clock;
+}
+
 void Particles::StopAll(SceneObject& object)
 {
     ForAll(object, &Particles::Stop);

@@ -23,6 +23,7 @@ public:
     static void ClearAll(SceneObject& object);
     static void EndLoops(SceneObject& object);
     static bool AnyAlive(SceneObject& object);
+    static void SetClocks(SceneObject& object, Clock clock);
 
     // Starts a cycle, unless one is running.
     void Play();

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "Engine/Scene/SceneObject.h"
+#include "Project/Effect/Common/TimedEffect.h"
 
 // Two wheels of rays that turn against each other and flicker. They go with their parent.
-class BackShineEffect : public Component
+class BackShineEffect : public TimedEffect
 {
 public:
     // Starts again, with the fields as they are now.
@@ -11,7 +11,6 @@ public:
 
     Vec2 m_Position;
     Vec2 m_Scale{1, 1};
-    bool m_IgnoreTimeScale = false;
 
 private:
     void OnCreate() override { ShowEffect(); }

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "Engine/Scene/SceneObject.h"
+#include "Project/Effect/Common/TimedEffect.h"
 
 // Rays that turn and pulse behind something new, until their owner has the EffectManager end them.
-class ShineEffect : public Component
+class ShineEffect : public TimedEffect
 {
 public:
     static constexpr float DEFAULT_DURATION = 1.5f;
@@ -13,7 +13,6 @@ public:
     Vec2 m_ToScale{1, 1};
     // Of one swing; 0 or less: the default.
     float m_Duration = 0;
-    bool m_IgnoreTimeScale = false;
 
 private:
     void OnCreate() override;

@@ -10,6 +10,7 @@
 #include "Project/Data/DM.h"
 #include "Project/Global/Managers/DataRefresh/DataRefreshManager.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
+#include "Project/Global/Managers/InstantMessage/InstantMessageManager.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Network/ServerConfig.h"
@@ -41,6 +42,7 @@ void GL::Start()
     ResourceMgr();
     SceneMgr();
     EffectMgr();
+    InstantMgr();
 
     m_VibrateOn = DM::Inst().ConfigData().VibrateOn();
     SetFrameRate(DM::Inst().ConfigData().FrameRate());
@@ -107,6 +109,7 @@ PopupManager& GL::PopupMgr() { return Manager(m_PopupMgr); }
 IResourceManager& GL::ResourceMgr() { return Manager(m_ResourceMgr); }
 SceneManager& GL::SceneMgr() { return Manager(m_SceneMgr); }
 EffectManager& GL::EffectMgr() { return Manager(m_EffectMgr); }
+InstantMessageManager& GL::InstantMgr() { return Manager(m_InstantMgr); }
 HttpNetworkManager& GL::HttpNetMgr() { return Manager(m_HttpNetworkMgr); }
 LocalStringManager& GL::LocalStringMgr() { return Manager(m_LocalStringMgr); }
 ServerConfig& GL::ServerCfg() { return App().Single<ServerConfig>(); }

@@ -130,6 +130,9 @@ public:
 
     const std::string& MarketURL() const { return m_MarketURL; }
     void SetMarketURL(std::string url) { m_MarketURL = std::move(url); }
+    // Of the server's current notice; -1 stands for none.
+    int64_t NoticeID() const { return m_NoticeID; }
+    void SetNoticeID(int64_t id) { m_NoticeID = id; }
     // While a store purchase runs, the map scenes skip their checks on resuming.
     bool IsExternalProcessing() const { return m_IsExternalProcessing; }
     void SetIsExternalProcessing(bool running) { m_IsExternalProcessing = running; }
@@ -461,6 +464,7 @@ private:
     std::string m_DeviceUUID;
     bool m_VibrateOn = true;
     std::string m_MarketURL;
+    int64_t m_NoticeID = -1;
     bool m_IsExternalProcessing = false;
     GLEnum::BuildingType m_TargetBuildingType{-1};
     int m_TargetTabIndex = 0;

@@ -12,6 +12,7 @@
 #include "Project/Data/DM.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
+#include "Project/Global/Managers/InstantMessage/InstantMessageManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
@@ -110,6 +111,7 @@ void FadableScene::LaunchNextScene(SceneType nextSceneType, bool isReload)
     ShowClouds();
     gl.PopupMgr().CloseAllPopup();
     gl.EffectMgr().DestroyAllEffects();
+    gl.InstantMgr().ClearMessage();
     DoFadeOut();
     // Now that the screen is being covered a new scene must come, also when a shrine asks for its town.
     gl.SceneMgr().LaunchScene(next, m_FadeOutDuration, true);

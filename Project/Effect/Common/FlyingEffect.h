@@ -1,10 +1,10 @@
 #pragma once
 
-#include "Engine/Scene/SceneObject.h"
 #include "Project/Data/GLEnum/MainScreen.h"
+#include "Project/Effect/Common/TimedEffect.h"
 
 // An icon that flies from one place of its parent to another, fades there, and ends by itself.
-class FlyingEffect : public Component
+class FlyingEffect : public TimedEffect
 {
 public:
     static constexpr float FADEOUT_DURATION = 0.2f;
@@ -14,7 +14,6 @@ public:
     Vec2 m_FromScale{1, 1};
     Vec2 m_ToScale{1, 1};
     float m_Duration = 0;
-    bool m_IgnoreTimeScale = false;
 
 protected:
     void Fly(GLEnum::EffectType type, std::string_view iconName);

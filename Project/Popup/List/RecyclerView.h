@@ -7,16 +7,19 @@ class ScrollView;
 class Tween;
 
 // The base of contents that show a long list. However many records it has, it keeps a window's worth of rows, and hands
-// them other records as the player scrolls. Prefabs/Popup/Common/CommonListUI has its panel and bar. A whole list:
+// them other records as the player scrolls. CommonListUI is its panel, bar and empty message. A whole list:
 //
 //     class GiftPopupContentsUI : public RecyclerView
 //     {
 //         void OnStart() override
 //         {
-//             SetRecyclerView<GiftItemUI>(Node().Find("ItemPanel"), Node().Find("ItemPanel/GiftItemUI"), Gifts());
+//             m_List = Node().Find<CommonListUI>("Anchor_TL/Offset/ListUI");
+//             SetRecyclerView<GiftItemUI>(m_List->ItemPanel(), m_List->ItemPanel()->Find("GiftItemUI"), Gifts());
 //         }
 //         void OnGiftsChanged() { UpdateRecyclerView(Gifts(), true); }
-//         void ShowEmptyMessageUI(bool isEmpty) override { Node().Find("EmptyUI")->SetActive(isEmpty); }
+//         void ShowEmptyMessageUI(bool isEmpty) override { m_List->ShowEmptyMessage(isEmpty, NoGifts); }
+//
+//         Ref<CommonListUI> m_List;
 //     };
 //
 // Merging asks a record for `bool Equals(const T&) const` and `GetHashCode() const`; without them it equals only
@@ -156,6 +159,7 @@ private:
     void ReplaceAt(const Ref<AnyRow>& row, const Record& record);
 
     void Recount(bool isReset);
+    size_t MaxViewItemCount() const;
     void GrowPool();
     std::pair<int, int> VisibleRange() const;
     void Show(ItemViewStatus& view, int dataIndex);

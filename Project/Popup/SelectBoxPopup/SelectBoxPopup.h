@@ -3,8 +3,6 @@
 #include "Project/Global/DisplayText.h"
 #include "Project/Popup/Base/ScalablePopupBase.h"
 
-#include <set>
-
 // Two columns of tick boxes, and perhaps one more row of them below: the chooser of every list's order. Its opener sets
 // the fields. After OK, and only then, the callbacks get the ticked indices when the popup is gone.
 class SelectBoxPopup : public ScalablePopupBase
@@ -40,11 +38,6 @@ public:
     bool m_IsChange = false;
 
 private:
-    friend class SelectBoxPopupContensUI;
-
     void InitDefaults() override;
     void InitScripts() override;
-
-    std::set<int> m_SelectedDict;
-    std::set<int> m_SubSelectedDict;
 };

@@ -4,6 +4,7 @@ import { barFill, brushedDisc, button, checkBox, closeButton, field, groove, jad
   tick } from '../../../families/interface/controls.mjs';
 import { arrow, badge, bubble, divider, levelBadge, loadingSign, newMark, plane, plumBranch, portraitFrame, slot, softBox, softDisc, star,
   textStroke } from '../../../families/interface/marks.mjs';
+import { coin, shine } from '../../../families/interface/shines.mjs';
 
 const jade = button('jade'), gold = button('gold'), cinnabar = button('cinnabar'), stone = button('stone');
 const jadeBar = barFill('jade', 20), goldBar = barFill('gold', 20), cinnabarBar = barFill('cinnabar', 20);
@@ -95,4 +96,7 @@ export default {
   Shadow: softDisc(),
   Shadow_Box: softBox(),
   PlumBranch: plumBranch(),
+  Shine: shine(24, 0.5),
+  Shine_Broad: shine(16, 0.62),
+  Coin: coin(),
 };

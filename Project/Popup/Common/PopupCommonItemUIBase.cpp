@@ -1,0 +1,82 @@
+#include "Project/Popup/Common/PopupCommonItemUIBase.h"
+
+#include "Engine/Interface/Sprite.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Popup/Common/PopupCommonIconTextUI.h"
+
+namespace
+{
+constexpr float SHADOW_OFFSET = 8;
+constexpr float CONTENTS_INSET = 20;
+constexpr float ICON_TEXT_SCALE = 1.2f;
+} // namespace
+
+void PopupCommonItemUIBase::OnCreate()
+{
+    FindObjects();
+    DoStretch();
+}
+
+void PopupCommonItemUIBase::FindObjects()
+{
+    m_BGSprite = Node().Find<Sprite>("BGSprite");
+    m_ShadowBGSprite = Node().Find<Sprite>("ShadowBGSprite");
+    m_AnchorLObj = Node().Find("Anchor_L");
+    m_AnchorLOffsetObj = Node().Find("Anchor_L/Offset");
+    m_AnchorMObj = Node().Find("Anchor_M");
+    m_AnchorMOffsetObj = Node().Find("Anchor_M/Offset");
+    m_AnchorRObj = Node().Find("Anchor_R");
+    m_AnchorROffsetObj = Node().Find("Anchor_R/Offset");
+}
+
+void PopupCommonItemUIBase::DoStretch()
+{
+    const float half = m_StretchXWidth / 2;
+    const float width = m_StretchXWidth - 2 * m_MarginOffset;
+    Node().SetX(half);
+
+    if (m_ShadowBGSprite)
+    {
+        GL::StretchUIWidget(*m_BGSprite, width - SHADOW_OFFSET, true);
+        GL::StretchUIWidget(*m_ShadowBGSprite, width);
+    }
+    else
+        GL::StretchUIWidget(*m_BGSprite, width);
+
+    m_AnchorLObj->SetX(-half);
+    m_AnchorLOffsetObj->SetX(CONTENTS_INSET);
+    m_AnchorRObj->SetX(half);
+    m_AnchorROffsetObj->SetX(-CONTENTS_INSET);
+}
+
+void PopupCommonItemUIBase::SetIconTextUI(const Ref<SceneObject>& parentObj, GLEnum::PopupIconType iconType,
+                                          GLEnum::ButtonStringType textStringType)
+{
+    Ref<SceneObject> child = parentObj->Find("CommonIconTextUI");
+    if (!child)
+    {
+        child = GL::LoadCommonIconTextUI(parentObj);
+        child->SetName("CommonIconTextUI");
+    }
+    const auto setData = [&](PopupCommonIconTextUI& ui)
+    {
+        ui.m_IconName = SNConst::GetPopupIconSpriteName(iconType);
+        ui.m_Text = DisplayText(textStringType);
+    };
+
+    if (const Ref<PopupCommonIconTextUI> ui = child->Get<PopupCommonIconTextUI>())
+    {
+        setData(*ui);
+        ui->UpdateUIData();
+    }
+    else
+        child->Add<PopupCommonIconTextUI>(
+            [&](PopupCommonIconTextUI& fresh)
+            {
+                setData(fresh);
+                fresh.m_Align = PopupCommonIconTextUI::Align::Center;
+                fresh.m_TextScale = ICON_TEXT_SCALE;
+            });
+    child->SetActive(true);
+}

@@ -1,0 +1,35 @@
+#include "Project/Popup/List/CommonListUI.h"
+
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/Panel.h"
+#include "Engine/Scene/Templates.h"
+#include "Project/Global/GL.h"
+
+REGISTER_COMPONENT_AND_ATTRIBUTE(CommonListUI, "list-frame");
+
+void CommonListUI::Read(const Attributes& attributes)
+{
+    if (attributes.Has("screen-margin"))
+        m_ScreenMargin = attributes.Number("screen-margin");
+}
+
+void CommonListUI::OnCreate()
+{
+    const Ref<Widget> window = Node().Get<Widget>();
+    if (m_ScreenMargin)
+        GL::StretchUIWidget(*window, GL::Inst().UICameraScreenSize().x - *m_ScreenMargin);
+    ItemPanel()->Get<Panel>()->SetClip(window->LocalRect().Center(), window->Size());
+}
+
+// A popup gets its depth only after its template is loaded.
+void CommonListUI::OnStart()
+{
+    ItemPanel()->Get<Panel>()->SetDepth(Panel::DepthAt(Node()) + 1);
+}
+
+void CommonListUI::ShowEmptyMessage(bool isEmpty, const DisplayText& message)
+{
+    Node().Find("ScrollBar")->SetActive(!isEmpty);
+    Node().Find("EmptyMessageUI")->SetActive(isEmpty);
+    Node().Find<Label>("EmptyMessageUI/MessageLabel")->SetText(message);
+}

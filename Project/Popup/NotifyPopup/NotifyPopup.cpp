@@ -1,0 +1,15 @@
+#include "Project/Popup/NotifyPopup/NotifyPopup.h"
+
+#include "Project/Popup/NotifyPopup/NotifyPopupContentsUI.h"
+
+void NotifyPopup::InitScripts()
+{
+    AddContents<NotifyPopupContentsUI>([this](NotifyPopupContentsUI& ui) { ui.m_NotifyPopup = this; });
+    ScalablePopupBase::InitScripts();
+}
+
+void NotifyPopup::DestroyPopup()
+{
+    std::exchange(m_CloseCallBack, {})();
+    ScalablePopupBase::DestroyPopup();
+}
