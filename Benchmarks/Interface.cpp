@@ -152,13 +152,15 @@ void LabelLayout(benchmark::State& state)
 BENCHMARK(LabelLayout);
 LIMIT(LabelLayout, 3, "BareGlyphAdvances");
 
-// A window that is never shown; where there is no display, SDL draws off the screen.
+// A window that is never shown; where there is no display, SDL draws off the screen. It is small, so that the figures
+// tell of the triangles and not of how fast pixels are filled.
 struct HiddenWindow
 {
+    HiddenWindow() { SDL_RenderSetLogicalSize(renderer, 1280, 720); }
     ~HiddenWindow() { SDL_Quit(); }
 
     bool hasVideo = SDL_Init(SDL_INIT_VIDEO) == 0;
-    SDL_Window* window = SDL_CreateWindow("", 0, 0, 1280, 720, SDL_WINDOW_HIDDEN);
+    SDL_Window* window = SDL_CreateWindow("", 0, 0, 64, 36, SDL_WINDOW_HIDDEN);
     SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, 0);
 };
 

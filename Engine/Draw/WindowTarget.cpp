@@ -4,6 +4,7 @@
 #include "Engine/Draw/ImageTarget.h"
 
 #include <SDL.h>
+#include <malloc.h>
 
 namespace
 {
@@ -88,6 +89,8 @@ private:
             copy = {CreateTexture(m_Renderer, *texture->Pixels()), pasted.size()};
             SDL_SetTextureBlendMode(copy.texture->get(), PremultipliedBlend());
             SDL_SetTextureScaleMode(copy.texture->get(), SDL_ScaleModeLinear);
+            // The allocator would keep the room of the unpacked pixels, 16 MB for a page.
+            malloc_trim(0);
         }
         if (copy.pastes < pasted.size())
         {
