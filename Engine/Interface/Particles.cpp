@@ -176,7 +176,7 @@ void Particles::Read(const Attributes& attributes)
     if (!m_Atlas || attributes.Has("atlas"))
         m_Atlas = Atlas::Find(attributes.Text("atlas", Atlas::INTERFACE));
     m_Sprite = attributes.Text("sprite", m_Sprite);
-    m_Clock = attributes.Text("clock", m_Clock == Clock::Real ? "real" : "game") == "real" ? Clock::Real : Clock::Game;
+    m_Clock = attributes.Choice("clock", m_Clock);
     m_Duration = std::max(attributes.Number("duration", m_Duration), SHORTEST_CYCLE);
     for (const auto& [name, flag] : {std::pair{"loop", &m_Loops}, {"autoplay", &m_Autoplay}, {"glow", &m_Glows}})
         *flag = attributes.Flag(name, *flag);

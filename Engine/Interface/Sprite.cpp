@@ -181,6 +181,6 @@ void Sprite::Read(const Attributes& attributes)
     if (const std::string flip = attributes.Text("flip"); !flip.empty())
         m_Flip = {flip.starts_with('x') ? -1.f : 1.f, flip.ends_with('y') ? -1.f : 1.f};
     // A style that code applies later does not undo the size.
-    if (!std::exchange(m_SizeIsGiven, true) && !attributes.Has("size"))
+    if (!std::exchange(m_WasRead, true) && !attributes.Has("size"))
         SetNaturalSize();
 }

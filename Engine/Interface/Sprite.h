@@ -52,5 +52,5 @@ private:
     FillFrom m_FillFrom = FillFrom::Left;
     Vec2 m_Flip{1, 1};
     bool m_KeepsRatio = false;
-    bool m_SizeIsGiven = false;
+    bool m_WasRead = false;
 };

@@ -27,11 +27,7 @@ void Tween::Read(const Attributes& attributes)
     m_Timing.repeat = attributes.Choice("repeat", m_Timing.repeat);
     m_EndName = attributes.Text("end", m_EndName);
 
-    const std::string clock = attributes.Text("clock");
-    if (clock == "game" || clock == "real")
-        m_Timing.clock = clock == "game" ? Clock::Game : Clock::Real;
-    else if (!clock.empty())
-        attributes.ReportBad("clock");
+    m_Timing.clock = attributes.Choice("clock", m_Timing.clock);
 
     const std::vector<float> keys = attributes.Numbers("keys");
     if (keys.size() % 2 != 0)

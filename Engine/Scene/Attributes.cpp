@@ -83,6 +83,16 @@ Color Attributes::Colour(std::string_view name, Color fallback) const
     return color.value_or(fallback);
 }
 
+Clock Attributes::Choice(std::string_view name, Clock fallback) const
+{
+    const std::string* value = Find(name);
+    if (value && (*value == "game" || *value == "real"))
+        return *value == "game" ? Clock::Game : Clock::Real;
+    if (value)
+        ReportBad(name);
+    return fallback;
+}
+
 int Attributes::Member(std::string_view name, const EnumNames& names, int fallback) const
 {
     const std::string* value = Find(name);

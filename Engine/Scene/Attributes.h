@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Geometry.h"
 #include "Engine/Core/NamedEnum.h"
+#include "Engine/Scene/FrameTime.h"
 
 #include <span>
 
@@ -32,6 +33,8 @@ public:
     {
         return static_cast<E>(Member(name, EnumNames::Of<E>(), static_cast<int>(fallback)));
     }
+    // "game" or "real".
+    Clock Choice(std::string_view name, Clock fallback) const;
 
     void Set(std::string_view name, std::string value);
     // Takes what the style says and this doesn't.
