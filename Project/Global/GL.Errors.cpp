@@ -70,6 +70,7 @@ void GL::ShowNTErrorAlertPopup(const Ptr<CommonCBData>& cbData, const CallBackDi
         return ShowErrorAlert(*cbData, action(&GL::DefaultCLVersionErrorCallBack));
     case CommonCBData::BANNED_USER: return ShowErrorAlert(*cbData, action(&GL::DefaultBannedUserErrorCallBack));
     case CommonCBData::UNDEFINED_PROTOCOL:
+        m_AutoCallBack = {};
         // This refusal seldom names the store's page: the one from signing in must stay.
         if (!cbData->MarketURL.empty())
             m_MarketURL = cbData->MarketURL;
