@@ -60,6 +60,7 @@ void GL::ShowNTErrorAlertPopup(const Ptr<CommonCBData>& cbData, const CallBackDi
 
     switch (cbData->ResCode)
     {
+    // It shows nothing, so an open alert keeps its action.
     case CommonCBData::NT_ALREADY: return;
     case CommonCBData::SESSION_TIMEOUT:
         return ShowErrorAlert(*cbData, action(&GL::DefaultSessionTimeoutCallBack), RESTART_SECONDS);
