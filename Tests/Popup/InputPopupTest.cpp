@@ -2,16 +2,22 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Text.h"
+#include "Engine/Data/Resources.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Slider.h"
 #include "Engine/Interface/TextInput.h"
+#include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Data/Tables/CodeDataExtractor.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/InputContentsPopup/InputContentsPopup.h"
 #include "Project/Popup/InputPopup/IconTextInputPopup.h"
 #include "Project/Popup/InputPopup/InputProgressPopup.h"
 #include "Project/Popup/InputPopup/InputWithTipPopup.h"
 #include "Tests/Support/PopupTest.h"
+
+#include <fstream>
 
 using GLEnum::ButtonStringType;
 using GLEnum::MessageStringType;
@@ -91,6 +97,24 @@ TEST_F(InputPopupTest, AnAnswerIsTrimmedAndChecked)
             continue;
         EXPECT_EQ(Press(typed == "BOX" ? "CloseBtn" : "Cancel"), "no:");
     }
+}
+
+TEST_F(InputPopupTest, WithTheFilterOfNamesOnlyLettersAndDigitsPass)
+{
+    for (const CodeTable table : {CodeTable::Format, CodeTable::ManageInfo})
+    {
+        std::ifstream file(Resources::Folder() / Format("../LocalServer/Tables/{0}CodeData.json", table));
+        DM::Inst().Extractor().ExtractText(table, std::string(std::istreambuf_iterator<char>(file), {}));
+    }
+    const auto names = [](TextInputPopupBase& popup)
+    { popup.SetFilterText(DM::Inst().ManageData()->NameFilterText()); };
+
+    Ask<InputPopup>(names);
+    EXPECT_EQ(Answer("Lu Bu"), REFUSED);
+    EXPECT_EQ(Answer("Lu-Bu"), REFUSED);
+    EXPECT_EQ(Answer("Lu여포呂2"), "yes:Lu여포呂2");
+    Ask<InputWithTipPopup>(names);
+    EXPECT_EQ(Answer("Lu Bu"), "yes:Lu Bu");
 }
 
 TEST_F(InputPopupTest, TheFieldIsSetUpAsAsked)
