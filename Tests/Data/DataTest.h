@@ -1,0 +1,46 @@
+#pragma once
+// What the tests of the data store share: small inline tables, and a holding that is set by hand.
+
+#include "Engine/Data/Json.h"
+#include "Project/Data/Common/IHolding.h"
+#include "Project/Data/DM.h"
+#include "Tests/Support/AppTest.h"
+
+#include <map>
+#include <set>
+
+struct ScriptedHolding : IHolding
+{
+    Standing StandingOf(const BuildingData& building) const override;
+    Standing StandingOf(const TechnologyData& tech) const override;
+    Standing StandingOf(const ArmUnitData& unit) const override;
+    bool HasBuilding(GLEnum::BuildingType type) const override { return standings.Get(int(type)).level > 0; }
+    bool IsTechShown(const TechnologyData& tech) const override;
+    int HeroLevel(int heroID) const override { return heroLevels.Get(heroID); }
+
+    OrderedMap<int, Standing> standings; // by building, technology or unit type
+    OrderedMap<int, int> heroLevels;
+    std::set<int> hiddenTechs;
+};
+
+class DataTest : public AppTest
+{
+protected:
+    static DM& Data() { return DM::Inst(); }
+    static ConfigData& Config() { return Data().ConfigData(); }
+
+    // The table with an empty list for each that the text leaves out, so that a test spells only what it is about.
+    static Json WithAllLists(std::string_view table);
+    static void Load(CodeTable table, std::string_view text) { Data().Extractor().Extract(table, WithAllLists(text)); }
+    static ScriptedHolding& EnterHolding();
+    static void SetServerTime(DateTime time);
+
+    template <class Record, class Key, class Owner>
+    static std::vector<int> IDs(const std::vector<Ptr<Record>>& records, Key Owner::*id)
+    {
+        std::vector<int> ids;
+        for (const Ptr<Record>& record : records)
+            ids.push_back(static_cast<int>((*record).*id));
+        return ids;
+    }
+};
