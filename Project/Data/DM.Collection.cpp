@@ -4,6 +4,8 @@
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Tables/CodeTables.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 
 namespace
 {
@@ -50,6 +52,10 @@ void DM::AddCollectedHero(int heroID)
 {
     AddCollectedHero(heroID, 1);
     const std::vector<Ptr<HeroCollectionData>> steps = m_ManageInfoData->GetNewCompleteHeroCollectionDataList(heroID);
+    GL& gl = GL::Inst();
+    for (const Ptr<HeroCollectionData>& step : steps)
+        gl.ShowNewInstantMessage(
+            gl.LocalStringMgr().GetMessageString(GLEnum::MessageStringType::CollectCompleteNotice, step->Title()));
     if (!steps.empty())
         CollectionCompletedCallBack.Raise(steps);
 }

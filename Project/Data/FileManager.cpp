@@ -115,7 +115,7 @@ void FileManager::SaveImageEncryptionFile(std::string_view name, const Texture& 
     Image(name).Save(Bytes(CHECKMASK) + LengthField(png.size()) + Utils::AES_CBC_Encodeing(png, CHECKMASK, name));
 }
 
-Ptr<Texture> FileManager::ReadImageEncryptionFile(std::string_view name)
+std::shared_ptr<Texture> FileManager::ReadImageEncryptionFile(std::string_view name)
 {
     constexpr size_t HEAD = CHECKMASK.size() + LENGTH_BYTES;
     const Bytes file = Image(name).Read().value_or("");

@@ -1,10 +1,11 @@
 #pragma once
 // The files that the game keeps in its private folder. Each is written beside the old one and then renamed.
 
-#include "Engine/Core/Ptr.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Device/SystemLanguage.h"
 #include "Project/Data/Tables/CodeTable.h"
+
+#include <memory>
 
 class Texture;
 
@@ -45,5 +46,5 @@ void DeleteLangXMLFile(SystemLanguage language);
 // A downloaded picture, enciphered under its own name.
 void SaveImageEncryptionFile(std::string_view name, const Texture& texture);
 // None when the file is missing, damaged or no picture, so that it is fetched again.
-Ptr<Texture> ReadImageEncryptionFile(std::string_view name);
+std::shared_ptr<Texture> ReadImageEncryptionFile(std::string_view name);
 } // namespace FileManager

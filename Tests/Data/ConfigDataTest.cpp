@@ -1,5 +1,6 @@
 #include "Tests/Data/DataTest.h"
 
+#include "Engine/Data/BuildSettings.h"
 #include "Engine/Data/Settings.h"
 #include "Project/Data/Config/StoredObject.h"
 #include "Project/Data/ConfigData.h"
@@ -74,6 +75,8 @@ TEST_F(ConfigDataTest, StrangeEntriesReadAsEachKindDefinesThem)
     EXPECT_FALSE(Config().BGMOn());
     EXPECT_TRUE(Config().IsPurchaseData());
     EXPECT_EQ(Config().LoginType(), LoginType::None) << "this edition has no such sign-in";
+    App().Single<BuildSettings>().Set("IsDized", "yes");
+    EXPECT_EQ(Config().LoginType(), LoginType::DizedID);
     EXPECT_EQ(Config().ChatLastID("C_1").Get(), 0);
     EXPECT_TRUE(Config().LastReqFamilyTime().IsNone());
     EXPECT_EQ(Config().LoginPW(), "");

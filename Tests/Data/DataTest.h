@@ -11,6 +11,8 @@
 
 struct ScriptedHolding : IHolding
 {
+    std::string Name() const override { return "Luoyang"; }
+    bool IsShrine() const override { return false; }
     Standing StandingOf(const BuildingData& building) const override;
     Standing StandingOf(const TechnologyData& tech) const override;
     Standing StandingOf(const ArmUnitData& unit) const override;
