@@ -186,6 +186,16 @@ void GL::ShowTechLackAlertPopup(MessageID title, MessageID message, GLEnum::Buff
     ShowAlertPopup(title, LocalStringMgr().GetMessageString(message, Text::Join(names, ",")), callBack);
 }
 
+void GL::ShowQuitConfirmPopup()
+{
+    ShowConfirmPopup(MessageID::QuitGameConfirmTitle, MessageID::QuitGameConfirmMessage,
+                     [](bool quit)
+                     {
+                         if (quit)
+                             ApplicationExit();
+                     });
+}
+
 void GL::ShowNoResCodeAlertPopup(CallBack callBack)
 {
     ShowAlertPopup(MessageID::CantFoundResCodeTitle, MessageID::CantFoundResCodeMessage, callBack);

@@ -320,6 +320,7 @@ public:
                                        int64_t discountDia, CallBack callBack);
     void ShowTechLackAlertPopup(MessageID title, MessageID message, GLEnum::BuffEffectType effectType,
                                 CallBack callBack);
+    void ShowQuitConfirmPopup();
     void ShowNoResCodeAlertPopup(CallBack callBack = {});
     void ShowUnderConstPopup(const std::string& keyword);
     void ShowCrackLog();

@@ -16,6 +16,8 @@ public:
     virtual void UpdatePopup() {}
     virtual void UpdateGUI() {}
     virtual void ClosePopup() {}
+    // The scene changes. A popup that refuses to close, or asks first, now goes without a word.
+    virtual void Dismiss() { ClosePopup(); }
     virtual void DestroyPopup() {}
     virtual void PausePopup(bool /*pause*/) {}
     virtual void QuitPopup() {}

@@ -106,7 +106,7 @@ void PopupManager::CloseAllPopup()
                 [](PopupBase& popup)
                 {
                     if (popup.CanEscapePopup())
-                        popup.ClosePopup();
+                        popup.Dismiss();
                 });
 }
 

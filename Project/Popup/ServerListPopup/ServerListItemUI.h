@@ -1,0 +1,21 @@
+#pragma once
+
+#include "Engine/Scene/Component.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Global/Managers/Network/ServerConfig.h"
+
+// What a row of the server list shows beside the name: the server's icon, its state, and how fast it answers.
+class ServerListItemUI : public Component
+{
+public:
+    // In milliseconds, and in seconds.
+    static constexpr int FAST_LATENCY = 200;
+    static constexpr float TIMEOUT = 1;
+
+    Ptr<ServerConfig::ServerData> m_ServerData;
+
+private:
+    void OnCreate() override;
+    Routine CheckSpeed();
+    void SetLatencyText(GLEnum::ButtonStringType text) const;
+};
