@@ -1,4 +1,6 @@
+#include "Project/Data/DM.h"
 #include "Project/Data/GLEnum.h"
+#include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Effect/BackShineEffect.h"
 #include "Project/Global/InAppLink.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
@@ -60,6 +62,20 @@ TEST_F(DialogsTest, OnlyATestServerShowsTheCode)
         Gateway().SetServerID(serverID);
         Gl().ShowAlertPopup(MessageStringType::LackElementTitle, "No", 42, {});
         EXPECT_EQ(ReadAndPress("Btn00").find("No(42)") != std::string::npos, serverID == 99);
+    }
+}
+
+TEST_F(DialogsTest, FinishingAtOnceNeverCostsLessThanNothing)
+{
+    OpenSession();
+    ASK(CodeDataHashList(callBack));
+    ASK(ManageInfoCodeData(callBack, false));
+    DM::Inst().ManageData()->m_TaskSecondsPerDiamond = 60;
+    for (const auto& [seconds, discount, price] :
+         {std::tuple(3600, 0, "61"), {3599, 10, "50"}, {59, 5, "0"}, {0, 0, "0"}})
+    {
+        Gl().ShowImmediateTaskConfirmPopup(seconds, discount, {});
+        EXPECT_THAT(ReadAndPress("Btn01"), HasSubstr(std::string("using ") + price + " Sycees"));
     }
 }
 
