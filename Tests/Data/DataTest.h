@@ -11,8 +11,10 @@
 
 struct ScriptedHolding : IHolding
 {
+    explicit ScriptedHolding(bool shrine = false) : isShrine(shrine) {}
+
     std::string Name() const override { return "Luoyang"; }
-    bool IsShrine() const override { return false; }
+    bool IsShrine() const override { return isShrine; }
     Standing StandingOf(const BuildingData& building) const override;
     Standing StandingOf(const TechnologyData& tech) const override;
     Standing StandingOf(const ArmUnitData& unit) const override;
@@ -20,6 +22,7 @@ struct ScriptedHolding : IHolding
     bool IsTechShown(const TechnologyData& tech) const override;
     int HeroLevel(int heroID) const override { return heroLevels.Get(heroID); }
 
+    bool isShrine;
     OrderedMap<int, Standing> standings; // by building, technology or unit type
     OrderedMap<int, int> heroLevels;
     std::set<int> hiddenTechs;

@@ -1,10 +1,10 @@
-#include "Project/Data/Common/IHolding.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/DataRefresh/DataRefreshManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Scenes/EmptyScene.h"
+#include "Tests/Data/DataTest.h"
 #include "Tests/Support/GameTest.h"
 
 using namespace testing;
@@ -13,21 +13,6 @@ using GLEnum::SceneType;
 
 namespace
 {
-struct Holding : IHolding
-{
-    explicit Holding(bool shrine) : isShrine(shrine) {}
-    std::string Name() const override { return ""; }
-    bool IsShrine() const override { return isShrine; }
-    Standing StandingOf(const BuildingData&) const override { return {}; }
-    Standing StandingOf(const TechnologyData&) const override { return {}; }
-    Standing StandingOf(const ArmUnitData&) const override { return {}; }
-    bool HasBuilding(GLEnum::BuildingType) const override { return false; }
-    bool IsTechShown(const TechnologyData&) const override { return false; }
-    int HeroLevel(int) const override { return 0; }
-
-    bool isShrine;
-};
-
 class DataRefreshTest : public GameTest
 {
 protected:
@@ -60,8 +45,8 @@ protected:
         return std::exchange(m_Asked, {});
     }
 
-    const Ptr<IHolding> m_Town = MakePtr<Holding>(false);
-    const Ptr<IHolding> m_Shrine = MakePtr<Holding>(true);
+    const Ptr<IHolding> m_Town = MakePtr<ScriptedHolding>(false);
+    const Ptr<IHolding> m_Shrine = MakePtr<ScriptedHolding>(true);
     Kinds m_Asked;
 };
 } // namespace

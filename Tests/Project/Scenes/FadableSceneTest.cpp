@@ -3,12 +3,12 @@
 #include "Engine/Interface/Picture.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Sound/Mixer.h"
-#include "Project/Data/Common/IHolding.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Scenes/EmptyScene.h"
+#include "Tests/Data/DataTest.h"
 #include "Tests/Support/GameTest.h"
 #include "Tests/Support/ScriptedServices.h"
 
@@ -17,18 +17,6 @@ using testing::ElementsAre;
 
 namespace
 {
-struct Shrine : IHolding
-{
-    std::string Name() const override { return "Shrine"; }
-    bool IsShrine() const override { return true; }
-    Standing StandingOf(const BuildingData&) const override { return {}; }
-    Standing StandingOf(const TechnologyData&) const override { return {}; }
-    Standing StandingOf(const ArmUnitData&) const override { return {}; }
-    bool HasBuilding(GLEnum::BuildingType) const override { return false; }
-    bool IsTechShown(const TechnologyData&) const override { return false; }
-    int HeroLevel(int) const override { return 0; }
-};
-
 struct FadableSceneTest : GameTest
 {
     FadableSceneTest()
@@ -114,7 +102,7 @@ TEST_F(FadableSceneTest, TheTownIsTheShrineOfAShrineAndTheLogoOfNoHolding)
     Leave(SceneType::KingdomScene);
     EXPECT_FALSE(Cover()->IsActive());
 
-    DM::Inst().UserInfoData()->m_CurrHolding = MakePtr<Shrine>();
+    DM::Inst().UserInfoData()->m_CurrHolding = MakePtr<ScriptedHolding>(true);
     for (int times = 0; times < 2; ++times)
     {
         Leave(SceneType::TerritoryScene);
