@@ -1,4 +1,4 @@
-# What ./run, ./test, ./look and ./bench share. PRESET chooses the build (dev, release, sanitize), JOBS its cores.
+# What ./run, ./test, ./look and ./bench share. PRESET chooses the build (see CMakePresets.json), JOBS its cores.
 set -euo pipefail
 ROOT=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 PRESET=${PRESET:-dev}
