@@ -4,21 +4,13 @@
 
 namespace
 {
-// A guest has no password but the ID of its device, so the IDs count too.
-constexpr std::string_view SECRET_KEYS[] = {"Password",
-                                            "AccessToken",
-                                            "token",
-                                            "param0",
-                                            "param1",
-                                            "Value",
-                                            "LoginID",
-                                            "GameID",
-                                            "DeviceID",
-                                            "SignData",
-                                            "SignedRequest",
-                                            "PurchaseToken",
-                                            "TransactionReceipt",
-                                            "DeveloperPayload"};
+// clang-format off
+constexpr std::string_view SECRET_KEYS[] = {
+    // Signing in. A guest has no password but the ID of its device, so the IDs count too.
+    "Password", "AccessToken", "token", "param0", "param1", "Value", "LoginID", "GameID", "DeviceID",
+    // Purchases. One store's receipt is the ID of the order, and the payload first comes in a reply.
+    "SignData", "SignedRequest", "PurchaseToken", "TransactionReceipt", "OrderID", "DeveloperPayload", "InAppPayload"};
+// clang-format on
 
 bool IsSecret(const Json::Member& member)
 {

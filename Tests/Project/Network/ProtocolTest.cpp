@@ -346,6 +346,8 @@ TEST_F(ProtocolTest, TheLogShowsNoSecret)
     ASK(Login(GLEnum::LoginType::AppleID, 1, "secret-3", "secret-4", "secret-5", "secret-6", "secret-7", "KR",
               "secret-8", callBack));
     Await(Send(APPLEINAPP_BUY, {{"ProductID", "chest"}, {"TransactionReceipt", "secret-9"}}));
+    Server().Spoil(AMAZONINAPP_BUY, Fault::Answer(Json::Object({{"InAppPayload", "secret-10"}})));
+    Await(Send(AMAZONINAPP_BUY, {{"OrderID", "secret-11"}}));
 
     EXPECT_THAT(WholeLog(), AllOf(HasSubstr("SendRequest(LOGIN)"), HasSubstr("\"KR\""), HasSubstr("chest"),
                                   HasSubstr("Inside"), Not(HasSubstr("secret-")), Not(HasSubstr(KEY))));
