@@ -3,6 +3,7 @@
 #include "Engine/Core/DateTime.h"
 
 #include <map>
+#include <set>
 
 namespace LocalServer
 {
@@ -29,6 +30,14 @@ struct Period
     std::string message;
 };
 
+// The outside service that the server asks about a Dized login. Its users are known by their login IDs.
+struct DizedService
+{
+    bool isDown = false;
+    std::set<std::string> users;
+    std::set<std::string> blocked;
+};
+
 // What the keepers of a real server would decide from day to day. It is not saved with the world.
 struct Conditions
 {
@@ -43,6 +52,8 @@ struct Conditions
     std::string newestClient;
     // The game has no form to register with, so the first login with an ID and a password makes the account.
     bool takesNewIDs = true;
+    // None while the game is not registered there.
+    std::optional<DizedService> dized;
     bool hasNotice = true;
     // Added to the server's clock.
     TimeSpan clockShift;

@@ -34,7 +34,10 @@ enum LoginResult
     LOGIN_FAIL_TOKEN,
     LOGIN_FAIL_REG,
     LOGIN_FAIL_PARAM,
-    LOGIN_FAIL_APP = 17,
+    LOGIN_FAIL_SERVER,
+    LOGIN_FAIL_BLOCK,
+    LOGIN_FAIL_EMPTY,
+    LOGIN_FAIL_APP,
     LOGIN_MULTI_TYPE = 100
 };
 
@@ -84,6 +87,17 @@ LoginResult CheckNewID(const Call& call, const std::string& id, const std::strin
     return LOGIN_SUCCESS;
 }
 
+LoginResult AskDized(const std::optional<DizedService>& dized, const std::string& id)
+{
+    if (!dized)
+        return LOGIN_FAIL_APP;
+    if (dized->isDown)
+        return LOGIN_FAIL_SERVER;
+    if (dized->blocked.contains(id))
+        return LOGIN_FAIL_BLOCK;
+    return dized->users.contains(id) ? LOGIN_SUCCESS : LOGIN_FAIL_EMPTY;
+}
+
 // The account is none for an ID that is new.
 LoginResult CheckCredentials(const Call& call, Account* account, const SignIn& signIn, const std::string& password)
 {
@@ -104,7 +118,7 @@ LoginResult CheckCredentials(const Call& call, Account* account, const SignIn& s
         return !call.request["param0"].AsString().empty() || (account && account->Token.Matches(password))
                    ? LOGIN_SUCCESS
                    : LOGIN_FAIL_TOKEN;
-    case DIZED: return LOGIN_FAIL_APP;
+    case DIZED: return AskDized(call.conditions.dized, signIn.LoginID);
     default: return LOGIN_FAIL_PARAM;
     }
 }

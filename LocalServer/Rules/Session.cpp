@@ -56,14 +56,18 @@ Json LoginEventInfo(Call& call)
 {
     const Json attendance = ReadData("Data/Attendance.json");
     const Json& rewards = attendance["DailyRewardList"];
-    const bool isFirst = CountVisit(call.TheLord(), call.now, rewards.Items().at(0).GetInt("DailyLoginCount"));
+    const int daysForReward = rewards.Items().empty() ? 0 : rewards.Items()[0].GetInt("DailyLoginCount");
+    const int daysOnAPage = attendance.GetInt("DaysOnAPage");
+    if (daysForReward < 1 || daysOnAPage < 1)
+        throw JsonError("the attendance needs a reward after some days, and days on a page");
+    const bool isFirst = CountVisit(call.TheLord(), call.now, daysForReward);
     if (isFirst && !call.world.Commit())
         return Json::Object({{"ResCode", ResCode::FAIL}});
     const Lord& lord = call.TheLord();
     // The rewards are known by the total of logins that earns them, from 1.
     const int today = lord.TotalLoginCount;
     return Json::Object({{"InfoResCode", int(isFirst)},
-                         {"StartIndex", today - (today - 1) % attendance.GetInt("DaysOnAPage")},
+                         {"StartIndex", today - (today - 1) % daysOnAPage},
                          {"CurrentIndex", today},
                          {"NextIndex", today + 1},
                          {"LoginRewardTime", lord.UserInfo["LoginRewardTime"]},

@@ -1,6 +1,7 @@
 #include "Engine/Data/Files.h"
 #include "Engine/Net/DownloadCache.h"
 #include "Engine/Net/HttpClient.h"
+#include "LocalServer/DataFiles.h"
 #include "Programs/Support/LocalServing.h"
 #include "Project/Network/Http/ReplyReader.h"
 #include "Tests/Support/ServerTest.h"
@@ -72,6 +73,18 @@ TEST_F(LocalServerTest, WhatMakesNoSenseIsRefused)
     EXPECT_EQ(CodeOf(HeaderIDs::DELETE_USER), CommonCBData::SESSION_TIMEOUT);
     EXPECT_EQ(CodeOf(HeaderIDs::LOGIN, {{"LoginType", "guest"}}), CommonCBData::FAIL);
     EXPECT_EQ(CodeOf(77777), CommonCBData::UNDEFINED_PROTOCOL);
+}
+
+TEST_F(LocalServerTest, ARequestWithoutARuleIsAnsweredFromItsFileToALord)
+{
+    OpenSession();
+    EXPECT_EQ(CodeOf(HeaderIDs::CHAT_CONFIG_DATA), CommonCBData::SESSION_TIMEOUT);
+
+    LogInAsGuest();
+    Json answered;
+    ASK(Send(HeaderIDs::CHAT_CONFIG_DATA, {}, callBack, [&](const Json& reply, CommonCBData&) { answered = reply; }));
+    answered.Remove("ResCode");
+    EXPECT_EQ(answered, LocalServer::ReadData("Replies/2550.json"));
 }
 
 TEST_F(LocalServerTest, ADamagedWorldIsPutAside)

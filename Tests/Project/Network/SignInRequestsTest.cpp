@@ -70,6 +70,7 @@ TEST_F(SignInRequestsTest, EachWayOfLoggingInGetsItsCode)
         {
             now.listedStates[2].state = LocalServer::ListedState::FULL;
             now.listedStates[3].state = LocalServer::ListedState::MAINTENANCE;
+            now.dized = {.users = {"d1", "outlaw"}, .blocked = {"outlaw"}};
         });
     struct Case
     {
@@ -93,7 +94,9 @@ TEST_F(SignInRequestsTest, EachWayOfLoggingInGetsItsCode)
         {AppleID, "a1", "made up", 1, LoginCBData::LOGIN_FAIL_TOKEN},
         {GuestID, "", "", 1, LoginCBData::LOGIN_FAIL_PARAM},
         {None, "phone", "", 1, LoginCBData::LOGIN_FAIL_PARAM},
-        {DizedID, "d1", "x", 1, LoginCBData::LOGIN_FAIL_APP},
+        {DizedID, "d1", "x", 1, LoginCBData::LOGIN_SUCCESS},
+        {DizedID, "outlaw", "x", 1, LoginCBData::LOGIN_FAIL_BLOCK},
+        {DizedID, "stranger", "x", 1, LoginCBData::LOGIN_FAIL_EMPTY},
     };
     for (const Case& c : cases)
     {
@@ -104,7 +107,10 @@ TEST_F(SignInRequestsTest, EachWayOfLoggingInGetsItsCode)
         EXPECT_EQ(ASK(UserInfo(callBack))->ResCode, c.code == 0 ? 0 : CommonCBData::SESSION_TIMEOUT);
     }
 
-    Server().Change([](Conditions& now) { now.takesNewIDs = false; });
+    Server().Change([](Conditions& now) { now.dized->isDown = true; });
+    EXPECT_EQ(LogIn(DizedID, "d1")->LoginResCode, LoginCBData::LOGIN_FAIL_SERVER);
+    Server().Change([](Conditions& now) { now = {.takesNewIDs = false}; });
+    EXPECT_EQ(LogIn(DizedID, "d1")->LoginResCode, LoginCBData::LOGIN_FAIL_APP);
     EXPECT_EQ(LogIn(VorelID, "GuanYu", "green-dragon")->LoginResCode, LoginCBData::LOGIN_FAIL_ID);
     const std::string token = LogIn(AppleID, "a1", "x", 1, "identity")->token;
     EXPECT_EQ(LogIn(AppleID, "a1", token)->LoginResCode, LoginCBData::LOGIN_SUCCESS);
