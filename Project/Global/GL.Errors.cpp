@@ -15,16 +15,6 @@ using GLEnum::SceneType;
 namespace
 {
 constexpr float RESTART_SECONDS = 10;
-
-// A reply may come in the middle of a switch, when there is no scene to leave.
-void Reload(SceneType type)
-{
-    SceneManager& scenes = GL::Inst().SceneMgr();
-    if (scenes.CurrScene())
-        scenes.CurrScene()->LaunchNextScene(type, true);
-    else
-        scenes.LaunchScene(type, 0, true);
-}
 } // namespace
 
 // ---- Presenting
@@ -102,19 +92,19 @@ void GL::WaitForServer(const Ptr<CommonCBData>& cbData)
     HideLoadingPopup();
     const Ref<SceneBase> scene = SceneMgr().CurrScene();
     if (!scene || !scene->ShowServerWait(cbData))
-        Reload(SceneType::LoginScene);
+        SceneMgr().Reload(SceneType::LoginScene);
 }
 
 // ---- What follows an error
 
 void GL::DefaultSessionTimeoutCallBack()
 {
-    Reload(SceneType::LogoScene);
+    SceneMgr().Reload(SceneType::LogoScene);
 }
 
 void GL::DefaultCTVersionErrorCallBack()
 {
-    Reload(SceneType::LogoScene);
+    SceneMgr().Reload(SceneType::LogoScene);
 }
 
 void GL::DefaultCLVersionErrorCallBack()

@@ -8,6 +8,7 @@
 #include "Engine/Scene/Camera.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
+#include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/DataRefresh/DataRefreshManager.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Global/Managers/InstantMessage/InstantMessageManager.h"
@@ -62,6 +63,7 @@ void GL::InitManagers()
         return;
     App().Single<Analytics>().Start(TimeSpan::FromMinutes(30));
     TimeMgr();
+    AccountMgr();
     DataRefreshManager();
     ScreenEffectMgr();
 }
@@ -114,6 +116,7 @@ HttpNetworkManager& GL::HttpNetMgr() { return Manager(m_HttpNetworkMgr); }
 LocalStringManager& GL::LocalStringMgr() { return Manager(m_LocalStringMgr); }
 ServerConfig& GL::ServerCfg() { return App().Single<ServerConfig>(); }
 TimeManager& GL::TimeMgr() { return Manager(m_TimeMgr); }
+AccountManager& GL::AccountMgr() { return Manager(m_AccountMgr); }
 DataRefreshManager& GL::DataRefreshManager() { return Manager(m_DataRefreshMgr); }
 ScreenEffectScene& GL::ScreenEffectMgr() { return Manager(m_ScreenEffectMgr); }
 // clang-format on

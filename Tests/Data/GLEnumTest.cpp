@@ -9,7 +9,7 @@ using namespace GLEnum;
 TEST(GLEnumTest, TheLongEnumerationsEndWhereTheServerExpects)
 {
     EXPECT_EQ(NameOf(MessageStringType(1515)), "CollectCompleteNotice");
-    EXPECT_EQ(MembersOf<MessageStringType>().size(), 1591u);
+    EXPECT_EQ(MembersOf<MessageStringType>().size(), 1592u);
     EXPECT_EQ(MembersOf<ButtonStringType>().size(), 1311u);
     EXPECT_EQ(NameOf(ButtonStringType(1309)), "QuestCollectionPoint");
     EXPECT_EQ(NameOf(PopupType(139)), "FamilyInfoPopup");

@@ -3,7 +3,8 @@
 #include "Project/Data/GLEnum/Application.h"
 #include "Project/Popup/Base/FramePopupBase.h"
 
-// The choice of how to sign in, or of another way of signing in to link to the account. The opener sets the mode.
+// The choice of how to sign in, or of another way of signing in to link to the account. The opener sets the mode. It
+// stays open after a failure; a link restarts the game.
 class AccountPopup : public MiniFramePopupBase
 {
 public:
@@ -14,7 +15,31 @@ public:
         Change
     };
 
+    static constexpr float POPUP_WIDTH = 620;
+    static constexpr float POPUP_HEIGHT = 440;
+
+    void DestroyPopup() override;
+
     AccountType m_AccountType = AccountType::None;
     // When the popup is gone, and only after a successful sign-in.
     Handler<> m_EndProcessCallBack;
+
+private:
+    void InitDefaults() override { SetPopupSize(POPUP_WIDTH, POPUP_HEIGHT); }
+    void InitScripts() override;
+    void SetCommonFrameUIData() override;
+
+    void OnAccountBtnClick(GLEnum::LoginType loginType);
+    void ConfirmChange(GLEnum::LoginType loginType);
+    void ProgessLogin(GLEnum::LoginType loginType);
+    void Confirm(const std::string& title, const std::string& message, std::function<void()> onYes);
+
+    void Login(GLEnum::LoginType loginType);
+    void LoginCallBack(bool isLogin);
+    void ShowLoginPopup();
+    void LoginSuccess();
+    void Link(GLEnum::LoginType loginType);
+    void LinkCallBack(bool isLogin);
+
+    bool m_IsLoginSuccess = false;
 };

@@ -6,34 +6,87 @@
 
 class LoginBase;
 struct CommonCBData;
+struct LoginCBData;
 
 // The player's account on this device, GL::Inst().AccountMgr(). Signing in has two steps: a provider tells who the
-// player is, and the game login sends that to the server. It shows the alerts of its own failures.
+// player is, and the game login sends that to the server. The saved sign-in changes only when the server has answered.
+//
+// It shows the alerts of its own failures, and takes the loading cover away with every result. One caller waits at a
+// time; none is called back after its life, or after an error that restarts or ends the game.
 class AccountManager : public Component
 {
 public:
     // The step, the number of steps, and the step's name.
     using ProgressHandler = Handler<int, int, std::string>;
 
-    // Signs in with the provider of the last game login, without asking. ServerLogin tells how that went.
+    // ---- Signing in (AccountManager.Login.cpp)
+
+    // Signs in with the provider of the saved sign-in, without asking. ServerLogin tells how that went.
     void AutoLogin(Handler<> loginCallBack, ProgressHandler progressBar);
     // The game login that follows AutoLogin; false at once when that did not sign in.
     void ServerLogin(Handler<bool> loginCallBack);
-
-    // Both steps. An error that restarts or ends the game does not call back.
+    // Both steps.
     void Login(GLEnum::LoginType loginType, Handler<bool> loginCallBack);
     void Login(const std::string& id, const std::string& pass, Handler<bool> loginCallBack);
 
-    // Adds another way of signing in to the account, which is used from then on.
-    void Link(GLEnum::LoginType loginType, Handler<bool> linkCallBack);
-    void Logout(Handler<bool> logoutCallBack);
-    // Deletes the account on the server and resets the settings.
-    void Unregister(Handler<bool> unregCallBack);
+    // ---- Who is signed in
 
     GLEnum::LoginType LoginType() const;
     std::string LoginID() const;
     bool IsLogin() const;
+    bool IsGuestLogin() const { return LoginType() == GLEnum::LoginType::GuestID; }
+    // Whether a platform's achievements and leaderboards go with this login type.
+    bool IsSocialSupport() const;
+    // Always answers; with "" when there is none.
+    void GetEmailAddress(Handler<std::string> emailAddress);
+
+    // ---- Changing the account
+
+    // What the account can still be linked to.
+    std::vector<GLEnum::LoginType> SupportLinkTypeList() const;
+    bool IsAccountLinkSupport() const { return !SupportLinkTypeList().empty(); }
+    // Adds another way of signing in to the account, which is used from then on.
+    void Link(GLEnum::LoginType loginType, Handler<bool> linkCallBack);
+    // The server has accepted this new password of the game's own account.
+    void SetPassword(const std::string& password);
+    // Forgets the saved sign-in too.
+    void Logout(Handler<bool> logoutCallBack);
+    // Deletes the account on the server, and resets the settings. When that fails the player stays signed in.
+    void Unregister(Handler<bool> unregCallBack);
 
 private:
+    // None, with a warning, for a login type that has none.
+    static Ptr<LoginBase> MakeProvider(GLEnum::LoginType loginType);
+    static void ForgetLogin();
+    void SignOut();
+    void Finish(bool success);
+    bool CheckReply(const Ptr<CommonCBData>& cbData, const Handler<bool>& failCallBack);
+
+    bool InitLogin(GLEnum::LoginType loginType);
+    Routine AutoLoginStart(GLEnum::LoginType loginType, Handler<> loginCallBack, ProgressHandler progressBar);
+    void ProviderCallBack(bool isLogin);
+    void DoLogin();
+    void SendLogin(int serverType, const std::string& param0);
+    void LoginCallBack(const Ptr<CommonCBData>& cbData);
+    void LoginSuccess(const LoginCBData& result);
+    void OfferServers(const LoginCBData& result);
+    void LoginServerCallBack(int serverID);
+    void ShowRefusal(int loginResCode);
+    void LoginFailCallBack();
+    void LoginErrorCallBackLogin();
+    void LoginNoNewIDCallBack();
+
+    void DoLink(bool isLogin);
+    void LinkAccountIDCallBack(const Ptr<CommonCBData>& cbData);
+    void LinkSuccess();
+    void CreateAccountIDFailCallBack();
+    void DeleteUserCallBack(const Ptr<CommonCBData>& cbData);
+
     Ptr<LoginBase> m_LoginManager;
+    // While a link is under way.
+    Ptr<LoginBase> m_LoginLinkManager;
+    Handler<bool> m_LoginCallBack;
+    bool m_IsAutoLogin = false;
+    // The ways into the account, as of the last game login.
+    std::vector<GLEnum::LoginType> m_RegLoginTypeList;
 };

@@ -48,6 +48,22 @@ std::string GetTitleWithValue(const AnyValue& title, const AnyValue& value, GLEn
     return strings.GetButtonString(formatType, strings.TextOf(title).value_or(""), valueText);
 }
 
+std::string GetLoginType(GLEnum::LoginType loginType)
+{
+    using enum GLEnum::LoginType;
+    using Caption = GLEnum::ButtonStringType;
+    switch (loginType)
+    {
+    case VorelID: return DisplayText(Caption::Login_Vorel);
+    case DizedID: return DisplayText(Caption::Login_Dized);
+    case GooglePlayID: return DisplayText(Caption::Login_Google);
+    case GameCenterID: return DisplayText(Caption::Login_GameCenter);
+    case FacebookID: return DisplayText(Caption::Login_Facebook);
+    case AppleID: return DisplayText(Caption::Login_Apple);
+    default: return DisplayText(Caption::Login_Guest);
+    }
+}
+
 std::vector<std::string> stringToArray(std::string_view str)
 {
     return Text::Split(str, ',');

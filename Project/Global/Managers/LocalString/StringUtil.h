@@ -4,6 +4,7 @@
 #include "Engine/Core/AnyValue.h"
 #include "Engine/Core/Geometry.h"
 #include "Engine/Core/TimeSpan.h"
+#include "Project/Data/GLEnum/Application.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 
 #include <vector>
@@ -68,6 +69,9 @@ std::string ProcessWidgetText(std::string_view source);
 
 // Title and value are texts, captions or messages. What is missing stays empty.
 std::string GetTitleWithValue(const AnyValue& title, const AnyValue& value, GLEnum::ButtonStringType formatType);
+
+// The caption of its button. What is unknown counts as a guest.
+std::string GetLoginType(GLEnum::LoginType loginType);
 
 std::vector<std::string> stringToArray(std::string_view str);
 std::string arrayToString(const std::vector<int>& intArray);

@@ -32,6 +32,14 @@ void SceneManager::LaunchScene(SceneType nextScene, float delayTime, bool isRelo
     GL::DebugLog(Format("SceneManager::LaunchScene({0}->{1}, {2:0.000})", m_CurrSceneType, nextScene, delayTime));
 }
 
+void SceneManager::Reload(SceneType type)
+{
+    if (m_CurrScene)
+        m_CurrScene->LaunchNextScene(type, true);
+    else
+        LaunchScene(type, 0, true);
+}
+
 void SceneManager::OnUpdate()
 {
     StepScene();

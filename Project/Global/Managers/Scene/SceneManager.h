@@ -26,6 +26,8 @@ public:
 
     // A second request replaces the first; the time already waited counts. Scenes use their LaunchNextScene.
     void LaunchScene(GLEnum::SceneType nextScene, float delayTime, bool isReload);
+    // Has the current scene leave for a fresh one of this type. It also works in the middle of a switch.
+    void Reload(GLEnum::SceneType type);
 
     GLEnum::SceneType PrevSceneType() const { return m_PrevSceneType; }
     GLEnum::SceneType CurrSceneType() const { return m_CurrSceneType; }

@@ -125,7 +125,7 @@ TEST(BuiltInTexts, EachTableIsWholeAndInOrder)
     ExpectWhole(BuiltInTexts::Tabs(), 143, 48);
     ExpectWhole(BuiltInTexts::Tips(), 157, 67);
     ExpectWhole(BuiltInTexts::Captions(), 1310, 1310);
-    ExpectWhole(BuiltInTexts::Messages(), 1575, 1575);
+    ExpectWhole(BuiltInTexts::Messages(), 1576, 1576);
 }
 
 TEST(BuiltInTexts, EveryLanguageHasTheSamePlacesAndCanBeFilled)

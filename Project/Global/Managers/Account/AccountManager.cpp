@@ -1,0 +1,223 @@
+#include "Project/Global/Managers/Account/AccountManager.h"
+
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Account/GuestLogin.h"
+#include "Project/Global/Managers/Account/PlatformLogin.h"
+#include "Project/Global/Managers/Account/VorelLogin.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Network/Http/Protocol/Account.h"
+
+using enum GLEnum::LoginType;
+using Message = GLEnum::MessageStringType;
+
+namespace
+{
+constexpr GLEnum::LoginType SUPPORT_LINK_TYPE[] = {GooglePlayID, FacebookID};
+
+// The alert's title and text.
+std::pair<Message, Message> LinkRefusal(int linkResCode)
+{
+    switch (linkResCode)
+    {
+    case LinkAccountIDCBData::LINK_FAIL_ALREADYEXIST:
+        return {Message::AlreadyExistedIDTitle, Message::AlreadyExistedIDMessage};
+    case LinkAccountIDCBData::LINK_FAIL_TOKEN: return {Message::LoginErrorTitle, Message::LoginTokenError};
+    case LinkAccountIDCBData::LINK_FAIL_SERVER: return {Message::LoginErrorTitle, Message::LoginServerError};
+    default: return {Message::CantFoundResCodeTitle, Message::CantFoundResCodeMessage};
+    }
+}
+
+// Whether the usual handling of this error restarts the game, ends it, or waits for the server.
+bool LeadsOn(const CommonCBData& error)
+{
+    switch (error.ResCode)
+    {
+    case CommonCBData::SESSION_TIMEOUT:
+    case CommonCBData::CLIENT_VERSION:
+    case CommonCBData::CODEDATA_VERSION:
+    case CommonCBData::BANNED_USER: return true;
+    case CommonCBData::MAINTENANCE: return error.State == GLEnum::CommonState::Earthquake;
+    default: return false;
+    }
+}
+} // namespace
+
+// ---- Who is signed in
+
+GLEnum::LoginType AccountManager::LoginType() const
+{
+    return m_LoginManager ? m_LoginManager->LoginType() : None;
+}
+
+std::string AccountManager::LoginID() const
+{
+    return m_LoginManager ? m_LoginManager->Identity().userID : "";
+}
+
+bool AccountManager::IsLogin() const
+{
+    return m_LoginManager && m_LoginManager->IsLogined();
+}
+
+bool AccountManager::IsSocialSupport() const
+{
+    return LoginType() == GooglePlayID || LoginType() == GameCenterID || LoginType() == FacebookID;
+}
+
+void AccountManager::GetEmailAddress(Handler<std::string> emailAddress)
+{
+    if (!m_LoginManager)
+        return emailAddress("");
+    m_LoginManager->GetEmailAddress(emailAddress);
+}
+
+// ---- What all errands share
+
+Ptr<LoginBase> AccountManager::MakeProvider(GLEnum::LoginType loginType)
+{
+    if (loginType == GuestID)
+        return MakePtr<GuestLogin>();
+    if (loginType == VorelID)
+        return MakePtr<VorelLogin>();
+    const Ptr<LoginBase> provider = PlatformLogin::Make(loginType);
+    if (!provider)
+        GL::DebugLogWarning("AccountManager::InitLogin UnKnow loginType : " + NameOf(loginType));
+    return provider;
+}
+
+void AccountManager::ForgetLogin()
+{
+    ConfigData& config = DM::Inst().ConfigData();
+    config.SetLoginType(None);
+    config.LoginServer.Set(ConfigData::SERVER_ID_NONE);
+    // Nothing else would lead such a guest back to its lord.
+    config.LoginID.Set(GuestLogin::FormerID());
+    config.LoginPW.Set("");
+    config.LoginToken.Set("");
+}
+
+void AccountManager::SignOut()
+{
+    m_IsAutoLogin = false;
+    if (m_LoginManager)
+        m_LoginManager->Logout();
+}
+
+void AccountManager::Finish(bool success)
+{
+    GL::Inst().HideLoadingPopup();
+    std::exchange(m_LoginCallBack, {}).CallIfAlive(success);
+}
+
+// True for a reply that can be read. After any other the caller is let go, unless the game leaves the scene anyway.
+bool AccountManager::CheckReply(const Ptr<CommonCBData>& cbData, const Handler<bool>& failCallBack)
+{
+    // The request that is still under way will answer.
+    if (cbData->ResCode == CommonCBData::NT_ALREADY)
+        return false;
+    GL& gl = GL::Inst();
+    gl.HideLoadingPopup();
+    if (cbData->ResCode == CommonCBData::UNDEFINED_PROTOCOL)
+    {
+        // Its question offers the store, and tells nobody of a no.
+        gl.ShowNTErrorAlertPopup(cbData);
+        failCallBack(false);
+        return false;
+    }
+    return LeadsOn(*cbData) ? gl.CheckNTCommonCBData(cbData)
+                            : gl.CheckNTCommonCBData(cbData, GL::CallBackDict{{cbData->ResCode, failCallBack}});
+}
+
+// ---- Linking
+
+std::vector<GLEnum::LoginType> AccountManager::SupportLinkTypeList() const
+{
+    std::vector<GLEnum::LoginType> types;
+    for (const GLEnum::LoginType type : SUPPORT_LINK_TYPE)
+        if (std::ranges::count(m_RegLoginTypeList, type) == 0)
+            types.push_back(type);
+    return types;
+}
+
+void AccountManager::Link(GLEnum::LoginType loginType, Handler<bool> linkCallBack)
+{
+    m_LoginCallBack = std::move(linkCallBack);
+    m_LoginLinkManager = MakeProvider(loginType);
+    if (!m_LoginLinkManager)
+        return Finish(false);
+    m_LoginLinkManager->Login(HANDLER(DoLink));
+}
+
+void AccountManager::DoLink(bool isLogin)
+{
+    if (!isLogin)
+        return CreateAccountIDFailCallBack();
+    const SignInResult& identity = m_LoginLinkManager->Identity();
+    GL::Inst().HttpNetMgr().LinkAccountID(m_LoginLinkManager->LoginType(), identity.userID, identity.token,
+                                          identity.identityToken, identity.authorizationCode,
+                                          HANDLER(LinkAccountIDCallBack));
+}
+
+void AccountManager::LinkAccountIDCallBack(const Ptr<CommonCBData>& cbData)
+{
+    if (!CheckReply(cbData, HANDLER(CreateAccountIDFailCallBack)))
+        return;
+    const int linkResCode = cbData.As<LinkAccountIDCBData>()->LinkResCode;
+    if (linkResCode == LinkAccountIDCBData::LINK_SUCCESS)
+        return LinkSuccess();
+    const auto [title, message] = LinkRefusal(linkResCode);
+    GL::Inst().ShowAlertPopup(title, message, HANDLER(CreateAccountIDFailCallBack));
+}
+
+// The request has saved the new sign-in.
+void AccountManager::LinkSuccess()
+{
+    if (m_LoginManager)
+        m_LoginManager->Logout();
+    m_LoginManager = std::exchange(m_LoginLinkManager, {});
+    m_RegLoginTypeList.push_back(LoginType());
+    if (LoginType() == AppleID)
+        m_LoginManager->SetIdentity(LoginID(), DM::Inst().ConfigData().LoginToken());
+    Finish(true);
+}
+
+void AccountManager::CreateAccountIDFailCallBack()
+{
+    if (const Ptr<LoginBase> provider = std::exchange(m_LoginLinkManager, {}))
+        provider->Logout();
+    Finish(false);
+}
+
+// ---- Password, signing out, leaving
+
+void AccountManager::SetPassword(const std::string& password)
+{
+    m_LoginManager->SetIdentity(LoginID(), password);
+    DM::Inst().ConfigData().LoginPW.Set(password);
+}
+
+void AccountManager::Logout(Handler<bool> logoutCallBack)
+{
+    SignOut();
+    ForgetLogin();
+    logoutCallBack(true);
+}
+
+void AccountManager::Unregister(Handler<bool> unregCallBack)
+{
+    m_LoginCallBack = std::move(unregCallBack);
+    GL::Inst().ShowLoadingPopup();
+    GL::Inst().HttpNetMgr().DeleteUser(HANDLER(DeleteUserCallBack));
+}
+
+void AccountManager::DeleteUserCallBack(const Ptr<CommonCBData>& cbData)
+{
+    if (!CheckReply(cbData, {this, [this](bool) { Finish(false); }}))
+        return;
+    SignOut();
+    DM::Inst().ConfigData().Unregister();
+    GL::Inst().ShowAlertPopup(Message::LeaveGameSuccessTitle, Message::LeaveGameSuccessMessage,
+                              {this, [this](bool) { Finish(true); }});
+}

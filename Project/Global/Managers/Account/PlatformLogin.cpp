@@ -1,0 +1,197 @@
+#include "Project/Global/Managers/Account/PlatformLogin.h"
+
+#include "Engine/Draw/Marks.h"
+#include "Engine/Scene/Routine.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+
+#include <set>
+
+using GLEnum::MessageStringType;
+
+struct PlatformLogin::Kind
+{
+    GLEnum::LoginType loginType;
+    SignInProvider provider;
+    int autoLoginSteps;
+    const char* firstStep = "Authenticate";
+    // The platform keeps the player signed in until it is told otherwise.
+    bool keepsSession = false;
+    // Its token is a code that serves one game login.
+    bool usesAuthCode = false;
+    bool retriesOnce = false;
+    bool tellsEmail = false;
+};
+
+namespace
+{
+// clang-format off
+constexpr PlatformLogin::Kind KINDS[] = {
+    {.loginType = GLEnum::LoginType::GooglePlayID, .provider = SignInProvider::GooglePlay, .autoLoginSteps = 4,
+     .keepsSession = true, .usesAuthCode = true},
+    {.loginType = GLEnum::LoginType::FacebookID, .provider = SignInProvider::Facebook, .autoLoginSteps = 3,
+     .firstStep = "Login", .keepsSession = true, .tellsEmail = true},
+    {.loginType = GLEnum::LoginType::GameCenterID, .provider = SignInProvider::GameCenter, .autoLoginSteps = 3,
+     .retriesOnce = true},
+    {.loginType = GLEnum::LoginType::AppleID, .provider = SignInProvider::Apple, .autoLoginSteps = 4},
+};
+// clang-format on
+
+// What Game Center calls a player whom it does not know.
+constexpr std::string_view NOBODY = "0";
+
+// A platform is started once in a run, however many providers are made for it.
+struct StartedPlatforms : std::set<SignInProvider>
+{
+};
+
+SignIn& Service()
+{
+    return App().Single<SignIn>();
+}
+
+std::string ErrorText(const std::string& error)
+{
+    return error == SERVICE_UNAVAILABLE ? DisplayText(MessageStringType::LoginUnavailable) : DisplayText(Literal(error));
+}
+
+template <class Answer>
+Routine GiveUp(Handler<const Answer&> answer)
+{
+    co_await RealSeconds(PlatformLogin::PATIENCE);
+    answer({});
+}
+
+// Passes on one answer: the platform's, or an empty one when that is too long in coming.
+template <class Answer>
+Handler<const Answer&> Bounded(Handler<const Answer&> done)
+{
+    const Handler<const Answer&> once = [waiting = std::make_shared<decltype(done)>(done)](const Answer& answer)
+    { std::exchange(*waiting, {})(answer); };
+    StartRoutine(nullptr, GiveUp(once));
+    return once;
+}
+} // namespace
+
+std::shared_ptr<PlatformLogin> PlatformLogin::Make(GLEnum::LoginType loginType)
+{
+    const auto kind = std::ranges::find(KINDS, loginType, &Kind::loginType);
+    return kind == std::end(KINDS) ? nullptr : std::make_shared<PlatformLogin>(*kind);
+}
+
+PlatformLogin::PlatformLogin(const Kind& kind) : LoginBase(kind.loginType), m_Kind(kind), m_MayRetry(kind.retriesOnce)
+{
+}
+
+bool PlatformLogin::IsLogined() const
+{
+    return LoginBase::IsLogined() && (!m_Kind.keepsSession || Service().IsSignedIn(m_Kind.provider));
+}
+
+// ---- Signing in
+
+void PlatformLogin::Login(Handler<bool> callback)
+{
+    m_LoginCallBack = std::move(callback);
+    if (IsLogined())
+        m_Kind.usesAuthCode ? GetAnotherServerAuthCode() : LoginComplete(true);
+    else if (App().Single<StartedPlatforms>().contains(m_Kind.provider))
+        LoginProcess();
+    else
+        Service().Start(m_Kind.provider, HANDLER(InitComplete));
+}
+
+void PlatformLogin::InitComplete(bool isStarted, const std::string& error)
+{
+    if (!isStarted)
+        return Fail(ErrorText(error));
+    App().Single<StartedPlatforms>().insert(m_Kind.provider);
+    LoginProcess();
+}
+
+void PlatformLogin::LoginProcess()
+{
+    SetProgress(1, m_Kind.firstStep);
+    Service().Authenticate(m_Kind.provider, HANDLER(LoginCallBack));
+}
+
+void PlatformLogin::LoginCallBack(const SignInResult& result)
+{
+    if (std::exchange(m_MayRetry, false) && !result.success)
+        return LoginProcess();
+    if (!result.success)
+        return Fail(ErrorText(result.error));
+
+    m_Identity = result;
+    if (result.userID.empty() || result.userID == NOBODY)
+    {
+        Logout();
+        return Fail(DisplayText(MessageStringType::LoginTokenError));
+    }
+    if (m_Kind.usesAuthCode)
+        SetProgress(2, "Get authcode");
+    if (m_Kind.usesAuthCode && result.token.empty())
+        return GetAnotherServerAuthCode();
+    LoginComplete(true);
+}
+
+void PlatformLogin::GetAnotherServerAuthCode()
+{
+    SetProgress(2, "Retry get authcode");
+    Service().Authenticate(m_Kind.provider, Bounded<SignInResult>(HANDLER(AuthCodeCallBack)));
+}
+
+void PlatformLogin::AuthCodeCallBack(const SignInResult& result)
+{
+    if (!result.success || result.token.empty())
+        return Fail(DisplayText(MessageStringType::LoginTokenError));
+    m_Identity = result;
+    LoginComplete(true);
+}
+
+void PlatformLogin::LoginComplete(bool isLogin)
+{
+    std::exchange(m_LoginCallBack, {})(isLogin);
+}
+
+// Without a message it was the player who turned back.
+void PlatformLogin::Fail(const std::string& message)
+{
+    m_Identity = {};
+    if (message.empty())
+        return LoginComplete(false);
+    GL::Inst().HideLoadingPopup();
+    GL::Inst().ShowAlertPopup(MessageStringType::LoginErrorTitle, message,
+                              {this, [this](bool) { LoginComplete(false); }});
+}
+
+void PlatformLogin::SetProgress(int step, const std::string& message) const
+{
+    ProgressBar.CallIfAlive(step, m_Kind.autoLoginSteps, message);
+}
+
+// ---- While signed in
+
+void PlatformLogin::Logout()
+{
+    if (m_Kind.keepsSession && Service().IsSignedIn(m_Kind.provider))
+        Service().SignOut(m_Kind.provider);
+    m_Email.clear();
+    LoginBase::Logout();
+}
+
+void PlatformLogin::GetEmailAddress(Handler<std::string> callback)
+{
+    if (!m_Kind.tellsEmail || !IsLogined())
+        return callback("");
+    if (!m_Email.empty())
+        return callback(m_Email);
+
+    const auto take = [this, callback](const std::string& email)
+    {
+        m_Email = IsLogined() && StringUtil::ContainsMailAddress(email) ? email : "";
+        callback(m_Email);
+    };
+    Service().AskEmail(m_Kind.provider, Bounded<std::string>({this, take}));
+}

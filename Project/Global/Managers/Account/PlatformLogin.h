@@ -1,0 +1,37 @@
+#pragma once
+
+#include "Project/Global/Managers/Account/LoginBase.h"
+
+// An account that the player holds with Google Play, Facebook, Game Center or Apple. A table tells how they differ.
+class PlatformLogin : public LoginBase
+{
+public:
+    // In real seconds, for what a platform should answer without asking the player.
+    static constexpr float PATIENCE = 20;
+
+    struct Kind;
+
+    // None for a login type that is no platform's.
+    static std::shared_ptr<PlatformLogin> Make(GLEnum::LoginType loginType);
+    explicit PlatformLogin(const Kind& kind);
+
+    bool IsLogined() const override;
+    void Login(Handler<bool> callback) override;
+    void Logout() override;
+    void GetEmailAddress(Handler<std::string> callback) override;
+
+private:
+    void InitComplete(bool isStarted, const std::string& error);
+    void LoginProcess();
+    void LoginCallBack(const SignInResult& result);
+    void GetAnotherServerAuthCode();
+    void AuthCodeCallBack(const SignInResult& result);
+    void LoginComplete(bool isLogin);
+    void Fail(const std::string& message);
+    void SetProgress(int step, const std::string& message) const;
+
+    const Kind& m_Kind;
+    Handler<bool> m_LoginCallBack;
+    bool m_MayRetry;
+    std::string m_Email;
+};

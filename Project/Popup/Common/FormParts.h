@@ -1,0 +1,12 @@
+#pragma once
+// The parts of a dialog that the player fills in, each given its words and its work in one call.
+
+#include "Engine/Scene/SceneObject.h"
+#include "Project/Global/DisplayText.h"
+
+class TextInput;
+
+// A "Popup/Common/DialogButton".
+void SetUpDialogButton(const Ref<SceneObject>& button, const DisplayText& caption, Handler<Ref<SceneObject>> onClick);
+// A "Popup/Common/FieldRow", whose button puts the focus into its field.
+Ref<TextInput> SetUpFieldRow(const Ref<SceneObject>& row, const DisplayText& caption);
