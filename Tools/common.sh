@@ -21,6 +21,20 @@ install_missing() {
     >"$BUILD/install.log" 2>&1 || fail "The packages could not be installed: see $BUILD/install.log"
 }
 
+# Of what the build tools print, only the compiler's complaints; on a terminal also how far the build has come.
+plain_lines() {
+  local line wipe=
+  [ ! -t 1 ] || wipe=$'\r\e[K'
+  while IFS= read -r line; do
+    case $line in
+      \[[0-9]*/*\]\ *) [ -z "$wipe" ] || printf '%s' "$wipe${line%% *}" ;;
+      '-- '* | 'ninja: Entering'* | 'ninja: no work'* | 'ninja: build stopped'* | 'FAILED: '* | 'env CCACHE_'*) ;;
+      *) printf '%s\n' "$wipe$line" ;;
+    esac
+  done
+  printf '%s' "$wipe"
+}
+
 # build [TARGET...]
 build() {
   mkdir -p "$BUILD"
@@ -31,7 +45,6 @@ build() {
       fail "The build could not be prepared: see $BUILD/configure.log"
   fi
   say "Building"
-  local quiet=--quiet
-  [ -t 2 ] && quiet=
-  ninja -C "$BUILD" -j "$JOBS" -k 8 $quiet "$@" >&2 || fail "The build failed: the compiler says why above."
+  NINJA_STATUS='[%f/%t] ' ninja -C "$BUILD" -j "$JOBS" -k 8 "$@" 2>&1 | plain_lines >&2 ||
+    fail "The build failed: the compiler says why above."
 }

@@ -10,6 +10,8 @@
 #include "Engine/Scene/Application.h"
 
 #include <SDL.h>
+#include <filesystem>
+#include <malloc.h>
 #include <thread>
 
 namespace
@@ -17,6 +19,7 @@ namespace
 using WallClock = std::chrono::steady_clock;
 
 constexpr int SMALLEST_HEIGHT = 120;
+constexpr int LARGE_BLOCK = 256 << 10;
 
 constexpr std::pair<SDL_Keycode, Key> KEYS[] = {
     {SDLK_ESCAPE, Key::Back},         {SDLK_AC_BACK, Key::Back},  {SDLK_APPLICATION, Key::Menu},
@@ -25,11 +28,19 @@ constexpr std::pair<SDL_Keycode, Key> KEYS[] = {
     {SDLK_RIGHT, Key::Right},         {SDLK_HOME, Key::Home},     {SDLK_END, Key::End},
 };
 
-// Without a display SDL falls back on drivers that show nothing.
+// Without a display SDL falls back on drivers that show nothing. They serve only who asks for one by its name.
 bool HasDisplay()
 {
     const std::string_view driver = SDL_GetCurrentVideoDriver();
-    return driver != "offscreen" && driver != "dummy" && driver != "evdev";
+    return SDL_getenv("SDL_VIDEODRIVER") || (driver != "offscreen" && driver != "dummy" && driver != "evdev");
+}
+
+// By its device files: asking OpenGL would load its software stand-in, which takes 100 MB and is no faster than we are.
+bool HasGpu()
+{
+    std::error_code unknown;
+    return std::ranges::any_of(std::array{"/dev/dri/renderD128", "/dev/nvidiactl", "/dev/dxg"},
+                               [&](const char* device) { return std::filesystem::exists(device, unknown); });
 }
 
 Vec2 FromLowerLeft(int x, int y)
@@ -44,6 +55,11 @@ std::unique_ptr<Window> Window::Open(const char* title, int width, int height)
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+    if (!HasGpu())
+    {
+        SDL_SetHint(SDL_HINT_RENDER_DRIVER, "software");
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    }
     // With no display named, SDL's search for one only fills the terminal with complaints.
     const bool isNamed = SDL_getenv("DISPLAY") || SDL_getenv("WAYLAND_DISPLAY") || SDL_getenv("SDL_VIDEODRIVER");
     if (!isNamed || SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
@@ -75,6 +91,8 @@ Window::~Window()
 
 void Window::Play()
 {
+    // Left to itself the allocator would keep the room of freed pictures and replies, 16 MB for a page.
+    mallopt(M_MMAP_THRESHOLD, LARGE_BLOCK);
     m_Target = MakeWindowTarget(m_Renderer);
     Stage::Prepare(*m_Target);
     const Handler<> draw = [this] { Draw(); };

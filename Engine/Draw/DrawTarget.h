@@ -23,12 +23,16 @@ class DrawTarget
 public:
     virtual ~DrawTarget() = default;
 
+    // Whether the texture can be drawn without waiting for it to be unpacked. A window does not wait: asked about a
+    // packed one, it begins to unpack it beside the frames.
+    virtual bool IsReady(const std::shared_ptr<Texture>&) { return true; }
+
     // Starts a picture of this size, filled with the colour.
     virtual void Begin(int width, int height, Color ground) = 0;
     // In whole pixels from the upper left; it holds until the next one.
     virtual void SetClip(const Rect& pixels) = 0;
     // Parallelograms of one colour, four vertices each: upper left, upper right, lower right, lower left of the
-    // texture's part. Without a texture they are plain; without quads the texture is only made ready.
+    // texture's part. Without a texture they are plain; without quads the texture is only taken in.
     virtual void Draw(const std::shared_ptr<Texture>& texture, std::span<const Vertex> quads) = 0;
     virtual void End() = 0;
 };

@@ -17,10 +17,10 @@ public:
     void Draw(const std::shared_ptr<Texture>& texture, std::span<const Vertex> quads) override;
     void End() override { m_Unpacked.DropUnused(); }
 
-private:
-    void DrawQuad(const Image* source, const Vertex* corners);
+protected:
+    TextureCopies<std::shared_ptr<const Image>> m_Unpacked;
 
+private:
     Image m_Result;
     Rect m_Clip;
-    TextureCopies<std::shared_ptr<const Image>> m_Unpacked;
 };

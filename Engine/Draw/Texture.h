@@ -35,6 +35,7 @@ public:
     void Close();
     bool IsClosed() const { return !m_Image && m_File.empty(); }
 
+    bool IsPacked() const { return !m_File.empty(); }
     // A packed texture is unpacked anew for each call.
     std::shared_ptr<const Image> Pixels() const;
     // Writes into a texture that was made from an image.

@@ -4,7 +4,8 @@
 #include "Engine/Draw/ImageTarget.h"
 
 #include <SDL.h>
-#include <malloc.h>
+
+#include <cstring>
 
 namespace
 {
@@ -14,13 +15,11 @@ struct TextureDeleter
 };
 using SdlTexture = std::unique_ptr<SDL_Texture, TextureDeleter>;
 
-SdlTexture CreateTexture(SDL_Renderer* renderer, const Image& image)
+SdlTexture CreateTexture(SDL_Renderer* renderer, Uint32 format, SDL_TextureAccess access, const Image& image)
 {
-    SdlTexture texture(
-        SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, image.width, image.height));
+    SdlTexture texture(SDL_CreateTexture(renderer, format, access, image.width, image.height));
     if (!texture)
         Log::Warning(std::string("a texture can't be made: ") + SDL_GetError());
-    SDL_UpdateTexture(texture.get(), nullptr, image.pixels.data(), image.width * 4);
     return texture;
 }
 
@@ -40,6 +39,8 @@ class AcceleratedTarget : public DrawTarget
 public:
     explicit AcceleratedTarget(SDL_Renderer* renderer) : m_Renderer(renderer) {}
 
+    bool IsReady(const std::shared_ptr<Texture>& texture) override { return m_Uploaded.IsReady(texture); }
+
     void Begin(int, int, Color ground) override
     {
         SDL_RenderSetClipRect(m_Renderer, nullptr);
@@ -55,7 +56,7 @@ public:
 
     void Draw(const std::shared_ptr<Texture>& texture, std::span<const Vertex> quads) override
     {
-        SDL_Texture* uploaded = texture ? Upload(texture) : nullptr;
+        SDL_Texture* uploaded = texture ? UpToDate(texture) : nullptr;
         if (quads.empty() || (texture && !uploaded))
             return;
         const size_t indices = quads.size() / 4 * 6;
@@ -76,31 +77,35 @@ public:
 private:
     struct Uploaded
     {
-        std::optional<SdlTexture> texture;
+        SdlTexture texture;
         size_t pastes = 0;
     };
 
-    SDL_Texture* Upload(const std::shared_ptr<Texture>& texture)
+    SdlTexture Upload(const Image& image)
     {
-        Uploaded& copy = m_Uploaded[texture];
+        SdlTexture texture = CreateTexture(m_Renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, image);
+        SDL_UpdateTexture(texture.get(), nullptr, image.pixels.data(), image.width * 4);
+        SDL_SetTextureBlendMode(texture.get(), PremultipliedBlend());
+        SDL_SetTextureScaleMode(texture.get(), SDL_ScaleModeLinear);
+        return texture;
+    }
+
+    SDL_Texture* UpToDate(const std::shared_ptr<Texture>& texture)
+    {
         const std::vector<Rect>& pasted = texture->Pasted();
-        if (!copy.texture)
-        {
-            copy = {CreateTexture(m_Renderer, *texture->Pixels()), pasted.size()};
-            SDL_SetTextureBlendMode(copy.texture->get(), PremultipliedBlend());
-            SDL_SetTextureScaleMode(copy.texture->get(), SDL_ScaleModeLinear);
-            // The allocator would keep the room of the unpacked pixels, 16 MB for a page.
-            malloc_trim(0);
-        }
+        Uploaded& copy = m_Uploaded.Get(texture,
+                                        [&](const auto& pixels) {
+                                            return Uploaded{Upload(*pixels), pasted.size()};
+                                        });
         if (copy.pastes < pasted.size())
         {
             Rect changed = pasted[copy.pastes];
             for (; copy.pastes < pasted.size(); ++copy.pastes)
                 changed = changed.Union(pasted[copy.pastes]);
             const SDL_Rect part = ToSdl(changed);
-            SDL_UpdateTexture(copy.texture->get(), &part, &texture->Pixels()->At(part.x, part.y), texture->Width() * 4);
+            SDL_UpdateTexture(copy.texture.get(), &part, &texture->Pixels()->At(part.x, part.y), texture->Width() * 4);
         }
-        return copy.texture->get();
+        return copy.texture.get();
     }
 
     SDL_Renderer* m_Renderer;
@@ -108,21 +113,53 @@ private:
     std::vector<int> m_Indices;
 };
 
+// Into the order of channels that screens have. SDL would take several milliseconds for it.
+void CopySwappingRedAndBlue(const Color* from, char* to, int count)
+{
+    const auto copy = [&]<class Pixels>(Pixels pixels, int at)
+    {
+        std::memcpy(&pixels, from + at, sizeof pixels);
+        pixels = (pixels & 0xFF00FF00) | (pixels & 255) << 16 | (pixels >> 16 & 255);
+        std::memcpy(to + at * sizeof(Color), &pixels, sizeof pixels);
+    };
+    using FourPixels [[gnu::vector_size(16)]] = uint32_t;
+    int at = 0;
+    for (; at + 4 <= count; at += 4)
+        copy(FourPixels{}, at);
+    for (; at < count; ++at)
+        copy(uint32_t{}, at);
+}
+
 class SelfPaintingTarget : public ImageTarget
 {
 public:
     explicit SelfPaintingTarget(SDL_Renderer* renderer) : m_Renderer(renderer) {}
 
+    bool IsReady(const std::shared_ptr<Texture>& texture) override { return m_Unpacked.IsReady(texture); }
+
     void End() override
     {
         ImageTarget::End();
+        const Image& picture = Result();
+        const std::pair size(picture.width, picture.height);
+        if (std::exchange(m_ScreenSize, size) != size)
+            m_Screen = CreateTexture(m_Renderer, SDL_PIXELFORMAT_XRGB8888, SDL_TEXTUREACCESS_STREAMING, picture);
+        void* pixels = nullptr;
+        int pitch = 0;
+        if (SDL_LockTexture(m_Screen.get(), nullptr, &pixels, &pitch) != 0)
+            return;
+        for (int y = 0; y < picture.height; ++y)
+            CopySwappingRedAndBlue(&picture.At(0, y), static_cast<char*>(pixels) + y * pitch, picture.width);
+        SDL_UnlockTexture(m_Screen.get());
         SDL_RenderClear(m_Renderer);
-        SDL_RenderCopy(m_Renderer, CreateTexture(m_Renderer, Result()).get(), nullptr, nullptr);
+        SDL_RenderCopy(m_Renderer, m_Screen.get(), nullptr, nullptr);
         SDL_RenderPresent(m_Renderer);
     }
 
 private:
     SDL_Renderer* m_Renderer;
+    SdlTexture m_Screen;
+    std::pair<int, int> m_ScreenSize;
 };
 } // namespace
 

@@ -195,8 +195,12 @@ void Stage::MarkAllChanged()
 void Stage::Prepare(DrawTarget& target)
 {
     const std::shared_ptr<Atlas> atlas = Atlas::Find(Atlas::INTERFACE);
-    for (size_t page = 0; atlas && page < atlas->PageCount(); ++page)
-        target.Draw(atlas->Page(page), {});
+    std::vector<std::shared_ptr<Texture>> awaited;
+    for (size_t index = 0; atlas && index < atlas->PageCount(); ++index)
+        if (const std::shared_ptr<Texture>& page = atlas->Page(index); page && !target.IsReady(page))
+            awaited.push_back(page);
+    for (const std::shared_ptr<Texture>& page : awaited)
+        target.Draw(page, {});
 }
 
 bool Stage::Refresh()
@@ -311,6 +315,7 @@ float Stage::DensityToFillFor(StagedWidget& staged, float density)
 void Stage::Draw(DrawTarget& target)
 {
     Refresh();
+    m_DiffersFromDrawn = false;
     target.Begin(int(m_Screen.Width()), int(m_Screen.Height()), BARS);
     for (const auto& group : m_Groups)
     {
@@ -318,8 +323,13 @@ void Stage::Draw(DrawTarget& target)
             target.SetClip(group->clip);
         const Vertex* next = group->vertices.data();
         for (const StageGroup::Batch& batch : group->batches)
-            target.Draw(batch.texture, {std::exchange(next, next + batch.vertices), batch.vertices});
+        {
+            const std::span quads(std::exchange(next, next + batch.vertices), batch.vertices);
+            if (!batch.texture || target.IsReady(batch.texture))
+                target.Draw(batch.texture, quads);
+            else
+                m_DiffersFromDrawn = true;
+        }
     }
     target.End();
-    m_DiffersFromDrawn = false;
 }

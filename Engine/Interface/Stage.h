@@ -17,11 +17,12 @@ public:
     ~Stage();
     static Stage& Current();
 
-    // Unpacks the interface atlas for the target before the first frame, which would else wait for it.
+    // Has the target unpack the interface atlas, all pages at once, and waits for it: no picture is whole without.
     static void Prepare(DrawTarget& target);
     // Brings the batches up to date, and tells whether the picture differs from the one drawn last.
     bool Refresh();
-    // Refreshes, and draws a whole picture of the screen's size.
+    // Refreshes, and draws a picture of the screen's size. A texture that the target has not ready is left out, and
+    // the picture then counts as differing until it is drawn with it.
     void Draw(DrawTarget& target);
     // Every widget is filled again: for what changes behind their backs.
     void MarkAllChanged();

@@ -5,6 +5,8 @@
 
 #include <SDL.h>
 #include <SDL_mixer.h>
+#include <fcntl.h>
+#include <unistd.h>
 
 namespace
 {
@@ -22,11 +24,23 @@ SDL_RWops* ReaderOf(const Bytes& file)
 {
     return SDL_RWFromConstMem(file.data(), int(file.size()));
 }
+
+// The sound libraries complain on the terminal of every device that they try in vain.
+bool OpenDeviceQuietly()
+{
+    const int terminal = dup(STDERR_FILENO), nowhere = open("/dev/null", O_WRONLY);
+    dup2(nowhere, STDERR_FILENO);
+    const bool isOpen = Mix_OpenAudio(SAMPLES_A_SECOND, AUDIO_S16SYS, 2, BUFFER_SAMPLES) == 0;
+    dup2(terminal, STDERR_FILENO);
+    close(terminal);
+    close(nowhere);
+    return isOpen;
+}
 } // namespace
 
 std::unique_ptr<Speaker> Speaker::Open()
 {
-    if (Mix_OpenAudio(SAMPLES_A_SECOND, AUDIO_S16SYS, 2, BUFFER_SAMPLES) != 0)
+    if (!OpenDeviceQuietly())
     {
         Log::Info(std::string("The game stays silent: ") + Mix_GetError());
         return nullptr;

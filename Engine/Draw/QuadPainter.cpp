@@ -1,0 +1,246 @@
+#include "Engine/Draw/QuadPainter.h"
+
+#include <algorithm>
+#include <bit>
+#include <cmath>
+#include <cstring>
+
+namespace
+{
+constexpr int LANES = 4;
+
+// Four pixels, and the same bits as two pairs of them or as eight numbers.
+using Pixels [[gnu::vector_size(16)]] = uint32_t;
+using Pairs [[gnu::vector_size(16)]] = uint64_t;
+using Numbers [[gnu::vector_size(16)]] = uint16_t;
+
+// Four pixels with 16 bits for each channel, so that there is room to multiply.
+struct Channels
+{
+    Numbers redBlue, greenAlpha;
+};
+
+Channels Spread(Pixels pixels)
+{
+    return {Numbers(pixels) & 255, Numbers(pixels) >> 8};
+}
+
+Channels Spread(Color color)
+{
+    return Spread(Pixels{} + std::bit_cast<uint32_t>(color));
+}
+
+// The weight of the second goes from 0 to 256.
+Channels Mix(Channels first, Channels second, Numbers weight)
+{
+    const auto mix = [&](Numbers a, Numbers b) { return ((a << 8) + (b - a) * weight + 128) >> 8; };
+    return {mix(first.redBlue, second.redBlue), mix(first.greenAlpha, second.greenAlpha)};
+}
+
+// 255 counts as 1.
+Numbers Times(Numbers a, Numbers b)
+{
+    const Numbers product = a * b + 128;
+    return (product + (product >> 8)) >> 8;
+}
+
+Pixels Over(Channels top, Pixels groundPixels)
+{
+    const Numbers uncovered = 255 - __builtin_shufflevector(top.greenAlpha, top.greenAlpha, 1, 1, 3, 3, 5, 5, 7, 7);
+    const auto blend = [&](Numbers over, Numbers under)
+    {
+        // A glow adds light and covers nothing, so the sum may pass 255.
+        const Numbers sum = over + Times(under, uncovered);
+        return (sum | -(sum >> 8)) & 255;
+    };
+    const Channels ground = Spread(groundPixels);
+    return Pixels(blend(top.redBlue, ground.redBlue) | blend(top.greenAlpha, ground.greenAlpha) << 8);
+}
+
+// A place between two neighbouring pixels of a row or a column: the first of them, and the weight of the second.
+struct Tap
+{
+    int index = 0;
+    uint16_t weight = 0;
+
+    // 0 is the middle of the first pixel.
+    Tap(float place, int length)
+    {
+        const int steps = int((place > 0 ? std::min(place, float(length - 1)) : 0) * 256 + 0.5f);
+        index = std::min(steps >> 8, std::max(length - 2, 0));
+        weight = uint16_t(steps - index * 256);
+    }
+};
+
+// Where four pixels of the canvas look into a row of the source.
+struct Taps
+{
+    Numbers weights{};
+    int offsets[LANES]{};
+
+    void Set(int lane, int offset, uint16_t weight)
+    {
+        offsets[lane] = offset;
+        weights[2 * lane] = weights[2 * lane + 1] = weight;
+    }
+
+    Channels Read(const Color* row) const
+    {
+        const auto pair = [&](int lane)
+        {
+            uint64_t neighbours;
+            std::memcpy(&neighbours, row + offsets[lane], sizeof neighbours);
+            return neighbours;
+        };
+        const auto low = Pixels(Pairs{pair(0), pair(1)}), high = Pixels(Pairs{pair(2), pair(3)});
+        return Mix(Spread(__builtin_shufflevector(low, high, 0, 2, 4, 6)),
+                   Spread(__builtin_shufflevector(low, high, 1, 3, 5, 7)), weights);
+    }
+};
+
+// The first pixel whose middle lies at or beyond the edge: so neighbours share no pixel and leave none out.
+int FirstPixel(float edge)
+{
+    return int(std::ceil(edge - 0.5f));
+}
+
+// The pixels of the canvas that a quad may touch.
+struct Patch
+{
+    Image& canvas;
+    int left, top, right, bottom;
+    Color tint;
+
+    // `colorsAt` gives the colours of the row's pixels, four at a time, by the number of the four.
+    template <class Colors>
+    [[gnu::flatten]] void PaintRow(int y, Colors colorsAt) const
+    {
+        const bool tinted = tint != Color();
+        const Channels factors = Spread(tint);
+        Color* const row = &canvas.At(left, y);
+        const auto paint = [&](int x, size_t count)
+        {
+            Channels colors = colorsAt(x / LANES);
+            if (tinted)
+                colors = {Times(colors.redBlue, factors.redBlue), Times(colors.greenAlpha, factors.greenAlpha)};
+            Pixels pixels{};
+            std::memcpy(&pixels, row + x, count * sizeof(Color));
+            pixels = Over(colors, pixels);
+            std::memcpy(static_cast<void*>(row + x), &pixels, count * sizeof(Color));
+        };
+        const int width = right - left, whole = width / LANES * LANES;
+        for (int x = 0; x < whole; x += LANES)
+            paint(x, LANES);
+        if (whole < width)
+            paint(whole, size_t(width - whole));
+    }
+};
+
+// From a row of the source to the one below it.
+int RowStep(const Image& source)
+{
+    return source.height > 1 ? source.width : 0;
+}
+
+// Nearly all quads are upright, and every row of such a one looks into the same columns of the source.
+void PaintUpright(const Patch& patch, const Image& source, const Affine& toSource)
+{
+    static thread_local std::vector<Taps> kept;
+    kept.assign((patch.right - patch.left + LANES - 1) / LANES, {});
+    Taps* const columns = kept.data();
+    for (int x = 0; x < patch.right - patch.left; ++x)
+    {
+        const Tap tap(toSource.xAxis.x * (patch.left + x + 0.5f) + toSource.origin.x, source.width);
+        columns[x / LANES].Set(x % LANES, tap.index, tap.weight);
+    }
+    for (int y = patch.top; y < patch.bottom; ++y)
+    {
+        const Tap tap(toSource.yAxis.y * (y + 0.5f) + toSource.origin.y, source.height);
+        const Color *upper = &source.At(0, tap.index), *lower = upper + RowStep(source);
+        const Numbers down = Numbers{} + tap.weight;
+        // Letters lie on whole pixels.
+        if (tap.weight == 0)
+            patch.PaintRow(y, [=](int i) { return columns[i].Read(upper); });
+        else
+            patch.PaintRow(y, [=](int i) { return Mix(columns[i].Read(upper), columns[i].Read(lower), down); });
+    }
+}
+
+void PaintTurned(const Patch& patch, const Image& source, const Affine& toSource, const Affine& toUnit)
+{
+    const Color *upper = source.pixels.data(), *lower = upper + RowStep(source);
+    const auto colorsAt = [&](int firstX, int y)
+    {
+        Taps across, down;
+        Pixels inside{};
+        for (int lane = 0; lane < LANES; ++lane)
+        {
+            const Vec2 middle{firstX + lane + 0.5f, y + 0.5f};
+            if (!Rect{{0, 0}, {1, 1}}.Contains(toUnit.Point(middle)))
+                continue;
+            const Vec2 place = toSource.Point(middle);
+            const Tap column(place.x, source.width), row(place.y, source.height);
+            across.Set(lane, row.index * source.width + column.index, column.weight);
+            down.Set(lane, 0, row.weight);
+            inside[lane] = ~0u;
+        }
+        const Channels colors = Mix(across.Read(upper), across.Read(lower), down.weights);
+        return Channels{colors.redBlue & Numbers(inside), colors.greenAlpha & Numbers(inside)};
+    };
+    for (int y = patch.top; y < patch.bottom; ++y)
+        patch.PaintRow(y, [&](int i) { return colorsAt(patch.left + i * LANES, y); });
+}
+
+// Pixels are read in pairs, so a source needs two columns.
+Image Doubled(const Image& column)
+{
+    Image image(2, column.height);
+    for (int y = 0; y < column.height; ++y)
+        image.At(0, y) = image.At(1, y) = column.At(0, y);
+    return image;
+}
+
+const Image& White()
+{
+    static const Image white = []
+    {
+        Image image(2, 1);
+        std::ranges::fill(image.pixels, Color());
+        return image;
+    }();
+    return white;
+}
+} // namespace
+
+void PaintQuad(Image& canvas, const Rect& clip, const Image* source, std::span<const Vertex, 4> corners)
+{
+    const auto [left, right] =
+        std::minmax({corners[0].place.x, corners[1].place.x, corners[2].place.x, corners[3].place.x});
+    const auto [top, bottom] =
+        std::minmax({corners[0].place.y, corners[1].place.y, corners[2].place.y, corners[3].place.y});
+    const Rect area = Rect{{left, top}, {right, bottom}}.Intersection(clip);
+    if (area.IsEmpty())
+        return;
+    const Image& image = source ? *source : White();
+    if (image.width == 1)
+    {
+        const Image doubled = Doubled(image);
+        return PaintQuad(canvas, clip, &doubled, corners);
+    }
+
+    const Affine shape{corners[1].place - corners[0].place, corners[3].place - corners[0].place, corners[0].place};
+    const std::optional<Affine> toUnit = shape.Inverse();
+    const Patch patch{
+        canvas,          FirstPixel(area.min.x), FirstPixel(area.min.y), FirstPixel(area.max.x), FirstPixel(area.max.y),
+        corners[0].color};
+    if (!toUnit || patch.left == patch.right)
+        return;
+
+    const Vec2 size{float(image.width), float(image.height)};
+    const Vec2 part = (corners[2].uv - corners[0].uv) * size;
+    const Affine toSource = Affine{{part.x, 0}, {0, part.y}, corners[0].uv * size - Vec2{0.5f, 0.5f}} * *toUnit;
+    if (shape.xAxis.y == 0 && shape.yAxis.x == 0)
+        PaintUpright(patch, image, toSource);
+    else
+        PaintTurned(patch, image, toSource, *toUnit);
+}
