@@ -24,11 +24,13 @@ class NoTarget : public DrawTarget
     void End() override {}
 };
 
-// A line for each benchmark. It counts the processor's time, which other work on the machine disturbs least.
-class LimitReporter : public benchmark::BenchmarkReporter
+// Keeps the best round of each benchmark, by the processor's time: other work on the machine can only add to that.
+class BestRounds : public benchmark::BenchmarkReporter
 {
 public:
-    bool AllKept() const { return m_AllKept; }
+    // In the order in which the benchmarks are declared.
+    std::map<int64_t, Figure> m_Figures;
+    bool m_AllMeasured = true;
 
 private:
     bool ReportContext(const Context&) override { return true; }
@@ -36,37 +38,60 @@ private:
     void ReportRuns(const std::vector<Run>& runs) override
     {
         for (const Run& run : runs)
-        {
-            const std::string name = run.benchmark_name();
             if (run.error_occurred)
             {
-                std::cout << Format("{0,-30} not measured: {1}", name, run.error_message) << std::endl;
-                m_AllKept = false;
-                continue;
+                std::cout << Format("{0,-30} not measured: {1}\n", run.benchmark_name(), run.error_message);
+                m_AllMeasured = false;
+                return;
             }
-            m_Milliseconds[name] = run.cpu_accumulated_time * 1000 / double(run.iterations);
-            std::cout << Format("{0,-30}{1,10:0.0000} ms   {2}", name, m_Milliseconds[name], Judge(name)) << std::endl;
-        }
+            else if (run.run_type == Run::RT_Iteration)
+                Keep(run);
     }
 
-    std::string Judge(const std::string& name)
+    void Keep(const Run& run)
     {
-        const auto found = Limits().find(name);
-        if (found == Limits().end())
-            return "to compare with";
-        const auto& [most, other] = found->second;
-        if (!other.empty() && !m_Milliseconds.contains(other))
-            return "its limit needs " + other;
-        const double figure = m_Milliseconds[name] / (other.empty() ? 1 : m_Milliseconds[other]);
-        m_AllKept = m_AllKept && figure <= most;
-        const std::string text =
-            other.empty() ? Format("limit {0} ms", most) : Format("{0:0.00} x {1}, limit {2} x", figure, other, most);
-        return figure <= most ? text : text + "   TOO SLOW";
+        const std::string name = run.benchmark_name();
+        const auto limit = Limits().find(name);
+        const Figure figure{name, run.cpu_accumulated_time * 1000 / double(run.iterations), "ms",
+                            limit != Limits().end() ? std::optional(limit->second) : std::nullopt};
+        Figure& best = m_Figures.try_emplace(run.family_index, figure).first->second;
+        best.value = std::min(best.value, figure.value);
     }
-
-    std::map<std::string, double> m_Milliseconds;
-    bool m_AllKept = true;
 };
+
+struct Verdict
+{
+    std::string text;
+    bool isKept = true;
+};
+
+Verdict Judge(const Figure& figure, const std::vector<Figure>& all)
+{
+    if (!figure.limit)
+        return {"to compare with"};
+    const auto& [most, otherName] = *figure.limit;
+    if (otherName.empty())
+        return {Format("limit {0} {1}", most, figure.unit), figure.value <= most};
+    const auto other = std::ranges::find(all, otherName, &Figure::name);
+    if (other == all.end())
+        return {"its limit needs " + otherName};
+    const double factor = figure.value / other->value;
+    return {Format("{0:0.00} x {1}, limit {2} x", factor, otherName, most), factor <= most};
+}
+
+// A line for each, and whether all keep their limits.
+bool Print(const std::vector<Figure>& figures)
+{
+    bool allKept = true;
+    for (const Figure& figure : figures)
+    {
+        const auto [text, isKept] = Judge(figure, figures);
+        std::cout << Format("{0,-30}{1,10:0.0000} {2}   {3}{4}\n", figure.name, figure.value, figure.unit, text,
+                            isKept ? "" : "   TOO MUCH");
+        allKept = allKept && isKept;
+    }
+    return allKept;
+}
 } // namespace
 
 bool SetLimit(std::string benchmark, Limit limit)
@@ -91,8 +116,21 @@ void BenchApp::Frame()
 }
 
 int main(int count, char** arguments)
+try
 {
     benchmark::Initialize(&count, arguments);
-    LimitReporter reporter;
-    return benchmark::RunSpecifiedBenchmarks(&reporter) > 0 && reporter.AllKept() ? EXIT_SUCCESS : EXIT_FAILURE;
+    const std::string pattern = benchmark::GetBenchmarkFilter();
+    std::vector<Figure> figures = pattern == "." || pattern == "Start" ? MeasureStart() : std::vector<Figure>();
+
+    BestRounds rounds;
+    if (pattern != "Start")
+        benchmark::RunSpecifiedBenchmarks(&rounds);
+    for (const auto& [place, figure] : rounds.m_Figures)
+        figures.push_back(figure);
+    return Print(figures) && rounds.m_AllMeasured && !figures.empty() ? EXIT_SUCCESS : EXIT_FAILURE;
+}
+catch (const std::exception& failure)
+{
+    std::cerr << "bench: " << failure.what() << "\n";
+    return EXIT_FAILURE;
 }

@@ -16,6 +16,17 @@ struct Limit
 };
 bool SetLimit(std::string benchmark, Limit limit);
 
+struct Figure
+{
+    std::string name;
+    double value = 0;
+    std::string unit;
+    // None: it is there to compare with.
+    std::optional<Limit> limit;
+};
+// Its memory is that of the whole process, so it comes before all else.
+std::vector<Figure> MeasureStart();
+
 // A fresh application, with a screen of 1280 x 720.
 class BenchApp : public Application
 {

@@ -152,6 +152,26 @@ void LabelLayout(benchmark::State& state)
 BENCHMARK(LabelLayout);
 LIMIT(LabelLayout, 3, "BareGlyphAdvances");
 
+// The 300th line of a story, which grows by a character in each frame.
+void GrowingStory(benchmark::State& state)
+{
+    BenchApp app;
+    const Ref<Label> label =
+        app.Root()
+            .Load(app.Define("<label name='L' style='message' fit='wrap' size='1200' pivot='bottom'/>"))
+            ->Get<Label>();
+    const std::string line = WithoutMarks(MESSAGES[0]).substr(0, 60);
+    const std::string told = Text::Join(std::vector(299, line), "\n") + "\n";
+    size_t round = 0;
+    for (auto _ : state)
+    {
+        label->SetText(told + line.substr(0, ++round % line.size()));
+        app.Frame();
+    }
+}
+BENCHMARK(GrowingStory);
+LIMIT(GrowingStory, 2);
+
 // A window that is never shown; where there is no display, SDL draws off the screen. It is small, so that the figures
 // tell of the triangles and not of how fast pixels are filled.
 struct HiddenWindow
