@@ -1,7 +1,8 @@
 #include "Engine/Data/Resources.h"
 
+#include "Engine/Data/Files.h"
+
 #include <algorithm>
-#include <fstream>
 
 namespace Resources
 {
@@ -29,12 +30,6 @@ bool Exists(std::string_view path)
 
 std::optional<Bytes> Read(std::string_view path)
 {
-    if (!Exists(path))
-        return std::nullopt;
-    std::ifstream file(Folder() / path, std::ios::binary);
-    Bytes bytes(fs::file_size(Folder() / path), '\0');
-    if (!file.read(bytes.data(), static_cast<std::streamsize>(bytes.size())))
-        return std::nullopt;
-    return bytes;
+    return Exists(path) ? ReadFile(Folder() / path) : std::nullopt;
 }
 } // namespace Resources

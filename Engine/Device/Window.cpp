@@ -11,7 +11,6 @@
 
 #include <SDL.h>
 #include <filesystem>
-#include <malloc.h>
 #include <thread>
 
 namespace
@@ -19,7 +18,6 @@ namespace
 using WallClock = std::chrono::steady_clock;
 
 constexpr int SMALLEST_HEIGHT = 120;
-constexpr int LARGE_BLOCK = 256 << 10;
 
 constexpr std::pair<SDL_Keycode, Key> KEYS[] = {
     {SDLK_ESCAPE, Key::Back},         {SDLK_AC_BACK, Key::Back},  {SDLK_APPLICATION, Key::Menu},
@@ -28,11 +26,11 @@ constexpr std::pair<SDL_Keycode, Key> KEYS[] = {
     {SDLK_RIGHT, Key::Right},         {SDLK_HOME, Key::Home},     {SDLK_END, Key::End},
 };
 
-// Without a display SDL falls back on drivers that show nothing. They serve only who asks for one by its name.
+// Without a display SDL falls back on drivers that show nothing.
 bool HasDisplay()
 {
     const std::string_view driver = SDL_GetCurrentVideoDriver();
-    return SDL_getenv("SDL_VIDEODRIVER") || (driver != "offscreen" && driver != "dummy" && driver != "evdev");
+    return driver != "offscreen" && driver != "dummy" && driver != "evdev";
 }
 
 // By its device files: asking OpenGL would load its software stand-in, which takes 100 MB and is no faster than we are.
@@ -91,8 +89,6 @@ Window::~Window()
 
 void Window::Play()
 {
-    // Left to itself the allocator would keep the room of freed pictures and replies, 16 MB for a page.
-    mallopt(M_MMAP_THRESHOLD, LARGE_BLOCK);
     m_Target = MakeWindowTarget(m_Renderer);
     Stage::Prepare(*m_Target);
     const Handler<> draw = [this] { Draw(); };

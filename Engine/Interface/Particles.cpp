@@ -34,8 +34,7 @@ void Particles::PlayAll(SceneObject& object)
 
 void Particles::SetClocks(SceneObject& object, Clock clock)
 {
-    for (const Ref<Particles>& particles : object.AllBelow<Particles>(Hidden::Include))
-        particles->m_Clock = clock;
+    ForAll(object, [=](Particles& particles) { particles.m_Clock = clock; });
 }
 
 void Particles::StopAll(SceneObject& object)

@@ -135,10 +135,21 @@ void ScrollView::Advance(float distance)
 
 void ScrollView::SetAmount(float amount)
 {
-    Stop();
     Measure();
+    JumpTo(Range() * Clamp01(amount));
+}
+
+void ScrollView::ShowRow(int index, float pitch)
+{
+    Measure();
+    JumpTo(pitch * index + (pitch - std::abs(Along(Window().Size()))) / 2);
+}
+
+void ScrollView::JumpTo(float distance)
+{
+    Stop();
     m_Rest = 0;
-    Advance(Range() * Clamp01(amount) - Distance());
+    Advance(std::clamp(distance, 0.f, Range()) - Distance());
     UpdateBar();
 }
 
@@ -210,10 +221,8 @@ void ScrollView::LetGo()
 void ScrollView::Turn(float notches)
 {
     Measure();
-    if (!CanScroll())
-        return;
-    Stop();
-    Advance(std::clamp(Distance() - notches * WHEEL_STEP, 0.f, Range()) - Distance());
+    if (CanScroll())
+        JumpTo(Distance() - notches * WHEEL_STEP);
 }
 
 Routine ScrollView::Glide()

@@ -29,6 +29,8 @@ public:
     // From 0 at the start to 1 at the end; 0 when all fits. Setting it measures.
     float Amount() const;
     void SetAmount(float amount);
+    // Measures, and brings the row of this number into the middle, as far as the bounds allow.
+    void ShowRow(int index, float pitch);
     // How far the contents are scrolled from the start; below 0 or beyond the end while they are pulled.
     float Distance() const;
     // Moves the contents, whatever the bounds.
@@ -70,6 +72,7 @@ private:
     float Excess() const;
     void Measure();
     void Advance(float distance);
+    void JumpTo(float distance);
     void UpdateBar();
     void Stop();
     Routine Glide();

@@ -18,16 +18,29 @@ float WholeLength(float length)
     return float(std::clamp(RoundToInt(length), 0, LONGEST));
 }
 
-Rect BoundsThrough(SceneObject& object, const Affine& fromWorld)
+Affine ToParent(const SceneObject& object)
 {
-    std::optional<Rect> bounds;
-    for (const Ref<Widget>& widget : object.AllBelow<Widget>())
+    return Affine::Of(object.Position(), object.Scale(), object.Angles());
+}
+
+void Enclose(const SceneObject& object, const Affine& toSpace, std::optional<Rect>& bounds)
+{
+    for (const Ref<Widget>& widget : object.GetAll<Widget>())
         if (widget->IsEnabled())
         {
-            const Rect own = (fromWorld * widget->Node().World()).Bounds(widget->LocalRect());
+            const Rect own = toSpace.Bounds(widget->LocalRect());
             bounds = bounds ? bounds->Union(own) : own;
         }
-    return bounds.value_or(Rect::Around(fromWorld.Point(object.WorldPosition()), {}));
+    for (const Ref<SceneObject>& child : object.Children())
+        if (child->IsActiveSelf())
+            Enclose(*child, toSpace * ToParent(*child), bounds);
+}
+
+Rect BoundsThrough(const SceneObject& object, const Affine& toSpace)
+{
+    std::optional<Rect> bounds;
+    Enclose(object, toSpace, bounds);
+    return bounds.value_or(Rect::Around(toSpace.origin, {}));
 }
 } // namespace
 
@@ -42,13 +55,21 @@ Widget::~Widget() = default;
 
 Rect Widget::WorldBounds(SceneObject& object)
 {
-    return BoundsThrough(object, {});
+    return BoundsThrough(object, object.World());
 }
 
 Rect Widget::BoundsIn(SceneObject& object, const SceneObject& space)
 {
-    const std::optional<Affine> fromWorld = space.World().Inverse();
-    return fromWorld ? BoundsThrough(object, *fromWorld) : Rect();
+    if (!object.IsAtOrBelow(space))
+    {
+        const std::optional<Affine> fromWorld = space.World().Inverse();
+        return fromWorld ? BoundsThrough(object, *fromWorld * object.World()) : Rect();
+    }
+    // Not by way of the world, from which there is no way back while a popup opens from scale 0.
+    Affine toSpace;
+    for (Ref<SceneObject> step = object; &*step != &space; step = step->Parent())
+        toSpace = ToParent(*step) * toSpace;
+    return BoundsThrough(object, toSpace);
 }
 
 void Widget::SetSize(Vec2 size)

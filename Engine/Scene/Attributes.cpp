@@ -53,7 +53,8 @@ int Attributes::Int(std::string_view name, int fallback) const
 {
     const std::string* value = Find(name);
     int number = fallback;
-    if (value && std::from_chars(value->data(), value->data() + value->size(), number).ptr != std::to_address(value->end()))
+    if (value &&
+        std::from_chars(value->data(), value->data() + value->size(), number).ptr != std::to_address(value->end()))
         ReportBad(name);
     return number;
 }

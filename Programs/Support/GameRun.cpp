@@ -6,9 +6,14 @@
 #include "Project/Global/GameStarter.h"
 
 #include <cstdlib>
+#include <malloc.h>
 
 GameRun::GameRun(DeviceFacts device)
 {
+    // Left to itself the allocator would keep the room of freed pictures and replies, 16 MB for an atlas page.
+    constexpr int LARGE_BLOCK = 256 << 10;
+    mallopt(M_MMAP_THRESHOLD, LARGE_BLOCK);
+
     if (device.dataFolder.empty())
     {
         std::string folder = std::filesystem::temp_directory_path() / "jade-crown-XXXXXX";

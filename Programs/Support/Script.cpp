@@ -32,7 +32,7 @@ public:
     {
         const std::string word = Word();
         const std::optional<float> number = Text::ParseFloat(word);
-        if (!number || !std::isfinite(*number))
+        if (!number)
             throw Player::Failure(word + " is no number");
         return *number;
     }
@@ -46,17 +46,17 @@ private:
 void Play(Line& line, std::ostream& out)
 {
     Player player;
-    std::string path;
-    const auto takePath = [&] { path = line.Word(); };
+    // For a path that more words follow: the arguments of one call may be read in any order.
+    const auto withPath = [&](auto act) { return [&, act] { act(line.Word()); }; };
     const std::map<std::string, std::function<void()>> commands = {
         {"wait", [&] { player.Wait(line.Number()); }},
-        {"until", [&] { takePath(), player.Until(path, line.NumberOr(Player::PATIENCE)); }},
+        {"until", withPath([&](const auto& path) { player.Until(path, line.NumberOr(Player::PATIENCE)); })},
         {"press", [&] { player.Press(line.Word()); }},
-        {"drag",
-         [&] {
-             takePath(), player.Drag(path, {line.Number(), line.Number()});
-         }},
-        {"type", [&] { takePath(), player.Type(path, Text::Replace(line.Rest(), "\\n", "\n")); }},
+        {"drag", withPath(
+                     [&](const auto& path) {
+                         player.Drag(path, Vec2{line.Number(), line.Number()});
+                     })},
+        {"type", withPath([&](const auto& path) { player.Type(path, Text::Replace(line.Rest(), "\\n", "\n")); })},
         {"read", [&] { out << player.Read(line.Word()) << std::endl; }},
         {"tree", [&] { out << player.Tree(line.Rest()) << std::flush; }},
         {"back", [&] { player.Back(); }},

@@ -1,5 +1,6 @@
 // Cameras, the measures of widgets, and anchors.
 #include "Engine/Interface/EdgeAnchor.h"
+#include "Engine/Interface/Grid.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Camera.h"
@@ -68,8 +69,24 @@ TEST_F(LayoutTest, BoundsCountTheUnseenButNotTheHidden)
         <widget name='Off' size='900 900' enabled='no'/></object>)");
     EXPECT_THAT(Widget::LocalBounds(*list), IsRect(-10, -110, 20, 120));
     EXPECT_THAT(Widget::WorldBounds(*list), IsRect(-10, -220, 40, 240));
+
+    // As in a popup that is about to open.
+    list->SetScale(0);
+    EXPECT_THAT(Widget::LocalBounds(*list), IsRect(-10, -110, 20, 120));
+    EXPECT_THAT(Widget::BoundsIn(*list->Find("Spacer"), *list), IsRect(0, -110, 10, 10));
+
     DestroyAllChildren(list);
     EXPECT_THAT(Widget::WorldBounds(*list), IsRect(10, 0, 0, 0));
+}
+
+TEST(GridTest, HasAsManyColumnsAsFitAndFillsItsLastRow)
+{
+    const Grid grid{500, {120, 100}};
+    EXPECT_EQ(grid.PlaceOf(0), (Vec2{70, -50}));
+    EXPECT_EQ(grid.PlaceOf(7), (Vec2{430, -150}));
+    EXPECT_EQ(grid.BlanksAfter(5), 3);
+    EXPECT_EQ(grid.BlanksAfter(8), 0);
+    EXPECT_EQ((Grid{100, {120, 100}}).PlaceOf(1), (Vec2{50, -150}));
 }
 
 TEST_F(LayoutTest, AnchorsFollowTheScreenAndGoAlongWithAPopup)

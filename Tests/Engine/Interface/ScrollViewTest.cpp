@@ -94,6 +94,16 @@ TEST_F(ScrollViewTest, ContentsThatShrinkOrFitStayInBounds)
     EXPECT_NEAR(m_View->Distance(), 0, 0.01);
 }
 
+TEST_F(ScrollViewTest, ARowIsBroughtIntoTheMiddleAsFarAsTheBoundsAllow)
+{
+    for (const auto& [rows, row, distance] : {std::tuple{10, 7, 700}, {10, 9, 800}, {10, 0, 0}, {3, 2, 0}})
+    {
+        SetLength(rows * 120);
+        m_View->ShowRow(row, 120);
+        EXPECT_EQ(m_View->Distance(), distance) << row << " of " << rows;
+    }
+}
+
 TEST_F(ScrollViewTest, BarAndWheelMoveIt)
 {
     const Ref<ScrollBar> bar = m_View->Bar();

@@ -231,13 +231,37 @@ TEST_F(StageTest, WhatIsClosedIsDrawnNoMore)
     EXPECT_EQ(At(0), BLACK);
 }
 
-TEST_F(StageTest, AWindowWithoutGpuShowsTheSamePicture)
+TEST_F(StageTest, AWindowWithoutGpuShowsTheSamePictureAndWaitsForNoTexture)
 {
     Show("<sprite name='S' sprite='Flag' mode='simple' angle='30' size='60 20'/><label name='L' text='Jade'/>");
     SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 160, 90, 32, SDL_PIXELFORMAT_RGBA32);
     SDL_Renderer* renderer = SDL_CreateSoftwareRenderer(surface);
-    Stage::Current().Draw(*MakeWindowTarget(renderer));
-    EXPECT_TRUE(std::ranges::equal(Shot().pixels, std::span(static_cast<const Color*>(surface->pixels), 160 * 90)));
+    std::unique_ptr<DrawTarget> window = MakeWindowTarget(renderer);
+    const std::span shown(static_cast<const Color*>(surface->pixels), 160 * 90);
+    Stage::Current().Draw(*window);
+    const std::vector<Color> before = Shot().pixels;
+    EXPECT_TRUE(std::ranges::equal(before, shown));
+
+    // It takes tens of milliseconds to unpack.
+    Show("<picture name='P' texture='Textures/InGameBG/Kingdom_BG'/>");
+    Stage::Current().Draw(*window);
+    EXPECT_TRUE(std::ranges::equal(before, shown));
+    while (Stage::Current().Refresh())
+        Stage::Current().Draw(*window);
+    EXPECT_FALSE(std::ranges::equal(before, shown));
+    EXPECT_TRUE(std::ranges::equal(Shot().pixels, shown));
+
+    window.reset();
     SDL_DestroyRenderer(renderer);
     SDL_FreeSurface(surface);
+}
+
+TEST_F(StageTest, APictureOfOneColumnIsStretchedAndLightIsAddedUpToWhite)
+{
+    Image light(1, 1);
+    light.pixels = {Color{200, 10, 0, 0}};
+    const Ref<SceneObject> shown = Show("<sprite name='S' color='808080'/><picture name='P' size='7 7'/>");
+    shown->Find<Picture>("P")->SetTexture(std::make_shared<Texture>(light));
+    EXPECT_EQ(At(2), 0xFF8A80u);
+    EXPECT_EQ(At(4), 0x808080u);
 }

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Engine/Core/Geometry.h"
+#include "Engine/Core/Numbers.h"
+
+#include <algorithm>
+
+// Equal cells in rows, as many across as fit into a width, with equal margins. Places count from its upper left.
+struct Grid
+{
+    float width = 0;
+    Vec2 cell;
+
+    int Columns() const { return cell.x > 0 ? std::max(ToInt(width / cell.x), 1) : 1; }
+    float Margin() const { return (width - cell.x * Columns()) / 2; }
+    // Of the cell's middle.
+    Vec2 PlaceOf(int index) const
+    {
+        return {Margin() + cell.x * (index % Columns() + 0.5f), -cell.y * (index / Columns() + 0.5f)};
+    }
+    // How many blank cells fill the last row after so many.
+    int BlanksAfter(int count) const { return (Columns() - count % Columns()) % Columns(); }
+};
