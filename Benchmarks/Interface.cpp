@@ -253,6 +253,7 @@ void Drawing(benchmark::State& state)
         return state.SkipWithError(SDL_GetError());
     const FullScreen screen;
     const std::unique_ptr<DrawTarget> target = MakeWindowTarget(window.renderer);
+    Stage::Prepare(*target);
     Stage::Current().Draw(*target);
     for (auto _ : state)
         Stage::Current().Draw(*target);
