@@ -11,32 +11,108 @@ namespace
 // In the order of their protocol IDs.
 constexpr std::array NAMES = {"Building",   "HeroUnit",   "ArmUnit", "Tech",  "VisualNovel", "Quest", "ShopItem",
                               "BundleInfo", "ManageInfo", "VIPInfo", "Guild", "Format",      "Event"};
+
+// Turns what a designer wrote into what is sent.
+struct Translation
+{
+    Json operator()(const Json& value, std::string_view key = {}) const
+    {
+        if (value.Has("English"))
+            return ofText(value);
+        if (value.IsString())
+        {
+            const std::optional<int> number = options.numberOfName(table, key, value.AsString());
+            return number ? Json(*number) : value;
+        }
+        if (value.IsList())
+        {
+            Json list = Json::List();
+            for (const Json& item : value.Items())
+                list.Add((*this)(item, key));
+            return list;
+        }
+        if (!value.IsObject())
+            return value;
+        std::vector<Json::Member> members;
+        for (const Json::Member& member : value.Members())
+            members.push_back({member.name, (*this)(member.value, member.name)});
+        return Json(std::move(members));
+    }
+
+    const Options& options;
+    std::string_view table;
+    std::function<Json(const Json& texts)> ofText;
+};
+
+// It follows from the words, so equal texts share one. 48 bits keep it clear of the small IDs that are given by hand.
+int64_t FormatIDOf(const Json& texts)
+{
+    return std::stoll(Ciphers::Md5(texts.ToText()).substr(0, 12), nullptr, 16);
+}
 } // namespace
+
+CodeTables::Table::Table(const Json& contents) : reply(Json::Object({{"ResCode", ResCode::CODEDATA_VERSION}}))
+{
+    reply.Merge(contents);
+    hash = Ciphers::Md5(reply.ToText());
+}
 
 int CodeTables::Version()
 {
     std::string hashes;
     for (int id = FIRST; id <= LAST; ++id)
-        hashes += Hash(id);
+        hashes += Hash(id, "English");
     return std::stoi(Ciphers::Md5(hashes).substr(0, 7), nullptr, 16);
 }
 
 void CodeTables::Replace(int protocolID, const Json& table)
 {
-    Json reply = Json::Object({{"ResCode", ResCode::CODEDATA_VERSION}});
-    reply.Merge(table);
-    std::string hash = Ciphers::Md5(reply.ToText());
-    m_Tables[protocolID] = {std::move(reply), std::move(hash)};
+    m_Tables.insert_or_assign(protocolID, Table(table));
 }
 
-const CodeTables::Table& CodeTables::Find(int protocolID)
+Json CodeTables::Scenes(int storyID, const std::string& language) const
 {
-    if (!m_Tables.contains(protocolID))
-    {
-        const std::string name = NAMES.at(protocolID - FIRST);
-        Replace(protocolID,
-                protocolID == BUNDLE_INFO ? m_DescribeArchives() : ReadData("Tables/" + name + "CodeData.json"));
-    }
-    return m_Tables.at(protocolID);
+    const Translation translate{m_Options, "Stories", [&](const Json& texts) { return InLanguage(texts, language); }};
+    return translate(ReadData("Tables/Stories/" + std::to_string(storyID) + ".json"));
+}
+
+const CodeTables::Table& CodeTables::Find(int protocolID, const std::string& language)
+{
+    if (const auto known = m_Tables.find(protocolID); known != m_Tables.end())
+        return known->second;
+    if (protocolID != FORMAT)
+        return m_Tables.emplace(protocolID, ReadTable(protocolID)).first->second;
+    if (!m_FormatTables.contains(language))
+        m_FormatTables.emplace(language, GatherTexts(language));
+    return m_FormatTables.at(language);
+}
+
+Json CodeTables::ReadTable(int protocolID)
+{
+    // The table of the asset archives has no file: it follows from the archives.
+    if (protocolID == BUNDLE_INFO)
+        return m_Options.describeArchives();
+    const std::string name = NAMES.at(protocolID - FIRST);
+    const auto keepText = [&](const Json& texts) { return m_Texts.emplace(FormatIDOf(texts), texts).first->first; };
+    return Translation{m_Options, name, keepText}(ReadData("Tables/" + name + "CodeData.json"));
+}
+
+// The format table: the texts of its own file, and those that stand in the other tables.
+Json CodeTables::GatherTexts(const std::string& language)
+{
+    for (int id = FIRST; id <= LAST; ++id)
+        if (id != FORMAT)
+            Find(id, language);
+
+    Json rows = Json::List();
+    const auto add = [&](int64_t formatID, const Json& texts) {
+        rows.Add(Json::Object({{"FID", formatID}, {"Val", InLanguage(texts, language)}}));
+    };
+    const Json file = ReadData("Tables/FormatCodeData.json");
+    for (const Json& row : file.GetList("FormatDataList"))
+        add(row.GetLong("FID"), row["Val"]);
+    for (const auto& [formatID, texts] : m_Texts)
+        add(formatID, texts);
+    return Json::Object({{"FormatDataList", rows}});
 }
 } // namespace LocalServer

@@ -1,42 +1,53 @@
 #pragma once
 
-#include "Engine/Data/Json.h"
+#include "LocalServer/Options.h"
 
-#include <functional>
 #include <map>
 
 namespace LocalServer
 {
-// The 13 code tables, each read from its file in Tables/ when it is first needed.
+// The 13 code tables, each read from its file in Tables/ when it is first needed. The files spell enumerations by name
+// and hold their texts in place (Tables/README.md); what is sent has numbers for both.
 class CodeTables
 {
 public:
     static constexpr int FIRST = 1101;
     static constexpr int BUNDLE_INFO = 1108;
     static constexpr int MANAGE_INFO = 1109;
+    static constexpr int FORMAT = 1112;
     static constexpr int LAST = 1113;
 
-    // The table of the asset archives has no file: it follows from the archives.
-    explicit CodeTables(std::function<Json()> describeArchives) : m_DescribeArchives(std::move(describeArchives)) {}
+    // `options` must outlive it.
+    explicit CodeTables(const Options& options) : m_Options(options) {}
 
-    // The reply that carries the table, and the digest of its text.
-    const Json& Reply(int protocolID) { return Find(protocolID).reply; }
-    const std::string& Hash(int protocolID) { return Find(protocolID).hash; }
+    // The reply that carries the table, and the digest of its text. Only the format table differs by language.
+    const Json& Reply(int protocolID, const std::string& language = {}) { return Find(protocolID, language).reply; }
+    const std::string& Hash(int protocolID, const std::string& language) { return Find(protocolID, language).hash; }
     // It follows from the contents, so that an edited file reaches every client by itself.
     int Version();
 
+    // For every language.
     void Replace(int protocolID, const Json& table);
+
+    // The scenes of a story, which carry their words with them. Throws JsonError when there is no such story.
+    Json Scenes(int storyID, const std::string& language) const;
 
 private:
     struct Table
     {
+        explicit Table(const Json& contents);
+
         Json reply;
         std::string hash;
     };
 
-    const Table& Find(int protocolID);
+    const Table& Find(int protocolID, const std::string& language);
+    Json ReadTable(int protocolID);
+    Json GatherTexts(const std::string& language);
 
-    std::function<Json()> m_DescribeArchives;
+    const Options& m_Options;
     std::map<int, Table> m_Tables;
+    std::map<std::string, Table> m_FormatTables; // by language
+    std::map<int64_t, Json> m_Texts;             // of the tables read so far, by format ID
 };
 } // namespace LocalServer

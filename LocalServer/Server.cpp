@@ -162,7 +162,7 @@ struct Server::Parts
     // One lock for everything below: a rule sees a world that stands still.
     std::mutex mutex;
     World world{options.worldFile};
-    CodeTables tables{options.describeArchives};
+    CodeTables tables{options};
     Conditions conditions;
     std::map<std::string, Session> sessions;
     std::deque<Request> record;

@@ -4,6 +4,7 @@
 #include "Engine/Data/Ciphers.h"
 #include "Engine/Device/DeviceFacts.h"
 #include "Engine/Scene/Application.h"
+#include "Programs/Support/TableNames.h"
 #include "Project/Global/Managers/LocalString/BuiltInTexts.h"
 #include "Project/Global/Managers/LocalString/LanguageFile.h"
 #include "Project/Global/Managers/Resource/BundleFiles.h"
@@ -52,7 +53,8 @@ LocalServer::Options LocalServing::OptionsOfThisBuild()
                                  .printLanguage = [](const std::string& name)
                                  { return LanguageFile::Print(*ValueOf<SystemLanguage>(name)); },
                                  .describeArchives = DescribeArchives,
-                                 .packArchive = BundleFiles::Pack};
+                                 .packArchive = BundleFiles::Pack,
+                                 .numberOfName = TableNames::NumberOf};
     for (const SystemLanguage language : BuiltInTexts::SUPPORT_LANGUAGE)
         options.languages.push_back(NameOf(language));
     return options;

@@ -1,0 +1,49 @@
+// All code tables of the local server, from their files in the cache to their records.
+
+#include "Benchmarks/Bench.h"
+#include "Engine/Data/Ciphers.h"
+#include "Engine/Device/DeviceFacts.h"
+#include "LocalServer/CodeTables.h"
+#include "Programs/Support/LocalServing.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/FileManager.h"
+#include "Project/Global/Managers/Security/SecurityUtil.h"
+
+namespace
+{
+// Each table with its hash, the texts first.
+std::vector<std::pair<CodeTable, std::string>> FillCache(const SecurityUtil& cipher)
+{
+    const LocalServer::Options options = LocalServing::OptionsOfThisBuild();
+    LocalServer::CodeTables server(options);
+    std::vector<std::pair<CodeTable, std::string>> tables;
+    for (int id = server.FIRST; id <= server.LAST; ++id)
+    {
+        const auto table = CodeTable(id - server.FIRST);
+        FileManager::CodeData(table).Save(cipher.Encrypt(Ciphers::Gzip(server.Reply(id, "Korean").ToText())));
+        tables.emplace(id == server.FORMAT ? tables.begin() : tables.end(), table, server.Hash(id, "Korean"));
+    }
+    return tables;
+}
+
+// The game does all but the last step on its worker thread; here they are in one row.
+void TablesFromCache(benchmark::State& state)
+{
+    BenchApp app;
+    std::string folder = std::filesystem::temp_directory_path() / "jade-bench-XXXXXX";
+    app.Device().dataFolder = mkdtemp(folder.data());
+    const SecurityUtil cipher;
+    const auto tables = FillCache(cipher);
+    for (auto _ : state)
+        for (const auto& [table, hash] : tables)
+        {
+            const Bytes text = cipher.DecodeReply(FileManager::CodeData(table).Read().value()).value();
+            if (Ciphers::Md5(text) != hash)
+                throw std::runtime_error("the cache has changed a table");
+            DM::Inst().Extractor().ExtractText(table, text);
+        }
+    std::filesystem::remove_all(folder);
+}
+BENCHMARK(TablesFromCache);
+LIMIT(TablesFromCache, 100);
+} // namespace

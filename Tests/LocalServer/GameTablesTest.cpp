@@ -1,0 +1,433 @@
+// The files of LocalServer/Tables: what a designer can get wrong in them.
+
+#include "Engine/Data/Resources.h"
+#include "Engine/Draw/Atlas.h"
+#include "LocalServer/CodeTables.h"
+#include "LocalServer/DataFiles.h"
+#include "Programs/Support/LocalServing.h"
+#include "Project/Data/Building/BuildingData.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Network/Http/Protocol/CodeData.h"
+#include "Tests/Support/ServerTest.h"
+
+#include <regex>
+#include <set>
+
+using namespace testing;
+using enum CodeTable;
+
+namespace
+{
+using Gate = HttpNetworkManager;
+using IDs = std::set<int64_t>;
+
+// Calls `visit` for every object in a value, the value itself included.
+void EachObject(const Json& value, const std::function<void(const Json&)>& visit)
+{
+    if (value.IsList())
+        for (const Json& item : value.Items())
+            EachObject(item, visit);
+    if (!value.IsObject())
+        return;
+    visit(value);
+    for (const Json::Member& member : value.Members())
+        EachObject(member.value, visit);
+}
+
+// What stands under this key at any depth; of a list, its items.
+std::vector<Json> ValuesOf(const Json& value, std::string_view key)
+{
+    std::vector<Json> values;
+    EachObject(value,
+               [&](const Json& object)
+               {
+                   if (const Json& found = object[key]; found.IsList())
+                       values.insert(values.end(), found.Items().begin(), found.Items().end());
+                   else if (!found.IsNull())
+                       values.push_back(found);
+               });
+    return values;
+}
+
+IDs NumbersOf(const Json& value, std::string_view key)
+{
+    IDs numbers;
+    for (const Json& number : ValuesOf(value, key))
+        numbers.insert(number.AsLong());
+    return numbers;
+}
+
+class GameTablesTest : public ServerTest
+{
+protected:
+    const Json& Table(CodeTable table, const std::string& language = "English")
+    {
+        return m_Tables.Reply(HeaderIDs::BUILDING_CODE_DATA + int(table), language);
+    }
+
+    // The tables and the scenes of every story, in one list.
+    Json Everything()
+    {
+        Json all = Json::List();
+        for (const auto& table : EnumNames::Of<CodeTable>().Members())
+            all.Add(Table(CodeTable(table.value)));
+        for (const int64_t story : NumbersOf(Table(VisualNovel), "VisualNovelID"))
+            all.Add(m_Tables.Scenes(int(story), "English"));
+        return all;
+    }
+
+    // As signing in does. Gives the tables that had to be fetched.
+    std::vector<int> LoadAll(SystemLanguage language)
+    {
+        constexpr std::array requests = {&Gate::FormatCodeData,  &Gate::BuildingCodeData,   &Gate::HeroUnitCodeData,
+                                         &Gate::ArmUnitCodeData, &Gate::TechCodeData,       &Gate::VisualNovelCodeData,
+                                         &Gate::QuestCodeData,   &Gate::ShopItemCodeData,   &Gate::BundleInfoCodeData,
+                                         &Gate::VIPInfoCodeData, &Gate::ManageInfoCodeData, &Gate::GuildCodeData,
+                                         &Gate::EventCodeData};
+        ChooseServer();
+        ASK(CreateSession(language, callBack));
+        const int version = ASK(CodeDataHashList(callBack)).As<CodeDataHashListCBData>()->CodeDataVersion;
+        Server().ForgetRequests();
+        for (const auto request : requests)
+            EXPECT_EQ(Ask([&](NetCallBack callBack) { (Gateway().*request)(callBack, false); })->ResCode, 0);
+        DM::Inst().ConfigData().CodeDataVersion.Set(version);
+
+        std::vector<int> fetched;
+        for (const LocalServer::Request& request : Server().Requests())
+            fetched.push_back(request.protocolID);
+        return fetched;
+    }
+
+    LocalServer::Options m_Options = LocalServing::OptionsOfThisBuild();
+    LocalServer::CodeTables m_Tables{m_Options};
+};
+
+// A town that builds and studies whatever it may, and can pay what its storage can hold.
+class Town
+{
+public:
+    Town(const Json& buildings, const Json& techs)
+    {
+        for (bool grew = true; grew;)
+        {
+            grew = false;
+            for (const Json& building : buildings.Items())
+                grew |= Build(building);
+            for (const Json& tech : techs.Items())
+                grew |= Study(tech);
+        }
+    }
+
+    int LevelOfBuilding(const Json& row) const { return m_Buildings.Get(row.GetInt("BuildingType")); }
+    int LevelOfTech(const Json& row) const { return m_Techs.Get(row.GetInt("TechType")); }
+
+    bool Meets(const Json& row) const
+    {
+        const auto has = [&](const char* list, const OrderedMap<int, int>& levels, const std::string& stem)
+        {
+            return std::ranges::all_of(
+                row[list].Items(), [&](const Json& need)
+                { return levels.Get(need[stem + "Type"].AsInt()) >= need[stem + "Level"].AsInt(); });
+        };
+        const char* tech = row.Has("TechType") ? "Tech" : "ReqTech";
+        return has("ReqBuildingList", m_Buildings, "ReqBuilding") && has("ReqTechList", m_Techs, tech) &&
+               has("ViewBuildingList", m_Buildings, "ReqBuilding") && has("ViewTechList", m_Techs, tech) &&
+               row["ReqProsperity"].AsInt() <= m_Prosperity;
+    }
+
+private:
+    static double StorageOf(const Json& level)
+    {
+        for (const Json& effect : level["EffectList"].Items())
+            if (effect.GetEnum<GLEnum::BuffEffectType>("EffectType") == GLEnum::BuffEffectType::ResStorageMaxCount)
+                return effect.GetDouble("EffectValue");
+        return 0;
+    }
+
+    bool CanPay(const Json& row, double factor = 1) const
+    {
+        return std::ranges::all_of(std::array{"ReqGold", "ReqFood", "ReqWood", "ReqIron"}, [&](const char* key)
+                                   { return row[key].AsDouble() * factor <= std::max(m_Storage, FIRST_STOCK); });
+    }
+
+    bool Build(const Json& building)
+    {
+        const std::vector<Json>& levels = building.GetList("LevelDataList");
+        const int level = LevelOfBuilding(building);
+        if (level == std::ssize(levels) || !Meets(levels[level]) || !CanPay(levels[level]))
+            return false;
+        m_Buildings.Set(building.GetInt("BuildingType"), levels[level].GetInt("Level"));
+        // The buildings of a palace add nothing to a town.
+        if (building.GetInt("MaxLevel") > 1)
+        {
+            const Json old = level > 0 ? levels[level - 1] : Json();
+            m_Prosperity += levels[level].GetInt("Prosperity") - old["Prosperity"].AsInt();
+            m_Storage += StorageOf(levels[level]) - StorageOf(old);
+        }
+        return levels[level].GetInt("Level") > level;
+    }
+
+    bool Study(const Json& tech)
+    {
+        const int level = LevelOfTech(tech);
+        if (level == tech.GetInt("MaxLevel") || m_Buildings.Get(int(GLEnum::BuildingType::Laboratory)) == 0 ||
+            !Meets(tech) || !CanPay(tech, std::pow(1 + tech["ResIncRate"].AsDouble(), level)))
+            return false;
+        m_Techs.Set(tech.GetInt("TechType"), level + 1);
+        return true;
+    }
+
+    static constexpr double FIRST_STOCK = 500;
+
+    OrderedMap<int, int> m_Buildings;
+    OrderedMap<int, int> m_Techs;
+    int m_Prosperity = 0;
+    double m_Storage = 0;
+};
+} // namespace
+
+TEST_F(GameTablesTest, AllAreReadFromTheServerAndFromTheCacheInThePlayersLanguage)
+{
+    const auto expectRecords = [&](const std::string& mansion)
+    {
+        EXPECT_THAT(TakeWarnings(), IsEmpty());
+        for (const auto& table : EnumNames::Of<CodeTable>().Members())
+            EXPECT_TRUE(DM::Inst().Extractor().IsLoaded(CodeTable(table.value))) << table.name;
+        EXPECT_EQ(DM::Inst().GetBuildingData(GLEnum::BuildingType::Castle)->Name(), mansion);
+    };
+    EXPECT_THAT(LoadAll(SystemLanguage::English), SizeIs(13));
+    expectRecords("Mansion");
+
+    Restart();
+    EXPECT_THAT(LoadAll(SystemLanguage::English), IsEmpty());
+    expectRecords("Mansion");
+
+    Restart();
+    EXPECT_THAT(LoadAll(SystemLanguage::Korean), ElementsAre(HeaderIDs::FORMAT_CODE_DATA));
+    expectRecords("관저");
+
+    Restart();
+    LoadAll(SystemLanguage::French);
+    expectRecords("Mansion");
+}
+
+TEST_F(GameTablesTest, ANameBecomesTheNumberThatItHasInItsTable)
+{
+    const auto number = m_Options.numberOfName;
+    EXPECT_EQ(number("Tech", "EffectType", "IncreasingResGold"), int(GLEnum::BuffEffectType::IncreasingResGold));
+    EXPECT_EQ(number("Guild", "EffectType", "IncreasingResGold"), int(GLEnum::GuildBuffEffectType::IncreasingResGold));
+    EXPECT_EQ(number("Quest", "Condition1", "Commerce"), int(GLEnum::TechnologyType::Commerce));
+    EXPECT_EQ(number("Guild", "EffectType", "MakeResGoldPerHour"), std::nullopt);
+    EXPECT_EQ(number("Building", "ProfileSpriteName", "Castle"), std::nullopt);
+}
+
+TEST_F(GameTablesTest, EveryFormatIDHasItsTextInEnglishAndInKorean)
+{
+    std::map<int64_t, std::string> english, korean;
+    for (const auto& [texts, language] : {std::pair(&english, "English"), std::pair(&korean, "Korean")})
+        for (const Json& row : Table(CodeTable::Format, language).GetList("FormatDataList"))
+            (*texts)[row.GetLong("FID")] = row.GetString("Val");
+
+    const auto check = [&](int64_t id, const std::string& key)
+    {
+        EXPECT_NE(english[id], "") << key << " " << id;
+        EXPECT_THAT(korean[id], AllOf(Ne(""), Ne(english[id]))) << key;
+        EXPECT_EQ(std::ranges::count(english[id], '{'), std::ranges::count(korean[id], '{')) << english[id];
+    };
+    Json all = Everything();
+    all.Add(LocalServer::ReadData("Data/NewLord.json"));
+    EachObject(all,
+               [&](const Json& object)
+               {
+                   for (const auto& [key, value] : object.Members())
+                       if (key.ends_with("FmID") || key == "NC" || (key == "CN" && object.Has("AN")))
+                           check(value.IsString() ? std::stoll(value.AsString()) : value.AsLong(), key);
+               });
+}
+
+TEST_F(GameTablesTest, EveryPictureAndSoundIsThere)
+{
+    const std::tuple<CodeTable, const char*, const char*> sprites[] = {
+        {Building, "ShrineExplorationDataList", "(Quest|Item)ProfileAtlas"},
+        {Hero, "HeroUnitDataList", "HeroProfileAtlas.."},
+        {Hero, "HeroSkillDataList", "HeroSkillIconAtlas"},
+        {Hero, "HeroItemDataList", "ItemProfileAtlas"},
+        {Hero, "ItemEquipEffectDataList", "Items"},
+        {Hero, "FormationDataList", "ArmUnitProfileAtlas"},
+        {Hero, "HeroRegionDataList", "ArmUnitProfileAtlas"},
+        {ArmUnit, "", "ArmUnitProfileAtlas"},
+        {Tech, "", "TechProfileAtlas"},
+        {VisualNovel, "", "QuestProfileAtlas"},
+        {Quest, "", "QuestProfileAtlas"},
+        {ShopItem, "", "ShopItemProfileAtlas"},
+        {VIPInfo, "", "ShopItemProfileAtlas"},
+        {ManageInfo, "UserSymbolList", "UserSymbolAtlas"},
+        {Guild, "GuildBuildingDataList", "GuildBuildingProfileAtlas"},
+        {Guild, "GuildMarkDataList", "GuildMarkAtlas"},
+        {Guild, "GuildStatusDataList", "QuestProfileAtlas"},
+        {Guild, "GuildManageDataList", "QuestProfileAtlas"},
+        {CodeTable::Event, "", "EventProfileAtlas"}};
+    for (const auto& [table, list, atlases] : sprites)
+    {
+        std::set<std::string> painted;
+        for (const auto& file : std::filesystem::directory_iterator(Resources::Folder() / "Atlases"))
+            if (std::regex_match(file.path().filename().string(), std::regex(std::string(atlases) + "\\.json")))
+                for (const std::string& name : Atlas::Find(file.path().stem().string())->SpriteNames())
+                    painted.insert(name);
+        const Json& rows = *list ? Table(table).GetValue(list) : Table(table);
+        for (const char* key :
+             {"ProfileSpriteName", "IconSpriteName", "CardSpriteName", "EssenceIconSpriteName", "ItemIconSpriteName"})
+            for (const Json& name : ValuesOf(rows, key))
+                EXPECT_TRUE(painted.contains(name.AsString())) << name << " of " << NameOf(table);
+    }
+
+    const std::pair<const char*, const char*> files[] = {{"BN", "Textures/VNCharacter/{0}.webp"},
+                                                         {"HN", "Textures/VNCharacter/{0}.webp"},
+                                                         {"BI", "Textures/VNBG/{0}.webp"},
+                                                         {"EN", "Textures/VNEffect/{0}.webp"},
+                                                         {"BS", "AudioClips/{0}.ogg"},
+                                                         {"SN", "AudioClips/{0}.ogg"}};
+    const Json all = Everything();
+    for (const auto& [key, path] : files)
+        for (const Json& name : ValuesOf(all, key))
+            EXPECT_TRUE(exists(Resources::Folder() / ::Format(path, name.AsString()))) << name;
+}
+
+TEST_F(GameTablesTest, WhatARecordNamesExists)
+{
+    Json all = Everything();
+    all.Add(LocalServer::ReadData("Data/NewLord.json"));
+    const std::tuple<CodeTable, const char*, const char*, std::vector<const char*>> references[] = {
+        {Hero, "HeroUnitDataList", "HeroID", {"CollaboHeroID", "ShrineCorpsCallHeroID"}},
+        {Hero, "HeroSkillDataList", "SkillID", {"SkillID"}},
+        {Hero, "HeroItemDataList", "ItemID", {"ShrineExpHellItemID", "ReportRewardItemID"}},
+        {Hero, "ItemEquipEffectDataList", "EquipEffectType", {"EquipEffectType"}},
+        {Hero, "HeroRegionDataList", "RegionType", {"RegionType"}},
+        {ArmUnit, "ArmUnitDataList", "ArmUnitType", {"EffectArmUnitList", "EffecteeArmUnitList", "EffecteeArmUnit"}},
+        {ArmUnit, "WeaponDataList", "WeaponType", {"WeaponList"}},
+        {Tech, "TechDataList", "TechType", {"AllTradeReqTechType", "AllExpReqTechType"}},
+        {Quest, "QuestDataList", "QuestID", {"EvolveQuestID", "PrimaryQuestID"}},
+        {Quest, "QuestDataList", "MissionID", {"MissionID", "PrimaryQuestMissionID"}},
+        {VisualNovel, "VisualNovelDataList", "VisualNovelID", {"VisualNovelID"}},
+        {CodeTable::Event, "WeeklyEventDataList", "WeeklyEventID", {"WeeklyEventIDList"}},
+        {Guild, "GuildMarkPaymentDataList", "MarkCategory", {"MarkCategory"}},
+        {ManageInfo, "RealWorldList", "WorldID", {"WorldID", "TargetWorldID"}},
+        {ManageInfo, "ArmyBaseDataList", "LandID", {"LandID", "TargetLandID"}},
+        {ManageInfo, "UserSymbolList", "SymbolID", {"FlagID"}},
+        {ManageInfo, "UserSymbolColorList", "SymbolColorID", {"FlagColorID", "MarkColorID"}}};
+    for (const auto& [table, list, id, keys] : references)
+    {
+        const IDs known = NumbersOf(Table(table).GetValue(list), id);
+        for (const char* key : keys)
+        {
+            EXPECT_THAT(ValuesOf(all, key), Not(IsEmpty())) << key;
+            for (const Json& value : ValuesOf(all, key))
+                EXPECT_TRUE(value.IsObject() || value.AsInt() == -1 || known.contains(value.AsLong())) << key << value;
+        }
+    }
+    EXPECT_EQ(LocalServer::ReadData("Data/Attendance.json").GetInt("DaysOnAPage"),
+              Table(ManageInfo).GetInt("TotalLoginRewardListCount"));
+}
+
+TEST_F(GameTablesTest, RewardsAndConditionsAreAboutThingsThatExist)
+{
+    using Reward = GLEnum::QuestRewardType;
+    using End = GLEnum::QuestEndType;
+    const IDs heroes = NumbersOf(Table(Hero), "HeroID");
+    const IDs items = NumbersOf(Table(Hero), "ItemID");
+    const IDs units = NumbersOf(Table(ArmUnit), "ArmUnitType");
+    const std::map<Reward, IDs> given = {{Reward::ArmUnit, units},          {Reward::HeroItem, items},
+                                         {Reward::HeroItemTaken, items},    {Reward::TakeHeroCard, heroes},
+                                         {Reward::UpgradeHeroCard, heroes}, {Reward::ExchangeHeroCard, heroes}};
+    const std::map<End, IDs> asked = {{End::BuildingLevel, NumbersOf(Table(Building), "BuildingType")},
+                                      {End::TechLevel, NumbersOf(Table(Tech)["TechDataList"], "TechType")},
+                                      {End::ArmUnit, units},
+                                      {End::HeroLevel, heroes},
+                                      {End::TerritoryItemCount, items}};
+    const auto check = [](const Json& row, const char* kind, const char* target, const auto& known)
+    {
+        using Kind = typename std::decay_t<decltype(known)>::key_type;
+        if (const auto ids = row.Has(kind) ? known.find(row.GetEnum<Kind>(kind)) : known.end(); ids != known.end())
+        {
+            EXPECT_TRUE(ids->second.contains(row[target].AsLong())) << row;
+        }
+    };
+    const IDs shopItems = NumbersOf(Table(ShopItem)["ShopItemDataList"], "ShopItemID");
+    EachObject(Everything(),
+               [&](const Json& row)
+               {
+                   check(row, "RewardType", "RewardTarget", given);
+                   check(row, "RT", "TG", given);
+                   check(row, "ConditionType", "Condition1", asked);
+               });
+    for (const Json& item : Table(Hero).GetList("HeroItemDataList"))
+        for (const Json& reward : item.GetList("RewardList"))
+            if (const auto type = item.GetEnum<GLEnum::ItemType>("ItemType"); type == GLEnum::ItemType::Message)
+                check(reward, "RewardVal1", "RewardVal3", given);
+            else
+                EXPECT_TRUE(type != GLEnum::ItemType::Period || shopItems.contains(reward.GetLong("RewardVal1")));
+
+    const IDs products = NumbersOf(Table(ShopItem), "ItemGroupID");
+    for (const Json& item : Table(ShopItem).GetList("ShopItemDataList"))
+        EXPECT_TRUE(item.GetEnum<GLEnum::ShopItemPayType>("PayType") != GLEnum::ShopItemPayType::Cash ||
+                    products.contains(item.GetLong("ItemVariable1")))
+            << item;
+}
+
+TEST_F(GameTablesTest, ATownCanReachEveryLevelAndHasALandForEveryBuilding)
+{
+    const Json& buildings = Table(Building)["BuildingDataList"];
+    const Json& techs = Table(Tech)["TechDataList"];
+    const Town town(buildings, techs);
+
+    std::map<std::string, int> lands;
+    for (const Json& building : buildings.Items())
+    {
+        EXPECT_GE(town.LevelOfBuilding(building), building.GetInt("MaxLevel"))
+            << NameOf(building.GetEnum<GLEnum::BuildingType>("BuildingType"));
+        if (building.GetInt("MaxLevel") > 1)
+            ++lands[NameOf(building.GetEnum<GLEnum::TerritoryLandType>("LandType"))];
+    }
+    for (const Json& tech : techs.Items())
+        EXPECT_EQ(town.LevelOfTech(tech), tech.GetInt("MaxLevel"))
+            << NameOf(tech.GetEnum<GLEnum::TechnologyType>("TechType"));
+    for (const Json& unit : Table(ArmUnit).GetList("ArmUnitDataList"))
+        EXPECT_TRUE(town.Meets(unit)) << unit["ArmUnitType"];
+    EXPECT_THAT(lands, ElementsAre(Pair("Forest", 1), Pair("Grassland", 9), Pair("Hill", 1), Pair("Ricefield", 1)));
+}
+
+TEST_F(GameTablesTest, EveryStoryIsToldInAMissionAndAllItsWaysLeadToTheEnd)
+{
+    const IDs characters = NumbersOf(Table(VisualNovel)["CharacterList"], "ID");
+    for (const Json& story : Table(VisualNovel).GetList("VisualNovelDataList"))
+    {
+        const int id = story.GetInt("VisualNovelID");
+        SCOPED_TRACE(id);
+        EXPECT_TRUE(NumbersOf(Table(Quest), "VisualNovelID").contains(id));
+
+        // Scenes stand in the order in which they are played, so one pass follows every branch.
+        IDs ahead = {story.GetLong("StartSceneID")};
+        const Json reply = m_Tables.Scenes(id, "English");
+        for (const Json& scene : reply.GetList("SceneDataList"))
+        {
+            EXPECT_EQ(ahead.erase(scene.GetLong("SceneID")), 1u) << "nothing leads to " << scene;
+            ahead.merge(NumbersOf(scene, "NS"));
+            EXPECT_EQ(scene.GetList("BL").empty(),
+                      scene.GetEnum<GLEnum::VNSceneMode>("SM") == GLEnum::VNSceneMode::Finish);
+            EXPECT_THAT(NumbersOf(scene["CL"], "ID"), IsSubsetOf(characters));
+        }
+        EXPECT_THAT(ahead, IsEmpty());
+
+        const std::vector<Json> korean = ValuesOf(m_Tables.Scenes(id, "Korean"), "C1");
+        EXPECT_THAT(korean, Pointwise(Ne(), ValuesOf(reply, "C1")));
+    }
+
+    LogInAsGuest();
+    Json scenes;
+    const auto keep = [&](const Json& reply, CommonCBData&) { scenes = reply["SceneDataList"]; };
+    EXPECT_EQ(ASK(Send(HeaderIDs::VN_SCENE_DATA_LIST, {{"VisualNovelID", 1}}, callBack, keep))->ResCode, 0);
+    EXPECT_EQ(scenes, m_Tables.Scenes(1, "English")["SceneDataList"]);
+    EXPECT_EQ(ASK(Send(HeaderIDs::VN_SCENE_DATA_LIST, {{"VisualNovelID", 999}}, callBack, keep))->ResCode,
+              CommonCBData::FAIL);
+}
