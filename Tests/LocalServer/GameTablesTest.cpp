@@ -1,5 +1,6 @@
 // The files of LocalServer/Tables: what a designer can get wrong in them.
 
+#include "Engine/Core/Format.h"
 #include "Engine/Data/Resources.h"
 #include "Engine/Draw/Atlas.h"
 #include "LocalServer/CodeTables.h"
@@ -9,13 +10,13 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
 #include "Project/Network/Http/Protocol/CodeData.h"
+#include "Project/Network/Http/ReplyReader.h"
 #include "Tests/Support/ServerTest.h"
 
 #include <regex>
 #include <set>
 
 using namespace testing;
-using enum CodeTable;
 
 namespace
 {
@@ -72,7 +73,7 @@ protected:
         Json all = Json::List();
         for (const auto& table : EnumNames::Of<CodeTable>().Members())
             all.Add(Table(CodeTable(table.value)));
-        for (const int64_t story : NumbersOf(Table(VisualNovel), "VisualNovelID"))
+        for (const int64_t story : NumbersOf(Table(CodeTable::VisualNovel), "VisualNovelID"))
             all.Add(m_Tables.Scenes(int(story), "English"));
         return all;
     }
@@ -249,24 +250,24 @@ TEST_F(GameTablesTest, EveryFormatIDHasItsTextInEnglishAndInKorean)
 TEST_F(GameTablesTest, EveryPictureAndSoundIsThere)
 {
     const std::tuple<CodeTable, const char*, const char*> sprites[] = {
-        {Building, "ShrineExplorationDataList", "(Quest|Item)ProfileAtlas"},
-        {Hero, "HeroUnitDataList", "HeroProfileAtlas.."},
-        {Hero, "HeroSkillDataList", "HeroSkillIconAtlas"},
-        {Hero, "HeroItemDataList", "ItemProfileAtlas"},
-        {Hero, "ItemEquipEffectDataList", "Items"},
-        {Hero, "FormationDataList", "ArmUnitProfileAtlas"},
-        {Hero, "HeroRegionDataList", "ArmUnitProfileAtlas"},
-        {ArmUnit, "", "ArmUnitProfileAtlas"},
-        {Tech, "", "TechProfileAtlas"},
-        {VisualNovel, "", "QuestProfileAtlas"},
-        {Quest, "", "QuestProfileAtlas"},
-        {ShopItem, "", "ShopItemProfileAtlas"},
-        {VIPInfo, "", "ShopItemProfileAtlas"},
-        {ManageInfo, "UserSymbolList", "UserSymbolAtlas"},
-        {Guild, "GuildBuildingDataList", "GuildBuildingProfileAtlas"},
-        {Guild, "GuildMarkDataList", "GuildMarkAtlas"},
-        {Guild, "GuildStatusDataList", "QuestProfileAtlas"},
-        {Guild, "GuildManageDataList", "QuestProfileAtlas"},
+        {CodeTable::Building, "ShrineExplorationDataList", "(Quest|Item)ProfileAtlas"},
+        {CodeTable::Hero, "HeroUnitDataList", "HeroProfileAtlas.."},
+        {CodeTable::Hero, "HeroSkillDataList", "HeroSkillIconAtlas"},
+        {CodeTable::Hero, "HeroItemDataList", "ItemProfileAtlas"},
+        {CodeTable::Hero, "ItemEquipEffectDataList", "Items"},
+        {CodeTable::Hero, "FormationDataList", "ArmUnitProfileAtlas"},
+        {CodeTable::Hero, "HeroRegionDataList", "ArmUnitProfileAtlas"},
+        {CodeTable::ArmUnit, "", "ArmUnitProfileAtlas"},
+        {CodeTable::Tech, "", "TechProfileAtlas"},
+        {CodeTable::VisualNovel, "", "QuestProfileAtlas"},
+        {CodeTable::Quest, "", "QuestProfileAtlas"},
+        {CodeTable::ShopItem, "", "ShopItemProfileAtlas"},
+        {CodeTable::VIPInfo, "", "ShopItemProfileAtlas"},
+        {CodeTable::ManageInfo, "UserSymbolList", "UserSymbolAtlas"},
+        {CodeTable::Guild, "GuildBuildingDataList", "GuildBuildingProfileAtlas"},
+        {CodeTable::Guild, "GuildMarkDataList", "GuildMarkAtlas"},
+        {CodeTable::Guild, "GuildStatusDataList", "QuestProfileAtlas"},
+        {CodeTable::Guild, "GuildManageDataList", "QuestProfileAtlas"},
         {CodeTable::Event, "", "EventProfileAtlas"}};
     for (const auto& [table, list, atlases] : sprites)
     {
@@ -291,7 +292,7 @@ TEST_F(GameTablesTest, EveryPictureAndSoundIsThere)
     const Json all = Everything();
     for (const auto& [key, path] : files)
         for (const Json& name : ValuesOf(all, key))
-            EXPECT_TRUE(exists(Resources::Folder() / ::Format(path, name.AsString()))) << name;
+            EXPECT_TRUE(exists(Resources::Folder() / Format(path, name.AsString()))) << name;
 }
 
 TEST_F(GameTablesTest, WhatARecordNamesExists)
@@ -299,23 +300,26 @@ TEST_F(GameTablesTest, WhatARecordNamesExists)
     Json all = Everything();
     all.Add(LocalServer::ReadData("Data/NewLord.json"));
     const std::tuple<CodeTable, const char*, const char*, std::vector<const char*>> references[] = {
-        {Hero, "HeroUnitDataList", "HeroID", {"CollaboHeroID", "ShrineCorpsCallHeroID"}},
-        {Hero, "HeroSkillDataList", "SkillID", {"SkillID"}},
-        {Hero, "HeroItemDataList", "ItemID", {"ShrineExpHellItemID", "ReportRewardItemID"}},
-        {Hero, "ItemEquipEffectDataList", "EquipEffectType", {"EquipEffectType"}},
-        {Hero, "HeroRegionDataList", "RegionType", {"RegionType"}},
-        {ArmUnit, "ArmUnitDataList", "ArmUnitType", {"EffectArmUnitList", "EffecteeArmUnitList", "EffecteeArmUnit"}},
-        {ArmUnit, "WeaponDataList", "WeaponType", {"WeaponList"}},
-        {Tech, "TechDataList", "TechType", {"AllTradeReqTechType", "AllExpReqTechType"}},
-        {Quest, "QuestDataList", "QuestID", {"EvolveQuestID", "PrimaryQuestID"}},
-        {Quest, "QuestDataList", "MissionID", {"MissionID", "PrimaryQuestMissionID"}},
-        {VisualNovel, "VisualNovelDataList", "VisualNovelID", {"VisualNovelID"}},
+        {CodeTable::Hero, "HeroUnitDataList", "HeroID", {"CollaboHeroID", "ShrineCorpsCallHeroID"}},
+        {CodeTable::Hero, "HeroSkillDataList", "SkillID", {"SkillID"}},
+        {CodeTable::Hero, "HeroItemDataList", "ItemID", {"ShrineExpHellItemID", "ReportRewardItemID"}},
+        {CodeTable::Hero, "ItemEquipEffectDataList", "EquipEffectType", {"EquipEffectType"}},
+        {CodeTable::Hero, "HeroRegionDataList", "RegionType", {"RegionType"}},
+        {CodeTable::ArmUnit,
+         "ArmUnitDataList",
+         "ArmUnitType",
+         {"EffectArmUnitList", "EffecteeArmUnitList", "EffecteeArmUnit"}},
+        {CodeTable::ArmUnit, "WeaponDataList", "WeaponType", {"WeaponList"}},
+        {CodeTable::Tech, "TechDataList", "TechType", {"AllTradeReqTechType", "AllExpReqTechType"}},
+        {CodeTable::Quest, "QuestDataList", "QuestID", {"EvolveQuestID", "PrimaryQuestID"}},
+        {CodeTable::Quest, "QuestDataList", "MissionID", {"MissionID", "PrimaryQuestMissionID"}},
+        {CodeTable::VisualNovel, "VisualNovelDataList", "VisualNovelID", {"VisualNovelID"}},
         {CodeTable::Event, "WeeklyEventDataList", "WeeklyEventID", {"WeeklyEventIDList"}},
-        {Guild, "GuildMarkPaymentDataList", "MarkCategory", {"MarkCategory"}},
-        {ManageInfo, "RealWorldList", "WorldID", {"WorldID", "TargetWorldID"}},
-        {ManageInfo, "ArmyBaseDataList", "LandID", {"LandID", "TargetLandID"}},
-        {ManageInfo, "UserSymbolList", "SymbolID", {"FlagID"}},
-        {ManageInfo, "UserSymbolColorList", "SymbolColorID", {"FlagColorID", "MarkColorID"}}};
+        {CodeTable::Guild, "GuildMarkPaymentDataList", "MarkCategory", {"MarkCategory"}},
+        {CodeTable::ManageInfo, "RealWorldList", "WorldID", {"WorldID", "TargetWorldID"}},
+        {CodeTable::ManageInfo, "ArmyBaseDataList", "LandID", {"LandID", "TargetLandID"}},
+        {CodeTable::ManageInfo, "UserSymbolList", "SymbolID", {"FlagID"}},
+        {CodeTable::ManageInfo, "UserSymbolColorList", "SymbolColorID", {"FlagColorID", "MarkColorID"}}};
     for (const auto& [table, list, id, keys] : references)
     {
         const IDs known = NumbersOf(Table(table).GetValue(list), id);
@@ -327,21 +331,21 @@ TEST_F(GameTablesTest, WhatARecordNamesExists)
         }
     }
     EXPECT_EQ(LocalServer::ReadData("Data/Attendance.json").GetInt("DaysOnAPage"),
-              Table(ManageInfo).GetInt("TotalLoginRewardListCount"));
+              Table(CodeTable::ManageInfo).GetInt("TotalLoginRewardListCount"));
 }
 
 TEST_F(GameTablesTest, RewardsAndConditionsAreAboutThingsThatExist)
 {
     using Reward = GLEnum::QuestRewardType;
     using End = GLEnum::QuestEndType;
-    const IDs heroes = NumbersOf(Table(Hero), "HeroID");
-    const IDs items = NumbersOf(Table(Hero), "ItemID");
-    const IDs units = NumbersOf(Table(ArmUnit), "ArmUnitType");
+    const IDs heroes = NumbersOf(Table(CodeTable::Hero), "HeroID");
+    const IDs items = NumbersOf(Table(CodeTable::Hero), "ItemID");
+    const IDs units = NumbersOf(Table(CodeTable::ArmUnit), "ArmUnitType");
     const std::map<Reward, IDs> given = {{Reward::ArmUnit, units},          {Reward::HeroItem, items},
                                          {Reward::HeroItemTaken, items},    {Reward::TakeHeroCard, heroes},
                                          {Reward::UpgradeHeroCard, heroes}, {Reward::ExchangeHeroCard, heroes}};
-    const std::map<End, IDs> asked = {{End::BuildingLevel, NumbersOf(Table(Building), "BuildingType")},
-                                      {End::TechLevel, NumbersOf(Table(Tech)["TechDataList"], "TechType")},
+    const std::map<End, IDs> asked = {{End::BuildingLevel, NumbersOf(Table(CodeTable::Building), "BuildingType")},
+                                      {End::TechLevel, NumbersOf(Table(CodeTable::Tech)["TechDataList"], "TechType")},
                                       {End::ArmUnit, units},
                                       {End::HeroLevel, heroes},
                                       {End::TerritoryItemCount, items}};
@@ -353,7 +357,7 @@ TEST_F(GameTablesTest, RewardsAndConditionsAreAboutThingsThatExist)
             EXPECT_TRUE(ids->second.contains(row[target].AsLong())) << row;
         }
     };
-    const IDs shopItems = NumbersOf(Table(ShopItem)["ShopItemDataList"], "ShopItemID");
+    const IDs shopItems = NumbersOf(Table(CodeTable::ShopItem)["ShopItemDataList"], "ShopItemID");
     EachObject(Everything(),
                [&](const Json& row)
                {
@@ -361,15 +365,15 @@ TEST_F(GameTablesTest, RewardsAndConditionsAreAboutThingsThatExist)
                    check(row, "RT", "TG", given);
                    check(row, "ConditionType", "Condition1", asked);
                });
-    for (const Json& item : Table(Hero).GetList("HeroItemDataList"))
+    for (const Json& item : Table(CodeTable::Hero).GetList("HeroItemDataList"))
         for (const Json& reward : item.GetList("RewardList"))
             if (const auto type = item.GetEnum<GLEnum::ItemType>("ItemType"); type == GLEnum::ItemType::Message)
                 check(reward, "RewardVal1", "RewardVal3", given);
             else
                 EXPECT_TRUE(type != GLEnum::ItemType::Period || shopItems.contains(reward.GetLong("RewardVal1")));
 
-    const IDs products = NumbersOf(Table(ShopItem), "ItemGroupID");
-    for (const Json& item : Table(ShopItem).GetList("ShopItemDataList"))
+    const IDs products = NumbersOf(Table(CodeTable::ShopItem), "ItemGroupID");
+    for (const Json& item : Table(CodeTable::ShopItem).GetList("ShopItemDataList"))
         EXPECT_TRUE(item.GetEnum<GLEnum::ShopItemPayType>("PayType") != GLEnum::ShopItemPayType::Cash ||
                     products.contains(item.GetLong("ItemVariable1")))
             << item;
@@ -377,8 +381,8 @@ TEST_F(GameTablesTest, RewardsAndConditionsAreAboutThingsThatExist)
 
 TEST_F(GameTablesTest, ATownCanReachEveryLevelAndHasALandForEveryBuilding)
 {
-    const Json& buildings = Table(Building)["BuildingDataList"];
-    const Json& techs = Table(Tech)["TechDataList"];
+    const Json& buildings = Table(CodeTable::Building)["BuildingDataList"];
+    const Json& techs = Table(CodeTable::Tech)["TechDataList"];
     const Town town(buildings, techs);
 
     std::map<std::string, int> lands;
@@ -392,19 +396,19 @@ TEST_F(GameTablesTest, ATownCanReachEveryLevelAndHasALandForEveryBuilding)
     for (const Json& tech : techs.Items())
         EXPECT_EQ(town.LevelOfTech(tech), tech.GetInt("MaxLevel"))
             << NameOf(tech.GetEnum<GLEnum::TechnologyType>("TechType"));
-    for (const Json& unit : Table(ArmUnit).GetList("ArmUnitDataList"))
+    for (const Json& unit : Table(CodeTable::ArmUnit).GetList("ArmUnitDataList"))
         EXPECT_TRUE(town.Meets(unit)) << unit["ArmUnitType"];
     EXPECT_THAT(lands, ElementsAre(Pair("Forest", 1), Pair("Grassland", 9), Pair("Hill", 1), Pair("Ricefield", 1)));
 }
 
 TEST_F(GameTablesTest, EveryStoryIsToldInAMissionAndAllItsWaysLeadToTheEnd)
 {
-    const IDs characters = NumbersOf(Table(VisualNovel)["CharacterList"], "ID");
-    for (const Json& story : Table(VisualNovel).GetList("VisualNovelDataList"))
+    const IDs characters = NumbersOf(Table(CodeTable::VisualNovel)["CharacterList"], "ID");
+    for (const Json& story : Table(CodeTable::VisualNovel).GetList("VisualNovelDataList"))
     {
         const int id = story.GetInt("VisualNovelID");
         SCOPED_TRACE(id);
-        EXPECT_TRUE(NumbersOf(Table(Quest), "VisualNovelID").contains(id));
+        EXPECT_TRUE(NumbersOf(Table(CodeTable::Quest), "VisualNovelID").contains(id));
 
         // Scenes stand in the order in which they are played, so one pass follows every branch.
         IDs ahead = {story.GetLong("StartSceneID")};

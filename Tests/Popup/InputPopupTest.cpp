@@ -2,7 +2,6 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Text.h"
-#include "Engine/Data/Resources.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Slider.h"
 #include "Engine/Interface/TextInput.h"
@@ -15,9 +14,8 @@
 #include "Project/Popup/InputPopup/IconTextInputPopup.h"
 #include "Project/Popup/InputPopup/InputProgressPopup.h"
 #include "Project/Popup/InputPopup/InputWithTipPopup.h"
+#include "Tests/Support/GameTables.h"
 #include "Tests/Support/PopupTest.h"
-
-#include <fstream>
 
 using GLEnum::ButtonStringType;
 using GLEnum::MessageStringType;
@@ -101,11 +99,7 @@ TEST_F(InputPopupTest, AnAnswerIsTrimmedAndChecked)
 
 TEST_F(InputPopupTest, WithTheFilterOfNamesOnlyLettersAndDigitsPass)
 {
-    for (const CodeTable table : {CodeTable::Format, CodeTable::ManageInfo})
-    {
-        std::ifstream file(Resources::Folder() / Format("../LocalServer/Tables/{0}CodeData.json", table));
-        DM::Inst().Extractor().ExtractText(table, std::string(std::istreambuf_iterator<char>(file), {}));
-    }
+    LoadGameTables({CodeTable::Format, CodeTable::ManageInfo});
     const auto names = [](TextInputPopupBase& popup)
     { popup.SetFilterText(DM::Inst().ManageData()->NameFilterText()); };
 
