@@ -1,0 +1,354 @@
+#include "Project/Popup/List/RecyclerView.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/Panel.h"
+#include "Engine/Interface/ScrollBar.h"
+#include "Engine/Interface/ScrollView.h"
+#include "Engine/Interface/Sprite.h"
+#include "Engine/Scene/Templates.h"
+#include "Project/Data/GLEnum.h"
+#include "Project/Popup/Base/FramePopupBase.h"
+#include "Project/Popup/Common/PopupCommonIconTextUI.h"
+#include "Project/Popup/List/CommonListUI.h"
+#include "Tests/Support/PopupTest.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace
+{
+struct Unit
+{
+    bool Equals(const Unit& other) const { return id == other.id; }
+    // Poor on purpose: records of one hash need not be equal.
+    int GetHashCode() const { return id / 2; }
+    int CompareTo(const Unit& other) const { return Compare(id, other.id); }
+
+    int id = 0;
+    int count = 0;
+};
+
+std::vector<Ptr<Unit>> Units(const std::vector<int>& ids, int count = 0)
+{
+    std::vector<Ptr<Unit>> units;
+    for (const int id : ids)
+        units.push_back(MakePtr<Unit>(id, count));
+    return units;
+}
+
+std::vector<int> Range(int first, int end)
+{
+    std::vector<int> ids;
+    while (first < end)
+        ids.push_back(first++);
+    return ids;
+}
+
+struct PlainRow : RecyclerRow<Unit>
+{
+    using RecyclerRow::SetIconTextUI;
+
+    void SetUIData() override
+    {
+        drawn = *m_Data;
+        ++draws;
+    }
+
+    Unit drawn;
+    int draws = 0;
+};
+
+struct List : RecyclerView
+{
+    using RecyclerView::ClearViewItem, RecyclerView::IsListLoaded, RecyclerView::ReplaceRecyclerView,
+        RecyclerView::SetRecyclerView, RecyclerView::UpdateRecyclerView, RecyclerView::UpdateRecyclerViewData,
+        RecyclerView::ViewItemUIDataList;
+
+    void ShowEmptyMessageUI(bool isEmpty) override { Node().Get<CommonListUI>()->ShowEmptyMessage(isEmpty, "Nobody"); }
+};
+
+// Rows of 100 in a window of 530.
+class RecyclerViewTest : public GameTest
+{
+protected:
+    void SetUp() override
+    {
+        m_Root = Build(R"(<use template="Popup/Common/CommonListUI" name="ListUI" at="-300 265" size="600 530">
+                            <object name="ItemPanel">
+                              <use template="Popup/Common/CommonItemRowUI" name="Row">
+                                <sprite name="BGSprite" size="600 92" touch="600 100"/>
+                              </use>
+                            </object>
+                          </use>)");
+        m_Panel = m_Root->Find("ItemPanel");
+        m_View = m_Panel->Get<ScrollView>();
+        m_List = m_Root->Add<List>();
+    }
+
+    void Fill(const std::vector<int>& ids, bool itemEffect = false)
+    {
+        m_List->SetRecyclerView<PlainRow>(m_Panel, m_Panel->Find("Row"), Units(ids), {}, itemEffect);
+    }
+    std::vector<Ref<PlainRow>> Rows() const { return m_List->ViewItemUIDataList<PlainRow>(); }
+    size_t PoolSize() const { return m_Panel->AllBelow<PlainRow>(Hidden::Include).size(); }
+
+    template <class Read>
+    auto OfRows(Read read) const
+    {
+        std::vector<decltype(read(std::declval<PlainRow&>()))> values;
+        for (const Ref<PlainRow>& row : Rows())
+            values.push_back(read(*row));
+        return values;
+    }
+    std::vector<int> Shown() const
+    {
+        return OfRows([](PlainRow& row) { return row.Node().IsActive() ? row.drawn.id : -1; });
+    }
+    std::vector<float> Alphas() const
+    {
+        return OfRows([](PlainRow& row) { return row.Node().Alpha(); });
+    }
+
+    Ref<SceneObject> m_Root;
+    Ref<SceneObject> m_Panel;
+    Ref<ScrollView> m_View;
+    Ref<List> m_List;
+};
+
+TEST_F(RecyclerViewTest, ShowsJustTheRowsThatReachIntoTheWindow)
+{
+    Fill(Range(0, 20));
+    for (const auto& [amount, first, end] : {std::tuple{0.f, 0, 6}, {0.5f, 7, 13}, {0.53f, 7, 14}, {1.f, 14, 20}})
+    {
+        m_View->Bar()->SetValue(amount);
+        EXPECT_EQ(Shown(), Range(first, end)) << amount;
+        for (const Ref<PlainRow>& row : Rows())
+            EXPECT_EQ(row->Node().Position(), (Vec2{300, -100.f * row->drawn.id}));
+    }
+    EXPECT_EQ(PoolSize(), 7u);
+    EXPECT_TRUE(m_Panel->Find("Row6"));
+}
+
+TEST_F(RecyclerViewTest, TenThousandRecordsScrollOverAWindowsWorthOfRows)
+{
+    Fill(Range(0, 10'000));
+    Step();
+    m_Player.Drag("Row2/BGSprite", {0, 250});
+    EXPECT_EQ(Shown().front(), 2);
+
+    m_View->SetAmount(0.5f);
+    const auto draws = [&]
+    {
+        int sum = 0;
+        for (const Ref<PlainRow>& row : m_Panel->AllBelow<PlainRow>(Hidden::Include))
+            sum += row->draws;
+        return sum;
+    };
+    const int before = draws();
+    for (int step = 0; step < 100; ++step)
+        m_View->MoveBy({0, 10});
+    EXPECT_EQ(draws() - before, 10) << "only a row that comes in is drawn";
+
+    m_View->SetAmount(1);
+    EXPECT_EQ(Shown(), Range(9994, 10'000));
+    EXPECT_NEAR(Rows().back()->Node().WorldPosition().y, -265 + 50, 0.1);
+    EXPECT_EQ(PoolSize(), 7u);
+}
+
+TEST_F(RecyclerViewTest, MergesByTheRecordsOwnEquality)
+{
+    const struct
+    {
+        std::vector<int> old, fresh;
+        bool isSort;
+        std::vector<int> shown;
+    } cases[] = {
+        {{1, 2, 3}, {4, 3, 1}, false, {1, 3, 4}}, {{3, 2}, {2, 3, 1}, true, {1, 2, 3}},
+        {{3, 2, 1}, {1, 2, 3}, true, {3, 2, 1}},  {{5, 5, 6}, {6, 5, 5, 5}, false, {5, 5, 6, 5}},
+        {{5, 5, 6}, {6, 5}, false, {5, 6}},       {{}, Range(0, 9), false, Range(0, 6)},
+    };
+    for (const auto& [old, fresh, isSort, shown] : cases)
+    {
+        Fill(old);
+        m_List->UpdateRecyclerView(Units(fresh), isSort);
+        EXPECT_EQ(Shown(), shown);
+    }
+    m_List->ReplaceRecyclerView(Units({8, 2, 2}));
+    EXPECT_THAT(Shown(), ElementsAre(8, 2, 2));
+}
+
+TEST_F(RecyclerViewTest, MergingKeepsThePlaceAndDrawsOnlyWhenRecordsComeOrGo)
+{
+    Fill(Range(0, 10'000));
+    m_View->MoveBy({0, 500'030});
+    m_List->UpdateRecyclerView(Units(Range(0, 10'000), 1), true);
+    EXPECT_EQ(Rows().front()->drawn.count, 0);
+    m_View->MoveBy({0, 100});
+    EXPECT_EQ(Rows().back()->drawn.count, 1) << "a row that scrolls in has the new record";
+
+    const float y = Rows().front()->Node().WorldPosition().y;
+    m_List->UpdateRecyclerView(Units(Range(0, 12'000), 2), true);
+    EXPECT_EQ(Shown(), Range(5001, 5007));
+    EXPECT_EQ(Rows().front()->drawn.count, 2);
+    EXPECT_EQ(Rows().front()->Node().WorldPosition().y, y);
+
+    m_List->UpdateRecyclerViewData(Rows()[1], MakePtr<Unit>(5002, 3));
+    EXPECT_EQ(Rows()[1]->drawn.count, 3);
+    m_View->MoveBy({0, 2000});
+    m_View->MoveBy({0, -2000});
+    EXPECT_EQ(Rows()[1]->drawn.count, 3);
+
+    m_List->UpdateRecyclerView(Units(Range(0, 50)), true);
+    EXPECT_EQ(Shown(), Range(44, 50)) << "the place is gone, so the end shows";
+    m_List->UpdateRecyclerView(Units({7, 8}), true);
+    EXPECT_THAT(Shown(), ElementsAre(7, 8));
+    EXPECT_NEAR(Rows().front()->Node().WorldPosition().y, 265 - 50, 0.1) << "what fits stands at the top";
+}
+
+TEST_F(RecyclerViewTest, AnEmptyListSaysSoAndStartsAtTheTopWhenItFillsAgain)
+{
+    Fill(Range(0, 50));
+    m_View->SetAmount(1);
+    m_List->UpdateRecyclerView(Units({}), false);
+    Step();
+    EXPECT_EQ(m_Player.Read("EmptyMessageUI"), "Nobody");
+    EXPECT_FALSE(m_Player.Sees("ScrollBar"));
+    EXPECT_THAT(Rows(), IsEmpty());
+
+    m_List->UpdateRecyclerView(Units(Range(0, 50)), false);
+    EXPECT_EQ(Shown(), Range(0, 6));
+    EXPECT_FALSE(m_Player.Sees("EmptyMessageUI"));
+}
+
+TEST_F(RecyclerViewTest, RowsComeInOneAfterAnotherWhileTheGameStandsStill)
+{
+    App().Time().SetScale(0);
+    Fill({0, 1, 2}, true);
+    EXPECT_THAT(Alphas(), ElementsAre(0, 0, 0));
+    App().StepFor(0.15f);
+    EXPECT_THAT(Alphas(), ElementsAre(testing::Gt(Alphas()[1]), testing::Gt(0), 0));
+    App().StepFor(0.4f);
+
+    m_List->UpdateRecyclerView(Units({0, 1, 2, 3}), false);
+    EXPECT_THAT(Alphas(), ElementsAre(1, 1, 1, 0));
+
+    // Rows that are used again in mid-entrance are whole at once.
+    Fill(Range(0, 50), true);
+    App().StepFor(0.1f);
+    m_View->SetAmount(1);
+    Step();
+    EXPECT_THAT(Alphas(), testing::Each(1));
+    EXPECT_THAT(OfRows([](PlainRow& row) { return row.Node().Scale().x; }), testing::Each(1));
+}
+
+TEST_F(RecyclerViewTest, AnotherFillMayBringOtherClassesAlsoWhileHidden)
+{
+    struct WordRow : RecyclerRow<std::string>
+    {
+        void SetUIData() override { m_BGSprite->Node().SetName(prefix + *m_Data); }
+        std::string prefix;
+    };
+    Fill(Range(0, 50));
+    m_View->SetAmount(1);
+    m_Root->SetActive(false);
+    const std::vector words = {MakePtr<std::string>("one"), MakePtr<std::string>("two")};
+    m_List->SetRecyclerView<WordRow>(m_Panel, m_Panel->Find("Row"), words, [](WordRow& row) { row.prefix = "Word_"; });
+    m_List->UpdateRecyclerView(std::vector{words[1], MakePtr<std::string>("one")}, false);
+    m_Root->SetActive(true);
+    EXPECT_EQ(PoolSize(), 0u);
+    EXPECT_TRUE(m_Panel->Find("Row0/Word_two") && m_Panel->Find("Row1/Word_one"));
+    EXPECT_THROW(m_List->UpdateRecyclerView(Units({1}), false), std::logic_error);
+
+    // As owners clear their lists.
+    DestroyChildren(m_Panel);
+    EXPECT_FALSE(m_List->IsListLoaded());
+    m_View->MoveBy({0, 300});
+    Fill({4});
+    EXPECT_THAT(Shown(), ElementsAre(4));
+}
+
+TEST_F(RecyclerViewTest, ARowFitsItsWidth)
+{
+    const Ref<SceneObject> object = Build(R"(<use template="Popup/Common/CommonItemRowUI">
+                                               <sprite name="ShadowBGSprite" size="10 90"/>
+                                               <object name="Anchor_M" at="33 0"/>
+                                             </use>)");
+    const Ref<PlainRow> row = object->Add<PlainRow>();
+    row->m_Data = MakePtr<Unit>();
+    row->m_StretchXWidth = 600;
+    row->m_MarginOffset = 15;
+    object->SetActive(true);
+    EXPECT_EQ(object->Find<Sprite>("BGSprite")->Size(), (Vec2{562, 134}));
+    EXPECT_EQ(object->Find<Sprite>("ShadowBGSprite")->Size(), (Vec2{570, 90}));
+    for (const auto& [path, x] : {std::pair{"Anchor_L/Offset", 20}, {"Anchor_M", 333}, {"Anchor_R/Offset", 580}})
+        EXPECT_EQ(object->Find(path)->WorldPosition().x, x) << path;
+
+    const Ref<SceneObject> place = object->Find("Anchor_M/Offset");
+    PlainRow::SetIconTextUI(place, GLEnum::PopupIconType::Guild, GLEnum::ButtonStringType::Close);
+    PlainRow::SetIconTextUI(place, GLEnum::PopupIconType::Hero, GLEnum::ButtonStringType::OK);
+    EXPECT_EQ(place->ChildCount(), 1u);
+    EXPECT_EQ(m_Player.Read("CommonIconTextUI"), "OK");
+    EXPECT_EQ(place->InChildren<PopupCommonIconTextUI>()->m_Align, PopupCommonIconTextUI::Align::Center);
+}
+
+// ---- A whole screen, written as a feature would
+
+class UnitItemUI : public RecyclerRow<Unit>
+{
+    void SetUIData() override
+    {
+        static const char* const PORTRAITS[] = {"Unit_Spearman", "Unit_ShieldBearer", "Unit_Halberdier"};
+        m_AnchorLOffsetObj->Find<Sprite>("Portrait")->SetSpriteName(PORTRAITS[m_Data->id % 3]);
+        m_AnchorLOffsetObj->Find<Label>("CountLabel")->SetText(Format("{0:N0}", m_Data->id * 37 % 5000));
+        m_AnchorLOffsetObj->Find<Label>("NameLabel")
+            ->SetText(Format("{0} {1:N0}", DisplayText(GLEnum::ButtonStringType::SortHeroRank).c_str(), m_Data->id));
+        m_AnchorLOffsetObj->Find<Label>("DescLabel")
+            ->SetText(DisplayText(GLEnum::MessageStringType::SortHeroActionTipMessage));
+        m_AnchorROffsetObj->Find<Label>("DrillBtn/Label")->SetText(DisplayText(GLEnum::ButtonStringType::OK));
+    }
+};
+
+class UnitListPopup : public MainFramePopupBase
+{
+    void InitScripts() override
+    {
+        const Ref<List> list = AddContents<List>([](List&) {}, "ContentsUI/Anchor_TL/Offset/ListUI");
+        const Ref<SceneObject> panel = list->Node().Get<CommonListUI>()->ItemPanel();
+        list->SetRecyclerView<UnitItemUI>(panel, panel->Find("UnitItemUI"), Units(Range(0, count)));
+        MainFramePopupBase::InitScripts();
+    }
+    void SetCommonFrameUIData() override { m_CommonFrameUI->SetTexts(GLEnum::PopupType::TerritoryListPopup); }
+
+public:
+    int count = 0;
+};
+
+class LongListTest : public PopupTest
+{
+protected:
+    static Ref<UnitListPopup> OpenList(int count)
+    {
+        App().Single<Templates>().Define("Prefabs/Popup/" + ClassNameOf(typeid(UnitListPopup)), R"(
+            <object name="UnitListPopup"><object name="PopupPanel"><object name="ContentsUI">
+              <anchor name="Anchor_TL"><object name="Offset"><use template="Samples/LongList"/></object></anchor>
+            </object></object></object>)");
+        return Open<UnitListPopup>([&](UnitListPopup& popup) { popup.count = count; });
+    }
+};
+
+TEST_F(LongListTest, IsTidyEverywhereAndLiesJustAboveItsPopup)
+{
+    ExpectTidyEverywhere("LongList",
+                         [&]
+                         {
+                             const Ref<UnitListPopup> popup = OpenList(10'000);
+                             const Ref<SceneObject> panel = m_Player.Find("ItemPanel");
+                             EXPECT_EQ(panel->Get<Panel>()->Depth(), popup->m_PopupPanel->Depth() + 1);
+                             m_Player.Drag("ScrollBar", {0, -100});
+                             EXPECT_GT(panel->Get<ScrollView>()->Amount(), 0.6f);
+                             EXPECT_TRUE(m_Player.Sees("ScrollBar/Thumb"));
+                         });
+    ExpectTidyEverywhere("EmptyList", [] { OpenList(0); });
+}
+} // namespace
