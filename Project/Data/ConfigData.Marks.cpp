@@ -56,7 +56,7 @@ void ConfigData::SetCloseNoticeDate(int64_t noticeID, bool isDelay)
     m_Close_Notice_Popup = true;
     if (!isDelay)
         return;
-    m_LastNoticeID.Set(Low32(noticeID));
+    m_LastNoticeID.Set(noticeID);
     m_NoticeDisplayDate.Set(Now());
 }
 

@@ -175,7 +175,7 @@ private:
     const Choice<GLEnum::LoginType> m_LoginType{"LoginType", GLEnum::LoginType::None};
     const Int m_PolicyVersion{"ShowProvision", 0};
     const String m_DeviceUUID{"UUID"};
-    const Int m_LastNoticeID{"LastNoticeID", -1};
+    const Long m_LastNoticeID{"LastNoticeID", -1};
     const Time m_NoticeDisplayDate{"NoticeDisplayDate"};
     const String m_NewVersionCheckVer{"NewVersionCheckVer"};
     const Time m_NewVersionCheckDate{"NewVersionCheckDate"};

@@ -132,7 +132,9 @@ void NotifyPopupContentsUI::LayOutBody()
             bottom = y - *height;
     }
     GL::StretchUIWidget(*m_ContentsPanelObj->Find<Widget>("BGSprite"), {BODY_WIDTH, -bottom});
-    m_ContentsPanelObj->Get<ScrollView>()->ResetPosition();
+    const Ref<ScrollView> view = m_ContentsPanelObj->Get<ScrollView>();
+    view->ResetPosition();
+    m_InfoUIObj->Find("ContentsUI/ScrollBar")->SetActive(view->CanScroll());
 }
 
 std::optional<float> NotifyPopupContentsUI::Place(const Element& element, float y)

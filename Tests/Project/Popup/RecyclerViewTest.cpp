@@ -270,10 +270,11 @@ TEST_F(RecyclerViewTest, AnotherFillMayBringOtherClassesAlsoWhileHidden)
 
 TEST_F(RecyclerViewTest, ARowFitsItsWidth)
 {
-    const Ref<SceneObject> object = Build(R"(<use template="Popup/Common/CommonItemRowUI">
+    const Ref<SceneObject> holder = Build(R"(<object name="Holder"><use template="Popup/Common/CommonItemRowUI">
                                                <sprite name="ShadowBGSprite" size="10 90"/>
                                                <object name="Anchor_M" at="33 0"/>
-                                             </use>)");
+                                             </use></object>)");
+    const Ref<SceneObject> object = holder->Child(0);
     const Ref<PlainRow> row = object->Add<PlainRow>();
     row->m_Data = MakePtr<Unit>();
     row->m_StretchXWidth = 600;
