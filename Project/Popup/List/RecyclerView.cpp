@@ -26,6 +26,8 @@ constexpr double HAIR = 0.01;
 void RecyclerView::Fill(const Ref<SceneObject>& itemPanelObj, const Ref<SceneObject>& itemSrcObj, Kind kind,
                         Records records, bool itemEffect)
 {
+    if (!IsAlive())
+        return;
     ClearViewItem();
     const Ref<TouchArea> rowArea = itemSrcObj->Find<TouchArea>("BGSprite");
     if (!itemPanelObj->Get<ScrollView>() || !rowArea || rowArea->Size().y < 1)
@@ -70,10 +72,11 @@ void RecyclerView::ClearViewItem()
     m_Kind = {};
 }
 
-void RecyclerView::ExpectRecord(const std::type_info& type) const
+bool RecyclerView::TakesRecords(const std::type_info& type) const
 {
-    if (!IsListLoaded() || *m_Kind.record != type)
+    if (IsAlive() && (!IsListLoaded() || *m_Kind.record != type))
         throw std::logic_error("the long list was not filled with records of " + ClassNameOf(type));
+    return IsAlive();
 }
 
 void RecyclerView::Merge(const Records& newRecords, bool isSort)
@@ -158,8 +161,13 @@ void RecyclerView::OnScrollValueChange()
             Hide(view);
 
     for (int index = start; index < end; ++index)
-        if (std::ranges::find(m_Views, index, &ItemViewStatus::dataIndex) == m_Views.end())
+        if (!IsShown(index))
             Show(*std::ranges::find_if(m_Views, [](const ItemViewStatus& view) { return !view.dataIndex; }), index);
+}
+
+bool RecyclerView::IsShown(int dataIndex) const
+{
+    return std::ranges::find(m_Views, dataIndex, &ItemViewStatus::dataIndex) != m_Views.end();
 }
 
 size_t RecyclerView::MaxViewItemCount() const
@@ -175,8 +183,12 @@ void RecyclerView::GrowPool()
         const Ref<SceneObject> copy = m_ItemSrcObj->Copy();
         copy->SetName(m_ItemSrcObj->Name() + std::to_string(index));
         copy->SetY(-m_ItemSize * float(index));
+        // When the window grows, an older row may show that record already.
+        const bool isSpare = IsShown(index);
         m_Views.push_back({m_Kind.addRow(*copy, m_ItemDataList[index], m_ItemPanel->ClipSize().x), index});
         copy->SetActive(true);
+        if (isSpare)
+            Hide(m_Views.back());
     }
 }
 

@@ -50,15 +50,15 @@ protected:
     template <class T>
     void UpdateRecyclerView(const std::vector<Ptr<T>>& newDataList, bool isSort)
     {
-        ExpectRecord(typeid(T));
-        Merge(Erased(newDataList), isSort);
+        if (TakesRecords(typeid(T)))
+            Merge(Erased(newDataList), isSort);
     }
     // Shows just these, in this order, and stays where it is scrolled to.
     template <class T>
     void ReplaceRecyclerView(const std::vector<Ptr<T>>& newDataList)
     {
-        ExpectRecord(typeid(T));
-        Replace(Erased(newDataList));
+        if (TakesRecords(typeid(T)))
+            Replace(Erased(newDataList));
     }
     // Replaces the record that the row shows.
     template <class Row>
@@ -151,7 +151,8 @@ private:
         return *static_cast<const T*>(record);
     }
 
-    void ExpectRecord(const std::type_info& type) const;
+    // Not once it is destroyed, which a late reply need not know. Throws for another class than it was filled with.
+    bool TakesRecords(const std::type_info& type) const;
     void Fill(const Ref<SceneObject>& itemPanelObj, const Ref<SceneObject>& itemSrcObj, Kind kind, Records records,
               bool itemEffect);
     void Merge(const Records& newRecords, bool isSort);
@@ -159,6 +160,7 @@ private:
     void ReplaceAt(const Ref<AnyRow>& row, const Record& record);
 
     void Recount(bool isReset);
+    bool IsShown(int dataIndex) const;
     size_t MaxViewItemCount() const;
     void GrowPool();
     std::pair<int, int> VisibleRange() const;

@@ -21,7 +21,8 @@ constexpr int POPUP_HEIGHT = 265;
 void SelectBoxPopupContensUI::OnStart()
 {
     SceneObject& popupUI = *Node().Find("Anchor_MM/Offset/Anchor_M/PopupUI");
-    const auto setText = [&](std::string_view path, std::string_view text) { popupUI.Find<Label>(path)->SetText(text); };
+    const auto setText = [&](std::string_view path, std::string_view text)
+    { popupUI.Find<Label>(path)->SetText(text); };
     SetPlaqueTitle(*popupUI.Find("TitleUI"), m_Popup->m_TitleString, PLAQUE_WIDTH_MAX);
     setText("TipUI/LabelOffset/TipLabel", m_Popup->m_TipString);
     setText("ContentsUI/InfoTitleUI/LabelOffset/TitleLabel", m_Popup->m_ContentsTitleString);

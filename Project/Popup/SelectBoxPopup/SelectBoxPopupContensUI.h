@@ -2,7 +2,8 @@
 
 #include "Project/Popup/SelectBoxPopup/SelectBoxPopup.h"
 
-// Builds the entries of a select box, and keeps their ticks within the bounds. The ticks are those of the popup's items.
+// Builds the entries of a select box, and keeps their ticks within the bounds. The ticks are those of the popup's
+// items.
 class SelectBoxPopupContensUI : public Component
 {
 public:

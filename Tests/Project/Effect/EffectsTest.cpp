@@ -1,7 +1,9 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Particles.h"
 #include "Engine/Interface/Sprite.h"
+#include "Project/Data/Common/TableRow.h"
 #include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Data/Hero/HeroCollectionData.h"
 #include "Project/Effect/BackShineEffect.h"
 #include "Project/Effect/CommonRewardEffect.h"
 #include "Project/Effect/GoldEffect.h"
@@ -10,6 +12,7 @@
 #include "Project/Global/Managers/InstantMessage/InstantMessageManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Scenes/FadableScene.h"
+#include "Tests/Data/DataTest.h"
 #include "Tests/Support/PopupTest.h"
 
 using GLEnum::EffectType;
@@ -19,6 +22,11 @@ using testing::IsEmpty;
 
 namespace
 {
+struct Tables : DataTest
+{
+    using DataTest::Load;
+};
+
 class EffectsTest : public PopupTest
 {
 protected:
@@ -114,15 +122,48 @@ TEST_F(EffectsTest, ClearingTheQueueEndsItsPauseToo)
         EXPECT_THAT(Toasts(), IsEmpty());
 }
 
+TEST_F(EffectsTest, ACompletedCollectionIsToasted)
+{
+    Tables::Load(CodeTable::Format, R"({"FormatDataList": [{"FID": 1, "Val": "Five Tigers"}]})");
+    const Json row = Json::Object({{"TitleFmID", 1}});
+    DM::Inst().CollectionCompletedCallBack.Raise({MakePtr<HeroCollectionData>(TableRow(row))});
+    EXPECT_THAT(Toasts(), ElementsAre("Completed [Five Tigers] Collection"));
+}
+
 // ---- Effects
+
+TEST(Rewards, AreShownInTheOrderOfTheirKinds)
+{
+    using enum QuestRewardType;
+    std::vector kinds = {HeroItem, ArmUnit, VIPPoint, UpgradeHeroCard, ExchangeHeroCard, Reputation, Gold, Diamond};
+    const std::vector expected(kinds.rbegin(), kinds.rend());
+    StableSort(kinds, [](auto a, auto b) { return CommonRewardBase(a, 1).CompareTo({b, 1}); });
+    EXPECT_EQ(kinds, expected);
+}
+
+TEST_F(EffectsTest, ARewardsAmountFollowsItsName)
+{
+    Tables::Load(CodeTable::Format, R"({"FormatDataList": [{"FID": 1, "Val": "Spearman"}]})");
+    Tables::Load(CodeTable::ArmUnit, R"({"ArmUnitDataList": [{"ArmUnitType": 7, "NameFmID": 1}]})");
+    CommonRewardBase reward(QuestRewardType::ArmUnit, 200);
+    reward.m_RewardTarget = 7;
+    const Ref<SceneObject> effect = ShowReward(reward);
+    const Ref<Label> title = effect->Find<Label>("LabelOffset/TitleLabel");
+    EXPECT_EQ(title->Text(), "Spearman");
+    EXPECT_EQ(effect->Find("LabelOffset/CountLabel")->Position().x, title->PrintedSize().x + 5);
+}
 
 TEST_F(EffectsTest, ARewardTellsItsAmount)
 {
     const std::tuple<QuestRewardType, int64_t, const char*> cases[] = {
-        {QuestRewardType::Gold, 12'345, "+12,345"},       {QuestRewardType::Gold, 0, "0"},
-        {QuestRewardType::Diamond, -24, "-24"},           {QuestRewardType::HeroItemTaken, 2, "2"},
-        {QuestRewardType::GuildTogetherness, 12, "+12%"}, {QuestRewardType::TakeHeroCard, 1, "+1"},
-        {QuestRewardType::ArmUnit, 5, "+5"},              {QuestRewardType::BaseProsperity, 5, "+5"},
+        {QuestRewardType::Gold, 12'345, "+12,345"},
+        {QuestRewardType::Gold, 0, "0"},
+        {QuestRewardType::Diamond, -24, "-24"},
+        {QuestRewardType::HeroItemTaken, 2, "2"},
+        {QuestRewardType::GuildTogetherness, 12, "+12%"},
+        {QuestRewardType::TakeHeroCard, 1, "+1"},
+        {QuestRewardType::ArmUnit, 5, "+5"},
+        {QuestRewardType::BaseProsperity, 5, "+5"},
     };
     for (const auto& [type, count, text] : cases)
     {

@@ -31,10 +31,7 @@ protected:
     }
 
     void Carry(const char* item, Vec2 to) { m_Player.Drag(item, to - m_Player.Find(item)->WorldPosition(), 0.35f); }
-    std::string Holder(const char* item) const
-    {
-        return m_Player.Find(item)->Above<DropContainer>()->Node().Name();
-    }
+    std::string Holder(const char* item) const { return m_Player.Find(item)->Above<DropContainer>()->Node().Name(); }
 
     Ref<SceneObject> m_Root;
 };

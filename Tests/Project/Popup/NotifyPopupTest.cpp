@@ -52,10 +52,10 @@ protected:
 
     void Serve(const std::string& contents, const std::string& url = "")
     {
-        m_Server.Spoil(HeaderIDs::NEW_NOTICE_INFO, Fault::Answer(Json::Object({{"NoticeResCode", 0},
-                                                                               {"NoticeTitle", " News\n"},
-                                                                               {"NoticeContents", contents},
-                                                                               {"NoticeURL", url}})));
+        m_Server.Spoil(
+            HeaderIDs::NEW_NOTICE_INFO,
+            Fault::Answer(Json::Object(
+                {{"NoticeResCode", 0}, {"NoticeTitle", " News\n"}, {"NoticeContents", contents}, {"NoticeURL", url}})));
     }
     // An element whose picture the server hands out so many times.
     std::string ServePicture(const char* name, int width, int height, int times = 1)

@@ -128,6 +128,11 @@ TEST_F(RecyclerViewTest, ShowsJustTheRowsThatReachIntoTheWindow)
     }
     EXPECT_EQ(PoolSize(), 7u);
     EXPECT_TRUE(m_Panel->Find("Row6"));
+
+    m_View->SetAmount(0.5f);
+    m_Panel->Get<Panel>()->SetClip({300, -365}, {600, 730});
+    m_View->MoveBy({0, 1});
+    EXPECT_EQ(Shown(), Range(7, 15)) << "a window that has grown";
 }
 
 TEST_F(RecyclerViewTest, TenThousandRecordsScrollOverAWindowsWorthOfRows)
@@ -266,6 +271,9 @@ TEST_F(RecyclerViewTest, AnotherFillMayBringOtherClassesAlsoWhileHidden)
     m_View->MoveBy({0, 300});
     Fill({4});
     EXPECT_THAT(Shown(), ElementsAre(4));
+
+    Destroy(m_Root);
+    EXPECT_NO_THROW(m_List->UpdateRecyclerView(Units({1}), false)) << "a reply may come after the popup has gone";
 }
 
 TEST_F(RecyclerViewTest, ARowFitsItsWidth)

@@ -14,19 +14,18 @@ class SelectBoxPopupTest : public PopupTest
 {
 protected:
     // The third entry is ticked.
-    void OpenWith(size_t entries, const std::function<void(SelectBoxPopup&)>& setUp = [](SelectBoxPopup&) {})
+    void OpenWith(
+        size_t entries, const std::function<void(SelectBoxPopup&)>& setUp = [](SelectBoxPopup&) {})
     {
         using enum GLEnum::ButtonStringType;
         m_Answers.clear();
         Open<SelectBoxPopup>(
             [&](SelectBoxPopup& popup)
             {
-                popup.m_CheckBoxItemList = {{"Icon_HeroRank", SortHeroRank},
-                                            {"Icon_HeroLv", SortHeroLevel},
-                                            {"Icon_UnitType", SortHeroType, true},
-                                            {"Icon_HeroAction", SortHeroAction},
-                                            {"Icon_Position_Front", SortHeroPosition},
-                                            {"Icon_HeroReady", SortHeroRegion, false, false}};
+                popup.m_CheckBoxItemList = {
+                    {"Icon_HeroRank", SortHeroRank},           {"Icon_HeroLv", SortHeroLevel},
+                    {"Icon_UnitType", SortHeroType, true},     {"Icon_HeroAction", SortHeroAction},
+                    {"Icon_Position_Front", SortHeroPosition}, {"Icon_HeroReady", SortHeroRegion, false, false}};
                 popup.m_CheckBoxItemList.resize(entries);
                 popup.m_SelectBoxCallback = popup.m_SubSelectBoxCallback = [this](const std::vector<int>& ticked)
                 { m_Answers.push_back(ticked); };

@@ -2,8 +2,11 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Interface/Tweens.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Hero/HeroCollectionData.h"
 #include "Project/Effect/Common/ToastBase.h"
 #include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 
 namespace
 {
@@ -29,6 +32,14 @@ void InstantMessageManager::Init()
     // The panel is the effect manager's.
     GL::Inst().EffectMgr();
     m_MainEffectPanelObj = GL::Inst().GameUIRootObj()->Find("MainEffectPanel");
+    DM::Inst().CollectionCompletedCallBack.Add(HANDLER(OnCollectionsCompleted));
+}
+
+void InstantMessageManager::OnCollectionsCompleted(const std::vector<Ptr<HeroCollectionData>>& steps)
+{
+    for (const Ptr<HeroCollectionData>& step : steps)
+        AddMessage(GL::Inst().LocalStringMgr().GetMessageString(GLEnum::MessageStringType::CollectCompleteNotice,
+                                                                step->Title()));
 }
 
 void InstantMessageManager::AddMessage(std::string message)
