@@ -33,11 +33,12 @@ Rect RoomOf(const Label& label)
                 return {widget->WorldRect().min + MOUNT, widget->WorldRect().max - MOUNT};
     return Rect::Around({}, GL::Inst().UICameraScreenSize());
 }
+} // namespace
 
-void ExpectTidy()
+void ExpectTidy(SceneObject& screen)
 {
     std::vector<std::pair<Rect, std::string>> seen;
-    for (const Ref<Label>& label : GL::Inst().GameUIRootObj()->AllBelow<Label>())
+    for (const Ref<Label>& label : screen.AllBelow<Label>())
     {
         if (!label->IsVisible() || label->Node().Above<Panel>()->Clips())
             continue;
@@ -48,7 +49,6 @@ void ExpectTidy()
         seen.emplace_back(ink, label->Node().Path());
     }
 }
-} // namespace
 
 void PopupTest::DefinePopup(const std::string& className, const std::string& contents)
 {
@@ -88,7 +88,7 @@ void PopupTest::ExpectTidyEverywhere(const std::string& name, const std::functio
             Build(R"(<picture name="Town" panel="-200" texture="Textures/InGameBG/Territory_BG"/>)");
             open();
             Settle();
-            ExpectTidy();
+            ExpectTidy(*Gl().GameUIRootObj());
             if (const char* folder = std::getenv("JADE_SHOTS"))
                 m_Player.Shot(std::filesystem::path(folder) / picture);
         }

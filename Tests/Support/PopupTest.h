@@ -4,6 +4,9 @@
 #include "Project/Popup/Base/PanelPopupBase.h"
 #include "Tests/Support/GameTest.h"
 
+// Each text at and below this object lies on its paper, and clear of the others.
+void ExpectTidy(SceneObject& screen);
+
 // The game in an empty scene, for a popup on its own.
 class PopupTest : public GameTest
 {

@@ -1,0 +1,466 @@
+// The way into the game, from top to bottom. Each step starts the next, or hands it to whoever answers: Then(step).
+
+#include "Project/Scenes/LoginScene/LoginScene.h"
+
+#include "Engine/Data/BuildSettings.h"
+#include "Engine/Device/Adverts.h"
+#include "Engine/Device/Analytics.h"
+#include "Engine/Interface/Label.h"
+#include "Engine/Scene/Application.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Account/AccountManager.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/Managers/Resource/IResourceManager.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Global/Managers/Sound/SoundManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Network/Http/Protocol/CodeData.h"
+#include "Project/Network/Http/Protocol/Session.h"
+#include "Project/Popup/AccountPopup/AccountPopup.h"
+#include "Project/Popup/NotifyPopup/NotifyPopup.h"
+#include "Project/Popup/ProvisionPopup/ProvisionPopup.h"
+#include "Project/Popup/ServerListPopup/ServerListPopup.h"
+#include "Project/Scenes/LoginScene/UI/LoginSceneProgressUI.h"
+
+using Message = GLEnum::MessageStringType;
+using ServerData = ServerConfig::ServerData;
+
+namespace
+{
+constexpr char CONFIG_PATH[] = "/JadeCrown/config/JadeCrown_Config.cfg";
+// In seconds, after each failed fetch of the configuration; the last one repeats.
+constexpr float RETRY_PAUSES[] = {1, 2, 4, 8, 10};
+constexpr int SILENT_RETRIES = 2;
+
+// In the order of loading: a table may name records of those before it.
+constexpr void (HttpNetworkManager::*CODE_DATA_ACTIONS[])(NetCallBack, bool) = {
+    &HttpNetworkManager::FormatCodeData,     &HttpNetworkManager::BuildingCodeData,
+    &HttpNetworkManager::HeroUnitCodeData,   &HttpNetworkManager::ArmUnitCodeData,
+    &HttpNetworkManager::TechCodeData,       &HttpNetworkManager::VisualNovelCodeData,
+    &HttpNetworkManager::QuestCodeData,      &HttpNetworkManager::ShopItemCodeData,
+    &HttpNetworkManager::BundleInfoCodeData, &HttpNetworkManager::ManageInfoCodeData,
+    &HttpNetworkManager::VIPInfoCodeData,    &HttpNetworkManager::GuildCodeData,
+    &HttpNetworkManager::EventCodeData,
+};
+constexpr int CODE_DATA_COUNT = std::size(CODE_DATA_ACTIONS);
+// With the game login, which is done by then when the player has signed in by hand.
+constexpr int GAME_DATA_STEPS = 9;
+
+// What one pass of the scene leaves for the next.
+struct LoginPasses
+{
+    // The list is offered although a server is stored.
+    bool m_IsServerChange = false;
+};
+
+// clang-format off
+GL& Gl() { return GL::Inst(); }
+ConfigData& Config() { return DM::Inst().ConfigData(); }
+HttpNetworkManager& Gateway() { return Gl().HttpNetMgr(); }
+// clang-format on
+
+void ReportStep(const char* type, int data = -1)
+{
+    App().Single<Analytics>().LogEvent("dataload", {{"type", type}, {"data", data}});
+}
+
+// A sign-in goes along to another server only while it is live, and of a kind that is taken there.
+void RememberServer(const ServerData& server)
+{
+    ConfigData& config = Config();
+    if (server.ServerID != config.LastServerID() && server.ServerID != config.ServerID())
+    {
+        if (!Gl().AccountMgr().IsLogin() || !server.IsSupportLoginType(config.LoginType()))
+        {
+            config.SetLoginType(GLEnum::LoginType::None);
+            config.LoginID.Set("");
+            config.LoginPW.Set("");
+        }
+        config.LoginServer.Set(ConfigData::SERVER_ID_NONE);
+    }
+    config.ServerID.Set(server.ServerID);
+    config.LastLoginServer.Set(server.ServerID);
+}
+
+void PointGatewayAt(const ServerData& server)
+{
+    HttpNetworkManager& gateway = Gateway();
+    gateway.SetServerID(server.ServerID);
+    gateway.SetServerName(server.ServerName());
+    gateway.SetServerUrl(server.ServerUrl);
+    gateway.SetBundleUrl(server.BundleUrl());
+    gateway.SetChatServerUrl(server.ChatServerUrl);
+    gateway.SetVideoUrl(server.VideoUrl());
+    gateway.SetBundleMaxSize(server.BundleMaxSize);
+    gateway.SetCodeDataRequestTimeout(server.CodeDataRequestTimeout);
+    gateway.SetRequestTimeout(server.RequestTimeout);
+}
+} // namespace
+
+template <class... Ignored, class... Args>
+Handler<Args..., Ignored...> LoginScene::Then(void (LoginScene::*step)(Args...))
+{
+    return {this, [this, step](Args... args, Ignored...)
+            {
+                if (!IsLeaving())
+                    (this->*step)(args...);
+            }};
+}
+
+// ---- 1. The managers
+
+void LoginScene::InitManagers()
+{
+    IncreaseProgressValue();
+    Gl().InitManagers();
+    IncreaseProgressValue();
+    ShowProgressUI(Message::LoadingServerInfoMessage, 2);
+    LoadServerConfig();
+}
+
+// ---- 2. The configuration file and the texts
+
+void LoginScene::LoadServerConfig()
+{
+    const char* host = m_ServerErrorCount % 2 == 0 ? "ConfigHost" : "SecondConfigHost";
+    ReportStep("LoadServerConfig");
+    Gateway().LoadServerConfig(App().Single<BuildSettings>().Get(host) + CONFIG_PATH,
+                               Then(&LoginScene::LoadServerConfigCallBack));
+}
+
+void LoginScene::LoadServerConfigCallBack(Reply cbData)
+{
+    if (cbData->ResCode != CommonCBData::SUCCESS)
+    {
+        StartRoutine(this, RetryServerConfig(DisplayText(Message::NTMSG_ErrorTitle), cbData->ResMessage));
+        return;
+    }
+    IncreaseProgressValue();
+    m_ServerErrorCount = 0;
+    m_ServerConfigData = cbData.As<LoadServerConfigCBData>();
+    ReportStep("LoadServerString");
+    Gl().LocalStringMgr().LoadServerString(m_ServerConfigData->SupportLangData,
+                                           Then(&LoginScene::LoadLocalLanguageCallBack));
+}
+
+void LoginScene::LoadLocalLanguageCallBack(bool isLoaded)
+{
+    if (!isLoaded)
+    {
+        StartRoutine(this, RetryServerConfig(DisplayText(Message::CantLoadLanguageTitle),
+                                             DisplayText(Message::CantLoadLanguageMessage)));
+        return;
+    }
+    IncreaseProgressValue();
+    const bool isServerChange = std::exchange(App().Single<LoginPasses>().m_IsServerChange, false);
+    ServerListPopupEndingCallBack(isServerChange ? nullptr : Gl().ServerCfg().GetServerData(Config().ServerID()));
+}
+
+// The other host gets its chance before the player is troubled.
+Routine LoginScene::RetryServerConfig(std::string title, std::string message)
+{
+    const float pause = RETRY_PAUSES[std::min<size_t>(m_RetryCount, std::size(RETRY_PAUSES) - 1)];
+    ++m_ServerErrorCount;
+    if (++m_RetryCount > SILENT_RETRIES)
+        Gl().ShowAlertPopup(title, message);
+    co_await Seconds(pause);
+    StartRoutine(this, RunAfterPopups(&LoginScene::LoadServerConfig));
+}
+
+// ---- 3. The server
+
+void LoginScene::ShowServerList()
+{
+    const Ref<ServerListPopup> list = Gl().PopupMgr().ShowPopup<ServerListPopup>();
+    list->ServerConfigData = m_ServerConfigData;
+    list->ServerListEndingCallBack = Then(&LoginScene::ServerListPopupEndingCallBack);
+}
+
+void LoginScene::ServerListPopupEndingCallBack(Ptr<ServerData> serverData)
+{
+    if (!serverData)
+        return ShowServerList();
+    ReportStep("ServerID", serverData->ServerID);
+    RememberServer(*serverData);
+    if (!serverData->IsOpen())
+    {
+        const Ptr<CommonCBData> refusal = MakePtr<CommonCBData>();
+        refusal->ResCode = CommonCBData::FAIL;
+        refusal->ResMessage = serverData->NoticeMessage();
+        return Gl().ShowNTErrorAlertPopup(refusal, Then<bool>(&LoginScene::NTErrorCallBackServerChange));
+    }
+
+    PointGatewayAt(*serverData);
+    m_LoginPanelObj->Find<Label>("Anchor_BL/VersionUI/LabelOffset/VersionLabel")->SetText(GL::ClientVersionForUI());
+    ShowBannerUnlessNotice();
+    ShowProgressUI(Message::ConnectServerMessage, 1);
+    ReportStep("CreateSession", int(Config().LanguageCode()));
+    Gateway().CreateSession(Config().LanguageCode(), Then(&LoginScene::CreateSessionCallBack));
+}
+
+// ---- 4. The session, with the offer of a newer version and the notice
+
+void LoginScene::CreateSessionCallBack(Reply cbData)
+{
+    IncreaseProgressValue();
+    if (!Succeeded(cbData, &LoginScene::NTErrorCallBackServerChange, {CommonCBData::SESSION_TIMEOUT}))
+        return;
+    const Ptr<CreateSessionCBData> session = cbData.As<CreateSessionCBData>();
+    Gl().SetNoticeID(session->LastNoticeID);
+    if (GLConst::CompareVersions(GL::ClientVersion(), session->LastClientVersion) >= 0 ||
+        !Config().IsNewVerCheck(session->LastClientVersion))
+        return EnterServer();
+    m_SessionData = session;
+    Gl().ShowConfirmPopup(Message::NewVersionCheckTitle, Message::NewVersionCheckMessage,
+                          Then(&LoginScene::NewVersionCallBack));
+}
+
+void LoginScene::NewVersionCallBack(bool update)
+{
+    if (update)
+    {
+        Gl().SetMarketURL(m_SessionData->MarketURL);
+        return Gl().DefaultCLVersionErrorCallBack();
+    }
+    Config().SetNewVerCheck(m_SessionData->LastClientVersion);
+    EnterServer();
+}
+
+// The chain goes on behind the notice. What this run has loaded from the server already is not loaded again.
+void LoginScene::EnterServer()
+{
+    if (Config().IsDisplayNotice(Gl().NoticeID()))
+    {
+        m_IsNoticePopup = true;
+        Gl().PopupMgr().ShowPopup<NotifyPopup>()->m_CloseCallBack = Then(&LoginScene::CloseNotice);
+        App().Single<Adverts>().ShowBanner(false);
+    }
+    if (Config().LastServerID() != Config().ServerID())
+        return StartLoadCodeData();
+    m_CheckAutoLogin = true;
+    CheckProvision();
+}
+
+// ---- 5. The code tables, and beside them the automatic sign-in
+
+void LoginScene::StartLoadCodeData()
+{
+    // From here on, what was loaded from another server is no longer whole.
+    Config().LastServerID.Set(ConfigData::SERVER_ID_NONE);
+    ReportStep("CodeDataHashList");
+    Gateway().CodeDataHashList(Then(&LoginScene::CodeDataHashListCallBack));
+}
+
+void LoginScene::CodeDataHashListCallBack(Reply cbData)
+{
+    if (!Succeeded(cbData, &LoginScene::NTErrorCallBackServerChange))
+        return;
+    m_LoadedCodeDataVersion = cbData.As<CodeDataHashListCBData>()->CodeDataVersion;
+    for (const auto preload : CODE_DATA_ACTIONS)
+        (Gateway().*preload)({}, true);
+    Later(&LoginScene::UpdateLoadCodeData);
+}
+
+void LoginScene::UpdateLoadCodeData()
+{
+    Gl().AccountMgr().AutoLogin(Then(&LoginScene::AutoLoginCallBack), Then(&LoginScene::ShowSubProgressUI));
+    ShowProgressUI(Message::LoadingCodeDataMessage, CODE_DATA_COUNT);
+    LoadNextCodeData();
+}
+
+void LoginScene::LoadNextCodeData()
+{
+    (Gateway().*CODE_DATA_ACTIONS[m_NTCBSuccessCount])(Then(&LoginScene::AllCodeDataCallBack), false);
+}
+
+void LoginScene::AllCodeDataCallBack(Reply cbData)
+{
+    if (!Succeeded(cbData, &LoginScene::NTErrorCallBackServerChange, {CommonCBData::UNDEFINED_PROTOCOL}))
+        return;
+    IncreaseProgressValue();
+    if (m_NTCBSuccessCount < CODE_DATA_COUNT)
+        return LoadNextCodeData();
+    Config().CodeDataVersion.Set(m_LoadedCodeDataVersion);
+    Later(&LoginScene::UpdateLoadBundleData);
+}
+
+// ---- 6. The archives
+
+void LoginScene::UpdateLoadBundleData()
+{
+    ShowProgressUI(Message::LoadingBundleDataMessage, 0);
+    m_DownloadBundleSize = Gl().ResourceMgr().GetDownloadSize() / 1024;
+    if (m_DownloadBundleSize <= 0)
+        return DownloadResourceConfirmCallBack(true);
+    Gl().ShowConfirmPopup(
+        Message::DownloadBundleDataTitle,
+        Gl().LocalStringMgr().GetMessageString(Message::DownloadBundleDataMessage, m_DownloadBundleSize),
+        Then(&LoginScene::DownloadResourceConfirmCallBack));
+}
+
+void LoginScene::DownloadResourceConfirmCallBack(bool ok)
+{
+    if (!ok)
+        return NTErrorCallBackServerChange();
+    Gl().ResourceMgr().LoadResource(Then(&LoginScene::LoadResourceCompletionCallBack),
+                                    Then(&LoginScene::LoadResourceProgressCallBack));
+}
+
+void LoginScene::LoadResourceProgressCallBack(float progress)
+{
+    m_ProgressUI->SetProgressValue(progress);
+    if (m_DownloadBundleSize > 0)
+        m_ProgressUI->SetMessage(Gl().LocalStringMgr().GetMessageString(Message::DownloadingBundleDataMessage,
+                                                                        m_ProgressUI->ProgressValue() * 100));
+}
+
+void LoginScene::LoadResourceCompletionCallBack(const ResCompResult& result)
+{
+    if (!result.IsSuccess)
+        return Gl().ShowAlertPopup(Message::NTMSG_ErrorTitle,
+                                   Gl().LocalStringMgr().GetMessageString(
+                                       Message::NTMSG_ErrorBundleDataVersionWithPoint,
+                                       result.Error.empty() ? "Unknown" : result.Error),
+                                   Then<bool>(&LoginScene::NTErrorCallBackServerChange));
+    Config().LastServerID.Set(Config().ServerID());
+    Gl().SoundMgr().MakeGlobalSoundList();
+    CheckProvision();
+}
+
+// ---- 7. The terms. The Dized edition asks them before its Start button instead.
+
+void LoginScene::CheckProvision()
+{
+    if (!GL::IsDized() && Config().ShowProvision(DM::Inst().ManageData()->m_PolicyVersion))
+        ShowProvision(&LoginScene::CheckLogin);
+    else
+        CheckLogin();
+}
+
+void LoginScene::ShowProvision(Step next)
+{
+    App().Single<Adverts>().ShowBanner(false);
+    Gl().PopupMgr().ShowPopup<ProvisionPopup>()->SetDestroyCallBack(Then(next));
+}
+
+// ---- 8. The game login, when both the loading and the automatic sign-in are over
+
+void LoginScene::CheckLogin()
+{
+    ShowBannerUnlessNotice();
+    m_CheckLogin = true;
+    if (m_CheckAutoLogin)
+        Later(&LoginScene::UpdateCheckLogin);
+}
+
+void LoginScene::AutoLoginCallBack()
+{
+    m_CheckAutoLogin = true;
+    if (m_CheckLogin)
+        Later(&LoginScene::UpdateCheckLogin);
+}
+
+void LoginScene::UpdateCheckLogin()
+{
+    m_SubProgressUI->Node().SetActive(false);
+    ReportStep("ServerLogin");
+    Gl().AccountMgr().ServerLogin(Then(&LoginScene::LoginProcess));
+}
+
+void LoginScene::LoginProcess(bool autoLogin)
+{
+    if (autoLogin)
+        LoadGameData(GAME_DATA_STEPS);
+    else if (GL::IsDized())
+        ShowProvision(&LoginScene::ShowLoginUI);
+    else
+        ShowLoginUI();
+}
+
+void LoginScene::OnBtnStartClick()
+{
+    const Ref<AccountPopup> accounts = Gl().PopupMgr().ShowPopup<AccountPopup>();
+    accounts->m_AccountType = AccountPopup::AccountType::Login;
+    accounts->m_EndProcessCallBack = Then(&LoginScene::StartLoginProcess);
+}
+
+void LoginScene::StartLoginProcess()
+{
+    LoadGameData(GAME_DATA_STEPS - 1);
+}
+
+// ---- 9. The player's data
+
+void LoginScene::LoadGameData(int steps)
+{
+    ShowProgressUI(Message::LoadingGameDataMessage, steps);
+    ReportStep("ServerTime");
+    Gateway().ServerTime(Then(&LoginScene::ServerTimeCallBack), true);
+}
+
+void LoginScene::ServerTimeCallBack(Reply cbData)
+{
+    Gl().InitAfterManagers();
+    if (!Succeeded(cbData, &LoginScene::NTErrorCallBackLogin))
+        return;
+    IncreaseProgressValue();
+    Gl().TimeMgr().SetServerTime(cbData.As<ServerTimeCBData>()->CurrServerTime);
+    ShowSignedIn();
+}
+
+// ---- Back to the server list
+
+void LoginScene::OnBtnServerChangeClick()
+{
+    Config().ServerID.Set(ConfigData::SERVER_ID_NONE);
+    LaunchNextScene(GLEnum::SceneType::LoginScene, true);
+}
+
+void LoginScene::NTErrorCallBackServerChange()
+{
+    App().Single<LoginPasses>().m_IsServerChange = true;
+    LaunchNextScene(GLEnum::SceneType::LoginScene, true);
+}
+
+// ---- What the steps are made of
+
+bool LoginScene::IsLeaving() const
+{
+    return !IsAlive() || Gl().SceneMgr().NextSceneType() != GLEnum::SceneType::None || App().HasQuit();
+}
+
+void LoginScene::Later(Step step)
+{
+    StartRoutine(this, RunLater(step));
+}
+
+Routine LoginScene::RunLater(Step step)
+{
+    co_await Seconds(ACTION_DELAY_DURATION);
+    Then(step)();
+}
+
+Routine LoginScene::RunAfterPopups(Step step)
+{
+    // One that was opened just now counts from the next frame on.
+    co_await Seconds(ACTION_DELAY_DURATION);
+    co_await Until([] { return !Gl().PopupMgr().HasPopup(); });
+    Then(step)();
+}
+
+bool LoginScene::Succeeded(Reply cbData, Step wayOut, std::initializer_list<int> moreCodes)
+{
+    GL::CallBackDict actions{{CommonCBData::FAIL, Then<bool>(wayOut)}};
+    for (const int code : moreCodes)
+        actions[code] = Then<bool>(wayOut);
+    if (Gl().CheckNTCommonCBData(cbData, actions))
+        return true;
+    if (!actions.contains(cbData->ResCode))
+        StartRoutine(this, RunAfterPopups(wayOut));
+    return false;
+}

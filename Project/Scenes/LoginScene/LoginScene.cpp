@@ -1,0 +1,162 @@
+#include "Project/Scenes/LoginScene/LoginScene.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Device/Adverts.h"
+#include "Engine/Device/Analytics.h"
+#include "Engine/Interface/Picture.h"
+#include "Engine/Scene/Application.h"
+#include "Engine/Scene/Camera.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Global/Managers/Sound/SoundManager.h"
+#include "Project/Popup/CrackInfoPopup/CrackInfoPopup.h"
+#include "Project/Scenes/LoginScene/UI/LoginSceneLoginUI.h"
+#include "Project/Scenes/LoginScene/UI/LoginSceneProgressUI.h"
+
+REGISTER_SCENE(LoginScene);
+
+namespace
+{
+const char* AgeRatingOf(SystemLanguage language)
+{
+    if (language == SystemLanguage::English)
+        return "Intro_Rate_ESRB_T";
+    return language == SystemLanguage::Korean ? "Intro_Logo_A12" : "Intro_Rate_IARC_12";
+}
+
+void ShowTexture(Picture& picture, const GL::TexturePtr& texture)
+{
+    picture.SetTexture(texture);
+    picture.SetNaturalSize();
+}
+} // namespace
+
+// ---- The scene's life
+
+void LoginScene::LoadScene()
+{
+    m_ShowBGPattern = false;
+    m_BGColor = Color::Rgb(0x000000);
+    FadableScene::LoadScene();
+    GL& gl = GL::Inst();
+    gl.SetFrameRate(GLConst::TARGET_FRAME_RATE_MID);
+
+    m_StartIntroObj = App().Root().Load(std::string(SCENE_RES_PATH) + "StartIntro");
+    m_Camera = m_StartIntroObj->Find<Camera>("StartIntroCamera");
+    m_BGTexture = m_StartIntroObj->Find<Picture>("StartIntroPanel/StartIntroBG");
+    gl.AdjustCameraPixelRect(*m_Camera);
+
+    m_LoginPanelObj = gl.GameUIRootObj()->Load(std::string(SCENE_RES_PATH) + "LoginPanel");
+    m_LoginUI = m_LoginPanelObj->Find("Anchor_MM/LoginUI")->Add<LoginSceneLoginUI>();
+    m_LoginUI->m_LoginScene = this;
+    m_ProgressUI = m_LoginPanelObj->Find("Anchor_MM/ProgressUI")->Add<LoginSceneProgressUI>();
+    m_SubProgressUI = m_LoginPanelObj->Find("Anchor_MM/SubProgressUI")->Add<LoginSceneProgressUI>();
+    SetPictures();
+}
+
+void LoginScene::SetPictures()
+{
+    const ConfigData& config = DM::Inst().ConfigData();
+    ShowTexture(*m_BGTexture, GL::LoadStartBGTexture(config.LastMainQuestChapter()));
+    ShowTexture(*m_LoginPanelObj->Find<Picture>("Anchor_TR/LogoVorel"), GL::LoadStartIntroTexture());
+    ShowTexture(*m_LoginPanelObj->Find<Picture>("Anchor_TL/LogoRating"),
+                GL::LoadStartIntroBGTexture(AgeRatingOf(config.LanguageCode())));
+    m_LoginPanelObj->Find("Anchor_BR/LogoGoogle")->SetActive(GL::ClientMarket() == GLEnum::MarketType::GooglePlay);
+    m_LoginPanelObj->Find("Anchor_BR/LogoApple")->SetActive(GL::ClientMarket() == GLEnum::MarketType::AppleStore);
+}
+
+void LoginScene::LateLoadScene()
+{
+    GL& gl = GL::Inst();
+    // A start from the logos loads tables and archives anew.
+    if (gl.SceneMgr().PrevSceneType() == GLEnum::SceneType::LogoScene)
+        DM::Inst().ConfigData().LastServerID.Set(ConfigData::SERVER_ID_NONE);
+    gl.SoundMgr().PlaySceneSound(GLEnum::SoundPlayType::Loop, GLEnum::LoginSceneSound::BGM_LoginScene);
+    gl.HideLoadingPopup();
+    DoFadeIn();
+    gl.PopupMgr().PopupChangeCallBack.Add(HANDLER(PopupChangeCallBack));
+    gl.HttpNetMgr().OnSlowDownload.Add(HANDLER(SetProgressUIMessage));
+
+    ShowProgressUI(GLEnum::MessageStringType::LoadingInitGameMessage, 2);
+    Later(&LoginScene::InitManagers);
+}
+
+void LoginScene::DestroyScene()
+{
+    GL& gl = GL::Inst();
+    gl.PopupMgr().PopupChangeCallBack.Remove(HANDLER(PopupChangeCallBack));
+    gl.HttpNetMgr().OnSlowDownload.Remove(HANDLER(SetProgressUIMessage));
+    Destroy(m_LoginPanelObj);
+    Destroy(m_StartIntroObj);
+    App().Single<Adverts>().ShowBanner(false);
+    gl.SetFrameRate(DM::Inst().ConfigData().FrameRate());
+    FadableScene::DestroyScene();
+}
+
+bool LoginScene::ShowServerWait(Reply cbData)
+{
+    PopupManager& popups = GL::Inst().PopupMgr();
+    if (!IsLeaving() && !popups.IsExistPopup<CrackInfoPopup>())
+        popups.ShowPopup<CrackInfoPopup>()->m_CommonCBData = cbData;
+    return true;
+}
+
+// ---- The bars
+
+void LoginScene::ShowProgressUI(GLEnum::MessageStringType messageType, int callCount)
+{
+    m_NTCBSuccessCount = 0;
+    m_NTCallCount = callCount;
+    m_ProgressUIMsg = DisplayText(messageType);
+    m_LoginUI->Node().SetActive(false);
+    m_ProgressUI->Show(m_ProgressUIMsg, 0);
+}
+
+void LoginScene::IncreaseProgressValue()
+{
+    m_ProgressUI->Show(m_ProgressUIMsg, float(++m_NTCBSuccessCount) / float(m_NTCallCount));
+}
+
+void LoginScene::SetProgressUIMessage(int64_t downloadedBytes)
+{
+    m_ProgressUI->SetMessage(Format("{0}\n({1})", m_ProgressUIMsg, downloadedBytes));
+}
+
+void LoginScene::ShowSubProgressUI(int step, int total, std::string msg)
+{
+    App().Single<Analytics>().LogEvent("autologin", {{"msg", msg}});
+    m_SubProgressUI->Show("Login - " + msg, float(step) / float(std::max(total, 1)));
+}
+
+// ---- What stands below the name of the game
+
+void LoginScene::ShowLoginUI()
+{
+    m_ProgressUI->Node().SetActive(false);
+    m_SubProgressUI->Node().SetActive(false);
+    m_LoginUI->ShowStart();
+}
+
+void LoginScene::ShowSignedIn()
+{
+    m_ProgressUI->Show("", 1);
+    m_LoginUI->ShowAccount();
+}
+
+// ---- The advertising banner
+
+void LoginScene::PopupChangeCallBack(bool isPopup)
+{
+    if (!isPopup)
+        App().Single<Adverts>().ShowBanner(true);
+}
+
+void LoginScene::ShowBannerUnlessNotice() const
+{
+    if (!m_IsNoticePopup)
+        App().Single<Adverts>().ShowBanner(true);
+}

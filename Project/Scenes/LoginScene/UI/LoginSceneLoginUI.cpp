@@ -1,0 +1,70 @@
+#include "Project/Scenes/LoginScene/UI/LoginSceneLoginUI.h"
+
+#include "Engine/Interface/Label.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Account/AccountManager.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Popup/Base/PopupBase.h"
+#include "Project/Scenes/LoginScene/LoginScene.h"
+
+using GLEnum::ButtonStringType;
+using GLEnum::LoginType;
+
+namespace
+{
+constexpr std::pair<const char*, ButtonStringType> CAPTIONS[] = {
+    {"BtnStart/LabelOffset/BtnLabel", ButtonStringType::Login_Start},
+    {"LoginInfo/BtnServerChange/LabelOffset/BtnLabel", ButtonStringType::Login_ServerChange},
+    {"LoginInfo/LabelOffset/ServerTitleLabel", ButtonStringType::Login_Server},
+    {"AccountInfo/AccountTitleLabel", ButtonStringType::Login_ID},
+};
+
+// Only an ID of the game's own is a name that the player knows.
+std::string AccountName(const AccountManager& account)
+{
+    switch (account.LoginType())
+    {
+    case LoginType::GuestID: return DisplayText(ButtonStringType::Guest);
+    case LoginType::GooglePlayID: return DisplayText(ButtonStringType::Login_Google);
+    case LoginType::GameCenterID: return DisplayText(ButtonStringType::Login_GameCenter);
+    case LoginType::FacebookID: return DisplayText(ButtonStringType::Login_Facebook);
+    case LoginType::AppleID: return DisplayText(ButtonStringType::Login_Apple);
+    default: return Literal(account.LoginID());
+    }
+}
+} // namespace
+
+void LoginSceneLoginUI::OnCreate()
+{
+    GL::InstallButtonMsg(Node().Find("BtnStart"), HANDLER(OnBtnStartClick));
+    GL::InstallButtonMsg(Node().Find("LoginInfo/BtnServerChange"), HANDLER(OnBtnServerChangeClick));
+}
+
+void LoginSceneLoginUI::Show(bool isSignedIn)
+{
+    UpdateUIData();
+    Node().Find("BtnStart")->SetActive(!isSignedIn);
+    Node().Find("AccountInfo")->SetActive(isSignedIn);
+    Node().SetActive(true);
+}
+
+void LoginSceneLoginUI::UpdateUIData()
+{
+    for (const auto& [path, caption] : CAPTIONS)
+        Node().Find<Label>(path)->SetText(DisplayText(caption));
+    Node().Find<Label>("LoginInfo/LabelOffset/ServerLabel")->SetText(GL::Inst().HttpNetMgr().ServerName());
+    Node().Find<Label>("AccountInfo/AccountLabel")->SetText(AccountName(GL::Inst().AccountMgr()));
+}
+
+void LoginSceneLoginUI::OnBtnStartClick()
+{
+    PlayButtonSound();
+    m_LoginScene->OnBtnStartClick();
+}
+
+void LoginSceneLoginUI::OnBtnServerChangeClick()
+{
+    PlayButtonSound();
+    m_LoginScene->OnBtnServerChangeClick();
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Engine/Scene/Component.h"
+
+// A bar of the title screen with its message. It eases towards each new value, and jumps to empty and to full.
+class LoginSceneProgressUI : public Component
+{
+public:
+    static constexpr float VALUE_CHANGE_SPEED = 2;
+
+    void Show(std::string_view message, float value);
+    void SetMessage(std::string_view message);
+    void SetProgressValue(float value);
+    // As far as it has come.
+    float ProgressValue() const { return m_PrevProgValue; }
+
+private:
+    void OnUpdate() override;
+    void UpdateProgress();
+
+    float m_ProgressValue = 0;
+    float m_PrevProgValue = 0;
+};

@@ -1,0 +1,163 @@
+#include "Programs/Support/LocalServing.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Popup/AccessConfirmPopup/AccessConfirmPopup.h"
+#include "Project/Popup/ProvisionPopup/ProvisionPopup.h"
+#include "Tests/Support/LoginTest.h"
+#include "Tests/Support/PopupTest.h"
+
+using testing::AllOf, testing::AnyOf, testing::HasSubstr, testing::IsEmpty, testing::Not, testing::SizeIs;
+using LocalServer::Conditions;
+
+namespace
+{
+class ServerListPopupTest : public LoginTest
+{
+protected:
+    // The next fetch of the configuration lists these servers, and English alone.
+    void List(const std::string& servers)
+    {
+        const std::string host = Server().Address() + "/JadeCrown/";
+        const int version = LocalServing::OptionsOfThisBuild().languageVersion;
+        const Json languages = Json::Object({{"Url", host + "languages/"}, {"Ver", version},
+                                             {"Support", Json::List({"English"})}});
+        Server().Spoil("Config.cfg", Fault::Body(Json::Object({{"ServerDescUrl", host + "servers/"},
+                                                               {"MultiLang", languages},
+                                                               {"ServerList", *Json::Parse(servers)}}).ToText()));
+    }
+    std::string Card()
+    {
+        m_Player.Wait(1);
+        return m_Player.Tree("ServerDescUI");
+    }
+};
+
+TEST_F(ServerListPopupTest, RowsTellStateAndSpeedAndTheCardFollowsTheSelection)
+{
+    Server().Change([](Conditions& c) { c.listedStates = {{2, {.state = -1}}, {3, {.state = 4}}}; });
+    StartGame();
+    m_Player.Until("Server1");
+    EXPECT_THAT(Card(), HasSubstr("Please select a server."));
+    for (const auto& [row, status, speed] :
+         {std::tuple("Server1", "Normal", "Good"), {"Server2", "Busy", "Good"}, {"Server3", "Maint.", "-"}})
+    {
+        EXPECT_EQ(m_Player.Read(row + std::string("/LabelOffset/StatusLabel")), status);
+        EXPECT_EQ(m_Player.Read(row + std::string("/LabelOffset/LatencyLabel")), speed);
+    }
+    EXPECT_TRUE(m_Player.Sees("Server3/NewSprite") && !m_Player.Sees("Server1/NewSprite"));
+    Tap(SERVER_LIST_OK);
+    EXPECT_EQ(AnswerDialog(), Printed(GL::MessageID::ServerSelectionMessage));
+
+    Tap("Server1/CheckBox");
+    Tap("Server2");
+    EXPECT_THAT(Card(), AllOf(HasSubstr("River country"), Not(HasSubstr("oldest")), Not(HasSubstr("Please"))));
+    EXPECT_TRUE(m_Player.Sees("Server2/CheckBox/FGSprite") && !m_Player.Sees("Server1/CheckBox/FGSprite"));
+
+    // The back key enters no server, and the list comes again as it was left.
+    m_Player.Back();
+    m_Player.Wait(1);
+    m_Player.Until("Server2/CheckBox/FGSprite");
+    EXPECT_THAT(Server().Requests(HeaderIDs::CREATE_SESSION), IsEmpty());
+
+    Tap("ButtonUI/Quit");
+    AnswerDialog();
+    EXPECT_TRUE(App().HasQuit());
+}
+
+TEST_F(ServerListPopupTest, ActiveServersStandInTheirOrderAndASilentOneIsSlow)
+{
+    List(R"([{"Active": 1, "ServerID": 1, "ServerOrder": 9, "Ping": "127.0.0.1:1"},
+             {"Active": 0, "ServerID": 2}, {"Active": 1, "ServerID": 7, "ServerOrder": 3}])");
+    Config().ServerID.Set(2);
+    Config().SavedServerID.Set(2);
+    StartGame();
+    m_Player.Until("Server1");
+    m_Player.Wait(1.1f);
+    EXPECT_EQ(m_Player.Find("Server7")->Position().y - m_Player.Find("Server1")->Position().y, 68);
+    EXPECT_EQ(m_Player.Read("Server1/LabelOffset/LatencyLabel"), Printed(GLEnum::ButtonStringType::Server_Slow));
+    EXPECT_EQ(m_Player.Read("Server7/LabelOffset/LatencyLabel"), "Checking...");
+    EXPECT_THAT(m_Player.Tree("ServerListPopup"), Not(AnyOf(HasSubstr("Server2"), HasSubstr("Tick"))));
+    EXPECT_FALSE(m_Player.Sees("ButtonUI/Language"));
+}
+
+TEST_F(ServerListPopupTest, TheOnlyServerIsSelectedAndMissingDescriptionsAreAskedForAtEachSelection)
+{
+    List(R"([{"Active": 1, "ServerID": 2}])");
+    Server().Spoil("Server_English", Fault::Drop());
+    Server().Spoil("Server_English", Fault::Body("<resources><server"));
+    Server().Spoil("Server_English", Fault::Body(R"(<resources><server id="02">No</server>
+        <server id="2">The <b>first</b></server><server id="2">The second</server></resources>)"));
+    StartGame();
+    m_Player.Until("Server2/CheckBox/FGSprite");
+    EXPECT_EQ(Config().SavedServerID(), 2);
+    EXPECT_THAT(Card(), HasSubstr("Loading..."));
+    Tap("Server2");
+    EXPECT_THAT(Card(), Not(HasSubstr("Loading...")));
+    Tap("Server2");
+    EXPECT_THAT(Card(), HasSubstr("The first"));
+    EXPECT_THAT(Server().Requests("Server_English"), SizeIs(3));
+}
+
+TEST_F(ServerListPopupTest, AnotherLanguageStartsTheGameAnewAndAFailedOneChangesNothing)
+{
+    constexpr char CHANGE[] = "Anchor_M/ButtonUI/OK";
+    StartGame();
+    Tap("ButtonUI/Language");
+    Tap(CHANGE);
+    EXPECT_EQ(AnswerDialog(), Printed(GL::MessageID::CantChangeLanguageMessage));
+
+    Server().Spoil("_French", Fault::Body("<broken"));
+    Tap("French");
+    Tap(CHANGE);
+    EXPECT_EQ(AnswerDialog(), Printed(GL::MessageID::FailChangeLanguageMessage));
+    EXPECT_EQ(Config().LanguageCode(), SystemLanguage::English);
+
+    Tap(CHANGE);
+    ASSERT_TRUE(StepUntil([] { return Gl().SceneMgr().CurrSceneType() == GLEnum::SceneType::LogoScene; }));
+    m_Player.Until("Server2");
+    EXPECT_EQ(m_Player.Read("Server2"), "Gué des Saules");
+    EXPECT_EQ(Gl().PopupMgr().GetPopupCount(), 1);
+}
+
+using ProvisionPopupTest = LoginTest;
+
+TEST_F(ProvisionPopupTest, OnlyBothTicksCloseItAndAfterwardsItCanBeRead)
+{
+    StartGame();
+    PickServer();
+    AcceptDownload();
+    for (const char* box : {"PolicyUI/CheckBtn", "PolicyUI/CheckBtn", "PrivacyUI/CheckBtn"})
+        Tap(box);
+    m_Player.Back();
+    EXPECT_EQ(AnswerDialog(), Printed(GL::MessageID::ProvisionAgreeMessage));
+    EXPECT_FALSE(Config().ShowProvision(0)) << "nothing is stored yet";
+    Tap("PolicyUI/CheckBtn");
+    m_Player.Until("BtnStart");
+    EXPECT_TRUE(Config().ShowProvision(0));
+
+    Gl().PopupMgr().ShowPopup<ProvisionPopup>()->m_AlreadyAgree = true;
+    m_Player.Until("Anchor_M/Close");
+    EXPECT_FALSE(m_Player.Sees("PolicyUI/CheckBtn"));
+    EXPECT_EQ(m_Player.Read("PrivacyUI/Title"), "Privacy Policy");
+    Tap("Anchor_M/Close");
+    m_Player.Until("BtnStart");
+}
+
+using AccessConfirmPopupTest = PopupTest;
+
+TEST_F(AccessConfirmPopupTest, HoweverItIsClosedTheNextStepFollows)
+{
+    int steps = 0;
+    const auto open = [&] { Open<AccessConfirmPopup>()->SetDestroyCallBack([&] { ++steps; }); };
+    for (const std::function<void()>& close : std::initializer_list<std::function<void()>>{
+             [&] { m_Player.Press("AccessUI/CloseBtn"); }, [&] { m_Player.Back(); }, TapBeside})
+    {
+        open();
+        EXPECT_THAT(m_Player.Read("Item"), HasSubstr("(필수)"));
+        close();
+        Settle();
+    }
+    EXPECT_EQ(steps, 3);
+    ExpectTidyEverywhere("AccessConfirmPopup", open);
+}
+} // namespace

@@ -1,0 +1,94 @@
+#include "Tests/Support/LoginTest.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Interface/Label.h"
+#include "Project/Data/DM.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+
+void LoginTest::Restart()
+{
+    ServerTest::Restart();
+    SwitchNoticeOff();
+}
+
+void LoginTest::SwitchNoticeOff()
+{
+    Server().Change([](LocalServer::Conditions& conditions) { conditions.hasNotice = false; });
+}
+
+void LoginTest::PickServer(int serverID)
+{
+    Tap(Format("Server{0}", serverID));
+    Tap(SERVER_LIST_OK);
+}
+
+void LoginTest::AcceptDownload()
+{
+    EXPECT_THAT(AnswerDialog(), testing::ContainsRegex("[0-9]\\.[0-9] ?M"));
+}
+
+void LoginTest::AgreeToTerms()
+{
+    Tap("PolicyUI/CheckBtn");
+    Tap("PrivacyUI/CheckBtn");
+}
+
+void LoginTest::ReachStartButton(int serverID)
+{
+    PickServer(serverID);
+    AcceptDownload();
+    AgreeToTerms();
+    m_Player.Until("BtnStart");
+}
+
+void LoginTest::SignInAsGuest(int serverID)
+{
+    ReachStartButton(serverID);
+    PlayAsGuest();
+    SignedInAs();
+}
+
+void LoginTest::PlayAsGuest()
+{
+    Tap("BtnStart");
+    Tap("GuestID");
+}
+
+std::string LoginTest::AnswerDialog(bool yes)
+{
+    m_Player.Until("Btn00");
+    const Ref<SceneObject> dialog = m_Player.Find("AlertPopup");
+    const std::string message = m_Player.Read("SimpleUI");
+    m_Player.Press(yes ? "Btn00" : "Btn01");
+    EXPECT_TRUE(StepUntil([&] { return !dialog; }));
+    return message;
+}
+
+void LoginTest::Tap(std::string_view path)
+{
+    // The first download packs every archive, which takes long on a busy machine.
+    constexpr float PATIENCE = 90;
+    m_Player.Until(path, PATIENCE);
+    m_Player.Press(path);
+}
+
+std::string LoginTest::SignedInAs()
+{
+    m_Player.Until("AccountInfo/AccountLabel");
+    EXPECT_TRUE(StepUntil([] { return !Gl().PopupMgr().HasPopup(); }, 1));
+    return m_Player.Read("LabelOffset/ServerLabel") + ", " + m_Player.Read("AccountInfo/AccountLabel");
+}
+
+ConfigData& LoginTest::Config()
+{
+    return DM::Inst().ConfigData();
+}
+
+std::string LoginTest::Printed(const DisplayText& text)
+{
+    const Ref<SceneObject> object = App().Root().CreateChild("Printer", false);
+    const Ref<Label> label = object->Add<Label>();
+    label->SetText(text);
+    Destroy(object);
+    return label->PrintedText();
+}
