@@ -3,6 +3,7 @@
 #include "Engine/Core/Format.h"
 #include "Engine/Interface/Label.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 
 void LoginTest::Restart()
@@ -52,6 +53,7 @@ void LoginTest::PlayAsGuest()
 {
     Tap("BtnStart");
     Tap("GuestID");
+    EXPECT_EQ(AnswerDialog(), Printed(GL::MessageID::GuestLoginMessage));
 }
 
 std::string LoginTest::AnswerDialog(bool yes)

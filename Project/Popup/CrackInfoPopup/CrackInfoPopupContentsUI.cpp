@@ -117,5 +117,5 @@ void CrackInfoPopupContentsUI::EndWait()
     m_IsClose = true;
     for (const Ref<SimpleTimer>& timer : Node().GetAll<SimpleTimer>())
         timer->SetEnabled(false);
-    GL::Inst().SceneMgr().CurrScene()->LaunchNextScene(GLEnum::SceneType::LogoScene, true);
+    GL::Inst().SceneMgr().Reload(GLEnum::SceneType::LogoScene);
 }

@@ -7,6 +7,7 @@
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Global/GL.h"
+#include "Project/Popup/Common/FormParts.h"
 
 using GLEnum::ButtonStringType;
 
@@ -23,8 +24,7 @@ void ProvisionPopup::InitScripts()
     GL::InstallButtonMsg(m_PrivacyUIObj->Find("CheckBtn/BGSprite"), HANDLER(OnPrivacyCheckClick));
 
     contents->Find("Close")->SetActive(m_AlreadyAgree);
-    contents->Find<Label>("Close/LabelOffset/BtnLabel")->SetText(DisplayText(ButtonStringType::Close));
-    GL::InstallButtonMsg(contents->Find("Close"), HANDLER(OnCloseBtnClick));
+    SetUpDialogButton(contents->Find("Close"), ButtonStringType::Close, HANDLER(OnCloseBtnClick));
 
     SetUpdateUIData();
     MiniFramePopupBase::InitScripts();

@@ -6,27 +6,19 @@
 #include "Project/Data/DM.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Popup/Common/FormParts.h"
 
 using GLEnum::ButtonStringType;
 using GLEnum::MessageStringType;
 
-namespace
-{
-constexpr std::pair<const char*, ButtonStringType> CAPTIONS[] = {
-    {"LanguageListUI/ItemTitle/LabelOffset/CheckLabel", ButtonStringType::Lang_TitleSelect},
-    {"LanguageListUI/ItemTitle/LabelOffset/NameLabel", ButtonStringType::Lang_TitleLanguage},
-    {"ButtonUI/OK/LabelOffset/BtnLabel", ButtonStringType::Lang_Change},
-    {"ButtonUI/Cancel/LabelOffset/BtnLabel", ButtonStringType::Cancel},
-};
-}
-
 void LanguageListPopup::InitScripts()
 {
     const Ref<SceneObject> contents = m_PopupPanelObj->Find("ContentsUI/Anchor_MM/Offset/Anchor_M");
-    for (const auto& [path, caption] : CAPTIONS)
-        contents->Find<Label>(path)->SetText(DisplayText(caption));
-    GL::InstallButtonMsg(contents->Find("ButtonUI/OK"), HANDLER(OnOKBtnClick));
-    GL::InstallButtonMsg(contents->Find("ButtonUI/Cancel"), HANDLER(OnCancelBtnClick));
+    const Ref<SceneObject> titles = contents->Find("LanguageListUI/ItemTitle/LabelOffset");
+    titles->Find<Label>("CheckLabel")->SetText(DisplayText(ButtonStringType::Lang_TitleSelect));
+    titles->Find<Label>("NameLabel")->SetText(DisplayText(ButtonStringType::Lang_TitleLanguage));
+    SetUpDialogButton(contents->Find("ButtonUI/OK"), ButtonStringType::Lang_Change, HANDLER(OnOKBtnClick));
+    SetUpDialogButton(contents->Find("ButtonUI/Cancel"), ButtonStringType::Cancel, HANDLER(OnCancelBtnClick));
     SetLanguageListItem(contents->Find("LanguageListUI/ItemPanel/LanguageItemUI"));
     MiniFramePopupBase::InitScripts();
 }
@@ -41,10 +33,10 @@ void LanguageListPopup::SetLanguageListItem(const Ref<SceneObject>& original)
     m_List = ChoiceList(original, m_PopupPanel->Depth());
     const std::vector<SystemLanguage> languages = m_SupportLangData.GetSupportLang();
     for (const SystemLanguage language : languages)
-        m_List
-            .Add(int(language), m_SupportLangData.GetLangNativeName(language),
-                 {this, [this, language] { SelectLanguageData(language); }})
-            ->SetName(NameOf(language));
+    {
+        const Handler<> select{this, [this, language] { SelectLanguageData(language); }};
+        m_List.Add(int(language), m_SupportLangData.GetLangNativeName(language), select)->SetName(NameOf(language));
+    }
 
     const SystemLanguage saved = DM::Inst().ConfigData().SavedLanguageCode();
     if (languages.size() == 1)

@@ -9,6 +9,7 @@
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Popup/Common/FormParts.h"
 #include "Project/Popup/ServerListPopup/LanguageListPopup.h"
 #include "Project/Popup/ServerListPopup/ServerDescUI.h"
 #include "Project/Popup/ServerListPopup/ServerListItemUI.h"
@@ -24,9 +25,6 @@ constexpr std::pair<const char*, ButtonStringType> CAPTIONS[] = {
     {"ServerListUI/ItemTitle/NameLabel", ButtonStringType::Server_Name},
     {"ServerListUI/ItemTitle/StatusLabel", ButtonStringType::Server_Status},
     {"ServerListUI/ItemTitle/LatencyLabel", ButtonStringType::Server_Latency},
-    {"ButtonUI/OK/LabelOffset/BtnLabel", ButtonStringType::OK},
-    {"ButtonUI/Quit/LabelOffset/BtnLabel", ButtonStringType::Quit},
-    {"ButtonUI/Language/LabelOffset/BtnLabel", ButtonStringType::Lang_TitleLanguage},
 };
 }
 
@@ -35,9 +33,10 @@ void ServerListPopup::InitScripts()
     const Ref<SceneObject> contents = m_PopupPanelObj->Find("ContentsUI/Anchor_MM/Offset");
     for (const auto& [path, caption] : CAPTIONS)
         contents->Find<Label>(path)->SetText(DisplayText(caption));
-    GL::InstallButtonMsg(contents->Find("ButtonUI/OK"), HANDLER(OnOKBtnClick));
-    GL::InstallButtonMsg(contents->Find("ButtonUI/Quit"), HANDLER(OnQuitBtnClick));
-    GL::InstallButtonMsg(contents->Find("ButtonUI/Language"), HANDLER(OnLanguageBtnClick));
+    SetUpDialogButton(contents->Find("ButtonUI/OK"), ButtonStringType::OK, HANDLER(OnOKBtnClick));
+    SetUpDialogButton(contents->Find("ButtonUI/Quit"), ButtonStringType::Quit, HANDLER(OnQuitBtnClick));
+    SetUpDialogButton(contents->Find("ButtonUI/Language"), ButtonStringType::Lang_TitleLanguage,
+                      HANDLER(OnLanguageBtnClick));
     contents->Find("ButtonUI/Language")->SetActive(ServerConfigData->SupportLangData.IsMultiLang());
 
     m_DescUI = contents->Find("ServerDescUI")
@@ -120,7 +119,7 @@ void ServerListPopup::OnLanguageBtnClick()
 void ServerListPopup::LanguageListEndingCallBack()
 {
     ServerListEndingCallBack = {};
-    GL::Inst().SceneMgr().CurrScene()->LaunchNextScene(GLEnum::SceneType::LogoScene, false);
+    GL::Inst().SceneMgr().Reload(GLEnum::SceneType::LogoScene);
 }
 
 void ServerListPopup::DestroyPopup()

@@ -322,11 +322,11 @@ void LoginScene::LoadResourceProgressCallBack(float progress)
 void LoginScene::LoadResourceCompletionCallBack(const ResCompResult& result)
 {
     if (!result.IsSuccess)
-        return Gl().ShowAlertPopup(Message::NTMSG_ErrorTitle,
-                                   Gl().LocalStringMgr().GetMessageString(
-                                       Message::NTMSG_ErrorBundleDataVersionWithPoint,
-                                       result.Error.empty() ? "Unknown" : result.Error),
-                                   Then<bool>(&LoginScene::NTErrorCallBackServerChange));
+        return Gl().ShowAlertPopup(
+            Message::NTMSG_ErrorTitle,
+            Gl().LocalStringMgr().GetMessageString(Message::NTMSG_ErrorBundleDataVersionWithPoint,
+                                                   result.Error.empty() ? "Unknown" : result.Error),
+            Then<bool>(&LoginScene::NTErrorCallBackServerChange));
     Config().LastServerID.Set(Config().ServerID());
     Gl().SoundMgr().MakeGlobalSoundList();
     CheckProvision();

@@ -99,9 +99,8 @@ void LoginScene::DestroyScene()
 
 bool LoginScene::ShowServerWait(Reply cbData)
 {
-    PopupManager& popups = GL::Inst().PopupMgr();
-    if (!IsLeaving() && !popups.IsExistPopup<CrackInfoPopup>())
-        popups.ShowPopup<CrackInfoPopup>()->m_CommonCBData = cbData;
+    if (!IsLeaving() && !std::exchange(m_IsServerWait, true))
+        GL::Inst().PopupMgr().ShowPopup<CrackInfoPopup>()->m_CommonCBData = cbData;
     return true;
 }
 

@@ -126,6 +126,8 @@ private:
     // In megabytes.
     float m_DownloadBundleSize = 0;
     bool m_IsNoticePopup = false;
+    // That wait ends only with the scene.
+    bool m_IsServerWait = false;
     // The game login waits for both.
     bool m_CheckLogin = false;
     bool m_CheckAutoLogin = false;

@@ -1,5 +1,6 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Data/BuildSettings.h"
+#include "Engine/Data/Resources.h"
 #include "Engine/Data/Settings.h"
 #include "Engine/Interface/Slider.h"
 #include "Engine/Sound/Mixer.h"
@@ -8,7 +9,6 @@
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Engine/Data/Resources.h"
 #include "Tests/Support/LoginTest.h"
 #include "Tests/Support/PopupTest.h"
 #include "Tests/Support/ScriptedServices.h"
@@ -16,10 +16,10 @@
 #include <fstream>
 
 using namespace HeaderIDs;
-using testing::AllOf, testing::Contains, testing::HasSubstr, testing::IsSupersetOf, testing::SizeIs;
 using GLEnum::SceneType;
 using LocalServer::Conditions;
 using LocalServer::Period;
+using testing::AllOf, testing::Contains, testing::HasSubstr, testing::IsSupersetOf, testing::SizeIs;
 
 namespace
 {
@@ -78,8 +78,8 @@ TEST_F(LoginSceneTest, ALaterPassLoadsAgainOnlyForAnotherServer)
     EXPECT_EQ(SignedInAs(), "Pine Terrace, Guest");
     Tap("BtnServerChange");
     PickServer(2);
-    EXPECT_THAT(AnswerDialog(), AllOf(HasSubstr("Pine Terrace"), HasSubstr("Willow Ford")));
-    EXPECT_EQ(SignedInAs(), "Willow Ford, Guest") << "a live sign-in goes along";
+    EXPECT_THAT(AnswerDialog(), AllOf(HasSubstr("Pine Terrace"), HasSubstr("Bamboo Ford")));
+    EXPECT_EQ(SignedInAs(), "Bamboo Ford, Guest") << "a live sign-in goes along";
     EXPECT_EQ(Count(CODE_DATA_HASH_LIST), 2u);
 }
 
@@ -156,7 +156,7 @@ TEST_F(LoginSceneTest, EveryScreenIsTidyInEveryLanguage)
 TEST_F(LoginSceneTest, WithoutAConfigurationItTriesBothHostsWithGrowingPausesAndTellsFromTheThirdTimeOn)
 {
     App().Single<BuildSettings>().Set("SecondConfigHost", Server().Address() + "/second");
-    Server().Spoil("Config.cfg", Fault::Drop(), 6);
+    Server().Spoil("Config.cfg", Fault::Status(502), 6);
     StartGame();
     ASSERT_TRUE(Arrived("Config.cfg"));
     size_t fetches = 1;
@@ -218,13 +218,15 @@ TEST_F(LoginSceneTest, AFullServerTurnsANewPlayerAwayToAnother)
     PickServer(2);
     AnswerDialog();
     PlayAsGuest();
-    EXPECT_EQ(SignedInAs(), "Willow Ford, Guest");
+    EXPECT_EQ(SignedInAs(), "Bamboo Ford, Guest");
 }
 
 TEST_F(LoginSceneTest, EachFailureIsShownAndLeadsSomewhere)
 {
-    const Fault maintenance = Fault::Answer(Json::Object({{"ResCode", 4}, {"ResMessage", "Back at noon"},
-                                                          {"State", 1}, {"StateStartTime", ""},
+    const Fault maintenance = Fault::Answer(Json::Object({{"ResCode", 4},
+                                                          {"ResMessage", "Back at noon"},
+                                                          {"State", 1},
+                                                          {"StateStartTime", ""},
                                                           {"StateDurationTime", 0}}));
     const struct
     {

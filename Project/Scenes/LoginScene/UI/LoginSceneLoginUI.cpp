@@ -4,6 +4,7 @@
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Popup/Base/PopupBase.h"
 #include "Project/Scenes/LoginScene/LoginScene.h"
@@ -23,15 +24,11 @@ constexpr std::pair<const char*, ButtonStringType> CAPTIONS[] = {
 // Only an ID of the game's own is a name that the player knows.
 std::string AccountName(const AccountManager& account)
 {
-    switch (account.LoginType())
-    {
-    case LoginType::GuestID: return DisplayText(ButtonStringType::Guest);
-    case LoginType::GooglePlayID: return DisplayText(ButtonStringType::Login_Google);
-    case LoginType::GameCenterID: return DisplayText(ButtonStringType::Login_GameCenter);
-    case LoginType::FacebookID: return DisplayText(ButtonStringType::Login_Facebook);
-    case LoginType::AppleID: return DisplayText(ButtonStringType::Login_Apple);
-    default: return Literal(account.LoginID());
-    }
+    if (account.LoginType() == LoginType::VorelID)
+        return Literal(account.LoginID());
+    if (account.LoginType() == LoginType::GuestID)
+        return DisplayText(ButtonStringType::Guest);
+    return StringUtil::GetLoginType(account.LoginType());
 }
 } // namespace
 
