@@ -27,6 +27,11 @@ class LoginSceneTest : public LoginTest
 {
 protected:
     size_t Count(const LocalServer::Target& target) { return Server().Requests(target).size(); }
+    void StartEarthquake(int64_t seconds)
+    {
+        const Period earthquake{Period::EARTHQUAKE, Server().Now(), seconds};
+        Server().Change([&](Conditions& conditions) { conditions.maintenance = earthquake; });
+    }
     // A player who has signed in before, just before the next start.
     void BeReturningPlayer()
     {
@@ -145,7 +150,7 @@ TEST_F(LoginSceneTest, EveryScreenIsTidyInEveryLanguage)
         Tap("PrivacyUI/CheckBtn");
         m_Player.Until("BtnStart");
         look("LoginPanel");
-        Server().Change([&](Conditions& c) { c.maintenance = Period{Period::EARTHQUAKE, Server().Now(), 5000}; });
+        StartEarthquake(5000);
         PlayAsGuest();
         look("CrackInfoPopup");
     }
@@ -198,7 +203,8 @@ TEST_F(LoginSceneTest, AServerThatWentDownIsEnteredWhenItIsBack)
 TEST_F(LoginSceneTest, AStoredServerUnderMaintenanceSaysSoAndTheListFollows)
 {
     BeReturningPlayer();
-    Server().Change([&](Conditions& conditions) { conditions.listedStates[1] = {2, Server().Now(), 3600}; });
+    const Period routine{int(GLEnum::ServerState::Routine), Server().Now(), 3600};
+    Server().Change([&](Conditions& conditions) { conditions.listedStates[1] = routine; });
     StartGame();
     EXPECT_THAT(AnswerDialog(), AllOf(HasSubstr("Pine Terrace is under routine maintenance"), HasSubstr("]~[")));
     EXPECT_EQ(Count(CREATE_SESSION), 0u);
@@ -364,7 +370,7 @@ class ServerWaitTest : public LoginSceneTest
 protected:
     void MeetEarthquake(int64_t seconds)
     {
-        Server().Change([&](Conditions& c) { c.maintenance = Period{Period::EARTHQUAKE, Server().Now(), seconds}; });
+        StartEarthquake(seconds);
         StartGame();
         PickServer();
         m_Player.Until("ContentsUI/ButtonUI");
