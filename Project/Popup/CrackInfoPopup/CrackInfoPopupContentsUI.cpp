@@ -1,6 +1,7 @@
 #include "Project/Popup/CrackInfoPopup/CrackInfoPopupContentsUI.h"
 
 #include "Engine/Core/Random.h"
+#include "Engine/Core/Text.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Scene/Application.h"
 #include "Project/ETC/SimpleLogic/SimpleTimer.h"
@@ -27,8 +28,8 @@ void CrackInfoPopupContentsUI::OnCreate()
     m_HasSession = !GL::Inst().AccountMgr().LoginID().empty();
     GL::InstallButtonMsg(Node().Find("ButtonUI"), HANDLER(OnExitBtnClick));
     SetTexts();
-    UpdateUIData();
     Every(SERVER_CHECK_INTERVER, HANDLER(CheckServerStatus));
+    // The countdown appears with its first tick: until the server has told its time, it may be hours off.
     Every(TIMEUI_UPDATE_INTERVER, HANDLER(UpdateUIData));
     GL::Inst().TimeMgr().UpdateServerTime(false);
 }
@@ -67,8 +68,10 @@ void CrackInfoPopupContentsUI::UpdateUIData()
     const TimeSpan remaining = std::max(RemainingTime(), TimeSpan());
     const Ref<Label> label = Node().Find<Label>("MessageUI/TimeLabel");
     label->SetText(GL::Inst().LocalStringMgr().GetButtonString(ButtonStringType::CrackWaitTime,
-                                                               StringUtil::GetTextTime(remaining)));
-    Node().Find("MessageUI/IconSprite")->SetX(-label->PrintedSize().x / 2 - ICON_GAP);
+                                                               Text::Trim(StringUtil::GetTextTime(remaining))));
+    const Ref<SceneObject> icon = Node().Find("MessageUI/IconSprite");
+    icon->SetActive(true);
+    icon->SetX(-label->PrintedSize().x / 2 - ICON_GAP);
     if (remaining == TimeSpan() && !m_IsServerCheck)
         CheckServerStatus();
 }

@@ -373,7 +373,7 @@ protected:
         StartEarthquake(seconds);
         StartGame();
         PickServer();
-        m_Player.Until("ContentsUI/ButtonUI");
+        m_Player.Until("TimeLabel");
         Server().ForgetRequests();
     }
 };
@@ -381,7 +381,7 @@ protected:
 TEST_F(ServerWaitTest, ItCountsDownAsksEveryMinuteAndStartsAnewWhenTheServerIsBack)
 {
     MeetEarthquake(7230);
-    EXPECT_THAT(m_Player.Read("TimeLabel"), HasSubstr("2h"));
+    EXPECT_THAT(m_Player.Read("TimeLabel"), HasSubstr("ends in 2h"));
     m_Player.Back();
     EXPECT_EQ(AnswerDialog(false), Printed(GL::MessageID::QuitGameConfirmMessage));
     m_Player.Wait(125);
