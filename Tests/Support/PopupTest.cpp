@@ -75,21 +75,24 @@ int PopupTest::Played(const std::string& clip)
 
 void PopupTest::ExpectTidyEverywhere(const std::string& name, const std::function<void()>& open)
 {
-    for (const SystemLanguage language : {SystemLanguage::English, SystemLanguage::Korean})
-        for (const int width : {1280, 960, 1560})
-        {
-            const std::string picture = Format("{0}.{1}.{2}.png", name, language, width);
-            SCOPED_TRACE(picture);
-            App().Device().language = language;
-            App().Device().screenWidth = width;
-            App().Single<Settings>().DeleteAll();
-            Restart();
-            SetUp();
-            Build(R"(<picture name="Town" panel="-200" texture="Textures/InGameBG/Territory_BG"/>)");
-            open();
-            Settle();
-            ExpectTidy(*Gl().GameUIRootObj());
-            if (const char* folder = std::getenv("JADE_SHOTS"))
-                m_Player.Shot(std::filesystem::path(folder) / picture);
-        }
+    using enum SystemLanguage;
+    constexpr std::pair<SystemLanguage, int> SCREENS[] = {{English, 1280},  {English, 960}, {English, 1560},
+                                                          {Korean, 1280},   {Korean, 960},  {Korean, 1560},
+                                                          {Japanese, 1280}, {French, 1280}, {Spanish, 1280}};
+    for (const auto& [language, width] : SCREENS)
+    {
+        const std::string picture = Format("{0}.{1}.{2}.png", name, language, width);
+        SCOPED_TRACE(picture);
+        App().Device().language = language;
+        App().Device().screenWidth = width;
+        App().Single<Settings>().DeleteAll();
+        Restart();
+        SetUp();
+        Build(R"(<picture name="Town" panel="-200" texture="Textures/InGameBG/Territory_BG"/>)");
+        open();
+        Settle();
+        ExpectTidy(*Gl().GameUIRootObj());
+        if (const char* folder = std::getenv("JADE_SHOTS"))
+            m_Player.Shot(std::filesystem::path(folder) / picture);
+    }
 }

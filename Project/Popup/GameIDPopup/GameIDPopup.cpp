@@ -25,7 +25,8 @@ std::optional<DisplayText> Complaint(const std::string& password, const std::str
 {
     const ManageInfoData& limits = *DM::Inst().ManageData();
     const LocalStringManager& texts = GL::Inst().LocalStringMgr();
-    if (const int length = Text::Length(password); length < limits.m_MinCharPassword || length > limits.m_MaxCharPassword)
+    if (const int length = Text::Length(password);
+        length < limits.m_MinCharPassword || length > limits.m_MaxCharPassword)
         return texts.GetMessageString(Message::InputCharLengthMessage, texts.GetButtonString(Caption::OptPW),
                                       limits.m_MinCharPassword, limits.m_MaxCharPassword);
     if (password != again)

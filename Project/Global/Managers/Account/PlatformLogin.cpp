@@ -53,7 +53,8 @@ SignIn& Service()
 
 std::string ErrorText(const std::string& error)
 {
-    return error == SERVICE_UNAVAILABLE ? DisplayText(MessageStringType::LoginUnavailable) : DisplayText(Literal(error));
+    return error == SERVICE_UNAVAILABLE ? DisplayText(MessageStringType::LoginUnavailable)
+                                        : DisplayText(Literal(error));
 }
 
 template <class Answer>

@@ -1,0 +1,572 @@
+#include "Project/Global/Managers/Account/AccountManager.h"
+
+#include "Engine/Data/Files.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/Account/PlatformLogin.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Popup/AccountPopup/AccountPopup.h"
+#include "Project/Popup/GameIDPopup/GameIDPopup.h"
+#include "Project/Popup/LoadingPopup/LoadingPopup.h"
+#include "Tests/Support/LoginTest.h"
+#include "Tests/Support/ScriptedServices.h"
+
+using enum GLEnum::LoginType;
+using Message = GLEnum::MessageStringType;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace
+{
+const SignInResult LIU{.success = true, .userID = "liu", .token = "first-code"};
+
+// Through the title screen.
+class AccountRoadTest : public LoginTest
+{
+protected:
+    static AccountManager& Account() { return Gl().AccountMgr(); }
+
+    void TypeAccount(const std::string& id, const std::string& password)
+    {
+        m_Player.Until("ID/InputBGSprite");
+        m_Player.Type("ID/InputBGSprite", id);
+        m_Player.Type("Password/InputBGSprite", password);
+        m_Player.Press("Offset/OK");
+    }
+
+    void TypeChange(const std::string& password, const std::string& again, const std::string& email)
+    {
+        m_Player.Until("Password/InputBGSprite");
+        m_Player.Type("Password/InputBGSprite", password);
+        m_Player.Type("PasswordAgain/InputBGSprite", again);
+        m_Player.Type("Email/InputBGSprite", email);
+        m_Player.Press("ButtonUI/OK");
+    }
+
+    static void OpenAccountPopup(AccountPopup::AccountType mode, Handler<> onEnd = {})
+    {
+        const Ref<AccountPopup> popup = Gl().PopupMgr().ShowPopup<AccountPopup>();
+        popup->m_AccountType = mode;
+        popup->m_EndProcessCallBack = std::move(onEnd);
+    }
+
+    // The text of these fields in the latest such request, with bars between them.
+    std::string Sent(const std::vector<std::string>& keys, int protocolID = HeaderIDs::LOGIN)
+    {
+        const Json fields = Server().Requests(protocolID).back().fields;
+        std::vector<std::string> values;
+        for (const std::string& key : keys)
+            values.push_back(key.ends_with("Type") ? std::to_string(fields.GetInt(key)) : fields.GetString(key));
+        return Text::Join(values, "|");
+    }
+
+    static std::string Saved()
+    {
+        return Format("{0}|{1}|{2}|{3}|{4}", Config().LoginType(), Config().LoginID(), Config().LoginPW(),
+                      Config().LoginServer(), Config().LoginToken().empty() ? "" : "token");
+    }
+    static constexpr char NOTHING_SAVED[] = "None|||-1|";
+
+    int64_t UserID()
+    {
+        EXPECT_EQ(ASK(UserInfo(callBack))->ResCode, 0);
+        return DM::Inst().UserInfoData()->m_UserID;
+    }
+
+    void ExpectKeptSecret(const std::vector<std::string>& secrets)
+    {
+        ASSERT_TRUE(Config().Save());
+        std::map<std::string, std::string> places = {{"the log", WholeLog()}};
+        for (const auto& file : std::filesystem::recursive_directory_iterator(App().Device().dataFolder))
+            if (file.is_regular_file())
+                places[file.path()] = ReadFile(file.path()).value();
+        for (const auto& [place, contents] : places)
+            for (const std::string& secret : secrets)
+                EXPECT_FALSE(Text::Contains(contents, secret)) << place << " shows " << secret;
+    }
+};
+
+// In an empty scene, with a session open.
+class AccountManagerTest : public AccountRoadTest
+{
+protected:
+    void SetUp() override
+    {
+        StartInEmptyScene();
+        Config().ServerID.Set(1);
+        OpenSession();
+    }
+
+    void StartAgain()
+    {
+        Config().Save();
+        Restart();
+        SetUp();
+    }
+
+    Handler<bool> Outcome()
+    {
+        m_Outcomes.clear();
+        return [this](bool success) { m_Outcomes.push_back(success); };
+    }
+
+    bool Succeeds()
+    {
+        EXPECT_TRUE(StepUntil([&] { return !m_Outcomes.empty(); }));
+        EXPECT_EQ(m_Outcomes.size(), 1u);
+        return !m_Outcomes.empty() && m_Outcomes[0];
+    }
+
+    bool LogIn(GLEnum::LoginType type)
+    {
+        Account().Login(type, Outcome());
+        return Succeeds();
+    }
+
+    bool LogIn(const std::string& id, const std::string& password)
+    {
+        Account().Login(id, password, Outcome());
+        return Succeeds();
+    }
+
+    // What a start does; the game login is under way afterwards.
+    void AutoLogin()
+    {
+        m_Progress.clear();
+        Account().AutoLogin([this, outcome = Outcome()] { Account().ServerLogin(outcome); },
+                            [this](int step, int steps, const std::string& name)
+                            { m_Progress.push_back(Format("{0}/{1} {2}", step, steps, name)); });
+    }
+
+    bool StartsSignedIn()
+    {
+        StartAgain();
+        AutoLogin();
+        return Succeeds();
+    }
+
+    // The alert that comes says this, and the caller hears of a failure only once it is closed.
+    void ExpectFailure(const DisplayText& message)
+    {
+        m_Player.Until("Btn00");
+        EXPECT_THAT(m_Outcomes, IsEmpty());
+        EXPECT_EQ(AnswerDialog(), Printed(message));
+        EXPECT_FALSE(Succeeds());
+    }
+
+    static Fault Code(const char* key, int code) { return Fault::Answer(Json::Object({{key, code}})); }
+
+    std::vector<bool> m_Outcomes;
+    std::vector<std::string> m_Progress;
+};
+
+// ---- The roads of a player
+
+TEST_F(AccountRoadTest, AnOwnAccountIsMadeSignsInByItselfAndFollowsItsNewPassword)
+{
+    StartGame();
+    ReachStartButton();
+    Tap("BtnStart");
+    Tap("VorelID");
+    TypeAccount(" shenyi ", "plum-blossom ");
+    EXPECT_THAT(SignedInAs(), HasSubstr("shenyi"));
+    const int64_t lord = UserID();
+
+    Restart();
+    StartGame();
+    EXPECT_THAT(SignedInAs(), HasSubstr("shenyi"));
+    Gl().PopupMgr().ShowPopup<GameIDPopup>();
+    TypeChange("pine-needles", "pine-needles", "shen@yi.cn");
+    ASSERT_TRUE(StepUntil([] { return !Gl().PopupMgr().HasPopup(); }));
+
+    // A later pass of the title logs in with what the provider holds, a new start with what was saved.
+    Server().ForgetRequests();
+    Gl().SceneMgr().Reload(GLEnum::SceneType::LoginScene);
+    ASSERT_TRUE(Arrived(HeaderIDs::LOGIN));
+    EXPECT_EQ(Sent({"LoginID", "Password"}), "shenyi|pine-needles");
+    SignedInAs();
+    Restart();
+    StartGame();
+    SignedInAs();
+    EXPECT_EQ(UserID(), lord);
+    ExpectKeptSecret({"plum-blossom", "pine-needles", Config().LoginToken()});
+
+    // After signing out the player is asked, and the old password is refused.
+    Account().Logout({});
+    EXPECT_EQ(Saved(), NOTHING_SAVED);
+    Gl().SceneMgr().Reload(GLEnum::SceneType::LoginScene);
+    Tap("BtnStart");
+    Tap("VorelID");
+    TypeAccount("shenyi", "plum-blossom");
+    EXPECT_EQ(AnswerDialog(), Printed(Message::LoginNOPW));
+    EXPECT_EQ(m_Player.Read("ID/InputBGSprite"), "shenyi");
+    TypeAccount("shenyi", "pine-needles");
+    SignedInAs();
+    EXPECT_EQ(UserID(), lord);
+}
+
+TEST_F(AccountRoadTest, AGuestLinksAnAccountAndComesBackThroughTheLogoAsTheSameLord)
+{
+    auto& platform = InstallService<ScriptedSignIn>();
+    platform.results = {LIU, {.success = true, .userID = "liu", .token = "second-code"}};
+    StartGame();
+    SignInAsGuest();
+    const int64_t lord = UserID();
+
+    OpenAccountPopup(AccountPopup::AccountType::Change, [] { ADD_FAILURE() << "a link is no sign-in"; });
+    Tap("GooglePlayID");
+    EXPECT_EQ(AnswerDialog(), Printed(Message::AccountLinkSuccessMessage));
+    EXPECT_EQ(Sent({"LoginType", "GameID", "AccessToken"}, HeaderIDs::LINK_ACCOUNTID), "3|liu|first-code");
+    EXPECT_EQ(Saved(), "GooglePlayID|liu||1|token");
+    ASSERT_TRUE(StepUntilScene(GLEnum::SceneType::LogoScene));
+    SignedInAs();
+    EXPECT_EQ(Sent({"LoginType", "LoginID", "Password"}), "3|liu|second-code");
+    EXPECT_EQ(UserID(), lord);
+    EXPECT_TRUE(Account().IsSocialSupport());
+    ExpectKeptSecret({"first-code", "second-code", Config().LoginToken()});
+
+    OpenAccountPopup(AccountPopup::AccountType::Change);
+    m_Player.Until("FacebookID");
+    EXPECT_EQ(m_Player.Find("FacebookID")->Position(), Vec2());
+    EXPECT_FALSE(m_Player.Sees("GooglePlayID"));
+}
+
+TEST_F(AccountManagerTest, AServiceThatThisMachineLacksSaysSoAndAnotherWayCanBeChosen)
+{
+    int ended = 0;
+    OpenAccountPopup(AccountPopup::AccountType::Login, [&] { ++ended; });
+    for (const char* button : {"GooglePlayID", "FacebookID"})
+    {
+        Tap(button);
+        EXPECT_EQ(AnswerDialog(), Printed(Message::LoginUnavailable));
+    }
+    Tap("GuestID");
+    AnswerDialog(false);
+    EXPECT_THAT(Server().Requests(HeaderIDs::LOGIN), IsEmpty());
+
+    auto& analytics = InstallService<ScriptedAnalytics>();
+    Tap("GuestID");
+    EXPECT_EQ(AnswerDialog(), Printed(Message::GuestLoginMessage));
+    ASSERT_TRUE(StepUntil([] { return !Gl().PopupMgr().HasPopup(); }));
+    EXPECT_EQ(ended, 1);
+    EXPECT_EQ(Sent({"LoginID", "Password"}), Gl().DeviceUniqueID() + "|");
+    EXPECT_THAT(analytics.calls, Contains("event login method=GuestID"));
+}
+
+// ---- What the server may answer
+
+TEST_F(AccountManagerTest, EachRefusalIsToldAndForgetsTheSignIn)
+{
+    const std::tuple<int, Message, bool> refusals[] = {{1, Message::LoginNOID, true},
+                                                       {2, Message::LoginNOPW, true},
+                                                       {4, Message::AlreadyExistedIDMessage, true},
+                                                       {5, Message::InvalidInputMessage, true},
+                                                       {10, Message::LoginServerError, true},
+                                                       {11, Message::LoginTokenError, true},
+                                                       {12, Message::CantFoundResCodeMessage, false},
+                                                       {14, Message::DizedMessageInternalError, false},
+                                                       {15, Message::DizedMessageBlockedAction, false},
+                                                       {16, Message::DizedMessageNotExistDizedAccount, false},
+                                                       {17, Message::DizedMessageNotExistApp, false}};
+    for (const auto& [code, message, signsOut] : refusals)
+    {
+        SCOPED_TRACE(code);
+        ASSERT_TRUE(LogIn(GuestID));
+        Server().Spoil(HeaderIDs::LOGIN, Code("LoginResCode", code));
+        Account().Login(GuestID, Outcome());
+        ExpectFailure(message);
+        EXPECT_EQ(Saved(), NOTHING_SAVED);
+        EXPECT_EQ(Account().IsLogin(), !signsOut);
+    }
+}
+
+TEST_F(AccountManagerTest, AServerThatTakesNoNewLordStartsTheGameOver)
+{
+    Config().SavedServerID.Set(1);
+    Config().LastServerID.Set(1);
+    Server().Spoil(HeaderIDs::LOGIN, Code("LoginResCode", 3));
+    Account().Login(GuestID, Outcome());
+    EXPECT_EQ(AnswerDialog(), Printed(Message::LoginNONEWID));
+    EXPECT_THAT((std::array{Config().ServerID(), Config().SavedServerID(), Config().LastServerID()}),
+                testing::Each(-1));
+    EXPECT_TRUE(StepUntilScene(GLEnum::SceneType::LogoScene));
+    EXPECT_THAT(m_Outcomes, IsEmpty());
+}
+
+TEST_F(AccountManagerTest, NoResultLeavesTheCoverOverTheAccountPopup)
+{
+    OpenAccountPopup(AccountPopup::AccountType::Login);
+    for (const Fault& fault : {Fault::Drop(), Fault::Refuse(4, "Closed"), Fault::Refuse(100, "2030-01-01 00:00:00"),
+                               Fault::Refuse(101), Code("LoginResCode", 15)})
+    {
+        Server().Spoil(HeaderIDs::LOGIN, fault);
+        Tap("GuestID");
+        AnswerDialog();
+        m_Player.Until("Btn00");
+        EXPECT_TRUE(StepUntil([] { return !Gl().PopupMgr().IsExistPopup<LoadingPopup>(); }, 1));
+        m_Player.Back();
+    }
+    m_Player.Until("GuestID");
+}
+
+TEST_F(AccountManagerTest, WhatWasSavedStaysUntilTheServerHasAnswered)
+{
+    ASSERT_TRUE(LogIn("shenyi", "plum-blossom"));
+    const std::string saved = "VorelID|shenyi|plum-blossom|1|token";
+    const std::function<void()> attempts[] = {
+        [&] { AutoLogin(); }, [&] { Account().Login("another", "password", Outcome()); },
+        [&] { Account().Login(GuestID, Outcome()); }, [&] { Account().Login(FacebookID, Outcome()); }};
+    Server().Spoil(HeaderIDs::LOGIN, Fault::Drop(), 3);
+    for (const auto& attempt : attempts)
+    {
+        attempt();
+        AnswerDialog();
+        EXPECT_FALSE(Succeeds());
+        EXPECT_EQ(Saved(), saved);
+    }
+    EXPECT_TRUE(StartsSignedIn());
+}
+
+TEST_F(AccountManagerTest, AGuestWhoseDeviceHasANewIDKeepsTheLordThroughEveryFailure)
+{
+    App().Device().deviceID = "the-old-device";
+    StartAgain();
+    ASSERT_TRUE(LogIn(GuestID));
+    const int64_t lord = UserID();
+
+    App().Device().deviceID = "the-new-device";
+    StartAgain();
+    for (const Fault& fault : {Fault::Drop(), Code("LoginResCode", 10)})
+    {
+        Server().Spoil(HeaderIDs::LOGIN, fault);
+        AutoLogin();
+        AnswerDialog();
+        EXPECT_FALSE(Succeeds());
+    }
+    ASSERT_TRUE(LogIn(GuestID));
+    EXPECT_EQ(Sent({"LoginID", "Password"}), "the-new-device|the-old-device");
+    EXPECT_EQ(UserID(), lord);
+}
+
+TEST_F(AccountManagerTest, WithNothingToSignInWithNothingIsSent)
+{
+    AutoLogin();
+    EXPECT_THAT(m_Outcomes, ElementsAre(false));
+    for (const GLEnum::LoginType type : {VorelID, GLEnum::LoginType(42)})
+    {
+        Config().SetLoginType(type);
+        AutoLogin();
+        EXPECT_FALSE(Succeeds());
+    }
+    EXPECT_FALSE(LogIn(None));
+    EXPECT_FALSE(LogIn(DizedID));
+    EXPECT_THAT(Server().Requests(HeaderIDs::LOGIN), IsEmpty());
+}
+
+TEST_F(AccountManagerTest, AnAccountOnSeveralServersChoosesItsLord)
+{
+    for (const int server : {1, 2})
+    {
+        Config().LoginServer.Set(server);
+        ASSERT_TRUE(LogIn("shenyi", "plum-blossom"));
+    }
+    Config().ServerID.Set(-1);
+    Config().LoginServer.Set(-1);
+    Account().Login("shenyi", "plum-blossom", Outcome());
+    Tap("Row0");
+    Tap("Row1");
+    EXPECT_FALSE(m_Player.Sees("Row0/CheckBox/Tick"));
+    EXPECT_TRUE(m_Player.Sees("Row1/CheckBox/Tick"));
+    Tap("ButtonUI/OK");
+    EXPECT_TRUE(Succeeds());
+    EXPECT_EQ(Sent({"ServerType", "LoginID", "Password"}), "2|shenyi|plum-blossom");
+    EXPECT_EQ(Config().LoginServer(), 2);
+
+    Config().LoginServer.Set(-1);
+    Account().Login("shenyi", "plum-blossom", Outcome());
+    Tap("Row0");
+    Tap("ButtonUI/Cancel");
+    EXPECT_FALSE(Succeeds());
+    EXPECT_EQ(Saved(), NOTHING_SAVED);
+}
+
+// ---- The platforms
+
+TEST_F(AccountManagerTest, AnEmptyCodeIsAskedForOnceMoreAndNotWaitedForWithoutEnd)
+{
+    auto& platform = InstallService<ScriptedSignIn>();
+    const SignInResult noCode{.success = true, .userID = "liu"};
+    Config().SetLoginType(GooglePlayID);
+
+    platform.results = {noCode, noCode};
+    AutoLogin();
+    ExpectFailure(Message::LoginTokenError);
+    platform.results = {noCode};
+    AutoLogin();
+    m_Player.Wait(PlatformLogin::PATIENCE - 1);
+    EXPECT_FALSE(Gl().PopupMgr().HasPopup());
+    ExpectFailure(Message::LoginTokenError);
+    EXPECT_THAT(Server().Requests(HeaderIDs::LOGIN), IsEmpty());
+
+    platform.results = {noCode, LIU};
+    AutoLogin();
+    EXPECT_TRUE(Succeeds());
+    EXPECT_THAT(m_Progress, ElementsAre("0/1 Ready", "1/4 Authenticate", "2/4 Get authcode", "2/4 Retry get authcode",
+                                        "1/1 Complete"));
+    EXPECT_EQ(std::ranges::count(platform.calls, "Start GooglePlay"), 1);
+
+    // The wait that was answered does not end a second time.
+    m_Player.Wait(PlatformLogin::PATIENCE + 1);
+    EXPECT_TRUE(Account().IsLogin());
+    Account().Logout(Outcome());
+    EXPECT_TRUE(Succeeds());
+    EXPECT_THAT(platform.signedIn, IsEmpty());
+}
+
+TEST_F(AccountManagerTest, APlatformsFailureIsToldInItsOwnWordsAndGameCenterTriesTwice)
+{
+    auto& platform = InstallService<ScriptedSignIn>();
+    platform.results = {{.error = "[FF0000]No network"}};
+    Account().Login(FacebookID, Outcome());
+    EXPECT_EQ(AnswerDialog(), "[FF0000]No network");
+    EXPECT_FALSE(Succeeds());
+
+    platform.results = {{}, {}, {.success = true, .userID = "0"}};
+    EXPECT_FALSE(LogIn(GameCenterID));
+    EXPECT_EQ(platform.results.size(), 1u);
+    Account().Login(GameCenterID, Outcome());
+    ExpectFailure(Message::LoginTokenError);
+
+    platform.results = {{.success = true, .userID = "liu", .legacyID = "G:17"}};
+    EXPECT_TRUE(LogIn(GameCenterID));
+    EXPECT_EQ(Sent({"LoginID", "Password", "param0", "param1"}), "liu||G:17|");
+}
+
+TEST_F(AccountManagerTest, AppleIsAskedOnceAndTheServersLatestTokenServesAfterwards)
+{
+    InstallService<ScriptedSignIn>().results = {
+        {.success = true, .userID = "liu", .token = "refresh", .identityToken = "who", .authorizationCode = "code"}};
+    ASSERT_TRUE(LogIn(AppleID));
+    EXPECT_EQ(Sent({"Password", "param0", "param1"}), "refresh|who|code");
+    EXPECT_EQ(Saved(), "AppleID|liu||1|token");
+
+    const std::string token = Config().LoginToken();
+    ASSERT_TRUE(StartsSignedIn());
+    EXPECT_EQ(Sent({"LoginID", "Password", "param0", "param1"}), "liu|" + token + "||");
+    Account().ServerLogin(Outcome());
+    EXPECT_TRUE(Succeeds());
+}
+
+TEST_F(AccountManagerTest, TheQuestionForAnAddressIsAlwaysAnswered)
+{
+    auto& platform = InstallService<ScriptedSignIn>();
+    const auto ask = [&](std::deque<std::string> platformSays)
+    {
+        platform.emails = std::move(platformSays);
+        std::optional<std::string> answer;
+        Account().GetEmailAddress([&](const std::string& email) { answer = email; });
+        return StepUntil([&] { return answer.has_value(); }, PlatformLogin::PATIENCE + 1) ? *answer : "no answer";
+    };
+    EXPECT_EQ(ask({"liu@bei.cn"}), "");
+    platform.results = {LIU};
+    ASSERT_TRUE(LogIn(FacebookID));
+    EXPECT_EQ(ask({}), "");
+    EXPECT_EQ(ask({"no address"}), "");
+    EXPECT_EQ(ask({"liu@bei.cn"}), "liu@bei.cn");
+    EXPECT_EQ(ask({"not@asked.cn"}), "liu@bei.cn");
+    Account().Logout({});
+    EXPECT_EQ(ask({"liu@bei.cn"}), "");
+}
+
+// ---- Changing the account
+
+TEST_F(AccountManagerTest, ALinkThatFailsLeavesEverythingAsItWas)
+{
+    auto& platform = InstallService<ScriptedSignIn>();
+    ASSERT_TRUE(LogIn("shenyi", "plum-blossom"));
+    const std::string saved = Saved();
+    const std::pair<Fault, DisplayText> failures[] = {{Code("LinkResCode", 1), Message::AlreadyExistedIDMessage},
+                                                      {Code("LinkResCode", 2), Message::LoginTokenError},
+                                                      {Code("LinkResCode", 3), Message::CantFoundResCodeMessage},
+                                                      {Code("LinkResCode", 5), Message::LoginServerError},
+                                                      {Fault::Refuse(99), Message::NTMSG_ErrorServer}};
+    for (const auto& [fault, message] : failures)
+    {
+        platform.results = {LIU};
+        Server().Spoil(HeaderIDs::LINK_ACCOUNTID, fault);
+        Account().Link(FacebookID, Outcome());
+        ExpectFailure(message);
+        EXPECT_THAT(platform.signedIn, IsEmpty());
+    }
+    platform.results = {{.error = "Denied"}};
+    Account().Link(FacebookID, Outcome());
+    ExpectFailure("Denied");
+
+    EXPECT_EQ(Saved(), saved);
+    EXPECT_EQ(Account().LoginID(), "shenyi");
+    EXPECT_THAT(Account().SupportLinkTypeList(), ElementsAre(GooglePlayID, FacebookID));
+}
+
+TEST_F(AccountManagerTest, AChangeOfPasswordThatIsRefusedKeepsThePopupAndTheOldPassword)
+{
+    ASK(CodeDataHashList(callBack));
+    ASK(ManageInfoCodeData(callBack, false));
+    ASSERT_TRUE(LogIn("shenyi", "plum-blossom"));
+    Gl().PopupMgr().ShowPopup<GameIDPopup>()->CreateEndingCallBack = Outcome();
+    const std::pair<Fault, DisplayText> refusals[] = {{Code("ChangeResCode", 1), Message::InvalidInputMessage},
+                                                      {Code("ChangeResCode", 2), Message::LoginServerError},
+                                                      {Code("ChangeResCode", 7), Message::CantFoundResCodeMessage},
+                                                      {Fault::Refuse(99), Message::NTMSG_ErrorServer}};
+    for (const auto& [fault, message] : refusals)
+    {
+        Server().Spoil(HeaderIDs::CHANGE_GAMEID_INFO, fault);
+        TypeChange("pine-needles", "pine-needles", "shen@yi.cn");
+        EXPECT_EQ(AnswerDialog(), Printed(message));
+        EXPECT_EQ(Config().LoginPW(), "plum-blossom");
+    }
+
+    // What the popup can see for itself is not sent, and neither is what changes nothing.
+    Server().ForgetRequests();
+    for (const std::string& password : {std::string(5, 'a'), std::string(21, 'a')})
+    {
+        TypeChange(password, password, "shen@yi.cn");
+        EXPECT_THAT(AnswerDialog(), HasSubstr("from 6 to 20"));
+    }
+    TypeChange("pine-needles", "Pine-needles", "shen@yi.cn");
+    EXPECT_EQ(AnswerDialog(), Printed(Message::CreateIDInfoPasswordMessage));
+    TypeChange("pine-needles", "pine-needles", "shen@yi");
+    EXPECT_EQ(AnswerDialog(), Printed(Message::CreateIDInfoEmailMessage));
+    DM::Inst().UserInfoData()->SetEmailAddr("old@yi.cn");
+    TypeChange("plum-blossom", "plum-blossom", "old@yi.cn");
+
+    TypeChange("sixsix ", " sixsix", " shen@yi.cn");
+    EXPECT_TRUE(Succeeds());
+    EXPECT_EQ(Server().Requests(HeaderIDs::CHANGE_GAMEID_INFO).size(), 1u);
+    EXPECT_EQ(Config().LoginPW(), "sixsix");
+    EXPECT_EQ(DM::Inst().UserInfoData()->m_EmailAddr, "shen@yi.cn");
+}
+
+TEST_F(AccountManagerTest, AnAccountIsGoneOnlyWhenTheServerHasDeletedIt)
+{
+    ASSERT_TRUE(LogIn("shenyi", "plum-blossom"));
+    const int64_t lord = UserID();
+    Server().Spoil(HeaderIDs::DELETE_USER, Fault::Refuse(99));
+    Account().Unregister(Outcome());
+    ExpectFailure(Message::NTMSG_ErrorServer);
+    EXPECT_TRUE(Account().IsLogin());
+    EXPECT_EQ(Config().LoginID(), "shenyi");
+
+    Account().Unregister(Outcome());
+    EXPECT_EQ(AnswerDialog(), Printed(Message::LeaveGameSuccessMessage));
+    EXPECT_TRUE(Succeeds());
+    EXPECT_FALSE(Account().IsLogin());
+    EXPECT_EQ(Config().ServerID(), -1);
+    EXPECT_FALSE(StartsSignedIn());
+    ASSERT_TRUE(LogIn("shenyi", "another-password"));
+    EXPECT_NE(UserID(), lord);
+}
+} // namespace
