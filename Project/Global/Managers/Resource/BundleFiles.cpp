@@ -3,14 +3,15 @@
 #include "Engine/Core/Format.h"
 #include "Engine/Data/Archive.h"
 #include "Engine/Data/Ciphers.h"
+#include "Engine/Data/Files.h"
 #include "Engine/Data/Resources.h"
 
 using GLEnum::BundleType;
 
 namespace
 {
-// The paths of the archive's built-in files, in the order of the alphabet.
-std::vector<std::string> PathsOf(BundleType type)
+// The paths of the archive's files below this folder, in the order of the alphabet.
+std::vector<std::string> PathsOf(BundleType type, const std::filesystem::path& root)
 {
     const bool isClips = type == BundleType::AudioClips;
     const bool isTextures = type >= BundleType::VNCharacter && type <= BundleType::InGameBG;
@@ -19,7 +20,7 @@ std::vector<std::string> PathsOf(BundleType type)
 
     std::vector<std::string> paths;
     std::error_code missingFolder;
-    for (const auto& file : std::filesystem::directory_iterator(Resources::Folder() / folder, missingFolder))
+    for (const auto& file : std::filesystem::directory_iterator(root / folder, missingFolder))
     {
         const std::string name = file.path().filename();
         if (name.starts_with(prefix) || (type == BundleType::HeroProfile && name == BundleFiles::FILE_LIST))
@@ -29,32 +30,38 @@ std::vector<std::string> PathsOf(BundleType type)
     return paths;
 }
 
-BundleFiles::Description DescriptionOf(BundleType type)
+std::vector<BundleFiles::Description> DescribeAll()
 {
-    std::string listing;
-    uintmax_t bytes = 0;
-    for (const std::string& path : PathsOf(type))
-    {
-        const uintmax_t size = std::filesystem::file_size(Resources::Folder() / path);
-        listing += Format("{0} {1}\n", path, size);
-        bytes += size;
-    }
-    return {type, std::stoi(Ciphers::Md5(listing).substr(0, 7), nullptr, 16), static_cast<float>(bytes) / 1024};
+    std::vector<BundleFiles::Description> descriptions;
+    for (const BundleType type : MembersOf<BundleType>())
+        if (type != BundleType::None)
+            descriptions.push_back(BundleFiles::Describe(type, Resources::Folder()));
+    return descriptions;
 }
 } // namespace
 
-std::vector<BundleFiles::Description> BundleFiles::Describe()
+const std::vector<BundleFiles::Description>& BundleFiles::Describe()
 {
-    std::vector<Description> descriptions;
-    for (const BundleType type : MembersOf<BundleType>())
-        if (type != BundleType::None)
-            descriptions.push_back(DescriptionOf(type));
-    return descriptions;
+    static const std::vector<Description> DESCRIPTIONS = DescribeAll();
+    return DESCRIPTIONS;
+}
+
+BundleFiles::Description BundleFiles::Describe(BundleType type, const std::filesystem::path& root)
+{
+    std::string listing;
+    size_t bytes = 0;
+    for (const std::string& path : PathsOf(type, root))
+    {
+        const Bytes file = ReadFile(root / path).value_or("");
+        listing += Format("{0} {1}\n", path, Ciphers::Md5(file));
+        bytes += file.size();
+    }
+    return {type, std::stoi(Ciphers::Md5(listing).substr(0, 7), nullptr, 16), static_cast<float>(bytes) / 1024};
 }
 
 Ptr<Archive> BundleFiles::OpenBuiltIn(BundleType type)
 {
-    const std::vector<std::string> paths = PathsOf(type);
+    const std::vector<std::string> paths = PathsOf(type, Resources::Folder());
     return paths.empty() ? nullptr : Archive::FromResources(paths);
 }
 

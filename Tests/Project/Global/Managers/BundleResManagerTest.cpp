@@ -1,9 +1,11 @@
 #include "Project/Global/Managers/Resource/BundleResManager.h"
 
+#include "Engine/Data/Files.h"
 #include "Engine/Draw/Atlas.h"
 #include "Engine/Sound/AudioClip.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
+#include "Project/Global/Managers/Resource/BundleFiles.h"
 #include "Project/Global/Managers/Resource/PackageResManager.h"
 #include "Tests/Support/ServerTest.h"
 
@@ -116,6 +118,18 @@ TEST_F(BundleResManagerTest, OnlyWhatChangedIsFetchedAgain)
     EXPECT_THAT(TakeFetched(), ElementsAre("UserSymbol_Android_English.zip?ver=2"));
     EXPECT_THAT(m_Progress, testing::IsSupersetOf({0.25f, 0.75f, 1.f}));
     EXPECT_TRUE(Gl().LoadResMgrGuildMarkAtlas());
+}
+
+TEST_F(BundleResManagerTest, ARepaintOfTheSameSizeIsANewVersion)
+{
+    const auto versionWith = [root = App().Device().dataFolder](const char* picture)
+    {
+        EXPECT_TRUE(Files(root).Write("Textures/VNMap/StoryMap.webp", picture));
+        return BundleFiles::Describe(BundleType::VNMap, root).version;
+    };
+    const int first = versionWith("jade");
+    EXPECT_NE(versionWith("gold"), first);
+    EXPECT_EQ(versionWith("jade"), first);
 }
 
 TEST_F(BundleResManagerTest, ProgressMovesWithinAnArchive)
