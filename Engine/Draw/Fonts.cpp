@@ -77,6 +77,14 @@ void Fonts::SetRegion(FontRegion region)
 {
     m_Region = region;
     m_Known = {};
+    ++m_Edition;
+}
+
+void Fonts::SetTitleFace(const std::string& file, int number)
+{
+    m_TitleFace = Open(FOLDER + file, number);
+    m_Known = {};
+    ++m_Edition;
 }
 
 void Fonts::Shape(Typeface typeface, std::u32string_view text, std::span<Glyph> glyphs)
@@ -113,6 +121,13 @@ uint16_t Fonts::Open(const std::string& file, int number)
     return uint16_t(m_Faces.size() - 1);
 }
 
+uint16_t Fonts::MainFace(Typeface typeface)
+{
+    if (typeface == Typeface::Title && m_TitleFace)
+        return *m_TitleFace;
+    return Open(FOLDER + "opentype/noto/" + MAIN_FILES[size_t(typeface)], FACE_OF_REGION[size_t(m_Region)]);
+}
+
 Glyph Fonts::Find(Typeface typeface, char32_t character)
 {
     Known& known = m_Known[size_t(typeface)];
@@ -128,8 +143,7 @@ Glyph Fonts::Search(Typeface typeface, char32_t character)
         character = ' ';
     if (IsInvisible(character))
         return {};
-    const uint16_t main =
-        Open(FOLDER + "opentype/noto/" + MAIN_FILES[size_t(typeface)], FACE_OF_REGION[size_t(m_Region)]);
+    const uint16_t main = MainFace(typeface);
     uint16_t face = main;
     hb_codepoint_t index = 0;
     for (size_t next = 0; !hb_font_get_nominal_glyph(m_Faces[face]->font.get(), character, &index); ++next)

@@ -4,6 +4,7 @@
 
 #include <array>
 #include <memory>
+#include <optional>
 #include <span>
 #include <unordered_map>
 #include <vector>
@@ -27,6 +28,9 @@ public:
 
     FontRegion Region() const { return m_Region; }
     void SetRegion(FontRegion region);
+    void SetTitleFace(const std::string& file, int number);
+    // Counts the changes of region and title face, after each of which a text must be measured anew.
+    int Edition() const { return m_Edition; }
 
     // One glyph for each character, with its kerning in the advance. Words of scripts that run from right to left come
     // in the order in which they are seen.
@@ -44,12 +48,15 @@ private:
     };
 
     uint16_t Open(const std::string& file, int number);
+    uint16_t MainFace(Typeface typeface);
     Glyph Find(Typeface typeface, char32_t character);
     Glyph Search(Typeface typeface, char32_t character);
     float Kerning(uint16_t face, char32_t first, char32_t second);
     void ShapeJoined(uint16_t face, std::u32string_view text, std::span<Glyph> glyphs);
 
     FontRegion m_Region = FontRegion::Korean;
+    std::optional<uint16_t> m_TitleFace;
+    int m_Edition = 0;
     std::vector<std::unique_ptr<Face>> m_Faces;
     std::array<Known, 3> m_Known;
 };

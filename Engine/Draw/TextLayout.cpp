@@ -34,7 +34,7 @@ bool MayBreakBefore(std::u32string_view text, size_t index)
 void TextLayout::Measure(std::string_view source, bool withMarks, Typeface typeface, float spacing)
 {
     Fonts& fonts = App().Single<Fonts>();
-    region = fonts.Region();
+    fontsEdition = fonts.Edition();
     text.Read(source, withMarks);
     glyphs.resize(text.characters.size());
     for (size_t i = 0; i < text.runs.size(); ++i)

@@ -23,7 +23,7 @@ struct TextLayout
     MarkedText text;
     // One for each character.
     std::vector<Glyph> glyphs;
-    FontRegion region = FontRegion::Korean;
+    int fontsEdition = 0;
 
     float fontSize = 0;
     // At least one.

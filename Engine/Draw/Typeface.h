@@ -11,3 +11,7 @@ NAMED_ENUM(FontRegion, Korean, Japanese, SimplifiedChinese, TraditionalChinese);
 // Chooses the cut of all three faces; every label follows at once. It starts as Korean, which serves Latin too.
 void SetFontRegion(FontRegion region);
 FontRegion GetFontRegion();
+
+// Sets titles in the font of this resource, whatever the region. PATH.json names a "File" among the system's fonts and
+// a "Face" in it; a missing resource changes nothing.
+void SetTitleFont(std::string_view path);

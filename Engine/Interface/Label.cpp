@@ -1,6 +1,8 @@
 #include "Engine/Interface/Label.h"
 
 #include "Engine/Core/Text.h"
+#include "Engine/Data/Json.h"
+#include "Engine/Data/Resources.h"
 #include "Engine/Draw/GlyphSheets.h"
 #include "Engine/Draw/Mesh.h"
 #include "Engine/Draw/TextLayout.h"
@@ -47,6 +49,15 @@ void SetFontRegion(FontRegion region)
 FontRegion GetFontRegion()
 {
     return App().Single<Fonts>().Region();
+}
+
+void SetTitleFont(std::string_view path)
+{
+    const std::optional<Json> font = Json::Parse(Resources::Read(std::string(path) + ".json").value_or(""));
+    if (!font)
+        return Log::Warning("there is no font " + std::string(path));
+    App().Single<Fonts>().SetTitleFace(font->GetString("File"), font->GetInt("Face"));
+    Stage::Current().MarkAllChanged();
 }
 
 Label::Label() = default;
@@ -100,7 +111,7 @@ const TextLayout& Label::Layout() const
     if (!m_Layout)
         m_Layout = std::make_unique<TextLayout>();
     TextLayout& layout = *m_Layout;
-    if (!std::exchange(m_LayoutIsStale, false) && layout.region == GetFontRegion())
+    if (!std::exchange(m_LayoutIsStale, false) && layout.fontsEdition == App().Single<Fonts>().Edition())
         return layout;
 
     const Vec2 box = Widget::Size();

@@ -78,6 +78,7 @@ void GL::GetTitleFont()
 {
     const bool isJapanese = DM::Inst().ConfigData().SavedLanguageCode() == SystemLanguage::Japanese;
     SetFontRegion(isJapanese ? FontRegion::Japanese : FontRegion::Korean);
+    SetTitleFont(isJapanese ? "Fonts/CustomFonts/AoyagireisyosimoVorel" : "Fonts/CustomFonts/JejuHallasanVorel");
 }
 
 // ---- What is made on first use

@@ -1,11 +1,18 @@
+#include "Engine/Draw/Atlas.h"
+#include "Engine/Draw/ImageTarget.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/DraggableCamera.h"
+#include "Engine/Interface/Label.h"
 #include "Engine/Interface/Particles.h"
+#include "Engine/Interface/Picture.h"
+#include "Engine/Interface/Sprite.h"
+#include "Engine/Interface/Stage.h"
 #include "Engine/Scene/Camera.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/Community.h"
+#include "Project/Global/Managers/Resource/IResourceManager.h"
 #include "Project/Scenes/FadableScene.h"
 #include "Project/Scenes/ScreenEffectScene/ScreenEffectScene.h"
 #include "Tests/Support/GameTest.h"
@@ -14,7 +21,17 @@ using testing::ElementsAre;
 
 namespace
 {
-using InterfaceTest = GameTest;
+struct InterfaceTest : GameTest
+{
+    std::vector<Color> Screen()
+    {
+        Step();
+        Stage::Current().Draw(m_Target);
+        return m_Target.Result().pixels;
+    }
+
+    ImageTarget m_Target;
+};
 
 struct Listener : Component
 {
@@ -156,4 +173,46 @@ TEST_F(InterfaceTest, BuiltInArtFallsBackOrIsNone)
     EXPECT_TRUE(GL::LoadStartBGTexture(5));
     EXPECT_TRUE(GL::LoadStartDecoTexture(1));
     EXPECT_TRUE(GL::LoadStartIntroTexture()) << "in no chosen language";
+}
+
+TEST_F(InterfaceTest, TitlesTakeTheFontOfTheSavedLanguage)
+{
+    Gl().GameUIRootObj();
+    Build(R"(<label name="Title" font="title" font-size="80" text="骨海直"/>)");
+    Gl().GetTitleFont();
+    const std::vector<Color> usual = Screen();
+    DM::Inst().ConfigData().SavedLanguageCode.Set(SystemLanguage::Japanese);
+    Gl().GetTitleFont();
+    EXPECT_TRUE(Screen() != usual);
+
+    SetTitleFont("Fonts/CustomFonts/JejuHallasanVorel");
+    SetTitleFont("Fonts/Missing");
+    EXPECT_TRUE(Screen() == usual) << "the font decides, not the region";
+    EXPECT_THAT(TakeWarnings(), ElementsAre("there is no font Fonts/Missing"));
+}
+
+TEST_F(InterfaceTest, ArtOfAClosedArchiveIsDrawnNoMore)
+{
+    Gl().GameUIRootObj();
+    OpenArchives();
+    const std::vector<Color> bare = Screen();
+    const Ref<SceneObject> art = Build(R"(
+        <object name="Art">
+          <sprite name="Mark" size="90 90" at="-100 0"/>
+          <picture name="Map" size="90 90" at="100 0"/>
+        </object>)");
+    const GL::AtlasPtr marks = Gl().LoadResMgrGuildMarkAtlas();
+    art->Find<Sprite>("Mark")->SetSprite(marks, marks->SpriteNames().back());
+    const std::vector<Color> withMark = Screen();
+    art->Find<Picture>("Map")->SetTexture(Gl().LoadResMgrWorldBGTexture());
+    ASSERT_TRUE(bare != withMark && withMark != Screen());
+
+    // Neither a sweep in between nor being hidden at the time lets one escape.
+    Gl().ResourceMgr().UnloadUnusedAssets();
+    art->Find("Mark")->SetActive(false);
+    Screen();
+    Gl().ResourceMgr().DestroyAllAssets();
+    EXPECT_TRUE(Screen() == bare);
+    art->Find("Mark")->SetActive(true);
+    EXPECT_TRUE(Screen() == bare);
 }
