@@ -11,11 +11,24 @@
 #include <algorithm>
 #include <thread>
 
-bool Links::Open(const std::string& url)
+namespace
+{
+bool HasScheme(const std::string& url, std::initializer_list<std::string> schemes)
 {
     const std::string lower = Text::ToLower(url);
-    const bool isWeb = lower.starts_with("http://") || lower.starts_with("https://");
-    return isWeb && std::ranges::none_of(url, [](unsigned char c) { return c < ' '; }) && Launch(url);
+    return std::ranges::any_of(schemes, [&](const std::string& scheme) { return lower.starts_with(scheme + "://"); }) &&
+           std::ranges::none_of(url, [](unsigned char c) { return c < ' '; });
+}
+} // namespace
+
+bool Links::Open(const std::string& url)
+{
+    return HasScheme(url, {"http", "https"}) && Launch(url);
+}
+
+bool Links::OpenStorePage(const std::string& url)
+{
+    return HasScheme(url, {"http", "https", "market", "itms-apps", "onestore", "amzn"}) && Launch(url);
 }
 
 bool Links::Launch(const std::string& url)

@@ -3,6 +3,7 @@
 #include "Engine/Scene/Application.h"
 #include "Project/Data/GLConst.h"
 #include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Network/Http/CommonCBData.h"
@@ -113,7 +114,7 @@ void GL::DefaultCLVersionErrorCallBack()
     if (!m_MarketURL.empty() && ClientMarket() == GLEnum::MarketType::GooglePlay)
         App().Single<Links>().OpenStoreListing(GLConst::PackageIdentifier());
     else
-        GoURL(m_MarketURL);
+        App().Single<Links>().OpenStorePage(StringUtil::OpenURLStringConvert(m_MarketURL));
     ApplicationExit();
 }
 

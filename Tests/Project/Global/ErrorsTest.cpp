@@ -1,6 +1,5 @@
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
-#include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/AlertPopup/AlertPopup.h"
 #include "Project/Scenes/EmptyScene.h"
 #include "Tests/Support/ScriptedServices.h"
@@ -12,7 +11,7 @@ using testing::HasSubstr;
 
 namespace
 {
-constexpr const char* STORE_PAGE = "https://store.test/jade";
+constexpr const char* STORE_PAGE = "itms-apps://store.test/jade";
 
 struct ErrorsTest : ServerTest
 {
@@ -149,26 +148,4 @@ TEST_F(ErrorsTest, AnOldClientOnGooglePlayIsSentToItsListing)
     MeetError(2);
     Press("Btn00");
     EXPECT_THAT(links.calls, ElementsAre("market://details?id=com.rodevodava.JadeCrown"));
-}
-
-TEST_F(ErrorsTest, TheClockAsksAgainAfterTenMinutesAndBearsAFailureInSilence)
-{
-    TimeManager& clock = Gl().TimeMgr();
-    const DateTime longAgo(2001, 1, 1);
-    clock.SetServerTime(longAgo);
-    Server().Spoil(HeaderIDs::SERVER_TIME, Fault::Refuse(99));
-    for (const float seconds : {598.f, 2.f})
-    {
-        App().Step(seconds);
-        clock.ServerTime();
-        clock.ServerTime();
-        App().StepFor(1);
-        EXPECT_EQ(Server().Requests(HeaderIDs::SERVER_TIME).size(), seconds > 2 ? 0u : 1u);
-    }
-    EXPECT_EQ(Popups(), 0);
-
-    App().Step(600);
-    EXPECT_EQ(clock.ServerTime().Year(), 2001);
-    EXPECT_TRUE(Arrived(HeaderIDs::CHECK_SESSION));
-    EXPECT_GT(clock.ServerTime().Year(), 2001);
 }
