@@ -101,9 +101,10 @@ TEST_F(DialogsTest, ANewToastReplacesTheOldAndAllEffectsEndByThemselves)
     Gl().CompleteAction(CompleteType::HeroAction, "Nobody");
     Gl().ShowDiaConsumeEffect({0, -200}, 1200);
     Gl().EffectMgr().ShowCommonEffectAtEffectPosition(CommmonPopupEffectType::Build);
+    Gl().EffectMgr().ShowHeroExploreAtEffectPosition();
     App().StepFor(0.4f);
     EXPECT_THAT(m_Player.Tree(), testing::AllOf(HasSubstr("'Farm'"), HasSubstr("-1,200"), HasSubstr("Effect_Build"),
-                                                Not(HasSubstr("Old news"))));
+                                                HasSubstr("Effect_Explore"), Not(HasSubstr("Old news"))));
     App().StepFor(2);
     EXPECT_EQ(Gl().GameUIRootObj()->Find("MainEffectPanel")->ChildCount(), 0u);
 }

@@ -3,6 +3,7 @@
 #include "Engine/Core/Format.h"
 #include "Engine/Interface/Panel.h"
 #include "Project/Effect/CommonPopupEffect.h"
+#include "Project/Effect/ExploreEffect.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Resource/IResourceManager.h"
 
@@ -61,6 +62,12 @@ void EffectManager::ShowCommonEffectAt(GLEnum::CommmonPopupEffectType commonEffe
         effect.m_Duration = EFFECT_DURATION;
     };
     ShowEffect<CommonPopupEffect>({}, setParameters);
+}
+
+void EffectManager::ShowHeroExploreAtEffectPosition()
+{
+    ShowEffect<ExploreEffect>({},
+                              [at = GL::Inst().EffectPosition()](ExploreEffect& effect) { effect.m_StartPos = at; });
 }
 
 void EffectManager::DestoryEffect(const Ref<SceneObject>& obj, EffectType type)
