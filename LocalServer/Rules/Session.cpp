@@ -95,7 +95,8 @@ Json NewNoticeInfo(Call& call)
 Json CustomerMessage(Call& call)
 {
     const auto isBlank = [&](const char* key) { return Text::Trim(call.request[key].AsString()).empty(); };
-    if (isBlank("NickName"))
+    constexpr int FROM_A_GUEST = 2;
+    if (isBlank("NickName") && call.request.GetInt("MessageType") != FROM_A_GUEST)
         return Json::Object({{"SendResCode", 1}});
     if (isBlank("MessageTitle") || isBlank("MessageContents"))
         return Json::Object({{"SendResCode", 2}});

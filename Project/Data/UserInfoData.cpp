@@ -8,6 +8,7 @@ void UserInfoData::ExtractUserInfo(const Json& reply)
     m_UserID = reply.GetLong("UserID");
     m_NickName = reply.GetString("NickName");
     SetEmailAddr(reply.GetString("Email"));
+    m_KingdomType = reply.GetEnum<GLEnum::KingdomType>("KingdomType");
     m_KingdomCrackStartTime = TimeManager::ParseExact(reply.GetString("KingdomCrackStartTime"));
 }
 

@@ -4,6 +4,7 @@
 #include "Engine/Core/DateTime.h"
 #include "Engine/Core/Event.h"
 #include "Engine/Core/Ptr.h"
+#include "Project/Data/GLEnum/Lands.h"
 
 #include <set>
 #include <string>
@@ -13,6 +14,7 @@ class Json;
 
 struct UserInfoData
 {
+    bool IsBeginnerKingdom() const { return m_KingdomType == GLEnum::KingdomType::Beginner; }
     bool IsCollectionCollectionData(int type, int step) const { return m_CollectionDataSet.contains({type, step}); }
 
     void ExtractUserInfo(const Json& reply);
@@ -26,6 +28,7 @@ struct UserInfoData
     int64_t m_UserID = 0;
     std::string m_NickName;
     std::string m_EmailAddr;
+    GLEnum::KingdomType m_KingdomType = GLEnum::KingdomType::Beginner;
     DateTime m_KingdomCrackStartTime;
     DateTime m_ChattingEndTime;
     DateTime m_MessageEndTime;

@@ -1,11 +1,11 @@
 #include "Project/Popup/InputContentsPopup/InputContentsPopup.h"
 
-#include "Engine/Interface/Label.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/TextInput.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Popup/Common/FormParts.h"
 
 void InputContentsPopup::InitScripts()
 {
@@ -22,16 +22,7 @@ void InputContentsPopup::InitScripts()
     m_ContentsPanelObj->Get<ScrollView>()->ResetPosition();
 }
 
-// The scroll view spans the whole text. Who writes at its end keeps the end in view.
 void InputContentsPopup::OnContentsInput()
 {
-    const Ref<Label> label = m_ContentsPanelObj->Find<Label>("LabelOffset/ContentsLabel");
-    const Ref<Widget> ground = m_ContentsPanelObj->Find<Widget>("BGSprite");
-    const Ref<ScrollView> view = m_ContentsPanelObj->Get<ScrollView>();
-    const bool showedEnd = !view->CanScroll() || view->Amount() > 0.99f;
-    GL::StretchUIWidget(*ground, {ground->Size().x, label->PrintedSize().y * label->Node().Scale().y});
-    if (showedEnd)
-        view->SetAmount(1);
-    else
-        view->KeepInBounds();
+    FollowTypedText(*m_ContentsPanelObj);
 }

@@ -269,7 +269,7 @@ TEST_F(SignInRequestsTest, ALetterToSupportNeedsANameAndWords)
 {
     const auto write = [&](const char* name, const char* words)
     {
-        return ASK(CustomerMessage(GLEnum::CustomerMessagePopupType::Guest, name, "", "Help", words, "d", callBack))
+        return ASK(CustomerMessage(GLEnum::CustomerMessagePopupType::Default, name, "", "Help", words, "d", callBack))
             .As<CustomerMessageCBData>()
             ->SendResCode;
     };

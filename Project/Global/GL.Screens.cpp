@@ -1,0 +1,39 @@
+// The few popups of features that are opened through GL from anywhere.
+#include "Project/Global/GL.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Popup/CrackLogPopup/CrackLogPopup.h"
+#include "Project/Popup/CustomerMessagePopup/CustomerMessagePopup.h"
+
+namespace
+{
+// Nobody asked for the log, so a failure is silent; the next visit to a town asks again.
+void TerritoryCrackListCallBack(const Ptr<CommonCBData>& cbData)
+{
+    if (cbData->ResCode != CommonCBData::SUCCESS)
+        return;
+    const auto& moved = cbData.As<TerritoryCrackListCBData>()->TerritoryCrackDataList;
+    if (!moved.empty())
+        GL::Inst().PopupMgr().EnqueuePopup<CrackLogPopup>()->m_TerritoryCrackDataList = moved;
+}
+} // namespace
+
+void GL::GoCustomerPage()
+{
+    PopupMgr().ShowPopup<CustomerMessagePopup>();
+}
+
+void GL::GoGuestCustomerPage()
+{
+    PopupMgr().ShowPopup<CustomerMessagePopup>()->m_PopupType = GLEnum::CustomerMessagePopupType::Guest;
+}
+
+void GL::ShowCrackLog()
+{
+    const UserInfoData& user = *DM::Inst().UserInfoData();
+    if (!user.IsBeginnerKingdom() && DM::Inst().ConfigData().IsNewCrackLog(user.m_KingdomCrackStartTime))
+        HttpNetMgr().TerritoryCrackList(TerritoryCrackListCallBack);
+}

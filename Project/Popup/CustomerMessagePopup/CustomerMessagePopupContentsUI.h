@@ -1,0 +1,41 @@
+#pragma once
+
+#include "Engine/Core/Ptr.h"
+#include "Engine/Scene/SceneObject.h"
+
+class CustomerMessagePopup;
+class Label;
+class TextInput;
+struct CommonCBData;
+struct DisplayText;
+
+// The fields of the support form: it fills them in, checks them and sends them.
+class CustomerMessagePopupContentsUI : public Component
+{
+public:
+    static constexpr float CONTENTS_GAP = 5;
+
+    Ref<CustomerMessagePopup> m_CustomerPopup;
+
+private:
+    void OnCreate() override;
+
+    Ref<TextInput> SetUpField(std::string_view name, const DisplayText& caption) const;
+    void SetUpSender();
+    void SetUpContents();
+    void SetEmailAddress(const std::string& email);
+    void OnContentFocusClick();
+    void OnContentsInput();
+
+    void OnSendBtnClick();
+    void OnCloseBtnClick();
+    void CustomerMessageCallBack(const Ptr<CommonCBData>& cbData);
+
+    Ref<SceneObject> m_FormObj;
+    Ref<TextInput> m_SenderInput;
+    Ref<TextInput> m_EmailInput;
+    Ref<TextInput> m_TitleInput;
+    Ref<TextInput> m_ContentsInput;
+    Ref<SceneObject> m_ContentsPanelObj;
+    Ref<Label> m_TipContentsLabel;
+};

@@ -1,0 +1,111 @@
+#include "Project/Popup/CustomerMessagePopup/CustomerMessagePopup.h"
+
+#include "Project/Data/DM.h"
+#include "Project/Data/UserInfoData.h"
+#include "Tests/Support/PopupTest.h"
+#include "Tests/Support/ServerTest.h"
+
+using testing::HasSubstr;
+
+namespace
+{
+void OpenStoryForm()
+{
+    const Ref<CustomerMessagePopup> form = GL::Inst().PopupMgr().ShowPopup<CustomerMessagePopup>();
+    form->m_PopupType = GLEnum::CustomerMessagePopupType::VNovel;
+    form->m_Title = DisplayText(GLEnum::ButtonStringType::VNComment);
+    form->m_Tip = DisplayText(GL::MessageID::VNCommentTip);
+    form->m_TipContents = DisplayText(GL::MessageID::VNReportDescription);
+    form->m_HideContents = "scene 7";
+    form->m_Contents = "The river were wide.\n";
+}
+
+struct CustomerMessagePopupTest : ServerTest
+{
+    CustomerMessagePopupTest()
+    {
+        StartInEmptyScene();
+        OpenSession();
+    }
+
+    void Fill(std::initializer_list<std::pair<std::string, const char*>> fields)
+    {
+        for (const auto& [field, text] : fields)
+        {
+            m_Player.Until(field + "/BGSprite");
+            m_Player.Type(field + "/BGSprite", text);
+        }
+    }
+
+    // What the screen shows once the request, if any, is answered.
+    std::string Send()
+    {
+        m_Player.Until("Send");
+        m_Player.Press("Send");
+        Step(2);
+        EXPECT_TRUE(StepUntil([] { return !Gl().GameUIRootObj()->Find("LoadingPopup"); }));
+        App().StepFor(0.6f);
+        return m_Player.Tree();
+    }
+
+    std::vector<LocalServer::Request> Sent() { return Server().Requests(HeaderIDs::CUSTOMER_MESSAGE); }
+};
+
+using CustomerMessageLookTest = PopupTest;
+} // namespace
+
+TEST_F(CustomerMessagePopupTest, AGuestNeedsNoNameButASubjectATextAndAnAddress)
+{
+    Gl().GoGuestCustomerPage();
+    Fill({{"Email", "liu.example.org"}, {"Title", " Help "}, {"Contents", "  "}});
+    EXPECT_THAT(Send(), HasSubstr("Typed information is incorrect."));
+    Fill({{"Contents", "My town\nis gone "}});
+    EXPECT_THAT(Send(), HasSubstr("Please enter an actual E-mail address."));
+    Fill({{"Email", "liu@example.org"}});
+    EXPECT_THAT(Send(), HasSubstr("The message has been sent."));
+
+    ASSERT_EQ(Sent().size(), 1u);
+    const Json fields = Sent()[0].fields;
+    EXPECT_EQ(fields.GetInt("MessageType"), 2);
+    EXPECT_EQ(fields.GetString("MessageTitle"), "Help");
+    EXPECT_EQ(fields.GetString("MessageContents"), "My town\nis gone");
+    EXPECT_EQ(fields.GetString("DeviceID"), Gl().DeviceUniqueID());
+    EXPECT_TRUE(StepUntil([] { return !Gl().PopupMgr().HasPopup(); }));
+}
+
+TEST_F(CustomerMessagePopupTest, ARefusalKeepsWhatWasTyped)
+{
+    Gl().GoCustomerPage();
+    Fill({{"Sender", "Liu"}, {"Email", "liu@example.org"}, {"Title", "Help"}, {"Contents", "I can't sign in"}});
+    for (const auto& [code, alert] :
+         {std::pair(1, "The lord name is invalid"), {2, "Typing Error"}, {5, "Server Error"}})
+    {
+        Server().Spoil(HeaderIDs::CUSTOMER_MESSAGE,
+                       Fault::Answer(Json::Object({{"ResCode", 0}, {"SendResCode", code}})));
+        EXPECT_THAT(Send(), HasSubstr(alert));
+        m_Player.Until("Btn00");
+        m_Player.Press("Btn00");
+    }
+    EXPECT_THAT(Send(), HasSubstr("The message has been sent."));
+    EXPECT_EQ(Sent().back().fields.GetString("NickName"), "Liu");
+}
+
+TEST_F(CustomerMessagePopupTest, ASceneIsSentOnlyOnceItsTextIsChanged)
+{
+    DM::Inst().UserInfoData()->m_NickName = "Liu";
+    OpenStoryForm();
+    EXPECT_THAT(Send(), HasSubstr("Rewrite them"));
+    EXPECT_TRUE(Sent().empty());
+    Fill({{"Contents", "The river was wide."}});
+    EXPECT_FALSE(m_Player.Sees("TipContentsLabel"));
+    Send();
+    ASSERT_EQ(Sent().size(), 1u);
+    EXPECT_EQ(Sent()[0].fields.GetString("MessageTitle"), "scene 7");
+    EXPECT_EQ(Sent()[0].fields.GetString("NickName"), "Liu");
+}
+
+TEST_F(CustomerMessageLookTest, IsTidy)
+{
+    ExpectTidyEverywhere("CustomerMessagePopup", [] { Gl().GoCustomerPage(); });
+    ExpectTidyEverywhere("CustomerMessagePopup.Story", OpenStoryForm);
+}
