@@ -23,6 +23,7 @@ Json CreateSession(Call& call)
                          {"MarketURL", call.address + MARKET_PATH}});
 }
 
+// While nobody marches, the check of the marches has no more to tell.
 Json CheckSession(Call& call)
 {
     return call.Ban().value_or(Json::Object({{"ChattingEndTime", NO_TIME}, {"MessageEndTime", NO_TIME}}));
@@ -111,10 +112,10 @@ Json CustomerMessage(Call& call)
 }
 
 const Rules RULES = {
-    {1000, Needs::Nothing, CreateSession},    {1002, Needs::Session, CheckSession},
-    {1003, Needs::Nothing, ServerTime},       {1011, Needs::Lord, UserInfo},
-    {1030, Needs::Lord, LoginEventInfo},      {1060, Needs::Session, NewNoticeInfo},
-    {11050, Needs::Session, CustomerMessage},
+    {1000, Needs::Nothing, CreateSession}, {1002, Needs::Session, CheckSession},
+    {1003, Needs::Nothing, ServerTime},    {1011, Needs::Lord, UserInfo},
+    {1030, Needs::Lord, LoginEventInfo},   {1060, Needs::Session, NewNoticeInfo},
+    {1412, Needs::Lord, CheckSession},     {11050, Needs::Session, CustomerMessage},
 };
 } // namespace
 } // namespace LocalServer

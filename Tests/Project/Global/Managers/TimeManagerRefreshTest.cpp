@@ -2,6 +2,8 @@
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Tests/Support/ServerTest.h"
 
+using testing::ElementsAre;
+
 namespace
 {
 struct TimeManagerRefreshTest : ServerTest
@@ -11,6 +13,16 @@ struct TimeManagerRefreshTest : ServerTest
         StartInEmptyScene();
         LogInAsGuest();
         Server().ForgetRequests();
+    }
+
+    std::vector<int> AskedWithin(float seconds)
+    {
+        App().StepFor(seconds);
+        std::vector<int> ids;
+        for (const LocalServer::Request& request : Server().Requests({}))
+            ids.push_back(request.protocolID);
+        Server().ForgetRequests();
+        return ids;
     }
 };
 } // namespace
@@ -35,4 +47,36 @@ TEST_F(TimeManagerRefreshTest, AsksAgainAfterTenMinutesAndBearsAFailureInSilence
     EXPECT_EQ(clock.ServerTime().Year(), 2001);
     EXPECT_TRUE(Arrived(HeaderIDs::CHECK_SESSION));
     EXPECT_GT(clock.ServerTime().Year(), 2001);
+}
+
+TEST_F(TimeManagerRefreshTest, ASyncChecksSessionTimeAndMarchesInTurn)
+{
+    using namespace HeaderIDs;
+    Gl().TimeMgr().SetServerTime(DateTime(2001, 1, 1));
+    Gl().TimeMgr().SyncServerData(true);
+    EXPECT_THAT(AskedWithin(7), ElementsAre(CHECK_SESSION, SERVER_TIME, KINGDOM_ACTION_CHECK));
+    EXPECT_GT(Gl().TimeMgr().ServerTime().Year(), 2001);
+    Gl().TimeMgr().SyncServerData(false);
+    EXPECT_THAT(AskedWithin(1), ElementsAre(CHECK_SESSION, SERVER_TIME));
+
+    Server().Spoil(CHECK_SESSION, Fault::Refuse(99));
+    Gl().TimeMgr().SyncServerData(true);
+    EXPECT_THAT(AskedWithin(7), ElementsAre(CHECK_SESSION));
+    EXPECT_TRUE(Gl().PopupMgr().HasPopup());
+}
+
+TEST_F(TimeManagerRefreshTest, AFailedUpdateIsTriedAgainInSilenceAndOneAtATime)
+{
+    using namespace HeaderIDs;
+    for (int failures = 0; failures < 2; ++failures)
+    {
+        Server().Spoil(SERVER_TIME, Fault::Refuse(99));
+        Gl().TimeMgr().UpdateServerTime(true);
+        Gl().TimeMgr().UpdateServerTime(true);
+        EXPECT_THAT(AskedWithin(3), ElementsAre(SERVER_TIME)) << "the second call is a duplicate";
+    }
+    Server().Spoil(KINGDOM_ACTION_CHECK, Fault::Refuse(99));
+    EXPECT_THAT(AskedWithin(4), ElementsAre(SERVER_TIME, KINGDOM_ACTION_CHECK));
+    EXPECT_THAT(AskedWithin(12), ElementsAre(SERVER_TIME, KINGDOM_ACTION_CHECK));
+    EXPECT_FALSE(Gl().PopupMgr().HasPopup());
 }
