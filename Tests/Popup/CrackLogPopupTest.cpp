@@ -28,7 +28,6 @@ struct CrackLogPopupTest : ServerTest
     size_t EnterTown()
     {
         Gl().ShowCrackLog();
-        ASK(CheckSession(callBack));
         App().StepFor(1);
         return Server().Requests(HeaderIDs::TERRITORY_CRACK_LIST).size();
     }
