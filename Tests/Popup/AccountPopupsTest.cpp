@@ -112,6 +112,9 @@ TEST_F(AccountPopupsTest, AnotherWayThanLastTimeIsAskedAboutFirst)
 
     m_Player.Press("FacebookID");
     EXPECT_THAT(Answer(), testing::HasSubstr("isn't available"));
+    m_Player.Press("HelpBtn");
+    Settle();
+    EXPECT_TRUE(Popups().IsExistPopup("CustomerMessagePopup"));
 }
 
 TEST_F(AccountPopupsTest, TheReturnKeyLeadsToWhatIsMissingAndThePasswordIsNotShown)

@@ -68,11 +68,13 @@ bool ServerSupports(GLEnum::LoginType loginType)
 void AccountPopup::InitScripts()
 {
     MiniFramePopupBase::InitScripts();
+    const Ref<SceneObject> contents = m_PopupPanelObj->Find("ContentsUI/Anchor_MM/Offset");
+    contents->Find<Label>("HelpLabel")->SetText(DisplayText(Caption::Login_HelpTip));
+    SetUpDialogButton(contents->Find("HelpBtn"), Caption::Login_Help, HANDLER(OnHelpBtnClick));
     if (m_AccountType == AccountType::None)
         return;
 
     const bool isLogin = m_AccountType == AccountType::Login;
-    const Ref<SceneObject> contents = m_PopupPanelObj->Find("ContentsUI/Anchor_MM/Offset");
     contents->Find<Label>("TipLabel")->SetText(DisplayText(isLogin ? Caption::Login_Tip : Caption::Link_Tip));
     for (const AccountTypePos& entry : isLogin ? LoginLayout() : LinkLayout())
     {
@@ -96,6 +98,12 @@ void AccountPopup::DestroyPopup()
     if (m_IsLoginSuccess)
         callBack.CallIfAlive();
     MiniFramePopupBase::DestroyPopup();
+}
+
+void AccountPopup::OnHelpBtnClick()
+{
+    PlayButtonSound();
+    GL::Inst().GoGuestCustomerPage();
 }
 
 // ---- The questions before a sign-in

@@ -29,6 +29,7 @@ private:
     void InitScripts() override;
     void SetCommonFrameUIData() override;
 
+    void OnHelpBtnClick();
     void OnAccountBtnClick(GLEnum::LoginType loginType);
     void ConfirmChange(GLEnum::LoginType loginType);
     void ProgessLogin(GLEnum::LoginType loginType);
