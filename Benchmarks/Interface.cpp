@@ -177,7 +177,13 @@ LIMIT(GrowingStory, 2);
 struct HiddenWindow
 {
     HiddenWindow() { SDL_RenderSetLogicalSize(renderer, 1280, 720); }
-    ~HiddenWindow() { SDL_Quit(); }
+
+    // One for all rounds: a driver takes dozens of pictures to compile its shaders and to find its memory.
+    static const HiddenWindow& Shared()
+    {
+        static const HiddenWindow window;
+        return window;
+    }
 
     bool hasVideo = SDL_Init(SDL_INIT_VIDEO) == 0;
     SDL_Window* window = SDL_CreateWindow("", 0, 0, 64, 36, SDL_WINDOW_HIDDEN);
@@ -195,6 +201,11 @@ struct Recording : DrawTarget
     };
 
     explicit Recording(SDL_Renderer* renderer) : renderer(renderer) {}
+    ~Recording() override
+    {
+        for (const auto& [texture, copy] : textures)
+            SDL_DestroyTexture(copy);
+    }
 
     void Begin(int, int, Color) override {}
     void SetClip(const Rect&) override {}
@@ -232,31 +243,36 @@ struct Recording : DrawTarget
     std::vector<Call> calls;
 };
 
+// The first pictures also take the textures in.
+void MeasureWarm(benchmark::State& state, const std::function<void()>& draw)
+{
+    for (int picture = 0; picture < 5; ++picture)
+        draw();
+    for (auto _ : state)
+        draw();
+}
+
 void BareTriangles(benchmark::State& state)
 {
-    const HiddenWindow window;
+    const HiddenWindow& window = HiddenWindow::Shared();
     if (!window.renderer)
         return state.SkipWithError(SDL_GetError());
     const FullScreen screen;
     Recording recording(window.renderer);
     Stage::Current().Draw(recording);
-    recording.Play();
-    for (auto _ : state)
-        recording.Play();
+    MeasureWarm(state, [&] { recording.Play(); });
 }
 BENCHMARK(BareTriangles);
 
 void Drawing(benchmark::State& state)
 {
-    const HiddenWindow window;
+    const HiddenWindow& window = HiddenWindow::Shared();
     if (!window.renderer)
         return state.SkipWithError(SDL_GetError());
     const FullScreen screen;
     const std::unique_ptr<DrawTarget> target = MakeWindowTarget(window.renderer);
     Stage::Prepare(*target);
-    Stage::Current().Draw(*target);
-    for (auto _ : state)
-        Stage::Current().Draw(*target);
+    MeasureWarm(state, [&] { Stage::Current().Draw(*target); });
 }
 BENCHMARK(Drawing);
 LIMIT(Drawing, 1.25, "BareTriangles");
