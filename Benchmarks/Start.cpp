@@ -83,5 +83,6 @@ std::vector<Figure> MeasureStart()
     return {{"StartLongestFrame", longest, "ms", Limit{100}},
             {"StartTitleFrame", std::reduce(frames.begin(), frames.end()) / frames.size(), "ms", Limit{16}},
             {"StartTitleMemory", Megabytes("VmRSS"), "MB", Limit{150}},
-            {"StartPeakMemory", Megabytes("VmHWM"), "MB", Limit{150}}};
+            // During the download, when the server and the game both hold an archive.
+            {"StartPeakMemory", Megabytes("VmHWM"), "MB"}};
 }

@@ -6,7 +6,6 @@
 
 #include <zip.h>
 
-#include <algorithm>
 #include <deque>
 
 namespace fs = std::filesystem;
@@ -75,16 +74,25 @@ struct ZipReader
     }
 };
 
+bool Archive::IsWhole(std::string_view bytes)
+{
+    const Zip zip = OpenSource(SourceOf(bytes), ZIP_RDONLY);
+    if (!zip || bytes.empty())
+        return false;
+    for (zip_int64_t i = 0; i < zip_get_num_entries(zip.get(), 0); ++i)
+        if (!ReadEntry(zip.get(), zip_uint64_t(i)))
+            return false;
+    return true;
+}
+
 Ptr<Archive> Archive::FromBytes(Bytes zip)
 {
-    if (zip.empty())
+    if (!IsWhole(zip))
         return nullptr;
     const auto reader = std::make_shared<ZipReader>();
     reader->bytes = std::move(zip);
     reader->zip = OpenSource(SourceOf(reader->bytes), ZIP_RDONLY);
-    const Ptr<Archive> archive = ZipReader::ListFiles(reader);
-    const auto isWhole = [](const auto& file) { return file.second().has_value(); };
-    return archive && std::ranges::all_of(archive->m_Files, isWhole) ? archive : nullptr;
+    return ZipReader::ListFiles(reader);
 }
 
 Ptr<Archive> Archive::FromFile(const fs::path& zip)
@@ -152,6 +160,7 @@ Bytes Archive::ToZip() const
     if (zip_close(zip.get()) != 0)
         throw std::runtime_error("Archive: the zip could not be written");
     zip.release();
+    contents.clear();
     return ContentOf(target);
 }
 

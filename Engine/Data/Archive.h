@@ -14,7 +14,9 @@
 class Archive
 {
 public:
-    // None when the bytes are no zip or one of its files is damaged. All are read for that: see OpenInBackground.
+    // Whether the bytes are a zip, none of whose files is damaged. All are read for that: see OpenInBackground.
+    static bool IsWhole(std::string_view zip);
+    // None unless it is whole.
     static Ptr<Archive> FromBytes(Bytes zip);
     // None when it is no zip. Only the list of names is held in memory.
     static Ptr<Archive> FromFile(const std::filesystem::path& zip);

@@ -38,16 +38,15 @@ void Trim(const fs::path& folder, int64_t limit)
             fs::remove(copy, ignored);
 }
 
-Ptr<Archive> Store(const Bytes& zip, const fs::path& copy, int64_t limit)
+Ptr<Archive> Store(Bytes zip, const fs::path& copy, int64_t limit)
 {
-    const Ptr<Archive> inMemory = Archive::FromBytes(zip);
-    if (!inMemory || std::ssize(zip) > limit || !WriteFile(copy, zip))
-        return inMemory;
+    if (std::ssize(zip) > limit || !Archive::IsWhole(zip) || !WriteFile(copy, zip))
+        return Archive::FromBytes(std::move(zip));
     // Read from the disk, an open archive takes next to no memory.
     const Ptr<Archive> onDisk = Archive::FromFile(copy);
     Touch(copy);
     Trim(copy.parent_path(), limit);
-    return onDisk ? onDisk : inMemory;
+    return onDisk ? onDisk : Archive::FromBytes(std::move(zip));
 }
 } // namespace
 
@@ -106,7 +105,7 @@ void DownloadCache::Take(HttpRequest& request, const fs::path& copy, const Ptr<A
         return load->Finish(nullptr, request.error);
     if (request.status != 200)
         return load->Finish(nullptr, Format("{0} {1}", request.status, request.reason));
-    App().Single<Worker>().Compute<Ptr<Archive>>([zip = std::move(request.reply), copy, limit = m_Limit]
-                                                 { return Store(zip, copy, limit); },
+    App().Single<Worker>().Compute<Ptr<Archive>>([zip = std::move(request.reply), copy, limit = m_Limit]() mutable
+                                                 { return Store(std::move(zip), copy, limit); },
                                                  [load](Ptr<Archive> archive) { load->Finish(archive); });
 }

@@ -14,6 +14,8 @@ constexpr size_t LARGEST_REPLY = 512 << 20;
 constexpr size_t MOST_COOKIE_BYTES = 10 << 20;
 // The library is asked once a frame, so it has to take much at a time.
 constexpr long RECEIVE_BUFFER = 512 << 10;
+// But not all that a near server can send, or a download would hold up the frame.
+constexpr int64_t MOST_BYTES_A_FRAME = 2 << 20;
 
 using List = std::unique_ptr<curl_slist, void (*)(curl_slist*)>;
 
@@ -99,8 +101,13 @@ public:
         const auto received = int64_t(m_Request->reply.size());
         if (received == std::exchange(m_Reported, received) || m_Request->state == HttpState::Aborted)
             return;
-        const curl_off_t announced = Info<curl_off_t>(CURLINFO_CONTENT_LENGTH_DOWNLOAD_T);
-        m_Request->onProgress(*m_Request, received, std::max<int64_t>(announced, 0));
+        m_Request->onProgress(*m_Request, received, AnnouncedLength());
+    }
+
+    void GoOn()
+    {
+        if (std::exchange(m_IsHeld, false))
+            curl_easy_pause(Handle(), CURLPAUSE_CONT);
     }
 
     void CheckTime()
@@ -127,6 +134,11 @@ private:
         return value;
     }
 
+    int64_t AnnouncedLength() const
+    {
+        return std::max<int64_t>(Info<curl_off_t>(CURLINFO_CONTENT_LENGTH_DOWNLOAD_T), 0);
+    }
+
     void SetRules()
     {
         Set(CURLOPT_SHARE, m_Library.shared.get());
@@ -150,8 +162,9 @@ private:
         Set(CURLOPT_PREREQFUNCTION, &OnConnected);
         Set(CURLOPT_HEADERFUNCTION, &OnHeader);
         Set(CURLOPT_WRITEFUNCTION, &OnBytes);
-        for (const CURLoption data : {CURLOPT_PREREQDATA, CURLOPT_HEADERDATA, CURLOPT_WRITEDATA})
-            Set(data, m_Request.Get());
+        Set(CURLOPT_PREREQDATA, m_Request.Get());
+        Set(CURLOPT_HEADERDATA, m_Request.Get());
+        Set(CURLOPT_WRITEDATA, this);
     }
 
     void SetRequest()
@@ -199,11 +212,18 @@ private:
         return size;
     }
 
-    static size_t OnBytes(char* data, size_t, size_t size, HttpRequest* request)
+    static size_t OnBytes(char* data, size_t, size_t size, Transfer* transfer)
     {
-        if (request->reply.size() + size > LARGEST_REPLY)
+        Bytes& reply = transfer->m_Request->reply;
+        if (reply.size() + size > LARGEST_REPLY)
             return 0;
-        request->reply.append(data, size);
+        transfer->m_IsHeld = std::ssize(reply) - transfer->m_Reported >= MOST_BYTES_A_FRAME;
+        if (transfer->m_IsHeld)
+            return CURL_WRITEFUNC_PAUSE;
+        // An archive that grew step by step would be copied again and again.
+        if (reply.empty())
+            reply.reserve(std::min(size_t(transfer->AnnouncedLength()), LARGEST_REPLY));
+        reply.append(data, size);
         return size;
     }
 
@@ -212,6 +232,7 @@ private:
     const double m_Start = App().Time().Now(Clock::Real);
     const std::shared_ptr<void> m_Busy = App().Busy();
     int64_t m_Reported = 0;
+    bool m_IsHeld = false;
     char m_Error[CURL_ERROR_SIZE] = {};
     List m_Headers{nullptr, curl_slist_free_all};
     const std::unique_ptr<CURL, void (*)(CURL*)> m_Handle{curl_easy_init(), curl_easy_cleanup};
@@ -241,6 +262,8 @@ void HttpClient::Poll()
 {
     if (m_Transfers.empty())
         return;
+    for (const std::shared_ptr<Transfer>& transfer : m_Transfers)
+        transfer->GoOn();
     m_Library->Perform();
     CollectEnded();
     for (const std::shared_ptr<Transfer>& transfer : std::vector(m_Transfers))

@@ -1,3 +1,4 @@
+#include "Engine/Data/Ciphers.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Net/DownloadCache.h"
 #include "Engine/Net/Ping.h"
@@ -87,6 +88,21 @@ TEST_F(NetTest, PostsRawBytesWithOwnHeadersAndCookies)
     const Bytes body("a\0\xFF", 3);
     EXPECT_EQ(Ask({.url = m_Url + "/echo", .body = body, .headers = {{"Time", "42"}}})->reply, body + "|42||");
     EXPECT_EQ(Ask({.url = m_Url + "/echo", .body = ""})->reply, "||session=7|");
+}
+
+TEST_F(NetTest, ALongReplyComesWholeButNotInOneFrame)
+{
+    constexpr int64_t MEGABYTE = 1 << 20;
+    const Bytes body = Ciphers::RandomBytes(8 * MEGABYTE);
+    int64_t before = 0, mostInAFrame = 0;
+    const auto onProgress = [&](HttpRequest&, int64_t received, int64_t)
+    {
+        mostInAFrame = std::max(mostInAFrame, received - std::exchange(before, received));
+        // A slow frame, in which the server fills the line.
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    };
+    EXPECT_TRUE(Ask({.url = m_Url + "/echo", .body = body, .onProgress = onProgress})->reply == body + "|||");
+    EXPECT_LT(mostInAFrame, 3 * MEGABYTE);
 }
 
 TEST_F(NetTest, AnyStatusIsAReplyAndAllElseAnError)
