@@ -315,7 +315,7 @@ float Stage::DensityToFillFor(StagedWidget& staged, float density)
 void Stage::Draw(DrawTarget& target)
 {
     Refresh();
-    m_DiffersFromDrawn = false;
+    m_LacksATexture = false;
     target.Begin(int(m_Screen.Width()), int(m_Screen.Height()), BARS);
     for (const auto& group : m_Groups)
     {
@@ -328,8 +328,9 @@ void Stage::Draw(DrawTarget& target)
             if (!batch.texture || target.IsReady(batch.texture))
                 target.Draw(batch.texture, quads);
             else
-                m_DiffersFromDrawn = true;
+                m_LacksATexture = true;
         }
     }
+    m_DiffersFromDrawn = m_LacksATexture;
     target.End();
 }

@@ -24,6 +24,8 @@ public:
     // Refreshes, and draws a picture of the screen's size. A texture that the target has not ready is left out, and
     // the picture then counts as differing until it is drawn with it.
     void Draw(DrawTarget& target);
+    // Whether the picture drawn last had to leave a texture out.
+    bool LacksATexture() const { return m_LacksATexture; }
     // Every widget is filled again: for what changes behind their backs.
     void MarkAllChanged();
 
@@ -49,6 +51,7 @@ private:
 
     Rect m_Screen;
     bool m_DiffersFromDrawn = true;
+    bool m_LacksATexture = false;
     int64_t m_RefreshedIn = -1;
     // Whether the frame before this one was refreshed too: only then can a motion be seen.
     bool m_IsFilming = false;

@@ -6,6 +6,7 @@
 #include "Engine/Interface/DraggableCamera.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/Sprite.h"
+#include "Engine/Interface/Stage.h"
 #include "Engine/Scene/Camera.h"
 #include "Project/Data/Common/IHolding.h"
 #include "Project/Data/ConfigData.h"
@@ -151,6 +152,9 @@ void FadableScene::UpdateScene()
     if (m_Fade == Fade::None)
         return;
     const bool isIn = IsFadeIn();
+    // The cover stays shut until the scene's pictures are unpacked, or they would pop up in plain view.
+    if (isIn && m_FadeDeltaTime == 0 && Stage::Current().LacksATexture())
+        return;
     const float duration = isIn ? m_FadeInDuration : m_FadeOutDuration;
     const bool isOver = m_FadeDeltaTime >= duration;
     m_FadeDeltaTime += App().Time().Delta();

@@ -1,7 +1,9 @@
+#include "Engine/Draw/ImageTarget.h"
 #include "Engine/Draw/Texture.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/Picture.h"
 #include "Engine/Interface/Sprite.h"
+#include "Engine/Interface/Stage.h"
 #include "Engine/Sound/Mixer.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
@@ -91,6 +93,25 @@ TEST_F(FadableSceneTest, CloudsCloseOnlyBetweenMapsAndWithTheirSetting)
         EXPECT_FALSE(Cover()->Find("CloudPlane")->IsActive());
         ASSERT_TRUE(StepUntilScene(next));
     }
+}
+
+TEST_F(FadableSceneTest, TheCoverOpensOnlyOnAWholePicture)
+{
+    struct SlowTarget : ImageTarget
+    {
+        bool IsReady(const std::shared_ptr<Texture>&) override { return hasUnpacked; }
+        bool hasUnpacked = false;
+    } target;
+    StartInEmptyScene(SceneType::KingdomScene);
+    Stage::Current().Draw(target);
+    Leave(SceneType::WorldScene);
+    App().StepFor(3);
+    EXPECT_EQ(Gl().SceneMgr().CurrSceneType(), SceneType::WorldScene);
+    EXPECT_EQ(Cover()->Get<Panel>()->Alpha(), 1);
+
+    target.hasUnpacked = true;
+    Stage::Current().Draw(target);
+    EXPECT_TRUE(StepUntilScene(SceneType::WorldScene));
 }
 
 TEST_F(FadableSceneTest, TheTownIsTheShrineOfAShrineAndTheLogoOfNoHolding)
