@@ -5,6 +5,7 @@
 #include "Programs/Support/GameRun.h"
 #include "Programs/Support/Options.h"
 #include "Programs/Support/Player.h"
+#include "Programs/Support/Samples.h"
 #include "Programs/Support/Script.h"
 
 #include <fstream>
@@ -13,7 +14,9 @@
 namespace
 {
 constexpr const char* HELP =
-    R"(./look TEMPLATE OUT.png    draws a template (Popup/AlertPopup, or its file) with its sample data
+    R"(./look TEMPLATE OUT.png    draws a template (Samples/kit, or its file) with its sample data
+./look SAMPLE OUT.png      opens a dialog, frame, list or toast (Popup/AlertPopup.Confirm) in the running game
+./look samples             lists those
 ./look SCRIPT [OUT.png]    plays a file, or - for what is piped in, against the game and the local server
 
 A script has one command a line, and # before a remark:
@@ -25,6 +28,8 @@ PATH is a slash path, or any tail of one that is unique. DY counts upwards; \n i
 
 // Long enough for a screen's entrance, short enough for a burst.
 constexpr float TEMPLATE_SECONDS = 0.6f;
+// Until a list's last row has come in, and before a toast goes.
+constexpr float SAMPLE_SECONDS = 1.2f;
 
 std::atomic<int> errorsLogged = 0;
 
@@ -52,9 +57,27 @@ void ShowTemplate(const std::string& name)
     App().StepFor(TEMPLATE_SECONDS);
 }
 
+void ShowSample(GameRun& run, const Samples::Sample& sample)
+{
+    run.StartInEmptyScene();
+    Samples::ShowBackdrop();
+    sample.open();
+    App().StepFor(SAMPLE_SECONDS);
+    if (sample.asksServer && !App().StepUntil([] { return !Player().Sees("LoadingLabel"); }, Player::PATIENCE))
+        throw std::runtime_error(sample.name + " got no answer from the server");
+}
+
+void ListSamples()
+{
+    for (const Samples::Sample& sample : Samples::All())
+        std::cout << sample.name << "\n";
+}
+
 void Look(const Options& options)
 {
     const std::vector<std::string>& words = options.words;
+    if (words.size() == 1 && words[0] == "samples")
+        return ListSamples();
     if (words.empty() || words.size() > 2 || (words.size() == 1 && !IsScript(words[0])))
         throw std::invalid_argument("name a template and a picture, or a script; --help tells more");
 
@@ -65,6 +88,8 @@ void Look(const Options& options)
         std::ifstream file(words[0]);
         PlayScript(words[0] == "-" ? std::cin : file, std::cout);
     }
+    else if (const Samples::Sample* sample = Samples::Find(words[0]))
+        ShowSample(run, *sample);
     else
         ShowTemplate(words[0]);
     if (words.size() == 2)

@@ -3,7 +3,11 @@
 #include "Engine/Data/BuildSettings.h"
 #include "Engine/Device/DeviceFacts.h"
 #include "Programs/Support/LocalServing.h"
+#include "Project/Global/GL.h"
 #include "Project/Global/GameStarter.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Scenes/EmptyScene.h"
 
 #include <cstdlib>
 #include <malloc.h>
@@ -43,4 +47,22 @@ void GameRun::StartGame()
         LocalServing::PointGameAt(*m_Server);
     }
     GameStarter::Launch();
+}
+
+void GameRun::StartInEmptyScene()
+{
+    constexpr GLEnum::SceneType SCENE = GLEnum::SceneType::KingdomScene;
+    constexpr float FADES_SECONDS = 2;
+    StartGame();
+    App().Step();
+    GL& gl = GL::Inst();
+    gl.InitLang();
+    gl.SceneMgr().ReplaceScene(SCENE, [] { return std::make_shared<EmptyScene>(); });
+    gl.SceneMgr().LaunchScene(SCENE, 0, false);
+    if (m_Server)
+    {
+        gl.HttpNetMgr().SetServerUrl(m_Server->GameUrl());
+        gl.HttpNetMgr().CreateSession(App().Device().language, {});
+    }
+    App().StepFor(FADES_SECONDS);
 }

@@ -19,6 +19,8 @@ public:
 
     // The game begins with the next frame. A build that names no configuration host gets the local server.
     void StartGame();
+    // Steps past the logo into a scene with nothing in it, and opens a session if the server is the local one.
+    void StartInEmptyScene();
 
 private:
     std::filesystem::path m_PassingFolder;

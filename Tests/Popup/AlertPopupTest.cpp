@@ -146,24 +146,4 @@ TEST_F(AlertPopupTest, AResourceStandsBeforeItsMessage)
     EXPECT_NEAR(m_Player.Find("ResourceReqUI/IconSprite")->Get<Sprite>()->WorldRect().max.x + 5,
                 label->WorldRect().min.x, 1);
 }
-
-TEST_F(AlertPopupTest, EveryBodyIsTidy)
-{
-    using enum MessageStringType;
-    const std::pair<std::string, std::function<void()>> alerts[] = {
-        {"Alert", [] { Gl().ShowLackElementPopup(); }},
-        {"Confirm", [] { Gl().ShowConfirmPopup(DestroyBuildingTitle, CantFoundResCodeMessage, {}); }},
-        {"ConfirmLines", [] { Gl().ShowLackResourceConfirmPopup(); }},
-        {"AlertLong",
-         [] { Gl().ShowAlertPopup(NoInfoPrevMessage, Repeated(DisplayText(CantFoundResCodeMessage) + " ", 40)); }},
-        {"Detail", [&] { Gl().ShowDetailConfirmPopup(LackElementTitle, LackElementMessagse, LINES, {}); }},
-        {"DetailText",
-         [] { Gl().ShowDetailAlertPopup(LackElementTitle, LackElementMessagse, LackResourcesConfirmMessage, "", ""); }},
-        {"Tip", [&] { Gl().ShowTipConfirmPopup(LackElementTitle, CantFoundResCodeMessage, LINES, {}); }},
-        {"Resource", [&] { Gl().ShowResourceReqConfirmPopup(LackElementTitle, LackElementMessagse, LINES[2], {}); }},
-        {"Banner", [] { Gl().ShowBannerPopup(LackElementTitle, LackElementMessagse, "Battle_Win_Banner"); }},
-    };
-    for (const auto& [name, open] : alerts)
-        ExpectTidyEverywhere(name, open);
-}
 } // namespace

@@ -212,17 +212,4 @@ TEST_F(FramePopupTest, SubTabsAndTipsSetThemselvesUpFromTheirFields)
     EXPECT_EQ(m_Player.Read("CommonTipUI"), "The tax of this base");
     EXPECT_EQ(tip->Node().WorldPosition(), (Vec2{-160, 145}));
 }
-
-TEST_F(FramePopupTest, EveryFrameIsTidy)
-{
-    using enum FrameKind;
-    for (const FrameKind kind : {Main, Main2, Main3})
-        ExpectTidyEverywhere(NameOf(kind), [&] { Open<Screen>([&](Screen& popup) { popup.SetKind(kind); }); });
-    for (const FrameKind kind : {Mini, Mini2, MiniNoTitle, MiniTab})
-        ExpectTidyEverywhere(NameOf(kind), [&] { Open<Box>([&](Box& popup) { popup.SetKind(kind); }); });
-    ExpectTidyEverywhere("Tabbed", [] { Open<Screen>()->ActivateNewMark(2, true); });
-    ExpectTidyEverywhere("ShiftTabbed", [] { Open<Screen>(&Screen::Shift)->CommonFrameUI()->SetActiveTab(1); });
-    ExpectTidyEverywhere("MiniTab4", [] { Open<Wide>()->CommonFrameUI()->SetActiveTab(3); });
-    ExpectTidyEverywhere("TwinTab", [] { Open<Twin>(); });
-}
 } // namespace

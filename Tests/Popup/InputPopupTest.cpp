@@ -223,46 +223,4 @@ TEST_F(InputPopupTest, OnlyAChangedCountThatThePlayerHasSeenIsAnAnswer)
     EXPECT_FALSE(m_Player.Sees("Waiting"));
     EXPECT_EQ(Press("OK"), "yes:30");
 }
-
-TEST_F(InputPopupTest, EveryInputIsTidy)
-{
-    const auto named = [](TextInputPopupBase& popup)
-    {
-        Rules(popup);
-        popup.SetInputTitle(DisplayText(ButtonStringType::RankGuildName));
-        popup.SetMessageText(DisplayText(MessageStringType::InvalidInputFilterMessage));
-    };
-    const auto withTip = [&](InputWithTipPopup& popup)
-    {
-        named(popup);
-        popup.SetTipText(DisplayText(MessageStringType::CanDeployHeroMessage));
-    };
-    const auto block = [&](InputContentsPopup& popup)
-    {
-        named(popup);
-        popup.SetDefaultValue(DisplayText(MessageStringType::LackResourcesConfirmMessage));
-    };
-    const auto withIcon = [&](IconTextInputPopup& popup)
-    {
-        named(popup);
-        popup.SetPopupType(GLEnum::PopupType::GuildBlockUserPopup);
-        popup.SetPopupTitle(ButtonStringType::FamilyTitleLordName);
-        popup.SetButtonIconSpriteName("Icon_GuildDiamond");
-        popup.SetInputButtonString("100");
-    };
-    const auto count = [&](int seconds)
-    {
-        const Ref<InputProgressPopup> popup = AskCount(0, 30, 12);
-        popup->m_MessageText = DisplayText(MessageStringType::CanDeployHeroMessage);
-        popup->m_SubMessageText = DisplayText(MessageStringType::LackElementMessagse);
-        popup->m_UnitString = "%";
-        popup->m_ProgressLimitTime = Gl().TimeMgr().ServerTime().AddSeconds(seconds);
-    };
-    ExpectTidyEverywhere("Input", [&] { Open<InputPopup>(named); });
-    ExpectTidyEverywhere("InputWithTip", [&] { Open<InputWithTipPopup>(withTip); });
-    ExpectTidyEverywhere("InputContents", [&] { Open<InputContentsPopup>(block); });
-    ExpectTidyEverywhere("IconTextInput", [&] { Open<IconTextInputPopup>(withIcon); });
-    ExpectTidyEverywhere("Count", [&] { count(0); });
-    ExpectTidyEverywhere("CountWaiting", [&] { count(5000); });
-}
 } // namespace

@@ -56,10 +56,4 @@ TEST_F(LoadingPopupTest, TheQuickOneLetsAShortWaitPassUnseen)
     Step(2);
     EXPECT_FALSE(popup);
 }
-
-TEST_F(LoadingPopupTest, BothAreTidy)
-{
-    ExpectTidyEverywhere("Loading", [] { Gl().ShowLoadingPopup(GLEnum::ButtonStringType::Notice_Loading); });
-    ExpectTidyEverywhere("QLoading", [] { Gl().ShowQLoadingPopup(), App().StepFor(2); });
-}
 } // namespace

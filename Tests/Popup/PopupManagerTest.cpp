@@ -53,6 +53,11 @@ class Slide : public MovablePopupBase
 {
 };
 
+class Faulty : public ScalablePopupBase
+{
+    void DestroyPopup() override { throw std::runtime_error("a record is missing"); }
+};
+
 class Homeless : public MiniFramePopupBase
 {
 };
@@ -227,6 +232,38 @@ TEST_F(PopupManagerTest, ASceneChangeClosesWhatIsLoadedButForTheLoadingCover)
         EXPECT_EQ(Popups().GetPopupCount(), 1);
         EXPECT_TRUE(Popups().IsExistPopup<LoadingPopup>());
     }
+}
+
+TEST_F(PopupManagerTest, AnAlertThatOutlastsItsSceneDoesNotAnswerIt)
+{
+    std::vector<std::string> answered;
+    const Ref<FadableScene> scene = Gl().SceneMgr().CurrScene().As<FadableScene>();
+    const Ref<SceneObject> row = Build(R"(<object name="Row"/>)");
+    const auto ask = [&](Object* asker, const char* name) {
+        Gl().ShowAlertPopup("Title", "Text", {asker, [&answered, name](bool) { answered.push_back(name); }});
+    };
+    ask(scene.Get(), "scene, in time");
+    Settle();
+    ask(scene.Get(), "scene, too late");
+    ask(row.Get(), "destroyed row");
+    Destroy(row);
+    scene->LaunchNextScene(GLEnum::SceneType::KingdomScene, true);
+    ASSERT_TRUE(StepUntilScene(GLEnum::SceneType::KingdomScene));
+
+    EXPECT_EQ(Popups().GetPopupCount(), 2) << "what had not loaded yet is for the next scene";
+    Popups().CloseAllPopup();
+    Settle();
+    EXPECT_THAT(answered, ElementsAre("scene, in time", "destroyed row"));
+}
+
+TEST_F(PopupManagerTest, APopupThatThrowsAtItsEndCoversNothingAfterwards)
+{
+    DefinePopup("Faulty");
+    Open<Probe>();
+    Open<Faulty>()->ClosePopup();
+    Settle();
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("a record is missing")));
+    EXPECT_NO_THROW(m_Player.Press("Face"));
 }
 
 TEST_F(PopupManagerTest, PopupsMoveWhileTheGameStandsStill)

@@ -8,6 +8,7 @@
 #include "Engine/Interface/Panel.h"
 #include "Engine/Scene/Templates.h"
 #include "Engine/Sound/Mixer.h"
+#include "Programs/Support/Samples.h"
 
 namespace
 {
@@ -88,7 +89,7 @@ void PopupTest::ExpectTidyEverywhere(const std::string& name, const std::functio
         App().Single<Settings>().DeleteAll();
         Restart();
         SetUp();
-        Build(R"(<picture name="Town" panel="-200" texture="Textures/InGameBG/Territory_BG"/>)");
+        Samples::ShowBackdrop();
         open();
         Settle();
         ExpectTidy(*Gl().GameUIRootObj());

@@ -33,6 +33,6 @@ void AlertPopup::OnBGClick()
 
 void AlertPopup::DestroyPopup()
 {
-    std::exchange(m_AlertPopupCallBack, {})(m_BtnOKClicked);
+    Report(m_AlertPopupCallBack, m_BtnOKClicked);
     ScalablePopupBase::DestroyPopup();
 }

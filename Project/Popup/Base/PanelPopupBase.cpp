@@ -6,6 +6,7 @@
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
+#include "Project/Scenes/SceneBase.h"
 
 namespace
 {
@@ -131,7 +132,16 @@ void PanelPopupBase::OnHidingEnd()
 
 void PanelPopupBase::DestroyPopup()
 {
-    std::exchange(m_DestroyCallBack, {})();
+    Report(m_DestroyCallBack);
+}
+
+bool PanelPopupBase::IsGoneScene(const Object* owner)
+{
+    return dynamic_cast<const SceneBase*>(owner) && !owner->IsAlive();
+}
+
+void PanelPopupBase::DestroyObjects()
+{
     for (const Ref<SceneObject>& object : {m_PopupRootObj, m_PopupBGPanelObj, m_PopupFGPanelObj})
         Destroy(object);
 }

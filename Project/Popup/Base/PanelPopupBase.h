@@ -40,7 +40,7 @@ public:
     void LateLoadPopup() override;
     void UpdatePopup() override;
     void ClosePopup() override { HidePopup(); }
-    // An override reports its own result first.
+    // An override first reports its own result, through Report.
     void DestroyPopup() override;
     // Asked before the popup has started showing, it hides at its first update.
     virtual void HidePopup();
@@ -61,6 +61,7 @@ public:
 
 protected:
     void LoadBGPanel() override;
+    void DestroyObjects() final;
 
     // The steps of loading. An override of the first two calls this one at its end.
     virtual void FindObjects();
@@ -79,6 +80,13 @@ protected:
     Ref<T> AddContents(Initialiser&& initialise, std::string_view path = "ContentsUI")
     {
         return m_PopupPanelObj->Find(path)->template Add<T>(initialise);
+    }
+    // Calls the opener back and forgets it. A popup can outlast a scene change: a scene that is gone hears nothing.
+    template <class... Args, class... Values>
+    static void Report(Handler<Args...>& callBack, Values&&... values)
+    {
+        if (const Handler<Args...> once = std::exchange(callBack, {}); !IsGoneScene(once.Owner()))
+            once(std::forward<Values>(values)...);
     }
     // Takes the popup out of the stack now, and hides it at its next update.
     void HideAtNextUpdate();
@@ -103,6 +111,7 @@ protected:
     bool m_LoadPopupComplete = false;
 
 private:
+    static bool IsGoneScene(const Object* owner);
     void StartHiding();
 
     Handler<> m_DestroyCallBack;

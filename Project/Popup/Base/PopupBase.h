@@ -31,6 +31,8 @@ protected:
     virtual void InitVariables() {}
     virtual void LoadBGPanel() {}
     virtual void InitDefaults() {}
+    // After DestroyPopup, also when that threw: what stayed behind would cover the screen for good.
+    virtual void DestroyObjects() {}
 
 private:
     friend class PopupManager;

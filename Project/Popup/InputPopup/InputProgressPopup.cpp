@@ -121,6 +121,6 @@ void InputProgressPopup::OnInputBtnClick(bool inputOK)
 
 void InputProgressPopup::DestroyPopup()
 {
-    std::exchange(m_InputEndingCallBack, {})(m_InputOK, m_CurValue);
+    Report(m_InputEndingCallBack, m_InputOK, m_CurValue);
     MiniFramePopupBase::DestroyPopup();
 }

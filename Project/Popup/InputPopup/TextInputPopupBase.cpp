@@ -111,6 +111,6 @@ void TextInputPopupBase::HidePopup()
 
 void TextInputPopupBase::DestroyPopup()
 {
-    std::exchange(m_InputEndingCallBack, {})(m_InputOK, m_InputString);
+    Report(m_InputEndingCallBack, m_InputOK, m_InputString);
     MiniFramePopupBase::DestroyPopup();
 }

@@ -10,6 +10,6 @@ void NotifyPopup::InitScripts()
 
 void NotifyPopup::DestroyPopup()
 {
-    std::exchange(m_CloseCallBack, {})();
+    Report(m_CloseCallBack);
     ScalablePopupBase::DestroyPopup();
 }

@@ -31,8 +31,8 @@ void SelectBoxPopup::DestroyPopup()
 {
     if (m_IsChange && m_SelectBoxCallback)
     {
-        std::exchange(m_SelectBoxCallback, {})(TickedOf(m_CheckBoxItemList));
-        std::exchange(m_SubSelectBoxCallback, {})(TickedOf(m_SubCheckBoxItemList));
+        Report(m_SelectBoxCallback, TickedOf(m_CheckBoxItemList));
+        Report(m_SubSelectBoxCallback, TickedOf(m_SubCheckBoxItemList));
     }
     ScalablePopupBase::DestroyPopup();
 }

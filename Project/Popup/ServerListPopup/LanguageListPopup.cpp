@@ -82,6 +82,6 @@ void LanguageListPopup::LoadServerStringCallBack(bool isLoaded)
 void LanguageListPopup::DestroyPopup()
 {
     if (m_IsOK)
-        std::exchange(m_LanguageListEndingCallBack, {})();
+        Report(m_LanguageListEndingCallBack);
     MiniFramePopupBase::DestroyPopup();
 }

@@ -66,6 +66,6 @@ void LoginServerPopup::OnOKBtnClick()
 
 void LoginServerPopup::DestroyPopup()
 {
-    std::exchange(m_ServerListEndingCallBack, {})(m_IsConfirmed ? m_SelectedServerID : -1);
+    Report(m_ServerListEndingCallBack, m_IsConfirmed ? m_SelectedServerID : -1);
     MiniFramePopupBase::DestroyPopup();
 }

@@ -124,6 +124,6 @@ void ServerListPopup::LanguageListEndingCallBack()
 
 void ServerListPopup::DestroyPopup()
 {
-    std::exchange(ServerListEndingCallBack, {})(m_IsConfirmed ? m_SelectedServerData : nullptr);
+    Report(ServerListEndingCallBack, m_IsConfirmed ? m_SelectedServerData : nullptr);
     MiniFramePopupBase::DestroyPopup();
 }

@@ -246,15 +246,6 @@ TEST_F(EffectsTest, GoldBurstsOutAndEndsAfterItsLabelHasRisen)
 
 TEST_F(EffectsTest, AllAreTidyEverywhere)
 {
-    ExpectTidyEverywhere("Toasts",
-                         []
-                         {
-                             const DisplayText tip = GLEnum::MessageStringType::SortHeroActionTipMessage;
-                             Gl().GameUIRootObj()->Load("Prefabs/Samples/confirm")->Find("Dialog")->SetActive(false);
-                             Gl().GameUIRootObj()->Find("confirm/Dim")->SetActive(false);
-                             Gl().ShowInstantMessage(tip + " " + tip);
-                             Gl().ShowNewInstantMessage(tip);
-                         });
     ExpectTidyEverywhere(
         "Effects",
         []

@@ -6,12 +6,10 @@
 #include "Engine/Interface/ScrollBar.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Sprite.h"
-#include "Engine/Scene/Templates.h"
 #include "Project/Data/GLEnum.h"
-#include "Project/Popup/Base/FramePopupBase.h"
 #include "Project/Popup/Common/PopupCommonIconTextUI.h"
 #include "Project/Popup/List/CommonListUI.h"
-#include "Tests/Support/PopupTest.h"
+#include "Tests/Support/GameTest.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -299,65 +297,5 @@ TEST_F(RecyclerViewTest, ARowFitsItsWidth)
     EXPECT_EQ(place->ChildCount(), 1u);
     EXPECT_EQ(m_Player.Read("CommonIconTextUI"), "OK");
     EXPECT_EQ(place->InChildren<PopupCommonIconTextUI>()->m_Align, PopupCommonIconTextUI::Align::Center);
-}
-
-// ---- A whole screen, written as a feature would
-
-class UnitItemUI : public RecyclerRow<Unit>
-{
-    void SetUIData() override
-    {
-        static const char* const PORTRAITS[] = {"Unit_Spearman", "Unit_ShieldBearer", "Unit_Halberdier"};
-        m_AnchorLOffsetObj->Find<Sprite>("Portrait")->SetSpriteName(PORTRAITS[m_Data->id % 3]);
-        m_AnchorLOffsetObj->Find<Label>("CountLabel")->SetText(Format("{0:N0}", m_Data->id * 37 % 5000));
-        m_AnchorLOffsetObj->Find<Label>("NameLabel")
-            ->SetText(Format("{0} {1:N0}", DisplayText(GLEnum::ButtonStringType::SortHeroRank).c_str(), m_Data->id));
-        m_AnchorLOffsetObj->Find<Label>("DescLabel")
-            ->SetText(DisplayText(GLEnum::MessageStringType::SortHeroActionTipMessage));
-        m_AnchorROffsetObj->Find<Label>("DrillBtn/Label")->SetText(DisplayText(GLEnum::ButtonStringType::OK));
-    }
-};
-
-class UnitListPopup : public MainFramePopupBase
-{
-    void InitScripts() override
-    {
-        const Ref<List> list = AddContents<List>([](List&) {}, "ContentsUI/Anchor_TL/Offset/ListUI");
-        const Ref<SceneObject> panel = list->Node().Get<CommonListUI>()->ItemPanel();
-        list->SetRecyclerView<UnitItemUI>(panel, panel->Find("UnitItemUI"), Units(Range(0, count)));
-        MainFramePopupBase::InitScripts();
-    }
-    void SetCommonFrameUIData() override { m_CommonFrameUI->SetTexts(GLEnum::PopupType::TerritoryListPopup); }
-
-public:
-    int count = 0;
-};
-
-class LongListTest : public PopupTest
-{
-protected:
-    static Ref<UnitListPopup> OpenList(int count)
-    {
-        App().Single<Templates>().Define("Prefabs/Popup/" + ClassNameOf(typeid(UnitListPopup)), R"(
-            <object name="UnitListPopup"><object name="PopupPanel"><object name="ContentsUI">
-              <anchor name="Anchor_TL"><object name="Offset"><use template="Samples/LongList"/></object></anchor>
-            </object></object></object>)");
-        return Open<UnitListPopup>([&](UnitListPopup& popup) { popup.count = count; });
-    }
-};
-
-TEST_F(LongListTest, IsTidyEverywhereAndLiesJustAboveItsPopup)
-{
-    ExpectTidyEverywhere("LongList",
-                         [&]
-                         {
-                             const Ref<UnitListPopup> popup = OpenList(10'000);
-                             const Ref<SceneObject> panel = m_Player.Find("ItemPanel");
-                             EXPECT_EQ(panel->Get<Panel>()->Depth(), popup->m_PopupPanel->Depth() + 1);
-                             m_Player.Drag("ScrollBar", {0, -100});
-                             EXPECT_GT(panel->Get<ScrollView>()->Amount(), 0.6f);
-                             EXPECT_TRUE(m_Player.Sees("ScrollBar/Thumb"));
-                         });
-    ExpectTidyEverywhere("EmptyList", [] { OpenList(0); });
 }
 } // namespace

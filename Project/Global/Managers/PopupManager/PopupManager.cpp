@@ -160,6 +160,7 @@ void PopupManager::DestroyPopupInternal()
         if (!popup->IsAlive())
             continue;
         Caller::Run(popup.get(), "DestroyPopup", [&] { popup->DestroyPopup(); });
+        popup->DestroyObjects();
         std::erase(m_AllPopupOrderedList, popup);
         if (std::ranges::count(m_AllPopupDepthOrderedList, popup.get(), &Stacked::popup) > 0)
             ClosePopup(*popup);
