@@ -6,6 +6,7 @@
 #include <SDL.h>
 
 #include <cstring>
+#include <utility>
 
 namespace
 {
