@@ -123,6 +123,7 @@ void ConfigData::SetIsPurchaseData(bool pending)
         PurchaseReceiptData().Remove();
     }
     m_Purchase.Set(pending);
+    Save();
 }
 
 ConfigData::Int ConfigData::NotifyNo(GLEnum::CompleteType type) const

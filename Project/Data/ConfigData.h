@@ -150,6 +150,7 @@ public:
     // ---- Purchases, notifications and counters
 
     // A store purchase waits to be credited. When it no longer does, its record and its receipt go.
+    // The player has paid, so this does not wait for the end of the frame.
     bool IsPurchaseData() const { return m_Purchase(); }
     void SetIsPurchaseData(bool pending);
     const String IAPPayload{"PayLoadKey"};

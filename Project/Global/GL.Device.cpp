@@ -48,17 +48,16 @@ bool GL::IsFBGameroom()
 
 // ---- The device
 
-const std::string& GL::DeviceUniqueID()
+// No copy is kept: once the account is deleted, a copy would lock new credentials under an ID that no later run knows.
+std::string GL::DeviceUniqueID()
 {
-    if (!m_DeviceUUID.empty())
-        return m_DeviceUUID;
     ConfigData& config = DM::Inst().ConfigData();
     if (!App().Device().deviceID.empty())
     {
         config.RemoveDeviceUUID();
-        return m_DeviceUUID = App().Device().deviceID;
+        return App().Device().deviceID;
     }
-    return m_DeviceUUID = config.GetDeviceUUID().empty() ? config.MakeDeviceUUID() : config.GetDeviceUUID();
+    return config.GetDeviceUUID().empty() ? config.MakeDeviceUUID() : config.GetDeviceUUID();
 }
 
 std::string GL::DeviceDatePattern()

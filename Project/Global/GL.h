@@ -166,8 +166,8 @@ public:
     static constexpr bool IsDebugMode() { return false; }
     static constexpr bool IsIncludeBundleData() { return false; }
 
-    // The device's own ID, or else one that is made once and stored.
-    const std::string& DeviceUniqueID();
+    // The device's own ID, or else a made one, which lasts as long as the settings that it protects.
+    static std::string DeviceUniqueID();
     static std::string DeviceDatePattern();
     static std::string DeviceCountryCode();
     // 16 on a system that tells none.
@@ -462,7 +462,6 @@ private:
     // What happens when the error alert closes.
     CallBack m_AutoCallBack;
 
-    std::string m_DeviceUUID;
     bool m_VibrateOn = true;
     std::string m_MarketURL;
     int64_t m_NoticeID = -1;

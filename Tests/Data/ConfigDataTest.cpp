@@ -6,6 +6,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Quest/QuestStateData.h"
 #include "Project/Data/UserInfoData.h"
+#include "Project/Global/GL.h"
 
 using namespace GLEnum;
 using testing::HasSubstr;
@@ -115,9 +116,25 @@ TEST_F(ConfigDataTest, DeletingTheAccountLeavesOnlyTheArchiveVersionsAtOnce)
     EXPECT_EQ(Config().FrameRate(), 60);
 }
 
+TEST_F(ConfigDataTest, WhoSignsInAfterADeletionIsStillKnownAtTheNextStart)
+{
+    App().Device().deviceID = "";
+    Config().LoginToken.Set("old");
+    const std::string deleted = GL::DeviceUniqueID();
+    Config().Unregister();
+
+    const std::string guest = GL::DeviceUniqueID();
+    EXPECT_NE(guest, deleted);
+    Config().LoginToken.Set("new");
+    Restart();
+    EXPECT_EQ(Config().LoginToken(), "new");
+    EXPECT_EQ(GL::DeviceUniqueID(), guest);
+}
+
 TEST_F(ConfigDataTest, ADamagedRecordReadsAsNoneAndAPendingPurchaseStays)
 {
     Config().SetIsPurchaseData(true);
+    EXPECT_THAT(OnDisk(), HasSubstr("Purchase"));
     Stored().SetString("PurchaseData", "AAAA");
     Stored().SetString("ArmPreset", "no Base64!");
     EXPECT_FALSE(Config().PurchaseData().Load<std::string>());

@@ -49,12 +49,12 @@ template struct Plain<DateTime>;
 std::string Protected::Read(const std::string& key, const std::string& otherwise)
 {
     const std::string stored = Text::Read(key, "");
-    return stored.empty() ? otherwise : ConfigData::Decrypt(stored, GL::Inst().DeviceUniqueID());
+    return stored.empty() ? otherwise : ConfigData::Decrypt(stored, GL::DeviceUniqueID());
 }
 
 void Protected::Write(const std::string& key, const std::string& value)
 {
-    Text::Write(key, ConfigData::Encrypt(value, GL::Inst().DeviceUniqueID()));
+    Text::Write(key, ConfigData::Encrypt(value, GL::DeviceUniqueID()));
 }
 
 void Remove(const std::string& key)
