@@ -109,6 +109,17 @@ void FileManager::DeleteLangXMLFile(SystemLanguage language)
     LanguageFile(language).Delete();
 }
 
+void FileManager::SaveImageFile(std::string_view name, const Texture& texture)
+{
+    Image(name).Save(texture.ToPng());
+}
+
+std::shared_ptr<Texture> FileManager::ReadImageFile(std::string_view name)
+{
+    std::optional<Bytes> png = Image(name).Read();
+    return png ? Texture::FromBytes(std::move(*png)) : nullptr;
+}
+
 void FileManager::SaveImageEncryptionFile(std::string_view name, const Texture& texture)
 {
     const Bytes png = texture.ToPng();

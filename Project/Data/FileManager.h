@@ -43,6 +43,10 @@ void SaveLangXMLToFile(SystemLanguage language, std::string_view xml);
 std::string LoadLangXMLFromFile(SystemLanguage language);
 void DeleteLangXMLFile(SystemLanguage language);
 
+// A plain PNG. The read gives none when the file is missing or no picture.
+void SaveImageFile(std::string_view name, const Texture& texture);
+std::shared_ptr<Texture> ReadImageFile(std::string_view name);
+
 // A downloaded picture, enciphered under its own name.
 void SaveImageEncryptionFile(std::string_view name, const Texture& texture);
 // None when the file is missing, damaged or no picture, so that it is fetched again.

@@ -39,6 +39,13 @@ TEST_F(FileManagerTest, OnlyWellFormedLanguageFilesAreKeptAndRead)
     EXPECT_THAT(TakeWarnings(), ElementsAre(HasSubstr("SaveXMLData Error!!!"), HasSubstr("ReadXMLData Error!!!")));
 }
 
+TEST_F(FileManagerTest, APlainPictureComesBack)
+{
+    EXPECT_FALSE(FileManager::ReadImageFile("seal"));
+    FileManager::SaveImageFile("seal", Texture(Image(5, 3)));
+    EXPECT_EQ(FileManager::ReadImageFile("seal")->Width(), 5);
+}
+
 TEST_F(FileManagerTest, AProtectedPictureComesBackUnlessItIsDamaged)
 {
     const std::string name = Ciphers::Md5("picture");

@@ -11,21 +11,12 @@ CommonRewardBase::CommonRewardBase(const TableRow& row)
 int CommonRewardBase::RewardTypeOrder(GLEnum::QuestRewardType type)
 {
     using enum GLEnum::QuestRewardType;
-    static constexpr std::pair<GLEnum::QuestRewardType, int> ORDER[] = {{Diamond, 10},
-                                                                        {Gold, 20},
-                                                                        {Food, 30},
-                                                                        {Wood, 40},
-                                                                        {Iron, 50},
-                                                                        {Reputation, 60},
-                                                                        {PreferPoint, 70},
-                                                                        {TradeGoods, 90},
-                                                                        {TakeHeroCard, 100},
-                                                                        {ExchangeHeroCard, 110},
-                                                                        {UpgradeHeroCard, 111},
-                                                                        {VIPPoint, 120},
-                                                                        {TempleFreeUpdate, 130},
-                                                                        {HeroDrillCard, 140},
-                                                                        {ArmUnit, 150}};
+    // clang-format off
+    static constexpr std::pair<GLEnum::QuestRewardType, int> ORDER[] = {
+        {Diamond, 10}, {Gold, 20}, {Food, 30}, {Wood, 40}, {Iron, 50}, {Reputation, 60}, {PreferPoint, 70},
+        {TradeGoods, 90}, {TakeHeroCard, 100}, {ExchangeHeroCard, 110}, {UpgradeHeroCard, 111}, {VIPPoint, 120},
+        {TempleFreeUpdate, 130}, {HeroDrillCard, 140}, {ArmUnit, 150}};
+    // clang-format on
     for (const auto& [listed, order] : ORDER)
         if (listed == type)
             return order;
