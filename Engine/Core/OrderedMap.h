@@ -2,27 +2,30 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Core/NamedEnum.h"
+#include "Engine/Core/SlotIndex.h"
 
-#include <algorithm>
 #include <iterator>
-#include <optional>
-#include <unordered_map>
-#include <vector>
+#include <utility>
 
 // A keyed table that walks its entries in the order of their slots; a new entry takes the slot freed last. A walk goes
 // on safely when the table changes under it, but a reference to an entry does not outlive an addition.
+// A key is a whole number, an enumeration or a text.
 template <class K, class V>
 class OrderedMap
 {
 public:
-    using Entry = std::pair<K, V>;
+    struct Entry
+    {
+        K first;
+        V second;
+    };
 
     // Keeps the first entry of a key, and warns in the name of `who`.
     bool Add(const K& key, V value, std::string_view who = "OrderedMap::Add")
     {
         if (Contains(key))
         {
-            Log::Warning(std::string(who) + "(" + KeyText(key) + ") key has already existed!");
+            WarnRepeatedKey(who, KeyText(key));
             return false;
         }
         Set(key, std::move(value));
@@ -32,35 +35,32 @@ public:
     // A replaced entry keeps its slot.
     V& Set(const K& key, V value)
     {
-        const auto [found, isNew] = m_SlotOf.try_emplace(key, m_Free.empty() ? m_Slots.size() : m_Free.back());
-        if (isNew && m_Free.empty())
-            m_Slots.emplace_back();
-        else if (isNew)
-            m_Free.pop_back();
-        return m_Slots[found->second].emplace(found->first, std::move(value)).second;
+        const size_t slot = m_Index.Take(IndexKey(key));
+        if (slot == m_Slots.size())
+            m_Slots.push_back({key, std::move(value)});
+        else
+            m_Slots[slot] = {key, std::move(value)};
+        return m_Slots[slot].second;
     }
 
     bool Remove(const K& key)
     {
-        const auto found = m_SlotOf.find(key);
-        if (found == m_SlotOf.end())
-            return false;
-        m_Free.push_back(found->second);
-        m_SlotOf.erase(found);
-        m_Slots[m_Free.back()].reset();
-        return true;
+        const size_t slot = m_Index.Free(IndexKey(key));
+        if (slot != Index::NONE)
+            std::exchange(m_Slots[slot].second, V());
+        return slot != Index::NONE;
     }
 
     void Clear() { *this = {}; }
 
-    size_t Count() const { return m_SlotOf.size(); }
-    bool IsEmpty() const { return m_SlotOf.empty(); }
-    bool Contains(const K& key) const { return m_SlotOf.contains(key); }
+    size_t Count() const { return m_Index.Count(); }
+    bool IsEmpty() const { return Count() == 0; }
+    bool Contains(const K& key) const { return m_Index.Find(IndexKey(key)) != Index::NONE; }
 
     const V* Find(const K& key) const
     {
-        const auto found = m_SlotOf.find(key);
-        return found == m_SlotOf.end() ? nullptr : &m_Slots[found->second]->second;
+        const size_t slot = m_Index.Find(IndexKey(key));
+        return slot == Index::NONE ? nullptr : &m_Slots[slot].second;
     }
     V* Find(const K& key) { return const_cast<V*>(static_cast<const OrderedMap&>(*this).Find(key)); }
 
@@ -70,7 +70,7 @@ public:
         if (const V* value = Find(key))
             return *value;
         if (!who.empty())
-            Log::Warning(std::string(who) + "(" + KeyText(key) + "): key has not found!");
+            WarnMissingKey(who, KeyText(key));
         return V();
     }
 
@@ -90,46 +90,52 @@ public:
         Map* map;
         size_t slot;
 
-        auto& operator*() const { return *map->m_Slots[slot]; }
+        auto& operator*() const { return map->m_Slots[slot]; }
         auto* operator->() const { return &**this; }
-        bool operator==(std::default_sentinel_t) const { return slot >= map->m_Slots.size(); }
+        bool operator==(std::default_sentinel_t) const { return slot == Index::NONE; }
         Walk& operator++()
         {
-            do
-                ++slot;
-            while (slot < map->m_Slots.size() && !map->m_Slots[slot]);
+            slot = map->m_Index.NextTaken(slot + 1);
             return *this;
         }
     };
 
-    auto begin() { return ++Walk<OrderedMap>{this, BEFORE_FIRST}; }
-    auto begin() const { return ++Walk<const OrderedMap>{this, BEFORE_FIRST}; }
+    auto begin() { return Walk<OrderedMap>{this, m_Index.NextTaken(0)}; }
+    auto begin() const { return Walk<const OrderedMap>{this, m_Index.NextTaken(0)}; }
     std::default_sentinel_t end() const { return {}; }
 
 private:
-    static constexpr size_t BEFORE_FIRST = static_cast<size_t>(-1);
+    static constexpr bool HAS_TEXT_KEYS = std::is_same_v<K, std::string>;
+    static_assert(HAS_TEXT_KEYS || std::is_integral_v<K> || std::is_enum_v<K>);
+    using Index = SlotIndex<std::conditional_t<HAS_TEXT_KEYS, std::string, int64_t>>;
+
+    static decltype(auto) IndexKey(const K& key)
+    {
+        if constexpr (HAS_TEXT_KEYS)
+            return key;
+        else
+            return static_cast<int64_t>(key);
+    }
 
     static std::string KeyText(const K& key)
     {
-        if constexpr (NamedEnum<K>)
+        if constexpr (HAS_TEXT_KEYS)
+            return key;
+        else if constexpr (NamedEnum<K>)
             return NameOf(key);
-        else if constexpr (std::is_integral_v<K> || std::is_enum_v<K>)
-            return std::to_string(static_cast<long long>(key));
         else
-            return std::string(key);
+            return std::to_string(IndexKey(key));
     }
 
     template <class T>
     std::vector<T> Column(T Entry::*field) const
     {
-        std::vector<T> column;
-        column.reserve(Count());
-        for (const Entry& entry : *this)
-            column.push_back(entry.*field);
+        std::vector<T> column(Count());
+        for (size_t row = 0; const Entry& entry : *this)
+            column[row++] = entry.*field;
         return column;
     }
 
-    std::vector<std::optional<Entry>> m_Slots;
-    std::vector<size_t> m_Free;
-    std::unordered_map<K, size_t> m_SlotOf;
+    Index m_Index;
+    std::vector<Entry> m_Slots;
 };

@@ -73,5 +73,9 @@ Ptr<HeroItemData::EquipEffectData> DM::GetHeroItemEquipEffectData(int equipEffec
 
 Ptr<HeroItemData::EnchantData> DM::GetItemEnchantData(int enchantLevel, ItemGrade grade) const
 {
-    return m_Tables->heroes.m_HeroItemEnchantDataDict[grade].Get(enchantLevel, "DataManager::GetItemEnchantData");
+    const auto* steps = m_Tables->heroes.m_HeroItemEnchantDataDict.Find(grade);
+    const Ptr<HeroItemData::EnchantData> step = steps ? steps->Get(enchantLevel) : nullptr;
+    if (!step)
+        WarnMissingKey("DataManager::GetItemEnchantData", std::to_string(enchantLevel));
+    return step;
 }

@@ -59,6 +59,19 @@ TEST(OrderedMapTest, AWalkSurvivesChanges)
     EXPECT_THAT(seen, ElementsAre(1, 3, 49));
 }
 
+TEST(OrderedMapTest, ARemovedValueIsLetGoAndACopyIsItsOwn)
+{
+    const auto record = std::make_shared<int>();
+    OrderedMap<Season, std::shared_ptr<int>> map;
+    map.Set(Season::None, record);
+    auto copy = map;
+    EXPECT_TRUE(copy.Remove(Season::None));
+    EXPECT_FALSE(copy.Remove(Season::None));
+    EXPECT_EQ(record.use_count(), 2);
+    EXPECT_THAT(copy.Keys(), testing::IsEmpty());
+    EXPECT_EQ(map.Get(Season::None), record);
+}
+
 TEST(StableSortTest, KeepsEqualsInOrderAndSurvivesACircularOrder)
 {
     std::vector<int> list{31, 12, 35, 10, 22, 11, 30};

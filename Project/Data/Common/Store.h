@@ -7,9 +7,6 @@
 
 #include <map>
 
-void WarnRepeatedKey(std::string_view who, const std::string& key);
-void WarnMissingKey(std::string_view who, const std::string& key);
-
 template <class Key, class Record>
 Groups<Key, Record> GroupBy(const std::vector<Ptr<Record>>& records, Key Record::*key)
 {

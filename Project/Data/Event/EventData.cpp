@@ -35,3 +35,5 @@ EventData::EventData(const TableRow& table)
     m_LoginTotalRewardDataDict = ReadStore<LoginTotalRewardData>(
         table, "LoginTotalRewardDataList", &LoginTotalRewardData::m_TotalLoginCount, "EventData::AddLoginTotalReward");
 }
+
+EventData::~EventData() = default;

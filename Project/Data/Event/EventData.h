@@ -64,6 +64,7 @@ struct EventData
     };
 
     explicit EventData(const TableRow& table);
+    ~EventData();
 
     Store<int, Event> m_EventDataDict;
     Store<int, Weekly> m_WeeklyDataDict;

@@ -42,6 +42,8 @@ GuildCodeData::GuildCodeData(const TableRow& row)
     ReadLists(row);
 }
 
+GuildCodeData::~GuildCodeData() = default;
+
 void GuildCodeData::ReadLists(const TableRow& table)
 {
     m_GuildBuildingDataDict = ReadStore<GuildBuildingData>(

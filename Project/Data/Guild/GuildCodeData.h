@@ -64,6 +64,7 @@ struct GuildCodeData
     };
 
     explicit GuildCodeData(const TableRow& row);
+    ~GuildCodeData();
 
     // To finish a task at once that has so long to go.
     int64_t GetRequiredDiaCount(int64_t seconds) const;

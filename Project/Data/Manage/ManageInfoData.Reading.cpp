@@ -86,6 +86,8 @@ ManageInfoData::ManageInfoData(const TableRow& table) : ManageConstants(table)
     ReadLands(table);
 }
 
+ManageInfoData::~ManageInfoData() = default;
+
 void ManageInfoData::ReadLands(const TableRow& table)
 {
     for (const TableRow& row : table.List("KingdomActionTypeList"))

@@ -129,6 +129,7 @@ public:
     };
 
     explicit ManageInfoData(const TableRow& table);
+    ~ManageInfoData();
 
     // Lands and worlds
     std::vector<GLEnum::KingdomActionType> GetActionTypeList(GLEnum::KingdomLandType landType,

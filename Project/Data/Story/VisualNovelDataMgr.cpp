@@ -2,6 +2,14 @@
 
 #include "Project/Data/Common/TableReading.h"
 
+VisualNovelDataMgr::VisualNovelDataMgr() = default;
+VisualNovelDataMgr::~VisualNovelDataMgr() = default;
+
+void VisualNovelDataMgr::Clear()
+{
+    m_Table = {};
+}
+
 void VisualNovelDataMgr::Load(const TableRow& table)
 {
     Table next;
@@ -46,4 +54,9 @@ Ptr<VisualNovelNPCData> VisualNovelDataMgr::GetNPCData(int id) const
 std::string VisualNovelDataMgr::GetMapTypeColor(int type) const
 {
     return m_Table.mapColors.Get(type, "VisualNovelDataMgr::GetMapTypeColor");
+}
+
+std::vector<int> VisualNovelDataMgr::GetCategoryIDList(int visualNovelID) const
+{
+    return m_Table.categoriesOfStory.Get(visualNovelID);
 }

@@ -6,9 +6,12 @@
 class VisualNovelDataMgr
 {
 public:
+    VisualNovelDataMgr();
+    ~VisualNovelDataMgr();
+
     // Replaces the table, or throws and leaves it as it was.
     void Load(const TableRow& table);
-    void Clear() { m_Table = {}; }
+    void Clear();
 
     // A miss gives none, with a warning.
     Ptr<VisualNovelCategoryData> GetCategoryData(int id) const;
@@ -18,7 +21,7 @@ public:
     std::string GetMapTypeColor(int type) const;
 
     // The categories that a story belongs to, in the order of the table.
-    std::vector<int> GetCategoryIDList(int visualNovelID) const { return m_Table.categoriesOfStory.Get(visualNovelID); }
+    std::vector<int> GetCategoryIDList(int visualNovelID) const;
 
 private:
     struct Table

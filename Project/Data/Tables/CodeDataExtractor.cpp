@@ -14,27 +14,25 @@
 
 void CodeDataExtractor::Extract(CodeTable table, const Json& json, const BundleSource& bundles)
 {
+    Replace(table, json, bundles);
+    m_Loaded.insert(table);
+    Announce(table);
+}
+
+void CodeDataExtractor::ExtractText(CodeTable table, std::string_view text, const BundleSource& bundles)
+{
+    const std::optional<Json> json = Json::Parse(text);
+    if (!json)
+        throw JsonError("the table " + NameOf(table) + " is no JSON");
+    Extract(table, *json, bundles);
+}
+
+void CodeDataExtractor::Replace(CodeTable table, const Json& json, const BundleSource& bundles)
+{
     const TableRow row(json);
     DM& dm = DM::Inst();
-    CodeTables& tables = *dm.m_Tables;
     switch (table)
     {
-    case CodeTable::Building:
-        tables.buildings = BuildingTable(row);
-        for (const auto& [type, building] : tables.buildings.m_BuildingDataDict)
-            GL::Inst().LocalStringMgr().AddRandomTipString(building->Tip());
-        break;
-    case CodeTable::ShopItem:
-        tables.shop = ShopTable(row);
-        dm.MakeShopItemHashData();
-        if (GL::ClientMarket() == GLEnum::MarketType::GooglePlay)
-            dm.CashItemsLoadedCallBack.Raise();
-        break;
-    case CodeTable::Hero: tables.heroes = HeroTable(row); break;
-    case CodeTable::ArmUnit: tables.army = ArmUnitTable(row); break;
-    case CodeTable::Tech: tables.techs = TechTable(row); break;
-    case CodeTable::Quest: tables.quests = QuestTable(row); break;
-    case CodeTable::VIPInfo: tables.vip = VIPTable(row); break;
     case CodeTable::VisualNovel: dm.VNDataMgr().Load(row); break;
     case CodeTable::ManageInfo: dm.m_ManageInfoData = MakePtr<ManageInfoData>(row); break;
     case CodeTable::Guild: dm.m_GuildCodeData = MakePtr<GuildCodeData>(row); break;
@@ -46,14 +44,22 @@ void CodeDataExtractor::Extract(CodeTable table, const Json& json, const BundleS
         GL::Inst().ResourceMgr().InitResourceInfo(bundles.url, bundles.maxSize,
                                                   FromJson<JStruct::BundleInfoCodeData>(json));
         break;
+    default: dm.m_Tables->Replace(table, row);
     }
-    m_Loaded.insert(table);
 }
 
-void CodeDataExtractor::ExtractText(CodeTable table, std::string_view text, const BundleSource& bundles)
+void CodeDataExtractor::Announce(CodeTable table)
 {
-    const std::optional<Json> json = Json::Parse(text);
-    if (!json)
-        throw JsonError("the table " + NameOf(table) + " is no JSON");
-    Extract(table, *json, bundles);
+    DM& dm = DM::Inst();
+    if (table == CodeTable::Building)
+    {
+        for (const auto& [type, building] : dm.m_Tables->buildings.m_BuildingDataDict)
+            GL::Inst().LocalStringMgr().AddRandomTipString(building->Tip());
+    }
+    else if (table == CodeTable::ShopItem)
+    {
+        dm.MakeShopItemHashData();
+        if (GL::ClientMarket() == GLEnum::MarketType::GooglePlay)
+            dm.CashItemsLoadedCallBack.Raise();
+    }
 }

@@ -27,5 +27,9 @@ public:
     bool IsLoaded(CodeTable table) const { return m_Loaded.contains(table); }
 
 private:
+    static void Replace(CodeTable table, const Json& json, const BundleSource& bundles);
+    // Tells those who live on the table's records: the tips, the shop's "new" marks, the store's billing.
+    static void Announce(CodeTable table);
+
     std::set<CodeTable> m_Loaded;
 };

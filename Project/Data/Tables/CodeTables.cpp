@@ -20,6 +20,24 @@
 #include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Global/GL.h"
 
+CodeTables::CodeTables() = default;
+CodeTables::~CodeTables() = default;
+
+void CodeTables::Replace(CodeTable table, const TableRow& row)
+{
+    switch (table)
+    {
+    case CodeTable::Building: buildings = BuildingTable(row); break;
+    case CodeTable::Tech: techs = TechTable(row); break;
+    case CodeTable::ArmUnit: army = ArmUnitTable(row); break;
+    case CodeTable::Hero: heroes = HeroTable(row); break;
+    case CodeTable::Quest: quests = QuestTable(row); break;
+    case CodeTable::ShopItem: shop = ShopTable(row); break;
+    case CodeTable::VIPInfo: vip = VIPTable(row); break;
+    default: throw std::logic_error("the table " + NameOf(table) + " has a holder of its own");
+    }
+}
+
 BuildingTable::BuildingTable(const TableRow& table)
 {
     m_BuildingDataDict = ReadStore<BuildingData>(table, "BuildingDataList", &BuildingData::m_BuildingType,

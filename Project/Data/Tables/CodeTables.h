@@ -93,6 +93,12 @@ struct VIPTable
 
 struct CodeTables
 {
+    CodeTables();
+    ~CodeTables();
+
+    // One of the seven tables below.
+    void Replace(CodeTable table, const TableRow& row);
+
     BuildingTable buildings;
     TechTable techs;
     ArmUnitTable army;
