@@ -16,15 +16,15 @@ using DeviceTest = AppTest;
 
 TEST_F(DeviceTest, AMadeIDLastsUntilTheDeviceHasItsOwn)
 {
-    const std::string made = GL::Inst().DeviceUniqueID();
+    const std::string made = GL::DeviceUniqueID();
     EXPECT_EQ(made.size(), 36u);
     Step();
     Restart();
-    EXPECT_EQ(GL::Inst().DeviceUniqueID(), made);
+    EXPECT_EQ(GL::DeviceUniqueID(), made);
 
     App().Device().deviceID = "phone";
     Restart();
-    EXPECT_EQ(GL::Inst().DeviceUniqueID(), "phone");
+    EXPECT_EQ(GL::DeviceUniqueID(), "phone");
     EXPECT_EQ(DM::Inst().ConfigData().GetDeviceUUID(), "");
 }
 

@@ -119,9 +119,9 @@ void AccountManager::DoLogin()
 void AccountManager::SendLogin(int serverType, const std::string& param0)
 {
     const SignInResult& identity = m_LoginManager->Identity();
-    GL& gl = GL::Inst();
-    gl.HttpNetMgr().Login(LoginType(), serverType, identity.userID, identity.token, param0, identity.authorizationCode,
-                          gl.DeviceUniqueID(), GL::DeviceCountryCode(), Config().DeviceToken(), HANDLER(LoginCallBack));
+    GL::Inst().HttpNetMgr().Login(LoginType(), serverType, identity.userID, identity.token, param0,
+                                  identity.authorizationCode, GL::DeviceUniqueID(), GL::DeviceCountryCode(),
+                                  Config().DeviceToken(), HANDLER(LoginCallBack));
 }
 
 void AccountManager::LoginCallBack(const Ptr<CommonCBData>& cbData)

@@ -8,11 +8,11 @@ std::string GuestLogin::FormerID()
 {
     const ConfigData& config = DM::Inst().ConfigData();
     const bool wasGuest = config.LastLoginType() == GLEnum::LoginType::GuestID;
-    return wasGuest && config.LoginID() != GL::Inst().DeviceUniqueID() ? config.LoginID() : "";
+    return wasGuest && config.LoginID() != GL::DeviceUniqueID() ? config.LoginID() : "";
 }
 
 void GuestLogin::Login(Handler<bool> callback)
 {
-    SetIdentity(GL::Inst().DeviceUniqueID(), FormerID());
+    SetIdentity(GL::DeviceUniqueID(), FormerID());
     callback(true);
 }
