@@ -80,6 +80,8 @@ Cuts Tiled(const Axis& axis, float length, float pixelSize)
 
 Cuts CutsOf(SpriteMode mode, const Axis& axis, float length, float pixelSize)
 {
+    if (mode == SpriteMode::Plain)
+        return {{std::floor(axis.pixels / 2) + 0.5f, 0, 0, length}};
     if (mode == SpriteMode::Tiled)
         return Tiled(axis, length, pixelSize);
     const bool slices = mode == SpriteMode::Sliced && (axis.borderBefore + axis.borderAfter > 0 || axis.repeats);

@@ -6,7 +6,8 @@ class Atlas;
 struct AtlasSprite;
 
 // Sliced keeps the borders and is the same as Simple for a sprite without any. Tiled repeats the whole sprite.
-NAMED_ENUM(SpriteMode, Sliced, Simple, Tiled);
+// Plain spreads the one pixel in its middle: across a whole screen, the faintest blemish of an atlas would show.
+NAMED_ENUM(SpriteMode, Sliced, Simple, Tiled, Plain);
 NAMED_ENUM(FillFrom, Left, Right, Bottom, Top);
 
 // Shows one sprite of an atlas; a name that is no sprite draws nothing.

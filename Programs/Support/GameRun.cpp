@@ -43,7 +43,11 @@ void GameRun::StartGame()
 {
     if (App().Single<BuildSettings>().Get("ConfigHost").empty())
     {
-        m_Server = std::make_unique<LocalServer::Server>(LocalServing::OptionsOfThisBuild());
+        const LocalServer::Options options = LocalServing::OptionsOfThisBuild();
+        const bool isKnownPlayer = std::filesystem::exists(options.worldFile);
+        m_Server = std::make_unique<LocalServer::Server>(options);
+        // A newcomer has questions enough to answer, and the notice would stand behind them all, hiding the bar.
+        m_Server->Change([=](LocalServer::Conditions& conditions) { conditions.hasNotice = isKnownPlayer; });
         LocalServing::PointGameAt(*m_Server);
     }
     GameStarter::Launch();

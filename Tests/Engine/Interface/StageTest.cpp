@@ -120,6 +120,7 @@ TEST_F(StageTest, SpritesAreSlicedFilledTiledAndTurned)
         {"sprite='Flag' fill='0.3'", "  rrrrww                "},
         {"sprite='Flag' fill='0.25' fill-from='right'", "                 wbbbb  "},
         {"sprite='Flag' fill='nan'", "                        "},
+        {"sprite='Flag' mode='plain' size='18 4'", "   wwwwwwwwwwwwwwwwww   "},
         {"sprite='Flag' mode='tiled' size='18 4'", "   rrrrwwwwbbbbrrrrww   "},
         {"sprite='Flag' keep-ratio='yes'", "      rrrrwwwwbbbb      "},
         {"sprite='Flag' flip='x'", "  bbbbwwwwwwwwwwwwrrrr  "},

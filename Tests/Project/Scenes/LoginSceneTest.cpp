@@ -45,7 +45,6 @@ protected:
 
 TEST_F(LoginSceneTest, TheFirstStartLeadsToAGuestAccountAndTheSecondSignsInByItself)
 {
-    Server().Change([](Conditions& conditions) { conditions.hasNotice = true; });
     StartGame();
     std::ifstream script(Resources::Folder().parent_path() / "Tools/start.look");
     PlayScript(script, std::cout);
