@@ -45,7 +45,7 @@ struct Conditions
     std::map<int, Period> listedStates;
     // Every request but the one for the time is refused with code 4.
     std::optional<Period> maintenance;
-    // By login ID. The account can log in, and is then refused with code 10.
+    // By login ID. Its login is refused with code 10, and so is a session that it has open.
     std::map<std::string, Period> bans;
     // A client below the oldest version is refused with code 2; the newest is only offered. "" is the client's own.
     std::string oldestClient;

@@ -77,7 +77,7 @@ std::optional<Json> Lack(Needs needs, const Call& call)
     const int version = call.request["CodeDataVersion"].AsInt();
     if (version != NO_TABLES && version != call.tables.Version())
         return Refusal(ResCode::CODEDATA_VERSION);
-    return call.Ban();
+    return call.Ban(account->ID);
 }
 
 Json Apply(Call& call)
@@ -107,9 +107,9 @@ Lord& Call::TheLord() const
     return *TheAccount().LordOn(session->serverID);
 }
 
-std::optional<Json> Call::Ban() const
+std::optional<Json> Call::Ban(int64_t accountID) const
 {
-    const Account* account = world.Find(session->accountID);
+    const Account* account = world.Find(accountID);
     if (!account)
         return std::nullopt;
     for (const SignIn& signIn : account->SignIns)

@@ -42,8 +42,8 @@ struct Call
     // For a rule that needs a lord.
     Account& TheAccount() const;
     Lord& TheLord() const;
-    // The reply that turns a banned account away, or none.
-    std::optional<Json> Ban() const;
+    // The reply that turns this account away while it is banned, or none.
+    std::optional<Json> Ban(int64_t accountID) const;
 
     const Json& request;
     DateTime now;

@@ -202,8 +202,13 @@ std::string Server::GameUrl(int serverID) const
 
 void Server::Change(const std::function<void(Conditions&)>& change)
 {
-    const Parts::Lock lock(m_Parts->mutex);
-    change(m_Parts->conditions);
+    Parts::Lock lock(m_Parts->mutex);
+    Conditions conditions = m_Parts->conditions;
+    // The change may ask the server, for its time for example.
+    lock.unlock();
+    change(conditions);
+    lock.lock();
+    m_Parts->conditions = std::move(conditions);
 }
 
 DateTime Server::Now() const

@@ -258,6 +258,14 @@ void HttpClient::Abort(HttpRequest& request)
     End(request, HttpState::Aborted, "The request was given up.");
 }
 
+int64_t HttpClient::BytesUnderWay() const
+{
+    int64_t bytes = 0;
+    for (const std::shared_ptr<Transfer>& transfer : m_Transfers)
+        bytes += std::ssize(transfer->Request().reply);
+    return bytes;
+}
+
 void HttpClient::Poll()
 {
     if (m_Transfers.empty())

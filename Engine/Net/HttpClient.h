@@ -47,6 +47,8 @@ public:
     // Gives the running request, which nobody has to keep.
     Ptr<HttpRequest> Send(HttpRequest request);
     void Abort(HttpRequest& request);
+    // How much has arrived of the replies that are not whole yet.
+    int64_t BytesUnderWay() const;
 
 private:
     class Transfer;

@@ -190,8 +190,13 @@ Json Login(Call& call)
         account = call.world.Find(GUEST, password);
 
     LoginResult result = CheckCredentials(call, account, signIn, password);
-    if (result == LOGIN_SUCCESS && asked == NO_SERVER && account && account->Lords.size() > 1)
-        return OfferServers(*account);
+    if (result == LOGIN_SUCCESS && account)
+    {
+        if (const std::optional<Json> ban = call.Ban(account->ID))
+            return *ban;
+        if (asked == NO_SERVER && account->Lords.size() > 1)
+            return OfferServers(*account);
+    }
     if (result == LOGIN_SUCCESS)
         result = CheckServer(call, serverID, account && account->LordOn(serverID));
     if (result != LOGIN_SUCCESS)

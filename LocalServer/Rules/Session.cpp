@@ -26,7 +26,8 @@ Json CreateSession(Call& call)
 // While nobody marches, the check of the marches has no more to tell.
 Json CheckSession(Call& call)
 {
-    return call.Ban().value_or(Json::Object({{"ChattingEndTime", NO_TIME}, {"MessageEndTime", NO_TIME}}));
+    return call.Ban(call.session->accountID)
+        .value_or(Json::Object({{"ChattingEndTime", NO_TIME}, {"MessageEndTime", NO_TIME}}));
 }
 
 Json ServerTime(Call& call)

@@ -10,6 +10,8 @@
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Popup/AccessConfirmPopup/AccessConfirmPopup.h"
+#include "Project/Popup/AccountPopup/AccountPopup.h"
 #include "Project/Popup/AlertPopup/SpriteMessageData.h"
 #include "Project/Popup/InputContentsPopup/InputContentsPopup.h"
 #include "Project/Popup/InputPopup/IconTextInputPopup.h"
@@ -153,6 +155,18 @@ std::vector<Sample> Questions()
     };
 }
 
+// ---- Signing in. Its other popups need a server or its tables: their tests draw them.
+
+std::vector<Sample> SigningIn()
+{
+    using enum AccountPopup::AccountType;
+    return {
+        {"Popup/AccessConfirmPopup", Show<AccessConfirmPopup>},
+        {"Popup/AccountPopup", [] { Show<AccountPopup>().m_AccountType = Login; }},
+        {"Popup/AccountPopup.Link", [] { Show<AccountPopup>().m_AccountType = Change; }},
+    };
+}
+
 // ---- Frames
 
 template <class Base>
@@ -290,7 +304,8 @@ const std::vector<Sample>& Samples::All()
     static const std::vector<Sample> samples = []
     {
         std::vector<Sample> all;
-        for (const std::vector<Sample>& group : {Alerts(), CoversAndToasts(), Questions(), Frames(), Lists()})
+        for (const std::vector<Sample>& group :
+             {Alerts(), CoversAndToasts(), Questions(), SigningIn(), Frames(), Lists()})
             all.insert(all.end(), group.begin(), group.end());
         return all;
     }();

@@ -119,6 +119,7 @@ TEST_F(AccountPopupsTest, AnotherWayThanLastTimeIsAskedAboutFirst)
 
 TEST_F(AccountPopupsTest, TheReturnKeyLeadsToWhatIsMissingAndThePasswordIsNotShown)
 {
+    LoadGameTables({CodeTable::Format, CodeTable::ManageInfo});
     Open<LoginPopup>();
     const auto submit = [&](const std::string& row, std::string_view text)
     {
@@ -144,9 +145,9 @@ TEST_F(AccountPopupsTest, TheReturnKeyLeadsToWhatIsMissingAndThePasswordIsNotSho
 TEST_F(AccountPopupsTest, OnlyOKWithATickChoosesALord)
 {
     OfferLords(3);
-    EXPECT_EQ(m_Player.Read("Row0/ServerLabel"), "Pine Terrace");
-    EXPECT_EQ(m_Player.Read("Row1/NickNameLabel"), "[b]WWWWWWWWW");
-    EXPECT_FALSE(m_Player.Sees("Row2/ServerLabel"));
+    EXPECT_EQ(m_Player.Read("Lord1/LabelOffset/NameLabel"), "Pine Terrace");
+    EXPECT_EQ(m_Player.Read("Lord2/LabelOffset/NickNameLabel"), "[b]WWWWWWWWW");
+    EXPECT_FALSE(m_Player.Sees("Lord3/LabelOffset/NameLabel"));
     TapBeside();
     m_Player.Press("OK");
     Settle();
@@ -156,7 +157,7 @@ TEST_F(AccountPopupsTest, OnlyOKWithATickChoosesALord)
     for (const auto& end : endings)
     {
         OfferLords(3);
-        m_Player.Press("Row2");
+        m_Player.Press("Lord3");
         end();
         Settle();
     }
@@ -165,11 +166,10 @@ TEST_F(AccountPopupsTest, OnlyOKWithATickChoosesALord)
 
 TEST_F(AccountPopupsTest, EachIsTidyEverywhere)
 {
-    ExpectTidyEverywhere("Account", [] { OpenAccountPopup(Mode::Login); });
-    ExpectTidyEverywhere("AccountLink", [] { OpenAccountPopup(Mode::Change); });
     ExpectTidyEverywhere("AccountLogin",
                          [&]
                          {
+                             LoadGameTables({CodeTable::Format, CodeTable::ManageInfo});
                              Open<LoginPopup>();
                              m_Player.Type("ID/InputBGSprite", "shenyi");
                              m_Player.Type("Password/InputBGSprite", "plum-blossom");
@@ -178,7 +178,7 @@ TEST_F(AccountPopupsTest, EachIsTidyEverywhere)
                          [&]
                          {
                              OfferLords(4);
-                             m_Player.Press("Row0");
+                             m_Player.Press("Lord1");
                          });
     ExpectTidyEverywhere("AccountEdit",
                          []

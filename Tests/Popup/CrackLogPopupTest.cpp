@@ -28,7 +28,7 @@ struct CrackLogPopupTest : ServerTest
     size_t EnterTown()
     {
         Gl().ShowCrackLog();
-        App().StepFor(1);
+        WaitAnswered(1);
         return Server().Requests(HeaderIDs::TERRITORY_CRACK_LIST).size();
     }
 };

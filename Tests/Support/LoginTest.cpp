@@ -6,6 +6,12 @@
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 
+namespace
+{
+// Packing the archives and reading the tables take long on a busy machine.
+constexpr float PATIENCE = 90;
+} // namespace
+
 void LoginTest::Restart()
 {
     ServerTest::Restart();
@@ -58,7 +64,7 @@ void LoginTest::PlayAsGuest()
 
 std::string LoginTest::AnswerDialog(bool yes)
 {
-    m_Player.Until("Btn00");
+    m_Player.Until("Btn00", PATIENCE);
     const Ref<SceneObject> dialog = m_Player.Find("AlertPopup");
     const std::string message = m_Player.Read("SimpleUI");
     m_Player.Press(yes ? "Btn00" : "Btn01");
@@ -68,15 +74,13 @@ std::string LoginTest::AnswerDialog(bool yes)
 
 void LoginTest::Tap(std::string_view path)
 {
-    // The first download packs every archive, which takes long on a busy machine.
-    constexpr float PATIENCE = 90;
     m_Player.Until(path, PATIENCE);
     m_Player.Press(path);
 }
 
 std::string LoginTest::SignedInAs()
 {
-    m_Player.Until("AccountInfo/AccountLabel");
+    m_Player.Until("AccountInfo/AccountLabel", PATIENCE);
     EXPECT_TRUE(StepUntil([] { return !Gl().PopupMgr().HasPopup(); }, 1));
     return m_Player.Read("LabelOffset/ServerLabel") + ", " + m_Player.Read("AccountInfo/AccountLabel");
 }

@@ -3,6 +3,8 @@
 #include "Programs/Support/LocalServing.h"
 #include "Project/Network/Http/Protocol/Account.h"
 
+#include <thread>
+
 ServerTest::Answer::operator NetCallBack() const
 {
     return [kept = m_Result](const Ptr<CommonCBData>& result)
@@ -75,4 +77,31 @@ Ptr<CommonCBData> ServerTest::Ask(const std::function<void(NetCallBack)>& send)
 bool ServerTest::Arrived(const LocalServer::Target& target, size_t count)
 {
     return StepUntil([&] { return Server().Requests(target).size() >= count; });
+}
+
+size_t ServerTest::PendingRequests()
+{
+    const Ref<SceneObject> requests = App().Root().Find("GlobalScripts/Protocols");
+    return requests ? requests->GetAll<Component>().size() : 0;
+}
+
+bool ServerTest::StandStillUntil(const std::function<bool()>& condition)
+{
+    constexpr int MOST_FRAMES = 30'000;
+    for (int frame = 0; frame < MOST_FRAMES && !condition(); ++frame)
+    {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        App().Step(0);
+    }
+    return condition();
+}
+
+void ServerTest::WaitAnswered(float seconds)
+{
+    const double end = App().Time().Now(Clock::Real) + seconds;
+    while (App().Time().Now(Clock::Real) < end)
+    {
+        App().Step();
+        ASSERT_TRUE(StandStillUntil([] { return PendingRequests() == 0; }));
+    }
 }

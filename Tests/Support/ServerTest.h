@@ -44,6 +44,12 @@ protected:
     Ptr<CommonCBData> Ask(const std::function<void(NetCallBack)>& send);
     // Steps until the server has seen so many such requests in all.
     [[nodiscard]] bool Arrived(const LocalServer::Target& target, size_t count = 1);
+    static size_t PendingRequests();
+
+    // Frames in which no time passes, so that it makes no difference how busy the machine is.
+    [[nodiscard]] static bool StandStillUntil(const std::function<bool()>& condition);
+    // Lets this time pass, and every request in it is answered at once. Not while a reply is held.
+    static void WaitAnswered(float seconds);
 
 private:
     void StartServer();

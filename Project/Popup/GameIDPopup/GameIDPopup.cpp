@@ -37,14 +37,18 @@ std::optional<DisplayText> Complaint(const std::string& password, const std::str
 }
 } // namespace
 
+std::string GameIDPopup::TipText()
+{
+    const ManageInfoData& limits = *DM::Inst().ManageData();
+    return GL::Inst().LocalStringMgr().GetMessageString(Message::CreateIDInfoTipMessage, limits.m_MinCharGameID,
+                                                        limits.m_MaxCharGameID, limits.m_MinCharPassword,
+                                                        limits.m_MaxCharPassword);
+}
+
 void GameIDPopup::InitScripts()
 {
     const Ref<SceneObject> contents = m_PopupPanelObj->Find("ContentsUI/Anchor_MM/Offset");
-    const ManageInfoData& limits = *DM::Inst().ManageData();
-    contents->Find<Label>("TipLabel")
-        ->SetText(GL::Inst().LocalStringMgr().GetMessageString(Message::CreateIDInfoTipMessage, limits.m_MinCharGameID,
-                                                               limits.m_MaxCharGameID, limits.m_MinCharPassword,
-                                                               limits.m_MaxCharPassword));
+    contents->Find<Label>("TipLabel")->SetText(TipText());
     m_PWInput = SetUpFieldRow(contents->Find("Password"), Caption::OptPW);
     m_PWREInput = SetUpFieldRow(contents->Find("PasswordAgain"), Caption::OptPWRE);
     m_EmailInput = SetUpFieldRow(contents->Find("Email"), Caption::OptEmail);

@@ -14,6 +14,9 @@ public:
     static constexpr float POPUP_WIDTH = 620;
     static constexpr float POPUP_HEIGHT = 580;
 
+    // Two lines: the lengths that an ID and a password may have, and the request for an address.
+    static std::string TipText();
+
     void DestroyPopup() override;
 
     // When the popup is gone: whether the server accepted a change. The new password is saved by then, and the address

@@ -1,11 +1,13 @@
 #include "Project/Popup/LoginPopup/LoginPopup.h"
 
 #include "Engine/Core/Text.h"
+#include "Engine/Interface/Label.h"
 #include "Engine/Interface/TextInput.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Popup/Common/FormParts.h"
+#include "Project/Popup/GameIDPopup/GameIDPopup.h"
 
 using Caption = GLEnum::ButtonStringType;
 using Message = GLEnum::MessageStringType;
@@ -13,6 +15,9 @@ using Message = GLEnum::MessageStringType;
 void LoginPopup::InitScripts()
 {
     const Ref<SceneObject> contents = m_PopupPanelObj->Find("ContentsUI/Anchor_MM/Offset");
+    // A newcomer makes up both here, and a refusal does not say what was wrong with them.
+    const std::string tip = GameIDPopup::TipText();
+    contents->Find<Label>("TipLabel")->SetText(tip.substr(0, tip.find('\n')));
     m_IDInput = SetUpFieldRow(contents->Find("ID"), Caption::OptID);
     m_PWInput = SetUpFieldRow(contents->Find("Password"), Caption::OptPW);
     m_IDInput->OnSubmit.Add(HANDLER(InputSubmit));

@@ -2,7 +2,7 @@
 
 #include "Engine/Scene/SceneObject.h"
 
-// A short list of which one row is ticked: the servers, the languages. Its rows are copies of a hidden
+// A short list of which one row is ticked: the servers, the languages, the lords. Its rows are copies of a hidden
 // Prefabs/Popup/ServerListPopup/ChoiceItemUI in a scrolling panel.
 class ChoiceList
 {

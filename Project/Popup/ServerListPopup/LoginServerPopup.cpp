@@ -1,9 +1,9 @@
 #include "Project/Popup/ServerListPopup/LoginServerPopup.h"
 
+#include "Engine/Core/Format.h"
 #include "Engine/Draw/Marks.h"
 #include "Engine/Interface/Label.h"
-#include "Engine/Interface/ScrollView.h"
-#include "Engine/Interface/TouchArea.h"
+#include "Engine/Interface/Panel.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
@@ -24,10 +24,9 @@ void LoginServerPopup::InitScripts()
     SetUpDialogButton(contents->Find("ButtonUI/OK"), Caption::OK, HANDLER(OnOKBtnClick));
     SetUpDialogButton(contents->Find("ButtonUI/Cancel"), Caption::Cancel, HANDLER(OnCloseBtnClick));
 
-    const Ref<SceneObject> list = contents->Find("ListUI/ItemPanel");
-    for (size_t index = 0; index < m_LoginServerDataList.size(); ++index)
-        AddRow(*list->Find("Row"), index);
-    list->Get<ScrollView>()->ResetPosition();
+    m_List = ChoiceList(contents->Find("ItemPanel/LordItemUI"), m_PopupPanel->Depth());
+    for (const LoginServerData& server : m_LoginServerDataList)
+        AddRow(server);
     MiniFramePopupBase::InitScripts();
 }
 
@@ -36,26 +35,21 @@ void LoginServerPopup::SetCommonFrameUIData()
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::LoginServerPopup);
 }
 
-void LoginServerPopup::AddRow(const SceneObject& source, size_t index)
+void LoginServerPopup::AddRow(const LoginServerData& server)
 {
-    const LoginServerData& server = m_LoginServerDataList[index];
-    const Ref<SceneObject> row = source.Copy();
-    row->SetName(source.Name() + std::to_string(index));
-    row->SetY(source.Position().y - float(index) * row->Get<TouchArea>()->Size().y);
-    row->Find<Label>("ServerLabel")->SetText(Literal(GL::Inst().ServerCfg().GetServerName(server.ServerID)));
-    row->Find<Label>("NickNameLabel")->SetText(Literal(server.NickName));
-    row->Find<Label>("LastLoginLabel")->SetText(GL::Inst().TimeMgr().DateTimeShortString(server.LastLoginTime));
-    m_Ticks.push_back(row->Find("CheckBox/Tick"));
-    GL::InstallButtonEvent(row, {this, [this, index](Ref<SceneObject>) { OnCheckBoxClick(index); }});
-    row->SetActive(true);
+    GL& gl = GL::Inst();
+    const int id = server.ServerID;
+    const Ref<SceneObject> row =
+        m_List.Add(id, gl.ServerCfg().GetServerName(id), {this, [this, id] { SelectServerData(id); }});
+    row->SetName(Format("Lord{0}", id));
+    row->Find<Label>("LabelOffset/NickNameLabel")->SetText(Literal(server.NickName));
+    row->Find<Label>("LabelOffset/LastLoginLabel")->SetText(gl.TimeMgr().DateTimeShortString(server.LastLoginTime));
 }
 
-void LoginServerPopup::OnCheckBoxClick(size_t index)
+void LoginServerPopup::SelectServerData(int serverID)
 {
-    PlayButtonSound();
-    m_SelectedServerID = m_LoginServerDataList[index].ServerID;
-    for (size_t row = 0; row < m_Ticks.size(); ++row)
-        m_Ticks[row]->SetActive(row == index);
+    m_SelectedServerID = serverID;
+    m_List.Tick(serverID);
 }
 
 void LoginServerPopup::OnOKBtnClick()

@@ -2,6 +2,7 @@
 
 #include "Project/Network/Http/Protocol/Account.h"
 #include "Project/Popup/Base/FramePopupBase.h"
+#include "Project/Popup/ServerListPopup/ChoiceList.h"
 
 // Asks an account that has lords on several servers which of them is to play.
 class LoginServerPopup : public MiniFramePopupBase
@@ -22,11 +23,11 @@ private:
     void SetCommonFrameUIData() override;
     void OnBGClick() override {}
 
-    void AddRow(const SceneObject& source, size_t index);
-    void OnCheckBoxClick(size_t index);
+    void AddRow(const LoginServerData& server);
+    void SelectServerData(int serverID);
     void OnOKBtnClick();
 
-    std::vector<Ref<SceneObject>> m_Ticks;
+    ChoiceList m_List;
     int m_SelectedServerID = -1;
     bool m_IsConfirmed = false;
 };

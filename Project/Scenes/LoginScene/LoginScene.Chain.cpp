@@ -76,11 +76,7 @@ void RememberServer(const ServerData& server)
     if (server.ServerID != config.LastServerID() && server.ServerID != config.ServerID())
     {
         if (!Gl().AccountMgr().IsLogin() || !server.IsSupportLoginType(config.LoginType()))
-        {
-            config.SetLoginType(GLEnum::LoginType::None);
-            config.LoginID.Set("");
-            config.LoginPW.Set("");
-        }
+            AccountManager::ForgetLogin();
         config.LoginServer.Set(ConfigData::SERVER_ID_NONE);
     }
     config.ServerID.Set(server.ServerID);
@@ -455,12 +451,14 @@ Routine LoginScene::RunAfterPopups(Step step)
 
 bool LoginScene::Succeeded(Reply cbData, Step wayOut, std::initializer_list<int> moreCodes)
 {
-    GL::CallBackDict actions{{CommonCBData::FAIL, Then<bool>(wayOut)}};
-    for (const int code : moreCodes)
-        actions[code] = Then<bool>(wayOut);
-    if (Gl().CheckNTCommonCBData(cbData, actions))
+    if (cbData->ResCode == CommonCBData::FAIL || std::ranges::count(moreCodes, cbData->ResCode) > 0)
+    {
+        // Not the common error alert: of those only the latest acts, and the notice may fail just after this.
+        Gl().ShowAlertPopup(Message::NTMSG_ErrorTitle, cbData->ResMessage, Then<bool>(wayOut));
+        return false;
+    }
+    if (Gl().CheckNTCommonCBData(cbData))
         return true;
-    if (!actions.contains(cbData->ResCode))
-        StartRoutine(this, RunAfterPopups(wayOut));
+    StartRoutine(this, RunAfterPopups(wayOut));
     return false;
 }

@@ -1,6 +1,7 @@
 #include "Engine/Data/BuildSettings.h"
 #include "Engine/Data/Ciphers.h"
 #include "Engine/Data/Files.h"
+#include "Engine/Net/HttpClient.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -9,7 +10,6 @@
 #include "Tests/Support/ServerTest.h"
 
 #include <arpa/inet.h>
-#include <thread>
 #include <unistd.h>
 
 using namespace HeaderIDs;
@@ -69,8 +69,6 @@ protected:
         Gateway().Send(headerID, fields, answer, [](const Json& reply, CommonCBData&) { reply["Count"].AsInt(); });
         return answer;
     }
-
-    static size_t Pending() { return App().Root().Find("GlobalScripts/Protocols")->GetAll<Component>().size(); }
 
     // What a shell command makes of these bytes.
     static Bytes Through(const std::string& command, const Bytes& input)
@@ -175,7 +173,7 @@ TEST_F(ProtocolTest, WhateverGoesWrongTheCallerGetsOneResultThatCanBeShown)
         EXPECT_EQ(result->ResCode, c.code);
         EXPECT_THAT(result->ResMessage, c.message);
         EXPECT_EQ(bool(result.As<ServerTimeCBData>()), c.code == 0);
-        EXPECT_EQ(Pending(), 0u);
+        EXPECT_EQ(PendingRequests(), 0u);
     }
 }
 
@@ -187,7 +185,7 @@ TEST_F(ProtocolTest, AFaultOfTheClientItselfStillAnswersOnce)
 
     int calls = 0;
     Gateway().CheckSession([&](const Ptr<CommonCBData>&) { throw std::logic_error(std::to_string(++calls)); });
-    ASSERT_TRUE(StepUntil([] { return Pending() == 0; }));
+    ASSERT_TRUE(StepUntil([] { return PendingRequests() == 0; }));
     EXPECT_EQ(calls, 1);
     EXPECT_THAT(TakeErrors(), SizeIs(1));
 
@@ -250,20 +248,16 @@ TEST_F(ProtocolTest, TheTimeOutGrowsWhileBytesArrive)
     const double start = App().Time().Now(Clock::Real);
     const Answer answer = Send(CHECK_SESSION);
     const auto stepTo = [&](double seconds) { App().Step(float(start + seconds - App().Time().Now(Clock::Real))); };
-    const auto letPieceArrive = [&]
-    {
-        for (int frame = 0; frame < 100; ++frame, std::this_thread::sleep_for(std::chrono::milliseconds(2)))
-            App().Step(0);
-    };
-    ASSERT_TRUE(Arrived(CHECK_SESSION));
-    letPieceArrive();
+    const HttpClient& client = App().Single<HttpClient>();
+    ASSERT_TRUE(StandStillUntil([&] { return client.BytesUnderWay() > 0; }));
 
     // From 30 to 36 seconds, then to 43.2.
-    for (const double seconds : {25, 35})
+    for (const double seconds : {25, 33})
     {
         stepTo(seconds);
+        const int64_t before = client.BytesUnderWay();
         Server().Release();
-        letPieceArrive();
+        ASSERT_TRUE(StandStillUntil([&] { return client.BytesUnderWay() > before; }));
     }
     EXPECT_THAT(shown, SizeIs(1));
     stepTo(43.1);

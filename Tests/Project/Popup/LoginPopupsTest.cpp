@@ -28,7 +28,7 @@ protected:
     }
     std::string Card()
     {
-        m_Player.Wait(1);
+        WaitAnswered(1);
         return m_Player.Tree("ServerDescUI");
     }
 };

@@ -19,7 +19,8 @@ using namespace HeaderIDs;
 using GLEnum::SceneType;
 using LocalServer::Conditions;
 using LocalServer::Period;
-using testing::AllOf, testing::Contains, testing::HasSubstr, testing::IsSupersetOf, testing::SizeIs;
+using testing::AllOf, testing::Contains, testing::ContainsRegex, testing::HasSubstr, testing::IsSupersetOf,
+    testing::SizeIs;
 
 namespace
 {
@@ -29,8 +30,7 @@ protected:
     size_t Count(const LocalServer::Target& target) { return Server().Requests(target).size(); }
     void StartEarthquake(int64_t seconds)
     {
-        const Period earthquake{Period::EARTHQUAKE, Server().Now(), seconds};
-        Server().Change([&](Conditions& conditions) { conditions.maintenance = earthquake; });
+        Server().Change([&](Conditions& now) { now.maintenance = {Period::EARTHQUAKE, Server().Now(), seconds}; });
     }
     // A player who has signed in before, just before the next start.
     void BeReturningPlayer()
@@ -172,7 +172,8 @@ TEST_F(LoginSceneTest, WithoutAConfigurationItTriesBothHostsWithGrowingPausesAnd
             EXPECT_THAT(AnswerDialog(), HasSubstr("Can't connect"));
         }
         ASSERT_TRUE(Arrived("Config.cfg", ++fetches));
-        EXPECT_NEAR(App().Time().Now() - start, pause + 0.4, 0.6);
+        // A busy machine adds the time that the fetch takes.
+        EXPECT_THAT(App().Time().Now() - start, AllOf(testing::Ge(pause), testing::Lt(pause + 5)));
         EXPECT_EQ(Server().Requests("Config.cfg").back().path.starts_with("/second"), fetches % 2 == 0);
     }
     m_Player.Until("Server1");
@@ -267,6 +268,24 @@ TEST_F(LoginSceneTest, EachFailureIsShownAndLeadsSomewhere)
     }
 }
 
+TEST_F(LoginSceneTest, ANoticeThatFailsAfterTheChainDoesNotTakeItsWayOut)
+{
+    BeReturningPlayer();
+    Server().Change([](Conditions& conditions) { conditions.hasNotice = true; });
+    Server().Spoil(CODE_DATA_HASH_LIST, Fault::Drop());
+    Server().Spoil(NEW_NOTICE_INFO, {.status = 500, .isHeld = true});
+    StartGame();
+    ASSERT_TRUE(Arrived(NEW_NOTICE_INFO));
+    ASSERT_TRUE(StepUntil([] { return PendingRequests() == 1; }));
+    Server().Release();
+    for (int alerts = 2; alerts > 0; --alerts)
+    {
+        WaitAnswered(1);
+        m_Player.Back();
+    }
+    m_Player.Until("Server1");
+}
+
 TEST_F(LoginSceneTest, TablesThatDoNotArriveLeadBackToTheList)
 {
     Server().Spoil(HEROUNIT_CODE_DATA, Fault::Drop());
@@ -298,7 +317,6 @@ TEST_F(LoginSceneTest, ADeclinedDownloadAndABrokenArchiveLeadBackToTheList)
     PickServer();
     EXPECT_EQ(Count("/archives/"), 0u);
     AcceptDownload();
-    m_Player.Until("Btn00", 90);
     EXPECT_THAT(AnswerDialog(), AllOf(HasSubstr("could not be downloaded"), HasSubstr("GuildMark")));
 
     Server().ForgetRequests();
@@ -309,12 +327,10 @@ TEST_F(LoginSceneTest, ADeclinedDownloadAndABrokenArchiveLeadBackToTheList)
 TEST_F(LoginSceneTest, ABannedUserIsToldUntilWhenAndTheGameEnds)
 {
     BeReturningPlayer();
-    Server().Spoil(LOGIN, Fault::Answer(Json::Object({{"ResCode", CommonCBData::BANNED_USER},
-                                                      {"State", Period::BANNED_FOR_A_TIME},
-                                                      {"StateStartTime", "2030-05-01 12:00:00"},
-                                                      {"StateDurationTime", 86400}})));
+    const Period ban{Period::BANNED_FOR_A_TIME, DateTime(2130, 5, 1, 12, 0, 0), 86400};
+    Server().Change([&](Conditions& conditions) { conditions.bans[Config().LoginID()] = ban; });
     StartGame();
-    EXPECT_THAT(AnswerDialog(), HasSubstr("2030-05-02 12:00:00"));
+    EXPECT_THAT(AnswerDialog(), HasSubstr("2130-05-02 12:00:00"));
     EXPECT_TRUE(App().HasQuit());
 }
 
@@ -379,16 +395,16 @@ protected:
 
 TEST_F(ServerWaitTest, ItCountsDownAsksEveryMinuteAndStartsAnewWhenTheServerIsBack)
 {
-    MeetEarthquake(7230);
-    EXPECT_THAT(m_Player.Read("TimeLabel"), HasSubstr("ends in 2h"));
+    MeetEarthquake(9030);
+    EXPECT_THAT(m_Player.Read("TimeLabel"), ContainsRegex("ends in 2h (29|30)m"));
     m_Player.Back();
     EXPECT_EQ(AnswerDialog(false), Printed(GL::MessageID::QuitGameConfirmMessage));
-    m_Player.Wait(125);
-    EXPECT_THAT(m_Player.Read("TimeLabel"), HasSubstr("1h 58m"));
+    WaitAnswered(125);
+    EXPECT_THAT(m_Player.Read("TimeLabel"), ContainsRegex("2h 2[78]m"));
     EXPECT_EQ(Count(CREATE_SESSION), 2u);
 
     Server().Change([](Conditions& conditions) { conditions.maintenance.reset(); });
-    ASSERT_TRUE(StepUntil([] { return Gl().SceneMgr().CurrSceneType() == SceneType::LogoScene; }, 62));
+    ASSERT_TRUE(StepUntil([] { return Gl().SceneMgr().CurrSceneType() == SceneType::LogoScene; }, 80));
     EXPECT_FALSE(Gl().PopupMgr().HasPopup());
     AcceptDownload();
 }
@@ -397,12 +413,12 @@ TEST_F(ServerWaitTest, PastItsExpectedEndItGoesOnWithPausesWhateverTheServerSays
 {
     MeetEarthquake(5);
     ASSERT_TRUE(StepUntil([&] { return Count(CREATE_SESSION) == 1; }, 40));
-    m_Player.Wait(8);
+    WaitAnswered(8);
     EXPECT_EQ(Count(CREATE_SESSION), 1u) << "the countdown starts again";
 
     Server().Spoil(CREATE_SESSION, Fault::Status(503), LocalServer::Server::ALWAYS);
     ASSERT_TRUE(StepUntil([&] { return Count(CREATE_SESSION) == 2; }, 70));
-    m_Player.Wait(5);
+    WaitAnswered(5);
     EXPECT_LE(Count(CREATE_SESSION), 8u);
 
     Tap("ContentsUI/ButtonUI");

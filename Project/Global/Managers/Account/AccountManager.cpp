@@ -119,6 +119,8 @@ bool AccountManager::CheckReply(const Ptr<CommonCBData>& cbData, const Handler<b
         return false;
     GL& gl = GL::Inst();
     gl.HideLoadingPopup();
+    if (cbData->ResCode == CommonCBData::SUCCESS || LeadsOn(*cbData))
+        return gl.CheckNTCommonCBData(cbData);
     if (cbData->ResCode == CommonCBData::UNDEFINED_PROTOCOL)
     {
         // Its question offers the store, and tells nobody of a no.
@@ -126,8 +128,9 @@ bool AccountManager::CheckReply(const Ptr<CommonCBData>& cbData, const Handler<b
         failCallBack(false);
         return false;
     }
-    return LeadsOn(*cbData) ? gl.CheckNTCommonCBData(cbData)
-                            : gl.CheckNTCommonCBData(cbData, GL::CallBackDict{{cbData->ResCode, failCallBack}});
+    // Not the common error alert: of those only the latest acts, and another failure would strand the caller.
+    gl.ShowAlertPopup(Message::NTMSG_ErrorTitle, cbData->ResMessage, failCallBack);
+    return false;
 }
 
 // ---- Linking

@@ -49,6 +49,8 @@ public:
     void Link(GLEnum::LoginType loginType, Handler<bool> linkCallBack);
     // The server has accepted this new password of the game's own account.
     void SetPassword(const std::string& password);
+    // The next start asks how to sign in. What is a guest's only way back to its lord is kept.
+    static void ForgetLogin();
     // Forgets the saved sign-in too.
     void Logout(Handler<bool> logoutCallBack);
     // Deletes the account on the server, and resets the settings. When that fails the player stays signed in.
@@ -57,7 +59,6 @@ public:
 private:
     // None, with a warning, for a login type that has none.
     static Ptr<LoginBase> MakeProvider(GLEnum::LoginType loginType);
-    static void ForgetLogin();
     void SignOut();
     void Finish(bool success);
     bool CheckReply(const Ptr<CommonCBData>& cbData, const Handler<bool>& failCallBack);

@@ -172,6 +172,8 @@ TEST_F(AccountRoadTest, AnOwnAccountIsMadeSignsInByItselfAndFollowsItsNewPasswor
     ReachStartButton();
     Tap("BtnStart");
     Tap("VorelID");
+    m_Player.Until("Offset/OK");
+    EXPECT_THAT(m_Player.Tree("LoginPopup"), testing::AllOf(HasSubstr("(4~16)"), testing::Not(HasSubstr("mail"))));
     TypeAccount(" shenyi ", "plum-blossom ");
     EXPECT_THAT(SignedInAs(), HasSubstr("shenyi"));
     const int64_t lord = UserID();
@@ -233,6 +235,32 @@ TEST_F(AccountRoadTest, AGuestLinksAnAccountAndComesBackThroughTheLogoAsTheSameL
     m_Player.Until("FacebookID");
     EXPECT_EQ(m_Player.Find("FacebookID")->Position(), Vec2());
     EXPECT_FALSE(m_Player.Sees("GooglePlayID"));
+}
+
+TEST_F(AccountRoadTest, LookingAtAnotherServerClearsTheTokenButNotAGuestsFormerID)
+{
+    App().Device().deviceID = "the-old-device";
+    Restart();
+    StartGame();
+    SignInAsGuest(1);
+    const int64_t lord = UserID();
+
+    App().Device().deviceID = "the-new-device";
+    Restart();
+    Server().Spoil(HeaderIDs::CREATE_SESSION, Fault::Drop());
+    StartGame();
+    AnswerDialog();
+    PickServer(2);
+    AnswerDialog();
+    m_Player.Until("BtnStart");
+    EXPECT_EQ(Saved(), "None|the-old-device||-1|");
+
+    Tap("BtnServerChange");
+    PickServer(1);
+    AnswerDialog();
+    PlayAsGuest();
+    SignedInAs();
+    EXPECT_EQ(UserID(), lord);
 }
 
 TEST_F(AccountManagerTest, AServiceThatThisMachineLacksSaysSoAndAnotherWayCanBeChosen)
@@ -313,6 +341,20 @@ TEST_F(AccountManagerTest, NoResultLeavesTheCoverOverTheAccountPopup)
     m_Player.Until("GuestID");
 }
 
+TEST_F(AccountManagerTest, TheCallerHearsOfItsFailureAlthoughAnotherRequestFailsAfterIt)
+{
+    Server().Spoil({}, Fault::Drop(), 2);
+    Account().Login(GuestID, Outcome());
+    m_Player.Until("Btn00");
+    Gl().CheckNTCommonCBData(ASK(NewNoticeInfo(callBack)));
+    for (int alerts = 2; alerts > 0; --alerts)
+    {
+        m_Player.Wait(1);
+        m_Player.Back();
+    }
+    EXPECT_FALSE(Succeeds());
+}
+
 TEST_F(AccountManagerTest, WhatWasSavedStaysUntilTheServerHasAnswered)
 {
     ASSERT_TRUE(LogIn("shenyi", "plum-blossom"));
@@ -377,10 +419,10 @@ TEST_F(AccountManagerTest, AnAccountOnSeveralServersChoosesItsLord)
     Config().ServerID.Set(-1);
     Config().LoginServer.Set(-1);
     Account().Login("shenyi", "plum-blossom", Outcome());
-    Tap("Row0");
-    Tap("Row1");
-    EXPECT_FALSE(m_Player.Sees("Row0/CheckBox/Tick"));
-    EXPECT_TRUE(m_Player.Sees("Row1/CheckBox/Tick"));
+    Tap("Lord1");
+    Tap("Lord2");
+    EXPECT_FALSE(m_Player.Sees("Lord1/CheckBox/FGSprite"));
+    EXPECT_TRUE(m_Player.Sees("Lord2/CheckBox/FGSprite"));
     Tap("ButtonUI/OK");
     EXPECT_TRUE(Succeeds());
     EXPECT_EQ(Sent({"ServerType", "LoginID", "Password"}), "2|shenyi|plum-blossom");
@@ -388,7 +430,7 @@ TEST_F(AccountManagerTest, AnAccountOnSeveralServersChoosesItsLord)
 
     Config().LoginServer.Set(-1);
     Account().Login("shenyi", "plum-blossom", Outcome());
-    Tap("Row0");
+    Tap("Lord1");
     Tap("ButtonUI/Cancel");
     EXPECT_FALSE(Succeeds());
     EXPECT_EQ(Saved(), NOTHING_SAVED);

@@ -17,7 +17,7 @@ struct TimeManagerRefreshTest : ServerTest
 
     std::vector<int> AskedWithin(float seconds)
     {
-        App().StepFor(seconds);
+        WaitAnswered(seconds);
         std::vector<int> ids;
         for (const LocalServer::Request& request : Server().Requests({}))
             ids.push_back(request.protocolID);
@@ -38,7 +38,7 @@ TEST_F(TimeManagerRefreshTest, AsksAgainAfterTenMinutesAndBearsAFailureInSilence
         App().Step(seconds);
         clock.ServerTime();
         clock.ServerTime();
-        App().StepFor(1);
+        WaitAnswered(1);
         EXPECT_EQ(Server().Requests(HeaderIDs::SERVER_TIME).size(), seconds > 2 ? 0u : 1u);
     }
     EXPECT_EQ(Gl().PopupMgr().GetPopupCount(), 0);
