@@ -28,7 +28,8 @@ Rect RoomOf(const Label& label)
 {
     constexpr Vec2 MOUNT{14, 14};
     const std::string path = label.Node().Path();
-    if (!Text::Contains(path, "/TitleUI/") && !Text::Contains(path, "/TabUI/"))
+    const auto isIn = [&](const char* part) { return Text::Contains(path, part); };
+    if (!isIn("/TitleUI/") && !isIn("/TabUI/") && !isIn("/AccessUI/Title/"))
         for (const Ref<Widget>& widget : label.Node().Above<Panel>()->Node().AllBelow<Widget>())
             if (widget->Node().Name() == "Paper")
                 return {widget->WorldRect().min + MOUNT, widget->WorldRect().max - MOUNT};
