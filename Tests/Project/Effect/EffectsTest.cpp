@@ -12,7 +12,7 @@
 #include "Project/Global/Managers/InstantMessage/InstantMessageManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Scenes/FadableScene.h"
-#include "Tests/Data/DataTest.h"
+#include "Tests/Project/Data/DataTest.h"
 #include "Tests/Support/PopupTest.h"
 
 using GLEnum::EffectType;

@@ -4,7 +4,7 @@
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Scenes/EmptyScene.h"
-#include "Tests/Data/DataTest.h"
+#include "Tests/Project/Data/DataTest.h"
 #include "Tests/Support/GameTest.h"
 
 using namespace testing;

@@ -10,7 +10,7 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Scenes/EmptyScene.h"
-#include "Tests/Data/DataTest.h"
+#include "Tests/Project/Data/DataTest.h"
 #include "Tests/Support/GameTest.h"
 #include "Tests/Support/ScriptedServices.h"
 

@@ -1,4 +1,4 @@
-#include "Tests/Data/DataTest.h"
+#include "Tests/Project/Data/DataTest.h"
 
 #include "Engine/Data/Settings.h"
 #include "Project/Data/ConfigData.h"

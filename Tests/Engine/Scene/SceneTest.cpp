@@ -219,7 +219,8 @@ TEST_F(SceneTest, ANewParentCanKeepTheWorldPlace)
 
 TEST_F(SceneTest, TemplatesUseEachOtherAndHiddenOriginalsAreCopied)
 {
-    App().Single<Templates>().Define("Prefabs/Row", R"(<object name="Row" scale="2"><probe name="Cell" word="a"/></object>)");
+    App().Single<Templates>().Define("Prefabs/Row",
+                                     R"(<object name="Row" scale="2"><probe name="Cell" word="a"/></object>)");
     const Ref<SceneObject> list = Build(R"(
         <object name="List">
           <use template="Row" name="Original" at="3 4" hidden="yes"><probe name="Cell" word="b"/></use>

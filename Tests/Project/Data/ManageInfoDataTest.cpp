@@ -1,4 +1,4 @@
-#include "Tests/Data/DataTest.h"
+#include "Tests/Project/Data/DataTest.h"
 
 #include "Project/Data/Manage/ManageInfoData.h"
 
