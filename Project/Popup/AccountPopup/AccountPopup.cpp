@@ -27,7 +27,7 @@ struct AccountTypePos
 };
 
 constexpr float COLUMN = 145;
-constexpr float ROW = 45;
+constexpr float ROW = 40;
 
 std::vector<AccountTypePos> LoginLayout()
 {
