@@ -129,7 +129,8 @@ void Window::Play()
 
 void Window::Draw()
 {
-    if (Stage::Current().Refresh() | std::exchange(m_MustDraw, false))
+    const bool mustDraw = std::exchange(m_MustDraw, false);
+    if (Stage::Current().Refresh() || mustDraw)
         Stage::Current().Draw(*m_Target);
 }
 

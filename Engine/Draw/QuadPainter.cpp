@@ -166,29 +166,46 @@ void PaintUpright(const Patch& patch, const Image& source, const Affine& toSourc
     }
 }
 
+// Each row is cut to the quad first, so that no pixel has to ask whether it lies inside.
 void PaintTurned(const Patch& patch, const Image& source, const Affine& toSource, const Affine& toUnit)
 {
+    using Ints [[gnu::vector_size(16)]] = int32_t;
+    using Floats [[gnu::vector_size(16)]] = float;
     const Color *upper = source.pixels.data(), *lower = upper + RowStep(source);
-    const auto colorsAt = [&](int firstX, int y)
+    // In 256ths of a pixel, and before the last one, which has no neighbour.
+    const auto steps = [](Floats place, int length)
     {
-        Taps across, down;
-        Pixels inside{};
-        for (int lane = 0; lane < LANES; ++lane)
-        {
-            const Vec2 middle{firstX + lane + 0.5f, y + 0.5f};
-            if (!Rect{{0, 0}, {1, 1}}.Contains(toUnit.Point(middle)))
-                continue;
-            const Vec2 place = toSource.Point(middle);
-            const Tap column(place.x, source.width), row(place.y, source.height);
-            across.Set(lane, row.index * source.width + column.index, column.weight);
-            down.Set(lane, 0, row.weight);
-            inside[lane] = ~0u;
-        }
-        const Channels colors = Mix(across.Read(upper), across.Read(lower), down.weights);
-        return Channels{colors.redBlue & Numbers(inside), colors.greenAlpha & Numbers(inside)};
+        const Floats last = Floats{} + float(std::max((length - 1) * 256 - 1, 0));
+        place = place * 256 + 0.5f;
+        place = place > 0 ? place : 0;
+        return __builtin_convertvector(place < last ? place : last, Ints);
     };
+    const auto weights = [](Ints steps) { return Numbers((steps & 255) | (steps & 255) << 16); };
     for (int y = patch.top; y < patch.bottom; ++y)
-        patch.PaintRow(y, [&](int i) { return colorsAt(patch.left + i * LANES, y); });
+    {
+        const Vec2 unit = toUnit.Point({0, y + 0.5f}), start = toSource.Point({0.5f, y + 0.5f});
+        float from = float(patch.left), to = float(patch.right);
+        for (const auto& [at, step] : {std::pair{unit.x, toUnit.xAxis.x}, {unit.y, toUnit.xAxis.y}})
+            if (step != 0)
+            {
+                from = std::max(from, std::min(-at / step, (1 - at) / step));
+                to = std::min(to, std::max(-at / step, (1 - at) / step));
+            }
+        if (!(from < to))
+            continue;
+        const Patch row{patch.canvas, FirstPixel(from), y, FirstPixel(to), y + 1, patch.tint};
+        const auto colorsAt = [&](int i)
+        {
+            const Floats x = Floats{0, 1, 2, 3} + float(row.left + i * LANES);
+            const Ints across = steps(start.x + x * toSource.xAxis.x, source.width);
+            const Ints down = steps(start.y + x * toSource.xAxis.y, source.height);
+            const Ints at = (down >> 8) * source.width + (across >> 8);
+            const Taps taps{weights(across), {at[0], at[1], at[2], at[3]}};
+            return Mix(taps.Read(upper), taps.Read(lower), weights(down));
+        };
+        if (row.left < row.right)
+            row.PaintRow(y, colorsAt);
+    }
 }
 
 // Pixels are read in pairs, so a source needs two columns.

@@ -17,8 +17,8 @@
 
 class ReplyReader;
 
-class HeroItemData;
 class TerritoryData;
+struct HeroItemData;
 struct AmazonIapData;
 struct AppleTransactionData;
 struct ChattingReqData;

@@ -137,7 +137,7 @@ protected:
     void AutoLogin()
     {
         m_Progress.clear();
-        Account().AutoLogin([this, outcome = Outcome()] { Account().ServerLogin(outcome); },
+        Account().AutoLogin([outcome = Outcome()] { Account().ServerLogin(outcome); },
                             [this](int step, int steps, const std::string& name)
                             { m_Progress.push_back(Format("{0}/{1} {2}", step, steps, name)); });
     }
