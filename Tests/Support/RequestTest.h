@@ -1,0 +1,67 @@
+#pragma once
+// Requests against replies that the test spells out: no rule of the server runs, and no session is needed.
+//
+//     const auto left = Play(HeaderIDs::GUILD_LEAVE, CALL(GuildLeave(callBack)), R"({"LeaveResCode": 2})");
+//     EXPECT_EQ(left.As<GuildLeaveCBData>().LeaveResCode, 2);
+//
+//     ExpectRequests({
+//         {HeaderIDs::GUILD_INFO, CALL(GuildInfo(7, callBack)), R"({"GuildID": 7})"},
+//         {HeaderIDs::GUILD_JOIN_REFUSE, CALL(GuildJoinRefuse(9, callBack)), R"({"MemberUserID": 9})",
+//          R"({"RefuseResCode": 3})", RESULT(GuildJoinRefuseCBData, EXPECT_EQ(result.RefuseResCode, 3))},
+//     });
+
+#include "Tests/Support/ServerTest.h"
+
+// A call of the gateway, to be made later.
+#define CALL(...) [&](NetCallBack callBack) { Gateway().__VA_ARGS__; }
+// Statements about `result`, which must be a success of this class, and about the model.
+#define RESULT(Class, ...)                                                                                             \
+    [&](const Exchange& exchange)                                                                                      \
+    {                                                                                                                  \
+        [[maybe_unused]] const Class& result = exchange.As<Class>();                                                   \
+        __VA_ARGS__;                                                                                                   \
+    }
+
+class RequestTest : public ServerTest
+{
+protected:
+    using Call = std::function<void(NetCallBack)>;
+
+    struct Exchange
+    {
+        // Throws unless the request succeeded with a result of this class.
+        template <class Result>
+        const Result& As() const
+        {
+            return *result.As<Result>();
+        }
+
+        // The request's own fields in their order: without those that every request carries, and "UpdatedTime".
+        Json sent;
+        Ptr<CommonCBData> result;
+    };
+
+    struct RequestCase
+    {
+        int headerID;
+        Call call;
+        // As JSON; the order of the keys counts.
+        std::string sent = "{}";
+        std::string reply = "{}";
+        // Without it, the request must just succeed.
+        std::function<void(const Exchange&)> check = {};
+    };
+
+    // A server is chosen.
+    RequestTest();
+
+    // Throws when the text is no JSON.
+    static Json Parsed(std::string_view text);
+
+    // The next so many requests of this ID get this reply: for those that the client sends by itself.
+    void AnswerWith(int headerID, std::string_view reply, int times = 1);
+    // Makes the call, and waits for its result. Throws when it sends no request of this ID.
+    Exchange Play(int headerID, const Call& call, std::string_view reply = "{}");
+    // Plays the cases in their order, each on the model that the one before has left.
+    void ExpectRequests(const std::vector<RequestCase>& cases);
+};
