@@ -5,7 +5,7 @@
 #include <algorithm>
 
 // A list of handlers, raised in the order added. A handler may add, remove or destroy anything, the event too: one
-// that is removed meanwhile is skipped, one that is added waits for the next raise.
+// that is removed meanwhile is skipped, one that is added waits for the next raise. A handler leaves with its owner.
 template <class... Args>
 class Event
 {
@@ -21,6 +21,7 @@ public:
     {
         if (!m_List)
             m_List = std::make_shared<List>();
+        DropTheDead(*m_List);
         if (handler && !Holds(*m_List, handler))
             m_List->push_back(std::move(handler));
     }
@@ -46,24 +47,26 @@ public:
     size_t Count() const { return m_List ? m_List->size() : 0; }
     List Handlers() const { return m_List ? *m_List : List(); }
 
-    void Raise(Args... args) const { Call(false, args...); }
-    // As buttons, inputs and sliders raise: without the handlers of the dead.
-    void RaiseForLiving(Args... args) const { Call(true, args...); }
-
-private:
-    static bool Holds(const List& list, const Handler<Args...>& handler)
-    {
-        return std::find(list.begin(), list.end(), handler) != list.end();
-    }
-
-    void Call(bool onlyLiving, Args&... args) const
+    void Raise(Args... args) const
     {
         if (Count() == 0)
             return;
         const std::shared_ptr<List> list = m_List;
         for (const Handler<Args...>& handler : List(*list))
-            if (Holds(*list, handler) && !(onlyLiving && handler.HasDeadOwner()))
-                handler(args...);
+            if (Holds(*list, handler))
+                handler.CallIfAlive(args...);
+        DropTheDead(*list);
+    }
+
+private:
+    static void DropTheDead(List& list)
+    {
+        std::erase_if(list, [](const Handler<Args...>& handler) { return handler.HasDeadOwner(); });
+    }
+
+    static bool Holds(const List& list, const Handler<Args...>& handler)
+    {
+        return std::find(list.begin(), list.end(), handler) != list.end();
     }
 
     std::shared_ptr<List> m_List;

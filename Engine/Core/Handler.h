@@ -22,8 +22,11 @@ struct Method
 template <class Owner, class Function>
 Method(Owner*, Function, const char*) -> Method<Owner, Function>;
 
+template <class Call, class... Args>
+concept Callable = std::invocable<Call&, Args...> || std::invocable<Call&>;
+
 // Something to call later. It keeps the memory of its owner, not its life; an exception ends only this call; calling
-// an empty handler does nothing. Three ways to make one:
+// an empty handler does nothing. Three ways to make one, and each may leave out all the arguments:
 //     HANDLER(OnReply)                         an operation, known by its name
 //     {this, [this, id](bool ok) { ... }}      a closure of this object
 //     [&](bool ok) { ... }                     a closure of nobody
@@ -50,14 +53,17 @@ public:
     {
     }
 
-    Handler(Object* owner, std::function<void(Args...)> call, std::string name = {})
-        : m_Body(new Body{owner ? owner->shared_from_this() : nullptr, std::move(call), std::move(name)})
+    template <Callable<Args...> Call>
+    Handler(Object* owner, Call call, std::string name = {})
+        : Handler(Body{owner ? owner->shared_from_this() : nullptr, Adapt(std::move(call)), std::move(name)})
     {
     }
 
-    template <class Call>
-        requires(!std::same_as<std::remove_cvref_t<Call>, Handler> && std::invocable<Call&, Args...>)
-    Handler(Call call) : Handler(nullptr, std::move(call)) {}
+    template <Callable<Args...> Call>
+        requires(!std::same_as<Call, Handler>)
+    Handler(Call call) : Handler(Wrap(std::move(call)))
+    {
+    }
 
     explicit operator bool() const { return m_Body != nullptr; }
     std::string_view Name() const { return m_Body ? std::string_view(m_Body->name) : std::string_view(); }
@@ -92,6 +98,29 @@ private:
         std::function<void(Args...)> call;
         std::string name;
     };
+
+    explicit Handler(Body&& body) : m_Body(new Body(std::move(body))) {}
+
+    template <class Call>
+    static std::function<void(Args...)> Adapt(Call call)
+    {
+        if constexpr (std::invocable<Call&, Args...>)
+            return call;
+        else
+            return [call = std::move(call)](Args...) mutable { call(); };
+    }
+
+    // A handler of another shape stays what it was: empty, or its owner's under its name.
+    template <class... Others>
+    static Handler Wrap(Handler<Others...> other)
+    {
+        return other ? Handler(other.Owner(), other, std::string(other.Name())) : Handler();
+    }
+    template <class Call>
+    static Handler Wrap(Call call)
+    {
+        return Handler(nullptr, std::move(call));
+    }
 
     std::shared_ptr<const Body> m_Body;
 };

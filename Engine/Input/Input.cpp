@@ -71,9 +71,19 @@ void Input::SetFocus(const Ref<TextInput>& field)
 
 // ---- The queue
 
+void Input::SkipPresses()
+{
+    m_SkipThroughFrame = App().Time().Frame() + 1;
+}
+
 void Input::FingerDown(Vec2 pixel)
 {
-    m_Queue.push_back([=, this] { Press(pixel); });
+    m_Queue.push_back(
+        [=, this]
+        {
+            if (App().Time().Frame() > m_SkipThroughFrame)
+                Press(pixel);
+        });
 }
 
 void Input::FingerMove(Vec2 pixel)
@@ -182,7 +192,7 @@ void Input::Move(Vec2 pixel)
 
 void Input::Drag(Vec2 step)
 {
-    OnDrag.RaiseForLiving(Pressed(), step);
+    OnDrag.Raise(Pressed(), step);
     Tell(m_Touch.area, &TouchListener::OnDrag, step);
     if (m_Touch.scrollViews.empty())
         return;
@@ -221,7 +231,7 @@ void Input::Click()
     m_LastClicked = isDouble ? nullptr : m_Touch.area;
     m_LastClickTime = now;
 
-    OnClick.RaiseForLiving(Pressed());
+    OnClick.Raise(Pressed());
     Tell(m_Touch.area, &TouchListener::OnClick);
     if (isDouble)
         Tell(m_Touch.area, &TouchListener::OnDoubleClick);

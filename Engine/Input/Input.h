@@ -25,6 +25,9 @@ public:
     Event<Ref<SceneObject>> OnClick;
     Event<Ref<SceneObject>, Vec2> OnDrag;
 
+    // No touch begins in this frame or the next: what was just opened is not there yet to catch it.
+    void SkipPresses();
+
     // True only in the frame in which the key went down.
     bool WentDown(Key key) const;
     bool IsFingerDown() const { return m_Touch.isDown; }
@@ -93,6 +96,7 @@ private:
     std::vector<std::function<void()>> m_Queue;
     // How long the queue was after the last move.
     size_t m_QueueAfterMove = 0;
+    int64_t m_SkipThroughFrame = -1;
     std::vector<Key> m_KeysDown;
     Vec2 m_Place;
     Vec2 m_Step;

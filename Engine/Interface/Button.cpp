@@ -69,7 +69,7 @@ std::string Button::TemplateClickName() const
 
 void Button::Raise(ButtonTrigger trigger)
 {
-    m_Handlers[size_t(trigger)].RaiseForLiving(Node());
+    m_Handlers[size_t(trigger)].Raise(Node());
 }
 
 void Button::OnClick()

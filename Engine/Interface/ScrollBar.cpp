@@ -43,7 +43,7 @@ void ScrollBar::Show(float value)
         thumb->Node().SetActive(m_Size < 1);
     }
     if (hasChanged)
-        OnChange.RaiseForLiving();
+        OnChange.Raise();
 }
 
 bool ScrollBar::IsVertical() const

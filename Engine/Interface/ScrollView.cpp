@@ -125,7 +125,7 @@ void ScrollView::MoveBy(Vec2 step)
     panel->SetClipOffset(panel->ClipOffset() - step);
     Node().SetPosition(Node().Position() + step * Node().Scale());
     UpdateBar();
-    OnScroll.RaiseForLiving();
+    OnScroll.Raise();
 }
 
 void ScrollView::Advance(float distance)
@@ -215,7 +215,7 @@ void ScrollView::LetGo()
     if (m_Speed != 0 || std::abs(Excess()) > HAIR)
         m_Moving = StartRoutine(Glide());
     if (wasDragged)
-        OnDragEnd.RaiseForLiving(Overshoot());
+        OnDragEnd.Raise(Overshoot());
 }
 
 void ScrollView::Turn(float notches)

@@ -39,7 +39,7 @@ void Slider::SetValue(float value)
     SetValueQuietly(value);
     if (std::exchange(m_IsRaising, true))
         return;
-    OnChange.RaiseForLiving();
+    OnChange.Raise();
     m_IsRaising = false;
 }
 

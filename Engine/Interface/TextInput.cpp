@@ -119,7 +119,7 @@ void TextInput::FocusChanged()
     m_Cursor = Text::Decode(m_Value).size();
     Show();
     if (m_Multiline && !HasFocus() && IsActive())
-        OnSubmit.RaiseForLiving();
+        OnSubmit.Raise();
 }
 
 // ---- Editing
@@ -148,7 +148,7 @@ void TextInput::Compose(std::string text)
 
 void TextInput::Strike(Key key)
 {
-    OnKey.RaiseForLiving(key);
+    OnKey.Raise(key);
     const size_t length = Text::Decode(m_Value).size();
     const size_t before = m_Cursor - (m_Cursor > 0);
     const size_t after = std::min(m_Cursor + 1, length);
@@ -166,7 +166,7 @@ void TextInput::Strike(Key key)
         if (m_Multiline)
             return Insert("\n");
         SetFocus(false);
-        return OnSubmit.RaiseForLiving();
+        return OnSubmit.Raise();
     }
 }
 
@@ -180,8 +180,8 @@ void TextInput::Replace(size_t from, size_t to, std::u32string_view text)
     Show();
     if (m_Value == before)
         return;
-    OnTyped.RaiseForLiving(m_Value);
-    OnChange.RaiseForLiving();
+    OnTyped.Raise(m_Value);
+    OnChange.Raise();
 }
 
 // ---- Showing

@@ -61,12 +61,12 @@ void GameRun::StartInEmptyScene()
     App().Step();
     GL& gl = GL::Inst();
     gl.InitLang();
-    gl.SceneMgr().ReplaceScene(SCENE, [] { return std::make_shared<EmptyScene>(); });
-    gl.SceneMgr().LaunchScene(SCENE, 0, false);
+    SceneMgr().ReplaceScene(SCENE, [] { return std::make_shared<EmptyScene>(); });
+    SceneMgr().LaunchScene(SCENE, 0, false);
     if (m_Server)
     {
-        gl.HttpNetMgr().SetServerUrl(m_Server->GameUrl());
-        gl.HttpNetMgr().CreateSession(App().Device().language, {});
+        HttpNetMgr().SetServerUrl(m_Server->GameUrl());
+        HttpNetMgr().CreateSession(App().Device().language, {});
     }
     App().StepFor(FADES_SECONDS);
 }

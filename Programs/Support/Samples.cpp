@@ -10,18 +10,18 @@
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Popup/AccessConfirmPopup/AccessConfirmPopup.h"
-#include "Project/Popup/AccountPopup/AccountPopup.h"
-#include "Project/Popup/AlertPopup/SpriteMessageData.h"
-#include "Project/Popup/InputContentsPopup/InputContentsPopup.h"
-#include "Project/Popup/InputPopup/IconTextInputPopup.h"
-#include "Project/Popup/InputPopup/InputPopup.h"
-#include "Project/Popup/InputPopup/InputProgressPopup.h"
-#include "Project/Popup/InputPopup/InputWithTipPopup.h"
+#include "Project/Popup/Account/AccessConfirmPopup/AccessConfirmPopup.h"
+#include "Project/Popup/Account/AccountPopup/AccountPopup.h"
+#include "Project/Popup/Account/NotifyPopup/NotifyPopup.h"
+#include "Project/Popup/Dialogs/AlertPopup/SpriteMessageData.h"
+#include "Project/Popup/Dialogs/InputContentsPopup/InputContentsPopup.h"
+#include "Project/Popup/Dialogs/InputPopup/IconTextInputPopup.h"
+#include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
+#include "Project/Popup/Dialogs/InputPopup/InputProgressPopup.h"
+#include "Project/Popup/Dialogs/InputPopup/InputWithTipPopup.h"
+#include "Project/Popup/Dialogs/SelectBoxPopup/SelectBoxPopup.h"
 #include "Project/Popup/List/CommonListUI.h"
 #include "Project/Popup/List/RecyclerView.h"
-#include "Project/Popup/NotifyPopup/NotifyPopup.h"
-#include "Project/Popup/SelectBoxPopup/SelectBoxPopup.h"
 
 using Caption = GLEnum::ButtonStringType;
 using Message = GLEnum::MessageStringType;
@@ -38,7 +38,7 @@ GL& Gl()
 template <class T>
 T& Show()
 {
-    return *Gl().PopupMgr().ShowPopup<T>();
+    return *PopupMgr().ShowPopup<T>();
 }
 
 // For a popup of this file, with these contents at the screen's upper left corner.
@@ -122,7 +122,7 @@ void AskForCount(int waitSeconds)
     popup.m_UnitString = "%";
     popup.m_MessageText = DisplayText(Message::CanDeployHeroMessage);
     popup.m_SubMessageText = DisplayText(Message::LackElementMessagse);
-    popup.m_ProgressLimitTime = Gl().TimeMgr().ServerTime().AddSeconds(waitSeconds);
+    popup.m_ProgressLimitTime = TimeMgr().ServerTime().AddSeconds(waitSeconds);
 }
 
 void AskForOrder()

@@ -7,7 +7,6 @@
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Quest/QuestStateData.h"
 #include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
 namespace
@@ -19,7 +18,7 @@ constexpr std::string_view MERCHANT_QUESTS = "Special";
 
 DateTime Now()
 {
-    return GL::Inst().TimeMgr().ServerTime();
+    return TimeMgr().ServerTime();
 }
 
 bool HasRested(DateTime since, int days)

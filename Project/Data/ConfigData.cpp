@@ -7,7 +7,7 @@
 #include "Engine/Data/Settings.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/Config/StoredObject.h"
-#include "Project/Global/GL.h"
+#include "Project/Global/Build.h"
 
 namespace
 {
@@ -62,9 +62,9 @@ ConfigData::Int ConfigData::BundleVersion(GLEnum::BundleType type) const
 GLEnum::LoginType ConfigData::LoginType() const
 {
     const GLEnum::LoginType stored = m_LoginType();
-    if (stored == GLEnum::LoginType::DizedID && !GL::IsDized())
+    if (stored == GLEnum::LoginType::DizedID && !Build::IsDized())
         return GLEnum::LoginType::None;
-    return GL::IsFBGameroom() ? GLEnum::LoginType::FacebookID : stored;
+    return Build::IsFBGameroom() ? GLEnum::LoginType::FacebookID : stored;
 }
 
 std::string ConfigData::MakeDeviceUUID()

@@ -1,10 +1,10 @@
 #include "Project/Data/DM.h"
 
 #include "Project/Data/Common/IHolding.h"
+#include "Project/Data/Common/News.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Tables/CodeTables.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 
 namespace
@@ -52,10 +52,9 @@ void DM::AddCollectedHero(int heroID)
 {
     AddCollectedHero(heroID, 1);
     const std::vector<Ptr<HeroCollectionData>> steps = m_ManageInfoData->GetNewCompleteHeroCollectionDataList(heroID);
-    GL& gl = GL::Inst();
     for (const Ptr<HeroCollectionData>& step : steps)
-        gl.ShowNewInstantMessage(
-            gl.LocalStringMgr().GetMessageString(GLEnum::MessageStringType::CollectCompleteNotice, step->Title()));
+        News::Inst().QueuedToast.Raise(
+            LocalStringMgr().GetMessageString(GLEnum::MessageStringType::CollectCompleteNotice, step->Title()));
     if (!steps.empty())
         CollectionCompletedCallBack.Raise(steps);
 }

@@ -6,7 +6,6 @@
 #include "Project/Data/Story/VisualNovelDataMgr.h"
 #include "Project/Data/Tables/CodeTables.h"
 #include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
 DM& DM::Inst()
@@ -29,7 +28,7 @@ void DM::ClearUserInfoData()
 
 DateTime DM::NextDailyReset() const
 {
-    TimeManager& clock = GL::Inst().TimeMgr();
+    TimeManager& clock = TimeMgr();
     const DateTime now = clock.ServerTime();
     const DateTime today = now.Date() + clock.ParseExactTime(m_ManageInfoData->m_DailyQuestTime).TimeOfDay();
     return now < today ? today : today.AddDays(1);
@@ -38,7 +37,7 @@ DateTime DM::NextDailyReset() const
 bool DM::IsShowWorldView(int worldID)
 {
     const DateTime* seenUntil = m_WorldViewData.Find(worldID);
-    if (seenUntil && GL::Inst().TimeMgr().ServerTime() <= *seenUntil)
+    if (seenUntil && TimeMgr().ServerTime() <= *seenUntil)
         return false;
     m_WorldViewData.Set(worldID, NextDailyReset());
     return true;

@@ -12,9 +12,14 @@
 
 #include <any>
 
+class BattleLogDataExtractor;
+class BattleLogInfoData;
 class ConfigData;
+class GuildData;
+class HeroCommentData;
 class IHolding;
 class ManageInfoData;
+class TerritoryDataExtractor;
 class VisualNovelDataMgr;
 struct ArmAttackData;
 struct ArmSectionData;
@@ -55,6 +60,14 @@ public:
     const Ptr<ManageInfoData>& ManageData() const { return m_ManageInfoData; }
     const Ptr<::GuildCodeData>& GuildCodeData() const { return m_GuildCodeData; }
     const Ptr<::EventData>& EventData() const { return m_EventData; }
+    // Each of these is defined beside its class, and outlives a sign-out.
+    ::TerritoryDataExtractor& TerritoryDataExtractor();
+    ::BattleLogDataExtractor& BattleLogDataExtractor();
+    ::GuildData& GuildData();
+    ::HeroCommentData& HeroCommentData();
+    // The battle that was read last, or none.
+    const Ptr<::BattleLogInfoData>& BattleLogInfoData();
+    void SetBattleLogInfoData(Ptr<::BattleLogInfoData> log);
 
     // Puts an empty state in the place of the player's; all else stays.
     void ClearUserInfoData();

@@ -7,7 +7,6 @@
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Story/VisualNovelDataMgr.h"
 #include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
 #include "Project/Global/SNConst.h"
@@ -66,6 +65,6 @@ void CommonRewardEffect::OnCreate()
 
     using enum GLEnum::GlobalSound;
     if (m_RewardData.m_RewardType == QuestRewardType::PreferPoint)
-        GL::Inst().SoundMgr().PlayGlobalSound(GLEnum::SoundPlayType::OneShot,
-                                              m_RewardData.RewardCount() > 0 ? EFM_NPC_PreferUP : EFM_NPC_PreferDown);
+        SoundMgr().PlayGlobalSound(GLEnum::SoundPlayType::OneShot,
+                                   m_RewardData.RewardCount() > 0 ? EFM_NPC_PreferUP : EFM_NPC_PreferDown);
 }

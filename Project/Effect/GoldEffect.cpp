@@ -3,7 +3,6 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Particles.h"
 #include "Engine/Interface/Tweens.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
 
 namespace
@@ -41,7 +40,7 @@ void GoldEffect::EffectFinish()
 Routine GoldEffect::EndSoon()
 {
     co_await Seconds(END_DELAY);
-    GL::Inst().EffectMgr().DestoryEffect(Node(), GLEnum::EffectType::GoldEffect);
+    EffectMgr().DestoryEffect(Node(), GLEnum::EffectType::GoldEffect);
 }
 
 void GoldEffect::UILabelEnd()

@@ -11,8 +11,8 @@ void GL::InstallButtonEvent(ObjectRef owner, Handler<Ref<SceneObject>> handler)
 void GL::InstallButtonMsg(ObjectRef owner, Handler<Ref<SceneObject>> handler, ButtonTrigger trigger)
 {
     if (!owner->GetOrAdd<Button>()->Add(handler, trigger))
-        DebugLogWarning(Format("GL.Inst.InstallButtonMsg({0}): Button message is already installed on {1}",
-                               handler.Name(), owner->Name()));
+        Log::Warning(Format("GL.Inst.InstallButtonMsg({0}): Button message is already installed on {1}", handler.Name(),
+                            owner->Name()));
 }
 
 void GL::InstallButtonMsg(ObjectRef owner, ObjectRef target, std::string_view functionName, ButtonTrigger trigger)

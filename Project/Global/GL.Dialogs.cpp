@@ -8,7 +8,7 @@
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
-#include "Project/Popup/AlertPopup/AlertPopup.h"
+#include "Project/Popup/Dialogs/AlertPopup/AlertPopup.h"
 
 namespace
 {
@@ -136,7 +136,7 @@ void GL::ShowLackDiamondConfirmPopup()
 void GL::ShowLackResourceConfirmPopup()
 {
     ShowConfirmPopup(MessageID::LackResourcesConfirmTitle, MessageID::LackResourcesConfirmMessage,
-                     [this](bool ok)
+                     [](bool ok)
                      {
                          if (ok && SceneMgr().CurrScene())
                              SceneMgr().CurrScene()->ShowMarketInfoPopup();

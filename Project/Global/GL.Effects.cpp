@@ -1,6 +1,8 @@
 #include "Project/Global/GL.h"
+#include "Project/Data/Common/News.h"
 #include "Project/Effect/CommonRewardEffect.h"
 #include "Project/Effect/InstantMessageEffect.h"
+#include "Project/Global/AtLaunch.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Global/Managers/InstantMessage/InstantMessageManager.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
@@ -23,8 +25,18 @@ void ShowRising(CommonRewardBase reward, Vec2 from, float rise, float scale, flo
         effect.m_FromScale = effect.m_ToScale = {scale, scale};
         effect.m_Duration = duration;
     };
-    GL::Inst().EffectMgr().ShowEffect<CommonRewardEffect>({}, setParameters);
+    EffectMgr().ShowEffect<CommonRewardEffect>({}, setParameters);
 }
+
+const AtLaunch TELL_THE_NEWS(
+    []
+    {
+        News& news = News::Inst();
+        news.Toast.Add([](const DisplayText& message) { GL::Inst().ShowInstantMessage(message); });
+        news.QueuedToast.Add([](const DisplayText& message) { GL::Inst().ShowNewInstantMessage(message); });
+        news.Alert.Add([](const DisplayText& title, const DisplayText& message, Handler<> afterwards)
+                       { GL::Inst().ShowAlertPopup(title, message, afterwards); });
+    });
 } // namespace
 
 // ---- Toasts

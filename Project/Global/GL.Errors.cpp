@@ -3,13 +3,14 @@
 #include "Engine/Scene/Application.h"
 #include "Project/Data/GLConst.h"
 #include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Global/Build.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Network/Http/CommonCBData.h"
-#include "Project/Popup/AlertPopup/AlertPopup.h"
-#include "Project/Popup/LoadingPopup/LoadingPopup.h"
-#include "Project/Popup/LoadingPopup/QLoadingPopup.h"
+#include "Project/Popup/Dialogs/AlertPopup/AlertPopup.h"
+#include "Project/Popup/Dialogs/LoadingPopup/LoadingPopup.h"
+#include "Project/Popup/Dialogs/LoadingPopup/QLoadingPopup.h"
 
 using GLEnum::SceneType;
 
@@ -43,7 +44,7 @@ void GL::ShowNTErrorAlertPopup(const Ptr<CommonCBData>& cbData, CallBack failCal
     ShowNTErrorAlertPopup(cbData, CallBackDict{{CommonCBData::FAIL, std::move(failCallBack)}});
 }
 
-void GL::ShowNTErrorAlertPopup(const Ptr<CommonCBData>& cbData, const CallBackDict& callBackDict)
+void GL::ShowNTErrorAlertPopup(const Ptr<CommonCBData>& cbData, const CallBackDict& callBackDict, Handler<> staying)
 {
     const auto action = [this](void (GL::*operation)()) { return [this, operation](bool) { (this->*operation)(); }; };
     if (callBackDict.contains(cbData->ResCode))
@@ -51,8 +52,7 @@ void GL::ShowNTErrorAlertPopup(const Ptr<CommonCBData>& cbData, const CallBackDi
 
     switch (cbData->ResCode)
     {
-    // It shows nothing, so an open alert keeps its action.
-    case CommonCBData::NT_ALREADY: return;
+    case CommonCBData::NT_ALREADY: return staying.CallIfAlive();
     case CommonCBData::SESSION_TIMEOUT:
         return ShowErrorAlert(*cbData, action(&GL::DefaultSessionTimeoutCallBack), RESTART_SECONDS);
     case CommonCBData::CODEDATA_VERSION:
@@ -62,26 +62,24 @@ void GL::ShowNTErrorAlertPopup(const Ptr<CommonCBData>& cbData, const CallBackDi
         return ShowErrorAlert(*cbData, action(&GL::DefaultCLVersionErrorCallBack));
     case CommonCBData::BANNED_USER: return ShowErrorAlert(*cbData, action(&GL::DefaultBannedUserErrorCallBack));
     case CommonCBData::UNDEFINED_PROTOCOL:
-        m_AutoCallBack = {};
+        HideLoadingPopup();
         // This refusal seldom names the store's page: the one from signing in must stay.
         if (!cbData->MarketURL.empty())
             m_MarketURL = cbData->MarketURL;
         return ShowConfirmPopup(MessageID::NTMSG_ErrorTitle, MessageID::NTMSG_ErrorClientVersionConfirm,
-                                [this](bool ok) { ok ? DefaultCLVersionErrorCallBack() : HideLoadingPopup(); });
+                                [=, this](bool ok) { ok ? DefaultCLVersionErrorCallBack() : staying.CallIfAlive(); });
     case CommonCBData::MAINTENANCE:
         if (cbData->State == GLEnum::CommonState::Earthquake)
             return WaitForServer(cbData);
         [[fallthrough]];
-    default: return ShowErrorAlert(*cbData, action(&GL::DefaultNTFailErrorCallBack));
+    default: return ShowErrorAlert(*cbData, [staying] { staying.CallIfAlive(); });
     }
 }
 
-// Of several open error alerts, the first to close runs the latest action, and the others none.
 void GL::ShowErrorAlert(const CommonCBData& cbData, CallBack action, float autoConfirmSeconds)
 {
-    m_AutoCallBack = std::move(action);
-    const Ref<AlertPopup> alert = OpenDialog(AlertType::Alert, MessageID::NTMSG_ErrorTitle, cbData.ResMessage,
-                                             [this](bool ok) { std::exchange(m_AutoCallBack, {})(ok); });
+    HideLoadingPopup();
+    const Ref<AlertPopup> alert = OpenDialog(AlertType::Alert, MessageID::NTMSG_ErrorTitle, cbData.ResMessage, action);
     alert->SetAutoConfirmSeconds(autoConfirmSeconds);
     alert->SetConfirmType(AlertPopup::AutoConfirmType::OK);
 }
@@ -89,7 +87,6 @@ void GL::ShowErrorAlert(const CommonCBData& cbData, CallBack action, float autoC
 // The login scene shows the wait; every other scene goes there first.
 void GL::WaitForServer(const Ptr<CommonCBData>& cbData)
 {
-    m_AutoCallBack = {};
     HideLoadingPopup();
     const Ref<SceneBase> scene = SceneMgr().CurrScene();
     if (!scene || !scene->ShowServerWait(cbData))
@@ -110,8 +107,7 @@ void GL::DefaultCTVersionErrorCallBack()
 
 void GL::DefaultCLVersionErrorCallBack()
 {
-    HideLoadingPopup();
-    if (!m_MarketURL.empty() && ClientMarket() == GLEnum::MarketType::GooglePlay)
+    if (!m_MarketURL.empty() && Build::ClientMarket() == GLEnum::MarketType::GooglePlay)
         App().Single<Links>().OpenStoreListing(GLConst::PackageIdentifier());
     else
         App().Single<Links>().OpenStorePage(StringUtil::OpenURLStringConvert(m_MarketURL));
@@ -120,19 +116,32 @@ void GL::DefaultCLVersionErrorCallBack()
 
 void GL::DefaultBannedUserErrorCallBack()
 {
-    HideLoadingPopup();
     ApplicationExit();
-}
-
-void GL::DefaultNTFailErrorCallBack()
-{
-    HideLoadingPopup();
 }
 
 // ---- The loading covers
 
+std::shared_ptr<void> GL::HoldLoadingPopup(bool isQuiet, float quietDelay)
+{
+    const bool wasShown = m_IsCoverShown;
+    if (!m_LoadingPopup)
+        isQuiet ? ShowQLoadingPopup(quietDelay) : ShowLoadingPopup();
+    m_IsCoverShown = wasShown;
+
+    std::shared_ptr<void> hold = m_CoverHold.lock();
+    if (!hold)
+    {
+        // A request may outlast the interface, and this object with it.
+        const auto release = [popups = Ref<PopupManager>(&PopupMgr())](GL* gl)
+        { popups ? gl->CloseIdleCover() : void(); };
+        m_CoverHold = hold = std::shared_ptr<GL>(this, release);
+    }
+    return hold;
+}
+
 void GL::ShowLoadingPopup(const DisplayText& message)
 {
+    m_IsCoverShown = true;
     if (!m_LoadingPopup)
         m_LoadingPopup = PopupMgr().ShowPopup<LoadingPopup>();
     SetLoadingPopupText(message);
@@ -146,6 +155,7 @@ void GL::SetLoadingPopupText(const std::string& message)
 
 void GL::ShowQLoadingPopup(float delay)
 {
+    m_IsCoverShown = true;
     if (m_QLoadingPopup)
         return;
     m_QLoadingPopup = PopupMgr().ShowPopup<QLoadingPopup>();
@@ -154,6 +164,14 @@ void GL::ShowQLoadingPopup(float delay)
 
 void GL::HideLoadingPopup()
 {
+    m_IsCoverShown = false;
+    CloseIdleCover();
+}
+
+void GL::CloseIdleCover()
+{
+    if (m_IsCoverShown || !m_CoverHold.expired())
+        return;
     if (m_LoadingPopup)
         std::exchange(m_LoadingPopup, {})->ClosePopup();
     if (m_QLoadingPopup)

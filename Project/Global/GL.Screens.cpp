@@ -5,8 +5,8 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Popup/CrackLogPopup/CrackLogPopup.h"
-#include "Project/Popup/CustomerMessagePopup/CustomerMessagePopup.h"
+#include "Project/Popup/Account/CustomerMessagePopup/CustomerMessagePopup.h"
+#include "Project/Popup/Trade/CrackLogPopup/CrackLogPopup.h"
 
 namespace
 {
@@ -17,7 +17,7 @@ void TerritoryCrackListCallBack(const Ptr<CommonCBData>& cbData)
         return;
     const auto& moved = cbData.As<TerritoryCrackListCBData>()->TerritoryCrackDataList;
     if (!moved.empty())
-        GL::Inst().PopupMgr().EnqueuePopup<CrackLogPopup>()->m_TerritoryCrackDataList = moved;
+        PopupMgr().EnqueuePopup<CrackLogPopup>()->m_TerritoryCrackDataList = moved;
 }
 } // namespace
 

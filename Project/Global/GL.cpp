@@ -8,15 +8,16 @@
 #include "Engine/Scene/Camera.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
+#include "Project/Global/AtLaunch.h"
+#include "Project/Global/Build.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/DataRefresh/DataRefreshManager.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Global/Managers/InstantMessage/InstantMessageManager.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/Network/ServerConfig.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/Managers/Resource/BundleResManager.h"
+#include "Project/Global/Managers/Resource/IResourceManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -27,7 +28,7 @@ GL& GL::Inst()
     return App().Single<GL>();
 }
 
-GL::GL() : m_MgrScriptsObj(App().Root().CreateChild("GlobalScripts")->CreateChild("ManagerScripts"))
+GL::GL()
 {
     App().Single<Display>().keepsAwake = true;
     App().Single<Display>().fullScreen = true;
@@ -44,6 +45,7 @@ void GL::Start()
     SceneMgr();
     EffectMgr();
     InstantMgr();
+    AtLaunch::RunAll();
 
     m_VibrateOn = DM::Inst().ConfigData().VibrateOn();
     SetFrameRate(DM::Inst().ConfigData().FrameRate());
@@ -64,13 +66,13 @@ void GL::InitManagers()
     App().Single<Analytics>().Start(TimeSpan::FromMinutes(30));
     TimeMgr();
     AccountMgr();
-    DataRefreshManager();
+    DataRefreshMgr();
     ScreenEffectMgr();
 }
 
 void GL::InitAfterManagers()
 {
-    if (IsAdMobSupport())
+    if (Build::IsAdMobSupport())
         App().Single<Adverts>().Start();
 }
 
@@ -80,8 +82,6 @@ void GL::GetTitleFont()
     SetFontRegion(isJapanese ? FontRegion::Japanese : FontRegion::Korean);
     SetTitleFont(isJapanese ? "Fonts/CustomFonts/AoyagireisyosimoVorel" : "Fonts/CustomFonts/JejuHallasanVorel");
 }
-
-// ---- What is made on first use
 
 Ref<SceneObject> GL::GameUIRootObj()
 {
@@ -93,31 +93,3 @@ Ref<SceneObject> GL::GameUIRootObj()
     }
     return m_GameUIRootObj;
 }
-
-template <class T>
-T& GL::Manager(Ref<T>& manager)
-{
-    if (!manager && m_MgrScriptsObj)
-    {
-        manager = m_MgrScriptsObj->Add<T>();
-        if constexpr (requires { manager->Init(); })
-            manager->Init();
-    }
-    return *manager;
-}
-
-// clang-format off
-SoundManager& GL::SoundMgr() { return Manager(m_SoundMgr); }
-PopupManager& GL::PopupMgr() { return Manager(m_PopupMgr); }
-IResourceManager& GL::ResourceMgr() { return Manager(m_ResourceMgr); }
-SceneManager& GL::SceneMgr() { return Manager(m_SceneMgr); }
-EffectManager& GL::EffectMgr() { return Manager(m_EffectMgr); }
-InstantMessageManager& GL::InstantMgr() { return Manager(m_InstantMgr); }
-HttpNetworkManager& GL::HttpNetMgr() { return Manager(m_HttpNetworkMgr); }
-LocalStringManager& GL::LocalStringMgr() { return Manager(m_LocalStringMgr); }
-ServerConfig& GL::ServerCfg() { return App().Single<ServerConfig>(); }
-TimeManager& GL::TimeMgr() { return Manager(m_TimeMgr); }
-AccountManager& GL::AccountMgr() { return Manager(m_AccountMgr); }
-DataRefreshManager& GL::DataRefreshManager() { return Manager(m_DataRefreshMgr); }
-ScreenEffectScene& GL::ScreenEffectMgr() { return Manager(m_ScreenEffectMgr); }
-// clang-format on

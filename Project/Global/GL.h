@@ -10,38 +10,15 @@
 #include <map>
 
 // Nearly every source includes this header, so it only names what it hands on.
-class AccountManager;
 class AlertPopup;
 class Atlas;
-class BundleResManager;
 class Camera;
-class ChattingManager;
-class DataRefreshManager;
-class EffectManager;
-class FeedbackUI;
-class HttpNetworkManager;
-class IAmazonInAppManager;
-class IAppleInAppManager;
-class IFacebookInAppManager;
-class IGoogleADManager;
-class IGoogleInAppManager;
-class INotificationManager;
-class InstantMessageManager;
-class IOneInAppManager;
-class IResourceManager;
 class KingdomLandData;
 class LoadingPopup;
-class LocalStringManager;
 class Picture;
-class PopupManager;
 class QLoadingPopup;
-class SceneManager;
-class ScreenEffectScene;
-class ServerConfig;
-class SoundManager;
 class Sprite;
 class Texture;
-class TimeManager;
 class Widget;
 struct CommonCBData;
 struct HeroUnitData;
@@ -51,7 +28,6 @@ enum class AlertType : int;
 enum class ButtonTrigger : int;
 enum class Ease : int;
 enum class Key : int;
-enum class Platform : int;
 
 namespace GLEnum
 {
@@ -59,7 +35,6 @@ enum class BuffEffectType : int;
 enum class BuildingType : int;
 enum class CompleteType : int;
 enum class KingdomActionType : int;
-enum class MarketType : int;
 enum class MessageImageType : int;
 enum class QuestRewardType : int;
 enum class UnitSexType : int;
@@ -72,7 +47,7 @@ enum class LinkSource
     Player
 };
 
-// The global object: it holds the interface root and the managers, and offers what every screen needs. Each topic
+// The global object: it starts the managers, holds the interface root, and offers what every screen needs. Each topic
 // below has a source of its own.
 class GL
 {
@@ -100,31 +75,8 @@ public:
     // Applies the title typeface of the saved language.
     void GetTitleFont();
 
-    // The stages make these in a fixed order. One that is asked for earlier is made then, so a test of a model has the
-    // clock and the texts without the interface.
+    // Made on first use, as the managers are.
     Ref<SceneObject> GameUIRootObj();
-    SoundManager& SoundMgr();
-    PopupManager& PopupMgr();
-    IResourceManager& ResourceMgr();
-    SceneManager& SceneMgr();
-    EffectManager& EffectMgr();
-    InstantMessageManager& InstantMgr();
-    HttpNetworkManager& HttpNetMgr();
-    LocalStringManager& LocalStringMgr();
-    ServerConfig& ServerCfg();
-    TimeManager& TimeMgr();
-    ChattingManager& ChattingMgr();
-    AccountManager& AccountMgr();
-    INotificationManager& NotifyMgr();
-    ScreenEffectScene& ScreenEffectMgr();
-    ::DataRefreshManager& DataRefreshManager();
-    ::FeedbackUI& FeedbackUI();
-    IGoogleADManager& GoogleADMgr();
-    IGoogleInAppManager& GoogleInAppMgr();
-    IAppleInAppManager& AppleInAppMgr();
-    IOneInAppManager& IOneInAppMgr();
-    IFacebookInAppManager& FBInAppMgr();
-    IAmazonInAppManager& AmazonInAppMgr();
 
     // ---- What one screen leaves for the next
 
@@ -143,6 +95,9 @@ public:
     void SetTargetTabIndex(int index) { m_TargetTabIndex = index; }
     int TargetSubTabIndex() const { return m_TargetSubTabIndex; }
     void SetTargetSubTabIndex(int index) { m_TargetSubTabIndex = index; }
+    // The hero whose card the town opens after its fade-in; -1 stands for none.
+    int64_t TargetHeroHiredID() const { return m_TargetHeroHiredID; }
+    void SetTargetHeroHiredID(int64_t hiredID) { m_TargetHeroHiredID = hiredID; }
     Vec2 EffectPosition() const { return m_EffectPosition; }
     void SetEffectPosition(Vec2 position) { m_EffectPosition = position; }
 
@@ -151,32 +106,9 @@ public:
     // The story last chosen for replay.
     int m_LastVNID = -1;
 
-    // ---- The build and the device (GL.Device.cpp)
+    // ---- The device (GL.Device.cpp)
 
-    static std::string ClientVersion();
-    static std::string ClientVersionForUI() { return ClientVersion(); }
-    static GLEnum::MarketType ClientMarket();
-    static ::Platform Platform();
-    bool IsTestServer();
-    static bool IsDized();
-    static bool IsFBGameroom();
-    static constexpr bool IsGlobal() { return false; }
-    static constexpr bool IsNox() { return false; }
-    static constexpr bool CanFacebookShare() { return false; }
-    static constexpr bool IsDebugMode() { return false; }
-    static constexpr bool IsIncludeBundleData() { return false; }
-
-    // The device's own ID, or else a made one, which lasts as long as the settings that it protects.
-    static std::string DeviceUniqueID();
-    static std::string DeviceDatePattern();
-    static std::string DeviceCountryCode();
-    // 16 on a system that tells none.
-    static int GetAndroidSDKVer();
-    static bool IsGooglePlaySupport() { return GetAndroidSDKVer() > 15; }
-    static bool IsAdMobSupport() { return GetAndroidSDKVer() > 15; }
-    static bool IsVideoPlaySupport() { return GetAndroidSDKVer() > 13; }
-    static bool IsAndroidReqPermission() { return GetAndroidSDKVer() > 22; }
-
+    static bool IsTestServer();
     static int FrameRate();
     static void SetFrameRate(int framesPerSecond);
     // Seconds between two redraws of the progress bar of a task.
@@ -185,10 +117,6 @@ public:
     void SetVibrateOn(bool on) { m_VibrateOn = on; }
     void Vibrate() const;
     static void ApplicationExit();
-
-    static void DebugLog(std::string_view message) { Log::Info(message); }
-    static void DebugLogWarning(std::string_view message) { Log::Warning(message); }
-    static void DebugLogError(std::string_view message) { Log::Error(message); }
 
     // ---- Links (GL.Links.cpp)
 
@@ -261,25 +189,28 @@ public:
 
     // ---- Server errors and the loading covers (GL.Errors.cpp)
 
-    // True for a success. Anything else is presented to the player; the caller's callbacks replace the default action
-    // of code 99, or of the codes in the table.
+    // Screens use Reply, which calls these. True for a success. Anything else is presented to the player; the caller's
+    // callbacks replace the default action of code 99, or of the codes in the table.
     bool CheckNTCommonCBData(const Ptr<CommonCBData>& cbData);
     bool CheckNTCommonCBData(const Ptr<CommonCBData>& cbData, CallBack failCallBack);
     bool CheckNTCommonCBData(const Ptr<CommonCBData>& cbData, const CallBackDict& callBackDict);
-    void ShowNTErrorAlertPopup(const Ptr<CommonCBData>& cbData, const CallBackDict& callBackDict = {});
     void ShowNTErrorAlertPopup(const Ptr<CommonCBData>& cbData, CallBack failCallBack);
+    // `staying` follows an error that neither restarts nor ends the game, once its alert has closed.
+    void ShowNTErrorAlertPopup(const Ptr<CommonCBData>& cbData, const CallBackDict& callBackDict = {},
+                               Handler<> staying = {});
     void DefaultSessionTimeoutCallBack();
     void DefaultCTVersionErrorCallBack();
     void DefaultCLVersionErrorCallBack();
     void DefaultBannedUserErrorCallBack();
-    void DefaultNTFailErrorCallBack();
 
+    // The cover stays while anyone keeps what this gives, and goes with the last.
+    [[nodiscard]] std::shared_ptr<void> HoldLoadingPopup(bool isQuiet = false, float quietDelay = 0);
+    // For a manager that waits on an outside service, which may never answer: an error alert hides this cover too.
     void ShowLoadingPopup(const DisplayText& message = {});
     void SetLoadingPopupText(const std::string& message);
     void ShowQLoadingPopup(float delay = 0);
-    // Each closes both kinds.
+    // Closes both kinds, once nobody holds them.
     void HideLoadingPopup();
-    void HideQLoadingPopup() { HideLoadingPopup(); }
 
     // ---- Dialogs (GL.Dialogs.cpp). An empty caption is the standard one.
 
@@ -339,18 +270,6 @@ public:
     void ShowDiaConsumeEffect(Vec2 fromPos, int diaCount, float duration = 0.5f);
     void ShowFreeCardConsumeEffect(Vec2 fromPos, int cardCnt);
     void PlayKingdomActionSound(GLEnum::KingdomActionType actionType, GLEnum::UnitSexType sexType);
-
-    // ---- Switching holdings
-
-    void RequestSetCurrentTerritory(int64_t territoryID);
-    void RequestTerritoryInfo();
-    void RequestSetCurrentArmyBase(int64_t territoryID);
-    void RequestArmyBaseInfo();
-    void RefreshCurrTerritoryInfo();
-    void RequestTerritoryInfoForReport();
-    void RequestTerritoryKingdomMap(Ptr<KingdomLandData> targetLandData);
-    void RequestTargetKingdomMap(Ptr<KingdomLandData> targetLandData);
-    void ReturnBaseAlert();
 
     // ---- Shared widgets and art (GL.Loaders.cpp). What is missing comes as none.
 
@@ -436,31 +355,16 @@ private:
     Ref<AlertPopup> OpenDialog(AlertType type, DisplayText title, DisplayText message, CallBack callBack);
     void ShowErrorAlert(const CommonCBData& cbData, CallBack action, float autoConfirmSeconds = 0);
     void WaitForServer(const Ptr<CommonCBData>& cbData);
-    template <class T>
-    T& Manager(Ref<T>& manager);
+    void CloseIdleCover();
 
-    Ref<SceneObject> m_MgrScriptsObj;
     Ref<SceneObject> m_GameUIRootObj;
     Ref<Camera> m_UICamera;
-
-    Ref<SoundManager> m_SoundMgr;
-    Ref<PopupManager> m_PopupMgr;
-    Ref<BundleResManager> m_ResourceMgr;
-    Ref<SceneManager> m_SceneMgr;
-    Ref<EffectManager> m_EffectMgr;
-    Ref<InstantMessageManager> m_InstantMgr;
-    Ref<HttpNetworkManager> m_HttpNetworkMgr;
-    Ref<LocalStringManager> m_LocalStringMgr;
-    Ref<TimeManager> m_TimeMgr;
-    Ref<AccountManager> m_AccountMgr;
-    Ref<ScreenEffectScene> m_ScreenEffectMgr;
-    Ref<::DataRefreshManager> m_DataRefreshMgr;
     bool m_InitManager = false;
 
     Ref<LoadingPopup> m_LoadingPopup;
     Ref<QLoadingPopup> m_QLoadingPopup;
-    // What happens when the error alert closes.
-    CallBack m_AutoCallBack;
+    std::weak_ptr<void> m_CoverHold;
+    bool m_IsCoverShown = false; // by ShowLoadingPopup, as opposed to held
 
     bool m_VibrateOn = true;
     std::string m_MarketURL;
@@ -469,5 +373,6 @@ private:
     GLEnum::BuildingType m_TargetBuildingType{-1};
     int m_TargetTabIndex = 0;
     int m_TargetSubTabIndex = 0;
+    int64_t m_TargetHeroHiredID = -1;
     Vec2 m_EffectPosition;
 };

@@ -24,15 +24,15 @@ void GameStarter::OnUpdate()
     if (input.WentDown(Key::Back))
         CheckEscapeKey();
     if (input.WentDown(Key::Menu))
-        GL::Inst().SoundMgr().ToggleSound();
+        SoundMgr().ToggleSound();
 }
 
 void GameStarter::CheckEscapeKey()
 {
     GL& gl = GL::Inst();
-    if (gl.PopupMgr().HasPopup())
-        return gl.PopupMgr().CloseLastPopup();
-    const Ref<SceneBase> scene = gl.SceneMgr().CurrScene();
+    if (PopupMgr().HasPopup())
+        return PopupMgr().CloseLastPopup();
+    const Ref<SceneBase> scene = SceneMgr().CurrScene();
     if (!scene || scene->HandleBackKey())
         return;
     App().Single<Adverts>().ShowBanner(true);

@@ -54,14 +54,14 @@ SceneType SceneOfHolding()
 {
     if (const IHolding* holding = CurrentHolding())
         return holding->IsShrine() ? SceneType::ShrineScene : SceneType::TerritoryScene;
-    GL::DebugLogWarning("FadableScene::LaunchNextScene:CurrTerritoryData is NULL!!!");
+    Log::Warning("FadableScene::LaunchNextScene:CurrTerritoryData is NULL!!!");
     return SceneType::LogoScene;
 }
 } // namespace
 
 FadableScene::FadableScene()
 {
-    const SceneManager& scenes = GL::Inst().SceneMgr();
+    const SceneManager& scenes = SceneMgr();
     SetCloudMode(scenes.PrevSceneType(), scenes.CurrSceneType());
 }
 
@@ -80,7 +80,7 @@ void FadableScene::LoadScene()
 
 void FadableScene::PrepareLoadScene()
 {
-    GL::Inst().SoundMgr().MakeSceneSoundList(GL::Inst().SceneMgr().CurrSceneType());
+    SoundMgr().MakeSceneSoundList(SceneMgr().CurrSceneType());
 }
 
 void FadableScene::FindPanel()
@@ -104,18 +104,18 @@ void FadableScene::LaunchNextScene(SceneType nextSceneType, bool isReload)
     GL& gl = GL::Inst();
     if (gl.IsInitManager())
         App().Single<Analytics>().SetCurrentScreen(NameOf(nextSceneType));
-    if (nextSceneType == gl.SceneMgr().CurrSceneType() && !isReload)
+    if (nextSceneType == SceneMgr().CurrSceneType() && !isReload)
         return;
 
     const SceneType next = nextSceneType == SceneType::TerritoryScene ? SceneOfHolding() : nextSceneType;
-    SetCloudMode(gl.SceneMgr().CurrSceneType(), next);
+    SetCloudMode(SceneMgr().CurrSceneType(), next);
     ShowClouds();
-    gl.PopupMgr().CloseAllPopup();
-    gl.EffectMgr().DestroyAllEffects();
-    gl.InstantMgr().ClearMessage();
+    PopupMgr().CloseAllPopup();
+    EffectMgr().DestroyAllEffects();
+    InstantMgr().ClearMessage();
     DoFadeOut();
     // Now that the screen is being covered a new scene must come, also when a shrine asks for its town.
-    gl.SceneMgr().LaunchScene(next, m_FadeOutDuration, true);
+    SceneMgr().LaunchScene(next, m_FadeOutDuration, true);
 }
 
 Vec2 FadableScene::GetTargetPos(const Ref<SceneObject>& focusObj, const Ref<SceneObject>& camObj, float size)

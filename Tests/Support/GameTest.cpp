@@ -18,14 +18,14 @@ void GameTest::StartInEmptyScene(GLEnum::SceneType type)
 {
     StartGame();
     Gl().InitLang();
-    Gl().SceneMgr().ReplaceScene(type, [] { return std::make_shared<EmptyScene>(); });
-    Gl().SceneMgr().LaunchScene(type, 0, false);
+    SceneMgr().ReplaceScene(type, [] { return std::make_shared<EmptyScene>(); });
+    SceneMgr().LaunchScene(type, 0, false);
     ASSERT_TRUE(StepUntilScene(type));
 }
 
 bool GameTest::StepUntilScene(GLEnum::SceneType type)
 {
-    const SceneManager& scenes = Gl().SceneMgr();
+    const SceneManager& scenes = SceneMgr();
     return StepUntil(
         [&]
         {
@@ -40,8 +40,8 @@ void GameTest::OpenArchives()
     for (const BundleFiles::Description& bundle : BundleFiles::Describe())
         table.BundleDataList.push_back({bundle.type, bundle.version, 0, bundle.kilobytes});
     std::optional<bool> success;
-    Gl().ResourceMgr().InitResourceInfo("", 0, table);
-    Gl().ResourceMgr().LoadResource([&](const ResCompResult& result) { success = result.IsSuccess; }, {});
+    ResourceMgr().InitResourceInfo("", 0, table);
+    ResourceMgr().LoadResource([&](const ResCompResult& result) { success = result.IsSuccess; }, {});
     ASSERT_TRUE(StepUntil([&] { return success.has_value(); }) && *success);
-    Gl().SoundMgr().MakeGlobalSoundList();
+    SoundMgr().MakeGlobalSoundList();
 }

@@ -81,7 +81,7 @@ void LoginTest::Tap(std::string_view path)
 std::string LoginTest::SignedInAs()
 {
     m_Player.Until("AccountInfo/AccountLabel", PATIENCE);
-    EXPECT_TRUE(StepUntil([] { return !Gl().PopupMgr().HasPopup(); }, 1));
+    EXPECT_TRUE(StepUntil([] { return !PopupMgr().HasPopup(); }, 1));
     return m_Player.Read("LabelOffset/ServerLabel") + ", " + m_Player.Read("AccountInfo/AccountLabel");
 }
 

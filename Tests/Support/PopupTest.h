@@ -13,7 +13,7 @@ class PopupTest : public GameTest
 protected:
     void SetUp() override { StartInEmptyScene(); }
 
-    static PopupManager& Popups() { return Gl().PopupMgr(); }
+    static PopupManager& Popups() { return PopupMgr(); }
     // Until nothing is about to open, opening or closing.
     static void Settle() { App().StepFor(0.9f); }
 

@@ -1,6 +1,7 @@
 #include "Tests/Support/ServerTest.h"
 
 #include "Programs/Support/LocalServing.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Network/Http/Protocol/Account.h"
 
 #include <thread>
@@ -34,7 +35,7 @@ void ServerTest::StartServer()
 
 HttpNetworkManager& ServerTest::Gateway()
 {
-    return GL::Inst().HttpNetMgr();
+    return HttpNetMgr();
 }
 
 void ServerTest::ChooseServer(int serverID)

@@ -2,7 +2,6 @@
 
 #include "Project/Data/Common/IHolding.h"
 #include "Project/Data/Common/TableReading.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 
 BuildingData::LevelData::LevelData(const TableRow& row)
@@ -25,7 +24,7 @@ BuildingData::BuildingData(const TableRow& row) : HeroStatWeights(row)
 std::string BuildingData::Name() const
 {
     if (IsDummy())
-        return GL::Inst().LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::PatrolBuilding);
+        return LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::PatrolBuilding);
     return FormatText(m_NameFmID);
 }
 

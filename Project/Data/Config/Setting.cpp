@@ -4,7 +4,7 @@
 #include "Engine/Data/Settings.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/ConfigData.h"
-#include "Project/Global/GL.h"
+#include "Project/Global/Build.h"
 
 namespace SettingKind
 {
@@ -49,12 +49,12 @@ template struct Plain<DateTime>;
 std::string Protected::Read(const std::string& key, const std::string& otherwise)
 {
     const std::string stored = Text::Read(key, "");
-    return stored.empty() ? otherwise : ConfigData::Decrypt(stored, GL::DeviceUniqueID());
+    return stored.empty() ? otherwise : ConfigData::Decrypt(stored, Build::DeviceUniqueID());
 }
 
 void Protected::Write(const std::string& key, const std::string& value)
 {
-    Text::Write(key, ConfigData::Encrypt(value, GL::DeviceUniqueID()));
+    Text::Write(key, ConfigData::Encrypt(value, Build::DeviceUniqueID()));
 }
 
 void Remove(const std::string& key)

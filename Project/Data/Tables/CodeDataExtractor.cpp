@@ -8,7 +8,7 @@
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Story/VisualNovelDataMgr.h"
 #include "Project/Data/Tables/CodeTables.h"
-#include "Project/Global/GL.h"
+#include "Project/Global/Build.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Resource/IResourceManager.h"
 
@@ -37,12 +37,9 @@ void CodeDataExtractor::Replace(CodeTable table, const Json& json, const BundleS
     case CodeTable::ManageInfo: dm.m_ManageInfoData = MakePtr<ManageInfoData>(row); break;
     case CodeTable::Guild: dm.m_GuildCodeData = MakePtr<GuildCodeData>(row); break;
     case CodeTable::Event: dm.m_EventData = MakePtr<EventData>(row); break;
-    case CodeTable::Format:
-        GL::Inst().LocalStringMgr().ExtractFormatData(FromJson<JStruct::FormatCodeData>(json));
-        break;
+    case CodeTable::Format: LocalStringMgr().ExtractFormatData(FromJson<JStruct::FormatCodeData>(json)); break;
     case CodeTable::BundleInfo:
-        GL::Inst().ResourceMgr().InitResourceInfo(bundles.url, bundles.maxSize,
-                                                  FromJson<JStruct::BundleInfoCodeData>(json));
+        ResourceMgr().InitResourceInfo(bundles.url, bundles.maxSize, FromJson<JStruct::BundleInfoCodeData>(json));
         break;
     default: dm.m_Tables->Replace(table, row);
     }
@@ -54,12 +51,12 @@ void CodeDataExtractor::Announce(CodeTable table)
     if (table == CodeTable::Building)
     {
         for (const auto& [type, building] : dm.m_Tables->buildings.m_BuildingDataDict)
-            GL::Inst().LocalStringMgr().AddRandomTipString(building->Tip());
+            LocalStringMgr().AddRandomTipString(building->Tip());
     }
     else if (table == CodeTable::ShopItem)
     {
         dm.MakeShopItemHashData();
-        if (GL::ClientMarket() == GLEnum::MarketType::GooglePlay)
+        if (Build::ClientMarket() == GLEnum::MarketType::GooglePlay)
             dm.CashItemsLoadedCallBack.Raise();
     }
 }

@@ -18,7 +18,7 @@
 #include "Project/Data/Shop/VIPInfoData.h"
 #include "Project/Data/Shrine/ShrineExplorationData.h"
 #include "Project/Data/Technology/TechnologyData.h"
-#include "Project/Global/GL.h"
+#include "Project/Global/Build.h"
 
 CodeTables::CodeTables() = default;
 CodeTables::~CodeTables() = default;
@@ -129,7 +129,7 @@ ShopTable::ShopTable(const TableRow& table)
         ReadStore<ShopItemData>(table, "ShopItemDataList", &ShopItemData::m_ID, "DataManager::AddShopItemData");
     IndexItems();
 
-    const GLEnum::MarketType market = GL::ClientMarket();
+    const GLEnum::MarketType market = Build::ClientMarket();
     const std::string package = GLConst::PackageIdentifier();
     for (const auto& product : ReadRecords<ShopItemCashData>(table, "ShopItemCashDataList"))
         if (market != GLEnum::MarketType::None && product->m_MarketType == market &&

@@ -1,7 +1,6 @@
 #include "Project/Effect/Common/EffectCommonEventDele.h"
 
 #include "Engine/Scene/Templates.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
 
 REGISTER_COMPONENT(EffectCommonEventDele, "effect-end");
@@ -26,7 +25,7 @@ void EffectCommonEventDele::Read(const Attributes& attributes)
 
 void EffectCommonEventDele::DestroyViaEffectManager()
 {
-    GL::Inst().EffectMgr().DestoryEffect(Node(), m_ThisEffectType);
+    EffectMgr().DestoryEffect(Node(), m_ThisEffectType);
 }
 
 void EffectCommonEventDele::DestroySelf()

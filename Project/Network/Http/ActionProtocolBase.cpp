@@ -1,7 +1,6 @@
 #include "Project/Network/Http/ActionProtocolBase.h"
 
 #include "Engine/Scene/Application.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/HeaderIDs.h"
 
@@ -35,7 +34,7 @@ void ActionProtocolBase::ResetActionTime()
 std::optional<Json> ActionProtocolBase::MakeSendingPacket()
 {
     Json packet = *ProtocolBase::MakeSendingPacket();
-    m_NowDateTime = GL::Inst().TimeMgr().ServerTime();
+    m_NowDateTime = TimeMgr().ServerTime();
     packet["UpdatedTime"] = TimeManager::DateTimeString(App().Single<ActionTime>().lastUpdated);
     return packet;
 }

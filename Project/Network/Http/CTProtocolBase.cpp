@@ -7,7 +7,6 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/FileManager.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Security/SecurityUtil.h"
 #include "Project/Network/Http/Failures.h"
@@ -136,7 +135,7 @@ catch (const std::exception& error)
 
 void CTProtocolBase::ExtractCodeData(const Json& table) const
 {
-    const HttpNetworkManager& gateway = GL::Inst().HttpNetMgr();
+    const HttpNetworkManager& gateway = HttpNetMgr();
     DM::Inst().Extractor().Extract(Table(), table, {gateway.BundleUrl(), gateway.BundleMaxSize()});
 }
 

@@ -5,7 +5,6 @@
 #include "Engine/Net/HttpClient.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/JStruct.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
@@ -20,7 +19,7 @@ constexpr int LONGEST_REPORTED_TEXT = 500;
 template <class... Args>
 std::string Say(GLEnum::MessageStringType message, const Args&... args)
 {
-    return GL::Inst().LocalStringMgr().GetMessageString(message, args...);
+    return LocalStringMgr().GetMessageString(message, args...);
 }
 
 Ptr<CommonCBData> Result(int resCode, std::string message)
@@ -87,7 +86,7 @@ std::string MessageOf(const CommonCBData& failure)
     case CommonCBData::UNDEFINED_PROTOCOL: return Say(NTMSG_ErrorServer);
     case CommonCBData::PLANED_PROTOCOL:
         return Say(NTMSG_ErrorNotReadyFunction,
-                   GL::Inst().TimeMgr().DateTimeShortString(TimeManager::ParseExact(failure.ResMessage)));
+                   TimeMgr().DateTimeShortString(TimeManager::ParseExact(failure.ResMessage)));
     default: return failure.ResMessage;
     }
 }

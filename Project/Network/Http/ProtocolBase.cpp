@@ -6,6 +6,7 @@
 #include "Engine/Scene/Application.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
+#include "Project/Global/Build.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Security/SecurityUtil.h"
@@ -53,8 +54,8 @@ std::optional<Json> ProtocolBase::MakeSendingPacket()
 {
     Json packet = Json::Object({{"ProtocolID", m_HeaderID}});
     packet.Merge(Json(std::move(m_Fields)));
-    packet["MarketType"] = int(GL::ClientMarket());
-    packet["ClientVersion"] = GL::ClientVersion();
+    packet["MarketType"] = int(Build::ClientMarket());
+    packet["ClientVersion"] = Build::ClientVersion();
     packet["CodeDataVersion"] = DM::Inst().ConfigData().CodeDataVersion();
     return packet;
 }
@@ -101,7 +102,7 @@ void ProtocolBase::OnDownloadProgress(HttpRequest& request, int64_t downloaded, 
     if (RequestTimer() <= m_RequestTimeout)
         return;
     GL::Inst().SetLoadingPopupText(Format("{0:0.00}%", 100.0 * double(downloaded) / double(length)));
-    GL::Inst().HttpNetMgr().OnSlowDownload.Raise(downloaded);
+    HttpNetMgr().OnSlowDownload.Raise(downloaded);
 }
 
 void ProtocolBase::OnRequestFinished(HttpRequest& request)

@@ -38,11 +38,11 @@ void PanelPopupBase::LoadPopup()
     if (!m_PopupPanelObj)
     {
         // It shows nothing, but can still be closed.
-        GL::DebugLogWarning(ClassName() + "::FindObjects(): m_PopupRootObj or m_PopupPanelObj is missing");
+        Log::Warning(ClassName() + "::FindObjects(): m_PopupRootObj or m_PopupPanelObj is missing");
         return;
     }
     // Before anything of the popup's own can open or close another.
-    const PopupManager& manager = GL::Inst().PopupMgr();
+    const PopupManager& manager = PopupMgr();
     Stack(*m_PopupPanelObj, manager.CurrPopupZPos());
     m_PopupBGPanelObj->SetParent(*m_PopupRootObj);
     m_PopupFGPanelObj->SetParent(*m_PopupRootObj);
@@ -106,7 +106,7 @@ void PanelPopupBase::HideAtNextUpdate()
     if (IsPopupClosed())
         return;
     m_CheckClosePopup = true;
-    GL::Inst().PopupMgr().ClosePopup(*this);
+    PopupMgr().ClosePopup(*this);
 }
 
 void PanelPopupBase::UpdatePopup()
@@ -120,14 +120,14 @@ void PanelPopupBase::StartHiding()
     if (m_PopupState >= PopupState::Hiding)
         return;
     m_PopupState = PopupState::Hiding;
-    GL::Inst().PopupMgr().ClosePopup(*this);
+    PopupMgr().ClosePopup(*this);
     m_PopupFGPlaneObj->SetActive(true);
     BeginMotion();
 }
 
 void PanelPopupBase::OnHidingEnd()
 {
-    GL::Inst().PopupMgr().DestroyPopup(*this);
+    PopupMgr().DestroyPopup(*this);
 }
 
 void PanelPopupBase::DestroyPopup()
@@ -148,7 +148,7 @@ void PanelPopupBase::DestroyObjects()
 
 void PanelPopupBase::PlayPopupSound() const
 {
-    GL::Inst().SoundMgr().PlayGlobalSound(GLEnum::SoundPlayType::OneShot, m_PopupEFM);
+    SoundMgr().PlayGlobalSound(GLEnum::SoundPlayType::OneShot, m_PopupEFM);
 }
 
 void PanelPopupBase::SetPopupPos(Vec2 position)

@@ -1,9 +1,8 @@
 #include "Project/Popup/Base/PopupBase.h"
 
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
 
 void PlayButtonSound()
 {
-    GL::Inst().SoundMgr().PlayGlobalSound(GLEnum::SoundPlayType::OneShot, GLEnum::GlobalSound::EFM_ButtonNormal);
+    SoundMgr().PlayGlobalSound(GLEnum::SoundPlayType::OneShot, GLEnum::GlobalSound::EFM_ButtonNormal);
 }

@@ -37,7 +37,7 @@ Ref<TabRowUI> PopupCommonFrameUI::AddTabRow(const Ref<SceneObject>& tabUI, Handl
 
 void PopupCommonFrameUI::SetTexts(GLEnum::PopupType type, int tabCount)
 {
-    const LocalStringManager& texts = GL::Inst().LocalStringMgr();
+    const LocalStringManager& texts = LocalStringMgr();
     SetTitle(texts.GetPopupTitle(type));
     SetTip(texts.GetPopupTipString(type, 0));
     std::vector<std::string> titles;

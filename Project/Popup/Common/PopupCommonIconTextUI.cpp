@@ -1,7 +1,6 @@
 #include "Project/Popup/Common/PopupCommonIconTextUI.h"
 
 #include "Engine/Interface/Sprite.h"
-#include "Project/Global/GL.h"
 
 void PopupCommonIconTextUI::UpdateUIData()
 {
@@ -35,7 +34,7 @@ void PopupCommonIconTextUI::SetUIPos()
     const int total = iconWidth + iconWidth / 3 + textWidth;
 
     if (m_Align == Align::None)
-        return GL::DebugLogWarning("PopupCommonIconTextUI::SetUIPos UnSetting Align!!!");
+        return Log::Warning("PopupCommonIconTextUI::SetUIPos UnSetting Align!!!");
     if (m_Align == Align::Left)
         return label->Node().SetX(static_cast<float>(iconWidth + iconWidth / 2));
     const bool centered = m_Align == Align::Center;

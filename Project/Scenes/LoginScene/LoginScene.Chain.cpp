@@ -10,10 +10,12 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Global/Build.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Network/ServerConfig.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Resource/IResourceManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
@@ -21,10 +23,10 @@
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/Protocol/CodeData.h"
 #include "Project/Network/Http/Protocol/Session.h"
-#include "Project/Popup/AccountPopup/AccountPopup.h"
-#include "Project/Popup/NotifyPopup/NotifyPopup.h"
-#include "Project/Popup/ProvisionPopup/ProvisionPopup.h"
-#include "Project/Popup/ServerListPopup/ServerListPopup.h"
+#include "Project/Popup/Account/AccountPopup/AccountPopup.h"
+#include "Project/Popup/Account/NotifyPopup/NotifyPopup.h"
+#include "Project/Popup/Account/ProvisionPopup/ProvisionPopup.h"
+#include "Project/Popup/Account/ServerListPopup/ServerListPopup.h"
 #include "Project/Scenes/LoginScene/UI/LoginSceneProgressUI.h"
 
 using Message = GLEnum::MessageStringType;
@@ -61,7 +63,7 @@ struct LoginPasses
 // clang-format off
 GL& Gl() { return GL::Inst(); }
 ConfigData& Config() { return DM::Inst().ConfigData(); }
-HttpNetworkManager& Gateway() { return Gl().HttpNetMgr(); }
+HttpNetworkManager& Gateway() { return HttpNetMgr(); }
 // clang-format on
 
 void ReportStep(const char* type, int data = -1)
@@ -75,7 +77,7 @@ void RememberServer(const ServerData& server)
     ConfigData& config = Config();
     if (server.ServerID != config.LastServerID() && server.ServerID != config.ServerID())
     {
-        if (!Gl().AccountMgr().IsLogin() || !server.IsSupportLoginType(config.LoginType()))
+        if (!AccountMgr().IsLogin() || !server.IsSupportLoginType(config.LoginType()))
             AccountManager::ForgetLogin();
         config.LoginServer.Set(ConfigData::SERVER_ID_NONE);
     }
@@ -140,8 +142,8 @@ void LoginScene::LoadServerConfigCallBack(Reply cbData)
     m_ServerErrorCount = 0;
     m_ServerConfigData = cbData.As<LoadServerConfigCBData>();
     ReportStep("LoadServerString");
-    Gl().LocalStringMgr().LoadServerString(m_ServerConfigData->SupportLangData,
-                                           Then(&LoginScene::LoadLocalLanguageCallBack));
+    LocalStringMgr().LoadServerString(m_ServerConfigData->SupportLangData,
+                                      Then(&LoginScene::LoadLocalLanguageCallBack));
 }
 
 void LoginScene::LoadLocalLanguageCallBack(bool isLoaded)
@@ -154,7 +156,7 @@ void LoginScene::LoadLocalLanguageCallBack(bool isLoaded)
     }
     IncreaseProgressValue();
     const bool isServerChange = std::exchange(App().Single<LoginPasses>().m_IsServerChange, false);
-    ServerListPopupEndingCallBack(isServerChange ? nullptr : Gl().ServerCfg().GetServerData(Config().ServerID()));
+    ServerListPopupEndingCallBack(isServerChange ? nullptr : ServerCfg().GetServerData(Config().ServerID()));
 }
 
 // The other host gets its chance before the player is troubled.
@@ -172,7 +174,7 @@ Routine LoginScene::RetryServerConfig(std::string title, std::string message)
 
 void LoginScene::ShowServerList()
 {
-    const Ref<ServerListPopup> list = Gl().PopupMgr().ShowPopup<ServerListPopup>();
+    const Ref<ServerListPopup> list = PopupMgr().ShowPopup<ServerListPopup>();
     list->ServerConfigData = m_ServerConfigData;
     list->ServerListEndingCallBack = Then(&LoginScene::ServerListPopupEndingCallBack);
 }
@@ -192,7 +194,7 @@ void LoginScene::ServerListPopupEndingCallBack(Ptr<ServerData> serverData)
     }
 
     PointGatewayAt(*serverData);
-    m_LoginPanelObj->Find<Label>("Anchor_BL/VersionUI/LabelOffset/VersionLabel")->SetText(GL::ClientVersionForUI());
+    m_LoginPanelObj->Find<Label>("Anchor_BL/VersionUI/LabelOffset/VersionLabel")->SetText(Build::ClientVersion());
     ShowBannerUnlessNotice();
     ShowProgressUI(Message::ConnectServerMessage, 1);
     ReportStep("CreateSession", int(Config().LanguageCode()));
@@ -208,7 +210,7 @@ void LoginScene::CreateSessionCallBack(Reply cbData)
         return;
     const Ptr<CreateSessionCBData> session = cbData.As<CreateSessionCBData>();
     Gl().SetNoticeID(session->LastNoticeID);
-    if (GLConst::CompareVersions(GL::ClientVersion(), session->LastClientVersion) >= 0 ||
+    if (GLConst::CompareVersions(Build::ClientVersion(), session->LastClientVersion) >= 0 ||
         !Config().IsNewVerCheck(session->LastClientVersion))
         return EnterServer();
     m_SessionData = session;
@@ -233,7 +235,7 @@ void LoginScene::EnterServer()
     if (Config().IsDisplayNotice(Gl().NoticeID()))
     {
         m_IsNoticePopup = true;
-        Gl().PopupMgr().ShowPopup<NotifyPopup>()->m_CloseCallBack = Then(&LoginScene::CloseNotice);
+        PopupMgr().ShowPopup<NotifyPopup>()->m_CloseCallBack = Then(&LoginScene::CloseNotice);
         App().Single<Adverts>().ShowBanner(false);
     }
     if (Config().LastServerID() != Config().ServerID())
@@ -264,7 +266,7 @@ void LoginScene::CodeDataHashListCallBack(Reply cbData)
 
 void LoginScene::UpdateLoadCodeData()
 {
-    Gl().AccountMgr().AutoLogin(Then(&LoginScene::AutoLoginCallBack), Then(&LoginScene::ShowSubProgressUI));
+    AccountMgr().AutoLogin(Then(&LoginScene::AutoLoginCallBack), Then(&LoginScene::ShowSubProgressUI));
     ShowProgressUI(Message::LoadingCodeDataMessage, CODE_DATA_COUNT);
     LoadNextCodeData();
 }
@@ -290,41 +292,39 @@ void LoginScene::AllCodeDataCallBack(Reply cbData)
 void LoginScene::UpdateLoadBundleData()
 {
     ShowProgressUI(Message::LoadingBundleDataMessage, 0);
-    m_DownloadBundleSize = Gl().ResourceMgr().GetDownloadSize() / 1024;
+    m_DownloadBundleSize = ResourceMgr().GetDownloadSize() / 1024;
     if (m_DownloadBundleSize <= 0)
         return DownloadResourceConfirmCallBack(true);
-    Gl().ShowConfirmPopup(
-        Message::DownloadBundleDataTitle,
-        Gl().LocalStringMgr().GetMessageString(Message::DownloadBundleDataMessage, m_DownloadBundleSize),
-        Then(&LoginScene::DownloadResourceConfirmCallBack));
+    Gl().ShowConfirmPopup(Message::DownloadBundleDataTitle,
+                          LocalStringMgr().GetMessageString(Message::DownloadBundleDataMessage, m_DownloadBundleSize),
+                          Then(&LoginScene::DownloadResourceConfirmCallBack));
 }
 
 void LoginScene::DownloadResourceConfirmCallBack(bool ok)
 {
     if (!ok)
         return NTErrorCallBackServerChange();
-    Gl().ResourceMgr().LoadResource(Then(&LoginScene::LoadResourceCompletionCallBack),
-                                    Then(&LoginScene::LoadResourceProgressCallBack));
+    ResourceMgr().LoadResource(Then(&LoginScene::LoadResourceCompletionCallBack),
+                               Then(&LoginScene::LoadResourceProgressCallBack));
 }
 
 void LoginScene::LoadResourceProgressCallBack(float progress)
 {
     m_ProgressUI->SetProgressValue(progress);
     if (m_DownloadBundleSize > 0)
-        m_ProgressUI->SetMessage(Gl().LocalStringMgr().GetMessageString(Message::DownloadingBundleDataMessage,
-                                                                        m_ProgressUI->ProgressValue() * 100));
+        m_ProgressUI->SetMessage(LocalStringMgr().GetMessageString(Message::DownloadingBundleDataMessage,
+                                                                   m_ProgressUI->ProgressValue() * 100));
 }
 
 void LoginScene::LoadResourceCompletionCallBack(const ResCompResult& result)
 {
     if (!result.IsSuccess)
-        return Gl().ShowAlertPopup(
-            Message::NTMSG_ErrorTitle,
-            Gl().LocalStringMgr().GetMessageString(Message::NTMSG_ErrorBundleDataVersionWithPoint,
-                                                   result.Error.empty() ? "Unknown" : result.Error),
-            Then<bool>(&LoginScene::NTErrorCallBackServerChange));
+        return Gl().ShowAlertPopup(Message::NTMSG_ErrorTitle,
+                                   LocalStringMgr().GetMessageString(Message::NTMSG_ErrorBundleDataVersionWithPoint,
+                                                                     result.Error.empty() ? "Unknown" : result.Error),
+                                   Then<bool>(&LoginScene::NTErrorCallBackServerChange));
     Config().LastServerID.Set(Config().ServerID());
-    Gl().SoundMgr().MakeGlobalSoundList();
+    SoundMgr().MakeGlobalSoundList();
     CheckProvision();
 }
 
@@ -332,7 +332,7 @@ void LoginScene::LoadResourceCompletionCallBack(const ResCompResult& result)
 
 void LoginScene::CheckProvision()
 {
-    if (!GL::IsDized() && Config().ShowProvision(DM::Inst().ManageData()->m_PolicyVersion))
+    if (!Build::IsDized() && Config().ShowProvision(DM::Inst().ManageData()->m_PolicyVersion))
         ShowProvision(&LoginScene::CheckLogin);
     else
         CheckLogin();
@@ -341,7 +341,7 @@ void LoginScene::CheckProvision()
 void LoginScene::ShowProvision(Step next)
 {
     App().Single<Adverts>().ShowBanner(false);
-    Gl().PopupMgr().ShowPopup<ProvisionPopup>()->SetDestroyCallBack(Then(next));
+    PopupMgr().ShowPopup<ProvisionPopup>()->SetDestroyCallBack(Then(next));
 }
 
 // ---- 8. The game login, when both the loading and the automatic sign-in are over
@@ -365,14 +365,14 @@ void LoginScene::UpdateCheckLogin()
 {
     m_SubProgressUI->Node().SetActive(false);
     ReportStep("ServerLogin");
-    Gl().AccountMgr().ServerLogin(Then(&LoginScene::LoginProcess));
+    AccountMgr().ServerLogin(Then(&LoginScene::LoginProcess));
 }
 
 void LoginScene::LoginProcess(bool autoLogin)
 {
     if (autoLogin)
         LoadGameData(GAME_DATA_STEPS);
-    else if (GL::IsDized())
+    else if (Build::IsDized())
         ShowProvision(&LoginScene::ShowLoginUI);
     else
         ShowLoginUI();
@@ -380,7 +380,7 @@ void LoginScene::LoginProcess(bool autoLogin)
 
 void LoginScene::OnBtnStartClick()
 {
-    const Ref<AccountPopup> accounts = Gl().PopupMgr().ShowPopup<AccountPopup>();
+    const Ref<AccountPopup> accounts = PopupMgr().ShowPopup<AccountPopup>();
     accounts->m_AccountType = AccountPopup::AccountType::Login;
     accounts->m_EndProcessCallBack = Then(&LoginScene::StartLoginProcess);
 }
@@ -405,7 +405,7 @@ void LoginScene::ServerTimeCallBack(Reply cbData)
     if (!Succeeded(cbData, &LoginScene::NTErrorCallBackLogin))
         return;
     IncreaseProgressValue();
-    Gl().TimeMgr().SetServerTime(cbData.As<ServerTimeCBData>()->CurrServerTime);
+    TimeMgr().SetServerTime(cbData.As<ServerTimeCBData>()->CurrServerTime);
     ShowSignedIn();
 }
 
@@ -427,7 +427,7 @@ void LoginScene::NTErrorCallBackServerChange()
 
 bool LoginScene::IsLeaving() const
 {
-    return !IsAlive() || Gl().SceneMgr().NextSceneType() != GLEnum::SceneType::None || App().HasQuit();
+    return !IsAlive() || SceneMgr().NextSceneType() != GLEnum::SceneType::None || App().HasQuit();
 }
 
 void LoginScene::Later(Step step)
@@ -445,7 +445,7 @@ Routine LoginScene::RunAfterPopups(Step step)
 {
     // One that was opened just now counts from the next frame on.
     co_await Seconds(ACTION_DELAY_DURATION);
-    co_await Until([] { return !Gl().PopupMgr().HasPopup(); });
+    co_await Until([] { return !PopupMgr().HasPopup(); });
     Then(step)();
 }
 

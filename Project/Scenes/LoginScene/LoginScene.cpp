@@ -8,12 +8,13 @@
 #include "Engine/Scene/Camera.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
+#include "Project/Global/Build.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
-#include "Project/Popup/CrackInfoPopup/CrackInfoPopup.h"
+#include "Project/Popup/Account/CrackInfoPopup/CrackInfoPopup.h"
 #include "Project/Scenes/LoginScene/UI/LoginSceneLoginUI.h"
 #include "Project/Scenes/LoginScene/UI/LoginSceneProgressUI.h"
 
@@ -65,21 +66,21 @@ void LoginScene::SetPictures()
     ShowTexture(*m_LoginPanelObj->Find<Picture>("Anchor_TR/LogoVorel"), GL::LoadStartIntroTexture());
     ShowTexture(*m_LoginPanelObj->Find<Picture>("Anchor_TL/LogoRating"),
                 GL::LoadStartIntroBGTexture(AgeRatingOf(config.LanguageCode())));
-    m_LoginPanelObj->Find("Anchor_BR/LogoGoogle")->SetActive(GL::ClientMarket() == GLEnum::MarketType::GooglePlay);
-    m_LoginPanelObj->Find("Anchor_BR/LogoApple")->SetActive(GL::ClientMarket() == GLEnum::MarketType::AppleStore);
+    m_LoginPanelObj->Find("Anchor_BR/LogoGoogle")->SetActive(Build::ClientMarket() == GLEnum::MarketType::GooglePlay);
+    m_LoginPanelObj->Find("Anchor_BR/LogoApple")->SetActive(Build::ClientMarket() == GLEnum::MarketType::AppleStore);
 }
 
 void LoginScene::LateLoadScene()
 {
     GL& gl = GL::Inst();
     // A start from the logos loads tables and archives anew.
-    if (gl.SceneMgr().PrevSceneType() == GLEnum::SceneType::LogoScene)
+    if (SceneMgr().PrevSceneType() == GLEnum::SceneType::LogoScene)
         DM::Inst().ConfigData().LastServerID.Set(ConfigData::SERVER_ID_NONE);
-    gl.SoundMgr().PlaySceneSound(GLEnum::SoundPlayType::Loop, GLEnum::LoginSceneSound::BGM_LoginScene);
+    SoundMgr().PlaySceneSound(GLEnum::SoundPlayType::Loop, GLEnum::LoginSceneSound::BGM_LoginScene);
     gl.HideLoadingPopup();
     DoFadeIn();
-    gl.PopupMgr().PopupChangeCallBack.Add(HANDLER(PopupChangeCallBack));
-    gl.HttpNetMgr().OnSlowDownload.Add(HANDLER(SetProgressUIMessage));
+    PopupMgr().PopupChangeCallBack.Add(HANDLER(PopupChangeCallBack));
+    HttpNetMgr().OnSlowDownload.Add(HANDLER(SetProgressUIMessage));
 
     ShowProgressUI(GLEnum::MessageStringType::LoadingInitGameMessage, 2);
     Later(&LoginScene::InitManagers);
@@ -88,8 +89,8 @@ void LoginScene::LateLoadScene()
 void LoginScene::DestroyScene()
 {
     GL& gl = GL::Inst();
-    gl.PopupMgr().PopupChangeCallBack.Remove(HANDLER(PopupChangeCallBack));
-    gl.HttpNetMgr().OnSlowDownload.Remove(HANDLER(SetProgressUIMessage));
+    PopupMgr().PopupChangeCallBack.Remove(HANDLER(PopupChangeCallBack));
+    HttpNetMgr().OnSlowDownload.Remove(HANDLER(SetProgressUIMessage));
     Destroy(m_LoginPanelObj);
     Destroy(m_StartIntroObj);
     App().Single<Adverts>().ShowBanner(false);
@@ -100,7 +101,7 @@ void LoginScene::DestroyScene()
 bool LoginScene::ShowServerWait(Reply cbData)
 {
     if (!IsLeaving() && !std::exchange(m_IsServerWait, true))
-        GL::Inst().PopupMgr().ShowPopup<CrackInfoPopup>()->m_CommonCBData = cbData;
+        PopupMgr().ShowPopup<CrackInfoPopup>()->m_CommonCBData = cbData;
     return true;
 }
 

@@ -3,6 +3,7 @@
 #include "Engine/Draw/Texture.h"
 #include "Engine/Interface/Picture.h"
 #include "Engine/Scene/Application.h"
+#include "Project/Global/Build.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
@@ -15,7 +16,7 @@ void LogoScene::LoadScene()
     m_BGColor = Color::Rgb(0x000000);
     FadableScene::LoadScene();
     m_LogoPanelObj = GL::Inst().GameUIRootObj()->Load("Prefabs/LogoScene/LogoPanel");
-    if (GL::ClientMarket() == GLEnum::MarketType::GooglePlay)
+    if (Build::ClientMarket() == GLEnum::MarketType::GooglePlay)
         m_LogoDataList.push_back("Logo_GooglePlay");
     m_LogoDataList.push_back("Logo_Vorel");
     GL::Inst().HideLoadingPopup();
@@ -23,7 +24,7 @@ void LogoScene::LoadScene()
 
 void LogoScene::LateLoadScene()
 {
-    GL::Inst().SoundMgr().PlaySceneSound(GLEnum::SoundPlayType::OneShot, GLEnum::LogoSceneSound::EFM_Logo);
+    SoundMgr().PlaySceneSound(GLEnum::SoundPlayType::OneShot, GLEnum::LogoSceneSound::EFM_Logo);
 }
 
 void LogoScene::UpdateScene()

@@ -6,6 +6,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
 #include "Project/Global/GL.h"
+#include "Project/Global/Managers/Manager.h"
 
 void ScreenEffectScene::Init()
 {
@@ -35,4 +36,9 @@ void ScreenEffectScene::OnTouch()
 void ScreenEffectScene::ClearInfo()
 {
     DestroyChildren(m_SubInfoObj);
+}
+
+ScreenEffectScene& ScreenEffectMgr()
+{
+    return Manager<ScreenEffectScene>();
 }

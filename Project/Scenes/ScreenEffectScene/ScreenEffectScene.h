@@ -22,3 +22,5 @@ private:
     Ref<SceneObject> m_ScreenEffectPanelObj;
     Ref<SceneObject> m_SubInfoObj;
 };
+
+ScreenEffectScene& ScreenEffectMgr();

@@ -12,7 +12,6 @@
 #include "Project/Data/Story/VisualNovelDataMgr.h"
 #include "Project/Data/Story/VisualNovelSceneDataList.h"
 #include "Project/Data/Technology/TechnologyData.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 
 using namespace GLEnum;
@@ -72,7 +71,7 @@ TEST_F(CodeTablesTest, BuildingsKeepTheFirstOfARepeatedKeyAndBringTheirTips)
     EXPECT_EQ(farm->GetLevelData(1)->m_ReqGold, 40);
     EXPECT_EQ(farm->GetLevelData(1)->m_ReqTechDict.Get(2001), 3);
     EXPECT_EQ(farm->GetLevelData(1)->m_EffectDict.Get(BuffEffectType::MakeResFoodPerHour), 7.5);
-    EXPECT_EQ(GL::Inst().LocalStringMgr().GetRandomTipString(), "Sow.");
+    EXPECT_EQ(LocalStringMgr().GetRandomTipString(), "Sow.");
     EXPECT_EQ(Data().GetShrineExplorationData(1)->m_RewardList.at(0)->RewardCount(), 9);
 
     EXPECT_FALSE(Data().GetShrineExplorationData(2));
@@ -94,7 +93,7 @@ TEST_F(CodeTablesTest, TheBuildingListFollowsTheLandAndTheHolding)
     EXPECT_THAT(list(TerritoryLandType::All, false), ElementsAre(1, 3, 4, 6, 7));
     EXPECT_THAT(list(TerritoryLandType::Hill, true), ElementsAre(7));
     EXPECT_EQ(Data().GetBuildingData(BuildingType::Patrol)->Name(),
-              GL::Inst().LocalStringMgr().GetButtonString(ButtonStringType::PatrolBuilding));
+              LocalStringMgr().GetButtonString(ButtonStringType::PatrolBuilding));
 
     ScriptedHolding& holding = EnterHolding();
     holding.standings.Set(7, {BuildingStatus::Building, false, 4});

@@ -6,7 +6,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Quest/QuestStateData.h"
 #include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
+#include "Project/Global/Build.h"
 
 using namespace GLEnum;
 using testing::HasSubstr;
@@ -120,15 +120,15 @@ TEST_F(ConfigDataTest, WhoSignsInAfterADeletionIsStillKnownAtTheNextStart)
 {
     App().Device().deviceID = "";
     Config().LoginToken.Set("old");
-    const std::string deleted = GL::DeviceUniqueID();
+    const std::string deleted = Build::DeviceUniqueID();
     Config().Unregister();
 
-    const std::string guest = GL::DeviceUniqueID();
+    const std::string guest = Build::DeviceUniqueID();
     EXPECT_NE(guest, deleted);
     Config().LoginToken.Set("new");
     Restart();
     EXPECT_EQ(Config().LoginToken(), "new");
-    EXPECT_EQ(GL::DeviceUniqueID(), guest);
+    EXPECT_EQ(Build::DeviceUniqueID(), guest);
 }
 
 TEST_F(ConfigDataTest, ADamagedRecordReadsAsNoneAndAPendingPurchaseStays)

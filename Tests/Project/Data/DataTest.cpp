@@ -5,7 +5,6 @@
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
 namespace
@@ -71,5 +70,5 @@ ScriptedHolding& DataTest::EnterHolding()
 
 void DataTest::SetServerTime(DateTime time)
 {
-    GL::Inst().TimeMgr().SetServerTime(time);
+    TimeMgr().SetServerTime(time);
 }

@@ -30,7 +30,7 @@ struct Tables : DataTest
 class EffectsTest : public PopupTest
 {
 protected:
-    static EffectManager& Effects() { return Gl().EffectMgr(); }
+    static EffectManager& Effects() { return EffectMgr(); }
     static Ref<SceneObject> Live(EffectType type)
     {
         const std::vector<Ref<SceneObject>> effects = Effects().Effects(type);
@@ -111,13 +111,13 @@ TEST_F(EffectsTest, ClearingTheQueueEndsItsPauseToo)
 {
     Gl().ShowNewInstantMessage("gone");
     TimeUntil([] { return Toasts().empty(); });
-    Gl().InstantMgr().ClearMessage();
+    InstantMgr().ClearMessage();
     Gl().ShowNewInstantMessage("shown");
     Gl().ShowNewInstantMessage("waiting");
     App().StepFor(1);
     EXPECT_THAT(Toasts(), ElementsAre("shown"));
 
-    Gl().SceneMgr().CurrScene().As<FadableScene>()->LaunchNextScene(GLEnum::SceneType::WorldScene, false);
+    SceneMgr().CurrScene().As<FadableScene>()->LaunchNextScene(GLEnum::SceneType::WorldScene, false);
     for (int look = 0; look < 6; ++look, App().StepFor(0.5f))
         EXPECT_THAT(Toasts(), IsEmpty());
 }
@@ -224,13 +224,13 @@ TEST_F(EffectsTest, ShinesTurnAndPulseUntilTheyAreEnded)
 
 void ShowGold(Vec2 position, int coins)
 {
-    GL::Inst().EffectMgr().ShowEffect<GoldEffect>({},
-                                                  [=](GoldEffect& gold)
-                                                  {
-                                                      gold.m_Pos = position;
-                                                      gold.m_PrintString = "+4,800";
-                                                      gold.m_ParticleCnt = coins;
-                                                  });
+    EffectMgr().ShowEffect<GoldEffect>({},
+                                       [=](GoldEffect& gold)
+                                       {
+                                           gold.m_Pos = position;
+                                           gold.m_PrintString = "+4,800";
+                                           gold.m_ParticleCnt = coins;
+                                       });
 }
 
 TEST_F(EffectsTest, GoldBurstsOutAndEndsAfterItsLabelHasRisen)

@@ -3,6 +3,7 @@
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/ETC/SimpleLogic/RealTimeDeltaCalc.h"
+#include "Project/Global/Build.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/ISO3166Util.h"
 #include "Project/Global/InAppLink.h"
@@ -16,15 +17,15 @@ using DeviceTest = AppTest;
 
 TEST_F(DeviceTest, AMadeIDLastsUntilTheDeviceHasItsOwn)
 {
-    const std::string made = GL::DeviceUniqueID();
+    const std::string made = Build::DeviceUniqueID();
     EXPECT_EQ(made.size(), 36u);
     Step();
     Restart();
-    EXPECT_EQ(GL::DeviceUniqueID(), made);
+    EXPECT_EQ(Build::DeviceUniqueID(), made);
 
     App().Device().deviceID = "phone";
     Restart();
-    EXPECT_EQ(GL::DeviceUniqueID(), "phone");
+    EXPECT_EQ(Build::DeviceUniqueID(), "phone");
     EXPECT_EQ(DM::Inst().ConfigData().GetDeviceUUID(), "");
 }
 
@@ -33,13 +34,13 @@ TEST_F(DeviceTest, LevelAndMarketFollowTheStartValues)
     for (const auto& [system, level] : {std::pair("Android OS 9 / API-28 (x)", 28), {"API-", 16}, {"Linux 6", 16}})
     {
         App().Device().systemText = system;
-        EXPECT_EQ(GL::GetAndroidSDKVer(), level) << system;
+        EXPECT_EQ(Build::GetAndroidSDKVer(), level) << system;
     }
-    EXPECT_EQ(GL::ClientMarket(), GLEnum::MarketType::None);
+    EXPECT_EQ(Build::ClientMarket(), GLEnum::MarketType::None);
     App().Device().platform = Platform::Android;
-    EXPECT_EQ(GL::ClientMarket(), GLEnum::MarketType::GooglePlay);
+    EXPECT_EQ(Build::ClientMarket(), GLEnum::MarketType::GooglePlay);
     App().Device().market = "OneStore";
-    EXPECT_EQ(GL::ClientMarket(), GLEnum::MarketType::OneStore);
+    EXPECT_EQ(Build::ClientMarket(), GLEnum::MarketType::OneStore);
 }
 
 TEST_F(DeviceTest, OnlyTheServersWebLinksLearnWhoThePlayerIs)

@@ -30,7 +30,7 @@ struct DialogsTest : ServerTest
         return shown;
     }
 
-    static size_t Live(EffectType type) { return Gl().EffectMgr().Effects(type).size(); }
+    static size_t Live(EffectType type) { return EffectMgr().Effects(type).size(); }
 };
 } // namespace
 
@@ -42,7 +42,7 @@ TEST_F(DialogsTest, TheBackKeyClosesAPopupOrAsksWhetherToQuit)
     App().StepFor(1);
     m_Player.Back();
     App().StepFor(1);
-    EXPECT_EQ(Gl().PopupMgr().GetPopupCount(), 1) << "one cover, which can't be escaped";
+    EXPECT_EQ(PopupMgr().GetPopupCount(), 1) << "one cover, which can't be escaped";
     Gl().HideLoadingPopup();
     App().StepFor(1);
 
@@ -100,8 +100,8 @@ TEST_F(DialogsTest, ANewToastReplacesTheOldAndAllEffectsEndByThemselves)
     Gl().CompleteAction(CompleteType::Building, "Farm");
     Gl().CompleteAction(CompleteType::HeroAction, "Nobody");
     Gl().ShowDiaConsumeEffect({0, -200}, 1200);
-    Gl().EffectMgr().ShowCommonEffectAtEffectPosition(CommmonPopupEffectType::Build);
-    Gl().EffectMgr().ShowHeroExploreAtEffectPosition();
+    EffectMgr().ShowCommonEffectAtEffectPosition(CommmonPopupEffectType::Build);
+    EffectMgr().ShowHeroExploreAtEffectPosition();
     App().StepFor(0.4f);
     EXPECT_THAT(m_Player.Tree(), testing::AllOf(HasSubstr("'Farm'"), HasSubstr("-1,200"), HasSubstr("Effect_Build"),
                                                 HasSubstr("Effect_Explore"), Not(HasSubstr("Old news"))));
@@ -114,7 +114,7 @@ TEST_F(DialogsTest, AnEffectWaitsInGameTimeAndGoesWithItsParentOrTheScene)
     const Ref<SceneObject> stays = Gl().GameUIRootObj()->CreateChild("Stays");
     const Ref<SceneObject> goes = Gl().GameUIRootObj()->CreateChild("Goes");
     for (const Ref<SceneObject>& parent : {stays, goes})
-        Gl().EffectMgr().ShowEffect<BackShineEffect>(
+        EffectMgr().ShowEffect<BackShineEffect>(
             parent, [](BackShineEffect&) {}, 0.5f);
     App().Time().SetScale(0);
     App().StepFor(1);
@@ -125,8 +125,8 @@ TEST_F(DialogsTest, AnEffectWaitsInGameTimeAndGoesWithItsParentOrTheScene)
     Gl().ShowNoResCodeAlertPopup();
     App().StepFor(1);
     EXPECT_EQ(Live(EffectType::BackShineEffect), 1u);
-    Gl().SceneMgr().CurrScene()->LaunchNextScene(SceneType::KingdomScene, true);
+    SceneMgr().CurrScene()->LaunchNextScene(SceneType::KingdomScene, true);
     EXPECT_EQ(stays->ChildCount(), 0u);
     ASSERT_TRUE(StepUntilScene(SceneType::KingdomScene));
-    EXPECT_FALSE(Gl().PopupMgr().HasPopup());
+    EXPECT_FALSE(PopupMgr().HasPopup());
 }

@@ -1,6 +1,6 @@
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
-#include "Project/Popup/AlertPopup/AlertPopup.h"
+#include "Project/Popup/Dialogs/AlertPopup/AlertPopup.h"
 #include "Project/Scenes/EmptyScene.h"
 #include "Tests/Support/ScriptedServices.h"
 #include "Tests/Support/ServerTest.h"
@@ -43,8 +43,8 @@ struct ErrorsTest : ServerTest
         App().StepFor(1);
     }
 
-    static int Popups() { return Gl().PopupMgr().GetPopupCount(); }
-    static SceneType Scene() { return Gl().SceneMgr().CurrSceneType(); }
+    static int Popups() { return PopupMgr().GetPopupCount(); }
+    static SceneType Scene() { return SceneMgr().CurrSceneType(); }
 };
 } // namespace
 
@@ -93,11 +93,11 @@ TEST_F(ErrorsTest, ALostSessionRestartsTheGameByItselfUnlessTheCallerHasAPlan)
 
     MeetError(1);
     App().StepFor(8.5f);
-    EXPECT_EQ(Gl().SceneMgr().NextSceneType(), SceneType::None);
+    EXPECT_EQ(SceneMgr().NextSceneType(), SceneType::None);
     EXPECT_TRUE(StepUntil([] { return Scene() == SceneType::LogoScene; }, 3));
 }
 
-TEST_F(ErrorsTest, OfTwoAlertsOnlyTheLaterOnesActionRuns)
+TEST_F(ErrorsTest, OfTwoAlertsEachKeepsItsOwnAction)
 {
     std::string ran;
     MeetError(99, 0, {{99, [&](bool) { ran += "first"; }}});
@@ -110,7 +110,7 @@ TEST_F(ErrorsTest, OfTwoAlertsOnlyTheLaterOnesActionRuns)
     }
     App().StepFor(1);
     EXPECT_EQ(Popups(), 0);
-    EXPECT_EQ(ran, "second");
+    EXPECT_EQ(ran, "secondfirst");
 }
 
 TEST_F(ErrorsTest, ARefusedDuplicateIsSilentAndKeepsWhatIsPending)
@@ -120,7 +120,7 @@ TEST_F(ErrorsTest, ARefusedDuplicateIsSilentAndKeepsWhatIsPending)
     duplicate->ResCode = CommonCBData::NT_ALREADY;
     EXPECT_FALSE(Gl().CheckNTCommonCBData(duplicate, [](bool) { FAIL() << "bound to code 99 only"; }));
     App().StepFor(1);
-    EXPECT_EQ(Popups(), 2);
+    EXPECT_EQ(Popups(), 1);
     Press("Btn00");
     EXPECT_EQ(Popups(), 0);
 }
@@ -133,7 +133,7 @@ TEST_F(ErrorsTest, AnEarthquakeIsWaitedOutInTheLoginScene)
         bool waits = false;
     };
     const auto login = std::make_shared<WaitingScene>();
-    Gl().SceneMgr().ReplaceScene(SceneType::LoginScene, [=] { return login; });
+    SceneMgr().ReplaceScene(SceneType::LoginScene, [=] { return login; });
     MeetError(4, 2);
     ASSERT_TRUE(StepUntilScene(SceneType::LoginScene));
     EXPECT_EQ(Popups(), 0);

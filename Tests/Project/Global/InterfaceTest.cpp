@@ -145,7 +145,7 @@ TEST_F(InterfaceTest, RemovingARowClosesTheGap)
 TEST_F(InterfaceTest, ATapSparklesAndAnyTouchClearsTheTips)
 {
     Build(R"(<widget name="Spot" at="200 -100" size="300 300" touch="yes"/>)");
-    const Ref<SceneObject> tips = Gl().ScreenEffectMgr().InfoParent();
+    const Ref<SceneObject> tips = ScreenEffectMgr().InfoParent();
     const auto sparks = [&] { return tips->Parent()->AllBelow<Particles>(); };
 
     Ref<SceneObject> tip = tips->CreateChild("Tip");
@@ -208,10 +208,10 @@ TEST_F(InterfaceTest, ArtOfAClosedArchiveIsDrawnNoMore)
     ASSERT_TRUE(bare != withMark && withMark != Screen());
 
     // Neither a sweep in between nor being hidden at the time lets one escape.
-    Gl().ResourceMgr().UnloadUnusedAssets();
+    ResourceMgr().UnloadUnusedAssets();
     art->Find("Mark")->SetActive(false);
     Screen();
-    Gl().ResourceMgr().DestroyAllAssets();
+    ResourceMgr().DestroyAllAssets();
     EXPECT_TRUE(Screen() == bare);
     art->Find("Mark")->SetActive(true);
     EXPECT_TRUE(Screen() == bare);

@@ -21,14 +21,14 @@ protected:
     DataRefreshTest()
     {
         StartInEmptyScene();
-        GL::Inst().TimeMgr().SetServerTime(DateTime(2030, 1, 1));
+        TimeMgr().SetServerTime(DateTime(2030, 1, 1));
         for (const GLEnum::RefreshDataType kind : {KingdomAction, TradeData})
-            GL::Inst().DataRefreshManager().SetUpdateDateTime(kind, [this, kind] { m_Asked.push_back(kind); });
+            DataRefreshMgr().SetUpdateDateTime(kind, [this, kind] { m_Asked.push_back(kind); });
     }
 
     void Enter(SceneType type, const Ptr<IHolding>& holding)
     {
-        SceneManager& scenes = GL::Inst().SceneMgr();
+        SceneManager& scenes = SceneMgr();
         scenes.ReplaceScene(type, [] { return std::make_shared<EmptyScene>(); });
         scenes.LaunchScene(type, 0, true);
         ASSERT_TRUE(StepUntilScene(type));
@@ -38,7 +38,7 @@ protected:
     // What is asked for in the 40 seconds after the server's clock has jumped.
     Kinds AskedAfter(double seconds)
     {
-        TimeManager& clock = GL::Inst().TimeMgr();
+        TimeManager& clock = TimeMgr();
         clock.SetServerTime(clock.ServerTime().AddSeconds(seconds));
         for (int step = 0; step < 80; ++step)
             App().Step(0.5f);
@@ -58,7 +58,7 @@ TEST_F(DataRefreshTest, WhatIsTenMinutesOldIsAskedForOnce)
     EXPECT_THAT(AskedAfter(20), UnorderedElementsAre(KingdomAction, TradeData));
     EXPECT_THAT(AskedAfter(0), IsEmpty());
 
-    GL::Inst().DataRefreshManager().RemoveRefreshData(KingdomAction);
+    DataRefreshMgr().RemoveRefreshData(KingdomAction);
     EXPECT_THAT(AskedAfter(600), ElementsAre(TradeData));
 }
 

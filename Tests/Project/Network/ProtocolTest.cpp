@@ -2,7 +2,6 @@
 #include "Engine/Data/Ciphers.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Net/HttpClient.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/Protocol/Session.h"
@@ -59,7 +58,7 @@ protected:
     template <class... Args>
     static std::string Say(GLEnum::MessageStringType message, const Args&... args)
     {
-        return GL::Inst().LocalStringMgr().GetMessageString(message, args...);
+        return LocalStringMgr().GetMessageString(message, args...);
     }
 
     // Any request, without a model behind it.
@@ -160,7 +159,7 @@ TEST_F(ProtocolTest, WhateverGoesWrongTheCallerGetsOneResultThatCanBeShown)
         {"a ban for ever", header(R"({"ResCode":10,"State":12})"), 10, Say(NTMSG_ErrorBannedUser_Permanent)},
         {"failure", Fault::Refuse(99, "x"), 99, broken},
         {"planned", Fault::Refuse(100, "2031-05-06 12:00:00"), 100,
-         Say(NTMSG_ErrorNotReadyFunction, GL::Inst().TimeMgr().DateTimeShortString(DateTime(2031, 5, 6, 12)))},
+         Say(NTMSG_ErrorNotReadyFunction, TimeMgr().DateTimeShortString(DateTime(2031, 5, 6, 12)))},
         {"unknown", Fault::Refuse(101, "x"), 101, broken},
         {"a code of the transport", Fault::Refuse(-2), 99, Say(NTMSG_ErrorTimeout)},
         {"no header at all", header("{}"), 0, ""},
@@ -310,7 +309,7 @@ TEST_F(ProtocolTest, AnActionRequestAsksForWhatChangedSinceTheLastGoodOneWasSent
 {
     const auto sendAt = [&](int hour, Fault fault)
     {
-        GL::Inst().TimeMgr().SetServerTime(DateTime(2030, 1, 1, hour));
+        TimeMgr().SetServerTime(DateTime(2030, 1, 1, hour));
         Server().ForgetRequests();
         Server().Spoil({}, fault);
         const Answer answer = Send(KINGDOM_INFO, {{"KingdomID", 7}});

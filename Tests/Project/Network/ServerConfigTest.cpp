@@ -3,7 +3,6 @@
 #include "Engine/Data/Json.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Tests/Support/AppTest.h"
@@ -42,7 +41,7 @@ TEST_F(ServerConfigTest, OnlyActiveServersAreOfferedButAllAreNamed)
 TEST_F(ServerConfigTest, AClosedServerTellsWhyAndHowLong)
 {
     const auto at = [](const char* time)
-    { return "[" + GL::Inst().TimeMgr().DateTimeShortString(TimeManager::ParseExact(time)) + "]"; };
+    { return "[" + TimeMgr().DateTimeShortString(TimeManager::ParseExact(time)) + "]"; };
     List(R"([{"Active": 1, "ServerID": 1, "ServerName": "East", "ServerState": 2,
               "StateStartTime": "2030-05-01 12:00:00", "StateDurationTime": 3600},
              {"Active": 1, "ServerID": 2, "ServerState": 11, "StateStartTime": "2030-05-01 12:00:00"},

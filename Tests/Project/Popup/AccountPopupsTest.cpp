@@ -6,10 +6,10 @@
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Network/ServerConfig.h"
-#include "Project/Popup/AccountPopup/AccountPopup.h"
-#include "Project/Popup/GameIDPopup/GameIDPopup.h"
-#include "Project/Popup/LoginPopup/LoginPopup.h"
-#include "Project/Popup/ServerListPopup/LoginServerPopup.h"
+#include "Project/Popup/Account/AccountPopup/AccountPopup.h"
+#include "Project/Popup/Account/GameIDPopup/GameIDPopup.h"
+#include "Project/Popup/Account/LoginPopup/LoginPopup.h"
+#include "Project/Popup/Account/ServerListPopup/LoginServerPopup.h"
 #include "Tests/Support/GameTables.h"
 #include "Tests/Support/PopupTest.h"
 
@@ -31,7 +31,7 @@ protected:
     // Server 1 takes only guests and own accounts.
     static void ListServers()
     {
-        Gl().ServerCfg().SetServerData(*Json::Parse(R"({"ServerList": [
+        ServerCfg().SetServerData(*Json::Parse(R"({"ServerList": [
             {"ServerID": 1, "ServerName": "Pine Terrace", "Active": 1, "SupportLoginType": 3},
             {"ServerID": 2, "ServerName": "Terraza de los Pinos"}]})"));
     }

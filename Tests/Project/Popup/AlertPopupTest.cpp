@@ -1,4 +1,4 @@
-#include "Project/Popup/AlertPopup/AlertPopup.h"
+#include "Project/Popup/Dialogs/AlertPopup/AlertPopup.h"
 
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"

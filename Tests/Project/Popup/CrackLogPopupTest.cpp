@@ -1,7 +1,8 @@
-#include "Project/Popup/CrackLogPopup/CrackLogPopup.h"
+#include "Project/Popup/Trade/CrackLogPopup/CrackLogPopup.h"
 
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Tests/Support/PopupTest.h"
 #include "Tests/Support/ServerTest.h"
 
@@ -50,7 +51,7 @@ TEST_F(CrackLogPopupTest, AnEarthquakeIsToldOnceAndOnlyWhenItMovedSomething)
     EXPECT_EQ(EnterTown(), 1u);
     Moves({{"Xu", 0}});
     EXPECT_EQ(EnterTown(), 2u);
-    EXPECT_FALSE(Gl().PopupMgr().HasPopup());
+    EXPECT_FALSE(PopupMgr().HasPopup());
 
     Moves({{"Luoyang", 3}, {"Ye", -2}});
     EnterTown();

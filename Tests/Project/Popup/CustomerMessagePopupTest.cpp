@@ -1,7 +1,9 @@
-#include "Project/Popup/CustomerMessagePopup/CustomerMessagePopup.h"
+#include "Project/Popup/Account/CustomerMessagePopup/CustomerMessagePopup.h"
 
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
+#include "Project/Global/Build.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Tests/Support/PopupTest.h"
 #include "Tests/Support/ServerTest.h"
 
@@ -11,7 +13,7 @@ namespace
 {
 void OpenStoryForm()
 {
-    const Ref<CustomerMessagePopup> form = GL::Inst().PopupMgr().ShowPopup<CustomerMessagePopup>();
+    const Ref<CustomerMessagePopup> form = PopupMgr().ShowPopup<CustomerMessagePopup>();
     form->m_PopupType = GLEnum::CustomerMessagePopupType::VNovel;
     form->m_Title = DisplayText(GLEnum::ButtonStringType::VNComment);
     form->m_Tip = DisplayText(GL::MessageID::VNCommentTip);
@@ -69,8 +71,8 @@ TEST_F(CustomerMessagePopupTest, AGuestNeedsNoNameButASubjectATextAndAnAddress)
     EXPECT_EQ(fields.GetInt("MessageType"), 2);
     EXPECT_EQ(fields.GetString("MessageTitle"), "Help");
     EXPECT_EQ(fields.GetString("MessageContents"), "My town\nis gone");
-    EXPECT_EQ(fields.GetString("DeviceID"), Gl().DeviceUniqueID());
-    EXPECT_TRUE(StepUntil([] { return !Gl().PopupMgr().HasPopup(); }));
+    EXPECT_EQ(fields.GetString("DeviceID"), Build::DeviceUniqueID());
+    EXPECT_TRUE(StepUntil([] { return !PopupMgr().HasPopup(); }));
 }
 
 TEST_F(CustomerMessagePopupTest, ARefusalKeepsWhatWasTyped)

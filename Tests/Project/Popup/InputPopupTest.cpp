@@ -1,4 +1,4 @@
-#include "Project/Popup/InputPopup/InputPopup.h"
+#include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
 
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Text.h"
@@ -10,10 +10,10 @@
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Tables/CodeDataExtractor.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Popup/InputContentsPopup/InputContentsPopup.h"
-#include "Project/Popup/InputPopup/IconTextInputPopup.h"
-#include "Project/Popup/InputPopup/InputProgressPopup.h"
-#include "Project/Popup/InputPopup/InputWithTipPopup.h"
+#include "Project/Popup/Dialogs/InputContentsPopup/InputContentsPopup.h"
+#include "Project/Popup/Dialogs/InputPopup/IconTextInputPopup.h"
+#include "Project/Popup/Dialogs/InputPopup/InputProgressPopup.h"
+#include "Project/Popup/Dialogs/InputPopup/InputWithTipPopup.h"
 #include "Tests/Support/GameTables.h"
 #include "Tests/Support/PopupTest.h"
 
@@ -215,7 +215,7 @@ TEST_F(InputPopupTest, OnlyAChangedCountThatThePlayerHasSeenIsAnAnswer)
     m_Player.Type("Progress/Input", "7");
     EXPECT_EQ(Press("OK"), "yes:7");
 
-    AskCount(0, 30, 50)->m_ProgressLimitTime = Gl().TimeMgr().ServerTime().AddSeconds(3);
+    AskCount(0, 30, 50)->m_ProgressLimitTime = TimeMgr().ServerTime().AddSeconds(3);
     Settle();
     EXPECT_FALSE(m_Player.Sees("OK"));
     EXPECT_EQ(m_Player.Read("TimeLabel"), "00:00:02");

@@ -1,7 +1,7 @@
-#include "Project/Popup/LoadingPopup/LoadingPopup.h"
+#include "Project/Popup/Dialogs/LoadingPopup/LoadingPopup.h"
 
 #include "Project/Data/GLEnum/StringIDs.h"
-#include "Project/Popup/LoadingPopup/QLoadingPopup.h"
+#include "Project/Popup/Dialogs/LoadingPopup/QLoadingPopup.h"
 #include "Tests/Support/PopupTest.h"
 
 namespace

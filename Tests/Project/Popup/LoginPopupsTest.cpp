@@ -1,8 +1,9 @@
 #include "Programs/Support/LocalServing.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
-#include "Project/Popup/AccessConfirmPopup/AccessConfirmPopup.h"
-#include "Project/Popup/ProvisionPopup/ProvisionPopup.h"
+#include "Project/Popup/Account/AccessConfirmPopup/AccessConfirmPopup.h"
+#include "Project/Popup/Account/ProvisionPopup/ProvisionPopup.h"
 #include "Tests/Support/LoginTest.h"
 #include "Tests/Support/PopupTest.h"
 
@@ -114,10 +115,10 @@ TEST_F(ServerListPopupTest, AnotherLanguageStartsTheGameAnewAndAFailedOneChanges
     EXPECT_EQ(Config().LanguageCode(), SystemLanguage::English);
 
     Tap(CHANGE);
-    ASSERT_TRUE(StepUntil([] { return Gl().SceneMgr().CurrSceneType() == GLEnum::SceneType::LogoScene; }));
+    ASSERT_TRUE(StepUntil([] { return SceneMgr().CurrSceneType() == GLEnum::SceneType::LogoScene; }));
     m_Player.Until("Server2");
     EXPECT_EQ(m_Player.Read("Server2"), "Gué des Bambous");
-    EXPECT_EQ(Gl().PopupMgr().GetPopupCount(), 1);
+    EXPECT_EQ(PopupMgr().GetPopupCount(), 1);
 }
 
 using ProvisionPopupTest = LoginTest;
@@ -136,7 +137,7 @@ TEST_F(ProvisionPopupTest, OnlyBothTicksCloseItAndAfterwardsItCanBeRead)
     m_Player.Until("BtnStart");
     EXPECT_TRUE(Config().ShowProvision(0));
 
-    Gl().PopupMgr().ShowPopup<ProvisionPopup>()->m_AlreadyAgree = true;
+    PopupMgr().ShowPopup<ProvisionPopup>()->m_AlreadyAgree = true;
     m_Player.Until("Anchor_M/Close");
     EXPECT_FALSE(m_Player.Sees("PolicyUI/CheckBtn"));
     EXPECT_EQ(m_Player.Read("PrivacyUI/Title"), "Privacy Policy");

@@ -1,4 +1,4 @@
-#include "Project/Popup/NotifyPopup/NotifyPopup.h"
+#include "Project/Popup/Account/NotifyPopup/NotifyPopup.h"
 
 #include "Engine/Draw/Texture.h"
 #include "Engine/Interface/Picture.h"
@@ -8,7 +8,7 @@
 #include "Project/Data/DM.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Network/Http/HeaderIDs.h"
-#include "Project/Popup/NotifyPopup/NotifyPopupContentsUI.h"
+#include "Project/Popup/Account/NotifyPopup/NotifyPopupContentsUI.h"
 #include "Tests/Support/PopupTest.h"
 #include "Tests/Support/ScriptedServices.h"
 
@@ -44,9 +44,9 @@ protected:
     {
         PopupTest::SetUp();
         Gl().SetNoticeID(NOTICE_ID);
-        Gl().HttpNetMgr().SetServerUrl(m_Server.GameUrl());
+        HttpNetMgr().SetServerUrl(m_Server.GameUrl());
         bool hasSession = false;
-        Gl().HttpNetMgr().CreateSession(App().Device().language, [&](const Ptr<CommonCBData>&) { hasSession = true; });
+        HttpNetMgr().CreateSession(App().Device().language, [&](const Ptr<CommonCBData>&) { hasSession = true; });
         ASSERT_TRUE(StepUntil([&] { return hasSession; }));
     }
 

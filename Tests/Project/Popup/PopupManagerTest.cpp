@@ -1,11 +1,11 @@
 #include "Engine/Interface/Panel.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
-#include "Project/Popup/AlertPopup/AlertPopup.h"
 #include "Project/Popup/Base/FramePopupBase.h"
-#include "Project/Popup/InputPopup/InputPopup.h"
-#include "Project/Popup/InputPopup/InputProgressPopup.h"
-#include "Project/Popup/LoadingPopup/LoadingPopup.h"
-#include "Project/Popup/LoadingPopup/QLoadingPopup.h"
+#include "Project/Popup/Dialogs/AlertPopup/AlertPopup.h"
+#include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
+#include "Project/Popup/Dialogs/InputPopup/InputProgressPopup.h"
+#include "Project/Popup/Dialogs/LoadingPopup/LoadingPopup.h"
+#include "Project/Popup/Dialogs/LoadingPopup/QLoadingPopup.h"
 #include "Project/Scenes/FadableScene.h"
 #include "Tests/Support/PopupTest.h"
 #include "Tests/Support/ScriptedServices.h"
@@ -219,7 +219,7 @@ TEST_F(PopupManagerTest, ASceneChangeClosesWhatIsLoadedButForTheLoadingCover)
         const Ref<Slide> opening = Popups().ShowPopup<Slide>();
         Step(frames);
         const bool swapWasDone = Popups().IsExistPopup(swapped);
-        Gl().SceneMgr().CurrScene().As<FadableScene>()->LaunchNextScene(GLEnum::SceneType::KingdomScene, true);
+        SceneMgr().CurrScene().As<FadableScene>()->LaunchNextScene(GLEnum::SceneType::KingdomScene, true);
         ASSERT_TRUE(StepUntilScene(GLEnum::SceneType::KingdomScene));
         Settle();
 
@@ -237,7 +237,7 @@ TEST_F(PopupManagerTest, ASceneChangeClosesWhatIsLoadedButForTheLoadingCover)
 TEST_F(PopupManagerTest, AnAlertThatOutlastsItsSceneDoesNotAnswerIt)
 {
     std::vector<std::string> answered;
-    const Ref<FadableScene> scene = Gl().SceneMgr().CurrScene().As<FadableScene>();
+    const Ref<FadableScene> scene = SceneMgr().CurrScene().As<FadableScene>();
     const Ref<SceneObject> row = Build(R"(<object name="Row"/>)");
     const auto ask = [&](Object* asker, const char* name) {
         Gl().ShowAlertPopup("Title", "Text", {asker, [&answered, name](bool) { answered.push_back(name); }});

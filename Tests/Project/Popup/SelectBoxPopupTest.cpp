@@ -1,4 +1,4 @@
-#include "Project/Popup/SelectBoxPopup/SelectBoxPopup.h"
+#include "Project/Popup/Dialogs/SelectBoxPopup/SelectBoxPopup.h"
 
 #include "Engine/Core/Format.h"
 #include "Engine/Interface/Widget.h"

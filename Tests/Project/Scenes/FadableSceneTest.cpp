@@ -25,10 +25,10 @@ struct FadableSceneTest : GameTest
     {
         for (const SceneType type : MembersOf<SceneType>())
             if (type != SceneType::LogoScene)
-                Gl().SceneMgr().ReplaceScene(type, [] { return std::make_shared<EmptyScene>(); });
+                SceneMgr().ReplaceScene(type, [] { return std::make_shared<EmptyScene>(); });
     }
 
-    static void Leave(SceneType next) { Gl().SceneMgr().CurrScene()->LaunchNextScene(next, false); }
+    static void Leave(SceneType next) { SceneMgr().CurrScene()->LaunchNextScene(next, false); }
     static Ref<SceneObject> Cover() { return Gl().GameUIRootObj()->Find("FadablePanel"); }
     static Color CoverColor() { return Cover()->Find<Sprite>("FadablePlane")->GetColor(); }
 
@@ -43,7 +43,7 @@ struct FadableSceneTest : GameTest
                 const Ref<Picture> logo = Gl().GameUIRootObj()->Find<Picture>("LogoPanel/LogoTexture");
                 if (logo && !Cover()->IsActive() && logo->IsVisible() && !std::ranges::count(logos, logo->GetTexture()))
                     logos.push_back(logo->GetTexture());
-                return Gl().SceneMgr().CurrSceneType() == SceneType::LoginScene;
+                return SceneMgr().CurrSceneType() == SceneType::LoginScene;
             }));
         return logos;
     }
@@ -106,7 +106,7 @@ TEST_F(FadableSceneTest, TheCoverOpensOnlyOnAWholePicture)
     Stage::Current().Draw(target);
     Leave(SceneType::WorldScene);
     App().StepFor(3);
-    EXPECT_EQ(Gl().SceneMgr().CurrSceneType(), SceneType::WorldScene);
+    EXPECT_EQ(SceneMgr().CurrSceneType(), SceneType::WorldScene);
     EXPECT_EQ(Cover()->Get<Panel>()->Alpha(), 1);
 
     target.hasUnpacked = true;
@@ -132,7 +132,7 @@ TEST_F(FadableSceneTest, TheTownIsTheShrineOfAShrineAndTheLogoOfNoHolding)
 
     DM::Inst().ClearUserInfoData();
     Leave(SceneType::TerritoryScene);
-    EXPECT_EQ(Gl().SceneMgr().NextSceneType(), SceneType::LogoScene);
+    EXPECT_EQ(SceneMgr().NextSceneType(), SceneType::LogoScene);
     EXPECT_THAT(TakeWarnings(), ElementsAre("FadableScene::LaunchNextScene:CurrTerritoryData is NULL!!!"));
     EXPECT_EQ(analytics.calls.front(), "screen KingdomScene");
     EXPECT_EQ(analytics.calls.back(), "screen TerritoryScene");

@@ -59,7 +59,7 @@ TEST_F(LoginSceneTest, TheFirstStartLeadsToAGuestAccountAndTheSecondSignsInByIts
     StartGame();
     EXPECT_EQ(SignedInAs(), "Plum Valley, Guest");
     EXPECT_EQ(Count("/archives/") + Count("/languages/") + Count(FORMAT_CODE_DATA), 0u);
-    EXPECT_NEAR((Gl().TimeMgr().ServerTime() - Server().Now()).TotalSeconds(), 0, 30);
+    EXPECT_NEAR((TimeMgr().ServerTime() - Server().Now()).TotalSeconds(), 0, 30);
     std::vector<std::string> steps;
     for (const std::string& line : analytics.calls)
         if (line.starts_with("event dataload type=") && !Text::Contains(line, "Bundle"))
@@ -372,8 +372,8 @@ TEST_F(LoginSceneTest, ASceneChangeTakesTheTermsAwayWithoutAQuestionAndTheyAreAs
     PickServer();
     AcceptDownload();
     m_Player.Until("PolicyUI/CheckBtn", 90);
-    Gl().SceneMgr().CurrScene()->LaunchNextScene(SceneType::LoginScene, true);
-    EXPECT_TRUE(StepUntil([] { return !Gl().PopupMgr().HasPopup(); }, 0.5f));
+    SceneMgr().CurrScene()->LaunchNextScene(SceneType::LoginScene, true);
+    EXPECT_TRUE(StepUntil([] { return !PopupMgr().HasPopup(); }, 0.5f));
     AgreeToTerms();
     m_Player.Until("BtnStart");
 }
@@ -404,8 +404,8 @@ TEST_F(ServerWaitTest, ItCountsDownAsksEveryMinuteAndStartsAnewWhenTheServerIsBa
     EXPECT_EQ(Count(CREATE_SESSION), 2u);
 
     Server().Change([](Conditions& conditions) { conditions.maintenance.reset(); });
-    ASSERT_TRUE(StepUntil([] { return Gl().SceneMgr().CurrSceneType() == SceneType::LogoScene; }, 80));
-    EXPECT_FALSE(Gl().PopupMgr().HasPopup());
+    ASSERT_TRUE(StepUntil([] { return SceneMgr().CurrSceneType() == SceneType::LogoScene; }, 80));
+    EXPECT_FALSE(PopupMgr().HasPopup());
     AcceptDownload();
 }
 

@@ -3,13 +3,14 @@
 #include "Engine/Device/Analytics.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
+#include "Project/Global/Build.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Account/LoginBase.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Network/Http/Protocol/Account.h"
-#include "Project/Popup/ServerListPopup/LoginServerPopup.h"
+#include "Project/Popup/Account/ServerListPopup/LoginServerPopup.h"
 
 using enum GLEnum::LoginType;
 using Message = GLEnum::MessageStringType;
@@ -88,7 +89,7 @@ void AccountManager::Login(GLEnum::LoginType loginType, Handler<bool> loginCallB
 {
     m_LoginCallBack = std::move(loginCallBack);
     if (loginType == None)
-        GL::DebugLogWarning("AccountManager::Login loginType is None!!!");
+        Log::Warning("AccountManager::Login loginType is None!!!");
     if (loginType == None || !InitLogin(loginType))
         return Finish(false);
     m_LoginManager->Login(HANDLER(ProviderCallBack));
@@ -119,9 +120,9 @@ void AccountManager::DoLogin()
 void AccountManager::SendLogin(int serverType, const std::string& param0)
 {
     const SignInResult& identity = m_LoginManager->Identity();
-    GL::Inst().HttpNetMgr().Login(LoginType(), serverType, identity.userID, identity.token, param0,
-                                  identity.authorizationCode, GL::DeviceUniqueID(), GL::DeviceCountryCode(),
-                                  Config().DeviceToken(), HANDLER(LoginCallBack));
+    HttpNetMgr().Login(LoginType(), serverType, identity.userID, identity.token, param0, identity.authorizationCode,
+                       Build::DeviceUniqueID(), Build::DeviceCountryCode(), Config().DeviceToken(),
+                       HANDLER(LoginCallBack));
 }
 
 void AccountManager::LoginCallBack(const Ptr<CommonCBData>& cbData)
@@ -158,7 +159,7 @@ void AccountManager::LoginSuccess(const LoginCBData& result)
 void AccountManager::OfferServers(const LoginCBData& result)
 {
     Config().LoginServer.Set(NO_SERVER);
-    const Ref<LoginServerPopup> popup = GL::Inst().PopupMgr().ShowPopup<LoginServerPopup>();
+    const Ref<LoginServerPopup> popup = PopupMgr().ShowPopup<LoginServerPopup>();
     popup->m_LoginServerDataList = result.LoginServerList;
     popup->m_ServerListEndingCallBack = HANDLER(LoginServerCallBack);
 }
@@ -222,5 +223,5 @@ void AccountManager::LoginNoNewIDCallBack()
     for (const ConfigData::Int& server : {Config().ServerID, Config().SavedServerID, Config().LastServerID})
         server.Set(NO_SERVER);
     m_LoginCallBack = {};
-    GL::Inst().SceneMgr().Reload(GLEnum::SceneType::LogoScene);
+    SceneMgr().Reload(GLEnum::SceneType::LogoScene);
 }

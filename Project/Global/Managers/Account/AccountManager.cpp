@@ -6,6 +6,7 @@
 #include "Project/Global/Managers/Account/GuestLogin.h"
 #include "Project/Global/Managers/Account/PlatformLogin.h"
 #include "Project/Global/Managers/Account/VorelLogin.h"
+#include "Project/Global/Managers/Manager.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Network/Http/Protocol/Account.h"
 
@@ -83,7 +84,7 @@ Ptr<LoginBase> AccountManager::MakeProvider(GLEnum::LoginType loginType)
         return MakePtr<VorelLogin>();
     const Ptr<LoginBase> provider = PlatformLogin::Make(loginType);
     if (!provider)
-        GL::DebugLogWarning("AccountManager::InitLogin UnKnow loginType : " + NameOf(loginType));
+        Log::Warning("AccountManager::InitLogin UnKnow loginType : " + NameOf(loginType));
     return provider;
 }
 
@@ -158,9 +159,8 @@ void AccountManager::DoLink(bool isLogin)
     if (!isLogin)
         return CreateAccountIDFailCallBack();
     const SignInResult& identity = m_LoginLinkManager->Identity();
-    GL::Inst().HttpNetMgr().LinkAccountID(m_LoginLinkManager->LoginType(), identity.userID, identity.token,
-                                          identity.identityToken, identity.authorizationCode,
-                                          HANDLER(LinkAccountIDCallBack));
+    HttpNetMgr().LinkAccountID(m_LoginLinkManager->LoginType(), identity.userID, identity.token, identity.identityToken,
+                               identity.authorizationCode, HANDLER(LinkAccountIDCallBack));
 }
 
 void AccountManager::LinkAccountIDCallBack(const Ptr<CommonCBData>& cbData)
@@ -212,7 +212,7 @@ void AccountManager::Unregister(Handler<bool> unregCallBack)
 {
     m_LoginCallBack = std::move(unregCallBack);
     GL::Inst().ShowLoadingPopup();
-    GL::Inst().HttpNetMgr().DeleteUser(HANDLER(DeleteUserCallBack));
+    HttpNetMgr().DeleteUser(HANDLER(DeleteUserCallBack));
 }
 
 void AccountManager::DeleteUserCallBack(const Ptr<CommonCBData>& cbData)
@@ -223,4 +223,9 @@ void AccountManager::DeleteUserCallBack(const Ptr<CommonCBData>& cbData)
     DM::Inst().ConfigData().Unregister();
     GL::Inst().ShowAlertPopup(Message::LeaveGameSuccessTitle, Message::LeaveGameSuccessMessage,
                               {this, [this](bool) { Finish(true); }});
+}
+
+AccountManager& AccountMgr()
+{
+    return Manager<AccountManager>();
 }

@@ -8,7 +8,7 @@ class LoginBase;
 struct CommonCBData;
 struct LoginCBData;
 
-// The player's account on this device, GL::Inst().AccountMgr(). Signing in has two steps: a provider tells who the
+// The player's account on this device, AccountMgr(). Signing in has two steps: a provider tells who the
 // player is, and the game login sends that to the server. The saved sign-in changes only when the server has answered.
 //
 // It shows the alerts of its own failures, and takes the loading cover away with every result. One caller waits at a
@@ -91,3 +91,5 @@ private:
     // The ways into the account, as of the last game login.
     std::vector<GLEnum::LoginType> m_RegLoginTypeList;
 };
+
+AccountManager& AccountMgr();

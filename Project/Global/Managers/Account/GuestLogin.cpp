@@ -2,17 +2,17 @@
 
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
-#include "Project/Global/GL.h"
+#include "Project/Global/Build.h"
 
 std::string GuestLogin::FormerID()
 {
     const ConfigData& config = DM::Inst().ConfigData();
     const bool wasGuest = config.LastLoginType() == GLEnum::LoginType::GuestID;
-    return wasGuest && config.LoginID() != GL::DeviceUniqueID() ? config.LoginID() : "";
+    return wasGuest && config.LoginID() != Build::DeviceUniqueID() ? config.LoginID() : "";
 }
 
 void GuestLogin::Login(Handler<bool> callback)
 {
-    SetIdentity(GL::DeviceUniqueID(), FormerID());
+    SetIdentity(Build::DeviceUniqueID(), FormerID());
     callback(true);
 }

@@ -1,7 +1,7 @@
 #include "Project/Global/Managers/DataRefresh/DataRefreshManager.h"
 
 #include "Project/Data/Common/IHolding.h"
-#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Manager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
@@ -11,7 +11,7 @@ bool IsShown(GLEnum::RefreshDataType refreshType)
 {
     using enum GLEnum::SceneType;
     const IHolding* holding = CurrentHolding();
-    switch (GL::Inst().SceneMgr().CurrSceneType())
+    switch (SceneMgr().CurrSceneType())
     {
     case TerritoryScene: return holding != nullptr;
     case KingdomScene:
@@ -28,7 +28,7 @@ bool IsShown(GLEnum::RefreshDataType refreshType)
 
 void DataRefreshManager::SetUpdateDateTime(GLEnum::RefreshDataType refreshType, Handler<> askAgain)
 {
-    m_Watched[refreshType] = {GL::Inst().TimeMgr().ServerTime(), std::move(askAgain)};
+    m_Watched[refreshType] = {TimeMgr().ServerTime(), std::move(askAgain)};
     StartCheck();
 }
 
@@ -58,9 +58,14 @@ void DataRefreshManager::RefreshIfDue(GLEnum::RefreshDataType refreshType)
 {
     const Watched watched = m_Watched.Get(refreshType);
     if (!IsShown(refreshType) ||
-        (GL::Inst().TimeMgr().ServerTime() - watched.lastUpdate).TotalSeconds() <= REFRESH_UPDATE_INTERVAL)
+        (TimeMgr().ServerTime() - watched.lastUpdate).TotalSeconds() <= REFRESH_UPDATE_INTERVAL)
         return;
     // Whatever the answer, the next try is ten minutes away.
     SetUpdateDateTime(refreshType, watched.askAgain);
     watched.askAgain();
+}
+
+DataRefreshManager& DataRefreshMgr()
+{
+    return Manager<DataRefreshManager>();
 }

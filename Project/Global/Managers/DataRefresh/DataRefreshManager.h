@@ -34,3 +34,5 @@ private:
     // Each start makes the routine before it end, also from inside that one.
     int m_LatestCheck = 0;
 };
+
+DataRefreshManager& DataRefreshMgr();

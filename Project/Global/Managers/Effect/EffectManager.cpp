@@ -5,6 +5,7 @@
 #include "Project/Effect/CommonPopupEffect.h"
 #include "Project/Effect/ExploreEffect.h"
 #include "Project/Global/GL.h"
+#include "Project/Global/Managers/Manager.h"
 #include "Project/Global/Managers/Resource/IResourceManager.h"
 
 using GLEnum::EffectType;
@@ -37,7 +38,7 @@ Routine EffectManager::ShowEffectInternal(Ref<SceneObject> parentObj, EffectType
     effect->SetPosition({});
     addComponent(*effect);
     effect->SetActive(true);
-    GL::DebugLog("EffectManager::ShowEffectInternal() : " + NameOf(type));
+    Log::Info("EffectManager::ShowEffectInternal() : " + NameOf(type));
 }
 
 void EffectManager::ShowCommonEffect(GLEnum::CommmonPopupEffectType commonEffectType, const Ref<SceneObject>& targetObj)
@@ -73,7 +74,7 @@ void EffectManager::ShowHeroExploreAtEffectPosition()
 void EffectManager::DestoryEffect(const Ref<SceneObject>& obj, EffectType type)
 {
     Destroy(obj);
-    GL::DebugLog("EffectManager::DestoryEffect() : " + NameOf(type));
+    Log::Info("EffectManager::DestoryEffect() : " + NameOf(type));
 }
 
 void EffectManager::DestoryEffects(EffectType type)
@@ -82,14 +83,14 @@ void EffectManager::DestoryEffects(EffectType type)
     for (const Ref<SceneObject>& effect : effects)
         Destroy(effect);
     if (!effects.empty())
-        GL::DebugLog("EffectManager::DestoryEffects() : " + NameOf(type));
+        Log::Info("EffectManager::DestoryEffects() : " + NameOf(type));
 }
 
 void EffectManager::DestroyAllEffects()
 {
     for (const auto& [type, effects] : m_EffectListDict)
         DestoryEffects(type);
-    GL::Inst().ResourceMgr().UnloadUnusedAssets();
+    ResourceMgr().UnloadUnusedAssets();
 }
 
 std::vector<Ref<SceneObject>> EffectManager::Effects(EffectType type) const
@@ -105,5 +106,10 @@ void EffectManager::PrintEffectList() const
 {
     for (const EffectType type : MembersOf<EffectType>())
         if (type != EffectType::None && type != EffectType::Count)
-            GL::DebugLog(Format("EffectManager::PrintEffectList({0}) : {1}", type, Effects(type).size()));
+            Log::Info(Format("EffectManager::PrintEffectList({0}) : {1}", type, Effects(type).size()));
+}
+
+EffectManager& EffectMgr()
+{
+    return Manager<EffectManager>();
 }

@@ -18,8 +18,9 @@ public:
     // `setParameters` runs only then, before the component is created, so it captures by value:
     //     ShowEffect<BackShineEffect>(bg, [](BackShineEffect& shine) { shine.m_Scale = {2.2f, 2.2f}; });
     template <class Effect>
-    void ShowEffect(const Ref<SceneObject>& parentObj = {}, std::function<void(Effect&)> setParameters = [](Effect&) {},
-                    float delayTime = 0, bool destroyBefore = false)
+    void ShowEffect(
+        const Ref<SceneObject>& parentObj = {}, std::function<void(Effect&)> setParameters = [](Effect&) {},
+        float delayTime = 0, bool destroyBefore = false)
     {
         StartRoutine(ShowEffectInternal(
             parentObj, ValueOf<GLEnum::EffectType>(ClassNameOf(typeid(Effect))).value(),
@@ -47,3 +48,5 @@ private:
     Ref<SceneObject> m_MainEffectPanelObj;
     std::map<GLEnum::EffectType, std::vector<Ref<SceneObject>>> m_EffectListDict;
 };
+
+EffectManager& EffectMgr();

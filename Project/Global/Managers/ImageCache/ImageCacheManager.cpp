@@ -4,7 +4,6 @@
 #include "Engine/Draw/Texture.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/FileManager.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Network/Http/Protocol/PlainLoads.h"
 
@@ -31,12 +30,12 @@ void ImageCacheManager::GetImage(CallBack callBack, const std::string& imageURL)
     waiting.push_back(std::move(callBack));
     if (waiting.size() > 1)
         return;
-    GL::Inst().HttpNetMgr().LoadImageData(imageURL,
-                                          [this, imageURL](const Ptr<CommonCBData>& cbData)
-                                          {
-                                              const auto image = cbData.As<LoadImageDataCBData>();
-                                              ProcessImage(imageURL, image ? image->TextureData : nullptr);
-                                          });
+    HttpNetMgr().LoadImageData(imageURL,
+                               [this, imageURL](const Ptr<CommonCBData>& cbData)
+                               {
+                                   const auto image = cbData.As<LoadImageDataCBData>();
+                                   ProcessImage(imageURL, image ? image->TextureData : nullptr);
+                               });
 }
 
 void ImageCacheManager::ProcessImage(const std::string& imageURL, const Ptr<Texture>& texture)

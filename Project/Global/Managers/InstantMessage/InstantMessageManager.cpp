@@ -6,7 +6,9 @@
 #include "Project/Data/Hero/HeroCollectionData.h"
 #include "Project/Effect/Common/ToastBase.h"
 #include "Project/Global/GL.h"
+#include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/Manager.h"
 
 namespace
 {
@@ -30,7 +32,7 @@ private:
 void InstantMessageManager::Init()
 {
     // The panel is the effect manager's.
-    GL::Inst().EffectMgr();
+    EffectMgr();
     m_MainEffectPanelObj = GL::Inst().GameUIRootObj()->Find("MainEffectPanel");
     DM::Inst().CollectionCompletedCallBack.Add(HANDLER(OnCollectionsCompleted));
 }
@@ -38,14 +40,13 @@ void InstantMessageManager::Init()
 void InstantMessageManager::OnCollectionsCompleted(const std::vector<Ptr<HeroCollectionData>>& steps)
 {
     for (const Ptr<HeroCollectionData>& step : steps)
-        AddMessage(GL::Inst().LocalStringMgr().GetMessageString(GLEnum::MessageStringType::CollectCompleteNotice,
-                                                                step->Title()));
+        AddMessage(LocalStringMgr().GetMessageString(GLEnum::MessageStringType::CollectCompleteNotice, step->Title()));
 }
 
 void InstantMessageManager::AddMessage(std::string message)
 {
     if (m_MessageQueue.size() >= MAX_QUEUE)
-        return GL::DebugLogWarning(Format("Instance Messgae Queue is Over : {0}", MAX_QUEUE));
+        return Log::Warning(Format("Instance Messgae Queue is Over : {0}", MAX_QUEUE));
     m_MessageQueue.push_back(std::move(message));
     if (!m_CurMsgObj && !m_Pause.IsRunning())
         ShowMessage();
@@ -80,4 +81,9 @@ Routine InstantMessageManager::IntervalHideMessage()
 {
     co_await RealSeconds(EFFECT_GAP);
     ShowMessage();
+}
+
+InstantMessageManager& InstantMgr()
+{
+    return Manager<InstantMessageManager>();
 }

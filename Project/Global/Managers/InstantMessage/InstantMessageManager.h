@@ -32,3 +32,5 @@ private:
     Ref<SceneObject> m_CurMsgObj;
     RoutineHandle m_Pause;
 };
+
+InstantMessageManager& InstantMgr();

@@ -4,7 +4,6 @@
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
@@ -101,7 +100,7 @@ std::string FormatCodeData::ArgumentText(std::string_view value, std::string_vie
     if (!LooksLikeServerTime(value))
         return GetFormatContents(value);
     if (const std::optional<DateTime> time = DateTime::Parse(Unquoted(value)))
-        return GL::Inst().TimeMgr().DateTimeToString(GetDateFormatUIType(pattern, place), *time);
+        return TimeMgr().DateTimeToString(GetDateFormatUIType(pattern, place), *time);
     Log::Warning(Format("LocalStringManager::GetFormatContents DateTime.ParseExact Error!!! : {0}", value));
     return std::string(value);
 }

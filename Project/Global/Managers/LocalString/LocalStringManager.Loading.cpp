@@ -95,8 +95,8 @@ void LocalStringManager::LoadServerString(const LoadServerConfigCBData::SupportL
         if (GL::Inst().CheckNTCommonCBData(cbData, GL::CallBackDict{{cbData->ResCode, fail}}))
             callBack(TakeDownloadedString(language, version, cbData.As<LoadLocalLanguageCBData>()->XMLString));
     };
-    GL::Inst().HttpNetMgr().LoadLocalLanguage(
-        supportLangData.Url + Format(GLConst::LANGUAGE_FILENAME, version, language), {this, onReply});
+    HttpNetMgr().LoadLocalLanguage(supportLangData.Url + Format(GLConst::LANGUAGE_FILENAME, version, language),
+                                   {this, onReply});
 }
 
 bool LocalStringManager::TakeDownloadedString(SystemLanguage language, int version, std::string_view xml)

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Log.h"
+#include "Project/Global/Managers/Manager.h"
 
 using namespace GLEnum;
 
@@ -90,4 +91,9 @@ void LocalStringManager::AddRandomTipString(std::string tip)
 std::string LocalStringManager::GetRandomTipString() const
 {
     return m_LocalStringManager->GetRandomTipString();
+}
+
+LocalStringManager& LocalStringMgr()
+{
+    return Manager<LocalStringManager>();
 }

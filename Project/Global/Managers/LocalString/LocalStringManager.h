@@ -70,3 +70,5 @@ private:
     FormatCodeData m_FormatCodeData;
     std::unique_ptr<ILocalString> m_LocalStringManager = std::make_unique<LocalStringBase>();
 };
+
+LocalStringManager& LocalStringMgr();

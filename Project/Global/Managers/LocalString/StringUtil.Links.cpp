@@ -5,7 +5,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
+#include "Project/Global/Build.h"
 
 namespace
 {
@@ -18,7 +18,7 @@ Json FactsNamedIn(std::string_view block)
         {"UID", "UserID", user.m_UserID},
         {"TrName", "TerritoryName", CurrentHolding() ? Json(CurrentHolding()->Name()) : Json()},
         {"SID", "ServerID", config.ServerID()},
-        {"Country", "Country", GL::DeviceCountryCode()},
+        {"Country", "Country", Build::DeviceCountryCode()},
         {"LangCode", "LangCode", config.LanguageCode()},
     };
     Json facts = Json::Object();

@@ -2,7 +2,6 @@
 
 #include "Engine/Core/Format.h"
 #include "Project/Global/CLConst.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 
 using GLEnum::ButtonStringType;
@@ -18,7 +17,7 @@ std::string ColoredByLack(bool lacking, std::string_view text)
 
 SystemLanguage Language()
 {
-    return GL::Inst().LocalStringMgr().Language();
+    return LocalStringMgr().Language();
 }
 
 bool HasOrdinals(SystemLanguage language)
@@ -34,7 +33,7 @@ const char* EnglishOrdinalEnding(int64_t number)
 
 std::string WithUnit(int count, ButtonStringType unit)
 {
-    return std::to_string(count) + GL::Inst().LocalStringMgr().GetButtonString(unit);
+    return std::to_string(count) + LocalStringMgr().GetButtonString(unit);
 }
 } // namespace
 
@@ -99,8 +98,7 @@ std::string GetRankText(int64_t rank)
 {
     if (HasOrdinals(Language()))
         return GetOderText(rank);
-    return GetOderText(rank) +
-           GL::Inst().LocalStringMgr().GetMessageString(GLEnum::MessageStringType::GuildActionTextRank);
+    return GetOderText(rank) + LocalStringMgr().GetMessageString(GLEnum::MessageStringType::GuildActionTextRank);
 }
 
 std::string GetPercentString(double count, int pointLength, bool isFixedPoint, bool isPlusMark)

@@ -3,7 +3,7 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Data/Ciphers.h"
 #include "Engine/Interface/Label.h"
-#include "Project/Global/GL.h"
+#include "Project/Global/DisplayText.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 
 #include <algorithm>
@@ -41,7 +41,7 @@ bool IsNameCharacter(char32_t c)
 
 std::string GetTitleWithValue(const AnyValue& title, const AnyValue& value, GLEnum::ButtonStringType formatType)
 {
-    const LocalStringManager& strings = GL::Inst().LocalStringMgr();
+    const LocalStringManager& strings = LocalStringMgr();
     // A value may be an identifier only beside a title that is one.
     const bool titleIsKey = title.GetKind() == AnyValue::Kind::Enum;
     const std::string valueText = value.IsText() || titleIsKey ? strings.TextOf(value).value_or("") : "";

@@ -1,6 +1,7 @@
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 
 #include "Engine/Scene/SceneObject.h"
+#include "Project/Global/Managers/Manager.h"
 #include "Project/Network/Http/ActionProtocolBase.h"
 #include "Project/Network/Http/CTProtocolBase.h"
 #include "Project/Network/Http/Failures.h"
@@ -75,4 +76,9 @@ void HttpNetworkManager::LoadCodeData(int headerID, NetCallBack callBack, bool i
         request = MakeRequest<CTProtocolBase>(*m_ProtocolObj, headerID, m_ServerURL, m_CodeDataRequestTimeout);
     if (!isPreLoad)
         Start(*request, std::move(callBack), {});
+}
+
+HttpNetworkManager& HttpNetMgr()
+{
+    return Manager<HttpNetworkManager>();
 }

@@ -475,4 +475,6 @@ private:
     Ref<SceneObject> m_ProtocolObj;
 };
 
+HttpNetworkManager& HttpNetMgr();
+
 using IHttpNetworkManager = HttpNetworkManager;

@@ -2,7 +2,7 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Data/Json.h"
-#include "Project/Global/GL.h"
+#include "Engine/Scene/Application.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
@@ -64,7 +64,7 @@ void ServerData::ReadActiveServer(const Json& entry)
 
 std::string ServerData::ServerName() const
 {
-    const auto name = m_ServerNamesDict.find(GL::Inst().LocalStringMgr().Language());
+    const auto name = m_ServerNamesDict.find(LocalStringMgr().Language());
     return name != m_ServerNamesDict.end() ? name->second : m_ServerDefName;
 }
 
@@ -80,7 +80,7 @@ int ServerData::CompareTo(const ServerData& other) const
 
 std::string ServerData::NoticeMessage() const
 {
-    const LocalStringManager& texts = GL::Inst().LocalStringMgr();
+    const LocalStringManager& texts = LocalStringMgr();
     return texts.GetButtonString(ButtonStringType::Server_Status_Message, ServerName(), GetServerStatusText()) +
            GetStateTimeText();
 }
@@ -89,13 +89,13 @@ std::string ServerData::GetServerStatusText() const
 {
     for (const auto& [state, text] : STATUS_TEXTS)
         if (state == ServerState)
-            return GL::Inst().LocalStringMgr().GetButtonString(text);
+            return LocalStringMgr().GetButtonString(text);
     return "";
 }
 
 std::string ServerData::GetStateTimeText() const
 {
-    const auto bracketed = [](DateTime time) { return "[" + GL::Inst().TimeMgr().DateTimeShortString(time) + "]"; };
+    const auto bracketed = [](DateTime time) { return "[" + TimeMgr().DateTimeShortString(time) + "]"; };
     return bracketed(StateStartTime) + "~" + (StateDurationTime == 0 ? "" : bracketed(StateEndTime()));
 }
 
@@ -131,4 +131,9 @@ std::string ServerConfig::GetServerName(int serverID) const
 {
     const Ptr<ServerData> server = m_ServerDataDict.Get(serverID);
     return server ? server->ServerName() : "";
+}
+
+ServerConfig& ServerCfg()
+{
+    return App().Single<ServerConfig>();
 }

@@ -10,7 +10,7 @@
 
 class Json;
 
-// The servers of the configuration file, GL::Inst().ServerCfg(). Each fetch of the file replaces them all.
+// The servers of the configuration file, ServerCfg(). Each fetch of the file replaces them all.
 class ServerConfig
 {
 public:
@@ -83,3 +83,5 @@ public:
 private:
     OrderedMap<int, Ptr<ServerData>> m_ServerDataDict;
 };
+
+ServerConfig& ServerCfg();

@@ -3,9 +3,10 @@
 #include "Engine/Device/Permissions.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
+#include "Project/Global/Build.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Popup/AccessConfirmPopup/AccessConfirmPopup.h"
+#include "Project/Popup/Account/AccessConfirmPopup/AccessConfirmPopup.h"
 
 namespace
 {
@@ -14,7 +15,7 @@ const Permissions::Names REQUIRED_RIGHTS = {"WRITE_EXTERNAL_STORAGE"};
 
 void PermissionManager::CheckPermissions(Handler<> checkComplete)
 {
-    if (!GL::IsAndroidReqPermission())
+    if (!Build::IsAndroidReqPermission())
     {
         const ConfigData& config = DM::Inst().ConfigData();
         if (config.AppAccessPermision())
@@ -30,7 +31,7 @@ void PermissionManager::CheckPermissions(Handler<> checkComplete)
 
 void PermissionManager::PermissionInfoPopup(Handler<> nextProcess)
 {
-    GL::Inst().PopupMgr().ShowPopup<AccessConfirmPopup>()->SetDestroyCallBack(std::move(nextProcess));
+    PopupMgr().ShowPopup<AccessConfirmPopup>()->SetDestroyCallBack(std::move(nextProcess));
 }
 
 void PermissionManager::RequestAllPermission()

@@ -1,8 +1,9 @@
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 
 #include "Engine/Device/Analytics.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Scene/Application.h"
-#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Manager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 
 #include <climits>
@@ -27,8 +28,9 @@ PopupManager::Held PopupManager::Create(PopupBase* fresh)
 PopupBase* PopupManager::Show(const Held& popup)
 {
     AddCreated(popup);
+    App().Single<Input>().SkipPresses();
     if (popup->IsScreen())
-        App().Single<Analytics>().SetCurrentScreen(NameOf(GL::Inst().SceneMgr().CurrSceneType()), popup->ClassName());
+        App().Single<Analytics>().SetCurrentScreen(NameOf(SceneMgr().CurrSceneType()), popup->ClassName());
     return popup.get();
 }
 
@@ -126,7 +128,7 @@ void PopupManager::DestroyPopup(PopupBase& popup)
     if (IsExistPopup(popup))
         m_PopupDestroyList.push_back(std::static_pointer_cast<PopupBase>(popup.shared_from_this()));
     else
-        GL::DebugLogWarning("PopupManager::DestroyPopup(): The popup window trying to destroy has not found!");
+        Log::Warning("PopupManager::DestroyPopup(): The popup window trying to destroy has not found!");
 }
 
 void PopupManager::CurrectPopup()
@@ -217,4 +219,9 @@ void PopupManager::OnDestroy()
     ForEachAged(0, INT_MAX, "EndLife", &PopupBase::EndLife);
     PopupChangeCallBack.Clear();
     PopupUpdatedCallBack.Clear();
+}
+
+PopupManager& PopupMgr()
+{
+    return Manager<PopupManager>();
 }

@@ -114,3 +114,5 @@ private:
     Ref<PopupBase> m_CurQueuePopup;
     bool m_IsDestroying = false;
 };
+
+PopupManager& PopupMgr();

@@ -9,7 +9,8 @@
 #include "Engine/Sound/AudioClip.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
-#include "Project/Global/GL.h"
+#include "Project/Global/Build.h"
+#include "Project/Global/Managers/Manager.h"
 #include "Project/Global/Managers/Resource/BundleFiles.h"
 
 namespace
@@ -51,8 +52,7 @@ void BundleResManager::InitResourceInfo(const std::string& url, int64_t maxAvail
     {
         if (!IsMember(bundle.BundleType) || bundle.BundleType == Type::None)
         {
-            GL::DebugLogWarning(
-                Format("BundleResManager::InitResourceInfo({0}): Undefined BundleType.", bundle.BundleType));
+            Log::Warning(Format("BundleResManager::InitResourceInfo({0}): Undefined BundleType.", bundle.BundleType));
             continue;
         }
         m_BundleInfoList.push_back(bundle);
@@ -63,7 +63,7 @@ void BundleResManager::InitResourceInfo(const std::string& url, int64_t maxAvail
             m_BundleFileDownloadSize += bundle.BundleFileSize;
     }
     if (!isAnyCached && !cache.Clear())
-        GL::DebugLogWarning(Format("BundleResManager::InitResourceInfo({0}): CleanCache failed.", url));
+        Log::Warning(Format("BundleResManager::InitResourceInfo({0}): CleanCache failed.", url));
 }
 
 // Marks the copy as used, so that the cache keeps it while the others come in.
@@ -81,7 +81,7 @@ std::string BundleResManager::GetBundleFileName(const BundleData& bundle)
 
 GLEnum::BundlePlatform BundleResManager::GetRuntimeBundlePlatform()
 {
-    return ValueOf<GLEnum::BundlePlatform>(NameOf(GL::Platform())).value_or(GLEnum::BundlePlatform::Windows);
+    return ValueOf<GLEnum::BundlePlatform>(NameOf(Build::Platform())).value_or(GLEnum::BundlePlatform::Windows);
 }
 
 // ---- Loading
@@ -138,9 +138,8 @@ void BundleResManager::TakeBundle(const BundleData& bundle, const ArchiveLoad& l
     const Type type = bundle.BundleType;
     if (!load.archive)
     {
-        GL::DebugLogWarning(Format("BundleResManager::{0}({1}) error occurs: {2}",
-                                   m_BundleURL.empty() ? "LoadBundleFromResource" : "DownloadBundle", type,
-                                   load.error));
+        Log::Warning(Format("BundleResManager::{0}({1}) error occurs: {2}",
+                            m_BundleURL.empty() ? "LoadBundleFromResource" : "DownloadBundle", type, load.error));
         result = {false, m_BundleURL.empty() ? "" : Format("{0}-{1}", type, load.error)};
         return;
     }
@@ -184,7 +183,7 @@ Ptr<Archive> BundleResManager::ArchiveFor(Type type, Name name, std::string_view
 {
     if (!name.empty() && m_AssetBundleDict.contains(type))
         return m_AssetBundleDict.at(type);
-    GL::DebugLogWarning(Format("BundleResManager::{0}({1}/{2}): has not found.", who, type, name));
+    Log::Warning(Format("BundleResManager::{0}({1}/{2}): has not found.", who, type, name));
     return nullptr;
 }
 
@@ -198,7 +197,7 @@ BundleResManager::AtlasPtr BundleResManager::GetHeroProfileAtlas(Name path, Name
 {
     if (m_HeroProfileSpriteDict.contains(name))
         return GetAtlas(Type::HeroProfile, path, m_HeroProfileSpriteDict.at(name));
-    GL::DebugLogWarning(Format("BundleResManager::GetHeroProfileAtlas({0}): has not found.", name));
+    Log::Warning(Format("BundleResManager::GetHeroProfileAtlas({0}): has not found.", name));
     return nullptr;
 }
 
@@ -210,4 +209,9 @@ BundleResManager::AtlasPtr BundleResManager::GetAtlas(Type type, Name, Name name
 BundleResManager::TexturePtr BundleResManager::GetTexture(Type type, Name, Name name)
 {
     return Hold(m_Textures, std::pair(type, name), ArchiveFor(type, name, "LoadBundleTexture"));
+}
+
+IResourceManager& ResourceMgr()
+{
+    return Manager<BundleResManager>();
 }

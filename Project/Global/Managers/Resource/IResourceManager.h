@@ -67,3 +67,5 @@ private:
     virtual AtlasPtr GetAtlas(Type type, Name path, Name name) = 0;
     virtual TexturePtr GetTexture(Type type, Name path, Name name) = 0;
 };
+
+IResourceManager& ResourceMgr();

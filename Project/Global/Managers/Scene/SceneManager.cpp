@@ -3,7 +3,7 @@
 #include "Engine/Core/Format.h"
 #include "Engine/Draw/Atlas.h"
 #include "Engine/Scene/Application.h"
-#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Manager.h"
 #include "Project/Global/Managers/Resource/IResourceManager.h"
 #include "Project/Scenes/EmptyScene.h"
 
@@ -29,7 +29,7 @@ void SceneManager::LaunchScene(SceneType nextScene, float delayTime, bool isRelo
     m_NextSceneType = nextScene;
     m_DelayTime = delayTime;
     m_IsReload = isReload;
-    GL::DebugLog(Format("SceneManager::LaunchScene({0}->{1}, {2:0.000})", m_CurrSceneType, nextScene, delayTime));
+    Log::Info(Format("SceneManager::LaunchScene({0}->{1}, {2:0.000})", m_CurrSceneType, nextScene, delayTime));
 }
 
 void SceneManager::Reload(SceneType type)
@@ -113,7 +113,7 @@ void SceneManager::StepSwitch()
     }
     else
     {
-        GL::Inst().ResourceMgr().UnloadUnusedAssets();
+        ResourceMgr().UnloadUnusedAssets();
         m_IsUnloading = true;
     }
 }
@@ -138,4 +138,9 @@ std::shared_ptr<SceneBase> SceneManager::CreateScene(SceneType type) const
     if (m_Replaced.contains(type))
         return m_Replaced.at(type)();
     return Registered().contains(type) ? Registered().at(type)() : std::make_shared<EmptyScene>();
+}
+
+SceneManager& SceneMgr()
+{
+    return Manager<SceneManager>();
 }

@@ -65,3 +65,5 @@ private:
     bool m_IsLateLoadCalledInGUIPass = false;
     bool m_IsUnloading = false;
 };
+
+SceneManager& SceneMgr();

@@ -5,7 +5,7 @@
 #include "Engine/Sound/AudioSource.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
-#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Manager.h"
 #include "Project/Global/Managers/Resource/IResourceManager.h"
 
 using namespace GLEnum;
@@ -72,7 +72,7 @@ void SoundManager::SoundList::Renew(SceneObject& parent, const std::string& name
 {
     Destroy(object);
     sources.clear();
-    GL::Inst().ResourceMgr().UnloadUnusedAssets();
+    ResourceMgr().UnloadUnusedAssets();
     object = parent.CreateChild(name);
 }
 
@@ -88,7 +88,7 @@ Ref<AudioSource> SoundManager::SoundList::Find(const std::string& name, const st
         return sources.at(name);
     // Before a list is built, nobody expects to hear it.
     if (object && name != "None")
-        GL::DebugLogWarning("SoundManager::" + who + " -> AudioSource is null: " + name);
+        Log::Warning("SoundManager::" + who + " -> AudioSource is null: " + name);
     return nullptr;
 }
 
@@ -124,7 +124,7 @@ void SoundManager::MakeGlobalSoundList()
 {
     m_GlobalSound.Renew(*m_SoundParentObj, "GlobalSound");
     for (const std::string& name : ClipNames(EnumNames::Of<GlobalSound>()))
-        m_GlobalSound.Add(GL::Inst().ResourceMgr().GetAudioClip(SOUND_RES_PATH, name));
+        m_GlobalSound.Add(ResourceMgr().GetAudioClip(SOUND_RES_PATH, name));
 }
 
 void SoundManager::MakeSceneSoundList(SceneType currSceneType)
@@ -143,7 +143,7 @@ void SoundManager::MakeSceneSoundList(SceneType currSceneType)
 void SoundManager::AddAudioClip(const std::string& soundName, bool isLocal)
 {
     m_SceneSound.Add(isLocal ? AudioClip::Load(SOUND_RES_PATH + soundName)
-                             : GL::Inst().ResourceMgr().GetAudioClip(SOUND_RES_PATH, soundName));
+                             : ResourceMgr().GetAudioClip(SOUND_RES_PATH, soundName));
 }
 
 // ---- Playing and stopping
@@ -220,4 +220,9 @@ std::string SoundManager::GetSoundTypeString(int value) const
 {
     const EnumNames* sounds = SoundsOf(m_CurrSceneType);
     return sounds ? sounds->Name(value) : value == -1 ? "None" : "";
+}
+
+SoundManager& SoundMgr()
+{
+    return Manager<SoundManager>();
 }

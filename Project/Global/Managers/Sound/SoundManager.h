@@ -21,7 +21,10 @@ public:
     struct SceneSound
     {
         template <NamedEnum E>
-        requires(!std::same_as<E, GLEnum::GlobalSound>) SceneSound(E member) : value(static_cast<int>(member)) {}
+            requires(!std::same_as<E, GLEnum::GlobalSound>)
+        SceneSound(E member) : value(static_cast<int>(member))
+        {
+        }
 
         int value;
     };
@@ -69,3 +72,5 @@ private:
     SoundList m_SceneSound;
     GLEnum::SceneType m_CurrSceneType = GLEnum::SceneType::None;
 };
+
+SoundManager& SoundMgr();

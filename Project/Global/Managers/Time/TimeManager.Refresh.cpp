@@ -8,8 +8,8 @@
 void TimeManager::AutoUpdateServerTime()
 {
     m_LastRefreshTime = App().Time().Now(Clock::Real);
-    if (GL::Inst().SceneMgr().CurrSceneType() != GLEnum::SceneType::LoginScene)
-        GL::Inst().HttpNetMgr().ServerTime(HANDLER(AutoServerTimeCallBack), false);
+    if (SceneMgr().CurrSceneType() != GLEnum::SceneType::LoginScene)
+        HttpNetMgr().ServerTime(HANDLER(AutoServerTimeCallBack), false);
 }
 
 void TimeManager::AutoServerTimeCallBack(const Ptr<CommonCBData>& cbData)
@@ -20,7 +20,7 @@ void TimeManager::AutoServerTimeCallBack(const Ptr<CommonCBData>& cbData)
     if (!GL::Inst().CheckNTCommonCBData(cbData))
         return;
     SetServerTime(cbData.As<ServerTimeCBData>()->CurrServerTime);
-    GL::Inst().HttpNetMgr().CheckSession([](const Ptr<CommonCBData>& reply) { GL::Inst().CheckNTCommonCBData(reply); });
+    HttpNetMgr().CheckSession([](const Ptr<CommonCBData>& reply) { GL::Inst().CheckNTCommonCBData(reply); });
 }
 
 void TimeManager::SyncServerData(bool isActionCheck)
@@ -30,14 +30,14 @@ void TimeManager::SyncServerData(bool isActionCheck)
         if (GL::Inst().CheckNTCommonCBData(cbData))
             UpdateServerTime(isActionCheck);
     };
-    GL::Inst().HttpNetMgr().CheckSession({this, onChecked});
+    HttpNetMgr().CheckSession({this, onChecked});
 }
 
 void TimeManager::UpdateServerTime(bool isActionCheck)
 {
     m_LastRefreshTime = App().Time().Now(Clock::Real);
     const auto onReply = [=, this](const Ptr<CommonCBData>& cbData) { ServerTimeCallBack(cbData, isActionCheck); };
-    GL::Inst().HttpNetMgr().ServerTime({this, onReply}, false);
+    HttpNetMgr().ServerTime({this, onReply}, false);
 }
 
 void TimeManager::ServerTimeCallBack(const Ptr<CommonCBData>& cbData, bool isActionCheck)
@@ -48,7 +48,7 @@ void TimeManager::ServerTimeCallBack(const Ptr<CommonCBData>& cbData, bool isAct
         return RetryTimeCall(isActionCheck);
     SetServerTime(cbData.As<ServerTimeCBData>()->CurrServerTime);
     if (isActionCheck)
-        GL::Inst().HttpNetMgr().KingdomActionCheck(HANDLER(ActionCheckCallBack), false);
+        HttpNetMgr().KingdomActionCheck(HANDLER(ActionCheckCallBack), false);
 }
 
 void TimeManager::ActionCheckCallBack(const Ptr<CommonCBData>& cbData)

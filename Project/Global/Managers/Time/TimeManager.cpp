@@ -3,7 +3,8 @@
 #include "Engine/Core/Format.h"
 #include "Engine/Device/DeviceFacts.h"
 #include "Engine/Scene/Application.h"
-#include "Project/Global/GL.h"
+#include "Project/Global/Build.h"
+#include "Project/Global/Managers/Manager.h"
 
 using GLEnum::DateFormatType;
 
@@ -28,7 +29,7 @@ std::optional<DateTime> Parse(std::string_view text, std::string_view pattern, s
         return std::nullopt;
     const std::optional<DateTime> time = DateTime::Parse(text, pattern);
     if (!time)
-        GL::DebugLogWarning(Format("TimeManager::{0} DateTime.ParseExact Error!!! : {1}", who, text));
+        Log::Warning(Format("TimeManager::{0} DateTime.ParseExact Error!!! : {1}", who, text));
     return time;
 }
 
@@ -51,7 +52,7 @@ DateTime CurrentStart(DateTime startTime, double reqSeconds, DateTime now)
 void TimeManager::Init()
 {
     SetServerTime(App().Device().LocalNow());
-    m_DateOrder = ParseDateFormat(GL::DeviceDatePattern());
+    m_DateOrder = ParseDateFormat(Build::DeviceDatePattern());
     m_TimeZoneDiffHours = App().Device().utcOffset.TotalHours() - SERVER_TIME_OFFSET;
 }
 
@@ -166,4 +167,9 @@ TimeSpan TimeManager::GetEventRemainTime(DateTime startTime, double reqSeconds)
     const DateTime start = CurrentStart(startTime, reqSeconds, now);
     const bool isOverForToday = IsDaily(startTime) && start.AddSeconds(reqSeconds) < now;
     return (isOverForToday ? start.AddDays(1) : start) - now;
+}
+
+TimeManager& TimeMgr()
+{
+    return Manager<TimeManager>();
 }

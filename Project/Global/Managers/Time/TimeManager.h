@@ -87,3 +87,5 @@ private:
     double m_TimeZoneDiffHours = 0;
     RoutineHandle m_TimeCoroutine;
 };
+
+TimeManager& TimeMgr();

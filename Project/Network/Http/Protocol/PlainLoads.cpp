@@ -2,7 +2,6 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Draw/Texture.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/Network/ServerConfig.h"
 #include "Project/Network/Http/Protocol/Family.h"
 
@@ -62,7 +61,7 @@ void HttpNetworkManager::LoadServerConfig(const std::string& configServerUrl, Ne
                      throw JsonError("the file is no configuration");
                  result.ServerDescUrl = config.GetString("ServerDescUrl");
                  result.SupportLangData = ReadSupportLang(config["MultiLang"]);
-                 GL::Inst().ServerCfg().SetServerData(config);
+                 ServerCfg().SetServerData(config);
              });
 }
 

@@ -50,8 +50,8 @@ void LoginSceneLoginUI::UpdateUIData()
 {
     for (const auto& [path, caption] : CAPTIONS)
         Node().Find<Label>(path)->SetText(DisplayText(caption));
-    Node().Find<Label>("LoginInfo/LabelOffset/ServerLabel")->SetText(GL::Inst().HttpNetMgr().ServerName());
-    Node().Find<Label>("AccountInfo/AccountLabel")->SetText(AccountName(GL::Inst().AccountMgr()));
+    Node().Find<Label>("LoginInfo/LabelOffset/ServerLabel")->SetText(HttpNetMgr().ServerName());
+    Node().Find<Label>("AccountInfo/AccountLabel")->SetText(AccountName(AccountMgr()));
 }
 
 void LoginSceneLoginUI::OnBtnStartClick()

@@ -4,12 +4,13 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
+#include "Project/Global/Build.h"
 #include "Project/Global/Managers/Account/PlatformLogin.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
-#include "Project/Popup/AccountPopup/AccountPopup.h"
-#include "Project/Popup/GameIDPopup/GameIDPopup.h"
-#include "Project/Popup/LoadingPopup/LoadingPopup.h"
+#include "Project/Popup/Account/AccountPopup/AccountPopup.h"
+#include "Project/Popup/Account/GameIDPopup/GameIDPopup.h"
+#include "Project/Popup/Dialogs/LoadingPopup/LoadingPopup.h"
 #include "Tests/Support/LoginTest.h"
 #include "Tests/Support/ScriptedServices.h"
 
@@ -28,7 +29,7 @@ const SignInResult LIU{.success = true, .userID = "liu", .token = "first-code"};
 class AccountRoadTest : public LoginTest
 {
 protected:
-    static AccountManager& Account() { return Gl().AccountMgr(); }
+    static AccountManager& Account() { return AccountMgr(); }
 
     void TypeAccount(const std::string& id, const std::string& password)
     {
@@ -49,7 +50,7 @@ protected:
 
     static void OpenAccountPopup(AccountPopup::AccountType mode, Handler<> onEnd = {})
     {
-        const Ref<AccountPopup> popup = Gl().PopupMgr().ShowPopup<AccountPopup>();
+        const Ref<AccountPopup> popup = PopupMgr().ShowPopup<AccountPopup>();
         popup->m_AccountType = mode;
         popup->m_EndProcessCallBack = std::move(onEnd);
     }
@@ -181,13 +182,13 @@ TEST_F(AccountRoadTest, AnOwnAccountIsMadeSignsInByItselfAndFollowsItsNewPasswor
     Restart();
     StartGame();
     EXPECT_THAT(SignedInAs(), HasSubstr("shenyi"));
-    Gl().PopupMgr().ShowPopup<GameIDPopup>();
+    PopupMgr().ShowPopup<GameIDPopup>();
     TypeChange("pine-needles", "pine-needles", "shen@yi.cn");
-    ASSERT_TRUE(StepUntil([] { return !Gl().PopupMgr().HasPopup(); }));
+    ASSERT_TRUE(StepUntil([] { return !PopupMgr().HasPopup(); }));
 
     // A later pass of the title logs in with what the provider holds, a new start with what was saved.
     Server().ForgetRequests();
-    Gl().SceneMgr().Reload(GLEnum::SceneType::LoginScene);
+    SceneMgr().Reload(GLEnum::SceneType::LoginScene);
     ASSERT_TRUE(Arrived(HeaderIDs::LOGIN));
     EXPECT_EQ(Sent({"LoginID", "Password"}), "shenyi|pine-needles");
     SignedInAs();
@@ -200,7 +201,7 @@ TEST_F(AccountRoadTest, AnOwnAccountIsMadeSignsInByItselfAndFollowsItsNewPasswor
     // After signing out the player is asked, and the old password is refused.
     Account().Logout({});
     EXPECT_EQ(Saved(), NOTHING_SAVED);
-    Gl().SceneMgr().Reload(GLEnum::SceneType::LoginScene);
+    SceneMgr().Reload(GLEnum::SceneType::LoginScene);
     Tap("BtnStart");
     Tap("VorelID");
     TypeAccount("shenyi", "plum-blossom");
@@ -279,9 +280,9 @@ TEST_F(AccountManagerTest, AServiceThatThisMachineLacksSaysSoAndAnotherWayCanBeC
     auto& analytics = InstallService<ScriptedAnalytics>();
     Tap("GuestID");
     EXPECT_EQ(AnswerDialog(), Printed(Message::GuestLoginMessage));
-    ASSERT_TRUE(StepUntil([] { return !Gl().PopupMgr().HasPopup(); }));
+    ASSERT_TRUE(StepUntil([] { return !PopupMgr().HasPopup(); }));
     EXPECT_EQ(ended, 1);
-    EXPECT_EQ(Sent({"LoginID", "Password"}), Gl().DeviceUniqueID() + "|");
+    EXPECT_EQ(Sent({"LoginID", "Password"}), Build::DeviceUniqueID() + "|");
     EXPECT_THAT(analytics.calls, Contains("event login method=GuestID"));
 }
 
@@ -335,7 +336,7 @@ TEST_F(AccountManagerTest, NoResultLeavesTheCoverOverTheAccountPopup)
         Tap("GuestID");
         AnswerDialog();
         m_Player.Until("Btn00");
-        EXPECT_TRUE(StepUntil([] { return !Gl().PopupMgr().IsExistPopup<LoadingPopup>(); }, 1));
+        EXPECT_TRUE(StepUntil([] { return !PopupMgr().IsExistPopup<LoadingPopup>(); }, 1));
         m_Player.Back();
     }
     m_Player.Until("GuestID");
@@ -450,7 +451,7 @@ TEST_F(AccountManagerTest, AnEmptyCodeIsAskedForOnceMoreAndNotWaitedForWithoutEn
     platform.results = {noCode};
     AutoLogin();
     m_Player.Wait(PlatformLogin::PATIENCE - 1);
-    EXPECT_FALSE(Gl().PopupMgr().HasPopup());
+    EXPECT_FALSE(PopupMgr().HasPopup());
     ExpectFailure(Message::LoginTokenError);
     EXPECT_THAT(Server().Requests(HeaderIDs::LOGIN), IsEmpty());
 
@@ -558,7 +559,7 @@ TEST_F(AccountManagerTest, AChangeOfPasswordThatIsRefusedKeepsThePopupAndTheOldP
     ASK(CodeDataHashList(callBack));
     ASK(ManageInfoCodeData(callBack, false));
     ASSERT_TRUE(LogIn("shenyi", "plum-blossom"));
-    Gl().PopupMgr().ShowPopup<GameIDPopup>()->CreateEndingCallBack = Outcome();
+    PopupMgr().ShowPopup<GameIDPopup>()->CreateEndingCallBack = Outcome();
     const std::pair<Fault, DisplayText> refusals[] = {{Code("ChangeResCode", 1), Message::InvalidInputMessage},
                                                       {Code("ChangeResCode", 2), Message::LoginServerError},
                                                       {Code("ChangeResCode", 7), Message::CantFoundResCodeMessage},

@@ -6,6 +6,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
 #include "Project/Global/Managers/Resource/BundleFiles.h"
+#include "Project/Global/Managers/Resource/IResourceManager.h"
 #include "Project/Global/Managers/Resource/PackageResManager.h"
 #include "Tests/Support/ServerTest.h"
 
@@ -16,7 +17,7 @@ namespace
 {
 struct BundleResManagerTest : ServerTest
 {
-    static IResourceManager& Archives() { return Gl().ResourceMgr(); }
+    static IResourceManager& Archives() { return ResourceMgr(); }
 
     void Describe()
     {

@@ -16,7 +16,7 @@ struct PermissionManagerTest : GameTest
         m_GoesOn = false;
         App().Root().CreateChild("Rights")->Add<PermissionManager>()->CheckPermissions([this] { m_GoesOn = true; });
         App().StepFor(1);
-        if (!Gl().PopupMgr().IsExistPopup("AccessConfirmPopup"))
+        if (!PopupMgr().IsExistPopup("AccessConfirmPopup"))
             return false;
         EXPECT_FALSE(m_GoesOn);
         m_Player.Press("CloseBtn");

@@ -1,6 +1,5 @@
 #include "Project/Global/Managers/Scene/SceneManager.h"
 
-#include "Project/Global/GL.h"
 #include "Tests/Support/AppTest.h"
 
 using GLEnum::SceneType;
@@ -34,7 +33,7 @@ struct SceneManagerTest : AppTest
         EXPECT_TRUE(StepUntil([] { return bool(Scenes().CurrScene()); }));
     }
 
-    static SceneManager& Scenes() { return GL::Inst().SceneMgr(); }
+    static SceneManager& Scenes() { return SceneMgr(); }
 
     std::vector<std::string> Frame(float seconds = Application::FRAME)
     {

@@ -28,7 +28,7 @@ struct SoundManagerTest : GameTest
         Sounds().MakeSceneSoundList(SceneType::TerritoryScene);
     }
 
-    static SoundManager& Sounds() { return Gl().SoundMgr(); }
+    static SoundManager& Sounds() { return SoundMgr(); }
     static std::vector<std::string> Playing() { return App().Single<Mixer>().Playing(); }
 };
 } // namespace

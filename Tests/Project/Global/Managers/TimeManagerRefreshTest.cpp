@@ -29,7 +29,7 @@ struct TimeManagerRefreshTest : ServerTest
 
 TEST_F(TimeManagerRefreshTest, AsksAgainAfterTenMinutesAndBearsAFailureInSilence)
 {
-    TimeManager& clock = Gl().TimeMgr();
+    TimeManager& clock = TimeMgr();
     const DateTime longAgo(2001, 1, 1);
     clock.SetServerTime(longAgo);
     Server().Spoil(HeaderIDs::SERVER_TIME, Fault::Refuse(99));
@@ -41,7 +41,7 @@ TEST_F(TimeManagerRefreshTest, AsksAgainAfterTenMinutesAndBearsAFailureInSilence
         WaitAnswered(1);
         EXPECT_EQ(Server().Requests(HeaderIDs::SERVER_TIME).size(), seconds > 2 ? 0u : 1u);
     }
-    EXPECT_EQ(Gl().PopupMgr().GetPopupCount(), 0);
+    EXPECT_EQ(PopupMgr().GetPopupCount(), 0);
 
     App().Step(600);
     EXPECT_EQ(clock.ServerTime().Year(), 2001);
@@ -52,17 +52,17 @@ TEST_F(TimeManagerRefreshTest, AsksAgainAfterTenMinutesAndBearsAFailureInSilence
 TEST_F(TimeManagerRefreshTest, ASyncChecksSessionTimeAndMarchesInTurn)
 {
     using namespace HeaderIDs;
-    Gl().TimeMgr().SetServerTime(DateTime(2001, 1, 1));
-    Gl().TimeMgr().SyncServerData(true);
+    TimeMgr().SetServerTime(DateTime(2001, 1, 1));
+    TimeMgr().SyncServerData(true);
     EXPECT_THAT(AskedWithin(7), ElementsAre(CHECK_SESSION, SERVER_TIME, KINGDOM_ACTION_CHECK));
-    EXPECT_GT(Gl().TimeMgr().ServerTime().Year(), 2001);
-    Gl().TimeMgr().SyncServerData(false);
+    EXPECT_GT(TimeMgr().ServerTime().Year(), 2001);
+    TimeMgr().SyncServerData(false);
     EXPECT_THAT(AskedWithin(1), ElementsAre(CHECK_SESSION, SERVER_TIME));
 
     Server().Spoil(CHECK_SESSION, Fault::Refuse(99));
-    Gl().TimeMgr().SyncServerData(true);
+    TimeMgr().SyncServerData(true);
     EXPECT_THAT(AskedWithin(7), ElementsAre(CHECK_SESSION));
-    EXPECT_TRUE(Gl().PopupMgr().HasPopup());
+    EXPECT_TRUE(PopupMgr().HasPopup());
 }
 
 TEST_F(TimeManagerRefreshTest, AFailedUpdateIsTriedAgainInSilenceAndOneAtATime)
@@ -71,12 +71,12 @@ TEST_F(TimeManagerRefreshTest, AFailedUpdateIsTriedAgainInSilenceAndOneAtATime)
     for (int failures = 0; failures < 2; ++failures)
     {
         Server().Spoil(SERVER_TIME, Fault::Refuse(99));
-        Gl().TimeMgr().UpdateServerTime(true);
-        Gl().TimeMgr().UpdateServerTime(true);
+        TimeMgr().UpdateServerTime(true);
+        TimeMgr().UpdateServerTime(true);
         EXPECT_THAT(AskedWithin(3), ElementsAre(SERVER_TIME)) << "the second call is a duplicate";
     }
     Server().Spoil(KINGDOM_ACTION_CHECK, Fault::Refuse(99));
     EXPECT_THAT(AskedWithin(4), ElementsAre(SERVER_TIME, KINGDOM_ACTION_CHECK));
     EXPECT_THAT(AskedWithin(12), ElementsAre(SERVER_TIME, KINGDOM_ACTION_CHECK));
-    EXPECT_FALSE(Gl().PopupMgr().HasPopup());
+    EXPECT_FALSE(PopupMgr().HasPopup());
 }

@@ -1,6 +1,5 @@
 #include "Project/Global/Managers/Time/TimeManager.h"
 
-#include "Project/Global/GL.h"
 #include "Tests/Support/AppTest.h"
 
 namespace
@@ -9,7 +8,7 @@ constexpr double HOUR = 3600;
 
 struct TimeManagerTest : AppTest
 {
-    static TimeManager& Clock() { return GL::Inst().TimeMgr(); }
+    static TimeManager& Clock() { return TimeMgr(); }
 };
 } // namespace
 

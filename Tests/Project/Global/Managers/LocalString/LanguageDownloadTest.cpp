@@ -16,16 +16,16 @@ protected:
     LanguageDownloadTest() { StartInEmptyScene(); }
 
     static ConfigData& Config() { return DM::Inst().ConfigData(); }
-    static std::string Cancel() { return Gl().LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::Cancel); }
+    static std::string Cancel() { return LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::Cancel); }
 
     void Load(SystemLanguage chosen)
     {
         m_Results.clear();
         Config().LanguageCode.Set(chosen);
-        Gl().LocalStringMgr().LoadServerString({.Url = Server().Address() + "/JadeCrown/languages/",
-                                                .Ver = m_Version,
-                                                .SupportLangSet = {English, French, Spanish}},
-                                               [this](bool ok) { m_Results.push_back(ok); });
+        LocalStringMgr().LoadServerString({.Url = Server().Address() + "/JadeCrown/languages/",
+                                           .Ver = m_Version,
+                                           .SupportLangSet = {English, French, Spanish}},
+                                          [this](bool ok) { m_Results.push_back(ok); });
     }
 
     bool Outcome()

@@ -4,7 +4,6 @@
 #include "Project/Data/DM.h"
 #include "Project/Data/FileManager.h"
 #include "Project/Data/JStruct.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LanguageFile.h"
 #include "Tests/Support/AppTest.h"
 
@@ -18,7 +17,7 @@ namespace
 class LocalStringManagerTest : public AppTest
 {
 protected:
-    static LocalStringManager& Strings() { return GL::Inst().LocalStringMgr(); }
+    static LocalStringManager& Strings() { return LocalStringMgr(); }
     static ConfigData& Config() { return DM::Inst().ConfigData(); }
 
     static void Cache(SystemLanguage language, std::string_view xml)

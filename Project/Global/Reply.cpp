@@ -1,0 +1,60 @@
+#include "Project/Global/Reply.h"
+
+#include "Project/Global/GL.h"
+
+namespace
+{
+Handler<> IfAlive(Handler<> handler)
+{
+    return [handler] { handler.CallIfAlive(); };
+}
+
+void Conclude(const ReplyPlan& plan, const Ptr<CommonCBData>& result)
+{
+    if (result->ResCode != CommonCBData::SUCCESS)
+        return GL::Inst().ShowNTErrorAlertPopup(result, {}, plan.failed);
+
+    const int code = plan.code ? (*result).*plan.code : 0;
+    const auto listed = plan.outcomes.find(code);
+    if (listed == plan.outcomes.end() && code == 0)
+        return;
+    const NetCallBack& outcome = listed != plan.outcomes.end() ? listed->second : plan.otherwise;
+    if (!outcome)
+        return GL::Inst().ShowNoResCodeAlertPopup(IfAlive(plan.failed));
+    // A row that this very reply has destroyed still answers.
+    if (const Object* asker = outcome.Owner(); !asker || asker->AnswersReads())
+        outcome(result);
+}
+} // namespace
+
+NetCallBack ReplyPlan::Start() const
+{
+    std::shared_ptr<void> hold;
+    if (cover != Cover::None)
+        hold = GL::Inst().HoldLoadingPopup(cover == Cover::Quiet, quietDelay);
+    return [plan = *this, hold](const Ptr<CommonCBData>& result) mutable
+    {
+        // Let go last, so that a request sent by the handler finds the cover still up.
+        const std::shared_ptr<void> held = std::move(hold);
+        Conclude(plan, result);
+    };
+}
+
+void ReplyPlan::AddAlert(int refusal, DisplayText title, DisplayText message, Handler<> afterwards)
+{
+    outcomes[refusal] = [=] { GL::Inst().ShowAlertPopup(title, message, IfAlive(afterwards)); };
+}
+
+void Confirm(DisplayText title, DisplayText message, Handler<> onYes)
+{
+    GL::Inst().ShowConfirmPopup(std::move(title), std::move(message), OnYes(std::move(onYes)));
+}
+
+Handler<bool> OnYes(Handler<> onYes)
+{
+    return [onYes](bool yes)
+    {
+        if (yes)
+            onYes.CallIfAlive();
+    };
+}

@@ -1,0 +1,190 @@
+#include "Project/Popup/Account/AccountPopup/AccountPopup.h"
+
+#include "Engine/Device/DeviceFacts.h"
+#include "Engine/Interface/Label.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Global/Build.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Account/AccountManager.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/ServerConfig.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Popup/Account/LoginPopup/LoginPopup.h"
+#include "Project/Popup/Common/FormParts.h"
+
+using enum GLEnum::LoginType;
+using Caption = GLEnum::ButtonStringType;
+using Message = GLEnum::MessageStringType;
+
+namespace
+{
+struct AccountTypePos
+{
+    GLEnum::LoginType loginType;
+    Vec2 position;
+};
+
+constexpr float COLUMN = 145;
+constexpr float ROW = 40;
+
+std::vector<AccountTypePos> LoginLayout()
+{
+    if (Build::Platform() == Platform::IPhone)
+        return {{GameCenterID, {-COLUMN, ROW}},
+                {AppleID, {COLUMN, ROW}},
+                {FacebookID, {-COLUMN, -ROW}},
+                {GuestID, {COLUMN, -ROW}}};
+    std::vector<AccountTypePos> layout = {
+        {FacebookID, {COLUMN, ROW}}, {GuestID, {-COLUMN, -ROW}}, {VorelID, {COLUMN, -ROW}}};
+    if (Build::IsGooglePlaySupport())
+        layout.push_back({GooglePlayID, {-COLUMN, ROW}});
+    return layout;
+}
+
+// At most two can be linked: they stand side by side.
+std::vector<AccountTypePos> LinkLayout()
+{
+    const std::vector<GLEnum::LoginType> types = AccountMgr().SupportLinkTypeList();
+    std::vector<AccountTypePos> layout;
+    for (const GLEnum::LoginType type : types)
+        layout.push_back({type, {COLUMN * float(2 * std::ssize(layout) + 1 - std::ssize(types)), 0}});
+    return layout;
+}
+
+DisplayText LinkCaption(GLEnum::LoginType loginType)
+{
+    return loginType == GooglePlayID ? Caption::Link_Google : Caption::Link_Facebook;
+}
+
+bool ServerSupports(GLEnum::LoginType loginType)
+{
+    const auto server = ServerCfg().GetServerData(DM::Inst().ConfigData().ServerID());
+    return !server || server->IsSupportLoginType(loginType);
+}
+} // namespace
+
+void AccountPopup::InitScripts()
+{
+    MiniFramePopupBase::InitScripts();
+    const Ref<SceneObject> contents = m_PopupPanelObj->Find("ContentsUI/Anchor_MM/Offset");
+    contents->Find<Label>("HelpLabel")->SetText(DisplayText(Caption::Login_HelpTip));
+    SetUpDialogButton(contents->Find("HelpBtn"), Caption::Login_Help, HANDLER(OnHelpBtnClick));
+    if (m_AccountType == AccountType::None)
+        return;
+
+    const bool isLogin = m_AccountType == AccountType::Login;
+    contents->Find<Label>("TipLabel")->SetText(DisplayText(isLogin ? Caption::Login_Tip : Caption::Link_Tip));
+    for (const AccountTypePos& entry : isLogin ? LoginLayout() : LinkLayout())
+    {
+        const GLEnum::LoginType type = entry.loginType;
+        const Ref<SceneObject> button = contents->Find("Buttons/" + NameOf(type));
+        SetUpDialogButton(button, isLogin ? DisplayText(StringUtil::GetLoginType(type)) : LinkCaption(type),
+                          {this, [this, type](Ref<SceneObject>) { OnAccountBtnClick(type); }});
+        button->SetPosition(entry.position);
+        button->SetActive(ServerSupports(type));
+    }
+}
+
+void AccountPopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTexts(GLEnum::PopupType::AccountPopup);
+}
+
+void AccountPopup::DestroyPopup()
+{
+    const Handler<> callBack = std::exchange(m_EndProcessCallBack, {});
+    if (m_IsLoginSuccess)
+        callBack.CallIfAlive();
+    MiniFramePopupBase::DestroyPopup();
+}
+
+void AccountPopup::OnHelpBtnClick()
+{
+    PlayButtonSound();
+    GL::Inst().GoGuestCustomerPage();
+}
+
+// ---- The questions before a sign-in
+
+void AccountPopup::OnAccountBtnClick(GLEnum::LoginType loginType)
+{
+    PlayButtonSound();
+    m_AccountType == AccountType::Login ? ConfirmChange(loginType) : Link(loginType);
+}
+
+// Another way of signing in usually leads to another lord.
+void AccountPopup::ConfirmChange(GLEnum::LoginType loginType)
+{
+    const GLEnum::LoginType last = DM::Inst().ConfigData().LastLoginType();
+    if (last == None || last == loginType)
+        return ProgessLogin(loginType);
+    Confirm(DisplayText(Message::LastLoginCheckTitle),
+            LocalStringMgr().GetMessageString(Message::LastLoginTypeConfirm, StringUtil::GetLoginType(last),
+                                              StringUtil::GetLoginType(loginType)),
+            [this, loginType] { ProgessLogin(loginType); });
+}
+
+void AccountPopup::ProgessLogin(GLEnum::LoginType loginType)
+{
+    if (loginType == GuestID)
+        Confirm(DisplayText(Message::GuestLoginTitle), DisplayText(Message::GuestLoginMessage),
+                [this] { Login(GuestID); });
+    else if (loginType == VorelID)
+        ShowLoginPopup();
+    else
+        Login(loginType);
+}
+
+void AccountPopup::Confirm(const std::string& title, const std::string& message, std::function<void()> onYes)
+{
+    const auto answer = [this, onYes](bool yes)
+    {
+        if (yes && !IsPopupClosed())
+            onYes();
+    };
+    GL::Inst().ShowConfirmPopup(title, message, {this, answer});
+}
+
+// ---- Signing in
+
+void AccountPopup::Login(GLEnum::LoginType loginType)
+{
+    GL::Inst().ShowLoadingPopup();
+    AccountMgr().Login(loginType, HANDLER(LoginCallBack));
+}
+
+void AccountPopup::LoginCallBack(bool isLogin)
+{
+    if (isLogin)
+        LoginSuccess();
+}
+
+void AccountPopup::ShowLoginPopup()
+{
+    const Ref<LoginPopup> popup = PopupMgr().ShowPopup<LoginPopup>();
+    popup->m_LoginSuccessCallBack = HANDLER(LoginSuccess);
+}
+
+void AccountPopup::LoginSuccess()
+{
+    m_IsLoginSuccess = true;
+    HidePopup();
+}
+
+// ---- Linking
+
+void AccountPopup::Link(GLEnum::LoginType loginType)
+{
+    GL::Inst().ShowLoadingPopup();
+    AccountMgr().Link(loginType, HANDLER(LinkCallBack));
+}
+
+void AccountPopup::LinkCallBack(bool isLogin)
+{
+    if (isLogin)
+        GL::Inst().ShowAlertPopup(Message::AccountLinkSuccessTitle, Message::AccountLinkSuccessMessage,
+                                  [](bool) { SceneMgr().Reload(GLEnum::SceneType::LogoScene); });
+}

@@ -1,0 +1,27 @@
+#include "Project/Popup/Account/CrackInfoPopup/CrackInfoPopup.h"
+
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Popup/Account/CrackInfoPopup/CrackInfoPopupContentsUI.h"
+#include "Project/Popup/Common/TitlePlaque.h"
+
+namespace
+{
+constexpr float TITLE_ROOM = 500;
+}
+
+void CrackInfoPopup::InitScripts()
+{
+    SetPlaqueTitle(*m_PopupPanelObj->Find("Anchor_MM/Offset/TitleUI"),
+                   LocalStringMgr().GetPopupTitle(GLEnum::PopupType::CrackInfoPopup), TITLE_ROOM);
+    AddContents<CrackInfoPopupContentsUI>([this](CrackInfoPopupContentsUI& ui) { ui.m_CommonCBData = m_CommonCBData; },
+                                          "Anchor_MM/Offset/ContentsUI");
+    ScalablePopupBase::InitScripts();
+}
+
+// The end of the wait is a scene change, which dismisses it.
+void CrackInfoPopup::ClosePopup()
+{
+    if (!IsPopupClosed())
+        GL::Inst().ShowQuitConfirmPopup();
+}

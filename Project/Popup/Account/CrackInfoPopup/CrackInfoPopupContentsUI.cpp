@@ -1,0 +1,123 @@
+#include "Project/Popup/Account/CrackInfoPopup/CrackInfoPopupContentsUI.h"
+
+#include "Engine/Core/Random.h"
+#include "Engine/Core/Text.h"
+#include "Engine/Interface/Label.h"
+#include "Engine/Scene/Application.h"
+#include "Project/ETC/SimpleLogic/SimpleTimer.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Account/AccountManager.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Popup/Base/PopupBase.h"
+
+using GLEnum::ButtonStringType;
+
+namespace
+{
+constexpr int BUTTON_MARGIN = 50;
+constexpr float ICON_GAP = 15;
+} // namespace
+
+void CrackInfoPopupContentsUI::OnCreate()
+{
+    m_PlusLeftTime = App().Single<Random>().RangeInclusive(0, LONGEST_MARGIN);
+    m_HasSession = !AccountMgr().LoginID().empty();
+    GL::InstallButtonMsg(Node().Find("ButtonUI"), HANDLER(OnExitBtnClick));
+    SetTexts();
+    Every(SERVER_CHECK_INTERVER, HANDLER(CheckServerStatus));
+    // The countdown appears with its first tick: until the server has told its time, it may be hours off.
+    Every(TIMEUI_UPDATE_INTERVER, HANDLER(UpdateUIData));
+    TimeMgr().UpdateServerTime(false);
+}
+
+void CrackInfoPopupContentsUI::SetTexts()
+{
+    const std::string tip = LocalStringMgr().GetPopupTipString(GLEnum::PopupType::CrackInfoPopup, 0);
+    Node().Find<Label>("TipUI/TipLabel")->SetText(tip);
+    Node().Find<Label>("MessageUI/MsgLabel")->SetText(DisplayText(ButtonStringType::CrackInfo));
+    const Ref<Label> caption = Node().Find<Label>("ButtonUI/BtnLabel");
+    caption->SetText(DisplayText(ButtonStringType::CrackExitBtn));
+    Node().Find<Widget>("ButtonUI/BGSprite")->SetWidth(caption->Width() + BUTTON_MARGIN);
+}
+
+void CrackInfoPopupContentsUI::Every(float seconds, Handler<> handler)
+{
+    const Ref<SimpleTimer> timer = Node().Add<SimpleTimer>();
+    timer->m_Interval = seconds;
+    timer->m_Handler = std::move(handler);
+}
+
+void CrackInfoPopupContentsUI::OnExitBtnClick()
+{
+    PlayButtonSound();
+    GL::Inst().ShowQuitConfirmPopup();
+}
+
+TimeSpan CrackInfoPopupContentsUI::RemainingTime() const
+{
+    const double duration = double(m_CommonCBData->DurationTime) + m_PlusLeftTime;
+    return TimeMgr().GetRemainTime(m_CommonCBData->StartTime.AddSeconds(duration));
+}
+
+void CrackInfoPopupContentsUI::UpdateUIData()
+{
+    const TimeSpan remaining = std::max(RemainingTime(), TimeSpan());
+    const Ref<Label> label = Node().Find<Label>("MessageUI/TimeLabel");
+    label->SetText(LocalStringMgr().GetButtonString(ButtonStringType::CrackWaitTime,
+                                                    Text::Trim(StringUtil::GetTextTime(remaining))));
+    const Ref<SceneObject> icon = Node().Find("MessageUI/IconSprite");
+    icon->SetActive(true);
+    icon->SetX(-label->PrintedSize().x / 2 - ICON_GAP);
+    if (remaining == TimeSpan() && !m_IsServerCheck)
+        CheckServerStatus();
+}
+
+void CrackInfoPopupContentsUI::CheckServerStatus()
+{
+    m_IsServerCheck = true;
+    if (m_HasSession)
+        HttpNetMgr().CheckSession(HANDLER(CheckSessionCallBack));
+    else
+        HttpNetMgr().CreateSession(LocalStringMgr().Language(), HANDLER(CheckSessionCallBack));
+}
+
+void CrackInfoPopupContentsUI::CheckSessionCallBack(const Ptr<CommonCBData>& cbData)
+{
+    m_IsServerCheck = false;
+    if (!IsAlive() || m_IsClose)
+        return;
+    switch (cbData->ResCode)
+    {
+    // The new start meets an old version or a ban again, and tells of it.
+    case CommonCBData::SUCCESS:
+    case CommonCBData::CLIENT_VERSION:
+    case CommonCBData::CODEDATA_VERSION:
+    case CommonCBData::BANNED_USER: return EndWait();
+    case CommonCBData::MAINTENANCE: return KeepWaiting(cbData);
+    case CommonCBData::SESSION_TIMEOUT:
+        // A service that is down answers a new session the same way; that one waits for the next tick.
+        if (std::exchange(m_HasSession, false))
+            CheckServerStatus();
+    }
+}
+
+void CrackInfoPopupContentsUI::KeepWaiting(const Ptr<CommonCBData>& cbData)
+{
+    m_CommonCBData = cbData;
+    if (RemainingTime() > TimeSpan())
+        return;
+    cbData->StartTime = TimeMgr().ServerTime();
+    cbData->DurationTime = m_PlusLeftTime + SERVER_RETRY_INTERVER;
+}
+
+void CrackInfoPopupContentsUI::EndWait()
+{
+    m_IsClose = true;
+    for (const Ref<SimpleTimer>& timer : Node().GetAll<SimpleTimer>())
+        timer->SetEnabled(false);
+    SceneMgr().Reload(GLEnum::SceneType::LogoScene);
+}

@@ -1,0 +1,26 @@
+#include "Project/Popup/Account/CustomerMessagePopup/CustomerMessagePopup.h"
+
+#include "Engine/Device/Adverts.h"
+#include "Engine/Scene/Application.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Popup/Account/CustomerMessagePopup/CustomerMessagePopupContentsUI.h"
+
+void CustomerMessagePopup::LateLoadPopup()
+{
+    App().Single<Adverts>().ShowBanner(false);
+    MiniFramePopupBase::LateLoadPopup();
+}
+
+void CustomerMessagePopup::InitScripts()
+{
+    AddContents<CustomerMessagePopupContentsUI>([this](CustomerMessagePopupContentsUI& ui)
+                                                { ui.m_CustomerPopup = this; });
+    MiniFramePopupBase::InitScripts();
+}
+
+void CustomerMessagePopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTexts(GLEnum::PopupType::CustomerMessagePopup);
+    if (!m_Title.empty())
+        m_CommonFrameUI->SetTitle(m_Title);
+}

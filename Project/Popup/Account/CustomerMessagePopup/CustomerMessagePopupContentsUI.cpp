@@ -1,0 +1,149 @@
+#include "Project/Popup/Account/CustomerMessagePopup/CustomerMessagePopupContentsUI.h"
+
+#include "Engine/Core/Text.h"
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/Panel.h"
+#include "Engine/Interface/ScrollView.h"
+#include "Engine/Interface/TextInput.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/Build.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Account/AccountManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Network/Http/Protocol/Session.h"
+#include "Project/Popup/Account/CustomerMessagePopup/CustomerMessagePopup.h"
+#include "Project/Popup/Common/FormParts.h"
+
+using Caption = GLEnum::ButtonStringType;
+using Kind = GLEnum::CustomerMessagePopupType;
+using Message = GLEnum::MessageStringType;
+
+// ---- Filling in
+
+void CustomerMessagePopupContentsUI::OnCreate()
+{
+    const Ref<SceneObject> middle = Node().Find("Anchor_MM/Offset/Anchor_M");
+    const std::string& tip = m_CustomerPopup->m_Tip;
+    middle->Find<Label>("TipUI/LabelOffset/TipLabel")
+        ->SetText(tip.empty() ? DisplayText(Message::CustomerTipMessage) : DisplayText(tip));
+    SetUpDialogButton(middle->Find("ButtonUI/Send"), Caption::MsgInquire, HANDLER(OnSendBtnClick));
+    SetUpDialogButton(middle->Find("ButtonUI/Close"), Caption::Close, HANDLER(OnCloseBtnClick));
+
+    m_FormObj = middle->Find("ContentsUI");
+    m_TitleInput = SetUpField("Title", Caption::MsgTitle);
+    m_FormObj->Find("Title")->SetActive(m_CustomerPopup->m_PopupType != Kind::VNovel);
+    SetUpSender();
+    SetUpContents();
+}
+
+Ref<TextInput> CustomerMessagePopupContentsUI::SetUpField(std::string_view name, const DisplayText& caption) const
+{
+    const Ref<SceneObject> field = m_FormObj->Find(name);
+    field->Find<Label>("LabelOffset/TitleLabel")->SetText(caption);
+    return field->Find<TextInput>("BGSprite");
+}
+
+void CustomerMessagePopupContentsUI::SetUpSender()
+{
+    const UserInfoData& user = *DM::Inst().UserInfoData();
+    m_SenderInput = SetUpField("Sender", Caption::OptNickName);
+    m_SenderInput->SetValue(user.m_NickName);
+    // Who can't sign in has no name here yet, and needs help most of all.
+    m_SenderInput->SetReadOnly(m_CustomerPopup->m_PopupType != Kind::Guest && !user.m_NickName.empty());
+
+    m_EmailInput = SetUpField("Email", Caption::OptEmail);
+    m_EmailInput->SetValue(user.m_EmailAddr);
+    if (user.m_EmailAddr.empty())
+        AccountMgr().GetEmailAddress(HANDLER(SetEmailAddress));
+}
+
+// The answer may come late, when the player has typed an address or closed the form.
+void CustomerMessagePopupContentsUI::SetEmailAddress(const std::string& email)
+{
+    if (m_EmailInput && m_EmailInput->Value().empty())
+        m_EmailInput->SetValue(email);
+}
+
+void CustomerMessagePopupContentsUI::SetUpContents()
+{
+    m_ContentsInput = SetUpField("Contents", Caption::MsgContents);
+    m_ContentsInput->SetValue(m_CustomerPopup->m_Contents);
+    m_ContentsInput->OnTyped.Add(HANDLER(OnContentsInput));
+    m_ContentsInput->OnSubmit.Add(HANDLER(OnContentsInput));
+
+    m_ContentsPanelObj = m_FormObj->Find("Contents/ContentsPanel");
+    m_ContentsPanelObj->Get<Panel>()->SetDepth(m_CustomerPopup->m_PopupPanel->Depth() + 1);
+    m_ContentsPanelObj->Find<TouchArea>("BGSprite")->AlsoTell(m_ContentsInput);
+    for (const char* ground : {"Contents/BGSprite", "Contents/ContentsPanel/BGSprite"})
+        GL::InstallButtonEvent(m_FormObj->Find(ground), HANDLER(OnContentFocusClick));
+
+    m_TipContentsLabel = m_ContentsPanelObj->Find<Label>("LabelOffset/TipContentsLabel");
+    m_TipContentsLabel->SetText(m_CustomerPopup->m_TipContents);
+    m_TipContentsLabel->Node().SetY(
+        -(m_ContentsPanelObj->Find<Label>("LabelOffset/ContentsLabel")->PrintedSize().y + CONTENTS_GAP));
+    m_TipContentsLabel->Node().SetActive(!m_CustomerPopup->m_TipContents.empty());
+    OnContentsInput();
+    m_ContentsPanelObj->Get<ScrollView>()->ResetPosition();
+}
+
+void CustomerMessagePopupContentsUI::OnContentFocusClick()
+{
+    m_TipContentsLabel->Node().SetActive(false);
+}
+
+void CustomerMessagePopupContentsUI::OnContentsInput()
+{
+    FollowTypedText(*m_ContentsPanelObj);
+}
+
+// ---- Sending
+
+void CustomerMessagePopupContentsUI::OnSendBtnClick()
+{
+    PlayButtonSound();
+    const Kind kind = m_CustomerPopup->m_PopupType;
+    const std::string name = Text::Trim(m_SenderInput->Value());
+    const std::string email = Text::Trim(m_EmailInput->Value());
+    const std::string title =
+        kind == Kind::VNovel ? m_CustomerPopup->m_HideContents : Text::Trim(m_TitleInput->Value());
+    const std::string contents = Text::Trim(m_ContentsInput->Value());
+
+    GL& gl = GL::Inst();
+    if ((name.empty() && kind != Kind::Guest) || title.empty() || contents.empty())
+        return gl.ShowInstantMessage(Message::InvalidInputMessage);
+    if (kind != Kind::VNovel && !StringUtil::ContainsMailAddress(email))
+        return gl.ShowInstantMessage(Message::CreateIDInfoEmailMessage);
+    if (contents == Text::Trim(m_CustomerPopup->m_Contents))
+        return;
+    gl.ShowLoadingPopup();
+    HttpNetMgr().CustomerMessage(kind, name, email, title, contents, Build::DeviceUniqueID(),
+                                 HANDLER(CustomerMessageCallBack));
+}
+
+void CustomerMessagePopupContentsUI::CustomerMessageCallBack(const Ptr<CommonCBData>& cbData)
+{
+    GL& gl = GL::Inst();
+    if (!gl.CheckNTCommonCBData(cbData))
+        return;
+    gl.HideLoadingPopup();
+    switch (cbData.As<CustomerMessageCBData>()->SendResCode)
+    {
+    case CustomerMessageCBData::SEND_SUCCESS:
+        gl.ShowInstantMessage(Message::MessageSendSucceededMessage);
+        return m_CustomerPopup->ClosePopup();
+    case CustomerMessageCBData::SEND_FAIL_INVALID_NICKNAME:
+        return gl.ShowAlertPopup(Message::InvalidNickNameTitle, Message::InvalidNickNameMessage);
+    case CustomerMessageCBData::SEND_FAIL_INVALID_CONTENTS:
+        return gl.ShowAlertPopup(Message::InvalidInputTitle, Message::InvalidInputMessage);
+    default: return gl.ShowNoResCodeAlertPopup();
+    }
+}
+
+void CustomerMessagePopupContentsUI::OnCloseBtnClick()
+{
+    PlayButtonSound();
+    m_CustomerPopup->ClosePopup();
+}

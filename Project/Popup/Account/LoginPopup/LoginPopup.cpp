@@ -1,0 +1,70 @@
+#include "Project/Popup/Account/LoginPopup/LoginPopup.h"
+
+#include "Engine/Core/Text.h"
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/TextInput.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Account/AccountManager.h"
+#include "Project/Popup/Account/GameIDPopup/GameIDPopup.h"
+#include "Project/Popup/Common/FormParts.h"
+
+using Caption = GLEnum::ButtonStringType;
+using Message = GLEnum::MessageStringType;
+
+void LoginPopup::InitScripts()
+{
+    const Ref<SceneObject> contents = m_PopupPanelObj->Find("ContentsUI/Anchor_MM/Offset");
+    // A newcomer makes up both here, and a refusal does not say what was wrong with them.
+    const std::string tip = GameIDPopup::TipText();
+    contents->Find<Label>("TipLabel")->SetText(tip.substr(0, tip.find('\n')));
+    m_IDInput = SetUpFieldRow(contents->Find("ID"), Caption::OptID);
+    m_PWInput = SetUpFieldRow(contents->Find("Password"), Caption::OptPW);
+    m_IDInput->OnSubmit.Add(HANDLER(InputSubmit));
+    m_PWInput->OnSubmit.Add(HANDLER(InputSubmit));
+    SetUpDialogButton(contents->Find("OK"), Caption::Login, HANDLER(OKBtnClick));
+    MiniFramePopupBase::InitScripts();
+}
+
+void LoginPopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTexts(GLEnum::PopupType::LoginPopup);
+}
+
+// The return key leads to the field that is still empty.
+void LoginPopup::InputSubmit()
+{
+    const bool hasID = !m_IDInput->Value().empty();
+    const bool hasPW = !m_PWInput->Value().empty();
+    if (hasID && hasPW)
+        OKBtnClick();
+    else if (hasID || hasPW)
+        (hasID ? m_PWInput : m_IDInput)->SetFocus(true);
+}
+
+void LoginPopup::OKBtnClick()
+{
+    PlayButtonSound();
+    GL& gl = GL::Inst();
+    const std::string id = Text::Trim(m_IDInput->Value());
+    const std::string password = Text::Trim(m_PWInput->Value());
+    if (id.empty() || password.empty())
+        return gl.ShowAlertPopup(Message::LoginErrorTitle, id.empty() ? Message::LoginEmptyID : Message::LoginEmptyPW);
+    gl.ShowLoadingPopup();
+    AccountMgr().Login(id, password, HANDLER(LoginCallBack));
+}
+
+void LoginPopup::LoginCallBack(bool isLogin)
+{
+    m_IsSuccess = isLogin;
+    if (isLogin)
+        HidePopup();
+}
+
+void LoginPopup::DestroyPopup()
+{
+    const Handler<> callBack = std::exchange(m_LoginSuccessCallBack, {});
+    if (m_IsSuccess)
+        callBack.CallIfAlive();
+    MiniFramePopupBase::DestroyPopup();
+}

@@ -1,0 +1,87 @@
+#include "Project/Popup/Account/ServerListPopup/LanguageListPopup.h"
+
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/Panel.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Popup/Common/FormParts.h"
+
+using GLEnum::ButtonStringType;
+using GLEnum::MessageStringType;
+
+void LanguageListPopup::InitScripts()
+{
+    const Ref<SceneObject> contents = m_PopupPanelObj->Find("ContentsUI/Anchor_MM/Offset/Anchor_M");
+    const Ref<SceneObject> titles = contents->Find("LanguageListUI/ItemTitle/LabelOffset");
+    titles->Find<Label>("CheckLabel")->SetText(DisplayText(ButtonStringType::Lang_TitleSelect));
+    titles->Find<Label>("NameLabel")->SetText(DisplayText(ButtonStringType::Lang_TitleLanguage));
+    SetUpDialogButton(contents->Find("ButtonUI/OK"), ButtonStringType::Lang_Change, HANDLER(OnOKBtnClick));
+    SetUpDialogButton(contents->Find("ButtonUI/Cancel"), ButtonStringType::Cancel, HANDLER(OnCancelBtnClick));
+    SetLanguageListItem(contents->Find("LanguageListUI/ItemPanel/LanguageItemUI"));
+    MiniFramePopupBase::InitScripts();
+}
+
+void LanguageListPopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTexts(GLEnum::PopupType::LanguageListPopup);
+}
+
+void LanguageListPopup::SetLanguageListItem(const Ref<SceneObject>& original)
+{
+    m_List = ChoiceList(original, m_PopupPanel->Depth());
+    const std::vector<SystemLanguage> languages = m_SupportLangData.GetSupportLang();
+    for (const SystemLanguage language : languages)
+    {
+        const Handler<> select{this, [this, language] { SelectLanguageData(language); }};
+        m_List.Add(int(language), m_SupportLangData.GetLangNativeName(language), select)->SetName(NameOf(language));
+    }
+
+    const SystemLanguage saved = DM::Inst().ConfigData().SavedLanguageCode();
+    if (languages.size() == 1)
+        SelectLanguageData(languages.front());
+    else if (m_SupportLangData.IsSupportLang(saved))
+        SelectLanguageData(saved);
+}
+
+void LanguageListPopup::SelectLanguageData(SystemLanguage language)
+{
+    m_SelectedLanguageData = language;
+    m_List.Tick(int(language));
+}
+
+void LanguageListPopup::OnOKBtnClick()
+{
+    PlayButtonSound();
+    GL& gl = GL::Inst();
+    if (m_SelectedLanguageData == LocalStringMgr().Language())
+        return gl.ShowAlertPopup(MessageStringType::CantChangeLanguageTitle,
+                                 MessageStringType::CantChangeLanguageMessage);
+    gl.ShowLoadingPopup();
+    DM::Inst().ConfigData().LanguageCode.Set(m_SelectedLanguageData);
+    LocalStringMgr().LoadServerString(m_SupportLangData, HANDLER(LoadServerStringCallBack));
+}
+
+void LanguageListPopup::LoadServerStringCallBack(bool isLoaded)
+{
+    GL::Inst().HideLoadingPopup();
+    // The language whose file is kept now, whichever way it went.
+    ConfigData& config = DM::Inst().ConfigData();
+    config.LanguageCode.Set(config.SavedLanguageCode());
+    if (!IsAlive())
+        return;
+    m_IsOK = isLoaded;
+    if (isLoaded)
+        ClosePopup();
+    else
+        GL::Inst().ShowAlertPopup(MessageStringType::FailChangeLanguageTitle,
+                                  MessageStringType::FailChangeLanguageMessage);
+}
+
+void LanguageListPopup::DestroyPopup()
+{
+    if (m_IsOK)
+        Report(m_LanguageListEndingCallBack);
+    MiniFramePopupBase::DestroyPopup();
+}

@@ -1,0 +1,63 @@
+#include "Project/Popup/Account/ServerListPopup/LoginServerPopup.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Draw/Marks.h"
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/Panel.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/Network/ServerConfig.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Popup/Common/FormParts.h"
+
+using Caption = GLEnum::ButtonStringType;
+
+void LoginServerPopup::InitScripts()
+{
+    const Ref<SceneObject> contents = m_PopupPanelObj->Find("ContentsUI/Anchor_MM/Offset");
+    contents->Find<Label>("TipLabel")
+        ->SetText(LocalStringMgr().GetPopupTipString(GLEnum::PopupType::LoginServerPopup, 0));
+    for (const Caption column :
+         {Caption::Server_Select, Caption::Server_Name, Caption::Server_NickName, Caption::Server_LastLogin})
+        contents->Find<Label>("Header/" + NameOf(column))->SetText(DisplayText(column));
+    SetUpDialogButton(contents->Find("ButtonUI/OK"), Caption::OK, HANDLER(OnOKBtnClick));
+    SetUpDialogButton(contents->Find("ButtonUI/Cancel"), Caption::Cancel, HANDLER(OnCloseBtnClick));
+
+    m_List = ChoiceList(contents->Find("ItemPanel/LordItemUI"), m_PopupPanel->Depth());
+    for (const LoginServerData& server : m_LoginServerDataList)
+        AddRow(server);
+    MiniFramePopupBase::InitScripts();
+}
+
+void LoginServerPopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTexts(GLEnum::PopupType::LoginServerPopup);
+}
+
+void LoginServerPopup::AddRow(const LoginServerData& server)
+{
+    const int id = server.ServerID;
+    const Ref<SceneObject> row =
+        m_List.Add(id, ServerCfg().GetServerName(id), {this, [this, id] { SelectServerData(id); }});
+    row->SetName(Format("Lord{0}", id));
+    row->Find<Label>("LabelOffset/NickNameLabel")->SetText(Literal(server.NickName));
+    row->Find<Label>("LabelOffset/LastLoginLabel")->SetText(TimeMgr().DateTimeShortString(server.LastLoginTime));
+}
+
+void LoginServerPopup::SelectServerData(int serverID)
+{
+    m_SelectedServerID = serverID;
+    m_List.Tick(serverID);
+}
+
+void LoginServerPopup::OnOKBtnClick()
+{
+    m_IsConfirmed = true;
+    OnCloseBtnClick();
+}
+
+void LoginServerPopup::DestroyPopup()
+{
+    Report(m_ServerListEndingCallBack, m_IsConfirmed ? m_SelectedServerID : -1);
+    MiniFramePopupBase::DestroyPopup();
+}

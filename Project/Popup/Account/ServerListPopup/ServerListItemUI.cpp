@@ -1,0 +1,58 @@
+#include "Project/Popup/Account/ServerListPopup/ServerListItemUI.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/Sprite.h"
+#include "Engine/Net/Ping.h"
+#include "Engine/Scene/Application.h"
+#include "Project/Global/CLConst.h"
+#include "Project/Global/DisplayText.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/SNConst.h"
+
+using GLEnum::ButtonStringType;
+using GLEnum::ServerState;
+
+namespace
+{
+std::string StateText(ServerState state)
+{
+    if (state == ServerState::Normal)
+        return StringUtil::Colored(CLConst::DEFAULT_CONDITION_COLOR, DisplayText(ButtonStringType::Server_Normal));
+    const ButtonStringType text = state == ServerState::Busy   ? ButtonStringType::Server_Busy
+                                  : state == ServerState::Full ? ButtonStringType::Server_Full
+                                                               : ButtonStringType::Server_Check;
+    return StringUtil::Colored(CLConst::LACK_CONDITION_COLOR, DisplayText(text));
+}
+} // namespace
+
+void ServerListItemUI::OnCreate()
+{
+    Node().SetName(Format("Server{0}", m_ServerData->ServerID));
+    Node().Find<Sprite>("IconSprite")->SetSpriteName(SNConst::GetServerIconName(m_ServerData->ServerID));
+    Node().Find("NewSprite")->SetActive(m_ServerData->IsNewServer);
+    Node().Find<Label>("LabelOffset/StatusLabel")->SetText(StateText(m_ServerData->ServerState));
+    if (!m_ServerData->IsOpen())
+        return Node().Find<Label>("LabelOffset/LatencyLabel")->SetText("-");
+
+    SetLatencyText(ButtonStringType::Server_LatencyCheck);
+    if (!m_ServerData->Ping.empty())
+        StartRoutine(CheckSpeed());
+}
+
+// No answer in time counts as slow, until the answer comes after all.
+Routine ServerListItemUI::CheckSpeed()
+{
+    const Ping ping(m_ServerData->Ping);
+    const double limit = App().Time().Now() + TIMEOUT;
+    co_await Until([&] { return ping.IsDone() || App().Time().Now() >= limit; });
+    if (!ping.IsDone())
+        SetLatencyText(ButtonStringType::Server_Slow);
+    co_await Until([&] { return ping.IsDone(); });
+    SetLatencyText(ping.Milliseconds() < FAST_LATENCY ? ButtonStringType::Server_Fast : ButtonStringType::Server_Slow);
+}
+
+void ServerListItemUI::SetLatencyText(ButtonStringType text) const
+{
+    Node().Find<Label>("LabelOffset/LatencyLabel")->SetText(DisplayText(text));
+}

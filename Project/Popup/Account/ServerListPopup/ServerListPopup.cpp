@@ -1,0 +1,130 @@
+#include "Project/Popup/Account/ServerListPopup/ServerListPopup.h"
+
+#include "Engine/Device/Adverts.h"
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/Panel.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/Network/ServerConfig.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Popup/Account/ServerListPopup/LanguageListPopup.h"
+#include "Project/Popup/Account/ServerListPopup/ServerDescUI.h"
+#include "Project/Popup/Account/ServerListPopup/ServerListItemUI.h"
+#include "Project/Popup/Common/FormParts.h"
+
+using GLEnum::ButtonStringType;
+using GLEnum::MessageStringType;
+using Server = Ptr<ServerConfig::ServerData>;
+
+namespace
+{
+constexpr std::pair<const char*, ButtonStringType> CAPTIONS[] = {
+    {"ServerListUI/ItemTitle/CheckLabel", ButtonStringType::Server_Select},
+    {"ServerListUI/ItemTitle/NameLabel", ButtonStringType::Server_Name},
+    {"ServerListUI/ItemTitle/StatusLabel", ButtonStringType::Server_Status},
+    {"ServerListUI/ItemTitle/LatencyLabel", ButtonStringType::Server_Latency},
+};
+}
+
+void ServerListPopup::InitScripts()
+{
+    const Ref<SceneObject> contents = m_PopupPanelObj->Find("ContentsUI/Anchor_MM/Offset");
+    for (const auto& [path, caption] : CAPTIONS)
+        contents->Find<Label>(path)->SetText(DisplayText(caption));
+    SetUpDialogButton(contents->Find("ButtonUI/OK"), ButtonStringType::OK, HANDLER(OnOKBtnClick));
+    SetUpDialogButton(contents->Find("ButtonUI/Quit"), ButtonStringType::Quit, HANDLER(OnQuitBtnClick));
+    SetUpDialogButton(contents->Find("ButtonUI/Language"), ButtonStringType::Lang_TitleLanguage,
+                      HANDLER(OnLanguageBtnClick));
+    contents->Find("ButtonUI/Language")->SetActive(ServerConfigData->SupportLangData.IsMultiLang());
+
+    m_DescUI = contents->Find("ServerDescUI")
+                   ->Add<ServerDescUI>([&](ServerDescUI& ui) { ui.m_ServerDescUrl = ServerConfigData->ServerDescUrl; });
+    SetServerListItem(contents->Find("ServerListUI/ItemPanel/ServerItemUI"));
+    MiniFramePopupBase::InitScripts();
+}
+
+void ServerListPopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTexts(GLEnum::PopupType::ServerListPopup);
+    m_CommonFrameUI->SetActiveCloseBtn(false);
+}
+
+void ServerListPopup::SetServerListItem(const Ref<SceneObject>& original)
+{
+    std::vector<Server> servers = ServerCfg().ServerDataList();
+    StableSort(servers, [](const Server& a, const Server& b) { return a->CompareTo(*b); });
+    m_List = ChoiceList(original, m_PopupPanel->Depth());
+    for (const Server& server : servers)
+        m_List.Add(server->ServerID, server->ServerName(), {this, [this, server] { SelectServerData(server); }})
+            ->Add<ServerListItemUI>([&](ServerListItemUI& row) { row.m_ServerData = server; });
+    if (servers.size() == 1)
+        SelectServerData(servers.front());
+}
+
+void ServerListPopup::LateLoadPopup()
+{
+    App().Single<Adverts>().ShowBanner(false);
+    if (const Server saved = ServerCfg().GetServerData(DM::Inst().ConfigData().SavedServerID()))
+        SelectServerData(saved);
+    MiniFramePopupBase::LateLoadPopup();
+}
+
+void ServerListPopup::SelectServerData(const Server& server)
+{
+    DM::Inst().ConfigData().SavedServerID.Set(server->ServerID);
+    m_SelectedServerData = server;
+    m_List.Tick(server->ServerID);
+    m_DescUI->Select(server->ServerID);
+}
+
+void ServerListPopup::OnOKBtnClick()
+{
+    PlayButtonSound();
+    GL& gl = GL::Inst();
+    if (!m_SelectedServerData)
+        return gl.ShowAlertPopup(MessageStringType::ServerSelectionTitle, MessageStringType::ServerSelectionMessage);
+
+    const Server last = ServerCfg().GetServerData(DM::Inst().ConfigData().LastLoginServer());
+    if (!last || last->ServerID == m_SelectedServerData->ServerID)
+        return ConfirmCallBack(true);
+    gl.ShowConfirmPopup(MessageStringType::LastLoginCheckTitle,
+                        LocalStringMgr().GetMessageString(MessageStringType::LastLoginServerConfirm, last->ServerName(),
+                                                          m_SelectedServerData->ServerName()),
+                        HANDLER(ConfirmCallBack));
+}
+
+void ServerListPopup::ConfirmCallBack(bool ok)
+{
+    m_IsConfirmed = ok;
+    if (ok)
+        ClosePopup();
+}
+
+void ServerListPopup::OnQuitBtnClick()
+{
+    PlayButtonSound();
+    GL::Inst().ShowQuitConfirmPopup();
+}
+
+void ServerListPopup::OnLanguageBtnClick()
+{
+    PlayButtonSound();
+    const Ref<LanguageListPopup> languages = PopupMgr().ShowPopup<LanguageListPopup>();
+    languages->m_SupportLangData = ServerConfigData->SupportLangData;
+    languages->m_LanguageListEndingCallBack = HANDLER(LanguageListEndingCallBack);
+}
+
+void ServerListPopup::LanguageListEndingCallBack()
+{
+    ServerListEndingCallBack = {};
+    SceneMgr().Reload(GLEnum::SceneType::LogoScene);
+}
+
+void ServerListPopup::DestroyPopup()
+{
+    Report(ServerListEndingCallBack, m_IsConfirmed ? m_SelectedServerData : nullptr);
+    MiniFramePopupBase::DestroyPopup();
+}

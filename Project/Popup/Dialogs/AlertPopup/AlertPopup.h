@@ -1,0 +1,74 @@
+#pragma once
+
+#include "Project/Popup/Base/ScalablePopupBase.h"
+#include "Project/Popup/Dialogs/AlertPopup/SpriteMessageData.h"
+
+// The even kinds have one button, the odd kinds two.
+NAMED_ENUM(AlertType, None = -1, Alert, Confirm, AlertExact, ConfirmExact, AlertTip, ConfirmTip, AlertWithHero,
+           ConfirmWithHero, AlertResourceReq, ConfirmResourceReq, Banner);
+
+// The standard dialog: a title, one of several bodies, and OK with or without Cancel. GL's dialogs open it. Its
+// settings are read when it loads; its answer comes once it has hidden, and is true only for OK.
+class AlertPopup : public ScalablePopupBase
+{
+public:
+    using AlertType = ::AlertType;
+    enum class AutoConfirmType
+    {
+        None = -1,
+        OK,
+        Cancel
+    };
+
+    // What the bodies and the buttons show.
+    struct Settings
+    {
+        AlertType type = AlertType::Alert;
+        std::string title;
+        std::string message;
+        std::string detail;
+        std::string okCaption;
+        std::string cancelCaption;
+        std::optional<SpriteMessageData> line;
+        std::vector<SpriteMessageData> lines;
+        std::string bannerImageName;
+        float autoConfirmSeconds = 0;
+        AutoConfirmType autoConfirmType = AutoConfirmType::None;
+    };
+
+    void SetPopupType(AlertType type) { m_Settings.type = type; }
+    void SetTitle(std::string text) { m_Settings.title = std::move(text); }
+    void SetMessage(std::string text) { m_Settings.message = std::move(text); }
+    void SetDetailMsgText(std::string text) { m_Settings.detail = std::move(text); }
+    // Empty: the standard caption.
+    void SetOkBtnText(std::string text) { m_Settings.okCaption = std::move(text); }
+    void SetCancelBtnText(std::string text) { m_Settings.cancelCaption = std::move(text); }
+    void SetSpriteMsgData(SpriteMessageData line) { m_Settings.line = std::move(line); }
+    void SetSpriteMsgDataList(std::vector<SpriteMessageData> lines) { m_Settings.lines = std::move(lines); }
+    void SetBannerImageName(std::string name) { m_Settings.bannerImageName = std::move(name); }
+    // Whether a tap beside it closes it.
+    void SetIsBGClick(bool closes) { m_isBGClick = closes; }
+    // That button presses itself after seconds of game time.
+    void SetAutoConfirmSeconds(float seconds) { m_Settings.autoConfirmSeconds = seconds; }
+    void SetConfirmType(AutoConfirmType type) { m_Settings.autoConfirmType = type; }
+    const Handler<bool>& AlertPopupCallBack() const { return m_AlertPopupCallBack; }
+    void SetAlertPopupCallBack(Handler<bool> callBack) { m_AlertPopupCallBack = std::move(callBack); }
+
+    void OnBtnOKClick() { Answer(true); }
+    void OnBtnCancelClick() { Answer(false); }
+
+    void DestroyPopup() override;
+    bool IsScreen() const override { return false; }
+
+protected:
+    void InitScripts() override;
+    void OnBGClick() override;
+
+private:
+    void Answer(bool ok);
+
+    Settings m_Settings;
+    bool m_isBGClick = true;
+    Handler<bool> m_AlertPopupCallBack;
+    bool m_BtnOKClicked = false;
+};

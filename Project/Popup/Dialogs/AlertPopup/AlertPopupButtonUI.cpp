@@ -1,0 +1,47 @@
+#include "Project/Popup/Dialogs/AlertPopup/AlertPopupButtonUI.h"
+
+#include "Engine/Interface/Label.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Global/GL.h"
+
+namespace
+{
+void SetCaption(const SceneObject& button, const std::string& caption, GLEnum::ButtonStringType standard)
+{
+    button.Find<Label>("LabelOffset/BtnLabel")->SetText(caption.empty() ? DisplayText(standard) : caption);
+}
+} // namespace
+
+void AlertPopupButtonUI::OnStart()
+{
+    GL::InstallButtonEvent(Node().Find("Btn00"), HANDLER(OnBtn00Click));
+    GL::InstallButtonEvent(Node().Find("Btn01"), HANDLER(OnBtn01Click));
+    if (m_Settings.autoConfirmSeconds > 0 && m_Settings.autoConfirmType != AlertPopup::AutoConfirmType::None)
+        StartRoutine(AutoConfirm());
+    UpdateUIData();
+}
+
+void AlertPopupButtonUI::UpdateUIData()
+{
+    constexpr float GAP = 20;
+    const Ref<SceneObject> ok = Node().Find("Btn00");
+    const Ref<SceneObject> cancel = Node().Find("Btn01");
+    SetCaption(*ok, m_Settings.okCaption, GLEnum::ButtonStringType::OK);
+    SetCaption(*cancel, m_Settings.cancelCaption, GLEnum::ButtonStringType::Cancel);
+
+    const bool confirms = static_cast<int>(m_Settings.type) % 2 != 0;
+    const float x = confirms ? (GAP + Widget::LocalBounds(*ok).Width()) / 2 : 0;
+    ok->SetX(x);
+    cancel->SetX(-x);
+    cancel->SetActive(confirms);
+}
+
+// An alert that has its answer already ignores this press.
+Routine AlertPopupButtonUI::AutoConfirm()
+{
+    co_await Seconds(m_Settings.autoConfirmSeconds);
+    if (m_Settings.autoConfirmType == AlertPopup::AutoConfirmType::OK)
+        OnBtn00Click();
+    else
+        OnBtn01Click();
+}

@@ -1,0 +1,52 @@
+#include "Project/Popup/Dialogs/InputPopup/IconTextInputPopup.h"
+
+#include "Engine/Core/Text.h"
+#include "Engine/Interface/Sprite.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+
+using GLEnum::ButtonStringType;
+using GLEnum::MessageStringType;
+
+void IconTextInputPopup::InitScripts()
+{
+    SetUpLineField(DisplayText(m_PopupTitle));
+    TextInputPopupBase::InitScripts();
+    SetText("TipUI/LabelOffset/TipLabel", LocalStringMgr().GetPopupTipString(m_PopupType, 0));
+    if (!m_IconSpriteName.empty())
+        m_ContentsObj->Find<Sprite>("InputUI/IconSprite")->SetSpriteName(m_IconSpriteName);
+
+    const std::string caption = m_InputButtonString.empty() ? DisplayText(ButtonStringType::OK) : m_InputButtonString;
+    SetText("ButtonUI/OK/LabelOffset/BtnLabel", caption);
+    SetText("ButtonUI/IconOK/LabelOffset/BtnLabel", caption);
+    const Ref<SceneObject> iconOK = m_ContentsObj->Find("ButtonUI/IconOK");
+    iconOK->Find<Sprite>("IconSprite")->SetSpriteName(m_ButtonIconSpriteName);
+    GL::InstallButtonEvent(iconOK, HANDLER(OnOKBtnClick));
+    iconOK->SetActive(!m_ButtonIconSpriteName.empty());
+    m_ContentsObj->Find("ButtonUI/OK")->SetActive(m_ButtonIconSpriteName.empty());
+}
+
+bool IconTextInputPopup::Accepts(const std::string& text) const
+{
+    const std::string lengthTip = LocalStringMgr().GetMessageString(
+        MessageStringType::InputCharLengthMessage, std::string(DisplayText(ButtonStringType::FamilyTitleLordName)),
+        m_MinCharCount, m_MaxCharCount);
+    return HasLength(text, DisplayText(MessageStringType::InvalidNickNameTitle), lengthTip) &&
+           (m_CanDefaultValuePass || text != m_DefaultValue) && AvoidsForbiddenWords(text);
+}
+
+void IconTextInputPopup::OnInputBtnClick(bool inputOK, std::string_view inputString)
+{
+    if (!m_InputConfirmCallBack)
+        return TextInputPopupBase::OnInputBtnClick(inputOK, inputString);
+    // It is an answer only once the opener agrees: a scene change may close the popup before that.
+    m_InputString = Text::Trim(inputString);
+    m_InputConfirmCallBack(m_InputString,
+                           {this, [this, inputOK](bool isOK) { OnInputConfirmCallBack(isOK, inputOK); }});
+}
+
+void IconTextInputPopup::OnInputConfirmCallBack(bool isOK, bool inputOK)
+{
+    if (isOK && !IsPopupClosed())
+        TextInputPopupBase::OnInputBtnClick(inputOK, m_InputString);
+}

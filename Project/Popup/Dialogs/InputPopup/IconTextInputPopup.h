@@ -1,0 +1,47 @@
+#pragma once
+
+#include "Project/Popup/Dialogs/InputPopup/TextInputPopupBase.h"
+
+namespace GLEnum
+{
+enum class ButtonStringType : int;
+}
+
+// Asks for one line beside an icon. Its OK button may show a price, and its opener may confirm the answer first.
+class IconTextInputPopup : public TextInputPopupBase
+{
+public:
+    static constexpr float POPUP_WIDTH = 560;
+    static constexpr float POPUP_HEIGHT = 350;
+
+    // Gives the title and the tip.
+    void SetPopupType(GLEnum::PopupType type) { m_PopupType = type; }
+    // The caption of the field.
+    void SetPopupTitle(GLEnum::ButtonStringType caption) { m_PopupTitle = caption; }
+    // Gets the text and a handler to answer through: true closes the popup, false lets the player try again.
+    void SetInputConfirmCallBack(Handler<std::string, Handler<bool>> callBack) { m_InputConfirmCallBack = callBack; }
+    void SetCanDefaultValuePass(bool passes) { m_CanDefaultValuePass = passes; }
+    void SetIconSpriteName(std::string name) { m_IconSpriteName = std::move(name); }
+    // Empty: the plain button, and its standard caption.
+    void SetButtonIconSpriteName(std::string name) { m_ButtonIconSpriteName = std::move(name); }
+    void SetInputButtonString(std::string caption) { m_InputButtonString = std::move(caption); }
+
+    void OnInputBtnClick(bool inputOK, std::string_view inputString) override;
+
+protected:
+    void InitDefaults() override { SetPopupSize(POPUP_WIDTH, POPUP_HEIGHT); }
+    void InitScripts() override;
+    void SetCommonFrameUIData() override { m_CommonFrameUI->SetTexts(m_PopupType); }
+    bool Accepts(const std::string& text) const override;
+
+private:
+    void OnInputConfirmCallBack(bool isOK, bool inputOK);
+
+    GLEnum::PopupType m_PopupType{-1};
+    GLEnum::ButtonStringType m_PopupTitle{-1};
+    Handler<std::string, Handler<bool>> m_InputConfirmCallBack;
+    bool m_CanDefaultValuePass = false;
+    std::string m_IconSpriteName;
+    std::string m_ButtonIconSpriteName;
+    std::string m_InputButtonString;
+};

@@ -1,0 +1,57 @@
+#include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
+
+#include "Engine/Interface/TextInput.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+
+using GLEnum::MessageStringType;
+
+void InputPopup::InitScripts()
+{
+    SetUpLineField(m_InputTitle);
+    if (m_IsNumOnly && !m_IsPassword)
+        m_Input->SetKind(InputKind::NumberPad);
+    SetText("InputUI/LabelOffset/TipLabel", LengthTip());
+    SetText("InputUI/LabelOffset/MsgLabel", ShownMessage());
+    SetText("InputUI/Input/ChangeBtn/LabelOffset/BtnLabel", DisplayText(GLEnum::ButtonStringType::OptPropChange));
+    GL::InstallButtonEvent(m_ContentsObj->Find("InputUI/Input/ChangeBtn"), HANDLER(OnInputChangeBtnClick));
+    TextInputPopupBase::InitScripts();
+}
+
+void InputPopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTexts(GLEnum::PopupType::InputPopup);
+}
+
+std::string InputPopup::LengthTip() const
+{
+    return LocalStringMgr().GetMessageString(MessageStringType::InputCharLengthMessage, m_InputTitle, m_MinCharCount,
+                                             m_MaxCharCount);
+}
+
+void InputPopup::OnInputChangeBtnClick()
+{
+    PlayButtonSound();
+    m_Input->SetFocus(true);
+}
+
+bool InputPopup::FiltersNames() const
+{
+    const Ptr<ManageInfoData>& constants = DM::Inst().ManageData();
+    return !m_FilterText.empty() && constants && m_FilterText == constants->NameFilterText();
+}
+
+bool InputPopup::Accepts(const std::string& text) const
+{
+    if (!HasLength(text, DisplayText(MessageStringType::InvalidInputTitle), LengthTip()) || text == m_DefaultValue)
+        return false;
+    if (FiltersNames() && !StringUtil::InputStringValidate(text))
+    {
+        ShowFilterAlert();
+        return false;
+    }
+    return AvoidsForbiddenWords(text);
+}

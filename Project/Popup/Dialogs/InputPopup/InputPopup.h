@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Project/Popup/Dialogs/InputPopup/TextInputPopupBase.h"
+
+// Asks for one line: a name, a password or a number. With the filter of names it takes only letters and digits.
+class InputPopup : public TextInputPopupBase
+{
+public:
+    static constexpr float POPUP_WIDTH = 620;
+    static constexpr float POPUP_HEIGHT = 460;
+
+    void SetIsNumOnly(bool numberPad) { m_IsNumOnly = numberPad; }
+
+protected:
+    void InitDefaults() override { SetPopupSize(POPUP_WIDTH, POPUP_HEIGHT); }
+    void InitScripts() override;
+    void SetCommonFrameUIData() override;
+    bool Accepts(const std::string& text) const override;
+
+private:
+    std::string LengthTip() const;
+    bool FiltersNames() const;
+    void OnInputChangeBtnClick();
+
+    bool m_IsNumOnly = false;
+};

@@ -1,0 +1,116 @@
+#include "Project/Popup/Dialogs/InputPopup/TextInputPopupBase.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Core/Text.h"
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/TextInput.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Global/GL.h"
+
+using GLEnum::ButtonStringType;
+using GLEnum::MessageStringType;
+
+void TextInputPopupBase::FindObjects()
+{
+    m_ContentsObj = m_PopupPanelObj->Find("ContentsUI/Anchor_MM/Offset/Anchor_M");
+    m_Input = m_ContentsObj->AllBelow<TextInput>().at(0);
+    MiniFramePopupBase::FindObjects();
+}
+
+void TextInputPopupBase::InitScripts()
+{
+    m_Input->SetValue(m_DefaultValue);
+    SetText("ButtonUI/OK/LabelOffset/BtnLabel", DisplayText(ButtonStringType::OK));
+    GL::InstallButtonEvent(m_ContentsObj->Find("ButtonUI/OK"), HANDLER(OnOKBtnClick));
+    if (const Ref<SceneObject> cancel = m_ContentsObj->Find("ButtonUI/Cancel"))
+    {
+        SetText("ButtonUI/Cancel/LabelOffset/BtnLabel", DisplayText(ButtonStringType::Cancel));
+        GL::InstallButtonEvent(cancel, HANDLER(OnCancelBtnClick));
+    }
+    MiniFramePopupBase::InitScripts();
+}
+
+void TextInputPopupBase::SetText(std::string_view labelPath, std::string_view text) const
+{
+    m_ContentsObj->Find<Label>(labelPath)->SetText(text);
+}
+
+void TextInputPopupBase::SetUpLineField(std::string_view caption)
+{
+    SetText("InputUI/Input/LabelOffset/TitleLabel", caption);
+    m_Input->SetKind(m_IsPassword ? InputKind::Password : InputKind::Standard);
+    m_Input->SetLimit(m_MaxCharCount);
+}
+
+std::string TextInputPopupBase::ShownMessage() const
+{
+    return TryFormat(m_MessageText).value_or(m_MessageText);
+}
+
+void TextInputPopupBase::OnOKBtnClick()
+{
+    PlayButtonSound();
+    const std::string text = Text::Trim(m_Input->Value());
+    if (Accepts(text))
+        OnInputBtnClick(true, text);
+}
+
+void TextInputPopupBase::OnCancelBtnClick()
+{
+    PlayButtonSound();
+    OnInputBtnClick(false, "");
+}
+
+bool TextInputPopupBase::Accepts(const std::string& text) const
+{
+    return text != m_DefaultValue;
+}
+
+bool TextInputPopupBase::HasLength(const std::string& text, const std::string& alertTitle,
+                                   const std::string& alertMessage) const
+{
+    const int length = Text::Length(text);
+    if (length >= m_MinCharCount && length <= m_MaxCharCount)
+        return true;
+    GL::Inst().ShowAlertPopup(alertTitle, alertMessage);
+    return false;
+}
+
+// The words keep their case: one in small letters also catches capitals, but not the other way round.
+bool TextInputPopupBase::AvoidsForbiddenWords(const std::string& text) const
+{
+    const std::string lowerText = Text::ToLower(text);
+    for (const std::string& word : Text::Split(m_FilterText, ','))
+        if (!word.empty() && (Text::Contains(text, word) || Text::Contains(lowerText, word)))
+        {
+            ShowFilterAlert();
+            return false;
+        }
+    return true;
+}
+
+void TextInputPopupBase::ShowFilterAlert()
+{
+    GL::Inst().ShowAlertPopup(MessageStringType::InvalidInputFilterTitle, MessageStringType::InvalidInputFilterMessage);
+}
+
+void TextInputPopupBase::OnInputBtnClick(bool inputOK, std::string_view inputString)
+{
+    m_InputOK = inputOK;
+    m_InputString = Text::Trim(inputString);
+    HidePopup();
+}
+
+void TextInputPopupBase::HidePopup()
+{
+    // The keyboard goes with the popup.
+    if (m_Input)
+        m_Input->SetFocus(false);
+    MiniFramePopupBase::HidePopup();
+}
+
+void TextInputPopupBase::DestroyPopup()
+{
+    Report(m_InputEndingCallBack, m_InputOK, m_InputString);
+    MiniFramePopupBase::DestroyPopup();
+}
