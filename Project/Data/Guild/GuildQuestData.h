@@ -1,0 +1,65 @@
+#pragma once
+// A quest of the own guild, and the missions of it that the server has opened. Finishing one ends the others.
+
+#include "Engine/Core/DateTime.h"
+#include "Project/Data/Common/Record.h"
+
+struct QuestData;
+struct QuestMissionData;
+
+struct GuildSubQuestData
+{
+    using Progress = GLEnum::GuildQuestProgressType;
+
+    Ptr<QuestMissionData> MissionData() const;
+
+    bool IsNew() const { return m_ProgressType == Progress::New; }
+    bool IsOrdered() const { return m_ProgressType == Progress::Ordered && IsQuestProgressive(); }
+    bool IsReward() const { return m_ProgressType == Progress::Reward && IsQuestProgressive(); }
+    bool IsFinish() const { return m_ProgressType == Progress::Finish; }
+    bool IsEnd() const { return m_ProgressType == Progress::EndMission; }
+    // It was taken, and its time is up.
+    bool IsInvalid() const { return !IsNew() && !IsQuestProgressive(); }
+    // It has time left, or no limit.
+    bool IsQuestProgressive() const;
+    // It has a limit, and time left.
+    bool IsTimeProgressive() const { return RemainingSeconds() > 0; }
+    float ProgressValue() const;
+    int64_t RemainingSeconds() const;
+
+    int GetConditionCount(int conditionID) const { return m_EndConditionCountDict.Get(conditionID); }
+    std::string GetConditionData(int conditionID) const { return m_EndConditionDataDict.Get(conditionID); }
+
+    // Rewards first, then the new, the taken, the finished and the ended.
+    int CompareTo(const GuildSubQuestData& other) const;
+    bool Equals(const GuildSubQuestData& other) const;
+    int GetHashCode() const { return m_MissionID ^ int(m_ProgressType); }
+
+    int64_t m_OrderedID = 0;
+    Ptr<QuestData> m_QuestData;
+    int m_MissionID = 0;
+    Progress m_ProgressType = Progress::New;
+    DateTime m_QuestCreatedTime;
+    DateTime m_MissionStartTime;
+    DateTime m_MissionEndTime;
+    // By condition: how far the guild has come, and whom or what that names.
+    OrderedMap<int, int> m_EndConditionCountDict;
+    OrderedMap<int, std::string> m_EndConditionDataDict;
+};
+
+struct GuildQuestData
+{
+    // Of two missions with one ID the first stays, and this gives false.
+    bool AddSubQuestData(const Ptr<GuildSubQuestData>& mission);
+
+    int SubQuestCount() const { return int(m_SubQuestDataDict.Count()); }
+    // Sorted.
+    std::vector<Ptr<GuildSubQuestData>> SubQuestDataList() const;
+    Ptr<GuildSubQuestData> GetSubQuestData(int missionID) const { return m_SubQuestDataDict.Get(missionID); }
+    Ptr<GuildSubQuestData> GetSubQuestDataByOrderedID(int64_t orderedID) const;
+    // The one with the lowest mission ID.
+    Ptr<GuildSubQuestData> GetTopSubQuestData() const;
+
+    Ptr<QuestData> m_QuestData;
+    Store<int, GuildSubQuestData> m_SubQuestDataDict;
+};
