@@ -63,9 +63,8 @@ struct FamilyInfoData
     int m_BonusDiamond; // what the player gets when he buys a hundred
 };
 
-class FamilyData
+struct FamilyData
 {
-public:
     // In percent.
     float IncResRate() const { return m_IncResRate; }
     // How many have this light, in the whole family.
