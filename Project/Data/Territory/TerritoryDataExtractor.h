@@ -1,0 +1,109 @@
+#pragma once
+// Applies the pieces of a reply to a holding, and raises its events.
+//
+// Each operation reads all that it needs before it changes anything; ReadWhole does the same for several. A single
+// value that the reply lacks stays as it is. A list that it lacks is empty, unless the reply is a refusal (one of its
+// own result codes is not 0): then that list stays too.
+
+#include "Engine/Core/DateTime.h"
+#include "Engine/Core/Ptr.h"
+#include "Project/Data/GLEnum.h"
+
+#include <functional>
+
+class Json;
+class TerritoryData;
+struct KingdomActionReqData;
+struct TerritoryHeroData;
+struct TerritorySimpleData;
+
+class TerritoryDataExtractor
+{
+public:
+    // For whichever holding is current at each call. While there is none, replies are read and change nothing.
+    TerritoryDataExtractor() = default;
+    explicit TerritoryDataExtractor(Ptr<TerritoryData> holding) : m_Holding(std::move(holding)) {}
+
+    // Plays the steps on a blank holding first, so that a reply which breaks off does so before the current one is
+    // touched. They run twice, and must change nothing but through the extractor that they are given.
+    static void ReadWhole(const std::function<void(const TerritoryDataExtractor&)>& steps);
+    // Only the first half of that: it throws when the steps would.
+    static void Rehearse(const std::function<void(const TerritoryDataExtractor&)>& steps);
+
+    Ptr<TerritoryData> GetCurrTerritoryData() const;
+
+    // ---- The kingdom
+    void ExtractTerritoryKingdomData(const Json& reply) const;
+    void ExtractRestrictStartTimeData(const Json& reply) const;
+    void ExtractPromotionData(const Json& reply) const;
+    void ExtractKingdomVilCurrCountData(const Json& reply) const;
+
+    // ---- Lands and research
+    void TerritoryBuildingStatusChanged() const;
+    void ExtractLandData(GLEnum::TerritoryLandIndex landID, const Json& reply) const;
+    // After a tear-down, or a first construction that was cancelled.
+    void RemoveLandData(GLEnum::TerritoryLandIndex landID) const;
+    void ExtractHiringHeroLineData(const Json& reply) const;
+    void ExtractTechResearchData(int techType, const Json& reply) const;
+
+    // ---- Units
+    void ExtractArmUnitData(const Json& reply) const;
+    void ExtractArmUnitInjuredData(const Json& reply) const;
+    void ExtractTerritoryTotaArmUnitList(const Json& reply) const;
+    void ExtractArmUnitDrillData(int unitType, const Json& reply) const;
+    void ExtractCancelArmUnitDrillData(int unitType, const Json& reply) const;
+    void ExtractReduceArmUnitDrillData(int unitType, const Json& reply) const;
+    void SetDeleteArmUnit(GLEnum::ArmUnitDeleteType from, int unitType, int64_t count) const;
+    // The heroes of a march to an army base lose a share of their units.
+    static void ExtractReduceHeroArmUnitData(const Json& reply, const KingdomActionReqData& march);
+
+    // ---- Resources
+    void ExtractResourceData(const Json& reply) const;
+    void ExtractTotalTradeGoldCountData(const Json& reply) const;
+    // Adds the gold of one trade.
+    void CalculatorTotalTradeGoldData(const Json& reply) const;
+
+    // ---- Heroes and the temple
+    void ExtractTerritoryHeroList(const Json& reply) const;
+    void HireTerritoryHero(int heroID, const Json& reply) const;
+    void HireLordHero(const Json& reply) const;
+    void ExtractDispatchHeroList(const Json& reply) const;
+    void ExtractHeroHealingDataList(const Json& reply) const;
+    void ExtractArmyBaseHeroList(const Json& reply) const;
+    // The bases are also added to the summary.
+    void ExtractArmyBaseHeroList(const Json& reply, TerritorySimpleData& summary) const;
+    void ExtractTempleHeroList(const Json& reply) const;
+    void ExtractTempleHero(int formerHeroID, const Json& reply) const;
+    void ExtractTempleHeroUpdateCount(const Json& reply) const;
+
+    // ---- Neighbours and trade
+    void ExtractNeighborDataList(const Json& reply) const;
+    void ExtractNeighborPreferDataList(const Json& reply) const;
+    void ExtractNeighborTradeDataList(const Json& reply) const;
+    void ExtractNeighborTaxDataList(const Json& reply) const;
+    // Page 0 starts the list anew.
+    void ExtractTradePromotionDataList(int64_t pageIndex, const Json& reply) const;
+    void ExtractTradeStatusDataList(const Json& reply) const;
+
+    // ---- Shop items in use, and heroes' items. The latter raise no event.
+    void ExtractItemUsingDataListOnly(const Json& reply) const;
+    // With the hidden ones.
+    void ExtractItemUsingDataList(const Json& reply) const;
+    void ExtractHeroGainedItemDataList(const Json& reply) const;
+    // The items, and the warehouse.
+    void ExtractHeroItemDataList(const Json& reply) const;
+    void ExtractTerritoryStorageDataList(const Json& reply) const;
+    // The hero may be none. A rehearsal leaves him alone.
+    void ExtractUpdateHeroItemDataList(const Ptr<TerritoryHeroData>& hero, const Json& reply) const;
+    void ExtractUpdateHeroInvenItemDataList(const Ptr<TerritoryHeroData>& hero, const Json& reply) const;
+
+    // ---- The device's notice of a finished task
+    // `id` is the land, the technology or the unit type.
+    void SetNotifyTimer(GLEnum::CompleteType type, int id) const;
+    // The task had these times; the reply tells which notice stands in its place, if any.
+    void ResetNotifyTimer(GLEnum::CompleteType type, DateTime startTime, int64_t reqTime, const Json& reply) const;
+
+private:
+    Ptr<TerritoryData> m_Holding;
+    bool m_IsRehearsal = false;
+};

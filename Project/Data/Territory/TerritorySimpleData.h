@@ -1,0 +1,52 @@
+#pragma once
+// All the player's holdings in brief, with what each hero does there: for lists that span several holdings.
+
+#include "Project/Data/Common/Record.h"
+
+#include <set>
+
+class Json;
+
+struct TerritorySimpleData
+{
+    struct TerrInfoData
+    {
+        std::string Name() const { return FormatText(m_NameValue); }
+        std::string Address() const;
+        bool IsPatrolHero(int64_t hiredID) const { return m_PatrolHiredIDList.contains(hiredID); }
+        // None when the hero is deployed to no building.
+        GLEnum::BuildingType GetDeployBuildingType(int64_t hiredID) const;
+        bool IsTrainingHero(int64_t hiredID) const { return hiredID == m_HeroTrainingHiredID; }
+        // None of those three.
+        bool IsReadyHero(int64_t hiredID) const;
+        // In the order that the player chose for lists of holdings.
+        int CompareTo(const TerrInfoData& other) const;
+
+        int64_t m_TerritoryID = 0;
+        std::string m_NameValue;
+        int64_t m_LordHeroHiredID = 0;
+        int m_WorldAddress = 0;
+        int64_t m_KingdomAddress = 0;
+        int m_LandID = 0;
+        GLEnum::KingdomLandType m_LandType{};
+        std::set<int64_t> m_PatrolHiredIDList;
+        OrderedMap<int64_t, GLEnum::BuildingType> m_BuildDeployHeroHiredIDDict;
+        int64_t m_HeroTrainingHiredID = 0;
+        std::string m_CapitalStringFmId; // of an army base
+    };
+
+    void ExtractTerritorySimpleData(const Json& reply);
+    // The first summary of a holding stays.
+    void AddTerrInfoData(const Ptr<TerrInfoData>& info);
+    Ptr<TerrInfoData> GetTerrInfoData(int64_t territoryID) const { return m_TerritoryDataDict.Get(territoryID); }
+    std::vector<int64_t> GetTerritoryIDList() const { return m_TerritoryDataDict.Keys(); }
+
+    bool IsDispatchHero(int64_t hiredID) const { return m_DispatchingHiredIDHashSet.contains(hiredID); }
+    bool IsArmyBaseHero(int64_t hiredID) const { return m_ArmyBaseHiredIDHashSet.contains(hiredID); }
+    // Not ready in one of the holdings.
+    bool IsDeployHero(int64_t hiredID) const;
+
+    Store<int64_t, TerrInfoData> m_TerritoryDataDict;
+    std::set<int64_t> m_DispatchingHiredIDHashSet;
+    std::set<int64_t> m_ArmyBaseHiredIDHashSet;
+};
