@@ -13,7 +13,7 @@
 class AlertPopup;
 class Atlas;
 class Camera;
-class KingdomLandData;
+struct KingdomLandData;
 class LoadingPopup;
 class Picture;
 class QLoadingPopup;

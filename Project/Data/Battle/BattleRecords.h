@@ -1,0 +1,153 @@
+#pragma once
+// The server's account of a battle: who fought, each attack, and the rounds of the field. Every attack flag is 1 for
+// the attacker, who is shown on the left, and 0 for the defender.
+
+#include "Project/Data/Common/Record.h"
+
+#include <optional>
+
+class Json;
+
+// As a unit type it is the defender's wall; as the section of a round's strategy it says that the gate is broken.
+inline constexpr int BATTLE_WALL = 99;
+
+using UnitsBySection = OrderedMap<GLEnum::ArmSectionType, int64_t>;
+
+struct BattleLogHeroData
+{
+    explicit BattleLogHeroData(const Json& data);
+
+    int m_AttackFlag;
+    int m_HeroID;
+    int m_HitPoint; // at the start
+    int m_Priority;
+    int m_AttackPoint;
+};
+
+struct BattleLogPositionData
+{
+    explicit BattleLogPositionData(const Json& data);
+
+    int m_AttackFlag;
+    int m_PositionID; // in the side's formation
+    int m_HeroID;
+};
+
+struct BattleLogCorpsData
+{
+    explicit BattleLogCorpsData(const Json& data);
+
+    int m_AttackFlag;
+    int m_ArmUnitType;
+    int64_t m_ArmUnitCount; // at the start
+    int m_Priority;
+    int m_AttackUnitPoint;
+    int m_AttackGroupUnitCount;
+};
+
+struct TurnATKStrategyData
+{
+    explicit TurnATKStrategyData(const Json& data);
+
+    int64_t m_BattleTurnID;
+    int m_AttackFlag;
+    GLEnum::ArmSectionType m_ATKArmSection;
+    int m_ATKCondition; // 1 when it acts
+};
+
+struct TurnCommanderSkillData
+{
+    explicit TurnCommanderSkillData(const Json& data);
+
+    int m_AttackFlag;
+    int m_SkillID;
+    int m_EffecteeAttackFlag;
+    int m_EffecteeArmUnit;
+    int64_t m_EffecteeArmUnitCount;
+};
+
+struct TurnAttackData
+{
+    explicit TurnAttackData(const Json& data);
+
+    int m_AttackFlag;
+    int m_ATKArmUnitType;
+    int64_t m_ATKArmUnitCount;
+    int m_ATKHeroID;                      // -1 when units or the wall attack
+    GLEnum::ArmSectionType m_SectionType; // None for the wall, and for what the tables lack
+};
+
+// Counts and hit points are those before the hit.
+struct TurnAttackTargetData
+{
+    explicit TurnAttackTargetData(const Json& data);
+
+    bool IsHero() const { return m_ATKTGHeroID != -1; }
+    bool IsWall() const { return !IsHero() && m_ATKTGUnitType == BATTLE_WALL; }
+
+    int m_ATKOrder;
+    int m_ATKTGUnitType;
+    int m_ATKTGHeroID;
+    int64_t m_ATKTGUnitCount;
+    int64_t m_ATKTGKilledCount;
+    int m_ATKTGHeroHitPoint; // the hero's or the wall's
+    int m_ATKTGReducedHitPoint;
+    GLEnum::ArmSectionType m_ATKTGSectionType;
+};
+
+// One attack.
+struct TurnData
+{
+    explicit TurnData(const Json& data);
+
+    int64_t m_BattleTurnID;
+    std::optional<TurnAttackData> m_TurnAttackData;
+    std::vector<int> m_TurnActiveSkillList;
+    std::vector<TurnAttackTargetData> m_TurnAttackTargetList;
+};
+
+// An entry of the log: some attacks, with the strategies and commanders' skills that hold meanwhile.
+struct BattleLogData
+{
+    explicit BattleLogData(const Json& data);
+
+    int m_TurnIndex;
+    std::vector<TurnATKStrategyData> m_TurnATKStrategyDataList;
+    std::vector<TurnCommanderSkillData> m_TurnCommanderSkillDataList;
+    std::vector<TurnData> m_TurnDataList;
+};
+
+struct BattleRoundData
+{
+    struct CorpsData
+    {
+        explicit CorpsData(const Json& data);
+
+        int m_AttackFlag;
+        GLEnum::ArmSectionType m_ArmSection;
+        int64_t m_ArmUnitCount;
+    };
+
+    struct StrategyData
+    {
+        explicit StrategyData(const Json& data);
+
+        int m_AttackFlag;
+        int m_ATKArmSection;
+        int m_ATKCondition; // shown unless 0
+    };
+
+    explicit BattleRoundData(const Json& data);
+
+    int GetShowStrategyCount() const;
+    bool IsBrokenGate() const;
+    int64_t GetCorpsTotalArmUnit(int atkFlag) const;
+    int64_t GetCorpsArmUnit(int atkFlag, GLEnum::ArmSectionType section) const;
+    // The sections in the order in which they first appear.
+    UnitsBySection GetCorpsArmUnitDict(int atkFlag) const;
+
+    int m_TurnIndex;
+    std::vector<CorpsData> m_CorpsList;
+    std::vector<StrategyData> m_ATKStrategyList;
+    std::vector<StrategyData> m_DeleteATKStrategyList; // those that end with this round
+};
