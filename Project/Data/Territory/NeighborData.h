@@ -53,14 +53,14 @@ struct TradeStatusData : KingdomLandData
 };
 
 // A member of the player's family, the circle of befriended lords.
-struct FamilyData : KingdomLandData
+struct FamilyLandData : KingdomLandData
 {
-    FamilyData() = default;
+    FamilyLandData() = default;
     // Stands in the list for a place in the family that was bought in the shop.
-    explicit FamilyData(int64_t dummyNo);
+    explicit FamilyLandData(int64_t dummyNo);
 
-    int CompareTo(const FamilyData& other) const;
-    bool Equals(const FamilyData& other) const;
+    int CompareTo(const FamilyLandData& other) const;
+    bool Equals(const FamilyLandData& other) const;
     int GetHashCode() const;
 
     int m_VIPPoint = 0;

@@ -3,6 +3,7 @@
 // holding acts when its time is up (TerritoryData::Update).
 
 #include "Engine/Core/DateTime.h"
+#include "Project/Data/Common/Wait.h"
 #include "Project/Data/GLEnum/Buildings.h"
 #include "Project/Data/GLEnum/Lands.h"
 #include "Project/Data/Territory/HoldingRef.h"
@@ -12,9 +13,6 @@ struct BuildingData;
 struct HeroUnitData;
 struct ShopItemData;
 struct TechnologyData;
-
-// Whole seconds, rounded up in single precision.
-int64_t RemainingSecondsAt(float progress, int64_t reqSeconds);
 
 // A line of the quick task list.
 struct IQuickButtonTaskData
@@ -32,7 +30,7 @@ struct TimedTask : IQuickButtonTaskData
     bool IsRunning() const { return m_Status == GLEnum::BuildingStatus::Building; }
     // From 0 to 1; 1 unless it runs.
     virtual float ProgressValue() const;
-    int64_t RemainingSeconds() const { return RemainingSecondsAt(ProgressValue(), m_ReqTime); }
+    int64_t RemainingSeconds() const { return SecondsLeft(ProgressValue(), m_ReqTime); }
     // Its time is up, and the holding has something to do about that.
     virtual bool IsDue() const { return IsRunning() && RemainingSeconds() <= 0; }
 
@@ -137,7 +135,7 @@ struct PromotionData
 {
     bool IsPromotion() const { return !m_PromotionStartTime.IsNone(); }
     float ProgressValue() const;
-    int64_t RemainingSeconds() const { return RemainingSecondsAt(ProgressValue(), m_DurationTime); }
+    int64_t RemainingSeconds() const { return SecondsLeft(ProgressValue(), m_DurationTime); }
 
     void StartPromotion(std::string message);
     void EditPromotionMessage(std::string message) { m_KingdomMessage = std::move(message); }
