@@ -23,7 +23,12 @@ DM::~DM() = default;
 
 void DM::ClearUserInfoData()
 {
-    m_UserInfoData = MakePtr<::UserInfoData>();
+    SetUserInfoData(MakePtr<::UserInfoData>());
+}
+
+void DM::SetUserInfoData(Ptr<::UserInfoData> user)
+{
+    m_UserInfoData = std::move(user);
 }
 
 DateTime DM::NextDailyReset() const

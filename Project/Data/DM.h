@@ -71,6 +71,7 @@ public:
 
     // Puts an empty state in the place of the player's; all else stays.
     void ClearUserInfoData();
+    void SetUserInfoData(Ptr<::UserInfoData> user);
     // The first daily reset after now, by the server's clock.
     DateTime NextDailyReset() const;
     // Whether a world's introduction is due: true once between two daily resets.

@@ -1,9 +1,20 @@
 #include "Project/Data/UserInfoData.h"
 
 #include "Engine/Data/Json.h"
+#include "Project/Data/DM.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
+UserInfoData::UserInfoData() = default;
+UserInfoData::~UserInfoData() = default;
+
 void UserInfoData::ExtractUserInfo(const Json& reply)
+{
+    const Ptr<UserInfoData> user = MakePtr<UserInfoData>();
+    user->ReadAccount(reply);
+    DM::Inst().SetUserInfoData(user);
+}
+
+void UserInfoData::ReadAccount(const Json& reply)
 {
     m_UserID = reply.GetLong("UserID");
     m_NickName = reply.GetString("NickName");

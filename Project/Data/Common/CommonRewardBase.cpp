@@ -8,6 +8,12 @@ CommonRewardBase::CommonRewardBase(const TableRow& row)
     READ_FIELDS(row, m_RewardType, m_RewardCount, m_RewardTarget, m_ReplaceTarget);
 }
 
+bool CommonRewardBase::IsHeroCard() const
+{
+    using enum GLEnum::QuestRewardType;
+    return m_RewardType == TakeHeroCard || m_RewardType == ExchangeHeroCard || m_RewardType == UpgradeHeroCard;
+}
+
 int CommonRewardBase::RewardTypeOrder(GLEnum::QuestRewardType type)
 {
     using enum GLEnum::QuestRewardType;

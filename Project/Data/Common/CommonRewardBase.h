@@ -18,6 +18,8 @@ public:
     // Negative for a cost.
     virtual int64_t RewardCount() const { return m_RewardCount; }
     void SetRewardCount(int64_t count) { m_RewardCount = count; }
+    // Its target is a hero, who is given, exchanged or raised.
+    bool IsHeroCard() const;
 
     // Lower ones are shown first.
     static int RewardTypeOrder(GLEnum::QuestRewardType type);

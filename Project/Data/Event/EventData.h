@@ -66,6 +66,24 @@ struct EventData
     explicit EventData(const TableRow& table);
     ~EventData();
 
+    // Those that run or are still to come on this market, unless the holding has what they advertise.
+    std::vector<Ptr<Event>> GetEventDataList() const;
+    std::vector<Ptr<Weekly>> GetWeeklyDataList() const { return m_WeeklyDataDict.Values(); }
+    Ptr<WeeklyEvent> GetWeeklyEventData(int eventID) const { return m_WeeklyEventDataDict.Get(eventID); }
+
+    // Of the weeks in progress. When the year's last week and its first overlap, the last one's icon comes first.
+    std::vector<int> GetActiveWeeklyEventIDList() const;
+    std::vector<std::string> GetActiveWeeklyEventIconName() const;
+    // Spring when none is.
+    GLEnum::EventSeasonType GetActiveWeeklyEventSeasonType() const;
+
+    // A page of the attendance book.
+    std::vector<Ptr<LoginTotalRewardData>> GetLoginTotalRewardDataList(int startIndex) const;
+    Ptr<LoginTotalRewardData> GetLoginTotalRewardData(int rewardIndex) const
+    {
+        return m_LoginTotalRewardDataDict.Get(rewardIndex);
+    }
+
     Store<int, Event> m_EventDataDict;
     Store<int, Weekly> m_WeeklyDataDict;
     Store<int, WeeklyEvent> m_WeeklyEventDataDict;

@@ -13,6 +13,12 @@ struct QuestData
     {
         return m_MissionDataDict.Get(id, "QuestData::GetMissionData");
     }
+    // While the own guild is bankrupt the merchant pays more. Whoever shows a mission's rewards calls this first, and
+    // what was shown is what the client credits.
+    void UpdateRewardRates(const QuestMissionData& mission) const;
+
+    bool Equals(const QuestData& other) const { return m_ID == other.m_ID; }
+    int GetHashCode() const { return m_ID; }
 
     int m_ID = 0;
     GLEnum::QuestType m_QuestType{};

@@ -27,3 +27,50 @@ QuestMissionData::QuestMissionData(const TableRow& row)
     m_RewardDataDict = ReadStore<MissionRewardData>(row, "MissionRewardList", &MissionRewardData::m_RewardType,
                                                     "QuestMissionData::AddRewardData");
 }
+
+Ptr<MissionEndCondition> QuestMissionData::GetEndCoditionData(int id) const
+{
+    return m_EndConditionDict.Get(id, "QuestMissionData::GetEndCoditionData");
+}
+
+Ptr<MissionEndCondition> QuestMissionData::GetEndConditionData(GLEnum::QuestEndType type) const
+{
+    for (const auto& [id, condition] : m_EndConditionDict)
+        if (condition->m_EndType == type)
+            return condition;
+    return nullptr;
+}
+
+Ptr<MissionRewardData> QuestMissionData::GetRewardData(GLEnum::QuestRewardType type) const
+{
+    return m_RewardDataDict.Get(type, "QuestMissionData::GetRewardData");
+}
+
+std::vector<Ptr<MissionRewardData>> QuestMissionData::GetRewardDataList() const
+{
+    return Sorted(m_RewardDataDict.Values());
+}
+
+std::vector<Ptr<CommonRewardBase>> QuestMissionData::GetCommonRewardDataList() const
+{
+    const auto rewards = GetRewardDataList();
+    return {rewards.begin(), rewards.end()};
+}
+
+bool QuestMissionData::HasHeroReward() const
+{
+    return std::ranges::any_of(m_RewardDataDict.Values(), &CommonRewardBase::IsHeroCard);
+}
+
+bool QuestMissionData::HasConsumeDiamonReward() const
+{
+    const auto isCost = [this](GLEnum::QuestRewardType type)
+    { return HasRewardData(type) && GetRewardData(type)->RewardCount() < 0; };
+    return isCost(GLEnum::QuestRewardType::Diamond) || isCost(GLEnum::QuestRewardType::GuildDiamond);
+}
+
+int QuestMissionData::RewardUpgradeHeroID() const
+{
+    const Ptr<MissionRewardData> upgrade = m_RewardDataDict.Get(GLEnum::QuestRewardType::UpgradeHeroCard);
+    return upgrade ? upgrade->m_RewardTarget : -1;
+}

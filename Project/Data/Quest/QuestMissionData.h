@@ -35,6 +35,23 @@ struct QuestMissionData
     std::string Message() const { return FormatText(m_MessageFmID); }
     bool HasVisualNovel() const { return m_VisualNovelID >= 0; }
 
+    std::vector<Ptr<MissionEndCondition>> GetEndCoditionDataList() const { return m_EndConditionDict.Values(); }
+    Ptr<MissionEndCondition> GetEndCoditionData(int id) const;
+    // The first of this type; a miss is silent.
+    Ptr<MissionEndCondition> GetEndConditionData(GLEnum::QuestEndType type) const;
+    bool HasEndCondition(GLEnum::QuestEndType type) const { return bool(GetEndConditionData(type)); }
+
+    Ptr<MissionRewardData> GetRewardData(GLEnum::QuestRewardType type) const;
+    // Both sorted.
+    std::vector<Ptr<MissionRewardData>> GetRewardDataList() const;
+    std::vector<Ptr<CommonRewardBase>> GetCommonRewardDataList() const;
+    bool HasRewardData(GLEnum::QuestRewardType type) const { return m_RewardDataDict.Contains(type); }
+    bool HasHeroReward() const;
+    // Finishing it costs diamonds, the player's or the guild's.
+    bool HasConsumeDiamonReward() const;
+    // -1 when it raises no hero.
+    int RewardUpgradeHeroID() const;
+
     int m_ID = 0;
     int64_t m_TitleFmID = 0;
     int64_t m_MessageFmID = 0;

@@ -39,3 +39,10 @@ bool QuestStateData::IsNewData(const QuestStateData& newData, bool checkOrder) c
     return HasUnseen(newData.m_NewQuestSet, m_NewQuestSet) || HasUnseen(newData.m_RewardQuestSet, m_RewardQuestSet) ||
            (checkOrder && HasUnseen(newData.m_OrderedQuestSet, m_OrderedQuestSet));
 }
+
+bool QuestStateData::IsEqual(const QuestStateData& other) const
+{
+    return std::ranges::is_permutation(m_NewQuestSet, other.m_NewQuestSet) &&
+           std::ranges::is_permutation(m_OrderedQuestSet, other.m_OrderedQuestSet) &&
+           std::ranges::is_permutation(m_RewardQuestSet, other.m_RewardQuestSet);
+}

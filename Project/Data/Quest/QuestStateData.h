@@ -16,6 +16,9 @@ struct QuestStateData
 
     // Whether a quest has come into a state that it was not in; taken quests count only with `checkOrder`.
     bool IsNewData(const QuestStateData& newData, bool checkOrder) const;
+    bool IsEmpty(bool checkOrder) const { return !QuestStateData().IsNewData(*this, checkOrder); }
+    // In whatever order.
+    bool IsEqual(const QuestStateData& other) const;
 
     std::vector<int64_t> m_NewQuestSet;
     std::vector<int64_t> m_OrderedQuestSet;

@@ -1,11 +1,69 @@
 #include "Project/Data/Story/VisualNovelData.h"
 
+#include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Common/TableRow.h"
+#include "Project/Data/Story/VNSceneData.h"
 
 VisualNovelData::VisualNovelData(const TableRow& row)
 {
     READ_FIELDS(row, m_StartSceneID, m_DescriptionFmID, m_Category, m_Order);
     m_ID = row.Int("VisualNovelID");
+}
+
+void VisualNovelData::ExtractVNSceneData(const Json& reply)
+{
+    Store<int, VNSceneData> scenes = m_SceneDataDict;
+    for (const Json& entry : reply.GetList("SceneDataList"))
+    {
+        const Ptr<VNSceneData> scene = MakePtr<VNSceneData>(TableRow(entry));
+        scenes.Add(scene->m_ID, scene, "VisualNovelData::AddSceneData");
+    }
+    m_SceneDataDict = std::move(scenes);
+}
+
+Ptr<VNSceneData> VisualNovelData::GetSceneData(int id) const
+{
+    return m_SceneDataDict.Get(id, "VisualNovelData::GetSceneData");
+}
+
+std::vector<std::string> VisualNovelData::GetSoundList() const
+{
+    std::vector<std::string> sounds;
+    const auto add = [&](const std::string& sound)
+    {
+        if (!sound.empty() && std::ranges::count(sounds, sound) == 0)
+            sounds.push_back(sound);
+    };
+    for (const auto& [id, scene] : m_SceneDataDict)
+    {
+        add(scene->m_BGSound);
+        for (const auto& [order, effect] : scene->m_EffectDataDict)
+            add(effect->m_Sound);
+    }
+    return sounds;
+}
+
+Ptr<VNSceneData> VisualNovelData::GetNextEventScene(Ptr<VNSceneData> scene)
+{
+    // More steps than scenes make a circle.
+    for (size_t steps = 0; scene && steps <= m_SceneDataDict.Count(); ++steps)
+    {
+        if (scene->m_BGSound.empty())
+            scene->m_BGSound = m_NextEventSceneBGSound;
+        else
+            m_NextEventSceneBGSound = scene->m_BGSound;
+        if (scene->IsEventScene())
+            return scene;
+        const Ptr<VNSceneBranchData> wayOn = scene->GetFirstBranchData();
+        scene = wayOn ? GetSceneData(wayOn->m_NextSceneID) : nullptr;
+    }
+    return nullptr;
+}
+
+VisualNovelLogData::VisualNovelLogData(const Json& entry)
+    : m_SceneID(entry.GetInt("SceneID")), m_SceneMode(entry.GetEnum<GLEnum::VNSceneMode>("SceneMode")),
+      m_BranchNodeID(entry.GetInt("BranchNodeID")), m_LoadingTime(GetTime(entry, "LoadingTime"))
+{
 }
 
 VisualNovelCategoryData::VisualNovelCategoryData(const TableRow& row)

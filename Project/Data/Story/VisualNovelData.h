@@ -1,19 +1,49 @@
 #pragma once
 // The rows of the story table: stories, their categories, and who speaks in them.
 
+#include "Engine/Core/DateTime.h"
 #include "Project/Data/Common/Record.h"
+
+class Json;
+struct VNSceneData;
 
 struct VisualNovelData
 {
     explicit VisualNovelData(const TableRow& row);
 
     std::string Description() const { return FormatText(m_DescriptionFmID); }
+    bool Equals(const VisualNovelData& other) const { return m_ID == other.m_ID; }
+    int GetHashCode() const { return m_ID; }
+
+    // Adds the scenes that it doesn't hold yet: all of them, or none when the reply is broken.
+    void ExtractVNSceneData(const Json& reply);
+    bool IsExistSceneData() const { return !m_SceneDataDict.IsEmpty(); }
+    Ptr<VNSceneData> GetSceneData(int id) const;
+    Ptr<VNSceneData> StartSceneData() const { return GetSceneData(m_StartSceneID); }
+    // Each once, in the order of their first use.
+    std::vector<std::string> GetSoundList() const;
+    // The first event scene from this one on; none when the way breaks off or goes round in a circle. A scene on the
+    // way that has no background sound gets the one heard last.
+    Ptr<VNSceneData> GetNextEventScene(Ptr<VNSceneData> scene);
 
     int m_ID = 0;
     int m_StartSceneID = 0;
     int64_t m_DescriptionFmID = 0;
     int m_Category = 0; // a bit for each category ID
     int m_Order = 0;
+    Store<int, VNSceneData> m_SceneDataDict;
+    std::string m_NextEventSceneBGSound;
+};
+
+// An event scene that the player has passed, and the branch taken there.
+struct VisualNovelLogData
+{
+    explicit VisualNovelLogData(const Json& entry);
+
+    int m_SceneID;
+    GLEnum::VNSceneMode m_SceneMode;
+    int m_BranchNodeID;
+    DateTime m_LoadingTime;
 };
 
 struct VisualNovelCategoryData

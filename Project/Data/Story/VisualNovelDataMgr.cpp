@@ -1,6 +1,9 @@
 #include "Project/Data/Story/VisualNovelDataMgr.h"
 
+#include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Common/TableReading.h"
+#include "Project/Data/Quest/UserQuestData.h"
+#include "Project/Data/Story/VNSceneData.h"
 
 VisualNovelDataMgr::VisualNovelDataMgr() = default;
 VisualNovelDataMgr::~VisualNovelDataMgr() = default;
@@ -8,6 +11,7 @@ VisualNovelDataMgr::~VisualNovelDataMgr() = default;
 void VisualNovelDataMgr::Clear()
 {
     m_Table = {};
+    ClearCurrVisualNovelLogData();
 }
 
 void VisualNovelDataMgr::Load(const TableRow& table)
@@ -29,6 +33,7 @@ void VisualNovelDataMgr::Load(const TableRow& table)
             if (HasBit(story->m_Category, categoryID))
                 next.categoriesOfStory[storyID].push_back(categoryID);
     m_Table = std::move(next);
+    ClearCurrVisualNovelLogData();
 }
 
 Ptr<VisualNovelCategoryData> VisualNovelDataMgr::GetCategoryData(int id) const
@@ -59,4 +64,134 @@ std::string VisualNovelDataMgr::GetMapTypeColor(int type) const
 std::vector<int> VisualNovelDataMgr::GetCategoryIDList(int visualNovelID) const
 {
     return m_Table.categoriesOfStory.Get(visualNovelID);
+}
+
+bool VisualNovelDataMgr::IsCategoryNoData(int categoryID, int visualNovelID) const
+{
+    return std::ranges::count(GetCategoryIDList(visualNovelID), categoryID) > 0;
+}
+
+int VisualNovelDataMgr::GetCategoryCount(int categoryID) const
+{
+    const auto belongs = [&](const VisualNovelData& story) { return HasBit(story.m_Category, categoryID); };
+    return int(Where(m_Table.stories, belongs).size());
+}
+
+std::vector<Ptr<VisualNovelCategoryData>> VisualNovelDataMgr::GetCategoryDataList(int mainMissionID) const
+{
+    return Where(m_Table.categories,
+                 [&](const VisualNovelCategoryData& category) { return category.m_MissionID <= mainMissionID; });
+}
+
+Ptr<VisualNovelCategoryData> VisualNovelDataMgr::GetLastMainQuestCategoryData(int mainMissionID) const
+{
+    Ptr<VisualNovelCategoryData> last;
+    for (const Ptr<VisualNovelCategoryData>& category : GetCategoryDataList(mainMissionID))
+        if (category->m_MainQuestFlag && category->m_CategoryID >= 0)
+            last = category;
+    return last;
+}
+
+// ---- The current story and its log
+
+void VisualNovelDataMgr::SetCurrVisualNovel(int visualNovelID, Ptr<UserQuestData> quest,
+                                            GLEnum::SceneType nextSceneType)
+{
+    m_CurrVisualNovelID = visualNovelID;
+    m_CurrUserQuestData = std::move(quest);
+    m_NextSceneType = nextSceneType;
+}
+
+Ptr<VNSceneData> VisualNovelDataMgr::GetResumeScene() const
+{
+    const Ptr<VisualNovelData> story = CurrVisualNovelData();
+    if (!story)
+        return nullptr;
+    const bool resumes = m_CurrUserQuestData && !HasCurrVisualNovelLogEnd();
+    Ptr<VNSceneData> scene = story->StartSceneData();
+    // More choices than the log holds make a circle.
+    for (size_t choices = 0; choices <= m_CurrVNLogDataDict.Count(); ++choices)
+    {
+        const Ptr<VNSceneData> event = story->GetNextEventScene(scene);
+        if (!event)
+            return nullptr;
+        const Ptr<VisualNovelLogData> logged = m_CurrVNLogDataDict.Get(event->m_ID);
+        if (!resumes || !logged)
+            return scene;
+        const Ptr<VNSceneBranchData> taken = event->GetBranchData(logged->m_BranchNodeID);
+        scene = taken ? story->GetSceneData(taken->m_NextSceneID) : nullptr;
+    }
+    return nullptr;
+}
+
+void VisualNovelDataMgr::ExtractVisualNovelLogList(const Json& reply)
+{
+    m_CurrVNLogDataDict = ReadStore<VisualNovelLogData>(reply, "SceneLogList", &VisualNovelLogData::m_SceneID,
+                                                        "VisualNovelDataMgr::AddCurrVisualNovelLogData");
+}
+
+Ptr<VisualNovelLogData> VisualNovelDataMgr::GetCurrVisualNovelLogData(int sceneID) const
+{
+    return m_CurrVNLogDataDict.Get(sceneID, "VisualNovelDataMgr::GetCurrVisualNovelLogData");
+}
+
+bool VisualNovelDataMgr::HasCurrVisualNovelLogEnd() const
+{
+    for (const auto& [sceneID, logged] : m_CurrVNLogDataDict)
+        if (logged->m_SceneMode == GLEnum::VNSceneMode::Finish)
+            return true;
+    return false;
+}
+
+// ---- Replays
+
+std::vector<Ptr<VisualNovelReplayData>>
+VisualNovelDataMgr::VisualNovelReplayDataList(const std::vector<Ptr<VisualNovelCategoryData>>& categories,
+                                              const QuestList& quests) const
+{
+    std::vector<Ptr<VisualNovelReplayData>> groups;
+    for (const Ptr<VisualNovelCategoryData>& category : categories)
+        if (auto stories = VisualNovelReplayDataList(*category, quests); !stories.empty())
+            groups.push_back(
+                MakePtr<VisualNovelReplayData>(VisualNovelReplayData{category, Sorted(std::move(stories))}));
+    return groups;
+}
+
+std::vector<Ptr<VisualNovelReplayData::ReplayData>>
+VisualNovelDataMgr::VisualNovelReplayDataList(const VisualNovelCategoryData& category, const QuestList& quests) const
+{
+    using ReplayData = VisualNovelReplayData::ReplayData;
+    std::vector<Ptr<ReplayData>> stories;
+    for (const Ptr<UserQuestData>& quest : quests)
+    {
+        const Ptr<QuestMissionData> mission = quest->MissionData();
+        if (!mission || !IsCategoryNoData(category.m_CategoryID, mission->m_VisualNovelID))
+            continue;
+        const Ptr<VisualNovelData> story = GetVisualNovelData(mission->m_VisualNovelID);
+        stories.push_back(MakePtr<ReplayData>(
+            ReplayData{story->m_ID, mission->Title(), quest->m_QuestData->m_ProfileSprite, story->m_Order}));
+    }
+    return stories;
+}
+
+void VisualNovelDataMgr::SetReplayVisualNovel(int visualNovelID, std::vector<int> sequence,
+                                              GLEnum::SceneType nextSceneType)
+{
+    m_ReplayVNIDList = std::move(sequence);
+    if (const auto place = std::ranges::find(m_ReplayVNIDList, visualNovelID); place != m_ReplayVNIDList.end())
+        m_ReplayQuestDataNo = size_t(place - m_ReplayVNIDList.begin());
+    m_CurrVisualNovelID = visualNovelID;
+    m_NextSceneType = nextSceneType;
+}
+
+void VisualNovelDataMgr::SetNextReplayQuest()
+{
+    if (IsNextReplayQuest())
+        m_CurrVisualNovelID = m_ReplayVNIDList[++m_ReplayQuestDataNo];
+}
+
+void VisualNovelDataMgr::ClearReplayData()
+{
+    m_ReplayVNIDList.clear();
+    m_ReplayQuestDataNo = 0;
 }

@@ -4,12 +4,21 @@
 #include "Engine/Core/AnyValue.h"
 #include "Engine/Core/Geometry.h"
 #include "Engine/Core/TimeSpan.h"
-#include "Project/Data/GLEnum/Application.h"
-#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Data/Territory/TerritorySimpleData.h"
 
 #include <vector>
 
+class CommonRewardBase;
 class Label;
+class TerritoryData;
+struct ArmUnitTypeData;
+struct BuildingLevelData;
+struct GuildBuildingData;
+struct GuildSubQuestData;
+struct QuestData;
+struct QuestMissionData;
+struct TerritoryHeroData;
+struct UserQuestData;
 
 namespace StringUtil
 {
@@ -70,9 +79,6 @@ std::string ProcessWidgetText(std::string_view source);
 // Title and value are texts, captions or messages. What is missing stays empty.
 std::string GetTitleWithValue(const AnyValue& title, const AnyValue& value, GLEnum::ButtonStringType formatType);
 
-// The caption of its button. What is unknown counts as a guest.
-std::string GetLoginType(GLEnum::LoginType loginType);
-
 std::vector<std::string> stringToArray(std::string_view str);
 std::string arrayToString(const std::vector<int>& intArray);
 std::string arrayToString(const std::vector<int64_t>& intArray);
@@ -95,4 +101,77 @@ std::string OpenURLStringConvert(const std::string& link);
 bool ContainsMailAddress(std::string_view text);
 // A name is made of Latin letters without accents, digits, Hangul, Kana and Han.
 bool InputStringValidate(std::string_view inputText);
+
+// Names of the game's values (StringUtil.Names.cpp). What has no name gives "".
+
+std::string GetPositionName(GLEnum::HeroLikePosition position);
+std::string GetFormationName(GLEnum::HeroFormation formation);
+std::string GetArmSectionName(GLEnum::ArmSectionType section);
+std::string GetHeroSkillType(GLEnum::HeroSkillType type);
+std::string GetKingdomLandGroup(GLEnum::KingdomLandGroup group);
+std::string GetItemAttriName(GLEnum::ItemAttribute attribute);
+std::string GetItemButtonLabelName(GLEnum::ItemButtonType button);
+std::string GetVIPBuffNameString(GLEnum::VIPBuffEffectType type);
+std::string GetReportString(GLEnum::ReportInfoType type);
+std::string GetReportGoTitleString(GLEnum::ReportInfoType type);
+std::string GetReportBtnString(GLEnum::ReportInfoType type);
+std::string GetBuildingName(GLEnum::BuildingType type);
+std::string GetKingdomShrineStatueName(int guildBuildingType);
+GLEnum::ButtonStringType GetMainBtnStringType(GLEnum::MainButtonType button);
+// Here what is unknown counts as a guest, spring, sun, flat land, and a base that is not ready.
+std::string GetLoginType(GLEnum::LoginType loginType);
+std::string GetSeasonString(GLEnum::EventSeasonType season);
+std::string GetWeatherString(GLEnum::BattleWeatherType weather);
+std::string GetTerrianString(GLEnum::BattleTerrainType terrain);
+std::string GetArmyBaseStateMessage(GLEnum::KingdomLandType landType);
+
+std::string GetResourceString(GLEnum::ReqResourceType type);
+std::string GetShopItemResourceString(GLEnum::ShopItemType type);
+std::string GetShopItemResourceString(GLEnum::ShopItemPayType type);
+std::string GetHeroItemResourceString(GLEnum::ItemEnchantResourceType type);
+// The short caption, for beside an icon, and the whole one.
+std::string GetRewardTypeString(GLEnum::QuestRewardType type);
+std::string GetRewardTypeFullString(GLEnum::QuestRewardType type);
+// "GoldX1,500"; one of a thing, and a hero, come without a count.
+std::string GetRewardDescriptionString(const CommonRewardBase& reward);
+
+// "3, 1024, 17"
+std::string GetKingdomLandAddressString(int worldAddr, int64_t kingdomAddr, int landAddr);
+// "3:1024:17"; an army base has its world's capital in the middle.
+std::string GetKingdomLandAddressString(const TerritoryData& holding);
+std::string GetWorldKingdomLandAddressString(int worldAddr, int64_t kingdomAddr);
+// Under `startMsg`, a line for each section of the army.
+std::string GetArmUnitTypeString(const std::string& startMsg, const ArmUnitTypeData& counts);
+
+// What a hero is doing: a word, for the current holding or the one that `info` sums up, and a sentence.
+std::string GetHeroStateNameString(const TerritoryHeroData& hero);
+std::string GetHeroStateNameString(const TerritorySimpleData::TerrInfoData& info, const TerritoryHeroData& hero,
+                                   bool isDispatch);
+std::string GetHeroStateDescString(const TerritoryHeroData& hero);
+
+// The guild's stock and buffs (StringUtil.Requirements.cpp)
+
+std::string GuildResourceGetCountString(GLEnum::GuildResourceType type, int64_t countMax, int64_t count);
+std::string GetGuildBuffString(GLEnum::GuildBuffEffectType type, double value);
+// A line for each effect, by the count of shrines in `built`; without that, the table's general text.
+std::string GetShrineBuffInfoString(const GuildBuildingData& building, const BuildingLevelData* built);
+
+// Requirements (StringUtil.Requirements.cpp): "Prosperity : 120/300 (Lacking)", coloured as met or not. A table gives a
+// line for each entry. The guild is the player's own.
+
+std::string GetConditionCompleteString();
+std::string GetConditionLackString();
+std::string GetReqProsperityString(const TerritoryData& holding, int reqProsperity);
+std::string GetReqBuildingString(const TerritoryData& holding, const BuildingLevels& levels);
+std::string GetReqTechString(const TerritoryData& holding, const TechLevels& levels, bool showCategory = false);
+std::string GetReqAchieveCountString(const std::string& title, const std::string& subTitle, int64_t requiredCount,
+                                     int64_t achieveCount);
+std::string GetReqMainQuestString(const std::string& title, const QuestData& quest, const QuestMissionData& mission);
+std::string GetReqGuildBuildingString(const OrderedMap<int, int>& levels);
+std::string GetReqGuildShrineString(int reqShrineCount);
+
+// What a mission asks (StringUtil.Quests.cpp): such a line for each of its conditions, or else its message.
+
+std::string GetQuestEndConditionString(const UserQuestData& quest);
+std::string GetGuildQuestEndConditionString(const GuildSubQuestData& quest);
 } // namespace StringUtil

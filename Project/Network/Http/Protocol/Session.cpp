@@ -33,11 +33,7 @@ void HttpNetworkManager::ServerTime(NetCallBack callBack, bool isForced)
 void HttpNetworkManager::UserInfo(NetCallBack callBack)
 {
     Send(HeaderIDs::USER_INFO, {}, callBack,
-         [](const Json& reply, UserInfoCBData&)
-         {
-             DM::Inst().ClearUserInfoData();
-             DM::Inst().UserInfoData()->ExtractUserInfo(reply);
-         });
+         [](const Json& reply, UserInfoCBData&) { UserInfoData::ExtractUserInfo(reply); });
 }
 
 void HttpNetworkManager::LoginEventInfo(NetCallBack callBack)

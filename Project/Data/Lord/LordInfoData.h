@@ -1,0 +1,42 @@
+#pragma once
+// The lord's standing and the current holding's figures, as the castle shows them.
+
+#include "Project/Data/Army/ArmUnitTypeData.h"
+#include "Project/Data/Common/Record.h"
+
+class Json;
+
+struct LordInfoData
+{
+    explicit LordInfoData(const Json& reply);
+
+    // The lines, and what items in use add to them.
+    int HiringHeroMaxCount() const;
+    std::string TerritoryName() const { return FormatText(m_TerritoryNameValue); }
+    std::string KingdomLandAddress() const;
+
+    std::string m_LordName;
+    std::string m_GuildName;
+    int64_t m_RankingID = 0; // the place; below 1 there is none
+    int64_t m_RankingPoint = 0;
+    int m_ReputationValue = 0;
+    int m_ConstructionMaxCount = 0;
+    int m_TechResearchMaxCount = 0;
+    int m_HiringHeroCurrCount = 0;
+    int m_HiringHeroLineCount = 0;
+    int m_KingdomResvilCurrCount = 0;
+    int m_KingdomResvilMaxCount = 0;
+    int m_KingdomSettleCurrCount = 0;
+    int m_KingdomSettleMaxCount = 0;
+    int m_KingdomShrineCurrCount = 0;
+
+    std::string m_TerritoryNameValue;
+    int m_WorldAddress = 0;
+    int64_t m_KingdomAddress = 0;
+    int m_KingdomLandID = 0;
+    int64_t m_TerritoryCurrProsperity = 0;
+    int m_TerritoryWallHitPoint = 0;
+    int m_TerritoryHeroAllCount = 0;
+    int m_TerritoryHeroMovableCount = 0;
+    ArmUnitTypeData m_ArmUnitTypeData; // its units, by section
+};

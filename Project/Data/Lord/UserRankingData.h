@@ -1,0 +1,27 @@
+#pragma once
+// One line of a ranking of lords.
+
+#include "Project/Data/Common/Record.h"
+
+class Json;
+
+struct UserRankingData
+{
+    explicit UserRankingData(const Json& entry);
+
+    std::string ReputationName() const { return FormatText(m_ReputationNameFmID); }
+    std::string PositionGradeName() const { return FormatText(m_PositionGradeFmID); }
+
+    int64_t m_RankingID; // the place; below 1 there is none
+    int64_t m_UserID;    // -1 for what is no player: then the name is a format value
+    std::string m_NickName;
+    int64_t m_RankingPoint;
+    int m_ReputationValue;
+    int64_t m_ReputationNameFmID;
+    GLEnum::RankingDataType m_DataType;
+    int64_t m_ChangePoint; // places gained since the ranking before
+    std::string m_GuildName;
+    std::string m_Country;
+    int m_PositionGrade;
+    std::string m_PositionGradeFmID;
+};

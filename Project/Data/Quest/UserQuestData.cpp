@@ -1,0 +1,104 @@
+#include "Project/Data/Quest/UserQuestData.h"
+
+#include "Project/Data/Common/ReplyReading.h"
+#include "Project/Data/Common/Wait.h"
+#include "Project/Data/DM.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+
+using namespace GLEnum;
+
+namespace
+{
+int ProgressOrder(QuestProgressType progress)
+{
+    switch (progress)
+    {
+    case QuestProgressType::Reward: return 1;
+    case QuestProgressType::New: return 2;
+    case QuestProgressType::Ordered: return 3;
+    case QuestProgressType::Finish: return 4;
+    case QuestProgressType::Abandon: return 5;
+    default: return 99;
+    }
+}
+
+int QuestProgressTypeOrder(const UserQuestData& quest)
+{
+    const int progress = ProgressOrder(quest.m_ProgressType);
+    switch (quest.m_QuestData ? quest.m_QuestData->m_QuestType : QuestType::None)
+    {
+    case QuestType::Main: return progress;
+    case QuestType::Daily: return progress * 100 + 20;
+    case QuestType::CondSocial: return progress * 100 + 30;
+    case QuestType::CondNormal: return progress * 100 + 40;
+    case QuestType::CondCheck: return progress * 100 + 50;
+    case QuestType::Premium: return progress * 100 + 60;
+    default: return progress * 100 + 990;
+    }
+}
+
+int TimeLimit(const UserQuestData& quest)
+{
+    const Ptr<QuestMissionData> mission = quest.MissionData();
+    return mission ? std::max(mission->m_ReqTime, 0) : 0;
+}
+} // namespace
+
+UserQuestData::UserQuestData(int64_t orderedID, const Json& record)
+    : m_OrderedID(orderedID), m_QuestData(DM::Inst().GetQuestData(record.GetInt("QuestID"))),
+      m_MissionID(record.GetInt("MissionID")), m_ProgressType(record.GetEnum<QuestProgressType>("ProgressType")),
+      m_QuestCreatedTime(GetTime(record, "QuestCreatedTime")), m_MissionStartTime(GetTime(record, "MissionStartTime")),
+      m_MissionEndTime(GetTime(record, "MissionEndTime"))
+{
+    for (const Json& condition : record.GetList("EndConditionList"))
+        m_ConditionCountDict.Add(condition.GetInt("ConditionID"), condition.GetInt("ConditionCount1"),
+                                 "UserQuestData::AddConditionCount");
+}
+
+UserQuestData UserQuestData::OfShrine(int64_t orderedID, const Json& record)
+{
+    UserQuestData quest(orderedID, record);
+    const auto sent = ShrineQuestProgressType(quest.m_ProgressType);
+    if (sent == ShrineQuestProgressType::Reward)
+        quest.m_ProgressType = QuestProgressType::Reward;
+    else if (sent == ShrineQuestProgressType::Finish)
+        quest.m_ProgressType = QuestProgressType::Finish;
+    return quest;
+}
+
+bool UserQuestData::IsCarriedBy(const Json& reply)
+{
+    return !reply["QuestID"].IsNull();
+}
+
+Ptr<QuestMissionData> UserQuestData::MissionData() const
+{
+    return m_QuestData ? m_QuestData->GetMissionData(m_MissionID) : nullptr;
+}
+
+bool UserQuestData::IsQuestProgressive() const
+{
+    return TimeLimit(*this) == 0 || IsTimeProgressive();
+}
+
+float UserQuestData::ProgressValue() const
+{
+    return TimeMgr().GetTimeProgressValue(m_MissionStartTime, TimeLimit(*this));
+}
+
+int64_t UserQuestData::RemainingSeconds() const
+{
+    return SecondsLeft(ProgressValue(), TimeLimit(*this));
+}
+
+int UserQuestData::CompareTo(const UserQuestData& other) const
+{
+    return Compare(std::pair(QuestProgressTypeOrder(*this), m_OrderedID),
+                   std::pair(QuestProgressTypeOrder(other), other.m_OrderedID));
+}
+
+bool UserQuestData::Equals(const UserQuestData& other) const
+{
+    return m_QuestData == other.m_QuestData && m_MissionID == other.m_MissionID &&
+           m_ProgressType == other.m_ProgressType;
+}
