@@ -1,0 +1,28 @@
+#pragma once
+
+#include "Engine/Core/Handler.h"
+#include "Project/Global/Managers/Social/SocialConst.h"
+
+#include <vector>
+
+// Achievements and leaderboards, in the service that goes with the player's sign-in: SocialMgr().
+class ISocialManager
+{
+public:
+    virtual ~ISocialManager() = default;
+
+    // Answers with their names.
+    virtual void Friends(Handler<const std::vector<std::string>&> friendsCallBack) = 0;
+    // How many holdings the lord may settle, and how many heroes a holding may hire. Both report at once.
+    virtual void IncreaseMulti(int multiCount) = 0;
+    virtual void IncreaseHero(int heroCount) = 0;
+    virtual void Leaderboards(SocialConst::LeaderBoardType type, int64_t score) = 0;
+    // Only records the count of a kind; CheckAchievements reports all that were recorded.
+    virtual void SetAchievementCount(SocialConst::AchievementType type, int64_t count) = 0;
+    virtual void CheckAchievements() = 0;
+    virtual void ShowAchievements() = 0;
+    virtual void ShowLeaderboard() = 0;
+};
+
+// There always is one: for a sign-in without a service it does nothing.
+ISocialManager& SocialMgr();

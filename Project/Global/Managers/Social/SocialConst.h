@@ -1,0 +1,28 @@
+#pragma once
+// The achievements. A kind is counted under its ...None member; the four members after that are its tiers.
+
+#include "Engine/Core/NamedEnum.h"
+
+namespace SocialConst
+{
+// clang-format off
+NAMED_ENUM(AchievementType, None = -1,
+    MultiNone, Multi3, Multi5, Multi6, Multi7, MultiMax,
+    HeroNone, Hero10, Hero30, Hero50, Hero70, HeroMax,
+    CityNone, City01, City02, City04, City10, CityMax,
+    ShrineNone, Shrine1, Shrine2, Shrine3, Shrine5, ShrineMax,
+    ScoreNone, Score1, Score2, Score3, Score4, ScoreMax,
+    InfantryNone, Infantry1, Infantry2, Infantry3, Infantry4, InfantryMax,
+    ArcheryNone, Archery1, Archery2, Archery3, Archery4, ArcheryMax,
+    CavalryNone, Cavalry1, Cavalry2, Cavalry3, Cavalry4, CavalryMax,
+    WizardryNone, Wizardry1, Wizardry2, Wizardry3, Wizardry4, WizardryMax,
+    SiegeUnitNone, SiegeUnit1, SiegeUnit2, SiegeUnit3, SiegeUnit4, SiegeUnitMax,
+    Max);
+// clang-format on
+NAMED_ENUM(LeaderBoardType, None = -1, Ranking);
+
+inline constexpr int TIER_COUNT = 4;
+
+// The count that completes a tier; 0 for any other member.
+int GetAchievementCount(AchievementType type);
+} // namespace SocialConst
