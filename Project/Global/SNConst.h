@@ -3,7 +3,8 @@
 #include "Engine/Core/Geometry.h"
 #include "Project/Data/GLEnum.h"
 
-class TerritoryHeroData;
+struct TerrInfoData;
+struct TerritoryHeroData;
 
 // The one place where the game's state becomes sprite names. They are the contract with the art, odd spellings
 // included. A value without a picture gives "".
@@ -106,6 +107,9 @@ std::string GetSkillAttributeName(int slotID);
 // Of a hero on this kind of march.
 std::string GetHeroStateIconSpriteName(GLEnum::KingdomActionType action);
 std::string GetHeroStateIconSpriteName(const TerritoryHeroData& heroData);
+// For a hero in the list of all holdings.
+std::string GetHeroStateIconSpriteName(const TerrInfoData& infoData, const TerritoryHeroData& heroData,
+                                       bool isDispatch);
 std::string GetCorpFlagSpriteName(int corpNum);
 std::string GetCorpFlagIconSpriteName(int corpNum);
 std::string GetCorpsGoodnessSpriteName(float goodnessPoint);

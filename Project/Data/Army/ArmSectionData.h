@@ -11,6 +11,7 @@ struct ArmSectionData
     std::string ATKStrategyName1() const { return FormatText(m_ATKStrategyName1FmID); }
     std::string ATKStrategyName2() const { return FormatText(m_ATKStrategyName2FmID); }
     std::string ATKStrategyEffectName2() const { return FormatText(m_ATKStrategyEffectName2FmID); }
+    std::string GetATKStrategyName(int i) const { return i == 0 ? ATKStrategyName1() : ATKStrategyName2(); }
 
     GLEnum::ArmSectionType m_ArmSection{};
     int64_t m_SectionNameFmID = 0;

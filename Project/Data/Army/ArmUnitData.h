@@ -9,6 +9,11 @@ struct ArmUnitData
 
     std::string Name() const { return FormatText(m_NameFmID); }
     std::string Description() const { return FormatText(m_DescriptionFmID); }
+    int ArmorPoint() const { return m_LightArmorPoint + m_HeavyArmorPoint + m_MagicArmorPoint; }
+    // Diamonds and what is no resource cost 0.
+    int DrillReqRes(GLEnum::ReqResourceType type) const;
+    int GetReqBuildingData(GLEnum::BuildingType type) const { return m_ReqBuildingDict.Get(type); }
+    std::vector<GLEnum::WeaponType> GetAttackWeaponTypeList() const;
     // By the level that they ask of their own drill building, then by attack.
     int CompareTo(const ArmUnitData& other) const;
     // The same, but first by how they stand in the current holding.

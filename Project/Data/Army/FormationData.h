@@ -19,6 +19,7 @@ struct FormationData
         explicit EffectData(const TableRow& row);
 
         std::string Description() const { return FormatText(m_DescriptionFmID); }
+        bool HasEffectArmUnitType(int unitType) const;
 
         GLEnum::BuffEffectType m_EffectType{};
         double m_EffectValue = 0;
@@ -29,6 +30,13 @@ struct FormationData
     explicit FormationData(const TableRow& row);
 
     std::string Title() const { return FormatText(m_FormationTitleFmID); }
+    // A line for each effect.
+    std::string Description() const;
+    std::vector<Ptr<PositionData>> PositionDataList() const { return m_PositionDataDict.Values(); }
+    Ptr<PositionData> GetPositionData(int positionID) const { return m_PositionDataDict.Get(positionID); }
+    OrderedMap<int, GLEnum::ArmSectionType> GetPositionArmSectionData() const;
+    // The sum of the effects of this kind that reach the unit.
+    double GetEffectData(GLEnum::BuffEffectType effectType, int unitType) const;
 
     GLEnum::HeroFormation m_FormationID{};
     int64_t m_FormationTitleFmID = 0;

@@ -3,13 +3,19 @@
 
 #include "Project/Data/Common/Record.h"
 
+struct HeroUnitData;
+
 struct HeroCollectionData
 {
     explicit HeroCollectionData(const TableRow& row);
 
     std::string Title() const { return FormatText(m_TitleFmID); }
+    // Sorted.
+    std::vector<Ptr<HeroUnitData>> GetCollectionHeroList() const;
     // Unfinished collections first, then by type and step.
     int CompareTo(const HeroCollectionData& other) const;
+    bool Equals(const HeroCollectionData& other) const { return CompareTo(other) == 0; }
+    int GetHashCode() const { return m_CollectionType ^ m_CollectionStep; }
 
     int m_CollectionType = 0;
     int m_CollectionStep = 0;

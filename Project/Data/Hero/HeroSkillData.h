@@ -3,12 +3,19 @@
 
 #include "Project/Data/Common/Record.h"
 
+#include <span>
+
 struct HeroSkillData
 {
     explicit HeroSkillData(const TableRow& row);
 
     std::string Name() const { return FormatText(m_NameFmID); }
     std::string Description() const { return FormatText(m_DescriptionFmID); }
+    // None without such an effect.
+    const double* GetBuffEffectData(GLEnum::BuffEffectType type) const { return m_BuffEffectDict.Find(type); }
+    // It has effects, and all of them are of these kinds.
+    bool IsOnlyIncludeBuffEffectType(std::span<const GLEnum::BuffEffectType> types) const;
+    bool HasEffecteeData(int armUnitType) const;
 
     int m_ID = 0;
     GLEnum::HeroSkillCategory m_SkillCategory{};

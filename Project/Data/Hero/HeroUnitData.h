@@ -1,15 +1,42 @@
 #pragma once
-// A hero as the table defines him or her.
+// A hero as the table defines him or her, and the values that follow from that. An owned hero is a TerritoryHeroData.
 
 #include "Project/Data/Common/Record.h"
 #include "Project/Data/Hero/HeroStatWeights.h"
 
+#include <optional>
+
+class Json;
+struct HeroBuffs;
+struct HeroRegionData;
+struct HeroSkillData;
+struct QuestData;
+struct TerritoryHeroData;
+
+// What a hero brings to a battle.
+struct HeroCombatValues
+{
+    int ArmorPoint() const;
+
+    int hitPointMax = 0;
+    int attackPoint = 0;
+    int lightArmorPoint = 0;
+    int heavyArmorPoint = 0;
+    int magicArmorPoint = 0;
+    int movingPoint = 0;
+};
+
 struct HeroUnitData
 {
+    static constexpr int MAX_INVENTORY = 10;
+
+    // A skill (slots 0 to 3) or a property (from 4 on).
     struct BasicSkillData
     {
+        BasicSkillData() = default;
         explicit BasicSkillData(const TableRow& row);
 
+        Ptr<::HeroSkillData> HeroSkillData() const;
         int CompareTo(const BasicSkillData& other) const;
 
         int m_SkillID = 0;
@@ -17,19 +44,138 @@ struct HeroUnitData
         int m_HeroLevel = 0; // at which it opens
     };
 
+    using BasicSkills = std::vector<Ptr<BasicSkillData>>;
+
+    // A hero's growth as a reply tells it. What the reply leaves out stays as it is.
+    struct UpdateStat
+    {
+        explicit UpdateStat(const Json& reply);
+
+        void ApplyTo(HeroUnitData& hero) const;
+        // The same, and the current holding tells of it.
+        void UpdateStatData(TerritoryHeroData& heroData) const;
+
+        std::optional<int> m_Level;
+        std::array<std::optional<int>, 8> m_Plus; // in the order of HeroStats
+        std::optional<int64_t> m_ExpPoint;
+        std::optional<int> m_HitPoint;
+    };
+
+    // Where some more experience leads.
+    struct ExpProgress
+    {
+        int level = 0;
+        int64_t expPoint = 0;
+        int64_t expPointMax = 0;
+        float slideValue = 0; // may pass 1 at the highest level
+    };
+
+    HeroUnitData();
     explicit HeroUnitData(const TableRow& row);
+    HeroUnitData(const HeroUnitData& other);
+    virtual ~HeroUnitData();
 
     std::string Name() const { return FormatText(m_NameFmID); }
     std::string Modifier() const { return FormatText(m_ModifierFmID); }
     std::string FeatureInfo() const { return FormatText(m_FeatureInfoFmID); }
     std::string Greeting() const { return FormatText(m_GreetingFmID); }
     std::string Description() const { return FormatText(m_DescriptionFmID); }
-    HeroStats BasicStats() const;
+    Ptr<HeroRegionData> RegionData() const;
+    std::string RegionName() const;
+    std::string RegionIconSpriteName() const;
+    Ptr<QuestData> EvolveQuestData() const;
+    int GetMaxInventoryCount() const { return MAX_INVENTORY; }
     bool IsInCollection(int collectionType) const { return HasBit(m_Collection, collectionType); }
     bool IsNewHero() const { return m_Collection > 0 && !m_IsCollected; }
     bool HasComingSection(GLEnum::HeroSectionType section) const { return m_ComingSectionDict.Contains(section); }
+    std::vector<GLEnum::HeroSectionType> GetComingSectionList() const { return m_ComingSectionDict.Keys(); }
     // The higher grade first, then new heroes, then the lower ID, then the higher level.
     int CompareTo(const HeroUnitData& other) const;
+    bool Equals(const HeroUnitData& other) const;
+    int GetHashCode() const { return m_ID; }
+
+    // ---- Stats and combat values with all buffs (HeroUnitData.Values.cpp). Nothing is kept between calls, and all
+    // of a group cost no more than one: who needs several takes Stats() or CombatValues().
+
+    // The table's values plus the gained points, before any buff.
+    HeroStats BasicStats() const;
+    HeroStats Stats() const;
+    HeroStats Stats(const HeroBuffs& buffs) const;
+    int Strength() const { return Stats()[0]; }
+    int Intelligence() const { return Stats()[1]; }
+    int Dexterity() const { return Stats()[2]; }
+    int Condition() const { return Stats()[3]; }
+    int Charm() const { return Stats()[4]; }
+    int Luck() const { return Stats()[5]; }
+    int Leadership() const { return Stats()[6]; }
+    int Statesmanship() const { return Stats()[7]; }
+    int AdditionalStatPoint() const;
+    bool HasAdditionalStat() const { return AdditionalStatPoint() > 0; }
+
+    // With what the stats add, but before the buffs of the values themselves.
+    HeroCombatValues CombatValuesByStat() const;
+    HeroCombatValues CombatValues() const;
+    int HitPointMax() const { return CombatValues().hitPointMax; }
+    int AttackPoint() const { return CombatValues().attackPoint; }
+    int LightArmorPoint() const { return CombatValues().lightArmorPoint; }
+    int HeavyArmorPoint() const { return CombatValues().heavyArmorPoint; }
+    int MagicArmorPoint() const { return CombatValues().magicArmorPoint; }
+    int ArmorPoint() const { return CombatValues().ArmorPoint(); }
+    virtual int MovingPoint() const { return CombatValues().movingPoint; }
+    virtual int ConvoyPoint() const;
+    int BattleReqFood() const;
+    double BattleRawReqFood() const;
+    float DomesticIncRate() const;
+
+    // Of the table's open passive skills.
+    double GetBuffHeroOwnValue(GLEnum::BuffEffectType type) const;
+    int64_t CaptureProbabilityBuff() const;
+    int64_t CaptureEvasionProbabilityBuff() const;
+    int64_t CapturePeriodBuff() const;
+    int64_t CaptureEvasionPeriodBuff() const;
+
+    // ---- Experience
+
+    // What a hero of this level needs for the next.
+    int64_t ExpPointMaxWithLevel(int64_t level) const;
+    int64_t ExpPointMax() const { return ExpPointMaxWithLevel(m_Level); }
+    // The same, summed from level 1.
+    int64_t ExpPointTotalMax(int64_t level) const;
+    int64_t TotalExpPointMax() const { return ExpPointTotalMax(m_Level); }
+    int NextLevelAppendExp(int baseLevel, int64_t baseExp, int64_t appendExp) const;
+    ExpProgress NextInfoAppendExp(int beforeLevel, int64_t beforExp, int64_t appendExp) const;
+    // What the hero loses on the way down to this state.
+    int64_t DecreaseExp(int nextLevel, int64_t nextExp) const;
+
+    // ---- The table's skills and properties. Lists are sorted; `opened` keeps what the hero's level has reached.
+
+    BasicSkills GetBasicSkillDataList(bool opened) const;
+    int GetBasicSkillDataCount(bool opened) const;
+    Ptr<BasicSkillData> GetBasicSkillDataByID(int skillID, bool opened) const;
+    Ptr<BasicSkillData> GetBasicSkillDataBySlot(int slotID, bool opened) const;
+    // The first that opens at exactly this level.
+    Ptr<BasicSkillData> GetBasicSkillDataByLevel(int level) const;
+    // What a rise from the one level to the other opens.
+    BasicSkills GetBasicSkillDataByLevelList(int startLevel, int endLevel) const;
+
+    BasicSkills GetBasicPropertyDataList(bool opened) const;
+    BasicSkills GetLockedBasicPropertyDataList() const;
+    int GetBasicPropertyDataCount(bool opened) const;
+    Ptr<BasicSkillData> GetBasicPropertyDataBySlot(int slotID, bool opened) const;
+    Ptr<BasicSkillData> GetBasicPropertyDataByLevel(int level) const;
+    BasicSkills GetBasicPropertyDataByLevelList(int startLevel, int endLevel) const;
+
+    // ---- Formations and equipment slots
+
+    // All of them, as screens list them.
+    static std::vector<GLEnum::HeroFormation> FormationOrder();
+    // Whether the hero can lead each.
+    OrderedMap<GLEnum::HeroFormation, bool> FormationDict() const;
+
+    std::vector<int> EquipSlotList() const { return m_ItemDataDict.Keys(); }
+    std::vector<GLEnum::ItemType> GetEquipItemTypeList(int slotID) const { return m_ItemDataDict.Get(slotID); }
+    bool CanEquipItem(int slotID, GLEnum::ItemType type) const;
+    bool CanEquipItemInAllSlot(GLEnum::ItemType type) const;
 
     int m_ID = 0;
     int64_t m_NameFmID = 0;
@@ -91,6 +237,10 @@ struct HeroUnitData
     int m_LeadershipPlus = 0;
     int m_StatesmanshipPlus = 0;
 
+protected:
+    virtual HeroBuffs Buffs() const;
+
 private:
+    HeroCombatValues CombatValuesByStat(const HeroStats& stats) const;
     void ReadLists(const TableRow& row);
 };

@@ -5,11 +5,19 @@
 
 struct HeroItemData
 {
+    static constexpr int64_t MAX_COUNT = 999'999'999;
+
     struct EffectData
     {
         explicit EffectData(const TableRow& row);
 
         std::string Description() const { return FormatText(m_DescriptionFmID); }
+        // The description with its values filled in.
+        std::string EnchantDescription(int enchantLevel) const;
+        // What enchanting multiplies the value by.
+        double EnchantFactor(int enchantLevel) const;
+        double CollaboHeroEffectValue(int64_t heroID) const;
+        bool HasEffecteeData(int unitType) const;
 
         int m_EquipEffectType = 0;
         GLEnum::BuffEffectType m_BuffEffectType{};
@@ -56,10 +64,33 @@ struct HeroItemData
         float m_PlusProbability = 0;
     };
 
+    // One line of what using an item gives, and where that goes.
+    struct RewardResult
+    {
+        static constexpr int64_t MAX_COUNT = 9'999'999;
+
+        std::string Description() const;
+
+        GLEnum::ItemRewardItemType m_ItemType{};
+        GLEnum::ItemRewardPosition m_PositionType{};
+        std::string m_RewardTitle;
+        int64_t m_RewardValue = 0;
+        bool m_IsTimeType = false; // the value is in seconds
+    };
+
     explicit HeroItemData(const TableRow& row);
 
     std::string Name() const { return FormatText(m_NameFmID); }
     std::string Description() const { return FormatText(m_DescriptionFmID); }
+    // What enchants it, and what breaking it yields.
+    GLEnum::ItemEnchantResourceType ItemEnchantResourceType() const;
+    // Resources of equal amount share a line.
+    std::vector<RewardResult> RewardDescList() const;
+    std::string RewardDesciption() const;
+    // The same, but what is not for use is said to be in the warehouse now.
+    std::string RewardItemDesciption() const;
+    // The tip that suits its first reward.
+    int TipIndex() const;
     // By category, type, grade, attribute, name and ID.
     int CompareTo(const HeroItemData& other) const;
 

@@ -1,0 +1,69 @@
+#pragma once
+// The items that the player owns, where they lie, and where they are about to go.
+
+#include "Project/Data/Common/Record.h"
+
+struct HeroItemData;
+
+// One owned item, or one stack.
+struct ItemGainedData
+{
+    int64_t m_ItemGainedID = 0;
+    int m_ItemID = 0;
+    int m_EnchantValue = 0;
+    bool m_ItemState = false; // the player has looked at it
+    Ptr<HeroItemData> m_HeroItemData;
+};
+
+// An owned item in one of the three stores: a hero's equipment, a hero's inventory, or the warehouse.
+struct ITerritoryHeroItemData
+{
+    ITerritoryHeroItemData(GLEnum::ItemStoreType store, int64_t id, int64_t itemGainedID, int slotID, int itemCount)
+        : m_ItemStoreType(store), m_ID(id), m_ItemGainedID(itemGainedID), m_SlotID(slotID), m_ItemCount(itemCount)
+    {
+    }
+
+    // As the server knows it.
+    GLEnum::ItemStoreType m_ItemStoreType;
+    int64_t m_ID;
+    int64_t m_ItemGainedID;
+    int m_SlotID;
+    int m_ItemCount;
+    // As it is shown while moves are pending.
+    GLEnum::ItemStoreType m_CurItemStoreType = m_ItemStoreType;
+    int m_CurSlotID = m_SlotID;
+    // Sure to be set only in what the holding's views of a store give.
+    Ptr<ItemGainedData> m_ItemGainedData;
+};
+
+struct ItemStorageData : ITerritoryHeroItemData
+{
+    ItemStorageData(int64_t itemStorageID, int64_t itemGainedID, int slotID, int itemCount)
+        : ITerritoryHeroItemData(GLEnum::ItemStoreType::Storage, itemStorageID, itemGainedID, slotID, itemCount)
+    {
+    }
+};
+
+// A move that the player has made and the server has not heard of yet.
+struct HeroTransItemData
+{
+    int CompareTo(const HeroTransItemData& other) const { return Compare(m_TransStoreType, other.m_TransStoreType); }
+
+    GLEnum::ItemStoreType m_TargetStoreType{};
+    int m_TargetSlotID = 0;
+    GLEnum::ItemStoreType m_TransStoreType{}; // where it comes from
+    int m_TransSlotID = 0;
+    int64_t m_ItemGainedID = 0;
+    int m_ItemCount = 0;
+};
+
+// One entry of a store's layout, as it is sent.
+struct HeroTransItemInfoData
+{
+    int CompareTo(const HeroTransItemInfoData& other) const { return Compare(m_SlotID, other.m_SlotID); }
+    bool operator==(const HeroTransItemInfoData&) const = default;
+
+    int64_t m_ItemGainedID = 0;
+    int m_SlotID = 0;
+    int m_ItemCount = 0;
+};
