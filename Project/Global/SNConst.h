@@ -2,8 +2,8 @@
 
 #include "Engine/Core/Geometry.h"
 #include "Project/Data/GLEnum.h"
+#include "Project/Data/Territory/TerritorySimpleData.h"
 
-struct TerrInfoData;
 struct TerritoryHeroData;
 
 // The one place where the game's state becomes sprite names. They are the contract with the art, odd spellings
@@ -108,8 +108,8 @@ std::string GetSkillAttributeName(int slotID);
 std::string GetHeroStateIconSpriteName(GLEnum::KingdomActionType action);
 std::string GetHeroStateIconSpriteName(const TerritoryHeroData& heroData);
 // For a hero in the list of all holdings.
-std::string GetHeroStateIconSpriteName(const TerrInfoData& infoData, const TerritoryHeroData& heroData,
-                                       bool isDispatch);
+std::string GetHeroStateIconSpriteName(const TerritorySimpleData::TerrInfoData& infoData,
+                                       const TerritoryHeroData& heroData, bool isDispatch);
 std::string GetCorpFlagSpriteName(int corpNum);
 std::string GetCorpFlagIconSpriteName(int corpNum);
 std::string GetCorpsGoodnessSpriteName(float goodnessPoint);

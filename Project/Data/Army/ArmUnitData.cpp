@@ -1,7 +1,9 @@
 #include "Project/Data/Army/ArmUnitData.h"
 
+#include "Project/Data/Army/WeaponData.h"
 #include "Project/Data/Common/IHolding.h"
 #include "Project/Data/Common/TableReading.h"
+#include "Project/Data/DM.h"
 
 ArmUnitData::ArmUnitData(const TableRow& row)
 {
@@ -32,4 +34,32 @@ int ArmUnitData::CompareForDrill(const ArmUnitData& other) const
 {
     const int order = CompareStanding(*this, other);
     return order != 0 ? order : CompareTo(other);
+}
+
+int ArmUnitData::DrillReqRes(GLEnum::ReqResourceType type) const
+{
+    using enum GLEnum::ReqResourceType;
+    switch (type)
+    {
+    case Gold: return m_DrillReqGold;
+    case Wood: return m_DrillReqWood;
+    case Food: return m_DrillReqFood;
+    case Iron: return m_DrillReqIron;
+    case Water: return m_DrillReqWater;
+    case Fire: return m_DrillReqFire;
+    case Light: return m_DrillReqLight;
+    case Wind: return m_DrillReqWind;
+    case Earth: return m_DrillReqEarth;
+    default: return 0;
+    }
+}
+
+std::vector<GLEnum::WeaponType> ArmUnitData::GetAttackWeaponTypeList() const
+{
+    std::vector<GLEnum::WeaponType> types;
+    for (const GLEnum::WeaponType type : m_WeaponList)
+        if (const auto weapon = DM::Inst().GetWeaponData(type);
+            weapon && weapon->m_WeaponCategory == GLEnum::WeaponCategory::Attack)
+            types.push_back(type);
+    return types;
 }

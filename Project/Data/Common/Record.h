@@ -39,6 +39,16 @@ std::vector<Ptr<Record>> Where(const Store<Key, Record>& store, Test test)
     return list;
 }
 
+// None when no record has this value in that field.
+template <class Record, class Field, class Value>
+Ptr<Record> FirstWith(const std::vector<Ptr<Record>>& list, Field field, const Value& value)
+{
+    for (const Ptr<Record>& record : list)
+        if ((*record).*field == value)
+            return record;
+    return nullptr;
+}
+
 // In the records' own order.
 template <class Record>
 std::vector<Ptr<Record>> Sorted(std::vector<Ptr<Record>> list)

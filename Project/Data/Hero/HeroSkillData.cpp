@@ -11,3 +11,14 @@ HeroSkillData::HeroSkillData(const TableRow& row)
     m_BuffEffectDict = ReadBuffEffects(row, "EffectList", "HeroSkillData::AddEffectData");
     m_EffecteeList = ReadDistinct(row, "EffectArmUnitList", "HeroSkillData::AddEffecteeData");
 }
+
+bool HeroSkillData::IsOnlyIncludeBuffEffectType(std::span<const GLEnum::BuffEffectType> types) const
+{
+    const auto isMine = [this](GLEnum::BuffEffectType type) { return m_BuffEffectDict.Contains(type); };
+    return !m_BuffEffectDict.IsEmpty() && size_t(std::ranges::count_if(types, isMine)) == m_BuffEffectDict.Count();
+}
+
+bool HeroSkillData::HasEffecteeData(int armUnitType) const
+{
+    return std::ranges::count(m_EffecteeList, armUnitType) > 0;
+}

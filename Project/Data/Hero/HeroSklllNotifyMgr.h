@@ -2,9 +2,9 @@
 // Tells the player of the skills that heroes have opened by rising in level. The server keeps a note of each rise until
 // it has been shown.
 
+#include "Engine/Core/Handler.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Territory/HoldingRef.h"
-#include "Engine/Core/Handler.h"
 
 struct HeroSkillNotifyData
 {

@@ -7,6 +7,7 @@
 
 #include "Engine/Core/DateTime.h"
 #include "Engine/Core/Event.h"
+#include "Project/Data/Army/IArmCorpsData.h"
 #include "Project/Data/Common/IHolding.h"
 #include "Project/Data/Common/Record.h"
 #include "Project/Data/Territory/HoldingRef.h"
@@ -14,19 +15,24 @@
 #include <array>
 #include <set>
 
+class BuffSums;
+class HeroSklllNotifyMgr;
 struct ArmCorpsData;
 struct ArmUnitDrillData;
 struct ArmUnitTechBuffData;
 struct ArmUnitTypeData;
 struct ArmyBaseHeroData;
+struct DeployBuildingData;
 struct DispatchHeroData;
 struct HeroCorpsData;
 struct HeroHealingData;
 struct HeroShrineExpData;
 struct HeroSkillNotifyData;
 struct HeroTransItemData;
+struct HeroTransItemInfoData;
 struct HeroUnitData;
 struct IQuickButtonTaskData;
+struct ITerritoryHeroItemData;
 struct ItemGainedData;
 struct ItemStorageData;
 struct ItemUsingData;
@@ -84,7 +90,7 @@ struct HoldingNews
     Event<int, int, int> Report;
 };
 
-class TerritoryData : public IHolding
+class TerritoryData : public IHolding, public IArmCorpsData
 {
 public:
     // Null is no hero, whose share of any value is 0.
@@ -391,7 +397,260 @@ public:
     void ChangeFamilyStateData(const std::string& nickName, GLEnum::FamilyState state);
     void ChangeFamilyStateData(int64_t userID, GLEnum::FamilyState state);
 
-    // ==== Heroes, units, items and corps; the buffs of heroes and in combat
+    // ---- Heroes and the temple (TerritoryData.Heroes.cpp). Lists of heroes are in the order that the player chose.
+
+    using HeroList = std::vector<Ptr<TerritoryHeroData>>;
+
+    // He becomes this holding's. No event is raised.
+    void AddHeroData(const Ptr<TerritoryHeroData>& hero);
+    // His units go back to the pool.
+    void UnhireHero(int64_t hiredID);
+    // The player's first of this kind.
+    Ptr<TerritoryHeroData> GetHeroDataByHeroID(int heroID) const;
+    // Those that are there, in the order asked.
+    HeroList GetHeroData(const std::vector<int64_t>& hiredIDList) const;
+    bool IsLordHero(const TerritoryHeroData& hero) const;
+
+    int HiringHeroMaxCount() const;
+    // The story's heroes and the unique ones take no room.
+    int HiredHeroCount() const;
+    // The price of room for one more.
+    int CurrHeroMaxPlusDiaCount() const;
+    void SetTempleHeroList(std::vector<Ptr<HeroUnitData>> heroes);
+    int64_t TempleHeroRemainingSeconds() const;
+
+    // Those who stand here and are busy, or idle. Busy is away (marching, dispatched, exploring) or at a post (in a
+    // building other than the lord's seat, on patrol, in training).
+    HeroList GetTerritoryHeroDataList(bool isMovingHero) const;
+    HeroList GetTerritoryCorpsCommanderDataList(bool isMovingHero) const;
+    // Of the idle; the movable ones are not hurt.
+    HeroList GetMovableHeroDataList(bool includeLordHero) const;
+    HeroList GetConsumableHeroDataList(int64_t expectHiredID) const;
+    HeroList GetItemReceiveHeroDataList(bool includeLordHero) const;
+    HeroList GetTrainingableHeroDataList(bool ignoreCorpHero) const;
+    // Of the idle in that holding: not the lord, and of a corps only its master.
+    HeroList GetMovableHeroDataListWithCorpsMaster(int64_t territoryID) const;
+    HeroList GetMovableHeroDataListWithCorpsMasterIgnoreHP(int64_t territoryID) const;
+    // With those who patrol already.
+    HeroList GetMovablePatrolableHeroDataList(bool includeLordHero) const;
+    // The hurt, also those in buildings; the worst first.
+    HeroList GetHealingHeroDataList() const;
+    HeroList GetUserHeroDataList(bool includeDispatchedHero) const;
+    // In these three busy is away, also at an army base. The first spans all holdings if the player's setting says so.
+    HeroList GetTerritoryAllHeroDataList(const TerritorySimpleData& summary, bool isMovingHero) const;
+    HeroList GetTerritoryHeroDataList(const TerritorySimpleData& summary, bool isMovingHero) const;
+    HeroList GetTerritoryMovableHeroDataList(const TerritorySimpleData& summary, bool isMovingHero, bool includeCorps,
+                                             bool isDeployed) const;
+
+    // For the list of holdings. Waiting heroes could lead a march now.
+    int GetTerritoryHeroCount(const KingdomLandData& land, bool onlyWaiting) const;
+    int GetTerritoryHurtHeroCount(const KingdomLandData& land) const;
+    int GetTerritoryDispatchingHeroCount(int64_t territoryID) const;
+    int64_t GetTerritoryHeroAllUnitCount(int64_t territoryID) const;
+
+    // What a scene asks for once it has faded in; the screens hear of it through HeroNews.
+    bool IsHeroAttrDataExist() const { return m_AttrTransTerritoryID != -1; }
+    void OpenHeroAttrTransPopup() const;
+    void SetNewHeroItemUIData() const;
+    void ShowTargetHeroInfo(int64_t hiredID) const;
+    HeroSklllNotifyMgr& SklllNotifyMgr();
+
+    // ---- Where heroes are (TerritoryData.Assignments.cpp)
+
+    // Sorted: those sent from here, or those received here; of a corps only its master.
+    std::vector<Ptr<DispatchHeroData>> GetDispatchDataList(bool isMine) const;
+    // The master first.
+    std::vector<int64_t> GetDispatchCorpsHiredIDList(int64_t corpsID) const;
+    // Sent or received; and received.
+    bool IsDispatchingHero(const TerritoryHeroData& hero) const;
+    bool IsDispatchedHero(const TerritoryHeroData& hero) const;
+    bool HasDispatchingHero(int64_t targetTerritoryID) const;
+    // Sent from any of the player's holdings.
+    bool IsTerritoryDispatchingHero(int64_t hiredID) const { return m_DispatchingHiredIDDataDict.Contains(hiredID); }
+
+    void UpdateHeroShrineExpEndTimeData(int64_t explorationID, DateTime endTime);
+    void RemoveHeroShrineExpData(int64_t explorationID);
+    Ptr<HeroShrineExpData> GetShirineExploreHero(const TerritoryHeroData& hero) const;
+    bool IsShirineExploreHero(const TerritoryHeroData& hero) const { return bool(GetShirineExploreHero(hero)); }
+    // Whether a hero explores that shrine.
+    bool IsShirineExploreHeroWithTerritoryID(int64_t territoryID) const;
+    // Of the heroes who stand here, or in that holding.
+    std::vector<Ptr<HeroShrineExpData>> GetShirineExploreHeroList() const;
+    int GetShirineExploreHeroCount(int64_t territoryID) const;
+    int GetShirineExploreHeroCount() const { return GetShirineExploreHeroCount(m_TerritoryID); }
+    // Those that the table knows.
+    std::vector<Ptr<ShrineExplorationInfoData>> GetShrineExplorationDataList() const;
+    bool IsCanShrineExplore() const;
+
+    bool IsPatrolHero(int64_t hiredID) const;
+    // The master first; without him nobody.
+    HeroList GetHeroPatrolAllHeroDataList() const;
+    DateTime GetPatrolMaxDepolyTime() const;
+    bool IsTrainingHero(int64_t hiredID) const { return hiredID == m_TrainingHiredID; }
+    // Sorted: the lord's seat, the patrol and the other buildings.
+    std::vector<Ptr<DeployBuildingData>> GetHeroDeployableBuildingDataList() const;
+
+    // ---- Corps (TerritoryData.Corps.cpp). A disbanded one counts, and keeps its flag, until it may be assigned again.
+
+    // In the place of the one with its ID.
+    void UpdateHeroCorpsData(const Ptr<HeroCorpsData>& corps);
+    // The corps that this hero is in.
+    Ptr<HeroCorpsData> GetHeroCorpsData(int64_t hiredID) const;
+    bool IsHeroCorpsData(int64_t hiredID) const { return bool(GetHeroCorpsData(hiredID)); }
+    bool IsHeroCorpsMaster(int64_t hiredID) const;
+    Ptr<HeroCorpsData> GetHeroCorpsDataFromFlagID(int flagID) const;
+    // Sorted.
+    std::vector<Ptr<HeroCorpsData>> GetHeroCorpsList() const;
+    // The members of all corps but this one.
+    std::vector<int64_t> GetHeroCorpsHiredIDList(int64_t curCorpsID = -1) const;
+    // Those with a master.
+    int HeroCorpsCount() const;
+    int AvailableCorpsCount() const;
+    int GetMaxCorpsCount() const;
+    bool CanCreateCorps() const { return AvailableCorpsCount() < GetMaxCorpsCount(); }
+    // The free ones.
+    std::vector<int> GetCorpsFlagList() const;
+    // No member is beaten.
+    bool CanHeroKingdomAction(const HeroCorpsData& corps) const;
+
+    // Who may command the corps that this hero is in, and who may serve in this corps; null is a new one.
+    HeroList GetTerritoryCorpsCommanderableHeroDataList(Hero curHero, bool includeLord) const;
+    HeroList GetTerritoryCorpsHeroDataList(const HeroCorpsData* corps, bool includeLord) const;
+    // Who may lead a march, and who may go with it as the new holding's lord.
+    HeroList GetActionHeroDataList(bool includeLordHero) const;
+    HeroList GetActionLordHeroDataList() const;
+    // By flag.
+    HeroList GetCorpsMasterHeroDataList() const;
+
+    // ---- Units (TerritoryData.Units.cpp). As a set of units, the holding is its pool.
+
+    void SetArmUnitCount(int unitType, int64_t count) override;
+    void AddArmUnitCount(int unitType, int64_t count) override;
+    int64_t GetArmUnitCount(int unitType) const override;
+    int64_t GetCorpsUnitCount() const override;
+    int64_t GetCorpsAttackPoint() const override;
+    int64_t GetCorpsArmorPoint() const override;
+    int64_t GetCorpsHitPoint() const override;
+    int64_t GetCorpsBattleReqFood() const override;
+    int64_t GetCorpsMovingPoint() const override;
+    int64_t GetCorpsConvoyPoint() const override;
+    std::vector<int> GetArmUnitTypeList() const override;
+    std::vector<Ptr<ArmUnitData>> GetArmUnitList() const override;
+    void ClearArmUnitList() override;
+    void AddArmUnitInjuredCount(int unitType, int64_t count);
+    int64_t GetArmUnitInjuredCount(int unitType) const;
+    int64_t GetTotalArmUnitDataCount(int unitType) const { return m_TotalArmUnitDataDict.Get(unitType); }
+    void UpdateTotalArmUnitDataCount(int unitType, int64_t count) { m_TotalArmUnitDataDict.Set(unitType, count); }
+
+    bool CanHeroSetArmunit(int64_t hiredID) const;
+    // Into the pool.
+    void ReleaseTotalArmUnitFromHero(int64_t hiredID);
+    // What a price in this resource is paid from: the holding's stock, or the player's diamonds and elements.
+    int64_t GetResCount(GLEnum::ReqResourceType resType) const;
+
+    // At an army base: the corps that are idle, and the units of all idle heroes.
+    int64_t GetArmyBaseCorpsCount() const;
+    int64_t GetArmyBaseArmyCount() const;
+    // The corps, and their units; `cur` leaves out those on a march.
+    struct Presence
+    {
+        int64_t total = 0;
+        int64_t cur = 0;
+    };
+    Presence GetArmyBaseCorpsCountInfo() const;
+    Presence GetArmyBaseArmUnitCountInfo() const;
+
+    // ---- What heroes and units are worth here (TerritoryData.Combat.cpp)
+
+    // GetBuffEffectValue of every kind at once.
+    BuffSums GetBuffSums() const;
+    // His skills and equipment.
+    static double GetCommanderBuffUnitValue(GLEnum::BuffEffectType type, int unitType, Hero commander);
+    // Of one unit. `withItem` counts the shop's boosts. A corps adds its formation and its section bonus, but only
+    // under a commander.
+    using Corps = const HeroCorpsData*;
+    int64_t GetUnitBuffHitPoint(Hero commander, const ArmUnitData& unit, bool withItem, Corps corps = {}) const;
+    int64_t GetUnitBuffAttackPoint(Hero commander, const ArmUnitData& unit, bool withItem, Corps corps = {}) const;
+    // Light, heavy and magic armour, each rounded down; and their sum.
+    std::array<int64_t, 3> GetUnitBuffArmorPoints(Hero commander, const ArmUnitData& unit, bool withItem,
+                                                  Corps corps = {}) const;
+    int64_t GetUnitBuffArmorPoint(Hero commander, const ArmUnitData& unit, bool withItem, Corps corps = {}) const;
+    int64_t GetUnitBuffMovingPoint(Hero commander, const ArmUnitData& unit, bool withItem, Corps corps = {}) const;
+    int64_t GetUnitBuffConvoyPoint(Hero commander, const ArmUnitData& unit, Corps corps = {}) const;
+    int64_t GetUnitBuffBattleReqFood(Hero commander, const ArmUnitData& unit, Corps corps = {}) const;
+    double GetUnitBuffBattleRawReqFood(Hero commander, const ArmUnitData& unit, Corps corps = {}) const;
+
+    // ---- Heroes' items and the warehouse (TerritoryData.Items.cpp)
+    //
+    // What the player moves on the screen is only noted, and sent later in one request. Until then every view of a
+    // store shows it as it will be. The moves are those of the one hero whose card is open, or of none.
+
+    using Item = ITerritoryHeroItemData;
+    using ItemList = std::vector<Ptr<Item>>;
+    using ItemLayout = std::vector<HeroTransItemInfoData>;
+
+    Ptr<ItemGainedData> GetItemGainedData(int64_t gainedID) const { return m_ItemGainedDataDict.Get(gainedID); }
+    bool HaveStorageItem() const { return !m_ItemStorageDataDict.IsEmpty(); }
+    Ptr<ItemStorageData> GetTerritoryStorageItemData(int64_t gainedID) const;
+    // Of the first stack of this kind. An emptied one leaves the warehouse; the answer is what is left.
+    int GetTerritoryStorageItemCount(int itemID) const;
+    int AddTerritoryStorageItemCount(int itemID, int count);
+    int GetMaxStoageCount(bool maxCheck = false) const;
+    bool IsExistItemStorage() const { return GetMaxStoageCount() > 0; }
+    // From its store, and from what the player owns.
+    void RemoveHeroItemData(const Item& item, TerritoryHeroData* hero);
+
+    // The views, by slot. Without a hero the warehouse is shown as the server knows it.
+    ItemList GetHeroEquipItemDataList(const TerritoryHeroData& hero) const;
+    Store<int, Item> GetHeroEquipItemDataDict(const TerritoryHeroData& hero) const;
+    ItemList GetHeroInventoryItemDataList(const TerritoryHeroData& hero) const;
+    ItemList GetTerritoryStorageItemDataList(Hero hero) const;
+    std::vector<std::string> GetItemIconSpriteList(const TerritoryHeroData& hero, GLEnum::ItemStoreType store) const;
+    // In the store where the server knows it.
+    Ptr<Item> GetCurrectHeroItemData(Hero hero, GLEnum::ItemStoreType store, int64_t gainedID) const;
+    GLEnum::ItemStoreType GetCurrectHeroItemStoreType(const Item& item) const;
+
+    // Room in the inventory or the warehouse. A slot of -1 is none.
+    struct ItemRoom
+    {
+        bool canSend = false;
+        int slotID = -1;
+        bool isExistItem = false; // that slot holds a stack of the same kind
+    };
+    ItemRoom CanSendToItem(GLEnum::ItemStoreType store, Hero hero, const Item& item) const;
+    bool CheckItemMoveToStorage(Hero hero) const;
+    int GetEmptySlotID(Hero hero, GLEnum::ItemStoreType store) const;
+    // The item's own slot there, or else an empty one.
+    int FindMoveSlotID(Hero hero, const Item& item, GLEnum::ItemStoreType store) const;
+    int GetEquipableSlotID(Hero hero, const Item& item) const;
+
+    // An item has one pending move at most, and none when it goes back to where it was.
+    void TransItemPosition(Item& item, GLEnum::ItemStoreType targetStore, int itemCount, int slotID);
+    void RemoveHeroTransItemData(int64_t gainedID);
+    void ClearHeroTransItemDataList();
+    bool IsExistHeroItemTransData() const { return !m_HeroTransItemDataList.empty(); }
+    // The stores after the moves, as they are sent.
+    ItemLayout GetStorageItemInfoList() const;
+    ItemLayout GetInvenItemInfoList(const TerritoryHeroData& hero) const;
+    ItemLayout GetEquipItemInfoList(const TerritoryHeroData& hero) const;
+    // Sends the pending moves, if there are any. Only then `onResult` is told whether the server took them.
+    void CheckHeroItemTransData(int64_t hiredID, Handler<bool> onResult = {}) const;
+    // A drop into another store: a single piece is sent at once, and for a stack HeroNews asks how many.
+    void MoveHeroItemTransData(const Ptr<Item>& item, const Ptr<TerritoryHeroData>& hero,
+                               GLEnum::ItemStoreType targetStore, int slotID);
+
+    // An item is new until the player has looked at it. The server hears of those looks in one request.
+    bool IsExistLookedItemGainedID(int64_t gainedID) const;
+    void AddLookedItemGainedID(int64_t gainedID);
+    void SetLookHeroItem(const TerritoryHeroData& hero);
+    void SetLookHeroItemStorage();
+    void SendLookedItemGainedIDListData();
+    void LookedNewItemList(const std::vector<int64_t>& gainedIDList);
+    bool IsNewHeroItemInStorage() const;
+    // -1 is any idle hero.
+    bool IsNewHeroItemInHero(int64_t hiredID) const;
+    // Whether the building wears a badge: it is idle, or has something for the player.
+    bool IsShowBuildingPopInfo(GLEnum::BuildingType type);
 
     // ==== The events. Each is raised once its change is complete.
 
@@ -552,6 +811,7 @@ private:
     bool ShouldAskAbout(const TimedTask& task) const;
 
     Ptr<TerritoryData*> m_Self;
+    Ptr<HeroSklllNotifyMgr> m_HeroSklllNotifyMgr;
     // Reading a full stock pins it to the clock, so that it grows from the moment at which there is room again.
     mutable std::array<StockState, 6> m_Stocks;
     bool m_IsCallTerritoryReport = false;

@@ -1,0 +1,19 @@
+#include "Project/Data/Army/ArmUnitTypeData.h"
+
+#include "Engine/Core/Format.h"
+#include "Project/Data/Army/ArmUnitData.h"
+#include "Project/Data/DM.h"
+
+void ArmUnitTypeData::SetArmUnitData(int unitType, int64_t unitCount)
+{
+    const Ptr<ArmUnitData> unit = DM::Inst().GetArmUnitData(unitType);
+    if (!unit)
+        Log::Warning(Format("ArmUnitTypeData::SetArmUnitData ArmUnitType({0}) is not exist", unitType));
+    else if (const auto section = size_t(unit->m_ArmSectionType); section < m_Counts.size())
+        m_Counts[section] += unitCount;
+}
+
+int64_t ArmUnitTypeData::Count(GLEnum::ArmSectionType section) const
+{
+    return size_t(section) < m_Counts.size() ? m_Counts[size_t(section)] : 0;
+}
