@@ -10,7 +10,8 @@ namespace Inert
 namespace
 {
 std::vector<std::shared_ptr<Object>> kept;
-}
+std::string failedSearch;
+} // namespace
 
 Object& Keep(Object* fresh, const std::type_info& type)
 {
@@ -23,11 +24,17 @@ Object& Keep(Object* fresh, const std::type_info& type)
 void ReportEmptyCall(const std::type_info& type)
 {
     if (Caller::IsAlive())
-        Log::Error("a call through an empty Ref<" + ClassNameOf(type) + ">");
+        Log::Error("a call through an empty Ref<" + ClassNameOf(type) + ">" + std::exchange(failedSearch, {}));
+}
+
+void NoteFailedSearch(std::string_view below, std::string_view name)
+{
+    failedSearch.assign(", after a search for ").append(name).append(" in ").append(below);
 }
 
 void FreeAll()
 {
+    failedSearch.clear();
     while (!kept.empty())
         std::exchange(kept, {}).clear();
 }

@@ -13,6 +13,8 @@ namespace Inert
 Object& Keep(Object* fresh, const std::type_info& type);
 // Tells the log, unless the caller is dead too.
 void ReportEmptyCall(const std::type_info& type);
+// The next report in this frame names it, since it is most likely the cause.
+void NoteFailedSearch(std::string_view below, std::string_view name);
 void FreeAll();
 
 template <class T>
@@ -40,14 +42,18 @@ public:
     }
     template <class U>
         requires std::is_base_of_v<Object, U> && std::derived_from<U, T>
-    Ref(U& object) : Ref(&object) {}
+    Ref(U& object) : Ref(&object)
+    {
+    }
     template <std::derived_from<T> U>
     Ref(const std::shared_ptr<U>& object) : Ref(object.get())
     {
     }
     template <class U>
         requires(!std::same_as<U, T> && std::derived_from<U, T>)
-    Ref(const Ref<U>& other) : m_Object(other.m_Object), m_Memory(other.m_Memory) {}
+    Ref(const Ref<U>& other) : m_Object(other.m_Object), m_Memory(other.m_Memory)
+    {
+    }
 
     explicit operator bool() const { return !m_Memory.expired() && m_Object->IsAlive(); }
     // The living object, or null.

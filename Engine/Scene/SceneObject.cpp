@@ -168,6 +168,7 @@ const SceneObject* SceneObject::Resolve(std::string_view path) const
     for (const std::shared_ptr<SceneObject>& child : m_Children)
         if (child->m_Name == name)
             return child->Resolve(path.substr(std::min(name.size() + 1, path.size())));
+    Inert::NoteFailedSearch(m_Name, path);
     return nullptr;
 }
 

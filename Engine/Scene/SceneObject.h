@@ -53,6 +53,8 @@ public:
     size_t ChildCount() const { return m_Children.size(); }
     Ref<SceneObject> Child(size_t index) const;
     std::vector<Ref<SceneObject>> Children() const;
+    // Without a copy, for a search that changes nothing.
+    const std::vector<std::shared_ptr<SceneObject>>& HeldChildren() const { return m_Children; }
     // Depth first, this object included. The visitor must not change the tree.
     void Walk(const std::function<void(SceneObject&)>& visit, Hidden hidden = Hidden::Include);
 

@@ -179,7 +179,7 @@ private:
     void SetCommonFrameUIData() override
     {
         this->m_CommonFrameUI->SetTexts(PopupType::ShopItemListPopup, 4);
-        this->m_CommonFrameUI->SetActiveTab(1);
+        this->SetActiveTab(1);
         this->m_CommonFrameUI->ActivateNewMark(2, true);
     }
 };

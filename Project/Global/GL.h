@@ -25,7 +25,6 @@ struct HeroUnitData;
 struct InAppLink;
 struct SpriteMessageData;
 enum class AlertType : int;
-enum class ButtonTrigger : int;
 enum class Ease : int;
 enum class Key : int;
 
@@ -171,16 +170,8 @@ public:
     static void MoveDraggableCamera(Camera& camera, ObjectRef targetObj, const CameraMove& move);
     static void MoveDraggableCamera(Camera& camera, const std::vector<Loaded>& targetObjs, const CameraMove& move);
 
-    // ---- Buttons and lists (GL.Binding.cpp)
+    // ---- Inputs and lists (GL.Binding.cpp). Buttons are bound through View.
 
-    // Each adds the button when it is missing, and refuses a second handler of the same name. A handler takes the
-    // pressed object, or nothing.
-    static void InstallButtonEvent(ObjectRef owner, Handler<Ref<SceneObject>> handler);
-    static void InstallButtonMsg(ObjectRef owner, Handler<Ref<SceneObject>> handler, ButtonTrigger trigger = {});
-    // By the name under which a component of the target has published it; an unknown name binds nothing.
-    static void InstallButtonMsg(ObjectRef owner, ObjectRef target, std::string_view functionName,
-                                 ButtonTrigger trigger = {});
-    static void UninstallButtonMsg(ObjectRef owner, std::string_view functionName, ButtonTrigger trigger = {});
     // The owner's text field tells the handler its text after each edit, or each key. The same handler counts once.
     static void InstallInputMsg(ObjectRef owner, Handler<std::string> handler);
     static void InstallInputKeyMsg(ObjectRef owner, Handler<Key> handler);

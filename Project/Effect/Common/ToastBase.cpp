@@ -1,9 +1,11 @@
 #include "Project/Effect/Common/ToastBase.h"
 
+#include "Engine/Interface/Button.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Tweens.h"
 #include "Engine/Scene/Timer.h"
 #include "Project/Global/GL.h"
+#include "Project/Popup/Common/View.h"
 
 namespace
 {
@@ -21,7 +23,7 @@ void ToastBase::Show(std::string_view bgPath, float bgInset, std::string_view la
 
     const Ref<Widget> bg = Node().Find<Widget>(bgPath);
     GL::StretchUIWidget(*bg, {screenWidth - bgInset, TEXT_PADDING + label->PrintedSize().y * label->Node().Scale().y});
-    GL::InstallButtonEvent(bg->Node(), HANDLER(OnBGClick));
+    View(bg->Node()).On(ButtonTrigger::OnClick, {}, HANDLER(OnBGClick));
 
     m_EndEffectTimer = Node().Add<Timer>();
     m_EndEffectTimer->m_Interval = m_Duration > 0 ? m_Duration : DEFAULT_DURATION;

@@ -1,5 +1,7 @@
 #include "Project/Popup/Base/FramePopupBase.h"
 
+#include "Project/Popup/Common/View.h"
+
 template <class Motion, class Frame>
 void FramePopupBase<Motion, Frame>::FindObjects()
 {
@@ -21,14 +23,33 @@ void FramePopupBase<Motion, Frame>::LateLoadPopup()
     this->m_LoadPopupComplete = true;
     // A fault in a feature's texts must not leave the screen covered by a popup that never shows.
     if (m_CommonFrameUI)
+    {
         Caller::Run(this, "SetCommonFrameUIData", [this] { SetCommonFrameUIData(); });
+        Caller::Run(this, "OnTabShown", [this] { SetActiveTab(m_ActiveTab); });
+    }
     Motion::LateLoadPopup();
+}
+
+template <class Motion, class Frame>
+void FramePopupBase<Motion, Frame>::SetActiveTab(int tabIndex)
+{
+    m_ActiveTab = tabIndex;
+    if (!this->m_LoadPopupComplete)
+        return;
+    m_CommonFrameUI->SetActiveTab(tabIndex);
+    OnTabShown(tabIndex);
+}
+
+template <class Motion, class Frame>
+void FramePopupBase<Motion, Frame>::OnTabBtnClick(int tabIndex)
+{
+    PlayButtonSound();
+    SetActiveTab(tabIndex);
 }
 
 template <class Motion, class Frame>
 void FramePopupBase<Motion, Frame>::OnCloseBtnClick()
 {
-    PlayButtonSound();
     this->HidePopup();
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 // The popups that sit in one of the common frames. A feature derives from one of the ten bases at the end, writes the
-// frame's texts in SetCommonFrameUIData, and hears its tabs in OnTabBtnClick.
+// frame's texts in SetCommonFrameUIData, and fills a tab in OnTabShown.
 
 #include "Project/Popup/Base/ScalablePopupBase.h"
 #include "Project/Popup/Common/PopupCommonMainFrameUI.h"
@@ -15,6 +15,9 @@ public:
     void LateLoadPopup() override;
 
     Ref<Frame> CommonFrameUI() const { return m_CommonFrameUI; }
+    // Also before the popup has loaded, for the tab that it opens with.
+    void SetActiveTab(int tabIndex);
+    int ActiveTab() const { return m_ActiveTab; }
 
 protected:
     void FindObjects() override;
@@ -22,12 +25,17 @@ protected:
 
     // At the late load.
     virtual void SetCommonFrameUIData() {}
-    // Of a tab other than the active one. The frame restyles its tabs only when it is told to.
-    virtual void OnTabBtnClick(int /*tabIndex*/) {}
+    // After that for the first tab, and at each change.
+    virtual void OnTabShown(int /*tabIndex*/) {}
+    // Of a tab other than the active one. A popup that must ask or may refuse overrides it.
+    virtual void OnTabBtnClick(int tabIndex);
     virtual void OnCloseBtnClick();
 
     FrameKind m_FrameKind = Frame::DEFAULT_KIND;
     Ref<Frame> m_CommonFrameUI;
+
+private:
+    int m_ActiveTab = 0;
 };
 
 // ---- As wide as the screen

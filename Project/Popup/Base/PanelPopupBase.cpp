@@ -1,11 +1,13 @@
 #include "Project/Popup/Base/PanelPopupBase.h"
 
 #include "Engine/Interface/Anchor.h"
+#include "Engine/Interface/Button.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/Sprite.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
+#include "Project/Popup/Common/View.h"
 #include "Project/Scenes/SceneBase.h"
 
 namespace
@@ -64,7 +66,7 @@ void PanelPopupBase::FindObjects()
 
 void PanelPopupBase::InitScripts()
 {
-    GL::InstallButtonEvent(m_PopupBGPlaneObj, HANDLER(OnBGClick));
+    View(m_PopupBGPlaneObj).On(ButtonTrigger::OnClick, {}, HANDLER(OnBGClick));
 }
 
 void PanelPopupBase::SetPopupInitPos()

@@ -2,9 +2,6 @@
 
 #include "Engine/Core/Object.h"
 
-// The sound of every tap that acts.
-void PlayButtonSound();
-
 // What the PopupManager asks of a popup. Only the manager makes one: the constructor does nothing but set fields.
 class PopupBase : public Object
 {

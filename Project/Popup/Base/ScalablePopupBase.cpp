@@ -1,6 +1,7 @@
 #include "Project/Popup/Base/ScalablePopupBase.h"
 
 #include "Engine/Core/Easing.h"
+#include "Project/Popup/Common/View.h"
 
 void ScalablePopupBase::InitVariables()
 {

@@ -5,24 +5,13 @@
 #include "Engine/Interface/TextInput.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/GL.h"
-#include "Project/Popup/Base/PopupBase.h"
 
-void SetUpDialogButton(const Ref<SceneObject>& button, const DisplayText& caption, Handler<Ref<SceneObject>> onClick)
+Ref<TextInput> SetUpFieldRow(View row, const DisplayText& caption)
 {
-    button->Find<Label>("LabelOffset/BtnLabel")->SetText(caption);
-    GL::InstallButtonEvent(button, std::move(onClick));
-}
-
-Ref<TextInput> SetUpFieldRow(const Ref<SceneObject>& row, const DisplayText& caption)
-{
-    row->Find<Label>("LabelOffset/TitleLabel")->SetText(caption);
-    const Ref<TextInput> input = row->Find<TextInput>("InputBGSprite");
-    SetUpDialogButton(row->Find("ChangeBtn"), GLEnum::ButtonStringType::OptPropChange,
-                      [input](Ref<SceneObject>)
-                      {
-                          PlayButtonSound();
-                          input->SetFocus(true);
-                      });
+    const Ref<TextInput> input = row.Get<TextInput>("InputBGSprite");
+    row.SetText("TitleLabel", caption);
+    row.SetText("ChangeBtn", GLEnum::ButtonStringType::OptPropChange);
+    row.OnTap("ChangeBtn", [input] { input->SetFocus(true); });
     return input;
 }
 

@@ -5,6 +5,7 @@
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Popup/Common/TabRowUI.h"
+#include "Project/Popup/Common/View.h"
 
 Ref<SceneObject> PopupCommonFrameUI::LoadTemplate(SceneObject& popupPanel, FrameKind kind)
 {
@@ -18,7 +19,7 @@ void PopupCommonFrameUI::FindParts(std::string_view titleUI, std::string_view ta
     m_TabUIObj = Node().Find(tabUI);
     m_TipUIObj = Node().Find(tipUI);
     m_CloseBtnObj = Node().Find(closeBtn);
-    GL::InstallButtonEvent(m_CloseBtnObj, HANDLER(OnCloseBtnClick));
+    View(m_CloseBtnObj).OnTap({}, HANDLER(OnCloseBtnClick));
     if (m_TipUIObj)
         m_TipLabel = m_TipUIObj->Find<Label>("LabelOffset/TipLabel");
     if (m_TabUIObj)

@@ -4,7 +4,7 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
 #include "Project/Global/CLConst.h"
-#include "Project/Global/GL.h"
+#include "Project/Popup/Common/View.h"
 
 namespace
 {
@@ -18,7 +18,8 @@ void TabRowUI::OnCreate()
 {
     for (const Ref<SceneObject>& button : Node().Find("TabButtons")->Children())
     {
-        GL::InstallButtonEvent(button, HANDLER(OnTabBtnClick));
+        const int index = static_cast<int>(m_TabBtns.size());
+        View(button).On(ButtonTrigger::OnClick, {}, {this, [this, index] { OnTabBtnClick(index); }});
         m_TabBtns.push_back({button, button->Find("NewMark"), button->Get<Button>(), button->Find<Sprite>("BGSprite"),
                              button->Find<Label>("LabelOffset/BtnLabel")});
     }
@@ -90,9 +91,8 @@ Ref<Sprite> TabRowUI::GetActivateNewMarkSprite(int tabIndex) const
                                                                 : nullptr;
 }
 
-void TabRowUI::OnTabBtnClick(Ref<SceneObject> button)
+void TabRowUI::OnTabBtnClick(int tabIndex)
 {
-    for (int i = 0; i < m_ActivatedTabCount; ++i)
-        if (m_TabBtns[i].m_TabBtnObj == button && i != m_ActivatedTabIndex)
-            return m_TabBtnClickCallBack(i);
+    if (tabIndex != m_ActivatedTabIndex)
+        m_TabBtnClickCallBack(tabIndex);
 }

@@ -35,7 +35,7 @@ protected:
 private:
     bool IsShown(int tabIndex) const { return tabIndex >= 0 && tabIndex < m_ActivatedTabCount; }
     void Arrange();
-    void OnTabBtnClick(Ref<SceneObject> button);
+    void OnTabBtnClick(int tabIndex);
 
     std::vector<GLStruct::TabButton> m_TabBtns;
     int m_ActivatedTabCount = 0;

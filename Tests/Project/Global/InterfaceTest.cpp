@@ -32,15 +32,6 @@ struct InterfaceTest : GameTest
 
     ImageTarget m_Target;
 };
-
-struct Listener : Component
-{
-    Listener() { PUBLISH(OnTap); }
-    void OnTap(const Ref<SceneObject>& pressed) { heard.push_back(pressed->Name()); }
-    Button::Action Tap() { return HANDLER(OnTap); }
-
-    std::vector<std::string> heard;
-};
 } // namespace
 
 TEST_F(InterfaceTest, KeepsItsRatioBetweenBars)
@@ -103,27 +94,6 @@ TEST_F(InterfaceTest, AMapCameraStopsAtTheMapsEdge)
     GL::MoveDraggableCamera(camera, {scene->Find("East"), scene->Find("West")}, {});
     Step(2);
     EXPECT_EQ(cameraObj->Position(), (Vec2{100, 100}));
-}
-
-TEST_F(InterfaceTest, AButtonTakesOneHandlerOfANameForEachTrigger)
-{
-    const Ref<SceneObject> button = Build(R"(<widget name="OK" size="100 50"/>)");
-    const Ref<Listener> first = App().Root().CreateChild("First")->Add<Listener>();
-    const Ref<Listener> second = App().Root().CreateChild("Second")->Add<Listener>();
-    GL::InstallButtonEvent(button, first->Tap());
-    GL::InstallButtonEvent(button, second->Tap());
-    GL::InstallButtonMsg(button, second->Node(), "OnNothing");
-    m_Player.Press("OK");
-    EXPECT_THAT(first->heard, ElementsAre("OK"));
-    EXPECT_THAT(second->heard, testing::IsEmpty());
-    EXPECT_THAT(TakeWarnings(),
-                ElementsAre("GL.Inst.InstallButtonMsg(OnTap): Button message is already installed on OK"));
-
-    GL::InstallButtonMsg(button, second->Node(), "OnTap", ButtonTrigger::OnPress);
-    GL::UninstallButtonMsg(button, "OnTap");
-    m_Player.Press("OK");
-    EXPECT_EQ(first->heard.size(), 1u);
-    EXPECT_THAT(second->heard, ElementsAre("OK"));
 }
 
 TEST_F(InterfaceTest, RemovingARowClosesTheGap)

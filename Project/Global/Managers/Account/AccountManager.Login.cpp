@@ -87,6 +87,7 @@ void AccountManager::ServerLogin(Handler<bool> loginCallBack)
 
 void AccountManager::Login(GLEnum::LoginType loginType, Handler<bool> loginCallBack)
 {
+    GL::Inst().ShowLoadingPopup();
     m_LoginCallBack = std::move(loginCallBack);
     if (loginType == None)
         Log::Warning("AccountManager::Login loginType is None!!!");
@@ -97,6 +98,7 @@ void AccountManager::Login(GLEnum::LoginType loginType, Handler<bool> loginCallB
 
 void AccountManager::Login(const std::string& id, const std::string& pass, Handler<bool> loginCallBack)
 {
+    GL::Inst().ShowLoadingPopup();
     m_LoginCallBack = std::move(loginCallBack);
     InitLogin(VorelID);
     m_LoginManager->SetIdentity(id, pass);

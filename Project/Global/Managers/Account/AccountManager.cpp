@@ -147,6 +147,7 @@ std::vector<GLEnum::LoginType> AccountManager::SupportLinkTypeList() const
 
 void AccountManager::Link(GLEnum::LoginType loginType, Handler<bool> linkCallBack)
 {
+    GL::Inst().ShowLoadingPopup();
     m_LoginCallBack = std::move(linkCallBack);
     m_LoginLinkManager = MakeProvider(loginType);
     if (!m_LoginLinkManager)
@@ -197,7 +198,8 @@ void AccountManager::CreateAccountIDFailCallBack()
 
 void AccountManager::SetPassword(const std::string& password)
 {
-    m_LoginManager->SetIdentity(LoginID(), password);
+    if (m_LoginManager)
+        m_LoginManager->SetIdentity(LoginID(), password);
     DM::Inst().ConfigData().LoginPW.Set(password);
 }
 

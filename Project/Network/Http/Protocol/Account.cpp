@@ -2,6 +2,7 @@
 
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Network/Http/ActionProtocolBase.h"
 #include "Project/Network/Http/Protocol/Family.h"
 
@@ -77,11 +78,14 @@ void HttpNetworkManager::LinkAccountID(GLEnum::LoginType type, const std::string
 void HttpNetworkManager::ChangeGameIDInfo(const std::string& password, const std::string& email, NetCallBack callBack)
 {
     Send(HeaderIDs::CHANGE_GAMEID_INFO, {{"Password", password}, {"Email", email}}, callBack,
-         [email](const Json& reply, ChangeGameIDInfoCBData& result)
+         [password, email](const Json& reply, ChangeGameIDInfoCBData& result)
          {
              result.ChangeResCode = reply.GetInt("ChangeResCode");
-             if (result.ChangeResCode == ChangeGameIDInfoCBData::CHANGE_SUCCESS)
-                 DM::Inst().UserInfoData()->SetEmailAddr(email);
+             if (result.ChangeResCode != ChangeGameIDInfoCBData::CHANGE_SUCCESS)
+                 return;
+             // Whoever asked may be gone, and the old password no longer signs in.
+             AccountMgr().SetPassword(password);
+             DM::Inst().UserInfoData()->SetEmailAddr(email);
          });
 }
 

@@ -2,7 +2,7 @@
 
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Panel.h"
-#include "Project/Global/GL.h"
+#include "Project/Popup/Common/View.h"
 
 namespace
 {
@@ -41,12 +41,11 @@ void AccessConfirmPopup::InitScripts()
     int top = 0;
     for (const AccessInfo& info : ACCESS_INFOS)
         top -= AddRow(*accessUI->Find("Contents/ItemPanel/Item"), info, top) + ROW_GAP;
-    GL::InstallButtonEvent(accessUI->Find("CloseBtn"), HANDLER(OnCloseBtnClick));
+    View(accessUI).OnTap("CloseBtn", HANDLER(OnCloseBtnClick));
     ScalablePopupBase::InitScripts();
 }
 
 void AccessConfirmPopup::OnCloseBtnClick()
 {
-    PlayButtonSound();
     ClosePopup();
 }

@@ -12,8 +12,9 @@
 #include "Project/Global/Managers/Network/ServerConfig.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Global/Reply.h"
 #include "Project/Popup/Account/LoginPopup/LoginPopup.h"
-#include "Project/Popup/Common/FormParts.h"
+#include "Project/Popup/Common/View.h"
 
 using enum GLEnum::LoginType;
 using Caption = GLEnum::ButtonStringType;
@@ -71,7 +72,8 @@ void AccountPopup::InitScripts()
     MiniFramePopupBase::InitScripts();
     const Ref<SceneObject> contents = m_PopupPanelObj->Find("ContentsUI/Anchor_MM/Offset");
     contents->Find<Label>("HelpLabel")->SetText(DisplayText(Caption::Login_HelpTip));
-    SetUpDialogButton(contents->Find("HelpBtn"), Caption::Login_Help, HANDLER(OnHelpBtnClick));
+    View(contents).SetText("HelpBtn", Caption::Login_Help);
+    View(contents).OnTap("HelpBtn", HANDLER(OnHelpBtnClick));
     if (m_AccountType == AccountType::None)
         return;
 
@@ -81,8 +83,8 @@ void AccountPopup::InitScripts()
     {
         const GLEnum::LoginType type = entry.loginType;
         const Ref<SceneObject> button = contents->Find("Buttons/" + NameOf(type));
-        SetUpDialogButton(button, isLogin ? DisplayText(StringUtil::GetLoginType(type)) : LinkCaption(type),
-                          {this, [this, type](Ref<SceneObject>) { OnAccountBtnClick(type); }});
+        View(button).SetText({}, isLogin ? DisplayText(StringUtil::GetLoginType(type)) : LinkCaption(type));
+        View(button).OnTap({}, {this, [this, type] { OnAccountBtnClick(type); }});
         button->SetPosition(entry.position);
         button->SetActive(ServerSupports(type));
     }
@@ -103,7 +105,6 @@ void AccountPopup::DestroyPopup()
 
 void AccountPopup::OnHelpBtnClick()
 {
-    PlayButtonSound();
     GL::Inst().GoGuestCustomerPage();
 }
 
@@ -111,7 +112,6 @@ void AccountPopup::OnHelpBtnClick()
 
 void AccountPopup::OnAccountBtnClick(GLEnum::LoginType loginType)
 {
-    PlayButtonSound();
     m_AccountType == AccountType::Login ? ConfirmChange(loginType) : Link(loginType);
 }
 
@@ -121,38 +121,26 @@ void AccountPopup::ConfirmChange(GLEnum::LoginType loginType)
     const GLEnum::LoginType last = DM::Inst().ConfigData().LastLoginType();
     if (last == None || last == loginType)
         return ProgessLogin(loginType);
-    Confirm(DisplayText(Message::LastLoginCheckTitle),
+    Confirm(Message::LastLoginCheckTitle,
             LocalStringMgr().GetMessageString(Message::LastLoginTypeConfirm, StringUtil::GetLoginType(last),
                                               StringUtil::GetLoginType(loginType)),
-            [this, loginType] { ProgessLogin(loginType); });
+            {this, [this, loginType] { ProgessLogin(loginType); }});
 }
 
 void AccountPopup::ProgessLogin(GLEnum::LoginType loginType)
 {
     if (loginType == GuestID)
-        Confirm(DisplayText(Message::GuestLoginTitle), DisplayText(Message::GuestLoginMessage),
-                [this] { Login(GuestID); });
+        Confirm(Message::GuestLoginTitle, Message::GuestLoginMessage, {this, [this] { Login(GuestID); }});
     else if (loginType == VorelID)
         ShowLoginPopup();
     else
         Login(loginType);
 }
 
-void AccountPopup::Confirm(const std::string& title, const std::string& message, std::function<void()> onYes)
-{
-    const auto answer = [this, onYes](bool yes)
-    {
-        if (yes && !IsPopupClosed())
-            onYes();
-    };
-    GL::Inst().ShowConfirmPopup(title, message, {this, answer});
-}
-
 // ---- Signing in
 
 void AccountPopup::Login(GLEnum::LoginType loginType)
 {
-    GL::Inst().ShowLoadingPopup();
     AccountMgr().Login(loginType, HANDLER(LoginCallBack));
 }
 
@@ -178,7 +166,6 @@ void AccountPopup::LoginSuccess()
 
 void AccountPopup::Link(GLEnum::LoginType loginType)
 {
-    GL::Inst().ShowLoadingPopup();
     AccountMgr().Link(loginType, HANDLER(LinkCallBack));
 }
 

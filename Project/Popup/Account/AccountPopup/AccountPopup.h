@@ -33,7 +33,6 @@ private:
     void OnAccountBtnClick(GLEnum::LoginType loginType);
     void ConfirmChange(GLEnum::LoginType loginType);
     void ProgessLogin(GLEnum::LoginType loginType);
-    void Confirm(const std::string& title, const std::string& message, std::function<void()> onYes);
 
     void Login(GLEnum::LoginType loginType);
     void LoginCallBack(bool isLogin);

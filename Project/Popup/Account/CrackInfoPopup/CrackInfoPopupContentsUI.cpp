@@ -12,7 +12,7 @@
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Popup/Base/PopupBase.h"
+#include "Project/Popup/Common/View.h"
 
 using GLEnum::ButtonStringType;
 
@@ -26,7 +26,7 @@ void CrackInfoPopupContentsUI::OnCreate()
 {
     m_PlusLeftTime = App().Single<Random>().RangeInclusive(0, LONGEST_MARGIN);
     m_HasSession = !AccountMgr().LoginID().empty();
-    GL::InstallButtonMsg(Node().Find("ButtonUI"), HANDLER(OnExitBtnClick));
+    View(Node()).OnTap("ButtonUI", HANDLER(OnExitBtnClick));
     SetTexts();
     Every(SERVER_CHECK_INTERVER, HANDLER(CheckServerStatus));
     // The countdown appears with its first tick: until the server has told its time, it may be hours off.
@@ -53,7 +53,6 @@ void CrackInfoPopupContentsUI::Every(float seconds, Handler<> handler)
 
 void CrackInfoPopupContentsUI::OnExitBtnClick()
 {
-    PlayButtonSound();
     GL::Inst().ShowQuitConfirmPopup();
 }
 

@@ -1,6 +1,7 @@
 #include "Project/Popup/Account/CustomerMessagePopup/CustomerMessagePopupContentsUI.h"
 
 #include "Engine/Core/Text.h"
+#include "Engine/Interface/Button.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
@@ -13,9 +14,11 @@
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Session.h"
 #include "Project/Popup/Account/CustomerMessagePopup/CustomerMessagePopup.h"
 #include "Project/Popup/Common/FormParts.h"
+#include "Project/Popup/Common/View.h"
 
 using Caption = GLEnum::ButtonStringType;
 using Kind = GLEnum::CustomerMessagePopupType;
@@ -25,14 +28,13 @@ using Message = GLEnum::MessageStringType;
 
 void CustomerMessagePopupContentsUI::OnCreate()
 {
-    const Ref<SceneObject> middle = Node().Find("Anchor_MM/Offset/Anchor_M");
-    const std::string& tip = m_CustomerPopup->m_Tip;
-    middle->Find<Label>("TipUI/LabelOffset/TipLabel")
-        ->SetText(tip.empty() ? DisplayText(Message::CustomerTipMessage) : DisplayText(tip));
-    SetUpDialogButton(middle->Find("ButtonUI/Send"), Caption::MsgInquire, HANDLER(OnSendBtnClick));
-    SetUpDialogButton(middle->Find("ButtonUI/Close"), Caption::Close, HANDLER(OnCloseBtnClick));
+    const View view = Node();
+    if (!m_CustomerPopup->m_Tip.empty())
+        view.SetText("TipLabel", m_CustomerPopup->m_Tip);
+    view.OnTap("Send", HANDLER(OnSendBtnClick));
+    view.OnTap("Close", {this, [this] { m_CustomerPopup->ClosePopup(); }});
 
-    m_FormObj = middle->Find("ContentsUI");
+    m_FormObj = view["Anchor_M/ContentsUI"];
     m_TitleInput = SetUpField("Title", Caption::MsgTitle);
     m_FormObj->Find("Title")->SetActive(m_CustomerPopup->m_PopupType != Kind::VNovel);
     SetUpSender();
@@ -78,7 +80,7 @@ void CustomerMessagePopupContentsUI::SetUpContents()
     m_ContentsPanelObj->Get<Panel>()->SetDepth(m_CustomerPopup->m_PopupPanel->Depth() + 1);
     m_ContentsPanelObj->Find<TouchArea>("BGSprite")->AlsoTell(m_ContentsInput);
     for (const char* ground : {"Contents/BGSprite", "Contents/ContentsPanel/BGSprite"})
-        GL::InstallButtonEvent(m_FormObj->Find(ground), HANDLER(OnContentFocusClick));
+        View(m_FormObj).On(ButtonTrigger::OnClick, ground, HANDLER(OnContentFocusClick));
 
     m_TipContentsLabel = m_ContentsPanelObj->Find<Label>("LabelOffset/TipContentsLabel");
     m_TipContentsLabel->SetText(m_CustomerPopup->m_TipContents);
@@ -103,7 +105,6 @@ void CustomerMessagePopupContentsUI::OnContentsInput()
 
 void CustomerMessagePopupContentsUI::OnSendBtnClick()
 {
-    PlayButtonSound();
     const Kind kind = m_CustomerPopup->m_PopupType;
     const std::string name = Text::Trim(m_SenderInput->Value());
     const std::string email = Text::Trim(m_EmailInput->Value());
@@ -118,32 +119,18 @@ void CustomerMessagePopupContentsUI::OnSendBtnClick()
         return gl.ShowInstantMessage(Message::CreateIDInfoEmailMessage);
     if (contents == Text::Trim(m_CustomerPopup->m_Contents))
         return;
-    gl.ShowLoadingPopup();
-    HttpNetMgr().CustomerMessage(kind, name, email, title, contents, Build::DeviceUniqueID(),
-                                 HANDLER(CustomerMessageCallBack));
+
+    using Result = CustomerMessageCBData;
+    HttpNetMgr().CustomerMessage(
+        kind, name, email, title, contents, Build::DeviceUniqueID(),
+        Reply(&Result::SendResCode)
+            .Then(HANDLER(OnSent))
+            .Alert(Result::SEND_FAIL_INVALID_NICKNAME, Message::InvalidNickNameTitle, Message::InvalidNickNameMessage)
+            .Alert(Result::SEND_FAIL_INVALID_CONTENTS, Message::InvalidInputTitle, Message::InvalidInputMessage));
 }
 
-void CustomerMessagePopupContentsUI::CustomerMessageCallBack(const Ptr<CommonCBData>& cbData)
+void CustomerMessagePopupContentsUI::OnSent()
 {
-    GL& gl = GL::Inst();
-    if (!gl.CheckNTCommonCBData(cbData))
-        return;
-    gl.HideLoadingPopup();
-    switch (cbData.As<CustomerMessageCBData>()->SendResCode)
-    {
-    case CustomerMessageCBData::SEND_SUCCESS:
-        gl.ShowInstantMessage(Message::MessageSendSucceededMessage);
-        return m_CustomerPopup->ClosePopup();
-    case CustomerMessageCBData::SEND_FAIL_INVALID_NICKNAME:
-        return gl.ShowAlertPopup(Message::InvalidNickNameTitle, Message::InvalidNickNameMessage);
-    case CustomerMessageCBData::SEND_FAIL_INVALID_CONTENTS:
-        return gl.ShowAlertPopup(Message::InvalidInputTitle, Message::InvalidInputMessage);
-    default: return gl.ShowNoResCodeAlertPopup();
-    }
-}
-
-void CustomerMessagePopupContentsUI::OnCloseBtnClick()
-{
-    PlayButtonSound();
+    GL::Inst().ShowInstantMessage(Message::MessageSendSucceededMessage);
     m_CustomerPopup->ClosePopup();
 }

@@ -1,12 +1,10 @@
 #pragma once
 
-#include "Engine/Core/Ptr.h"
 #include "Engine/Scene/SceneObject.h"
 
 class CustomerMessagePopup;
 class Label;
 class TextInput;
-struct CommonCBData;
 struct DisplayText;
 
 // The fields of the support form: it fills them in, checks them and sends them.
@@ -28,8 +26,7 @@ private:
     void OnContentsInput();
 
     void OnSendBtnClick();
-    void OnCloseBtnClick();
-    void CustomerMessageCallBack(const Ptr<CommonCBData>& cbData);
+    void OnSent();
 
     Ref<SceneObject> m_FormObj;
     Ref<TextInput> m_SenderInput;

@@ -1,19 +1,19 @@
 #include "Project/Popup/Account/GameIDPopup/GameIDPopup.h"
 
 #include "Engine/Core/Text.h"
-#include "Engine/Interface/Label.h"
 #include "Engine/Interface/TextInput.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Account.h"
 #include "Project/Popup/Common/FormParts.h"
+#include "Project/Popup/Common/View.h"
 
 using Caption = GLEnum::ButtonStringType;
 using Message = GLEnum::MessageStringType;
@@ -47,14 +47,14 @@ std::string GameIDPopup::TipText()
 
 void GameIDPopup::InitScripts()
 {
-    const Ref<SceneObject> contents = m_PopupPanelObj->Find("ContentsUI/Anchor_MM/Offset");
-    contents->Find<Label>("TipLabel")->SetText(TipText());
-    m_PWInput = SetUpFieldRow(contents->Find("Password"), Caption::OptPW);
-    m_PWREInput = SetUpFieldRow(contents->Find("PasswordAgain"), Caption::OptPWRE);
-    m_EmailInput = SetUpFieldRow(contents->Find("Email"), Caption::OptEmail);
+    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    view.SetText("TipLabel", TipText());
+    m_PWInput = SetUpFieldRow(view["Password"], Caption::OptPW);
+    m_PWREInput = SetUpFieldRow(view["PasswordAgain"], Caption::OptPWRE);
+    m_EmailInput = SetUpFieldRow(view["Email"], Caption::OptEmail);
     m_EmailInput->SetValue(DM::Inst().UserInfoData()->m_EmailAddr);
-    SetUpDialogButton(contents->Find("ButtonUI/OK"), Caption::OK, HANDLER(OnOKBtnClick));
-    SetUpDialogButton(contents->Find("ButtonUI/Cancel"), Caption::Cancel, HANDLER(OnCloseBtnClick));
+    view.OnTap("OK", HANDLER(OnOKBtnClick));
+    view.OnTap("Cancel", HANDLER(HidePopup));
     MiniFramePopupBase::InitScripts();
 }
 
@@ -65,38 +65,26 @@ void GameIDPopup::SetCommonFrameUIData()
 
 void GameIDPopup::OnOKBtnClick()
 {
-    PlayButtonSound();
-    GL& gl = GL::Inst();
     const std::string password = Text::Trim(m_PWInput->Value());
     const std::string email = Text::Trim(m_EmailInput->Value());
     if (const auto complaint = Complaint(password, Text::Trim(m_PWREInput->Value()), email))
-        return gl.ShowAlertPopup(Message::InvalidInputTitle, *complaint);
+        return GL::Inst().ShowAlertPopup(Message::InvalidInputTitle, *complaint);
     if (password == DM::Inst().ConfigData().LoginPW() && email == DM::Inst().UserInfoData()->m_EmailAddr)
         return;
-    m_PW = password;
-    gl.ShowLoadingPopup();
-    HttpNetMgr().ChangeGameIDInfo(password, email, HANDLER(ChangeGameIDInfoCallBack));
+
+    using Result = ChangeGameIDInfoCBData;
+    HttpNetMgr().ChangeGameIDInfo(
+        password, email,
+        Reply(&Result::ChangeResCode)
+            .Then(HANDLER(OnChanged))
+            .Alert(Result::CHANGE_FAIL_INVALIDDATA, Message::InvalidInputTitle, Message::InvalidInputMessage)
+            .Alert(Result::CHANGE_FAIL_SERVER, Message::LoginErrorTitle, Message::LoginServerError));
 }
 
-void GameIDPopup::ChangeGameIDInfoCallBack(const Ptr<CommonCBData>& cbData)
+void GameIDPopup::OnChanged()
 {
-    GL& gl = GL::Inst();
-    if (!gl.CheckNTCommonCBData(cbData))
-        return;
-    gl.HideLoadingPopup();
-    switch (cbData.As<ChangeGameIDInfoCBData>()->ChangeResCode)
-    {
-    case ChangeGameIDInfoCBData::CHANGE_SUCCESS:
-        // At once: the popup and its opener may be gone, and the old password no longer signs in.
-        AccountMgr().SetPassword(m_PW);
-        m_IsSuccess = true;
-        return HidePopup();
-    case ChangeGameIDInfoCBData::CHANGE_FAIL_INVALIDDATA:
-        return gl.ShowAlertPopup(Message::InvalidInputTitle, Message::InvalidInputMessage);
-    case ChangeGameIDInfoCBData::CHANGE_FAIL_SERVER:
-        return gl.ShowAlertPopup(Message::LoginErrorTitle, Message::LoginServerError);
-    default: return gl.ShowNoResCodeAlertPopup();
-    }
+    m_IsSuccess = true;
+    HidePopup();
 }
 
 void GameIDPopup::DestroyPopup()

@@ -3,9 +3,6 @@
 #include "Project/Popup/Base/FramePopupBase.h"
 
 class TextInput;
-struct CommonCBData;
-template <class T>
-class Ptr;
 
 // Changes the password and the e-mail address of the game's own account. The opener has asked for the old password.
 class GameIDPopup : public MiniFramePopupBase
@@ -29,12 +26,10 @@ private:
     void SetCommonFrameUIData() override;
 
     void OnOKBtnClick();
-    void ChangeGameIDInfoCallBack(const Ptr<CommonCBData>& cbData);
+    void OnChanged();
 
     Ref<TextInput> m_PWInput;
     Ref<TextInput> m_PWREInput;
     Ref<TextInput> m_EmailInput;
-    // As it was sent.
-    std::string m_PW;
     bool m_IsSuccess = false;
 };

@@ -8,6 +8,7 @@
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Popup/Account/GameIDPopup/GameIDPopup.h"
 #include "Project/Popup/Common/FormParts.h"
+#include "Project/Popup/Common/View.h"
 
 using Caption = GLEnum::ButtonStringType;
 using Message = GLEnum::MessageStringType;
@@ -22,7 +23,8 @@ void LoginPopup::InitScripts()
     m_PWInput = SetUpFieldRow(contents->Find("Password"), Caption::OptPW);
     m_IDInput->OnSubmit.Add(HANDLER(InputSubmit));
     m_PWInput->OnSubmit.Add(HANDLER(InputSubmit));
-    SetUpDialogButton(contents->Find("OK"), Caption::Login, HANDLER(OKBtnClick));
+    View(contents).SetText("OK", Caption::Login);
+    View(contents).OnTap("OK", HANDLER(OKBtnClick));
     MiniFramePopupBase::InitScripts();
 }
 
@@ -37,20 +39,21 @@ void LoginPopup::InputSubmit()
     const bool hasID = !m_IDInput->Value().empty();
     const bool hasPW = !m_PWInput->Value().empty();
     if (hasID && hasPW)
+    {
+        PlayButtonSound();
         OKBtnClick();
+    }
     else if (hasID || hasPW)
         (hasID ? m_PWInput : m_IDInput)->SetFocus(true);
 }
 
 void LoginPopup::OKBtnClick()
 {
-    PlayButtonSound();
-    GL& gl = GL::Inst();
     const std::string id = Text::Trim(m_IDInput->Value());
     const std::string password = Text::Trim(m_PWInput->Value());
     if (id.empty() || password.empty())
-        return gl.ShowAlertPopup(Message::LoginErrorTitle, id.empty() ? Message::LoginEmptyID : Message::LoginEmptyPW);
-    gl.ShowLoadingPopup();
+        return GL::Inst().ShowAlertPopup(Message::LoginErrorTitle,
+                                         id.empty() ? Message::LoginEmptyID : Message::LoginEmptyPW);
     AccountMgr().Login(id, password, HANDLER(LoginCallBack));
 }
 

@@ -11,10 +11,12 @@
 #include "Project/Data/DM.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/PlainLoads.h"
 #include "Project/Network/Http/Protocol/Session.h"
 #include "Project/Popup/Account/NotifyPopup/NotifyPopup.h"
 #include "Project/Popup/Common/TitlePlaque.h"
+#include "Project/Popup/Common/View.h"
 
 namespace
 {
@@ -56,32 +58,28 @@ void NotifyPopupContentsUI::OnStart()
     m_ContentsPanelObj->Get<Panel>()->SetDepth(m_NotifyPopup->m_PopupPanel->Depth() + 1);
 
     using enum GLEnum::ButtonStringType;
-    const auto setUp = [&](std::string_view name, const DisplayText& caption, Handler<Ref<SceneObject>> handler)
-    {
-        m_ButtonUIObj->Find(name)->Find<Label>("LabelOffset/BtnLabel")->SetText(caption);
-        GL::InstallButtonMsg(m_ButtonUIObj->Find(name), std::move(handler));
-    };
-    setUp("CheckBtn", Notice_ViewNextAgain, HANDLER(OnCheckBtnClick));
-    setUp("Detail", Notice_ViewDetail, HANDLER(OnDetailBtnClick));
-    setUp("Close", GLEnum::ButtonStringType::Close, HANDLER(OnCloseBtnClick));
-    GL::InstallButtonMsg(m_ButtonUIObj->Find("CloseX"), HANDLER(OnCloseBtnClick));
+    const View buttons = m_ButtonUIObj;
+    buttons.SetText("CheckBtn/BtnLabel", Notice_ViewNextAgain);
+    buttons.SetText("Detail", Notice_ViewDetail);
+    buttons.SetText("Close", GLEnum::ButtonStringType::Close);
+    buttons.OnTap("CheckBtn", HANDLER(OnCheckBtnClick));
+    buttons.OnTap("Detail", HANDLER(OnDetailBtnClick));
+    buttons.OnTap("Close", HANDLER(OnCloseBtnClick));
+    buttons.OnTap("CloseX", HANDLER(OnCloseBtnClick));
     m_InfoUIObj->Find<Label>(LOADING_LABEL)->SetText(DisplayText(Notice_Loading));
 
-    HttpNetMgr().NewNoticeInfo(HANDLER(OnNoticeInfo));
+    // The popup says itself that it is loading, and can be closed meanwhile.
+    HttpNetMgr().NewNoticeInfo(
+        Reply(&NewNoticeInfoCBData::NoticeResCode)
+            .Then(HANDLER(OnNoticeInfo))
+            .On(NewNoticeInfoCBData::NOTICE_EMPTY, {this, [this] { m_NotifyPopup->HidePopup(); }})
+            .Behind(Cover::None));
 }
 
 // ---- The notice and its pictures
 
-void NotifyPopupContentsUI::OnNoticeInfo(const Ptr<CommonCBData>& cbData)
+void NotifyPopupContentsUI::OnNoticeInfo(const NewNoticeInfoCBData& notice)
 {
-    if (!IsAlive() || !GL::Inst().CheckNTCommonCBData(cbData))
-        return;
-    const NewNoticeInfoCBData& notice = *cbData.As<NewNoticeInfoCBData>();
-    if (notice.NoticeResCode == NewNoticeInfoCBData::NOTICE_EMPTY)
-        m_NotifyPopup->HidePopup();
-    if (notice.NoticeResCode != NewNoticeInfoCBData::NOTICE_SUCCESS)
-        return;
-
     SetPlaqueTitle(*m_InfoUIObj->Find("Title"), Text::Trim(notice.Title), PLAQUE_WIDTH_MAX);
     m_NoticeURL = notice.NoticeURL;
     m_ContentsList = ProcessContentsParse(notice.Contents);
@@ -169,7 +167,6 @@ void NotifyPopupContentsUI::OnCheckBtnClick()
 
 void NotifyPopupContentsUI::OnDetailBtnClick()
 {
-    PlayButtonSound();
     if (!m_NoticeURL.empty())
         GL::GoURL(m_NoticeURL);
 }
@@ -181,7 +178,6 @@ void NotifyPopupContentsUI::OnCloseBtnClick()
 
 void NotifyPopupContentsUI::Close(bool isDelay)
 {
-    PlayButtonSound();
     DM::Inst().ConfigData().SetCloseNoticeDate(GL::Inst().NoticeID(), isDelay);
     m_NotifyPopup->HidePopup();
 }

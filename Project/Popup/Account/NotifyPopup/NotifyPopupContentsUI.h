@@ -8,6 +8,7 @@
 class NotifyPopup;
 class Texture;
 struct CommonCBData;
+struct NewNoticeInfoCBData;
 
 NAMED_ENUM(NoticeContentsType, Undefined, Title, Text, Image);
 
@@ -28,7 +29,7 @@ private:
     void OnStart() override;
     void OnDestroy() override { m_ImageDict.clear(); }
 
-    void OnNoticeInfo(const Ptr<CommonCBData>& cbData);
+    void OnNoticeInfo(const NewNoticeInfoCBData& notice);
     Routine LoadImages(std::vector<std::string> addresses);
     void OnImageData(const Ptr<CommonCBData>& cbData);
     void LayOutBody();

@@ -7,7 +7,7 @@
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Global/GL.h"
-#include "Project/Popup/Common/FormParts.h"
+#include "Project/Popup/Common/View.h"
 
 using GLEnum::ButtonStringType;
 
@@ -20,11 +20,12 @@ void ProvisionPopup::InitScripts()
     const ManageInfoData& terms = *DM::Inst().ManageData();
     SetUpSection(*m_PolicyUIObj, terms.PolicyTitle(), terms.PolicyContents(), m_PopupPanel->Depth() + 1);
     SetUpSection(*m_PrivacyUIObj, terms.PrivacyTitle(), terms.PrivacyContents(), m_PopupPanel->Depth() + 2);
-    GL::InstallButtonMsg(m_PolicyUIObj->Find("CheckBtn/BGSprite"), HANDLER(OnPolicyCheckClick));
-    GL::InstallButtonMsg(m_PrivacyUIObj->Find("CheckBtn/BGSprite"), HANDLER(OnPrivacyCheckClick));
+    View(m_PolicyUIObj).OnTap("CheckBtn/BGSprite", HANDLER(OnPolicyCheckClick));
+    View(m_PrivacyUIObj).OnTap("CheckBtn/BGSprite", HANDLER(OnPrivacyCheckClick));
 
     contents->Find("Close")->SetActive(m_AlreadyAgree);
-    SetUpDialogButton(contents->Find("Close"), ButtonStringType::Close, HANDLER(OnCloseBtnClick));
+    View(contents).SetText("Close", ButtonStringType::Close);
+    View(contents).OnTap("Close", HANDLER(OnCloseBtnClick));
 
     SetUpdateUIData();
     MiniFramePopupBase::InitScripts();
@@ -52,7 +53,6 @@ void ProvisionPopup::SetCommonFrameUIData()
 
 void ProvisionPopup::Toggle(bool& isAgreed)
 {
-    PlayButtonSound();
     isAgreed = !isAgreed;
     SetUpdateUIData();
 }

@@ -4,8 +4,7 @@
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/TouchArea.h"
-#include "Project/Global/GL.h"
-#include "Project/Popup/Base/PopupBase.h"
+#include "Project/Popup/Common/View.h"
 
 ChoiceList::ChoiceList(const Ref<SceneObject>& original, int popupDepth) : m_Original(original)
 {
@@ -18,14 +17,8 @@ Ref<SceneObject> ChoiceList::Add(int key, std::string_view name, const Handler<>
     const float pitch = row->Find<TouchArea>("BGSprite")->Size().y;
     row->SetY(m_Original->Position().y - float(m_Rows.size()) * pitch);
     row->Find<Label>("LabelOffset/NameLabel")->SetText(name);
-
-    const auto onCheckBoxClick = [onSelect](Ref<SceneObject>)
-    {
-        PlayButtonSound();
-        onSelect();
-    };
     for (const char* part : {"BGSprite", "CheckBox"})
-        GL::InstallButtonMsg(row->Find(part), {row.Get(), onCheckBoxClick, "OnCheckBoxClick"});
+        View(row).OnTap(part, onSelect);
 
     m_Rows.emplace_back(key, row);
     row->SetActive(true);

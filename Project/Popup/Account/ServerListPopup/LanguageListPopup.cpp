@@ -6,7 +6,7 @@
 #include "Project/Data/DM.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
-#include "Project/Popup/Common/FormParts.h"
+#include "Project/Popup/Common/View.h"
 
 using GLEnum::ButtonStringType;
 using GLEnum::MessageStringType;
@@ -17,8 +17,9 @@ void LanguageListPopup::InitScripts()
     const Ref<SceneObject> titles = contents->Find("LanguageListUI/ItemTitle/LabelOffset");
     titles->Find<Label>("CheckLabel")->SetText(DisplayText(ButtonStringType::Lang_TitleSelect));
     titles->Find<Label>("NameLabel")->SetText(DisplayText(ButtonStringType::Lang_TitleLanguage));
-    SetUpDialogButton(contents->Find("ButtonUI/OK"), ButtonStringType::Lang_Change, HANDLER(OnOKBtnClick));
-    SetUpDialogButton(contents->Find("ButtonUI/Cancel"), ButtonStringType::Cancel, HANDLER(OnCancelBtnClick));
+    View(contents).SetText("ButtonUI/OK", ButtonStringType::Lang_Change);
+    View(contents).OnTap("ButtonUI/OK", HANDLER(OnOKBtnClick));
+    View(contents).OnTap("ButtonUI/Cancel", HANDLER(HidePopup));
     SetLanguageListItem(contents->Find("LanguageListUI/ItemPanel/LanguageItemUI"));
     MiniFramePopupBase::InitScripts();
 }
@@ -53,19 +54,21 @@ void LanguageListPopup::SelectLanguageData(SystemLanguage language)
 
 void LanguageListPopup::OnOKBtnClick()
 {
-    PlayButtonSound();
     GL& gl = GL::Inst();
     if (m_SelectedLanguageData == LocalStringMgr().Language())
         return gl.ShowAlertPopup(MessageStringType::CantChangeLanguageTitle,
                                  MessageStringType::CantChangeLanguageMessage);
-    gl.ShowLoadingPopup();
     DM::Inst().ConfigData().LanguageCode.Set(m_SelectedLanguageData);
-    LocalStringMgr().LoadServerString(m_SupportLangData, HANDLER(LoadServerStringCallBack));
+    const auto onLoaded = [this, cover = gl.HoldLoadingPopup()](bool isLoaded) mutable
+    {
+        cover.reset();
+        LoadServerStringCallBack(isLoaded);
+    };
+    LocalStringMgr().LoadServerString(m_SupportLangData, {this, onLoaded});
 }
 
 void LanguageListPopup::LoadServerStringCallBack(bool isLoaded)
 {
-    GL::Inst().HideLoadingPopup();
     // The language whose file is kept now, whichever way it went.
     ConfigData& config = DM::Inst().ConfigData();
     config.LanguageCode.Set(config.SavedLanguageCode());

@@ -26,7 +26,6 @@ private:
     void SetLanguageListItem(const Ref<SceneObject>& original);
     void SelectLanguageData(SystemLanguage language);
     void OnOKBtnClick();
-    void OnCancelBtnClick() { OnCloseBtnClick(); }
     void LoadServerStringCallBack(bool isLoaded);
 
     ChoiceList m_List;

@@ -8,7 +8,7 @@
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Network/ServerConfig.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Popup/Common/FormParts.h"
+#include "Project/Popup/Common/View.h"
 
 using Caption = GLEnum::ButtonStringType;
 
@@ -20,8 +20,8 @@ void LoginServerPopup::InitScripts()
     for (const Caption column :
          {Caption::Server_Select, Caption::Server_Name, Caption::Server_NickName, Caption::Server_LastLogin})
         contents->Find<Label>("Header/" + NameOf(column))->SetText(DisplayText(column));
-    SetUpDialogButton(contents->Find("ButtonUI/OK"), Caption::OK, HANDLER(OnOKBtnClick));
-    SetUpDialogButton(contents->Find("ButtonUI/Cancel"), Caption::Cancel, HANDLER(OnCloseBtnClick));
+    View(contents).OnTap("ButtonUI/OK", HANDLER(OnOKBtnClick));
+    View(contents).OnTap("ButtonUI/Cancel", HANDLER(OnCloseBtnClick));
 
     m_List = ChoiceList(contents->Find("ItemPanel/LordItemUI"), m_PopupPanel->Depth());
     for (const LoginServerData& server : m_LoginServerDataList)

@@ -10,10 +10,11 @@
 #include "Project/Global/Managers/Network/ServerConfig.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Global/Reply.h"
 #include "Project/Popup/Account/ServerListPopup/LanguageListPopup.h"
 #include "Project/Popup/Account/ServerListPopup/ServerDescUI.h"
 #include "Project/Popup/Account/ServerListPopup/ServerListItemUI.h"
-#include "Project/Popup/Common/FormParts.h"
+#include "Project/Popup/Common/View.h"
 
 using GLEnum::ButtonStringType;
 using GLEnum::MessageStringType;
@@ -34,10 +35,11 @@ void ServerListPopup::InitScripts()
     const Ref<SceneObject> contents = m_PopupPanelObj->Find("ContentsUI/Anchor_MM/Offset");
     for (const auto& [path, caption] : CAPTIONS)
         contents->Find<Label>(path)->SetText(DisplayText(caption));
-    SetUpDialogButton(contents->Find("ButtonUI/OK"), ButtonStringType::OK, HANDLER(OnOKBtnClick));
-    SetUpDialogButton(contents->Find("ButtonUI/Quit"), ButtonStringType::Quit, HANDLER(OnQuitBtnClick));
-    SetUpDialogButton(contents->Find("ButtonUI/Language"), ButtonStringType::Lang_TitleLanguage,
-                      HANDLER(OnLanguageBtnClick));
+    View(contents).OnTap("ButtonUI/OK", HANDLER(OnOKBtnClick));
+    View(contents).SetText("ButtonUI/Quit", ButtonStringType::Quit);
+    View(contents).OnTap("ButtonUI/Quit", HANDLER(OnQuitBtnClick));
+    View(contents).SetText("ButtonUI/Language", ButtonStringType::Lang_TitleLanguage);
+    View(contents).OnTap("ButtonUI/Language", HANDLER(OnLanguageBtnClick));
     contents->Find("ButtonUI/Language")->SetActive(ServerConfigData->SupportLangData.IsMultiLang());
 
     m_DescUI = contents->Find("ServerDescUI")
@@ -82,36 +84,32 @@ void ServerListPopup::SelectServerData(const Server& server)
 
 void ServerListPopup::OnOKBtnClick()
 {
-    PlayButtonSound();
-    GL& gl = GL::Inst();
     if (!m_SelectedServerData)
-        return gl.ShowAlertPopup(MessageStringType::ServerSelectionTitle, MessageStringType::ServerSelectionMessage);
+        return GL::Inst().ShowAlertPopup(MessageStringType::ServerSelectionTitle,
+                                         MessageStringType::ServerSelectionMessage);
 
     const Server last = ServerCfg().GetServerData(DM::Inst().ConfigData().LastLoginServer());
     if (!last || last->ServerID == m_SelectedServerData->ServerID)
-        return ConfirmCallBack(true);
-    gl.ShowConfirmPopup(MessageStringType::LastLoginCheckTitle,
-                        LocalStringMgr().GetMessageString(MessageStringType::LastLoginServerConfirm, last->ServerName(),
-                                                          m_SelectedServerData->ServerName()),
-                        HANDLER(ConfirmCallBack));
+        return OnConfirmed();
+    Confirm(MessageStringType::LastLoginCheckTitle,
+            LocalStringMgr().GetMessageString(MessageStringType::LastLoginServerConfirm, last->ServerName(),
+                                              m_SelectedServerData->ServerName()),
+            HANDLER(OnConfirmed));
 }
 
-void ServerListPopup::ConfirmCallBack(bool ok)
+void ServerListPopup::OnConfirmed()
 {
-    m_IsConfirmed = ok;
-    if (ok)
-        ClosePopup();
+    m_IsConfirmed = true;
+    ClosePopup();
 }
 
 void ServerListPopup::OnQuitBtnClick()
 {
-    PlayButtonSound();
     GL::Inst().ShowQuitConfirmPopup();
 }
 
 void ServerListPopup::OnLanguageBtnClick()
 {
-    PlayButtonSound();
     const Ref<LanguageListPopup> languages = PopupMgr().ShowPopup<LanguageListPopup>();
     languages->m_SupportLangData = ServerConfigData->SupportLangData;
     languages->m_LanguageListEndingCallBack = HANDLER(LanguageListEndingCallBack);

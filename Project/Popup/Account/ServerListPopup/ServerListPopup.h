@@ -31,7 +31,7 @@ private:
     void SetServerListItem(const Ref<SceneObject>& original);
     void SelectServerData(const Ptr<ServerConfig::ServerData>& server);
     void OnOKBtnClick();
-    void ConfirmCallBack(bool ok);
+    void OnConfirmed();
     void OnQuitBtnClick();
     void OnLanguageBtnClick();
     void LanguageListEndingCallBack();

@@ -1,5 +1,6 @@
 #include "Project/Popup/Dialogs/AlertPopup/AlertPopup.h"
 
+#include "Project/Popup/Common/View.h"
 #include "Project/Popup/Dialogs/AlertPopup/AlertPopupBodyUI.h"
 #include "Project/Popup/Dialogs/AlertPopup/AlertPopupButtonUI.h"
 

@@ -1,8 +1,9 @@
 #include "Project/Popup/Dialogs/AlertPopup/AlertPopupButtonUI.h"
 
+#include "Engine/Interface/Button.h"
 #include "Engine/Interface/Label.h"
 #include "Project/Data/GLEnum/StringIDs.h"
-#include "Project/Global/GL.h"
+#include "Project/Popup/Common/View.h"
 
 namespace
 {
@@ -14,8 +15,9 @@ void SetCaption(const SceneObject& button, const std::string& caption, GLEnum::B
 
 void AlertPopupButtonUI::OnStart()
 {
-    GL::InstallButtonEvent(Node().Find("Btn00"), HANDLER(OnBtn00Click));
-    GL::InstallButtonEvent(Node().Find("Btn01"), HANDLER(OnBtn01Click));
+    // The alert sounds for every answer, the back key's too.
+    View(Node()).On(ButtonTrigger::OnClick, "Btn00", HANDLER(OnBtn00Click));
+    View(Node()).On(ButtonTrigger::OnClick, "Btn01", HANDLER(OnBtn01Click));
     if (m_Settings.autoConfirmSeconds > 0 && m_Settings.autoConfirmType != AlertPopup::AutoConfirmType::None)
         StartRoutine(AutoConfirm());
     UpdateUIData();

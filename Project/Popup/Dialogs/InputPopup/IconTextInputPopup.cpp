@@ -2,8 +2,8 @@
 
 #include "Engine/Core/Text.h"
 #include "Engine/Interface/Sprite.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Popup/Common/View.h"
 
 using GLEnum::ButtonStringType;
 using GLEnum::MessageStringType;
@@ -21,7 +21,7 @@ void IconTextInputPopup::InitScripts()
     SetText("ButtonUI/IconOK/LabelOffset/BtnLabel", caption);
     const Ref<SceneObject> iconOK = m_ContentsObj->Find("ButtonUI/IconOK");
     iconOK->Find<Sprite>("IconSprite")->SetSpriteName(m_ButtonIconSpriteName);
-    GL::InstallButtonEvent(iconOK, HANDLER(OnOKBtnClick));
+    View(iconOK).OnTap({}, HANDLER(OnOKBtnClick));
     iconOK->SetActive(!m_ButtonIconSpriteName.empty());
     m_ContentsObj->Find("ButtonUI/OK")->SetActive(m_ButtonIconSpriteName.empty());
 }

@@ -3,9 +3,9 @@
 #include "Engine/Interface/TextInput.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Popup/Common/View.h"
 
 using GLEnum::MessageStringType;
 
@@ -17,7 +17,7 @@ void InputPopup::InitScripts()
     SetText("InputUI/LabelOffset/TipLabel", LengthTip());
     SetText("InputUI/LabelOffset/MsgLabel", ShownMessage());
     SetText("InputUI/Input/ChangeBtn/LabelOffset/BtnLabel", DisplayText(GLEnum::ButtonStringType::OptPropChange));
-    GL::InstallButtonEvent(m_ContentsObj->Find("InputUI/Input/ChangeBtn"), HANDLER(OnInputChangeBtnClick));
+    View(m_ContentsObj).OnTap("InputUI/Input/ChangeBtn", HANDLER(OnInputChangeBtnClick));
     TextInputPopupBase::InitScripts();
 }
 
@@ -34,7 +34,6 @@ std::string InputPopup::LengthTip() const
 
 void InputPopup::OnInputChangeBtnClick()
 {
-    PlayButtonSound();
     m_Input->SetFocus(true);
 }
 

@@ -6,9 +6,9 @@
 #include "Engine/Interface/Slider.h"
 #include "Engine/Interface/TextInput.h"
 #include "Engine/Scene/Timer.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Popup/Common/View.h"
 
 using GLEnum::ButtonStringType;
 
@@ -25,8 +25,8 @@ void InputProgressPopup::InitScripts()
 {
     m_ProgressSlider->OnChange.Add(HANDLER(OnSliderValueChange));
     m_ProgressInput->OnSubmit.Add(HANDLER(OnInputSubmit));
-    GL::InstallButtonEvent(m_ButtonUIObj->Find("OK"), HANDLER(OKBtnClick));
-    GL::InstallButtonEvent(m_ButtonUIObj->Find("Cancel"), HANDLER(OnCancelBtnClick));
+    View(m_ButtonUIObj).OnTap("OK", HANDLER(OKBtnClick));
+    View(m_ButtonUIObj).OnTap("Cancel", HANDLER(OnCancelBtnClick));
 
     m_DefaultValue = m_CurValue;
     Choose(m_CurValue);
@@ -98,7 +98,6 @@ void InputProgressPopup::RefreshWaiting()
 
 void InputProgressPopup::OKBtnClick()
 {
-    PlayButtonSound();
     // What stands in the field counts, also without the return key. If it had to be corrected, the player sees it
     // first.
     const std::string typed = m_ProgressInput->Value();
@@ -109,7 +108,6 @@ void InputProgressPopup::OKBtnClick()
 
 void InputProgressPopup::OnCancelBtnClick()
 {
-    PlayButtonSound();
     OnInputBtnClick(false);
 }
 

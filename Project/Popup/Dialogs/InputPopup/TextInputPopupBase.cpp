@@ -6,6 +6,7 @@
 #include "Engine/Interface/TextInput.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/GL.h"
+#include "Project/Popup/Common/View.h"
 
 using GLEnum::ButtonStringType;
 using GLEnum::MessageStringType;
@@ -20,13 +21,9 @@ void TextInputPopupBase::FindObjects()
 void TextInputPopupBase::InitScripts()
 {
     m_Input->SetValue(m_DefaultValue);
-    SetText("ButtonUI/OK/LabelOffset/BtnLabel", DisplayText(ButtonStringType::OK));
-    GL::InstallButtonEvent(m_ContentsObj->Find("ButtonUI/OK"), HANDLER(OnOKBtnClick));
+    View(m_ContentsObj).OnTap("ButtonUI/OK", HANDLER(OnOKBtnClick));
     if (const Ref<SceneObject> cancel = m_ContentsObj->Find("ButtonUI/Cancel"))
-    {
-        SetText("ButtonUI/Cancel/LabelOffset/BtnLabel", DisplayText(ButtonStringType::Cancel));
-        GL::InstallButtonEvent(cancel, HANDLER(OnCancelBtnClick));
-    }
+        View(cancel).OnTap({}, HANDLER(OnCancelBtnClick));
     MiniFramePopupBase::InitScripts();
 }
 
@@ -49,7 +46,6 @@ std::string TextInputPopupBase::ShownMessage() const
 
 void TextInputPopupBase::OnOKBtnClick()
 {
-    PlayButtonSound();
     const std::string text = Text::Trim(m_Input->Value());
     if (Accepts(text))
         OnInputBtnClick(true, text);
@@ -57,7 +53,6 @@ void TextInputPopupBase::OnOKBtnClick()
 
 void TextInputPopupBase::OnCancelBtnClick()
 {
-    PlayButtonSound();
     OnInputBtnClick(false, "");
 }
 

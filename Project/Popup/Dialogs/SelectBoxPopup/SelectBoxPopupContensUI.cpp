@@ -1,10 +1,11 @@
 #include "Project/Popup/Dialogs/SelectBoxPopup/SelectBoxPopupContensUI.h"
 
+#include "Engine/Interface/Button.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
 #include "Project/Data/GLEnum/StringIDs.h"
-#include "Project/Global/GL.h"
 #include "Project/Popup/Common/TitlePlaque.h"
+#include "Project/Popup/Common/View.h"
 
 namespace
 {
@@ -27,8 +28,8 @@ void SelectBoxPopupContensUI::OnStart()
     setText("TipUI/LabelOffset/TipLabel", m_Popup->m_TipString);
     setText("ContentsUI/InfoTitleUI/LabelOffset/TitleLabel", m_Popup->m_ContentsTitleString);
     setText("ContentsUI/ButtonUI/OkBtn/LabelOffset/BtnLabel", DisplayText(GLEnum::ButtonStringType::OK));
-    GL::InstallButtonMsg(popupUI.Find("ContentsUI/ButtonUI/OkBtn"), HANDLER(OnOkClick));
-    GL::InstallButtonMsg(popupUI.Find("CloseBtn"), HANDLER(OnCloseClick));
+    View(popupUI).OnTap("OkBtn", HANDLER(OnOkClick));
+    View(popupUI).OnTap("CloseBtn", HANDLER(OnCloseClick));
 
     m_Main = {&m_Popup->m_CheckBoxItemList, m_Popup->m_MinSelectCount, m_Popup->m_MaxSelectCount};
     m_Sub = {&m_Popup->m_SubCheckBoxItemList, m_Popup->m_SubMinSelectCount, m_Popup->m_SubMaxSelectCount};
@@ -67,8 +68,7 @@ Ref<SceneObject> SelectBoxPopupContensUI::AddEntry(Choice& choice, SceneObject& 
     entry->Find<Label>(labelPath)->SetText(DisplayText(item.ItemNameType));
     choice.ticks.push_back(entry->Find("CheckBox/FGSprite"));
     choice.ticks.back()->SetActive(item.IsCheck);
-    GL::InstallButtonMsg(entry->Find("CheckBox"),
-                         {this, [&choice, index](Ref<SceneObject>) { OnCheckClick(choice, index); }, "OnCheckClick"});
+    View(entry).On(ButtonTrigger::OnClick, "CheckBox", {this, [&choice, index] { OnCheckClick(choice, index); }});
     entry->SetActive(true);
     return entry;
 }
@@ -120,6 +120,5 @@ void SelectBoxPopupContensUI::OnOkClick()
 
 void SelectBoxPopupContensUI::OnCloseClick()
 {
-    PlayButtonSound();
     m_Popup->ClosePopup();
 }

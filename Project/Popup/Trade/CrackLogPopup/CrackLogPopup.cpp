@@ -10,8 +10,8 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
-#include "Project/Popup/Common/FormParts.h"
 #include "Project/Popup/Common/TitlePlaque.h"
+#include "Project/Popup/Common/View.h"
 
 using Caption = GLEnum::ButtonStringType;
 
@@ -35,7 +35,7 @@ void CrackLogPopup::InitScripts()
     SetPlaqueTitle(*dialog->Find("TitleUI"), LocalStringMgr().GetPopupTitle(GLEnum::PopupType::CrackLogPopup),
                    WIDEST_TITLE);
     SetUpLog(*dialog->Find("ContentsUI/Contents/CrackLogPanel"));
-    SetUpDialogButton(dialog->Find("ContentsUI/ButtonUI"), Caption::OK, HANDLER(OnCloseBtnClick));
+    View(dialog).OnTap("ContentsUI/ButtonUI", HANDLER(OnCloseBtnClick));
     ScalablePopupBase::InitScripts();
 }
 
@@ -57,7 +57,6 @@ void CrackLogPopup::SetUpLog(SceneObject& page) const
 
 void CrackLogPopup::OnCloseBtnClick()
 {
-    PlayButtonSound();
     ClosePopup();
 }
 

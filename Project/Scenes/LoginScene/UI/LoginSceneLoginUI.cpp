@@ -2,11 +2,10 @@
 
 #include "Engine/Interface/Label.h"
 #include "Project/Data/GLEnum/StringIDs.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Popup/Base/PopupBase.h"
+#include "Project/Popup/Common/View.h"
 #include "Project/Scenes/LoginScene/LoginScene.h"
 
 using GLEnum::ButtonStringType;
@@ -34,8 +33,8 @@ std::string AccountName(const AccountManager& account)
 
 void LoginSceneLoginUI::OnCreate()
 {
-    GL::InstallButtonMsg(Node().Find("BtnStart"), HANDLER(OnBtnStartClick));
-    GL::InstallButtonMsg(Node().Find("LoginInfo/BtnServerChange"), HANDLER(OnBtnServerChangeClick));
+    View(Node()).OnTap("BtnStart", HANDLER(OnBtnStartClick));
+    View(Node()).OnTap("LoginInfo/BtnServerChange", HANDLER(OnBtnServerChangeClick));
 }
 
 void LoginSceneLoginUI::Show(bool isSignedIn)
@@ -56,12 +55,10 @@ void LoginSceneLoginUI::UpdateUIData()
 
 void LoginSceneLoginUI::OnBtnStartClick()
 {
-    PlayButtonSound();
     m_LoginScene->OnBtnStartClick();
 }
 
 void LoginSceneLoginUI::OnBtnServerChangeClick()
 {
-    PlayButtonSound();
     m_LoginScene->OnBtnServerChangeClick();
 }

@@ -1,0 +1,45 @@
+#include "Project/Popup/List/PagerUI.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Scene/Templates.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Global/GL.h"
+#include "Project/Popup/Common/View.h"
+
+REGISTER_COMPONENT(PagerUI, "pager");
+
+void PagerUI::OnCreate()
+{
+    const View view = Node();
+    view.OnTap("PrevEnd", {this, [this] { Back(0); }});
+    view.OnTap("Prev", {this, [this] { Back(m_Page - 1); }});
+    view.OnTap("Next", {this, [this] { Forward(m_Page + 1); }});
+    view.OnTap("NextEnd", {this, [this] { Forward(m_LastPage); }});
+}
+
+void PagerUI::Back(int64_t page)
+{
+    if (m_Page == 0)
+        return GL::Inst().ShowInstantMessage(GL::MessageID::NoInfoPrevMessage);
+    m_Ask(page);
+}
+
+void PagerUI::Forward(int64_t page)
+{
+    if (m_Page >= m_LastPage)
+        return GL::Inst().ShowInstantMessage(GL::MessageID::NoInfoNextMessage);
+    m_Ask(page);
+}
+
+bool PagerUI::Arrived(int64_t page, int64_t total, int64_t perPage)
+{
+    m_LastPage = total > 0 && perPage > 0 ? (total - 1) / perPage : 0;
+    if (page > m_LastPage)
+    {
+        m_Ask(m_LastPage);
+        return false;
+    }
+    m_Page = std::max<int64_t>(page, 0);
+    View(Node()).SetText("PageLabel", Format("{0} / {1}", m_Page + 1, m_LastPage + 1));
+    return true;
+}

@@ -1,0 +1,135 @@
+#include "Project/Global/Reply.h"
+
+#include "Engine/Input/Input.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Popup/Common/View.h"
+#include "Tests/Support/PopupTest.h"
+
+namespace
+{
+struct Result : CommonCBData
+{
+    int OwnCode = 0;
+};
+
+Ptr<CommonCBData> Answered(int ownCode)
+{
+    const Ptr<Result> result = MakePtr<Result>();
+    result->OwnCode = ownCode;
+    return result;
+}
+
+Ptr<CommonCBData> Failure(int resCode)
+{
+    const Ptr<CommonCBData> result = MakePtr<CommonCBData>();
+    result->ResCode = resCode;
+    result->ResMessage = "The line is bad.";
+    return result;
+}
+
+struct ReplyTest : PopupTest
+{
+    static bool Covered()
+    {
+        Settle();
+        return Popups().IsExistPopup("LoadingPopup");
+    }
+
+    NetCallBack Ask(Object* asker = nullptr)
+    {
+        return Reply(&Result::OwnCode)
+            .Then({asker, [this] { m_Heard += "done"; }})
+            .On(1, [](const Result&) { throw std::runtime_error("a fault of the screen"); })
+            .Alert(2, "No", "Refused.", {asker, [this] { m_Heard += "told"; }})
+            .Failed({asker, [this] { m_Heard += "failed"; }});
+    }
+
+    std::string m_Heard;
+};
+
+TEST_F(ReplyTest, TheCoverGoesHoweverTheRequestEnds)
+{
+    const struct
+    {
+        Ptr<CommonCBData> result;
+        std::string alert, heard;
+        size_t errors = 0;
+    } CASES[] = {
+        {Answered(0), "", "done"},
+        {Answered(1), "", "", 1},
+        {Answered(2), "Refused.", "told"},
+        {Answered(7), DisplayText(GL::MessageID::CantFoundResCodeMessage), "failed"},
+        {Failure(CommonCBData::FAIL), "The line is bad.", "failed"},
+        {Failure(CommonCBData::PLANED_PROTOCOL), "The line is bad.", "failed"},
+        {Failure(CommonCBData::NT_ALREADY), "", "failed"},
+    };
+    for (const auto& [result, alert, heard, errors] : CASES)
+    {
+        SCOPED_TRACE(alert + heard);
+        const NetCallBack callBack = Ask();
+        EXPECT_TRUE(Covered());
+        callBack(result);
+        EXPECT_FALSE(Covered());
+        if (!alert.empty())
+        {
+            EXPECT_EQ(m_Player.Read("SimpleUI"), alert);
+            EXPECT_EQ(m_Heard, "");
+            m_Player.Press("Btn00");
+            Settle();
+        }
+        EXPECT_FALSE(Popups().HasPopup());
+        EXPECT_EQ(std::exchange(m_Heard, {}), heard);
+        EXPECT_EQ(TakeErrors().size(), errors);
+    }
+}
+
+TEST_F(ReplyTest, TheCoverStaysForTheLastRequestAndThroughAChain)
+{
+    NetCallBack chained;
+    const NetCallBack first = Ask();
+    const NetCallBack second = Reply().Then([&] { chained = Ask(); });
+    Settle();
+    const Ref<SceneObject> cover = m_Player.Find("LoadingPopup");
+    first(Answered(0));
+    second(Answered(0));
+    Settle();
+    EXPECT_TRUE(cover);
+    chained = {};
+    EXPECT_FALSE(Covered()) << "a request that was dropped unanswered";
+}
+
+TEST_F(ReplyTest, AnAskerThatIsGoneHearsNothing)
+{
+    const Ref<SceneObject> asker = App().Root().CreateChild("Asker");
+    const NetCallBack answered = Ask(asker.Get()), failed = Ask(asker.Get());
+    Confirm("Sure?", "Really?", {asker.Get(), [this] { m_Heard += "yes"; }});
+    Destroy(asker);
+    Step();
+    answered(Answered(0));
+    failed(Failure(CommonCBData::NT_ALREADY));
+    EXPECT_FALSE(Covered());
+    m_Player.Press("Btn00");
+    Settle();
+    EXPECT_EQ(m_Heard, "");
+}
+
+TEST_F(ReplyTest, TwoTapsInOneFrameAskOnceAndOnlyAYesCounts)
+{
+    View(Build(R"(<widget name="Buy" panel="-200" size="2000 2000"/>)"))
+        .OnTap({}, [&] { Confirm("Sure?", "Really?", [this] { m_Heard += "yes"; }); });
+    for (const char* answer : {"Btn01", "Btn00"})
+    {
+        Input& input = App().Single<Input>();
+        for (int tap = 0; tap < 2; ++tap)
+        {
+            input.FingerDown({40, 40});
+            input.FingerUp();
+        }
+        Settle();
+        EXPECT_EQ(Popups().GetPopupCount(), 1);
+        m_Player.Press(answer);
+        Settle();
+    }
+    EXPECT_EQ(m_Heard, "yes");
+}
+} // namespace
