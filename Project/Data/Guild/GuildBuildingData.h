@@ -24,6 +24,7 @@ struct GuildBuildingData
 
         // The value counts once for each shrine.
         bool IsShrineCountFlag() const { return m_ShrineCountFlag == 1; }
+        double ValueFor(int shrineCount) const { return m_EffectValue * (IsShrineCountFlag() ? shrineCount : 1); }
 
         GLEnum::GuildBuffEffectType m_EffectType{};
         double m_EffectValue = 0;
@@ -35,6 +36,11 @@ struct GuildBuildingData
         explicit LevelData(const TableRow& row);
 
         std::string BuffInfo() const { return FormatText(m_BuffInfoFmID); }
+        std::vector<Ptr<EffectData>> GetEffectList() const { return m_EffectDict.Values(); }
+        std::vector<Ptr<EffectData>> GetPrimaryEffectList() const { return m_PrimaryEffectDict.Values(); }
+        // 0 when the level has no such effect.
+        double GetEffectData(GLEnum::GuildBuffEffectType type, int shrineCount) const;
+        double GetPrimaryEffectData(GLEnum::GuildBuffEffectType type, int shrineCount) const;
 
         int m_Level = 0;
         int m_ReqTime = 0; // seconds
@@ -51,7 +57,13 @@ struct GuildBuildingData
     std::string Name() const { return FormatText(m_NameFmID); }
     std::string Description() const { return FormatText(m_DescriptionFmID); }
     Ptr<LevelData> GetLevelData(int level) const { return m_LevelDataDict.Get(level); }
-    int CompareTo(const GuildBuildingData& other) const { return Compare(m_BuildingType, other.m_BuildingType); }
+    // The highest that has its data, whatever the table states.
+    int GetMaxLevel() const;
+    bool HasEffecteeData(GLEnum::GuildBuffEffectType type, int unitType) const;
+    // Empty when the table has none. That of an effect which counts shrines has a place for its value.
+    std::string GetEffectDesc(GLEnum::GuildBuffEffectType type, bool isPrimary = false) const;
+    // By what the own guild has: those under construction, those that can be built, the lower ones.
+    int CompareTo(const GuildBuildingData& other) const;
 
     int m_BuildingType = 0;
     GLEnum::GuildBuildingCategory m_BuildingCategory{};

@@ -2,6 +2,34 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Common/TableReading.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Guild/MyGuildData.h"
+
+namespace
+{
+using Category = GLEnum::GuildBuildingCategory;
+
+const Ptr<MyGuildData>& MyGuild()
+{
+    return DM::Inst().GuildData().MyGuild();
+}
+
+bool IsBuilt(const GuildBuildingData& building)
+{
+    return MyGuild() && MyGuild()->IsGuildBuildLevelData(building.m_BuildingType);
+}
+
+int ActiveBuildingCompare(const Ptr<GuildBuildingData>& a, const Ptr<GuildBuildingData>& b)
+{
+    const auto rank = [&guild = *MyGuild()](int type)
+    {
+        return std::tuple(!guild.IsAcitivableGuildBuilding(type), -int64_t(guild.ActivatedBuildingLevel(type)),
+                          guild.GetBuildingLevel(type), type);
+    };
+    return Compare(rank(a->m_BuildingType), rank(b->m_BuildingType));
+}
+} // namespace
 
 GuildCodeData::GuildMarkData::GuildMarkData(const TableRow& row)
 {
@@ -84,4 +112,71 @@ std::vector<Ptr<GuildCodeData::GuildManageData>> GuildCodeData::GetGuildManageDa
 {
     return Where(m_GuildManageDataDict, [&](const GuildManageData& row)
                  { return row.m_AuthorityID == 0 || (row.m_AuthorityID & authorityID) != 0; });
+}
+
+std::vector<Ptr<GuildCodeData::GuildDonationRes>> GuildCodeData::GetGuildDonationResList() const
+{
+    return Where(m_GuildDonationResDict, [](const GuildDonationRes& row) { return row.m_DonationCount > 0; });
+}
+
+GuildCodeData::BuildingList GuildCodeData::GetGuildBuildingDataList(Category category) const
+{
+    return Sorted(Where(m_GuildBuildingDataDict, [&](const GuildBuildingData& building) { return building.m_BuildingCategory == category; }));
+}
+
+GuildCodeData::BuildingList GuildCodeData::GetContructedGuildBuildingDataList() const
+{
+    return Sorted(Where(m_GuildBuildingDataDict, [](const GuildBuildingData& building)
+                        {
+                            const Category category = building.m_BuildingCategory;
+                            return (category == Category::Passive || category == Category::Active) && IsBuilt(building);
+                        }));
+}
+
+GuildCodeData::BuildingList GuildCodeData::GetContructedGuildBuildingDataList(Category category) const
+{
+    return Sorted(Where(m_GuildBuildingDataDict, [&](const GuildBuildingData& building) { return building.m_BuildingCategory == category && IsBuilt(building); }));
+}
+
+GuildCodeData::BuildingList GuildCodeData::GetConstructingGuildBuildingDataList() const
+{
+    return Sorted(Where(m_GuildBuildingDataDict, [](const GuildBuildingData& building) { return MyGuild() && MyGuild()->GetBuildingConstructData(building.m_BuildingType); }));
+}
+
+GuildCodeData::BuildingList GuildCodeData::GetActivableGuildBuildingDataList() const
+{
+    BuildingList list = Where(m_GuildBuildingDataDict, [](const GuildBuildingData& building)
+                              {
+                                  return building.m_BuildingCategory == Category::Active && IsBuilt(building) &&
+                                         MyGuild()->GetActualBuildingLevel(building.m_BuildingType) > 0;
+                              });
+    StableSort(list, ActiveBuildingCompare);
+    return list;
+}
+
+std::vector<int> GuildCodeData::MarksOf(int category) const
+{
+    std::vector<int> marks;
+    for (const auto& [markID, mark] : m_GuildMarkDataDict)
+        if (mark->m_MarkCategory == category)
+            marks.push_back(markID);
+    return marks;
+}
+
+std::vector<int> GuildCodeData::GetGuildCreateMarkDataList() const
+{
+    return MarksOf(0);
+}
+
+std::vector<int> GuildCodeData::GetGuildMarkDataList(int category) const
+{
+    std::vector<int> marks = MarksOf(category);
+    std::erase_if(marks, [](int markID) { return MyGuild() && MyGuild()->IsBuyedGuildMark(markID); });
+    return marks;
+}
+
+std::string GuildCodeData::GetGuildMarkSpriteName(int markID) const
+{
+    const Ptr<GuildMarkData> mark = m_GuildMarkDataDict.Get(markID);
+    return mark ? mark->m_ProfileSpriteName : "";
 }

@@ -71,6 +71,28 @@ struct GuildCodeData
     double GetGuildDonateContribution(GLEnum::GuildResourceType type, int64_t count) const;
     // What a member with these office bits may do.
     std::vector<Ptr<GuildManageData>> GetGuildManageData(int authorityID) const;
+    std::vector<Ptr<GuildStatusData>> GetGuildStatusData() const { return m_GuildStatusDataDict.Values(); }
+    // What may be donated.
+    std::vector<Ptr<GuildDonationRes>> GetGuildDonationResList() const;
+
+    using BuildingList = std::vector<Ptr<GuildBuildingData>>;
+    Ptr<GuildBuildingData> GetGuildBuildingData(int type) const { return m_GuildBuildingDataDict.Get(type); }
+    BuildingList GetGuildBuildingDataList() const { return m_GuildBuildingDataDict.Values(); }
+    // The other lists of buildings are sorted.
+    BuildingList GetGuildBuildingDataList(GLEnum::GuildBuildingCategory category) const;
+    // What the own guild has built or begun: all but shrines, or of one category.
+    BuildingList GetContructedGuildBuildingDataList() const;
+    BuildingList GetContructedGuildBuildingDataList(GLEnum::GuildBuildingCategory category) const;
+    BuildingList GetConstructingGuildBuildingDataList() const;
+    // The active buildings that stand; first those which the player can activate further.
+    BuildingList GetActivableGuildBuildingDataList() const;
+
+    // The marks that a new guild may choose, and those of a category that the own guild has not bought.
+    std::vector<int> GetGuildCreateMarkDataList() const;
+    std::vector<int> GetGuildMarkDataList(int category) const;
+    std::string GetGuildMarkSpriteName(int markID) const;
+    int GetGuildMarkCategoryCount() const { return int(m_GuildMarkPaymentDataDict.Count()); }
+    Ptr<GuildMarkPaymentData> GetGuildMarkPaymentData(int category) const { return m_GuildMarkPaymentDataDict.Get(category); }
 
     int m_GuildCreateDiaCount = 0;
     int m_GuildMarkChangeDiaCount = 0;
@@ -114,5 +136,6 @@ struct GuildCodeData
     Store<GLEnum::GuildResourceType, GuildDonationRes> m_GuildDonationResDict;
 
 private:
+    std::vector<int> MarksOf(int category) const;
     void ReadLists(const TableRow& table);
 };

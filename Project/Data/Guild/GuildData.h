@@ -9,7 +9,6 @@
 #include "Project/Data/Common/Record.h"
 
 class Json;
-struct BlockUserData;
 struct DependencyData;
 struct DiplomacyHistoryData;
 struct DiplomacyReqData;
@@ -45,6 +44,7 @@ public:
     bool CheckGuildConstructionLineCount() const;
 
     void ExtractMyGuildInfo(const Json& reply);
+    void ExtractGuildBuildingData(const Json& reply);
     void ClearMyGuildInfo();
     // Each frame of a map scene: ends a bankruptcy, and asks for the buildings when a construction or a period is over.
     void MyGuildUpdate();

@@ -4,6 +4,7 @@
 #include "Engine/Core/DateTime.h"
 #include "Project/Data/Common/Record.h"
 
+class Json;
 struct QuestData;
 struct QuestMissionData;
 
@@ -11,6 +12,9 @@ struct GuildSubQuestData
 {
     using Progress = GLEnum::GuildQuestProgressType;
 
+    GuildSubQuestData(int64_t orderedID, const Json& record);
+
+    // None when the table lacks the quest or the mission.
     Ptr<QuestMissionData> MissionData() const;
 
     bool IsNew() const { return m_ProgressType == Progress::New; }
@@ -35,10 +39,10 @@ struct GuildSubQuestData
     bool Equals(const GuildSubQuestData& other) const;
     int GetHashCode() const { return m_MissionID ^ int(m_ProgressType); }
 
-    int64_t m_OrderedID = 0;
+    int64_t m_OrderedID;
     Ptr<QuestData> m_QuestData;
-    int m_MissionID = 0;
-    Progress m_ProgressType = Progress::New;
+    int m_MissionID;
+    Progress m_ProgressType;
     DateTime m_QuestCreatedTime;
     DateTime m_MissionStartTime;
     DateTime m_MissionEndTime;
@@ -49,8 +53,8 @@ struct GuildSubQuestData
 
 struct GuildQuestData
 {
-    // Of two missions with one ID the first stays, and this gives false.
-    bool AddSubQuestData(const Ptr<GuildSubQuestData>& mission);
+    // Of two missions with one ID the first stays.
+    void AddSubQuestData(const Ptr<GuildSubQuestData>& mission);
 
     int SubQuestCount() const { return int(m_SubQuestDataDict.Count()); }
     // Sorted.

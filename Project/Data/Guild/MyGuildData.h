@@ -9,9 +9,11 @@
 #include "Project/Data/Guild/GuildMembers.h"
 #include "Project/Data/Guild/GuildRecords.h"
 
-class CommonRewardBase;
+#include <optional>
+
 struct GuildQuestData;
 struct GuildSubQuestData;
+struct QuestMissionData;
 
 // The office is the player's own.
 struct MyGuildData : GuildDetailData, GuildOffice
@@ -25,8 +27,11 @@ struct MyGuildData : GuildDetailData, GuildOffice
     void IncreaseGuildResData(GLEnum::GuildResourceType type, int64_t count);
     void UpdateGuildResData(GLEnum::GuildResourceType type, int64_t count);
     void ExtractGuildResource(const Json& reply);
-    // Those that are not the guild's are passed over.
-    void ExtractGuildRewardData(const CommonRewardBase& reward);
+    void ExtraGuildDiaCount(const Json& reply);
+    // Those of its rewards that go to the guild.
+    void ExtractGuildRewardData(const QuestMissionData& mission);
+    // The lord remembers it too: he can join no other guild for a while.
+    void SetBankruptcyStateStartTime(DateTime time);
 
     // ---- Diplomacy
 
@@ -53,6 +58,7 @@ struct MyGuildData : GuildDetailData, GuildOffice
     // The quest of this mission, and the mission itself.
     Ptr<GuildQuestData> GetGuildQuestData(int64_t orderedID) const;
     Ptr<GuildSubQuestData> GetUserGuildQuestData(int64_t orderedID) const;
+    // A mission that the table lacks is passed over.
     void ExtractGuildQuestData(const Json& reply);
     // Reads a known mission anew, and gives it.
     Ptr<GuildSubQuestData> ExtractGuildQuestData(int64_t orderedID, const Json& reply);
@@ -104,11 +110,10 @@ struct MyGuildData : GuildDetailData, GuildOffice
     bool CheckRequiredShrineCountCondition(int count) const { return m_ShrineCount >= count; }
     bool CheckRequiredResourceCondition(const GuildBuildingData::UsingData& cost, int count = 1) const;
 
-    // What the buildings give in the current holding, times the togetherness.
-    double GetGuildBuffEffectValue(GLEnum::GuildBuffEffectType type) const;
-    double GetGuildBuffEffectValue(GLEnum::GuildBuffEffectType type, int unitType) const;
+    // What the buildings give in the current holding, times the togetherness; or only what they give this unit.
+    double GetGuildBuffEffectValue(GLEnum::GuildBuffEffectType type, std::optional<int> unitType = {}) const;
 
-    // These keep nothing that has run out. The first also shows the statue, and tells the screens.
+    // These keep nothing that has run out. The first also shows the statue.
     void ExtractGuildBuildingData(const Json& reply);
     void ExtractGuildBuildingUsingData(const Json& reply);
     // Constructions and periods whose time is up.
@@ -143,7 +148,4 @@ struct MyGuildData : GuildDetailData, GuildOffice
     Store<int, BuildingConstructData> m_BuildingConstructDict;
     Store<int, BuildingUsingData> m_BuildingUsingDict;
     OrderedMap<int, int> m_BuildingActiveDict;
-
-private:
-    double SumBuffs(GLEnum::GuildBuffEffectType type, std::optional<int> unitType) const;
 };

@@ -1,0 +1,206 @@
+#include "Project/Data/Guild/MyGuildData.h"
+
+#include "Engine/Core/Numbers.h"
+#include "Project/Data/Common/ReplyReading.h"
+#include "Project/Data/Common/Wait.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Guild/GuildCodeData.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Guild/GuildQuestData.h"
+#include "Project/Data/Quest/UserQuestData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+
+#include <cmath>
+
+namespace
+{
+using Resource = GLEnum::GuildResourceType;
+using Reward = GLEnum::QuestRewardType;
+using Status = GLEnum::GuildDiplomacyStatus;
+
+constexpr std::pair<Reward, Resource> REWARDS[] = {
+    {Reward::GuildDiamond, Resource::Diamond}, {Reward::GuildGold, Resource::Gold},
+    {Reward::GuildWater, Resource::Water},     {Reward::GuildFire, Resource::Fire},
+    {Reward::GuildLight, Resource::Light},     {Reward::GuildWind, Resource::Wind},
+    {Reward::GuildEarth, Resource::Earth},     {Reward::GuildBloodTax, Resource::BloodTax}};
+
+double RequestIntervalFactor()
+{
+    return DM::Inst().GuildData().GetReducingGuildDiplomacyReqIntervalEffectValue();
+}
+} // namespace
+
+MyGuildData::MyGuildData(const Json& reply)
+    : GuildDetailData(reply), GuildOffice(reply), m_Description(reply.GetString("Description")),
+      m_Notice(reply.GetString("Notice")), m_MemberCount(reply.GetInt("GuildMemberCount")),
+      m_DiplomacyReqTime(GetTime(reply, "DiplomacyReqTime")), m_SlaveDiplomacyTime(GetTime(reply, "SlaveDiplomacyTime")),
+      m_BankruptcyStateStartTime(GetTime(reply, "BankruptcyStateStartTime")), m_JoinFlag(reply.GetInt("JoinFlag") == 0),
+      m_ShrineCount(reply.GetInt("ShrineCount")), m_MemberVilCount(reply.GetInt("MemberVilCount")),
+      m_Contribution(reply.GetDouble("Contribution")), m_UsableContribution(reply.GetDouble("UsableContribution")),
+      m_DailyDonationCount(reply.GetInt("DailyDonationCount")),
+      m_DailyDonationMaxCount(reply.GetInt("DailyDonationMaxCount")), m_JoinState(reply.GetInt("JoinState") > 0),
+      m_JoinTime(GetTime(reply, "JoinTime")), m_RequestMemberCount(reply.GetInt("RequestMemberCount")),
+      m_InactiveMemberCount(reply.GetInt("InactiveMemberCount")), m_Togetherness(reply.GetFloat("Togetherness")),
+      m_OccupiedCapitalCount(reply.GetInt("OccupiedCapitalCount"))
+{
+    m_MasterGuildID = reply.GetLong("MasterGuildID");
+    for (const Json& markID : reply.GetList("GuildMarkList"))
+        m_GuildMarkBuyList.push_back(markID.AsInt());
+    for (const Json& userID : reply.GetList("GuildBlockUserIDList"))
+        AddGuildBlockUserID(userID.AsLong());
+    ExtractGuildResource(reply);
+    for (const Json& row : reply.GetList("DiplomacyList"))
+        AddGuildDiplomacy(row.GetLong("GuildID"), row.GetEnum<Status>("DiplomacyType"));
+    for (const Json& row : reply.GetList("GuildBuildingActiveList"))
+        m_BuildingActiveDict.Add(row.GetInt("BuildingType"), row.GetInt("BuildingLevel"),
+                                 "GuildData::AddGuildBuildingActive");
+}
+
+void MyGuildData::IncreaseGuildResData(Resource type, int64_t count)
+{
+    UpdateGuildResData(type, int64_t(uint64_t(GetGuildResCount(type)) + uint64_t(count)));
+}
+
+void MyGuildData::UpdateGuildResData(Resource type, int64_t count)
+{
+    if (m_GuildResDict.Contains(type))
+        m_GuildResDict.Set(type, count);
+    else
+        WarnMissingKey("MyGuildData::UpdateGuildResData", NameOf(type));
+}
+
+void MyGuildData::ExtractGuildResource(const Json& reply)
+{
+    if (!reply.Has("GuildResourceList"))
+        return;
+    OrderedMap<Resource, int64_t> stock;
+    for (const Json& row : reply.GetList("GuildResourceList"))
+        stock.Add(row.GetEnum<Resource>("ResourceType"), row.GetLong("ResourceCount"), "MyGuildData::AddGuildResData");
+    m_GuildResDict = std::move(stock);
+}
+
+void MyGuildData::ExtraGuildDiaCount(const Json& reply)
+{
+    UpdateGuildResData(Resource::Diamond, reply.GetInt("GuildDiaCount", GetGuildDiaCount()));
+}
+
+void MyGuildData::ExtractGuildRewardData(const QuestMissionData& mission)
+{
+    for (const auto& [type, resource] : REWARDS)
+        if (const Ptr<MissionRewardData> reward = mission.m_RewardDataDict.Get(type))
+            IncreaseGuildResData(resource, reward->RewardCount());
+}
+
+void MyGuildData::SetBankruptcyStateStartTime(DateTime time)
+{
+    m_BankruptcyStateStartTime = time;
+    DM::Inst().UserInfoData()->m_GuildBankruptcyStartTime = time;
+}
+
+Status MyGuildData::GetGuildDiplomacy(int64_t guildID) const
+{
+    const Status* status = m_GuildDiplomacyDict.Find(guildID);
+    if (!status)
+        return Status::None;
+    return IsSlaveGuild() && *status == Status::Dependency ? Status::Master : *status;
+}
+
+void MyGuildData::AddGuildDiplomacy(int64_t guildID, Status status)
+{
+    m_GuildDiplomacyDict.Add(guildID, status, "GuildData::AddGuildDiplomacy");
+}
+
+float MyGuildData::DiplomacyProgressValue() const
+{
+    const GuildCodeData& table = *DM::Inst().GuildCodeData();
+    if (IsSlaveGuild())
+        return TimeMgr().GetTimeProgressValue(m_SlaveDiplomacyTime, double(table.m_IndependenceReqInterval));
+    return TimeMgr().GetTimeProgressValue(m_DiplomacyReqTime,
+                                          RequestIntervalFactor() * double(table.m_DiplomacyReqInterval));
+}
+
+int64_t MyGuildData::DiplomacyRemainingSeconds() const
+{
+    const GuildCodeData& table = *DM::Inst().GuildCodeData();
+    if (IsSlaveGuild())
+        return SecondsLeft(DiplomacyProgressValue(), table.m_IndependenceReqInterval);
+    const float unshortened = (1 - DiplomacyProgressValue()) * float(table.m_DiplomacyReqInterval);
+    return ToLong(std::ceil(RequestIntervalFactor() * unshortened));
+}
+
+int MyGuildData::GetBlockUserMaxCount() const
+{
+    return ToInt(GetGuildBuffEffectValue(GLEnum::GuildBuffEffectType::PlusBlockUserCount));
+}
+
+void MyGuildData::AddGuildBlockUserID(int64_t userID)
+{
+    if (std::ranges::count(m_GuildBlockUserIDList, userID) == 0)
+        m_GuildBlockUserIDList.push_back(userID);
+    else
+        WarnRepeatedKey("MyGuildData::AddGuildBlockUserID", std::to_string(userID));
+}
+
+void MyGuildData::RemoveGuildBlockUserID(int64_t userID)
+{
+    if (std::erase(m_GuildBlockUserIDList, userID) == 0)
+        Log::Warning("MyGuildData::RemoveGuildBlockUserID(" + std::to_string(userID) + ") key has not existed!");
+}
+
+bool MyGuildData::IsBuyedGuildMark(int markID) const
+{
+    return std::ranges::count(m_GuildMarkBuyList, markID) > 0;
+}
+
+void MyGuildData::BuyGuildMark(int markID)
+{
+    m_GuildMarkBuyList.push_back(markID);
+    SetGuildMarkID(markID);
+}
+
+Ptr<GuildQuestData> MyGuildData::GetGuildQuestData(int64_t orderedID) const
+{
+    for (const auto& [questID, quest] : m_GuildQuestDataDict)
+        if (quest->GetSubQuestDataByOrderedID(orderedID))
+            return quest;
+    return nullptr;
+}
+
+Ptr<GuildSubQuestData> MyGuildData::GetUserGuildQuestData(int64_t orderedID) const
+{
+    const Ptr<GuildQuestData> quest = GetGuildQuestData(orderedID);
+    return quest ? quest->GetSubQuestDataByOrderedID(orderedID) : nullptr;
+}
+
+void MyGuildData::ExtractGuildQuestData(const Json& reply)
+{
+    Store<int, GuildQuestData> quests;
+    for (const Json& row : reply.GetList("GuildQuestList"))
+    {
+        const auto mission = MakePtr<GuildSubQuestData>(row.GetLong("OrderedID"), row);
+        if (!mission->MissionData())
+            continue;
+        Ptr<GuildQuestData>& quest = quests[mission->m_QuestData->m_ID];
+        if (!quest)
+            quest = MakePtr<GuildQuestData>();
+        quest->AddSubQuestData(mission);
+    }
+    m_GuildQuestDataDict = std::move(quests);
+}
+
+Ptr<GuildSubQuestData> MyGuildData::ExtractGuildQuestData(int64_t orderedID, const Json& reply)
+{
+    const Ptr<GuildSubQuestData> mission = GetUserGuildQuestData(orderedID);
+    if (mission && UserQuestData::IsCarriedBy(reply))
+        *mission = GuildSubQuestData(orderedID, reply);
+    return mission;
+}
+
+void MyGuildData::SetGuildSubQuestStateEnd(int64_t orderedID)
+{
+    if (const Ptr<GuildQuestData> quest = GetGuildQuestData(orderedID))
+        for (const auto& [missionID, mission] : quest->m_SubQuestDataDict)
+            if (mission->m_OrderedID != orderedID)
+                mission->m_ProgressType = GLEnum::GuildQuestProgressType::EndMission;
+}
