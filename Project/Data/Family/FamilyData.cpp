@@ -9,8 +9,8 @@
 using Light = GLEnum::SignalLightType;
 
 FamilyCommon::FamilyCommon(const Json& row)
-    : m_UserID(row.GetLong("UserID")), m_UserNickName(row.GetString("UserNickName")), m_VIPPoint(row.GetInt("VIPPoint")),
-      m_IsReqFamily(row.GetInt("ReqFamilyFlag") == 0)
+    : m_UserID(row.GetLong("UserID")), m_UserNickName(row.GetString("UserNickName")),
+      m_VIPPoint(row.GetInt("VIPPoint")), m_IsReqFamily(row.GetInt("ReqFamilyFlag") == 0)
 {
 }
 
@@ -24,7 +24,7 @@ FamilyMgrData::FamilyMgrData(int dummyNumber)
     : m_LastLoginTime(DateTime::MaxValue()), m_SignalLightType(Light::Green), m_IsDummy(true)
 {
     m_UserID = -dummyNumber;
-    m_UserNickName = LocalStringMgr().GetString(GLEnum::ButtonStringType::FamilyAlphaGo);
+    m_UserNickName = LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::FamilyAlphaGo);
 }
 
 int FamilyMgrData::CompareTo(const FamilyMgrData& other) const

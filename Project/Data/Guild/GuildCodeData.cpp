@@ -121,12 +121,14 @@ std::vector<Ptr<GuildCodeData::GuildDonationRes>> GuildCodeData::GetGuildDonatio
 
 GuildCodeData::BuildingList GuildCodeData::GetGuildBuildingDataList(Category category) const
 {
-    return Sorted(Where(m_GuildBuildingDataDict, [&](const GuildBuildingData& building) { return building.m_BuildingCategory == category; }));
+    return Sorted(Where(m_GuildBuildingDataDict,
+                        [&](const GuildBuildingData& building) { return building.m_BuildingCategory == category; }));
 }
 
 GuildCodeData::BuildingList GuildCodeData::GetContructedGuildBuildingDataList() const
 {
-    return Sorted(Where(m_GuildBuildingDataDict, [](const GuildBuildingData& building)
+    return Sorted(Where(m_GuildBuildingDataDict,
+                        [](const GuildBuildingData& building)
                         {
                             const Category category = building.m_BuildingCategory;
                             return (category == Category::Passive || category == Category::Active) && IsBuilt(building);
@@ -135,17 +137,20 @@ GuildCodeData::BuildingList GuildCodeData::GetContructedGuildBuildingDataList() 
 
 GuildCodeData::BuildingList GuildCodeData::GetContructedGuildBuildingDataList(Category category) const
 {
-    return Sorted(Where(m_GuildBuildingDataDict, [&](const GuildBuildingData& building) { return building.m_BuildingCategory == category && IsBuilt(building); }));
+    return Sorted(Where(m_GuildBuildingDataDict, [&](const GuildBuildingData& building)
+                        { return building.m_BuildingCategory == category && IsBuilt(building); }));
 }
 
 GuildCodeData::BuildingList GuildCodeData::GetConstructingGuildBuildingDataList() const
 {
-    return Sorted(Where(m_GuildBuildingDataDict, [](const GuildBuildingData& building) { return MyGuild() && MyGuild()->GetBuildingConstructData(building.m_BuildingType); }));
+    return Sorted(Where(m_GuildBuildingDataDict, [](const GuildBuildingData& building)
+                        { return MyGuild() && MyGuild()->GetBuildingConstructData(building.m_BuildingType); }));
 }
 
 GuildCodeData::BuildingList GuildCodeData::GetActivableGuildBuildingDataList() const
 {
-    BuildingList list = Where(m_GuildBuildingDataDict, [](const GuildBuildingData& building)
+    BuildingList list = Where(m_GuildBuildingDataDict,
+                              [](const GuildBuildingData& building)
                               {
                                   return building.m_BuildingCategory == Category::Active && IsBuilt(building) &&
                                          MyGuild()->GetActualBuildingLevel(building.m_BuildingType) > 0;

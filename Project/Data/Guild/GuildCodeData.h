@@ -92,7 +92,10 @@ struct GuildCodeData
     std::vector<int> GetGuildMarkDataList(int category) const;
     std::string GetGuildMarkSpriteName(int markID) const;
     int GetGuildMarkCategoryCount() const { return int(m_GuildMarkPaymentDataDict.Count()); }
-    Ptr<GuildMarkPaymentData> GetGuildMarkPaymentData(int category) const { return m_GuildMarkPaymentDataDict.Get(category); }
+    Ptr<GuildMarkPaymentData> GetGuildMarkPaymentData(int category) const
+    {
+        return m_GuildMarkPaymentDataDict.Get(category);
+    }
 
     int m_GuildCreateDiaCount = 0;
     int m_GuildMarkChangeDiaCount = 0;

@@ -287,9 +287,7 @@ void GuildData::FollowDiplomacyRequest(Request type, int64_t guildID)
     m_MyGuildData->m_DiplomacyReqTime = TimeMgr().ServerTime();
     switch (type)
     {
-    case Request::DeclarationWar:
-        m_MyGuildData->AddGuildDiplomacy(guildID, Status::War);
-        break;
+    case Request::DeclarationWar: m_MyGuildData->SetGuildDiplomacy(guildID, Status::War); break;
     case Request::CancelPeaceTreaty:
     case Request::RenounceAnAlliance:
         m_MyGuildData->RemoveGuildDiplomacy(guildID);
@@ -301,8 +299,7 @@ void GuildData::FollowDiplomacyRequest(Request type, int64_t guildID)
         m_DiplomacyStateDataDict.Clear();
         MyGuildDataUpdateCallBack.Raise();
         break;
-    default:
-        break;
+    default: break;
     }
 }
 

@@ -35,7 +35,8 @@ GuildSubQuestData::GuildSubQuestData(int64_t orderedID, const Json& record)
     for (const Json& condition : record.GetList("EndConditionList"))
     {
         const int id = condition.GetInt("ConditionID");
-        if (m_EndConditionCountDict.Add(id, condition.GetInt("ConditionCount1"), "GuildSubQuestData::AddConditionCount"))
+        if (m_EndConditionCountDict.Add(id, condition.GetInt("ConditionCount1"),
+                                        "GuildSubQuestData::AddConditionCount"))
             m_EndConditionDataDict.Set(id, condition.GetString("ConditionData"));
     }
 }

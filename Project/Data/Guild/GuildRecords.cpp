@@ -41,8 +41,9 @@ void GuildBaseData::SetGuildName(const std::string& name)
 }
 
 GuildMasterBaseData::GuildMasterBaseData(const Json& row)
-    : GuildBaseData(row), m_MasterUserID(row.GetLong("MasterUserID")), m_MasterNickName(row.GetString("MasterNickName")),
-      m_RankingPoint(row.GetLong("RankingPoint")), m_CreatedTime(GetTime(row, "CreatedTime"))
+    : GuildBaseData(row), m_MasterUserID(row.GetLong("MasterUserID")),
+      m_MasterNickName(row.GetString("MasterNickName")), m_RankingPoint(row.GetLong("RankingPoint")),
+      m_CreatedTime(GetTime(row, "CreatedTime"))
 {
 }
 

@@ -52,14 +52,10 @@ Ptr<GuildBuildingData::LevelData> WorkingLevel(const MyGuildData& guild, const G
     const Ptr<GuildBuildingData::LevelData> built = building.GetLevelData(guild.GetBuildingLevel(type));
     switch (built ? building.m_BuildingCategory : Category::None)
     {
-    case Category::Passive:
-        return built;
-    case Category::Active:
-        return building.GetLevelData(guild.ActivatedBuildingLevel(type));
-    case Category::Shrine:
-        return guild.IsGuildBuildingUsing(type) ? built : nullptr;
-    default:
-        return nullptr;
+    case Category::Passive: return built;
+    case Category::Active: return building.GetLevelData(guild.ActivatedBuildingLevel(type));
+    case Category::Shrine: return guild.IsGuildBuildingUsing(type) ? built : nullptr;
+    default: return nullptr;
     }
 }
 } // namespace
@@ -157,7 +153,8 @@ MyGuildData::NextLevel MyGuildData::CheckCanBuildNextLevel(const GuildBuildingDa
 bool MyGuildData::CheckRequiredResourceCondition(const GuildBuildingData::UsingData& cost, int count) const
 {
     using enum GLEnum::GuildResourceType;
-    const auto has = [&](GLEnum::GuildResourceType type, int64_t each) { return GetGuildResCount(type) >= each * count; };
+    const auto has = [&](GLEnum::GuildResourceType type, int64_t each)
+    { return GetGuildResCount(type) >= each * count; };
     return has(Gold, cost.m_ReqGold) && has(Water, cost.m_ReqWater) && has(Fire, cost.m_ReqFire) &&
            has(Light, cost.m_ReqLight) && has(Wind, cost.m_ReqWind) && has(Earth, cost.m_ReqEarth);
 }
@@ -193,8 +190,7 @@ void MyGuildData::ExtractGuildBuildingData(const Json& reply)
     m_BuildingUsingDict = ReadPeriods(reply);
     m_BuildingLevelDict = std::move(levels);
     m_BuildingConstructDict = std::move(constructions);
-    if (!reply["BuildingUsingList"].Items().empty())
-        ShowRunningShrineStatue();
+    ShowRunningShrineStatue();
 }
 
 void MyGuildData::ExtractGuildBuildingUsingData(const Json& reply)

@@ -34,7 +34,8 @@ double RequestIntervalFactor()
 MyGuildData::MyGuildData(const Json& reply)
     : GuildDetailData(reply), GuildOffice(reply), m_Description(reply.GetString("Description")),
       m_Notice(reply.GetString("Notice")), m_MemberCount(reply.GetInt("GuildMemberCount")),
-      m_DiplomacyReqTime(GetTime(reply, "DiplomacyReqTime")), m_SlaveDiplomacyTime(GetTime(reply, "SlaveDiplomacyTime")),
+      m_DiplomacyReqTime(GetTime(reply, "DiplomacyReqTime")),
+      m_SlaveDiplomacyTime(GetTime(reply, "SlaveDiplomacyTime")),
       m_BankruptcyStateStartTime(GetTime(reply, "BankruptcyStateStartTime")), m_JoinFlag(reply.GetInt("JoinFlag") == 0),
       m_ShrineCount(reply.GetInt("ShrineCount")), m_MemberVilCount(reply.GetInt("MemberVilCount")),
       m_Contribution(reply.GetDouble("Contribution")), m_UsableContribution(reply.GetDouble("UsableContribution")),
@@ -51,7 +52,8 @@ MyGuildData::MyGuildData(const Json& reply)
         AddGuildBlockUserID(userID.AsLong());
     ExtractGuildResource(reply);
     for (const Json& row : reply.GetList("DiplomacyList"))
-        AddGuildDiplomacy(row.GetLong("GuildID"), row.GetEnum<Status>("DiplomacyType"));
+        m_GuildDiplomacyDict.Add(row.GetLong("GuildID"), row.GetEnum<Status>("DiplomacyType"),
+                                 "GuildData::AddGuildDiplomacy");
     for (const Json& row : reply.GetList("GuildBuildingActiveList"))
         m_BuildingActiveDict.Add(row.GetInt("BuildingType"), row.GetInt("BuildingLevel"),
                                  "GuildData::AddGuildBuildingActive");
@@ -106,9 +108,9 @@ Status MyGuildData::GetGuildDiplomacy(int64_t guildID) const
     return IsSlaveGuild() && *status == Status::Dependency ? Status::Master : *status;
 }
 
-void MyGuildData::AddGuildDiplomacy(int64_t guildID, Status status)
+void MyGuildData::SetGuildDiplomacy(int64_t guildID, Status status)
 {
-    m_GuildDiplomacyDict.Add(guildID, status, "GuildData::AddGuildDiplomacy");
+    m_GuildDiplomacyDict.Set(guildID, status);
 }
 
 float MyGuildData::DiplomacyProgressValue() const

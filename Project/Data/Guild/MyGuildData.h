@@ -36,7 +36,7 @@ struct MyGuildData : GuildDetailData, GuildOffice
     // ---- Diplomacy
 
     GLEnum::GuildDiplomacyStatus GetGuildDiplomacy(int64_t guildID) const;
-    void AddGuildDiplomacy(int64_t guildID, GLEnum::GuildDiplomacyStatus status);
+    void SetGuildDiplomacy(int64_t guildID, GLEnum::GuildDiplomacyStatus status);
     void RemoveGuildDiplomacy(int64_t guildID) { m_GuildDiplomacyDict.Remove(guildID); }
     // The wait before the next request; for a vassal, before it may ask for its freedom.
     float DiplomacyProgressValue() const;

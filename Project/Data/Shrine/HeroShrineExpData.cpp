@@ -1,0 +1,50 @@
+#include "Project/Data/Shrine/HeroShrineExpData.h"
+
+#include "Engine/Scene/Application.h"
+#include "Project/Data/Common/News.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Network/Http/Protocol/Shrines.h"
+
+namespace
+{
+using Status = GLEnum::ExplorationStatus;
+
+constexpr double CLAIM_PAUSE = 2;
+} // namespace
+
+void HeroShrineExpData::Complete()
+{
+    if (m_ExplorationStatus != Status::Exploring || m_EndTime.IsNone() || TimeMgr().ServerTime() <= m_EndTime ||
+        App().Time().Now(Clock::Real) < m_NextClaim)
+        return;
+    m_ExplorationStatus = Status::Compelte;
+    HttpNetMgr().ShrineExplorationReward(m_ExplorationID, [self = shared_from_this()](const Ptr<CommonCBData>& answer)
+                                         { self->OnClaimed(answer); });
+}
+
+// The player did not ask for this, so no failure is told.
+void HeroShrineExpData::OnClaimed(const Ptr<CommonCBData>& answer)
+{
+    using Result = ShrineExplorationRewardCBData;
+    const Ptr<Result> result = answer.As<Result>();
+    if (!result || result->RewardResCode == Result::REWARD_FAIL_TIME)
+    {
+        m_ExplorationStatus = Status::Exploring;
+        m_NextClaim = App().Time().Now(Clock::Real) + CLAIM_PAUSE;
+        return;
+    }
+    m_ExplorationStatus = Status::Clear;
+    if (result->RewardResCode == Result::REWARD_SUCCESS)
+        News::Inst().Toast.Raise(GLEnum::MessageStringType::ShrineExploreCompleteMessage);
+}
+
+int HeroShrineExpData::CompareTo(const HeroShrineExpData& other) const
+{
+    return Compare(std::tie(m_ExplorationID, m_HiredID), std::tie(other.m_ExplorationID, other.m_HiredID));
+}
+
+bool HeroShrineExpData::Equals(const HeroShrineExpData& other) const
+{
+    return CompareTo(other) == 0 && m_EndTime == other.m_EndTime;
+}

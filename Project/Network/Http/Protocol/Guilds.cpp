@@ -1,0 +1,194 @@
+#include "Project/Network/Http/Protocol/Guilds.h"
+
+#include "Project/Data/UserInfoData.h"
+#include "Project/Network/Http/Protocol/GuildSteps.h"
+
+namespace
+{
+int64_t JoinedGuildID()
+{
+    return Guilds().HasJoinedGuild() ? Guilds().MyGuild()->m_GuildID : GuildBaseData::NO_GUILD;
+}
+} // namespace
+
+// ---- Lists
+
+void HttpNetworkManager::GuildList(int64_t pageIndex, NetCallBack callBack)
+{
+    Send(HeaderIDs::GUILD_LIST, {{"PageIndex", pageIndex}}, callBack,
+         [](const Json& reply, GuildListCBData& result)
+         {
+             result.CountPerPage = reply.GetInt("CountPerPage");
+             result.GuildCount = reply.GetLong("GuildCount");
+             Guilds().ExtractGuildListData(reply);
+         });
+}
+
+void HttpNetworkManager::MyGuildInfo(NetCallBack callBack)
+{
+    Send(HeaderIDs::MY_GUILD_INFO, {}, callBack,
+         [before = JoinedGuildID()](const Json& reply, MyGuildInfoCBData& result)
+         {
+             Guilds().ExtractMyGuildInfo(reply);
+             result.GuildIDChange = JoinedGuildID() != before;
+         });
+}
+
+void HttpNetworkManager::GuildSearchList(const std::string& guildName, NetCallBack callBack)
+{
+    Send(HeaderIDs::GUILD_SEARCH_LIST, {{"GuildName", guildName}}, callBack,
+         [](const Json& reply, CommonCBData&) { Guilds().ExtractGuildSearchData(reply); });
+}
+
+void HttpNetworkManager::GuildMemberList(int64_t pageIndex, NetCallBack callBack)
+{
+    Send(HeaderIDs::GUILD_MEMBER_LIST, {{"PageIndex", pageIndex}}, callBack,
+         [](const Json& reply, GuildMemberListCBData& result)
+         {
+             result.CountPerPage = reply.GetInt("CountPerPage");
+             result.MemberCount = reply.GetInt("MemberCount");
+             Guilds().ExtractGuildMemberData(reply);
+         });
+}
+
+void HttpNetworkManager::GuildMemberMgrList(int64_t pageIndex, NetCallBack callBack)
+{
+    Send(HeaderIDs::GUILD_MEMBERMGR_LIST, {{"PageIndex", pageIndex}}, callBack,
+         [](const Json& reply, GuildMemberMgrListCBData& result)
+         {
+             result.CountPerPage = reply.GetInt("CountPerPage");
+             result.MemberCount = reply.GetInt("MemberCount");
+             Guilds().ExtractGuildMemberMgrData(reply);
+         });
+}
+
+void HttpNetworkManager::GuildRequestList(int64_t pageIndex, NetCallBack callBack)
+{
+    Send(HeaderIDs::GUILD_REQUEST_LIST, {{"PageIndex", pageIndex}}, callBack,
+         [](const Json& reply, GuildRequestListCBData& result)
+         {
+             result.CountPerPage = reply.GetInt("CountPerPage");
+             result.GuildRequestCount = reply.GetLong("GuildRequestCount");
+             Guilds().ExtractGuildRequestData(reply);
+         });
+}
+
+void HttpNetworkManager::GuildInvitationList(int64_t pageIndex, NetCallBack callBack)
+{
+    Send(HeaderIDs::GUILD_INVITE_LIST, {{"PageIndex", pageIndex}}, callBack,
+         [](const Json& reply, GuildInvitationListCBData& result)
+         {
+             result.CountPerPage = reply.GetInt("CountPerPage");
+             result.GuildInvitationCount = reply.GetLong("GuildInvitationCount");
+             Guilds().ExtractGuildInviteData(reply);
+         });
+}
+
+void HttpNetworkManager::GuildInfo(int64_t guildID, NetCallBack callBack)
+{
+    Send(HeaderIDs::GUILD_INFO, {{"GuildID", guildID}}, callBack,
+         [](const Json& reply, CommonCBData&) { Guilds().ExtractGuildInfoData(reply); });
+}
+
+void HttpNetworkManager::GuildBuildingList(NetCallBack callBack)
+{
+    Send(HeaderIDs::GUILD_BUILDING_LIST, {}, callBack,
+         [](const Json& reply, CommonCBData&) { Guilds().ExtractGuildBuildingData(reply); });
+}
+
+// ---- The player joins and leaves. Who has founded a guild or taken an invitation asks for the own guild next.
+
+void HttpNetworkManager::CreateGuild(const std::string& guildName, const std::string& description, int markID,
+                                     NetCallBack callBack)
+{
+    Send(HeaderIDs::GUILD_CREATE, {{"GuildName", guildName}, {"Description", description}, {"MarkID", markID}},
+         callBack,
+         [](const Json& reply, CreateGuildCBData& result)
+         {
+             result.CreateResCode = reply.GetInt("CreateResCode");
+             DM::Inst().UserInfoData()->ExtractDiaCount(reply);
+         });
+}
+
+void HttpNetworkManager::GuildRequestJoin(int64_t guildID, NetCallBack callBack)
+{
+    Send(HeaderIDs::GUILD_JOIN_REQUEST, {{"GuildID", guildID}}, callBack,
+         OWN_CODE(GuildRequestJoinCBData, JoinResCode, [] { Guilds().m_IsJoinReq = true; }));
+}
+
+void HttpNetworkManager::GuildCancelJoin(NetCallBack callBack)
+{
+    Send(HeaderIDs::GUILD_JOIN_CANCEL, {}, callBack,
+         OWN_CODE(GuildCancelJoinCBData, CancelResCode, [] { Guilds().ClearMyGuildInfo(); }));
+}
+
+void HttpNetworkManager::GuildInviteApprove(int64_t guildID, NetCallBack callBack)
+{
+    Send(HeaderIDs::GUILD_INVITE_APPROVE, {{"GuildID", guildID}}, callBack,
+         [](const Json& reply, GuildInviteApproveCBData& result)
+         { WithNewYield(reply, [&] { result.ApproveResCode = reply.GetInt("ApproveResCode"); }); });
+}
+
+void HttpNetworkManager::GuildInviteRefuse(int64_t guildID, NetCallBack callBack)
+{
+    Send(HeaderIDs::GUILD_INVITE_REFUSE, {{"GuildID", guildID}}, callBack,
+         OWN_CODE(GuildInviteRefuseCBData, RefuseResCode));
+}
+
+void HttpNetworkManager::GuildLeave(NetCallBack callBack)
+{
+    Send(HeaderIDs::GUILD_LEAVE, {}, callBack,
+         [](const Json& reply, GuildLeaveCBData& result)
+         {
+             result.LeaveResCode = reply.GetInt("LeaveResCode");
+             WithNewYield(reply,
+                          [&]
+                          {
+                              if (result.LeaveResCode == 0)
+                                  Guilds().ClearMyGuildInfo();
+                          });
+         });
+}
+
+// ---- An officer lets others in and out
+
+void HttpNetworkManager::GuildJoinApprove(int64_t memberUserID, NetCallBack callBack)
+{
+    const auto admit = [](MyGuildData& guild)
+    {
+        ++guild.m_MemberCount;
+        --guild.m_RequestMemberCount;
+    };
+    Send(HeaderIDs::GUILD_JOIN_APPROVE, {{"MemberUserID", memberUserID}}, callBack,
+         OWN_CODE(GuildJoinApproveCBData, ApproveResCode, [admit] { ChangeMyGuild(admit); }));
+}
+
+void HttpNetworkManager::GuildJoinRefuse(int64_t memberUserID, NetCallBack callBack)
+{
+    Send(HeaderIDs::GUILD_JOIN_REFUSE, {{"MemberUserID", memberUserID}}, callBack,
+         OWN_CODE(GuildJoinRefuseCBData, RefuseResCode,
+                  [] { ChangeMyGuild([](MyGuildData& guild) { --guild.m_RequestMemberCount; }); }));
+}
+
+void HttpNetworkManager::GuildForceLeave(int64_t memberUserID, NetCallBack callBack)
+{
+    Send(HeaderIDs::GUILD_FORCE_LEAVE, {{"MemberUserID", memberUserID}}, callBack,
+         OWN_CODE(GuildForceLeaveCBData, ForceResCode,
+                  [=]
+                  {
+                      Guilds().RemoveGuildMemberMgrData(memberUserID);
+                      Guilds().MyGuildDataUpdateCallBack.Raise();
+                  }));
+}
+
+void HttpNetworkManager::GuildInviteMember(const std::string& nickName, NetCallBack callBack)
+{
+    Send(HeaderIDs::GUILD_INVITE_MEMBER, {{"NickName", nickName}}, callBack,
+         OWN_CODE(GuildInviteMemberCBData, InviteResCode, [] { Guilds().MyGuildDataUpdateCallBack.Raise(); }));
+}
+
+void HttpNetworkManager::GuildInviteCancel(int64_t memberUserID, NetCallBack callBack)
+{
+    Send(HeaderIDs::GUILD_INVITE_CANCEL, {{"InviteeUserID", memberUserID}}, callBack,
+         OWN_CODE(GuildInviteCancelCBData, CancelResCode, [] { Guilds().MyGuildDataUpdateCallBack.Raise(); }));
+}

@@ -1,0 +1,116 @@
+#include "Project/Network/Http/Protocol/Kin.h"
+
+#include "Project/Data/Family/FamilyData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Network/Http/Protocol/Family.h"
+#include "Project/Network/Http/Protocol/OwnCode.h"
+
+namespace
+{
+using GLEnum::FamilyState;
+
+UserInfoData& Lord()
+{
+    return *DM::Inst().UserInfoData();
+}
+} // namespace
+
+void HttpNetworkManager::FamilyList(int startIndex, int pageIndex, NetCallBack callBack)
+{
+    Send(HeaderIDs::FAMILY_LIST, {{"PageIndex", pageIndex}}, callBack,
+         [=](const Json& reply, FamilyListCBData& result)
+         {
+             result.CountPerPage = reply.GetInt("CountPerPage");
+             result.FamilyCount = reply.GetLong("FamilyCount");
+             Lord().ExtractFamilyLandList(startIndex, reply);
+         });
+}
+
+void HttpNetworkManager::FamilyMgrList(int pageIndex, NetCallBack callBack)
+{
+    Send(HeaderIDs::FAMILY_MGR_LIST, {{"PageIndex", pageIndex}}, callBack,
+         [](const Json& reply, FamilyMgrListCBData& result)
+         {
+             result.CountPerPage = reply.GetInt("CountPerPage");
+             result.FamilyCount = reply.GetLong("FamilyCount");
+             Lord().m_FamilyData->ExtractFamilyMgrList(reply);
+         });
+}
+
+void HttpNetworkManager::FamilyMgrReqList(int pageIndex, NetCallBack callBack)
+{
+    Send(HeaderIDs::FAMILY_MGR_REQ_LIST, {{"PageIndex", pageIndex}}, callBack,
+         [](const Json& reply, FamilyMgrReqListCBData& result)
+         {
+             result.CountPerPage = reply.GetInt("CountPerPage");
+             result.FamilyRequestCount = reply.GetLong("FamilyRequestCount");
+             Lord().m_FamilyData->ExtractFamilyMgrReqList(reply);
+         });
+}
+
+void HttpNetworkManager::FamilyRequest(const std::string& lordName, NetCallBack callBack)
+{
+    Send(HeaderIDs::FAMILY_REQUEST, {{"NickName", lordName}}, callBack,
+         [=](const Json& reply, FamilyRequestCBData& result)
+         {
+             using Result = FamilyRequestCBData;
+             const int code = result.RequestResCode = reply.GetInt("RequestResCode");
+             if (code == Result::REQ_SUCCESS)
+                 ++Lord().m_CurrFamilyReqCount;
+             if (code == Result::REQ_SUCCESS || code == Result::REQ_FAIL_ALREADY_REQ)
+                 Lord().ChangeFamilyStateData(lordName, FamilyState::Wait);
+             else if (code == Result::REQ_FAIL_ALREADY)
+                 Lord().ChangeFamilyStateData(lordName, FamilyState::Family);
+         });
+}
+
+void HttpNetworkManager::FamilyApprove(int64_t familyID, NetCallBack callBack)
+{
+    Send(HeaderIDs::FAMILY_APPROVE, {{"RUserID", familyID}}, callBack, OWN_CODE(FamilyApproveCBData, ApproveResCode));
+}
+
+void HttpNetworkManager::FamilyRefuse(int64_t familyID, NetCallBack callBack)
+{
+    Send(HeaderIDs::FAMILY_REFUSE, {{"RUserID", familyID}}, callBack, OWN_CODE(FamilyRefuseCBData, RefuseResCode));
+}
+
+void HttpNetworkManager::FamilyDelete(IDList familyIDList, NetCallBack callBack)
+{
+    Send(HeaderIDs::FAMILY_DELETE, {{"RUserIDList", familyIDList}}, callBack,
+         OWN_CODE(FamilyDeleteCBData, DeleteResCode, [=] { Lord().ExtractDeleteFamilyList(familyIDList); }));
+}
+
+void HttpNetworkManager::FamilyBonusDiaReceive(int64_t familyID, NetCallBack callBack)
+{
+    Send(HeaderIDs::FAMILY_DIA_RECEIVE, {{"RUserID", familyID}}, callBack,
+         [=](const Json& reply, FamilyBonusDiaReceiveCBData& result)
+         {
+             result.ReceiveResCode = reply.GetInt("ReceiveResCode");
+             result.BonusDiaCount = reply.GetInt("BonusDiaCount");
+             Lord().ExtractDiaCount(reply);
+             Lord().FamilyListUpdateCallBack.Raise(familyID);
+         });
+}
+
+void HttpNetworkManager::FamilyRequestCancel(int64_t familyID, NetCallBack callBack)
+{
+    Send(HeaderIDs::FAMILY_REQUEST_CANCEL, {{"RUserID", familyID}}, callBack,
+         OWN_CODE(FamilyRequestCancelCBData, CancelResCode,
+                  [=]
+                  {
+                      --Lord().m_CurrFamilyReqCount;
+                      Lord().ChangeFamilyStateData(familyID, FamilyState::None);
+                  }));
+}
+
+void HttpNetworkManager::FamilyMessageSend(const std::string& title, const std::string& contents, NetCallBack callBack)
+{
+    Send(HeaderIDs::FAMILY_MSG_SEND, {{"MessageTitle", title}, {"MessageContents", contents}}, callBack,
+         OWN_CODE(FamilyMessageSendCBData, SendResCode));
+}
+
+void HttpNetworkManager::FamilyInfo(int64_t targetUserID, NetCallBack callBack)
+{
+    Send(HeaderIDs::FAMILY_INFO, {{"TargetUserID", targetUserID}}, callBack,
+         [](const Json& reply, FamilyInfoCBData& result) { result.FamilyInfoData = MakePtr<FamilyInfoData>(reply); });
+}

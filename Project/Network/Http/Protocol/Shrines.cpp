@@ -1,0 +1,269 @@
+#include "Project/Network/Http/Protocol/Shrines.h"
+
+#include "Project/Data/Common/ReplyReading.h"
+#include "Project/Data/Quest/UserQuestData.h"
+#include "Project/Data/Territory/Tasks.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/Territory/TerritoryDataExtractor.h"
+#include "Project/Data/Territory/TerritoryDataSerializer.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Network/Http/Protocol/Family.h"
+#include "Project/Network/Http/Protocol/OwnCode.h"
+
+namespace
+{
+UserInfoData& Lord()
+{
+    return *DM::Inst().UserInfoData();
+}
+
+// None while the player is between two holdings.
+Ptr<TerritoryData> Holding()
+{
+    return Lord().CurrTerritoryData();
+}
+
+// A finished quest raises the hellgate, and its rewards are those of the mission as it was before the reply.
+void EndQuest(int64_t orderedID, bool isDone, const Json& reply)
+{
+    const auto readHolding = [&](const TerritoryDataExtractor& holding)
+    {
+        if (isDone)
+        {
+            holding.ExtractLandData(reply.GetEnum("LandID", GLEnum::TerritoryLandIndex::None), reply);
+            holding.TerritoryBuildingStatusChanged();
+        }
+        holding.ExtractItemUsingDataListOnly(reply);
+    };
+    TerritoryDataExtractor::Rehearse(readHolding);
+    const Ptr<UserQuestData> quest = Lord().GetShrineQuestData(orderedID);
+    const Ptr<QuestMissionData> mission = quest ? quest->MissionData() : nullptr;
+
+    Lord().ExtractShrineQuestEndData(orderedID, reply);
+    if (isDone && mission)
+        Lord().ExtractCommonRewardData(mission->GetCommonRewardDataList());
+    readHolding(DM::Inst().TerritoryDataExtractor());
+}
+} // namespace
+
+// ---- The tax, the notice, and the paid message to the kingdom
+
+void HttpNetworkManager::SetShrineTaxRate(float taxRate, NetCallBack callBack)
+{
+    Send(HeaderIDs::SHRINE_TAXRATE, {{"TaxRate", taxRate}}, callBack,
+         [=](const Json& reply, SetShrineTaxRateCBData& result)
+         {
+             result.ChangeResCode = reply.GetInt("ChangeResCode");
+             if (result.ChangeResCode != 0 || !Holding())
+                 return;
+             Holding()->m_KingdomTaxRateUpdateTime = GetTime(reply, "KingdomTaxRateUpdateTime");
+             Holding()->m_KingdomTaxRate = taxRate;
+         });
+}
+
+void HttpNetworkManager::ShrineTradeTaxList(NetCallBack callBack)
+{
+    Send(HeaderIDs::SHRINE_TAX_LIST, {}, callBack,
+         [](const Json& reply, CommonCBData&)
+         { DM::Inst().TerritoryDataExtractor().ExtractNeighborTaxDataList(reply); });
+}
+
+void HttpNetworkManager::ShrineTradeTaxReceive(int64_t taxTerritoryID, NetCallBack callBack)
+{
+    Send(HeaderIDs::SHRINE_TAX_RECEIVE, {{"TaxTerritoryID", taxTerritoryID}}, callBack,
+         [](const Json& reply, ShrineTradeTaxReceiveCBData& result)
+         {
+             result.ReceiveResCode = reply.GetInt("ReceiveResCode");
+             if (result.ReceiveResCode != 0)
+                 return;
+             result.TaxGoldCount = reply.GetLong("TaxGoldCount");
+             DM::Inst().TerritoryDataExtractor().ExtractResourceData(reply);
+         });
+}
+
+void HttpNetworkManager::SetShrineNotice(const std::string& notice, NetCallBack callBack)
+{
+    Send(HeaderIDs::SHRINE_NOTICE, {{"Notice", notice}}, callBack,
+         [=](const Json& reply, SetShrineNoticeCBData& result)
+         {
+             result.ChangeResCode = reply.GetInt("ChangeResCode");
+             Lord().ExtractDiaCount(reply);
+             if (result.ChangeResCode == 0 && Holding())
+                 Holding()->m_KingdomNotice = notice;
+         });
+}
+
+void HttpNetworkManager::SetShrineMessage(const std::string& message, NetCallBack callBack)
+{
+    Send(HeaderIDs::SHRINE_MESSAGE, {{"Message", message}}, callBack,
+         [=](const Json& reply, SetShrineMessageCBData& result)
+         {
+             result.ChangeResCode = reply.GetInt("ChangeResCode");
+             Lord().ExtractDiaCount(reply);
+             if (result.ChangeResCode == 0 && Holding())
+                 Holding()->m_PromotionData->StartPromotion(message);
+         });
+}
+
+void HttpNetworkManager::ShrineMessageInfo(NetCallBack callBack)
+{
+    Send(HeaderIDs::SHRINE_MESSAGE_INFO, {}, callBack,
+         [](const Json& reply, CommonCBData&) { DM::Inst().TerritoryDataExtractor().ExtractPromotionData(reply); });
+}
+
+void HttpNetworkManager::ShrineMessageDelay(NetCallBack callBack)
+{
+    Send(HeaderIDs::SHRINE_MESSAGE_DELAY, {}, callBack,
+         [](const Json& reply, ShrineMessageDelayCBData& result)
+         {
+             result.DelayResCode = reply.GetInt("DelayResCode");
+             Lord().ExtractDiaCount(reply);
+             if (result.DelayResCode == 0 && Holding())
+                 Holding()->m_PromotionData->AddPromotionExtension();
+         });
+}
+
+void HttpNetworkManager::ShrineMessageDelete(NetCallBack callBack)
+{
+    Send(HeaderIDs::SHRINE_MESSAGE_DELETE, {}, callBack,
+         OWN_CODE(ShrineMessageDeleteCBData, DeleteResCode,
+                  []
+                  {
+                      if (Holding())
+                          Holding()->m_PromotionData->ResetPromoData();
+                  }));
+}
+
+void HttpNetworkManager::ShrineMessageChange(const std::string& message, NetCallBack callBack)
+{
+    Send(HeaderIDs::SHRINE_MESSAGE_EDIT, {{"Message", message}}, callBack,
+         [=](const Json& reply, ShrineMessageChangeCBData& result)
+         {
+             result.ChangeResCode = reply.GetInt("ChangeResCode");
+             Lord().ExtractDiaCount(reply);
+             if (result.ChangeResCode == 0 && Holding())
+                 Holding()->m_PromotionData->EditPromotionMessage(message);
+         });
+}
+
+// ---- Quests
+
+void HttpNetworkManager::ShrineQuestList(NetCallBack callBack)
+{
+    Send(HeaderIDs::SHRINE_QUEST_LIST, {}, callBack,
+         [](const Json& reply, CommonCBData&) { Lord().ExtractShrineQuestList(reply); });
+}
+
+void HttpNetworkManager::ShrineQuestProgressOrder(int64_t orderedID, NetCallBack callBack)
+{
+    Send(HeaderIDs::SHRINE_QUEST_PROGRESS_ORDER, {{"OrderedID", orderedID}}, callBack,
+         [=](const Json& reply, ShrineQuestProgressOrderCBData& result)
+         {
+             result.QuestResCode = reply.GetInt("QuestResCode");
+             Lord().ExtractShrineQuestData(orderedID, reply);
+         });
+}
+
+void HttpNetworkManager::ShrineQuestProgressEnd(int64_t orderedID, NetCallBack callBack)
+{
+    Send(HeaderIDs::SHRINE_QUEST_PROGRESS_END, {{"OrderedID", orderedID}}, callBack,
+         [=](const Json& reply, ShrineQuestProgressEndCBData& result)
+         {
+             result.QuestResCode = reply.GetInt("QuestResCode");
+             if (result.QuestResCode == 0)
+                 result.HiredLogID = reply.GetLong("HiredLogID");
+             EndQuest(orderedID, result.QuestResCode == 0, reply);
+         });
+}
+
+// ---- Explorations
+
+void HttpNetworkManager::ShrineExplorationList(NetCallBack callBack)
+{
+    Send(HeaderIDs::SHRINE_EXPLORATION_LIST, {}, callBack,
+         [](const Json& reply, CommonCBData&)
+         {
+             if (Holding())
+                 TerritoryDataSerializer::JsonDeserializeShrineExplorationData(reply, *Holding());
+         });
+}
+
+void HttpNetworkManager::ShrineExplorationInvite(int inviteType, int64_t explorationID, IDList inviteUserIDList,
+                                                 NetCallBack callBack)
+{
+    Send(HeaderIDs::SHRINE_EXPLORATION_INVITE,
+         {{"InviteType", inviteType}, {"ExplorationID", explorationID}, {"InviteUserIDList", inviteUserIDList}},
+         callBack, OWN_CODE(ShrineExplorationInviteCBData, InviteResCode));
+}
+
+void HttpNetworkManager::ShrineExpInvitationApprove(int64_t explorationID, int64_t hiredID, bool isApproveFlag,
+                                                    bool isHeroMasterFlag, NetCallBack callBack)
+{
+    Send(HeaderIDs::SHRINE_EXPINVITATION_APPROVE,
+         {{"ExplorationID", explorationID},
+          {"HiredID", hiredID},
+          {"ApproveFlag", isApproveFlag},
+          {"HeroMasterFlag", isHeroMasterFlag}},
+         callBack,
+         [=](const Json& reply, ShrineExpInvitationApproveCBData& result)
+         {
+             result.ApproveResCode = reply.GetInt("ApproveResCode");
+             result.HiredID = hiredID;
+             result.IsApproveFlag = isApproveFlag;
+             if (result.ApproveResCode != 0)
+                 return;
+             if (isHeroMasterFlag)
+                 result.HellgateBuildingLevel = reply.GetInt("HellgateBuildingLevel");
+             if (const Ptr<TerritoryData> holding = Holding())
+             {
+                 TerritoryDataSerializer::JsonDeserializeHeroShrineExpData(reply, *holding);
+                 holding->HeroDataUpdatedCallBack.Raise();
+             }
+         });
+}
+
+void HttpNetworkManager::ShrineExpMemberDelete(int64_t explorationID, bool shrineOwnerFlag, IDList hiredIDList,
+                                               NetCallBack callBack)
+{
+    Send(HeaderIDs::SHRINE_EXPMEMBER_DELETE,
+         {{"ExplorationID", explorationID}, {"ShrineOwnerFlag", shrineOwnerFlag}, {"HiredIDList", hiredIDList}},
+         callBack, OWN_CODE(ShrineExpMemberDeleteCBData, DeleteResCode));
+}
+
+void HttpNetworkManager::ShrineExpMemberChoice(int64_t explorationID, IDList hiredIDList, NetCallBack callBack)
+{
+    Send(HeaderIDs::SHRINE_EXPLORATION_MEMBER_CHOICE, {{"ExplorationID", explorationID}, {"HiredIDList", hiredIDList}},
+         callBack, OWN_CODE(ShrineExpMemberChoiceCBData, ChoiceResCode));
+}
+
+void HttpNetworkManager::ShrineExplorationStart(int64_t explorationID, NetCallBack callBack)
+{
+    Send(HeaderIDs::SHRINE_EXPLORATION_START, {{"ExplorationID", explorationID}}, callBack,
+         [=](const Json& reply, ShrineExplorationStartCBData& result)
+         {
+             result.StartResCode = reply.GetInt("StartResCode");
+             if (result.StartResCode != 0)
+                 return;
+             result.EndTime = GetTime(reply, "EndTime");
+             if (Holding())
+                 Holding()->UpdateHeroShrineExpEndTimeData(explorationID, result.EndTime);
+         });
+}
+
+void HttpNetworkManager::ShrineExplorationReward(int64_t explorationID, NetCallBack callBack)
+{
+    Send(HeaderIDs::SHRINE_EXPLORATION_REWARD, {{"ExplorationID", explorationID}}, callBack,
+         OWN_CODE(ShrineExplorationRewardCBData, RewardResCode,
+                  []
+                  {
+                      UserInfoData::UpdateMessageCount();
+                      if (Holding())
+                          Holding()->HeroDataUpdatedCallBack.Raise();
+                  }));
+}
+
+void HttpNetworkManager::ShrineExplorationCancel(int64_t explorationID, NetCallBack callBack)
+{
+    Send(HeaderIDs::SHRINE_EXPLORATION_CANCEL, {{"ExplorationID", explorationID}}, callBack,
+         OWN_CODE(ShrineExplorationCancelCBData, CancelResCode));
+}
