@@ -10,8 +10,6 @@
 
 namespace
 {
-constexpr const char* ATLAS_FOLDER = "Atlases/";
-
 const char* MessageImageName(GLEnum::MessageImageType type)
 {
     using enum GLEnum::MessageImageType;

@@ -34,6 +34,9 @@ struct ArmyBaseOccupation
 // Its lord is the land's holder: m_UserID, m_UserNickName, m_LordHeroData.
 struct ArmyBaseLandData : KingdomLandData, ArmyBaseOccupation
 {
+    // The capital's name follows from the world.
+    void Place(const KingdomHeader& map, GLEnum::KingdomLandIndex landID, GLEnum::KingdomLandType landType);
+
     int WorldID() const { return m_Kingdom.m_WorldID; }
     int LandID() const { return int(m_LandIndex); }
     std::string ArmyBaseKey() const;

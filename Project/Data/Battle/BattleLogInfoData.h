@@ -77,10 +77,12 @@ public:
     bool m_IsReqReset = false;           // a replay has run
 
 private:
-    void LineUpHeroes(BattleSide& side);
+    void LineUp(int attackFlag);
+    BattleUnitData::BattleHeroAtlasInfo KeepPortrait(int heroID);
     void BuildBoards();
     BattleBoardData BoardAfter(const BattleLogData& entry, const BattleBoardData& before) const;
-    int64_t HeroHitPointsLeft(const BattleSide& side) const;
+    BattleStrategy Domination() const;
+    int64_t HeroHitPointsLeft(int attackFlag);
 };
 
 class BattleLogDataExtractor

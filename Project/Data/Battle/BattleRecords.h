@@ -12,6 +12,7 @@ class Json;
 inline constexpr int BATTLE_WALL = 99;
 
 using UnitsBySection = OrderedMap<GLEnum::ArmSectionType, int64_t>;
+int64_t TotalOf(const UnitsBySection& units);
 
 struct BattleLogHeroData
 {

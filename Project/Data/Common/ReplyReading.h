@@ -20,3 +20,11 @@ Store<Key, Record> ReadStore(const Json& reply, std::string_view list, Key Owner
     }
     return store;
 }
+
+// Records that nobody shares, in the order of the list.
+template <class Record>
+std::vector<Record> ReadRows(const Json& reply, std::string_view list)
+{
+    const std::vector<Json>& rows = reply.GetList(list);
+    return std::vector<Record>(rows.begin(), rows.end());
+}

@@ -125,5 +125,7 @@ struct KingdomLandData : std::enable_shared_from_this<KingdomLandData>
     int64_t m_HeroTrainingHiredID = -1;
 
 private:
+    bool HasShieldRunOut() const { return m_LandState == GLEnum::KingdomLandState::Abnormal && IsNormalState(); }
+
     double m_NextCheckTime = 0; // on the real clock; never while a check is out
 };

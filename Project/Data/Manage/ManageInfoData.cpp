@@ -3,6 +3,7 @@
 #include "Project/Data/Common/Store.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroUnitData.h"
+#include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/UserInfoData.h"
 
 using namespace GLEnum;
@@ -40,6 +41,16 @@ std::vector<KingdomActionType> ManageInfoData::GetActionTypeList(KingdomLandType
 {
     const auto found = m_ActionTypeDict.find({landType, holdingType});
     return found == m_ActionTypeDict.end() ? std::vector<KingdomActionType>() : found->second;
+}
+
+std::vector<KingdomActionType> ManageInfoData::GetActionTypeList(const KingdomLandData& land) const
+{
+    using enum KingdomLandHoldingType;
+    if (land.IsEmpty())
+        return GetActionTypeList(land.m_LandType, Empty);
+    if (!land.IsMine())
+        return GetActionTypeList(land.m_LandType, Other);
+    return GetActionTypeList(land.m_LandType, land.IsCurrentTerritory() ? Curr : Mine);
 }
 
 Ptr<ManageInfoData::TerritoryInfoData> ManageInfoData::GetTerritoryInfoData(KingdomLandType landType) const

@@ -10,6 +10,8 @@
 
 #include <map>
 
+struct KingdomLandData;
+
 class ManageInfoData : public ManageConstants
 {
 public:
@@ -134,6 +136,8 @@ public:
     // Lands and worlds
     std::vector<GLEnum::KingdomActionType> GetActionTypeList(GLEnum::KingdomLandType landType,
                                                              GLEnum::KingdomLandHoldingType holdingType) const;
+    // By who holds the land: nobody, another lord, or the player, there or elsewhere.
+    std::vector<GLEnum::KingdomActionType> GetActionTypeList(const KingdomLandData& land) const;
     Ptr<TerritoryInfoData> GetTerritoryInfoData(GLEnum::KingdomLandType landType) const;
     double GetPrimaryTerrEffectData(GLEnum::BuffEffectType type) const;
     std::vector<GLEnum::BuffEffectType> GetPrimaryTerrEffectDataList() const;

@@ -3,6 +3,12 @@
 
 #include "Project/Data/Kingdom/KingdomLandData.h"
 
+// Such a march has no land for its target.
+inline bool IsExploration(GLEnum::KingdomActionType type)
+{
+    return type == GLEnum::KingdomActionType::Exploration || type == GLEnum::KingdomActionType::TotalExploration;
+}
+
 struct ActionData
 {
     // Of the leg that it is on.

@@ -66,7 +66,7 @@ struct KingdomActionData : std::enable_shared_from_this<KingdomActionData>
     bool HasAttackingAction(int64_t targetTerritoryID) const;
     bool HasDispatchingAction(int64_t targetTerritoryID) const;
 
-    // Drops the marches that are not listed.
+    // Drops the marches that are not listed, and forgets a failed check.
     void UpdateActionData(const std::vector<int64_t>& actionIDList, const std::vector<int64_t>& enemyIDList);
     // In place of the march of the same ID.
     void AddActionData(const Ptr<ActionData>& march);

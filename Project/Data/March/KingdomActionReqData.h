@@ -28,7 +28,7 @@ struct KingdomActionReqData
     // Who is to govern the new holding.
     Hero LordHeroData() const;
     int64_t LordHeroHiredID() const { return m_LordHeroHiredID; }
-    bool IsCorpsHero(const Hero& hero) const;
+    bool IsCorpsHero(const Hero& hero) const { return bool(Chosen(hero)); }
     // These two choose the hero or drop him, and tell whether he is chosen now.
     bool RegisterCorpsHero(const Hero& hero);
     bool RegisterLordHero(const Hero& hero);
@@ -74,9 +74,9 @@ struct KingdomActionReqData
     std::string m_Value; // the name of a settlement, or the march to intercept
 
 private:
-    void Choose(const Hero& hero);
-    void Drop(const Hero& hero);
-    void AddUnitsOf(const TerritoryHeroData& hero, int sign);
+    // The record under which this hero was chosen: a reply may have replaced it since.
+    Hero Chosen(const Hero& hero) const;
+    void Drop(const Hero& chosen);
     bool IsCorpsEffect() const { return m_ActionType == GLEnum::KingdomActionType::Intercept; }
 
     Ptr<TerritoryData> m_TerritoryData;

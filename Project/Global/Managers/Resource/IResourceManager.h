@@ -13,6 +13,8 @@ namespace JStruct
 struct BundleInfoCodeData;
 }
 
+inline constexpr const char* ATLAS_FOLDER = "Atlases/";
+
 struct ResCompResult
 {
     bool IsSuccess = false;

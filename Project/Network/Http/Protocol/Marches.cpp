@@ -1,7 +1,75 @@
 #include "Project/Network/Http/Protocol/Marches.h"
 
+#include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Data/March/ActionData.h"
+#include "Project/Data/March/ActionDataSerializer.h"
+#include "Project/Data/March/KingdomActionData.h"
+#include "Project/Data/March/KingdomActionReqData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/Territory/TerritoryDataExtractor.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Network/Http/Protocol/Family.h"
+#include "Project/Network/Http/Protocol/MarchWire.h"
+#include "Project/Network/Http/Protocol/OwnCode.h"
+
+using GLEnum::KingdomActionType;
+
+namespace
+{
+// Who is to govern what the march founds or takes: the hero chosen for it, else its commander.
+int64_t FutureLordOf(const KingdomActionReqData& march)
+{
+    const bool gainsHolding = march.m_ActionType == KingdomActionType::Settlement ||
+                              (march.m_ActionType == KingdomActionType::Attack && march.m_TargetLandData->IsShrine());
+    if (!gainsHolding || !march.MasterHero())
+        return -1;
+    return march.LordHeroHiredID() >= 0 ? march.LordHeroHiredID() : march.MasterHero()->m_HiredID;
+}
+
+// The server has put the load back without telling the new counts.
+void Refund(const UserInfoData& user, int64_t actionID)
+{
+    const Ptr<TerritoryData> holding = user.CurrTerritoryData();
+    const Ptr<ActionData> march = holding ? user.m_KingdomActionData->GetActionData(actionID) : nullptr;
+    if (!march || !march->m_StartLandData->IsCurrentTerritory())
+        return;
+    holding->AddCount(Stock::Gold, march->m_GoldCount);
+    holding->AddCount(Stock::Food, march->m_FoodCount);
+    holding->AddCount(Stock::Wood, march->m_WoodCount);
+    holding->AddCount(Stock::Iron, march->m_IronCount);
+    holding->ResCountUpdatedCallBack.Raise();
+}
+
+void ReadCheck(const Json& reply, UserInfoData& user, const TerritoryDataExtractor& holding)
+{
+    user.ExtractChatMessageBlock(reply);
+    user.ExtractDiaCount(reply);
+    user.ExtractSpecialRes(reply);
+    user.ExtractReputationData(reply);
+    user.ExtractKingdomActionData(reply);
+    user.ExtractDispatchingHiredIDData(reply);
+    holding.ExtractResourceData(reply);
+    holding.ExtractArmUnitData(reply);
+    holding.ExtractArmUnitInjuredData(reply);
+    holding.ExtractHeroGainedItemDataList(reply);
+    holding.ExtractTerritoryHeroList(reply);
+    holding.ExtractDispatchHeroList(reply);
+    holding.ExtractTotalTradeGoldCountData(reply);
+    holding.ExtractKingdomVilCurrCountData(reply);
+}
+} // namespace
+
+// ---- Reading
+
+void HttpNetworkManager::KingdomActionInfo(int64_t actionID, NetCallBack callBack)
+{
+    Send(HeaderIDs::KINGDOM_ACTION_INFO, {{"ActionID", actionID}}, callBack,
+         [actionID](const Json& reply, KingdomActionInfoCBData&)
+         {
+             if (const Ptr<ActionData> march = DM::Inst().UserInfoData()->m_KingdomActionData->GetActionData(actionID))
+                 ActionDataSerializer::DoJsonDeserializeActionData(*march, reply, false);
+         });
+}
 
 void HttpNetworkManager::KingdomActionCheck(NetCallBack callBack, bool isForced)
 {
@@ -9,5 +77,97 @@ void HttpNetworkManager::KingdomActionCheck(NetCallBack callBack, bool isForced)
         return;
     Send(HeaderIDs::KINGDOM_ACTION_CHECK, {}, callBack,
          [](const Json& reply, KingdomActionCheckCBData&)
-         { DM::Inst().UserInfoData()->ExtractChatMessageBlock(reply); });
+         { ReadWhole([&](UserInfoData& user, const auto& holding) { ReadCheck(reply, user, holding); }); });
+}
+
+void HttpNetworkManager::KingdomActionList(NetCallBack callBack)
+{
+    Send(HeaderIDs::KINGDOM_ACTION_LIST, {}, callBack,
+         [](const Json& reply, KingdomActionListCBData&)
+         {
+             ReadWhole(
+                 [&](UserInfoData& user, const auto&)
+                 {
+                     user.ExtractChatMessageBlock(reply);
+                     user.ExtractKingdomActionData(reply);
+                 });
+         });
+}
+
+// ---- Orders
+
+void HttpNetworkManager::KingdomActionStart(const Ptr<KingdomActionReqData>& actionReqData, NetCallBack callBack)
+{
+    const auto answerAndAnnounce = [=](const Ptr<CommonCBData>& cbData)
+    {
+        callBack(cbData);
+        if (const auto result = cbData.As<KingdomActionStartCBData>(); result && result->ActionResCode == 0)
+            AnnounceMarch(actionReqData, "kingdom_action");
+    };
+    Send(HeaderIDs::KINGDOM_ACTION_START, MarchFields(*actionReqData, FutureLordOf(*actionReqData)), answerAndAnnounce,
+         [](const Json& reply, KingdomActionStartCBData& result)
+         {
+             result.ActionResCode = reply.GetInt("ActionResCode");
+             ReadMarchStart(reply, result.ActionResCode);
+         });
+}
+
+void HttpNetworkManager::KingdomActionBack(int64_t actionID, NetCallBack callBack)
+{
+    Send(HeaderIDs::KINGDOM_ACTION_BACK, {{"ActionID", actionID}}, callBack,
+         [](const Json& reply, KingdomActionBackCBData&)
+         { DM::Inst().UserInfoData()->ExtractKingdomActionData(reply); });
+}
+
+void HttpNetworkManager::KingdomActionCancel(int64_t actionID, NetCallBack callBack)
+{
+    Send(HeaderIDs::KINGDOM_ACTION_CANCEL, {{"ActionID", actionID}}, callBack,
+         [actionID](const Json& reply, KingdomActionCancelCBData& result)
+         {
+             result.ActionResCode = reply.GetInt("ActionResCode");
+             ReadWhole(
+                 [&](UserInfoData& user, const auto&)
+                 {
+                     user.ExtractDiaCount(reply);
+                     if (result.ActionResCode == 0)
+                         Refund(user, actionID);
+                     ReadMarches(user, reply, result.ActionResCode);
+                 });
+         });
+}
+
+void HttpNetworkManager::KingdomActionInactivate(int64_t actionID, NetCallBack callBack)
+{
+    Send(HeaderIDs::KINGDOM_ACTION_INACTIVATE, {{"ActionID", actionID}}, callBack,
+         OWN_CODE(KingdomActionInactivateCBData, InactivateResCode));
+}
+
+// ---- Capturing a guest
+
+void HttpNetworkManager::DispatchedHeroCapture(int64_t actionID, IDList hiredIDList, NetCallBack callBack)
+{
+    Send(HeaderIDs::DISPATCHED_HERO_CAPTURE, {{"ActionID", actionID}, {"HiredIDList", hiredIDList}}, callBack,
+         [](const Json& reply, DispatchedHeroCaptureCBData& result)
+         {
+             result.CaptureResCode = reply.GetInt("CaptureResCode");
+             ReadWhole(
+                 [&](UserInfoData& user, const auto& holding)
+                 {
+                     holding.ExtractDispatchHeroList(reply);
+                     ReadMarches(user, reply, result.CaptureResCode);
+                 });
+         });
+}
+
+void HttpNetworkManager::DispatchedHeroCaptureInfo(int64_t actionID, int64_t hiredID, NetCallBack callBack)
+{
+    Send(HeaderIDs::DISPATCHED_HERO_CAPTURE_INFO, {{"ActionID", actionID}, {"HiredID", hiredID}}, callBack,
+         [](const Json& reply, DispatchedHeroCaptureInfoCBData& result)
+         {
+             result.InfoResCode = reply.GetInt("InfoResCode");
+             if (result.InfoResCode != 0)
+                 return;
+             result.CaptureProbability = reply.GetFloat("CaptureProbability");
+             result.CapturePeriod = reply.GetLong("CapturePeriod");
+         });
 }

@@ -1,0 +1,79 @@
+#include "Project/Data/Battle/BattleBoardData.h"
+
+#include "Project/Data/Army/ArmSectionData.h"
+#include "Project/Data/Common/Counts.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Hero/HeroSkillData.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+
+using namespace GLEnum;
+
+namespace
+{
+struct StrategyLook
+{
+    MessageStringType caption;
+    bool BattleStrategyMarks::*mark;
+};
+
+// By the strategy's type.
+constexpr StrategyLook STRATEGIES[] = {{MessageStringType::BattleStrategyInfantry, &BattleStrategyMarks::m_IsInfantry},
+                                       {MessageStringType::BattleStrategyCavalry, &BattleStrategyMarks::m_IsCavalry},
+                                       {MessageStringType::BattleStrategyArchery, &BattleStrategyMarks::m_IsArchery2},
+                                       {MessageStringType::BattleStrategyWizard, nullptr},
+                                       {MessageStringType::BattleStrategySiegeUnit, &BattleStrategyMarks::m_IsSiege}};
+} // namespace
+
+BattleBoardData::BattleBoardData()
+{
+    for (const ArmSectionType section : ARM_SECTIONS)
+        m_AttackArmData[section] = m_DefenceArmData[section] = 0;
+}
+
+BattleBoardData BattleBoardData::Clone() const
+{
+    BattleBoardData board;
+    board.m_AttackArmData = m_AttackArmData;
+    board.m_DefenceArmData = m_DefenceArmData;
+    board.m_WallHitPoint = m_WallHitPoint;
+    return board;
+}
+
+void BattleBoardData::AddArmData(int atkFlag, ArmSectionType section, int64_t count)
+{
+    if (int64_t* units = (atkFlag == 1 ? m_AttackArmData : m_DefenceArmData).Find(section))
+        *units = SaturatedSum(*units, count);
+    else
+        Log::Warning("BattleBoardData:AddArmData::" + std::string(NameOf(section)) + " key is not found");
+}
+
+void BattleBoardData::AddStrategiesOf(const BattleLogData& entry)
+{
+    for (const TurnATKStrategyData& strategy : entry.m_TurnATKStrategyDataList)
+        if (strategy.m_ATKCondition == 1)
+            AddSectionStrategy(strategy);
+
+    for (const TurnCommanderSkillData& used : entry.m_TurnCommanderSkillDataList)
+        if (const Ptr<HeroSkillData> skill = DM::Inst().GetHeroSkillData(used.m_SkillID);
+            skill && skill->m_Probability >= 1)
+            m_BattleStrategyList.push_back(
+                {used.m_AttackFlag, BattleStrategyType::Commander,
+                 LocalStringMgr().GetMessageString(MessageStringType::BattleStrategyCommander), skill->Name()});
+}
+
+void BattleBoardData::AddSectionStrategy(const TurnATKStrategyData& strategy)
+{
+    const Ptr<ArmSectionData> section = DM::Inst().GetArmSectionData(strategy.m_ATKArmSection);
+    if (!section || size_t(section->m_ATKCondASectionType1) >= std::size(STRATEGIES))
+        return;
+    const auto type = BattleStrategyType(section->m_ATKCondASectionType1);
+    const StrategyLook& look = STRATEGIES[size_t(type)];
+    m_BattleStrategyList.push_back({strategy.m_AttackFlag, type, LocalStringMgr().GetMessageString(look.caption),
+                                    section->ATKStrategyEffectName2()});
+
+    BattleStrategyMarks& marks = strategy.m_AttackFlag == 1 ? m_AtkMarks : m_DefMarks;
+    if (type == BattleStrategyType::Archery && strategy.m_ATKArmSection == ArmSectionType::SiegeUnit)
+        marks.m_IsArchery = true;
+    else if (look.mark)
+        marks.*look.mark = true;
+}

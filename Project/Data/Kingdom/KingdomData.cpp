@@ -1,0 +1,17 @@
+#include "Project/Data/Kingdom/KingdomData.h"
+
+void KingdomData::AddLandData(const Ptr<KingdomLandData>& land)
+{
+    m_LandDataDict.Add(land->m_LandIndex, land, "KingdomData::AddLandData");
+}
+
+Ptr<KingdomLandData> KingdomData::GetLandData(GLEnum::KingdomLandIndex index) const
+{
+    return m_LandDataDict.Get(index, "KingdomData::GetLandData");
+}
+
+void KingdomData::Update()
+{
+    for (const auto& [index, land] : m_LandDataDict)
+        land->Update();
+}

@@ -1,0 +1,189 @@
+#include "Project/Data/Kingdom/KingdomLandData.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Core/Text.h"
+#include "Engine/Scene/Application.h"
+#include "Project/Data/Army/ArmCorpsData.h"
+#include "Project/Data/Common/Counts.h"
+#include "Project/Data/Common/Wait.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+
+using namespace GLEnum;
+
+namespace
+{
+// Real seconds, for a shield that the server's clock has not ended yet.
+constexpr double SHIELD_CHECK_PAUSE = 2;
+
+Ptr<TerritoryData> CurrentTerritory()
+{
+    return DM::Inst().UserInfoData()->CurrTerritoryData();
+}
+
+int64_t RestrictInterval()
+{
+    return DM::Inst().ManageData()->m_TerrProtectionRestrictInterval;
+}
+} // namespace
+
+KingdomLandData::KingdomLandData() : m_ArmCorpsData(MakePtr<ArmCorpsData>()) {}
+
+KingdomLandData::~KingdomLandData() = default;
+
+bool KingdomLandData::IsCrack() const
+{
+    return m_LandType == KingdomLandType::Crack || m_LandType == KingdomLandType::BigCrack;
+}
+
+bool KingdomLandData::IsResourceVil() const
+{
+    using enum KingdomLandType;
+    return (m_LandType >= MarketVil && m_LandType <= FarmVil) || m_LandType == TradingVil2;
+}
+
+bool KingdomLandData::IsArmyBase() const
+{
+    return m_LandType >= KingdomLandType::ArmyBaseCapital && m_LandType <= KingdomLandType::ArmyBaseLand;
+}
+
+// ---- Whose it is, and where
+
+bool KingdomLandData::IsMine() const
+{
+    return m_UserID == DM::Inst().UserInfoData()->m_UserID;
+}
+
+bool KingdomLandData::IsPrimaryTerritory() const
+{
+    return m_TerritoryID == DM::Inst().UserInfoData()->m_PrimaryTerritoryID;
+}
+
+bool KingdomLandData::IsCurrentWorld() const
+{
+    const Ptr<TerritoryData> holding = CurrentTerritory();
+    return holding && holding->m_WorldID == m_Kingdom.m_WorldID;
+}
+
+bool KingdomLandData::IsCurrentKingdom() const
+{
+    return IsCurrentWorld() && CurrentTerritory()->m_KingdomID == m_Kingdom.m_KingdomID;
+}
+
+bool KingdomLandData::IsCurrentTerritory() const
+{
+    return IsCurrentKingdom() && CurrentTerritory()->m_KingdomLandID == m_LandIndex;
+}
+
+bool KingdomLandData::IsSameKingdom(const Ptr<KingdomLandData>& targetLand) const
+{
+    return targetLand && targetLand->m_Kingdom.m_WorldID == m_Kingdom.m_WorldID &&
+           targetLand->m_Kingdom.m_KingdomID == m_Kingdom.m_KingdomID;
+}
+
+bool KingdomLandData::IsSameTerritory(const Ptr<KingdomLandData>& targetLand) const
+{
+    return IsSameKingdom(targetLand) && targetLand->m_LandIndex == m_LandIndex;
+}
+
+std::string KingdomLandData::LandNameForUI() const
+{
+    return (IsTerritory() || IsShrine()) && !IsEmpty() ? TerritoryName() : LandName();
+}
+
+std::string KingdomLandData::AddrString() const
+{
+    return Format("{0}, {1}, {2}", m_Kingdom.m_WorldAddress, m_Kingdom.m_KingdomAddress, int(m_LandIndex));
+}
+
+void KingdomLandData::Rename(const std::string& territoryName)
+{
+    m_TerritoryNameValue = '"' + territoryName + '"';
+}
+
+// ---- The shield
+
+void KingdomLandData::SetState(KingdomLandState state, DateTime startTime, int64_t durationTime)
+{
+    m_LandState = state;
+    m_StateStartTime = startTime;
+    m_StateDurationTime = durationTime;
+}
+
+float KingdomLandData::ProgressValue() const
+{
+    if (m_LandState == KingdomLandState::Normal)
+        return 1;
+    return TimeMgr().GetTimeProgressValue(m_StateStartTime, double(m_StateDurationTime));
+}
+
+int64_t KingdomLandData::RemainingSeconds() const
+{
+    return SecondsLeft(ProgressValue(), m_StateDurationTime);
+}
+
+void KingdomLandData::Update()
+{
+    if (!HasShieldRunOut() || App().Time().Now(Clock::Real) < m_NextCheckTime)
+        return;
+    m_NextCheckTime = std::numeric_limits<double>::infinity();
+    HttpNetMgr().KingdomLandList(m_Kingdom.m_KingdomID, m_LandIndex,
+                                 [land = shared_from_this()](const Ptr<CommonCBData>& result)
+                                 {
+                                     // The player isn't bothered with a failure: by his clock the shield is down.
+                                     if (result->ResCode != CommonCBData::SUCCESS && land->HasShieldRunOut())
+                                         land->m_LandState = KingdomLandState::Normal;
+                                     land->m_NextCheckTime = App().Time().Now(Clock::Real) + SHIELD_CHECK_PAUSE;
+                                 });
+}
+
+float KingdomLandData::RestrictProgressValue() const
+{
+    return TimeMgr().GetTimeProgressValue(m_RestrictStartTime, double(RestrictInterval()));
+}
+
+int64_t KingdomLandData::RestrictRemainingSeconds() const
+{
+    return SecondsLeft(RestrictProgressValue(), RestrictInterval());
+}
+
+// ---- Who is there
+
+int64_t KingdomLandData::DispatchedUnitCount() const
+{
+    int64_t sum = 0;
+    for (const auto& [hiredID, count] : m_DispathedArmUnitDict)
+        sum = SaturatedSum(sum, count);
+    return sum;
+}
+
+bool KingdomLandData::IsPatrolHero(int64_t hiredID) const
+{
+    return std::ranges::count(m_HeroPatrolList, hiredID) > 0;
+}
+
+bool KingdomLandData::IsDeployedHero(int64_t hiredID) const
+{
+    return std::ranges::count(m_DeployHeroDataDict.Values(), hiredID) > 0;
+}
+
+int KingdomLandData::CompareTo(const KingdomLandData& other) const
+{
+    const auto byKingdom = [](const KingdomLandData& land)
+    { return std::tuple(land.m_Kingdom.m_KingdomAddress, land.m_Kingdom.m_WorldAddress, land.m_LandIndex); };
+    const auto byWorld = [](const KingdomLandData& land)
+    { return std::tuple(land.m_Kingdom.m_WorldAddress, land.m_Kingdom.m_KingdomAddress, land.m_LandIndex); };
+
+    switch (SortOrderKingdom(DM::Inst().ConfigData().SortOrder(SortOrderType::Kingdom).Get()))
+    {
+    case SortOrderKingdom::KingdomAddress: return Compare(byKingdom(*this), byKingdom(other));
+    case SortOrderKingdom::WorldAddress: return Compare(byWorld(*this), byWorld(other));
+    case SortOrderKingdom::TerritoryName: return Text::CompareIgnoringCase(TerritoryName(), other.TerritoryName());
+    default: return Compare(m_OccupyStartTime, other.m_OccupyStartTime);
+    }
+}

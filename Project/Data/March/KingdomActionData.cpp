@@ -1,0 +1,323 @@
+#include "Project/Data/March/KingdomActionData.h"
+
+#include "Engine/Scene/Application.h"
+#include "Project/Data/ArmyBase/ArmyBaseData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Data/March/ActionData.h"
+#include "Project/Data/March/KingdomActionReqData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+
+using namespace GLEnum;
+
+namespace
+{
+using MarchStore = Store<int64_t, ActionData>;
+using Marches = KingdomActionData::Marches;
+
+template <class Test>
+Ptr<ActionData> First(const MarchStore& store, Test test)
+{
+    for (const auto& [id, march] : store)
+        if (test(*march))
+            return march;
+    return nullptr;
+}
+
+int CountOf(const MarchStore& store, KingdomActionType type)
+{
+    return int(Where(store, [=](const ActionData& march) { return march.m_ActionType == type; }).size());
+}
+
+bool IsAttackOrScouting(KingdomActionType type)
+{
+    return type == KingdomActionType::Attack || type == KingdomActionType::Scouting;
+}
+
+bool IsHeadingFor(const MarchStore& store, KingdomActionType type, int64_t territoryID)
+{
+    return bool(First(store,
+                      [=](const ActionData& march) {
+                          return march.m_ActionType == type && march.IsOutgoing() &&
+                                 march.m_TargetLandData->m_TerritoryID == territoryID;
+                      }));
+}
+
+Marches HeadingInto(const MarchStore& store, int64_t kingdomID)
+{
+    return Where(store, [=](const ActionData& march)
+                 { return march.IsOutgoing() && march.m_TargetLandData->m_Kingdom.m_KingdomID == kingdomID; });
+}
+
+KingdomActionData::ByLand ByTarget(const Marches& marches)
+{
+    KingdomActionData::ByLand groups;
+    for (const Ptr<ActionData>& march : marches)
+        groups[march->m_TargetLandData->m_LandIndex].push_back(march->m_ActionID);
+    return groups;
+}
+
+std::vector<int64_t> IDsOf(const Marches& marches)
+{
+    std::vector<int64_t> ids;
+    for (const Ptr<ActionData>& march : marches)
+        ids.push_back(march->m_ActionID);
+    return ids;
+}
+
+// Gives those that it has dropped.
+Marches KeepOnly(MarchStore& store, const std::vector<int64_t>& ids)
+{
+    Marches dropped;
+    for (const int64_t id : store.Keys())
+        if (std::ranges::find(ids, id) == ids.end())
+        {
+            dropped.push_back(store.Get(id));
+            store.Remove(id);
+        }
+    return dropped;
+}
+
+// The shrine or the base may be lost, so the player can't stay in it.
+bool DrivesThePlayerOut(const ActionData& march)
+{
+    const KingdomLandData& target = *march.m_TargetLandData;
+    const bool isAssault = (march.m_ActionType == KingdomActionType::Attack && target.IsShrine()) ||
+                           (march.m_ActionType == KingdomActionType::BaseAttack && target.IsArmyBase());
+    return march.m_IsEnemyData && isAssault && target.IsCurrentTerritory();
+}
+} // namespace
+
+MarchNews& MarchNews::Inst()
+{
+    return App().Single<MarchNews>();
+}
+
+KingdomActionData::KingdomActionData() = default;
+
+KingdomActionData::~KingdomActionData() = default;
+
+// ---- Looking marches up
+
+int KingdomActionData::EnemyDispatchCount() const
+{
+    return CountOf(m_EnemyDataDict, KingdomActionType::Dispatch);
+}
+
+int KingdomActionData::FilterActionCount() const
+{
+    return CountOf(m_EnemyDataDict, KingdomActionType::BaseConvoy) +
+           CountOf(m_EnemyDataDict, KingdomActionType::BaseMoving);
+}
+
+Ptr<ActionData> KingdomActionData::GetActionData(int64_t actionID) const
+{
+    return m_ActionDataDict.Get(actionID, "KingdomActionData::GetActionData");
+}
+
+Ptr<ActionData> KingdomActionData::GetEnemyData(int64_t actionID) const
+{
+    return m_EnemyDataDict.Get(actionID, "KingdomActionData::GetEnemyData");
+}
+
+Ptr<ActionData> KingdomActionData::GetActionData(const TerritoryHeroData& hero) const
+{
+    return First(m_ActionDataDict, [&](const ActionData& march) { return march.HasHero(hero.m_HiredID); });
+}
+
+KingdomActionData::ByLand KingdomActionData::GetCurKingdomActionDataList(int64_t kingdomID) const
+{
+    return ByTarget(HeadingInto(m_ActionDataDict, kingdomID));
+}
+
+KingdomActionData::ByLand KingdomActionData::GetCurKingdomEnemyDataList(int64_t kingdomID) const
+{
+    return ByTarget(HeadingInto(m_EnemyDataDict, kingdomID));
+}
+
+std::vector<int64_t> KingdomActionData::GetCurArmyBaseActionIDList(int64_t kingdomID) const
+{
+    return IDsOf(HeadingInto(m_ActionDataDict, kingdomID));
+}
+
+std::vector<int64_t> KingdomActionData::GetCurArmyBaseEnemyIDList(int64_t kingdomID) const
+{
+    return IDsOf(HeadingInto(m_EnemyDataDict, kingdomID));
+}
+
+KingdomActionData::ByLand KingdomActionData::GetEtcKingdomActionDataList(int64_t kingdomID) const
+{
+    const auto isLeaving = [=](const ActionData& march)
+    {
+        return march.IsOutgoing() && march.m_StartLandData->m_Kingdom.m_KingdomID == kingdomID &&
+               march.m_TargetLandData->m_Kingdom.m_KingdomID != kingdomID;
+    };
+    return ByTarget(Where(m_ActionDataDict, isLeaving));
+}
+
+bool KingdomActionData::HasAlreadyMovingAction(const KingdomActionReqData& request) const
+{
+    const Ptr<KingdomLandData>& target = request.m_TargetLandData;
+    if (!target || !IsAttackOrScouting(request.m_ActionType))
+        return false;
+    return std::ranges::any_of(HeadingInto(m_ActionDataDict, target->m_Kingdom.m_KingdomID),
+                               [&](const Ptr<ActionData>& march) {
+                                   return march->m_ActionType == request.m_ActionType &&
+                                          march->m_TargetLandData->m_LandIndex == target->m_LandIndex;
+                               });
+}
+
+bool KingdomActionData::HasAttackScoutingAction(int64_t startTerritoryID) const
+{
+    const auto isHostile = [=](const ActionData& march)
+    {
+        return IsAttackOrScouting(march.m_ActionType) && march.m_StartLandData->m_TerritoryID == startTerritoryID &&
+               march.m_TargetLandData->IsHeldByLord();
+    };
+    return bool(First(m_ActionDataDict, isHostile));
+}
+
+bool KingdomActionData::HasAttackingAction(int64_t targetTerritoryID) const
+{
+    return IsHeadingFor(m_ActionDataDict, KingdomActionType::Attack, targetTerritoryID);
+}
+
+bool KingdomActionData::HasDispatchingAction(int64_t targetTerritoryID) const
+{
+    return IsHeadingFor(m_ActionDataDict, KingdomActionType::Dispatch, targetTerritoryID);
+}
+
+// ---- Changes
+
+void KingdomActionData::UpdateActionData(const std::vector<int64_t>& actionIDList,
+                                         const std::vector<int64_t>& enemyIDList)
+{
+    m_IsActionCheckFailed = false;
+    m_LastRemovedActionDataSet = KeepOnly(m_ActionDataDict, actionIDList);
+    KeepOnly(m_EnemyDataDict, enemyIDList);
+}
+
+void KingdomActionData::AddActionData(const Ptr<ActionData>& march)
+{
+    march->m_IsEnemyData = false;
+    m_ActionDataDict.Set(march->m_ActionID, march);
+}
+
+void KingdomActionData::AddEnemyData(const Ptr<ActionData>& march)
+{
+    march->m_IsEnemyData = true;
+    m_EnemyDataDict.Set(march->m_ActionID, march);
+}
+
+std::vector<Ptr<KingdomLandData>> KingdomActionData::LandCopies() const
+{
+    std::vector<Ptr<KingdomLandData>> lands;
+    for (const MarchStore* store : {&m_ActionDataDict, &m_EnemyDataDict})
+        for (const auto& [id, march] : *store)
+            lands.insert(lands.end(), {march->m_StartLandData, march->m_TargetLandData});
+    return lands;
+}
+
+void KingdomActionData::UpdateKingdomLordHero(const Ptr<TerritoryHeroData>& lordHero)
+{
+    for (const Ptr<KingdomLandData>& land : LandCopies())
+        if (land->m_TerritoryID == lordHero->m_TerritoryID)
+        {
+            land->m_LordHeroHiredID = lordHero->m_HiredID;
+            land->m_LordHeroData = lordHero;
+        }
+}
+
+void KingdomActionData::UpdateTerrName(int64_t territoryID, const std::string& changedTerrName)
+{
+    for (const Ptr<KingdomLandData>& land : LandCopies())
+        if (land->m_TerritoryID == territoryID)
+            land->Rename(changedTerrName);
+}
+
+void KingdomActionData::UpdateUserNickName()
+{
+    for (const Ptr<KingdomLandData>& land : LandCopies())
+        if (land->IsMine())
+            land->m_UserNickName = DM::Inst().UserInfoData()->m_NickName;
+}
+
+// ---- Asking what came of a march
+
+bool KingdomActionData::IsActionChecking() const
+{
+    return App().Time().Now(Clock::Real) < m_NextCheckTime;
+}
+
+void KingdomActionData::Update()
+{
+    if (TotalActionCount() == 0 || m_IsActionCheckFailed || IsActionChecking())
+        return;
+    const auto hasEnded = [now = TimeMgr().ServerTime()](const ActionData& march) { return march.HasEnded(now); };
+    const Ptr<ActionData> own = First(m_ActionDataDict, hasEnded);
+    if (const Ptr<ActionData> ended = own ? own : First(m_EnemyDataDict, hasEnded))
+        CheckAction(ended);
+}
+
+void KingdomActionData::UpdateHeroAction(int64_t hiredID)
+{
+    if (const auto march = First(m_ActionDataDict, [=](const ActionData& own) { return own.HasHero(hiredID); }))
+        CheckAction(march);
+}
+
+void KingdomActionData::CheckAction(const Ptr<ActionData>& march)
+{
+    m_NextCheckTime = std::numeric_limits<double>::infinity();
+    const auto onReply = [model = weak_from_this(), march](const Ptr<CommonCBData>& result)
+    {
+        if (const auto marches = model.lock())
+            marches->KingdomActionCheckCallBack(march, *result);
+    };
+    HttpNetMgr().KingdomActionCheck(onReply, true);
+}
+
+void KingdomActionData::KingdomActionCheckCallBack(const Ptr<ActionData>& march, const CommonCBData& result)
+{
+    m_NextCheckTime = App().Time().Now(Clock::Real) + ACTION_CHECK_INTERVAL;
+    if (result.ResCode != CommonCBData::SUCCESS)
+    {
+        // A bad line is tried again; any other refusal would only be repeated.
+        m_IsActionCheckFailed |= result.ResCode != CommonCBData::FAIL;
+        return;
+    }
+
+    UserInfoData::UpdateMessageCount();
+    if (std::ranges::count(m_LastRemovedActionDataSet, march) == 0)
+        m_LastRemovedActionDataSet.push_back(march);
+    RefreshTouchedLands();
+
+    UserInfoData& user = *DM::Inst().UserInfoData();
+    if (march->m_ActionType == KingdomActionType::Attack || march->m_ActionType == KingdomActionType::Exploration)
+        user.CheckQuestEndCondition(
+            {QuestEndType::CrackCount, QuestEndType::BigCrackCount, QuestEndType::ExplorationCount});
+    if (DrivesThePlayerOut(*march))
+        MarchNews::Inst().SentHome.Raise(user.m_PrimaryTerritoryID);
+}
+
+// Those on the maps that are loaded.
+void KingdomActionData::RefreshTouchedLands() const
+{
+    const UserInfoData& user = *DM::Inst().UserInfoData();
+    const int baseWorldID = user.m_ArmyBaseData->CurrBaseWorldID();
+    std::vector<KingdomLandIndex> lands;
+    bool isBaseTouched = false;
+    for (const Ptr<ActionData>& march : m_LastRemovedActionDataSet)
+    {
+        const KingdomLandData& target = *march->m_TargetLandData;
+        if (target.m_Kingdom.m_KingdomID == user.m_CurrKingdomID && !IsExploration(march->m_ActionType))
+            lands.push_back(target.m_LandIndex);
+        else if (target.IsArmyBase() && target.m_Kingdom.m_WorldID == baseWorldID)
+            isBaseTouched = true;
+    }
+    if (!lands.empty())
+        HttpNetMgr().KingdomLandList(user.m_CurrKingdomID, lands, {});
+    if (isBaseTouched)
+        HttpNetMgr().ArmyBaseAddrInfo(baseWorldID, -1, {});
+}

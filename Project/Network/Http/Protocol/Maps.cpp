@@ -1,0 +1,279 @@
+#include "Project/Network/Http/Protocol/Maps.h"
+
+#include "Project/Data/Kingdom/KingdomData.h"
+#include "Project/Data/Kingdom/KingdomDataSerializer.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/Territory/TerritoryDataExtractor.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Data/World/WorldData.h"
+#include "Project/Network/Http/Protocol/Family.h"
+#include "Project/Network/Http/Protocol/MarchWire.h"
+
+using GLEnum::KingdomLandIndex;
+
+namespace
+{
+// A land that a request names.
+struct Site
+{
+    std::vector<Json::Member> Fields() const { return {{"KingdomID", kingdomID}, {"KingdomLandID", int(landID)}}; }
+
+    // `code` is the request's own: what a refusal doesn't carry stays.
+    void ReadLand(UserInfoData& user, const Json& reply, int code = 0) const
+    {
+        if (code != 0 && !reply.Has("LandType"))
+            return;
+        // A blank lord has no map and would pass the land over unread.
+        KingdomLandData trial;
+        KingdomDataSerializer::DoJsonDeserializeKingdomLandData(trial, reply);
+        user.ExtractKingdomLandData(kingdomID, landID, reply);
+    }
+
+    void ReadAbandoned(UserInfoData& user, const Json& reply, int code) const
+    {
+        if (code == 0 || reply.Has("TerritoryList"))
+            user.ExtractUserTerrKLandData(reply);
+        ReadLand(user, reply, code);
+    }
+
+    int64_t kingdomID;
+    KingdomLandIndex landID;
+};
+
+// One kingdom is held at a time.
+void ReadKingdom(const Json& reply)
+{
+    const Ptr<KingdomData> kingdom = KingdomDataSerializer::DoJsonDeserialize(reply);
+    const int prosperity = reply.GetInt("CapitalProsperity");
+    ReadWhole(
+        [&](UserInfoData& user, const auto&)
+        {
+            user.AddArmyBaseProsperityData(kingdom->m_WorldID, prosperity);
+            user.ClearKingdomData();
+            user.AddKingdomData(kingdom);
+            user.m_CurrKingdomID = kingdom->m_KingdomID;
+            user.ExtractKingdomActionData(reply);
+        });
+}
+
+// One page of one world is held at a time.
+void ReadWorldPage(const Json& reply, int countPerPage, int64_t pageIndex, int64_t previousPageIndex)
+{
+    const Ptr<WorldData> world = MakePtr<WorldData>(reply);
+    ReadWhole(
+        [&](UserInfoData& user, const auto&)
+        {
+            user.ClearWorldData();
+            user.AddWorldData(world);
+            user.m_CurrWorldID = world->m_WorldID;
+            user.m_PrevWorldPageIndex = previousPageIndex;
+            user.m_CurrWorldPageIndex = pageIndex;
+            user.m_CurrWorldPageCount = world->PageCount(countPerPage);
+            user.ExtractKingdomActionData(reply);
+        });
+}
+
+// Of a town or a shrine.
+ReplyReader AbandonReader(Site site)
+{
+    return [site](const Json& reply, KingdomTerrAbandonCBData& result)
+    {
+        result.AbandonResCode = reply.GetInt("AbandonResCode");
+        ReadWhole(
+            [&](UserInfoData& user, const auto& holding)
+            {
+                user.ExtractDiaCount(reply);
+                site.ReadAbandoned(user, reply, result.AbandonResCode);
+                ReadMarches(user, reply, result.AbandonResCode);
+                ReadHomecoming(holding, reply);
+            });
+    };
+}
+
+// Of a wait that the player has paid off.
+ReplyReader ResetReader(void (UserInfoData::*extractTime)(const Json&))
+{
+    return [extractTime](const Json& reply, KingdomShrineActResetCBData& result)
+    {
+        result.ResetResCode = reply.GetInt("ResetResCode");
+        ReadWhole(
+            [&](UserInfoData& user, const auto&)
+            {
+                user.ExtractDiaCount(reply);
+                (user.*extractTime)(reply);
+            });
+    };
+}
+
+// The server counts the player's units of these types anew.
+void ReadUnitTotals(const TerritoryDataExtractor& extractor, const Json& reply)
+{
+    const Ptr<TerritoryData> holding = extractor.GetCurrTerritoryData();
+    for (const Json& row : reply.GetList("ArmUnitList"))
+        if (holding)
+            holding->UpdateTotalArmUnitDataCount(row.GetInt("UnitType"), row.GetLong("UnitCount"));
+}
+} // namespace
+
+// ---- A kingdom
+
+void HttpNetworkManager::KingdomInfo(int64_t kingdomID, NetCallBack callBack)
+{
+    Send(HeaderIDs::KINGDOM_INFO, {{"KingdomID", kingdomID}}, callBack,
+         [](const Json& reply, KingdomInfoCBData&) { ReadKingdom(reply); });
+}
+
+void HttpNetworkManager::KingdomAddrInfo(int worldAddress, int64_t kingdomAddress, NetCallBack callBack)
+{
+    Send(HeaderIDs::KINGDOM_ADDR_INFO, {{"WorldAddress", worldAddress}, {"KingdomAddress", kingdomAddress}}, callBack,
+         [](const Json& reply, KingdomAddrInfoCBData& result)
+         {
+             result.AddrResCode = reply.GetInt("AddressResCode");
+             if (result.AddrResCode == 0)
+                 ReadKingdom(reply);
+         });
+}
+
+void HttpNetworkManager::KingdomLandList(int64_t kingdomID, KingdomLandIndex landID, NetCallBack callBack)
+{
+    KingdomLandList(kingdomID, std::vector{landID}, std::move(callBack));
+}
+
+void HttpNetworkManager::KingdomLandList(int64_t kingdomID, const std::vector<KingdomLandIndex>& landIDList,
+                                         NetCallBack callBack)
+{
+    Json landIDs = Json::List();
+    for (const KingdomLandIndex landID : landIDList)
+        landIDs.Add(int(landID));
+    Send(HeaderIDs::KINGDOM_LAND_LIST, {{"KingdomID", kingdomID}, {"LandIDList", landIDs}}, callBack,
+         [kingdomID](const Json& reply, KingdomLandListCBData&)
+         {
+             ReadWhole(
+                 [&](UserInfoData& user, const auto&)
+                 {
+                     for (const Json& land : reply.GetList("LandList"))
+                         Site{kingdomID, land.GetEnum<KingdomLandIndex>("LandID")}.ReadLand(user, land);
+                 });
+         });
+}
+
+// ---- Villages
+
+void HttpNetworkManager::KingdomLandVilInfo(int64_t kingdomID, KingdomLandIndex landID, NetCallBack callBack)
+{
+    const Site site{kingdomID, landID};
+    Send(HeaderIDs::KINGDOM_LANDVIL_INFO, site.Fields(), callBack,
+         [site](const Json& reply, KingdomLandVilInfoCBData& result)
+         {
+             result.VilInfoResCode = reply.GetInt("InfoResCode");
+             if (result.VilInfoResCode == KingdomLandVilInfoCBData::VILINFO_MINE)
+             {
+                 result.VilTerritoryData = MakePtr<TerritoryData>();
+                 TerritoryDataExtractor(result.VilTerritoryData).ExtractArmUnitData(reply);
+             }
+             UserInfoData& user = *DM::Inst().UserInfoData();
+             site.ReadLand(user, reply, result.VilInfoResCode);
+             if (result.VilTerritoryData)
+                 user.ExtractUserTerrKLandArmUnitData(site.kingdomID, site.landID, reply);
+         });
+}
+
+void HttpNetworkManager::KingdomVilRecruit(int64_t kingdomID, KingdomLandIndex landID, int unitType, int64_t unitCount,
+                                           const Ptr<TerritoryData>& vilTerritoryData, NetCallBack callBack)
+{
+    std::vector<Json::Member> fields = Site{kingdomID, landID}.Fields();
+    fields.insert(fields.end(), {{"UnitType", unitType}, {"UnitCount", unitCount}});
+    Send(HeaderIDs::KINGDOM_VIL_RECRUIT, std::move(fields), callBack,
+         [=](const Json& reply, KingdomVilRecruitCBData& result)
+         {
+             result.RecruitResCode = reply.GetInt("RecruitResCode");
+             TerritoryDataExtractor::Rehearse([&](const auto& blank) { blank.ExtractArmUnitData(reply); });
+             const TerritoryDataExtractor& holding = DM::Inst().TerritoryDataExtractor();
+             holding.ExtractResourceData(reply);
+             if (vilTerritoryData)
+                 TerritoryDataExtractor(vilTerritoryData).ExtractArmUnitData(reply);
+             ReadUnitTotals(holding, reply);
+             if (result.RecruitResCode == 0 || reply.Has("ArmUnitList"))
+                 DM::Inst().UserInfoData()->ExtractUserTerrKLandArmUnitData(kingdomID, landID, reply);
+         });
+}
+
+// ---- Giving a land up
+
+void HttpNetworkManager::KingdomVilAbandon(int64_t kingdomID, KingdomLandIndex landID, NetCallBack callBack)
+{
+    const Site site{kingdomID, landID};
+    Send(HeaderIDs::KINGDOM_VIL_ABANDON, site.Fields(), callBack,
+         [site](const Json& reply, KingdomVilAbandonCBData& result)
+         {
+             result.AbandonResCode = reply.GetInt("AbandonResCode");
+             ReadWhole(
+                 [&](UserInfoData& user, const auto& holding)
+                 {
+                     site.ReadAbandoned(user, reply, result.AbandonResCode);
+                     holding.ExtractTerritoryTotaArmUnitList(reply);
+                 });
+         });
+}
+
+void HttpNetworkManager::KingdomTerrAbandon(int64_t kingdomID, KingdomLandIndex landID, NetCallBack callBack)
+{
+    const Site site{kingdomID, landID};
+    Send(HeaderIDs::KINGDOM_TERR_ABANDON, site.Fields(), callBack, AbandonReader(site));
+}
+
+void HttpNetworkManager::KingdomShrineAbandon(int64_t kingdomID, KingdomLandIndex landID, NetCallBack callBack)
+{
+    const Site site{kingdomID, landID};
+    Send(HeaderIDs::KINGDOM_SHRINE_ABANDON, site.Fields(), callBack, AbandonReader(site));
+}
+
+// ---- What diamonds buy on the map
+
+void HttpNetworkManager::KingdomShrineActReset(NetCallBack callBack)
+{
+    Send(HeaderIDs::KINGDOM_SHRINE_RESET, {}, callBack, ResetReader(&UserInfoData::ExtractShrineActiontime));
+}
+
+void HttpNetworkManager::KingdomSettleActReset(NetCallBack callBack)
+{
+    Send(HeaderIDs::KINGDOM_SETTLE_RESET, {}, callBack, ResetReader(&UserInfoData::ExtractSettleActiontime));
+}
+
+void HttpNetworkManager::KingdomShrineCorpsCall(int64_t kingdomID, KingdomLandIndex landID, NetCallBack callBack)
+{
+    Send(HeaderIDs::KINGDOM_ACTION_CALL, Site{kingdomID, landID}.Fields(), callBack,
+         [](const Json& reply, KingdomShrineCorpsCallCBData& result)
+         {
+             result.CallResCode = reply.GetInt("CallResCode");
+             ReadWhole(
+                 [&](UserInfoData& user, const auto&)
+                 {
+                     user.ExtractDiaCount(reply);
+                     user.ExtractReputationData(reply);
+                 });
+         });
+}
+
+// ---- A world
+
+void HttpNetworkManager::WorldKingdomList(int worldID, int countPerPage, int64_t pageIndex, NetCallBack callBack)
+{
+    Send(HeaderIDs::WORLD_KINGDOM_LIST,
+         {{"WorldID", worldID}, {"CountPerPage", countPerPage}, {"PageIndex", pageIndex}}, callBack,
+         [=](const Json& reply, WorldKingdomListCBData&)
+         { ReadWorldPage(reply, countPerPage, pageIndex, DM::Inst().UserInfoData()->m_CurrWorldPageIndex); });
+}
+
+void HttpNetworkManager::WorldAddrKingdomList(int worldAddress, int countPerPage, int64_t pageIndex,
+                                              NetCallBack callBack)
+{
+    Send(HeaderIDs::WORLD_ADDR_KINGDOM_LIST,
+         {{"WorldAddress", worldAddress}, {"CountPerPage", countPerPage}, {"PageIndex", pageIndex}}, callBack,
+         [=](const Json& reply, WorldAddrKingdomListCBData& result)
+         {
+             result.AddrResCode = reply.GetInt("AddressResCode");
+             if (result.AddrResCode == 0)
+                 ReadWorldPage(reply, countPerPage, pageIndex, -1);
+         });
+}
