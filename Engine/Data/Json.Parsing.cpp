@@ -1,6 +1,7 @@
 // The library's fast reader takes nearly every text. It is stricter than the game, though: it refuses a whole reply
 // for one broken character or one overlong number, and it reads 1e3 as a decimal. Such a text is mended first.
 #include "Engine/Data/Json.h"
+#include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"
 
 #include <simdjson.h>
@@ -87,8 +88,13 @@ void MendNumber(std::string_view& text, std::string& out)
     text.remove_prefix(number.size());
     if (Text::Contains(number, "."))
         out += Text::ParseDouble(number) ? number : "0.0";
+    else if (const std::optional<int64_t> whole = Text::ParseLong(number))
+        out += std::to_string(*whole);
     else
-        out += std::to_string(Text::ParseLong(number).value_or(0));
+    {
+        Log::Warning("Json: " + std::string(number) + " reads as 0; a decimal needs its point");
+        out += '0';
+    }
 }
 
 std::string Mend(std::string_view text)

@@ -10,7 +10,7 @@ public:
 
     // Whether it was opened. Links come from the server and from players, so only http and https are.
     bool Open(const std::string& url);
-    // The address that the server gives for an update: a web page, or one in a store's own scheme.
+    // An address that the server gives: a web page, or one in a store's own scheme.
     bool OpenStorePage(const std::string& url);
     // The game's page in the store of an Android phone.
     bool OpenStoreListing(const std::string& packageName) { return Launch("market://details?id=" + packageName); }

@@ -3,6 +3,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Engine/Device/DeviceFacts.h"
 #include "Engine/Device/Display.h"
+#include "Engine/Device/TimeAway.h"
 #include "Engine/Draw/WindowTarget.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Stage.h"
@@ -44,6 +45,14 @@ bool HasGpu()
 Vec2 FromLowerLeft(int x, int y)
 {
     return {float(x) + 0.5f, float(App().Device().screenHeight - y) - 0.5f};
+}
+
+// Unlike the steady clock, it runs on while the machine sleeps.
+double SecondsSinceBoot()
+{
+    timespec now{};
+    clock_gettime(CLOCK_BOOTTIME, &now);
+    return double(now.tv_sec) + double(now.tv_nsec) / 1e9;
 }
 } // namespace
 
@@ -96,6 +105,7 @@ void Window::Play()
     FitScreen();
 
     WallClock::time_point last = WallClock::now(), due = last;
+    const double start = SecondsSinceBoot() - App().Time().Now(Clock::Real);
     for (SDL_Event event; !App().HasQuit();)
     {
         if (SDL_PollEvent(&event))
@@ -114,7 +124,9 @@ void Window::Play()
         }
 
         const WallClock::time_point now = WallClock::now();
-        App().Step(std::chrono::duration<float>(now - std::exchange(last, now)).count());
+        const float frameSeconds = std::chrono::duration<float>(now - std::exchange(last, now)).count();
+        App().Single<TimeAway>().seconds = SecondsSinceBoot() - start - App().Time().Now(Clock::Real) - frameSeconds;
+        App().Step(frameSeconds);
         FollowDisplay();
         FollowFocus();
 

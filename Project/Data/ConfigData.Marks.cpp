@@ -67,10 +67,7 @@ void ConfigData::SetClearNoticeID()
 
 bool ConfigData::IsNewVerCheck(std::string_view version) const
 {
-    // The question comes before the tables of a run are read. Until then a declined version rests for a day.
-    const Ptr<ManageInfoData>& constants = DM::Inst().ManageData();
-    const int days = constants ? constants->m_ClientVersionCheckIntervalDay : 1;
-    return m_NewVersionCheckVer() != version || HasRested(m_NewVersionCheckDate(), days);
+    return m_NewVersionCheckVer() != version || HasRested(m_NewVersionCheckDate(), NewVersionCheckDays());
 }
 
 void ConfigData::SetNewVerCheck(const std::string& version)

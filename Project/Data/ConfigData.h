@@ -107,6 +107,8 @@ public:
     // Whether to offer this newer version; one that was declined rests for some days.
     bool IsNewVerCheck(std::string_view version) const;
     void SetNewVerCheck(const std::string& version);
+    // How long a declined version rests: kept from the last table read, since the question comes before the tables.
+    const Int NewVersionCheckDays{"NewVersionCheckDays", 1};
     // These two pairs rest until the next daily reset.
     void SetNextQuestDate();
     bool IsReloadQuestData() const;

@@ -4,4 +4,9 @@
 
 DisplayText::DisplayText(GLEnum::MessageStringType id) : std::string(LocalStringMgr().GetMessageString(id)) {}
 
-DisplayText::DisplayText(GLEnum::ButtonStringType id) : std::string(LocalStringMgr().GetButtonString(id)) {}
+DisplayText::DisplayText(GLEnum::ButtonStringType id)
+{
+    // -1 keeps the standard caption.
+    if (int(id) != -1)
+        assign(LocalStringMgr().GetButtonString(id));
+}

@@ -7,7 +7,7 @@
 
 void GL::GoURL(const std::string& url)
 {
-    App().Single<Links>().Open(StringUtil::OpenURLStringConvert(url));
+    App().Single<Links>().OpenStorePage(StringUtil::OpenURLStringConvert(url));
 }
 
 void GL::OpenCustomURL(const std::string& url, LinkSource source)

@@ -119,7 +119,7 @@ public:
 
     // ---- Links (GL.Links.cpp)
 
-    // A web address of the game's own: the player's data that it names are filled in.
+    // A web or store address of the game's own: the player's data that it names are filled in.
     static void GoURL(const std::string& url);
     // A web address, or a link into the game; anything else does nothing.
     void OpenCustomURL(const std::string& url, LinkSource source);
@@ -154,6 +154,7 @@ public:
     static void StretchToFullScren(const Camera& camera, Widget& widget, Vec2 offSetPos = {});
     // Resizes a widget, whatever its own scale, and its touch area with it.
     static void StretchUIWidget(Widget& widget, float width, bool isShadowOffset = false);
+    static void StretchUIWidget(Widget& widget, float width, std::convertible_to<float> auto height) = delete;
     static void StretchUIWidget(Widget& widget, Vec2 size, bool isShadowOffset = false);
     static void FixedSpriteRatio(Sprite& sprite);
     static void FixedSpriteRatioFitWidth(Picture& picture);

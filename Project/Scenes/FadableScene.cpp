@@ -107,6 +107,8 @@ void FadableScene::LaunchNextScene(SceneType nextSceneType, bool isReload)
     if (nextSceneType == SceneMgr().CurrSceneType() && !isReload)
         return;
 
+    // At a scale of 0 the fade would never end.
+    App().Time().SetScale(1);
     const SceneType next = nextSceneType == SceneType::TerritoryScene ? SceneOfHolding() : nextSceneType;
     SetCloudMode(SceneMgr().CurrSceneType(), next);
     ShowClouds();
@@ -127,6 +129,12 @@ Vec2 FadableScene::GetTargetPos(const Ref<SceneObject>& focusObj, const Ref<Scen
 }
 
 // ---- Fades
+
+bool FadableScene::IsCovered()
+{
+    const Ref<SceneObject> cover = GL::Inst().GameUIRootObj()->Find("FadablePanel");
+    return cover && cover->IsActive();
+}
 
 void FadableScene::DoFadeIn()
 {

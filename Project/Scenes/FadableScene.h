@@ -26,6 +26,8 @@ public:
     // A scene calls this when its content is ready.
     void DoFadeIn();
     void DoFadeOut();
+    // While any of the cover is there.
+    static bool IsCovered();
     bool IsFadeIn() const { return m_Fade == Fade::In; }
     bool IsFadeOut() const { return m_Fade == Fade::Out; }
 

@@ -2,6 +2,7 @@
 
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/Common/TableRow.h"
+#include "Project/Data/ConfigData.h"
 #include "Project/Data/Event/EventData.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/JStruct.h"
@@ -50,9 +51,13 @@ void CodeDataExtractor::Announce(CodeTable table)
     DM& dm = DM::Inst();
     if (table == CodeTable::Building)
     {
+        std::vector<int64_t> tips;
         for (const auto& [type, building] : dm.m_Tables->buildings.m_BuildingDataDict)
-            LocalStringMgr().AddRandomTipString(building->Tip());
+            tips.push_back(building->m_TipFmID);
+        LocalStringMgr().SetRandomTips(std::move(tips));
     }
+    else if (table == CodeTable::ManageInfo)
+        dm.ConfigData().NewVersionCheckDays.Set(dm.ManageData()->m_ClientVersionCheckIntervalDay);
     else if (table == CodeTable::ShopItem)
     {
         dm.MakeShopItemHashData();

@@ -35,7 +35,7 @@ void PanelPopupBase::LoadBGPanel()
 
 void PanelPopupBase::LoadPopup()
 {
-    m_PopupRootObj = GL::Inst().GameUIRootObj()->Load(std::string(POPUP_RES_PATH) + ClassName());
+    m_PopupRootObj = GL::Inst().GameUIRootObj()->Load(std::string(POPUP_RES_PATH) + TemplateName());
     m_PopupPanelObj = m_PopupRootObj ? m_PopupRootObj->Find("PopupPanel") : nullptr;
     if (!m_PopupPanelObj)
     {
@@ -59,7 +59,7 @@ void PanelPopupBase::LoadPopup()
 
 void PanelPopupBase::FindObjects()
 {
-    for (const Ref<Anchor>& anchor : m_PopupPanelObj->AllBelow<Anchor>())
+    for (const Ref<Anchor>& anchor : m_PopupPanelObj->AllBelow<Anchor>(Hidden::Include))
         if (const Ref<SceneObject> offset = anchor->Node().Find("Offset"))
             m_MovableOffsetObjs.push_back(offset);
 }
@@ -125,6 +125,7 @@ void PanelPopupBase::StartHiding()
     PopupMgr().ClosePopup(*this);
     m_PopupFGPlaneObj->SetActive(true);
     BeginMotion();
+    Caller::Run(this, "OnHiding", [this] { OnHiding(); });
 }
 
 void PanelPopupBase::OnHidingEnd()

@@ -40,9 +40,11 @@ public:
     void LateLoadPopup() override;
     void UpdatePopup() override;
     void ClosePopup() override { HidePopup(); }
+    void Dismiss() final { PanelPopupBase::HidePopup(); }
     // An override first reports its own result, through Report.
     void DestroyPopup() override;
-    // Asked before the popup has started showing, it hides at its first update.
+    // Asked before the popup has started showing, it hides at its first update. A popup that asks first, or refuses,
+    // overrides it.
     virtual void HidePopup();
 
     const Handler<>& DestroyCallBack() const { return m_DestroyCallBack; }
@@ -63,6 +65,8 @@ protected:
     void LoadBGPanel() override;
     void DestroyObjects() final;
 
+    // Below "Prefabs/Popup/", for a popup that shares the template of another.
+    virtual std::string TemplateName() const { return ClassName(); }
     // The steps of loading. An override of the first two calls this one at its end.
     virtual void FindObjects();
     virtual void InitScripts();
@@ -70,6 +74,8 @@ protected:
 
     virtual void ShowPopup();
     virtual void OnShowingEnd();
+    // Once, however it is closed: for what it must still send or save.
+    virtual void OnHiding() {}
     virtual void OnHidingEnd();
     virtual void OnBGClick() {}
     // What follows when the state has become Showing or Hiding.

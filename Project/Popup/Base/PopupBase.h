@@ -13,13 +13,15 @@ public:
     virtual void UpdatePopup() {}
     virtual void UpdateGUI() {}
     virtual void ClosePopup() {}
-    // The scene changes. A popup that refuses to close, or asks first, now goes without a word.
+    // The scene changes: even a popup that would refuse to close, or ask first, goes without a word.
     virtual void Dismiss() { ClosePopup(); }
     virtual void DestroyPopup() {}
     virtual void PausePopup(bool /*pause*/) {}
     virtual void QuitPopup() {}
     // Whether the back key and a scene change close it.
     virtual bool CanEscapePopup() const { return true; }
+    // Whether it must be seen and reached also while a scene has not faded in.
+    virtual bool RisesAboveFade() const { return false; }
     // Whether analytics count it as a screen.
     virtual bool IsScreen() const { return true; }
 

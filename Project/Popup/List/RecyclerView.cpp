@@ -19,6 +19,13 @@ constexpr float ENTRANCE_DURATION = 0.3f;
 constexpr float ENTRANCE_GAP = 0.1f;
 // A row that reaches into the window by less than this is not in it.
 constexpr double HAIR = 0.01;
+
+struct WhenShown : Component
+{
+    void OnEnable() override { m_Handler.CallIfAlive(); }
+
+    Handler<> m_Handler;
+};
 } // namespace
 
 // ---- The records
@@ -45,6 +52,7 @@ void RecyclerView::Fill(const Ref<SceneObject>& itemPanelObj, const Ref<SceneObj
     m_SpacerObj = GL::LoadCommonTransparentUI(itemSrcObj->Parent());
     m_SpacerObj->SetPosition({itemSrcObj->Position().x, m_ItemSize / 2});
     m_SpacerObj->Get<Widget>()->SetPivot(Pivot::Top);
+    m_SpacerObj->Add<WhenShown>()->m_Handler = HANDLER(CatchUp);
     m_ScrollView->OnScroll.Add(HANDLER(OnScrollValueChange));
 
     if (!m_ItemDataList.empty())
@@ -81,6 +89,8 @@ bool RecyclerView::TakesRecords(const std::type_info& type) const
 
 void RecyclerView::Merge(const Records& newRecords, bool isSort)
 {
+    if (isSort && !m_Kind.compare)
+        throw std::logic_error(ClassNameOf(*m_Kind.record) + " has no CompareTo to be sorted by");
     // The new records that have not yet found their equal; each serves once, so repeats count singly.
     std::multimap<size_t, size_t> unmatched;
     for (size_t index = 0; index < newRecords.size(); ++index)
@@ -142,12 +152,20 @@ void RecyclerView::ReplaceAt(const Ref<AnyRow>& row, const Record& record)
 void RecyclerView::Recount(bool isReset)
 {
     m_SpacerObj->Get<Widget>()->SetSize({SPACER_WIDTH, m_ItemSize * float(m_ItemDataList.size())});
-    if (isReset)
+    if (!m_SpacerObj->IsActive())
+        m_PendingReset = isReset || m_PendingReset.value_or(false);
+    else if (isReset)
         m_ScrollView->ResetPosition();
     else
         m_ScrollView->KeepInBounds();
     OnScrollValueChange();
     ShowEmptyMessageUI(m_ItemDataList.empty());
+}
+
+void RecyclerView::CatchUp()
+{
+    if (const std::optional<bool> isReset = std::exchange(m_PendingReset, {}))
+        Recount(*isReset);
 }
 
 void RecyclerView::OnScrollValueChange()

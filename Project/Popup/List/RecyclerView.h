@@ -98,7 +98,7 @@ private:
         void (*bind)(AnyRow&, const Record&) = nullptr;
         bool (*equals)(const void*, const void*) = [](const void* a, const void* b) { return a == b; };
         size_t (*hash)(const void*) = [](const void* record) { return reinterpret_cast<size_t>(record); };
-        int (*compare)(const void*, const void*) = [](const void*, const void*) { return 0; };
+        int (*compare)(const void*, const void*) = nullptr;
     };
 
     struct ItemViewStatus
@@ -135,12 +135,26 @@ private:
         };
         kind.bind = [](AnyRow& row, const Record& record)
         { static_cast<Row&>(row).UpdateItemUI(std::static_pointer_cast<T>(record)); };
-        if constexpr (requires(const T& record) { record.Equals(record); })
+        constexpr bool EQUALS = requires(const T& record) {
+            {
+                record.Equals(record)
+            } -> std::same_as<bool>;
+        };
+        constexpr bool COMPARES = requires(const T& record) {
+            {
+                record.CompareTo(record)
+            } -> std::same_as<int>;
+        };
+        static_assert(
+            EQUALS || !requires { &T::Equals; }, "a list needs bool Equals(const T&) const");
+        static_assert(
+            COMPARES || !requires { &T::CompareTo; }, "a list needs int CompareTo(const T&) const");
+        if constexpr (EQUALS)
         {
             kind.equals = [](const void* a, const void* b) { return a == b || As<T>(a).Equals(As<T>(b)); };
             kind.hash = [](const void* record) { return static_cast<size_t>(As<T>(record).GetHashCode()); };
         }
-        if constexpr (requires(const T& record) { record.CompareTo(record); })
+        if constexpr (COMPARES)
             kind.compare = [](const void* a, const void* b) { return As<T>(a).CompareTo(As<T>(b)); };
         return kind;
     }
@@ -160,6 +174,7 @@ private:
     void ReplaceAt(const Ref<AnyRow>& row, const Record& record);
 
     void Recount(bool isReset);
+    void CatchUp();
     bool IsShown(int dataIndex) const;
     size_t MaxViewItemCount() const;
     void GrowPool();
@@ -180,4 +195,6 @@ private:
     Ref<SceneObject> m_SpacerObj;
     float m_ItemSize = 1;
     bool m_IsItemEffect = true;
+    // What is hidden can't be measured: whether the list then goes back to its start when it is shown.
+    std::optional<bool> m_PendingReset;
 };

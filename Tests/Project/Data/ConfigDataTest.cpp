@@ -193,6 +193,9 @@ TEST_F(ConfigDataTest, DeclinedOffersComeBackAfterTheirDays)
         EXPECT_EQ(Config().IsNewVerCheck("Ver.1.1.0"), due);
         EXPECT_EQ(Config().IsCoffeeLastCheckOver(), due);
     }
+    Restart();
+    SetServerTime(NOON.AddHours(71));
+    EXPECT_FALSE(Config().IsNewVerCheck("Ver.1.1.0")) << "a cold start knows the table's days";
 }
 
 TEST_F(ConfigDataTest, QuestsAreDueAgainAfterTheNextDailyReset)

@@ -4,6 +4,7 @@
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"
+#include "Engine/Draw/Marks.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
@@ -98,7 +99,7 @@ DateFormatUIType FormatCodeData::GetDateFormatUIType(std::string_view oriString,
 std::string FormatCodeData::ArgumentText(std::string_view value, std::string_view pattern, int place) const
 {
     if (!LooksLikeServerTime(value))
-        return GetFormatContents(value);
+        return IsQuoted(value) ? Literal(Unquoted(value)) : GetFormatContents(value);
     if (const std::optional<DateTime> time = DateTime::Parse(Unquoted(value)))
         return TimeMgr().DateTimeToString(GetDateFormatUIType(pattern, place), *time);
     Log::Warning(Format("LocalStringManager::GetFormatContents DateTime.ParseExact Error!!! : {0}", value));

@@ -16,7 +16,4 @@ public:
     virtual std::string GetPopupTipString(GLEnum::PopupType popupType, int tabType) const = 0;
     virtual std::string GetButtonString(GLEnum::ButtonStringType btnStrType) const = 0;
     virtual std::string GetMessageString(GLEnum::MessageStringType msgStrType) const = 0;
-
-    virtual void AddRandomTipString(std::string tip) = 0;
-    virtual std::string GetRandomTipString() const = 0;
 };

@@ -1,8 +1,5 @@
 #include "Project/Global/Managers/LocalString/LocalStringBase.h"
 
-#include "Engine/Core/Random.h"
-#include "Engine/Scene/Application.h"
-
 using namespace GLEnum;
 
 namespace
@@ -49,16 +46,4 @@ std::string LocalStringBase::GetButtonString(ButtonStringType btnStrType) const
 std::string LocalStringBase::GetMessageString(MessageStringType msgStrType) const
 {
     return Find(m_MessageStringDict, msgStrType);
-}
-
-void LocalStringBase::AddRandomTipString(std::string tip)
-{
-    m_PopupTipStringList.push_back(std::move(tip));
-}
-
-std::string LocalStringBase::GetRandomTipString() const
-{
-    if (m_PopupTipStringList.empty())
-        return {};
-    return m_PopupTipStringList[App().Single<Random>().Range(0, int(m_PopupTipStringList.size()))];
 }

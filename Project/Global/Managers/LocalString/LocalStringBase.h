@@ -20,9 +20,6 @@ public:
     std::string GetButtonString(GLEnum::ButtonStringType btnStrType) const override;
     std::string GetMessageString(GLEnum::MessageStringType msgStrType) const override;
 
-    void AddRandomTipString(std::string tip) override;
-    std::string GetRandomTipString() const override;
-
 protected:
     Texts<GLEnum::KingdomActionType> m_KingdomActionNameDict;
     Texts<GLEnum::PopupType> m_PopupTitleDict;
@@ -32,5 +29,4 @@ protected:
     Texts<GLEnum::MessageStringType> m_MessageStringDict;
 
 private:
-    std::vector<std::string> m_PopupTipStringList;
 };

@@ -21,10 +21,9 @@ ConfigData& Config()
     return DM::Inst().ConfigData();
 }
 
-SystemLanguage DeviceLanguageIn(const LoadServerConfigCBData::SupportLang& offer)
+SystemLanguage OfferedLanguage(SystemLanguage chosen, const LoadServerConfigCBData::SupportLang& offer)
 {
-    const SystemLanguage language = App().Device().language;
-    Log::Info(Format("LocalStringManager::LoadServerString SystemLang is {0}", language));
+    const SystemLanguage language = chosen == SystemLanguage::Unknown ? App().Device().language : chosen;
     return offer.IsSupportLang(language) ? language : GLConst::DEFAULT_LANGUAGE;
 }
 } // namespace
@@ -76,10 +75,10 @@ bool LocalStringManager::LoadCachedString(SystemLanguage language)
 void LocalStringManager::LoadServerString(const LoadServerConfigCBData::SupportLang& supportLangData,
                                           Handler<bool> callBack)
 {
-    const SystemLanguage chosen = Language();
+    const SystemLanguage language = OfferedLanguage(Language(), supportLangData);
+    Config().LanguageCode.Set(language);
     const int version = supportLangData.Ver;
-    if (chosen != SystemLanguage::Unknown && chosen == Config().SavedLanguageCode() &&
-        version == Config().LanguageVer())
+    if (language == Config().SavedLanguageCode() && version == Config().LanguageVer())
     {
         callBack(true);
         return;
@@ -87,7 +86,6 @@ void LocalStringManager::LoadServerString(const LoadServerConfigCBData::SupportL
     // The code tables hold texts too.
     Config().CodeDataVersion.Set(ConfigData::CODEDATA_VERSION_NONE);
 
-    const SystemLanguage language = chosen == SystemLanguage::Unknown ? DeviceLanguageIn(supportLangData) : chosen;
     const auto onReply = [this, language, version, callBack](const Ptr<CommonCBData>& cbData)
     {
         // Whatever went wrong, the caller hears of it: the sign-in waits for this.

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Core/Random.h"
 #include "Project/Global/Managers/Manager.h"
 
 using namespace GLEnum;
@@ -83,14 +84,11 @@ std::string LocalStringManager::GetTitleValueString(const AnyValue& title, const
     return {};
 }
 
-void LocalStringManager::AddRandomTipString(std::string tip)
-{
-    m_LocalStringManager->AddRandomTipString(std::move(tip));
-}
-
 std::string LocalStringManager::GetRandomTipString() const
 {
-    return m_LocalStringManager->GetRandomTipString();
+    if (m_RandomTips.empty())
+        return {};
+    return m_FormatCodeData.GetFormatContents(m_RandomTips[App().Single<Random>().Range(0, int(m_RandomTips.size()))]);
 }
 
 LocalStringManager& LocalStringMgr()

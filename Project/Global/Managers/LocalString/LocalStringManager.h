@@ -55,8 +55,8 @@ public:
     // The title, then the value in the highlight colour. Each is what TextOf takes.
     std::string GetTitleValueString(const AnyValue& title, const AnyValue& value) const;
 
-    // The tips come with the buildings' code table, and go with a change of language.
-    void AddRandomTipString(std::string tip);
+    // The tips come with the buildings' code table, as format codes.
+    void SetRandomTips(std::vector<int64_t> formatIDs) { m_RandomTips = std::move(formatIDs); }
     std::string GetRandomTipString() const;
 
     void ExtractFormatData(const JStruct::FormatCodeData& formatCodeDataTemp);
@@ -68,6 +68,7 @@ private:
     bool TakeDownloadedString(SystemLanguage language, int version, std::string_view xml);
 
     FormatCodeData m_FormatCodeData;
+    std::vector<int64_t> m_RandomTips;
     std::unique_ptr<ILocalString> m_LocalStringManager = std::make_unique<LocalStringBase>();
 };
 

@@ -5,6 +5,7 @@
 #include "Engine/Scene/Application.h"
 #include "Project/Global/Managers/Manager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Scenes/FadableScene.h"
 
 #include <climits>
 
@@ -182,7 +183,9 @@ void PopupManager::LoadPopup()
         const Held popup = due->popup;
         m_PopupCreatedList.erase(due);
         m_AllPopupOrderedList.push_back(popup);
-        m_AllPopupDepthOrderedList.push_back({popup.get(), CurrPopupZPos() - POPUP_ZPOS_GAP});
+        const float z = CurrPopupZPos() - POPUP_ZPOS_GAP;
+        const bool rises = popup->RisesAboveFade() && FadableScene::IsCovered();
+        m_AllPopupDepthOrderedList.push_back({popup.get(), rises ? std::min(z, POPUP_ZPOS_ABOVE_FADE) : z});
         CurrectPopup();
         Caller::Run(popup.get(), "LoadPopup", [&] { popup->LoadPopup(); });
     }

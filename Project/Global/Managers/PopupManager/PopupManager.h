@@ -13,6 +13,7 @@ class PopupManager : public Component
 {
 public:
     static constexpr float POPUP_ZPOS_MAX = 150;
+    static constexpr float POPUP_ZPOS_ABOVE_FADE = -9100;
     static constexpr float POPUP_ZPOS_GAP = 10;
     static constexpr float POPUP_BGPANEL_ZPOS = 1;
     static constexpr float POPUP_FGPANEL_ZPOS = -8;

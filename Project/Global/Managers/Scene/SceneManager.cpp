@@ -34,6 +34,7 @@ void SceneManager::LaunchScene(SceneType nextScene, float delayTime, bool isRelo
 
 void SceneManager::Reload(SceneType type)
 {
+    App().Time().SetScale(1);
     if (m_CurrScene)
         m_CurrScene->LaunchNextScene(type, true);
     else

@@ -7,7 +7,7 @@
 
 void TimeManager::AutoUpdateServerTime()
 {
-    m_LastRefreshTime = App().Time().Now(Clock::Real);
+    m_LastRefreshTime = Elapsed();
     if (SceneMgr().CurrSceneType() != GLEnum::SceneType::LoginScene)
         HttpNetMgr().ServerTime(HANDLER(AutoServerTimeCallBack), false);
 }
@@ -35,7 +35,7 @@ void TimeManager::SyncServerData(bool isActionCheck)
 
 void TimeManager::UpdateServerTime(bool isActionCheck)
 {
-    m_LastRefreshTime = App().Time().Now(Clock::Real);
+    m_LastRefreshTime = Elapsed();
     const auto onReply = [=, this](const Ptr<CommonCBData>& cbData) { ServerTimeCallBack(cbData, isActionCheck); };
     HttpNetMgr().ServerTime({this, onReply}, false);
 }

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Device/DeviceFacts.h"
+#include "Engine/Device/TimeAway.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Global/Build.h"
 #include "Project/Global/Managers/Manager.h"
@@ -56,9 +57,14 @@ void TimeManager::Init()
     m_TimeZoneDiffHours = App().Device().utcOffset.TotalHours() - SERVER_TIME_OFFSET;
 }
 
+double TimeManager::Elapsed()
+{
+    return App().Time().Now(Clock::Real) + App().Single<TimeAway>().seconds;
+}
+
 DateTime TimeManager::ServerTime()
 {
-    const double now = App().Time().Now(Clock::Real);
+    const double now = Elapsed();
     if (now - m_LastRefreshTime >= UPDATE_SERVERTIME_INTERVAL)
         AutoUpdateServerTime();
     return m_ServerTime.AddSeconds(now - m_ClientStartupTime);
@@ -67,7 +73,7 @@ DateTime TimeManager::ServerTime()
 void TimeManager::SetServerTime(DateTime time)
 {
     m_ServerTime = time;
-    m_ClientStartupTime = m_LastRefreshTime = App().Time().Now(Clock::Real);
+    m_ClientStartupTime = m_LastRefreshTime = Elapsed();
 }
 
 // ---- Texts

@@ -71,6 +71,8 @@ public:
     TimeSpan GetEventRemainTime(DateTime startTime, double reqSeconds);
 
 private:
+    // Real seconds since the start, pauses included.
+    static double Elapsed();
     DateTime ToLocal(DateTime time) const { return time.AddHours(m_TimeZoneDiffHours); }
     void AutoUpdateServerTime();
     void AutoServerTimeCallBack(const Ptr<CommonCBData>& cbData);

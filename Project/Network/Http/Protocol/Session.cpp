@@ -9,7 +9,7 @@ void HttpNetworkManager::CreateSession(SystemLanguage lang, NetCallBack callBack
     Send(HeaderIDs::CREATE_SESSION, {{"LangType", int(lang)}}, callBack,
          [](const Json& reply, CreateSessionCBData& result)
          {
-             result.LastNoticeID = reply.GetInt("NoticeID");
+             result.LastNoticeID = reply.GetLong("NoticeID");
              result.LastClientVersion = reply.GetString("LastClientVersion");
              result.MarketURL = reply.GetString("MarketURL");
          });

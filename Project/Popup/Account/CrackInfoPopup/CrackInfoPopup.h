@@ -11,7 +11,6 @@ class CrackInfoPopup : public ScalablePopupBase
 {
 public:
     void ClosePopup() override;
-    void Dismiss() override { HidePopup(); }
 
     // The refusal that told of the earthquake.
     Ptr<CommonCBData> m_CommonCBData;

@@ -100,8 +100,9 @@ void CrackInfoPopupContentsUI::CheckSessionCallBack(const Ptr<CommonCBData>& cbD
     case CommonCBData::SESSION_TIMEOUT:
         // A service that is down answers a new session the same way; that one waits for the next tick.
         if (std::exchange(m_HasSession, false))
-            CheckServerStatus();
+            return CheckServerStatus();
     }
+    KeepWaiting(m_CommonCBData);
 }
 
 void CrackInfoPopupContentsUI::KeepWaiting(const Ptr<CommonCBData>& cbData)

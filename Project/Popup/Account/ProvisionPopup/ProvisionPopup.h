@@ -11,7 +11,6 @@ public:
     static constexpr float POPUP_HEIGHT = 600;
 
     void HidePopup() override;
-    void Dismiss() override { MiniFramePopupBase::HidePopup(); }
 
     // Only to read: no boxes, and a close button.
     bool m_AlreadyAgree = false;

@@ -59,6 +59,7 @@ public:
 
     void DestroyPopup() override;
     bool IsScreen() const override { return false; }
+    bool RisesAboveFade() const override { return true; }
 
 protected:
     void InitScripts() override;

@@ -27,6 +27,13 @@ void TextInputPopupBase::InitScripts()
     MiniFramePopupBase::InitScripts();
 }
 
+// The field may have cut the default to its limit, and an untouched field is no answer.
+void TextInputPopupBase::OnShowingEnd()
+{
+    m_DefaultValue = Text::Trim(m_Input->Value());
+    MiniFramePopupBase::OnShowingEnd();
+}
+
 void TextInputPopupBase::SetText(std::string_view labelPath, std::string_view text) const
 {
     m_ContentsObj->Find<Label>(labelPath)->SetText(text);
@@ -96,12 +103,11 @@ void TextInputPopupBase::OnInputBtnClick(bool inputOK, std::string_view inputStr
     HidePopup();
 }
 
-void TextInputPopupBase::HidePopup()
+void TextInputPopupBase::OnHiding()
 {
     // The keyboard goes with the popup.
     if (m_Input)
         m_Input->SetFocus(false);
-    MiniFramePopupBase::HidePopup();
 }
 
 void TextInputPopupBase::DestroyPopup()

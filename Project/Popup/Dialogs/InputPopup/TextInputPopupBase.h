@@ -25,7 +25,6 @@ public:
 
     virtual void OnInputBtnClick(bool inputOK, std::string_view inputString);
 
-    void HidePopup() override;
     void DestroyPopup() override;
 
 protected:
@@ -60,6 +59,8 @@ protected:
 
 private:
     void OnCancelBtnClick();
+    void OnShowingEnd() override;
+    void OnHiding() override;
 
     Handler<bool, std::string> m_InputEndingCallBack;
 };

@@ -19,6 +19,7 @@ public:
     void ClosePopup() override { this->HideAtNextUpdate(); }
     bool CanEscapePopup() const override { return false; }
     bool IsScreen() const override { return false; }
+    bool RisesAboveFade() const override { return true; }
 
 protected:
     void FindObjects() override;

@@ -1,5 +1,6 @@
 #include "Project/Global/Managers/Time/TimeManager.h"
 
+#include "Engine/Device/TimeAway.h"
 #include "Tests/Support/AppTest.h"
 
 namespace
@@ -18,7 +19,8 @@ TEST_F(TimeManagerTest, RunsOnRealTimeFromWhatTheServerTold)
     Clock().SetServerTime(told);
     App().Time().SetScale(0);
     App().Device().SetLocalNow(DateTime(1999, 1, 1));
-    App().Step(90);
+    App().Step(30);
+    App().Single<TimeAway>().seconds += 60;
     EXPECT_EQ(Clock().ServerTime(), DateTime(2024, 3, 1, 0, 0, 30));
     EXPECT_EQ(Clock().ParseExactTime("9:05:00"), DateTime(2024, 2, 29, 9, 5, 0));
 

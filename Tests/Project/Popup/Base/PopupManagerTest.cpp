@@ -53,6 +53,18 @@ class Slide : public MovablePopupBase
 {
 };
 
+// It borrows its template, and never closes when it is asked to.
+class Stubborn : public MovablePopupBase
+{
+public:
+    Handler<> m_OnHiding;
+
+private:
+    std::string TemplateName() const override { return "Tabs"; }
+    void HidePopup() override {}
+    void OnHiding() override { m_OnHiding(); }
+};
+
 class Faulty : public ScalablePopupBase
 {
     void DestroyPopup() override { throw std::runtime_error("a record is missing"); }
@@ -232,6 +244,33 @@ TEST_F(PopupManagerTest, ASceneChangeClosesWhatIsLoadedButForTheLoadingCover)
         EXPECT_EQ(Popups().GetPopupCount(), 1);
         EXPECT_TRUE(Popups().IsExistPopup<LoadingPopup>());
     }
+}
+
+TEST_F(PopupManagerTest, APopupThatRefusesToCloseGoesWithItsSceneAndItsHiddenTabSlidesAlong)
+{
+    DefinePopup("Tabs", R"(<anchor name="Tab" hidden="yes"><object name="Offset"/></anchor>)");
+    int sent = 0;
+    const Ref<Stubborn> popup = Open<Stubborn>([&](Stubborn& one) { one.m_OnHiding = [&] { ++sent; }; });
+    m_Player.Back();
+    Settle();
+    ASSERT_TRUE(popup);
+
+    const Ref<SceneObject> tab = m_Player.Find("Tab/Offset");
+    SceneMgr().Reload(GLEnum::SceneType::KingdomScene);
+    EXPECT_TRUE(StepUntil([&] { return !tab || tab->Position().y < -10; }) && tab);
+    Settle();
+    EXPECT_FALSE(popup);
+    EXPECT_EQ(sent, 1);
+}
+
+TEST_F(PopupManagerTest, AnAlertLiesAboveTheCoverOfASceneThatHasNotFadedInAndARestartGoesOnAtScaleZero)
+{
+    SceneMgr().ReplaceScene(GLEnum::SceneType::WorldScene, [] { return std::make_shared<FadableScene>(); });
+    App().Time().SetScale(0);
+    SceneMgr().Reload(GLEnum::SceneType::WorldScene);
+    ASSERT_TRUE(StepUntil([] { return SceneMgr().CurrSceneType() == GLEnum::SceneType::WorldScene; }));
+    Gl().ShowAlertPopup("Alas", "The story is lost.");
+    m_Player.Until("Btn00", 2);
 }
 
 TEST_F(PopupManagerTest, AnAlertThatOutlastsItsSceneDoesNotAnswerIt)

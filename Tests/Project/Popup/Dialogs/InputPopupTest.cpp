@@ -97,6 +97,12 @@ TEST_F(InputPopupTest, AnAnswerIsTrimmedAndChecked)
     }
 }
 
+TEST_F(InputPopupTest, ADefaultThatTheLimitHasCutIsNoAnswer)
+{
+    Ask<InputPopup>([](InputPopup& popup) { Rules(popup), popup.SetDefaultValue("Luoyang the Great"); });
+    EXPECT_EQ(Press("OK"), "open");
+}
+
 TEST_F(InputPopupTest, WithTheFilterOfNamesOnlyLettersAndDigitsPass)
 {
     LoadGameTables({CodeTable::Format, CodeTable::ManageInfo});

@@ -114,6 +114,29 @@ protected:
     Ref<List> m_List;
 };
 
+TEST_F(RecyclerViewTest, FilledInAHiddenTabItShowsItsRowsWithTheTab)
+{
+    const Ref<SceneObject> tab = App().Root().CreateChild("Tab", false);
+    m_Root = tab->Load("Prefabs/Samples/LongList");
+    m_Panel = m_Root->Find("ItemPanel");
+    m_List = m_Root->Add<List>();
+    m_List->SetRecyclerView<PlainRow>(m_Panel, m_Panel->Find("UnitItemUI"), Units(Range(0, 20)), {}, false);
+    tab->SetActive(true);
+    EXPECT_THAT(Shown(), testing::IsSupersetOf({0, 1, 2}));
+    EXPECT_EQ(m_Panel->Get<ScrollView>()->Amount(), 0);
+    EXPECT_TRUE(m_Panel->Get<ScrollView>()->CanScroll());
+}
+
+TEST_F(RecyclerViewTest, RecordsWithoutAnOrderCannotBeSorted)
+{
+    struct Row : RecyclerRow<int>
+    {
+        void SetUIData() override {}
+    };
+    m_List->SetRecyclerView<Row>(m_Panel, m_Panel->Find("Row"), {});
+    EXPECT_THROW(m_List->UpdateRecyclerView(std::vector{MakePtr<int>(1)}, true), std::logic_error);
+}
+
 TEST_F(RecyclerViewTest, ShowsJustTheRowsThatReachIntoTheWindow)
 {
     Fill(Range(0, 20));

@@ -79,9 +79,13 @@ TEST_F(LanguageDownloadTest, WithoutAChoiceTheDevicesLanguageComesIfItIsOffered)
     for (const auto& [device, loaded] : {std::pair(Spanish, Spanish), std::pair(Korean, English)})
     {
         App().Device().language = device;
-        Load(Unknown);
-        ASSERT_TRUE(Outcome());
-        EXPECT_EQ(Config().SavedLanguageCode(), loaded);
+        for (const SystemLanguage chosen : {Unknown, device})
+        {
+            Load(chosen);
+            ASSERT_TRUE(Outcome());
+            EXPECT_EQ(Config().SavedLanguageCode(), loaded);
+            EXPECT_EQ(Config().LanguageCode(), loaded);
+        }
     }
 }
 

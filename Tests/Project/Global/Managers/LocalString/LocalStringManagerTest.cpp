@@ -1,5 +1,6 @@
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 
+#include "Engine/Draw/Marks.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/FileManager.h"
@@ -98,12 +99,20 @@ TEST_F(LocalStringManagerTest, FillsPlacesOrGivesNothing)
 TEST_F(LocalStringManagerTest, DrawsEveryRandomTip)
 {
     EXPECT_EQ(Strings().GetRandomTipString(), "");
-    Strings().AddRandomTipString("a");
-    Strings().AddRandomTipString("b");
+    Strings().SetRandomTips({1, 2});
+    // As after a change of language.
+    Formats({{1, "a"}, {2, "b"}});
     std::set<std::string> drawn;
     for (int i = 0; i < 64; ++i)
         drawn.insert(Strings().GetRandomTipString());
     EXPECT_THAT(drawn, ElementsAre("a", "b"));
+}
+
+TEST_F(LocalStringManagerTest, ANameInAServersTextIsNoMarkUp)
+{
+    const FormatCodeData& formats = Formats({{1, "[{0}] attacked you."}});
+    EXPECT_EQ(WithoutMarks(formats.GetFormatContents(1, "\"FACADE\"")), "[FACADE] attacked you.");
+    EXPECT_EQ(WithoutMarks(formats.GetFormatContents(1, "\"[b]Cao\"")), "[[b]Cao] attacked you.");
 }
 
 TEST_F(LocalStringManagerTest, ResolvesFormatCodes)
