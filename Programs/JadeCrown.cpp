@@ -1,6 +1,7 @@
 // ./run: the game in a window.
 
 #include "Engine/Device/Window.h"
+#include "Engine/Draw/Texture.h"
 #include "Engine/Sound/Mixer.h"
 #include "Programs/Support/GameRun.h"
 #include "Programs/Support/Options.h"
@@ -34,6 +35,7 @@ try
     GameRun run(options.device);
     if (!App().Single<Mixer>().OpenDevice())
         std::cerr << "There is no sound device, so the game is silent\n";
+    window->SetIcon(*Texture::Find("Textures/VNEffect/Show_Crown")->Pixels());
     run.StartGame();
     window->Play();
     return EXIT_SUCCESS;

@@ -31,18 +31,41 @@ Zip OpenSource(const Source& source, int flags)
     return zip;
 }
 
-std::optional<Bytes> ReadEntry(zip_t* zip, zip_uint64_t index)
+// In pieces, so that no memory is taken on the word of the zip's directory. False for an entry that is damaged.
+bool ReadPieces(zip_t* zip, zip_uint64_t index, const std::function<void(std::string_view)>& take)
 {
     zip_stat_t facts;
     if (zip_stat_index(zip, index, 0, &facts) != 0 || facts.size > LARGEST_FILE)
-        return std::nullopt;
+        return false;
     const std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> file(zip_fopen_index(zip, index, 0), zip_fclose);
-    Bytes bytes(facts.size, '\0');
-    char beyond = 0; // The checksum is compared only by the read that meets the end.
-    if (!file || zip_fread(file.get(), bytes.data(), bytes.size()) != std::ssize(bytes) ||
-        zip_fread(file.get(), &beyond, 1) != 0)
+    char piece[1 << 16];
+    for (zip_uint64_t total = 0; file && total <= facts.size;)
+    {
+        // The checksum is compared only by the read that meets the end.
+        const zip_int64_t count = zip_fread(file.get(), piece, sizeof piece);
+        if (count <= 0)
+            return count == 0 && total == facts.size;
+        take({piece, size_t(count)});
+        total += zip_uint64_t(count);
+    }
+    return false;
+}
+
+std::optional<Bytes> ReadEntry(zip_t* zip, zip_uint64_t index)
+{
+    Bytes bytes;
+    if (!ReadPieces(zip, index, [&](std::string_view piece) { bytes += piece; }))
         return std::nullopt;
+    bytes.shrink_to_fit();
     return bytes;
+}
+
+bool IsWhole(const Zip& zip)
+{
+    for (zip_int64_t i = 0; zip && i < zip_get_num_entries(zip.get(), 0); ++i)
+        if (!ReadPieces(zip.get(), zip_uint64_t(i), [](std::string_view) {}))
+            return false;
+    return bool(zip);
 }
 
 Bytes ContentOf(const Source& source)
@@ -76,13 +99,7 @@ struct ZipReader
 
 bool Archive::IsWhole(std::string_view bytes)
 {
-    const Zip zip = OpenSource(SourceOf(bytes), ZIP_RDONLY);
-    if (!zip || bytes.empty())
-        return false;
-    for (zip_int64_t i = 0; i < zip_get_num_entries(zip.get(), 0); ++i)
-        if (!ReadEntry(zip.get(), zip_uint64_t(i)))
-            return false;
-    return true;
+    return !bytes.empty() && ::IsWhole(OpenSource(SourceOf(bytes), ZIP_RDONLY));
 }
 
 Ptr<Archive> Archive::FromBytes(Bytes zip)
@@ -99,7 +116,7 @@ Ptr<Archive> Archive::FromFile(const fs::path& zip)
 {
     const auto reader = std::make_shared<ZipReader>();
     reader->zip.reset(zip_open(zip.c_str(), ZIP_RDONLY, nullptr));
-    return ZipReader::ListFiles(reader);
+    return ::IsWhole(reader->zip) ? ZipReader::ListFiles(reader) : nullptr;
 }
 
 Ptr<Archive> Archive::FromResources(const std::vector<std::string>& paths)

@@ -4,6 +4,7 @@
 #include "Engine/Device/DeviceFacts.h"
 #include "Engine/Device/Display.h"
 #include "Engine/Device/TimeAway.h"
+#include "Engine/Draw/Image.h"
 #include "Engine/Draw/WindowTarget.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Stage.h"
@@ -11,6 +12,7 @@
 #include "Engine/Scene/Application.h"
 
 #include <SDL.h>
+#include <SDL_image.h>
 #include <filesystem>
 #include <thread>
 
@@ -21,10 +23,19 @@ using WallClock = std::chrono::steady_clock;
 constexpr int SMALLEST_HEIGHT = 120;
 
 constexpr std::pair<SDL_Keycode, Key> KEYS[] = {
-    {SDLK_ESCAPE, Key::Back},         {SDLK_AC_BACK, Key::Back},  {SDLK_APPLICATION, Key::Menu},
-    {SDLK_MENU, Key::Menu},           {SDLK_RETURN, Key::Return}, {SDLK_KP_ENTER, Key::Return},
-    {SDLK_BACKSPACE, Key::Backspace}, {SDLK_DELETE, Key::Delete}, {SDLK_LEFT, Key::Left},
-    {SDLK_RIGHT, Key::Right},         {SDLK_HOME, Key::Home},     {SDLK_END, Key::End},
+    {SDLK_ESCAPE, Key::Back},
+    {SDLK_AC_BACK, Key::Back},
+    {SDLK_APPLICATION, Key::Menu},
+    {SDLK_MENU, Key::Menu},
+    {SDLK_RETURN, Key::Return},
+    {SDLK_KP_ENTER, Key::Return},
+    {SDLK_BACKSPACE, Key::Backspace},
+    {SDLK_DELETE, Key::Delete},
+    {SDLK_LEFT, Key::Left},
+    {SDLK_RIGHT, Key::Right},
+    {SDLK_HOME, Key::Home},
+    {SDLK_END, Key::End},
+    {SDLK_TAB, Key::Tab},
 };
 
 // Without a display SDL falls back on drivers that show nothing.
@@ -94,6 +105,15 @@ Window::~Window()
     if (m_Window)
         SDL_DestroyWindow(m_Window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::SetIcon(const Image& icon)
+{
+    // Through a file's bytes, which have their colours no longer multiplied by their alpha.
+    const Bytes png = icon.ToPng();
+    SDL_Surface* surface = IMG_Load_RW(SDL_RWFromConstMem(png.data(), int(png.size())), 1);
+    SDL_SetWindowIcon(m_Window, surface);
+    SDL_FreeSurface(surface);
 }
 
 void Window::Play()

@@ -3,6 +3,7 @@
 #include <memory>
 
 class DrawTarget;
+struct Image;
 struct SDL_Renderer;
 struct SDL_Window;
 union SDL_Event;
@@ -19,6 +20,7 @@ public:
 
     // Steps and draws the application until it quits.
     void Play();
+    void SetIcon(const Image& icon);
 
 private:
     Window() = default;

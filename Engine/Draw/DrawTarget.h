@@ -34,5 +34,10 @@ public:
     // Parallelograms of one colour, four vertices each: upper left, upper right, lower right, lower left of the
     // texture's part. Without a texture they are plain; without quads the texture is only taken in.
     virtual void Draw(const std::shared_ptr<Texture>& texture, std::span<const Vertex> quads) = 0;
+    // The same for a haze without fine detail, which a target may paint more coarsely.
+    virtual void DrawSoft(const std::shared_ptr<Texture>& texture, std::span<const Vertex> quads)
+    {
+        Draw(texture, quads);
+    }
     virtual void End() = 0;
 };

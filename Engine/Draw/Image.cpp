@@ -29,14 +29,37 @@ std::optional<Image> DecodeWebP(const uint8_t* file, size_t size, int width, int
     return image;
 }
 
+// As the header tells it; 0 where it doesn't. The libraries take the memory for a picture before they read it.
+uint32_t LongerSideOf(std::string_view file)
+{
+    const auto number = [&](size_t at, size_t bytes)
+    {
+        uint32_t value = 0;
+        for (const char byte : file.substr(std::min(at, file.size()), bytes))
+            value = value << 8 | uint8_t(byte);
+        return value;
+    };
+    if (file.starts_with("\x89PNG"))
+        return file.substr(std::min<size_t>(12, file.size())).starts_with("IHDR")
+                   ? std::max(number(16, 4), number(20, 4))
+                   : 0;
+    // A JPEG is a row of segments, each with a mark and its length. C0 to CF begin a frame, but for C4, C8 and CC.
+    for (size_t at = 2; number(at, 1) == 0xFF; at += number(at + 1, 1) == 0xFF ? 1 : 2 + number(at + 2, 2))
+        if (const uint32_t mark = number(at + 1, 1); mark >> 4 == 0xC && (mark == 0xC0 || mark % 4 != 0))
+            return std::max(number(at + 5, 2), number(at + 7, 2));
+    return 0;
+}
+
 std::optional<Image> DecodePngOrJpeg(std::string_view file)
 {
+    if (const uint32_t side = LongerSideOf(file); side == 0 || side > LONGEST_SIDE)
+        return {};
     const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> in(SDL_RWFromConstMem(file.data(), int(file.size())),
                                                                 SDL_RWclose);
     if (!in || !(IMG_isPNG(in.get()) || IMG_isJPG(in.get())))
         return {};
     const Surface read(IMG_Load_RW(in.get(), 0), SDL_FreeSurface);
-    if (!read || std::max(read->w, read->h) > LONGEST_SIDE)
+    if (!read)
         return {};
     const Surface rgba(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
     if (!rgba)

@@ -3,6 +3,7 @@
 #include "Engine/Draw/QuadPainter.h"
 
 #include <algorithm>
+#include <array>
 
 void ImageTarget::Begin(int width, int height, Color ground)
 {
@@ -26,4 +27,32 @@ void ImageTarget::Draw(const std::shared_ptr<Texture>& texture, std::span<const 
     const Image* source = texture ? m_Unpacked.Get(texture, std::identity()).get() : nullptr;
     for (; quads.size() >= 4; quads = quads.subspan(4))
         PaintQuad(m_Result, m_Clip, source, quads.first<4>());
+}
+
+// Clouds lie over each other many times. They are gathered on a small sheet, which is then laid over the picture once.
+void ImageTarget::DrawSoft(const std::shared_ptr<Texture>& texture, std::span<const Vertex> quads)
+{
+    constexpr int COARSENESS = 4;
+    m_Haze.width = m_Result.width / COARSENESS + 1;
+    m_Haze.height = m_Result.height / COARSENESS + 1;
+    m_Haze.pixels.assign(size_t(m_Haze.width) * m_Haze.height, Color{0, 0, 0, 0});
+    const Vec2 size{float(m_Haze.width), float(m_Haze.height)};
+
+    const Image* source = texture ? m_Unpacked.Get(texture, std::identity()).get() : nullptr;
+    Rect reach{quads.front().place, quads.front().place};
+    for (; quads.size() >= 4; quads = quads.subspan(4))
+    {
+        std::array<Vertex, 4> small = {quads[0], quads[1], quads[2], quads[3]};
+        for (Vertex& corner : small)
+        {
+            reach = reach.Union({corner.place, corner.place});
+            corner.place = corner.place / COARSENESS;
+        }
+        PaintQuad(m_Haze, {{}, size}, source, small);
+    }
+
+    const Vec2 end = size * COARSENESS;
+    const Vertex sheet[] = {
+        {{0, 0}, {}, {0, 0}}, {{end.x, 0}, {}, {1, 0}}, {end, {}, {1, 1}}, {{0, end.y}, {}, {0, 1}}};
+    PaintQuad(m_Result, m_Clip.Intersection(reach), &m_Haze, sheet);
 }

@@ -15,6 +15,7 @@ public:
     void Begin(int width, int height, Color ground) override;
     void SetClip(const Rect& pixels) override;
     void Draw(const std::shared_ptr<Texture>& texture, std::span<const Vertex> quads) override;
+    void DrawSoft(const std::shared_ptr<Texture>& texture, std::span<const Vertex> quads) override;
     void End() override { m_Unpacked.DropUnused(); }
 
 protected:
@@ -22,5 +23,6 @@ protected:
 
 private:
     Image m_Result;
+    Image m_Haze;
     Rect m_Clip;
 };

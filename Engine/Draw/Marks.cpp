@@ -36,7 +36,7 @@ struct Pen
                 return true;
             }
         if (mark.starts_with("url="))
-            run.link = mark.substr(4);
+            run.link = std::make_shared<const std::string>(mark.substr(4));
         else if (mark == "/url")
             run.link.reset();
         else if (mark == "-")

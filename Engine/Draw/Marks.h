@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Geometry.h"
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -20,7 +21,8 @@ struct TextRun
     bool italic = false;
     bool underlined = false;
     bool lowered = false;
-    std::optional<std::string> link;
+    // Shared by all the runs of one link.
+    std::shared_ptr<const std::string> link;
 };
 
 // A text parted into what is printed and how. There is always a first run.

@@ -182,7 +182,7 @@ std::optional<std::string> Label::LinkAt(Vec2 worldPoint) const
     float rest = point.x - LineOrigin(size_t(row)).x;
     for (size_t i = line.begin; i < line.end && rest >= 0; ++i)
         if ((rest -= layout.WidthOf(i, i + 1)) < 0)
-            return layout.RunAt(i).link;
+            return layout.RunAt(i).link ? std::optional(*layout.RunAt(i).link) : std::nullopt;
     return {};
 }
 

@@ -26,6 +26,7 @@ struct StageGroup
     struct Batch
     {
         std::shared_ptr<Texture> texture;
+        bool isSoft = false;
         size_t vertices = 0;
     };
 
@@ -39,6 +40,8 @@ struct StageGroup
     bool needsRebuild = false;
     // One of its labels is growing or shrinking, and is to be filled anew when it rests.
     bool isUnsettled = false;
+    // What one of its members covers so that nothing shows through, in pixels.
+    Rect opaque;
 
     std::vector<Vertex> vertices;
     std::vector<Batch> batches;
@@ -129,13 +132,14 @@ void Project(StagedWidget& staged, const Affine& toPixels, Color tint)
     staged.bounds = {low, high};
 }
 
-void AppendToBatches(StageGroup& group, const StagedWidget& staged)
+void AppendToBatches(StageGroup& group, const StagedWidget& staged, bool isSoft)
 {
     group.vertices.insert(group.vertices.end(), staged.vertices.begin(), staged.vertices.end());
     for (const Mesh::Run& run : staged.mesh.Runs())
     {
-        if (group.batches.empty() || group.batches.back().texture != run.texture)
-            group.batches.push_back({run.texture});
+        if (group.batches.empty() || group.batches.back().texture != run.texture ||
+            group.batches.back().isSoft != isSoft)
+            group.batches.push_back({run.texture, isSoft});
         group.batches.back().vertices += run.quads * 4;
     }
 }
@@ -144,6 +148,15 @@ bool ShowsAClosedTexture(const StageGroup& group)
 {
     return std::ranges::any_of(group.batches,
                                [](const auto& batch) { return batch.texture && batch.texture->IsClosed(); });
+}
+
+bool HidesAllBelow(const StageGroup& group)
+{
+    // The view's edges may lie between two pixels.
+    constexpr Vec2 SLACK{0.5f, 0.5f};
+    const Rect view = WorldToPixels(group.setting).Bounds(Camera::ViewOf(group.layer).world);
+    const Rect covered{group.opaque.min - SLACK, group.opaque.max + SLACK};
+    return !group.opaque.IsEmpty() && covered.Union(view) == covered;
 }
 
 void MarkChanged(StageGroup& group)
@@ -220,14 +233,19 @@ bool Stage::Refresh()
         m_DiffersFromDrawn = true;
     }
 
-    for (const auto& group : m_Groups)
+    size_t first = m_Groups.size();
+    while (first > 0)
     {
-        FollowPanelAndCamera(*group, screen.Height());
-        if (ShowsAClosedTexture(*group))
-            MarkChanged(*group);
-        if (group->needsRebuild || (group->isUnsettled && isNewFrame))
-            Rebuild(*group);
+        StageGroup& group = *m_Groups[--first];
+        FollowPanelAndCamera(group, screen.Height());
+        if (ShowsAClosedTexture(group))
+            MarkChanged(group);
+        if (group.needsRebuild || (group.isUnsettled && isNewFrame))
+            Rebuild(group);
+        if (HidesAllBelow(group))
+            break;
     }
+    m_FirstSeen = first;
     return m_DiffersFromDrawn;
 }
 
@@ -259,12 +277,17 @@ void Stage::Rebuild(StageGroup& group)
     group.needsRebuild = group.isUnsettled = false;
     group.vertices.clear();
     group.batches.clear();
+    group.opaque = {};
     for (StagedWidget* staged : group.members)
     {
         if (std::exchange(staged->needsPlacing, false))
             Place(*staged);
-        if (!staged->vertices.empty() && !staged->bounds.Intersection(group.clip).IsEmpty())
-            AppendToBatches(group, *staged);
+        const Rect seen = staged->bounds.Intersection(group.clip);
+        if (staged->vertices.empty() || seen.IsEmpty())
+            continue;
+        AppendToBatches(group, *staged, staged->widget->m_IsSoft);
+        if (staged->widget->m_IsOpaque && staged->vertices.front().color.a == 255)
+            group.opaque = seen;
     }
     m_DiffersFromDrawn |= !wasBlank || !group.vertices.empty();
 }
@@ -317,7 +340,7 @@ void Stage::Draw(DrawTarget& target)
     Refresh();
     m_LacksATexture = false;
     target.Begin(int(m_Screen.Width()), int(m_Screen.Height()), BARS);
-    for (const auto& group : m_Groups)
+    for (const auto& group : std::span(m_Groups).subspan(m_FirstSeen))
     {
         if (!group->batches.empty())
             target.SetClip(group->clip);
@@ -325,10 +348,12 @@ void Stage::Draw(DrawTarget& target)
         for (const StageGroup::Batch& batch : group->batches)
         {
             const std::span quads(std::exchange(next, next + batch.vertices), batch.vertices);
-            if (!batch.texture || target.IsReady(batch.texture))
-                target.Draw(batch.texture, quads);
-            else
+            if (batch.texture && !target.IsReady(batch.texture))
                 m_LacksATexture = true;
+            else if (batch.isSoft)
+                target.DrawSoft(batch.texture, quads);
+            else
+                target.Draw(batch.texture, quads);
         }
     }
     m_DiffersFromDrawn = m_LacksATexture;

@@ -49,6 +49,9 @@ private:
     // In the order of drawing.
     std::vector<std::unique_ptr<StageGroup>> m_Groups;
 
+    // The groups before this one lie under something opaque: they are neither built nor drawn.
+    size_t m_FirstSeen = 0;
+
     Rect m_Screen;
     bool m_DiffersFromDrawn = true;
     bool m_LacksATexture = false;

@@ -5,6 +5,7 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/FindNear.h"
 #include "Engine/Interface/Label.h"
+#include "Engine/Interface/Panel.h"
 #include "Engine/Scene/Application.h"
 #include "Engine/Scene/Templates.h"
 
@@ -146,6 +147,17 @@ void TextInput::Compose(std::string text)
     Show();
 }
 
+// Round the fields of its panel, in the order of the template.
+void TextInput::FocusNextField()
+{
+    const Ref<Panel> panel = Node().Above<Panel>();
+    std::vector<Ref<TextInput>> fields = (panel ? panel->Node() : App().Root()).AllBelow<TextInput>();
+    std::erase_if(fields, [this](const Ref<TextInput>& one) { return one->m_ReadOnly && one.Get() != this; });
+    const size_t here = size_t(std::ranges::find(fields, Ref<TextInput>(this)) - fields.begin());
+    if (fields.size() > 1)
+        fields[(here + 1) % fields.size()]->SetFocus(true);
+}
+
 void TextInput::Strike(Key key)
 {
     OnKey.Raise(key);
@@ -162,6 +174,7 @@ void TextInput::Strike(Key key)
     case Key::End: return Replace(length, length, {});
     case Key::Back: return SetFocus(false);
     case Key::Menu: return;
+    case Key::Tab: return FocusNextField();
     case Key::Return:
         if (m_Multiline)
             return Insert("\n");

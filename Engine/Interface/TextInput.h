@@ -57,6 +57,7 @@ private:
     void Insert(std::string_view typed);
     void Compose(std::string text);
     void Strike(Key key);
+    void FocusNextField();
     void Replace(size_t from, size_t to, std::u32string_view text);
     Ref<Label> FindLabel() const;
     void Show();

@@ -151,6 +151,8 @@ void Widget::Read(const Attributes& attributes)
     SetSize(attributes.Vector("size", m_Size));
     m_Pivot = attributes.Choice("pivot", m_Pivot);
     SetDepth(attributes.Int("depth", m_Depth));
+    m_IsOpaque = attributes.Has("opaque") && attributes.Flag("opaque");
+    m_IsSoft = attributes.Has("soft") && attributes.Flag("soft");
     const Color color = attributes.Colour("color", m_Tint);
     SetTint(color);
     if (color.a < 255)

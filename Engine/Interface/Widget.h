@@ -28,6 +28,8 @@ struct DrawOrder
 //
 //   <widget name="Spacer" size="200 40" pivot="topleft" depth="3" color="ink" enabled="no"/>
 //
+// opaque="yes" promises that nothing shows through it: while it fills the view, the panels below are not drawn.
+// soft="yes" marks clouds and mist, which have no fine detail: without a GPU they are painted more coarsely.
 // Of equal depths the one made later is drawn later, so a template that is written from the back needs no depths.
 // Setting what is already set costs nothing.
 class Widget : public Component
@@ -113,6 +115,8 @@ private:
     Pivot m_Pivot = Pivot::Center;
     Color m_Tint;
     Color m_Shade;
+    bool m_IsOpaque = false;
+    bool m_IsSoft = false;
     int m_Depth = 0;
     int64_t m_Serial = 0;
     // Only while it is active.

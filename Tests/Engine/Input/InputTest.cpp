@@ -248,3 +248,17 @@ TEST_F(InputTest, AFieldIsEditedComposedAndLeft)
     field->SetReadOnly(true);
     EXPECT_EQ(FailureOf([&] { m_Player.Type("Field", "x"); }), "Field takes no text");
 }
+
+TEST_F(InputTest, TabLeadsToTheNextFieldThatCanBeWrittenIn)
+{
+    const auto fields = Build(R"(<object name="Form" panel="0">
+        <widget name="ID" input="yes"><label name="Text"/></widget>
+        <widget name="Fixed" input="yes"><label name="Text"/></widget>
+        <widget name="Password" input="yes"><label name="Text"/></widget></object>)")
+                            ->AllBelow<TextInput>();
+    fields[1]->SetReadOnly(true);
+    fields[0]->SetFocus(true);
+    TheInput().KeyDown(Key::Tab), TheInput().Type("secret"), TheInput().KeyDown(Key::Tab), Step();
+    EXPECT_EQ(fields[2]->Value(), "secret");
+    EXPECT_EQ(TheInput().Focus(), fields[0]);
+}

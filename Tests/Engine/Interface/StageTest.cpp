@@ -266,3 +266,44 @@ TEST_F(StageTest, APictureOfOneColumnIsStretchedAndLightIsAddedUpToWhite)
     EXPECT_EQ(At(2), 0xFF8A80u);
     EXPECT_EQ(At(4), 0x808080u);
 }
+
+TEST_F(StageTest, WhatLiesUnderAnOpaqueScreenCostsNoPictureUntilItIsUncovered)
+{
+    const Ref<SceneObject> shown = Show(R"(<sprite name='Map' color='FF0000' layer='scene' size='900 900'/>
+        <sprite name='Screen' color='0000FF' panel='1' opaque='yes' size='160 90'/>)");
+    EXPECT_EQ(At(0), BLUE);
+    shown->Find<Widget>("Map")->SetColor(Color::Rgb(GREEN));
+    EXPECT_FALSE(Stage::Current().Refresh());
+
+    shown->Find("Screen")->SetY(-5);
+    EXPECT_EQ(At(0, 43), GREEN);
+    shown->Find("Screen")->SetY(0);
+    shown->Find<Panel>("Screen")->SetAlpha(0.5f);
+    EXPECT_GT(Shot().At(80, 44).g, 100);
+}
+
+TEST_F(StageTest, ASoftWidgetLooksAsItWouldOtherwise)
+{
+    const auto cloud = [&](const std::string& soft)
+    {
+        const Ref<SceneObject> shown = Build("<object name='Sky'><sprite name='Puff' atlas='Weather' sprite='Puff_01' "
+                                             "size='120 80' angle='30' at='9 4' alpha='0.5' soft='" +
+                                             soft + "'/></object>");
+        const std::vector<Color> pixels = Shot().pixels;
+        Destroy(shown);
+        return pixels;
+    };
+    const std::vector<Color> fine = cloud("no"), coarse = cloud("yes");
+    EXPECT_GT(fine[40 * 160 + 89].r, 40);
+    for (size_t i = 0; i < fine.size(); ++i)
+        ASSERT_NEAR(fine[i].r, coarse[i].r, 12) << i;
+}
+
+TEST(Image, OneThatClaimsToBeHugeIsRefusedByItsHeader)
+{
+    Bytes png = Image(2, 2).ToPng();
+    ASSERT_TRUE(Image::Decode(png));
+    png[17] = 1;
+    EXPECT_FALSE(Image::Decode(png));
+    EXPECT_FALSE(Image::Decode(std::string_view("\xFF\xD8\xFF\xC0\x00\x11\x08\xFF\xFF\xFF\xFF", 11)));
+}

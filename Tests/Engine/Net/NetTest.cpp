@@ -214,3 +214,14 @@ TEST_F(NetTest, TheCopyUsedLongestAgoGoesFirst)
     EXPECT_TRUE(Load("/files/too-large")->archive);
     EXPECT_TRUE(Cache().Has(m_Url + "/files/c", 1));
 }
+
+TEST_F(NetTest, ACopyThatWasDamagedOnTheDiskIsFetchedAgain)
+{
+    Load("/files/a?ver=1");
+    const std::filesystem::path copy = *std::filesystem::directory_iterator(Files().Folder() / "downloads");
+    Bytes flipped = m_Zip;
+    flipped[flipped.size() / 2] ^= 1;
+    ASSERT_TRUE(WriteFile(copy, flipped));
+    EXPECT_TRUE(Load("/files/a?ver=1")->archive->Read("EFM_Logo.ogg"));
+    EXPECT_EQ(m_Downloads, 2);
+}
