@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Format.h"
 #include "Project/Data/Army/ArmUnitData.h"
+#include "Project/Data/Common/Counts.h"
 #include "Project/Data/DM.h"
 
 void ArmUnitTypeData::SetArmUnitData(int unitType, int64_t unitCount)
@@ -10,7 +11,7 @@ void ArmUnitTypeData::SetArmUnitData(int unitType, int64_t unitCount)
     if (!unit)
         Log::Warning(Format("ArmUnitTypeData::SetArmUnitData ArmUnitType({0}) is not exist", unitType));
     else if (const auto section = size_t(unit->m_ArmSectionType); section < m_Counts.size())
-        m_Counts[section] += unitCount;
+        m_Counts[section] = SaturatedSum(m_Counts[section], unitCount);
 }
 
 int64_t ArmUnitTypeData::Count(GLEnum::ArmSectionType section) const

@@ -1,6 +1,7 @@
 #include "Project/Data/Hero/HeroUnitData.h"
 
 #include "Engine/Core/Numbers.h"
+#include "Project/Data/Common/Counts.h"
 #include "Project/Data/Common/TableRow.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLConst.h"
@@ -177,9 +178,8 @@ int64_t HeroUnitData::ExpPointMaxWithLevel(int64_t level) const
 int64_t HeroUnitData::ExpPointTotalMax(int64_t level) const
 {
     int64_t total = 0;
-    for (int64_t each = 1; each <= level; ++each)
-        if (__builtin_add_overflow(total, ExpPointMaxWithLevel(each), &total))
-            return INT64_MAX;
+    for (int64_t each = 1; each <= level && total < INT64_MAX; ++each)
+        total = SaturatedSum(total, ExpPointMaxWithLevel(each));
     return total;
 }
 

@@ -82,6 +82,8 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
     HeroBuffs Buffs(const BuffSums& holdingSums) const;
     int MovingPoint() const override;
     int ConvoyPoint() const override;
+    // What he adds to the attack of a section under his command; most to his own.
+    float ArmSectionStrength(GLEnum::ArmSectionType section) const;
 
     // What the holding would make with him as its lord, and how much more that is than now: 0.25 is a quarter.
     double LordGoldCountPerHour() const;
@@ -149,6 +151,8 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
     int LordResourceSkillCount() const;
     int LordMilitarySkillCount() const;
 
+    // `sums`, with the effects of his open skills of one type on top.
+    BuffSums SkillBuffSums(GLEnum::HeroSkillType type, BuffSums sums) const;
     // What his open skills and his equipment do for himself, and for one type of unit under his command.
     BuffSums OwnBuffSums() const;
     BuffSums CommanderBuffSums(int unitType) const;

@@ -67,3 +67,11 @@ struct HeroTransItemInfoData
     int m_SlotID = 0;
     int m_ItemCount = 0;
 };
+
+// Of several entries of one owned item, the last is the one that is removed.
+template <class Entry>
+Ptr<Entry> LastOfItem(std::vector<Ptr<Entry>> entries, int64_t gainedID)
+{
+    std::ranges::reverse(entries);
+    return FirstWith(entries, &Entry::m_ItemGainedID, gainedID);
+}

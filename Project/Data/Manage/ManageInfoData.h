@@ -139,6 +139,7 @@ public:
     // By who holds the land: nobody, another lord, or the player, there or elsewhere.
     std::vector<GLEnum::KingdomActionType> GetActionTypeList(const KingdomLandData& land) const;
     Ptr<TerritoryInfoData> GetTerritoryInfoData(GLEnum::KingdomLandType landType) const;
+    const BuffEffects& PrimaryTerrEffects() const { return m_PrimaryTerritoryEffectDict; }
     double GetPrimaryTerrEffectData(GLEnum::BuffEffectType type) const;
     std::vector<GLEnum::BuffEffectType> GetPrimaryTerrEffectDataList() const;
     // The best chance among the rows up to this hero level.

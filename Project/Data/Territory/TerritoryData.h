@@ -498,6 +498,8 @@ public:
     Ptr<HeroCorpsData> GetHeroCorpsData(int64_t hiredID) const;
     bool IsHeroCorpsData(int64_t hiredID) const { return bool(GetHeroCorpsData(hiredID)); }
     bool IsHeroCorpsMaster(int64_t hiredID) const;
+    // In a corps, but not its master: he marches only with it, and leads no units of his own.
+    bool IsCorpsFollower(int64_t hiredID) const { return IsHeroCorpsData(hiredID) && !IsHeroCorpsMaster(hiredID); }
     Ptr<HeroCorpsData> GetHeroCorpsDataFromFlagID(int flagID) const;
     // Sorted.
     std::vector<Ptr<HeroCorpsData>> GetHeroCorpsList() const;
@@ -600,7 +602,7 @@ public:
     // From its store, and from what the player owns.
     void RemoveHeroItemData(const Item& item, TerritoryHeroData* hero);
 
-    // The views, by slot. Without a hero the warehouse is shown as the server knows it.
+    // The views; the last two by slot. Without a hero the warehouse is shown as the server knows it.
     ItemList GetHeroEquipItemDataList(const TerritoryHeroData& hero) const;
     Store<int, Item> GetHeroEquipItemDataDict(const TerritoryHeroData& hero) const;
     ItemList GetHeroInventoryItemDataList(const TerritoryHeroData& hero) const;
@@ -627,7 +629,7 @@ public:
     // An item has one pending move at most, and none when it goes back to where it was.
     void TransItemPosition(Item& item, GLEnum::ItemStoreType targetStore, int itemCount, int slotID);
     void RemoveHeroTransItemData(int64_t gainedID);
-    void ClearHeroTransItemDataList();
+    void ClearHeroTransItemDataList() { m_HeroTransItemDataList.clear(); }
     bool IsExistHeroItemTransData() const { return !m_HeroTransItemDataList.empty(); }
     // The stores after the moves, as they are sent.
     ItemLayout GetStorageItemInfoList() const;

@@ -108,15 +108,20 @@ void ProtocolBase::OnDownloadProgress(HttpRequest& request, int64_t downloaded, 
 void ProtocolBase::OnRequestFinished(HttpRequest& request)
 {
     App().Single<PauseRule>() = {};
-    if (IsAlive())
-        Answer(Conclude(request));
+    if (!IsAlive())
+        return;
+    if (const Ptr<CommonCBData> failure = Failures::OfTransport(request, RequestTimer()))
+        return Answer(failure);
+    const Ptr<CommonCBData> result = ReadReply(request.reply);
+    if (result->ResCode != CommonCBData::SUCCESS)
+        m_OnServerError();
+    Answer(result);
 }
 
-Ptr<CommonCBData> ProtocolBase::Conclude(const HttpRequest& request)
+Ptr<CommonCBData> ProtocolBase::ReadReply(const Bytes& body)
 try
 {
-    const Ptr<CommonCBData> failure = Failures::OfTransport(request, RequestTimer());
-    return failure ? failure : ProcessWWWData(request.reply);
+    return ProcessWWWData(body);
 }
 catch (const std::exception& error)
 {

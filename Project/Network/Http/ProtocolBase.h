@@ -25,6 +25,7 @@ public:
     float m_RequestTimeout = 0;
     std::vector<Json::Member> m_Fields;
     ReplyReader m_Read;
+    Handler<> m_OnServerError;
     NetCallBack m_CallBack;
 
 protected:
@@ -42,7 +43,7 @@ private:
     bool HandOver();
     void OnDownloadProgress(HttpRequest& request, int64_t downloaded, int64_t length);
     void OnRequestFinished(HttpRequest& request);
-    Ptr<CommonCBData> Conclude(const HttpRequest& request);
+    Ptr<CommonCBData> ReadReply(const Bytes& body);
     double RequestTimer() const;
 
     // On the real clock.

@@ -41,7 +41,8 @@ void HttpNetworkManager::OnPause(bool paused)
         ProtocolBase::Pause();
 }
 
-void HttpNetworkManager::Send(int headerID, std::vector<Json::Member> fields, NetCallBack callBack, ReplyReader read)
+void HttpNetworkManager::Send(int headerID, std::vector<Json::Member> fields, NetCallBack callBack, ReplyReader read,
+                              Handler<> onServerError)
 {
     const bool isChat = headerID == HeaderIDs::CHAT_MESSAGE_LIST || headerID == HeaderIDs::CHAT_MESSAGE_SEND;
     const Ref<ProtocolBase> request =
@@ -49,6 +50,7 @@ void HttpNetworkManager::Send(int headerID, std::vector<Json::Member> fields, Ne
             ? MakeRequest<ActionProtocolBase>(*m_ProtocolObj, headerID, m_ServerURL, m_RequestTimeout)
             : MakeRequest<ProtocolBase>(*m_ProtocolObj, headerID, isChat ? m_ChatURL : m_ServerURL, m_RequestTimeout);
     request->m_Fields = std::move(fields);
+    request->m_OnServerError = std::move(onServerError);
     Start(*request, std::move(callBack), std::move(read));
 }
 

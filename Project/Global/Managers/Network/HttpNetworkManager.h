@@ -72,8 +72,10 @@ public:
     // ---- What the operations are made of
 
     // Posts these fields. The ID chooses the server, and whether "UpdatedTime" goes along. The reader runs on a good
-    // reply only: it fills the result and updates the model.
-    void Send(int headerID, std::vector<Json::Member> fields, NetCallBack callBack, ReplyReader read);
+    // reply only: it fills the result and updates the model. `onServerError` runs before the callback when the server
+    // has answered with an error or with nonsense, but not when no answer came.
+    void Send(int headerID, std::vector<Json::Member> fields, NetCallBack callBack, ReplyReader read,
+              Handler<> onServerError = {});
     // While a request of this ID is pending, answers NT_ALREADY at once and gives true.
     bool RefuseDuplicate(int headerID, const NetCallBack& callBack);
 

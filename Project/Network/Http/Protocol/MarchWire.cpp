@@ -26,14 +26,6 @@ std::pair<int64_t, int> TargetOf(const KingdomActionReqData& march)
 }
 } // namespace
 
-void ReadWhole(const std::function<void(UserInfoData&, const TerritoryDataExtractor&)>& steps)
-{
-    TerritoryDataExtractor::Rehearse([&](const TerritoryDataExtractor& blank)
-                                     { steps(*MakePtr<UserInfoData>(), blank); });
-    const Ptr<UserInfoData> user = DM::Inst().UserInfoData();
-    steps(*user, DM::Inst().TerritoryDataExtractor());
-}
-
 void ReadMarches(UserInfoData& user, const Json& reply, int code)
 {
     if (code == 0 || ActionDataSerializer::HasMarches(reply))

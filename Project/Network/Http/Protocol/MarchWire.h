@@ -4,14 +4,9 @@
 
 #include "Engine/Data/Json.h"
 #include "Project/Network/Http/CommonCBData.h"
+#include "Project/Network/Http/Protocol/ReadWhole.h"
 
-class TerritoryDataExtractor;
 struct KingdomActionReqData;
-struct UserInfoData;
-
-// Plays the steps on a blank lord and a blank holding first, so that a reply which breaks off does so before the real
-// ones are touched. They run twice, and must change nothing but what they are given.
-void ReadWhole(const std::function<void(UserInfoData&, const TerritoryDataExtractor&)>& steps);
 
 // `code` is the request's own: a refusal that tells of no marches leaves them alone.
 void ReadMarches(UserInfoData& user, const Json& reply, int code = 0);

@@ -1,0 +1,142 @@
+#include "Project/Data/Hero/HeroSklllNotifyMgr.h"
+
+#include "Engine/Device/Analytics.h"
+#include "Engine/Scene/Application.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Hero/HeroNews.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Reply.h"
+
+namespace
+{
+constexpr int MOST_RETRIES = 2;
+
+// False when there is no such entry, or the list has it.
+bool AddNew(HeroUnitData::BasicSkills& list, const Ptr<HeroUnitData::BasicSkillData>& entry)
+{
+    if (!entry || FirstWith(list, &HeroUnitData::BasicSkillData::m_SkillID, entry->m_SkillID))
+        return false;
+    list.push_back(entry);
+    return true;
+}
+
+void Append(std::vector<int64_t>& list, const std::vector<int64_t>& more)
+{
+    list.insert(list.end(), more.begin(), more.end());
+}
+} // namespace
+
+void HeroSklllNotifyMgr::CheckHeroNewSkill(const Ptr<HeroUnitData>& heroUnitData, int beforeLevel) const
+{
+    const auto notice = MakePtr<HeroNewSkillData>();
+    notice->m_heroUnitData = heroUnitData;
+    notice->m_SkillList = heroUnitData->GetBasicSkillDataByLevelList(beforeLevel, heroUnitData->m_Level);
+    notice->m_PropertyList = heroUnitData->GetBasicPropertyDataByLevelList(beforeLevel, heroUnitData->m_Level);
+    if (!notice->m_SkillList.empty() || !notice->m_PropertyList.empty())
+        HeroNews::Inst().ShowNewSkills.Raise({.notice = notice});
+}
+
+void HeroSklllNotifyMgr::CheckHeroNewSkill()
+{
+    const auto notes = std::exchange(m_TerritoryData->m_HeroSkillNotifyDataDict, {});
+    if (notes.IsEmpty())
+        return;
+    for (const auto& [id, note] : notes)
+        if (!Gather(*note))
+            m_skillNotifyIDForClearList.push_back(id);
+    CheckClearSkillNotify();
+    ShowFirstNotice(true);
+}
+
+// False for a note that has nothing to show.
+bool HeroSklllNotifyMgr::Gather(const HeroSkillNotifyData& note)
+{
+    const Ptr<HeroUnitData> hero = DM::Inst().GetHeroUnitData(note.m_HeroID);
+    if (!hero || !m_TerritoryData->GetHeroDataByHeroID(note.m_HeroID))
+        return false;
+    App().Single<Analytics>().LogEvent(
+        "level_up", {{"character", hero->m_ID}, {"HeroGrade", hero->m_Grade}, {"level", hero->m_Level}});
+
+    const Ptr<HeroNewSkillData> queued = FirstWith(m_heroNewSkillDataList, &HeroNewSkillData::m_heroUnitData, hero);
+    const Ptr<HeroNewSkillData> notice = queued ? queued : MakePtr<HeroNewSkillData>();
+    const bool hasSkill = AddNew(notice->m_SkillList, hero->GetBasicSkillDataByLevel(note.m_HeroLevel));
+    const bool hasProperty = AddNew(notice->m_PropertyList, hero->GetBasicPropertyDataByLevel(note.m_HeroLevel));
+    if (!hasSkill && !hasProperty)
+        return false;
+    notice->m_heroUnitData = hero;
+    notice->m_SkillNotifyIDSet.push_back(note.m_SkillNotifyID);
+    if (!queued)
+        m_heroNewSkillDataList.push_back(notice);
+    return true;
+}
+
+void HeroSklllNotifyMgr::ShowFirstNotice(bool isQueued)
+{
+    if (m_heroNewSkillDataList.empty())
+        return;
+    const auto self = shared_from_this();
+    HeroNews::Inst().ShowNewSkills.Raise(
+        {.notice = m_heroNewSkillDataList.front(),
+         .isQueued = isQueued,
+         .isLast = m_heroNewSkillDataList.size() == 1,
+         .onNext = [self] { self->ProcessNextHeroNewSkill(); },
+         .onCloseAll = [self](Handler<> closePopup) { self->ClearAllHeroNewSkillNotify(closePopup); }});
+}
+
+void HeroSklllNotifyMgr::ProcessNextHeroNewSkill()
+{
+    Dismiss(1);
+    ShowFirstNotice(false);
+}
+
+void HeroSklllNotifyMgr::ClearAllHeroNewSkillNotify(const Handler<>& closePopup)
+{
+    const Handler<> skipAll = [self = shared_from_this(), closePopup]
+    {
+        closePopup.CallIfAlive();
+        self->Dismiss(self->m_heroNewSkillDataList.size());
+    };
+    const int following = int(m_heroNewSkillDataList.size()) - 1;
+    if (following < 1)
+        return skipAll();
+    using enum GLEnum::MessageStringType;
+    Confirm(HeroNewSkillSkipTitle, LocalStringMgr().GetMessageString(HeroNewSkillSkipMessage, following), skipAll);
+}
+
+void HeroSklllNotifyMgr::Dismiss(size_t noticeCount)
+{
+    for (; noticeCount > 0 && !m_heroNewSkillDataList.empty(); --noticeCount)
+    {
+        Append(m_skillNotifyIDForClearList, m_heroNewSkillDataList.front()->m_SkillNotifyIDSet);
+        m_heroNewSkillDataList.erase(m_heroNewSkillDataList.begin());
+    }
+    // A refresh of the holding may have brought them back meanwhile.
+    if (m_TerritoryData)
+        for (const int64_t id : m_skillNotifyIDForClearList)
+            m_TerritoryData->m_HeroSkillNotifyDataDict.Remove(id);
+    CheckClearSkillNotify();
+}
+
+void HeroSklllNotifyMgr::CheckClearSkillNotify()
+{
+    if (!m_EnableRemove || m_skillNotifyIDForClearList.empty())
+        return;
+    m_EnableRemove = false;
+    const std::vector<int64_t> ids = std::exchange(m_skillNotifyIDForClearList, {});
+    const auto self = shared_from_this();
+    HttpNetMgr().DeleteHeroSkillNotify(ids, Reply<>()
+                                                .Then([self] { self->OnNotesDeleted({}); })
+                                                .Failed([self, ids] { self->OnNotesDeleted(ids); })
+                                                .Behind(Cover::None));
+}
+
+void HeroSklllNotifyMgr::OnNotesDeleted(const std::vector<int64_t>& stillThere)
+{
+    Append(m_skillNotifyIDForClearList, stillThere);
+    m_EnableRemove = true;
+    // While notices are left, the next one to be dismissed takes the rest along.
+    if (m_heroNewSkillDataList.empty() && m_LastTry++ < MOST_RETRIES)
+        CheckClearSkillNotify();
+}

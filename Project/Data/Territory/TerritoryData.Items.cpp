@@ -1,0 +1,444 @@
+#include "Project/Data/Territory/TerritoryData.h"
+
+#include "Engine/Core/Numbers.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Hero/HeroNews.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Network/Http/Protocol/Items.h"
+
+using namespace GLEnum;
+using enum ItemStoreType;
+
+namespace
+{
+using Item = TerritoryData::Item;
+using ItemList = TerritoryData::ItemList;
+using ItemLayout = TerritoryData::ItemLayout;
+using Hero = TerritoryData::Hero;
+
+// As the server knows the store.
+ItemList Residents(const TerritoryData& holding, Hero hero, ItemStoreType store)
+{
+    const auto asItems = [](const auto& entries) { return ItemList(entries.begin(), entries.end()); };
+    if (store == Storage)
+        return asItems(holding.m_ItemStorageDataDict.Values());
+    if (hero && store == Inventory)
+        return asItems(hero->m_InvenDataList);
+    if (hero && store == Equiped)
+        return asItems(hero->GetEquipItemDataList());
+    return {};
+}
+
+// What is coming, then what stays; each knows the slot that it is shown in. What the player doesn't own is left out.
+ItemList AfterMoves(const TerritoryData& holding, Hero hero, ItemStoreType store)
+{
+    ItemList view;
+    const auto show = [&](const Ptr<Item>& item, int slotID)
+    {
+        if (!item || !(item->m_ItemGainedData = holding.GetItemGainedData(item->m_ItemGainedID)))
+            return;
+        item->m_CurItemStoreType = store;
+        item->m_CurSlotID = slotID;
+        view.push_back(item);
+    };
+    std::vector<int64_t> moved;
+    if (hero)
+        for (const Ptr<HeroTransItemData>& move : holding.m_HeroTransItemDataList)
+        {
+            if (move->m_TransStoreType == store)
+                moved.push_back(move->m_ItemGainedID);
+            if (move->m_TargetStoreType == store)
+                show(holding.GetCurrectHeroItemData(hero, move->m_TransStoreType, move->m_ItemGainedID),
+                     move->m_TargetSlotID);
+        }
+    for (const Ptr<Item>& item : Residents(holding, hero, store))
+        if (std::ranges::count(moved, item->m_ItemGainedID) == 0)
+            show(item, item->m_SlotID);
+    return view;
+}
+
+ItemList BySlot(ItemList items)
+{
+    StableSort(items, [](const Ptr<Item>& a, const Ptr<Item>& b) { return Compare(a->m_CurSlotID, b->m_CurSlotID); });
+    return items;
+}
+
+ItemLayout BySlot(ItemLayout layout)
+{
+    StableSort(layout, [](const HeroTransItemInfoData& a, const HeroTransItemInfoData& b) { return a.CompareTo(b); });
+    return layout;
+}
+
+// Of the inventory or the warehouse, where a part of a stack may come or go.
+ItemLayout LayoutAfterMoves(const TerritoryData& holding, Hero hero, ItemStoreType store)
+{
+    ItemLayout layout;
+    for (const Ptr<HeroTransItemData>& move : holding.m_HeroTransItemDataList)
+        if (move->m_TargetStoreType == store)
+            layout.push_back({move->m_ItemGainedID, move->m_TargetSlotID, move->m_ItemCount});
+
+    for (const Ptr<Item>& item : Residents(holding, hero, store))
+    {
+        const int64_t id = item->m_ItemGainedID;
+        const Ptr<HeroTransItemData> move =
+            FirstWith(holding.m_HeroTransItemDataList, &HeroTransItemData::m_ItemGainedID, id);
+        const bool isMoved = move && move->m_TransStoreType == store;
+        if (isMoved && move->m_TargetStoreType == store)
+            continue;
+        auto entry = std::ranges::find(layout, id, &HeroTransItemInfoData::m_ItemGainedID);
+        if (entry == layout.end())
+            entry = layout.insert(entry, {id, item->m_SlotID, 0});
+        entry->m_ItemCount += item->m_ItemCount - (isMoved ? move->m_ItemCount : 0);
+        if (isMoved && entry->m_ItemCount == 0)
+            layout.erase(entry);
+    }
+    return BySlot(std::move(layout));
+}
+
+// The inventory or the warehouse, as it will be. No other store has room.
+struct Shelf
+{
+    Shelf(const TerritoryData& holding, Hero hero, ItemStoreType store)
+    {
+        if (store != Storage && !(hero && store == Inventory))
+            return;
+        items = BySlot(AfterMoves(holding, hero, store));
+        capacity = store == Storage ? holding.GetMaxStoageCount() : hero->GetMaxInventoryCount();
+    }
+
+    bool HasRoom() const { return std::ssize(items) < capacity; }
+
+    int EmptySlot() const
+    {
+        for (int slotID = 0; slotID < capacity && std::ssize(items) != capacity; ++slotID)
+            if (!FirstWith(items, &Item::m_CurSlotID, slotID))
+                return slotID;
+        return -1;
+    }
+
+    ItemList items;
+    int capacity = 0;
+};
+
+Ptr<ItemStorageData> StackOfKind(const TerritoryData& holding, int itemID)
+{
+    for (const auto& [id, stack] : holding.m_ItemStorageDataDict)
+        if (const Ptr<ItemGainedData> item = holding.GetItemGainedData(stack->m_ItemGainedID);
+            item && item->m_ItemID == itemID)
+            return stack;
+    return nullptr;
+}
+
+// The gained IDs.
+std::vector<int64_t> Unseen(const TerritoryData& holding, Hero hero, std::initializer_list<ItemStoreType> stores)
+{
+    std::vector<int64_t> unseen;
+    for (const ItemStoreType store : stores)
+        for (const Ptr<Item>& entry : Residents(holding, hero, store))
+            if (const Ptr<ItemGainedData> item = holding.GetItemGainedData(entry->m_ItemGainedID);
+                item && !item->m_ItemState)
+                unseen.push_back(entry->m_ItemGainedID);
+    return unseen;
+}
+
+void SendMoves(const TerritoryData& holding, int64_t hiredID, Cover cover, const Handler<bool>& onResult)
+{
+    using Result = HeroItemTransferCBData;
+    using Text = MessageStringType;
+    static constexpr std::pair<int, Text> REFUSALS[] = {
+        {Result::TRANSFER_FAIL_LORD, Text::ItemTransFailLord},
+        {Result::TRANSFER_FAIL_INVALIDHERO, Text::ItemTransFailInvalidHero},
+        {Result::TRANSFER_FAIL_INVALIDSLOT, Text::ItemTransFailInvalidSlot},
+        {Result::TRANSFER_FAIL_INVALIDSTORAGE, Text::ItemTransFailLackSpace},
+        {Result::TRANSFER_FAIL_INVALIDITEMCNT, Text::ItemTransFailInvaidCount},
+        {Result::TRANSFER_FAIL_INVALIDTARGET, Text::ItemTransFailSamePosition}};
+
+    const auto tell = [onResult](bool ok) { return [onResult, ok] { onResult.CallIfAlive(ok); }; };
+    Reply reply(&Result::TransResCode);
+    reply.Then(tell(true)).Otherwise(tell(false)).Behind(cover);
+    for (const auto& [code, message] : REFUSALS)
+        reply.Alert(code, Text::ItemTransFailTitle, message, tell(false));
+
+    const Ptr<TerritoryHeroData> hero = holding.GetHeroData(hiredID);
+    HttpNetMgr().HeroItemTransfer(hiredID, holding.GetStorageItemInfoList(),
+                                  hero ? holding.GetEquipItemInfoList(*hero) : ItemLayout(),
+                                  hero ? holding.GetInvenItemInfoList(*hero) : ItemLayout(), reply);
+}
+} // namespace
+
+// ---- The warehouse
+
+Ptr<ItemStorageData> TerritoryData::GetTerritoryStorageItemData(int64_t gainedID) const
+{
+    return FirstWith(m_ItemStorageDataDict.Values(), &Item::m_ItemGainedID, gainedID);
+}
+
+int TerritoryData::GetTerritoryStorageItemCount(int itemID) const
+{
+    const Ptr<ItemStorageData> stack = StackOfKind(*this, itemID);
+    return stack ? stack->m_ItemCount : 0;
+}
+
+int TerritoryData::AddTerritoryStorageItemCount(int itemID, int count)
+{
+    const Ptr<ItemStorageData> stack = StackOfKind(*this, itemID);
+    if (!stack)
+        return 0;
+    stack->m_ItemCount = std::max(stack->m_ItemCount + count, 0);
+    if (stack->m_ItemCount == 0)
+        m_ItemStorageDataDict.Remove(stack->m_ID);
+    return stack->m_ItemCount;
+}
+
+int TerritoryData::GetMaxStoageCount(bool maxCheck) const
+{
+    return FloorToInt(GetBuffEffectValue(BuffEffectType::PlusTerritoryItemStorageCount)) + maxCheck;
+}
+
+void TerritoryData::RemoveHeroItemData(const Item& item, TerritoryHeroData* hero)
+{
+    // The entry may not outlive its store.
+    const int64_t gainedID = item.m_ItemGainedID;
+    const ItemStoreType store = item.m_ItemStoreType;
+    if (store == Storage)
+    {
+        if (const Ptr<ItemStorageData> stack = LastOfItem(m_ItemStorageDataDict.Values(), gainedID))
+            m_ItemStorageDataDict.Remove(stack->m_ID);
+    }
+    else if (!hero)
+        Log::Warning("TerritoryData::RemoveItemData - " + NameOf(store) + ":TerritoryHeroData is null");
+    else if (store == Inventory)
+        hero->RemoveInvenItemData(gainedID);
+    else
+        hero->RemoveEquipItemData(gainedID);
+    m_ItemGainedDataDict.Remove(gainedID);
+}
+
+// ---- The views
+
+ItemList TerritoryData::GetHeroEquipItemDataList(const TerritoryHeroData& hero) const
+{
+    ItemList view = AfterMoves(*this, &hero, Equiped);
+    // Only a move can bring two into one slot. The first stays.
+    for (size_t i = view.size(); IsExistHeroItemTransData() && i-- > 0;)
+        if (FirstWith(view, &Item::m_CurSlotID, view[i]->m_CurSlotID) != view[i])
+        {
+            Log::Warning("TerritoryData::GetHeroEquipItemDataDict:: Equiped Item is Wrong Slot");
+            view.erase(view.begin() + i);
+        }
+    return view;
+}
+
+Store<int, Item> TerritoryData::GetHeroEquipItemDataDict(const TerritoryHeroData& hero) const
+{
+    Store<int, Item> bySlot;
+    for (const Ptr<Item>& item : GetHeroEquipItemDataList(hero))
+        bySlot.Set(item->m_CurSlotID, item);
+    return bySlot;
+}
+
+ItemList TerritoryData::GetHeroInventoryItemDataList(const TerritoryHeroData& hero) const
+{
+    return BySlot(AfterMoves(*this, &hero, Inventory));
+}
+
+ItemList TerritoryData::GetTerritoryStorageItemDataList(Hero hero) const
+{
+    return BySlot(AfterMoves(*this, hero, Storage));
+}
+
+std::vector<std::string> TerritoryData::GetItemIconSpriteList(const TerritoryHeroData& hero, ItemStoreType store) const
+{
+    if (store != Inventory && store != Equiped)
+        return {};
+    std::vector<Ptr<HeroItemData>> kinds;
+    for (const Ptr<Item>& item : store == Equiped ? GetHeroEquipItemDataList(hero) : GetHeroInventoryItemDataList(hero))
+        if (item->m_ItemGainedData->m_HeroItemData)
+            kinds.push_back(item->m_ItemGainedData->m_HeroItemData);
+    std::vector<std::string> icons;
+    for (const Ptr<HeroItemData>& kind : Sorted(std::move(kinds)))
+        icons.push_back(SNConst::GetItemIconSpriteName(kind->m_ItemCategory, kind->m_ItemType));
+    return icons;
+}
+
+Ptr<Item> TerritoryData::GetCurrectHeroItemData(Hero hero, ItemStoreType store, int64_t gainedID) const
+{
+    return FirstWith(Residents(*this, hero, store), &Item::m_ItemGainedID, gainedID);
+}
+
+ItemStoreType TerritoryData::GetCurrectHeroItemStoreType(const Item& item) const
+{
+    const auto move = FirstWith(m_HeroTransItemDataList, &HeroTransItemData::m_ItemGainedID, item.m_ItemGainedID);
+    return move ? move->m_TargetStoreType : item.m_ItemStoreType;
+}
+
+// ---- Room
+
+TerritoryData::ItemRoom TerritoryData::CanSendToItem(ItemStoreType store, Hero hero, const Item& item) const
+{
+    const Shelf shelf(*this, hero, store);
+    if (const Ptr<ItemGainedData> gained = GetItemGainedData(item.m_ItemGainedID))
+        for (auto stack = shelf.items.rbegin(); stack != shelf.items.rend(); ++stack)
+            if ((*stack)->m_ItemGainedData->m_ItemID == gained->m_ItemID)
+                return {std::ssize(shelf.items) <= shelf.capacity, (*stack)->m_CurSlotID, true};
+    return shelf.HasRoom() ? ItemRoom{true, shelf.EmptySlot()} : ItemRoom();
+}
+
+bool TerritoryData::CheckItemMoveToStorage(Hero hero) const
+{
+    return Shelf(*this, hero, Storage).HasRoom();
+}
+
+int TerritoryData::GetEmptySlotID(Hero hero, ItemStoreType store) const
+{
+    return Shelf(*this, hero, store).EmptySlot();
+}
+
+int TerritoryData::FindMoveSlotID(Hero hero, const Item& item, ItemStoreType store) const
+{
+    const Shelf shelf(*this, hero, store);
+    const Ptr<Item> there = FirstWith(shelf.items, &Item::m_ItemGainedID, item.m_ItemGainedID);
+    return there ? there->m_CurSlotID : shelf.EmptySlot();
+}
+
+int TerritoryData::GetEquipableSlotID(Hero hero, const Item& item) const
+{
+    const Ptr<ItemGainedData> gained = GetItemGainedData(item.m_ItemGainedID);
+    if (!hero || !gained || !gained->m_HeroItemData)
+        return -1;
+    const Store<int, Item> worn = GetHeroEquipItemDataDict(*hero);
+    for (const int slotID : hero->EquipSlotList())
+        if (!worn.Contains(slotID) && hero->CanEquipItem(slotID, gained->m_HeroItemData->m_ItemType))
+            return slotID;
+    return -1;
+}
+
+// ---- Pending moves
+
+void TerritoryData::TransItemPosition(Item& item, ItemStoreType targetStore, int itemCount, int slotID)
+{
+    RemoveHeroTransItemData(item.m_ItemGainedID);
+    item.m_CurItemStoreType = targetStore;
+    if (targetStore == item.m_ItemStoreType && slotID == item.m_SlotID)
+        return;
+    m_HeroTransItemDataList.push_back(MakePtr<HeroTransItemData>(
+        HeroTransItemData{targetStore, slotID, item.m_ItemStoreType, item.m_SlotID, item.m_ItemGainedID, itemCount}));
+    m_HeroTransItemDataList = Sorted(std::move(m_HeroTransItemDataList));
+}
+
+void TerritoryData::RemoveHeroTransItemData(int64_t gainedID)
+{
+    std::erase_if(m_HeroTransItemDataList, [gainedID](const auto& move) { return move->m_ItemGainedID == gainedID; });
+}
+
+ItemLayout TerritoryData::GetStorageItemInfoList() const
+{
+    return LayoutAfterMoves(*this, nullptr, Storage);
+}
+
+ItemLayout TerritoryData::GetInvenItemInfoList(const TerritoryHeroData& hero) const
+{
+    return LayoutAfterMoves(*this, &hero, Inventory);
+}
+
+ItemLayout TerritoryData::GetEquipItemInfoList(const TerritoryHeroData& hero) const
+{
+    ItemLayout layout;
+    for (const Ptr<Item>& item : GetHeroEquipItemDataList(hero))
+        layout.push_back({item->m_ItemGainedID, item->m_CurSlotID, item->m_ItemCount});
+    return BySlot(std::move(layout));
+}
+
+void TerritoryData::CheckHeroItemTransData(int64_t hiredID, Handler<bool> onResult) const
+{
+    if (IsExistHeroItemTransData())
+        SendMoves(*this, hiredID, Cover::Loading, onResult);
+}
+
+void TerritoryData::MoveHeroItemTransData(const Ptr<Item>& item, const Ptr<TerritoryHeroData>& hero,
+                                          ItemStoreType targetStore, int slotID)
+{
+    if (item->m_ItemCount > 1)
+        return HeroNews::Inst().AskMoveCount.Raise({item, hero, targetStore, slotID});
+    TransItemPosition(*item, targetStore, item->m_ItemCount, slotID);
+    SendMoves(*this, hero ? hero->m_HiredID : -1, Cover::None, {});
+}
+
+// ---- What is new
+
+bool TerritoryData::IsExistLookedItemGainedID(int64_t gainedID) const
+{
+    return std::ranges::count(m_LookedItemGainedIDList, gainedID) > 0;
+}
+
+void TerritoryData::AddLookedItemGainedID(int64_t gainedID)
+{
+    const Ptr<ItemGainedData> item = GetItemGainedData(gainedID);
+    if (!item || IsExistLookedItemGainedID(gainedID))
+        return;
+    item->m_ItemState = true;
+    m_LookedItemGainedIDList.push_back(gainedID);
+}
+
+void TerritoryData::SetLookHeroItem(const TerritoryHeroData& hero)
+{
+    for (const int64_t gainedID : Unseen(*this, &hero, {Inventory, Equiped}))
+        AddLookedItemGainedID(gainedID);
+}
+
+void TerritoryData::SetLookHeroItemStorage()
+{
+    for (const Ptr<Item>& item : GetTerritoryStorageItemDataList(nullptr))
+        if (!item->m_ItemGainedData->m_ItemState)
+            AddLookedItemGainedID(item->m_ItemGainedID);
+}
+
+void TerritoryData::SendLookedItemGainedIDListData()
+{
+    // A failure is not worth an alert: the items are merely new once more at the next start.
+    if (!m_LookedItemGainedIDList.empty())
+        HttpNetMgr().HeroItemLook(std::exchange(m_LookedItemGainedIDList, {}), {});
+}
+
+void TerritoryData::LookedNewItemList(const std::vector<int64_t>& gainedIDList)
+{
+    for (const int64_t gainedID : gainedIDList)
+        if (const Ptr<ItemGainedData> item = GetItemGainedData(gainedID))
+            item->m_ItemState = true;
+}
+
+bool TerritoryData::IsNewHeroItemInStorage() const
+{
+    return !Unseen(*this, nullptr, {Storage}).empty();
+}
+
+bool TerritoryData::IsNewHeroItemInHero(int64_t hiredID) const
+{
+    const auto hasNew = [this](const Ptr<TerritoryHeroData>& hero) {
+        return !Unseen(*this, hero.Get(), {Inventory, Equiped}).empty();
+    };
+    return hiredID == -1 ? std::ranges::any_of(GetTerritoryHeroDataList(false), hasNew) : hasNew(GetHeroData(hiredID));
+}
+
+bool TerritoryData::IsShowBuildingPopInfo(BuildingType type)
+{
+    switch (type)
+    {
+    case BuildingType::BarracksPrimary:
+    case BuildingType::BarracksSecondary:
+    case BuildingType::AngelHoly: return GetUnderDrillingCount(type) == 0;
+    case BuildingType::Laboratory: return GetUnderResearchingCount() == 0;
+    case BuildingType::Temple:
+        m_IsTempleHeroNew = TimeMgr().ServerTime() > DM::Inst().UserInfoData()->m_TempleHeroUpdateTime;
+        return m_IsTempleHeroNew;
+    case BuildingType::TradingPost: return SecretStorageCount() < m_TotalTradeGoldCount;
+    case BuildingType::Warehouse: return IsNewHeroItemInStorage();
+    case BuildingType::HellGate: return IsCanShrineExplore();
+    default: return false;
+    }
+}

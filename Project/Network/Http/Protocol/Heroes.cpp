@@ -1,0 +1,278 @@
+#include "Project/Network/Http/Protocol/Heroes.h"
+
+#include "Project/Data/Hero/HeroSkillData.h"
+#include "Project/Network/Http/Protocol/HeroSteps.h"
+
+using namespace HeroSteps;
+
+namespace
+{
+// From a slot of one hero, the source, to a slot of another.
+struct Transmission
+{
+    std::vector<Json::Member> Fields(std::optional<Json::Member> last = {}) const
+    {
+        std::vector<Json::Member> fields = {{"TargetHiredID", targetHiredID},
+                                            {"TargetSlotID", targetSlotID},
+                                            {"TransHiredID", transHiredID},
+                                            {"TransSlotID", transSlotID}};
+        if (last)
+            fields.push_back(*last);
+        return fields;
+    }
+
+    int64_t targetHiredID;
+    int targetSlotID;
+    int64_t transHiredID;
+    int transSlotID;
+};
+
+void PassProperty(const Transmission& order)
+{
+    const Ptr<TerritoryHeroData> target = Holding()->GetHeroData(order.targetHiredID);
+    const Ptr<TerritoryHeroData> source = Holding()->GetHeroData(order.transHiredID);
+    const auto replaced = target ? target->GetLearnedPropertyDataBySlot(order.targetSlotID, true) : nullptr;
+    const auto passed = source ? source->GetLearnedPropertyDataBySlot(order.transSlotID, true) : nullptr;
+    if (replaced && passed)
+    {
+        replaced->m_SkillID = passed->m_SkillID;
+        replaced->m_LearnedTime = TimeMgr().ServerTime();
+    }
+    LetGo(order.transHiredID);
+}
+
+void PassSkill(const Transmission& order, bool sourceStays)
+{
+    const Ptr<TerritoryHeroData> target = Holding()->GetHeroData(order.targetHiredID);
+    const Ptr<TerritoryHeroData> source = Holding()->GetHeroData(order.transHiredID);
+    const auto replaced = target ? target->GetLearnedSkillDataBySlot(order.targetSlotID, true) : nullptr;
+    const auto passed = source ? source->GetLearnedSkillDataBySlot(order.transSlotID, true) : nullptr;
+    if (!replaced || !passed)
+        return;
+
+    TerritoryHeroData::LearnedSkillData blank;
+    const Ptr<HeroSkillData> placeholder = DM::Inst().GetEmptySkillData(order.transSlotID);
+    blank.m_SkillID = placeholder ? placeholder->m_ID : -1;
+    blank.m_LearnedTime = passed->m_LearnedTime = TimeMgr().ServerTime();
+    target->SwapLearnedSkillData(*replaced, *passed);
+    source->SwapLearnedSkillData(*passed, blank);
+    for (const Ptr<TerritoryHeroData>& hero : {target, source})
+        hero->m_HitPoint = std::min(hero->m_HitPoint, hero->HitPointMax());
+
+    if (sourceStays)
+        Holding()->HeroDataUpdatedCallBack.Raise();
+    else
+        LetGo(order.transHiredID);
+}
+
+void Heal(const TerritoryData::HeroList& heroes)
+{
+    for (const Ptr<TerritoryHeroData>& hero : heroes)
+        hero->m_HitPoint = hero->HitPointMax();
+}
+} // namespace
+
+// ---- Properties and skills
+
+void HttpNetworkManager::HeroAttributeTransInfo(int64_t targetHiredID, int targetSlotID, int64_t transHiredID,
+                                                int transSlotID, GLEnum::HeroAttrTransType transType,
+                                                NetCallBack callBack)
+{
+    const Transmission order{targetHiredID, targetSlotID, transHiredID, transSlotID};
+    Send(HeaderIDs::HERO_ATTRIBUTE_TRANS_INFO, order.Fields({{"TransType", int(transType)}}), callBack,
+         [](const Json& reply, HeroAttributeTransInfoCBData& result)
+         {
+             result.InfoResCode = reply.GetInt("InfoResCode");
+             if (result.InfoResCode == result.TRANS_SUCCESS)
+             {
+                 result.TargetSlotID = reply.GetInt("TargetSlotID");
+                 result.TransSlotID = reply.GetInt("TransSlotID");
+             }
+             DM::Inst().UserInfoData()->ExtractDiaCount(reply);
+         });
+}
+
+void HttpNetworkManager::HeroAttributeTransmission(int64_t targetHiredID, int targetSlotID, int64_t transHiredID,
+                                                   int transSlotID, NetCallBack callBack)
+{
+    const Transmission order{targetHiredID, targetSlotID, transHiredID, transSlotID};
+    Send(HeaderIDs::HERO_ATTRIBUTE_TRANSMISSION, order.Fields(), callBack,
+         OWN_CODE(HeroAttributeTransmissionCBData, TransResCode, [order] { PassProperty(order); }));
+}
+
+void HttpNetworkManager::HeroAttributeTransCancel(NetCallBack callBack)
+{
+    Send(HeaderIDs::HERO_ATTRIBUTE_TRANS_CANCEL, {}, callBack,
+         [](const Json& reply, HeroAttributeTransCancelCBData& result)
+         {
+             result.CancelResCode = reply.GetInt("CancelResCode");
+             if (result.CancelResCode == result.CANCEL_SUCCESS)
+                 result.UpdateStat = MakePtr<HeroUnitData::UpdateStat>(reply);
+         });
+}
+
+void HttpNetworkManager::HeroSkillTransmission(int64_t targetHiredID, int targetSlotID, int64_t transHiredID,
+                                               int transSlotID, GLEnum::SkillTransPayType payType, NetCallBack callBack)
+{
+    const Transmission order{targetHiredID, targetSlotID, transHiredID, transSlotID};
+    Send(HeaderIDs::TRANS_HERO_SKILL, order.Fields({{"PaymentType", int(payType)}}), callBack,
+         [order, payType](const Json& reply, HeroSkillTransmissionCBData& result)
+         {
+             result.TransResCode = reply.GetInt("TransResCode");
+             result.PayType = payType;
+             const ReplySteps price = [&](UserInfoData& user, const TerritoryDataExtractor&)
+             { user.ExtractDiaCount(reply); };
+             Rehearse(price);
+             if (result.TransResCode == result.TRANS_SUCCESS_GREATE || result.TransResCode == result.TRANS_SUCCESS_GOOD)
+                 PassSkill(order, result.TransResCode == result.TRANS_SUCCESS_GREATE);
+             ReadWhole(price);
+         });
+}
+
+void HttpNetworkManager::DeleteHeroSkillNotify(IDList skillNotifyIDList, NetCallBack callBack)
+{
+    Send(HeaderIDs::DELETE_HERO_SKILL_NOTIFY, {{"SkillNotifyIDList", skillNotifyIDList}}, callBack,
+         [](const Json&, DeleteHeroSkillNotifyCBData&) {});
+}
+
+// ---- Stats and locks
+
+void HttpNetworkManager::HeroStatReset(int64_t heroHiredID, NetCallBack callBack)
+{
+    Send(HeaderIDs::RESET_HERO_STATS, {{"HiredID", heroHiredID}}, callBack,
+         [heroHiredID](const Json& reply, HeroStatResetCBData& result)
+         {
+             result.StatResetResCode = reply.GetInt("StatResetResCode");
+             const ReplySteps price = [&](UserInfoData& user, const TerritoryDataExtractor& holding)
+             {
+                 user.ExtractDiaCount(reply);
+                 holding.ExtractResourceData(reply);
+             };
+             Rehearse(price);
+             const Ptr<TerritoryHeroData> hero = Holding()->GetHeroData(heroHiredID);
+             if (hero && result.StatResetResCode == result.RESET_SUCCESS)
+             {
+                 HeroUnitData::UpdateStat points(reply);
+                 points.m_Level.reset();
+                 points.m_ExpPoint.reset();
+                 points.ApplyTo(*hero);
+                 Holding()->HeroStatResetCallBack.Raise(heroHiredID);
+             }
+             ReadWhole(price);
+         });
+}
+
+void HttpNetworkManager::HeroDrill(int64_t heroHiredID, int heroDrillCount, NetCallBack callBack)
+{
+    Send(HeaderIDs::HERO_DRILL, {{"HiredID", heroHiredID}, {"HeroDrillCount", heroDrillCount}}, callBack,
+         [heroHiredID](const Json& reply, HeroDrillCBData& result)
+         {
+             result.DrillResCode = reply.GetInt("DrillResCode");
+             const HeroUnitData::UpdateStat growth(reply);
+             ReadWhole(
+                 [&](UserInfoData&, const TerritoryDataExtractor& holding)
+                 {
+                     holding.ExtractResourceData(reply);
+                     holding.ExtractHiringHeroLineData(reply);
+                 });
+             const Ptr<TerritoryHeroData> hero = Holding()->GetHeroData(heroHiredID);
+             if (!hero || result.DrillResCode != result.HERODRILL_SUCCESS)
+                 return;
+             growth.ApplyTo(*hero);
+             Holding()->HeroDataUpdatedCallBack.Raise();
+             Holding()->HeroDrillCountUpdatedCallBack.Raise(heroHiredID);
+         });
+}
+
+void HttpNetworkManager::HeroLock(int64_t hiredID, GLEnum::HeroLockType heroLockType, NetCallBack callBack)
+{
+    Send(HeaderIDs::HERO_LOCK, {{"HiredID", hiredID}, {"LockType", int(heroLockType)}}, callBack,
+         [hiredID](const Json& reply, HeroLockCBData& result)
+         {
+             result.LockResCode = reply.GetInt("LockResCode");
+             const Ptr<TerritoryHeroData> hero = Holding()->GetHeroData(hiredID);
+             if (!hero || result.LockResCode != result.HEROLOCK_SUCCESS)
+                 return;
+             const bool isExpLock = reply.GetInt("ExpLockFlag") > 0;
+             hero->m_IsDeleteLock = reply.GetInt("DeleteLockFlag") > 0;
+             hero->m_IsExpLock = isExpLock;
+             Holding()->HeroStatResetCallBack.Raise(hiredID);
+         });
+}
+
+// ---- Units
+
+void HttpNetworkManager::ReleaseHeroArmUnit(int64_t heroHiredID, NetCallBack callBack)
+{
+    Send(HeaderIDs::RELEASE_HERO_ARMUNIT, {{"HiredID", heroHiredID}}, callBack,
+         [heroHiredID](const Json& reply, ReleaseHeroArmUnitCBData& result)
+         {
+             result.ReleaseResCode = reply.GetInt("ReleaseResCode");
+             const ReplySteps pool = [&](UserInfoData&, const TerritoryDataExtractor& holding)
+             { holding.ExtractArmUnitData(reply); };
+             Rehearse(pool);
+             const Ptr<TerritoryHeroData> hero = Holding()->GetHeroData(heroHiredID);
+             if (hero && result.ReleaseResCode == result.RELEASE_SUCCESS)
+                 hero->ClearArmUnitList();
+             ReadWhole(pool);
+         });
+}
+
+void HttpNetworkManager::DeployHeroArmUnitList(int64_t heroHiredID, const OrderedMap<int, int64_t>& armUnitDict,
+                                               const OrderedMap<int, int64_t>& unsetUnitDict, NetCallBack callBack)
+{
+    const auto deploy = [=]
+    {
+        Holding()->DeployHeroArmUnitList(heroHiredID, armUnitDict, unsetUnitDict);
+        Holding()->ArmUnitCountUpdatedCallBack.Raise();
+    };
+    Send(HeaderIDs::DEPLOY_HERO_ARMUNIT_LIST,
+         {{"HiredID", heroHiredID}, {"ArmUnitList", RowsOf(armUnitDict, "UnitType", "UnitCount")}}, callBack,
+         OWN_CODE(DeployHeroArmUnitListCBData, DeployResCode, deploy));
+}
+
+// ---- Healing
+
+void HttpNetworkManager::StartHeroHealing(int64_t heroHiredID, int healType, NetCallBack callBack)
+{
+    const bool healsAll = healType == StartHeroHealingCBData::ALL_HEROES;
+    Send(HeaderIDs::START_HERO_HEALING, {{"HiredID", healsAll ? -1 : heroHiredID}, {"HealingType", healType}}, callBack,
+         [heroHiredID, healsAll](const Json& reply, StartHeroHealingCBData& result)
+         {
+             result.HealingResCode = reply.GetInt("HealingResCode");
+             const ReplySteps healings = [&](UserInfoData&, const TerritoryDataExtractor& holding)
+             { holding.ExtractHeroHealingDataList(reply); };
+             if (!healsAll)
+                 Rehearse(healings);
+             DM::Inst().UserInfoData()->ExtractDiaCount(reply);
+             if (result.HealingResCode != result.HEALING_SUCCESS)
+                 return;
+             Heal(healsAll ? Holding()->GetHealingHeroDataList() : Holding()->GetHeroData(std::vector{heroHiredID}));
+             if (healsAll)
+                 Holding()->HeroHealingDataUpdatedCallBack.Raise();
+             else
+                 ReadWhole(healings);
+         });
+}
+
+void HttpNetworkManager::ImmediateHealing(int64_t heroHealingID, NetCallBack callBack)
+{
+    Send(HeaderIDs::IMMEDIATE_HEALING, {{"HeroHealingID", heroHealingID}}, callBack,
+         [](const Json& reply, ImmediateHealingCBData& result)
+         {
+             result.HealingResCode = reply.GetInt("HealingResCode");
+             ReadWhole(
+                 [&](UserInfoData& user, const TerritoryDataExtractor& holding)
+                 {
+                     user.ExtractDiaCount(reply);
+                     holding.ExtractHeroHealingDataList(reply);
+                 });
+         });
+}
+
+void HttpNetworkManager::TerritoryHealingList(NetCallBack callBack)
+{
+    Send(HeaderIDs::TERRITORY_HEALING_LIST, {}, callBack,
+         [](const Json& reply, TerritoryHealingListCBData&)
+         { TerritoryDataExtractor().ExtractHeroHealingDataList(reply); });
+}

@@ -1,0 +1,251 @@
+#include "Project/Network/Http/Protocol/Items.h"
+
+#include "Project/Data/Common/ReplyReading.h"
+#include "Project/Data/Quest/UserQuestData.h"
+#include "Project/Network/Http/Protocol/HeroSteps.h"
+
+using namespace HeroSteps;
+using namespace GLEnum;
+
+namespace
+{
+Json LayoutOf(HttpNetworkManager::ItemLayout layout)
+{
+    Json rows = Json::List();
+    for (const HeroTransItemInfoData& entry : layout)
+        rows.Add(Json::Object(
+            {{"ItemGainedID", entry.m_ItemGainedID}, {"SlotID", entry.m_SlotID}, {"ItemCount", entry.m_ItemCount}}));
+    return rows;
+}
+
+// The steps, and the hero's hit points, which go with what he wears.
+void ReadWithHitPoints(int64_t hiredID, const Json& reply, const ReplySteps& steps)
+{
+    Rehearse(steps);
+    if (const Ptr<TerritoryHeroData> hero = Holding()->GetHeroData(hiredID); hero && reply.Has("HitPoint"))
+        hero->m_HitPoint = reply.GetInt("HitPoint", hero->m_HitPoint);
+    ReadWhole(steps);
+}
+
+// The warehouse, and the hero's equipment and inventory.
+ReplySteps StoresOf(int64_t hiredID, const Json& reply)
+{
+    return [&reply, hero = Holding()->GetHeroData(hiredID)](UserInfoData&, const TerritoryDataExtractor& holding)
+    {
+        holding.ExtractTerritoryStorageDataList(reply);
+        holding.ExtractUpdateHeroItemDataList(hero, reply);
+    };
+}
+
+void ForgetMoves(const std::vector<int64_t>& gainedIDs)
+{
+    for (const int64_t gainedID : gainedIDs)
+        Holding()->RemoveHeroTransItemData(gainedID);
+}
+
+void TellOfItemsAndHeroes()
+{
+    Holding()->HeroItemDataUpdatedCallBack.Raise();
+    Holding()->HeroDataUpdatedCallBack.Raise();
+}
+
+void ShowTheServersLayout()
+{
+    Holding()->ClearHeroTransItemDataList();
+    TellOfItemsAndHeroes();
+}
+
+// What a used item has touched. A name that this client doesn't know is passed over.
+std::vector<InfoUpdateType> GroupsOf(const Json& reply)
+{
+    std::vector<InfoUpdateType> groups;
+    for (const Json& name : reply["KeyGroupList"].Items())
+        groups.push_back(ValueOf<InfoUpdateType>(name.AsString()).value_or(InfoUpdateType::None));
+    return groups;
+}
+
+Ptr<UserQuestData> QuestBegunBy(const Json& reply)
+{
+    const int questID = reply.GetInt("QuestID", -1);
+    if (questID < 0)
+        return nullptr;
+    const auto quest = MakePtr<UserQuestData>();
+    quest->m_QuestData = DM::Inst().GetQuestData(questID);
+    quest->m_MissionID = reply.GetInt("MissionID");
+    quest->m_ProgressType = QuestProgressType::Ordered;
+    quest->m_OrderedID = reply.GetLong("OrderedID");
+    quest->m_MissionStartTime = GetTime(reply, "MissionStartTime");
+    return quest;
+}
+
+// Changes only the result, and what it is handed.
+void ReadGroup(InfoUpdateType group, const Json& reply, HeroItemConsumeCBData& result, UserInfoData& user,
+               const TerritoryDataExtractor& holding)
+{
+    switch (group)
+    {
+    case InfoUpdateType::ShopItem: holding.ExtractItemUsingDataList(reply); break;
+    case InfoUpdateType::TerrResource: holding.ExtractResourceData(reply); break;
+    case InfoUpdateType::Quest: result.UserQuestData = QuestBegunBy(reply); break;
+    case InfoUpdateType::RandomHero: result.HeroID = reply.GetInt("HeroID"); break;
+    case InfoUpdateType::Message: user.ExtractUserMessageCount(reply); break;
+    case InfoUpdateType::RandomItem:
+        holding.ExtractItemUsingDataList(reply);
+        holding.ExtractHeroGainedItemDataList(reply);
+        result.RewardHeroItemData = DM::Inst().GetHeroItemData(reply.GetInt("ItemID"));
+        break;
+    default: break;
+    }
+}
+
+void GiveRewardsOf(const Ptr<HeroItemData>& item)
+{
+    if (item)
+        DM::Inst().UserInfoData()->ExtractHeroItemRewardData(*item);
+}
+
+void ReadUse(const Ptr<HeroItemData>& item, int64_t hiredID, const Json& reply, HeroItemConsumeCBData& result)
+{
+    const bool isUsed = result.ConsumeResCode == result.CONSUME_SUCESS;
+    const std::vector<InfoUpdateType> groups = isUsed ? GroupsOf(reply) : std::vector<InfoUpdateType>();
+    for (const InfoUpdateType group : groups)
+        Rehearse(std::bind_front(ReadGroup, group, std::cref(reply), std::ref(result)));
+    ReadWithHitPoints(hiredID, reply,
+                      [&](UserInfoData&, const TerritoryDataExtractor& holding)
+                      {
+                          holding.ExtractTerritoryStorageDataList(reply);
+                          holding.ExtractUpdateHeroInvenItemDataList(Holding()->GetHeroData(hiredID), reply);
+                      });
+    if (!isUsed)
+        return;
+
+    result.UseHeroItemData = item;
+    if (item && item->m_ItemType != ItemType::RandomItem && item->m_ItemType != ItemType::RandomHero)
+        GiveRewardsOf(result.RewardHeroItemData = item);
+    for (const InfoUpdateType group : groups)
+    {
+        ReadGroup(group, reply, result, *DM::Inst().UserInfoData(), TerritoryDataExtractor());
+        if (group == InfoUpdateType::RandomItem)
+            GiveRewardsOf(result.RewardHeroItemData);
+    }
+}
+
+OrderedMap<ItemEnchantResourceType, int> YieldOfBreaking(const Json& reply)
+{
+    using enum ItemEnchantResourceType;
+    constexpr std::pair<ItemEnchantResourceType, const char*> KEYS[] = {
+        {Fire, "TakenFireCount"}, {Light, "TakenLightCount"}, {Water, "TakenWaterCount"},
+        {Wind, "TakenWindCount"}, {Earth, "TakenEarthCount"}, {Diamond, "TakenDiamondCount"}};
+    OrderedMap<ItemEnchantResourceType, int> yield;
+    for (const auto& [resource, key] : KEYS)
+        if (const int count = reply.GetInt(key); count > 0)
+            yield.Set(resource, count);
+    return yield;
+}
+} // namespace
+
+void HttpNetworkManager::HeroItemTransfer(int64_t hiredID, ItemLayout storeList, ItemLayout itemList,
+                                          ItemLayout invenList, NetCallBack callBack)
+{
+    Send(
+        HeaderIDs::HERO_ITEM_TRANSFER,
+        {{"HiredID", hiredID},
+         {"ItemStorageList", LayoutOf(storeList)},
+         {"ItemList", LayoutOf(itemList)},
+         {"InvenList", LayoutOf(invenList)}},
+        callBack,
+        [hiredID](const Json& reply, HeroItemTransferCBData& result)
+        {
+            result.TransResCode = reply.GetInt("TransResCode");
+            ReadWithHitPoints(hiredID, reply, StoresOf(hiredID, reply));
+            ShowTheServersLayout();
+        },
+        &ShowTheServersLayout);
+}
+
+void HttpNetworkManager::HeroItemDelete(int64_t hiredID, int deleteType, const OrderedMap<int64_t, int>& deleteItemDict,
+                                        NetCallBack callBack)
+{
+    Send(HeaderIDs::HERO_ITEM_DELETE,
+         {{"HiredID", hiredID},
+          {"DeleteType", deleteType},
+          {"DeleteItemList", RowsOf(deleteItemDict, "ItemGainedID", "ItemCount")}},
+         callBack,
+         [hiredID, gainedIDs = deleteItemDict.Keys()](const Json& reply, HeroItemDeleteCBData& result)
+         {
+             result.DeleteResCode = reply.GetInt("DeleteResCode");
+             ReadWithHitPoints(hiredID, reply, StoresOf(hiredID, reply));
+             if (result.DeleteResCode == result.DELETE_SUCESS)
+                 ForgetMoves(gainedIDs);
+             Holding()->HeroItemDataUpdatedCallBack.Raise();
+         });
+}
+
+void HttpNetworkManager::HeroItemConsume(const Ptr<HeroItemData>& heroItemData, int64_t hiredID, int64_t itemGainedID,
+                                         int consumeType, int itemCount, NetCallBack callBack)
+{
+    Send(HeaderIDs::HERO_ITEM_CONSUME,
+         {{"HiredID", hiredID}, {"ItemGainedID", itemGainedID}, {"ConsumeType", consumeType}, {"ItemCount", itemCount}},
+         callBack,
+         [heroItemData, hiredID](const Json& reply, HeroItemConsumeCBData& result)
+         {
+             result.ConsumeResCode = reply.GetInt("ConsumeResCode");
+             ReadUse(heroItemData, hiredID, reply, result);
+             TellOfItemsAndHeroes();
+         });
+}
+
+void HttpNetworkManager::HeroItemEnchant(int64_t hiredID, int enchantType, int64_t itemGainedID, NetCallBack callBack)
+{
+    Send(HeaderIDs::HERO_ITEM_ENCHANT,
+         {{"HiredID", hiredID}, {"EnchantType", enchantType}, {"ItemGainedID", itemGainedID}}, callBack,
+         [hiredID, itemGainedID](const Json& reply, HeroItemEnchantCBData& result)
+         {
+             result.EnchantResCode = reply.GetInt("EnchantResCode");
+             const Ptr<ItemGainedData> item = Holding()->GetItemGainedData(itemGainedID);
+             const int level = reply.GetInt("EnchantValue", item ? item->m_EnchantValue : 0);
+             ReadWithHitPoints(hiredID, reply,
+                               [&](UserInfoData& user, const TerritoryDataExtractor&)
+                               {
+                                   user.ExtractDiaCount(reply);
+                                   user.ExtractSpecialRes(reply);
+                               });
+             if (item)
+                 item->m_EnchantValue = level;
+             Holding()->HeroItemDataUpdatedCallBack.Raise();
+         });
+}
+
+void HttpNetworkManager::HeroItemBreak(int64_t hiredID, int breakType, IDList itemGainedIDList, NetCallBack callBack)
+{
+    Send(HeaderIDs::HERO_ITEM_BREAK,
+         {{"HiredID", hiredID}, {"BreakType", breakType}, {"ItemGainedIDList", itemGainedIDList}}, callBack,
+         [hiredID, itemGainedIDList](const Json& reply, HeroItemBreakCBData& result)
+         {
+             result.BreakResCode = reply.GetInt("BreakResCode");
+             const bool isBroken = result.BreakResCode == result.BREAK_SUCESS;
+             if (isBroken)
+                 result.TakenResDict = YieldOfBreaking(reply);
+             ReadWithHitPoints(hiredID, reply,
+                               [&](UserInfoData& user, const TerritoryDataExtractor& holding)
+                               {
+                                   user.ExtractDiaCount(reply);
+                                   user.ExtractSpecialRes(reply);
+                                   StoresOf(hiredID, reply)(user, holding);
+                               });
+             if (isBroken)
+                 ForgetMoves(itemGainedIDList);
+             Holding()->HeroItemDataUpdatedCallBack.Raise();
+         });
+}
+
+void HttpNetworkManager::HeroItemLook(IDList itemGainedIDList, NetCallBack callBack)
+{
+    Send(HeaderIDs::HERO_ITEM_LOOK, {{"ItemGainedIDList", itemGainedIDList}}, callBack,
+         [itemGainedIDList](const Json&, CommonCBData&)
+         {
+             Holding()->LookedNewItemList(itemGainedIDList);
+             Holding()->SetNewHeroItemUIData();
+             Holding()->HeroItemDataUpdatedCallBack.Raise();
+         });
+}

@@ -1,0 +1,18 @@
+#include "Project/Network/Http/Protocol/ReadWhole.h"
+
+#include "Project/Data/DM.h"
+#include "Project/Data/Territory/TerritoryDataExtractor.h"
+#include "Project/Data/UserInfoData.h"
+
+void Rehearse(const ReplySteps& steps)
+{
+    TerritoryDataExtractor::Rehearse([&](const TerritoryDataExtractor& blank)
+                                     { steps(*MakePtr<UserInfoData>(), blank); });
+}
+
+void ReadWhole(const ReplySteps& steps)
+{
+    Rehearse(steps);
+    const Ptr<UserInfoData> user = DM::Inst().UserInfoData();
+    steps(*user, DM::Inst().TerritoryDataExtractor());
+}
