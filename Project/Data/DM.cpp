@@ -6,6 +6,7 @@
 #include "Project/Data/Story/VisualNovelDataMgr.h"
 #include "Project/Data/Tables/CodeTables.h"
 #include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/Notification/INotificationManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
 DM& DM::Inst()

@@ -1,12 +1,8 @@
 #include "Project/Effect/CommonRewardEffect.h"
 
 #include "Engine/Interface/Label.h"
-#include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/DM.h"
-#include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
-#include "Project/Data/Story/VisualNovelDataMgr.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
 #include "Project/Global/SNConst.h"
@@ -17,31 +13,16 @@ namespace
 {
 constexpr float COUNT_GAP = 5;
 
-template <class Record>
-std::string NameOrNothing(const Ptr<Record>& record)
-{
-    return record ? record->Name() : "";
-}
-
 std::string TitleOf(const CommonRewardBase& reward)
 {
     using enum QuestRewardType;
-    DM& data = DM::Inst();
-    const int target = reward.m_RewardTarget;
+    const Ptr<ManageInfoData>& manage = DM::Inst().ManageData();
     switch (reward.m_RewardType)
     {
-    case PreferPoint: return NameOrNothing(data.VNDataMgr().GetNPCData(target));
-    case ArmUnit: return NameOrNothing(data.GetArmUnitData(target));
-    case TakeHeroCard:
-    case ExchangeHeroCard:
-    case UpgradeHeroCard:
-        return DM::GetHeroUnitName(data.GetHeroUnitData(target), Literal(data.UserInfoData()->m_NickName));
-    case HeroItem:
-    case HeroItemTaken: return NameOrNothing(data.GetHeroItemData(target));
     case BasePeopleMind:
     case BasePublicSecurity:
-    case BaseProsperity: return data.ManageData() ? data.ManageData()->RealWorldName(target) : "";
-    default: return "";
+    case BaseProsperity: return manage ? manage->RealWorldName(reward.m_RewardTarget) : "";
+    default: return StringUtil::GetRewardTargetName(reward);
     }
 }
 

@@ -3,6 +3,8 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
+#include "Project/Global/AtLaunch.h"
+#include "Project/Global/InAppLink.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Popup/Account/CustomerMessagePopup/CustomerMessagePopup.h"
@@ -19,6 +21,14 @@ void TerritoryCrackListCallBack(const Ptr<CommonCBData>& cbData)
     if (!moved.empty())
         PopupMgr().EnqueuePopup<CrackLogPopup>()->m_TerritoryCrackDataList = moved;
 }
+
+void FollowLink(const InAppLink& link)
+{
+    if (link.screen == InAppLink::Screen::LoginReward)
+        DM::Inst().UserInfoData()->CheckDailyAttendance(true);
+}
+
+const AtLaunch FOLLOW_LINKS([] { GL::Inst().OnScreenAsked.Add(FollowLink); });
 } // namespace
 
 void GL::GoCustomerPage()

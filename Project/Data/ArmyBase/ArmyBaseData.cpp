@@ -8,7 +8,7 @@
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Global/Managers/Scene/CurrSceneType.h"
 
 using namespace GLEnum;
 
@@ -142,7 +142,7 @@ bool ArmyBaseData::UpdateArmyBaseData(const ArmyBaseLandData& land)
 
 void ArmyBaseData::CheckUpdateArmyBaseLandData(int worldID, int64_t territoryID) const
 {
-    if (SceneMgr().CurrSceneType() == SceneType::ArmyBaseScene || (m_CapitalLandData && worldID == CurrBaseWorldID()))
+    if (CurrSceneType() == SceneType::ArmyBaseScene || (m_CapitalLandData && worldID == CurrBaseWorldID()))
         HttpNetMgr().ArmyBaseAddrInfo(worldID, territoryID, {});
 }
 

@@ -9,6 +9,7 @@ class Json;
 struct LordInfoData
 {
     explicit LordInfoData(const Json& reply);
+    static ArmUnitTypeData ReadArmUnitList(const Json& reply);
 
     // The lines, and what items in use add to them.
     int HiringHeroMaxCount() const;

@@ -170,11 +170,12 @@ public:
     // The steps that can be collected now and that this hero is part of.
     std::vector<Ptr<HeroCollectionData>> GetNewCompleteHeroCollectionDataList(int heroID) const;
 
-    // To finish a holding's task at once that has so long to go.
-    int64_t GetRequiredDiaCount(int64_t seconds) const
+    // To skip so many seconds of a wait; the second is for a holding's tasks.
+    static int64_t GetDiaCount(int64_t seconds, int secondsPerDiamond)
     {
-        return seconds > 0 && m_TaskSecondsPerDiamond > 0 ? seconds / m_TaskSecondsPerDiamond + 1 : 0;
+        return seconds > 0 && secondsPerDiamond > 0 ? std::min(seconds / secondsPerDiamond, INT64_MAX - 1) + 1 : 0;
     }
+    int64_t GetRequiredDiaCount(int64_t seconds) const { return GetDiaCount(seconds, m_TaskSecondsPerDiamond); }
 
     // Boards, friends and symbols. Asked by type, a look-up gives the first of that type.
     Ptr<BoardData> GetBoardData(int boardID) const;

@@ -1,6 +1,9 @@
 #include "Project/Data/Quest/QuestData.h"
 
 #include "Project/Data/Common/TableReading.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Manage/ManageInfoData.h"
 
 QuestData::QuestData(const TableRow& row)
 {
@@ -10,4 +13,15 @@ QuestData::QuestData(const TableRow& row)
     m_ProfileSprite = row.Text("ProfileSpriteName");
     m_MissionDataDict =
         ReadStore<QuestMissionData>(row, "MissionDataList", &QuestMissionData::m_ID, "QuestData::AddMissionData");
+}
+
+void QuestData::UpdateRewardRates(const QuestMissionData& mission) const
+{
+    const bool isMerchant =
+        m_QuestType == GLEnum::QuestType::Daily && m_DailyQuestType == GLEnum::DailyQuestType::Merchant;
+    for (const auto& [type, reward] : mission.m_RewardDataDict)
+        if (!DM::Inst().GuildData().IsMyGuildBankruptcy())
+            reward->m_FixRewardValue = 0;
+        else if (isMerchant && reward->RewardCount() >= 1)
+            reward->m_FixRewardValue = DM::Inst().ManageData()->m_BkcyGuildMerchantQuestRewardIncRate;
 }

@@ -66,6 +66,15 @@ UserQuestData UserQuestData::OfShrine(int64_t orderedID, const Json& record)
     return quest;
 }
 
+Ptr<UserQuestData> UserQuestData::StartedBy(const Json& reply)
+{
+    if (!IsCarriedBy(reply) || reply.GetInt("QuestID") < 0)
+        return nullptr;
+    const Ptr<UserQuestData> quest = MakePtr<UserQuestData>(reply.GetLong("OrderedID"), reply);
+    quest->m_ProgressType = QuestProgressType::Ordered;
+    return quest;
+}
+
 bool UserQuestData::IsCarriedBy(const Json& reply)
 {
     return !reply["QuestID"].IsNull();

@@ -12,6 +12,8 @@ struct UserQuestData
     UserQuestData(int64_t orderedID, const Json& record);
     // From a record that numbers its progress as shrines do.
     static UserQuestData OfShrine(int64_t orderedID, const Json& record);
+    // The quest that a purchase, an item or a hero has just begun; none when the reply names no quest.
+    static Ptr<UserQuestData> StartedBy(const Json& reply);
     // A refusal may come without one.
     static bool IsCarriedBy(const Json& reply);
 

@@ -3,7 +3,6 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Data/Ciphers.h"
 #include "Engine/Interface/Label.h"
-#include "Project/Global/DisplayText.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 
 #include <algorithm>
@@ -46,22 +45,6 @@ std::string GetTitleWithValue(const AnyValue& title, const AnyValue& value, GLEn
     const bool titleIsKey = title.GetKind() == AnyValue::Kind::Enum;
     const std::string valueText = value.IsText() || titleIsKey ? strings.TextOf(value).value_or("") : "";
     return strings.GetButtonString(formatType, strings.TextOf(title).value_or(""), valueText);
-}
-
-std::string GetLoginType(GLEnum::LoginType loginType)
-{
-    using enum GLEnum::LoginType;
-    using Caption = GLEnum::ButtonStringType;
-    switch (loginType)
-    {
-    case VorelID: return DisplayText(Caption::Login_Vorel);
-    case DizedID: return DisplayText(Caption::Login_Dized);
-    case GooglePlayID: return DisplayText(Caption::Login_Google);
-    case GameCenterID: return DisplayText(Caption::Login_GameCenter);
-    case FacebookID: return DisplayText(Caption::Login_Facebook);
-    case AppleID: return DisplayText(Caption::Login_Apple);
-    default: return DisplayText(Caption::Login_Guest);
-    }
 }
 
 std::vector<std::string> stringToArray(std::string_view str)

@@ -104,6 +104,12 @@ bool InputStringValidate(std::string_view inputText);
 
 // Names of the game's values (StringUtil.Names.cpp). What has no name gives "".
 
+template <class Record>
+std::string NameOrNothing(const Ptr<Record>& record)
+{
+    return record ? record->Name() : "";
+}
+
 std::string GetPositionName(GLEnum::HeroLikePosition position);
 std::string GetFormationName(GLEnum::HeroFormation formation);
 std::string GetArmSectionName(GLEnum::ArmSectionType section);
@@ -129,9 +135,13 @@ std::string GetResourceString(GLEnum::ReqResourceType type);
 std::string GetShopItemResourceString(GLEnum::ShopItemType type);
 std::string GetShopItemResourceString(GLEnum::ShopItemPayType type);
 std::string GetHeroItemResourceString(GLEnum::ItemEnchantResourceType type);
+// The name, and the count in yellow.
+std::string GuildResourceGetCountString(GLEnum::GuildResourceType type, int64_t countMax, int64_t count);
 // The short caption, for beside an icon, and the whole one.
 std::string GetRewardTypeString(GLEnum::QuestRewardType type);
 std::string GetRewardTypeFullString(GLEnum::QuestRewardType type);
+// The hero, unit, item or story character that it is about.
+std::string GetRewardTargetName(const CommonRewardBase& reward);
 // "GoldX1,500"; one of a thing, and a hero, come without a count.
 std::string GetRewardDescriptionString(const CommonRewardBase& reward);
 
@@ -149,14 +159,13 @@ std::string GetHeroStateNameString(const TerritorySimpleData::TerrInfoData& info
                                    bool isDispatch);
 std::string GetHeroStateDescString(const TerritoryHeroData& hero);
 
-// The guild's stock and buffs (StringUtil.Requirements.cpp)
+// The guild's buffs (StringUtil.Requirements.cpp)
 
-std::string GuildResourceGetCountString(GLEnum::GuildResourceType type, int64_t countMax, int64_t count);
 std::string GetGuildBuffString(GLEnum::GuildBuffEffectType type, double value);
 // A line for each effect, by the count of shrines in `built`; without that, the table's general text.
 std::string GetShrineBuffInfoString(const GuildBuildingData& building, const BuildingLevelData* built);
 
-// Requirements (StringUtil.Requirements.cpp): "Prosperity : 120/300 (Lacking)", coloured as met or not. A table gives a
+// Requirements (StringUtil.Requirements.cpp): "Prosperity : 120/300 (Not Met)", coloured as met or not. A table gives a
 // line for each entry. The guild is the player's own.
 
 std::string GetConditionCompleteString();

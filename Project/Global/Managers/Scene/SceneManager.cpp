@@ -5,6 +5,7 @@
 #include "Engine/Scene/Application.h"
 #include "Project/Global/Managers/Manager.h"
 #include "Project/Global/Managers/Resource/IResourceManager.h"
+#include "Project/Global/Managers/Scene/CurrSceneType.h"
 #include "Project/Scenes/EmptyScene.h"
 
 using GLEnum::SceneType;
@@ -17,6 +18,11 @@ std::map<SceneType, SceneManager::Factory>& Registered()
     return factories;
 }
 } // namespace
+
+SceneType CurrSceneType()
+{
+    return SceneMgr().CurrSceneType();
+}
 
 bool SceneManager::Register(SceneType type, Factory make)
 {

@@ -1,5 +1,7 @@
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Engine/Scene/Application.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
@@ -21,6 +23,8 @@ void TimeManager::AutoServerTimeCallBack(const Ptr<CommonCBData>& cbData)
         return;
     SetServerTime(cbData.As<ServerTimeCBData>()->CurrServerTime);
     HttpNetMgr().CheckSession([](const Ptr<CommonCBData>& reply) { GL::Inst().CheckNTCommonCBData(reply); });
+    DM::Inst().UserInfoData()->CheckDailyAttendance(false);
+    UserInfoData::CheckQeustReset();
 }
 
 void TimeManager::SyncServerData(bool isActionCheck)

@@ -4,6 +4,7 @@
 #include "Engine/Interface/Label.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/UserInfoData.h"
 #include "Project/Global/Build.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
@@ -171,7 +172,9 @@ void AccountPopup::Link(GLEnum::LoginType loginType)
 
 void AccountPopup::LinkCallBack(bool isLogin)
 {
-    if (isLogin)
-        GL::Inst().ShowAlertPopup(Message::AccountLinkSuccessTitle, Message::AccountLinkSuccessMessage,
-                                  [](bool) { SceneMgr().Reload(GLEnum::SceneType::LogoScene); });
+    if (!isLogin)
+        return;
+    DM::Inst().UserInfoData()->CheckQuestEndCondition(GLEnum::QuestEndType::CreateGameID);
+    GL::Inst().ShowAlertPopup(Message::AccountLinkSuccessTitle, Message::AccountLinkSuccessMessage,
+                              [](bool) { SceneMgr().Reload(GLEnum::SceneType::LogoScene); });
 }

@@ -1,0 +1,176 @@
+#include "Project/Data/UserInfoData.h"
+#include "Engine/Core/Format.h"
+#include "Engine/Core/Text.h"
+#include "Engine/Data/Json.h"
+#include "Engine/Draw/Marks.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Kingdom/KingdomData.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Data/March/KingdomActionData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+
+using namespace GLEnum;
+
+namespace
+{
+// In quotes a format value is taken as it stands.
+std::string AsNameValue(const std::string& typed)
+{
+    return '"' + typed + '"';
+}
+
+std::string WithNames(const UserInfoData& user, std::string text, std::string_view form)
+{
+    const ManageInfoData& manage = *DM::Inst().ManageData();
+    const auto put = [&](const std::string& token, const std::string& name)
+    {
+        if (!token.empty())
+            text = Text::Replace(text, token, Format(form, Literal(name)));
+    };
+    put(manage.m_NickNameAliasString, user.m_NickName);
+    put(manage.m_TerrNameAliasString, user.PrimaryTerritoryName());
+    return text;
+}
+
+template <class Value>
+void SetForGuild(const UserInfoData::LandList& lands, int64_t guildID, Value KingdomLandData::*field,
+                 const Value& value)
+{
+    for (const Ptr<KingdomLandData>& land : lands)
+        if (land->m_UserGuildID == guildID)
+            (*land).*field = value;
+}
+} // namespace
+
+UserInfoData::LandList UserInfoData::LandsOnMaps() const
+{
+    const Ptr<KingdomData> kingdom = CurrKingdomData();
+    LandList lands = kingdom ? kingdom->GetLandDataList() : LandList();
+    for (const auto& [territoryID, land] : m_UserTerrKingdomLandDataDict)
+        lands.push_back(land);
+    return lands;
+}
+
+// ---- Holdings
+
+void UserInfoData::ChangeCurrTerritoryName(const std::string& territoryName)
+{
+    if (const Ptr<TerritoryData> holding = CurrTerritoryData())
+        holding->m_NameValue = AsNameValue(territoryName);
+    for (const Ptr<KingdomLandData>& land : LandsOnMaps())
+        if (land->IsCurrentTerritory())
+            land->Rename(territoryName);
+    m_KingdomActionData->UpdateTerrName(m_CurrTerritoryID, territoryName);
+    TerritoryInfoUpdatedCallBack.Raise();
+}
+
+void UserInfoData::ChangePrimaryTerritoryName(const std::string& territoryName)
+{
+    if (const Ptr<TerritoryData> holding = CurrTerritoryData(); holding && m_PrimaryTerritoryID == m_CurrTerritoryID)
+        holding->m_NameValue = AsNameValue(territoryName);
+    if (const Ptr<KingdomLandData> land = GetUserTerrKLandData(m_PrimaryTerritoryID))
+        land->Rename(territoryName);
+    m_KingdomActionData->UpdateTerrName(m_PrimaryTerritoryID, territoryName);
+    TerritoryInfoUpdatedCallBack.Raise();
+}
+
+void UserInfoData::ChangeCurrTerritoryState(KingdomLandState state, DateTime startTime, int64_t durationTime)
+{
+    for (const Ptr<KingdomLandData>& land : LandsOnMaps())
+        if (land->IsCurrentTerritory())
+            land->SetState(state, startTime, durationTime);
+    if (const Ptr<TerritoryData> holding = CurrTerritoryData())
+    {
+        holding->m_KingdomLandState = state;
+        holding->m_StateStartTime = startTime;
+        holding->m_StateDurationTime = durationTime;
+        if (state == KingdomLandState::Normal)
+            holding->RemoveItemUsingData(ShopItemType::TerritoryProtection);
+    }
+    TerritoryInfoUpdatedCallBack.Raise();
+}
+
+// ---- The lord
+
+void UserInfoData::ChangeUserNickName(const std::string& nickName)
+{
+    m_NickName = nickName;
+    for (const Ptr<KingdomLandData>& land : LandsOnMaps())
+        if (land->IsMine())
+            land->m_UserNickName = nickName;
+    m_KingdomActionData->UpdateUserNickName();
+    UserInfoDataUpdatedCallBack.Raise();
+    if (const Ptr<TerritoryData> holding = CurrTerritoryData())
+        holding->TerritoryBuildingStatusChangedCallBack.Raise();
+}
+
+void UserInfoData::ChangeUserSymbolData(int markID, int markColor, int flagID, int flagColor)
+{
+    m_MarkID = markID;
+    m_MarkColorID = markColor;
+    m_FlagID = flagID;
+    m_FlagColorID = flagColor;
+    if (const Ptr<TerritoryData> holding = CurrTerritoryData())
+        holding->TerritoryBuildingStatusChangedCallBack.Raise();
+}
+
+void UserInfoData::ExtractReputationData(const Json& reply)
+{
+    const int64_t title = reply.GetLong("ReputationNameFmID", m_ReputationNameFmID);
+    m_ReputationValue = reply.GetInt("ReputationValue", m_ReputationValue);
+    m_ReputationNameFmID = title;
+    for (const Ptr<KingdomLandData>& land : LandsOnMaps())
+        if (land->IsMine())
+            SignAsMine(*land);
+    UserInfoDataUpdatedCallBack.Raise();
+}
+
+// ---- Guilds and family
+
+void UserInfoData::ChangeUserGuildName(int64_t guildID, const std::string& guildName)
+{
+    SetForGuild(LandsOnMaps(), guildID, &KingdomLandData::m_UserGuildName, guildName);
+    UserInfoDataUpdatedCallBack.Raise();
+}
+
+void UserInfoData::ChangeUserGuildMark(int64_t guildID, int guildMark)
+{
+    SetForGuild(LandsOnMaps(), guildID, &KingdomLandData::m_UserGuildMarkID, guildMark);
+    UserInfoDataUpdatedCallBack.Raise();
+}
+
+void UserInfoData::ChangeUserGuildStatue(int64_t guildID, int guildBuildingType)
+{
+    SetForGuild(LandsOnMaps(), guildID, &KingdomLandData::m_UserGuildBuildingType, guildBuildingType);
+    UserInfoDataUpdatedCallBack.Raise();
+}
+
+void UserInfoData::ChangeFamilyStateData(int64_t userID, FamilyState state)
+{
+    for (const Ptr<KingdomLandData>& land : LandsOnMaps())
+        if (land->m_UserID == userID)
+            land->m_FamilyState = state;
+    if (const Ptr<TerritoryData> holding = CurrTerritoryData())
+        holding->ChangeFamilyStateData(userID, state);
+}
+
+void UserInfoData::ChangeFamilyStateData(const std::string& nickName, FamilyState state)
+{
+    for (const Ptr<KingdomLandData>& land : LandsOnMaps())
+        if (land->m_UserNickName == nickName)
+            land->m_FamilyState = state;
+    if (const Ptr<TerritoryData> holding = CurrTerritoryData())
+        holding->ChangeFamilyStateData(nickName, state);
+}
+
+// ---- The story
+
+std::string UserInfoData::GetVNReplacedString(const std::string& before) const
+{
+    return WithNames(*this, before, "{0}");
+}
+
+std::string UserInfoData::GetVNContentsReplacedString(const std::string& before) const
+{
+    return WithNames(*this, before, "[FF9C00]{0}[-]");
+}

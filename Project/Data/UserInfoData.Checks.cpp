@@ -1,0 +1,150 @@
+#include "Project/Data/UserInfoData.h"
+#include "Engine/Core/Text.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Event/LoginEventData.h"
+#include "Project/Data/Lord/LordNews.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Data/Quest/UserQuestData.h"
+#include "Project/Data/Shop/ShopItemData.h"
+#include "Project/Data/Territory/Tasks.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Scene/CurrSceneType.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Network/Http/Protocol/Session.h"
+
+using namespace GLEnum;
+
+namespace
+{
+// With fewer packages on sale in this market there is no offer.
+constexpr size_t COFFEE_ROW_COUNT = 9;
+
+bool IsOnAMap()
+{
+    using enum SceneType;
+    const SceneType scene = CurrSceneType();
+    return scene == TerritoryScene || scene == KingdomScene || scene == WorldScene || scene == ShrineScene ||
+           scene == ArmyBaseScene;
+}
+
+// From which visit on coffee is offered stands in the language's texts.
+bool HasComeOftenEnoughForCoffee(const LoginEventData& attendance)
+{
+    const std::optional<int> start = Text::ParseInt(LocalStringMgr().GetButtonString(ButtonStringType::CoffeeADStart));
+    return start && attendance.TotalLoginCount >= *start;
+}
+} // namespace
+
+// ---- Quests, mail and marches
+
+void UserInfoData::CheckQuestEndCondition(QuestEndType endType)
+{
+    CheckQuestEndCondition(std::vector{endType});
+}
+
+void UserInfoData::CheckQuestEndCondition(const std::vector<QuestEndType>& endTypes)
+{
+    for (const Ptr<UserQuestData>& quest : GetUserQuestList(QuestProgressType::Ordered, false))
+        for (const QuestEndType endType : endTypes)
+            if (quest->MissionData()->HasEndCondition(endType))
+                return RequestQuestCount();
+}
+
+void UserInfoData::RequestQuestCount()
+{
+    if (std::exchange(m_IsQuestCountUpdating, true))
+        return;
+    HttpNetMgr().QuestCount([user = shared_from_this()] { user->m_IsQuestCountUpdating = false; });
+}
+
+void UserInfoData::UpdateQuestCount()
+{
+    HttpNetMgr().QuestCount({});
+}
+
+void UserInfoData::UpdateMessageCount()
+{
+    HttpNetMgr().MessageCount({});
+}
+
+void UserInfoData::KingdomActionDataUpdate()
+{
+    HttpNetMgr().KingdomActionList({});
+}
+
+void UserInfoData::CheckQeustReset()
+{
+    if (DM::Inst().UserInfoData()->m_InitData && DM::Inst().ConfigData().IsReloadQuestData())
+        HttpNetMgr().QuestList(Reply<>().Then([] { UpdateQuestCount(); }).Behind(Cover::None));
+}
+
+// ---- Attendance, and the offers that follow it
+
+void UserInfoData::CheckDailyAttendance(bool isMustShow)
+{
+    if (m_RollBookPopup || !IsOnAMap())
+        return;
+    if (!isMustShow && !TimeManager::DateDayDiffByServerDate(m_LoginRewardTime, TimeMgr().ServerTime()))
+        return;
+    const auto take = [user = shared_from_this(), isMustShow](const LoginEventInfoCBData& result)
+    {
+        if (user.get() == DM::Inst().UserInfoData().Get())
+            user->TakeAttendance(result, isMustShow);
+    };
+    HttpNetMgr().LoginEventInfo(Reply<LoginEventInfoCBData>().Then(take).Behind(Cover::None));
+}
+
+void UserInfoData::TakeAttendance(const LoginEventInfoCBData& result, bool isMustShow)
+{
+    const bool isRewarded = result.InfoResCode == LoginEventInfoCBData::LOGIN_EVENT_REWARD;
+    m_LoginRewardTime = result.LoginEventData->LoginRewardTime;
+    if (!isMustShow)
+        m_IsShowCoffeeAD = false;
+    if (!isMustShow || isRewarded)
+        m_CanShowCoffeeAD = HasComeOftenEnoughForCoffee(*result.LoginEventData);
+    if ((isMustShow || isRewarded) && !m_RollBookPopup)
+        LordNews::Inst().AttendanceBook.Raise(result.LoginEventData, m_CanShowCoffeeAD);
+}
+
+void UserInfoData::CheckCoffeeADPopup()
+{
+    if (!m_CanShowCoffeeAD || m_IsShowCoffeeAD || !DM::Inst().ConfigData().IsCoffeeLastCheckOver())
+        return;
+    const Ptr<TerritoryData> holding = CurrTerritoryData();
+    std::vector<LordNews::CoffeeOfferRow> rows;
+    bool isAnyOnSale = false;
+    for (const Ptr<ShopItemData>& package : DM::Inst().GetShopItemList(ShopItemType::CoffeePackage))
+    {
+        isAnyOnSale |= !holding || !holding->IsHideItem(package->m_ID);
+        if (const Ptr<ShopItemCashData> product = package->GetShopItemCashData())
+            rows.push_back({product->Name(), product->ItemBtnName()});
+    }
+    if (!isAnyOnSale || rows.size() < COFFEE_ROW_COUNT)
+        return;
+    m_IsShowCoffeeAD = true;
+    LordNews::Inst().CoffeeOffer.Raise(rows);
+}
+
+void UserInfoData::CheckSubscriptionItem() const
+{
+    const Ptr<TerritoryData> holding = CurrTerritoryData();
+    const Ptr<ItemUsingData> subscription = holding ? holding->GetItemUsingData(ShopItemType::EveryDayDia) : nullptr;
+    const Ptr<ShopItemData> item = DM::Inst().GetShopItemData(ShopItemType::EveryDayDia);
+    if (!subscription || !item)
+        return;
+    const TimeSpan left = TimeManager::GetTimeSpan(subscription->RemainingSeconds());
+    if (left.TotalDays() >= DM::Inst().ManageData()->m_ShopItemSubscRemindingDay)
+        return;
+    using enum MessageStringType;
+    const LocalStringManager& texts = LocalStringMgr();
+    LordNews::Inst().SubscriptionEnding.Raise(
+        {item, texts.GetMessageString(ExtendSubscriptionTitle), texts.GetMessageString(ExtendSubscriptionMainMsg),
+         texts.GetMessageString(ExtendSubscriptionSubMsg),
+         texts.GetMessageString(ExtendSubscriptionInfoMsg, StringUtil::GetTextTime(left)),
+         texts.GetMessageString(ExtendSubscriptionShopLink, item->m_ID)});
+}

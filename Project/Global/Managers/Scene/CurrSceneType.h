@@ -1,0 +1,6 @@
+#pragma once
+
+#include "Project/Data/GLEnum/Application.h"
+
+// Where the player is: all that a model may know of the scenes.
+GLEnum::SceneType CurrSceneType();

@@ -1,0 +1,135 @@
+#include "Project/Network/Http/Protocol/Mail.h"
+
+#include "Project/Data/Battle/BattleLogInfoData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/Territory/TerritoryDataExtractor.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Network/Http/Protocol/Family.h"
+#include "Project/Network/Http/Protocol/OwnCode.h"
+
+namespace
+{
+UserInfoData& User()
+{
+    return *DM::Inst().UserInfoData();
+}
+} // namespace
+
+void HttpNetworkManager::MessageCount(NetCallBack callBack)
+{
+    Send(HeaderIDs::MESSAGE_COUNT, {}, callBack,
+         [](const Json& reply, MessageCountCBData&) { User().ExtractUserMessageCount(reply); });
+}
+
+void HttpNetworkManager::MessageList(int64_t pageIndex, GLEnum::MessageGroupType messageGroupType,
+                                     GLEnum::NormalMessageType normalMessageType, NetCallBack callBack)
+{
+    Send(HeaderIDs::MESSAGE_LIST,
+         {{"PageIndex", pageIndex},
+          {"MessageGroupType", int(messageGroupType)},
+          {"NormalMessageType", int(normalMessageType)}},
+         callBack,
+         [](const Json& reply, MessageListCBData& result)
+         {
+             result.CountPerPage = reply.GetInt("CountPerPage");
+             result.TotalMessageCount = reply.GetLong("MessageCount");
+             User().ExtractUserMessageList(reply);
+         });
+}
+
+void HttpNetworkManager::MessageDetailInfo(int64_t messageID, int messageKeepFlag, NetCallBack callBack)
+{
+    Send(HeaderIDs::MESSAGE_DETAIL_INFO, {{"MessageID", messageID}, {"MessageKeepFlag", messageKeepFlag}}, callBack,
+         [=](const Json& reply, MessageDetailInfoCBData&) { User().ExtractUserMessageDetailInfo(messageID, reply); });
+}
+
+void HttpNetworkManager::MessageGift(int64_t messageID, int messageKeepFlag, NetCallBack callBack)
+{
+    Send(HeaderIDs::MESSAGE_GIFT, {{"MessageID", messageID}, {"MessageKeepFlag", messageKeepFlag}}, callBack,
+         [=](const Json& reply, MessageGiftCBData& result)
+         {
+             const auto readItems = [&](const TerritoryDataExtractor& holding)
+             {
+                 holding.ExtractItemUsingDataListOnly(reply);
+                 holding.ExtractHeroItemDataList(reply);
+             };
+             TerritoryDataExtractor::Rehearse(readItems);
+             result.GiftResCode = reply.GetInt("GiftResCode");
+             if (result.GiftResCode == MessageGiftCBData::GIFT_SUCCESS)
+             {
+                 result.HiredLogID = reply.GetLong("HiredLogID");
+                 User().ExtractUserMessageGiftReceive(messageID);
+             }
+             readItems(DM::Inst().TerritoryDataExtractor());
+             if (const Ptr<TerritoryData> holding = User().CurrTerritoryData())
+                 holding->SetNewHeroItemUIData();
+         });
+}
+
+void HttpNetworkManager::MessageGiftResell(int64_t messageID, int messageKeepFlag, NetCallBack callBack)
+{
+    Send(HeaderIDs::MESSAGE_GIFT_RESELL, {{"MessageID", messageID}, {"MessageKeepFlag", messageKeepFlag}}, callBack,
+         [](const Json& reply, MessageGiftResellCBData& result)
+         {
+             result.ResellResCode = reply.GetInt("ResellResCode");
+             User().ExtractDiaCount(reply);
+         });
+}
+
+void HttpNetworkManager::MessageBattleLogInfo(int64_t logID, int messageKeepFlag, GLEnum::BattleResultType result,
+                                              NetCallBack callBack)
+{
+    Send(HeaderIDs::MESSAGE_BATTLE_LOG_INFO, {{"LogID", logID}, {"MessageKeepFlag", messageKeepFlag}}, callBack,
+         [=](const Json& reply, MessageBattleLogInfoCBData&)
+         { DM::Inst().BattleLogDataExtractor().ExtractBattleLogInfoData(logID, result, reply); });
+}
+
+void HttpNetworkManager::MessageSend(const std::string& targetNickName, const std::string& title,
+                                     const std::string& contents, NetCallBack callBack)
+{
+    Send(HeaderIDs::MESSAGE_SEND,
+         {{"TargetNickName", targetNickName}, {"MessageTitle", title}, {"MessageContents", contents}}, callBack,
+         [](const Json& reply, MessageSendCBData& result)
+         {
+             result.SendResCode = reply.GetInt("SendResCode");
+             if (result.SendResCode == MessageSendCBData::SEND_SUCCESS || reply.Has("MessageEndTime"))
+                 User().ExtractChatMessageBlock(reply);
+         });
+}
+
+void HttpNetworkManager::MessageDelete(IDList messageIDList, int messageKeepFlag, NetCallBack callBack)
+{
+    Send(HeaderIDs::MESSAGE_DELETE, {{"MessageIDList", messageIDList}, {"MessageKeepFlag", messageKeepFlag}}, callBack,
+         [messageIDList](const Json& reply, MessageDeleteCBData& result)
+         {
+             result.DeleteResCode = reply.GetInt("DeleteResCode");
+             const bool isDeleted = result.DeleteResCode == MessageDeleteCBData::DELETE_SUCCESS;
+             if (isDeleted || reply.Has("MessageCountList"))
+                 User().ExtractUserMessageCount(reply);
+             if (isDeleted)
+                 User().ExtractDeleteUserMessageList(messageIDList);
+         });
+}
+
+void HttpNetworkManager::MessageKeepList(NetCallBack callBack)
+{
+    Send(HeaderIDs::MESSAGE_KEEP_LIST, {}, callBack,
+         [](const Json& reply, MessageKeepListCBData&) { User().ExtractKeepingMessageList(reply); });
+}
+
+void HttpNetworkManager::MessageKeep(int64_t messageID, NetCallBack callBack)
+{
+    Send(HeaderIDs::MESSAGE_KEEP, {{"MessageID", messageID}}, callBack,
+         OWN_CODE(MessageKeepCBData, KeepResCode, [=] { User().ExtractKeepingMessage(messageID); }));
+}
+
+void HttpNetworkManager::MessageForwarding(int targetType, const std::string& targetValue, int64_t messageID,
+                                           int messageKeepFlag, NetCallBack callBack)
+{
+    Send(HeaderIDs::MESSAGE_FOWARDING,
+         {{"TargetType", targetType},
+          {"TargetValue", targetValue},
+          {"MessageID", messageID},
+          {"MessageKeepFlag", messageKeepFlag}},
+         callBack, OWN_CODE(MessageForwardingCBData, ForwardingResCode));
+}

@@ -1,0 +1,150 @@
+#include "Project/Network/Http/Protocol/Quests.h"
+
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/Quest/UserQuestData.h"
+#include "Project/Data/Story/VisualNovelDataMgr.h"
+#include "Project/Data/Territory/TerritoryDataExtractor.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Network/Http/Protocol/Family.h"
+#include "Project/Network/Http/Protocol/OwnCode.h"
+
+namespace
+{
+UserInfoData& User()
+{
+    return *DM::Inst().UserInfoData();
+}
+
+void ReadQuestEnd(int64_t orderedID, const Json& reply, QuestProgressEndCBData& result)
+{
+    const auto readItems = [&](const TerritoryDataExtractor& holding)
+    {
+        holding.ExtractItemUsingDataListOnly(reply);
+        holding.ExtractHeroItemDataList(reply);
+    };
+    // A broken reply must break before anything is paid.
+    TerritoryDataExtractor::Rehearse(readItems);
+    if (UserQuestData::IsCarriedBy(reply))
+        UserQuestData{orderedID, reply};
+
+    result.QuestResCode = reply.GetInt("QuestResCode");
+    if (result.QuestResCode == QuestProgressEndCBData::QUEST_END_SUCCESS)
+    {
+        result.HiredLogID = reply.GetLong("HiredLogID");
+        // The reply may move the quest on to its next mission.
+        if (const Ptr<UserQuestData> quest = User().GetUserQuestData(orderedID))
+            User().ExtractCommonRewardData(quest->MissionData()->GetCommonRewardDataList());
+    }
+    User().ExtractUserQuestEndData(orderedID, reply);
+    readItems(DM::Inst().TerritoryDataExtractor());
+}
+} // namespace
+
+void HttpNetworkManager::QuestList(NetCallBack callBack)
+{
+    Send(HeaderIDs::QUEST_LIST, {}, callBack,
+         [](const Json& reply, QuestListCBData&)
+         {
+             User().ExtractUserQuestList(reply);
+             DM::Inst().ConfigData().SetNextQuestDate();
+         });
+}
+
+void HttpNetworkManager::QuestInfo(int64_t orderedID, NetCallBack callBack)
+{
+    Send(HeaderIDs::QUEST_INFO, {{"OrderedID", orderedID}}, callBack,
+         [=](const Json& reply, QuestInfoCBData&) { User().ExtractUserQuestData(orderedID, reply); });
+}
+
+void HttpNetworkManager::QuestCount(NetCallBack callBack)
+{
+    Send(HeaderIDs::QUEST_COUNT, {}, callBack,
+         [](const Json& reply, QuestCountCBData&) { User().ExtractUserQuestCount(reply); });
+}
+
+void HttpNetworkManager::QuestProgressOrder(int64_t orderedID, GLEnum::QuestProgressType progressType,
+                                            NetCallBack callBack)
+{
+    Send(HeaderIDs::QUEST_PROG_ORDER, {{"OrderedID", orderedID}, {"ProgressType", int(progressType)}}, callBack,
+         [=](const Json& reply, QuestProgressOrderCBData& result)
+         {
+             result.QuestResCode = reply.GetInt("QuestResCode");
+             result.ProgressType = progressType;
+             result.MarketURL = reply.GetString("MarketURL");
+             User().ExtractUserQuestData(orderedID, reply);
+         });
+}
+
+void HttpNetworkManager::QuestProgressEnd(int64_t orderedID, NetCallBack callBack)
+{
+    Send(HeaderIDs::QUEST_PROG_END, {{"OrderedID", orderedID}}, callBack,
+         [=](const Json& reply, QuestProgressEndCBData& result) { ReadQuestEnd(orderedID, reply, result); });
+}
+
+void HttpNetworkManager::AddEvolveQuestForHero(int64_t heroHiredID, NetCallBack callBack)
+{
+    Send(HeaderIDs::ADD_EVOLVE_QUEST_FOR_HERO, {{"HiredID", heroHiredID}}, callBack,
+         [](const Json& reply, EvolveQuestForHeroCBData& result)
+         {
+             result.EvolveQuestResCode = reply.GetInt("EvolveQuestResCode");
+             if (result.EvolveQuestResCode == EvolveQuestForHeroCBData::EVOLVEQUEST_SUCCESS)
+                 result.UserQuestData = UserQuestData::StartedBy(reply);
+         });
+}
+
+// ---- Stories
+
+void HttpNetworkManager::VisualNovelLogList(int visualNovelID, NetCallBack callBack)
+{
+    Send(HeaderIDs::VN_LOGLIST, {{"VisualNovelID", visualNovelID}}, callBack,
+         [](const Json& reply, VisualNovelLogListCBData&) { DM::Inst().VNDataMgr().ExtractVisualNovelLogList(reply); });
+}
+
+void HttpNetworkManager::VisualNovelSceneDataList(int visualNovelID, NetCallBack callBack)
+{
+    Send(HeaderIDs::VN_SCENE_DATA_LIST, {{"VisualNovelID", visualNovelID}}, callBack,
+         [=](const Json& reply, VisualNovelSceneDataListCBData&)
+         {
+             if (const Ptr<VisualNovelData> story = DM::Inst().VNDataMgr().GetVisualNovelData(visualNovelID))
+                 story->ExtractVNSceneData(reply);
+         });
+}
+
+void HttpNetworkManager::VisualNovelSceneLog(int visualNovelSceneID, int branchNodeID, NetCallBack callBack)
+{
+    Send(HeaderIDs::VN_SCENE_LOG, {{"SceneID", visualNovelSceneID}, {"BranchNodeID", branchNodeID}}, callBack,
+         [](const Json& reply, VisualNovelSceneLogCBData& result)
+         {
+             result.SceneLogResCode = reply.GetInt("SceneLogResCode");
+             if (result.SceneLogResCode == VisualNovelSceneLogCBData::SCENE_LOG_SUCCESS)
+                 result.HiredLogID = reply.GetLong("HiredLogID");
+             DM::Inst().TerritoryDataExtractor().ExtractItemUsingDataListOnly(reply);
+         });
+}
+
+void HttpNetworkManager::VNChangeNickName(int visualNovelSceneID, const std::string& nickName, NetCallBack callBack)
+{
+    Send(HeaderIDs::VN_CHANGE_NICKNAME, {{"SceneID", visualNovelSceneID}, {"NickName", nickName}}, callBack,
+         OWN_CODE(VNChangeNickNameCBData, ChangeResCode, [=] { User().ChangeUserNickName(nickName); }));
+}
+
+void HttpNetworkManager::VNChangeTerrName(int visualNovelSceneID, const std::string& territoryName,
+                                          NetCallBack callBack)
+{
+    Send(HeaderIDs::VN_CHANGE_TERRNAME, {{"SceneID", visualNovelSceneID}, {"TerritoryName", territoryName}}, callBack,
+         OWN_CODE(VNChangeTerrNameCBData, ChangeResCode, [=] { User().ChangePrimaryTerritoryName(territoryName); }));
+}
+
+void HttpNetworkManager::VNChangeUserSymbol(int visualNovelSceneID, int markID, int markColorID, int flagID,
+                                            int flagColorID, NetCallBack callBack)
+{
+    Send(HeaderIDs::VN_CHANGE_KINGDOMFLAG,
+         {{"SceneID", visualNovelSceneID},
+          {"MarkID", markID},
+          {"MarkColorID", markColorID},
+          {"FlagID", flagID},
+          {"FlagColorID", flagColorID}},
+         callBack,
+         OWN_CODE(VNChangeUserSymbolCBData, ChangeResCode,
+                  [=] { User().ChangeUserSymbolData(markID, markColorID, flagID, flagColorID); }));
+}
