@@ -1,4 +1,4 @@
-// Achievements, leaderboards and sharing with friends. Here nobody is signed in, and all of it is "unavailable".
+// Achievements, leaderboards, and recording a video of the game. Here nobody is signed in, and every report fails.
 #pragma once
 
 #include "Engine/Device/Service.h"
@@ -6,36 +6,70 @@
 class GamesService
 {
 public:
-    // Whether it was done, and the error text.
-    using Answer = Handler<bool, const std::string&>;
-
     enum class View
     {
         Achievements,
         Leaderboards
     };
 
-    struct Link
+    struct Achievement
     {
-        std::string url;
-        std::string title;
-        std::string description;
-        std::string imageUrl;
+        std::string id;
+        // One that is not incremental has no steps.
+        bool isIncremental = false;
+        int currentSteps = 0;
+        int totalSteps = 0;
+        bool isCompleted = false;
+        bool isHidden = false;
+    };
+
+    enum class Status
+    {
+        Timeout = -5,
+        VersionUpdateRequired,
+        NotAuthorized,
+        InternalError,
+        LicenseCheckFailed,
+        Success = 1,
+        SuccessWithStale
+    };
+
+    // The answer to a question about recording.
+    struct Capture
+    {
+        bool Succeeded() const { return status == Status::Success || status == Status::SuccessWithStale; }
+
+        Status status = Status::Success;
+        bool yes = false;
     };
 
     virtual ~GamesService() = default;
 
-    virtual bool IsSupported() const { return false; }
     virtual bool IsSignedIn() const { return false; }
+    virtual void Show(View) {}
+    // Their names. Both loads answer with nothing when they fail.
+    virtual void LoadFriends(Handler<const std::vector<std::string>&> done)
+    {
+        AnswerLater(done, std::vector<std::string>());
+    }
+    virtual void LoadAchievements(Handler<const std::vector<Achievement>&> done)
+    {
+        AnswerLater(done, std::vector<Achievement>());
+    }
 
-    virtual void Show(View, Answer done) { Refuse(done); }
-    virtual void ReportScore(const std::string& /*leaderboard*/, int64_t /*score*/, Answer done) { Refuse(done); }
+    virtual void ReportScore(const std::string& /*leaderboard*/, int64_t /*score*/) {}
     // 0 reveals an achievement, 100 unlocks it.
-    virtual void ReportProgress(const std::string& /*achievement*/, double /*percent*/, Answer done) { Refuse(done); }
-    virtual void SetStepsAtLeast(const std::string& /*achievement*/, int /*steps*/, Answer done) { Refuse(done); }
-    virtual void AddSteps(const std::string& /*achievement*/, int /*steps*/, Answer done) { Refuse(done); }
-    virtual void Share(const Link&, Answer done) { Refuse(done); }
+    virtual void ReportProgress(const std::string& /*id*/, double /*percent*/, Handler<bool> done) { Refuse(done); }
+    virtual void SetStepsAtLeast(const std::string& /*id*/, int /*steps*/, Handler<bool> done) { Refuse(done); }
+    virtual void AddSteps(const std::string& /*id*/, int /*steps*/, Handler<bool> done) { Refuse(done); }
+
+    // Whether the device can record into a file of its storage, in standard quality.
+    virtual void AskCanCapture(Handler<Capture> done) { AnswerLater(done, Capture()); }
+    virtual bool IsCaptureSupported() const { return false; }
+    // No, while a recording runs or is being prepared.
+    virtual void AskCaptureIsFree(Handler<Capture> done) { AnswerLater(done, Capture()); }
+    virtual void ShowCaptureOverlay() {}
 
 private:
-    static void Refuse(const Answer& done) { AnswerLater(done, false, std::string(SERVICE_UNAVAILABLE)); }
+    static void Refuse(const Handler<bool>& done) { AnswerLater(done, false); }
 };

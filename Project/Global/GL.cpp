@@ -1,6 +1,5 @@
 #include "Project/Global/GL.h"
 
-#include "Engine/Device/Adverts.h"
 #include "Engine/Device/Analytics.h"
 #include "Engine/Device/Display.h"
 #include "Engine/Draw/Typeface.h"
@@ -9,13 +8,15 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
 #include "Project/Global/AtLaunch.h"
-#include "Project/Global/Build.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
+#include "Project/Global/Managers/Adverts/IGoogleADManager.h"
+#include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Global/Managers/DataRefresh/DataRefreshManager.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Global/Managers/InstantMessage/InstantMessageManager.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Notification/INotificationManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Resource/IResourceManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
@@ -65,15 +66,16 @@ void GL::InitManagers()
         return;
     App().Single<Analytics>().Start(TimeSpan::FromMinutes(30));
     TimeMgr();
+    ChattingMgr();
     AccountMgr();
+    NotifyMgr();
     DataRefreshMgr();
     ScreenEffectMgr();
 }
 
 void GL::InitAfterManagers()
 {
-    if (Build::IsAdMobSupport())
-        App().Single<Adverts>().Start();
+    GoogleADMgr().Init();
 }
 
 void GL::GetTitleFont()

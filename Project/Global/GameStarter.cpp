@@ -1,9 +1,9 @@
 #include "Project/Global/GameStarter.h"
 
-#include "Engine/Device/Adverts.h"
 #include "Engine/Input/Input.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/GL.h"
+#include "Project/Global/Managers/Adverts/IGoogleADManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
@@ -35,14 +35,14 @@ void GameStarter::CheckEscapeKey()
     const Ref<SceneBase> scene = SceneMgr().CurrScene();
     if (!scene || scene->HandleBackKey())
         return;
-    App().Single<Adverts>().ShowBanner(true);
+    GoogleADMgr().ShowBottomBanner();
     gl.ShowConfirmPopup(GL::MessageID::QuitGameConfirmTitle, GL::MessageID::QuitGameConfirmMessage,
                         HANDLER(QuitGameCallBack));
 }
 
 void GameStarter::QuitGameCallBack(bool quit)
 {
-    App().Single<Adverts>().ShowBanner(false);
+    GoogleADMgr().HideBottomBanner();
     if (quit)
         GL::ApplicationExit();
 }

@@ -15,11 +15,13 @@
 #include "Engine/Device/Links.h"
 #include "Engine/Device/Notifications.h"
 #include "Engine/Device/Permissions.h"
+#include "Engine/Device/Sharing.h"
 #include "Engine/Device/SignIn.h"
 #include "Engine/Device/StoreBilling.h"
 #include "Engine/Device/Vibration.h"
 
 #include <deque>
+#include <map>
 #include <set>
 
 template <class Service>
@@ -133,71 +135,122 @@ struct ScriptedStoreBilling : Scripted<StoreBilling>
 
 struct ScriptedGamesService : Scripted<GamesService>
 {
-    // "" is a success.
-    std::deque<std::string> errors;
+    // The answers to reports.
+    std::deque<bool> accepted;
+    // What every load is answered with.
+    std::vector<Achievement> achievements;
+    std::vector<std::string> friends;
     bool signedIn = true;
+    std::deque<Capture> canCapture;
+    std::deque<Capture> captureIsFree;
 
-    bool IsSupported() const override { return true; }
     bool IsSignedIn() const override { return signedIn; }
+    void Show(View view) override { Record("Show", view == View::Achievements ? "Achievements" : "Leaderboards"); }
+    void LoadFriends(Handler<const std::vector<std::string>&> done) override { AnswerLater(done, friends); }
+    void ReportScore(const std::string& id, int64_t score) override { Record("ReportScore", id, score); }
 
-    void Show(View view, Answer done) override
+    void LoadAchievements(Handler<const std::vector<Achievement>&> done) override
     {
-        Take(done, "Show", view == View::Achievements ? "Achievements" : "Leaderboards");
+        Record("LoadAchievements");
+        AnswerLater(done, achievements);
     }
 
-    void ReportScore(const std::string& id, int64_t score, Answer done) override
+    void ReportProgress(const std::string& id, double percent, Handler<bool> done) override
     {
-        Take(done, "ReportScore", id, score);
+        Record("ReportProgress", id, percent);
+        AnswerNext(accepted, done);
     }
 
-    void ReportProgress(const std::string& id, double percent, Answer done) override
+    void SetStepsAtLeast(const std::string& id, int steps, Handler<bool> done) override
     {
-        Take(done, "ReportProgress", id, percent);
+        Record("SetStepsAtLeast", id, steps);
+        AnswerNext(accepted, done);
     }
 
-    void SetStepsAtLeast(const std::string& id, int steps, Answer done) override
+    void AddSteps(const std::string& id, int steps, Handler<bool> done) override
     {
-        Take(done, "SetStepsAtLeast", id, steps);
+        Record("AddSteps", id, steps);
+        AnswerNext(accepted, done);
     }
 
-    void AddSteps(const std::string& id, int steps, Answer done) override { Take(done, "AddSteps", id, steps); }
-    void Share(const Link& link, Answer done) override { Take(done, "Share", link.url, link.title); }
+    void AskCanCapture(Handler<Capture> done) override { AnswerNext(canCapture, done); }
+    bool IsCaptureSupported() const override { return true; }
+    void AskCaptureIsFree(Handler<Capture> done) override { AnswerNext(captureIsFree, done); }
+    void ShowCaptureOverlay() override { Record("ShowCaptureOverlay"); }
+};
 
-private:
-    template <class... Call>
-    void Take(const Answer& done, const Call&... call)
+struct ScriptedSharing : Scripted<Sharing>
+{
+    std::deque<bool> starts;
+    std::deque<Outcome> outcomes;
+    bool started = false;
+
+    bool IsStarted() const override { return started; }
+    void LogActivation() override { Record("LogActivation"); }
+
+    void Start(Handler<> done) override
     {
-        Record(call...);
-        AnswerNext(errors, [done](const std::string& error) { done(error.empty(), error); });
+        Record("Start");
+        AnswerNext(starts,
+                   [this, done](bool success)
+                   {
+                       started = success;
+                       done();
+                   });
+    }
+
+    void Share(const Link& link, Handler<const Outcome&> done) override
+    {
+        Record("Share", link.url, link.title, link.description, link.imageUrl);
+        AnswerNext(outcomes, done);
     }
 };
 
 struct ScriptedAdverts : Scripted<Adverts>
 {
+    // A video is loaded while one is queued.
     std::deque<bool> rewards;
 
+    bool IsSupported() const override { return true; }
+    void Start(const Account& account) override { Record("Start", account.appID, account.maxContentRating); }
     void ShowBanner(bool shown) override { Record(shown ? "ShowBanner" : "HideBanner"); }
     void ShowInterstitial() override { Record("ShowInterstitial"); }
+    void LoadVideo() override { Record("LoadVideo"); }
     bool IsVideoLoaded() const override { return !rewards.empty(); }
 
-    void ShowVideo(Handler<bool> done) override
+    void ShowVideo(float volume, Handler<bool> done) override
     {
-        Record("ShowVideo");
+        Record("ShowVideo", volume);
         AnswerNext(rewards, done);
     }
 };
 
 struct ScriptedNotifications : Scripted<Notifications>
 {
+    // What the device would show, by ID.
+    std::map<int, Message> scheduled;
+    bool isAppActive = false;
+
     bool IsSupported() const override { return true; }
-    bool CanSound() const override { return true; }
-    bool CanVibrate() const override { return true; }
+    void SetAppActive(bool active) override { isAppActive = active; }
+
     void Schedule(const Message& message) override
     {
-        Record("Schedule", message.id, message.delaySeconds, message.text);
+        Record("Schedule", message.id);
+        scheduled[message.id] = message;
     }
-    void Cancel(int id) override { Record("Cancel", id); }
-    void CancelAll() override { Record("CancelAll"); }
+
+    void Cancel(int id) override
+    {
+        Record("Cancel", id);
+        scheduled.erase(id);
+    }
+
+    void CancelAll() override
+    {
+        Record("CancelAll");
+        scheduled.clear();
+    }
 };
 
 struct ScriptedPermissions : Scripted<Permissions>

@@ -3,7 +3,6 @@
 #include "Project/Scenes/LoginScene/LoginScene.h"
 
 #include "Engine/Data/BuildSettings.h"
-#include "Engine/Device/Adverts.h"
 #include "Engine/Device/Analytics.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Scene/Application.h"
@@ -13,6 +12,7 @@
 #include "Project/Global/Build.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
+#include "Project/Global/Managers/Adverts/IGoogleADManager.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Network/ServerConfig.h"
@@ -236,7 +236,7 @@ void LoginScene::EnterServer()
     {
         m_IsNoticePopup = true;
         PopupMgr().ShowPopup<NotifyPopup>()->m_CloseCallBack = Then(&LoginScene::CloseNotice);
-        App().Single<Adverts>().ShowBanner(false);
+        GoogleADMgr().HideBottomBanner();
     }
     if (Config().LastServerID() != Config().ServerID())
         return StartLoadCodeData();
@@ -340,7 +340,7 @@ void LoginScene::CheckProvision()
 
 void LoginScene::ShowProvision(Step next)
 {
-    App().Single<Adverts>().ShowBanner(false);
+    GoogleADMgr().HideBottomBanner();
     PopupMgr().ShowPopup<ProvisionPopup>()->SetDestroyCallBack(Then(next));
 }
 

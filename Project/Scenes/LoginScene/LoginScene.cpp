@@ -1,7 +1,6 @@
 #include "Project/Scenes/LoginScene/LoginScene.h"
 
 #include "Engine/Core/Format.h"
-#include "Engine/Device/Adverts.h"
 #include "Engine/Device/Analytics.h"
 #include "Engine/Interface/Picture.h"
 #include "Engine/Scene/Application.h"
@@ -10,6 +9,7 @@
 #include "Project/Data/DM.h"
 #include "Project/Global/Build.h"
 #include "Project/Global/GL.h"
+#include "Project/Global/Managers/Adverts/IGoogleADManager.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
@@ -93,7 +93,7 @@ void LoginScene::DestroyScene()
     HttpNetMgr().OnSlowDownload.Remove(HANDLER(SetProgressUIMessage));
     Destroy(m_LoginPanelObj);
     Destroy(m_StartIntroObj);
-    App().Single<Adverts>().ShowBanner(false);
+    GoogleADMgr().HideBottomBanner();
     gl.SetFrameRate(DM::Inst().ConfigData().FrameRate());
     FadableScene::DestroyScene();
 }
@@ -152,11 +152,11 @@ void LoginScene::ShowSignedIn()
 void LoginScene::PopupChangeCallBack(bool isPopup)
 {
     if (!isPopup)
-        App().Single<Adverts>().ShowBanner(true);
+        GoogleADMgr().ShowBottomBanner();
 }
 
 void LoginScene::ShowBannerUnlessNotice() const
 {
     if (!m_IsNoticePopup)
-        App().Single<Adverts>().ShowBanner(true);
+        GoogleADMgr().ShowBottomBanner();
 }

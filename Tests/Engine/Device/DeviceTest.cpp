@@ -64,8 +64,8 @@ TEST_F(DeviceTest, MissingServicesSaySoInALaterFrame)
     App().Single<SignIn>().Start(SignInProvider::Apple, note);
     App().Single<SignIn>().Authenticate(SignInProvider::Apple, [&](const auto& r) { note(r.success, r.error); });
     App().Single<StoreBilling>().Purchase("gems", "", [&](const auto& r) { note(r.success, r.error); });
-    App().Single<GamesService>().Share({}, note);
-    App().Single<Adverts>().ShowVideo([&](bool rewarded) { note(rewarded, "no reward"); });
+    App().Single<Sharing>().Share({}, [&](const auto& r) { note(r.error.empty(), r.error); });
+    App().Single<Adverts>().ShowVideo(1, [&](bool rewarded) { note(rewarded, "no reward"); });
     EXPECT_THAT(answers, ElementsAre());
     Step();
     EXPECT_THAT(answers, ElementsAre("unavailable", "unavailable", "unavailable", "unavailable", "no reward"));

@@ -36,7 +36,9 @@ struct DialogsTest : ServerTest
 
 TEST_F(DialogsTest, TheBackKeyClosesAPopupOrAsksWhetherToQuit)
 {
-    const ScriptedAdverts& adverts = InstallService<ScriptedAdverts>();
+    ScriptedAdverts& adverts = InstallService<ScriptedAdverts>();
+    Gl().InitAfterManagers();
+    adverts.calls.clear();
     Gl().ShowLoadingPopup();
     Gl().ShowLoadingPopup("Again");
     App().StepFor(1);

@@ -156,6 +156,7 @@ void AccountManager::LoginSuccess(const LoginCBData& result)
     m_RegLoginTypeList = result.LoginTypeList;
     App().Single<Analytics>().LogEvent("login", {{"method", NameOf(LoginType())}});
     Finish(true);
+    SetSocialData();
 }
 
 void AccountManager::OfferServers(const LoginCBData& result)

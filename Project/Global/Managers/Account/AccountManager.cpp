@@ -6,6 +6,7 @@
 #include "Project/Global/Managers/Account/GuestLogin.h"
 #include "Project/Global/Managers/Account/PlatformLogin.h"
 #include "Project/Global/Managers/Account/VorelLogin.h"
+#include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Global/Managers/Manager.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Network/Http/Protocol/Account.h"
@@ -62,11 +63,6 @@ bool AccountManager::IsLogin() const
     return m_LoginManager && m_LoginManager->IsLogined();
 }
 
-bool AccountManager::IsSocialSupport() const
-{
-    return LoginType() == GooglePlayID || LoginType() == GameCenterID || LoginType() == FacebookID;
-}
-
 void AccountManager::GetEmailAddress(Handler<std::string> emailAddress)
 {
     if (!m_LoginManager)
@@ -102,6 +98,7 @@ void AccountManager::ForgetLogin()
 void AccountManager::SignOut()
 {
     m_IsAutoLogin = false;
+    m_SocialManager = {};
     if (m_LoginManager)
         m_LoginManager->Logout();
 }
@@ -184,6 +181,7 @@ void AccountManager::LinkSuccess()
     m_RegLoginTypeList.push_back(LoginType());
     if (LoginType() == AppleID)
         m_LoginManager->SetIdentity(LoginID(), DM::Inst().ConfigData().LoginToken());
+    SetSocialData();
     Finish(true);
 }
 
@@ -223,6 +221,7 @@ void AccountManager::DeleteUserCallBack(const Ptr<CommonCBData>& cbData)
         return;
     SignOut();
     DM::Inst().ConfigData().Unregister();
+    ChattingMgr().SetIsLoggedInToChatServer(false);
     GL::Inst().ShowAlertPopup(Message::LeaveGameSuccessTitle, Message::LeaveGameSuccessMessage,
                               {this, [this](bool) { Finish(true); }});
 }

@@ -3,9 +3,14 @@
 #include "Engine/Core/Ptr.h"
 #include "Engine/Scene/Component.h"
 #include "Project/Data/GLEnum/Application.h"
+#include "Project/Data/Manage/ManageInfoData.h"
 
+class FacebookSocial;
+class ISocialManager;
 class LoginBase;
+class SocialBase;
 struct CommonCBData;
+struct FBShareResult;
 struct LoginCBData;
 
 // The player's account on this device, AccountMgr(). Signing in has two steps: a provider tells who the
@@ -35,10 +40,19 @@ public:
     std::string LoginID() const;
     bool IsLogin() const;
     bool IsGuestLogin() const { return LoginType() == GLEnum::LoginType::GuestID; }
-    // Whether a platform's achievements and leaderboards go with this login type.
-    bool IsSocialSupport() const;
     // Always answers; with "" when there is none.
     void GetEmailAddress(Handler<std::string> emailAddress);
+
+    // ---- Achievements and sharing (AccountManager.Social.cpp)
+
+    // Whether a platform's achievements and leaderboards go with this login type.
+    bool IsSocialSupport() const;
+    ISocialManager& SocialMgr();
+    // With any login type. `conditionValue` tells the server which hero or guild is meant.
+    void FacebookShare(const ManageInfoData::FacebookBoastData& facebookBoastData, const std::string& title,
+                       const std::string& contents, int64_t conditionValue, Handler<const FBShareResult&> callback);
+    void FacebookShare(const ManageInfoData::FacebookBoastData& facebookBoastData, const std::string& title,
+                       const std::string& contents, Handler<const FBShareResult&> callback);
 
     // ---- Changing the account
 
@@ -82,6 +96,7 @@ private:
     void LinkSuccess();
     void CreateAccountIDFailCallBack();
     void DeleteUserCallBack(const Ptr<CommonCBData>& cbData);
+    void SetSocialData();
 
     Ptr<LoginBase> m_LoginManager;
     // While a link is under way.
@@ -90,6 +105,10 @@ private:
     bool m_IsAutoLogin = false;
     // The ways into the account, as of the last game login.
     std::vector<GLEnum::LoginType> m_RegLoginTypeList;
+    Ptr<SocialBase> m_SocialManager;
+    // The login type that it was chosen for.
+    GLEnum::LoginType m_SocialType = GLEnum::LoginType::None;
+    Ptr<FacebookSocial> m_FacebookSocial;
 };
 
 AccountManager& AccountMgr();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/Core/Event.h"
+#include "Engine/Data/JsonRecord.h"
 #include "Engine/Scene/Component.h"
 #include "Project/Data/Chat/ChattingData.h"
 #include "Project/Data/GLEnum/StringIDs.h"
@@ -11,7 +12,8 @@
 struct ChattingMessageData;
 
 // The chat client, ChattingMgr(). It asks for the news of all channels in one request: soon after news, and ever more
-// rarely while all is quiet. The personal channel is never shown; through it the server tells that marches have changed.
+// rarely while all is quiet. The personal channel is never shown; through it the server tells that marches have
+// changed.
 class ChattingManager : public Component
 {
 public:
@@ -38,6 +40,7 @@ public:
         std::string m_BlockUserNickName;
         // The day, as it is shown.
         std::string m_BlockDate;
+        JSON_FIELDS(m_BlockUserNickName, m_BlockDate)
     };
 
     void Init();
@@ -94,7 +97,7 @@ public:
     void RegAction(MessageClass msgClass, Handler<> action) { m_Actions[msgClass].Add(std::move(action)); }
     void UnregAction(MessageClass msgClass, const Handler<>& action) { m_Actions[msgClass].Remove(action); }
 
-    // ---- Sending
+    // ---- Sending (ChattingManager.Speaking.cpp, with the black list)
 
     // Without line feeds and colours, and no longer than allowed.
     std::string CheckChatMessage(std::string_view text) const;

@@ -23,6 +23,21 @@ NAMED_ENUM(LeaderBoardType, None = -1, Ranking);
 
 inline constexpr int TIER_COUNT = 4;
 
+// Whether it is the ...None of a kind.
+bool IsKind(AchievementType type);
+// `tier` counts from 1.
+inline AchievementType TierOf(AchievementType kind, int tier)
+{
+    return AchievementType(int(kind) + tier);
+}
 // The count that completes a tier; 0 for any other member.
 int GetAchievementCount(AchievementType type);
 } // namespace SocialConst
+
+// What the games service knows them by (see Resources/build.ini). "" and None stand for what it does not know.
+namespace GPGConst
+{
+std::string GetLeaderBoardType(SocialConst::LeaderBoardType type);
+std::string GetAchievementType(SocialConst::AchievementType type);
+SocialConst::AchievementType GetAchievementType(std::string_view id);
+} // namespace GPGConst

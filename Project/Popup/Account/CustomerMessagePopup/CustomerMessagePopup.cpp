@@ -1,13 +1,13 @@
 #include "Project/Popup/Account/CustomerMessagePopup/CustomerMessagePopup.h"
 
-#include "Engine/Device/Adverts.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Global/Managers/Adverts/IGoogleADManager.h"
 #include "Project/Popup/Account/CustomerMessagePopup/CustomerMessagePopupContentsUI.h"
 
 void CustomerMessagePopup::LateLoadPopup()
 {
-    App().Single<Adverts>().ShowBanner(false);
+    GoogleADMgr().HideBottomBanner();
     MiniFramePopupBase::LateLoadPopup();
 }
 

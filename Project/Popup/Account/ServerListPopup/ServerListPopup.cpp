@@ -1,11 +1,11 @@
 #include "Project/Popup/Account/ServerListPopup/ServerListPopup.h"
 
-#include "Engine/Device/Adverts.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Panel.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
 #include "Project/Global/GL.h"
+#include "Project/Global/Managers/Adverts/IGoogleADManager.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Network/ServerConfig.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
@@ -68,7 +68,7 @@ void ServerListPopup::SetServerListItem(const Ref<SceneObject>& original)
 
 void ServerListPopup::LateLoadPopup()
 {
-    App().Single<Adverts>().ShowBanner(false);
+    GoogleADMgr().HideBottomBanner();
     if (const Server saved = ServerCfg().GetServerData(DM::Inst().ConfigData().SavedServerID()))
         SelectServerData(saved);
     MiniFramePopupBase::LateLoadPopup();

@@ -1,0 +1,36 @@
+// Sharing a link with friends in a social network. Here the service never starts.
+#pragma once
+
+#include "Engine/Device/Service.h"
+
+class Sharing
+{
+public:
+    // An empty address is left out.
+    struct Link
+    {
+        std::string url;
+        std::string title;
+        std::string description;
+        std::string imageUrl;
+    };
+
+    struct Outcome
+    {
+        bool isCancelled = false;
+        std::string error;
+    };
+
+    virtual ~Sharing() = default;
+
+    // IsStarted tells how it went.
+    virtual void Start(Handler<> done) { AnswerLater(done); }
+    virtual bool IsStarted() const { return false; }
+    // Tells the network that the game is in use.
+    virtual void LogActivation() {}
+    // Opens the network's own dialog.
+    virtual void Share(const Link&, Handler<const Outcome&> done)
+    {
+        AnswerLater(done, Outcome{.error = SERVICE_UNAVAILABLE});
+    }
+};

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "Engine/Core/Handler.h"
+
+// The banner, the full-screen advert and the video that earns a reward: GoogleADMgr(). Without an advertising service
+// none of them shows, and no reward comes.
+class IGoogleADManager
+{
+public:
+    virtual ~IGoogleADManager() = default;
+
+    // Nothing shows before this. A second call does nothing.
+    virtual void Init() {}
+    virtual void ShowBottomBanner() {}
+    virtual void HideBottomBanner() {}
+    virtual void ShowInterstitialAd() {}
+    // Calls back when the reward is earned, and not otherwise. While no video has loaded, it is earned at once.
+    virtual void ShowRewardVideoAd(Handler<> callBack) = 0;
+};
+
+IGoogleADManager& GoogleADMgr();

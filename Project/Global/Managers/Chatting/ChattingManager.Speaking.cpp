@@ -1,0 +1,104 @@
+// What the player says, and whom the player does not want to hear.
+
+#include "Project/Global/Managers/Chatting/ChattingManager.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Core/Text.h"
+#include "Project/Data/Config/StoredObject.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Network/Http/Failures.h"
+
+namespace
+{
+using BlockData = ChattingManager::ChattingBlockData;
+
+constexpr size_t COLOR_TAG_SIZE = std::string_view("[RRGGBB]").size();
+
+bool StartsWithColorTag(std::string_view text)
+{
+    const size_t close = COLOR_TAG_SIZE - 1;
+    return text.starts_with('[') && text.find_first_not_of("0123456789abcdefABCDEF", 1) == close && text[close] == ']';
+}
+
+std::string WithoutColorTags(std::string_view text)
+{
+    std::string plain;
+    for (size_t at = 0; at < text.size();)
+        if (StartsWithColorTag(text.substr(at)))
+            at += COLOR_TAG_SIZE;
+        else
+            plain += text[at++];
+    return plain;
+}
+} // namespace
+
+// ---- Sending
+
+std::string ChattingManager::CheckChatMessage(std::string_view text) const
+{
+    const std::string plain = Text::Replace(WithoutColorTags(Text::Replace(text, "\n", "")), "[-]", "");
+    return Text::Left(plain, std::max(m_Config.MaxMessageCharCount, 0));
+}
+
+// A word with a capital is forbidden only as it is written.
+bool ChattingManager::CheckChatMessageFilter(std::string_view text)
+{
+    const std::string lowerCase = Text::ToLower(text);
+    return std::ranges::none_of(
+        Text::Split(DM::Inst().ManageData()->ChatFilterText(), ','), [&](const std::string& word)
+        { return !word.empty() && (Text::Contains(text, word) || Text::Contains(lowerCase, word)); });
+}
+
+void ChattingManager::RequestSendMessage(const std::string& message, NetCallBack callBack)
+{
+    if (m_LastMessageType == MessageType::None)
+        return callBack(Failures::OfClient(CommonCBData::FAIL, "no chat channel is current"));
+    const auto conclude = [this, callBack](const Ptr<CommonCBData>& result)
+    {
+        if (result->ResCode != CommonCBData::SUCCESS && result->ResCode != CommonCBData::FAIL)
+            SetIsLoggedInToChatServer(false);
+        callBack(result);
+    };
+    HttpNetMgr().ChatSendMessage(GetChannel(m_LastMessageType), GetLastMsgID(m_LastMessageType),
+                                 DM::Inst().UserInfoData()->m_NickName, m_UserCountryInfo, message, {this, conclude});
+}
+
+// ---- The black list
+
+bool ChattingManager::IsBlocked(std::string_view nickName) const
+{
+    return std::ranges::find(m_BlackList, nickName, &BlockData::m_BlockUserNickName) != m_BlackList.end();
+}
+
+void ChattingManager::AddChattingBlockData(const std::string& nickName)
+{
+    if (IsBlocked(nickName))
+        Log::Warning(Format("ChattingManager::AddChattingBlockData({0}) key has already existed!", nickName));
+    else
+        m_BlackList.push_back({nickName, TimeMgr().DateString(TimeMgr().ServerTime())});
+    SaveBlackListData();
+}
+
+void ChattingManager::RemoveChattingBlockDataList(const std::vector<std::string>& userNicknameList)
+{
+    std::erase_if(m_BlackList, [&](const BlockData& block)
+                  { return std::ranges::count(userNicknameList, block.m_BlockUserNickName) > 0; });
+    SaveBlackListData();
+}
+
+void ChattingManager::LoadBlackListData()
+{
+    m_BlackList =
+        DM::Inst().ConfigData().ChatBlackListData().Load<std::vector<BlockData>>().value_or(std::vector<BlockData>());
+}
+
+void ChattingManager::SaveBlackListData() const
+{
+    DM::Inst().ConfigData().ChatBlackListData().Save(m_BlackList);
+    ChatBlackListUpdatedCallBack.Raise();
+}

@@ -1,0 +1,285 @@
+#include "Project/Global/Managers/Chatting/ChattingManager.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Core/Log.h"
+#include "Project/Data/Chat/ChattingMessageData.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Guild/MyGuildData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/Build.h"
+#include "Project/Global/CLConst.h"
+#include "Project/Global/ISO3166Util.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Manager.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+
+#include <set>
+
+using enum GLEnum::ChattingMessageType;
+
+namespace
+{
+constexpr int64_t NO_CHANNEL = -1;
+
+const ConfigData& Settings()
+{
+    return DM::Inst().ConfigData();
+}
+
+// The country's channel alone does not keep chat running.
+bool IsAMainChannelOn()
+{
+    return Settings().ChatCommonOn() || Settings().ChatKingdomOn() || Settings().ChatGuildOn();
+}
+
+int64_t GetCurrKingdomIDForChatData()
+{
+    const Ptr<TerritoryData> holding = DM::Inst().UserInfoData()->CurrTerritoryData();
+    return holding ? holding->m_KingdomID : NO_CHANNEL;
+}
+
+int64_t GetCurrGuildIDForChatData()
+{
+    const GuildData& guilds = DM::Inst().GuildData();
+    return guilds.HasJoinedGuild() ? guilds.MyGuild()->m_GuildID : NO_CHANNEL;
+}
+} // namespace
+
+struct ChattingManager::Batch
+{
+    Batch(std::string name, const Json& entry) : channel(std::move(name))
+    {
+        isKnown = ChattingData::GroupToChattingGroup(channel) != GLEnum::ChattingChannel::None;
+        if (isKnown)
+            for (const Json& row : entry.GetList("MessageList"))
+                messages.emplace_back(row);
+    }
+
+    std::string channel;
+    bool isKnown;
+    std::vector<ChattingData::Message> messages;
+};
+
+void ChattingManager::Init()
+{
+    m_UserCountryInfo = Build::DeviceCountryCode();
+    LoadBlackListData();
+}
+
+// ---- Polling
+
+void ChattingManager::SettingComplete(const Configuration& config)
+{
+    m_Config = config;
+    m_Polling.Stop();
+    m_Polling = StartRoutine(CheckChatting());
+}
+
+void ChattingManager::SetIsLoggedInToChatServer(bool loggedIn)
+{
+    m_IsLoggedInToChatServer = loggedIn;
+    m_ChatMsgDict.clear();
+    m_LastMessageType = None;
+}
+
+bool ChattingManager::IsChattingAvailable() const
+{
+    return m_Config.IsChatServerAvailable && m_IsLoggedInToChatServer && IsAMainChannelOn();
+}
+
+float ChattingManager::UpdateInterval() const
+{
+    return std::min(m_UpdateInterval, m_IsChatPopupOpened ? m_Config.ChatUpdateInterval : m_Config.PrevUpdateInterval);
+}
+
+Routine ChattingManager::CheckChatting()
+{
+    while (IsChattingAvailable())
+    {
+        if (!m_IsMessageListUpdating && m_UpdateTimer > UpdateInterval())
+        {
+            m_IsMessageListUpdating = true;
+            m_UpdateTimer = 0;
+            RequestMessageList();
+        }
+        co_await Seconds(1);
+        ++m_UpdateTimer;
+    }
+}
+
+void ChattingManager::UpdateChattingStateFromConfig()
+{
+    if (!IsAMainChannelOn())
+        m_ChatMsgDict.clear();
+    SetCurrentMessageType(IsAMainChannelOn() ? Settings().ChatCurrentType() : None);
+    TellMessagesChanged();
+}
+
+void ChattingManager::SetCurrentMessageType(MessageType type)
+{
+    m_LastMessageType = type;
+    UpdateMessageList();
+}
+
+void ChattingManager::UpdateMessageList()
+{
+    if (m_LastMessageType != None)
+        RequestMessageList();
+}
+
+void ChattingManager::OnHoldingChanged()
+{
+    if (m_LastMessageType == Kingdom)
+        RequestMessageList();
+}
+
+void ChattingManager::RequestMessageList()
+{
+    if (DM::Inst().UserInfoData()->m_UserID == 0)
+        return ChatMessageListCallBack();
+    std::vector<ChattingReqData> channels;
+    for (const MessageType type : {Common, Kingdom, Guild, Country, Personal})
+        if (GetChannelNumber(type) != NO_CHANNEL)
+            channels.push_back({GetChannel(type), GetLastMsgID(type)});
+    HttpNetMgr().ChatMessageList(channels, HANDLER(ChatMessageListCallBack));
+}
+
+// ---- Replies
+
+void ChattingManager::ExtractMessageData(const Json& reply)
+{
+    std::vector<Batch> batches;
+    for (const Json& entry : reply.GetList("ChattingDataList"))
+        batches.emplace_back(entry.GetString("ChattingChannel"), entry);
+    TakeBatches(batches, GetChannel(m_LastMessageType));
+}
+
+void ChattingManager::ExtractMessageData(const std::string& channel, const Json& reply)
+{
+    TakeBatches({Batch(channel, reply)}, channel);
+}
+
+void ChattingManager::TakeBatches(const std::vector<Batch>& batches, const std::string& seenChannel)
+{
+    bool hasNews = false;
+    for (const Batch& batch : batches)
+    {
+        if (batch.isKnown)
+            StoreBatch(batch);
+        hasNews |= !batch.messages.empty();
+    }
+    m_UpdateInterval = hasNews ? UPDATE_MIN_INTERVAL : m_UpdateInterval + UPDATE_GAP_INTERVAL;
+    Settings().ChatNewFlagLastID(seenChannel).Set(GetLastMsgID(seenChannel));
+    TellMessagesChanged();
+}
+
+// The newest ID lies in the settings, so what the server sends again after a restart runs no action.
+void ChattingManager::StoreBatch(const Batch& batch)
+{
+    const ConfigData::Long lastTaken = Settings().ChatLastID(batch.channel);
+    std::set<MessageClass> newClasses;
+    for (const ChattingData::Message& message : batch.messages)
+    {
+        if (!m_ChatMsgDict[batch.channel].emplace(message.m_MessageID, message).second)
+            Log::Warning(Format("ChattingManager::ExtractMessageData already MessageID : {0}", message.m_MessageID));
+        else if (message.m_MessageID > lastTaken())
+            newClasses.insert(message.m_MessageClass);
+    }
+    for (const MessageClass messageClass : newClasses)
+        if (const auto actions = m_Actions.find(messageClass); actions != m_Actions.end())
+            actions->second.Raise();
+    lastTaken.Set(GetLastMsgID(batch.channel));
+}
+
+void ChattingManager::TellMessagesChanged() const
+{
+    ChatMessageListUpdatedCallBack.Raise();
+    ChatMessageCountUpdatedCallBack.Raise();
+}
+
+// ---- Messages
+
+int64_t ChattingManager::GetChannelNumber(MessageType msgType) const
+{
+    switch (msgType)
+    {
+    case Kingdom: return GetCurrKingdomIDForChatData();
+    case Guild: return GetCurrGuildIDForChatData();
+    case Country: return ISO3166Util::NumericIsoCode(m_UserCountryInfo);
+    case Personal: return DM::Inst().UserInfoData()->m_UserID;
+    default: return 0;
+    }
+}
+
+std::string ChattingManager::GetChannel(MessageType msgType) const
+{
+    return ChattingData::MakeChannel(msgType, GetChannelNumber(msgType));
+}
+
+int64_t ChattingManager::GetLastMsgID(const std::string& channel) const
+{
+    const auto messages = m_ChatMsgDict.find(channel);
+    return messages != m_ChatMsgDict.end() ? messages->second.rbegin()->first : -1;
+}
+
+Ptr<ChattingMessageData> ChattingManager::GetLastMessageData()
+{
+    if (m_LastMessageType == None)
+        m_LastMessageType = Common;
+    return GetLastMessageData(m_LastMessageType);
+}
+
+Ptr<ChattingMessageData> ChattingManager::GetLastMessageData(MessageType messageType) const
+{
+    const auto messages = m_ChatMsgDict.find(GetChannel(messageType));
+    if (messages == m_ChatMsgDict.end())
+        return nullptr;
+    return MakePtr<ChattingMessageData>(messages->second.rbegin()->second);
+}
+
+std::vector<Ptr<ChattingMessageData>> ChattingManager::GetMessageDataList(MessageType messageType) const
+{
+    std::vector<Ptr<ChattingMessageData>> list;
+    if (const auto messages = m_ChatMsgDict.find(GetChannel(messageType)); messages != m_ChatMsgDict.end())
+        for (const auto& [id, message] : messages->second)
+            if (!IsBlocked(message.m_UserNickName))
+                list.push_back(MakePtr<ChattingMessageData>(message));
+    return list;
+}
+
+bool ChattingManager::IsNewMessage(MessageType messageType) const
+{
+    const std::string channel = GetChannel(messageType);
+    const int64_t newest = GetLastMsgID(channel);
+    return newest > 0 && newest != Settings().ChatNewFlagLastID(channel).Get();
+}
+
+GLEnum::ButtonStringType ChattingManager::GetTitleStringType(MessageType messageType, MessageClass messageClass)
+{
+    using Caption = GLEnum::ButtonStringType;
+    if (messageClass != MessageClass::User)
+        return Caption::ChatNotice;
+    switch (messageType)
+    {
+    case Kingdom: return Caption::ChatKingdom;
+    case Guild: return Caption::ChatGuild;
+    case Country: return Caption::ChatCountry;
+    default: return Caption::ChatCommon;
+    }
+}
+
+std::string ChattingManager::GetTitleString(MessageType messageType, MessageClass messageClass)
+{
+    const std::string title = LocalStringMgr().GetButtonString(GetTitleStringType(messageType, messageClass));
+    return StringUtil::Colored(CLConst::GetChattingTitleColor(messageType, messageClass),
+                               Format(messageClass == MessageClass::User ? "[{0}]" : "<{0}>", title));
+}
+
+ChattingManager& ChattingMgr()
+{
+    return Manager<ChattingManager>();
+}

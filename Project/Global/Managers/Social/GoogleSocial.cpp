@@ -1,0 +1,105 @@
+#include "Project/Global/Managers/Social/GoogleSocial.h"
+
+#include "Engine/Core/Format.h"
+#include "Project/Global/GL.h"
+
+using Message = GLEnum::MessageStringType;
+
+namespace
+{
+GamesService& Service()
+{
+    return App().Single<GamesService>();
+}
+
+// `refusal` is for a plain no.
+void TellNoCapture(GamesService::Capture answer, Message refusal)
+{
+    const DisplayText text = answer.Succeeded()
+                                 ? DisplayText(refusal)
+                                 : Format("{0}\n({1})", std::string(DisplayText(Message::GoogleGameVideoCaptureFail)),
+                                          std::string(DisplayText(GoogleSocial::GetErrorMessage(answer.status))));
+    GL::Inst().ShowAlertPopup(Message::GoogleGameVideoCaptureTitle, text);
+}
+
+void OpenRecorderIfFree(GamesService::Capture isFree)
+{
+    if (isFree.Succeeded() && isFree.yes)
+        Service().ShowCaptureOverlay();
+    else
+        TellNoCapture(isFree, Message::GoogleGameVideoCaptureAlready);
+}
+} // namespace
+
+void GoogleSocial::Init()
+{
+    SocialBase::Init();
+    Service().AskCanCapture({this, [this](GamesService::Capture answer) { m_CanCapture = answer; }});
+}
+
+void GoogleSocial::Friends(Handler<const std::vector<std::string>&> friendsCallBack)
+{
+    Service().LoadFriends(std::move(friendsCallBack));
+}
+
+void GoogleSocial::Leaderboards(SocialConst::LeaderBoardType type, int64_t score)
+{
+    if (Service().IsSignedIn())
+        Service().ReportScore(GPGConst::GetLeaderBoardType(type), score);
+}
+
+void GoogleSocial::ShowAchievements()
+{
+    Service().Show(GamesService::View::Achievements);
+}
+
+void GoogleSocial::ShowLeaderboard()
+{
+    Service().Show(GamesService::View::Leaderboards);
+}
+
+void GoogleSocial::SetStepsAtLeast(const std::string& achievementID, int steps, Handler<bool> callback)
+{
+    Service().SetStepsAtLeast(achievementID, steps, std::move(callback));
+}
+
+void GoogleSocial::IncrementAchievement(const std::string& achievementID, int steps, Handler<bool> callback)
+{
+    Service().AddSteps(achievementID, steps, std::move(callback));
+}
+
+void GoogleSocial::ReportProgress(const std::string& achievementID, double progress, Handler<bool> callback)
+{
+    Service().ReportProgress(achievementID, progress, std::move(callback));
+}
+
+void GoogleSocial::LoadAchievements()
+{
+    Service().LoadAchievements(HANDLER(LoadAchievementsCallBack));
+}
+
+// ---- Recording
+
+void GoogleSocial::CaptureVideo()
+{
+    if (!m_CanCapture.Succeeded() || !m_CanCapture.yes)
+        TellNoCapture(m_CanCapture, Message::GoogleGameVideoCaptureFail);
+    else if (Service().IsCaptureSupported())
+        Service().AskCaptureIsFree(&OpenRecorderIfFree);
+}
+
+Message GoogleSocial::GetErrorMessage(GamesService::Status status)
+{
+    using enum GamesService::Status;
+    switch (status)
+    {
+    case Success: return Message::GPG_Res_Success;
+    case SuccessWithStale: return Message::GPG_Res_SuccessWithStale;
+    case LicenseCheckFailed: return Message::GPG_Res_LicenseCheckFailed;
+    case InternalError: return Message::GPG_Res_InternalError;
+    case NotAuthorized: return Message::GPG_Res_NotAuthorized;
+    case VersionUpdateRequired: return Message::GPG_Res_VersionUpdateRequired;
+    case Timeout: return Message::GPG_Res_Timeout;
+    }
+    return Message::None;
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Global/Managers/Social/SocialBase.h"
+
+// For a player who has signed in with the games service: the only one to whom achievements and scores are reported.
+class GoogleSocial : public SocialBase
+{
+public:
+    void Init() override;
+    void Friends(Handler<const std::vector<std::string>&> friendsCallBack) override;
+    void Leaderboards(SocialConst::LeaderBoardType type, int64_t score) override;
+    void ShowAchievements() override;
+    void ShowLeaderboard() override;
+
+    // Opens the service's recorder, or tells why not.
+    void CaptureVideo();
+    static GLEnum::MessageStringType GetErrorMessage(GamesService::Status status);
+
+private:
+    void SetStepsAtLeast(const std::string& achievementID, int steps, Handler<bool> callback) override;
+    void IncrementAchievement(const std::string& achievementID, int steps, Handler<bool> callback) override;
+    void ReportProgress(const std::string& achievementID, double progress, Handler<bool> callback) override;
+    void LoadAchievements() override;
+
+    // No, until the service has answered.
+    GamesService::Capture m_CanCapture;
+};

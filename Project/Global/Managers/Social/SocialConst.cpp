@@ -1,0 +1,66 @@
+#include "Project/Global/Managers/Social/SocialConst.h"
+
+#include "Engine/Data/BuildSettings.h"
+#include "Engine/Scene/Application.h"
+
+using SocialConst::AchievementType;
+
+namespace
+{
+// A kind's ...None, its tiers, and its ...Max.
+constexpr int MEMBERS_PER_KIND = SocialConst::TIER_COUNT + 2;
+
+// In the order of the kinds.
+constexpr int THRESHOLDS[][SocialConst::TIER_COUNT] = {
+    {3, 5, 6, 7},                         // Multi
+    {10, 30, 50, 70},                     // Hero
+    {1, 2, 4, 10},                        // City
+    {1, 2, 3, 5},                         // Shrine
+    {1'000, 10'000, 100'000, 10'000'000}, // Score
+    {100, 1'000, 10'000, 1'000'000},      // Infantry
+    {100, 1'000, 10'000, 1'000'000},      // Archery
+    {100, 1'000, 10'000, 1'000'000},      // Cavalry
+    {100, 1'000, 10'000, 1'000'000},      // Wizardry
+    {100, 1'000, 10'000, 1'000'000},      // SiegeUnit
+};
+static_assert(std::size(THRESHOLDS) * MEMBERS_PER_KIND == size_t(AchievementType::Max));
+
+bool IsInRange(AchievementType type)
+{
+    return type > AchievementType::None && type < AchievementType::Max;
+}
+
+std::string IdentifierOf(const std::string& name)
+{
+    return App().Single<BuildSettings>().Get("GamesServicePrefix") + name;
+}
+} // namespace
+
+bool SocialConst::IsKind(AchievementType type)
+{
+    return IsInRange(type) && int(type) % MEMBERS_PER_KIND == 0;
+}
+
+int SocialConst::GetAchievementCount(AchievementType type)
+{
+    const int tier = int(type) % MEMBERS_PER_KIND;
+    return IsInRange(type) && tier >= 1 && tier <= TIER_COUNT ? THRESHOLDS[int(type) / MEMBERS_PER_KIND][tier - 1] : 0;
+}
+
+std::string GPGConst::GetLeaderBoardType(SocialConst::LeaderBoardType type)
+{
+    return type == SocialConst::LeaderBoardType::Ranking ? IdentifierOf(NameOf(type)) : "";
+}
+
+std::string GPGConst::GetAchievementType(AchievementType type)
+{
+    return SocialConst::GetAchievementCount(type) > 0 ? IdentifierOf(NameOf(type)) : "";
+}
+
+AchievementType GPGConst::GetAchievementType(std::string_view id)
+{
+    for (const AchievementType type : MembersOf<AchievementType>())
+        if (GetAchievementType(type) == id)
+            return type;
+    return AchievementType::None;
+}

@@ -1,0 +1,94 @@
+#pragma once
+// The results of the requests about comments on heroes, rankings, invitations, the rewards for sharing and for watching
+// an advert, and the next completion to announce.
+
+#include "Project/Network/Http/CommonCBData.h"
+
+// The comments are in DM::Inst().HeroCommentData().
+struct HeroCommentListCBData : CommonCBData
+{
+    // Asks for the best liked ones in place of a page.
+    static constexpr int64_t TOP_COMMENTS = -1;
+
+    int CountPerPage = 0;
+    int64_t CommentCount = 0;
+};
+
+struct HeroCommentCBData : CommonCBData
+{
+    static constexpr int COMMENT_SUCCESS = 0;
+    static constexpr int COMMENT_FAIL_INVALIDDATA = 1;
+
+    int CommentResCode = 0;
+};
+
+struct HeroCommentDeleteCBData : CommonCBData
+{
+    static constexpr int DELETE_SUCCESS = 0;
+    static constexpr int DELETE_FAIL_INVALIDDATA = 1;
+
+    int DeleteResCode = 0;
+};
+
+struct HeroCommentActionCBData : CommonCBData
+{
+    static constexpr int ACTION_SUCCESS = 0;
+    static constexpr int ACTION_FAIL_INVALIDDATA = 1;
+    static constexpr int ACTION_FAIL_ALREADY = 2;
+    static constexpr int ACTION_FAIL_MYSELF = 3;
+
+    int ActionResCode = 0;
+};
+
+// The rows are in the user's information.
+struct UserRankingListCBData : CommonCBData
+{
+    int CountPerPage = 0;
+    int64_t TotalRankingCount = 0;
+};
+
+struct FBLoginCBData : CommonCBData
+{
+};
+
+struct FBInviteFriendsCBData : CommonCBData
+{
+    static constexpr int INVITE_SUCCESS = 0;
+    static constexpr int INVITE_FAIL_DAILYCOUNT = 1;
+    static constexpr int INVITE_FAIL_NOT_LOGIN = 2;
+
+    int InviteResCode = 0;
+};
+
+struct FBInvitationListCBData : CommonCBData
+{
+};
+
+struct FBBoastRewardReceiveCBData : CommonCBData
+{
+    static constexpr int RECEIVE_SUCCESS = 0;
+    static constexpr int RECEIVE_FAIL_INVALID = 1;
+    static constexpr int RECEIVE_FAIL_ALREADY = 2;
+
+    int ReceiveResCode = 0;
+};
+
+struct AdvertisementRewardInfoCBData : CommonCBData
+{
+    static constexpr int REWARD_SUCCESS = 0;
+    static constexpr int REWARD_FAIL_COOLTIME = 1;
+
+    int RewardResCode = 0;
+};
+
+struct AdvertisementRewardReceiveCBData : CommonCBData
+{
+    static constexpr int RECEIVE_SUCCESS = 0;
+    static constexpr int RECEIVE_FAIL_INVALID = 1;
+
+    int ReceiveResCode = 0;
+};
+
+struct NotifyInfoCBData : CommonCBData
+{
+};

@@ -1,0 +1,345 @@
+#include "Project/Network/Http/Protocol/Shop.h"
+
+#include "Engine/Core/Text.h"
+#include "Project/Data/Common/ReplyReading.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/Quest/UserQuestData.h"
+#include "Project/Data/Shop/ShopItemData.h"
+#include "Project/Data/Territory/Tasks.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/Territory/TerritoryDataExtractor.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Network/Http/Protocol/Family.h"
+#include "Project/Network/Http/Protocol/MarchWire.h"
+
+using GLEnum::InfoUpdateType;
+
+namespace
+{
+constexpr int64_t CURRENT_HOLDING = -1;
+
+// What the ONE store's credit says of its record.
+constexpr int ONE_STORE_VERIFIED = 0;
+constexpr int ONE_STORE_UNVERIFIED = 2;
+
+UserInfoData& User()
+{
+    return *DM::Inst().UserInfoData();
+}
+
+// Whether it was bought.
+bool ReadCode(const Json& reply, BuyCBData& result)
+{
+    result.BuyItemResCode = reply.GetInt("BuyItemResCode");
+    return result.BuyItemResCode == BuyCBData::BUY_SUCCESS;
+}
+
+// ---- Items
+
+Ptr<ItemUsingData> ReadUseOf(int itemID, const Json& reply)
+{
+    const Ptr<ShopItemData> item = DM::Inst().GetShopItemData(itemID);
+    if (!item)
+        return nullptr;
+    for (const Json& row : reply["ItemUsingList"].Items())
+    {
+        if (row.GetInt("ShopItemID") != itemID)
+            continue;
+        const Ptr<ItemUsingData> use = MakePtr<ItemUsingData>();
+        use->m_ItemUsingID = row.GetLong("ItemUsingID");
+        use->m_ShopItemData = item;
+        use->m_ItemCount = row.GetDouble("ItemCount");
+        use->m_StartTime = GetTime(row, "UsingStartTime");
+        use->m_ReqTime = row.GetLong("DurationTime");
+        return use;
+    }
+    return nullptr;
+}
+
+Ptr<UserQuestData> ReadStartedQuest(const Json& reply)
+{
+    if (reply["QuestID"].IsNull() || reply.GetInt("QuestID") < 0)
+        return nullptr;
+    const Ptr<UserQuestData> quest = MakePtr<UserQuestData>();
+    quest->m_QuestData = DM::Inst().GetQuestData(reply.GetInt("QuestID"));
+    quest->m_MissionID = reply.GetInt("MissionID");
+    quest->m_ProgressType = GLEnum::QuestProgressType::Ordered;
+    quest->m_OrderedID = reply.GetLong("OrderedID");
+    quest->m_MissionStartTime = GetTime(reply, "MissionStartTime");
+    return quest;
+}
+
+void ReadItemsAndStocks(const TerritoryDataExtractor& holding, const Json& reply)
+{
+    holding.ExtractItemUsingDataList(reply);
+    holding.ExtractResourceData(reply);
+    holding.ExtractTotalTradeGoldCountData(reply);
+}
+
+void ReadGrant(InfoUpdateType part, UserInfoData& user, const TerritoryDataExtractor& holding, const Json& reply)
+{
+    switch (part)
+    {
+    case InfoUpdateType::ShopItem: return holding.ExtractItemUsingDataList(reply);
+    case InfoUpdateType::TerrResource: return holding.ExtractResourceData(reply);
+    case InfoUpdateType::UserInfo:
+        user.ExtractDiaCount(reply);
+        user.ExtractSpecialRes(reply);
+        user.ExtractVIPPoint(reply);
+        return user.ExtractReputationData(reply);
+    case InfoUpdateType::UserVIPEffect: return user.ExtractUserVIPEffectData(reply);
+    case InfoUpdateType::TerrArmUnit:
+        holding.ExtractArmUnitData(reply);
+        return holding.ExtractTerritoryTotaArmUnitList(reply);
+    default: return;
+    }
+}
+
+// An item that a store was paid for waits no longer.
+void MarkDelivered(const TerritoryDataExtractor& extractor, const Ptr<ShopItemData>& item)
+{
+    const Ptr<TerritoryData> holding = extractor.GetCurrTerritoryData();
+    if (holding && item && item->m_PayType == GLEnum::ShopItemPayType::Cash)
+        holding->RemoveUnprocItem(item->m_ID);
+}
+
+void TellBought()
+{
+    if (const Ptr<TerritoryData> holding = User().CurrTerritoryData())
+        holding->BuyItemDataCallBack.Raise();
+}
+
+// ---- Stores
+
+// Only the first purchase in a store is doubled.
+void CloseDoubleOffer(const TerritoryDataExtractor& extractor)
+{
+    const Ptr<TerritoryData> holding = extractor.GetCurrTerritoryData();
+    const Ptr<ShopItemData> offer = DM::Inst().GetShopItemData(GLEnum::ShopItemType::DiaDouble);
+    if (holding && offer && !holding->IsHideItem(GLEnum::ShopItemType::DiaDouble))
+        holding->AddHideItem(offer->m_ID);
+}
+
+void ReadCredit(const Json& reply, bool isPaid)
+{
+    ReadWhole(
+        [&](UserInfoData& user, const TerritoryDataExtractor& holding)
+        {
+            if (isPaid)
+                CloseDoubleOffer(holding);
+            user.ExtractDiaCount(reply);
+            user.ExtractVIPPoint(reply);
+            holding.ExtractResourceData(reply);
+        });
+}
+
+template <class Result, class Record>
+ReplyReader CreditReader(Record Result::*field, const Record& sent)
+{
+    return [=](const Json& reply, Result& result)
+    {
+        result.*field = sent;
+        if (ReadCode(reply, result))
+            ReadCredit(reply, true);
+    };
+}
+
+// This store's refusals tell the counts too.
+void SendOneStoreCredit(HttpNetworkManager& gateway, const OnePurchaseData& purchase, const OneVerifyReceipt& receipt,
+                        int state, NetCallBack callBack)
+{
+    gateway.Send(HeaderIDs::ONEINAPP_BUY,
+                 {{"OrderID", purchase.txid},
+                  {"ProductID", receipt.product_id},
+                  {"PurchaseState", state},
+                  {"DeveloperPayload", receipt.tid},
+                  {"SignData", purchase.receipt},
+                  {"Amount", receipt.charge_amount},
+                  {"PurchaseTime", receipt.log_time}},
+                 callBack,
+                 [productID = receipt.product_id](const Json& reply, BuyOneInAppItemCBData& result)
+                 {
+                     result.ProductId = productID;
+                     const bool isCredited = ReadCode(reply, result);
+                     ReadCredit(reply, isCredited || result.BuyItemResCode == StoreCreditCBData::BUY_FAIL_ALREADY);
+                 });
+}
+} // namespace
+
+// ---- Items
+
+void HttpNetworkManager::BuyShopItem(int itemID, int64_t territoryID, const std::string& stringValue,
+                                     int extensionCount, NetCallBack callBack)
+{
+    Send(HeaderIDs::SHOPITEM_BUY,
+         {{"ShopItemID", itemID},
+          {"TerritoryID", territoryID},
+          {"StringValue", stringValue},
+          {"ExtensionCount", extensionCount}},
+         callBack,
+         [=](const Json& reply, BuyShopItemCBData& result)
+         {
+             const bool isBought = ReadCode(reply, result);
+             result.StringValue = stringValue;
+             result.ItemUsingData = ReadUseOf(itemID, reply);
+             result.userQuestData = ReadStartedQuest(reply);
+             ReadWhole(
+                 [&](UserInfoData& user, const TerritoryDataExtractor& holding)
+                 {
+                     user.ExtractDiaCount(reply);
+                     if (territoryID == CURRENT_HOLDING)
+                         ReadItemsAndStocks(holding, reply);
+                 });
+             if (!isBought)
+                 return;
+             if (territoryID == CURRENT_HOLDING)
+                 User().ExtractBuyShopItemData(itemID);
+             TellBought();
+         });
+}
+
+void HttpNetworkManager::BuyShopItemList(const std::vector<int>& itemIDList, NetCallBack callBack)
+{
+    Send(HeaderIDs::SHOPITEM_BUY_LIST, {{"ShopItemIDList", itemIDList}}, callBack,
+         [](const Json& reply, BuyShopItemListCBData& result)
+         {
+             const bool isBought = ReadCode(reply, result);
+             DM::Inst().TerritoryDataExtractor().ExtractResourceData(reply);
+             if (isBought)
+                 TellBought();
+         });
+}
+
+void HttpNetworkManager::BuyShopItemPackage(int itemID, NetCallBack callBack)
+{
+    Send(HeaderIDs::SHOPITEM_PACKAGE, {{"ShopItemID", itemID}}, callBack,
+         [itemID](const Json& reply, BuyShopItemPackageCBData& result)
+         {
+             const bool isBought = ReadCode(reply, result);
+             if (isBought)
+                 for (const Json& id : reply.GetList("ItemBuyList"))
+                     result.BuyItemList.push_back(id.AsInt());
+             ReadWhole(
+                 [&](UserInfoData& user, const TerritoryDataExtractor& holding)
+                 {
+                     ReadItemsAndStocks(holding, reply);
+                     user.ExtractDiaCount(reply);
+                 });
+             if (!isBought)
+                 return;
+             for (const int id : result.BuyItemList)
+                 User().ExtractBuyShopItemData(id);
+             MarkDelivered(DM::Inst().TerritoryDataExtractor(), DM::Inst().GetShopItemData(itemID));
+             TellBought();
+         });
+}
+
+// The reply names the parts that it carries. A name that this client does not know is passed over.
+void HttpNetworkManager::BuyShopHeroItem(int itemID, NetCallBack callBack)
+{
+    Send(HeaderIDs::SHOPITEM_HERO, {{"ShopItemID", itemID}, {"BundleIdentifier", GLConst::PackageIdentifier()}},
+         callBack,
+         [itemID](const Json& reply, BuyShopItemHeroCBData& result)
+         {
+             result.ShopItemData = DM::Inst().GetShopItemData(itemID);
+             if (!ReadCode(reply, result))
+                 return;
+             std::vector<InfoUpdateType> parts;
+             for (const Json& name : reply.GetList("KeyGroupList"))
+                 parts.push_back(ValueOf<InfoUpdateType>(name.AsString()).value_or(InfoUpdateType::None));
+             const auto carries = [&](InfoUpdateType part) { return std::ranges::count(parts, part) > 0; };
+
+             if (carries(InfoUpdateType::ShopItem))
+                 result.ItemUsingData = ReadUseOf(itemID, reply);
+             if (carries(InfoUpdateType::Quest))
+                 result.userQuestData = ReadStartedQuest(reply);
+             if (carries(InfoUpdateType::RandomHero))
+                 result.HeroID = reply.GetInt("HeroID", -1);
+             ReadWhole(
+                 [&](UserInfoData& user, const TerritoryDataExtractor& holding)
+                 {
+                     MarkDelivered(holding, result.ShopItemData);
+                     for (const InfoUpdateType part : parts)
+                         ReadGrant(part, user, holding, reply);
+                 });
+             if (carries(InfoUpdateType::ShopItem))
+                 User().ExtractBuyShopItemData(itemID);
+         });
+}
+
+// ---- Stores
+
+void HttpNetworkManager::InAppPayload(int itemID, NetCallBack callBack)
+{
+    Send(HeaderIDs::INAPP_PAYLOAD, {{"ShopItemID", itemID}}, callBack,
+         [](const Json& reply, InAppPayloadCBData& result)
+         {
+             result.Payload = reply.GetString("InAppPayload");
+             result.BuyDiamondCount = reply.GetInt("BuyDiamondCount");
+             result.IsBuyItem = reply.GetInt("BuyItemFlag") > 0;
+         });
+}
+
+void HttpNetworkManager::BuyGoogleInAppItem(const GooglePurchaseData& googlePurchase, NetCallBack callBack)
+{
+    Send(HeaderIDs::GOOGLEINAPP_BUY,
+         {{"OrderID", googlePurchase.orderId},
+          {"PackageName", googlePurchase.packageName},
+          {"ProductID", googlePurchase.productId},
+          {"PurchaseTime", googlePurchase.purchaseTime},
+          {"PurchaseState", int(googlePurchase.purchaseState)},
+          {"PurchaseToken", googlePurchase.purchaseToken},
+          {"DeveloperPayload", googlePurchase.developerPayload}},
+         callBack, CreditReader(&BuyGoogleInAppItemCBData::PurchaseData, googlePurchase));
+}
+
+void HttpNetworkManager::BuyFacebookInAppItem(const FBPurchaseData& purchaseData, NetCallBack callBack)
+{
+    Send(HeaderIDs::FACEBOOKINAPP_BUY,
+         {{"OrderID", purchaseData.payment_id},
+          {"PackageName", GLConst::PackageIdentifier()},
+          {"ProductID", purchaseData.product_id},
+          {"PurchaseTime", Text::ParseLong(purchaseData.purchase_time).value_or(0)},
+          {"PurchaseToken", purchaseData.purchase_token},
+          {"SignedRequest", purchaseData.signed_request},
+          {"DeveloperPayload", purchaseData.developer_payload}},
+         callBack, CreditReader(&BuyFacebookInAppItemCBData::PurchaseData, purchaseData));
+}
+
+void HttpNetworkManager::BuyAppleInAppItem(const AppleTransactionData& transactionData, const std::string& receiptData,
+                                           const std::string& developerPayload, NetCallBack callBack)
+{
+    Send(HeaderIDs::APPLEINAPP_BUY,
+         {{"OrderID", transactionData.transactionIdentifier},
+          {"ProductID", transactionData.productIdentifier},
+          {"PurchaseState", NameOf(transactionData.transactionState)},
+          {"DeveloperPayload", developerPayload},
+          {"TransactionReceipt", receiptData}},
+         callBack, CreditReader(&BuyAppleInAppItemCBData::TransactionData, transactionData));
+}
+
+void HttpNetworkManager::BuyOneInAppItem(const OnePurchaseData& onePurchase, const OneVerifyReceipt& verifyReceipt,
+                                         NetCallBack callBack)
+{
+    SendOneStoreCredit(*this, onePurchase, verifyReceipt, ONE_STORE_VERIFIED, callBack);
+}
+
+void HttpNetworkManager::BuyOneInAppItem(const OneProductData& oneProduct, NetCallBack callBack)
+{
+    SendOneStoreCredit(
+        *this, {}, {.product_id = oneProduct.id, .charge_amount = oneProduct.price, .log_time = oneProduct.startDate},
+        ONE_STORE_UNVERIFIED, callBack);
+}
+
+// This store hands no payload back, so the last one that the server gave goes along.
+void HttpNetworkManager::BuyAmazonInAppItem(const AmazonIapData& purchaseData, NetCallBack callBack)
+{
+    Send(HeaderIDs::AMAZONINAPP_BUY,
+         {{"OrderID", purchaseData.m_ReceiptId},
+          {"AmazonUserID", purchaseData.m_UserId},
+          {"PackageName", GLConst::PackageIdentifier()},
+          {"ProductID", purchaseData.m_Sku},
+          {"PurchaseTime", purchaseData.m_PurchaseDate},
+          {"DeveloperPayload", DM::Inst().ConfigData().IAPPayload()}},
+         callBack, CreditReader(&BuyAmazonInAppItemCBData::PurchaseData, purchaseData));
+}

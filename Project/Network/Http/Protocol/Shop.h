@@ -1,0 +1,112 @@
+#pragma once
+// The results of buying in the shop. What costs real money takes three requests around the store's own purchase: the
+// payload, the credit of the store's record, and the claim of the item.
+
+#include "Project/Data/Purchase/StorePurchases.h"
+#include "Project/Network/Http/CommonCBData.h"
+
+struct ItemUsingData;
+struct ShopItemData;
+struct UserQuestData;
+
+struct BuyCBData : CommonCBData
+{
+    static constexpr int BUY_SUCCESS = 0;
+
+    int BuyItemResCode = 0;
+};
+
+// ---- Items
+
+struct BuyShopItemListCBData : BuyCBData
+{
+    static constexpr int BUY_FAIL_INVALID = 1;
+    static constexpr int BUY_FAIL_PAYMENT = 2;
+};
+
+struct BuyShopItemCBData : BuyShopItemListCBData
+{
+    static constexpr int BUY_FAIL_SHIELD = 3;
+    static constexpr int BUY_INVALID_TERRNAME = 4;
+    static constexpr int BUY_INVALID_INPUT = 5;
+    static constexpr int BUY_INVALID_NICKNAME = 6;
+    static constexpr int BUY_FAIL_OVER = 7;
+    static constexpr int BUY_FAIL_BEGINNER = 8;
+    static constexpr int BUY_FAIL_PREMIUMQUEST = 9;
+    static constexpr int BUY_FAIL_RESTRICTSHIELD = 10;
+
+    // As it was sent.
+    std::string StringValue;
+    // The item in use, and the quest that it has started. Either may be none.
+    Ptr<::ItemUsingData> ItemUsingData;
+    Ptr<UserQuestData> userQuestData;
+};
+
+// Packages, and the claim of what a store has been paid for.
+struct ClaimCBData : BuyShopItemListCBData
+{
+    static constexpr int BUY_FAIL_SHIELD = 3;
+    static constexpr int BUY_FAIL_ALREADY = 4;
+    static constexpr int BUY_FAIL_RESTRICTSHIELD = 5;
+};
+
+struct BuyShopItemPackageCBData : ClaimCBData
+{
+    // The IDs of the items that it has delivered.
+    std::vector<int> BuyItemList;
+};
+
+struct BuyShopItemHeroCBData : ClaimCBData
+{
+    Ptr<::ShopItemData> ShopItemData;
+    Ptr<::ItemUsingData> ItemUsingData;
+    Ptr<UserQuestData> userQuestData;
+    // The hero that it has granted, or -1.
+    int HeroID = -1;
+};
+
+// ---- Stores
+
+struct InAppPayloadCBData : CommonCBData
+{
+    std::string Payload;
+    int BuyDiamondCount = 0;
+    // It is paid for already, and only waits to be claimed.
+    bool IsBuyItem = false;
+};
+
+// Each carries what was sent.
+struct StoreCreditCBData : BuyCBData
+{
+    static constexpr int BUY_FAIL_ALREADY = 1;
+    static constexpr int BUY_FAIL_INVALID = 2;
+    static constexpr int BUY_FAIL_SERVER_ERROR = 3;
+};
+
+struct BuyGoogleInAppItemCBData : StoreCreditCBData
+{
+    static constexpr int BUY_FAIL_SUB_EXPIRE = 4;
+    static constexpr int BUY_FAIL_SUB_ALREADY = 5;
+
+    GooglePurchaseData PurchaseData;
+};
+
+struct BuyFacebookInAppItemCBData : StoreCreditCBData
+{
+    FBPurchaseData PurchaseData;
+};
+
+struct BuyAppleInAppItemCBData : StoreCreditCBData
+{
+    AppleTransactionData TransactionData;
+};
+
+struct BuyOneInAppItemCBData : StoreCreditCBData
+{
+    std::string ProductId;
+};
+
+struct BuyAmazonInAppItemCBData : StoreCreditCBData
+{
+    AmazonIapData PurchaseData;
+};
