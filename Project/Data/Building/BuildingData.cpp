@@ -1,8 +1,13 @@
 #include "Project/Data/Building/BuildingData.h"
 
+#include "Engine/Core/Format.h"
+#include "Engine/Core/Numbers.h"
 #include "Project/Data/Common/IHolding.h"
 #include "Project/Data/Common/TableReading.h"
+#include "Project/Data/Hero/HeroSkillData.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
 
 BuildingData::LevelData::LevelData(const TableRow& row)
 {
@@ -38,4 +43,58 @@ int BuildingData::CompareTo(const BuildingData& other) const
 {
     const int order = CompareStanding(*this, other);
     return order != 0 ? order : Compare(m_BuildingType, other.m_BuildingType);
+}
+
+bool BuildingData::Equals(const BuildingData& other) const
+{
+    return m_BuildingType == other.m_BuildingType && m_LandType == other.m_LandType;
+}
+
+double BuildingData::GetBuildDeployEffectValue(const HeroUnitData& hero) const
+{
+    return m_StatDivCoef == 0 ? 0 : RoundEven(WeightedSum(hero.Stats()) / m_StatDivCoef, 3);
+}
+
+double BuildingData::GetBuildDeployEffectValue(GLEnum::BuffEffectType type, const HeroUnitData& hero) const
+{
+    return type == m_StatEffectType ? GetBuildDeployEffectValue(hero) : 0;
+}
+
+std::string BuildingData::BuildBuff(const HeroUnitData& hero) const
+{
+    using enum GLEnum::MessageStringType;
+    constexpr int64_t MAX_COUNT = 999'999'999;
+
+    const std::string description = FormatText(m_StatEffectDescFmID);
+    if (description.empty())
+        return "";
+    const double value = GetBuildDeployEffectValue(hero);
+    const std::string figure = m_StatEffectPercentFlag ? StringUtil::GetPercentString(value, 0, false, false)
+                               : value >= 100          ? StringUtil::GetCountString(MAX_COUNT, ToLong(value))
+                                                       : Format("{0:##,#0.##}", value);
+    const LocalStringManager& texts = LocalStringMgr();
+    return texts.GetMessageString(DeployBuffFormat, description,
+                                  texts.GetMessageString(value > 0 ? ItemEffectPlusFormat : ItemEffectMinusFormat, figure));
+}
+
+std::vector<Ptr<HeroSkillData>> BuildingData::HelpingSkills(const TerritoryHeroData& hero) const
+{
+    std::vector<Ptr<HeroSkillData>> skills;
+    for (const auto& learned : hero.GetLearnedSkillPropertyDataList(true))
+    {
+        const Ptr<HeroSkillData> skill = learned->HeroSkillData();
+        if (skill && skill->m_SkillType == GLEnum::HeroSkillType::HeroBuildingDomesticBuff &&
+            skill->m_DeployBuildingType == m_BuildingType)
+            skills.push_back(skill);
+    }
+    return skills;
+}
+
+std::vector<std::string> BuildingData::BuildHeroSkillDescList(const TerritoryHeroData* hero) const
+{
+    std::vector<std::string> descriptions;
+    if (hero)
+        for (const Ptr<HeroSkillData>& skill : HelpingSkills(*hero))
+            descriptions.push_back(skill->Description());
+    return descriptions;
 }

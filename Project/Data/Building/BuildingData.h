@@ -4,6 +4,10 @@
 #include "Project/Data/Common/Record.h"
 #include "Project/Data/Hero/HeroStatWeights.h"
 
+struct HeroSkillData;
+struct HeroUnitData;
+struct TerritoryHeroData;
+
 struct BuildingData : HeroStatWeights
 {
     struct LevelData
@@ -11,6 +15,9 @@ struct BuildingData : HeroStatWeights
         explicit LevelData(const TableRow& row);
 
         std::string BuffInfo() const { return FormatText(m_BuffInfoFmID); }
+        // Both are 0 where the level has none.
+        double GetEffectData(GLEnum::BuffEffectType type) const { return m_EffectDict.Get(type); }
+        int GetReqBuildingData(GLEnum::BuildingType type) const { return m_ReqBuildingDict.Get(type); }
 
         int m_Level = 0;
         int m_ReqGold = 0;
@@ -32,6 +39,8 @@ struct BuildingData : HeroStatWeights
     };
 
     explicit BuildingData(const TableRow& row);
+    // Without levels: for the patrol.
+    explicit BuildingData(GLEnum::BuildingType type) : m_BuildingType(type) {}
 
     std::string Name() const;
     std::string Tip() const { return FormatText(m_TipFmID); }
@@ -42,6 +51,15 @@ struct BuildingData : HeroStatWeights
     bool IsDummy() const { return m_BuildingType == GLEnum::BuildingType::Patrol; }
     // By how they stand in the current holding, then by type.
     int CompareTo(const BuildingData& other) const;
+    bool Equals(const BuildingData& other) const;
+    int GetHashCode() const { return int(m_BuildingType); }
+
+    // What the stats of this hero give when he is deployed here: the value, its line of text, and his skills that help.
+    double GetBuildDeployEffectValue(const HeroUnitData& hero) const;
+    double GetBuildDeployEffectValue(GLEnum::BuffEffectType type, const HeroUnitData& hero) const;
+    std::string BuildBuff(const HeroUnitData& hero) const;
+    std::vector<Ptr<HeroSkillData>> HelpingSkills(const TerritoryHeroData& hero) const;
+    std::vector<std::string> BuildHeroSkillDescList(const TerritoryHeroData* hero) const;
 
     GLEnum::BuildingType m_BuildingType{};
     GLEnum::TerritoryLandType m_LandType{};

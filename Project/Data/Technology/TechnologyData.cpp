@@ -1,7 +1,10 @@
 #include "Project/Data/Technology/TechnologyData.h"
 
+#include "Engine/Core/Numbers.h"
 #include "Project/Data/Common/IHolding.h"
 #include "Project/Data/Common/TableReading.h"
+
+#include <cmath>
 
 TechnologyData::TechnologyData(const TableRow& row)
 {
@@ -16,6 +19,31 @@ TechnologyData::TechnologyData(const TableRow& row)
     for (const TableRow& entry : row.List("EffectDescList"))
         m_EffectDescDict.Add(entry.Int("Level"), entry.Long("DescriptionFmID"), "TechnologyData::AddEffectDescData");
     m_EffecteeList = ReadDistinct(row, "EffecteeArmUnitList", "TechnologyData::AddEffecteeData");
+}
+
+bool TechnologyData::HasEffecteeData(int armUnitType) const
+{
+    return std::ranges::find(m_EffecteeList, armUnitType) != m_EffecteeList.end();
+}
+
+float TechnologyData::GetResIncRate(int targetLevel) const
+{
+    return std::pow(1 + m_ResIncRate, float(targetLevel) - 1);
+}
+
+float TechnologyData::GetTimeIncRate(int targetLevel) const
+{
+    return std::pow(1 + m_TimeIncRate, float(targetLevel) - 1);
+}
+
+int64_t TechnologyData::CostAt(int targetLevel, int64_t first) const
+{
+    return ToLong(std::ceil(GetResIncRate(targetLevel) * float(first)));
+}
+
+int64_t TechnologyData::GetReqTime(int targetLevel) const
+{
+    return ToLong(std::ceil(GetTimeIncRate(targetLevel) * float(m_ReqTime)));
 }
 
 int TechnologyData::CompareTo(const TechnologyData& other) const

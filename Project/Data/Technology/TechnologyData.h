@@ -12,8 +12,27 @@ struct TechnologyData
     std::string BuffInfo() const { return FormatText(m_BuffInfoFmID); }
     // The value per level; 0 without such an effect.
     double GetEffectData(GLEnum::BuffEffectType type) const { return m_EffectDict.Get(type); }
+    bool HasEffecteeData(int armUnitType) const;
+    std::string GetEffectDescData(int buffLevel) const { return FormatText(m_EffectDescDict.Get(buffLevel)); }
+
+    // For reaching this level. Each step is in single precision, as on the server.
+    float GetResIncRate(int targetLevel) const;
+    float GetTimeIncRate(int targetLevel) const;
+    int64_t GetReqGold(int targetLevel) const { return CostAt(targetLevel, m_ReqGold); }
+    int64_t GetReqFood(int targetLevel) const { return CostAt(targetLevel, m_ReqFood); }
+    int64_t GetReqWood(int targetLevel) const { return CostAt(targetLevel, m_ReqWood); }
+    int64_t GetReqIron(int targetLevel) const { return CostAt(targetLevel, m_ReqIron); }
+    int64_t GetReqWater(int targetLevel) const { return CostAt(targetLevel, m_ReqWater); }
+    int64_t GetReqFire(int targetLevel) const { return CostAt(targetLevel, m_ReqFire); }
+    int64_t GetReqLight(int targetLevel) const { return CostAt(targetLevel, m_ReqLight); }
+    int64_t GetReqWind(int targetLevel) const { return CostAt(targetLevel, m_ReqWind); }
+    int64_t GetReqEarth(int targetLevel) const { return CostAt(targetLevel, m_ReqEarth); }
+    int64_t GetReqTime(int targetLevel) const;
+
     // By how they stand in the current holding, then by type.
     int CompareTo(const TechnologyData& other) const;
+    bool Equals(const TechnologyData& other) const { return m_TechnologyType == other.m_TechnologyType; }
+    int GetHashCode() const { return m_TechnologyType; }
 
     int m_TechnologyType = 0;
     GLEnum::TechCategory m_TechCategory{};
@@ -41,4 +60,7 @@ struct TechnologyData
     BuffEffects m_EffectDict;
     OrderedMap<int, int64_t> m_EffectDescDict; // format IDs by level
     std::vector<int> m_EffecteeList;           // unit types
+
+private:
+    int64_t CostAt(int targetLevel, int64_t first) const;
 };

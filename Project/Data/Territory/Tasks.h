@@ -6,6 +6,7 @@
 #include "Project/Data/Common/Wait.h"
 #include "Project/Data/GLEnum/Buildings.h"
 #include "Project/Data/GLEnum/Lands.h"
+#include "Project/Data/GLEnum/Shop.h"
 #include "Project/Data/Territory/HoldingRef.h"
 
 struct ArmUnitData;
@@ -118,6 +119,7 @@ struct TradeData : TimedTask
 struct ItemUsingData : TimedTask
 {
     bool IsDue() const override { return m_ReqTime > 0 && RemainingSeconds() <= 0; }
+    bool Is(GLEnum::ShopItemType type) const;
     // Bought for a period, and not for good.
     bool IsTimed() const;
     // The price of buying it once more.
@@ -126,7 +128,7 @@ struct ItemUsingData : TimedTask
     std::string GetTaskDescription() const override;
 
     int64_t m_ItemUsingID = 0;
-    Ptr<ShopItemData> m_ShopItemData;
+    Ptr<ShopItemData> m_ShopItemData; // none when the shop no longer knows it
     double m_ItemCount = 0;
 };
 

@@ -22,6 +22,7 @@ struct ArmUnitDrillData;
 struct ArmUnitTechBuffData;
 struct ArmUnitTypeData;
 struct ArmyBaseHeroData;
+struct CommonCBData;
 struct DeployBuildingData;
 struct DispatchHeroData;
 struct HeroCorpsData;
@@ -114,6 +115,8 @@ public:
     bool IsShrine() const override { return m_KingdomLandType == GLEnum::KingdomLandType::Shrine; }
     bool IsArmyBase() const override;
     bool IsPrimaryTerritory() const;
+    // The holding as the player's list of lands has it, or none.
+    Ptr<KingdomLandData> LandOnMap() const;
     // No shield is up.
     bool IsNormalState() const;
 
@@ -179,12 +182,14 @@ public:
     // The first of these and the lord's skills.
     double GetBuffEffectValue(GLEnum::BuffEffectType type, TechAt preview = {}) const;
     double GetBuffEffectValue(GLEnum::BuffEffectType type, Hero lord, TechAt preview = {}) const;
-    static double GetBuffEffectValueLord(GLEnum::BuffEffectType type, Hero lord);
+    double GetBuffEffectValueLord(GLEnum::BuffEffectType type, Hero lord) const;
+    static double GetLordItemBuffEffectValue(GLEnum::BuffEffectType type, Hero lord);
     double GetBuffEffectValueDeployedHero(GLEnum::BuffEffectType type) const;
     // The technologies that act on this kind of unit; one that is previewed counts in any case.
     double GetUnitBuffEffectValueTech(GLEnum::BuffEffectType type, int unitType, TechAt preview = {}) const;
-    // Of the player's VIP level.
+    // Of the player's VIP level, and what the player has bought for good.
     double GetVIPBuffEffectValue(GLEnum::VIPBuffEffectType type) const;
+    double GetUserVIPBuffEffectValue(GLEnum::VIPBuffEffectType type) const;
     // The boosts of this type that have not run out.
     double GetItemUsingCount(GLEnum::ShopItemType type, bool isPermanentItemOnly = false) const;
 
@@ -259,9 +264,9 @@ public:
     float TradeTaxRateMin() const;
     float TradeTaxRateMax() const;
     float PlusArmUnitDrillResIncRate() const;
-    // The temple offers so many heroes, and heals as many at once.
+    // How many heroes the temple offers, and how many it heals at once.
     int UpdateTempleHeroCount() const;
-    int HealingHeroCount() const { return UpdateTempleHeroCount(); }
+    int HealingHeroCount() const;
     static constexpr int VisitHeroCount() { return 10; }
     double GetHeroItemEnchantIncRate() const;
     bool IsAllExploreTechComplete() const;
@@ -289,6 +294,7 @@ public:
     void SetHeroLandData(GLEnum::TerritoryLandIndex index, int64_t hiredID, DateTime deployTime);
     void RemoveHeroLandData(GLEnum::TerritoryLandIndex index);
     void RemoveTrainingHero();
+    void ClearHeroPatrolData();
     Ptr<TerritoryHeroData> GetDeployLandHeroData(GLEnum::BuildingType type) const;
     DateTime GetDeployLandDeployTime(GLEnum::BuildingType type) const;
     // Also the patrol and the training hall; None for a hero who is at none of them.
@@ -800,6 +806,12 @@ private:
     Hero Lord() const { return GetLordHero().Get(); }
     const TerritoryLandData* LandOfHero(int64_t hiredID) const;
     int64_t SecondsToNextUnit(Stock stock) const;
+    // Adds the lord's equipment, the lord's skills and the deployed heroes, in this order.
+    double PlusHeroes(double value, GLEnum::BuffEffectType type, Hero lord) const;
+    double BoostedGoods(double goods, Hero lord) const;
+    int64_t HiddenStorage(double byBuildings, double byLord, TechAt preview) const;
+    double TimeRate(double byBuildings, GLEnum::BuffEffectType type, Hero lord, double guildFactor) const;
+    int TemplePlaces(double byBuildings) const;
 
     void UpdateLandData();
     void UpdateArmUnitDrillData();
@@ -811,6 +823,10 @@ private:
     void UpdateHeroShrineExploreData();
     void UpdateTerritoryReport();
     bool ShouldAskAbout(const TimedTask& task) const;
+    // The callback of a request about this task. `conclude` runs only while the holding lives.
+    Handler<const Ptr<CommonCBData>&> AwaitAnswer(const Ptr<TimedTask>& task, Handler<bool> conclude);
+    void ConcludeDrill(const Ptr<ArmUnitDrillData>& drill, bool failed);
+    void AnnounceTechLevel(const Ptr<TechnologyData>& tech, GLEnum::MessageStringType message);
 
     Ptr<TerritoryData*> m_Self;
     Ptr<HeroSklllNotifyMgr> m_HeroSklllNotifyMgr;

@@ -16,6 +16,7 @@ class TerritoryData;
 struct KingdomActionReqData;
 struct TerritoryHeroData;
 struct TerritorySimpleData;
+struct UserInfoData;
 
 class TerritoryDataExtractor
 {
@@ -31,6 +32,8 @@ public:
     static void Rehearse(const std::function<void(const TerritoryDataExtractor&)>& steps);
 
     Ptr<TerritoryData> GetCurrTerritoryData() const;
+    // The player, for the steps that are his; in a rehearsal a blank one.
+    UserInfoData& User() const;
 
     // ---- The kingdom
     void ExtractTerritoryKingdomData(const Json& reply) const;
@@ -104,6 +107,16 @@ public:
     void ResetNotifyTimer(GLEnum::CompleteType type, DateTime startTime, int64_t reqTime, const Json& reply) const;
 
 private:
+    using Reader = void (*)(const Json&, TerritoryData&);
+
+    bool IsRehearsal() const { return bool(m_BlankUser); }
+    // Runs a change on a blank holding, and then on the real one.
+    void Change(const std::function<void(TerritoryData&)>& change) const;
+    // False when the reply is a refusal without this list.
+    bool Replace(const Json& reply, std::string_view list, Reader read) const;
+    // In a rehearsal, a copy.
+    Ptr<TerritoryHeroData> Changeable(const Ptr<TerritoryHeroData>& hero) const;
+
     Ptr<TerritoryData> m_Holding;
-    bool m_IsRehearsal = false;
+    Ptr<UserInfoData> m_BlankUser;
 };

@@ -1,0 +1,103 @@
+#include "Project/Data/Territory/HoldingKeys.h"
+
+#include "Project/Data/DM.h"
+#include "Project/Data/Territory/Tasks.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+
+namespace
+{
+struct StockKeys
+{
+    Stock stock;
+    std::string_view count;
+    std::string_view time;
+    std::string_view rate;
+};
+
+constexpr StockKeys STOCK_KEYS[] = {
+    {Stock::Gold, "GoldCount", "GoldCountUpdatedTime", "GoldCountPerHour"},
+    {Stock::Food, "FoodCount", "FoodCountUpdatedTime", "FoodCountPerHour"},
+    {Stock::Wood, "WoodCount", "WoodCountUpdatedTime", "WoodCountPerHour"},
+    {Stock::Iron, "IronCount", "IronCountUpdatedTime", "IronCountPerHour"},
+    {Stock::Goods, "GoodsCount", "GoodsCountUpdatedTime", "GoodsCountPerDay"},
+    {Stock::HeroDrill, "HeroDrillCount", "HeroDrillCountUpdatedTime", "HeroDrillCountPerDay"},
+};
+} // namespace
+
+bool HoldingKeys::IsRefusal(const Json& reply)
+{
+    return std::ranges::any_of(reply.Members(), [](const Json::Member& m)
+                               { return m.name.ends_with("ResCode") && m.value.IsInteger() && m.value.AsLong() != 0; });
+}
+
+const Json* HoldingKeys::Find(std::string_view key) const
+{
+    const Json* value = m_Row.Find(key);
+    if (!value && !IsRefusal(m_Row))
+        WarnMissingKey("HoldingKeys::Read", std::string(key));
+    return value;
+}
+
+void HoldingKeys::Read(std::string_view key, DateTime& field) const
+{
+    if (const Json* value = Find(key))
+        field = TimeManager::ParseExact(value->AsString());
+}
+
+void HoldingKeys::ReadPlace(TerritoryData& holding) const
+{
+    Read("WorldID", holding.m_WorldID);
+    Read("WorldAddress", holding.m_WorldAddress);
+    Read("KingdomID", holding.m_KingdomID);
+    Read("KingdomAddress", holding.m_KingdomAddress);
+    Read("KingdomTaxRate", holding.m_KingdomTaxRate);
+    Read("KingdomNotice", holding.m_KingdomNotice);
+    Read("KingdomLandID", holding.m_KingdomLandID);
+    Read("KingdomLandAddrX", holding.m_KingdomLandAddrX);
+    Read("KingdomLandAddrY", holding.m_KingdomLandAddrY);
+}
+
+void HoldingKeys::ReadStocks(TerritoryData& holding) const
+{
+    Read("ResStorageCount", holding.m_ResStorageCount);
+    for (const StockKeys& keys : STOCK_KEYS)
+    {
+        if (const Json* count = Find(keys.count))
+        {
+            DateTime time = TimeMgr().ServerTime();
+            Read(keys.time, time);
+            holding.SetCount(keys.stock, count->AsDouble(), time);
+        }
+        if (const Json* rate = Find(keys.rate))
+            holding.SetRate(keys.stock, rate->AsDouble());
+    }
+}
+
+void HoldingKeys::ReadConstruction(TerritoryLandData& land) const
+{
+    if (const Json* value = Find("BuildingType"))
+    {
+        const auto type = GLEnum::BuildingType(value->AsInt());
+        land.m_BuildingData = type == GLEnum::BuildingType::None ? nullptr : DM::Inst().GetBuildingData(type);
+    }
+    Read("BuildingLevel", land.m_BuildingLevel);
+    Read("BuildingStatus", land.m_Status);
+    Read("BuildStartTime", land.m_StartTime);
+    Read("BuildReqTime", land.m_ReqTime);
+}
+
+void HoldingKeys::ReadResearch(TechResearchData& research) const
+{
+    Read("ResearchStatus", research.m_Status);
+    Read("ResearchStartTime", research.m_StartTime);
+    Read("ResearchReqTime", research.m_ReqTime);
+}
+
+void HoldingKeys::ReadDrill(ArmUnitDrillData& drill) const
+{
+    Read("DrillStatus", drill.m_Status);
+    Read("DrillCount", drill.m_DrillCount);
+    Read("DrillStartTime", drill.m_StartTime);
+    Read("DrillReqTime", drill.m_ReqTime);
+}

@@ -1,0 +1,258 @@
+// The frame of a holding. An event's handler may replace any table, so each step holds on to the record that it works
+// on.
+
+#include "Engine/Scene/Application.h"
+#include "Project/Data/Army/ArmUnitData.h"
+#include "Project/Data/Common/News.h"
+#include "Project/Data/Shrine/HeroShrineExpData.h"
+#include "Project/Data/Technology/TechnologyData.h"
+#include "Project/Data/Territory/Tasks.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Global/Reply.h"
+
+using GLEnum::BuildingStatus;
+using GLEnum::QuestEndType;
+using Message = GLEnum::MessageStringType;
+
+namespace
+{
+// In seconds. The server's clock may lag a little; a report that failed has shown an alert, which must not come back
+// at once.
+constexpr double PAUSE_AFTER_ANSWER = 1;
+constexpr double PAUSE_AFTER_FAILED_REPORT = 30;
+
+double RealTime()
+{
+    return App().Time().Now(Clock::Real);
+}
+
+void Announce(const TerritoryData& holding, Message message, const std::string& name,
+              const std::vector<QuestEndType>& deeds)
+{
+    News::Inst().Toast.Raise(LocalStringMgr().GetMessageString(message, name));
+    if (UserInfoData* user = holding.User())
+        user->CheckQuestEndCondition(deeds);
+}
+
+// Unless a reply has put another in its place meanwhile.
+template <class Task>
+void RemoveIfOver(Store<int64_t, Task>& tasks, int64_t id, const Ptr<Task>& task, const Event<>& changed)
+{
+    if (tasks.Get(id) != task || task->RemainingSeconds() > 0)
+        return;
+    tasks.Remove(id);
+    changed.Raise();
+}
+} // namespace
+
+void TerritoryData::Update()
+{
+    UpdateLandData();
+    UpdateArmUnitDrillData();
+    UpdateResearchData();
+    UpdateHeroHealingData();
+    UpdateTempleState();
+    UpdateNeighborTradeData();
+    UpdateItemUsingData();
+    UpdateHeroShrineExploreData();
+    UpdateTerritoryReport();
+}
+
+// ---- What completes on the client
+
+void TerritoryData::UpdateLandData()
+{
+    for (const auto [index, land] : m_LandDataDict)
+        if (land->IsDue())
+        {
+            land->m_Status = BuildingStatus::Completed;
+            DoBuildingComplete(land);
+        }
+}
+
+void TerritoryData::UpdateResearchData()
+{
+    for (const auto [type, research] : m_ResearchDataDict)
+        if (research->IsDue())
+        {
+            research->m_Status = BuildingStatus::Completed;
+            DoResearchComplete(research->m_TechData);
+        }
+}
+
+// ---- What the server is asked about. The player doesn't wait for it, and is told of no failure.
+
+bool TerritoryData::ShouldAskAbout(const TimedTask& task) const
+{
+    return !task.m_IsCheckingComplete && task.IsDue() && RealTime() >= m_NextTaskCheck;
+}
+
+NetCallBack TerritoryData::AwaitAnswer(const Ptr<TimedTask>& task, Handler<bool> conclude)
+{
+    task->m_IsCheckingComplete = true;
+    return [holding = Link(), task, conclude](const Ptr<CommonCBData>& result)
+    {
+        task->m_IsCheckingComplete = false;
+        if (!holding)
+            return;
+        holding->m_NextTaskCheck = RealTime() + PAUSE_AFTER_ANSWER;
+        conclude(result->ResCode != CommonCBData::SUCCESS);
+    };
+}
+
+void TerritoryData::UpdateArmUnitDrillData()
+{
+    for (const auto& [type, drill] : m_ArmUnitDrillDict)
+        if (ShouldAskAbout(*drill))
+            HttpNetMgr().TerritoryArmUnitInfo(
+                type, AwaitAnswer(drill, [this, drill](bool failed) { ConcludeDrill(drill, failed); }));
+}
+
+void TerritoryData::ConcludeDrill(const Ptr<ArmUnitDrillData>& drill, bool failed)
+{
+    const int unitType = drill->m_UnitData->m_UnitType;
+    if (failed)
+    {
+        if (GetArmUnitDrillData(unitType) != drill || !drill->IsDue())
+            return;
+        drill->m_Status = BuildingStatus::Completed;
+        AddArmUnitCount(unitType, std::exchange(drill->m_DrillCount, 0));
+        ArmUnitCountUpdatedCallBack.Raise();
+    }
+    if (drill->m_Status == BuildingStatus::Completed)
+        DoArmUnitDrillComplete(drill->m_UnitData);
+}
+
+// A good reply to these three replaces the whole table, so what is still there has not been answered.
+
+void TerritoryData::UpdateHeroHealingData()
+{
+    for (const auto& [id, healing] : m_HealingDataDict)
+        if (ShouldAskAbout(*healing))
+            HttpNetMgr().TerritoryHealingList(
+                AwaitAnswer(healing, [this, id, healing]
+                            { RemoveIfOver(m_HealingDataDict, id, healing, HeroHealingDataUpdatedCallBack); }));
+}
+
+void TerritoryData::UpdateNeighborTradeData()
+{
+    for (const auto& [id, caravan] : m_NeighborTradeDataDict)
+        if (ShouldAskAbout(*caravan))
+            HttpNetMgr().TerritoryTradeList(
+                AwaitAnswer(caravan, [this, id, caravan]
+                            { RemoveIfOver(m_NeighborTradeDataDict, id, caravan, NeighborTradeDataUpdatedCallBack); }));
+}
+
+void TerritoryData::UpdateItemUsingData()
+{
+    for (const auto& [id, boost] : m_ItemUsingDataDict)
+        if (ShouldAskAbout(*boost))
+            HttpNetMgr().TerritoryItemUsingList(
+                AwaitAnswer(boost, [this, id, boost]
+                            { RemoveIfOver(m_ItemUsingDataDict, id, boost, ItemUsingDataUpdatedCallBack); }));
+}
+
+// ---- The temple, explorers and the report
+
+// The town sets the flag when it has drawn the temple's badge.
+void TerritoryData::UpdateTempleState()
+{
+    if (m_IsTempleHeroNew || !m_HasUser || TimeMgr().ServerTime() <= User()->m_TempleHeroUpdateTime)
+        return;
+    if (IsTemple())
+        TerritoryBuildingStatusChangedCallBack.Raise();
+    else
+        m_IsTempleHeroNew = true;
+}
+
+void TerritoryData::UpdateHeroShrineExploreData()
+{
+    bool anyLeft = false;
+    for (const auto [id, explorer] : m_HeroShrineExpDataDict)
+    {
+        if (explorer->m_ExplorationStatus == GLEnum::ExplorationStatus::Clear)
+            anyLeft = m_HeroShrineExpDataDict.Remove(id);
+        else
+            explorer->Complete();
+    }
+    if (!anyLeft || HeroDataUpdatedCallBack.Count() == 0)
+        return;
+    HeroDataUpdatedCallBack.Raise();
+    if (UserInfoData* user = User())
+        user->ShrineExplorationUpdatedCallBack.Raise();
+}
+
+void TerritoryData::UpdateTerritoryReport()
+{
+    if (!IsCanReport() || m_IsCallTerritoryReport || m_ReportUpdateTime.IsNone() ||
+        TimeMgr().ServerTime() <= m_ReportUpdateTime || RealTime() < m_NextReportCheck)
+        return;
+
+    const auto onEnd = [holding = Link()](bool succeeded)
+    {
+        if (!holding)
+            return;
+        holding->m_IsCallTerritoryReport = false;
+        holding->m_NextReportCheck = RealTime() + (succeeded ? PAUSE_AFTER_ANSWER : PAUSE_AFTER_FAILED_REPORT);
+        if (succeeded)
+            holding->ShowTerritoryReport();
+    };
+    m_IsCallTerritoryReport = true;
+    HttpNetMgr().TerritoryReport(
+        Reply().Then([onEnd] { onEnd(true); }).Failed([onEnd] { onEnd(false); }).Behind(Cover::None));
+}
+
+void TerritoryData::ShowTerritoryReport()
+{
+    if (m_DeployReportCount != 0 || m_PatrolReportCount != 0 || m_PresentCount != 0)
+        HoldingNews::Inst().Report.Raise(std::exchange(m_DeployReportCount, 0), std::exchange(m_PatrolReportCount, 0),
+                                         std::exchange(m_PresentCount, 0));
+}
+
+// ---- What follows a finished task, whoever has noticed it
+
+void TerritoryData::DoBuildingComplete(const Ptr<TerritoryLandData>& land)
+{
+    if (!land || !land->m_BuildingData)
+        return;
+    BuildingCompleteCallBack.Raise();
+    BuildingCompleteCallBackWithParam.Raise(land);
+    Announce(*this, Message::BuildingComplete, land->GetTaskTitle(),
+             {QuestEndType::Prosperity, QuestEndType::BuildingLevel});
+}
+
+void TerritoryData::DoResearchComplete(const Ptr<TechnologyData>& tech)
+{
+    AnnounceTechLevel(tech, Message::ResearchComplete);
+}
+
+void TerritoryData::DoLevelDownTechComplete(const Ptr<TechnologyData>& tech)
+{
+    AnnounceTechLevel(tech, Message::DownTechCompleteMessage);
+}
+
+void TerritoryData::AnnounceTechLevel(const Ptr<TechnologyData>& tech, Message message)
+{
+    if (!tech)
+        return;
+    ResearchCompleteCallBack.Raise();
+    ResearchCompleteCallBackWithParam.Raise(tech);
+    Announce(*this, message, tech->Name(), {QuestEndType::TechLevel});
+}
+
+void TerritoryData::DoArmUnitDrillComplete(const Ptr<ArmUnitData>& unit)
+{
+    if (unit)
+        Announce(*this, Message::ArmUnitDrillComplete, unit->Name(), {QuestEndType::ArmUnit});
+}
+
+void TerritoryData::DoArmUnitHealingComplete(int unitType, int64_t count)
+{
+    AddArmUnitCount(unitType, count);
+    AddArmUnitInjuredCount(unitType, -count);
+    ArmUnitCountUpdatedCallBack.Raise();
+}

@@ -1,0 +1,555 @@
+#include "Project/Data/Territory/TerritoryDataExtractor.h"
+
+#include "Engine/Core/Numbers.h"
+#include "Engine/Scene/Application.h"
+#include "Project/Data/Building/BuildingData.h"
+#include "Project/Data/Common/ReplyReading.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Data/Kingdom/KingdomDataSerializer.h"
+#include "Project/Data/March/KingdomActionReqData.h"
+#include "Project/Data/Territory/HoldingKeys.h"
+#include "Project/Data/Territory/NeighborData.h"
+#include "Project/Data/Territory/Tasks.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/Territory/TerritoryDataSerializer.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/Notification/INotificationManager.h"
+
+#include <cmath>
+
+using namespace TerritoryDataSerializer;
+using GLEnum::BuildingStatus;
+
+namespace
+{
+bool Tells(const Json& reply, std::string_view key)
+{
+    return reply.Has(key) || !HoldingKeys::IsRefusal(reply);
+}
+
+// In these replies whatever is not running is over.
+void Simplify(TimedTask& task)
+{
+    if (!task.IsRunning())
+        task.m_Status = BuildingStatus::Completed;
+}
+
+// The holding's record, made when it has none. One that is new does not run until the reply says so.
+template <class Task>
+Task& TaskOf(const TerritoryData& holding, Store<int, Task>& tasks, int key)
+{
+    Ptr<Task>& task = tasks[key];
+    if (!task)
+    {
+        task = MakePtr<Task>();
+        task->m_TerritoryData = holding.Link();
+        task->m_Status = BuildingStatus::Completed;
+    }
+    return *task;
+}
+
+// Into the drill of this type; without one it is only read.
+void ReadDrill(const Json& reply, TerritoryData& holding, int unitType)
+{
+    const Ptr<ArmUnitDrillData> known = holding.GetArmUnitDrillData(unitType);
+    const Ptr<ArmUnitDrillData> drill = known ? known : MakePtr<ArmUnitDrillData>();
+    HoldingKeys(reply).ReadDrill(*drill);
+    Simplify(*drill);
+}
+
+void ReadUnitTotal(const Json& reply, TerritoryData& holding, int unitType)
+{
+    if (const Json* total = reply.Find("TotalUnitCount"))
+        holding.UpdateTotalArmUnitDataCount(unitType, total->AsLong());
+}
+
+template <class Land, class Read>
+Store<int64_t, Land> WithLands(Store<int64_t, Land> lands, const Json& reply, std::string_view list, Read read)
+{
+    for (const Json& row : reply.GetList(list))
+    {
+        const Ptr<Land> land = read(row);
+        lands.Add(land->m_TerritoryID, land, list);
+    }
+    return lands;
+}
+
+void ReadNeighbors(const Json& reply, TerritoryData& holding)
+{
+    holding.m_NeighborLandDataDict = WithLands<NeighborLandData>(
+        {}, reply, "NeighborList",
+        [](const Json& row) { return KingdomDataSerializer::DoJsonDeserializeNeighborKingdomLandData(row, true); });
+}
+} // namespace
+
+TerritoryDataExtractor& DM::TerritoryDataExtractor()
+{
+    return App().Single<::TerritoryDataExtractor>();
+}
+
+void TerritoryDataExtractor::Rehearse(const std::function<void(const TerritoryDataExtractor&)>& steps)
+{
+    TerritoryDataExtractor blank(MakePtr<TerritoryData>());
+    blank.m_BlankUser = MakePtr<UserInfoData>();
+    steps(blank);
+}
+
+void TerritoryDataExtractor::ReadWhole(const std::function<void(const TerritoryDataExtractor&)>& steps)
+{
+    Rehearse(steps);
+    steps(DM::Inst().TerritoryDataExtractor());
+}
+
+Ptr<TerritoryData> TerritoryDataExtractor::GetCurrTerritoryData() const
+{
+    const Ptr<TerritoryData> holding = m_Holding ? m_Holding : User().CurrTerritoryData();
+    return holding ? holding : MakePtr<TerritoryData>();
+}
+
+UserInfoData& TerritoryDataExtractor::User() const
+{
+    return IsRehearsal() ? *m_BlankUser : *DM::Inst().UserInfoData();
+}
+
+void TerritoryDataExtractor::Change(const std::function<void(TerritoryData&)>& change) const
+{
+    if (!IsRehearsal())
+        change(*MakePtr<TerritoryData>());
+    change(*GetCurrTerritoryData());
+}
+
+bool TerritoryDataExtractor::Replace(const Json& reply, std::string_view list, Reader read) const
+{
+    if (Tells(reply, list))
+        read(reply, *GetCurrTerritoryData());
+    return Tells(reply, list);
+}
+
+// ---- The kingdom
+
+void TerritoryDataExtractor::ExtractTerritoryKingdomData(const Json& reply) const
+{
+    Change([&](TerritoryData& holding) { HoldingKeys(reply).ReadPlace(holding); });
+    const Ptr<TerritoryData> holding = GetCurrTerritoryData();
+    const Ptr<KingdomLandData> land = holding->LandOnMap();
+    if (!land)
+        return;
+    land->m_Kingdom.m_WorldID = holding->m_WorldID;
+    land->m_Kingdom.m_WorldAddress = holding->m_WorldAddress;
+    land->m_Kingdom.m_KingdomID = holding->m_KingdomID;
+    land->m_Kingdom.m_KingdomAddress = holding->m_KingdomAddress;
+    land->m_LandIndex = holding->m_KingdomLandID;
+    land->m_AddrX = holding->m_KingdomLandAddrX;
+    land->m_AddrY = holding->m_KingdomLandAddrY;
+}
+
+void TerritoryDataExtractor::ExtractRestrictStartTimeData(const Json& reply) const
+{
+    const Ptr<TerritoryData> holding = GetCurrTerritoryData();
+    HoldingKeys(reply).Read("RestrictStartTime", holding->m_RestrictStartTime);
+    if (const Ptr<KingdomLandData> land = holding->LandOnMap())
+        land->m_RestrictStartTime = holding->m_RestrictStartTime;
+}
+
+void TerritoryDataExtractor::ExtractPromotionData(const Json& reply) const
+{
+    const Ptr<PromotionData> stored = GetCurrTerritoryData()->m_PromotionData;
+    PromotionData promotion = *stored;
+    const HoldingKeys keys(reply);
+    keys.Read("KingdomMessage", promotion.m_KingdomMessage);
+    keys.Read("PromotionStartTime", promotion.m_PromotionStartTime);
+    keys.Read("DurationTime", promotion.m_DurationTime);
+    keys.Read("EmptyTerrCount", promotion.m_EmptyTerrCount);
+    keys.Read("OccupyTerrCount", promotion.m_OccupyTerrCount);
+    keys.Read("OccupyGarrisonCount", promotion.m_OccupyGarrisonCount);
+    keys.Read("OccupyUserCount", promotion.m_OccupyUserCount);
+    *stored = promotion;
+}
+
+void TerritoryDataExtractor::ExtractKingdomVilCurrCountData(const Json& reply) const
+{
+    HoldingKeys(reply).Read("KingdomVilCurrCount", GetCurrTerritoryData()->m_VilCount);
+}
+
+// ---- Lands and research
+
+void TerritoryDataExtractor::TerritoryBuildingStatusChanged() const
+{
+    GetCurrTerritoryData()->TerritoryBuildingStatusChangedCallBack.Raise();
+}
+
+void TerritoryDataExtractor::ExtractLandData(GLEnum::TerritoryLandIndex landID, const Json& reply) const
+{
+    const Ptr<TerritoryLandData> land = GetCurrTerritoryData()->m_LandDataDict.Get(landID);
+    TerritoryLandData read = land ? *land : TerritoryLandData();
+    HoldingKeys(reply).ReadConstruction(read);
+    if (land)
+        *land = read;
+}
+
+void TerritoryDataExtractor::RemoveLandData(GLEnum::TerritoryLandIndex landID) const
+{
+    const Ptr<TerritoryData> holding = GetCurrTerritoryData();
+    const Ptr<TerritoryLandData> land = holding->m_LandDataDict.Get(landID);
+    if (!land)
+        return;
+    const bool wasTrainingHall = land->Holds(GLEnum::BuildingType::TrainingHero);
+    const bool hadHero = land->m_HiredID != -1;
+    if (wasTrainingHall)
+        holding->RemoveTrainingHero();
+    holding->RemoveHeroLandData(landID);
+    land->m_BuildingData = nullptr;
+    land->m_BuildingLevel = 0;
+    land->m_Status = BuildingStatus::Destroy;
+    if (wasTrainingHall || hadHero)
+        holding->HeroDataUpdatedCallBack.Raise();
+}
+
+void TerritoryDataExtractor::ExtractHiringHeroLineData(const Json& reply) const
+{
+    HoldingKeys(reply).Read("HiringHeroLineCount", GetCurrTerritoryData()->m_HiringHeroLineCount);
+}
+
+void TerritoryDataExtractor::ExtractTechResearchData(int techType, const Json& reply) const
+{
+    const Ptr<TechnologyData> tech = DM::Inst().GetTechData(techType);
+    Change(
+        [&](TerritoryData& holding)
+        {
+            if (const Json* level = reply.Find("TechLevel"))
+                holding.SetTechnologyLevel(techType, level->AsInt());
+            if (!tech || !Tells(reply, "ResearchStatus"))
+                return;
+            TechResearchData& research = TaskOf(holding, holding.m_ResearchDataDict, techType);
+            research.m_TechData = tech;
+            HoldingKeys(reply).ReadResearch(research);
+            Simplify(research);
+        });
+}
+
+// ---- Units
+
+void TerritoryDataExtractor::ExtractArmUnitData(const Json& reply) const
+{
+    if (Replace(reply, "ArmUnitList", JsonDeserializeArmUnitData))
+        GetCurrTerritoryData()->ArmUnitCountUpdatedCallBack.Raise();
+}
+
+void TerritoryDataExtractor::ExtractArmUnitInjuredData(const Json& reply) const
+{
+    if (Replace(reply, "ArmUnitInjuredList", JsonDeserializeArmUnitInjuredData))
+        GetCurrTerritoryData()->ArmUnitCountUpdatedCallBack.Raise();
+}
+
+void TerritoryDataExtractor::ExtractTerritoryTotaArmUnitList(const Json& reply) const
+{
+    if (Replace(reply, "TotalArmUnitList", JsonDeserializeTotalArmUnitData))
+        GetCurrTerritoryData()->ArmUnitCountUpdatedCallBack.Raise();
+}
+
+void TerritoryDataExtractor::ExtractArmUnitDrillData(int unitType, const Json& reply) const
+{
+    const Ptr<ArmUnitData> unit = DM::Inst().GetArmUnitData(unitType);
+    Change(
+        [&](TerritoryData& holding)
+        {
+            if (unit && Tells(reply, "DrillStatus"))
+                TaskOf(holding, holding.m_ArmUnitDrillDict, unitType).m_UnitData = unit;
+            ReadDrill(reply, holding, unitType);
+            if (const Json* count = reply.Find("UnitCount"))
+                holding.SetArmUnitCount(unitType, count->AsLong());
+            ReadUnitTotal(reply, holding, unitType);
+            holding.ArmUnitCountUpdatedCallBack.Raise();
+        });
+}
+
+void TerritoryDataExtractor::ExtractCancelArmUnitDrillData(int unitType, const Json& reply) const
+{
+    Change(
+        [&](TerritoryData& holding)
+        {
+            ReadDrill(reply, holding, unitType);
+            ReadUnitTotal(reply, holding, unitType);
+            holding.ArmUnitCountUpdatedCallBack.Raise();
+        });
+}
+
+void TerritoryDataExtractor::ExtractReduceArmUnitDrillData(int unitType, const Json& reply) const
+{
+    Change([&](TerritoryData& holding) { ReadDrill(reply, holding, unitType); });
+}
+
+void TerritoryDataExtractor::SetDeleteArmUnit(GLEnum::ArmUnitDeleteType from, int unitType, int64_t count) const
+{
+    const Ptr<TerritoryData> holding = GetCurrTerritoryData();
+    if (from == GLEnum::ArmUnitDeleteType::TerritoryUnit)
+        holding->AddArmUnitCount(unitType, -count);
+    else if (from == GLEnum::ArmUnitDeleteType::InjuredUnit)
+        holding->AddArmUnitInjuredCount(unitType, -count);
+    holding->ArmUnitCountUpdatedCallBack.Raise();
+}
+
+void TerritoryDataExtractor::ExtractReduceHeroArmUnitData(const Json& reply, const KingdomActionReqData& march)
+{
+    const double remaining = reply.GetDouble("DecreasePoint", 1);
+    for (const Ptr<TerritoryHeroData>& hero : march.HeroList())
+        for (const int type : hero->GetArmUnitTypeList())
+            hero->SetArmUnitCount(type, ToLong(std::floor(remaining * double(hero->GetArmUnitCount(type)))));
+}
+
+// ---- Resources
+
+void TerritoryDataExtractor::ExtractResourceData(const Json& reply) const
+{
+    Change(
+        [&](TerritoryData& holding)
+        {
+            HoldingKeys(reply).ReadStocks(holding);
+            holding.ResCountUpdatedCallBack.Raise();
+            holding.GoodsCountUpdatedCallBack.Raise();
+        });
+}
+
+void TerritoryDataExtractor::ExtractTotalTradeGoldCountData(const Json& reply) const
+{
+    HoldingKeys(reply).Read("TotalTradeGoldCount", GetCurrTerritoryData()->m_TotalTradeGoldCount);
+}
+
+void TerritoryDataExtractor::CalculatorTotalTradeGoldData(const Json& reply) const
+{
+    const Ptr<TerritoryData> holding = GetCurrTerritoryData();
+    holding->m_TotalTradeGoldCount =
+        ToLong(double(holding->m_TotalTradeGoldCount) + std::floor(reply.GetDouble("TradeGoldCount")));
+}
+
+// ---- Heroes and the temple
+
+void TerritoryDataExtractor::ExtractTerritoryHeroList(const Json& reply) const
+{
+    if (!Replace(reply, "HeroList", JsonDeserializeTerritoryHeroData))
+        return;
+    const Ptr<TerritoryData> holding = GetCurrTerritoryData();
+    holding->HeroCountUpdatedCallBack.Raise();
+    holding->ArmUnitCountUpdatedCallBack.Raise();
+    holding->HeroDataUpdatedCallBack.Raise();
+    holding->SetLordHeroHiredID(holding->m_LordHeroHiredID);
+}
+
+void TerritoryDataExtractor::HireTerritoryHero(int heroID, const Json& reply) const
+{
+    const Ptr<TerritoryHeroData> hero = JsonDeserializeHiredHero(reply, heroID, User().m_UserID);
+    if (!hero)
+        return;
+    const Ptr<TerritoryData> holding = GetCurrTerritoryData();
+    holding->AddHeroData(hero);
+    holding->HeroCountUpdatedCallBack.Raise();
+}
+
+void TerritoryDataExtractor::HireLordHero(const Json& reply) const
+{
+    if (!reply.Has("LordHeroHiredID"))
+        return;
+    const int64_t hiredID = reply.GetLong("LordHeroHiredID");
+    const DateTime since = GetTime(reply, "DeployTime");
+    const Ptr<TerritoryData> holding = GetCurrTerritoryData();
+    HoldingKeys(reply).Read("LordHeroUpdateTime", holding->m_LordHeroUpdateTime);
+    holding->SetLordHeroHiredID(hiredID);
+    holding->SetLordLandData(hiredID, since);
+}
+
+void TerritoryDataExtractor::ExtractDispatchHeroList(const Json& reply) const
+{
+    if (Replace(reply, "HeroDispatchList", JsonDeserializeDispatchHeroData))
+        GetCurrTerritoryData()->DispatchDataUpdatedCallBack.Raise();
+}
+
+void TerritoryDataExtractor::ExtractHeroHealingDataList(const Json& reply) const
+{
+    if (Replace(reply, "HeroHealingList", JsonDeserializeHeroHealingData))
+        GetCurrTerritoryData()->HeroHealingDataUpdatedCallBack.Raise();
+}
+
+void TerritoryDataExtractor::ExtractArmyBaseHeroList(const Json& reply) const
+{
+    Replace(reply, "ArmyBaseHeroInfoList", JsonDeserializeArmyBaseHeroData);
+}
+
+void TerritoryDataExtractor::ExtractArmyBaseHeroList(const Json& reply, TerritorySimpleData& summary) const
+{
+    JsonDeserializeArmyBaseHeroData(reply, *GetCurrTerritoryData(), summary);
+}
+
+void TerritoryDataExtractor::ExtractTempleHeroList(const Json& reply) const
+{
+    if (!Tells(reply, "TempleHeroList"))
+        return;
+    std::vector<Ptr<HeroUnitData>> offered;
+    for (const Json& id : reply.GetList("TempleHeroList"))
+        if (const Ptr<HeroUnitData> hero = DM::Inst().GetHeroUnitData(id.AsInt()))
+            offered.push_back(hero);
+    User().ExtractTempleHeroUpdateTimeData(reply);
+    GetCurrTerritoryData()->SetTempleHeroList(std::move(offered));
+}
+
+void TerritoryDataExtractor::ExtractTempleHero(int formerHeroID, const Json& reply) const
+{
+    if (const Ptr<HeroUnitData> hero = DM::Inst().GetHeroUnitData(reply.GetInt("TempleHero", -1)))
+        GetCurrTerritoryData()->SetTempleHeroData(DM::Inst().GetHeroUnitData(formerHeroID), hero);
+}
+
+void TerritoryDataExtractor::ExtractTempleHeroUpdateCount(const Json& reply) const
+{
+    if (const Json* count = reply.Find("TempleHeroUpdateCount"))
+        GetCurrTerritoryData()->SetTempleFreeUpdateCount(count->AsInt());
+}
+
+// ---- Neighbours and trade
+
+void TerritoryDataExtractor::ExtractNeighborDataList(const Json& reply) const
+{
+    Change(
+        [&](TerritoryData& holding)
+        {
+            ReadNeighbors(reply, holding);
+            JsonDeserializeTradeData(reply, holding);
+            holding.NeighborDataUpdatedCallBack.Raise();
+            holding.NeighborTradeDataUpdatedCallBack.Raise();
+        });
+    if (!IsRehearsal())
+        NoteFreshTrade();
+}
+
+void TerritoryDataExtractor::ExtractNeighborPreferDataList(const Json& reply) const
+{
+    Change(
+        [&](TerritoryData& holding)
+        {
+            for (const Json& row : reply.GetList("NeighborPreferList"))
+            {
+                const int points = row.GetInt("PreferPoint");
+                if (const Ptr<NeighborLandData> neighbor = holding.m_NeighborLandDataDict.Get(row.GetLong("TerritoryID")))
+                    neighbor->m_PreferPoint = points;
+            }
+            holding.NeighborDataUpdatedCallBack.Raise();
+        });
+}
+
+void TerritoryDataExtractor::ExtractNeighborTradeDataList(const Json& reply) const
+{
+    if (!Replace(reply, "TradeList", JsonDeserializeTradeData) || IsRehearsal())
+        return;
+    NoteFreshTrade();
+    GetCurrTerritoryData()->NeighborTradeDataUpdatedCallBack.Raise();
+}
+
+void TerritoryDataExtractor::ExtractNeighborTaxDataList(const Json& reply) const
+{
+    if (!Tells(reply, "TradeTaxList"))
+        return;
+    const Ptr<TerritoryData> holding = GetCurrTerritoryData();
+    holding->m_NeighborTaxLandDataDict = WithLands<NeighborTaxLandData>(
+        {}, reply, "TradeTaxList", KingdomDataSerializer::DoJsonDeserializeNeighborTaxKingdomLandData);
+    holding->NeighborTaxDataUpdatedCallBack.Raise();
+}
+
+void TerritoryDataExtractor::ExtractTradePromotionDataList(int64_t pageIndex, const Json& reply) const
+{
+    const Ptr<TerritoryData> holding = GetCurrTerritoryData();
+    Store<int64_t, TradePromotionData>& promotions = holding->m_TradePromotionDataDict;
+    promotions = WithLands(pageIndex == 0 ? Store<int64_t, TradePromotionData>() : promotions, reply,
+                           "TradePromotionList", KingdomDataSerializer::DoJsonDeserializeTradePromotionData);
+}
+
+void TerritoryDataExtractor::ExtractTradeStatusDataList(const Json& reply) const
+{
+    GetCurrTerritoryData()->m_TradeStatusDataDict =
+        WithLands<TradeStatusData>({}, reply, "TradeStatusList", KingdomDataSerializer::DoJsonDeserializeTradeStatusData);
+}
+
+// ---- Items
+
+void TerritoryDataExtractor::ExtractItemUsingDataListOnly(const Json& reply) const
+{
+    if (Replace(reply, "ItemUsingList", JsonDeserializeItemUsingData))
+        GetCurrTerritoryData()->ItemUsingDataUpdatedCallBack.Raise();
+}
+
+void TerritoryDataExtractor::ExtractItemUsingDataList(const Json& reply) const
+{
+    Rehearse([&](const TerritoryDataExtractor& blank) { blank.ExtractItemUsingDataListOnly(reply); });
+    Replace(reply, "ItemHideList", JsonDeserializeItemHideData);
+    ExtractItemUsingDataListOnly(reply);
+}
+
+void TerritoryDataExtractor::ExtractHeroGainedItemDataList(const Json& reply) const
+{
+    Replace(reply, "ItemGainedList", JsonDeserializeGainedItemData);
+}
+
+void TerritoryDataExtractor::ExtractTerritoryStorageDataList(const Json& reply) const
+{
+    Replace(reply, "ItemStorageList", JsonDeserializeStorageItemData);
+}
+
+void TerritoryDataExtractor::ExtractHeroItemDataList(const Json& reply) const
+{
+    Rehearse([&](const TerritoryDataExtractor& blank) { blank.ExtractTerritoryStorageDataList(reply); });
+    ExtractHeroGainedItemDataList(reply);
+    ExtractTerritoryStorageDataList(reply);
+}
+
+void TerritoryDataExtractor::ExtractUpdateHeroItemDataList(const Ptr<TerritoryHeroData>& hero, const Json& reply) const
+{
+    if (!hero)
+        return;
+    Rehearse([&](const TerritoryDataExtractor& blank) { blank.ExtractUpdateHeroInvenItemDataList(hero, reply); });
+    if (Tells(reply, "ItemList"))
+        JsonDeserializeTerritoryHeroEquipItemData(reply, *Changeable(hero));
+    ExtractUpdateHeroInvenItemDataList(hero, reply);
+}
+
+void TerritoryDataExtractor::ExtractUpdateHeroInvenItemDataList(const Ptr<TerritoryHeroData>& hero,
+                                                                const Json& reply) const
+{
+    if (hero && Tells(reply, "InvenList"))
+        JsonDeserializeTerritoryHeroInvenItemData(reply, *Changeable(hero));
+}
+
+Ptr<TerritoryHeroData> TerritoryDataExtractor::Changeable(const Ptr<TerritoryHeroData>& hero) const
+{
+    return IsRehearsal() ? MakePtr<TerritoryHeroData>(*hero) : hero;
+}
+
+// ---- The device's notice of a finished task
+
+void TerritoryDataExtractor::SetNotifyTimer(GLEnum::CompleteType type, int id) const
+{
+    const Ptr<TerritoryData> holding = GetCurrTerritoryData();
+    const auto schedule = [&](const Ptr<TimedTask>& task, int subject)
+    {
+        if (task && !IsRehearsal())
+            NotifyMgr().SetActionTime(type, subject, holding->Name(), task->m_StartTime, task->m_ReqTime);
+    };
+    if (type == GLEnum::CompleteType::Research)
+        schedule(holding->GetResearchData(id), id);
+    else if (type == GLEnum::CompleteType::ArmUnitDrill)
+        schedule(holding->GetArmUnitDrillData(id), id);
+    else if (const Ptr<TerritoryLandData> land = holding->m_LandDataDict.Get(GLEnum::TerritoryLandIndex(id));
+             type == GLEnum::CompleteType::Building && land && land->m_BuildingData)
+        schedule(land, int(land->m_BuildingData->m_BuildingType));
+}
+
+void TerritoryDataExtractor::ResetNotifyTimer(GLEnum::CompleteType type, DateTime startTime, int64_t reqTime,
+                                              const Json& reply) const
+{
+    const int subject = reply.GetInt("NotifyVariable", -1);
+    const std::string holdingName = subject == -1 ? "" : reply.GetString("NotifyTerritoryNameValue");
+    const std::string endTime = subject == -1 ? "" : reply.GetString("NotifyEndTime");
+    if (IsRehearsal())
+        return;
+    if (subject == -1)
+        NotifyMgr().RemoveActionTime(type, startTime, reqTime);
+    else
+        NotifyMgr().ResetActionTime(startTime, reqTime, type, subject, holdingName, endTime);
+}
