@@ -73,8 +73,9 @@ std::string BuildingData::BuildBuff(const HeroUnitData& hero) const
                                : value >= 100          ? StringUtil::GetCountString(MAX_COUNT, ToLong(value))
                                                        : Format("{0:##,#0.##}", value);
     const LocalStringManager& texts = LocalStringMgr();
-    return texts.GetMessageString(DeployBuffFormat, description,
-                                  texts.GetMessageString(value > 0 ? ItemEffectPlusFormat : ItemEffectMinusFormat, figure));
+    return texts.GetMessageString(
+        DeployBuffFormat, description,
+        texts.GetMessageString(value > 0 ? ItemEffectPlusFormat : ItemEffectMinusFormat, figure));
 }
 
 std::vector<Ptr<HeroSkillData>> BuildingData::HelpingSkills(const TerritoryHeroData& hero) const

@@ -47,9 +47,9 @@ bool KingdomLandData::IsResourceVil() const
     return (m_LandType >= MarketVil && m_LandType <= FarmVil) || m_LandType == TradingVil2;
 }
 
-bool KingdomLandData::IsArmyBase() const
+bool IsArmyBaseLand(KingdomLandType type)
 {
-    return m_LandType >= KingdomLandType::ArmyBaseCapital && m_LandType <= KingdomLandType::ArmyBaseLand;
+    return type >= KingdomLandType::ArmyBaseCapital && type <= KingdomLandType::ArmyBaseLand;
 }
 
 // ---- Whose it is, and where

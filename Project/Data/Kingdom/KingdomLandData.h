@@ -8,6 +8,8 @@
 struct ArmCorpsData;
 struct HeroUnitData;
 
+bool IsArmyBaseLand(GLEnum::KingdomLandType type);
+
 // Which kingdom. IDs are what requests name, addresses what players see.
 struct KingdomHeader
 {
@@ -30,7 +32,7 @@ struct KingdomLandData : std::enable_shared_from_this<KingdomLandData>
     bool IsMilitaryGarrison() const { return m_LandType == GLEnum::KingdomLandType::MilitaryGarrison; }
     bool IsCrack() const;
     bool IsResourceVil() const;
-    bool IsArmyBase() const;
+    bool IsArmyBase() const { return IsArmyBaseLand(m_LandType); }
 
     bool IsEmpty() const { return m_UserID == -1; }
     // A town, shrine or garrison with a holder: whoever moves against it loses his shield.

@@ -25,7 +25,10 @@ Dealing DealingWith(const NeighborLandData& neighbor)
     const GLEnum::BuildingStatus sent = neighbor.m_SendTradeStatus;
     if (neighbor.m_RecvTradeStatus != None)
         return neighbor.m_RecvTradeStatus == Building && sent == None ? Dealing::Arriving : Dealing::Other;
-    return sent == None ? Dealing::Free : sent == Building ? Dealing::Sent : sent == Completed ? Dealing::Resting : Dealing::Other;
+    return sent == None        ? Dealing::Free
+           : sent == Building  ? Dealing::Sent
+           : sent == Completed ? Dealing::Resting
+                               : Dealing::Other;
 }
 
 // Only these pairs are ranked.
@@ -50,7 +53,8 @@ int NeighborLandData::CompareTo(const NeighborLandData& other) const
     if (mine == Sent && theirs == Sent && m_ProgressData != other.m_ProgressData)
         return Compare(other.m_ProgressData, m_ProgressData);
 
-    const auto key = [](const NeighborLandData& n) {
+    const auto key = [](const NeighborLandData& n)
+    {
         return std::tuple(!n.m_ShopItemIncGoldFlag, !n.m_PrimaryTerritoryFlag, ~n.m_PreferPoint, ~n.m_VIPPoint,
                           n.m_LandIndex);
     };

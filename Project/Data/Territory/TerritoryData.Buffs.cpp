@@ -1,6 +1,7 @@
 // The sums of a holding's buffs, and the times that follow from them. The order of the terms is the server's, since it
 // decides the last digit.
 
+#include "Project/Data/Territory/TerritoryData.h"
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/DM.h"
@@ -10,7 +11,6 @@
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Data/Territory/Tasks.h"
-#include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 
 #include <cmath>

@@ -1,5 +1,6 @@
 // What screens ask before they send a request: is a line free, are the requirements met, can the holding pay?
 
+#include "Project/Data/Territory/TerritoryData.h"
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Building/BuildingData.h"
@@ -8,7 +9,6 @@
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Data/Territory/Tasks.h"
-#include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 
 using GLEnum::BuildingStatus;
@@ -22,7 +22,8 @@ namespace
 constexpr int NO_TECH = -1;
 
 template <class Key, class Task, class Test = bool (*)(const Task&)>
-TerritoryData::TaskList Running(const Store<Key, Task>& tasks, Test test = [](const Task&) { return true; })
+TerritoryData::TaskList Running(
+    const Store<Key, Task>& tasks, Test test = [](const Task&) { return true; })
 {
     TerritoryData::TaskList list;
     for (const auto& [key, task] : tasks)

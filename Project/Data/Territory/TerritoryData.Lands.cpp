@@ -1,11 +1,11 @@
 // The lands of a holding, the heroes on its buildings, and its shop items.
 
+#include "Project/Data/Territory/TerritoryData.h"
 #include "Engine/Core/Format.h"
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Data/Territory/Tasks.h"
-#include "Project/Data/Territory/TerritoryData.h"
 
 using GLEnum::BuildingType;
 using GLEnum::ShopItemType;
@@ -161,7 +161,7 @@ Ptr<ItemUsingData> TerritoryData::GetItemUsingData(ShopItemType type) const
 
 void TerritoryData::RemoveItemUsingData(ShopItemType type)
 {
-    for (const auto [id, boost] : m_ItemUsingDataDict)
+    for (auto [id, boost] : m_ItemUsingDataDict)
         if (boost->Is(type))
             m_ItemUsingDataDict.Remove(id);
 }

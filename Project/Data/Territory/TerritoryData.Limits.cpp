@@ -1,12 +1,12 @@
 // Small values that screens derive from a holding: who will report, what runs out when, prosperity and limits.
 
+#include "Project/Data/Territory/TerritoryData.h"
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Territory/Tasks.h"
-#include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 

@@ -1,5 +1,6 @@
 // What the laboratory shows of limits and units before a research is begun.
 
+#include "Project/Data/Territory/TerritoryData.h"
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Army/ArmUnitTechBuffData.h"
@@ -9,7 +10,6 @@
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Technology/TechnologyData.h"
-#include "Project/Data/Territory/TerritoryData.h"
 
 #include <cmath>
 
@@ -79,8 +79,9 @@ Ptr<ArmUnitTechBuffData> CompareUnits(const TerritoryData& holding, Test isConce
             continue;
         const UnitValues cur = valuesOf(*unit, false);
         const UnitValues next = valuesOf(*unit, true);
-        comparison->m_ArmUnitDataList.push_back(MakePtr<UnitRow>(UnitRow{
-            unit, cur[0], cur[1], cur[2], cur[3], cur[4], cur[5], next[0], next[1], next[2], next[3], next[4], next[5]}));
+        comparison->m_ArmUnitDataList.push_back(
+            MakePtr<UnitRow>(UnitRow{unit, cur[0], cur[1], cur[2], cur[3], cur[4], cur[5], next[0], next[1], next[2],
+                                     next[3], next[4], next[5]}));
     }
     return comparison->m_ArmUnitDataList.empty() ? nullptr : comparison;
 }
@@ -117,9 +118,10 @@ int64_t TerritoryData::GetUnitBuffAttackPointWithTech(Hero commander, const ArmU
                                                       TechAt preview) const
 {
     const UnitTerms terms{*this, commander, unit, preview};
-    return Floor(terms.Raised(unit.m_AttackUnitPoint, Effect::PlusATKPoint, Effect::IncreasingATKPoint, terms.Leading()) *
-                 Guild().GetIncreasingATKPointEffectValue(unit.m_UnitType) *
-                 terms.Boosted(Boost::IncreasingUnitAttackPoint, withItem));
+    return Floor(
+        terms.Raised(unit.m_AttackUnitPoint, Effect::PlusATKPoint, Effect::IncreasingATKPoint, terms.Leading()) *
+        Guild().GetIncreasingATKPointEffectValue(unit.m_UnitType) *
+        terms.Boosted(Boost::IncreasingUnitAttackPoint, withItem));
 }
 
 int64_t TerritoryData::GetUnitBuffHitPointWithTech(Hero commander, const ArmUnitData& unit, bool withItem,
@@ -171,12 +173,15 @@ Ptr<ArmUnitTechBuffData> TerritoryData::GetTechArmSectionEffect(const Technology
     const auto valuesOf = [&](const ArmUnitData& unit, bool isNext)
     {
         const TechAt at{&tech, curLevel + isNext};
-        return UnitValues{
-            GetUnitBuffAttackPointWithTech(nullptr, unit, true, at), GetUnitBuffArmorPointWithTech(nullptr, unit, true, at),
-            GetUnitBuffHitPointWithTech(nullptr, unit, true, at),    GetUnitBuffMovingPointWithTech(nullptr, unit, true, at),
-            GetUnitBuffConvoyPointWithTech(nullptr, unit, at),       GetUnitBuffBattleReqFoodWithTech(nullptr, unit, at)};
+        return UnitValues{GetUnitBuffAttackPointWithTech(nullptr, unit, true, at),
+                          GetUnitBuffArmorPointWithTech(nullptr, unit, true, at),
+                          GetUnitBuffHitPointWithTech(nullptr, unit, true, at),
+                          GetUnitBuffMovingPointWithTech(nullptr, unit, true, at),
+                          GetUnitBuffConvoyPointWithTech(nullptr, unit, at),
+                          GetUnitBuffBattleReqFoodWithTech(nullptr, unit, at)};
     };
-    return CompareUnits(*this, [&](const ArmUnitData& unit) { return tech.HasEffecteeData(unit.m_UnitType); }, valuesOf);
+    return CompareUnits(
+        *this, [&](const ArmUnitData& unit) { return tech.HasEffecteeData(unit.m_UnitType); }, valuesOf);
 }
 
 Ptr<ArmUnitTechBuffData> TerritoryData::GetSkillTransArmSectionEffect(const std::set<GLEnum::ArmSectionType>& sections,
@@ -189,5 +194,6 @@ Ptr<ArmUnitTechBuffData> TerritoryData::GetSkillTransArmSectionEffect(const std:
                           GetUnitBuffHitPoint(hero, unit, true),    GetUnitBuffMovingPoint(hero, unit, true),
                           GetUnitBuffConvoyPoint(hero, unit),       GetUnitBuffBattleReqFood(hero, unit)};
     };
-    return CompareUnits(*this, [&](const ArmUnitData& unit) { return sections.contains(unit.m_ArmSectionType); }, valuesOf);
+    return CompareUnits(
+        *this, [&](const ArmUnitData& unit) { return sections.contains(unit.m_ArmSectionType); }, valuesOf);
 }

@@ -1,11 +1,11 @@
 // The stocks of a holding, and what its buffs would make of their rates and stores.
 
+#include "Project/Data/Territory/TerritoryData.h"
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
-#include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
@@ -186,9 +186,9 @@ int64_t TerritoryData::SecretStorageCount(TechAt preview) const
 // Fixed amounts, and shares of the whole store.
 int64_t TerritoryData::HiddenStorage(double byBuildings, double byLord, TechAt preview) const
 {
-    return ToLong(std::floor(
-        byBuildings + GetBuffEffectValueBuildingTech(Effect::ResSecretRate, preview) * m_ResStorageCount + byLord +
-        GetLordItemBuffEffectValue(Effect::ResSecretRate, Lord()) * m_ResStorageCount));
+    return ToLong(std::floor(byBuildings +
+                             GetBuffEffectValueBuildingTech(Effect::ResSecretRate, preview) * m_ResStorageCount +
+                             byLord + GetLordItemBuffEffectValue(Effect::ResSecretRate, Lord()) * m_ResStorageCount));
 }
 
 double TerritoryData::GetArmUnitDrillResIncRateForUnit(TechAt preview) const

@@ -1,8 +1,8 @@
 // The neighbours of a holding, and the caravans between them.
 
+#include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/Territory/NeighborData.h"
 #include "Project/Data/Territory/Tasks.h"
-#include "Project/Data/Territory/TerritoryData.h"
 
 using GLEnum::BuildingStatus;
 
@@ -95,10 +95,12 @@ int TerritoryData::GetNeighborWaitTradeDataListCount() const
 
 void TerritoryData::ChangeFamilyStateData(const std::string& nickName, GLEnum::FamilyState state)
 {
-    SetFamilyState(*this, [&](const KingdomLandData& land) { return land.m_UserNickName == nickName; }, state);
+    SetFamilyState(
+        *this, [&](const KingdomLandData& land) { return land.m_UserNickName == nickName; }, state);
 }
 
 void TerritoryData::ChangeFamilyStateData(int64_t userID, GLEnum::FamilyState state)
 {
-    SetFamilyState(*this, [&](const KingdomLandData& land) { return land.m_UserID == userID; }, state);
+    SetFamilyState(
+        *this, [&](const KingdomLandData& land) { return land.m_UserID == userID; }, state);
 }

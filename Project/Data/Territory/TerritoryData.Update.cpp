@@ -1,13 +1,13 @@
 // The frame of a holding. An event's handler may replace any table, so each step holds on to the record that it works
 // on.
 
+#include "Project/Data/Territory/TerritoryData.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Common/News.h"
 #include "Project/Data/Shrine/HeroShrineExpData.h"
 #include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Data/Territory/Tasks.h"
-#include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
@@ -66,7 +66,7 @@ void TerritoryData::Update()
 
 void TerritoryData::UpdateLandData()
 {
-    for (const auto [index, land] : m_LandDataDict)
+    for (auto [index, land] : m_LandDataDict)
         if (land->IsDue())
         {
             land->m_Status = BuildingStatus::Completed;
@@ -76,7 +76,7 @@ void TerritoryData::UpdateLandData()
 
 void TerritoryData::UpdateResearchData()
 {
-    for (const auto [type, research] : m_ResearchDataDict)
+    for (auto [type, research] : m_ResearchDataDict)
         if (research->IsDue())
         {
             research->m_Status = BuildingStatus::Completed;
@@ -172,7 +172,7 @@ void TerritoryData::UpdateTempleState()
 void TerritoryData::UpdateHeroShrineExploreData()
 {
     bool anyLeft = false;
-    for (const auto [id, explorer] : m_HeroShrineExpDataDict)
+    for (auto [id, explorer] : m_HeroShrineExpDataDict)
     {
         if (explorer->m_ExplorationStatus == GLEnum::ExplorationStatus::Clear)
             anyLeft = m_HeroShrineExpDataDict.Remove(id);

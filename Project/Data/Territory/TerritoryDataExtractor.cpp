@@ -428,7 +428,8 @@ void TerritoryDataExtractor::ExtractNeighborPreferDataList(const Json& reply) co
             for (const Json& row : reply.GetList("NeighborPreferList"))
             {
                 const int points = row.GetInt("PreferPoint");
-                if (const Ptr<NeighborLandData> neighbor = holding.m_NeighborLandDataDict.Get(row.GetLong("TerritoryID")))
+                if (const Ptr<NeighborLandData> neighbor =
+                        holding.m_NeighborLandDataDict.Get(row.GetLong("TerritoryID")))
                     neighbor->m_PreferPoint = points;
             }
             holding.NeighborDataUpdatedCallBack.Raise();
@@ -463,8 +464,8 @@ void TerritoryDataExtractor::ExtractTradePromotionDataList(int64_t pageIndex, co
 
 void TerritoryDataExtractor::ExtractTradeStatusDataList(const Json& reply) const
 {
-    GetCurrTerritoryData()->m_TradeStatusDataDict =
-        WithLands<TradeStatusData>({}, reply, "TradeStatusList", KingdomDataSerializer::DoJsonDeserializeTradeStatusData);
+    GetCurrTerritoryData()->m_TradeStatusDataDict = WithLands<TradeStatusData>(
+        {}, reply, "TradeStatusList", KingdomDataSerializer::DoJsonDeserializeTradeStatusData);
 }
 
 // ---- Items

@@ -1,5 +1,6 @@
 // Reads the heroes of a holding: who they are, what they have, and where they are.
 
+#include "Project/Data/Territory/TerritoryDataSerializer.h"
 #include "Engine/Core/Format.h"
 #include "Project/Data/ArmyBase/ArmyBaseHeroData.h"
 #include "Project/Data/Common/ReplyReading.h"
@@ -12,7 +13,6 @@
 #include "Project/Data/Shrine/HeroShrineExpData.h"
 #include "Project/Data/Shrine/ShrineExplorationInfoData.h"
 #include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/Territory/TerritoryDataSerializer.h"
 #include "Project/Data/Territory/TerritorySimpleData.h"
 
 namespace TerritoryDataSerializer
@@ -142,10 +142,10 @@ Ptr<TerritoryHeroData> JsonDeserializeHiredHero(const Json& row, int heroID, int
     const Ptr<HeroUnitData> kind = DM::Inst().GetHeroUnitData(heroID);
     if (!kind)
         return nullptr;
-    const auto hero = MakePtr<TerritoryHeroData>(row.GetLong("HiredID"), userID, *kind, row.GetLong("TerritoryID"),
-                                                 row.GetEnum<GLEnum::HeroSectionType>("HiredSection"),
-                                                 GetTime(row, "HiredTime"), row.GetInt("ExpLockFlag") > 0,
-                                                 row.GetInt("DeleteLockFlag") > 0);
+    const auto hero =
+        MakePtr<TerritoryHeroData>(row.GetLong("HiredID"), userID, *kind, row.GetLong("TerritoryID"),
+                                   row.GetEnum<GLEnum::HeroSectionType>("HiredSection"), GetTime(row, "HiredTime"),
+                                   row.GetInt("ExpLockFlag") > 0, row.GetInt("DeleteLockFlag") > 0);
     HeroUnitData::UpdateStat(row).ApplyTo(*hero);
     for (const Json& entry : row.GetList("SkillList"))
     {

@@ -5,6 +5,7 @@
 #include "Engine/Data/Json.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 
 using TerrInfoData = TerritorySimpleData::TerrInfoData;
@@ -60,13 +61,16 @@ bool TerrInfoData::IsReadyHero(int64_t hiredID) const
 
 int TerrInfoData::CompareTo(const TerrInfoData& other) const
 {
-    const auto byKingdom = [](const TerrInfoData& h) { return std::tie(h.m_KingdomAddress, h.m_WorldAddress, h.m_LandID); };
-    const auto byWorld = [](const TerrInfoData& h) { return std::tie(h.m_WorldAddress, h.m_KingdomAddress, h.m_LandID); };
-    switch (DM::Inst().ConfigData().SortOrder(GLEnum::SortOrderType::Kingdom).Get())
+    const auto byKingdom = [](const TerrInfoData& h)
+    { return std::tie(h.m_KingdomAddress, h.m_WorldAddress, h.m_LandID); };
+    const auto byWorld = [](const TerrInfoData& h)
+    { return std::tie(h.m_WorldAddress, h.m_KingdomAddress, h.m_LandID); };
+    using Order = GLEnum::SortOrderKingdom;
+    switch (Order(DM::Inst().ConfigData().SortOrder(GLEnum::SortOrderType::Kingdom).Get()))
     {
-    case 0: return Compare(byKingdom(*this), byKingdom(other));
-    case 1: return Compare(byWorld(*this), byWorld(other));
-    case 2: return CompareIgnoringCase(Name(), other.Name());
+    case Order::KingdomAddress: return Compare(byKingdom(*this), byKingdom(other));
+    case Order::WorldAddress: return Compare(byWorld(*this), byWorld(other));
+    case Order::TerritoryName: return Text::CompareIgnoringCase(Name(), other.Name());
     default: return Compare(m_TerritoryID, other.m_TerritoryID);
     }
 }

@@ -1,38 +1,10 @@
 #include "Tests/Project/Data/DataTest.h"
 
-#include "Engine/Core/Text.h"
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-
-namespace
-{
-constexpr std::string_view LISTS =
-    "ArmSectionDataList ArmUnitDataList ArmyBaseDataList ArmyBaseRouteList AttackTypeDataList "
-    "AttributeTransPaymentList BigCrackProbIncList BoardDataList BuildingDataList CategoryList ChangeTempleHeroList "
-    "CharacterList ComingSectionList DizedInvitationRewardList EffectArmUnitList EffectDescList EffectList "
-    "EffecteeArmUnitList EndConditionList EventDataList FaceBookBoastList FormationDataList GuildBuildingDataList "
-    "GuildBuildingPeriodDiscountList GuildDonationResourceList GuildManageDataList GuildMarkDataList "
-    "GuildMarkPaymentDataList GuildStatusDataList HeroCollectionList HeroGradeCollectRewardList HeroItemDataList "
-    "HeroRegionDataList HeroSectionDataList HeroSkillDataList HeroStatRelativeList HeroUnitDataList HideTechList "
-    "ItemEnchantDataList ItemEquipEffectDataList ItemList KingdomActionTypeList LevelDataList "
-    "LoginTotalRewardDataList MainStartIntroList MapTypeList MissionDataList MissionRewardList NPCList PositionList "
-    "PrimaryEffectList PrimaryTerrEffectList QuestDataList RealWorldList ReqBuildingList ReqTechList RewardList "
-    "ShopItemCashDataList ShopItemDataList ShopItemPeriodDiscountList ShrineExplorationDataList SignalLightDataList "
-    "SkillList SkillTransPaymentList TechDataList TerritoryInfoList UserSymbolColorList UserSymbolList UsingDataList "
-    "VIPDataList ViewBuildingList ViewTechList VisualNovelDataList WeaponDataList WeaponList WeatherInfoList "
-    "WeeklyDataList WeeklyEventDataList WeeklyEventIDList";
-
-void AddMissingLists(Json& row)
-{
-    for (const std::string& name : Text::Split(LISTS, ' '))
-        for (Json& entry : row[name].EditItems())
-            if (entry.IsObject())
-                AddMissingLists(entry);
-}
-} // namespace
 
 Standing ScriptedHolding::StandingOf(const BuildingData& building) const
 {
@@ -52,13 +24,6 @@ Standing ScriptedHolding::StandingOf(const ArmUnitData& unit) const
 bool ScriptedHolding::IsTechShown(const TechnologyData& tech) const
 {
     return !hiddenTechs.contains(tech.m_TechnologyType);
-}
-
-Json DataTest::WithAllLists(std::string_view table)
-{
-    Json json = Json::Parse(table).value();
-    AddMissingLists(json);
-    return json;
 }
 
 ScriptedHolding& DataTest::EnterHolding()

@@ -5,6 +5,7 @@
 #include "Project/Data/Common/IHolding.h"
 #include "Project/Data/DM.h"
 #include "Tests/Support/AppTest.h"
+#include "Tests/Support/GameTables.h"
 
 #include <map>
 #include <set>
@@ -34,8 +35,6 @@ protected:
     static DM& Data() { return DM::Inst(); }
     static ConfigData& Config() { return Data().ConfigData(); }
 
-    // The table with an empty list for each that the text leaves out, so that a test spells only what it is about.
-    static Json WithAllLists(std::string_view table);
     static void Load(CodeTable table, std::string_view text) { Data().Extractor().Extract(table, WithAllLists(text)); }
     static ScriptedHolding& EnterHolding();
     static void SetServerTime(DateTime time);

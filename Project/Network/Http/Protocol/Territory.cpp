@@ -1,7 +1,137 @@
 #include "Project/Network/Http/Protocol/Territory.h"
 
-#include "Project/Data/Common/Record.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/Territory/TerritoryDataSerializer.h"
+#include "Project/Data/Territory/TerritorySimpleData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Network/Http/Protocol/Family.h"
+#include "Project/Network/Http/Protocol/HoldingWire.h"
+
+using Holding = const TerritoryDataExtractor&;
+
+namespace
+{
+// A whole holding comes with the player's marches. Those are tried first, so that they can't break off after it.
+void ReadWithMarches(const Json& reply, const std::function<void(UserInfoData&)>& readHolding)
+{
+    TerritoryDataExtractor::Rehearse([&](Holding blank) { blank.User().ExtractKingdomActionData(reply); });
+    const Ptr<UserInfoData> user = DM::Inst().UserInfoData();
+    readHolding(*user);
+    ChattingMgr().OnHoldingChanged();
+    user->ExtractKingdomActionData(reply);
+}
+} // namespace
+
+// ---- The player's holdings
+
+void HttpNetworkManager::TerritoryList(NetCallBack callBack)
+{
+    Send(HeaderIDs::TERRITORY_LIST, {}, callBack,
+         IntoHolding(
+             [](Holding holding, const Json& reply)
+             {
+                 holding.User().ExtractDispatchingHiredIDData(reply);
+                 holding.User().ExtractArmyBaseProsperityData(reply);
+                 holding.User().ExtractUserTerrKLandDataInTerritoryList(reply);
+             }));
+}
+
+void HttpNetworkManager::TerritoryInfo(NetCallBack callBack)
+{
+    Send(HeaderIDs::TERRITORY_INFO, {}, callBack,
+         [](const Json& reply, CommonCBData&)
+         {
+             ReadWithMarches(reply,
+                             [&](UserInfoData& user)
+                             {
+                                 const Ptr<TerritoryData> holding = TerritoryDataSerializer::DoJsonDeserialize(reply);
+                                 user.ClearTerritoryData();
+                                 user.AddTerritoryData(holding);
+                                 user.SetCurrTerritoryID(holding->m_TerritoryID);
+                             });
+         });
+}
+
+void HttpNetworkManager::TerritoryInfoRefresh(NetCallBack callBack)
+{
+    const Ptr<TerritoryData> holding = DM::Inst().UserInfoData()->CurrTerritoryData();
+    if (!holding)
+        return TerritoryInfo(callBack);
+    Send(HeaderIDs::TERRITORY_INFO, {}, callBack,
+         [holding](const Json& reply, CommonCBData&) {
+             ReadWithMarches(reply,
+                             [&](UserInfoData&) { TerritoryDataSerializer::DoJsonDeserialize(*holding, reply); });
+         });
+}
+
+void HttpNetworkManager::SetCurrentTerritory(int64_t territoryID, NetCallBack callBack)
+{
+    Send(HeaderIDs::SET_CURR_TERRITORY, {{"TerritoryID", territoryID}}, callBack, [](const Json&, CommonCBData&) {});
+}
+
+void HttpNetworkManager::CheckTerrKingdomType(NetCallBack callBack)
+{
+    Send(HeaderIDs::CHECK_KINGDOMTYPE, {}, callBack,
+         IntoHolding(
+             [](Holding holding, const Json& reply)
+             {
+                 UserInfoData& user = holding.User();
+                 user.m_KingdomType = reply.GetEnum("KingdomType", user.m_KingdomType);
+                 user.m_RankingPoint = reply.GetLong("UserRankingPoint", user.m_RankingPoint);
+                 holding.ExtractTerritoryKingdomData(reply);
+             }));
+}
+
+void HttpNetworkManager::SetPrimaryTerritory(int64_t territoryID, NetCallBack callBack)
+{
+    Send(HeaderIDs::SET_PRIM_TERRITORY, {{"TerritoryID", territoryID}}, callBack,
+         [territoryID](const Json& reply, SetPrimaryTerritoryCBData& result)
+         {
+             result.ChangeResCode = reply.GetInt("ChangeResCode");
+             TerritoryDataExtractor::ReadWhole(
+                 [&](Holding holding)
+                 {
+                     if (result.ChangeResCode == result.CHANGE_SUCCESS)
+                     {
+                         holding.User().ExtractPrimaryTerritoryData(reply);
+                         holding.User().SetPrimaryTerritoryID(territoryID);
+                     }
+                     holding.User().ExtractDiaCount(reply);
+                 });
+         });
+}
+
+void HttpNetworkManager::LordInfo(NetCallBack callBack)
+{
+    Send(HeaderIDs::LORDINFO, {}, callBack,
+         IntoHolding(
+             [](Holding holding, const Json& reply)
+             {
+                 holding.User().ExtractLordInfoData(reply);
+                 holding.ExtractHiringHeroLineData(reply);
+             }));
+}
+
+void HttpNetworkManager::TerrArmUnitList(int64_t kingdomID, GLEnum::KingdomLandIndex landID, NetCallBack callBack)
+{
+    Send(HeaderIDs::TERRITORY_ARMUNIT_LIST, {{"KingdomID", kingdomID}, {"KingdomLandID", int(landID)}}, callBack,
+         [](const Json& reply, TerrArmUnitListCBData& result)
+         {
+             result.ArmUnitResCode = reply.GetInt("ArmUnitResCode");
+             DM::Inst().UserInfoData()->ExtractTerrArmUnitList(reply);
+         });
+}
+
+void HttpNetworkManager::AllTradeInfo(NetCallBack callBack)
+{
+    Send(HeaderIDs::ALL_TRADE_INFO, {}, callBack,
+         [](const Json& reply, AllTradeInfoCBData& result)
+         {
+             result.TerritoryTotalCount = reply.GetInt("TerritoryTotalCount");
+             result.AllTradeCount = reply.GetInt("AllTradeCount");
+         });
+}
 
 std::string TerritoryCrackListCBData::TerritoryCrackData::TerritoryName() const
 {
@@ -17,4 +147,63 @@ void HttpNetworkManager::TerritoryCrackList(NetCallBack callBack)
                  if (const int count = row.GetInt("CrackCount"))
                      result.TerritoryCrackDataList.push_back({row.GetString("TerritoryNameValue"), count});
          });
+}
+
+// ---- Pieces of the current holding
+
+void HttpNetworkManager::TerritoryLandInfo(GLEnum::TerritoryLandIndex landID, NetCallBack callBack)
+{
+    Send(HeaderIDs::TERRITORY_LAND_INFO, {{"LandID", int(landID)}}, callBack,
+         IntoHolding([=](Holding holding, const Json& reply) { holding.ExtractLandData(landID, reply); }));
+}
+
+void HttpNetworkManager::TerritoryTechInfo(int techType, NetCallBack callBack)
+{
+    Send(HeaderIDs::TERRITORY_TECH_INFO, {{"TechType", techType}}, callBack,
+         IntoHolding([=](Holding holding, const Json& reply) { holding.ExtractTechResearchData(techType, reply); }));
+}
+
+void HttpNetworkManager::TerritoryArmUnitInfo(int unitType, NetCallBack callBack)
+{
+    Send(HeaderIDs::TERRITORY_ARMUNIT_INFO, {{"UnitType", unitType}}, callBack,
+         IntoHolding([=](Holding holding, const Json& reply) { holding.ExtractArmUnitDrillData(unitType, reply); }));
+}
+
+void HttpNetworkManager::TerritoryHeroList(NetCallBack callBack)
+{
+    Send(HeaderIDs::TERRITORY_HERO_LIST, {}, callBack,
+         IntoHolding(
+             [](Holding holding, const Json& reply)
+             {
+                 holding.ExtractHeroGainedItemDataList(reply);
+                 holding.ExtractTerritoryHeroList(reply);
+             }));
+}
+
+void HttpNetworkManager::TerritoryDispatchList(NetCallBack callBack)
+{
+    Send(HeaderIDs::TERRITORY_DISPATCH_LIST, {}, callBack,
+         IntoHolding(&TerritoryDataExtractor::ExtractDispatchHeroList));
+}
+
+void HttpNetworkManager::TerritoryHeroListAll(NetCallBack callBack)
+{
+    Send(HeaderIDs::TERRHERO_LIST_ALL, {}, callBack,
+         [](const Json& reply, TerritoryHeroListAllCBData& result)
+         {
+             result.TerritorySimpleData = MakePtr<TerritorySimpleData>();
+             result.TerritorySimpleData->ExtractTerritorySimpleData(reply);
+             DM::Inst().TerritoryDataExtractor().ExtractArmyBaseHeroList(reply, *result.TerritorySimpleData);
+         });
+}
+
+void HttpNetworkManager::TerritoryItemUsingList(NetCallBack callBack)
+{
+    Send(HeaderIDs::TERRITORY_ITEMUSING_LIST, {}, callBack,
+         IntoHolding(
+             [](Holding holding, const Json& reply)
+             {
+                 holding.ExtractItemUsingDataList(reply);
+                 holding.ExtractResourceData(reply);
+             }));
 }

@@ -1,7 +1,38 @@
 #pragma once
-// The results of the requests that tell about the player's holdings.
+// The results of the requests that tell about the player's holdings. Those that only change the model
+// answer with a plain CommonCBData.
 
 #include "Project/Network/Http/CommonCBData.h"
+
+struct TerritorySimpleData;
+
+struct SetPrimaryTerritoryCBData : CommonCBData
+{
+    static constexpr int CHANGE_SUCCESS = 0;
+    static constexpr int CHANGE_FAIL_DIACOUNT = 1;
+    static constexpr int CHANGE_FAIL_TIME = 2;
+
+    int ChangeResCode = 0;
+};
+
+struct TerrArmUnitListCBData : CommonCBData
+{
+    static constexpr int CONST_SUCCESS = 0;
+    static constexpr int CONST_FAIL_INVALID = 1;
+
+    int ArmUnitResCode = 0;
+};
+
+struct AllTradeInfoCBData : CommonCBData
+{
+    int TerritoryTotalCount = 0;
+    int AllTradeCount = 0;
+};
+
+struct TerritoryHeroListAllCBData : CommonCBData
+{
+    Ptr<::TerritorySimpleData> TerritorySimpleData;
+};
 
 struct TerritoryCrackListCBData : CommonCBData
 {
