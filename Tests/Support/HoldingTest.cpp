@@ -38,7 +38,8 @@ std::string HoldingTest::Timed(std::string_view text)
     std::string timed(text);
     for (size_t at = 0; (at = timed.find("\"@", at)) != std::string::npos;)
     {
-        const size_t length = timed.find('"', ++at) - at;
+        ++at;
+        const size_t length = timed.find('"', at) - at;
         timed.replace(at, length, NOON.AddSeconds(std::stod(timed.substr(at + 1, length))).ToString());
     }
     return timed;

@@ -5,7 +5,7 @@
 //     TerritoryData& town = Enter(R"({"LandList": [{"LandID": 0, "BuildingType": 2, "BuildingLevel": 3}]})");
 //     Pass(60);
 //
-// The clock stands at noon of 2026-01-01 until time is passed. The tuning constants are all 0 until they are set.
+// The clock starts at NOON, and moves with frames too. The tuning constants are all 0 until they are set.
 
 #include "Project/Data/DM.h"
 #include "Project/Data/Territory/TerritoryData.h"
