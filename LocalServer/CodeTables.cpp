@@ -65,8 +65,16 @@ int CodeTables::Version()
     return std::stoi(Ciphers::Md5(hashes).substr(0, 7), nullptr, 16);
 }
 
+const Book& CodeTables::TheBook()
+{
+    if (!m_Book)
+        m_Book = std::make_shared<const Book>(*this);
+    return *m_Book;
+}
+
 void CodeTables::Replace(int protocolID, const Json& table)
 {
+    m_Book.reset();
     m_Tables.insert_or_assign(protocolID, Table(table));
 }
 

@@ -3,18 +3,31 @@
 #include "LocalServer/Options.h"
 
 #include <map>
+#include <memory>
 
 namespace LocalServer
 {
+class Book;
+
 // The 13 code tables, each read from its file in Tables/ when it is first needed. The files spell enumerations by name
 // and hold their texts in place (Tables/README.md); what is sent has numbers for both.
 class CodeTables
 {
 public:
     static constexpr int FIRST = 1101;
+    static constexpr int BUILDING = 1101;
+    static constexpr int HERO_UNIT = 1102;
+    static constexpr int ARM_UNIT = 1103;
+    static constexpr int TECH = 1104;
+    static constexpr int VISUAL_NOVEL = 1105;
+    static constexpr int QUEST = 1106;
+    static constexpr int SHOP_ITEM = 1107;
     static constexpr int BUNDLE_INFO = 1108;
     static constexpr int MANAGE_INFO = 1109;
+    static constexpr int VIP_INFO = 1110;
+    static constexpr int GUILD = 1111;
     static constexpr int FORMAT = 1112;
+    static constexpr int EVENT = 1113;
     static constexpr int LAST = 1113;
 
     // `options` must outlive it.
@@ -25,6 +38,8 @@ public:
     const std::string& Hash(int protocolID, const std::string& language) { return Find(protocolID, language).hash; }
     // It follows from the contents, so that an edited file reaches every client by itself.
     int Version();
+
+    const Book& TheBook();
 
     // For every language.
     void Replace(int protocolID, const Json& table);
@@ -46,6 +61,7 @@ private:
     Json GatherTexts(const std::string& language);
 
     const Options& m_Options;
+    std::shared_ptr<const Book> m_Book;
     std::map<int, Table> m_Tables;
     std::map<std::string, Table> m_FormatTables; // by language
     std::map<int64_t, Json> m_Texts;             // of the tables read so far, by format ID

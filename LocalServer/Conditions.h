@@ -55,7 +55,7 @@ struct Conditions
     // None while the game is not registered there.
     std::optional<DizedService> dized;
     bool hasNotice = true;
-    // Added to the server's clock.
-    TimeSpan clockShift;
+    // Every roll gives this: 0 wins each chance and picks the first, 0.999 loses it and picks the last.
+    std::optional<double> luck;
 };
 } // namespace LocalServer

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/Core/Bytes.h"
+#include "Engine/Core/DateTime.h"
 #include "Engine/Data/Json.h"
 
 #include <filesystem>
@@ -12,8 +13,14 @@ namespace LocalServer
 struct Options
 {
     Bytes bodyKey;
-    // Where the accounts are kept between runs; without one they last as long as the server.
+    // Where the world is kept between runs; without one it lasts as long as the server.
     std::filesystem::path worldFile;
+    // Of a new world's chances.
+    int64_t seed = 0;
+    // What a new lord becomes: a file in Data/Lords.
+    std::string start = "new";
+    // The time in the server's zone, before what has been skipped.
+    std::function<DateTime()> clock;
 
     // The names of the languages on offer, the version of their files, and the file of one.
     std::vector<std::string> languages;

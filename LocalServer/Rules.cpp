@@ -1,9 +1,11 @@
 #include "LocalServer/Rules.h"
 
+#include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"
 #include "LocalServer/CodeTables.h"
 #include "LocalServer/DataFiles.h"
-#include "LocalServer/World.h"
+#include "LocalServer/Realm/Settling.h"
+#include "LocalServer/WorldFile.h"
 
 namespace LocalServer
 {
@@ -71,13 +73,29 @@ std::optional<Json> Lack(Needs needs, const Call& call)
         return Refusal(ResCode::SESSION_TIMEOUT);
     if (needs != Needs::Lord)
         return std::nullopt;
-    Account* account = call.world.Find(call.session->accountID);
-    if (!account || !account->LordOn(call.session->serverID))
+    Account* account = call.world.FindAccount(call.session->accountID);
+    if (!account || !account->LordIDs.contains(call.session->serverID))
         return Refusal(ResCode::SESSION_TIMEOUT);
     const int version = call.request["CodeDataVersion"].AsInt();
     if (version != NO_TABLES && version != call.tables.Version())
         return Refusal(ResCode::CODEDATA_VERSION);
     return call.Ban(account->ID);
+}
+
+Json PlayTurn(const Rule& rule, const Seat& seat, const Json& request)
+{
+    Turn turn{seat, request};
+    rule.play(turn);
+    return std::move(turn.reply);
+}
+
+Json Follow(const Rule& rule, Call& call)
+{
+    if (std::optional<Json> refusal = Lack(rule.needs, call))
+        return *refusal;
+    if (rule.needs == Needs::Lord)
+        Settle(call.In(call.session->serverID));
+    return rule.play ? PlayTurn(rule, call.TheSeat(), call.request) : rule.answer(call);
 }
 
 Json Apply(Call& call)
@@ -87,10 +105,7 @@ Json Apply(Call& call)
     if (std::optional<Json> refusal = id == SERVER_TIME ? std::nullopt : TurnAway(call))
         return *refusal;
     if (const auto rule = AllRules().find(id); rule != AllRules().end())
-    {
-        std::optional<Json> refusal = Lack(rule->second.needs, call);
-        return refusal ? *refusal : rule->second.answer(call);
-    }
+        return Follow(rule->second, call);
     if (const std::optional<Json> stored = FindData("Replies/" + std::to_string(id) + ".json"))
         return Lack(Needs::Lord, call).value_or(*stored);
     return Refusal(ResCode::UNDEFINED_PROTOCOL);
@@ -99,17 +114,23 @@ Json Apply(Call& call)
 
 Account& Call::TheAccount() const
 {
-    return *world.Find(session->accountID);
+    return *world.FindAccount(session->accountID);
 }
 
-Lord& Call::TheLord() const
+Seat Call::TheSeat() const
 {
-    return *TheAccount().LordOn(session->serverID);
+    const Moment moment = In(session->serverID);
+    return moment.At(Get(moment.realm.Lords, Get(TheAccount().LordIDs, session->serverID)));
+}
+
+Moment Call::In(int realmID) const
+{
+    return {world, Get(world.Realms, realmID), tables.TheBook(), conditions, now};
 }
 
 std::optional<Json> Call::Ban(int64_t accountID) const
 {
-    const Account* account = world.Find(accountID);
+    const Account* account = world.FindAccount(accountID);
     if (!account)
         return std::nullopt;
     for (const SignIn& signIn : account->SignIns)
@@ -122,20 +143,36 @@ std::optional<Json> Call::Ban(int64_t accountID) const
 Rules::Rules(std::initializer_list<Rule> rules)
 {
     for (const Rule& rule : rules)
-        AllRules().emplace(rule.protocolID, rule);
+        if (!AllRules().emplace(rule.protocolID, rule).second)
+            throw std::logic_error("the request " + std::to_string(rule.protocolID) + " has two rules");
 }
 
-Json Rules::Answer(Call& call)
+Json Rules::Answer(Call& call, WorldFile& file)
 {
+    const std::optional<Session> sessionBefore = call.session;
+    Json reply = Json::Object({{"ResCode", 0}});
     try
     {
-        Json reply = Json::Object({{"ResCode", 0}});
-        reply.Merge(Apply(call));
-        return reply;
+        const Json answer = Apply(call);
+        const bool isSaved = file.Commit();
+        reply.Merge(isSaved ? answer : call.unsavedReply.value_or(Refusal(ResCode::FAIL, "the world can't be saved")));
+        if (isSaved)
+            return reply;
     }
-    catch (const JsonError& error)
+    catch (const std::exception& error)
     {
-        return Refusal(ResCode::FAIL, error.what());
+        if (!dynamic_cast<const JsonError*>(&error) && !dynamic_cast<const BadRequest*>(&error))
+            Log::Error(std::string("A rule of the local server failed: ") + error.what());
+        reply = Refusal(ResCode::FAIL, error.what());
+        file.Undo();
     }
+    call.session = sessionBefore;
+    return reply;
+}
+
+std::optional<Json> Rules::Play(const Seat& seat, int protocolID, const Json& request)
+{
+    const Rule* rule = Find(AllRules(), protocolID);
+    return rule && rule->play ? std::optional(PlayTurn(*rule, seat, request)) : std::nullopt;
 }
 } // namespace LocalServer

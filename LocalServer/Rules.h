@@ -1,17 +1,30 @@
-#pragma once
-// What a rule of the server is written against. A source in Rules/ lists its own:
+// The rules of the server: a function a request. A source in Rules/ lists its own.
 //
-//     const Rules RULES = {{1011, Needs::Lord, UserInfo}};
+//     void SetPrimary(Turn& turn)
+//     {
+//         const Holding* town = turn.OwnHolding(turn.request.GetLong("TerritoryID"));
+//         if (!town)
+//             throw BadRequest("no holding of his");
+//         const bool isPaid = PayDiamonds(turn, 200);
+//         if (isPaid)
+//             turn.lord.PrimaryID = town->ID;
+//         turn.reply["ChangeResCode"] = isPaid ? 0 : 1;
+//         WriteDiamonds(turn.reply, turn);
+//     }
+//     const Rules RULES = {{1204, SetPrimary}};
+//
+// A rule checks owner, right, counts and price, then changes. What is due has been settled before it; its changes are
+// written before the reply leaves, and undone if it throws. Sessions and accounts have rules that take the whole Call.
+#pragma once
 
-#include "Engine/Data/Json.h"
 #include "LocalServer/Conditions.h"
+#include "LocalServer/Turn.h"
 
 namespace LocalServer
 {
 class CodeTables;
-class World;
+class WorldFile;
 struct Account;
-struct Lord;
 
 namespace ResCode
 {
@@ -41,7 +54,9 @@ struct Call
 {
     // For a rule that needs a lord.
     Account& TheAccount() const;
-    Lord& TheLord() const;
+    Seat TheSeat() const;
+    // Of a server that somebody has logged in to.
+    Moment In(int realmID) const;
     // The reply that turns this account away while it is banned, or none.
     std::optional<Json> Ban(int64_t accountID) const;
 
@@ -50,11 +65,15 @@ struct Call
     // The server of the list that was asked, and the address of them all.
     int serverID;
     const std::string& address;
+    // What a new lord becomes.
+    const std::string& start;
     const Conditions& conditions;
     World& world;
     CodeTables& tables;
     // Without one the request came from outside any session. A rule that makes one opens it.
     std::optional<Session> session;
+    // The reply in case the changes can't be written, where the request has a code of its own for that.
+    std::optional<Json> unsavedReply;
 };
 
 enum class Needs
@@ -65,19 +84,26 @@ enum class Needs
     Lord
 };
 
+// "ResCode" 0 is added to a reply that has none. A JsonError or a BadRequest makes it 99.
 struct Rule
 {
+    Rule(int id, void (*play)(Turn&)) : protocolID(id), needs(Needs::Lord), play(play) {}
+    Rule(int id, Needs needs, Json (*answer)(Call&)) : protocolID(id), needs(needs), answer(answer) {}
+
     int protocolID;
     Needs needs;
-    // Gives the reply; "ResCode" 0 is added unless it has one. A JsonError for a bad request makes it 99.
-    Json (*answer)(Call&);
+    void (*play)(Turn&) = nullptr;
+    Json (*answer)(Call&) = nullptr;
 };
 
 struct Rules
 {
+    // A second rule for a request ends the program as it starts.
     Rules(std::initializer_list<Rule> rules);
 
     // The reply to a request, by its rule or else from the file Replies/PROTOCOLID.json.
-    static Json Answer(Call& call);
+    static Json Answer(Call& call, WorldFile& file);
+    // A lord's request that comes from no client. None when no rule takes a Turn for it.
+    static std::optional<Json> Play(const Seat& seat, int protocolID, const Json& request);
 };
 } // namespace LocalServer

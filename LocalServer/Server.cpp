@@ -2,11 +2,13 @@
 
 #include "Engine/Core/Text.h"
 #include "Engine/Data/Ciphers.h"
+#include "LocalServer/Acts/Lords.h"
 #include "LocalServer/CodeTables.h"
 #include "LocalServer/Listener.h"
+#include "LocalServer/Realm/Settling.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Site.h"
-#include "LocalServer/World.h"
+#include "LocalServer/WorldFile.h"
 
 #include <condition_variable>
 #include <deque>
@@ -16,7 +18,6 @@ namespace LocalServer
 namespace
 {
 constexpr std::string_view SESSION_COOKIE = "JadeSession=";
-constexpr int ZONE_HOURS = 9;
 constexpr size_t MOST_RECORDED = 1000;
 
 std::string SessionKeyOf(const Request& request)
@@ -43,8 +44,13 @@ struct Server::Parts
 
     DateTime Now() const
     {
-        const std::chrono::duration<double> sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
-        return DateTime::FromUnixSeconds(sinceEpoch.count()).AddHours(ZONE_HOURS) + conditions.clockShift;
+        const int64_t ticks = options.clock().AddSeconds(double(world.SkippedSeconds)).Ticks();
+        return DateTime(ticks - ticks % TimeSpan::TICKS_PER_SECOND);
+    }
+
+    Call CallOf(const Json& request, int serverID)
+    {
+        return {request, Now(), serverID, address, start, conditions, world, tables};
     }
 
     void Listen()
@@ -55,8 +61,8 @@ struct Server::Parts
         isDown = false;
         listener = std::make_unique<Listener>(world.Port, [this](const HttpCall& call) { return Answer(call); });
         address = "http://127.0.0.1:" + std::to_string(listener->Port());
-        if (std::exchange(world.Port, listener->Port()) != listener->Port())
-            world.Commit();
+        world.Port = listener->Port();
+        file.Commit();
     }
 
     Request Read(const HttpCall& call) const
@@ -139,13 +145,13 @@ struct Server::Parts
         if (request.protocolID < 0)
             return {.status = 400};
         const std::string server = Text::Split(request.path.substr(Site::GAME_PATH.size()), '/').front();
-        Call call{request.fields, Now(), Text::ParseInt(server).value_or(0), address, conditions, world, tables};
+        Call call = CallOf(request.fields, Text::ParseInt(server).value_or(0));
         std::string key = SessionKeyOf(request);
         const auto known = sessions.find(key);
         if (known != sessions.end())
             call.session = known->second;
 
-        HttpAnswer answer{.body = Pack(Rules::Answer(call))};
+        HttpAnswer answer{.body = Pack(Rules::Answer(call, file))};
         if (!call.session)
             return answer;
         if (known == sessions.end())
@@ -154,6 +160,8 @@ struct Server::Parts
             answer.setCookie = std::string(SESSION_COOKIE) + key + "; Path=/; HttpOnly";
         }
         sessions[key] = *call.session;
+        if (call.session->accountID != 0)
+            lastLord = call.session;
         return answer;
     }
 
@@ -161,10 +169,13 @@ struct Server::Parts
 
     // One lock for everything below: a rule sees a world that stands still.
     std::mutex mutex;
-    World world{options.worldFile};
+    WorldFile file{options.worldFile, options.seed};
+    World& world = file.TheWorld();
+    std::string start = options.start;
     CodeTables tables{options};
     Conditions conditions;
     std::map<std::string, Session> sessions;
+    std::optional<Session> lastLord;
     std::deque<Request> record;
     std::vector<Spoiling> spoilings;
     std::condition_variable changed;
@@ -181,6 +192,9 @@ bool Target::Matches(const Request& request) const
 
 Server::Server(Options options) : m_Parts(new Parts{std::move(options)})
 {
+    DescriptionOf(m_Parts->start);
+    for (auto& [id, realm] : m_Parts->world.Realms)
+        DropVanished(realm, m_Parts->tables.TheBook());
     m_Parts->Listen();
 }
 
@@ -215,6 +229,31 @@ DateTime Server::Now() const
 {
     const Parts::Lock lock(m_Parts->mutex);
     return m_Parts->Now();
+}
+
+void Server::Skip(TimeSpan span)
+{
+    const Parts::Lock lock(m_Parts->mutex);
+    m_Parts->world.SkippedSeconds += int64_t(span.TotalSeconds());
+    m_Parts->file.Commit();
+}
+
+void Server::StartAs(const std::string& start)
+{
+    DescriptionOf(start);
+    const Parts::Lock lock(m_Parts->mutex);
+    m_Parts->start = start;
+}
+
+void Server::WithLord(const std::function<void(const Seat&)>& act)
+{
+    const Parts::Lock lock(m_Parts->mutex);
+    const Json noRequest;
+    Call call = m_Parts->CallOf(noRequest, m_Parts->lastLord.value().serverID);
+    call.session = m_Parts->lastLord;
+    Settle(call.In(call.serverID));
+    act(call.TheSeat());
+    m_Parts->file.Commit();
 }
 
 void Server::ReplaceTable(int protocolID, Json table)

@@ -8,6 +8,8 @@
 
 namespace LocalServer
 {
+struct Seat;
+
 // A request as it arrived.
 struct Request
 {
@@ -41,6 +43,7 @@ class Server
 public:
     static constexpr int ALWAYS = -1;
 
+    // Throws std::runtime_error when the world is in use by another server, or can't be read.
     explicit Server(Options options);
     ~Server();
 
@@ -49,11 +52,17 @@ public:
     // Where the requests for this server of the list go.
     std::string GameUrl(int serverID = 1) const;
 
+    // The server's clock, in whole seconds. What is skipped is kept with the world.
+    DateTime Now() const;
+    void Skip(TimeSpan span);
+    // What new lords become from now on. Throws std::invalid_argument when there is no such starting point.
+    void StartAs(const std::string& start);
+
     // ---- For tests
 
     void Change(const std::function<void(Conditions&)>& change);
-    // The server's clock.
-    DateTime Now() const;
+    // Reads or changes the lord who asked last, at his current holding, as a rule would (Turn.h).
+    void WithLord(const std::function<void(const Seat&)>& act);
     // Serves this table from now on, under a new version of the tables.
     void ReplaceTable(int protocolID, Json table);
     void EndSessions();

@@ -32,11 +32,11 @@ std::optional<Bytes> ReadFile(const fs::path& file)
 {
     std::error_code error;
     const uintmax_t size = fs::file_size(file, error);
-    if (error)
+    if (error == std::errc::no_such_file_or_directory || error == std::errc::not_a_directory)
         return std::nullopt;
-    Bytes bytes(size, '\0');
-    if (!std::ifstream(file, std::ios::binary).read(bytes.data(), std::ssize(bytes)))
-        return std::nullopt;
+    Bytes bytes(error ? 0 : size, '\0');
+    if (error || !std::ifstream(file, std::ios::binary).read(bytes.data(), std::ssize(bytes)))
+        throw UnreadableFile(file.string() + " is there, but can't be read");
     return bytes;
 }
 
@@ -69,9 +69,15 @@ bool Files::Exists(std::string_view name) const
 }
 
 std::optional<Bytes> Files::Read(std::string_view name) const
+try
 {
     const std::optional<fs::path> path = PathOf(name);
     return path ? ReadFile(*path) : std::nullopt;
+}
+catch (const UnreadableFile& failure)
+{
+    Log::Warning(failure.what());
+    return std::nullopt;
 }
 
 bool Files::Write(std::string_view name, std::string_view bytes) const

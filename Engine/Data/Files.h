@@ -5,9 +5,16 @@
 
 #include <filesystem>
 #include <optional>
+#include <stdexcept>
 #include <string_view>
 
-// None when the file is absent or cannot be read.
+// The file is there, but its bytes can't be had. Whoever keeps something in it must not write over it.
+struct UnreadableFile : std::runtime_error
+{
+    using std::runtime_error::runtime_error;
+};
+
+// None when the file is absent. Throws UnreadableFile.
 std::optional<Bytes> ReadFile(const std::filesystem::path& file);
 // Makes missing folders, writes beside the old file and renames, so a crash leaves the old or the new one whole. Only
 // its user can read the file. False, with a warning, when it could not be written.
@@ -23,6 +30,7 @@ public:
     const std::filesystem::path& Folder() const { return m_Folder; }
 
     bool Exists(std::string_view name) const;
+    // For what can be fetched again: an unreadable file gives none too, and a warning.
     std::optional<Bytes> Read(std::string_view name) const;
     bool Write(std::string_view name, std::string_view bytes) const;
     void Delete(std::string_view name) const;

@@ -1,17 +1,35 @@
 #include "Engine/Data/JsonRecord.h"
 
-namespace
-{
-std::string_view TakeName(std::string_view& names)
+#include <charconv>
+
+std::string_view JsonField::TakeName(std::string_view& names)
 {
     names.remove_prefix(names.find_first_not_of(", "));
     const std::string_view name = names.substr(0, names.find_first_of(", "));
     names.remove_prefix(name.size());
     return name;
 }
-} // namespace
 
-void JsonField::ReadAll(const Json& json, std::string_view names, std::initializer_list<Target> fields)
+DateTime JsonField::ReadTime(const Json& json)
+{
+    const std::string& text = json.AsString();
+    if (const std::optional<DateTime> time = text.empty() ? DateTime() : DateTime::Parse(text))
+        return *time;
+    throw JsonError(text + " is no time");
+}
+
+int64_t JsonField::ReadKey(const std::string& key, const EnumNames* names)
+{
+    int64_t number = 0;
+    const auto [end, error] = std::from_chars(key.data(), key.data() + key.size(), number);
+    if (error == std::errc() && end == key.data() + key.size())
+        return number;
+    if (const std::optional<int> named = names ? names->Value(key) : std::nullopt)
+        return *named;
+    throw JsonError(key + " is no known key");
+}
+
+void JsonField::ReadAll(const Json& json, std::string_view names, std::initializer_list<Target> fields, bool needsLists)
 {
     const std::vector<Json::Member>& members = json.Members();
     size_t next = 0; // Keys mostly come in the order of the fields, which spares the search.
@@ -23,7 +41,7 @@ void JsonField::ReadAll(const Json& json, std::string_view names, std::initializ
         {
             if (!value.IsNull())
                 target.read(value, target.field);
-            else if (target.required)
+            else if (target.required && needsLists)
                 throw JsonError("the list is missing");
         }
         catch (const JsonError& error)

@@ -9,14 +9,19 @@
 //     };
 //     LevelRow row = FromJson<LevelRow>(json);   Json again = ToJson(row);
 //
-// A field is a bool, a number, a text, an enumeration (as its number; one without a name is kept), a Json, another
-// record, or a std::vector, std::pair or std::optional of these. Unknown keys are ignored. A missing or null key leaves
-// the field as it is, except that a std::vector must be there: one that may be missing is a std::optional.
+// A field is a bool, a number, a text, an enumeration (as its number; one without a name is kept), a DateTime, a Json,
+// another record, a std::vector, set, array, pair or optional of these, or a std::map of them by numbers or
+// enumerations. Unknown keys are ignored. A missing or null key leaves the field as it is, except that a std::vector must
+// be there, unless it is a std::optional or its record has OPTIONAL_FIELDS (Fields.h). A map's key may be an
+// enumeration's name.
 // What does not fit throws JsonError, whose text names the field.
 #pragma once
 
+#include "Engine/Core/DateTime.h"
 #include "Engine/Data/Json.h"
 
+#include <map>
+#include <set>
 #include <type_traits>
 #include <utility>
 
@@ -37,6 +42,23 @@ template <class T>
 concept JsonOptional = std::same_as<T, std::optional<typename T::value_type>>;
 template <class T>
 concept JsonPair = std::same_as<T, std::pair<typename T::first_type, typename T::second_type>>;
+template <class T>
+concept JsonSet = std::same_as<T, std::set<typename T::value_type>>;
+template <class T>
+concept JsonArray = std::same_as<T, std::array<typename T::value_type, std::tuple_size<T>::value>>;
+template <class T>
+concept JsonMap = std::same_as<T, std::map<typename T::key_type, typename T::mapped_type>>;
+
+namespace JsonField
+{
+template <class T>
+void ReadRecord(const Json& json, T& record);
+template <class T>
+Json WriteRecord(const T& record);
+DateTime ReadTime(const Json& json);
+// A number, or one of these names.
+int64_t ReadKey(const std::string& key, const EnumNames* names = nullptr);
+} // namespace JsonField
 
 template <class T>
 void ReadJsonInto(const Json& json, T& value)
@@ -51,6 +73,8 @@ void ReadJsonInto(const Json& json, T& value)
         value = T(json.AsDouble());
     else if constexpr (std::same_as<T, std::string>)
         value = json.AsString();
+    else if constexpr (std::same_as<T, DateTime>)
+        value = JsonField::ReadTime(json);
     else if constexpr (JsonOptional<T>)
         json.IsNull() ? value.reset() : ReadJsonInto(json, value.emplace());
     else if constexpr (JsonPair<T>)
@@ -64,8 +88,29 @@ void ReadJsonInto(const Json& json, T& value)
         for (size_t i = 0; i < value.size(); ++i)
             ReadJsonInto(json.Items()[i], value[i]);
     }
+    else if constexpr (JsonArray<T>)
+    {
+        for (size_t i = 0; i < value.size() && i < json.Items().size(); ++i)
+            ReadJsonInto(json.Items()[i], value[i]);
+    }
+    else if constexpr (JsonSet<T>)
+    {
+        std::vector<typename T::value_type> items;
+        ReadJsonInto(json, items);
+        value = T(items.begin(), items.end());
+    }
+    else if constexpr (JsonMap<T>)
+    {
+        using Key = typename T::key_type;
+        const EnumNames* names = nullptr;
+        if constexpr (NamedEnum<Key>)
+            names = &EnumNames::Of<Key>();
+        value.clear();
+        for (const Json::Member& member : json.Members())
+            ReadJsonInto(member.value, value[Key(JsonField::ReadKey(member.name, names))]);
+    }
     else
-        value.ReadJson(json);
+        JsonField::ReadRecord(json, value);
 }
 
 template <class T>
@@ -85,17 +130,26 @@ Json ToJson(const T& value)
         return value ? ToJson(*value) : Json();
     else if constexpr (JsonPair<T>)
         return Json::Object({{"Key", ToJson(value.first)}, {"Value", ToJson(value.second)}});
-    else if constexpr (JsonList<T>)
+    else if constexpr (std::same_as<T, DateTime>)
+        return value.IsNone() ? "" : value.ToString();
+    else if constexpr (JsonMap<T>)
+    {
+        std::vector<Json::Member> members;
+        for (const auto& [key, item] : value)
+            members.push_back({std::to_string(int64_t(key)), ToJson(item)});
+        return Json(std::move(members));
+    }
+    else if constexpr (JsonList<T> || JsonSet<T> || JsonArray<T>)
     {
         Json list = Json::List();
         for (const auto& item : value)
             list.Add(ToJson(item));
         return list;
     }
-    else if constexpr (requires { value.WriteJson(); })
-        return value.WriteJson();
-    else
+    else if constexpr (std::convertible_to<T, Json>)
         return value;
+    else
+        return JsonField::WriteRecord(value);
 }
 
 // What JSON_FIELDS is made of. A field's type is erased at once, so a record of a hundred fields compiles as fast as
@@ -127,6 +181,26 @@ struct Source
     Json (*write)(const void*);
 };
 
-void ReadAll(const Json& json, std::string_view names, std::initializer_list<Target> fields);
+void ReadAll(const Json& json, std::string_view names, std::initializer_list<Target> fields, bool needsLists = true);
 Json WriteAll(std::string_view names, std::initializer_list<Source> fields);
+// Takes the first of a record's names off their list.
+std::string_view TakeName(std::string_view& names);
+
+template <class T>
+void ReadRecord(const Json& json, T& record)
+{
+    if constexpr (requires { record.ReadJson(json); })
+        record.ReadJson(json);
+    else
+        record.VisitFields([&](const char* names, auto&... fields) { ReadAll(json, names, {fields...}, false); });
+}
+
+template <class T>
+Json WriteRecord(const T& record)
+{
+    if constexpr (requires { record.WriteJson(); })
+        return record.WriteJson();
+    else
+        return record.VisitFields([](const char* names, const auto&... fields) { return WriteAll(names, {fields...}); });
+}
 } // namespace JsonField

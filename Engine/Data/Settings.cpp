@@ -6,7 +6,15 @@
 
 Settings::Settings()
 {
-    Load();
+    try
+    {
+        Load();
+    }
+    catch (const UnreadableFile& failure)
+    {
+        m_MayWrite = false;
+        Log::Warning(std::string(failure.what()) + ", so the settings of this run will not be kept");
+    }
     App().OnFrameEnded.Add([this] { EndFrame(); });
 }
 
@@ -79,6 +87,8 @@ bool Settings::Save()
 {
     if (!m_Unsaved)
         return true;
+    if (!m_MayWrite)
+        return false;
     std::vector<Json::Member> members;
     for (const auto& [key, entry] : m_Entries)
         members.push_back({key, std::visit([](const auto& value) { return Json(value); }, entry)});
@@ -88,7 +98,7 @@ bool Settings::Save()
 
 void Settings::Load()
 {
-    const std::optional<Bytes> text = m_Files.Read(FILE_NAME);
+    const std::optional<Bytes> text = ReadFile(m_Files.Folder() / FILE_NAME);
     if (!text)
         return;
     const std::optional<Json> json = Json::Parse(*text);
@@ -96,7 +106,7 @@ void Settings::Load()
     {
         // It may hold the only key to a guest's account, so it is kept for whoever can mend it.
         const std::string copy = std::string(FILE_NAME) + ".damaged";
-        m_Files.Write(copy, *text);
+        m_MayWrite = m_Files.Write(copy, *text);
         Log::Warning("The settings could not be read, and were kept as " + copy);
         return;
     }

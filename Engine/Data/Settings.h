@@ -45,6 +45,8 @@ private:
 
     Files m_Files;
     std::map<std::string, Entry, std::less<>> m_Entries;
+    // Not over a file whose contents would be lost.
+    bool m_MayWrite = true;
     bool m_Unsaved = false;
     bool m_ChangedInFrame = false;
 };

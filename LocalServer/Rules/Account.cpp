@@ -2,10 +2,11 @@
 
 #include "Engine/Core/Text.h"
 #include "Engine/Data/Ciphers.h"
+#include "LocalServer/Acts/Lords.h"
 #include "LocalServer/CodeTables.h"
 #include "LocalServer/DataFiles.h"
 #include "LocalServer/Rules.h"
-#include "LocalServer/World.h"
+#include "LocalServer/State/World.h"
 
 namespace LocalServer
 {
@@ -134,13 +135,19 @@ LoginResult CheckServer(const Call& call, int serverID, bool hasLord)
     return state == ListedState::FULL && !hasLord ? LOGIN_FAIL_NEWID : LOGIN_SUCCESS;
 }
 
-Json OfferServers(const Account& account)
+// The oldest lord first.
+Json OfferServers(const World& world, const Account& account)
 {
+    std::map<int64_t, Json> rows;
+    for (const auto& [serverID, lordID] : account.LordIDs)
+    {
+        const Lord& lord = Get(Get(world.Realms, serverID).Lords, lordID);
+        rows[lordID] = Json::Object(
+            {{"ServerType", serverID}, {"NickName", lord.Name}, {"LastLoginTime", lord.LastLogin.ToString()}});
+    }
     Json servers = Json::List();
-    for (const Lord& lord : account.Lords)
-        servers.Add(Json::Object({{"ServerType", lord.ServerID},
-                                  {"NickName", lord.UserInfo["NickName"]},
-                                  {"LastLoginTime", lord.LastLoginTime}}));
+    for (const auto& [lordID, row] : rows)
+        servers.Add(row);
     return Json::Object({{"LoginResCode", int(LOGIN_MULTI_TYPE)}, {"ServerTypeList", servers}});
 }
 
@@ -151,25 +158,23 @@ Account& OpenAccount(World& world, SignIn signIn, const std::string& password)
     return world.Accounts.emplace_back(Account{.ID = world.NewID(), .SignIns = {std::move(signIn)}});
 }
 
-Lord NewLord(World& world, int serverID)
+int64_t NewLord(const Call& call, int serverID)
 {
-    Lord lord{.ServerID = serverID, .UserInfo = ReadData("Data/NewLord.json")};
-    const int64_t id = world.NewID();
-    lord.UserInfo["UserID"] = id;
-    lord.UserInfo["NickName"] = lord.UserInfo.GetString("NickName") + std::to_string(id);
-    return lord;
+    call.world.Realms.try_emplace(serverID);
+    const Moment moment = call.In(serverID);
+    const auto anywhere = [&](const Json&, KingdomLandType, const Holding*) { return Place{103, 1}; };
+    return MakeLord(moment, DescriptionOf(call.start), anywhere).ID;
 }
 
 Json Admit(Call& call, Account& account, int serverID)
 {
-    if (!account.LordOn(serverID))
-        account.Lords.push_back(NewLord(call.world, serverID));
-    account.LordOn(serverID)->LastLoginTime = call.now.ToString();
-    const std::string token = NewToken(account);
-    if (!call.world.Commit())
-        return Json::Object({{"LoginResCode", int(LOGIN_FAIL_REG)}});
+    call.unsavedReply = Json::Object({{"LoginResCode", int(LOGIN_FAIL_REG)}});
+    if (!account.LordIDs.contains(serverID))
+        account.LordIDs[serverID] = NewLord(call, serverID);
     call.session->accountID = account.ID;
     call.session->serverID = serverID;
+    call.TheSeat().lord.LastLogin = call.now;
+    const std::string token = NewToken(account);
     Json types = Json::List();
     for (const SignIn& signIn : account.SignIns)
         types.Add(signIn.LoginType);
@@ -184,21 +189,21 @@ Json Login(Call& call)
     const int serverID = asked == NO_SERVER ? call.serverID : asked;
     call.session->accountID = 0;
 
-    Account* account = call.world.Find(signIn.LoginType, signIn.LoginID);
+    Account* account = call.world.FindAccount(signIn.LoginType, signIn.LoginID);
     // A guest whose device has a new ID sends the old one as its password.
     if (!account && signIn.LoginType == GUEST)
-        account = call.world.Find(GUEST, password);
+        account = call.world.FindAccount(GUEST, password);
 
     LoginResult result = CheckCredentials(call, account, signIn, password);
     if (result == LOGIN_SUCCESS && account)
     {
         if (const std::optional<Json> ban = call.Ban(account->ID))
             return *ban;
-        if (asked == NO_SERVER && account->Lords.size() > 1)
-            return OfferServers(*account);
+        if (asked == NO_SERVER && account->LordIDs.size() > 1)
+            return OfferServers(call.world, *account);
     }
     if (result == LOGIN_SUCCESS)
-        result = CheckServer(call, serverID, account && account->LordOn(serverID));
+        result = CheckServer(call, serverID, account && account->LordIDs.contains(serverID));
     if (result != LOGIN_SUCCESS)
         return Json::Object({{"LoginResCode", int(result)}});
 
@@ -213,7 +218,7 @@ LinkResult CheckLink(const Call& call, const SignIn& signIn)
         return LINK_FAIL_PARAM;
     if (signIn.LoginType != GAME_CENTER && call.request["AccessToken"].AsString().empty())
         return LINK_FAIL_TOKEN;
-    if (call.world.Find(signIn.LoginType, signIn.LoginID))
+    if (call.world.FindAccount(signIn.LoginType, signIn.LoginID))
         return LINK_FAIL_ALREADYEXIST;
     return call.TheAccount().SignInOf(signIn.LoginType) ? LINK_FAIL_REG : LINK_SUCCESS;
 }
@@ -225,8 +230,7 @@ Json LinkAccountID(Call& call)
         return Json::Object({{"LinkResCode", int(result)}});
     call.TheAccount().SignIns.push_back(signIn);
     const std::string token = NewToken(call.TheAccount());
-    if (!call.world.Commit())
-        return Json::Object({{"LinkResCode", int(LINK_FAIL_SERVER)}});
+    call.unsavedReply = Json::Object({{"LinkResCode", int(LINK_FAIL_SERVER)}});
     return Json::Object({{"LinkResCode", int(LINK_SUCCESS)}, {"token", token}});
 }
 
@@ -239,15 +243,18 @@ Json ChangeGameIDInfo(Call& call)
         return Json::Object({{"ChangeResCode", int(CHANGE_FAIL_INVALIDDATA)}});
     signIn->Password = Secret::Of(password);
     call.TheAccount().Email = email;
-    return Json::Object({{"ChangeResCode", int(call.world.Commit() ? CHANGE_SUCCESS : CHANGE_FAIL_SERVER)}});
+    call.unsavedReply = Json::Object({{"ChangeResCode", int(CHANGE_FAIL_SERVER)}});
+    return Json::Object({{"ChangeResCode", int(CHANGE_SUCCESS)}});
 }
 
 // The lord of this server goes, and the account with its last lord.
 Json DeleteUser(Call& call)
 {
-    std::erase_if(call.TheAccount().Lords, [&](const Lord& lord) { return lord.ServerID == call.session->serverID; });
-    std::erase_if(call.world.Accounts, [](const Account& account) { return account.Lords.empty(); });
-    return Json::Object({{"ResCode", call.world.Commit() ? 0 : ResCode::FAIL}});
+    RemoveLord(call.TheSeat());
+    call.TheAccount().LordIDs.erase(call.session->serverID);
+    if (call.TheAccount().LordIDs.empty())
+        std::erase_if(call.world.Accounts, [&](const Account& account) { return account.ID == call.session->accountID; });
+    return Json::Object();
 }
 
 const Rules RULES = {

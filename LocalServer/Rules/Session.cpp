@@ -4,13 +4,13 @@
 #include "Engine/Device/SystemLanguage.h"
 #include "LocalServer/DataFiles.h"
 #include "LocalServer/Rules.h"
-#include "LocalServer/World.h"
+#include "LocalServer/State/World.h"
+#include "LocalServer/Wire/Holdings.h"
 
 namespace LocalServer
 {
 namespace
 {
-constexpr char NO_TIME[] = "0000-00-00 00:00:00";
 constexpr char NOTICE_FILE[] = "Data/Notice.json";
 constexpr size_t MOST_LETTERS = 100;
 
@@ -27,7 +27,7 @@ Json CreateSession(Call& call)
 Json CheckSession(Call& call)
 {
     return call.Ban(call.session->accountID)
-        .value_or(Json::Object({{"ChattingEndTime", NO_TIME}, {"MessageEndTime", NO_TIME}}));
+        .value_or(Json::Object({{"ChattingEndTime", TimeText({})}, {"MessageEndTime", TimeText({})}}));
 }
 
 Json ServerTime(Call& call)
@@ -37,24 +37,23 @@ Json ServerTime(Call& call)
 
 Json UserInfo(Call& call)
 {
-    Json reply = call.TheLord().UserInfo;
-    reply["Email"] = call.TheAccount().Email;
+    Json reply = Json::Object({{"Email", call.TheAccount().Email}});
+    WriteUser(reply, call.TheSeat());
     return reply;
 }
 
 // The first visit of a server day counts. False for any later one.
-bool CountVisit(Lord& lord, DateTime now, int daysForReward)
+bool CountVisit(Attendance& visits, DateTime now, int daysForReward)
 {
-    const DateTime last = DateTime::Parse(lord.UserInfo["LoginRewardTime"].AsString()).value_or(DateTime());
-    if (last.IsSameDay(now))
+    if (now.Date() <= visits.LastReward.Date())
         return false;
-    lord.DailyLoginCount = last.AddDays(1).IsSameDay(now) ? lord.DailyLoginCount % daysForReward + 1 : 1;
-    ++lord.TotalLoginCount;
-    lord.UserInfo["LoginRewardTime"] = now.ToString();
+    visits.DaysInARow = visits.LastReward.AddDays(1).IsSameDay(now) ? visits.DaysInARow % daysForReward + 1 : 1;
+    ++visits.Days;
+    visits.LastReward = now;
     return true;
 }
 
-Json LoginEventInfo(Call& call)
+void LoginEventInfo(Turn& turn)
 {
     const Json attendance = ReadData("Data/Attendance.json");
     const Json& rewards = attendance["DailyRewardList"];
@@ -62,19 +61,17 @@ Json LoginEventInfo(Call& call)
     const int daysOnAPage = attendance.GetInt("DaysOnAPage");
     if (daysForReward < 1 || daysOnAPage < 1)
         throw JsonError("the attendance needs a reward after some days, and days on a page");
-    const bool isFirst = CountVisit(call.TheLord(), call.now, daysForReward);
-    if (isFirst && !call.world.Commit())
-        return Json::Object({{"ResCode", ResCode::FAIL}});
-    const Lord& lord = call.TheLord();
+    Attendance& visits = turn.lord.Attendance;
+    const bool isFirst = CountVisit(visits, turn.now, daysForReward);
     // The rewards are known by the total of logins that earns them, from 1.
-    const int today = lord.TotalLoginCount;
-    return Json::Object({{"InfoResCode", int(isFirst)},
+    const int today = visits.Days;
+    turn.reply = Json::Object({{"InfoResCode", int(isFirst)},
                          {"StartIndex", today - (today - 1) % daysOnAPage},
                          {"CurrentIndex", today},
                          {"NextIndex", today + 1},
-                         {"LoginRewardTime", lord.UserInfo["LoginRewardTime"]},
-                         {"TotalLoginCount", lord.TotalLoginCount},
-                         {"DailyLoginCount", lord.DailyLoginCount},
+                         {"LoginRewardTime", TimeText(visits.LastReward)},
+                         {"TotalLoginCount", visits.Days},
+                         {"DailyLoginCount", visits.DaysInARow},
                          {"DailyRewardList", rewards}});
 }
 
@@ -102,20 +99,18 @@ Json CustomerMessage(Call& call)
         return Json::Object({{"SendResCode", 1}});
     if (isBlank("MessageTitle") || isBlank("MessageContents"))
         return Json::Object({{"SendResCode", 2}});
-    Json letter = Json::Object({{"Time", call.now.ToString()}});
-    for (const char* key : {"NickName", "Email", "MessageTitle", "MessageContents"})
-        letter[key] = call.request[key];
-    std::vector<Json>& letters = call.world.Letters;
-    letters.push_back(std::move(letter));
+    const auto text = [&](const char* key) { return call.request[key].AsString(); };
+    std::vector<SupportLetter>& letters = call.world.Letters;
+    letters.push_back({call.now, text("NickName"), text("Email"), text("MessageTitle"), text("MessageContents")});
     if (letters.size() > MOST_LETTERS)
         letters.erase(letters.begin());
-    return call.world.Commit() ? Json::Object({{"SendResCode", 0}}) : Json::Object({{"ResCode", ResCode::FAIL}});
+    return Json::Object({{"SendResCode", 0}});
 }
 
 const Rules RULES = {
     {1000, Needs::Nothing, CreateSession}, {1002, Needs::Session, CheckSession},
     {1003, Needs::Nothing, ServerTime},    {1011, Needs::Lord, UserInfo},
-    {1030, Needs::Lord, LoginEventInfo},   {1060, Needs::Session, NewNoticeInfo},
+    {1030, LoginEventInfo},   {1060, Needs::Session, NewNoticeInfo},
     {1412, Needs::Lord, CheckSession},     {11050, Needs::Session, CustomerMessage},
 };
 } // namespace

@@ -9,9 +9,23 @@
 #include "Project/Global/Managers/LocalString/LanguageFile.h"
 #include "Project/Global/Managers/Resource/BundleFiles.h"
 #include "Project/Global/Managers/Security/SecurityUtil.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+
+#include <random>
 
 namespace
 {
+struct Host
+{
+    LocalServer::Server* server = nullptr;
+};
+
+DateTime WallClock()
+{
+    const std::chrono::duration<double> sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
+    return DateTime::FromUnixSeconds(sinceEpoch.count()).AddHours(TimeManager::SERVER_TIME_OFFSET);
+}
+
 // It follows from the texts, so that a corrected one replaces the file that a client has kept.
 int VersionOfTexts()
 {
@@ -49,6 +63,8 @@ LocalServer::Options LocalServing::OptionsOfThisBuild()
     static const int languageVersion = VersionOfTexts();
     LocalServer::Options options{.bodyKey = App().Single<SecurityUtil>().Key(),
                                  .worldFile = App().Device().dataFolder / "LocalServer" / "World.json",
+.seed = std::random_device()(),
+.clock = WallClock,
                                  .languageVersion = languageVersion,
                                  .printLanguage = [](const std::string& name)
                                  { return LanguageFile::Print(*ValueOf<SystemLanguage>(name)); },
@@ -60,8 +76,31 @@ LocalServer::Options LocalServing::OptionsOfThisBuild()
     return options;
 }
 
-void LocalServing::PointGameAt(const LocalServer::Server& server)
+LocalServer::Options LocalServing::OptionsOfSteppedRun(const SteppedClock& clock)
 {
+    LocalServer::Options options = OptionsOfThisBuild();
+    clock.Follow();
+    options.clock = clock;
+    options.seed = 1;
+    return options;
+}
+
+LocalServer::Server& LocalServing::TheServer()
+{
+    if (LocalServer::Server* server = App().Single<Host>().server)
+        return *server;
+    throw std::runtime_error("the game does not play on the local server");
+}
+
+void LocalServing::Skip(TimeSpan span)
+{
+    TheServer().Skip(span);
+    TimeMgr().SetServerTime(TheServer().Now());
+}
+
+void LocalServing::PointGameAt(LocalServer::Server& server)
+{
+    App().Single<Host>().server = &server;
     for (const char* host : {"ConfigHost", "SecondConfigHost"})
         App().Single<BuildSettings>().Set(host, server.Address());
 }

@@ -1,6 +1,7 @@
 #include "Programs/Support/Options.h"
 
 #include "Engine/Core/Text.h"
+#include "LocalServer/Acts/Lords.h"
 
 #include <stdexcept>
 
@@ -26,10 +27,17 @@ SystemLanguage ParseLanguage(const std::string& code)
         throw std::invalid_argument(code + " is no code of a language, such as en or ko");
     return language;
 }
+
+std::string ParseLord(const std::string& name)
+{
+    LocalServer::DescriptionOf(name);
+    return name;
+}
 } // namespace
 
 Options::Options(DeviceFacts facts, std::span<const char* const> arguments) : device(std::move(facts))
 {
+    const std::filesystem::path usualFolder = device.dataFolder;
     for (size_t at = 0; at < arguments.size(); ++at)
     {
         const std::string argument = arguments[at];
@@ -40,6 +48,20 @@ Options::Options(DeviceFacts facts, std::span<const char* const> arguments) : de
         else
             Take(argument, ++at < arguments.size() ? arguments[at] : "");
     }
+    if (!lord.empty() && !usualFolder.empty() && device.dataFolder == usualFolder)
+        device.dataFolder += "-" + lord;
+}
+
+TimeSpan Options::ParseSpan(const std::string& text)
+{
+    constexpr double TEN_YEARS = 3650.0 * 86400;
+    const std::map<std::string, double> units = {{"s", 1}, {"m", 60}, {"h", 3600}, {"d", 86400}};
+    char* rest = nullptr;
+    const double count = std::strtod(text.c_str(), &rest);
+    const auto unit = units.find(rest);
+    if (unit == units.end() || !(count > 0 && count * unit->second <= TEN_YEARS))
+        throw std::invalid_argument(text + " is no length of time, such as 90s, 20m, 8h or 2d");
+    return TimeSpan::FromSeconds(count * unit->second);
 }
 
 void Options::Take(const std::string& name, const std::string& value)
@@ -49,6 +71,8 @@ void Options::Take(const std::string& name, const std::string& value)
         {"--language", [&] { device.language = ParseLanguage(value); }},
         {"--market", [&] { device.market = value; }},
         {"--data", [&] { device.dataFolder = std::filesystem::absolute(value); }},
+        {"--lord", [&] { lord = ParseLord(value); }},
+        {"--skip", [&] { skip = ParseSpan(value); }},
     };
     const auto option = options.find(name);
     if (option == options.end())

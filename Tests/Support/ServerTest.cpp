@@ -29,8 +29,13 @@ void ServerTest::Restart()
 
 void ServerTest::StartServer()
 {
-    m_Server = std::make_unique<LocalServer::Server>(LocalServing::OptionsOfThisBuild());
+    m_Server = std::make_unique<LocalServer::Server>(LocalServing::OptionsOfSteppedRun(m_Clock));
     LocalServing::PointGameAt(*m_Server);
+}
+
+void ServerTest::Skip(TimeSpan span)
+{
+    LocalServing::Skip(span);
 }
 
 HttpNetworkManager& ServerTest::Gateway()

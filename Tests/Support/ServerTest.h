@@ -1,6 +1,7 @@
 #pragma once
 
 #include "LocalServer/Server.h"
+#include "Programs/Support/SteppedClock.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Network/Http/HeaderIDs.h"
 #include "Tests/Support/GameTest.h"
@@ -34,6 +35,11 @@ protected:
     LocalServer::Server& Server() { return *m_Server; }
     static HttpNetworkManager& Gateway();
 
+    // What a lord who is made from now on starts as: a file of LocalServer/Data/Lords.
+    void StartAs(const std::string& start) { Server().StartAs(start); }
+    // Time jumps ahead, for the server and for the game. Both clocks also follow the frames.
+    static void Skip(TimeSpan span);
+
     // For tests that don't go through the title screen. Each includes the one before it.
     void ChooseServer(int serverID = 1);
     void OpenSession(int serverID = 1);
@@ -54,5 +60,6 @@ protected:
 private:
     void StartServer();
 
+    SteppedClock m_Clock;
     std::unique_ptr<LocalServer::Server> m_Server;
 };

@@ -201,7 +201,7 @@ TEST_F(SignInRequestsTest, TheServerTurnsAwayAsItsConditionsSay)
     Server().Change([&](Conditions& now) { now.bans["outlaw"] = {Period::BANNED_FOR_A_TIME, start, 2 * 86400}; });
     EXPECT_EQ(ASK(UserInfo(callBack))->State, GLEnum::CommonState::BannedUserTemporary);
     EXPECT_EQ(ASK(CheckSession(callBack))->ResCode, CommonCBData::BANNED_USER);
-    Server().Change([](Conditions& now) { now.clockShift = TimeSpan::FromDays(2); });
+    Server().Skip(TimeSpan::FromDays(2));
     EXPECT_EQ(ASK(CheckSession(callBack))->ResCode, 0);
 
     Server().Change([&](Conditions& now) { now.maintenance = {Period::EARTHQUAKE, start, 600, "The earth shakes"}; });
@@ -242,8 +242,7 @@ TEST_F(SignInRequestsTest, AttendanceCountsEachDayOnceAndTheDaysInARow)
     const int visits[][4] = {{0, 1, 1, 1}, {0, 0, 1, 1}, {1, 1, 2, 2}, {3, 1, 3, 1}};
     for (const auto& [day, rewarded, total, inARow] : visits)
     {
-        const TimeSpan shift = start.Date().AddDays(day + 0.5) - start;
-        Server().Change([&](Conditions& now) { now.clockShift = shift; });
+        Server().Skip(start.Date().AddDays(day + 0.5) - Server().Now());
         const auto result = ASK(LoginEventInfo(callBack)).As<LoginEventInfoCBData>();
         const LoginEventData& book = *result->LoginEventData;
         EXPECT_EQ(std::tuple(result->InfoResCode, book.TotalLoginCount, book.DailyLoginCount),

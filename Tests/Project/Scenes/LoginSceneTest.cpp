@@ -54,7 +54,7 @@ TEST_F(LoginSceneTest, TheFirstStartLeadsToAGuestAccountAndTheSecondSignsInByIts
     EXPECT_THAT(App().Single<Mixer>().Playing(), Contains("BGM_LoginScene"));
 
     Restart();
-    Server().Change([](Conditions& conditions) { conditions.clockShift = TimeSpan::FromSeconds(7200); });
+    Server().Skip(TimeSpan::FromHours(2));
     const auto& analytics = InstallService<ScriptedAnalytics>();
     StartGame();
     EXPECT_EQ(SignedInAs(), "Plum Valley, Guest");

@@ -1,8 +1,6 @@
-#include "LocalServer/World.h"
+#include "LocalServer/State/World.h"
 
-#include "Engine/Core/Log.h"
 #include "Engine/Data/Ciphers.h"
-#include "Engine/Data/Files.h"
 
 namespace LocalServer
 {
@@ -44,53 +42,17 @@ bool Secret::Matches(std::string_view text) const
     return Rounds > 0 && DigestOf(text, Salt, Rounds) == Digest;
 }
 
-Lord* Account::LordOn(int serverID)
-{
-    return FirstOf(Lords, [&](const Lord& lord) { return lord.ServerID == serverID; });
-}
-
 SignIn* Account::SignInOf(int loginType)
 {
     return FirstOf(SignIns, [&](const SignIn& signIn) { return signIn.LoginType == loginType; });
 }
 
-World::World(std::filesystem::path file) : m_File(std::move(file))
-{
-    const std::optional<Bytes> text = ReadFile(m_File);
-    if (!text)
-        return;
-    try
-    {
-        ReadJson(Json::Parse(*text).value_or(Json::Object()));
-        m_Committed = WriteJson();
-    }
-    catch (const JsonError&)
-    {
-        const std::string aside = m_File.string() + ".damaged";
-        Log::Warning("The local server can't read its world, and starts a new one. The old file is now " + aside);
-        WriteFile(aside, *text);
-        ReadJson(m_Committed);
-    }
-}
-
-bool World::Commit()
-{
-    Json now = WriteJson();
-    if (!m_File.empty() && !WriteFile(m_File, now.ToText()))
-    {
-        ReadJson(m_Committed);
-        return false;
-    }
-    m_Committed = std::move(now);
-    return true;
-}
-
-Account* World::Find(int64_t accountID)
+Account* World::FindAccount(int64_t accountID)
 {
     return FirstOf(Accounts, [&](const Account& account) { return account.ID == accountID; });
 }
 
-Account* World::Find(int loginType, std::string_view loginID)
+Account* World::FindAccount(int loginType, std::string_view loginID)
 {
     return FirstOf(Accounts,
                    [&](Account& account)

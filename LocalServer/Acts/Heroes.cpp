@@ -1,0 +1,120 @@
+#include "LocalServer/Acts/Heroes.h"
+
+#include "LocalServer/Formulas/Combat.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Effects.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace LocalServer
+{
+namespace
+{
+// The index that a roll falls on, when each takes room by its weight.
+size_t Weighted(const std::vector<double>& weights, double roll)
+{
+    double left = 0;
+    for (const double weight : weights)
+        left += weight * roll;
+    size_t index = 0;
+    while (index + 1 < weights.size() && (left -= weights[index]) >= 0)
+        ++index;
+    return index;
+}
+
+// His points go mostly where he is good already.
+void RaiseLevel(const Seat& seat, Hero& hero, const HeroRow& row)
+{
+    ++hero.Level;
+    const std::vector<double> gifts(row.BasicStats.begin(), row.BasicStats.end());
+    const int points = seat.book.rules.GetInt("StatPointsPerLevel");
+    for (int point = 0; point < points; ++point)
+        ++hero.Plus[Weighted(gifts, seat.Roll(hero.ID, "stat " + std::to_string(hero.Level * points + point)))];
+}
+
+void RestAndCollect(const Seat& seat, Hero& hero)
+{
+    hero.HitPoints = int(ValuesOf(seat, hero).hitPoints);
+    seat.lord.Collection[hero.HeroID] = std::max(hero.Level, CountOf(seat.lord.Collection, hero.HeroID));
+}
+} // namespace
+
+HeroSectionType SectionOf(const HeroRow& row)
+{
+    return row.ComingSectionList.empty() ? HeroSectionType::Draw : row.ComingSectionList.front();
+}
+
+Hero& Hire(const Seat& seat, int heroID, HeroSectionType section, int level)
+{
+    const HeroRow& row = Get(seat.book.heroes, heroID);
+    const int64_t id = seat.NewID();
+    Hero& hero = seat.holding.Heroes[id] = {.ID = id, .HeroID = heroID, .Section = section, .Hired = seat.now};
+    for (const HeroRow::SkillSlot& skill : row.SkillList)
+        hero.Skills.push_back({seat.NewID(), skill.SkillID, skill.SlotID, skill.HeroLevel, seat.now});
+    while (hero.Level < level)
+        RaiseLevel(seat, hero, row);
+    RestAndCollect(seat, hero);
+    return hero;
+}
+
+void GainExperience(const Seat& seat, Hero& hero, int64_t amount)
+{
+    if (hero.IsExperienceLocked || amount <= 0)
+        return;
+    const HeroRow& row = Get(seat.book.heroes, hero.HeroID);
+    const int levelBefore = hero.Level;
+    const int64_t wounds = std::max<int64_t>(0, ValuesOf(seat, hero).hitPoints - hero.HitPoints);
+    const bool isDown = hero.HitPoints == 0;
+    hero.Experience += amount;
+    while (hero.Level < seat.book.manage.GetInt("HeroMaxLevel") && hero.Experience >= ExperienceNeeded(row, hero.Level))
+    {
+        hero.Experience -= ExperienceNeeded(row, hero.Level);
+        RaiseLevel(seat, hero, row);
+        if (std::ranges::count(hero.Skills, hero.Level, &Skill::OpensAtLevel) > 0)
+            seat.holding.SkillNotices[seat.NewID()] = {hero.HeroID, hero.Level};
+    }
+    if (hero.Level == levelBefore)
+        return;
+    // A level heals nobody.
+    RestAndCollect(seat, hero);
+    hero.HitPoints = isDown ? 0 : hero.HitPoints - int(wounds);
+}
+
+double ExperienceRate(const Seat& seat)
+{
+    return 1 + VipEffect(seat, VIPBuffEffectType::PlusHeroExpPoint) + GuildBonus(seat, GuildBuffEffectType::IncreasingHeroExpPoint) +
+           BoostCount(seat, ShopItemType::IncreasingHeroExpPoint);
+}
+
+int DrawHero(const Seat& seat, HeroSectionType section, const std::vector<int>& excluded, int leastGrade)
+{
+    // Each grade is so much rarer than the one below. A better temple narrows the gap.
+    const Json& rules = seat.book.rules["Temple"];
+    const double favour = TownEffect(seat, BuffEffectType::TempleHeroProbabilityCoef) +
+                          HeroesEffect(seat, BuffEffectType::TempleHeroProbabilityCoef) +
+                          VipEffect(seat, VIPBuffEffectType::PlusTempleHeroProbability);
+    const double step = std::min(rules.GetDouble("BestGradeOdds"), rules.GetDouble("GradeOdds") * (1 + favour));
+    std::vector<int> heroIDs;
+    std::vector<double> weights;
+    for (const auto& [id, row] : seat.book.heroes)
+        if (row.Grade >= leastGrade && std::ranges::count(row.ComingSectionList, section) > 0 && std::ranges::count(excluded, id) == 0)
+        {
+            heroIDs.push_back(id);
+            weights.push_back(std::pow(step, row.Grade));
+        }
+    return heroIDs.empty() ? -1 : heroIDs[Weighted(weights, seat.Roll(seat.NewID(), "hero"))];
+}
+
+void RenewTemple(const Seat& seat)
+{
+    std::vector<int>& offers = seat.holding.TempleOffers;
+    offers.clear();
+    for (int left = TempleOfferCount(seat); left > 0; --left)
+        offers.push_back(DrawHero(seat, HeroSectionType::Temple, offers));
+    std::erase(offers, -1);
+    const double seconds = seat.book.rules["Temple"].GetDouble("RenewalSeconds") *
+                           (1 - GuildBonus(seat, GuildBuffEffectType::ReducingTempleHeroUpdateInterval));
+    seat.lord.TempleRenewal = seat.now.AddSeconds(std::ceil(seconds));
+}
+} // namespace LocalServer

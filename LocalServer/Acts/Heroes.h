@@ -1,0 +1,21 @@
+// Heroes come, grow, and are offered at the temple.
+#pragma once
+
+#include "LocalServer/Turn.h"
+
+namespace LocalServer
+{
+// Where he comes from when he is simply given.
+HeroSectionType SectionOf(const HeroRow& row);
+// Into the holding, rested, and into the lord's collection. The limit is the caller's to check.
+Hero& Hire(const Seat& seat, int heroID, HeroSectionType section = HeroSectionType::Temple, int level = 1);
+// At his home. Exactly this amount, unless his experience is locked; a level brings stats and may open a skill.
+void GainExperience(const Seat& seat, Hero& hero, int64_t amount);
+// What VIP level, guild and boosts make of experience that is earned.
+double ExperienceRate(const Seat& seat);
+
+// One of those who come from this section, drawn by the odds of the grades; -1 when only excluded ones are left.
+int DrawHero(const Seat& seat, HeroSectionType section, const std::vector<int>& excluded = {}, int leastGrade = 1);
+// New offers, and the next renewal's time.
+void RenewTemple(const Seat& seat);
+} // namespace LocalServer

@@ -1,0 +1,289 @@
+#include "LocalServer/Acts/Lords.h"
+
+#include "Engine/Data/JsonRecord.h"
+#include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/DataFiles.h"
+#include "LocalServer/Formulas/Combat.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Wire/Values.h"
+
+#include <algorithm>
+
+namespace LocalServer
+{
+namespace
+{
+template <class E>
+E Named(const std::string& name)
+{
+    return E(JsonField::ReadKey(name, &EnumNames::Of<E>()));
+}
+
+template <class Key>
+std::map<Key, int64_t> Counts(const Json& counts)
+{
+    return FromJson<std::map<Key, int64_t>>(counts);
+}
+
+// The first empty slot whose ground suits it, unless it stands already.
+Slot& SlotFor(const Book& book, Holding& holding, BuildingType building)
+{
+    if (Slot* slot = holding.SlotOf(building))
+        return *slot;
+    for (Slot& slot : holding.Slots)
+        if (slot.Building == BuildingType::None && slot.Ground == Get(book.buildings, building).LandType)
+        {
+            slot.Building = building;
+            return slot;
+        }
+    throw JsonError("there is no room for the " + NameOf(building));
+}
+
+// A work that a share of its time has passed on.
+Task Begun(DateTime now, int64_t seconds, double progress)
+{
+    return Task::From(now.AddSeconds(-double(int64_t(double(seconds) * progress))), seconds);
+}
+
+Hero& HeroOf(Holding& holding, const Json& heroID)
+{
+    for (auto& [id, hero] : holding.Heroes)
+        if (hero.HeroID == heroID.AsInt())
+            return hero;
+    throw JsonError("the hero " + heroID.ToText() + " is not in " + holding.NameValue);
+}
+
+void Equip(const Seat& seat, Hero& hero, int itemID, int enchant)
+{
+    const std::vector<HeroRow::ItemSlot>& slots = Get(seat.book.heroes, hero.HeroID).ItemList;
+    const auto slot = std::ranges::find(slots, Get(seat.book.items, itemID).ItemType, &HeroRow::ItemSlot::ItemType);
+    if (slot == slots.end())
+        throw JsonError("the hero " + std::to_string(hero.HeroID) + " can't wear " + std::to_string(itemID));
+    hero.Items.push_back({seat.NewID(), itemID, 1, enchant, ItemStoreType::Equiped, slot->SlotID, true});
+}
+
+Post PostOf(const Seat& seat, const std::string& name)
+{
+    if (const std::optional<PostKind> kind = ValueOf<PostKind>(name))
+        return {.Kind = *kind, .Since = seat.now};
+    const Slot* slot = seat.holding.SlotOf(Named<BuildingType>(name));
+    if (!slot)
+        throw JsonError("there is no " + name + " to be posted in");
+    return {PostKind::Building, slot - seat.holding.Slots.data(), seat.now};
+}
+
+void AddHero(const Seat& seat, const Json& entry)
+{
+    const HeroRow& row = Get(seat.book.heroes, entry.GetInt("Hero"));
+    Hero& hero = Hire(seat, entry.GetInt("Hero"), SectionOf(row), entry["Level"].AsInt());
+    hero.Experience = int64_t(entry["Progress"].AsDouble() * double(ExperienceNeeded(row, hero.Level)));
+    hero.IsLocked = entry["Locked"].AsBool();
+    hero.Units = Counts<int>(entry["Units"]);
+    for (const auto& [itemID, enchant] : Counts<int>(entry["Wears"]))
+        Equip(seat, hero, itemID, int(enchant));
+    for (const auto& [itemID, count] : Counts<int>(entry["Carries"]))
+        hero.Items.push_back({seat.NewID(), itemID, int(count), 0, ItemStoreType::Inventory,
+                              FreeSlot(hero.Items, ItemStoreType::Inventory), true});
+    if (entry.Has("Post"))
+        hero.Post = PostOf(seat, entry.GetString("Post"));
+    if (seat.holding.GovernorID == NONE)
+        seat.holding.GovernorID = hero.ID;
+    hero.HitPoints = int(double(ValuesOf(seat, hero).hitPoints) * (1 - entry["Wounds"].AsDouble()));
+}
+
+void AddCorps(const Seat& seat, const Json& entry)
+{
+    Corps corps{.ID = seat.NewID(),
+                .MasterID = HeroOf(seat.holding, entry.GetValue("Master")).ID,
+                .Flag = int(seat.holding.Corps.size()),
+                .Formation = Named<HeroFormation>(entry.GetString("Formation")),
+                .Assigned = seat.now.AddDays(-1)};
+    for (const Json& heroID : entry["Heroes"].Items())
+        corps.Positions.emplace(int(corps.Positions.size()), HeroOf(seat.holding, heroID).ID);
+    seat.holding.Corps[corps.ID] = corps;
+}
+
+void StartWorks(const Seat& seat, const Json& entry)
+{
+    for (const auto& [building, progress] : FromJson<std::map<BuildingType, double>>(entry["Constructing"]))
+    {
+        Slot& slot = SlotFor(seat.book, seat.holding, building);
+        const LevelRow& level = Get(Get(seat.book.buildings, building).Levels, slot.Level + 1);
+        slot.Work = Begun(seat.now, ConstructionSeconds(seat, level), progress);
+        ++slot.Level;
+    }
+    for (const auto& [type, progress] : FromJson<std::map<TechnologyType, double>>(entry["Studying"]))
+    {
+        Art& art = seat.lord.Arts[type];
+        art.Work = Begun(seat.now, ResearchSeconds(seat, Get(seat.book.arts, type), art.Level + 1), progress);
+        art.HoldingID = seat.holding.ID;
+        ++art.Level;
+    }
+    for (const auto& [type, count] : Counts<int>(entry["Drilling"]))
+        seat.holding.Drills[type] = {count, Begun(seat.now, DrillSeconds(seat, Get(seat.book.units, type), count), 0.25)};
+}
+
+// Heroes of his first holding stand in an army base; the first of them governs it.
+void Garrison(const Seat& seat, const Json& heroIDs)
+{
+    for (const Json& heroID : heroIDs.Items())
+    {
+        Hero& hero = HeroOf(Get(seat.realm.Holdings, seat.lord.PrimaryID), heroID);
+        hero.Post = {PostKind::Base, seat.holding.ID, seat.now};
+        if (seat.holding.GovernorID == NONE)
+            seat.holding.GovernorID = hero.ID;
+    }
+}
+
+void Furnish(const Seat& seat, const Json& entry)
+{
+    Holding& holding = seat.holding;
+    for (const auto& [building, level] : Counts<BuildingType>(entry["Buildings"]))
+        SlotFor(seat.book, holding, building).Level = int(level);
+    for (const Json& hero : entry["Heroes"].Items())
+        AddHero(seat, hero);
+    for (const Json& corps : entry["Corps"].Items())
+        AddCorps(seat, corps);
+    Garrison(seat, entry["Garrison"]);
+    holding.GovernorSince = seat.now;
+    holding.Greeting = entry["Greeting"].AsString();
+    holding.Units = Counts<int>(entry["Units"]);
+    holding.Wounded = Counts<int>(entry["Wounded"]);
+    holding.TradeGold = entry["TradeGold"].AsLong();
+    if (const int64_t hours = entry["ShieldHours"].AsLong(); hours > 0)
+        holding.Shield = Task::From(seat.now, hours * 3600);
+    for (const auto& [resource, count] : Counts<Resource>(entry["Stocks"]))
+        Grant(seat, resource, double(count));
+    for (const auto& [itemID, count] : Counts<int>(entry["Items"]))
+        GrantItem(seat, itemID, count);
+    for (const auto& [shopItemID, times] : Counts<int>(entry["Boosts"]))
+        GrantBoost(seat, shopItemID, times);
+    StartWorks(seat, entry);
+}
+
+void StartTransmission(Lord& lord, Holding& home, const Json& entry)
+{
+    constexpr int FIRST_PROPERTY = 4;
+    lord.Transmission = {home.ID, HeroOf(home, entry.GetValue("To")).ID, FIRST_PROPERTY,
+                         HeroOf(home, entry.GetValue("From")).ID, FIRST_PROPERTY};
+}
+
+// Drops the entries whose keys have no row.
+void KeepKnown(auto& records, const auto& rows)
+{
+    std::erase_if(records, [&](const auto& record) { return !rows.contains(record.first); });
+}
+
+void DropVanished(Holding& holding, const Book& book)
+{
+    const auto isUnknown = [&](const Item& item) { return !book.items.contains(item.ItemID); };
+    for (Slot& slot : holding.Slots)
+        if (!book.buildings.contains(slot.Building))
+            slot = {slot.Ground};
+    std::erase_if(holding.Heroes, [&](const auto& hero) { return !book.heroes.contains(hero.second.HeroID); });
+    for (auto& [id, hero] : holding.Heroes)
+    {
+        KeepKnown(hero.Units, book.units);
+        std::erase_if(hero.Items, isUnknown);
+        std::erase_if(hero.Skills, [&](const Skill& skill) { return !book.skills.contains(skill.SkillID); });
+    }
+    std::erase_if(holding.Corps, [&](const auto& corps)
+                  { return corps.second.MasterID != NONE && !holding.Heroes.contains(corps.second.MasterID); });
+    for (auto& [id, corps] : holding.Corps)
+        std::erase_if(corps.Positions, [&](const auto& position) { return !holding.Heroes.contains(position.second); });
+    KeepKnown(holding.Units, book.units);
+    KeepKnown(holding.Wounded, book.units);
+    KeepKnown(holding.Drills, book.units);
+    std::erase_if(holding.Items, isUnknown);
+    std::erase_if(holding.TempleOffers, [&](int heroID) { return !book.heroes.contains(heroID); });
+    std::erase_if(holding.Boosts, [&](const auto& boost) { return !book.shop.contains(boost.second.ShopItemID); });
+}
+} // namespace
+
+Holding& FoundHolding(const Moment& moment, Lord& lord, KingdomLandType kind, Place place, std::string nameValue)
+{
+    using enum TerritoryLandType;
+    using enum BuildingType;
+    const int64_t id = moment.NewID();
+    Holding& holding = moment.realm.Holdings[id] = {
+        .ID = id, .OwnerID = lord.ID, .Kind = kind, .Place = place, .NameValue = std::move(nameValue), .Occupied = moment.now};
+    if (holding.IsTown())
+    {
+        for (const auto ground : {Grassland, Hill, Forest, Grassland, Grassland, Grassland, Grassland, Grassland, Grassland,
+                                  Grassland, Ricefield, Grassland})
+            holding.Slots.push_back({ground});
+        SlotFor(moment.book, holding, Castle).Level = 1;
+        holding.NextReport = moment.now.AddSeconds(moment.book.rules.GetDouble("ReportSeconds"));
+    }
+    if (holding.IsShrine())
+        for (const BuildingType hall : {Shrine, HellGate, TaxOffice, Delphi, AngelHoly})
+            holding.Slots.push_back({Grassland, hall, 1});
+    if (lord.PrimaryID == NONE)
+        lord.PrimaryID = lord.CurrentID = id;
+    for (const Resource stock : STOCKS)
+        holding.Stocks[stock].Time = moment.now;
+    RenewRates(moment.At(holding));
+    return holding;
+}
+
+Lord& MakeLord(const Moment& moment, const Json& description, const Placer& placer)
+{
+    const int64_t id = moment.NewID();
+    Lord& lord = moment.realm.Lords[id] = {.ID = id, .IsReal = description["Real"].AsBool(), .LastLogin = moment.now};
+    // Requests name lords, so no two are called alike.
+    const std::string name = description.GetString("Name");
+    const bool isTaken = std::ranges::any_of(moment.realm.Lords, [&](const auto& other) { return other.second.Name == name; });
+    lord.Name = isTaken || description["Numbered"].AsBool() ? name + std::to_string(id) : name;
+    ReadJsonInto(description["Symbol"], lord.Symbol);
+    lord.Purse = Counts<Resource>(description["Purse"]);
+    for (const auto& [type, level] : Counts<TechnologyType>(description["Arts"]))
+        lord.Arts[type].Level = int(level);
+    for (const Json& heroID : description["Collected"].Items())
+        lord.Collection[heroID.AsInt()] = 1;
+
+    for (const Json& entry : description.GetList("Holdings"))
+    {
+        const auto kind = entry.Has("Kind") ? Named<KingdomLandType>(entry.GetString("Kind")) : KingdomLandType::Territory;
+        if (const std::optional<Place> place = placer(entry, kind, Find(moment.realm.Holdings, lord.PrimaryID)))
+            Furnish(moment.At(FoundHolding(moment, lord, kind, *place, Quoted(entry["Name"].AsString()))), entry);
+        if (lord.PrimaryID == NONE)
+            throw BadRequest("the realm has no room for " + name);
+    }
+    if (description.Has("Transmission"))
+        StartTransmission(lord, moment.At(lord).holding, description["Transmission"]);
+    for (Holding* holding : moment.realm.HoldingsOf(lord))
+        RenewRates(moment.At(*holding));
+    return lord;
+}
+
+void RemoveLord(const Seat& seat)
+{
+    const int64_t id = seat.lord.ID;
+    std::erase_if(seat.realm.Holdings, [&](const auto& holding) { return holding.second.OwnerID == id; });
+    seat.realm.Lords.erase(id);
+}
+
+void DropVanished(Realm& realm, const Book& book)
+{
+    for (auto& [id, holding] : realm.Holdings)
+        DropVanished(holding, book);
+    for (auto& [id, lord] : realm.Lords)
+    {
+        KeepKnown(lord.Arts, book.arts);
+        KeepKnown(lord.Collection, book.heroes);
+        std::erase_if(lord.Boosts, [&](const auto& boost) { return !book.shop.contains(boost.second.ShopItemID); });
+    }
+}
+
+Json DescriptionOf(const std::string& start)
+{
+    const bool isName = std::ranges::all_of(start, [](unsigned char letter) { return std::isalnum(letter) != 0; });
+    const std::optional<Json> own = isName ? FindData("Data/Lords/" + start + ".json") : std::nullopt;
+    if (!own)
+        throw std::invalid_argument(start + " is no starting point of LocalServer/Data/Lords");
+    Json description = own->Has("Like") ? DescriptionOf(own->GetString("Like")) : Json::Object();
+    description.Merge(*own);
+    return description;
+}
+} // namespace LocalServer

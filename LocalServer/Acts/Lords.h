@@ -1,0 +1,26 @@
+// Lords and holdings come into being. Data/Lords/README.md tells how a lord is described.
+#pragma once
+
+#include "LocalServer/Turn.h"
+
+#include <functional>
+
+namespace LocalServer
+{
+// A holding with its empty slots and stocks. A town has its mansion, a shrine its halls; neither has a governor yet.
+Holding& FoundHolding(const Moment& moment, Lord& lord, KingdomLandType kind, Place place, std::string nameValue);
+
+// Finds the land for one entry of "Holdings", or none, and then it is left out. `home` is the lord's first holding, and
+// none while that one is being placed.
+using Placer = std::function<std::optional<Place>(const Json& entry, KingdomLandType kind, const Holding* home)>;
+Lord& MakeLord(const Moment& moment, const Json& description, const Placer& placer);
+
+// With all that he holds.
+void RemoveLord(const Seat& seat);
+
+// A saved realm may name rows that the tables no longer have.
+void DropVanished(Realm& realm, const Book& book);
+
+// Data/Lords/NAME.json, laid over the one that it is "Like". Throws std::invalid_argument for a wrong name.
+Json DescriptionOf(const std::string& start);
+} // namespace LocalServer

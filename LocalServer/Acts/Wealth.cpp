@@ -1,0 +1,175 @@
+#include "LocalServer/Acts/Wealth.h"
+
+#include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Formulas/Economy.h"
+
+#include <algorithm>
+
+namespace LocalServer
+{
+namespace
+{
+// The client keeps the purse in 32 bits.
+constexpr int64_t FULLEST_PURSE = INT32_MAX;
+
+bool IsInPurse(Resource resource)
+{
+    using enum Resource;
+    return resource == Diamond || resource == Reputation || resource == VIPPoint || (resource >= Water && resource <= Earth);
+}
+
+// Puts what has grown into the count.
+Stock& Rebase(const Seat& seat, Resource resource)
+{
+    Stock& stock = seat.holding.Stocks.at(resource);
+    stock.Count = AmountOf(seat, resource);
+    stock.Time = std::max(stock.Time, seat.now);
+    return stock;
+}
+
+int ShopItemOf(const Book& book, ShopItemType type)
+{
+    for (const auto& [id, row] : book.shop)
+        if (row.ItemType == type)
+            return id;
+    throw JsonError("the shop has no " + NameOf(type));
+}
+
+Boost& BoostOf(const Seat& seat, int shopItemID, const ShopRow& row)
+{
+    auto& boosts = row.ItemRange == ShopItemRangeType::CurrTerritory ? seat.holding.Boosts : seat.lord.Boosts;
+    for (auto& [id, boost] : boosts)
+        if (boost.ShopItemID == shopItemID)
+            return boost;
+    return boosts[seat.NewID()] = {.ShopItemID = shopItemID, .Term = {.Start = seat.now}};
+}
+} // namespace
+
+bool CanPay(const Seat& seat, const Price& price)
+{
+    if (std::ranges::any_of(price, [](const auto& part) { return part.second < 0; }))
+        throw BadRequest("a price below nothing");
+    return std::ranges::all_of(price, [&](const auto& part) { return AmountOf(seat, part.first) >= double(part.second); });
+}
+
+bool Pay(const Seat& seat, const Price& price)
+{
+    if (!CanPay(seat, price))
+        return false;
+    for (const auto& [resource, count] : price)
+        Grant(seat, resource, double(-count));
+    return true;
+}
+
+bool PayDiamonds(const Seat& seat, int64_t count)
+{
+    return Pay(seat, {{Resource::Diamond, count}});
+}
+
+void Grant(const Seat& seat, Resource resource, double amount)
+{
+    if (amount == 0)
+        return;
+    if (IsInPurse(resource))
+    {
+        const double least = resource == Resource::Reputation ? -FULLEST_PURSE : 0;
+        seat.lord.Purse[resource] = int64_t(std::clamp(AmountOf(seat, resource) + amount, least, double(FULLEST_PURSE)));
+    }
+    else if (seat.holding.Stocks.contains(resource))
+    {
+        Stock& stock = Rebase(seat, resource);
+        stock.Count = std::max(0.0, stock.Count + amount);
+    }
+}
+
+void Grant(const Seat& seat, const Reward& reward)
+{
+    const int64_t count = reward.RewardCount;
+    switch (reward.RewardType)
+    {
+    case Resource::ArmUnit: return AddUnits(seat.holding.Units, reward.RewardTarget, count);
+    case Resource::HeroItem: return GrantItem(seat, reward.RewardTarget, count);
+    case Resource::TempleFreeUpdate: return GrantBoost(seat, ShopItemOf(seat.book, ShopItemType::TempleHeroFreeUpdate), count);
+    case Resource::TakeHeroCard:
+        Hire(seat, reward.RewardTarget, SectionOf(Get(seat.book.heroes, reward.RewardTarget)));
+        return;
+    default: return Grant(seat, reward.RewardType, double(count));
+    }
+}
+
+void Grant(const Seat& seat, const std::vector<Reward>& rewards)
+{
+    for (const Reward& reward : rewards)
+        Grant(seat, reward);
+}
+
+void GrantItem(const Seat& seat, int itemID, int64_t count)
+{
+    std::vector<Item>& items = seat.holding.Items;
+    const bool stacks = Get(seat.book.items, itemID).ItemCategory != ItemCategory::Equipment;
+    const auto stack = stacks ? std::ranges::find(items, itemID, &Item::ItemID) : items.end();
+    if (stack != items.end() && count > 0)
+        stack->Count += int(count);
+    else
+        for (const int size = stacks ? int(count) : 1; count > 0; count -= size)
+            items.push_back({.ID = seat.NewID(), .ItemID = itemID, .Count = size, .Slot = FreeSlot(items, ItemStoreType::Storage)});
+}
+
+bool TakeItem(const Seat& seat, int itemID, int64_t count)
+{
+    std::vector<Item> left = seat.holding.Items;
+    for (Item& item : left)
+        if (item.ItemID == itemID && count > 0)
+        {
+            const int taken = int(std::min<int64_t>(count, item.Count));
+            item.Count -= taken;
+            count -= taken;
+        }
+    if (count != 0)
+        return false;
+    std::erase_if(left, [](const Item& item) { return item.Count == 0; });
+    seat.holding.Items = std::move(left);
+    return true;
+}
+
+int FreeSlot(const std::vector<Item>& items, ItemStoreType store)
+{
+    int slot = 0;
+    while (std::ranges::any_of(items, [&](const Item& item) { return item.Store == store && item.Slot == slot; }))
+        ++slot;
+    return slot;
+}
+
+void GrantBoost(const Seat& seat, int shopItemID, int64_t times)
+{
+    const ShopRow& row = Get(seat.book.shop, shopItemID);
+    Boost& boost = BoostOf(seat, shopItemID, row);
+    if (row.DurationTime == 0)
+    {
+        boost.Count = std::max(0.0, boost.Count + row.ItemCount * double(times));
+        return;
+    }
+    // The client takes the boost's term for the shield's, so what is left of a shield without a boost goes into it.
+    const bool isShield = row.ItemType == ShopItemType::TerritoryProtection;
+    if (isShield && seat.holding.Shield.IsRunning)
+        boost.Term = seat.holding.Shield;
+    boost.Count = row.ItemCount;
+    boost.Term = Task::From(boost.Term.Start, boost.Term.Seconds + row.DurationTime * times);
+    if (isShield)
+        seat.holding.Shield = boost.Term;
+}
+
+void RenewRates(const Seat& seat)
+{
+    for (auto& [resource, stock] : seat.holding.Stocks)
+    {
+        const double rate = RateOf(seat, resource);
+        const double capacity = CapacityOf(seat, resource);
+        if (rate == stock.Rate && capacity == stock.Capacity)
+            continue;
+        Rebase(seat, resource);
+        stock.Rate = rate;
+        stock.Capacity = capacity;
+    }
+}
+} // namespace LocalServer

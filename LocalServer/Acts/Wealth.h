@@ -1,0 +1,33 @@
+// The ways in which stocks, purse, items and boosts change.
+#pragma once
+
+#include "LocalServer/Turn.h"
+
+namespace LocalServer
+{
+bool CanPay(const Seat& seat, const Price& price);
+// All or nothing. A negative amount is a BadRequest.
+[[nodiscard]] bool Pay(const Seat& seat, const Price& price);
+[[nodiscard]] bool PayDiamonds(const Seat& seat, int64_t count);
+
+// Exactly this amount, even above the storage, since the client adds it too. A negative one takes away, down to 0; only
+// reputation goes below.
+void Grant(const Seat& seat, Resource resource, double amount);
+// Also units, items, heroes and temple refreshes. What goes to a guild or an army base is left to their rules.
+void Grant(const Seat& seat, const Reward& reward);
+void Grant(const Seat& seat, const std::vector<Reward>& rewards);
+
+// Into the warehouse, also a full one: a reward is never lost. All but equipment stacks.
+void GrantItem(const Seat& seat, int itemID, int64_t count = 1);
+// Out of the warehouse; all or nothing.
+[[nodiscard]] bool TakeItem(const Seat& seat, int itemID, int64_t count = 1);
+// The lowest that none of these items has in this store.
+int FreeSlot(const std::vector<Item>& items, ItemStoreType store);
+
+// Starts a shop item, or makes it last longer; one without a term counts once more. A shield is raised with it.
+void GrantBoost(const Seat& seat, int shopItemID, int64_t times = 1);
+
+// Takes over the rates and capacities that the effects give now. Only WriteResources and the end of a boost call it:
+// until then, what the client was told holds.
+void RenewRates(const Seat& seat);
+} // namespace LocalServer

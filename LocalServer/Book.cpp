@@ -1,0 +1,118 @@
+#include "LocalServer/Book.h"
+
+#include "Engine/Data/JsonRecord.h"
+#include "LocalServer/CodeTables.h"
+#include "LocalServer/DataFiles.h"
+
+namespace LocalServer
+{
+namespace
+{
+// From keys such as "ReqGold".
+Price CostOf(const Json& row, const std::string& prefix)
+{
+    using enum Resource;
+    Price cost;
+    for (const Resource resource : {Gold, Food, Wood, Iron, Water, Fire, Light, Wind, Earth})
+        if (const int64_t count = row[prefix + NameOf(resource)].AsLong(); count > 0)
+            cost[resource] = count;
+    return cost;
+}
+
+Requirements RequirementsOf(const Json& row)
+{
+    Requirements needs{.Prosperity = row["ReqProsperity"].AsInt()};
+    for (const Json& need : row["ReqBuildingList"].Items())
+        needs.Buildings[BuildingType(need["ReqBuildingType"].AsInt())] = need["ReqBuildingLevel"].AsInt();
+    for (const Json& need : row["ReqTechList"].Items())
+    {
+        // The arts' own table spells the keys without "Req".
+        const std::string prefix = need.Has("TechType") ? "" : "Req";
+        needs.Arts[TechnologyType(need[prefix + "TechType"].AsInt())] = need[prefix + "TechLevel"].AsInt();
+    }
+    needs.Buildings.erase(BuildingType::None);
+    needs.Arts.erase(TechnologyType::None);
+    return needs;
+}
+
+Weights WeightsOf(const Json& row)
+{
+    Weights weights;
+    for (int stat = 0; stat < STAT_COUNT; ++stat)
+        weights[stat] = row[NameOf(Stat(stat)) + "Coef"].AsFloat();
+    return weights;
+}
+
+// What a row's fields don't say by their names.
+void Complete(auto&, const Json&) {}
+
+void Complete(LevelRow& level, const Json& row)
+{
+    level.Cost = CostOf(row, "Req");
+    level.Requires = RequirementsOf(row);
+}
+
+void Complete(ArtRow& art, const Json& row)
+{
+    art.Cost = CostOf(row, "Req");
+    art.Requires = RequirementsOf(row);
+}
+
+void Complete(UnitRow& unit, const Json& row)
+{
+    unit.Cost = CostOf(row, "DrillReq");
+    unit.Requires = RequirementsOf(row);
+}
+
+void Complete(HeroRow& hero, const Json& row)
+{
+    for (int stat = 0; stat < STAT_COUNT; ++stat)
+        hero.BasicStats[stat] = row[NameOf(Stat(stat))].AsInt();
+}
+
+void Complete(BuildingRow& building, const Json& row);
+
+template <class Key, class Row>
+void Read(std::map<Key, Row>& rows, const Json& list, const char* key)
+{
+    for (const Json& row : list.Items())
+        Complete(rows[Key(row[key].AsInt())] = FromJson<Row>(row), row);
+}
+
+void Complete(BuildingRow& building, const Json& row)
+{
+    building.StatWeights = WeightsOf(row);
+    Read(building.Levels, row["LevelDataList"], "Level");
+}
+} // namespace
+
+Book::Book(CodeTables& tables)
+    : manage(tables.Reply(CodeTables::MANAGE_INFO)), rules(ReadData("Data/Rules.json")), m_Tables(tables)
+{
+    Read(buildings, tables.Reply(CodeTables::BUILDING)["BuildingDataList"], "BuildingType");
+    Read(arts, tables.Reply(CodeTables::TECH)["TechDataList"], "TechType");
+    Read(units, tables.Reply(CodeTables::ARM_UNIT)["ArmUnitDataList"], "ArmUnitType");
+    Read(shop, tables.Reply(CodeTables::SHOP_ITEM)["ShopItemDataList"], "ShopItemID");
+
+    const Json& heroTable = tables.Reply(CodeTables::HERO_UNIT);
+    Read(heroes, heroTable["HeroUnitDataList"], "HeroID");
+    Read(skills, heroTable["HeroSkillDataList"], "SkillID");
+    Read(items, heroTable["HeroItemDataList"], "ItemID");
+    Read(formations, heroTable["FormationDataList"], "FormationID");
+    for (const Json& row : heroTable["HeroSectionDataList"].Items())
+        statWeights[{ArmSectionType(row["ArmSection"].AsInt()), HeroStatCoefType(row["StatCoefType"].AsInt())}] =
+            WeightsOf(row);
+    for (const Json& row : heroTable["ItemEquipEffectDataList"].Items())
+        enchantRates[row["EquipEffectType"].AsInt()] = row["EnchantIncRate"].AsFloat();
+
+    ReadJsonInto(manage["PrimaryTerrEffectList"], primaryEffects);
+    for (const Json& row : tables.Reply(CodeTables::VIP_INFO)["VIPDataList"].Items())
+    {
+        auto& effects = vipLevels[row["VIPPoint"].AsLong()];
+        for (const Json& effect : row["EffectList"].Items())
+            effects[VIPBuffEffectType(effect["EffectType"].AsInt())] = effect["EffectValue"].AsDouble();
+    }
+}
+
+Book::~Book() = default;
+} // namespace LocalServer

@@ -1,0 +1,208 @@
+// The tables as the server reads them: typed rows with the tables' own keys. A row gains a key when a rule needs it.
+#pragma once
+
+#include "Engine/Data/Json.h"
+#include "LocalServer/State/Lord.h"
+#include "Project/Data/GLEnum/Army.h"
+
+#include <memory>
+#include <typeindex>
+
+namespace LocalServer
+{
+class CodeTables;
+
+struct Reward
+{
+    Resource RewardType = Resource::None;
+    int64_t RewardCount = 0;
+    // The unit type, the item or the hero.
+    int RewardTarget = -1;
+    int ReplaceTarget = -1;
+    RECORD(Reward, RewardType, RewardCount, RewardTarget, ReplaceTarget)
+};
+
+struct EffectRow
+{
+    BuffEffectType EffectType = BuffEffectType::None;
+    double EffectValue = 0;
+    // Of items and formations.
+    std::vector<int> EffectArmUnitList;
+    HeroItemEffectCategory EffectCategory = HeroItemEffectCategory::None;
+    int EquipEffectType = 0;
+    int CollaboHeroID = -1;
+    double CollaboEffectValue = 0;
+    OPTIONAL_FIELDS(EffectType, EffectValue, EffectArmUnitList, EffectCategory, EquipEffectType, CollaboHeroID,
+                    CollaboEffectValue)
+};
+
+// What a level, an art or a unit asks for.
+struct Requirements
+{
+    int Prosperity = 0;
+    std::map<BuildingType, int> Buildings;
+    std::map<TechnologyType, int> Arts;
+};
+
+using Weights = std::array<float, STAT_COUNT>;
+
+struct LevelRow
+{
+    int64_t ReqTime = 0;
+    int Prosperity = 0;
+    std::vector<EffectRow> EffectList;
+    OPTIONAL_FIELDS(ReqTime, Prosperity, EffectList)
+    Price Cost;
+    Requirements Requires;
+};
+
+struct BuildingRow
+{
+    TerritoryLandType LandType = TerritoryLandType::None;
+    int MaxLevel = 0;
+    // What a hero who is posted there adds: his weighted stats over the divisor.
+    BuffEffectType StatEffectType = BuffEffectType::None;
+    float StatDivCoef = 0;
+    OPTIONAL_FIELDS(LandType, MaxLevel, StatEffectType, StatDivCoef)
+    Weights StatWeights{};
+    std::map<int, LevelRow> Levels;
+};
+
+// Costs, time and effects are those of one level.
+struct ArtRow
+{
+    int MaxLevel = 0;
+    int64_t ReqTime = 0;
+    float ResIncRate = 0;
+    float TimeIncRate = 0;
+    std::vector<EffectRow> EffectList;
+    std::vector<int> EffecteeArmUnitList;
+    OPTIONAL_FIELDS(MaxLevel, ReqTime, ResIncRate, TimeIncRate, EffectList, EffecteeArmUnitList)
+    Price Cost;
+    Requirements Requires;
+};
+
+struct UnitRow
+{
+    ArmSectionType ArmSection = ArmSectionType::None;
+    ArmCategoryType ArmCategory = ArmCategoryType::None;
+    ArmAttackType AttackType = ArmAttackType::Normal;
+    int HitPoint = 0, AttackUnitPoint = 0, AttackWallPoint = 0;
+    int LightArmorPoint = 0, HeavyArmorPoint = 0, MagicArmorPoint = 0;
+    int MovingPoint = 0, ConvoyPoint = 0, BattleReqFood = 0;
+    BuildingType DrillBuildingType = BuildingType::None;
+    float DrillReqTime = 0;
+    int DrillExpPoint = 0;
+    OPTIONAL_FIELDS(ArmSection, ArmCategory, AttackType, HitPoint, AttackUnitPoint, AttackWallPoint, LightArmorPoint,
+                    HeavyArmorPoint, MagicArmorPoint, MovingPoint, ConvoyPoint, BattleReqFood, DrillBuildingType,
+                    DrillReqTime, DrillExpPoint)
+    Price Cost;
+    Requirements Requires;
+};
+
+struct HeroRow
+{
+    struct SkillSlot
+    {
+        int SkillID = 0, SlotID = 0, HeroLevel = 0;
+        OPTIONAL_FIELDS(SkillID, SlotID, HeroLevel)
+    };
+
+    struct ItemSlot
+    {
+        int SlotID = 0;
+        GLEnum::ItemType ItemType = GLEnum::ItemType::None;
+        OPTIONAL_FIELDS(SlotID, ItemType)
+    };
+
+    int Grade = 0;
+    ArmSectionType ArmSection = ArmSectionType::None;
+    ArmAttackType AttackType = ArmAttackType::Normal;
+    int Formation = 0;
+    int HitPoint = 0, AttackPoint = 0, LightArmorPoint = 0, HeavyArmorPoint = 0, MagicArmorPoint = 0;
+    int MovingPoint = 0, ConvoyPoint = 0, BattleReqFood = 0;
+    int64_t ExpPoint = 0;
+    float ExpIncRate = 0;
+    std::vector<HeroSectionType> ComingSectionList;
+    std::vector<SkillSlot> SkillList;
+    std::vector<ItemSlot> ItemList;
+    OPTIONAL_FIELDS(Grade, ArmSection, AttackType, Formation, HitPoint, AttackPoint, LightArmorPoint, HeavyArmorPoint,
+                    MagicArmorPoint, MovingPoint, ConvoyPoint, BattleReqFood, ExpPoint, ExpIncRate, ComingSectionList,
+                    SkillList, ItemList)
+    Stats BasicStats{};
+};
+
+struct SkillRow
+{
+    HeroSkillType SkillType = HeroSkillType::None;
+    BuildingType DeployBuilding = BuildingType::None;
+    std::vector<EffectRow> EffectList;
+    std::vector<int> EffectArmUnitList;
+    OPTIONAL_FIELDS(SkillType, DeployBuilding, EffectList, EffectArmUnitList)
+};
+
+struct ItemRow
+{
+    GLEnum::ItemCategory ItemCategory = GLEnum::ItemCategory::None;
+    GLEnum::ItemType ItemType = GLEnum::ItemType::None;
+    ItemGrade Grade = ItemGrade::Normal;
+    std::vector<EffectRow> EffectList;
+    OPTIONAL_FIELDS(ItemCategory, ItemType, Grade, EffectList)
+};
+
+struct FormationRow
+{
+    std::vector<EffectRow> EffectList;
+    OPTIONAL_FIELDS(EffectList)
+};
+
+struct ShopRow
+{
+    ShopItemType ItemType = ShopItemType::None;
+    ShopItemRangeType ItemRange = ShopItemRangeType::None;
+    double ItemCount = 0;
+    int64_t DurationTime = 0;
+    OPTIONAL_FIELDS(ItemType, ItemRange, ItemCount, DurationTime)
+};
+
+class Book
+{
+public:
+    explicit Book(CodeTables& tables);
+    ~Book();
+
+    // Rows that only one family of rules reads: a T(CodeTables&) that is made when it is first asked for.
+    template <class T>
+    const T& Chapter() const
+    {
+        std::shared_ptr<const void>& chapter = m_Chapters[typeid(T)];
+        if (!chapter)
+            chapter = std::make_shared<const T>(m_Tables);
+        return *static_cast<const T*>(chapter.get());
+    }
+
+    // The management table, and Data/Rules.json: the numbers that the client never sees.
+    Json manage;
+    Json rules;
+
+    std::map<BuildingType, BuildingRow> buildings;
+    std::map<TechnologyType, ArtRow> arts;
+    std::map<int, UnitRow> units;
+    std::map<int, HeroRow> heroes;
+    std::map<int, SkillRow> skills;
+    std::map<int, ItemRow> items;
+    std::map<HeroFormation, FormationRow> formations;
+    std::map<int, ShopRow> shop;
+
+    std::map<std::pair<ArmSectionType, HeroStatCoefType>, Weights> statWeights;
+    // What a level of enchantment adds, by EquipEffectType.
+    std::map<int, float> enchantRates;
+    std::vector<EffectRow> primaryEffects;
+    // By the points that a level needs.
+    std::map<int64_t, std::map<VIPBuffEffectType, double>> vipLevels;
+
+private:
+    CodeTables& m_Tables;
+    mutable std::map<std::type_index, std::shared_ptr<const void>> m_Chapters;
+};
+} // namespace LocalServer

@@ -1,0 +1,63 @@
+// How the works of a holding end. A level has counted since its work began, so little is left to do.
+
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Realm/Settling.h"
+
+namespace LocalServer
+{
+namespace
+{
+constexpr auto NOTHING_MORE = [](const Moment&) {};
+
+void EndDrill(const Seat& seat, int unitType)
+{
+    const int64_t count = std::exchange(seat.holding.Drills.at(unitType).Count, 0);
+    AddUnits(seat.holding.Units, unitType, count);
+}
+
+void EndBoost(const Moment& then, Holding& holding, int64_t boostID)
+{
+    holding.Boosts.erase(boostID);
+    RenewRates(then.At(holding));
+}
+
+void EndBoost(const Moment& then, Lord& lord, int64_t boostID)
+{
+    lord.Boosts.erase(boostID);
+    for (Holding* holding : then.realm.HoldingsOf(lord))
+        RenewRates(then.At(*holding));
+}
+
+void ListBoosts(auto& owner, Agenda& agenda)
+{
+    for (auto& [id, boost] : owner.Boosts)
+        agenda.Add(boost.Term, id, [&owner, id](const Moment& then) { EndBoost(then, owner, id); });
+}
+
+void ListWorks(Holding& holding, Agenda& agenda)
+{
+    agenda.Add(holding.Shield, holding.ID, NOTHING_MORE);
+    for (Slot& slot : holding.Slots)
+        agenda.Add(slot.Work, holding.ID, NOTHING_MORE);
+    for (auto& [type, drill] : holding.Drills)
+        agenda.Add(drill.Work, holding.ID, [&holding, type](const Moment& then) { EndDrill(then.At(holding), type); });
+    for (auto& [id, healing] : holding.Healings)
+        agenda.Add(healing.Work, id, [&holding, id](const Moment&) { holding.Healings.erase(id); });
+    ListBoosts(holding, agenda);
+}
+
+void ListAll(const Moment& moment, Agenda& agenda)
+{
+    for (auto& [id, holding] : moment.realm.Holdings)
+        ListWorks(holding, agenda);
+    for (auto& [id, lord] : moment.realm.Lords)
+    {
+        for (auto& [type, art] : lord.Arts)
+            agenda.Add(art.Work, id, NOTHING_MORE);
+        ListBoosts(lord, agenda);
+    }
+}
+
+const Settling WORKS(ListAll);
+} // namespace
+} // namespace LocalServer

@@ -1,0 +1,135 @@
+// What a lord asks about his holdings, and which of them he looks at.
+
+#include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/Wire/Holdings.h"
+
+namespace LocalServer
+{
+namespace
+{
+void TerritoryList(Turn& turn)
+{
+    WriteOwnLands(turn.reply, turn);
+    WriteHeroesAway(turn.reply, turn);
+}
+
+void TerritoryInfo(Turn& turn)
+{
+    WriteHolding(turn.reply, turn);
+}
+
+void SetCurrentTerritory(Turn& turn)
+{
+    const Holding* holding = turn.OwnHolding(turn.request.GetLong("TerritoryID"));
+    if (!holding || holding->IsVillage())
+        throw BadRequest("that is no holding of this lord's");
+    turn.lord.CurrentID = holding->ID;
+}
+
+void CheckKingdomType(Turn& turn)
+{
+    const bool hasGrown = Prosperity(turn.book, turn.holding, true) >= turn.book.manage.GetLong("KingdomTerritoryPoint");
+    if (!turn.lord.IsReal && hasGrown)
+    {
+        turn.lord.IsReal = true;
+    }
+    WriteStanding(turn.reply, turn);
+}
+
+void LordInfo(Turn& turn)
+{
+    const Holding& holding = turn.holding;
+    const Estate estate = EstateOf(turn, turn.lord);
+    const auto isFree = [](const auto& hero) { return hero.second.Post.Kind == PostKind::Idle; };
+    Write(turn.reply, {{"LordName", turn.lord.Name},
+                       {"RankingPoint", Prosperity(turn, turn.lord)},
+                       {"ConstructionMaxCount", LineLimit(turn, Line::Construction)},
+                       {"TechResearchMaxCount", LineLimit(turn, Line::Research)},
+                       {"HiringHeroCurrCount", HiredCount(turn)},
+                       {"KingdomResvilCurrCount", estate.villages},
+                       {"KingdomResvilMaxCount", VillageLimit(turn)},
+                       {"KingdomSettleCurrCount", estate.towns},
+                       {"KingdomSettleMaxCount", TownLimit(turn)},
+                       {"KingdomShrineCurrCount", estate.shrines},
+                       {"TerritoryNameValue", holding.NameValue},
+                       {"TerritoryCurrProsperity", Prosperity(turn.book, holding)},
+                       {"TerritoryWallHitPoint", WallHitPoints(turn)},
+                       {"TerritoryHeroAllCount", holding.Heroes.size()},
+                       {"TerritoryHeroMovableCount", std::ranges::count_if(holding.Heroes, isFree)},
+                       {"ArmUnitList", UnitList(UnitsOf(holding))}});
+    WriteReputation(turn.reply, turn);
+    WriteHiringLines(turn.reply, turn);
+}
+
+void NotifyInfo(Turn& turn)
+{
+    WriteNotice(turn.reply, turn, turn.request.GetEnum<CompleteType>("NotifyType"));
+}
+
+// What would be lost with a holding that he gives up.
+void UnitsOfLand(Turn& turn)
+{
+    const Place place{turn.request.GetLong("KingdomID"), turn.request.GetInt("KingdomLandID")};
+    const std::vector<Holding*> own = turn.realm.HoldingsOf(turn.lord);
+    const auto found = std::ranges::find(own, place, &Holding::Place);
+    turn.reply["ArmUnitResCode"] = int(found == own.end());
+    turn.reply["ArmUnitList"] = UnitList(found == own.end() ? Units() : UnitsOf(**found));
+}
+
+void SlotInfo(Turn& turn)
+{
+    WriteSlot(turn.reply, turn.holding.SlotAt(turn.request.GetLong("LandID")));
+}
+
+void ArtInfo(Turn& turn)
+{
+    WriteArt(turn.reply, turn, turn.request.GetEnum<TechnologyType>("TechType"));
+}
+
+void DrillInfo(Turn& turn)
+{
+    WriteDrill(turn.reply, turn, turn.request.GetInt("UnitType"));
+}
+
+void HeroList(Turn& turn)
+{
+    WriteItems(turn.reply, turn);
+    WriteHeroes(turn.reply, turn);
+}
+
+void HeroesEverywhere(Turn& turn)
+{
+    WriteOwnLands(turn.reply, turn);
+    WriteHeroesAway(turn.reply, turn);
+}
+
+// The offers change when somebody looks, so an absence needs no catching up.
+void TempleOffers(Turn& turn)
+{
+    if (turn.now >= turn.lord.TempleRenewal)
+        for (Holding* holding : turn.realm.HoldingsOf(turn.lord))
+            if (holding->SlotOf(BuildingType::Temple))
+                RenewTemple(turn.At(*holding));
+    WriteTemple(turn.reply, turn);
+}
+
+void HealingList(Turn& turn)
+{
+    WriteHealings(turn.reply, turn);
+}
+
+void BoostList(Turn& turn)
+{
+    WriteBoosts(turn.reply, turn);
+    WriteResources(turn.reply, turn);
+}
+
+const Rules RULES = {
+    {1200, TerritoryList}, {1201, TerritoryInfo}, {1202, SetCurrentTerritory}, {1203, CheckKingdomType},
+    {1205, LordInfo}, {1206, NotifyInfo}, {1207, UnitsOfLand}, {1240, SlotInfo}, {1241, ArtInfo}, {1242, DrillInfo},
+    {1243, HeroList}, {1245, HeroesEverywhere}, {1250, TempleOffers}, {1282, HealingList}, {1300, BoostList},
+};
+} // namespace
+} // namespace LocalServer

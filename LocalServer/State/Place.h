@@ -1,0 +1,20 @@
+#pragma once
+
+#include "LocalServer/State/Record.h"
+
+#include <compare>
+
+namespace LocalServer
+{
+// A land of the map.
+struct Place
+{
+    // One number for both, as the key of a map.
+    int64_t Key() const { return KingdomID * 1000 + LandID; }
+    auto operator<=>(const Place&) const = default;
+
+    int64_t KingdomID = NONE;
+    int LandID = -1;
+    RECORD(Place, KingdomID, LandID)
+};
+} // namespace LocalServer

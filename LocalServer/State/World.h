@@ -1,0 +1,74 @@
+#pragma once
+
+#include "LocalServer/State/Realm.h"
+
+namespace LocalServer
+{
+// What is kept of a password or a token: enough to know it again, not to learn it.
+struct Secret
+{
+    static Secret Of(std::string_view password);
+    // A token is too long to guess, so its digest need not be slow.
+    static Secret OfToken(std::string_view token);
+    bool Matches(std::string_view text) const;
+
+    std::string Salt;
+    int Rounds = 0;
+    std::string Digest;
+    RECORD(Secret, Salt, Rounds, Digest)
+};
+
+// One way into an account.
+struct SignIn
+{
+    int LoginType = 0;
+    std::string LoginID;
+    Secret Password;
+    RECORD(SignIn, LoginType, LoginID, Password)
+};
+
+struct Account
+{
+    SignIn* SignInOf(int loginType);
+
+    int64_t ID = 0;
+    std::vector<SignIn> SignIns;
+    Secret Token;
+    std::string Email;
+    // By server.
+    std::map<int, int64_t> LordIDs;
+    RECORD(Account, ID, SignIns, Token, Email, LordIDs)
+};
+
+// What a player wrote to customer support.
+struct SupportLetter
+{
+    DateTime Time;
+    std::string NickName;
+    std::string Email;
+    std::string MessageTitle;
+    std::string MessageContents;
+    RECORD(SupportLetter, Time, NickName, Email, MessageTitle, MessageContents)
+};
+
+// All that outlasts a run of the server.
+struct World
+{
+    Account* FindAccount(int64_t accountID);
+    Account* FindAccount(int loginType, std::string_view loginID);
+    int64_t NewID() { return ++LastID; }
+
+    int Format = 0;
+    // The client knows its downloads by their address, so the server returns to its port when it can.
+    int Port = 0;
+    int64_t LastID = 1000;
+    int64_t Seed = 0;
+    // Added to the clock.
+    int64_t SkippedSeconds = 0;
+    std::vector<Account> Accounts;
+    std::vector<SupportLetter> Letters;
+    // By server, from its first login on.
+    std::map<int, Realm> Realms;
+    RECORD(World, Format, Port, LastID, Seed, SkippedSeconds, Accounts, Letters, Realms)
+};
+} // namespace LocalServer

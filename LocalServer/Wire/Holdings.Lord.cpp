@@ -1,0 +1,203 @@
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Wire/Holdings.h"
+
+namespace LocalServer
+{
+namespace
+{
+struct Notice
+{
+    int subject = -1;
+    DateTime end;
+    std::string where;
+};
+
+Notice NextNotice(const Seat& seat, CompleteType kind)
+{
+    Notice next;
+    const auto consider = [&](CompleteType itsKind, int subject, const Task& work, const Holding& holding)
+    {
+        if (itsKind == kind && work.IsRunning && (next.subject < 0 || work.End() < next.end))
+            next = {subject, work.End(), holding.NameValue};
+    };
+    for (const Holding* holding : seat.realm.HoldingsOf(seat.lord))
+    {
+        for (const Slot& slot : holding->Slots)
+            consider(CompleteType::Building, int(slot.Building), slot.Work, *holding);
+        for (const auto& [type, drill] : holding->Drills)
+            consider(CompleteType::ArmUnitDrill, type, drill.Work, *holding);
+    }
+    for (const auto& [type, art] : seat.lord.Arts)
+    {
+        const Holding* laboratory = seat.OwnHolding(art.HoldingID);
+        consider(CompleteType::Research, int(type), art.Work, laboratory ? *laboratory : seat.holding);
+    }
+    return next;
+}
+
+Json NoticeList(const Seat& seat)
+{
+    Json rows = Json::List();
+    for (int kind = 0; kind < int(CompleteType::Count); ++kind)
+    {
+        Json row = Json::Object({{"NotifyType", kind}});
+        WriteNotice(row, seat, CompleteType(kind));
+        if (row.GetInt("NotifyVariable") >= 0)
+            rows.Add(std::move(row));
+    }
+    return rows;
+}
+
+void WriteCollection(Json& reply, const Lord& lord)
+{
+    Json heroes = Json::List(), rewards = Json::List();
+    for (const auto& [heroID, level] : lord.Collection)
+        heroes.Add(Json::Object({{"HeroID", heroID}, {"LastLevel", level}}));
+    for (const auto& [type, step] : lord.CollectionRewards)
+        rewards.Add(Json::Object({{"CollectionType", type}, {"Value1", step}}));
+    Write(reply, {{"CollectionPoint", lord.CollectionPoints}, {"HeroCollectList", heroes}, {"HeroCollectionRewardList", rewards}});
+}
+
+// The units that other lords' heroes keep there.
+Json GuestUnits(const Seat& seat)
+{
+    Json rows = Json::List();
+    for (const auto& [homeID, home] : seat.realm.Holdings)
+        for (const auto& [id, hero] : home.Heroes)
+            if (hero.Post.Kind == PostKind::Guest && hero.Post.Target == seat.holding.ID)
+                rows.Add(Json::Object({{"HiredID", id}, {"UnitCount", TotalOf(hero.Units)}}));
+    return rows;
+}
+
+// Who is posted where.
+void WriteSummary(Json& reply, const Holding& holding)
+{
+    Json patrol = Json::List(), slots = Json::List();
+    for (const auto& [id, hero] : holding.Heroes)
+        if (hero.Post.Kind == PostKind::PatrolMaster || hero.Post.Kind == PostKind::Patrol)
+            patrol.Add(id);
+    for (size_t index = 0; index < holding.Slots.size(); ++index)
+        if (const Hero* hero = holding.HeroIn(index))
+            slots.Add(Json::Object({{"BuildingType", int(holding.Slots[index].Building)}, {"HiredID", hero->ID}}));
+    const Hero* trainee = holding.HeroAt(PostKind::Training);
+    Write(reply, {{"LordHeroHiredID", holding.GovernorID},
+                  {"HeroPatrolList", patrol},
+                  {"LandList", slots},
+                  {"HeroTrainingHiredID", trainee ? trainee->ID : NONE}});
+}
+
+Json OwnLandRow(const Seat& seat)
+{
+    const Holding& holding = seat.holding;
+    Json row = Json::Object();
+    WriteSummary(row, holding);
+    Write(row, {{"RestrictStartTime", TimeText(holding.RestrictStart)},
+                {"BuildingCount", std::ranges::count_if(holding.Slots, [](const Slot& slot) { return slot.Work.IsRunning; })},
+                {"DrillCount", std::ranges::count_if(holding.Drills, [](const auto& drill) { return drill.second.Work.IsRunning; })},
+                {"GoodsCount", AmountOf(seat, Resource::TradeGoods)},
+                {"ItemStorageCount", holding.Items.size()},
+                {"ArmUnitList", UnitList(holding.Units)},
+                {"DispatchedArmUnitList", GuestUnits(seat)}});
+    return row;
+}
+} // namespace
+
+void WriteUser(Json& reply, const Seat& seat)
+{
+    const Lord& lord = seat.lord;
+    Write(reply, {{"UserID", lord.ID},
+                  {"NickName", lord.Name},
+                  {"PrimaryTerritoryID", lord.PrimaryID},
+                  {"CurrTerritoryID", seat.holding.ID},
+                  {"TradeGoodsStoragePlus", 0},
+                  {"QuickSlotCount", 0},
+                  {"PrimaryTerrCount", lord.PrimaryChanges},
+                  {"PrimaryTerrTime", TimeText(lord.PrimaryChanged)},
+                  {"TempleHeroUpdateTime", TimeText(lord.TempleRenewal)},
+                  {"ShrineActionTime", TimeText(lord.ShrineAction)},
+                  {"ADTime", TimeText(lord.Advert)},
+                  {"ADInterval", seat.book.rules.GetLong("AdvertSeconds")},
+                  {"DistanceScaleRate", 1.0},
+                  {"TotalDiaDonationCount", lord.DonatedDiamonds},
+                  {"CurrFamilyReqCount", 0},
+                  {"SettlementActionTime", TimeText(lord.Settlement)},
+                  {"GuildBankruptcyStartTime", TimeText(lord.GuildBankruptcy)},
+                  {"KingdomCrackStartTime", TimeText({})},
+                  {"KingdomSettleMaxCount", TownLimit(seat)},
+                  {"MarkID", lord.Symbol.MarkID},
+                  {"MarkColorID", lord.Symbol.MarkColorID},
+                  {"FlagID", lord.Symbol.FlagID},
+                  {"FlagColorID", lord.Symbol.FlagColorID},
+                  {"NotifyList", NoticeList(seat)},
+                  {"LoginRewardTime", TimeText(lord.Attendance.LastReward)}});
+    WriteStanding(reply, seat);
+    WriteDiamonds(reply, seat);
+    WriteElements(reply, seat);
+    WriteReputation(reply, seat);
+    WriteVip(reply, seat);
+    WriteCollection(reply, lord);
+}
+
+void WriteStanding(Json& reply, const Seat& seat)
+{
+    reply["KingdomType"] = int(seat.lord.IsReal ? KingdomType::Real : KingdomType::Beginner);
+    reply["UserRankingPoint"] = Prosperity(seat, seat.lord);
+}
+
+void WriteDiamonds(Json& reply, const Seat& seat)
+{
+    reply["DiamondCount"] = CountOf(seat.lord.Purse, Resource::Diamond);
+}
+
+void WriteElements(Json& reply, const Seat& seat)
+{
+    using enum Resource;
+    for (const Resource element : {Water, Fire, Light, Wind, Earth})
+        reply[NameOf(element) + "Count"] = CountOf(seat.lord.Purse, element);
+}
+
+void WriteReputation(Json& reply, const Seat& seat)
+{
+    reply["ReputationValue"] = CountOf(seat.lord.Purse, Resource::Reputation);
+    reply["ReputationNameFmID"] = ReputationTitle(seat.book, seat.lord);
+}
+
+void WriteVip(Json& reply, const Seat& seat)
+{
+    Json perks = Json::List();
+    for (const auto& [type, value] : seat.lord.Perks)
+        perks.Add(Json::Object({{"EffectType", int(type)}, {"EffectValue", value}}));
+    Write(reply, {{"VIPPoint", CountOf(seat.lord.Purse, Resource::VIPPoint)}, {"UserVIPEffectList", perks}});
+}
+
+void WriteNotice(Json& reply, const Seat& seat, CompleteType kind)
+{
+    const Notice next = NextNotice(seat, kind);
+    // The request for one notice knows the name by a shorter key than all others do.
+    Write(reply, {{"NotifyVariable", next.subject},
+                  {"NotifyTerritoryNameValue", next.where},
+                  {"NotifyTerritoryName", next.where},
+                  {"NotifyEndTime", TimeText(next.end)}});
+}
+
+void WriteOwnLands(Json& reply, const Seat& seat)
+{
+    Json rows = Json::List();
+    for (Holding* holding : seat.realm.HoldingsOf(seat.lord))
+        if (!holding->IsArmyBase())
+            rows.Add(OwnLandRow(seat.At(*holding)));
+    reply["TerritoryList"] = std::move(rows);
+}
+
+void WriteHeroesAway(Json& reply, const Seat& seat)
+{
+    Json guests = Json::List(), inBases = Json::List();
+    for (const Holding* holding : seat.realm.HoldingsOf(seat.lord))
+        for (const auto& [id, hero] : holding->Heroes)
+            if (hero.Post.Kind == PostKind::Guest)
+                guests.Add(id);
+            else if (hero.Post.Kind == PostKind::Base)
+                inBases.Add(id);
+    Write(reply, {{"DispatchingHiredIDList", guests}, {"ArmyBaseHiredIDList", inBases}});
+}
+} // namespace LocalServer

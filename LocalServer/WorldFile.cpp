@@ -1,0 +1,163 @@
+#include "LocalServer/WorldFile.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Data/Files.h"
+#include "Engine/Data/JsonRecord.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+namespace LocalServer
+{
+// The system lets go of it when the process ends, however it ends.
+class WorldFile::Lock
+{
+public:
+    explicit Lock(const std::filesystem::path& world)
+    {
+        std::error_code ignored;
+        std::filesystem::create_directories(world.parent_path(), ignored);
+        m_Descriptor = open((world.string() + ".lock").c_str(), O_RDONLY | O_CREAT | O_CLOEXEC, 0600);
+        if (m_Descriptor < 0)
+            throw std::runtime_error("nothing can be kept in " + world.parent_path().string());
+        if (flock(m_Descriptor, LOCK_EX | LOCK_NB) == 0)
+            return;
+        close(m_Descriptor);
+        throw std::runtime_error("another game is running on " + world.string() + "; --data gives this one its own folder");
+    }
+    Lock(const Lock&) = delete;
+    ~Lock() { close(m_Descriptor); }
+
+private:
+    int m_Descriptor;
+};
+
+struct WorldFile::Text
+{
+    std::string whole;
+    std::map<int64_t, Text> parts;
+};
+
+namespace
+{
+using Text = WorldFile::Text;
+
+// Raise it only when the meaning of something that is saved changes. A new field needs nothing.
+constexpr int FORMAT = 1;
+
+void StartMember(std::string& out, std::string_view name)
+{
+    out.append(out.back() == '{' ? "\"" : ",\"").append(name).append("\":");
+}
+
+// Printing is what a commit costs, so a record that has not changed since the last one gives the text that it had. The
+// world, the realms and their maps are gone through part by part. `old` is none for what is new.
+template <class T>
+void Print(const T& value, const T* old, Text& text, std::string& out)
+{
+    if constexpr (JsonMap<T>)
+    {
+        std::erase_if(text.parts, [&](const auto& part) { return !value.contains(typename T::key_type(part.first)); });
+        out += '{';
+        for (const auto& [key, record] : value)
+        {
+            StartMember(out, std::to_string(int64_t(key)));
+            Print(record, old ? Find(*old, key) : nullptr, text.parts[int64_t(key)], out);
+        }
+        out += '}';
+    }
+    else if constexpr (std::same_as<T, World> || std::same_as<T, Realm>)
+    {
+        int64_t index = 0;
+        out += '{';
+        value.VisitFields([&](std::string_view names, const auto&... fields) {
+            (old ? *old : value).VisitFields([&](const char*, const auto&... oldFields) {
+                ((StartMember(out, JsonField::TakeName(names)),
+                  Print(fields, old ? &oldFields : nullptr, text.parts[index++], out)), ...);
+            });
+        });
+        out += '}';
+    }
+    else
+    {
+        if (!old || text.whole.empty() || !(value == *old))
+            text.whole = ToJson(value).ToText();
+        out += text.whole;
+    }
+}
+} // namespace
+
+WorldFile::WorldFile(std::filesystem::path path, int64_t seed)
+    : m_Path(std::move(path)), m_World{.Format = FORMAT, .Seed = seed}, m_Text(std::make_unique<Text>())
+{
+    if (!m_Path.empty())
+    {
+        m_Lock = std::make_unique<Lock>(m_Path);
+        Load();
+    }
+    m_Committed = m_World;
+}
+
+WorldFile::~WorldFile() = default;
+
+bool WorldFile::Commit()
+{
+    if (m_World == m_Committed)
+        return true;
+    if (!m_Path.empty())
+    {
+        std::string text;
+        Print(m_World, &m_Committed, *m_Text, text);
+        if (!WriteFile(m_Path, text))
+        {
+            *m_Text = {};
+            Undo();
+            return false;
+        }
+    }
+    m_Committed = m_World;
+    return true;
+}
+
+void WorldFile::Undo()
+{
+    m_World = m_Committed;
+}
+
+void WorldFile::Load()
+{
+    const std::optional<Bytes> text = ReadFile(m_Path);
+    if (!text)
+        return;
+    try
+    {
+        std::optional<Json> saved = Json::Parse(*text);
+        if (!saved || !saved->Has("Accounts"))
+            throw JsonError("it is no world");
+        if ((*saved)["Format"].AsInt() == FORMAT)
+        {
+            m_World = FromJson<World>(*saved);
+            return;
+        }
+        m_World.Accounts = FromJson<std::vector<Account>>(saved->GetValue("Accounts"));
+        m_World.LastID = saved->GetLong("LastID");
+        for (Account& account : m_World.Accounts)
+            account.LordIDs.clear();
+        PutAside(*text, ".old", "it is of another version, and only its accounts stay");
+    }
+    catch (const JsonError& error)
+    {
+        PutAside(*text, ".damaged", error.what());
+    }
+}
+
+void WorldFile::PutAside(const std::string& text, const char* ending, const char* reason) const
+{
+    const std::string aside = m_Path.string() + ending;
+    if (!WriteFile(aside, text))
+        throw std::runtime_error(m_Path.string() + " can neither be used nor put aside");
+    Log::Warning(Format("The local server starts a new world, and keeps the old one as {0}: {1}", aside, reason));
+}
+} // namespace LocalServer
