@@ -74,8 +74,7 @@ const Book& CodeTables::TheBook()
 
 void CodeTables::Replace(int protocolID, const Json& table)
 {
-    m_Book.reset();
-    m_Tables.insert_or_assign(protocolID, Table(table));
+    m_Replaced.insert_or_assign(protocolID, Table(table));
 }
 
 Json CodeTables::Scenes(int storyID, const std::string& language) const
@@ -93,6 +92,12 @@ const CodeTables::Table& CodeTables::Find(int protocolID, const std::string& lan
     if (!m_FormatTables.contains(language))
         m_FormatTables.emplace(language, GatherTexts(language));
     return m_FormatTables.at(language);
+}
+
+const CodeTables::Table& CodeTables::Sent(int protocolID, const std::string& language)
+{
+    const auto replaced = m_Replaced.find(protocolID);
+    return replaced != m_Replaced.end() ? replaced->second : Find(protocolID, language);
 }
 
 Json CodeTables::ReadTable(int protocolID)

@@ -33,15 +33,17 @@ public:
     // `options` must outlive it.
     explicit CodeTables(const Options& options) : m_Options(options) {}
 
-    // The reply that carries the table, and the digest of its text. Only the format table differs by language.
+    // The reply that carries the table. Only the format table differs by language.
     const Json& Reply(int protocolID, const std::string& language = {}) { return Find(protocolID, language).reply; }
-    const std::string& Hash(int protocolID, const std::string& language) { return Find(protocolID, language).hash; }
+    // What clients get: the same, unless it has been replaced.
+    const Json& SentReply(int protocolID, const std::string& language) { return Sent(protocolID, language).reply; }
+    const std::string& Hash(int protocolID, const std::string& language) { return Sent(protocolID, language).hash; }
     // It follows from the contents, so that an edited file reaches every client by itself.
     int Version();
 
     const Book& TheBook();
 
-    // For every language.
+    // For every language. The rules still go by the files.
     void Replace(int protocolID, const Json& table);
 
     // The scenes of a story, which carry their words with them. Throws JsonError when there is no such story.
@@ -57,12 +59,14 @@ private:
     };
 
     const Table& Find(int protocolID, const std::string& language);
+    const Table& Sent(int protocolID, const std::string& language);
     Json ReadTable(int protocolID);
     Json GatherTexts(const std::string& language);
 
     const Options& m_Options;
     std::shared_ptr<const Book> m_Book;
     std::map<int, Table> m_Tables;
+    std::map<int, Table> m_Replaced;
     std::map<std::string, Table> m_FormatTables; // by language
     std::map<int64_t, Json> m_Texts;             // of the tables read so far, by format ID
 };

@@ -17,9 +17,15 @@ struct Moment
     int64_t NewID() const;
     // From 0 to below 1, and always the same for an ID and a purpose, so that asking again changes no outcome.
     double Roll(int64_t id, std::string_view purpose) const;
-    bool Chance(double probability, int64_t id, std::string_view purpose) const { return Roll(id, purpose) < probability; }
+    bool Chance(double probability, int64_t id, std::string_view purpose) const
+    {
+        return Roll(id, purpose) < probability;
+    }
     // From 0 to count - 1.
-    size_t Pick(size_t count, int64_t id, std::string_view purpose) const { return size_t(Roll(id, purpose) * double(count)); }
+    size_t Pick(size_t count, int64_t id, std::string_view purpose) const
+    {
+        return size_t(Roll(id, purpose) * double(count));
+    }
 
     // With its owner; with his current holding.
     Seat At(Holding& holding) const;

@@ -25,7 +25,8 @@ public:
         if (flock(m_Descriptor, LOCK_EX | LOCK_NB) == 0)
             return;
         close(m_Descriptor);
-        throw std::runtime_error("another game is running on " + world.string() + "; --data gives this one its own folder");
+        throw std::runtime_error("another game is running on " + world.string() +
+                                 "; --data gives this one its own folder");
     }
     Lock(const Lock&) = delete;
     ~Lock() { close(m_Descriptor); }
@@ -72,12 +73,18 @@ void Print(const T& value, const T* old, Text& text, std::string& out)
     {
         int64_t index = 0;
         out += '{';
-        value.VisitFields([&](std::string_view names, const auto&... fields) {
-            (old ? *old : value).VisitFields([&](const char*, const auto&... oldFields) {
-                ((StartMember(out, JsonField::TakeName(names)),
-                  Print(fields, old ? &oldFields : nullptr, text.parts[index++], out)), ...);
+        value.VisitFields(
+            [&](std::string_view names, const auto&... fields)
+            {
+                (old ? *old : value)
+                    .VisitFields(
+                        [&](const char*, const auto&... oldFields)
+                        {
+                            ((StartMember(out, JsonField::TakeName(names)),
+                              Print(fields, old ? &oldFields : nullptr, text.parts[index++], out)),
+                             ...);
+                        });
             });
-        });
         out += '}';
     }
     else

@@ -32,7 +32,7 @@ try
         return EXIT_NO_DISPLAY;
     std::cerr << "Playing; the game is kept in " << options.device.dataFolder.string() << "\n";
 
-    GameRun run(options.device);
+    GameRun run(options.device, {options.lord, options.skip, true});
     if (!App().Single<Mixer>().OpenDevice())
         std::cerr << "There is no sound device, so the game is silent\n";
     window->SetIcon(*Texture::Find("Textures/VNEffect/Show_Crown")->Pixels());

@@ -21,7 +21,7 @@ constexpr const char* HELP =
 
 A script has one command a line, and # before a remark:
   wait SECONDS             until PATH [SECONDS]     press PATH     drag PATH DX DY     back
-  type PATH TEXT           read PATH                tree [PATH]    shot FILE.png
+  type PATH TEXT           read PATH                tree [PATH]    shot FILE.png  skip 8h
 PATH is a slash path, or any tail of one that is unique. DY counts upwards; \n in TEXT is the return key.
 
 )";
@@ -81,7 +81,7 @@ void Look(const Options& options)
     if (words.empty() || words.size() > 2 || (words.size() == 1 && !IsScript(words[0])))
         throw std::invalid_argument("name a template and a picture, or a script; --help tells more");
 
-    GameRun run(options.device);
+    GameRun run(options.device, {options.lord, options.skip});
     if (IsScript(words[0]))
     {
         run.StartGame();

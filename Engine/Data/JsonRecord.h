@@ -11,8 +11,8 @@
 //
 // A field is a bool, a number, a text, an enumeration (as its number; one without a name is kept), a DateTime, a Json,
 // another record, a std::vector, set, array, pair or optional of these, or a std::map of them by numbers or
-// enumerations. Unknown keys are ignored. A missing or null key leaves the field as it is, except that a std::vector must
-// be there, unless it is a std::optional or its record has OPTIONAL_FIELDS (Fields.h). A map's key may be an
+// enumerations. Unknown keys are ignored. A missing or null key leaves the field as it is, except that a std::vector
+// must be there, unless it is a std::optional or its record has OPTIONAL_FIELDS (Fields.h). A map's key may be an
 // enumeration's name.
 // What does not fit throws JsonError, whose text names the field.
 #pragma once
@@ -201,6 +201,7 @@ Json WriteRecord(const T& record)
     if constexpr (requires { record.WriteJson(); })
         return record.WriteJson();
     else
-        return record.VisitFields([](const char* names, const auto&... fields) { return WriteAll(names, {fields...}); });
+        return record.VisitFields([](const char* names, const auto&... fields)
+                                  { return WriteAll(names, {fields...}); });
 }
 } // namespace JsonField

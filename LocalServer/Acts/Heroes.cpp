@@ -83,7 +83,8 @@ void GainExperience(const Seat& seat, Hero& hero, int64_t amount)
 
 double ExperienceRate(const Seat& seat)
 {
-    return 1 + VipEffect(seat, VIPBuffEffectType::PlusHeroExpPoint) + GuildBonus(seat, GuildBuffEffectType::IncreasingHeroExpPoint) +
+    return 1 + VipEffect(seat, VIPBuffEffectType::PlusHeroExpPoint) +
+           GuildBonus(seat, GuildBuffEffectType::IncreasingHeroExpPoint) +
            BoostCount(seat, ShopItemType::IncreasingHeroExpPoint);
 }
 
@@ -98,7 +99,8 @@ int DrawHero(const Seat& seat, HeroSectionType section, const std::vector<int>& 
     std::vector<int> heroIDs;
     std::vector<double> weights;
     for (const auto& [id, row] : seat.book.heroes)
-        if (row.Grade >= leastGrade && std::ranges::count(row.ComingSectionList, section) > 0 && std::ranges::count(excluded, id) == 0)
+        if (row.Grade >= leastGrade && std::ranges::count(row.ComingSectionList, section) > 0 &&
+            std::ranges::count(excluded, id) == 0)
         {
             heroIDs.push_back(id);
             weights.push_back(std::pow(step, row.Grade));

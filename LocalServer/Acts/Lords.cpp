@@ -121,7 +121,8 @@ void StartWorks(const Seat& seat, const Json& entry)
         ++art.Level;
     }
     for (const auto& [type, count] : Counts<int>(entry["Drilling"]))
-        seat.holding.Drills[type] = {count, Begun(seat.now, DrillSeconds(seat, Get(seat.book.units, type), count), 0.25)};
+        seat.holding.Drills[type] = {count,
+                                     Begun(seat.now, DrillSeconds(seat, Get(seat.book.units, type), count), 0.25)};
 }
 
 // Heroes of his first holding stand in an army base; the first of them governs it.
@@ -204,20 +205,24 @@ void DropVanished(Holding& holding, const Book& book)
 Holding& FoundHolding(const Moment& moment, Lord& lord, KingdomLandType kind, Place place, std::string nameValue)
 {
     using enum TerritoryLandType;
-    using enum BuildingType;
     const int64_t id = moment.NewID();
-    Holding& holding = moment.realm.Holdings[id] = {
-        .ID = id, .OwnerID = lord.ID, .Kind = kind, .Place = place, .NameValue = std::move(nameValue), .Occupied = moment.now};
+    Holding& holding = moment.realm.Holdings[id] = {.ID = id,
+                                                    .OwnerID = lord.ID,
+                                                    .Kind = kind,
+                                                    .Place = place,
+                                                    .NameValue = std::move(nameValue),
+                                                    .Occupied = moment.now};
     if (holding.IsTown())
     {
-        for (const auto ground : {Grassland, Hill, Forest, Grassland, Grassland, Grassland, Grassland, Grassland, Grassland,
-                                  Grassland, Ricefield, Grassland})
+        for (const auto ground : {Grassland, Hill, Forest, Grassland, Grassland, Grassland, Grassland, Grassland,
+                                  Grassland, Grassland, Ricefield, Grassland})
             holding.Slots.push_back({ground});
-        SlotFor(moment.book, holding, Castle).Level = 1;
+        SlotFor(moment.book, holding, BuildingType::Castle).Level = 1;
         holding.NextReport = moment.now.AddSeconds(moment.book.rules.GetDouble("ReportSeconds"));
     }
     if (holding.IsShrine())
-        for (const BuildingType hall : {Shrine, HellGate, TaxOffice, Delphi, AngelHoly})
+        for (const BuildingType hall : {BuildingType::Shrine, BuildingType::HellGate, BuildingType::TaxOffice,
+                                        BuildingType::Delphi, BuildingType::AngelHoly})
             holding.Slots.push_back({Grassland, hall, 1});
     if (lord.PrimaryID == NONE)
         lord.PrimaryID = lord.CurrentID = id;
@@ -233,7 +238,8 @@ Lord& MakeLord(const Moment& moment, const Json& description, const Placer& plac
     Lord& lord = moment.realm.Lords[id] = {.ID = id, .IsReal = description["Real"].AsBool(), .LastLogin = moment.now};
     // Requests name lords, so no two are called alike.
     const std::string name = description.GetString("Name");
-    const bool isTaken = std::ranges::any_of(moment.realm.Lords, [&](const auto& other) { return other.second.Name == name; });
+    const bool isTaken =
+        std::ranges::any_of(moment.realm.Lords, [&](const auto& other) { return other.second.Name == name; });
     lord.Name = isTaken || description["Numbered"].AsBool() ? name + std::to_string(id) : name;
     ReadJsonInto(description["Symbol"], lord.Symbol);
     lord.Purse = Counts<Resource>(description["Purse"]);
@@ -244,7 +250,8 @@ Lord& MakeLord(const Moment& moment, const Json& description, const Placer& plac
 
     for (const Json& entry : description.GetList("Holdings"))
     {
-        const auto kind = entry.Has("Kind") ? Named<KingdomLandType>(entry.GetString("Kind")) : KingdomLandType::Territory;
+        const auto kind =
+            entry.Has("Kind") ? Named<KingdomLandType>(entry.GetString("Kind")) : KingdomLandType::Territory;
         if (const std::optional<Place> place = placer(entry, kind, Find(moment.realm.Holdings, lord.PrimaryID)))
             Furnish(moment.At(FoundHolding(moment, lord, kind, *place, Quoted(entry["Name"].AsString()))), entry);
         if (lord.PrimaryID == NONE)

@@ -15,7 +15,8 @@ constexpr int64_t FULLEST_PURSE = INT32_MAX;
 bool IsInPurse(Resource resource)
 {
     using enum Resource;
-    return resource == Diamond || resource == Reputation || resource == VIPPoint || (resource >= Water && resource <= Earth);
+    return resource == Diamond || resource == Reputation || resource == VIPPoint ||
+           (resource >= Water && resource <= Earth);
 }
 
 // Puts what has grown into the count.
@@ -49,7 +50,8 @@ bool CanPay(const Seat& seat, const Price& price)
 {
     if (std::ranges::any_of(price, [](const auto& part) { return part.second < 0; }))
         throw BadRequest("a price below nothing");
-    return std::ranges::all_of(price, [&](const auto& part) { return AmountOf(seat, part.first) >= double(part.second); });
+    return std::ranges::all_of(price,
+                               [&](const auto& part) { return AmountOf(seat, part.first) >= double(part.second); });
 }
 
 bool Pay(const Seat& seat, const Price& price)
@@ -73,7 +75,8 @@ void Grant(const Seat& seat, Resource resource, double amount)
     if (IsInPurse(resource))
     {
         const double least = resource == Resource::Reputation ? -FULLEST_PURSE : 0;
-        seat.lord.Purse[resource] = int64_t(std::clamp(AmountOf(seat, resource) + amount, least, double(FULLEST_PURSE)));
+        seat.lord.Purse[resource] =
+            int64_t(std::clamp(AmountOf(seat, resource) + amount, least, double(FULLEST_PURSE)));
     }
     else if (seat.holding.Stocks.contains(resource))
     {
@@ -89,7 +92,8 @@ void Grant(const Seat& seat, const Reward& reward)
     {
     case Resource::ArmUnit: return AddUnits(seat.holding.Units, reward.RewardTarget, count);
     case Resource::HeroItem: return GrantItem(seat, reward.RewardTarget, count);
-    case Resource::TempleFreeUpdate: return GrantBoost(seat, ShopItemOf(seat.book, ShopItemType::TempleHeroFreeUpdate), count);
+    case Resource::TempleFreeUpdate:
+        return GrantBoost(seat, ShopItemOf(seat.book, ShopItemType::TempleHeroFreeUpdate), count);
     case Resource::TakeHeroCard:
         Hire(seat, reward.RewardTarget, SectionOf(Get(seat.book.heroes, reward.RewardTarget)));
         return;
@@ -112,7 +116,8 @@ void GrantItem(const Seat& seat, int itemID, int64_t count)
         stack->Count += int(count);
     else
         for (const int size = stacks ? int(count) : 1; count > 0; count -= size)
-            items.push_back({.ID = seat.NewID(), .ItemID = itemID, .Count = size, .Slot = FreeSlot(items, ItemStoreType::Storage)});
+            items.push_back(
+                {.ID = seat.NewID(), .ItemID = itemID, .Count = size, .Slot = FreeSlot(items, ItemStoreType::Storage)});
 }
 
 bool TakeItem(const Seat& seat, int itemID, int64_t count)

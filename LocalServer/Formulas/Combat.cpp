@@ -45,8 +45,14 @@ float WeighFor(const Book& book, const Stats& stats, ArmSectionType section, Her
 // One type of unit under one command.
 struct Troop
 {
-    double Commanded(BuffEffectType type) const { return commander ? CommanderEffect(seat, *commander, type, unitType) : 0; }
-    double Formed(BuffEffectType type) const { return commander ? FormationEffect(seat.book, formation, type, unitType) : 0; }
+    double Commanded(BuffEffectType type) const
+    {
+        return commander ? CommanderEffect(seat, *commander, type, unitType) : 0;
+    }
+    double Formed(BuffEffectType type) const
+    {
+        return commander ? FormationEffect(seat.book, formation, type, unitType) : 0;
+    }
 
     // Shares raise it, or with a sign of -1 lower it. `strength` is the commander's hand with this section.
     double Value(int basic, std::initializer_list<Growth> growths, float strength = 0, int sign = 1) const
@@ -107,15 +113,19 @@ CombatValues ValuesOf(const Seat& seat, const Hero& hero)
     const auto value = [&](int basic, Coef purpose, Growth growth)
     { return Grown(seat, hero, basic + int(Floor(WeighFor(seat.book, stats, row.ArmSection, purpose))), growth); };
 
-    const double moving = value(row.MovingPoint, Coef::MovingPointCoef, {PlusHeroMovingPoint, IncreasingHeroMovingPoint}) *
-                          (1 + GuildBonus(seat, GuildBuffEffectType::IncreasingMovingPoint)) *
-                          (1 + BoostCount(seat, ShopItemType::IncreasingMovSpeed));
+    const double moving =
+        value(row.MovingPoint, Coef::MovingPointCoef, {PlusHeroMovingPoint, IncreasingHeroMovingPoint}) *
+        (1 + GuildBonus(seat, GuildBuffEffectType::IncreasingMovingPoint)) *
+        (1 + BoostCount(seat, ShopItemType::IncreasingMovSpeed));
     return {
         .hitPoints = Floor(value(row.HitPoint, Coef::HitPointCoef, {PlusHeroHitPoint, IncreasingHeroHitPoint})),
         .attack = Floor(value(row.AttackPoint, Coef::AttackPointCoef, {PlusHeroATKPoint, IncreasingHeroATKPoint})),
-        .lightArmor = Floor(value(row.LightArmorPoint, Coef::LightArmorPointCoef, {PlusHeroLArmorPoint, IncreasingHeroLArmorPoint})),
-        .heavyArmor = Floor(value(row.HeavyArmorPoint, Coef::HeavyArmorPointCoef, {PlusHeroHArmorPoint, IncreasingHeroHArmorPoint})),
-        .magicArmor = Floor(value(row.MagicArmorPoint, Coef::MagicArmorPointCoef, {PlusHeroMArmorPoint, IncreasingHeroMArmorPoint})),
+        .lightArmor = Floor(
+            value(row.LightArmorPoint, Coef::LightArmorPointCoef, {PlusHeroLArmorPoint, IncreasingHeroLArmorPoint})),
+        .heavyArmor = Floor(
+            value(row.HeavyArmorPoint, Coef::HeavyArmorPointCoef, {PlusHeroHArmorPoint, IncreasingHeroHArmorPoint})),
+        .magicArmor = Floor(
+            value(row.MagicArmorPoint, Coef::MagicArmorPointCoef, {PlusHeroMArmorPoint, IncreasingHeroMArmorPoint})),
         .moving = std::max<int64_t>(1, Floor(moving)),
         .convoy = Floor(Grown(seat, hero, row.ConvoyPoint, {PlusHeroConvoyPoint, IncreasingHeroConvoyPoint})),
         .food = std::max(0.0, 1 - Effect(seat, ReducingBattleReqFood)) * row.BattleReqFood *
@@ -130,12 +140,16 @@ CombatValues ValuesOf(const Seat& seat, int unitType, const Hero* commander, Her
     const Troop troop{seat, unitType, commander, formation};
     const auto boosted = [&](double value, ShopItemType boost) { return Floor(value * (1 + BoostCount(seat, boost))); };
     const auto armor = [&](int basic, Growth own)
-    { return boosted(troop.Value(basic, {{PlusArmorPoint, IncreasingArmorPoint}, own}), ShopItemType::IncreasingUnitArmorPoint); };
+    {
+        return boosted(troop.Value(basic, {{PlusArmorPoint, IncreasingArmorPoint}, own}),
+                       ShopItemType::IncreasingUnitArmorPoint);
+    };
 
     const double hitPoints = troop.Value(row.HitPoint, {{PlusHitPoint, IncreasingHitPoint}}) *
                              (1 + GuildBonus(seat, Guilds::IncreasingHitPoint, unitType));
-    const double attack = troop.Value(row.AttackUnitPoint, {{PlusATKPoint, IncreasingATKPoint}}, troop.Strength(row.ArmSection)) *
-                          (1 + GuildBonus(seat, Guilds::IncreasingATKPoint, unitType));
+    const double attack =
+        troop.Value(row.AttackUnitPoint, {{PlusATKPoint, IncreasingATKPoint}}, troop.Strength(row.ArmSection)) *
+        (1 + GuildBonus(seat, Guilds::IncreasingATKPoint, unitType));
     const double moving = troop.Value(row.MovingPoint, {{PlusMovingPoint, IncreasingMovingPoint}}) *
                           (1 + GuildBonus(seat, Guilds::IncreasingMovingPoint));
     return {

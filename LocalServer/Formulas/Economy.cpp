@@ -31,7 +31,8 @@ double DomesticRate(const Seat& seat)
 {
     const Hero* governor = seat.Governor();
     return governor ? StatValue(seat, *governor, Get(seat.book.heroes, governor->HeroID).ArmSection,
-                                HeroStatCoefType::DomesticPointCoef) : 0;
+                                HeroStatCoefType::DomesticPointCoef)
+                    : 0;
 }
 
 // The governor's skills count only where they raise all four, his equipment only where it raises this one.
@@ -39,13 +40,16 @@ double HourlyRate(const Seat& seat, Resource stock)
 {
     const BuffEffectType yield = For(stock, MakeResGoldPerHour);
     const BuffEffectType share = For(stock, IncreasingResGold);
-    const double base = TownEffect(seat, yield) + TownEffect(seat, MakeResAllPerHour) + GovernorItemEffect(seat, yield) +
-                        GovernorSkillEffect(seat, MakeResAllPerHour) + PostedEffect(seat, yield) + PostedEffect(seat, MakeResAllPerHour);
+    const double base = TownEffect(seat, yield) + TownEffect(seat, MakeResAllPerHour) +
+                        GovernorItemEffect(seat, yield) + GovernorSkillEffect(seat, MakeResAllPerHour) +
+                        PostedEffect(seat, yield) + PostedEffect(seat, MakeResAllPerHour);
     const double town = 1 + TownEffect(seat, share) + TownEffect(seat, IncreasingResAll);
     const double heroes = 1 + GovernorItemEffect(seat, share) + GovernorSkillEffect(seat, IncreasingResAll) +
                           PostedEffect(seat, share) + PostedEffect(seat, IncreasingResAll) + DomesticRate(seat);
-    const double guild = 1 + GuildBonus(seat, For(stock, Guilds::IncreasingResGold)) + GuildBonus(seat, Guilds::IncreasingResCountPerHour);
-    const double bought = 1 + BoostCount(seat, For(stock, ShopItemType::IncreasingResGold)) + VipEffect(seat, Vips::IncreasingResCountPerHour);
+    const double guild = 1 + GuildBonus(seat, For(stock, Guilds::IncreasingResGold)) +
+                         GuildBonus(seat, Guilds::IncreasingResCountPerHour);
+    const double bought = 1 + BoostCount(seat, For(stock, ShopItemType::IncreasingResGold)) +
+                          VipEffect(seat, Vips::IncreasingResCountPerHour);
     return base * town * heroes * guild * bought;
 }
 
@@ -53,7 +57,8 @@ double GoodsRate(const Seat& seat)
 {
     const double town = TownEffect(seat, MakeTradeGoodsPerDay) * (1 + TownEffect(seat, IncreasingTradeGoods));
     return (town + HeroesEffect(seat, MakeTradeGoodsPerDay)) * (1 + HeroesEffect(seat, IncreasingTradeGoods)) *
-           (1 + GuildBonus(seat, Guilds::IncreasingTradeGoods)) * (1 + BoostCount(seat, ShopItemType::IncreasingTradeGoods));
+           (1 + GuildBonus(seat, Guilds::IncreasingTradeGoods)) *
+           (1 + BoostCount(seat, ShopItemType::IncreasingTradeGoods));
 }
 
 // A sum of thousandths may fall just short of the whole number that it means.
@@ -111,7 +116,8 @@ int64_t ProtectedAmount(const Seat& seat)
 {
     const double capacity = seat.holding.Stocks.at(Resource::Gold).Capacity;
     return int64_t(TownEffect(seat, ResSecretStorageCount) + TownEffect(seat, ResSecretRate) * capacity +
-                   GovernorSkillEffect(seat, ResSecretStorageCount) + GovernorItemEffect(seat, ResSecretRate) * capacity);
+                   GovernorSkillEffect(seat, ResSecretStorageCount) +
+                   GovernorItemEffect(seat, ResSecretRate) * capacity);
 }
 
 int64_t Prosperity(const Book& book, const Holding& holding, bool countsWork)
@@ -186,7 +192,8 @@ int LineLimit(const Seat& seat, Line line)
     };
     const auto& [boost, vip, guild] = SOURCES[int(line)];
     int limit = BASE_LINES;
-    for (const double more : {BoostCount(seat, boost), VipLevelEffect(seat, vip), CountOf(seat.lord.Perks, vip), GuildBonus(seat, guild)})
+    for (const double more :
+         {BoostCount(seat, boost), VipLevelEffect(seat, vip), CountOf(seat.lord.Perks, vip), GuildBonus(seat, guild)})
         limit += int(std::nearbyint(more));
     return limit;
 }
@@ -238,12 +245,14 @@ int WarehouseLimit(const Seat& seat)
 int TempleOfferCount(const Seat& seat)
 {
     return int(TownEffect(seat, TempleHeroMaxCount) + GovernorItemEffect(seat, TempleHeroMaxCount) +
-               GovernorSkillEffect(seat, TempleHeroMaxCount) + std::trunc(VipLevelEffect(seat, Vips::PlusTempleHeroCount)));
+               GovernorSkillEffect(seat, TempleHeroMaxCount) +
+               std::trunc(VipLevelEffect(seat, Vips::PlusTempleHeroCount)));
 }
 
 int64_t ConstructionSeconds(const Seat& seat, const LevelRow& level)
 {
-    return int64_t(std::ceil(TimeRate(seat, ReducingBuildingTime, Guilds::ReducingBuildingTime) * double(level.ReqTime)));
+    return int64_t(
+        std::ceil(TimeRate(seat, ReducingBuildingTime, Guilds::ReducingBuildingTime) * double(level.ReqTime)));
 }
 
 int64_t ResearchSeconds(const Seat& seat, const ArtRow& art, int level)
@@ -254,7 +263,8 @@ int64_t ResearchSeconds(const Seat& seat, const ArtRow& art, int level)
 
 int64_t DrillSeconds(const Seat& seat, const UnitRow& unit, int64_t count)
 {
-    const double rate = TimeRate(seat, ReducingDrillTime, Guilds::ReducingDrillTime, BoostCount(seat, ShopItemType::ReducingDrillTime));
+    const double rate =
+        TimeRate(seat, ReducingDrillTime, Guilds::ReducingDrillTime, BoostCount(seat, ShopItemType::ReducingDrillTime));
     return int64_t(std::ceil(rate * (unit.DrillReqTime * float(count))));
 }
 
@@ -289,14 +299,16 @@ Price DrillPrice(const Seat& seat, int unitType, int64_t count)
                          (1 + TownEffect(seat, PlusArmUnitDrillResIncRate)) * basicRise) *
                         (1 + GuildBonus(seat, Guilds::IncreasingArmUnitDrillResIncRate));
     const double weight = seat.book.manage.GetInt("ArmUnitWeightedValue");
-    const double tax = TownEffect(seat, IncreasingDrillPrice) * weight + HeroesEffect(seat, IncreasingDrillPrice) * weight;
+    const double tax =
+        TownEffect(seat, IncreasingDrillPrice) * weight + HeroesEffect(seat, IncreasingDrillPrice) * weight;
     const int64_t held = CountOf(AllUnitsOf(seat, seat.lord), unitType) + int64_t(std::floor(tax));
 
     Price price = Get(seat.book.units, unitType).Cost;
     for (auto& [resource, amount] : price)
     {
         const int64_t first = amount;
-        const auto costOf = [&](int64_t units) { return (double(2 * first) + rise * double((units - 1) * first)) * double(units) * 0.5; };
+        const auto costOf = [&](int64_t units)
+        { return (double(2 * first) + rise * double((units - 1) * first)) * double(units) * 0.5; };
         amount = int64_t(std::floor(costOf(held + count) - costOf(held)));
     }
     return price;

@@ -64,10 +64,12 @@ double EquipmentSum(const Book& book, const Hero& hero, BuffEffectType type, Cou
 
 double WornEffect(const Book& book, const Hero& hero, BuffEffectType type, bool governs)
 {
-    return EquipmentSum(book, hero, type, [&](const EffectRow& effect) {
-        return effect.EffectCategory == HeroItemEffectCategory::Passive ||
-               (governs && effect.EffectCategory == HeroItemEffectCategory::Domestic);
-    });
+    return EquipmentSum(book, hero, type,
+                        [&](const EffectRow& effect)
+                        {
+                            return effect.EffectCategory == HeroItemEffectCategory::Passive ||
+                                   (governs && effect.EffectCategory == HeroItemEffectCategory::Domestic);
+                        });
 }
 
 double BuildingsAndArts(const Seat& seat, BuffEffectType type)
@@ -151,8 +153,10 @@ double ArtsEffect(const Seat& seat, BuffEffectType type, int unitType)
 double CommanderEffect(const Seat& seat, const Hero& commander, BuffEffectType type, int unitType)
 {
     const auto skillReaches = [&](const SkillRow& skill) { return Reaches(skill.EffectArmUnitList, unitType); };
-    const auto itemReaches = [&](const EffectRow& effect)
-    { return effect.EffectCategory >= HeroItemEffectCategory::Milittary && Reaches(effect.EffectArmUnitList, unitType); };
+    const auto itemReaches = [&](const EffectRow& effect) {
+        return effect.EffectCategory >= HeroItemEffectCategory::Milittary &&
+               Reaches(effect.EffectArmUnitList, unitType);
+    };
     return SkillSum(seat.book, &commander, HeroSkillType::HeroCommanderBuff, type, skillReaches) +
            EquipmentSum(seat.book, commander, type, itemReaches);
 }

@@ -253,7 +253,8 @@ Json DeleteUser(Call& call)
     RemoveLord(call.TheSeat());
     call.TheAccount().LordIDs.erase(call.session->serverID);
     if (call.TheAccount().LordIDs.empty())
-        std::erase_if(call.world.Accounts, [&](const Account& account) { return account.ID == call.session->accountID; });
+        std::erase_if(call.world.Accounts,
+                      [&](const Account& account) { return account.ID == call.session->accountID; });
     return Json::Object();
 }
 

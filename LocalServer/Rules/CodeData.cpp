@@ -19,7 +19,8 @@ Json HashList(Call& call)
 Json Table(Call& call)
 {
     const bool isCurrent = call.request["CodeDataVersion"].AsInt() == call.tables.Version();
-    return isCurrent ? Json::Object() : call.tables.Reply(call.request["ProtocolID"].AsInt(), call.session->language);
+    return isCurrent ? Json::Object()
+                     : call.tables.SentReply(call.request["ProtocolID"].AsInt(), call.session->language);
 }
 
 Json SceneList(Call& call)

@@ -66,13 +66,13 @@ void LoginEventInfo(Turn& turn)
     // The rewards are known by the total of logins that earns them, from 1.
     const int today = visits.Days;
     turn.reply = Json::Object({{"InfoResCode", int(isFirst)},
-                         {"StartIndex", today - (today - 1) % daysOnAPage},
-                         {"CurrentIndex", today},
-                         {"NextIndex", today + 1},
-                         {"LoginRewardTime", TimeText(visits.LastReward)},
-                         {"TotalLoginCount", visits.Days},
-                         {"DailyLoginCount", visits.DaysInARow},
-                         {"DailyRewardList", rewards}});
+                               {"StartIndex", today - (today - 1) % daysOnAPage},
+                               {"CurrentIndex", today},
+                               {"NextIndex", today + 1},
+                               {"LoginRewardTime", TimeText(visits.LastReward)},
+                               {"TotalLoginCount", visits.Days},
+                               {"DailyLoginCount", visits.DaysInARow},
+                               {"DailyRewardList", rewards}});
 }
 
 Json NewNoticeInfo(Call& call)
@@ -108,10 +108,14 @@ Json CustomerMessage(Call& call)
 }
 
 const Rules RULES = {
-    {1000, Needs::Nothing, CreateSession}, {1002, Needs::Session, CheckSession},
-    {1003, Needs::Nothing, ServerTime},    {1011, Needs::Lord, UserInfo},
-    {1030, LoginEventInfo},   {1060, Needs::Session, NewNoticeInfo},
-    {1412, Needs::Lord, CheckSession},     {11050, Needs::Session, CustomerMessage},
+    {1000, Needs::Nothing, CreateSession},
+    {1002, Needs::Session, CheckSession},
+    {1003, Needs::Nothing, ServerTime},
+    {1011, Needs::Lord, UserInfo},
+    {1030, LoginEventInfo},
+    {1060, Needs::Session, NewNoticeInfo},
+    {1412, Needs::Lord, CheckSession},
+    {11050, Needs::Session, CustomerMessage},
 };
 } // namespace
 } // namespace LocalServer

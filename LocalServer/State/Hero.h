@@ -73,8 +73,8 @@ struct Hero
     std::vector<Item> Items;
     LocalServer::Units Units;
     LocalServer::Post Post;
-    RECORD(Hero, ID, HeroID, Section, Hired, Level, Experience, Plus, HitPoints, IsExperienceLocked, IsLocked, MayEvolve,
-           Skills, Items, Units, Post)
+    RECORD(Hero, ID, HeroID, Section, Hired, Level, Experience, Plus, HitPoints, IsExperienceLocked, IsLocked,
+           MayEvolve, Skills, Items, Units, Post)
 };
 
 // A disbanded one stays, without a master, since it keeps its flag for a while.

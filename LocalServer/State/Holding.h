@@ -120,8 +120,8 @@ struct Holding
 
     // Only towns report.
     DateTime NextReport;
-    RECORD(Holding, ID, OwnerID, Kind, Place, NameValue, Occupied, Shield, RestrictStart, Stocks, TradeGold, Slots, Boosts,
-           Units, Wounded, Drills, Heroes, Corps, Healings, SkillNotices, TempleOffers, Items, GovernorID, GovernorSince,
-           GovernorLockedUntil, Greeting, NextReport)
+    RECORD(Holding, ID, OwnerID, Kind, Place, NameValue, Occupied, Shield, RestrictStart, Stocks, TradeGold, Slots,
+           Boosts, Units, Wounded, Drills, Heroes, Corps, Healings, SkillNotices, TempleOffers, Items, GovernorID,
+           GovernorSince, GovernorLockedUntil, Greeting, NextReport)
 };
 } // namespace LocalServer

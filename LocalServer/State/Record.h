@@ -34,7 +34,10 @@ struct Task
 {
     static Task From(DateTime start, int64_t seconds) { return {start, seconds, true}; }
     DateTime End() const { return Start.AddSeconds(double(Seconds)); }
-    int64_t SecondsLeft(DateTime now) const { return IsRunning && now < End() ? int64_t((End() - now).TotalSeconds()) : 0; }
+    int64_t SecondsLeft(DateTime now) const
+    {
+        return IsRunning && now < End() ? int64_t((End() - now).TotalSeconds()) : 0;
+    }
 
     DateTime Start;
     int64_t Seconds = 0;

@@ -1,6 +1,6 @@
+#include "LocalServer/Wire/Holdings.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Effects.h"
-#include "LocalServer/Wire/Holdings.h"
 
 namespace LocalServer
 {
@@ -25,7 +25,8 @@ Json ItemList(const std::vector<Item>& items, ItemStoreType store, const char* e
     Json rows = Json::List();
     for (const Item& item : items)
         if (item.Store == store)
-            rows.Add(Json::Object({{entryKey, item.ID}, {"ItemGainedID", item.ID}, {"SlotID", item.Slot}, {"ItemCount", item.Count}}));
+            rows.Add(Json::Object(
+                {{entryKey, item.ID}, {"ItemGainedID", item.ID}, {"SlotID", item.Slot}, {"ItemCount", item.Count}}));
     return rows;
 }
 
@@ -89,7 +90,8 @@ void WriteHeroItems(Json& reply, const Hero& hero)
 void WriteHeroes(Json& reply, const Seat& seat)
 {
     Json rows = Json::List();
-    ForKnownHeroes(seat, [&](const Holding& home, const Hero& hero) { WriteHero(rows.Add(Json::Object()), home, hero); });
+    ForKnownHeroes(seat,
+                   [&](const Holding& home, const Hero& hero) { WriteHero(rows.Add(Json::Object()), home, hero); });
     reply["HeroList"] = std::move(rows);
 }
 
@@ -99,7 +101,10 @@ void WriteItems(Json& reply, const Seat& seat)
     const auto add = [&](const std::vector<Item>& items)
     {
         for (const Item& item : items)
-            rows.Add(Json::Object({{"ItemGainedID", item.ID}, {"ItemID", item.ItemID}, {"EnchantValue", item.Enchant}, {"ItemState", int(item.IsSeen)}}));
+            rows.Add(Json::Object({{"ItemGainedID", item.ID},
+                                   {"ItemID", item.ItemID},
+                                   {"EnchantValue", item.Enchant},
+                                   {"ItemState", int(item.IsSeen)}}));
     };
     add(seat.holding.Items);
     ForKnownHeroes(seat, [&](const Holding&, const Hero& hero) { add(hero.Items); });
@@ -114,11 +119,13 @@ void WriteCorps(Json& reply, const Seat& seat)
         rows.Add(CorpsRow(corps));
     // An army base has none of its own, and shows those that stand in it.
     if (seat.holding.IsArmyBase())
-        ForKnownHeroes(seat, [&](const Holding& home, const Hero& hero) {
-            const Corps* corps = home.CorpsOf(hero.ID);
-            if (corps && corps->MasterID == hero.ID && hero.Post.Target == seat.holding.ID)
-                rows.Add(CorpsRow(*corps));
-        });
+        ForKnownHeroes(seat,
+                       [&](const Holding& home, const Hero& hero)
+                       {
+                           const Corps* corps = home.CorpsOf(hero.ID);
+                           if (corps && corps->MasterID == hero.ID && hero.Post.Target == seat.holding.ID)
+                               rows.Add(CorpsRow(*corps));
+                       });
     reply["HeroCorpsList"] = std::move(rows);
 }
 

@@ -1,5 +1,5 @@
-#include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Wire/Holdings.h"
+#include "LocalServer/Formulas/Economy.h"
 
 namespace LocalServer
 {
@@ -55,7 +55,9 @@ void WriteCollection(Json& reply, const Lord& lord)
         heroes.Add(Json::Object({{"HeroID", heroID}, {"LastLevel", level}}));
     for (const auto& [type, step] : lord.CollectionRewards)
         rewards.Add(Json::Object({{"CollectionType", type}, {"Value1", step}}));
-    Write(reply, {{"CollectionPoint", lord.CollectionPoints}, {"HeroCollectList", heroes}, {"HeroCollectionRewardList", rewards}});
+    Write(reply, {{"CollectionPoint", lord.CollectionPoints},
+                  {"HeroCollectList", heroes},
+                  {"HeroCollectionRewardList", rewards}});
 }
 
 // The units that other lords' heroes keep there.
@@ -92,8 +94,10 @@ Json OwnLandRow(const Seat& seat)
     Json row = Json::Object();
     WriteSummary(row, holding);
     Write(row, {{"RestrictStartTime", TimeText(holding.RestrictStart)},
-                {"BuildingCount", std::ranges::count_if(holding.Slots, [](const Slot& slot) { return slot.Work.IsRunning; })},
-                {"DrillCount", std::ranges::count_if(holding.Drills, [](const auto& drill) { return drill.second.Work.IsRunning; })},
+                {"BuildingCount",
+                 std::ranges::count_if(holding.Slots, [](const Slot& slot) { return slot.Work.IsRunning; })},
+                {"DrillCount",
+                 std::ranges::count_if(holding.Drills, [](const auto& drill) { return drill.second.Work.IsRunning; })},
                 {"GoodsCount", AmountOf(seat, Resource::TradeGoods)},
                 {"ItemStorageCount", holding.Items.size()},
                 {"ArmUnitList", UnitList(holding.Units)},

@@ -31,7 +31,9 @@ Json SlotList(const Holding& holding)
     for (size_t index = 0; index < holding.Slots.size(); ++index)
     {
         const Hero* hero = holding.HeroIn(index);
-        const DateTime since = !hero ? DateTime() : hero->ID == holding.GovernorID ? holding.GovernorSince : hero->Post.Since;
+        const DateTime since = !hero                            ? DateTime()
+                               : hero->ID == holding.GovernorID ? holding.GovernorSince
+                                                                : hero->Post.Since;
         WriteSlot(rows.Add(Json::Object({{"LandID", index},
                                          {"LandType", int(holding.Slots[index].Ground)},
                                          {"HiredID", hero ? hero->ID : NONE},
@@ -46,7 +48,8 @@ void WriteWorks(Json& reply, const Seat& seat)
     Json levels = Json::List(), researches = Json::List(), drills = Json::List();
     for (const auto& [type, art] : seat.lord.Arts)
     {
-        levels.Add(Json::Object({{"TechType", int(type)}, {"TechLevel", art.Level}, {"InactiveFlag", int(art.IsInactive)}}));
+        levels.Add(
+            Json::Object({{"TechType", int(type)}, {"TechLevel", art.Level}, {"InactiveFlag", int(art.IsInactive)}}));
         if (art.Work.IsRunning)
             WriteResearch(researches.Add(Json::Object()), type, art);
     }
@@ -182,6 +185,7 @@ void WriteBoosts(Json& reply, const Seat& seat)
                                    {"ItemCount", boost.Count},
                                    {"UsingStartTime", TimeText(boost.Term.Start)},
                                    {"DurationTime", boost.Term.Seconds}}));
-    Write(reply, {{"ItemUsingList", rows}, {"ItemHideList", std::vector<int>(seat.lord.SoldOut.begin(), seat.lord.SoldOut.end())}});
+    Write(reply, {{"ItemUsingList", rows},
+                  {"ItemHideList", std::vector<int>(seat.lord.SoldOut.begin(), seat.lord.SoldOut.end())}});
 }
 } // namespace LocalServer

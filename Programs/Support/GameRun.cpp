@@ -12,7 +12,7 @@
 #include <cstdlib>
 #include <malloc.h>
 
-GameRun::GameRun(DeviceFacts device)
+GameRun::GameRun(DeviceFacts device, LocalPlay play) : m_Play(std::move(play))
 {
     // Left to itself the allocator would keep the room of freed pictures and replies, 16 MB for an atlas page.
     constexpr int LARGE_BLOCK = 256 << 10;
@@ -42,15 +42,22 @@ GameRun::~GameRun()
 void GameRun::StartGame()
 {
     if (App().Single<BuildSettings>().Get("ConfigHost").empty())
-    {
-        const LocalServer::Options options = LocalServing::OptionsOfThisBuild();
-        const bool isKnownPlayer = std::filesystem::exists(options.worldFile);
-        m_Server = std::make_unique<LocalServer::Server>(options);
-        // A newcomer has questions enough to answer, and the notice would stand behind them all, hiding the bar.
-        m_Server->Change([=](LocalServer::Conditions& conditions) { conditions.hasNotice = isKnownPlayer; });
-        LocalServing::PointGameAt(*m_Server);
-    }
+        StartLocalServer();
     GameStarter::Launch();
+}
+
+void GameRun::StartLocalServer()
+{
+    LocalServer::Options options =
+        m_Play.keepsWallTime ? LocalServing::OptionsOfThisBuild() : LocalServing::OptionsOfSteppedRun({});
+    if (!m_Play.lord.empty())
+        options.start = m_Play.lord;
+    const bool isKnownPlayer = std::filesystem::exists(options.worldFile);
+    m_Server = std::make_unique<LocalServer::Server>(options);
+    m_Server->Skip(m_Play.skip);
+    // A newcomer has questions enough to answer, and the notice would stand behind them all, hiding the bar.
+    m_Server->Change([=](LocalServer::Conditions& conditions) { conditions.hasNotice = isKnownPlayer; });
+    LocalServing::PointGameAt(*m_Server);
 }
 
 void GameRun::StartInEmptyScene()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Core/TimeSpan.h"
 #include "Engine/Scene/Application.h"
 
 #include <filesystem>
@@ -9,12 +10,22 @@ namespace LocalServer
 class Server;
 }
 
+// What a run asks of the local server.
+struct LocalPlay
+{
+    // What a new lord starts as; without it, as a new one.
+    std::string lord;
+    TimeSpan skip;
+    // Else the server's time is that of the frames, which are stepped by hand.
+    bool keepsWallTime = false;
+};
+
 // One run of the game as the programs set it up: the application, and what it needs around it.
 class GameRun
 {
 public:
     // Without a data folder it gets a fresh one, which ends with it.
-    explicit GameRun(DeviceFacts device);
+    explicit GameRun(DeviceFacts device, LocalPlay play = {});
     ~GameRun();
 
     // The game begins with the next frame. A build that names no configuration host gets the local server.
@@ -23,6 +34,9 @@ public:
     void StartInEmptyScene();
 
 private:
+    void StartLocalServer();
+
+    LocalPlay m_Play;
     std::filesystem::path m_PassingFolder;
     std::unique_ptr<Application> m_Application;
     std::unique_ptr<LocalServer::Server> m_Server;

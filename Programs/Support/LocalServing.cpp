@@ -63,8 +63,8 @@ LocalServer::Options LocalServing::OptionsOfThisBuild()
     static const int languageVersion = VersionOfTexts();
     LocalServer::Options options{.bodyKey = App().Single<SecurityUtil>().Key(),
                                  .worldFile = App().Device().dataFolder / "LocalServer" / "World.json",
-.seed = std::random_device()(),
-.clock = WallClock,
+                                 .seed = std::random_device()(),
+                                 .clock = WallClock,
                                  .languageVersion = languageVersion,
                                  .printLanguage = [](const std::string& name)
                                  { return LanguageFile::Print(*ValueOf<SystemLanguage>(name)); },

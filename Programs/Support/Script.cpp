@@ -2,6 +2,8 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Text.h"
+#include "Programs/Support/LocalServing.h"
+#include "Programs/Support/Options.h"
 #include "Programs/Support/Player.h"
 
 #include <istream>
@@ -59,6 +61,7 @@ void Play(Line& line, std::ostream& out)
         {"type", withPath([&](const auto& path) { player.Type(path, Text::Replace(line.Rest(), "\\n", "\n")); })},
         {"read", [&] { out << player.Read(line.Word()) << std::endl; }},
         {"tree", [&] { out << player.Tree(line.Rest()) << std::flush; }},
+        {"skip", [&] { LocalServing::Skip(Options::ParseSpan(line.Word())); }},
         {"back", [&] { player.Back(); }},
         {"shot", [&] { player.Shot(line.Word()); }},
     };

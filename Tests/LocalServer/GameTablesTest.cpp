@@ -236,9 +236,10 @@ TEST_F(GameTablesTest, EveryFormatIDHasItsTextInEnglishAndInKorean)
         EXPECT_THAT(korean[id], AllOf(Ne(""), Ne(english[id]))) << key;
         EXPECT_EQ(std::ranges::count(english[id], '{'), std::ranges::count(korean[id], '{')) << english[id];
     };
-    Json all = Everything();
-    all.Add(LocalServer::ReadData("Data/NewLord.json"));
-    EachObject(all,
+    const Json rules = LocalServer::ReadData("Data/Rules.json");
+    for (const Json& title : rules.GetList("ReputationTitles"))
+        check(title.GetLong("FID"), "ReputationTitles");
+    EachObject(Everything(),
                [&](const Json& object)
                {
                    for (const auto& [key, value] : object.Members())
@@ -298,7 +299,8 @@ TEST_F(GameTablesTest, EveryPictureAndSoundIsThere)
 TEST_F(GameTablesTest, WhatARecordNamesExists)
 {
     Json all = Everything();
-    all.Add(LocalServer::ReadData("Data/NewLord.json"));
+    for (const char* start : {"settled", "veteran"})
+        all.Add(LocalServer::ReadData(Format("Data/Lords/{0}.json", start))["Symbol"]);
     const std::tuple<CodeTable, const char*, const char*, std::vector<const char*>> references[] = {
         {CodeTable::Hero, "HeroUnitDataList", "HeroID", {"CollaboHeroID", "ShrineCorpsCallHeroID"}},
         {CodeTable::Hero, "HeroSkillDataList", "SkillID", {"SkillID"}},

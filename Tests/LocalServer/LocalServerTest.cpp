@@ -99,7 +99,10 @@ TEST_F(LocalServerTest, ADamagedWorldIsPutAside)
 TEST_F(LocalServerTest, ItTakesAnotherPortWhenItsOwnIsInUse)
 {
     LogInAsGuest();
-    EXPECT_NE(LocalServer::Server(LocalServing::OptionsOfThisBuild()).Address(), Server().Address());
+    LocalServer::Options options = LocalServing::OptionsOfThisBuild();
+    const std::filesystem::path original = options.worldFile;
+    std::filesystem::copy(original, options.worldFile += ".copy");
+    EXPECT_NE(LocalServer::Server(options).Address(), Server().Address());
 }
 
 TEST_F(LocalServerTest, ADelayedReplyComesLateAndAHeldOneDoesNotKeepTheServerUp)

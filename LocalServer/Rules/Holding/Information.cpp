@@ -30,7 +30,8 @@ void SetCurrentTerritory(Turn& turn)
 
 void CheckKingdomType(Turn& turn)
 {
-    const bool hasGrown = Prosperity(turn.book, turn.holding, true) >= turn.book.manage.GetLong("KingdomTerritoryPoint");
+    const bool hasGrown =
+        Prosperity(turn.book, turn.holding, true) >= turn.book.manage.GetLong("KingdomTerritoryPoint");
     if (!turn.lord.IsReal && hasGrown)
     {
         turn.lord.IsReal = true;
@@ -127,9 +128,11 @@ void BoostList(Turn& turn)
 }
 
 const Rules RULES = {
-    {1200, TerritoryList}, {1201, TerritoryInfo}, {1202, SetCurrentTerritory}, {1203, CheckKingdomType},
-    {1205, LordInfo}, {1206, NotifyInfo}, {1207, UnitsOfLand}, {1240, SlotInfo}, {1241, ArtInfo}, {1242, DrillInfo},
-    {1243, HeroList}, {1245, HeroesEverywhere}, {1250, TempleOffers}, {1282, HealingList}, {1300, BoostList},
+    {1200, TerritoryList},    {1201, TerritoryInfo}, {1202, SetCurrentTerritory},
+    {1203, CheckKingdomType}, {1205, LordInfo},      {1206, NotifyInfo},
+    {1207, UnitsOfLand},      {1240, SlotInfo},      {1241, ArtInfo},
+    {1242, DrillInfo},        {1243, HeroList},      {1245, HeroesEverywhere},
+    {1250, TempleOffers},     {1282, HealingList},   {1300, BoostList},
 };
 } // namespace
 } // namespace LocalServer
