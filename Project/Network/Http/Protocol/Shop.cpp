@@ -1,13 +1,13 @@
 #include "Project/Network/Http/Protocol/Shop.h"
 
 #include "Engine/Core/Text.h"
-#include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/Territory/TerritoryDataExtractor.h"
+#include "Project/Data/Territory/TerritoryDataSerializer.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Network/Http/Protocol/Family.h"
 #include "Project/Network/Http/Protocol/MarchWire.h"
@@ -36,37 +36,15 @@ bool ReadCode(const Json& reply, BuyCBData& result)
 
 // ---- Items
 
+// Read aside, since it may be in use in another holding.
 Ptr<ItemUsingData> ReadUseOf(int itemID, const Json& reply)
 {
-    const Ptr<ShopItemData> item = DM::Inst().GetShopItemData(itemID);
-    if (!item)
-        return nullptr;
-    for (const Json& row : reply["ItemUsingList"].Items())
-    {
-        if (row.GetInt("ShopItemID") != itemID)
-            continue;
-        const Ptr<ItemUsingData> use = MakePtr<ItemUsingData>();
-        use->m_ItemUsingID = row.GetLong("ItemUsingID");
-        use->m_ShopItemData = item;
-        use->m_ItemCount = row.GetDouble("ItemCount");
-        use->m_StartTime = GetTime(row, "UsingStartTime");
-        use->m_ReqTime = row.GetLong("DurationTime");
-        return use;
-    }
+    const Ptr<TerritoryData> aside = MakePtr<TerritoryData>();
+    TerritoryDataSerializer::JsonDeserializeItemUsingData(reply, *aside);
+    for (const auto& [id, use] : aside->m_ItemUsingDataDict)
+        if (use->m_ShopItemData && use->m_ShopItemData->m_ID == itemID)
+            return use;
     return nullptr;
-}
-
-Ptr<UserQuestData> ReadStartedQuest(const Json& reply)
-{
-    if (reply["QuestID"].IsNull() || reply.GetInt("QuestID") < 0)
-        return nullptr;
-    const Ptr<UserQuestData> quest = MakePtr<UserQuestData>();
-    quest->m_QuestData = DM::Inst().GetQuestData(reply.GetInt("QuestID"));
-    quest->m_MissionID = reply.GetInt("MissionID");
-    quest->m_ProgressType = GLEnum::QuestProgressType::Ordered;
-    quest->m_OrderedID = reply.GetLong("OrderedID");
-    quest->m_MissionStartTime = GetTime(reply, "MissionStartTime");
-    return quest;
 }
 
 void ReadItemsAndStocks(const TerritoryDataExtractor& holding, const Json& reply)
@@ -182,7 +160,7 @@ void HttpNetworkManager::BuyShopItem(int itemID, int64_t territoryID, const std:
              const bool isBought = ReadCode(reply, result);
              result.StringValue = stringValue;
              result.ItemUsingData = ReadUseOf(itemID, reply);
-             result.userQuestData = ReadStartedQuest(reply);
+             result.userQuestData = UserQuestData::StartedBy(reply);
              ReadWhole(
                  [&](UserInfoData& user, const TerritoryDataExtractor& holding)
                  {
@@ -252,7 +230,7 @@ void HttpNetworkManager::BuyShopHeroItem(int itemID, NetCallBack callBack)
              if (carries(InfoUpdateType::ShopItem))
                  result.ItemUsingData = ReadUseOf(itemID, reply);
              if (carries(InfoUpdateType::Quest))
-                 result.userQuestData = ReadStartedQuest(reply);
+                 result.userQuestData = UserQuestData::StartedBy(reply);
              if (carries(InfoUpdateType::RandomHero))
                  result.HeroID = reply.GetInt("HeroID", -1);
              ReadWhole(

@@ -1,0 +1,157 @@
+#include "Project/Network/Http/Protocol/Shop.h"
+
+#include "Engine/Core/Format.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Quest/UserQuestData.h"
+#include "Project/Data/Shop/ShopItemData.h"
+#include "Project/Data/Territory/Tasks.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Tests/Support/GameTables.h"
+#include "Tests/Support/RequestTest.h"
+
+using testing::ElementsAre;
+
+namespace
+{
+constexpr int GOLD = 101;
+constexpr int BOOST = 321;
+constexpr int PAID_PACKAGE = 501;
+const std::string IN_USE = R"("ItemUsingList": [{"ItemUsingID": 1, "ShopItemID": 322},
+    {"ItemUsingID": 2, "ShopItemID": 321, "ItemCount": 0.5, "UsingStartTime": "2030-05-01 12:00:00", "DurationTime": 60}])";
+
+class ShopRequestsTest : public RequestTest
+{
+protected:
+    ShopRequestsTest()
+    {
+        App().Device().packageName = "jade";
+        LoadGameTables({CodeTable::ManageInfo, CodeTable::VIPInfo, CodeTable::Quest, CodeTable::ShopItem});
+        User().AddTerritoryData(m_Holding);
+        User().SetCurrTerritoryID(m_Holding->m_TerritoryID);
+        m_Holding->BuyItemDataCallBack.Add([this] { ++m_Told; });
+        m_Holding->AddUnprocItem(PAID_PACKAGE);
+    }
+
+    // "diamonds, gold, purchases told"
+    std::string Purse() const
+    {
+        return Format("{0}, {1}, {2}", User().m_DiamondCount, m_Holding->Count(Stock::Gold), m_Told);
+    }
+
+    static UserInfoData& User() { return *DM::Inst().UserInfoData(); }
+    static bool IsBought(int itemID) { return DM::Inst().GetShopItemData(itemID)->m_IsPurchase; }
+
+    Ptr<TerritoryData> m_Holding = MakePtr<TerritoryData>();
+    int m_Told = 0;
+};
+} // namespace
+
+TEST_F(ShopRequestsTest, AnItemChangesOnlyTheHoldingThatItIsFor)
+{
+    const Call here = CALL(BuyShopItem(BOOST, -1, "", 2, callBack));
+    const std::string sent = R"({"ShopItemID": 321, "TerritoryID": -1, "StringValue": "", "ExtensionCount": 2})";
+    ExpectRequests({
+        {1800, CALL(BuyShopItem(BOOST, 9, "Xu", -1, callBack)),
+         R"({"ShopItemID": 321, "TerritoryID": 9, "StringValue": "Xu", "ExtensionCount": -1})",
+         R"({"DiamondCount": 90, "GoldCount": 5, )" + IN_USE + "}",
+         RESULT(BuyShopItemCBData, EXPECT_EQ(Purse(), "90, 0, 1"); EXPECT_EQ(result.StringValue, "Xu");
+                EXPECT_EQ(result.ItemUsingData->m_ItemUsingID, 2); EXPECT_EQ(result.ItemUsingData->m_ReqTime, 60);
+                EXPECT_FALSE(result.userQuestData); EXPECT_FALSE(m_Holding->GetItemUsingData(BOOST)))},
+        {1800, here, sent, R"({"BuyItemResCode": 2, "DiamondCount": 80, "GoldCount": 6, "QuestID": -1})",
+         RESULT(BuyShopItemCBData, EXPECT_EQ(Purse(), "80, 6, 1"); EXPECT_FALSE(result.ItemUsingData);
+                EXPECT_FALSE(result.userQuestData); EXPECT_FALSE(IsBought(BOOST)))},
+        {1800, here, sent, R"({"DiamondCount": 70, "GoldCount": "much"})",
+         [&](const Exchange& broken)
+         {
+             EXPECT_EQ(broken.result->ResCode, CommonCBData::FAIL);
+             EXPECT_EQ(Purse(), "80, 6, 1");
+         }},
+        {1800, here, sent, R"({"DiamondCount": 70, "QuestID": 101, "OrderedID": 8, )" + IN_USE + "}",
+         RESULT(BuyShopItemCBData, EXPECT_EQ(Purse(), "70, 6, 2"); EXPECT_TRUE(IsBought(BOOST));
+                EXPECT_TRUE(m_Holding->GetItemUsingData(BOOST)); EXPECT_EQ(result.userQuestData->m_OrderedID, 8);
+                EXPECT_EQ(result.userQuestData->m_ProgressType, GLEnum::QuestProgressType::Ordered))},
+        {1801, CALL(BuyShopItemList({201, 204}, callBack)), R"({"ShopItemIDList": [201, 204]})",
+         R"({"BuyItemResCode": 2, "GoldCount": 7})", RESULT(BuyShopItemListCBData, EXPECT_EQ(Purse(), "70, 7, 2"))},
+        {1801, CALL(BuyShopItemList({201}, callBack)), R"({"ShopItemIDList": [201]})", R"({"GoldCount": 8})",
+         RESULT(BuyShopItemListCBData, EXPECT_EQ(Purse(), "70, 8, 3"))},
+    });
+}
+
+TEST_F(ShopRequestsTest, APackageOrAClaimDeliversWhatItsReplyNames)
+{
+    const Call package = CALL(BuyShopItemPackage(PAID_PACKAGE, callBack));
+    const std::string sent = R"({"ShopItemID": 501})";
+    const auto waits = [&] { return m_Holding->IsUnprocItem(PAID_PACKAGE); };
+    ExpectRequests({
+        {1810, CALL(InAppPayload(PAID_PACKAGE, callBack)), sent,
+         R"({"InAppPayload": "p", "BuyDiamondCount": 3, "BuyItemFlag": 2})",
+         RESULT(InAppPayloadCBData, EXPECT_EQ(result.Payload, "p"); EXPECT_EQ(result.BuyDiamondCount, 3);
+                EXPECT_TRUE(result.IsBuyItem))},
+        {1802, package, sent, R"({"BuyItemResCode": 4, "DiamondCount": 5, "ItemBuyList": [101]})",
+         RESULT(BuyShopItemPackageCBData, EXPECT_EQ(Purse(), "5, 0, 0"); EXPECT_TRUE(waits() && !IsBought(GOLD)))},
+        {1802, package, sent, R"({"GoldCount": 9, "ItemBuyList": [101, 77777]})",
+         RESULT(BuyShopItemPackageCBData, EXPECT_EQ(Purse(), "5, 9, 1"); EXPECT_TRUE(!waits() && IsBought(GOLD));
+                EXPECT_THAT(result.BuyItemList, ElementsAre(101, 77777)))},
+        {1802, CALL(BuyShopItemPackage(77777, callBack)), R"({"ShopItemID": 77777})"},
+    });
+
+    m_Holding->AddUnprocItem(PAID_PACKAGE);
+    const std::string all =
+        R"("HeroID": 105, "DiamondCount": 6, "WaterCount": 2, "GoldCount": 10, "QuestID": 101, )" + IN_USE + "}";
+    ExpectRequests({
+        {1803, CALL(BuyShopHeroItem(PAID_PACKAGE, callBack)), R"({"ShopItemID": 501, "BundleIdentifier": "jade"})",
+         R"({"KeyGroupList": ["RandomHero", "Novelty"], )" + all,
+         RESULT(BuyShopItemHeroCBData, EXPECT_EQ(result.HeroID, 105); EXPECT_EQ(Purse(), "5, 9, 2");
+                EXPECT_FALSE(waits() || result.userQuestData || IsBought(PAID_PACKAGE)))},
+        {1803, CALL(BuyShopHeroItem(BOOST, callBack)), R"({"ShopItemID": 321, "BundleIdentifier": "jade"})",
+         R"({"KeyGroupList": ["ShopItem", "TerrResource", "Quest", "UserInfo"], )" + all,
+         RESULT(BuyShopItemHeroCBData, EXPECT_EQ(result.HeroID, -1); EXPECT_EQ(Purse(), "6, 10, 2");
+                EXPECT_EQ(User().m_WaterCount, 2);
+                EXPECT_TRUE(result.ItemUsingData && result.userQuestData && IsBought(BOOST)))},
+    });
+}
+
+TEST_F(ShopRequestsTest, EachStoreSendsItsRecordAndOnlyAPaymentEndsTheDoubleOffer)
+{
+    DM::Inst().Extractor().Extract(CodeTable::ShopItem,
+                                   Parsed(R"({"ShopItemDataList": [{"ShopItemID": 1, "ItemType": 401}],
+        "ShopItemCashDataList": [], "ShopItemPeriodDiscountList": []})"));
+    DM::Inst().ConfigData().IAPPayload.Set("kept");
+    const std::tuple<int, Call, std::string> STORES[] = {
+        {1811,
+         CALL(BuyGoogleInAppItem({"pack", "o", "gems", "load", 17, GooglePurchaseState::Refunded, "t"}, callBack)),
+         R"({"OrderID": "o", "PackageName": "pack", "ProductID": "gems", "PurchaseTime": 17, "PurchaseState": 2,
+             "PurchaseToken": "t", "DeveloperPayload": "load"})"},
+        {1812, CALL(BuyFacebookInAppItem({"o", "gems", "17", "t", "signed", "load"}, callBack)),
+         R"({"OrderID": "o", "PackageName": "jade", "ProductID": "gems", "PurchaseTime": 17, "PurchaseToken": "t",
+             "SignedRequest": "signed", "DeveloperPayload": "load"})"},
+        {1813, CALL(BuyAppleInAppItem({"o", "gems", AppleTransactionState::Purchased}, "receipt", "load", callBack)),
+         R"({"OrderID": "o", "ProductID": "gems", "PurchaseState": "Purchased", "DeveloperPayload": "load",
+             "TransactionReceipt": "receipt"})"},
+        {1814, CALL(BuyOneInAppItem({"o", "receipt"}, {"gems", "load", 1.5, "20300501"}, callBack)),
+         R"({"OrderID": "o", "ProductID": "gems", "PurchaseState": 0, "DeveloperPayload": "load", "SignData": "receipt",
+             "Amount": 1.5, "PurchaseTime": "20300501"})"},
+        {1814, CALL(BuyOneInAppItem({"gems", 1.5, "20300501"}, callBack)),
+         R"({"OrderID": "", "ProductID": "gems", "PurchaseState": 2, "DeveloperPayload": "", "SignData": "",
+             "Amount": 1.5, "PurchaseTime": "20300501"})"},
+        {1815, CALL(BuyAmazonInAppItem({"user", "o", "gems", 17}, callBack)),
+         R"({"OrderID": "o", "AmazonUserID": "user", "PackageName": "jade", "ProductID": "gems", "PurchaseTime": 17,
+             "DeveloperPayload": "kept"})"},
+    };
+    for (const auto& [id, call, sent] : STORES)
+        for (const int code : {0, 1, 2})
+        {
+            User().SetDiamondCount(0);
+            m_Holding->m_ItemHideDataSet.clear();
+            const bool isOneStore = id == HeaderIDs::ONEINAPP_BUY;
+            ExpectRequests({{id, call, sent, Format(R"({{"BuyItemResCode": {0}, "DiamondCount": 50}})", code),
+                             RESULT(StoreCreditCBData, EXPECT_EQ(result.BuyItemResCode, code);
+                                    EXPECT_EQ(User().m_DiamondCount, code == 0 || isOneStore ? 50 : 0);
+                                    EXPECT_EQ(m_Holding->IsHideItem(GLEnum::ShopItemType::DiaDouble),
+                                              code == 0 || (isOneStore && code == 1)))}});
+        }
+    EXPECT_EQ(Play(1811, std::get<Call>(STORES[0])).As<BuyGoogleInAppItemCBData>().PurchaseData.productId, "gems");
+    EXPECT_EQ(Play(1814, std::get<Call>(STORES[4])).As<BuyOneInAppItemCBData>().ProductId, "gems");
+}
