@@ -1,6 +1,5 @@
 #include "Project/Network/Http/Protocol/Items.h"
 
-#include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Network/Http/Protocol/HeroSteps.h"
 
@@ -64,20 +63,6 @@ std::vector<InfoUpdateType> GroupsOf(const Json& reply)
     return groups;
 }
 
-Ptr<UserQuestData> QuestBegunBy(const Json& reply)
-{
-    const int questID = reply.GetInt("QuestID", -1);
-    if (questID < 0)
-        return nullptr;
-    const auto quest = MakePtr<UserQuestData>();
-    quest->m_QuestData = DM::Inst().GetQuestData(questID);
-    quest->m_MissionID = reply.GetInt("MissionID");
-    quest->m_ProgressType = QuestProgressType::Ordered;
-    quest->m_OrderedID = reply.GetLong("OrderedID");
-    quest->m_MissionStartTime = GetTime(reply, "MissionStartTime");
-    return quest;
-}
-
 // Changes only the result, and what it is handed.
 void ReadGroup(InfoUpdateType group, const Json& reply, HeroItemConsumeCBData& result, UserInfoData& user,
                const TerritoryDataExtractor& holding)
@@ -86,7 +71,7 @@ void ReadGroup(InfoUpdateType group, const Json& reply, HeroItemConsumeCBData& r
     {
     case InfoUpdateType::ShopItem: holding.ExtractItemUsingDataList(reply); break;
     case InfoUpdateType::TerrResource: holding.ExtractResourceData(reply); break;
-    case InfoUpdateType::Quest: result.UserQuestData = QuestBegunBy(reply); break;
+    case InfoUpdateType::Quest: result.UserQuestData = UserQuestData::StartedBy(reply); break;
     case InfoUpdateType::RandomHero: result.HeroID = reply.GetInt("HeroID"); break;
     case InfoUpdateType::Message: user.ExtractUserMessageCount(reply); break;
     case InfoUpdateType::RandomItem:
