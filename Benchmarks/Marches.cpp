@@ -1,0 +1,44 @@
+// A frame on the map of a busy kingdom, while nothing ends.
+
+#include "Benchmarks/Bench.h"
+#include "Project/Data/Kingdom/KingdomData.h"
+#include "Project/Data/March/ActionData.h"
+#include "Project/Data/March/KingdomActionData.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+
+namespace
+{
+void TwoHundredMarchesAndAKingdom(benchmark::State& state)
+{
+    BenchApp app;
+    const DateTime now(2030, 5, 1, 12);
+    TimeMgr().SetServerTime(now);
+
+    const Ptr<KingdomActionData> marches = MakePtr<KingdomActionData>();
+    for (int id = 0; id < 200; ++id)
+    {
+        const Ptr<ActionData> march = MakePtr<ActionData>();
+        march->m_ActionID = id;
+        march->m_StartTime = now;
+        march->m_ReqTime = 3600;
+        id % 2 ? marches->AddEnemyData(march) : marches->AddActionData(march);
+    }
+    // Each land under a shield, which is the most that they can cost.
+    KingdomData kingdom;
+    for (int index = 0; index < int(GLEnum::KingdomLandIndex::Count); ++index)
+    {
+        const Ptr<KingdomLandData> land = MakePtr<KingdomLandData>();
+        land->m_LandIndex = GLEnum::KingdomLandIndex(index);
+        land->SetState(GLEnum::KingdomLandState::Abnormal, now, 3600);
+        kingdom.AddLandData(land);
+    }
+
+    for (auto _ : state)
+    {
+        marches->Update();
+        kingdom.Update();
+    }
+}
+BENCHMARK(TwoHundredMarchesAndAKingdom);
+LIMIT(TwoHundredMarchesAndAKingdom, 0.05);
+} // namespace
