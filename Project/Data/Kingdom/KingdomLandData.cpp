@@ -1,6 +1,5 @@
 #include "Project/Data/Kingdom/KingdomLandData.h"
 
-#include "Engine/Core/Format.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/Army/ArmCorpsData.h"
@@ -11,6 +10,7 @@
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
@@ -98,7 +98,8 @@ std::string KingdomLandData::LandNameForUI() const
 
 std::string KingdomLandData::AddrString() const
 {
-    return Format("{0}, {1}, {2}", m_Kingdom.m_WorldAddress, m_Kingdom.m_KingdomAddress, int(m_LandIndex));
+    return StringUtil::GetKingdomLandAddressString(m_Kingdom.m_WorldAddress, m_Kingdom.m_KingdomAddress,
+                                                   int(m_LandIndex));
 }
 
 void KingdomLandData::Rename(const std::string& territoryName)

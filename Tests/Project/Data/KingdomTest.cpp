@@ -295,6 +295,7 @@ TEST_F(KingdomTest, AnArmyBaseLandTakesOverOnlyWhoOccupiesIt)
     EXPECT_EQ(Asked(HeaderIDs::ARMY_BASE_ADDR_INFO), 1u) << "only for the world that is loaded";
 
     m_Town->m_KingdomLandID = Index(16);
+    m_Town->m_KingdomLandType = LandType::ArmyBaseLand;
     EXPECT_EQ(ArmyBaseData::GetCurrArmyBaseLandData(*m_Town)->LandNameForUI(),
               DM::Inst().ManageData()->GetArmyBaseCodeData(1, 16)->LandName());
 }

@@ -39,7 +39,7 @@ void ReadNewLord(TerritoryData& base, const Json& reply)
 void EnterBase(const Json& reply, int code)
 {
     const Ptr<TerritoryData> base = TerritoryDataSerializer::DoJsonArmyBaseDeserialize(reply);
-    ReadMarches(*MakePtr<UserInfoData>(), reply, code); // broken ones must throw before the holding goes
+    Rehearse([&](UserInfoData& blank, const auto&) { ReadMarches(blank, reply, code); });
 
     UserInfoData& user = *DM::Inst().UserInfoData();
     user.ClearTerritoryData();

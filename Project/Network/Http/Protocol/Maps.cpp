@@ -31,8 +31,7 @@ struct Site
 
     void ReadAbandoned(UserInfoData& user, const Json& reply, int code) const
     {
-        if (code == 0 || reply.Has("TerritoryList"))
-            user.ExtractUserTerrKLandData(reply);
+        user.ExtractUserTerrKLandData(reply);
         ReadLand(user, reply, code);
     }
 
