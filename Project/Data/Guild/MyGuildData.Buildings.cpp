@@ -88,7 +88,7 @@ Ptr<BuildingLevelData> MyGuildData::GetGuildShrineData() const
 void MyGuildData::SetGuildBuildingConstructData(const BuildingConstructData& construction)
 {
     m_BuildingConstructDict.Remove(construction.m_BuildingType);
-    if (construction.m_BuildingStatus != GLEnum::GuildBuildingStatus::None)
+    if (construction.IsBuilding())
         m_BuildingConstructDict.Set(construction.m_BuildingType, MakePtr<BuildingConstructData>(construction));
 }
 

@@ -1,6 +1,7 @@
 #include "Project/Data/Guild/MyGuildData.h"
 
 #include "Engine/Core/Numbers.h"
+#include "Project/Data/Common/Counts.h"
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Common/Wait.h"
 #include "Project/Data/DM.h"
@@ -61,7 +62,7 @@ MyGuildData::MyGuildData(const Json& reply)
 
 void MyGuildData::IncreaseGuildResData(Resource type, int64_t count)
 {
-    UpdateGuildResData(type, int64_t(uint64_t(GetGuildResCount(type)) + uint64_t(count)));
+    UpdateGuildResData(type, SaturatedSum(GetGuildResCount(type), count));
 }
 
 void MyGuildData::UpdateGuildResData(Resource type, int64_t count)

@@ -78,6 +78,7 @@ struct MyGuildData : GuildDetailData, GuildOffice
     Ptr<BuildingLevelData> GetGuildShrineData() const;
 
     Ptr<BuildingConstructData> GetBuildingConstructData(int type) const { return m_BuildingConstructDict.Get(type); }
+    // One that is finished only frees its line.
     void SetGuildBuildingConstructData(const BuildingConstructData& construction);
     int GuildBuildingContructingCount() const { return int(m_BuildingConstructDict.Count()); }
     int GuildBuildingContructMaxCount() const;
