@@ -10,18 +10,18 @@ using Status = GuildDiplomacyStatus;
 
 GuildTest::GuildTest()
 {
-    Tables::Load(CodeTable::ManageInfo, R"({"ShrineMessageDurationTime": 100, "SignalLightDataList": [
+    Load(CodeTable::ManageInfo, R"({"ShrineMessageDurationTime": 100, "SignalLightDataList": [
         {"SignalLightType": 0, "LoginMinDurationTime": 0, "LoginMaxDurationTime": 60},
         {"SignalLightType": 1, "LoginMinDurationTime": 60, "LoginMaxDurationTime": 600},
         {"SignalLightType": 2, "LoginMinDurationTime": 600, "LoginMaxDurationTime": 6000}]})");
-    Tables::Load(CodeTable::Quest, R"({"QuestDataList": [
+    Load(CodeTable::Quest, R"({"QuestDataList": [
         {"QuestID": 50, "QuestType": 9, "MissionDataList": [
             {"MissionID": 1, "ReqTime": 100, "MissionRewardList": [{"RewardType": 501, "RewardCount": 30},
                                                                    {"RewardType": 6, "RewardCount": 9}]},
             {"MissionID": 2}, {"MissionID": 3}]},
         {"QuestID": 60, "QuestType": 6, "MissionDataList": [
             {"MissionID": 1, "MissionRewardList": [{"RewardType": 6, "RewardCount": 20}]}, {"MissionID": 2}]}]})");
-    Tables::Load(CodeTable::Guild, R"({"ConstructionLineCount": 1, "BankruptcyDurationTime": 500,
+    Load(CodeTable::Guild, R"({"ConstructionLineCount": 1, "BankruptcyDurationTime": 500,
         "DiplomacyReqInterval": 3600, "IndependenceReqInterval": 1000, "DiplomacyReqDurationTime": 60,
         "GuildMarkDataList": [{"MarkID": 1}, {"MarkID": 2, "MarkCategory": 1}, {"MarkID": 3, "MarkCategory": 1}],
         "GuildBuildingDataList": [
@@ -40,19 +40,15 @@ GuildTest::GuildTest()
         {"BuildingType": 4, "BuildingCategory": 1, "LevelDataList": [{"Level": 1}]},
         {"BuildingType": 5, "BuildingCategory": 2, "LevelDataList": [
             {"Level": 1, "EffectList": [{"EffectType": 110, "EffectValue": 0.1, "ShrineCountFlag": 1}]}]}]})");
-    SetClock(0);
 
-    const auto holding = MakePtr<TerritoryData>();
-    holding->m_TerritoryID = 11;
-    Lord().m_UserID = 1;
-    Lord().m_PrimaryTerritoryID = 11;
-    Lord().AddTerritoryData(holding);
-    Lord().SetCurrTerritoryID(11);
+    Enter();
+    User().m_UserID = 1;
+    User().m_PrimaryTerritoryID = HOLDING_ID;
     m_Land->m_UserID = 9;
     m_Land->m_UserNickName = "Mei";
     m_Land->m_UserGuildID = 7;
     m_Land->m_FamilyState = FamilyState::None;
-    Lord().AddUserTerrKLandData(m_Land);
+    User().AddUserTerrKLandData(m_Land);
 
     const auto hear = [this](auto& event, std::string name)
     { event.Add([this, name] { m_Heard += (m_Heard.empty() ? "" : " ") + name; }); };
@@ -99,7 +95,7 @@ TEST_F(GuildTest, TheOwnGuildIsReadAndOnlyAMemberBelongsToIt)
     EXPECT_FALSE(Guilds().IsAllowAccess(GuildAuthorityType::Building));
     EXPECT_THAT(Guild().m_GuildBlockUserIDList, ElementsAre(6'000'000'000));
     EXPECT_THAT(DM::Inst().GuildCodeData()->GetGuildMarkDataList(1), ElementsAre(3));
-    EXPECT_EQ(Lord().m_GuildBankruptcyStartTime, Noon());
+    EXPECT_EQ(User().m_GuildBankruptcyStartTime, NOON);
     for (const auto& [guildID, status] : {std::pair(8, Status::Master), {9, Status::War}, {10, Status::None}})
         EXPECT_EQ(Guild().GetGuildDiplomacy(guildID), status);
 
@@ -143,8 +139,8 @@ TEST_F(GuildTest, MembersAreSortedLitAndCounted)
         {"MemberUserID": 6, "Contribution": 9, "LastLoginTime": "2026-01-01 12:00:00"},
         {"MemberUserID": 2, "LastLoginTime": "2026-01-01 11:59:01"}]})"));
     const auto members = Sorted(Guilds().GetGuildMemberMgrDataList());
-    EXPECT_THAT(Tables::IDs(members, &MemberMgrData::m_UserID), ElementsAre(2, 6, 4, 1, 3));
-    EXPECT_THAT(Tables::IDs(members, &MemberMgrData::m_SignalLightType), ElementsAre(0, 0, 0, 2, 1));
+    EXPECT_THAT(Each(members, &MemberMgrData::m_UserID), ElementsAre(2, 6, 4, 1, 3));
+    EXPECT_THAT(Each(members, &MemberMgrData::m_SignalLightType), ElementsAre(0, 0, 0, 2, 1));
     EXPECT_EQ(Guild().m_InactiveMemberCount, 1);
     Guilds().RemoveGuildMemberMgrData(1);
     Guilds().RemoveGuildMemberMgrData(1);
@@ -155,7 +151,7 @@ TEST_F(GuildTest, MembersAreSortedLitAndCounted)
         {"UserID": 1, "ReqGuildFlag": 1, "CreatedTime": "2026-01-01 10:00:00"},
         {"UserID": 2, "ReqGuildFlag": 0, "CreatedTime": "2026-01-01 10:00:00"},
         {"UserID": 3, "ReqGuildFlag": 1, "CreatedTime": "2026-01-01 11:00:00"}]})"));
-    EXPECT_THAT(Tables::IDs(Sorted(Guilds().GetGuildRequestDataList()), &RequestData::m_UserID), ElementsAre(2, 1, 3));
+    EXPECT_THAT(Each(Sorted(Guilds().GetGuildRequestDataList()), &RequestData::m_UserID), ElementsAre(2, 1, 3));
     EXPECT_EQ(Guild().m_RequestMemberCount, 2);
 }
 
@@ -190,7 +186,7 @@ TEST_F(GuildTest, BuildingsGiveTheirBuffsByCategoryPlaceAndTogetherness)
         "BuildingUsingList": [{"BuildingType": 5, "UsingStartTime": "2026-01-01 12:00:00", "DurationTime": 60}]})");
 
     EXPECT_DOUBLE_EQ(Guilds().GetReducingBuildingTimeEffectValue(), 1 - 0.22346);
-    Lord().m_PrimaryTerritoryID = 12;
+    User().m_PrimaryTerritoryID = 12;
     EXPECT_DOUBLE_EQ(Guilds().GetReducingBuildingTimeEffectValue(), 1 - 0.12346);
     EXPECT_EQ(Guilds().GetReducingShrineActionIntervalEffectValue(), 1 - 0.9900000095367432);
     EXPECT_EQ(Guild().GetBlockUserMaxCount(), 2);
@@ -211,7 +207,7 @@ TEST_F(GuildTest, BuildingsGiveTheirBuffsByCategoryPlaceAndTogetherness)
 TEST_F(GuildTest, WhatCanBeBuiltOrActivatedComesFirst)
 {
     const GuildCodeData& table = *DM::Inst().GuildCodeData();
-    const auto types = [](const auto& list) { return Tables::IDs(list, &GuildBuildingData::m_BuildingType); };
+    const auto types = [](const auto& list) { return Each(list, &GuildBuildingData::m_BuildingType); };
     const auto passive = [&] { return types(table.GetGuildBuildingDataList(GuildBuildingCategory::Passive)); };
     const auto next = [&](int type) { return Guild().CheckCanBuildNextLevel(*table.GetGuildBuildingData(type)); };
     EXPECT_THAT(table.GetActivableGuildBuildingDataList(), IsEmpty());
@@ -298,7 +294,7 @@ TEST_F(GuildTest, AMissionCountsOnlyWithinItsTime)
                               {"ConditionID": 1, "ConditionCount1": 5}]}]})"));
     ASSERT_EQ(Guild().GetGuildQuestDataList().size(), 1);
     const GuildQuestData& quest = *Guild().GetGuildQuestData(5);
-    EXPECT_THAT(Tables::IDs(quest.SubQuestDataList(), &GuildSubQuestData::m_OrderedID), ElementsAre(5, 4, 3));
+    EXPECT_THAT(Each(quest.SubQuestDataList(), &GuildSubQuestData::m_OrderedID), ElementsAre(5, 4, 3));
 
     const GuildSubQuestData& timed = *quest.GetTopSubQuestData();
     EXPECT_EQ(timed.GetConditionCount(1), 3);

@@ -5,21 +5,12 @@
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Tests/Project/Data/DataTest.h"
-#include "Tests/Support/RequestTest.h"
+#include "Tests/Support/HoldingTest.h"
 
-class GuildTest : public RequestTest
+class GuildTest : public HoldingTest
 {
 protected:
-    struct Tables : DataTest
-    {
-        using DataTest::IDs;
-        using DataTest::Load;
-    };
-
     // Buildings 1 and 2 are passive, 3 and 4 active, 5 a shrine.
     static constexpr int HALL = 1, FORGE = 2, SCHOOL = 3, STABLE = 4, SHRINE = 5;
 
@@ -27,17 +18,23 @@ protected:
 
     static GuildData& Guilds() { return DM::Inst().GuildData(); }
     static MyGuildData& Guild() { return *Guilds().MyGuild(); }
-    static UserInfoData& Lord() { return *DM::Inst().UserInfoData(); }
-    static TerritoryData& Holding() { return *Lord().CurrTerritoryData(); }
 
-    static DateTime Noon() { return DateTime(2026, 1, 1, 12); }
-    static void SetClock(double secondsAfterNoon) { TimeMgr().SetServerTime(Noon().AddSeconds(secondsAfterNoon)); }
+    static void SetClock(double secondsAfterNoon) { TimeMgr().SetServerTime(NOON.AddSeconds(secondsAfterNoon)); }
     // The lord is a member of guild 7, whose master is lord 2. These keys take the place of its own.
     static void Join(std::string_view keys = "{}");
     static void Build(std::string_view lists) { Guilds().ExtractGuildBuildingData(Parsed(lists)); }
 
     // The guild's events since the last time, by name and in their order.
     std::string Heard() { return std::exchange(m_Heard, ""); }
+
+    template <class Record, class Field>
+    static std::vector<int> Each(const std::vector<Ptr<Record>>& records, Field field)
+    {
+        std::vector<int> values;
+        for (const Ptr<Record>& record : records)
+            values.push_back(int((*record).*field));
+        return values;
+    }
 
     // A land on the map, of lord 9 "Mei" in guild 7.
     const Ptr<KingdomLandData> m_Land = MakePtr<KingdomLandData>();

@@ -10,7 +10,7 @@ using FamilyTest = GuildTest;
 
 TEST_F(FamilyTest, MembersAndRequestsAreReadApartAndSorted)
 {
-    FamilyData& family = *Lord().m_FamilyData;
+    FamilyData& family = *User().m_FamilyData;
     family.ExtractFamilyMgrList(Parsed(R"({"IncResRate": 2.5,
         "SignalLightCountList": [{"SignalLightType": 2, "FamilyCount": 4}], "FamilyMgrList": [
         {"UserID": 1, "Contribution": 9, "LastLoginTime": "2026-01-01 11:59:00"},
@@ -26,30 +26,30 @@ TEST_F(FamilyTest, MembersAndRequestsAreReadApartAndSorted)
     auto members = family.GetFamilyMgrDataList();
     members.insert(members.begin(), {MakePtr<FamilyMgrData>(2), MakePtr<FamilyMgrData>(1)});
     members = Sorted(members);
-    EXPECT_THAT(Tables::IDs(members, &FamilyCommon::m_UserID), ElementsAre(6, 5, 4, 2, 3, 1, -1, -2));
-    EXPECT_THAT(Tables::IDs(members, &FamilyMgrData::m_SignalLightType), ElementsAre(-1, 0, 0, 0, 0, 1, 0, 0));
+    EXPECT_THAT(Each(members, &FamilyCommon::m_UserID), ElementsAre(6, 5, 4, 2, 3, 1, -1, -2));
+    EXPECT_THAT(Each(members, &FamilyMgrData::m_SignalLightType), ElementsAre(-1, 0, 0, 0, 0, 1, 0, 0));
     EXPECT_EQ(family.IncResRate(), 2.5f);
     EXPECT_EQ(family.GetSignalLightData(SignalLightType::Red), 4);
 
     const auto requests = Sorted(family.GetFamilyMgrReqDataList());
-    EXPECT_THAT(Tables::IDs(requests, &FamilyCommon::m_UserID), ElementsAre(3, 2, 1));
-    EXPECT_THAT(Tables::IDs(requests, &FamilyCommon::m_IsReqFamily), ElementsAre(0, 1, 1));
-    EXPECT_EQ(Lord().m_CurrFamilyReqCount, 3);
+    EXPECT_THAT(Each(requests, &FamilyCommon::m_UserID), ElementsAre(3, 2, 1));
+    EXPECT_THAT(Each(requests, &FamilyCommon::m_IsReqFamily), ElementsAre(0, 1, 1));
+    EXPECT_EQ(User().m_CurrFamilyReqCount, 3);
 }
 
 // clang-format off
 TEST_F(FamilyTest, RequestsKeepTheCountAndTheMarksOnTheMap)
 {
     using enum FamilyState;
-    const auto tie = [&] { return std::pair(m_Land->m_FamilyState, Lord().m_CurrFamilyReqCount); };
+    const auto tie = [&] { return std::pair(m_Land->m_FamilyState, User().m_CurrFamilyReqCount); };
     int64_t redrawn = 0;
-    Lord().FamilyListUpdateCallBack.Add([&](int64_t id) { redrawn = id; });
+    User().FamilyListUpdateCallBack.Add([&](int64_t id) { redrawn = id; });
     constexpr auto BY_NAME = R"({"NickName": "Mei"})", BY_ID = R"({"RUserID": 9})";
     ExpectRequests({
         {FAMILY_LIST, CALL(FamilyList(10, 2, callBack)), R"({"PageIndex": 2})", R"({"FamilyCount": 11, "FamilyList": [{"UserID": 9}]})",
-         RESULT(FamilyListCBData, EXPECT_EQ(result.FamilyCount, 11); EXPECT_EQ(Lord().GetFamilyLandDataList().at(0)->m_ItemNo, 10))},
+         RESULT(FamilyListCBData, EXPECT_EQ(result.FamilyCount, 11); EXPECT_EQ(User().GetFamilyLandDataList().at(0)->m_ItemNo, 10))},
         {FAMILY_MGR_LIST, CALL(FamilyMgrList(1, callBack)), R"({"PageIndex": 1})", R"({"CountPerPage": 5, "IncResRate": 2})",
-         RESULT(FamilyMgrListCBData, EXPECT_EQ(result.CountPerPage, 5); EXPECT_EQ(Lord().m_FamilyData->IncResRate(), 2))},
+         RESULT(FamilyMgrListCBData, EXPECT_EQ(result.CountPerPage, 5); EXPECT_EQ(User().m_FamilyData->IncResRate(), 2))},
         {FAMILY_MGR_REQ_LIST, CALL(FamilyMgrReqList(0, callBack)), R"({"PageIndex": 0})",
          R"({"FamilyRequestCount": 4, "MyFamilyRequestCount": 1})",
          RESULT(FamilyMgrReqListCBData, EXPECT_EQ(result.FamilyRequestCount, 4))},
@@ -63,12 +63,12 @@ TEST_F(FamilyTest, RequestsKeepTheCountAndTheMarksOnTheMap)
         {FAMILY_REQUEST, CALL(FamilyRequest("Mei", callBack)), BY_NAME, R"({"RequestResCode": 3})",
          RESULT(CommonCBData, EXPECT_EQ(tie(), std::pair(Family, 1)))},
         {FAMILY_DELETE, CALL(FamilyDelete({9, 8}, callBack)), R"({"RUserIDList": [9, 8]})", "{}",
-         RESULT(FamilyDeleteCBData, EXPECT_EQ(tie(), std::pair(None, 1)); EXPECT_TRUE(Lord().GetFamilyLandDataList().empty()))},
+         RESULT(FamilyDeleteCBData, EXPECT_EQ(tie(), std::pair(None, 1)); EXPECT_TRUE(User().GetFamilyLandDataList().empty()))},
         {FAMILY_APPROVE, CALL(FamilyApprove(9, callBack)), BY_ID, R"({"ApproveResCode": 1})",
          RESULT(FamilyApproveCBData, EXPECT_EQ(result.ApproveResCode, 1))},
         {FAMILY_REFUSE, CALL(FamilyRefuse(9, callBack)), BY_ID},
         {FAMILY_DIA_RECEIVE, CALL(FamilyBonusDiaReceive(9, callBack)), BY_ID, R"({"BonusDiaCount": 2, "DiamondCount": 12})",
-         RESULT(FamilyBonusDiaReceiveCBData, EXPECT_EQ(result.BonusDiaCount, 2); EXPECT_EQ(Lord().m_DiamondCount, 12);
+         RESULT(FamilyBonusDiaReceiveCBData, EXPECT_EQ(result.BonusDiaCount, 2); EXPECT_EQ(User().m_DiamondCount, 12);
                 EXPECT_EQ(redrawn, 9))},
         {FAMILY_MSG_SEND, CALL(FamilyMessageSend("Hail", "Come", callBack)), R"({"MessageTitle": "Hail", "MessageContents": "Come"})"},
         {FAMILY_INFO, CALL(FamilyInfo(9, callBack)), R"({"TargetUserID": 9})", R"({"FamilyRank": 3})",

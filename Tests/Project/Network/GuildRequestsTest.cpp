@@ -91,7 +91,7 @@ TEST_F(GuildRequestsTest, TheWayInAndOut)
     ExpectRequests({
         {GUILD_CREATE, CALL(CreateGuild("Oath", "Peach", 1, callBack)),
          R"({"GuildName": "Oath", "Description": "Peach", "MarkID": 1})", R"({"CreateResCode": 7, "DiamondCount": 4})",
-         RESULT(CreateGuildCBData, EXPECT_EQ(result.CreateResCode, 7); EXPECT_EQ(Lord().m_DiamondCount, 4))},
+         RESULT(CreateGuildCBData, EXPECT_EQ(result.CreateResCode, 7); EXPECT_EQ(User().m_DiamondCount, 4))},
         {GUILD_JOIN_REQUEST, CALL(GuildRequestJoin(7, callBack)), R"({"GuildID": 7})", R"({"JoinResCode": 2})",
          RESULT(GuildRequestJoinCBData, EXPECT_EQ(result.JoinResCode, 2); EXPECT_TRUE(Guilds().CanJoinGuild()))},
         {GUILD_JOIN_REQUEST, CALL(GuildRequestJoin(7, callBack)), R"({"GuildID": 7})", "{}",
@@ -130,7 +130,7 @@ TEST_F(GuildRequestsTest, OfficersRunTheGuild)
         {GUILD_MESSAGE_SEND, CALL(GuildMessageSend(8, "Hail", "Come", callBack)),
          R"({"TargetGuildID": 8, "MessageTitle": "Hail", "MessageContents": "Come"})",
          R"({"SendResCode": 3, "MessageEndTime": "2026-01-02 12:00:00"})",
-         RESULT(GuildMessageSendCBData, EXPECT_EQ(result.SendResCode, 3); EXPECT_FALSE(Lord().CanMessage()))},
+         RESULT(GuildMessageSendCBData, EXPECT_EQ(result.SendResCode, 3); EXPECT_FALSE(User().CanMessage()))},
         {GUILD_CHANGE_DESC, CALL(GuildChangeDesc("Peach", callBack)), R"({"Description": "Peach"})", "{}",
          RESULT(GuildChangeDescCBData, EXPECT_EQ(result.Description, "Peach"); EXPECT_EQ(Guild().m_Description, "Peach"))},
         {GUILD_CHANGE_JOIN, CALL(GuildChangeJoin(false, callBack)), R"({"JoinFlag": 1})", "{}",
@@ -181,8 +181,8 @@ TEST_F(GuildRequestsTest, ADonationMovesBothPurses)
          R"({"Contribution": 150, "GoldCount": 1, "DiamondCount": 2, "WindCount": 3,
              "GuildResourceList": [{"ResourceType": 1, "ResourceCount": 200}]})",
          RESULT(GuildResourceDonationCBData, EXPECT_EQ(Gold(), 200); EXPECT_EQ(Guild().m_UsableContribution, 90);
-                EXPECT_EQ(Holding().Count(Stock::Gold), 1); EXPECT_EQ(Lord().m_DiamondCount, 2);
-                EXPECT_EQ(Lord().m_WindCount, 3); EXPECT_EQ(Lord().m_TotalDiaDonationCount, 5); EXPECT_EQ(Heard(), "update"))},
+                EXPECT_EQ(Holding().Count(Stock::Gold), 1); EXPECT_EQ(User().m_DiamondCount, 2);
+                EXPECT_EQ(User().m_WindCount, 3); EXPECT_EQ(User().m_TotalDiaDonationCount, 5); EXPECT_EQ(Heard(), "update"))},
     });
 }
 
@@ -231,7 +231,7 @@ TEST_F(GuildRequestsTest, DiplomacyChangesWhatNeedsNoAnswer)
         {GUILD_DIPLOMACY_APPROVE, CALL(GuildDiplomacyApprove(Status::Dependency, 8, true, callBack)),
          R"({"SGuildID": 8, "ApproveFlag": true})", R"({"DiplomacyTime": "2026-01-01 12:00:00"})",
          RESULT(CommonCBData, EXPECT_EQ(Guild().GetGuildDiplomacy(8), Status::Master);
-                EXPECT_EQ(Guild().m_SlaveDiplomacyTime, Noon()); EXPECT_EQ(Heard(), "update"))},
+                EXPECT_EQ(Guild().m_SlaveDiplomacyTime, NOON); EXPECT_EQ(Heard(), "update"))},
         {GUILD_DIPLOMACY_DELETE, CALL(GuildDiplomacyDelete(8, Move::RequestIndependence, callBack)), R"({"RGuildID": 8})", "{}",
          RESULT(CommonCBData, EXPECT_FALSE(Guilds().IsSlaveGuild()); EXPECT_EQ(Heard(), "update diplomacy");
                 EXPECT_THAT(Guilds().GetDiplomacyStateDataList(Status::War), IsEmpty()))},

@@ -66,7 +66,7 @@ TEST_F(ShrineTest, ALeaderTakesTheFormerOnesPlaceAndFixesTheLevel)
         leader->m_HiredID = hiredID;
         exploration.SetLeaderHeroData(leader);
     }
-    EXPECT_THAT(Tables::IDs(exploration.ExploreHeroList(true), &Hero::m_HiredID), ElementsAre(5, 7));
+    EXPECT_THAT(Each(exploration.ExploreHeroList(true), &Hero::m_HiredID), ElementsAre(5, 7));
     EXPECT_THAT(exploration.ExploreHeroList(false), ElementsAre(member));
     EXPECT_THAT(exploration.JoinHeroList(true), ElementsAre(member));
     EXPECT_EQ(exploration.HellgateExploreLevel(), 3);
@@ -80,7 +80,7 @@ TEST_F(ShrineTest, TheTaxAndTheWordsToTheKingdom)
     using Message = decltype(message());
     ExpectRequests({
         {SHRINE_TAXRATE, CALL(SetShrineTaxRate(0.07f, callBack)), R"({"TaxRate": 0.07})", R"({"KingdomTaxRateUpdateTime": "2026-01-01 12:00:00"})",
-         RESULT(SetShrineTaxRateCBData, EXPECT_EQ(Holding().m_KingdomTaxRateUpdateTime, Noon()))},
+         RESULT(SetShrineTaxRateCBData, EXPECT_EQ(Holding().m_KingdomTaxRateUpdateTime, NOON))},
         {SHRINE_TAXRATE, CALL(SetShrineTaxRate(0.5f, callBack)), R"({"TaxRate": 0.5})", R"({"ChangeResCode": 3})",
          RESULT(CommonCBData, EXPECT_EQ(Holding().m_KingdomTaxRate, 0.07f))},
         {SHRINE_TAX_LIST, CALL(ShrineTradeTaxList(callBack)), "{}", R"({"TradeTaxList": [{"TerritoryID": 3}]})",
@@ -88,10 +88,10 @@ TEST_F(ShrineTest, TheTaxAndTheWordsToTheKingdom)
         {SHRINE_TAX_RECEIVE, CALL(ShrineTradeTaxReceive(3, callBack)), R"({"TaxTerritoryID": 3})", R"({"TaxGoldCount": 7, "GoldCount": 17})",
          RESULT(ShrineTradeTaxReceiveCBData, EXPECT_EQ(result.TaxGoldCount, 7); EXPECT_EQ(Holding().Count(Stock::Gold), 17))},
         {SHRINE_NOTICE, CALL(SetShrineNotice("Pay", callBack)), R"({"Notice": "Pay"})", R"({"DiamondCount": 9})",
-         RESULT(SetShrineNoticeCBData, EXPECT_EQ(Holding().m_KingdomNotice, "Pay"); EXPECT_EQ(Lord().m_DiamondCount, 9))},
+         RESULT(SetShrineNoticeCBData, EXPECT_EQ(Holding().m_KingdomNotice, "Pay"); EXPECT_EQ(User().m_DiamondCount, 9))},
         {SHRINE_MESSAGE_INFO, CALL(ShrineMessageInfo(callBack)), "{}", R"({"KingdomMessage": "Old", "DurationTime": 5})"},
         {SHRINE_MESSAGE, CALL(SetShrineMessage("Come", callBack)), R"({"Message": "Come"})", R"({"ChangeResCode": 4, "DiamondCount": 8})",
-         RESULT(SetShrineMessageCBData, EXPECT_EQ(message(), Message("Old", 5)); EXPECT_EQ(Lord().m_DiamondCount, 8))},
+         RESULT(SetShrineMessageCBData, EXPECT_EQ(message(), Message("Old", 5)); EXPECT_EQ(User().m_DiamondCount, 8))},
         {SHRINE_MESSAGE, CALL(SetShrineMessage("Come", callBack)), R"({"Message": "Come"})"},
         {SHRINE_MESSAGE_DELAY, CALL(ShrineMessageDelay(callBack)), "{}", "{}",
          RESULT(ShrineMessageDelayCBData, EXPECT_EQ(message(), Message("Come", 200)))},
@@ -104,21 +104,21 @@ TEST_F(ShrineTest, TheTaxAndTheWordsToTheKingdom)
 
 TEST_F(ShrineTest, QuestsAndExplorations)
 {
-    const auto quest = [] { return Lord().GetShrineQuestData(3); };
+    const auto quest = [] { return User().GetShrineQuestData(3); };
     constexpr auto ORDERED = R"({"OrderedID": 3})", EXPLORATION = R"({"ExplorationID": 4})";
     ExpectRequests({
         {SHRINE_QUEST_LIST, CALL(ShrineQuestList(callBack)), "{}", R"({"ShrineQuestList": [{"OrderedID": 3, "QuestID": 60, "MissionID": 1}]})"},
         {SHRINE_QUEST_PROGRESS_ORDER, CALL(ShrineQuestProgressOrder(3, callBack)), ORDERED, R"({"QuestID": 60, "MissionID": 1, "ProgressType": 2})",
          RESULT(ShrineQuestProgressOrderCBData, EXPECT_TRUE(quest()->IsReward()))},
         {SHRINE_QUEST_PROGRESS_END, CALL(ShrineQuestProgressEnd(3, callBack)), ORDERED, R"({"QuestResCode": 3})",
-         RESULT(ShrineQuestProgressEndCBData, EXPECT_TRUE(quest()->IsReward()); EXPECT_EQ(Lord().m_DiamondCount, 0))},
+         RESULT(ShrineQuestProgressEndCBData, EXPECT_TRUE(quest()->IsReward()); EXPECT_EQ(User().m_DiamondCount, 0))},
         {SHRINE_QUEST_PROGRESS_END, CALL(ShrineQuestProgressEnd(3, callBack)), ORDERED,
          R"({"QuestID": 60, "MissionID": 2, "ProgressType": 4, "LandID": 0, "ItemUsingList": 1})",
          [&](const Exchange& broken) { EXPECT_EQ(broken.result->ResCode, CommonCBData::FAIL); EXPECT_TRUE(quest()->IsReward()); }},
         {SHRINE_QUEST_PROGRESS_END, CALL(ShrineQuestProgressEnd(3, callBack)), ORDERED,
          R"({"QuestID": 60, "MissionID": 2, "ProgressType": 4, "HiredLogID": 8, "LandID": 0, "BuildingType": -1})",
          RESULT(ShrineQuestProgressEndCBData, EXPECT_EQ(result.HiredLogID, 8); EXPECT_TRUE(quest()->IsFinish());
-                EXPECT_EQ(Lord().m_DiamondCount, 20))},
+                EXPECT_EQ(User().m_DiamondCount, 20))},
         {SHRINE_EXPLORATION_LIST, CALL(ShrineExplorationList(callBack)), "{}", R"({"ShrineExplorationList": [{"ExplorationID": 4}]})",
          RESULT(CommonCBData, EXPECT_EQ(Holding().m_ShrineExplorationDataList.at(0)->m_ExplorationID, 4))},
         {SHRINE_EXPLORATION_INVITE, CALL(ShrineExplorationInvite(0, 4, {9, 8}, callBack)),

@@ -3,6 +3,7 @@
 #include "Project/Data/Territory/TerritoryDataExtractor.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Network/Http/Protocol/GuildSteps.h"
+#include "Project/Network/Http/Protocol/ReadWhole.h"
 
 namespace
 {
@@ -12,19 +13,16 @@ void LeaveOffice()
     Guilds().MyGuildAuthorityUpdateCallBack.Raise();
 }
 
-// The giver's side of a donation. Read into a blank lord, it shows whether the reply is sound.
-void ReadPurse(UserInfoData& lord, const Json& reply)
-{
-    lord.ExtractDiaCount(reply);
-    lord.ExtractSpecialRes(reply);
-}
-
 void ReadDonation(const Json& reply, int code, int diamonds)
 {
     using Result = GuildResourceDonationCBData;
-    TerritoryDataExtractor::Rehearse([&](const TerritoryDataExtractor& holding)
-                                     { holding.ExtractResourceData(reply); });
-    ReadPurse(*MakePtr<UserInfoData>(), reply);
+    const auto readGiver = [&](UserInfoData& user, const TerritoryDataExtractor& holding)
+    {
+        holding.ExtractResourceData(reply);
+        user.ExtractDiaCount(reply);
+        user.ExtractSpecialRes(reply);
+    };
+    Rehearse(readGiver);
     if (const Ptr<MyGuildData>& guild = Guilds().MyGuild())
     {
         const double contribution = reply.GetDouble("Contribution", guild->m_Contribution);
@@ -36,8 +34,7 @@ void ReadDonation(const Json& reply, int code, int diamonds)
     }
 
     UserInfoData& lord = *DM::Inst().UserInfoData();
-    DM::Inst().TerritoryDataExtractor().ExtractResourceData(reply);
-    ReadPurse(lord, reply);
+    readGiver(lord, DM::Inst().TerritoryDataExtractor());
     if (code != Result::DONATION_SUCCESS)
         return;
     lord.m_TotalDiaDonationCount += diamonds;
