@@ -530,7 +530,7 @@ void TerritoryDataExtractor::SetNotifyTimer(GLEnum::CompleteType type, int id) c
     const auto schedule = [&](const Ptr<TimedTask>& task, int subject)
     {
         if (task && !IsRehearsal())
-            NotifyMgr().SetActionTime(type, subject, holding->Name(), task->m_StartTime, task->m_ReqTime);
+            NotifyMgr().SetActionTime(type, subject, holding->m_NameValue, task->m_StartTime, task->m_ReqTime);
     };
     if (type == GLEnum::CompleteType::Research)
         schedule(holding->GetResearchData(id), id);

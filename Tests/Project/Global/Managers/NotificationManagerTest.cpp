@@ -5,7 +5,7 @@
 #include "Project/Data/DM.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Tests/Support/GameTables.h"
-#include "Tests/Support/RequestTest.h"
+#include "Tests/Support/HoldingTest.h"
 #include "Tests/Support/ScriptedServices.h"
 
 using enum GLEnum::CompleteType;
@@ -14,13 +14,12 @@ using testing::IsEmpty;
 
 namespace
 {
-const DateTime NOON(2030, 5, 1, 12, 0, 0);
 constexpr int64_t DAY = 24 * 3600;
 constexpr int CASTLE = int(GLEnum::BuildingType::Castle);
 constexpr char TOWN[] = "\"Luoyang\"";
 constexpr char NO_MORE[] = R"({"NotifyVariable": -1})";
 
-class NotificationManagerTest : public RequestTest
+class NotificationManagerTest : public HoldingTest
 {
 protected:
     NotificationManagerTest() { Prepare(); }
@@ -68,7 +67,7 @@ TEST_F(NotificationManagerTest, TheEarliestOfEachKindIsScheduledWithItsReminders
     Config().NotifySoundOn.Set(false);
     Begin(Building, 600);
     Begin(Building, 900);
-    NotifyMgr().SetActionTime(Building, CASTLE, "\"Another\"", "2030-05-01 12:10:00");
+    NotifyMgr().SetActionTime(Building, CASTLE, "\"Another\"", "2026-01-01 12:10:00");
     std::vector<int64_t> delays;
     for (const auto& [id, message] : m_Device->scheduled)
         delays.push_back(message.delaySeconds - 600);
@@ -94,14 +93,38 @@ TEST_F(NotificationManagerTest, StartingShorteningAndCancellingMoveIt)
     Begin(Building, 900);
     Begin(Building, 600);
     EXPECT_THAT(Announced(), ElementsAre("5 in 600"));
-    NotifyMgr().ResetActionTime(NOON, 600, Building, CASTLE, TOWN, "2030-05-01 12:01:00");
+    NotifyMgr().ResetActionTime(NOON, 600, Building, CASTLE, TOWN, "2026-01-01 12:01:00");
     EXPECT_THAT(Announced(), ElementsAre("10 in 60"));
     NotifyMgr().RemoveActionTime(Building, NOON, 60);
     EXPECT_THAT(Announced(), ElementsAre("15 in 900"));
-    EXPECT_EQ(Config().NotifyTime(Building).Get(), "2030-05-01 12:15:00");
+    EXPECT_EQ(Config().NotifyTime(Building).Get(), "2026-01-01 12:15:00");
     NotifyMgr().RemoveActionTime(Building, NOON, 900);
     EXPECT_THAT(m_Device->scheduled, IsEmpty());
     EXPECT_EQ(Config().NotifyTime(Building).Get(), "");
+}
+
+TEST_F(NotificationManagerTest, ItFollowsTheRepliesAboutATask)
+{
+    const auto land = GLEnum::TerritoryLandIndex(0);
+    const Call start = CALL(StartConstruction(land, GLEnum::BuildingType::Castle, callBack));
+    const std::string started =
+        Timed(R"({"BuildingType": 2, "BuildingStatus": 0, "BuildStartTime": "@0", "BuildReqTime": 900})");
+    Enter(R"({"LandList": [{"LandID": 0, "BuildingType": 2, "BuildingLevel": 3}]})").m_NameValue = "\"1001\"";
+    const auto text = [&] { return m_Device->scheduled.empty() ? "" : m_Device->scheduled.begin()->second.text; };
+
+    Play(HeaderIDs::START_CONST, start, started);
+    EXPECT_THAT(text(), testing::HasSubstr("'1001'")) << "a name of digits is no format's ID";
+    Play(HeaderIDs::REDUCE_CONST, CALL(ReduceConstruction(land, NOON, 900, callBack)),
+         Timed(R"({"NotifyVariable": 2, "NotifyTerritoryNameValue": "\"Xu\"", "NotifyEndTime": "@300"})"));
+    EXPECT_THAT(text(), testing::HasSubstr("'Xu'"));
+    Play(HeaderIDs::CANCEL_CONST, CALL(CancelConstruction(land, NOON, 300, callBack)), R"({"NotifyVariable": -1})");
+    EXPECT_EQ(text(), "");
+
+    Play(HeaderIDs::START_CONST, start, started);
+    EXPECT_NE(text(), "");
+    Play(HeaderIDs::IMMEDIATE_CONST, CALL(ImmediateConstruction(land, NOON, 900, callBack)),
+         R"({"NotifyVariable": -1})");
+    EXPECT_EQ(text(), "");
 }
 
 TEST_F(NotificationManagerTest, IDsWrapInsideTheirKind)
@@ -121,7 +144,7 @@ TEST_F(NotificationManagerTest, WhenOneHasPassedTheServerIsAskedForTheNextUntilI
     Begin(Research, 5);
     NotifyMgr().InitNotifyData();
     AnswerWith(HeaderIDs::NOTIFYINFO, Format(R"({{"NotifyVariable": {0}, "NotifyTerritoryName": "\"Xuchang\"",
-                           "NotifyEndTime": "2030-05-01 12:00:20"}})",
+                           "NotifyEndTime": "2026-01-01 12:00:20"}})",
                                              CASTLE));
     AnswerWith(HeaderIDs::NOTIFYINFO, NO_MORE);
     WaitAnswered(4.5f);
@@ -147,7 +170,7 @@ TEST_F(NotificationManagerTest, SwitchingOffCancelsAllAndSwitchingOnAsksAnew)
 
     Config().NotifyAlarmOn.Set(true);
     AnswerWith(HeaderIDs::NOTIFYINFO, NO_MORE, 2);
-    AnswerWith(HeaderIDs::NOTIFYINFO, R"({"NotifyVariable": 1, "NotifyEndTime": "2030-05-01 12:10:00"})");
+    AnswerWith(HeaderIDs::NOTIFYINFO, R"({"NotifyVariable": 1, "NotifyEndTime": "2026-01-01 12:10:00"})");
     NotifyMgr().UpdateNotifySetting();
     WaitAnswered(1);
     EXPECT_THAT(AskedFor(), ElementsAre(0, 1, 2));
