@@ -12,6 +12,7 @@
 #include "Project/Data/UserInfoData.h"
 
 #include <climits>
+#include <cmath>
 
 namespace
 {

@@ -2,14 +2,11 @@
 
 #include "Project/Data/Common/TableRow.h"
 
-ShopItemCashData::ShopItemCashData(const TableRow& row)
+ShopItemCashData::ShopItemCashData(const TableRow& row) : IShopItemData(row)
 {
     READ_FIELDS(row, m_MarketType, m_ProductType, m_BundleIdentifier, m_MarketItemID, m_ItemCount, m_BonusItemCount,
-                m_VIPPoint, m_PayCount, m_ItemBtnNameFmID, m_DescriptionFmID);
-    m_ID = row.Int("ShopItemID");
+                m_ItemBtnNameFmID);
     m_GroupID = row.Int("ItemGroupID");
-    m_NameFmID = row.Long("ItemNameFmID");
-    m_ProfileSprite = row.Text("ProfileSpriteName");
     m_IsItemShow = row.Int("ShowFlag") > 0;
 }
 

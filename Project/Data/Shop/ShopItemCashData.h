@@ -1,14 +1,12 @@
 #pragma once
 // A product of the platform's store, sold for real money.
 
-#include "Project/Data/Common/Record.h"
+#include "Project/Data/Shop/IShopItemData.h"
 
-struct ShopItemCashData
+struct ShopItemCashData : IShopItemData
 {
     explicit ShopItemCashData(const TableRow& row);
 
-    std::string Name() const { return FormatText(m_NameFmID); }
-    std::string Description() const { return FormatText(m_DescriptionFmID); }
     // The store's own price text, or the table's until the store has told it.
     std::string ItemBtnName() const
     {
@@ -16,7 +14,6 @@ struct ShopItemCashData
     }
     int CompareTo(const ShopItemCashData& other) const;
 
-    int m_ID = 0;
     int m_GroupID = 0;
     GLEnum::MarketType m_MarketType{};
     GLEnum::ProductType m_ProductType{};
@@ -24,12 +21,7 @@ struct ShopItemCashData
     std::string m_MarketItemID;
     double m_ItemCount = 0;
     double m_BonusItemCount = 0;
-    int m_VIPPoint = 0;
-    double m_PayCount = 0;
     int64_t m_ItemBtnNameFmID = 0;
-    int64_t m_NameFmID = 0;
-    int64_t m_DescriptionFmID = 0;
-    std::string m_ProfileSprite;
     bool m_IsItemShow = false;
     std::string m_FormattedPrice;
 };

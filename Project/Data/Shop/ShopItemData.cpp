@@ -4,14 +4,11 @@
 #include "Project/Data/Common/TableRow.h"
 #include "Project/Data/DM.h"
 
-ShopItemData::ShopItemData(const TableRow& row)
+ShopItemData::ShopItemData(const TableRow& row) : IShopItemData(row)
 {
-    READ_FIELDS(row, m_ItemType, m_ItemRange, m_PayCalcType, m_PayType, m_ItemCount, m_VIPPoint, m_PayCount,
-                m_DurationTime, m_DescriptionFmID, m_ItemVariable1, m_ShowConditionID);
-    m_ID = row.Int("ShopItemID");
+    READ_FIELDS(row, m_ItemType, m_ItemRange, m_PayCalcType, m_PayType, m_ItemCount, m_DurationTime, m_ItemVariable1,
+                m_ShowConditionID);
     m_Category = row.Enum<GLEnum::ShopItemCategory>("ItemCategory");
-    m_NameFmID = row.Long("ItemNameFmID");
-    m_ProfileSprite = row.Text("ProfileSpriteName");
     m_IconSprite = row.Text("IconSpriteName");
     m_PackageFlag = row.Int("PackageFlag") > 0;
     m_IsShrinePurchase = row.Int("ShrinePurchaseFlag") > 0;

@@ -3,30 +3,22 @@
 
 #include "Project/Data/Shop/ShopItemCashData.h"
 
-struct ShopItemData
+struct ShopItemData : IShopItemData
 {
     explicit ShopItemData(const TableRow& row);
 
-    std::string Name() const { return FormatText(m_NameFmID); }
-    std::string Description() const { return FormatText(m_DescriptionFmID); }
     // None unless it is paid in cash and this market sells its product.
     Ptr<ShopItemCashData> GetShopItemCashData() const;
     // The premium quest first, then what was just bought, then by kind, size and ID.
     int CompareTo(const ShopItemData& other) const;
 
-    int m_ID = 0;
     GLEnum::ShopItemCategory m_Category{};
     GLEnum::ShopItemType m_ItemType{};
     GLEnum::ShopItemRangeType m_ItemRange{};
     GLEnum::ShopPayCalcType m_PayCalcType{};
     GLEnum::ShopItemPayType m_PayType{};
     double m_ItemCount = 0;
-    int m_VIPPoint = 0;
-    double m_PayCount = 0;
     int64_t m_DurationTime = 0; // seconds; 0 lasts for good
-    int64_t m_NameFmID = 0;
-    int64_t m_DescriptionFmID = 0;
-    std::string m_ProfileSprite;
     std::string m_IconSprite;
     double m_ItemVariable1 = 0; // the group of its store product, or how its price grows
     bool m_PackageFlag = false;

@@ -13,6 +13,8 @@
 #include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Data/Territory/Tasks.h"
 
+#include <cmath>
+
 using namespace GLEnum;
 using enum BuffEffectType;
 

@@ -16,6 +16,8 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
+#include <cmath>
+
 using namespace GLEnum;
 
 namespace

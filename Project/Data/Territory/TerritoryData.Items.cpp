@@ -42,7 +42,7 @@ ItemList AfterMoves(const TerritoryData& holding, Hero hero, ItemStoreType store
     {
         if (!item || !(item->m_ItemGainedData = holding.GetItemGainedData(item->m_ItemGainedID)))
             return;
-        item->m_CurItemStoreType = store;
+        item->m_CurItemStoreType = holding.GetCurrectHeroItemStoreType(*item);
         item->m_CurSlotID = slotID;
         view.push_back(item);
     };

@@ -6,9 +6,7 @@
 #include "Project/Data/Army/ArmUnitTechBuffData.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
-#include "Project/Data/Hero/HeroSectionData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
-#include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Technology/TechnologyData.h"
 
 #include <cmath>
@@ -39,15 +37,7 @@ struct UnitTerms
     }
 
     // What the commander's stats add to the attack, and more for units of his own section.
-    float Leading() const
-    {
-        if (!commander)
-            return 0;
-        const bool isOwnSection = commander->m_ArmSectionType == unit.m_ArmSectionType;
-        return HeroSectionData::StatValue(unit.m_ArmSectionType, GLEnum::HeroStatCoefType::BattlePassiveCoef,
-                                          commander->Stats()) +
-               (isOwnSection ? DM::Inst().ManageData()->m_MasterHeroArmSectionATKBuff : 0);
-    }
+    float Leading() const { return commander ? commander->ArmSectionStrength(unit.m_ArmSectionType) : 0; }
 
     const TerritoryData& holding;
     TerritoryData::Hero commander;

@@ -1,0 +1,93 @@
+#include "Tests/Project/Data/HeroesTown.h"
+
+#include "Project/Data/Hero/HeroNews.h"
+#include "Project/Data/Hero/HeroSklllNotifyMgr.h"
+#include "Tests/Support/RequestTest.h"
+
+using testing::ElementsAre;
+
+namespace
+{
+constexpr int DELETE = HeaderIDs::DELETE_HERO_SKILL_NOTIFY;
+
+struct HeroNewSkillsTest : RequestTest, HeroesTown
+{
+    HeroNewSkillsTest()
+    {
+        StartInEmptyScene();
+        Hire(1, 1);
+        Hire(2, 2);
+        HeroNews::Inst().ShowNewSkills.Add([this](const HeroNews::NewSkills& popup) { m_Popups.push_back(popup); });
+    }
+
+    void Check(const std::vector<HeroSkillNotifyData>& notes)
+    {
+        for (const HeroSkillNotifyData& note : notes)
+            m_Town->m_HeroSkillNotifyDataDict.Set(note.m_SkillNotifyID, MakePtr<HeroSkillNotifyData>(note));
+        m_Town->SklllNotifyMgr().CheckHeroNewSkill();
+    }
+
+    std::vector<std::string> Deleted()
+    {
+        EXPECT_TRUE(StandStillUntil([] { return PendingRequests() == 0; }));
+        std::vector<std::string> lists;
+        for (const LocalServer::Request& request : Server().Requests(DELETE))
+            lists.push_back(request.fields["SkillNotifyIDList"].ToText());
+        return lists;
+    }
+
+    std::vector<HeroNews::NewSkills> m_Popups;
+};
+} // namespace
+
+TEST_F(HeroNewSkillsTest, EachHeroGetsOneNoticeAndEachNoteIsDeletedOnce)
+{
+    AnswerWith(DELETE, "{}", 9);
+    Check({{1, 1, 10}, {2, 2, 5}, {3, 1, 20}, {4, 1, 7}, {5, 99, 1}});
+    ASSERT_EQ(m_Popups.size(), 1u);
+    EXPECT_TRUE(m_Popups[0].isQueued && !m_Popups[0].isLast);
+    EXPECT_EQ(m_Popups[0].notice->m_SkillList.size(), 1u);
+    EXPECT_EQ(m_Popups[0].notice->m_PropertyList.size(), 2u);
+
+    // While the first request is still out.
+    m_Popups[0].onNext();
+    ASSERT_EQ(m_Popups.size(), 2u);
+    EXPECT_TRUE(!m_Popups[1].isQueued && m_Popups[1].isLast);
+    EXPECT_THAT(Deleted(), ElementsAre("[4,5]"));
+    m_Popups[1].onNext();
+    EXPECT_THAT(Deleted(), ElementsAre("[4,5]", "[1,3,2]"));
+
+    Check({{6, 2, 4}});
+    m_Town->SklllNotifyMgr().CheckHeroNewSkill(m_Town->GetHeroData(1), 1);
+    EXPECT_EQ(m_Popups.size(), 2u);
+    m_Town->GetHeroData(1)->m_Level = 12;
+    m_Town->SklllNotifyMgr().CheckHeroNewSkill(m_Town->GetHeroData(1), 1);
+    EXPECT_EQ(m_Popups.at(2).notice->m_PropertyList.size(), 1u);
+}
+
+TEST_F(HeroNewSkillsTest, SkippingTheRestIsAskedAboutAndAFailedDeletionIsTriedTwiceMore)
+{
+    Server().Spoil(DELETE, Fault::Refuse(99), 9);
+    Check({{1, 1, 10}, {2, 2, 5}});
+    bool isClosed = false;
+    const auto answer = [&](const char* button)
+    {
+        m_Player.Press(button);
+        m_Player.Wait(1);
+    };
+    m_Popups.at(0).onCloseAll([&] { isClosed = true; });
+    m_Player.Until("Btn01");
+    answer("Btn01");
+    EXPECT_FALSE(isClosed);
+
+    m_Popups[0].onCloseAll([&] { isClosed = true; });
+    for (int dialogs = 0; dialogs < 4; ++dialogs)
+    {
+        Deleted();
+        m_Player.Until("Btn00");
+        answer("Btn00");
+    }
+    EXPECT_TRUE(isClosed);
+    EXPECT_THAT(Deleted(), ElementsAre("[1,2]", "[1,2]", "[1,2]"));
+    EXPECT_EQ(m_Popups.size(), 1u);
+}
