@@ -1,0 +1,165 @@
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/GLConst.h"
+#include "Project/Data/Lord/LordNews.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Data/Quest/UserQuestData.h"
+#include "Project/Data/Shop/ShopItemData.h"
+#include "Project/Global/Build.h"
+#include "Project/Global/InAppLink.h"
+#include "Tests/Project/Data/Lord/LordTest.h"
+
+using namespace GLEnum;
+using namespace HeaderIDs;
+
+namespace
+{
+struct LordChecksTest : LordTest
+{
+    size_t Asked(int headerID)
+    {
+        WaitAnswered(0.1f);
+        return Server().Requests(headerID).size();
+    }
+
+    void AnswerAttendance(bool isRewarded, int visits, const char* rewardTime = "2030-05-10 09:00:00")
+    {
+        const Json reply = Json::Object(
+            {{"InfoResCode", int(isRewarded)}, {"TotalLoginCount", visits}, {"LoginRewardTime", rewardTime}});
+        AnswerWith(LOGIN_EVENT_INFO, reply.ToText());
+    }
+
+    static void SellCoffee(int packages)
+    {
+        Json table = Parsed(R"({"ShopItemDataList": [], "ShopItemCashDataList": [], "ShopItemPeriodDiscountList": []})");
+        for (int id = 1; id <= packages; ++id)
+        {
+            table["ShopItemDataList"].Add(
+                Json::Object({{"ShopItemID", id}, {"ItemType", int(ShopItemType::CoffeePackage)}, {"ItemVariable1", id}}));
+            table["ShopItemCashDataList"].Add(Json::Object({{"ShopItemID", id},
+                                                            {"ItemGroupID", id},
+                                                            {"MarketType", int(Build::ClientMarket())},
+                                                            {"BundleIdentifier", GLConst::PackageIdentifier()}}));
+        }
+        DM::Inst().Extractor().Extract(CodeTable::ShopItem, table);
+    }
+};
+} // namespace
+
+TEST_F(LordChecksTest, ADeedAsksForTheCountsOnlyWhenAQuestWaitsForItAndOneAtATime)
+{
+    GiveQuests({QuestRecord(1, MAIN, QuestProgressType::New)});
+    User().CheckQuestEndCondition(QuestEndType::BuildingLevel);
+    GiveQuests({QuestRecord(1, MAIN, QuestProgressType::Ordered)});
+    User().CheckQuestEndCondition(QuestEndType::TechLevel);
+    EXPECT_EQ(Asked(QUEST_COUNT), 0u);
+
+    Server().Spoil(QUEST_COUNT, Fault::Refuse(99), 2);
+    for (const size_t total : {1u, 2u})
+    {
+        User().CheckQuestEndCondition({QuestEndType::Prosperity, QuestEndType::BuildingLevel});
+        User().CheckQuestEndCondition(QuestEndType::BuildingLevel);
+        EXPECT_EQ(Asked(QUEST_COUNT), total);
+    }
+}
+
+TEST_F(LordChecksTest, AttendanceIsAskedForOnAMapUntilTheDaysRewardIsTaken)
+{
+    Hear(LordNews::Inst().AttendanceBook, "book");
+    User().CheckDailyAttendance(true);
+    EXPECT_EQ(Asked(LOGIN_EVENT_INFO), 0u);
+
+    StartInEmptyScene(SceneType::KingdomScene);
+    ChooseServer();
+    TimeMgr().SetServerTime(NOON);
+    AnswerAttendance(true, 1);
+    for (int i = 0; i < 2; ++i)
+    {
+        User().CheckDailyAttendance(false);
+        EXPECT_EQ(Asked(LOGIN_EVENT_INFO), 1u);
+    }
+    EXPECT_EQ(TakeHeard(), "book");
+
+    AnswerAttendance(false, 1);
+    Gl().OnScreenAsked.Raise({.screen = InAppLink::Screen::LoginReward});
+    EXPECT_EQ(Asked(LOGIN_EVENT_INFO), 2u);
+    EXPECT_EQ(TakeHeard(), "book");
+
+    // The next day's reward was taken on another device.
+    TimeMgr().SetServerTime(NOON.AddHours(12));
+    AnswerAttendance(false, 2, "2030-05-11 00:00:00");
+    User().CheckDailyAttendance(false);
+    EXPECT_EQ(Asked(LOGIN_EVENT_INFO), 3u);
+
+    // Nor does the book open for who has signed out meanwhile.
+    AnswerAttendance(true, 2);
+    User().CheckDailyAttendance(true);
+    DM::Inst().ClearUserInfoData();
+    EXPECT_EQ(Asked(LOGIN_EVENT_INFO), 4u);
+    EXPECT_EQ(TakeHeard(), "");
+}
+
+TEST_F(LordChecksTest, TheClocksRefreshBringsTheNewDaysQuestsAndAttendance)
+{
+    StartInEmptyScene(SceneType::KingdomScene);
+    ChooseServer();
+    TimeMgr().SetServerTime(NOON);
+    DM::Inst().ConfigData().SetNextQuestDate();
+    User().m_LoginRewardTime = NOON;
+    for (const int id : {CHECK_SESSION, QUEST_LIST, QUEST_COUNT})
+        AnswerWith(id, "{}", 3);
+    AnswerAttendance(true, 2, "2030-05-11 00:05:00");
+
+    for (const auto& [now, total] :
+         {std::pair("2030-05-10 23:55:00", 0u), {"2030-05-11 00:05:00", 1u}, {"2030-05-11 00:15:00", 1u}})
+    {
+        AnswerWith(SERVER_TIME, Json::Object({{"ServerTime", now}}).ToText());
+        App().Step(601);
+        TimeMgr().ServerTime();
+        for (const int id : {QUEST_LIST, QUEST_COUNT, LOGIN_EVENT_INFO})
+            EXPECT_EQ(Asked(id), total) << id << " at " << now;
+    }
+}
+
+TEST_F(LordChecksTest, CoffeeIsOfferedOnceFromTheSecondVisitOn)
+{
+    App().Device().platform = Platform::Android;
+    StartInEmptyScene(SceneType::KingdomScene);
+    ChooseServer();
+    Hear(LordNews::Inst().CoffeeOffer, "coffee");
+    const auto visit = [&](int visits, int packages)
+    {
+        SellCoffee(packages);
+        User().m_LoginRewardTime = {};
+        AnswerAttendance(true, visits);
+        User().CheckDailyAttendance(false);
+        WaitAnswered(0.1f);
+        User().CheckCoffeeADPopup();
+        User().CheckCoffeeADPopup();
+        return TakeHeard();
+    };
+    EXPECT_EQ(visit(1, 9), "");
+    EXPECT_EQ(visit(2, 8), "");
+    EXPECT_EQ(visit(2, 9), "coffee");
+    for (int id = 1; id <= 9; ++id)
+        Holding().AddHideItem(id);
+    EXPECT_EQ(visit(3, 9), "");
+    EXPECT_EQ(visit(3, 10), "coffee");
+    DM::Inst().ConfigData().SetCoffeeLastCheckDate();
+    EXPECT_EQ(visit(4, 10), "");
+}
+
+TEST_F(LordChecksTest, ASubscriptionIsRecalledInItsLastDays)
+{
+    std::optional<LordNews::ItemNotice> notice;
+    LordNews::Inst().SubscriptionEnding.Add([&](const LordNews::ItemNotice& told) { notice = told; });
+    DM::Inst().ManageData()->m_ShopItemSubscRemindingDay = 3;
+    User().CheckSubscriptionItem();
+    const Ptr<ItemUsingData> subscription = UseItem(ShopItemType::EveryDayDia, 3 * 24 * 3600 + 1);
+    User().CheckSubscriptionItem();
+    EXPECT_FALSE(notice);
+
+    subscription->m_ReqTime = 2 * 24 * 3600;
+    User().CheckSubscriptionItem();
+    EXPECT_THAT(notice.value().m_InfoString, testing::HasSubstr("2d"));
+    EXPECT_EQ(InAppLink::Parse(notice->m_AppLinkString).value().shopItemID, subscription->m_ShopItemData->m_ID);
+}
