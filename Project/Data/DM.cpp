@@ -29,6 +29,7 @@ void DM::ClearUserInfoData()
 
 void DM::SetUserInfoData(Ptr<::UserInfoData> user)
 {
+    NotifyMgr().ClearNotifyData();
     m_UserInfoData = std::move(user);
 }
 

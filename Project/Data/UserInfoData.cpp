@@ -49,6 +49,7 @@ std::vector<std::pair<int, int>> ReadCollectedHeroes(const Json& reply)
 
 void SendUserRankingPoint(int64_t rankingPoint)
 {
+    SocialMgr().Leaderboards(SocialConst::LeaderBoardType::Ranking, rankingPoint);
     App().Single<Analytics>().LogEvent("post_score", {{"RankingPoint", rankingPoint}});
 }
 
@@ -75,6 +76,9 @@ void UserInfoData::ExtractUserInfo(const Json& reply)
 
     DM& data = DM::Inst();
     data.SetUserInfoData(user);
+    NotifyMgr().InitNotifyData();
+    for (const RunningTask& task : tasks)
+        NotifyMgr().SetActionTime(task.type, task.variable, task.territoryName, task.endTime);
     data.ClearCollectedHeroData();
     for (const auto& [heroID, level] : collected)
         data.AddCollectedHero(heroID, level);

@@ -30,11 +30,12 @@ struct LordChecksTest : LordTest
 
     static void SellCoffee(int packages)
     {
-        Json table = Parsed(R"({"ShopItemDataList": [], "ShopItemCashDataList": [], "ShopItemPeriodDiscountList": []})");
+        Json table =
+            Parsed(R"({"ShopItemDataList": [], "ShopItemCashDataList": [], "ShopItemPeriodDiscountList": []})");
         for (int id = 1; id <= packages; ++id)
         {
-            table["ShopItemDataList"].Add(
-                Json::Object({{"ShopItemID", id}, {"ItemType", int(ShopItemType::CoffeePackage)}, {"ItemVariable1", id}}));
+            table["ShopItemDataList"].Add(Json::Object(
+                {{"ShopItemID", id}, {"ItemType", int(ShopItemType::CoffeePackage)}, {"ItemVariable1", id}}));
             table["ShopItemCashDataList"].Add(Json::Object({{"ShopItemID", id},
                                                             {"ItemGroupID", id},
                                                             {"MarketType", int(Build::ClientMarket())},

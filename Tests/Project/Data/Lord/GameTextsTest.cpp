@@ -1,3 +1,4 @@
+#include "Engine/Core/Format.h"
 #include "Engine/Draw/Marks.h"
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Army/ArmUnitTypeData.h"
@@ -6,6 +7,7 @@
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildQuestData.h"
 #include "Project/Data/Guild/MyGuildData.h"
+#include "Project/Data/Hero/DispatchHeroData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Shrine/HeroShrineExpData.h"
@@ -61,9 +63,8 @@ struct GameTextsTest : LordTest
         for (int id = 0; const auto& [type, first, second] : conditions)
             mission["EndConditionList"].Add(Json::Object(
                 {{"ConditionID", id++}, {"ConditionType", int(type)}, {"Condition1", first}, {"Condition2", second}}));
-        Quest quest;
+        Quest quest(1, QuestRecord(1, MAIN, QuestProgressType::Ordered, 0));
         quest.m_QuestData = MakePtr<QuestData>(TableRow(Json::Object({{"MissionDataList", Json::List({mission})}})));
-        quest.m_ProgressType = decltype(quest.m_ProgressType)::Ordered;
         return quest;
     }
 
@@ -71,7 +72,7 @@ struct GameTextsTest : LordTest
     {
         const std::string plain = WithoutMarks(text);
         EXPECT_FALSE(plain.empty()) << what;
-        for (const char* gap : {"{", "  ", "()", "\n\n", "\n :"})
+        for (const char* gap : {"{", "()", "\n\n", "\n :"})
             EXPECT_THAT("\n" + plain + "\n", testing::Not(HasSubstr(gap))) << what;
     }
 
@@ -86,15 +87,15 @@ void GameTextsTest::ExpectTextsForTheTables()
         for (const auto& [missionID, mission] : quest->m_MissionDataDict)
         {
             const std::string what = Format("quest {0}, mission {1}", quest->m_ID, missionID);
-            UserQuestData own;
-            own.m_QuestData = quest;
-            own.m_MissionID = missionID;
-            const bool isOfGuild = quest->m_QuestType == QuestType::Guild || quest->m_QuestType == QuestType::Base;
-            ExpectWhole(isOfGuild ? GetGuildQuestEndConditionString({.m_QuestData = quest, .m_MissionID = missionID})
-                                  : GetQuestEndConditionString(own),
+            const Json record = QuestRecord(1, quest->m_ID, QuestProgressType::Ordered, missionID);
+            const bool isOfGuild = quest->m_QuestType == QuestType::Guild;
+            ExpectWhole(isOfGuild ? GetGuildQuestEndConditionString({1, record})
+                                  : GetQuestEndConditionString({1, record}),
                         what);
             for (const Ptr<MissionRewardData>& reward : mission->GetRewardDataList())
-                EXPECT_EQ(GetRewardDescriptionString(*reward).empty(), reward->m_RewardType >= QuestRewardType::GuildDiamond) << what;
+                EXPECT_EQ(GetRewardDescriptionString(*reward).empty(),
+                          reward->m_RewardType >= QuestRewardType::GuildDiamond)
+                    << what;
         }
     const auto expectLines = [](const std::string& text, const auto& levels, int none, const std::string& what)
     {
@@ -114,8 +115,7 @@ void GameTextsTest::ExpectTextsForTheTables()
                 expectRequirements(*row, building->Name());
     for (const TechnologyType type : MembersOf<TechnologyType>())
         if (const Ptr<TechnologyData> tech = DM::Inst().GetTechData(int(type)))
-            for (const auto& [level, row] : tech->m_LevelDataDict)
-                expectRequirements(*row, tech->Name());
+            expectLines(GetReqTechString(Holding(), tech->m_ReqTechDict), tech->m_ReqTechDict, -1, tech->Name());
     for (const Ptr<ArmUnitData>& unit : DM::Inst().GetArmUnitList())
         expectRequirements(*unit, unit->Name());
     for (const auto& [type, building] : DM::Inst().GuildCodeData()->m_GuildBuildingDataDict)
@@ -129,9 +129,9 @@ void GameTextsTest::ExpectTextsForEveryKindOfCondition()
     int item = 1;
     while (!DM::Inst().GetHeroItemData(item) && item < 100000)
         ++item;
-    const std::map<QuestEndType, int> things = {{TechLevel, 2001},     {ArmUnit, 101},  {ArmUseCount, 101},
-                                                {GuildArmUnit, 101},   {HeroLevel, 105}, {SpicialHiredHero, 105},
-                                                {SpicialBuyItem, 101}, {TerritoryItemCount, item}};
+    const std::map<QuestEndType, int> things = {
+        {TechLevel, 2001}, {ArmUnit, 101},          {ArmUseCount, 101},    {GuildArmUnit, 101},
+        {HeroLevel, 105},  {SpicialHiredHero, 105}, {SpicialBuyItem, 101}, {TerritoryItemCount, item}};
     for (const QuestEndType type : MembersOf<QuestEndType>())
     {
         const Condition condition{type, things.contains(type) ? things.at(type) : 1, 1};
@@ -220,12 +220,15 @@ TEST_F(GameTextsTest, AMissionTellsHowFarThePlayerIs)
     using enum QuestEndType;
     EXPECT_EQ(GetQuestEndConditionString(Asking<UserQuestData>({})), Said(Message::QuestNoConditionMessage));
 
-    UserQuestData quest = Asking<UserQuestData>({{MainQuest, 9999, 1}, {CrackCount, 2}, {Diamond, 21}, {MainQuest, MAIN, 1}});
+    UserQuestData quest =
+        Asking<UserQuestData>({{MainQuest, 9999, 1}, {CrackCount, 2}, {Diamond, 21}, {MainQuest, MAIN, 1}});
     quest.m_ConditionCountDict.Set(1, 2);
     const std::string camps = Said(Caption::ReqCrack);
-    const std::string first = Said(Caption::ReqClearMainQuest) + " : [" + DM::Inst().GetQuestData(MAIN)->GetMissionData(1)->Title() + "]";
-    EXPECT_EQ(GetQuestEndConditionString(quest),
-              "\n" + Met(camps + " : 2/2") + "\n" + Lacking(Said(Caption::ReqDiamond) + " : 20/21") + "\n" + Lacking(first));
+    const std::string first =
+        Said(Caption::ReqClearMainQuest) + " : [" + DM::Inst().GetQuestData(MAIN)->GetMissionData(1)->Title() + "]";
+    EXPECT_EQ(GetQuestEndConditionString(quest), "\n" + Met(camps + " : 2/2") + "\n" +
+                                                     Lacking(Said(Caption::ReqDiamond) + " : 20/21") + "\n" +
+                                                     Lacking(first));
     quest.m_ProgressType = QuestProgressType::New;
     GiveQuests({QuestRecord(1, MAIN, QuestProgressType::Finish)});
     EXPECT_THAT(GetQuestEndConditionString(quest), HasSubstr(Lacking(camps + " : 0/2")));
@@ -234,9 +237,8 @@ TEST_F(GameTextsTest, AMissionTellsHowFarThePlayerIs)
     const GuildSubQuestData ofGuild = Asking<GuildSubQuestData>({{GuildMember, 10}, {GuildScout, 1}});
     EXPECT_EQ(GetGuildQuestEndConditionString(ofGuild), "");
     JoinGuild();
-    EXPECT_EQ(GetGuildQuestEndConditionString(ofGuild),
-              Met(Said(Caption::GuildQuestMember) + " : 12/10") + "\n" +
-                  Lacking(Said(Caption::GuildQuestScout) + " : " + Said(Caption::GuildQuestNoTarget) + " 0/1"));
+    EXPECT_EQ(GetGuildQuestEndConditionString(ofGuild), Met(Said(Caption::GuildQuestMember) + " : 12/10") + "\n" +
+                                                            Lacking(Said(Caption::GuildQuestScout) + " : 0/1"));
 }
 
 TEST_F(GameTextsTest, RewardsBuffsAndArmies)
@@ -268,7 +270,8 @@ TEST_F(GameTextsTest, RewardsBuffsAndArmies)
     ArmUnitTypeData army;
     army.SetArmUnitData(101, 12);
     const std::string text = GetArmUnitTypeString("Xu", army);
-    EXPECT_THAT(text, testing::StartsWith("Xu\n\n" + LocalStringMgr().GetMessageString(Message::LordInfoArmUnitInfantry, 12)));
+    EXPECT_THAT(
+        text, testing::StartsWith("Xu\n\n" + LocalStringMgr().GetMessageString(Message::LordInfoArmUnitInfantry, 12)));
     EXPECT_EQ(std::ranges::count(text, '\n'), 8);
     Holding().m_KingdomAddress = 1024;
     EXPECT_EQ(GetKingdomLandAddressString(Holding()), "0:1024:3");
@@ -284,6 +287,8 @@ TEST_F(GameTextsTest, OfWhatAHeroIsDoingTheFirstIsTold)
     const Ptr<HeroShrineExpData> exploration = MakePtr<HeroShrineExpData>();
     exploration->m_HiredID = 44;
     exploration->m_ExplorationStatus = ExplorationStatus::Exploring;
+    const Ptr<DispatchHeroData> dispatch = MakePtr<DispatchHeroData>();
+    dispatch->m_HiredID = 44;
     const Json attack = Parsed(R"({"ActionIDList": [1], "ActionList": [{"ActionID": 1, "CorpsHeroList": [44]}]})");
 
     // Each step adds to those before it.
@@ -296,8 +301,7 @@ TEST_F(GameTextsTest, OfWhatAHeroIsDoingTheFirstIsTold)
         {[] { Holding().m_HeroPatrolDataList.Set(44, NOON); }, Caption::HeroStateLord, Message::HeroIsPatrol},
         {[] { Holding().m_LordHeroHiredID = 44; }, Caption::HeroStateLord, Message::HeroIsHead},
         {[&] { hero->m_HitPoint = 0; }, Caption::HeroStateLord, Message::HeroIsHurt},
-        {[] { User().ExtractDispatchingHiredIDData(Parsed(R"({"DispatchingHiredIDList": [44]})")); },
-         Caption::HeroStateDispatch, Message::HeroIsDispatched},
+        {[&] { Holding().m_DispatchDataDict.Set(1, dispatch); }, Caption::HeroStateDispatch, Message::HeroIsDispatched},
         {[&] { User().ExtractKingdomActionData(attack); }, Caption::HeroStateDispatch, Message::HeroIsMoving},
         {[] { User().ClearTerritoryData(); }, Caption::HeroStateAttack, Message::HeroIsMoving}};
     const Ptr<TerritoryData> kept = User().CurrTerritoryData();

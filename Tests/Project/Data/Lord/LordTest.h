@@ -38,7 +38,8 @@ protected:
     static void Settle()
     {
         using enum CodeTable;
-        LoadGameTables({Format, Building, Hero, ArmUnit, Tech, VisualNovel, Quest, ShopItem, ManageInfo, VIPInfo, Guild});
+        LoadGameTables(
+            {Format, Building, Hero, ArmUnit, Tech, VisualNovel, Quest, ShopItem, ManageInfo, VIPInfo, Guild});
         TimeMgr().SetServerTime(NOON);
         UserInfoData::ExtractUserInfo(Parsed(R"({"UserID": 7, "NickName": "Liu", "DiamondCount": 20,
                                                  "PrimaryTerritoryID": 70, "CurrTerritoryID": 70})"));

@@ -1,8 +1,8 @@
+#include "Project/Network/Http/Protocol/Mail.h"
 #include "Project/Data/Battle/BattleLogInfoData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Mail/UserMessageData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
-#include "Project/Network/Http/Protocol/Mail.h"
 #include "Tests/Project/Data/Lord/LordTest.h"
 
 using namespace GLEnum;
@@ -14,7 +14,10 @@ namespace
 struct MailTest : LordTest
 {
     static std::vector<int64_t> Inbox() { return IDs(User().GetUserMessageDataList(), &UserMessageData::m_MessageID); }
-    static std::vector<int64_t> Kept() { return IDs(User().GetKeepingMessageDataList(), &UserMessageData::m_MessageID); }
+    static std::vector<int64_t> Kept()
+    {
+        return IDs(User().GetKeepingMessageDataList(), &UserMessageData::m_MessageID);
+    }
     static UserMessageData& Mail(int64_t id) { return *User().GetUserMessageData(id); }
     static int Unread() { return User().GetMessageCount(MessageState::New); }
 };
@@ -102,7 +105,7 @@ TEST_F(MailTest, Requests)
          RESULT(MessageKeepListCBData, EXPECT_TRUE(User().GetKeepingMessageData(8)->IsKeepingMessage()))},
         {MESSAGE_DETAIL_INFO, CALL(MessageDetailInfo(8, 1, callBack)), R"({"MessageID": 8, "MessageKeepFlag": 1})",
          R"({"MessageState": 2, "LogID": -1, "RequestType": 2, "RequestValue1": 5,
-             "ContentsFmList": [{"FmID": 0, "FmValue": "\"Come.\""}],
+             "ContentsFmList": [{"FmID": 0, "FmValue": "Come."}],
              "MessageItemList": [{"MessageItemType": 2, "MessageItemCount": 9000000000}]})",
          RESULT(MessageDetailInfoCBData, const UserMessageData& mail = *User().GetKeepingMessageData(8);
                 EXPECT_TRUE(mail.m_IsContentsLoaded && mail.IsOld() && !mail.HaveBattleLog());

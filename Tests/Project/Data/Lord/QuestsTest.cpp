@@ -1,3 +1,4 @@
+#include "Project/Network/Http/Protocol/Quests.h"
 #include "Project/Data/Common/TableRow.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Event/EventData.h"
@@ -5,7 +6,6 @@
 #include "Project/Data/Quest/QuestStateData.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Global/Build.h"
-#include "Project/Network/Http/Protocol/Quests.h"
 #include "Tests/Project/Data/Lord/LordTest.h"
 
 using namespace GLEnum;
@@ -118,8 +118,9 @@ TEST_F(QuestsTest, TheMerchantPaysMoreWhileTheGuildIsBankrupt)
 
 TEST_F(QuestsTest, Requests)
 {
-    const std::string list = Json::Object({{"QuestList", Json::List({QuestRecord(31, MAIN, New),
-                                                                     QuestRecord(32, PREMIUM, Reward)})}}).ToText();
+    const std::string list =
+        Json::Object({{"QuestList", Json::List({QuestRecord(31, MAIN, New), QuestRecord(32, PREMIUM, Reward)})}})
+            .ToText();
     const std::string taken = R"({"OrderedID": 5, "QuestID": 1, "MissionID": 1, "ProgressType": 1, "MarketURL": "store",
         "EndConditionList": [{"ConditionID": 7, "ConditionCount1": 3}, {"ConditionID": 7, "ConditionCount1": 5}]})";
     const std::string finished = R"({"QuestID": 1, "MissionID": 2, "ProgressType": 4, "HiredLogID": 9000000009})";
@@ -168,7 +169,8 @@ TEST_F(QuestsTest, ABrokenReplyPaysNothingAndKeepsTheQuests)
     GiveQuests({QuestRecord(31, MAIN, Reward)});
     for (const char* reply : {R"({"QuestID": 1, "MissionID": 1, "EndConditionList": 3})",
                               R"({"QuestID": 1, "MissionID": 1, "ItemStorageList": 3})"})
-        EXPECT_EQ(Play(QUEST_PROG_END, CALL(QuestProgressEnd(31, callBack)), reply).result->ResCode, CommonCBData::FAIL);
+        EXPECT_EQ(Play(QUEST_PROG_END, CALL(QuestProgressEnd(31, callBack)), reply).result->ResCode,
+                  CommonCBData::FAIL);
     Play(QUEST_LIST, CALL(QuestList(callBack)), R"({"QuestList": [{"QuestID": 1, "MissionID": 1}, {"QuestID": "x"}]})");
     EXPECT_TRUE(Held(31).IsReward());
     EXPECT_EQ(Holding().Count(Stock::Food), 0);
@@ -178,9 +180,13 @@ TEST_F(QuestsTest, ABrokenReplyPaysNothingAndKeepsTheQuests)
 
 TEST_F(QuestsTest, EventsAreListedUntilTheyEnd)
 {
-    const auto event = [](int id, const char* start, int seconds, int market = -1, ShopItemType hiddenBy = ShopItemType::None)
+    const auto event =
+        [](int id, const char* start, int seconds, int market = -1, ShopItemType hiddenBy = ShopItemType::None)
     {
-        return Json::Object({{"EventID", id}, {"StartTime", start}, {"DurationTime", seconds}, {"MarketType", market},
+        return Json::Object({{"EventID", id},
+                             {"StartTime", start},
+                             {"DurationTime", seconds},
+                             {"MarketType", market},
                              {"HideShopItemType", int(hiddenBy)}});
     };
     Json table = Parsed(R"({"WeeklyEventDataList": [], "WeeklyDataList": [

@@ -74,9 +74,12 @@ TEST_F(StoryTest, ScenesAreReadFromTheirShortKeys)
     EXPECT_EQ(reward->m_BGSound, "rain");
 
     const Color clear{0, 0, 0, 0};
-    for (const auto& [text, color] : std::vector<std::pair<std::string, Color>>{
-             {"FF000080", {255, 0, 0, 128}}, {"0A0b0C", {10, 11, 12, 255}}, {"FF00001", {255, 0, 0, 255}},
-             {"FF00", clear}, {"FF00GG", clear}, {"", clear}})
+    for (const auto& [text, color] : std::vector<std::pair<std::string, Color>>{{"FF000080", {255, 0, 0, 128}},
+                                                                                {"0A0b0C", {10, 11, 12, 255}},
+                                                                                {"FF00001", {255, 0, 0, 255}},
+                                                                                {"FF00", clear},
+                                                                                {"FF00GG", clear},
+                                                                                {"", clear}})
         EXPECT_EQ(VNSceneMapEffectData::MakeColor(text), color) << text;
 }
 
@@ -116,8 +119,8 @@ TEST_F(StoryTest, FinishedQuestsAreGroupedForReplay)
         DM::Inst().GetQuestData(MAIN)->GetMissionData(mission)->m_VisualNovelID = story;
     constexpr auto DONE = QuestProgressType::Finish;
     GiveQuests({QuestRecord(1, MAIN, DONE, 1), QuestRecord(2, MAIN, DONE, 2), QuestRecord(3, MAIN, DONE, 3)});
-    const auto groups = Stories().VisualNovelReplayDataList(Stories().GetCategoryDataList(10),
-                                                            User().GetUserQuestReplayList());
+    const auto groups =
+        Stories().VisualNovelReplayDataList(Stories().GetCategoryDataList(10), User().GetUserQuestReplayList());
     ASSERT_EQ(groups.size(), 2u);
     EXPECT_THAT(IDs(groups[0]->m_VNReplayDataList, &VisualNovelReplayData::ReplayData::m_VisualNovelID),
                 ElementsAre(8, 5));

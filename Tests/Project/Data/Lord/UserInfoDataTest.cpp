@@ -36,7 +36,8 @@ struct UserInfoDataTest : LordTest
             Parsed(R"({"KingdomID": 103, "LandList": [)" + capital + "," + village + "," + neighbour + "]}")));
         User().m_CurrKingdomID = 103;
         OnMap(4).m_UserNickName = "Cao";
-        User().ExtractUserTerrKLandDataInTerritoryList(Parsed(R"({"TerritoryList": [)" + capital + "," + village + "]}"));
+        User().ExtractUserTerrKLandDataInTerritoryList(
+            Parsed(R"({"TerritoryList": [)" + capital + "," + village + "]}"));
         User().ExtractKingdomActionData(Parsed(R"({"ActionIDList": [1], "ActionList": [
             {"ActionID": 1, "S_TerritoryID": 70, "S_UserID": 7, "T_TerritoryID": 80, "T_UserID": 8}]})"));
     }
@@ -132,9 +133,15 @@ TEST_F(UserInfoDataTest, WaitsAndTheirPrices)
     manage.m_TempleSecondsPerDiamond = 240;
     manage.m_SettlementSecondsPerDiamond = 300;
     using enum WaitKind;
-    for (const auto& [kind, seconds, price] : std::vector<std::tuple<WaitKind, int, int>>{
-             {Required, -5, 0}, {Required, 0, 0}, {Required, 1, 1}, {Required, 3599, 60}, {Required, 3600, 61},
-             {Action, 60, 3}, {ETC, 60, 0}, {Temple, 480, 3}, {WaitKind::Settle, 480, 2}})
+    for (const auto& [kind, seconds, price] : std::vector<std::tuple<WaitKind, int, int>>{{Required, -5, 0},
+                                                                                          {Required, 0, 0},
+                                                                                          {Required, 1, 1},
+                                                                                          {Required, 3599, 60},
+                                                                                          {Required, 3600, 61},
+                                                                                          {Action, 60, 3},
+                                                                                          {ETC, 60, 0},
+                                                                                          {Temple, 480, 3},
+                                                                                          {WaitKind::Settle, 480, 2}})
         EXPECT_EQ(UserInfoData::GetDiaCount(kind, seconds), price) << int(kind) << " " << seconds;
 
     Hear(User().DiamondCountUpdatedCallBack, "diamonds");
@@ -172,8 +179,9 @@ TEST_F(UserInfoDataTest, RewardsGoToTheLordAndTheHolding)
     EXPECT_EQ(TakeHeard(), "vip resources goods");
     Reward({{TradeGoods, -500}, {Gold, -500}, {Diamond, -50}});
     EXPECT_EQ(TakeHeard(), "diamonds diamonds resources goods");
-    EXPECT_THAT((std::vector{Holding().Count(Stock::Gold), Holding().Count(Stock::Food), Holding().Count(Stock::Goods)}),
-                ElementsAre(0, 30, -300));
+    EXPECT_THAT(
+        (std::vector{Holding().Count(Stock::Gold), Holding().Count(Stock::Food), Holding().Count(Stock::Goods)}),
+        ElementsAre(0, 30, -300));
     EXPECT_EQ(User().m_DiamondCount, 0);
 
     Reward({{Reputation, 3}, {Wind, 2}, {HeroDrillCard, 1}, {TakeHeroCard, 1}, {GuildGold, 9}});
@@ -316,7 +324,8 @@ TEST_F(UserInfoDataTest, ArmyBasesAndTheirCapitals)
 
     Hear(User().TerritoryInfoUpdatedCallBack, "holding");
     Hear(User().ArmyBaseInfoUpdatedCallBack, "bases");
-    User().ExtractArmyBaseAddrLandDataList(Parsed(R"({"ArmyBaseList": [{"WorldID": 0, "LandID": 2, "LandType": 102}]})"));
+    User().ExtractArmyBaseAddrLandDataList(
+        Parsed(R"({"ArmyBaseList": [{"WorldID": 0, "LandID": 2, "LandType": 102}]})"));
     User().ExtractArmyBaseLandData(MakePtr<ArmyBaseLandData>(), Parsed(R"({"WorldID": 1, "LandID": 2})"));
     EXPECT_EQ(TakeHeard(), "bases");
     User().ExtractArmyBaseLandData(MakePtr<ArmyBaseLandData>(), Parsed(R"({"WorldID": 0, "LandID": 2, "GuildID": 5})"));
@@ -370,8 +379,8 @@ TEST_F(UserInfoDataTest, OnlyANewVIPLevelIsOfferedForSharing)
 {
     Json table = ServedTable(CodeTable::ManageInfo);
     const Ptr<VIPInfoData> level = DM::Inst().GetVIPInfoDataByLevel(1);
-    table["FaceBookBoastList"] = Json::List({Json::Object(
-        {{"ConditionType", int(FacebookShareType::LevelupVIP)}, {"Condition1", level->m_VIPLevel}})});
+    table["FaceBookBoastList"] = Json::List(
+        {Json::Object({{"ConditionType", int(FacebookShareType::LevelupVIP)}, {"Condition1", level->m_VIPLevel}})});
     DM::Inst().Extractor().Extract(CodeTable::ManageInfo, table);
     Hear(DM::Inst().FacebookShareCallBack, "share");
 
