@@ -1,0 +1,68 @@
+#pragma once
+
+#include "Project/Data/GLEnum/Application.h"
+#include "Project/Scenes/MainUI/MainUIPart.h"
+
+namespace GLEnum
+{
+enum class MainButtonType : int;
+} // namespace GLEnum
+
+enum class MapArrow : int
+{
+    Left,
+    Right,
+    Top,
+    Bottom
+};
+
+// The display that lies over every map. MapScene makes it, keeps it from map to map and ends it; whoever else wants
+// something of it asks IsInit first.
+class MainUIManager : public Component
+{
+public:
+    static MainUIManager& Inst();
+    static bool IsInit();
+    static void Destroy();
+
+    // MainUIManager::Inst().Part<MainTitleUI>()->ShowTitle(name)
+    template <std::derived_from<MainUIPart> T>
+    Ref<T> Part() const
+    {
+        for (const Ref<MainUIPart>& part : m_Parts)
+            if (T* found = dynamic_cast<T*>(&*part))
+                return found;
+        return nullptr;
+    }
+
+    // Builds the scene's menu and hides the arrows.
+    void SetSceneType(GLEnum::SceneType sceneType);
+    const Ptr<TerritoryData>& CurrTerritoryData() const { return m_TerritoryData; }
+    // It also asks for the counts of mail and quests, and for the chat.
+    void SetCurrTerritoryData(const Ptr<TerritoryData>& holding);
+
+    // After the player has saved or reset an order of the menu.
+    void SetButtonUIUpdate();
+    void SetBtnNewMark(GLEnum::MainButtonType btnType, bool isActive, bool isScroll = false);
+    // The mail, quest and event buttons, after what no model tells of: the player has looked at the events.
+    void UpdateEventButtons();
+    void ShowArrow(MapArrow arrow, bool isShown);
+    // The first quest is under way: its hint goes.
+    void TutorialComplete();
+    bool HandleBackKey();
+
+    // The scene's.
+    Handler<GLEnum::MainButtonType> m_OnMainButton;
+    Handler<MapArrow> m_OnArrow;
+
+private:
+    void OnCreate() override;
+    template <class T>
+    void Attach(std::string_view name);
+    void TutorialSetting();
+
+    std::vector<Ref<MainUIPart>> m_Parts;
+    std::vector<Ref<SceneObject>> m_Arrows;
+    Ptr<TerritoryData> m_TerritoryData;
+    GLEnum::SceneType m_SceneType = GLEnum::SceneType::None;
+};
