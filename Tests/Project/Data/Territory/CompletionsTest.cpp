@@ -1,0 +1,176 @@
+#include "Project/Data/Shrine/HeroShrineExpData.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Tests/Project/Data/Territory/SmallGame.h"
+
+using namespace testing;
+using GLEnum::BuildingStatus;
+
+namespace
+{
+class CompletionsTest : public SmallGameTest
+{
+protected:
+    // Frames of a map scene, in which every request is answered at once.
+    void Live(float seconds)
+    {
+        for (const double end = App().Time().Now(Clock::Real) + seconds; App().Time().Now(Clock::Real) < end;)
+        {
+            Holding().Update();
+            Holding().Update();
+            App().Step(0.1f);
+            ASSERT_TRUE(StandStillUntil([] { return PendingRequests() == 0; }));
+        }
+    }
+
+    size_t Sent(int headerID) { return Server().Requests(headerID).size(); }
+};
+
+struct AskedTask
+{
+    int headerID;
+    // As a holding or as a reply: with the task run out, and as the server has it afterwards.
+    std::string runOut;
+    std::string settled;
+    std::vector<std::string> onSuccess;
+    std::vector<std::string> onFailure;
+};
+
+const std::string DRILLED = "Drill - 'Archers' has been drilled!";
+const AskedTask ASKED_TASKS[] = {
+    {HeaderIDs::TERRITORY_ARMUNIT_INFO,
+     R"({"ArmUnitDrillList": [{"DrillUnitType": 1, "DrillCount": 30}], "DrillStatus": 0})",
+     R"({"DrillStatus": 5, "UnitCount": 30})",
+     {"ArmUnitCountUpdated", DRILLED},
+     {"ArmUnitCountUpdated", DRILLED}},
+    {HeaderIDs::TERRITORY_HEALING_LIST,
+     R"({"HeroHealingList": [{"HeroHealingID": 1, "HeroID": 1}]})",
+     "{}",
+     {"HeroHealingDataUpdated"},
+     {"HeroHealingDataUpdated"}},
+    {HeaderIDs::TERRITORY_TRADE_LIST,
+     R"({"TradeList": [{"TradeID": 1, "STerritoryID": 100, "TradeStatus": 1}]})",
+     "{}",
+     {"NeighborTradeDataUpdated"},
+     {"NeighborTradeDataUpdated"}},
+    {HeaderIDs::TERRITORY_ITEMUSING_LIST,
+     R"({"ItemUsingList": [{"ItemUsingID": 1, "ShopItemID": 1, "DurationTime": 1}]})",
+     "{}",
+     {"ItemUsingDataUpdated", "ResCountUpdated", "GoodsCountUpdated"},
+     {"ItemUsingDataUpdated"}},
+};
+
+TEST_F(CompletionsTest, AConstructionAndAResearchCompleteOnceWithoutARequest)
+{
+    TerritoryData& town = Enter(R"({"TechResearchList": [{"TechType": 2001, "ResearchStartTime": "@0", "ResearchReqTime": 60}],
+        "LandList": [{"LandID": 1, "BuildingType": 3, "BuildStartTime": "@0", "BuildReqTime": 60},
+                     {"LandID": 2, "BuildingType": -1}]})");
+    std::vector<BuildingStatus> seen;
+    town.BuildingCompleteCallBackWithParam.Add([&](const Ptr<TerritoryLandData>& land) { seen.push_back(land->m_Status); });
+    Pass(59.5);
+    town.Update();
+    EXPECT_THAT(Heard(), IsEmpty());
+    Live(1);
+    EXPECT_THAT(Heard(), ElementsAre("BuildingComplete", "Build - 'Farm' has been finished!", "ResearchComplete",
+                                     "Study - 'Ploughs' has been finished!"));
+    EXPECT_THAT(seen, ElementsAre(BuildingStatus::Completed));
+    EXPECT_THAT(Server().Requests(), IsEmpty());
+}
+
+TEST_F(CompletionsTest, TheOtherTasksAskOnceAndCompleteHereIfThatFails)
+{
+    for (const AskedTask& task : ASKED_TASKS)
+        for (const bool fails : {false, true})
+        {
+            SCOPED_TRACE(task.runOut + (fails ? " fails" : ""));
+            const size_t before = Sent(task.headerID);
+            const TerritoryData& town = Enter(task.runOut);
+            Server().Spoil(task.headerID, fails ? Fault::Drop() : Fault::Answer(Parsed(task.settled)));
+            Live(3);
+            EXPECT_EQ(Sent(task.headerID), before + 1);
+            EXPECT_EQ(Heard(), fails ? task.onFailure : task.onSuccess);
+            EXPECT_EQ(town.GetArmUnitCount(ARCHERS), task.headerID == HeaderIDs::TERRITORY_ARMUNIT_INFO ? 30 : 0);
+        }
+}
+
+TEST_F(CompletionsTest, WhatTheServerStillCallsRunningIsAskedAboutAgainAfterAPause)
+{
+    for (const AskedTask& task : ASKED_TASKS)
+    {
+        Enter(task.runOut);
+        AnswerWith(task.headerID, task.runOut, 99);
+        Live(0.95f);
+        EXPECT_EQ(Sent(task.headerID), 1) << task.runOut;
+        Live(0.5f);
+        EXPECT_EQ(Sent(task.headerID), 2) << task.runOut;
+        EXPECT_THAT(Heard(), Not(Contains(DRILLED)));
+    }
+}
+
+TEST_F(CompletionsTest, OthersCaravansThoseUnderWayAndLastingBoostsAreLeftAlone)
+{
+    Enter(R"({"KingdomLandType": 1, "ReportUpdateTime": "@-5", "ItemUsingList": [{"ItemUsingID": 1, "ShopItemID": 1}],
+        "TradeList": [{"TradeID": 1, "STerritoryID": 100}, {"TradeID": 2, "STerritoryID": 5, "TradeStatus": 1}]})");
+    Live(0.3f);
+    EXPECT_THAT(Server().Requests(), IsEmpty());
+}
+
+TEST_F(CompletionsTest, AFailureCompletesNeitherADrillThatWasProlongedNorOneOfAHoldingThatIsGone)
+{
+    Server().Spoil(HeaderIDs::TERRITORY_ARMUNIT_INFO, Fault::Drop(), 2);
+    TerritoryData& town = Enter(ASKED_TASKS[0].runOut);
+    const Ptr<ArmUnitDrillData> drill = town.GetArmUnitDrillData(ARCHERS);
+    town.Update();
+    drill->m_StartTime = NOON;
+    drill->m_ReqTime = 600;
+    Live(2);
+    EXPECT_THAT(Heard(), IsEmpty());
+
+    Pass(600);
+    town.Update();
+    Enter();
+    Live(0.3f);
+    EXPECT_EQ(Sent(HeaderIDs::TERRITORY_ARMUNIT_INFO), 2);
+    EXPECT_THAT(Heard(), IsEmpty());
+    EXPECT_FALSE(drill->m_TerritoryData);
+}
+
+TEST_F(CompletionsTest, ATownAsksForItsReportWhenItIsDueAndAgainAfterAFailure)
+{
+    StartInEmptyScene();
+    TimeMgr().SetServerTime(NOON);
+    std::vector<std::vector<int>> reports;
+    HoldingNews::Inst().Report.Add([&](int deployed, int patrol, int gifts) { reports.push_back({deployed, patrol, gifts}); });
+    TerritoryData& town = Enter(R"({"ReportUpdateTime": "@1"})");
+    Server().Spoil(HeaderIDs::TERRITORY_REPORT, Fault::Drop());
+    Live(0.5f);
+    EXPECT_EQ(Sent(HeaderIDs::TERRITORY_REPORT), 0);
+    Live(40);
+    m_Player.Press("Btn00");
+    Live(2);
+    EXPECT_EQ(Sent(HeaderIDs::TERRITORY_REPORT), 1);
+
+    AnswerWith(HeaderIDs::TERRITORY_REPORT, Timed(R"({"ReportUpdateTime": "@3600", "DeployReportCount": 2, "PresentCount": 1})"));
+    Live(35);
+    town.ShowTerritoryReport();
+    EXPECT_EQ(Sent(HeaderIDs::TERRITORY_REPORT), 2);
+    EXPECT_THAT(reports, ElementsAre(ElementsAre(2, 0, 1)));
+}
+
+TEST_F(CompletionsTest, NewRecruitsAreToldUntilTheTownHasSeenThemAndAnExplorerWhoIsDoneLeaves)
+{
+    User().m_TempleHeroUpdateTime = NOON.AddSeconds(-1);
+    Enter().Update();
+    EXPECT_TRUE(Holding().m_IsTempleHeroNew);
+    EXPECT_THAT(Heard(), IsEmpty());
+
+    TerritoryData& town = Enter(R"({"LandList": [{"BuildingType": 8, "BuildingStatus": 1}],
+        "HeroShrineExpList": [{"ExplorationID": 1, "ExplorationStatus": 99}, {"ExplorationID": 2, "ExplorationStatus": 1}]})");
+    town.Update();
+    town.Update();
+    EXPECT_THAT(Heard(), ElementsAre("TerritoryBuildingStatusChanged", "HeroDataUpdated", "TerritoryBuildingStatusChanged"));
+    EXPECT_THAT(town.m_HeroShrineExpDataDict.Keys(), ElementsAre(2));
+    town.m_IsTempleHeroNew = true;
+    town.Update();
+    EXPECT_THAT(Heard(), IsEmpty());
+}
+} // namespace
