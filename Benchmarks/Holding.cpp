@@ -6,8 +6,6 @@
 #include "LocalServer/CodeTables.h"
 #include "Programs/Support/LocalServing.h"
 #include "Project/Data/DM.h"
-#include "Project/Data/Hero/HeroCorpsData.h"
-#include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/Territory/TerritoryDataSerializer.h"
 #include "Project/Data/UserInfoData.h"
@@ -69,9 +67,15 @@ private:
     void AddLands()
     {
         for (int land = 0; land < 12; ++land)
-            Add("LandList", {{"LandID", land}, {"LandType", 0}, {"BuildingType", land}, {"BuildingLevel", 5},
-                             {"BuildingStatus", 0}, {"BuildStartTime", NOW}, {"BuildReqTime", DAY},
-                             {"HiredID", HEROES - land}, {"DeployTime", NOW}});
+            Add("LandList", {{"LandID", land},
+                             {"LandType", 0},
+                             {"BuildingType", land},
+                             {"BuildingLevel", 5},
+                             {"BuildingStatus", 0},
+                             {"BuildStartTime", NOW},
+                             {"BuildReqTime", DAY},
+                             {"HiredID", HEROES - land},
+                             {"DeployTime", NOW}});
         for (const Json& tech : m_Rows.GetList("TechDataList"))
             Add("TechLevelList", {{"TechType", tech["TechType"]}, {"TechLevel", 3}, {"InactiveFlag", 0}});
     }
@@ -80,39 +84,67 @@ private:
     {
         for (int id = 0; id < 5; ++id)
         {
-            Add("TechResearchList", {{"TechType", Pick("TechDataList", "TechType", id)}, {"ResearchStatus", 0},
-                                     {"ResearchStartTime", NOW}, {"ResearchReqTime", DAY}});
-            Add("ArmUnitDrillList", {{"DrillUnitType", Pick("ArmUnitDataList", "ArmUnitType", id)}, {"DrillCount", 100},
-                                     {"DrillStatus", 0}, {"DrillStartTime", NOW}, {"DrillReqTime", DAY}});
-            Add("HeroHealingList", {{"HeroHealingID", id}, {"HeroID", Pick("HeroUnitDataList", "HeroID", id)},
-                                    {"HealingStatus", 0}, {"HealingStartTime", NOW}, {"HealingReqTime", DAY}});
-            Add("TradeList", {{"TradeID", id}, {"STerritoryID", 1}, {"RTerritoryID", 2 + id}, {"TradeStatus", 1},
-                              {"TradeStartTime", NOW}, {"TradeDurationTime", DAY}});
+            Add("TechResearchList", {{"TechType", Pick("TechDataList", "TechType", id)},
+                                     {"ResearchStatus", 0},
+                                     {"ResearchStartTime", NOW},
+                                     {"ResearchReqTime", DAY}});
+            Add("ArmUnitDrillList", {{"DrillUnitType", Pick("ArmUnitDataList", "ArmUnitType", id)},
+                                     {"DrillCount", 100},
+                                     {"DrillStatus", 0},
+                                     {"DrillStartTime", NOW},
+                                     {"DrillReqTime", DAY}});
+            Add("HeroHealingList", {{"HeroHealingID", id},
+                                    {"HeroID", Pick("HeroUnitDataList", "HeroID", id)},
+                                    {"HealingStatus", 0},
+                                    {"HealingStartTime", NOW},
+                                    {"HealingReqTime", DAY}});
+            Add("TradeList", {{"TradeID", id},
+                              {"STerritoryID", 1},
+                              {"RTerritoryID", 2 + id},
+                              {"TradeStatus", 1},
+                              {"TradeStartTime", NOW},
+                              {"TradeDurationTime", DAY}});
         }
         for (const Json& item : m_Rows.GetList("ShopItemDataList"))
             if (item.GetEnum<GLEnum::ShopItemCategory>("ItemCategory") == GLEnum::ShopItemCategory::Period)
-                Add("ItemUsingList", {{"ItemUsingID", item["ShopItemID"]}, {"ShopItemID", item["ShopItemID"]},
-                                      {"ItemCount", 0.1}, {"UsingStartTime", NOW}, {"DurationTime", DAY}});
+                Add("ItemUsingList", {{"ItemUsingID", item["ShopItemID"]},
+                                      {"ShopItemID", item["ShopItemID"]},
+                                      {"ItemCount", 0.1},
+                                      {"UsingStartTime", NOW},
+                                      {"DurationTime", DAY}});
     }
 
     void AddHero(int hiredID)
     {
-        Json hero = Json::Object({{"HeroID", Pick("HeroUnitDataList", "HeroID", hiredID)}, {"HiredID", hiredID},
-                                  {"UserID", 0}, {"TerritoryID", 1}, {"HiredSection", 0}, {"HiredTime", NOW},
-                                  {"ExpLockFlag", 0}, {"DeleteLockFlag", 0}, {"Level", 40}, {"ExpPoint", 1000},
-                                  {"HitPoint", 500}, {"AllowEvolveFlag", 0}, {"InvenList", Json::List()}});
+        Json hero = Json::Object({{"HeroID", Pick("HeroUnitDataList", "HeroID", hiredID)},
+                                  {"HiredID", hiredID},
+                                  {"UserID", 0},
+                                  {"TerritoryID", 1},
+                                  {"HiredSection", 0},
+                                  {"HiredTime", NOW},
+                                  {"ExpLockFlag", 0},
+                                  {"DeleteLockFlag", 0},
+                                  {"Level", 40},
+                                  {"ExpPoint", 1000},
+                                  {"HitPoint", 500},
+                                  {"AllowEvolveFlag", 0},
+                                  {"InvenList", Json::List()}});
         for (const char* stat :
              {"Strength", "Intelligence", "Dexterity", "Condition", "Charm", "Luck", "Leadership", "Statesmanship"})
             hero[Format("{0}Plus", stat)] = 10;
         for (int slot = 0; slot < 6; ++slot)
-            hero["SkillList"].Add(Json::Object({{"HeroSkillID", hiredID * 10 + slot}, {"SlotID", slot},
+            hero["SkillList"].Add(Json::Object({{"HeroSkillID", hiredID * 10 + slot},
+                                                {"SlotID", slot},
                                                 {"SkillID", Pick("HeroSkillDataList", "SkillID", hiredID * 7 + slot)},
-                                                {"HeroLevel", 1}, {"SkillStartTime", NOW}}));
+                                                {"HeroLevel", 1},
+                                                {"SkillStartTime", NOW}}));
         for (int slot = 0; slot < ITEMS_EACH; ++slot)
         {
             const int id = hiredID * ITEMS_EACH + slot;
-            Add("ItemGainedList", {{"ItemGainedID", id}, {"ItemID", Pick("HeroItemDataList", "ItemID", id)},
-                                   {"EnchantValue", 2}, {"ItemState", 1}});
+            Add("ItemGainedList", {{"ItemGainedID", id},
+                                   {"ItemID", Pick("HeroItemDataList", "ItemID", id)},
+                                   {"EnchantValue", 2},
+                                   {"ItemState", 1}});
             hero["ItemList"].Add(Json::Object({{"HeroItemID", id}, {"ItemGainedID", id}, {"SlotID", slot}}));
             hero["ArmUnitList"].Add(
                 Json::Object({{"UnitType", Pick("ArmUnitDataList", "ArmUnitType", id)}, {"UnitCount", 300}}));
@@ -125,13 +157,18 @@ private:
         Json positions = Json::List();
         for (int hiredID = 2; hiredID <= CORPS_SIZE; ++hiredID)
             positions.Add(Json::Object({{"PositionID", hiredID - 2}, {"HiredID", hiredID}}));
-        Add("HeroCorpsList", {{"CorpsID", 1}, {"MasterHiredID", 1}, {"CorpsFlagID", 0}, {"CreatedTime", NOW},
-                              {"FormationID", Pick("FormationDataList", "FormationID", 1)}, {"PositionList", positions}});
+        Add("HeroCorpsList", {{"CorpsID", 1},
+                              {"MasterHiredID", 1},
+                              {"CorpsFlagID", 0},
+                              {"CreatedTime", NOW},
+                              {"FormationID", Pick("FormationDataList", "FormationID", 1)},
+                              {"PositionList", positions}});
     }
 
     BenchApp m_App;
     Json m_Rows = Json::Object();
-    Json m_Town = Json::Object({{"TerritoryID", 1}, {"LordHeroHiredID", HEROES - 2}, {"ReportUpdateTime", "2026-01-02 12:00:00"}});
+    Json m_Town = Json::Object(
+        {{"TerritoryID", 1}, {"LordHeroHiredID", HEROES - 2}, {"ReportUpdateTime", "2026-01-02 12:00:00"}});
 };
 
 void HoldingFrame(benchmark::State& state)
@@ -153,20 +190,4 @@ void HoldingFromReply(benchmark::State& state)
 }
 BENCHMARK(HoldingFromReply);
 LIMIT(HoldingFromReply, 2);
-
-// What a row of a list shows of a corps of ten.
-void CorpsCombatValues(benchmark::State& state)
-{
-    const GrownTown grown;
-    const TerritoryData& town = grown.Enter();
-    const TerritoryData::HeroList corps = town.GetHeroData(town.GetHeroCorpsData(1)->CorpsHiredIDList());
-    for (const Ptr<TerritoryHeroData>& hero : corps)
-        hero->SetCommanderHiredID(1);
-    for (auto _ : state)
-        for (const Ptr<TerritoryHeroData>& hero : corps)
-            benchmark::DoNotOptimize(hero->GetCorpsAttackPoint(true) + hero->GetCorpsArmorPoint(true) +
-                                     hero->GetCorpsHitPoint(true));
-}
-BENCHMARK(CorpsCombatValues);
-LIMIT(CorpsCombatValues, 0.2);
 } // namespace

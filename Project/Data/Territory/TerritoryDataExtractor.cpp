@@ -95,12 +95,6 @@ void TerritoryDataExtractor::Rehearse(const std::function<void(const TerritoryDa
     steps(blank);
 }
 
-void TerritoryDataExtractor::ReadWhole(const std::function<void(const TerritoryDataExtractor&)>& steps)
-{
-    Rehearse(steps);
-    steps(DM::Inst().TerritoryDataExtractor());
-}
-
 Ptr<TerritoryData> TerritoryDataExtractor::GetCurrTerritoryData() const
 {
     const Ptr<TerritoryData> holding = m_Holding ? m_Holding : User().CurrTerritoryData();

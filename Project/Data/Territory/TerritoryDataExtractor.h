@@ -1,7 +1,7 @@
 #pragma once
 // Applies the pieces of a reply to a holding, and raises its events.
 //
-// Each operation reads all that it needs before it changes anything; ReadWhole does the same for several. A single
+// Each operation reads all that it needs before it changes anything; several are rehearsed first. A single
 // value that the reply lacks stays as it is. A list that it lacks is empty, unless the reply is a refusal (one of its
 // own result codes is not 0): then that list stays too.
 
@@ -25,10 +25,8 @@ public:
     TerritoryDataExtractor() = default;
     explicit TerritoryDataExtractor(Ptr<TerritoryData> holding) : m_Holding(std::move(holding)) {}
 
-    // Plays the steps on a blank holding first, so that a reply which breaks off does so before the current one is
-    // touched. They run twice, and must change nothing but through the extractor that they are given.
-    static void ReadWhole(const std::function<void(const TerritoryDataExtractor&)>& steps);
-    // Only the first half of that: it throws when the steps would.
+    // Plays the steps on a blank holding, so that a reply which breaks off does so before the current one is touched.
+    // They must change nothing but through the extractor that they are given.
     static void Rehearse(const std::function<void(const TerritoryDataExtractor&)>& steps);
 
     Ptr<TerritoryData> GetCurrTerritoryData() const;

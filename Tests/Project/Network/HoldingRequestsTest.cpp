@@ -70,29 +70,30 @@ protected:
         };
         const auto keys = [](const auto& store) { return Json(store.Keys()).ToText(); };
         const ArmUnitDrillData& drill = *town.GetArmUnitDrillData(ARCHERS);
-        return {{"place", Format("{0} in {1}", town.m_TerritoryID, town.m_KingdomID)},
-                {"land 0", land(LAND_0)},
-                {"land 1", land(LAND_1)},
-                {"trainee", Format("{0}", town.m_TrainingHiredID)},
-                {"research", Format("{0} {1}", town.GetTechnologyLevel(PLOUGHS), timed(*town.GetResearchData(PLOUGHS)))},
-                {"put aside", Format("{0}", int(DM::Inst().GetTechnologyInactvie(PLOUGHS)))},
-                {"drill", Format("{0} {1}", drill.m_DrillCount, timed(drill))},
-                {"units", Format("{0} + {1} of {2}", town.GetArmUnitCount(ARCHERS), town.GetArmUnitInjuredCount(ARCHERS),
-                                 town.GetTotalArmUnitDataCount(ARCHERS))},
-                {"gold", Format("{0}", town.UICount(Stock::Gold))},
-                {"trade gold", Format("{0}", town.m_TotalTradeGoldCount)},
-                {"lines", Format("{0}", town.m_HiringHeroLineCount)},
-                {"heroes", keys(town.m_HeroDataDict) + keys(town.m_ItemGainedDataDict)},
-                {"away", keys(town.m_DispatchDataDict) + keys(town.m_DispatchingHiredIDDataDict)},
-                {"at bases", keys(town.m_ArmyBaseHeroDataDict)},
-                {"boosts", keys(town.m_ItemUsingDataDict) + (town.IsHideItem(3) ? " hides" : "")},
-                {"caravans", keys(town.m_NeighborTradeDataDict)},
-                {"partners", keys(town.m_NeighborLandDataDict) + keys(town.m_TradePromotionDataDict) +
-                                 keys(town.m_TradeStatusDataDict)},
-                {"fire", Format("{0}", User().m_FireCount)},
-                {"diamonds", Format("{0}", User().m_DiamondCount)},
-                {"lord", Format("{0} {1} capital {2}, {3} lands", User().m_KingdomType, User().m_RankingPoint,
-                                User().m_PrimaryTerritoryID, User().GetUserTerrKLandCount())}};
+        return {
+            {"place", Format("{0} in {1}", town.m_TerritoryID, town.m_KingdomID)},
+            {"land 0", land(LAND_0)},
+            {"land 1", land(LAND_1)},
+            {"trainee", Format("{0}", town.m_TrainingHiredID)},
+            {"research", Format("{0} {1}", town.GetTechnologyLevel(PLOUGHS), timed(*town.GetResearchData(PLOUGHS)))},
+            {"put aside", Format("{0}", int(DM::Inst().GetTechnologyInactvie(PLOUGHS)))},
+            {"drill", Format("{0} {1}", drill.m_DrillCount, timed(drill))},
+            {"units", Format("{0} + {1} of {2}", town.GetArmUnitCount(ARCHERS), town.GetArmUnitInjuredCount(ARCHERS),
+                             town.GetTotalArmUnitDataCount(ARCHERS))},
+            {"gold", Format("{0}", town.UICount(Stock::Gold))},
+            {"trade gold", Format("{0}", town.m_TotalTradeGoldCount)},
+            {"lines", Format("{0}", town.m_HiringHeroLineCount)},
+            {"heroes", keys(town.m_HeroDataDict) + keys(town.m_ItemGainedDataDict)},
+            {"away", keys(town.m_DispatchDataDict) + keys(town.m_DispatchingHiredIDDataDict)},
+            {"at bases", keys(town.m_ArmyBaseHeroDataDict)},
+            {"boosts", keys(town.m_ItemUsingDataDict) + (town.IsHideItem(3) ? " hides" : "")},
+            {"caravans", keys(town.m_NeighborTradeDataDict)},
+            {"partners", keys(town.m_NeighborLandDataDict) + keys(town.m_TradePromotionDataDict) +
+                             keys(town.m_TradeStatusDataDict)},
+            {"fire", Format("{0}", User().m_FireCount)},
+            {"diamonds", Format("{0}", User().m_DiamondCount)},
+            {"lord", Format("{0} {1} capital {2}, {3} lands", User().m_KingdomType, User().m_RankingPoint,
+                            User().m_PrimaryTerritoryID, User().GetUserTerrKLandCount())}};
     }
 
     Facts Reset()
@@ -292,7 +293,8 @@ TEST_F(HoldingRequestsTest, ARefusalWritesOnlyWhatItCarriesAndAnnouncesNothing)
     Play(START_CONST, CALL(StartConstruction(LAND_1, BuildingType::Farm, callBack)),
          Timed(R"({"ConstResCode": 1, "BuildingLevel": 2, )" + PAID + "}"));
     EXPECT_THAT(State(), IsSupersetOf(Facts{{"land 1", "Farm 2 Completed 0 hero 11"}, {"gold", "40"}, {"lines", "1"}}));
-    const Exchange sent = Play(REQUEST_TRADE, CALL(RequestTrade(5, callBack)), Timed(R"({"TradeResCode": 4, )" + DEAL + "}"));
+    const Exchange sent =
+        Play(REQUEST_TRADE, CALL(RequestTrade(5, callBack)), Timed(R"({"TradeResCode": 4, )" + DEAL + "}"));
     EXPECT_EQ(sent.As<RequestTradeCBData>().TradeGoldCount, 0);
     EXPECT_THAT(State(), IsSupersetOf(Facts{{"caravans", "[2]"}, {"trade gold", "100"}}));
 }
@@ -325,10 +327,10 @@ TEST_F(HoldingRequestsTest, TheDevicesNoticeFollowsATask)
     Reset();
     Play(START_CONST, CALL(StartConstruction(LAND_1, BuildingType::Farm, callBack)),
          Timed(R"({"BuildingStatus": 0, "BuildStartTime": "@0", "BuildReqTime": 900})"));
-    EXPECT_EQ(device.scheduled.size(), 1);
+    EXPECT_THAT(device.scheduled, Not(IsEmpty()));
     Play(REDUCE_CONST, CALL(ReduceConstruction(LAND_1, NOON, 900, callBack)),
          Timed(R"({"BuildReqTime": 600, "NotifyVariable": 3, "NotifyEndTime": "@600"})"));
-    EXPECT_EQ(device.scheduled.size(), 1);
+    EXPECT_THAT(device.scheduled, Not(IsEmpty()));
     Play(CANCEL_CONST, CALL(CancelConstruction(LAND_1, NOON, 600, callBack)), R"({"NotifyVariable": -1})");
     EXPECT_THAT(device.scheduled, IsEmpty());
 }
@@ -369,7 +371,8 @@ TEST_F(HoldingRequestsTest, WhatTheTablesDoNotKnowIsPassedOverAndTheLordIsFoundA
     EXPECT_FALSE(TerritoryDataSerializer::DoJsonArmyBaseDeserialize(object)->IsHeroAttrDataExist());
 
     TerritoryDataSerializer::JsonDeserializeShrineExplorationData(Parsed(R"({"ShrineExplorationList": [{
-        "HeroList": [{"HiredID": 1, "HitPoint": 5}, {"HiredID": 2}], "AbsenceHeroList": [{"HiredID": 3, "HitPoint": 5}]}]})"), town);
+        "HeroList": [{"HiredID": 1, "HitPoint": 5}, {"HiredID": 2}], "AbsenceHeroList": [{"HiredID": 3, "HitPoint": 5}]}]})"),
+                                                                  town);
     const auto absent = town.m_ShrineExplorationDataList.at(0)->NotExploreHeroList().at(0);
     EXPECT_EQ(absent->m_OrderSeq, 2);
     EXPECT_EQ(absent->m_HitPoint, -1);

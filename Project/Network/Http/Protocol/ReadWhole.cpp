@@ -6,8 +6,7 @@
 
 void Rehearse(const ReplySteps& steps)
 {
-    TerritoryDataExtractor::Rehearse([&](const TerritoryDataExtractor& blank)
-                                     { steps(*MakePtr<UserInfoData>(), blank); });
+    TerritoryDataExtractor::Rehearse([&](const TerritoryDataExtractor& blank) { steps(blank.User(), blank); });
 }
 
 void ReadWhole(const ReplySteps& steps)

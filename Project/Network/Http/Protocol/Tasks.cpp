@@ -11,6 +11,7 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Network/Http/Protocol/Family.h"
+#include "Project/Network/Http/Protocol/ReadWhole.h"
 
 using GLEnum::CompleteType;
 using GLEnum::TerritoryLandIndex;
@@ -60,29 +61,29 @@ void TellCancelled(Message message, const std::string& name)
 
 // These answer whether the server has agreed.
 
-bool ReadWhole(int code, const std::function<void(Holding)>& always, const std::function<void(Holding)>& onSuccess)
+bool ReadOutcome(int code, const ReplySteps& always, const ReplySteps& onSuccess)
 {
-    TerritoryDataExtractor::ReadWhole(
-        [&](Holding holding)
+    ReadWhole(
+        [&](UserInfoData& user, Holding holding)
         {
-            always(holding);
+            always(user, holding);
             if (code == 0)
-                onSuccess(holding);
+                onSuccess(user, holding);
         });
     return code == 0;
 }
 
 bool ReadStart(const Json& reply, int code, const Task& task)
 {
-    return ReadWhole(
+    return ReadOutcome(
         code,
-        [&](Holding holding)
+        [&](UserInfoData& user, Holding holding)
         {
             task.Read(holding, reply);
             holding.ExtractResourceData(reply);
-            holding.User().ExtractSpecialRes(reply);
+            user.ExtractSpecialRes(reply);
         },
-        [&](Holding holding)
+        [&](UserInfoData&, Holding holding)
         {
             if (task.kind != CompleteType::ArmUnitDrill)
                 holding.ExtractHiringHeroLineData(reply);
@@ -94,27 +95,27 @@ bool ReadStart(const Json& reply, int code, const Task& task)
 // Finished or shortened, for diamonds.
 bool ReadHastened(const Json& reply, int code, const Task& task)
 {
-    return ReadWhole(
+    return ReadOutcome(
         code,
-        [&](Holding holding)
+        [&](UserInfoData& user, Holding holding)
         {
-            holding.User().ExtractDiaCount(reply);
+            user.ExtractDiaCount(reply);
             task.Read(holding, reply);
         },
-        [&](Holding holding) { task.MoveNotice(holding, reply); });
+        [&](UserInfoData&, Holding holding) { task.MoveNotice(holding, reply); });
 }
 
 // A construction or a research was cancelled, or a level given up.
 bool ReadRefund(const Json& reply, int code, const Task& task, bool wasRunning)
 {
-    return ReadWhole(
+    return ReadOutcome(
         code,
-        [&](Holding holding)
+        [&](UserInfoData&, Holding holding)
         {
             task.Read(holding, reply);
             holding.ExtractResourceData(reply);
         },
-        [&](Holding holding)
+        [&](UserInfoData&, Holding holding)
         {
             holding.ExtractHiringHeroLineData(reply);
             if (wasRunning)
@@ -197,9 +198,9 @@ void HttpNetworkManager::DestroyConstruction(TerritoryLandIndex landID, GLEnum::
          [=](const Json& reply, DestroyConstructionCBData& result)
          {
              result.ConstResCode = reply.GetInt("DestroyResCode");
-             ReadWhole(
-                 result.ConstResCode, [&](Holding holding) { holding.ExtractResourceData(reply); },
-                 [&](Holding holding)
+             ReadOutcome(
+                 result.ConstResCode, [&](UserInfoData&, Holding holding) { holding.ExtractResourceData(reply); },
+                 [&](UserInfoData&, Holding holding)
                  {
                      holding.ExtractHiringHeroLineData(reply);
                      holding.RemoveLandData(landID);
@@ -307,12 +308,13 @@ void HttpNetworkManager::ReduceDrill(int unitType, DateTime startTime, int64_t r
          [=](const Json& reply, ReduceDrillCBData& result)
          {
              result.ReduceResCode = reply.GetInt("ReduceResCode");
-             const auto read = [&](Holding holding)
+             const auto read = [&](UserInfoData& user, Holding holding)
              {
-                 holding.User().ExtractDiaCount(reply);
+                 user.ExtractDiaCount(reply);
                  holding.ExtractReduceArmUnitDrillData(unitType, reply);
              };
-             if (ReadWhole(result.ReduceResCode, read, [&](Holding holding) { drill.MoveNotice(holding, reply); }))
+             if (ReadOutcome(result.ReduceResCode, read,
+                             [&](UserInfoData&, Holding holding) { drill.MoveNotice(holding, reply); }))
                  StatusChanged();
          });
 }
@@ -324,8 +326,10 @@ void HttpNetworkManager::CancelArmUnitDrill(int unitType, DateTime startTime, in
          [=](const Json& reply, CancelArmUnitDrillCBData& result)
          {
              result.CancelResCode = reply.GetInt("CancelResCode");
-             const auto read = [&](Holding holding) { holding.ExtractCancelArmUnitDrillData(unitType, reply); };
-             if (!ReadWhole(result.CancelResCode, read, [&](Holding holding) { drill.MoveNotice(holding, reply); }))
+             const auto read = [&](UserInfoData&, Holding holding)
+             { holding.ExtractCancelArmUnitDrillData(unitType, reply); };
+             if (!ReadOutcome(result.CancelResCode, read,
+                              [&](UserInfoData&, Holding holding) { drill.MoveNotice(holding, reply); }))
                  return;
              StatusChanged();
              if (const Ptr<ArmUnitData> unit = DM::Inst().GetArmUnitData(unitType))
@@ -339,14 +343,14 @@ void HttpNetworkManager::StartArmUnitHealing(int unitType, int64_t healingCount,
          [=](const Json& reply, StartArmUnitHealingCBData& result)
          {
              result.HealingResCode = reply.GetInt("HealingResCode");
-             const auto pay = [&](Holding holding)
+             const auto pay = [&](UserInfoData& user, Holding holding)
              {
                  holding.ExtractResourceData(reply);
-                 holding.User().ExtractSpecialRes(reply);
+                 user.ExtractSpecialRes(reply);
              };
-             const auto heal = [&](Holding holding)
+             const auto heal = [&](UserInfoData&, Holding holding)
              { holding.GetCurrTerritoryData()->DoArmUnitHealingComplete(unitType, healingCount); };
-             result.HealingCount = ReadWhole(result.HealingResCode, pay, heal) ? healingCount : 0;
+             result.HealingCount = ReadOutcome(result.HealingResCode, pay, heal) ? healingCount : 0;
          });
 }
 

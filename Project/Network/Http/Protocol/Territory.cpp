@@ -1,21 +1,29 @@
 #include "Project/Network/Http/Protocol/Territory.h"
 
 #include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/Territory/TerritoryDataExtractor.h"
 #include "Project/Data/Territory/TerritoryDataSerializer.h"
 #include "Project/Data/Territory/TerritorySimpleData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Network/Http/Protocol/Family.h"
-#include "Project/Network/Http/Protocol/HoldingWire.h"
+#include "Project/Network/Http/Protocol/ReadWhole.h"
 
 using Holding = const TerritoryDataExtractor&;
 
 namespace
 {
+// The reader of a reply that has several pieces, and no result of its own.
+ReplyReader InSteps(void (*steps)(UserInfoData&, Holding, const Json&))
+{
+    return [steps](const Json& reply, CommonCBData&)
+    { ReadWhole([&](UserInfoData& user, Holding holding) { steps(user, holding, reply); }); };
+}
+
 // A whole holding comes with the player's marches. Those are tried first, so that they can't break off after it.
 void ReadWithMarches(const Json& reply, const std::function<void(UserInfoData&)>& readHolding)
 {
-    TerritoryDataExtractor::Rehearse([&](Holding blank) { blank.User().ExtractKingdomActionData(reply); });
+    Rehearse([&](UserInfoData& user, Holding) { user.ExtractKingdomActionData(reply); });
     const Ptr<UserInfoData> user = DM::Inst().UserInfoData();
     readHolding(*user);
     ChattingMgr().OnHoldingChanged();
@@ -28,12 +36,12 @@ void ReadWithMarches(const Json& reply, const std::function<void(UserInfoData&)>
 void HttpNetworkManager::TerritoryList(NetCallBack callBack)
 {
     Send(HeaderIDs::TERRITORY_LIST, {}, callBack,
-         IntoHolding(
-             [](Holding holding, const Json& reply)
+         InSteps(
+             [](UserInfoData& user, Holding, const Json& reply)
              {
-                 holding.User().ExtractDispatchingHiredIDData(reply);
-                 holding.User().ExtractArmyBaseProsperityData(reply);
-                 holding.User().ExtractUserTerrKLandDataInTerritoryList(reply);
+                 user.ExtractDispatchingHiredIDData(reply);
+                 user.ExtractArmyBaseProsperityData(reply);
+                 user.ExtractUserTerrKLandDataInTerritoryList(reply);
              }));
 }
 
@@ -73,10 +81,9 @@ void HttpNetworkManager::SetCurrentTerritory(int64_t territoryID, NetCallBack ca
 void HttpNetworkManager::CheckTerrKingdomType(NetCallBack callBack)
 {
     Send(HeaderIDs::CHECK_KINGDOMTYPE, {}, callBack,
-         IntoHolding(
-             [](Holding holding, const Json& reply)
+         InSteps(
+             [](UserInfoData& user, Holding holding, const Json& reply)
              {
-                 UserInfoData& user = holding.User();
                  user.m_KingdomType = reply.GetEnum("KingdomType", user.m_KingdomType);
                  user.m_RankingPoint = reply.GetLong("UserRankingPoint", user.m_RankingPoint);
                  holding.ExtractTerritoryKingdomData(reply);
@@ -89,15 +96,15 @@ void HttpNetworkManager::SetPrimaryTerritory(int64_t territoryID, NetCallBack ca
          [territoryID](const Json& reply, SetPrimaryTerritoryCBData& result)
          {
              result.ChangeResCode = reply.GetInt("ChangeResCode");
-             TerritoryDataExtractor::ReadWhole(
-                 [&](Holding holding)
+             ReadWhole(
+                 [&](UserInfoData& user, Holding)
                  {
                      if (result.ChangeResCode == result.CHANGE_SUCCESS)
                      {
-                         holding.User().ExtractPrimaryTerritoryData(reply);
-                         holding.User().SetPrimaryTerritoryID(territoryID);
+                         user.ExtractPrimaryTerritoryData(reply);
+                         user.SetPrimaryTerritoryID(territoryID);
                      }
-                     holding.User().ExtractDiaCount(reply);
+                     user.ExtractDiaCount(reply);
                  });
          });
 }
@@ -105,10 +112,10 @@ void HttpNetworkManager::SetPrimaryTerritory(int64_t territoryID, NetCallBack ca
 void HttpNetworkManager::LordInfo(NetCallBack callBack)
 {
     Send(HeaderIDs::LORDINFO, {}, callBack,
-         IntoHolding(
-             [](Holding holding, const Json& reply)
+         InSteps(
+             [](UserInfoData& user, Holding holding, const Json& reply)
              {
-                 holding.User().ExtractLordInfoData(reply);
+                 user.ExtractLordInfoData(reply);
                  holding.ExtractHiringHeroLineData(reply);
              }));
 }
@@ -154,26 +161,28 @@ void HttpNetworkManager::TerritoryCrackList(NetCallBack callBack)
 void HttpNetworkManager::TerritoryLandInfo(GLEnum::TerritoryLandIndex landID, NetCallBack callBack)
 {
     Send(HeaderIDs::TERRITORY_LAND_INFO, {{"LandID", int(landID)}}, callBack,
-         IntoHolding([=](Holding holding, const Json& reply) { holding.ExtractLandData(landID, reply); }));
+         [=](const Json& reply, CommonCBData&) { DM::Inst().TerritoryDataExtractor().ExtractLandData(landID, reply); });
 }
 
 void HttpNetworkManager::TerritoryTechInfo(int techType, NetCallBack callBack)
 {
     Send(HeaderIDs::TERRITORY_TECH_INFO, {{"TechType", techType}}, callBack,
-         IntoHolding([=](Holding holding, const Json& reply) { holding.ExtractTechResearchData(techType, reply); }));
+         [=](const Json& reply, CommonCBData&)
+         { DM::Inst().TerritoryDataExtractor().ExtractTechResearchData(techType, reply); });
 }
 
 void HttpNetworkManager::TerritoryArmUnitInfo(int unitType, NetCallBack callBack)
 {
     Send(HeaderIDs::TERRITORY_ARMUNIT_INFO, {{"UnitType", unitType}}, callBack,
-         IntoHolding([=](Holding holding, const Json& reply) { holding.ExtractArmUnitDrillData(unitType, reply); }));
+         [=](const Json& reply, CommonCBData&)
+         { DM::Inst().TerritoryDataExtractor().ExtractArmUnitDrillData(unitType, reply); });
 }
 
 void HttpNetworkManager::TerritoryHeroList(NetCallBack callBack)
 {
     Send(HeaderIDs::TERRITORY_HERO_LIST, {}, callBack,
-         IntoHolding(
-             [](Holding holding, const Json& reply)
+         InSteps(
+             [](UserInfoData&, Holding holding, const Json& reply)
              {
                  holding.ExtractHeroGainedItemDataList(reply);
                  holding.ExtractTerritoryHeroList(reply);
@@ -183,7 +192,7 @@ void HttpNetworkManager::TerritoryHeroList(NetCallBack callBack)
 void HttpNetworkManager::TerritoryDispatchList(NetCallBack callBack)
 {
     Send(HeaderIDs::TERRITORY_DISPATCH_LIST, {}, callBack,
-         IntoHolding(&TerritoryDataExtractor::ExtractDispatchHeroList));
+         [](const Json& reply, CommonCBData&) { DM::Inst().TerritoryDataExtractor().ExtractDispatchHeroList(reply); });
 }
 
 void HttpNetworkManager::TerritoryHeroListAll(NetCallBack callBack)
@@ -200,8 +209,8 @@ void HttpNetworkManager::TerritoryHeroListAll(NetCallBack callBack)
 void HttpNetworkManager::TerritoryItemUsingList(NetCallBack callBack)
 {
     Send(HeaderIDs::TERRITORY_ITEMUSING_LIST, {}, callBack,
-         IntoHolding(
-             [](Holding holding, const Json& reply)
+         InSteps(
+             [](UserInfoData&, Holding holding, const Json& reply)
              {
                  holding.ExtractItemUsingDataList(reply);
                  holding.ExtractResourceData(reply);

@@ -2,9 +2,10 @@
 
 #include "Project/Network/Http/Protocol/Trade.h"
 
+#include "Project/Data/Territory/TerritoryDataExtractor.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Network/Http/Protocol/Family.h"
-#include "Project/Network/Http/Protocol/HoldingWire.h"
+#include "Project/Network/Http/Protocol/ReadWhole.h"
 
 using Holding = const TerritoryDataExtractor&;
 
@@ -32,8 +33,8 @@ void ReadDeal(const Json& reply, TradeDealCBData& result, bool setsOut)
         result.TradeGoldCount = reply.GetDouble("TradeGoldCount");
         result.TradePreferPoint = reply.GetInt("PreferPoint");
     }
-    TerritoryDataExtractor::ReadWhole(
-        [&](Holding holding)
+    ReadWhole(
+        [&](UserInfoData&, Holding holding)
         {
             if (isDone && !setsOut)
                 AddEarnings(holding, reply);
@@ -49,19 +50,21 @@ void ReadDeal(const Json& reply, TradeDealCBData& result, bool setsOut)
 void HttpNetworkManager::TerritoryNeighborList(NetCallBack callBack)
 {
     Send(HeaderIDs::TERRITORY_NEIGHBOR_LIST, {}, callBack,
-         IntoHolding(&TerritoryDataExtractor::ExtractNeighborDataList));
+         [](const Json& reply, CommonCBData&) { DM::Inst().TerritoryDataExtractor().ExtractNeighborDataList(reply); });
 }
 
 void HttpNetworkManager::TerritoryTradeList(NetCallBack callBack)
 {
     Send(HeaderIDs::TERRITORY_TRADE_LIST, {}, callBack,
-         IntoHolding(&TerritoryDataExtractor::ExtractNeighborTradeDataList));
+         [](const Json& reply, CommonCBData&)
+         { DM::Inst().TerritoryDataExtractor().ExtractNeighborTradeDataList(reply); });
 }
 
 void HttpNetworkManager::TerrTradeStatusList(NetCallBack callBack)
 {
     Send(HeaderIDs::TERR_TRADE_STATUS_LIST, {}, callBack,
-         IntoHolding(&TerritoryDataExtractor::ExtractTradeStatusDataList));
+         [](const Json& reply, CommonCBData&)
+         { DM::Inst().TerritoryDataExtractor().ExtractTradeStatusDataList(reply); });
 }
 
 void HttpNetworkManager::TradePromotionList(int64_t index, NetCallBack callBack)
@@ -101,10 +104,10 @@ void HttpNetworkManager::ImmediateTrade(int64_t tradeID, NetCallBack callBack)
          [](const Json& reply, ImmediateTradeCBData& result)
          {
              result.TradeResCode = reply.GetInt("TradeResCode");
-             TerritoryDataExtractor::ReadWhole(
-                 [&](Holding holding)
+             ReadWhole(
+                 [&](UserInfoData& user, Holding holding)
                  {
-                     holding.User().ExtractDiaCount(reply);
+                     user.ExtractDiaCount(reply);
                      holding.ExtractNeighborTradeDataList(reply);
                  });
          });
@@ -128,15 +131,15 @@ void HttpNetworkManager::TerrAllTrade(NetCallBack callBack)
          [](const Json& reply, TerrAllTradeCBData& result)
          {
              result.AllTradeResCode = reply.GetInt("AllTradeResCode");
-             TerritoryDataExtractor::ReadWhole(
-                 [&](Holding holding)
+             ReadWhole(
+                 [&](UserInfoData& user, Holding holding)
                  {
                      if (result.AllTradeResCode == result.ALLTRADE_SUCCESS)
                      {
                          holding.ExtractTotalTradeGoldCountData(reply);
                          holding.TerritoryBuildingStatusChanged();
                      }
-                     holding.User().ExtractDiaCount(reply);
+                     user.ExtractDiaCount(reply);
                      holding.ExtractNeighborPreferDataList(reply);
                      ReadCaravans(holding, reply);
                  });
@@ -150,8 +153,8 @@ void HttpNetworkManager::CollectTradeGoldCount(int64_t tradeGoldCount, NetCallBa
          {
              result.CollectResCode = reply.GetInt("CollectResCode");
              result.CollectGoldCount = tradeGoldCount;
-             TerritoryDataExtractor::ReadWhole(
-                 [&](Holding holding)
+             ReadWhole(
+                 [&](UserInfoData&, Holding holding)
                  {
                      holding.ExtractResourceData(reply);
                      holding.ExtractTotalTradeGoldCountData(reply);

@@ -96,10 +96,13 @@ private:
             {"BuildingType": 3, "LevelDataList": [{"Level": 1, "EffectList": $1}]},
             {"BuildingType": 4, "LevelDataList": [{"Level": 1, "EffectList": $2}]}]})",
                                          {List(s.castle), List(s.farm), List(s.otherBuilding)}));
-        Load(CodeTable::Tech, Filled(R"({"TechDataList": [{"TechType": 2001, "EffectList": $0, "EffecteeArmUnitList": [1]},
-            {"TechType": 2002, "EffectList": $0}]})", {List(s.tech)}));
+        Load(CodeTable::Tech,
+             Filled(R"({"TechDataList": [{"TechType": 2001, "EffectList": $0, "EffecteeArmUnitList": [1]},
+            {"TechType": 2002, "EffectList": $0}]})",
+                    {List(s.tech)}));
         // The lord has the farmer's skill too, where it is of no use; his fourth is not open yet.
-        Load(CodeTable::Hero, Filled(R"({"HeroUnitDataList": [{"HeroID": 1, "Strength": 80, "Leadership": 60}],
+        Load(CodeTable::Hero,
+             Filled(R"({"HeroUnitDataList": [{"HeroID": 1, "Strength": 80, "Leadership": 60}],
             "HeroSectionDataList": [{"ArmSection": 0, "StatCoefType": 0},
                                     {"ArmSection": 2, "StatCoefType": 7, "StrengthCoef": 0.00625}],
             "HeroSkillDataList": [{"SkillID": 1, "SkillType": 0, "EffectList": $0},
@@ -107,16 +110,19 @@ private:
                 {"SkillID": 3, "SkillType": 1, "EffectList": $3, "EffectArmUnitList": [1]},
                 {"SkillID": 4, "SkillType": 0, "EffectList": $0}],
             "HeroItemDataList": [{"ItemID": 1, "EffectList": $2}]})",
-                                     {List(s.lordSkill), List(s.farmerSkill), List(s.lordItem), List(s.commanderSkill)}));
+                    {List(s.lordSkill), List(s.farmerSkill), List(s.lordItem), List(s.commanderSkill)}));
         Load(CodeTable::ArmUnit, R"({"ArmUnitDataList": [{"ArmUnitType": 2}, {"ArmUnitType": 1, "ArmSection": 2,
             "AttackUnitPoint": 100, "HitPoint": 200, "LightArmorPoint": 11, "HeavyArmorPoint": 21, "MagicArmorPoint": 31,
             "ConvoyPoint": 40, "BattleReqFood": 10}]})");
         Load(CodeTable::ManageInfo, Filled(R"({"PrimaryTerrEffectList": $0})", {List(s.primary)}));
         Load(CodeTable::VIPInfo, Filled(R"({"VIPDataList": [{"EffectList": $0}]})", {List(s.vip)}));
         Load(CodeTable::Guild, Filled(R"({"GuildBuildingDataList": [{"BuildingType": 1,
-            "LevelDataList": [{"Level": 1, "EffectList": $0}]}]})", {List(s.guild)}));
-        DM::Inst().GuildData().ExtractMyGuildInfo(Parsed(R"({"GuildID": 1, "Togetherness": 1,
-            "BuildingLevelList": [{"BuildingType": 1, "BuildingLevel": 1}]})"));
+            "LevelDataList": [{"Level": 1, "EffectList": $0}]}]})",
+                                      {List(s.guild)}));
+        const Json guild = Parsed(
+            R"({"GuildID": 1, "Togetherness": 1, "BuildingLevelList": [{"BuildingType": 1, "BuildingLevel": 1}]})");
+        DM::Inst().GuildData().ExtractMyGuildInfo(guild);
+        DM::Inst().GuildData().ExtractGuildBuildingData(guild);
     }
 };
 
@@ -150,8 +156,9 @@ TEST_F(BuffsTest, ReductionsOfTimeMultiplyAndStopAtAHundredth)
 {
     const auto all = [](double value)
     {
-        return Effects{{ReducingBuildingTime, value}, {ReducingResearchTime, value},    {ReducingDrillTime, value},
-                       {ReducingTradingTime, value},  {ReducingExplorationTime, value}, {ReducingDimMovementTime, value}};
+        return Effects{{ReducingBuildingTime, value},    {ReducingResearchTime, value},
+                       {ReducingDrillTime, value},       {ReducingTradingTime, value},
+                       {ReducingExplorationTime, value}, {ReducingDimMovementTime, value}};
     };
     TerritoryData& town = Town({.castle = all(0.5),
                                 .otherBuilding = all(0.25),
@@ -201,11 +208,18 @@ TEST_F(BuffsTest, ALordMakesOneResourceByWhatHeWearsAndAllByWhatHeKnows)
 TEST_F(BuffsTest, GoodsStoresAndDrillPrices)
 {
     TerritoryData& town =
-        Town({.castle = {{MakeTradeGoodsPerDay, 10}, {IncreasingTradeGoods, 1}, {ResSecretStorageCount, 1000},
-                         {ResSecretRate, 0.125}, {TradeSecretStorageCount, 50}, {ResStorageMaxCount, 4000}},
+        Town({.castle = {{MakeTradeGoodsPerDay, 10},
+                         {IncreasingTradeGoods, 1},
+                         {ResSecretStorageCount, 1000},
+                         {ResSecretRate, 0.125},
+                         {TradeSecretStorageCount, 50},
+                         {ResStorageMaxCount, 4000}},
               .otherBuilding = {{PlusArmUnitDrillResIncRate, 1}, {IncreasingDrillPrice, 0.5}},
-              .lordSkill = {{MakeTradeGoodsPerDay, 2}, {ResSecretStorageCount, 7.5}, {TradeSecretStorageCount, 3},
-                            {IncreasingResStorage, 0.5}, {IncreasingDrillPrice, 0.125}},
+              .lordSkill = {{MakeTradeGoodsPerDay, 2},
+                            {ResSecretStorageCount, 7.5},
+                            {TradeSecretStorageCount, 3},
+                            {IncreasingResStorage, 0.5},
+                            {IncreasingDrillPrice, 0.125}},
               .lordItem = {{IncreasingTradeGoods, 0.5}, {ResSecretRate, 0.01}, {PlusArmUnitDrillResIncRate, 0.5}},
               .guild = {{Guild::IncreasingArmUnitDrillResIncRate, 1}},
               .boosts = {{Boost::IncreasingTradeGoods, 1}}});
@@ -223,14 +237,15 @@ TEST_F(BuffsTest, GoodsStoresAndDrillPrices)
 TEST_F(BuffsTest, EachLimitRoundsInItsOwnWay)
 {
     // In binary these add up to 2.9999999999999996.
-    TerritoryData& town = Town({.castle = {{SettlementMaxCount, 0.9}, {TerritoryHeroMaxCount, 3.9}, {TempleHeroMaxCount, 2.9}},
-                                .otherBuilding = {{TempleHeroMaxCount, 1}},
-                                .tech = {{SettlementMaxCount, 0.7}, {ResourceVilMaxCount, 0.5}},
-                                .lordSkill = {{TerritoryHeroMaxCount, 2.5}},
-                                .lordItem = {{TerritoryHeroMaxCount, 1.5}},
-                                .guild = {{Guild::PlusTechResearchLineCount, 1.5}},
-                                .vip = {{VIP::PlusTempleHeroCount, 1.7}, {VIP::PlusConstructionLineCount, 0.5}},
-                                .boosts = {{Boost::ConstructionLineCount, 0.5}, {Boost::ArmUnitDrillLineCount, 2.5}}});
+    TerritoryData& town =
+        Town({.castle = {{SettlementMaxCount, 0.9}, {TerritoryHeroMaxCount, 3.9}, {TempleHeroMaxCount, 2.9}},
+              .otherBuilding = {{TempleHeroMaxCount, 1}},
+              .tech = {{SettlementMaxCount, 0.7}, {ResourceVilMaxCount, 0.5}},
+              .lordSkill = {{TerritoryHeroMaxCount, 2.5}},
+              .lordItem = {{TerritoryHeroMaxCount, 1.5}},
+              .guild = {{Guild::PlusTechResearchLineCount, 1.5}},
+              .vip = {{VIP::PlusTempleHeroCount, 1.7}, {VIP::PlusConstructionLineCount, 0.5}},
+              .boosts = {{Boost::ConstructionLineCount, 0.5}, {Boost::ArmUnitDrillLineCount, 2.5}}});
     ASSERT_LT(town.GetBuffEffectValue(SettlementMaxCount), 3);
     EXPECT_EQ(town.SettlementMaxCount(), 3);
     EXPECT_EQ(town.SettlementMaxCountWithTech({&Tech(PLOUGHS), 4}), 5);
@@ -247,8 +262,12 @@ TEST_F(BuffsTest, EachLimitRoundsInItsOwnWay)
 
 TEST_F(BuffsTest, TheLaboratoryShowsUnitsBeforeAndAfter)
 {
-    TerritoryData& town = Town({.tech = {{PlusATKPoint, 10}, {IncreasingHitPoint, 0.125}, {IncreasingLArmorPoint, 0.5},
-                                         {PlusArmorPoint, 100}, {PlusConvoyPoint, 1}, {ReducingBattleReqFood, 0.125}},
+    TerritoryData& town = Town({.tech = {{PlusATKPoint, 10},
+                                         {IncreasingHitPoint, 0.125},
+                                         {IncreasingLArmorPoint, 0.5},
+                                         {PlusArmorPoint, 100},
+                                         {PlusConvoyPoint, 1},
+                                         {ReducingBattleReqFood, 0.125}},
                                 .commanderSkill = {{IncreasingATKPoint, 0.5}, {PlusArmorPoint, 1}},
                                 .boosts = {{Boost::IncreasingUnitArmorPoint, 0.5}}});
     const Ptr<ArmUnitTechBuffData> preview = town.GetTechArmSectionEffect(Tech(PLOUGHS), 3);

@@ -61,11 +61,13 @@ const AskedTask ASKED_TASKS[] = {
 
 TEST_F(CompletionsTest, AConstructionAndAResearchCompleteOnceWithoutARequest)
 {
-    TerritoryData& town = Enter(R"({"TechResearchList": [{"TechType": 2001, "ResearchStartTime": "@0", "ResearchReqTime": 60}],
+    TerritoryData& town =
+        Enter(R"({"TechResearchList": [{"TechType": 2001, "ResearchStartTime": "@0", "ResearchReqTime": 60}],
         "LandList": [{"LandID": 1, "BuildingType": 3, "BuildStartTime": "@0", "BuildReqTime": 60},
                      {"LandID": 2, "BuildingType": -1}]})");
     std::vector<BuildingStatus> seen;
-    town.BuildingCompleteCallBackWithParam.Add([&](const Ptr<TerritoryLandData>& land) { seen.push_back(land->m_Status); });
+    town.BuildingCompleteCallBackWithParam.Add([&](const Ptr<TerritoryLandData>& land)
+                                               { seen.push_back(land->m_Status); });
     Pass(59.5);
     town.Update();
     EXPECT_THAT(Heard(), IsEmpty());
@@ -139,7 +141,10 @@ TEST_F(CompletionsTest, ATownAsksForItsReportWhenItIsDueAndAgainAfterAFailure)
     StartInEmptyScene();
     TimeMgr().SetServerTime(NOON);
     std::vector<std::vector<int>> reports;
-    HoldingNews::Inst().Report.Add([&](int deployed, int patrol, int gifts) { reports.push_back({deployed, patrol, gifts}); });
+    HoldingNews::Inst().Report.Add(
+        [&](int deployed, int patrol, int gifts) {
+            reports.push_back({deployed, patrol, gifts});
+        });
     TerritoryData& town = Enter(R"({"ReportUpdateTime": "@1"})");
     Server().Spoil(HeaderIDs::TERRITORY_REPORT, Fault::Drop());
     Live(0.5f);
@@ -149,7 +154,8 @@ TEST_F(CompletionsTest, ATownAsksForItsReportWhenItIsDueAndAgainAfterAFailure)
     Live(2);
     EXPECT_EQ(Sent(HeaderIDs::TERRITORY_REPORT), 1);
 
-    AnswerWith(HeaderIDs::TERRITORY_REPORT, Timed(R"({"ReportUpdateTime": "@3600", "DeployReportCount": 2, "PresentCount": 1})"));
+    AnswerWith(HeaderIDs::TERRITORY_REPORT,
+               Timed(R"({"ReportUpdateTime": "@3600", "DeployReportCount": 2, "PresentCount": 1})"));
     Live(35);
     town.ShowTerritoryReport();
     EXPECT_EQ(Sent(HeaderIDs::TERRITORY_REPORT), 2);
@@ -167,7 +173,8 @@ TEST_F(CompletionsTest, NewRecruitsAreToldUntilTheTownHasSeenThemAndAnExplorerWh
         "HeroShrineExpList": [{"ExplorationID": 1, "ExplorationStatus": 99}, {"ExplorationID": 2, "ExplorationStatus": 1}]})");
     town.Update();
     town.Update();
-    EXPECT_THAT(Heard(), ElementsAre("TerritoryBuildingStatusChanged", "HeroDataUpdated", "TerritoryBuildingStatusChanged"));
+    EXPECT_THAT(Heard(),
+                ElementsAre("TerritoryBuildingStatusChanged", "HeroDataUpdated", "TerritoryBuildingStatusChanged"));
     EXPECT_THAT(town.m_HeroShrineExpDataDict.Keys(), ElementsAre(2));
     town.m_IsTempleHeroNew = true;
     town.Update();

@@ -206,16 +206,18 @@ TEST_F(TerritoryDataTest, HeroesAtTheirPosts)
     EXPECT_EQ(town.GetPatrolReportHeroCount(), 2);
     EXPECT_EQ(town.GetDeployReportHeroCount(), 1);
     EXPECT_EQ(town.GetTotalDeployHeroCount(), 2);
-    for (const auto& [hiredID, post] : std::map<int64_t, BuildingType>{
-             {12, BuildingType::Farm}, {14, BuildingType::Patrol}, {15, BuildingType::TrainingHero}, {16, BuildingType::None}})
+    for (const auto& [hiredID, post] : std::map<int64_t, BuildingType>{{12, BuildingType::Farm},
+                                                                       {14, BuildingType::Patrol},
+                                                                       {15, BuildingType::TrainingHero},
+                                                                       {16, BuildingType::None}})
         EXPECT_EQ(town.GetHeroLandBuildingType(hiredID), post) << hiredID;
     EXPECT_FALSE(town.IsHeroDeployedBuildingExceptLord(11));
     town.SetHeroLandData(GLEnum::TerritoryLandIndex::Land02, 16, NOON);
     EXPECT_EQ(town.GetTotalDeployHeroCount(), 2);
 
     const auto place = [](BuildingType type) { return MakePtr<DeployBuildingData>(MakePtr<BuildingData>(type)); };
-    const auto places =
-        Sorted(std::vector{place(BuildingType::BarracksPrimary), place(BuildingType::Patrol), place(BuildingType::Castle)});
+    const auto places = Sorted(
+        std::vector{place(BuildingType::BarracksPrimary), place(BuildingType::Patrol), place(BuildingType::Castle)});
     EXPECT_THAT(places[0]->HiredHeroIDList(), ElementsAre(11));
     EXPECT_THAT(places[1]->HiredHeroIDList(), ElementsAre(13, 12, 14));
     EXPECT_THAT(places[2]->HiredHeroIDList(), IsEmpty());
@@ -283,7 +285,8 @@ TEST_F(TerritoryDataTest, NeighboursComeInTheOrderOfWhatCanBeDoneWithThem)
 TEST_F(TerritoryDataTest, TheSummaryKnowsWhatEachHeroDoesInEveryHolding)
 {
     Enter();
-    const Exchange asked = Play(HeaderIDs::TERRHERO_LIST_ALL, CALL(TerritoryHeroListAll(callBack)), R"({"TerritoryList": [
+    const Exchange asked =
+        Play(HeaderIDs::TERRHERO_LIST_ALL, CALL(TerritoryHeroListAll(callBack)), R"({"TerritoryList": [
             {"TerritoryID": 1, "WorldAddress": 3, "KingdomAddress": 1, "HeroPatrolList": [11], "HeroTrainingHiredID": 12,
              "LandList": [{"BuildingType": 3, "HiredID": 13}, {"BuildingType": 2, "HiredID": -1}]},
             {"TerritoryID": 2, "WorldAddress": 2, "KingdomAddress": 9}, {"TerritoryID": 1}],
@@ -296,7 +299,8 @@ TEST_F(TerritoryDataTest, TheSummaryKnowsWhatEachHeroDoesInEveryHolding)
     EXPECT_TRUE(summary.IsDispatchHero(14) && summary.IsArmyBaseHero(15));
     EXPECT_EQ(summary.GetTerrInfoData(3)->Address(), "7, Xu, 12");
 
-    for (const auto& [order, ids] : std::map<int, std::vector<int64_t>>{{-1, {1, 2, 3}}, {0, {1, 3, 2}}, {1, {2, 1, 3}}})
+    for (const auto& [order, ids] :
+         std::map<int, std::vector<int64_t>>{{-1, {1, 2, 3}}, {0, {1, 3, 2}}, {1, {2, 1, 3}}})
     {
         DM::Inst().ConfigData().SortOrder(GLEnum::SortOrderType::Kingdom).Set(order);
         EXPECT_EQ(TerritoryIDs(Sorted(summary.m_TerritoryDataDict.Values())), ids) << order;
