@@ -67,17 +67,6 @@ void GL::ShowNIAPCommonErrorMessage(int /*code*/, const std::string& message)
     ShowInstantMessage(message, 3);
 }
 
-void GL::CompleteAction(GLEnum::CompleteType completeType, const std::string& name)
-{
-    static const std::map<GLEnum::CompleteType, MessageID> MESSAGES = {
-        {GLEnum::CompleteType::Building, MessageID::BuildingComplete},
-        {GLEnum::CompleteType::Research, MessageID::ResearchComplete},
-        {GLEnum::CompleteType::ArmUnitDrill, MessageID::ArmUnitDrillComplete},
-    };
-    if (MESSAGES.contains(completeType))
-        ShowInstantMessage(MESSAGES.at(completeType), name);
-}
-
 // ---- Gains and costs
 
 void GL::ShowRewardEffect(Vec2 fromPos, QuestRewardType rewardType, int64_t rewardCount, float duration,

@@ -256,7 +256,6 @@ public:
     // Waits for its turn.
     void ShowNewInstantMessage(const std::string& message);
     void ShowNIAPCommonErrorMessage(int code, const std::string& message);
-    void CompleteAction(GLEnum::CompleteType completeType, const std::string& name);
     void ShowRewardEffect(Vec2 fromPos, GLEnum::QuestRewardType rewardType, int64_t rewardCount, float duration = 0.7f,
                           float scaleValue = 1);
     void ShowDiaConsumeEffect(Vec2 fromPos, int diaCount, float duration = 0.5f);

@@ -99,8 +99,7 @@ TEST_F(DialogsTest, ANewToastReplacesTheOldAndAllEffectsEndByThemselves)
 {
     Gl().ShowInstantMessage("Old news");
     App().StepFor(0.3f);
-    Gl().CompleteAction(CompleteType::Building, "Farm");
-    Gl().CompleteAction(CompleteType::HeroAction, "Nobody");
+    Gl().ShowInstantMessage(MessageStringType::BuildingComplete, "Farm");
     Gl().ShowDiaConsumeEffect({0, -200}, 1200);
     EffectMgr().ShowCommonEffectAtEffectPosition(CommmonPopupEffectType::Build);
     EffectMgr().ShowHeroExploreAtEffectPosition();
