@@ -1,8 +1,36 @@
 #include "Engine/Interface/DraggableCamera.h"
 
+#include "Engine/Input/Input.h"
 #include "Engine/Interface/Tweens.h"
 #include "Engine/Interface/Widget.h"
+#include "Engine/Scene/Application.h"
 #include "Engine/Scene/Camera.h"
+#include "Engine/Scene/Templates.h"
+
+#include <cmath>
+
+REGISTER_COMPONENT(DraggableCamera, "draggable-camera");
+
+namespace
+{
+// Rates a second, at which the measured speed follows the finger's, and at which a glide slows down.
+constexpr float FOLLOWING = 40;
+constexpr float FRICTION = 5;
+// Units a second.
+constexpr float RESTING_SPEED = 12;
+} // namespace
+
+void DraggableCamera::Read(const Attributes& attributes)
+{
+    m_BoundsPath = attributes.Text("bounds", m_BoundsPath);
+}
+
+void DraggableCamera::OnCreate()
+{
+    if (!m_BoundsPath.empty())
+        m_BoundsRoot = Node().Parent()->Find(m_BoundsPath);
+    App().Single<Input>().OnDrag.Add(HANDLER(OnDrag));
+}
 
 Vec2 DraggableCamera::RestingPlace(Vec2 worldPoint, float size) const
 {
@@ -17,9 +45,57 @@ Vec2 DraggableCamera::RestingPlace(Vec2 worldPoint, float size) const
 void DraggableCamera::MoveTo(Vec2 worldPoint, const TweenTiming& timing)
 {
     const Vec2 place = RestingPlace(worldPoint, Node().Get<Camera>()->Size());
-    RemoveTweens<TweenPosition>(Node());
+    Stop();
     if (m_BoundsRoot)
         AddTween<TweenPosition>(Node(), Node().Position(), place, timing);
     else
         Node().SetPosition(place);
+}
+
+void DraggableCamera::Stop()
+{
+    m_Moving.Stop();
+    m_IsHeld = false;
+    RemoveTweens<TweenPosition>(Node());
+}
+
+void DraggableCamera::OnDrag(const Ref<SceneObject>& pressed, Vec2 pixels)
+{
+    const Ref<Camera> camera = Node().Get<Camera>();
+    // Once it is held, the drag goes on even if what was pressed has gone.
+    if (!m_IsHeld)
+    {
+        if (!IsActive() || !pressed || pressed->DrawnLayer() != camera->Shows())
+            return;
+        Stop();
+        m_IsHeld = true;
+        m_Moving = StartRoutine(FollowAndGlide());
+    }
+    const Vec2 step = -pixels / camera->View().PixelsPerUnit();
+    m_Dragged += step;
+    Shift(step);
+}
+
+Routine DraggableCamera::FollowAndGlide()
+{
+    const Input& input = App().Single<Input>();
+    Vec2 speed;
+    for (m_Dragged = {}; input.IsFingerDown(); co_await NextFrame())
+    {
+        const float seconds = std::max(App().Time().Delta(Clock::Real), Application::FRAME / 4);
+        speed += (std::exchange(m_Dragged, {}) / seconds - speed) * (1 - std::exp(-FOLLOWING * seconds));
+    }
+    m_IsHeld = false;
+    for (; speed.Length() > RESTING_SPEED && !input.IsFingerDown(); co_await NextFrame())
+    {
+        const Vec2 lost = speed * (1 - std::exp(-FRICTION * App().Time().Delta(Clock::Real)));
+        speed -= lost;
+        Shift(lost / FRICTION);
+    }
+}
+
+void DraggableCamera::Shift(Vec2 step)
+{
+    Node().SetPosition(RestingPlace(Node().WorldPosition() + step, Node().Get<Camera>()->Size()));
+    OnMoved.Raise();
 }

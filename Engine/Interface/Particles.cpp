@@ -123,7 +123,8 @@ void Particles::Bear(int count)
                             .life = std::max(within(m_Life), SHORTEST_CYCLE),
                             .width = within(m_Width),
                             .angle = within(m_Turn),
-                            .spin = within(m_Spin)});
+                            .spin = within(m_Spin),
+                            .color = {}});
     }
 }
 
@@ -141,8 +142,8 @@ void Particles::Fill(Mesh& mesh, float)
         const float spent = particle.age / particle.life;
         const float scale = particle.width * std::lerp(1.f, m_Grow, spent) / frame.x;
         const float in = m_Fade.x > 0 ? spent / m_Fade.x : 1, out = m_Fade.y > 0 ? (1 - spent) / m_Fade.y : 1;
-        Color color = Tint();
-        color.a = uint8_t(Clamp01(std::min(in, out)) * 255);
+        Color color = Tint() * particle.color;
+        color.a = uint8_t(Clamp01(std::min(in, out)) * particle.color.a);
         color = Premultiplied(color);
         // Light that covers nothing is added.
         if (m_Glows)

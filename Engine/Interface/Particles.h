@@ -17,6 +17,13 @@ class Atlas;
 class Particles : public Widget
 {
 public:
+    struct Particle
+    {
+        Vec2 place, velocity;
+        float age = 0, life = 1, width = 16, angle = 0, spin = 0;
+        Color color;
+    };
+
     // Each of these acts on all particles at and below the object, hidden ones too.
     static void PlayAll(SceneObject& object);
     static void StopAll(SceneObject& object);
@@ -33,6 +40,13 @@ public:
     // As if this time had passed.
     void Advance(float seconds);
 
+    // For code that places them itself.
+    std::vector<Particle>& Living()
+    {
+        MarkChanged();
+        return m_Living;
+    }
+
     // Of one cycle.
     float Duration() const { return m_Duration; }
     void SetLoops(bool loops) { m_Loops = loops; }
@@ -45,12 +59,6 @@ public:
     void OnAnimate() override { Advance(StepSeconds(m_Clock)); }
 
 private:
-    struct Particle
-    {
-        Vec2 place, velocity;
-        float age, life, width, angle, spin;
-    };
-
     void OnEnable() override;
     void OnDisable() override;
     bool HasContent() const override { return !m_Living.empty(); }

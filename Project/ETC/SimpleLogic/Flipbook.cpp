@@ -13,6 +13,7 @@ void Flipbook::Read(const Attributes& attributes)
 {
     m_Frames = std::max(attributes.Int("frames", m_Frames), 1);
     m_Rate = attributes.Number("rate", m_Rate);
+    m_Loops = attributes.Flag("loop", m_Loops);
 }
 
 void Flipbook::OnCreate()
@@ -24,6 +25,9 @@ void Flipbook::OnCreate()
 
 void Flipbook::OnAnimate()
 {
-    m_Frame = std::fmod(m_Frame + m_Rate * StepSeconds(Clock::Real), float(m_Frames));
-    Node().Get<Sprite>()->SetSpriteName(Format("{0}{1:00}", m_Stem, int(m_Frame)));
+    const int before = Frame();
+    m_Frame += m_Rate * StepSeconds(Clock::Real);
+    m_Frame = m_Loops ? std::fmod(m_Frame, float(m_Frames)) : std::min(m_Frame, float(m_Frames - 1));
+    if (Frame() != before)
+        Node().Get<Sprite>()->SetSpriteName(Format("{0}{1:00}", m_Stem, Frame()));
 }

@@ -1,12 +1,14 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Particles.h"
 #include "Engine/Interface/Sprite.h"
+#include "Engine/Interface/Tweens.h"
 #include "Project/Data/Common/TableRow.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroCollectionData.h"
 #include "Project/Effect/BackShineEffect.h"
 #include "Project/Effect/CommonRewardEffect.h"
 #include "Project/Effect/GoldEffect.h"
+#include "Project/Effect/MapEffects.h"
 #include "Project/Effect/ShineEffect.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Global/Managers/InstantMessage/InstantMessageManager.h"
@@ -261,5 +263,27 @@ TEST_F(EffectsTest, AllAreTidyEverywhere)
             App().StepFor(0.35f);
             App().Time().SetScale(0);
         });
+}
+
+TEST_F(EffectsTest, BirdsCrossTheMapAndGoWhileItsCloudsStay)
+{
+    const Ref<SceneObject> map = Build(R"(<object name="Map" panel="0"/>)");
+    ShowMapEffects(map, {2000, 1000}, HOLDING_SKY);
+    App().StepFor(19.5f);
+    const auto birds = [&] { return map->Find("MapBirdEffect")->AllBelow<TweenPosition>(); };
+    EXPECT_THAT(birds(), IsEmpty());
+    const Ref<Particles> clouds = map->Find<Particles>("MapRealCloudEffect/Puffs");
+    const int puffs = clouds->Count();
+    EXPECT_THAT(puffs, testing::AllOf(testing::Gt(20), testing::Lt(200)));
+
+    App().StepFor(1);
+    ASSERT_EQ(birds().size(), 1u);
+    const Ref<SceneObject> first = birds()[0]->Node();
+    EXPECT_LT(first->Position().x, -900);
+    App().StepFor(40);
+    EXPECT_FALSE(first);
+    EXPECT_EQ(clouds->Count(), puffs);
+    for (const Particles::Particle& puff : clouds->Living())
+        EXPECT_TRUE(Rect::Around({}, {2010, 1010}).Contains(puff.place));
 }
 } // namespace

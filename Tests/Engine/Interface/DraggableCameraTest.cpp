@@ -1,0 +1,54 @@
+#include "Engine/Interface/DraggableCamera.h"
+#include "Tests/Support/ControlsTest.h"
+
+namespace
+{
+class DraggableCameraTest : public ControlsTest
+{
+protected:
+    void Throw()
+    {
+        Down({0, 0});
+        for (const float x : {20.f, 40.f, 60.f})
+            MoveTo({x, 0});
+        Up();
+    }
+
+    const Ref<SceneObject> m_Camera = Build(R"(
+        <object name="Root">
+          <object name="Map" layer="scene" panel="0">
+            <camera name="Camera" shows="scene" size="180"> <draggable-camera bounds="Ground"/> </camera>
+            <widget name="Ground" size="2000 400" touch="yes"/>
+          </object>
+          <object name="Display" panel="0"> <widget name="Button" at="500 0" touch="yes"/> </object>
+        </object>)")
+                                          ->Find("Map/Camera");
+};
+
+TEST_F(DraggableCameraTest, TheMapStaysUnderTheFingerWithinItsBoundsAndIgnoresDragsOfTheInterface)
+{
+    m_Player.Drag("Button", {-200, 0});
+    EXPECT_THAT(m_Camera->Position(), IsAt(Vec2{0, 0}));
+    m_Player.Drag("Ground", {-200, 300});
+    m_Player.Wait(1);
+    EXPECT_NEAR(m_Camera->Position().x, 100, 1) << "a finger that has rested throws nothing";
+    EXPECT_EQ(m_Camera->Position().y, -20);
+}
+
+TEST_F(DraggableCameraTest, AThrownMapGlidesUntilItIsTouchedOrSentElsewhere)
+{
+    Throw();
+    Step(6);
+    EXPECT_LT(m_Camera->Position().x, -50);
+    Down({0, 0});
+    const Vec2 caught = m_Camera->Position();
+    Up();
+    Step(30);
+    EXPECT_EQ(m_Camera->Position(), caught);
+
+    Throw();
+    m_Camera->Get<DraggableCamera>()->MoveTo({300, 0}, {.duration = 0.1f});
+    Step(60);
+    EXPECT_THAT(m_Camera->Position(), IsAt(Vec2{300, 0}));
+}
+} // namespace
