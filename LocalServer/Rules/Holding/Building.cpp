@@ -1,0 +1,125 @@
+// Building, and tearing down. Nothing that was paid comes back.
+
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Acts/Works.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/Wire/Holdings.h"
+
+namespace LocalServer
+{
+namespace
+{
+enum StartCode
+{
+    STARTED,
+    LACKS_RESOURCES,
+    LACKS_CONDITIONS,
+    NO_FREE_LINE,
+    ALREADY = 5,
+    HIGHEST_LEVEL
+};
+
+Slot& AskedSlot(Turn& turn)
+{
+    return turn.holding.SlotAt(turn.request.GetLong("LandID"));
+}
+
+StartCode Begin(const Seat& seat, Slot& slot, BuildingType type)
+{
+    const BuildingRow& building = Get(seat.book.buildings, type);
+    const Slot* standing = seat.holding.SlotOf(type);
+    if (slot.Work.IsRunning || (standing ? standing != &slot : slot.Building != BuildingType::None))
+        return ALREADY;
+    const LevelRow* next = Find(building.Levels, slot.Level + 1);
+    if (!next)
+        return HIGHEST_LEVEL;
+    // What takes no time belongs to a palace, and is not built.
+    if (!seat.holding.IsTown() || building.LandType != slot.Ground || next->ReqTime <= 0 ||
+        !Meets(seat, next->Requires))
+        return LACKS_CONDITIONS;
+    const auto busy = std::ranges::count_if(seat.holding.Slots, [](const Slot& any) { return any.Work.IsRunning; });
+    if (busy >= LineLimit(seat, Line::Construction))
+        return NO_FREE_LINE;
+    if (!Pay(seat, next->Cost))
+        return LACKS_RESOURCES;
+
+    slot.Work = Task::From(seat.now, ConstructionSeconds(seat, *next));
+    slot.Building = type;
+    ++slot.Level;
+    return STARTED;
+}
+
+// Whoever served in the building is free again.
+void Clear(Holding& holding, Slot& slot)
+{
+    for (auto& [id, hero] : holding.Heroes)
+        if ((hero.Post.Kind == PostKind::Building && hero.Post.Target == &slot - holding.Slots.data()) ||
+            (hero.Post.Kind == PostKind::Training && slot.Building == BuildingType::TrainingHero))
+            hero.Post = {};
+    slot.Building = BuildingType::None;
+    slot.Level = 0;
+    slot.Work = {};
+}
+
+void WriteChange(Turn& turn, const Slot& slot)
+{
+    WriteSlot(turn.reply, slot);
+    WriteResources(turn.reply, turn);
+    WriteHiringLines(turn.reply, turn);
+}
+
+void WriteHastened(Turn& turn, const Slot& slot)
+{
+    WriteSlot(turn.reply, slot);
+    WriteDiamonds(turn.reply, turn);
+    WriteNotice(turn.reply, turn, CompleteType::Building);
+}
+
+void Start(Turn& turn)
+{
+    Slot& slot = AskedSlot(turn);
+    turn.reply["ConstResCode"] = int(Begin(turn, slot, BuildingType(turn.request.GetInt("BuildingType"))));
+    WriteChange(turn, slot);
+    WriteElements(turn.reply, turn);
+}
+
+void Finish(Turn& turn)
+{
+    Slot& slot = AskedSlot(turn);
+    turn.reply["ConstResCode"] = FinishWork(turn, &slot.Work);
+    WriteHastened(turn, slot);
+}
+
+void Shorten(Turn& turn)
+{
+    Slot& slot = AskedSlot(turn);
+    turn.reply["ReduceResCode"] = ShortenWork(turn, &slot.Work);
+    WriteHastened(turn, slot);
+}
+
+void Cancel(Turn& turn)
+{
+    Slot& slot = AskedSlot(turn);
+    const bool wasRunning = std::exchange(slot.Work.IsRunning, false);
+    if (wasRunning && --slot.Level == 0)
+        Clear(turn.holding, slot);
+    turn.reply["CancelResCode"] = wasRunning ? 0 : 1;
+    WriteChange(turn, slot);
+    WriteNotice(turn.reply, turn, CompleteType::Building);
+}
+
+void TearDown(Turn& turn)
+{
+    Slot& slot = AskedSlot(turn);
+    const bool may = turn.holding.IsTown() && slot.Building != BuildingType::None &&
+                     slot.Building != BuildingType::Castle && !slot.Work.IsRunning;
+    if (may)
+        Clear(turn.holding, slot);
+    turn.reply["DestroyResCode"] = may ? 0 : 1;
+    WriteChange(turn, slot);
+}
+
+const Rules RULES = {{1210, Start}, {1211, Finish}, {1212, TearDown}, {1213, Cancel}, {1214, Shorten}};
+} // namespace
+} // namespace LocalServer
