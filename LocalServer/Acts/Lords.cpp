@@ -6,6 +6,7 @@
 #include "LocalServer/DataFiles.h"
 #include "LocalServer/Formulas/Combat.h"
 #include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Realm/Found.h"
 #include "LocalServer/Wire/Values.h"
 
 #include <algorithm>
@@ -267,6 +268,7 @@ Lord& MakeLord(const Moment& moment, const Json& description, const Placer& plac
 void RemoveLord(const Seat& seat)
 {
     const int64_t id = seat.lord.ID;
+    ForgetLord(seat);
     std::erase_if(seat.realm.Holdings, [&](const auto& holding) { return holding.second.OwnerID == id; });
     seat.realm.Lords.erase(id);
 }

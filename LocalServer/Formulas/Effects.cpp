@@ -1,6 +1,7 @@
 #include "LocalServer/Formulas/Effects.h"
 
 #include "LocalServer/Formulas/Combat.h"
+#include "LocalServer/Formulas/Society.h"
 
 #include <algorithm>
 #include <cmath>
@@ -171,9 +172,10 @@ double FormationEffect(const Book& book, HeroFormation formation, BuffEffectType
     return sum;
 }
 
-double GuildBonus(const Seat&, GuildBuffEffectType, int)
+double GuildBonus(const Seat& seat, GuildBuffEffectType type, int unitType)
 {
-    return 0;
+    const Guild* guild = GuildOf(seat, seat.lord.ID);
+    return guild ? GuildEffect(seat, *guild, seat.lord.ID, type, seat.IsPrimary(), unitType) : 0;
 }
 
 double VipLevelEffect(const Seat& seat, VIPBuffEffectType type)

@@ -1,5 +1,6 @@
 // How the works of a holding end. A level has counted since its work began, so little is left to do.
 
+#include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Realm/Settling.h"
 
@@ -13,6 +14,7 @@ void EndDrill(const Seat& seat, int unitType)
 {
     const int64_t count = std::exchange(seat.holding.Drills.at(unitType).Count, 0);
     AddUnits(seat.holding.Units, unitType, count);
+    Count(seat, QuestEndType::ArmUnit, count, unitType);
 }
 
 void EndBoost(const Moment& then, Holding& holding, int64_t boostID)

@@ -5,6 +5,10 @@
 #include "LocalServer/Acts/Lords.h"
 #include "LocalServer/CodeTables.h"
 #include "LocalServer/DataFiles.h"
+#include "LocalServer/Realm/Errands.h"
+#include "LocalServer/Realm/Found.h"
+#include "LocalServer/Realm/Map.h"
+#include "LocalServer/Realm/Settling.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/State/World.h"
 
@@ -160,10 +164,15 @@ Account& OpenAccount(World& world, SignIn signIn, const std::string& password)
 
 int64_t NewLord(const Call& call, int serverID)
 {
-    call.world.Realms.try_emplace(serverID);
+    const bool isFirst = call.world.Realms.try_emplace(serverID).second;
     const Moment moment = call.In(serverID);
-    const auto anywhere = [&](const Json&, KingdomLandType, const Holding*) { return Place{103, 1}; };
-    return MakeLord(moment, DescriptionOf(call.start), anywhere).ID;
+    if (isFirst)
+        FoundRealm(moment);
+    const Json description = DescriptionOf(call.start);
+    Lord& lord = MakeLord(moment, description, PlacerFrom(moment));
+    Welcome(moment.At(lord), description);
+    Settle(moment);
+    return lord.ID;
 }
 
 Json Admit(Call& call, Account& account, int serverID)
@@ -174,6 +183,7 @@ Json Admit(Call& call, Account& account, int serverID)
     call.session->accountID = account.ID;
     call.session->serverID = serverID;
     call.TheSeat().lord.LastLogin = call.now;
+    CallOn(call.TheSeat());
     const std::string token = NewToken(account);
     Json types = Json::List();
     for (const SignIn& signIn : account.SignIns)

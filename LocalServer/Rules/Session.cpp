@@ -23,7 +23,6 @@ Json CreateSession(Call& call)
                          {"MarketURL", call.address + MARKET_PATH}});
 }
 
-// While nobody marches, the check of the marches has no more to tell.
 Json CheckSession(Call& call)
 {
     return call.Ban(call.session->accountID)
@@ -114,7 +113,6 @@ const Rules RULES = {
     {1011, Needs::Lord, UserInfo},
     {1030, LoginEventInfo},
     {1060, Needs::Session, NewNoticeInfo},
-    {1412, Needs::Lord, CheckSession},
     {11050, Needs::Session, CustomerMessage},
 };
 } // namespace

@@ -1,6 +1,12 @@
 #pragma once
 
+#include "LocalServer/State/Guild.h"
 #include "LocalServer/State/Lord.h"
+#include "LocalServer/State/Mail.h"
+#include "LocalServer/State/Map.h"
+#include "LocalServer/State/March.h"
+#include "LocalServer/State/Quest.h"
+#include "LocalServer/State/Society.h"
 
 namespace LocalServer
 {
@@ -15,6 +21,24 @@ struct Realm
 
     std::map<int64_t, Lord> Lords;
     std::map<int64_t, Holding> Holdings;
-    RECORD(Realm, Lords, Holdings)
+    // By kingdom; by land; by world.
+    std::map<int64_t, Kingdom> Kingdoms;
+    std::map<int64_t, WildLand> WildLands;
+    std::map<int, Region> Regions;
+    std::map<int64_t, March> Marches;
+    std::map<int64_t, Caravan> Caravans;
+    std::map<int64_t, Exploration> Explorations;
+    std::map<int64_t, Guild> Guilds;
+    std::map<int64_t, Treaty> Treaties;
+    std::map<int64_t, FamilyTie> FamilyTies;
+    std::map<int64_t, Comment> Comments;
+    std::map<int64_t, Channel> Channels;
+    std::map<int64_t, Errand> Errands;
+    // By lord; a quest log also by guild.
+    std::map<int64_t, Persona> Personas;
+    std::map<int64_t, Mailbox> Mailboxes;
+    std::map<int64_t, QuestLog> QuestLogs;
+    RECORD(Realm, Lords, Holdings, Kingdoms, WildLands, Regions, Marches, Caravans, Explorations, Guilds, Treaties,
+           FamilyTies, Comments, Channels, Errands, Personas, Mailboxes, QuestLogs)
 };
 } // namespace LocalServer

@@ -1,5 +1,7 @@
 #include "LocalServer/Wire/Holdings.h"
 #include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Wire/Lands.h"
 
 namespace LocalServer
 {
@@ -91,13 +93,15 @@ void WriteSummary(Json& reply, const Holding& holding)
 Json OwnLandRow(const Seat& seat)
 {
     const Holding& holding = seat.holding;
-    Json row = Json::Object();
+    Json row = LandRow(seat, LandOf(seat.holding));
     WriteSummary(row, holding);
     Write(row, {{"RestrictStartTime", TimeText(holding.RestrictStart)},
                 {"BuildingCount",
                  std::ranges::count_if(holding.Slots, [](const Slot& slot) { return slot.Work.IsRunning; })},
                 {"DrillCount",
                  std::ranges::count_if(holding.Drills, [](const auto& drill) { return drill.second.Work.IsRunning; })},
+                {"TradeCount", CaravanCount(seat)},
+                {"TradePossibleCount", OpenTradeCount(seat)},
                 {"GoodsCount", AmountOf(seat, Resource::TradeGoods)},
                 {"ItemStorageCount", holding.Items.size()},
                 {"ArmUnitList", UnitList(holding.Units)},
@@ -123,7 +127,7 @@ void WriteUser(Json& reply, const Seat& seat)
                   {"ADInterval", seat.book.rules.GetLong("AdvertSeconds")},
                   {"DistanceScaleRate", 1.0},
                   {"TotalDiaDonationCount", lord.DonatedDiamonds},
-                  {"CurrFamilyReqCount", 0},
+                  {"CurrFamilyReqCount", OpenFamilyRequests(seat, lord.ID)},
                   {"SettlementActionTime", TimeText(lord.Settlement)},
                   {"GuildBankruptcyStartTime", TimeText(lord.GuildBankruptcy)},
                   {"KingdomCrackStartTime", TimeText({})},

@@ -3,6 +3,8 @@
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Effects.h"
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Wire/Lands.h"
 
 namespace LocalServer
 {
@@ -101,6 +103,7 @@ void WriteHolding(Json& reply, const Seat& seat)
     const Holding& holding = seat.holding;
     const Estate estate = EstateOf(seat, seat.lord);
     WriteIdentity(reply, holding);
+    WritePlace(reply, seat);
     WriteResources(reply, seat);
     Write(reply, {{"TradeGoodsStorageCount", int(holding.Stocks.at(Resource::TradeGoods).Capacity)},
                   {"HeroDrillStorageCount", int(holding.Stocks.at(Resource::HeroDrillCard).Capacity)},
@@ -109,6 +112,8 @@ void WriteHolding(Json& reply, const Seat& seat)
                   {"ShrineCount", estate.shrines},
                   {"KingdomMarketVilCurrCount", estate.marketVillages},
                   {"KingdomVilCurrCount", estate.villages},
+                  {"TradePossibleCount", OpenTradeCount(seat)},
+                  {"LastRequestedFamilyCreatedTime", TimeText(LastFamilyRequest(seat, seat.lord.ID))},
                   {"DoubleEventFlagResetStartTime", TimeText({})},
                   {"ReportUpdateTime", TimeText(holding.NextReport)},
                   {"PresentCount", 0},
@@ -127,6 +132,9 @@ void WriteHolding(Json& reply, const Seat& seat)
     WritePosts(reply, seat);
     WriteItems(reply, seat);
     WriteHeroes(reply, seat);
+    WriteTrades(reply, seat);
+    WriteGuests(reply, seat);
+    WriteExplorers(reply, seat);
 }
 
 void WriteResources(Json& reply, const Seat& seat)

@@ -2,8 +2,11 @@
 
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
+#include "LocalServer/Wire/Lands.h"
 
 namespace LocalServer
 {
@@ -13,11 +16,13 @@ void TerritoryList(Turn& turn)
 {
     WriteOwnLands(turn.reply, turn);
     WriteHeroesAway(turn.reply, turn);
+    WriteCapitals(turn.reply, turn);
 }
 
 void TerritoryInfo(Turn& turn)
 {
     WriteHolding(turn.reply, turn);
+    WriteMarches(turn.reply, turn);
 }
 
 void SetCurrentTerritory(Turn& turn)
@@ -35,7 +40,9 @@ void CheckKingdomType(Turn& turn)
     if (!turn.lord.IsReal && hasGrown)
     {
         turn.lord.IsReal = true;
+        GreetNewcomer(turn);
     }
+    WritePlace(turn.reply, turn);
     WriteStanding(turn.reply, turn);
 }
 
@@ -44,7 +51,10 @@ void LordInfo(Turn& turn)
     const Holding& holding = turn.holding;
     const Estate estate = EstateOf(turn, turn.lord);
     const auto isFree = [](const auto& hero) { return hero.second.Post.Kind == PostKind::Idle; };
+    WritePlace(turn.reply, turn);
+    WriteGuildBadge(turn.reply, turn, GuildOf(turn, turn.lord.ID));
     Write(turn.reply, {{"LordName", turn.lord.Name},
+                       {"RankingID", Ranking(turn).PlaceOf(turn.lord.ID)},
                        {"RankingPoint", Prosperity(turn, turn.lord)},
                        {"ConstructionMaxCount", LineLimit(turn, Line::Construction)},
                        {"TechResearchMaxCount", LineLimit(turn, Line::Research)},
@@ -104,6 +114,7 @@ void HeroesEverywhere(Turn& turn)
 {
     WriteOwnLands(turn.reply, turn);
     WriteHeroesAway(turn.reply, turn);
+    turn.reply["HeroArmyBaseList"] = HeroesInBases(turn);
 }
 
 // The offers change when somebody looks, so an absence needs no catching up.

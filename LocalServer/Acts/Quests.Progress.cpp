@@ -1,0 +1,214 @@
+// How far a mission is.
+
+#include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/State/World.h"
+#include "Project/Data/GLEnum/Application.h"
+
+namespace LocalServer
+{
+namespace
+{
+using Kind = QuestEndType;
+
+// What a condition's parameters mean.
+enum class Asks
+{
+    // The first is the amount.
+    Amount,
+    // The first names a thing, the second is the amount of it.
+    AmountOfSubject,
+    // There are none.
+    Once
+};
+
+using Reader = int64_t (*)(const Seat& seat, int64_t subject);
+
+struct Measure
+{
+    Asks asks;
+    // Read from the records as they are now; or else counted, by the tally of this kind.
+    Reader read = nullptr;
+    Kind tally = Kind::None;
+};
+
+template <Resource RESOURCE>
+int64_t Owned(const Seat& seat, int64_t)
+{
+    return int64_t(AmountOf(seat, RESOURCE));
+}
+
+template <QuestType TYPE>
+int64_t AllDone(const Seat& seat, int64_t)
+{
+    for (const auto& [id, mission] : Get(seat.realm.QuestLogs, seat.lord.ID).Missions)
+        if (const QuestRow& quest = QuestOf(seat.book, mission); quest.QuestType == TYPE &&
+                                                                 quest.DailyQuestType == DailyQuestType::Normal &&
+                                                                 mission.Progress != QuestProgressType::Finish)
+            return 0;
+    return 1;
+}
+
+int64_t BuildingLevel(const Seat& seat, int64_t building)
+{
+    int level = 0;
+    for (const Slot& slot : seat.holding.Slots)
+        if (slot.Building == BuildingType(building))
+            level = std::max(level, slot.FinishedLevel());
+    return level;
+}
+
+int64_t ArtLevel(const Seat& seat, int64_t type)
+{
+    const Art* art = Find(seat.lord.Arts, TechnologyType(type));
+    return art ? art->FinishedLevel() : 0;
+}
+
+int64_t StoredItems(const Seat& seat, int64_t itemID)
+{
+    int64_t count = 0;
+    for (const Item& item : seat.holding.Items)
+        count += item.ItemID == itemID ? item.Count : 0;
+    return count;
+}
+
+int64_t CollectedOfGrade(const Seat& seat, int64_t grade)
+{
+    return std::ranges::count_if(seat.lord.Collection,
+                                 [&](const auto& entry)
+                                 {
+                                     const HeroRow* row = Find(seat.book.heroes, entry.first);
+                                     return row && row->Grade == grade;
+                                 });
+}
+
+int64_t HasOwnAccount(const Seat& seat, int64_t)
+{
+    for (const Account& account : seat.world.Accounts)
+        for (const auto& [serverID, lordID] : account.LordIDs)
+            if (lordID == seat.lord.ID)
+                return std::ranges::any_of(account.SignIns,
+                                           [](const SignIn& way) { return way.LoginType != int(LoginType::GuestID); });
+    return 0;
+}
+
+int64_t GuildMembers(const Seat& seat, int64_t)
+{
+    const Guild* guild = GuildOf(seat, seat.lord.ID);
+    return guild ? int64_t(guild->Members.size()) : 0;
+}
+
+// A row for each kind that the quest table uses.
+const std::map<Kind, Measure>& Measures()
+{
+    using enum Asks;
+    static const std::map<Kind, Measure> measures = {
+        {Kind::Prosperity, {Amount, [](const Seat& seat, int64_t) { return Prosperity(seat.book, seat.holding); }}},
+        {Kind::BuildingLevel, {AmountOfSubject, BuildingLevel}},
+        {Kind::TechLevel, {AmountOfSubject, ArtLevel}},
+        {Kind::HeroCount, {Amount, [](const Seat& seat, int64_t) -> int64_t { return HiredCount(seat); }}},
+        {Kind::HeroLevel,
+         {AmountOfSubject,
+          [](const Seat& seat, int64_t heroID) -> int64_t { return CountOf(seat.lord.Collection, int(heroID)); }}},
+        {Kind::CollectedHeroGrade, {AmountOfSubject, CollectedOfGrade}},
+        {Kind::Food, {Amount, Owned<Resource::Food>}},
+        {Kind::Wood, {Amount, Owned<Resource::Wood>}},
+        {Kind::Iron, {Amount, Owned<Resource::Iron>}},
+        {Kind::TradeItemCount, {Amount, Owned<Resource::TradeGoods>}},
+        {Kind::TerritoryItemCount, {AmountOfSubject, StoredItems}},
+        {Kind::VillageCount,
+         {Amount,
+          [](const Seat& seat, int64_t) -> int64_t
+          { return std::ranges::count_if(seat.realm.HoldingsOf(seat.lord), &Holding::IsVillage); }}},
+        {Kind::CreateGameID, {Once, HasOwnAccount}},
+        {Kind::Guild, {Once, GuildMembers}},
+        {Kind::GuildMember, {Amount, GuildMembers}},
+        {Kind::Daily, {Once, AllDone<QuestType::Daily>}},
+        {Kind::Weekly, {Once, AllDone<QuestType::Weekly>}},
+
+        {Kind::ArmUnit, {AmountOfSubject}},
+        {Kind::HiredHeroGrade, {AmountOfSubject}},
+        {Kind::ConstructionCount, {Amount}},
+        {Kind::HeroDrill, {Amount}},
+        {Kind::Patrol, {Amount}},
+        {Kind::ExplorationCount, {Amount}},
+        {Kind::ReceiveReport, {Amount}},
+        {Kind::CrackCount, {Amount}},
+        {Kind::BigCrackCount, {Amount}},
+        {Kind::ScoutingCount, {Amount}},
+        {Kind::TradeCount, {Amount}},
+        {Kind::MsgSendSameKingdomCount, {Amount}},
+        {Kind::DailyQuestCount, {Amount}},
+        {Kind::GuildTrade, {Amount, nullptr, Kind::TradeCount}},
+        {Kind::GuildDailyCrack, {Amount, nullptr, Kind::CrackCount}},
+        {Kind::GuildDailyBigCrack, {Amount, nullptr, Kind::BigCrackCount}},
+    };
+    return measures;
+}
+
+int64_t KeyOf(Kind kind, int64_t subject)
+{
+    return subject * 1000 + int(kind);
+}
+
+int64_t TallyOf(const QuestLog& log, const ConditionRow& condition)
+{
+    const Measure& measure = Get(Measures(), condition.ConditionType);
+    return CountOf(log.Tallies, KeyOf(measure.tally == Kind::None ? condition.ConditionType : measure.tally,
+                                      measure.asks == Asks::AmountOfSubject ? condition.Condition1 : 0));
+}
+} // namespace
+
+void Count(const Seat& seat, QuestEndType kind, int64_t count, int64_t subject)
+{
+    seat.realm.QuestLogs[seat.lord.ID].Tallies[KeyOf(kind, subject)] += count;
+    if (const Guild* guild = GuildOf(seat, seat.lord.ID))
+        seat.realm.QuestLogs[guild->ID].Tallies[KeyOf(kind, subject)] += count;
+}
+
+bool IsKnown(QuestEndType kind)
+{
+    return Measures().contains(kind);
+}
+
+Progress ProgressOf(const Seat& seat, const Mission& mission, const ConditionRow& condition)
+{
+    const Measure& measure = Get(Measures(), condition.ConditionType);
+    const int64_t needed = measure.asks == Asks::Once     ? 1
+                           : measure.asks == Asks::Amount ? condition.Condition1
+                                                          : condition.Condition2;
+    if (mission.Progress == QuestProgressType::Finish)
+        return {needed, needed};
+    if (measure.read)
+        return {measure.read(seat, condition.Condition1), needed};
+    if (mission.Progress != QuestProgressType::Ordered)
+        return {0, needed};
+    const Guild* guild =
+        QuestOf(seat.book, mission).QuestType == QuestType::Guild ? GuildOf(seat, seat.lord.ID) : nullptr;
+    const QuestLog& log = Get(seat.realm.QuestLogs, guild ? guild->ID : seat.lord.ID);
+    return {TallyOf(log, condition) - CountOf(mission.Baselines, condition.ConditionID), needed};
+}
+
+QuestProgressType StateOf(const Seat& seat, const Mission& mission)
+{
+    const auto holds = [&](const ConditionRow& condition)
+    {
+        const Progress progress = ProgressOf(seat, mission, condition);
+        return progress.reached >= progress.needed;
+    };
+    const bool isFulfilled =
+        mission.Progress == QuestProgressType::Ordered && std::ranges::all_of(ConditionsOf(seat.book, mission), holds);
+    return isFulfilled ? QuestProgressType::Reward : mission.Progress;
+}
+
+void TakeMission(const Moment& moment, QuestLog& log, Mission& mission)
+{
+    mission.Progress = QuestProgressType::Ordered;
+    mission.StartTime = moment.now;
+    // An achievement counts a whole life.
+    if (QuestOf(moment.book, mission).QuestType != QuestType::Achievements)
+        for (const ConditionRow& condition : ConditionsOf(moment.book, mission))
+            mission.Baselines[condition.ConditionID] = TallyOf(log, condition);
+}
+} // namespace LocalServer

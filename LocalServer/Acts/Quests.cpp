@@ -1,0 +1,119 @@
+#include "LocalServer/Acts/Quests.h"
+
+#include "Engine/Data/JsonRecord.h"
+#include "LocalServer/CodeTables.h"
+
+namespace LocalServer
+{
+namespace
+{
+// When the missions of a quest that repeats were last renewed; none for one that is done once.
+DateTime RenewalOf(const Moment& moment, QuestType type)
+{
+    const TimeSpan dawn =
+        DateTime::Parse(moment.book.manage.GetString("DailyQuestTime"), "H:mm:ss").value_or(DateTime()).TimeOfDay();
+    const DateTime today = (moment.now - dawn).Date();
+    if (type == QuestType::Daily || type == QuestType::Shrine)
+        return today + dawn;
+    if (type == QuestType::Weekly || type == QuestType::Guild)
+        return today.AddDays(-((today.DayOfWeek() + 6) % 7)) + dawn;
+    return {};
+}
+
+void DropLapsed(const Moment& moment, QuestLog& log)
+{
+    const QuestBook& book = moment.book.Chapter<QuestBook>();
+    std::erase_if(log.Missions,
+                  [&](const auto& entry)
+                  {
+                      const Mission& mission = entry.second;
+                      return !book.RowOf(mission) ||
+                             mission.CreatedTime < RenewalOf(moment, QuestOf(moment.book, mission).QuestType);
+                  });
+}
+
+const Mission* MissionIn(const QuestLog& log, int questID, int missionID)
+{
+    for (const auto& [id, mission] : log.Missions)
+        if (mission.QuestID == questID && mission.MissionID == missionID)
+            return &mission;
+    return nullptr;
+}
+
+// A lord has one mission of a quest at a time.
+void OfferNext(const Moment& moment, QuestLog& log, const QuestRow& quest, bool mayBegin)
+{
+    for (const MissionRow& row : quest.MissionDataList)
+    {
+        const Mission* mission = MissionIn(log, quest.QuestID, row.MissionID);
+        if (!mission && mayBegin)
+            Offer(moment, log, quest.QuestID, row.MissionID);
+        if (!mission || mission->Progress != QuestProgressType::Finish)
+            return;
+        mayBegin = true;
+    }
+}
+} // namespace
+
+QuestBook::QuestBook(CodeTables& tables)
+{
+    for (const Json& row : tables.Reply(CodeTables::QUEST).GetList("QuestDataList"))
+        quests.emplace(row.GetInt("QuestID"), FromJson<QuestRow>(row));
+    for (const Json& hero : tables.Reply(CodeTables::HERO_UNIT).GetList("HeroUnitDataList"))
+        evolutions.insert(hero["EvolveQuestID"].AsInt());
+}
+
+const MissionRow* QuestBook::RowOf(const Mission& mission) const
+{
+    if (const QuestRow* quest = Find(quests, mission.QuestID))
+        for (const MissionRow& row : quest->MissionDataList)
+            if (row.MissionID == mission.MissionID)
+                return &row;
+    return nullptr;
+}
+
+const QuestRow& QuestOf(const Book& book, const Mission& mission)
+{
+    return Get(book.Chapter<QuestBook>().quests, mission.QuestID);
+}
+
+const std::vector<ConditionRow>& ConditionsOf(const Book& book, const Mission& mission)
+{
+    const MissionRow* row = book.Chapter<QuestBook>().RowOf(mission);
+    if (!row)
+        throw BadRequest("no such mission");
+    return row->EndConditionList;
+}
+
+QuestLog& RenewQuests(const Seat& seat)
+{
+    const QuestBook& book = seat.book.Chapter<QuestBook>();
+    QuestLog& log = seat.realm.QuestLogs[seat.lord.ID];
+    DropLapsed(seat, log);
+    for (const auto& [id, quest] : book.quests)
+    {
+        const QuestType type = quest.QuestType;
+        const bool needsCause = type == QuestType::Premium || type == QuestType::Guild || book.evolutions.contains(id);
+        OfferNext(seat, log, quest, type == QuestType::Shrine ? seat.holding.IsShrine() : !needsCause);
+    }
+    return log;
+}
+
+QuestLog& RenewGuildQuests(const Moment& moment, const Guild& guild)
+{
+    QuestLog& log = moment.realm.QuestLogs[guild.ID];
+    DropLapsed(moment, log);
+    // A guild chooses among the missions of a quest.
+    for (const auto& [id, quest] : moment.book.Chapter<QuestBook>().quests)
+        for (const MissionRow& row : quest.MissionDataList)
+            if (quest.QuestType == QuestType::Guild && !MissionIn(log, id, row.MissionID))
+                Offer(moment, log, id, row.MissionID);
+    return log;
+}
+
+Mission& Offer(const Moment& moment, QuestLog& log, int questID, int missionID)
+{
+    const int64_t id = moment.NewID();
+    return log.Missions[id] = {id, questID, missionID, QuestProgressType::New, moment.now};
+}
+} // namespace LocalServer

@@ -1,0 +1,72 @@
+// Quests are offered, counted and fulfilled. A lord and a guild each have their log.
+#pragma once
+
+#include "LocalServer/Turn.h"
+
+namespace LocalServer
+{
+struct ConditionRow
+{
+    int ConditionID = 0;
+    QuestEndType ConditionType = QuestEndType::None;
+    int64_t Condition1 = 0, Condition2 = 0;
+    OPTIONAL_FIELDS(ConditionID, ConditionType, Condition1, Condition2)
+};
+
+struct MissionRow
+{
+    int MissionID = 0;
+    int64_t ReqTime = 0;
+    std::vector<ConditionRow> EndConditionList;
+    std::vector<Reward> MissionRewardList;
+    OPTIONAL_FIELDS(MissionID, ReqTime, EndConditionList, MissionRewardList)
+};
+
+struct QuestRow
+{
+    int QuestID = 0;
+    GLEnum::QuestType QuestType = GLEnum::QuestType::None;
+    GLEnum::DailyQuestType DailyQuestType = GLEnum::DailyQuestType::None;
+    std::vector<MissionRow> MissionDataList;
+    OPTIONAL_FIELDS(QuestID, QuestType, DailyQuestType, MissionDataList)
+};
+
+struct QuestBook
+{
+    explicit QuestBook(CodeTables& tables);
+    // None when the table has lost it.
+    const MissionRow* RowOf(const Mission& mission) const;
+
+    std::map<int, QuestRow> quests;
+    // Those that a hero's evolution brings.
+    std::set<int> evolutions;
+};
+
+const QuestRow& QuestOf(const Book& book, const Mission& mission);
+const std::vector<ConditionRow>& ConditionsOf(const Book& book, const Mission& mission);
+
+// Raises the lord's tally of a counted kind, and his guild's. The subject is the unit type, grade or item that the
+// kind's first parameter names.
+void Count(const Seat& seat, QuestEndType kind, int64_t count = 1, int64_t subject = 0);
+
+// Whether progress can be told for a kind.
+bool IsKnown(QuestEndType kind);
+
+struct Progress
+{
+    int64_t reached = 0;
+    int64_t needed = 0;
+};
+
+// A guild's mission is seen from the seat of any member.
+Progress ProgressOf(const Seat& seat, const Mission& mission, const ConditionRow& condition);
+// As it travels: a taken mission is Reward while its conditions hold.
+QuestProgressType StateOf(const Seat& seat, const Mission& mission);
+
+// Both offer what is due and drop what has lapsed. Shrine quests are offered while the lord is at his shrine.
+QuestLog& RenewQuests(const Seat& seat);
+QuestLog& RenewGuildQuests(const Moment& moment, const Guild& guild);
+Mission& Offer(const Moment& moment, QuestLog& log, int questID, int missionID);
+// From now on its counted conditions count.
+void TakeMission(const Moment& moment, QuestLog& log, Mission& mission);
+} // namespace LocalServer

@@ -1,0 +1,91 @@
+#include "LocalServer/Acts/Tidings.h"
+
+#include "Engine/Core/Text.h"
+#include "LocalServer/Formulas/Society.h"
+
+namespace LocalServer
+{
+namespace
+{
+constexpr int MOST_MAILS = 100;
+constexpr size_t MOST_LINES = 100;
+
+// The oldest goes; one with a gift that waits only when there is no other.
+void MakeRoom(Mailbox& box)
+{
+    const auto isLoose = [](const auto& entry) { return !entry.second.IsKept; };
+    if (std::ranges::count_if(box.Mails, isLoose) < MOST_MAILS)
+        return;
+    box.Mails.erase(std::ranges::min_element(box.Mails, {},
+                                             [](const auto& entry)
+                                             {
+                                                 const Mail& mail = entry.second;
+                                                 return std::pair(mail.IsKept,
+                                                                  !mail.Gifts.empty() && !mail.IsGiftTaken);
+                                             }));
+}
+} // namespace
+
+Mail& SendMail(const Moment& moment, int64_t lordID, Mail mail)
+{
+    Mailbox& box = moment.realm.Mailboxes[lordID];
+    MakeRoom(box);
+    mail.ID = moment.NewID();
+    mail.Time = moment.now;
+    if (mail.Sender.empty())
+        mail.Sender = Named(Says::Steward);
+    return box.Mails.emplace(mail.ID, mail).first->second;
+}
+
+Mail MailFrom(const Lord& sender, MessageType type, Phrase title, std::vector<Phrase> body)
+{
+    return {.Type = type,
+            .SenderID = sender.ID,
+            .Sender = Quoted(sender.Name),
+            .Title = std::move(title),
+            .Body = std::move(body)};
+}
+
+bool IsImportant(const Mail& mail)
+{
+    return mail.Type == MessageType::User || mail.Type == MessageType::Foward ||
+           mail.Type == MessageType::RequestSubmit || mail.Type == MessageType::AttackEnemy;
+}
+
+void CloseRequest(const Moment& moment, int64_t lordID, MessageReqType request, int64_t requestID)
+{
+    if (Mailbox* box = Find(moment.realm.Mailboxes, lordID))
+        for (auto& [id, mail] : box->Mails)
+            if (mail.Request == request && mail.RequestID == requestID)
+                mail.RequestID = NONE;
+}
+
+std::optional<ChannelName> ChannelName::Parse(std::string_view text)
+{
+    if (text.size() < 3 || text[1] != '_')
+        return std::nullopt;
+    const std::optional<ChattingChannel> letter = ValueOf<ChattingChannel>(text.substr(0, 1));
+    const std::optional<int> number = Text::ParseInt(text.substr(2));
+    if (!letter || !number || *number < 0)
+        return std::nullopt;
+    return ChannelName{*letter, *number};
+}
+
+void Announce(const Moment& moment, ChannelName channel, ChattingMessageClass type, Phrase text, int64_t lordID)
+{
+    std::vector<ChatLine>& lines = moment.realm.Channels[channel.Key()].Lines;
+    lines.push_back({moment.NewID(), type, lordID, std::move(text), moment.now});
+    if (lines.size() > MOST_LINES)
+        lines.erase(lines.begin());
+}
+
+void Alert(const Moment& moment, int64_t lordID)
+{
+    if (PersonaOf(moment, lordID).Temper != Temper::None)
+        return;
+    // One new line does what many would.
+    const ChannelName channel{ChattingChannel::P, lordID};
+    moment.realm.Channels.erase(channel.Key());
+    Announce(moment, channel, ChattingMessageClass::ActionCheck, {0, Quoted("")});
+}
+} // namespace LocalServer

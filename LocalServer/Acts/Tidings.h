@@ -1,0 +1,30 @@
+// How lords hear of things: mail and chat.
+#pragma once
+
+#include "LocalServer/Realm/Wording.h"
+
+namespace LocalServer
+{
+// It gets its ID and time, and the steward as its sender unless it has one. The oldest that are not kept make room.
+Mail& SendMail(const Moment& moment, int64_t lordID, Mail mail);
+// With a lord as its sender.
+Mail MailFrom(const Lord& sender, MessageType type, Phrase title, std::vector<Phrase> body);
+// Letters, requests and attacks suffered.
+bool IsImportant(const Mail& mail);
+// Those who carry this request can be answered no more.
+void CloseRequest(const Moment& moment, int64_t lordID, MessageReqType request, int64_t requestID);
+
+struct ChannelName
+{
+    // None when the text is no such name as "K_103".
+    static std::optional<ChannelName> Parse(std::string_view text);
+    int64_t Key() const { return number * int(ChattingChannel::Count) + int(letter); }
+
+    ChattingChannel letter = ChattingChannel::C;
+    int64_t number = 0;
+};
+
+void Announce(const Moment& moment, ChannelName channel, ChattingMessageClass type, Phrase text, int64_t lordID = NONE);
+// Makes his client ask for its marches.
+void Alert(const Moment& moment, int64_t lordID);
+} // namespace LocalServer

@@ -1,0 +1,329 @@
+#include "LocalServer/Formulas/Society.h"
+
+#include "Engine/Core/Text.h"
+#include "Engine/Data/JsonRecord.h"
+#include "LocalServer/CodeTables.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Realm/Wording.h"
+
+#include <cmath>
+
+namespace LocalServer
+{
+namespace
+{
+constexpr int EVERY_RIGHT = 15;
+
+struct GuildEffectRow
+{
+    GuildBuffEffectType EffectType = GuildBuffEffectType::None;
+    double EffectValue = 0;
+    int ShrineCountFlag = 0;
+    // Only in a building's list of the units that an effect is for.
+    int EffecteeArmUnit = -1;
+    OPTIONAL_FIELDS(EffectType, EffectValue, ShrineCountFlag, EffecteeArmUnit)
+};
+
+struct GuildLevelRow
+{
+    int Level = 0;
+    std::vector<GuildEffectRow> EffectList, PrimaryEffectList;
+    OPTIONAL_FIELDS(Level, EffectList, PrimaryEffectList)
+};
+
+struct GuildBuildingRow
+{
+    int BuildingType = 0;
+    GuildBuildingCategory BuildingCategory = GuildBuildingCategory::None;
+    std::vector<GuildEffectRow> EffectArmUnitList;
+    std::vector<GuildLevelRow> LevelDataList;
+    OPTIONAL_FIELDS(BuildingType, BuildingCategory, EffectArmUnitList, LevelDataList)
+};
+
+struct GuildBook
+{
+    explicit GuildBook(CodeTables& tables) : table(tables.Reply(CodeTables::GUILD))
+    {
+        ReadJsonInto(table["GuildBuildingDataList"], buildings);
+    }
+
+    Json table;
+    std::vector<GuildBuildingRow> buildings;
+};
+
+// The level whose effects count for this member; 0 for none.
+int ActiveLevel(const GuildBuildingRow& row, const GuildBuilding& building, const Member* member)
+{
+    if (row.BuildingCategory == GuildBuildingCategory::Active)
+        return member ? CountOf(member->Activated, row.BuildingType) : 0;
+    return row.BuildingCategory == GuildBuildingCategory::Passive || building.Term.IsRunning ? building.Level : 0;
+}
+
+int64_t PointsOfLord(const Moment& moment, const Lord& lord, RankingType type)
+{
+    switch (type)
+    {
+    case RankingType::User: return Prosperity(moment, lord);
+    case RankingType::Castel: return PositionGrade(moment, lord);
+    case RankingType::Collect: return lord.CollectionPoints;
+    default: return CountOf(PersonaOf(moment, lord.ID).Points, type);
+    }
+}
+} // namespace
+
+Lord* LordNamed(const Moment& moment, std::string_view name)
+{
+    for (auto& [id, lord] : moment.realm.Lords)
+        if (Text::EqualsIgnoringCase(lord.Name, name))
+            return &lord;
+    return nullptr;
+}
+
+const Persona& PersonaOf(const Moment& moment, int64_t lordID)
+{
+    static const Persona none;
+    const Persona* persona = Find(moment.realm.Personas, lordID);
+    return persona ? *persona : none;
+}
+
+Seat AtHome(const Moment& moment, Lord& lord)
+{
+    return moment.At(Get(moment.realm.Holdings, lord.PrimaryID));
+}
+
+Guild* GuildOf(const Moment& moment, int64_t lordID)
+{
+    for (auto& [id, guild] : moment.realm.Guilds)
+        if (guild.Members.contains(lordID))
+            return &guild;
+    return nullptr;
+}
+
+Guild* GuildAppliedTo(const Moment& moment, int64_t lordID)
+{
+    for (auto& [id, guild] : moment.realm.Guilds)
+        if (const Candidate* candidate = Find(guild.Candidates, lordID); candidate && !candidate->IsInvitation)
+            return &guild;
+    return nullptr;
+}
+
+bool AreGuildMates(const Moment& moment, int64_t lordID, int64_t otherID)
+{
+    const Guild* guild = GuildOf(moment, lordID);
+    return guild && guild->Members.contains(otherID);
+}
+
+int RightsOf(const Guild& guild, int64_t lordID)
+{
+    const Member* member = Find(guild.Members, lordID);
+    return !member ? 0 : lordID == guild.MasterID ? EVERY_RIGHT : member->Rights;
+}
+
+bool HasRight(const Guild& guild, int64_t lordID, GuildAuthorityType right)
+{
+    return RightsOf(guild, lordID) & (1 << int(right));
+}
+
+std::string OfficeOf(const Guild* guild, int64_t lordID)
+{
+    const Member* member = guild ? Find(guild->Members, lordID) : nullptr;
+    if (!member)
+        return "";
+    if (!member->Office.empty())
+        return Quoted(member->Office);
+    return Named(lordID == guild->MasterID ? Says::GuildMaster : member->Rights ? Says::Officer : Says::Member);
+}
+
+bool IsBankrupt(const Moment& moment, const Guild& guild)
+{
+    return moment.now < guild.BankruptcyTime.AddSeconds(GuildRules(moment.book).GetDouble("BankruptcyDurationTime"));
+}
+
+const Json& GuildRules(const Book& book)
+{
+    return book.Chapter<GuildBook>().table;
+}
+
+double GuildEffect(const Moment& moment, const Guild& guild, int64_t lordID, GuildBuffEffectType type, bool isPrimary,
+                   int unitType)
+{
+    const double scale = unitType == -1 ? 1e5 : 1e3;
+    const auto isForUnit = [&](const GuildEffectRow& effect)
+    { return effect.EffectType == type && effect.EffecteeArmUnit == unitType; };
+    double sum = 0;
+    for (const GuildBuildingRow& row : moment.book.Chapter<GuildBook>().buildings)
+    {
+        const GuildBuilding* building = Find(guild.Buildings, row.BuildingType);
+        if (!building || (unitType != -1 && std::ranges::none_of(row.EffectArmUnitList, isForUnit)))
+            continue;
+        const auto level = std::ranges::find(
+            row.LevelDataList, ActiveLevel(row, *building, Find(guild.Members, lordID)), &GuildLevelRow::Level);
+        if (level == row.LevelDataList.end())
+            continue;
+        const auto add = [&](const std::vector<GuildEffectRow>& effects)
+        {
+            for (const GuildEffectRow& effect : effects)
+                if (effect.EffectType == type)
+                    sum += std::nearbyint(effect.EffectValue * (effect.ShrineCountFlag ? building->Count : 1) * scale) /
+                           scale;
+        };
+        if (isPrimary)
+            add(level->PrimaryEffectList);
+        add(level->EffectList);
+    }
+    return sum * guild.Togetherness;
+}
+
+int MemberLimit(const Moment& moment, const Guild& guild)
+{
+    return moment.book.rules.GetInt("GuildMembers") +
+           int(GuildEffect(moment, guild, NONE, GuildBuffEffectType::PlusGuildMemberCount));
+}
+
+int DonationLimit(const Moment& moment, const Guild& guild)
+{
+    return moment.book.rules.GetInt("GuildDonationsADay") +
+           int(GuildEffect(moment, guild, NONE, GuildBuffEffectType::PlusDailyDonationCount));
+}
+
+int StatueOf(const Guild& guild)
+{
+    for (const auto& [type, building] : guild.Buildings)
+        if (building.Term.IsRunning)
+            return type;
+    return -1;
+}
+
+std::vector<Holding*> HoldingsOf(const Moment& moment, const Guild& guild)
+{
+    std::vector<Holding*> holdings;
+    for (auto& [id, holding] : moment.realm.Holdings)
+        if (guild.Members.contains(holding.OwnerID))
+            holdings.push_back(&holding);
+    return holdings;
+}
+
+const Treaty* TreatyBetween(const Moment& moment, int64_t guildID, int64_t otherID)
+{
+    for (const auto& [id, treaty] : moment.realm.Treaties)
+        if (!treaty.IsProposal && std::minmax(treaty.FromID, treaty.ToID) == std::minmax(guildID, otherID))
+            return &treaty;
+    return nullptr;
+}
+
+const Treaty* BondOf(const Moment& moment, int64_t guildID)
+{
+    for (const auto& [id, treaty] : moment.realm.Treaties)
+        if (!treaty.IsProposal && treaty.Status == GuildDiplomacyStatus::Dependency && treaty.ToID == guildID)
+            return &treaty;
+    return nullptr;
+}
+
+FamilyTie* TieBetween(const Moment& moment, int64_t lordID, int64_t otherID)
+{
+    for (auto& [id, tie] : moment.realm.FamilyTies)
+        if (std::minmax(tie.FromID, tie.ToID) == std::minmax(lordID, otherID))
+            return &tie;
+    return nullptr;
+}
+
+FamilyState FamilyStateOf(const Moment& moment, int64_t lordID, int64_t otherID)
+{
+    const FamilyTie* tie = TieBetween(moment, lordID, otherID);
+    return !tie ? FamilyState::None : tie->IsAccepted ? FamilyState::Family : FamilyState::Wait;
+}
+
+std::vector<Lord*> FamilyOf(const Moment& moment, int64_t lordID)
+{
+    std::vector<Lord*> family;
+    for (const auto& [id, tie] : moment.realm.FamilyTies)
+        if (tie.IsAccepted && (tie.FromID == lordID || tie.ToID == lordID))
+            family.push_back(&Get(moment.realm.Lords, tie.FromID == lordID ? tie.ToID : tie.FromID));
+    std::ranges::stable_sort(family, std::greater(),
+                             [&](const Lord* other) { return LikingOf(moment, lordID, other->ID); });
+    return family;
+}
+
+int LikingOf(const Moment& moment, int64_t lordID, int64_t otherID)
+{
+    const Acquaintance* known = Find(PersonaOf(moment, lordID).Acquaintances, otherID);
+    return known ? known->Liking : 0;
+}
+
+int OpenFamilyRequests(const Moment& moment, int64_t lordID)
+{
+    return int(std::ranges::count_if(moment.realm.FamilyTies, [&](const auto& entry)
+                                     { return !entry.second.IsAccepted && entry.second.FromID == lordID; }));
+}
+
+DateTime LastFamilyRequest(const Moment& moment, int64_t lordID)
+{
+    DateTime last;
+    for (const auto& [id, tie] : moment.realm.FamilyTies)
+        if (!tie.IsAccepted && tie.ToID == lordID)
+            last = std::max(last, tie.Time);
+    return last;
+}
+
+DateTime LastSeen(const Moment& moment, const Lord& lord)
+{
+    switch (PersonaOf(moment, lord.ID).Temper)
+    {
+    case Temper::None: return lord.LastLogin;
+    case Temper::Silent: return moment.now.Date().AddDays(-10);
+    default: return moment.now.Date();
+    }
+}
+
+SignalLightType LightOf(const Moment& moment, const Lord& lord)
+{
+    const double away = (moment.now - LastSeen(moment, lord)).TotalSeconds();
+    for (const Json& row : moment.book.manage.GetList("SignalLightDataList"))
+        if (away < row.GetDouble("LoginMaxDurationTime"))
+            return row.GetEnum<SignalLightType>("SignalLightType");
+    return SignalLightType::Red;
+}
+
+double FamilyRate(const Moment& moment, int64_t lordID)
+{
+    const int64_t present = std::ranges::count_if(FamilyOf(moment, lordID), [&](const Lord* lord)
+                                                  { return LightOf(moment, *lord) != SignalLightType::Red; });
+    return double(present) * moment.book.rules.GetDouble("FamilyYieldAMember");
+}
+
+Ranking::Ranking(const Moment& moment, RankingType type)
+{
+    if (type == RankingType::Guild)
+        for (const auto& [id, guild] : moment.realm.Guilds)
+        {
+            m_Entries.push_back({id});
+            for (const Holding* holding : HoldingsOf(moment, guild))
+                m_Entries.back().points += Prosperity(moment.book, *holding);
+        }
+    else
+        for (const auto& [id, lord] : moment.realm.Lords)
+            m_Entries.push_back({id, PointsOfLord(moment, lord, type)});
+    std::ranges::stable_sort(m_Entries, std::greater(), &Entry::points);
+}
+
+int64_t Ranking::PlaceOf(int64_t id) const
+{
+    const auto entry = std::ranges::find(m_Entries, id, &Entry::id);
+    return entry == m_Entries.end() ? 0 : entry - m_Entries.begin() + 1;
+}
+
+int64_t Ranking::PointsOf(int64_t id) const
+{
+    const int64_t place = PlaceOf(id);
+    return place ? m_Entries[place - 1].points : 0;
+}
+
+int PositionGrade(const Moment& moment, const Lord& lord)
+{
+    constexpr int HIGHEST = 12;
+    int grade = 0;
+    for (const Holding* holding : moment.realm.HoldingsOf(lord))
+        grade += moment.book.rules["GradeOfHoldings"][NameOf(holding->Kind)].AsInt();
+    return lord.IsReal ? std::min(grade, HIGHEST) : 0;
+}
+} // namespace LocalServer

@@ -1,0 +1,87 @@
+// Where a lord stands among the others: guild, family and rank.
+#pragma once
+
+#include "LocalServer/Turn.h"
+#include "Project/Data/GLEnum/MainScreen.h"
+
+namespace LocalServer
+{
+// Without regard to case. None when nobody has the name.
+Lord* LordNamed(const Moment& moment, std::string_view name);
+const Persona& PersonaOf(const Moment& moment, int64_t lordID);
+// At his primary holding, wherever he is now.
+Seat AtHome(const Moment& moment, Lord& lord);
+
+// ---- Guilds
+
+// The one that he is a member of; the one that he has asked to join.
+Guild* GuildOf(const Moment& moment, int64_t lordID);
+Guild* GuildAppliedTo(const Moment& moment, int64_t lordID);
+bool AreGuildMates(const Moment& moment, int64_t lordID, int64_t otherID);
+// A bit for each GuildAuthorityType; 0 for a stranger.
+int RightsOf(const Guild& guild, int64_t lordID);
+bool HasRight(const Guild& guild, int64_t lordID, GuildAuthorityType right);
+// His title there, as a "...Value"; empty for a stranger.
+std::string OfficeOf(const Guild* guild, int64_t lordID);
+bool IsBankrupt(const Moment& moment, const Guild& guild);
+// The guild table's constants.
+const Json& GuildRules(const Book& book);
+
+// What the buildings give this member, times the togetherness. Some effects count only in his primary holding.
+double GuildEffect(const Moment& moment, const Guild& guild, int64_t lordID, GuildBuffEffectType type,
+                   bool isPrimary = false, int unitType = -1);
+int MemberLimit(const Moment& moment, const Guild& guild);
+int DonationLimit(const Moment& moment, const Guild& guild);
+// The building whose statue stands on the members' lands, or -1.
+int StatueOf(const Guild& guild);
+// Of all the members together.
+std::vector<Holding*> HoldingsOf(const Moment& moment, const Guild& guild);
+
+// What holds between them, proposals aside.
+const Treaty* TreatyBetween(const Moment& moment, int64_t guildID, int64_t otherID);
+// The treaty that makes the guild a vassal, or none.
+const Treaty* BondOf(const Moment& moment, int64_t guildID);
+
+// ---- Family
+
+FamilyTie* TieBetween(const Moment& moment, int64_t lordID, int64_t otherID);
+FamilyState FamilyStateOf(const Moment& moment, int64_t lordID, int64_t otherID);
+// Those whom he likes most first.
+std::vector<Lord*> FamilyOf(const Moment& moment, int64_t lordID);
+int LikingOf(const Moment& moment, int64_t lordID, int64_t otherID);
+// The requests that he has sent and that are still open.
+int OpenFamilyRequests(const Moment& moment, int64_t lordID);
+// When the last request came to him.
+DateTime LastFamilyRequest(const Moment& moment, int64_t lordID);
+// Of those whom nobody plays, the silent have been gone for days and the others were here today.
+DateTime LastSeen(const Moment& moment, const Lord& lord);
+SignalLightType LightOf(const Moment& moment, const Lord& lord);
+// What the family adds to his yields: 0.01 is one percent.
+double FamilyRate(const Moment& moment, int64_t lordID);
+
+// ---- Rankings
+
+// All lords, or all guilds, sorted when it is made.
+class Ranking
+{
+public:
+    struct Entry
+    {
+        int64_t id = NONE;
+        int64_t points = 0;
+    };
+
+    explicit Ranking(const Moment& moment, RankingType type = RankingType::User);
+
+    const std::vector<Entry>& Entries() const { return m_Entries; }
+    // From 1; 0 for one that is not listed.
+    int64_t PlaceOf(int64_t id) const;
+    int64_t PointsOf(int64_t id) const;
+
+private:
+    std::vector<Entry> m_Entries;
+};
+
+// From 0 to 12, by what he holds.
+int PositionGrade(const Moment& moment, const Lord& lord);
+} // namespace LocalServer

@@ -1,0 +1,191 @@
+#include "LocalServer/Realm/Army.h"
+
+#include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Formulas/Combat.h"
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Formulas/Travel.h"
+#include "LocalServer/Realm/Settling.h"
+#include "LocalServer/Realm/Wording.h"
+
+namespace LocalServer
+{
+namespace
+{
+Fighter FighterOf(ArmSectionType section, ArmAttackType attackType, const CombatValues& values)
+{
+    return {.Section = section,
+            .AttackType = attackType,
+            .HitPoints = values.hitPoints,
+            .Attack = values.attack,
+            .WallAttack = values.attack,
+            .LightArmor = values.lightArmor,
+            .HeavyArmor = values.heavyArmor,
+            .MagicArmor = values.magicArmor};
+}
+
+Fighter StackOf(int type, const UnitRow& row, int64_t count, const CombatValues& values)
+{
+    Fighter stack = FighterOf(row.ArmSection, row.AttackType, values);
+    stack.UnitType = type;
+    stack.Count = count;
+    stack.WallAttack = row.AttackWallPoint;
+    return stack;
+}
+
+int PositionIn(const Corps* corps, int64_t hiredID)
+{
+    if (corps)
+        for (const auto& [position, id] : corps->Positions)
+            if (id == hiredID)
+                return position;
+    return -1;
+}
+
+// Those whom nobody plays bury nobody: all their fallen are back after a day.
+bool Recovers(const Moment& moment, int64_t lordID)
+{
+    Persona* persona = Find(moment.realm.Personas, lordID);
+    if (!persona || persona->Temper == Temper::None)
+        return false;
+    if (persona->Recovery.IsNone())
+        persona->Recovery = moment.now.AddDays(1);
+    return true;
+}
+
+void Recover(const Moment& moment, int64_t lordID)
+{
+    moment.realm.Personas.at(lordID).Recovery = {};
+    for (Holding* holding : moment.realm.HoldingsOf(Get(moment.realm.Lords, lordID)))
+    {
+        AddUnits(holding->Units, std::exchange(holding->Wounded, {}));
+        for (auto& [id, hero] : holding->Heroes)
+            hero.HitPoints = int(ValuesOf(moment.At(*holding), hero).hitPoints);
+    }
+}
+
+const Settling RECOVERIES(
+    [](const Moment& moment, Agenda& agenda)
+    {
+        for (const auto& [id, persona] : moment.realm.Personas)
+            agenda.Add(persona.Recovery, id, [id = id](const Moment& then) { Recover(then, id); });
+    });
+} // namespace
+
+Army::Army(const Seat& seat, std::vector<Hero*> heroes, Units* garrison)
+{
+    const Hero* commander = heroes.empty() ? nullptr : heroes.front();
+    const Corps* corps = commander ? seat.holding.CorpsOf(commander->ID) : nullptr;
+    const Symbol& symbol = seat.lord.Symbol;
+    m_Side = {.LordID = seat.lord.ID,
+              .Name = Quoted(seat.lord.Name),
+              .LandType = seat.holding.Kind,
+              .Formation = corps ? corps->Formation : HeroFormation::NoFormation,
+              .CorpsFlagID = corps ? corps->Flag : -1,
+              .MarkID = symbol.MarkID,
+              .MarkColorID = symbol.MarkColorID,
+              .FlagID = symbol.FlagID,
+              .FlagColorID = symbol.FlagColorID};
+    if (garrison)
+        m_Troops.push_back({garrison, &seat.holding});
+    for (Hero* hero : heroes)
+    {
+        Holding& home = *seat.realm.HomeOf(hero->ID);
+        m_Troops.push_back({&hero->Units, &home});
+        // The log knows a hero by his row in the table, so of two alike the second stays behind the lines.
+        if (hero->HitPoints <= 0 || std::ranges::count(m_Heroes, hero->HeroID, &Hero::HeroID))
+            continue;
+        const HeroRow& row = Get(seat.book.heroes, hero->HeroID);
+        Fighter fighter = FighterOf(row.ArmSection, row.AttackType, ValuesOf(seat.At(home), *hero));
+        fighter.HeroID = hero->HeroID;
+        fighter.HitPoints = hero->HitPoints;
+        fighter.Position = m_Heroes.empty() ? -1 : PositionIn(corps, hero->ID);
+        m_Side.Fighters.push_back(fighter);
+        m_Heroes.push_back(hero);
+    }
+    if (!m_Heroes.empty())
+        m_Side.CommanderHeroID = m_Heroes.front()->HeroID;
+
+    Units all;
+    for (const Troop& troop : m_Troops)
+        AddUnits(all, *troop.units);
+    for (const auto& [type, count] : all)
+        m_Side.Fighters.push_back(
+            StackOf(type, Get(seat.book.units, type), count, ValuesOf(seat, type, commander, m_Side.Formation)));
+}
+
+Army Army::Marching(const Seat& home, const March& march)
+{
+    return Army(home, HeroesOf(home, march), nullptr);
+}
+
+Army Army::Defending(const Moment& moment, const Land& land)
+{
+    if (Holding* held = land.holding)
+    {
+        std::vector<Hero*> heroes;
+        for (auto& [id, hero] : held->Heroes)
+            if (hero.Post.IsAtHome())
+                heroes.push_back(&hero);
+        for (const PostKind kind : {PostKind::Base, PostKind::Guest})
+            std::ranges::copy(HeroesAt(moment, kind, held->ID), std::back_inserter(heroes));
+        std::ranges::stable_partition(heroes, [&](const Hero* hero) { return hero->ID == held->GovernorID; });
+        return Army(moment.At(*held), std::move(heroes), &held->Units);
+    }
+    Army wild;
+    wild.m_Side.Name = Named(land.IsCamp() ? Says::Bandits : land.IsVillage() ? Says::VillageWatch : Says::Guards);
+    wild.m_Side.LandType = land.type;
+    for (const auto& [type, count] : WildsOf(moment.book, land).units)
+    {
+        const UnitRow& row = Get(moment.book.units, type);
+        wild.m_Side.Fighters.push_back(StackOf(
+            type, row, count,
+            {row.HitPoint, row.AttackUnitPoint, row.LightArmorPoint, row.HeavyArmorPoint, row.MagicArmorPoint}));
+    }
+    return wild;
+}
+
+void Army::Suffer(const Moment& moment, const std::vector<int64_t>& left) const
+{
+    for (size_t i = 0; i < m_Heroes.size(); ++i)
+        m_Heroes[i]->HitPoints = int(left[i]);
+    Recovers(moment, m_Side.LordID);
+    for (size_t i = m_Heroes.size(); i < left.size(); ++i)
+    {
+        const int type = m_Side.Fighters[i].UnitType;
+        // Each troop bears its share of what has not been shared out yet, so that nothing is lost by rounding.
+        int64_t present = m_Side.Fighters[i].Count;
+        int64_t fallen = present - left[i];
+        for (const Troop& troop : m_Troops)
+        {
+            const int64_t count = CountOf(*troop.units, type);
+            if (count == 0)
+                continue;
+            const int64_t share = int64_t(double(fallen) * double(count) / double(present));
+            AddUnits(*troop.units, type, -share);
+            AddUnits(troop.home->Wounded, type, Recovers(moment, troop.home->OwnerID) ? share : share / 2);
+            present -= count;
+            fallen -= share;
+        }
+    }
+}
+
+int64_t Army::Learn(const Moment& moment, const Side& enemy, const std::vector<int64_t>& enemyLeft) const
+{
+    int64_t points = 0;
+    for (size_t i = 0; const Fighter& fighter : enemy.Fighters)
+        if (const int64_t left = enemyLeft[i++]; !fighter.IsHero())
+            points += (fighter.Count - left) * Get(moment.book.units, fighter.UnitType).DrillExpPoint;
+    int64_t sum = 0;
+    for (Hero* hero : m_Heroes)
+    {
+        const Seat home = moment.At(*moment.realm.HomeOf(hero->ID));
+        // Those whom nobody plays stay as they are.
+        if (PersonaOf(moment, home.lord.ID).Temper != Temper::None)
+            continue;
+        const int64_t share = int64_t(double(points) / double(m_Heroes.size()) * ExperienceRate(home));
+        GainExperience(home, *hero, share);
+        sum += share;
+    }
+    return sum;
+}
+} // namespace LocalServer

@@ -1,0 +1,40 @@
+// One side of a battle: mustered from the records before it, and reckoned with afterwards.
+#pragma once
+
+#include "LocalServer/Realm/Fight.h"
+#include "LocalServer/Realm/Map.h"
+
+namespace LocalServer
+{
+class Army
+{
+public:
+    static Army Marching(const Seat& home, const March& march);
+    // A holding's own heroes and units with its guests, or the monsters of a wild land.
+    static Army Defending(const Moment& moment, const Land& land);
+
+    const Side& GetSide() const { return m_Side; }
+    // Those who fight, in the order of the side.
+    const std::vector<Hero*>& Heroes() const { return m_Heroes; }
+
+    // Takes over what a battle has left of the side. Half of the fallen lie wounded at their homes.
+    void Suffer(const Moment& moment, const std::vector<int64_t>& left) const;
+    // The experience of the enemy's fallen, shared among the heroes. Gives the sum.
+    int64_t Learn(const Moment& moment, const Side& enemy, const std::vector<int64_t>& enemyLeft) const;
+
+private:
+    struct Troop
+    {
+        Units* units;
+        Holding* home;
+    };
+
+    // The first hero commands. All units count with the effects of this seat.
+    Army(const Seat& seat, std::vector<Hero*> heroes, Units* garrison);
+    Army() = default;
+
+    Side m_Side;
+    std::vector<Hero*> m_Heroes;
+    std::vector<Troop> m_Troops;
+};
+} // namespace LocalServer

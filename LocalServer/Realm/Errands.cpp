@@ -1,0 +1,157 @@
+#include "LocalServer/Realm/Errands.h"
+
+#include "Engine/Core/Log.h"
+#include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Formulas/Travel.h"
+#include "LocalServer/Realm/Map.h"
+#include "LocalServer/Realm/Settling.h"
+#include "LocalServer/Rules.h"
+
+namespace LocalServer
+{
+namespace
+{
+constexpr double THINKING_SECONDS = 10;
+constexpr double RAID_MINUTES = 10;
+
+// What was wrong with it; empty when it was done.
+std::string Run(const Moment& moment, const Errand& errand)
+{
+    Lord* lord = Find(moment.realm.Lords, errand.LordID);
+    Holding* holding = Find(moment.realm.Holdings, errand.HoldingID);
+    if (!lord || !holding)
+        return "";
+    // An errand that throws must not stand in the way of every later request.
+    try
+    {
+        const std::optional<Json> reply = Rules::Play(Seat{moment, *lord, *holding}, errand.ProtocolID, errand.Request);
+        if (!reply)
+            return "there is no rule for it";
+        for (const Json::Member& member : reply->Members())
+            if (member.name.ends_with("ResCode") && member.value != Json(0))
+                return member.name + " " + member.value.ToText();
+        return "";
+    }
+    catch (const std::runtime_error& error)
+    {
+        return error.what();
+    }
+}
+
+const Settling ERRANDS(
+    [](const Moment& moment, Agenda& agenda)
+    {
+        for (const auto& [id, errand] : moment.realm.Errands)
+            agenda.Add(errand.Time, id,
+                       [id = id](const Moment& then)
+                       {
+                           const Errand due = std::move(then.realm.Errands.extract(id).mapped());
+                           if (const std::string fault = Run(then, due); !fault.empty())
+                               Log::Warning("The errand " + std::to_string(due.ProtocolID) + " " +
+                                            due.Request.ToText() + " was refused: " + fault);
+                       });
+    });
+
+// The towns of this temper around the lord's primary one; where there are none, those of the whole realm.
+std::vector<Seat> LocalsOf(const Seat& home, Temper temper)
+{
+    std::vector<Seat> near, far;
+    for (auto& [id, lord] : home.realm.Lords)
+        if (PersonaOf(home, id).Temper == temper)
+        {
+            const Seat seat = AtHome(home, lord);
+            (seat.holding.Place.KingdomID == home.holding.Place.KingdomID ? near : far).push_back(seat);
+        }
+    return near.empty() ? far : near;
+}
+
+Hero* CaptainOf(const Seat& seat)
+{
+    for (auto& [id, hero] : seat.holding.Heroes)
+        if (id != seat.holding.GovernorID && hero.Post.IsAtHome())
+            return &hero;
+    return nullptr;
+}
+
+// His captain is given this share of the other's army for it, and food for the way.
+void SendCaptain(const Seat& from, const Seat& to, KingdomActionType type, double share, DateTime time)
+{
+    Hero* captain = CaptainOf(from);
+    if (!captain)
+        return;
+    captain->Units.clear();
+    for (const auto& [unitType, count] : UnitsOf(to.holding))
+        AddUnits(captain->Units, unitType, int64_t(double(count) * share));
+    Grant(from, Resource::Food, double(JourneyOf(from, {captain}, to.holding.Place).food));
+    SendOnErrand(from, time, 11420, MarchRequest(type, to.holding.Place, {captain->ID}));
+}
+} // namespace
+
+void SendOnErrand(const Seat& seat, DateTime time, int protocolID, Json request)
+{
+    const int64_t id = seat.NewID();
+    seat.realm.Errands[id] = {id, time, seat.lord.ID, seat.holding.ID, protocolID, std::move(request)};
+}
+
+Json MarchRequest(KingdomActionType type, Place target, const std::vector<int64_t>& hiredIDs)
+{
+    return Json::Object({{"ActionType", int(type)},
+                         {"TargetKingdomID", target.KingdomID},
+                         {"TargetKingdomLandID", target.LandID},
+                         {"Value", ""},
+                         {"LordHeroHiredID", hiredIDs.empty() ? NONE : hiredIDs.front()},
+                         {"GoldCount", 0},
+                         {"FoodCount", 0},
+                         {"WoodCount", 0},
+                         {"IronCount", 0},
+                         {"HeroHiredIDList", hiredIDs}});
+}
+
+void Ask(const Seat& asked, const Answer& yes, const Answer& no)
+{
+    const Temper temper = PersonaOf(asked, asked.lord.ID).Temper;
+    const Answer& answer = temper == Temper::Friendly ? yes : no;
+    if (temper == Temper::Friendly || temper == Temper::Proud)
+        SendOnErrand(asked, asked.now.AddSeconds(THINKING_SECONDS), answer.protocolID, answer.request);
+}
+
+void GreetNewcomer(const Seat& seat)
+{
+    const Seat home = AtHome(seat, seat.lord);
+    const std::vector<Seat> friends = LocalsOf(home, Temper::Friendly);
+    if (friends.empty())
+        return;
+    const auto friendNo = [&](size_t number) -> const Seat& { return friends[number % friends.size()]; };
+    const Json him = Json::Object({{"NickName", seat.lord.Name}});
+    // Not by an errand, since a letter that is written has only one language.
+    SendMail(seat, seat.lord.ID,
+             MailFrom(friendNo(0).lord, MessageType::User, Say(Says::WelcomeTitle),
+                      {Say(Says::Welcome, {Quoted(friendNo(0).lord.Name)})}));
+    if (friendNo(1).holding.Place.KingdomID == home.holding.Place.KingdomID)
+        SendOnErrand(friendNo(1), seat.now.AddMinutes(1), 1292, Json::Object({{"RTerritoryID", home.holding.ID}}));
+    SendOnErrand(friendNo(2), seat.now.AddMinutes(3), 2310, him);
+    for (const Seat& host : friends)
+        if (const Guild* guild = GuildOf(seat, host.lord.ID);
+            guild && HasRight(*guild, host.lord.ID, GuildAuthorityType::Personnel))
+            return SendOnErrand(host, seat.now.AddMinutes(5), 2229, him);
+}
+
+void CallOn(const Seat& seat)
+{
+    const Seat home = AtHome(seat, seat.lord);
+    Persona& persona = seat.realm.Personas[seat.lord.ID];
+    if (persona.LastVisit.IsSameDay(seat.now) || !seat.lord.IsReal || home.holding.Shield.IsRunning)
+        return;
+    persona.LastVisit = seat.now;
+    const std::vector<Seat> friends = LocalsOf(home, Temper::Friendly);
+    if (!friends.empty() && HeroesAt(seat, PostKind::Guest, home.holding.ID).empty())
+        SendCaptain(friends[seat.Pick(friends.size(), seat.NewID(), "helper")], home, KingdomActionType::Dispatch, 0.1,
+                    seat.now);
+    for (const Seat& rival : LocalsOf(home, Temper::Proud))
+        if (!AreGuildMates(seat, seat.lord.ID, rival.lord.ID))
+            return SendCaptain(rival, home, KingdomActionType::Attack, 0.5, seat.now.AddMinutes(RAID_MINUTES));
+}
+} // namespace LocalServer

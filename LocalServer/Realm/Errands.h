@@ -1,0 +1,28 @@
+// The lords whom nobody plays. They act only by errands, so the rules need not know who asks.
+#pragma once
+
+#include "LocalServer/Turn.h"
+
+namespace LocalServer
+{
+// The lord will make this request from this holding at this time. A refusal is logged as a warning.
+void SendOnErrand(const Seat& seat, DateTime time, int protocolID, Json request);
+
+// What request 11420 says of a march without a load. Its first hero would govern what it wins.
+Json MarchRequest(KingdomActionType type, Place target, const std::vector<int64_t>& hiredIDs);
+
+struct Answer
+{
+    int protocolID = 0;
+    Json request;
+};
+
+// Puts a question to a lord. A player answers for himself; of the others, the friendly say yes after a moment, the
+// proud no, and the silent nothing.
+void Ask(const Seat& asked, const Answer& yes, const Answer& no);
+
+// A beginner has become a real lord: the neighbours send a letter, a caravan and their invitations.
+void GreetNewcomer(const Seat& seat);
+// A player has signed in. On the first time of a day, unless he is shielded, one neighbour helps and one attacks.
+void CallOn(const Seat& seat);
+} // namespace LocalServer

@@ -1,0 +1,305 @@
+#include "LocalServer/Realm/Found.h"
+
+#include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/DataFiles.h"
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Formulas/Travel.h"
+#include "LocalServer/Realm/Errands.h"
+#include "LocalServer/Realm/Map.h"
+
+namespace LocalServer
+{
+namespace
+{
+template <class E>
+E ByName(std::string_view name)
+{
+    if (const std::optional<E> value = ValueOf<E>(name))
+        return *value;
+    throw JsonError("\"" + std::string(name) + "\" names nothing of its kind");
+}
+
+Lord& TheLord(const Moment& moment, const Json& name)
+{
+    if (Lord* lord = LordNamed(moment, name.AsString()))
+        return *lord;
+    throw JsonError("no lord is called " + name.ToText());
+}
+
+Guild* GuildNamed(const Moment& moment, const std::string& name)
+{
+    for (auto& [id, guild] : moment.realm.Guilds)
+        if (guild.Name == name)
+            return &guild;
+    return nullptr;
+}
+
+// The same moment, as long before as the entry says.
+Moment Earlier(const Moment& moment, const Json& entry)
+{
+    Moment then = moment;
+    then.now = moment.now.AddMinutes(-entry["MinutesAgo"].AsDouble());
+    return then;
+}
+
+void Decree(const Moment& moment, const Lord& lord, const Json& entry)
+{
+    for (const Holding* holding : moment.realm.HoldingsOf(lord))
+    {
+        const int64_t kingdomID = holding->Place.KingdomID;
+        if (holding->Kind == KingdomLandType::ArmyBaseCapital)
+            moment.realm.Regions[WorldOf(kingdomID)] = {620, 540, 410};
+        else if (!holding->IsShrine())
+            continue;
+        Kingdom& kingdom = moment.realm.Kingdoms[kingdomID];
+        kingdom.TaxRate = entry["TaxRate"].AsFloat();
+        kingdom.Notice = entry["Notice"].AsString();
+        kingdom.Message = entry["Message"].AsString();
+        if (!kingdom.Message.empty() && holding->IsShrine())
+            kingdom.MessageTerm = Task::From(moment.now, int64_t(entry["MessageDays"].AsDouble() * 86400));
+    }
+}
+
+void FoundLord(const Moment& moment, Json entry, const Json& models)
+{
+    for (Json& holding : entry["Holdings"].EditItems())
+    {
+        Json whole = models[holding["Like"].AsString()];
+        whole.Merge(holding);
+        holding = std::move(whole);
+    }
+    entry["Real"] = true;
+    Lord& lord = MakeLord(moment, entry, PlacerFrom(moment));
+    // Every banner differs from its neighbours'.
+    const int number = int(moment.realm.Lords.size());
+    lord.Symbol = {1 + number * 7 % 60, 1 + number % 3, 101 + number * 5 % 12, 103 + number % 6};
+    Persona& persona = moment.realm.Personas[lord.ID];
+    persona.Temper = entry.Has("Temper") ? ByName<Temper>(entry.GetString("Temper")) : Temper::Friendly;
+    persona.Country = std::as_const(entry)["Country"].AsString();
+    const Json& points = std::as_const(entry)["Points"];
+    for (const Json::Member& member : points.Members())
+        persona.Points[ByName<RankingType>(member.name)] = member.value.AsLong();
+    Decree(moment, lord, entry);
+}
+
+void Enrol(const Moment& moment, Guild& guild, const Json& entry)
+{
+    const auto join = [&](int64_t lordID, int rights)
+    {
+        const double contribution = 900.0 / double(guild.Members.size() + 1);
+        guild.Members[lordID] = {guild.CreatedTime, rights, "", std::floor(contribution), std::floor(contribution / 3)};
+    };
+    const auto isFree = [&](const Lord& lord) { return !GuildOf(moment, lord.ID) && !GuildAppliedTo(moment, lord.ID); };
+    join(guild.MasterID, 0);
+    for (const Json& name : entry["Members"].Items())
+        if (const Lord& lord = TheLord(moment, name); isFree(lord))
+            join(lord.ID, entry["Rights"][lord.Name].AsInt());
+    for (const bool isInvitation : {false, true})
+        for (const Json& name : entry[isInvitation ? "Invited" : "Applicants"].Items())
+            if (const Lord& lord = TheLord(moment, name); isFree(lord))
+                guild.Candidates[lord.ID] = {isInvitation, moment.now.AddHours(-2)};
+    for (const Json& name : entry["Grudges"].Items())
+        guild.Grudges[TheLord(moment, name).ID] = {moment.realm.Lords.at(guild.MasterID).Name, moment.now.AddDays(-1)};
+}
+
+void Sign(const Moment& moment, Guild& own, const Json& entry)
+{
+    Guild* from = entry.Has("From") ? GuildNamed(moment, entry.GetString("From")) : &own;
+    Guild* to = entry.Has("To") ? GuildNamed(moment, entry.GetString("To")) : &own;
+    if (!from || !to)
+        throw JsonError("a treaty names a guild that is not founded yet");
+    const auto status = ByName<GuildDiplomacyStatus>(entry.GetString("Status"));
+    if (status == GuildDiplomacyStatus::Dependency && BondOf(moment, to->ID))
+        return;
+    const Lord& envoy = moment.realm.Lords.at(from->MasterID);
+    const int64_t id = moment.NewID();
+    const Treaty& treaty = moment.realm.Treaties[id] = {
+        id, from->ID, to->ID, status, entry["Proposal"].AsBool(), envoy.Name, moment.now, entry["Tax"].AsLong()};
+    if (treaty.IsProposal)
+    {
+        Mail mail = MailFrom(envoy, MessageType::RequestSubmit, Say(Says::EnvoysTitle, {Quoted(from->Name)}),
+                             {Say(Says::Proposal + int(status), {Quoted(from->Name)})});
+        mail.Request = MessageReqType::DiplomacyGuild;
+        mail.RequestID = from->ID;
+        SendMail(moment, to->MasterID, std::move(mail));
+        return;
+    }
+    from->WarsDeclared += status == GuildDiplomacyStatus::War;
+    // The kinds of request begin in the order of the states that they lead to.
+    for (Guild* guild : {from, to})
+        guild->History.push_back({moment.NewID(), GuildDiplomacyReqType(status),
+                                  Say(Says::Treaty + int(status), {Quoted(from->Name), Quoted(to->Name)}), moment.now});
+}
+
+void FoundGuild(const Moment& moment, const Lord& master, const Json& entry)
+{
+    const int64_t id = moment.NewID();
+    const std::string name = entry.GetString("Name");
+    const bool isTaken = GuildNamed(moment, name);
+    Guild& guild = moment.realm.Guilds[id] = {.ID = id,
+                                              .Name = isTaken ? std::to_string(id) : name,
+                                              .Description = entry["Description"].AsString(),
+                                              .Notice = entry["Notice"].AsString(),
+                                              .MarkID = entry.GetInt("Mark"),
+                                              .BoughtMarkIDs = {entry.GetInt("Mark")},
+                                              .IsOpen = !entry["Closed"].AsBool(),
+                                              .CreatedTime = moment.now.AddDays(-40),
+                                              .MasterID = master.ID};
+    Enrol(moment, guild, entry);
+    for (const Json::Member& stock : entry["Stock"].Members())
+        guild.Stock[ByName<GuildResourceType>(stock.name)] = stock.value.AsLong();
+    for (const Json::Member& building : entry["Buildings"].Members())
+        guild.Buildings[std::stoi(building.name)].Level = building.value.AsInt();
+    for (const auto& [key, task] : {std::pair("WorkHours", &GuildBuilding::Work), {"TermHours", &GuildBuilding::Term}})
+        for (const Json::Member& hours : entry[key].Members())
+            guild.Buildings[std::stoi(hours.name)].*task =
+                Task::From(moment.now.AddHours(-1), hours.value.AsLong() * 3600);
+    for (const Json& treaty : entry["Treaties"].Items())
+        Sign(Earlier(moment, treaty), guild, treaty);
+    for (const Json& line : entry["Chat"].Items())
+        Announce(Earlier(moment, line), {ChattingChannel::G, id}, ChattingMessageClass::User,
+                 {0, line.GetString("Text")}, TheLord(moment, line["By"]).ID);
+}
+
+void Review(const Moment& moment, const Json& entry)
+{
+    const int64_t id = moment.NewID();
+    Comment& comment = moment.realm.Comments[id] = {id, entry.GetInt("Hero"), TheLord(moment, entry["By"]).ID,
+                                                    entry.GetString("Text"), moment.now};
+    for (const auto& [lordID, lord] : moment.realm.Lords)
+        if (lordID != comment.LordID && std::ssize(comment.LikerIDs) < entry["Likes"].AsInt())
+            comment.LikerIDs.push_back(lordID);
+}
+
+void PlayMissions(const Seat& seat, const Json& description)
+{
+    const int questID = seat.book.manage.GetInt("PrimaryQuestID");
+    for (int missionID = 1; missionID <= description["Missions"].AsInt(); ++missionID)
+    {
+        Mission& mission = Offer(seat, seat.realm.QuestLogs[seat.lord.ID], questID, missionID);
+        mission.Progress = QuestProgressType::Finish;
+        mission.StartTime = mission.EndTime = seat.now;
+    }
+    QuestLog& log = RenewQuests(seat);
+    for (auto& [id, mission] : log.Missions)
+        if (mission.Progress == QuestProgressType::New &&
+            std::ranges::count(description["TakenQuests"].Items(), Json(mission.QuestID)))
+            TakeMission(seat, log, mission);
+}
+
+// A lord's name stands for his primary holding, a number for that holding of the player, from 0.
+Holding* HoldingIn(const Seat& player, const Json& name)
+{
+    if (name.IsString())
+        return &AtHome(player, TheLord(player, name)).holding;
+    const std::vector<Holding*> holdings = player.realm.HoldingsOf(player.lord);
+    return name.AsLong() < std::ssize(holdings) ? holdings[name.AsLong()] : nullptr;
+}
+
+void Arrange(const Seat& player, const Json& entry)
+{
+    Holding* from = HoldingIn(player, entry["By"]);
+    Holding* to = HoldingIn(player, entry["To"]);
+    if (!from || !to)
+        return;
+    const DateTime time = Earlier(player, entry).now;
+    const std::string& name = player.At(*to).lord.Name;
+    Json request = Json::Object({{"NickName", name}, {"TargetNickName", name}, {"RTerritoryID", to->ID}});
+    if (entry.Has("March"))
+    {
+        std::vector<int64_t> hiredIDs;
+        for (const Json& heroID : entry["Heroes"].Items())
+            for (const auto& [id, hero] : from->Heroes)
+                if (hero.HeroID == heroID.AsInt())
+                    hiredIDs.push_back(id);
+        const Json& land = entry["Land"];
+        const int64_t kingdomID = entry.Has("Kingdom") ? KingdomID(0, entry.GetInt("Kingdom")) : from->Place.KingdomID;
+        request = MarchRequest(ByName<KingdomActionType>(entry.GetString("March")),
+                               land.IsNull() ? to->Place : Place{kingdomID, land.AsInt()}, hiredIDs);
+    }
+    request.Merge(entry["Request"]);
+    const int protocolID = entry.Has("March") ? 11420 : entry.GetInt("ProtocolID");
+    if (entry["WhenDue"].AsBool())
+        from->NextReport = time;
+    SendOnErrand(player.At(*from), time, protocolID, std::move(request));
+}
+
+void LeaveGuilds(const Seat& seat)
+{
+    Realm& realm = seat.realm;
+    for (auto& [id, guild] : realm.Guilds)
+    {
+        guild.Members.erase(seat.lord.ID);
+        guild.Candidates.erase(seat.lord.ID);
+        guild.Grudges.erase(seat.lord.ID);
+        if (guild.MasterID == seat.lord.ID && !guild.Members.empty())
+            guild.MasterID =
+                std::ranges::max_element(guild.Members, {}, [](const auto& entry) { return entry.second.Contribution; })
+                    ->first;
+        if (!guild.Members.empty())
+            continue;
+        realm.QuestLogs.erase(id);
+        realm.Channels.erase(ChannelName{ChattingChannel::G, id}.Key());
+        std::erase_if(realm.Treaties,
+                      [id = id](const auto& entry) { return entry.second.FromID == id || entry.second.ToID == id; });
+    }
+    std::erase_if(realm.Guilds, [](const auto& entry) { return entry.second.Members.empty(); });
+}
+} // namespace
+
+void FoundRealm(const Moment& moment)
+{
+    const Json file = ReadData("Data/Realm.json");
+    for (const Json& lord : file.GetList("Lords"))
+        FoundLord(moment, lord, file["Models"]);
+    for (const Json& guild : file.GetList("Guilds"))
+        FoundGuild(moment, TheLord(moment, guild["Master"]), guild);
+    for (const Json& line : file.GetList("Chat"))
+        Announce(Earlier(moment, line), ChannelName::Parse(line.GetString("Channel")).value_or(ChannelName()),
+                 ChattingMessageClass::User, {0, line.GetString("Text")}, TheLord(moment, line["By"]).ID);
+    for (const Json& comment : file.GetList("Comments"))
+        Review(Earlier(moment, comment), comment);
+}
+
+void Welcome(const Seat& seat, const Json& description)
+{
+    // The neighbours leave him his first day.
+    seat.realm.Personas[seat.lord.ID].LastVisit = seat.now;
+    Decree(seat, seat.lord, description);
+    if (description.Has("Guild"))
+        FoundGuild(seat, seat.lord, description["Guild"]);
+    PlayMissions(seat, description);
+    for (const Json& entry : description["Mail"].Items())
+    {
+        Mail mail{.Title = {0, entry.GetString("Title")}, .Body = {{0, entry.GetString("Text")}}};
+        mail.IsKept = entry["Kept"].AsBool();
+        for (const Json& gift : entry["Gifts"].Items())
+            mail.Gifts.push_back({ByName<Resource>(gift.GetString("Type")), gift.GetLong("Count"),
+                                  gift.Has("Target") ? gift.GetInt("Target") : -1});
+        SendMail(Earlier(seat, entry), seat.lord.ID, std::move(mail));
+    }
+    for (const Json& entry : description["Errands"].Items())
+        Arrange(seat, entry);
+}
+
+void ForgetLord(const Seat& seat)
+{
+    Realm& realm = seat.realm;
+    const int64_t id = seat.lord.ID;
+    LeaveGuilds(seat);
+    std::erase_if(realm.Marches, [&](const auto& entry) { return entry.second.LordID == id; });
+    std::erase_if(realm.Errands, [&](const auto& entry) { return entry.second.LordID == id; });
+    std::erase_if(realm.Comments, [&](const auto& entry) { return entry.second.LordID == id; });
+    std::erase_if(realm.FamilyTies,
+                  [&](const auto& entry) { return entry.second.FromID == id || entry.second.ToID == id; });
+    for (auto& [key, channel] : realm.Channels)
+        std::erase_if(channel.Lines, [&](const ChatLine& line) { return line.LordID == id; });
+    realm.Channels.erase(ChannelName{ChattingChannel::P, id}.Key());
+    realm.QuestLogs.erase(id);
+    realm.Mailboxes.erase(id);
+    realm.Personas.erase(id);
+    for (const Holding* holding : realm.HoldingsOf(seat.lord))
+        Vacate(seat, *holding);
+}
+} // namespace LocalServer

@@ -1,0 +1,14 @@
+// Lords come into the realm, and leave it.
+#pragma once
+
+#include "LocalServer/Turn.h"
+
+namespace LocalServer
+{
+// The lords, guilds, chat and comments of Data/Realm.json, as ordinary records.
+void FoundRealm(const Moment& moment);
+// What a player's description has beyond his holdings: "Missions", "Guild", "Mail" and "Errands".
+void Welcome(const Seat& seat, const Json& description);
+// Before the records of a deleted lord go: nothing may name him afterwards.
+void ForgetLord(const Seat& seat);
+} // namespace LocalServer

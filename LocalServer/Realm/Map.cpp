@@ -1,0 +1,258 @@
+#include "LocalServer/Realm/Map.h"
+
+#include "Engine/Data/JsonRecord.h"
+#include "LocalServer/CodeTables.h"
+#include "LocalServer/Formulas/Travel.h"
+#include "LocalServer/Realm/Wording.h"
+
+#include <cmath>
+
+namespace LocalServer
+{
+namespace
+{
+using Type = KingdomLandType;
+
+// Each kind of land begins at its index, and lasts up to the next. Only lands below 15 get a line on the map from
+// another kingdom, so the towns lie there.
+constexpr std::pair<int, Type> KINDS[] = {{0, Type::Shrine},      {1, Type::Territory}, {11, Type::MilitaryGarrison},
+                                          {15, Type::MarketVil},  {16, Type::MineVil},  {17, Type::LoggingVil},
+                                          {18, Type::TradingVil}, {19, Type::FarmVil},  {20, Type::TradingVil2},
+                                          {21, Type::Crack},      {39, Type::BigCrack}, {WILDS_LAND, Type::Exploration},
+                                          {101, Type::Hell}};
+
+// Where the client draws them, so that a longer line is a longer march.
+constexpr Position POSITIONS[LANDS_IN_A_KINGDOM] = {
+    {-30, 90},    {-240, 780},  {65, 780},    {-755, 280},  {-740, 15},   {690, 435},  {700, 175},
+    {-670, -650}, {-365, -660}, {325, -650},  {655, -600},  {-300, 215},  {240, 215},  {-300, -100},
+    {220, -70},   {-70, 680},   {-570, 155},  {520, 320},   {-500, -520}, {460, -480}, {-115, 310},
+    {120, -210},  {110, 330},   {-380, 40},   {290, 65},    {-160, -190}, {-230, 580}, {-570, -80},
+    {110, -610},  {280, 765},   {700, -395},  {-820, -510}, {455, 580},   {-580, 390}, {-120, -695},
+    {95, 570},    {720, 10},    {-750, -160}, {230, -430},  {530, 65},    {-260, -430}};
+
+const std::pair<int, Type>& KindOf(int landID)
+{
+    return *(std::ranges::upper_bound(KINDS, std::max(landID, 0), {}, &std::pair<int, Type>::first) - 1);
+}
+
+int64_t KeyOf(Place place)
+{
+    return place.KingdomID * 1000 + place.LandID;
+}
+
+struct Bases
+{
+    explicit Bases(CodeTables& tables)
+    {
+        for (const Json& entry : tables.Reply(CodeTables::MANAGE_INFO).GetList("ArmyBaseDataList"))
+        {
+            const BaseRow row = FromJson<BaseRow>(entry);
+            rows.emplace(Place{BasesOf(row.WorldID), row.LandID}, row);
+        }
+    }
+
+    std::map<Place, BaseRow> rows;
+};
+
+std::optional<Place> FreeLand(const Moment& moment, int64_t kingdomID, Type kind, const Json& landID)
+{
+    for (int index = 0; index < LANDS_IN_A_KINGDOM; ++index)
+    {
+        const Place place{kingdomID, index};
+        if (!landID.IsNull() && index != landID.AsInt())
+            continue;
+        const bool isThere =
+            IsOfBases(kingdomID) ? BaseRows(moment.book).contains(place) : KindOf(index).second == kind;
+        if (!isThere)
+            continue;
+        if (const Land land = LandAt(moment, place); land.type == kind && !land.holding)
+            return place;
+    }
+    return std::nullopt;
+}
+} // namespace
+
+const std::map<Place, BaseRow>& BaseRows(const Book& book)
+{
+    return book.Chapter<Bases>().rows;
+}
+
+Place CapitalOf(const Book& book, int world)
+{
+    for (const auto& [place, row] : BaseRows(book))
+        if (row.WorldID == world && row.LandType == Type::ArmyBaseCapital)
+            return place;
+    throw BadRequest("the world has no capital");
+}
+
+Position PositionOf(const Book& book, Place place)
+{
+    if (const BaseRow* row = Find(BaseRows(book), place))
+        return {row->AddrX, row->AddrY};
+    return IsLand(place.KingdomID, place.LandID) ? POSITIONS[place.LandID] : Position();
+}
+
+bool Land::IsVillage() const
+{
+    return (type >= Type::MarketVil && type <= Type::FarmVil) || type == Type::TradingVil2;
+}
+
+Land LandAt(const Moment& moment, Place place)
+{
+    for (auto& [id, holding] : moment.realm.Holdings)
+        if (holding.Place == place)
+            return LandOf(holding);
+    return WildLandAt(moment, place);
+}
+
+Land WildLandAt(const Moment& moment, Place place)
+{
+    if (const BaseRow* row = Find(BaseRows(moment.book), place))
+        return {place, row->LandType};
+    const WildLand* wild = Find(moment.realm.WildLands, KeyOf(place));
+    if (!wild || (wild->Term.IsRunning && wild->Term.End() <= moment.now))
+        return {place, KindOf(place.LandID).second};
+    return {place, wild->Type, nullptr, wild->IsBeaten ? wild->Term : Task(), wild->AttacksLeft};
+}
+
+Land LandOf(Holding& holding)
+{
+    return {holding.Place, holding.Kind, &holding, holding.Shield.IsRunning ? holding.Shield : Task()};
+}
+
+void Change(const Moment& moment, Place place, const WildLand& wild)
+{
+    moment.realm.WildLands[KeyOf(place)] = wild;
+}
+
+void WearDown(const Moment& moment, Place ruin)
+{
+    if (--Get(moment.realm.WildLands, KeyOf(ruin)).AttacksLeft <= 0)
+        Change(moment, ruin, {Type::Territory});
+}
+
+std::string KingdomName(const Book& book, int64_t kingdomID)
+{
+    if (IsOfBases(kingdomID))
+        return LandName(book, {CapitalOf(book, WorldOf(kingdomID))});
+    // Each world has the same names in another order.
+    return Named(Says::Kingdom + (AddressOf(kingdomID) + 13 * WorldOf(kingdomID)) % KINGDOMS_IN_A_WORLD);
+}
+
+std::string LandName(const Book& book, const Land& land)
+{
+    const BaseRow* row = Find(BaseRows(book), land.place);
+    return row ? std::to_string(row->LandNameFmID) : Named(Says::Land + int(land.type));
+}
+
+std::string KnownName(const Book& book, const Land& land)
+{
+    const bool isNamed = land.holding && (land.holding->IsTown() || land.holding->IsShrine());
+    return isNamed ? land.holding->NameValue : LandName(book, land);
+}
+
+Wilds WildsOf(const Book& book, const Land& land)
+{
+    const Json& row = book.rules["WildLands"][NameOf(land.type)];
+    const auto& [first, kind] = KindOf(land.place.LandID);
+    const int step = kind == land.type ? land.place.LandID - first : 0;
+    const double strength = std::pow(1 + row["Growth"].AsDouble(), step);
+    Wilds wilds{.wall = row["Wall"].AsLong(),
+                .loot = int64_t(row["Loot"].AsDouble() * std::sqrt(strength)),
+                .diamonds = row["Diamonds"].AsLong() * (1 + step / 3),
+                .reputation = row["Reputation"].AsLong() * (1 + step / 3),
+                .itemChance = row["ItemChance"].AsDouble()};
+    for (const Json::Member& units : row["Units"].Members())
+        AddUnits(wilds.units, std::stoi(units.name), int64_t(units.value.AsDouble() * strength));
+    return wilds;
+}
+
+const Kingdom& DecreesOf(const Moment& moment, int64_t kingdomID)
+{
+    static const Kingdom none;
+    const Kingdom* kingdom = Find(moment.realm.Kingdoms, kingdomID);
+    return kingdom ? *kingdom : none;
+}
+
+std::vector<Holding*> NeighborsOf(const Seat& seat)
+{
+    std::vector<Holding*> towns;
+    for (auto& [id, town] : seat.realm.Holdings)
+        if (town.IsTown() && town.Place.KingdomID == seat.holding.Place.KingdomID && town.OwnerID != seat.lord.ID &&
+            Get(seat.realm.Lords, town.OwnerID).IsReal)
+            towns.push_back(&town);
+    return towns;
+}
+
+void Vacate(const Moment& moment, const Holding& holding)
+{
+    Realm& realm = moment.realm;
+    const int64_t id = holding.ID;
+    const auto sendHome = [&](PostKind kind, int64_t target)
+    {
+        for (Hero* hero : HeroesAt(moment, kind, target))
+            hero->Post = {};
+    };
+    sendHome(PostKind::Guest, id);
+    sendHome(PostKind::Base, id);
+    for (const auto& [partyID, party] : realm.Explorations)
+        if (party.ShrineID == id)
+            sendHome(PostKind::Exploration, partyID);
+    std::erase_if(realm.Explorations, [&](const auto& entry) { return entry.second.ShrineID == id; });
+    std::erase_if(realm.Caravans,
+                  [&](const auto& entry) { return entry.second.FromID == id || entry.second.ToID == id; });
+    if (holding.IsShrine() || holding.Kind == Type::ArmyBaseCapital)
+        realm.Kingdoms.erase(holding.Place.KingdomID);
+    for (auto& [lordID, lord] : realm.Lords)
+        if (lord.CurrentID == id)
+            lord.CurrentID = lord.PrimaryID;
+}
+
+void GiveUp(const Moment& moment, Holding& holding)
+{
+    Holding& primary = Get(moment.realm.Holdings, Get(moment.realm.Lords, holding.OwnerID).PrimaryID);
+    if (&holding == &primary)
+        throw BadRequest("the primary town is never lost");
+    while (!holding.Heroes.empty())
+        if (Hero& hero = Rehouse(holding, holding.Heroes.begin()->first, primary); hero.Post.IsAtHome())
+            hero.Post = {};
+    for (auto& [id, march] : moment.realm.Marches)
+        if (march.HomeID == holding.ID)
+            march.HomeID = primary.ID, march.From = primary.Place;
+    Vacate(moment, holding);
+    moment.realm.Holdings.erase(int64_t(holding.ID));
+}
+
+Hero& Rehouse(Holding& from, int64_t hiredID, Holding& to)
+{
+    for (auto& [id, corps] : from.Corps)
+    {
+        std::erase_if(corps.Positions,
+                      [&](const auto& position) { return corps.MasterID == hiredID || position.second == hiredID; });
+        if (corps.MasterID == hiredID)
+            corps.MasterID = NONE;
+    }
+    return to.Heroes.insert(from.Heroes.extract(hiredID)).position->second;
+}
+
+Placer PlacerFrom(const Moment& moment, int64_t kingdomID)
+{
+    return [=](const Json& entry, Type kind, const Holding* home) -> std::optional<Place>
+    {
+        const int64_t near = home ? home->Place.KingdomID : kingdomID;
+        const int world = entry.Has("World") ? entry["World"].AsInt() : WorldOf(near);
+        if (kind >= Type::ArmyBaseCapital)
+            return FreeLand(moment, BasesOf(world), kind, entry["Land"]);
+        const int address = entry.Has("Kingdom") ? entry["Kingdom"].AsInt() : AddressOf(near);
+        constexpr int ALL = WORLD_COUNT * KINGDOMS_IN_A_WORLD;
+        for (int step = 0; step < ALL; ++step)
+        {
+            const int next = (world * KINGDOMS_IN_A_WORLD + address + step) % ALL;
+            const int64_t id = KingdomID(next / KINGDOMS_IN_A_WORLD, next % KINGDOMS_IN_A_WORLD);
+            if (const std::optional<Place> place = FreeLand(moment, id, kind, entry["Land"]))
+                return place;
+        }
+        return std::nullopt;
+    };
+}
+} // namespace LocalServer

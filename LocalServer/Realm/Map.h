@@ -1,0 +1,137 @@
+// Three worlds of 40 kingdoms with 41 lands each, and the army bases of each world. What nobody has touched is
+// computed.
+#pragma once
+
+#include "LocalServer/Acts/Lords.h"
+
+namespace LocalServer
+{
+inline constexpr int WORLD_COUNT = 3;
+inline constexpr int KINGDOMS_IN_A_WORLD = 40;
+inline constexpr int LANDS_IN_A_KINGDOM = 41;
+inline constexpr int SHRINE_LAND = 0;
+// Where a search of the wilds goes; it is on no map.
+inline constexpr int WILDS_LAND = 100;
+
+constexpr int64_t KingdomID(int world, int64_t address)
+{
+    return 100 * (world + 1) + address;
+}
+
+// The army bases of a world count as one more kingdom.
+constexpr int64_t BasesOf(int world)
+{
+    return KingdomID(world, 99);
+}
+
+constexpr int WorldOf(int64_t kingdomID)
+{
+    return int(kingdomID / 100 - 1);
+}
+
+constexpr bool IsOfBases(int64_t kingdomID)
+{
+    return kingdomID % 100 == 99;
+}
+
+constexpr int AddressOf(int64_t kingdomID)
+{
+    return IsOfBases(kingdomID) ? 0 : int(kingdomID % 100);
+}
+
+constexpr bool IsWorld(int64_t world)
+{
+    return world >= 0 && world < WORLD_COUNT;
+}
+
+constexpr bool IsKingdom(int64_t kingdomID)
+{
+    return IsWorld(kingdomID / 100 - 1) && kingdomID % 100 < KINGDOMS_IN_A_WORLD;
+}
+
+// One of a kingdom's lands; no army base.
+constexpr bool IsLand(int64_t kingdomID, int64_t landID)
+{
+    return IsKingdom(kingdomID) && landID >= 0 && landID < LANDS_IN_A_KINGDOM;
+}
+
+struct BaseRow
+{
+    int WorldID = 0, LandID = 0;
+    KingdomLandType LandType{};
+    int64_t LandNameFmID = 0;
+    int AddrX = 0, AddrY = 0;
+    double MountainProbability = 0, FlatlandProbability = 0;
+    OPTIONAL_FIELDS(WorldID, LandID, LandType, LandNameFmID, AddrX, AddrY, MountainProbability, FlatlandProbability)
+};
+
+const std::map<Place, BaseRow>& BaseRows(const Book& book);
+Place CapitalOf(const Book& book, int world);
+
+struct Position
+{
+    int x = 0, y = 0;
+};
+
+Position PositionOf(const Book& book, Place place);
+
+// A land as it is at a moment.
+struct Land
+{
+    bool IsCamp() const { return type == KingdomLandType::Crack || type == KingdomLandType::BigCrack; }
+    bool IsVillage() const;
+
+    Place place;
+    KingdomLandType type{};
+    // None while it is wild.
+    Holding* holding = nullptr;
+    // Running while nobody can attack it: a shield, or a beaten camp's absence.
+    Task closed;
+    // Of a ruin.
+    int attacksLeft = -1;
+};
+
+Land LandAt(const Moment& moment, Place place);
+// As it would be if nobody held it.
+Land WildLandAt(const Moment& moment, Place place);
+Land LandOf(Holding& holding);
+void Change(const Moment& moment, Place place, const WildLand& wild);
+// A ruin has been plundered once more; after the last time it is a town site again.
+void WearDown(const Moment& moment, Place ruin);
+
+// Both as a "...Value".
+std::string KingdomName(const Book& book, int64_t kingdomID);
+// What the land is called by nature; and by its owner, where it is a town or a shrine.
+std::string LandName(const Book& book, const Land& land);
+std::string KnownName(const Book& book, const Land& land);
+
+// What guards a wild land and what beating it brings, by Data/Rules.json.
+struct Wilds
+{
+    Units units;
+    int64_t wall = 0;
+    // Of each of the four resources.
+    int64_t loot = 0;
+    int64_t diamonds = 0;
+    int64_t reputation = 0;
+    double itemChance = 0;
+};
+
+Wilds WildsOf(const Book& book, const Land& land);
+
+// Empty while nobody has decreed anything.
+const Kingdom& DecreesOf(const Moment& moment, int64_t kingdomID);
+// The other lords' towns in the holding's kingdom.
+std::vector<Holding*> NeighborsOf(const Seat& seat);
+
+// Before a holding's record goes: guests and visitors leave, and its caravans and decrees end.
+void Vacate(const Moment& moment, const Holding& holding);
+// A holding is lost. Its heroes, also those on the road, now belong to the owner's primary town.
+void GiveUp(const Moment& moment, Holding& holding);
+// He leaves his corps, and keeps his post.
+Hero& Rehouse(Holding& from, int64_t hiredID, Holding& to);
+
+// An entry may name its "World", "Kingdom" (the address) and "Land". Else it gets the first free land of its kind, from
+// the lord's first holding on; and that one from this kingdom on.
+Placer PlacerFrom(const Moment& moment, int64_t kingdomID = KingdomID(0, 3));
+} // namespace LocalServer

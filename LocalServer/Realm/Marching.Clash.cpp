@@ -1,0 +1,229 @@
+// Attacks and scouts at their target.
+
+#include "LocalServer/Realm/Marching.h"
+#include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/CodeTables.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Travel.h"
+#include "LocalServer/Realm/Army.h"
+
+namespace LocalServer
+{
+namespace
+{
+using Type = KingdomLandType;
+
+// The format IDs of the names of units and heroes.
+struct Names
+{
+    explicit Names(CodeTables& tables)
+    {
+        for (const Json& row : tables.Reply(CodeTables::ARM_UNIT).GetList("ArmUnitDataList"))
+            units[row.GetInt("ArmUnitType")] = std::to_string(row.GetLong("NameFmID"));
+        for (const Json& row : tables.Reply(CodeTables::HERO_UNIT).GetList("HeroUnitDataList"))
+            heroes[row.GetInt("HeroID")] = std::to_string(row.GetLong("NameFmID"));
+    }
+
+    std::map<int, std::string> units, heroes;
+};
+
+bool IsWalled(const Land& land)
+{
+    return land.type == Type::Territory || land.type == Type::Shrine;
+}
+
+int64_t WallOf(const Moment& moment, const Land& land)
+{
+    if (!land.holding)
+        return WildsOf(moment.book, land).wall;
+    return IsWalled(land) ? WallHitPoints(moment.At(*land.holding)) : 0;
+}
+
+// What an attacker could take.
+Price SpoilsOf(const Moment& moment, const Land& land)
+{
+    Price spoils;
+    for (const Resource resource : CARGO)
+        if (!land.holding)
+            spoils[resource] = WildsOf(moment.book, land).loot;
+        else if (const Seat seat = moment.At(*land.holding); IsWalled(land))
+            spoils[resource] = std::max<int64_t>(int64_t(AmountOf(seat, resource)) - ProtectedAmount(seat), 0);
+    return spoils;
+}
+
+MessageImageType PictureOf(BattleResultType result)
+{
+    return *ValueOf<MessageImageType>("Battle" + std::string(NameOf(result)));
+}
+
+Mail ReportOf(const Sides& sides, const Battle& battle, bool isAttacker, const std::string& place)
+{
+    const Side& own = isAttacker ? sides.Attacker : sides.Defender;
+    const Side& enemy = isAttacker ? sides.Defender : sides.Attacker;
+    const int64_t lost = UnitsOf(own) - UnitsOf(own, battle.left.Of(isAttacker));
+    const int64_t killed = UnitsOf(enemy) - UnitsOf(enemy, battle.left.Of(!isAttacker));
+    const Says outcome = battle.result == BattleResultType::Draw ? Says::Drawn
+                         : battle.IsWon() == isAttacker          ? Says::Won
+                                                                 : Says::Lost;
+    return {.Type = isAttacker ? MessageType::AttackSelf : MessageType::AttackEnemy,
+            .Image = PictureOf(battle.ResultOf(isAttacker)),
+            .Title = isAttacker ? Say(Says::AttackOn, {place}) : Say(Says::AttackedBy, {enemy.Name, place}),
+            .Body = {Say(outcome, {place}),
+                     Say(Says::Losses, {Figure(lost), Figure(UnitsOf(own)), Figure(killed), Figure(UnitsOf(enemy))})},
+            .Counts = {{MessageItemType::ArmUnit, -lost}},
+            .Battle = sides};
+}
+
+// As much as the survivors can carry, of each in proportion.
+Price Plunder(const Seat& home, March& march, const Land& target)
+{
+    Price loot = SpoilsOf(home, target);
+    const int64_t room = JourneyOf(home, HeroesOf(home, march), march.To).capacity - SumOf(march.Load);
+    const double share = std::clamp(double(room) / std::max(double(SumOf(loot)), 1.0), 0.0, 1.0);
+    for (auto& [resource, count] : loot)
+    {
+        count = int64_t(double(count) * share);
+        march.Load[resource] += count;
+        if (target.holding)
+            Grant(home.At(*target.holding), resource, -double(count));
+    }
+    home.realm.Personas[home.lord.ID].Points[RankingType::Plunder] += SumOf(loot);
+    return loot;
+}
+
+void Tell(const Seat& home, const Land& target, ChattingMessageClass type, Says news)
+{
+    const bool isForAll = target.type == Type::Shrine;
+    Announce(home, isForAll ? ChannelName() : ChannelName{ChattingChannel::K, target.place.KingdomID}, type,
+             Say(news, {Quoted(home.lord.Name), KingdomName(home.book, target.place.KingdomID)}));
+}
+
+void RazeCamp(const Seat& home, const March& march, const Land& camp, Mail& report)
+{
+    const Wilds wilds = WildsOf(home.book, camp);
+    Grant(home, Resource::Diamond, double(wilds.diamonds));
+    Grant(home, Resource::Reputation, double(wilds.reputation));
+    report.Counts[MessageItemType::Dia] = wilds.diamonds;
+    report.Counts[MessageItemType::Reputation] = wilds.reputation;
+    const std::vector<Json>& items = home.book.rules.GetList("CampItems");
+    if (!items.empty() && home.Chance(wilds.itemChance, march.ID, "item"))
+    {
+        GrantItem(home, items[home.Pick(items.size(), march.ID, "which item")].AsInt());
+        report.Counts[MessageItemType::HeroItem] = 1;
+    }
+    Change(home, camp.place, {camp.type, true, Task::From(home.now, home.book.rules.GetLong("CampReturnSeconds"))});
+    Count(home, QuestEndType::CrackCount);
+    ++home.realm.Personas[home.lord.ID].Points[RankingType::Raid];
+    if (camp.type == Type::BigCrack)
+    {
+        Count(home, QuestEndType::BigCrackCount);
+        Tell(home, camp, ChattingMessageClass::BigCrack_Broken, Says::NewsOfFortressRazed);
+    }
+}
+
+// A shrine or a village changes hands. The shrine's governor stays there; all others go home.
+void Conquer(const Seat& home, const March& march, const Land& target)
+{
+    const bool wasHeld = target.holding;
+    if (wasHeld)
+        GiveUp(home, *target.holding);
+    const bool isShrine = target.type == Type::Shrine;
+    Holding& won = FoundHolding(home, home.lord, target.type, target.place,
+                                isShrine ? KingdomName(home.book, target.place.KingdomID)
+                                         : LandName(home.book, {target.place, target.type}));
+    if (!isShrine)
+        return;
+    Rehouse(home.holding, march.GovernorID, won).Post = {};
+    won.GovernorID = march.GovernorID;
+    won.GovernorSince = home.now;
+    Tell(home, target, wasHeld ? ChattingMessageClass::Shrine_Win_Attack : ChattingMessageClass::Shrine_Win_NPC,
+         Says::NewsOfShrineTaken);
+}
+
+// What a win does to the land. `target.holding` may be gone afterwards.
+void Prevail(const Seat& home, const March& march, const Land& target, Mail& report)
+{
+    if (target.IsCamp())
+        RazeCamp(home, march, target, report);
+    else if (target.IsVillage() || target.type == Type::Shrine)
+        Conquer(home, march, target);
+    else if (target.type == Type::MilitaryGarrison)
+    {
+        Change(home, target.place, {Type::Territory});
+        Tell(home, target, ChattingMessageClass::Battle_MilitaryGarrison, Says::NewsOfGarrison);
+    }
+    else if (target.type == Type::AbandonTerritory)
+        WearDown(home, target.place);
+}
+} // namespace
+
+void Clash(const Seat& home, March& march, const Land& target)
+{
+    const Army attackers = Army::Marching(home, march);
+    const Army defenders = Army::Defending(home, target);
+    const Sides sides{attackers.GetSide(), defenders.GetSide(), WallOf(home, target),
+                      IsWalled(target) ? BattleTerrainType::None : BattleTerrainType(home.Pick(3, march.ID, "terrain")),
+                      BattleWeatherType(home.Pick(4, march.ID, "weather"))};
+    const Battle battle = Fight(sides, home.book.Chapter<Tactics>());
+    attackers.Suffer(home, battle.left.attacker);
+    defenders.Suffer(home, battle.left.defender);
+
+    const std::string place = KnownName(home.book, target);
+    Mail report = ReportOf(sides, battle, true, place);
+    Mail theirs = ReportOf(sides, battle, false, place);
+    report.Counts[MessageItemType::Exp] = attackers.Learn(home, sides.Defender, battle.left.defender);
+    theirs.Counts[MessageItemType::Exp] = defenders.Learn(home, sides.Attacker, battle.left.attacker);
+    home.realm.Personas[home.lord.ID].Points[RankingType::Score] +=
+        UnitsOf(sides.Defender) - UnitsOf(sides.Defender, battle.left.defender);
+
+    if (target.type == Type::Territory)
+        Announce(home, {ChattingChannel::K, target.place.KingdomID}, ChattingMessageClass::Battle_Territory,
+                 Say(Says::NewsOfAttack, {sides.Attacker.Name, place, sides.Defender.Name}));
+    if (battle.IsWon())
+    {
+        const Price loot = Plunder(home, march, target);
+        Show(report, loot);
+        Show(theirs, loot, -1);
+        if (target.IsVillage() || target.type == Type::Shrine)
+        {
+            report.Body.push_back(Say(Says::Taken, {place}));
+            theirs.Body.push_back(Say(Says::Fallen, {place}));
+        }
+        Prevail(home, march, target, report);
+    }
+    else if (target.type == Type::Shrine)
+        Tell(home, target, ChattingMessageClass::Shrine_Win_Defense, Says::NewsOfShrineHeld);
+    SendMail(home, home.lord.ID, std::move(report));
+    if (sides.Defender.LordID != NONE)
+        SendMail(home, sides.Defender.LordID, std::move(theirs));
+}
+
+void Spy(const Seat& home, const March& march, const Land& target)
+{
+    const Names& names = home.book.Chapter<Names>();
+    const Army defenders = Army::Defending(home, target);
+    const std::string place = KnownName(home.book, target);
+    Mail report{.Type = MessageType::ScoutingSelf,
+                .Image = MessageImageType::ScoutingSuccessPerfect,
+                .Title = Say(Says::ScoutedTitle, {place}),
+                .Body = {Say(Says::Scouted, {place})},
+                .Counts = {{MessageItemType::ArmUnit, UnitsOf(defenders.GetSide())}}};
+    for (const Hero* hero : defenders.Heroes())
+        report.Body.push_back(Say(Says::ScoutedHero, {Get(names.heroes, hero->HeroID), Figure(hero->Level)}));
+    for (const Fighter& stack : defenders.GetSide().Fighters)
+        if (!stack.IsHero())
+            report.Body.push_back(Say(Says::ScoutedUnits, {Get(names.units, stack.UnitType), Figure(stack.Count)}));
+    if (const int64_t wall = WallOf(home, target))
+        report.Body.push_back(Say(Says::ScoutedWall, {Figure(wall)}));
+    Show(report, SpoilsOf(home, target));
+    SendMail(home, march.LordID, std::move(report));
+    Count(home, QuestEndType::ScoutingCount);
+    if (target.holding)
+        SendMail(home, target.holding->OwnerID,
+                 {.Type = MessageType::ScoutingEnemy,
+                  .Title = Say(Says::ScoutsSeenTitle, {place}),
+                  .Body = {Say(Says::ScoutsSeen, {Quoted(home.lord.Name)})}});
+}
+} // namespace LocalServer

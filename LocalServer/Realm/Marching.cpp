@@ -1,0 +1,229 @@
+#include "LocalServer/Realm/Marching.h"
+
+#include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Formulas/Travel.h"
+#include "LocalServer/Realm/Settling.h"
+
+namespace LocalServer
+{
+namespace
+{
+using Action = KingdomActionType;
+
+Obstacle AgainstHostility(const Seat& home, Action type, const Land& target)
+{
+    const Holding* held = target.holding;
+    if (!held && target.type == KingdomLandType::Territory)
+        return Obstacle::Invalid;
+    if (held && held->OwnerID == home.lord.ID)
+        return Obstacle::OwnLand;
+    if (target.closed.IsRunning || (held && !Get(home.realm.Lords, held->OwnerID).IsReal))
+        return held ? Obstacle::Shield : Obstacle::CampBeaten;
+    if (type == Action::Scouting)
+        return Obstacle::None;
+    if (held && AreGuildMates(home, home.lord.ID, held->OwnerID))
+        return Obstacle::GuildMate;
+    const auto isHis = [&](const Hero* guest) { return home.OwnHero(guest->ID) != nullptr; };
+    if (held && std::ranges::any_of(HeroesAt(home, PostKind::Guest, held->ID), isHis))
+        return Obstacle::OwnGuests;
+    const bool isOneTooMany = target.IsVillage() && std::ranges::count_if(home.realm.HoldingsOf(home.lord),
+                                                                          &Holding::IsVillage) >= VillageLimit(home);
+    return isOneTooMany ? Obstacle::VillageLimit : Obstacle::None;
+}
+
+Mail Report(MessageType type, MessageImageType image, Phrase title, Phrase text)
+{
+    return {.Type = type, .Image = image, .Title = std::move(title), .Body = {std::move(text)}};
+}
+
+void Unload(const Seat& seat, March& march, Mail* report = nullptr)
+{
+    if (report)
+        Show(*report, march.Load);
+    for (const auto& [resource, count] : std::exchange(march.Load, {}))
+        Grant(seat, resource, double(count));
+}
+
+int64_t SoldiersOf(const std::vector<Hero*>& heroes)
+{
+    int64_t units = 0;
+    for (const Hero* hero : heroes)
+        units += TotalOf(hero->Units);
+    return units;
+}
+
+void Deliver(const Seat& home, March& march, Holding& target)
+{
+    Mail report = Report(MessageType::Convoy, MessageImageType::Convoy, Say(Says::DeliveredTitle, {target.NameValue}),
+                         Say(Says::Delivered, {Quoted(home.lord.Name), target.NameValue}));
+    Unload(home.At(target), march, &report);
+    for (const int64_t lordID : std::set{home.lord.ID, target.OwnerID})
+        SendMail(home, lordID, report);
+}
+
+// A village takes the soldiers, and has no room for heroes.
+void MoveIn(const Seat& home, March& march, Holding& target, Mail report)
+{
+    const std::vector<Hero*> heroes = HeroesOf(home, march);
+    report.Counts[MessageItemType::ArmUnit] = SoldiersOf(heroes);
+    for (Hero* hero : heroes)
+        if (target.IsVillage())
+            AddUnits(target.Units, std::exchange(hero->Units, {}));
+        else if (&target != &home.holding)
+            Rehouse(home.holding, hero->ID, target).Post = {};
+    if (!target.IsVillage())
+        Unload(home.At(target), march, &report);
+    SendMail(home, home.lord.ID, std::move(report));
+}
+
+void FoundTown(const Seat& home, March& march)
+{
+    const std::string name = Quoted(march.TownName);
+    Holding& town = FoundHolding(home, home.lord, KingdomLandType::Territory, march.To, name);
+    MoveIn(home, march, town,
+           Report(MessageType::Settlement, MessageImageType::SettlementSuccess, Say(Says::FoundedTitle, {name}),
+                  Say(Says::Founded, {name})));
+    town.GovernorID = march.GovernorID;
+    town.GovernorSince = home.now;
+    Announce(home, {ChattingChannel::K, march.To.KingdomID}, ChattingMessageClass::Settle_Success,
+             Say(Says::NewsOfFounding, {Quoted(home.lord.Name), name}));
+}
+
+void Support(const Seat& home, const March& march, const Holding& target)
+{
+    const std::vector<Hero*> heroes = HeroesOf(home, march);
+    Mail report = Report(MessageType::Dispatch, MessageImageType::Dispatch, Say(Says::SupportTitle, {target.NameValue}),
+                         Say(Says::Support, {Quoted(home.lord.Name), target.NameValue}));
+    report.Counts[MessageItemType::ArmUnit] = SoldiersOf(heroes);
+    for (Hero* hero : heroes)
+        hero->Post = {PostKind::Guest, target.ID, home.now};
+    for (const int64_t lordID : {home.lord.ID, target.OwnerID})
+        SendMail(home, lordID, report);
+}
+
+void SearchTheWilds(const Seat& home, March& march)
+{
+    const std::vector<Hero*> heroes = HeroesOf(home, march);
+    const Json& rules = home.book.rules["Searching"];
+    const int64_t experience = int64_t(rules.GetDouble("Experience") * ExperienceRate(home));
+    Mail report = Report(MessageType::AllExplore, MessageImageType::AllExplore, Say(Says::ExploredTitle),
+                         Say(Says::Explored, {Figure(std::ssize(heroes))}));
+    for (Hero* hero : heroes)
+    {
+        const Resource found = CARGO[home.Pick(CARGO.size(), march.ID + hero->ID, "find")];
+        const int64_t count = rules.GetLong("FindPerLevel") * hero->Level;
+        march.Load[found] += count;
+        Show(report, {{found, count}});
+        report.Counts[MessageItemType::Exp] += experience;
+        GainExperience(home, *hero, experience);
+    }
+    Count(home, QuestEndType::ExplorationCount, std::ssize(heroes));
+    SendMail(home, home.lord.ID, std::move(report));
+}
+
+void Arrive(const Seat& home, March& march)
+{
+    const Land target = LandAt(home, march.To);
+    const std::string name = KnownName(home.book, target);
+    if (ObstacleAt(home, march.Type, target) != Obstacle::None)
+    {
+        const bool isPioneer = march.Type == Action::Settlement;
+        SendMail(home, home.lord.ID,
+                 Report(isPioneer ? MessageType::Settlement : MessageType::Notice,
+                        isPioneer ? MessageImageType::SettlementFail : MessageImageType::None,
+                        Say(Says::TurnedBackTitle), Say(Says::TurnedBack, {name})));
+        return;
+    }
+    switch (march.Type)
+    {
+    case Action::Attack: return Clash(home, march, target);
+    case Action::Scouting: return Spy(home, march, target);
+    case Action::Convoy: return Deliver(home, march, *target.holding);
+    case Action::Moving:
+        return MoveIn(home, march, *target.holding,
+                      Report(MessageType::Moving, MessageImageType::Moving, Say(Says::MovedTitle, {name}),
+                             Say(Says::Moved, {name})));
+    case Action::Settlement: return FoundTown(home, march);
+    case Action::Dispatch: return Support(home, march, *target.holding);
+    default: return SearchTheWilds(home, march);
+    }
+}
+
+void EndLeg(const Moment& moment, March& march)
+{
+    const Seat home = moment.At(Get(moment.realm.Holdings, march.HomeID));
+    AlertBothEnds(moment, march);
+    if (!march.IsReturning)
+    {
+        Arrive(home, march);
+        if (!HeroesOf(moment, march).empty())
+            return TurnBack(moment, march);
+    }
+    for (Hero* hero : HeroesOf(moment, march))
+        hero->Post = {};
+    Unload(home, march);
+    moment.realm.Marches.erase(int64_t(march.ID));
+}
+
+const Settling MARCHES(
+    [](const Moment& moment, Agenda& agenda)
+    {
+        for (auto& [id, march] : moment.realm.Marches)
+            agenda.Add(march.Leg, id, [&march = march](const Moment& then) { EndLeg(then, march); });
+    });
+} // namespace
+
+int64_t SumOf(const Price& price)
+{
+    int64_t sum = 0;
+    for (const auto& [resource, count] : price)
+        sum += count;
+    return sum;
+}
+
+void Show(Mail& report, const Price& price, int sign)
+{
+    for (const auto& [resource, count] : price)
+        report.Counts[*ValueOf<MessageItemType>(NameOf(resource))] += sign * count;
+}
+
+Obstacle ObstacleAt(const Seat& home, KingdomActionType type, const Land& target)
+{
+    const Holding* held = target.holding;
+    const bool isOwn = held && held->OwnerID == home.lord.ID;
+    const auto unless = [](bool isFine, Obstacle obstacle) { return isFine ? Obstacle::None : obstacle; };
+    switch (type)
+    {
+    case Action::Attack:
+    case Action::Scouting: return AgainstHostility(home, type, target);
+    case Action::Convoy:
+        return held == &home.holding ? Obstacle::SameLand : unless(held && !held->IsVillage(), Obstacle::Invalid);
+    case Action::Moving: return held == &home.holding ? Obstacle::SameLand : unless(isOwn, Obstacle::AnothersLand);
+    case Action::Dispatch: return unless(held && !isOwn && !held->IsVillage(), Obstacle::Invalid);
+    case Action::Settlement:
+        if (held || target.type != KingdomLandType::Territory)
+            return Obstacle::SiteTaken;
+        return unless(std::ranges::count_if(home.realm.HoldingsOf(home.lord), &Holding::IsTown) < TownLimit(home),
+                      Obstacle::TownLimit);
+    default: return unless(type == Action::TotalExploration, Obstacle::Invalid);
+    }
+}
+
+void AlertBothEnds(const Moment& moment, const March& march)
+{
+    Alert(moment, march.LordID);
+    if (const Holding* target = LandAt(moment, march.To).holding; target && !march.IsReturning)
+        Alert(moment, target->OwnerID);
+}
+
+void TurnBack(const Moment& moment, March& march)
+{
+    march.IsReturning = true;
+    march.Leg = Task::From(moment.now, march.Leg.Seconds - march.Leg.SecondsLeft(moment.now));
+}
+} // namespace LocalServer

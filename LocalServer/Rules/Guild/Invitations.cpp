@@ -1,0 +1,110 @@
+// An officer invites a lord, who answers.
+
+#include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Realm/Errands.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/Wire/Holdings.h"
+
+namespace LocalServer
+{
+namespace
+{
+constexpr int ACCEPT = 2231;
+constexpr int DECLINE = 2232;
+
+int Invite(const Turn& turn)
+{
+    enum
+    {
+        DONE,
+        NO_SUCH_LORD,
+        NO_RIGHT,
+        HAS_A_GUILD,
+        ALREADY_INVITED,
+        HAS_APPLIED,
+        BANKRUPT
+    };
+    Guild* guild = GuildOf(turn, turn.lord.ID);
+    Lord* guest = LordNamed(turn, turn.request.GetString("NickName"));
+    if (!guild || !HasRight(*guild, turn.lord.ID, GuildAuthorityType::Personnel))
+        return NO_RIGHT;
+    if (!guest)
+        return NO_SUCH_LORD;
+    if (GuildOf(turn, guest->ID))
+        return HAS_A_GUILD;
+    if (const Candidate* known = Find(guild->Candidates, guest->ID))
+        return known->IsInvitation ? ALREADY_INVITED : HAS_APPLIED;
+    if (IsBankrupt(turn, *guild))
+        return BANKRUPT;
+
+    guild->Candidates[guest->ID] = {true, turn.now};
+    Mail mail = MailFrom(turn.lord, MessageType::RequestSubmit, Say(Says::InvitationTitle, {Quoted(guild->Name)}),
+                         {Say(Says::Invitation, {Quoted(turn.lord.Name), Quoted(guild->Name)})});
+    mail.Request = MessageReqType::InviteGuild;
+    mail.RequestID = guild->ID;
+    SendMail(turn, guest->ID, std::move(mail));
+    const Json about = Json::Object({{"GuildID", guild->ID}});
+    Ask(AtHome(turn, *guest), {ACCEPT, about}, {DECLINE, about});
+    return DONE;
+}
+
+// The guild of the request, while its invitation to him stands.
+Guild* InviterOf(const Turn& turn)
+{
+    Guild* guild = Find(turn.realm.Guilds, turn.request.GetLong("GuildID"));
+    const Candidate* candidate = guild ? Find(guild->Candidates, turn.lord.ID) : nullptr;
+    return candidate && candidate->IsInvitation ? guild : nullptr;
+}
+
+void Withdraw(const Seat& seat, Guild& guild)
+{
+    guild.Candidates.erase(seat.lord.ID);
+    CloseRequest(seat, seat.lord.ID, MessageReqType::InviteGuild, guild.ID);
+}
+
+int Accept(const Turn& turn)
+{
+    enum
+    {
+        DONE,
+        NOT_INVITED,
+        FULL,
+        HAS_APPLIED,
+        HAS_A_GUILD
+    };
+    Guild* guild = InviterOf(turn);
+    if (!guild)
+        return NOT_INVITED;
+    if (GuildOf(turn, turn.lord.ID))
+        return HAS_A_GUILD;
+    if (GuildAppliedTo(turn, turn.lord.ID))
+        return HAS_APPLIED;
+    if (std::ssize(guild->Members) >= MemberLimit(turn, *guild))
+        return FULL;
+    guild->Members[turn.lord.ID] = {.JoinTime = turn.now};
+    for (auto& [id, other] : turn.realm.Guilds)
+        Withdraw(turn, other);
+    return DONE;
+}
+
+const Rules RULES = {
+    {2229, [](Turn& turn) { turn.reply["InviteResCode"] = Invite(turn); }},
+    {ACCEPT,
+     [](Turn& turn)
+     {
+         turn.reply["ApproveResCode"] = Accept(turn);
+         WriteResources(turn.reply, turn);
+         WriteTemple(turn.reply, turn);
+     }},
+    {DECLINE,
+     [](Turn& turn)
+     {
+         Guild* guild = InviterOf(turn);
+         if (guild)
+             Withdraw(turn, *guild);
+         turn.reply["RefuseResCode"] = guild ? 0 : 1;
+     }},
+};
+} // namespace
+} // namespace LocalServer

@@ -1,0 +1,266 @@
+// Looking at guilds. Names, ranks and treaties are public; the rest is for members, and some of it for officers.
+
+#include "Engine/Core/Text.h"
+#include "LocalServer/Realm/Settling.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/Wire/Guilds.h"
+#include "LocalServer/Wire/Lands.h"
+#include "LocalServer/Wire/Pages.h"
+
+namespace LocalServer
+{
+namespace
+{
+// His guild; for one without it, or without any of these rights, an empty one.
+const Guild& InsideOf(const Seat& seat, std::initializer_list<GuildAuthorityType> rights = {})
+{
+    static const Guild none;
+    const Guild* guild = GuildOf(seat, seat.lord.ID);
+    const auto has = [&](GuildAuthorityType right) { return HasRight(*guild, seat.lord.ID, right); };
+    return guild && (rights.size() == 0 || std::ranges::any_of(rights, has)) ? *guild : none;
+}
+
+const Guild& RollsOf(const Seat& seat)
+{
+    return InsideOf(seat, {GuildAuthorityType::Manager, GuildAuthorityType::Personnel});
+}
+
+template <class Map>
+std::vector<int64_t> KeysOf(const Map& records)
+{
+    std::vector<int64_t> keys;
+    for (const auto& [key, record] : records)
+        keys.push_back(key);
+    return keys;
+}
+
+Json GuildRow(const Moment& moment, int64_t guildID, const Ranking& guilds, const Treaty* treaty = nullptr)
+{
+    Json row = Json::Object({{"DiplomacyType", int(treaty ? treaty->Status : GuildDiplomacyStatus::None)},
+                             {"DiplomacyTime", TimeText(treaty ? treaty->Time : DateTime())}});
+    WriteGuild(row, moment, Find(moment.realm.Guilds, guildID), guilds);
+    return row;
+}
+
+Json ListedGuild(const Seat& seat, int64_t guildID, const Ranking& guilds)
+{
+    const int64_t ownID = InsideOf(seat).ID;
+    const auto isPending = [&](const auto& entry)
+    {
+        const Treaty& treaty = entry.second;
+        return treaty.IsProposal && std::minmax(treaty.FromID, treaty.ToID) == std::minmax(ownID, guildID);
+    };
+    Json row = GuildRow(seat, guildID, guilds, TreatyBetween(seat, ownID, guildID));
+    row["DiplomacyFlag"] =
+        int(ownID != NONE && ownID != guildID && std::ranges::none_of(seat.realm.Treaties, isPending));
+    return row;
+}
+
+void AllGuilds(Turn& turn)
+{
+    const Ranking guilds(turn, RankingType::Guild);
+    WritePage(turn.reply, turn.request, "GuildList", "GuildCount", guilds.Entries(),
+              [&](const Ranking::Entry& entry) { return ListedGuild(turn, entry.id, guilds); });
+}
+
+void Search(Turn& turn)
+{
+    const Ranking guilds(turn, RankingType::Guild);
+    const std::string part = Text::ToLower(Text::Trim(turn.request.GetString("GuildName")));
+    turn.reply["GuildList"] = Json::List();
+    for (const Ranking::Entry& entry : guilds.Entries())
+        if (Text::Contains(Text::ToLower(turn.realm.Guilds.at(entry.id).Name), part))
+            turn.reply["GuildList"].Add(ListedGuild(turn, entry.id, guilds));
+}
+
+void OneGuild(Turn& turn)
+{
+    turn.reply = GuildRow(turn, turn.request.GetLong("GuildID"), Ranking(turn, RankingType::Guild));
+}
+
+void OwnGuild(Turn& turn)
+{
+    WriteOwnGuild(turn.reply, turn);
+}
+
+void Buildings(Turn& turn)
+{
+    WriteGuildBuildings(turn.reply, GuildOf(turn, turn.lord.ID));
+}
+
+Json LordRow(const Moment& moment, int64_t lordID, const Ranking& lords)
+{
+    const Lord& lord = Get(moment.realm.Lords, lordID);
+    Json row = Json::Object({{"UserID", lordID},
+                             {"NickName", lord.Name},
+                             {"RankingID", lords.PlaceOf(lordID)},
+                             {"RankingPoint", lords.PointsOf(lordID)}});
+    WriteRenown(row, moment.book, lord);
+    return row;
+}
+
+// They come whole, on the first page.
+void WriteMembers(Turn& turn, const Guild& guild, bool withLogins)
+{
+    const Ranking lords(turn);
+    const std::vector<int64_t> ids = KeysOf(guild.Members);
+    const int64_t pageSize = std::max<int64_t>(MemberLimit(turn, guild), std::ssize(ids));
+    turn.reply["CountPerPage"] = pageSize;
+    turn.reply["MemberCount"] = ids.size();
+    turn.reply["MemberList"] = ListOf(PageOf(ids, turn.request.GetLong("PageIndex"), pageSize),
+                                      [&](int64_t id)
+                                      {
+                                          Json row = LordRow(turn, id, lords);
+                                          row["MemberUserID"] = id;
+                                          row["AuthorityID"] = RightsOf(guild, id);
+                                          row["AuthorityNameValue"] = OfficeOf(&guild, id);
+                                          row["Contribution"] = guild.Members.at(id).Contribution;
+                                          row["FamilyState"] = int(FamilyStateOf(turn, turn.lord.ID, id));
+                                          if (withLogins)
+                                              row["LastLoginTime"] = TimeText(LastSeen(turn, turn.realm.Lords.at(id)));
+                                          return row;
+                                      });
+}
+
+void Members(Turn& turn)
+{
+    WriteMembers(turn, InsideOf(turn), false);
+}
+
+void MembersForOfficers(Turn& turn)
+{
+    // An officer of any kind may be shown the list, to find himself in it.
+    using enum GuildAuthorityType;
+    WriteMembers(turn, InsideOf(turn, {Manager, Building, Diplomacy, Personnel}), true);
+}
+
+void Candidates(Turn& turn)
+{
+    const Guild& guild = RollsOf(turn);
+    const Ranking lords(turn);
+    WritePage(turn.reply, turn.request, "GuildRequestList", "GuildRequestCount", KeysOf(guild.Candidates),
+              [&](int64_t id)
+              {
+                  Json row = LordRow(turn, id, lords);
+                  row["ReqGuildFlag"] = int(!guild.Candidates.at(id).IsInvitation);
+                  row["CreatedTime"] = TimeText(guild.Candidates.at(id).Time);
+                  return row;
+              });
+}
+
+void Invitations(Turn& turn)
+{
+    const Ranking guilds(turn, RankingType::Guild);
+    std::vector<int64_t> ids = KeysOf(turn.realm.Guilds);
+    std::erase_if(ids, [&](int64_t id) { return !turn.realm.Guilds.at(id).Candidates.contains(turn.lord.ID); });
+    WritePage(turn.reply, turn.request, "GuildInvitationList", "GuildInvitationCount", ids,
+              [&](int64_t id)
+              {
+                  const Candidate& candidate = turn.realm.Guilds.at(id).Candidates.at(turn.lord.ID);
+                  Json row = GuildRow(turn, id, guilds);
+                  row["ReqGuildFlag"] = int(!candidate.IsInvitation);
+                  row["InvitationTime"] = TimeText(candidate.Time);
+                  return row;
+              });
+}
+
+void HitList(Turn& turn)
+{
+    const Guild& guild = InsideOf(turn);
+    turn.reply["GuildID"] = guild.ID;
+    // The client spells the key so.
+    turn.reply["GuildBlcokUserList"] = ListOf(guild.Grudges,
+                                              [&](const auto& entry)
+                                              {
+                                                  const Lord& lord = Get(turn.realm.Lords, entry.first);
+                                                  Json row = Json::Object({{"UserID", lord.ID},
+                                                                           {"NickName", lord.Name},
+                                                                           {"MemberNickName", entry.second.ByName},
+                                                                           {"BlockTime", TimeText(entry.second.Time)}});
+                                                  WriteRenown(row, turn.book, lord);
+                                                  WriteGuildBadge(row, turn, GuildOf(turn, lord.ID));
+                                                  return row;
+                                              });
+}
+
+Json PartnersOf(const Moment& moment, int64_t guildID, const Ranking& guilds,
+                std::optional<GuildDiplomacyStatus> status = std::nullopt)
+{
+    Json rows = Json::List();
+    for (const auto& [id, other] : moment.realm.Guilds)
+        if (const Treaty* treaty = TreatyBetween(moment, guildID, id); treaty && (!status || treaty->Status == status))
+            rows.Add(GuildRow(moment, id, guilds, treaty));
+    return rows;
+}
+
+void Treaties(Turn& turn)
+{
+    const int64_t guildID = turn.request.GetLong("GuildID");
+    const Guild& own = InsideOf(turn);
+    turn.reply["DiplomacyList"] = PartnersOf(turn, guildID, Ranking(turn, RankingType::Guild));
+    turn.reply["HistoryList"] = Json::List();
+    if (own.ID != guildID)
+        return;
+    for (const HistoryLine& line : own.History)
+        turn.reply["HistoryList"].Add(Json::Object({{"HistoryID", line.ID},
+                                                    {"IconType", int(line.Icon)},
+                                                    {"ContentsFmID", line.Text.FormatID},
+                                                    {"Contents", line.Text.Value},
+                                                    {"HistoryTime", TimeText(line.Time)}}));
+}
+
+void Proposals(Turn& turn)
+{
+    const Ranking guilds(turn, RankingType::Guild);
+    turn.reply["DiplomacyReqList"] = Json::List();
+    for (const auto& [id, treaty] : turn.realm.Treaties)
+        if (treaty.IsProposal && treaty.ToID == InsideOf(turn).ID)
+        {
+            Json& row = turn.reply["DiplomacyReqList"].Add(GuildRow(turn, treaty.FromID, guilds, &treaty));
+            row["NickName"] = treaty.EnvoyName;
+            row["DGuildID"] = treaty.ToID;
+        }
+}
+
+void Alliances(Turn& turn)
+{
+    const Ranking guilds(turn, RankingType::Guild);
+    for (const std::string side : {"S", "D"})
+    {
+        const int64_t guildID = turn.request.GetLong(side + "GuildID");
+        const Json guild = GuildRow(turn, guildID, guilds);
+        for (const char* key : {"GuildID", "GuildMarkID", "Name", "Ranking"})
+            turn.reply[side + key] = guild[key];
+        turn.reply[side + "AllianceList"] = PartnersOf(turn, guildID, guilds, GuildDiplomacyStatus::Alliance);
+    }
+}
+
+void Vassals(Turn& turn)
+{
+    const Ranking guilds(turn, RankingType::Guild);
+    turn.reply["GuildTradeTaxList"] = Json::List();
+    for (const auto& [id, guild] : turn.realm.Guilds)
+        if (const Treaty* bond = BondOf(turn, id); bond && bond->FromID == InsideOf(turn).ID)
+            turn.reply["GuildTradeTaxList"].Add(GuildRow(turn, id, guilds))["TaxGoldCount"] = bond->Tax;
+}
+
+const Settling GUILDS(
+    [](const Moment& moment, Agenda& agenda)
+    {
+        for (auto& [id, guild] : moment.realm.Guilds)
+            for (auto& [type, building] : guild.Buildings)
+                for (Task* task : {&building.Work, &building.Term})
+                    agenda.Add(*task, id, [](const Moment&) {});
+        for (const auto& [id, treaty] : moment.realm.Treaties)
+            if (treaty.IsProposal)
+                agenda.Add(treaty.Time.AddSeconds(GuildRules(moment.book).GetDouble("DiplomacyReqDurationTime")), id,
+                           [id = id](const Moment& then) { then.realm.Treaties.erase(id); });
+    });
+
+const Rules RULES = {
+    {2200, AllGuilds},  {2201, OwnGuild},    {2202, Search},    {2203, Members},   {2204, MembersForOfficers},
+    {2205, Candidates}, {2206, Invitations}, {2207, OneGuild},  {2208, Buildings}, {2209, HitList},
+    {2260, Treaties},   {2261, Proposals},   {2262, Alliances}, {2263, Vassals},
+};
+} // namespace
+} // namespace LocalServer

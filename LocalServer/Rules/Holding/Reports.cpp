@@ -1,0 +1,112 @@
+// A town's hourly report: one mail, whose gifts are the yield of the villages and of the heroes' rounds.
+
+#include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Effects.h"
+#include "LocalServer/Realm/Marching.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/Wire/Holdings.h"
+
+namespace LocalServer
+{
+namespace
+{
+using Yield = std::map<Resource, double>;
+
+void AddYield(Yield& yield, const Seat& seat, KingdomLandType source, double times)
+{
+    const double reportsADay = TimeSpan::FromDays(1).TotalSeconds() / seat.book.rules.GetDouble("ReportSeconds");
+    for (const Json& row : seat.book.manage.GetList("TerritoryInfoList"))
+    {
+        if (row.GetEnum<KingdomLandType>("KingdomLandType") != source)
+            continue;
+        const double rate =
+            times * (1 + row["IncreaseRateByProsperity"].AsDouble() * double(Prosperity(seat.book, seat.holding)));
+        for (const Resource resource : CARGO)
+            yield[resource] += rate * row[std::string(NameOf(resource)) + "CountPerReport"].AsDouble();
+        for (const Resource element :
+             {Resource::Water, Resource::Fire, Resource::Light, Resource::Wind, Resource::Earth})
+            yield[element] += rate * row[std::string(NameOf(element)) + "CountPerDay"].AsDouble() / reportsADay;
+    }
+}
+
+// A lucky patrol makes one of the kingdom's camps a big one, until it is beaten.
+bool FindFortress(const Seat& seat, int patrols, int64_t reportID)
+{
+    const double chance =
+        seat.book.manage.GetDouble("CreateBigCrackProb") + Effect(seat, BuffEffectType::PlusBigCrackProbability);
+    if (!seat.lord.IsReal || !seat.Chance(chance * patrols, reportID, "fortress"))
+        return false;
+    const int64_t kingdomID = seat.holding.Place.KingdomID;
+    std::vector<Place> camps;
+    for (int index = 0; index < LANDS_IN_A_KINGDOM; ++index)
+        if (const Land land = WildLandAt(seat, {kingdomID, index});
+            land.type == KingdomLandType::Crack && !land.closed.IsRunning)
+            camps.push_back(land.place);
+    // The weakest are left for the newcomers.
+    if (camps.size() < 2)
+        return false;
+    Change(seat, camps[camps.size() - 1 - seat.Pick(camps.size() / 2, reportID, "camp")], {KingdomLandType::BigCrack});
+    Announce(seat, {ChattingChannel::K, kingdomID}, ChattingMessageClass::BigCrack,
+             Say(Says::NewsOfFortress, {KingdomName(seat.book, kingdomID)}));
+    return true;
+}
+
+void WriteReport(Turn& turn)
+{
+    int posted = 0, patrols = 0, villages = 0;
+    for (auto& [id, hero] : turn.holding.Heroes)
+    {
+        const PostKind post = hero.Post.Kind;
+        const bool patrolled = post == PostKind::Patrol || post == PostKind::PatrolMaster;
+        if ((!patrolled && post != PostKind::Building) || hero.Post.Since > turn.holding.NextReport)
+            continue;
+        ++(patrolled ? patrols : posted);
+        GainExperience(turn, hero, int64_t(turn.book.rules.GetDouble("ReportExperience") * ExperienceRate(turn)));
+    }
+    Yield yield;
+    AddYield(yield, turn, KingdomLandType::Territory, patrols);
+    for (const Holding* holding : turn.realm.HoldingsOf(turn.lord))
+        if (turn.IsPrimary() && holding->IsVillage())
+            AddYield(yield, turn, holding->Kind, 1), ++villages;
+
+    const int64_t reportID = turn.NewID();
+    Mail mail{.Type = MessageType::Report,
+              .Image = MessageImageType::TerritoryReport,
+              .Title = Say(Says::ReportTitle, {turn.holding.NameValue}),
+              .Body = {Say(Says::Report, {Figure(posted), Figure(patrols), Figure(villages)})}};
+    // A part of one is a chance of one.
+    for (const auto& [resource, amount] : yield)
+        if (const int64_t count = int64_t(amount + turn.Roll(reportID, NameOf(resource))); count > 0)
+            mail.Gifts.push_back({resource, count});
+    if (FindFortress(turn, patrols, reportID))
+        mail.Body.push_back(Say(Says::FortressFound));
+    Count(turn, QuestEndType::ReceiveReport);
+    Count(turn, QuestEndType::ExplorationCount, patrols);
+    turn.reply["PresentCount"] = mail.Gifts.size();
+    turn.reply["DeployReportCount"] = posted;
+    turn.reply["PatrolReportCount"] = patrols;
+    if (posted + patrols + villages > 0)
+        SendMail(turn, turn.lord.ID, std::move(mail));
+}
+
+// However long the lord was away, there is one.
+void Report(Turn& turn)
+{
+    const bool isDue = turn.holding.IsTown() && turn.holding.NextReport <= turn.now;
+    if (isDue)
+    {
+        WriteReport(turn);
+        turn.holding.NextReport = turn.now.AddSeconds(turn.book.rules.GetDouble("ReportSeconds"));
+    }
+    turn.reply["ReportResCode"] = isDue ? 0 : 1;
+    turn.reply["ReportUpdateTime"] = TimeText(turn.holding.NextReport);
+    WriteReputation(turn.reply, turn);
+    WriteDiamonds(turn.reply, turn);
+}
+
+const Rules RULES = {{3022, Report}};
+} // namespace
+} // namespace LocalServer

@@ -1,0 +1,237 @@
+// Looking at a kingdom, a world, and a world's army bases.
+
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Formulas/Travel.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/Wire/Holdings.h"
+#include "LocalServer/Wire/Lands.h"
+#include "LocalServer/Wire/Pages.h"
+
+namespace LocalServer
+{
+namespace
+{
+constexpr int NO_SUCH_ADDRESS = 1;
+
+Region RegionOf(const Moment& moment, int world)
+{
+    const Region* region = Find(moment.realm.Regions, world);
+    return region ? *region : Region();
+}
+
+void WriteDecrees(Json& reply, const Moment& moment, int64_t kingdomID)
+{
+    const Kingdom& kingdom = DecreesOf(moment, kingdomID);
+    WriteKingdomHeader(reply, moment.book, kingdomID);
+    reply["KingdomTaxRate"] = kingdom.TaxRate;
+    reply["KingdomNotice"] = kingdom.Notice;
+    reply["KingdomMessage"] = kingdom.MessageTerm.IsRunning ? kingdom.Message : "";
+}
+
+void WriteKingdom(Turn& turn, int64_t kingdomID)
+{
+    const Holding* shrine = LandAt(turn, {kingdomID, SHRINE_LAND}).holding;
+    const Slot* gate = shrine ? shrine->SlotOf(BuildingType::HellGate) : nullptr;
+    WriteDecrees(turn.reply, turn, kingdomID);
+    turn.reply["HellgateBuildingLevel"] = gate ? gate->Level : 0;
+    turn.reply["CapitalProsperity"] = RegionOf(turn, WorldOf(kingdomID)).Prosperity;
+    for (int land = 0; land < LANDS_IN_A_KINGDOM; ++land)
+        turn.reply["LandList"].Add(LandRow(turn, LandAt(turn, {kingdomID, land})));
+    WriteMarches(turn.reply, turn);
+}
+
+void KingdomByID(Turn& turn)
+{
+    const int64_t kingdomID = turn.request.GetLong("KingdomID");
+    // From an army base the way back to the map leads to the primary town's kingdom.
+    if (IsOfBases(kingdomID))
+        return WriteKingdom(turn, AtHome(turn, turn.lord).holding.Place.KingdomID);
+    if (!IsKingdom(kingdomID))
+        throw BadRequest("no such kingdom");
+    WriteKingdom(turn, kingdomID);
+}
+
+void KingdomByAddress(Turn& turn)
+{
+    const int64_t world = turn.request.GetLong("WorldAddress");
+    const int64_t address = turn.request.GetLong("KingdomAddress");
+    const bool exists = IsWorld(world) && address >= 0 && address < KINGDOMS_IN_A_WORLD;
+    turn.reply["AddressResCode"] = exists ? 0 : NO_SUCH_ADDRESS;
+    if (exists)
+        WriteKingdom(turn, KingdomID(int(world), address));
+}
+
+void SomeLands(Turn& turn)
+{
+    const int64_t kingdomID = turn.request.GetLong("KingdomID");
+    std::set<int> lands;
+    for (const Json& land : turn.request.GetList("LandIDList"))
+        if (IsLand(kingdomID, land.AsLong()))
+            lands.insert(land.AsInt());
+    turn.reply["LandList"] = ListOf(lands, [&](int land) { return LandRow(turn, LandAt(turn, {kingdomID, land})); });
+}
+
+void VillageInfo(Turn& turn)
+{
+    const int64_t kingdomID = turn.request.GetLong("KingdomID");
+    const int64_t landID = turn.request.GetLong("KingdomLandID");
+    if (!IsLand(kingdomID, landID))
+        throw BadRequest("no such land");
+    const Land land = LandAt(turn, {kingdomID, int(landID)});
+    const bool isOwn = land.holding && land.holding->OwnerID == turn.lord.ID;
+    WriteLand(turn.reply, turn, land);
+    turn.reply["InfoResCode"] = isOwn ? 0 : 1;
+    turn.reply["ArmUnitList"] = UnitList(isOwn ? land.holding->Units : Units());
+}
+
+// The keys of a land's row that a summary has under other names.
+void Rename(Json& summary, const Json& land, std::initializer_list<std::pair<const char*, const char*>> names)
+{
+    for (const auto& [to, from] : names)
+        summary[to] = land[from];
+}
+
+Json KingdomRow(const Seat& seat, int64_t kingdomID)
+{
+    Json row = Json::Object({{"KingdomType", int(KingdomType::Real)}});
+    WriteDecrees(row, seat, kingdomID);
+    Rename(row, LandRow(seat, LandAt(seat, {kingdomID, SHRINE_LAND})),
+           {{"ShrineNickName", "UserNickName"},
+            {"ShrineMarkID", "UserMarkID"},
+            {"ShrineMarkColorID", "UserMarkColorID"},
+            {"ShrineFlagID", "UserFlagID"},
+            {"ShrineFlagColorID", "UserFlagColorID"},
+            {"ShrineGuildName", "GuildName"},
+            {"ShrineGuildID", "GuildID"},
+            {"ShrineGuildMarkID", "GuildMarkID"},
+            {"ShrineGuildBankruptcyState", "GuildBankruptcyState"},
+            {"ShrineLordHeroID", "LordHeroID"}});
+    std::map<KingdomLandType, int> open;
+    for (int index = 0; index < LANDS_IN_A_KINGDOM; ++index)
+        if (const Land land = WildLandAt(seat, {kingdomID, index}); !land.closed.IsRunning)
+            ++open[land.type];
+    row["CrackCount"] = open[KingdomLandType::Crack];
+    row["BigCrackCount"] = open[KingdomLandType::BigCrack];
+    row["AbanTerrCount"] = open[KingdomLandType::AbandonTerritory];
+    return row;
+}
+
+Json CapitalInfo(const Seat& seat, int world)
+{
+    const Kingdom& decrees = DecreesOf(seat, BasesOf(world));
+    const Region region = RegionOf(seat, world);
+    Json info = Json::Object({{"ArmyBaseTaxRate", decrees.TaxRate},
+                              {"BaseNotice", decrees.Notice},
+                              {"PeopleMind", region.PeopleMind},
+                              {"PublicSecurity", region.PublicSecurity},
+                              {"Prosperity", region.Prosperity}});
+    Json land;
+    WriteBaseLand(land, seat, LandAt(seat, CapitalOf(seat.book, world)), Ranking(seat, RankingType::Guild));
+    Rename(info, land,
+           {{"CapitalNameFmID", "LandNameValue"},
+            {"LordUserHeroID", "LordHeroID"},
+            {"LordUserPosition", "GuildPositionFmID"}});
+    for (const char* key : {"LordMarkID", "LordMarkColorID", "LordFlagID", "LordFlagColorID", "GuildID", "GuildName",
+                            "GuildMarkID", "LordUserNickName", "OccupiedPct"})
+        info[key] = land[key];
+    return info;
+}
+
+void WriteWorld(Turn& turn, int world)
+{
+    std::vector<int64_t> kingdoms;
+    for (int address = 0; address < KINGDOMS_IN_A_WORLD; ++address)
+        kingdoms.push_back(KingdomID(world, address));
+    turn.reply["WorldID"] = world;
+    turn.reply["WorldAddress"] = world;
+    turn.reply["WorldName"] = "";
+    turn.reply["TotalKingdomCount"] = KINGDOMS_IN_A_WORLD;
+    turn.reply["KingdomList"] =
+        ListOf(PageOf(kingdoms, turn.request.GetLong("PageIndex"), turn.request.GetLong("CountPerPage")),
+               [&](int64_t id) { return KingdomRow(turn, id); });
+    turn.reply["CapitalInfo"] = CapitalInfo(turn, world);
+    WriteMarches(turn.reply, turn);
+}
+
+void WorldByID(Turn& turn)
+{
+    const int64_t world = turn.request.GetLong("WorldID");
+    if (!IsWorld(world))
+        throw BadRequest("no such world");
+    WriteWorld(turn, int(world));
+}
+
+void WorldByAddress(Turn& turn)
+{
+    const int64_t world = turn.request.GetLong("WorldAddress");
+    turn.reply["AddressResCode"] = IsWorld(world) ? 0 : NO_SUCH_ADDRESS;
+    if (IsWorld(world))
+        WriteWorld(turn, int(world));
+}
+
+void ArmyBases(Turn& turn)
+{
+    const int64_t world = turn.request.GetLong("WorldID");
+    const bool isOne = turn.request.Has("TerritoryID");
+    Holding* one = isOne ? Find(turn.realm.Holdings, turn.request.GetLong("TerritoryID")) : nullptr;
+    const bool exists = IsWorld(world) && (!isOne || (one && one->IsArmyBase()));
+    turn.reply["ArmyBaseInfoResCode"] = exists ? 0 : NO_SUCH_ADDRESS;
+    if (!exists)
+        return;
+    const Kingdom& decrees = DecreesOf(turn, BasesOf(int(world)));
+    turn.reply["KingdomNotice"] = decrees.Notice;
+    turn.reply["ArmyBaseTaxRate"] = decrees.TaxRate;
+    turn.reply["ResourceDecrease"] = 0;
+    turn.reply["PublicSecurity"] = RegionOf(turn, int(world)).PublicSecurity;
+    const Ranking guilds(turn, RankingType::Guild);
+    if (one)
+        return WriteBaseLand(turn.reply, turn, LandOf(*one), guilds);
+    for (const auto& [place, row] : BaseRows(turn.book))
+        if (row.WorldID == world)
+            WriteBaseLand(turn.reply["ArmyBaseList"].Add(Json::Object()), turn, LandAt(turn, place), guilds);
+}
+
+void OwnHeroesInBases(Turn& turn)
+{
+    turn.reply["BaseHeroResCode"] = 0;
+    turn.reply["ArmyBaseHeroInfoList"] = HeroesInBases(turn);
+}
+
+void CurrentBase(Turn& turn)
+{
+    // The client takes the reply for its holding, whatever its own code says.
+    if (!turn.holding.IsArmyBase())
+        throw BadRequest("he is at no army base");
+    turn.reply["ArmyBaseInfoResCode"] = 0;
+    WriteHolding(turn.reply, turn);
+    WriteMarches(turn.reply, turn);
+}
+
+void OthersInBase(Turn& turn)
+{
+    const bool isBase = turn.holding.IsArmyBase();
+    turn.reply["BaseOtherUserResCode"] = isBase ? 0 : 1;
+    turn.reply["LordHeroHiredID"] = isBase ? turn.holding.GovernorID : NONE;
+    turn.reply["ArmyBaseOtherUserInfoList"] = Json::List();
+    for (const Hero* hero : HeroesAt(turn, PostKind::Base, turn.holding.ID))
+    {
+        const Seat home = turn.At(*turn.realm.HomeOf(hero->ID));
+        const Corps* corps = home.holding.CorpsOf(hero->ID);
+        if (home.lord.ID != turn.lord.ID)
+            turn.reply["ArmyBaseOtherUserInfoList"].Add(Json::Object({{"HeroID", hero->HeroID},
+                                                                      {"HeroLevel", hero->Level},
+                                                                      {"HeroHiredID", hero->ID},
+                                                                      {"UserNickName", home.lord.Name},
+                                                                      {"CorpsID", corps ? corps->ID : NONE},
+                                                                      {"CorpsFlagID", corps ? corps->Flag : -1},
+                                                                      {"ArmUnitCount", TotalOf(hero->Units)},
+                                                                      {"IsActionFlag", 0}}));
+    }
+}
+
+const Rules RULES = {
+    {1430, KingdomByID},    {1431, SomeLands}, {1432, KingdomByAddress}, {1433, VillageInfo}, {1500, WorldByID},
+    {1501, WorldByAddress}, {4000, ArmyBases}, {4002, OwnHeroesInBases}, {4003, CurrentBase}, {4005, OthersInBase},
+};
+} // namespace
+} // namespace LocalServer

@@ -1,0 +1,200 @@
+// The list of a lord's marches, and setting out on one.
+
+#include "Engine/Core/Text.h"
+#include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Effects.h"
+#include "LocalServer/Formulas/Travel.h"
+#include "LocalServer/Realm/Marching.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/Wire/Holdings.h"
+#include "LocalServer/Wire/Lands.h"
+#include "LocalServer/Wire/Mail.h"
+
+namespace LocalServer
+{
+namespace
+{
+using Action = KingdomActionType;
+
+void List(Turn& turn)
+{
+    WriteSilence(turn.reply);
+    WriteMarches(turn.reply, turn);
+}
+
+// With all that an arrival may have changed.
+void Check(Turn& turn)
+{
+    List(turn);
+    for (const auto write : {WriteDiamonds, WriteElements, WriteReputation, WriteHeroesAway, WriteResources, WriteUnits,
+                             WriteItems, WriteHeroes, WriteGuests})
+        write(turn.reply, turn);
+    turn.reply["TotalTradeGoldCount"] = turn.holding.TradeGold;
+    turn.reply["KingdomVilCurrCount"] = std::ranges::count_if(turn.realm.HoldingsOf(turn.lord), &Holding::IsVillage);
+}
+
+void OneMarch(Turn& turn)
+{
+    const March* march = Find(turn.realm.Marches, turn.request.GetLong("ActionID"));
+    if (!march || march->LordID != turn.lord.ID)
+        throw BadRequest("no march of his");
+    WriteMarch(turn.reply, turn, *march);
+}
+
+// Empty unless all are heroes of this holding, each named once, and at home.
+std::vector<Hero*> ChosenHeroes(const Turn& turn)
+{
+    std::vector<Hero*> heroes;
+    for (const Json& id : turn.request.GetList("HeroHiredIDList"))
+    {
+        Hero* hero = Find(turn.holding.Heroes, id.AsLong());
+        if (!hero || !hero->Post.IsAtHome() || std::ranges::count(heroes, hero))
+            return {};
+        heroes.push_back(hero);
+    }
+    return heroes;
+}
+
+March MarchOf(const Turn& turn, const std::vector<Hero*>& heroes)
+{
+    constexpr double MOST = 1e12;
+    March march{.Type = turn.request.GetEnum<Action>("ActionType"),
+                .LordID = turn.lord.ID,
+                .HomeID = turn.holding.ID,
+                .LeaderID = heroes.front()->ID,
+                .From = turn.holding.Place,
+                .To = {turn.holding.Place.KingdomID, WILDS_LAND},
+                .TownName = Text::Trim(turn.request["Value"].AsString()),
+                .GovernorID = turn.request.GetLong("LordHeroHiredID")};
+    if (march.Type != Action::TotalExploration)
+    {
+        const int64_t kingdomID = turn.request.GetLong("TargetKingdomID");
+        const int64_t landID = turn.request.GetLong("TargetKingdomLandID");
+        if (!IsLand(kingdomID, landID))
+            throw BadRequest("no such land");
+        march.To = {kingdomID, int(landID)};
+    }
+    for (const Resource resource : CARGO)
+    {
+        const double count = turn.request.GetDouble(std::string(NameOf(resource)) + "Count");
+        if (!(count >= 0 && count <= MOST))
+            throw BadRequest("no such load");
+        if (count >= 1)
+            march.Load[resource] = int64_t(count);
+    }
+    return march;
+}
+
+bool IsFitName(const Book& book, const std::string& name)
+{
+    return Text::Length(name) >= book.manage.GetInt("MinCharTerrName") &&
+           Text::Length(name) <= book.manage.GetInt("MaxCharTerrName") && !Text::Contains(name, "\"");
+}
+
+bool IsForShrine(const March& march, const Land& target)
+{
+    return march.Type == Action::Attack && target.type == KingdomLandType::Shrine;
+}
+
+// What about the lord and his heroes stands against the march.
+Obstacle ObstacleAtHome(const Seat& seat, const March& march, const Land& target, const std::vector<Hero*>& heroes)
+{
+    const Json& manage = seat.book.manage;
+    const auto goes = [&](int64_t id) { return std::ranges::count(heroes, id, &Hero::ID) > 0; };
+    const bool isPioneer = march.Type == Action::Settlement;
+    // A holding never loses its governor, and a new one needs its own.
+    const bool allStay = isPioneer || (march.Type == Action::Moving && !target.IsVillage());
+    if (allStay && goes(seat.holding.GovernorID))
+        return Obstacle::Invalid;
+    if ((isPioneer || IsForShrine(march, target)) &&
+        (!goes(march.GovernorID) || march.GovernorID == seat.holding.GovernorID))
+        return Obstacle::Invalid;
+    if (isPioneer && !IsFitName(seat.book, march.TownName))
+        return Obstacle::Invalid;
+    if (isPioneer && seat.now < seat.lord.Settlement.AddSeconds(manage.GetDouble("SettlementActionInterval")))
+        return Obstacle::SettlementCoolDown;
+    const double shrineRate = 1 - std::min(GuildBonus(seat, GuildBuffEffectType::ReducingShrineActionInterval), 0.99);
+    if (IsForShrine(march, target) &&
+        seat.now < seat.lord.ShrineAction.AddSeconds(manage.GetDouble("ShrineActionInterval") * shrineRate))
+        return Obstacle::ShrineCoolDown;
+    if (march.Type == Action::Scouting && heroes.size() > 1)
+        return Obstacle::ScoutsInCompany;
+    const Art* art = Find(seat.lord.Arts, manage.GetEnum<TechnologyType>("AllExpReqTechType"));
+    if (march.Type == Action::TotalExploration && (!art || art->FinishedLevel() < 1))
+        return Obstacle::NeedsArt;
+    return Obstacle::None;
+}
+
+// Who goes against a lord, or moves soldiers to where they can be used, gives up his shield.
+bool EndsShield(const March& march, const Land& target, const std::vector<Hero*>& heroes)
+{
+    const bool isArmed = std::ranges::any_of(heroes, [](const Hero* hero) { return !hero->Units.empty(); });
+    if (march.Type == Action::Moving || march.Type == Action::Settlement)
+        return isArmed;
+    const bool isHostile = march.Type == Action::Attack || march.Type == Action::Scouting;
+    return (isHostile && target.holding && !target.IsVillage()) || (isArmed && IsForShrine(march, target));
+}
+
+void SetOut(const Seat& seat, March march, const Land& target, const std::vector<Hero*>& heroes)
+{
+    march.ID = seat.NewID();
+    for (Hero* hero : heroes)
+        hero->Post = {PostKind::March, march.ID, seat.now};
+    if (EndsShield(march, target, heroes))
+    {
+        seat.holding.Shield = {};
+        seat.holding.RestrictStart = seat.now;
+    }
+    if (march.Type == Action::Settlement)
+        seat.lord.Settlement = seat.now;
+    if (IsForShrine(march, target))
+    {
+        seat.lord.ShrineAction = seat.now;
+        Announce(seat, {}, ChattingMessageClass::Shrine_Attack_Start,
+                 Say(Says::NewsOfShrineMarch, {Quoted(seat.lord.Name), KingdomName(seat.book, march.To.KingdomID)}));
+    }
+    AlertBothEnds(seat, march);
+    seat.realm.Marches.emplace(march.ID, march);
+}
+
+Obstacle TryToSetOut(const Turn& turn)
+{
+    const std::vector<Hero*> heroes = ChosenHeroes(turn);
+    if (heroes.empty() || !turn.lord.IsReal)
+        return Obstacle::Invalid;
+    March march = MarchOf(turn, heroes);
+    const Land target = LandAt(turn, march.To);
+    for (const Obstacle obstacle : {ObstacleAt(turn, march.Type, target), ObstacleAtHome(turn, march, target, heroes)})
+        if (obstacle != Obstacle::None)
+            return obstacle;
+
+    const Journey journey =
+        JourneyOf(turn, heroes, march.Type == Action::TotalExploration ? std::nullopt : std::optional(march.To));
+    Price price = march.Load;
+    price[Resource::Food] += journey.food;
+    if (!CanPay(turn, price))
+        return Obstacle::Resources;
+    if (SumOf(price) > journey.capacity || !Pay(turn, price))
+        return Obstacle::Capacity;
+    march.Leg = Task::From(turn.now, journey.seconds);
+    SetOut(turn, std::move(march), target, heroes);
+    return Obstacle::None;
+}
+
+void Start(Turn& turn)
+{
+    turn.reply["ActionResCode"] = int(TryToSetOut(turn));
+    turn.reply["RestrictStartTime"] = TimeText(turn.holding.RestrictStart);
+    WriteResources(turn.reply, turn);
+    WriteGuests(turn.reply, turn);
+    WriteMarches(turn.reply, turn);
+}
+
+const Rules RULES = {{1244, [](Turn& turn) { WriteGuests(turn.reply, turn); }},
+                     {1411, OneMarch},
+                     {1412, Check},
+                     {1413, List},
+                     {11420, Start}};
+} // namespace
+} // namespace LocalServer

@@ -1,0 +1,84 @@
+// The quests of a lord, of his shrine and of his guild, and what he has played of the story.
+
+#include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/Wire/Guilds.h"
+
+namespace LocalServer
+{
+namespace
+{
+bool IsOfShrine(const Book& book, const Mission& mission)
+{
+    return QuestOf(book, mission).QuestType == QuestType::Shrine;
+}
+
+void Quests(Turn& turn)
+{
+    const Guild* guild = GuildOf(turn, turn.lord.ID);
+    turn.reply["GuildBankruptcyState"] = int(guild && IsBankrupt(turn, *guild));
+    turn.reply["QuestList"] = Json::List();
+    for (const auto& [id, mission] : RenewQuests(turn).Missions)
+        if (!IsOfShrine(turn.book, mission))
+            WriteQuest(turn.reply["QuestList"].Add(Json::Object()), turn, mission);
+}
+
+void OneQuest(Turn& turn)
+{
+    WriteQuest(turn.reply, turn, Get(RenewQuests(turn).Missions, turn.request.GetLong("OrderedID")));
+}
+
+// For the marks on the two buttons; the merchant has his own.
+void QuestCounts(Turn& turn)
+{
+    std::map<QuestProgressType, int> ordinary, events;
+    for (const auto& [id, mission] : RenewQuests(turn).Missions)
+    {
+        const QuestRow& quest = QuestOf(turn.book, mission);
+        const int64_t limit = turn.book.Chapter<QuestBook>().RowOf(mission)->ReqTime;
+        const bool hasRunOut = limit > 0 && mission.Progress == QuestProgressType::Ordered &&
+                               mission.StartTime.AddSeconds(double(limit)) <= turn.now;
+        if (!hasRunOut && quest.QuestType != QuestType::Shrine && quest.DailyQuestType != DailyQuestType::Merchant)
+            ++(quest.QuestType == QuestType::Event ? events : ordinary)[StateOf(turn, mission)];
+    }
+    for (const auto& [key, counts] : {std::pair("QuestCountList", &ordinary), {"EventQuestCountList", &events}})
+    {
+        turn.reply[key] = Json::List();
+        for (const auto& [state, count] : *counts)
+            turn.reply[key].Add(Json::Object({{"ProgressType", int(state)}, {"QuestCount", count}}));
+    }
+}
+
+void ShrineQuests(Turn& turn)
+{
+    turn.reply["ShrineQuestList"] = Json::List();
+    for (const auto& [id, mission] : RenewQuests(turn).Missions)
+        if (turn.holding.IsShrine() && IsOfShrine(turn.book, mission))
+            WriteQuest(turn.reply["ShrineQuestList"].Add(Json::Object()), turn, mission, Numbering::ShrineAndGuild);
+}
+
+void GuildQuests(Turn& turn)
+{
+    turn.reply["GuildQuestList"] = Json::List();
+    if (const Guild* guild = GuildOf(turn, turn.lord.ID))
+        for (const auto& [id, mission] : RenewGuildQuests(turn, *guild).Missions)
+            WriteQuest(turn.reply["GuildQuestList"].Add(Json::Object()), turn, mission, Numbering::ShrineAndGuild);
+}
+
+void PlayedScenes(Turn& turn)
+{
+    constexpr int SCENES_IN_A_STORY = 100;
+    const int64_t storyID = turn.request.GetLong("VisualNovelID");
+    turn.reply["SceneLogList"] = Json::List();
+    for (const auto& [id, scene] : RenewQuests(turn).Scenes)
+        if (id / SCENES_IN_A_STORY == storyID)
+            turn.reply["SceneLogList"].Add(Json::Object({{"SceneID", id},
+                                                         {"SceneMode", int(scene.Mode)},
+                                                         {"BranchNodeID", scene.BranchID},
+                                                         {"LoadingTime", TimeText(scene.Time)}}));
+}
+
+const Rules RULES = {{1330, ShrineQuests}, {1600, Quests},      {1601, OneQuest},
+                     {1650, PlayedScenes}, {2280, GuildQuests}, {11602, QuestCounts}};
+} // namespace
+} // namespace LocalServer

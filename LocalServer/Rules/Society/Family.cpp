@@ -1,0 +1,165 @@
+// A lord's family, and how one comes into it.
+
+#include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Realm/Errands.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/Wire/Lands.h"
+#include "LocalServer/Wire/Pages.h"
+
+namespace LocalServer
+{
+namespace
+{
+constexpr int APPROVE = 2311;
+constexpr int REFUSE = 2312;
+
+// What the three lists say of the lord at the other end of a tie.
+void WriteKinsman(Json& row, const Seat& seat, const Lord& other, const Ranking& lords)
+{
+    WriteRenown(row, seat.book, other);
+    row["UserID"] = other.ID;
+    row["UserNickName"] = other.Name;
+    row["Contribution"] = LikingOf(seat, seat.lord.ID, other.ID);
+    row["RankingID"] = lords.PlaceOf(other.ID);
+    row["ReqFamilyFlag"] = int(TieBetween(seat, seat.lord.ID, other.ID)->FromID == seat.lord.ID);
+}
+
+// One a day from each who has been here.
+int BonusOf(const Seat& seat, const Lord& other)
+{
+    const Acquaintance* known = Find(PersonaOf(seat, seat.lord.ID).Acquaintances, other.ID);
+    return LightOf(seat, other) == SignalLightType::Green && !(known && known->BonusTime.IsSameDay(seat.now));
+}
+
+void Lands(Turn& turn)
+{
+    const Ranking lords(turn);
+    WritePage(turn.reply, turn.request, "FamilyList", "FamilyCount", FamilyOf(turn, turn.lord.ID),
+              [&](Lord* other)
+              {
+                  Json row = LandRow(turn, LandOf(AtHome(turn, *other).holding));
+                  WriteKinsman(row, turn, *other, lords);
+                  row["BonusDiaCount"] = BonusOf(turn, *other);
+                  row["IsBeginnerFlag"] = int(!other->IsReal);
+                  return row;
+              });
+}
+
+void Members(Turn& turn)
+{
+    const Ranking lords(turn);
+    const std::vector<Lord*> family = FamilyOf(turn, turn.lord.ID);
+    WritePage(turn.reply, turn.request, "FamilyMgrList", "FamilyCount", family,
+              [&](const Lord* other)
+              {
+                  Json row = Json::Object({{"LastLoginTime", TimeText(LastSeen(turn, *other))}});
+                  WriteKinsman(row, turn, *other, lords);
+                  return row;
+              });
+    std::map<SignalLightType, int> lights;
+    for (const Lord* other : family)
+        ++lights[LightOf(turn, *other)];
+    turn.reply["SignalLightCountList"] =
+        ListOf(lights,
+               [](const auto& entry) {
+                   return Json::Object({{"SignalLightType", int(entry.first)}, {"FamilyCount", entry.second}});
+               });
+    turn.reply["IncResRate"] = float(100 * FamilyRate(turn, turn.lord.ID));
+}
+
+void Requests(Turn& turn)
+{
+    const Ranking lords(turn);
+    std::vector<FamilyTie> open;
+    for (const auto& [id, tie] : turn.realm.FamilyTies)
+        if (!tie.IsAccepted && (tie.FromID == turn.lord.ID || tie.ToID == turn.lord.ID))
+            open.push_back(tie);
+    WritePage(turn.reply, turn.request, "FamilyMgrReqList", "FamilyRequestCount", open,
+              [&](const FamilyTie& tie)
+              {
+                  Json row = Json::Object({{"CreatedTime", TimeText(tie.Time)}});
+                  WriteKinsman(row, turn, Get(turn.realm.Lords, tie.FromID == turn.lord.ID ? tie.ToID : tie.FromID),
+                               lords);
+                  return row;
+              });
+    turn.reply["MyFamilyRequestCount"] = OpenFamilyRequests(turn, turn.lord.ID);
+}
+
+void Profile(Turn& turn)
+{
+    const int64_t otherID = turn.request.GetLong("TargetUserID");
+    if (FamilyStateOf(turn, turn.lord.ID, otherID) != FamilyState::Family)
+        throw BadRequest("not of his family");
+    const Lord& other = Get(turn.realm.Lords, otherID);
+    const std::vector<Lord*> theirs = FamilyOf(turn, otherID);
+    WriteGuildBadge(turn.reply, turn, GuildOf(turn, otherID));
+    turn.reply["UserMarkID"] = other.Symbol.MarkID;
+    turn.reply["UserMarkColorID"] = other.Symbol.MarkColorID;
+    turn.reply["UserFlagID"] = other.Symbol.FlagID;
+    turn.reply["UserFlagColorID"] = other.Symbol.FlagColorID;
+    turn.reply["FamilyRank"] = std::ranges::find(theirs, &turn.lord) - theirs.begin() + 1;
+    turn.reply["Contribution"] = LikingOf(turn, otherID, turn.lord.ID);
+    turn.reply["PositionGrade"] = PositionGrade(turn, other);
+    turn.reply["BonusDiamond"] = 0;
+}
+
+int Request(const Turn& turn)
+{
+    enum
+    {
+        DONE,
+        NO_SUCH_LORD,
+        TOO_MANY,
+        ALREADY_FAMILY,
+        ALREADY_ASKED,
+        HIMSELF
+    };
+    Lord* other = LordNamed(turn, turn.request.GetString("NickName"));
+    if (!other)
+        return NO_SUCH_LORD;
+    if (other == &turn.lord)
+        return HIMSELF;
+    if (const FamilyTie* tie = TieBetween(turn, turn.lord.ID, other->ID))
+        return tie->IsAccepted ? ALREADY_FAMILY : ALREADY_ASKED;
+    if (OpenFamilyRequests(turn, turn.lord.ID) >= turn.book.manage.GetInt("RequestFamilyMaxCount"))
+        return TOO_MANY;
+
+    const int64_t id = turn.NewID();
+    turn.realm.FamilyTies[id] = {id, turn.lord.ID, other->ID, false, turn.now};
+    const std::string name = Quoted(turn.lord.Name);
+    Mail mail = MailFrom(turn.lord, MessageType::RequestSubmit, Say(Says::FamilyRequestTitle, {name}),
+                         {Say(Says::FamilyRequest, {name})});
+    mail.Request = MessageReqType::ReqFamily;
+    mail.RequestID = turn.lord.ID;
+    SendMail(turn, other->ID, std::move(mail));
+    const Json about = Json::Object({{"RUserID", turn.lord.ID}});
+    Ask(AtHome(turn, *other), {APPROVE, about}, {REFUSE, about});
+    return DONE;
+}
+
+// 1 when that lord has not asked him.
+int Decide(const Turn& turn, bool isYes)
+{
+    FamilyTie* tie = TieBetween(turn, turn.lord.ID, turn.request.GetLong("RUserID"));
+    if (!tie || tie->IsAccepted || tie->ToID != turn.lord.ID)
+        return 1;
+    CloseRequest(turn, turn.lord.ID, MessageReqType::ReqFamily, tie->FromID);
+    if (isYes)
+        tie->IsAccepted = true;
+    else
+        turn.realm.FamilyTies.erase(int64_t(tie->ID));
+    return 0;
+}
+
+const Rules RULES = {
+    {2300, Lands},
+    {2301, Members},
+    {2302, Requests},
+    {2310, [](Turn& turn) { turn.reply["RequestResCode"] = Request(turn); }},
+    {APPROVE, [](Turn& turn) { turn.reply["ApproveResCode"] = Decide(turn, true); }},
+    {REFUSE, [](Turn& turn) { turn.reply["RefuseResCode"] = Decide(turn, false); }},
+    {2317, Profile},
+};
+} // namespace
+} // namespace LocalServer

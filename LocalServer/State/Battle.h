@@ -1,0 +1,61 @@
+// What a battle is fought from. A report keeps it, and its log is written by fighting again.
+#pragma once
+
+#include "LocalServer/State/Record.h"
+#include "Project/Data/GLEnum/Army.h"
+#include "Project/Data/GLEnum/Heroes.h"
+#include "Project/Data/GLEnum/Lands.h"
+
+namespace LocalServer
+{
+// A hero, or all the units of one type, with every bonus in the values.
+struct Fighter
+{
+    bool IsHero() const { return HeroID != -1; }
+
+    int UnitType = -1;
+    int HeroID = -1;
+    // A hero's place in the formation; -1 for the commander and for those without one.
+    int Position = -1;
+    ArmSectionType Section{};
+    ArmAttackType AttackType{};
+    int64_t Count = 1;
+    int64_t HitPoints = 0;
+    int64_t Attack = 0;
+    int64_t WallAttack = 0;
+    int64_t LightArmor = 0;
+    int64_t HeavyArmor = 0;
+    int64_t MagicArmor = 0;
+    RECORD(Fighter, UnitType, HeroID, Position, Section, AttackType, Count, HitPoints, Attack, WallAttack, LightArmor,
+           HeavyArmor, MagicArmor)
+};
+
+struct Side
+{
+    int64_t LordID = NONE;
+    // Quoted, or a format ID.
+    std::string Name;
+    KingdomLandType LandType{};
+    HeroFormation Formation{};
+    int CommanderHeroID = -1;
+    int CorpsFlagID = -1;
+    int MarkID = -1;
+    int MarkColorID = -1;
+    int FlagID = -1;
+    int FlagColorID = -1;
+    std::vector<Fighter> Fighters;
+    RECORD(Side, LordID, Name, LandType, Formation, CommanderHeroID, CorpsFlagID, MarkID, MarkColorID, FlagID,
+           FlagColorID, Fighters)
+};
+
+struct Sides
+{
+    Side Attacker;
+    Side Defender;
+    int64_t Wall = 0;
+    // None in a siege.
+    BattleTerrainType Terrain{};
+    BattleWeatherType Weather{};
+    RECORD(Sides, Attacker, Defender, Wall, Terrain, Weather)
+};
+} // namespace LocalServer

@@ -1,0 +1,44 @@
+// What has changed on the map. All the rest of it is computed (Realm/Map.h).
+#pragma once
+
+#include "LocalServer/State/Record.h"
+#include "Project/Data/GLEnum/Lands.h"
+
+namespace LocalServer
+{
+// What the lord of a shrine has decreed; for the army bases of a world, the lord of its capital.
+struct Kingdom
+{
+    float TaxRate = 0;
+    DateTime TaxRateTime;
+    std::string Notice;
+    // The paid message, which other kingdoms see among the trade promotions.
+    std::string Message;
+    Task MessageTerm;
+    // Silver that waits to be collected, by the town that paid it.
+    std::map<int64_t, int64_t> Taxes;
+    RECORD(Kingdom, TaxRate, TaxRateTime, Notice, Message, MessageTerm, Taxes)
+};
+
+// A land that nobody holds and that is not as the map began.
+struct WildLand
+{
+    KingdomLandType Type{};
+    // A beaten camp is empty until it returns.
+    bool IsBeaten = false;
+    // After it the land is as it began again. It is not running for a change that lasts.
+    Task Term;
+    // Of a ruin.
+    int AttacksLeft = -1;
+    RECORD(WildLand, Type, IsBeaten, Term, AttacksLeft)
+};
+
+// How a world fares under the guild that holds its capital.
+struct Region
+{
+    int PeopleMind = 0;
+    int PublicSecurity = 0;
+    int Prosperity = 0;
+    RECORD(Region, PeopleMind, PublicSecurity, Prosperity)
+};
+} // namespace LocalServer

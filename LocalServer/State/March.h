@@ -1,0 +1,59 @@
+// What is on the road. Who goes along is told by the heroes' posts.
+#pragma once
+
+#include "LocalServer/State/Place.h"
+#include "Project/Data/GLEnum/Lands.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+
+namespace LocalServer
+{
+struct March
+{
+    int64_t ID = NONE;
+    KingdomActionType Type{};
+    int64_t LordID = NONE;
+    // The holding that the heroes belong to, and the one of them who leads.
+    int64_t HomeID = NONE;
+    int64_t LeaderID = NONE;
+    Place From;
+    Place To;
+    bool IsReturning = false;
+    bool IsInactive = false;
+    // The way out, or the way home.
+    Task Leg;
+    Price Load;
+    // Of the town to be founded or the shrine to be taken.
+    std::string TownName;
+    int64_t GovernorID = NONE;
+    RECORD(March, ID, Type, LordID, HomeID, LeaderID, From, To, IsReturning, IsInactive, Leg, Load, TownName,
+           GovernorID)
+};
+
+// Between two towns. It waits for its receiver; once accepted it cools down, and then it is gone.
+struct Caravan
+{
+    int64_t ID = NONE;
+    int64_t FromID = NONE;
+    int64_t ToID = NONE;
+    bool IsAccepted = false;
+    Task Term;
+    RECORD(Caravan, ID, FromID, ToID, IsAccepted, Term)
+};
+
+// A party of a shrine's hell gate. The record stays from one exploration to the next.
+struct Exploration
+{
+    int64_t ID = NONE;
+    int64_t ShrineID = NONE;
+    ExplorationStatus Status{};
+    int GateLevel = 0;
+    int64_t LeaderID = NONE;
+    // Of the heroes posted here, those who will go.
+    std::vector<int64_t> ChosenIDs;
+    DateTime StartTime;
+    DateTime EndTime;
+    DateTime InviteTime;
+    DateTime CheckTime;
+    RECORD(Exploration, ID, ShrineID, Status, GateLevel, LeaderID, ChosenIDs, StartTime, EndTime, InviteTime, CheckTime)
+};
+} // namespace LocalServer

@@ -1,0 +1,93 @@
+#pragma once
+
+#include "Engine/Data/Json.h"
+#include "LocalServer/State/Phrase.h"
+#include "Project/Data/GLEnum/Community.h"
+
+namespace LocalServer
+{
+// Two lords of one family, or the first one's request.
+struct FamilyTie
+{
+    int64_t ID = NONE;
+    int64_t FromID = NONE;
+    int64_t ToID = NONE;
+    bool IsAccepted = false;
+    DateTime Time;
+    RECORD(FamilyTie, ID, FromID, ToID, IsAccepted, Time)
+};
+
+// How a lord whom nobody plays answers what he is asked.
+NAMED_ENUM(Temper, None = -1, Friendly, Proud, Silent);
+
+// A lord's dealings with one other.
+struct Acquaintance
+{
+    // The like-o-meter.
+    int Liking = 0;
+    int64_t LastTradeGold = 0;
+    // When he last took the other's bonus diamond.
+    DateTime BonusTime;
+    RECORD(Acquaintance, Liking, LastTradeGold, BonusTime)
+};
+
+// A lord as the others know him.
+struct Persona
+{
+    // None for a player.
+    LocalServer::Temper Temper = Temper::None;
+    // Two letters; empty while unknown.
+    std::string Country;
+    std::map<int64_t, Acquaintance> Acquaintances;
+    // Those whose letters he refuses.
+    std::vector<int64_t> BlockedIDs;
+    // Of the rankings that count deeds.
+    std::map<RankingType, int64_t> Points;
+    // When the losses of one whom nobody plays return.
+    DateTime Recovery;
+    // The last day on which the neighbours came to call.
+    DateTime LastVisit;
+    RECORD(Persona, Temper, Country, Acquaintances, BlockedIDs, Points, Recovery, LastVisit)
+};
+
+struct Comment
+{
+    int64_t ID = NONE;
+    int HeroID = 0;
+    int64_t LordID = NONE;
+    std::string Text;
+    DateTime Time;
+    std::vector<int64_t> LikerIDs;
+    std::vector<int64_t> ReporterIDs;
+    RECORD(Comment, ID, HeroID, LordID, Text, Time, LikerIDs, ReporterIDs)
+};
+
+struct ChatLine
+{
+    int64_t ID = NONE;
+    ChattingMessageClass Class{};
+    int64_t LordID = NONE;
+    Phrase Text;
+    DateTime Time;
+    RECORD(ChatLine, ID, Class, LordID, Text, Time)
+};
+
+struct Channel
+{
+    std::vector<ChatLine> Lines;
+    RECORD(Channel, Lines)
+};
+
+// A request that a lord will make at its time. It goes through the same rule as a player's.
+struct Errand
+{
+    int64_t ID = NONE;
+    DateTime Time;
+    int64_t LordID = NONE;
+    // Where he stands as he asks.
+    int64_t HoldingID = NONE;
+    int ProtocolID = 0;
+    Json Request;
+    RECORD(Errand, ID, Time, LordID, HoldingID, ProtocolID, Request)
+};
+} // namespace LocalServer
