@@ -56,7 +56,7 @@ DateTime LastFamilyRequest(const Moment& moment, int64_t lordID);
 // Of those whom nobody plays, the silent have been gone for days and the others were here today.
 DateTime LastSeen(const Moment& moment, const Lord& lord);
 SignalLightType LightOf(const Moment& moment, const Lord& lord);
-// What the family adds to his yields: 0.01 is one percent.
+// What the family adds to the yield of his reports: 0.01 is one percent.
 double FamilyRate(const Moment& moment, int64_t lordID);
 
 // ---- Rankings

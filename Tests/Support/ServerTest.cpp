@@ -63,6 +63,7 @@ void ServerTest::LogInAsGuest(const std::string& loginID, int serverID)
     OpenSession(serverID);
     const auto result =
         ASK(Login(GLEnum::LoginType::GuestID, serverID, loginID, "", "", "", loginID, "", "", callBack));
+    EXPECT_EQ(result->ResCode, 0) << result->ResMessage;
     EXPECT_EQ(result.As<LoginCBData>()->LoginResCode, LoginCBData::LOGIN_SUCCESS);
 }
 

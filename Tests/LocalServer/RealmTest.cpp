@@ -1,0 +1,420 @@
+// The rules of the realm, played on the server alone.
+
+#include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Formulas/Travel.h"
+#include "LocalServer/Realm/Errands.h"
+#include "LocalServer/Realm/Fight.h"
+#include "LocalServer/Realm/Marching.h"
+#include "LocalServer/Rules.h"
+#include "Tests/Support/ServerTest.h"
+
+using namespace testing;
+
+namespace LocalServer
+{
+namespace
+{
+using Action = KingdomActionType;
+
+class RealmTest : public ServerTest
+{
+protected:
+    void TearDown() override { EXPECT_THAT(TakeWarnings(), Not(Contains(HasSubstr("errand")))); }
+
+    void Begin(const std::string& start)
+    {
+        StartAs(start);
+        LogInAsGuest();
+    }
+
+    void With(const std::function<void(const Seat&)>& act) { Server().WithLord(act); }
+
+    // Null for a request that is turned away as a bad one.
+    static Json Play(const Seat& seat, int protocolID, std::initializer_list<Json::Member> fields = {})
+    {
+        try
+        {
+            return *Rules::Play(seat, protocolID, Json::Object(fields));
+        }
+        catch (const BadRequest&)
+        {
+            return {};
+        }
+    }
+
+    static Seat Other(const Seat& seat, const char* name) { return AtHome(seat, *LordNamed(seat, name)); }
+
+    static Hero& HeroOf(const Seat& seat, int heroID)
+    {
+        return std::ranges::find(seat.holding.Heroes, heroID, [](const auto& entry) { return entry.second.HeroID; })->second;
+    }
+
+    static Obstacle Send(const Seat& seat, Action type, Place to, std::initializer_list<int> heroIDs, const Json& more = {})
+    {
+        std::vector<int64_t> ids;
+        for (const int heroID : heroIDs)
+            ids.push_back(HeroOf(seat, heroID).ID);
+        Json request = MarchRequest(type, to, ids);
+        request.Merge(more);
+        return Rules::Play(seat, 11420, request)->GetEnum<Obstacle>("ActionResCode");
+    }
+
+    static const Mail& LastMail(const Seat& seat) { return seat.realm.Mailboxes.at(seat.lord.ID).Mails.rbegin()->second; }
+
+    static Mission& MissionOf(const Seat& seat, int questID)
+    {
+        auto& missions = RenewQuests(seat).Missions;
+        return std::find_if(missions.rbegin(), missions.rend(), [&](const auto& entry) { return entry.second.QuestID == questID; })
+            ->second;
+    }
+};
+
+TEST_F(RealmTest, NewLordsGetSitesOfTheirOwnAmongSixNeighbors)
+{
+    std::vector<int64_t> kingdoms;
+    for (const char* guest : {"a", "b", "c", "d", "e", "f", "g"})
+    {
+        LogInAsGuest(guest);
+        With([&](const Seat& seat) { kingdoms.push_back(seat.holding.Place.KingdomID); });
+    }
+    EXPECT_THAT(kingdoms, ElementsAre(103, 103, 103, 103, 104, 104, 105));
+    LogInAsGuest("a");
+    With(
+        [](const Seat& seat)
+        {
+            EXPECT_EQ(NeighborsOf(seat).size(), 6u);
+            std::set<Place> places;
+            for (const auto& [id, holding] : seat.realm.Holdings)
+                EXPECT_TRUE(places.insert(holding.Place).second) << holding.NameValue;
+            for (const auto& [id, quest] : seat.book.Chapter<QuestBook>().quests)
+                for (const MissionRow& mission : quest.MissionDataList)
+                    for (const ConditionRow& condition : mission.EndConditionList)
+                        EXPECT_TRUE(IsKnown(condition.ConditionType)) << NameOf(condition.ConditionType);
+        });
+}
+
+TEST_F(RealmTest, ACampIsBeatenPlunderedAndBackInHalfAnHour)
+{
+    constexpr Place CAMP{103, 22};
+    Begin("settled");
+    int64_t seconds = 0;
+    With(
+        [&](const Seat& seat)
+        {
+            // What he beat before he took the mission does not count.
+            Count(seat, QuestEndType::CrackCount, 5);
+            TakeMission(seat, RenewQuests(seat), MissionOf(seat, 103));
+            Count(seat, QuestEndType::CrackCount);
+            EXPECT_EQ(StateOf(seat, MissionOf(seat, 103)), QuestProgressType::Ordered);
+            ASSERT_EQ(Send(seat, Action::Attack, CAMP, {203, 201}), Obstacle::None);
+            EXPECT_EQ(Send(seat, Action::Attack, CAMP, {203}), Obstacle::Invalid);
+            EXPECT_TRUE(seat.holding.Shield.IsRunning);
+            seconds = seat.realm.Marches.begin()->second.Leg.Seconds;
+        });
+    Skip(TimeSpan::FromSeconds(double(seconds)));
+    With(
+        [&](const Seat& seat)
+        {
+            const Mail& report = LastMail(seat);
+            const int64_t lost = -report.Counts.at(MessageItemType::ArmUnit);
+            EXPECT_EQ(report.Image, MessageImageType::BattleGreatWin);
+            EXPECT_GT(lost, 0);
+            EXPECT_EQ(TotalOf(HeroOf(seat, 203).Units) + TotalOf(HeroOf(seat, 201).Units), 90 - lost);
+            EXPECT_EQ(TotalOf(seat.holding.Wounded), lost / 2);
+            EXPECT_EQ(AmountOf(seat, Resource::Diamond), 420 + report.Counts.at(MessageItemType::Dia));
+            EXPECT_EQ(seat.realm.Marches.begin()->second.Load.at(Resource::Iron), report.Counts.at(MessageItemType::Iron));
+            EXPECT_EQ(StateOf(seat, MissionOf(seat, 103)), QuestProgressType::Reward);
+            EXPECT_EQ(Send(seat, Action::Attack, CAMP, {105}), Obstacle::CampBeaten);
+        });
+    Skip(TimeSpan::FromMinutes(30));
+    With(
+        [&](const Seat& seat)
+        {
+            EXPECT_THAT(seat.realm.Marches, IsEmpty());
+            EXPECT_EQ(Send(seat, Action::Attack, CAMP, {203}), Obstacle::None);
+        });
+    Skip(TimeSpan::FromDays(1));
+    With([&](const Seat& seat) { EXPECT_EQ(MissionOf(seat, 103).Progress, QuestProgressType::New); });
+}
+
+TEST_F(RealmTest, AMarchThatIsRefusedCostsNothing)
+{
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            const Place neighbor = Other(seat, "Lady Mei").holding.Place;
+            const Place site{103, 10};
+            const Realm before = seat.realm;
+            const auto load = [](double gold) { return Json::Object({{"GoldCount", gold}}); };
+            EXPECT_EQ(Send(seat, Action::Attack, seat.holding.Place, {203}), Obstacle::OwnLand);
+            EXPECT_EQ(Send(seat, Action::Attack, site, {203}), Obstacle::Invalid);
+            EXPECT_EQ(Send(seat, Action::Attack, neighbor, {203, 203}), Obstacle::Invalid);
+            EXPECT_EQ(Send(seat, Action::Scouting, neighbor, {203, 201}), Obstacle::ScoutsInCompany);
+            EXPECT_EQ(Send(seat, Action::Moving, neighbor, {203}), Obstacle::AnothersLand);
+            EXPECT_EQ(Send(seat, Action::Settlement, neighbor, {203}), Obstacle::SiteTaken);
+            EXPECT_EQ(Send(seat, Action::Settlement, site, {203}), Obstacle::TownLimit);
+            EXPECT_EQ(Send(seat, Action::TotalExploration, {}, {203}), Obstacle::NeedsArt);
+            EXPECT_EQ(Send(seat, Action::Convoy, neighbor, {203}, load(1e6)), Obstacle::Resources);
+            EXPECT_EQ(Send(seat, Action::Convoy, neighbor, {203}, load(2000)), Obstacle::Capacity);
+            EXPECT_THROW(Send(seat, Action::Convoy, neighbor, {203}, load(-500)), BadRequest);
+            EXPECT_THROW(Send(seat, Action::Attack, {103, 41}, {203}), BadRequest);
+            const int64_t theirs = Other(seat, "Lady Mei").holding.Heroes.rbegin()->first;
+            EXPECT_EQ(Send(seat, Action::Attack, {103, 21}, {}, Json::Object({{"HeroHiredIDList", Json::List({theirs})}})),
+                      Obstacle::Invalid);
+            EXPECT_TRUE(seat.realm == before);
+
+            EXPECT_EQ(Send(seat, Action::Scouting, neighbor, {201}), Obstacle::None);
+            EXPECT_FALSE(seat.holding.Shield.IsRunning);
+        });
+}
+
+TEST_F(RealmTest, LandsChangeHands)
+{
+    Begin("veteran");
+    const Place shrine{100, SHRINE_LAND}, garrison{103, 14};
+    With(
+        [&](const Seat& seat)
+        {
+            HeroOf(seat, 801).Units = {{204, 20000}, {502, 900}};
+            Grant(seat, Resource::Food, 1e6);
+            ASSERT_EQ(Send(seat, Action::Attack, shrine, {701, 801}), Obstacle::None);
+            // A garrison that he has beaten is a town site now.
+            seat.lord.Arts[TechnologyType::Physics].Level = 2;
+            ASSERT_EQ(Send(seat, Action::Settlement, garrison, {602, 704}, Json::Object({{"Value", "New Hope"}})),
+                      Obstacle::None);
+        });
+    Skip(TimeSpan::FromHours(5));
+    With(
+        [&](const Seat& seat)
+        {
+            for (const auto& [place, governor] : {std::pair(shrine, 701), {garrison, 602}})
+            {
+                Holding* won = LandAt(seat, place).holding;
+                ASSERT_TRUE(won && won->OwnerID == seat.lord.ID) << governor;
+                EXPECT_EQ(seat.At(*won).Governor()->HeroID, governor);
+                EXPECT_FALSE(seat.holding.CorpsOf(won->GovernorID));
+            }
+            EXPECT_TRUE(HeroOf(seat, 801).Post.IsAtHome());
+            const Seat loser = Other(seat, "Murong Ba");
+            EXPECT_EQ(LastMail(loser).Type, MessageType::AttackEnemy);
+            EXPECT_EQ(loser.holding.Heroes.size(), 5u) << "the shrine's governor has fled to the primary town";
+        });
+}
+
+TEST_F(RealmTest, AFightGoesByTheRules)
+{
+    Begin("new");
+    With(
+        [](const Seat& seat)
+        {
+            const auto stack = [](ArmSectionType section, int64_t count)
+            { return Fighter{.UnitType = 1, .Section = section, .Count = count, .HitPoints = 100, .Attack = 20, .WallAttack = 1}; };
+            const auto fight = [&](std::vector<Fighter> attackers, std::vector<Fighter> defenders, int64_t wall = 0) {
+                return Fight({{.Fighters = attackers}, {.Fighters = defenders}, wall}, seat.book.Chapter<Tactics>());
+            };
+            using enum ArmSectionType;
+            using Result = BattleResultType;
+            EXPECT_EQ(fight({stack(Infantry, 100)}, {stack(Infantry, 10)}).result, Result::GreatWin);
+            EXPECT_EQ(fight({stack(Infantry, 100)}, {stack(Infantry, 60)}).result, Result::Win);
+            EXPECT_EQ(fight({stack(Infantry, 100)}, {stack(Infantry, 82)}).result, Result::TacticalWin);
+            EXPECT_EQ(fight({stack(Infantry, 10)}, {stack(Infantry, 100)}).result, Result::DisgracefulLose);
+            EXPECT_THAT(fight({stack(Infantry, 1)}, {}, 500).rounds, IsEmpty());
+
+            const Battle siege = fight({stack(Infantry, 1000)}, {stack(Infantry, 5)}, 1'000'000);
+            EXPECT_EQ(siege.result, Result::Draw);
+            EXPECT_EQ(siege.rounds.size(), 12u);
+            EXPECT_THAT(siege.left.defender, ElementsAre(5));
+
+            // Archers shoot first, and at the infantry although the carriers are more. The hero is spared.
+            const Fighter hero{.HeroID = 105, .Section = Transport, .HitPoints = 5000, .Attack = 1};
+            const Strike first = fight({stack(Archery, 100)}, {hero, stack(Transport, 90), stack(Infantry, 80)}).rounds[0].strikes[0];
+            EXPECT_EQ(std::tuple(first.isAttacker, first.target, first.lost), std::tuple(true, 2, 30));
+        });
+}
+
+TEST_F(RealmTest, OtherLordsAnswerByTheirTemper)
+{
+    Begin("settled");
+    const auto states = [&]
+    {
+        std::vector<FamilyState> found;
+        With(
+            [&](const Seat& seat)
+            {
+                for (const char* name : {"Lady Mei", "Dugu Xin", "Tao Qian"})
+                    found.push_back(FamilyStateOf(seat, seat.lord.ID, LordNamed(seat, name)->ID));
+            });
+        return found;
+    };
+    With(
+        [](const Seat& seat)
+        {
+            for (const char* name : {"Lady Mei", "Dugu Xin", "Tao Qian"})
+                Play(seat, 2310, {{"NickName", name}});
+            // He can't answer his own request.
+            EXPECT_EQ(Play(seat, 2311, {{"RUserID", LordNamed(seat, "Tao Qian")->ID}})["ApproveResCode"], Json(1));
+            Grant(seat, Resource::TradeGoods, 1);
+            Play(seat, 1292, {{"RTerritoryID", Other(seat, "Dugu Xin").holding.ID}});
+        });
+    EXPECT_THAT(states(), Each(FamilyState::Wait));
+    Skip(TimeSpan::FromSeconds(10));
+    EXPECT_THAT(states(), ElementsAre(FamilyState::Family, FamilyState::None, FamilyState::Wait));
+    With([](const Seat& seat) { EXPECT_GT(seat.holding.TradeGold, 0); });
+}
+
+TEST_F(RealmTest, NeighborsGreetANewcomerAndCallOnHimOnceADay)
+{
+    const auto mail = [&]
+    {
+        std::vector<MessageType> types;
+        With(
+            [&](const Seat& seat)
+            {
+                for (const auto& [id, one] : seat.realm.Mailboxes[seat.lord.ID].Mails)
+                    types.push_back(one.Type);
+                seat.realm.Mailboxes.erase(seat.lord.ID);
+            });
+        return types;
+    };
+    using enum MessageType;
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            seat.lord.IsReal = false;
+            Play(seat, 1203);
+        });
+    Skip(TimeSpan::FromHours(1));
+    EXPECT_THAT(mail(), ElementsAre(User, Trade, RequestSubmit, RequestSubmit));
+    With(
+        [](const Seat& seat)
+        {
+            const int64_t guildID = Play(seat, 2206, {{"PageIndex", 0}})["GuildInvitationList"].Items().at(0).GetLong("GuildID");
+            EXPECT_EQ(Play(seat, 2231, {{"GuildID", guildID + 1}})["ApproveResCode"], Json(1));
+            Play(seat, 2231, {{"GuildID", guildID}});
+            EXPECT_EQ(Play(seat, 2201)["Name"], Json("Plum Garden"));
+        });
+
+    const auto visitAfter = [&](double hours)
+    {
+        Skip(TimeSpan::FromHours(hours));
+        LogInAsGuest();
+        Skip(TimeSpan::FromHours(1));
+        return mail();
+    };
+    EXPECT_THAT(visitAfter(22), IsEmpty()) << "shielded";
+    EXPECT_THAT(visitAfter(24), ElementsAre(Dispatch, AttackEnemy));
+    EXPECT_THAT(visitAfter(1), IsEmpty());
+}
+
+TEST_F(RealmTest, ThereIsOneReportHoweverLongTheAbsence)
+{
+    Begin("settled");
+    With([](const Seat& seat) { EXPECT_EQ(Play(seat, 3022)["ReportResCode"], Json(1)); });
+    Skip(TimeSpan::FromDays(3));
+    Server().Change([](Conditions& conditions) { conditions.luck = 0; });
+    With(
+        [](const Seat& seat)
+        {
+            EXPECT_EQ(Play(seat, 3022)["PatrolReportCount"], Json(1));
+            EXPECT_EQ(Play(seat, 3022)["ReportResCode"], Json(1));
+            EXPECT_EQ(seat.realm.Mailboxes.at(seat.lord.ID).Mails.size(), 1u);
+            EXPECT_EQ(LastMail(seat).Gifts.size(), 4u);
+            EXPECT_EQ(LandAt(seat, {103, 38}).type, KingdomLandType::BigCrack);
+        });
+}
+
+TEST_F(RealmTest, NobodyReadsWhatIsAnothers)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& veteran)
+        {
+            const Seat stranger = Other(veteran, "Wei Zi"), member = Other(veteran, "Lady Mei");
+            const Guild& guild = *GuildOf(veteran, veteran.lord.ID);
+            const auto& mails = veteran.realm.Mailboxes.at(veteran.lord.ID).Mails;
+            const int64_t reportID = std::ranges::find_if(mails, [](const auto& mail) { return bool(mail.second.Battle); })->first;
+            const int64_t marchID = Play(veteran, 1413)["ActionIDList"].Items().at(0).AsLong();
+            const auto listen = [](char letter, int64_t number) -> Json::Member
+            {
+                const std::string name = letter + ("_" + std::to_string(number));
+                return {"ChattingReqList", Json::List({Json::Object({{"ChattingChannel", name}, {"LastMessageID", -1}})})};
+            };
+            const Json::Member firstPage{"PageIndex", 0};
+            struct Case
+            {
+                const Seat& asker;
+                int protocolID;
+                Json request;
+                const char* key;
+            };
+            const Case cases[] = {
+                {member, 2002, Json::Object({{"MessageID", reportID}}), "ContentsFmList"},
+                {member, 2005, Json::Object({{"LogID", reportID}}), "BattleLogList"},
+                {member, 1411, Json::Object({{"ActionID", marchID}}), "CorpsHeroList"},
+                {member, 1601, Json::Object({{"OrderedID", MissionOf(veteran, 1).ID}}), "EndConditionList"},
+                {member, 1433, Json::Object({{"KingdomID", 103}, {"KingdomLandID", 19}}), "ArmUnitList"},
+                {member, 2205, Json::Object({firstPage}), "GuildRequestList"},
+                {member, 2204, Json::Object({firstPage}), "MemberList"},
+                {member, 12500, Json::Object({listen('P', veteran.lord.ID)}), "ChattingDataList"},
+                {stranger, 12500, Json::Object({listen('G', guild.ID)}), "ChattingDataList"},
+                {stranger, 12500, Json::Object({listen('K', 103)}), "ChattingDataList"},
+                {stranger, 2260, Json::Object({{"GuildID", guild.ID}}), "HistoryList"},
+                {Other(veteran, "Widow Ba"), 2263, Json::Object(), "GuildTradeTaxList"},
+            };
+            const auto rows = [](const Seat& seat, const Case& row) -> size_t
+            {
+                try
+                {
+                    return (*Rules::Play(seat, row.protocolID, row.request))[row.key].Items().size();
+                }
+                catch (const BadRequest&)
+                {
+                    return 0;
+                }
+            };
+            for (const Case& row : cases)
+            {
+                EXPECT_GT(rows(veteran, row), 0u) << row.protocolID;
+                EXPECT_EQ(rows(row.asker, row), 0u) << row.protocolID;
+            }
+
+            const Seat applicant = Other(veteran, "Helian Bo");
+            EXPECT_EQ(Play(applicant, 2201)["Name"], Json(guild.Name));
+            EXPECT_EQ(Play(applicant, 2201)["Notice"], Json(""));
+            EXPECT_EQ(Play(applicant, 2201)["GuildDiaCount"], Json(0));
+            EXPECT_EQ(Play(member, 2229, {{"NickName", "Wei Zi"}})["InviteResCode"], Json(2));
+            EXPECT_TRUE(Play(stranger, 2317, {{"TargetUserID", veteran.lord.ID}}).IsNull());
+            const auto strength = [](const Seat& seat)
+            { return Play(seat, 4000, {{"WorldID", 0}})["ArmyBaseList"].Items().at(0).GetLong("UnitCount"); };
+            EXPECT_GT(strength(member), 0);
+            EXPECT_EQ(strength(stranger), 0);
+            for (const int64_t page : {int64_t(-1), INT64_MAX})
+                EXPECT_THAT(Play(stranger, 2200, {{"PageIndex", page}})["GuildList"].Items(), IsEmpty());
+        });
+}
+
+TEST_F(RealmTest, ADeletedLordLeavesNoLooseEnds)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& veteran)
+        {
+            const Moment moment = veteran;
+            RemoveLord(veteran);
+            for (auto& [id, lord] : moment.realm.Lords)
+                for (const int protocolID : {1201, 1290, 2201, 2203, 2205, 2300, 2302})
+                    EXPECT_FALSE(Play(moment.At(lord), protocolID, {{"PageIndex", 0}}).IsNull()) << lord.Name << protocolID;
+            EXPECT_EQ(moment.realm.Guilds.rbegin()->second.MasterID, LordNamed(moment, "Lady Mei")->ID);
+        });
+    // A march that was on its way to him finds an empty site.
+    Skip(TimeSpan::FromDays(1));
+    LogInAsGuest("the next");
+    With([](const Seat& seat) { EXPECT_EQ(seat.holding.Place, (Place{103, 7})); });
+}
+} // namespace
+} // namespace LocalServer
