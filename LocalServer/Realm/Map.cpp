@@ -142,7 +142,7 @@ std::string KingdomName(const Book& book, int64_t kingdomID)
 std::string LandName(const Book& book, const Land& land)
 {
     const BaseRow* row = Find(BaseRows(book), land.place);
-    return row ? std::to_string(row->LandNameFmID) : Named(Says::Land + int(land.type));
+    return row ? row->LandNameFmID : Named(Says::Land + int(land.type));
 }
 
 std::string KnownName(const Book& book, const Land& land)

@@ -59,7 +59,7 @@ struct BaseRow
 {
     int WorldID = 0, LandID = 0;
     KingdomLandType LandType{};
-    int64_t LandNameFmID = 0;
+    std::string LandNameFmID;
     int AddrX = 0, AddrY = 0;
     double MountainProbability = 0, FlatlandProbability = 0;
     OPTIONAL_FIELDS(WorldID, LandID, LandType, LandNameFmID, AddrX, AddrY, MountainProbability, FlatlandProbability)
