@@ -171,7 +171,6 @@ int64_t NewLord(const Call& call, int serverID)
     const Json description = DescriptionOf(call.start);
     Lord& lord = MakeLord(moment, description, PlacerFrom(moment));
     Welcome(moment.At(lord), description);
-    Settle(moment);
     return lord.ID;
 }
 
@@ -183,6 +182,7 @@ Json Admit(Call& call, Account& account, int serverID)
     call.session->accountID = account.ID;
     call.session->serverID = serverID;
     call.TheSeat().lord.LastLogin = call.now;
+    Settle(call.In(serverID));
     CallOn(call.TheSeat());
     const std::string token = NewToken(account);
     Json types = Json::List();

@@ -49,10 +49,12 @@ protected:
 
     static Hero& HeroOf(const Seat& seat, int heroID)
     {
-        return std::ranges::find(seat.holding.Heroes, heroID, [](const auto& entry) { return entry.second.HeroID; })->second;
+        return std::ranges::find(seat.holding.Heroes, heroID, [](const auto& entry) { return entry.second.HeroID; })
+            ->second;
     }
 
-    static Obstacle Send(const Seat& seat, Action type, Place to, std::initializer_list<int> heroIDs, const Json& more = {})
+    static Obstacle Send(const Seat& seat, Action type, Place to, std::initializer_list<int> heroIDs,
+                         const Json& more = {})
     {
         std::vector<int64_t> ids;
         for (const int heroID : heroIDs)
@@ -62,12 +64,16 @@ protected:
         return Rules::Play(seat, 11420, request)->GetEnum<Obstacle>("ActionResCode");
     }
 
-    static const Mail& LastMail(const Seat& seat) { return seat.realm.Mailboxes.at(seat.lord.ID).Mails.rbegin()->second; }
+    static const Mail& LastMail(const Seat& seat)
+    {
+        return seat.realm.Mailboxes.at(seat.lord.ID).Mails.rbegin()->second;
+    }
 
     static Mission& MissionOf(const Seat& seat, int questID)
     {
         auto& missions = RenewQuests(seat).Missions;
-        return std::find_if(missions.rbegin(), missions.rend(), [&](const auto& entry) { return entry.second.QuestID == questID; })
+        return std::find_if(missions.rbegin(), missions.rend(),
+                            [&](const auto& entry) { return entry.second.QuestID == questID; })
             ->second;
     }
 };
@@ -98,7 +104,7 @@ TEST_F(RealmTest, NewLordsGetSitesOfTheirOwnAmongSixNeighbors)
 
 TEST_F(RealmTest, ACampIsBeatenPlunderedAndBackInHalfAnHour)
 {
-    constexpr Place CAMP{103, 22};
+    constexpr Place CAMP{103, 25};
     Begin("settled");
     int64_t seconds = 0;
     With(
@@ -125,7 +131,8 @@ TEST_F(RealmTest, ACampIsBeatenPlunderedAndBackInHalfAnHour)
             EXPECT_EQ(TotalOf(HeroOf(seat, 203).Units) + TotalOf(HeroOf(seat, 201).Units), 90 - lost);
             EXPECT_EQ(TotalOf(seat.holding.Wounded), lost / 2);
             EXPECT_EQ(AmountOf(seat, Resource::Diamond), 420 + report.Counts.at(MessageItemType::Dia));
-            EXPECT_EQ(seat.realm.Marches.begin()->second.Load.at(Resource::Iron), report.Counts.at(MessageItemType::Iron));
+            EXPECT_EQ(seat.realm.Marches.begin()->second.Load.at(Resource::Iron),
+                      report.Counts.at(MessageItemType::Iron));
             EXPECT_EQ(StateOf(seat, MissionOf(seat, 103)), QuestProgressType::Reward);
             EXPECT_EQ(Send(seat, Action::Attack, CAMP, {105}), Obstacle::CampBeaten);
         });
@@ -163,8 +170,9 @@ TEST_F(RealmTest, AMarchThatIsRefusedCostsNothing)
             EXPECT_THROW(Send(seat, Action::Convoy, neighbor, {203}, load(-500)), BadRequest);
             EXPECT_THROW(Send(seat, Action::Attack, {103, 41}, {203}), BadRequest);
             const int64_t theirs = Other(seat, "Lady Mei").holding.Heroes.rbegin()->first;
-            EXPECT_EQ(Send(seat, Action::Attack, {103, 21}, {}, Json::Object({{"HeroHiredIDList", Json::List({theirs})}})),
-                      Obstacle::Invalid);
+            EXPECT_EQ(
+                Send(seat, Action::Attack, {103, 21}, {}, Json::Object({{"HeroHiredIDList", Json::List({theirs})}})),
+                Obstacle::Invalid);
             EXPECT_TRUE(seat.realm == before);
 
             EXPECT_EQ(Send(seat, Action::Scouting, neighbor, {201}), Obstacle::None);
@@ -211,8 +219,10 @@ TEST_F(RealmTest, AFightGoesByTheRules)
     With(
         [](const Seat& seat)
         {
-            const auto stack = [](ArmSectionType section, int64_t count)
-            { return Fighter{.UnitType = 1, .Section = section, .Count = count, .HitPoints = 100, .Attack = 20, .WallAttack = 1}; };
+            const auto stack = [](ArmSectionType section, int64_t count) {
+                return Fighter{
+                    .UnitType = 1, .Section = section, .Count = count, .HitPoints = 100, .Attack = 20, .WallAttack = 1};
+            };
             const auto fight = [&](std::vector<Fighter> attackers, std::vector<Fighter> defenders, int64_t wall = 0) {
                 return Fight({{.Fighters = attackers}, {.Fighters = defenders}, wall}, seat.book.Chapter<Tactics>());
             };
@@ -231,7 +241,8 @@ TEST_F(RealmTest, AFightGoesByTheRules)
 
             // Archers shoot first, and at the infantry although the carriers are more. The hero is spared.
             const Fighter hero{.HeroID = 105, .Section = Transport, .HitPoints = 5000, .Attack = 1};
-            const Strike first = fight({stack(Archery, 100)}, {hero, stack(Transport, 90), stack(Infantry, 80)}).rounds[0].strikes[0];
+            const Strike first =
+                fight({stack(Archery, 100)}, {hero, stack(Transport, 90), stack(Infantry, 80)}).rounds[0].strikes[0];
             EXPECT_EQ(std::tuple(first.isAttacker, first.target, first.lost), std::tuple(true, 2, 30));
         });
 }
@@ -293,7 +304,8 @@ TEST_F(RealmTest, NeighborsGreetANewcomerAndCallOnHimOnceADay)
     With(
         [](const Seat& seat)
         {
-            const int64_t guildID = Play(seat, 2206, {{"PageIndex", 0}})["GuildInvitationList"].Items().at(0).GetLong("GuildID");
+            const int64_t guildID =
+                Play(seat, 2206, {{"PageIndex", 0}})["GuildInvitationList"].Items().at(0).GetLong("GuildID");
             EXPECT_EQ(Play(seat, 2231, {{"GuildID", guildID + 1}})["ApproveResCode"], Json(1));
             Play(seat, 2231, {{"GuildID", guildID}});
             EXPECT_EQ(Play(seat, 2201)["Name"], Json("Plum Garden"));
@@ -337,12 +349,14 @@ TEST_F(RealmTest, NobodyReadsWhatIsAnothers)
             const Seat stranger = Other(veteran, "Wei Zi"), member = Other(veteran, "Lady Mei");
             const Guild& guild = *GuildOf(veteran, veteran.lord.ID);
             const auto& mails = veteran.realm.Mailboxes.at(veteran.lord.ID).Mails;
-            const int64_t reportID = std::ranges::find_if(mails, [](const auto& mail) { return bool(mail.second.Battle); })->first;
+            const int64_t reportID =
+                std::ranges::find_if(mails, [](const auto& mail) { return bool(mail.second.Battle); })->first;
             const int64_t marchID = Play(veteran, 1413)["ActionIDList"].Items().at(0).AsLong();
             const auto listen = [](char letter, int64_t number) -> Json::Member
             {
                 const std::string name = letter + ("_" + std::to_string(number));
-                return {"ChattingReqList", Json::List({Json::Object({{"ChattingChannel", name}, {"LastMessageID", -1}})})};
+                return {"ChattingReqList",
+                        Json::List({Json::Object({{"ChattingChannel", name}, {"LastMessageID", -1}})})};
             };
             const Json::Member firstPage{"PageIndex", 0};
             struct Case
@@ -389,8 +403,9 @@ TEST_F(RealmTest, NobodyReadsWhatIsAnothers)
             EXPECT_EQ(Play(applicant, 2201)["GuildDiaCount"], Json(0));
             EXPECT_EQ(Play(member, 2229, {{"NickName", "Wei Zi"}})["InviteResCode"], Json(2));
             EXPECT_TRUE(Play(stranger, 2317, {{"TargetUserID", veteran.lord.ID}}).IsNull());
-            const auto strength = [](const Seat& seat)
-            { return Play(seat, 4000, {{"WorldID", 0}})["ArmyBaseList"].Items().at(0).GetLong("UnitCount"); };
+            const auto strength = [](const Seat& seat) {
+                return Play(seat, 4000, {{"WorldID", 0}})["ArmyBaseList"].Items().at(0).GetLong("UnitCount");
+            };
             EXPECT_GT(strength(member), 0);
             EXPECT_EQ(strength(stranger), 0);
             for (const int64_t page : {int64_t(-1), INT64_MAX})
@@ -408,11 +423,13 @@ TEST_F(RealmTest, ADeletedLordLeavesNoLooseEnds)
             RemoveLord(veteran);
             for (auto& [id, lord] : moment.realm.Lords)
                 for (const int protocolID : {1201, 1290, 2201, 2203, 2205, 2300, 2302})
-                    EXPECT_FALSE(Play(moment.At(lord), protocolID, {{"PageIndex", 0}}).IsNull()) << lord.Name << protocolID;
+                    EXPECT_FALSE(Play(moment.At(lord), protocolID, {{"PageIndex", 0}}).IsNull())
+                        << lord.Name << protocolID;
             EXPECT_EQ(moment.realm.Guilds.rbegin()->second.MasterID, LordNamed(moment, "Lady Mei")->ID);
         });
     // A march that was on its way to him finds an empty site.
     Skip(TimeSpan::FromDays(1));
+    StartAs("new");
     LogInAsGuest("the next");
     With([](const Seat& seat) { EXPECT_EQ(seat.holding.Place, (Place{103, 7})); });
 }

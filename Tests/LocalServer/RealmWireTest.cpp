@@ -36,7 +36,8 @@ protected:
     void Begin(const std::string& start)
     {
         using enum CodeTable;
-        LoadGameTables({Building, Hero, ArmUnit, Tech, VisualNovel, Quest, ShopItem, ManageInfo, VIPInfo, Guild, Format});
+        LoadGameTables(
+            {Building, Hero, ArmUnit, Tech, VisualNovel, Quest, ShopItem, ManageInfo, VIPInfo, Guild, Format});
         StartAs(start);
         LogInAsGuest();
         Skip({});
@@ -174,13 +175,16 @@ TEST_F(RealmWireTest, EveryMailHasItsWordsAndEveryLogAddsUp)
             READ(MessageDetailInfo(mail->m_MessageID, 0, callBack));
             for (const std::string& text : {mail->SenderNickName(), mail->Title(), mail->Contents()})
                 EXPECT_THAT(text, AllOf(Not(IsEmpty()), Not(HasSubstr("\"")), Not(HasSubstr("{"))));
-            if (getenv("SHOW")) std::cout << int(mail->m_MessageImageType) << mail->Title() << " | " << mail->Contents() << "\n";
+            EXPECT_THAT(TakeWarnings(), IsEmpty());
             if (mail->m_LogID < 0)
                 continue;
 
             // The client adds up the blows by itself; the last round tells what the server had left.
-            const Ptr<CommonCBData> result = ASK(MessageBattleLogInfo(mail->m_LogID, 0, BattleResultType::Win, callBack));
+            const Ptr<CommonCBData> result =
+                ASK(MessageBattleLogInfo(mail->m_LogID, 0, BattleResultType::Win, callBack));
             ASSERT_EQ(result->ResCode, 0);
+            // No archives are loaded, so the heroes have no portraits.
+            EXPECT_THAT(TakeWarnings(), Each(HasSubstr("GetHeroProfileAtlas")));
             const Ptr<BattleLogInfoData> log = DM::Inst().BattleLogInfoData();
             const int last = log->GetBattleRoundIndexList().back();
             const Ptr<BattleBoardData> board = log->m_BattleBoardDataDict.Get(last);
@@ -194,11 +198,10 @@ TEST_F(RealmWireTest, EveryMailHasItsWordsAndEveryLogAddsUp)
         }
     }
     using enum MessageType;
-    EXPECT_THAT(types, IsSupersetOf({Notice, MessageType::User, AttackSelf, AttackEnemy, ScoutingSelf, ScoutingEnemy, Convoy, Moving, Dispatch,
-                                     Trade, Sended, AllExplore, RequestSubmit, Report}));
+    EXPECT_THAT(types, IsSupersetOf({Notice, MessageType::User, AttackSelf, AttackEnemy, ScoutingSelf, ScoutingEnemy,
+                                     Convoy, Moving, Dispatch, Trade, Sended, AllExplore, RequestSubmit, Report}));
     EXPECT_THAT(replays, UnorderedElementsAre(SceneType::BattleScene, SceneType::BattleFieldScene));
     EXPECT_TRUE(hasBrokenGate);
-    EXPECT_THAT(TakeWarnings(), IsEmpty());
 }
 
 TEST_F(RealmWireTest, AMarchTakesTheTimeAndFoodThatTheClientForetold)
@@ -211,16 +214,16 @@ TEST_F(RealmWireTest, AMarchTakesTheTimeAndFoodThatTheClientForetold)
         std::vector<int> heroIDs;
     };
     const Case cases[] = {{KingdomActionType::Attack, 0, 3, KingdomLandIndex::Land25, {801, 701, 602}},
-                          {KingdomActionType::Attack, 0, 7, KingdomLandIndex::Land31, {703, 702}},
-                          {KingdomActionType::Scouting, 1, 4, KingdomLandIndex::Land39, {704}},
-                          {KingdomActionType::TotalExploration, 0, 3, KingdomLandIndex::None, {105}}};
+                          {KingdomActionType::Attack, 0, 4, KingdomLandIndex::Land31, {703, 702}},
+                          {KingdomActionType::Scouting, 1, 4, KingdomLandIndex::Land39, {105}},
+                          {KingdomActionType::TotalExploration, 0, 3, KingdomLandIndex::None, {704}}};
     Begin("veteran");
     for (const Case& row : cases)
     {
         SCOPED_TRACE(row.heroIDs[0]);
         READ(KingdomAddrInfo(row.world, row.kingdom, callBack));
         const Ptr<TerritoryData> holding = User()->CurrTerritoryData();
-        const Ptr<KingdomActionReqData> march = std::make_shared<KingdomActionReqData>();
+        const auto march = MakePtr<KingdomActionReqData>();
         march->m_ActionType = row.type;
         march->m_TargetLandData = User()->CurrKingdomData()->GetLandDataAtIndex(row.land);
         march->SetStartTerritory(holding);

@@ -5,10 +5,10 @@
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Effects.h"
+#include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
-#include "LocalServer/Formulas/Society.h"
 
 namespace LocalServer
 {
@@ -24,7 +24,8 @@ void AddYield(Yield& yield, const Seat& seat, KingdomLandType source, double tim
         if (row.GetEnum<KingdomLandType>("KingdomLandType") != source)
             continue;
         const double rate =
-            times * (1 + FamilyRate(seat, seat.lord.ID)) * (1 + row["IncreaseRateByProsperity"].AsDouble() * double(Prosperity(seat.book, seat.holding)));
+            times * (1 + FamilyRate(seat, seat.lord.ID)) *
+            (1 + row["IncreaseRateByProsperity"].AsDouble() * double(Prosperity(seat.book, seat.holding)));
         for (const Resource resource : CARGO)
             yield[resource] += rate * row[std::string(NameOf(resource)) + "CountPerReport"].AsDouble();
         for (const Resource element :
