@@ -88,8 +88,10 @@ struct Lord
     DateTime Settlement;
     DateTime GuildBankruptcy;
     DateTime Advert;
+    // The occasions for sharing whose reward he has had.
+    std::set<int> Boasts;
     RECORD(Lord, ID, Name, Symbol, IsReal, PrimaryID, CurrentID, Purse, Arts, Boosts, Perks, SoldOut, DonatedDiamonds,
            Collection, CollectionRewards, CollectionPoints, Transmission, LastLogin, Attendance, TempleRenewal,
-           PrimaryChanges, PrimaryChanged, ShrineAction, Settlement, GuildBankruptcy, Advert)
+           PrimaryChanges, PrimaryChanged, ShrineAction, Settlement, GuildBankruptcy, Advert, Boasts)
 };
 } // namespace LocalServer

@@ -365,7 +365,9 @@ TEST_F(GameTablesTest, RewardsAndConditionsAreAboutThingsThatExist)
                {
                    check(row, "RewardType", "RewardTarget", given);
                    check(row, "RT", "TG", given);
-                   check(row, "ConditionType", "Condition1", asked);
+                   // An occasion to share has kinds of its own under the same key.
+                   if (!row.Has("FBBoastID"))
+                       check(row, "ConditionType", "Condition1", asked);
                });
     for (const Json& item : Table(CodeTable::Hero).GetList("HeroItemDataList"))
         for (const Json& reward : item.GetList("RewardList"))

@@ -5,8 +5,8 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Notification/INotificationManager.h"
 #include "Project/Network/Http/Protocol/Family.h"
-#include "Project/Network/Http/Protocol/MarchWire.h"
 #include "Project/Network/Http/Protocol/OwnCode.h"
+#include "Project/Network/Http/Protocol/ReadWhole.h"
 
 namespace
 {

@@ -10,7 +10,7 @@
 #include "Project/Data/Territory/TerritoryDataSerializer.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Network/Http/Protocol/Family.h"
-#include "Project/Network/Http/Protocol/MarchWire.h"
+#include "Project/Network/Http/Protocol/ReadWhole.h"
 
 using GLEnum::InfoUpdateType;
 

@@ -127,6 +127,20 @@ TEST_F(NotificationManagerTest, ItFollowsTheRepliesAboutATask)
     EXPECT_EQ(text(), "");
 }
 
+TEST_F(NotificationManagerTest, ALordsRunningTasksAreScheduledAtTheSignInAndGoWhenTheyAreDone)
+{
+    StartAs("veteran");
+    LogInAsGuest();
+    TimeMgr().SetServerTime(Server().Now());
+    ASSERT_EQ(ASK(UserInfo(callBack))->ResCode, 0);
+    EXPECT_EQ(m_Device->scheduled.size(), 15u) << "he builds, studies and drills";
+
+    Skip(TimeSpan::FromDays(30));
+    WaitAnswered(5);
+    EXPECT_THAT(AskedFor(), ElementsAre(0, 1, 2));
+    EXPECT_THAT(m_Device->scheduled, IsEmpty());
+}
+
 TEST_F(NotificationManagerTest, IDsWrapInsideTheirKind)
 {
     Config().NotifyNo(Building).Set(9995);

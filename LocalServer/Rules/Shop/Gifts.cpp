@@ -1,0 +1,79 @@
+// The rewards for sharing a success and for watching an advert. The client reads neither from the reply, so both come
+// as a gift in the mail.
+
+#include "Engine/Data/JsonRecord.h"
+#include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Rules.h"
+
+namespace LocalServer
+{
+namespace
+{
+void SendGift(const Seat& seat, Says title, const Json& reward)
+{
+    SendMail(seat, seat.lord.ID,
+             {.Type = MessageType::Notice,
+              .Title = Say(title),
+              .Body = {Say(Says::GiftEnclosed)},
+              .Gifts = {FromJson<Reward>(reward)}});
+}
+
+// Once for each row of the table. The hero or the guild that he names makes no difference.
+void ClaimShare(Turn& turn)
+{
+    constexpr int INVALID = 1;
+    constexpr int ALREADY = 2;
+    const int boastID = turn.request.GetInt("FBBoastID");
+    const std::vector<Json>& rows = turn.book.manage.GetList("FaceBookBoastList");
+    const auto boast = std::ranges::find(rows, boastID, [](const Json& row) { return row.GetInt("FBBoastID"); });
+
+    const int code = boast == rows.end() ? INVALID : turn.lord.Boasts.contains(boastID) ? ALREADY : 0;
+    turn.reply["ReceiveResCode"] = code;
+    if (code != 0)
+        return;
+    turn.lord.Boasts.insert(boastID);
+    SendGift(turn, Says::ShareGiftTitle, *boast);
+}
+
+int64_t AdvertPause(const Book& book)
+{
+    return book.rules.GetLong("AdvertSeconds");
+}
+
+Json AdvertReward(const Book& book)
+{
+    return RewardRow({.RewardType = Resource::Diamond, .RewardCount = book.rules.GetLong("AdvertDiamonds")});
+}
+
+bool IsAdvertDue(const Seat& seat)
+{
+    return seat.lord.Advert.IsNone() || seat.now >= seat.lord.Advert.AddSeconds(double(AdvertPause(seat.book)));
+}
+
+void WriteAdvertTime(Turn& turn)
+{
+    Write(turn.reply, {{"ADTime", TimeText(turn.lord.Advert)}, {"ADInterval", AdvertPause(turn.book)}});
+}
+
+void OfferAdvert(Turn& turn)
+{
+    turn.reply = AdvertReward(turn.book);
+    turn.reply["RewardResCode"] = int(!IsAdvertDue(turn));
+    WriteAdvertTime(turn);
+}
+
+void ClaimAdvert(Turn& turn)
+{
+    const bool isDue = IsAdvertDue(turn);
+    if (isDue)
+    {
+        turn.lord.Advert = turn.now;
+        SendGift(turn, Says::AdvertGiftTitle, AdvertReward(turn.book));
+    }
+    turn.reply["ReceiveResCode"] = int(!isDue);
+    WriteAdvertTime(turn);
+}
+
+const Rules RULES = {{1963, ClaimShare}, {1990, OfferAdvert}, {1991, ClaimAdvert}};
+} // namespace
+} // namespace LocalServer
