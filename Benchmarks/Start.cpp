@@ -72,10 +72,9 @@ std::vector<Figure> MeasureStart()
 {
     GameRun run({});
     Screen screen;
-    run.StartGame();
-    std::ifstream script(Resources::Folder().parent_path() / "Tools/start.look");
+    std::ifstream script(Resources::Folder().parent_path() / "Tests/Roads/start.look");
     std::ostringstream unread;
-    PlayScript(script, unread);
+    PlayScript(script, unread, &run);
     const double longest = std::ranges::max(screen.TakeFrames());
 
     App().StepFor(TITLE_SECONDS);

@@ -55,6 +55,8 @@ struct Conditions
     // None while the game is not registered there.
     std::optional<DizedService> dized;
     bool hasNotice = true;
+    // Without a server for them, the game reads its archives where they lie.
+    bool hasArchives = true;
     // Every roll gives this: 0 wins each chance and picks the first, 0.999 loses it and picks the last.
     std::optional<double> luck;
 };

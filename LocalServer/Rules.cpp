@@ -155,7 +155,9 @@ Json Rules::Answer(Call& call, WorldFile& file)
     {
         const Json answer = Apply(call);
         const bool isSaved = file.Commit();
-        reply.Merge(isSaved ? answer : call.unsavedReply.value_or(Refusal(ResCode::FAIL, "the world can't be saved")));
+        reply.Merge(isSaved ? answer
+                            : call.unsavedReply.value_or(
+                                  Refusal(ResCode::FAIL, "The game can't be saved on the disk. It may be full.")));
         if (isSaved)
             return reply;
     }

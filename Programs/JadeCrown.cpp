@@ -18,11 +18,6 @@ int main(int count, const char* const* arguments)
 try
 {
     const Options options(DeviceFacts::OfThisMachine("jade-crown"), {arguments + 1, arguments + count});
-    if (options.wantsHelp)
-    {
-        std::cout << "./run builds the game and opens it in a window. Escape is the back key.\n\n" << Options::HELP;
-        return EXIT_SUCCESS;
-    }
     if (!options.words.empty())
         throw std::invalid_argument(options.words[0] + " is no option; --help lists them");
 

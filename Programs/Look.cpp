@@ -13,19 +13,6 @@
 
 namespace
 {
-constexpr const char* HELP =
-    R"(./look TEMPLATE OUT.png    draws a template (Samples/kit, or its file) with its sample data
-./look SAMPLE OUT.png      opens a dialog, frame, list or toast (Popup/AlertPopup.Confirm) in the running game
-./look samples             lists those
-./look SCRIPT [OUT.png]    plays a file, or - for what is piped in, against the game and the local server
-
-A script has one command a line, and # before a remark:
-  wait SECONDS             until PATH [SECONDS]     press PATH     drag PATH DX DY     back
-  type PATH TEXT           read PATH                tree [PATH]    shot FILE.png  skip 8h
-PATH is a slash path, or any tail of one that is unique. DY counts upwards; \n in TEXT is the return key.
-
-)";
-
 // Long enough for a screen's entrance, short enough for a burst.
 constexpr float TEMPLATE_SECONDS = 0.6f;
 // Until a list's last row has come in, and before a toast goes.
@@ -57,14 +44,17 @@ void ShowTemplate(const std::string& name)
     App().StepFor(TEMPLATE_SECONDS);
 }
 
-void ShowSample(GameRun& run, const Samples::Sample& sample)
+void ShowSample(GameRun& run, const Samples::Sample& sample, const std::string& lord)
 {
-    run.StartInEmptyScene();
-    Samples::ShowBackdrop();
+    if (sample.lord.empty() && lord.empty())
+    {
+        run.StartInEmptyScene();
+        Samples::ShowBackdrop();
+    }
+    else
+        run.StartAs(lord.empty() ? sample.lord : lord);
     sample.open();
     App().StepFor(SAMPLE_SECONDS);
-    if (sample.asksServer && !App().StepUntil([] { return !Player().Sees("LoadingLabel"); }, Player::PATIENCE))
-        throw std::runtime_error(sample.name + " got no answer from the server");
 }
 
 void ListSamples()
@@ -84,12 +74,11 @@ void Look(const Options& options)
     GameRun run(options.device, {options.lord, options.skip});
     if (IsScript(words[0]))
     {
-        run.StartGame();
         std::ifstream file(words[0]);
-        PlayScript(words[0] == "-" ? std::cin : file, std::cout);
+        PlayScript(words[0] == "-" ? std::cin : file, std::cout, &run);
     }
     else if (const Samples::Sample* sample = Samples::Find(words[0]))
-        ShowSample(run, *sample);
+        ShowSample(run, *sample, options.lord);
     else
         ShowTemplate(words[0]);
     if (words.size() == 2)
@@ -102,11 +91,6 @@ try
 {
     // The same picture on every machine: no fact comes from this one.
     const Options options({}, {arguments + 1, arguments + count});
-    if (options.wantsHelp)
-    {
-        std::cout << HELP << Options::HELP;
-        return EXIT_SUCCESS;
-    }
     Log::Listen(PrintLog);
     Look(options);
     return errorsLogged == 0 ? EXIT_SUCCESS : EXIT_FAILURE;

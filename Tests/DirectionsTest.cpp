@@ -38,8 +38,6 @@ bool IsIn(const std::string& file, const std::vector<std::string>& rooms)
 
 TEST(Directions, NoRoomIncludesWhatItMustNotKnow)
 {
-    // It comes with the scene manager, which tells what type of scene is shown.
-    const std::string SCENE_BASE = "Project/Scenes/SceneBase.h";
     const struct
     {
         std::string room;
@@ -50,9 +48,8 @@ TEST(Directions, NoRoomIncludesWhatItMustNotKnow)
         {"Project", {"LocalServer/", "Programs/", "Tests/"}},
         {"Programs", {"Tests/"}},
         {"Project/Data",
-         {"Project/Global/GL.h", "Project/Popup/", "Project/Scenes/", "Project/Effect/", "Engine/Interface/"},
-         {SCENE_BASE}},
-        {"Project/Network", {"Project/Popup/", "Project/Scenes/", "Project/Effect/"}, {SCENE_BASE}},
+         {"Project/Global/GL.h", "Project/Popup/", "Project/Scenes/", "Project/Effect/", "Engine/Interface/"}},
+        {"Project/Network", {"Project/Popup/", "Project/Scenes/", "Project/Effect/"}},
     };
     for (const auto& [room, barred, excepted] : RULES)
         for (const auto& entry : std::filesystem::recursive_directory_iterator(ROOT / room))

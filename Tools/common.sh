@@ -35,14 +35,28 @@ plain_lines() {
   printf '%s' "$wipe"
 }
 
+# check_options COMMAND [ARGUMENT...]: answers --help and a wrong option at once, before minutes of building.
+check_options() {
+  local command=$1 help=$ROOT/Programs/Help argument
+  shift
+  for argument; do
+    case $argument in
+      --help | -h) cat "$help/$command.txt" "$help/options.txt" && exit ;;
+      --*) grep -qF -- "  $argument " "$help/options.txt" || fail "$argument is no option; ./$command --help lists them" ;;
+    esac
+  done
+}
+
 # build [TARGET...]
 build() {
   mkdir -p "$BUILD"
   install_missing
-  if [ ! -f "$BUILD/build.ninja" ]; then
+  # A folder that was prepared for other presets, another compiler above all, starts anew.
+  if [ ! -f "$BUILD/build.ninja" ] || ! cmp -s "$ROOT/CMakePresets.json" "$BUILD/presets.json"; then
     say "Preparing the $PRESET build; the first one takes a few minutes"
-    cmake -S "$ROOT" --preset "$PRESET" >"$BUILD/configure.log" 2>&1 ||
+    cmake --fresh -S "$ROOT" --preset "$PRESET" >"$BUILD/configure.log" 2>&1 ||
       fail "The build could not be prepared: see $BUILD/configure.log"
+    cp "$ROOT/CMakePresets.json" "$BUILD/presets.json"
   fi
   say "Building"
   NINJA_STATUS='[%f/%t] ' ninja -C "$BUILD" -j "$JOBS" -k 8 "$@" 2>&1 | plain_lines >&2 ||

@@ -15,6 +15,8 @@ namespace fs = std::filesystem;
 
 namespace
 {
+constexpr char DRAFT[] = ".draft-";
+
 bool WriteThrough(int descriptor, std::string_view bytes)
 {
     while (!bytes.empty())
@@ -44,7 +46,7 @@ bool WriteFile(const fs::path& file, std::string_view bytes)
 {
     std::error_code ignored;
     fs::create_directories(file.parent_path(), ignored);
-    std::string draft = file.string() + ".XXXXXX";
+    std::string draft = file.string() + DRAFT + "XXXXXX";
     const int descriptor = mkostemp(draft.data(), O_CLOEXEC);
     const bool written = descriptor >= 0 && WriteThrough(descriptor, bytes) && rename(draft.c_str(), file.c_str()) == 0;
     const std::error_code error(errno, std::generic_category());
@@ -55,6 +57,16 @@ bool WriteFile(const fs::path& file, std::string_view bytes)
     fs::remove(draft, ignored);
     Log::Warning(Format("{0} could not be written: {1}", file.string(), error.message()));
     return false;
+}
+
+void SweepDrafts(const fs::path& folder)
+{
+    // A younger one may be in the hands of a running program.
+    const fs::file_time_type longAgo = fs::file_time_type::clock::now() - std::chrono::minutes(1);
+    std::error_code ignored;
+    for (fs::recursive_directory_iterator file(folder, ignored), end; file != end; file.increment(ignored))
+        if (file->path().extension().string().starts_with(DRAFT) && file->last_write_time(ignored) < longAgo)
+            fs::remove(file->path(), ignored);
 }
 
 Files::Files() : Files(App().Device().dataFolder) {}

@@ -19,6 +19,8 @@ std::optional<Bytes> ReadFile(const std::filesystem::path& file);
 // Makes missing folders, writes beside the old file and renames, so a crash leaves the old or the new one whole. Only
 // its user can read the file. False, with a warning, when it could not be written.
 bool WriteFile(const std::filesystem::path& file, std::string_view bytes);
+// Removes what writes that were killed have left in and below the folder.
+void SweepDrafts(const std::filesystem::path& folder);
 
 // Names are paths below the folder, such as "images/a1b2". One that leads out of it names no file.
 class Files

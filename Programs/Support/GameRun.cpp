@@ -1,11 +1,12 @@
 #include "Programs/Support/GameRun.h"
 
 #include "Engine/Data/BuildSettings.h"
+#include "Engine/Data/Files.h"
 #include "Engine/Device/DeviceFacts.h"
 #include "Programs/Support/LocalServing.h"
+#include "Programs/Support/QuickStart.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/GameStarter.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Scenes/EmptyScene.h"
 
@@ -26,14 +27,20 @@ GameRun::GameRun(DeviceFacts device, LocalPlay play) : m_Play(std::move(play))
         device.dataFolder = m_PassingFolder = folder;
     }
     std::filesystem::create_directories(device.dataFolder);
+    SweepDrafts(device.dataFolder);
     m_Application = std::make_unique<Application>(std::move(device));
 }
 
-GameRun::~GameRun()
+void GameRun::End()
 {
     m_Application->Quit();
     m_Application.reset();
     m_Server.reset();
+}
+
+GameRun::~GameRun()
+{
+    End();
     std::error_code ignored;
     if (!m_PassingFolder.empty())
         std::filesystem::remove_all(m_PassingFolder, ignored);
@@ -41,20 +48,39 @@ GameRun::~GameRun()
 
 void GameRun::StartGame()
 {
+    m_IsStarted = true;
     if (App().Single<BuildSettings>().Get("ConfigHost").empty())
         StartLocalServer();
     GameStarter::Launch();
 }
 
+void GameRun::StartAs(const std::string& lord)
+{
+    if (std::exchange(m_IsStarted, true))
+        throw std::logic_error("the game has started already");
+    m_Play.lord = lord;
+    StartLocalServer();
+    QuickStart(*m_Server);
+}
+
+void GameRun::Restart()
+{
+    DeviceFacts device = App().Device();
+    End();
+    m_Application = std::make_unique<Application>(std::move(device));
+    StartLocalServer();
+    QuickStart(*m_Server);
+}
+
 void GameRun::StartLocalServer()
 {
     LocalServer::Options options =
-        m_Play.keepsWallTime ? LocalServing::OptionsOfThisBuild() : LocalServing::OptionsOfSteppedRun({});
+        m_Play.keepsWallTime ? LocalServing::OptionsOfThisBuild() : LocalServing::OptionsOfSteppedRun(m_Clock);
     if (!m_Play.lord.empty())
         options.start = m_Play.lord;
     const bool isKnownPlayer = std::filesystem::exists(options.worldFile);
     m_Server = std::make_unique<LocalServer::Server>(options);
-    m_Server->Skip(m_Play.skip);
+    m_Server->Skip(std::exchange(m_Play.skip, {}));
     // A newcomer has questions enough to answer, and the notice would stand behind them all, hiding the bar.
     m_Server->Change([=](LocalServer::Conditions& conditions) { conditions.hasNotice = isKnownPlayer; });
     LocalServing::PointGameAt(*m_Server);
@@ -66,14 +92,8 @@ void GameRun::StartInEmptyScene()
     constexpr float FADES_SECONDS = 2;
     StartGame();
     App().Step();
-    GL& gl = GL::Inst();
-    gl.InitLang();
+    GL::Inst().InitLang();
     SceneMgr().ReplaceScene(SCENE, [] { return std::make_shared<EmptyScene>(); });
     SceneMgr().LaunchScene(SCENE, 0, false);
-    if (m_Server)
-    {
-        HttpNetMgr().SetServerUrl(m_Server->GameUrl());
-        HttpNetMgr().CreateSession(App().Device().language, {});
-    }
     App().StepFor(FADES_SECONDS);
 }

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/TimeSpan.h"
 #include "Engine/Scene/Application.h"
+#include "Programs/Support/SteppedClock.h"
 
 #include <filesystem>
 
@@ -30,13 +31,21 @@ public:
 
     // The game begins with the next frame. A build that names no configuration host gets the local server.
     void StartGame();
-    // Steps past the logo into a scene with nothing in it, and opens a session if the server is the local one.
+    // In its place: signed in as this starting point, in the first scene.
+    void StartAs(const std::string& lord);
+    // Or past the logo, in a scene with nothing in it.
     void StartInEmptyScene();
+    bool IsStarted() const { return m_IsStarted; }
+    // Quits, and comes back signed in.
+    void Restart();
 
 private:
     void StartLocalServer();
+    void End();
 
     LocalPlay m_Play;
+    SteppedClock m_Clock;
+    bool m_IsStarted = false;
     std::filesystem::path m_PassingFolder;
     std::unique_ptr<Application> m_Application;
     std::unique_ptr<LocalServer::Server> m_Server;

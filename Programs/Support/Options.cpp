@@ -41,9 +41,7 @@ Options::Options(DeviceFacts facts, std::span<const char* const> arguments) : de
     for (size_t at = 0; at < arguments.size(); ++at)
     {
         const std::string argument = arguments[at];
-        if (argument == "--help" || argument == "-h")
-            wantsHelp = true;
-        else if (!argument.starts_with("--"))
+        if (!argument.starts_with("--"))
             words.push_back(argument);
         else
             Take(argument, ++at < arguments.size() ? arguments[at] : "");

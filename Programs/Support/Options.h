@@ -5,18 +5,9 @@
 
 #include <span>
 
-// What the command line of ./run and ./look says.
+// What the command line of ./run and ./look says. Programs/Help/options.txt lists the options.
 struct Options
 {
-    static constexpr const char* HELP = R"(Options:
-  --size 1280x720       the screen, in pixels
-  --language en         the device's language, by its two letters
-  --market GooglePlay   the market that the game came from
-  --data DIR            where settings, caches and the local server's world are kept
-  --lord veteran        what a new lord starts as: new, settled, veteran or transmitting; each has its own game
-  --skip 8h             moves the local server's clock ahead for good, by so many s, m, h or d
-)";
-
     // Changes these facts by the options among the arguments. A wrong one throws std::invalid_argument.
     Options(DeviceFacts facts, std::span<const char* const> arguments);
 
@@ -28,7 +19,6 @@ struct Options
     TimeSpan skip;
     // The arguments that are no options.
     std::vector<std::string> words;
-    bool wantsHelp = false;
 
 private:
     void Take(const std::string& name, const std::string& value);

@@ -14,6 +14,8 @@
 #include "Engine/Interface/TextInput.h"
 #include "Engine/Scene/Application.h"
 
+#include <climits>
+
 namespace
 {
 constexpr int DRAG_FRAMES = 10;
@@ -23,38 +25,6 @@ template <class... Arguments>
 [[noreturn]] void Fail(std::string_view pattern, const Arguments&... arguments)
 {
     throw Player::Failure(Format(pattern, arguments...));
-}
-
-bool EndsIn(const SceneObject& object, std::string_view path)
-{
-    const size_t slash = path.rfind('/');
-    if (slash == std::string_view::npos)
-        return object.Name() == path;
-    return object.Name() == path.substr(slash + 1) && object.Parent() &&
-           EndsIn(*object.Parent(), path.substr(0, slash));
-}
-
-std::vector<Ref<SceneObject>> Matches(std::string_view path, Hidden hidden)
-{
-    std::vector<Ref<SceneObject>> found;
-    App().Root().Walk([&](SceneObject& object) { EndsIn(object, path) ? found.push_back(object) : void(); }, hidden);
-    // A whole path is no tail of a longer one.
-    const auto isLonger = [&](const Ref<SceneObject>& object) { return object->Path() != path; };
-    if (!std::ranges::all_of(found, isLonger))
-        std::erase_if(found, isLonger);
-    return found;
-}
-
-Ref<SceneObject> TheOnly(const std::vector<Ref<SceneObject>>& matches, std::string_view path)
-{
-    if (matches.size() > 1)
-        Fail("{0} fits {1} objects, such as {2} and {3}", path, matches.size(), matches[0]->Path(), matches[1]->Path());
-    return matches.empty() ? nullptr : matches.front();
-}
-
-Ref<SceneObject> Shown(std::string_view path)
-{
-    return TheOnly(Matches(path, Hidden::Skip), path);
 }
 
 bool IsSeen(SceneObject& object)
@@ -122,6 +92,100 @@ Aim AimToDrag(SceneObject& object)
     return aim;
 }
 
+// ---- Paths
+
+using Objects = std::vector<Ref<SceneObject>>;
+
+// Loosely, any objects may lie between two names.
+bool EndsIn(const SceneObject& object, std::string_view path, bool loosely)
+{
+    const size_t slash = path.rfind('/');
+    if (object.Name() != path.substr(slash + 1))
+        return false;
+    if (slash == std::string_view::npos)
+        return true;
+    for (Ref<SceneObject> above = object.Parent(); above; above = loosely ? above->Parent() : nullptr)
+        if (EndsIn(*above, path.substr(0, slash), loosely))
+            return true;
+    return false;
+}
+
+Objects Named(SceneObject& top, std::string_view path, Hidden hidden)
+{
+    Objects found;
+    for (const bool loosely : {false, true})
+        if (found.empty())
+            top.Walk([&](SceneObject& one) { EndsIn(one, path, loosely) ? found.push_back(one) : void(); }, hidden);
+    // A whole path is no tail of a longer one.
+    const auto isLonger = [&](const Ref<SceneObject>& object) { return object->Path() != path; };
+    if (!std::ranges::all_of(found, isLonger))
+        std::erase_if(found, isLonger);
+    return found;
+}
+
+// The labels that read just so; without such a one, those that contain it.
+Objects Reading(std::string_view text)
+{
+    Objects exact, containing;
+    for (const Ref<Label>& label : App().Root().AllBelow<Label>())
+        if (const std::string printed = label->PrintedText(); label->IsVisible() && Text::Contains(printed, text))
+            (printed == text ? exact : containing).push_back(label->Node());
+    return exact.empty() ? containing : exact;
+}
+
+// What has this path, as near to the label as can be. Without a path, what a tap on the label is meant for.
+Objects Beside(const Ref<SceneObject>& label, std::string_view path)
+{
+    for (Ref<SceneObject> above = label; above; above = above->Parent())
+    {
+        if (path.empty() && FirstActiveBelow<TouchArea>(*above))
+            return {above};
+        if (const Objects found = path.empty() ? Objects() : Named(*above, path, Hidden::Skip); !found.empty())
+            return found;
+        if (above->Get<Panel>())
+            break;
+    }
+    return path.empty() ? Objects{label} : Objects();
+}
+
+Objects Matches(std::string_view path, Hidden hidden)
+{
+    if (!path.starts_with('['))
+        return Named(App().Root(), path, hidden);
+    const size_t end = std::min(path.rfind(']'), path.size());
+    Objects found;
+    for (const Ref<SceneObject>& label : Reading(path.substr(1, end - 1)))
+        for (const Ref<SceneObject>& object : Beside(label, path.substr(std::min(end + 2, path.size()))))
+            if (std::ranges::count(found, object) == 0)
+                found.push_back(object);
+    return found;
+}
+
+int PanelDepthOf(const Ref<SceneObject>& object)
+{
+    const Ref<Panel> panel = object->Above<Panel>();
+    return object->DrawnLayer() != Layer::Interface ? INT_MIN : panel ? panel->Depth() : 0;
+}
+
+// Of several, the one in the topmost panel is meant: that of the popup in front.
+Ref<SceneObject> TheOnly(Objects matches, std::string_view path)
+{
+    if (matches.empty())
+        return nullptr;
+    const int top = PanelDepthOf(std::ranges::max(matches, {}, PanelDepthOf));
+    std::erase_if(matches, [&](const Ref<SceneObject>& object) { return PanelDepthOf(object) < top; });
+    if (matches.size() > 1)
+        Fail("{0} fits {1} objects, such as {2} and {3}", path, matches.size(), matches[0]->Path(), matches[1]->Path());
+    return matches.front();
+}
+
+Ref<SceneObject> Shown(std::string_view path)
+{
+    return TheOnly(Matches(path, Hidden::Skip), path);
+}
+
+// ---- The finger and the keys
+
 Vec2 PutFingerDown(const Aim& aim, std::string_view path, float seconds)
 {
     if (!aim.obstacle.empty())
@@ -136,6 +200,17 @@ void LiftFinger()
 {
     App().Single<Input>().FingerUp();
     App().Step();
+}
+
+void Pull(Vec2 start, Vec2 way)
+{
+    for (int frame = 1; frame <= DRAG_FRAMES; ++frame)
+    {
+        App().Single<Input>().FingerMove(start + way * float(frame) / DRAG_FRAMES);
+        App().Step();
+    }
+    App().StepFor(REST_SECONDS);
+    LiftFinger();
 }
 
 void Strike(Key key)
@@ -241,7 +316,38 @@ void Player::Until(std::string_view path, float limit)
         Fail("after {0} s, {1} {2}", limit, path, obstacle.empty() ? "still moves" : obstacle);
 }
 
+void Player::Expect(std::string_view path, std::string_view text)
+{
+    std::string found = "is not shown";
+    const auto shows = [&]
+    {
+        const Ref<SceneObject> object = Shown(path);
+        if (!object || !FirstActiveBelow<Label>(*object))
+            return false;
+        std::vector<std::string> texts;
+        for (const Ref<Label>& label : object->AllBelow<Label>())
+            if (label->IsVisible())
+                texts.push_back(label->PrintedText());
+        found = Format("reads \"{0}\"", Text::Join(texts, " | "));
+        return Text::Contains(Text::Join(texts, " | "), text);
+    };
+    if (!App().StepUntil(shows, PATIENCE))
+        Fail("{0} {1}", path, found);
+}
+
+void Player::UntilGone(std::string_view path)
+{
+    if (!App().StepUntil([&] { return !Sees(path); }, PATIENCE))
+        Fail("{0} is still there", path);
+}
+
 // ---- Acting
+
+void Player::Tap(std::string_view path, float limit)
+{
+    Until(path, limit);
+    Press(path);
+}
 
 void Player::Press(std::string_view path)
 {
@@ -257,14 +363,43 @@ void Player::Hold(std::string_view path, float seconds)
 void Player::Drag(std::string_view path, Vec2 by, float hold)
 {
     const Vec2 start = PutFingerDown(AimToDrag(*Find(path)), path, hold);
-    const Vec2 way = by * Camera::ViewOf(Layer::Interface).PixelsPerUnit();
-    for (int frame = 1; frame <= DRAG_FRAMES; ++frame)
+    Pull(start, by * Camera::ViewOf(Layer::Interface).PixelsPerUnit());
+}
+
+void Player::Drop(std::string_view path, std::string_view target)
+{
+    constexpr float PICK_UP_SECONDS = 0.6f;
+    SceneObject& place = *Find(target);
+    const Aim end = AimAt(place, Widget::LocalBounds(place));
+    if (!end.obstacle.empty())
+        Fail("{0} {1}", target, end.obstacle);
+    const Vec2 start = PutFingerDown(AimToPress(*Find(path)), path, PICK_UP_SECONDS);
+    Pull(start, end.pixel - start);
+}
+
+void Player::ScrollTo(std::string_view list, std::string_view path)
+{
+    constexpr float STRIDE = 120;
+    Until(list);
+    const Ref<ScrollView> view = FirstActiveBelow<ScrollView>(*Find(list));
+    if (!view)
+        Fail("{0} doesn't scroll", list);
+    const auto isInReach = [&]
     {
-        App().Single<Input>().FingerMove(start + way * float(frame) / DRAG_FRAMES);
-        App().Step();
-    }
-    Wait(REST_SECONDS);
-    LiftFinger();
+        const Ref<SceneObject> object = Shown(path);
+        return object && IsSeen(*object) &&
+               (!FirstActiveBelow<TouchArea>(*object) || AimToPress(*object).obstacle.empty());
+    };
+    for (const Vec2 stride : {Vec2{-STRIDE, STRIDE}, Vec2{STRIDE, -STRIDE}})
+        for (std::optional<float> before; before != view->Amount();)
+        {
+            if (isInReach())
+                return;
+            before = view->Amount();
+            Drag(view->Node().Path(), view->m_Axis == ScrollAxis::Vertical ? Vec2{0, stride.y} : Vec2{stride.x, 0});
+            Wait(0.5f);
+        }
+    Fail("{0} is nowhere in {1}", path, list);
 }
 
 void Player::Type(std::string_view path, std::string_view text)

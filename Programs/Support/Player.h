@@ -8,7 +8,10 @@
 // Plays the running application as a person would, for ./look and for the tests: through the real hit test, and
 // stepping the frames that each act takes. What can't be done throws a Failure that says why.
 //
-// A path is a slash path from the top of the tree, or any tail of one that is unique among the objects shown.
+// A path is a slash path from the top of the tree, or any tail of one; it may leave out the names in between. Of
+// several objects that are shown, the one in the topmost panel is meant. A path may begin with a text that is on the
+// screen:
+// "[Upgrade]" is the button that says so, and "[Farm]/BuildBtn" the BuildBtn nearest to that word.
 class Player
 {
 public:
@@ -31,12 +34,21 @@ public:
     void Wait(float seconds);
     // Until it is seen; one that takes touches, until it stands still and nothing covers it.
     void Until(std::string_view path, float limit = PATIENCE);
+    // Until the labels at and below it, with " | " between them, contain this.
+    void Expect(std::string_view path, std::string_view text);
+    void UntilGone(std::string_view path);
 
+    // Waits for it, and presses it.
+    void Tap(std::string_view path, float limit = PATIENCE);
     // A tap on the middle of the first touch area at or below it.
     void Press(std::string_view path);
     void Hold(std::string_view path, float seconds);
     // By interface units, y upwards, after holding it for some seconds. The finger rests before it lifts.
     void Drag(std::string_view path, Vec2 by, float hold = 0);
+    // Picks it up, and lets it go over the target.
+    void Drop(std::string_view path, std::string_view target);
+    // Drags the list at or below `list`, first towards its end, until the other is in reach.
+    void ScrollTo(std::string_view list, std::string_view path);
     // Taps the field, types the text in place of what it holds, and leaves it. "\n" is the return key.
     void Type(std::string_view path, std::string_view text);
     void Back();

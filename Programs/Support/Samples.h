@@ -1,11 +1,14 @@
 #pragma once
 
-#include <functional>
-#include <string>
-#include <vector>
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
 
-// The dialogs, frames, lists and toasts, opened by their own code with made-up contents and the language's own texts:
-// their templates alone show little of them. ./look draws these, and a test holds each to be tidy.
+// Every popup, opened by its own code in the running game: its template alone shows little of it. ./look draws these,
+// and a test holds each to be tidy. A feature lists its own in a source under Samples/:
+//
+//     const Samples::List TOWN({
+//         {"Popup/BuildingListPopup", Show<BuildingListPopup>, "veteran"},
+//         {"Popup/BuildingListPopup.Empty", [] { Show<BuildingListPopup>().m_LandID = 3; }, "new"},
+//     });
 namespace Samples
 {
 struct Sample
@@ -13,13 +16,26 @@ struct Sample
     // That of its template below Prefabs/; further samples of one template add a word after a dot.
     std::string name;
     std::function<void()> open;
-    bool asksServer = false;
+    // The starting point that is signed in for it. Without one it lies in an empty scene, and there is no server.
+    std::string lord = {};
 };
 
+struct List
+{
+    explicit List(const std::vector<Sample>& samples);
+};
+
+// By name.
 const std::vector<Sample>& All();
 // None for a name that has no sample.
 const Sample* Find(std::string_view name);
 
-// The town, for samples to lie over.
+template <class T>
+T& Show()
+{
+    return *PopupMgr().ShowPopup<T>();
+}
+
+// A picture of the town, for the samples without a lord to lie over.
 void ShowBackdrop();
 } // namespace Samples

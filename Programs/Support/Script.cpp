@@ -2,9 +2,13 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Text.h"
+#include "Programs/Support/GameRun.h"
 #include "Programs/Support/LocalServing.h"
+#include "Programs/Support/Monkey.h"
 #include "Programs/Support/Options.h"
 #include "Programs/Support/Player.h"
+#include "Programs/Support/QuickStart.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
 
 #include <istream>
 #include <ostream>
@@ -24,7 +28,9 @@ public:
     {
         if (IsOver())
             throw Player::Failure("a word is missing");
-        const size_t end = std::min(m_Rest.find_first_of(" \t"), m_Rest.size());
+        // A text in brackets may have blanks.
+        const size_t from = m_Rest.starts_with('[') ? m_Rest.find(']') : 0;
+        const size_t end = std::min(m_Rest.find_first_of(" \t", from), m_Rest.size());
         const std::string word = m_Rest.substr(0, end);
         m_Rest = Text::Trim(m_Rest.substr(end));
         return word;
@@ -45,7 +51,29 @@ private:
     std::string m_Rest;
 };
 
-void Play(Line& line, std::ostream& out)
+GameRun& TheRun(GameRun* run)
+{
+    if (!run)
+        throw Player::Failure("there is no game to do that with");
+    return *run;
+}
+
+void AwaitScene(const std::string& name)
+{
+    const std::optional<GLEnum::SceneType> type = ValueOf<GLEnum::SceneType>(name);
+    if (!type || !App().StepUntil([&] { return SettledScene() == *type; }, Player::PATIENCE))
+        throw Player::Failure("the scene is " + NameOf(SceneMgr().CurrSceneType()));
+}
+
+void PlayMonkey(Line& line, std::ostream& out, GameRun& run)
+{
+    Monkey monkey(run, uint64_t(line.Number()));
+    monkey.Play(int(line.Number()));
+    const std::vector<std::string> reached(monkey.Reached().begin(), monkey.Reached().end());
+    out << Format("{0} frames, through {1}", monkey.Frames(), Text::Join(reached, " ")) << std::endl;
+}
+
+void Play(Line& line, std::ostream& out, GameRun* run)
 {
     Player player;
     // For a path that more words follow: the arguments of one call may be read in any order.
@@ -53,6 +81,16 @@ void Play(Line& line, std::ostream& out)
     const std::map<std::string, std::function<void()>> commands = {
         {"wait", [&] { player.Wait(line.Number()); }},
         {"until", withPath([&](const auto& path) { player.Until(path, line.NumberOr(Player::PATIENCE)); })},
+        {"start", [&] { TheRun(run).StartAs(line.Word()); }},
+        {"restart", [&] { TheRun(run).Restart(); }},
+        {"scene", [&] { AwaitScene(line.Word()); }},
+        {"expect", withPath([&](const auto& path) { player.Expect(path, line.Rest()); })},
+        {"gone", [&] { player.UntilGone(line.Word()); }},
+        {"monkey", [&] { PlayMonkey(line, out, TheRun(run)); }},
+        {"tap", [&] { player.Tap(line.Word()); }},
+        {"hold", withPath([&](const auto& path) { player.Hold(path, line.Number()); })},
+        {"drop", withPath([&](const auto& path) { player.Drop(path, line.Word()); })},
+        {"scroll", withPath([&](const auto& list) { player.ScrollTo(list, line.Word()); })},
         {"press", [&] { player.Press(line.Word()); }},
         {"drag", withPath(
                      [&](const auto& path) {
@@ -74,7 +112,7 @@ void Play(Line& line, std::ostream& out)
 }
 } // namespace
 
-void PlayScript(std::istream& script, std::ostream& out)
+void PlayScript(std::istream& script, std::ostream& out, GameRun* run)
 {
     std::string text;
     for (int number = 1; std::getline(script, text); ++number)
@@ -84,8 +122,10 @@ void PlayScript(std::istream& script, std::ostream& out)
             continue;
         try
         {
+            if (run && !run->IsStarted() && !text.starts_with("start "))
+                run->StartGame();
             Line line(text);
-            Play(line, out);
+            Play(line, out, run);
         }
         catch (const Player::Failure& failure)
         {

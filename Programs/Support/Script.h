@@ -2,6 +2,9 @@
 
 #include <iosfwd>
 
-// Plays commands, one a line, as a Player; `./look --help` lists them. What `read` and `tree` find goes to `out`. The
-// first line that fails throws a Player::Failure that names it.
-void PlayScript(std::istream& script, std::ostream& out);
+class GameRun;
+
+// Plays a script, a command a line, against the running application; ./look --help lists the commands. What it reads
+// goes to `out`. Given a run that has not started, it starts it: as a new player, unless the first command is "start".
+// The first line that can't be done throws a Player::Failure that names it.
+void PlayScript(std::istream& script, std::ostream& out, GameRun* run = nullptr);

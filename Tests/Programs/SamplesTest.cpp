@@ -1,34 +1,74 @@
 #include "Programs/Support/Samples.h"
 
+#include "Engine/Core/Text.h"
+#include "Engine/Data/Resources.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Tests/Support/PopupTest.h"
+#include "Tests/Support/SignedInTest.h"
 
 namespace
 {
 using SamplesTest = PopupTest;
 
 // One test a sample, so that they share the cores.
-class EverySample : public PopupTest, public testing::WithParamInterface<std::string>
+struct EverySample : PopupTest, testing::WithParamInterface<std::string>
 {
 };
 
+struct EverySampleOfALord : SignedInTest, testing::WithParamInterface<std::string>
+{
+};
+
+std::string ShortName(const std::string& name)
+{
+    return name.substr(name.rfind('/') + 1);
+}
+
 TEST_P(EverySample, ShowsSomethingAndIsTidy)
 {
-    ExpectTidyEverywhere(GetParam().substr(GetParam().rfind('/') + 1), Samples::Find(GetParam())->open);
+    ExpectTidyEverywhere(ShortName(GetParam()), Samples::Find(GetParam())->open);
     EXPECT_TRUE(m_Player.Sees("PopupPanel") || m_Player.Sees("MainEffectPanel"));
 }
 
-std::vector<std::string> SamplesWithoutServer()
+TEST_P(EverySampleOfALord, IsTidy)
+{
+    using enum SystemLanguage;
+    const Samples::Sample& sample = *Samples::Find(GetParam());
+    ExpectTidyOn({{English, 1280}, {Korean, 1560}, {French, 1080}}, ShortName(sample.name),
+                 [&]
+                 {
+                     SignInAs(sample.lord);
+                     sample.open();
+                     EXPECT_FALSE(Covered());
+                 });
+    EXPECT_TRUE(!sample.name.starts_with("Popup/") || m_Player.Sees("PopupPanel"));
+}
+
+std::vector<std::string> Names(bool withLord)
 {
     std::vector<std::string> names;
     for (const Samples::Sample& sample : Samples::All())
-        if (!sample.asksServer)
+        if (sample.lord.empty() != withLord)
             names.push_back(sample.name);
     return names;
 }
 
-INSTANTIATE_TEST_SUITE_P(, EverySample, testing::ValuesIn(SamplesWithoutServer()));
+// So that ./test '*AlertPopup*' finds them.
+std::string TestName(const testing::TestParamInfo<std::string>& test)
+{
+    return Text::Replace(ShortName(test.param), ".", "_");
+}
+
+INSTANTIATE_TEST_SUITE_P(, EverySample, testing::ValuesIn(Names(false)), TestName);
+INSTANTIATE_TEST_SUITE_P(, EverySampleOfALord, testing::ValuesIn(Names(true)), TestName);
+
+TEST(Samples, EveryPopupHasOne)
+{
+    for (const auto& file : std::filesystem::directory_iterator(Resources::Folder() / "Prefabs/Popup"))
+        if (const std::string name = "Popup/" + file.path().stem().string(); file.is_regular_file())
+            EXPECT_TRUE(Samples::Find(name)) << name << " has no sample";
+}
 
 TEST_F(SamplesTest, ALongListLiesJustAboveItsPopupAndFollowsItsBar)
 {

@@ -1,12 +1,62 @@
 #include "Tests/Support/GameTest.h"
 
+#include "Engine/Core/Format.h"
+#include "Engine/Core/Text.h"
+#include "Engine/Data/Settings.h"
+#include "Engine/Input/Input.h"
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/Panel.h"
+#include "Engine/Sound/Mixer.h"
 #include "Project/Data/JStruct.h"
 #include "Project/Global/GameStarter.h"
 #include "Project/Global/Managers/Resource/BundleFiles.h"
 #include "Project/Global/Managers/Resource/IResourceManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
+#include "Project/Popup/Base/PanelPopupBase.h"
 #include "Project/Scenes/EmptyScene.h"
+
+namespace
+{
+// The printed lines without the air above and below their letters.
+Rect InkOf(const Label& label)
+{
+    const Rect first = label.CaretAt(0);
+    Rect ink = first;
+    for (int i = 1, length = static_cast<int>(Text::Decode(label.PrintedText()).size()); i <= length; ++i)
+        ink = ink.Union(label.CaretAt(i));
+    const Vec2 air{0, first.Height() * 0.15f};
+    return label.Node().World().Bounds({ink.min + air, ink.max - air});
+}
+
+// The paper of the dialog that the label belongs to, without its mount; else the view. Titles and tabs stand outside.
+Rect RoomOf(const Label& label)
+{
+    constexpr Vec2 MOUNT{14, 14};
+    const std::string path = label.Node().Path();
+    const auto isIn = [&](const char* part) { return Text::Contains(path, part); };
+    if (!isIn("/TitleUI/") && !isIn("/TabUI/") && !isIn("/AccessUI/Title/"))
+        for (const Ref<Widget>& widget : label.Node().Above<Panel>()->Node().AllBelow<Widget>())
+            if (widget->Node().Name() == "Paper")
+                return {widget->WorldRect().min + MOUNT, widget->WorldRect().max - MOUNT};
+    return Rect::Around({}, GL::Inst().UICameraScreenSize());
+}
+} // namespace
+
+void ExpectTidy(SceneObject& screen)
+{
+    std::vector<std::pair<Rect, std::string>> seen;
+    for (const Ref<Label>& label : screen.AllBelow<Label>())
+    {
+        if (!label->IsVisible() || label->Node().Above<Panel>()->Clips())
+            continue;
+        const Rect ink = InkOf(*label);
+        EXPECT_EQ(ink.Union(RoomOf(*label)), RoomOf(*label)) << label->Node().Path() << " leaves its room";
+        for (const auto& [other, path] : seen)
+            EXPECT_TRUE(ink.Intersection(other).IsEmpty()) << label->Node().Path() << " runs into " << path;
+        seen.emplace_back(ink, label->Node().Path());
+    }
+}
 
 void GameTest::StartGame()
 {
@@ -44,4 +94,46 @@ void GameTest::OpenArchives()
     ResourceMgr().LoadResource([&](const ResCompResult& result) { success = result.IsSuccess; }, {});
     ASSERT_TRUE(StepUntil([&] { return success.has_value(); }) && *success);
     SoundMgr().MakeGlobalSoundList();
+}
+
+bool GameTest::Covered()
+{
+    Settle();
+    return PopupMgr().IsExistPopup("LoadingPopup") || PopupMgr().IsExistPopup("QLoadingPopup");
+}
+
+void GameTest::TapBeside()
+{
+    Input& input = App().Single<Input>();
+    input.FingerDown({4, 4});
+    App().Step();
+    input.FingerUp();
+    App().Step();
+}
+
+int GameTest::Played(const std::string& clip)
+{
+    return static_cast<int>(std::ranges::count(App().Single<Mixer>().History(), clip));
+}
+
+void GameTest::ExpectTidyOn(const std::vector<std::pair<SystemLanguage, int>>& screens, const std::string& name,
+                            const std::function<void()>& show)
+{
+    for (const auto& [language, width] : screens)
+    {
+        const std::string picture = Format("{0}.{1}.{2}.png", name, language, width);
+        SCOPED_TRACE(picture);
+        App().Device().language = language;
+        App().Device().screenWidth = width;
+        App().Single<Settings>().DeleteAll();
+        std::filesystem::remove_all(App().Device().dataFolder / "LocalServer");
+        Restart();
+        show();
+        Settle();
+        // What lies under a popup may run into it.
+        const Ref<PanelPopupBase> popup = PopupMgr().TopPopup().As<PanelPopupBase>();
+        ExpectTidy(popup ? *popup->m_PopupRootObj : *Gl().GameUIRootObj());
+        if (const char* folder = std::getenv("JADE_SHOTS"))
+            m_Player.Shot(std::filesystem::path(folder) / picture);
+    }
 }

@@ -2,8 +2,10 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Interface/Label.h"
+#include "Programs/Support/QuickStart.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 
 namespace
@@ -74,15 +76,15 @@ std::string LoginTest::AnswerDialog(bool yes)
 
 void LoginTest::Tap(std::string_view path)
 {
-    m_Player.Until(path, PATIENCE);
-    m_Player.Press(path);
+    m_Player.Tap(path, PATIENCE);
 }
 
 std::string LoginTest::SignedInAs()
 {
-    m_Player.Until("AccountInfo/AccountLabel", PATIENCE);
-    EXPECT_TRUE(StepUntil([] { return !PopupMgr().HasPopup(); }, 1));
-    return m_Player.Read("LabelOffset/ServerLabel") + ", " + m_Player.Read("AccountInfo/AccountLabel");
+    EXPECT_TRUE(StepUntil([] { return SettledScene() > GLEnum::SceneType::LoginScene; }, PATIENCE)) << m_Player.Tree();
+    const GLEnum::LoginType type = AccountMgr().LoginType();
+    return HttpNetMgr().ServerName() + ", " +
+           (type == GLEnum::LoginType::VorelID ? AccountMgr().LoginID() : NameOf(type));
 }
 
 ConfigData& LoginTest::Config()

@@ -25,7 +25,7 @@ protected:
     // Waits for a dialog, answers it, and gives its message once it is gone.
     std::string AnswerDialog(bool yes = true);
     void Tap(std::string_view path);
-    // "server, account" once the player is signed in and nothing covers the title screen.
+    // "server, account" once the player is signed in and the first scene has faded in.
     std::string SignedInAs();
 
     static ConfigData& Config();

@@ -8,11 +8,18 @@
 #include "Engine/Scene/Application.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Data/Quest/QuestMissionData.h"
+#include "Project/Data/Quest/UserQuestData.h"
+#include "Project/Data/Story/VisualNovelDataMgr.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
 #include "Project/Global/Build.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/Adverts/IGoogleADManager.h"
+#include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Network/ServerConfig.h"
@@ -21,6 +28,8 @@
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Network/Http/Protocol/ArmyBases.h"
 #include "Project/Network/Http/Protocol/CodeData.h"
 #include "Project/Network/Http/Protocol/Session.h"
 #include "Project/Popup/Account/AccountPopup/AccountPopup.h"
@@ -63,7 +72,7 @@ struct LoginPasses
 // clang-format off
 GL& Gl() { return GL::Inst(); }
 ConfigData& Config() { return DM::Inst().ConfigData(); }
-HttpNetworkManager& Gateway() { return HttpNetMgr(); }
+const UserInfoData& User() { return *DM::Inst().UserInfoData(); }
 // clang-format on
 
 void ReportStep(const char* type, int data = -1)
@@ -87,7 +96,7 @@ void RememberServer(const ServerData& server)
 
 void PointGatewayAt(const ServerData& server)
 {
-    HttpNetworkManager& gateway = Gateway();
+    HttpNetworkManager& gateway = HttpNetMgr();
     gateway.SetServerID(server.ServerID);
     gateway.SetServerName(server.ServerName());
     gateway.SetServerUrl(server.ServerUrl);
@@ -100,10 +109,10 @@ void PointGatewayAt(const ServerData& server)
 }
 } // namespace
 
-template <class... Ignored, class... Args>
-Handler<Args..., Ignored...> LoginScene::Then(void (LoginScene::*step)(Args...))
+template <class... Args>
+Handler<Args...> LoginScene::Then(void (LoginScene::*step)(Args...))
 {
-    return {this, [this, step](Args... args, Ignored...)
+    return {this, [this, step](Args... args)
             {
                 if (!IsLeaving())
                     (this->*step)(args...);
@@ -116,6 +125,7 @@ void LoginScene::InitManagers()
 {
     IncreaseProgressValue();
     Gl().InitManagers();
+    ChattingMgr().SetIsLoggedInToChatServer(false);
     IncreaseProgressValue();
     ShowProgressUI(Message::LoadingServerInfoMessage, 2);
     LoadServerConfig();
@@ -127,11 +137,11 @@ void LoginScene::LoadServerConfig()
 {
     const char* host = m_ServerErrorCount % 2 == 0 ? "ConfigHost" : "SecondConfigHost";
     ReportStep("LoadServerConfig");
-    Gateway().LoadServerConfig(App().Single<BuildSettings>().Get(host) + CONFIG_PATH,
-                               Then(&LoginScene::LoadServerConfigCallBack));
+    HttpNetMgr().LoadServerConfig(App().Single<BuildSettings>().Get(host) + CONFIG_PATH,
+                                  Then(&LoginScene::LoadServerConfigCallBack));
 }
 
-void LoginScene::LoadServerConfigCallBack(Reply cbData)
+void LoginScene::LoadServerConfigCallBack(Result cbData)
 {
     if (cbData->ResCode != CommonCBData::SUCCESS)
     {
@@ -190,7 +200,7 @@ void LoginScene::ServerListPopupEndingCallBack(Ptr<ServerData> serverData)
         const Ptr<CommonCBData> refusal = MakePtr<CommonCBData>();
         refusal->ResCode = CommonCBData::FAIL;
         refusal->ResMessage = serverData->NoticeMessage();
-        return Gl().ShowNTErrorAlertPopup(refusal, Then<bool>(&LoginScene::NTErrorCallBackServerChange));
+        return Gl().ShowNTErrorAlertPopup(refusal, {}, Then(&LoginScene::NTErrorCallBackServerChange));
     }
 
     PointGatewayAt(*serverData);
@@ -198,12 +208,12 @@ void LoginScene::ServerListPopupEndingCallBack(Ptr<ServerData> serverData)
     ShowBannerUnlessNotice();
     ShowProgressUI(Message::ConnectServerMessage, 1);
     ReportStep("CreateSession", int(Config().LanguageCode()));
-    Gateway().CreateSession(Config().LanguageCode(), Then(&LoginScene::CreateSessionCallBack));
+    HttpNetMgr().CreateSession(Config().LanguageCode(), Then(&LoginScene::CreateSessionCallBack));
 }
 
 // ---- 4. The session, with the offer of a newer version and the notice
 
-void LoginScene::CreateSessionCallBack(Reply cbData)
+void LoginScene::CreateSessionCallBack(Result cbData)
 {
     IncreaseProgressValue();
     if (!Succeeded(cbData, &LoginScene::NTErrorCallBackServerChange, {CommonCBData::SESSION_TIMEOUT}))
@@ -251,16 +261,16 @@ void LoginScene::StartLoadCodeData()
     // From here on, what was loaded from another server is no longer whole.
     Config().LastServerID.Set(ConfigData::SERVER_ID_NONE);
     ReportStep("CodeDataHashList");
-    Gateway().CodeDataHashList(Then(&LoginScene::CodeDataHashListCallBack));
+    HttpNetMgr().CodeDataHashList(Then(&LoginScene::CodeDataHashListCallBack));
 }
 
-void LoginScene::CodeDataHashListCallBack(Reply cbData)
+void LoginScene::CodeDataHashListCallBack(Result cbData)
 {
     if (!Succeeded(cbData, &LoginScene::NTErrorCallBackServerChange))
         return;
     m_LoadedCodeDataVersion = cbData.As<CodeDataHashListCBData>()->CodeDataVersion;
     for (const auto preload : CODE_DATA_ACTIONS)
-        (Gateway().*preload)({}, true);
+        (HttpNetMgr().*preload)({}, true);
     Later(&LoginScene::UpdateLoadCodeData);
 }
 
@@ -273,10 +283,10 @@ void LoginScene::UpdateLoadCodeData()
 
 void LoginScene::LoadNextCodeData()
 {
-    (Gateway().*CODE_DATA_ACTIONS[m_NTCBSuccessCount])(Then(&LoginScene::AllCodeDataCallBack), false);
+    (HttpNetMgr().*CODE_DATA_ACTIONS[m_NTCBSuccessCount])(Then(&LoginScene::AllCodeDataCallBack), false);
 }
 
-void LoginScene::AllCodeDataCallBack(Reply cbData)
+void LoginScene::AllCodeDataCallBack(Result cbData)
 {
     if (!Succeeded(cbData, &LoginScene::NTErrorCallBackServerChange, {CommonCBData::UNDEFINED_PROTOCOL}))
         return;
@@ -322,7 +332,7 @@ void LoginScene::LoadResourceCompletionCallBack(const ResCompResult& result)
         return Gl().ShowAlertPopup(Message::NTMSG_ErrorTitle,
                                    LocalStringMgr().GetMessageString(Message::NTMSG_ErrorBundleDataVersionWithPoint,
                                                                      result.Error.empty() ? "Unknown" : result.Error),
-                                   Then<bool>(&LoginScene::NTErrorCallBackServerChange));
+                                   Then(&LoginScene::NTErrorCallBackServerChange));
     Config().LastServerID.Set(Config().ServerID());
     SoundMgr().MakeGlobalSoundList();
     CheckProvision();
@@ -396,17 +406,123 @@ void LoginScene::LoadGameData(int steps)
 {
     ShowProgressUI(Message::LoadingGameDataMessage, steps);
     ReportStep("ServerTime");
-    Gateway().ServerTime(Then(&LoginScene::ServerTimeCallBack), true);
+    HttpNetMgr().ServerTime(Then(&LoginScene::ServerTimeCallBack), true);
 }
 
-void LoginScene::ServerTimeCallBack(Reply cbData)
+void LoginScene::ServerTimeCallBack(Result cbData)
 {
     Gl().InitAfterManagers();
     if (!Succeeded(cbData, &LoginScene::NTErrorCallBackLogin))
         return;
     IncreaseProgressValue();
     TimeMgr().SetServerTime(cbData.As<ServerTimeCBData>()->CurrServerTime);
-    ShowSignedIn();
+    ChattingMgr().SetIsLoggedInToChatServer(true);
+    HttpNetMgr().ChatConfigData(Loading("ChatConfigData", &LoginScene::LoadUserInfo));
+}
+
+void LoginScene::LoadUserInfo()
+{
+    ReportStep("UserInfo");
+    HttpNetMgr().UserInfo(Then(&LoginScene::UserInfoCallBack));
+}
+
+void LoginScene::UserInfoCallBack(Result cbData)
+{
+    // A banned player may still have a lord on another server.
+    const bool isBanned = cbData->ResCode == CommonCBData::BANNED_USER;
+    if (!Succeeded(cbData, isBanned ? &LoginScene::NTErrorCallBackServerChange : &LoginScene::NTErrorCallBackLogin,
+                   {CommonCBData::BANNED_USER}))
+        return;
+    App().Single<Analytics>().SetUserID(std::to_string(User().m_UserID));
+    IncreaseProgressValue();
+    HttpNetMgr().KingdomActionList(Loading("KingdomActionList", &LoginScene::LoadTerritoryList));
+}
+
+void LoginScene::LoadTerritoryList()
+{
+    HttpNetMgr().TerritoryList(Loading("TerritoryList", &LoginScene::LoadGuild));
+}
+
+void LoginScene::LoadGuild()
+{
+    HttpNetMgr().MyGuildInfo(Loading("MyGuildInfo", &LoginScene::LoadGuildBuildings));
+}
+
+void LoginScene::LoadGuildBuildings()
+{
+    if (DM::Inst().GuildData().HasJoinedGuild())
+        return HttpNetMgr().GuildBuildingList(Loading("GuildBuildingList", &LoginScene::CheckCurrTerritoryInfo));
+    IncreaseProgressValue();
+    CheckCurrTerritoryInfo();
+}
+
+void LoginScene::CheckCurrTerritoryInfo()
+{
+    HttpNetMgr().TerritoryInfo(Loading("TerritoryInfo", &LoginScene::CheckKingdomType));
+}
+
+// A beginner may have outgrown the beginners' kingdom meanwhile.
+void LoginScene::CheckKingdomType()
+{
+    if (!User().IsBeginnerKingdom())
+        return LoadQuests();
+    HttpNetMgr().CheckTerrKingdomType(Loading("CheckTerrKingdomType", &LoginScene::LoadQuests, false));
+}
+
+void LoginScene::LoadQuests()
+{
+    HttpNetMgr().QuestList(Loading("QuestList", &LoginScene::CheckMainQuest));
+}
+
+// ---- 10. The first scene
+
+void LoginScene::CheckMainQuest()
+{
+    m_IsStartWait = m_IsNoticePopup;
+    if (m_IsStartWait)
+        return;
+    m_MainQuestData = User().GetMainQuestData();
+    if (m_MainQuestData && m_MainQuestData->MissionData())
+    {
+        IncreaseProgressValue();
+        return HttpNetMgr().VisualNovelSceneDataList(StoryID(),
+                                                     Loading("VisualNovelSceneDataList", &LoginScene::LoadStoryLog));
+    }
+    const Ptr<TerritoryData> holding = User().CurrTerritoryData();
+    if (!holding || !holding->IsArmyBase())
+        return LaunchNextScene(GLEnum::SceneType::TerritoryScene, false);
+    HttpNetMgr().ArmyBaseAddrInfo(holding->m_WorldID, -1,
+                                  Reply(&ArmyBaseAddrInfoCBData::ArmyBaseInfoResCode)
+                                      .Then(Then(&LoginScene::EnterArmyBase))
+                                      .Failed(Then(&LoginScene::NTErrorCallBackLogin)));
+}
+
+void LoginScene::CloseNotice()
+{
+    m_IsNoticePopup = false;
+    if (m_IsStartWait)
+        CheckMainQuest();
+}
+
+int LoginScene::StoryID() const
+{
+    return m_MainQuestData->MissionData()->m_VisualNovelID;
+}
+
+void LoginScene::LoadStoryLog()
+{
+    HttpNetMgr().VisualNovelLogList(StoryID(), Loading("VisualNovelLogList", &LoginScene::EnterStory, false));
+}
+
+void LoginScene::EnterStory()
+{
+    DM::Inst().VNDataMgr().SetCurrVisualNovel(StoryID(), m_MainQuestData, GLEnum::SceneType::TerritoryScene);
+    LaunchNextScene(GLEnum::SceneType::VisualNovelScene, false);
+}
+
+void LoginScene::EnterArmyBase()
+{
+    LaunchNextScene(GLEnum::SceneType::ArmyBaseScene, false);
 }
 
 // ---- Back to the server list
@@ -449,16 +565,26 @@ Routine LoginScene::RunAfterPopups(Step step)
     Then(step)();
 }
 
-bool LoginScene::Succeeded(Reply cbData, Step wayOut, std::initializer_list<int> moreCodes)
+bool LoginScene::Succeeded(Result cbData, Step wayOut, std::initializer_list<int> moreCodes)
 {
-    if (cbData->ResCode == CommonCBData::FAIL || std::ranges::count(moreCodes, cbData->ResCode) > 0)
-    {
-        // Not the common error alert: of those only the latest acts, and the notice may fail just after this.
-        Gl().ShowAlertPopup(Message::NTMSG_ErrorTitle, cbData->ResMessage, Then<bool>(wayOut));
-        return false;
-    }
-    if (Gl().CheckNTCommonCBData(cbData))
+    if (cbData->ResCode == CommonCBData::SUCCESS)
         return true;
-    StartRoutine(this, RunAfterPopups(wayOut));
+    GL::CallBackDict actions;
+    for (const int code : moreCodes)
+        actions[code] = Then(wayOut);
+    Gl().ShowNTErrorAlertPopup(cbData, actions, Then(wayOut));
     return false;
+}
+
+NetCallBack LoginScene::Loading(const char* type, Step next, bool isCounted)
+{
+    ReportStep(type);
+    return {this, [=, this](Result cbData)
+            {
+                if (IsLeaving() || !Succeeded(cbData, &LoginScene::NTErrorCallBackLogin))
+                    return;
+                if (isCounted)
+                    IncreaseProgressValue();
+                (this->*next)();
+            }};
 }

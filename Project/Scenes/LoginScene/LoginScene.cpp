@@ -89,8 +89,6 @@ void LoginScene::LateLoadScene()
 void LoginScene::DestroyScene()
 {
     GL& gl = GL::Inst();
-    PopupMgr().PopupChangeCallBack.Remove(HANDLER(PopupChangeCallBack));
-    HttpNetMgr().OnSlowDownload.Remove(HANDLER(SetProgressUIMessage));
     Destroy(m_LoginPanelObj);
     Destroy(m_StartIntroObj);
     GoogleADMgr().HideBottomBanner();
@@ -98,7 +96,7 @@ void LoginScene::DestroyScene()
     FadableScene::DestroyScene();
 }
 
-bool LoginScene::ShowServerWait(Reply cbData)
+bool LoginScene::ShowServerWait(Result cbData)
 {
     if (!IsLeaving() && !std::exchange(m_IsServerWait, true))
         PopupMgr().ShowPopup<CrackInfoPopup>()->m_CommonCBData = cbData;
@@ -139,12 +137,6 @@ void LoginScene::ShowLoginUI()
     m_ProgressUI->Node().SetActive(false);
     m_SubProgressUI->Node().SetActive(false);
     m_LoginUI->ShowStart();
-}
-
-void LoginScene::ShowSignedIn()
-{
-    m_ProgressUI->Show("", 1);
-    m_LoginUI->ShowAccount();
 }
 
 // ---- The advertising banner

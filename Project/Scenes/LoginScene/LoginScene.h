@@ -8,6 +8,7 @@ class LoginSceneProgressUI;
 struct CreateSessionCBData;
 struct LoadServerConfigCBData;
 struct ResCompResult;
+struct UserQuestData;
 
 namespace GLEnum
 {
@@ -27,7 +28,7 @@ public:
     void OnBtnServerChangeClick();
 
 private:
-    using Reply = const Ptr<CommonCBData>&;
+    using Result = const Ptr<CommonCBData>&;
     using Step = void (LoginScene::*)();
 
     // ---- The screen (LoginScene.cpp)
@@ -35,7 +36,7 @@ private:
     void LoadScene() override;
     void LateLoadScene() override;
     void DestroyScene() override;
-    bool ShowServerWait(Reply cbData) override;
+    bool ShowServerWait(Result cbData) override;
 
     void SetPictures();
     void ShowProgressUI(GLEnum::MessageStringType messageType, int callCount);
@@ -43,7 +44,6 @@ private:
     void SetProgressUIMessage(int64_t downloadedBytes);
     void ShowSubProgressUI(int step, int total, std::string msg);
     void ShowLoginUI();
-    void ShowSignedIn();
     void PopupChangeCallBack(bool isPopup);
     void ShowBannerUnlessNotice() const;
 
@@ -52,23 +52,22 @@ private:
     void InitManagers();
 
     void LoadServerConfig();
-    void LoadServerConfigCallBack(Reply cbData);
+    void LoadServerConfigCallBack(Result cbData);
     void LoadLocalLanguageCallBack(bool isLoaded);
     Routine RetryServerConfig(std::string title, std::string message);
 
     void ShowServerList();
     void ServerListPopupEndingCallBack(Ptr<ServerConfig::ServerData> serverData);
 
-    void CreateSessionCallBack(Reply cbData);
+    void CreateSessionCallBack(Result cbData);
     void NewVersionCallBack(bool update);
     void EnterServer();
-    void CloseNotice() { m_IsNoticePopup = false; }
 
     void StartLoadCodeData();
-    void CodeDataHashListCallBack(Reply cbData);
+    void CodeDataHashListCallBack(Result cbData);
     void UpdateLoadCodeData();
     void LoadNextCodeData();
-    void AllCodeDataCallBack(Reply cbData);
+    void AllCodeDataCallBack(Result cbData);
 
     void UpdateLoadBundleData();
     void DownloadResourceConfirmCallBack(bool ok);
@@ -85,7 +84,22 @@ private:
     void StartLoginProcess();
 
     void LoadGameData(int steps);
-    void ServerTimeCallBack(Reply cbData);
+    void ServerTimeCallBack(Result cbData);
+    void LoadUserInfo();
+    void UserInfoCallBack(Result cbData);
+    void LoadTerritoryList();
+    void LoadGuild();
+    void LoadGuildBuildings();
+    void CheckCurrTerritoryInfo();
+    void CheckKingdomType();
+    void LoadQuests();
+
+    void CheckMainQuest();
+    void CloseNotice();
+    int StoryID() const;
+    void LoadStoryLog();
+    void EnterStory();
+    void EnterArmyBase();
 
     void NTErrorCallBackServerChange();
     void NTErrorCallBackLogin() { ShowLoginUI(); }
@@ -94,15 +108,18 @@ private:
 
     // Once the scene is being left, its chain stands still: neither a late reply nor a closing popup moves it.
     bool IsLeaving() const;
-    // The step as a handler. Ignored: what it is called with besides the step's own arguments.
-    template <class... Ignored, class... Args>
-    Handler<Args..., Ignored...> Then(void (LoginScene::*step)(Args...));
+    // The step as a handler.
+    template <class... Args>
+    Handler<Args...> Then(void (LoginScene::*step)(Args...));
     void Later(Step step);
     Routine RunLater(Step step);
     Routine RunAfterPopups(Step step);
     // False for a failure, which is shown. FAIL and these codes lead to `wayOut` in place of their usual action;
     // any other leads there too if its usual action leaves the game standing.
-    bool Succeeded(Reply cbData, Step wayOut, std::initializer_list<int> moreCodes = {});
+    bool Succeeded(Result cbData, Step wayOut, std::initializer_list<int> moreCodes = {});
+    // The callback of a request for the player's data, which is reported by its name. A failure leads to the Start
+    // button.
+    Handler<Result> Loading(const char* type, Step next, bool isCounted = true);
 
     Ref<SceneObject> m_LoginPanelObj;
     Ref<SceneObject> m_StartIntroObj;
@@ -126,6 +143,10 @@ private:
     // In megabytes.
     float m_DownloadBundleSize = 0;
     bool m_IsNoticePopup = false;
+    // The first scene waits for the notice to close.
+    bool m_IsStartWait = false;
+    // Its story is the first scene.
+    Ptr<UserQuestData> m_MainQuestData;
     // That wait ends only with the scene.
     bool m_IsServerWait = false;
     // The game login waits for both.

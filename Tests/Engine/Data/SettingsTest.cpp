@@ -105,3 +105,15 @@ TEST(StoredRecord, ComesBackInOrderOrNotAtAll)
         EXPECT_FALSE(StoredRecord::FromText<Presets>("Presets", damaged)) << damaged;
     EXPECT_THROW(StoredRecord::ToText("Long", std::string(1 << 20, 'x')), std::length_error);
 }
+
+TEST_F(SettingsTest, OnlyOldDraftsOfKilledWritesAreSwept)
+{
+    const Files files;
+    for (const char* name : {"a/World.json.draft-x1Y2z3", "a/World.json", "b.draft-young1"})
+        ASSERT_TRUE(files.Write(name, "{"));
+    for (const char* name : {"a/World.json.draft-x1Y2z3", "a/World.json"})
+        last_write_time(files.Folder() / name, std::filesystem::file_time_type::clock::now() - std::chrono::hours(1));
+    SweepDrafts(files.Folder());
+    EXPECT_FALSE(files.Exists("a/World.json.draft-x1Y2z3"));
+    EXPECT_TRUE(files.Exists("a/World.json") && files.Exists("b.draft-young1"));
+}

@@ -29,12 +29,6 @@ Ptr<CommonCBData> Failure(int resCode)
 
 struct ReplyTest : PopupTest
 {
-    static bool Covered()
-    {
-        Settle();
-        return Popups().IsExistPopup("LoadingPopup");
-    }
-
     NetCallBack Ask(Object* asker = nullptr)
     {
         return Reply(&Result::OwnCode)

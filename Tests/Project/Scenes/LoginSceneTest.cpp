@@ -46,18 +46,17 @@ protected:
 TEST_F(LoginSceneTest, TheFirstStartLeadsToAGuestAccountAndTheSecondSignsInByItself)
 {
     StartGame();
-    std::ifstream script(Resources::Folder().parent_path() / "Tools/start.look");
-    PlayScript(script, std::cout);
-    EXPECT_EQ(SignedInAs(), "Plum Valley, Guest");
-    EXPECT_EQ(m_Player.Find("ProgressUI/ProgressBar")->Get<Slider>()->Value(), 1);
+    ReachStartButton(3);
     EXPECT_EQ(m_Player.Read("VersionLabel"), "Ver.1.0.36");
     EXPECT_THAT(App().Single<Mixer>().Playing(), Contains("BGM_LoginScene"));
+    PlayAsGuest();
+    EXPECT_EQ(SignedInAs(), "Plum Valley, GuestID");
 
     Restart();
     Server().Skip(TimeSpan::FromHours(2));
     const auto& analytics = InstallService<ScriptedAnalytics>();
     StartGame();
-    EXPECT_EQ(SignedInAs(), "Plum Valley, Guest");
+    EXPECT_EQ(SignedInAs(), "Plum Valley, GuestID");
     EXPECT_EQ(Count("/archives/") + Count("/languages/") + Count(FORMAT_CODE_DATA), 0u);
     EXPECT_NEAR((TimeMgr().ServerTime() - Server().Now()).TotalSeconds(), 0, 30);
     std::vector<std::string> steps;
@@ -66,7 +65,8 @@ TEST_F(LoginSceneTest, TheFirstStartLeadsToAGuestAccountAndTheSecondSignsInByIts
             steps.push_back(line.substr(line.find('=') + 1));
     EXPECT_THAT(steps, IsSupersetOf({"LoadServerConfig data=-1", "LoadServerString data=-1", "ServerID data=3",
                                      "CreateSession data=10", "CodeDataHashList data=-1", "ServerLogin data=-1",
-                                     "ServerTime data=-1"}));
+                                     "ServerTime data=-1", "UserInfo data=-1", "CheckTerrKingdomType data=-1",
+                                     "VisualNovelLogList data=-1"}));
 }
 
 TEST_F(LoginSceneTest, ALaterPassLoadsAgainOnlyForAnotherServer)
@@ -79,11 +79,12 @@ TEST_F(LoginSceneTest, ALaterPassLoadsAgainOnlyForAnotherServer)
     EXPECT_EQ(Count(CODE_DATA_HASH_LIST), 1u);
 
     PlayAsGuest();
-    EXPECT_EQ(SignedInAs(), "Pine Terrace, Guest");
-    Tap("BtnServerChange");
+    EXPECT_EQ(SignedInAs(), "Pine Terrace, GuestID");
+    Config().ServerID.Set(ConfigData::SERVER_ID_NONE);
+    SceneMgr().Reload(SceneType::LoginScene);
     PickServer(2);
     EXPECT_THAT(AnswerDialog(), AllOf(HasSubstr("Pine Terrace"), HasSubstr("Bamboo Ford")));
-    EXPECT_EQ(SignedInAs(), "Bamboo Ford, Guest") << "a live sign-in goes along";
+    EXPECT_EQ(SignedInAs(), "Bamboo Ford, GuestID") << "a live sign-in goes along";
     EXPECT_EQ(Count(CODE_DATA_HASH_LIST), 2u);
 }
 
@@ -211,7 +212,7 @@ TEST_F(LoginSceneTest, AStoredServerUnderMaintenanceSaysSoAndTheListFollows)
 
     Server().Change([](Conditions& conditions) { conditions.listedStates.clear(); });
     Tap(SERVER_LIST_OK);
-    EXPECT_EQ(SignedInAs(), "Pine Terrace, Guest");
+    EXPECT_EQ(SignedInAs(), "Pine Terrace, GuestID");
 }
 
 TEST_F(LoginSceneTest, AFullServerTurnsANewPlayerAwayToAnother)
@@ -224,7 +225,7 @@ TEST_F(LoginSceneTest, AFullServerTurnsANewPlayerAwayToAnother)
     PickServer(2);
     AnswerDialog();
     PlayAsGuest();
-    EXPECT_EQ(SignedInAs(), "Bamboo Ford, Guest");
+    EXPECT_EQ(SignedInAs(), "Bamboo Ford, GuestID");
 }
 
 TEST_F(LoginSceneTest, EachFailureIsShownAndLeadsSomewhere)
@@ -246,7 +247,7 @@ TEST_F(LoginSceneTest, EachFailureIsShownAndLeadsSomewhere)
         {CREATE_SESSION, maintenance, "Back at noon", "Server1"},
         {CREATE_SESSION, Fault::Refuse(101), "update your game", "Server1", false},
         {CODE_DATA_HASH_LIST, Fault::Cut(), "Can't connect", "Server1"},
-        {CODE_DATA_HASH_LIST, Fault::Refuse(1), "disconnected", "AccountInfo/AccountLabel"},
+        {CODE_DATA_HASH_LIST, Fault::Refuse(1), "disconnected", ""},
         {LOGIN, maintenance, "Back at noon", "BtnStart"},
         {SERVER_TIME, Fault::Status(500), "An error occurred", "BtnStart"},
         {SERVER_TIME, maintenance, "Back at noon", "BtnStart"},
@@ -258,12 +259,11 @@ TEST_F(LoginSceneTest, EachFailureIsShownAndLeadsSomewhere)
         Server().Spoil(failure.target, failure.fault);
         StartGame();
         EXPECT_THAT(AnswerDialog(failure.answer), HasSubstr(failure.told));
-        m_Player.Until(failure.wayOn);
         if (failure.wayOn == "Server1")
             PickServer();
         else if (failure.wayOn == "BtnStart")
             PlayAsGuest();
-        EXPECT_EQ(SignedInAs(), "Pine Terrace, Guest");
+        EXPECT_EQ(SignedInAs(), "Pine Terrace, GuestID");
         Restart();
     }
 }

@@ -87,6 +87,11 @@ bool PopupManager::IsOpen(const Ref<PopupBase>& popup) const
            std::ranges::any_of(m_PopupCreatedList, [&](const Created& c) { return c.popup.get() == popup.Get(); });
 }
 
+Ref<PopupBase> PopupManager::TopPopup() const
+{
+    return m_AllPopupDepthOrderedList.empty() ? nullptr : m_AllPopupDepthOrderedList.back().popup;
+}
+
 bool PopupManager::IsExistPopup(const Ref<PopupBase>& popup) const
 {
     return std::ranges::any_of(m_AllPopupOrderedList, [&](const Held& held) { return held.get() == popup.Get(); });

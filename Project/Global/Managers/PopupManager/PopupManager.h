@@ -45,6 +45,8 @@ public:
     // These know a popup from its load to its destruction. A class matches exactly.
     bool HasPopup() const { return !m_AllPopupOrderedList.empty(); }
     int GetPopupCount() const { return static_cast<int>(m_AllPopupOrderedList.size()); }
+    // Of those that are open.
+    Ref<PopupBase> TopPopup() const;
     bool IsExistPopup(const Ref<PopupBase>& popup) const;
     bool IsExistPopup(std::string_view className) const;
     template <class T>

@@ -1,0 +1,152 @@
+#include "Project/Global/HoldingSwitch.h"
+
+#include "Project/Data/DM.h"
+#include "Project/Data/Hero/HeroNews.h"
+#include "Project/Data/Kingdom/KingdomLandData.h"
+#include "Project/Data/March/KingdomActionData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/AtLaunch.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Network/Http/Protocol/ArmyBases.h"
+#include "Project/Network/Http/Protocol/Maps.h"
+#include "Project/Popup/Dialogs/AlertPopup/AlertPopup.h"
+
+using GLEnum::SceneType;
+using Message = GLEnum::MessageStringType;
+
+namespace
+{
+constexpr float RETURN_SECONDS = 3;
+
+UserInfoData& User()
+{
+    return *DM::Inst().UserInfoData();
+}
+
+bool IsInArmyBase()
+{
+    const Ptr<TerritoryData> holding = User().CurrTerritoryData();
+    return holding && holding->IsArmyBase();
+}
+
+void GoToPrimary()
+{
+    HoldingSwitch::RequestSetCurrentTerritory(User().m_PrimaryTerritoryID);
+}
+
+// Where even the primary holding is refused, asking again would only bring the same alert, without end.
+void MakeCurrent(int64_t territoryID, Handler<> next)
+{
+    const bool isPrimary = territoryID == User().m_PrimaryTerritoryID;
+    HttpNetMgr().SetCurrentTerritory(territoryID,
+                                     Reply().Then(next).Failed(isPrimary ? nullptr : Handler<>(GoToPrimary)));
+}
+
+void EnterArmyBase()
+{
+    HttpNetMgr().ArmyBaseAddrInfo(
+        User().CurrTerritoryData()->m_WorldID, -1,
+        Reply(&ArmyBaseAddrInfoCBData::ArmyBaseInfoResCode).Then([] { SceneMgr().Reload(SceneType::ArmyBaseScene); }));
+}
+
+void EnterHolding()
+{
+    IsInArmyBase() ? EnterArmyBase() : SceneMgr().Reload(SceneType::TerritoryScene);
+}
+
+void EnterKingdom(GLEnum::KingdomLandIndex target)
+{
+    User().m_KingdomLandTargeted = true;
+    User().m_KingdomLandTarget = target;
+    SceneMgr().Reload(SceneType::KingdomScene);
+}
+
+void TellOfReport()
+{
+    GL::Inst().ShowAlertPopup(Message::ReportTitle, Message::ReportMessage,
+                              [] { SceneMgr().Reload(SceneMgr().CurrSceneType()); });
+}
+
+const AtLaunch FOLLOW_THE_MODELS(
+    []
+    {
+        MarchNews::Inst().SentHome.Add(HoldingSwitch::RequestSetCurrentTerritory);
+        HeroNews::Inst().AttrTransElsewhere.Add(HoldingSwitch::RequestSetCurrentTerritory);
+    });
+} // namespace
+
+// ---- Holdings
+
+void HoldingSwitch::RequestSetCurrentTerritory(int64_t territoryID)
+{
+    MakeCurrent(territoryID, RequestTerritoryInfo);
+}
+
+void HoldingSwitch::RequestSetCurrentArmyBase(int64_t territoryID)
+{
+    MakeCurrent(territoryID, RequestArmyBaseInfo);
+}
+
+void HoldingSwitch::RequestTerritoryInfo()
+{
+    HttpNetMgr().TerritoryInfo(Reply().Then(EnterHolding));
+}
+
+void HoldingSwitch::RequestArmyBaseInfo()
+{
+    HttpNetMgr().ArmyBaseInfo(Reply(&ArmyBaseInfoCBData::ArmyBaseInfoResCode).Then(EnterArmyBase));
+}
+
+void HoldingSwitch::RefreshCurrTerritoryInfo()
+{
+    IsInArmyBase() ? RequestArmyBaseInfo() : RequestTerritoryInfo();
+}
+
+void HoldingSwitch::RequestTerritoryInfoForReport()
+{
+    HttpNetMgr().TerritoryInfo(Reply().Then(TellOfReport));
+}
+
+void HoldingSwitch::ReturnBaseAlert()
+{
+    const Ref<AlertPopup> alert = PopupMgr().ShowPopup<AlertPopup>();
+    alert->SetPopupType(AlertType::Alert);
+    alert->SetTitle(DisplayText(Message::PrimaryReturn));
+    alert->SetMessage(DisplayText(Message::PrimaryReturnMsg));
+    alert->SetAutoConfirmSeconds(RETURN_SECONDS);
+    alert->SetConfirmType(AlertPopup::AutoConfirmType::OK);
+    alert->SetAlertPopupCallBack(GoToPrimary);
+}
+
+// ---- The kingdom's map
+
+void HoldingSwitch::RequestTerritoryKingdomMap(const Ptr<KingdomLandData>& targetLandData)
+{
+    if (!targetLandData)
+        return;
+    const auto readHolding = [targetLandData]
+    { HttpNetMgr().TerritoryInfo(Reply().Then([=] { RequestTargetKingdomMap(targetLandData); })); };
+    if (targetLandData->IsCurrentTerritory())
+        readHolding();
+    else
+        HttpNetMgr().SetCurrentTerritory(targetLandData->m_TerritoryID, Reply().Then(readHolding));
+}
+
+void HoldingSwitch::RequestTargetKingdomMap(const Ptr<KingdomLandData>& targetLandData)
+{
+    if (!targetLandData)
+        return;
+    using Result = KingdomAddrInfoCBData;
+    const KingdomHeader& kingdom = targetLandData->m_Kingdom;
+    HttpNetMgr().KingdomAddrInfo(
+        kingdom.m_WorldAddress, kingdom.m_KingdomAddress,
+        Reply(&Result::AddrResCode)
+            .Then([target = targetLandData->m_LandIndex] { EnterKingdom(target); })
+            .Alert(Result::ADDRRES_NOADDR, Message::InvalidAddrTitle, Message::InvalidAddrMessage)
+            .Alert(Result::ADDRRES_BEGINNER, Message::InvalidAddrBeginnerTitle, Message::InvalidAddrBeginnerMessage));
+}

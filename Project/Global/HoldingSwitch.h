@@ -1,0 +1,31 @@
+#pragma once
+
+#include "Engine/Core/Ptr.h"
+
+#include <cstdint>
+
+struct KingdomLandData;
+
+// The player works on one holding at a time. Each of these is a chain of requests behind the loading cover that ends in
+// the fitting scene, entered anew; a failure is told and leaves the scene as it was.
+struct HoldingSwitch
+{
+    // A holding that the server refuses leads to the primary one.
+    static void RequestSetCurrentTerritory(int64_t territoryID);
+    static void RequestSetCurrentArmyBase(int64_t territoryID);
+
+    // These read the current holding again.
+    static void RequestTerritoryInfo();
+    static void RequestArmyBaseInfo();
+    static void RefreshCurrTerritoryInfo();
+    // It tells that a report has come, and stays in the current type of scene.
+    static void RequestTerritoryInfoForReport();
+
+    // The kingdom's map around an own land, whose holding becomes the current one.
+    static void RequestTerritoryKingdomMap(const Ptr<KingdomLandData>& targetLandData);
+    // The same around any land; the current holding stays.
+    static void RequestTargetKingdomMap(const Ptr<KingdomLandData>& targetLandData);
+
+    // The current holding is no longer the player's: he is told, and goes to the primary one.
+    static void ReturnBaseAlert();
+};

@@ -1,0 +1,158 @@
+// From the game login to the first scene, and from one holding to another.
+#include "LocalServer/Turn.h"
+#include "Programs/Support/QuickStart.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Kingdom/KingdomLandData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/HoldingSwitch.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Tests/Support/SignedInTest.h"
+
+using GLEnum::KingdomLandType;
+using GLEnum::SceneType;
+using testing::HasSubstr;
+using namespace HeaderIDs;
+
+namespace
+{
+struct WayInTest : SignedInTest
+{
+    static UserInfoData& User() { return *DM::Inst().UserInfoData(); }
+    static Ptr<KingdomLandData> Land(KingdomLandType type, bool isCurrent = false)
+    {
+        for (const Ptr<KingdomLandData>& land : User().GetUserTerrKLandList(type))
+            if (land->IsCurrentTerritory() == isCurrent)
+                return land;
+        throw std::runtime_error("the lord has no " + NameOf(type));
+    }
+    int64_t ArmyBaseID()
+    {
+        int64_t id = 0;
+        Server().WithLord(
+            [&](const LocalServer::Seat& seat)
+            {
+                for (const auto& [holdingID, holding] : seat.realm.Holdings)
+                    if (holding.OwnerID == seat.lord.ID && holding.Kind == KingdomLandType::ArmyBaseCapital)
+                        id = holdingID;
+            });
+        return id;
+    }
+
+    // The scene that the switch ends in.
+    SceneType Arrive()
+    {
+        const Ref<SceneBase> left = SceneMgr().CurrScene();
+        EXPECT_TRUE(StepUntil([&] { return !left && SettledScene() != SceneType::None; }));
+        EXPECT_FALSE(Covered());
+        return SceneMgr().CurrSceneType();
+    }
+};
+
+TEST_F(WayInTest, ANewLordBeginsInTheStoryAndTheOthersInTheirTown)
+{
+    for (const auto& [lord, scene] : {std::pair("new", SceneType::VisualNovelScene),
+                                      {"settled", SceneType::TerritoryScene},
+                                      {"veteran", SceneType::TerritoryScene},
+                                      {"transmitting", SceneType::TerritoryScene}})
+    {
+        SCOPED_TRACE(lord);
+        std::filesystem::remove_all(App().Device().dataFolder / "LocalServer");
+        Restart();
+        TakeWarnings();
+        SignInAs(lord);
+        EXPECT_EQ(SettledScene(), scene);
+        EXPECT_THAT(TakeWarnings(), testing::IsEmpty());
+        EXPECT_THAT(Server().Requests("/archives/"), testing::IsEmpty());
+    }
+}
+
+TEST_F(WayInTest, EachStepCanFailAndThePlayerGoesOnFromTheStartButton)
+{
+    const Fault faults[] = {Fault::Drop(), Fault::Status(500), Fault::Refuse(100, "2026-04-16 10:00:00"),
+                            Fault::Body("{")};
+    const std::pair<const char*, std::vector<int>> chains[] = {
+        {"new", {CHAT_CONFIG_DATA, USER_INFO, CHECK_KINGDOMTYPE, VN_SCENE_DATA_LIST, VN_LOGLIST}},
+        {"veteran",
+         {KINGDOM_ACTION_LIST, TERRITORY_LIST, MY_GUILD_INFO, GUILD_BUILDING_LIST, TERRITORY_INFO, QUEST_LIST}}};
+    for (size_t turn = 0; const auto& [lord, steps] : chains)
+    {
+        std::filesystem::remove_all(App().Device().dataFolder / "LocalServer");
+        Restart();
+        SignInAs(lord);
+        for (const int step : steps)
+            Server().Spoil(step, faults[turn++ % std::size(faults)]);
+        SceneMgr().Reload(SceneType::LoginScene);
+        for (const int step : steps)
+        {
+            SCOPED_TRACE(step);
+            EXPECT_NE(AnswerDialog(), "");
+            PlayAsGuest();
+        }
+        SignedInAs();
+    }
+}
+
+TEST_F(WayInTest, TheFirstSceneWaitsForTheNotice)
+{
+    SignInAs("settled");
+    Server().Change([](LocalServer::Conditions& conditions) { conditions.hasNotice = true; });
+    SceneMgr().Reload(SceneType::LoginScene);
+    ASSERT_TRUE(Arrived(QUEST_LIST, 2));
+    App().StepFor(3);
+    EXPECT_EQ(SettledScene(), SceneType::LoginScene);
+    Tap("NotifyPopup/Close");
+    EXPECT_EQ(Arrive(), SceneType::TerritoryScene);
+}
+
+TEST_F(WayInTest, TheVeteranGoesToEachKindOfHoldingAndSignsInWhereHeLeft)
+{
+    SignInAs("veteran");
+    const int64_t town = Land(KingdomLandType::Territory)->m_TerritoryID;
+    HoldingSwitch::RequestSetCurrentTerritory(town);
+    EXPECT_EQ(Arrive(), SceneType::TerritoryScene);
+    EXPECT_EQ(User().m_CurrTerritoryID, town);
+
+    HoldingSwitch::RequestSetCurrentTerritory(Land(KingdomLandType::Shrine)->m_TerritoryID);
+    EXPECT_EQ(Arrive(), SceneType::ShrineScene);
+
+    const Ptr<KingdomLandData> land = Land(KingdomLandType::Territory);
+    HoldingSwitch::RequestTerritoryKingdomMap(land);
+    EXPECT_EQ(Arrive(), SceneType::KingdomScene);
+    EXPECT_EQ(User().m_CurrTerritoryID, land->m_TerritoryID);
+    EXPECT_EQ(User().m_CurrKingdomID, land->m_Kingdom.m_KingdomID);
+
+    HoldingSwitch::RequestSetCurrentArmyBase(ArmyBaseID());
+    EXPECT_EQ(Arrive(), SceneType::ArmyBaseScene);
+    HoldingSwitch::RefreshCurrTerritoryInfo();
+    EXPECT_EQ(Arrive(), SceneType::ArmyBaseScene);
+    Restart();
+    SignInAs("veteran");
+    EXPECT_EQ(SettledScene(), SceneType::ArmyBaseScene);
+
+    HoldingSwitch::ReturnBaseAlert();
+    EXPECT_EQ(Arrive(), SceneType::TerritoryScene);
+    EXPECT_EQ(User().m_CurrTerritoryID, User().m_PrimaryTerritoryID);
+}
+
+TEST_F(WayInTest, ARefusedSwitchIsToldAndLeadsToThePrimaryHoldingOrNowhere)
+{
+    SignInAs("veteran");
+    HoldingSwitch::RequestSetCurrentTerritory(Land(KingdomLandType::Shrine)->m_TerritoryID);
+    Arrive();
+    HoldingSwitch::RequestSetCurrentTerritory(987'654'321);
+    EXPECT_NE(AnswerDialog(), "");
+    EXPECT_EQ(Arrive(), SceneType::TerritoryScene);
+    EXPECT_EQ(User().m_CurrTerritoryID, User().m_PrimaryTerritoryID);
+
+    const Ref<SceneBase> scene = SceneMgr().CurrScene();
+    Server().Spoil(KINGDOM_ADDR_INFO, Fault::Answer(Json::Object({{"AddrResCode", 2}})));
+    HoldingSwitch::RequestTargetKingdomMap(Land(KingdomLandType::Shrine));
+    EXPECT_THAT(AnswerDialog(), HasSubstr("beginner"));
+    Server().Spoil(ARMY_BASE_ADDR_INFO, Fault::Answer(Json::Object({{"ArmyBaseInfoResCode", 1}})));
+    HoldingSwitch::RequestSetCurrentArmyBase(ArmyBaseID());
+    EXPECT_EQ(AnswerDialog(), Printed(GL::MessageID::CantFoundResCodeMessage));
+    EXPECT_FALSE(Covered());
+    EXPECT_TRUE(scene);
+}
+} // namespace

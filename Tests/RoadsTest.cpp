@@ -1,0 +1,48 @@
+// A road is a script in Tests/Roads/ that plays a feature as a player does, through the hit test and the real server.
+
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Text.h"
+#include "Engine/Data/Resources.h"
+#include "Engine/Device/DeviceFacts.h"
+#include "Programs/Support/GameRun.h"
+#include "Programs/Support/Script.h"
+
+#include <fstream>
+#include <gtest/gtest.h>
+
+namespace
+{
+std::filesystem::path RoadsFolder()
+{
+    return std::filesystem::canonical(Resources::Folder()).parent_path() / "Tests/Roads";
+}
+
+std::vector<std::string> Roads()
+{
+    std::set<std::string> names;
+    for (const auto& file : std::filesystem::directory_iterator(RoadsFolder()))
+        names.insert(file.path().stem());
+    return {names.begin(), names.end()};
+}
+
+struct Road : testing::TestWithParam<std::string>
+{
+    Road()
+    {
+        Log::Listen([](Log::Level level, const std::string& message)
+                    { EXPECT_NE(level, Log::Level::Error) << message; });
+    }
+    ~Road() override { Log::Listen({}); }
+};
+
+TEST_P(Road, LeadsToItsEnd)
+{
+    GameRun run({});
+    std::ifstream script(RoadsFolder() / (GetParam() + ".look"));
+    std::ostringstream unread;
+    PlayScript(script, unread, &run);
+}
+
+INSTANTIATE_TEST_SUITE_P(, Road, testing::ValuesIn(Roads()),
+                         [](const auto& test) { return Text::Replace(test.param, "-", "_"); });
+} // namespace
