@@ -15,12 +15,6 @@ namespace LocalServer
 {
 namespace
 {
-template <class E>
-E Named(const std::string& name)
-{
-    return E(JsonField::ReadKey(name, &EnumNames::Of<E>()));
-}
-
 template <class Key>
 std::map<Key, int64_t> Counts(const Json& counts)
 {
@@ -68,7 +62,7 @@ Post PostOf(const Seat& seat, const std::string& name)
 {
     if (const std::optional<PostKind> kind = ValueOf<PostKind>(name))
         return {.Kind = *kind, .Since = seat.now};
-    const Slot* slot = seat.holding.SlotOf(Named<BuildingType>(name));
+    const Slot* slot = seat.holding.SlotOf(ByName<BuildingType>(name));
     if (!slot)
         throw JsonError("there is no " + name + " to be posted in");
     return {PostKind::Building, slot - seat.holding.Slots.data(), seat.now};
@@ -98,7 +92,7 @@ void AddCorps(const Seat& seat, const Json& entry)
     Corps corps{.ID = seat.NewID(),
                 .MasterID = HeroOf(seat.holding, entry.GetValue("Master")).ID,
                 .Flag = int(seat.holding.Corps.size()),
-                .Formation = Named<HeroFormation>(entry.GetString("Formation")),
+                .Formation = ByName<HeroFormation>(entry.GetString("Formation")),
                 .Assigned = seat.now.AddDays(-1)};
     for (const Json& heroID : entry["Heroes"].Items())
         corps.Positions.emplace(int(corps.Positions.size()), HeroOf(seat.holding, heroID).ID);
@@ -252,7 +246,7 @@ Lord& MakeLord(const Moment& moment, const Json& description, const Placer& plac
     for (const Json& entry : description.GetList("Holdings"))
     {
         const auto kind =
-            entry.Has("Kind") ? Named<KingdomLandType>(entry.GetString("Kind")) : KingdomLandType::Territory;
+            entry.Has("Kind") ? ByName<KingdomLandType>(entry.GetString("Kind")) : KingdomLandType::Territory;
         if (const std::optional<Place> place = placer(entry, kind, Find(moment.realm.Holdings, lord.PrimaryID)))
             Furnish(moment.At(FoundHolding(moment, lord, kind, *place, Quoted(entry["Name"].AsString()))), entry);
         if (lord.PrimaryID == NONE)

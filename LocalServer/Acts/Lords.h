@@ -1,12 +1,20 @@
 // Lords and holdings come into being. Data/Lords/README.md tells how a lord is described.
 #pragma once
 
+#include "Engine/Data/JsonRecord.h"
 #include "LocalServer/Turn.h"
 
 #include <functional>
 
 namespace LocalServer
 {
+// A description spells enumerations by name. Throws JsonError for one that names nothing.
+template <class E>
+E ByName(const std::string& name)
+{
+    return E(JsonField::ReadKey(name, &EnumNames::Of<E>()));
+}
+
 // A holding with its empty slots and stocks. A town has its mansion, a shrine its halls; neither has a governor yet.
 Holding& FoundHolding(const Moment& moment, Lord& lord, KingdomLandType kind, Place place, std::string nameValue);
 

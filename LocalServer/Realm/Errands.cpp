@@ -14,6 +14,10 @@ namespace LocalServer
 {
 namespace
 {
+constexpr int SEND_CARAVAN = 1292;
+constexpr int INVITE_TO_GUILD = 2229;
+constexpr int ASK_INTO_FAMILY = 2310;
+
 constexpr double THINKING_SECONDS = 10;
 constexpr double RAID_MINUTES = 10;
 
@@ -86,7 +90,7 @@ void SendCaptain(const Seat& from, const Seat& to, KingdomActionType type, doubl
     for (const auto& [unitType, count] : UnitsOf(to.holding))
         AddUnits(captain->Units, unitType, int64_t(double(count) * share));
     Grant(from, Resource::Food, double(JourneyOf(from, {captain}, to.holding.Place).food));
-    SendOnErrand(from, time, 11420, MarchRequest(type, to.holding.Place, {captain->ID}));
+    SendOnErrand(from, time, START_MARCH, MarchRequest(type, to.holding.Place, {captain->ID}));
 }
 } // namespace
 
@@ -131,12 +135,13 @@ void GreetNewcomer(const Seat& seat)
              MailFrom(friendNo(0).lord, MessageType::User, Say(Says::WelcomeTitle),
                       {Say(Says::Welcome, {Quoted(friendNo(0).lord.Name)})}));
     if (friendNo(1).holding.Place.KingdomID == home.holding.Place.KingdomID)
-        SendOnErrand(friendNo(1), seat.now.AddMinutes(1), 1292, Json::Object({{"RTerritoryID", home.holding.ID}}));
-    SendOnErrand(friendNo(2), seat.now.AddMinutes(3), 2310, him);
+        SendOnErrand(friendNo(1), seat.now.AddMinutes(1), SEND_CARAVAN,
+                     Json::Object({{"RTerritoryID", home.holding.ID}}));
+    SendOnErrand(friendNo(2), seat.now.AddMinutes(3), ASK_INTO_FAMILY, him);
     for (const Seat& host : friends)
         if (const Guild* guild = GuildOf(seat, host.lord.ID);
             guild && HasRight(*guild, host.lord.ID, GuildAuthorityType::Personnel))
-            return SendOnErrand(host, seat.now.AddMinutes(5), 2229, him);
+            return SendOnErrand(host, seat.now.AddMinutes(5), INVITE_TO_GUILD, him);
 }
 
 void CallOn(const Seat& seat)

@@ -12,13 +12,7 @@ namespace LocalServer
 {
 namespace
 {
-template <class E>
-E ByName(std::string_view name)
-{
-    if (const std::optional<E> value = ValueOf<E>(name))
-        return *value;
-    throw JsonError("\"" + std::string(name) + "\" names nothing of its kind");
-}
+constexpr int REPORT = 3022;
 
 Lord& TheLord(const Moment& moment, const Json& name)
 {
@@ -49,7 +43,7 @@ void Decree(const Moment& moment, const Lord& lord, const Json& entry)
     {
         const int64_t kingdomID = holding->Place.KingdomID;
         if (holding->Kind == KingdomLandType::ArmyBaseCapital)
-            moment.realm.Regions[WorldOf(kingdomID)] = {620, 540, 410};
+            ReadJsonInto(entry["Region"], moment.realm.Regions[WorldOf(kingdomID)]);
         else if (!holding->IsShrine())
             continue;
         Kingdom& kingdom = moment.realm.Kingdoms[kingdomID];
@@ -219,8 +213,9 @@ void Arrange(const Seat& player, const Json& entry)
                                land.IsNull() ? to->Place : Place{kingdomID, land.AsInt()}, hiredIDs);
     }
     request.Merge(entry["Request"]);
-    const int protocolID = entry.Has("March") ? 11420 : entry.GetInt("ProtocolID");
-    if (entry["WhenDue"].AsBool())
+    const int protocolID = entry.Has("March") ? START_MARCH : entry.GetInt("ProtocolID");
+    // A report can only be fetched when it is due.
+    if (protocolID == REPORT)
         from->NextReport = time;
     SendOnErrand(player.At(*from), time, protocolID, std::move(request));
 }

@@ -144,6 +144,16 @@ TEST_F(RealmWireTest, TheVeteranReadsEverything)
     READ(GuildQuestList(callBack));
 
     Visit(KingdomLandType::Shrine);
+    READ(ShrineExplorationList(callBack));
+    // One of his heroes joins the shrine's party, and a guild mate's is posted to the capital.
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            using LocalServer::PostKind;
+            seat.holding.Heroes.rbegin()->second.Post = {PostKind::Exploration, seat.realm.Explorations.begin()->first};
+            AtHome(seat, *LordNamed(seat, "Lady Mei")).holding.Heroes.rbegin()->second.Post = {
+                PostKind::Base, LandAt(seat, CapitalOf(seat.book, 0)).holding->ID};
+        });
     READ(TerritoryInfo(callBack));
     READ(ShrineMessageInfo(callBack));
     READ(ShrineTradeTaxList(callBack));
