@@ -1,0 +1,50 @@
+#include "Project/Popup/Common/Buildings/BuildingInfoPopupBase.h"
+
+#include "Project/Data/Building/BuildingData.h"
+#include "Project/Data/Territory/Tasks.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Popup/Common/Buildings/BuildingWidgets.h"
+#include "Project/Scenes/SceneBase.h"
+
+TerritoryData& BuildingInfoPopupBase::Holding() const
+{
+    return *m_SelectedLandData->m_TerritoryData;
+}
+
+void BuildingInfoPopupBase::FindObjects()
+{
+    const Ptr<BuildingData> building = m_SelectedLandData->m_BuildingData;
+    m_Name = building->Name();
+    m_Tip = building->Tip();
+
+    m_StateTabObj = m_PopupPanelObj->Load("Prefabs/Popup/Common/BuildingStateTab")->Find("Anchor_TL/Offset/StateTab");
+    if (Holding().IsShrine())
+        GL::LoadCommonBuildingInfoUI(m_StateTabObj)->Get<PopupCommonBuildingInfoUI>()->SetData(building);
+    else
+    {
+        const auto state = GL::LoadCommonBuildingStateUI(m_StateTabObj)->Get<PopupCommonBuildingStateUI>();
+        state->m_OnAction = HANDLER(OnBuildingAction);
+        state->SetData(building);
+    }
+    TabbedFramePopupBase::FindObjects();
+}
+
+void BuildingInfoPopupBase::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTexts(m_Type, m_TabCount);
+    m_CommonFrameUI->SetTitle(m_Name);
+}
+
+void BuildingInfoPopupBase::OnTabShown(int tabIndex)
+{
+    m_StateTabObj->SetActive(tabIndex == STATE_TAB);
+    m_CommonFrameUI->SetTip(m_Tip);
+}
+
+void BuildingInfoPopupBase::OnBuildingAction(BuildingAction action)
+{
+    if (auto* const town = dynamic_cast<IBuildingActions*>(SceneMgr().CurrScene().Get()))
+        town->OnBuildingAction(action, Holding().GetLandData(m_SelectedLandData->m_LandIndex), this);
+}

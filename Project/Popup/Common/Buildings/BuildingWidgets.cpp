@@ -1,0 +1,107 @@
+#include "Project/Popup/Common/Buildings/BuildingWidgets.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Draw/Atlas.h"
+#include "Engine/Interface/Sprite.h"
+#include "Engine/Scene/Templates.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Territory/Tasks.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/CLConst.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/NotBuiltYet.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Popup/Common/Buildings/PopupCommonBuildingHeroUI.h"
+#include "Project/Popup/Common/Buildings/PopupCommonBuildingItemUI.h"
+#include "Project/Popup/Common/View.h"
+
+REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonBuildingProfileUI, "building-portrait");
+REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonBuildingInfoUI, "building-info");
+REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonBuildingStateUI, "building-state");
+
+namespace
+{
+constexpr float SCREEN_MARGIN = 40;
+
+Ptr<TerritoryLandData> LandOf(const BuildingData& building)
+{
+    const Ptr<TerritoryData> holding = DM::Inst().UserInfoData()->CurrTerritoryData();
+    return holding ? holding->GetLandData(building.m_BuildingType) : nullptr;
+}
+
+bool CanDemolish(GLEnum::BuildingType type)
+{
+    using enum GLEnum::BuildingType;
+    constexpr GLEnum::BuildingType KINDS[] = {BarracksPrimary, BarracksSecondary, Laboratory,  Market,
+                                              Temple,          TradingPost,       TrainingHero};
+    return std::ranges::count(KINDS, type) > 0;
+}
+} // namespace
+
+// ---- The portrait
+
+void PopupCommonBuildingProfileUI::SetData(const Ptr<BuildingData>& building)
+{
+    m_BuildingData = building;
+    if (!ShowIf(bool(building)))
+        return;
+    const Ptr<TerritoryLandData> land = LandOf(*building);
+    m_ProfileSprite->SetSpriteName(SNConst::GetBLDGProfileSpriteName(building->m_BuildingType));
+    SetName(building->Name());
+    SetLevel(building->IsDummy() ? "" : std::to_string(land ? land->m_BuildingLevel : 0));
+}
+
+void PopupCommonBuildingProfileUI::ShowProfilePopup()
+{
+    NotBuiltYet("BuildingProfilePopup");
+}
+
+// ---- The information
+
+void PopupCommonBuildingInfoUI::SetData(const Ptr<BuildingData>& building, const Ptr<TerritoryLandData>& land)
+{
+    Node().SetActive(bool(building));
+    if (!building)
+        return;
+    std::string name = building->Name();
+    if (land)
+        name += "  " + StringUtil::Colored(CLConst::BNAMELABEL_LEVELTEXT_COLOR, std::to_string(land->m_BuildingLevel));
+    const View view = Node();
+    view.SetSprite("ProfileSprite", SNConst::GetBLDGProfileSpriteName(building->m_BuildingType));
+    view.SetText("NameLabel", name);
+    view.SetText("DescLabel", building->Description());
+}
+
+// ---- The state
+
+void PopupCommonBuildingStateUI::SetData(const Ptr<BuildingData>& building)
+{
+    const View view = Node();
+    m_BuildingData = building;
+    m_BuildingHeroUI = view.Get<PopupCommonBuildingHeroUI>("BuildingHeroUI");
+    m_DestroyBtn = view["Destroy"];
+    view.SetText("BuildingDescUI/DescLabel", building->Description());
+    view.OnTap("Destroy", {this, [this] { m_OnAction(BuildingAction::Destroy); }});
+
+    m_BuildingItemUI = view["BuildingItemUI"]->Add<PopupCommonBuildingItemUI>();
+    m_BuildingItemUI->m_StretchXWidth = GL::Inst().UICameraScreenSize().x - SCREEN_MARGIN;
+    m_BuildingItemUI->m_OnAction = {this, [this](BuildingAction action, Ptr<BuildingData>) { m_OnAction(action); }};
+    m_BuildingItemUI->m_UpdateItemUIStateCallBack = HANDLER(UpdateItemUIState);
+    UpdateItemUIState();
+    m_BuildingItemUI->Node().SetActive(true);
+
+    TerritoryData& holding = *DM::Inst().UserInfoData()->CurrTerritoryData();
+    for (Event<>* const change : {&holding.BuildingCompleteCallBack, &holding.HeroDeployBuildingUpdateCallBack,
+                                  &holding.BuyItemDataCallBack, &holding.ArmUnitCountUpdatedCallBack})
+        change->Add(HANDLER(UpdateItemUIState));
+}
+
+void PopupCommonBuildingStateUI::UpdateItemUIState()
+{
+    const Ptr<TerritoryLandData> land = LandOf(*m_BuildingData);
+    m_BuildingItemUI->UpdateItemUI(m_BuildingData);
+    m_DestroyBtn->SetActive(land && !land->IsRunning() && CanDemolish(m_BuildingData->m_BuildingType));
+    m_BuildingHeroUI->SetData(m_BuildingData);
+}

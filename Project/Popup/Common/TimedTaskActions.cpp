@@ -1,0 +1,251 @@
+#include "Project/Popup/Common/TimedTaskActions.h"
+
+#include "Project/Data/Army/ArmUnitData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Data/Technology/TechnologyData.h"
+#include "Project/Data/Territory/Tasks.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/HoldingSwitch.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Network/Http/Protocol/Heroes.h"
+#include "Project/Network/Http/Protocol/Tasks.h"
+#include "Project/Popup/Common/ConfirmPrice.h"
+
+namespace
+{
+using enum GLEnum::MessageStringType;
+using Send = void (*)(const TimedTask& task, Handler<> onDone);
+
+struct Kind
+{
+    Send finish;
+    Send shorten = nullptr;
+    Send cancel = nullptr;
+    GLEnum::MessageStringType shortenMessage{};
+    GLEnum::MessageStringType cancelTitle{};
+    GLEnum::MessageStringType cancelMessage{};
+    bool isDiscounted = false;
+};
+
+// ---- Replies. All kinds number their refusals alike: too few diamonds (where it costs any), no such task, no shrine.
+
+void LeaveLostShrine()
+{
+    const Ptr<UserInfoData> user = DM::Inst().UserInfoData();
+    if (const Ptr<TerritoryData> holding = user ? user->CurrTerritoryData() : nullptr; holding && holding->IsShrine())
+        HoldingSwitch::RequestSetCurrentTerritory(user->m_PrimaryTerritoryID);
+}
+
+// A refusal is told even when the asker has gone.
+template <class Result>
+Reply<Result> Answer(int Result::*code, int invalidTarget, Handler<> onDone)
+{
+    return Reply(code)
+        .Then([onDone] { onDone.CallIfAlive(); })
+        .Alert(invalidTarget, InvalidTargetTitle, InvalidTargetMessage);
+}
+
+template <class Result>
+Reply<Result> Paid(int Result::*code, Handler<> onDone)
+{
+    return Answer(code, 2, onDone).Alert(1, LackDiamondTitle, LackDiamondMessage);
+}
+
+template <class Result>
+Reply<Result> OrLostShrine(Reply<Result> reply, int code)
+{
+    return reply.Alert(code, InvalidTargetTitle, InvalidTargetMessage, [] { LeaveLostShrine(); });
+}
+
+// ---- The kinds
+
+GLEnum::TerritoryLandIndex LandOf(const TimedTask& task)
+{
+    return static_cast<const TerritoryLandData&>(task).m_LandIndex;
+}
+
+int TechOf(const TimedTask& task)
+{
+    return static_cast<const TechResearchData&>(task).m_TechData->m_TechnologyType;
+}
+
+int UnitOf(const TimedTask& task)
+{
+    return static_cast<const ArmUnitDrillData&>(task).m_UnitData->m_UnitType;
+}
+
+constexpr Kind CONSTRUCTION = {
+    .finish =
+        [](const TimedTask& task, Handler<> onDone)
+    {
+        HttpNetMgr().ImmediateConstruction(LandOf(task), task.m_StartTime, task.m_ReqTime,
+                                           Paid(&ImmediateConstructionCBData::ConstResCode, onDone));
+    },
+    .shorten =
+        [](const TimedTask& task, Handler<> onDone)
+    {
+        HttpNetMgr().ReduceConstruction(LandOf(task), task.m_StartTime, task.m_ReqTime,
+                                        Paid(&ReduceConstructionCBData::ReduceResCode, onDone));
+    },
+    .cancel =
+        [](const TimedTask& task, Handler<> onDone)
+    {
+        using Result = CancelConstructionCBData;
+        HttpNetMgr().CancelConstruction(LandOf(task), task.m_StartTime, task.m_ReqTime,
+                                        Answer(&Result::CancelResCode, Result::CANCEL_FAIL_INVALIDTARGET, onDone));
+    },
+    .shortenMessage = ReduceConstructionMessage,
+    .cancelTitle = CancelConstructionTitle,
+    .cancelMessage = CancelConstructionMessage,
+};
+
+constexpr Kind RESEARCH = {
+    .finish =
+        [](const TimedTask& task, Handler<> onDone)
+    {
+        HttpNetMgr().ImmediateResearch(TechOf(task), task.m_StartTime, task.m_ReqTime,
+                                       Paid(&ImmediateResearchCBData::ResearchResCode, onDone));
+    },
+    .shorten =
+        [](const TimedTask& task, Handler<> onDone)
+    {
+        HttpNetMgr().ReduceResearch(TechOf(task), task.m_StartTime, task.m_ReqTime,
+                                    Paid(&ReduceResearchCBData::ReduceResCode, onDone));
+    },
+    .cancel =
+        [](const TimedTask& task, Handler<> onDone)
+    {
+        using Result = CancelTechResearchCBData;
+        HttpNetMgr().CancelTechResearch(TechOf(task), task.m_StartTime, task.m_ReqTime,
+                                        Answer(&Result::CancelResCode, Result::CANCEL_FAIL_INVALIDTARGET, onDone));
+    },
+    .shortenMessage = ReduceResearchMessage,
+    .cancelTitle = CancelTechResearchTitle,
+    .cancelMessage = CancelTechResearchMessage,
+    .isDiscounted = true,
+};
+
+constexpr Kind DRILL = {
+    .finish =
+        [](const TimedTask& task, Handler<> onDone)
+    {
+        using Result = ImmediateDrillCBData;
+        HttpNetMgr().ImmediateDrill(
+            UnitOf(task), task.m_StartTime, task.m_ReqTime,
+            OrLostShrine(Paid(&Result::DrillResCode, onDone), Result::DRILL_FAIL_INVALIDSHRINE));
+    },
+    .shorten =
+        [](const TimedTask& task, Handler<> onDone)
+    {
+        using Result = ReduceDrillCBData;
+        HttpNetMgr().ReduceDrill(UnitOf(task), task.m_StartTime, task.m_ReqTime,
+                                 OrLostShrine(Paid(&Result::ReduceResCode, onDone), Result::REDUCE_FAIL_INVALIDSHRINE));
+    },
+    .cancel =
+        [](const TimedTask& task, Handler<> onDone)
+    {
+        using Result = CancelArmUnitDrillCBData;
+        const auto reply = Answer(&Result::CancelResCode, Result::CANCEL_FAIL_INVALIDTARGET, onDone);
+        HttpNetMgr().CancelArmUnitDrill(UnitOf(task), task.m_StartTime, task.m_ReqTime,
+                                        OrLostShrine(reply, Result::CANCEL_FAIL_INVALIDSHRINE));
+    },
+    .shortenMessage = ReduceDrillMessage,
+    .cancelTitle = CancelArmUnitDrillTitle,
+    .cancelMessage = CancelArmUnitDrillMessage,
+};
+
+constexpr Kind HEALING = {
+    .finish =
+        [](const TimedTask& task, Handler<> onDone)
+    {
+        using Result = ImmediateHealingCBData;
+        const auto reply = OrLostShrine(Paid(&Result::HealingResCode, onDone), Result::HEALING_FAIL_INVALIDTARGET);
+        HttpNetMgr().ImmediateHealing(static_cast<const HeroHealingData&>(task).m_HealingID,
+                                      OrLostShrine(reply, Result::HEALING_FAIL_INVALIDSHRINE));
+    },
+};
+
+const Kind& KindOf(const TimedTask& task)
+{
+    if (dynamic_cast<const TerritoryLandData*>(&task))
+        return CONSTRUCTION;
+    if (dynamic_cast<const TechResearchData*>(&task))
+        return RESEARCH;
+    if (dynamic_cast<const ArmUnitDrillData*>(&task))
+        return DRILL;
+    if (dynamic_cast<const HeroHealingData*>(&task))
+        return HEALING;
+    throw std::logic_error("a task that can't be hurried");
+}
+
+// The task may have ended while the question stood.
+Handler<> WhileRunning(Send send, const Ptr<TimedTask>& task, Handler<> onDone)
+{
+    return [=]
+    {
+        if (task->IsRunning())
+            send(*task, onDone);
+    };
+}
+} // namespace
+
+// ---- What is offered
+
+int64_t TimedTaskActions::FinishPrice(const TimedTask& task)
+{
+    const ManageInfoData& rules = *DM::Inst().ManageData();
+    const int discount = KindOf(task).isDiscounted ? rules.m_DiscountReqDiaCount : 0;
+    return std::max<int64_t>(0, rules.GetRequiredDiaCount(task.RemainingSeconds()) - discount);
+}
+
+int64_t TimedTaskActions::ShortenPrice()
+{
+    return DM::Inst().ManageData()->m_TaskSecondsRedDiaCount;
+}
+
+bool TimedTaskActions::OffersShorten(const TimedTask& task)
+{
+    return KindOf(task).shorten && FinishPrice(task) > DM::Inst().ManageData()->m_TaskSecondsRedDefaultDiaCount;
+}
+
+bool TimedTaskActions::CanCancel(const TimedTask& task)
+{
+    return KindOf(task).cancel;
+}
+
+// ---- Acting
+
+void TimedTaskActions::FinishNow(const Ptr<TimedTask>& task, Handler<> onDone)
+{
+    const Kind& kind = KindOf(*task);
+    const Handler<> finish = WhileRunning(kind.finish, task, onDone);
+    if (kind.isDiscounted && FinishPrice(*task) == 0)
+        return finish();
+    ConfirmPrice(
+        ImmediateTaskConfirmTitle, ImmediateTastConfirmMessage, [task] { return FinishPrice(*task); }, finish);
+}
+
+void TimedTaskActions::Shorten(const Ptr<TimedTask>& task, Handler<> onDone)
+{
+    const Kind& kind = KindOf(*task);
+    if (!kind.shorten || !CheckDiamonds(ShortenPrice()))
+        return;
+    const std::string rate =
+        StringUtil::GetPercentString(DM::Inst().ManageData()->m_TaskSecondsRedRate, 0, false, false);
+    ConfirmPrice(
+        ReduceTitle,
+        LocalStringMgr().GetMessageString(kind.shortenMessage, StringUtil::GetCountString(ShortenPrice()), rate),
+        ShortenPrice, WhileRunning(kind.shorten, task, onDone));
+}
+
+void TimedTaskActions::Cancel(const Ptr<TimedTask>& task, Handler<> onDone)
+{
+    if (const Kind& kind = KindOf(*task); kind.cancel)
+        Confirm(kind.cancelTitle, kind.cancelMessage, WhileRunning(kind.cancel, task, onDone));
+}
