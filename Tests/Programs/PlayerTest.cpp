@@ -87,8 +87,13 @@ TEST(OptionsTest, TheyChangeTheFactsOrSayWhatIsWrong)
     EXPECT_EQ(options.device.language, SystemLanguage::Korean);
     EXPECT_EQ(options.device.market, "GooglePlay");
 
-    const std::vector<const char*> wrong[] = {
-        {"--size", "1280"}, {"--size", "0x0"}, {"--language", "xx"}, {"--data"}, {"--colour", "red"}};
+    const Options veteran({.dataFolder = "/games/jade"}, std::vector{"--lord", "veteran", "--skip", "1.5h"});
+    EXPECT_EQ(veteran.device.dataFolder, "/games/jade-veteran");
+    EXPECT_EQ(veteran.skip, TimeSpan::FromMinutes(90));
+
+    const std::vector<const char*> wrong[] = {{"--size", "1280"}, {"--size", "0x0"},   {"--language", "xx"},
+                                              {"--data"},         {"--colour", "red"}, {"--lord", "../Rules"},
+                                              {"--skip", "8"},    {"--skip", "-1h"}};
     for (const auto& arguments : wrong)
         EXPECT_THROW(Options({}, arguments), std::invalid_argument) << arguments.back();
 }

@@ -84,6 +84,19 @@ TEST_F(SettingsTest, FilesStayInsideTheirFolder)
     EXPECT_FALSE(Files().Exists("escaped"));
 }
 
+TEST_F(SettingsTest, AFileThatCannotBeReadIsNotWrittenOver)
+{
+    // A link to itself is there, and gives no bytes even to the machine's master.
+    const fs::path file = Files().Folder() / Settings::FILE_NAME;
+    fs::create_directories(Files().Folder());
+    fs::create_symlink(file, file);
+    Restart();
+    Store().SetInt("Volume", 3);
+    EXPECT_FALSE(Store().Save());
+    EXPECT_EQ(Store().GetInt("Volume"), 3);
+    EXPECT_TRUE(fs::is_symlink(file));
+}
+
 TEST_F(SettingsTest, BuildSettingsAreReadAndSecretsMasked)
 {
     const BuildSettings build("# Old = 1\r\n Host = http://a/?b=c \r\nKey=0123abcd");

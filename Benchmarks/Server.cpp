@@ -1,0 +1,73 @@
+// What the local server takes to answer and pack a request, with a veteran among all the lords of a realm.
+
+#include "Benchmarks/Bench.h"
+#include "Engine/Data/Ciphers.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/CodeTables.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/WorldFile.h"
+#include "Programs/Support/LocalServing.h"
+
+#include <unistd.h>
+
+namespace
+{
+using namespace LocalServer;
+
+struct SignedIn
+{
+    SignedIn() { Ask(Json::Object({{"ProtocolID", 11001}, {"LoginID", "bench"}, {"ServerType", 1}})); }
+    ~SignedIn() { std::filesystem::remove_all(folder); }
+
+    Call CallOf(const Json& request)
+    {
+        return {request, clock(), 1, address, start, conditions, file.TheWorld(), tables, session};
+    }
+
+    Bytes Ask(Json request)
+    {
+        request["CodeDataVersion"] = tables.Version();
+        Call call = CallOf(request);
+        const Json reply = Rules::Answer(call, file);
+        if (reply.GetInt("ResCode") != 0)
+            throw std::runtime_error(reply.ToText());
+        session = call.session;
+        return Ciphers::EncryptEcb(Ciphers::Gzip(reply.ToText()), options.bodyKey);
+    }
+
+    BenchApp app;
+    const LocalServer::Options options = LocalServing::OptionsOfThisBuild();
+    const std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("jade-bench-" + std::to_string(getpid()));
+    const std::string address, start = "veteran";
+    SteppedClock clock;
+    Conditions conditions;
+    CodeTables tables{options};
+    WorldFile file{folder / "World.json", 1};
+    std::optional<Session> session = Session{};
+};
+
+const Json WHOLE_HOLDING = Json::Object({{"ProtocolID", 1201}});
+
+void ServerReading(benchmark::State& state)
+{
+    SignedIn server;
+    for (auto _ : state)
+        benchmark::DoNotOptimize(server.Ask(WHOLE_HOLDING));
+}
+BENCHMARK(ServerReading);
+LIMIT(ServerReading, 10);
+
+// The largest reply there is, after a change that has to reach the disk.
+void ServerChange(benchmark::State& state)
+{
+    SignedIn server;
+    for (auto _ : state)
+    {
+        Grant(server.CallOf(WHOLE_HOLDING).TheSeat(), Resource::Gold, 1);
+        benchmark::DoNotOptimize(server.Ask(WHOLE_HOLDING));
+    }
+}
+BENCHMARK(ServerChange);
+LIMIT(ServerChange, 20);
+} // namespace

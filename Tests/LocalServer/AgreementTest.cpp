@@ -1,0 +1,251 @@
+// Client and server compute every number of a holding by themselves. Here they are held against each other.
+
+#include "LocalServer/Formulas/Combat.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Tests/Support/GameTables.h"
+#include "Tests/Support/ServerTest.h"
+
+using namespace testing;
+using namespace GLEnum;
+using LocalServer::Resource;
+using LocalServer::Seat;
+
+namespace
+{
+// In the order of the server's STOCKS.
+constexpr Stock STOCKS[] = {Stock::Gold, Stock::Food, Stock::Wood, Stock::Iron, Stock::Goods, Stock::HeroDrill};
+
+class AgreementTest : public ServerTest, public WithParamInterface<const char*>
+{
+protected:
+    void SetUp() override
+    {
+        using enum CodeTable;
+        LoadGameTables({Building, Hero, ArmUnit, Tech, ShopItem, ManageInfo, VIPInfo, Guild, Format});
+        StartAs(GetParam());
+        LogInAsGuest();
+        Skip({});
+        ASSERT_EQ(ASK(UserInfo(callBack))->ResCode, 0);
+        ASSERT_EQ(ASK(TerritoryList(callBack))->ResCode, 0);
+        // The guild's buildings are among the effects.
+        ASK(MyGuildInfo(callBack));
+        ASK(GuildBuildingList(callBack));
+        Load();
+    }
+
+    static Ptr<TerritoryData> Holding() { return DM::Inst().UserInfoData()->CurrTerritoryData(); }
+    void Load() { ASSERT_EQ(ASK(TerritoryInfo(callBack))->ResCode, 0); }
+
+    // In each of his towns and shrines.
+    void Everywhere(const std::function<void()>& check)
+    {
+        std::vector<int64_t> ids;
+        Server().WithLord(
+            [&](const Seat& seat)
+            {
+                for (const LocalServer::Holding* holding : seat.realm.HoldingsOf(seat.lord))
+                    if (holding->IsTown() || holding->IsShrine())
+                        ids.push_back(holding->ID);
+            });
+        for (const int64_t id : ids)
+        {
+            ASSERT_EQ(ASK(SetCurrentTerritory(id, callBack))->ResCode, 0);
+            Load();
+            SCOPED_TRACE(Holding()->Name());
+            check();
+        }
+    }
+
+    // Time passes, and the holding finishes or asks about what has ended, as it does on a map.
+    void Wait(TimeSpan span)
+    {
+        Skip(span);
+        Holding()->Update();
+        ASSERT_TRUE(StandStillUntil([] { return PendingRequests() == 0; }));
+    }
+
+    // What the player sees of the holding at this time.
+    static std::map<std::string, double> Figures(DateTime time)
+    {
+        const Ptr<TerritoryData> holding = Holding();
+        std::map<std::string, double> figures = {{"prosperity", holding->TotalProsperity()},
+                                                 {"constructions", holding->GetUnderConstructionCount()},
+                                                 {"researches", holding->GetUnderResearchingCount()},
+                                                 {"boosts", holding->GetItemUsingDataList().size()},
+                                                 {"shielded", !holding->IsNormalState()}};
+        for (const Stock stock : STOCKS)
+        {
+            figures["stock " + std::to_string(int(stock))] = std::round(holding->CountAt(stock, time) * 1000);
+            figures["rate " + std::to_string(int(stock))] = holding->Rate(stock);
+        }
+        for (const int type : holding->GetArmUnitTypeList())
+            figures["unit " + std::to_string(type)] = double(holding->GetArmUnitCount(type));
+        return figures;
+    }
+};
+
+TEST_P(AgreementTest, AfterAnyWaitTheClientHasWhatTheServerHas)
+{
+    Everywhere(
+        [&]
+        {
+            for (const double minutes : {0.5, 7.0, 95.0, 23 * 60.0, 9 * 24 * 60.0})
+            {
+                SCOPED_TRACE(minutes);
+                Wait(TimeSpan::FromMinutes(minutes));
+                Server().WithLord(
+                    [&](const Seat& seat)
+                    {
+                        for (const Stock stock : STOCKS)
+                            EXPECT_NEAR(Holding()->CountAt(stock, seat.now),
+                                        AmountOf(seat, LocalServer::STOCKS[int(stock)]), 1e-6);
+                    });
+                const DateTime now = Server().Now();
+                const auto patched = Figures(now);
+                Load();
+                EXPECT_THAT(Figures(now), ContainerEq(patched));
+            }
+        });
+}
+
+TEST_P(AgreementTest, RatesLimitsTimesAndPricesAreTheSame)
+{
+    using namespace LocalServer;
+    Everywhere(
+        [&]
+        {
+            const Ptr<TerritoryData> client = Holding();
+            for (const ::Stock stock : std::span(::STOCKS).first(5))
+                EXPECT_DOUBLE_EQ(client->Rate(stock), client->RateFromEffectValue(stock)) << int(stock);
+            EXPECT_DOUBLE_EQ(client->Capacity(::Stock::Gold), client->ResStorageCountFromEffectValue());
+
+            Server().WithLord(
+                [&](const Seat& seat)
+                {
+                    EXPECT_EQ(client->TotalProsperity(), Prosperity(seat.book, seat.holding));
+                    EXPECT_EQ(client->ProtectResStorageCount(), ProtectedAmount(seat));
+                    EXPECT_EQ(client->GetMaxConstructionCount(false), LineLimit(seat, Line::Construction));
+                    EXPECT_EQ(client->GetMaxResearchingCount(false), LineLimit(seat, Line::Research));
+                    EXPECT_EQ(client->GetArmUnitDrillLineCount(false), LineLimit(seat, Line::Drill));
+                    EXPECT_EQ(client->HiredHeroCount(), HiredCount(seat));
+                    EXPECT_EQ(client->HiringHeroMaxCount(), HiringLimit(seat));
+                    EXPECT_EQ(client->ResourceVilMaxCount(), VillageLimit(seat));
+                    EXPECT_EQ(client->GetMaxCorpsCount(), CorpsLimit(seat));
+                    EXPECT_EQ(client->GetMaxStoageCount(), WarehouseLimit(seat));
+                    EXPECT_EQ(client->UpdateTempleHeroCount(), TempleOfferCount(seat));
+                    EXPECT_DOUBLE_EQ(client->TradingTimeRateFromTotalEffectValue(), TradingTimeRate(seat));
+                    EXPECT_DOUBLE_EQ(client->ExplorationTimeRateFromEffectValue(), ExplorationTimeRate(seat));
+                    EXPECT_DOUBLE_EQ(client->DimensionTimeRateFromEffectValue(), DimensionTimeRate(seat));
+                    for (const int64_t seconds : {0, 59, 60, 86400})
+                        EXPECT_EQ(UserInfoData::GetDiaCount(WaitKind::Action, seconds),
+                                  SkippingPrice(seat.book, Wait::Action, seconds));
+
+                    for (const auto& [number, level] : seat.book.buildings.at(BuildingType::Castle).Levels)
+                        EXPECT_EQ(std::ceil(client->BuildingTimeEffectValue(double(level.ReqTime))),
+                                  ConstructionSeconds(seat, level));
+                    for (const auto& [type, art] : seat.book.arts)
+                    {
+                        const Ptr<TechnologyData> tech = DM::Inst().GetTechData(int(type));
+                        const int level = art.MaxLevel;
+                        EXPECT_EQ(tech->GetReqGold(level), CountOf(ResearchPrice(art, level), Resource::Gold));
+                        EXPECT_EQ(std::ceil(client->ResearchTimeEffectValue(double(tech->GetReqTime(level)))),
+                                  ResearchSeconds(seat, art, level));
+                        EXPECT_EQ(client->CheckRequiredTechCondition(tech->m_ReqTechDict), Meets(seat, art.Requires))
+                            << NameOf(type);
+                    }
+                    for (const auto& [type, unit] : seat.book.units)
+                    {
+                        EXPECT_EQ(client->CheckCanDrillArmUnit(*DM::Inst().GetArmUnitData(type)),
+                                  Meets(seat, unit.Requires))
+                            << type;
+                        EXPECT_EQ(std::ceil(client->ArmUnitDrillTimeEffectValue(unit.DrillReqTime * 77)),
+                                  DrillSeconds(seat, unit, 77));
+                    }
+                });
+        });
+}
+
+void ExpectSameUnits(const Seat& seat, const TerritoryData& client, const LocalServer::Hero& hero)
+{
+    const TerritoryHeroData* commander = &*client.GetHeroData(hero.ID);
+    for (const auto& [type, row] : seat.book.units)
+    {
+        const ArmUnitData& unit = *DM::Inst().GetArmUnitData(type);
+        const LocalServer::CombatValues values = ValuesOf(seat, type, &hero);
+        EXPECT_EQ(std::tuple(client.GetUnitBuffHitPoint(commander, unit, true),
+                             client.GetUnitBuffAttackPoint(commander, unit, true),
+                             client.GetUnitBuffArmorPoints(commander, unit, true),
+                             client.GetUnitBuffMovingPoint(commander, unit, true),
+                             client.GetUnitBuffConvoyPoint(commander, unit),
+                             client.GetUnitBuffBattleRawReqFood(commander, unit)),
+                  std::tuple(values.hitPoints, values.attack,
+                             std::array{values.lightArmor, values.heavyArmor, values.magicArmor}, values.moving,
+                             values.convoy, values.food))
+            << type;
+    }
+}
+
+TEST_P(AgreementTest, HeroesAndTheirUnitsAreWorthTheSame)
+{
+    Everywhere(
+        [&]
+        {
+            Server().WithLord(
+                [&](const Seat& seat)
+                {
+                    for (const auto& [id, hero] : seat.holding.Heroes)
+                    {
+                        SCOPED_TRACE(hero.HeroID);
+                        const Ptr<TerritoryHeroData> client = Holding()->GetHeroData(id);
+                        const LocalServer::CombatValues values = ValuesOf(seat, hero);
+                        EXPECT_THAT(client->Stats(), ElementsAreArray(StatsOf(seat, hero)));
+                        EXPECT_EQ(std::tuple(client->HitPointMax(), client->AttackPoint(), client->ArmorPoint(),
+                                             client->MovingPoint(), client->ConvoyPoint()),
+                                  std::tuple(values.hitPoints, values.attack,
+                                             values.lightArmor + values.heavyArmor + values.magicArmor, values.moving,
+                                             values.convoy));
+                        EXPECT_THAT(client->m_HitPoint, AllOf(Gt(0), Le(values.hitPoints)));
+                        EXPECT_EQ(client->ExpPointMax(),
+                                  ExperienceNeeded(seat.book.heroes.at(hero.HeroID), hero.Level));
+                        ExpectSameUnits(seat, *Holding(), hero);
+                    }
+                });
+        });
+}
+
+TEST_P(AgreementTest, EveryReadingFindsEveryKeyThatItLooksFor)
+{
+    TakeWarnings();
+    Everywhere(
+        [&]
+        {
+            const Ptr<TerritoryData> holding = Holding();
+            const Ptr<CommonCBData> results[] = {
+                ASK(CheckTerrKingdomType(callBack)),
+                ASK(TerritoryList(callBack)),
+                ASK(LordInfo(callBack)),
+                ASK(NotifyInfo(CompleteType::Building, callBack)),
+                ASK(TerrArmUnitList(holding->m_KingdomID, holding->m_KingdomLandID, callBack)),
+                ASK(TerritoryLandInfo(TerritoryLandIndex::Land01, callBack)),
+                ASK(TerritoryTechInfo(int(TechnologyType::Weapon), callBack)),
+                ASK(TerritoryArmUnitInfo(103, callBack)),
+                ASK(TerritoryHeroList(callBack)),
+                ASK(TerritoryHeroListAll(callBack)),
+                ASK(TempleHeroList(callBack)),
+                ASK(TerritoryHealingList(callBack)),
+                ASK(TerritoryItemUsingList(callBack)),
+            };
+            for (const Ptr<CommonCBData>& result : results)
+                EXPECT_EQ(result->ResCode, 0) << &result - results << " " << result->ResMessage;
+        });
+    ASK(UserInfo(callBack));
+    EXPECT_THAT(TakeWarnings(), IsEmpty());
+}
+
+INSTANTIATE_TEST_SUITE_P(Starts, AgreementTest, Values("new", "settled", "veteran", "transmitting"),
+                         [](const auto& start) { return start.param; });
+} // namespace

@@ -1,0 +1,242 @@
+#include "Engine/Data/Files.h"
+#include "Engine/Data/JsonRecord.h"
+#include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Combat.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Realm/Settling.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/WorldFile.h"
+#include "Programs/Support/LocalServing.h"
+#include "Project/Network/Http/ReplyReader.h"
+#include "Tests/Support/ServerTest.h"
+
+using namespace testing;
+namespace fs = std::filesystem;
+
+namespace LocalServer
+{
+namespace
+{
+constexpr int PAY_AND_FAIL = 990'001;
+
+void PayAndFail(Turn& turn)
+{
+    Grant(turn, Resource::Diamond, -100);
+    turn.holding.SlotAt(99);
+}
+
+const Rules RULES = {{PAY_AND_FAIL, PayAndFail}};
+
+class WorldTest : public ServerTest
+{
+protected:
+    static fs::path File() { return App().Device().dataFolder / "LocalServer" / "World.json"; }
+    static fs::path OtherFile() { return App().Device().dataFolder / "Other.json"; }
+
+    // The reply, or only its code when that is not 0.
+    Json Send(int protocolID, std::vector<Json::Member> fields = {})
+    {
+        Json reply;
+        const int code =
+            ASK(Send(protocolID, fields, callBack, [&](const Json& all, CommonCBData&) { reply = all; }))->ResCode;
+        return code == 0 ? reply : Json(code);
+    }
+
+    void SignInAs(const char* start, const char* loginID = "guest")
+    {
+        StartAs(start);
+        LogInAsGuest(loginID);
+    }
+};
+
+TEST_F(WorldTest, WhatWasAnsweredIsOnTheDiskAndAskingAgainWritesNothing)
+{
+    SignInAs("veteran");
+    Skip(TimeSpan::FromHours(30));
+    const Json holding = Send(1201);
+    World live;
+    Server().WithLord([&](const Seat& seat) { live = seat.world; });
+    fs::copy(File(), OtherFile());
+    EXPECT_TRUE(WorldFile(OtherFile(), 0).TheWorld() == live) << "a field is not named in its RECORD";
+
+    fs::remove(File());
+    Skip({});
+    for (const int id : {1011, 1200, 1201, 1205, 1300})
+        Send(id);
+    EXPECT_FALSE(fs::exists(File()));
+
+    fs::copy(OtherFile(), File());
+    Restart();
+    LogInAsGuest();
+    EXPECT_EQ(Send(1201)["HeroList"], holding["HeroList"]);
+    EXPECT_GE(Server().Now(), DateTime(2026, 4, 16, 16)) << "what was skipped stays skipped";
+}
+
+TEST_F(WorldTest, ARuleThatFailsLeavesNothingBehind)
+{
+    LogInAsGuest();
+    EXPECT_EQ(Send(PAY_AND_FAIL), Json(ResCode::FAIL));
+    EXPECT_EQ(Send(1011)["DiamondCount"], Json(300));
+
+    const Json nested = *Json::Parse(std::string(126, '[') + std::string(126, ']'));
+    EXPECT_EQ(Send(11050, {{"NickName", "Liu"}, {"MessageTitle", "a"}, {"MessageContents", "b"}, {"Email", nested}}),
+              Json(ResCode::FAIL));
+    EXPECT_THROW(Rules({{PAY_AND_FAIL, PayAndFail}}), std::logic_error);
+}
+
+TEST_F(WorldTest, AFileThatIsInUseOrCannotBeReadIsLeftAlone)
+{
+    EXPECT_THAT([] { WorldFile(File(), 0); }, ThrowsMessage<std::runtime_error>(HasSubstr("another game")));
+    fs::create_directories(OtherFile() / "in the way");
+    EXPECT_THROW(WorldFile(OtherFile(), 0), UnreadableFile);
+}
+
+TEST_F(WorldTest, AWorldOfAnEarlierVersionKeepsWhatStillMeansTheSame)
+{
+    WriteFile(OtherFile(),
+              R"({"Format": 1, "Accounts": [{"ID": 7}], "Realms": {"2": {"Lords": {"8": {"Name": "Liu"}}}}})");
+    EXPECT_EQ(WorldFile(OtherFile(), 0).TheWorld().Realms.at(2).Lords.at(8).Name, "Liu");
+
+    const std::string first =
+        R"({"LastID": 1002, "Accounts": [{"ID": 1001, "Email": "liu@shu.cn", "Lords": [{"ServerID": 1}]}]})";
+    WriteFile(OtherFile(), first);
+    WorldFile file(OtherFile(), 0);
+    EXPECT_EQ(file.TheWorld().FindAccount(1001)->Email, "liu@shu.cn");
+    EXPECT_EQ(file.TheWorld().NewID(), 1003);
+    EXPECT_EQ(ReadFile(OtherFile() += ".old"), first);
+}
+
+TEST_F(WorldTest, RecordsOfVanishedRowsAreDroppedAtTheStart)
+{
+    SignInAs("settled");
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            seat.holding.Units[999] = 5;
+            seat.holding.Heroes.rbegin()->second.HeroID = 9999;
+        });
+    Restart();
+    LogInAsGuest();
+    const Json holding = Send(1201);
+    EXPECT_THAT(holding["HeroList"].Items(), SizeIs(3));
+    EXPECT_THAT(holding["ArmUnitList"].Items(), SizeIs(2));
+}
+
+TEST_F(WorldTest, AnotherLordsHoldingsAreOutOfReach)
+{
+    SignInAs("veteran", "first");
+    Holding theirs;
+    Server().WithLord([&](const Seat& seat) { theirs = seat.holding; });
+    SignInAs("new", "second");
+    for (const int64_t id : {theirs.ID, NONE, INT64_MAX})
+        EXPECT_EQ(Send(1202, {{"TerritoryID", id}}), Json(ResCode::FAIL));
+    const Json units = Send(1207, {{"KingdomID", theirs.Place.KingdomID}, {"KingdomLandID", theirs.Place.LandID}});
+    EXPECT_THAT(units["ArmUnitList"].Items(), IsEmpty());
+    EXPECT_THAT(Send(1243)["HeroList"].Items(), SizeIs(1));
+    Server().WithLord([&](const Seat& seat) { EXPECT_FALSE(seat.OwnHero(theirs.GovernorID)); });
+}
+
+TEST_F(WorldTest, ABeginnerBecomesRealWithTheLevelsUnderWay)
+{
+    LogInAsGuest();
+    EXPECT_EQ(Send(1203)["KingdomType"], Json(int(KingdomType::Beginner)));
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            Slot& mansion = *seat.holding.SlotOf(BuildingType::Castle);
+            mansion.Work = Task::From(seat.now, 600);
+            while (Prosperity(seat.book, seat.holding, true) < seat.book.manage.GetInt("KingdomTerritoryPoint"))
+                ++mansion.Level;
+        });
+    EXPECT_EQ(Send(1203)["KingdomType"], Json(int(KingdomType::Real)));
+}
+
+TEST_F(WorldTest, ABoostEndsAtItsOwnTimeHoweverLongTheAbsence)
+{
+    constexpr int SILVER_BOOST = 321;
+    LogInAsGuest();
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            seat.holding.Slots.back() = {TerritoryLandType::Grassland, BuildingType::Warehouse, 15};
+            RenewRates(seat);
+            const double plainRate = seat.holding.Stocks.at(Resource::Gold).Rate;
+            const double before = AmountOf(seat, Resource::Gold);
+            GrantBoost(seat, SILVER_BOOST);
+            GrantBoost(seat, SILVER_BOOST);
+            RenewRates(seat);
+
+            Seat then = seat;
+            then.now = seat.now.AddDays(-1);
+            Settle(then);
+            EXPECT_EQ(AmountOf(then, Resource::Gold), before);
+            then.now = seat.now.AddDays(3);
+            Settle(then);
+            EXPECT_NEAR(AmountOf(then, Resource::Gold), before + plainRate * (48 * 1.25 + 24), 1e-6);
+            EXPECT_THAT(seat.holding.Boosts, IsEmpty());
+        });
+}
+
+TEST_F(WorldTest, PayingIsAllOrNothingAndGiftsAreNeverCut)
+{
+    LogInAsGuest();
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            const double food = AmountOf(seat, Resource::Food);
+            EXPECT_FALSE(Pay(seat, {{Resource::Food, 100}, {Resource::Diamond, 301}}));
+            EXPECT_THROW((void)PayDiamonds(seat, -1), BadRequest);
+            EXPECT_THROW(DrillPrice(seat, 101, INT64_MAX), BadRequest);
+            EXPECT_TRUE(Pay(seat, {{Resource::Food, 100}, {Resource::Diamond, 300}}));
+
+            Grant(seat, {{Resource::Food, 90'000},
+                         {Resource::Diamond, -5},
+                         {Resource::HeroItem, 2, 1010},
+                         {Resource::HeroItem, 2, 2001},
+                         {Resource::HeroItem, 1, 2001},
+                         {Resource::ArmUnit, 1000, 101}});
+            EXPECT_DOUBLE_EQ(AmountOf(seat, Resource::Food), food + 89'900);
+            EXPECT_EQ(AmountOf(seat, Resource::Diamond), 0);
+            EXPECT_THAT(seat.holding.Items,
+                        ElementsAre(Field(&Item::Slot, 0), Field(&Item::Slot, 1), Field(&Item::Count, 3)));
+            EXPECT_FALSE(TakeItem(seat, 2001, 4));
+            EXPECT_TRUE(TakeItem(seat, 2001, 3));
+            EXPECT_THAT(seat.holding.Items, SizeIs(2));
+            // 12 each, and 0.02% more for each of the 1,000 to 1,099 that he has by then.
+            EXPECT_EQ(DrillPrice(seat, 101, 100).at(Resource::Food), 1451);
+        });
+}
+
+TEST_F(WorldTest, ExperienceRaisesLevelsUpToTheHighestAndKeepsWounds)
+{
+    LogInAsGuest();
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            Hero& hero = Hire(seat, 801);
+            const HeroRow& row = seat.book.heroes.at(801);
+            hero.HitPoints -= 30;
+            GainExperience(seat, hero, ExperienceNeeded(row, 1) + ExperienceNeeded(row, 2) + 5);
+            EXPECT_EQ(std::tuple(hero.Level, hero.Experience, hero.HitPoints),
+                      std::tuple(3, 5, ValuesOf(seat, hero).hitPoints - 30));
+            GainExperience(seat, hero, 1'000'000'000);
+            EXPECT_EQ(std::pair(hero.Level, seat.lord.Collection.at(801)), std::pair(50, 50));
+            EXPECT_THAT(seat.holding.SkillNotices, Not(IsEmpty()));
+        });
+}
+
+TEST_F(WorldTest, TheTemplesOffersStayUntilTheirRenewal)
+{
+    SignInAs("veteran");
+    const Json offers = Send(1250)["TempleHeroList"];
+    EXPECT_THAT(FromJson<std::set<int>>(offers), AllOf(SizeIs(offers.Items().size()), SizeIs(Gt(3u))));
+    Skip(TimeSpan::FromHours(1));
+    EXPECT_EQ(Send(1250)["TempleHeroList"], offers);
+
+    Skip(TimeSpan::FromHours(4));
+    Server().Change([](Conditions& conditions) { conditions.luck = 0; });
+    EXPECT_THAT(FromJson<std::vector<int>>(Send(1250)["TempleHeroList"]), IsSupersetOf({101, 102, 103, 105}));
+}
+} // namespace
+} // namespace LocalServer
