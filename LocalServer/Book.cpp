@@ -84,6 +84,18 @@ void Complete(BuildingRow& building, const Json& row)
     building.StatWeights = WeightsOf(row);
     Read(building.Levels, row["LevelDataList"], "Level");
 }
+
+std::map<Bonus, double> WeeklyBonuses(const Json& table)
+{
+    std::map<Bonus, double> bonuses;
+    for (const Json& season : table["WeeklyDataList"].Items())
+        for (const Json& event : table["WeeklyEventDataList"].Items())
+            if (season["ProgressFlag"].AsInt() > 0 &&
+                std::ranges::count(season["WeeklyEventIDList"].Items(), event["WeeklyEventID"]) > 0)
+                for (const auto& [bonus, share] : FromJson<std::map<Bonus, double>>(event["Bonus"]))
+                    bonuses[bonus] += share;
+    return bonuses;
+}
 } // namespace
 
 Book::Book(CodeTables& tables)
@@ -105,6 +117,7 @@ Book::Book(CodeTables& tables)
     for (const Json& row : heroTable["ItemEquipEffectDataList"].Items())
         enchantRates[row["EquipEffectType"].AsInt()] = row["EnchantIncRate"].AsFloat();
 
+    weeklyBonuses = WeeklyBonuses(tables.Reply(CodeTables::EVENT));
     ReadJsonInto(manage["PrimaryTerrEffectList"], primaryEffects);
     for (const Json& row : tables.Reply(CodeTables::VIP_INFO)["VIPDataList"].Items())
     {

@@ -22,6 +22,9 @@ struct Reward
     RECORD(Reward, RewardType, RewardCount, RewardTarget, ReplaceTarget)
 };
 
+// What a weekly event can raise: only what the client never computes.
+NAMED_ENUM(Bonus, Loot, Profit, Experience);
+
 struct EffectRow
 {
     BuffEffectType EffectType = BuffEffectType::None;
@@ -198,6 +201,8 @@ public:
     // What a level of enchantment adds, by EquipEffectType.
     std::map<int, float> enchantRates;
     std::vector<EffectRow> primaryEffects;
+    // Of the season that is in progress: 0.1 is a tenth more.
+    std::map<Bonus, double> weeklyBonuses;
     // By the points that a level needs.
     std::map<int64_t, std::map<VIPBuffEffectType, double>> vipLevels;
 

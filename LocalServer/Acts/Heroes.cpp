@@ -85,7 +85,7 @@ double ExperienceRate(const Seat& seat)
 {
     return 1 + VipEffect(seat, VIPBuffEffectType::PlusHeroExpPoint) +
            GuildBonus(seat, GuildBuffEffectType::IncreasingHeroExpPoint) +
-           BoostCount(seat, ShopItemType::IncreasingHeroExpPoint);
+           BoostCount(seat, ShopItemType::IncreasingHeroExpPoint) + CountOf(seat.book.weeklyBonuses, Bonus::Experience);
 }
 
 int DrawHero(const Seat& seat, HeroSectionType section, const std::vector<int>& excluded, int leastGrade)

@@ -11,7 +11,7 @@ HeroSectionType SectionOf(const HeroRow& row);
 Hero& Hire(const Seat& seat, int heroID, HeroSectionType section = HeroSectionType::Temple, int level = 1);
 // At his home. Exactly this amount, unless his experience is locked; a level brings stats and may open a skill.
 void GainExperience(const Seat& seat, Hero& hero, int64_t amount);
-// What VIP level, guild and boosts make of experience that is earned.
+// What VIP level, guild, boosts and season make of experience that is earned.
 double ExperienceRate(const Seat& seat);
 
 // One of those who come from this section, drawn by the odds of the grades; -1 when only excluded ones are left.

@@ -4,6 +4,7 @@
 #include "LocalServer/Formulas/Economy.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Tests/Support/GameTables.h"
@@ -142,7 +143,7 @@ TEST_P(AgreementTest, RatesLimitsTimesAndPricesAreTheSame)
                     EXPECT_DOUBLE_EQ(client->DimensionTimeRateFromEffectValue(), DimensionTimeRate(seat));
                     for (const int64_t seconds : {0, 59, 60, 86400})
                         EXPECT_EQ(UserInfoData::GetDiaCount(WaitKind::Action, seconds),
-                                  SkippingPrice(seat.book, Wait::Action, seconds));
+                                  SkippingPrice(seat.book, LocalServer::Wait::Action, seconds));
 
                     for (const auto& [number, level] : seat.book.buildings.at(BuildingType::Castle).Levels)
                         EXPECT_EQ(std::ceil(client->BuildingTimeEffectValue(double(level.ReqTime))),
