@@ -47,7 +47,8 @@ Price SpoilsOf(const Moment& moment, const Land& land)
     Price spoils;
     for (const Resource resource : CARGO)
         if (!land.holding)
-            spoils[resource] = WildsOf(moment.book, land).loot;
+            spoils[resource] = int64_t(double(WildsOf(moment.book, land).loot) *
+                                       (1 + CountOf(moment.book.weeklyBonuses, Bonus::Loot)));
         else if (const Seat seat = moment.At(*land.holding); IsWalled(land))
             spoils[resource] = std::max<int64_t>(int64_t(AmountOf(seat, resource)) - ProtectedAmount(seat), 0);
     return spoils;

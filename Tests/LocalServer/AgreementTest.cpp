@@ -69,7 +69,7 @@ protected:
         ASSERT_TRUE(StandStillUntil([] { return PendingRequests() == 0; }));
     }
 
-    // What the player sees of the holding at this time.
+    // What the player sees of the holding at this time. Not the rates: loading it is what renews them.
     static std::map<std::string, double> Figures(DateTime time)
     {
         const Ptr<TerritoryData> holding = Holding();
@@ -79,10 +79,7 @@ protected:
                                                  {"boosts", holding->GetItemUsingDataList().size()},
                                                  {"shielded", !holding->IsNormalState()}};
         for (const Stock stock : STOCKS)
-        {
             figures["stock " + std::to_string(int(stock))] = std::round(holding->CountAt(stock, time) * 1000);
-            figures["rate " + std::to_string(int(stock))] = holding->Rate(stock);
-        }
         for (const int type : holding->GetArmUnitTypeList())
             figures["unit " + std::to_string(type)] = double(holding->GetArmUnitCount(type));
         return figures;
@@ -102,8 +99,11 @@ TEST_P(AgreementTest, AfterAnyWaitTheClientHasWhatTheServerHas)
                     [&](const Seat& seat)
                     {
                         for (const Stock stock : STOCKS)
-                            EXPECT_NEAR(Holding()->CountAt(stock, seat.now),
-                                        AmountOf(seat, LocalServer::STOCKS[int(stock)]), 1e-6);
+                        {
+                            const Resource resource = LocalServer::STOCKS[int(stock)];
+                            EXPECT_NEAR(Holding()->CountAt(stock, seat.now), AmountOf(seat, resource), 1e-6);
+                            EXPECT_EQ(Holding()->Rate(stock), seat.holding.Stocks.at(resource).Rate);
+                        }
                     });
                 const DateTime now = Server().Now();
                 const auto patched = Figures(now);

@@ -82,7 +82,8 @@ int64_t Profit(const Seat& seat, int64_t partnerID)
         std::max(Effect(seat, BuffEffectType::TradeGoodsPrice), seat.book.rules["Trade"].GetDouble("LeastPrice"));
     const double rate = 1 + TownEffect(seat, BuffEffectType::IncreasingTradeGoodsPrice) +
                         HeroesEffect(seat, BuffEffectType::IncreasingTradeGoodsPrice) +
-                        VipEffect(seat, VIPBuffEffectType::IncreasingTradeGoodsPrice);
+                        VipEffect(seat, VIPBuffEffectType::IncreasingTradeGoodsPrice) +
+                        CountOf(seat.book.weeklyBonuses, Bonus::Profit);
     int64_t gold = int64_t(price * rate);
     if (Kingdom* kingdom = Find(seat.realm.Kingdoms, seat.holding.Place.KingdomID))
     {
