@@ -169,10 +169,10 @@ TEST_F(WorldTest, ABoostEndsAtItsOwnTimeHoweverLongTheAbsence)
 
             Seat then = seat;
             then.now = seat.now.AddDays(-1);
-            Settle(then);
+            LocalServer::Settle(then);
             EXPECT_EQ(AmountOf(then, Resource::Gold), before);
             then.now = seat.now.AddDays(3);
-            Settle(then);
+            LocalServer::Settle(then);
             EXPECT_NEAR(AmountOf(then, Resource::Gold), before + plainRate * (48 * 1.25 + 24), 1e-6);
             EXPECT_THAT(seat.holding.Boosts, IsEmpty());
         });
