@@ -21,7 +21,8 @@ struct Member
 {
     const TerritoryHeroData* hero;
     HeroStats stats;
-    Ptr<FormationData::PositionData> position; // none for the commander
+    std::optional<HeroLikePosition> position; // none for the commander
+    ArmSectionType section = hero->m_ArmSectionType;
 };
 
 // The commander first. None without him or the formation; a member or a position that is not known is left out.
@@ -36,10 +37,14 @@ std::vector<Member> MembersOf(const HeroCorpsData& corps)
 
     const BuffSums holdingSums = holding->GetBuffSums();
     std::vector<Member> members;
-    const auto add = [&](int64_t hiredID, Ptr<FormationData::PositionData> position)
+    const auto add = [&](int64_t hiredID, const Ptr<FormationData::PositionData>& place)
     {
-        if (const Ptr<TerritoryHeroData> hero = holding->GetHeroData(hiredID))
-            members.push_back({hero.Get(), hero->Stats(hero->Buffs(holdingSums)), std::move(position)});
+        const Ptr<TerritoryHeroData> hero = holding->GetHeroData(hiredID);
+        if (!hero)
+            return;
+        const HeroStats stats = hero->Stats(hero->Buffs(holdingSums));
+        members.push_back(place ? Member{hero.Get(), stats, place->m_PostionType, place->m_ArmSection}
+                                : Member{hero.Get(), stats, std::nullopt});
     };
     add(corps.m_MasterHiredID, nullptr);
     for (const auto& [positionID, hiredID] : corps.m_PostionDataDict)
@@ -71,7 +76,7 @@ public:
         const Member& commander = m_Members.front();
         const TerritoryHeroData& hero = *member.hero;
         Decimal sum = hero.m_RegionType == commander.hero->m_RegionType ? m_CommandersRegion : m_NotCommandersRegion;
-        if (!member.position || member.position->m_PostionType == hero.m_LikePosition)
+        if (!member.position || member.position == hero.m_LikePosition)
             sum += m_LikedPosition;
         if (member.position)
         {
@@ -81,7 +86,7 @@ public:
         int countrymen = 0;
         int strangers = 0;
         for (const Member& other : m_Members)
-            if (other.position && other.hero != member.hero)
+            if (other.position && other.hero->m_HiredID != hero.m_HiredID)
                 ++(other.hero->m_RegionType == hero.m_RegionType ? countrymen : strangers);
         return Clamp01((sum + m_Countryman * countrymen + m_Stranger * strangers).ToFloat());
     }
@@ -184,7 +189,7 @@ const HeroCorpsData::SectionBuffs& HeroCorpsData::GetSectionBuff()
     const float ownSection = DM::Inst().ManageData()->m_SameArmSectionATKBuff;
     for (const Member& member : members)
     {
-        const ArmSectionType section = member.position ? member.position->m_ArmSection : member.hero->m_ArmSectionType;
+        const ArmSectionType section = member.section;
         const float base = section == member.hero->m_ArmSectionType ? ownSection : 0;
         m_ArmSectionBuffDict[section] += base + AppendStat(section, member.stats) * harmony.Of(member);
     }
@@ -196,6 +201,16 @@ const HeroCorpsData::SectionBuffs& HeroCorpsData::GetSectionBuff()
 float HeroCorpsData::CalAppendStat(ArmSectionType section, const TerritoryHeroData& hero)
 {
     return AppendStat(section, hero.Stats());
+}
+
+float HeroCorpsData::Goodness(const TerritoryHeroData& hero, std::optional<HeroLikePosition> position,
+                              const TerritoryHeroData& commander, const std::vector<Ptr<TerritoryHeroData>>& fellows)
+{
+    // Of the fellows, only their regions count.
+    std::vector<Member> members = {{&commander, commander.Stats(), std::nullopt}};
+    for (const Ptr<TerritoryHeroData>& fellow : fellows)
+        members.push_back({fellow.Get(), {}, HeroLikePosition::None});
+    return Harmony(members).Of({&hero, hero.Stats(), position});
 }
 
 int HeroCorpsData::CompareTo(const HeroCorpsData& other) const

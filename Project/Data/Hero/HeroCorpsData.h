@@ -5,6 +5,8 @@
 #include "Engine/Core/DateTime.h"
 #include "Project/Data/Common/Record.h"
 
+#include <optional>
+
 class Json;
 struct TerritoryHeroData;
 
@@ -44,6 +46,10 @@ struct HeroCorpsData
     float GetArmSectionBuffData(GLEnum::ArmSectionType section) const { return m_ArmSectionBuffDict.Get(section); }
     // What a hero in full harmony would add to the section.
     static float CalAppendStat(GLEnum::ArmSectionType section, const TerritoryHeroData& hero);
+
+    // How well a hero suits a corps, from 0 to 1. The commander has no position; `fellows` stand on the positions.
+    static float Goodness(const TerritoryHeroData& hero, std::optional<GLEnum::HeroLikePosition> position,
+                          const TerritoryHeroData& commander, const std::vector<Ptr<TerritoryHeroData>>& fellows);
 
     // Disbanded ones last; then by flag, commander and ID.
     int CompareTo(const HeroCorpsData& other) const;

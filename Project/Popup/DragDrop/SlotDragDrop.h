@@ -31,7 +31,9 @@ class SlotDragItem : public UIDragDropItemExtend
 public:
     SlotDragItem() { m_Restriction = DragRestriction::PressAndHold; }
 
+    void OnCreate() override;
     Ref<DragItem> StartDragging() override;
+    void OnPress(bool down) override;
     void OnDragStart() override;
     void OnDragDropStart() override;
     void OnDragDropRelease(const Ref<SceneObject>& surface) override;
@@ -39,7 +41,7 @@ public:
 protected:
     // It may tell the player why not.
     virtual bool CanLeave() = 0;
-    // On another container than its own. Unless this moves it, it goes back.
+    // On another container than its own. It is back in `source` by then, and stays there unless this moves it.
     virtual void DropOn(SlotContainer& target, SlotContainer& source) = 0;
     // It has left, or come to rest.
     virtual void OnMoved() {}
@@ -47,5 +49,5 @@ protected:
     void MoveInto(SlotContainer& container);
 
 private:
-    bool m_HasLanded = false;
+    bool m_WasAsked = false; // in this touch, to leave
 };

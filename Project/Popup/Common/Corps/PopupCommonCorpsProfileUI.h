@@ -3,6 +3,7 @@
 #include "Engine/Core/Ptr.h"
 #include "Engine/Scene/SceneObject.h"
 
+class Atlas;
 class Label;
 class Sprite;
 struct HeroCorpsData;
@@ -26,7 +27,7 @@ public:
 
 private:
     void FindObjects();
-    void Show(const std::string& atlas, const std::string& picture, const std::string& name);
+    void Show(std::shared_ptr<Atlas> atlas, const std::string& picture, const std::string& name);
     void OnProfileClick();
 
     Ptr<HeroCorpsData> m_HeroCorpsData;

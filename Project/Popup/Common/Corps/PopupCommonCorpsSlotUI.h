@@ -60,6 +60,7 @@ public:
 
 private:
     void OnCreate() override;
+    void OnSelectClick();
     void UpdateUI();
     Routine Pulse(Ref<SceneObject> preview);
 

@@ -9,8 +9,16 @@ class Sprite;
 class TerritoryData;
 struct HeroUnitData;
 
+NAMED_ENUM(PortraitLevel, Own, Collected, No);
+// Actions is the card with its buttons, for a hero of the current holding.
+NAMED_ENUM(PortraitTap, Card, Actions, No);
+
 // The hero's face from the atlas that holds it; a stranger's when none does.
 void ShowHeroFace(Sprite& face, const HeroUnitData& hero);
+// Bronze, or gold for the highest grades.
+void ShowHeroFrame(Sprite& frame, int grade);
+// Writes the level, and makes its badge wide enough.
+void ShowHeroLevel(Sprite& badge, Label& label, int level);
 
 // A hero's portrait: face, frame, name, level, stars and the mark for new items. A tap opens the hero's card.
 //
@@ -30,31 +38,18 @@ void ShowHeroFace(Sprite& face, const HeroUnitData& hero);
 class PopupCommonHeroProfileUI : public Component
 {
 public:
-    enum class Level
-    {
-        Own,
-        Collected,
-        No
-    };
-    enum class Tap
-    {
-        Card,
-        Actions, // the card with its buttons, for a hero of the current holding
-        No
-    };
-
     // All of these work at any time, also while it is hidden. No hero is the empty frame; no holding the current one.
     void SetData(Ptr<HeroUnitData> hero, Ptr<TerritoryData> holding = {});
     // Another player's hero: the card that stands for a player bears this name.
     void SetForeign(Ptr<HeroUnitData> hero, std::string userNickName);
     void UpdateUIData();
-    // Another number on the badge, until the next SetData; 0 hides it.
+    // Another number on the badge, until it is drawn again; 0 hides it.
     void UpdateLevelUI(int level);
     const Ptr<HeroUnitData>& Hero() const { return m_HeroUnitData; }
 
     // In place of the card; the empty frame calls it too. After none, it takes no taps.
     void SetProfileClickCallback(Handler<> onTap);
-    void SetTap(Tap tap);
+    void SetTap(PortraitTap tap);
 
     // The hero's card; nothing without a hero.
     static void ShowProfilePopup(const Ptr<TerritoryData>& holding, const Ptr<HeroUnitData>& hero);
@@ -78,8 +73,8 @@ private:
     std::string m_UserNickName;
     Handler<> m_ProfileClickCallBack;
 
-    Level m_Level = Level::Own;
-    Tap m_Tap = Tap::Card;
+    PortraitLevel m_Level = PortraitLevel::Own;
+    PortraitTap m_Tap = PortraitTap::Card;
     bool m_ShowsName = true;
     bool m_ShowsStars = true;
     bool m_Animates = true;

@@ -1,7 +1,10 @@
 #pragma once
 
+#include "Engine/Core/Ptr.h"
 #include "Project/Popup/Base/ScalablePopupBase.h"
 #include "Project/Popup/Dialogs/AlertPopup/SpriteMessageData.h"
+
+struct HeroUnitData;
 
 // The even kinds have one button, the odd kinds two.
 NAMED_ENUM(AlertType, None = -1, Alert, Confirm, AlertExact, ConfirmExact, AlertTip, ConfirmTip, AlertWithHero,
@@ -32,6 +35,7 @@ public:
         std::optional<SpriteMessageData> line;
         std::vector<SpriteMessageData> lines;
         std::string bannerImageName;
+        Ptr<HeroUnitData> hero;
         float autoConfirmSeconds = 0;
         AutoConfirmType autoConfirmType = AutoConfirmType::None;
     };
@@ -45,6 +49,7 @@ public:
     void SetCancelBtnText(std::string text) { m_Settings.cancelCaption = std::move(text); }
     void SetSpriteMsgData(SpriteMessageData line) { m_Settings.line = std::move(line); }
     void SetSpriteMsgDataList(std::vector<SpriteMessageData> lines) { m_Settings.lines = std::move(lines); }
+    void SetHeroUnitData(Ptr<HeroUnitData> hero) { m_Settings.hero = std::move(hero); }
     void SetBannerImageName(std::string name) { m_Settings.bannerImageName = std::move(name); }
     // Whether a tap beside it closes it.
     void SetIsBGClick(bool closes) { m_isBGClick = closes; }

@@ -6,6 +6,7 @@
 #include "Project/Global/CLConst.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Common/TitlePlaque.h"
 
 namespace
@@ -136,6 +137,24 @@ class AlertPopupBannerUI : public AlertPopupBodyUI
     }
 };
 
+// A hero's portrait over the message.
+class AlertPopupWithHeroUI : public AlertPopupBodyUI
+{
+    void OnStart() override
+    {
+        const Ref<SceneObject> portrait = Node().Find("HeroProfileUI");
+        portrait->Get<PopupCommonHeroProfileUI>()->SetData(m_Settings.hero);
+        const float side = portrait->Get<Widget>()->Size().y;
+        const Ref<Label> message = Node().Find<Label>("LabelOffset/MsgLabel");
+        const Vec2 messageSize = Write(*message, m_Settings.message, MAX_BOX_HEIGHT - 180 - side);
+
+        const float contents = side + TEXT_HEIGHT + messageSize.y;
+        FitBox(std::max(messageSize.x, 410.f), contents + 150, 50);
+        portrait->SetY((contents - side) / 2);
+        message->Node().SetY(contents / 2 - side - TEXT_HEIGHT / 2);
+    }
+};
+
 template <class Body>
 Ref<AlertPopupBodyUI> AddBody(SceneObject& object)
 {
@@ -148,12 +167,12 @@ struct BodyKind
     Ref<AlertPopupBodyUI> (*add)(SceneObject&);
 };
 
-// One for each pair of alert types. The types with a hero show their message alone.
+// One for each pair of alert types.
 constexpr BodyKind BODIES[] = {
     {"SimpleUI", AddBody<AlertPopupSimpleUI>},
     {"DetailUI", AddBody<AlertPopupDetailUI>},
     {"TipUI", AddBody<AlertPopupTipUI>},
-    {"SimpleUI", AddBody<AlertPopupSimpleUI>},
+    {"HeroUI", AddBody<AlertPopupWithHeroUI>},
     {"ResourceReqUI", AddBody<AlertPopupResourceReqUI>},
     {"BannerUI", AddBody<AlertPopupBannerUI>},
 };

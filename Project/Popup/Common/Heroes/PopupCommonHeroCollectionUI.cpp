@@ -1,0 +1,71 @@
+#include "Project/Popup/Common/Heroes/PopupCommonHeroCollectionUI.h"
+
+#include "Engine/Interface/Panel.h"
+#include "Engine/Interface/ScrollView.h"
+#include "Engine/Interface/Widget.h"
+#include "Engine/Scene/Templates.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Data/Hero/HeroUnitData.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Popup/List/CommonListUI.h"
+#include "Project/Popup/List/PagerUI.h"
+
+REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonHeroCollectionUI, "hero-collection");
+
+namespace
+{
+// On the first page; the last has grade 1.
+constexpr int HIGHEST_GRADE = 8;
+constexpr Vec2 CELL{140, 152};
+
+// A copy of the table's hero, at the highest level that the player has reached with him.
+Ptr<HeroUnitData> AsCollected(const HeroUnitData& hero)
+{
+    const Ptr<HeroUnitData> copy = MakePtr<HeroUnitData>(hero);
+    copy->m_Level = DM::Inst().GetCollectedHeroLevel(hero.m_ID);
+    return copy;
+}
+} // namespace
+
+void PopupCommonHeroCollectionUI::OnStart()
+{
+    View(Node()).Get<PagerUI>("Pager")->m_Ask = HANDLER(ShowPage);
+    const int best = DM::Inst().CollectedMaxHeroGrade();
+    ShowPage(best >= 1 && best <= HIGHEST_GRADE ? HIGHEST_GRADE - best : 0);
+}
+
+void PopupCommonHeroCollectionUI::UpdateUIData()
+{
+    if (m_CurrentPage)
+        ShowPage(*m_CurrentPage);
+}
+
+void PopupCommonHeroCollectionUI::ShowPage(int64_t page)
+{
+    using Caption = GLEnum::ButtonStringType;
+    const View view = Node();
+    m_CurrentPage = page;
+    view.Get<PagerUI>("Pager")->Arrived(page, HIGHEST_GRADE, 1);
+
+    const int grade = HIGHEST_GRADE - int(page);
+    int total = 0;
+    const std::vector<Ptr<HeroUnitData>> collected = DM::Inst().GetCollectedGradeHeroList(grade, total);
+    view.SetText("GradeHeading", LocalStringMgr().GetButtonString(Caption::GradeCollectTitle, grade));
+    view.SetText("CountLabel", LocalStringMgr().GetButtonString(Caption::HeroCollectionCounter, collected.size(), total));
+
+    const Rect window = view.Get<Widget>("HeroListUI")->LocalRect();
+    const Ref<SceneObject> panel = view.Get<CommonListUI>("HeroListUI")->ItemPanel();
+    panel->Get<Panel>()->SetClip(window.Center(), window.Size());
+    const int columns = std::max(int(window.Size().x / CELL.x), 1);
+    view["HeroProfile"]->SetX(window.Center().x - CELL.x * float(columns - 1) / 2);
+    const auto fill = [&](View cell, size_t index)
+    {
+        if (index < collected.size())
+            cell.Get<PopupCommonHeroProfileUI>()->SetData(AsCollected(*collected[index]));
+    };
+    view.Repeat("HeroProfile", size_t(total), {CELL.x, -CELL.y}, fill, size_t(columns));
+    panel->Get<ScrollView>()->ResetPosition();
+}

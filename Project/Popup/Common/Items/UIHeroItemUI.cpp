@@ -1,0 +1,138 @@
+// What becomes of an item that is dragged from slot to slot.
+
+#include "Engine/Scene/Templates.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Popup/Common/Items/ItemGridUI.h"
+#include "Project/Popup/Common/Items/PopupCommonItemUI.h"
+
+using namespace GLEnum;
+
+namespace
+{
+using Slot = PopupCommonItemSlotUI;
+
+TerritoryData& Holding()
+{
+    return *DM::Inst().UserInfoData()->CurrTerritoryData();
+}
+
+// A hero in training may take things off, but put nothing on.
+std::optional<MessageStringType> WhyNotEquip(const TerritoryHeroData& hero, bool putsOn)
+{
+    const TerritoryData& holding = Holding();
+    const int64_t id = hero.m_HiredID;
+    if (holding.IsLordHero(hero))
+        return MessageStringType::ItemTransFailLord;
+    if (holding.IsPatrolHero(id) || holding.IsHeroDeployedBuilding(id) || (putsOn && holding.IsTrainingHero(id)))
+        return MessageStringType::ItemTransFailDeployHero;
+    if (!hero.IsExistInTerritory())
+        return MessageStringType::ItemTransFailNotTerritory;
+    if (hero.IsHurt())
+        return MessageStringType::ItemUntouchableEquip;
+    return {};
+}
+
+class UIHeroItemUI : public SlotDragItem
+{
+    bool CanLeave() override { return Icon().Definition() && MayChange(*Node().Above<Slot>(), false); }
+
+    void DropOn(SlotContainer& target, SlotContainer& source) override
+    {
+        Slot& from = dynamic_cast<Slot&>(source);
+        Slot* slot = dynamic_cast<Slot*>(&target);
+        if (!slot || !Fits(*slot))
+            return FindPlace(target, from);
+        if (!slot->GetItem())
+            return Place(*slot, from);
+
+        const bool isSameStore = slot->m_ItemStoreType == from.m_ItemStoreType;
+        const UIHeroItemUI& other = Occupant(*slot);
+        if (IsStackable() && !isSameStore)
+            Place(*slot, from);
+        else if (other.Fits(from) && (isSameStore || !other.IsStackable()))
+            Swap(*slot, from);
+        else if (slot->m_ItemStoreType != ItemStoreType::Equiped)
+            FindPlace(target, from);
+    }
+
+    // Anywhere in that grid: the first free slot that fits, or else, among equipment, in place of what is worn.
+    void FindPlace(SlotContainer& near, Slot& from)
+    {
+        const Ref<ItemGridUI> grid = near.Node().Above<ItemGridUI>();
+        if (!grid)
+            return;
+        const bool isEquipment = grid->m_ItemStoreType == ItemStoreType::Equiped;
+        if (!isEquipment && grid->m_ItemStoreType == from.m_ItemStoreType)
+            return;
+        if (!isEquipment && IsStackable())
+            return Send(*grid, std::nullopt);
+
+        for (const Ref<Slot>& slot : grid->Slots())
+            if (Fits(*slot) && (&*slot == &from || !slot->GetItem()))
+                return &*slot == &from ? void() : Place(*slot, from);
+        for (const Ref<Slot>& slot : grid->Slots())
+            if (isEquipment && Fits(*slot) && Occupant(*slot).Fits(from))
+                return Swap(*slot, from);
+        grid->ShowContrainerErrorMessage();
+    }
+
+    void Place(Slot& slot, const Slot& from)
+    {
+        if (!MayChange(slot, true))
+            return;
+        if (IsStackable() && slot.m_ItemStoreType != from.m_ItemStoreType)
+            Send(slot, slot.GetItem() ? std::nullopt : std::optional(slot.m_SlotID));
+        else
+            MoveTo(slot);
+    }
+
+    void Swap(Slot& slot, Slot& from)
+    {
+        if (!MayChange(slot, true) || !MayChange(from, true))
+            return;
+        Occupant(slot).MoveTo(from);
+        MoveTo(slot);
+    }
+
+    void MoveTo(Slot& slot)
+    {
+        ITerritoryHeroItemData& entry = *Icon().Entry();
+        MoveInto(slot);
+        Holding().TransItemPosition(entry, slot.m_ItemStoreType, entry.m_ItemCount, slot.m_SlotID);
+    }
+
+    // A stack changes its store through the server, and joins one of its kind there. The grids redraw at the reply.
+    void Send(const UIHeroItemContainer& store, std::optional<int> freeSlot) const
+    {
+        const PopupCommonItemUI& icon = Icon();
+        const auto [fits, slotID, joins] = Holding().CanSendToItem(store.m_ItemStoreType, icon.Hero().Get(), *icon.Entry());
+        if (!fits)
+            return store.ShowContrainerErrorMessage();
+        Holding().MoveHeroItemTransData(icon.Entry(), icon.Hero(), store.m_ItemStoreType,
+                                        joins ? slotID : freeSlot.value_or(slotID));
+    }
+
+    // The player is told why not.
+    bool MayChange(const Slot& slot, bool putsOn) const
+    {
+        if (!Icon().Hero() || slot.m_ItemStoreType != ItemStoreType::Equiped)
+            return true;
+        const std::optional<MessageStringType> refusal = WhyNotEquip(*Icon().Hero(), putsOn);
+        if (refusal)
+            GL::Inst().ShowAlertPopup(MessageStringType::ItemTransFailTitle, *refusal);
+        return !refusal;
+    }
+
+    const PopupCommonItemUI& Icon() const { return *Node().Get<PopupCommonItemUI>(); }
+    static UIHeroItemUI& Occupant(const Slot& slot) { return *slot.GetItem()->Node().Get<UIHeroItemUI>(); }
+    bool Fits(const Slot& slot) const { return Icon().Definition() && slot.IsMatchItemType(Icon().Definition()->m_ItemType); }
+    bool IsStackable() const { return Icon().Definition()->m_ItemCategory != ItemCategory::Equipment; }
+};
+} // namespace
+
+REGISTER_COMPONENT(UIHeroItemUI, "hero-item-drag");
