@@ -1,0 +1,261 @@
+#include "Project/Popup/Shop/FacebookSharePopup/FacebookSharePopup.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Draw/Atlas.h"
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/Sprite.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Guild/MyGuildData.h"
+#include "Project/Data/Hero/HeroUnitData.h"
+#include "Project/Data/Shop/VIPInfoData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Effect/BackShineEffect.h"
+#include "Project/Effect/ShineEffect.h"
+#include "Project/Global/AtLaunch.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Account/AccountManager.h"
+#include "Project/Global/Managers/Effect/EffectManager.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/Managers/Social/FacebookSocial.h"
+#include "Project/Global/Managers/Sound/SoundManager.h"
+#include "Project/Global/NotBuiltYet.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
+#include "Project/Popup/Common/TitlePlaque.h"
+#include "Project/Popup/Common/View.h"
+
+using namespace GLEnum;
+using Caption = ButtonStringType;
+using enum MessageStringType;
+
+namespace
+{
+constexpr int64_t MAX_COUNT = 999'999;
+constexpr int GLOWING_GRADE = 5;
+constexpr int SPARKLING_GRADE = 7;
+
+struct Sparkle
+{
+    Vec2 place;
+    float scale;
+    float duration;
+    float delay;
+};
+
+constexpr Sparkle SPARKLES[] = {{{-270, -15}, 2.0f, 0.7f, 0},    {{-215, 190}, 1.2f, 0.4f, 0.2f},
+                                {{375, -35}, 1.8f, 0.5f, 0.2f},  {{250, 240}, 1.4f, 0.4f, 0.4f},
+                                {{235, -150}, 1.3f, 0.3f, 0.4f}, {{260, -274}, 0.8f, 0.6f, 0.4f},
+                                {{-330, 230}, 1.0f, 0.4f, 0.6f}, {{-220, -224}, 1.5f, 0.4f, 0.6f}};
+
+// What the popup says of a moment.
+struct Wording
+{
+    DisplayText title, main, sub, reward;
+    std::string subIcon = {};
+};
+
+// What the player's friends read of it.
+struct Post
+{
+    DisplayText title, description;
+    int64_t conditionValue = -1;
+};
+
+template <class... Args>
+std::string Say(MessageStringType id, const Args&... args)
+{
+    return LocalStringMgr().GetMessageString(id, args...);
+}
+
+template <class... Args>
+std::string Say(Caption id, const Args&... args)
+{
+    return LocalStringMgr().GetButtonString(id, args...);
+}
+
+template <class Record>
+Ptr<Record> SubData(const FacebookShareOffer& offer)
+{
+    const Ptr<Record>* record = std::any_cast<Ptr<Record>>(&offer.m_SubData);
+    return record ? *record : nullptr;
+}
+
+// Of several rewards of the grade, it names the last.
+Wording CollectionWording(int grade)
+{
+    Wording words{Say(Caption::FBShareCollectHero, grade), Say(FBCollectHeroMainMessage, grade), "",
+                  FBCollectHeroRewardMessage};
+    const auto name = [&](std::string icon, MessageStringType line, Caption reward, int64_t count)
+    {
+        words.subIcon = std::move(icon);
+        words.sub = Say(line, Say(reward, StringUtil::GetCountString(MAX_COUNT, count)));
+    };
+    for (const auto& reward : DM::Inst().ManageData()->GetHeroGradeCollectRewardDataList(grade))
+    {
+        if (reward->m_RewardType == QuestRewardType::Reputation)
+            name(SNConst::GetPopupIconSpriteName(PopupIconType::Reputation), FBCollectHeroSubFormMailMessage,
+                 Caption::HeroRewardReputation, reward->RewardCount());
+        else if (reward->m_RewardType == QuestRewardType::Diamond)
+            name(SNConst::GetGuildResourceIconSpriteName(GuildResourceType::Diamond), FBCollectHeroSubFormMailMessage,
+                 Caption::HeroRewardDia, reward->RewardCount());
+        else if (reward->m_RewardType == QuestRewardType::OpenCollectHeroSkill)
+            name(SNConst::GetPopupIconSpriteName(PopupIconType::Hero), FBCollectHeroSubCheckMessage,
+                 Caption::HeroRewardOpenInfo, reward->m_RewardTarget);
+    }
+    return words;
+}
+
+Wording WordingOf(const FacebookShareOffer& offer)
+{
+    using enum FacebookShareType;
+    const int64_t chapter = offer.m_SubLongData + 1;
+    switch (offer.m_FBShareType)
+    {
+    case HireHero: return {Caption::FBShareHireHero, FBHireHeroMainMessage, FBHiretHeroSubMessage, FBHiretHeroRewardMessage};
+    case CollectHero: return CollectionWording(int(offer.m_SubLongData));
+    case CreateGuild: return {Caption::FBShareCreateGuild, FBGuildMainMessage, FBGuildSubMessage, FBGuildRewardMessage};
+    case LevelupVIP: return {Caption::FBShareVIPLevel, FBVIPMainMessage, FBVIPSubMessage, FBVIPRewardMessage};
+    case MainQuest:
+        return {Say(Caption::FBShareChapterClear, chapter), Say(FBChapterMainMessage, chapter), FBChapterSubMessage,
+                Say(FBChapterRewardMessage, chapter)};
+    case GetHeroine: return {Caption::FBShareGetHeroine, FBHeroineMainMessage, FBHeroineSubMessage, FBHeroineRewardMessage};
+    default: return {Caption::FBShareDefault, "", "", ""};
+    }
+}
+
+// The story gives a companion, or raises the player's own card.
+Post HeroinePost(const HeroUnitData& hero, const std::string& lord, int64_t logID)
+{
+    if (hero.m_CardType != HeroCardType::Player)
+        return {Say(FBShareHeroineTitle, lord, hero.Name(), hero.m_Grade), Say(FBShareHeroineMessage, hero.Name(), lord), logID};
+    if (hero.m_Grade < 3)
+        return {Say(FBShareUserGrade2Title, lord), FBShareUserGrade2Message, logID};
+    if (hero.m_Grade == 3)
+        return {Say(FBShareUserGrade3Title, lord), FBShareUserGrade3Message, logID};
+    return {FBShareUserGrade4Title, Say(FBShareUserGrade4Message, lord), logID};
+}
+
+Post PostOf(const FacebookShareOffer& offer)
+{
+    using enum FacebookShareType;
+    const FacebookShareType type = offer.m_FBShareType;
+    const std::string& lord = DM::Inst().UserInfoData()->m_NickName;
+    const int64_t value = offer.m_SubLongData;
+    const Ptr<HeroUnitData> hero = SubData<HeroUnitData>(offer);
+    const Ptr<VIPInfoData> vip = SubData<VIPInfoData>(offer);
+    const Ptr<MyGuildData> guild = DM::Inst().GuildData().MyGuild();
+    if (type == HireHero && hero)
+        return {Say(FBShareHireHeroTitle, hero->Name()), Say(FBShareHireHeroMessage, lord, hero->m_Grade, hero->Name()), value};
+    if (type == CollectHero)
+        return {Say(FBShareCollectHeroTitle, value), Say(FBShareCollectHeroMessage, lord, value)};
+    if (type == CreateGuild && guild)
+        return {Say(FBShareCreateGuildTitle, guild->m_GuildName), Say(FBShareCreateGuildMessage, lord, guild->m_GuildName), guild->m_GuildID};
+    if (type == LevelupVIP && vip)
+        return {Say(FBShareVIPTitle, vip->m_VIPLevel), Say(FBShareVIPMessage, lord)};
+    if (type == MainQuest)
+        return {Say(FBShareChapterClearTitle, lord, value + 1), Say(FBShareChapterClearMessage, lord)};
+    return type == GetHeroine && hero ? HeroinePost(*hero, lord, value) : Post();
+}
+
+// The icon stands before the text, and both together in the middle.
+void WriteLine(const View& line, const std::string& text, bool hasIcon)
+{
+    constexpr float ICON_ROOM = 44;
+    const Ref<Label> label = line.Get<Label>("Label");
+    label->SetText(text);
+    label->Node().SetX(hasIcon ? ICON_ROOM / 2 : 0);
+    line["Icon"]->SetX(-label->PrintedSize().x / 2);
+    line.Show("Icon", hasIcon);
+}
+
+const AtLaunch OFFER_TO_SHARE(
+    []
+    {
+        DM::Inst().FacebookShareCallBack.Add([](const FacebookShareOffer& offer)
+                                             { PopupMgr().ShowPopup<FacebookSharePopup>()->m_Offer = offer; });
+    });
+} // namespace
+
+void FacebookSharePopup::InitScripts()
+{
+    ScalablePopupBase::InitScripts();
+    const View view = m_PopupPanelObj;
+    if (!m_Offer.m_FacebookBoastData)
+    {
+        view.Show("ContentsUI", false);
+        return GL::Inst().ShowConfirmPopup(FBSocialErrorTitle, FBSocialInitError, HANDLER(ClosePopup));
+    }
+    view.OnTap("ShareBtn", HANDLER(OnShareBtnClick));
+    view.OnTap("OKBtn", HANDLER(ClosePopup));
+    ShowMoment(view);
+    EffectMgr().ShowEffect<BackShineEffect>(m_PopupBGPlaneSprite->Node(), [](BackShineEffect& rays) { rays.m_Scale = {2.2f, 2.2f}; });
+}
+
+void FacebookSharePopup::ShowMoment(const View& view) const
+{
+    const FacebookShareType type = m_Offer.m_FBShareType;
+    const Wording words = WordingOf(m_Offer);
+    const Ptr<VIPInfoData> vip = SubData<VIPInfoData>(m_Offer);
+    const std::string reward = StringUtil::GetCountString(MAX_COUNT, m_Offer.m_FacebookBoastData->RewardCount());
+    SetPlaqueTitle(*view["TitleUI"], words.title, view.Get<Widget>("Paper")->Size().x - 60);
+    WriteLine(view["MainLine"], words.main, bool(vip));
+    WriteLine(view["SubLine"], words.sub, !words.subIcon.empty());
+    WriteLine(view["RewardLine"], Say(FBRewardMessage, reward), true);
+    view.SetSprite("SubLine/Icon", words.subIcon);
+    view.SetText("FBLabel", words.reward);
+    if (vip)
+    {
+        view.SetSprite("MainLine/Icon", vip->m_IconSprite);
+        view.OnTap("MainLine/Icon", [] { NotBuiltYet("VIPInfoPopup"); });
+    }
+
+    if (type == FacebookShareType::HireHero)
+        return ShowHiredHero(view);
+    // A chapter may have a picture of its own.
+    const Ref<Sprite> picture = view.Get<Sprite>("SubBGSprite");
+    const std::string common = SNConst::GetFacebookShareBG(type);
+    const std::string own = Format("{0}_{1}", common, m_Offer.m_SubLongData);
+    picture->SetSpriteName(type == FacebookShareType::MainQuest && HasSprite(picture->GetAtlas(), own) ? own : common);
+}
+
+void FacebookSharePopup::ShowHiredHero(const View& view) const
+{
+    const Ptr<HeroUnitData> hero = SubData<HeroUnitData>(m_Offer);
+    const int grade = hero ? hero->m_Grade : 0;
+    view.Show("SubBGSprite", false);
+    view.Show("HeroUI", true);
+    view.Show("EffectUI", grade >= GLOWING_GRADE);
+    view.Get<PopupCommonHeroProfileUI>("ProfileUI")->SetData(hero);
+    SoundMgr().PlayGlobalSound(SoundPlayType::OneShot, GlobalSound::EFM_Action_NewHero);
+    if (grade < SPARKLING_GRADE)
+        return;
+    for (const Sparkle& sparkle : SPARKLES)
+    {
+        const auto setUp = [sparkle](ShineEffect& shine)
+        {
+            shine.m_Position = sparkle.place;
+            shine.m_FromScale = shine.m_ToScale = {sparkle.scale, sparkle.scale};
+            shine.m_Duration = sparkle.duration;
+        };
+        EffectMgr().ShowEffect<ShineEffect>(view["Sparkles"], setUp, sparkle.delay);
+    }
+}
+
+void FacebookSharePopup::OnShareBtnClick()
+{
+    const Post post = PostOf(m_Offer);
+    AccountMgr().FacebookShare(*m_Offer.m_FacebookBoastData, post.title, post.description, post.conditionValue,
+                               HANDLER(FacebookShareCallBack));
+}
+
+void FacebookSharePopup::FacebookShareCallBack(const FBShareResult& result)
+{
+    if (!result.IsSuccess)
+        GL::Inst().ShowAlertPopup(Caption::FacebookShare, result.Error);
+    else if (IsAlive())
+        ClosePopup();
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "Project/Data/Shop/FacebookShareOffer.h"
+#include "Project/Popup/Base/ScalablePopupBase.h"
+
+class View;
+struct FBShareResult;
+
+// Celebrates a moment of the game, and offers a reward for telling of it. DM::FacebookShare opens it.
+class FacebookSharePopup : public ScalablePopupBase
+{
+public:
+    FacebookShareOffer m_Offer;
+
+private:
+    void InitScripts() override;
+    void ShowMoment(const View& view) const;
+    void ShowHiredHero(const View& view) const;
+    void OnShareBtnClick();
+    void FacebookShareCallBack(const FBShareResult& result);
+};
