@@ -175,10 +175,10 @@ const Samples::List HERO_WIDGETS({
     {"Samples/Dragging", ShowDragging, "veteran"},
     {"Samples/HeroCollection", [] { Load("HeroCollection"); }, "veteran"},
     {"Popup/AlertPopup.Hero", AskWithHero, "veteran"},
-    {"Popup/FacebookSharePopup", [] { Share(HireHero, 7, DM::Inst().GetHeroUnitData(FOLLOWER), 1); }, "veteran"},
-    {"Popup/FacebookSharePopup.Collection", [] { Share(CollectHero, 3, {}, 3); }, "veteran"},
+    {"Popup/FacebookSharePopup", [] { Share(HireHero, 5, DM::Inst().GetHeroUnitData(FOLLOWER), 1); }, "veteran"},
+    {"Popup/FacebookSharePopup.Collection", [] { Share(CollectHero, 1, {}, 1); }, "veteran"},
     {"Popup/FacebookSharePopup.Guild", [] { Share(CreateGuild, -1, {}, 1); }, "veteran"},
-    {"Popup/FacebookSharePopup.VIP", [] { Share(LevelupVIP, 3, DM::Inst().GetVIPInfoDataByLevel(3), 0); }, "veteran"},
+    {"Popup/FacebookSharePopup.VIP", [] { Share(LevelupVIP, 1, DM::Inst().GetVIPInfoDataByLevel(3), 0); }, "veteran"},
     {"Popup/FacebookSharePopup.Chapter", [] { Share(MainQuest, 0, {}, 0); }, "veteran"},
     {"Popup/FacebookSharePopup.Heroine", [] { Share(GetHeroine, -1, DM::Inst().GetHeroUnitData(LORD), 1); }, "veteran"},
 });
