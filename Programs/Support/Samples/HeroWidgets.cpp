@@ -59,7 +59,8 @@ void ShowPortraits(const View& view)
                     cell.Get<Portrait>()->SetData(hero);
                 });
     view.Get<Portrait>("Nobody")->SetData(nullptr);
-    view.Get<Portrait>("LongestName")->SetData(std::ranges::max(album, {}, [](auto& hero) { return hero->Name().size(); }));
+    view.Get<Portrait>("LongestName")
+        ->SetData(std::ranges::max(album, {}, [](auto& hero) { return hero->Name().size(); }));
     view.Get<Portrait>("Simple")->SetData(Hired(FOLLOWER));
     view.Get<Portrait>("Mini2")->SetData(Hired(HURT));
     view.Get<Portrait>("Mini")->SetData(Hired(COMMANDER));
@@ -86,9 +87,11 @@ void ShowWidgets()
     items.resize(25);
     items.emplace_back();
     view.Get<PopupCommonItemProfileUI>("LargeItem")->SetOwned(items.front());
-    view.Repeat("Item", items.size(), {70, -70},
-                [&](View cell, size_t index) { cell.Get<PopupCommonItemProfileUI>()->SetOwned(items[index]); }, 13);
-    view.Get<CommonSkillSlotUI>("Skill")->SetData(*Hired(COMMANDER)->GetLearnedSkillDataList(true).front()->HeroSkillData());
+    view.Repeat(
+        "Item", items.size(), {70, -70},
+        [&](View cell, size_t index) { cell.Get<PopupCommonItemProfileUI>()->SetOwned(items[index]); }, 13);
+    view.Get<CommonSkillSlotUI>("Skill")->SetData(
+        *Hired(COMMANDER)->GetLearnedSkillDataList(true).front()->HeroSkillData());
 }
 
 // ---- Dragging

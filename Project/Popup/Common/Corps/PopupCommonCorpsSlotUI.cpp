@@ -127,7 +127,8 @@ Routine PopupCommonCorpsSlotUI::Pulse(Ref<SceneObject> preview)
     constexpr float PREVIEW_BLINK_DURATION = 2;
     for (float seconds = 0;; seconds += App().Time().Delta(Clock::Real))
     {
-        preview->SetAlpha(0.5f + 0.4f * std::abs(std::sin(std::numbers::pi_v<float> * seconds / PREVIEW_BLINK_DURATION)));
+        preview->SetAlpha(0.5f +
+                          0.4f * std::abs(std::sin(std::numbers::pi_v<float> * seconds / PREVIEW_BLINK_DURATION)));
         co_await NextFrame();
     }
 }

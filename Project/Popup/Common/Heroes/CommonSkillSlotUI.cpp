@@ -25,8 +25,8 @@ void CommonSkillSlotUI::Show(const Ptr<HeroSkillData>& skill, Vec2 worldPosition
     const Vec2 button = parent->ToLocal(worldPosition);
     const Vec2 limit = GL::Inst().UICameraScreenSize() / 2 - Vec2{MARGIN, MARGIN};
     const float top = button.y + DISTANCE + size.y;
-    panel->SetPosition({std::clamp(button.x - size.x / 2, -limit.x, limit.x - size.x),
-                        top <= limit.y ? top : button.y - DISTANCE});
+    panel->SetPosition(
+        {std::clamp(button.x - size.x / 2, -limit.x, limit.x - size.x), top <= limit.y ? top : button.y - DISTANCE});
 }
 
 void CommonSkillSlotUI::SetData(const HeroSkillData& skill)

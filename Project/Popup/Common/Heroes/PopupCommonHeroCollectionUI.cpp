@@ -54,7 +54,8 @@ void PopupCommonHeroCollectionUI::ShowPage(int64_t page)
     int total = 0;
     const std::vector<Ptr<HeroUnitData>> collected = DM::Inst().GetCollectedGradeHeroList(grade, total);
     view.SetText("GradeHeading", LocalStringMgr().GetButtonString(Caption::GradeCollectTitle, grade));
-    view.SetText("CountLabel", LocalStringMgr().GetButtonString(Caption::HeroCollectionCounter, collected.size(), total));
+    view.SetText("CountLabel",
+                 LocalStringMgr().GetButtonString(Caption::HeroCollectionCounter, collected.size(), total));
 
     const Rect window = view.Get<Widget>("HeroListUI")->LocalRect();
     const Ref<SceneObject> panel = view.Get<CommonListUI>("HeroListUI")->ItemPanel();

@@ -20,8 +20,8 @@ constexpr float SLOT_SIZE = 64;
 constexpr float SLOT_GAP = 5;
 
 // Column and row: head, body, belt and feet in the middle, the rest half a row lower at both sides.
-constexpr Vec2 EQUIP_PLACES[] = {{1, 0},    {0, 0.5f}, {1, 1},    {2, 0.5f}, {0, 1.5f},
-                                 {1, 2},    {2, 1.5f}, {0, 2.5f}, {1, 3},    {2, 2.5f}};
+constexpr Vec2 EQUIP_PLACES[] = {{1, 0}, {0, 0.5f}, {1, 1},    {2, 0.5f}, {0, 1.5f},
+                                 {1, 2}, {2, 1.5f}, {0, 2.5f}, {1, 3},    {2, 2.5f}};
 } // namespace
 
 void ItemGridUI::Read(const Attributes& attributes)

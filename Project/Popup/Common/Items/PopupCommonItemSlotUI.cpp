@@ -36,7 +36,8 @@ void PopupCommonItemSlotUI::SetItemTypes(std::vector<ItemType> types)
     const Ref<SceneObject> icon = view["IconSprite"];
     icon->SetScale(step / 40);
     icon->SetPosition(Vec2{1 - float(columns), float(rows) - 1} * (step / 2));
-    const auto fill = [this](View cell, size_t i) { cell.SetSprite("", SNConst::GetItemSpriteName(m_ItemTypeList[i])); };
+    const auto fill = [this](View cell, size_t i)
+    { cell.SetSprite("", SNConst::GetItemSpriteName(m_ItemTypeList[i])); };
     view.Repeat("IconSprite", count, {step, -step}, fill, columns);
 }
 

@@ -110,7 +110,8 @@ class UIHeroItemUI : public SlotDragItem
     void Send(const UIHeroItemContainer& store, std::optional<int> freeSlot) const
     {
         const PopupCommonItemUI& icon = Icon();
-        const auto [fits, slotID, joins] = Holding().CanSendToItem(store.m_ItemStoreType, icon.Hero().Get(), *icon.Entry());
+        const auto [fits, slotID, joins] =
+            Holding().CanSendToItem(store.m_ItemStoreType, icon.Hero().Get(), *icon.Entry());
         if (!fits)
             return store.ShowContrainerErrorMessage();
         Holding().MoveHeroItemTransData(icon.Entry(), icon.Hero(), store.m_ItemStoreType,
@@ -130,7 +131,10 @@ class UIHeroItemUI : public SlotDragItem
 
     const PopupCommonItemUI& Icon() const { return *Node().Get<PopupCommonItemUI>(); }
     static UIHeroItemUI& Occupant(const Slot& slot) { return *slot.GetItem()->Node().Get<UIHeroItemUI>(); }
-    bool Fits(const Slot& slot) const { return Icon().Definition() && slot.IsMatchItemType(Icon().Definition()->m_ItemType); }
+    bool Fits(const Slot& slot) const
+    {
+        return Icon().Definition() && slot.IsMatchItemType(Icon().Definition()->m_ItemType);
+    }
     bool IsStackable() const { return Icon().Definition()->m_ItemCategory != ItemCategory::Equipment; }
 };
 } // namespace

@@ -115,14 +115,16 @@ Wording WordingOf(const FacebookShareOffer& offer)
     const int64_t chapter = offer.m_SubLongData + 1;
     switch (offer.m_FBShareType)
     {
-    case HireHero: return {Caption::FBShareHireHero, FBHireHeroMainMessage, FBHiretHeroSubMessage, FBHiretHeroRewardMessage};
+    case HireHero:
+        return {Caption::FBShareHireHero, FBHireHeroMainMessage, FBHiretHeroSubMessage, FBHiretHeroRewardMessage};
     case CollectHero: return CollectionWording(int(offer.m_SubLongData));
     case CreateGuild: return {Caption::FBShareCreateGuild, FBGuildMainMessage, FBGuildSubMessage, FBGuildRewardMessage};
     case LevelupVIP: return {Caption::FBShareVIPLevel, FBVIPMainMessage, FBVIPSubMessage, FBVIPRewardMessage};
     case MainQuest:
         return {Say(Caption::FBShareChapterClear, chapter), Say(FBChapterMainMessage, chapter), FBChapterSubMessage,
                 Say(FBChapterRewardMessage, chapter)};
-    case GetHeroine: return {Caption::FBShareGetHeroine, FBHeroineMainMessage, FBHeroineSubMessage, FBHeroineRewardMessage};
+    case GetHeroine:
+        return {Caption::FBShareGetHeroine, FBHeroineMainMessage, FBHeroineSubMessage, FBHeroineRewardMessage};
     default: return {Caption::FBShareDefault, "", "", ""};
     }
 }
@@ -131,7 +133,8 @@ Wording WordingOf(const FacebookShareOffer& offer)
 Post HeroinePost(const HeroUnitData& hero, const std::string& lord, int64_t logID)
 {
     if (hero.m_CardType != HeroCardType::Player)
-        return {Say(FBShareHeroineTitle, lord, hero.Name(), hero.m_Grade), Say(FBShareHeroineMessage, hero.Name(), lord), logID};
+        return {Say(FBShareHeroineTitle, lord, hero.Name(), hero.m_Grade),
+                Say(FBShareHeroineMessage, hero.Name(), lord), logID};
     if (hero.m_Grade < 3)
         return {Say(FBShareUserGrade2Title, lord), FBShareUserGrade2Message, logID};
     if (hero.m_Grade == 3)
@@ -149,11 +152,13 @@ Post PostOf(const FacebookShareOffer& offer)
     const Ptr<VIPInfoData> vip = SubData<VIPInfoData>(offer);
     const Ptr<MyGuildData> guild = DM::Inst().GuildData().MyGuild();
     if (type == HireHero && hero)
-        return {Say(FBShareHireHeroTitle, hero->Name()), Say(FBShareHireHeroMessage, lord, hero->m_Grade, hero->Name()), value};
+        return {Say(FBShareHireHeroTitle, hero->Name()), Say(FBShareHireHeroMessage, lord, hero->m_Grade, hero->Name()),
+                value};
     if (type == CollectHero)
         return {Say(FBShareCollectHeroTitle, value), Say(FBShareCollectHeroMessage, lord, value)};
     if (type == CreateGuild && guild)
-        return {Say(FBShareCreateGuildTitle, guild->m_GuildName), Say(FBShareCreateGuildMessage, lord, guild->m_GuildName), guild->m_GuildID};
+        return {Say(FBShareCreateGuildTitle, guild->m_GuildName),
+                Say(FBShareCreateGuildMessage, lord, guild->m_GuildName), guild->m_GuildID};
     if (type == LevelupVIP && vip)
         return {Say(FBShareVIPTitle, vip->m_VIPLevel), Say(FBShareVIPMessage, lord)};
     if (type == MainQuest)
@@ -192,7 +197,10 @@ void FacebookSharePopup::InitScripts()
     view.OnTap("ShareBtn", HANDLER(OnShareBtnClick));
     view.OnTap("OKBtn", HANDLER(ClosePopup));
     ShowMoment(view);
-    EffectMgr().ShowEffect<BackShineEffect>(m_PopupBGPlaneSprite->Node(), [](BackShineEffect& rays) { rays.m_Scale = {2.2f, 2.2f}; });
+    EffectMgr().ShowEffect<BackShineEffect>(m_PopupBGPlaneSprite->Node(),
+                                            [](BackShineEffect& rays) {
+                                                rays.m_Scale = {2.2f, 2.2f};
+                                            });
 }
 
 void FacebookSharePopup::ShowMoment(const View& view) const
