@@ -146,7 +146,7 @@ TEST_F(WayInTest, ARefusedSwitchIsToldAndLeadsToThePrimaryHoldingOrNowhere)
     EXPECT_EQ(User().m_CurrTerritoryID, User().m_PrimaryTerritoryID);
 
     const Ref<SceneBase> scene = SceneMgr().CurrScene();
-    Server().Spoil(KINGDOM_ADDR_INFO, Fault::Answer(Json::Object({{"AddrResCode", 2}})));
+    Server().Spoil(KINGDOM_ADDR_INFO, Fault::Answer(Json::Object({{"AddressResCode", 2}})));
     HoldingSwitch::RequestTargetKingdomMap(Land(KingdomLandType::Shrine));
     EXPECT_THAT(AnswerDialog(), HasSubstr("beginner"));
     Server().Spoil(ARMY_BASE_ADDR_INFO, Fault::Answer(Json::Object({{"ArmyBaseInfoResCode", 1}})));
