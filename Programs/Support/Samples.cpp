@@ -1,5 +1,7 @@
 #include "Programs/Support/Samples.h"
 
+#include "Engine/Core/Format.h"
+#include "Engine/Scene/Templates.h"
 #include "Engine/Scene/Templates.h"
 
 using Samples::Sample;
@@ -35,4 +37,12 @@ void Samples::ShowBackdrop()
     App().Single<Templates>().Define("Backdrop",
                                      R"(<picture name="Town" panel="-200" texture="Textures/InGameBG/Territory_BG"/>)");
     App().Root().Load("Backdrop");
+}
+
+void Samples::DefineTemplate(const PopupBase& popup, std::string_view contents)
+{
+    constexpr const char* TEMPLATE = R"(<object name="{0}"><object name="PopupPanel"><object name="ContentsUI">
+        <anchor name="Anchor_TL"><object name="Offset">{1}</object></anchor></object></object></object>)";
+    App().Single<Templates>().Define(std::string(PopupBase::POPUP_RES_PATH) + popup.ClassName(),
+                                     Format(TEMPLATE, popup.ClassName(), contents));
 }

@@ -36,6 +36,17 @@ T& Show()
     return *PopupMgr().ShowPopup<T>();
 }
 
+// For a popup class that only a sample knows: its template is these contents, at the screen's upper left corner.
+void DefineTemplate(const PopupBase& popup, std::string_view contents);
+
+template <class T>
+T& ShowMadeUp(std::string_view contents = "")
+{
+    T& popup = Show<T>();
+    DefineTemplate(popup, contents);
+    return popup;
+}
+
 // A picture of the town, for the samples without a lord to lie over.
 void ShowBackdrop();
 } // namespace Samples

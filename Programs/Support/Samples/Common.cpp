@@ -3,7 +3,6 @@
 #include "Engine/Core/Format.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
-#include "Engine/Scene/Templates.h"
 #include "Project/Data/GLEnum/Popups.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Popup/Base/FramePopupBase.h"
@@ -13,22 +12,10 @@
 using Caption = GLEnum::ButtonStringType;
 using Message = GLEnum::MessageStringType;
 using Samples::Sample;
-using Samples::Show;
+using Samples::ShowMadeUp;
 
 namespace
 {
-// For a popup of this file, with these contents at the screen's upper left corner.
-template <class T>
-T& ShowMadeUp(std::string_view contents = "")
-{
-    constexpr const char* TEMPLATE = R"(<object name="{0}"><object name="PopupPanel"><object name="ContentsUI">
-        <anchor name="Anchor_TL"><object name="Offset">{1}</object></anchor></object></object></object>)";
-    T& popup = Show<T>();
-    App().Single<Templates>().Define(std::string(T::POPUP_RES_PATH) + popup.ClassName(),
-                                     Format(TEMPLATE, popup.ClassName(), contents));
-    return popup;
-}
-
 // ---- Frames
 
 template <class Base>

@@ -1,0 +1,156 @@
+#include "Project/Popup/Common/TimedTaskActions.h"
+
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/Slider.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Data/Territory/Tasks.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Network/Http/HeaderIDs.h"
+#include "Project/Popup/Common/ConfirmPrice.h"
+#include "Project/Popup/Common/CountdownUI.h"
+#include "Tests/Support/PopupTest.h"
+#include "Tests/Support/SignedInTest.h"
+
+namespace
+{
+using enum GLEnum::MessageStringType;
+
+struct TimedTasksTest : SignedInTest
+{
+    void SetUp() override { SignInAs("veteran"); }
+
+    static UserInfoData& User() { return *DM::Inst().UserInfoData(); }
+    static TerritoryData& Holding() { return *User().CurrTerritoryData(); }
+    static Ptr<TimedTask> Construction() { return Holding().GetLandData(GLEnum::BuildingType::Mine); }
+    template <class Tasks>
+    static Ptr<TimedTask> Running(const Tasks& tasks)
+    {
+        for (const auto& task : tasks.Values())
+            if (task->IsRunning())
+                return task;
+        return nullptr;
+    }
+    static Ptr<TimedTask> Healing()
+    {
+        const auto healing = MakePtr<HeroHealingData>();
+        healing->m_StartTime = TimeMgr().ServerTime();
+        healing->m_ReqTime = 100'000;
+        return healing;
+    }
+};
+
+TEST_F(TimedTasksTest, ALongWaitIsShortenedAndOnlyAResearchHasADiscount)
+{
+    DM::Inst().ManageData()->m_TaskSecondsRedDefaultDiaCount = 100;
+    const struct
+    {
+        Ptr<TimedTask> task;
+        int64_t seconds;
+        int64_t price;
+        bool shortens;
+    } cases[] = {
+        {MakePtr<TerritoryLandData>(), 5999, 100, false}, {MakePtr<TerritoryLandData>(), 6000, 101, true},
+        {MakePtr<ArmUnitDrillData>(), 6000, 101, true},   {MakePtr<TechResearchData>(), 6000, 98, false},
+        {MakePtr<TechResearchData>(), 61, 0, false},      {MakePtr<HeroHealingData>(), 6000, 101, false},
+    };
+    for (const auto& [task, seconds, price, shortens] : cases)
+    {
+        task->m_StartTime = TimeMgr().ServerTime();
+        task->m_ReqTime = seconds;
+        EXPECT_EQ(TimedTaskActions::FinishPrice(*task), price);
+        EXPECT_EQ(TimedTaskActions::OffersShorten(*task), shortens) << price;
+    }
+}
+
+TEST_F(TimedTasksTest, EachKindSendsItsOwnRequestAndTellsItsRefusal)
+{
+    using namespace TimedTaskActions;
+    const Ptr<TimedTask> research = Running(Holding().m_ResearchDataDict);
+    const Ptr<TimedTask> drill = Running(Holding().m_ArmUnitDrillDict);
+    const struct
+    {
+        decltype(&Cancel) act;
+        Ptr<TimedTask> task;
+        int id;
+        const char* key;
+        int code;
+        GLEnum::MessageStringType told;
+    } cases[] = {
+        {FinishNow, Construction(), HeaderIDs::IMMEDIATE_CONST, "ConstResCode", 1, LackDiamondMessage},
+        {Shorten, Construction(), HeaderIDs::REDUCE_CONST, "ReduceResCode", 2, InvalidTargetMessage},
+        {Cancel, Construction(), HeaderIDs::CANCEL_CONST, "CancelResCode", 1, InvalidTargetMessage},
+        {FinishNow, research, HeaderIDs::IMMEDIATE_RESEARCH, "ResearchResCode", 3, CantFoundResCodeMessage},
+        {Shorten, research, HeaderIDs::REDUCE_RESEARCH, "ReduceResCode", 1, LackDiamondMessage},
+        {Cancel, research, HeaderIDs::CANCEL_TECH_RESEARCH, "CancelResCode", 1, InvalidTargetMessage},
+        {FinishNow, drill, HeaderIDs::IMMEDIATE_DRILL, "DrillResCode", 3, InvalidTargetMessage},
+        {Shorten, drill, HeaderIDs::REDUCE_DRILL, "ReduceResCode", 3, InvalidTargetMessage},
+        {Cancel, drill, HeaderIDs::CANCEL_ARMUNIT_DRILL, "CancelResCode", 2, InvalidTargetMessage},
+        {FinishNow, Healing(), HeaderIDs::IMMEDIATE_HEALING, "HealingResCode", 2, InvalidTargetMessage},
+    };
+    for (const auto& [act, task, id, key, code, told] : cases)
+    {
+        SCOPED_TRACE(id);
+        Server().Spoil(id, Fault::Answer(Json::Object({{key, code}})));
+        act(task, [] { ADD_FAILURE() << "a refusal passed for a success"; });
+        AnswerDialog();
+        EXPECT_EQ(AnswerDialog(), Printed(told));
+        EXPECT_EQ(Server().Requests(id).size(), 1u);
+    }
+}
+
+TEST_F(TimedTasksTest, ThePriceIsThatOfTheYesAndWhatHasEndedIsNotBought)
+{
+    int64_t price = User().m_DiamondCount;
+    std::vector<int64_t> paid;
+    const auto ask = [&]
+    { ConfirmPrice("", ImmediateTastConfirmMessage, [&] { return price; }, [&](int64_t due) { paid.push_back(due); }); };
+    ask();
+    ++price;
+    AnswerDialog();
+    EXPECT_EQ(AnswerDialog(false), Printed(LackDiamondConfirmMessage));
+    ask();
+    price = 7;
+    AnswerDialog();
+    EXPECT_EQ(paid, std::vector<int64_t>{7});
+
+    const Ptr<TimedTask> healing = Healing();
+    TimedTaskActions::FinishNow(healing);
+    healing->m_Status = GLEnum::BuildingStatus::Completed;
+    AnswerDialog();
+    EXPECT_FALSE(Covered());
+    EXPECT_TRUE(Server().Requests(HeaderIDs::IMMEDIATE_HEALING).empty());
+}
+
+using CountdownTest = PopupTest;
+
+TEST_F(CountdownTest, ItFollowsTheServersClockAndEndsOnce)
+{
+    const DateTime start = TimeManager::ParseExact("2026-04-15 10:00:00");
+    TimeMgr().SetServerTime(start);
+    const Ref<SceneObject> bar = Gl().GameUIRootObj()->Load("Prefabs/Kit/Bar", false);
+    const Ref<CountdownUI> countdown = bar->Add<CountdownUI>();
+    int drawings = 0, ends = 0;
+    countdown->m_OnSecond = [&] { ++drawings; };
+    countdown->Until(start.AddSeconds(100), [&] { ++ends; });
+    EXPECT_EQ(bar->Find<Label>("Label")->Text(), "00:01:40");
+
+    bar->SetActive(true);
+    App().StepFor(2.5f);
+    EXPECT_EQ(drawings, 3);
+    TimeMgr().SetServerTime(start.AddSeconds(75));
+    Step();
+    EXPECT_EQ(bar->Find<Label>("Label")->Text(), "00:00:25");
+    EXPECT_NEAR(bar->Get<Slider>()->Value(), 0.75f, 0.01f);
+    EXPECT_EQ(ends, 0);
+
+    TimeMgr().SetServerTime(start.AddSeconds(200));
+    App().StepFor(2);
+    EXPECT_EQ(bar->Find<Label>("Label")->Text(), "00:00:00");
+    EXPECT_EQ(ends, 1);
+}
+} // namespace
