@@ -2,7 +2,6 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Scene/Templates.h"
-#include "Engine/Scene/Templates.h"
 
 using Samples::Sample;
 

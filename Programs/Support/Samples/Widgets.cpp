@@ -48,7 +48,7 @@ struct SampleWidgets : TabbedFramePopupBase
 {
     void SetCommonFrameUIData() override
     {
-        m_CommonFrameUI->SetTexts(GLEnum::PopupType::CastleInfoPopup);
+        m_CommonFrameUI->SetTexts(GLEnum::PopupType::TerritoryListPopup);
         m_Fill(View(m_PopupPanelObj)["ContentsUI"]);
     }
 
@@ -69,7 +69,6 @@ void FillCatalogue(View view)
     view.Get<PopupCommonBuildingProfileUI>("Patrol")->SetData(MakePtr<BuildingData>(BuildingType::Patrol));
     view.Get<PopupCommonArmUnitProfileUI>("Unit")->SetData(Holding()->GetArmUnitList().at(0), Holding());
     view.Get<PopupCommonTechProfileUI>("Tech")->SetData(Holding()->m_ResearchDataDict.Values().at(0)->m_TechData);
-    view.Get<PopupCommonBoardProfileUI>("Board")->SetData(data.ManageData()->GetBoardList().at(0));
     view.Get<PopupCommonShopItemProfileUI>("Goods")->SetData(data.GetShopItemList().at(0), "+20%");
     view.Get<PopupCommonEventItemProfileUI>("Event")->SetData(data.EventData()->GetWeeklyDataList().at(0));
     view.Get<PopupCommonRewardItemProfileUI>("Reward")->SetData(data.GetHeroItemData(1024), 1);
@@ -93,6 +92,7 @@ void FillLands(View view)
 
     const auto base = MakePtr<ArmyBaseLandData>();
     base->Place(town->m_Kingdom, {}, GLEnum::KingdomLandType::ArmyBaseStronghold);
+    base->m_LandNameValue = town->m_Kingdom.m_NameValue;
     base->m_LordHeroData = lord;
     base->m_UserNickName = User().m_NickName;
     view.Get<PopupCommonArmyBaseProfileUI>("FreeBase")->SetData(base, true);
@@ -104,6 +104,8 @@ void FillGuild(View view)
 {
     const Ptr<GuildBuildingData> building = DM::Inst().GuildCodeData()->GetGuildBuildingDataList().at(0);
     view.Get<PopupCommonGuildBuildingProfileUI>("GuildBuilding")->SetData(building, building->GetLevelData(1));
+    view.Get<PopupCommonGuildBuildingProfileUI>("GuildShrine")
+        ->SetData(DM::Inst().GuildCodeData()->GetGuildBuildingDataList(GLEnum::GuildBuildingCategory::Shrine).at(0));
     view.Get<PopupCommonGuildMarkUI>("Mark")->SetData(DM::Inst().GuildData().MyGuild());
     view.Get<PopupCommonGuildMarkUI>("BankruptMark")->SetMark(0, true, true);
 }
@@ -127,9 +129,12 @@ Ptr<UserQuestData> Taken(bool (*fits)(const UserQuestData&))
 void FillQuests(View view)
 {
     const auto portrait = [&](std::string_view name) { return view.Get<PopupCommonQuestProfileUI>(name); };
-    portrait("MainQuest")->SetData(User().GetMainQuestData());
-    portrait("DailyQuest")->SetData(
-        Taken([](const UserQuestData& quest) { return quest.m_QuestData->m_QuestType == GLEnum::QuestType::Daily; }));
+    portrait("MainQuest")
+        ->SetData(Taken([](const UserQuestData& quest)
+                        { return quest.m_QuestData->m_QuestType == GLEnum::QuestType::Main; }));
+    portrait("DailyQuest")
+        ->SetData(Taken([](const UserQuestData& quest)
+                        { return quest.m_QuestData->m_QuestType == GLEnum::QuestType::Daily; }));
     portrait("TimedQuest")->SetData(Taken([](const UserQuestData& quest) { return quest.IsTimeProgressive(); }));
 }
 

@@ -25,6 +25,19 @@ namespace
 {
 using Status = GLEnum::GuildDiplomacyStatus;
 constexpr float ROW_STEP = 48;
+
+DisplayText TitleOf(Status status)
+{
+    using enum GLEnum::ButtonStringType;
+    switch (status)
+    {
+    case Status::Alliance: return GuildDiplomacyAlliance;
+    case Status::Peace: return GuildDiplomacyPeace;
+    case Status::War: return GuildDiplomacyWar;
+    case Status::Master: return GuildDiplomacyMaster;
+    default: return GuildDiplomacyDependency;
+    }
+}
 } // namespace
 
 // A popup gets its depth only after its template is loaded, and the lists their size when they are first shown.
@@ -53,7 +66,7 @@ void PopupCommonDiplomacyUI::FillPanel(View panel, Status status)
     std::vector<Ptr<DiplomacyStateData>> relations = DM::Inst().GuildData().GetDiplomacyStateDataList(status);
     StableSort(relations, [](const auto& a, const auto& b) { return a->CompareTo(*b); });
 
-    const std::string title = DisplayText(GuildData::GetDiplomacyStatus(status));
+    const std::string title = TitleOf(status);
     panel.SetText("Title", title);
     panel.SetSprite("TitleIcon", SNConst::GetPopupIconSpriteName(GuildData::GetGuildDiplomacyIconType(status)));
     panel.SetText("EmptyLabel",

@@ -4,6 +4,8 @@
 #include "Programs/Support/Samples.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -12,8 +14,10 @@
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/HeaderIDs.h"
 #include "Project/Popup/Common/CostRowUI.h"
+#include "Project/Popup/Common/Guilds/PopupCommonDiplomacyUI.h"
 #include "Project/Popup/Common/Portraits/PopupCommonQuestProfileUI.h"
 #include "Project/Popup/Common/TimedTaskActions.h"
 #include "Project/Scenes/EmptyScene.h"
@@ -140,5 +144,24 @@ TEST_F(BuildingWidgetsTest, AQuestsPortraitTellsOnceThatItsTimeIsUpAndHidesWitho
     EXPECT_EQ(ends, 1);
     portrait->SetData(nullptr);
     EXPECT_FALSE(m_Player.Sees("TimedQuest"));
+}
+
+TEST_F(BuildingWidgetsTest, ARelationOpensOnlyInTheMenuAndNotDuringTheCoolDown)
+{
+    Show("Popup/Common/CommonDiplomacyUI");
+    m_Player.Expect("War", "Iron Tigers");
+    MyGuildData& guild = *DM::Inst().GuildData().MyGuild();
+    guild.m_DiplomacyReqTime = TimeMgr().ServerTime();
+    const auto isAnswered = [&](std::string_view row)
+    {
+        Tap(row);
+        Settle();
+        return PopupMgr().IsExistPopup("AlertPopup");
+    };
+    EXPECT_FALSE(isAnswered("War/DiplomacyItemUI0"));
+    m_Player.Find("Widgets")->Get<PopupCommonDiplomacyUI>()->m_DiplomacyMenu = true;
+    EXPECT_FALSE(isAnswered("Dependency/DiplomacyItemUI0"));
+    ASSERT_TRUE(isAnswered("War/DiplomacyItemUI0"));
+    EXPECT_EQ(AnswerDialog(), Printed(GuildDiplomacyFailCollDown));
 }
 } // namespace

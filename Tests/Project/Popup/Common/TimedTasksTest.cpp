@@ -108,7 +108,10 @@ TEST_F(TimedTasksTest, ThePriceIsThatOfTheYesAndWhatHasEndedIsNotBought)
     int64_t price = User().m_DiamondCount;
     std::vector<int64_t> paid;
     const auto ask = [&]
-    { ConfirmPrice("", ImmediateTastConfirmMessage, [&] { return price; }, [&](int64_t due) { paid.push_back(due); }); };
+    {
+        ConfirmPrice(
+            "", ImmediateTastConfirmMessage, [&] { return price; }, [&](int64_t due) { paid.push_back(due); });
+    };
     ask();
     ++price;
     AnswerDialog();
