@@ -22,6 +22,7 @@
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Scenes/MainUI/FeedbackUI.h"
 #include "Project/Scenes/ScreenEffectScene/ScreenEffectScene.h"
 
 GL& GL::Inst()
@@ -71,6 +72,7 @@ void GL::InitManagers()
     NotifyMgr();
     DataRefreshMgr();
     ScreenEffectMgr();
+    FeedbackMgr();
 }
 
 void GL::InitAfterManagers()

@@ -42,13 +42,6 @@ constexpr Cloud CLOUDS[] = {
     {"CloudBottomRight", {700, -300}, {750, -450}},
 };
 
-bool IsMap(SceneType type)
-{
-    using enum SceneType;
-    return type == TerritoryScene || type == KingdomScene || type == WorldScene || type == ShrineScene ||
-           type == ArmyBaseScene;
-}
-
 // Without a holding the game can only start over.
 SceneType SceneOfHolding()
 {
@@ -63,6 +56,13 @@ FadableScene::FadableScene()
 {
     const SceneManager& scenes = SceneMgr();
     SetCloudMode(scenes.PrevSceneType(), scenes.CurrSceneType());
+}
+
+bool FadableScene::IsMap(SceneType type)
+{
+    using enum SceneType;
+    return type == TerritoryScene || type == KingdomScene || type == WorldScene || type == ShrineScene ||
+           type == ArmyBaseScene;
 }
 
 void FadableScene::LoadScene()

@@ -16,6 +16,8 @@ public:
 
     FadableScene();
 
+    static bool IsMap(GLEnum::SceneType type);
+
     // A scene that overrides these two calls them as well.
     void LoadScene() override;
     void UpdateScene() override;

@@ -91,6 +91,7 @@ protected:
 
 private:
     void OnMainButtonClick(GLEnum::MainButtonType button);
+    Handler<> ActionOf(GLEnum::MainButtonType button);
     Handler<> KingdomButtonAction();
     Handler<> WorldButtonAction();
     void PastTheBeginnersGate(Handler<> go);

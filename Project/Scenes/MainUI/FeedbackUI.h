@@ -30,10 +30,11 @@ private:
     void ShowBanner(GLEnum::FeedbackType picture, const std::string& message);
     void CheckReportSoon();
     void CheckReport();
-    void Show(std::string_view element);
+    void Show(std::string_view element, const std::string& picture);
     void Hide();
     void OnHidden();
     void HideAtOnce();
+    void PutAway();
     void FlyGift();
     Routine After(float seconds, void (FeedbackUI::*step)());
 

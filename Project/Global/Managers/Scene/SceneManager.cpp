@@ -3,6 +3,8 @@
 #include "Engine/Core/Format.h"
 #include "Engine/Draw/Atlas.h"
 #include "Engine/Scene/Application.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Manager.h"
 #include "Project/Global/Managers/Resource/IResourceManager.h"
 #include "Project/Global/Managers/Scene/CurrSceneType.h"
@@ -144,7 +146,11 @@ std::shared_ptr<SceneBase> SceneManager::CreateScene(SceneType type) const
 {
     if (m_Replaced.contains(type))
         return m_Replaced.at(type)();
-    return Registered().contains(type) ? Registered().at(type)() : std::make_shared<EmptyScene>();
+    if (Registered().contains(type))
+        return Registered().at(type)();
+    if (FadableScene::IsMap(type) && DM::Inst().UserInfoData()->CurrTerritoryData())
+        return std::make_shared<EmptyMapScene>();
+    return std::make_shared<EmptyScene>();
 }
 
 SceneManager& SceneMgr()

@@ -1,0 +1,95 @@
+#include "Project/Scenes/MainUI/EventButtonUI.h"
+
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Event/EventData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/NotBuiltYet.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Scenes/MainUI/CountBadge.h"
+
+using Progress = GLEnum::QuestProgressType;
+
+constexpr int MAX_COUNT = 999;
+
+void EventButtonUI::OnCreate()
+{
+    const View view(Node());
+    view.OnTap("Btn00_Quest", {this, [] { NotBuiltYet("QuestListPopup"); }});
+    view.OnTap("Btn01_Mail", {this, [] { NotBuiltYet("MessageListPopup"); }});
+    view.OnTap("Btn02_Event", {this, [] { NotBuiltYet("EventMainPopup"); }});
+}
+
+void EventButtonUI::OnHoldingChanged()
+{
+    if (!m_Holding)
+        return;
+    Listen(m_User->UserQuestDataUpdatedCallBack, HANDLER(UpdateQuestButtonByList));
+    Listen(m_User->UserQuestListUpdatedCallBack, HANDLER(UpdateQuestButtonByList));
+    Listen(m_User->UserQuestCountUpdatedCallBack, HANDLER(UpdateQuestButtonByCount));
+    Listen(m_User->UserMessageCountUpdatedCallBack, HANDLER(UpdateMessageButton));
+    Listen(m_Holding->ItemUsingDataUpdatedCallBack, HANDLER(UpdateEventButton));
+    UpdateButtonState();
+}
+
+void EventButtonUI::UpdateButtonState()
+{
+    if (!m_Holding)
+        return;
+    UpdateMessageButton();
+    UpdateQuestButtonByList();
+    UpdateEventButton();
+}
+
+void EventButtonUI::UpdateMessageButton()
+{
+    using enum GLEnum::MessageState;
+    const int unread = m_User->GetMessageCount(New) + m_User->GetMessageCount(Listed);
+    View(Node()).SetSprite("Btn01_Mail/Icon", SNConst::GetMailEventBtnSpriteName(unread > 0));
+    SetButtonState("Btn01_Mail", unread, m_User->GetMessageCount(GLEnum::MessageGroupType::Important, New) > 0);
+}
+
+void EventButtonUI::UpdateQuestButtonByList()
+{
+    const auto counts = [this](bool isEvent)
+    {
+        const auto count = [&](Progress type)
+        { return int(m_User->GetUserQuestListWithCheckEvent(type, isEvent).size()); };
+        return QuestCounts{count(Progress::Ordered), count(Progress::New), count(Progress::Reward)};
+    };
+    SetQuestButtonState(counts(false), counts(true));
+}
+
+void EventButtonUI::UpdateQuestButtonByCount()
+{
+    const auto counts = [&user = *m_User](int (UserInfoData::*count)(Progress) const)
+    {
+        return QuestCounts{(user.*count)(Progress::Ordered), (user.*count)(Progress::New),
+                           (user.*count)(Progress::Reward)};
+    };
+    SetQuestButtonState(counts(&UserInfoData::GetQuestCount), counts(&UserInfoData::GetEventQuestCount));
+}
+
+void EventButtonUI::SetQuestButtonState(QuestCounts plain, QuestCounts events)
+{
+    const QuestCounts marking = DM::Inst().ConfigData().IsEventQuestChecked() ? events : QuestCounts{};
+    const bool hasReward = plain.reward + marking.reward > 0;
+    View(Node()).SetSprite("Btn00_Quest/NewMark",
+                           SNConst::GetQuestEventBtnNewMarkSpriteName(hasReward ? Progress::Reward : Progress::New));
+    SetButtonState("Btn00_Quest", plain.ordered + plain.reward + events.ordered + events.reward,
+                   hasReward || plain.fresh + marking.fresh > 0);
+}
+
+void EventButtonUI::UpdateEventButton()
+{
+    SetButtonState("Btn02_Event", int(DM::Inst().EventData()->GetEventDataList().size()),
+                   DM::Inst().ConfigData().ShowEventPopup());
+}
+
+void EventButtonUI::SetButtonState(std::string_view button, int count, bool isNew)
+{
+    const View view = View(Node()).At(button);
+    ShowCountBadge(view, count > 0 ? std::to_string(std::min(count, MAX_COUNT)) + (count > MAX_COUNT ? "+" : "") : "");
+    view.Show("NewMark", isNew);
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "Project/Scenes/MainUI/MainUIPart.h"
+
+// Quests, mail and events, each with a count and a mark for what is new.
+class EventButtonUI : public MainUIPart
+{
+public:
+    void UpdateButtonState();
+
+private:
+    struct QuestCounts
+    {
+        int ordered = 0;
+        int fresh = 0;
+        int reward = 0;
+    };
+
+    void OnCreate() override;
+    void OnHoldingChanged() override;
+    void UpdateMessageButton();
+    void UpdateQuestButtonByList();
+    void UpdateQuestButtonByCount();
+    void SetQuestButtonState(QuestCounts plain, QuestCounts events);
+    void UpdateEventButton();
+    void SetButtonState(std::string_view button, int count, bool isNew);
+};

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "Project/Data/GLEnum/Application.h"
+#include "Project/Data/GLEnum/MainScreen.h"
+#include "Project/Data/GLEnum/Popups.h"
+#include "Project/Scenes/MainUI/MainUIPart.h"
+
+#include <set>
+
+// The menu: a column of tablets at the right edge, in the order that the player has chosen for this kind of map.
+class MainButtonUI : public MainUIPart
+{
+public:
+    using Buttons = std::vector<GLEnum::MainButtonType>;
+
+    // Empty for a scene that is no map.
+    static Buttons DefaultButtons(GLEnum::SceneType sceneType);
+    // Under which the order is stored; the army bases have None.
+    static GLEnum::GameMenuMngPopupType MenuKindOf(GLEnum::SceneType sceneType);
+
+    // A stored order that no longer fits is deleted.
+    void SetSceneType(GLEnum::SceneType sceneType);
+    void SetBtnIconActive(GLEnum::MainButtonType btnType, bool isActive);
+    void ScrollToButton(GLEnum::MainButtonType btnType);
+
+    Handler<GLEnum::MainButtonType> m_OnClick;
+
+private:
+    void MakeMainButton();
+
+    Buttons m_Buttons;
+    // They stay when the menu is built anew.
+    std::set<GLEnum::MainButtonType> m_Marked;
+};

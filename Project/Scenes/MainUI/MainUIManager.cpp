@@ -1,0 +1,160 @@
+#include "Project/Scenes/MainUI/MainUIManager.h"
+
+#include "Engine/Scene/Application.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Hero/HeroNews.h"
+#include "Project/Data/Quest/QuestData.h"
+#include "Project/Data/Quest/UserQuestData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Account/AccountManager.h"
+#include "Project/Global/Managers/Chatting/ChattingManager.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Scenes/MainUI/EventButtonUI.h"
+#include "Project/Scenes/MainUI/GoogleButtonUI.h"
+#include "Project/Scenes/MainUI/HeroProfileUI.h"
+#include "Project/Scenes/MainUI/MainButtonUI.h"
+#include "Project/Scenes/MainUI/MainTitleUI.h"
+#include "Project/Scenes/MainUI/QuickButtonUI.h"
+#include "Project/Scenes/MainUI/ResourceBarUI.h"
+#include "Project/Scenes/MainUI/SubInfoUI.h"
+#include "Project/Scenes/MainUI/UserNameBarUI.h"
+
+using GLEnum::MainButtonType;
+
+namespace
+{
+// In the order of MapArrow.
+constexpr const char* ARROWS[] = {"LArrowButtonUI", "RArrowButtonUI", "TArrowButtonUI", "BArrowButtonUI"};
+
+constexpr int TUTORIAL_QUEST_ID = 1000;
+constexpr int TUTORIAL_MISSION_ID = 10;
+
+Ref<MainUIManager>& Instance()
+{
+    return App().Single<Ref<MainUIManager>>();
+}
+
+// The player comes back to the channel that he read last.
+void AskForChat()
+{
+    using GLEnum::ChattingMessageType;
+    const ChattingMessageType saved = DM::Inst().ConfigData().ChatCurrentType();
+    if (ChattingMgr().GetCurrentMessageType() == ChattingMessageType::None)
+        ChattingMgr().SetCurrentMessageType(saved);
+    else
+        ChattingMgr().UpdateMessageList();
+}
+} // namespace
+
+MainUIManager& MainUIManager::Inst()
+{
+    if (!IsInit())
+        Instance() = GL::Inst().GameUIRootObj()->Load("Prefabs/UI/MainUIPanel")->Add<MainUIManager>();
+    return *Instance();
+}
+
+bool MainUIManager::IsInit()
+{
+    return bool(Instance());
+}
+
+void MainUIManager::Destroy()
+{
+    if (IsInit())
+        ::Destroy(std::exchange(Instance(), nullptr)->Node());
+}
+
+template <class T>
+void MainUIManager::Attach(std::string_view name)
+{
+    const Ref<SceneObject> object = View(Node())[name];
+    m_Parts.push_back(object->Add<T>());
+    object->SetActive(true);
+}
+
+void MainUIManager::OnCreate()
+{
+    Attach<MainButtonUI>("MainButtonUI");
+    Attach<ResourceBarUI>("ResourceBarUI");
+    Attach<UserNameBarUI>("UserNameBarUI");
+    Attach<HeroProfileUI>("HeroProfileUI");
+    Attach<QuickButtonUI>("QuickButtonUI");
+    Attach<EventButtonUI>("EventButtonUI");
+    Attach<MainTitleUI>("TitleUI");
+    Attach<SubInfoUI>("SubInfoUI");
+    if (AccountMgr().LoginType() == GLEnum::LoginType::GooglePlayID)
+        Attach<GoogleButtonUI>("GoogleButtonUI");
+
+    Part<MainButtonUI>()->m_OnClick = {this, [this](MainButtonType button) { m_OnMainButton.CallIfAlive(button); }};
+    for (const char* name : ARROWS)
+    {
+        const MapArrow arrow = MapArrow(m_Arrows.size());
+        m_Arrows.push_back(View(Node())[name]);
+        View(m_Arrows.back()).OnTap("", {this, [this, arrow] { m_OnArrow.CallIfAlive(arrow); }});
+    }
+    HeroNews::Inst().NewItemMark.Add({this, [this](bool isNew) { SetBtnNewMark(MainButtonType::Hero, isNew); }});
+    DM::Inst().CollectionCompletedCallBack.Add(
+        {this, [this] { SetBtnNewMark(MainButtonType::Collection, true, true); }});
+}
+
+void MainUIManager::SetSceneType(GLEnum::SceneType sceneType)
+{
+    m_SceneType = sceneType;
+    SetButtonUIUpdate();
+    for (const Ref<SceneObject>& arrow : m_Arrows)
+        arrow->SetActive(false);
+}
+
+void MainUIManager::SetCurrTerritoryData(const Ptr<TerritoryData>& holding)
+{
+    m_TerritoryData = holding;
+    for (const Ref<MainUIPart>& part : m_Parts)
+        part->SetHolding(holding);
+    UserInfoData::UpdateMessageCount();
+    UserInfoData::UpdateQuestCount();
+    AskForChat();
+    if (holding)
+        TutorialSetting();
+}
+
+void MainUIManager::SetButtonUIUpdate()
+{
+    Part<MainButtonUI>()->SetSceneType(m_SceneType);
+}
+
+void MainUIManager::SetBtnNewMark(MainButtonType btnType, bool isActive, bool isScroll)
+{
+    Part<MainButtonUI>()->SetBtnIconActive(btnType, isActive);
+    if (isScroll)
+        Part<MainButtonUI>()->ScrollToButton(btnType);
+}
+
+void MainUIManager::UpdateEventButtons()
+{
+    Part<EventButtonUI>()->UpdateButtonState();
+}
+
+void MainUIManager::ShowArrow(MapArrow arrow, bool isShown)
+{
+    m_Arrows[size_t(arrow)]->SetActive(isShown);
+}
+
+bool MainUIManager::HandleBackKey()
+{
+    return std::ranges::any_of(m_Parts, [](const Ref<MainUIPart>& part) { return part->HandleBackKey(); });
+}
+
+void MainUIManager::TutorialSetting()
+{
+    using enum GLEnum::QuestType;
+    for (const Ptr<UserQuestData>& quest : DM::Inst().UserInfoData()->GetUserQuestValidList({Main, CondNormal}))
+        if (quest->m_QuestData->m_ID == TUTORIAL_QUEST_ID && quest->m_MissionID == TUTORIAL_MISSION_ID)
+            View(Node()).Show("TutorialUI", true);
+}
+
+void MainUIManager::TutorialComplete()
+{
+    View(Node()).Show("TutorialUI", false);
+}

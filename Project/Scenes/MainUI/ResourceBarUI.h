@@ -1,0 +1,22 @@
+#pragma once
+
+#include "Project/Scenes/MainUI/MainUIPart.h"
+
+#include <array>
+
+class Label;
+
+// The four resources of a town or shrine, red where the warehouse is full; or the corps, units and food of an army
+// base.
+class ResourceBarUI : public MainUIPart
+{
+public:
+    // The scene calls it as the stocks grow.
+    void ShowCounts();
+
+private:
+    void OnCreate() override;
+    void OnHoldingChanged() override;
+
+    std::array<Ref<Label>, 4> m_StockLabels;
+};

@@ -1,0 +1,48 @@
+#include "Project/Scenes/MainUI/UserNameBarUI.h"
+
+#include "Engine/Interface/Sprite.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Event/EventData.h"
+#include "Project/Data/Shop/VIPInfoData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/NotBuiltYet.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Popup/Common/View.h"
+
+constexpr int64_t COUNT_DIA_MAX = 999'999;
+
+void UserNameBarUI::OnCreate()
+{
+    const View view(Node());
+    view.OnTap("VIPIconSprite", {this, [] { NotBuiltYet("VIPInfoPopup"); }});
+    view.OnTap("ChargeBtn", {this, [] { NotBuiltYet("ShopItemListPopup"); }});
+    view.OnTap("DecoBGSprite", {this, [] { NotBuiltYet("WeekEventPopup"); }});
+}
+
+void UserNameBarUI::OnHoldingChanged()
+{
+    if (!m_User)
+        return;
+    Listen(m_User->DiamondCountUpdatedCallBack, HANDLER(ShowDiamonds));
+    Listen(m_User->VIPPointUpdatedCallBack, HANDLER(ShowVIP));
+    ShowDiamonds();
+    ShowVIP();
+    const GLEnum::EventSeasonType season = DM::Inst().EventData()->GetActiveWeeklyEventSeasonType();
+    View(Node()).SetSprite("DecoBGSprite", SNConst::GetMainUIDecoSpriteName(season));
+}
+
+void UserNameBarUI::ShowDiamonds()
+{
+    View(Node()).SetText("Cash_Diamond/CountLabel", StringUtil::GetCountString(COUNT_DIA_MAX, m_User->m_DiamondCount));
+}
+
+void UserNameBarUI::ShowVIP()
+{
+    const Ptr<VIPInfoData> level = DM::Inst().GetVIPInfoDataByPoint(m_User->m_VIPPoint);
+    const Ref<Sprite> token = View(Node()).Get<Sprite>("VIPIconSprite");
+    token->Node().SetActive(bool(level));
+    if (level)
+        token->SetSprite(GL::Inst().LoadResMgrShopItemProfileAtlas(), level->m_IconSprite);
+}

@@ -1,0 +1,157 @@
+#include "Project/Scenes/MapScene.h"
+
+#include "Project/Data/ArmyBase/ArmyBaseData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/MainScreen.h"
+#include "Project/Data/Kingdom/KingdomData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Global/NotBuiltYet.h"
+#include "Project/Global/Reply.h"
+#include "Project/Network/Http/Protocol/ArmyBases.h"
+#include "Project/Popup/Common/View.h"
+
+using GLEnum::MainButtonType;
+using GLEnum::SceneType;
+
+namespace
+{
+constexpr int KINGDOMCOUNT_PER_PAGE = 32;
+
+const UserInfoData& User()
+{
+    return *DM::Inst().UserInfoData();
+}
+
+Handler<> Enter(SceneType type)
+{
+    return [type] { SceneMgr().Reload(type); };
+}
+
+void AskForKingdom(int64_t kingdomID)
+{
+    HttpNetMgr().KingdomInfo(kingdomID, Reply().Then(Enter(SceneType::KingdomScene)));
+}
+
+void AskForWorld(int worldID, int64_t kingdomAddress)
+{
+    HttpNetMgr().WorldKingdomList(worldID, KINGDOMCOUNT_PER_PAGE, kingdomAddress / KINGDOMCOUNT_PER_PAGE,
+                                  Reply().Then(Enter(SceneType::WorldScene)));
+}
+
+void ShowGuildPopup()
+{
+    NotBuiltYet("GuildListPopup");
+}
+} // namespace
+
+// ---- The buttons
+
+void MapScene::OnMainButtonClick(MainButtonType button)
+{
+    if (IsFadeOut())
+        return;
+    if (const Handler<> action = ActionOf(button))
+    {
+        PlayButtonSound();
+        action();
+    }
+}
+
+// None for a button that does nothing here, and makes no sound.
+Handler<> MapScene::ActionOf(MainButtonType button)
+{
+    switch (button)
+    {
+    case MainButtonType::Kingdom: return KingdomButtonAction();
+    case MainButtonType::World: return WorldButtonAction();
+    case MainButtonType::Building: return HANDLER(OnBtnBuildingClick);
+    case MainButtonType::Territory: return [] { NotBuiltYet("TerritoryListPopup"); };
+    case MainButtonType::Hero: return [] { NotBuiltYet("HeroActionPopup"); };
+    case MainButtonType::Military: return [] { NotBuiltYet("MilitaryPopup"); };
+    case MainButtonType::Trade: return [] { NotBuiltYet("DiplomacyPopup"); };
+    case MainButtonType::Guild:
+        return [this] { User().IsBeginnerKingdom() ? PastTheBeginnersGate(ShowGuildPopup) : ShowGuildPopup(); };
+    case MainButtonType::Ranking: return [] { NotBuiltYet("RankingListPopup"); };
+    case MainButtonType::Collection: return [] { NotBuiltYet("CollectionPopup"); };
+    case MainButtonType::Shop: return [] { NotBuiltYet("ShopItemListPopup"); };
+    case MainButtonType::Option: return [] { NotBuiltYet("GameOptionPopup"); };
+    case MainButtonType::Quick: return [] { GL::Inst().ShowUnderConstPopup("퀵슬롯"); };
+    default: return {};
+    }
+}
+
+// To the map on which the player's holding lies.
+Handler<> MapScene::KingdomButtonAction()
+{
+    const SceneType scene = SceneMgr().CurrSceneType();
+    if (scene == SceneType::ArmyBaseScene)
+        return {};
+    if (m_TerritoryData->IsArmyBase())
+        return [this] { GoToArmyBases(m_TerritoryData->m_WorldID); };
+    if (scene == SceneType::KingdomScene && User().m_CurrKingdomID == m_TerritoryData->m_KingdomID)
+        return {};
+    return [this] { GoToKingdom(m_TerritoryData->m_KingdomID); };
+}
+
+// To the world of the map that is shown.
+Handler<> MapScene::WorldButtonAction()
+{
+    const auto to = [this](int worldID, int64_t address) { return [=, this] { GoToWorld(worldID, address); }; };
+    switch (SceneMgr().CurrSceneType())
+    {
+    case SceneType::WorldScene: return {};
+    case SceneType::KingdomScene:
+        if (const Ptr<KingdomData> kingdom = User().CurrKingdomData())
+            return to(kingdom->m_WorldID, kingdom->m_KingdomAddress);
+        return {};
+    case SceneType::ArmyBaseScene:
+        if (const Ptr<ArmyBaseLandData> capital = User().m_ArmyBaseData->m_CapitalLandData)
+            return to(capital->WorldID(), 0);
+        return {};
+    default: return to(m_TerritoryData->m_WorldID, m_TerritoryData->m_KingdomAddress);
+    }
+}
+
+// ---- The ways
+
+// The server may have moved a beginner into the open world meanwhile, and then his holding lies elsewhere.
+void MapScene::PastTheBeginnersGate(Handler<> go)
+{
+    const auto check = [go]
+    {
+        if (User().CanGoingWorld())
+            go();
+    };
+    HttpNetMgr().CheckTerrKingdomType(Reply().Then({this, check}));
+}
+
+void MapScene::GoToKingdom(int64_t kingdomID)
+{
+    if (User().IsBeginnerKingdom())
+        return PastTheBeginnersGate([] { AskForKingdom(User().CurrTerritoryData()->m_KingdomID); });
+    AskForKingdom(kingdomID);
+}
+
+void MapScene::GoToWorld(int worldID, int64_t kingdomAddress)
+{
+    if (!User().IsBeginnerKingdom())
+        return AskForWorld(worldID, kingdomAddress);
+    PastTheBeginnersGate(
+        []
+        {
+            const Ptr<TerritoryData> holding = User().CurrTerritoryData();
+            AskForWorld(holding->m_WorldID, holding->m_KingdomAddress);
+        });
+}
+
+void MapScene::GoToArmyBases(int worldID)
+{
+    if (User().IsBeginnerKingdom())
+        return GoToKingdom(m_TerritoryData->m_KingdomID);
+    HttpNetMgr().ArmyBaseAddrInfo(
+        worldID, -1, Reply(&ArmyBaseAddrInfoCBData::ArmyBaseInfoResCode).Then(Enter(SceneType::ArmyBaseScene)));
+}

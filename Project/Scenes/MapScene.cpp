@@ -1,0 +1,207 @@
+#include "Project/Scenes/MapScene.h"
+
+#include "Engine/Core/Numbers.h"
+#include "Engine/Interface/DraggableCamera.h"
+#include "Engine/Interface/Picture.h"
+#include "Engine/Scene/Application.h"
+#include "Engine/Scene/Camera.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/March/KingdomActionData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Chatting/ChattingManager.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Global/Managers/Sound/SoundManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Scenes/MainUI/MainUIManager.h"
+#include "Project/Scenes/MainUI/ResourceBarUI.h"
+
+using GLEnum::SceneType;
+
+namespace
+{
+constexpr GLEnum::GlobalSound TRAVELLING_MUSIC = GLEnum::GlobalSound::BGM_KingdomWorldScene;
+
+bool IsHolding(SceneType type)
+{
+    return type == SceneType::TerritoryScene || type == SceneType::ShrineScene;
+}
+
+bool IsKingdomOrWorld(SceneType type)
+{
+    return type == SceneType::KingdomScene || type == SceneType::WorldScene;
+}
+
+bool MusicGoesOn(SceneType from, SceneType to)
+{
+    return FadableScene::IsMap(from) && !IsHolding(from) && IsKingdomOrWorld(to);
+}
+} // namespace
+
+Ref<MapScene> MapScene::Current()
+{
+    const Ref<SceneBase> scene = SceneMgr().CurrScene();
+    return scene ? dynamic_cast<MapScene*>(&*scene) : nullptr;
+}
+
+// ---- Coming
+
+void MapScene::LoadScene()
+{
+    FadableScene::LoadScene();
+    m_TerritoryData = DM::Inst().UserInfoData()->CurrTerritoryData();
+    MainUIManager::Inst().m_OnMainButton = HANDLER(OnMainButtonClick);
+    MainUIManager::Inst().m_OnArrow = HANDLER(OnArrowClick);
+    ChattingMgr().RegAction(GLEnum::ChattingMessageClass::ActionCheck, HANDLER(KingdomActionCheck));
+}
+
+void MapScene::LoadMap(std::string_view templatePath, std::string_view camera, std::string_view background)
+{
+    m_RootObj = App().Root().Load(templatePath);
+    m_Camera = View(m_RootObj).Get<Camera>(camera);
+    m_BGTexture = View(m_RootObj).Get<Picture>(background);
+    GL::Inst().AdjustCameraPixelRect(*m_Camera);
+}
+
+void MapScene::LateLoadScene()
+{
+    const SceneType type = SceneMgr().CurrSceneType();
+    MainUIManager::Inst().SetSceneType(type);
+    TakeCurrentHolding();
+    StartRoutine(this, TickResBar());
+
+    if (IsHolding(type))
+        SoundMgr().PlaySceneSound(GLEnum::SoundPlayType::Loop, GLEnum::TerritorySceneSound::BGM_TerritoryScene);
+    else if (!MusicGoesOn(SceneMgr().PrevSceneType(), type))
+        SoundMgr().PlayGlobalSound(GLEnum::SoundPlayType::Loop, TRAVELLING_MUSIC);
+    GL::Inst().HideLoadingPopup();
+}
+
+void MapScene::TakeCurrentHolding()
+{
+    if (m_TerritoryData)
+        m_TerritoryData->ResCountUpdatedCallBack.Remove(HANDLER(SetResBarData));
+    m_TerritoryData = DM::Inst().UserInfoData()->CurrTerritoryData();
+    if (m_TerritoryData)
+        m_TerritoryData->ResCountUpdatedCallBack.Add(HANDLER(SetResBarData));
+    MainUIManager::Inst().SetCurrTerritoryData(m_TerritoryData);
+}
+
+void MapScene::LateLoadSceneInterval()
+{
+    if (m_Camera)
+        AimArrival(SceneMgr().PrevSceneType());
+    DoFadeIn();
+}
+
+// ---- Staying
+
+void MapScene::UpdateScene()
+{
+    FadableScene::UpdateScene();
+    // A holding that a switch or a sign-out has replaced would ask the server about another's tasks.
+    const Ptr<UserInfoData> user = DM::Inst().UserInfoData();
+    if (!m_TerritoryData || m_TerritoryData != user->CurrTerritoryData())
+        return;
+    m_TerritoryData->Update();
+    user->m_KingdomActionData->Update();
+    DM::Inst().GuildData().MyGuildUpdate();
+}
+
+Routine MapScene::TickResBar()
+{
+    for (;;)
+    {
+        co_await Seconds(1);
+        SetResBarData();
+    }
+}
+
+void MapScene::SetResBarData()
+{
+    MainUIManager::Inst().Part<ResourceBarUI>()->ShowCounts();
+    ResUpdateCallBack.Raise();
+}
+
+void MapScene::KingdomActionCheck()
+{
+    HttpNetMgr().KingdomActionCheck({}, true);
+}
+
+void MapScene::OnPause(bool paused)
+{
+    if (!paused && !GL::Inst().IsExternalProcessing())
+        TimeMgr().SyncServerData(true);
+}
+
+bool MapScene::HandleBackKey()
+{
+    return MainUIManager::Inst().HandleBackKey();
+}
+
+Vec2 MapScene::ViewOvershoot(Vec2 leftAndBottom, Vec2 rightAndTop) const
+{
+    const Rect map = Widget::WorldBounds(*m_Camera->Node().Get<DraggableCamera>()->m_BoundsRoot);
+    return Rect{map.min + leftAndBottom, map.max - rightAndTop}.OffsetInto(m_Camera->WorldRect());
+}
+
+// ---- Going
+
+void MapScene::LaunchNextScene(SceneType nextSceneType, bool isReload)
+{
+    FadableScene::LaunchNextScene(nextSceneType, isReload);
+    if (m_Camera && IsFadeOut())
+        AimDeparture(nextSceneType);
+}
+
+void MapScene::DestroyScene()
+{
+    Destroy(m_RootObj);
+    const SceneType type = SceneMgr().CurrSceneType();
+    const SceneType next = SceneMgr().NextSceneType();
+    if (!IsMap(next))
+        MainUIManager::Destroy();
+    if (!IsHolding(type) && !MusicGoesOn(type, next))
+        SoundMgr().StopGlobalSound(TRAVELLING_MUSIC);
+}
+
+// ---- The camera's path
+
+MapScene::Shot MapScene::ShotOf(const Ref<SceneObject>& focus, float size) const
+{
+    return {focus ? m_Camera->Node().Get<DraggableCamera>()->RestingPlace(focus->WorldPosition(), size) : Vec2{}, size};
+}
+
+MapScene::Shot MapScene::ShotHere(float size) const
+{
+    return ShotOf(m_Camera->Node(), size);
+}
+
+void MapScene::AimArrival(SceneType from)
+{
+    const Ref<SceneObject> focus = FindFocusObject();
+    m_Open = ShotOf(focus, m_RestingSize);
+    m_Covered = IsHolding(from)          ? ShotOf(focus, CAMERA_ZOOM_IN)
+                : IsKingdomOrWorld(from) ? ShotOf(focus, CameraMaxZoom())
+                                         : m_Open;
+}
+
+void MapScene::AimDeparture(SceneType to)
+{
+    m_Open = ShotHere(m_RestingSize);
+    m_Covered = IsHolding(to) ? ShotOf(FindFocusObject(), CAMERA_ZOOM_IN) : ShotHere(CameraMaxZoom());
+}
+
+void MapScene::UpdateEffect(float alpha)
+{
+    FadableScene::UpdateEffect(alpha);
+    if (!m_Camera)
+        return;
+    const float share = Clamp01(alpha);
+    m_Camera->SetSize(m_Open.size + (m_Covered.size - m_Open.size) * share);
+    m_Camera->Node().SetPosition(m_Open.place + (m_Covered.place - m_Open.place) * share);
+}
