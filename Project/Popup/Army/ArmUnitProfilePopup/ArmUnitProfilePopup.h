@@ -1,0 +1,33 @@
+#pragma once
+
+#include "Project/Data/GLEnum.h"
+#include "Project/Popup/Base/FramePopupBase.h"
+
+class CountChoiceUI;
+class TerritoryData;
+struct ArmUnitData;
+struct IArmCorpsData;
+
+// One kind of unit in the current holding: what it is worth, what it carries and what it requires. Wounded ones can be
+// dismissed here. A unit's portrait opens it.
+class ArmUnitProfilePopup : public MiniFramePopupBase
+{
+public:
+    Ptr<ArmUnitData> m_SelectedArmUnitData;
+    // The count that is shown is the corps', if there is one, and the additional one.
+    Ptr<IArmCorpsData> m_SelectedArmCorpsData;
+    int64_t m_AdditionalCount = 0;
+    GLEnum::ArmUnitDeleteType m_ArmUnitDeleteType = GLEnum::ArmUnitDeleteType::None;
+
+private:
+    void InitDefaults() override { SetPopupSize(760, 660); }
+    void InitScripts() override;
+    void SetCommonFrameUIData() override;
+    void UpdateUIData();
+    void ShowDismissal(bool isShown);
+    void OfferDismissal();
+    void DeleteArmUnit(int64_t count);
+
+    Ptr<TerritoryData> m_TerritoryData;
+    Ref<CountChoiceUI> m_Count;
+};

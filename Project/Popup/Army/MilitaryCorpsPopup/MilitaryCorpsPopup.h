@@ -1,0 +1,59 @@
+#pragma once
+
+#include "Project/Popup/Base/FramePopupBase.h"
+
+class ArmPresetData;
+class ArmUnitEdit;
+class TerritoryData;
+struct ArmUnitData;
+struct TerritoryHeroData;
+
+// Moves units between a holding's pool and one hero. Nothing is sent until the player confirms; the holding's
+// ArmUnitCountUpdatedCallBack then tells the opener.
+//
+//     PopupMgr().ShowPopup<MilitaryCorpsPopup>()->m_SelectedHeroData = hero;
+class MilitaryCorpsPopup : public MainFramePopupBase
+{
+public:
+    // None is ViewOnly at an army base, and Normal elsewhere.
+    enum class Mode
+    {
+        None,
+        Normal,
+        ViewOnly
+    };
+
+    // It asks first, when something is not saved.
+    void HidePopup() override;
+
+    // None is the current holding.
+    Ptr<TerritoryData> m_TerritoryData;
+    Ptr<TerritoryHeroData> m_SelectedHeroData;
+    // The master of the march that the hero is chosen for.
+    int64_t m_CommnaderHeroHiredID = -1;
+    Mode m_EditMode = Mode::None;
+
+private:
+    void InitScripts() override;
+    void SetCommonFrameUIData() override;
+    bool IsEditable() const { return m_EditMode == Mode::Normal; }
+    bool CanArmSet() const;
+
+    void Redraw();
+    void DrawHero();
+    void DrawCorpsButton();
+    void OnHeroesChanged();
+    void OnUnitsChanged();
+
+    void ChooseCount(const Ptr<ArmUnitData>& unit);
+    void AskPresetName();
+    void SavePreset(bool isOK, std::string name);
+    void ShowPresets();
+    void ShowCorps();
+    void OnOKBtnClick();
+    void SaveHeroArmUnitData();
+    void OnSaved();
+
+    Ptr<ArmUnitEdit> m_Edit;
+    Ptr<ArmPresetData> m_ArmPresetData;
+};
