@@ -48,7 +48,7 @@ void ShowPortraits(const View& view)
 {
     using Portrait = PopupCommonHeroProfileUI;
     const std::vector<Ptr<HeroUnitData>> album = DM::Inst().GetCollectionHeroUnitList(0);
-    view.Repeat("Grade", 10, {107, 0},
+    view.Repeat("Grade", 10, {104, 0},
                 [&](View cell, size_t index)
                 {
                     const int grade = int(index) + 1;

@@ -37,6 +37,9 @@ namespace
 constexpr int64_t MAX_COUNT = 999'999;
 constexpr int GLOWING_GRADE = 5;
 constexpr int SPARKLING_GRADE = 7;
+// The rays behind reach out beyond the paper; those on it are small.
+constexpr float BACK_SHINE_SCALE = 5.5f;
+constexpr float SPARKLE_SCALE = 0.4f;
 
 struct Sparkle
 {
@@ -199,7 +202,7 @@ void FacebookSharePopup::InitScripts()
     ShowMoment(view);
     EffectMgr().ShowEffect<BackShineEffect>(m_PopupBGPlaneSprite->Node(),
                                             [](BackShineEffect& rays) {
-                                                rays.m_Scale = {2.2f, 2.2f};
+                                                rays.m_Scale = {BACK_SHINE_SCALE, BACK_SHINE_SCALE};
                                             });
 }
 
@@ -246,7 +249,7 @@ void FacebookSharePopup::ShowHiredHero(const View& view) const
         const auto setUp = [sparkle](ShineEffect& shine)
         {
             shine.m_Position = sparkle.place;
-            shine.m_FromScale = shine.m_ToScale = {sparkle.scale, sparkle.scale};
+            shine.m_FromScale = shine.m_ToScale = Vec2{SPARKLE_SCALE, SPARKLE_SCALE} * sparkle.scale;
             shine.m_Duration = sparkle.duration;
         };
         EffectMgr().ShowEffect<ShineEffect>(view["Sparkles"], setUp, sparkle.delay);
