@@ -37,8 +37,10 @@ Ptr<TerritoryHeroData> Hired(int heroID)
     return Holding().GetHeroDataByHeroID(heroID);
 }
 
+// In place of the main display.
 View Load(const std::string& name)
 {
+    View(GL::Inst().GameUIRootObj()).Show("MainUIPanel", false);
     return GL::LoadCommonSceneObject(GL::Inst().GameUIRootObj(), "Prefabs/Samples/" + name);
 }
 
