@@ -20,6 +20,8 @@ void RequestTest::AnswerWith(int headerID, std::string_view reply, int times)
 
 RequestTest::Exchange RequestTest::Play(int headerID, const Call& call, std::string_view reply)
 {
+    if (call.target<Repeatable>())
+        m_Played.push_back({.headerID = headerID, .call = call, .reply = std::string(reply)});
     const size_t earlier = Server().Requests(headerID).size();
     AnswerWith(headerID, reply);
     Exchange exchange{.result = Ask(call)};

@@ -9,11 +9,19 @@
 //         {HeaderIDs::GUILD_JOIN_REFUSE, CALL(GuildJoinRefuse(9, callBack)), R"({"MemberUserID": 9})",
 //          R"({"RefuseResCode": 3})", RESULT(GuildJoinRefuseCBData, EXPECT_EQ(result.RefuseResCode, 3))},
 //     });
+//
+// When the test is over, each of its calls is made again and again against broken forms of its reply: a key dropped, a
+// value of the wrong kind, a huge or negative number, an unknown ID. Each must be answered once, without an error in
+// the log, and one that fails must leave the models as they were. JADE_THOROUGH=1 breaks every value in every way.
 
 #include "Tests/Support/ServerTest.h"
 
 // A call of the gateway, to be made later.
-#define CALL(...) [&](NetCallBack callBack) { Gateway().__VA_ARGS__; }
+#define CALL(...)                                                                                                      \
+    RequestTest::Repeatable                                                                                            \
+    {                                                                                                                  \
+        [=](NetCallBack callBack) mutable { Gateway().__VA_ARGS__; }                                                   \
+    }
 // Statements about `result`, which must be a success of this class, and about the model.
 #define RESULT(Class, ...)                                                                                             \
     [&](const Exchange& exchange)                                                                                      \
@@ -26,6 +34,14 @@ class RequestTest : public ServerTest
 {
 protected:
     using Call = std::function<void(NetCallBack)>;
+
+    // A call that holds all it needs, so that it can outlast the test's body.
+    struct Repeatable
+    {
+        void operator()(NetCallBack callBack) const { call(std::move(callBack)); }
+
+        Call call;
+    };
 
     struct Exchange
     {
@@ -54,6 +70,10 @@ protected:
 
     // A server is chosen.
     RequestTest();
+    void TearDown() override;
+
+    // The owner of handlers that refer to the test's own variables: they end with its body.
+    Object* Body() const { return m_Body.get(); }
 
     // Throws when the text is no JSON.
     static Json Parsed(std::string_view text);
@@ -64,4 +84,10 @@ protected:
     Exchange Play(int headerID, const Call& call, std::string_view reply = "{}");
     // Plays the cases in their order, each on the model that the one before has left.
     void ExpectRequests(const std::vector<RequestCase>& cases);
+
+private:
+    void PlayBroken(const RequestCase& played, const Json& reply);
+
+    std::shared_ptr<Object> m_Body = std::make_shared<Object>();
+    std::vector<RequestCase> m_Played;
 };

@@ -43,7 +43,7 @@ TEST_F(FamilyTest, RequestsKeepTheCountAndTheMarksOnTheMap)
     using enum FamilyState;
     const auto tie = [&] { return std::pair(m_Land->m_FamilyState, User().m_CurrFamilyReqCount); };
     int64_t redrawn = 0;
-    User().FamilyListUpdateCallBack.Add([&](int64_t id) { redrawn = id; });
+    User().FamilyListUpdateCallBack.Add({Body(), [&](int64_t id) { redrawn = id; }});
     constexpr auto BY_NAME = R"({"NickName": "Mei"})", BY_ID = R"({"RUserID": 9})";
     ExpectRequests({
         {FAMILY_LIST, CALL(FamilyList(10, 2, callBack)), R"({"PageIndex": 2})", R"({"FamilyCount": 11, "FamilyList": [{"UserID": 9}]})",

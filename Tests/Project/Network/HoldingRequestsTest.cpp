@@ -351,7 +351,7 @@ TEST_F(HoldingRequestsTest, WhatTheTablesDoNotKnowIsPassedOverAndTheLordIsFoundA
     Play(TERRITORY_LIST, CALL(TerritoryList(callBack)), R"({"TerritoryList": [{"TerritoryID": 100}]})");
     TerritoryData& town = Enter();
     int heroesAtTheLord = 0;
-    town.LordHeroUpdatedCallBack.Add([&] { heroesAtTheLord = int(town.m_HeroDataDict.Count()); });
+    town.LordHeroUpdatedCallBack.Add({Body(), [&] { heroesAtTheLord = int(town.m_HeroDataDict.Count()); }});
     const Json object = Parsed(R"({"LordHeroHiredID": 5000000000, "ShopItemAutoTradeFlag": 2, "AttrTransTerritoryID": 3,
         "ArmUnitDrillList": [{"DrillUnitType": 404}], "TechResearchList": [{"TechType": 404}],
         "ItemGainedList": [{"ItemGainedID": 1, "ItemID": 1, "ItemState": 2}],
@@ -389,7 +389,7 @@ TEST_F(HoldingRequestsTest, OneRecruitForAnotherIsToldInOneWayOnly)
     EXPECT_EQ(town.m_TempleHeroList[1]->m_ID, 2);
 
     int told = 0;
-    town.TempleHeroChangedCallBack.Add([&] { ++told; });
+    town.TempleHeroChangedCallBack.Add({Body(), [&] { ++told; }});
     extractor.ExtractTempleHero(1, Parsed(R"({"TempleHero": 2})"));
     EXPECT_EQ(told, 1);
     EXPECT_THAT(Heard(), IsEmpty());

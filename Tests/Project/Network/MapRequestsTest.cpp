@@ -67,12 +67,14 @@ protected:
     }
 
     Ptr<KingdomActionReqData> m_Setup = MakePtr<KingdomActionReqData>();
+
+    Ptr<TerritoryData> m_Village;
 };
 
 TEST_F(MapRequestsTest, Marches)
 {
     int redraws = 0;
-    User().ActionDataUpdatedCallBack.Add([&] { ++redraws; });
+    User().ActionDataUpdatedCallBack.Add({Body(), [&] { ++redraws; }});
     ExpectRequests({
         {KINGDOM_ACTION_INFO, CALL(KingdomActionInfo(1, callBack)), R"({"ActionID": 1})",
          March(1, R"({"ReqTime": 99})").ToText(),
@@ -170,7 +172,7 @@ TEST_F(MapRequestsTest, AMarchIsAnnouncedAfterItsSenderKnowsAndOnlyWhenItHasLeft
     hero->SetArmUnitCount(101, 15);
     m_Setup->RegisterCorpsHero(hero);
     std::string story;
-    MarchNews::Inst().Started.Add([&] { story += Format("announced {0}", hero->GetArmUnitCount(101)); });
+    MarchNews::Inst().Started.Add({Body(), [&] { story += Format("announced {0}", hero->GetArmUnitCount(101)); }});
     const auto start = [&](int headerID, const std::string& reply)
     {
         const auto call = [&](NetCallBack callBack)
@@ -236,7 +238,6 @@ TEST_F(MapRequestsTest, KingdomsAndWorlds)
 
 TEST_F(MapRequestsTest, VillagesShrinesAndTowns)
 {
-    Ptr<TerritoryData> village;
     const auto garrison = [] { return User().GetUserTerrKLandData(90)->m_ArmCorpsData->GetArmUnitCount(101); };
     ExpectRequests({
         {KINGDOM_LANDVIL_INFO, CALL(KingdomLandVilInfo(300, Index::Land09, callBack)), LAND_9,
@@ -244,20 +245,20 @@ TEST_F(MapRequestsTest, VillagesShrinesAndTowns)
          RESULT(KingdomLandVilInfoCBData, EXPECT_FALSE(result.VilTerritoryData); EXPECT_EQ(Land(9)->m_UserID, 8))},
         {KINGDOM_LANDVIL_INFO, CALL(KingdomLandVilInfo(300, Index::Land09, callBack)), LAND_9,
          R"({"LandType": 7, "UserID": 7, "ArmUnitList": [{"UnitType": 101, "UnitCount": 4}]})",
-         RESULT(KingdomLandVilInfoCBData, village = result.VilTerritoryData;
-                EXPECT_EQ(std::tuple(village->GetArmUnitCount(101), garrison(), m_Town->GetArmUnitCount(101)),
+         RESULT(KingdomLandVilInfoCBData, m_Village = result.VilTerritoryData;
+                EXPECT_EQ(std::tuple(m_Village->GetArmUnitCount(101), garrison(), m_Town->GetArmUnitCount(101)),
                           std::tuple(4, 4, 0)))},
-        {KINGDOM_VIL_RECRUIT, CALL(KingdomVilRecruit(300, Index::Land09, 101, 6, village, callBack)),
+        {KINGDOM_VIL_RECRUIT, CALL(KingdomVilRecruit(300, Index::Land09, 101, 6, m_Village, callBack)),
          R"({"KingdomID": 300, "KingdomLandID": 9, "UnitType": 101, "UnitCount": 6})",
          R"({"GoldCount": 70, "ArmUnitList": [{"UnitType": 101, "UnitCount": 10}]})",
          RESULT(KingdomVilRecruitCBData,
-                EXPECT_EQ(std::tuple(village->GetArmUnitCount(101), garrison(), m_Town->m_TotalArmUnitDataDict.Get(101),
-                                     m_Town->Count(Stock::Gold)),
+                EXPECT_EQ(std::tuple(m_Village->GetArmUnitCount(101), garrison(),
+                                     m_Town->m_TotalArmUnitDataDict.Get(101), m_Town->Count(Stock::Gold)),
                           std::tuple(10, 10, 10, 70)))},
-        {KINGDOM_VIL_RECRUIT, CALL(KingdomVilRecruit(300, Index::Land09, 101, 6, village, callBack)),
+        {KINGDOM_VIL_RECRUIT, CALL(KingdomVilRecruit(300, Index::Land09, 101, 6, m_Village, callBack)),
          R"({"KingdomID": 300, "KingdomLandID": 9, "UnitType": 101, "UnitCount": 6})", R"({"RecruitResCode": 3})",
          RESULT(KingdomVilRecruitCBData,
-                EXPECT_EQ(std::tuple(result.RecruitResCode, village->GetArmUnitCount(101), garrison()),
+                EXPECT_EQ(std::tuple(result.RecruitResCode, m_Village->GetArmUnitCount(101), garrison()),
                           std::tuple(3, 10, 10)))},
         {KINGDOM_VIL_ABANDON, CALL(KingdomVilAbandon(300, Index::Land09, callBack)), LAND_9,
          R"({"UserID": -1, "TerritoryList": [{"TerritoryID": 70}]})",

@@ -16,7 +16,7 @@ using ShrineTest = GuildTest;
 TEST_F(ShrineTest, AnExplorationThatIsOverIsClaimedOnceAndAgainOnlyAfterAPause)
 {
     int toasts = 0;
-    News::Inst().Toast.Add([&] { ++toasts; });
+    News::Inst().Toast.Add({Body(), [&] { ++toasts; }});
     const auto hero = MakePtr<HeroShrineExpData>();
     hero->m_ExplorationID = 4;
     Holding().m_HeroShrineExpDataDict.Set(4, hero);

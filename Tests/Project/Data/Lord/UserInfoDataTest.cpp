@@ -368,7 +368,8 @@ TEST_F(UserInfoDataTest, TheLordsSummaryAddsUnitsBySectionAndItemsToTheLines)
 TEST_F(UserInfoDataTest, ABeginnerIsToldWhatHeLacksForTheWorld)
 {
     std::string told;
-    News::Inst().Alert.Add([&](const DisplayText&, const DisplayText& message, Handler<>) { told = message; });
+    News::Inst().Alert.Add(
+        {Body(), [&](const DisplayText&, const DisplayText& message, Handler<>) { told = message; }});
     User().m_RankingPoint = 77;
     EXPECT_FALSE(User().CanGoingWorld());
     EXPECT_THAT(told, HasSubstr("77"));

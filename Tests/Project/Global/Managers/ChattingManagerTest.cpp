@@ -201,7 +201,7 @@ TEST_F(ChattingManagerTest, TheBlackListHidesASenderAndOutlivesTheRun)
     EXPECT_THAT(Shown(), ElementsAre(2));
 
     int changes = 0;
-    Chat().ChatBlackListUpdatedCallBack.Add([&] { ++changes; });
+    Chat().ChatBlackListUpdatedCallBack.Add({Body(), [&] { ++changes; }});
     Chat().RemoveChattingBlockDataList({"Cao", "Nobody"});
     EXPECT_THAT(Shown(), ElementsAre(1, 2));
     EXPECT_EQ(changes, 1);
