@@ -103,11 +103,12 @@ void MapScene::LateLoadSceneInterval()
 void MapScene::UpdateScene()
 {
     FadableScene::UpdateScene();
-    // A holding that a switch or a sign-out has replaced would ask the server about another's tasks.
+    // Not m_TerritoryData: once a switch has replaced that, the server would take its questions for another's.
     const Ptr<UserInfoData> user = DM::Inst().UserInfoData();
-    if (!m_TerritoryData || m_TerritoryData != user->CurrTerritoryData())
+    const Ptr<TerritoryData> holding = user->CurrTerritoryData();
+    if (!holding)
         return;
-    m_TerritoryData->Update();
+    holding->Update();
     user->m_KingdomActionData->Update();
     DM::Inst().GuildData().MyGuildUpdate();
 }

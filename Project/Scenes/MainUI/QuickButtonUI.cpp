@@ -97,8 +97,6 @@ void QuickButtonUI::OnHoldingChanged()
 
 void QuickButtonUI::UpdateButtonState()
 {
-    if (!m_Holding)
-        return;
     UpdateTopButtonState();
     UpdateBottomButtonState();
 }

@@ -7,13 +7,9 @@
 // left out, and the rest close up to the right.
 class QuickButtonUI : public MainUIPart
 {
-public:
-    // Also for what no model tells of: the player has seen the peddler's goods.
-    void UpdateButtonState();
-
-private:
     void OnCreate() override;
     void OnHoldingChanged() override;
+    void UpdateButtonState();
     void UpdateTopButtonState();
     void UpdateBottomButtonState();
     void ListOnTap(std::string_view button, QuickButtonTaskUI::Tasks (*tasks)(const TerritoryData&));

@@ -1,0 +1,305 @@
+// The display over the maps, what the map scenes share, and the feedback line.
+#include "Engine/Interface/Label.h"
+#include "LocalServer/Turn.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Hero/HeroNews.h"
+#include "Project/Data/Kingdom/KingdomLandData.h"
+#include "Project/Data/March/ActionData.h"
+#include "Project/Data/March/KingdomActionData.h"
+#include "Project/Data/March/KingdomActionReqData.h"
+#include "Project/Data/Quest/QuestData.h"
+#include "Project/Data/Quest/UserQuestData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/CLConst.h"
+#include "Project/Global/HoldingSwitch.h"
+#include "Project/Global/Managers/Account/AccountManager.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Scenes/MainUI/FeedbackUI.h"
+#include "Project/Scenes/MainUI/MainTitleUI.h"
+#include "Project/Scenes/MainUI/MainUIManager.h"
+#include "Tests/Support/ScriptedServices.h"
+#include "Tests/Support/SignedInTest.h"
+
+using GLEnum::KingdomActionType;
+using GLEnum::KingdomLandType;
+using GLEnum::SceneType;
+using testing::HasSubstr;
+using namespace HeaderIDs;
+
+namespace
+{
+struct MainScreenTest : SignedInTest
+{
+    void SetUp() override { SignInAs("veteran"); }
+
+    static UserInfoData& User() { return *DM::Inst().UserInfoData(); }
+    static TerritoryData& Holding() { return *User().CurrTerritoryData(); }
+    static MainUIManager& Display() { return MainUIManager::Inst(); }
+
+    std::string Menu() const
+    {
+        std::string names;
+        for (const Ref<SceneObject>& button : m_Player.Find("ButtonPanel")->Children())
+            if (button->IsActive())
+                names += (names.empty() ? "" : ",") + button->Name();
+        return names;
+    }
+    void GoToArmyBase()
+    {
+        int64_t id = 0;
+        Server().WithLord(
+            [&](const LocalServer::Seat& seat)
+            {
+                for (const auto& [holdingID, holding] : seat.realm.Holdings)
+                    if (holding.OwnerID == seat.lord.ID && holding.Kind == KingdomLandType::ArmyBaseCapital)
+                        id = holdingID;
+            });
+        HoldingSwitch::RequestSetCurrentArmyBase(id);
+        ASSERT_TRUE(StepUntilScene(SceneType::ArmyBaseScene));
+    }
+    static void StartMarch(KingdomActionType type, std::optional<KingdomLandType> target = {})
+    {
+        const Ptr<KingdomActionReqData> march = MakePtr<KingdomActionReqData>();
+        march->m_ActionType = type;
+        if (target)
+            (march->m_TargetLandData = MakePtr<KingdomLandData>())->m_LandType = *target;
+        MarchNews::Inst().Started.Raise(march);
+    }
+};
+
+TEST_F(MainScreenTest, AStoredMenuOrderCountsOnlyWhileItHoldsTheScenesButtons)
+{
+    const std::string rest = "Kingdom,World,Building,Hero,Military,Trade,Guild,Ranking,Shop,Collection";
+    const std::string usual = "Territory," + rest + ",Option";
+    const std::tuple<std::string, std::string, bool> CASES[] = {
+        {"Option,Territory," + rest, "Option,Territory," + rest, true},
+        {"Option,,Nonsense,3,Territory," + rest + ",Quick", "Option,Territory," + rest + ",Quick", true},
+        {"Option,Option," + rest, "Option,Option," + rest, true},
+        {"Option," + rest, usual, false},
+        {"option,Territory," + rest, usual, false}};
+    for (const auto& [stored, shown, isKept] : CASES)
+    {
+        auto setting = Config().MenuOrder(GLEnum::GameMenuMngPopupType::Territory);
+        setting.Set(stored);
+        Display().SetButtonUIUpdate();
+        EXPECT_EQ(Menu(), shown);
+        EXPECT_EQ(setting.Get(), isKept ? stored : "");
+    }
+}
+
+TEST_F(MainScreenTest, MarksReachTheMenuAndANewCollectionIsScrolledTo)
+{
+    EXPECT_FALSE(m_Player.Sees("ButtonPanel/Collection"));
+    HeroNews::Inst().NewItemMark.Raise(true);
+    Display().SetButtonUIUpdate();
+    EXPECT_TRUE(m_Player.Sees("ButtonPanel/Hero/IconSprite"));
+    DM::Inst().CollectionCompletedCallBack.Raise({});
+    Step();
+    EXPECT_TRUE(m_Player.Sees("ButtonPanel/Collection/IconSprite"));
+}
+
+TEST_F(MainScreenTest, StocksCountUpAndTurnRedAtTheCapacity)
+{
+    const Ref<Label> gold = m_Player.Find("Res00_Gold/CountLabel")->Get<Label>();
+    Holding().m_ResStorageCount = 10'000'000;
+    Holding().SetRate(Stock::Gold, 3600);
+    Holding().SetCount(Stock::Gold, 9'999'997);
+    Holding().ResCountUpdatedCallBack.Raise();
+    EXPECT_EQ(gold->Text(), "9,999,997");
+    EXPECT_EQ(gold->GetColor(), CLConst::COUNTLABEL_TEXT_COLOR);
+    WaitAnswered(5);
+    EXPECT_EQ(gold->Text(), "10,000K");
+    EXPECT_EQ(gold->GetColor(), CLConst::COUNTLABEL_OVER_TEXT_COLOR);
+
+    User().SetDiamondCount(1'000'000);
+    EXPECT_EQ(m_Player.Read("Cash_Diamond"), "1,000K");
+}
+
+TEST_F(MainScreenTest, OnlyFriendsOnTheWayAreNoAttack)
+{
+    KingdomActionData& marches = *User().m_KingdomActionData;
+    const std::tuple<std::vector<KingdomActionType>, bool, bool> CASES[] = {
+        {{KingdomActionType::Attack, KingdomActionType::Dispatch}, true, false},
+        {{KingdomActionType::Dispatch, KingdomActionType::BaseConvoy}, false, true},
+        {{KingdomActionType::BaseMoving}, false, false},
+        {{}, false, false}};
+    for (const auto& [incoming, isAttack, isDispatch] : CASES)
+    {
+        marches.UpdateActionData({}, {});
+        for (int64_t id = 0; const KingdomActionType type : incoming)
+        {
+            const Ptr<ActionData> march = MakePtr<ActionData>();
+            march->m_ActionID = ++id;
+            march->m_ActionType = type;
+            marches.AddEnemyData(march);
+        }
+        User().ActionDataUpdatedCallBack.Raise();
+        EXPECT_EQ(m_Player.Find("Btn02_MilitaryMove")->IsActive(), !incoming.empty());
+        EXPECT_EQ(m_Player.Find("AttackMark")->IsActive(), isAttack);
+        EXPECT_EQ(m_Player.Find("DispatchMark")->IsActive(), isDispatch);
+    }
+    EXPECT_EQ(m_Player.Find("Btn01_Building")->Position().x, -170) << "the row closes up";
+}
+
+TEST_F(MainScreenTest, TheHintForTheFirstQuestStaysUntilItIsDone)
+{
+    EXPECT_FALSE(m_Player.Sees("TutorialUI"));
+    const Ptr<UserQuestData> any = User().GetUserQuestValidList(GLEnum::QuestType::Main).at(0);
+    const Ptr<UserQuestData> first = MakePtr<UserQuestData>(*any);
+    first->m_OrderedID = 999'999;
+    first->m_MissionID = 10;
+    first->m_QuestData = MakePtr<QuestData>(*any->m_QuestData);
+    first->m_QuestData->m_ID = 1000;
+    first->m_QuestData->m_MissionDataDict.Set(10, any->MissionData());
+    User().AddUserQuestData(first);
+
+    Display().SetCurrTerritoryData(User().CurrTerritoryData());
+    EXPECT_TRUE(m_Player.Sees("TutorialUI"));
+    Display().TutorialComplete();
+    EXPECT_FALSE(m_Player.Sees("TutorialUI"));
+}
+
+TEST_F(MainScreenTest, TheDisplayLastsFromMapToMapAndForgetsTheOldHolding)
+{
+    const Ref<MainUIManager> display = Display();
+    const Ptr<TerritoryData> town = User().CurrTerritoryData();
+    GoToArmyBase();
+    EXPECT_TRUE(display);
+    EXPECT_EQ(Menu(), "Territory,World,Hero,Military,Trade,Guild,Ranking,Collection,Option");
+    EXPECT_TRUE(m_Player.Sees("Res_Corps") && m_Player.Sees("LandProfileUI/ProfileSprite"));
+    EXPECT_FALSE(m_Player.Sees("Res00_Gold") || m_Player.Sees("Btn05_Report"));
+    EXPECT_EQ(m_Player.Find("Btn04_MilitaryCoord")->Position().x, 0);
+    for (const Handler<>& listener : town->HeroDataUpdatedCallBack.Handlers())
+        EXPECT_TRUE(listener.HasDeadOwner());
+
+    SceneMgr().Reload(SceneType::LogoScene);
+    ASSERT_TRUE(StepUntil([] { return SceneMgr().CurrSceneType() == SceneType::LogoScene; }));
+    EXPECT_FALSE(display || MainUIManager::IsInit());
+}
+
+TEST_F(MainScreenTest, TheArmyBasesOpenOnlyWhenTheServerHasSentTheirMap)
+{
+    GoToArmyBase();
+    Tap("ButtonPanel/World");
+    ASSERT_TRUE(StepUntilScene(SceneType::WorldScene));
+    Server().Spoil(ARMY_BASE_ADDR_INFO, Fault::Answer(Json::Object({{"ArmyBaseInfoResCode", 1}})));
+    Tap("ButtonPanel/Kingdom");
+    EXPECT_EQ(AnswerDialog(), Printed(GLEnum::MessageStringType::CantFoundResCodeMessage));
+    EXPECT_FALSE(Covered());
+    EXPECT_EQ(SceneMgr().CurrSceneType(), SceneType::WorldScene);
+    Tap("LandProfileUI");
+    EXPECT_TRUE(StepUntilScene(SceneType::ArmyBaseScene));
+}
+
+TEST_F(MainScreenTest, ABeginnerIsAskedAboutAndTurnedAwayOnlyIfHeStillIsOne)
+{
+    User().m_KingdomType = GLEnum::KingdomType::Beginner;
+    Server().ForgetRequests();
+    Server().Spoil(CHECK_KINGDOMTYPE, Fault::Answer(Json::Object({{"KingdomType", 0}})));
+    Tap("ButtonPanel/World");
+    EXPECT_FALSE(AnswerDialog().empty());
+    EXPECT_FALSE(Covered());
+    EXPECT_TRUE(Server().Requests(WORLD_KINGDOM_LIST).empty());
+
+    Tap("ButtonPanel/Kingdom");
+    ASSERT_TRUE(StepUntilScene(SceneType::KingdomScene));
+    Tap("ButtonPanel/Kingdom");
+    EXPECT_EQ(Server().Requests(KINGDOM_INFO).size(), 1) << "his own kingdom is shown already";
+}
+
+TEST_F(MainScreenTest, ResumingChecksTheSessionUnlessAPurchaseIsUnderWay)
+{
+    Server().ForgetRequests();
+    for (const bool isBuying : {true, false})
+    {
+        Gl().SetIsExternalProcessing(isBuying);
+        App().SetPaused(true);
+        App().SetPaused(false);
+        WaitAnswered(1);
+        EXPECT_EQ(Server().Requests(CHECK_SESSION).size(), isBuying ? 0 : 1);
+    }
+}
+
+TEST_F(MainScreenTest, ATitleGoesByItselfAndItsSecondLineLater)
+{
+    Display().Part<MainTitleUI>()->ShowTitle("Jing", "Tax");
+    Display().Part<MainTitleUI>()->ShowTitle("");
+    WaitAnswered(1.2f);
+    EXPECT_TRUE(m_Player.Sees("TitleParent") && m_Player.Sees("SubTitleParent"));
+    WaitAnswered(1);
+    EXPECT_TRUE(!m_Player.Sees("TitleParent") && m_Player.Sees("SubTitleParent"));
+    WaitAnswered(0.5f);
+    EXPECT_FALSE(m_Player.Sees("SubTitleParent"));
+}
+
+TEST_F(MainScreenTest, TheGamesServiceHasItsButtonsOnlyForItsSignIn)
+{
+    EXPECT_FALSE(m_Player.Sees("GoogleButtonUI"));
+    const ScriptedGamesService& games = InstallService<ScriptedGamesService>();
+    InstallService<ScriptedSignIn>().results = {{.success = true, .userID = "liu", .token = "code"}};
+    bool isSignedIn = false;
+    AccountMgr().Login(GLEnum::LoginType::GooglePlayID, [&](bool success) { isSignedIn = success; });
+    ASSERT_TRUE(StepUntil([&] { return isSignedIn; }));
+    MainUIManager::Destroy();
+    Display();
+    Tap("GoogleButtonUI/LeaderBoard");
+    EXPECT_EQ(games.calls.back(), "Show Leaderboards");
+}
+
+// ---- The feedback line
+
+TEST_F(MainScreenTest, OnlySomeMarchesHaveABannerAndABusyLineDropsTheNext)
+{
+    const std::tuple<KingdomActionType, std::optional<KingdomLandType>, bool> CASES[] = {
+        {KingdomActionType::Attack, KingdomLandType::Territory, true},
+        {KingdomActionType::Attack, std::nullopt, true},
+        {KingdomActionType::Attack, KingdomLandType::FarmVil, false},
+        {KingdomActionType::Dispatch, KingdomLandType::FarmVil, true},
+        {KingdomActionType::Scouting, KingdomLandType::Territory, false}};
+    for (const auto& [type, target, isShown] : CASES)
+    {
+        StartMarch(type, target);
+        WaitAnswered(1);
+        EXPECT_EQ(m_Player.Sees("FeedbackSprite"), isShown);
+        if (!isShown)
+            continue;
+        FeedbackMgr().ShowFeedbackPatrolUI();
+        EXPECT_THAT(m_Player.Read("FeedbackLabel"), HasSubstr("army"));
+        WaitAnswered(2.3f);
+        EXPECT_FALSE(m_Player.Sees("FeedbackUI"));
+    }
+}
+
+TEST_F(MainScreenTest, AReportWaitsForAFreeMapAndItsGiftFliesToTheMail)
+{
+    Tap("ResourceBarUI/BGSprite");
+    HoldingNews::Inst().Report.Raise(0, 12345, 1);
+    WaitAnswered(3);
+    EXPECT_FALSE(m_Player.Sees("ReportSprite"));
+    m_Player.Back();
+    m_Player.Until("ReportSprite");
+    EXPECT_EQ(m_Player.Read("BuildReport/CountLabel"), "0");
+    EXPECT_EQ(m_Player.Read("PatrolReport/CountLabel"), "12K");
+
+    TapBeside();
+    m_Player.Until("FlyingGift");
+    const Ref<SceneObject> gift = m_Player.Find("FlyingGift");
+    EXPECT_TRUE(
+        StepUntil([&] { return gift && gift->WorldPosition() == m_Player.Find("Btn01_Mail")->WorldPosition(); }));
+    WaitAnswered(3);
+    EXPECT_FALSE(m_Player.Sees("FeedbackUI"));
+}
+
+TEST_F(MainScreenTest, LeavingHidesTheLineAndItsOldClockSparesTheNextBanner)
+{
+    FeedbackMgr().ShowFeedbackPatrolUI();
+    WaitAnswered(1.5f);
+    SceneMgr().Reload(SceneType::TerritoryScene);
+    EXPECT_FALSE(m_Player.Sees("FeedbackUI"));
+    StartMarch(KingdomActionType::Dispatch);
+    WaitAnswered(2.4f);
+    EXPECT_TRUE(m_Player.Sees("FeedbackSprite"));
+}
+} // namespace
