@@ -4,6 +4,7 @@
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Effects.h"
 #include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Realm/Map.h"
 #include "LocalServer/Wire/Lands.h"
 
 namespace LocalServer
@@ -68,11 +69,12 @@ void WriteWorks(Json& reply, const Seat& seat)
                   {"ArmUnitDrillList", drills}});
 }
 
-void WriteIdentity(Json& reply, const Holding& holding)
+void WriteIdentity(Json& reply, const Seat& seat)
 {
+    const Holding& holding = seat.holding;
     const Task shield = holding.Shield.IsRunning ? holding.Shield : Task();
     Write(reply, {{"TerritoryID", holding.ID},
-                  {"NameValue", holding.NameValue},
+                  {"NameValue", KnownName(seat.book, LandOf(seat.holding))},
                   {"KingdomLandType", int(holding.Kind)},
                   {"KingdomLandState", int(shield.IsRunning ? KingdomLandState::Abnormal : KingdomLandState::Normal)},
                   {"StateStartTime", TimeText(shield.Start)},
@@ -102,7 +104,7 @@ void WriteHolding(Json& reply, const Seat& seat)
 {
     const Holding& holding = seat.holding;
     const Estate estate = EstateOf(seat, seat.lord);
-    WriteIdentity(reply, holding);
+    WriteIdentity(reply, seat);
     WritePlace(reply, seat);
     WriteResources(reply, seat);
     Write(reply, {{"TradeGoodsStorageCount", int(holding.Stocks.at(Resource::TradeGoods).Capacity)},

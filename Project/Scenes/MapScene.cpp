@@ -54,8 +54,10 @@ void MapScene::LoadScene()
 {
     FadableScene::LoadScene();
     m_TerritoryData = DM::Inst().UserInfoData()->CurrTerritoryData();
-    MainUIManager::Inst().m_OnMainButton = HANDLER(OnMainButtonClick);
-    MainUIManager::Inst().m_OnArrow = HANDLER(OnArrowClick);
+    MainUIManager& display = MainUIManager::Inst();
+    display.m_OnMainButton = HANDLER(OnMainButtonClick);
+    display.m_OnArrow = HANDLER(OnArrowClick);
+    display.Part<ResourceBarUI>()->m_OnCounted = {this, [this] { ResUpdateCallBack.Raise(); }};
     ChattingMgr().RegAction(GLEnum::ChattingMessageClass::ActionCheck, HANDLER(KingdomActionCheck));
 }
 
@@ -72,7 +74,6 @@ void MapScene::LateLoadScene()
     const SceneType type = SceneMgr().CurrSceneType();
     MainUIManager::Inst().SetSceneType(type);
     TakeCurrentHolding();
-    StartRoutine(this, TickResBar());
 
     if (IsHolding(type))
         SoundMgr().PlaySceneSound(GLEnum::SoundPlayType::Loop, GLEnum::TerritorySceneSound::BGM_TerritoryScene);
@@ -83,11 +84,7 @@ void MapScene::LateLoadScene()
 
 void MapScene::TakeCurrentHolding()
 {
-    if (m_TerritoryData)
-        m_TerritoryData->ResCountUpdatedCallBack.Remove(HANDLER(SetResBarData));
     m_TerritoryData = DM::Inst().UserInfoData()->CurrTerritoryData();
-    if (m_TerritoryData)
-        m_TerritoryData->ResCountUpdatedCallBack.Add(HANDLER(SetResBarData));
     MainUIManager::Inst().SetCurrTerritoryData(m_TerritoryData);
 }
 
@@ -111,21 +108,6 @@ void MapScene::UpdateScene()
     holding->Update();
     user->m_KingdomActionData->Update();
     DM::Inst().GuildData().MyGuildUpdate();
-}
-
-Routine MapScene::TickResBar()
-{
-    for (;;)
-    {
-        co_await Seconds(1);
-        SetResBarData();
-    }
-}
-
-void MapScene::SetResBarData()
-{
-    MainUIManager::Inst().Part<ResourceBarUI>()->ShowCounts();
-    ResUpdateCallBack.Raise();
 }
 
 void MapScene::KingdomActionCheck()
@@ -162,6 +144,8 @@ void MapScene::LaunchNextScene(SceneType nextSceneType, bool isReload)
 void MapScene::DestroyScene()
 {
     Destroy(m_RootObj);
+    // Its events keep the memory of a scene that listened, so the two would keep each other.
+    m_TerritoryData = nullptr;
     const SceneType type = SceneMgr().CurrSceneType();
     const SceneType next = SceneMgr().NextSceneType();
     if (!IsMap(next))

@@ -12,7 +12,7 @@ enum class MainButtonType : int;
 } // namespace GLEnum
 
 // What the town, the shrine, the kingdom, the world and the army bases share. It takes the main display and keeps it
-// from map to map, answers its menu and feeds its bars; steps the holding, the marches and the guild; checks with the
+// from map to map, and answers its menu; steps the holding, the marches and the guild; checks with the
 // server on resuming and at the chat's signal; plays the map's music; and moves the camera with the fades. An override
 // of a step calls this one first:
 //
@@ -86,7 +86,7 @@ protected:
     Shot m_Covered;
     float m_RestingSize = CAMERA_ZOOM_DEF;
     Ref<SceneObject> m_RootObj;
-    // The one that was current at the load.
+    // The one that was current at the load; none after DestroyScene.
     Ptr<TerritoryData> m_TerritoryData;
 
 private:
@@ -95,7 +95,5 @@ private:
     Handler<> KingdomButtonAction();
     Handler<> WorldButtonAction();
     void PastTheBeginnersGate(Handler<> go);
-    void SetResBarData();
-    Routine TickResBar();
     void KingdomActionCheck();
 };

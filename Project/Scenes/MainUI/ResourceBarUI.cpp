@@ -2,6 +2,7 @@
 
 #include "Engine/Interface/Label.h"
 #include "Project/Data/Territory/TerritoryData.h"
+#include "Project/ETC/SimpleLogic/SimpleTimer.h"
 #include "Project/Global/CLConst.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
@@ -26,19 +27,28 @@ void ResourceBarUI::OnCreate()
     for (size_t index = 0; index < m_StockLabels.size(); ++index)
         m_StockLabels[index] = view.At(STOCKS[index]).Get<Label>("CountLabel");
     view.OnTap("BGSprite", {this, [] { PopupMgr().ShowPopup<ResourceInfoPopup>(); }});
+    Node().Add<SimpleTimer>()->m_Handler = HANDLER(Recount);
 }
 
 void ResourceBarUI::OnHoldingChanged()
 {
     View(Node()).Show("Territory", m_Holding && !m_Holding->IsArmyBase());
     View(Node()).Show("ArmyBase", m_Holding && m_Holding->IsArmyBase());
+    if (m_Holding)
+        Listen(m_Holding->ResCountUpdatedCallBack, HANDLER(Recount));
+    Recount();
+}
+
+void ResourceBarUI::Recount()
+{
+    if (!m_Holding)
+        return;
     ShowCounts();
+    m_OnCounted.CallIfAlive();
 }
 
 void ResourceBarUI::ShowCounts()
 {
-    if (!m_Holding)
-        return;
     if (m_Holding->IsArmyBase())
     {
         const View view(Node());

@@ -11,12 +11,14 @@ class Label;
 class ResourceBarUI : public MainUIPart
 {
 public:
-    // The scene calls it as the stocks grow.
-    void ShowCounts();
+    // Once a second, and at every change.
+    Handler<> m_OnCounted;
 
 private:
     void OnCreate() override;
     void OnHoldingChanged() override;
+    void Recount();
+    void ShowCounts();
 
     std::array<Ref<Label>, 4> m_StockLabels;
 };

@@ -169,6 +169,7 @@ TEST_F(MainScreenTest, TheDisplayLastsFromMapToMapAndForgetsTheOldHolding)
     EXPECT_TRUE(display);
     EXPECT_EQ(Menu(), "Territory,World,Hero,Military,Trade,Guild,Ranking,Collection,Option");
     EXPECT_TRUE(m_Player.Sees("Res_Corps") && m_Player.Sees("LandProfileUI/ProfileSprite"));
+    EXPECT_NE(m_Player.Read("HeroProfileUI/NameLabel"), "");
     EXPECT_FALSE(m_Player.Sees("Res00_Gold") || m_Player.Sees("Btn05_Report"));
     EXPECT_EQ(m_Player.Find("Btn04_MilitaryCoord")->Position().x, 0);
     for (const Handler<>& listener : town->HeroDataUpdatedCallBack.Handlers())
