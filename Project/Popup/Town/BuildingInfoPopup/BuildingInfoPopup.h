@@ -1,0 +1,11 @@
+#pragma once
+
+#include "Project/Data/GLEnum/Popups.h"
+#include "Project/Popup/Common/Buildings/BuildingInfoPopupBase.h"
+
+// For the buildings that have nothing to show but their state.
+class BuildingInfoPopup : public BuildingInfoPopupBase
+{
+public:
+    BuildingInfoPopup() : BuildingInfoPopupBase(GLEnum::PopupType::BuildingInfoPopup, 1) {}
+};

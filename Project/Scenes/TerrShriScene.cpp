@@ -1,0 +1,63 @@
+#include "Project/Scenes/TerrShriScene.h"
+
+#include "Engine/Interface/Picture.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Hero/HeroSklllNotifyMgr.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Effect/MapEffects.h"
+#include "Project/Global/Build.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Global/NotBuiltYet.h"
+#include "Project/Global/Reply.h"
+#include "Project/Popup/Common/View.h"
+
+Ref<TerrShriScene> TerrShriScene::Current()
+{
+    return SceneMgr().CurrScene().As<TerrShriScene>();
+}
+
+void TerrShriScene::LateLoadScene()
+{
+    MapScene::LateLoadScene();
+    ShowMapEffects(View(m_RootObj)["MapEffects"], m_BGTexture->Size(), HOLDING_SKY);
+}
+
+void TerrShriScene::AimArrival(GLEnum::SceneType)
+{
+    const Shot close = ShotOf(FindFocusObject(), CAMERA_ZOOM_DEF), wide{{}, CameraMaxZoom()};
+    // A ground too small for the close view is shown whole.
+    std::tie(m_Open, m_Covered) = wide.size > close.size ? std::pair(close, wide) : std::pair(wide, close);
+}
+
+void TerrShriScene::AimDeparture(GLEnum::SceneType)
+{
+    const Shot close = ShotHere(CAMERA_ZOOM_DEF), wide = ShotHere(CameraMaxZoom());
+    std::tie(m_Open, m_Covered) = wide.size > close.size ? std::pair(close, wide) : std::pair(wide, close);
+}
+
+void TerrShriScene::OnFadeInEnd()
+{
+    MapScene::OnFadeInEnd();
+    GL& gl = GL::Inst();
+    UserInfoData& user = *DM::Inst().UserInfoData();
+    TerritoryData& holding = *m_TerritoryData;
+
+    gl.ShowCrackLog();
+    if (holding.IsHeroAttrDataExist())
+        holding.OpenHeroAttrTransPopup();
+    if (DM::Inst().ConfigData().IsPurchaseData() && Build::ClientMarket() != GLEnum::MarketType::None)
+        NotBuiltYet("ShopItemListPopup"); // queued, on its Cash tab, where the purchase is delivered
+    holding.SklllNotifyMgr().CheckHeroNewSkill();
+    holding.SetNewHeroItemUIData();
+    user.CheckDailyAttendance(false);
+    if (holding.IsShrine())
+        HttpNetMgr().ShrineExplorationList({});
+    if (!holding.LandOnMap())
+        HttpNetMgr().TerritoryList(Reply());
+    holding.ShowTargetHeroInfo(gl.TargetHeroHiredID());
+    gl.SetTargetHeroHiredID(-1);
+}

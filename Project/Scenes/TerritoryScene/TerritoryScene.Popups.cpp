@@ -1,0 +1,89 @@
+// Which popup belongs to which building.
+
+#include "Project/Scenes/TerritoryScene/TerritoryScene.h"
+
+#include "Project/Data/GLEnum/Popups.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Data/Territory/Tasks.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/NotBuiltYet.h"
+#include "Project/Popup/Town/BuildingInfoPopup/BuildingInfoPopup.h"
+#include "Project/Popup/Town/LaboratoryInfoPopup/LaboratoryInfoPopup.h"
+
+using GLEnum::BuildingType;
+
+namespace
+{
+template <std::derived_from<BuildingInfoPopupBase> Popup>
+Popup& Open(const Ptr<TerritoryLandData>& land, int tab, const Ref<PopupBase>& inPlaceOf = {})
+{
+    Popup& popup = inPlaceOf ? *PopupMgr().SwapPopup<Popup>(inPlaceOf) : *PopupMgr().ShowPopup<Popup>();
+    popup.m_SelectedLandData = land;
+    popup.SetActiveTab(tab);
+    return popup;
+}
+
+int TabOf(BuildingType type, const TerritoryLandData& land, int askedTab)
+{
+    using enum BuildingType;
+    if (type == Patrol)
+        return 1;
+    if (askedTab != TerrShriScene::DEFAULT_TAB)
+        return askedTab;
+    // What can grow no more opens on its work.
+    return type != Castle && type != Laboratory && land.IsBuildingMaxLevel() ? 1 : 0;
+}
+} // namespace
+
+void TerritoryScene::ShowBuildingInfoPopup(BuildingType type, int tabIndex, int tabSubIndex)
+{
+    const Ptr<TerritoryLandData> land =
+        m_TerritoryData->GetLandData(type == BuildingType::Patrol ? BuildingType::Castle : type);
+    if (land)
+        ShowBuildingInfoPopup(type, land, tabIndex, tabSubIndex);
+}
+
+void TerritoryScene::ShowBuildingInfoPopup(BuildingType type, const Ptr<TerritoryLandData>& land, int tabIndex,
+                                           [[maybe_unused]] int tabSubIndex)
+{
+    const int tab = TabOf(type, *land, tabIndex);
+    using enum BuildingType;
+    switch (type)
+    {
+    case Laboratory: Open<LaboratoryInfoPopup>(land, tab); break;
+
+    case BarracksPrimary:
+    case BarracksSecondary: NotBuiltYet("BarracksInfoPopup"); break;
+
+    case Castle:
+    case Patrol: NotBuiltYet("CastleInfoPopup"); break;
+
+    case Market: NotBuiltYet("MarketInfoPopup"); break;
+
+    case Temple: NotBuiltYet("TempleInfoPopup"); break;
+
+    case TradingPost: NotBuiltYet("TradePostInfoPopup"); break;
+
+    case TrainingHero: NotBuiltYet("TrainingHeroInfoPopup"); break; // with tabSubIndex
+
+    case Warehouse: NotBuiltYet("WarehouseInfoPopup"); break;
+
+    default: Open<BuildingInfoPopup>(land, BuildingInfoPopup::STATE_TAB);
+    }
+}
+
+void TerritoryScene::SwapTrainingInfoPopup(GLEnum::TrainingHeroInfoType, int, Ref<PopupBase>)
+{
+    if (m_TerritoryData->HasBuilding(BuildingType::TrainingHero))
+        NotBuiltYet("TrainingHeroInfoPopup"); // Open's last argument swaps
+}
+
+void TerritoryScene::ShowMarketInfoPopup()
+{
+    if (m_TerritoryData->HasBuilding(BuildingType::Market))
+        ShowBuildingInfoPopup(BuildingType::Market, int(GLEnum::MarketInfoType::MarketResource));
+    else
+        GL::Inst().ShowAlertPopup(GL::MessageID::CantBuyResourcesTitle, GL::MessageID::CantBuyResourcesMessage);
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "Engine/Scene/SceneObject.h"
+
+class Flipbook;
+class Label;
+class Slider;
+class Sprite;
+struct TimedTask;
+
+// The scaffold over a land, with its builders, their noise and the bar.
+class UnderConstructionUI : public Component
+{
+public:
+    void ShowProgress(const TimedTask& work);
+    // It gives way to the building, and goes.
+    void FadeOut(Handler<> onGone) { StartRoutine(Fade(std::move(onGone))); }
+
+    // What it hides meanwhile, if anything.
+    Ref<Sprite> m_BuildingSprite;
+
+private:
+    void OnCreate() override;
+    void OnUpdate() override;
+    void OnDestroy() override { FallSilent(); }
+    void FallSilent();
+    Routine Fade(Handler<> onGone);
+
+    Ref<SceneObject> m_Site;
+    Ref<Flipbook> m_Animation;
+    Ref<Slider> m_ProgressBar;
+    Ref<Label> m_TimeLabel;
+    int64_t m_ShownSeconds = -1;
+    bool m_HasStruck = false;
+    bool m_IsNoisy = false;
+};
