@@ -5,8 +5,8 @@
 
 struct TerritoryLandData;
 
-// The two maps that show one of the player's holdings from close by: the town and the shrine. Its template has an object
-// "MapEffects" for the birds and clouds. Once it has faded in, it brings up whatever waits for the player.
+// The two maps that show one of the player's holdings from close by: the town and the shrine. Its template has an
+// object "MapEffects" for the birds and clouds. Once it has faded in, it brings up whatever waits for the player.
 class TerrShriScene : public MapScene
 {
 public:

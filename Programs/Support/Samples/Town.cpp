@@ -26,12 +26,15 @@ auto Standing(BuildingType type, int tab = 0)
 
 const Samples::List TOWN({
     {"Popup/BuildingPopup", Show<BuildingPopup>, "veteran"},
-    {"Popup/BuildingPopup.Field", [] { Show<BuildingPopup>().m_SelectedLandType = GLEnum::TerritoryLandType::Grassland; }, "new"},
+    {"Popup/BuildingPopup.Field",
+     [] { Show<BuildingPopup>().m_SelectedLandType = GLEnum::TerritoryLandType::Grassland; }, "new"},
     {"Popup/BuildingInfoPopup", Standing<BuildingInfoPopup>(BuildingType::Farm), "veteran"},
     {"Popup/BuildingProfilePopup",
-     [] { Show<BuildingProfilePopup>().m_SelectedBuildingData = DM::Inst().GetBuildingData(BuildingType::Castle); }, "veteran"},
+     [] { Show<BuildingProfilePopup>().m_SelectedBuildingData = DM::Inst().GetBuildingData(BuildingType::Castle); },
+     "veteran"},
     {"Popup/LaboratoryInfoPopup", Standing<LaboratoryInfoPopup>(BuildingType::Laboratory, 3), "veteran"},
     {"Popup/LaboratoryInfoPopup.Basic", Standing<LaboratoryInfoPopup>(BuildingType::Laboratory, 1), "veteran"},
-    {"Popup/TechProfilePopup", [] { Show<TechProfilePopup>().m_SelectedTechData = DM::Inst().GetTechData(3021); }, "veteran"},
+    {"Popup/TechProfilePopup", [] { Show<TechProfilePopup>().m_SelectedTechData = DM::Inst().GetTechData(3021); },
+     "veteran"},
 });
 } // namespace

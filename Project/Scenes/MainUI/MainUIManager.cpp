@@ -20,6 +20,7 @@
 #include "Project/Scenes/MainUI/ResourceBarUI.h"
 #include "Project/Scenes/MainUI/SubInfoUI.h"
 #include "Project/Scenes/MainUI/UserNameBarUI.h"
+#include "Project/Scenes/TerritoryScene/UI/BuildingMenuUI.h"
 
 using GLEnum::MainButtonType;
 
@@ -84,6 +85,7 @@ void MainUIManager::OnCreate()
     Attach<EventButtonUI>("EventButtonUI");
     Attach<MainTitleUI>("TitleUI");
     Attach<SubInfoUI>("SubInfoUI");
+    Attach<BuildingMenuUI>("BuildingMenuUI");
     if (AccountMgr().LoginType() == GLEnum::LoginType::GooglePlayID)
         Attach<GoogleButtonUI>("GoogleButtonUI");
 

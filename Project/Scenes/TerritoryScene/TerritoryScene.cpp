@@ -53,7 +53,8 @@ void TerritoryScene::LoadScene()
     m_TipItemObj = view["TipItem"];
     m_ShieldTime = view.Get<CountdownUI>("TipLabel");
     m_ShieldTime->m_Wording = ShieldTip;
-    m_TerritoryUI = view["TerritoryUI"]->Add<TerritoryUI>([this](TerritoryUI& ui) { ui.m_TerritoryData = m_TerritoryData; });
+    m_TerritoryUI =
+        view["TerritoryUI"]->Add<TerritoryUI>([this](TerritoryUI& ui) { ui.m_TerritoryData = m_TerritoryData; });
     view["EffectFX"]->Add<TerritoryWeatherUI>();
 }
 

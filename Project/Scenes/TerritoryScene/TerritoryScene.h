@@ -28,7 +28,8 @@ public:
     // ---- Building (TerritoryScene.Construction.cpp)
 
     // The first level on an empty land, or the next one. False when the player was told why it can't be asked for.
-    static bool StartConstruction(const TerritoryLandData& land, const BuildingData& building, Handler<> onStarted = {});
+    static bool StartConstruction(const TerritoryLandData& land, const BuildingData& building,
+                                  Handler<> onStarted = {});
     // The buildings that may go on this empty land; without one, all.
     void ShowBuildingPopup(const Ptr<TerritoryLandData>& land);
     void OnBuildingAction(BuildingAction action, const Ptr<TerritoryLandData>& land, Ref<PopupBase> popup) override;
@@ -36,8 +37,8 @@ public:
     // ---- The popups of the buildings (TerritoryScene.Popups.cpp). For a building that the town lacks, nothing opens.
 
     void ShowBuildingInfoPopup(GLEnum::BuildingType type, int tabIndex, int tabSubIndex = 0);
-    void ShowBuildingInfoPopup(GLEnum::BuildingType type, const Ptr<TerritoryLandData>& land, int tabIndex = DEFAULT_TAB,
-                               int tabSubIndex = 0) override;
+    void ShowBuildingInfoPopup(GLEnum::BuildingType type, const Ptr<TerritoryLandData>& land,
+                               int tabIndex = DEFAULT_TAB, int tabSubIndex = 0) override;
     // In the place of an open popup.
     void SwapTrainingInfoPopup(GLEnum::TrainingHeroInfoType tabType, int subTabIndex, Ref<PopupBase> beforePopup);
     void ShowMarketInfoPopup() override;

@@ -11,11 +11,12 @@
 #include "Project/Global/CLConst.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/NotBuiltYet.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/Buildings/PopupCommonBuildingHeroUI.h"
 #include "Project/Popup/Common/Buildings/PopupCommonBuildingItemUI.h"
 #include "Project/Popup/Common/View.h"
+#include "Project/Popup/Town/BuildingProfilePopup/BuildingProfilePopup.h"
 
 REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonBuildingProfileUI, "building-portrait");
 REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonBuildingInfoUI, "building-info");
@@ -55,7 +56,7 @@ void PopupCommonBuildingProfileUI::SetData(const Ptr<BuildingData>& building)
 
 void PopupCommonBuildingProfileUI::ShowProfilePopup()
 {
-    NotBuiltYet("BuildingProfilePopup");
+    PopupMgr().ShowPopup<BuildingProfilePopup>()->m_SelectedBuildingData = m_BuildingData;
 }
 
 // ---- The information

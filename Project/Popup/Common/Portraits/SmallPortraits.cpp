@@ -12,8 +12,10 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/NotBuiltYet.h"
 #include "Project/Global/SNConst.h"
+#include "Project/Popup/Town/TechProfilePopup/TechProfilePopup.h"
 
 REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonArmUnitProfileUI, "unit-portrait");
 REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonTechProfileUI, "tech-portrait");
@@ -80,7 +82,7 @@ void PopupCommonTechProfileUI::SetData(const Ptr<TechnologyData>& tech)
 
 void PopupCommonTechProfileUI::ShowProfilePopup()
 {
-    NotBuiltYet("TechProfilePopup");
+    PopupMgr().ShowPopup<TechProfilePopup>()->m_SelectedTechData = m_TechData;
 }
 
 // ---- Boards, goods and events

@@ -1,7 +1,7 @@
 #include "Project/Popup/Town/BuildingPopup/BuildingPopup.h"
 
 #include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/Popups.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"

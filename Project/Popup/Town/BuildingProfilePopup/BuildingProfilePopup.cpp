@@ -3,7 +3,6 @@
 #include "Engine/Core/Text.h"
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/Popups.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"

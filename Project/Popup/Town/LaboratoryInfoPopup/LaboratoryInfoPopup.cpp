@@ -58,9 +58,9 @@ private:
         m_CompleteFlag = completed;
         m_InactiveFlag = hidden;
         DrawButtons();
-        SetRecyclerView<LaboratoryTechItemUI>(m_List->ItemPanel(), m_List->ItemPanel()->Find("TechItemUI"),
-                                              Listed(completed, hidden),
-                                              [this](LaboratoryTechItemUI& row) { row.m_TerritoryData = m_TerritoryData; });
+        SetRecyclerView<LaboratoryTechItemUI>(
+            m_List->ItemPanel(), m_List->ItemPanel()->Find("TechItemUI"), Listed(completed, hidden),
+            [this](LaboratoryTechItemUI& row) { row.m_TerritoryData = m_TerritoryData; });
     }
 
     // The list stays where the player has scrolled it to.
@@ -114,7 +114,8 @@ private:
         view.Show("ReturnBtn", m_CompleteFlag);
         view.Show("HideBtn", !m_CompleteFlag && !m_InactiveFlag);
         view.Show("ShowBtn", !m_CompleteFlag && m_InactiveFlag);
-        view.SetText("CompletedBtn", LocalStringMgr().GetButtonString(CompletedResearchItem, Listed(true, false).size()));
+        view.SetText("CompletedBtn",
+                     LocalStringMgr().GetButtonString(CompletedResearchItem, Listed(true, false).size()));
         view.SetText("HideBtn", LocalStringMgr().GetButtonString(ResearchShowInactive, Listed(false, true).size()));
     }
 

@@ -2,7 +2,7 @@
 
 #include "Engine/Interface/Button.h"
 #include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/Popups.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -69,7 +69,7 @@ void TechProfilePopup::OnLevelDownClick()
 void TechProfilePopup::LowerLevel()
 {
     using Result = DowngradeTechCBData;
-    HttpNetMgr().DowngradeTech(
-        m_SelectedTechData->m_TechnologyType,
-        Reply(&Result::DowngradeResCode).Alert(Result::DOWN_FAIL_INVALIDTARGET, InvalidTargetTitle, InvalidTargetMessage));
+    HttpNetMgr().DowngradeTech(m_SelectedTechData->m_TechnologyType,
+                               Reply(&Result::DowngradeResCode)
+                                   .Alert(Result::DOWN_FAIL_INVALIDTARGET, InvalidTargetTitle, InvalidTargetMessage));
 }

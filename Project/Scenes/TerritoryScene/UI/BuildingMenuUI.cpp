@@ -8,7 +8,7 @@
 #include "Engine/Interface/Tween.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/Building/BuildingData.h"
-#include "Project/Data/GLEnum/Popups.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -57,12 +57,14 @@ Tabs TabsOf(BuildingType type, const TerritoryData& holding)
     case BarracksPrimary:
     case BarracksSecondary:
     case AngelHoly:
-        return {Popup::BarracksInfoPopup, {info, holding.GetUnderDrillingCount(type) ? "Icon_Training2" : "Icon_Training"}};
+        return {Popup::BarracksInfoPopup,
+                {info, holding.GetUnderDrillingCount(type) ? "Icon_Training2" : "Icon_Training"}};
     case Castle: return {Popup::CastleInfoPopup, {info, "Icon_Internal", "Icon_LordInfo", "Icon_TerritorySet"}};
     case Laboratory: return {Popup::LaboratoryPopup, {info, "Icon_Basic", "Icon_Industry", "Icon_Military"}};
     case Market: return {Popup::MarketInfoPopup, {info, "Icon_Buy", "Icon_Sell", "Icon_Shop"}};
     case Temple: return {Popup::TempleInfoPopup, {info, "Icon_Recruit"}};
-    case TradingPost: return {Popup::TradePostInfoPopup, {info, "Icon_Trade", "Icon_Neighbor", "Icon_PresentCondition"}};
+    case TradingPost:
+        return {Popup::TradePostInfoPopup, {info, "Icon_Trade", "Icon_Neighbor", "Icon_PresentCondition"}};
     case TrainingHero: return {Popup::TrainingHeroInfoPopup, {info, "Icon_TrainingHero", "Icon_HeroMix"}};
     case Warehouse: return {Popup::WarehouseInfoPopup, {info, "Icon_Resources", "Icon_Item", "Icon_Safety"}};
     case Shrine: return {Popup::ShrineInfoPopup, {info, "Icon_Internal", "Icon_LordInfo"}};

@@ -26,7 +26,8 @@ private:
     void OnHoldingChanged() override;
 
     Ptr<TerritoryLandData> Land() const;
-    void AddItem(const std::string& name, Vec2 place, const std::string& icon, const std::string& caption, Handler<> onTap);
+    void AddItem(const std::string& name, Vec2 place, const std::string& icon, const std::string& caption,
+                 Handler<> onTap);
     void AddTabItems();
     void ShowFace(std::string_view name, int64_t hiredID);
     Routine Unfold(bool opens);

@@ -87,9 +87,9 @@ void TerritoryLandUI::DrawBuilding()
     const View view = m_BuildingParentObj;
     m_BuildingSprite->SetSpriteName(
         SNConst::GetBLDGSpriteNameLV(land.m_BuildingData->m_BuildingType, land.m_BuildingLevel));
-    view.SetText("NameLabel",
-                 Format("{0}  {1}", land.m_BuildingData->Name(),
-                        StringUtil::Colored(CLConst::BNAMELABEL_LEVELTEXT_COLOR, std::to_string(land.m_BuildingLevel))));
+    view.SetText("NameLabel", Format("{0}  {1}", land.m_BuildingData->Name(),
+                                     StringUtil::Colored(CLConst::BNAMELABEL_LEVELTEXT_COLOR,
+                                                         std::to_string(land.m_BuildingLevel))));
     view["FlagUI"]->SetX(FlagX(land.m_BuildingLevel));
     DrawMarks();
 
@@ -146,7 +146,8 @@ void TerritoryLandUI::RaiseScaffold()
 
 void TerritoryLandUI::ShowBuildingEffects(bool isShown)
 {
-    const std::string name = isShown && m_LandData->m_BuildingData ? NameOf(m_LandData->m_BuildingData->m_BuildingType) : "";
+    const std::string name =
+        isShown && m_LandData->m_BuildingData ? NameOf(m_LandData->m_BuildingData->m_BuildingType) : "";
     for (const Ref<SceneObject>& effect : m_BuildingParentObj->Find("EffectUI")->Children())
         effect->SetActive(effect->Name() == name);
 }

@@ -13,7 +13,8 @@ constexpr float GODRAY_SECONDS = 10;
 constexpr float BONUS_SECONDS = 20;
 } // namespace
 
-std::vector<std::string_view> TerritoryWeatherUI::WeatherOf(GLEnum::EventSeasonType season, float roll, bool isTestServer)
+std::vector<std::string_view> TerritoryWeatherUI::WeatherOf(GLEnum::EventSeasonType season, float roll,
+                                                            bool isTestServer)
 {
     using enum GLEnum::EventSeasonType;
     using Names = std::vector<std::string_view>;
