@@ -13,7 +13,7 @@ public:
     Ptr<BuildingData> m_SelectedBuildingData;
 
 private:
-    void InitDefaults() override { SetPopupSize(720, 630); }
+    void InitDefaults() override { SetPopupSize(720, 660); }
     void SetCommonFrameUIData() override;
     void UpdateUIData();
     std::string GetConditionText(int level) const;

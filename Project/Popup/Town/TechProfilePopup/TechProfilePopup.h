@@ -13,7 +13,7 @@ public:
     Ptr<TechnologyData> m_SelectedTechData;
 
 private:
-    void InitDefaults() override { SetPopupSize(720, 630); }
+    void InitDefaults() override { SetPopupSize(720, 660); }
     void SetCommonFrameUIData() override;
     void UpdateUIData();
     void OnHideBGClick();
