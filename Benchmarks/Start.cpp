@@ -1,29 +1,33 @@
-// A new player's first start, up to the title screen, on a machine without a GPU and with the local server inside.
+// A first start, as the veteran, up to his town, on a machine without a GPU and with the local server inside.
 #include "Benchmarks/Bench.h"
-#include "Engine/Data/Resources.h"
 #include "Engine/Device/DeviceFacts.h"
 #include "Engine/Draw/WindowTarget.h"
 #include "Engine/Interface/Stage.h"
 #include "Programs/Support/GameRun.h"
 #include "Programs/Support/Script.h"
+#include "Project/Data/GLConst.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
 
 #include <SDL.h>
 
 #include <fstream>
 #include <numeric>
 #include <sstream>
+#include <thread>
 
 namespace
 {
-constexpr float TITLE_SECONDS = 2;
+double WallMilliseconds()
+{
+    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
 
 // The wall clock, less the time for which other programs kept this thread from a core.
 double OwnMilliseconds()
 {
     double running = 0, keptWaiting = 0;
     std::ifstream("/proc/thread-self/schedstat") >> running >> keptWaiting;
-    const std::chrono::duration<double, std::milli> wall = std::chrono::steady_clock::now().time_since_epoch();
-    return wall.count() - keptWaiting / 1e6;
+    return WallMilliseconds() - keptWaiting / 1e6;
 }
 
 // By its name in the system's account of this process.
@@ -70,18 +74,39 @@ private:
 
 std::vector<Figure> MeasureStart()
 {
-    GameRun run({});
+    GameRun run({}, {.lord = "veteran"});
     Screen screen;
-    std::ifstream script(Resources::Folder().parent_path() / "Tests/Roads/start.look");
-    std::ostringstream unread;
-    PlayScript(script, unread, &run);
-    const double longest = std::ranges::max(screen.TakeFrames());
+    const auto play = [&](const std::string& lines)
+    {
+        std::istringstream script(lines);
+        std::ostringstream unread;
+        PlayScript(script, unread, &run);
+        return screen.TakeFrames();
+    };
+    const std::vector<double> toTitle = play("tap Server3\nwait 1\ntap ServerListPopup/OK\ntap Btn00\n"
+                                             "until PolicyUI/CheckBtn 60\ntap PolicyUI/CheckBtn\n"
+                                             "tap PrivacyUI/CheckBtn\nuntil BtnStart");
+    const std::vector<double> title = play("wait 2");
+    const double titleMemory = Megabytes("VmRSS");
+    // During the download, when the server and the game both hold an archive.
+    const double peakMemory = Megabytes("VmHWM");
 
-    App().StepFor(TITLE_SECONDS);
-    const std::vector<double> frames = screen.TakeFrames();
-    return {{"StartLongestFrame", longest, "ms", Limit{100}},
-            {"StartTitleFrame", std::reduce(frames.begin(), frames.end()) / frames.size(), "ms", Limit{16}},
-            {"StartTitleMemory", Megabytes("VmRSS"), "MB", Limit{150}},
-            // During the download, when the server and the game both hold an archive.
-            {"StartPeakMemory", Megabytes("VmHWM"), "MB"}};
+    // The player's own taps and the dialogs between them don't count.
+    play("tap BtnStart\ntap GuestID\ntap Btn00\ngone AlertPopup");
+    const double pressed = WallMilliseconds();
+    // At the window's pace: a reply waits for the next frame.
+    constexpr std::chrono::duration<float> FRAME(1.f / GLConst::TARGET_FRAME_RATE_MID);
+    while (SceneMgr().NextSceneType() == GLEnum::SceneType::None && WallMilliseconds() - pressed < 20'000)
+    {
+        const auto due = std::chrono::steady_clock::now() + FRAME;
+        App().Step(FRAME.count());
+        std::this_thread::sleep_until(due);
+    }
+    const double wayIn = WallMilliseconds() - pressed;
+
+    return {{"StartLongestFrame", std::ranges::max(toTitle), "ms", Limit{100}},
+            {"StartTitleFrame", std::reduce(title.begin(), title.end()) / title.size(), "ms", Limit{16}},
+            {"StartTitleMemory", titleMemory, "MB", Limit{150}},
+            {"StartPeakMemory", peakMemory, "MB"},
+            {"StartToFirstScene", wayIn, "ms", Limit{1500}}};
 }
