@@ -118,6 +118,10 @@ void BenchApp::Frame()
 int main(int count, char** arguments)
 try
 {
+    // An application without a data folder writes where it stands.
+    const std::filesystem::path scratch = std::filesystem::temp_directory_path() / "jade-crown-bench";
+    std::filesystem::create_directories(scratch);
+    std::filesystem::current_path(scratch);
     benchmark::Initialize(&count, arguments);
     const std::string pattern = benchmark::GetBenchmarkFilter();
     std::vector<Figure> figures = pattern == "." || pattern == "Start" ? MeasureStart() : std::vector<Figure>();

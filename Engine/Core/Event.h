@@ -5,7 +5,8 @@
 #include <algorithm>
 
 // A list of handlers, raised in the order added. A handler may add, remove or destroy anything, the event too: one
-// that is removed meanwhile is skipped, one that is added waits for the next raise. A handler leaves with its owner.
+// that is removed meanwhile is skipped, one that is added waits for the next raise. A handler leaves with its owner,
+// and doesn't hold its memory.
 template <class... Args>
 class Event
 {
@@ -17,13 +18,13 @@ public:
     Event& operator=(Event&&) = default;
 
     // A handler that is already there stays there once.
-    void Add(Handler<Args...> handler)
+    void Add(const Handler<Args...>& handler)
     {
         if (!m_List)
             m_List = std::make_shared<List>();
         DropTheDead(*m_List);
         if (handler && !Holds(*m_List, handler))
-            m_List->push_back(std::move(handler));
+            m_List->push_back(handler.Loosened());
     }
 
     void Remove(const Handler<Args...>& handler)

@@ -55,7 +55,8 @@ public:
 
     template <Callable<Args...> Call>
     Handler(Object* owner, Call call, std::string name = {})
-        : Handler(Body{owner ? owner->shared_from_this() : nullptr, Adapt(std::move(call)), std::move(name)})
+        : Handler(Body{owner, owner ? owner->weak_from_this() : std::weak_ptr<Object>(), Adapt(std::move(call)),
+                       std::move(name)})
     {
     }
 
@@ -67,14 +68,23 @@ public:
 
     explicit operator bool() const { return m_Body != nullptr; }
     std::string_view Name() const { return m_Body ? std::string_view(m_Body->name) : std::string_view(); }
-    Object* Owner() const { return m_Body ? m_Body->owner.get() : nullptr; }
-    bool HasDeadOwner() const { return Owner() && !Owner()->IsAlive(); }
+    Object* Owner() const { return m_Body && !m_Body->memory.expired() ? m_Body->owner : nullptr; }
+    bool HasDeadOwner() const { return m_Body && m_Body->owner && !(Owner() && Owner()->IsAlive()); }
+    // The same without the hold on its owner's memory: a view may keep the record whose event keeps this.
+    Handler Loosened() const
+    {
+        Handler loose;
+        loose.m_Body = m_Body;
+        return loose;
+    }
 
     void operator()(Args... args) const
     {
-        // The call may replace this very handler.
-        if (const std::shared_ptr<const Body> body = m_Body)
-            Caller::Run(body->owner.get(), body->name.empty() ? std::string_view("a handler") : body->name,
+        // The call may replace this very handler, or end its owner.
+        const std::shared_ptr<const Body> body = m_Body;
+        const std::shared_ptr<Object> owner = body ? body->memory.lock() : nullptr;
+        if (body && body->owner == owner.get())
+            Caller::Run(owner.get(), body->name.empty() ? std::string_view("a handler") : body->name,
                         [&] { body->call(std::forward<Args>(args)...); });
     }
 
@@ -94,12 +104,13 @@ public:
 private:
     struct Body
     {
-        std::shared_ptr<Object> owner;
+        Object* owner;
+        std::weak_ptr<Object> memory;
         std::function<void(Args...)> call;
         std::string name;
     };
 
-    explicit Handler(Body&& body) : m_Body(new Body(std::move(body))) {}
+    explicit Handler(Body&& body) : m_Body(new Body(std::move(body))), m_Kept(m_Body->memory.lock()) {}
 
     template <class Call>
     static std::function<void(Args...)> Adapt(Call call)
@@ -123,6 +134,7 @@ private:
     }
 
     std::shared_ptr<const Body> m_Body;
+    std::shared_ptr<Object> m_Kept;
 };
 
 template <class Owner, class Base, class Result, class... Parameter>

@@ -252,3 +252,17 @@ TEST_F(SceneTest, MistakesInATemplateAreNamed)
     }
     EXPECT_FALSE(App().Root().Load("../README"));
 }
+
+TEST_F(SceneTest, AViewAndTheRecordThatItFollowsDoNotKeepEachOther)
+{
+    struct Follower : Component
+    {
+        std::shared_ptr<Event<>> m_Changed = std::make_shared<Event<>>();
+    };
+    const Ref<Follower> view = App().Root().CreateChild("View")->Add<Follower>();
+    view->m_Changed->Add({view.Get(), [] {}});
+    const std::weak_ptr<Event<>> record = view->m_Changed;
+    Destroy(view->Node());
+    Step();
+    EXPECT_TRUE(record.expired());
+}
