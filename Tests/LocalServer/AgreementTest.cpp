@@ -2,9 +2,11 @@
 
 #include "LocalServer/Formulas/Combat.h"
 #include "LocalServer/Formulas/Economy.h"
+#include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Technology/TechnologyData.h"
+#include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Tests/Support/GameTables.h"
@@ -168,6 +170,39 @@ TEST_P(AgreementTest, RatesLimitsTimesAndPricesAreTheSame)
                     }
                 });
         });
+}
+
+TEST_P(AgreementTest, BuildingAndStudyingCostWhatTheClientExpects)
+{
+    const Ptr<TerritoryLandData> farm = Holding()->GetLandData(TerritoryLandIndex::Land10);
+    const BuildingData& building = *DM::Inst().GetBuildingData(BuildingType::Farm);
+    const BuildingData::LevelData& next = *building.GetLevelData(farm->m_BuildingLevel + 1);
+    const TechnologyData& tech = *DM::Inst().GetTechData(int(TechnologyType::AgriculturalTech));
+    const int techLevel = Holding()->GetTechnologyLevel(tech.m_TechnologyType) + 1;
+    const bool canStudy = Holding()->HasBuilding(BuildingType::Laboratory);
+    Wait(TimeSpan::FromHours(2));
+
+    const auto expectGoldSpent = [&](int64_t price, const std::function<void(NetCallBack)>& send)
+    {
+        const DateTime then = Server().Now();
+        const double before = Holding()->CountAt(Stock::Gold, then);
+        ASSERT_EQ(Ask(send)->ResCode, 0);
+        // The reply may take a second, in which the stock grows.
+        EXPECT_NEAR(Holding()->CountAt(Stock::Gold, then), before - double(price), Holding()->Rate(Stock::Gold) / 1800);
+        EXPECT_DOUBLE_EQ(Holding()->Rate(Stock::Food), Holding()->RateFromEffectValue(Stock::Food));
+    };
+    const double seconds = std::ceil(Holding()->BuildingTimeEffectValue(next.m_ReqTime));
+    expectGoldSpent(next.m_ReqGold, [](NetCallBack done)
+                    { Gateway().StartConstruction(TerritoryLandIndex::Land10, BuildingType::Farm, done); });
+    EXPECT_EQ(farm->m_ReqTime, seconds);
+    expectGoldSpent(canStudy ? tech.GetReqGold(techLevel) : 0,
+                    [&](NetCallBack done) { Gateway().StartTechResearch(tech.m_TechnologyType, done); });
+    expectGoldSpent(0, [](NetCallBack done) { Gateway().CancelConstruction(TerritoryLandIndex::Land10, {}, 0, done); });
+
+    const DateTime now = Server().Now();
+    const auto patched = Figures(now);
+    Load();
+    EXPECT_THAT(Figures(now), ContainerEq(patched));
 }
 
 void ExpectSameUnits(const Seat& seat, const TerritoryData& client, const LocalServer::Hero& hero)

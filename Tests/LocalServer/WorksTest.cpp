@@ -1,0 +1,101 @@
+// The rules of building and studying, asked as no honest client would.
+
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Rules.h"
+#include "Tests/Support/ServerTest.h"
+
+using namespace LocalServer;
+
+namespace
+{
+struct Try
+{
+    const char* what;
+    int protocolID;
+    Json request;
+    int code;
+};
+
+Json Land(int id, BuildingType type = BuildingType::None)
+{
+    return Json::Object({{"LandID", id}, {"BuildingType", int(type)}});
+}
+
+Json Tech(TechnologyType type)
+{
+    return Json::Object({{"TechType", int(type)}});
+}
+
+class WorksTest : public ServerTest
+{
+protected:
+    void SetUp() override
+    {
+        StartAs("settled");
+        LogInAsGuest();
+    }
+
+    void Play(const std::vector<Try>& tries)
+    {
+        Server().WithLord(
+            [&](const Seat& seat)
+            {
+                for (const Try& one : tries)
+                {
+                    const Json reply = Rules::Play(seat, one.protocolID, one.request).value();
+                    const auto isOwnCode = [](const Json::Member& key)
+                    { return key.name.ends_with("ResCode") && key.name != "ResCode"; };
+                    const auto code = std::ranges::find_if(reply.Members(), isOwnCode);
+                    EXPECT_EQ(code == reply.Members().end() ? 0 : code->value.AsInt(), one.code) << one.what;
+                }
+            });
+    }
+
+    void Take(Resource resource)
+    {
+        Server().WithLord([=](const Seat& seat) { Grant(seat, resource, -1e9); });
+    }
+};
+
+TEST_F(WorksTest, EachRefusalOfAConstructionHasItsCode)
+{
+    using enum BuildingType;
+    Play({{"on a taken land", 1210, Land(10, TradingPost), 5},
+          {"a second one", 1210, Land(8, Temple), 5},
+          {"too early", 1210, Land(8, Market), 2},
+          {"a palace's", 1210, Land(8, TaxOffice), 2},
+          {"nothing to finish", 1211, Land(8), 2},
+          {"nothing to shorten", 1214, Land(0), 2},
+          {"nothing to cancel", 1213, Land(0), 1},
+          {"the mansion stays", 1212, Land(0), 1},
+          {"a start", 1210, Land(8, TradingPost), 0},
+          {"twice", 1210, Land(8, TradingPost), 5},
+          {"no line", 1210, Land(10, Farm), 3},
+          {"not while it is built", 1212, Land(8), 1}});
+    Take(Resource::Diamond);
+    Take(Resource::Wood);
+    Play({{"no diamonds", 1211, Land(8), 1},
+          {"none to shorten", 1214, Land(8), 1},
+          {"cancelled", 1213, Land(8), 0},
+          {"and nothing came back", 1210, Land(8, TradingPost), 1}});
+}
+
+TEST_F(WorksTest, EachRefusalOfAResearchHasItsCode)
+{
+    using enum TechnologyType;
+    Take(Resource::Diamond);
+    Play({{"complete", 1220, Tech(Commerce), 6},
+          {"too early", 1220, Tech(Mithril), 2},
+          {"never begun", 1221, Tech(Physics), 2},
+          {"only one art is lowered", 1224, Tech(Commerce), 1},
+          {"and not below 0", 1224, Tech(TechnologyType(3021)), 1},
+          {"a start", 1220, Tech(Metalworking), 0},
+          {"twice", 1220, Tech(Metalworking), 5},
+          {"no line", 1220, Tech(Mathematics), 3},
+          {"no diamonds", 1225, Tech(Metalworking), 1},
+          {"free, by the discount", 1221, Tech(Metalworking), 0},
+          {"too late", 1223, Tech(Metalworking), 1}});
+    Take(Resource::Gold);
+    Play({{"no silver", 1220, Tech(Mathematics), 1}});
+}
+} // namespace

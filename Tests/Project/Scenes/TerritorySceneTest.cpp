@@ -1,0 +1,123 @@
+#include "Project/Scenes/TerritoryScene/TerritoryScene.h"
+#include "Engine/Draw/DrawTarget.h"
+#include "Engine/Interface/Stage.h"
+#include "Engine/Scene/Camera.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Territory/Tasks.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Scenes/TerritoryScene/UI/TerritoryWeatherUI.h"
+#include "Tests/Support/SignedInTest.h"
+
+using GLEnum::BuildingType;
+using GLEnum::SceneType;
+using namespace testing;
+
+namespace
+{
+class TerritorySceneTest : public SignedInTest
+{
+protected:
+    static TerritoryData& Town() { return *DM::Inst().UserInfoData()->CurrTerritoryData(); }
+    static void Ask(BuildingAction action, BuildingType type)
+    {
+        TerritoryScene::Current()->OnBuildingAction(action, Town().GetLandData(type), {});
+    }
+    void ComeBack()
+    {
+        SceneMgr().CurrScene()->LaunchNextScene(SceneType::TerritoryScene, true);
+        ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+    }
+};
+
+TEST_F(TerritorySceneTest, AQuestionActsOnTheBuildingThatItNamed)
+{
+    SignInAs("settled");
+    Ask(BuildingAction::Destroy, BuildingType::Temple);
+    m_Player.Wait(1);
+    Ask(BuildingAction::Destroy, BuildingType::Laboratory);
+    m_Player.Wait(1);
+    m_Player.Back();
+    m_Player.Wait(1);
+    EXPECT_THAT(m_Player.Read("AlertPopup"), HasSubstr("Tavern"));
+    Tap("Btn00");
+    m_Player.Wait(1);
+    Tap("Btn00");
+    EXPECT_TRUE(StepUntil([] { return !Town().HasBuilding(BuildingType::Temple); }));
+    EXPECT_TRUE(Town().HasBuilding(BuildingType::Laboratory));
+}
+
+TEST_F(TerritorySceneTest, TheLandsFollowARefreshAndWorkThatEndsDuringAPause)
+{
+    SignInAs("settled");
+    Ask(BuildingAction::Build, BuildingType::Farm);
+    m_Player.Until("Land10/ProgressBar");
+    ASSERT_EQ(ServerTest::Ask([](NetCallBack done) { Gateway().TerritoryInfoRefresh(done); })->ResCode, 0);
+
+    App().SetPaused(true);
+    Skip(TimeSpan::FromMinutes(10));
+    App().SetPaused(false);
+    m_Player.UntilGone("Land10/UnderConstructionUI");
+    EXPECT_TRUE(m_Player.Sees("Land10/BuildingSprite"));
+    EXPECT_THAT(m_Player.Read("Land10/NameLabel"), EndsWith("4"));
+}
+
+TEST_F(TerritorySceneTest, APopupThatWasAskedForOpensAtOneArrivalOnly)
+{
+    SignInAs("settled");
+    Gl().SetTargetBuildingType(BuildingType::Laboratory);
+    Gl().SetTargetTabIndex(1);
+    ComeBack();
+    m_Player.Until("CompletedBtn");
+    ComeBack();
+    m_Player.Wait(1);
+    EXPECT_FALSE(m_Player.Sees("LaboratoryInfoPopup"));
+    EXPECT_EQ(Camera::Of(Layer::Scene)->Size(), 320);
+}
+
+TEST_F(TerritorySceneTest, TheShieldsCountdownGivesWayToTheAdvanceAndEndsWithTheShield)
+{
+    SignInAs("settled");
+    Town().CanGoingWorldCallBack.Raise();
+    m_Player.Wait(3);
+    EXPECT_THAT(m_Player.Read("TipItem"), HasSubstr("ready to advance"));
+    Skip(TimeSpan::FromHours(47));
+    m_Player.Wait(4);
+    EXPECT_THAT(m_Player.Read("TipItem"), HasSubstr("protected for [00:59:"));
+    Skip(TimeSpan::FromHours(1));
+    Step(2);
+    EXPECT_FALSE(m_Player.Sees("TipItem"));
+}
+
+TEST_F(TerritorySceneTest, AFullTownWithItsDisplayTakesFewDrawCalls)
+{
+    struct Counter : DrawTarget
+    {
+        void Begin(int, int, Color) override {}
+        void SetClip(const Rect&) override {}
+        void Draw(const std::shared_ptr<Texture>&, std::span<const Vertex> quads) override { calls += !quads.empty(); }
+        void End() override {}
+        int calls = 0;
+    } counter;
+    SignInAs("veteran");
+    m_Player.Wait(1);
+    Stage::Current().Refresh();
+    Stage::Current().Draw(counter);
+    EXPECT_THAT(counter.calls, AllOf(Gt(50), Le(40)));
+}
+
+TEST(TerritoryWeatherTest, EachSeasonHasItsOwn)
+{
+    using enum GLEnum::EventSeasonType;
+    const auto weather = TerritoryWeatherUI::WeatherOf;
+    EXPECT_THAT(weather(Spring, 0.1f, false), ElementsAre("TerritoryRain"));
+    EXPECT_THAT(weather(Spring, 0.11f, false), IsEmpty());
+    EXPECT_THAT(weather(Summer, 0.3f, false), ElementsAre("TerritoryGodray", "TerritoryGodray2", "TerritoryRain"));
+    EXPECT_THAT(weather(Summer, 0.2f, true), ElementsAre("TerritoryGodray", "TerritoryGodray2", "TerritoryFlare"));
+    EXPECT_THAT(weather(Fall, 0, false), ElementsAre("TerritoryLeaf"));
+    EXPECT_THAT(weather(Winter, 0.31f, false), IsEmpty());
+    EXPECT_THAT(weather(Winter, 1, true), ElementsAre("TerritorySnow"));
+    EXPECT_THAT(weather(Bonus, 0, false), ElementsAre("TerritoryBonus"));
+}
+} // namespace
