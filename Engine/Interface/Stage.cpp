@@ -8,6 +8,7 @@
 #include "Engine/Scene/Application.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 // The active widgets of one panel on one layer, and their batches.
@@ -28,6 +29,14 @@ struct StageGroup
         std::shared_ptr<Texture> texture;
         bool isSoft = false;
         size_t vertices = 0;
+        // Among the group's vertices; it grows while they are lined up.
+        size_t end = 0;
+    };
+    // A widget's vertices of one texture, on their way into a batch.
+    struct Piece
+    {
+        size_t batch;
+        std::span<const Vertex> vertices;
     };
 
     Ref<Panel> panel;
@@ -45,6 +54,7 @@ struct StageGroup
 
     std::vector<Vertex> vertices;
     std::vector<Batch> batches;
+    std::vector<Piece> pieces;
 };
 
 namespace
@@ -132,17 +142,77 @@ void Project(StagedWidget& staged, const Affine& toPixels, Color tint)
     staged.bounds = {low, high};
 }
 
-void AppendToBatches(StageGroup& group, const StagedWidget& staged, bool isSoft)
+// Joins a group's widgets, which it is given from the back, into few batches. What doesn't overlap may be drawn in any
+// order, so each goes into the first batch of its texture that lies on or above all that it covers.
+class Batcher
 {
-    group.vertices.insert(group.vertices.end(), staged.vertices.begin(), staged.vertices.end());
-    for (const Mesh::Run& run : staged.mesh.Runs())
+public:
+    explicit Batcher(StageGroup& group) : m_Group(group)
     {
-        if (group.batches.empty() || group.batches.back().texture != run.texture ||
-            group.batches.back().isSoft != isSoft)
-            group.batches.push_back({run.texture, isSoft});
-        group.batches.back().vertices += run.quads * 4;
+        group.batches.clear();
+        group.pieces.clear();
     }
-}
+
+    // `seen` is the part of its bounds that lies in the clip area.
+    void Add(const StagedWidget& staged, const Rect& seen, bool isSoft)
+    {
+        const Rect& clip = m_Group.clip;
+        const auto column = [&](float x)
+        { return std::min(int((x - clip.min.x) / clip.Width() * COLUMNS), COLUMNS - 1); };
+        const auto row = [&](float y) { return std::min(int((y - clip.min.y) / clip.Height() * ROWS), ROWS - 1); };
+        const int left = column(seen.min.x), right = column(seen.max.x) + 1;
+        const auto rows = std::span(m_Topmost).subspan(row(seen.min.y), row(seen.max.y) - row(seen.min.y) + 1);
+
+        uint16_t batch = 0;
+        for (const auto& cells : rows)
+            for (int x = left; x < right; ++x)
+                batch = std::max(batch, cells[x]);
+        const Vertex* next = staged.vertices.data();
+        for (const Mesh::Run& run : staged.mesh.Runs())
+        {
+            batch = BatchFor(run.texture, isSoft, batch);
+            m_Group.pieces.push_back({batch, {std::exchange(next, next + run.quads * 4), run.quads * 4}});
+            m_Group.batches[batch].vertices += run.quads * 4;
+        }
+        for (auto& cells : rows)
+            std::fill(cells.begin() + left, cells.begin() + right, batch);
+    }
+
+    // Lines the vertices up, batch after batch.
+    void Finish()
+    {
+        size_t count = 0;
+        for (StageGroup::Batch& batch : m_Group.batches)
+        {
+            batch.end = count;
+            count += batch.vertices;
+        }
+        m_Group.vertices.resize(count);
+        for (const auto& [index, vertices] : m_Group.pieces)
+        {
+            size_t& end = m_Group.batches[index].end;
+            std::ranges::copy(vertices, m_Group.vertices.data() + end);
+            end += vertices.size();
+        }
+    }
+
+private:
+    static constexpr int COLUMNS = 96, ROWS = 54;
+
+    uint16_t BatchFor(const std::shared_ptr<Texture>& texture, bool isSoft, uint16_t lowest)
+    {
+        std::vector<StageGroup::Batch>& batches = m_Group.batches;
+        while (lowest < batches.size() && (batches[lowest].texture != texture || batches[lowest].isSoft != isSoft))
+            ++lowest;
+        if (lowest == batches.size())
+            batches.push_back({texture, isSoft});
+        return lowest;
+    }
+
+    StageGroup& m_Group;
+    // Of each cell of the clip area, the last batch that draws in it.
+    std::array<std::array<uint16_t, COLUMNS>, ROWS> m_Topmost{};
+};
 
 bool ShowsAClosedTexture(const StageGroup& group)
 {
@@ -275,9 +345,8 @@ void Stage::Rebuild(StageGroup& group)
 
     const bool wasBlank = group.vertices.empty();
     group.needsRebuild = group.isUnsettled = false;
-    group.vertices.clear();
-    group.batches.clear();
     group.opaque = {};
+    Batcher batcher(group);
     for (StagedWidget* staged : group.members)
     {
         if (std::exchange(staged->needsPlacing, false))
@@ -285,10 +354,11 @@ void Stage::Rebuild(StageGroup& group)
         const Rect seen = staged->bounds.Intersection(group.clip);
         if (staged->vertices.empty() || seen.IsEmpty())
             continue;
-        AppendToBatches(group, *staged, staged->widget->m_IsSoft);
+        batcher.Add(*staged, seen, staged->widget->m_IsSoft);
         if (staged->widget->m_IsOpaque && staged->vertices.front().color.a == 255)
             group.opaque = seen;
     }
+    batcher.Finish();
     m_DiffersFromDrawn |= !wasBlank || !group.vertices.empty();
 }
 
