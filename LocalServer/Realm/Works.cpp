@@ -40,7 +40,8 @@ void ListWorks(Holding& holding, Agenda& agenda)
 {
     agenda.Add(holding.Shield, holding.ID, NOTHING_MORE);
     for (Slot& slot : holding.Slots)
-        agenda.Add(slot.Work, holding.ID, NOTHING_MORE);
+        agenda.Add(slot.Work, holding.ID,
+                   [&holding](const Moment& then) { Count(then.At(holding), QuestEndType::ConstructionCount); });
     for (auto& [type, drill] : holding.Drills)
         agenda.Add(drill.Work, holding.ID, [&holding, type](const Moment& then) { EndDrill(then.At(holding), type); });
     for (auto& [id, healing] : holding.Healings)

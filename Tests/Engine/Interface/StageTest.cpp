@@ -307,3 +307,12 @@ TEST(Image, OneThatClaimsToBeHugeIsRefusedByItsHeader)
     EXPECT_FALSE(Image::Decode(png));
     EXPECT_FALSE(Image::Decode(std::string_view("\xFF\xD8\xFF\xC0\x00\x11\x08\xFF\xFF\xFF\xFF", 11)));
 }
+
+TEST_F(StageTest, WhatSharesABatchStillLiesAboveAndBelowOtherTextures)
+{
+    const Ref<SceneObject> shown = Show(R"(<sprite name='Red' color='FF0000' size='60 20'/>
+        <sprite name='Other' color='00FF00' size='40 20' mode='plain'/> <sprite name='Blue' color='0000FF' size='20 20'/>
+        <sprite name='Apart' at='60 0' size='20 20'/>)");
+    shown->Find<Sprite>("Other")->SetSprite(Atlas::Find(Atlas::INTERFACE), "White");
+    EXPECT_THAT((std::array{At(0), At(15), At(25), At(60)}), testing::ElementsAre(BLUE, GREEN, RED, WHITE));
+}

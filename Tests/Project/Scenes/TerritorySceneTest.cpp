@@ -104,7 +104,7 @@ TEST_F(TerritorySceneTest, AFullTownWithItsDisplayTakesFewDrawCalls)
     m_Player.Wait(1);
     Stage::Current().Refresh();
     Stage::Current().Draw(counter);
-    EXPECT_THAT(counter.calls, AllOf(Gt(50), Le(40)));
+    EXPECT_THAT(counter.calls, AllOf(Gt(10), Le(40)));
 }
 
 TEST(TerritoryWeatherTest, EachSeasonHasItsOwn)

@@ -77,12 +77,7 @@ void TerritoryLandUI::DrawBuilding()
         SNConst::GetLandDecoSpriteNameLV(land.m_LandIndex, land.m_BuildingData ? land.m_BuildingLevel : 0));
     m_BuildingParentObj->SetActive(bool(land.m_BuildingData));
     if (!land.m_BuildingData)
-    {
-        // Also one that is already fading.
-        for (const Ref<UnderConstructionUI>& scaffold : Node().AllBelow<UnderConstructionUI>())
-            Destroy(Ref<SceneObject>(scaffold->Node()));
-        return;
-    }
+        return RemoveScaffold();
 
     const View view = m_BuildingParentObj;
     m_BuildingSprite->SetSpriteName(
@@ -132,8 +127,7 @@ void TerritoryLandUI::RaiseScaffold()
 {
     if (m_UnderConstUI)
         return;
-    for (const Ref<UnderConstructionUI>& fading : Node().AllBelow<UnderConstructionUI>())
-        Destroy(Ref<SceneObject>(fading->Node()));
+    RemoveScaffold();
     ShowBuildingEffects(false);
     // The mansion stays in sight behind its scaffold.
     const bool isCastle = m_LandData->Holds(BuildingType::Castle);
@@ -142,6 +136,13 @@ void TerritoryLandUI::RaiseScaffold()
             .Load(isCastle ? "Prefabs/TerritoryScene/UnderConstCastleUI" : "Prefabs/TerritoryScene/UnderConstructionUI")
             ->Add<UnderConstructionUI>([&](UnderConstructionUI& ui)
                                        { ui.m_BuildingSprite = isCastle ? nullptr : m_BuildingSprite; });
+}
+
+// Also one that is already fading.
+void TerritoryLandUI::RemoveScaffold()
+{
+    if (const Ref<UnderConstructionUI> scaffold = Node().InChildren<UnderConstructionUI>())
+        Destroy(Ref<SceneObject>(scaffold->Node()));
 }
 
 void TerritoryLandUI::ShowBuildingEffects(bool isShown)

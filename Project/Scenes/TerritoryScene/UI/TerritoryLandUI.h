@@ -39,6 +39,7 @@ private:
     void DrawBuilding();
     void DrawMarks();
     void RaiseScaffold();
+    void RemoveScaffold();
     void ShowBuildingEffects(bool isShown);
     Routine BlinkPreview();
 
