@@ -40,7 +40,7 @@ TEST_F(TerritorySceneTest, AQuestionActsOnTheBuildingThatItNamed)
     m_Player.Wait(1);
     m_Player.Back();
     m_Player.Wait(1);
-    EXPECT_THAT(m_Player.Read("AlertPopup"), HasSubstr("Tavern"));
+    EXPECT_THAT(m_Player.Read("MsgLabel"), HasSubstr("Tavern"));
     Tap("Btn00");
     m_Player.Wait(1);
     Tap("Btn00");
