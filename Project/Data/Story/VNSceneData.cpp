@@ -12,29 +12,6 @@ using namespace GLEnum;
 
 namespace
 {
-float FadeDuration(VNSpriteFadeType fade)
-{
-    using enum VNSpriteFadeType;
-    switch (fade)
-    {
-    case None:
-    case Normal:
-    case Invert:
-    case Vibrate: return 0;
-    case Shake:
-    case ShakeOut: return VNSceneEffectData::FADEANIM_DURATION_SHAKE;
-    case FadeIn:
-    case FadeOut:
-    case ZoomOutFadeOut:
-    case ZoomOutFadeIn:
-    case ZoomInFadeOut:
-    case ZoomInFadeIn: return VNSceneEffectData::FADEANIM_DURATION_FADE;
-    case DoubleFadeOut: return 2 * VNSceneEffectData::FADEANIM_DURATION_FADE;
-    case FadeInOut: return VNSceneEffectData::FADEANIM_DURATION_FADEINOUT;
-    default: return VNSceneEffectData::FADEANIM_DURATION_MOVE;
-    }
-}
-
 template <class Record, class Key, class Owner>
 Store<Key, Record> ReadIfListed(const TableRow& row, std::string_view list, Key Owner::*key, std::string_view who)
 {
@@ -54,6 +31,29 @@ VNSceneEffectData::VNSceneEffectData(const TableRow& row)
       m_FadeType(row.Enum<VNSpriteFadeType>("FT")), m_Sound(row.Text("SN")),
       m_EffectStretch(row.Enum<VNSceneEffectStretch>("ES")), m_EffectDuration(FadeDuration(m_FadeType))
 {
+}
+
+float VNSceneEffectData::FadeDuration(VNSpriteFadeType fade)
+{
+    using enum VNSpriteFadeType;
+    switch (fade)
+    {
+    case None:
+    case Normal:
+    case Invert:
+    case Vibrate: return 0;
+    case Shake:
+    case ShakeOut: return FADEANIM_DURATION_SHAKE;
+    case FadeIn:
+    case FadeOut:
+    case ZoomOutFadeOut:
+    case ZoomOutFadeIn:
+    case ZoomInFadeOut:
+    case ZoomInFadeIn: return FADEANIM_DURATION_FADE;
+    case DoubleFadeOut: return 2 * FADEANIM_DURATION_FADE;
+    case FadeInOut: return FADEANIM_DURATION_FADEINOUT;
+    default: return FADEANIM_DURATION_MOVE;
+    }
 }
 
 VNSceneCharData::VNSceneCharData(const TableRow& row)
@@ -175,6 +175,12 @@ Ptr<VNSceneCharData> VNSceneData::Narrator() const
         if (character->m_CharacterType == VNSceneCharType::Narrator)
             return character;
     return nullptr;
+}
+
+std::string VNSceneData::NarratorName() const
+{
+    const Ptr<VNSceneCharData> narrator = Narrator();
+    return narrator ? StringUtil::NameOrNothing(DM::Inst().VNDataMgr().GetCharacterData(narrator->m_CharacterID)) : "";
 }
 
 std::vector<Ptr<CommonRewardBase>> VNSceneData::GetCommonRewardDataList() const

@@ -26,6 +26,8 @@ struct VNSceneEffectData
     static constexpr float FADEANIM_DURATION_FADEINOUT = 1.5f;
 
     explicit VNSceneEffectData(const TableRow& row);
+    // In seconds; persons come and go at the same pace.
+    static float FadeDuration(GLEnum::VNSpriteFadeType fade);
 
     int m_Order;
     std::string m_EffectSprite;
@@ -85,6 +87,7 @@ struct VNSceneData
     std::vector<Ptr<VNSceneEffectData>> GetEffectDataList(GLEnum::VNSceneEffectType layer) const;
     std::vector<Ptr<VNSceneCharData>> GetCharacterDataList() const { return m_CharDataDict.Values(); }
     Ptr<VNSceneCharData> Narrator() const;
+    std::string NarratorName() const;
     // Sorted.
     std::vector<Ptr<CommonRewardBase>> GetCommonRewardDataList() const;
 

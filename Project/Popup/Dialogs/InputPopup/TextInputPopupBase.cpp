@@ -6,7 +6,7 @@
 #include "Engine/Interface/TextInput.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/GL.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Common/FormParts.h"
 
 using GLEnum::ButtonStringType;
 using GLEnum::MessageStringType;
@@ -78,17 +78,12 @@ bool TextInputPopupBase::HasLength(const std::string& text, const std::string& a
     return false;
 }
 
-// The words keep their case: one in small letters also catches capitals, but not the other way round.
 bool TextInputPopupBase::AvoidsForbiddenWords(const std::string& text) const
 {
-    const std::string lowerText = Text::ToLower(text);
-    for (const std::string& word : Text::Split(m_FilterText, ','))
-        if (!word.empty() && (Text::Contains(text, word) || Text::Contains(lowerText, word)))
-        {
-            ShowFilterAlert();
-            return false;
-        }
-    return true;
+    if (!HasForbiddenWord(text, m_FilterText))
+        return true;
+    ShowFilterAlert();
+    return false;
 }
 
 void TextInputPopupBase::ShowFilterAlert()

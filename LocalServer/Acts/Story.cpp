@@ -1,0 +1,57 @@
+#include "LocalServer/Acts/Story.h"
+
+#include "LocalServer/CodeTables.h"
+
+namespace LocalServer
+{
+namespace
+{
+struct StoryBook
+{
+    explicit StoryBook(CodeTables& tables)
+    {
+        for (const Json& story : tables.Reply(CodeTables::VISUAL_NOVEL).GetList("VisualNovelDataList"))
+        {
+            const int id = story.GetInt("VisualNovelID");
+            starts.emplace(id, story.GetInt("StartSceneID"));
+            const Json file = tables.Scenes(id, "English");
+            for (const Json& scene : file.GetList("SceneDataList"))
+                scenes.emplace(scene.GetInt("SceneID"), FromJson<SceneRow>(scene));
+        }
+    }
+
+    std::map<int, int> starts;
+    std::map<int, SceneRow> scenes;
+};
+} // namespace
+
+const BranchRow* SceneRow::Branch(int id) const
+{
+    const auto found = std::ranges::find(BL, id, &BranchRow::ID);
+    return found == BL.end() ? nullptr : &*found;
+}
+
+const SceneRow* NextEventScene(const Book& book, const QuestLog& log, const Mission& mission)
+{
+    const StoryBook& stories = book.Chapter<StoryBook>();
+    const MissionRow* row = book.Chapter<QuestBook>().RowOf(mission);
+    const int* start = row ? Find(stories.starts, row->VisualNovelID) : nullptr;
+    const SceneRow* scene = start ? Find(stories.scenes, *start) : nullptr;
+    // More steps than scenes make a circle.
+    for (size_t steps = 0; scene && steps < stories.scenes.size(); ++steps)
+    {
+        const PlayedScene* played = Find(log.Scenes, scene->SceneID);
+        if (!played && (scene->SM != VNSceneMode::MoveNext || scene->BL.size() > 1))
+            return scene;
+        const BranchRow* taken = scene->Branch(played ? played->BranchID : 0);
+        scene = taken && scene->SM != VNSceneMode::Finish ? Find(stories.scenes, taken->NS) : nullptr;
+    }
+    return nullptr;
+}
+
+void PassStory(const Moment& moment, QuestLog& log, const Mission& mission)
+{
+    while (const SceneRow* scene = NextEventScene(moment.book, log, mission))
+        log.Scenes[scene->SceneID] = {scene->SM, 0, moment.now};
+}
+} // namespace LocalServer

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "Project/Popup/Base/FramePopupBase.h"
+
+// Composes the lord's symbol from a flag, a mark and a colour for each; its tabs are a FlagCreateType. It sends
+// nothing itself.
+class FlagCreatePopup : public MiniTab4FramePopupBase
+{
+public:
+    void ClosePopup() override;
+    void DestroyPopup() override;
+
+    // In a story it can be left only by OK, which reports an unchanged symbol too.
+    bool m_IsVisualNovel = false;
+    // After OK, when the popup is gone: the IDs of the mark, its colour, the flag and its colour.
+    Handler<int, int, int, int> m_ChangeUserSymbolCallback;
+
+private:
+    struct Symbol
+    {
+        bool operator==(const Symbol&) const = default;
+
+        int m_MarkID = 0;
+        int m_MarkColorID = 0;
+        int m_FlagID = 0;
+        int m_FlagColorID = 0;
+    };
+
+    void InitDefaults() override;
+    void InitScripts() override;
+    void SetCommonFrameUIData() override;
+    void OnTabShown(int tabIndex) override;
+    void OnBGClick() override;
+    void ChooseAtRandom();
+    void Redraw();
+
+    Symbol m_Symbol;
+    Symbol m_DefaultSymbol;
+    bool m_IsConfirm = false;
+};

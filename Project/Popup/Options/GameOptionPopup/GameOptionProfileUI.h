@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Engine/Scene/Component.h"
+
+// The account and the server. Signing out and a change of server or language lead to the title screen; deleting the
+// account ends the game.
+class GameOptionProfileUI : public Component
+{
+private:
+    void OnCreate() override;
+    void OnEnable() override { SetUpdateUIData(); }
+    void SetUpdateUIData();
+
+    void AskPassword(Handler<> onRight);
+    void EditGameID();
+    void OnGameIDEdited(bool isChanged);
+
+    // Deleting takes three steps: the warning, the password or a word, and a last question.
+    void OnGameIDLeaveBtnClick();
+    void GameIDLeaveConfirmCallBack();
+    void GameLeaveValidateCheck();
+    void OnLeaveWord(bool isEntered, const std::string& word);
+    void GameLeaveLastCheck();
+
+    void OnGameLanguageChangeBtnClick();
+};

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "Engine/Scene/Component.h"
+
+class Label;
+struct VNSceneData;
+
+// The box in which a scene's three lines are typed, with the name of who speaks, or the portrait of a speaker who is
+// not on the stage.
+class VNTextBoxUI : public Component
+{
+public:
+    static constexpr float DURATION_PER_TYPECHAR = 0.01f;
+    static constexpr float TEXT_SHOW_DURATION = 0.2f;
+
+    // The lines as the player reads them, with his names in them.
+    static std::array<std::string, 3> LinesOf(const VNSceneData& scene);
+
+    // Empty, and as high as the scene's lines need it.
+    void SetFitContentUI(const VNSceneData& scene);
+    // From below the screen, in TEXT_SHOW_DURATION.
+    void SlideIn();
+
+    void StartTypeAnim(const VNSceneData& scene);
+    void EndTypeAnim();
+    bool HasBegun() const { return m_HasBegun; }
+    bool IsTyping() const { return m_Typing.IsRunning(); }
+
+private:
+    struct Line
+    {
+        Ref<Label> label;
+        std::string text;
+        // Where the text may be cut to show 0, 1, 2... of its printed characters.
+        std::vector<size_t> cuts;
+        // 0 once it has been played.
+        int effectType = 0;
+    };
+
+    void OnCreate() override;
+    void OnDestroy() override { StopTyping(); }
+    void SetGround(const std::string& spriteName);
+    void SetSpeaker(const VNSceneData& scene);
+    void ShowPortrait(const VNSceneData& scene);
+    size_t CharacterCount() const;
+    Routine Type();
+    void DoTypeAnim(size_t characters);
+    void ShowTextEffect(int type);
+    void StopTyping();
+
+    std::array<Line, 3> m_Lines;
+    RoutineHandle m_Typing;
+    bool m_HasBegun = false;
+    Vec2 m_ContentDefaultPos;
+    std::string m_PreviousHeroSpriteName;
+};

@@ -1,0 +1,238 @@
+// The scenes that ask something of the player or give him something, and what the server hears of them.
+#include "Project/Scenes/VisualNovelScene/UI/VisualNovelUI.h"
+
+#include "Engine/Interface/TouchArea.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Hero/HeroUnitData.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Data/Quest/UserQuestData.h"
+#include "Project/Data/Story/VNSceneData.h"
+#include "Project/Data/Story/VisualNovelDataMgr.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Effect/CommonRewardEffect.h"
+#include "Project/Global/Build.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Effect/EffectManager.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Network/Http/Protocol/Quests.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Options/FlagCreatePopup/FlagCreatePopup.h"
+#include "Project/Scenes/VisualNovelScene/UI/VNInputUI.h"
+#include "Project/Scenes/VisualNovelScene/UI/VNLogUI.h"
+
+#include <any>
+
+using GLEnum::VNSceneMode;
+using Caption = GLEnum::ButtonStringType;
+using Message = GLEnum::MessageStringType;
+
+namespace
+{
+constexpr float DURATION_REWARD_EFFECT = 0.8f;
+constexpr float DURATION_REWARD_EFFECT_GAB = 0.5f;
+constexpr float BRANCH_GAP = 30;
+
+// To the town's name and to the flag, which have the same codes.
+NetCallBack ChangeReply(const Handler<>& goOn)
+{
+    using Result = VNChangeTerrNameCBData;
+    return Reply(&Result::ChangeResCode)
+        .Then(goOn)
+        .Alert(Result::CHANGE_FAIL_INVALIDDATA, Message::InvalidInputTitle, Message::InvalidInputMessage)
+        .Alert(Result::CHANGE_FAIL_INVALIDVN, Message::InvalidTargetTitle, Message::InvalidTargetMessage, goOn);
+}
+
+Ptr<HeroUnitData> HeroineOf(const CommonRewardBase& reward)
+{
+    using enum GLEnum::QuestRewardType;
+    const auto type = reward.m_RewardType;
+    if (type != TakeHeroCard && type != ExchangeHeroCard && type != UpgradeHeroCard)
+        return nullptr;
+    const Ptr<HeroUnitData> hero = DM::Inst().GetHeroUnitData(reward.m_RewardTarget);
+    const bool isRare = hero && (hero->HasComingSection(GLEnum::HeroSectionType::NPC) ||
+                                 hero->HasComingSection(GLEnum::HeroSectionType::Unique));
+    return isRare ? hero : nullptr;
+}
+} // namespace
+
+// ---- Choices
+
+void VisualNovelUI::CheckBranchList()
+{
+    if (m_SceneData->BranchCount() > 1)
+        SetBranchData();
+    else if (m_SceneData->IsEventScene())
+        SaveSceneLog(m_SceneData->GetFirstBranchData());
+    else
+        Follow(m_SceneData->GetFirstBranchData());
+}
+
+void VisualNovelUI::SetBranchData()
+{
+    const VisualNovelDataMgr& stories = DM::Inst().VNDataMgr();
+    std::optional<int> chosenBefore;
+    if (m_IsReplayMode && stories.HasCurrVisualNovelLogData(m_SceneData->m_ID))
+        chosenBefore = stories.GetCurrVisualNovelLogData(m_SceneData->m_ID)->m_BranchNodeID;
+    std::vector<Ptr<VNSceneBranchData>> branches = m_SceneData->GetBranchDataList();
+    std::ranges::sort(branches, {}, [](const Ptr<VNSceneBranchData>& branch) { return branch->m_ID; });
+
+    const View view(Node());
+    view.Show("Branches", true);
+    view.Show("ToggleBtn", true);
+    const float step = view.Get<TouchArea>("NodeSrc")->Size().y + BRANCH_GAP;
+    view["BranchNode"]->SetY(step * float(branches.size() - 1) / 2);
+    view.Repeat("NodeSrc", branches.size(), {0, -step},
+                [&](View row, size_t i)
+                {
+                    const Ptr<VNSceneBranchData> branch = branches[i];
+                    const bool canSelect = chosenBefore.value_or(branch->m_ID) == branch->m_ID;
+                    row.SetText("NodeLabel", DM::Inst().UserInfoData()->GetVNReplacedString(branch->Content()));
+                    row.OnTap("", {this, [this, branch] { OnBranchNodeClick(branch); }});
+                    row.Get<TouchArea>()->SetEnabled(canSelect);
+                    row[""]->SetAlpha(canSelect ? 1 : 0.5f);
+                });
+}
+
+void VisualNovelUI::OnBranchNodeClick(const Ptr<VNSceneBranchData>& branch)
+{
+    m_Log->AddBranchSelectLog(*branch);
+    SaveSceneLog(branch);
+}
+
+// ---- The lord's name, the town's, and the flag
+
+void VisualNovelUI::ShowInputUI()
+{
+    const ManageInfoData& limits = *DM::Inst().ManageData();
+    if (m_InputUI->IsActive())
+        return;
+    if (m_SceneData->m_SceneMode == VNSceneMode::InputPlayerName)
+        m_InputUI->Ask(Caption::OptNickName, limits.m_MinCharNickName, limits.m_MaxCharNickName, HANDLER(OnNickName));
+    else if (m_SceneData->m_SceneMode == VNSceneMode::InputTerritoryName)
+        m_InputUI->Ask(Caption::OptTerritoryName, limits.m_MinCharTerrName, limits.m_MaxCharTerrName,
+                       HANDLER(OnTerritoryName));
+    else
+    {
+        const Ref<FlagCreatePopup> editor = PopupMgr().ShowPopup<FlagCreatePopup>();
+        editor->m_IsVisualNovel = true;
+        editor->m_ChangeUserSymbolCallback = HANDLER(ChangeUserSymbolCallback);
+    }
+}
+
+void VisualNovelUI::OnNickName(const std::string& name)
+{
+    if (!IsLive())
+        return OnInputDone();
+    using Result = VNChangeNickNameCBData;
+    HttpNetMgr().VNChangeNickName(
+        m_SceneData->m_ID, name,
+        Reply(&Result::ChangeResCode)
+            .Then(HANDLER(OnInputDone))
+            .Alert(Result::CHANGE_FAIL_ALREADYEXIST, Message::AlreadyExistedNickTitle,
+                   Message::AlreadyExistedNickMessage)
+            .Alert(Result::CHANGE_FAIL_INVALIDDATA, Message::InvalidInputTitle, Message::InvalidInputMessage)
+            .Alert(Result::CHANGE_FAIL_INVALIDVN, Message::InvalidTargetTitle, Message::InvalidTargetMessage,
+                   HANDLER(OnInputDone)));
+}
+
+void VisualNovelUI::OnTerritoryName(const std::string& name)
+{
+    if (!IsLive())
+        return OnInputDone();
+    HttpNetMgr().VNChangeTerrName(m_SceneData->m_ID, name, ChangeReply(HANDLER(OnInputDone)));
+}
+
+void VisualNovelUI::ChangeUserSymbolCallback(int markID, int markColorID, int flagID, int flagColorID)
+{
+    if (!IsLive())
+        return OnInputDone();
+    HttpNetMgr().VNChangeUserSymbol(m_SceneData->m_ID, markID, markColorID, flagID, flagColorID,
+                                    ChangeReply(HANDLER(OnInputDone)));
+}
+
+void VisualNovelUI::OnInputDone()
+{
+    m_InputUI->Node().SetActive(false);
+    CheckBranchList();
+}
+
+// ---- Leaving an event scene
+
+// The last scene needs no branch.
+void VisualNovelUI::SaveSceneLog(const Ptr<VNSceneBranchData>& branch)
+{
+    if (!IsLive())
+        return m_SceneData->m_SceneMode == VNSceneMode::Finish ? m_OnEnd() : Follow(branch);
+
+    using Result = VisualNovelSceneLogCBData;
+    HttpNetMgr().VisualNovelSceneLog(
+        m_SceneData->m_ID, branch ? branch->m_ID : 0,
+        Reply(&Result::SceneLogResCode)
+            .Then({this, [this, branch](const Result& result) { OnSceneLogged(branch, result.HiredLogID); }})
+            .Alert(Result::SCENE_LOG_FAIL_EXIST, Message::AlreadyExistedTitle, Message::AlreadyExistedMessage, m_OnEnd)
+            .On(Result::SCENE_LOG_FAIL_NOREWARDDATA, {this, [this, branch] { Follow(branch); }}));
+}
+
+void VisualNovelUI::OnSceneLogged(const Ptr<VNSceneBranchData>& branch, int64_t hiredLogID)
+{
+    if (m_SceneData->m_SceneMode == VNSceneMode::Finish)
+        return TakeQuest();
+    if (m_SceneData->m_SceneMode != VNSceneMode::Reward)
+        return Follow(branch);
+
+    DM::Inst().UserInfoData()->ExtractCommonRewardData(m_SceneData->GetCommonRewardDataList());
+    if (!Build::IsDized())
+        StartRoutine(CheckRewardGetHeroine(m_SceneData, hiredLogID));
+    StartRoutine(FollowAfterRewards(branch));
+}
+
+// The story is logged as finished by now: after a failure, too, the quest can be taken from the list.
+void VisualNovelUI::TakeQuest()
+{
+    using Result = QuestProgressOrderCBData;
+    HttpNetMgr().QuestProgressOrder(
+        DM::Inst().VNDataMgr().CurrUserQuestData()->m_OrderedID, GLEnum::QuestProgressType::Ordered,
+        Reply(&Result::QuestResCode)
+            .Then(m_OnEnd)
+            .Alert(Result::QUEST_ORDER_FAIL_INVALID, Message::InvalidTargetTitle, Message::InvalidTargetMessage, m_OnEnd)
+            .Failed(m_OnEnd));
+}
+
+// ---- Rewards
+
+Routine VisualNovelUI::CallRewardEffect(Ptr<VNSceneData> scene)
+{
+    const std::vector<Ptr<CommonRewardBase>> rewards = scene->GetCommonRewardDataList();
+    for (size_t i = 0; i < rewards.size(); ++i)
+    {
+        const auto fly = [reward = rewards[i], x = 30 * float(i) - 50](CommonRewardEffect& effect)
+        {
+            effect.m_RewardData = *reward;
+            effect.m_FromPosition = {x, -50};
+            effect.m_ToPosition = {x, 100};
+            effect.m_FromScale = {1.2f, 1.2f};
+            effect.m_ToScale = {1.44f, 1.44f};
+            effect.m_Duration = DURATION_REWARD_EFFECT;
+        };
+        EffectMgr().ShowEffect<CommonRewardEffect>({}, fly, DURATION_REWARD_EFFECT_GAB * float(i));
+    }
+    co_await Seconds(DURATION_REWARD_EFFECT + DURATION_REWARD_EFFECT_GAB * (float(rewards.size()) - 1));
+}
+
+Routine VisualNovelUI::FollowAfterRewards(Ptr<VNSceneBranchData> branch)
+{
+    const std::shared_ptr<void> cover = GL::Inst().HoldLoadingPopup();
+    co_await Until(m_FlyingRewards);
+    Follow(branch);
+}
+
+Routine VisualNovelUI::CheckRewardGetHeroine(Ptr<VNSceneData> scene, int64_t hiredLogID)
+{
+    const std::vector<Ptr<CommonRewardBase>> rewards = scene->GetCommonRewardDataList();
+    co_await Seconds(DURATION_REWARD_EFFECT_GAB * float(rewards.size()));
+    for (const Ptr<CommonRewardBase>& reward : rewards)
+        if (const Ptr<HeroUnitData> heroine = HeroineOf(*reward))
+            DM::Inst().FacebookShare(GLEnum::FacebookShareType::GetHeroine, heroine, hiredLogID);
+}

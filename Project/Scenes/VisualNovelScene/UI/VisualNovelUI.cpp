@@ -1,0 +1,257 @@
+#include "Project/Scenes/VisualNovelScene/UI/VisualNovelUI.h"
+
+#include "Engine/Data/Json.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Story/VNSceneData.h"
+#include "Project/Data/Story/VisualNovelDataMgr.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/Managers/Sound/SoundManager.h"
+#include "Project/Popup/Account/CustomerMessagePopup/CustomerMessagePopup.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Scenes/VisualNovelScene/UI/VNInputUI.h"
+#include "Project/Scenes/VisualNovelScene/UI/VNLogUI.h"
+#include "Project/Scenes/VisualNovelScene/UI/VNStageUI.h"
+#include "Project/Scenes/VisualNovelScene/UI/VNTextBoxUI.h"
+
+using GLEnum::VNSceneMode;
+using Message = GLEnum::MessageStringType;
+
+namespace
+{
+bool HasScenery(const VNSceneData& scene)
+{
+    return !scene.m_BGSprite.empty() || !scene.m_MapBGSprite.empty();
+}
+
+std::vector<Ptr<VNSceneData>> ScenesAfter(const VisualNovelData& story, const VNSceneData& scene)
+{
+    std::vector<Ptr<VNSceneData>> scenes;
+    for (const Ptr<VNSceneBranchData>& branch : scene.GetBranchDataList())
+        if (const Ptr<VNSceneData> next = story.m_SceneDataDict.Get(branch->m_NextSceneID))
+            scenes.push_back(next);
+    return scenes;
+}
+} // namespace
+
+void VisualNovelUI::OnCreate()
+{
+    const VisualNovelDataMgr& stories = DM::Inst().VNDataMgr();
+    m_VisualNovelData = stories.CurrVisualNovelData();
+    m_IsDebugMode = !stories.CurrUserQuestData();
+    m_IsReplayMode = stories.HasCurrVisualNovelLogEnd();
+
+    const View view(Node());
+    m_Stage = view["Stage"]->Add<VNStageUI>();
+    m_TextBox = view["Contents"]->Add<VNTextBoxUI>();
+    m_InputUI = view["InputUI"]->Add<VNInputUI>();
+    m_Log = view["Log"]->Add<VNLogUI>();
+
+    view.OnTap("VisualNovelFG", HANDLER(OnFGSpriteClick));
+    view.OnTap("ContentsBG", HANDLER(OnNextBtnClick));
+    view.OnTap("SkipBtn", HANDLER(OnSkipBtnClick));
+    view.OnTap("CommentBtn", HANDLER(OnCommentBtnClick));
+    view.OnTap("OutBtn", m_OnEnd);
+    view.OnTap("LogBtn", {this, [this] { ShowLog(true); }});
+    view.OnTap("LogCloseBtn", {this, [this] { ShowLog(false); }});
+    view.OnTap("ToggleBtn", [choices = view["Branches"]] { choices->SetActive(!choices->IsActiveSelf()); });
+    view.Show("OutBtn", !IsLive());
+    view.Show("CommentBtn", !DM::Inst().UserInfoData()->m_NickName.empty());
+    SetSubUI(false);
+}
+
+void VisualNovelUI::Begin()
+{
+    const Ptr<VNSceneData> first = DM::Inst().VNDataMgr().GetResumeScene();
+    if (first)
+        RestoreScenery(*first);
+    LaunchNextScene(first);
+}
+
+void VisualNovelUI::Halt()
+{
+    m_IsHalted = true;
+    m_Presenting.Stop();
+    m_TextBox->EndTypeAnim();
+    for (const char* part : {"Buttons", "Branches", "InputUI"})
+        View(Node()).Show(part, false);
+    View(Node()).Show("VisualNovelFG", true);
+}
+
+void VisualNovelUI::HandleBackKey()
+{
+    PlayButtonSound();
+    m_Log->IsActive() ? ShowLog(false) : m_OnEnd();
+}
+
+// ---- From scene to scene
+
+// Most scenes name no place, so a story that resumes would begin in the dark.
+void VisualNovelUI::RestoreScenery(const VNSceneData& resumed)
+{
+    const VisualNovelDataMgr& stories = DM::Inst().VNDataMgr();
+    Ptr<VNSceneData> scenery;
+    for (Ptr<VNSceneData> scene = m_VisualNovelData->StartSceneData(); scene->m_ID != resumed.m_ID;)
+    {
+        if (HasScenery(*scene))
+            scenery = scene;
+        const int taken = scene->IsEventScene() ? stories.GetCurrVisualNovelLogData(scene->m_ID)->m_BranchNodeID : 0;
+        scene = m_VisualNovelData->GetSceneData(scene->GetBranchData(taken)->m_NextSceneID);
+    }
+    if (scenery)
+        m_Stage->ShowScenery(*scenery);
+}
+
+void VisualNovelUI::LaunchNextScene(Ptr<VNSceneData> scene)
+{
+    m_Presenting.Stop();
+    const Ptr<VNSceneData> event = scene ? m_VisualNovelData->GetNextEventScene(scene) : nullptr;
+    if (!event)
+    {
+        Halt();
+        return GL::Inst().ShowAlertPopup(Message::CodeDataErrorTitle, Message::CodeDataErrorMessage, m_OnEnd);
+    }
+
+    m_SceneData = scene;
+    m_NextEventSceneData = event;
+    for (const char* part : {"Branches", "ToggleBtn", "InputUI", "VisualNovelFG"})
+        View(Node()).Show(part, false);
+    m_Stage->Clear();
+    m_Stage->Prepare(ScenesAfter(*m_VisualNovelData, *scene));
+    m_Log->AddSceneLog(*scene);
+    PlayBGSound();
+    m_Presenting = StartRoutine(Present(scene));
+}
+
+void VisualNovelUI::Follow(const Ptr<VNSceneBranchData>& branch)
+{
+    LaunchNextScene(branch ? m_VisualNovelData->GetSceneData(branch->m_NextSceneID) : nullptr);
+}
+
+Routine VisualNovelUI::Present(Ptr<VNSceneData> scene)
+{
+    const bool hasTitle = !scene->m_Title.empty();
+    const bool hasMap = !scene->m_MapBGSprite.empty();
+    const bool hasPrelude = hasTitle || hasMap;
+    SetSubUI(true);
+    m_TextBox->SetFitContentUI(*scene);
+    if (hasPrelude)
+    {
+        SetSubUI(false);
+        float seconds = hasMap ? m_Stage->ShowMap(*scene, true) : 0;
+        if (hasTitle)
+            seconds = m_Stage->ShowTitle(DM::Inst().UserInfoData()->GetVNReplacedString(scene->m_Title), !hasMap);
+        co_await RealSeconds(seconds);
+        if (hasTitle)
+            m_Stage->HideTitle();
+        SetSubUI(true);
+        m_TextBox->SlideIn();
+        co_await RealSeconds(VNTextBoxUI::TEXT_SHOW_DURATION);
+    }
+    else
+        m_Stage->ShowMarkers(*scene);
+
+    m_Stage->ShowBody(*scene);
+    m_TextBox->StartTypeAnim(*scene);
+    if (scene->m_SceneMode == VNSceneMode::Reward)
+        m_FlyingRewards = StartRoutine(CallRewardEffect(scene));
+    View(Node()).Show("VisualNovelFG", true);
+    co_await Until([this] { return !m_TextBox->IsTyping(); });
+    View(Node()).Show("VisualNovelFG", false);
+
+    if (!scene->IsAutoNext())
+        co_return;
+    co_await Seconds(scene->m_ContentNextTime);
+    co_await Until([this] { return !m_Log->IsActive(); });
+    MoveOn();
+}
+
+void VisualNovelUI::SetSubUI(bool isShown)
+{
+    View(Node()).Show("Contents", isShown);
+    View(Node()).Show("Buttons", isShown);
+}
+
+void VisualNovelUI::PlayBGSound()
+{
+    const std::string& sound = m_SceneData->m_BGSound;
+    if (sound.empty() || sound == m_CurrentBGSound)
+        return;
+    if (!m_CurrentBGSound.empty())
+        SoundMgr().StopSceneSound(m_CurrentBGSound);
+    SoundMgr().PlaySceneSound(GLEnum::SoundPlayType::Loop, m_CurrentBGSound = sound);
+}
+
+void VisualNovelUI::OnFGSpriteClick()
+{
+    m_IsHalted ? m_OnEnd() : m_TextBox->EndTypeAnim();
+}
+
+// A scene that moves on by itself takes a tap too once it has tried: its request may have failed.
+void VisualNovelUI::OnNextBtnClick()
+{
+    if (!m_Presenting.IsRunning())
+        MoveOn();
+}
+
+void VisualNovelUI::OnSkipBtnClick()
+{
+    if (!m_TextBox->HasBegun())
+        return;
+    SoundMgr().StopAllSceneSound(false);
+    if (m_SceneData == m_NextEventSceneData)
+    {
+        m_TextBox->EndTypeAnim();
+        if (!m_SceneData->IsAutoNext() || !m_Presenting.IsRunning())
+            MoveOn();
+        return;
+    }
+
+    const auto after = [this](const VNSceneData& scene)
+    { return m_VisualNovelData->GetSceneData(scene.GetFirstBranchData()->m_NextSceneID); };
+    Ptr<VNSceneData> scenery;
+    for (Ptr<VNSceneData> scene = after(*m_SceneData); scene != m_NextEventSceneData; scene = after(*scene))
+    {
+        m_Log->AddSceneLog(*scene);
+        if (HasScenery(*scene))
+            scenery = scene;
+    }
+    if (scenery && !m_IsReplayMode)
+        m_Stage->ShowScenery(*scenery);
+    LaunchNextScene(m_NextEventSceneData);
+}
+
+void VisualNovelUI::MoveOn()
+{
+    const VNSceneMode mode = m_SceneData->m_SceneMode;
+    const bool asks = mode == VNSceneMode::InputPlayerName || mode == VNSceneMode::InputTerritoryName ||
+                      mode == VNSceneMode::InputUserSymbol;
+    asks && !m_IsReplayMode ? ShowInputUI() : CheckBranchList();
+}
+
+// ---- The log and the form for suggestions
+
+void VisualNovelUI::ShowLog(bool isShown)
+{
+    View(Node()).Show("Controls", !isShown);
+    m_Log->Show(isShown);
+}
+
+void VisualNovelUI::OnCommentBtnClick()
+{
+    const Ref<CustomerMessagePopup> form = PopupMgr().ShowPopup<CustomerMessagePopup>();
+    form->m_PopupType = GLEnum::CustomerMessagePopupType::VNovel;
+    form->m_Title = DisplayText(GLEnum::ButtonStringType::VNComment);
+    form->m_Tip = DisplayText(Message::VNCommentTip);
+    form->m_TipContents = DisplayText(Message::VNReportDescription);
+    for (const std::string& line : VNTextBoxUI::LinesOf(*m_SceneData))
+        if (!line.empty())
+            form->m_Contents += line + "\n";
+    form->m_HideContents = Json::Object({{"VNID", m_VisualNovelData->m_ID},
+                                         {"SceneID", m_SceneData->m_ID},
+                                         {"UserID", DM::Inst().UserInfoData()->m_UserID},
+                                         {"Lang", NameOf(DM::Inst().ConfigData().LanguageCode())}})
+                               .ToText();
+}
