@@ -1,5 +1,6 @@
 #include "LocalServer/Acts/Lords.h"
 
+#include "Engine/Core/Text.h"
 #include "Engine/Data/JsonRecord.h"
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Wealth.h"
@@ -265,6 +266,24 @@ void RemoveLord(const Seat& seat)
     ForgetLord(seat);
     std::erase_if(seat.realm.Holdings, [&](const auto& holding) { return holding.second.OwnerID == id; });
     seat.realm.Lords.erase(id);
+}
+
+bool IsFitName(const Book& book, const std::string& name, const std::string& kind)
+{
+    return Text::Length(name) >= book.manage.GetInt("MinChar" + kind) &&
+           Text::Length(name) <= book.manage.GetInt("MaxChar" + kind) && !Text::Contains(name, "\"");
+}
+
+bool IsFitSymbol(const Book& book, const Symbol& symbol)
+{
+    const auto has = [&](const std::string& what, int id, UserSymbolType part)
+    {
+        return std::ranges::any_of(book.manage.GetList("User" + what + "List"), [&](const Json& row)
+                                   { return row.GetInt(what + "ID") == id && row.GetInt("SymbolType") == int(part); });
+    };
+    return has("Symbol", symbol.MarkID, UserSymbolType::Mark) && has("Symbol", symbol.FlagID, UserSymbolType::Flag) &&
+           has("SymbolColor", symbol.MarkColorID, UserSymbolType::Mark) &&
+           has("SymbolColor", symbol.FlagColorID, UserSymbolType::Flag);
 }
 
 void DropVanished(Realm& realm, const Book& book)

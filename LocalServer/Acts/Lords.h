@@ -26,6 +26,11 @@ Lord& MakeLord(const Moment& moment, const Json& description, const Placer& plac
 // With all that he holds.
 void RemoveLord(const Seat& seat);
 
+// `kind` is "NickName" or "TerrName", as the management table calls their limits.
+bool IsFitName(const Book& book, const std::string& name, const std::string& kind);
+// Each of the four is in the table, and for that part of the symbol.
+bool IsFitSymbol(const Book& book, const Symbol& symbol);
+
 // A saved realm may name rows that the tables no longer have.
 void DropVanished(Realm& realm, const Book& book);
 

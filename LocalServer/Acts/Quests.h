@@ -16,10 +16,11 @@ struct ConditionRow
 struct MissionRow
 {
     int MissionID = 0;
+    int VisualNovelID = -1;
     int64_t ReqTime = 0;
     std::vector<ConditionRow> EndConditionList;
     std::vector<Reward> MissionRewardList;
-    OPTIONAL_FIELDS(MissionID, ReqTime, EndConditionList, MissionRewardList)
+    OPTIONAL_FIELDS(MissionID, VisualNovelID, ReqTime, EndConditionList, MissionRewardList)
 };
 
 struct QuestRow

@@ -1,5 +1,6 @@
 #include "LocalServer/Acts/Story.h"
 
+#include "Engine/Data/JsonRecord.h"
 #include "LocalServer/CodeTables.h"
 
 namespace LocalServer

@@ -1,6 +1,6 @@
 #include "LocalServer/Realm/Found.h"
 
-#include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Story.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/DataFiles.h"
 #include "LocalServer/Formulas/Society.h"
@@ -180,6 +180,9 @@ void PlayMissions(const Seat& seat, const Json& description)
         if (mission.Progress == QuestProgressType::New &&
             std::ranges::count(description["TakenQuests"].Items(), Json(mission.QuestID)))
             TakeMission(seat, log, mission);
+    for (const auto& [id, mission] : log.Missions)
+        if (mission.Progress != QuestProgressType::New)
+            PassStory(seat, log, mission);
 }
 
 // A lord's name stands for his primary holding, a number for that holding of the player, from 0.

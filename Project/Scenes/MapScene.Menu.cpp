@@ -10,6 +10,8 @@
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/NotBuiltYet.h"
+#include "Project/Popup/Options/GameOptionPopup/GameOptionPopup.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/ArmyBases.h"
 #include "Project/Popup/Common/View.h"
@@ -78,7 +80,7 @@ Handler<> MapScene::ActionOf(MainButtonType button)
     case MainButtonType::Ranking: return [] { NotBuiltYet("RankingListPopup"); };
     case MainButtonType::Collection: return [] { NotBuiltYet("CollectionPopup"); };
     case MainButtonType::Shop: return [] { NotBuiltYet("ShopItemListPopup"); };
-    case MainButtonType::Option: return [] { NotBuiltYet("GameOptionPopup"); };
+    case MainButtonType::Option: return [] { PopupMgr().ShowPopup<GameOptionPopup>(); };
     case MainButtonType::Quick: return [] { GL::Inst().ShowUnderConstPopup("퀵슬롯"); };
     default: return {};
     }

@@ -1,6 +1,7 @@
 // The list of a lord's marches, and setting out on one.
 
 #include "Engine/Core/Text.h"
+#include "LocalServer/Acts/Lords.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Effects.h"
@@ -86,12 +87,6 @@ March MarchOf(const Turn& turn, const std::vector<Hero*>& heroes)
     return march;
 }
 
-bool IsFitName(const Book& book, const std::string& name)
-{
-    return Text::Length(name) >= book.manage.GetInt("MinCharTerrName") &&
-           Text::Length(name) <= book.manage.GetInt("MaxCharTerrName") && !Text::Contains(name, "\"");
-}
-
 bool IsForShrine(const March& march, const Land& target)
 {
     return march.Type == Action::Attack && target.type == KingdomLandType::Shrine;
@@ -110,7 +105,7 @@ Obstacle ObstacleAtHome(const Seat& seat, const March& march, const Land& target
     if ((isPioneer || IsForShrine(march, target)) &&
         (!goes(march.GovernorID) || march.GovernorID == seat.holding.GovernorID))
         return Obstacle::Invalid;
-    if (isPioneer && !IsFitName(seat.book, march.TownName))
+    if (isPioneer && !IsFitName(seat.book, march.TownName, "TerrName"))
         return Obstacle::Invalid;
     if (isPioneer && seat.now < seat.lord.Settlement.AddSeconds(manage.GetDouble("SettlementActionInterval")))
         return Obstacle::SettlementCoolDown;

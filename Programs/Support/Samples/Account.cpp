@@ -1,6 +1,5 @@
 #include "Programs/Support/Samples.h"
 
-#include "Engine/Data/BuildSettings.h"
 #include "LocalServer/Server.h"
 #include "Programs/Support/LocalServing.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
@@ -24,8 +23,7 @@ namespace
 {
 void ShowServers()
 {
-    HttpNetMgr().LoadServerConfig(App().Single<BuildSettings>().Get("ConfigHost") +
-                                      "/JadeCrown/config/JadeCrown_Config.cfg",
+    HttpNetMgr().LoadServerConfig(ServerConfigUrl(),
                                   [](const Ptr<CommonCBData>& config)
                                   { Show<ServerListPopup>().ServerConfigData = config.As<LoadServerConfigCBData>(); });
 }

@@ -2,7 +2,6 @@
 
 #include "Project/Scenes/LoginScene/LoginScene.h"
 
-#include "Engine/Data/BuildSettings.h"
 #include "Engine/Device/Analytics.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Scene/Application.h"
@@ -43,7 +42,6 @@ using ServerData = ServerConfig::ServerData;
 
 namespace
 {
-constexpr char CONFIG_PATH[] = "/JadeCrown/config/JadeCrown_Config.cfg";
 // In seconds, after each failed fetch of the configuration; the last one repeats.
 constexpr float RETRY_PAUSES[] = {1, 2, 4, 8, 10};
 constexpr int SILENT_RETRIES = 2;
@@ -135,9 +133,8 @@ void LoginScene::InitManagers()
 
 void LoginScene::LoadServerConfig()
 {
-    const char* host = m_ServerErrorCount % 2 == 0 ? "ConfigHost" : "SecondConfigHost";
     ReportStep("LoadServerConfig");
-    HttpNetMgr().LoadServerConfig(App().Single<BuildSettings>().Get(host) + CONFIG_PATH,
+    HttpNetMgr().LoadServerConfig(ServerConfigUrl(m_ServerErrorCount % 2 == 1),
                                   Then(&LoginScene::LoadServerConfigCallBack));
 }
 

@@ -2,7 +2,7 @@
 import { beam, fitting, hills, panel, paperGround, plaque, rail, row, slate, subTab, tab, tipStrip } from '../../../families/interface/frames.mjs';
 import { barFill, brushedDisc, button, checkBox, closeButton, field, groove, jadeRing, plusButton, scrollThumb, scrollTrack, tablet,
   tick } from '../../../families/interface/controls.mjs';
-import { arrow, badge, bubble, divider, levelBadge, loadingSign, newMark, plane, plumBranch, portraitFrame, slot, softBox, softDisc, star,
+import { arrow, badge, bubble, divider, levelBadge, loadingSign, newMark, plane, plumBranch, portraitFrame, skipSign, slot, softBox, softDisc, star,
   textStroke } from '../../../families/interface/marks.mjs';
 import { coin, shine } from '../../../families/interface/shines.mjs';
 
@@ -86,6 +86,7 @@ export default {
   ProfileFG_9: portraitFrame('gold'),
   Bubble_Left: bubble('left'),
   Bubble_Right: bubble('right'),
+  Icon_Skip: skipSign(),
   Arrow_Right: arrow('right'),
   Arrow_Left: arrow('left'),
   Arrow_Up: arrow('up'),

@@ -1,5 +1,7 @@
 #include "Project/Network/Http/Protocol/PlainLoads.h"
 
+#include "Engine/Data/BuildSettings.h"
+#include "Engine/Scene/Application.h"
 #include "Engine/Core/Format.h"
 #include "Engine/Draw/Texture.h"
 #include "Project/Global/Managers/Network/ServerConfig.h"
@@ -87,4 +89,10 @@ void HttpNetworkManager::LoadImageData(const std::string& imageServerUrl, NetCal
                  if (!result.TextureData)
                      throw JsonError("the file is no picture");
              });
+}
+
+std::string ServerConfigUrl(bool isSecond)
+{
+    return App().Single<BuildSettings>().Get(isSecond ? "SecondConfigHost" : "ConfigHost") +
+           "/JadeCrown/config/JadeCrown_Config.cfg";
 }

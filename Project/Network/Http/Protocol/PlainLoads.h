@@ -8,6 +8,9 @@
 
 class Texture;
 
+// Of the configuration file, on the first or the second host of this build.
+std::string ServerConfigUrl(bool isSecond = false);
+
 struct LoadServerConfigCBData : CommonCBData
 {
     // Where the language files are, and which there are.

@@ -14,6 +14,7 @@
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Reply.h"
+#include "Project/Network/Http/Protocol/PlainLoads.h"
 #include "Project/Popup/Account/AccountPopup/AccountPopup.h"
 #include "Project/Popup/Account/GameIDPopup/GameIDPopup.h"
 #include "Project/Popup/Account/ProvisionPopup/ProvisionPopup.h"

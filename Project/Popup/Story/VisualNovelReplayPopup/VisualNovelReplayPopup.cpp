@@ -1,5 +1,6 @@
 #include "Project/Popup/Story/VisualNovelReplayPopup/VisualNovelReplayPopup.h"
 
+#include "Engine/Core/Format.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Project/Data/DM.h"

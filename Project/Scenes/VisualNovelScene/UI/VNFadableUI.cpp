@@ -1,6 +1,7 @@
 #include "Project/Scenes/VisualNovelScene/UI/VNFadableUI.h"
 
 #include "Engine/Core/Easing.h"
+#include "Engine/Core/Numbers.h"
 #include "Engine/Interface/Widget.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/Story/VNSceneData.h"

@@ -1,5 +1,6 @@
 #include "Project/Scenes/VisualNovelScene/UI/VNTextBoxUI.h"
 
+#include "Engine/Core/Format.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Draw/Atlas.h"
 #include "Engine/Draw/Marks.h"

@@ -1,0 +1,121 @@
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/GLEnum/Popups.h"
+#include "Project/Global/Managers/Account/AccountManager.h"
+#include "Project/Popup/Options/FlagCreatePopup/FlagCreatePopup.h"
+#include "Project/Popup/Options/GameMenuMngPopup/GameMenuMngPopup.h"
+#include "Project/Popup/Options/GameOptionPopup/GameOptionPopup.h"
+#include "Tests/Support/SignedInTest.h"
+
+using GLEnum::SceneType;
+using Message = GLEnum::MessageStringType;
+
+namespace
+{
+class OptionsTest : public SignedInTest
+{
+protected:
+    void OpenProfile()
+    {
+        Open<GameOptionPopup>([](GameOptionPopup& popup) { popup.SetActiveTab(1); });
+    }
+
+    void Enter(const std::string& popup, const std::string& text)
+    {
+        m_Player.Until(popup + "/OK");
+        m_Player.Type(popup + "/InputBGSprite", text);
+        Tap(popup + "/OK");
+    }
+};
+} // namespace
+
+TEST_F(OptionsTest, TheFlagEditorReportsOnlyAfterOKAndAnUnchangedSymbolOnlyInAStory)
+{
+    SignInAs("settled");
+    const struct
+    {
+        bool isStory, changes;
+        const char* wayOut;
+        int reports;
+    } CASES[] = {{false, false, "OKBtn", 0}, {false, true, "CloseBtn", 0}, {false, true, "OKBtn", 1}, {true, false, "OKBtn", 1}};
+    for (const auto& row : CASES)
+    {
+        std::vector<int> flags;
+        Open<FlagCreatePopup>(
+            [&](FlagCreatePopup& editor)
+            {
+                editor.m_IsVisualNovel = row.isStory;
+                editor.m_ChangeUserSymbolCallback = [&](int, int, int flagID, int) { flags.push_back(flagID); };
+            });
+        if (row.changes)
+            Tap("ItemUI6");
+        if (row.isStory)
+            TapBeside();
+        Tap(std::string("FlagCreatePopup/") + row.wayOut);
+        Settle();
+        ASSERT_EQ(std::ssize(flags), row.reports);
+        EXPECT_EQ(std::ranges::count(flags, 107), row.changes ? row.reports : 0);
+    }
+}
+
+TEST_F(OptionsTest, TheMenuEditorReadsWhatFitsAndStoresOnlyOnAYes)
+{
+    SignInAs("settled");
+    using enum GLEnum::GameMenuMngPopupType;
+    Config().MenuOrder(Shrine).Set("Shop,,Nonsense,4");
+    Config().MenuOrder(World).Set("Shop,Building");
+    Open<GameMenuMngPopup>();
+    Tap("ItemSrc0");
+    Tap("ItemSrc1");
+    Tap("[Palace]");
+    AnswerDialog(false);
+    EXPECT_EQ(Config().MenuOrder(Territory).Get(), "");
+
+    Tap("ItemSrc0");
+    Tap("ItemSrc1");
+    Tap("OKBtn");
+    AnswerDialog();
+    EXPECT_EQ(Config().MenuOrder(Shrine).Get(), "Hero,Shop");
+
+    Tap("GameMenuMngPopup/TabButtons/Btn03");
+    EXPECT_TRUE(m_Player.Sees("ItemSrc9")) << "the world has no building menu: the default is shown";
+    EXPECT_EQ(Config().MenuOrder(World).Get(), "Shop,Building");
+}
+
+TEST_F(OptionsTest, SigningOutLeadsToTheStartButton)
+{
+    SignInAs("veteran");
+    OpenProfile();
+    Tap("Logout");
+    AnswerDialog();
+    m_Player.Until("BtnStart");
+    EXPECT_FALSE(AccountMgr().IsLogin());
+}
+
+TEST_F(OptionsTest, ANewLanguageLoadsTheTablesAgain)
+{
+    SignInAs("settled");
+    const size_t loads = Server().Requests(HeaderIDs::CODE_DATA_HASH_LIST).size();
+    OpenProfile();
+    Tap("Server/Language");
+    Tap("[한국어]");
+    Tap("LanguageListPopup/OK");
+    ASSERT_TRUE(StepUntilScene(SceneType::LoginScene));
+    EXPECT_TRUE(Arrived(HeaderIDs::CODE_DATA_HASH_LIST, loads + 1));
+    EXPECT_EQ(Config().LanguageCode(), SystemLanguage::Korean);
+}
+
+TEST_F(OptionsTest, AGuestDeletesHisAccountWithTheWordAndALastYes)
+{
+    SignInAs("settled");
+    OpenProfile();
+    Tap("Leave");
+    AnswerDialog();
+    Enter("InputWithTipPopup", "");
+    EXPECT_EQ(AnswerDialog(), Printed(Message::LeaveValidateFailMessage));
+    Enter("InputWithTipPopup", " " + DisplayText(Message::LeaveValidate));
+    EXPECT_EQ(AnswerDialog(), Printed(Message::LeaveGameLastConfirmMessage));
+    EXPECT_FALSE(App().HasQuit());
+    m_Player.Tap("Btn00");
+    App().StepFor(1);
+    EXPECT_TRUE(App().HasQuit());
+}

@@ -1,0 +1,253 @@
+#include "Engine/Draw/Marks.h"
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/Picture.h"
+#include "LocalServer/Acts/Quests.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Quest/QuestMissionData.h"
+#include "Project/Data/Quest/UserQuestData.h"
+#include "Project/Data/Story/VNSceneData.h"
+#include "Project/Data/Story/VisualNovelDataMgr.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Network/Http/Protocol/Quests.h"
+#include "Project/Popup/Story/VNReplayListPopup/VNReplayListPopup.h"
+#include "Tests/Support/SignedInTest.h"
+
+using GLEnum::SceneType;
+
+namespace
+{
+class VisualNovelSceneTest : public SignedInTest
+{
+protected:
+    static VisualNovelDataMgr& Stories() { return DM::Inst().VNDataMgr(); }
+
+    // For the main quest, as its row does it; or only to watch.
+    void Play(int storyID, bool isForQuest)
+    {
+        Ptr<UserQuestData> quest;
+        Stories().ClearCurrVisualNovelLogData();
+        if (isForQuest)
+        {
+            ASK(QuestList(callBack));
+            ASK(VisualNovelLogList(storyID, callBack));
+            quest = DM::Inst().UserInfoData()->GetUserQuestData(m_OrderedID);
+        }
+        Stories().SetCurrVisualNovel(storyID, quest, SceneType::TerritoryScene);
+        SceneMgr().Reload(SceneType::VisualNovelScene);
+        ASSERT_TRUE(StepUntilScene(SceneType::VisualNovelScene));
+    }
+
+    // With these scenes in place of those of the second story.
+    void Watch(const std::string& scenes)
+    {
+        Stories().GetVisualNovelData(2)->m_SceneDataDict.Clear();
+        Stories().GetVisualNovelData(2)->ExtractVNSceneData(*Json::Parse("{\"SceneDataList\": [" + scenes + "]}"));
+        Play(2, false);
+    }
+
+    // The settled lord is taken back to the day on which it was offered.
+    void ReturnToMissionFive()
+    {
+        Server().WithLord(
+            [this](const LocalServer::Seat& seat)
+            {
+                LocalServer::QuestLog& log = LocalServer::RenewQuests(seat);
+                std::erase_if(log.Missions, [](const auto& m) { return m.second.QuestID == 1 && m.second.MissionID > 4; });
+                std::erase_if(log.Scenes, [](const auto& scene) { return scene.first > 200; });
+                m_OrderedID = LocalServer::Offer(seat, log, 1, 5).ID;
+            });
+    }
+
+    size_t HeroCount()
+    {
+        size_t count = 0;
+        Server().WithLord([&](const LocalServer::Seat& seat) { count = seat.holding.Heroes.size(); });
+        return count;
+    }
+
+    void Next() { Tap("ContentsBG"); }
+    Ref<Label> Line(const char* name) { return m_Player.Find(name)->Get<Label>(); }
+
+    int64_t m_OrderedID = 0;
+};
+} // namespace
+
+TEST_F(VisualNovelSceneTest, AStoryResumesAfterItsChoiceAndIsReplayedOnlyAlongIt)
+{
+    SignInAs("settled");
+    ReturnToMissionFive();
+    const size_t heroes = HeroCount();
+    Play(2, true);
+    EXPECT_FALSE(m_Player.Sees("OutBtn"));
+    Tap("SkipBtn");
+    Next();
+    Tap("NodeSrc1");
+    m_Player.Until("ContentsBG");
+    const std::string afterChoice = m_Player.Read("Content01");
+    m_Player.Back();
+    ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+
+    Play(2, true);
+    m_Player.Until("ContentsBG");
+    EXPECT_EQ(m_Player.Read("Content01"), afterChoice);
+    EXPECT_TRUE(m_Player.Sees("VisualNovelBG"));
+    Tap("SkipBtn");
+    Next();
+    Settle();
+    EXPECT_EQ(HeroCount(), heroes + 1);
+    if (m_Player.Sees("FacebookSharePopup"))
+        m_Player.Back();
+    Next();
+    ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+    EXPECT_FALSE(DM::Inst().UserInfoData()->GetUserQuestData(m_OrderedID)->IsNew());
+
+    const size_t reports = Server().Requests(HeaderIDs::VN_SCENE_LOG).size();
+    Play(2, true);
+    Tap("SkipBtn");
+    Next();
+    m_Player.Until("NodeSrc1");
+    EXPECT_THROW(m_Player.Tap("NodeSrc0", 1), Player::Failure);
+    Tap("NodeSrc1");
+    m_Player.Expect("Content01", afterChoice);
+    EXPECT_EQ(Server().Requests(HeaderIDs::VN_SCENE_LOG).size(), reports);
+    Tap("OutBtn");
+    EXPECT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+}
+
+TEST_F(VisualNovelSceneTest, AFinishedStoryIsFoundInItsChapter)
+{
+    SignInAs("veteran");
+    Open<VNReplayListPopup>();
+    Tap("[Chapter 4 · Nine Pieces]/Replay");
+    m_Player.Expect("CountLabel", "1/2");
+    Tap("ReplayItemUI0/ProfileUI");
+    ASSERT_TRUE(StepUntilScene(SceneType::VisualNovelScene));
+    EXPECT_EQ(Stories().CurrVisualNovelID(), 7);
+    EXPECT_TRUE(m_Player.Sees("OutBtn"));
+}
+
+TEST_F(VisualNovelSceneTest, TheServerTakesScenesAndNamesOnlyInTheirTurn)
+{
+    SignInAs("new");
+    const auto name = [&](int scene, const char* text)
+    { return ASK(VNChangeNickName(scene, text, callBack)).As<VNChangeNickNameCBData>()->ChangeResCode; };
+    const auto flag = [&](int markID)
+    { return ASK(VNChangeUserSymbol(108, markID, 1, 101, 101, callBack)).As<VNChangeUserSymbolCBData>()->ChangeResCode; };
+    const auto pass = [&](int scene) { return ASK(VisualNovelSceneLog(scene, 0, callBack)); };
+    Server().WithLord([](const LocalServer::Seat& seat)
+                      { for (auto& [id, lord] : seat.realm.Lords) if (id != seat.lord.ID) { lord.Name = "Taken"; break; } });
+
+    EXPECT_EQ(pass(208)->ResCode, CommonCBData::FAIL) << "the reward of a later mission";
+    EXPECT_EQ(pass(110)->ResCode, CommonCBData::FAIL);
+    EXPECT_EQ(ASK(QuestProgressOrder(Stories().CurrUserQuestData()->m_OrderedID, GLEnum::QuestProgressType::Ordered, callBack))
+                  .As<QuestProgressOrderCBData>()->QuestResCode, 1);
+    EXPECT_EQ(name(106, "taken"), 1);
+    EXPECT_EQ(name(106, "a\"b"), 2);
+    EXPECT_EQ(name(106, "Yanling"), 0);
+    EXPECT_EQ(pass(106).As<VisualNovelSceneLogCBData>()->SceneLogResCode, 0);
+    EXPECT_EQ(pass(106).As<VisualNovelSceneLogCBData>()->SceneLogResCode, 1);
+    EXPECT_EQ(name(106, "Again"), 3);
+    EXPECT_EQ(flag(5), 2);
+    pass(107);
+    EXPECT_EQ(flag(101), 1) << "a flag is no mark";
+    EXPECT_EQ(flag(5), 0);
+}
+
+TEST_F(VisualNovelSceneTest, EveryStoryPlaysOnEveryBranchWithItsPicturesAndItsTextInTheBox)
+{
+    SignInAs("settled");
+    TakeWarnings();
+    for (const Ptr<VisualNovelData>& story : Stories().GetVisualNovelDataList())
+    {
+        ASK(VisualNovelSceneDataList(story->m_ID, callBack));
+        int branches = 1;
+        for (const auto& [id, scene] : story->m_SceneDataDict)
+            branches = std::max(branches, scene->BranchCount());
+        for (int branch = 0; branch < branches; ++branch)
+        {
+            Play(story->m_ID, false);
+            for (int taps = 0; m_Player.Sees("OutBtn"); ++taps)
+            {
+                SCOPED_TRACE(m_Player.Read("Content01"));
+                ASSERT_LT(taps, 40);
+                if (m_Player.Find("VisualNovelFG")->IsActive())
+                    m_Player.Press("VisualNovelFG");
+                App().StepFor(0.05f);
+                EXPECT_TRUE(m_Player.Sees("VisualNovelBG"));
+                for (const Ref<Picture>& picture : m_Player.Find("Stage")->AllBelow<Picture>())
+                    EXPECT_TRUE(picture->GetTexture() || picture->Node().Name() == "EffectTexture" || picture->Node().Name().starts_with("Speck"));
+                const Rect box = m_Player.Find("ContentsBG")->Get<Widget>()->WorldRect();
+                for (const char* line : {"Content01", "Content02", "Content03"})
+                    if (!Line(line)->Text().empty())
+                        EXPECT_GT(Line(line)->WorldRect().min.y, box.min.y);
+
+                m_Player.Press("ContentsBG");
+                App().StepFor(0.05f);
+                if (m_Player.Sees("NodeSrc0"))
+                    m_Player.Tap("NodeSrc" + std::to_string(branch));
+                else if (m_Player.Sees("InputField"))
+                    m_Player.Type("InputFieldBGSprite", "Yanling\n");
+                else if (PopupMgr().IsExistPopup("FlagCreatePopup"))
+                    Tap("FlagCreatePopup/OKBtn"), Settle();
+            }
+            ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+        }
+    }
+    EXPECT_EQ(TakeWarnings(), std::vector<std::string>());
+}
+
+TEST_F(VisualNovelSceneTest, TypingShowsNoHalfMarkAndLeavesTheSceneItsAliases)
+{
+    SignInAs("settled");
+    const std::string longLine(150, 'm');
+    Watch(R"({"SceneID": 201, "CN": -1, "C1": "x", "BL": [{"NS": 202}]},
+             {"SceneID": 202, "SM": 1, "CN": -1, "C1": "ab[FF0000]red[-] <lord>", "C3": ")" + longLine + "\"}");
+    const std::string whole = "abred " + DM::Inst().UserInfoData()->m_NickName;
+    m_Player.Tap("ContentsBG");
+    for (int frame = 0; frame < 30; ++frame, App().Step(0.01f))
+        EXPECT_TRUE(whole.starts_with(Line("Content01")->PrintedText())) << Line("Content01")->Text();
+    EXPECT_LT(Line("Content03")->Text().size(), 60u);
+    m_Player.Press("VisualNovelFG");
+    EXPECT_EQ(Line("Content03")->Text(), longLine);
+    EXPECT_GT(Line("Content03")->WorldRect().min.y, m_Player.Find("ContentsBG")->Get<Widget>()->WorldRect().min.y);
+    EXPECT_TRUE(Stories().CurrVisualNovelData()->GetSceneData(202)->m_Content1.ends_with("<lord>"));
+}
+
+TEST_F(VisualNovelSceneTest, ATitleAndAMapComeBeforeTheirWordsAndWhatLeavesIsGone)
+{
+    SignInAs("settled");
+    Watch(R"({"SceneID": 201, "TN": "184\n2", "C1": "It began.", "CN": 0.5, "BL": [{"NS": 202}]},
+             {"SceneID": 202, "MN": "StoryMap", "EX": 9000, "MT": 2, "MSS": 2, "MES": 2, "CN": -1, "SM": 1, "C1": "Here.",
+              "ML": [{"EP": 3, "ST": 1}, {"EP": 60, "ST": 1}], "CL": [{"ID": 10, "CT": 1, "FT": 6}]})");
+    m_Player.Expect("CalUI", "184");
+    EXPECT_FALSE(m_Player.Sees("ContentsBG"));
+    m_Player.Expect("Content01", "It began.");
+    m_Player.Until("VisualNovelMapBG");
+    EXPECT_FALSE(m_Player.Sees("ContentsBG"));
+    m_Player.Expect("Content01", "Here.");
+    const Ref<SceneObject> map = m_Player.Find("VisualNovelMapBG");
+    EXPECT_NEAR(map->Get<Picture>()->WorldRect().max.x, Gl().UICameraScreenSize().x / 2, 1) << "its edge stops it";
+    EXPECT_EQ(map->ChildCount(), 2u) << "the original and one marker";
+    EXPECT_TRUE(m_Player.Sees("BodyTexture"));
+    Settle();
+    EXPECT_EQ(m_Player.Find("Characters")->ChildCount(), 1u);
+}
+
+TEST_F(VisualNovelSceneTest, NoFailureLeavesThePlayerStranded)
+{
+    SignInAs("settled");
+    Server().Spoil(HeaderIDs::VN_SCENE_DATA_LIST, Fault::Drop());
+    Server().Spoil(HeaderIDs::KINGDOM_ACTION_LIST, Fault::Drop());
+    Stories().SetCurrVisualNovel(3, nullptr, SceneType::TerritoryScene);
+    SceneMgr().Reload(SceneType::VisualNovelScene);
+    AnswerDialog();
+    AnswerDialog();
+    Tap("VisualNovelFG");
+    ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+
+    Play(999, false);
+    EXPECT_EQ(AnswerDialog(), Printed(GLEnum::MessageStringType::CodeDataErrorMessage));
+    EXPECT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+}
