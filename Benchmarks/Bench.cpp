@@ -125,9 +125,11 @@ try
     benchmark::Initialize(&count, arguments);
     const std::string pattern = benchmark::GetBenchmarkFilter();
     std::vector<Figure> figures = pattern == "." || pattern == "Start" ? MeasureStart() : std::vector<Figure>();
+    if (pattern == "." || pattern == "Story")
+        figures.push_back(MeasureStory());
 
     BestRounds rounds;
-    if (pattern != "Start")
+    if (pattern != "Start" && pattern != "Story")
         benchmark::RunSpecifiedBenchmarks(&rounds);
     for (const auto& [place, figure] : rounds.m_Figures)
         figures.push_back(figure);

@@ -26,6 +26,7 @@ struct Figure
 };
 // Its memory is that of the whole process, so it comes before all else.
 std::vector<Figure> MeasureStart();
+Figure MeasureStory();
 
 // A fresh application, with a screen of 1280 x 720.
 class BenchApp : public Application

@@ -52,7 +52,14 @@ public:
         App().OnDraw.Add([this] { Draw(); });
     }
 
-    std::vector<double> TakeFrames() { return std::exchange(m_Frames, {}); }
+    // Gives the frames of this script.
+    std::vector<double> Play(GameRun& run, const std::string& lines)
+    {
+        std::istringstream script(lines);
+        std::ostringstream unread;
+        PlayScript(script, unread, &run);
+        return std::exchange(m_Frames, {});
+    }
 
 private:
     void Draw()
@@ -76,13 +83,7 @@ std::vector<Figure> MeasureStart()
 {
     GameRun run({}, {.lord = "veteran"});
     Screen screen;
-    const auto play = [&](const std::string& lines)
-    {
-        std::istringstream script(lines);
-        std::ostringstream unread;
-        PlayScript(script, unread, &run);
-        return screen.TakeFrames();
-    };
+    const auto play = [&](const std::string& lines) { return screen.Play(run, lines); };
     const std::vector<double> toTitle = play("tap Server3\nwait 1\ntap ServerListPopup/OK\ntap Btn00\n"
                                              "until PolicyUI/CheckBtn 60\ntap PolicyUI/CheckBtn\n"
                                              "tap PrivacyUI/CheckBtn\nuntil BtnStart");
@@ -109,4 +110,16 @@ std::vector<Figure> MeasureStart()
             {"StartTitleMemory", titleMemory, "MB", Limit{150}},
             {"StartPeakMemory", peakMemory, "MB"},
             {"StartToFirstScene", wayIn, "ms", Limit{1500}}};
+}
+
+// The first story, through three speakers and into another place.
+Figure MeasureStory()
+{
+    GameRun run({}, {.lord = "new"});
+    Screen screen;
+    screen.Play(run, "start new\nwait 1");
+    std::string reading;
+    for (int scene = 0; scene < 5; ++scene)
+        reading += "tap ContentsBG\nwait 1\n";
+    return {"StoryLongestFrame", std::ranges::max(screen.Play(run, reading)), "ms", Limit{30}};
 }

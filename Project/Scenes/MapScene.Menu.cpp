@@ -8,13 +8,13 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/NotBuiltYet.h"
-#include "Project/Popup/Options/GameOptionPopup/GameOptionPopup.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/ArmyBases.h"
 #include "Project/Popup/Common/View.h"
+#include "Project/Popup/Options/GameOptionPopup/GameOptionPopup.h"
 
 using GLEnum::MainButtonType;
 using GLEnum::SceneType;

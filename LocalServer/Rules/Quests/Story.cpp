@@ -1,8 +1,8 @@
 // A lord plays a story: its event scenes in their order, each once, with the names, the flag and the rewards in them.
 #include "LocalServer/Acts/Story.h"
 
-#include "Engine/Data/JsonRecord.h"
 #include "Engine/Core/Text.h"
+#include "Engine/Data/JsonRecord.h"
 #include "LocalServer/Acts/Lords.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Rules.h"

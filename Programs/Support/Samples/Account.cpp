@@ -23,8 +23,7 @@ namespace
 {
 void ShowServers()
 {
-    HttpNetMgr().LoadServerConfig(ServerConfigUrl(),
-                                  [](const Ptr<CommonCBData>& config)
+    HttpNetMgr().LoadServerConfig(ServerConfigUrl(), [](const Ptr<CommonCBData>& config)
                                   { Show<ServerListPopup>().ServerConfigData = config.As<LoadServerConfigCBData>(); });
 }
 

@@ -14,7 +14,10 @@ void ShowLastChapter()
     const VisualNovelDataMgr& stories = DM::Inst().VNDataMgr();
     const UserInfoData& user = *DM::Inst().UserInfoData();
     Show<VisualNovelReplayPopup>().m_Chapter =
-        stories.VisualNovelReplayDataList(stories.GetCategoryDataList(user.GetLastMainMissionID()), user.GetUserQuestReplayList()).back();
+        stories
+            .VisualNovelReplayDataList(stories.GetCategoryDataList(user.GetLastMainMissionID()),
+                                       user.GetUserQuestReplayList())
+            .back();
 }
 
 const Samples::List STORY({

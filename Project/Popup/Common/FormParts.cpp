@@ -32,6 +32,7 @@ void FollowTypedText(SceneObject& contentsPanel)
 bool HasForbiddenWord(const std::string& text, const std::string& words)
 {
     const std::string lowerText = Text::ToLower(text);
-    return std::ranges::any_of(Text::Split(words, ','), [&](const std::string& word)
-                               { return !word.empty() && (Text::Contains(text, word) || Text::Contains(lowerText, word)); });
+    return std::ranges::any_of(
+        Text::Split(words, ','), [&](const std::string& word)
+        { return !word.empty() && (Text::Contains(text, word) || Text::Contains(lowerText, word)); });
 }

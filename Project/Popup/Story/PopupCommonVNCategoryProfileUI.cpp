@@ -9,6 +9,7 @@ REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonVNCategoryProfileUI, "story-portrait
 void PopupCommonVNCategoryProfileUI::SetData(const std::string& spriteName, std::string_view caption)
 {
     ShowIf(true);
-    SetPicture(GL::Inst().LoadResMgrQuestNBoardProfileAtlas(), spriteName.empty() ? SNConst::QUEST_DISABLE : spriteName);
+    SetPicture(GL::Inst().LoadResMgrQuestNBoardProfileAtlas(),
+               spriteName.empty() ? SNConst::QUEST_DISABLE : spriteName);
     SetCaption(caption);
 }

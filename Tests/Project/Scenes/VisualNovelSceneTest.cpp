@@ -54,7 +54,8 @@ protected:
             [this](const LocalServer::Seat& seat)
             {
                 LocalServer::QuestLog& log = LocalServer::RenewQuests(seat);
-                std::erase_if(log.Missions, [](const auto& m) { return m.second.QuestID == 1 && m.second.MissionID > 4; });
+                std::erase_if(log.Missions,
+                              [](const auto& m) { return m.second.QuestID == 1 && m.second.MissionID > 4; });
                 std::erase_if(log.Scenes, [](const auto& scene) { return scene.first > 200; });
                 m_OrderedID = LocalServer::Offer(seat, log, 1, 5).ID;
             });
@@ -133,16 +134,30 @@ TEST_F(VisualNovelSceneTest, TheServerTakesScenesAndNamesOnlyInTheirTurn)
     SignInAs("new");
     const auto name = [&](int scene, const char* text)
     { return ASK(VNChangeNickName(scene, text, callBack)).As<VNChangeNickNameCBData>()->ChangeResCode; };
-    const auto flag = [&](int markID)
-    { return ASK(VNChangeUserSymbol(108, markID, 1, 101, 101, callBack)).As<VNChangeUserSymbolCBData>()->ChangeResCode; };
+    const auto flag = [&](int markID) {
+        return ASK(VNChangeUserSymbol(108, markID, 1, 101, 101, callBack))
+            .As<VNChangeUserSymbolCBData>()
+            ->ChangeResCode;
+    };
     const auto pass = [&](int scene) { return ASK(VisualNovelSceneLog(scene, 0, callBack)); };
-    Server().WithLord([](const LocalServer::Seat& seat)
-                      { for (auto& [id, lord] : seat.realm.Lords) if (id != seat.lord.ID) { lord.Name = "Taken"; break; } });
+    Server().WithLord(
+        [](const LocalServer::Seat& seat)
+        {
+            for (auto& [id, lord] : seat.realm.Lords)
+                if (id != seat.lord.ID)
+                {
+                    lord.Name = "Taken";
+                    break;
+                }
+        });
 
     EXPECT_EQ(pass(208)->ResCode, CommonCBData::FAIL) << "the reward of a later mission";
     EXPECT_EQ(pass(110)->ResCode, CommonCBData::FAIL);
-    EXPECT_EQ(ASK(QuestProgressOrder(Stories().CurrUserQuestData()->m_OrderedID, GLEnum::QuestProgressType::Ordered, callBack))
-                  .As<QuestProgressOrderCBData>()->QuestResCode, 1);
+    EXPECT_EQ(ASK(QuestProgressOrder(Stories().CurrUserQuestData()->m_OrderedID, GLEnum::QuestProgressType::Ordered,
+                                     callBack))
+                  .As<QuestProgressOrderCBData>()
+                  ->QuestResCode,
+              1);
     EXPECT_EQ(name(106, "taken"), 1);
     EXPECT_EQ(name(106, "a\"b"), 2);
     EXPECT_EQ(name(106, "Yanling"), 0);
@@ -177,7 +192,8 @@ TEST_F(VisualNovelSceneTest, EveryStoryPlaysOnEveryBranchWithItsPicturesAndItsTe
                 App().StepFor(0.05f);
                 EXPECT_TRUE(m_Player.Sees("VisualNovelBG"));
                 for (const Ref<Picture>& picture : m_Player.Find("Stage")->AllBelow<Picture>())
-                    EXPECT_TRUE(picture->GetTexture() || picture->Node().Name() == "EffectTexture" || picture->Node().Name().starts_with("Speck"));
+                    EXPECT_TRUE(picture->GetTexture() || picture->Node().Name() == "EffectTexture" ||
+                                picture->Node().Name().starts_with("Speck"));
                 const Rect box = m_Player.Find("ContentsBG")->Get<Widget>()->WorldRect();
                 for (const char* line : {"Content01", "Content02", "Content03"})
                     if (!Line(line)->Text().empty())
@@ -203,7 +219,8 @@ TEST_F(VisualNovelSceneTest, TypingShowsNoHalfMarkAndLeavesTheSceneItsAliases)
     SignInAs("settled");
     const std::string longLine(150, 'm');
     Watch(R"({"SceneID": 201, "CN": -1, "C1": "x", "BL": [{"NS": 202}]},
-             {"SceneID": 202, "SM": 1, "CN": -1, "C1": "ab[FF0000]red[-] <lord>", "C3": ")" + longLine + "\"}");
+             {"SceneID": 202, "SM": 1, "CN": -1, "C1": "ab[FF0000]red[-] <lord>", "C3": ")" +
+          longLine + "\"}");
     const std::string whole = "abred " + DM::Inst().UserInfoData()->m_NickName;
     m_Player.Tap("ContentsBG");
     for (int frame = 0; frame < 30; ++frame, App().Step(0.01f))

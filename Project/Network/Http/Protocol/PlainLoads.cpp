@@ -1,9 +1,9 @@
 #include "Project/Network/Http/Protocol/PlainLoads.h"
 
-#include "Engine/Data/BuildSettings.h"
-#include "Engine/Scene/Application.h"
 #include "Engine/Core/Format.h"
+#include "Engine/Data/BuildSettings.h"
 #include "Engine/Draw/Texture.h"
+#include "Engine/Scene/Application.h"
 #include "Project/Global/Managers/Network/ServerConfig.h"
 #include "Project/Network/Http/Protocol/Family.h"
 

@@ -19,8 +19,8 @@ using enum GLEnum::UserSymbolType;
 
 namespace
 {
-constexpr size_t COLUMNS = 6;
-constexpr Vec2 STEP = {90, -90};
+constexpr size_t COLUMNS = 4;
+constexpr Vec2 STEP = {134, -121};
 
 const ManageInfoData& Tables()
 {

@@ -69,8 +69,8 @@ void GameOptionGameUI::OnCreate()
     for (const auto& choice : FRAME_RATES)
         Bind(choice.first, [&choice] { SetFrameRate(choice.second); });
     if (!NotifyMgr().IsNotifySupport())
-        Bind("NotifyAlarm",
-             [] { GL::Inst().ShowAlertPopup(Message::OptAlarmSupportAlertTitle, Message::OptAlarmSupportAlertMessage); });
+        Bind("NotifyAlarm", []
+             { GL::Inst().ShowAlertPopup(Message::OptAlarmSupportAlertTitle, Message::OptAlarmSupportAlertMessage); });
     View(Node()).SetText("VersionLabel", Build::ClientVersion());
     SetUpdateUIData();
 }

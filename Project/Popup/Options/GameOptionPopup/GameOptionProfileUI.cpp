@@ -85,7 +85,8 @@ void Unregister()
 void GameOptionProfileUI::OnCreate()
 {
     const View view(Node());
-    view.OnTap("Create", [] { PopupMgr().ShowPopup<AccountPopup>()->m_AccountType = AccountPopup::AccountType::Change; });
+    view.OnTap("Create",
+               [] { PopupMgr().ShowPopup<AccountPopup>()->m_AccountType = AccountPopup::AccountType::Change; });
     view.OnTap("Edit", {this, [this] { AskPassword(HANDLER(EditGameID)); }});
     view.OnTap("Logout", OfferLogout);
     view.OnTap("Leave", HANDLER(OnGameIDLeaveBtnClick));
@@ -105,7 +106,8 @@ void GameOptionProfileUI::SetUpdateUIData()
 {
     const AccountManager& account = AccountMgr();
     const View view(Node());
-    view.SetText("GameID/ContentsLabel", account.IsGuestLogin() ? DisplayText(Caption::Guest) : DisplayText(Literal(account.LoginID())));
+    view.SetText("GameID/ContentsLabel",
+                 account.IsGuestLogin() ? DisplayText(Caption::Guest) : DisplayText(Literal(account.LoginID())));
     view.Show("Create", Build::IsDized() ? account.IsGuestLogin() || account.LoginType() == LoginType::None
                                          : account.IsAccountLinkSupport());
     view.Show("Edit", HasPassword());
@@ -124,7 +126,8 @@ void GameOptionProfileUI::AskPassword(Handler<> onRight)
         [onRight](bool isEntered, const std::string& password)
         {
             if (isEntered)
-                password == Config().LoginPW() ? onRight.CallIfAlive() : GL::Inst().ShowInstantMessage(Message::LoginNOPW);
+                password == Config().LoginPW() ? onRight.CallIfAlive()
+                                               : GL::Inst().ShowInstantMessage(Message::LoginNOPW);
         });
 }
 

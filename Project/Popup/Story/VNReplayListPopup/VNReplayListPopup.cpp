@@ -41,7 +41,8 @@ struct VNReplayItemUI : RecyclerRow<VisualNovelReplayData>
             ->SetData(chapter.m_ProfileSpriteName, DisplayText(Caption::QuestMain));
         view.SetText("TitleLabel", chapter.CategoryTitle() + " · " + chapter.SubTitle());
         view.SetText("DescLabel", chapter.Description());
-        view.OnTap("Replay", [chapter = m_Data] { PopupMgr().ShowPopup<VisualNovelReplayPopup>()->m_Chapter = chapter; });
+        view.OnTap("Replay",
+                   [chapter = m_Data] { PopupMgr().ShowPopup<VisualNovelReplayPopup>()->m_Chapter = chapter; });
     }
 };
 

@@ -58,7 +58,8 @@ void VisualNovelReplayPopup::Replay(int visualNovelID)
 {
     VisualNovelDataMgr& stories = DM::Inst().VNDataMgr();
     if (!stories.HasCurrVisualNovelLogEnd())
-        return GL::Inst().ShowInstantMessage(LocalStringMgr().GetPopupTipString(GLEnum::PopupType::VNReplayListPopup, 0));
+        return GL::Inst().ShowInstantMessage(
+            LocalStringMgr().GetPopupTipString(GLEnum::PopupType::VNReplayListPopup, 0));
 
     std::vector<int> sequence;
     for (const auto& story : m_Chapter->m_VNReplayDataList)

@@ -192,12 +192,13 @@ void VisualNovelUI::OnSceneLogged(const Ptr<VNSceneBranchData>& branch, int64_t 
 void VisualNovelUI::TakeQuest()
 {
     using Result = QuestProgressOrderCBData;
-    HttpNetMgr().QuestProgressOrder(
-        DM::Inst().VNDataMgr().CurrUserQuestData()->m_OrderedID, GLEnum::QuestProgressType::Ordered,
-        Reply(&Result::QuestResCode)
-            .Then(m_OnEnd)
-            .Alert(Result::QUEST_ORDER_FAIL_INVALID, Message::InvalidTargetTitle, Message::InvalidTargetMessage, m_OnEnd)
-            .Failed(m_OnEnd));
+    HttpNetMgr().QuestProgressOrder(DM::Inst().VNDataMgr().CurrUserQuestData()->m_OrderedID,
+                                    GLEnum::QuestProgressType::Ordered,
+                                    Reply(&Result::QuestResCode)
+                                        .Then(m_OnEnd)
+                                        .Alert(Result::QUEST_ORDER_FAIL_INVALID, Message::InvalidTargetTitle,
+                                               Message::InvalidTargetMessage, m_OnEnd)
+                                        .Failed(m_OnEnd));
 }
 
 // ---- Rewards

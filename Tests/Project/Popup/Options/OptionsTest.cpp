@@ -36,7 +36,8 @@ TEST_F(OptionsTest, TheFlagEditorReportsOnlyAfterOKAndAnUnchangedSymbolOnlyInASt
         bool isStory, changes;
         const char* wayOut;
         int reports;
-    } CASES[] = {{false, false, "OKBtn", 0}, {false, true, "CloseBtn", 0}, {false, true, "OKBtn", 1}, {true, false, "OKBtn", 1}};
+    } CASES[] = {
+        {false, false, "OKBtn", 0}, {false, true, "CloseBtn", 0}, {false, true, "OKBtn", 1}, {true, false, "OKBtn", 1}};
     for (const auto& row : CASES)
     {
         std::vector<int> flags;
@@ -109,7 +110,7 @@ TEST_F(OptionsTest, AGuestDeletesHisAccountWithTheWordAndALastYes)
     SignInAs("settled");
     OpenProfile();
     Tap("Leave");
-    AnswerDialog();
+    Tap("Btn00");
     Enter("InputWithTipPopup", "");
     EXPECT_EQ(AnswerDialog(), Printed(Message::LeaveValidateFailMessage));
     Enter("InputWithTipPopup", " " + DisplayText(Message::LeaveValidate));
