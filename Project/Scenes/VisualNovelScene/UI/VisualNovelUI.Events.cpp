@@ -2,6 +2,7 @@
 #include "Project/Scenes/VisualNovelScene/UI/VisualNovelUI.h"
 
 #include "Engine/Interface/TouchArea.h"
+#include "Engine/Interface/Widget.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -81,7 +82,7 @@ void VisualNovelUI::SetBranchData()
     const View view(Node());
     view.Show("Branches", true);
     view.Show("ToggleBtn", true);
-    const float step = view.Get<TouchArea>("NodeSrc")->Size().y + BRANCH_GAP;
+    const float step = view.Get<Widget>("NodeSrc")->Size().y + BRANCH_GAP;
     view["BranchNode"]->SetY(step * float(branches.size() - 1) / 2);
     view.Repeat("NodeSrc", branches.size(), {0, -step},
                 [&](View row, size_t i)
