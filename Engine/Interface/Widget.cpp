@@ -67,7 +67,7 @@ Rect Widget::BoundsIn(SceneObject& object, const SceneObject& space)
     }
     // Not by way of the world, from which there is no way back while a popup opens from scale 0.
     Affine toSpace;
-    for (Ref<SceneObject> step = object; &*step != &space; step = step->Parent())
+    for (Ref<SceneObject> step = object; step && &*step != &space; step = step->Parent())
         toSpace = ToParent(*step) * toSpace;
     return BoundsThrough(object, toSpace);
 }

@@ -12,12 +12,13 @@
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Social/ISocialManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Popup/Common/CountdownUI.h"
 #include "Project/Popup/Common/View.h"
+#include "Project/Popup/Story/VNReplayListPopup/VNReplayListPopup.h"
 #include "Project/Scenes/TerritoryScene/UI/TerritoryUI.h"
 #include "Project/Scenes/TerritoryScene/UI/TerritoryWeatherUI.h"
 
@@ -82,7 +83,7 @@ void TerritoryScene::OnFadeInEnd()
     }
     m_TerritoryData->ShowTerritoryReport();
     if (GL::IsTestServer() && gl.m_LastVNID != -1)
-        NotBuiltYet("VNReplayListPopup"); // on its VisualNovel tab
+        PopupMgr().ShowPopup<VNReplayListPopup>()->SetActiveTab(int(GLEnum::VNReplayListType::VisualNovel));
 }
 
 void TerritoryScene::ReportAchievements() const
