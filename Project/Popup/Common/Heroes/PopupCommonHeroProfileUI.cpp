@@ -11,10 +11,10 @@
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/Heroes/HeroStarsUI.h"
 #include "Project/Popup/Common/View.h"
+#include "Project/Popup/Heroes/HeroCardProfilePopup/HeroCardProfilePopup.h"
 
 REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonHeroProfileUI, "hero-profile");
 
@@ -189,15 +189,15 @@ void PopupCommonHeroProfileUI::OnProfileClick()
         ShowProfilePopup(m_TerritoryData, m_HeroUnitData);
 }
 
-void PopupCommonHeroProfileUI::ShowProfilePopup(const Ptr<TerritoryData>& /*holding*/, const Ptr<HeroUnitData>& hero)
+void PopupCommonHeroProfileUI::ShowProfilePopup(const Ptr<TerritoryData>& holding, const Ptr<HeroUnitData>& hero)
 {
     if (hero)
-        NotBuiltYet("HeroCardProfilePopup");
+        HeroCardProfilePopup::Show(hero, holding);
 }
 
-void PopupCommonHeroProfileUI::ShowProfilePopupAppendAction(const Ptr<TerritoryData>& /*holding*/,
+void PopupCommonHeroProfileUI::ShowProfilePopupAppendAction(const Ptr<TerritoryData>& holding,
                                                             const Ptr<HeroUnitData>& hero)
 {
     if (hero)
-        NotBuiltYet("HeroCardProfilePopup");
+        HeroCardProfilePopup::Show(hero, holding);
 }

@@ -1,0 +1,171 @@
+#include "Project/Popup/Heroes/HeroCardProfilePopup/HeroCardProfilePopup.h"
+
+#include "Engine/Interface/Button.h"
+#include "Project/Data/March/KingdomActionData.h"
+#include "Project/Data/Quest/QuestData.h"
+#include "Project/Data/Quest/QuestMissionData.h"
+#include "Project/Data/Quest/UserQuestData.h"
+#include "Project/Global/NotBuiltYet.h"
+#include "Project/Network/Http/Protocol/Heroes.h"
+#include "Project/Network/Http/Protocol/Quests.h"
+#include "Project/Network/Http/Protocol/Temple.h"
+#include "Project/Popup/Common/ConfirmPrice.h"
+#include "Project/Popup/Heroes/HeroViews.h"
+
+using namespace HeroViews;
+using enum GLEnum::MessageStringType;
+
+namespace
+{
+// Title and message; none when he may go.
+std::optional<std::pair<Message, Message>> WhyHeStays(const TerritoryHeroData& hero, const TerritoryData& holding)
+{
+    const int64_t id = hero.m_HiredID;
+    if (id == holding.m_LordHeroHiredID || hero.m_TerritoryID != holding.m_TerritoryID ||
+        holding.IsHeroDeployedBuilding(id) || holding.IsPatrolHero(id))
+        return {{HeroUnhireTitle, HeroUnhireMessage}};
+    if (hero.IsNPCHero())
+        return {{CantUnhireDefaultHeroTitle, CantUnhireDefaultHeroMessage}};
+    if (hero.IsUniqueHero())
+        return {{CantUnhireUniqueHeroTitle, CantUnhireUniqueHeroMessage}};
+    if (holding.IsHeroCorpsData(id))
+        return {{HeroUnhireTitle, CantunhireHeroInCorps}};
+    return {};
+}
+} // namespace
+
+// All but the board's button show only on the card of an owned hero.
+void HeroCardProfilePopup::BindActions()
+{
+    const View view = Part("InfoPanel");
+    view.OnTap("ProtectBox", HANDLER(ToggleProtection));
+    view.OnTap("ResetBtn", HANDLER(OfferStatReset));
+    view.OnTap("AcceptBtn", HANDLER(AcceptEvolveQuest));
+    view.OnTap("ArmUnitBtn", {this, [this] { ShowUnitsOf(Owned()); }});
+    view.OnTap("BoardBtn", {this, [] { NotBuiltYet("HeroCommentListPopup"); }}); // its changes call AskForComments
+    view.On(ButtonTrigger::OnClick, "UnhireBtn", HANDLER(OfferDismissal));
+}
+
+bool HeroCardProfilePopup::IsAway(const TerritoryHeroData& hero) const
+{
+    return User().m_KingdomActionData->IsMovingHero(hero) || m_CurrentTerritoryData->IsDispatchingHero(hero);
+}
+
+void HeroCardProfilePopup::ToggleProtection()
+{
+    using Result = HeroLockCBData;
+    HttpNetMgr().HeroLock(Owned()->m_HiredID, GLEnum::HeroLockType::Hero,
+                          Reply(&Result::LockResCode)
+                              .Then(HANDLER(ResetHeroData))
+                              .Alert(Result::HEROLOCK_INVALIDHERO, InvalidTargetTitle, InvalidTargetMessage));
+}
+
+// ---- His gained points, spread anew
+
+void HeroCardProfilePopup::OfferStatReset()
+{
+    ConfirmPrice(
+        HeroStatResetTitle, HeroStatResetMessage, [] { return Tuning().m_HeroStatResetDiaCount; }, HANDLER(ResetStats));
+}
+
+void HeroCardProfilePopup::ResetStats(int64_t price)
+{
+    const Hero hero = Owned();
+    if (!hero->HasAdditionalStat())
+        return GL::Inst().ShowAlertPopup(InvalidTargetTitle, InvalidTargetMessage);
+    if (IsAway(*hero))
+        return GL::Inst().ShowAlertPopup(MovingHeroStatResetTitle, MovingHeroStatResetMessage);
+
+    const auto onReset = [this, price]
+    {
+        ResetHeroData();
+        GL::Inst().ShowInstantMessage(HeroStatResetSuccessMessage);
+        GL::Inst().ShowDiaConsumeEffect(Part("StatusUI")["ResetBtn"]->WorldPosition(), int(price));
+    };
+    using Result = HeroStatResetCBData;
+    HttpNetMgr().HeroStatReset(hero->m_HiredID,
+                               Reply(&Result::StatResetResCode)
+                                   .Then({this, onReset})
+                                   .Alert(Result::RESET_FAIL_INVALIDHERO, InvalidTargetTitle, InvalidTargetMessage)
+                                   .Alert(Result::RESET_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage));
+}
+
+// ---- Dismissal
+
+void HeroCardProfilePopup::OfferDismissal()
+{
+    const Hero hero = Owned();
+    if (hero->m_IsDeleteLock)
+        return;
+    PlayButtonSound();
+    if (const auto reason = WhyHeStays(*hero, *m_CurrentTerritoryData))
+        return GL::Inst().ShowAlertPopup(reason->first, reason->second);
+
+    const auto ask = [this, hero]
+    {
+        GL::Inst().ShowConfirmWithHeroPopup(UnhireHeroConfirmTitle, Words(UnhireHeroConfirmMessage, NameOfHero(hero)),
+                                            hero, OnYes(HANDLER(SendMovesAndDismiss)));
+    };
+    ConfirmIf(hero->HaveCurrentItem(), HeroUnhireTitle, ItemWarningHeroItem, {this, ask});
+}
+
+// What the player has just taken off him must not leave with him.
+void HeroCardProfilePopup::SendMovesAndDismiss()
+{
+    if (!m_CurrentTerritoryData->IsExistHeroItemTransData())
+        return DismissHero();
+    m_CurrentTerritoryData->CheckHeroItemTransData(Owned()->m_HiredID, {this, [this](bool areMoved)
+                                                                        {
+                                                                            if (areMoved)
+                                                                                DismissHero();
+                                                                        }});
+}
+
+void HeroCardProfilePopup::DismissHero()
+{
+    const auto onGone = [this]
+    {
+        GL::Inst().ShowInstantMessage(Words(UnhireHeroSuccessMessage, NameOfHero(m_SelectedHeroUnitData)));
+        ClosePopup();
+    };
+    using Result = DeleteTerritoryHeroCBData;
+    HttpNetMgr().DeleteTerritoryHero(
+        Owned()->m_HiredID,
+        Reply(&Result::DeleteResCode)
+            .Then({this, onGone})
+            .Alert(Result::DELETE_FAIL_LORDHERO, CantUnhireLordHeroTitle, CantunhireHeroInCorps)
+            .Alert(Result::DELETE_FAIL_DEFAULTHERO, CantUnhireDefaultHeroTitle, CantUnhireDefaultHeroMessage)
+            .Alert(Result::DELETE_FAIL_INVALIDHERO, InvalidTargetTitle, InvalidTargetMessage)
+            .Alert(Result::DELETE_FAIL_LOCKHERO, CantLockHeroTitle, CantLockHeroMessage));
+}
+
+// ---- Evolution
+
+void HeroCardProfilePopup::AcceptEvolveQuest()
+{
+    for (const auto& [id, mission] : Owned()->EvolveQuestData()->m_MissionDataDict)
+        if (const int evolved = mission->RewardUpgradeHeroID();
+            evolved != -1 && m_CurrentTerritoryData->GetHeroDataByHeroID(evolved))
+            return GL::Inst().ShowAlertPopup(Caption::EvolveQuest, CantHeroEvolveAlready);
+
+    using Result = EvolveQuestForHeroCBData;
+    const auto refuse = [](const Result& result)
+    { GL::Inst().ShowAlertPopup(InvalidTargetTitle, InvalidTargetMessage, result.EvolveQuestResCode, {}); };
+    Reply reply(&Result::EvolveQuestResCode);
+    reply.Then(HANDLER(OnEvolveQuestBegun));
+    reply.Alert(Result::EVOLVEQUEST_FAIL_EXISTHERO, Caption::EvolveQuest, CantHeroEvolveAlready);
+    reply.On(Result::EVOLVEQUEST_FAIL_ETC, {this, refuse});
+    for (int code = Result::EVOLVEQUEST_FAIL_MINE; code <= Result::EVOLVEQUEST_FAIL_QUEST; ++code)
+        reply.On(code, {this, refuse});
+    HttpNetMgr().AddEvolveQuestForHero(Owned()->m_HiredID, reply);
+}
+
+void HeroCardProfilePopup::OnEvolveQuestBegun(const EvolveQuestForHeroCBData& result)
+{
+    if (result.UserQuestData && result.UserQuestData->m_QuestData)
+    {
+        Owned()->m_AllowEvolveFlag = true;
+        NotBuiltYet("PremiumQuestPopup"); // that quest, only to view, titled EvolveQuest
+    }
+    DrawRightPage();
+}

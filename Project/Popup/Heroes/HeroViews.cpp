@@ -1,0 +1,211 @@
+#include "Project/Popup/Heroes/HeroViews.h"
+
+#include "Engine/Core/Sort.h"
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/Slider.h"
+#include "Engine/Interface/Sprite.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/Hero/HeroSkillData.h"
+#include "Project/Global/CLConst.h"
+#include "Project/Global/HoldingSwitch.h"
+#include "Project/Global/NotBuiltYet.h"
+#include "Project/Popup/Dialogs/SelectBoxPopup/SelectBoxPopup.h"
+
+using StringUtil::GetCountString;
+
+namespace HeroViews
+{
+UserInfoData& User()
+{
+    return *DM::Inst().UserInfoData();
+}
+
+Ptr<TerritoryData> CurrTerritory()
+{
+    return User().CurrTerritoryData();
+}
+
+const ManageInfoData& Tuning()
+{
+    return *DM::Inst().ManageData();
+}
+
+// ---- Texts
+
+std::string Titled(Caption title, const std::string& value)
+{
+    return LocalStringMgr().GetTitleValueString(title, value);
+}
+
+std::string Titled(Caption title, int64_t count, int64_t countMax)
+{
+    return Titled(title, GetCountString(countMax, count));
+}
+
+std::string NameOfHero(const Ptr<HeroUnitData>& hero)
+{
+    return Literal(DM::GetHeroUnitName(hero, User().m_NickName));
+}
+
+// ---- Pieces of templates
+
+void ShowHeroRow(View row, const Ptr<HeroUnitData>& hero)
+{
+    row.Get<PopupCommonHeroProfileUI>("Portrait")->SetData(hero);
+    row.SetSprite("SectionMark", hero ? SNConst::GetArmMarkSpriteName(hero->m_ArmSectionType) : "");
+    row.SetText("NameLabel", hero ? NameOfHero(hero) : "");
+}
+
+void ShowStats(View stats, const HeroStats& values, int64_t countMax, bool isColored)
+{
+    for (size_t stat = 0; stat < values.size(); ++stat)
+    {
+        const std::string count = GetCountString(countMax, values[stat]);
+        stats.SetText("Count" + std::to_string(stat),
+                      isColored ? StringUtil::Colored(CLConst::GetHeroStatColor(values[stat]), count) : count);
+    }
+}
+
+void ShowState(View state, const std::string& icon, const std::string& text, bool isStandby)
+{
+    state.SetSprite("StateIcon", icon);
+    state.SetText("StateLabel", StringUtil::Colored(CLConst::GetHeroStateLabelColor(isStandby), text));
+}
+
+void ShowCorpsFigures(View figures, const TerritoryHeroData& hero, int64_t countMax, int64_t hitPointsMax)
+{
+    figures.SetText("AttackLabel", Titled(Caption::HeroAtk, hero.GetCorpsAttackPoint(), countMax));
+    figures.SetText("ArmorLabel", Titled(Caption::HeroArmor, hero.GetCorpsArmorPoint(), countMax));
+    figures.SetText("UnitsLabel", Titled(Caption::ArmUnitCount, hero.GetCorpsUnitCount(), countMax));
+    ShowShare(figures.At("HitPointBar"), hero.m_HitPoint, hero.HitPointMax(), hitPointsMax);
+}
+
+void ShowShare(View bar, int64_t count, int64_t whole, int64_t countMax)
+{
+    bar.Get<Slider>()->SetValueQuietly(whole > 0 ? float(double(count) / double(whole)) : 0);
+    bar.SetText("Label", Format("{0}/{1}", GetCountString(countMax, count), GetCountString(countMax, whole)));
+}
+
+void ShowSkillIcon(Sprite& icon, const HeroSkillData& skill)
+{
+    const GL::AtlasPtr atlas = GL::Inst().LoadResMgrHeroSkillIconAtlas();
+    const bool isPainted = GL::HasAtlasSprite(atlas, skill.m_ProfileSpriteName);
+    icon.SetSprite(atlas, isPainted ? skill.m_ProfileSpriteName : SNConst::HERO_SKILL_NONE);
+}
+
+size_t ShowSkillRows(View list, const HeroUnitData::BasicSkills& skills, bool tellsType)
+{
+    std::vector<Ptr<HeroSkillData>> known;
+    for (const auto& entry : skills)
+        if (const Ptr<HeroSkillData> skill = entry->HeroSkillData())
+            known.push_back(skill);
+
+    list.Repeat("Skill", known.size(), {},
+                [&](View row, size_t index)
+                {
+                    const HeroSkillData& skill = *known[index];
+                    ShowSkillIcon(*row.Get<Sprite>("IconSprite"), skill);
+                    row.SetText("TitleLabel", skill.Name());
+                    row.SetText("TypeLabel", tellsType ? StringUtil::GetHeroSkillType(skill.m_SkillType) : "");
+                    row.SetText("ContentsLabel", skill.Description());
+                });
+    return known.size();
+}
+
+// ---- Lists of candidates
+
+bool HasDuty(const TerritoryData& holding, const TerritoryHeroData& hero)
+{
+    const int64_t id = hero.m_HiredID;
+    return holding.IsHeroCorpsData(id) || holding.IsHeroDeployedBuilding(id) || holding.IsPatrolHero(id) ||
+           holding.IsTrainingHero(id);
+}
+
+void SortCandidates(TerritoryData::HeroList& heroes, const TerritoryData& holding)
+{
+    const auto rank = [&](const Hero& hero)
+    {
+        const int64_t id = hero->m_HiredID;
+        return std::pair(holding.IsHeroDeployedBuilding(id) || holding.IsHeroCorpsData(id), -hero->m_Grade);
+    };
+    StableSort(heroes,
+               [&](const Hero& a, const Hero& b)
+               {
+                   const int byRank = Compare(rank(a), rank(b));
+                   return byRank != 0 ? byRank : a->CompareTo(*b);
+               });
+}
+
+void ChooseHeroOrder(Handler<> onChosen, bool offersHoldings)
+{
+    using Ticked = const std::vector<int>&;
+    ConfigData& config = DM::Inst().ConfigData();
+    const auto setting = config.SortOrder(GLEnum::SortOrderType::TerritoryHero);
+    const int order = setting.Get();
+
+    const Ref<SelectBoxPopup> box = PopupMgr().ShowPopup<SelectBoxPopup>();
+    box->m_TipString = Message::SortHeroActionTipMessage;
+    box->m_CheckBoxItemList = {{"Icon_HeroRank", Caption::SortHeroRank, order == 0 || order == -1},
+                               {"Icon_HeroLv", Caption::SortHeroLevel, order == 1},
+                               {"Icon_UnitType", Caption::SortHeroType, order == 2},
+                               {"Icon_HeroAction", Caption::SortHeroAction, order == 3}};
+    box->m_SelectBoxCallback = [=](Ticked ticked)
+    {
+        if (!ticked.empty())
+            setting.Set(ticked.front());
+        if (!offersHoldings)
+            onChosen.CallIfAlive();
+    };
+    if (!offersHoldings)
+        return;
+
+    box->m_SubCheckBoxItemList = {{"Icon_AllKingdom", Caption::HeroAllTerritory, config.ShowAllTerrHero()},
+                                  {"Icon_TerrRename", Caption::HeroOrderWithTerrOrder, config.HeroOrderPriorityTerr()}};
+    box->m_SubSelectBoxCallback = [&config, onChosen](Ticked ticked)
+    {
+        config.ShowAllTerrHero.Set(std::ranges::count(ticked, 0) > 0);
+        config.HeroOrderPriorityTerr.Set(std::ranges::count(ticked, 1) > 0);
+        onChosen.CallIfAlive();
+    };
+}
+
+// ---- Ways on
+
+void TellHeroIsBusy()
+{
+    GL::Inst().ShowAlertPopup(Caption::SelectHero, Message::CantselectHeroInCorps);
+}
+
+void ConfirmIf(bool needsAsking, DisplayText title, DisplayText message, Handler<> onYes)
+{
+    if (needsAsking)
+        Confirm(std::move(title), std::move(message), std::move(onYes));
+    else
+        onYes();
+}
+
+void ShowCardOrOfferVisit(const Hero& hero, Handler<> visit)
+{
+    const Ptr<TerritoryData> holding = CurrTerritory();
+    if (hero->m_TerritoryID == holding->m_TerritoryID)
+        PopupCommonHeroProfileUI::ShowProfilePopupAppendAction(holding, hero);
+    else
+        Confirm(Message::HeroInfoTitle, Message::HeroInfoMessage, std::move(visit));
+}
+
+void ShowUnitsOf(const Hero& /*hero*/, bool /*isViewOnly*/)
+{
+    NotBuiltYet("MilitaryCorpsPopup");
+}
+
+void ShowMarchOf(const Hero& /*hero*/)
+{
+    NotBuiltYet("MilitaryMovementPopup"); // on the tab of all marches, at his
+}
+
+void LeaveLostShrine()
+{
+    if (CurrTerritory()->IsShrine())
+        HoldingSwitch::RequestSetCurrentTerritory(User().m_PrimaryTerritoryID);
+}
+} // namespace HeroViews

@@ -1,0 +1,87 @@
+// What the screens of heroes, of the temple and of the castle share. For their sources, not their headers.
+#pragma once
+
+#include "Engine/Core/Format.h"
+#include "Engine/Draw/Marks.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
+#include "Project/Popup/Common/View.h"
+
+class Atlas;
+
+namespace HeroViews
+{
+using Caption = GLEnum::ButtonStringType;
+using Message = GLEnum::MessageStringType;
+using Hero = Ptr<TerritoryHeroData>;
+
+UserInfoData& User();
+Ptr<TerritoryData> CurrTerritory();
+const ManageInfoData& Tuning();
+
+// ---- Texts
+
+template <class... Args>
+std::string Words(Caption text, const Args&... args)
+{
+    return LocalStringMgr().GetButtonString(text, args...);
+}
+template <class... Args>
+std::string Words(Message text, const Args&... args)
+{
+    return LocalStringMgr().GetMessageString(text, args...);
+}
+// The title, and the value in the highlight colour.
+std::string Titled(Caption title, const std::string& value);
+std::string Titled(Caption title, int64_t count, int64_t countMax);
+// Safe to print: one hero bears the player's name.
+std::string NameOfHero(const Ptr<HeroUnitData>& hero);
+
+// ---- Pieces of templates, from Prefabs/Popup/Heroes/
+
+// HeroRowUI: the portrait, the section's mark and the name.
+void ShowHeroRow(View row, const Ptr<HeroUnitData>& hero);
+// StatsUI
+void ShowStats(View stats, const HeroStats& values, int64_t countMax, bool isColored = false);
+// StateUI
+void ShowState(View state, const std::string& icon, const std::string& text, bool isStandby = true);
+// CorpsFiguresUI: the hero with his units.
+void ShowCorpsFigures(View figures, const TerritoryHeroData& hero, int64_t countMax, int64_t hitPointsMax);
+// A Kit/Bar that says "12/30".
+void ShowShare(View bar, int64_t count, int64_t whole, int64_t countMax);
+void ShowSkillIcon(Sprite& icon, const HeroSkillData& skill);
+// Copies of a hidden SkillRowUI, in a stack. The answer is how many: a skill that the table lacks is left out.
+size_t ShowSkillRows(View list, const HeroUnitData::BasicSkills& skills, bool tellsType = false);
+
+// ---- Lists of candidates
+
+// In a corps, or at a post.
+bool HasDuty(const TerritoryData& holding, const TerritoryHeroData& hero);
+// Those in no building and no corps first, then by grade, then in the player's order.
+void SortCandidates(TerritoryData::HeroList& heroes, const TerritoryData& holding);
+// The player chooses the order of all lists of heroes, and perhaps which holdings the roster spans.
+void ChooseHeroOrder(Handler<> onChosen, bool offersHoldings = false);
+
+// ---- Ways on
+
+void TellHeroIsBusy();
+// Asks only when there is something to ask about.
+void ConfirmIf(bool needsAsking, DisplayText title, DisplayText message, Handler<> onYes);
+// The card of a hero who stands here; of any other, the question whether to go where he is.
+void ShowCardOrOfferVisit(const Hero& hero, Handler<> visit);
+void ShowUnitsOf(const Hero& hero, bool isViewOnly = false);
+void ShowMarchOf(const Hero& hero);
+// After a refusal that says the holding is not the player's: from a shrine he goes home.
+void LeaveLostShrine();
+} // namespace HeroViews

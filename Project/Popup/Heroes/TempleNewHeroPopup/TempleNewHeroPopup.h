@@ -1,0 +1,37 @@
+#pragma once
+
+#include "Engine/Core/Ptr.h"
+#include "Project/Popup/Base/ScalablePopupBase.h"
+
+class View;
+struct HeroUnitData;
+
+// Reveals a hero whom the player has just gained, in a glow that grows with his grade. The opener sets the fields.
+class TempleNewHeroPopup : public ScalablePopupBase
+{
+public:
+    enum class NewHeroType
+    {
+        Hire,
+        Collect,
+        Reward
+    };
+
+    Ptr<HeroUnitData> m_HeroUnitData;
+    NewHeroType m_NewHeroType = NewHeroType::Hire;
+
+protected:
+    virtual void Announce(const View& view) const;
+
+private:
+    std::string TemplateName() const final { return "TempleNewHeroPopup"; }
+    void InitScripts() override;
+    void OnHiding() override;
+    Routine Sparkle(Ref<SceneObject> parent);
+};
+
+// The same for a hero who has come out of an item.
+class NewHeroInfoPopup : public TempleNewHeroPopup
+{
+    void Announce(const View& view) const override;
+};
