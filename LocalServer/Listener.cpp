@@ -28,10 +28,14 @@ class ThreadPerCall : public httplib::TaskQueue
 };
 
 // The library's own options would let two servers share a port.
-void AllowQuickReturn(socket_t socket)
+void SetSocketOptions(socket_t socket)
 {
     const int yes = 1;
     setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    // The client connects in one frame and sends in a later one, however long that takes: a connection is taken only
+    // with its first bytes, so that the short patience with idle ones can't cut it.
+    const int patience = 120;
+    setsockopt(socket, IPPROTO_TCP, TCP_DEFER_ACCEPT, &patience, sizeof patience);
 }
 
 void Fill(httplib::Response& response, HttpAnswer answer)
@@ -72,7 +76,7 @@ Listener::Listener(int port, std::function<HttpAnswer(const HttpCall&)> answer)
     };
     httplib::Server& server = m_Library->server;
     server.Get(".*", handle).Post(".*", handle);
-    server.set_socket_options(AllowQuickReturn).set_tcp_nodelay(true).set_payload_max_length(LARGEST_REQUEST);
+    server.set_socket_options(SetSocketOptions).set_tcp_nodelay(true).set_payload_max_length(LARGEST_REQUEST);
     // An idle connection would hold up the end.
     server.set_keep_alive_max_count(1).set_keep_alive_timeout(1);
     server.new_task_queue = [] { return new ThreadPerCall; };

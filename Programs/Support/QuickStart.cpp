@@ -1,5 +1,6 @@
 #include "Programs/Support/QuickStart.h"
 
+#include "Engine/Core/Random.h"
 #include "LocalServer/Server.h"
 #include "Programs/Support/Player.h"
 #include "Project/Data/ConfigData.h"
@@ -29,6 +30,7 @@ void QuickStart(LocalServer::Server& server)
         config.SetPolicyVersion(DM::Inst().ManageData()->m_PolicyVersion);
     if (!App().StepUntil([] { return SettledScene() > SceneType::LoginScene; }, PATIENCE))
         throw Player::Failure("signing in stopped at\n" + Player().Tree());
+    App().Single<Random>().SetSeed(1);
 }
 
 SceneType SettledScene()
