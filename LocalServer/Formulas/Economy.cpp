@@ -299,8 +299,10 @@ Price DrillPrice(const Seat& seat, int unitType, int64_t count)
                          (1 + TownEffect(seat, PlusArmUnitDrillResIncRate)) * basicRise) *
                         (1 + GuildBonus(seat, Guilds::IncreasingArmUnitDrillResIncRate));
     const double weight = seat.book.manage.GetInt("ArmUnitWeightedValue");
-    const double tax =
-        TownEffect(seat, IncreasingDrillPrice) * weight + HeroesEffect(seat, IncreasingDrillPrice) * weight;
+    // Mercenaries are taxed by their village, which has no buildings and no arts.
+    const bool isForHire = Get(seat.book.units, unitType).ArmCategory == ArmCategoryType::Mercenary;
+    const double tax = (isForHire ? 0 : TownEffect(seat, IncreasingDrillPrice)) * weight +
+                       HeroesEffect(seat, IncreasingDrillPrice) * weight;
     const int64_t held = CountOf(AllUnitsOf(seat, seat.lord), unitType) + int64_t(std::floor(tax));
 
     Price price = Get(seat.book.units, unitType).Cost;

@@ -112,6 +112,13 @@ void HoldingSwitch::RequestTerritoryInfoForReport()
     HttpNetMgr().TerritoryInfo(Reply().Then(TellOfReport));
 }
 
+void HoldingSwitch::LeaveLostShrine()
+{
+    const Ptr<UserInfoData> user = DM::Inst().UserInfoData();
+    if (const Ptr<TerritoryData> holding = user ? user->CurrTerritoryData() : nullptr; holding && holding->IsShrine())
+        RequestSetCurrentTerritory(user->m_PrimaryTerritoryID);
+}
+
 void HoldingSwitch::ReturnBaseAlert()
 {
     const Ref<AlertPopup> alert = PopupMgr().ShowPopup<AlertPopup>();

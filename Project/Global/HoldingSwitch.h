@@ -28,4 +28,6 @@ struct HoldingSwitch
 
     // The current holding is no longer the player's: he is told, and goes to the primary one.
     static void ReturnBaseAlert();
+    // After a refusal that says so. In any other holding nothing happens.
+    static void LeaveLostShrine();
 };

@@ -13,6 +13,7 @@
 #include "Project/Global/NotBuiltYet.h"
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/ArmyBases.h"
+#include "Project/Popup/Army/MilitaryPopup/MilitaryPopup.h"
 #include "Project/Popup/Common/View.h"
 #include "Project/Popup/Options/GameOptionPopup/GameOptionPopup.h"
 
@@ -73,7 +74,7 @@ Handler<> MapScene::ActionOf(MainButtonType button)
     case MainButtonType::Building: return HANDLER(OnBtnBuildingClick);
     case MainButtonType::Territory: return [] { NotBuiltYet("TerritoryListPopup"); };
     case MainButtonType::Hero: return [] { NotBuiltYet("HeroActionPopup"); };
-    case MainButtonType::Military: return [] { NotBuiltYet("MilitaryPopup"); };
+    case MainButtonType::Military: return [] { PopupMgr().ShowPopup<MilitaryPopup>(); };
     case MainButtonType::Trade: return [] { NotBuiltYet("DiplomacyPopup"); };
     case MainButtonType::Guild:
         return [this] { User().IsBeginnerKingdom() ? PastTheBeginnersGate(ShowGuildPopup) : ShowGuildPopup(); };

@@ -35,13 +35,6 @@ struct Kind
 
 // ---- Replies. All kinds number their refusals alike: too few diamonds (where it costs any), no such task, no shrine.
 
-void LeaveLostShrine()
-{
-    const Ptr<UserInfoData> user = DM::Inst().UserInfoData();
-    if (const Ptr<TerritoryData> holding = user ? user->CurrTerritoryData() : nullptr; holding && holding->IsShrine())
-        HoldingSwitch::RequestSetCurrentTerritory(user->m_PrimaryTerritoryID);
-}
-
 // A refusal is told even when the asker has gone.
 template <class Result>
 Reply<Result> Answer(int Result::*code, int invalidTarget, Handler<> onDone)
@@ -60,7 +53,7 @@ Reply<Result> Paid(int Result::*code, Handler<> onDone)
 template <class Result>
 Reply<Result> OrLostShrine(Reply<Result> reply, int code)
 {
-    return reply.Alert(code, InvalidTargetTitle, InvalidTargetMessage, [] { LeaveLostShrine(); });
+    return reply.Alert(code, InvalidTargetTitle, InvalidTargetMessage, HoldingSwitch::LeaveLostShrine);
 }
 
 // ---- The kinds

@@ -8,7 +8,9 @@
 #include "Project/Data/Hero/HeroSkillData.h"
 #include "Project/Global/CLConst.h"
 #include "Project/Global/HoldingSwitch.h"
-#include "Project/Global/NotBuiltYet.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Popup/Army/MilitaryCorpsPopup/MilitaryCorpsPopup.h"
+#include "Project/Popup/Army/MilitaryMovementPopup/MilitaryMovementPopup.h"
 #include "Project/Popup/Dialogs/SelectBoxPopup/SelectBoxPopup.h"
 
 using StringUtil::GetCountString;
@@ -193,14 +195,17 @@ void ShowCardOrOfferVisit(const Hero& hero, Handler<> visit)
         Confirm(Message::HeroInfoTitle, Message::HeroInfoMessage, std::move(visit));
 }
 
-void ShowUnitsOf(const Hero& /*hero*/, bool /*isViewOnly*/)
+void ShowUnitsOf(const Hero& hero, bool isViewOnly)
 {
-    NotBuiltYet("MilitaryCorpsPopup");
+    const auto popup = PopupMgr().ShowPopup<MilitaryCorpsPopup>();
+    popup->m_SelectedHeroData = hero;
+    if (isViewOnly)
+        popup->m_EditMode = MilitaryCorpsPopup::Mode::ViewOnly;
 }
 
-void ShowMarchOf(const Hero& /*hero*/)
+void ShowMarchOf(const Hero& hero)
 {
-    NotBuiltYet("MilitaryMovementPopup"); // on the tab of all marches, at his
+    PopupMgr().ShowPopup<MilitaryMovementPopup>()->m_MoveHiredID = hero->m_HiredID;
 }
 
 void LeaveLostShrine()

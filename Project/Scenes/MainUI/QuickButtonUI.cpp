@@ -7,7 +7,10 @@
 #include "Project/Data/Quest/QuestStateData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/NotBuiltYet.h"
+#include "Project/Popup/Army/ArmHealingPopup/ArmHealingPopup.h"
+#include "Project/Popup/Army/MilitaryMovementPopup/MilitaryMovementPopup.h"
 #include "Project/Scenes/MainUI/CountBadge.h"
 
 namespace
@@ -58,12 +61,16 @@ void QuickButtonUI::OnCreate()
     ListOnTap("Btn04_Research", [](const TerritoryData& holding) { return holding.GetUnderResearchingList(); });
 
     view.OnTap("Btn00_Hero", {this, [] { NotBuiltYet("HeroActionPopup"); }}); // Management, only the ready ones
-    view.OnTap("Btn02_MilitaryMove", {this, [] { NotBuiltYet("MilitaryMovementPopup"); }}); // its last tab
+    view.OnTap("Btn02_MilitaryMove", {this, []
+                                      {
+                                          PopupMgr().ShowPopup<MilitaryMovementPopup>()->SetActiveTab(
+                                              int(DM::Inst().ConfigData().LastMilitaryMovementTab));
+                                      }});
     for (const char* trade : {"Btn05_Trade", "Btn06_AutoTrade"})
         view.OnTap(trade, {this, [] { NotBuiltYet("DiplomacyPopup"); }});
 
     view.OnTap("Btn00_InjuredHero", {this, [] { NotBuiltYet("HeroHealingPopup"); }});
-    view.OnTap("Btn01_InjuredUnit", {this, [] { NotBuiltYet("ArmHealingPopup"); }});
+    view.OnTap("Btn01_InjuredUnit", {this, [] { PopupMgr().ShowPopup<ArmHealingPopup>(); }});
     view.OnTap("Btn02_DispatchedHero", {this, [] { NotBuiltYet("HeroActionPopup"); }});  // Dispatched
     view.OnTap("Btn03_DispatchingHero", {this, [] { NotBuiltYet("HeroActionPopup"); }}); // Dispatching
     view.OnTap("Btn04_MilitaryCoord", {this, [] { NotBuiltYet("QuickMovePopup"); }});

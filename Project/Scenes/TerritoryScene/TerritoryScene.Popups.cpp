@@ -9,6 +9,7 @@
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/NotBuiltYet.h"
+#include "Project/Popup/Army/BarracksInfoPopup/BarracksInfoPopup.h"
 #include "Project/Popup/Town/BuildingInfoPopup/BuildingInfoPopup.h"
 #include "Project/Popup/Town/LaboratoryInfoPopup/LaboratoryInfoPopup.h"
 
@@ -55,7 +56,7 @@ void TerritoryScene::ShowBuildingInfoPopup(BuildingType type, const Ptr<Territor
     case Laboratory: Open<LaboratoryInfoPopup>(land, tab); break;
 
     case BarracksPrimary:
-    case BarracksSecondary: NotBuiltYet("BarracksInfoPopup"); break;
+    case BarracksSecondary: Open<BarracksInfoPopup>(land, tab); break;
 
     case Castle:
     case Patrol: NotBuiltYet("CastleInfoPopup"); break;

@@ -108,7 +108,8 @@ ReplyReader ResetReader(void (UserInfoData::*extractTime)(const Json&))
 void ReadUnitTotals(const TerritoryDataExtractor& extractor, const Json& reply)
 {
     const Ptr<TerritoryData> holding = extractor.GetCurrTerritoryData();
-    for (const Json& row : reply.GetList("ArmUnitList"))
+    // The village's own counts would make the next drill look cheaper than it is.
+    for (const Json& row : reply.GetList(reply.Has("TotalArmUnitList") ? "TotalArmUnitList" : "ArmUnitList"))
         if (holding)
             holding->UpdateTotalArmUnitDataCount(row.GetInt("UnitType"), row.GetLong("UnitCount"));
 }

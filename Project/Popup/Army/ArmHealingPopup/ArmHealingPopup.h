@@ -2,10 +2,16 @@
 
 #include "Project/Popup/Base/FramePopupBase.h"
 
+class PlainListUI;
+class TerritoryData;
+
 // The wounded of the current holding, who are healed at once for resources.
 class ArmHealingPopup : public TabbedFramePopupBase
 {
 private:
-    void InitScripts() override;
     void SetCommonFrameUIData() override;
+    void SetArmHealingListItem();
+
+    Ptr<TerritoryData> m_TerritoryData;
+    Ref<PlainListUI> m_List;
 };

@@ -23,6 +23,7 @@ private:
     void InitDefaults() override { SetPopupSize(760, 660); }
     void InitScripts() override;
     void SetCommonFrameUIData() override;
+    int64_t Count() const;
     void UpdateUIData();
     void ShowDismissal(bool isShown);
     void OfferDismissal();

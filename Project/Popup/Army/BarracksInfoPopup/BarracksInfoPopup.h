@@ -1,6 +1,10 @@
 #pragma once
 
+#include "Project/Data/GLEnum.h"
 #include "Project/Popup/Common/Buildings/BuildingInfoPopupBase.h"
+
+class PlainListUI;
+struct ArmUnitData;
 
 // Of every building that drills: its state, and on the second tab its units.
 class BarracksInfoPopup : public BuildingInfoPopupBase
@@ -9,10 +13,16 @@ public:
     BarracksInfoPopup();
 
 private:
-    class ContentsUI;
-
     void InitScripts() override;
     void OnTabShown(int tabIndex) override;
+    void UpdateItemUIStates();
+    bool HasFreeLine() const;
+    void ChooseCount(const Ptr<ArmUnitData>& unit);
+    void StartArmUnitDrill(const ArmUnitData& unit, int64_t count);
+    void Shout() const;
 
-    Ref<ContentsUI> m_ContentsUI;
+    Ptr<TerritoryData> m_TerritoryData;
+    GLEnum::BuildingType m_BuildingType{};
+    std::vector<Ptr<ArmUnitData>> m_Units;
+    Ref<PlainListUI> m_List;
 };

@@ -2,7 +2,9 @@
 
 #include "Project/Popup/Base/FramePopupBase.h"
 
+class PlainListUI;
 class TerritoryData;
+struct ArmUnitData;
 struct KingdomLandData;
 
 // The mercenaries of a village that the player holds. They join its garrison, and the current holding pays.
@@ -14,6 +16,10 @@ public:
     Ptr<TerritoryData> m_CorpsTerritoryData;
 
 private:
-    void InitScripts() override;
     void SetCommonFrameUIData() override;
+    void ShowUnits();
+    void ChooseCount(const Ptr<ArmUnitData>& unit);
+    void Recruit(const ArmUnitData& unit, int64_t count);
+
+    Ref<PlainListUI> m_List;
 };

@@ -39,15 +39,14 @@ private:
     bool IsEditable() const { return m_EditMode == Mode::Normal; }
     bool CanArmSet() const;
 
+    void Edit(const std::function<void(ArmUnitEdit&)>& change);
     void Redraw();
     void DrawHero();
-    void DrawCorpsButton();
     void OnHeroesChanged();
     void OnUnitsChanged();
 
     void ChooseCount(const Ptr<ArmUnitData>& unit);
-    void AskPresetName();
-    void SavePreset(bool isOK, std::string name);
+    void SavePreset(const std::string& name);
     void ShowPresets();
     void ShowCorps();
     void OnOKBtnClick();

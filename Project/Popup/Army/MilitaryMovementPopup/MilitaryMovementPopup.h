@@ -19,7 +19,6 @@ private:
     void SetCommonFrameUIData() override;
     void OnTabShown(int tabIndex) override;
     void ShowOnlyHere(bool isThisKingdom);
-    void Redraw();
 
     Ref<MovementListUI> m_List;
     bool m_IsThisKingdom = false;

@@ -2,16 +2,28 @@
 
 #include "Project/Popup/Base/FramePopupBase.h"
 
+class PlainListUI;
+class TerritoryData;
+class View;
+struct TerritoryHeroListAllCBData;
+struct TerritorySimpleData;
+
 // The army of the current holding. Its tabs are those of MilitaryType: the units in the pool, the idle heroes, the
 // corps and the marches.
 class MilitaryPopup : public TabbedFramePopupBase
 {
 private:
-    class ContentsUI;
-
     void InitScripts() override;
     void SetCommonFrameUIData() override;
     void OnTabShown(int tabIndex) override;
+    void ShowUnits(const View& grid);
+    void Refresh();
+    void ShowHeroes();
+    void ShowCorps();
+    void TakeSummary(const TerritoryHeroListAllCBData& result);
 
-    Ref<ContentsUI> m_ContentsUI;
+    Ptr<TerritoryData> m_TerritoryData;
+    // Where the commanders stand; it is asked for once.
+    Ptr<TerritorySimpleData> m_TerritorySimpleData;
+    Ref<PlainListUI> m_List;
 };

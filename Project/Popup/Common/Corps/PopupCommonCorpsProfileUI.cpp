@@ -12,9 +12,10 @@
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/NotBuiltYet.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/View.h"
+#include "Project/Popup/Heroes/CorpsCreatePopup/CorpsCreatePopup.h"
 
 using namespace GLEnum;
 
@@ -82,5 +83,5 @@ void PopupCommonCorpsProfileUI::Show(std::shared_ptr<Atlas> atlas, const std::st
 void PopupCommonCorpsProfileUI::OnProfileClick()
 {
     if (m_HeroCorpsData)
-        NotBuiltYet("CorpsCreatePopup");
+        PopupMgr().ShowPopup<CorpsCreatePopup>()->m_HeroCorpsData = m_HeroCorpsData;
 }

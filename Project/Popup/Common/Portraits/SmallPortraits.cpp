@@ -13,8 +13,8 @@
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Global/SNConst.h"
+#include "Project/Popup/Army/ArmUnitProfilePopup/ArmUnitProfilePopup.h"
 #include "Project/Popup/Town/TechProfilePopup/TechProfilePopup.h"
 
 REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonArmUnitProfileUI, "unit-portrait");
@@ -64,7 +64,11 @@ void PopupCommonArmUnitProfileUI::SetData(const Ptr<ArmUnitData>& unit, int64_t 
 
 void PopupCommonArmUnitProfileUI::ShowProfilePopup()
 {
-    NotBuiltYet("ArmUnitProfilePopup");
+    const auto popup = PopupMgr().ShowPopup<ArmUnitProfilePopup>();
+    popup->m_SelectedArmUnitData = m_ArmUnitData;
+    popup->m_SelectedArmCorpsData = m_ArmCorpsData;
+    popup->m_AdditionalCount = m_AdditionalCount;
+    popup->m_ArmUnitDeleteType = m_ArmUnitDeleteType;
 }
 
 // ---- Arts

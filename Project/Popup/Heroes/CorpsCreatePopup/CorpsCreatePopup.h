@@ -30,11 +30,11 @@ public:
 private:
     void InitScripts() override;
     void SetCommonFrameUIData() override;
-    void OnTabBtnClick(int tabIndex) override;
     void OnTabShown(int tabIndex) override;
-    void Arrange();
-    void Assign();
-    void Disband();
+    std::string Title() const;
+    void OnCreateBtnClick();
+    void ConfirmAssignment();
+    void OnRemoveBtnClick();
     void Send(const std::string& title, int64_t masterHiredID, const OrderedMap<int, int64_t>& positions);
 
     Ptr<CorpsDraft> m_Draft;

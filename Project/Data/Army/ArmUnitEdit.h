@@ -1,0 +1,44 @@
+#pragma once
+
+#include "Project/Data/Army/ArmCorpsData.h"
+
+class TerritoryData;
+struct TerritoryHeroData;
+
+// Units that are being moved between a holding's pool and one hero, and are not sent yet. Only the differences are
+// kept, so pool and hero add up to what the holding has, whatever arrives meanwhile.
+class ArmUnitEdit
+{
+public:
+    // The commander is the one whose buffs the moved units get; -1 for none.
+    ArmUnitEdit(Ptr<TerritoryData> holding, Ptr<TerritoryHeroData> hero, int64_t commanderHiredID = -1);
+
+    TerritoryData& Holding() const { return *m_TerritoryData; }
+    // As he is saved. A reply may have replaced his record.
+    Ptr<TerritoryHeroData> Hero() const;
+
+    bool IsChangeData() const { return !m_TempArmCorpsData.GetArmUnitList().empty(); }
+    // Both after the edits.
+    Ptr<ArmCorpsData> GetArmUnitList() const;
+    Ptr<ArmCorpsData> GetHeroArmUnitList() const;
+    // What the pool gains by them; negative where it gives.
+    OrderedMap<int, int64_t> GetUnsetUnitList() const;
+    int64_t HeroCount(int unitType) const;
+    // Pool and hero together.
+    int64_t MaxCount(int unitType) const;
+    int64_t AttackPoint() const;
+    int64_t MovingPoint() const;
+
+    // Each takes no more than there is.
+    void SetHeroCount(int unitType, int64_t count);
+    void AssignAll();
+    void ApplyPreset(const OrderedMap<int, int64_t>& preset);
+    void ReleaseAll() { ApplyPreset({}); }
+
+private:
+    std::vector<int> UnitTypes() const;
+
+    Ptr<TerritoryData> m_TerritoryData;
+    Ptr<TerritoryHeroData> m_Hero;
+    ArmCorpsTempData m_TempArmCorpsData;
+};

@@ -1,0 +1,128 @@
+#include "Project/Popup/Army/ArmHealingPopup/ArmHealingPopup.h"
+
+#include "Project/Data/Army/ArmCorpsData.h"
+#include "Project/Data/Army/ArmUnitData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/HoldingSwitch.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Network/Http/Protocol/Tasks.h"
+#include "Project/Popup/Army/ArmyFigures.h"
+#include "Project/Popup/Army/CountChoiceUI.h"
+#include "Project/Popup/Common/Portraits/SmallPortraits.h"
+#include "Project/Popup/Dialogs/AlertPopup/SpriteMessageData.h"
+#include "Project/Popup/List/PlainListUI.h"
+
+using enum GLEnum::MessageStringType;
+
+namespace
+{
+class ArmHealingItemUI : public RecyclerRow<ArmUnitData>
+{
+public:
+    Ptr<TerritoryData> m_TerritoryData;
+    Handler<const Ptr<ArmUnitData>&, int64_t> m_OnHeal;
+
+private:
+    void FindObjects() override
+    {
+        RecyclerRow::FindObjects();
+        const View view = Node();
+        m_Portrait = view.Get<PopupCommonArmUnitProfileUI>("Portrait");
+        m_Portrait->m_ArmUnitDeleteType = GLEnum::ArmUnitDeleteType::InjuredUnit;
+        m_Portrait->OpenProfileOnTap();
+        m_Costs = view.Get<CostRowUI>("Costs");
+        m_Count = view.Get<CountChoiceUI>("Count");
+        m_Count->m_OnChange = {this,
+                               [this](int64_t count) { m_Costs->SetData(CostsOf(HealingPrice(*m_Data), count)); }};
+        view.OnTap("Heal", {this, [this] { m_OnHeal(m_Data, m_Count->Count()); }});
+    }
+
+    // It proposes as many as the player can pay for.
+    void SetUIData() override
+    {
+        m_Portrait->SetData(m_Data, m_TerritoryData->m_ArmUnitInjuredData);
+        const int64_t injured = m_TerritoryData->GetArmUnitInjuredCount(m_Data->m_UnitType);
+        int64_t payable = injured;
+        for (const auto& [type, cost] : HealingPrice(*m_Data))
+            payable = std::min(payable, m_TerritoryData->GetResCount(type) / cost);
+        m_Count->SetRange(0, injured, payable);
+    }
+
+    Ref<PopupCommonArmUnitProfileUI> m_Portrait;
+    Ref<CostRowUI> m_Costs;
+    Ref<CountChoiceUI> m_Count;
+};
+
+// Elements are rare, so the player is asked before they are spent.
+GL::Lines SpecialCosts(const UnitPrice& price, int64_t count)
+{
+    GL::Lines lines;
+    for (const auto& [type, cost] : price)
+        if (type >= GLEnum::ReqResourceType::Water)
+            lines.emplace_back(SNConst::GetResourceIconSpriteName(type), 0.5f,
+                               StringUtil::GetCountString(cost * count));
+    return lines;
+}
+
+void StartArmUnitHealing(const Ptr<ArmUnitData>& unit, int64_t count)
+{
+    using Result = StartArmUnitHealingCBData;
+    const auto tell = [unit](const Result& result)
+    {
+        GL::Inst().ShowInstantMessage(
+            LocalStringMgr().GetMessageString(ArmHealingSucceedMessage, unit->Name(), result.HealingCount));
+    };
+    HttpNetMgr().StartArmUnitHealing(
+        unit->m_UnitType, count,
+        Reply(&Result::HealingResCode)
+            .Then(tell)
+            .Alert(Result::HEAL_FAIL_RESCOUNT, LackResourcesTitle, LackResourcesMessage)
+            .Alert(Result::HEAL_FAIL_INVALIDCOUNT, InvalidTargetTitle, InvalidTargetMessage)
+            .Alert(Result::HEAL_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage,
+                   HoldingSwitch::LeaveLostShrine));
+}
+
+void OfferHealing(const Ptr<ArmUnitData>& unit, int64_t count)
+{
+    if (count == 0)
+        return;
+    const UnitPrice price = HealingPrice(*unit);
+    if (!CanPay(CostsOf(price, count)))
+        return GL::Inst().ShowAlertPopup(LackResourcesTitle, LackResourcesMessage);
+    const GL::Lines special = SpecialCosts(price, count);
+    if (special.empty())
+        return StartArmUnitHealing(unit, count);
+    GL::Inst().ShowDetailConfirmPopup(ArmUnitHealingTitle, ArmUnitHealingConfirmMessage, special,
+                                      OnYes([unit, count] { StartArmUnitHealing(unit, count); }));
+}
+} // namespace
+
+void ArmHealingPopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTexts(GLEnum::PopupType::ArmHealingPopup, 1);
+    m_TerritoryData = DM::Inst().UserInfoData()->CurrTerritoryData();
+    m_TerritoryData->ArmUnitCountUpdatedCallBack.Add(HANDLER(SetArmHealingListItem));
+    m_List = PlainListUI::On(View(m_PopupPanelObj)["ListUI"], NoInfoArmHealingMessage);
+    SetArmHealingListItem();
+}
+
+void ArmHealingPopup::SetArmHealingListItem()
+{
+    std::vector<Ptr<ArmUnitData>> wounded;
+    for (const int type : m_TerritoryData->m_ArmUnitInjuredData->GetArmUnitTypeList())
+        wounded.push_back(DM::Inst().GetArmUnitData(type));
+    m_List->Show<ArmHealingItemUI>("ArmHealingItemUI", wounded,
+                                   [this](ArmHealingItemUI& row)
+                                   {
+                                       row.m_TerritoryData = m_TerritoryData;
+                                       row.m_OnHeal = OfferHealing;
+                                   });
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "Project/Popup/Base/FramePopupBase.h"
+
+class ArmUnitEdit;
+class CountChoiceUI;
+struct ArmUnitData;
+
+// Asks how many units of one kind a hero is to lead. It changes nothing itself.
+class ArmUnitDeployPopup : public MiniFramePopupBase
+{
+public:
+    void DestroyPopup() override;
+
+    Ptr<ArmUnitEdit> m_Edit;
+    Ptr<ArmUnitData> m_SelectedArmUnitData;
+    // Once the popup is gone. Its Cancel button answers 0, "lead none"; closing it answers nothing.
+    Handler<int64_t> m_ArmUnitDeployCallBack;
+
+private:
+    void InitDefaults() override { SetPopupSize(760, 620); }
+    void InitScripts() override;
+    void SetCommonFrameUIData() override;
+    int64_t MaxCount() const;
+    void Draw(int64_t count);
+    void OnDeployClick(int64_t count);
+
+    Ref<CountChoiceUI> m_Count;
+    std::optional<int64_t> m_DeployCount;
+};

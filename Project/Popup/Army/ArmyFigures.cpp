@@ -1,0 +1,94 @@
+#include "Project/Popup/Army/ArmyFigures.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Draw/Marks.h"
+#include "Engine/Interface/Slider.h"
+#include "Project/Data/Army/ArmUnitData.h"
+#include "Project/Data/Army/ArmUnitTypeData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Popup/Army/ArmUnitGridUI.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
+#include "Project/Popup/List/CommonListUI.h"
+
+namespace
+{
+constexpr int64_t COUNT_MAX = 999'999'999;
+constexpr int64_t MAX_ARM_COUNT = 9'999'999;
+constexpr int64_t COUNT_MAX_HP = 99'999;
+constexpr float COMPANION_STEP = 140;
+
+void Write(const View& view, std::string_view figure, int64_t value, int64_t countMax = COUNT_MAX)
+{
+    view.At(figure).SetText("ValueLabel", StringUtil::GetCountString(countMax, value));
+}
+} // namespace
+
+void ShowUnitValues(const View& view, const TerritoryData& holding, const ArmUnitData& unit, int64_t count)
+{
+    Write(view, "Attack", holding.GetUnitBuffAttackPoint(nullptr, unit, false) * count);
+    Write(view, "Armor", holding.GetUnitBuffArmorPoint(nullptr, unit, false) * count);
+    Write(view, "HitPoint", holding.GetUnitBuffHitPoint(nullptr, unit, false) * count);
+    Write(view, "Moving", count > 0 ? holding.GetUnitBuffMovingPoint(nullptr, unit, false) : 0);
+    Write(view, "Convoy", holding.GetUnitBuffConvoyPoint(nullptr, unit) * count);
+    Write(view, "Food", std::max<int64_t>(1, holding.GetUnitBuffBattleReqFood(nullptr, unit) * count));
+}
+
+void ShowSectionTotals(const View& view, const IArmCorpsData& units)
+{
+    ArmUnitTypeData totals;
+    for (const Ptr<ArmUnitData>& unit : units.GetArmUnitList())
+        totals.SetArmUnitData(unit->m_UnitType, units.GetArmUnitCount(unit->m_UnitType));
+    for (int index = 0; index < int(GLEnum::ArmSectionType::Count); ++index)
+    {
+        const auto section = GLEnum::ArmSectionType(index);
+        Write(view, NameOf(section), totals.Count(section), MAX_ARM_COUNT);
+    }
+}
+
+void ShowHeroArmy(const View& view, const Ptr<TerritoryHeroData>& hero, const ArmyValues& values)
+{
+    const int most = hero->HitPointMax();
+    view.Get<PopupCommonHeroProfileUI>("Portrait")->SetData(hero);
+    view.SetText("NameLabel", Literal(DM::GetHeroUnitName(hero, DM::Inst().UserInfoData()->m_NickName)));
+    view.Show("LordMark", hero->m_TerritoryData && hero->m_TerritoryData->IsLordHero(*hero));
+    Write(view, "Attack", values.attack);
+    Write(view, "Second", values.second);
+    Write(view, "Count", values.units);
+    view.Get<Slider>("HitPoints")->SetValueQuietly(most > 0 ? float(hero->m_HitPoint) / float(most) : 0);
+    view.SetText("HitPoints", Format("{0}/{1}", StringUtil::GetCountString(COUNT_MAX_HP, hero->m_HitPoint),
+                                     StringUtil::GetCountString(COUNT_MAX_HP, most)));
+}
+
+void ShowMarchDetail(const View& view, const std::vector<Ptr<HeroUnitData>>& heroes, const Ptr<IArmCorpsData>& units,
+                     const std::string& userNickName)
+{
+    const auto showHero = [&](const View& cell, const Ptr<HeroUnitData>& hero)
+    {
+        const auto portrait = cell.Get<PopupCommonHeroProfileUI>();
+        userNickName.empty() ? portrait->SetData(hero) : portrait->SetForeign(hero, userNickName);
+    };
+    showHero(view["Commander"], heroes.empty() ? nullptr : heroes.front());
+    view.Repeat("Companion", heroes.empty() ? 0 : heroes.size() - 1, {COMPANION_STEP, 0},
+                [&](View cell, size_t index) { showHero(cell, heroes[index + 1]); });
+
+    const bool isAlone = units->GetArmUnitList().empty();
+    view.Get<ArmUnitGridUI>("Units")->m_OnTap = [] {};
+    view.Get<ArmUnitGridUI>("Units")->SetData(units);
+    view.Get<CommonListUI>("Units")->ShowEmptyMessage(isAlone,
+                                                      GLEnum::MessageStringType::NoMilitaryActionArmUnitMessage);
+    view.Show("Summary", !isAlone);
+    ShowSectionTotals(view["Summary"], *units);
+}
+
+Costs CostsOf(const UnitPrice& price, int64_t times)
+{
+    Costs costs;
+    for (const auto& [type, cost] : price)
+        costs.push_back(Cost::Of(type, cost * times));
+    return costs;
+}

@@ -1,0 +1,87 @@
+#include "Project/Popup/Army/CountChoiceUI.h"
+
+#include "Engine/Core/Numbers.h"
+#include "Engine/Core/Text.h"
+#include "Engine/Interface/Slider.h"
+#include "Engine/Interface/TextInput.h"
+#include "Engine/Interface/Widget.h"
+#include "Engine/Scene/Templates.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Popup/Common/View.h"
+
+REGISTER_COMPONENT_AND_ATTRIBUTE(CountChoiceUI, "count-choice");
+
+namespace
+{
+constexpr int64_t MAX_UNIT_COUNT = 99'999'999;
+constexpr float PACK_STEP = 126;
+} // namespace
+
+void CountChoiceUI::FindObjects()
+{
+    const View view = Node();
+    m_Input = view.Get<TextInput>("Input");
+    m_Input->OnChange.Add(HANDLER(OnTyped));
+    m_Input->OnSubmit.Add(HANDLER(OnTyped));
+    m_Slider = Node().Find<Slider>("Slider");
+    if (m_Slider)
+        return m_Slider->OnChange.Add({this, [this] { Take(RoundToLong(m_Slider->Value() * double(m_Most))); }});
+    view.OnTap("Min", {this, [this] { SetCount(m_Least); }});
+    view.OnTap("Max", {this, [this] { SetCount(m_Most); }});
+}
+
+void CountChoiceUI::SetRange(int64_t least, int64_t most, int64_t count)
+{
+    if (!m_Input)
+        FindObjects();
+    m_Least = least;
+    m_Most = most;
+    m_Input->SetPlaceholder(std::to_string(least));
+    if (!m_Slider)
+        ShowPacks();
+    SetCount(count);
+}
+
+// One for each digit of the most, set smaller when they don't fit.
+void CountChoiceUI::ShowPacks()
+{
+    const size_t count = m_Most > 0 ? std::to_string(m_Most).size() : 0;
+    int64_t pack = 1;
+    const auto fill = [&](View cell, size_t index)
+    {
+        pack *= index > 0 ? 10 : 1;
+        cell.SetSprite("Icon", SNConst::GetDrillUnitCountIconSpriteName(pack));
+        cell.SetText("Label", "+" + StringUtil::GetCountString(MAX_UNIT_COUNT, pack));
+        cell.OnTap("", {this, [this, pack] { SetCount(m_Count == m_Least && pack > 1 ? pack : m_Count + pack); }});
+    };
+    const Ref<SceneObject> packs = Node().Find("Packs");
+    View(packs).Repeat("Pack", count, {PACK_STEP, 0}, fill);
+    const float width = PACK_STEP * float(std::max<size_t>(count, 1));
+    const float scale = std::min(1.f, Node().Get<Widget>()->Size().x / width);
+    packs->SetScale(scale);
+    packs->SetX(-(width - PACK_STEP) / 2 * scale);
+}
+
+void CountChoiceUI::SetCount(int64_t count)
+{
+    Take(count);
+    if (m_Slider)
+        m_Slider->SetValueQuietly(m_Most > 0 ? float(m_Count) / float(m_Most) : 0);
+}
+
+void CountChoiceUI::Take(int64_t count)
+{
+    m_Count = std::max(m_Least, std::min(count, m_Most));
+    m_Input->SetValue(std::to_string(m_Count));
+    m_OnChange.CallIfAlive(m_Count);
+}
+
+// An emptied field stays empty, or nobody could type a new number into it.
+void CountChoiceUI::OnTyped()
+{
+    const std::string typed = m_Input->Value();
+    SetCount(Text::ParseLong(typed).value_or(m_Least));
+    if (typed.empty())
+        m_Input->SetValue("");
+}

@@ -1,0 +1,138 @@
+#include "Project/Popup/Army/MarchActions.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Core/Text.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Data/March/ActionData.h"
+#include "Project/Data/March/KingdomActionData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/NotBuiltYet.h"
+#include "Project/Global/Reply.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Network/Http/Protocol/ArmyBases.h"
+#include "Project/Network/Http/Protocol/Items.h"
+#include "Project/Network/Http/Protocol/Marches.h"
+#include "Project/Popup/Common/ConfirmPrice.h"
+#include "Project/Popup/Dialogs/AlertPopup/SpriteMessageData.h"
+
+using namespace GLEnum;
+using enum MessageStringType;
+
+namespace
+{
+constexpr int SCOUT_FAIL_DIACOUNT = 2;
+
+UserInfoData& User()
+{
+    return *DM::Inst().UserInfoData();
+}
+
+void SendFinish(const Ptr<ActionData>& march)
+{
+    using Result = KingdomActionCancelCBData;
+    HttpNetMgr().KingdomActionCancel(march->m_ActionID,
+                                     Reply(&Result::ActionResCode)
+                                         .Then([march] { User().m_KingdomActionData->CheckAction(march); })
+                                         .Alert(Result::ACTION_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
+                                         .Alert(Result::ACTION_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage));
+}
+
+void TakeScouting(int64_t actionID, const Json& values)
+{
+    HttpNetMgr().MessageCount({});
+    if (values.Has("DiamondCount"))
+        User().SetDiamondCount(values.GetInt("DiamondCount"));
+    const auto march = FirstWith(User().m_KingdomActionData->GetEnemyDataList(), &ActionData::m_ActionID, actionID);
+    if (march && values.Has("ScoutCount"))
+        march->m_Value = std::to_string(values.GetInt("ScoutCount"));
+    GL::Inst().ShowInstantMessage(HellScoutSuccess);
+    User().ActionDataItemUpdatedCallBack.Raise(actionID);
+}
+
+void SendScout(int64_t actionID, int64_t price, Vec2 buttonPosition)
+{
+    using Result = TerritoryETCFunctionCBData;
+    const auto scouted = [=](const Result& result)
+    {
+        if (result.FuncType != FuncType::HellScout)
+            return;
+        if (price > 0)
+            GL::Inst().ShowDiaConsumeEffect(buttonPosition, int(price));
+        TakeScouting(actionID, result.FuncValues);
+    };
+    const auto refused = [](const Result& result)
+    {
+        GL::Inst().ShowAlertPopup(InvalidTargetTitle,
+                                  LocalStringMgr().GetMessageString(InvalidTargetMessageWithRes, result.FuncResCode));
+    };
+    HttpNetMgr().TerritoryETCFunction(FuncType::HellScout, Json::Object({{"ActionID", actionID}}),
+                                      Reply(&Result::FuncResCode)
+                                          .Then(scouted)
+                                          .Alert(SCOUT_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
+                                          .Otherwise(refused));
+}
+} // namespace
+
+void MarchActions::Retreat(const Ptr<ActionData>& march)
+{
+    Confirm(ActionBackConfirmTitle, ActionBackConfirmMessage,
+            [march] { HttpNetMgr().KingdomActionBack(march->m_ActionID, Reply()); });
+}
+
+int64_t MarchActions::FinishPrice(const ActionData& march)
+{
+    return UserInfoData::GetDiaCount(WaitKind::Action, march.RemainingSeconds());
+}
+
+void MarchActions::FinishNow(const Ptr<ActionData>& march)
+{
+    ConfirmPrice(
+        ImmediateTaskConfirmTitle, ImmediateTastConfirmMessage, [march] { return FinishPrice(*march); },
+        [march] { SendFinish(march); });
+}
+
+void MarchActions::AskGuest(const Ptr<ActionData>&)
+{
+    NotBuiltYet("DispatchActionPopup");
+}
+
+// The popup takes the march's start land, the type Intercept, and the march's ID as its target.
+void MarchActions::Intercept(const Ptr<ActionData>&)
+{
+    NotBuiltYet("KingdomActionPopup");
+}
+
+int64_t MarchActions::ScoutPrice(const ActionData& march)
+{
+    return int64_t(Text::ParseInt(march.m_Value).value_or(0)) * DM::Inst().ManageData()->m_ScoutEnemyCost;
+}
+
+void MarchActions::Scout(const Ptr<ActionData>& march, Vec2 buttonPosition)
+{
+    const int64_t price = ScoutPrice(*march);
+    const Handler<> send = [=] { SendScout(march->m_ActionID, price, buttonPosition); };
+    if (price < 1)
+        return Confirm(HellScoutConfirmTitle, HellScoutFreeConfirmMessage, send);
+    const SpriteMessageData cost(
+        SNConst::GetQuestRewardIconSpriteName(QuestRewardType::Diamond), 0.5f,
+        Format("{0} [ff9c00]{1}[-]", StringUtil::GetRewardTypeString(QuestRewardType::Diamond), -price));
+    GL::Inst().ShowDetailConfirmPopup(HellScoutConfirmTitle, HellScoutConfirmMessage, GL::Lines{cost}, OnYes(send));
+}
+
+void MarchActions::ShowLand(const Ptr<KingdomLandData>& land, const Ptr<ActionData>&)
+{
+    if (!land->IsArmyBase())
+        return NotBuiltYet("KingdomLandInfoPopup");
+    using Result = ArmyBaseAddrInfoCBData;
+    HttpNetMgr().ArmyBaseAddrInfo(land->m_Kingdom.m_WorldID, land->m_TerritoryID,
+                                  Reply(&Result::ArmyBaseInfoResCode)
+                                      .Then([](const Result&) { NotBuiltYet("ArmyBaseLandInfoPopup"); })
+                                      .Otherwise([] {})
+                                      .Behind(Cover::Quiet));
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Engine/Scene/SceneObject.h"
+#include "Project/Data/GLEnum.h"
+
+class CorpsDraft;
+
+// The first tab of a corps: its commander, its flag and its formation.
+class CorpsCreateFormationUI : public Component
+{
+public:
+    void Refresh();
+
+    Ptr<CorpsDraft> m_Draft;
+    bool m_IsViewOnly = false;
+
+private:
+    void OnCreate() override;
+    void DrawChoices();
+    void DrawPicture();
+    void ConfirmReset(Handler<> change);
+    void OnCommanderBtnClick();
+    void PickCommander();
+    void OnFlagBtnClick();
+    void SelectFormation(GLEnum::HeroFormation formation);
+};

@@ -1,0 +1,282 @@
+#include "Project/Popup/Heroes/CorpsCreatePopup/CorpsCreateHeroUI.h"
+
+#include "Engine/Core/Sort.h"
+#include "Engine/Interface/Grid.h"
+#include "Engine/Interface/ScrollView.h"
+#include "Engine/Interface/Widget.h"
+#include "Project/Data/Army/FormationData.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Data/Hero/CorpsDraft.h"
+#include "Project/Data/Hero/HeroCorpsData.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Popup/Common/CommonSubTabUI.h"
+#include "Project/Popup/Common/Corps/PopupCommonCorpsHeroUI.h"
+#include "Project/Popup/Common/Corps/PopupCommonCorpsSlotUI.h"
+#include "Project/Popup/Common/CountdownUI.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Dialogs/SelectBoxPopup/SelectBoxPopup.h"
+#include "Project/Popup/Heroes/CorpsCreatePopup/FormationPlaces.h"
+#include "Project/Popup/Heroes/CorpsHeroProfilePopup/CorpsHeroProfilePopup.h"
+#include "Project/Popup/List/CommonListUI.h"
+
+using namespace GLEnum;
+using Caption = ButtonStringType;
+using enum MessageStringType;
+
+namespace
+{
+constexpr Vec2 SLOT_GAP{96, 94};
+constexpr Vec2 CARD_CELL{98, 98};
+constexpr Vec2 BUFF_STEP{268, -33};
+constexpr size_t BUFFS_IN_A_LINE = 3;
+
+// By ArmSectionType.
+constexpr MessageStringType BUFF_MESSAGES[] = {InfantryCorpsAtkBuff,   CavalryCorpsAtkBuff,   ArcheryCorpsAtkBuff,
+                                               WizardryCorpsAtkBuff,   SiegeUnitCorpsAtkBuff, SpecialForcesCorpsAtkBuff,
+                                               TransperCorpsConvoyBuff};
+
+ConfigData::Int SortOrder()
+{
+    return DM::Inst().ConfigData().SortOrder(SortOrderType::CorpsHero);
+}
+
+int FirstKey(const TerritoryHeroData& hero, SortOrderCorpsHero order)
+{
+    switch (order)
+    {
+    case SortOrderCorpsHero::HeroType: return int(hero.m_ArmSectionType);
+    case SortOrderCorpsHero::HeroPosition: return int(hero.m_LikePosition);
+    case SortOrderCorpsHero::HeroRegion: return hero.m_RegionType;
+    case SortOrderCorpsHero::HeroProCourage: return hero.m_ProCourage;
+    case SortOrderCorpsHero::HeroProIntellect: return hero.m_ProIntellect;
+    default: return 0;
+    }
+}
+
+int CompareCandidates(const TerritoryHeroData& a, const TerritoryHeroData& b, SortOrderCorpsHero order)
+{
+    const auto key = [order](const TerritoryHeroData& hero)
+    { return std::tuple(FirstKey(hero, order), -hero.m_Grade, -hero.m_Level, hero.m_ArmSectionType); };
+    const int byKey = Compare(key(a), key(b));
+    return byKey != 0 ? byKey : a.CompareTo(b);
+}
+} // namespace
+
+void CorpsCreateHeroUI::OnCreate()
+{
+    const View view = Node();
+    view.SetText("TipLabel", LocalStringMgr().GetPopupTipString(PopupType::CorpsCreatePopup, 0));
+    view.OnTap("Sort", HANDLER(OnSortButtonClick));
+    view["SubTabs"]->Add<CommonSubTabUI>(
+        [this](CommonSubTabUI& tabs)
+        {
+            tabs.m_TabTitles = {DisplayText(Caption::CorpsNormal), DisplayText(Caption::CorpsFavorite)};
+            tabs.m_TabBtnClickCallBack = HANDLER(ShowSubTab);
+        });
+    m_Cards = view["Cards"];
+    view.Get<UIHeroCorpsContainer>("Candidates")->m_ContainerItemChangeCallBack = HANDLER(ArrangeList);
+
+    m_Slots = {view.Get<PopupCommonCorpsSlotUI>("CommanderSlot")};
+    m_Slots.front()->SetCommanderPlace();
+    view.Repeat("Slot", std::tuple_size_v<FormationPlaces> - 1, {},
+                [this](View cell, size_t)
+                {
+                    const auto slot = m_Slots.emplace_back(cell.Get<PopupCommonCorpsSlotUI>());
+                    slot->m_ItemSlotDataChangeCallBack = HANDLER(OnSlotChanged);
+                    slot->m_ItemSlotSelectCallBack = HANDLER(OnPreviewChosen);
+                });
+}
+
+// ---- Drawing
+
+void CorpsCreateHeroUI::Refresh()
+{
+    m_Draft->RemoveGoneHeroes();
+    FillList();
+    FillSlots();
+    DrawSummary();
+    DrawButtons();
+}
+
+void CorpsCreateHeroUI::FillList()
+{
+    DestroyChildren(m_Cards);
+    for (const Ptr<TerritoryHeroData>& hero :
+         m_Draft->Holding().GetTerritoryCorpsHeroDataList(m_Draft->m_HeroCorpsData.Get(), false))
+        if (!m_Draft->IsCorpsHero(hero->m_HiredID))
+        {
+            const auto card = GL::LoadCommonCorpsHeroUI(m_Cards)->Get<PopupCommonCorpsHeroUI>();
+            card->SetData(hero);
+            SetUpCard(*card);
+        }
+    ArrangeList();
+}
+
+void CorpsCreateHeroUI::FillSlots()
+{
+    const FormationPlaces& places = PlacesOfSlots(m_Draft->m_SelectFormation);
+    const Ptr<FormationData> formation = DM::Inst().GetFormationData(m_Draft->m_SelectFormation);
+    m_Slots.front()->Node().SetPosition(places.front() * SLOT_GAP);
+    SetUpCard(*m_Slots.front()->SetHero(m_Draft->m_CommanderHeroData));
+    for (size_t index = 1; index < m_Slots.size(); ++index)
+    {
+        PopupCommonCorpsSlotUI& slot = *m_Slots[index];
+        const int positionID = int(index) - 1;
+        const auto position = formation ? formation->GetPositionData(positionID) : nullptr;
+        const int64_t* hiredID = m_Draft->m_CorpsHeroDict.Find(positionID);
+        slot.Node().SetActive(bool(position));
+        slot.Node().SetPosition(places[index] * SLOT_GAP);
+        if (position)
+            slot.SetPlace(positionID, position->m_ArmSection, position->m_PostionType);
+        if (const auto card = slot.SetHero(hiredID ? m_Draft->Holding().GetHeroData(*hiredID) : nullptr))
+            SetUpCard(*card);
+    }
+}
+
+void CorpsCreateHeroUI::SetUpCard(PopupCommonCorpsHeroUI& card)
+{
+    card.Node().SetName("Hero" + std::to_string(card.Hero()->m_ID));
+    card.SetUIType(m_SubTabIndex);
+    card.m_ItemClickInfoCallBack = HANDLER(ShowHero);
+}
+
+void CorpsCreateHeroUI::ArrangeList()
+{
+    const auto order = SortOrderCorpsHero(SortOrder().Get());
+    auto cards = m_Cards->AllBelow<PopupCommonCorpsHeroUI>();
+    StableSort(cards, [order](auto& a, auto& b) { return CompareCandidates(*a->Hero(), *b->Hero(), order); });
+
+    const View list = View(Node()).At("ListUI");
+    const Grid grid{list.Get<Widget>()->Size().x, CARD_CELL};
+    for (size_t index = 0; index < cards.size(); ++index)
+        cards[index]->Node().SetPosition(grid.PlaceOf(int(index)));
+    list.Get<CommonListUI>()->ShowEmptyMessage(cards.empty(), HeroCorpsNoHero);
+    list.Get<ScrollView>("ItemPanel")->KeepInBounds();
+}
+
+void CorpsCreateHeroUI::DrawSummary()
+{
+    const Ptr<TerritoryHeroData> commander = m_Draft->m_CommanderHeroData;
+    const std::vector<Ptr<TerritoryHeroData>> members = m_Draft->Members();
+    std::map<ArmSectionType, float> totals;
+    int levels = 0;
+    bool backsCommander = false;
+    for (const Ref<PopupCommonCorpsSlotUI>& slot : m_Slots)
+    {
+        const Ptr<TerritoryHeroData> hero = slot->Hero();
+        if (!hero)
+            continue;
+        slot->CheckHeroGoodness(commander, members);
+        const auto [section, buff] = slot->GetSectionBuff();
+        if (buff > 0 && size_t(section) < std::size(BUFF_MESSAGES))
+            totals[section] += buff;
+        levels += hero->m_Level;
+        backsCommander |=
+            hero != commander && section == commander->m_ArmSectionType && section == hero->m_ArmSectionType;
+    }
+    m_Slots.front()->GetItem()->EffectArmSection(backsCommander);
+
+    const LocalStringManager& texts = LocalStringMgr();
+    const View view = View(Node()).At("Summary");
+    const auto fill = [&](View line, size_t index)
+    {
+        const auto [section, total] = *std::next(totals.begin(), ptrdiff_t(index));
+        line.SetSprite("", SNConst::GetArmMarkSpriteName(section));
+        line.SetText("Label", texts.GetMessageString(BUFF_MESSAGES[size_t(section)],
+                                                     StringUtil::GetPercentString(total, 0, true, false)));
+    };
+    view.Repeat("Buff", totals.size(), BUFF_STEP, fill, BUFFS_IN_A_LINE);
+    const int count = int(members.size()) + 1;
+    view.SetText("AverageLabel", texts.GetTitleValueString(Caption::CorpsAvgLevel, std::to_string(levels / count)));
+    view.SetText("CountLabel", texts.GetTitleValueString(Caption::CorpsHeroCount, std::to_string(count)));
+}
+
+// A corps that has just been changed has to wait.
+void CorpsCreateHeroUI::DrawButtons()
+{
+    const View view = Node();
+    const Ptr<HeroCorpsData> corps = m_Draft->m_HeroCorpsData;
+    const bool waits = corps && !m_IsViewOnly && corps->AssignRemainTime() > TimeSpan();
+    view.Show("Create", !waits);
+    view.Show("Change", waits);
+    view.SetText("Create", m_IsViewOnly ? Caption::OK : corps ? Caption::EditCorps : Caption::SetCorps);
+    if (waits)
+        view.Get<CountdownUI>("Change/TimeLabel")
+            ->Start(corps->m_CreatedTime, DM::Inst().ManageData()->m_HeroCorpsAssignInterval, HANDLER(DrawButtons));
+}
+
+// ---- Placing
+
+void CorpsCreateHeroUI::OnSlotChanged(Ref<PopupCommonCorpsSlotUI> slot)
+{
+    ShowPreviews(nullptr);
+    m_Draft->Place(slot->m_SlotID, slot->Hero());
+    DrawSummary();
+}
+
+void CorpsCreateHeroUI::ShowPreviews(Ptr<TerritoryHeroData> hero)
+{
+    m_PreviewHero = std::move(hero);
+    for (const Ref<PopupCommonCorpsSlotUI>& slot : m_Slots)
+        slot->SetPreview(m_PreviewHero);
+}
+
+void CorpsCreateHeroUI::OnPreviewChosen(Ref<PopupCommonCorpsSlotUI> slot)
+{
+    m_Draft->Place(slot->m_SlotID, m_PreviewHero);
+    Refresh();
+}
+
+void CorpsCreateHeroUI::ShowHero(Ptr<TerritoryHeroData> hero)
+{
+    const auto popup = PopupMgr().ShowPopup<CorpsHeroProfilePopup>();
+    popup->m_HeroData = hero;
+    if (hero == m_Draft->m_CommanderHeroData || m_Draft->Holding().IsArmyBase())
+        return;
+    if (!m_Draft->IsCorpsHero(hero->m_HiredID))
+        popup->m_OnAssign = {this, [this, hero] { ShowPreviews(hero); }};
+    else
+        popup->m_OnDismiss = {this, [this, hero]
+                              {
+                                  m_Draft->RemoveCorpsHero(hero->m_HiredID);
+                                  Refresh();
+                              }};
+}
+
+// ---- The list's looks and order
+
+void CorpsCreateHeroUI::ShowSubTab(int tabIndex)
+{
+    PlayButtonSound();
+    m_SubTabIndex = tabIndex;
+    View(Node()).Get<CommonSubTabUI>("SubTabs")->SetActiveTab(tabIndex);
+    for (const Ref<PopupCommonCorpsHeroUI>& card : Node().AllBelow<PopupCommonCorpsHeroUI>())
+        card->SetUIType(tabIndex);
+}
+
+void CorpsCreateHeroUI::OnSortButtonClick()
+{
+    const auto popup = PopupMgr().ShowPopup<SelectBoxPopup>();
+    popup->m_TipString = SortHeroActionTipMessage;
+    popup->m_CheckBoxItemList = {
+        {"Icon_HeroRank", Caption::SortHeroRank},         {"Icon_UnitType", Caption::SortHeroType},
+        {"Icon_Position", Caption::SortHeroPosition},     {"Icon_Region", Caption::SortHeroRegion},
+        {"Icon_ProCourage", Caption::SortHeroProCourage}, {"Icon_ProIntellect", Caption::SortHeroProIntellect}};
+    if (const size_t order = size_t(std::max(SortOrder().Get(), 0)); order < popup->m_CheckBoxItemList.size())
+        popup->m_CheckBoxItemList[order].IsCheck = true;
+    popup->m_SelectBoxCallback = {this, [this](const std::vector<int>& chosen)
+                                  {
+                                      if (!chosen.empty())
+                                          SortOrder().Set(chosen.front());
+                                      ArrangeList();
+                                  }};
+}

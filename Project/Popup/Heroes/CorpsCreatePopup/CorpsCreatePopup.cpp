@@ -1,0 +1,132 @@
+#include "Project/Popup/Heroes/CorpsCreatePopup/CorpsCreatePopup.h"
+
+#include "Engine/Core/Text.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Data/Hero/CorpsDraft.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Network/Http/Protocol/Items.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Heroes/CorpsCreatePopup/CorpsCreateFormationUI.h"
+#include "Project/Popup/Heroes/CorpsCreatePopup/CorpsCreateHeroUI.h"
+
+using Caption = GLEnum::ButtonStringType;
+using Tab = GLEnum::CorpsCreatePopupType;
+using enum GLEnum::MessageStringType;
+
+namespace
+{
+// By the server's code, from 1 on.
+constexpr GLEnum::MessageStringType REFUSALS[] = {HeroCorpsErrorNotExistCorps,      HeroCorpsErrorLord,
+                                                  HeroCorpsErrorInvalidHero,        HeroCorpsErrorAlreadyCorpHero,
+                                                  HeroCorpsErrorInvalidFlag,        HeroCorsErrorInvalidFormation,
+                                                  HeroCorsErrorInvalidPositionHero, HeroCorpsErrorExceedCorps,
+                                                  HeroCorpsErrorCooltime,           HeroCorpsErrorNotChanged};
+
+std::string WithWaitingTime(GLEnum::MessageStringType question)
+{
+    const TimeSpan wait = TimeManager::GetTimeSpan(DM::Inst().ManageData()->m_HeroCorpsAssignInterval);
+    return LocalStringMgr().GetMessageString(question, std::string(Text::Trim(StringUtil::GetTextTime(wait))));
+}
+} // namespace
+
+void CorpsCreatePopup::InitScripts()
+{
+    const Ptr<TerritoryData> holding = DM::Inst().UserInfoData()->CurrTerritoryData();
+    if (m_EditMode == Mode::None)
+        m_EditMode = holding->IsArmyBase() ? Mode::ViewOnly : Mode::Normal;
+    m_Draft = MakePtr<CorpsDraft>(holding, m_HeroCorpsData, m_CorpsMasterHeroUnitData);
+
+    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const auto setUp = [this](auto& tab)
+    {
+        tab.m_Draft = m_Draft;
+        tab.m_IsViewOnly = m_EditMode == Mode::ViewOnly;
+    };
+    m_FormationUI = view["CorpTab"]->Add<CorpsCreateFormationUI>(setUp);
+    m_HeroUI = view["HeroTab"]->Add<CorpsCreateHeroUI>(setUp);
+    view.OnTap("Arrange", {this, [this] { SetActiveTab(int(Tab::Hero)); }});
+    view.OnTap("Disband", HANDLER(OnRemoveBtnClick));
+    view.OnTap("Create", HANDLER(OnCreateBtnClick));
+    view.OnTap("Change", {this, [this] { GL::Inst().ShowAlertPopup(Title(), HeroCorpsErrorCooltime); }});
+    TabbedFramePopupBase::InitScripts();
+}
+
+void CorpsCreatePopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTexts(GLEnum::PopupType::CorpsCreatePopup, int(Tab::Count));
+    if (m_EditMode == Mode::ViewOnly)
+        m_CommonFrameUI->SetTitle(DisplayText(Caption::CorpsInfoView));
+    else if (m_Draft->m_HeroCorpsData)
+        m_CommonFrameUI->SetTitle(Title());
+    SetActiveTip(false);
+}
+
+void CorpsCreatePopup::OnTabShown(int tabIndex)
+{
+    const bool showsHeroes = Tab(tabIndex) == Tab::Hero;
+    if (showsHeroes && !m_Draft->m_CommanderHeroData)
+    {
+        GL::Inst().ShowAlertPopup(CreateCorpsTitle, CreateCorpsNotCommander);
+        return SetActiveTab(int(Tab::Corp));
+    }
+    m_FormationUI->Node().SetActive(!showsHeroes);
+    m_HeroUI->Node().SetActive(showsHeroes);
+    if (showsHeroes)
+        m_HeroUI->Refresh();
+    else
+        m_FormationUI->Refresh();
+}
+
+// ---- Sending
+
+std::string CorpsCreatePopup::Title() const
+{
+    return DisplayText(m_Draft->m_HeroCorpsData ? Caption::EditCorps : Caption::CreateCorps);
+}
+
+void CorpsCreatePopup::OnCreateBtnClick()
+{
+    if (m_EditMode == Mode::ViewOnly)
+        return HidePopup();
+    if (!m_Draft->m_CommanderHeroData->IsExistInTerritory())
+        return GL::Inst().ShowAlertPopup(Title(), HeroAttrTransFailTerritory);
+    m_HeroUI->Refresh();
+    if (m_Draft->IsUnchanged())
+        GL::Inst().ShowAlertPopup(Title(), HeroCorpsErrorNotChanged);
+    else if (std::ranges::any_of(m_Draft->Members(), [](const auto& hero) { return hero->GetCorpsUnitCount() > 0; }))
+        Confirm(Title(), HeroCorpsArmunitMoveToCommander, HANDLER(ConfirmAssignment));
+    else
+        ConfirmAssignment();
+}
+
+void CorpsCreatePopup::ConfirmAssignment()
+{
+    Confirm(Title(), WithWaitingTime(HeroCorpsConfirm),
+            {this, [this] { Send(Title(), m_Draft->m_CommanderHeroData->m_HiredID, m_Draft->m_CorpsHeroDict); }});
+}
+
+void CorpsCreatePopup::OnRemoveBtnClick()
+{
+    const DisplayText title = Caption::RemoveCorps;
+    Confirm(title, WithWaitingTime(HeroCorpsRemoveConfirm), {this, [this, title] { Send(title, -1, {}); }});
+}
+
+// After a refusal the draft is of no use: the holding is not as it assumed.
+void CorpsCreatePopup::Send(const std::string& title, int64_t masterHiredID, const OrderedMap<int, int64_t>& positions)
+{
+    auto reply = Reply(&HeroCorpsAssignCBData::AssignResCode).Then(HANDLER(HidePopup));
+    for (int code = 0; const GLEnum::MessageStringType message : REFUSALS)
+        reply.Alert(++code, title, message, HANDLER(HidePopup));
+    HttpNetMgr().HeroCorpsAssign(m_Draft->CorpsID(), masterHiredID, m_Draft->m_CorpsFlagID,
+                                 int(m_Draft->m_SelectFormation), positions, reply);
+}
