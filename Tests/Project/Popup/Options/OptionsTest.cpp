@@ -4,6 +4,7 @@
 #include "Project/Popup/Options/FlagCreatePopup/FlagCreatePopup.h"
 #include "Project/Popup/Options/GameMenuMngPopup/GameMenuMngPopup.h"
 #include "Project/Popup/Options/GameOptionPopup/GameOptionPopup.h"
+#include "Tests/Support/ScriptedServices.h"
 #include "Tests/Support/SignedInTest.h"
 
 using GLEnum::SceneType;
@@ -119,4 +120,62 @@ TEST_F(OptionsTest, AGuestDeletesHisAccountWithTheWordAndALastYes)
     m_Player.Tap("Btn00");
     App().StepFor(1);
     EXPECT_TRUE(App().HasQuit());
+}
+
+TEST_F(OptionsTest, AnOwnAccountIsEditedOnlyWithItsPassword)
+{
+    SignInAs("settled");
+    OpenProfile();
+    Tap("Logout");
+    AnswerDialog();
+    Tap("BtnStart");
+    Tap("VorelID");
+    m_Player.Until("ID/InputBGSprite");
+    m_Player.Type("ID/InputBGSprite", "shenyi");
+    m_Player.Type("Password/InputBGSprite", "plum-blossom");
+    Tap("LoginPopup/OK");
+    ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+
+    OpenProfile();
+    EXPECT_EQ(m_Player.Read("GameID/ContentsLabel"), "shenyi");
+    Tap("GameID/Edit");
+    Enter("InputPopup", "pine-needles");
+    Settle();
+    EXPECT_FALSE(PopupMgr().IsExistPopup("GameIDPopup"));
+
+    Tap("GameID/Edit");
+    Enter("InputPopup", "plum-blossom");
+    m_Player.Until("PasswordAgain/InputBGSprite");
+    m_Player.Type("Password/InputBGSprite", "pine-needles");
+    m_Player.Type("PasswordAgain/InputBGSprite", "pine-needles");
+    m_Player.Type("Email/InputBGSprite", "shen@yi.cn");
+    Tap("GameIDPopup/OK");
+    EXPECT_EQ(AnswerDialog(), Printed(Message::ChangeGameIDInfoSuccessMessage));
+
+    Tap("Leave");
+    Tap("Btn00");
+    Enter("InputPopup", "pine-needles");
+    EXPECT_EQ(AnswerDialog(false), Printed(Message::LeaveGameLastConfirmMessage));
+}
+
+TEST_F(OptionsTest, NotificationsChangeWhenThePopupClosesAndOnlyIfTheyDiffer)
+{
+    const ScriptedNotifications& device = InstallService<ScriptedNotifications>();
+    SignInAs("veteran");
+    WaitAnswered(3);
+    Open<GameOptionPopup>();
+    const size_t calls = device.calls.size();
+    Tap("NotifyAlarm");
+    EXPECT_FALSE(m_Player.Sees("NotifySound"));
+    Tap("NotifyAlarm");
+    Tap("GameOptionPopup/CloseBtn");
+    Settle();
+    EXPECT_EQ(device.calls.size(), calls);
+
+    Open<GameOptionPopup>();
+    Tap("NotifyAlarm");
+    EXPECT_FALSE(device.scheduled.empty());
+    Tap("GameOptionPopup/CloseBtn");
+    Settle();
+    EXPECT_TRUE(device.scheduled.empty());
 }
