@@ -130,6 +130,7 @@ TEST_F(OptionsTest, AnOwnAccountIsEditedOnlyWithItsPassword)
     AnswerDialog();
     Tap("BtnStart");
     Tap("VorelID");
+    AnswerDialog();
     m_Player.Until("ID/InputBGSprite");
     m_Player.Type("ID/InputBGSprite", "shenyi");
     m_Player.Type("Password/InputBGSprite", "plum-blossom");
