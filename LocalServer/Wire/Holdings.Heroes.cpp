@@ -98,9 +98,11 @@ void WriteHeroes(Json& reply, const Seat& seat)
 void WriteItems(Json& reply, const Seat& seat)
 {
     Json rows = Json::List();
+    std::set<int64_t> told; // the parts of a split stack share its ID
     const auto add = [&](const std::vector<Item>& items)
     {
         for (const Item& item : items)
+            if (told.insert(item.ID).second)
             rows.Add(Json::Object({{"ItemGainedID", item.ID},
                                    {"ItemID", item.ItemID},
                                    {"EnchantValue", item.Enchant},

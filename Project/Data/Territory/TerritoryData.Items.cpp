@@ -79,7 +79,7 @@ ItemLayout LayoutAfterMoves(const TerritoryData& holding, Hero hero, ItemStoreTy
 {
     ItemLayout layout;
     for (const Ptr<HeroTransItemData>& move : holding.m_HeroTransItemDataList)
-        if (move->m_TargetStoreType == store)
+        if (move->m_TargetStoreType == store && move->m_TransStoreType != store)
             layout.push_back({move->m_ItemGainedID, move->m_TargetSlotID, move->m_ItemCount});
 
     for (const Ptr<Item>& item : Residents(holding, hero, store))
@@ -89,7 +89,11 @@ ItemLayout LayoutAfterMoves(const TerritoryData& holding, Hero hero, ItemStoreTy
             FirstWith(holding.m_HeroTransItemDataList, &HeroTransItemData::m_ItemGainedID, id);
         const bool isMoved = move && move->m_TransStoreType == store;
         if (isMoved && move->m_TargetStoreType == store)
+        {
+            // With what is there now: some of the stack may have been used since it was moved.
+            layout.push_back({id, move->m_TargetSlotID, item->m_ItemCount});
             continue;
+        }
         auto entry = std::ranges::find(layout, id, &HeroTransItemInfoData::m_ItemGainedID);
         if (entry == layout.end())
             entry = layout.insert(entry, {id, item->m_SlotID, 0});
@@ -160,7 +164,15 @@ void SendMoves(const TerritoryData& holding, int64_t hiredID, Cover cover, const
 
     const auto tell = [onResult](bool ok) { return [onResult, ok] { onResult.CallIfAlive(ok); }; };
     Reply reply(&Result::TransResCode);
-    reply.Then(tell(true)).Otherwise(tell(false)).Behind(cover);
+    // Moves that stayed would show on the next hero who is looked at.
+    const auto takeBack = [link = holding.Link()]
+    {
+        if (!link || !link->IsExistHeroItemTransData())
+            return;
+        link->ClearHeroTransItemDataList();
+        link->HeroItemDataUpdatedCallBack.Raise();
+    };
+    reply.Then(tell(true)).Otherwise(tell(false)).Failed(takeBack).Behind(cover);
     for (const auto& [code, message] : REFUSALS)
         reply.Alert(code, Text::ItemTransFailTitle, message, tell(false));
 
@@ -274,7 +286,8 @@ Ptr<Item> TerritoryData::GetCurrectHeroItemData(Hero hero, ItemStoreType store, 
 ItemStoreType TerritoryData::GetCurrectHeroItemStoreType(const Item& item) const
 {
     const auto move = FirstWith(m_HeroTransItemDataList, &HeroTransItemData::m_ItemGainedID, item.m_ItemGainedID);
-    return move ? move->m_TargetStoreType : item.m_ItemStoreType;
+    // The other part of a split stack has the same ID.
+    return move && move->m_TransStoreType == item.m_ItemStoreType ? move->m_TargetStoreType : item.m_ItemStoreType;
 }
 
 // ---- Room

@@ -11,10 +11,10 @@
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/Items/ItemGridUI.h"
 #include "Project/Popup/Common/View.h"
+#include "Project/Popup/Equipment/HeroItemProfilePopup/HeroItemProfilePopup.h"
 
 REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonItemProfileUI, "item-profile");
 REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonItemUI, "item-icon");
@@ -114,5 +114,5 @@ void PopupCommonItemUI::OnItemProfileClick()
         DM::Inst().UserInfoData()->CurrTerritoryData()->AddLookedItemGainedID(record->m_ItemGainedID);
         m_NewMark->SetActive(false);
     }
-    NotBuiltYet("HeroItemProfilePopup");
+    HeroItemProfilePopup::Show(Definition(), Entry(), Hero());
 }

@@ -1,0 +1,520 @@
+// Items are moved, dropped, used, enchanted and broken. The parts of a stack that has been split keep its ID, since
+// the client learns of no new items from a move.
+
+#include "Engine/Data/JsonRecord.h"
+#include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/CodeTables.h"
+#include "LocalServer/Formulas/Combat.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Effects.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/Wire/Holdings.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace LocalServer
+{
+namespace
+{
+using enum ItemStoreType;
+
+constexpr int INVENTORY_SLOTS = 10;
+// Every request but that to use an item refuses with these two alike.
+constexpr int GOVERNS = 1;
+constexpr int NOT_HERE = 2;
+
+// ---- The tables
+
+struct UseRow
+{
+    int RewardVal1 = 0;
+    int64_t RewardVal2 = 0;
+    int RewardVal3 = 0;
+    OPTIONAL_FIELDS(RewardVal1, RewardVal2, RewardVal3)
+};
+
+struct NatureRow
+{
+    ItemAttribute Attribute = ItemAttribute::NoAttribute;
+    std::vector<UseRow> RewardList;
+    OPTIONAL_FIELDS(Attribute, RewardList)
+};
+
+struct EnchantRow
+{
+    int ReqEssence = 0, PlusReqDiamond = 0;
+    float Probability = 0, PlusProbability = 0;
+    OPTIONAL_FIELDS(ReqEssence, PlusReqDiamond, Probability, PlusProbability)
+};
+
+struct ItemBook
+{
+    explicit ItemBook(CodeTables& tables)
+    {
+        const Json& table = tables.Reply(CodeTables::HERO_UNIT);
+        for (const Json& row : table.GetList("HeroItemDataList"))
+            natures.emplace(row.GetInt("ItemID"), FromJson<NatureRow>(row));
+        for (const Json& row : table.GetList("ItemEnchantDataList"))
+            steps.emplace(std::pair(row.GetEnum<ItemGrade>("Grade"), row.GetInt("EnchantValue")),
+                          FromJson<EnchantRow>(row));
+    }
+
+    std::map<int, NatureRow> natures;
+    std::map<std::pair<ItemGrade, int>, EnchantRow> steps;
+};
+
+bool IsEquipment(const Book& book, int itemID)
+{
+    return Get(book.items, itemID).ItemCategory == ItemCategory::Equipment;
+}
+
+const EnchantRow* StepOf(const Book& book, const Item& item, int level)
+{
+    return Find(book.Chapter<ItemBook>().steps, {Get(book.items, item.ItemID).Grade, level});
+}
+
+// The element of the same name, or diamonds.
+Resource EssenceOf(const Book& book, const Item& item)
+{
+    const ItemAttribute attribute = Get(book.Chapter<ItemBook>().natures, item.ItemID).Attribute;
+    return attribute > ItemAttribute::NoAttribute ? *ValueOf<Resource>(NameOf(attribute)) : Resource::Diamond;
+}
+
+// Not rounded: a price rounds up, and a yield down.
+float WorthOf(const Book& book, const EnchantRow& step, Resource essence)
+{
+    return float(step.ReqEssence) * (essence == Resource::Diamond ? book.manage.GetFloat("ItemEnchantReqDiaRate") : 1);
+}
+
+// ---- The stores that a request is about
+
+class Stores
+{
+public:
+    explicit Stores(Turn& turn) : hero(turn.OwnHero(turn.request.GetLong("HiredID"))), m_Turn(turn)
+    {
+        if (hero)
+            m_Wounds = std::max<int64_t>(0, ValuesOf(turn, *hero).hitPoints - hero->HitPoints);
+    }
+
+    // A hero who is away has his things with him.
+    bool Reach(ItemStoreType store) const
+    {
+        if (store == Storage)
+            return true;
+        if (hero && hero->Post.Kind == PostKind::Base)
+            return hero->Post.Target == m_Turn.holding.ID;
+        return hero && hero->Post.IsAtHome() && m_Turn.holding.Heroes.contains(hero->ID);
+    }
+    bool IsGovernors(ItemStoreType store) const { return store == Equiped && hero == m_Turn.Governor(); }
+    // 0 when the player may lay hands on what lies there.
+    int Refusal(ItemStoreType store) const { return !Reach(store) ? NOT_HERE : IsGovernors(store) ? GOVERNS : 0; }
+
+    Item* Find(ItemStoreType store, int64_t id) const
+    {
+        if (hero || store == Storage)
+            for (Item& item : store == Storage ? m_Turn.holding.Items : hero->Items)
+                if (item.ID == id && item.Store == store)
+                    return &item;
+        return nullptr;
+    }
+
+    // Emptied stacks go, and the hero keeps his wounds, whatever he wears now.
+    void Settle() const
+    {
+        const auto isEmpty = [](const Item& item) { return item.Count == 0; };
+        std::erase_if(m_Turn.holding.Items, isEmpty);
+        if (hero)
+        {
+            std::erase_if(hero->Items, isEmpty);
+            if (hero->HitPoints > 0 && Reach(Equiped))
+                hero->HitPoints = int(std::max<int64_t>(1, ValuesOf(m_Turn, *hero).hitPoints - m_Wounds));
+            m_Turn.reply["HitPoint"] = hero->HitPoints;
+            WriteHeroItems(m_Turn.reply, *hero);
+        }
+        WriteItems(m_Turn.reply, m_Turn);
+    }
+
+    Hero* const hero;
+
+private:
+    Turn& m_Turn;
+    int64_t m_Wounds = 0;
+};
+
+ItemStoreType AskedStore(const Turn& turn, std::string_view key)
+{
+    const auto store = turn.request.GetEnum<ItemStoreType>(key);
+    if (store != Equiped && store != Inventory && store != Storage)
+        throw BadRequest("no such store");
+    return store;
+}
+
+std::vector<Item> In(ItemStoreType store, std::vector<Item> items)
+{
+    std::erase_if(items, [store](const Item& item) { return item.Store != store; });
+    std::ranges::sort(items, {}, &Item::Slot);
+    return items;
+}
+
+int WarehouseSlots(const Seat& seat)
+{
+    return int(Effect(seat, BuffEffectType::PlusTerritoryItemStorageCount));
+}
+
+// ---- Moving
+
+enum MoveCode
+{
+    MOVED,
+    WRONG_SLOT = 3,
+    NO_ROOM,
+    WRONG_COUNT
+};
+
+bool CanWear(const Book& book, const Hero& hero, const Item& item)
+{
+    const ItemType type = Get(book.items, item.ItemID).ItemType;
+    return std::ranges::any_of(Get(book.heroes, hero.HeroID).ItemList, [&](const HeroRow::ItemSlot& slot)
+                               { return slot.SlotID == item.Slot && slot.ItemType == type; });
+}
+
+// One kind makes one stack, which keeps the ID and the slot of the part that has not moved. Whatever finds its slot
+// taken gets a free one.
+std::vector<Item> Shelve(const Book& book, std::vector<Item> wanted, const std::vector<Item>& before, int slots)
+{
+    std::ranges::stable_partition(wanted, [&](const Item& item) { return std::ranges::count(before, item.ID, &Item::ID); });
+    std::vector<Item> shelf;
+    for (Item& item : wanted)
+    {
+        const auto stack = std::ranges::find(shelf, item.ItemID, &Item::ItemID);
+        if (stack != shelf.end() && !IsEquipment(book, item.ItemID))
+        {
+            stack->Count += item.Count;
+            continue;
+        }
+        if (item.Slot >= slots || std::ranges::count(shelf, item.Slot, &Item::Slot) > 0)
+            item.Slot = -1;
+        shelf.push_back(item);
+    }
+    for (Item& item : shelf)
+        if (item.Slot < 0)
+            item.Slot = FreeSlot(shelf, item.Store);
+    return shelf;
+}
+
+// The request tells all three stores as they are to be. Together they must hold just what they hold now.
+int Rearrange(Turn& turn, const Stores& stores)
+{
+    const bool hasHero = turn.request.GetLong("HiredID") != NONE;
+    if (hasHero && !stores.Reach(Inventory))
+        return NOT_HERE;
+    std::vector<Item> before = turn.holding.Items;
+    if (hasHero)
+        before.insert(before.end(), stores.hero->Items.begin(), stores.hero->Items.end());
+
+    std::map<int64_t, int64_t> left;
+    for (const Item& item : before)
+        left[item.ID] += item.Count;
+    std::map<ItemStoreType, std::vector<Item>> after;
+    for (const auto& [store, key] :
+         {std::pair(Storage, "ItemStorageList"), std::pair(Equiped, "ItemList"), std::pair(Inventory, "InvenList")})
+        for (const Json& row : turn.request.GetList(key))
+        {
+            const auto known = std::ranges::find(before, row.GetLong("ItemGainedID"), &Item::ID);
+            if (known == before.end() || row.GetInt("ItemCount") < 1 || (!hasHero && store != Storage))
+                return WRONG_COUNT;
+            Item& item = after[store].emplace_back(*known);
+            item.Store = store;
+            item.Slot = row.GetInt("SlotID");
+            item.Count = row.GetInt("ItemCount");
+            left[item.ID] -= item.Count;
+        }
+    if (std::ranges::any_of(left, [](const auto& entry) { return entry.second != 0; }))
+        return WRONG_COUNT;
+
+    std::vector<Item> carried = In(Equiped, after[Equiped]);
+    if (carried != In(Equiped, before) && stores.IsGovernors(Equiped))
+        return GOVERNS;
+    for (const Item& item : carried)
+        if (std::ranges::count(carried, item.Slot, &Item::Slot) > 1 ||
+            !(std::ranges::count(before, item) > 0 || CanWear(turn.book, *stores.hero, item)))
+            return WRONG_SLOT;
+
+    // Rewards may have overfilled the warehouse: it only must not get fuller.
+    const int slots = std::max({WarehouseSlots(turn), int(turn.holding.Items.size())});
+    const std::vector<Item> stored = Shelve(turn.book, after[Storage], turn.holding.Items, slots);
+    const std::vector<Item> packed = Shelve(turn.book, after[Inventory], In(Inventory, before), INVENTORY_SLOTS);
+    if (std::ssize(stored) > slots || std::ssize(packed) > INVENTORY_SLOTS)
+        return NO_ROOM;
+
+    turn.holding.Items = stored;
+    carried.insert(carried.end(), packed.begin(), packed.end());
+    if (hasHero)
+        stores.hero->Items = carried;
+    return MOVED;
+}
+
+// ---- Dropping
+
+int Drop(Turn& turn, const Stores& stores)
+{
+    constexpr int TOO_FEW = 3;
+    const ItemStoreType store = AskedStore(turn, "DeleteType");
+    if (const int refusal = stores.Refusal(store))
+        return refusal;
+    std::map<Item*, int64_t> counts;
+    for (const Json& row : turn.request.GetList("DeleteItemList"))
+    {
+        Item* item = stores.Find(store, row.GetLong("ItemGainedID"));
+        if (!item || row.GetInt("ItemCount") < 1 || (counts[item] += row.GetInt("ItemCount")) > item->Count)
+            return TOO_FEW;
+    }
+    for (const auto& [item, count] : counts)
+        item->Count -= int(count);
+    return 0;
+}
+
+// ---- Using
+
+enum UseCode
+{
+    USED,
+    NO_SUCH_HERO,
+    NOT_FOR_USE,
+    LACKS_ITEM,
+    NO_EFFECT,
+    ATTACKING = 6,
+    WAREHOUSE_FULL = 8,
+    NO_ROOM_FOR_HERO,
+    SHIELD_BARRED
+};
+
+UseCode ShieldRefusal(const Seat& seat)
+{
+    if (!seat.holding.IsTown())
+        return NO_EFFECT;
+    for (const auto& [id, march] : seat.realm.Marches)
+        if (march.HomeID == seat.holding.ID && !march.IsReturning && march.Leg.Start <= seat.holding.RestrictStart &&
+            (march.Type == KingdomActionType::Attack || march.Type == KingdomActionType::Scouting))
+            return ATTACKING;
+    const double bar = seat.book.manage.GetDouble("TerrProtectionRestrictInterval");
+    return seat.now < seat.holding.RestrictStart.AddSeconds(bar) ? SHIELD_BARRED : USED;
+}
+
+UseCode StartBoosts(Turn& turn, const std::vector<UseRow>& rows)
+{
+    for (const UseRow& row : rows)
+        if (Get(turn.book.shop, row.RewardVal1).ItemType == ShopItemType::TerritoryProtection)
+            if (const UseCode refusal = ShieldRefusal(turn))
+                return refusal;
+    for (const UseRow& row : rows)
+    {
+        const int64_t term = Get(turn.book.shop, row.RewardVal1).DurationTime;
+        GrantBoost(turn, row.RewardVal1, term > 0 ? std::max<int64_t>(1, row.RewardVal2 / term) : 1);
+    }
+    turn.reply["KeyGroupList"].Add(NameOf(InfoUpdateType::TerrResource));
+    WriteResources(turn.reply, turn);
+    return USED;
+}
+
+UseCode Apply(Turn& turn, int itemID);
+
+// What is for use is used at once, and all else goes to the warehouse.
+UseCode OpenChest(Turn& turn, int itemID, bool freesSlot)
+{
+    if (std::ssize(turn.holding.Items) - freesSlot >= WarehouseSlots(turn))
+        return WAREHOUSE_FULL;
+    const std::vector<Json>& contents = turn.book.rules["Chests"].GetList(std::to_string(itemID));
+    if (contents.empty())
+        return NO_EFFECT;
+    const int drawn = contents[turn.Pick(contents.size(), turn.NewID(), "chest")].AsInt();
+    if (Get(turn.book.items, drawn).ItemCategory != ItemCategory::Item)
+        GrantItem(turn, drawn);
+    else if (const UseCode refusal = Apply(turn, drawn))
+        return refusal;
+    turn.reply["KeyGroupList"].Add(NameOf(InfoUpdateType::RandomItem));
+    turn.reply["ItemID"] = drawn;
+    return USED;
+}
+
+// The client adds plain rewards by itself, from the same rows.
+UseCode Apply(Turn& turn, int itemID)
+{
+    const std::vector<UseRow>& rows = Get(turn.book.Chapter<ItemBook>().natures, itemID).RewardList;
+    switch (Get(turn.book.items, itemID).ItemType)
+    {
+    case ItemType::Message:
+        for (const UseRow& row : rows)
+            Grant(turn, Reward{Resource(row.RewardVal1), row.RewardVal2, row.RewardVal3});
+        return USED;
+    case ItemType::InfinityBuff:
+        for (const UseRow& row : rows)
+            turn.lord.Perks[VIPBuffEffectType(row.RewardVal1)] += double(row.RewardVal2);
+        return USED;
+    case ItemType::Period: return StartBoosts(turn, rows);
+    case ItemType::RandomHero:
+    {
+        if (HiredCount(turn) >= HiringLimit(turn))
+            return NO_ROOM_FOR_HERO;
+        const int heroID = DrawHero(turn, HeroSectionType::Draw, {}, turn.book.rules.GetInt("IntroducedHeroGrade"));
+        WriteHero(turn.reply["Hero"] = Json::Object(), turn.holding, Hire(turn, heroID, HeroSectionType::Draw));
+        turn.reply["KeyGroupList"].Add(NameOf(InfoUpdateType::RandomHero));
+        turn.reply["HeroID"] = heroID;
+        return USED;
+    }
+    default: return NO_EFFECT;
+    }
+}
+
+int Use(Turn& turn, const Stores& stores)
+{
+    const ItemStoreType store = AskedStore(turn, "ConsumeType");
+    const int64_t id = turn.request.GetLong("ItemGainedID");
+    if (!stores.Reach(store))
+        return NO_SUCH_HERO;
+    if (!stores.Find(store, id) || turn.request.GetInt("ItemCount") != 1)
+        return LACKS_ITEM;
+    const Item item = *stores.Find(store, id);
+    const ItemRow& row = Get(turn.book.items, item.ItemID);
+    if (row.ItemCategory != ItemCategory::Item)
+        return NOT_FOR_USE;
+
+    turn.reply["KeyGroupList"] = Json::List();
+    turn.reply["KeyGroupList"].Add(NameOf(InfoUpdateType::ShopItem));
+    const UseCode code = row.ItemType == ItemType::RandomItem
+                             ? OpenChest(turn, item.ItemID, store == Storage && item.Count == 1)
+                             : Apply(turn, item.ItemID);
+    if (code == USED)
+        --stores.Find(store, id)->Count;
+    WriteBoosts(turn.reply, turn);
+    return code;
+}
+
+// ---- Enchanting and breaking
+
+int Enchant(Turn& turn, const Stores& stores)
+{
+    enum Code
+    {
+        ENCHANTED,
+        FAILED,
+        NO_SUCH_ITEM = 4,
+        NO_EQUIPMENT,
+        LACKS_ESSENCE
+    };
+    Item* item = nullptr;
+    for (const ItemStoreType store : {Storage, Inventory, Equiped})
+        item = item ? item : stores.Find(store, turn.request.GetLong("ItemGainedID"));
+    if (!item)
+        return NO_SUCH_ITEM;
+    turn.reply["EnchantValue"] = item->Enchant;
+    if (const int refusal = stores.Refusal(item->Store))
+        return FAILED + refusal;
+    if (!IsEquipment(turn.book, item->ItemID))
+        return NO_EQUIPMENT;
+    const EnchantRow* step = StepOf(turn.book, *item, item->Enchant + 1);
+    if (!step)
+        return NO_SUCH_ITEM;
+
+    const bool isSpecial = turn.request.GetInt("EnchantType") == 1;
+    const Resource essence = EssenceOf(turn.book, *item);
+    Price price = {{essence, int64_t(std::ceil(WorthOf(turn.book, *step, essence)))}};
+    price[Resource::Diamond] += isSpecial ? step->PlusReqDiamond : 0;
+    if (!Pay(turn, price))
+        return LACKS_ESSENCE;
+
+    const float odds = step->Probability + float(VipEffect(turn, VIPBuffEffectType::PlusItemEnchantProbability)) +
+                       (isSpecial ? step->PlusProbability : 0);
+    if (!turn.Chance(odds, turn.NewID(), "enchant"))
+        return FAILED;
+    turn.reply["EnchantValue"] = ++item->Enchant;
+    return ENCHANTED;
+}
+
+int64_t YieldOf(const Turn& turn, const Item& item, Resource essence)
+{
+    const EnchantRow* step = StepOf(turn.book, item, item.Enchant);
+    if (!step)
+        return 0;
+    const Json& manage = turn.book.manage;
+    const float share = manage.GetFloat("ItemBreakReturnRate") * std::floor(WorthOf(turn.book, *step, essence));
+    const auto least = int64_t(share * manage.GetFloat("ItemBreakReturnRateMin"));
+    const auto most = int64_t(share * manage.GetFloat("ItemBreakReturnRateMax"));
+    return least + int64_t(turn.Pick(size_t(most - least + 1), item.ID, "break"));
+}
+
+int Break(Turn& turn, const Stores& stores)
+{
+    constexpr int NO_SUCH_ITEM = 3, NO_EQUIPMENT = 4;
+    const ItemStoreType store = AskedStore(turn, "BreakType");
+    if (const int refusal = stores.Refusal(store))
+        return refusal;
+    std::set<Item*> items;
+    for (const Json& id : turn.request.GetList("ItemGainedIDList"))
+    {
+        Item* item = stores.Find(store, id.AsLong());
+        if (!item || !items.insert(item).second)
+            return NO_SUCH_ITEM;
+        if (!IsEquipment(turn.book, item->ItemID))
+            return NO_EQUIPMENT;
+    }
+
+    Price yield;
+    for (Item* item : items)
+    {
+        const Resource essence = EssenceOf(turn.book, *item);
+        yield[essence] += YieldOf(turn, *item, essence);
+        item->Count = 0;
+    }
+    using enum Resource;
+    for (const Resource essence : {Fire, Light, Water, Wind, Earth, Diamond})
+    {
+        Grant(turn, essence, double(yield[essence]));
+        turn.reply["Taken" + NameOf(essence) + "Count"] = yield[essence];
+    }
+    return 0;
+}
+
+// ---- The rules
+
+void Answer(Turn& turn, const char* codeKey, int (*act)(Turn&, const Stores&), bool tellsPurse = false)
+{
+    const Stores stores(turn);
+    const int code = act(turn, stores);
+    turn.reply[codeKey] = code;
+    stores.Settle();
+    if (!tellsPurse)
+        return;
+    WriteDiamonds(turn.reply, turn);
+    WriteElements(turn.reply, turn);
+}
+
+void Look(Turn& turn)
+{
+    std::set<int64_t> seen;
+    for (const Json& id : turn.request.GetList("ItemGainedIDList"))
+        seen.insert(id.AsLong());
+    const auto mark = [&](std::vector<Item>& items)
+    {
+        for (Item& item : items)
+            item.IsSeen |= seen.contains(item.ID);
+    };
+    for (Holding* holding : turn.realm.HoldingsOf(turn.lord))
+    {
+        mark(holding->Items);
+        for (auto& [id, hero] : holding->Heroes)
+            mark(hero.Items);
+    }
+}
+
+const Rules RULES = {{3000, [](Turn& turn) { Answer(turn, "TransResCode", Rearrange); }},
+                     {3001, [](Turn& turn) { Answer(turn, "DeleteResCode", Drop); }},
+                     {3002, [](Turn& turn) { Answer(turn, "ConsumeResCode", Use); }},
+                     {3003, [](Turn& turn) { Answer(turn, "EnchantResCode", Enchant, true); }},
+                     {3004, [](Turn& turn) { Answer(turn, "BreakResCode", Break, true); }},
+                     {3005, Look}};
+} // namespace
+} // namespace LocalServer

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "Engine/Core/OrderedMap.h"
+#include "Project/Data/GLEnum.h"
+#include "Project/Popup/Base/ScalablePopupBase.h"
+#include "Project/Popup/Equipment/OwnedItem.h"
+
+// Breaks pieces of equipment of one store down into essence. It shows the first of them, and what all may yield.
+class HeroItemBreakPopup : public ScalablePopupBase, public OwnedItem
+{
+public:
+    static HeroItemBreakPopup& Show(const OwnedItem& first, std::vector<int64_t> gainedIDs);
+
+    void DestroyPopup() override;
+
+    // When the popup is gone, if the server had answered.
+    Handler<> ClosePopupCallBack;
+
+private:
+    using Essence = GLEnum::ItemEnchantResourceType;
+
+    void InitScripts() override;
+    std::string Sentence(GLEnum::MessageStringType ofOne, GLEnum::MessageStringType ofSeveral) const;
+    void SetExpectedItemUI();
+    void ShowMaterials(const std::map<Essence, std::string>& texts, GLEnum::MessageStringType ifNone);
+    void OnOKBtnClick();
+    void Break();
+    Routine ShowEffect(OrderedMap<Essence, int> taken);
+
+    std::vector<int64_t> m_ItemGainedList;
+    bool m_IsIncludeRareItem = false;
+    bool m_CloseParent = false;
+};
