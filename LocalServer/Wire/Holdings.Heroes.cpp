@@ -103,10 +103,10 @@ void WriteItems(Json& reply, const Seat& seat)
     {
         for (const Item& item : items)
             if (told.insert(item.ID).second)
-            rows.Add(Json::Object({{"ItemGainedID", item.ID},
-                                   {"ItemID", item.ItemID},
-                                   {"EnchantValue", item.Enchant},
-                                   {"ItemState", int(item.IsSeen)}}));
+                rows.Add(Json::Object({{"ItemGainedID", item.ID},
+                                       {"ItemID", item.ItemID},
+                                       {"EnchantValue", item.Enchant},
+                                       {"ItemState", int(item.IsSeen)}}));
     };
     add(seat.holding.Items);
     ForKnownHeroes(seat, [&](const Holding&, const Hero& hero) { add(hero.Items); });

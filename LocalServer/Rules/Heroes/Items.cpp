@@ -3,6 +3,7 @@
 
 #include "Engine/Data/JsonRecord.h"
 #include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/CodeTables.h"
 #include "LocalServer/Formulas/Combat.h"
@@ -10,6 +11,7 @@
 #include "LocalServer/Formulas/Effects.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
+#include "LocalServer/Wire/Mail.h"
 
 #include <algorithm>
 #include <cmath>
@@ -185,7 +187,8 @@ bool CanWear(const Book& book, const Hero& hero, const Item& item)
 // taken gets a free one.
 std::vector<Item> Shelve(const Book& book, std::vector<Item> wanted, const std::vector<Item>& before, int slots)
 {
-    std::ranges::stable_partition(wanted, [&](const Item& item) { return std::ranges::count(before, item.ID, &Item::ID); });
+    std::ranges::stable_partition(wanted,
+                                  [&](const Item& item) { return std::ranges::count(before, item.ID, &Item::ID); });
     std::vector<Item> shelf;
     for (Item& item : wanted)
     {
@@ -360,7 +363,13 @@ UseCode Apply(Turn& turn, int itemID)
         if (HiredCount(turn) >= HiringLimit(turn))
             return NO_ROOM_FOR_HERO;
         const int heroID = DrawHero(turn, HeroSectionType::Draw, {}, turn.book.rules.GetInt("IntroducedHeroGrade"));
-        WriteHero(turn.reply["Hero"] = Json::Object(), turn.holding, Hire(turn, heroID, HeroSectionType::Draw));
+        SendMail(turn, turn.lord.ID,
+                 {.Type = MessageType::Notice,
+                  .Title = Say(Says::IntroductionTitle),
+                  .Body = {Say(Says::GiftEnclosed)},
+                  .Gifts = {{Resource::TakeHeroCard, 1, heroID}}});
+        WriteMailCounts(turn.reply, turn);
+        turn.reply["KeyGroupList"].Add(NameOf(InfoUpdateType::Message));
         turn.reply["KeyGroupList"].Add(NameOf(InfoUpdateType::RandomHero));
         turn.reply["HeroID"] = heroID;
         return USED;

@@ -6,7 +6,7 @@
 #include "Project/Popup/Equipment/HeroItemProfilePopup/HeroItemProfilePopup.h"
 #include "Project/Popup/Equipment/ItemActions.h"
 
-using HeroViews::CurrentHolding;
+using HeroViews::CurrTerritory;
 
 namespace
 {
@@ -15,9 +15,9 @@ constexpr int BOW = 1043, SWORD = 1012, RICE = 2003, HOARD = 2006;
 // In the warehouse, as an idle hero's card shows it.
 OwnedItem Stored(int itemID)
 {
-    for (const auto& entry : CurrentHolding()->GetTerritoryStorageItemDataList(nullptr))
+    for (const auto& entry : CurrTerritory()->GetTerritoryStorageItemDataList(nullptr))
         if (entry->m_ItemGainedData->m_ItemID == itemID)
-            return {entry->m_ItemGainedData->m_HeroItemData, entry, CurrentHolding()->GetHeroDataByHeroID(105)};
+            return {entry->m_ItemGainedData->m_HeroItemData, entry, CurrTerritory()->GetHeroDataByHeroID(105)};
     return {};
 }
 
@@ -47,7 +47,10 @@ const Samples::List EQUIPMENT({
     {"Popup/HeroItemProfilePopup.Legend", [] { HeroItemProfilePopup::Show(DM::Inst().GetHeroItemData(1014)); }, "new"},
     {"Popup/HeroItemMovePopup", [] { HeroItemMovePopup::ShowDelete(Stored(RICE)); }, "veteran"},
     {"Popup/HeroItemEnchantPopup", [] { HeroItemEnchantPopup::Show(Stored(BOW)); }, "veteran"},
-    {"Popup/HeroItemBreakPopup", [] { HeroItemBreakPopup::Show(Stored(BOW), GainedIDs({BOW, SWORD, 1051, 1082, 1140})); },
+    {"Popup/HeroItemBreakPopup",
+     [] {
+         HeroItemBreakPopup::Show(Stored(BOW), GainedIDs({BOW, SWORD, 1051, 1082, 1140}));
+     },
      "veteran"},
     {"Popup/HeroItemActionPopup", ShowGiving, "veteran"},
 });

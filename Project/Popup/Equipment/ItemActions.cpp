@@ -29,7 +29,7 @@ int64_t OwnedItem::CarrierID() const
 int OwnedItem::EnchantValue() const
 {
     const Ptr<ItemGainedData> record =
-        m_TerritoryHeroItemData ? CurrentHolding()->GetItemGainedData(m_TerritoryHeroItemData->m_ItemGainedID) : nullptr;
+        m_TerritoryHeroItemData ? CurrTerritory()->GetItemGainedData(m_TerritoryHeroItemData->m_ItemGainedID) : nullptr;
     return record ? record->m_EnchantValue : 0;
 }
 
@@ -42,8 +42,8 @@ std::string OwnedItem::EnchantedName() const
 void OwnedItem::FindAgain()
 {
     if (const Ptr<ITerritoryHeroItemData> old = m_TerritoryHeroItemData)
-        m_TerritoryHeroItemData = CurrentHolding()->GetCurrectHeroItemData(m_TerritoryHeroData.Get(),
-                                                                           old->m_ItemStoreType, old->m_ItemGainedID);
+        m_TerritoryHeroItemData = CurrTerritory()->GetCurrectHeroItemData(m_TerritoryHeroData.Get(),
+                                                                          old->m_ItemStoreType, old->m_ItemGainedID);
 }
 
 namespace ItemActions
@@ -67,7 +67,7 @@ bool CheckUse(const HeroItemData& item, int count)
         GL::Inst().ShowAlertPopup(title, std::move(message));
         return false;
     };
-    const TerritoryData& holding = *CurrentHolding();
+    const TerritoryData& holding = *CurrTerritory();
     if (item.m_ItemCategory != GLEnum::ItemCategory::Item)
         return refuse(ItemUseFailOnlyConsumable);
     if (count < 1)
@@ -79,8 +79,8 @@ bool CheckUse(const HeroItemData& item, int count)
     if (User().m_KingdomActionData->HasAttackScoutingAction(holding.m_TerritoryID))
         return refuse(ItemUseFailShield);
     if (holding.IsRestrictProtect())
-        return refuse(Words(BuyItemFailShieldRestrict2Message,
-                            StringUtil::GetTextTime(TimeManager::GetTimeSpan(holding.RestrictProtectRemainingSeconds()))),
+        return refuse(Words(BuyItemFailShieldRestrict2Message, StringUtil::GetTextTime(TimeManager::GetTimeSpan(
+                                                                   holding.RestrictProtectRemainingSeconds()))),
                       BuyItemFailShieldTitle);
     return !holding.IsShrine() || refuse(ItemUseFailShrine);
 }
@@ -101,7 +101,7 @@ void Use(const OwnedItem& item, Handler<const HeroItemConsumeCBData&> onUsed, Ha
         {Result::CONSUME_FAIL_UNABLESHIELD, ItemUseFailShield},
         {Result::CONSUME_FAIL_UNALBLEPREMIUMQUEST, ItemUseFailPremiumQuest},
         {Result::CONSUME_FAIL_LACKSTORAGE,
-         CurrentHolding()->IsExistItemStorage() ? ItemUseFailLackStorage : ItemTransFailNotExistStorage},
+         CurrTerritory()->IsExistItemStorage() ? ItemUseFailLackStorage : ItemTransFailNotExistStorage},
         {Result::CONSUME_FAIL_UNABLEHIREHERO, ItemUseFailHireHero},
         {Result::CONSUME_FAIL_RESTRICTSHIELD, BuyItemFailShieldRestrictMessage}};
     Reply reply(&Result::ConsumeResCode);

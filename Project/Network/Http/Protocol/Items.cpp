@@ -1,6 +1,7 @@
 #include "Project/Network/Http/Protocol/Items.h"
 
 #include "Project/Data/Quest/UserQuestData.h"
+#include "Project/Data/Territory/Tasks.h"
 #include "Project/Network/Http/Protocol/HeroSteps.h"
 
 using namespace HeroSteps;
@@ -113,6 +114,11 @@ void ReadUse(const Ptr<HeroItemData>& item, int64_t hiredID, const Json& reply, 
         if (group == InfoUpdateType::RandomItem)
             GiveRewardsOf(result.RewardHeroItemData);
     }
+    // The reply tells of a shield only as a boost.
+    const Ptr<ItemUsingData> shield = Holding()->GetItemUsingData(ShopItemType::TerritoryProtection);
+    if (shield && result.RewardHeroItemData && result.RewardHeroItemData->m_ItemType == ItemType::Period)
+        DM::Inst().UserInfoData()->ChangeCurrTerritoryState(KingdomLandState::Abnormal, shield->m_StartTime,
+                                                            shield->m_ReqTime);
 }
 
 OrderedMap<ItemEnchantResourceType, int> YieldOfBreaking(const Json& reply)

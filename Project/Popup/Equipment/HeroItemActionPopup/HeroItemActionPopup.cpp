@@ -20,7 +20,8 @@ private:
         RecyclerRow::FindObjects();
         View(Node()).OnTap("BGSprite", {this, [this] { m_Popup->OnHeroClick(*m_Data); }});
         for (const char* store : {"Equiped", "Inventory"})
-            View(Node()).At(store).Repeat("Slot", ITEM_SLOT, {ITEM_GAP, -ITEM_GAP}, [](View, size_t) {}, ITEM_PER_LINE);
+            View(Node()).At(store).Repeat(
+                "Slot", ITEM_SLOT, {ITEM_GAP, -ITEM_GAP}, [](View, size_t) {}, ITEM_PER_LINE);
     }
 
     void SetUIData() override
@@ -29,9 +30,10 @@ private:
         ShowHeroRow(view, m_Data);
         for (const ItemStoreType store : {ItemStoreType::Equiped, ItemStoreType::Inventory})
         {
-            const std::vector<std::string> icons = CurrentHolding()->GetItemIconSpriteList(*m_Data, store);
+            const std::vector<std::string> icons = CurrTerritory()->GetItemIconSpriteList(*m_Data, store);
             for (size_t slot = 0; slot < ITEM_SLOT; ++slot)
-                view.SetSprite(Format("{0}/Slot{1}/Icon", NameOf(store), int(slot)), slot < icons.size() ? icons[slot] : "");
+                view.SetSprite(Format("{0}/Slot{1}/Icon", NameOf(store), int(slot)),
+                               slot < icons.size() ? icons[slot] : "");
         }
         const bool canTake = m_Popup->CanTake(*m_Data);
         view.Show("LockSprite", !canTake);
@@ -49,7 +51,7 @@ std::optional<int> StackSlot(const TerritoryHeroData& hero, const ITerritoryHero
     const Ptr<HeroItemData>& kind = item.m_ItemGainedData->m_HeroItemData;
     if (kind && kind->m_ItemCategory != GLEnum::ItemCategory::Equipment)
         for (const auto& stack : hero.m_InvenDataList)
-            if (const auto record = CurrentHolding()->GetItemGainedData(stack->m_ItemGainedID);
+            if (const auto record = CurrTerritory()->GetItemGainedData(stack->m_ItemGainedID);
                 record && record->m_ItemID == kind->m_ItemID)
                 return stack->m_SlotID;
     return std::nullopt;
@@ -69,31 +71,34 @@ void HeroItemActionPopup::SetCommonFrameUIData()
         UpdateUIData();
     };
     view.OnTap("SortBtn", {this, [this, sortAnew] { ChooseHeroOrder({this, sortAnew}); }});
-    CurrentHolding()->HeroItemDataUpdatedCallBack.Add(HANDLER(UpdateUIData));
-    CurrentHolding()->HeroDataUpdatedCallBack.Add(HANDLER(UpdateUIData));
+    CurrTerritory()->HeroItemDataUpdatedCallBack.Add(HANDLER(UpdateUIData));
+    CurrTerritory()->HeroDataUpdatedCallBack.Add(HANDLER(UpdateUIData));
     UpdateUIData();
 }
 
 void HeroItemActionPopup::UpdateUIData()
 {
-    const TerritoryData& holding = *CurrentHolding();
+    const TerritoryData& holding = *CurrTerritory();
     m_SelectedStorageItemList = holding.GetTerritoryStorageItemDataList(nullptr);
     std::erase_if(m_SelectedStorageItemList,
                   [this](const auto& item) { return !m_SelectGaindIDSet.contains(item->m_ItemGainedID); });
     const View view = m_PopupPanelObj;
-    view.Repeat("Chosen", m_SelectedStorageItemList.size(), {78, 0}, [this](View cell, size_t index)
+    view.Repeat("Chosen", m_SelectedStorageItemList.size(), {78, 0},
+                [this](View cell, size_t index)
                 { cell.Get<PopupCommonItemProfileUI>()->SetOwned(m_SelectedStorageItemList[index]); });
     view.Show("NoneLabel", m_SelectedStorageItemList.empty());
 
     const TerritoryData::HeroList heroes = holding.GetItemReceiveHeroDataList(true);
-    if (const Hero chosen = FirstWith(heroes, &TerritoryHeroData::m_HiredID, m_SelectHiredID); !chosen || !CanTake(*chosen))
+    if (const Hero chosen = FirstWith(heroes, &TerritoryHeroData::m_HiredID, m_SelectHiredID);
+        !chosen || !CanTake(*chosen))
         m_SelectHiredID = -1;
     m_List->Show<HeroItemActionItemUI>("HeroItemUI", heroes, [this](HeroItemActionItemUI& row) { row.m_Popup = this; });
 }
 
 bool HeroItemActionPopup::CanTake(const TerritoryHeroData& hero) const
 {
-    const auto needed = std::ranges::count_if(m_SelectedStorageItemList, [&](const auto& item) { return !StackSlot(hero, *item); });
+    const auto needed =
+        std::ranges::count_if(m_SelectedStorageItemList, [&](const auto& item) { return !StackSlot(hero, *item); });
     return needed <= hero.GetMaxInventoryCount() - hero.GetInvenItemDataCount();
 }
 
@@ -107,7 +112,7 @@ void HeroItemActionPopup::OnHeroClick(const TerritoryHeroData& hero)
 
 void HeroItemActionPopup::OnOKButtonClick()
 {
-    TerritoryData& holding = *CurrentHolding();
+    TerritoryData& holding = *CurrTerritory();
     const Hero hero = holding.GetHeroData(m_SelectHiredID);
     if (!hero)
         return;

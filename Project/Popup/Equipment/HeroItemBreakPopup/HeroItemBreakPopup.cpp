@@ -51,7 +51,7 @@ void HeroItemBreakPopup::SetExpectedItemUI()
     std::map<Essence, std::pair<int, int>> ranges;
     for (const int64_t gainedID : m_ItemGainedList)
     {
-        const Ptr<ItemGainedData> record = CurrentHolding()->GetItemGainedData(gainedID);
+        const Ptr<ItemGainedData> record = CurrTerritory()->GetItemGainedData(gainedID);
         if (!record || !record->m_HeroItemData)
             continue;
         const HeroItemData& item = *record->m_HeroItemData;
@@ -110,15 +110,16 @@ void HeroItemBreakPopup::Break()
         ClosePopup();
     };
     const Handler<> close = {this, giveUp};
-    HttpNetMgr().HeroItemBreak(HiredID(), int(m_TerritoryHeroItemData->m_ItemStoreType), m_ItemGainedList,
-                               Reply(&Result::BreakResCode)
-                                   .Then({this, onBroken})
-                                   .Alert(Result::BREAK_FAIL_LORD, ItemBreakTitle, ItemBreakFailLord, close)
-                                   .Alert(Result::BREAK_FAIL_INVALIDHERO, ItemBreakTitle, ItemBreakFailInvalidHero, close)
-                                   .Alert(Result::BREAK_FAIL_INVALIDITEM, ItemBreakTitle, ItemBreakFailInvalidItem, close)
-                                   .Alert(Result::BREAK_FAIL_ONLYEQUIPITEM, ItemBreakTitle, ItemBreakFailNotEquipItem, close)
-                                   .Otherwise({this, [close] { GL::Inst().ShowNoResCodeAlertPopup(OnYes(close)); }})
-                                   .Behind(Cover::Quiet));
+    HttpNetMgr().HeroItemBreak(
+        HiredID(), int(m_TerritoryHeroItemData->m_ItemStoreType), m_ItemGainedList,
+        Reply(&Result::BreakResCode)
+            .Then({this, onBroken})
+            .Alert(Result::BREAK_FAIL_LORD, ItemBreakTitle, ItemBreakFailLord, close)
+            .Alert(Result::BREAK_FAIL_INVALIDHERO, ItemBreakTitle, ItemBreakFailInvalidHero, close)
+            .Alert(Result::BREAK_FAIL_INVALIDITEM, ItemBreakTitle, ItemBreakFailInvalidItem, close)
+            .Alert(Result::BREAK_FAIL_ONLYEQUIPITEM, ItemBreakTitle, ItemBreakFailNotEquipItem, close)
+            .Otherwise({this, [close] { GL::Inst().ShowNoResCodeAlertPopup(OnYes(close)); }})
+            .Behind(Cover::Quiet));
 }
 
 Routine HeroItemBreakPopup::ShowEffect(OrderedMap<Essence, int> taken)
@@ -143,7 +144,8 @@ Routine HeroItemBreakPopup::ShowEffect(OrderedMap<Essence, int> taken)
 
     std::map<Essence, std::string> texts;
     for (const auto& [essence, count] : taken)
-        texts[essence] = Words(ItemBreakResResultFormat, StringUtil::GetHeroItemResourceString(essence), CountText(count));
+        texts[essence] =
+            Words(ItemBreakResResultFormat, StringUtil::GetHeroItemResourceString(essence), CountText(count));
     ShowMaterials(texts, ItemBreakNoResResult);
     view.SetText("InfoLabel", ItemBreakResultMessage);
     view.SetText("MessageLabel", ItemBreakEndMessage);

@@ -71,7 +71,7 @@ HeroItemEnchantPopup::Price HeroItemEnchantPopup::PriceOf(EnchantType type) cons
 
 float HeroItemEnchantPopup::OddsOf(EnchantType type) const
 {
-    const float odds = m_ItemEnchantData->m_Probability + float(CurrentHolding()->GetHeroItemEnchantIncRate());
+    const float odds = m_ItemEnchantData->m_Probability + float(CurrTerritory()->GetHeroItemEnchantIncRate());
     return std::min(odds + (type == EnchantType::Special ? m_ItemEnchantData->m_PlusProbability : 0), 1.f);
 }
 
@@ -104,7 +104,8 @@ void HeroItemEnchantPopup::SetItemData()
                     const std::string now = effect.EnchantDescription(level);
                     const bool grows = m_ItemEnchantData && effect.m_EffectValue != 0;
                     ItemActions::ShowEffectIcon(row, effect);
-                    row.SetText("NowLabel", m_ItemEnchantData && !grows ? Words(ItemBreakNextNotChangeFormat, now) : now);
+                    row.SetText("NowLabel",
+                                m_ItemEnchantData && !grows ? Words(ItemBreakNextNotChangeFormat, now) : now);
                     row.SetText("NextLabel", Words(ItemBreakNextInfoFormat, effect.EnchantDescription(level + 1)));
                     row.Show("NextLabel", grows);
                 });
@@ -118,7 +119,7 @@ void HeroItemEnchantPopup::SetResouceUIData()
         .Repeat("Stock", size_t(Essence::Count), {138, 0},
                 [](View cell, size_t index)
                 {
-                    const int64_t count = CurrentHolding()->GetResCount(As<GLEnum::ReqResourceType>(Essence(index)));
+                    const int64_t count = CurrTerritory()->GetResCount(As<GLEnum::ReqResourceType>(Essence(index)));
                     cell.SetSprite("", SNConst::GetItemEnchantIconSpriteName(Essence(index)));
                     cell.SetText("CountLabel", StringUtil::GetCountString(MAX_RES_COUNT, count));
                 });
@@ -128,8 +129,9 @@ void HeroItemEnchantPopup::SetButtonUIData(EnchantType type)
 {
     const View button = View(m_PopupPanelObj).At(type == EnchantType::Normal ? "NormalBtn" : "SpecialBtn");
     button.Show("LockSprite", !IsOffered(type));
-    button.SetText("OddsLabel", Titled(Caption::ItemEnchantRate, StringUtil::GetPercentString(
-                                                                     m_ItemEnchantData ? OddsOf(type) : 0, 0, false, false)));
+    button.SetText("OddsLabel",
+                   Titled(Caption::ItemEnchantRate,
+                          StringUtil::GetPercentString(m_ItemEnchantData ? OddsOf(type) : 0, 0, false, false)));
     if (m_ItemEnchantData)
         button.Get<CostRowUI>("Costs")->SetData(CostsOf(PriceOf(type)));
 }
@@ -142,7 +144,8 @@ void HeroItemEnchantPopup::EnchantConfirm(EnchantType type)
         return;
     if (!CanPay(CostsOf(PriceOf(type))))
         return GL::Inst().ShowAlertPopup(ItemEnchantTitle, ItemEnchantFailLackRes);
-    Confirm(ItemEnchantTitle, Words(ItemEnchantConfirmMessage, EnchantedName()), {this, [this, type] { Enchant(type); }});
+    Confirm(ItemEnchantTitle, Words(ItemEnchantConfirmMessage, EnchantedName()),
+            {this, [this, type] { Enchant(type); }});
 }
 
 void HeroItemEnchantPopup::Enchant(EnchantType type)

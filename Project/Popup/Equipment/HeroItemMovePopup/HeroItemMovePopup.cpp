@@ -17,7 +17,7 @@ namespace
 {
 void AskMoveCount(const HeroNews::StackMove& move)
 {
-    if (const Ptr<ItemGainedData> record = CurrentHolding()->GetItemGainedData(move.item->m_ItemGainedID))
+    if (const Ptr<ItemGainedData> record = CurrTerritory()->GetItemGainedData(move.item->m_ItemGainedID))
         HeroItemMovePopup::ShowMove({record->m_HeroItemData, move.item, move.hero}, move.targetStore, move.slotID);
 }
 
@@ -58,7 +58,8 @@ void HeroItemMovePopup::InitScripts()
 
 void HeroItemMovePopup::SetCommonFrameUIData()
 {
-    m_CommonFrameUI->SetTitle(LocalStringMgr().GetPopupTabTitle(GLEnum::PopupType::HeroItemMovePopup, int(m_ActivatedTab)));
+    m_CommonFrameUI->SetTitle(
+        LocalStringMgr().GetPopupTabTitle(GLEnum::PopupType::HeroItemMovePopup, int(m_ActivatedTab)));
 }
 
 void HeroItemMovePopup::SetCount(int64_t count)
@@ -91,8 +92,8 @@ void HeroItemMovePopup::OnOKBtnClick()
     const Handler<> close = HANDLER(ClosePopup);
     if (m_ActivatedTab == HeroItemMovePopupType::Move)
     {
-        CurrentHolding()->TransItemPosition(*m_TerritoryHeroItemData, m_TargetItemStoreType, m_Count, m_SlotID);
-        return CurrentHolding()->CheckHeroItemTransData(HiredID(), HANDLER(ClosePopup));
+        CurrTerritory()->TransItemPosition(*m_TerritoryHeroItemData, m_TargetItemStoreType, m_Count, m_SlotID);
+        return CurrTerritory()->CheckHeroItemTransData(HiredID(), HANDLER(ClosePopup));
     }
     OrderedMap<int64_t, int> counts;
     counts.Set(m_TerritoryHeroItemData->m_ItemGainedID, m_Count);

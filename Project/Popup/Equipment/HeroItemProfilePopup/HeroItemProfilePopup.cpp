@@ -27,10 +27,10 @@ bool IsAtPost(const TerritoryData& holding, const TerritoryHeroData& hero)
 
 void TellOfNoRoom(ItemStoreType store)
 {
-    GL::Inst().ShowInstantMessage(store == ItemStoreType::Equiped           ? ItemTransFailFindEquipSlot
-                                  : store == ItemStoreType::Inventory       ? ItemTransFailInvenFull
-                                  : CurrentHolding()->IsExistItemStorage() ? ItemTransFailStorageFull
-                                                                            : ItemTransFailNotExistStorage);
+    GL::Inst().ShowInstantMessage(store == ItemStoreType::Equiped         ? ItemTransFailFindEquipSlot
+                                  : store == ItemStoreType::Inventory     ? ItemTransFailInvenFull
+                                  : CurrTerritory()->IsExistItemStorage() ? ItemTransFailStorageFull
+                                                                          : ItemTransFailNotExistStorage);
 }
 
 // The hidden original of its colour.
@@ -66,8 +66,8 @@ void HeroItemProfilePopup::InitScripts()
     View(m_PopupPanelObj).OnTap("CloseBtn", HANDLER(ClosePopup));
     if (m_TerritoryHeroItemData)
     {
-        CurrentHolding()->HeroDataUpdatedCallBack.Add(HANDLER(UpdateUIData));
-        CurrentHolding()->HeroItemDataUpdatedCallBack.Add(HANDLER(UpdateUIData));
+        CurrTerritory()->HeroDataUpdatedCallBack.Add(HANDLER(UpdateUIData));
+        CurrTerritory()->HeroItemDataUpdatedCallBack.Add(HANDLER(UpdateUIData));
     }
     SetUIData();
     ScalablePopupBase::InitScripts();
@@ -130,7 +130,7 @@ std::vector<ItemButtonType> HeroItemProfilePopup::Buttons() const
     if (!m_TerritoryHeroItemData || (hero && !hero->IsExistInTerritory()))
         return {Close};
 
-    const TerritoryData& holding = *CurrentHolding();
+    const TerritoryData& holding = *CurrTerritory();
     const ItemStoreType place = holding.GetCurrectHeroItemStoreType(*m_TerritoryHeroItemData);
     const bool isPosted = hero && (holding.IsLordHero(*hero) || IsAtPost(holding, *hero));
     const bool isEquipment = m_HeroItemData->m_ItemCategory == ItemCategory::Equipment;
@@ -189,7 +189,7 @@ bool HeroItemProfilePopup::CheckUnequip() const
     const Hero& hero = m_TerritoryHeroData;
     if (!hero || m_TerritoryHeroItemData->m_ItemStoreType != ItemStoreType::Equiped)
         return true;
-    const TerritoryData& holding = *CurrentHolding();
+    const TerritoryData& holding = *CurrTerritory();
     const Message refusal = holding.IsLordHero(*hero)  ? ItemTransFailLord
                             : IsAtPost(holding, *hero) ? ItemTransFailDeployHero
                             : hero->IsHurt()           ? ItemUntouchableEquip
@@ -206,8 +206,9 @@ void HeroItemProfilePopup::MoveItemPosition(ItemStoreType target)
     if (m_HeroItemData->m_ItemCategory == ItemCategory::Equipment)
         return MoveEquipment(target);
 
-    TerritoryData& holding = *CurrentHolding();
-    const TerritoryData::ItemRoom room = holding.CanSendToItem(target, m_TerritoryHeroData.Get(), *m_TerritoryHeroItemData);
+    TerritoryData& holding = *CurrTerritory();
+    const TerritoryData::ItemRoom room =
+        holding.CanSendToItem(target, m_TerritoryHeroData.Get(), *m_TerritoryHeroItemData);
     if (!room.canSend)
         return TellOfNoRoom(target);
     if (m_TerritoryHeroItemData->m_ItemCount > 1)
@@ -218,7 +219,7 @@ void HeroItemProfilePopup::MoveItemPosition(ItemStoreType target)
 
 void HeroItemProfilePopup::MoveEquipment(ItemStoreType target)
 {
-    TerritoryData& holding = *CurrentHolding();
+    TerritoryData& holding = *CurrTerritory();
     const TerritoryData::Hero hero = m_TerritoryHeroData.Get();
     const int slotID = target == ItemStoreType::Equiped ? holding.GetEquipableSlotID(hero, *m_TerritoryHeroItemData)
                                                         : holding.GetEmptySlotID(hero, target);
