@@ -73,8 +73,14 @@ int64_t PointsOfLord(const Moment& moment, const Lord& lord, RankingType type)
 
 Lord* LordNamed(const Moment& moment, std::string_view name)
 {
+    const auto joined = [](std::string_view words)
+    {
+        std::string word(words);
+        std::erase(word, ' ');
+        return word;
+    };
     for (auto& [id, lord] : moment.realm.Lords)
-        if (Text::EqualsIgnoringCase(lord.Name, name))
+        if (Text::EqualsIgnoringCase(joined(lord.Name), joined(name)))
             return &lord;
     return nullptr;
 }

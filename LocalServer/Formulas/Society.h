@@ -6,7 +6,7 @@
 
 namespace LocalServer
 {
-// Without regard to case. None when nobody has the name.
+// Without regard to case and blanks, which some fields refuse. None when nobody has the name.
 Lord* LordNamed(const Moment& moment, std::string_view name);
 const Persona& PersonaOf(const Moment& moment, int64_t lordID);
 // At his primary holding, wherever he is now.

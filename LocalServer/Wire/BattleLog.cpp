@@ -107,7 +107,15 @@ Json StrategyList(const Strategies& strategies, int64_t turnID)
     return list;
 }
 
-Json RoundOf(const Sides& sides, int index, const Strengths& strengths, const Strategies& now, Strategies earlier)
+Strategies Without(Strategies strategies, const Strategies& others)
+{
+    std::erase_if(strategies, [&](const auto& strategy) { return others.contains(strategy); });
+    return strategies;
+}
+
+// A strategy is told when it begins and when it ends: the client keeps those in force.
+Json RoundOf(const Sides& sides, int index, const Strengths& strengths, const Strategies& now,
+             const Strategies& earlier)
 {
     Json stacks = Json::List();
     for (const bool isAttacker : {true, false})
@@ -115,11 +123,10 @@ Json RoundOf(const Sides& sides, int index, const Strengths& strengths, const St
             if (const int64_t count = strengths.Of(isAttacker)[i++]; !fighter.IsHero())
                 stacks.Add(Json::Object(
                     {{"AttackFlag", int(isAttacker)}, {"ArmSection", int(fighter.Section)}, {"ArmUnitCount", count}}));
-    std::erase_if(earlier, [&](const auto& strategy) { return now.contains(strategy); });
     return Json::Object({{"TurnIndex", index},
                          {"CorpsList", std::move(stacks)},
-                         {"ATKStrategyList", StrategyList(now, index)},
-                         {"DeleteATKStrategyList", StrategyList(earlier, index)}});
+                         {"ATKStrategyList", StrategyList(Without(now, earlier), index)},
+                         {"DeleteATKStrategyList", StrategyList(Without(earlier, now), index)}});
 }
 
 bool BreaksTheGate(const Strike& strike)

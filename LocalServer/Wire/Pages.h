@@ -30,10 +30,10 @@ Json ListOf(const Range& records, MakeRow makeRow)
 // The rows of the request's "PageIndex" under `listKey`, the count of all under `countKey`, and "CountPerPage".
 template <class T, class MakeRow>
 void WritePage(Json& reply, const Json& request, std::string_view listKey, std::string_view countKey,
-               const std::vector<T>& all, MakeRow makeRow)
+               const std::vector<T>& all, MakeRow makeRow, int64_t size = ROWS_ON_A_PAGE)
 {
-    reply[listKey] = ListOf(PageOf(all, request.GetLong("PageIndex")), makeRow);
+    reply[listKey] = ListOf(PageOf(all, request.GetLong("PageIndex"), size), makeRow);
     reply[countKey] = all.size();
-    reply["CountPerPage"] = ROWS_ON_A_PAGE;
+    reply["CountPerPage"] = size;
 }
 } // namespace LocalServer

@@ -1,18 +1,22 @@
-// Reading mail, and writing a letter.
+// Reading mail, taking its gifts, keeping, deleting, writing and forwarding it.
 
 #include "LocalServer/Wire/Mail.h"
 
 #include "Engine/Core/Text.h"
 #include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/BattleLog.h"
+#include "LocalServer/Wire/Holdings.h"
 #include "LocalServer/Wire/Pages.h"
 
 namespace LocalServer
 {
 namespace
 {
+constexpr int MAILS_ON_A_PAGE = 12;
 constexpr int LONGEST_TITLE = 100;
 constexpr int LONGEST_LETTER = 2000;
 
@@ -29,18 +33,36 @@ std::vector<Mail*> MailOf(const Seat& seat, Keep keep)
     return mails;
 }
 
+Mail* FindMail(const Seat& seat, int64_t id)
+{
+    Mailbox* box = Find(seat.realm.Mailboxes, seat.lord.ID);
+    return box ? Find(box->Mails, id) : nullptr;
+}
+
 Mail& OwnMail(const Turn& turn, std::string_view key)
 {
     return Get(Get(turn.realm.Mailboxes, turn.lord.ID).Mails, turn.request.GetLong(key));
 }
 
+// ---- Reading
+
+void DropExpired(const Seat& seat)
+{
+    const DateTime oldest = seat.now.AddSeconds(-seat.book.manage.GetInt("UserMessageDurationTime"));
+    if (Mailbox* box = Find(seat.realm.Mailboxes, seat.lord.ID))
+        std::erase_if(box->Mails,
+                      [&](const auto& entry) { return !entry.second.IsKept && entry.second.Time < oldest; });
+}
+
 void Counts(Turn& turn)
 {
+    DropExpired(turn);
     WriteMailCounts(turn.reply, turn);
 }
 
 void Inbox(Turn& turn)
 {
+    DropExpired(turn);
     const bool isImportant = turn.request.GetEnum<MessageGroupType>("MessageGroupType") == MessageGroupType::Important;
     WritePage(turn.reply, turn.request, "MessageList", "MessageCount",
               MailOf(turn, [&](const Mail& mail) { return !mail.IsKept && IsImportant(mail) == isImportant; }),
@@ -50,7 +72,7 @@ void Inbox(Turn& turn)
                   Json row = MailRow(*mail);
                   mail->State = std::max(mail->State, MessageState::Listed);
                   return row;
-              });
+              }, MAILS_ON_A_PAGE);
     WriteMailCounts(turn.reply, turn);
 }
 
@@ -76,43 +98,252 @@ void BattleLog(Turn& turn)
     WriteBattleLog(turn.reply, *mail.Battle, turn.book.Chapter<Tactics>());
 }
 
-int Send(const Turn& turn)
+// ---- Gifts
+
+bool Serves(const Seat& seat, int heroID)
+{
+    const auto isHim = [&](const auto& entry) { return entry.second.HeroID == heroID; };
+    return std::ranges::any_of(seat.realm.HoldingsOf(seat.lord),
+                               [&](const Holding* home) { return std::ranges::any_of(home->Heroes, isHim); });
+}
+
+const Reward* GiftOf(const Mail& mail, Resource type)
+{
+    const auto gift = std::ranges::find(mail.Gifts, type, &Reward::RewardType);
+    return gift == mail.Gifts.end() ? nullptr : &*gift;
+}
+
+int TakeGifts(const Turn& turn)
 {
     enum
     {
         DONE,
-        NO_SUCH_LORD,
-        BAD_TEXT,
-        BLOCKED
+        TAKEN,
+        NO_GIFT,
+        HERO_SERVES = 4,
+        NOT_IN_A_SHRINE,
+        NO_STORAGE,
+        NO_LINE
     };
-    Lord* reader = LordNamed(turn, turn.request.GetString("TargetNickName"));
+    Mail* mail = FindMail(turn, turn.request.GetLong("MessageID"));
+    if (!mail || mail->Gifts.empty())
+        return NO_GIFT;
+    if (mail->IsGiftTaken)
+        return TAKEN;
+    const bool hasItem = GiftOf(*mail, Resource::HeroItem);
+    if (turn.holding.IsShrine() &&
+        (hasItem || GiftOf(*mail, Resource::TradeGoods) || GiftOf(*mail, Resource::HeroDrillCard)))
+        return NOT_IN_A_SHRINE;
+    if (hasItem && std::ssize(turn.holding.Items) >= WarehouseLimit(turn))
+        return NO_STORAGE;
+    if (const Reward* hero = GiftOf(*mail, Resource::TakeHeroCard))
+    {
+        if (Serves(turn, hero->RewardTarget))
+            return HERO_SERVES;
+        if (HiredCount(turn) >= HiringLimit(turn))
+            return NO_LINE;
+    }
+    mail->IsGiftTaken = true;
+    Grant(turn, mail->Gifts);
+    return DONE;
+}
+
+void Gift(Turn& turn)
+{
+    turn.reply["GiftResCode"] = TakeGifts(turn);
+    turn.reply["HiredLogID"] = turn.request.GetLong("MessageID");
+    WriteBoosts(turn.reply, turn);
+    WriteItems(turn.reply, turn);
+}
+
+int ExchangeHero(const Turn& turn)
+{
+    enum
+    {
+        DONE,
+        NO_HERO,
+        TAKEN,
+        DOES_NOT_SERVE
+    };
+    Mail* mail = FindMail(turn, turn.request.GetLong("MessageID"));
+    const Reward* hero = mail ? GiftOf(*mail, Resource::TakeHeroCard) : nullptr;
+    if (!hero)
+        return NO_HERO;
+    if (mail->IsGiftTaken)
+        return TAKEN;
+    if (!Serves(turn, hero->RewardTarget))
+        return DOES_NOT_SERVE;
+    mail->IsGiftTaken = true;
+    for (const Json& row : turn.book.manage.GetList("ChangeTempleHeroList"))
+        if (row.GetInt("HeroGrade") == Get(turn.book.heroes, hero->RewardTarget).Grade)
+            Grant(turn, Resource::Diamond, row.GetInt("DiamondCount"));
+    return DONE;
+}
+
+void Exchange(Turn& turn)
+{
+    turn.reply["ResellResCode"] = ExchangeHero(turn);
+    WriteDiamonds(turn.reply, turn);
+}
+
+// ---- Keeping and deleting
+
+int KeepMail(const Turn& turn)
+{
+    enum
+    {
+        DONE,
+        FULL,
+        NO_SUCH_MAIL
+    };
+    Mail* mail = FindMail(turn, turn.request.GetLong("MessageID"));
+    if (!mail || mail->IsKept)
+        return NO_SUCH_MAIL;
+    if (std::ssize(MailOf(turn, std::mem_fn(&Mail::IsKept))) >= turn.book.manage.GetInt("MessageMaxCountToKeep"))
+        return FULL;
+    mail->IsKept = true;
+    return DONE;
+}
+
+void Keep(Turn& turn)
+{
+    turn.reply["KeepResCode"] = KeepMail(turn);
+}
+
+// What is gone already counts as deleted; a gift that waits keeps all of them.
+void Delete(Turn& turn)
+{
+    const auto& ids = turn.request.GetList("MessageIDList");
+    const auto hasGift = [&](const Json& id)
+    {
+        const Mail* mail = FindMail(turn, id.AsLong());
+        return mail && !mail->Gifts.empty() && !mail->IsGiftTaken;
+    };
+    const bool isRefused = std::ranges::any_of(ids, hasGift);
+    if (!isRefused)
+        for (const Json& id : ids)
+            turn.realm.Mailboxes[turn.lord.ID].Mails.erase(id.AsLong());
+    turn.reply["DeleteResCode"] = int(isRefused);
+    WriteMailCounts(turn.reply, turn);
+}
+
+// ---- Writing
+
+using Readers = std::vector<int64_t>;
+
+Readers LordCalled(const Turn& turn, const std::string& name)
+{
+    const Lord* lord = LordNamed(turn, name);
+    return lord ? Readers{lord->ID} : Readers{};
+}
+
+Readers GuildMates(const Turn& turn)
+{
+    Readers mates;
+    for (const auto& [id, lord] : turn.realm.Lords)
+        if (id != turn.lord.ID && AreGuildMates(turn, turn.lord.ID, id))
+            mates.push_back(id);
+    return mates;
+}
+
+// Who has blocked the writer gets nothing, and the writer is not told.
+void Deliver(const Turn& turn, const Readers& readers, const Mail& mail)
+{
+    for (const int64_t id : readers)
+        if (!std::ranges::count(PersonaOf(turn, id).BlockedIDs, turn.lord.ID))
+            SendMail(turn, id, mail);
+}
+
+// Without an addressee there is nobody to write to.
+bool Send(Turn& turn, const std::string& addressee, const Readers& readers)
+{
+    enum
+    {
+        DONE,
+        NOBODY,
+        BAD_TEXT
+    };
     const std::string title = Text::Trim(turn.request.GetString("MessageTitle"));
     const std::string text = Text::Trim(turn.request.GetString("MessageContents"));
-    if (!reader)
-        return NO_SUCH_LORD;
-    if (title.empty() || text.empty() || Text::Length(title) > LONGEST_TITLE || Text::Length(text) > LONGEST_LETTER)
-        return BAD_TEXT;
-    if (std::ranges::count(PersonaOf(turn, reader->ID).BlockedIDs, turn.lord.ID))
-        return BLOCKED;
+    const bool isBad =
+        title.empty() || text.empty() || Text::Length(title) > LONGEST_TITLE || Text::Length(text) > LONGEST_LETTER;
+    const int code = addressee.empty() ? NOBODY : isBad ? BAD_TEXT : DONE;
+    turn.reply["SendResCode"] = code;
+    WriteSilence(turn.reply);
+    if (code != DONE)
+        return false;
 
     Mail letter = MailFrom(turn.lord, MessageType::User, {0, title}, {{0, text}});
-    letter.Addressee = reader->Name;
-    SendMail(turn, reader->ID, letter);
+    letter.Addressee = addressee;
+    Deliver(turn, readers, letter);
+    // The writer's copy names the other party, as every letter does.
     letter.Type = MessageType::Sended;
     letter.State = MessageState::Old;
+    letter.Sender = Quoted(addressee);
     SendMail(turn, turn.lord.ID, letter);
-    const auto isNear = [&](const Holding* town) { return town->Place.KingdomID == turn.holding.Place.KingdomID; };
-    if (reader != &turn.lord && std::ranges::any_of(turn.realm.HoldingsOf(*reader), isNear))
-        Count(turn, QuestEndType::MsgSendSameKingdomCount);
-    return DONE;
+    return true;
 }
 
 void Write(Turn& turn)
 {
-    turn.reply["SendResCode"] = Send(turn);
-    WriteSilence(turn.reply);
+    Lord* reader = LordNamed(turn, turn.request.GetString("TargetNickName"));
+    if (!Send(turn, reader ? reader->Name : "", {reader ? reader->ID : NONE}) || reader == &turn.lord)
+        return;
+    const auto isNear = [&](const Holding* town) { return town->Place.KingdomID == turn.holding.Place.KingdomID; };
+    if (std::ranges::any_of(turn.realm.HoldingsOf(*reader), isNear))
+        Count(turn, QuestEndType::MsgSendSameKingdomCount);
 }
 
-const Rules RULES = {{2000, Counts}, {2001, Inbox}, {2002, Read}, {2005, BattleLog}, {2010, Write}, {2020, Kept}};
+void WriteToGuild(Turn& turn)
+{
+    const Guild* guild = GuildOf(turn, turn.lord.ID);
+    Send(turn, guild && guild->ID == turn.request.GetLong("TargetGuildID") ? guild->Name : "", GuildMates(turn));
+}
+
+void WriteToFamily(Turn& turn)
+{
+    Readers family;
+    for (const Lord* kin : FamilyOf(turn, turn.lord.ID))
+        family.push_back(kin->ID);
+    Send(turn, family.empty() ? "" : turn.lord.Name, family);
+}
+
+// The copy tells all, battle included, but gives and asks nothing.
+int ForwardMail(const Turn& turn)
+{
+    enum
+    {
+        DONE,
+        NOBODY,
+        NO_SUCH_MAIL,
+        UNABLE
+    };
+    const Mail* mail = FindMail(turn, turn.request.GetLong("MessageID"));
+    const Readers readers = turn.request.GetEnum<MessageTarget>("TargetType") == MessageTarget::Guild
+                                ? GuildMates(turn)
+                                : LordCalled(turn, turn.request.GetString("TargetValue"));
+    if (readers.empty() || readers[0] == turn.lord.ID)
+        return NOBODY;
+    if (!mail)
+        return NO_SUCH_MAIL;
+    if (mail->Type == MessageType::Sended || mail->Type == MessageType::RequestSubmit)
+        return UNABLE;
+    Mail copy = MailFrom(turn.lord, MessageType::Foward, mail->Title, mail->Body);
+    copy.Addressee = turn.lord.Name;
+    copy.Image = mail->Image;
+    copy.Counts = mail->Counts;
+    copy.Battle = mail->Battle;
+    Deliver(turn, readers, copy);
+    return DONE;
+}
+
+void Forward(Turn& turn)
+{
+    turn.reply["ForwardingResCode"] = ForwardMail(turn);
+}
+
+const Rules RULES = {{2000, Counts},    {2001, Inbox},        {2002, Read},         {2003, Gift}, {2004, Exchange},
+                     {2005, BattleLog}, {2010, Write},        {2011, Delete},       {2020, Kept}, {2021, Keep},
+                     {2030, Forward},   {2217, WriteToGuild}, {2316, WriteToFamily}};
 } // namespace
 } // namespace LocalServer

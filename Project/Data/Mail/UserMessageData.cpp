@@ -1,5 +1,6 @@
 #include "Project/Data/Mail/UserMessageData.h"
 
+#include "Engine/Draw/Marks.h"
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroUnitData.h"
@@ -15,6 +16,13 @@ namespace
 bool IsWaiting(const Ptr<MessageGiftData>& gift)
 {
     return gift && gift->m_GiftState == MessageGiftState::Before;
+}
+
+std::string Worded(const UserMessageData& mail, int64_t formatID, const std::string& value)
+{
+    const std::string text = LocalStringMgr().FormatCode().GetFormatContents(formatID, value);
+    const bool isTyped = formatID <= 0 && (mail.IsLetter() || mail.m_MessageType == MessageType::Foward);
+    return isTyped ? Literal(text) : text;
 }
 } // namespace
 
@@ -66,12 +74,15 @@ void UserMessageData::ExtractDetailInfo(const Json& reply)
 
 std::string UserMessageData::Title() const
 {
-    return LocalStringMgr().FormatCode().GetFormatContents(m_TitleFmID, m_TitleValue);
+    return Worded(*this, m_TitleFmID, m_TitleValue);
 }
 
 std::string UserMessageData::Contents() const
 {
-    return LocalStringMgr().FormatCode().GetFormatContents(m_ContentsFmDataList);
+    std::string text;
+    for (const auto& [formatID, value] : m_ContentsFmDataList)
+        text += Worded(*this, formatID, value);
+    return text;
 }
 
 int64_t UserMessageData::GetItemData(MessageItemType type) const

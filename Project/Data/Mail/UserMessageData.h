@@ -24,6 +24,7 @@ struct UserMessageData
     void ExtractDetailInfo(const Json& reply);
 
     std::string SenderNickName() const { return FormatText(m_SenderNickNameValue); }
+    // What a player wrote in them is literal.
     std::string Title() const;
     std::string Contents() const;
     bool IsNew() const { return m_MessageState == GLEnum::MessageState::New; }
@@ -31,6 +32,7 @@ struct UserMessageData
     bool IsOld() const { return m_MessageState == GLEnum::MessageState::Old; }
     bool IsUserRecvMessage() const { return m_MessageType == GLEnum::MessageType::User; }
     bool IsUserSendedMessage() const { return m_MessageType == GLEnum::MessageType::Sended; }
+    bool IsLetter() const { return IsUserRecvMessage() || IsUserSendedMessage(); }
     bool IsKeepingMessage() const { return m_MessageKeepFlag == GLEnum::MessageKeepFlag::Keep; }
     bool HaveBattleLog() const { return m_LogID != -1; }
 

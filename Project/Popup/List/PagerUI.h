@@ -10,6 +10,8 @@ public:
     // False when that page is gone: the last one is asked for instead. No size of a page means one page.
     bool Arrived(int64_t page, int64_t total, int64_t perPage);
     void Reload() { m_Ask(m_Page); }
+    // As the two inner buttons do.
+    void Turn(bool isNext) { isNext ? Forward(m_Page + 1) : Back(m_Page - 1); }
     int64_t Page() const { return m_Page; }
 
     Handler<int64_t> m_Ask;

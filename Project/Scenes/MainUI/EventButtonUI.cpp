@@ -7,6 +7,7 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/NotBuiltYet.h"
 #include "Project/Global/SNConst.h"
+#include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
 #include "Project/Scenes/MainUI/CountBadge.h"
 
 using Progress = GLEnum::QuestProgressType;
@@ -17,7 +18,7 @@ void EventButtonUI::OnCreate()
 {
     const View view(Node());
     view.OnTap("Btn00_Quest", {this, [] { NotBuiltYet("QuestListPopup"); }});
-    view.OnTap("Btn01_Mail", {this, [] { NotBuiltYet("MessageListPopup"); }});
+    view.OnTap("Btn01_Mail", {this, [] { MessageListPopup::ShowInbox(); }});
     view.OnTap("Btn02_Event", {this, [] { NotBuiltYet("EventMainPopup"); }});
 }
 

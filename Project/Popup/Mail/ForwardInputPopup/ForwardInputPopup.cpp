@@ -1,0 +1,100 @@
+#include "Project/Popup/Mail/ForwardInputPopup/ForwardInputPopup.h"
+
+#include "Engine/Draw/Marks.h"
+#include "Engine/Interface/Button.h"
+#include "Engine/Interface/TextInput.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Guild/MyGuildData.h"
+#include "Project/Data/Mail/UserMessageData.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Network/Http/Protocol/Mail.h"
+#include "Project/Popup/Common/View.h"
+
+using Caption = GLEnum::ButtonStringType;
+using enum GLEnum::MessageStringType;
+
+void ForwardInputPopup::InitScripts()
+{
+    const ManageInfoData& rules = *DM::Inst().ManageData();
+    m_MinCharCount = rules.m_MinCharNickName;
+    m_MaxCharCount = rules.m_MaxCharNickName;
+    m_FilterText = rules.NameFilterText();
+    m_MessageText = DisplayText(MessageForwardDescription);
+    InputPopup::InitScripts();
+
+    const View view = m_ContentsObj;
+    view.On(ButtonTrigger::OnClick, "UserItem", {this, [this] { Select(true); }});
+    if (DM::Inst().GuildData().IsMyGuild())
+        view.On(ButtonTrigger::OnClick, "GuildItem", {this, [this] { Select(false); }});
+    else
+        view["GuildItem"]->SetAlpha(0.35f);
+    Select(true);
+}
+
+void ForwardInputPopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTexts(GLEnum::PopupType::ForwardInputPopup);
+}
+
+void ForwardInputPopup::Select(bool isUser)
+{
+    m_SelectUser = isUser;
+    m_InputTitle = DisplayText(isUser ? Caption::MessageFwUser : Caption::MessageFwGuild);
+    SetUpLineField(m_InputTitle);
+    const View view = m_ContentsObj;
+    view.Show("UserItem/Tick", isUser);
+    view.Show("GuildItem/Tick", !isUser);
+    m_Input->SetReadOnly(!isUser);
+    if (!isUser)
+        m_Input->SetLimit(0);
+    m_Input->SetValue(isUser ? "" : DM::Inst().GuildData().MyGuild()->m_GuildName);
+}
+
+// The guild's name was not typed, and could not be put right.
+bool ForwardInputPopup::Accepts(const std::string& text) const
+{
+    if (!m_SelectUser)
+        return true;
+    if (text != DM::Inst().UserInfoData()->m_NickName)
+        return InputPopup::Accepts(text);
+    GL::Inst().ShowAlertPopup(MessageForwardTitle, MessageForwardInvalidMyself);
+    return false;
+}
+
+void ForwardInputPopup::OnInputBtnClick(bool inputOK, std::string_view inputString)
+{
+    if (!inputOK)
+        return HidePopup();
+    Confirm(MessageForwardTitle,
+            LocalStringMgr().GetMessageString(MessageForwardConfirm, m_InputTitle, Literal(inputString)),
+            {this, [this, name = std::string(inputString)] { Forward(name); }});
+}
+
+void ForwardInputPopup::Forward(const std::string& name)
+{
+    using Result = MessageForwardingCBData;
+    using Target = GLEnum::MessageTarget;
+    const Handler<> close = HANDLER(ClosePopup);
+    const auto onUnable = [this]
+    { GL::Inst().ShowAlertPopup(MessageForwardTitle, MessageForwardUnable, HANDLER(ClosePopup)); };
+    HttpNetMgr().MessageForwarding(
+        int(m_SelectUser ? Target::User : Target::Guild), name, m_UserMessageData->m_MessageID,
+        int(m_UserMessageData->m_MessageKeepFlag),
+        Reply(&Result::ForwardingResCode)
+            .Then(HANDLER(OnForwarded))
+            .Alert(Result::FORWARD_FAIL_INVALID_TARGET, MessageForwardTitle, MessageForwardInvalidTarget)
+            .Alert(Result::FORWARD_FAIL_INVALID_MESSAGE, MessageForwardTitle, MessageForwardInvalidMessage, close)
+            .Otherwise({this, onUnable}));
+}
+
+void ForwardInputPopup::OnForwarded()
+{
+    GL::Inst().ShowInstantMessage(MessageForwardSuccess);
+    ClosePopup();
+}

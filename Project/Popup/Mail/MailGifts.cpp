@@ -1,0 +1,167 @@
+#include "Project/Popup/Mail/MailGifts.h"
+
+#include "Project/Data/DM.h"
+#include "Project/Data/Hero/HeroUnitData.h"
+#include "Project/Data/Mail/UserMessageData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Effect/CommonRewardEffect.h"
+#include "Project/Global/Build.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/HoldingSwitch.h"
+#include "Project/Global/Managers/Effect/EffectManager.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/NotBuiltYet.h"
+#include "Project/Global/Reply.h"
+#include "Project/Network/Http/Protocol/Mail.h"
+
+using GLEnum::FacebookShareType;
+using GLEnum::QuestRewardType;
+using enum GLEnum::MessageStringType;
+
+namespace
+{
+constexpr float DURATION_GIFT_EFFECT = 0.8f;
+constexpr float DURATION_GIFT_EFFECT_GAB = 0.5f;
+constexpr int HIGHEST_COMMON_GRADE = 4;
+
+Ptr<TerritoryData> Holding()
+{
+    return DM::Inst().UserInfoData()->CurrTerritoryData();
+}
+
+bool NeedsATown(const Ptr<MessageGiftData>& gift)
+{
+    const QuestRewardType type = gift->m_RewardType;
+    return type == QuestRewardType::TradeGoods || type == QuestRewardType::HeroDrillCard ||
+           type == QuestRewardType::HeroItem || type == QuestRewardType::HeroItemTaken;
+}
+
+void LeaveShrine()
+{
+    if (Holding()->IsShrine())
+        HoldingSwitch::RequestSetCurrentTerritory(DM::Inst().UserInfoData()->m_PrimaryTerritoryID);
+}
+
+void ShowGiftEffect(const UserMessageData& mail)
+{
+    float place = 0;
+    for (const Ptr<MessageGiftData>& gift : mail.GetGiftDataList())
+    {
+        const auto setUp = [gift, x = 30 * place - 50](CommonRewardEffect& effect)
+        {
+            effect.m_RewardData = *gift;
+            effect.m_FromPosition = {x, -50};
+            effect.m_ToPosition = {x, 100};
+            effect.m_FromScale = {1.2f, 1.2f};
+            effect.m_ToScale = {1.44f, 1.44f};
+            effect.m_Duration = DURATION_GIFT_EFFECT;
+        };
+        EffectMgr().ShowEffect<CommonRewardEffect>({}, setUp, place++ * DURATION_GIFT_EFFECT_GAB);
+    }
+}
+
+void ShowNewHeroPopup(int heroID, int64_t hiredLogID)
+{
+    const Ptr<HeroUnitData> hero = DM::Inst().GetHeroUnitData(heroID);
+    if (!hero)
+        return;
+    const bool isNew = !hero->m_IsCollected;
+    if (isNew)
+        DM::Inst().AddCollectedHero(heroID);
+    if (isNew && hero->m_Grade > HIGHEST_COMMON_GRADE && !Build::IsDized() &&
+        DM::Inst().FacebookShare(FacebookShareType::HireHero, hero, hiredLogID))
+        return;
+    NotBuiltYet("TempleNewHeroPopup");
+}
+} // namespace
+
+void MailGifts::Take(const Mail& mail, Vec2 buttonPosition)
+{
+    if (Holding()->IsShrine() && std::ranges::any_of(mail->GetGiftDataList(), NeedsATown))
+        return GL::Inst().ShowAlertPopup(InvalidTargetTitle, CantShrineRecevedPostMessage);
+    if (mail->HasHeroGift() && !Holding()->CheckHiringHeroLineCountCount())
+        return GL::Inst().ShowAlertPopup(ItemUseFailTitle, HireHeroFailInMessage);
+    if (mail->CanHSellHeroGiftToReceive())
+        return OfferExchange(mail, buttonPosition);
+
+    using Result = MessageGiftCBData;
+    HttpNetMgr().MessageGift(
+        mail->m_MessageID, int(mail->m_MessageKeepFlag),
+        Reply(&Result::GiftResCode)
+            .Then({this, [this, mail](const Result& result) { OnTaken(mail, result.HiredLogID); }})
+            .Alert(Result::GIFT_FAIL_ALREADY, InvalidTargetTitle, InvalidTargetMessage)
+            .Alert(Result::GIFT_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage)
+            .Alert(Result::GIFT_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage,
+                   {this, [] { LeaveShrine(); }})
+            .Alert(Result::GIFT_FAIL_DUPLICATEHERO, InvalidTargetTitle, DuplicateHeroMessage)
+            .Alert(Result::GIFT_FAIL_RECEVEDSHRINE, InvalidTargetTitle, CantShrineRecevedPostMessage)
+            .Alert(Result::GIFT_FAIL_LACKSTORAGE, InvalidTargetTitle,
+                   Holding()->IsExistItemStorage() ? ItemTransFailStorageFull : ItemTransFailNotExistStorage)
+            .Alert(Result::GIFT_FAIL_UNABLEHIREHERO, InvalidTargetTitle, HireHeroFailInMessage));
+}
+
+void MailGifts::OnTaken(const Mail& mail, int64_t hiredLogID)
+{
+    m_OnChanged();
+    if (!mail->HasHeroGift())
+        return ShowGiftEffect(*mail);
+    if (!Build::IsDized())
+        StartRoutine(ShowRewardGetHeroine(mail, hiredLogID));
+    HttpNetMgr().TerritoryHeroList(Reply().Then({this, [=] { ShowNewHeroPopup(mail->MessageHeroID(), hiredLogID); }}));
+}
+
+Routine MailGifts::ShowRewardGetHeroine(Mail mail, int64_t hiredLogID)
+{
+    using GLEnum::HeroSectionType;
+    const std::vector<Ptr<MessageGiftData>> gifts = mail->GetGiftDataList();
+    co_await Seconds(float(gifts.size()) * DURATION_GIFT_EFFECT_GAB);
+    for (const Ptr<MessageGiftData>& gift : gifts)
+    {
+        const Ptr<HeroUnitData> hero = gift->IsHeroCard() ? DM::Inst().GetHeroUnitData(gift->m_RewardTarget) : nullptr;
+        if (hero && (hero->HasComingSection(HeroSectionType::NPC) || hero->HasComingSection(HeroSectionType::Unique)))
+            DM::Inst().FacebookShare(FacebookShareType::GetHeroine, hero, hiredLogID);
+    }
+}
+
+// ---- Diamonds for a hero who serves already
+
+void MailGifts::OfferExchange(const Mail& mail, Vec2 buttonPosition)
+{
+    const Ptr<MessageGiftData> gift = mail->GetGiftData(QuestRewardType::TakeHeroCard);
+    const Ptr<HeroUnitData> hero = gift ? DM::Inst().GetHeroUnitData(gift->m_RewardTarget) : nullptr;
+    if (!hero)
+        return;
+    const std::string price = StringUtil::GetCountString(mail->GetDiaFromSellHeroGift());
+    GL::Inst().ShowConfirmWithHeroPopup(HeroResellTitle, LocalStringMgr().GetMessageString(HeroResellMessage, price),
+                                        hero, OnYes({this, [=, this] { Exchange(mail, buttonPosition); }}));
+}
+
+void MailGifts::Exchange(const Mail& mail, Vec2 buttonPosition)
+{
+    const auto onExchanged = [=, this]
+    {
+        GL::Inst().ShowRewardEffect(buttonPosition, QuestRewardType::Diamond, mail->GetDiaFromSellHeroGift());
+        MarkTaken(mail);
+    };
+    const Handler<> markTaken{this, [this, mail] { MarkTaken(mail); }};
+    const Handler<> readHeroes{this, [this] {
+                                   HttpNetMgr().TerritoryHeroList(Reply().Then({this, [this] { m_OnChanged(); }}));
+                               }};
+    using Result = MessageGiftResellCBData;
+    HttpNetMgr().MessageGiftResell(
+        mail->m_MessageID, int(mail->m_MessageKeepFlag),
+        Reply(&Result::ResellResCode)
+            .Then({this, onExchanged})
+            .Alert(Result::RESELL_FAIL_NOREWARD, HeroResellTitle, HeroResellFailNoTarget, markTaken)
+            .Alert(Result::RESELL_FAIL_ALREADY, HeroResellTitle, HeroResellFailAlready, markTaken)
+            .Alert(Result::RESELL_FAIL_CANTSELL, HeroResellTitle, HeroResellFailUnhireHero, readHeroes));
+}
+
+void MailGifts::MarkTaken(const Mail& mail)
+{
+    mail->SetGiftReceived();
+    m_OnChanged();
+}

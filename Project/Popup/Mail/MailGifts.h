@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Engine/Core/Ptr.h"
+#include "Engine/Scene/SceneObject.h"
+
+struct UserMessageData;
+
+// Takes what is enclosed in a mail, for the list and for the open mail alike.
+class MailGifts : public Component
+{
+public:
+    using Mail = Ptr<UserMessageData>;
+
+    // A hero who serves already is offered for exchange instead. The diamonds rise from the button.
+    void Take(const Mail& mail, Vec2 buttonPosition);
+    void OfferExchange(const Mail& mail, Vec2 buttonPosition);
+
+    // What can be taken has changed.
+    Handler<> m_OnChanged;
+
+private:
+    void OnTaken(const Mail& mail, int64_t hiredLogID);
+    Routine ShowRewardGetHeroine(Mail mail, int64_t hiredLogID);
+    void Exchange(const Mail& mail, Vec2 buttonPosition);
+    void MarkTaken(const Mail& mail);
+};

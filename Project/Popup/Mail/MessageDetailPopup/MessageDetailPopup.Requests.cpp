@@ -1,0 +1,200 @@
+#include "Project/Popup/Mail/MessageDetailPopup/MessageDetailPopup.h"
+
+#include "Engine/Draw/Marks.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Guild/GuildRecords.h"
+#include "Project/Data/Mail/UserMessageData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/HoldingSwitch.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/NotBuiltYet.h"
+#include "Project/Global/Reply.h"
+#include "Project/Network/Http/Protocol/GuildWorks.h"
+#include "Project/Network/Http/Protocol/Guilds.h"
+#include "Project/Network/Http/Protocol/Kin.h"
+#include "Project/Network/Http/Protocol/Shrines.h"
+
+using enum GLEnum::MessageStringType;
+
+namespace
+{
+constexpr int64_t NO_HERO = -1;
+
+void OnOwnGuildRead()
+{
+    if (DM::Inst().GuildData().HasJoinedGuild())
+        HttpNetMgr().GuildBuildingList(Reply().Behind(Cover::None));
+    else if (DM::Inst().UserInfoData()->CurrTerritoryData()->IsArmyBase())
+        HoldingSwitch::ReturnBaseAlert();
+}
+
+std::string AboutGuild(GLEnum::MessageStringType message, const DiplomacyReqData& request)
+{
+    return LocalStringMgr().GetMessageString(message, Literal(request.m_GuildName));
+}
+} // namespace
+
+void MessageDetailPopup::RequestCall(bool isAccept)
+{
+    switch (m_UserMessageData->m_RequestType)
+    {
+    case GLEnum::MessageReqType::ShrineExplore: return RequestShrineExplore(isAccept);
+    case GLEnum::MessageReqType::ReqFamily:
+        return Confirm(FamilyReqTitle, isAccept ? FamilyReqApproveMessage : FamilyReqRefuseMessage,
+                       {this, [=, this] { AnswerFamily(isAccept); }});
+    case GLEnum::MessageReqType::InviteGuild:
+        return Confirm(isAccept ? GuildInviteApproveTitle : GuildInviteRefuseTitle,
+                       isAccept ? GuildInviteApproveMessage : GuildInviteRefuseMessage,
+                       {this, [=, this] { AnswerInvitation(isAccept); }});
+    case GLEnum::MessageReqType::DiplomacyGuild: return RequestDiplomacyGuild(isAccept);
+    default: return;
+    }
+}
+
+void MessageDetailPopup::MarkAnswered()
+{
+    m_UserMessageData->m_RequestValue1 = -1;
+    ShowButtons();
+}
+
+// ---- An exploration
+
+void MessageDetailPopup::RequestShrineExplore(bool isAccept)
+{
+    if (!isAccept)
+        return Confirm(ShrineExplorationRefuseTitle, ShrineExplorationRefuseMessage,
+                       {this, [this] { AnswerExploration(NO_HERO); }});
+    Confirm(ShrineExplorationAcceptTitle, ShrineExplorationAcceptMessage,
+            {this, [] { NotBuiltYet("HeroSelectPopup"); }});
+}
+
+void MessageDetailPopup::AnswerExploration(int64_t hiredID)
+{
+    using Result = ShrineExpInvitationApproveCBData;
+    const auto onAnswered = [this](const Result& result)
+    {
+        MarkAnswered();
+        GL::Inst().ShowInstantMessage(result.IsApproveFlag ? HeroApproveSuccess : HeroApproveRefuseSuccess);
+    };
+    HttpNetMgr().ShrineExpInvitationApprove(
+        m_UserMessageData->m_RequestValue1, hiredID, hiredID != NO_HERO, false,
+        Reply(&Result::ApproveResCode)
+            .Behind(Cover::Quiet)
+            .Then({this, onAnswered})
+            .Alert(Result::APPROVE_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage)
+            .Alert(Result::APPROVE_FAIL_INVALIDINVITE, InvalidTargetTitle, InvalidTargetMessage)
+            .Alert(Result::APPROVE_FAIL_INVALIDEXPLORATION, InvalidTargetTitle, InvalidTargetMessage)
+            .Alert(Result::APPROVE_FAIL_EXPLORECOOLTIME, InvalidTargetTitle, InvalidTargetMessage)
+            .Alert(Result::APPROVE_FAIL_BEGINNER, HeroApproveTitle, HeroApproveFailBeginner)
+            .Alert(Result::APPROVE_FAIL_ALREADYEXPLORATION, HeroApproveTitle, HeroApproveFailExplorationAlreadyStart)
+            .Alert(Result::APPROVE_FAIL_ALREADYAPPROVE, HeroApproveTitle, HeroApproveFailExplorationAlreadyJoin)
+            .Alert(Result::APPROVE_FAIL_MAXMEMBER, HeroApproveTitle, HeroApproveFailMaxMember)
+            .Alert(Result::APPROVE_FAIL_UNABLEMOVE, HeroApproveTitle, HeroApproveFailMoveableHero)
+            .Alert(Result::APPROVE_FAIL_ARMCORP, HeroApproveTitle, HeroApproveFailArmunit));
+}
+
+// ---- A family, a guild
+
+void MessageDetailPopup::AnswerFamily(bool isAccept)
+{
+    using Yes = FamilyApproveCBData;
+    using No = FamilyRefuseCBData;
+    const int64_t lordID = m_UserMessageData->m_RequestValue1;
+    if (isAccept)
+        HttpNetMgr().FamilyApprove(lordID,
+                                   Reply(&Yes::ApproveResCode)
+                                       .Then(HANDLER(MarkAnswered))
+                                       .Alert(Yes::APPROVE_FAIL_NODATA, NoInfoFamilyTitle, NoInfoFamilyMessage));
+    else
+        HttpNetMgr().FamilyRefuse(lordID, Reply(&No::RefuseResCode)
+                                              .Then(HANDLER(MarkAnswered))
+                                              .Alert(No::REFUSE_FAIL_NODATA, NoInfoFamilyTitle, NoInfoFamilyMessage));
+}
+
+void MessageDetailPopup::AnswerInvitation(bool isAccept)
+{
+    using Yes = GuildInviteApproveCBData;
+    using No = GuildInviteRefuseCBData;
+    const int64_t guildID = m_UserMessageData->m_RequestValue1;
+    if (isAccept)
+        return HttpNetMgr().GuildInviteApprove(
+            guildID,
+            Reply(&Yes::ApproveResCode)
+                .Then(HANDLER(OnGuildJoined))
+                .Alert(Yes::APPROVE_FAIL_INVALIDUSER, GuildInviteApproveTitle, GuildCantInviteApproveInfo)
+                .Alert(Yes::APPROVE_FAIL_MEMBEROVER, GuildInviteApproveTitle, GuildCantInviteApproveMaxMember)
+                .Alert(Yes::APPROVE_FAIL_ALREADYREQGUILD, GuildInviteApproveTitle, GuildCantInviteApproveAlreadyReq)
+                .Alert(Yes::APPROVE_FAIL_ALREADYGUILD, GuildInviteApproveTitle, GuildCantInviteApproveAlreadyJoin)
+                .Alert(Yes::APPROVE_FAIL_INVALID, GuildInviteApproveTitle, InvalidTargetMessage));
+    const auto onRefused = [this]
+    {
+        GL::Inst().ShowInstantMessage(GuildInviteRefuseSuccess);
+        MarkAnswered();
+    };
+    HttpNetMgr().GuildInviteRefuse(guildID,
+                                   Reply(&No::RefuseResCode)
+                                       .Then({this, onRefused})
+                                       .Alert(No::REFUSE_FAIL_INVITE, GuildInviteRefuseTitle, InvalidTargetMessage));
+}
+
+void MessageDetailPopup::OnGuildJoined()
+{
+    GL::Inst().ShowInstantMessage(GuildInviteApproveSuccess);
+    MarkAnswered();
+    HttpNetMgr().MyGuildInfo(Reply().Then([] { OnOwnGuildRead(); }));
+}
+
+// ---- A treaty
+
+void MessageDetailPopup::RequestDiplomacyGuild(bool isAccept)
+{
+    if (!DM::Inst().GuildData().IsMyGuild())
+        return GL::Inst().ShowAlertPopup(InvalidTargetTitle, InvalidTargetMessage);
+    const auto onListed = [=, this]
+    {
+        const Ptr<DiplomacyReqData> request =
+            DM::Inst().GuildData().GetDiplomacyReqData(m_UserMessageData->m_RequestValue1);
+        if (!request)
+            return GL::Inst().ShowAlertPopup(InvalidTargetTitle, InvalidTargetMessage);
+        if (!isAccept)
+            return OfferRefusal(request);
+        NotBuiltYet("GuildActionPopup");
+    };
+    HttpNetMgr().GuildDiplomacyReqList(Reply().Then({this, onListed}));
+}
+
+// A declaration of war can't be refused.
+void MessageDetailPopup::OfferRefusal(const Ptr<DiplomacyReqData>& request)
+{
+    using Kind = GLEnum::GuildDiplomacyReqType;
+    static constexpr std::tuple<Kind, GL::MessageID, GL::MessageID> QUESTIONS[] = {
+        {Kind::AskAlliance, GuildAskAllianceRefuseTitle, GuildAskAllianceRefuseMsg},
+        {Kind::DemandPeace, GuildDemandPeaceRefuseTitle, GuildDemandPeaceRefuseMsg},
+        {Kind::Dependency, GuildDependencyRefuseTitle, GuildDependencyRefuseMsg},
+        {Kind::Armistice, GuildArmisticeRefuseTitle, GuildArmisticeRefuseMsg}};
+    for (const auto& [kind, title, message] : QUESTIONS)
+        if (int(kind) == int(request->m_DiplomacyStatus))
+            Confirm(title, AboutGuild(message, *request), {this, [=, this] { AnswerDiplomacy(request, false); }});
+}
+
+void MessageDetailPopup::AnswerDiplomacy(const Ptr<DiplomacyReqData>& request, bool isAccept)
+{
+    using Result = GuildDiplomacyApproveCBData;
+    const auto onAnswered = [=, this]
+    {
+        GL::Inst().ShowAlertPopup(
+            GuildDiplomacyTitle,
+            AboutGuild(isAccept ? GuildDiplomacyReqSuccess : GuildDiplomacyReqRefucseSuccess, *request));
+        MarkAnswered();
+    };
+    HttpNetMgr().GuildDiplomacyApprove(
+        request->m_DiplomacyStatus, request->m_GuildID, isAccept,
+        Reply(&Result::ApproveResCode)
+            .Then({this, onAnswered})
+            .Alert(Result::APPROVE_FAIL_INVALID, GuildDiplomacyTitle, GuildInvalidDiplomacy)
+            .Alert(Result::APPROVE_FAIL_AUTHORIZED, GuildDiplomacyTitle, GuildDiplomacyFailAuthorized));
+}

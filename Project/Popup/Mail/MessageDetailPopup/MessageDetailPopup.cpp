@@ -1,0 +1,337 @@
+#include "Project/Popup/Mail/MessageDetailPopup/MessageDetailPopup.h"
+
+#include "Engine/Core/Text.h"
+#include "Engine/Draw/Marks.h"
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/Panel.h"
+#include "Engine/Interface/Picture.h"
+#include "Engine/Interface/ScrollView.h"
+#include "Project/Data/Battle/BattleLogInfoData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Mail/UserMessageData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/ETC/SimpleLogic/UILabelOpenURLOnClickExtend.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Mail/ForwardInputPopup/ForwardInputPopup.h"
+#include "Project/Popup/Mail/MailGifts.h"
+#include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
+#include "Project/Popup/Mail/MessageListPopup/MessageListPopupContentsUI.h"
+#include "Project/Scenes/SceneBase.h"
+
+using GLEnum::BattleResultType;
+using GLEnum::MessageItemType;
+using GLEnum::MessageType;
+using Caption = GLEnum::ButtonStringType;
+using Image = GLEnum::MessageImageType;
+using Message = GLEnum::MessageStringType;
+
+namespace
+{
+constexpr int LINE_PER_PAGE = 300;
+constexpr float BUTTON_GAP = 168;
+constexpr float BLOCK_GAP = 10;
+constexpr float ITEM_STEP = 36;
+constexpr float BLOCK_HEAD = 48;
+constexpr float TEXT_GAP = 12;
+constexpr int64_t COUNT_MAX = 999'999;
+constexpr size_t ITEM_COUNT = 4;
+// In place of a log: there was no fight.
+constexpr int64_t WON_UNFOUGHT = -2;
+constexpr int64_t LOST_UNFOUGHT = -3;
+
+// What stands on the picture of a report.
+struct ReportLook
+{
+    Image image;
+    Caption heading;
+    std::optional<Caption> resources = {};
+    std::optional<Caption> units = {};
+    BattleResultType battle = BattleResultType::None;
+};
+
+const ReportLook* ReportOf(Image image)
+{
+    using enum GLEnum::ButtonStringType;
+    using Result = BattleResultType;
+    constexpr Caption LOOT = MsgTypeInfoPlunderResource, GAINED = MsgTypeInfoGetResource, HELD = MsgTypeInfoResource,
+                      RESULT = MsgTypeInfoBattleResult;
+    static constexpr ReportLook REPORTS[] = {
+        {Image::BattleDraw, MsgTypeBattleDraw, LOOT, RESULT, Result::Draw},
+        {Image::BattleWin, MsgTypeBattleWin, LOOT, RESULT, Result::Win},
+        {Image::BattleLose, MsgTypeBattleLose, LOOT, RESULT, Result::Lose},
+        {Image::BattleGreatWin, MsgTypeBattleGreatWin, LOOT, RESULT, Result::GreatWin},
+        {Image::BattleTacticalWin, MsgTypeBattleTacticalWin, LOOT, RESULT, Result::TacticalWin},
+        {Image::BattleTacticalLose, MsgTypeBattleTacticalLose, LOOT, RESULT, Result::TacticalLose},
+        {Image::BattleDisgracefulLose, MsgTypeBattleDisgracefulLose, LOOT, RESULT, Result::DisgracefulLose},
+        {Image::Resource, MsgTypeResource, GAINED, RESULT},
+        {Image::ArmTake, MsgTypeArmUnitTake, GAINED, MsgTypeInfoGetArmUnit},
+        {Image::Relaxation, MsgTypeRelaxation, GAINED, RESULT},
+        {Image::Reputation, MsgTypeReputation, GAINED, MsgTypeInfoGetArmUnit},
+        {Image::ExplorerFail, MsgTypeExplorerFail, GAINED, RESULT},
+        {Image::ArmLost, MsgTypeArmUnitLost, GAINED, MsgTypeInfoLostArmUnit},
+        {Image::Trade, MsgTypeTrade, GAINED, RESULT},
+        {Image::Convoy, MsgTypeConvoy, MsgTypeInfoTradeResource, RESULT},
+        {Image::Moving, MsgTypeMoving, MsgTypeInfoMovingResource, MsgTypeInfoMovingArmUnit},
+        {Image::SettlementSuccess, MsgTypeSettleSuccess, MsgTypeInfoMovingResource, MsgTypeInfoMovingArmUnit},
+        {Image::SettlementFail, MsgTypeSettleFail, MsgTypeInfoMovingResource, MsgTypeInfoMovingArmUnit},
+        {Image::CrackDestroyed, MsgTypeCrackDestroyed, HELD, RESULT},
+        {Image::ScoutingFail, MsgTypeScoutingFail, HELD, MsgTypeInfoArmUnit},
+        {Image::ScoutingSuccessMore, MsgTypeScoutingSuccess, HELD, MsgTypeInfoArmUnit},
+        {Image::ScoutingSuccessNormal, MsgTypeScoutingSuccess, HELD, MsgTypeInfoArmUnit},
+        {Image::ScoutingSuccessGreat, MsgTypeScoutingSuccess, HELD, MsgTypeInfoArmUnit},
+        {Image::ScoutingSuccessPerfect, MsgTypeScoutingSuccess, HELD, MsgTypeInfoArmUnit},
+        {Image::Dispatch, MsgTypeDispatch, HELD, MsgTypeInfoDispatchArmUnit},
+        {Image::AllExplore, MsgTypeAllExplore, GAINED, RESULT},
+        {Image::ShrineExploreResult, MsgTypeShrineExploreResult, GAINED, RESULT},
+        {Image::TerritoryReport, MsgTypeTerritoryReport},
+        {Image::DailyReward, MsgTypeDailyReward},
+    };
+    const auto found = std::ranges::find(REPORTS, image, &ReportLook::image);
+    return found == std::end(REPORTS) ? nullptr : found;
+}
+
+BattleResultType BattleResultOf(const UserMessageData& mail)
+{
+    const ReportLook* report = ReportOf(mail.m_MessageImageType);
+    return report ? report->battle : BattleResultType::None;
+}
+
+struct Block
+{
+    Caption title;
+    std::vector<MessageItemType> items;
+};
+
+// The items that the group has by name; none when all of them are 0.
+template <class Group>
+std::vector<MessageItemType> ItemsOf(const UserMessageData& mail, bool withZeros)
+{
+    const auto isZero = [&](MessageItemType type) { return mail.GetItemData(type) == 0; };
+    std::vector<MessageItemType> items = mail.GetItemTypes();
+    std::erase_if(items,
+                  [&](MessageItemType type) { return !ValueOf<Group>(NameOf(type)) || (!withZeros && isZero(type)); });
+    items.resize(std::ranges::all_of(items, isZero) ? 0 : std::min(items.size(), ITEM_COUNT));
+    return items;
+}
+
+std::vector<Block> BlocksOf(const UserMessageData& mail, const ReportLook& report)
+{
+    std::vector<Block> blocks = {
+        {report.resources.value_or(Caption::MsgTypeInfoGetResource),
+         ItemsOf<GLEnum::MessageItemResourceType>(mail, true)},
+        {report.units.value_or(Caption::MsgTypeInfoBattleResult), ItemsOf<GLEnum::MessageItemArmType>(mail, true)},
+        {Caption::MsgTypeInfoBooty, ItemsOf<GLEnum::MessageItemBootyType>(mail, false)}};
+    std::erase_if(blocks, [](const Block& block) { return block.items.empty(); });
+    return blocks;
+}
+
+void ShowBlock(View view, const Block& block, const UserMessageData& mail)
+{
+    view.SetText("ResultLabel", block.title);
+    view.Get<Widget>("Slate")->SetHeight(int(BLOCK_HEAD + ITEM_STEP * float(block.items.size())));
+    view.Repeat("Item", block.items.size(), {0, -ITEM_STEP},
+                [&](View item, size_t index)
+                {
+                    const MessageItemType type = block.items[index];
+                    item.SetSprite("ItemSprite", SNConst::GetMessageItemSpriteName(type));
+                    item.SetText("ItemLabel",
+                                 StringUtil::GetCountString(COUNT_MAX, mail.GetItemData(type),
+                                                            mail.m_MessageType != MessageType::ScoutingSelf));
+                });
+}
+
+void ShowBanner(BattleResultType result)
+{
+    using enum BattleResultType;
+    if (result == Lose || result == TacticalLose || result == DisgracefulLose)
+        GL::Inst().ShowBannerPopup(Message::BattleLoseTitle, Message::BattleLoseMessage,
+                                   SNConst::GetBattleResultBannerName(result));
+    else
+        GL::Inst().ShowBannerPopup(Message::BattleWinTitle, Message::BattleWinMessage,
+                                   SNConst::GetBattleResultBannerName(Win));
+}
+} // namespace
+
+// ---- Showing
+
+void MessageDetailPopup::InitScripts()
+{
+    m_ContentsObj = m_PopupPanelObj->Find("ContentsUI");
+    m_Gifts = AddContents<MailGifts>([this](MailGifts& gifts) { gifts.m_OnChanged = HANDLER(ShowButtons); });
+    const View view = m_ContentsObj;
+    view.Get<Panel>("ContentsPanel")->SetDepth(m_PopupPanel->Depth() + 1);
+    view.OnTap("Keep", {this, [this] { CloseWith(Wish::Keep); }});
+    view.OnTap("Delete", {this, [this] { CloseWith(Wish::Delete); }});
+    view.OnTap("Close", {this, [this] { CloseWith(Wish::None); }});
+    view.OnTap("Gift", {this, [this, view] { m_Gifts->Take(m_UserMessageData, view["Gift"]->WorldPosition()); }});
+    view.OnTap("HeroSell",
+               {this, [this, view] { m_Gifts->OfferExchange(m_UserMessageData, view["HeroSell"]->WorldPosition()); }});
+    view.OnTap("Log", HANDLER(OnLogBtnClick));
+    view.OnTap("Accept", {this, [this] { RequestCall(true); }});
+    view.OnTap("Refuse", {this, [this] { RequestCall(false); }});
+    view.OnTap("Up", {this, [this] { ShowPage(m_CurrPage - 1); }});
+    view.OnTap("Down", {this, [this] { ShowPage(m_CurrPage + 1); }});
+    view.OnTap("Forward", HANDLER(OnForwardBtnClick));
+    view.OnTap("Reply", HANDLER(OnReplyBtnClick));
+    view.OnTap("Prev", {this, [this] { ShowNextMessage(false); }});
+    view.OnTap("Next", {this, [this] { ShowNextMessage(true); }});
+    MiniFramePopupBase::InitScripts();
+}
+
+void MessageDetailPopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTexts(GLEnum::PopupType::MessageDetailPopup);
+    UpdateMessageUI(m_UserMessageData);
+}
+
+void MessageDetailPopup::UpdateMessageUI(Ptr<UserMessageData> mail)
+{
+    m_UserMessageData = mail;
+    const View view = m_ContentsObj;
+    view.SetText("SenderCaption", mail->IsUserSendedMessage() ? Caption::MsgReceiver : Caption::MsgSender);
+    view.SetText("SenderLabel", Literal(mail->SenderNickName()));
+    view.SetText("TimeLabel", TimeMgr().DateTimeBaseString(mail->m_CreatedTime));
+    view.SetText("SubjectLabel", mail->Title());
+    view.Show("Reply", !ReplyTarget().empty());
+    view.Show("Forward", !mail->IsUserSendedMessage() && mail->m_MessageType != MessageType::RequestSubmit);
+    view.Get<UILabelOpenURLOnClickExtend>("ContentsLabel")->m_CanOpen = mail->m_MessageType == MessageType::Notice;
+    m_CurrPage = 0;
+    ShowPage(0);
+    if (!mail->m_IsContentsLoaded)
+        HttpNetMgr().MessageDetailInfo(mail->m_MessageID, int(mail->m_MessageKeepFlag),
+                                       Reply().Then({this, [this] { ShowPage(0); }}).Failed(HANDLER(ClosePopup)));
+}
+
+// Until its text has come, a mail has one empty page.
+void MessageDetailPopup::ShowPage(int page)
+{
+    const std::vector<std::string> lines = Text::Split(m_UserMessageData->Contents(), '\n');
+    const int end = std::min((page + 1) * LINE_PER_PAGE, int(lines.size()));
+    std::string text;
+    for (int line = page * LINE_PER_PAGE; line < end; ++line)
+        text += lines[size_t(line)] + '\n';
+
+    const View view = m_ContentsObj;
+    const Ref<Label> label = view.Get<Label>("ContentsLabel");
+    label->SetText(Text::Trim(text));
+    view.Show("Up", page > 0);
+    view.Show("Down", end < std::ssize(lines));
+    const float top = TEXT_GAP + (page > 0 ? view.Get<Widget>("Up")->Size().y : 0) + ShowResult(page == 0);
+    const float height = top + label->PrintedSize().y + TEXT_GAP;
+    label->Node().SetY(-top);
+    view.Get<Widget>("Sheet")->SetHeight(int(height));
+    view["Down"]->SetY(-height);
+    view.Get<ScrollView>("ContentsPanel")->SetAmount(page < m_CurrPage ? 1 : 0);
+    m_CurrPage = page;
+    ShowButtons();
+}
+
+float MessageDetailPopup::ShowResult(bool isFirstPage)
+{
+    const UserMessageData& mail = *m_UserMessageData;
+    const ReportLook* report = isFirstPage && mail.m_IsContentsLoaded ? ReportOf(mail.m_MessageImageType) : nullptr;
+    const View view = View(m_ContentsObj).At("ResultUI");
+    view.Show("", report);
+    if (!report)
+        return 0;
+
+    const std::vector<Block> blocks = BlocksOf(mail, *report);
+    view.SetText("HeadingLabel", report->heading);
+    view.Repeat("ResultInfoUI", blocks.size(), {-view.Get<Widget>("ResultInfoUI/Slate")->Size().x - BLOCK_GAP, 0},
+                [&](View block, size_t index) { ShowBlock(block, blocks[index], mail); });
+    const Ref<Picture> picture = view.Get<Picture>("BGTexture");
+    picture->SetTexture(GL::LoadMessageImageTexture(report->image));
+    picture->KeepRatio();
+    return picture->Size().y;
+}
+
+void MessageDetailPopup::ShowButtons()
+{
+    const UserMessageData& mail = *m_UserMessageData;
+    std::vector<const char*> shown = {!mail.HasGiftToReceive()           ? "Delete"
+                                      : mail.CanHSellHeroGiftToReceive() ? "HeroSell"
+                                                                         : "Gift",
+                                      mail.IsKeepingMessage() ? "Close" : "Keep"};
+    if (mail.m_IsContentsLoaded && mail.HaveBattleLog())
+        shown.push_back("Log");
+    if (mail.m_RequestType != GLEnum::MessageReqType::None && mail.m_RequestValue1 >= 0)
+        shown.insert(shown.end(), {"Refuse", "Accept"});
+
+    const View row = View(m_ContentsObj).At("ButtonUI");
+    for (const Ref<SceneObject>& button : row[""]->Children())
+        button->SetActive(std::ranges::count(shown, button->Name()) > 0);
+    for (size_t place = 0; place < shown.size(); ++place)
+        row[shown[place]]->SetX((float(place) - float(shown.size() - 1) / 2) * BUTTON_GAP);
+    row.SetText("PriceLabel", StringUtil::GetCountString(mail.GetDiaFromSellHeroGift()));
+}
+
+// ---- The buttons
+
+void MessageDetailPopup::ShowNextMessage(bool isNext)
+{
+    if (const Ptr<UserMessageData> neighbour = DM::Inst().UserInfoData()->GetNextUserMessageData(
+            m_UserMessageData->m_MessageKeepFlag, m_UserMessageData->m_MessageID, isNext))
+        return UpdateMessageUI(neighbour);
+    m_MessageListPopupContentsUI->ShowNextMessage(isNext, HANDLER(UpdateMessageUI));
+}
+
+void MessageDetailPopup::CloseWith(Wish wish)
+{
+    m_Wish = wish;
+    HidePopup();
+}
+
+void MessageDetailPopup::DestroyPopup()
+{
+    if (const Ref<MessageListPopupContentsUI> mailbox = m_MessageListPopupContentsUI)
+    {
+        mailbox->RedrawRows();
+        if (m_Wish == Wish::Keep)
+            mailbox->Keep(m_UserMessageData);
+        else if (m_Wish == Wish::Delete)
+            mailbox->Delete({m_UserMessageData->m_MessageID});
+    }
+    MiniFramePopupBase::DestroyPopup();
+}
+
+std::string MessageDetailPopup::ReplyTarget() const
+{
+    return m_UserMessageData->IsLetter() ? m_UserMessageData->SenderNickName() : m_UserMessageData->m_TargetNickName;
+}
+
+void MessageDetailPopup::OnReplyBtnClick()
+{
+    m_MessageListPopupContentsUI->m_Popup->ReplyTo(ReplyTarget());
+    HidePopup();
+}
+
+void MessageDetailPopup::OnForwardBtnClick()
+{
+    PopupMgr().ShowPopup<ForwardInputPopup>()->m_UserMessageData = m_UserMessageData;
+}
+
+void MessageDetailPopup::OnLogBtnClick()
+{
+    const UserMessageData& mail = *m_UserMessageData;
+    if (mail.m_LogID == WON_UNFOUGHT || mail.m_LogID == LOST_UNFOUGHT)
+        return ShowBanner(mail.m_LogID == WON_UNFOUGHT ? BattleResultType::Win : BattleResultType::Lose);
+    HttpNetMgr().MessageBattleLogInfo(mail.m_LogID, int(mail.m_MessageKeepFlag), BattleResultOf(mail),
+                                      Reply().Then(HANDLER(OnLogRead)));
+}
+
+void MessageDetailPopup::OnLogRead()
+{
+    BattleLogInfoData& log = *DM::Inst().BattleLogInfoData();
+    if (!log.IsTurnDataExist())
+        return ShowBanner(log.m_BattleResult);
+    log.m_NextSceneType = SceneMgr().CurrSceneType();
+    SceneMgr().Reload(log.GetLaunchSceneType());
+}

@@ -1,0 +1,236 @@
+#include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Core/Text.h"
+#include "Engine/Draw/Marks.h"
+#include "Engine/Interface/Panel.h"
+#include "Engine/Interface/TextInput.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Network/Http/Protocol/GuildAdmin.h"
+#include "Project/Network/Http/Protocol/Kin.h"
+#include "Project/Network/Http/Protocol/Mail.h"
+#include "Project/Popup/Common/FormParts.h"
+#include "Project/Popup/Mail/MessageListPopup/MessageListPopupContentsUI.h"
+
+using Caption = GLEnum::ButtonStringType;
+using Message = GLEnum::MessageStringType;
+using Tab = GLEnum::MessageListType;
+using Target = GLEnum::MessageTarget;
+
+// ---- The form
+
+class MessageWriteUI : public Component
+{
+public:
+    // An empty form, or why the player may not write.
+    void Show();
+
+    Ref<MessageListPopup> m_Popup;
+
+private:
+    void OnCreate() override;
+    void ShowReceiver();
+    void Send();
+    void OnSent();
+    void OnBlocked();
+    static std::string BlockText();
+
+    Ref<TextInput> m_Receiver, m_Title, m_Contents;
+    Ref<SceneObject> m_ContentsPanel;
+};
+
+void MessageWriteUI::OnCreate()
+{
+    const View view = Node();
+    m_Receiver = view.Get<TextInput>("Receiver/Field");
+    m_Title = view.Get<TextInput>("Title/Field");
+    m_Contents = view.Get<TextInput>("Contents/Field");
+    m_ContentsPanel = view["ContentsPanel"];
+    m_ContentsPanel->Get<Panel>()->SetDepth(m_Popup->m_PopupPanel->Depth() + 1);
+    m_ContentsPanel->Find<TouchArea>("BGSprite")->AlsoTell(m_Contents);
+    m_Contents->OnChange.Add({this, [this] { FollowTypedText(*m_ContentsPanel); }});
+    view.OnTap("Send", HANDLER(Send));
+    DM::Inst().UserInfoData()->ChatAndMessageBlockUpdateCallBack.Add(HANDLER(Show));
+}
+
+void MessageWriteUI::Show()
+{
+    const View view = Node();
+    const bool canWrite = DM::Inst().UserInfoData()->CanMessage();
+    view.Show("Form", canWrite);
+    view.Show("BlockLabel", !canWrite);
+    if (!canWrite)
+        return view.SetText("BlockLabel", BlockText());
+
+    ShowReceiver();
+    m_Title->SetValue("");
+    m_Contents->SetValue("");
+    FollowTypedText(*m_ContentsPanel);
+}
+
+void MessageWriteUI::ShowReceiver()
+{
+    const Target target = m_Popup->m_MessageTarget;
+    View(Node()).SetText("Receiver/Caption", target == Target::Guild ? Caption::MsgGuild : Caption::MsgReceiver);
+    m_Receiver->SetReadOnly(target != Target::User);
+    if (target == Target::Family)
+        m_Receiver->SetValue(
+            LocalStringMgr().GetButtonString(Caption::MsgFamily, DM::Inst().UserInfoData()->m_NickName));
+    else if (target == Target::Guild)
+        m_Receiver->SetValue(m_Popup->m_TargetGuildName);
+    else
+        m_Receiver->SetValue(std::exchange(m_Popup->m_TargetNickname, {}));
+}
+
+std::string MessageWriteUI::BlockText()
+{
+    return LocalStringMgr().GetMessageString(Message::BlockSendMessage,
+                                             TimeMgr().DateTimeBaseString(DM::Inst().UserInfoData()->m_MessageEndTime));
+}
+
+void MessageWriteUI::Send()
+{
+    using enum GLEnum::MessageStringType;
+    const Target target = m_Popup->m_MessageTarget;
+    if (!DM::Inst().UserInfoData()->CanMessage() || (target == Target::Guild && m_Popup->m_TargetGuildID == -1))
+        return;
+    const std::string receiver = Text::Trim(m_Receiver->Value());
+    const std::string title = Text::Trim(m_Title->Value());
+    const std::string contents = Text::Trim(m_Contents->Value());
+    if (title.empty() || contents.empty() || (target == Target::User && receiver.empty()))
+        return GL::Inst().ShowAlertPopup(InvalidInputTitle, InvalidInputMessage);
+
+    using Family = FamilyMessageSendCBData;
+    using Guild = GuildMessageSendCBData;
+    using User = MessageSendCBData;
+    if (target == Target::Family)
+        HttpNetMgr().FamilyMessageSend(
+            title, contents,
+            Reply(&Family::SendResCode)
+                .Then(HANDLER(OnSent))
+                .Alert(Family::SEND_FAIL_INVALIDFAMILY, InvalidTargetTitle, InvalidTargetMessage)
+                .Alert(Family::SEND_FAIL_INVALIDDATA, InvalidInputTitle, InvalidInputMessage));
+    else if (target == Target::Guild)
+        HttpNetMgr().GuildMessageSend(
+            m_Popup->m_TargetGuildID, title, contents,
+            Reply(&Guild::SendResCode)
+                .Then(HANDLER(OnSent))
+                .Alert(Guild::SEND_FAIL_INVALIDGUILD, InvalidTargetTitle, InvalidTargetMessage)
+                .Alert(Guild::SEND_FAIL_INVALIDDATA, InvalidInputTitle, InvalidInputMessage)
+                .On(Guild::SEND_FAIL_BLOCK, HANDLER(OnBlocked)));
+    else
+        HttpNetMgr().MessageSend(
+            receiver, title, contents,
+            Reply(&User::SendResCode)
+                .Then(HANDLER(OnSent))
+                .Alert(User::SEND_FAIL_INVALID_NICKNAME, InvalidNickNameTitle, InvalidNickNameMessage)
+                .Alert(User::SEND_FAIL_INVALID_CONTENTS, InvalidInputTitle, InvalidInputMessage)
+                .On(User::SEND_FAIL_BLOCK, HANDLER(OnBlocked)));
+}
+
+void MessageWriteUI::OnSent()
+{
+    GL::Inst().ShowInstantMessage(Message::MessageSendSucceededMessage);
+    Show();
+}
+
+void MessageWriteUI::OnBlocked()
+{
+    GL::Inst().ShowAlertPopup(Message::InvalidInputTitle, BlockText());
+    Show();
+}
+
+// ---- The mailbox
+
+namespace
+{
+MessageListPopup& Open(Tab tab)
+{
+    MessageListPopup& popup = *PopupMgr().ShowPopup<MessageListPopup>();
+    popup.SetActiveTab(int(tab));
+    return popup;
+}
+
+std::string TipOf(Tab tab)
+{
+    const ManageInfoData& rules = *DM::Inst().ManageData();
+    const std::string tip = LocalStringMgr().GetPopupTipString(GLEnum::PopupType::MessageListPopup, int(tab));
+    const std::string limit =
+        tab == Tab::Keep ? std::to_string(rules.m_MessageMaxCountToKeep)
+                         : StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(rules.m_UserMessageDurationTime));
+    return TryFormat(tip, limit).value_or(tip);
+}
+} // namespace
+
+void MessageListPopup::ShowInbox()
+{
+    Open(Tab::Normal);
+}
+
+void MessageListPopup::WriteTo(const std::string& nickName)
+{
+    Open(Tab::Write).m_TargetNickname = nickName;
+}
+
+void MessageListPopup::WriteToGuild(int64_t guildID, const std::string& guildName)
+{
+    MessageListPopup& popup = Open(Tab::Write);
+    popup.m_MessageTarget = Target::Guild;
+    popup.m_TargetGuildID = guildID;
+    popup.m_TargetGuildName = guildName;
+}
+
+void MessageListPopup::WriteToFamily()
+{
+    Open(Tab::Write).m_MessageTarget = Target::Family;
+}
+
+void MessageListPopup::ReplyTo(const std::string& nickName)
+{
+    m_MessageTarget = Target::User;
+    m_TargetNickname = nickName;
+    SetActiveTab(int(Tab::Write));
+}
+
+void MessageListPopup::InitScripts()
+{
+    m_ContentsUI = AddContents<MessageListPopupContentsUI>([this](auto& ui) { ui.m_Popup = this; });
+    m_WriteUI = AddContents<MessageWriteUI>([this](auto& ui) { ui.m_Popup = this; }, "WriteUI");
+    DM::Inst().UserInfoData()->UserMessageCountUpdatedCallBack.Add(HANDLER(ShowNewMarks));
+    TabbedFramePopupBase::InitScripts();
+}
+
+void MessageListPopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTexts(GLEnum::PopupType::MessageListPopup, int(Tab::Count));
+    ShowNewMarks();
+}
+
+void MessageListPopup::OnTabShown(int tabIndex)
+{
+    const Tab tab = Tab(tabIndex);
+    m_CommonFrameUI->SetTip(TipOf(tab));
+    m_WriteUI->Node().SetActive(tab == Tab::Write);
+    m_ContentsUI->Node().SetActive(tab != Tab::Write);
+    if (tab == Tab::Write)
+        m_WriteUI->Show();
+    else
+        m_ContentsUI->ShowBox(tab);
+}
+
+void MessageListPopup::ShowNewMarks()
+{
+    using Group = GLEnum::MessageGroupType;
+    const UserInfoData& user = *DM::Inst().UserInfoData();
+    ActivateNewMark(int(Tab::Normal), user.GetMessageCount(Group::Normal, GLEnum::MessageState::New) > 0);
+    ActivateNewMark(int(Tab::Important), user.GetMessageCount(Group::Important, GLEnum::MessageState::New) > 0);
+}

@@ -1,0 +1,304 @@
+#include "Project/Popup/Mail/MessageListPopup/MessageListPopupContentsUI.h"
+
+#include "Engine/Draw/Marks.h"
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/ScrollView.h"
+#include "Engine/Interface/Sprite.h"
+#include "Engine/Interface/Tween.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Mail/UserMessageData.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Network/Http/Protocol/Mail.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Popup/List/CommonListUI.h"
+#include "Project/Popup/List/PagerUI.h"
+#include "Project/Popup/Mail/MailGifts.h"
+#include "Project/Popup/Mail/MessageDetailPopup/MessageDetailPopup.h"
+#include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
+
+using GLEnum::MessageType;
+using Message = GLEnum::MessageStringType;
+
+namespace
+{
+constexpr int64_t MAX_PAGE_COUNT = 9999;
+constexpr float MAILICON_ALPHA_OLD = 0.7f;
+// Of a row's width, what its title leaves to the tick, the icon and the button.
+constexpr float BESIDE_THE_TITLE = 330;
+
+UserInfoData& User()
+{
+    return *DM::Inst().UserInfoData();
+}
+
+bool IsMail(const Ptr<UserMessageData>& entry)
+{
+    return entry->m_MessageType != MessageType::DateSplite;
+}
+
+// A mail, or the date of those that follow.
+class MessageListItemUI : public RecyclerRow<UserMessageData>
+{
+public:
+    void SetUIData() override
+    {
+        const View view = Node();
+        const bool isMail = IsMail(m_Data);
+        for (const char* part : {"BGSprite", "Anchor_L", "Anchor_R"})
+            view.Show(part, isMail);
+        view.Show("Anchor_M", !isMail);
+        if (!isMail)
+            return view.SetText("DateLabel", TimeMgr().DateString(m_Data->m_CreatedTime));
+
+        view.SetText("TitleLabel", StringUtil::ProcessWidgetText(m_Data->Title() + Suffix()));
+        view.Show("Replay", !m_Data->HasGiftToReceive() && m_Data->IsLetter());
+        view.Show("Gift", m_Data->HasGiftToReceive());
+        view.Show("NewSprite", m_Data->IsNew());
+        view.Show("Tick", m_Data->m_IsSelected);
+        ShowIcon(*view.Get<Sprite>("MailSprite"));
+    }
+
+    Ref<MessageListPopupContentsUI> m_ContentsUI;
+
+private:
+    void FindObjects() override
+    {
+        RecyclerRow::FindObjects();
+        const View view = Node();
+        view.Get<Label>("TitleLabel")->SetWidth(int(m_StretchXWidth - BESIDE_THE_TITLE));
+        view.OnTap("BGSprite", {this, [this] { m_ContentsUI->ShowMessageDetail(m_Data); }});
+        view.OnTap("CheckBox", HANDLER(OnCheckBoxClick));
+        view.OnTap("Replay", {this, [this] { m_ContentsUI->m_Popup->ReplyTo(m_Data->SenderNickName()); }});
+        view.OnTap("Gift", {this, [this, view] { m_ContentsUI->TakeGift(m_Data, view["Gift"]->WorldPosition()); }});
+    }
+
+    void OnCheckBoxClick()
+    {
+        m_Data->m_IsSelected = !m_Data->m_IsSelected;
+        SetUIData();
+    }
+
+    std::string Suffix() const
+    {
+        if (!m_Data->IsLetter())
+            return {};
+        return " " + LocalStringMgr().GetMessageString(m_Data->IsUserRecvMessage()
+                                                           ? Message::UserRecvMessageTitleNickname
+                                                           : Message::UserSendedMessageTitleNickname,
+                                                       Literal(m_Data->SenderNickName()));
+    }
+
+    // It stirs until the mail has been read.
+    void ShowIcon(Sprite& icon) const
+    {
+        const bool isOld = m_Data->IsOld();
+        icon.SetSpriteName(SNConst::GetMessageIconSpriteName(
+            isOld && m_Data->IsUserRecvMessage() ? MessageType::Old : m_Data->m_MessageType));
+        if (!icon.Entry())
+            icon.SetSpriteName(SNConst::GetMessageIconSpriteName(MessageType::User));
+        icon.SetAlpha(isOld ? MAILICON_ALPHA_OLD : 1);
+        for (const Ref<Tween>& tween : icon.Node().GetAll<Tween>())
+            tween->SetEnabled(!isOld);
+        if (isOld)
+        {
+            icon.Node().SetScale(1);
+            icon.Node().SetAngles({});
+        }
+    }
+};
+} // namespace
+
+// ---- Listing
+
+void MessageListPopupContentsUI::OnCreate()
+{
+    const View view = Node();
+    m_List = view.Get<CommonListUI>("ListUI");
+    m_Pager = view.Get<PagerUI>("Pager");
+    m_Pager->m_Ask = HANDLER(AskForPage);
+    m_Gifts = Node().Add<MailGifts>([this](MailGifts& gifts) { gifts.m_OnChanged = HANDLER(RedrawRows); });
+    view.OnTap("SelectAll", HANDLER(SelectAll));
+    view.OnTap("DeleteSelected", HANDLER(DeleteSelected));
+}
+
+void MessageListPopupContentsUI::ShowBox(GLEnum::MessageListType box)
+{
+    m_Box = box;
+    ClearViewItem();
+    m_List->ShowEmptyMessage(true, "");
+    View(Node()).Show("ListButtonUI", false);
+    if (!IsKeptBox())
+        return AskForPage(0);
+    if (m_IsKeepingListLoaded)
+        return ShowList();
+    const auto onListed = [this]
+    {
+        m_IsKeepingListLoaded = true;
+        ShowList();
+    };
+    HttpNetMgr().MessageKeepList(Reply().Then({this, onListed}).Failed(HANDLER(OnLoadFailed)));
+}
+
+void MessageListPopupContentsUI::AskForPage(int64_t page)
+{
+    using Group = GLEnum::MessageGroupType;
+    const auto onListed = [this, page, onShown = m_OnPageShown](const MessageListCBData& result)
+    {
+        if (ShowPage(page, result))
+            onShown();
+    };
+    HttpNetMgr().MessageList(page, m_Box == GLEnum::MessageListType::Important ? Group::Important : Group::Normal,
+                             GLEnum::NormalMessageType::All,
+                             Reply<MessageListCBData>().Then({this, onListed}).Failed(HANDLER(OnLoadFailed)));
+}
+
+void MessageListPopupContentsUI::OnLoadFailed()
+{
+    if (!IsListLoaded())
+        m_Popup->ClosePopup();
+}
+
+bool MessageListPopupContentsUI::ShowPage(int64_t page, const MessageListCBData& result)
+{
+    if (!m_Pager->Arrived(page, result.TotalMessageCount, result.CountPerPage))
+        return false;
+    m_CountPerPage = result.CountPerPage;
+    m_TotalMessageCount = result.TotalMessageCount;
+    ShowList();
+    return true;
+}
+
+std::vector<Ptr<UserMessageData>> MessageListPopupContentsUI::Entries() const
+{
+    return IsKeptBox() ? User().GetKeepingMessageDataList() : User().GetUserMessageDataList();
+}
+
+void MessageListPopupContentsUI::ShowList()
+{
+    SetRecyclerView<MessageListItemUI>(m_List->ItemPanel(), m_List->ItemPanel()->Find("MessageItemUI"), Entries(),
+                                       [this](MessageListItemUI& row) { row.m_ContentsUI = this; });
+    ShowFooter();
+}
+
+void MessageListPopupContentsUI::ShowFooter()
+{
+    const int64_t total = IsKeptBox() ? User().GetKeepingMessageCount() : m_TotalMessageCount;
+    const int64_t before = IsKeptBox() ? 0 : m_Pager->Page() * m_CountPerPage;
+    const int64_t last = IsKeptBox() ? total : std::min(before + m_CountPerPage, total);
+    const auto figure = [](int64_t count) { return StringUtil::GetCountString(MAX_PAGE_COUNT, count); };
+    const View view = Node();
+    view.Show("ListButtonUI", !Entries().empty());
+    view.Show("Pager", !IsKeptBox());
+    view.SetText("InfoLabel", LocalStringMgr().GetMessageString(Message::MessagePageInfo, figure(total),
+                                                                figure(before + 1), figure(last)));
+}
+
+void MessageListPopupContentsUI::ShowEmptyMessageUI(bool isEmpty)
+{
+    m_List->ShowEmptyMessage(isEmpty,
+                             IsKeptBox() ? Message::NoInfoKeepMessageMessage : Message::NoInfoUserMessageMessage);
+}
+
+void MessageListPopupContentsUI::RedrawRows()
+{
+    for (const Ref<MessageListItemUI>& row : ViewItemUIDataList<MessageListItemUI>())
+        row->SetUIData();
+}
+
+// ---- Reading
+
+void MessageListPopupContentsUI::ShowMessageDetail(const Mail& mail)
+{
+    const Ref<MessageDetailPopup> detail = PopupMgr().ShowPopup<MessageDetailPopup>();
+    detail->m_UserMessageData = mail;
+    detail->m_MessageListPopupContentsUI = this;
+}
+
+void MessageListPopupContentsUI::ShowNextMessage(bool isNext, Handler<Mail> onMail)
+{
+    if (IsKeptBox())
+        return GL::Inst().ShowInstantMessage(isNext ? Message::NoInfoNextMessage : Message::NoInfoPrevMessage);
+    m_OnPageShown = [this, isNext, onMail]
+    {
+        m_List->ItemPanel()->Get<ScrollView>()->SetAmount(isNext ? 0 : 1);
+        if (const std::vector<Mail> mails = Entries(); !mails.empty())
+            onMail(isNext ? mails.front() : mails.back());
+    };
+    m_Pager->Turn(isNext);
+    m_OnPageShown = {};
+}
+
+void MessageListPopupContentsUI::TakeGift(const Mail& mail, Vec2 buttonPosition)
+{
+    m_Gifts->Take(mail, buttonPosition);
+}
+
+// ---- Keeping and deleting
+
+void MessageListPopupContentsUI::SelectAll()
+{
+    std::vector<Mail> mails = Entries();
+    std::erase_if(mails, std::not_fn(IsMail));
+    const bool wereAll = std::ranges::all_of(mails, [](const Mail& mail) { return mail->m_IsSelected; });
+    for (const Mail& mail : mails)
+        mail->m_IsSelected = !wereAll;
+    RedrawRows();
+}
+
+void MessageListPopupContentsUI::DeleteSelected()
+{
+    std::vector<int64_t> messageIDs;
+    for (const Mail& mail : Entries())
+        if (mail->m_IsSelected && !mail->HasGiftToReceive())
+            messageIDs.push_back(mail->m_MessageID);
+    if (!messageIDs.empty())
+        Delete(messageIDs);
+}
+
+void MessageListPopupContentsUI::Delete(const std::vector<int64_t>& messageIDs)
+{
+    using Flag = GLEnum::MessageKeepFlag;
+    using Result = MessageDeleteCBData;
+    HttpNetMgr().MessageDelete(messageIDs, int(IsKeptBox() ? Flag::Keep : Flag::Normal),
+                               Reply(&Result::DeleteResCode)
+                                   .Then({this, [this, count = std::ssize(messageIDs)] { OnRemoved(count); }})
+                                   .On(Result::DELETE_FAIL_INVALID, {this, [this] { OnRemoved(0); }}));
+}
+
+void MessageListPopupContentsUI::Keep(const Mail& mail)
+{
+    using enum GLEnum::MessageStringType;
+    if (User().GetKeepingMessageCount() >= DM::Inst().ManageData()->m_MessageMaxCountToKeep)
+        return GL::Inst().ShowAlertPopup(ExceedMsgKeepCountTitle, ExceedMsgKeepCountMessage);
+    m_IsKeepingListLoaded = false;
+    using Result = MessageKeepCBData;
+    HttpNetMgr().MessageKeep(mail->m_MessageID,
+                             Reply(&Result::KeepResCode)
+                                 .Then({this, [this] { OnRemoved(1); }})
+                                 .Alert(Result::KEEP_FAIL_MAXCOUNT, ExceedMsgKeepCountTitle, ExceedMsgKeepCountMessage)
+                                 .Alert(Result::KEEP_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage));
+}
+
+// A page that is half empty fills up from the next, and one that is empty is left.
+void MessageListPopupContentsUI::OnRemoved(int64_t count)
+{
+    const std::vector<Mail> entries = Entries();
+    ReplaceRecyclerView(entries);
+    m_TotalMessageCount -= count;
+    ShowFooter();
+    if (IsKeptBox() || !m_Pager->Arrived(m_Pager->Page(), m_TotalMessageCount, m_CountPerPage))
+        return;
+    const int64_t unseen =
+        m_TotalMessageCount - m_Pager->Page() * m_CountPerPage - std::ranges::count_if(entries, IsMail);
+    if (unseen > 0 && std::ssize(entries) <= m_CountPerPage / 2)
+        m_Pager->Reload();
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "Project/Data/GLEnum/Community.h"
+#include "Project/Popup/List/RecyclerView.h"
+
+class CommonListUI;
+class MailGifts;
+class MessageListPopup;
+class PagerUI;
+struct MessageListCBData;
+struct UserMessageData;
+
+// The mails of one tab, and what is done with them.
+class MessageListPopupContentsUI : public RecyclerView
+{
+public:
+    using Mail = Ptr<UserMessageData>;
+
+    void ShowBox(GLEnum::MessageListType box);
+    void ShowMessageDetail(const Mail& mail);
+    // Turns the page and hands over the mail that comes first that way; at the end it only says so.
+    void ShowNextMessage(bool isNext, Handler<Mail> onMail);
+    void TakeGift(const Mail& mail, Vec2 buttonPosition);
+    void Keep(const Mail& mail);
+    void Delete(const std::vector<int64_t>& messageIDs);
+    void RedrawRows();
+
+    Ref<MessageListPopup> m_Popup;
+
+private:
+    void OnCreate() override;
+    void ShowEmptyMessageUI(bool isEmpty) override;
+
+    bool IsKeptBox() const { return m_Box == GLEnum::MessageListType::Keep; }
+    std::vector<Mail> Entries() const;
+    void AskForPage(int64_t page);
+    bool ShowPage(int64_t page, const MessageListCBData& result);
+    void ShowList();
+    void ShowFooter();
+    void OnLoadFailed();
+    void OnRemoved(int64_t count);
+    void SelectAll();
+    void DeleteSelected();
+
+    GLEnum::MessageListType m_Box = GLEnum::MessageListType::None;
+    bool m_IsKeepingListLoaded = false;
+    int64_t m_CountPerPage = 0;
+    int64_t m_TotalMessageCount = 0;
+    // For the page that is about to be asked for.
+    Handler<> m_OnPageShown;
+    Ref<CommonListUI> m_List;
+    Ref<PagerUI> m_Pager;
+    Ref<MailGifts> m_Gifts;
+};
