@@ -174,9 +174,10 @@ TEST_F(RealmWireTest, EveryMailHasItsWordsAndEveryLogAddsUp)
     std::set<MessageType> types;
     std::set<SceneType> replays;
     bool hasBrokenGate = false;
-    for (const MessageGroupType group : {MessageGroupType::Normal, MessageGroupType::Important})
+    for (const auto& page :
+         {std::pair{0, MessageGroupType::Normal}, {1, MessageGroupType::Normal}, {0, MessageGroupType::Important}})
     {
-        READ(MessageList(0, group, NormalMessageType::All, callBack));
+        READ(MessageList(page.first, page.second, NormalMessageType::All, callBack));
         for (const Ptr<UserMessageData>& mail : User()->GetUserMessageDataList())
         {
             if (mail->m_MessageType == MessageType::DateSplite)
