@@ -126,11 +126,12 @@ struct HeroRow
     int MovingPoint = 0, ConvoyPoint = 0, BattleReqFood = 0;
     int64_t ExpPoint = 0;
     float ExpIncRate = 0;
+    int EvolveQuestID = -1;
     std::vector<HeroSectionType> ComingSectionList;
     std::vector<SkillSlot> SkillList;
     std::vector<ItemSlot> ItemList;
     OPTIONAL_FIELDS(Grade, ArmSection, AttackType, Formation, HitPoint, AttackPoint, LightArmorPoint, HeavyArmorPoint,
-                    MagicArmorPoint, MovingPoint, ConvoyPoint, BattleReqFood, ExpPoint, ExpIncRate, ComingSectionList,
+                    MagicArmorPoint, MovingPoint, ConvoyPoint, BattleReqFood, ExpPoint, ExpIncRate, EvolveQuestID, ComingSectionList,
                     SkillList, ItemList)
     Stats BasicStats{};
 };

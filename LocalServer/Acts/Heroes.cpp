@@ -58,6 +58,31 @@ Hero& Hire(const Seat& seat, int heroID, HeroSectionType section, int level)
     return hero;
 }
 
+bool HasHired(const Seat& seat, int heroID)
+{
+    for (const Holding* holding : seat.realm.HoldingsOf(seat.lord))
+        for (const auto& [id, hero] : holding->Heroes)
+            if (hero.HeroID == heroID)
+                return true;
+    return false;
+}
+
+void SpreadStatsAnew(const Seat& seat, Hero& hero)
+{
+    const Stats& basics = Get(seat.book.heroes, hero.HeroID).BasicStats;
+    const std::vector<double> gifts(basics.begin(), basics.end());
+    const int64_t draw = seat.NewID();
+    const bool wasWell = hero.HitPoints >= ValuesOf(seat, hero).hitPoints;
+    int points = 0;
+    for (int& plus : hero.Plus)
+        points += std::exchange(plus, 0);
+    for (; points > 0; --points)
+        ++hero.Plus[Weighted(gifts, seat.Roll(draw, "stat " + std::to_string(points)))];
+
+    const int most = int(ValuesOf(seat, hero).hitPoints);
+    hero.HitPoints = wasWell ? most : std::min(hero.HitPoints, most);
+}
+
 void GainExperience(const Seat& seat, Hero& hero, int64_t amount)
 {
     if (hero.IsExperienceLocked || amount <= 0)

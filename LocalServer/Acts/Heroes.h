@@ -9,6 +9,10 @@ namespace LocalServer
 HeroSectionType SectionOf(const HeroRow& row);
 // Into the holding, rested, and into the lord's collection. The limit is the caller's to check.
 Hero& Hire(const Seat& seat, int heroID, HeroSectionType section = HeroSectionType::Temple, int level = 1);
+// In any of the lord's holdings.
+bool HasHired(const Seat& seat, int heroID);
+// The points that his levels have brought fall anew.
+void SpreadStatsAnew(const Seat& seat, Hero& hero);
 // At his home. Exactly this amount, unless his experience is locked; a level brings stats and may open a skill.
 void GainExperience(const Seat& seat, Hero& hero, int64_t amount);
 // What VIP level, guild, boosts and season make of experience that is earned.

@@ -8,7 +8,6 @@
 #include "Project/Data/Hero/HeroSkillData.h"
 #include "Project/Global/CLConst.h"
 #include "Project/Global/HoldingSwitch.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Popup/Army/MilitaryCorpsPopup/MilitaryCorpsPopup.h"
 #include "Project/Popup/Army/MilitaryMovementPopup/MilitaryMovementPopup.h"
 #include "Project/Popup/Dialogs/SelectBoxPopup/SelectBoxPopup.h"
@@ -197,7 +196,7 @@ void ShowCardOrOfferVisit(const Hero& hero, Handler<> visit)
 
 void ShowUnitsOf(const Hero& hero, bool isViewOnly)
 {
-    const auto popup = PopupMgr().ShowPopup<MilitaryCorpsPopup>();
+    const Ref<MilitaryCorpsPopup> popup = PopupMgr().ShowPopup<MilitaryCorpsPopup>();
     popup->m_SelectedHeroData = hero;
     if (isViewOnly)
         popup->m_EditMode = MilitaryCorpsPopup::Mode::ViewOnly;
@@ -205,7 +204,9 @@ void ShowUnitsOf(const Hero& hero, bool isViewOnly)
 
 void ShowMarchOf(const Hero& hero)
 {
-    PopupMgr().ShowPopup<MilitaryMovementPopup>()->m_MoveHiredID = hero->m_HiredID;
+    const Ref<MilitaryMovementPopup> popup = PopupMgr().ShowPopup<MilitaryMovementPopup>();
+    popup->SetActiveTab(int(GLEnum::MilitaryMovementType::AllMove));
+    popup->m_MoveHiredID = hero->m_HiredID;
 }
 
 void LeaveLostShrine()

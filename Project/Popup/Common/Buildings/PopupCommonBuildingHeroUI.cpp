@@ -11,16 +11,16 @@
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
-#include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/NotBuiltYet.h"
-#include "Project/Global/Reply.h"
-#include "Project/Network/Http/Protocol/Items.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Popup/Common/Buildings/HeroPosts.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Common/View.h"
+#include "Project/Popup/Town/HeroDeployBuildingPopup/HeroDeployBuildingPopup.h"
+#include "Project/Popup/Town/HeroPatrolPopup/HeroPatrolPopup.h"
+#include "Project/Popup/Town/LordSelectPopup/LordSelectPopup.h"
 
 REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonBuildingHeroProfileUI, "building-hero-portrait");
 REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonBuildingHeroUI, "building-hero");
@@ -28,7 +28,6 @@ REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonBuildingHeroUI, "building-hero");
 namespace
 {
 using Caption = GLEnum::ButtonStringType;
-using Message = GLEnum::MessageStringType;
 
 constexpr int64_t COUNT_MAX_INFO = 99'999;
 constexpr int64_t COUNT_MAX_INFO_UNIT = 999;
@@ -39,50 +38,19 @@ Ptr<TerritoryData> Holding()
     return user ? user->CurrTerritoryData() : nullptr;
 }
 
-std::string Figures(int64_t countMax, std::initializer_list<std::pair<Caption, double>> figures)
+std::string PageOf(const TerritoryHeroData& lord, bool isMilitary)
 {
+    const int64_t countMax = isMilitary ? COUNT_MAX_INFO_UNIT : COUNT_MAX_INFO;
     std::vector<std::string> lines;
-    for (const auto& [caption, value] : figures)
-        lines.push_back(Format("{0}   [ff9c00]{1}[-]", std::string(DisplayText(caption)),
-                               StringUtil::GetCountString(countMax, ToLong(std::floor(value)))));
+    for (const HeroPosts::Figure& figure : HeroPosts::LordFigures(lord, isMilitary))
+        lines.push_back(Format("{0}   [ff9c00]{1}[-]", std::string(DisplayText(figure.title)),
+                               StringUtil::GetCountString(countMax, ToLong(std::floor(figure.value)))));
     return Text::Join(lines, "\n");
-}
-
-std::string ResourcePage(const TerritoryHeroData& lord)
-{
-    return Figures(COUNT_MAX_INFO, {{Caption::CastleResGold, lord.LordGoldCountPerHour()},
-                                    {Caption::CastleResFood, lord.LordFoodCountPerHour()},
-                                    {Caption::CastleResWood, lord.LordWoodCountPerHour()},
-                                    {Caption::CastleResIron, lord.LordIronCountPerHour()},
-                                    {Caption::CastleResTrade, lord.LordGoodsCountPerDay()},
-                                    {Caption::CastleResEtc, lord.LordResourceSkillCount()}});
-}
-
-std::string MilitaryPage(const TerritoryHeroData& lord)
-{
-    using enum GLEnum::ArmSectionType;
-    const auto points = [&](GLEnum::ArmSectionType section) { return lord.GetArmSectionAtkArmorTotalPoint(section); };
-    return Figures(COUNT_MAX_INFO_UNIT, {{Caption::CastleMilInfantry, points(Infantry)},
-                                         {Caption::CastleMilCavalry, points(Cavalry)},
-                                         {Caption::CastleMilWizardry, points(Wizardry)},
-                                         {Caption::CastleMilArchery, points(Archery)},
-                                         {Caption::CastleMilSiegeUnit, points(SiegeUnit)},
-                                         {Caption::CastleMilSpecialForces, points(SpecialForces)},
-                                         {Caption::CastleMilTransport, points(Transport)},
-                                         {Caption::CastleMilEtc, lord.LordMilitarySkillCount()}});
-}
-
-DisplayText EffectsOf(const TerritoryHeroData& hero, const BuildingData& building)
-{
-    std::vector<std::string> effects = building.BuildHeroSkillDescList(&hero);
-    if (std::string byStats = building.BuildBuff(hero); !byStats.empty())
-        effects.insert(effects.begin(), std::move(byStats));
-    return effects.empty() ? DisplayText(Message::NoEffectDeployHeroMsg) : Text::Join(effects, "\n");
 }
 
 void ShowLordSelectPopup()
 {
-    NotBuiltYet("LordSelectPopup");
+    PopupMgr().ShowPopup<LordSelectPopup>();
 }
 } // namespace
 
@@ -110,12 +78,12 @@ void PopupCommonBuildingHeroProfileUI::OnProfileClick()
 
 void PopupCommonBuildingHeroProfileUI::ShowDeployPopup(const Ptr<BuildingData>& building)
 {
-    if (building->m_BuildingType == GLEnum::BuildingType::Castle)
+    if (building->m_BuildingType == GLEnum::BuildingType::Castle || building->m_BuildingType == GLEnum::BuildingType::Shrine)
         ShowLordSelectPopup();
     else if (building->m_BuildingType == GLEnum::BuildingType::Patrol)
-        NotBuiltYet("HeroPatrolPopup");
+        PopupMgr().ShowPopup<HeroPatrolPopup>();
     else
-        NotBuiltYet("HeroDeployBuildingPopup");
+        PopupMgr().ShowPopup<HeroDeployBuildingPopup>()->m_BuildingData = building;
 }
 
 // ---- The panel
@@ -125,9 +93,7 @@ void PopupCommonBuildingHeroUI::OnStart()
     const View view = Node();
     view.Get<Panel>("BuffPanel")->SetDepth(Panel::DepthAt(Node()) + 1);
     view.Get<ScrollView>("BuffPanel")->ResetPosition();
-    const auto offerRelease = [this]
-    { Confirm(Message::HeroReleaseBuildingTitle, Message::HeroReleaseBuildingMessage, HANDLER(Release)); };
-    view.OnTap("ReleaseBtn", {this, offerRelease});
+    view.OnTap("ReleaseBtn", {this, [this] { HeroPosts::OfferRelease(m_BuildingData); }});
     view.OnTap("ChangeBtn", {this, [this] { PopupCommonBuildingHeroProfileUI::ShowDeployPopup(m_BuildingData); }});
     view.OnTap("LordBtn", {this, ShowLordSelectPopup});
     view.On(ButtonTrigger::OnClick, "TabUI", HANDLER(TurnPage));
@@ -162,9 +128,9 @@ void PopupCommonBuildingHeroUI::SetUIData()
     if (hero && isLord)
     {
         view.SetText("PageTitle", m_ShowsMilitary ? Caption::CastleMilTitle : Caption::CastleResTitle);
-        view.SetText("PageLabel", m_ShowsMilitary ? MilitaryPage(*hero) : ResourcePage(*hero));
+        view.SetText("PageLabel", PageOf(*hero, m_ShowsMilitary));
     }
-    view.SetText("BuffLabel", hero && !isLord ? EffectsOf(*hero, *m_BuildingData) : "");
+    view.SetText("BuffLabel", hero && !isLord ? HeroPosts::EffectsOf(*hero, *m_BuildingData) : "");
     view.Get<ScrollView>("BuffPanel")->ResetPosition();
 
     m_ReadyUI = view["ReadyUI"];
@@ -183,18 +149,4 @@ void PopupCommonBuildingHeroUI::TurnPage()
 {
     m_ShowsMilitary = !m_ShowsMilitary;
     SetUIData();
-}
-
-void PopupCommonBuildingHeroUI::Release()
-{
-    using enum Message;
-    using Result = HeroBuildingDeployCBData;
-    if (const Ptr<TerritoryLandData> land = Holding()->GetLandData(m_BuildingData->m_BuildingType))
-        HttpNetMgr().HeroBuildingDeploy(
-            land->m_LandIndex, -1,
-            Reply(&Result::DeployResCode)
-                .Alert(Result::DEPLOY_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage)
-                .Alert(Result::DEPLOY_FAIL_INVALIDHERO, InvalidTargetTitle, HeroCorpsErrorInvalidHero)
-                .Alert(Result::DEPLOY_FAIL_UNABLEHERO, InvalidTargetTitle, CantLordOrDeployedHeroMessage)
-                .Alert(Result::DEPLOY_FAIL_CORPSHERO, InvalidTargetTitle, CorpsHeroUnableMessage));
 }

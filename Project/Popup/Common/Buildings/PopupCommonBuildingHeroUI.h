@@ -41,7 +41,6 @@ private:
     void OnUpdate() override;
     void SetUIData();
     void TurnPage();
-    void Release();
 
     Ptr<BuildingData> m_BuildingData;
     bool m_ShowsMilitary = false;

@@ -1,0 +1,130 @@
+// Heroes at work in their holding: its governor, those in its buildings, and its patrol.
+#include "Engine/Core/Text.h"
+#include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/Wire/Holdings.h"
+
+namespace LocalServer
+{
+namespace
+{
+// The codes of the patrol. Those of a building are one higher.
+enum Fitness { FIT, NOT_HERE, HAS_A_POST, IN_A_CORPS, TOO_MANY };
+
+Fitness FitnessOf(const Holding& holding, int64_t hiredID, bool mayPatrol = false)
+{
+    const Hero* hero = Find(holding.Heroes, hiredID);
+    if (!hero || !hero->Post.IsAtHome() || hero->HitPoints < 1)
+        return NOT_HERE;
+    const bool patrols = hero->Post.Kind == PostKind::Patrol || hero->Post.Kind == PostKind::PatrolMaster;
+    if (hiredID == holding.GovernorID || (hero->Post.Kind != PostKind::Idle && !(patrols && mayPatrol)))
+        return HAS_A_POST;
+    return holding.CorpsOf(hiredID) ? IN_A_CORPS : FIT;
+}
+
+// His units stay with the holding.
+void Assign(Holding& holding, Hero& hero, const Post& post)
+{
+    AddUnits(holding.Units, std::exchange(hero.Units, {}));
+    hero.Post = post;
+}
+
+// ---- The governor
+
+void Appoint(Turn& turn)
+{
+    enum Code { DONE, TOO_SOON, IS_BUSY, NO_HERO };
+    Holding& holding = turn.holding;
+    const int64_t hiredID = turn.request.GetLong("HiredID");
+    const Fitness fitness = FitnessOf(holding, hiredID);
+    const Code code = fitness == NOT_HERE                      ? NO_HERO
+                      : fitness != FIT                         ? IS_BUSY
+                      : turn.now < holding.GovernorLockedUntil ? TOO_SOON
+                                                               : DONE;
+    if (code == DONE)
+    {
+        holding.GovernorID = hiredID;
+        holding.GovernorSince = turn.now;
+        holding.GovernorLockedUntil = turn.now.AddSeconds(turn.book.rules.GetDouble("GovernorTermSeconds"));
+    }
+    turn.reply["HireLordResCode"] = int(code);
+    WriteGovernor(turn.reply, turn);
+    WriteResources(turn.reply, turn);
+    WriteHiringLines(turn.reply, turn);
+}
+
+void ChangeGreeting(Turn& turn)
+{
+    enum Code { DONE, NO_TOWN, TOO_LONG };
+    const std::string greeting = turn.request.GetString("LordHeroGreeting");
+    const bool fits = Text::Length(greeting) <= turn.book.manage.GetInt("MaxCharHeroGreeting");
+    const Code code = !turn.holding.IsTown() ? NO_TOWN : fits ? DONE : TOO_LONG;
+    if (code == DONE)
+        turn.holding.Greeting = greeting;
+    turn.reply["ChangeResCode"] = int(code);
+}
+
+// ---- Buildings and the patrol
+
+int Staff(const Seat& seat, int64_t slot, int64_t hiredID)
+{
+    constexpr int NO_WORKPLACE = 1;
+    const BuildingType building = seat.holding.SlotAt(slot).Building;
+    if (building == BuildingType::None || building == BuildingType::Castle || building == BuildingType::Shrine)
+        return NO_WORKPLACE;
+    if (const Fitness fitness = hiredID == NONE ? FIT : FitnessOf(seat.holding, hiredID); fitness != FIT)
+        return NO_WORKPLACE + fitness;
+
+    if (const Hero* former = seat.holding.HeroIn(size_t(slot)))
+        seat.holding.Heroes.at(former->ID).Post = {};
+    if (hiredID != NONE)
+        Assign(seat.holding, seat.holding.Heroes.at(hiredID), {PostKind::Building, slot, seat.now});
+    return 0;
+}
+
+void PostInBuilding(Turn& turn)
+{
+    turn.reply["DeployResCode"] = Staff(turn, turn.request.GetLong("LandID"), turn.request.GetLong("HiredID"));
+    turn.reply["DeployTime"] = TimeText(turn.now);
+    WriteResources(turn.reply, turn);
+    WriteHiringLines(turn.reply, turn);
+}
+
+// The first is the master. Who stays on keeps his time.
+Fitness SendPatrol(const Seat& seat, const std::vector<int64_t>& hiredIDs)
+{
+    if (std::ssize(hiredIDs) > (seat.holding.IsTown() ? seat.book.manage.GetInt("PatrolHeroMaxCount") : 0))
+        return TOO_MANY;
+    for (const int64_t hiredID : hiredIDs)
+        if (const Fitness fitness = FitnessOf(seat.holding, hiredID, true); fitness != FIT)
+            return fitness;
+
+    for (auto& [id, hero] : seat.holding.Heroes)
+    {
+        const bool patrolled = hero.Post.Kind == PostKind::Patrol || hero.Post.Kind == PostKind::PatrolMaster;
+        if (std::ranges::count(hiredIDs, id) > 0)
+        {
+            const PostKind kind = id == hiredIDs.front() ? PostKind::PatrolMaster : PostKind::Patrol;
+            Assign(seat.holding, hero, {kind, NONE, patrolled ? hero.Post.Since : seat.now});
+            if (!patrolled)
+                Count(seat, QuestEndType::Patrol);
+        }
+        else if (patrolled)
+            hero.Post = {};
+    }
+    return FIT;
+}
+
+void PostOnPatrol(Turn& turn)
+{
+    std::vector<int64_t> hiredIDs;
+    if (turn.request.GetInt("DeployFlag") != 0)
+        for (const Json& id : turn.request.GetList("HeroHiredIDList"))
+            hiredIDs.push_back(id.AsLong());
+    turn.reply["DeployResCode"] = int(SendPatrol(turn, hiredIDs));
+    WritePosts(turn.reply, turn);
+}
+
+const Rules RULES = {{1261, Appoint}, {1264, ChangeGreeting}, {3020, PostInBuilding}, {3021, PostOnPatrol}};
+} // namespace
+} // namespace LocalServer

@@ -1,0 +1,113 @@
+// What is done with one hired hero from his card.
+#include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Combat.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/Wire/Guilds.h"
+#include "LocalServer/Wire/Holdings.h"
+
+namespace LocalServer
+{
+namespace
+{
+constexpr int EVOLVE_GRADE = 8;
+constexpr int EVOLVE_LEVEL = 100;
+
+Hero* AskedHeroAtHome(const Turn& turn)
+{
+    Hero* hero = Find(turn.holding.Heroes, turn.request.GetLong("HiredID"));
+    return hero && hero->Post.IsAtHome() ? hero : nullptr;
+}
+
+// His units stay; his items go with him, as the player was warned.
+void Dismiss(Turn& turn)
+{
+    enum Code { DONE, IS_NEEDED, BELONGS_TO_THE_STORY, NO_HERO, IS_PROTECTED };
+    Holding& holding = turn.holding;
+    const Hero* hero = AskedHeroAtHome(turn);
+
+    Code code = DONE;
+    if (!hero)
+        code = NO_HERO;
+    else if (hero->ID == holding.GovernorID || holding.CorpsOf(hero->ID) || hero->Post.Kind != PostKind::Idle)
+        code = IS_NEEDED;
+    else if (hero->Section == HeroSectionType::NPC || hero->Section == HeroSectionType::Unique)
+        code = BELONGS_TO_THE_STORY;
+    else if (hero->IsLocked)
+        code = IS_PROTECTED;
+
+    if (code == DONE)
+    {
+        AddUnits(holding.Units, hero->Units);
+        holding.Heroes.erase(int64_t(hero->ID));
+    }
+    turn.reply["DeleteResCode"] = int(code);
+}
+
+void ToggleLock(Turn& turn)
+{
+    Hero* hero = turn.OwnHero(turn.request.GetLong("HiredID"));
+    turn.reply["LockResCode"] = hero ? 0 : 1;
+    if (!hero)
+        return;
+    bool& lock = turn.request.GetInt("LockType") == int(HeroLockType::Hero) ? hero->IsLocked : hero->IsExperienceLocked;
+    lock = !lock;
+    Write(turn.reply, {{"ExpLockFlag", int(hero->IsExperienceLocked)}, {"DeleteLockFlag", int(hero->IsLocked)}});
+}
+
+void ResetStats(Turn& turn)
+{
+    enum Code { DONE, NO_HERO, LACKS_DIAMONDS };
+    Hero* hero = AskedHeroAtHome(turn);
+    const Code code = !hero || hero->Plus == Stats{}                                        ? NO_HERO
+                      : PayDiamonds(turn, turn.book.manage.GetInt("HeroStatResetDiaCount")) ? DONE
+                                                                                            : LACKS_DIAMONDS;
+    if (code == DONE)
+    {
+        SpreadStatsAnew(turn, *hero);
+        WriteHeroStats(turn.reply, *hero);
+    }
+    turn.reply["StatResetResCode"] = int(code);
+    WriteDiamonds(turn.reply, turn);
+    WriteResources(turn.reply, turn);
+}
+
+void BeginEvolution(Turn& turn)
+{
+    enum Code { DONE, NO_HERO, NO_QUEST = 3, TOO_GREEN, ALREADY };
+    Hero* hero = turn.OwnHero(turn.request.GetLong("HiredID"));
+    const HeroRow* row = hero ? &Get(turn.book.heroes, hero->HeroID) : nullptr;
+    const QuestRow* quest = row ? Find(turn.book.Chapter<QuestBook>().quests, row->EvolveQuestID) : nullptr;
+
+    Code code = DONE;
+    if (!hero)
+        code = NO_HERO;
+    else if (!quest || quest->MissionDataList.empty())
+        code = NO_QUEST;
+    else if (row->Grade < EVOLVE_GRADE || hero->Level < EVOLVE_LEVEL)
+        code = TOO_GREEN;
+    else if (hero->MayEvolve)
+        code = ALREADY;
+
+    if (code == DONE)
+    {
+        hero->MayEvolve = true;
+        QuestLog& log = RenewQuests(turn);
+        Mission& mission = Offer(turn, log, quest->QuestID, quest->MissionDataList.front().MissionID);
+        TakeMission(turn, log, mission);
+        WriteQuest(turn.reply, turn, mission);
+    }
+    turn.reply["EvolveQuestResCode"] = int(code);
+}
+
+void ForgetSkillNotices(Turn& turn)
+{
+    for (Holding* holding : turn.realm.HoldingsOf(turn.lord))
+        for (const Json& id : turn.request.GetList("SkillNotifyIDList"))
+            holding->SkillNotices.erase(id.AsLong());
+}
+
+const Rules RULES = {{1262, Dismiss}, {1271, ResetStats}, {1276, ForgetSkillNotices}, {1277, ToggleLock}, {1673, BeginEvolution}};
+} // namespace
+} // namespace LocalServer

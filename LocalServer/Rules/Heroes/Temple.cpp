@@ -1,0 +1,160 @@
+// The temple: who visits it, hiring them, and its lines for healing.
+#include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Acts/Works.h"
+#include "LocalServer/Formulas/Combat.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/Wire/Holdings.h"
+
+namespace LocalServer
+{
+namespace
+{
+// ---- The visitors
+
+bool TakeTicket(const Seat& seat)
+{
+    for (auto* boosts : {&seat.lord.Boosts, &seat.holding.Boosts})
+        for (auto& [id, boost] : *boosts)
+            if (boost.Count >= 1 && Get(seat.book.shop, boost.ShopItemID).ItemType == ShopItemType::TempleHeroFreeUpdate)
+            {
+                --boost.Count;
+                return true;
+            }
+    return false;
+}
+
+void Refresh(Turn& turn)
+{
+    enum Code { DONE, LACKS_DIAMONDS, NO_TEMPLE, LACKS_TICKETS };
+    const auto left = int64_t(std::max(0.0, (turn.lord.TempleRenewal - turn.now).TotalSeconds()));
+    Code code = NO_TEMPLE;
+    if (turn.holding.SlotOf(BuildingType::Temple))
+    {
+        if (turn.request.GetInt("UpdateType") == int(TempleUpdateType::FreeUpdate))
+            code = TakeTicket(turn) ? DONE : LACKS_TICKETS;
+        else
+            code = PayDiamonds(turn, SkippingPrice(turn.book, Wait::Temple, left)) ? DONE : LACKS_DIAMONDS;
+    }
+    if (code == DONE)
+        RenewTemple(turn);
+    turn.reply["TempleHeroResCode"] = int(code);
+    WriteDiamonds(turn.reply, turn);
+    WriteTemple(turn.reply, turn);
+}
+
+void HireOrCollect(Turn& turn)
+{
+    enum Code { DONE, NO_VISITOR, NO_ROOM, ALREADY };
+    const int heroID = turn.request.GetInt("HeroID");
+    const bool onlyCollects = turn.request.GetInt("HireType") == 1;
+
+    Code code = DONE;
+    if (std::ranges::count(turn.holding.TempleOffers, heroID) == 0)
+        code = NO_VISITOR;
+    else if (HasHired(turn, heroID))
+        code = ALREADY;
+    else if (!onlyCollects && HiredCount(turn) >= HiringLimit(turn))
+        code = NO_ROOM;
+
+    if (code == DONE)
+    {
+        std::erase(turn.holding.TempleOffers, heroID);
+        turn.lord.Collection.emplace(heroID, 1);
+        turn.reply["HiredLogID"] = turn.NewID();
+        if (!onlyCollects)
+            WriteHero(turn.reply, turn.holding, Hire(turn, heroID));
+    }
+    turn.reply["HireResCode"] = int(code);
+    WriteTemple(turn.reply, turn);
+}
+
+// Another of his grade who is not visiting, and if possible not hired; -1 when there is none.
+int StandInFor(const Seat& seat, int heroID)
+{
+    std::vector<int> strangers, hired;
+    for (const auto& [id, row] : seat.book.heroes)
+        if (row.Grade == Get(seat.book.heroes, heroID).Grade && std::ranges::count(seat.holding.TempleOffers, id) == 0 &&
+            std::ranges::count(row.ComingSectionList, HeroSectionType::Temple) > 0)
+            (HasHired(seat, id) ? hired : strangers).push_back(id);
+    const std::vector<int>& choice = strangers.empty() ? hired : strangers;
+    return choice.empty() ? -1 : choice[seat.Pick(choice.size(), seat.NewID(), "stand-in")];
+}
+
+int64_t ChangePrice(const Book& book, int heroID)
+{
+    for (const Json& row : book.manage.GetList("ChangeTempleHeroList"))
+        if (row.GetInt("HeroGrade") == Get(book.heroes, heroID).Grade)
+            return row.GetLong("DiamondCount");
+    return 0;
+}
+
+void ChangeVisitor(Turn& turn)
+{
+    enum Code { DONE, LACKS_DIAMONDS, NO_VISITOR = 3 };
+    const int heroID = turn.request.GetInt("TempleHero");
+    const auto visitor = std::ranges::find(turn.holding.TempleOffers, heroID);
+    const int standIn = visitor != turn.holding.TempleOffers.end() && HasHired(turn, heroID) ? StandInFor(turn, heroID) : -1;
+
+    const Code code = standIn == -1 ? NO_VISITOR : PayDiamonds(turn, ChangePrice(turn.book, heroID)) ? DONE : LACKS_DIAMONDS;
+    if (code == DONE)
+        *visitor = standIn;
+    Write(turn.reply, {{"TempleHeroResCode", int(code)}, {"TempleHero", standIn}});
+    WriteDiamonds(turn.reply, turn);
+    WriteTemple(turn.reply, turn);
+}
+
+// ---- Healing
+
+enum HealingCode { HEALED, NO_FREE_LINE, CANNOT_PAY, NO_PATIENT };
+
+bool WaitsForHealing(const Hero& hero)
+{
+    return hero.HitPoints < 1 && hero.Post.IsAtHome();
+}
+
+HealingCode HealOne(const Seat& seat, Hero* hero)
+{
+    if (!hero || !WaitsForHealing(*hero))
+        return NO_PATIENT;
+    if (std::ssize(seat.holding.Healings) >= TempleOfferCount(seat))
+        return NO_FREE_LINE;
+    hero->HitPoints = int(ValuesOf(seat, *hero).hitPoints);
+    const int64_t seconds = seat.book.rules["Temple"].GetLong("HealingSecondsAStar") * Get(seat.book.heroes, hero->HeroID).Grade;
+    seat.holding.Healings[seat.NewID()] = {hero->HeroID, Task::From(seat.now, seconds)};
+    return HEALED;
+}
+
+// For diamonds, and no line is busy afterwards.
+HealingCode HealAll(const Seat& seat)
+{
+    if (std::ranges::none_of(seat.holding.Heroes, [](const auto& entry) { return WaitsForHealing(entry.second); }))
+        return NO_PATIENT;
+    if (!PayDiamonds(seat, seat.book.manage.GetInt("AllHeroHealingDiaCount")))
+        return CANNOT_PAY;
+    for (auto& [id, hero] : seat.holding.Heroes)
+        if (WaitsForHealing(hero))
+            hero.HitPoints = int(ValuesOf(seat, hero).hitPoints);
+    return HEALED;
+}
+
+void Heal(Turn& turn)
+{
+    Hero* hero = Find(turn.holding.Heroes, turn.request.GetLong("HiredID"));
+    turn.reply["HealingResCode"] = int(turn.request.GetInt("HealingType") == 1 ? HealAll(turn) : HealOne(turn, hero));
+    WriteDiamonds(turn.reply, turn);
+    WriteHealings(turn.reply, turn);
+}
+
+void FreeLine(Turn& turn)
+{
+    Healing* line = Find(turn.holding.Healings, turn.request.GetLong("HeroHealingID"));
+    turn.reply["HealingResCode"] = FinishWork(turn, line ? &line->Work : nullptr);
+    WriteDiamonds(turn.reply, turn);
+    WriteHealings(turn.reply, turn);
+}
+
+const Rules RULES = {{1251, Refresh}, {1260, HireOrCollect}, {1266, ChangeVisitor}, {1280, Heal}, {1281, FreeLine}};
+} // namespace
+} // namespace LocalServer

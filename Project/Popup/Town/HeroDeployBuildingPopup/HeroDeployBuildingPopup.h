@@ -1,0 +1,19 @@
+#pragma once
+
+#include "Engine/Core/Ptr.h"
+#include "Project/Popup/Base/FramePopupBase.h"
+
+struct BuildingData;
+struct TerritoryHeroData;
+
+// Puts a hero to work in a building of the current holding, or releases the one who is there.
+class HeroDeployBuildingPopup : public Main3FramePopupBase
+{
+public:
+    Ptr<BuildingData> m_BuildingData;
+
+private:
+    void SetCommonFrameUIData() override;
+    void OnSelect(const Ptr<TerritoryHeroData>& hero);
+    void OnRelease();
+};
