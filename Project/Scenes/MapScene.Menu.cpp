@@ -15,6 +15,7 @@
 #include "Project/Network/Http/Protocol/ArmyBases.h"
 #include "Project/Popup/Army/MilitaryPopup/MilitaryPopup.h"
 #include "Project/Popup/Common/View.h"
+#include "Project/Popup/Heroes/HeroActionPopup/HeroActionPopup.h"
 #include "Project/Popup/Options/GameOptionPopup/GameOptionPopup.h"
 
 using GLEnum::MainButtonType;
@@ -73,7 +74,7 @@ Handler<> MapScene::ActionOf(MainButtonType button)
     case MainButtonType::World: return WorldButtonAction();
     case MainButtonType::Building: return HANDLER(OnBtnBuildingClick);
     case MainButtonType::Territory: return [] { NotBuiltYet("TerritoryListPopup"); };
-    case MainButtonType::Hero: return [] { NotBuiltYet("HeroActionPopup"); };
+    case MainButtonType::Hero: return [] { HeroActionPopup::Show(); };
     case MainButtonType::Military: return [] { PopupMgr().ShowPopup<MilitaryPopup>(); };
     case MainButtonType::Trade: return [] { NotBuiltYet("DiplomacyPopup"); };
     case MainButtonType::Guild:

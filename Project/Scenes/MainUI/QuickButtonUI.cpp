@@ -11,6 +11,8 @@
 #include "Project/Global/NotBuiltYet.h"
 #include "Project/Popup/Army/ArmHealingPopup/ArmHealingPopup.h"
 #include "Project/Popup/Army/MilitaryMovementPopup/MilitaryMovementPopup.h"
+#include "Project/Popup/Heroes/HeroActionPopup/HeroActionPopup.h"
+#include "Project/Popup/Heroes/HeroHealingPopup/HeroHealingPopup.h"
 #include "Project/Scenes/MainUI/CountBadge.h"
 
 namespace
@@ -60,7 +62,7 @@ void QuickButtonUI::OnCreate()
     ListOnTap("Btn03_MilitaryDrill", Drills);
     ListOnTap("Btn04_Research", [](const TerritoryData& holding) { return holding.GetUnderResearchingList(); });
 
-    view.OnTap("Btn00_Hero", {this, [] { NotBuiltYet("HeroActionPopup"); }}); // Management, only the ready ones
+    view.OnTap("Btn00_Hero", {this, [] { HeroActionPopup::Show().m_IsOnlyReadyHero = true; }});
     view.OnTap("Btn02_MilitaryMove", {this, []
                                       {
                                           PopupMgr().ShowPopup<MilitaryMovementPopup>()->SetActiveTab(
@@ -69,10 +71,10 @@ void QuickButtonUI::OnCreate()
     for (const char* trade : {"Btn05_Trade", "Btn06_AutoTrade"})
         view.OnTap(trade, {this, [] { NotBuiltYet("DiplomacyPopup"); }});
 
-    view.OnTap("Btn00_InjuredHero", {this, [] { NotBuiltYet("HeroHealingPopup"); }});
+    view.OnTap("Btn00_InjuredHero", {this, [] { PopupMgr().ShowPopup<HeroHealingPopup>(); }});
     view.OnTap("Btn01_InjuredUnit", {this, [] { PopupMgr().ShowPopup<ArmHealingPopup>(); }});
-    view.OnTap("Btn02_DispatchedHero", {this, [] { NotBuiltYet("HeroActionPopup"); }});  // Dispatched
-    view.OnTap("Btn03_DispatchingHero", {this, [] { NotBuiltYet("HeroActionPopup"); }}); // Dispatching
+    view.OnTap("Btn02_DispatchedHero", {this, [] { HeroActionPopup::Show(HeroActionPopup::Tab::Dispatched); }});
+    view.OnTap("Btn03_DispatchingHero", {this, [] { HeroActionPopup::Show(HeroActionPopup::Tab::Dispatching); }});
     view.OnTap("Btn04_MilitaryCoord", {this, [] { NotBuiltYet("QuickMovePopup"); }});
     view.OnTap("Btn05_Report", {this, [] { NotBuiltYet("ReportInfoPopup"); }});
     view.OnTap("Btn06_Trade", {this, [] { NotBuiltYet("SpecialQuestPopup"); }});

@@ -1,5 +1,7 @@
 // Which popup belongs to which building.
 
+#include "Project/Popup/Town/CastleInfoPopup/CastleInfoPopup.h"
+#include "Project/Popup/Town/TempleInfoPopup/TempleInfoPopup.h"
 #include "Project/Scenes/TerritoryScene/TerritoryScene.h"
 
 #include "Project/Data/GLEnum/Popups.h"
@@ -59,11 +61,11 @@ void TerritoryScene::ShowBuildingInfoPopup(BuildingType type, const Ptr<Territor
     case BarracksSecondary: Open<BarracksInfoPopup>(land, tab); break;
 
     case Castle:
-    case Patrol: NotBuiltYet("CastleInfoPopup"); break;
+    case Patrol: Open<CastleInfoPopup>(land, tab); break;
 
     case Market: NotBuiltYet("MarketInfoPopup"); break;
 
-    case Temple: NotBuiltYet("TempleInfoPopup"); break;
+    case Temple: Open<TempleInfoPopup>(land, tab); break;
 
     case TradingPost: NotBuiltYet("TradePostInfoPopup"); break;
 

@@ -136,10 +136,12 @@ void HeroActionPopup::SetDispatchListItem()
         return;
     const TerritoryData& holding = *CurrTerritory();
     const bool isMine = CurrentTab() == Tab::Dispatching;
-    std::vector<Ptr<ExternalHeroData>> records;
-    std::ranges::copy(holding.GetDispatchDataList(isMine), std::back_inserter(records));
+    std::vector<Ptr<HeroAbroad>> records;
+    for (const Ptr<DispatchHeroData>& dispatch : holding.GetDispatchDataList(isMine))
+        records.push_back(MakePtr<HeroAbroad>(HeroAbroad{*dispatch, dispatch, nullptr}));
     if (isMine)
-        std::ranges::copy(holding.GetShirineExploreHeroList(), std::back_inserter(records));
+        for (const Ptr<HeroShrineExpData>& raid : holding.GetShirineExploreHeroList())
+            records.push_back(MakePtr<HeroAbroad>(HeroAbroad{*raid, nullptr, raid}));
     std::erase_if(records, [](const auto& record) { return !record->TerritoryHeroData() || !record->m_LandData; });
 
     m_List->Show<HeroActionDispatchItemUI>("DispatchItemUI", records, [isMine](auto& row) { row.m_IsMine = isMine; });

@@ -336,7 +336,7 @@ void HeroActionDispatchItemUI::SetUIData()
 
 void HeroActionDispatchItemUI::DrawButtons()
 {
-    const auto raid = m_Data.As<HeroShrineExpData>();
+    const auto raid = m_Data->m_Raid;
     m_RaidEnd = raid ? raid->m_EndTime : DateTime();
     const bool hasBegun = raid && raid->m_ExplorationStatus != GLEnum::ExplorationStatus::Ready && !m_RaidEnd.IsNone();
 
@@ -350,13 +350,13 @@ void HeroActionDispatchItemUI::DrawButtons()
 
 void HeroActionDispatchItemUI::OnUpdate()
 {
-    if (const auto raid = m_Data.As<HeroShrineExpData>(); raid && raid->m_EndTime != m_RaidEnd)
+    if (const auto raid = m_Data->m_Raid; raid && raid->m_EndTime != m_RaidEnd)
         DrawButtons();
 }
 
 void HeroActionDispatchItemUI::OnBGClick()
 {
-    if (m_Data.As<DispatchHeroData>())
+    if (m_Data->m_Dispatch)
         NotBuiltYet("DispatchDetailPopup");
 }
 
@@ -366,7 +366,7 @@ void HeroActionDispatchItemUI::OnDispatchingBtnClick()
         return NotBuiltYet("DispatchActionPopup");
     Confirm(Message::DispatchBackConfirmTitle,
             Words(Message::DispatchBackConfirmMessage, NameOfHero(m_Data->TerritoryHeroData())),
-            [dispatch = m_Data.As<DispatchHeroData>()] { Withdraw(dispatch); });
+            [dispatch = m_Data->m_Dispatch] { Withdraw(dispatch); });
 }
 
 void HeroActionDispatchItemUI::OnReturnExploreBtnClick()
@@ -375,7 +375,7 @@ void HeroActionDispatchItemUI::OnReturnExploreBtnClick()
     if (hero && hero->m_TerritoryID == m_Data->m_LandData->m_TerritoryID)
         return GL::Inst().ShowAlertPopup(Message::ShrineExplorationCancelTitle, Message::ShrineExplorationCancelLeader);
     Confirm(Message::ShrineExplorationCancelTitle, Message::ShrineExplorationCancelHeroConfirm,
-            [raid = m_Data.As<HeroShrineExpData>()] { LeaveRaid(raid); });
+            [raid = m_Data->m_Raid] { LeaveRaid(raid); });
 }
 
 // ---- At army bases

@@ -7,6 +7,8 @@
 #include "Project/Popup/List/RecyclerRow.h"
 
 class View;
+struct DispatchHeroData;
+struct HeroShrineExpData;
 struct TerritorySimpleData;
 
 // One of the player's heroes: what he does, where, and the way there.
@@ -40,8 +42,14 @@ private:
     void ShowProfileAction();
 };
 
-// A hero who supports another holding or this one, or who is on a shrine's raid.
-class HeroActionDispatchItemUI : public RecyclerRow<ExternalHeroData>
+// A hero who supports another holding or this one, or who is on a shrine's raid: one of the two.
+struct HeroAbroad : ExternalHeroData
+{
+    Ptr<DispatchHeroData> m_Dispatch;
+    Ptr<HeroShrineExpData> m_Raid;
+};
+
+class HeroActionDispatchItemUI : public RecyclerRow<HeroAbroad>
 {
 public:
     bool m_IsMine = false;

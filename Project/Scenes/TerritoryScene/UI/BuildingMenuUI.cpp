@@ -16,7 +16,7 @@
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
-#include "Project/Global/NotBuiltYet.h"
+#include "Project/Popup/Common/Buildings/PopupCommonBuildingHeroUI.h"
 #include "Project/Popup/Common/TimedTaskActions.h"
 #include "Project/Popup/Common/View.h"
 #include "Project/Popup/Town/BuildingProfilePopup/BuildingProfilePopup.h"
@@ -294,10 +294,7 @@ void BuildingMenuUI::OnBuildClick()
 
 void BuildingMenuUI::OnDeployClick()
 {
-    if (IsLordsSeat(*Land()))
-        NotBuiltYet("LordSelectPopup");
-    else
-        NotBuiltYet("HeroDeployBuildingPopup"); // with Land()->m_BuildingData
+    PopupCommonBuildingHeroProfileUI::ShowDeployPopup(Land()->m_BuildingData);
     CloseMenu();
 }
 
