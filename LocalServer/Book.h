@@ -131,8 +131,8 @@ struct HeroRow
     std::vector<SkillSlot> SkillList;
     std::vector<ItemSlot> ItemList;
     OPTIONAL_FIELDS(Grade, ArmSection, AttackType, Formation, HitPoint, AttackPoint, LightArmorPoint, HeavyArmorPoint,
-                    MagicArmorPoint, MovingPoint, ConvoyPoint, BattleReqFood, ExpPoint, ExpIncRate, EvolveQuestID, ComingSectionList,
-                    SkillList, ItemList)
+                    MagicArmorPoint, MovingPoint, ConvoyPoint, BattleReqFood, ExpPoint, ExpIncRate, EvolveQuestID,
+                    ComingSectionList, SkillList, ItemList)
     Stats BasicStats{};
 };
 

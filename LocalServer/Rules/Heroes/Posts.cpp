@@ -9,7 +9,14 @@ namespace LocalServer
 namespace
 {
 // The codes of the patrol. Those of a building are one higher.
-enum Fitness { FIT, NOT_HERE, HAS_A_POST, IN_A_CORPS, TOO_MANY };
+enum Fitness
+{
+    FIT,
+    NOT_HERE,
+    HAS_A_POST,
+    IN_A_CORPS,
+    TOO_MANY
+};
 
 Fitness FitnessOf(const Holding& holding, int64_t hiredID, bool mayPatrol = false)
 {
@@ -33,7 +40,13 @@ void Assign(Holding& holding, Hero& hero, const Post& post)
 
 void Appoint(Turn& turn)
 {
-    enum Code { DONE, TOO_SOON, IS_BUSY, NO_HERO };
+    enum Code
+    {
+        DONE,
+        TOO_SOON,
+        IS_BUSY,
+        NO_HERO
+    };
     Holding& holding = turn.holding;
     const int64_t hiredID = turn.request.GetLong("HiredID");
     const Fitness fitness = FitnessOf(holding, hiredID);
@@ -55,7 +68,12 @@ void Appoint(Turn& turn)
 
 void ChangeGreeting(Turn& turn)
 {
-    enum Code { DONE, NO_TOWN, TOO_LONG };
+    enum Code
+    {
+        DONE,
+        NO_TOWN,
+        TOO_LONG
+    };
     const std::string greeting = turn.request.GetString("LordHeroGreeting");
     const bool fits = Text::Length(greeting) <= turn.book.manage.GetInt("MaxCharHeroGreeting");
     const Code code = !turn.holding.IsTown() ? NO_TOWN : fits ? DONE : TOO_LONG;

@@ -23,7 +23,14 @@ Hero* AskedHeroAtHome(const Turn& turn)
 // His units stay; his items go with him, as the player was warned.
 void Dismiss(Turn& turn)
 {
-    enum Code { DONE, IS_NEEDED, BELONGS_TO_THE_STORY, NO_HERO, IS_PROTECTED };
+    enum Code
+    {
+        DONE,
+        IS_NEEDED,
+        BELONGS_TO_THE_STORY,
+        NO_HERO,
+        IS_PROTECTED
+    };
     Holding& holding = turn.holding;
     const Hero* hero = AskedHeroAtHome(turn);
 
@@ -58,7 +65,12 @@ void ToggleLock(Turn& turn)
 
 void ResetStats(Turn& turn)
 {
-    enum Code { DONE, NO_HERO, LACKS_DIAMONDS };
+    enum Code
+    {
+        DONE,
+        NO_HERO,
+        LACKS_DIAMONDS
+    };
     Hero* hero = AskedHeroAtHome(turn);
     const Code code = !hero || hero->Plus == Stats{}                                        ? NO_HERO
                       : PayDiamonds(turn, turn.book.manage.GetInt("HeroStatResetDiaCount")) ? DONE
@@ -75,7 +87,14 @@ void ResetStats(Turn& turn)
 
 void BeginEvolution(Turn& turn)
 {
-    enum Code { DONE, NO_HERO, NO_QUEST = 3, TOO_GREEN, ALREADY };
+    enum Code
+    {
+        DONE,
+        NO_HERO,
+        NO_QUEST = 3,
+        TOO_GREEN,
+        ALREADY
+    };
     Hero* hero = turn.OwnHero(turn.request.GetLong("HiredID"));
     const HeroRow* row = hero ? &Get(turn.book.heroes, hero->HeroID) : nullptr;
     const QuestRow* quest = row ? Find(turn.book.Chapter<QuestBook>().quests, row->EvolveQuestID) : nullptr;
@@ -108,6 +127,7 @@ void ForgetSkillNotices(Turn& turn)
             holding->SkillNotices.erase(id.AsLong());
 }
 
-const Rules RULES = {{1262, Dismiss}, {1271, ResetStats}, {1276, ForgetSkillNotices}, {1277, ToggleLock}, {1673, BeginEvolution}};
+const Rules RULES = {
+    {1262, Dismiss}, {1271, ResetStats}, {1276, ForgetSkillNotices}, {1277, ToggleLock}, {1673, BeginEvolution}};
 } // namespace
 } // namespace LocalServer

@@ -17,7 +17,8 @@ bool TakeTicket(const Seat& seat)
 {
     for (auto* boosts : {&seat.lord.Boosts, &seat.holding.Boosts})
         for (auto& [id, boost] : *boosts)
-            if (boost.Count >= 1 && Get(seat.book.shop, boost.ShopItemID).ItemType == ShopItemType::TempleHeroFreeUpdate)
+            if (boost.Count >= 1 &&
+                Get(seat.book.shop, boost.ShopItemID).ItemType == ShopItemType::TempleHeroFreeUpdate)
             {
                 --boost.Count;
                 return true;
@@ -27,7 +28,13 @@ bool TakeTicket(const Seat& seat)
 
 void Refresh(Turn& turn)
 {
-    enum Code { DONE, LACKS_DIAMONDS, NO_TEMPLE, LACKS_TICKETS };
+    enum Code
+    {
+        DONE,
+        LACKS_DIAMONDS,
+        NO_TEMPLE,
+        LACKS_TICKETS
+    };
     const auto left = int64_t(std::max(0.0, (turn.lord.TempleRenewal - turn.now).TotalSeconds()));
     Code code = NO_TEMPLE;
     if (turn.holding.SlotOf(BuildingType::Temple))
@@ -46,7 +53,13 @@ void Refresh(Turn& turn)
 
 void HireOrCollect(Turn& turn)
 {
-    enum Code { DONE, NO_VISITOR, NO_ROOM, ALREADY };
+    enum Code
+    {
+        DONE,
+        NO_VISITOR,
+        NO_ROOM,
+        ALREADY
+    };
     const int heroID = turn.request.GetInt("HeroID");
     const bool onlyCollects = turn.request.GetInt("HireType") == 1;
 
@@ -75,7 +88,8 @@ int StandInFor(const Seat& seat, int heroID)
 {
     std::vector<int> strangers, hired;
     for (const auto& [id, row] : seat.book.heroes)
-        if (row.Grade == Get(seat.book.heroes, heroID).Grade && std::ranges::count(seat.holding.TempleOffers, id) == 0 &&
+        if (row.Grade == Get(seat.book.heroes, heroID).Grade &&
+            std::ranges::count(seat.holding.TempleOffers, id) == 0 &&
             std::ranges::count(row.ComingSectionList, HeroSectionType::Temple) > 0)
             (HasHired(seat, id) ? hired : strangers).push_back(id);
     const std::vector<int>& choice = strangers.empty() ? hired : strangers;
@@ -92,12 +106,20 @@ int64_t ChangePrice(const Book& book, int heroID)
 
 void ChangeVisitor(Turn& turn)
 {
-    enum Code { DONE, LACKS_DIAMONDS, NO_VISITOR = 3 };
+    enum Code
+    {
+        DONE,
+        LACKS_DIAMONDS,
+        NO_VISITOR = 3
+    };
     const int heroID = turn.request.GetInt("TempleHero");
     const auto visitor = std::ranges::find(turn.holding.TempleOffers, heroID);
-    const int standIn = visitor != turn.holding.TempleOffers.end() && HasHired(turn, heroID) ? StandInFor(turn, heroID) : -1;
+    const int standIn =
+        visitor != turn.holding.TempleOffers.end() && HasHired(turn, heroID) ? StandInFor(turn, heroID) : -1;
 
-    const Code code = standIn == -1 ? NO_VISITOR : PayDiamonds(turn, ChangePrice(turn.book, heroID)) ? DONE : LACKS_DIAMONDS;
+    const Code code = standIn == -1                                       ? NO_VISITOR
+                      : PayDiamonds(turn, ChangePrice(turn.book, heroID)) ? DONE
+                                                                          : LACKS_DIAMONDS;
     if (code == DONE)
         *visitor = standIn;
     Write(turn.reply, {{"TempleHeroResCode", int(code)}, {"TempleHero", standIn}});
@@ -107,7 +129,13 @@ void ChangeVisitor(Turn& turn)
 
 // ---- Healing
 
-enum HealingCode { HEALED, NO_FREE_LINE, CANNOT_PAY, NO_PATIENT };
+enum HealingCode
+{
+    HEALED,
+    NO_FREE_LINE,
+    CANNOT_PAY,
+    NO_PATIENT
+};
 
 bool WaitsForHealing(const Hero& hero)
 {
@@ -121,7 +149,8 @@ HealingCode HealOne(const Seat& seat, Hero* hero)
     if (std::ssize(seat.holding.Healings) >= TempleOfferCount(seat))
         return NO_FREE_LINE;
     hero->HitPoints = int(ValuesOf(seat, *hero).hitPoints);
-    const int64_t seconds = seat.book.rules["Temple"].GetLong("HealingSecondsAStar") * Get(seat.book.heroes, hero->HeroID).Grade;
+    const int64_t seconds =
+        seat.book.rules["Temple"].GetLong("HealingSecondsAStar") * Get(seat.book.heroes, hero->HeroID).Grade;
     seat.holding.Healings[seat.NewID()] = {hero->HeroID, Task::From(seat.now, seconds)};
     return HEALED;
 }

@@ -89,8 +89,10 @@ void ShowDeployment()
 
 const Samples::List POSTS({
     {"Popup/TempleInfoPopup", [] { ShowBuilding<TempleInfoPopup>(Temple, TempleInfoPopup::Tab::Employ); }, "veteran"},
-    {"Popup/CastleInfoPopup", [] { ShowBuilding<CastleInfoPopup>(Castle, CastleInfoPopup::Tab::BuildingHero); }, "veteran"},
-    {"Popup/CastleInfoPopup.Lord", [] { ShowBuilding<CastleInfoPopup>(Castle, CastleInfoPopup::Tab::LordInfo); }, "veteran"},
+    {"Popup/CastleInfoPopup", [] { ShowBuilding<CastleInfoPopup>(Castle, CastleInfoPopup::Tab::BuildingHero); },
+     "veteran"},
+    {"Popup/CastleInfoPopup.Lord", [] { ShowBuilding<CastleInfoPopup>(Castle, CastleInfoPopup::Tab::LordInfo); },
+     "veteran"},
     {"Popup/LordSelectPopup", Show<LordSelectPopup>, "veteran"},
     {"Popup/HeroPatrolPopup", Show<HeroPatrolPopup>, "veteran"},
     {"Popup/HeroDeployBuildingPopup", ShowDeployment, "veteran"},

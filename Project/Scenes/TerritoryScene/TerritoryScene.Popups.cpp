@@ -1,8 +1,8 @@
 // Which popup belongs to which building.
 
+#include "Project/Scenes/TerritoryScene/TerritoryScene.h"
 #include "Project/Popup/Town/CastleInfoPopup/CastleInfoPopup.h"
 #include "Project/Popup/Town/TempleInfoPopup/TempleInfoPopup.h"
-#include "Project/Scenes/TerritoryScene/TerritoryScene.h"
 
 #include "Project/Data/GLEnum/Popups.h"
 #include "Project/Data/GLEnum/StringIDs.h"

@@ -17,8 +17,9 @@ std::vector<Figure> Yields(const TerritoryHeroData& hero, bool asGaps)
 {
     using Lord = TerritoryHeroData;
     using Value = double (Lord::*)() const;
-    const auto figure = [&](Caption title, Value own, Value gap)
-    { return Figure{title, (hero.*(asGaps ? gap : own))(), asGaps}; };
+    const auto figure = [&](Caption title, Value own, Value gap) {
+        return Figure{title, (hero.*(asGaps ? gap : own))(), asGaps};
+    };
 
     return {figure(Caption::CastleResGold, &Lord::LordGoldCountPerHour, &Lord::GapLordGoldCountPerHour),
             figure(Caption::CastleResFood, &Lord::LordFoodCountPerHour, &Lord::GapLordFoodCountPerHour),
@@ -36,14 +37,11 @@ std::vector<Figure> Arms(const TerritoryHeroData& hero, bool asGaps)
         return asGaps ? Figure{title, hero.GetGapArmSectionAtkArmorTotalPointWithBaseUnit(section), true}
                       : Figure{title, double(hero.GetArmSectionAtkArmorTotalPoint(section))};
     };
-    return {figure(Caption::CastleMilInfantry, Infantry),
-            figure(Caption::CastleMilCavalry, Cavalry),
-            figure(Caption::CastleMilWizardry, Wizardry),
-            figure(Caption::CastleMilArchery, Archery),
-            figure(Caption::CastleMilSiegeUnit, SiegeUnit),
-            figure(Caption::CastleMilSpecialForces, SpecialForces),
-            figure(Caption::CastleMilTransport, Transport),
-            {Caption::CastleMilEtc, double(hero.LordMilitarySkillCount())}};
+    return {
+        figure(Caption::CastleMilInfantry, Infantry),   figure(Caption::CastleMilCavalry, Cavalry),
+        figure(Caption::CastleMilWizardry, Wizardry),   figure(Caption::CastleMilArchery, Archery),
+        figure(Caption::CastleMilSiegeUnit, SiegeUnit), figure(Caption::CastleMilSpecialForces, SpecialForces),
+        figure(Caption::CastleMilTransport, Transport), {Caption::CastleMilEtc, double(hero.LordMilitarySkillCount())}};
 }
 
 template <class Result>
@@ -82,9 +80,10 @@ void Deploy(const BuildingData& building, int64_t hiredID, Handler<> onDone)
 void DeployPatrol(const std::vector<int64_t>& hiredIDs, Handler<> onDone)
 {
     using Result = HeroPatrolDeployCBData;
-    HttpNetMgr().HeroPatrolDeploy(!hiredIDs.empty(), hiredIDs,
-                                  PostingReply<Result>(onDone).Alert(Result::DEPLOY_FAIL_MAXHERO, InvalidTargetTitle,
-                                                                     Words(HeroPatrolMax, Tuning().m_PatrolHeroMaxCount)));
+    HttpNetMgr().HeroPatrolDeploy(
+        !hiredIDs.empty(), hiredIDs,
+        PostingReply<Result>(onDone).Alert(Result::DEPLOY_FAIL_MAXHERO, InvalidTargetTitle,
+                                           Words(HeroPatrolMax, Tuning().m_PatrolHeroMaxCount)));
 }
 
 void OfferRelease(const Ptr<BuildingData>& building, Handler<> onDone)

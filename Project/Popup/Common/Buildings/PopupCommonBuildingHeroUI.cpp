@@ -78,7 +78,8 @@ void PopupCommonBuildingHeroProfileUI::OnProfileClick()
 
 void PopupCommonBuildingHeroProfileUI::ShowDeployPopup(const Ptr<BuildingData>& building)
 {
-    if (building->m_BuildingType == GLEnum::BuildingType::Castle || building->m_BuildingType == GLEnum::BuildingType::Shrine)
+    if (building->m_BuildingType == GLEnum::BuildingType::Castle ||
+        building->m_BuildingType == GLEnum::BuildingType::Shrine)
         ShowLordSelectPopup();
     else if (building->m_BuildingType == GLEnum::BuildingType::Patrol)
         PopupMgr().ShowPopup<HeroPatrolPopup>();

@@ -50,10 +50,10 @@ void HeroActionPopup::SetCommonFrameUIData()
     View(m_PopupPanelObj).OnTap("SortBtn", HANDLER(OnSortBtnClick));
 
     TerritoryData& holding = *CurrTerritory();
-    for (Event<>* change : {&holding.HeroDataUpdatedCallBack, &holding.DispatchDataUpdatedCallBack,
-                            &holding.ArmUnitCountUpdatedCallBack, &holding.HeroItemDataUpdatedCallBack,
-                            &holding.HeroDeployBuildingUpdateCallBack, &holding.HeroHealingDataUpdatedCallBack,
-                            &holding.HeroCorpsDataUpdateCallBack})
+    for (Event<>* change :
+         {&holding.HeroDataUpdatedCallBack, &holding.DispatchDataUpdatedCallBack, &holding.ArmUnitCountUpdatedCallBack,
+          &holding.HeroItemDataUpdatedCallBack, &holding.HeroDeployBuildingUpdateCallBack,
+          &holding.HeroHealingDataUpdatedCallBack, &holding.HeroCorpsDataUpdateCallBack})
         change->Add(HANDLER(ShowList));
     holding.HeroStatResetCallBack.Add(HANDLER(ShowList));
 }

@@ -188,8 +188,9 @@ std::optional<HeroActionHeroItemUI::Action> HeroActionHeroItemUI::ChooseAction()
     if (User().m_KingdomActionData->IsMovingHero(*m_Data))
         return Action{Words(Caption::HeroStateMove), [hero = m_Data] { ShowMarchOf(hero); }};
     if (!IsHere() && IsAtArmyBase())
-        return Action{LocalStringMgr().GetPopupTabTitle(GLEnum::PopupType::HeroActionPopup, int(HeroActionType::ArmyBase)),
-                      showTab(HeroActionType::ArmyBase)};
+        return Action{
+            LocalStringMgr().GetPopupTabTitle(GLEnum::PopupType::HeroActionPopup, int(HeroActionType::ArmyBase)),
+            showTab(HeroActionType::ArmyBase)};
     if (!IsHere())
         return Action{Words(Caption::KingdomActionVisit), HANDLER(Visit)};
     if (holding.IsDispatchingHero(*m_Data))
@@ -250,9 +251,9 @@ void Withdraw(const Ptr<DispatchHeroData>& dispatch)
     const Ptr<TerritoryData> holding = CurrTerritory();
     const auto march = MakePtr<KingdomActionReqData>();
     march->m_ActionType = GLEnum::KingdomActionType::DispatchBack;
-    for (const Hero& hero : holding->GetHeroData(dispatch->IsCorps()
-                                                     ? holding->GetDispatchCorpsHiredIDList(dispatch->m_CorpsID)
-                                                     : std::vector{dispatch->m_HiredID}))
+    for (const Hero& hero :
+         holding->GetHeroData(dispatch->IsCorps() ? holding->GetDispatchCorpsHiredIDList(dispatch->m_CorpsID)
+                                                  : std::vector{dispatch->m_HiredID}))
         march->RegisterCorpsHero(hero);
     march->ClearHeroCollaboHeroList();
     if (!march->MasterHero())
@@ -308,8 +309,9 @@ void HeroActionDispatchItemUI::FindObjects()
     view.OnTap("DispatchingBtn", HANDLER(OnDispatchingBtnClick));
     view.OnTap("CancelBtn", HANDLER(OnReturnExploreBtnClick));
     view.OnTap("ProgressBtn", {this, TellRaidHasBegun});
-    view.Get<PopupCommonHeroProfileUI>("Portrait")
-        ->SetProfileClickCallback({this, [] { NotBuiltYet("KingdomLandInfoPopup"); }});
+    view.Get<PopupCommonHeroProfileUI>("Portrait")->SetProfileClickCallback({this, [] {
+                                                                                 NotBuiltYet("KingdomLandInfoPopup");
+                                                                             }});
 }
 
 void HeroActionDispatchItemUI::SetUIData()

@@ -54,7 +54,9 @@ void CastleDeployItemUI::SetUIData()
         IsPatrol() ? holding.m_PatrolMasterDeployTime : holding.GetDeployLandDeployTime(building->m_BuildingType);
     m_ReadyMarks = {{view["PostedReadyUI"], hero ? since : DateTime()}};
 
-    view.SetText("MessageLabel", hero ? DisplayText() : IsPatrol() ? Message::HeroPatrolDesc : Message::CanDeploy2HeroMessage);
+    view.SetText("MessageLabel", hero         ? DisplayText()
+                                 : IsPatrol() ? Message::HeroPatrolDesc
+                                              : Message::CanDeploy2HeroMessage);
     view.Show("LordUI", hero && IsLordsSeat());
     view.Show("PatrolUI", hero && IsPatrol());
     view.Show("DeployUI", hero && !IsLordsSeat() && !IsPatrol());
@@ -67,7 +69,9 @@ void CastleDeployItemUI::SetUIData()
 
     const Caption changeLord = holding.IsShrine() ? Caption::ChangeLord : Caption::ChangeHead;
     view.Show("ChangeBtn", hero || IsLordsSeat());
-    view.SetText("ChangeBtn", IsLordsSeat() ? changeLord : IsPatrol() ? Caption::ChangePatrolHero : Caption::ChangeHero);
+    view.SetText("ChangeBtn", IsLordsSeat() ? changeLord
+                              : IsPatrol()  ? Caption::ChangePatrolHero
+                                            : Caption::ChangeHero);
     view.Show("ReleaseBtn", hero && !IsLordsSeat());
     view.SetText("ReleaseBtn", IsPatrol() ? Caption::ReleaseAll : Caption::Deselect);
     view.Show("VacantMark", !hero);
@@ -103,7 +107,8 @@ void CastleDeployItemUI::OnChangeBtnClick()
 void CastleDeployItemUI::OnReleaseBtnClick()
 {
     if (IsPatrol())
-        Confirm(Message::PatrolDeployCancelTitle, Message::PatrolDeployCancelMessage, [] { HeroPosts::DeployPatrol({}); });
+        Confirm(Message::PatrolDeployCancelTitle, Message::PatrolDeployCancelMessage,
+                [] { HeroPosts::DeployPatrol({}); });
     else
         HeroPosts::OfferRelease(m_Data->m_BuildingData);
 }

@@ -1,4 +1,5 @@
-// A hero as the lord of the current holding, or as a candidate. The castle, the choice of a lord and the shrine show them.
+// A hero as the lord of the current holding, or as a candidate. The castle, the choice of a lord and the shrine show
+// them.
 #pragma once
 
 #include "Project/Data/Hero/TerritoryHeroData.h"

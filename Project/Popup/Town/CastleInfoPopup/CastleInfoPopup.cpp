@@ -107,9 +107,9 @@ void CastleInfoPopup::SetCommonFrameUIData()
     view.OnTap("LordBlock/LeaderboardBtn", {this, [] { SocialMgr().ShowLeaderboard(); }});
 
     TerritoryData& holding = Holding();
-    for (Event<>* change : {&holding.HeroDataUpdatedCallBack, &holding.LordHeroUpdatedCallBack,
-                            &holding.ArmUnitCountUpdatedCallBack, &holding.HeroItemDataUpdatedCallBack,
-                            &holding.HeroDeployBuildingUpdateCallBack})
+    for (Event<>* change :
+         {&holding.HeroDataUpdatedCallBack, &holding.LordHeroUpdatedCallBack, &holding.ArmUnitCountUpdatedCallBack,
+          &holding.HeroItemDataUpdatedCallBack, &holding.HeroDeployBuildingUpdateCallBack})
         change->Add(HANDLER(UpdateItemUIStates));
     holding.HeroStatResetCallBack.Add(HANDLER(UpdateItemUIStates));
     holding.ItemUsingDataUpdatedCallBack.Add({this, [this] { m_IsLordInfo = false; }});

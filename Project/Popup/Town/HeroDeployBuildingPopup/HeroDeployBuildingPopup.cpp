@@ -81,7 +81,8 @@ void HeroDeployBuildingPopup::OnSelect(const Hero& hero)
         ClosePopup();
     };
     const auto post = [=, this] { HeroPosts::Deploy(*m_BuildingData, hero->m_HiredID, {this, onPosted}); };
-    ConfirmIf(hero->GetAllArmUnitCount() > 0, Message::HeroSelectTitle, Message::HeroDeployPatrolNoArmUnit, {this, post});
+    ConfirmIf(hero->GetAllArmUnitCount() > 0, Message::HeroSelectTitle, Message::HeroDeployPatrolNoArmUnit,
+              {this, post});
 }
 
 void HeroDeployBuildingPopup::OnRelease()

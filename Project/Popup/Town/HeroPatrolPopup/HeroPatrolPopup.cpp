@@ -10,7 +10,6 @@ using namespace HeroViews;
 namespace
 {
 constexpr int64_t COUNT_MAX_STAT = 999;
-constexpr float SORT_BUTTON_ROOM = 160;
 
 // A chosen hero counts from the next report on.
 void ShowReadyMark(const View& mark, const Hero& chosen)
@@ -72,7 +71,6 @@ private:
 void HeroPatrolPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::HeroPatrolPopup);
-    m_CommonFrameUI->SetTipSpace(SORT_BUTTON_ROOM);
     const View view = m_PopupPanelObj;
     m_List = PlainListUI::On(view["ListUI"], Message::NoSelectableHero);
     view.OnTap("SortBtn", HANDLER(OnSortBtnClick));
@@ -113,7 +111,8 @@ void HeroPatrolPopup::SetInfoUIData() const
     view.Get<PopupCommonHeroProfileUI>("Master")->SetData(master);
     view.SetText("MasterLabel", master ? NameOfHero(master) : "");
     ShowReadyMark(view.At("ReadyUI"), master);
-    view.SetText("CountLabel", Titled(Caption::AllExploreHeroCnt, Format("{0}/{1}", count, Tuning().m_PatrolHeroMaxCount)));
+    view.SetText("CountLabel",
+                 Titled(Caption::AllExploreHeroCnt, Format("{0}/{1}", count, Tuning().m_PatrolHeroMaxCount)));
     view.SetText("LevelLabel", Titled(Caption::AllExploreHeroLevelAvg, std::to_string(average)));
     view.SetText("OddsLabel",
                  Titled(Caption::AllExploreBigCrack, Format("{0:0.###}{1}", percent, StringUtil::GetPercentSimbol())));

@@ -6,7 +6,8 @@
 class PlainListUI;
 struct TerritoryHeroData;
 
-// The player chooses who patrols the current holding. The first whom he chooses is the master, who keeps what they find.
+// The player chooses who patrols the current holding. The first whom he chooses is the master, who keeps what they
+// find.
 class HeroPatrolPopup : public Main2FramePopupBase
 {
 private:

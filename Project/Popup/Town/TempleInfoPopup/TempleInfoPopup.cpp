@@ -67,8 +67,9 @@ private:
         ShowHeroRow(view, m_Data);
         ShowStats(view.At("Stats"), hero.BasicStats(), COUNT_MAX_PROP, true);
         view.Show("NewMark", hero.IsNewHero());
-        view.SetText("TraitsLabel", Titled(Caption::ArmUnitType, StringUtil::GetArmSectionName(hero.m_ArmSectionType)) + "    " +
-                                        Titled(Caption::PreferredPosition, StringUtil::GetPositionName(hero.m_LikePosition)));
+        view.SetText("TraitsLabel",
+                     Titled(Caption::ArmUnitType, StringUtil::GetArmSectionName(hero.m_ArmSectionType)) + "    " +
+                         Titled(Caption::PreferredPosition, StringUtil::GetPositionName(hero.m_LikePosition)));
         for (int slot = 0; slot < SKILL_SLOT_COUNT; ++slot)
         {
             const View cell = view.At(SlotName(slot));
@@ -107,7 +108,8 @@ void Welcome(const Visitor& hero, bool wasNew, bool isCollected, int64_t hiredLo
     if (!isCollected)
     {
         User().CheckQuestEndCondition(GLEnum::QuestEndType::HeroCount);
-        App().Single<Analytics>().LogEvent("level_up", {{"character", hero->m_ID}, {"HeroGrade", hero->m_Grade}, {"level", 1}});
+        App().Single<Analytics>().LogEvent("level_up",
+                                           {{"character", hero->m_ID}, {"HeroGrade", hero->m_Grade}, {"level", 1}});
     }
     if (wasNew && hero->m_Grade >= GRADE_TO_BOAST_OF &&
         DM::Inst().FacebookShare(GLEnum::FacebookShareType::HireHero, hero, hiredLogID))
@@ -199,9 +201,11 @@ void TempleInfoPopup::SetHireInfoUIData()
 
     using enum GLEnum::QuestRewardType;
     const int tickets = holding.m_TempleFreeUpdateCount;
-    view.SetText("UpdateListBtn/Label",
-                 Words(Caption::UpdateList, GetCountString(COUNT_MAX_PURSE, tickets > 0 ? tickets : User().m_DiamondCount)));
-    view.SetSprite("UpdateListBtn/Icon", SNConst::GetQuestRewardIconSpriteName(tickets > 0 ? TempleFreeUpdate : Diamond));
+    view.SetText(
+        "UpdateListBtn/Label",
+        Words(Caption::UpdateList, GetCountString(COUNT_MAX_PURSE, tickets > 0 ? tickets : User().m_DiamondCount)));
+    view.SetSprite("UpdateListBtn/Icon",
+                   SNConst::GetQuestRewardIconSpriteName(tickets > 0 ? TempleFreeUpdate : Diamond));
     DrawRefreshPrice();
 }
 
@@ -227,8 +231,8 @@ void TempleInfoPopup::OnUpdateListBtnClick()
                               });
     if (m_IsFirstFreeUpdate)
         return Confirm(TempleFreeUpdateTitle, Words(TempleFreeUpdateMessage, REQUIRE_CARD_COUNT), useTicket);
-    const bool hasGreatVisitor =
-        std::ranges::any_of(Holding().m_TempleHeroList, [](const Visitor& hero) { return hero->m_Grade >= HIGH_GRADE; });
+    const bool hasGreatVisitor = std::ranges::any_of(Holding().m_TempleHeroList,
+                                                     [](const Visitor& hero) { return hero->m_Grade >= HIGH_GRADE; });
     ConfirmIf(hasGreatVisitor, TempleHighGradeHeroTitle, TempleHighGradeHeroMessage, useTicket);
 }
 
