@@ -1,0 +1,119 @@
+#include "Project/Popup/Quests/CollectionPopup/CollectionPopup.h"
+
+#include "Engine/Interface/Panel.h"
+#include "Engine/Interface/ScrollView.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Hero/HeroUnitData.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Network/Http/Protocol/Temple.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Quests/CollectionPopup/CollectionResultPopup.h"
+#include "Project/Scenes/MainUI/MainUIManager.h"
+
+using namespace GLEnum;
+
+namespace
+{
+constexpr float HERO_STEP = 140;
+constexpr float STRIP_HEIGHT = 146;
+constexpr float BUTTON_ROOM = 250;
+
+class CollectionItemUI : public RecyclerRow<HeroCollectionData>
+{
+public:
+    Handler<Ptr<HeroCollectionData>> m_OnClaim;
+
+private:
+    void FindObjects() override
+    {
+        RecyclerRow::FindObjects();
+        const View view(Node());
+        view.OnTap("Reward", {this, [this] { m_OnClaim(m_Data); }});
+        const float width = m_StretchXWidth - BUTTON_ROOM;
+        view.Get<Panel>("Strip")->SetClip({width / 2, 0}, {width, STRIP_HEIGHT});
+    }
+
+    void OnStart() override { View(Node()).Get<Panel>("Strip")->SetDepth(Panel::DepthAt(Node()) + 1); }
+
+    void SetUIData() override
+    {
+        const View view(Node());
+        const std::vector<Ptr<HeroUnitData>> heroes = DM::Inst().GetCollectionHeroUnitList(m_Data->m_CollectionType);
+        size_t reached = 0;
+        view.Repeat("Hero", heroes.size(), {HERO_STEP, 0},
+                    [&](View cell, size_t index)
+                    {
+                        const bool isReady = DM::Inst().GetCollectionHeroLevel(heroes[index]->m_ID) >= m_Data->m_LevelLimit;
+                        reached += isReady;
+                        cell.Get<PopupCommonHeroProfileUI>()->SetData(heroes[index]);
+                        cell.Get<PopupCommonHeroProfileUI>()->UpdateLevelUI(m_Data->m_LevelLimit);
+                        cell.Show("ReadyUI", !isReady);
+                    });
+        view.Get<ScrollView>("Strip")->ResetPosition();
+
+        const LocalStringManager& texts = LocalStringMgr();
+        const bool isAllReached = !heroes.empty() && reached == heroes.size();
+        view.SetText("TitleLabel", m_Data->Title());
+        view.SetText("InfoLabel", texts.GetButtonString(ButtonStringType::HeroCollectPoint,
+                                                        StringUtil::GetCountString(m_Data->m_CollectPoint)));
+        view.SetText("CountLabel", texts.GetButtonString(ButtonStringType::HeroCollectState, int(reached), int(heroes.size())));
+        view.Show("Complete", m_Data->m_Complete);
+        view.Show("Reward", !m_Data->m_Complete && isAllReached);
+        view.Show("Incomplete", !m_Data->m_Complete && !isAllReached);
+    }
+};
+} // namespace
+
+void CollectionPopup::InitScripts()
+{
+    m_List = PlainListUI::On(View(m_PopupPanelObj)["ContentsUI/ListUI"], MessageStringType::NoHeroCollectMessage);
+    TabbedFramePopupBase::InitScripts();
+}
+
+void CollectionPopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTexts(PopupType::CollectionPopup, 2);
+    if (MainUIManager::IsInit())
+        MainUIManager::Inst().SetBtnNewMark(MainButtonType::Collection, false);
+}
+
+void CollectionPopup::OnTabShown(int tabIndex)
+{
+    const std::string tip = LocalStringMgr().GetPopupTipString(PopupType::CollectionPopup, tabIndex);
+    m_CommonFrameUI->SetTip(tip);
+    SetActiveTip(!tip.empty());
+    m_List->Clear();
+    View(m_PopupPanelObj).Show("HeroCollectionUI", CollectionType(tabIndex) == CollectionType::HeroLevel);
+    if (CollectionType(tabIndex) == CollectionType::Collect)
+        ShowSets();
+}
+
+void CollectionPopup::ShowSets()
+{
+    m_List->Show<CollectionItemUI>("CollectionItemUI", DM::Inst().ManageData()->GetHeroCollectionDataList(),
+                                   [this](CollectionItemUI& row) { row.m_OnClaim = HANDLER(Claim); });
+}
+
+void CollectionPopup::Claim(Ptr<HeroCollectionData> step)
+{
+    using enum MessageStringType;
+    using Result = RewardHeroGradeCollectCBData;
+    const auto celebrate = [this, step]
+    {
+        PopupMgr().ShowPopup<CollectionResultPopup>()->m_HeroCollectionData = step;
+        ShowSets();
+    };
+    HttpNetMgr().RewardHeroGradeCollect(
+        step->m_CollectionType, step->m_CollectionStep,
+        Reply(&Result::ReceiveResCode)
+            .Then({this, celebrate})
+            .Alert(Result::RECEIVE_FAIL_INCOMPLETE, HeroCollectTitle, HeroCollectRewardFailIncomplete)
+            .Alert(Result::RECEIVE_FAIL_ALREADY, HeroCollectTitle, HeroCollectRewardFailAlready));
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "Engine/Core/Ptr.h"
+#include "Project/Popup/Base/FramePopupBase.h"
+
+class PlainListUI;
+struct HeroCollectionData;
+
+// The album of heroes, and the sets that bring points once all their heroes have reached a level. Its tabs are a
+// CollectionType.
+class CollectionPopup : public TabbedFramePopupBase
+{
+private:
+    void InitScripts() override;
+    void SetCommonFrameUIData() override;
+    void OnTabShown(int tabIndex) override;
+
+    void ShowSets();
+    void Claim(Ptr<HeroCollectionData> step);
+
+    Ref<PlainListUI> m_List;
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "Engine/Core/Ptr.h"
+#include "Project/Popup/Base/FramePopupBase.h"
+
+struct UserQuestData;
+
+// Shows a quest that a purchase, an item or a hero has just begun. The opener sets the fields.
+class PremiumQuestPopup : public MiniFramePopupBase
+{
+public:
+    enum class ViewMode
+    {
+        ViewOnly,
+        CanCancel
+    };
+
+    Ptr<UserQuestData> m_UserQuestData;
+    ViewMode m_ViewMode = ViewMode::CanCancel;
+    // In place of the standard one.
+    std::string m_PoupTitle;
+
+private:
+    void InitDefaults() override { SetPopupSize(900, 500); }
+    void InitScripts() override;
+    void SetCommonFrameUIData() override;
+    void Abandon();
+};

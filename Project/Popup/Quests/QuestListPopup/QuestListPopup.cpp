@@ -1,0 +1,188 @@
+#include "Project/Popup/Quests/QuestListPopup/QuestListPopup.h"
+
+#include "Engine/Device/Analytics.h"
+#include "Engine/Interface/Sprite.h"
+#include "Engine/Scene/Application.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Quest/QuestStateData.h"
+#include "Project/Data/Quest/UserQuestData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/NotBuiltYet.h"
+#include "Project/Global/Reply.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Popup/Common/Portraits/PopupCommonQuestProfileUI.h"
+#include "Project/Popup/Common/QuestRewardsUI.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Quests/QuestActions.h"
+#include "Project/Popup/Quests/QuestRow.h"
+#include "Project/Scenes/MainUI/MainUIManager.h"
+
+using namespace GLEnum;
+
+namespace
+{
+constexpr float REPLAY_BUTTON_ROOM = 70;
+
+UserInfoData& User()
+{
+    return *DM::Inst().UserInfoData();
+}
+
+// A quest of several missions names the one that the player is on.
+std::string TitleOf(const UserQuestData& quest)
+{
+    const std::string title = quest.m_QuestData->Title();
+    const std::string mission = quest.MissionData()->Title();
+    return mission.empty() || mission == title ? title : title + " · " + mission;
+}
+
+class QuestListItemUI : public QuestRow
+{
+    void FindObjects() override
+    {
+        QuestRow::FindObjects();
+        const View view(Node());
+        m_Portrait = view.Get<PopupCommonQuestProfileUI>("ProfileUI");
+        m_Portrait->OpenProfileOnTap();
+        m_Portrait->m_ProfileEndingCallBack = HANDLER(OnQuestProfileEnding);
+        m_Portrait->m_ProgressTimerEndCallBack = HANDLER(SetUIData);
+        view.OnTap("Accept", HANDLER(OnAcceptBtnClick));
+        view.OnTap("Progress", HANDLER(OnProgressBtnClick));
+        view.OnTap("Invalid", HANDLER(OnProgressBtnClick));
+        view.OnTap("Reward", HANDLER(OnRewardBtnClick));
+    }
+
+    void SetUIData() override
+    {
+        const View view(Node());
+        m_Portrait->SetData(m_Data);
+        view.SetText("TitleLabel", TitleOf(*m_Data));
+        view.SetText("DescLabel", StringUtil::ProcessWidgetText(StringUtil::GetQuestEndConditionString(*m_Data)));
+        view.Get<QuestRewardsUI>("RewardUI")->SetData(*m_Data->m_QuestData, *m_Data->MissionData());
+        ShowStateButton();
+    }
+
+    void OnAcceptBtnClick()
+    {
+        if (!m_Data->MissionData()->HasEndCondition(QuestEndType::CallHellArmUnit))
+            LogTap();
+        QuestActions::ConfirmAccept(m_Data);
+    }
+
+    void OnProgressBtnClick()
+    {
+        LogTap();
+        m_Portrait->ShowProfilePopup();
+    }
+
+    void OnRewardBtnClick()
+    {
+        LogTap();
+        ConfirmReward(m_Data);
+    }
+
+    void OnQuestProfileEnding(Ptr<UserQuestData> quest, QuestProgressType step)
+    {
+        if (step == QuestProgressType::Ordered)
+            QuestActions::Accept(quest);
+        else if (step == QuestProgressType::Reward)
+            ConfirmReward(quest);
+        else if (step == QuestProgressType::Again)
+            QuestActions::WatchAgain(quest);
+    }
+
+    void ConfirmReward(const Ptr<UserQuestData>& quest)
+    {
+        if (!quest->MissionData()->HasConsumeDiamonReward())
+            return TakeReward(quest);
+        Confirm(MessageStringType::QuestRewardDiaConfirmTitle, MessageStringType::QuestRewardDiaConfirmMessage,
+                {this, [this, quest] { TakeReward(quest); }});
+    }
+
+    void LogTap() const
+    {
+        App().Single<Analytics>().LogEvent("quest", {{"progress", NameOf(m_Data->m_ProgressType)},
+                                                     {"id", m_Data->m_QuestData->m_ID},
+                                                     {"type", NameOf(m_Data->m_QuestData->m_QuestType)}});
+    }
+
+    Ref<PopupCommonQuestProfileUI> m_Portrait;
+};
+} // namespace
+
+void QuestListPopup::InitScripts()
+{
+    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    m_List = PlainListUI::On(view["ListUI"], MessageStringType::NoInfoQuestListMessage);
+    view.OnTap("ReplayBtn", {this, [] { NotBuiltYet("VNReplayListPopup"); }});
+    TabbedFramePopupBase::InitScripts();
+}
+
+void QuestListPopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTexts(PopupType::QuestListPopup, int(QuestListType::Event));
+    m_CommonFrameUI->SetTipSpace(REPLAY_BUTTON_ROOM);
+    User().UserQuestListUpdatedCallBack.Add(HANDLER(RefreshQuestListItem));
+    User().UserQuestDataUpdatedCallBack.Add(HANDLER(ShowRows));
+    DM::Inst().GuildData().MyGuildDataUpdateCallBack.Add(HANDLER(ShowRows));
+    HttpNetMgr().QuestList(Reply<>().Failed(HANDLER(ClosePopup)));
+}
+
+void QuestListPopup::OnTabShown(int tabIndex)
+{
+    m_CommonFrameUI->SetTip(LocalStringMgr().GetPopupTipString(PopupType::QuestListPopup, tabIndex));
+    m_List->Clear();
+    if (m_HasQuests)
+        RefreshQuestListItem();
+}
+
+void QuestListPopup::RefreshQuestListItem()
+{
+    const auto tab = QuestListType(ActiveTab());
+    m_HasQuests = true;
+    m_Quests = User().GetUserQuestValidList(QuestStateData::GetQuestType(tab));
+    if (tab == QuestListType::Event)
+    {
+        std::ranges::sort(m_Quests, {}, [](const Ptr<UserQuestData>& quest)
+                          { return std::tuple(quest->m_QuestData->m_ID, quest->m_MissionID, quest->m_OrderedID); });
+        DM::Inst().ConfigData().SetEventQuestCheck();
+        if (MainUIManager::IsInit())
+            MainUIManager::Inst().UpdateEventButtons();
+    }
+    ShowRows();
+}
+
+void QuestListPopup::ShowRows()
+{
+    if (!m_HasQuests)
+        return;
+    UpdateTabs();
+    m_List->Show<QuestListItemUI>("QuestItemUI", m_Quests);
+}
+
+void QuestListPopup::UpdateTabs()
+{
+    if (!m_HasEventTab && !User().GetUserQuestValidList(QuestType::Event).empty())
+    {
+        m_HasEventTab = true;
+        m_CommonFrameUI->SetTexts(PopupType::QuestListPopup, int(QuestListType::Count));
+        m_CommonFrameUI->SetActiveTab(ActiveTab());
+        m_CommonFrameUI->SetTip(LocalStringMgr().GetPopupTipString(PopupType::QuestListPopup, ActiveTab()));
+    }
+    for (int tab = 0; tab < int(m_HasEventTab ? QuestListType::Count : QuestListType::Event); ++tab)
+    {
+        const std::vector<QuestType> types = QuestStateData::GetQuestType(QuestListType(tab));
+        const bool hasReward = User().IsUserQuest(QuestProgressType::Reward, types);
+        const bool isNew = QuestListType(tab) == QuestListType::Event && User().IsUserQuest(QuestProgressType::New, types);
+        ActivateNewMark(tab, hasReward || isNew);
+        GetActivateNewMarkSprite(tab)->SetSpriteName(
+            SNConst::GetQuestEventBtnNewMarkSpriteName(hasReward ? QuestProgressType::Reward : QuestProgressType::New));
+    }
+}

@@ -1,0 +1,54 @@
+#include "Project/Popup/Quests/QuestProfilePopup/QuestProfilePopup.h"
+
+#include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/Popups.h"
+#include "Project/Data/Quest/UserQuestData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Popup/Common/Portraits/PopupCommonQuestProfileUI.h"
+#include "Project/Popup/Common/View.h"
+
+using Step = GLEnum::QuestProgressType;
+
+void QuestProfilePopup::InitScripts()
+{
+    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    view.SetText("TitleLabel", m_UserQuestData->m_QuestData->Title());
+    view.SetText("DescLabel", m_UserQuestData->m_QuestData->Description());
+    view.Get<PopupCommonQuestProfileUI>("ProfileUI")->m_ProgressTimerEndCallBack = HANDLER(ShowState);
+    for (const auto& [button, chosen] :
+         {std::pair("Accept", Step::Ordered), {"Reward", Step::Reward}, {"Again", Step::Again}, {"Close", Step::None}})
+        view.OnTap(button, {this, [this, step = chosen]
+                            {
+                                m_Step = step;
+                                HidePopup();
+                            }});
+    DM::Inst().UserInfoData()->UserQuestDataUpdatedCallBack.Add(HANDLER(ShowState));
+    ShowState();
+    MiniFramePopupBase::InitScripts();
+}
+
+void QuestProfilePopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTitle(LocalStringMgr().GetPopupTitle(GLEnum::PopupType::QuestProfilePopup));
+}
+
+void QuestProfilePopup::ShowState()
+{
+    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const UserQuestData& quest = *m_UserQuestData;
+    view.Get<PopupCommonQuestProfileUI>("ProfileUI")->SetData(m_UserQuestData);
+
+    const bool hasSteps = quest.m_QuestData->m_QuestType != GLEnum::QuestType::Daily;
+    const bool hasStory = quest.IsOrdered() && quest.MissionData()->HasVisualNovel();
+    view.Show("Accept", hasSteps && quest.IsNew());
+    view.Show("Reward", hasSteps && quest.IsReward());
+    view.Show("Again", hasSteps && hasStory);
+    view["Close"]->SetX(hasSteps && (quest.IsNew() || quest.IsReward() || hasStory) ? -view["Accept"]->Position().x : 0);
+}
+
+void QuestProfilePopup::DestroyPopup()
+{
+    Report(m_ProfileEndingCallBack, m_UserQuestData, m_Step);
+    MiniFramePopupBase::DestroyPopup();
+}

@@ -1,0 +1,21 @@
+#include "Project/Popup/Quests/RollBookPopup/NextRollbookItemPopup.h"
+
+#include "Project/Data/Item/HeroItemData.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Popup/Common/Portraits/SmallPortraits.h"
+#include "Project/Popup/Common/View.h"
+
+void NextRollbookItemPopup::InitScripts()
+{
+    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    view.Get<PopupCommonRewardItemProfileUI>("Profile")->SetData(m_HeroItemData);
+    view.SetText("MainLabel", LocalStringMgr().GetMessageString(GLEnum::MessageStringType::NextRollBookItemMessage,
+                                                                m_HeroItemData->Name()));
+    view.OnTap("OK", HANDLER(ClosePopup));
+    MiniFramePopupBase::InitScripts();
+}
+
+void NextRollbookItemPopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTitle(LocalStringMgr().GetPopupTitle(GLEnum::PopupType::NextRollbookItemPopup));
+}

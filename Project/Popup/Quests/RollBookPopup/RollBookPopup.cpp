@@ -1,0 +1,157 @@
+#include "Project/Popup/Quests/RollBookPopup/RollBookPopup.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Interface/Tweens.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Event/EventData.h"
+#include "Project/Data/Event/LoginEventData.h"
+#include "Project/Data/Item/HeroItemData.h"
+#include "Project/Data/Lord/LordNews.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/AtLaunch.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/Managers/Scene/CurrSceneType.h"
+#include "Project/Global/Managers/Sound/SoundManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Global/NotBuiltYet.h"
+#include "Project/Network/Http/Protocol/Session.h"
+#include "Project/Popup/Common/Portraits/SmallPortraits.h"
+#include "Project/Popup/Common/View.h"
+
+using namespace GLEnum;
+using enum MessageStringType;
+
+namespace
+{
+constexpr size_t ITEM_PER_LINE = 5;
+constexpr Vec2 DAY_STEP{92, -92};
+constexpr float REWARD_STEP = 100;
+constexpr float STAMP_EFFECT_DELAY = 0.5f;
+
+void OpenBook(const Ptr<LoginEventData>& attendance, bool mayOfferCoffee)
+{
+    const Ref<RollBookPopup> book = PopupMgr().ShowPopup<RollBookPopup>();
+    book->m_LoginEventData = attendance;
+    book->m_OpenCoffeeAD = mayOfferCoffee;
+    DM::Inst().UserInfoData()->m_RollBookPopup = book;
+}
+
+const AtLaunch LISTEN([] { LordNews::Inst().AttendanceBook.Add(OpenBook); });
+
+// An item that the table lacks leaves its place empty.
+Ptr<HeroItemData> ShowItem(const View& view, std::string_view path, int itemID, int64_t count)
+{
+    const Ptr<HeroItemData> item = DM::Inst().GetHeroItemData(itemID);
+    const Ref<PopupCommonRewardItemProfileUI> portrait = view.Get<PopupCommonRewardItemProfileUI>(path);
+    portrait->SetData(item, count > 1 ? count : 0, false);
+    portrait->OnTap([] { NotBuiltYet("HeroItemProfilePopup"); }); // `item`, without a hero or an owned entry
+    return item;
+}
+
+// The motions lie in the template, and begin as their objects are shown.
+Routine StampToday(View view, bool hasFirework)
+{
+    co_await Seconds(STAMP_EFFECT_DELAY);
+    SoundMgr().PlayGlobalSound(SoundPlayType::OneShot, GlobalSound::EFM_Sound_02);
+    view.Show("Stamping", true);
+    view.Show("FireworkEffect", hasFirework);
+}
+
+bool IsRowComplete(const LoginEventData& attendance)
+{
+    return !attendance.DailyRewardList.empty() && attendance.DailyLoginCount == attendance.DailyRewardTotalCount();
+}
+} // namespace
+
+bool RollBookPopup::IsGetReward() const
+{
+    return m_LoginEventData->InfoResCode == LoginEventInfoCBData::LOGIN_EVENT_REWARD;
+}
+
+void RollBookPopup::InitScripts()
+{
+    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    view.SetText("TipLabel", TryFormat(LocalStringMgr().GetPopupTipString(PopupType::RollBookPopup, 0),
+                                       TimeMgr().TimeZoneDiff()).value_or(""));
+    view.OnTap("OKBtn", HANDLER(ClosePopup));
+    ShowCalendar(view);
+    SetContinueRewardUI(view);
+    if (IsGetReward())
+    {
+        StartRoutine(this, StampToday(view, IsRowComplete(*m_LoginEventData)));
+        UserInfoData::UpdateMessageCount();
+    }
+    MiniFramePopupBase::InitScripts();
+}
+
+void RollBookPopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTitle(DisplayText(LoginRewardTitle));
+    m_CommonFrameUI->SetActiveCloseBtn(false);
+}
+
+void RollBookPopup::ShowCalendar(const View& view)
+{
+    const LoginEventData& attendance = *m_LoginEventData;
+    const auto gifts = DM::Inst().EventData()->GetLoginTotalRewardDataList(attendance.StartIndex);
+    const int64_t today = int64_t(attendance.CurrentIndex) - attendance.StartIndex;
+    const auto showDay = [&](View cell, size_t day)
+    {
+        ShowItem(cell, "Profile", gifts[day]->m_RewardTarget, gifts[day]->RewardCount());
+        cell.SetText("DayLabel", std::to_string(day + 1));
+        cell.Show("StampSprite", int64_t(day) < today);
+    };
+    view.Repeat("Day", gifts.size(), DAY_STEP, showDay, ITEM_PER_LINE);
+    if (today < 0 || today >= std::ssize(gifts))
+        return;
+
+    const EventData::LoginTotalRewardData& gift = *gifts[size_t(today)];
+    const View mark = view.At("Today");
+    mark[""]->SetPosition(view["Day" + std::to_string(today)]->Position());
+    mark.Show("", true);
+    mark.Show("Stamped", !IsGetReward());
+    for (const char* label : {"Stamped/TotalLabel", "Stamping/TotalLabel"})
+        mark.SetText(label, std::to_string(attendance.TotalLoginCount));
+    if (const Ptr<HeroItemData> item = ShowItem(view, "DescUI/Profile", gift.m_RewardTarget, gift.RewardCount()))
+    {
+        view.Show("DescUI", true);
+        view.SetText("DescLabel", LocalStringMgr().GetMessageString(LoginRewardTodayItemMessage, item->Name()));
+        mark.SetSprite("Bounce", item->m_ProfileSpriteName);
+    }
+}
+
+void RollBookPopup::SetContinueRewardUI(const View& view)
+{
+    const LoginEventData& attendance = *m_LoginEventData;
+    const std::vector<LoginEventData::RewardData>& rewards = attendance.DailyRewardList;
+    const int days = attendance.DailyRewardTotalCount();
+    const bool isComplete = IsRowComplete(attendance);
+    view.SetText("AttendLabel", LocalStringMgr().GetMessageString(LoginRewardState, attendance.DailyLoginCount, days));
+
+    const auto showReward = [&](View cell, size_t index)
+    {
+        cell[""]->SetX((float(index) - float(rewards.size() - 1) / 2) * REWARD_STEP);
+        const Ptr<HeroItemData> item = ShowItem(cell, "Profile", rewards[index].RewardTarget, rewards[index].RewardCount);
+        if (item && index == 0)
+            view.SetText("SubLabel", LocalStringMgr().GetMessageString(
+                                         isComplete ? LoginRewardCompMessage : LoginRewardMessage, days, item->Name()));
+        if (isComplete)
+            AddTween<TweenScale>(cell[""], Vec2{1, 1}, {1.1f, 1.1f},
+                                 {.duration = 0.5f, .ease = Ease::InOut, .repeat = Repeat::PingPong});
+        if (item && isComplete && IsGetReward())
+            NotBuiltYet("ItemUseResultPopup"); // queued behind this popup: LoginReward, `item` before and after
+    };
+    view.Repeat("RewardItem", rewards.size(), {}, showReward);
+}
+
+void RollBookPopup::DestroyPopup()
+{
+    UserInfoData& user = *DM::Inst().UserInfoData();
+    const bool isAtHome = CurrSceneType() == SceneType::TerritoryScene || CurrSceneType() == SceneType::ShrineScene;
+    if (isAtHome && m_OpenCoffeeAD)
+        user.CheckCoffeeADPopup();
+    if (isAtHome && IsGetReward())
+        user.CheckSubscriptionItem();
+    MiniFramePopupBase::DestroyPopup();
+}

@@ -1,0 +1,158 @@
+#include "Project/Popup/Quests/SpecialQuestPopup/SpecialQuestPopup.h"
+
+#include "Engine/Interface/Tweens.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Data/Quest/QuestStateData.h"
+#include "Project/Data/Quest/UserQuestData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Popup/Common/CountdownUI.h"
+#include "Project/Popup/Common/QuestRewardsUI.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Quests/QuestActions.h"
+#include "Project/Popup/Quests/QuestRow.h"
+
+using namespace GLEnum;
+
+namespace
+{
+constexpr float STALL_WIDTH = 410;
+constexpr size_t MOST_GOODS = 4;
+constexpr int64_t MAX_DIA_COUNT = 9999;
+constexpr int64_t COUNT_LONG_MAX = 9'999'999'999;
+
+UserInfoData& User()
+{
+    return *DM::Inst().UserInfoData();
+}
+
+// Negative for a price.
+int64_t DiamondsOf(const QuestMissionData& offer)
+{
+    return offer.HasRewardData(QuestRewardType::Diamond) ? offer.GetRewardData(QuestRewardType::Diamond)->RewardCount() : 0;
+}
+
+QuestRewardsUI::Rewards GoodsOf(const QuestMissionData& offer)
+{
+    QuestRewardsUI::Rewards goods = offer.GetCommonRewardDataList();
+    std::erase_if(goods, [](const Ptr<CommonRewardBase>& reward)
+                  { return reward->m_RewardType == QuestRewardType::Diamond && reward->RewardCount() <= 0; });
+    goods.resize(std::min(goods.size(), MOST_GOODS));
+    return goods;
+}
+
+class SpecialQuestItemUI : public QuestRow
+{
+    void FindObjects() override
+    {
+        QuestRow::FindObjects();
+        const View view(Node());
+        view.OnTap("Accept", {this, [this] { QuestActions::ConfirmAccept(m_Data); }});
+        for (const char* button : {"Progress", "Invalid"})
+            view.OnTap(button, {this, [] { GL::Inst().ShowLackDiamondConfirmPopup(); }});
+        view.OnTap("Reward", HANDLER(OnRewardBtnClick));
+    }
+
+    void SetUIData() override
+    {
+        const View view(Node());
+        const QuestMissionData& offer = *m_Data->MissionData();
+        m_Data->m_QuestData->UpdateRewardRates(offer);
+        view.SetText("TitleLabel", offer.Title());
+        view.Get<QuestRewardsUI>("RewardUI")->SetData(GoodsOf(offer), COUNT_LONG_MAX);
+
+        const int64_t diamonds = DiamondsOf(offer);
+        for (const char* label : {"Progress/PriceLabel", "Reward/PriceLabel"})
+            view.SetText(label, StringUtil::GetCountString(MAX_DIA_COUNT, std::abs(diamonds)));
+        view.Show("Reward/PriceLabel", diamonds <= 0);
+        view.Show("Reward/Icon", diamonds <= 0);
+        view.Show("FreeLabel", diamonds > 0);
+        ShowStateButton();
+    }
+
+    void OnRewardBtnClick()
+    {
+        if (!m_Data->MissionData()->HasConsumeDiamonReward())
+            return TakeReward(m_Data);
+        std::string goods;
+        for (const Ptr<CommonRewardBase>& reward : GoodsOf(*m_Data->MissionData()))
+            goods += (goods.empty() ? "" : ", ") + StringUtil::GetRewardDescriptionString(*reward);
+        Confirm(MessageStringType::TradeShopConfirmTitle,
+                LocalStringMgr().GetMessageString(MessageStringType::BuyItemConfirmMessage, goods),
+                {this, [this, offer = m_Data] { TakeReward(offer); }});
+    }
+
+    void ShowRewardEffect() override
+    {
+        if (const int64_t price = -DiamondsOf(*m_Data->MissionData()); price > 0)
+            GL::Inst().ShowDiaConsumeEffect(View(Node())["Reward"]->WorldPosition(), int(price));
+        QuestRow::ShowRewardEffect();
+    }
+};
+} // namespace
+
+void SpecialQuestPopup::InitDefaults()
+{
+    m_TabShiftOffset = STALL_WIDTH;
+}
+
+void SpecialQuestPopup::InitScripts()
+{
+    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    m_List = PlainListUI::On(view["ListUI"], MessageStringType::TradeNoItemMessage);
+    view["Peddler"]->Get<TweenPosition>()->m_OnEnd = {this, [view] { view.Show("Speech", true); }};
+    view.Get<CountdownUI>("ResetLabel")->m_Wording = [](int64_t seconds)
+    {
+        return LocalStringMgr().GetMessageString(MessageStringType::TradeShopRefreshTime,
+                                                 StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(seconds)));
+    };
+    CountToNewGoods();
+    ShiftTabbedFramePopupBase::InitScripts();
+}
+
+void SpecialQuestPopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTabTitles({LocalStringMgr().GetPopupTabTitle(PopupType::SpecialQuestPopup, 0)});
+    SetActiveTip(false);
+    User().UserQuestListUpdatedCallBack.Add(HANDLER(RefreshQuestListItem));
+    User().UserQuestDataUpdatedCallBack.Add(HANDLER(ShowRows));
+    DM::Inst().GuildData().MyGuildDataUpdateCallBack.Add(HANDLER(ShowRows));
+    HttpNetMgr().QuestList(Reply<>().Failed(HANDLER(ClosePopup)));
+}
+
+void SpecialQuestPopup::CountToNewGoods()
+{
+    const DateTime now = TimeMgr().ServerTime();
+    const DateTime reset = now.Date() + TimeMgr().ParseExactTime(DM::Inst().ManageData()->m_DailyQuestTime).TimeOfDay();
+    View(m_PopupPanelObj).Get<CountdownUI>("ResetLabel")->Until(reset <= now ? reset.AddDays(1) : reset, HANDLER(CountToNewGoods));
+}
+
+void SpecialQuestPopup::RefreshQuestListItem()
+{
+    m_Offers = User().GetUserMerchantQuestValidList();
+    DM::Inst().ConfigData().SaveMerchantState(User().GetMerchantQuestState());
+    ShowRows();
+}
+
+void SpecialQuestPopup::ShowRows()
+{
+    if (m_Offers)
+        m_List->Show<SpecialQuestItemUI>("QuestItemUI", *m_Offers);
+}
+
+// The peddler's button on the main screen drops its mark.
+void SpecialQuestPopup::DestroyPopup()
+{
+    User().UserQuestListUpdatedCallBack.Remove(HANDLER(RefreshQuestListItem));
+    User().UserQuestListUpdatedCallBack.Raise();
+    ShiftTabbedFramePopupBase::DestroyPopup();
+}
