@@ -83,6 +83,18 @@ void SpreadStatsAnew(const Seat& seat, Hero& hero)
     hero.HitPoints = wasWell ? most : std::min(hero.HitPoints, most);
 }
 
+void Evolve(const Seat& seat, Hero& hero, int heroID)
+{
+    hero.HeroID = heroID;
+    hero.MayEvolve = false;
+    for (const HeroRow::SkillSlot& skill : Get(seat.book.heroes, heroID).SkillList)
+    {
+        std::erase_if(hero.Skills, [&](const Skill& known) { return known.Slot == skill.SlotID; });
+        hero.Skills.push_back({seat.NewID(), skill.SkillID, skill.SlotID, skill.HeroLevel, seat.now});
+    }
+    RestAndCollect(seat, hero);
+}
+
 void GainExperience(const Seat& seat, Hero& hero, int64_t amount)
 {
     if (hero.IsExperienceLocked || amount <= 0)

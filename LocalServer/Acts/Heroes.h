@@ -13,6 +13,8 @@ Hero& Hire(const Seat& seat, int heroID, HeroSectionType section = HeroSectionTy
 bool HasHired(const Seat& seat, int heroID);
 // The points that his levels have brought fall anew.
 void SpreadStatsAnew(const Seat& seat, Hero& hero);
+// He becomes another row of the table, with its skills, and keeps all else.
+void Evolve(const Seat& seat, Hero& hero, int heroID);
 // At his home. Exactly this amount, unless his experience is locked; a level brings stats and may open a skill.
 void GainExperience(const Seat& seat, Hero& hero, int64_t amount);
 // What VIP level, guild, boosts and season make of experience that is earned.

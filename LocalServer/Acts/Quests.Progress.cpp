@@ -112,6 +112,7 @@ const std::map<Kind, Measure>& Measures()
          {AmountOfSubject,
           [](const Seat& seat, int64_t heroID) -> int64_t { return CountOf(seat.lord.Collection, int(heroID)); }}},
         {Kind::CollectedHeroGrade, {AmountOfSubject, CollectedOfGrade}},
+        {Kind::Diamond, {Amount, Owned<Resource::Diamond>}},
         {Kind::Food, {Amount, Owned<Resource::Food>}},
         {Kind::Wood, {Amount, Owned<Resource::Wood>}},
         {Kind::Iron, {Amount, Owned<Resource::Iron>}},
@@ -206,8 +207,6 @@ void TakeMission(const Moment& moment, QuestLog& log, Mission& mission)
 {
     mission.Progress = QuestProgressType::Ordered;
     mission.StartTime = moment.now;
-    // An achievement counts a whole life.
-    if (QuestOf(moment.book, mission).QuestType != QuestType::Achievements)
         for (const ConditionRow& condition : ConditionsOf(moment.book, mission))
             mission.Baselines[condition.ConditionID] = TallyOf(log, condition);
 }

@@ -47,7 +47,12 @@ void OfferNext(const Moment& moment, QuestLog& log, const QuestRow& quest, bool 
     {
         const Mission* mission = MissionIn(log, quest.QuestID, row.MissionID);
         if (!mission && mayBegin)
-            Offer(moment, log, quest.QuestID, row.MissionID);
+        {
+            // The peddler's goods are for sale without more ado.
+            Mission& offered = Offer(moment, log, quest.QuestID, row.MissionID);
+            if (quest.DailyQuestType == DailyQuestType::Merchant)
+                TakeMission(moment, log, offered);
+        }
         if (!mission || mission->Progress != QuestProgressType::Finish)
             return;
         mayBegin = true;
@@ -93,7 +98,7 @@ QuestLog& RenewQuests(const Seat& seat)
     for (const auto& [id, quest] : book.quests)
     {
         const QuestType type = quest.QuestType;
-        const bool needsCause = type == QuestType::Premium || type == QuestType::Guild || book.evolutions.contains(id);
+        const bool needsCause = type == QuestType::Premium || type == QuestType::Guild || type == QuestType::Base || book.evolutions.contains(id);
         OfferNext(seat, log, quest, type == QuestType::Shrine ? seat.holding.IsShrine() : !needsCause);
     }
     return log;

@@ -70,4 +70,20 @@ QuestLog& RenewGuildQuests(const Moment& moment, const Guild& guild);
 Mission& Offer(const Moment& moment, QuestLog& log, int questID, int missionID);
 // From now on its counted conditions count.
 void TakeMission(const Moment& moment, QuestLog& log, Mission& mission);
+// Taken, and its time is over.
+bool HasRunOut(const Moment& moment, const Mission& mission);
+
+// As the client numbers them.
+enum class Ending
+{
+    Rewarded,
+    Invalid,
+    TimeOver,
+    NotAtShrine,
+    DuplicateHero,
+    LackItem = 7
+};
+
+// Takes the price of a lord's fulfilled mission and gives its rewards, or changes nothing.
+Ending FinishMission(const Seat& seat, Mission& mission);
 } // namespace LocalServer

@@ -268,6 +268,8 @@ void Welcome(const Seat& seat, const Json& description)
     if (description.Has("Guild"))
         FoundGuild(seat, seat.lord, description["Guild"]);
     PlayMissions(seat, description);
+    if (description.Has("Visits"))
+        seat.lord.Attendance = {seat.now, description.GetInt("Visits"), description.GetInt("VisitsInARow")};
     for (const Json& entry : description["Mail"].Items())
     {
         Mail mail{.Title = {0, entry.GetString("Title")}, .Body = {{0, entry.GetString("Text")}}};

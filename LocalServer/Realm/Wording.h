@@ -18,7 +18,7 @@ enum class Says : int64_t
     DeliveredTitle, Delivered, MovedTitle, Moved, FoundedTitle, Founded, SupportTitle, Support,
     ReportTitle, Report, FortressFound, FamilyRequestTitle, FamilyRequest, InvitationTitle, Invitation, EnvoysTitle,
     CaravanTitle, Caravan, ExploredTitle, Explored, ManorPatrolTitle, ManorPatrol, WelcomeTitle, Welcome,
-    ShareGiftTitle = 3901, AdvertGiftTitle, GiftEnclosed,
+    ShareGiftTitle = 3901, AdvertGiftTitle, GiftEnclosed, AttendanceGiftTitle, LoyaltyGiftTitle,
     IntroductionTitle = 3951,
 
     NewsOfAttack = 4001, NewsOfGarrison, NewsOfShrineMarch, NewsOfShrineHeld, NewsOfShrineTaken, NewsOfFounding,

@@ -41,39 +41,6 @@ Json UserInfo(Call& call)
     return reply;
 }
 
-// The first visit of a server day counts. False for any later one.
-bool CountVisit(Attendance& visits, DateTime now, int daysForReward)
-{
-    if (now.Date() <= visits.LastReward.Date())
-        return false;
-    visits.DaysInARow = visits.LastReward.AddDays(1).IsSameDay(now) ? visits.DaysInARow % daysForReward + 1 : 1;
-    ++visits.Days;
-    visits.LastReward = now;
-    return true;
-}
-
-void LoginEventInfo(Turn& turn)
-{
-    const Json attendance = ReadData("Data/Attendance.json");
-    const Json& rewards = attendance["DailyRewardList"];
-    const int daysForReward = rewards.Items().empty() ? 0 : rewards.Items()[0].GetInt("DailyLoginCount");
-    const int daysOnAPage = attendance.GetInt("DaysOnAPage");
-    if (daysForReward < 1 || daysOnAPage < 1)
-        throw JsonError("the attendance needs a reward after some days, and days on a page");
-    Attendance& visits = turn.lord.Attendance;
-    const bool isFirst = CountVisit(visits, turn.now, daysForReward);
-    // The rewards are known by the total of logins that earns them, from 1.
-    const int today = visits.Days;
-    turn.reply = Json::Object({{"InfoResCode", int(isFirst)},
-                               {"StartIndex", today - (today - 1) % daysOnAPage},
-                               {"CurrentIndex", today},
-                               {"NextIndex", today + 1},
-                               {"LoginRewardTime", TimeText(visits.LastReward)},
-                               {"TotalLoginCount", visits.Days},
-                               {"DailyLoginCount", visits.DaysInARow},
-                               {"DailyRewardList", rewards}});
-}
-
 Json NewNoticeInfo(Call& call)
 {
     if (!call.conditions.hasNotice)
@@ -111,7 +78,6 @@ const Rules RULES = {
     {1002, Needs::Session, CheckSession},
     {1003, Needs::Nothing, ServerTime},
     {1011, Needs::Lord, UserInfo},
-    {1030, LoginEventInfo},
     {1060, Needs::Session, NewNoticeInfo},
     {11050, Needs::Session, CustomerMessage},
 };

@@ -17,6 +17,7 @@
 #include "Project/Popup/Common/View.h"
 #include "Project/Popup/Heroes/HeroActionPopup/HeroActionPopup.h"
 #include "Project/Popup/Options/GameOptionPopup/GameOptionPopup.h"
+#include "Project/Popup/Quests/CollectionPopup/CollectionPopup.h"
 
 using GLEnum::MainButtonType;
 using GLEnum::SceneType;
@@ -80,7 +81,7 @@ Handler<> MapScene::ActionOf(MainButtonType button)
     case MainButtonType::Guild:
         return [this] { User().IsBeginnerKingdom() ? PastTheBeginnersGate(ShowGuildPopup) : ShowGuildPopup(); };
     case MainButtonType::Ranking: return [] { NotBuiltYet("RankingListPopup"); };
-    case MainButtonType::Collection: return [] { NotBuiltYet("CollectionPopup"); };
+    case MainButtonType::Collection: return [] { PopupMgr().ShowPopup<CollectionPopup>(); };
     case MainButtonType::Shop: return [] { NotBuiltYet("ShopItemListPopup"); };
     case MainButtonType::Option: return [] { PopupMgr().ShowPopup<GameOptionPopup>(); };
     case MainButtonType::Quick: return [] { GL::Inst().ShowUnderConstPopup("퀵슬롯"); };

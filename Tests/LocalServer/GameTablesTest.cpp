@@ -332,8 +332,6 @@ TEST_F(GameTablesTest, WhatARecordNamesExists)
                 EXPECT_TRUE(value.IsObject() || value.AsInt() == -1 || known.contains(value.AsLong())) << key << value;
         }
     }
-    EXPECT_EQ(LocalServer::ReadData("Data/Attendance.json").GetInt("DaysOnAPage"),
-              Table(CodeTable::ManageInfo).GetInt("TotalLoginRewardListCount"));
 }
 
 TEST_F(GameTablesTest, RewardsAndConditionsAreAboutThingsThatExist)

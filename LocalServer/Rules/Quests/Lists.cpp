@@ -35,10 +35,7 @@ void QuestCounts(Turn& turn)
     for (const auto& [id, mission] : RenewQuests(turn).Missions)
     {
         const QuestRow& quest = QuestOf(turn.book, mission);
-        const int64_t limit = turn.book.Chapter<QuestBook>().RowOf(mission)->ReqTime;
-        const bool hasRunOut = limit > 0 && mission.Progress == QuestProgressType::Ordered &&
-                               mission.StartTime.AddSeconds(double(limit)) <= turn.now;
-        if (!hasRunOut && quest.QuestType != QuestType::Shrine && quest.DailyQuestType != DailyQuestType::Merchant)
+        if (!HasRunOut(turn, mission) && quest.QuestType != QuestType::Shrine && quest.DailyQuestType != DailyQuestType::Merchant)
             ++(quest.QuestType == QuestType::Event ? events : ordinary)[StateOf(turn, mission)];
     }
     for (const auto& [key, counts] : {std::pair("QuestCountList", &ordinary), {"EventQuestCountList", &events}})

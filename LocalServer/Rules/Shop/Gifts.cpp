@@ -9,15 +9,6 @@ namespace LocalServer
 {
 namespace
 {
-void SendGift(const Seat& seat, Says title, const Json& reward)
-{
-    SendMail(seat, seat.lord.ID,
-             {.Type = MessageType::Notice,
-              .Title = Say(title),
-              .Body = {Say(Says::GiftEnclosed)},
-              .Gifts = {FromJson<Reward>(reward)}});
-}
-
 // Once for each row of the table. The hero or the guild that he names makes no difference.
 void ClaimShare(Turn& turn)
 {
@@ -32,7 +23,7 @@ void ClaimShare(Turn& turn)
     if (code != 0)
         return;
     turn.lord.Boasts.insert(boastID);
-    SendGift(turn, Says::ShareGiftTitle, *boast);
+    SendGift(turn, Says::ShareGiftTitle, FromJson<Reward>(*boast));
 }
 
 int64_t AdvertPause(const Book& book)
@@ -40,9 +31,9 @@ int64_t AdvertPause(const Book& book)
     return book.rules.GetLong("AdvertSeconds");
 }
 
-Json AdvertReward(const Book& book)
+Reward AdvertReward(const Book& book)
 {
-    return RewardRow({.RewardType = Resource::Diamond, .RewardCount = book.rules.GetLong("AdvertDiamonds")});
+    return {.RewardType = Resource::Diamond, .RewardCount = book.rules.GetLong("AdvertDiamonds")};
 }
 
 bool IsAdvertDue(const Seat& seat)
@@ -57,7 +48,7 @@ void WriteAdvertTime(Turn& turn)
 
 void OfferAdvert(Turn& turn)
 {
-    turn.reply = AdvertReward(turn.book);
+    turn.reply = RewardRow(AdvertReward(turn.book));
     turn.reply["RewardResCode"] = int(!IsAdvertDue(turn));
     WriteAdvertTime(turn);
 }

@@ -5,9 +5,11 @@
 #include "Project/Data/Event/EventData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
-#include "Project/Global/NotBuiltYet.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
+#include "Project/Popup/Quests/EventMainPopup/EventMainPopup.h"
+#include "Project/Popup/Quests/QuestListPopup/QuestListPopup.h"
 #include "Project/Scenes/MainUI/CountBadge.h"
 
 using Progress = GLEnum::QuestProgressType;
@@ -17,9 +19,9 @@ constexpr int MAX_COUNT = 999;
 void EventButtonUI::OnCreate()
 {
     const View view(Node());
-    view.OnTap("Btn00_Quest", {this, [] { NotBuiltYet("QuestListPopup"); }});
+    view.OnTap("Btn00_Quest", {this, [] { PopupMgr().ShowPopup<QuestListPopup>(); }});
     view.OnTap("Btn01_Mail", {this, [] { MessageListPopup::ShowInbox(); }});
-    view.OnTap("Btn02_Event", {this, [] { NotBuiltYet("EventMainPopup"); }});
+    view.OnTap("Btn02_Event", {this, [] { PopupMgr().ShowPopup<EventMainPopup>(); }});
 }
 
 void EventButtonUI::OnHoldingChanged()

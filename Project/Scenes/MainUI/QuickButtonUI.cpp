@@ -14,6 +14,8 @@
 #include "Project/Popup/Heroes/HeroActionPopup/HeroActionPopup.h"
 #include "Project/Popup/Heroes/HeroHealingPopup/HeroHealingPopup.h"
 #include "Project/Scenes/MainUI/CountBadge.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Popup/Quests/SpecialQuestPopup/SpecialQuestPopup.h"
 
 namespace
 {
@@ -77,7 +79,7 @@ void QuickButtonUI::OnCreate()
     view.OnTap("Btn03_DispatchingHero", {this, [] { HeroActionPopup::Show(HeroActionPopup::Tab::Dispatching); }});
     view.OnTap("Btn04_MilitaryCoord", {this, [] { NotBuiltYet("QuickMovePopup"); }});
     view.OnTap("Btn05_Report", {this, [] { NotBuiltYet("ReportInfoPopup"); }});
-    view.OnTap("Btn06_Trade", {this, [] { NotBuiltYet("SpecialQuestPopup"); }});
+    view.OnTap("Btn06_Trade", {this, [] { PopupMgr().ShowPopup<SpecialQuestPopup>(); }});
 }
 
 void QuickButtonUI::ListOnTap(std::string_view name, Tasks (*tasks)(const TerritoryData&))

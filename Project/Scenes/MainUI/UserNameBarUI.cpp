@@ -10,6 +10,8 @@
 #include "Project/Global/NotBuiltYet.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/View.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Popup/Quests/WeekEventPopup/WeekEventPopup.h"
 
 constexpr int64_t COUNT_DIA_MAX = 999'999;
 
@@ -18,7 +20,7 @@ void UserNameBarUI::OnCreate()
     const View view(Node());
     view.OnTap("VIPIconSprite", {this, [] { NotBuiltYet("VIPInfoPopup"); }});
     view.OnTap("ChargeBtn", {this, [] { NotBuiltYet("ShopItemListPopup"); }});
-    view.OnTap("DecoBGSprite", {this, [] { NotBuiltYet("WeekEventPopup"); }});
+    view.OnTap("DecoBGSprite", {this, [] { PopupMgr().ShowPopup<WeekEventPopup>(); }});
 }
 
 void UserNameBarUI::OnHoldingChanged()

@@ -9,9 +9,10 @@
 #include "Project/Global/CLConst.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/CountdownUI.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Popup/Quests/QuestProfilePopup/QuestProfilePopup.h"
 
 REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonQuestProfileUI, "quest-portrait");
 
@@ -89,5 +90,7 @@ void PopupCommonQuestProfileUI::OnUpdate()
 
 void PopupCommonQuestProfileUI::ShowProfilePopup()
 {
-    NotBuiltYet("QuestProfilePopup");
+    const Ref<QuestProfilePopup> popup = PopupMgr().ShowPopup<QuestProfilePopup>();
+    popup->m_UserQuestData = m_UserQuestData;
+    popup->m_ProfileEndingCallBack = m_ProfileEndingCallBack;
 }

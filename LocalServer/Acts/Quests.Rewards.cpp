@@ -1,0 +1,92 @@
+// A fulfilled mission is paid for and rewarded.
+
+#include "Engine/Core/Numbers.h"
+#include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Society.h"
+
+namespace LocalServer
+{
+namespace
+{
+// The peddler takes pity on the members of a bankrupt guild. The client computes the same, in 32 bits.
+std::vector<Reward> RewardsOf(const Seat& seat, const Mission& mission)
+{
+    std::vector<Reward> rewards = seat.book.Chapter<QuestBook>().RowOf(mission)->MissionRewardList;
+    const Guild* guild = GuildOf(seat, seat.lord.ID);
+    if (QuestOf(seat.book, mission).DailyQuestType != DailyQuestType::Merchant || !guild || !IsBankrupt(seat, *guild))
+        return rewards;
+    const float factor = float(seat.book.manage.GetDouble("BkcyGuildMerchantQuestRewardIncRate")) + 1;
+    for (Reward& reward : rewards)
+        if (reward.RewardCount > 0)
+            reward.RewardCount = RoundToLong(float(reward.RewardCount) * factor);
+    return rewards;
+}
+
+Hero* HiredAs(const Seat& seat, int heroID)
+{
+    for (Holding* holding : seat.realm.HoldingsOf(seat.lord))
+        for (auto& [id, hero] : holding->Heroes)
+            if (hero.HeroID == heroID)
+                return &hero;
+    return nullptr;
+}
+
+Ending ObstacleToHero(const Seat& seat, const Reward& reward)
+{
+    const bool isUpgrade = reward.RewardType == Resource::UpgradeHeroCard;
+    if (!isUpgrade && reward.RewardType != Resource::TakeHeroCard)
+        return Ending::Rewarded;
+    if (seat.holding.IsShrine())
+        return Ending::NotAtShrine;
+    if (HiredAs(seat, reward.RewardTarget))
+        return Ending::DuplicateHero;
+    return isUpgrade && !HiredAs(seat, reward.ReplaceTarget) ? Ending::Invalid : Ending::Rewarded;
+}
+
+Price PriceIn(const std::vector<Reward>& rewards)
+{
+    Price price;
+    for (const Reward& reward : rewards)
+        if (reward.RewardCount < 0 && reward.RewardType != Resource::Reputation)
+            price[reward.RewardType] -= reward.RewardCount;
+    return price;
+}
+} // namespace
+
+bool HasRunOut(const Moment& moment, const Mission& mission)
+{
+    const int64_t limit = moment.book.Chapter<QuestBook>().RowOf(mission)->ReqTime;
+    return limit > 0 && mission.Progress == QuestProgressType::Ordered &&
+           mission.StartTime.AddSeconds(double(limit)) <= moment.now;
+}
+
+Ending FinishMission(const Seat& seat, Mission& mission)
+{
+    if (HasRunOut(seat, mission))
+        return Ending::TimeOver;
+    const std::vector<Reward> rewards = RewardsOf(seat, mission);
+    if (StateOf(seat, mission) != QuestProgressType::Reward || !CanPay(seat, PriceIn(rewards)))
+        return Ending::Invalid;
+    for (const Reward& reward : rewards)
+        if (const Ending obstacle = ObstacleToHero(seat, reward); obstacle != Ending::Rewarded)
+            return obstacle;
+    // A mission has at most one reward of a type, so nothing has changed when this fails.
+    const auto taken = std::ranges::find(rewards, Resource::HeroItemTaken, &Reward::RewardType);
+    if (taken != rewards.end() && !TakeItem(seat, taken->RewardTarget, taken->RewardCount))
+        return Ending::LackItem;
+
+    for (const Reward& reward : rewards)
+        if (reward.RewardType == Resource::UpgradeHeroCard)
+            Evolve(seat, *HiredAs(seat, reward.ReplaceTarget), reward.RewardTarget);
+        else
+            Grant(seat, reward);
+    mission.Progress = QuestProgressType::Finish;
+    mission.EndTime = seat.now;
+    const QuestRow& quest = QuestOf(seat.book, mission);
+    if (quest.QuestType == QuestType::Daily && quest.DailyQuestType != DailyQuestType::Merchant)
+        Count(seat, QuestEndType::DailyQuestCount);
+    return Ending::Rewarded;
+}
+} // namespace LocalServer

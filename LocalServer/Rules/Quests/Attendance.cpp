@@ -1,0 +1,67 @@
+// The attendance book. The first visit of a server day is counted, and its gifts are sent by mail.
+
+#include "Engine/Data/JsonRecord.h"
+#include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/CodeTables.h"
+#include "LocalServer/DataFiles.h"
+#include "LocalServer/Rules.h"
+
+namespace LocalServer
+{
+namespace
+{
+struct AttendanceBook
+{
+    explicit AttendanceBook(CodeTables& tables) : rowRewards(ReadData("Data/Attendance.json")["DailyRewardList"])
+    {
+        for (const Json& row : tables.Reply(CodeTables::EVENT).GetList("LoginTotalRewardDataList"))
+            gifts.emplace(row.GetInt("TotalLoginCount"), FromJson<Reward>(row));
+        daysForReward = rowRewards.Items().empty() ? 0 : rowRewards.Items()[0].GetInt("DailyLoginCount");
+        if (daysForReward < 1 || gifts.empty())
+            throw JsonError("the attendance needs gifts, and a reward after some days");
+    }
+
+    // By the total of visits that earns them, from 1. After the last they begin again.
+    std::map<int, Reward> gifts;
+    // For coming so many days in a row.
+    Json rowRewards;
+    int daysForReward = 0;
+};
+
+// False for any but the day's first.
+bool CountVisit(Attendance& visits, DateTime now, int daysForReward)
+{
+    if (now.Date() <= visits.LastReward.Date())
+        return false;
+    visits.DaysInARow = visits.LastReward.AddDays(1).IsSameDay(now) ? visits.DaysInARow % daysForReward + 1 : 1;
+    ++visits.Days;
+    visits.LastReward = now;
+    return true;
+}
+
+void Attend(Turn& turn)
+{
+    const AttendanceBook& book = turn.book.Chapter<AttendanceBook>();
+    Attendance& visits = turn.lord.Attendance;
+    const bool isFirst = CountVisit(visits, turn.now, book.daysForReward);
+    const int today = (visits.Days - 1) % int(book.gifts.size()) + 1;
+    if (isFirst)
+        SendGift(turn, Says::AttendanceGiftTitle, Get(book.gifts, today));
+    if (isFirst && visits.DaysInARow == book.daysForReward)
+        for (const Json& reward : book.rowRewards.Items())
+            SendGift(turn, Says::LoyaltyGiftTitle, FromJson<Reward>(reward));
+
+    const int daysOnAPage = std::max(turn.book.manage.GetInt("TotalLoginRewardListCount"), 1);
+    turn.reply = Json::Object({{"InfoResCode", int(isFirst)},
+                               {"StartIndex", today - (today - 1) % daysOnAPage},
+                               {"CurrentIndex", today},
+                               {"NextIndex", today % int(book.gifts.size()) + 1},
+                               {"LoginRewardTime", TimeText(visits.LastReward)},
+                               {"TotalLoginCount", visits.Days},
+                               {"DailyLoginCount", visits.DaysInARow},
+                               {"DailyRewardList", book.rowRewards}});
+}
+
+const Rules RULES = {{1030, Attend}};
+} // namespace
+} // namespace LocalServer
