@@ -1,4 +1,4 @@
-// A lord takes a mission.
+// A lord takes a mission, or gives it up.
 #include "LocalServer/Acts/Story.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Guilds.h"
@@ -7,17 +7,25 @@ namespace LocalServer
 {
 namespace
 {
-// One that begins with a story is taken at that story's end.
+// One that begins with a story is taken at that story's end. The main story can't be given up.
+bool Advance(const Turn& turn, QuestLog& log, Mission& mission, QuestProgressType asked)
+{
+    using enum QuestProgressType;
+    if (asked == Ordered && mission.Progress == New && !NextEventScene(turn.book, log, mission))
+        TakeMission(turn, log, mission);
+    else if (asked == Abandon && mission.Progress == Ordered && QuestOf(turn.book, mission).QuestType != QuestType::Main)
+        mission.Progress = Abandon;
+    else
+        return false;
+    return true;
+}
+
 void Order(Turn& turn)
 {
     QuestLog& log = RenewQuests(turn);
     Mission* mission = Find(log.Missions, turn.request.GetLong("OrderedID"));
-    const bool isTaken = mission && mission->Progress == QuestProgressType::New &&
-                         turn.request.GetEnum<QuestProgressType>("ProgressType") == QuestProgressType::Ordered &&
-                         !NextEventScene(turn.book, log, *mission);
-    if (isTaken)
-        TakeMission(turn, log, *mission);
-    turn.reply["QuestResCode"] = isTaken ? 0 : 1;
+    const bool isDone = mission && Advance(turn, log, *mission, turn.request.GetEnum<QuestProgressType>("ProgressType"));
+    turn.reply["QuestResCode"] = isDone ? 0 : 1;
     turn.reply["MarketURL"] = "";
     if (mission)
         WriteQuest(turn.reply, turn, *mission);

@@ -13,7 +13,6 @@
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Global/Reply.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/Portraits/PopupCommonQuestProfileUI.h"
@@ -22,6 +21,7 @@
 #include "Project/Popup/List/PlainListUI.h"
 #include "Project/Popup/Quests/QuestActions.h"
 #include "Project/Popup/Quests/QuestRow.h"
+#include "Project/Popup/Story/VNReplayListPopup/VNReplayListPopup.h"
 #include "Project/Scenes/MainUI/MainUIManager.h"
 
 using namespace GLEnum;
@@ -121,7 +121,7 @@ void QuestListPopup::InitScripts()
 {
     const View view = View(m_PopupPanelObj).At("ContentsUI");
     m_List = PlainListUI::On(view["ListUI"], MessageStringType::NoInfoQuestListMessage);
-    view.OnTap("ReplayBtn", {this, [] { NotBuiltYet("VNReplayListPopup"); }});
+    view.OnTap("ReplayBtn", {this, [] { PopupMgr().ShowPopup<VNReplayListPopup>(); }});
     TabbedFramePopupBase::InitScripts();
 }
 
