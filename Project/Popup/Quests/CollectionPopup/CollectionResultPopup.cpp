@@ -26,7 +26,7 @@ Routine FollowHeroes(View view, size_t count)
     for (float elapsed = 0; elapsed < seconds;)
     {
         co_await NextFrame();
-        elapsed += App().DeltaTime();
+        elapsed += App().Time().Delta();
         const float newest = std::min(elapsed / seconds, 1.f) * last;
         if (count > HEROES_IN_VIEW)
             strip->SetAmount(std::max(0.f, 1 - (last - newest) / float(count - HEROES_IN_VIEW)));
