@@ -207,7 +207,7 @@ void TakeMission(const Moment& moment, QuestLog& log, Mission& mission)
 {
     mission.Progress = QuestProgressType::Ordered;
     mission.StartTime = moment.now;
-        for (const ConditionRow& condition : ConditionsOf(moment.book, mission))
-            mission.Baselines[condition.ConditionID] = TallyOf(log, condition);
+    for (const ConditionRow& condition : ConditionsOf(moment.book, mission))
+        mission.Baselines[condition.ConditionID] = TallyOf(log, condition);
 }
 } // namespace LocalServer

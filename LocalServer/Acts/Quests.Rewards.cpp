@@ -1,8 +1,8 @@
 // A fulfilled mission is paid for and rewarded.
 
+#include "LocalServer/Acts/Quests.h"
 #include "Engine/Core/Numbers.h"
 #include "LocalServer/Acts/Heroes.h"
-#include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Society.h"
 

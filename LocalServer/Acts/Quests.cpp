@@ -98,7 +98,8 @@ QuestLog& RenewQuests(const Seat& seat)
     for (const auto& [id, quest] : book.quests)
     {
         const QuestType type = quest.QuestType;
-        const bool needsCause = type == QuestType::Premium || type == QuestType::Guild || type == QuestType::Base || book.evolutions.contains(id);
+        const bool needsCause = type == QuestType::Premium || type == QuestType::Guild || type == QuestType::Base ||
+                                book.evolutions.contains(id);
         OfferNext(seat, log, quest, type == QuestType::Shrine ? seat.holding.IsShrine() : !needsCause);
     }
     return log;

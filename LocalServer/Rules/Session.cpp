@@ -74,12 +74,9 @@ Json CustomerMessage(Call& call)
 }
 
 const Rules RULES = {
-    {1000, Needs::Nothing, CreateSession},
-    {1002, Needs::Session, CheckSession},
-    {1003, Needs::Nothing, ServerTime},
-    {1011, Needs::Lord, UserInfo},
-    {1060, Needs::Session, NewNoticeInfo},
-    {11050, Needs::Session, CustomerMessage},
+    {1000, Needs::Nothing, CreateSession}, {1002, Needs::Session, CheckSession},
+    {1003, Needs::Nothing, ServerTime},    {1011, Needs::Lord, UserInfo},
+    {1060, Needs::Session, NewNoticeInfo}, {11050, Needs::Session, CustomerMessage},
 };
 } // namespace
 } // namespace LocalServer

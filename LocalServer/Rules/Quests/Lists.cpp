@@ -35,7 +35,8 @@ void QuestCounts(Turn& turn)
     for (const auto& [id, mission] : RenewQuests(turn).Missions)
     {
         const QuestRow& quest = QuestOf(turn.book, mission);
-        if (!HasRunOut(turn, mission) && quest.QuestType != QuestType::Shrine && quest.DailyQuestType != DailyQuestType::Merchant)
+        if (!HasRunOut(turn, mission) && quest.QuestType != QuestType::Shrine &&
+            quest.DailyQuestType != DailyQuestType::Merchant)
             ++(quest.QuestType == QuestType::Event ? events : ordinary)[StateOf(turn, mission)];
     }
     for (const auto& [key, counts] : {std::pair("QuestCountList", &ordinary), {"EventQuestCountList", &events}})

@@ -13,7 +13,8 @@ bool Advance(const Turn& turn, QuestLog& log, Mission& mission, QuestProgressTyp
     using enum QuestProgressType;
     if (asked == Ordered && mission.Progress == New && !NextEventScene(turn.book, log, mission))
         TakeMission(turn, log, mission);
-    else if (asked == Abandon && mission.Progress == Ordered && QuestOf(turn.book, mission).QuestType != QuestType::Main)
+    else if (asked == Abandon && mission.Progress == Ordered &&
+             QuestOf(turn.book, mission).QuestType != QuestType::Main)
         mission.Progress = Abandon;
     else
         return false;
@@ -24,7 +25,8 @@ void Order(Turn& turn)
 {
     QuestLog& log = RenewQuests(turn);
     Mission* mission = Find(log.Missions, turn.request.GetLong("OrderedID"));
-    const bool isDone = mission && Advance(turn, log, *mission, turn.request.GetEnum<QuestProgressType>("ProgressType"));
+    const bool isDone =
+        mission && Advance(turn, log, *mission, turn.request.GetEnum<QuestProgressType>("ProgressType"));
     turn.reply["QuestResCode"] = isDone ? 0 : 1;
     turn.reply["MarketURL"] = "";
     if (mission)

@@ -17,7 +17,8 @@ void EndMission(Turn& turn)
     Mission* mission = Find(RenewQuests(turn).Missions, turn.request.GetLong("OrderedID"));
     const bool isOrdinary = mission && QuestOf(turn.book, *mission).QuestType != QuestType::Shrine;
     const Ending ending = isOrdinary ? FinishMission(turn, *mission) : Ending::Invalid;
-    Write(turn.reply, {{"QuestResCode", int(ending)}, {"HiredLogID", ending == Ending::Rewarded ? turn.NewID() : NONE}});
+    Write(turn.reply,
+          {{"QuestResCode", int(ending)}, {"HiredLogID", ending == Ending::Rewarded ? turn.NewID() : NONE}});
     if (isOrdinary)
         WriteQuest(turn.reply, turn, *mission);
     WriteBoosts(turn.reply, turn);
@@ -35,7 +36,8 @@ struct CollectionBook
     explicit CollectionBook(CodeTables& tables)
     {
         for (const Json& row : tables.Reply(CodeTables::MANAGE_INFO).GetList("HeroCollectionList"))
-            steps.emplace(std::pair(row.GetInt("CollectionType"), row.GetInt("CollectionStep")), FromJson<StepRow>(row));
+            steps.emplace(std::pair(row.GetInt("CollectionType"), row.GetInt("CollectionStep")),
+                          FromJson<StepRow>(row));
         for (const Json& hero : tables.Reply(CodeTables::HERO_UNIT).GetList("HeroUnitDataList"))
             setsOfHero[hero.GetInt("HeroID")] = hero["Collection"].AsLong();
     }
@@ -56,7 +58,7 @@ void ClaimCollection(Turn& turn)
     const auto isBehind = [&](const auto& hero)
     { return (hero.second >> key.first & 1) && CountOf(turn.lord.Collection, hero.first) < step->second.LevelLimit; };
 
-    const int code = turn.lord.CollectionRewards.contains(key)         ? ALREADY
+    const int code = turn.lord.CollectionRewards.contains(key)        ? ALREADY
                      : std::ranges::any_of(book.setsOfHero, isBehind) ? INCOMPLETE
                                                                       : 0;
     if (code == 0)

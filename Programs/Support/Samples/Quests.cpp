@@ -46,9 +46,13 @@ const Samples::List QUESTS({
     {"Popup/WeekEventDetailPopup",
      [] { Show<WeekEventDetailPopup>().m_Weekly = DM::Inst().EventData()->GetWeeklyDataList().at(1); }, "veteran"},
     {"Popup/CollectionPopup", Show<CollectionPopup>, "veteran"},
-    {"Popup/CollectionPopup.Sets", [] { Show<CollectionPopup>().SetActiveTab(int(CollectionType::Collect)); }, "veteran"},
+    {"Popup/CollectionPopup.Sets", [] { Show<CollectionPopup>().SetActiveTab(int(CollectionType::Collect)); },
+     "veteran"},
     {"Popup/CollectionResultPopup",
-     [] { Show<CollectionResultPopup>().m_HeroCollectionData = DM::Inst().ManageData()->GetHeroCollectionDataList().at(0); },
+     [] {
+         Show<CollectionResultPopup>().m_HeroCollectionData =
+             DM::Inst().ManageData()->GetHeroCollectionDataList().at(0);
+     },
      "veteran"},
 });
 } // namespace

@@ -41,7 +41,8 @@ std::string AmountOfReward(const CommonRewardBase& reward, int64_t countMax)
 {
     const bool isTaken = reward.m_RewardType == QuestRewardType::HeroItemTaken;
     const int64_t count = reward.RewardCount();
-    if (reward.IsHeroCard() || (reward.m_RewardType == QuestRewardType::HeroItem && count < 2) || (isTaken && count <= 0))
+    if (reward.IsHeroCard() || (reward.m_RewardType == QuestRewardType::HeroItem && count < 2) ||
+        (isTaken && count <= 0))
         return "";
     const std::string amount = StringUtil::GetCountString(countMax, isTaken ? -count : count);
     return isTaken || count < 0 ? StringUtil::Colored(CLConst::LACK_RESOURCES_COLOR, amount) : amount;

@@ -83,7 +83,8 @@ void ShowHeroes(const UserQuestData& quest, const QuestMissionData& mission, int
 {
     for (const Ptr<MissionRewardData>& reward : mission.GetRewardDataList())
     {
-        const Ptr<HeroUnitData> hero = reward->IsHeroCard() ? DM::Inst().GetHeroUnitData(reward->m_RewardTarget) : nullptr;
+        const Ptr<HeroUnitData> hero =
+            reward->IsHeroCard() ? DM::Inst().GetHeroUnitData(reward->m_RewardTarget) : nullptr;
         if (!hero)
             continue;
         if (hero->HasComingSection(HeroSectionType::NPC) || hero->HasComingSection(HeroSectionType::Unique))
@@ -147,8 +148,7 @@ void QuestActions::Accept(Quest quest)
 {
     if (!quest->MissionData()->HasVisualNovel())
         return Order(quest);
-    AskIfStoryIsFinished(quest, [quest](bool isFinished)
-                         { isFinished ? Order(quest) : PlayStory(quest); });
+    AskIfStoryIsFinished(quest, [quest](bool isFinished) { isFinished ? Order(quest) : PlayStory(quest); });
 }
 
 void QuestActions::WatchAgain(Quest quest)

@@ -7,10 +7,10 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/NotBuiltYet.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/View.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Popup/Quests/WeekEventPopup/WeekEventPopup.h"
 
 constexpr int64_t COUNT_DIA_MAX = 999'999;

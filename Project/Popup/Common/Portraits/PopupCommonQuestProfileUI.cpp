@@ -8,10 +8,10 @@
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Global/CLConst.h"
 #include "Project/Global/GL.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/CountdownUI.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Popup/Quests/QuestProfilePopup/QuestProfilePopup.h"
 
 REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonQuestProfileUI, "quest-portrait");

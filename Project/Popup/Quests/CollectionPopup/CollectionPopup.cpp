@@ -50,7 +50,8 @@ private:
         view.Repeat("Hero", heroes.size(), {HERO_STEP, 0},
                     [&](View cell, size_t index)
                     {
-                        const bool isReady = DM::Inst().GetCollectionHeroLevel(heroes[index]->m_ID) >= m_Data->m_LevelLimit;
+                        const bool isReady =
+                            DM::Inst().GetCollectionHeroLevel(heroes[index]->m_ID) >= m_Data->m_LevelLimit;
                         reached += isReady;
                         cell.Get<PopupCommonHeroProfileUI>()->SetData(heroes[index]);
                         cell.Get<PopupCommonHeroProfileUI>()->UpdateLevelUI(m_Data->m_LevelLimit);
@@ -63,7 +64,8 @@ private:
         view.SetText("TitleLabel", m_Data->Title());
         view.SetText("InfoLabel", texts.GetButtonString(ButtonStringType::HeroCollectPoint,
                                                         StringUtil::GetCountString(m_Data->m_CollectPoint)));
-        view.SetText("CountLabel", texts.GetButtonString(ButtonStringType::HeroCollectState, int(reached), int(heroes.size())));
+        view.SetText("CountLabel",
+                     texts.GetButtonString(ButtonStringType::HeroCollectState, int(reached), int(heroes.size())));
         view.Show("Complete", m_Data->m_Complete);
         view.Show("Reward", !m_Data->m_Complete && isAllReached);
         view.Show("Incomplete", !m_Data->m_Complete && !isAllReached);

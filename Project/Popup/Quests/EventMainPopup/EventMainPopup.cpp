@@ -95,7 +95,8 @@ class EventItemUI : public RecyclerRow<EventData::Event>
 void EventMainPopup::InitScripts()
 {
     const View view = View(m_PopupPanelObj).At("ContentsUI");
-    CountDown(view.At("EarthquakeLabel"), Caption::EventNextEarthquake, DM::Inst().UserInfoData()->m_KingdomCrackStartTime);
+    CountDown(view.At("EarthquakeLabel"), Caption::EventNextEarthquake,
+              DM::Inst().UserInfoData()->m_KingdomCrackStartTime);
     CountDown(view.At("DiaEventLabel"), Caption::EventNextDiaDouble, Holding().m_DoubleEventFlagResetStartTime);
     m_List = PlainListUI::On(view["ListUI"]);
     MiniFramePopupBase::InitScripts();

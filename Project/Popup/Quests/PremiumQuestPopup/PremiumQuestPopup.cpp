@@ -30,8 +30,9 @@ void PremiumQuestPopup::InitScripts()
     }
 
     view.OnTap("OK", HANDLER(ClosePopup));
-    view.OnTap("Cancel", {this, [this]
-                          { Confirm(PremiumQuestAbandonConfirmTitle, PremiumQuestAbandonConfirmMessage, HANDLER(Abandon)); }});
+    view.OnTap("Cancel",
+               {this, [this]
+                { Confirm(PremiumQuestAbandonConfirmTitle, PremiumQuestAbandonConfirmMessage, HANDLER(Abandon)); }});
     if (m_ViewMode == ViewMode::ViewOnly)
     {
         view.Show("Cancel", false);
@@ -42,8 +43,9 @@ void PremiumQuestPopup::InitScripts()
 
 void PremiumQuestPopup::SetCommonFrameUIData()
 {
-    m_CommonFrameUI->SetTitle(
-        m_PoupTitle.empty() ? LocalStringMgr().GetPopupTitle(GLEnum::PopupType::PremiumQuestConfirmPopup) : m_PoupTitle);
+    m_CommonFrameUI->SetTitle(m_PoupTitle.empty()
+                                  ? LocalStringMgr().GetPopupTitle(GLEnum::PopupType::PremiumQuestConfirmPopup)
+                                  : m_PoupTitle);
 }
 
 void PremiumQuestPopup::Abandon()

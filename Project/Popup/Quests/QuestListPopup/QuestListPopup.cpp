@@ -150,7 +150,8 @@ void QuestListPopup::RefreshQuestListItem()
     m_Quests = User().GetUserQuestValidList(QuestStateData::GetQuestType(tab));
     if (tab == QuestListType::Event)
     {
-        std::ranges::sort(m_Quests, {}, [](const Ptr<UserQuestData>& quest)
+        std::ranges::sort(m_Quests, {},
+                          [](const Ptr<UserQuestData>& quest)
                           { return std::tuple(quest->m_QuestData->m_ID, quest->m_MissionID, quest->m_OrderedID); });
         DM::Inst().ConfigData().SetEventQuestCheck();
         if (MainUIManager::IsInit())
@@ -180,7 +181,8 @@ void QuestListPopup::UpdateTabs()
     {
         const std::vector<QuestType> types = QuestStateData::GetQuestType(QuestListType(tab));
         const bool hasReward = User().IsUserQuest(QuestProgressType::Reward, types);
-        const bool isNew = QuestListType(tab) == QuestListType::Event && User().IsUserQuest(QuestProgressType::New, types);
+        const bool isNew =
+            QuestListType(tab) == QuestListType::Event && User().IsUserQuest(QuestProgressType::New, types);
         ActivateNewMark(tab, hasReward || isNew);
         GetActivateNewMarkSprite(tab)->SetSpriteName(
             SNConst::GetQuestEventBtnNewMarkSpriteName(hasReward ? QuestProgressType::Reward : QuestProgressType::New));

@@ -44,7 +44,8 @@ void QuestProfilePopup::ShowState()
     view.Show("Accept", hasSteps && quest.IsNew());
     view.Show("Reward", hasSteps && quest.IsReward());
     view.Show("Again", hasSteps && hasStory);
-    view["Close"]->SetX(hasSteps && (quest.IsNew() || quest.IsReward() || hasStory) ? -view["Accept"]->Position().x : 0);
+    view["Close"]->SetX(hasSteps && (quest.IsNew() || quest.IsReward() || hasStory) ? -view["Accept"]->Position().x
+                                                                                    : 0);
 }
 
 void QuestProfilePopup::DestroyPopup()

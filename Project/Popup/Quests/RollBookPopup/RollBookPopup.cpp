@@ -72,8 +72,9 @@ bool RollBookPopup::IsGetReward() const
 void RollBookPopup::InitScripts()
 {
     const View view = View(m_PopupPanelObj).At("ContentsUI");
-    view.SetText("TipLabel", TryFormat(LocalStringMgr().GetPopupTipString(PopupType::RollBookPopup, 0),
-                                       TimeMgr().TimeZoneDiff()).value_or(""));
+    view.SetText("TipLabel",
+                 TryFormat(LocalStringMgr().GetPopupTipString(PopupType::RollBookPopup, 0), TimeMgr().TimeZoneDiff())
+                     .value_or(""));
     view.OnTap("OKBtn", HANDLER(ClosePopup));
     ShowCalendar(view);
     SetContinueRewardUI(view);
@@ -132,7 +133,8 @@ void RollBookPopup::SetContinueRewardUI(const View& view)
     const auto showReward = [&](View cell, size_t index)
     {
         cell[""]->SetX((float(index) - float(rewards.size() - 1) / 2) * REWARD_STEP);
-        const Ptr<HeroItemData> item = ShowItem(cell, "Profile", rewards[index].RewardTarget, rewards[index].RewardCount);
+        const Ptr<HeroItemData> item =
+            ShowItem(cell, "Profile", rewards[index].RewardTarget, rewards[index].RewardCount);
         if (item && index == 0)
             view.SetText("SubLabel", LocalStringMgr().GetMessageString(
                                          isComplete ? LoginRewardCompMessage : LoginRewardMessage, days, item->Name()));

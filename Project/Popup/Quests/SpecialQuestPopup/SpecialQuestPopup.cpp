@@ -1,6 +1,7 @@
 #include "Project/Popup/Quests/SpecialQuestPopup/SpecialQuestPopup.h"
 
 #include "Engine/Interface/Tweens.h"
+#include "Engine/Interface/Widget.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
@@ -26,6 +27,7 @@ using namespace GLEnum;
 namespace
 {
 constexpr float STALL_WIDTH = 410;
+constexpr float BUTTON_ROOM = 240;
 constexpr size_t MOST_GOODS = 4;
 constexpr int64_t MAX_DIA_COUNT = 9999;
 constexpr int64_t COUNT_LONG_MAX = 9'999'999'999;
@@ -38,7 +40,8 @@ UserInfoData& User()
 // Negative for a price.
 int64_t DiamondsOf(const QuestMissionData& offer)
 {
-    return offer.HasRewardData(QuestRewardType::Diamond) ? offer.GetRewardData(QuestRewardType::Diamond)->RewardCount() : 0;
+    return offer.HasRewardData(QuestRewardType::Diamond) ? offer.GetRewardData(QuestRewardType::Diamond)->RewardCount()
+                                                         : 0;
 }
 
 QuestRewardsUI::Rewards GoodsOf(const QuestMissionData& offer)
@@ -56,6 +59,7 @@ class SpecialQuestItemUI : public QuestRow
     {
         QuestRow::FindObjects();
         const View view(Node());
+        view.Get<Widget>("RewardUI")->SetWidth(int(m_StretchXWidth - BUTTON_ROOM));
         view.OnTap("Accept", {this, [this] { QuestActions::ConfirmAccept(m_Data); }});
         for (const char* button : {"Progress", "Invalid"})
             view.OnTap(button, {this, [] { GL::Inst().ShowLackDiamondConfirmPopup(); }});
@@ -133,7 +137,9 @@ void SpecialQuestPopup::CountToNewGoods()
 {
     const DateTime now = TimeMgr().ServerTime();
     const DateTime reset = now.Date() + TimeMgr().ParseExactTime(DM::Inst().ManageData()->m_DailyQuestTime).TimeOfDay();
-    View(m_PopupPanelObj).Get<CountdownUI>("ResetLabel")->Until(reset <= now ? reset.AddDays(1) : reset, HANDLER(CountToNewGoods));
+    View(m_PopupPanelObj)
+        .Get<CountdownUI>("ResetLabel")
+        ->Until(reset <= now ? reset.AddDays(1) : reset, HANDLER(CountToNewGoods));
 }
 
 void SpecialQuestPopup::RefreshQuestListItem()

@@ -14,7 +14,8 @@ class WeekEventItemUI : public RecyclerRow<EventData::Weekly>
     void FindObjects() override
     {
         RecyclerRow::FindObjects();
-        View(Node()).OnTap("DetailBtn", {this, [this] { PopupMgr().ShowPopup<WeekEventDetailPopup>()->m_Weekly = m_Data; }});
+        View(Node()).OnTap("DetailBtn",
+                           {this, [this] { PopupMgr().ShowPopup<WeekEventDetailPopup>()->m_Weekly = m_Data; }});
     }
 
     void SetUIData() override

@@ -1,0 +1,174 @@
+#include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Quest/UserQuestData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Network/Http/Protocol/Quests.h"
+#include "Project/Network/Http/Protocol/Temple.h"
+#include "Project/Popup/Quests/PremiumQuestPopup/PremiumQuestPopup.h"
+#include "Project/Popup/Quests/QuestActions.h"
+#include "Project/Popup/Quests/QuestListPopup/QuestListPopup.h"
+#include "Tests/Support/SignedInTest.h"
+
+using namespace GLEnum;
+using LocalServer::Seat;
+using End = QuestProgressEndCBData;
+
+namespace
+{
+constexpr int MAIN = 1, RICE = 121, SPEARS = 124, BLACK_STONES = 205, EVOLUTION = 401, PREMIUM = 501, TIMED = 1001;
+
+class QuestScreensTest : public SignedInTest
+{
+protected:
+    static UserInfoData& User() { return *DM::Inst().UserInfoData(); }
+
+    // Its open mission, offered if need be and taken.
+    Ptr<UserQuestData> Taken(int questID)
+    {
+        int64_t orderedID = 0;
+        Server().WithLord(
+            [&](const Seat& seat)
+            {
+                LocalServer::QuestLog& log = RenewQuests(seat);
+                LocalServer::Mission* open = nullptr;
+                for (auto& [id, mission] : log.Missions)
+                    if (mission.QuestID == questID)
+                        open = &mission;
+                open = open ? open : &Offer(seat, log, questID, 1);
+                TakeMission(seat, log, *open);
+                orderedID = open->ID;
+            });
+        ASK(QuestList(callBack));
+        return User().GetUserQuestData(orderedID);
+    }
+
+    int EndCode(const Ptr<UserQuestData>& quest)
+    {
+        return ASK(QuestProgressEnd(quest->m_OrderedID, callBack)).As<End>()->QuestResCode;
+    }
+
+    void ExpectSameWealth()
+    {
+        const TerritoryData& holding = *User().CurrTerritoryData();
+        Server().WithLord(
+            [&](const Seat& seat)
+            {
+                using LocalServer::Resource;
+                EXPECT_EQ(User().m_DiamondCount, AmountOf(seat, Resource::Diamond));
+                EXPECT_NEAR(holding.CountAt(Stock::Food, seat.now), AmountOf(seat, Resource::Food), 2);
+                EXPECT_EQ(holding.GetArmUnitCount(101), seat.holding.Units.at(101));
+            });
+    }
+};
+
+TEST_F(QuestScreensTest, ARewardIsGivenOnceAndOnlyForWhatIsDoneAndPaid)
+{
+    SignInAs("settled");
+    for (const int offer : {RICE, SPEARS})
+    {
+        const Ptr<UserQuestData> quest = Taken(offer);
+        EXPECT_EQ(EndCode(quest), 0);
+        EXPECT_EQ(EndCode(quest), End::QUEST_END_FAIL_INVALID);
+        ExpectSameWealth();
+    }
+    EXPECT_EQ(EndCode(Taken(MAIN)), End::QUEST_END_FAIL_INVALID);
+    EXPECT_EQ(EndCode(Taken(BLACK_STONES)), End::QUEST_END_FAIL_INVALID);
+
+    const Ptr<UserQuestData> timed = Taken(TIMED);
+    Server().WithLord([](const Seat& seat) { Count(seat, QuestEndType::HiredHeroGrade, 1, 3); });
+    Server().Skip(TimeSpan::FromDays(3));
+    EXPECT_EQ(EndCode(timed), End::QUEST_END_FAIL_TIMEOVER);
+}
+
+TEST_F(QuestScreensTest, APremiumQuestGoesOnToItsNextMissionAndCanBeGivenUp)
+{
+    SignInAs("veteran");
+    const Ptr<UserQuestData> first = Taken(PREMIUM);
+    const int diamonds = User().m_DiamondCount;
+    QuestActions::TakeReward(first, {});
+    WaitAnswered(2);
+    EXPECT_EQ(User().m_DiamondCount, diamonds + 200);
+    EXPECT_EQ(User().GetUserQuestValidList(QuestType::Premium).at(0)->m_MissionID, 2);
+
+    const Ptr<UserQuestData> second = Taken(PREMIUM);
+    Open<PremiumQuestPopup>([&](PremiumQuestPopup& popup) { popup.m_UserQuestData = second; });
+    Tap("PremiumQuestPopup/Cancel");
+    AnswerDialog();
+    m_Player.UntilGone("PremiumQuestPopup");
+    EXPECT_TRUE(second->IsAbandon());
+
+    const auto refusal = ASK(QuestProgressOrder(Taken(MAIN)->m_OrderedID, QuestProgressType::Abandon, callBack));
+    EXPECT_EQ(refusal.As<QuestProgressOrderCBData>()->QuestResCode, 1);
+}
+
+TEST_F(QuestScreensTest, AnEvolvedHeroKeepsHisLevelAndIsShown)
+{
+    SignInAs("settled");
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            for (auto& [id, hero] : seat.holding.Heroes)
+                while (hero.HeroID == 105 && hero.Level < 20)
+                    GainExperience(seat, hero, 100);
+        });
+    QuestActions::TakeReward(Taken(EVOLUTION), {});
+    m_Player.Until("TempleNewHeroPopup");
+    EXPECT_EQ(DM::Inst().GetCollectionHeroLevel(401), 20);
+}
+
+TEST_F(QuestScreensTest, AMissionWithAnUntoldStoryPlaysItFirstAndAJournalWithoutItsListCloses)
+{
+    SignInAs("settled");
+    Server().Spoil(HeaderIDs::QUEST_LIST, LocalServer::Fault::Refuse(99));
+    Open<QuestListPopup>();
+    AnswerDialog();
+    m_Player.UntilGone("QuestListPopup");
+
+    Open<QuestListPopup>();
+    Tap("[The Jade Crown]/Accept");
+    EXPECT_TRUE(StepUntilScene(SceneType::VisualNovelScene));
+}
+
+TEST_F(QuestScreensTest, AStepOfACollectionNeedsItsLevelAndCountsOnce)
+{
+    SignInAs("veteran");
+    const int points = User().m_CollectionPoint;
+    // The step, and the answer.
+    for (const auto& [step, code] : {std::pair(2, 1), {1, 0}, {1, 2}})
+        EXPECT_EQ(ASK(RewardHeroGradeCollect(1, step, callBack)).As<RewardHeroGradeCollectCBData>()->ReceiveResCode,
+                  code);
+    EXPECT_EQ(User().m_CollectionPoint, points + 7);
+}
+
+TEST_F(QuestScreensTest, EachNewDaySendsItsGiftAndTheSeventhInARowAnother)
+{
+    SignInAs("veteran");
+    const auto newestMail = [&]
+    {
+        int64_t newest = 0;
+        Server().WithLord([&](const Seat& seat)
+                          { newest = seat.realm.Mailboxes.at(seat.lord.ID).Mails.rbegin()->first; });
+        return newest;
+    };
+    // The items that a visit after so many days sends.
+    for (const auto& [days, items] : {std::pair(0, std::vector<int>{}), {1, {2009}}, {1, {2007, 2007}}, {0, {}}})
+    {
+        Server().Skip(TimeSpan::FromDays(days));
+        const int64_t before = newestMail();
+        ASK(LoginEventInfo(callBack));
+        std::vector<int> sent;
+        Server().WithLord(
+            [&, before](const Seat& seat)
+            {
+                for (const auto& [id, mail] : seat.realm.Mailboxes.at(seat.lord.ID).Mails)
+                    if (id > before && mail.Type == MessageType::Notice)
+                        sent.push_back(mail.Gifts.at(0).RewardTarget);
+            });
+        EXPECT_EQ(sent, items);
+    }
+}
+} // namespace
