@@ -5,12 +5,14 @@
 #include "Project/Data/Quest/QuestData.h"
 #include "Project/Data/Quest/QuestMissionData.h"
 #include "Project/Data/Quest/UserQuestData.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/NotBuiltYet.h"
 #include "Project/Network/Http/Protocol/Heroes.h"
 #include "Project/Network/Http/Protocol/Quests.h"
 #include "Project/Network/Http/Protocol/Temple.h"
 #include "Project/Popup/Common/ConfirmPrice.h"
 #include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Quests/PremiumQuestPopup/PremiumQuestPopup.h"
 
 using namespace HeroViews;
 using enum GLEnum::MessageStringType;
@@ -165,7 +167,10 @@ void HeroCardProfilePopup::OnEvolveQuestBegun(const EvolveQuestForHeroCBData& re
     if (result.UserQuestData && result.UserQuestData->m_QuestData)
     {
         Owned()->m_AllowEvolveFlag = true;
-        NotBuiltYet("PremiumQuestPopup"); // that quest, only to view, titled EvolveQuest
+        const Ref<PremiumQuestPopup> popup = PopupMgr().ShowPopup<PremiumQuestPopup>();
+        popup->m_UserQuestData = result.UserQuestData;
+        popup->m_ViewMode = PremiumQuestPopup::ViewMode::ViewOnly;
+        popup->m_PoupTitle = DisplayText(GLEnum::ButtonStringType::EvolveQuest);
     }
     DrawRightPage();
 }
