@@ -40,7 +40,7 @@ Ending ObstacleToHero(const Seat& seat, const Reward& reward)
         return Ending::Rewarded;
     if (seat.holding.IsShrine())
         return Ending::NotAtShrine;
-    if (HiredAs(seat, reward.RewardTarget))
+    if (HasHired(seat, reward.RewardTarget))
         return Ending::DuplicateHero;
     return isUpgrade && !HiredAs(seat, reward.ReplaceTarget) ? Ending::Invalid : Ending::Rewarded;
 }

@@ -1,5 +1,6 @@
 // The temple: who visits it, hiring them, and its lines for healing.
 #include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Acts/Works.h"
 #include "LocalServer/Formulas/Combat.h"
@@ -77,7 +78,10 @@ void HireOrCollect(Turn& turn)
         turn.lord.Collection.emplace(heroID, 1);
         turn.reply["HiredLogID"] = turn.NewID();
         if (!onlyCollects)
+        {
             WriteHero(turn.reply, turn.holding, Hire(turn, heroID));
+            Count(turn, QuestEndType::HiredHeroGrade, 1, Get(turn.book.heroes, heroID).Grade);
+        }
     }
     turn.reply["HireResCode"] = int(code);
     WriteTemple(turn.reply, turn);

@@ -7,8 +7,8 @@
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Popup/Heroes/TempleNewHeroPopup/TempleNewHeroPopup.h"
+#include "Project/Popup/Quests/PremiumQuestPopup/PremiumQuestPopup.h"
 
 using namespace HeroViews;
 using enum GLEnum::MessageStringType;
@@ -141,7 +141,7 @@ void AnnounceHeroAndQuest(const HeroItemConsumeCBData& result)
     if (result.UserQuestData && result.UserQuestData->m_QuestData)
     {
         HttpNetMgr().QuestCount({});
-        NotBuiltYet("PremiumQuestPopup"); // queued, with m_UserQuestData
+        PopupMgr().EnqueuePopup<PremiumQuestPopup>()->m_UserQuestData = result.UserQuestData;
     }
 }
 

@@ -13,9 +13,8 @@
 #include "Project/Popup/Army/MilitaryMovementPopup/MilitaryMovementPopup.h"
 #include "Project/Popup/Heroes/HeroActionPopup/HeroActionPopup.h"
 #include "Project/Popup/Heroes/HeroHealingPopup/HeroHealingPopup.h"
-#include "Project/Scenes/MainUI/CountBadge.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Popup/Quests/SpecialQuestPopup/SpecialQuestPopup.h"
+#include "Project/Scenes/MainUI/CountBadge.h"
 
 namespace
 {

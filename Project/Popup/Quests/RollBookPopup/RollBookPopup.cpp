@@ -18,6 +18,7 @@
 #include "Project/Network/Http/Protocol/Session.h"
 #include "Project/Popup/Common/Portraits/SmallPortraits.h"
 #include "Project/Popup/Common/View.h"
+#include "Project/Popup/Equipment/HeroItemProfilePopup/HeroItemProfilePopup.h"
 
 using namespace GLEnum;
 using enum MessageStringType;
@@ -45,7 +46,7 @@ Ptr<HeroItemData> ShowItem(const View& view, std::string_view path, int itemID, 
     const Ptr<HeroItemData> item = DM::Inst().GetHeroItemData(itemID);
     const Ref<PopupCommonRewardItemProfileUI> portrait = view.Get<PopupCommonRewardItemProfileUI>(path);
     portrait->SetData(item, count > 1 ? count : 0, false);
-    portrait->OnTap([] { NotBuiltYet("HeroItemProfilePopup"); }); // `item`, without a hero or an owned entry
+    portrait->OnTap([item] { HeroItemProfilePopup::Show(item); });
     return item;
 }
 
