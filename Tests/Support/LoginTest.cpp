@@ -66,10 +66,10 @@ void LoginTest::PlayAsGuest()
 
 std::string LoginTest::AnswerDialog(bool yes)
 {
-    m_Player.Until("Btn00", PATIENCE);
+    m_Player.Until("AlertPopup/Btn00", PATIENCE);
     const Ref<SceneObject> dialog = m_Player.Find("AlertPopup");
     const std::string message = m_Player.Read("SimpleUI");
-    m_Player.Press(yes ? "Btn00" : "Btn01");
+    m_Player.Press(yes ? "AlertPopup/Btn00" : "AlertPopup/Btn01");
     EXPECT_TRUE(StepUntil([&] { return !dialog; }));
     return message;
 }

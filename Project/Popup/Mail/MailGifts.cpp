@@ -13,9 +13,10 @@
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/NotBuiltYet.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Mail.h"
+#include "Project/Popup/Heroes/TempleNewHeroPopup/TempleNewHeroPopup.h"
 
 using GLEnum::FacebookShareType;
 using GLEnum::QuestRewardType;
@@ -74,7 +75,7 @@ void ShowNewHeroPopup(int heroID, int64_t hiredLogID)
     if (isNew && hero->m_Grade > HIGHEST_COMMON_GRADE && !Build::IsDized() &&
         DM::Inst().FacebookShare(FacebookShareType::HireHero, hero, hiredLogID))
         return;
-    NotBuiltYet("TempleNewHeroPopup");
+    PopupMgr().ShowPopup<TempleNewHeroPopup>()->m_HeroUnitData = hero;
 }
 } // namespace
 

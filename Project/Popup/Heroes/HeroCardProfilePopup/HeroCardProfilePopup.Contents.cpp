@@ -171,6 +171,7 @@ void HeroCardProfilePopup::DrawSkillTab() const
         std::ranges::copy(hero->GetLearnedSkillDataList(true), std::back_inserter(skills));
     else
         skills = m_SelectedHeroUnitData->GetBasicSkillDataList(true);
+    std::ranges::stable_sort(skills, {}, &HeroUnitData::BasicSkillData::m_SlotID);
 
     const View view = Part("SkillTab");
     const bool hasAny = ShowSkillRows(view, skills) > 0;

@@ -4,6 +4,7 @@
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/GuildRecords.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Mail/UserMessageData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
@@ -11,12 +12,14 @@
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/NotBuiltYet.h"
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/GuildWorks.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Network/Http/Protocol/Kin.h"
 #include "Project/Network/Http/Protocol/Shrines.h"
+#include "Project/Popup/Heroes/HeroSelectPopup/HeroSelectPopup.h"
 
 using enum GLEnum::MessageStringType;
 
@@ -68,8 +71,14 @@ void MessageDetailPopup::RequestShrineExplore(bool isAccept)
     if (!isAccept)
         return Confirm(ShrineExplorationRefuseTitle, ShrineExplorationRefuseMessage,
                        {this, [this] { AnswerExploration(NO_HERO); }});
-    Confirm(ShrineExplorationAcceptTitle, ShrineExplorationAcceptMessage,
-            {this, [] { NotBuiltYet("HeroSelectPopup"); }});
+    const auto pickHero = [this]
+    {
+        const Ref<HeroSelectPopup> picker = PopupMgr().ShowPopup<HeroSelectPopup>();
+        picker->m_HeroSelectionType = GLEnum::HeroSelectionType::NoArmCorp;
+        picker->SelectHeroCallBack = {this, [this](const Ptr<TerritoryHeroData>& hero)
+                                      { AnswerExploration(hero->m_HiredID); }};
+    };
+    Confirm(ShrineExplorationAcceptTitle, ShrineExplorationAcceptMessage, {this, pickHero});
 }
 
 void MessageDetailPopup::AnswerExploration(int64_t hiredID)

@@ -1,0 +1,208 @@
+#include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Formulas/Combat.h"
+#include "Project/Data/Hero/HeroNews.h"
+#include "Project/Data/Territory/Tasks.h"
+#include "Project/Network/Http/Protocol/Items.h"
+#include "Project/Network/Http/Protocol/Temple.h"
+#include "Project/Popup/Heroes/HeroActionPopup/HeroActionPopup.h"
+#include "Project/Popup/Heroes/HeroCardProfilePopup/HeroCardProfilePopup.h"
+#include "Project/Popup/Heroes/HeroSelectPopup/HeroSelectPopup.h"
+#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Town/CastleInfoPopup/CastleInfoPopup.h"
+#include "Project/Popup/Town/TempleInfoPopup/TempleInfoPopup.h"
+#include "Tests/Support/SignedInTest.h"
+
+using namespace testing;
+using HeroViews::CurrTerritory;
+using Card = HeroCardProfilePopup;
+
+namespace
+{
+// Of the veteran's first town.
+constexpr int LORD = 902, COMMANDER = 801, IDLE_WITH_UNITS = 702, IDLE = 105, FARMER = 101, SENT_AWAY = 406;
+
+class HeroScreensTest : public SignedInTest
+{
+protected:
+    void SetUp() override { SignInAs("veteran"); }
+
+    static Ptr<TerritoryHeroData> Hero(int heroID) { return CurrTerritory()->GetHeroDataByHeroID(heroID); }
+    size_t Sent(int protocolID) { return Server().Requests(protocolID).size(); }
+
+    template <class Popup>
+    static void OpenBuilding(GLEnum::BuildingType type, typename Popup::Tab tab)
+    {
+        Open<Popup>(
+            [&](Popup& popup)
+            {
+                popup.m_SelectedLandData = CurrTerritory()->GetLandData(type);
+                popup.SetActiveTab(int(tab));
+            });
+    }
+};
+
+TEST_F(HeroScreensTest, ThePickerHandsBackNoHeroWhoseUnitsWereNotDropped)
+{
+    Ptr<TerritoryHeroData> chosen;
+    const auto pick = [&](const Fault& fault)
+    {
+        Open<HeroSelectPopup>(
+            [&](HeroSelectPopup& picker)
+            {
+                picker.m_HeroSelectionType = GLEnum::HeroSelectionType::NoArmCorp;
+                picker.SelectHeroCallBack = [&](const Ptr<TerritoryHeroData>& hero) { chosen = hero; };
+            });
+        Server().Spoil(HeaderIDs::DEPLOY_HERO_ARMUNIT_LIST, fault);
+        Tap("[" + Hero(IDLE_WITH_UNITS)->Name() + "]/SelectBtn");
+        AnswerDialog();
+    };
+
+    pick(Fault::Refuse(99));
+    AnswerDialog();
+    Tap("HeroSelectPopup/CloseBtn");
+    m_Player.UntilGone("HeroSelectPopup");
+    Settle();
+    EXPECT_FALSE(chosen);
+
+    pick(Fault::Answer(Json::Object({{"ResCode", 0}, {"DeployResCode", 0}})));
+    m_Player.UntilGone("HeroSelectPopup");
+    Settle();
+    ASSERT_EQ(chosen, Hero(IDLE_WITH_UNITS));
+    EXPECT_EQ(chosen->GetAllArmUnitCount(), 0);
+}
+
+TEST_F(HeroScreensTest, ACardShowsNoOtherHerosCommentsAndFollowsANewRecord)
+{
+    const ::Ref<Card> first = Card::Show(Hero(COMMANDER));
+    m_Player.Until("Comment0");
+    first->ClosePopup();
+    Settle();
+
+    Server().Spoil(HeaderIDs::HERO_COMMENT_LIST, Fault::Refuse(99));
+    const ::Ref<Card> card = Card::Show(Hero(IDLE));
+    ASSERT_TRUE(Arrived(HeaderIDs::HERO_COMMENT_LIST, 2));
+    WaitAnswered(1);
+    EXPECT_FALSE(m_Player.Sees("Comments/AuthorLabel"));
+    card->SetRightActiveTab(Card::RightTab::Detail);
+    Settle();
+    card->SetRightActiveTab(Card::RightTab::Info);
+    EXPECT_TRUE(Arrived(HeaderIDs::HERO_COMMENT_LIST, 3));
+
+    Server().WithLord([&](const LocalServer::Seat& seat) { seat.OwnHero(Hero(IDLE)->m_HiredID)->Level = 77; });
+    ASK(TerritoryHeroList(callBack));
+    m_Player.Expect("HeroInfo/LevelLabel", "77");
+}
+
+TEST_F(HeroScreensTest, ARerollKeepsHisPointsAndClientAndServerAgree)
+{
+    const int points = Hero(COMMANDER)->AdditionalStatPoint();
+    const HeroStats before = Hero(COMMANDER)->Stats();
+    const int diamonds = HeroViews::User().m_DiamondCount;
+    Card::Show(Hero(COMMANDER))->SetRightActiveTab(Card::RightTab::Detail);
+    Tap("ResetBtn");
+    AnswerDialog();
+    WaitAnswered(1);
+
+    const Ptr<TerritoryHeroData> hero = Hero(COMMANDER);
+    EXPECT_EQ(hero->AdditionalStatPoint(), points);
+    EXPECT_NE(hero->Stats(), before);
+    EXPECT_EQ(hero->m_HitPoint, hero->HitPointMax());
+    EXPECT_EQ(HeroViews::User().m_DiamondCount, diamonds - HeroViews::Tuning().m_HeroStatResetDiaCount);
+    m_Player.Expect("StatusUI", std::to_string(hero->Strength()));
+}
+
+TEST_F(HeroScreensTest, ARefusedGreetingCanBeSentAgainAndAnEmptyOneResetsIt)
+{
+    OpenBuilding<CastleInfoPopup>(GLEnum::BuildingType::Castle, CastleInfoPopup::Tab::LordInfo);
+    const auto greet = [&](const std::string& text)
+    {
+        Tap("GreetingUI");
+        m_Player.Until("InputWithTipPopup/InputBGSprite");
+        Settle();
+        m_Player.Type("InputWithTipPopup/InputBGSprite", text);
+        Tap("InputWithTipPopup/OK");
+        m_Player.UntilGone("InputWithTipPopup");
+    };
+
+    Server().Spoil(HeaderIDs::CHANGE_LORD_HERO_GREETING,
+                   Fault::Answer(Json::Object({{"ResCode", 0}, {"ChangeResCode", 2}})));
+    greet("[b]Welcome");
+    AnswerDialog();
+    m_Player.Expect("GreetingUI", "A friend from afar");
+    greet("[b]Welcome");
+    m_Player.Expect("GreetingUI", "[b]Welcome");
+
+    greet("");
+    AnswerDialog();
+    m_Player.Expect("GreetingUI", Hero(LORD)->Greeting());
+}
+
+TEST_F(HeroScreensTest, TheTempleRenewsItselfOnceAndAVisitorIsChangedForHisLike)
+{
+    OpenBuilding<TempleInfoPopup>(GLEnum::BuildingType::Temple, TempleInfoPopup::Tab::Employ);
+    m_Player.Until("HeroItemUI0/ChangeBtn");
+    const auto grades = []
+    {
+        std::multiset<int> all;
+        for (const Ptr<HeroUnitData>& visitor : CurrTerritory()->m_TempleHeroList)
+            all.insert(visitor->m_Grade);
+        return all;
+    };
+    const auto visitors = CurrTerritory()->m_TempleHeroList;
+    const auto gradesBefore = grades();
+    Tap("HeroItemUI0/ChangeBtn");
+    AnswerDialog();
+    WaitAnswered(1);
+    EXPECT_NE(CurrTerritory()->m_TempleHeroList, visitors);
+    EXPECT_EQ(grades(), gradesBefore);
+
+    const size_t asked = Sent(HeaderIDs::TEMPLE_HERO_LIST);
+    Skip(TimeSpan::FromMinutes(4 * 60));
+    WaitAnswered(5);
+    EXPECT_EQ(Sent(HeaderIDs::TEMPLE_HERO_LIST), asked + 1);
+    EXPECT_GT(CurrTerritory()->TempleHeroRemainingSeconds(), 3600);
+}
+
+TEST_F(HeroScreensTest, TheRosterOpensAtAHeroWhoIsAskedFor)
+{
+    CurrTerritory()->ShowTargetHeroInfo(Hero(IDLE)->m_HiredID);
+    m_Player.Expect("HeroInfo/NameLabel", Hero(IDLE)->Name());
+    Tap("HeroCardProfilePopup/CloseBtn");
+    m_Player.Until("[" + Hero(IDLE)->Name() + "]/ActionBtn");
+
+    Tap("[Dispatch]");
+    Tap("DispatchingBtn");
+    EXPECT_THAT(AnswerDialog(), HasSubstr(Hero(SENT_AWAY)->Name()));
+    EXPECT_TRUE(Arrived(HeaderIDs::KINGDOM_ACTION_START, 1));
+}
+
+TEST_F(HeroScreensTest, TheServerPostsAndDismissesOnlyWhoIsFree)
+{
+    const auto mine = CurrTerritory()->GetLandData(GLEnum::BuildingType::Mine)->m_LandIndex;
+    for (const auto& [heroID, posted, dismissed] :
+         {std::tuple(LORD, 3, 1), {FARMER, 3, 1}, {COMMANDER, 4, 1}, {SENT_AWAY, 2, 3}})
+    {
+        SCOPED_TRACE(heroID);
+        const int64_t id = Hero(heroID)->m_HiredID;
+        EXPECT_EQ(ASK(HeroBuildingDeploy(mine, id, callBack)).As<HeroBuildingDeployCBData>()->DeployResCode, posted);
+        EXPECT_EQ(ASK(HeroPatrolDeploy(true, {id}, callBack)).As<HeroPatrolDeployCBData>()->DeployResCode, posted - 1);
+        EXPECT_NE(ASK(HireLordHero(id, callBack)).As<HireLordHeroCBData>()->HireLordResCode, 0);
+        EXPECT_EQ(ASK(DeleteTerritoryHero(id, callBack)).As<DeleteTerritoryHeroCBData>()->DeleteResCode, dismissed);
+    }
+
+    // What the client made of a posting is what a fresh load tells.
+    const double rate = CurrTerritory()->Rate(Stock::Iron);
+    ASK(HeroBuildingDeploy(mine, Hero(IDLE_WITH_UNITS)->m_HiredID, callBack));
+    const auto figures = []
+    {
+        const TerritoryData& town = *CurrTerritory();
+        return std::tuple(town.GetCorpsUnitCount(), town.Rate(Stock::Iron),
+                          town.GetDeployLandHeroData(GLEnum::BuildingType::Mine)->m_HiredID);
+    };
+    const auto patched = figures();
+    EXPECT_GT(CurrTerritory()->Rate(Stock::Iron), rate);
+    EXPECT_NEAR(CurrTerritory()->RateFromEffectValue(Stock::Iron), CurrTerritory()->Rate(Stock::Iron), 0.01);
+    ASK(TerritoryInfo(callBack));
+    EXPECT_EQ(figures(), patched);
+}
+} // namespace
