@@ -2,8 +2,11 @@
 
 #include "LocalServer/Formulas/Combat.h"
 #include "LocalServer/Formulas/Economy.h"
+#include "Project/Data/Army/ArmUnitData.h"
+#include "Project/Data/Army/UnitPrices.h"
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Data/Territory/Tasks.h"
@@ -205,19 +208,52 @@ TEST_P(AgreementTest, BuildingAndStudyingCostWhatTheClientExpects)
     EXPECT_THAT(Figures(now), ContainerEq(patched));
 }
 
+TEST_P(AgreementTest, UnitsCostTheSameToDrillHireAndHeal)
+{
+    const auto expectSame = [](const UnitPrice& client, const LocalServer::Price& server, int64_t times)
+    {
+        for (const auto& [resource, amount] : server)
+            EXPECT_EQ(client.Get(*ValueOf<ReqResourceType>(NameOf(resource))) * times, amount) << NameOf(resource);
+    };
+    Everywhere(
+        [&]
+        {
+            Server().WithLord(
+                [&](const Seat& seat)
+                {
+                    const TerritoryData village;
+                    for (const Ptr<ArmUnitData>& unit : DM::Inst().GetArmUnitList())
+                    {
+                        SCOPED_TRACE(unit->m_UnitType);
+                        const bool isForHire = unit->m_ArmCategoryType == ArmCategoryType::Mercenary;
+                        const DrillPrice price(*unit, *Holding(), isForHire ? village : *Holding());
+                        for (const int64_t count : {1, 77, 12'345})
+                            expectSame(price.Of(count), LocalServer::DrillPrice(seat, unit->m_UnitType, count), 1);
+                        expectSame(HealingPrice(*unit), LocalServer::HealingPrice(seat.book, unit->m_UnitType, 77), 77);
+                    }
+                });
+        });
+}
+
 void ExpectSameUnits(const Seat& seat, const TerritoryData& client, const LocalServer::Hero& hero)
 {
     const TerritoryHeroData* commander = &*client.GetHeroData(hero.ID);
+    // The server fights with the formation, and without the section bonus.
+    const LocalServer::Corps* serving = seat.holding.CorpsOf(hero.ID);
+    HeroCorpsData formed;
+    formed.m_FormationID = serving ? serving->Formation : HeroFormation::NoFormation;
+    const HeroCorpsData* corps = serving ? &formed : nullptr;
     for (const auto& [type, row] : seat.book.units)
     {
         const ArmUnitData& unit = *DM::Inst().GetArmUnitData(type);
-        const LocalServer::CombatValues values = ValuesOf(seat, type, &hero);
-        EXPECT_EQ(std::tuple(client.GetUnitBuffHitPoint(commander, unit, true),
-                             client.GetUnitBuffAttackPoint(commander, unit, true),
-                             client.GetUnitBuffArmorPoints(commander, unit, true),
-                             client.GetUnitBuffMovingPoint(commander, unit, true),
-                             client.GetUnitBuffConvoyPoint(commander, unit),
-                             client.GetUnitBuffBattleRawReqFood(commander, unit)),
+        const LocalServer::CombatValues values =
+            ValuesOf(seat, type, &hero, serving ? serving->Formation : HeroFormation::None);
+        EXPECT_EQ(std::tuple(client.GetUnitBuffHitPoint(commander, unit, true, corps),
+                             client.GetUnitBuffAttackPoint(commander, unit, true, corps),
+                             client.GetUnitBuffArmorPoints(commander, unit, true, corps),
+                             client.GetUnitBuffMovingPoint(commander, unit, true, corps),
+                             client.GetUnitBuffConvoyPoint(commander, unit, corps),
+                             client.GetUnitBuffBattleRawReqFood(commander, unit, corps)),
                   std::tuple(values.hitPoints, values.attack,
                              std::array{values.lightArmor, values.heavyArmor, values.magicArmor}, values.moving,
                              values.convoy, values.food))

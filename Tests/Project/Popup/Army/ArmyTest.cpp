@@ -1,0 +1,370 @@
+// What the army's road doesn't reach: prices, edits that meet other changes, refusals, mercenaries and marches.
+
+#include "Engine/Core/Random.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Turn.h"
+#include "Project/Data/Army/ArmPresetData.h"
+#include "Project/Data/Army/ArmUnitData.h"
+#include "Project/Data/Army/ArmUnitEdit.h"
+#include "Project/Data/Army/UnitPrices.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Hero/CorpsDraft.h"
+#include "Project/Data/Hero/HeroCorpsData.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Data/March/ActionData.h"
+#include "Project/Data/March/KingdomActionData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Network/Http/Protocol/Heroes.h"
+#include "Project/Network/Http/Protocol/Items.h"
+#include "Project/Network/Http/Protocol/Maps.h"
+#include "Project/Network/Http/Protocol/Tasks.h"
+#include "Project/Popup/Army/ArmSettingPopup/ArmSettingPopup.h"
+#include "Project/Popup/Army/MercenaryRecruitPopup/MercenaryRecruitPopup.h"
+#include "Project/Popup/Army/MilitaryCorpsPopup/MilitaryCorpsPopup.h"
+#include "Project/Popup/Army/MilitaryMovementPopup/MilitaryMovementPopup.h"
+#include "Project/Popup/Army/MilitaryPopup/MilitaryPopup.h"
+#include "Tests/Support/SignedInTest.h"
+
+using namespace GLEnum;
+using namespace testing;
+using LocalServer::Seat;
+
+namespace
+{
+constexpr int GOVERNOR = 902, COMMANDER = 801, FOLLOWER = 701, FREE = 702, NOVICE = 105, FARMER = 101, MARCHING = 706;
+constexpr int MILITIA = 101, SPEARMAN = 102, SHIELD_BEARER = 103, HALBERDIER = 104, IRON_HORSE = 204,
+              CHARM_WRITER = 401, CAMEL_TRAIN = 703;
+
+struct ArmyTest : SignedInTest
+{
+    void SetUp() override { SignInAs("veteran"); }
+
+    static UserInfoData& User() { return *DM::Inst().UserInfoData(); }
+    static Ptr<TerritoryData> Holding() { return User().CurrTerritoryData(); }
+    static Ptr<TerritoryHeroData> Hired(int heroID) { return Holding()->GetHeroDataByHeroID(heroID); }
+    static int64_t ID(int heroID) { return Hired(heroID)->m_HiredID; }
+
+    static LocalServer::Units Counts(const IArmCorpsData& units)
+    {
+        LocalServer::Units counts;
+        for (const int type : units.GetArmUnitTypeList())
+            counts[type] = units.GetArmUnitCount(type);
+        return counts;
+    }
+
+    // The pool, the wounded, every hero, and the totals that decide the prices.
+    void ExpectTheServersUnits()
+    {
+        Server().WithLord(
+            [](const Seat& seat)
+            {
+                EXPECT_EQ(Counts(*Holding()), seat.holding.Units);
+                EXPECT_EQ(Counts(*Holding()->m_ArmUnitInjuredData), seat.holding.Wounded);
+                for (const auto& [id, hero] : seat.holding.Heroes)
+                    EXPECT_EQ(Counts(*Holding()->GetHeroData(id)), hero.Units) << hero.HeroID;
+                for (const auto& [type, count] : AllUnitsOf(seat, seat.lord))
+                    EXPECT_EQ(Holding()->GetTotalArmUnitDataCount(type), count) << type;
+            });
+    }
+
+    void Edit(int heroID)
+    {
+        Open<MilitaryCorpsPopup>([=](auto& popup) { popup.m_SelectedHeroData = Hired(heroID); });
+    }
+};
+
+// ---- Prices
+
+TEST_F(ArmyTest, TheMostIsWhatTheStocksPayFor)
+{
+    const ArmUnitData& unit = *DM::Inst().GetArmUnitData(SPEARMAN);
+    const auto canPay = [](const UnitPrice& price)
+    {
+        return std::ranges::all_of(price.Keys(),
+                                   [&](auto type) { return price.Get(type) <= Holding()->GetResCount(type); });
+    };
+    for (const float rise : {0.0002f, 0.5f, 0.f})
+    {
+        DM::Inst().ManageData()->m_ArmUnitDrillResIncRate = rise;
+        const DrillPrice price(unit, *Holding(), *Holding());
+        EXPECT_TRUE(canPay(price.Of(price.MaxCount()))) << rise;
+        // One more may still pass, since a price is rounded down.
+        EXPECT_FALSE(canPay(price.Of(price.MaxCount() + 2))) << rise;
+        EXPECT_EQ(price.Tax(10) > 0, rise > 0);
+    }
+    Holding()->SetCount(Stock::Iron, 3);
+    EXPECT_EQ(DrillPrice(unit, *Holding(), *Holding()).MaxCount(), 0);
+}
+
+// ---- A hero's units
+
+TEST_F(ArmyTest, NoEditMakesOrLosesAUnit)
+{
+    Random chance(7);
+    const std::vector<int> types = Holding()->GetArmUnitTypeList();
+    const auto total = [](const IArmCorpsData& pool, const IArmCorpsData& hero)
+    {
+        LocalServer::Units units = Counts(pool);
+        LocalServer::AddUnits(units, Counts(hero));
+        return units;
+    };
+    const LocalServer::Units before = total(*Holding(), *Hired(FREE));
+    for (int round = 0; round < 12; ++round)
+    {
+        ArmUnitEdit edit(Holding(), Hired(FREE));
+        for (int step = 0; step < 6; ++step)
+        {
+            const int type = types[size_t(chance.Range(0, int(types.size())))];
+            OrderedMap<int, int64_t> preset;
+            preset.Set(type, 200);
+            preset.Set(IRON_HORSE, 5);
+            switch (chance.Range(0, 6))
+            {
+            case 0: edit.AssignAll(); break;
+            case 1: edit.ReleaseAll(); break;
+            case 2: edit.ApplyPreset(preset); break;
+            default: edit.SetHeroCount(type, chance.Range(-50, 1000));
+            }
+            ASSERT_EQ(total(*edit.GetArmUnitList(), *edit.GetHeroArmUnitList()), before);
+        }
+        if (round % 3 != 0)
+            ASK(DeployHeroArmUnitList(ID(FREE), edit.GetHeroArmUnitList()->m_ArmUnitDict, edit.GetUnsetUnitList(),
+                                      callBack));
+        ASSERT_EQ(total(*Holding(), *Hired(FREE)), before);
+    }
+    ExpectTheServersUnits();
+}
+
+TEST_F(ArmyTest, ADrillThatEndsRaisesTheLimitAndMovesOnlyAnUntouchedEditor)
+{
+    Open<MilitaryPopup>([](auto& popup) { popup.SetActiveTab(int(MilitaryType::CorpsForm)); });
+    Edit(NOVICE);
+    Tap("Pool/Unit103");
+    Skip(TimeSpan::FromMinutes(52));
+    m_Player.Expect("ArmUnitDeployPopup/Portrait", "1,020");
+    EXPECT_EQ(m_Player.Read("Pool/Unit103"), "1,020");
+    Tap("ArmUnitDeployPopup/Max");
+    Tap("ArmUnitDeployPopup/OK");
+    m_Player.Expect("Assigned/Unit103", "1,020");
+
+    ASK(StartArmUnitDrill(SPEARMAN, 5, callBack));
+    Skip(TimeSpan::FromMinutes(1));
+    ASSERT_TRUE(App().StepUntil([] { return Holding()->GetArmUnitCount(SPEARMAN) == 855; }, Player::PATIENCE));
+    EXPECT_EQ(m_Player.Read("Pool/Unit102"), "850");
+    Tap("MilitaryCorpsPopup/OK");
+    m_Player.UntilGone("MilitaryCorpsPopup");
+    m_Player.Expect("[Little Dou]/Count", "1,020");
+    ExpectTheServersUnits();
+}
+
+TEST_F(ArmyTest, EditsOutlastAFailedSaveAndClosingAsksAboutThem)
+{
+    Edit(NOVICE);
+    Tap("AllSet");
+    Server().Spoil(HeaderIDs::DEPLOY_HERO_ARMUNIT_LIST, Fault::Refuse(99));
+    Tap("MilitaryCorpsPopup/OK");
+    AnswerDialog();
+    Holding()->ArmUnitCountUpdatedCallBack.Raise();
+    Tap("Assigned/Unit102");
+    Tap("ArmUnitDeployPopup/Cancel");
+    m_Player.Expect("Pool/Unit102", "850");
+    m_Player.Back();
+    EXPECT_THAT(AnswerDialog(), HasSubstr("Do you want to save this?"));
+    m_Player.UntilGone("MilitaryCorpsPopup");
+    EXPECT_EQ(Counts(*Holding()), (LocalServer::Units{{SPEARMAN, 850}}));
+
+    Edit(NOVICE);
+    Tap("Release");
+    Tap("MilitaryCorpsPopup/CloseBtn");
+    AnswerDialog(false);
+    m_Player.UntilGone("MilitaryCorpsPopup");
+    EXPECT_EQ(Holding()->GetCorpsUnitCount(), 850);
+
+    Edit(FOLLOWER);
+    Tap("AllSet");
+    Tap("MilitaryCorpsPopup/OK");
+    EXPECT_THAT(AnswerDialog(), HasSubstr("You cannot modify"));
+    ExpectTheServersUnits();
+}
+
+TEST_F(ArmyTest, PresetsKeepTheirPlacesOnTheDevice)
+{
+    const auto presets = MakePtr<ArmPresetData>();
+    for (const char* name : {"C", "B", "A"})
+        presets->SetArmPreset(name, {});
+    presets->DeleteArmPreset("B");
+    presets->SetArmPreset("Horse", Hired(COMMANDER)->m_ArmCorpsData.m_ArmUnitDict);
+    EXPECT_FALSE(presets->SetArmPreset("Horse", {}));
+    EXPECT_FALSE(presets->RenameArmPreset("C", "A"));
+    EXPECT_TRUE(presets->RenameArmPreset("C", "Empty"));
+    EXPECT_THAT(ArmPresetData().PresetKeyList(), ElementsAre("Empty", "Horse", "A"));
+
+    Open<ArmSettingPopup>([](auto& popup) { popup.m_ArmPresetData = MakePtr<ArmPresetData>(); });
+    m_Player.Expect("ArmSettingPopup/Units", "No units in the preset");
+    Tap("ArmPresetItem1/BGSprite");
+    m_Player.Expect("ArmSettingPopup/Unit202", "900");
+    EXPECT_FALSE(m_Player.Sees("ArmSettingPopup/Units/MessageLabel"));
+    Tap("ArmPresetItem1/Delete");
+    AnswerDialog();
+    m_Player.Expect("ArmSettingPopup/Units", "No units in the preset");
+    EXPECT_THAT(ArmPresetData().PresetKeyList(), ElementsAre("Empty", "A"));
+}
+
+// ---- The server's refusals
+
+TEST_F(ArmyTest, DrillsAndHealingsAreRefusedForTheirOwnReasons)
+{
+    const auto drill = [&](int type, int64_t count)
+    { return ASK(StartArmUnitDrill(type, count, callBack)).As<StartArmUnitDrillCBData>()->DrillResCode; };
+    using Drill = StartArmUnitDrillCBData;
+    EXPECT_EQ(drill(SHIELD_BEARER, 1), Drill::DRILL_FAIL_ALREADY);
+    EXPECT_EQ(drill(IRON_HORSE, 1), Drill::DRILL_FAIL_CONDITION);
+    EXPECT_EQ(drill(CAMEL_TRAIN, 1), Drill::DRILL_FAIL_CONDITION);
+    EXPECT_EQ(drill(MILITIA, 1), Drill::DRILL_FAIL_LIMITCOUNT);
+    // The other barracks has a line of its own.
+    EXPECT_EQ(drill(CHARM_WRITER, 1'000'000), Drill::DRILL_FAIL_RESCOUNT);
+    EXPECT_EQ(drill(CHARM_WRITER, 10), Drill::DRILL_SUCCESS);
+
+    const int64_t wounded = Holding()->GetArmUnitInjuredCount(SHIELD_BEARER);
+    EXPECT_EQ(
+        ASK(StartArmUnitHealing(SHIELD_BEARER, wounded + 1, callBack)).As<StartArmUnitHealingCBData>()->HealingResCode,
+        2);
+    EXPECT_EQ(ASK(DeleteArmUnit(ArmUnitDeleteType::InjuredUnit, HALBERDIER, 1, callBack))
+                  .As<DeleteArmUnitCBData>()
+                  ->DeleteResCode,
+              1);
+    ASK(StartArmUnitHealing(SHIELD_BEARER, 10, callBack));
+    ASK(DeleteArmUnit(ArmUnitDeleteType::InjuredUnit, SHIELD_BEARER, 10, callBack));
+    EXPECT_EQ(Holding()->GetArmUnitInjuredCount(SHIELD_BEARER), wounded - 20);
+
+    OrderedMap<int, int64_t> units;
+    units.Set(SPEARMAN, 851);
+    for (const auto& [heroID, code] : {std::pair{FREE, 1}, {MARCHING, 2}, {FOLLOWER, 3}, {FARMER, 3}})
+        EXPECT_EQ(ASK(DeployHeroArmUnitList(ID(heroID), units, {}, callBack))
+                      .As<DeployHeroArmUnitListCBData>()
+                      ->DeployResCode,
+                  code);
+    ExpectTheServersUnits();
+}
+
+TEST_F(ArmyTest, ACorpsIsRefusedForItsOwnReasons)
+{
+    using Result = HeroCorpsAssignCBData;
+    const auto assign =
+        [&](int64_t corpsID, int master, int flag, HeroFormation formation, std::map<int, int> heroes = {})
+    {
+        OrderedMap<int, int64_t> positions;
+        for (const auto& [position, heroID] : heroes)
+            positions.Set(position, ID(heroID));
+        return ASK(HeroCorpsAssign(corpsID, master ? ID(master) : -1, flag, int(formation), positions, callBack))
+            .As<Result>()
+            ->AssignResCode;
+    };
+    using enum HeroFormation;
+    const int64_t first = Holding()->GetHeroCorpsData(ID(COMMANDER))->m_CorpsID;
+    EXPECT_EQ(assign(987654, FREE, 2, NoFormation), Result::CORPS_FAIL_NOTEXISTCORPS);
+    EXPECT_EQ(assign(-1, 0, 2, NoFormation), Result::CORPS_FAIL_NOTEXISTCORPS);
+    EXPECT_EQ(assign(-1, GOVERNOR, 2, NoFormation), Result::CORPS_FAIL_LORD);
+    EXPECT_EQ(assign(-1, FREE, 2, NoFormation, {{0, MARCHING}}), Result::CORPS_FAIL_INVALIDHERO);
+    EXPECT_EQ(assign(-1, FREE, 2, NoFormation, {{0, FOLLOWER}}), Result::CORPS_FAIL_ALREADYOTHERCORPS);
+    EXPECT_EQ(assign(-1, FREE, 0, NoFormation), Result::CORPS_FAIL_INVALIDFLAG);
+    EXPECT_EQ(assign(first, COMMANDER, 0, Lure), Result::CORPS_FAIL_INVALIDFORMATION);
+    EXPECT_EQ(assign(-1, FREE, 2, NoFormation, {{9, NOVICE}}), Result::CORPS_FAIL_INVALIDPOSITIONHERO);
+    EXPECT_EQ(assign(-1, FREE, 2, NoFormation, {{0, NOVICE}, {1, NOVICE}}), Result::CORPS_FAIL_INVALIDPOSITIONHERO);
+    EXPECT_EQ(assign(first, COMMANDER, 0, Wedge, {{0, FOLLOWER}, {1, 602}, {2, 704}}), Result::CORPS_FAIL_NOTCHANGED);
+    EXPECT_EQ(assign(first, COMMANDER, 0, Wedge, {{3, FOLLOWER}}), Result::CORPS_SUCCESS);
+    EXPECT_EQ(Hired(FOLLOWER)->GetCorpsUnitCount(), 0);
+    EXPECT_EQ(assign(first, 0, 0, Wedge), Result::CORPS_FAIL_INVALIDCOOLTIME);
+    EXPECT_EQ(assign(-1, FREE, 2, NoFormation), Result::CORPS_SUCCESS);
+    EXPECT_EQ(assign(-1, NOVICE, 3, NoFormation), Result::CORPS_FAIL_EXCEEDCORPS);
+    ExpectTheServersUnits();
+}
+
+// ---- Corps that have lost a hero
+
+TEST_F(ArmyTest, AHeroWhoHasGoneLeavesTheDraftAndALostCommanderStartsNoCountdown)
+{
+    const Ptr<HeroCorpsData> corps = Holding()->GetHeroCorpsData(ID(COMMANDER));
+    CorpsDraft draft(Holding(), corps, nullptr);
+    EXPECT_TRUE(draft.IsUnchanged());
+    Holding()->m_HeroDataDict.Remove(ID(FOLLOWER));
+    draft.RemoveGoneHeroes();
+    EXPECT_THAT(draft.m_CorpsHeroDict.Keys(), ElementsAre(1, 2));
+    EXPECT_FALSE(CorpsDraft(Holding(), nullptr, Hired(FARMER)).m_CommanderHeroData);
+
+    Open<MilitaryPopup>([](auto& popup) { popup.SetActiveTab(int(MilitaryType::CorpsDetail)); });
+    m_Player.Expect("MilitaryCorpsInfoItemUI0", "Wedge");
+    Holding()->m_HeroDataDict.Remove(ID(COMMANDER));
+    Holding()->HeroCorpsDataUpdateCallBack.Raise();
+    Settle();
+    EXPECT_TRUE(m_Player.Sees("MilitaryCorpsInfoItemUI0/Flag"));
+    EXPECT_FALSE(m_Player.Sees("MilitaryCorpsInfoItemUI0/Waiting/Bar"));
+}
+
+// ---- Mercenaries
+
+TEST_F(ArmyTest, MercenariesJoinTheVillageForThePriceThatWasShown)
+{
+    const Ptr<KingdomLandData> land = User().GetUserTerrKLandResourceVilList().front();
+    const auto info = ASK(KingdomLandVilInfo(land->m_Kingdom.m_KingdomID, land->m_LandIndex, callBack));
+    const Ptr<TerritoryData> village = info.As<KingdomLandVilInfoCBData>()->VilTerritoryData;
+    Open<MercenaryRecruitPopup>(
+        [&](auto& popup)
+        {
+            popup.m_KingdomLandData = land;
+            popup.m_CorpsTerritoryData = village;
+        });
+    const int64_t price =
+        DrillPrice(*DM::Inst().GetArmUnitData(CAMEL_TRAIN), *Holding(), *village).Of(100).Get(ReqResourceType::Gold);
+    Tap("[Camel Train]/Recruit");
+    m_Player.Until("ArmUnitDrillPopup/OK");
+    m_Player.Type("ArmUnitDrillPopup/Input", "100");
+    EXPECT_FALSE(m_Player.Sees("ArmUnitDrillPopup/Time/Icon"));
+    const double gold = Holding()->Count(Stock::Gold);
+    Tap("ArmUnitDrillPopup/OK");
+    m_Player.Expect("[Camel Train]/CaptionLabel", "100");
+    EXPECT_NEAR(gold - Holding()->Count(Stock::Gold), double(price), 5);
+    ExpectTheServersUnits();
+}
+
+// ---- Marches
+
+TEST_F(ArmyTest, TheTabsAndTheSwitchSortTheMarchesAndTheLastTabIsKept)
+{
+    Tap("Btn02_MilitaryMove");
+    m_Player.Expect("MilitaryMovementItemUI0", "Heron Ford");
+    m_Player.Expect("MilitaryMovementItemUI1", "Retreat");
+    Tap("MilitaryMovementItemUI1/Hero");
+    m_Player.Expect("MilitaryDetailPopup/Summary/Transport", "60");
+    Tap("MilitaryDetailPopup/Close");
+    for (const auto& [button, text] : {std::pair{"Btn01", "Bandit Camp"},
+                                       {"Btn02", "No moving armies"},
+                                       {"Btn03", "Heron Ford"},
+                                       {"Here", "No moving armies"}})
+    {
+        Tap("MilitaryMovementPopup/" + std::string(button));
+        m_Player.Expect("MilitaryMovementPopup/ListUI", text);
+    }
+    EXPECT_EQ(Config().LastMilitaryMovementTab, MilitaryMovementType::MilitaryMove);
+}
+
+TEST_F(ArmyTest, ScoutingASummonedArmyIsFreeOnlyOnce)
+{
+    Open<MilitaryMovementPopup>();
+    m_Player.Until("MilitaryMovementItemUI0/Hero");
+    User().m_KingdomActionData->GetEnemyDataList().front()->m_StartLandData->m_LandType = KingdomLandType::Hell;
+    User().ActionDataUpdatedCallBack.Raise();
+    Server().Spoil(HeaderIDs::TERRITORY_ETC_FUNCTION,
+                   Fault::Answer(*Json::Parse(R"({"ResCode": 0, "FuncResCode": 0, "FuncType": 1,
+                                                 "FuncValues": {"DiamondCount": 77, "ScoutCount": 3}})")));
+    m_Player.Expect("MilitaryMovementItemUI0/Scout", "Free");
+    Tap("MilitaryMovementItemUI0/Scout");
+    AnswerDialog();
+    m_Player.Expect("MilitaryMovementItemUI0/Scout/PriceLabel", "6");
+    EXPECT_EQ(User().m_DiamondCount, 77);
+}
+} // namespace
