@@ -7,7 +7,6 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Hero/HeroSkillData.h"
 #include "Project/Global/CLConst.h"
-#include "Project/Global/HoldingSwitch.h"
 #include "Project/Popup/Army/MilitaryCorpsPopup/MilitaryCorpsPopup.h"
 #include "Project/Popup/Army/MilitaryMovementPopup/MilitaryMovementPopup.h"
 #include "Project/Popup/Dialogs/SelectBoxPopup/SelectBoxPopup.h"
@@ -207,11 +206,5 @@ void ShowMarchOf(const Hero& hero)
     const Ref<MilitaryMovementPopup> popup = PopupMgr().ShowPopup<MilitaryMovementPopup>();
     popup->SetActiveTab(int(GLEnum::MilitaryMovementType::AllMove));
     popup->m_MoveHiredID = hero->m_HiredID;
-}
-
-void LeaveLostShrine()
-{
-    if (CurrTerritory()->IsShrine())
-        HoldingSwitch::RequestSetCurrentTerritory(User().m_PrimaryTerritoryID);
 }
 } // namespace HeroViews

@@ -82,6 +82,4 @@ void ConfirmIf(bool needsAsking, DisplayText title, DisplayText message, Handler
 void ShowCardOrOfferVisit(const Hero& hero, Handler<> visit);
 void ShowUnitsOf(const Hero& hero, bool isViewOnly = false);
 void ShowMarchOf(const Hero& hero);
-// After a refusal that says the holding is not the player's: from a shrine he goes home.
-void LeaveLostShrine();
 } // namespace HeroViews

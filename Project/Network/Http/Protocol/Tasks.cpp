@@ -348,9 +348,11 @@ void HttpNetworkManager::StartArmUnitHealing(int unitType, int64_t healingCount,
                  holding.ExtractResourceData(reply);
                  user.ExtractSpecialRes(reply);
              };
-             const auto heal = [&](UserInfoData&, Holding holding)
-             { holding.GetCurrTerritoryData()->DoArmUnitHealingComplete(unitType, healingCount); };
-             result.HealingCount = ReadOutcome(result.HealingResCode, pay, heal) ? healingCount : 0;
+             ReadWhole(pay);
+             if (result.HealingResCode != result.HEAL_SUCCESS)
+                 return;
+             result.HealingCount = healingCount;
+             Current()->DoArmUnitHealingComplete(unitType, healingCount);
          });
 }
 

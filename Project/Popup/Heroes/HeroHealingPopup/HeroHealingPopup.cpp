@@ -4,6 +4,7 @@
 #include "Project/Data/Hero/HeroNews.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Global/AtLaunch.h"
+#include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
 #include "Project/Network/Http/Protocol/Heroes.h"
 #include "Project/Popup/Common/ConfirmPrice.h"
@@ -130,7 +131,8 @@ void HeroHealingPopup::Heal(const Hero& hero)
         hero->m_HiredID, Result::ONE_HERO,
         Reply(&Result::HealingResCode)
             .Alert(Result::HEALING_FAIL_LIMITCOUNT, ExceedHealingLineTitle, ExceedHealingLineMessage)
-            .Alert(Result::HEALING_FAIL_INVALIDHERO, InvalidTargetTitle, InvalidTargetMessage, LeaveLostShrine));
+            .Alert(Result::HEALING_FAIL_INVALIDHERO, InvalidTargetTitle, InvalidTargetMessage,
+                   HoldingSwitch::LeaveLostShrine));
 }
 
 void HeroHealingPopup::OnAllHealBtnClick()

@@ -3,6 +3,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Engine/Interface/Button.h"
 #include "Project/Global/CLConst.h"
+#include "Project/Global/HoldingSwitch.h"
 #include "Project/Network/Http/Protocol/Temple.h"
 #include "Project/Popup/Common/Buildings/HeroPosts.h"
 #include "Project/Popup/Common/CountdownUI.h"
@@ -110,7 +111,8 @@ void CastleHeroItemUI::OnHireBtnClick()
             .Then([onHired = m_CompletedHireLordHeroCallback] { onHired.CallIfAlive(); })
             .Alert(Result::HIRELORD_FAIL_TIME, HiringLordWaitingTitle, HiringLordWaitingMessage)
             .Alert(Result::HIRELORD_FAIL_ALREADYLORD, AlreadyHiredHeroTitle, CantLordOrDeployedHeroMessage)
-            .Alert(Result::HIRELORD_FAIL_INVALIDHERO, InvalidTargetTitle, InvalidTargetMessage, LeaveLostShrine));
+            .Alert(Result::HIRELORD_FAIL_INVALIDHERO, InvalidTargetTitle, InvalidTargetMessage,
+                   HoldingSwitch::LeaveLostShrine));
 }
 
 // ---- The greeting

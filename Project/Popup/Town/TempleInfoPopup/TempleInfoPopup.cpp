@@ -6,6 +6,7 @@
 #include "Engine/Interface/Sprite.h"
 #include "Project/Data/Hero/HeroSkillData.h"
 #include "Project/Data/Shop/ShopItemData.h"
+#include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Social/ISocialManager.h"
 #include "Project/Network/Http/Protocol/Shop.h"
 #include "Project/Network/Http/Protocol/Temple.h"
@@ -251,7 +252,8 @@ void TempleInfoPopup::Refresh(TempleUpdateType type, int64_t price)
         type, Reply(&Result::UpdateListResCode)
                   .Then({this, showSpending})
                   .Alert(Result::UPDATE_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
-                  .Alert(Result::UPDATE_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage, LeaveLostShrine)
+                  .Alert(Result::UPDATE_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage,
+                         HoldingSwitch::LeaveLostShrine)
                   .Alert(Result::UPDATE_FAIL_FREECOUNT, LackTempleFreeUpdateTitle, LackTempleFreeUpdateMessage));
 }
 
@@ -302,7 +304,8 @@ void TempleInfoPopup::Hire(const Visitor& hero, bool onlyCollects)
             .Alert(Result::HIRE_FAIL_INVALIDHERO, InvalidTargetTitle, InvalidTargetMessage)
             .Alert(Result::HIRE_FAIL_EXCEEDCOUNT, ExceedHiringHeroCountTitle, ExceedHiringHeroCountMessage)
             .Alert(Result::HIRE_FAIL_ALREADYHIRED, AlreadyHiredHeroTitle, AlreadyHiredHeroMessage)
-            .Alert(Result::HIRE_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage, LeaveLostShrine));
+            .Alert(Result::HIRE_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage,
+                   HoldingSwitch::LeaveLostShrine));
 }
 
 void TempleInfoPopup::OfferChange(const Visitor& hero)
@@ -322,6 +325,7 @@ void TempleInfoPopup::Change(const Visitor& hero)
         hero->m_ID,
         Reply(&Result::ChangeResCode)
             .Alert(Result::CHANGE_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
-            .Alert(Result::CHANGE_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage, LeaveLostShrine)
+            .Alert(Result::CHANGE_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage,
+                   HoldingSwitch::LeaveLostShrine)
             .Alert(Result::CHANGE_FAIL_INVALIDHERO, InvalidTargetTitle, InvalidTargetMessage, {this, reload}));
 }

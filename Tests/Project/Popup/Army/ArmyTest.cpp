@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Random.h"
 #include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Turn.h"
 #include "Project/Data/Army/ArmPresetData.h"
 #include "Project/Data/Army/ArmUnitData.h"
@@ -15,6 +16,7 @@
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
+#include "Project/Data/March/KingdomActionReqData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
@@ -37,7 +39,7 @@ namespace
 {
 constexpr int GOVERNOR = 902, COMMANDER = 801, FOLLOWER = 701, FREE = 702, NOVICE = 105, FARMER = 101, MARCHING = 706;
 constexpr int MILITIA = 101, SPEARMAN = 102, SHIELD_BEARER = 103, HALBERDIER = 104, IRON_HORSE = 204,
-              CHARM_WRITER = 401, CAMEL_TRAIN = 703;
+              CHARM_WRITER = 401, OX_CART = 702, CAMEL_TRAIN = 703;
 
 struct ArmyTest : SignedInTest
 {
@@ -282,6 +284,30 @@ TEST_F(ArmyTest, ACorpsIsRefusedForItsOwnReasons)
     EXPECT_EQ(assign(-1, FREE, 2, NoFormation), Result::CORPS_SUCCESS);
     EXPECT_EQ(assign(-1, NOVICE, 3, NoFormation), Result::CORPS_FAIL_EXCEEDCORPS);
     ExpectTheServersUnits();
+}
+
+TEST_F(ArmyTest, TheServerCarriesTheLoadThatACorpsPromises)
+{
+    OrderedMap<int, int64_t> carts, positions;
+    carts.Set(OX_CART, 140);
+    positions.Set(8, ID(NOVICE));
+    ASK(ReleaseHeroArmUnit(ID(FREE), callBack));
+    ASK(DeployHeroArmUnitList(ID(FREE), carts, {}, callBack));
+    ASK(HeroCorpsAssign(-1, ID(FREE), 2, int(HeroFormation::NoFormation), positions, callBack));
+    ASSERT_GT(Holding()->GetHeroCorpsData(ID(FREE))->GetSectionBuff().Get(ArmSectionType::Transport), 0);
+
+    KingdomActionReqData march;
+    march.SetStartTerritory(Holding());
+    march.RegisterCorpsHero(Hired(FREE));
+    march.RegisterCorpsHero(Hired(NOVICE));
+    const int64_t promised = march.GetCorpsConvoyPoint();
+    Server().WithLord(
+        [&](const Seat& seat)
+        {
+            auto& heroes = seat.holding.Heroes;
+            EXPECT_THAT(JourneyOf(seat, {&heroes.at(ID(FREE)), &heroes.at(ID(NOVICE))}, std::nullopt).capacity,
+                        AllOf(Ge(promised), Lt(promised * 5 / 4)));
+        });
 }
 
 // ---- Corps that have lost a hero
