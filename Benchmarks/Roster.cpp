@@ -1,6 +1,7 @@
 // The roster of a lord with 500 heroes.
 
 #include "Benchmarks/Bench.h"
+#include "Engine/Device/DeviceFacts.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Stage.h"
 #include "Programs/Support/GameRun.h"
