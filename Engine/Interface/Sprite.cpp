@@ -78,6 +78,27 @@ Cuts Tiled(const Axis& axis, float length, float pixelSize)
     return cuts;
 }
 
+// Strips two units high, each of which is then cut to the oval's width.
+Cuts Strips(const Axis& axis, float length)
+{
+    Cuts strips;
+    for (float top = 0; top < length; top += 2)
+    {
+        Cuts strip = Stretched(axis, length);
+        Crop(strip, top, top + 2);
+        strips.push_back(strip.front());
+    }
+    return strips;
+}
+
+Cuts WithinOval(Cuts columns, const Cut& row, Vec2 size)
+{
+    const float height = 2 * (row.to + row.length / 2) / size.y - 1;
+    const float half = std::sqrt(std::max(1 - height * height, 0.f)) * size.x / 2;
+    Crop(columns, size.x / 2 - half, size.x / 2 + half);
+    return columns;
+}
+
 Cuts CutsOf(SpriteMode mode, const Axis& axis, float length, float pixelSize)
 {
     if (mode == SpriteMode::Plain)
@@ -145,7 +166,7 @@ void Sprite::Fill(Mesh& mesh, float)
     const Axis across{entry.size.x, padding.left, padding.right, border.left, border.right, entry.tilesX};
     const Axis down{entry.size.y, padding.top, padding.bottom, border.top, border.bottom, entry.tilesY};
     Cuts columns = CutsOf(m_Mode, across, size.x, entry.pixelSize),
-         rows = CutsOf(m_Mode, down, size.y, entry.pixelSize);
+         rows = m_Mode == SpriteMode::Round ? Strips(down, size.y) : CutsOf(m_Mode, down, size.y, entry.pixelSize);
     if (filled < 1)
     {
         const bool sideways = m_FillFrom == FillFrom::Left || m_FillFrom == FillFrom::Right;
@@ -158,8 +179,9 @@ void Sprite::Fill(Mesh& mesh, float)
 
     const Vec2 direction = m_Flip * Vec2{1, -1};
     const Vec2 corner = LocalRect().Center() - size * direction / 2;
-    for (const Cut& row : rows)
-        for (const Cut& column : columns)
+    const auto add = [&](const Cut& row, const Cuts& parts)
+    {
+        for (const Cut& column : parts)
             if (row.length > 0 && column.length > 0)
             {
                 const Affine shape{{column.length * direction.x, 0},
@@ -168,6 +190,9 @@ void Sprite::Fill(Mesh& mesh, float)
                 const Vec2 from = entry.place + Vec2{column.from, row.from};
                 mesh.Add(page, shape, {from, from + Vec2{column.pixels, row.pixels}}, Tint());
             }
+    };
+    for (const Cut& row : rows)
+        m_Mode == SpriteMode::Round ? add(row, WithinOval(columns, row, size)) : add(row, columns);
 }
 
 void Sprite::Read(const Attributes& attributes)

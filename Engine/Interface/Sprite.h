@@ -7,7 +7,8 @@ struct AtlasSprite;
 
 // Sliced keeps the borders and is the same as Simple for a sprite without any. Tiled repeats the whole sprite.
 // Plain spreads the one pixel in its middle: across a whole screen, the faintest blemish of an atlas would show.
-NAMED_ENUM(SpriteMode, Sliced, Simple, Tiled, Plain);
+// Round is Simple without what lies outside the oval; its rim has small steps, for a ring to cover.
+NAMED_ENUM(SpriteMode, Sliced, Simple, Tiled, Plain, Round);
 NAMED_ENUM(FillFrom, Left, Right, Bottom, Top);
 
 // Shows one sprite of an atlas; a name that is no sprite draws nothing.

@@ -32,6 +32,8 @@ struct KingdomActionReqData
     // These two choose the hero or drop him, and tell whether he is chosen now.
     bool RegisterCorpsHero(const Hero& hero);
     bool RegisterLordHero(const Hero& hero);
+    // He still marches.
+    void CancelLordHero() { m_LordHeroHiredID = -1; }
     void UnregisterCorpsAllHero();
     // The heroes stay chosen, but no longer count as under one commander.
     void ClearHeroCollaboHeroList();

@@ -1,0 +1,53 @@
+#pragma once
+// The last places that the player has reached by their address, kept in the settings for each server.
+
+#include "Engine/Core/Ptr.h"
+#include "Engine/Data/JsonRecord.h"
+#include "Project/Data/GLEnum.h"
+
+struct KingdomData;
+struct KingdomLandData;
+
+// A world, a kingdom of it, or a land of that: what is not named is -1.
+struct MapAddress
+{
+    bool IsWorld() const { return m_AddrKingdom == -1; }
+    bool IsLand() const { return m_AddrTerritory != -1; }
+    bool operator==(const MapAddress&) const = default;
+
+    int m_AddrWorld = 0;
+    int64_t m_AddrKingdom = -1;
+    int m_AddrTerritory = -1;
+};
+
+struct KingdomAddressData
+{
+    static constexpr size_t MAX_SAVE_LIST = 5;
+
+    struct Address : MapAddress
+    {
+        // In the language of the moment, unless it was saved as words.
+        std::string LandName() const;
+
+        std::string m_LandName;
+        std::string m_LordName;
+        std::string m_VisitTime;
+        GLEnum::HistoryNameType m_NameType = GLEnum::HistoryNameType::String;
+        std::string m_FmID;
+        GLEnum::MessageStringType m_MessageStringType{};
+        std::vector<std::string> m_MessageStringArgs;
+        JSON_FIELDS(m_LandName, m_LordName, m_VisitTime, m_AddrWorld, m_AddrKingdom, m_AddrTerritory, m_NameType,
+                    m_FmID, m_MessageStringType, m_MessageStringArgs)
+    };
+
+    // These read and write the settings. The list has the newest first.
+    static std::vector<Ptr<Address>> GetAddressList();
+    static void SaveWorld(int worldAddress, const std::string& name);
+    static void SaveKingdom(const KingdomData& kingdom);
+    static void SaveLand(const KingdomLandData& land);
+    static void RemoveAddress(const MapAddress& address);
+
+    // The oldest first.
+    std::vector<Address> m_AddressList;
+    JSON_FIELDS(m_AddressList)
+};

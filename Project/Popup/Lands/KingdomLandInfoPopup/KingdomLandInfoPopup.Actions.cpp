@@ -1,0 +1,339 @@
+#include "Project/Popup/Lands/KingdomLandInfoPopup/KingdomLandInfoPopup.h"
+
+#include "Engine/Core/Text.h"
+#include "Engine/Data/Json.h"
+#include "Project/Data/Army/ArmUnitTypeData.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/March/ActionData.h"
+#include "Project/Data/March/KingdomActionData.h"
+#include "Project/Effect/CommonRewardEffect.h"
+#include "Project/Global/CLConst.h"
+#include "Project/Global/HoldingSwitch.h"
+#include "Project/Global/Managers/Effect/EffectManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Global/NotBuiltYet.h"
+#include "Project/Network/Http/Protocol/Kin.h"
+#include "Project/Network/Http/Protocol/Maps.h"
+#include "Project/Network/Http/Protocol/Territory.h"
+#include "Project/Popup/Army/MercenaryRecruitPopup/MercenaryRecruitPopup.h"
+#include "Project/Popup/Common/ConfirmPrice.h"
+#include "Project/Popup/Dialogs/AlertPopup/SpriteMessageData.h"
+#include "Project/Popup/Heroes/HeroMessagePopup/HeroMessagePopup.h"
+#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Marches/KingdomActionPopup/KingdomActionPopup.h"
+
+#include <cmath>
+
+using namespace HeroViews;
+using enum GLEnum::MessageStringType;
+using Action = GLEnum::KingdomActionType;
+using GLEnum::QuestRewardType;
+
+namespace
+{
+SpriteMessageData CostLine(QuestRewardType type, int count)
+{
+    return {SNConst::GetQuestRewardIconSpriteName(type), SNConst::GetQuestRewardIconSpriteScale(type),
+            Format("{0} [ff9c00]{1}[-]", StringUtil::GetRewardTypeString(type), -count)};
+}
+
+void ShowSpending(QuestRewardType type, int count, float x, float delay)
+{
+    const auto setParameters = [=](CommonRewardEffect& effect)
+    {
+        effect.m_RewardData = {type, -count};
+        effect.m_FromPosition = {x, -50};
+        effect.m_ToPosition = {x, 100};
+        effect.m_FromScale = {1.2f, 1.2f};
+        effect.m_ToScale = {1.44f, 1.44f};
+        effect.m_Duration = 0.8f;
+    };
+    EffectMgr().ShowEffect<CommonRewardEffect>({}, setParameters, delay);
+}
+
+void TellOfSummons()
+{
+    const ManageInfoData& tuning = Tuning();
+    ShowSpending(QuestRewardType::Diamond, tuning.m_ShrineCorpsCallDiaCount, -50, 0);
+    ShowSpending(QuestRewardType::Reputation, tuning.m_ShrineCorpsCallReputationValue, -20, 0.5f);
+    const Ref<HeroMessagePopup> popup = PopupMgr().ShowPopup<HeroMessagePopup>();
+    popup->m_HeroUnitData = DM::Inst().GetHeroUnitData(tuning.m_ShrineCorpsCallHeroID);
+    popup->m_MsgText =
+        Words(HellCallSuccess2, StringUtil::GetTextTime(TimeManager::GetTimeSpan(tuning.m_NPCActionEndInterval)));
+}
+} // namespace
+
+void KingdomLandInfoPopup::OnActionBtnClick(Action action)
+{
+    switch (action)
+    {
+    case Action::Attack:
+    case Action::Scouting:
+    case Action::Convoy:
+    case Action::Moving:
+    case Action::Settlement:
+    case Action::Dispatch: return OnActionStart(action);
+    case Action::Visit:
+        return m_SelectedLandData->IsCurrentTerritory()
+                   ? HoldingSwitch::RequestTerritoryInfo()
+                   : HoldingSwitch::RequestSetCurrentTerritory(m_SelectedLandData->m_TerritoryID);
+    case Action::Trade: return NotBuiltYet("DiplomacyPopup");
+    case Action::Recruiting: return OnActionRecruiting();
+    case Action::QuickSlot: return GL::Inst().ShowUnderConstPopup("퀵슬롯");
+    case Action::ResVilAbandon:
+        return Confirm(AbandonResVilConfirmTitle, AbandonResVilConfirmMessage, HANDLER(OnActionResVilAbandon));
+    case Action::TerritoryAbandon: return OnActionTerritoryAbandon();
+    case Action::CallHellArmUnit: return OfferHellArmUnit();
+    default: return;
+    }
+}
+
+// ---- Marches
+
+void KingdomLandInfoPopup::OnActionStart(Action action)
+{
+    if (m_SelectedLandData->m_LandType == GLEnum::KingdomLandType::Hell)
+    {
+        if (action == Action::Scouting && m_ActionData)
+            OfferHellScout();
+        return;
+    }
+    if (!KingdomActionPopup::CheckLimits(action, *m_SelectedLandData))
+        return;
+    const Ref<KingdomActionPopup> setUp = PopupMgr().ShowPopup<KingdomActionPopup>();
+    setUp->m_SelectedLandData = m_SelectedLandData;
+    setUp->m_SelectedActionType = action;
+    setUp->m_EndProcessCallBack = HANDLER(ClosePopup);
+}
+
+// The first look at a summoned army is free, and each further one costs more.
+void KingdomLandInfoPopup::OfferHellScout()
+{
+    const int price = Text::ParseInt(m_ActionData->m_Value).value_or(0) * Tuning().m_ScoutEnemyCost;
+    const auto scout = [this, price]
+    {
+        using Result = TerritoryETCFunctionCBData;
+        HttpNetMgr().TerritoryETCFunction(
+            GLEnum::FuncType::HellScout, Json::Object({{"ActionID", m_ActionData->m_ActionID}}),
+            Reply<Result>().Then({this, [this, price](const Result& result) { OnHellScouted(result, price); }}));
+    };
+    if (price < 1)
+        Confirm(HellScoutConfirmTitle, HellScoutFreeConfirmMessage, {this, scout});
+    else
+        GL::Inst().ShowDetailConfirmPopup(HellScoutConfirmTitle, HellScoutConfirmMessage,
+                                          {CostLine(QuestRewardType::Diamond, price)}, OnYes({this, scout}));
+}
+
+void KingdomLandInfoPopup::OnHellScouted(const TerritoryETCFunctionCBData& result, int price)
+{
+    constexpr int LACK_OF_DIAMONDS = 2;
+    if (result.FuncType != GLEnum::FuncType::HellScout)
+        return;
+    if (result.FuncResCode == LACK_OF_DIAMONDS)
+        return GL::Inst().ShowAlertPopup(LackDiamondTitle, LackDiamondMessage);
+    if (result.FuncResCode != 0)
+        return GL::Inst().ShowAlertPopup(InvalidTargetTitle, Words(InvalidTargetMessageWithRes, result.FuncResCode));
+
+    UserInfoData::UpdateMessageCount();
+    if (price > 0)
+        GL::Inst().ShowDiaConsumeEffect(Contents()["Scouting"]->WorldPosition(), price);
+    User().ExtractDiaCount(result.FuncValues);
+    const int64_t id = m_ActionData->m_ActionID;
+    if (result.FuncValues.Has("ScoutCount"))
+    {
+        // The list of marches may hold a newer record than the one that was handed in.
+        m_ActionData->m_Value = std::to_string(result.FuncValues.GetInt("ScoutCount"));
+        if (const auto march = FirstWith(User().m_KingdomActionData->GetEnemyDataList(), &ActionData::m_ActionID, id))
+            march->m_Value = m_ActionData->m_Value;
+    }
+    GL::Inst().ShowInstantMessage(HellScoutSuccess);
+    User().ActionDataItemUpdatedCallBack.Raise(id);
+}
+
+// ---- Villages
+
+void KingdomLandInfoPopup::AskForVillage()
+{
+    using Result = KingdomLandVilInfoCBData;
+    const KingdomLandData& land = *m_SelectedLandData;
+    m_ResVilTerritoryData = nullptr;
+    if (!land.IsResourceVil() || !land.IsMine())
+        return;
+    HttpNetMgr().KingdomLandVilInfo(
+        land.m_Kingdom.m_KingdomID, land.m_LandIndex,
+        Reply(&Result::VilInfoResCode)
+            .Then({this, [this](const Result& result) { m_ResVilTerritoryData = result.VilTerritoryData; }})
+            .On(Result::VILINFO_OTHERS, [] {})
+            .Failed(HANDLER(ClosePopup)));
+}
+
+void KingdomLandInfoPopup::OnActionRecruiting()
+{
+    if (!m_ResVilTerritoryData)
+        return;
+    const Ref<MercenaryRecruitPopup> popup = PopupMgr().ShowPopup<MercenaryRecruitPopup>();
+    popup->m_KingdomLandData = m_SelectedLandData;
+    popup->m_CorpsTerritoryData = m_ResVilTerritoryData;
+}
+
+void KingdomLandInfoPopup::OnActionResVilAbandon()
+{
+    using Result = KingdomVilAbandonCBData;
+    HttpNetMgr().KingdomVilAbandon(
+        m_SelectedLandData->m_Kingdom.m_KingdomID, m_SelectedLandData->m_LandIndex,
+        Reply(&Result::AbandonResCode)
+            .Then(HANDLER(ClosePopup))
+            .Alert(Result::ABANDON_FAIL_OTHERS, InvalidTargetTitle, InvalidTargetMessage, HANDLER(ClosePopup)));
+}
+
+// ---- Leaving a town or a shrine: the player is asked about its items, the price, and its units
+
+void KingdomLandInfoPopup::OnActionTerritoryAbandon()
+{
+    const KingdomLandData& land = *m_SelectedLandData;
+    const ManageInfoData& tuning = Tuning();
+    const Handler<int64_t> next{this, [this] { AskAboutGarrison(); }};
+    if (land.IsPrimaryTerritory())
+        return GL::Inst().ShowAlertPopup(AbandonPrimaryTerritoryTitle, AbandonPrimaryTerritoryMessage);
+    if (land.IsShrine())
+    {
+        const double wait =
+            double(tuning.m_ShrineActionInterval) * DM::Inst().GuildData().GetReducingShrineActionIntervalEffectValue();
+        return ConfirmPrice(AbandonShrineConfirmTitle,
+                            Words(AbandonShrineConfirmMessage, tuning.m_AbandonShrineDiaCount,
+                                  StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(int64_t(std::ceil(wait))))),
+                            [] { return Tuning().m_AbandonShrineDiaCount; }, next);
+    }
+    const auto askPrice = [next]
+    {
+        ConfirmPrice(AbandonTerritoryConfirmTitle, AbandonTerritoryConfirmMessage,
+                     [] { return Tuning().m_AbandonTerritoryDiaCount; }, next);
+    };
+    const Ptr<KingdomLandData> own = User().GetUserTerrKLandData(land.m_TerritoryID);
+    if (land.IsTerritory())
+        ConfirmIf(own && own->m_ItemStorageCount > 0, ItemWarningTitle, ItemWarningStorageItem, {this, askPrice});
+}
+
+void KingdomLandInfoPopup::AskAboutGarrison()
+{
+    using Result = TerrArmUnitListCBData;
+    const auto ask = [this]
+    {
+        const std::string heading =
+            Words(TerritoryAbandonArmUnit, StringUtil::WidgetColorStartSimbol(CLConst::TERR_ABANDON_TEXT_COLOR),
+                  StringUtil::WidgetColorEndSimbol(), StringUtil::WidgetColorStartSimbol(Color()));
+        GL::Inst().ShowDetailConfirmPopup(TerritoryAbandonTitle, TerritoryAbandonMessage,
+                                          StringUtil::GetArmUnitTypeString(heading, *User().m_ArmUnitTypeData),
+                                          Caption::TerritoryAbandon, {}, OnYes(HANDLER(AbandonTerritory)));
+    };
+    HttpNetMgr().TerrArmUnitList(
+        m_SelectedLandData->m_Kingdom.m_KingdomID, m_SelectedLandData->m_LandIndex,
+        Reply(&Result::ArmUnitResCode)
+            .Then({this, ask})
+            .Alert(Result::CONST_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage, HANDLER(ClosePopup)));
+}
+
+void KingdomLandInfoPopup::AbandonTerritory()
+{
+    using Result = KingdomTerrAbandonCBData;
+    const KingdomLandData& land = *m_SelectedLandData;
+    const Handler<> close = HANDLER(ClosePopup);
+    const auto done = [close, isShrine = land.IsShrine(), wasCurrent = land.IsCurrentTerritory()]
+    {
+        if (isShrine)
+            User().m_ShrineActionTime = TimeMgr().ServerTime();
+        if (wasCurrent)
+            HoldingSwitch::RequestSetCurrentTerritory(User().m_PrimaryTerritoryID);
+        close.CallIfAlive();
+    };
+    const auto request =
+        land.IsShrine() ? &HttpNetworkManager::KingdomShrineAbandon : &HttpNetworkManager::KingdomTerrAbandon;
+    (HttpNetMgr().*request)(land.m_Kingdom.m_KingdomID, land.m_LandIndex,
+                            Reply(&Result::AbandonResCode)
+                                .Then(done)
+                                .Alert(Result::ABANDON_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage, close)
+                                .Alert(Result::ABANDON_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage, close));
+}
+
+// ---- Summoning an army against a shrine
+
+void KingdomLandInfoPopup::OfferHellArmUnit()
+{
+    GL::Inst().ShowDetailConfirmPopup(HellCallTitle, HellCallSubTitle,
+                                      {CostLine(QuestRewardType::Diamond, Tuning().m_ShrineCorpsCallDiaCount),
+                                       CostLine(QuestRewardType::Reputation, Tuning().m_ShrineCorpsCallReputationValue)},
+                                      OnYes(HANDLER(OnActionCallHellArmUnit)));
+}
+
+void KingdomLandInfoPopup::OnActionCallHellArmUnit()
+{
+    using Result = KingdomShrineCorpsCallCBData;
+    const KingdomLandData& land = *m_SelectedLandData;
+    const Handler<> close = HANDLER(ClosePopup);
+    if (!CheckDiamonds(Tuning().m_ShrineCorpsCallDiaCount))
+        return;
+    if (User().m_ReputationValue < Tuning().m_ShrineCorpsCallReputationValue)
+        return GL::Inst().ShowAlertPopup(LackReputationCallHellArmUnitTitle, LackReputationCallHellArmUnitMessage,
+                                         [close] { close.CallIfAlive(); });
+    if (CurrentHolding()->HasDispatchingHero(land.m_TerritoryID) ||
+        User().m_KingdomActionData->HasDispatchingAction(land.m_TerritoryID))
+        return GL::Inst().ShowAlertPopup(CantActionAttackDispatchTitle, CantActionAttackDispatchMessage);
+    HttpNetMgr().KingdomShrineCorpsCall(
+        land.m_Kingdom.m_KingdomID, land.m_LandIndex,
+        Reply(&Result::CallResCode)
+            .Then({this, [] { TellOfSummons(); }})
+            .Alert(Result::CALL_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage, close)
+            .Alert(Result::CALL_FAIL_REPUTATION, LackReputationCallHellArmUnitTitle,
+                   LackReputationCallHellArmUnitMessage, close)
+            .Alert(Result::CALL_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage, close)
+            .Alert(Result::CALL_FAIL_ATTACK_SHIELD, CantActionAttackTitle, CantActionAttackMessage, close)
+            .Alert(Result::CALL_FAIL_ATTACKDISPATCH, CantActionAttackDispatchTitle, CantActionAttackDispatchMessage, close)
+            .Alert(Result::CALL_FAIL_ABNORMA, CantActionAbnormalDataTitle, CantActionAbnormalDataMessage, close));
+}
+
+// ---- The family. The requests change the lands of the map and the lists, but this may be a march's own copy.
+
+void KingdomLandInfoPopup::OnFamilyReqBtnClick()
+{
+    if (!User().IsCanFamilyReq())
+        return GL::Inst().ShowAlertPopup(NoInfoFamilyTitle, MaxReqFamilyMessage);
+    Confirm(FamilyRequestTitle, Words(FamilyRequestMessage, Literal(m_SelectedLandData->m_UserNickName)),
+            HANDLER(RequestFamily));
+}
+
+void KingdomLandInfoPopup::RequestFamily()
+{
+    using Result = FamilyRequestCBData;
+    const Handler<> waiting{this, [this] { ShowFamilyState(GLEnum::FamilyState::Wait); }};
+    HttpNetMgr().FamilyRequest(
+        m_SelectedLandData->m_UserNickName,
+        Reply(&Result::RequestResCode)
+            .Then({this, waiting})
+            .Alert(Result::REQ_FAIL_UNKNOW, NoInfoFamilyTitle, UnknowFamilyMessage, HANDLER(ClosePopup))
+            .Alert(Result::REQ_FAIL_MAX, NoInfoFamilyTitle, MaxReqFamilyMessage)
+            .Alert(Result::REQ_FAIL_ALREADY, NoInfoFamilyTitle, AlreadyFamilyMessage,
+                   {this, [this] { ShowFamilyState(GLEnum::FamilyState::Family); }})
+            .Alert(Result::REQ_FAIL_ALREADY_REQ, NoInfoFamilyTitle, AlreadyReqFamilyMessage, waiting)
+            .Alert(Result::REQ_FAIL_ME, NoInfoFamilyTitle, NotReqMySelfFamilyMessage, HANDLER(ClosePopup)));
+}
+
+void KingdomLandInfoPopup::CancelFamilyRequest()
+{
+    using Result = FamilyRequestCancelCBData;
+    const auto done = [this]
+    {
+        GL::Inst().ShowInstantMessage(FamilyCanceledMessage);
+        ShowFamilyState(GLEnum::FamilyState::None);
+    };
+    HttpNetMgr().FamilyRequestCancel(
+        m_SelectedLandData->m_UserID,
+        Reply(&Result::CancelResCode)
+            .Then({this, done})
+            .Alert(Result::CANCEL_FAIL_NODATA, NoInfoFamilyTitle, NoInfoFamilyMessage, HANDLER(ClosePopup)));
+}
+
+void KingdomLandInfoPopup::ShowFamilyState(GLEnum::FamilyState state)
+{
+    m_SelectedLandData->m_FamilyState = state;
+    UpdateStateUI();
+}

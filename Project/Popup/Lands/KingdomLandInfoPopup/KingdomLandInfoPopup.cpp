@@ -1,0 +1,262 @@
+#include "Project/Popup/Lands/KingdomLandInfoPopup/KingdomLandInfoPopup.h"
+
+#include "Engine/Interface/TouchArea.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Kingdom/KingdomLandData.h"
+#include "Project/Global/HoldingSwitch.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Global/NotBuiltYet.h"
+#include "Project/Popup/Common/CountdownUI.h"
+#include "Project/Popup/Common/Guilds/GuildPortraits.h"
+#include "Project/Popup/Common/Lands/CommonUserSymbolUI.h"
+#include "Project/Popup/Common/Lands/LandPortraits.h"
+#include "Project/Popup/Heroes/HeroViews.h"
+
+#include <cmath>
+
+using namespace HeroViews;
+using Action = GLEnum::KingdomActionType;
+using Type = GLEnum::KingdomLandType;
+
+namespace
+{
+constexpr Vec2 POPUP_SIZE{800, 620};
+constexpr float BUTTONS_HEIGHT = 130;
+constexpr float BUTTON_STEP = 140;
+constexpr float YIELD_STEP = 132;
+constexpr int64_t MAX_RES_COUNT = 9'999'999;
+constexpr int64_t MAX_DAILY_COUNT = 9'999;
+
+std::string Line(Caption caption, const DisplayText& value)
+{
+    return Format("{0} : [b]{1}[/b]", Words(caption), value.empty() ? DisplayText(Caption::KingdomEmpty) : value);
+}
+
+// The number of the popup's tip; none for a land that has none.
+std::optional<int> TipOf(const KingdomLandData& land)
+{
+    const int shielded = !land.IsNormalState();
+    switch (land.m_LandType)
+    {
+    case Type::Territory:
+        if (land.IsCurrentTerritory())
+            return 4;
+        return User().IsBeginnerKingdom() ? 15 : land.IsMine() ? 1 : land.IsEmpty() ? 0 : 2 + shielded;
+    case Type::Shrine: return land.IsCurrentTerritory() ? 9 : land.IsMine() ? 6 : land.IsEmpty() ? 5 : 7 + shielded;
+    case Type::Crack:
+    case Type::BigCrack: return 10 + shielded;
+    case Type::Exploration: return 13;
+    case Type::MilitaryGarrison: return 14;
+    case Type::AbandonTerritory: return 16;
+    case Type::Hell: return 17;
+    default: return std::nullopt;
+    }
+}
+
+Caption StateOf(const KingdomLandData& land)
+{
+    if (land.m_LandType == Type::AbandonTerritory)
+        return Caption::RunOutLord;
+    if (land.IsCrack())
+        return land.IsNormalState() ? Caption::KingdomCrackNormal : Caption::KingdomCrackAbnormal;
+    return land.IsNormalState() ? Caption::KingdomStateNormal : Caption::KingdomStateAbnormal;
+}
+
+std::vector<Action> ActionsAt(const KingdomLandData& land)
+{
+    const bool isInReach =
+        !CurrentHolding()->IsArmyBase() || (land.IsMine() && land.IsCurrentWorld() && !land.IsResourceVil());
+    return isInReach && !User().IsBeginnerKingdom() ? Tuning().GetActionTypeList(land) : std::vector<Action>();
+}
+
+bool IsDisabled(Action action, const KingdomLandData& land)
+{
+    const GuildData& guilds = DM::Inst().GuildData();
+    const bool isBankrupt = guilds.IsMyGuildBankruptcy();
+    const bool isExploring = CurrentHolding()->IsShirineExploreHeroWithTerritoryID(land.m_TerritoryID);
+    switch (action)
+    {
+    case Action::Attack:
+        if (land.IsTerritory() || land.IsMilitaryGarrison())
+            return isBankrupt || land.IsUserGuildBankruptcy() || !land.IsNormalState();
+        if (land.IsShrine())
+            return (isBankrupt && !land.IsEmpty()) || isExploring || land.IsUserGuildBankruptcy() ||
+                   !land.IsNormalState();
+        return land.m_LandType != Type::AbandonTerritory && !land.IsNormalState();
+    case Action::Settlement: return land.IsMilitaryGarrison() && isBankrupt;
+    case Action::Dispatch:
+        if (!land.IsUserGuildBankruptcy())
+            return isBankrupt;
+        return !guilds.IsSameGuild(land.m_UserGuildID) ||
+               !(land.IsTerritory() || land.IsShrine() || land.IsResourceVil());
+    case Action::Trade: return !land.IsCurrentKingdom();
+    case Action::CallHellArmUnit: return isExploring;
+    default: return false;
+    }
+}
+
+using Yields = std::vector<std::pair<GLEnum::ReqResourceType, int>>;
+
+void ShowYields(View group, Yields yields, const std::function<std::string(GLEnum::ReqResourceType, int)>& wording)
+{
+    std::erase_if(yields, [](const auto& yield) { return yield.second <= 0; });
+    group.Show("MessageLabel", yields.empty());
+    group.Repeat("ItemUI", yields.size(), {YIELD_STEP, 0},
+                 [&](View cell, size_t i)
+                 {
+                     cell.SetSprite("IconSprite", SNConst::GetResourceIconSpriteName(yields[i].first));
+                     cell.SetText("TitleLabel", wording(yields[i].first, yields[i].second));
+                 });
+}
+} // namespace
+
+View KingdomLandInfoPopup::Contents() const
+{
+    return m_PopupPanelObj->Find("ContentsUI");
+}
+
+void KingdomLandInfoPopup::InitScripts()
+{
+    const View view = Contents();
+    const auto offerCancel = [this]
+    { Confirm(Message::FamilyReqTitle, Message::FamilyReqCancelMessage, HANDLER(CancelFamilyRequest)); };
+    view.OnTap("MailMarkBtn", {this, [] { NotBuiltYet("MessageListPopup"); }});
+    view.OnTap("FamilyReq", HANDLER(OnFamilyReqBtnClick));
+    view.OnTap("FamilyWait", {this, offerCancel});
+    view.OnTap("VisitBtn", {this, [this] { HoldingSwitch::RequestTargetKingdomMap(m_SelectedLandData); }});
+    MiniFramePopupBase::InitScripts();
+}
+
+void KingdomLandInfoPopup::UpdatePopup()
+{
+    MiniFramePopupBase::UpdatePopup();
+    if (!IsPopupClosed() && FactsNow() != m_Drawn)
+        SetUIData();
+}
+
+KingdomLandInfoPopup::Facts KingdomLandInfoPopup::FactsNow() const
+{
+    return {m_SelectedLandData->m_LandType, m_SelectedLandData->IsNormalState(), m_SelectedLandData->m_UserID};
+}
+
+void KingdomLandInfoPopup::SetUIData()
+{
+    m_Drawn = FactsNow();
+    const KingdomLandData& land = *m_SelectedLandData;
+    const View view = Contents();
+    const bool isHell = land.m_LandType == Type::Hell;
+    const bool isRuin = land.m_LandType == Type::AbandonTerritory;
+    m_CommonFrameUI->SetTitle(Literal(land.LandNameForUI()));
+    view.SetText("Addr", Line(Caption::KingdomAddr, isHell ? Words(Caption::HellAddr) : land.AddrString()));
+    view.SetText("Lord", Line(Caption::KingdomLord, isHell           ? Words(Caption::HellLord)
+                                                    : land.IsEmpty() ? ""
+                                                                     : Literal(land.m_UserNickName)));
+    view.SetText("Guild", Line(Caption::KingdomGuild, Literal(land.m_UserGuildName)));
+    view.SetText("Repute", Line(Caption::KingdomRepute, isRuin           ? Words(Caption::AbandonTerritoryState)
+                                                        : isHell         ? Words(Caption::HellRepute)
+                                                        : land.IsEmpty() ? ""
+                                                                         : land.ReputationName()));
+    view.Show("MailMarkBtn", !land.IsMine() && !land.IsEmpty() && !isHell);
+    view.Show("VisitBtn", land.IsResourceVil() && land.IsMine() && m_IsOpenFromList);
+
+    const std::optional<int> tip = TipOf(land);
+    view.Show("TipUI", tip.has_value());
+    if (tip)
+        view.SetText("TipUI", LocalStringMgr().GetPopupTipString(GLEnum::PopupType::KingdomLandInfoPopup, *tip));
+    view.Show("ResourceUI", land.IsResourceVil());
+    if (land.IsResourceVil())
+        SetResourceData();
+    SetProfileUI();
+    UpdateStateUI();
+    SetButtonUI();
+    AskForVillage();
+}
+
+void KingdomLandInfoPopup::SetProfileUI()
+{
+    const KingdomLandData& land = *m_SelectedLandData;
+    const View view = Contents();
+    const Ref<PopupCommonHeroProfileUI> lord = view.Get<PopupCommonHeroProfileUI>("HeroProfileUI");
+    land.IsMine() ? lord->SetData(land.m_LordHeroData) : lord->SetForeign(land.m_LordHeroData, land.m_UserNickName);
+    view.Get<PopupCommonLandProfileUI>("LandProfileUI")->SetData(land.m_LordHeroData ? nullptr : m_SelectedLandData);
+
+    const Ref<CommonUserSymbolUI> symbol = view.Get<CommonUserSymbolUI>("UserSymbolUI");
+    land.IsMine() ? symbol->SetData(User()) : symbol->SetData(land);
+    view.Show("GuildMarkUI", false);
+    if (land.m_UserGuildID > 0)
+        view.Get<PopupCommonGuildMarkUI>("GuildMarkUI")->SetMark(land.m_UserGuildMarkID, land.IsUserGuildBankruptcy());
+}
+
+void KingdomLandInfoPopup::SetResourceData()
+{
+    using enum GLEnum::ReqResourceType;
+    const Ptr<ManageInfoData::TerritoryInfoData> yield = Tuning().GetTerritoryInfoData(m_SelectedLandData->m_LandType);
+    if (!yield)
+        return;
+    const float prosperity = float(User().GetArmyBaseProsperity(m_SelectedLandData->m_Kingdom.m_WorldID));
+    const float factor = 1 + yield->m_IncreaseRateByProsperity * prosperity;
+    ShowYields(Contents()["ReportResUI"],
+               {{Gold, yield->m_GoldCountPerReport},
+                {Food, yield->m_FoodCountPerReport},
+                {Wood, yield->m_WoodCountPerReport},
+                {Iron, yield->m_IronCountPerReport}},
+               [&](auto, int count)
+               { return StringUtil::GetCountString(MAX_RES_COUNT, int64_t(std::floor(factor * float(count)))); });
+    ShowYields(Contents()["DailyResUI"],
+               {{Water, yield->m_WaterCountPerDay},
+                {Fire, yield->m_FireCountPerDay},
+                {Light, yield->m_LightCountPerDay},
+                {Wind, yield->m_WindCountPerDay},
+                {Earth, yield->m_EarthCountPerDay}},
+               [](auto type, int count)
+               {
+                   return Words(Message::DailyItemFormat, StringUtil::GetResourceString(type),
+                                StringUtil::GetCountString(MAX_DAILY_COUNT, count));
+               });
+}
+
+void KingdomLandInfoPopup::UpdateStateUI()
+{
+    const KingdomLandData& land = *m_SelectedLandData;
+    const View view = Contents();
+    const bool isRuin = land.m_LandType == Type::AbandonTerritory;
+    view.SetText("State", Line(Caption::KingdomState, StateOf(land)));
+    view.Show("ProgressBar", !land.IsNormalState() && !isRuin);
+    view.Show("Time", isRuin);
+    const Ref<CountdownUI> countdown = view.Get<CountdownUI>(isRuin ? "Time" : "ProgressBar");
+    if (isRuin)
+        countdown->m_Wording = [](int64_t seconds)
+        { return Line(Caption::ExtintTime, StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(seconds))); };
+    countdown->Start(land.m_StateStartTime, land.m_StateDurationTime);
+
+    const bool isAnothers = !land.IsMine() && !land.IsEmpty() && land.m_LandType != Type::Hell;
+    view.Show("FamilyIconSprite", isAnothers && land.m_FamilyState == GLEnum::FamilyState::Family);
+    view.Show("FamilyReq", isAnothers && land.m_FamilyState == GLEnum::FamilyState::None);
+    view.Show("FamilyWait", isAnothers && land.m_FamilyState == GLEnum::FamilyState::Wait);
+}
+
+void KingdomLandInfoPopup::SetButtonUI()
+{
+    std::vector<Action> actions = ActionsAt(*m_SelectedLandData);
+    if (m_HideDiplomacyButton)
+        std::erase(actions, Action::Trade);
+
+    const View view = Contents();
+    view["ButtonUI"]->SetX(-BUTTON_STEP * (float(actions.size()) - 1) / 2);
+    view.Repeat("ButtonSrc", actions.size(), {BUTTON_STEP, 0},
+                [&](View button, size_t i)
+                {
+                    const Action action = actions[i];
+                    const bool isDisabled = IsDisabled(action, *m_SelectedLandData);
+                    button[""]->SetName(std::string(NameOf(action)));
+                    button.SetSprite("", SNConst::GetKingdomActionButtonSpriteName(action, isDisabled));
+                    button.SetText("BtnLabel", LocalStringMgr().GetKingdomActionName(action));
+                    button["BtnLabel"]->SetAlpha(isDisabled ? 0.45f : 1);
+                    button.Get<TouchArea>()->SetEnabled(!isDisabled);
+                    button.OnTap("", {this, [this, action] { OnActionBtnClick(action); }});
+                });
+
+    const float cut = actions.empty() ? BUTTONS_HEIGHT : 0;
+    view["Anchor_M"]->SetY(-cut / 2);
+    ChangePopupSize(POPUP_SIZE.x, POPUP_SIZE.y - cut);
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "Project/Popup/Base/FramePopupBase.h"
+
+class PlainListUI;
+class TextInput;
+struct MapAddress;
+
+// Leads to an address that the player types, or to one that he has visited lately.
+class QuickMovePopup : public MainFramePopupBase
+{
+private:
+    void InitScripts() override;
+    void SetCommonFrameUIData() override;
+    void ShowHistory();
+    void InputChange();
+    void GoBtnClick();
+    void Go(MapAddress address);
+
+    Ref<TextInput> m_WorldInput;
+    Ref<TextInput> m_KingdomInput;
+    Ref<TextInput> m_TerritoryInput;
+    Ref<PlainListUI> m_List;
+};

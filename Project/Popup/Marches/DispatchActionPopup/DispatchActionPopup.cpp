@@ -1,0 +1,142 @@
+#include "Project/Popup/Marches/DispatchActionPopup/DispatchActionPopup.h"
+
+#include "Project/Data/Hero/DispatchHeroData.h"
+#include "Project/Data/March/ActionData.h"
+#include "Project/Data/March/KingdomActionReqData.h"
+#include "Project/Data/Territory/NeighborData.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Network/Http/Protocol/Marches.h"
+#include "Project/Popup/Heroes/HeroViews.h"
+
+using namespace HeroViews;
+using enum GLEnum::MessageStringType;
+using GLEnum::KingdomActionType;
+
+namespace
+{
+void PlaySoundOf(KingdomActionType action)
+{
+    GL::Inst().PlayKingdomActionSound(action, {});
+}
+} // namespace
+
+void DispatchActionPopup::InitScripts()
+{
+    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const Ref<PopupCommonHeroProfileUI> portrait = view.Get<PopupCommonHeroProfileUI>("ProfileUI");
+    if (m_ActionData)
+    {
+        const std::string& lord = m_ActionData->m_StartLandData->m_UserNickName;
+        const KingdomLandData& target = *m_ActionData->m_TargetLandData;
+        portrait->SetForeign(m_ActionData->m_MasterHeroData, lord);
+        view.SetText("MsgLabel",
+                     Words(DispatchMessage, Literal(lord), Literal(target.LandNameForUI()), target.AddrString()));
+    }
+    else
+    {
+        const std::string& lord = m_DispatchHeroData->m_LandData->m_UserNickName;
+        const TerritoryData& holding = *CurrentHolding();
+        portrait->SetForeign(m_DispatchHeroData->TerritoryHeroData(), lord);
+        view.SetText("MsgLabel", Words(Dispatch2Message, Literal(lord), Literal(holding.Name()),
+                                       StringUtil::GetKingdomLandAddressString(
+                                           holding.m_WorldAddress, holding.m_KingdomAddress, int(holding.m_KingdomLandID))));
+    }
+
+    const Caption withdraw = m_ActionData ? Caption::DispatchReturnRequest : Caption::DispatchBack;
+    const Message question = m_ActionData ? DispatchReturnMessage : DispatchReturn2Message;
+    view.SetText("Return", withdraw);
+    view.OnTap("Return", {this, [=, this] { Confirm(withdraw, question, HANDLER(SendBack)); }});
+    view.OnTap("Capture", HANDLER(OnCaptureBtnClick));
+    view.OnTap("Cancel", HANDLER(ClosePopup));
+    Mini2FramePopupBase::InitScripts();
+}
+
+void DispatchActionPopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTexts(GLEnum::PopupType::DispatchActionPopup);
+}
+
+int64_t DispatchActionPopup::ActionID() const
+{
+    return m_ActionData ? m_ActionData->m_ActionID : -1;
+}
+
+// Of those who stay, their master first.
+std::vector<int64_t> DispatchActionPopup::GuestIDs() const
+{
+    if (m_ActionData)
+        return {};
+    return m_DispatchHeroData->IsCorps() ? CurrentHolding()->GetDispatchCorpsHiredIDList(m_DispatchHeroData->m_CorpsID)
+                                         : std::vector{m_DispatchHeroData->m_HiredID};
+}
+
+// ---- Sending them back
+
+void DispatchActionPopup::SendBack()
+{
+    const Handler<> close = HANDLER(ClosePopup);
+    const auto done = [close]
+    {
+        PlaySoundOf(KingdomActionType::DispatchBack);
+        close.CallIfAlive();
+    };
+    if (m_ActionData)
+        return HttpNetMgr().KingdomActionBack(ActionID(), Reply().Then(done));
+
+    const Ptr<KingdomActionReqData> march = MakePtr<KingdomActionReqData>();
+    march->m_ActionType = KingdomActionType::DispatchBack;
+    march->SetStartTerritory(CurrentHolding());
+    for (const Hero& guest : CurrentHolding()->GetHeroData(GuestIDs()))
+        march->RegisterCorpsHero(guest);
+    march->ClearHeroCollaboHeroList();
+    using Result = KingdomActionStartCBData;
+    HttpNetMgr().KingdomActionStart(
+        march, Reply(&Result::ActionResCode)
+                   .Then(done)
+                   .Alert(Result::ACTION_FAIL_RESCOUNT, CantActionLackResourcesTitle, CantActionLackResourcesMessage, close)
+                   .Alert(Result::ACTION_FAIL_CONVOYCOUNT, CantActionLackConvoyTitle, CantActionLackConvoyMessage, close)
+                   .Alert(Result::ACTION_FAIL_ABNORMAL, CantActionAbnormalDataTitle, CantActionAbnormalDataMessage, close)
+                   .Otherwise([close] { GL::Inst().ShowNoResCodeAlertPopup([close] { close.CallIfAlive(); }); }));
+}
+
+// ---- Capturing them
+
+void DispatchActionPopup::OnCaptureBtnClick()
+{
+    using Result = DispatchedHeroCaptureInfoCBData;
+    HttpNetMgr().DispatchedHeroCaptureInfo(
+        ActionID(), m_ActionData ? -1 : m_DispatchHeroData->m_HiredID,
+        Reply(&Result::InfoResCode)
+            .Then(HANDLER(OfferCapture))
+            .Alert(Result::INFO_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage));
+}
+
+void DispatchActionPopup::OfferCapture(const DispatchedHeroCaptureInfoCBData& odds)
+{
+    Confirm(Caption::DispatchHeroCapture,
+            Words(DispatchCatchNewMessage, StringUtil::GetPercentString(odds.CaptureProbability, 2, false, false),
+                  StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(odds.CapturePeriod)),
+                  StringUtil::GetPercentString(Tuning().m_HeroCaptureUnitRedRate, 0, false, false)),
+            HANDLER(Capture));
+}
+
+void DispatchActionPopup::Capture()
+{
+    using Result = DispatchedHeroCaptureCBData;
+    const Handler<> close = HANDLER(ClosePopup);
+    const auto tell = [close](Message outcome)
+    {
+        return [=]
+        {
+            PlaySoundOf(KingdomActionType::Capture);
+            GL::Inst().ShowInstantMessage(outcome);
+            close.CallIfAlive();
+        };
+    };
+    HttpNetMgr().DispatchedHeroCapture(
+        ActionID(), GuestIDs(),
+        Reply(&Result::CaptureResCode)
+            .Then(tell(DispatchCaptureSuccessMessage))
+            .On(Result::CAPTURE_FAIL, tell(DispatchCaptureFailMessage))
+            .Alert(Result::CAPTURE_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage, close));
+}

@@ -1,0 +1,345 @@
+#include "Project/Popup/Marches/KingdomActionPopup/KingdomActionPopup.h"
+
+#include "Project/Data/ArmyBase/ArmyBaseData.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Guild/MyGuildData.h"
+#include "Project/Data/March/ActionData.h"
+#include "Project/Data/March/KingdomActionData.h"
+#include "Project/Data/March/KingdomActionReqData.h"
+#include "Project/Global/HoldingSwitch.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Network/Http/Protocol/Maps.h"
+#include "Project/Network/Http/Protocol/Marches.h"
+#include "Project/Popup/Common/ConfirmPrice.h"
+#include "Project/Popup/Dialogs/InputPopup/InputWithTipPopup.h"
+#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Marches/KingdomActionResPopup/KingdomActionResPopup.h"
+
+#include <cmath>
+
+using namespace HeroViews;
+using enum GLEnum::MessageStringType;
+using Action = GLEnum::KingdomActionType;
+using GLEnum::BuffEffectType;
+
+namespace
+{
+std::string Duration(int64_t seconds)
+{
+    return StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(seconds));
+}
+
+bool IsShrineAttack(const KingdomActionReqData& march)
+{
+    return march.m_ActionType == Action::Attack && march.m_TargetLandData->IsShrine();
+}
+
+void TellTownLimit(Handler<> afterwards)
+{
+    GL::Inst().ShowTechLackAlertPopup(CantActionSettleCountTitle, CantActionSettleCountMessage,
+                                      BuffEffectType::SettlementMaxCount, [=] { afterwards.CallIfAlive(); });
+}
+
+void TellVillageLimit(Handler<> afterwards)
+{
+    GL::Inst().ShowTechLackAlertPopup(CantActionResVilCountTitle, CantActionResVilCountMessage,
+                                      BuffEffectType::ResourceVilMaxCount, [=] { afterwards.CallIfAlive(); });
+}
+
+void Refuse(DisplayText title, DisplayText message, Handler<> afterwards = {})
+{
+    GL::Inst().ShowAlertPopup(title, message, [=] { afterwards.CallIfAlive(); });
+}
+
+// ---- The waits between two settlements, and between two attacks on a shrine
+
+struct CoolDown
+{
+    void Tell(Handler<> afterwards = {}) const
+    {
+        Refuse(title, Words(message, Duration((User().*remaining)())), afterwards);
+    }
+
+    void OfferReset() const
+    {
+        using Result = KingdomShrineActResetCBData;
+        const auto price = [this] { return UserInfoData::GetDiaCount(kind, (User().*remaining)()); };
+        const auto pay = [this]
+        {
+            (HttpNetMgr().*reset)(Reply(&Result::ResetResCode)
+                                      .Then([this] { GL::Inst().ShowInstantMessage(done); })
+                                      .Alert(Result::RESET_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
+                                      .Alert(Result::RESET_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage));
+        };
+        ConfirmPrice(offerTitle, Words(offer, Duration((User().*remaining)()), price()), price, pay);
+    }
+
+    WaitKind kind;
+    int64_t (UserInfoData::*remaining)() const;
+    void (HttpNetworkManager::*reset)(NetCallBack);
+    Message title, message, offerTitle, offer, done;
+};
+
+constexpr CoolDown SETTLING{WaitKind::Settle,
+                            &UserInfoData::SettlementActionRemainingSeconds,
+                            &HttpNetworkManager::KingdomSettleActReset,
+                            CantActionSettlementIntervalTitle,
+                            CantActionSettlementIntervalMessage,
+                            SettlementIntervalResetConfirmTitle,
+                            SettlementIntervalResetConfirmMessage,
+                            SettlementIntervalResetSuccessMessage};
+constexpr CoolDown SHRINE{WaitKind::ETC,
+                          &UserInfoData::ShrineActionRemainingSeconds,
+                          &HttpNetworkManager::KingdomShrineActReset,
+                          CantActionShrineIntervalTitle,
+                          CantActionShrineIntervalMessage,
+                          ShrineIntervalResetConfirmTitle,
+                          ShrineIntervalResetConfirmMessage,
+                          ShrineIntervalResetSuccessMessage};
+
+// ---- What the player is asked before he sets out
+
+struct Question
+{
+    bool applies;
+    Message title;
+    DisplayText message;
+};
+
+std::vector<Question> QuestionsAbout(const KingdomActionReqData& march)
+{
+    const TerritoryData& holding = *march.StartTerritory();
+    const KingdomLandData& target = *march.m_TargetLandData;
+    const ManageInfoData& tuning = Tuning();
+    const bool isAttack = march.m_ActionType == Action::Attack;
+    const bool isNeighbor = target.IsTerritory() && target.m_Kingdom.m_KingdomID == holding.m_KingdomID;
+    const int64_t distance = std::abs(holding.m_KingdomAddress - target.m_Kingdom.m_KingdomAddress);
+    const double shrineWait =
+        double(tuning.m_ShrineActionInterval) * DM::Inst().GuildData().GetReducingShrineActionIntervalEffectValue();
+    using StringUtil::GetCountString;
+    return {
+        {march.m_ActionType == Action::Convoy && march.TotalResCount() == march.ActionReqFood(), ConvoyEmptyTitle,
+         ConvoyEmptyMessage},
+        {User().m_KingdomActionData->HasAlreadyMovingAction(march), ActionAlreadyConfirmTitle,
+         ActionAlreadyConfirmMessage},
+        {isAttack && holding.IsKingdomAttackPenalty(target), AttackPenaltyTitle,
+         Words(AttackPenaltyMessage, GetCountString(distance),
+               StringUtil::GetPercentString(holding.GetKingdomAttackReduceRate(target), 0, false, false),
+               GetCountString(tuning.m_ATKRedKingdomDiff))},
+        {isAttack && holding.IsShrineAttackPenalty(target), ShrineAttackPenaltyTitle,
+         Words(ShrineAttackPenaltyMessage, GetCountString(tuning.m_ShrineTempBattleKingdomDiff))},
+        {isAttack && target.IsCrack() && march.MasterHero()->IsInventoryFull(), ItemWarningTitle,
+         ItemHeroInventoryFull},
+        {march.IsShieldAction(), ActionAttackShieldConfirmTitle,
+         Words(ActionAttackShieldConfirmNewMessage, Duration(tuning.m_TerrProtectionRestrictInterval))},
+        {isAttack && isNeighbor && !holding.IsShrine(), ActionAttackNeighborConfirmTitle,
+         ActionAttackNeighborConfirmMessage},
+        {IsShrineAttack(march), ShrineIntervalConfirmTitle,
+         Words(ShrineIntervalConfirmMessage, Duration(int64_t(std::ceil(shrineWait))))},
+    };
+}
+
+// ---- The server's refusals
+
+struct Refusal
+{
+    int code;
+    Message title, message;
+    // The player can mend it, so the popup stays.
+    bool stays = false;
+};
+
+using Started = KingdomActionStartCBData;
+constexpr Refusal REFUSALS[] = {
+    {Started::ACTION_FAIL_ATTACK_OWN, CantActionOwnAttackTitle, CantActionOwnAttackMessage},
+    {Started::ACTION_FAIL_ATTACK_SHIELD, CantActionAttackTitle, CantActionAttackMessage},
+    {Started::ACTION_FAIL_SCOUT_MULTICORPS, CantActionScoutingTitle, CantActionScoutingMessage},
+    {Started::ACTION_FAIL_MOVING_OTHER, CantActionOthersTitle, CantActionOthersMessage},
+    {Started::ACTION_FAIL_MOVING_SELF, CantActionSelfTitle, CantActionSelfMessage},
+    {Started::ACTION_FAIL_SETTLEMENT_OTHER, CantActionNotEmptyTitle, CantActionNotEmptyMessage},
+    {Started::ACTION_FAIL_SETTLEMENT_STRONG, CantActionSettleStrongTitle, CantActionSettleStrongMessage},
+    {Started::ACTION_FAIL_INVALIDINPUT, InvalidInputTitle, InvalidInputMessage},
+    {Started::ACTION_FAIL_RESCOUNT, CantActionLackResourcesTitle, CantActionLackResourcesMessage, true},
+    {Started::ACTION_FAIL_CONVOYCOUNT, CantActionLackConvoyTitle, CantActionLackConvoyMessage, true},
+    {Started::ACTION_FAIL_ATTACKDISPATCH, CantActionAttackDispatchTitle, CantActionAttackDispatchMessage},
+    {Started::ACTION_FAIL_SETTLEMENT_SHRINE, CantActionSettleShrineTitle, CantActionSettleShrineMessage, true},
+    {Started::ACTION_FAIL_DESTROYED_CRACK, CantActionAttackDestroyedCrackTitle, CantActionAttackDestroyedCrackMessage},
+    {Started::ACTION_FAIL_DEPENDENCY, CantActionAttackDependencyTitle, CantActionAttackDependencyMessage},
+    {Started::ACTION_FAIL_GUILD_MEMBER, CantActionAttackGuildMemberTitle, CantActionAttackGuildMemberMessage},
+    {Started::ACTION_FAIL_RESEARCH, CantActionAllExploreResearchTitle, CantActionAllExploreResearchMessage},
+    {Started::ACTION_FAIL_LOCKEXPLORE, CantActionLockHeroTitle, CantActionLockHeroMessage},
+    {Started::ACTION_FAIL_BANKRUPTCYLANDATK, CantActionBankruptcyTitle, CantActionBankruptcyMessage},
+    {Started::ACTION_FAIL_BANKRUPTCYLANDDISPATCH, CantActionBankruptcyTitle, CantActionBankruptcyDispatchMessage},
+    {Started::ACTION_FAIL_ALREADYINTERCEPT, CantActionAlreadyInterceptTitle, CantActionAlreadyInterceptMessage},
+};
+} // namespace
+
+void KingdomActionPopup::ShowIntercept(const ActionData& enemy)
+{
+    const Ref<KingdomActionPopup> popup = PopupMgr().ShowPopup<KingdomActionPopup>();
+    popup->m_SelectedLandData = enemy.m_StartLandData;
+    popup->m_SelectedActionType = Action::Intercept;
+    popup->m_SelectedTarget = enemy.m_ActionID;
+}
+
+bool KingdomActionPopup::CheckLimits(Action action, const KingdomLandData& target, Handler<> afterwards)
+{
+    const TerritoryData& holding = *CurrentHolding();
+    if (action == Action::Attack && target.IsResourceVil() &&
+        User().GetUserTerrKLandResourceVilCount() >= holding.ResourceVilMaxCount())
+        TellVillageLimit(afterwards);
+    else if (action != Action::Settlement)
+        return true;
+    else if (holding.IsShrine())
+        Refuse(CantActionSettleShrineTitle, CantActionSettleShrineMessage, afterwards);
+    else if (User().GetUserTerrKLandCount(GLEnum::KingdomLandType::Territory) - 1 >= holding.SettlementMaxCount())
+        TellTownLimit(afterwards);
+    else if (holding.m_KingdomAddress < target.m_Kingdom.m_KingdomAddress)
+        Refuse(CantActionSettleStrongTitle, CantActionSettleStrongMessage, afterwards);
+    else
+        return true;
+    return false;
+}
+
+void KingdomActionPopup::OnResBtnClick()
+{
+    if (m_SelectedActionType == Action::Dispatch)
+        return Refuse(CantActionDispatchResTitle, CantActionDispatchResMessage);
+    const Ref<KingdomActionResPopup> popup = PopupMgr().ShowPopup<KingdomActionResPopup>();
+    popup->m_ActionReqData = m_ActionReqData;
+    popup->SetDestroyCallBack({this, [this] { Redraw(); }});
+}
+
+// ---- From OK to the start
+
+void KingdomActionPopup::OnOkBtnClick()
+{
+    const KingdomActionReqData& march = *m_ActionReqData;
+    const KingdomActionData& marches = *User().m_KingdomActionData;
+    const Action action = march.m_ActionType;
+    const int64_t targetID = march.m_TargetLandData->m_TerritoryID;
+    const bool supports = march.StartTerritory()->HasDispatchingHero(targetID) || marches.HasDispatchingAction(targetID);
+    if ((action == Action::Attack && supports) || (action == Action::Dispatch && marches.HasAttackingAction(targetID)))
+        return Refuse(CantActionAttackDispatchTitle, CantActionAttackDispatchMessage, HANDLER(GiveUp));
+    if (!CheckLimits(action, *march.m_TargetLandData, HANDLER(GiveUp)))
+        return;
+    if (IsShrineAttack(march) && User().ShrineActionProgressValue() < 1)
+        return SHRINE.Tell({this, [] { SHRINE.OfferReset(); }});
+    if (action == Action::Settlement && User().SettlementActionProgressValue() < 1)
+        return SETTLING.Tell({this, [] { SETTLING.OfferReset(); }});
+    if (march.IsLackResources())
+        return Refuse(CantActionLackResourcesTitle, CantActionLackResourcesMessage);
+    if (march.GetCorpsConvoyPoint() < march.TotalResCount())
+        return Refuse(CantActionLackConvoyTitle, CantActionLackConvoyMessage);
+    Ask(0);
+}
+
+// The first question from this one on that applies, as things stand now.
+void KingdomActionPopup::Ask(size_t question)
+{
+    // A reply may have taken the last hero away while the player thought.
+    if (m_ActionReqData->HeroCount() == 0)
+        return;
+    const std::vector<Question> questions = QuestionsAbout(*m_ActionReqData);
+    for (size_t i = question; i < questions.size(); ++i)
+        if (questions[i].applies)
+            return Confirm(questions[i].title, questions[i].message, {this, [this, i] { Ask(i + 1); }});
+    m_SelectedActionType == Action::Settlement ? AskForTownName() : CheckGuildDiplomacy();
+}
+
+void KingdomActionPopup::AskForTownName()
+{
+    const ManageInfoData& tuning = Tuning();
+    const Ref<InputWithTipPopup> input = PopupMgr().ShowPopup<InputWithTipPopup>();
+    input->SetPopupTitle(Words(SettlementIntervalConfirmTitle));
+    input->SetTipText(Words(SettlementInputNameTip));
+    input->SetMessageText(Words(InputCharLengthMessage, Words(Caption::KingdomTerrName), tuning.m_MinCharTerrName,
+                                tuning.m_MaxCharTerrName));
+    input->SetInputTitle(Words(Caption::KingdomTerrName));
+    input->SetMinCharCount(tuning.m_MinCharTerrName);
+    input->SetMaxCharCount(tuning.m_MaxCharTerrName);
+    input->SetFilterText(tuning.NameFilterText());
+    input->SetInputEndingCallBack(HANDLER(SettleTerritoryNameInputCallBack));
+}
+
+void KingdomActionPopup::SettleTerritoryNameInputCallBack(bool inputOK, std::string name)
+{
+    if (!inputOK || name.empty() || IsPopupClosed())
+        return;
+    m_ActionReqData->m_Value = std::move(name);
+    Confirm(SettlementIntervalConfirmTitle,
+            Words(SettlementIntervalConfirmMessage, Duration(Tuning().m_SettlementActionInterval)),
+            HANDLER(RequestActionStart));
+}
+
+void KingdomActionPopup::CheckGuildDiplomacy()
+{
+    using Status = GLEnum::GuildDiplomacyStatus;
+    const KingdomLandData& target = *m_SelectedLandData;
+    const GuildData& guilds = DM::Inst().GuildData();
+    if (m_SelectedActionType != Action::Attack || !guilds.IsMyGuild() || target.m_UserGuildID == -1)
+        return RequestActionStart();
+
+    const Status status = guilds.MyGuild()->GetGuildDiplomacy(target.m_UserGuildID);
+    if (status == Status::Alliance)
+        Confirm(ActionAttackAllianceGuildConfirmTitle, ActionAttackAllianceGuildConfirmMessage,
+                HANDLER(RequestActionStart));
+    else if (status == Status::Peace)
+        Confirm(ActionAttackPeaceGuildConfirmTitle, ActionAttackPeaceGuildConfirmMessage, HANDLER(RequestActionStart));
+    else if (target.IsResourceVil())
+        RequestActionStart();
+    else if (status == Status::Dependency)
+        Refuse(ActionAttackDependencyGuildAlertTitle, ActionAttackDependencyGuildAlertMessage, HANDLER(GiveUp));
+    else if (status == Status::Master)
+        Refuse(ActionAttackMasterGuildAlertTitle, ActionAttackMasterGuildAlertMessage, HANDLER(GiveUp));
+    else if (guilds.IsSameGuild(target.m_UserGuildID))
+        Refuse(ActionAttackGuildMemberAlertTitle, ActionAttackGuildMemberAlertMessage, HANDLER(GiveUp));
+    else
+        RequestActionStart();
+}
+
+void KingdomActionPopup::RequestActionStart()
+{
+    if (m_ActionReqData->HeroCount() == 0)
+        return;
+    const Handler<> giveUp = HANDLER(GiveUp);
+    auto reply = Reply(&Started::ActionResCode);
+    for (const Refusal& refusal : REFUSALS)
+        reply.Alert(refusal.code, refusal.title, refusal.message, refusal.stays ? Handler<>() : giveUp);
+    reply.Then(HANDLER(OnStarted))
+        .On(Started::ACTION_FAIL_SETTLEMENT_COUNT, [giveUp] { TellTownLimit(giveUp); })
+        .On(Started::ACTION_FAIL_RESVIL_COUNT, [giveUp] { TellVillageLimit(giveUp); })
+        .On(Started::ACTION_FAIL_SHRINEINTERVAL, [] { SHRINE.Tell(); })
+        .On(Started::ACTION_FAIL_SETTLEMENTINTERVAL, [] { SETTLING.Tell(); })
+        .On(Started::ACTION_FAIL_TRANSNOTCOMPLETE, [] {})
+        .Alert(Started::ACTION_FAIL_ABNORMAL, CantActionAbnormalDataTitle, CantActionAbnormalDataMessage,
+               [] { HoldingSwitch::RefreshCurrTerritoryInfo(); })
+        .Otherwise([] { HoldingSwitch::RefreshCurrTerritoryInfo(); });
+    HttpNetMgr().KingdomActionStart(m_ActionReqData, reply);
+}
+
+void KingdomActionPopup::OnStarted()
+{
+    const KingdomActionReqData& march = *m_ActionReqData;
+    const TerritoryData& holding = *march.StartTerritory();
+    UserInfoData& user = User();
+    const DateTime now = TimeMgr().ServerTime();
+    m_IsCloseConfirm = true;
+    ClosePopup();
+    if (holding.IsArmyBase())
+        user.m_ArmyBaseData->CheckUpdateArmyBaseLandData(holding.m_WorldID, holding.m_TerritoryID);
+    if (const Hero master = march.MasterHero())
+        GL::Inst().PlayKingdomActionSound(march.m_ActionType, master->m_Sex);
+    if (march.IsShieldAction())
+        user.ChangeCurrTerritoryState(GLEnum::KingdomLandState::Normal, now, 0);
+    if (IsShrineAttack(march))
+        user.m_ShrineActionTime = now;
+    if (march.m_ActionType == Action::Settlement)
+        user.m_SettlementActionTime = now;
+}
+
+void KingdomActionPopup::GiveUp()
+{
+    ClosePopup();
+    HttpNetMgr().KingdomLandList(m_SelectedLandData->m_Kingdom.m_KingdomID, m_SelectedLandData->m_LandIndex, {});
+}

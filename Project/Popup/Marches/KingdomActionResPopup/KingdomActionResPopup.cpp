@@ -1,0 +1,127 @@
+#include "Project/Popup/Marches/KingdomActionResPopup/KingdomActionResPopup.h"
+
+#include "Project/Data/March/KingdomActionReqData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Marches/KingdomActionResPopup/KingdomActionResInputUI.h"
+
+#include <cmath>
+#include <numeric>
+
+using Load = KingdomActionResPopup::Load;
+
+namespace
+{
+struct Cargo
+{
+    const char* row;
+    Stock stock;
+    double KingdomActionReqData::*count;
+};
+
+constexpr Cargo CARGO[] = {{"GoldInputUI", Stock::Gold, &KingdomActionReqData::m_GoldCount},
+                           {"FoodInputUI", Stock::Food, &KingdomActionReqData::m_FoodCount},
+                           {"WoodInputUI", Stock::Wood, &KingdomActionReqData::m_WoodCount},
+                           {"IronInputUI", Stock::Iron, &KingdomActionReqData::m_IronCount}};
+} // namespace
+
+// ---- Arithmetic
+
+Load KingdomActionResPopup::Reduced(Load load, size_t changed, int64_t capacity)
+{
+    int64_t excess = std::reduce(load.begin(), load.end()) - capacity;
+    std::vector<int64_t*> others;
+    for (int64_t& count : load)
+        if (&count != &load[changed])
+            others.push_back(&count);
+    std::ranges::stable_sort(others, std::greater(), [](const int64_t* count) { return *count; });
+
+    // The largest comes down to the second, these two to the third, and all three to nothing.
+    for (int64_t level = 1; level <= 3 && excess > 0; ++level)
+    {
+        const int64_t taken = std::min(excess, level * (*others[0] - (level < 3 ? *others[size_t(level)] : 0)));
+        for (int64_t i = 0; i < level; ++i)
+            *others[size_t(i)] -= taken / level + (i < taken % level);
+        excess -= taken;
+    }
+    return load;
+}
+
+Load KingdomActionResPopup::Shared(const Load& stocks, int64_t capacity)
+{
+    Load ascending = stocks;
+    std::ranges::sort(ascending);
+    int64_t share = 0;
+    for (int64_t left = std::ssize(stocks); const int64_t stock : ascending)
+    {
+        share = capacity / left--;
+        if (stock >= share)
+            break;
+        capacity -= stock;
+    }
+    Load load = stocks;
+    for (int64_t& count : load)
+        count = std::min(count, share);
+    return load;
+}
+
+// ---- The popup
+
+void KingdomActionResPopup::InitScripts()
+{
+    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    for (size_t i = 0; i < m_InputUIList.size(); ++i)
+    {
+        const int64_t spare = Stocks()[i] - (CARGO[i].stock == Stock::Food ? m_ActionReqData->ActionReqFood() : 0);
+        m_InputUIList[i] = view[CARGO[i].row]->Add<KingdomActionResInputUI>(
+            [&](KingdomActionResInputUI& row)
+            {
+                row.m_CountMax = std::clamp<int64_t>(spare, 0, GetActualConvoyPoint());
+                row.m_CountChangedCallBack = {this, [this, i] { Show(Reduced(Chosen(), i, GetActualConvoyPoint()), i); }};
+            });
+        m_InputUIList[i]->SetCount(int64_t(std::ceil((*m_ActionReqData).*CARGO[i].count)));
+    }
+    view.OnTap("ResMaxBtn", {this, [this] { Show(Shared(Stocks(), GetActualConvoyPoint())); }});
+    view.OnTap("Cancel", HANDLER(ClosePopup));
+    view.OnTap("OK", HANDLER(OnOKClick));
+    MiniFramePopupBase::InitScripts();
+}
+
+void KingdomActionResPopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTexts(GLEnum::PopupType::KingdomActionResPopup);
+}
+
+int64_t KingdomActionResPopup::GetActualConvoyPoint() const
+{
+    return std::max<int64_t>(m_ActionReqData->GetCorpsConvoyPoint() - m_ActionReqData->ActionReqFood(), 0);
+}
+
+Load KingdomActionResPopup::Stocks() const
+{
+    Load stocks;
+    std::ranges::transform(CARGO, stocks.begin(),
+                           [&](const Cargo& cargo) { return m_ActionReqData->StartTerritory()->UICount(cargo.stock); });
+    return stocks;
+}
+
+Load KingdomActionResPopup::Chosen() const
+{
+    Load load;
+    std::ranges::transform(m_InputUIList, load.begin(), [](const auto& row) { return row->Count(); });
+    return load;
+}
+
+void KingdomActionResPopup::Show(const Load& load, std::optional<size_t> except)
+{
+    for (size_t i = 0; i < load.size(); ++i)
+        if (i != except)
+            m_InputUIList[i]->SetCount(load[i]);
+}
+
+void KingdomActionResPopup::OnOKClick()
+{
+    for (size_t i = 0; i < m_InputUIList.size(); ++i)
+        (*m_ActionReqData).*CARGO[i].count = double(m_InputUIList[i]->Count());
+    ClosePopup();
+}

@@ -1,0 +1,102 @@
+#include "Project/Popup/Marches/MarchSetupPopup/MarchSetupPopup.h"
+
+#include "Engine/Interface/Panel.h"
+#include "Engine/Interface/ScrollView.h"
+#include "Project/Data/ArmyBase/ArmyBaseData.h"
+#include "Project/Data/March/KingdomActionReqData.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Popup/Common/Lands/LandPortraits.h"
+#include "Project/Popup/Common/Portraits/SmallPortraits.h"
+#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Marches/ForceDetailPopups/ForceDetailPopups.h"
+
+using namespace HeroViews;
+using GLEnum::KingdomActionType;
+
+namespace
+{
+constexpr int64_t COUNT_MAX = 999'999'999;
+constexpr int64_t COUNT_MAX_HP = 99'999;
+constexpr float CELL_STEP = 124;
+
+// A commander of a corps can't govern, so he brings somebody who can.
+bool NeedsLord(const KingdomActionReqData& march)
+{
+    const bool gainsHolding = march.m_ActionType == KingdomActionType::Settlement ||
+                              (march.m_ActionType == KingdomActionType::Attack && march.m_TargetLandData->IsShrine());
+    return gainsHolding && march.StartTerritory()->IsHeroCorpsMaster(march.MasterHero()->m_HiredID);
+}
+
+Ref<PopupCommonLandProfileUI> ShowLand(View view, const Ptr<KingdomLandData>& land)
+{
+    const Ref<PopupCommonLandProfileUI> portrait = view.Get<PopupCommonLandProfileUI>();
+    portrait->SetData(land);
+    view.SetText("AddrLabel", land ? land->AddrString() : "");
+    return portrait;
+}
+} // namespace
+
+void MarchSetupPopup::BindSummary()
+{
+    const View view(m_ResUIObj);
+    const Handler<> chooseLord{this, [this] { SetContentsType(Page::Lord); }};
+    view.OnTap("BackBtn", {this, [this] { SetContentsType(Page::Corps); }});
+    view.OnTap("LordBtn", chooseLord);
+    view.Get<PopupCommonHeroProfileUI>("LordUI/ProfileUI")->SetProfileClickCallback(chooseLord);
+    view.OnTap("ResBtn", HANDLER(OnResBtnClick));
+    view.OnTap("OkBtn", HANDLER(OnOkBtnClick));
+    view.OnTap("DetailBtn",
+               {this, [this] { PopupMgr().ShowPopup<KingdomActionDetailPopup>()->m_ActionReqData = m_ActionReqData; }});
+    view.Get<Panel>("ArmItemPanel")->SetDepth(m_PopupPanel->Depth() + 1);
+}
+
+void MarchSetupPopup::DrawSummary()
+{
+    const KingdomActionReqData& march = *m_ActionReqData;
+    const TerritoryData& holding = *march.StartTerritory();
+    const Hero master = march.MasterHero();
+    const View view(m_ResUIObj);
+
+    const View force = view["HeroArmUnitUI"];
+    force.Get<PopupCommonHeroProfileUI>("HeroProfileUI")->SetData(master);
+    ShowShare(force["ExpBar"], master->m_ExpPoint, master->ExpPointMax(), COUNT_MAX_HP);
+    force.SetText("Attack", StringUtil::GetCountString(COUNT_MAX, march.GetCorpsAttackPoint()));
+    force.SetText("Armor", StringUtil::GetCountString(COUNT_MAX, march.GetCorpsArmorPoint()));
+    force.SetText("ArmUnit", StringUtil::GetCountString(COUNT_MAX, march.GetCorpsUnitCount()));
+    DrawFollowers();
+
+    const View info = view["InfoUI"];
+    info.SetText("Convoy", StringUtil::GetKingdomActionConvoyString(march.TotalResCount(), march.GetCorpsConvoyPoint(),
+                                                                    COUNT_MAX));
+    info.SetText("Moving", StringUtil::GetCountString(COUNT_MAX, march.GetCorpsMovingPoint()));
+    info.SetText("Food",
+                 StringUtil::GetKingdomActionFoodString(march.ActionReqFood(), holding.UICount(Stock::Food), COUNT_MAX));
+    info.SetText("Time", StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(march.ActionReqSeconds())));
+    info.SetText("Level", Titled(Caption::CorpsAvgLevel, std::to_string(march.HeroAvgLevel())));
+    const Ptr<KingdomLandData> start =
+        holding.IsArmyBase() ? Ptr<KingdomLandData>(ArmyBaseData::GetCurrArmyBaseLandData(holding)) : holding.LandOnMap();
+    ShowLand(info["StartLand"], start)->SetLord(holding.GetLordHero());
+    ShowLand(info["TargetLand"], march.m_TargetLandData);
+
+    const bool needsLord = NeedsLord(march);
+    const bool lacksLord = needsLord && !march.LordHeroData();
+    info.Show("LordUI", needsLord);
+    info.Get<PopupCommonHeroProfileUI>("LordUI/ProfileUI")->SetData(march.LordHeroData());
+    view.Show("LordBtn", lacksLord);
+    view.Show("OkBtn", !lacksLord);
+}
+
+// The heroes after the first, and then the units.
+void MarchSetupPopup::DrawFollowers()
+{
+    const KingdomActionReqData& march = *m_ActionReqData;
+    const View strip = View(m_ResUIObj)["ArmItemPanel"];
+    const size_t followers = march.HeroList().size() - 1;
+    strip.Repeat("Hero", followers, {CELL_STEP, 0},
+                 [&](View cell, size_t i) { cell.Get<PopupCommonHeroProfileUI>()->SetData(march.HeroList()[i + 1]); });
+    const std::vector<Ptr<ArmUnitData>> units = march.Corps()->GetArmUnitList();
+    strip["Units"]->SetX(float(followers) * CELL_STEP);
+    strip.Repeat("Unit", units.size(), {CELL_STEP, 0},
+                 [&](View cell, size_t i) { cell.Get<PopupCommonArmUnitProfileUI>()->SetData(units[i], march.Corps()); });
+    strip.Get<ScrollView>()->ResetPosition();
+}

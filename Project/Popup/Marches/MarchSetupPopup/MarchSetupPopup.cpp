@@ -1,0 +1,101 @@
+#include "Project/Popup/Marches/MarchSetupPopup/MarchSetupPopup.h"
+
+#include "Project/Data/March/KingdomActionReqData.h"
+#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/List/PlainListUI.h"
+
+using namespace HeroViews;
+
+void MarchSetupPopup::InitScripts()
+{
+    const Ptr<TerritoryData> holding = CurrentHolding();
+    m_ActionReqData = MakePtr<KingdomActionReqData>();
+    m_ActionReqData->m_ActionType = m_SelectedActionType;
+    m_ActionReqData->m_TargetLandData = m_SelectedLandData;
+    m_ActionReqData->m_Value = std::to_string(m_SelectedTarget);
+    m_ActionReqData->SetStartTerritory(holding);
+
+    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    m_CorpsUIObj = view["CorpsUI"];
+    m_ResUIObj = view["ResUI"];
+    BindChooser();
+    BindSummary();
+
+    holding->HeroCorpsDataUpdateCallBack.Add(HANDLER(ResetActionReqHeroData));
+    holding->HeroDataUpdatedCallBack.Add(HANDLER(RefreshHeroListData));
+    holding->HeroStatResetCallBack.Add({this, [this] { Redraw(); }});
+    holding->ArmUnitCountUpdatedCallBack.Add(HANDLER(UpdateCorpArmData));
+    MainFramePopupBase::InitScripts();
+}
+
+void MarchSetupPopup::DestroyPopup()
+{
+    if (m_IsCloseConfirm)
+        Report(m_EndProcessCallBack);
+    else if (m_ActionReqData)
+        m_ActionReqData->ClearHeroCollaboHeroList();
+    MainFramePopupBase::DestroyPopup();
+}
+
+std::vector<Ptr<TerritoryHeroData>> MarchSetupPopup::Candidates() const
+{
+    return m_ActionReqData->StartTerritory()->GetActionHeroDataList(true);
+}
+
+// ---- Pages
+
+void MarchSetupPopup::SetContentsType(Page page)
+{
+    m_ContentsType = page;
+    m_CommonFrameUI->SetTitle(page == Page::Lord ? Words(Caption::SelectActionLord)
+                                                 : LocalStringMgr().GetKingdomActionName(m_SelectedActionType));
+    m_CommonFrameUI->SetTip(LocalStringMgr().GetPopupTipString(GLEnum::PopupType::KingdomActionPopup, int(page)));
+    m_CorpsUIObj->SetActive(page != Page::Resource);
+    m_ResUIObj->SetActive(page == Page::Resource);
+    m_List->Clear();
+    Redraw();
+}
+
+void MarchSetupPopup::Redraw()
+{
+    if (IsPopupClosed() || m_ContentsType == Page::None)
+        return;
+    if (m_ContentsType != Page::Corps && m_ActionReqData->HeroCount() == 0)
+        SetContentsType(Page::Corps);
+    else if (m_ContentsType == Page::Resource)
+        DrawSummary();
+    else
+        DrawChooser();
+}
+
+// ---- Following the holding
+
+void MarchSetupPopup::ResetActionReqHeroData()
+{
+    if (IsPopupClosed())
+        return;
+    GL::Inst().ShowAlertPopup(Message::HeroApproveTitle, Message::ResetSelectedHeroMessage);
+    m_ActionReqData->UnregisterCorpsAllHero();
+    Redraw();
+}
+
+// The chosen heroes have new records, and those who are no longer free drop out.
+void MarchSetupPopup::RefreshHeroListData()
+{
+    if (IsPopupClosed())
+        return;
+    const std::vector<Hero> free = m_ActionReqData->StartTerritory()->GetTerritoryHeroDataList(false);
+    const std::vector<Hero> chosen = m_ActionReqData->HeroList();
+    for (const Hero& hero : chosen)
+        m_ActionReqData->RegisterCorpsHero(hero);
+    for (const Hero& hero : chosen)
+        if (const Hero fresh = FirstWith(free, &TerritoryHeroData::m_HiredID, hero->m_HiredID))
+            m_ActionReqData->RegisterCorpsHero(fresh);
+    Redraw();
+}
+
+void MarchSetupPopup::UpdateCorpArmData()
+{
+    m_ActionReqData->ReloadArmUnitList();
+    Redraw();
+}

@@ -1,0 +1,116 @@
+#include "Project/Scenes/KingdomScene/KingdomScene.h"
+
+#include "Engine/Interface/Picture.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Hero/HeroSklllNotifyMgr.h"
+#include "Project/Data/Kingdom/KingdomAddressData.h"
+#include "Project/Data/Kingdom/KingdomData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Effect/MapEffects.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Network/Http/Protocol/Maps.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Lands/KingdomLandInfoPopup/KingdomLandInfoPopup.h"
+#include "Project/Scenes/KingdomScene/UI/KingdomUI.h"
+#include "Project/Scenes/MainUI/MainUIManager.h"
+
+REGISTER_SCENE(KingdomScene);
+
+using GLEnum::KingdomLandIndex;
+
+namespace
+{
+constexpr Vec2 PAGING_ARROW_GAB{50, 50};
+
+UserInfoData& User()
+{
+    return *DM::Inst().UserInfoData();
+}
+} // namespace
+
+void KingdomScene::GoKingdomScene(int worldAddress, int64_t kingdomAddress, std::optional<KingdomLandIndex> target)
+{
+    using enum GLEnum::MessageStringType;
+    using Result = KingdomAddrInfoCBData;
+    const auto enter = [target]
+    {
+        User().m_KingdomLandTargeted = target.has_value();
+        User().m_KingdomLandTarget = target.value_or(KingdomLandIndex::None);
+        SceneMgr().Reload(GLEnum::SceneType::KingdomScene);
+    };
+    HttpNetMgr().KingdomAddrInfo(
+        worldAddress, kingdomAddress,
+        Reply(&Result::AddrResCode)
+            .Then(enter)
+            .Alert(Result::ADDRRES_NOADDR, InvalidAddrTitle, InvalidAddrMessage)
+            .Alert(Result::ADDRRES_BEGINNER, InvalidAddrBeginnerTitle, InvalidAddrBeginnerMessage));
+}
+
+void KingdomScene::LoadScene()
+{
+    MapScene::LoadScene();
+    LoadMap("Prefabs/KingdomScene/KingdomRoot", "KingdomCamera", "KingdomBG");
+    m_BGTexture->SetTexture(GL::Inst().LoadResMgrKingdomBGTexture());
+
+    UserInfoData& user = User();
+    m_KingdomData = user.CurrKingdomData();
+    if (!m_KingdomData)
+        m_KingdomData = MakePtr<KingdomData>();
+    if (user.m_KingdomLandTargeted && std::exchange(user.m_ShowLandInfo, false))
+        m_ShowLandData = m_KingdomData->GetLandDataAtIndex(user.m_KingdomLandTarget);
+    m_KingdomUI =
+        View(m_RootObj)["KingdomUI"]->Add<KingdomUI>([this](KingdomUI& ui) { ui.m_KingdomData = m_KingdomData; });
+}
+
+void KingdomScene::LateLoadScene()
+{
+    MapScene::LateLoadScene();
+    ShowMapEffects(View(m_RootObj)["MapEffects"], m_BGTexture->Size(), KINGDOM_SKY);
+}
+
+void KingdomScene::UpdateScene()
+{
+    MapScene::UpdateScene();
+    m_KingdomData->Update();
+    const float overshoot = ViewOvershoot(PAGING_ARROW_GAB, PAGING_ARROW_GAB).x;
+    MainUIManager::Inst().ShowArrow(MapArrow::Left, overshoot < 0 && m_KingdomData->m_KingdomAddress > 0);
+    MainUIManager::Inst().ShowArrow(MapArrow::Right, overshoot > 0);
+}
+
+void KingdomScene::OnFadeInEnd()
+{
+    m_TerritoryData->SklllNotifyMgr().CheckHeroNewSkill();
+    if (m_ShowLandData)
+        PopupMgr().EnqueuePopup<KingdomLandInfoPopup>()->m_SelectedLandData = m_ShowLandData;
+}
+
+void KingdomScene::OnArrowClick(MapArrow arrow)
+{
+    if (!IsFadeOut())
+        GoKingdomScene(m_KingdomData->m_WorldAddress,
+                       m_KingdomData->m_KingdomAddress + (arrow == MapArrow::Left ? -1 : 1));
+}
+
+// The land that was asked for, or else the player's holding.
+Ref<SceneObject> KingdomScene::FindFocusObject()
+{
+    UserInfoData& user = User();
+    if (!std::exchange(user.m_KingdomLandTargeted, false))
+    {
+        for (const Ptr<KingdomLandData>& land : m_KingdomData->GetLandDataList())
+            if (land->IsCurrentTerritory())
+                return m_KingdomUI->GetLandObject(land->m_LandIndex);
+        return nullptr;
+    }
+    const KingdomLandIndex target = std::exchange(user.m_KingdomLandTarget, KingdomLandIndex::None);
+    if (const Ptr<KingdomLandData> land = m_KingdomData->GetLandDataAtIndex(target))
+        KingdomAddressData::SaveLand(*land);
+    else
+        KingdomAddressData::SaveKingdom(*m_KingdomData);
+    return m_KingdomUI->GetLandObject(target);
+}

@@ -1,0 +1,152 @@
+#include "Project/Scenes/KingdomScene/UI/KingdomLandUI.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Draw/Marks.h"
+#include "Engine/Interface/Sprite.h"
+#include "Engine/Interface/Tweens.h"
+#include "Project/Data/Kingdom/KingdomData.h"
+#include "Project/Data/March/ActionData.h"
+#include "Project/Global/CLConst.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/Managers/Sound/SoundManager.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Popup/Common/CountdownUI.h"
+#include "Project/Popup/Common/Lands/CommonUserSymbolUI.h"
+#include "Project/Popup/Lands/KingdomLandInfoPopup/KingdomLandInfoPopup.h"
+#include "Project/Scenes/MapSigns.h"
+
+using GLEnum::FeedbackType;
+using GLEnum::KingdomActionType;
+using GLEnum::KingdomLandType;
+
+namespace
+{
+constexpr int FACE_DEPTH = 31;
+
+FeedbackType FeedbackOf(KingdomActionType action, const KingdomLandData& target)
+{
+    if (action == KingdomActionType::Scouting)
+        return FeedbackType::Scout;
+    if (action != KingdomActionType::Attack)
+        return FeedbackType::None;
+    if (target.IsCrack())
+        return target.m_LandType == KingdomLandType::Crack ? FeedbackType::CrackAttack : FeedbackType::BigCrackAttack;
+    return target.IsResourceVil() ? FeedbackType::VilAttack : FeedbackType::None;
+}
+} // namespace
+
+void KingdomLandUI::OnCreate()
+{
+    View(Node()).OnTap("", HANDLER(OnClick));
+    UpdateLandUI();
+}
+
+void KingdomLandUI::OnUpdate()
+{
+    if (FactsNow() != m_Drawn)
+        UpdateLandUI();
+}
+
+KingdomLandUI::Facts KingdomLandUI::FactsNow() const
+{
+    return {m_LandData->m_LandType, m_LandData->m_LandState, m_LandData->m_UserID, m_LandData->m_Value1};
+}
+
+void KingdomLandUI::OnClick()
+{
+    PopupMgr().ShowPopup<KingdomLandInfoPopup>()->m_SelectedLandData = m_LandData;
+}
+
+// ---- The land
+
+void KingdomLandUI::UpdateLandUI()
+{
+    m_Drawn = FactsNow();
+    const KingdomLandData& land = *m_LandData;
+    const View view(Node());
+    const bool isNormal = land.IsNormalState();
+    const bool isRuin = land.m_LandType == KingdomLandType::AbandonTerritory;
+
+    const Ref<Sprite> picture = view.Get<Sprite>("BuildingSprite");
+    picture->SetSpriteName(SNConst::GetKingdomLandSpriteName(land.m_LandType, land.IsEmpty(), isNormal));
+    picture->SetNaturalSize();
+    view.Show("ShieldSprite", !isNormal && !isRuin && !land.IsCrack());
+    view.Show("EffectUI", isRuin);
+    view.Show("InfoUI", isRuin && land.m_Value1 > 0);
+    if (isRuin)
+        view.SetText("InfoUI", LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::AttackLimitCount, land.m_Value1));
+
+    view.Show("NameUI", false);
+    view.SetText("NameUI/NameLabel", Literal(land.LandNameForUI()));
+    view.Show("NameUI", true);
+    ShowGuildSign(view["GuildUI"],
+                  {land.m_UserGuildID, land.m_UserGuildName, land.m_UserGuildMarkID, land.IsUserGuildBankruptcy()});
+    view.Get<CommonUserSymbolUI>("FlagUI")->SetData(land);
+    view.Show("FlagUI", bool(land.m_LordHeroData));
+    view.Show("CrackFlagSprite", land.IsCrack() && isNormal);
+    if (land.IsCrack())
+        view.SetSprite("CrackFlagSprite", SNConst::GetKingdomLandFlagSpriteName(land.m_LandType, true, true));
+
+    if (Node().Find("StatueSprite"))
+        DrawShrine();
+}
+
+void KingdomLandUI::DrawShrine()
+{
+    const View view(Node());
+    ShowNotice(view["NoticeUI"], m_KingdomData->m_KingdomNotice);
+
+    const Ref<Sprite> statue = view.Get<Sprite>("StatueSprite");
+    statue->SetSpriteName(SNConst::GetKingdomShrineStatueSpriteName(m_LandData->m_UserGuildBuildingType));
+    statue->SetNaturalSize();
+    view.SetText("StatueSprite", StringUtil::GetKingdomShrineStatueName(m_LandData->m_UserGuildBuildingType));
+
+    const int level = m_KingdomData->m_HellgateBuildingLevel;
+    view.Show("HellgateSprite", !m_LandData->IsEmpty() && level > 0);
+    view.SetText("HellgateSprite",
+                 Format("{0}  {1}", StringUtil::GetBuildingName(GLEnum::BuildingType::HellGate),
+                        StringUtil::Colored(CLConst::BNAMELABEL_LEVELTEXT_COLOR, std::to_string(level))));
+}
+
+// ---- Marches
+
+void KingdomLandUI::UpdateActionUI(const std::vector<Ptr<ActionData>>& marches)
+{
+    const View badge(Node().Find("ActionUI"));
+    badge.Show("", !marches.empty());
+    if (marches.empty())
+        return;
+    const ActionData& march =
+        **std::ranges::min_element(marches, {}, [](const Ptr<ActionData>& one) { return one->RemainingSeconds(); });
+    ShowMapFace(*badge.Get<Sprite>("HeroProfileSprite"), march.m_MasterHeroData, FACE_DEPTH);
+    badge.SetSprite("ActionBGSprite", SNConst::GetKingdomActionMultiSpriteName(marches.size() > 1));
+    badge.SetSprite("ActionIconSprite", SNConst::GetKingdomActionArmIconSpriteName(march.m_ActionType));
+    badge.Get<CountdownUI>("TimeLabel")->Start(march.m_StartTime, march.m_ReqTime);
+}
+
+void KingdomLandUI::SetActionEvent(KingdomActionType action)
+{
+    const FeedbackType type = FeedbackOf(action, *m_LandData);
+    if (type == FeedbackType::None)
+        return;
+    Destroy(m_StateItemObj);
+    m_StateItemObj = Node().Load("Prefabs/KingdomScene/StateItem");
+    m_StateItemObj->Get<Sprite>()->SetSpriteName(SNConst::GetFeedbackSpriteName(type));
+    // It ends with its own picture, so a second march never cuts the next one short.
+    ::StartRoutine(&*m_StateItemObj, ShowFeedback(m_StateItemObj));
+}
+
+Routine KingdomLandUI::ShowFeedback(Ref<SceneObject> picture)
+{
+    constexpr TweenTiming COMING{.duration = 0.5f}, GOING{.duration = 0.25f};
+    co_await Seconds(0.5f);
+    SoundMgr().PlayGlobalSound(GLEnum::SoundPlayType::OneShot, GLEnum::GlobalSound::EFM_Action_Attack);
+    AddTween<TweenAlpha>(picture, 0.f, 1.f, COMING);
+    AddTween<TweenScale>(picture, Vec2{1.02f, 1.02f}, {1, 1}, COMING);
+    co_await Seconds(COMING.duration + 2);
+    AddTween<TweenPosition>(picture, std::nullopt, picture->Position() + Vec2{0, 10}, GOING);
+    AddTween<TweenAlpha>(picture, 1.f, 0.f, GOING);
+    DestroyAfter(picture, GOING.duration);
+}

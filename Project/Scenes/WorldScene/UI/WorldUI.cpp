@@ -1,0 +1,108 @@
+#include "Project/Scenes/WorldScene/UI/WorldUI.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Draw/Marks.h"
+#include "Engine/Interface/Sprite.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/World/WorldData.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/NotBuiltYet.h"
+#include "Project/Popup/Common/Lands/CommonUserSymbolUI.h"
+#include "Project/Scenes/MapScene.h"
+#include "Project/Scenes/MapSigns.h"
+
+namespace
+{
+constexpr int FACE_DEPTH = 31;
+constexpr float HALF_PAGE_WIDTH = 1700;
+
+// The clearings of the ground's picture, which a page shows twice.
+// clang-format off
+constexpr Vec2 PLACES[] = {
+    {-640, 440}, {-660, 140}, {-620, -170}, {-650, -470}, {-215, 480}, {-235, 180}, {-190, -130}, {-220, -430},
+    {215, 440}, {190, 140}, {235, -170}, {205, -470}, {640, 480}, {620, 180}, {660, -130}, {630, -430}};
+// clang-format on
+} // namespace
+
+void WorldUI::OnCreate()
+{
+    const Ref<SceneObject> lands = Node().Find("LandUI");
+    for (const float middle : {-HALF_PAGE_WIDTH / 2, HALF_PAGE_WIDTH / 2})
+        for (const Vec2 place : PLACES)
+        {
+            const Ref<SceneObject> object = lands->Load("Prefabs/WorldScene/WorldLandUI", false);
+            object->SetName(Format("Land{0:00}", int(m_Tiles.size())));
+            object->SetPosition(place + Vec2{middle, 0});
+            m_Tiles.push_back({object, nullptr});
+        }
+    View(Node()).OnTap("BaseUI/InfoBtn", {this, [] { NotBuiltYet("ArmyBaseSummaryPopup"); }});
+}
+
+void WorldUI::ResetLandUI(const Ptr<WorldData>& world, int64_t firstAddress, bool showsCapital)
+{
+    m_WorldData = world;
+    for (int64_t address = firstAddress; Tile & tile : m_Tiles)
+    {
+        tile.kingdom = world->GetKingdomData(address++);
+        if (tile.kingdom)
+            InitLandUI(tile);
+        tile.object->SetActive(bool(tile.kingdom));
+    }
+    if (showsCapital)
+        SetBaseUIData();
+    Node().Find("BaseUI")->SetActive(showsCapital);
+}
+
+Ref<SceneObject> WorldUI::GetLandObject(int64_t kingdomID) const
+{
+    for (const Tile& tile : m_Tiles)
+        if (tile.kingdom && tile.kingdom->m_KingdomID == kingdomID)
+            return tile.object;
+    return nullptr;
+}
+
+Ref<SceneObject> WorldUI::GetCapitalObject() const
+{
+    const Ref<SceneObject> capital = Node().Find("BaseUI");
+    return capital->IsActiveSelf() ? capital : nullptr;
+}
+
+void WorldUI::InitLandUI(const Tile& tile) const
+{
+    const WorldKingdomData& kingdom = *tile.kingdom;
+    const View view(tile.object);
+    view.OnTap("", [id = kingdom.m_KingdomID] { MapScene::Current()->GoToKingdom(id); });
+    view.SetSprite("BuildingSprite", Format("Land_Kingdom_{0:00}", int(kingdom.m_KingdomType)));
+    ShowNotice(view["NoticeUI"], kingdom.m_KingdomNotice);
+    view.SetText("BigCrackLabel", std::to_string(kingdom.m_BigCrackCount));
+    view.SetText("CrackLabel", std::to_string(kingdom.m_CrackCount));
+    view.SetText("AbandonLabel", std::to_string(kingdom.m_AbanTerrCount));
+
+    const bool isHeld = !kingdom.m_ShrineNickName.empty();
+    view.Show("NameUI", isHeld);
+    view.Show("EmptyNameUI", !isHeld);
+    view.SetText(isHeld ? "NameUI/AddressLabel" : "EmptyNameUI/AddressLabel",
+                 StringUtil::GetWorldKingdomLandAddressString(m_WorldData->m_WorldAddress, kingdom.m_KingdomAddress));
+    view.SetText("NameLabel", Literal(kingdom.m_ShrineNickName));
+    ShowGuildSign(view["GuildUI"], {kingdom.m_ShrineGuildID, kingdom.m_ShrineGuildName, kingdom.m_ShrineGuildMarkID,
+                                    kingdom.IsBankruptcy()});
+
+    const Ptr<HeroUnitData> lord =
+        kingdom.m_ShrineLordHeroID > 0 ? DM::Inst().GetHeroUnitData(kingdom.m_ShrineLordHeroID) : nullptr;
+    ShowMapFace(*view.Get<Sprite>("ProfileSprite"), lord, FACE_DEPTH);
+    view.Show("EmptySprite", !lord);
+    view.Show("FlagUI", bool(lord));
+    view.Get<CommonUserSymbolUI>("FlagUI")->SetData(kingdom.m_ShrineMarkID, kingdom.m_ShrineMarkColorID,
+                                                    kingdom.m_ShrineFlagID, kingdom.m_ShrineFlagColorID);
+}
+
+void WorldUI::SetBaseUIData() const
+{
+    const WorldData& world = *m_WorldData;
+    const View view(Node().Find("BaseUI"));
+    view.SetText("NameLabel", Literal(world.CapitalName()));
+    ShowMapFace(*view.Get<Sprite>("ProfileSprite"), world.LordUserHeroData(), FACE_DEPTH);
+    view.Get<CommonUserSymbolUI>("FlagUI")->SetData(world.m_LordMarkID, world.m_LordMarkColorID, world.m_LordFlagID,
+                                                    world.m_LordFlagColorID);
+    ShowGuildSign(view["GuildUI"], {world.m_GuildID, world.m_GuildName, world.m_GuildMarkID});
+}

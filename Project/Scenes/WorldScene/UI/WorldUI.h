@@ -1,0 +1,34 @@
+#pragma once
+
+#include "Engine/Core/Ptr.h"
+#include "Engine/Scene/SceneObject.h"
+
+struct WorldData;
+struct WorldKingdomData;
+
+// The tiles of one page of a world, and its capital. A tap on a tile enters that kingdom.
+class WorldUI : public Component
+{
+public:
+    void ResetLandUI(const Ptr<WorldData>& world, int64_t firstAddress, bool showsCapital);
+
+    // Both are none unless it is on this page.
+    Ref<SceneObject> GetLandObject(int64_t kingdomID) const;
+    Ref<SceneObject> GetCapitalObject() const;
+    // The first tile, or the last.
+    Ref<SceneObject> GetEndObject(bool isLast) const { return (isLast ? m_Tiles.back() : m_Tiles.front()).object; }
+
+private:
+    struct Tile
+    {
+        Ref<SceneObject> object;
+        Ptr<WorldKingdomData> kingdom;
+    };
+
+    void OnCreate() override;
+    void InitLandUI(const Tile& tile) const;
+    void SetBaseUIData() const;
+
+    Ptr<WorldData> m_WorldData;
+    std::vector<Tile> m_Tiles;
+};
