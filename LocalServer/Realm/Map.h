@@ -89,6 +89,7 @@ struct Land
     Task closed;
     // Of a ruin.
     int attacksLeft = -1;
+    Task lifetime;
 };
 
 Land LandAt(const Moment& moment, Place place);

@@ -77,6 +77,34 @@ Mail ReportOf(const Sides& sides, const Battle& battle, bool isAttacker, const s
             .Battle = sides};
 }
 
+struct Outcome
+{
+    Sides sides;
+    Battle battle;
+    // The attacker's and the defender's; neither is sent yet.
+    Mail report, theirs;
+};
+
+// With its losses and its experience.
+Outcome FightOut(const Seat& home, const March& march, const Army& defenders, const std::string& place,
+                 bool isSiege = false, int64_t wall = 0)
+{
+    const Army attackers = Army::Marching(home, march);
+    const Sides sides{attackers.GetSide(), defenders.GetSide(), wall,
+                      isSiege ? BattleTerrainType::None : BattleTerrainType(home.Pick(3, march.ID, "terrain")),
+                      BattleWeatherType(home.Pick(4, march.ID, "weather"))};
+    const Battle battle = Fight(sides, home.book.Chapter<Tactics>());
+    attackers.Suffer(home, battle.left.attacker);
+    defenders.Suffer(home, battle.left.defender);
+
+    Outcome outcome{sides, battle, ReportOf(sides, battle, true, place), ReportOf(sides, battle, false, place)};
+    outcome.report.Counts[MessageItemType::Exp] = attackers.Learn(home, sides.Defender, battle.left.defender);
+    outcome.theirs.Counts[MessageItemType::Exp] = defenders.Learn(home, sides.Attacker, battle.left.attacker);
+    home.realm.Personas[home.lord.ID].Points[RankingType::Score] +=
+        UnitsOf(sides.Defender) - UnitsOf(sides.Defender, battle.left.defender);
+    return outcome;
+}
+
 // As much as the survivors can carry, of each in proportion.
 Price Plunder(const Seat& home, March& march, const Land& target)
 {
@@ -162,22 +190,9 @@ void Prevail(const Seat& home, const March& march, const Land& target, Mail& rep
 
 void Clash(const Seat& home, March& march, const Land& target)
 {
-    const Army attackers = Army::Marching(home, march);
-    const Army defenders = Army::Defending(home, target);
-    const Sides sides{attackers.GetSide(), defenders.GetSide(), WallOf(home, target),
-                      IsWalled(target) ? BattleTerrainType::None : BattleTerrainType(home.Pick(3, march.ID, "terrain")),
-                      BattleWeatherType(home.Pick(4, march.ID, "weather"))};
-    const Battle battle = Fight(sides, home.book.Chapter<Tactics>());
-    attackers.Suffer(home, battle.left.attacker);
-    defenders.Suffer(home, battle.left.defender);
-
     const std::string place = KnownName(home.book, target);
-    Mail report = ReportOf(sides, battle, true, place);
-    Mail theirs = ReportOf(sides, battle, false, place);
-    report.Counts[MessageItemType::Exp] = attackers.Learn(home, sides.Defender, battle.left.defender);
-    theirs.Counts[MessageItemType::Exp] = defenders.Learn(home, sides.Attacker, battle.left.attacker);
-    home.realm.Personas[home.lord.ID].Points[RankingType::Score] +=
-        UnitsOf(sides.Defender) - UnitsOf(sides.Defender, battle.left.defender);
+    auto [sides, battle, report, theirs] =
+        FightOut(home, march, Army::Defending(home, target), place, IsWalled(target), WallOf(home, target));
 
     if (target.type == Type::Territory)
         Announce(home, {ChattingChannel::K, target.place.KingdomID}, ChattingMessageClass::Battle_Territory,
@@ -199,6 +214,17 @@ void Clash(const Seat& home, March& march, const Land& target)
     SendMail(home, home.lord.ID, std::move(report));
     if (sides.Defender.LordID != NONE)
         SendMail(home, sides.Defender.LordID, std::move(theirs));
+}
+
+bool Skirmish(const Moment& moment, const March& attack, const March& interception)
+{
+    const auto homeOf = [&](const March& march) { return moment.At(Get(moment.realm.Holdings, march.HomeID)); };
+    const Seat defender = homeOf(interception);
+    Outcome outcome =
+        FightOut(homeOf(attack), attack, Army::Marching(defender, interception), defender.holding.NameValue);
+    SendMail(moment, attack.LordID, std::move(outcome.report));
+    SendMail(moment, interception.LordID, std::move(outcome.theirs));
+    return outcome.battle.IsLost();
 }
 
 void Spy(const Seat& home, const March& march, const Land& target)

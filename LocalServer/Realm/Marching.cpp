@@ -5,6 +5,7 @@
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Effects.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Settling.h"
@@ -14,6 +15,26 @@ namespace LocalServer
 namespace
 {
 using Action = KingdomActionType;
+
+bool IsOfBankrupts(const Moment& moment, const Holding& holding)
+{
+    const Guild* guild = GuildOf(moment, holding.OwnerID);
+    return guild && IsBankrupt(moment, *guild);
+}
+
+// What guilds forbid. Villages are everybody's game.
+Obstacle AmongGuilds(const Seat& home, const Holding& target)
+{
+    const Guild *own = GuildOf(home, home.lord.ID), *theirs = GuildOf(home, target.OwnerID);
+    if (!theirs || target.IsVillage())
+        return Obstacle::None;
+    if (own == theirs)
+        return Obstacle::GuildMate;
+    if (const Treaty* treaty = own ? TreatyBetween(home, own->ID, theirs->ID) : nullptr;
+        treaty && treaty->Status == GuildDiplomacyStatus::Dependency)
+        return Obstacle::Vassal;
+    return IsOfBankrupts(home, target) ? Obstacle::AttackOnBankrupt : Obstacle::None;
+}
 
 Obstacle AgainstHostility(const Seat& home, Action type, const Land& target)
 {
@@ -26,8 +47,8 @@ Obstacle AgainstHostility(const Seat& home, Action type, const Land& target)
         return held ? Obstacle::Shield : Obstacle::CampBeaten;
     if (type == Action::Scouting)
         return Obstacle::None;
-    if (held && AreGuildMates(home, home.lord.ID, held->OwnerID))
-        return Obstacle::GuildMate;
+    if (held && AmongGuilds(home, *held) != Obstacle::None)
+        return AmongGuilds(home, *held);
     const auto isHis = [&](const Hero* guest) { return home.OwnHero(guest->ID) != nullptr; };
     if (held && std::ranges::any_of(HeroesAt(home, PostKind::Guest, held->ID), isHis))
         return Obstacle::OwnGuests;
@@ -154,20 +175,39 @@ void Arrive(const Seat& home, March& march)
     }
 }
 
+// The two are no pair any more: the interception goes home, and the attack has its whole way before it again.
+void Part(const Moment& moment, March& one)
+{
+    March* other = Find(moment.realm.Marches, one.OpponentID);
+    if (!other)
+        return;
+    const auto [attack, interception] = one.Type == Action::Attack ? std::pair(&one, other) : std::pair(other, &one);
+    attack->OpponentID = interception->OpponentID = NONE;
+    attack->Leg = Task::From(attack->Leg.Start, attack->Leg.Seconds + std::exchange(attack->SecondsBeyond, 0));
+    interception->SecondsBeyond = 0;
+    TurnBack(moment, *interception);
+}
+
+void Meet(const Moment& moment, March& one)
+{
+    March& attack = one.Type == Action::Attack ? one : Get(moment.realm.Marches, one.OpponentID);
+    const bool isBeatenOff = Skirmish(moment, attack, Get(moment.realm.Marches, attack.OpponentID));
+    isBeatenOff ? TurnBack(moment, attack) : Part(moment, attack);
+}
+
 void EndLeg(const Moment& moment, March& march)
 {
     const Seat home = moment.At(Get(moment.realm.Holdings, march.HomeID));
     AlertBothEnds(moment, march);
+    if (march.OpponentID != NONE)
+        return Meet(moment, march);
     if (!march.IsReturning)
     {
         Arrive(home, march);
         if (!HeroesOf(moment, march).empty())
             return TurnBack(moment, march);
     }
-    for (Hero* hero : HeroesOf(moment, march))
-        hero->Post = {};
-    Unload(home, march);
-    moment.realm.Marches.erase(int64_t(march.ID));
+    ComeHome(moment, march);
 }
 
 const Settling MARCHES(
@@ -204,14 +244,33 @@ Obstacle ObstacleAt(const Seat& home, KingdomActionType type, const Land& target
     case Action::Convoy:
         return held == &home.holding ? Obstacle::SameLand : unless(held && !held->IsVillage(), Obstacle::Invalid);
     case Action::Moving: return held == &home.holding ? Obstacle::SameLand : unless(isOwn, Obstacle::AnothersLand);
-    case Action::Dispatch: return unless(held && !isOwn && !held->IsVillage(), Obstacle::Invalid);
+    case Action::Dispatch:
+        if (!held || isOwn || held->IsVillage())
+            return Obstacle::Invalid;
+        return unless(!IsOfBankrupts(home, *held) || AreGuildMates(home, home.lord.ID, held->OwnerID),
+                      Obstacle::SupportOfBankrupt);
     case Action::Settlement:
         if (held || target.type != KingdomLandType::Territory)
             return Obstacle::SiteTaken;
+        if (home.holding.IsShrine())
+            return Obstacle::SettlingFromShrine;
+        if (AddressOf(home.holding.Place.KingdomID) < AddressOf(target.place.KingdomID))
+            return Obstacle::Eastwards;
         return unless(std::ranges::count_if(home.realm.HoldingsOf(home.lord), &Holding::IsTown) < TownLimit(home),
                       Obstacle::TownLimit);
-    default: return unless(type == Action::TotalExploration, Obstacle::Invalid);
+    default: return unless(type == Action::TotalExploration || type == Action::Intercept, Obstacle::Invalid);
     }
+}
+
+DateTime NextSettlement(const Seat& seat)
+{
+    return seat.lord.Settlement.AddSeconds(seat.book.manage.GetDouble("SettlementActionInterval"));
+}
+
+DateTime NextShrineAction(const Seat& seat)
+{
+    const double rate = 1 - std::min(GuildBonus(seat, GuildBuffEffectType::ReducingShrineActionInterval), 0.99);
+    return seat.lord.ShrineAction.AddSeconds(seat.book.manage.GetDouble("ShrineActionInterval") * rate);
 }
 
 void AlertBothEnds(const Moment& moment, const March& march)
@@ -223,7 +282,54 @@ void AlertBothEnds(const Moment& moment, const March& march)
 
 void TurnBack(const Moment& moment, March& march)
 {
-    march.IsReturning = true;
-    march.Leg = Task::From(moment.now, march.Leg.Seconds - march.Leg.SecondsLeft(moment.now));
+    Part(moment, march);
+    if (!std::exchange(march.IsReturning, true))
+        march.Leg = Task::From(moment.now, march.Leg.Seconds - march.Leg.SecondsLeft(moment.now));
+}
+
+void ComeHome(const Moment& moment, March& march)
+{
+    for (Hero* hero : HeroesOf(moment, march))
+        hero->Post = {};
+    Unload(moment.At(Get(moment.realm.Holdings, march.HomeID)), march);
+    moment.realm.Marches.erase(int64_t(march.ID));
+}
+
+std::vector<Hero*> GuestsNamed(const Seat& seat, const std::vector<Json>& hiredIDs)
+{
+    std::vector<Hero*> guests;
+    for (const Json& id : hiredIDs)
+    {
+        Holding* home = seat.realm.HomeOf(id.AsLong());
+        Hero* hero = home ? Find(home->Heroes, id.AsLong()) : nullptr;
+        if (!hero || hero->Post.Kind != PostKind::Guest || std::ranges::count(guests, hero))
+            return {};
+        if (home->OwnerID != seat.lord.ID && !seat.OwnHolding(hero->Post.Target))
+            return {};
+        if (!guests.empty() && (guests[0]->Post.Target != hero->Post.Target || !home->Heroes.contains(guests[0]->ID)))
+            return {};
+        guests.push_back(hero);
+    }
+    return guests;
+}
+
+March& SendHome(const Moment& moment, const std::vector<Hero*>& guests)
+{
+    const Seat home = moment.At(*moment.realm.HomeOf(guests.front()->ID));
+    const Holding& host = Get(moment.realm.Holdings, guests.front()->Post.Target);
+    const int64_t id = moment.NewID();
+    for (Hero* guest : guests)
+        guest->Post = {PostKind::March, id, moment.now};
+    for (const int64_t lordID : {home.lord.ID, host.OwnerID})
+        Alert(moment, lordID);
+    return moment.realm.Marches[id] = {.ID = id,
+                                       .Type = Action::DispatchBack,
+                                       .LordID = home.lord.ID,
+                                       .HomeID = home.holding.ID,
+                                       .LeaderID = guests.front()->ID,
+                                       .From = home.holding.Place,
+                                       .To = host.Place,
+                                       .IsReturning = true,
+                                       .Leg = Task::From(moment.now, JourneyOf(home, guests, host.Place).seconds)};
 }
 } // namespace LocalServer

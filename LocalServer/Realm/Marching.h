@@ -22,28 +22,47 @@ enum class Obstacle
     SameLand,
     SiteTaken,
     TownLimit,
-    VillageLimit = 9,
+    Eastwards,
+    VillageLimit,
     Invalid,
     Resources,
     Capacity,
     ShrineCoolDown,
     OwnGuests,
-    SettlementCoolDown = 16,
+    SettlingFromShrine,
+    SettlementCoolDown,
     CampBeaten,
-    GuildMate = 19,
-    NeedsArt
+    Vassal,
+    GuildMate,
+    NeedsArt,
+    AttackOnBankrupt = 22,
+    SupportOfBankrupt,
+    AlreadyIntercepted = 25
 };
 
 // What about the target stands against such a march. It is asked as the march sets out, and again as it arrives.
 Obstacle ObstacleAt(const Seat& home, KingdomActionType type, const Land& target);
 
+// From when on the lord may settle, or attack a shrine, again.
+DateTime NextSettlement(const Seat& seat);
+DateTime NextShrineAction(const Seat& seat);
+
 // Tells the clients of both ends that the march has changed.
 void AlertBothEnds(const Moment& moment, const March& march);
 // From wherever it is: the way home is as long as the way so far.
 void TurnBack(const Moment& moment, March& march);
+// The heroes are free again, the load is in the stores, and the march's record is gone.
+void ComeHome(const Moment& moment, March& march);
+// The guests of the current holding that these IDs name, or the lord's own who are guests elsewhere. Empty unless all
+// are of one home and at one host.
+std::vector<Hero*> GuestsNamed(const Seat& seat, const std::vector<Json>& hiredIDs);
+// These guests set out for their home.
+March& SendHome(const Moment& moment, const std::vector<Hero*>& guests);
 
 // An attack has arrived: the battle, its losses, spoils and conquests, and the reports.
 void Clash(const Seat& home, March& march, const Land& target);
+// An attack and its interception have met in the field. True when the attack is beaten off.
+bool Skirmish(const Moment& moment, const March& attack, const March& interception);
 // Scouts have arrived.
 void Spy(const Seat& home, const March& march, const Land& target);
 } // namespace LocalServer

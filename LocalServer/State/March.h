@@ -21,11 +21,14 @@ struct March
     bool IsInactive = false;
     // The way out, or the way home.
     Task Leg;
+    // An attack and its interception name each other. Their legs then end where they meet, so many seconds early.
+    int64_t OpponentID = NONE;
+    int64_t SecondsBeyond = 0;
     Price Load;
     // Of the town to be founded or the shrine to be taken.
     std::string TownName;
     int64_t GovernorID = NONE;
-    RECORD(March, ID, Type, LordID, HomeID, LeaderID, From, To, IsReturning, IsInactive, Leg, Load, TownName,
+    RECORD(March, ID, Type, LordID, HomeID, LeaderID, From, To, IsReturning, IsInactive, Leg, OpponentID, SecondsBeyond, Load, TownName,
            GovernorID)
 };
 

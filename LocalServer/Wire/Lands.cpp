@@ -90,9 +90,10 @@ void WriteLand(Json& reply, const Seat& seat, const Land& land)
     reply["LandNameValue"] = LandName(seat.book, land);
     reply["AddrX"] = position.x;
     reply["AddrY"] = position.y;
-    reply["LandState"] = int(land.closed.IsRunning ? KingdomLandState::Abnormal : KingdomLandState::Normal);
-    reply["StateStartTime"] = TimeText(land.closed.Start);
-    reply["StateDurationTime"] = land.closed.Seconds;
+    const Task& state = land.lifetime.IsRunning ? land.lifetime : land.closed;
+    reply["LandState"] = int(state.IsRunning ? KingdomLandState::Abnormal : KingdomLandState::Normal);
+    reply["StateStartTime"] = TimeText(state.Start);
+    reply["StateDurationTime"] = state.Seconds;
     reply["Value1"] = land.attacksLeft;
     reply["TerritoryID"] = holding ? holding->ID : NONE;
     reply["TerritoryNameValue"] = KnownName(seat.book, land);
@@ -201,11 +202,11 @@ void WriteMarch(Json& reply, const Seat& seat, const March& march)
     reply["ActionID"] = march.ID;
     reply["ActionType"] = int(march.Type);
     reply["ActionFlag"] = int(march.IsReturning ? KingdomActionFlag::Incoming : KingdomActionFlag::Outgoing);
-    reply["SubActionID"] = NONE;
+    reply["SubActionID"] = march.OpponentID;
     reply["InactiveFlag"] = int(march.IsInactive);
     reply["StartTime"] = TimeText(march.Leg.Start);
     reply["ReqTime"] = march.Leg.Seconds;
-    reply["RemainingReqTime"] = 0;
+    reply["RemainingReqTime"] = march.SecondsBeyond;
     reply["Value"] = "0";
     reply["HeroMasterID"] = heroes.empty() ? -1 : heroes.front()->HeroID;
     reply["CorpsFlagID"] = corps ? corps->Flag : -1;

@@ -131,7 +131,7 @@ void MapScene::PastTheBeginnersGate(Handler<> go)
         if (User().CanGoingWorld())
             go();
     };
-    HttpNetMgr().CheckTerrKingdomType(Reply().Then({this, check}));
+    HttpNetMgr().CheckTerrKingdomType(Reply().Then({go.Owner(), check}));
 }
 
 void MapScene::GoToKingdom(int64_t kingdomID)

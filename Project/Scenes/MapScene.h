@@ -43,6 +43,8 @@ public:
     // To the page that holds this address.
     void GoToWorld(int worldID, int64_t kingdomAddress);
     void GoToArmyBases(int worldID);
+    // Asks whether a beginner may leave by now. If he may not, he is told why.
+    static void PastTheBeginnersGate(Handler<> go);
     // Only the army-base map moves to one of its lands.
     virtual void MoveFocusLandID(int /*landID*/) {}
 
@@ -94,6 +96,5 @@ private:
     Handler<> ActionOf(GLEnum::MainButtonType button);
     Handler<> KingdomButtonAction();
     Handler<> WorldButtonAction();
-    void PastTheBeginnersGate(Handler<> go);
     void KingdomActionCheck();
 };

@@ -4,7 +4,6 @@
 #include "LocalServer/Acts/Lords.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Wealth.h"
-#include "LocalServer/Formulas/Effects.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Rules.h"
@@ -57,6 +56,35 @@ std::vector<Hero*> ChosenHeroes(const Turn& turn)
     return heroes;
 }
 
+// The attack on this holding that the request names, or none.
+March* AttackToIntercept(const Turn& turn)
+{
+    March* attack = Find(turn.realm.Marches, Text::ParseLong(turn.request["Value"].AsString()).value_or(NONE));
+    const bool comesHere = attack && attack->Type == Action::Attack && !attack->IsReturning &&
+                           attack->To == turn.holding.Place && attack->LordID != turn.lord.ID;
+    return comesHere ? attack : nullptr;
+}
+
+Obstacle AgainstIntercepting(const Turn& turn, const March* attack)
+{
+    if (!attack)
+        return Obstacle::Invalid;
+    const auto isOut = [&](const auto& entry)
+    { return entry.second.Type == Action::Intercept && entry.second.HomeID == turn.holding.ID; };
+    return std::ranges::any_of(turn.realm.Marches, isOut) ? Obstacle::AlreadyIntercepted : Obstacle::None;
+}
+
+// Each comes towards the other at its own pace, so both legs end in the same second.
+void Pair(const Moment& moment, March& interception, March& attack)
+{
+    const int64_t left = attack.Leg.SecondsLeft(moment.now);
+    const int64_t meeting = left * interception.Leg.Seconds / (interception.Leg.Seconds + attack.Leg.Seconds);
+    attack.OpponentID = interception.ID;
+    interception.OpponentID = attack.ID;
+    attack.Leg.Seconds -= attack.SecondsBeyond = left - meeting;
+    interception.Leg.Seconds -= interception.SecondsBeyond = interception.Leg.Seconds - meeting;
+}
+
 March MarchOf(const Turn& turn, const std::vector<Hero*>& heroes)
 {
     constexpr double MOST = 1e12;
@@ -68,7 +96,9 @@ March MarchOf(const Turn& turn, const std::vector<Hero*>& heroes)
                 .To = {turn.holding.Place.KingdomID, WILDS_LAND},
                 .TownName = Text::Trim(turn.request["Value"].AsString()),
                 .GovernorID = turn.request.GetLong("LordHeroHiredID")};
-    if (march.Type != Action::TotalExploration)
+    if (const March* attack = march.Type == Action::Intercept ? AttackToIntercept(turn) : nullptr)
+        march.To = attack->From;
+    else if (march.Type != Action::TotalExploration)
     {
         const int64_t kingdomID = turn.request.GetLong("TargetKingdomID");
         const int64_t landID = turn.request.GetLong("TargetKingdomLandID");
@@ -107,13 +137,14 @@ Obstacle ObstacleAtHome(const Seat& seat, const March& march, const Land& target
         return Obstacle::Invalid;
     if (isPioneer && !IsFitName(seat.book, march.TownName, "TerrName"))
         return Obstacle::Invalid;
-    if (isPioneer && seat.now < seat.lord.Settlement.AddSeconds(manage.GetDouble("SettlementActionInterval")))
+    if (isPioneer && seat.now < NextSettlement(seat))
         return Obstacle::SettlementCoolDown;
-    const double shrineRate = 1 - std::min(GuildBonus(seat, GuildBuffEffectType::ReducingShrineActionInterval), 0.99);
     if (IsForShrine(march, target) &&
-        seat.now < seat.lord.ShrineAction.AddSeconds(manage.GetDouble("ShrineActionInterval") * shrineRate))
+        seat.now < NextShrineAction(seat))
         return Obstacle::ShrineCoolDown;
-    if (march.Type == Action::Scouting && heroes.size() > 1)
+    const Corps* corps = seat.holding.CorpsOf(march.LeaderID);
+    const auto isStranger = [&](const Hero* hero) { return hero->ID != march.LeaderID && !(corps && corps->Has(hero->ID)); };
+    if (march.Type == Action::Scouting && std::ranges::any_of(heroes, isStranger))
         return Obstacle::ScoutsInCompany;
     const Art* art = Find(seat.lord.Arts, manage.GetEnum<TechnologyType>("AllExpReqTechType"));
     if (march.Type == Action::TotalExploration && (!art || art->FinishedLevel() < 1))
@@ -131,7 +162,7 @@ bool EndsShield(const March& march, const Land& target, const std::vector<Hero*>
     return (isHostile && target.holding && !target.IsVillage()) || (isArmed && IsForShrine(march, target));
 }
 
-void SetOut(const Seat& seat, March march, const Land& target, const std::vector<Hero*>& heroes)
+March& SetOut(const Seat& seat, March march, const Land& target, const std::vector<Hero*>& heroes)
 {
     march.ID = seat.NewID();
     for (Hero* hero : heroes)
@@ -150,17 +181,31 @@ void SetOut(const Seat& seat, March march, const Land& target, const std::vector
                  Say(Says::NewsOfShrineMarch, {Quoted(seat.lord.Name), KingdomName(seat.book, march.To.KingdomID)}));
     }
     AlertBothEnds(seat, march);
-    seat.realm.Marches.emplace(march.ID, march);
+    return seat.realm.Marches[march.ID] = march;
+}
+
+// Their host may ask for it, and so may their own lord.
+Obstacle SendGuestsHome(const Turn& turn)
+{
+    const std::vector<Hero*> guests = GuestsNamed(turn, turn.request.GetList("HeroHiredIDList"));
+    if (guests.empty())
+        return Obstacle::Invalid;
+    SendHome(turn, guests);
+    return Obstacle::None;
 }
 
 Obstacle TryToSetOut(const Turn& turn)
 {
+    if (turn.request.GetEnum<Action>("ActionType") == Action::DispatchBack)
+        return SendGuestsHome(turn);
     const std::vector<Hero*> heroes = ChosenHeroes(turn);
     if (heroes.empty() || !turn.lord.IsReal)
         return Obstacle::Invalid;
     March march = MarchOf(turn, heroes);
     const Land target = LandAt(turn, march.To);
-    for (const Obstacle obstacle : {ObstacleAt(turn, march.Type, target), ObstacleAtHome(turn, march, target, heroes)})
+    const bool intercepts = march.Type == Action::Intercept;
+    March* attack = intercepts ? AttackToIntercept(turn) : nullptr;
+    for (const Obstacle obstacle : {intercepts ? AgainstIntercepting(turn, attack) : Obstacle::None, ObstacleAt(turn, march.Type, target), ObstacleAtHome(turn, march, target, heroes)})
         if (obstacle != Obstacle::None)
             return obstacle;
 
@@ -173,7 +218,9 @@ Obstacle TryToSetOut(const Turn& turn)
     if (SumOf(price) > journey.capacity || !Pay(turn, price))
         return Obstacle::Capacity;
     march.Leg = Task::From(turn.now, journey.seconds);
-    SetOut(turn, std::move(march), target, heroes);
+    March& started = SetOut(turn, std::move(march), target, heroes);
+    if (attack)
+        Pair(turn, started, *attack);
     return Obstacle::None;
 }
 

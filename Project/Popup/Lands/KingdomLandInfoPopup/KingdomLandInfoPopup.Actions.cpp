@@ -1,7 +1,5 @@
 #include "Project/Popup/Lands/KingdomLandInfoPopup/KingdomLandInfoPopup.h"
 
-#include "Engine/Core/Text.h"
-#include "Engine/Data/Json.h"
 #include "Project/Data/Army/ArmUnitTypeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/March/ActionData.h"
@@ -15,6 +13,7 @@
 #include "Project/Network/Http/Protocol/Kin.h"
 #include "Project/Network/Http/Protocol/Maps.h"
 #include "Project/Network/Http/Protocol/Territory.h"
+#include "Project/Popup/Army/MarchActions.h"
 #include "Project/Popup/Army/MercenaryRecruitPopup/MercenaryRecruitPopup.h"
 #include "Project/Popup/Common/ConfirmPrice.h"
 #include "Project/Popup/Dialogs/AlertPopup/SpriteMessageData.h"
@@ -95,7 +94,7 @@ void KingdomLandInfoPopup::OnActionStart(Action action)
     if (m_SelectedLandData->m_LandType == GLEnum::KingdomLandType::Hell)
     {
         if (action == Action::Scouting && m_ActionData)
-            OfferHellScout();
+            MarchActions::Scout(m_ActionData, Contents()["Scouting"]->WorldPosition());
         return;
     }
     if (!KingdomActionPopup::CheckLimits(action, *m_SelectedLandData))
@@ -104,50 +103,6 @@ void KingdomLandInfoPopup::OnActionStart(Action action)
     setUp->m_SelectedLandData = m_SelectedLandData;
     setUp->m_SelectedActionType = action;
     setUp->m_EndProcessCallBack = HANDLER(ClosePopup);
-}
-
-// The first look at a summoned army is free, and each further one costs more.
-void KingdomLandInfoPopup::OfferHellScout()
-{
-    const int price = Text::ParseInt(m_ActionData->m_Value).value_or(0) * Tuning().m_ScoutEnemyCost;
-    const auto scout = [this, price]
-    {
-        using Result = TerritoryETCFunctionCBData;
-        HttpNetMgr().TerritoryETCFunction(
-            GLEnum::FuncType::HellScout, Json::Object({{"ActionID", m_ActionData->m_ActionID}}),
-            Reply<Result>().Then({this, [this, price](const Result& result) { OnHellScouted(result, price); }}));
-    };
-    if (price < 1)
-        Confirm(HellScoutConfirmTitle, HellScoutFreeConfirmMessage, {this, scout});
-    else
-        GL::Inst().ShowDetailConfirmPopup(HellScoutConfirmTitle, HellScoutConfirmMessage,
-                                          {CostLine(QuestRewardType::Diamond, price)}, OnYes({this, scout}));
-}
-
-void KingdomLandInfoPopup::OnHellScouted(const TerritoryETCFunctionCBData& result, int price)
-{
-    constexpr int LACK_OF_DIAMONDS = 2;
-    if (result.FuncType != GLEnum::FuncType::HellScout)
-        return;
-    if (result.FuncResCode == LACK_OF_DIAMONDS)
-        return GL::Inst().ShowAlertPopup(LackDiamondTitle, LackDiamondMessage);
-    if (result.FuncResCode != 0)
-        return GL::Inst().ShowAlertPopup(InvalidTargetTitle, Words(InvalidTargetMessageWithRes, result.FuncResCode));
-
-    UserInfoData::UpdateMessageCount();
-    if (price > 0)
-        GL::Inst().ShowDiaConsumeEffect(Contents()["Scouting"]->WorldPosition(), price);
-    User().ExtractDiaCount(result.FuncValues);
-    const int64_t id = m_ActionData->m_ActionID;
-    if (result.FuncValues.Has("ScoutCount"))
-    {
-        // The list of marches may hold a newer record than the one that was handed in.
-        m_ActionData->m_Value = std::to_string(result.FuncValues.GetInt("ScoutCount"));
-        if (const auto march = FirstWith(User().m_KingdomActionData->GetEnemyDataList(), &ActionData::m_ActionID, id))
-            march->m_Value = m_ActionData->m_Value;
-    }
-    GL::Inst().ShowInstantMessage(HellScoutSuccess);
-    User().ActionDataItemUpdatedCallBack.Raise(id);
 }
 
 // ---- Villages

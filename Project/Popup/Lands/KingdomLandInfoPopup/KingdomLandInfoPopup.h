@@ -8,7 +8,6 @@ class TerritoryData;
 class View;
 struct ActionData;
 struct KingdomLandData;
-struct TerritoryETCFunctionCBData;
 
 // One land of a kingdom: who holds it, how it stands, what it yields if it is a village, and what the player can do
 // there. It follows the land's record.
@@ -43,8 +42,6 @@ private:
     // ---- What the buttons do (KingdomLandInfoPopup.Actions.cpp)
     void OnActionBtnClick(GLEnum::KingdomActionType action);
     void OnActionStart(GLEnum::KingdomActionType action);
-    void OfferHellScout();
-    void OnHellScouted(const TerritoryETCFunctionCBData& result, int price);
     void AskForVillage();
     void OnActionRecruiting();
     void OnActionResVilAbandon();

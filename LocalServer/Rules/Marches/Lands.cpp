@@ -1,0 +1,112 @@
+// Giving a land up, and buying off the wait before the next one may be won.
+
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Realm/Marching.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/Wire/Holdings.h"
+#include "LocalServer/Wire/Lands.h"
+#include "LocalServer/Wire/Values.h"
+
+namespace LocalServer
+{
+namespace
+{
+// ---- Abandoning
+
+enum class Abandoning
+{
+    Done,
+    NotHis,
+    TooFewDiamonds
+};
+
+Place NamedPlace(const Turn& turn)
+{
+    const int64_t kingdomID = turn.request.GetLong("KingdomID");
+    const int64_t landID = turn.request.GetLong("KingdomLandID");
+    if (!IsLand(kingdomID, landID))
+        throw BadRequest("no such land");
+    return {kingdomID, int(landID)};
+}
+
+Abandoning TryToAbandon(const Turn& turn, Place place, bool (Holding::*isOfKind)() const, int64_t price)
+{
+    Holding* holding = LandAt(turn, place).holding;
+    if (!holding || holding->OwnerID != turn.lord.ID || !(holding->*isOfKind)() || holding->ID == turn.lord.PrimaryID)
+        return Abandoning::NotHis;
+    if (!PayDiamonds(turn, price))
+        return Abandoning::TooFewDiamonds;
+    if (holding->IsShrine())
+        turn.lord.ShrineAction = turn.now;
+    if (const Json& ruin = turn.book.rules["Ruin"]; holding->IsTown())
+        Change(turn, place,
+               {.Type = KingdomLandType::AbandonTerritory,
+                .Term = Task::From(turn.now, ruin.GetLong("Seconds")),
+                .AttacksLeft = ruin.GetInt("Attacks")});
+    GiveUp(turn, *holding);
+    return Abandoning::Done;
+}
+
+void Abandon(Turn& turn, bool (Holding::*isOfKind)() const, int64_t price)
+{
+    const Place place = NamedPlace(turn);
+    turn.reply["AbandonResCode"] = int(TryToAbandon(turn, place, isOfKind, price));
+    // The holding of this turn may be gone.
+    const Seat seat = turn.At(turn.lord);
+    WriteLand(turn.reply, seat, LandAt(seat, place));
+    for (const auto write : {WriteDiamonds, WriteOwnLands, WriteMarches, WriteItems, WriteHeroes, WriteUnits})
+        write(turn.reply, seat);
+}
+
+void AbandonVillage(Turn& turn)
+{
+    Abandon(turn, &Holding::IsVillage, 0);
+}
+
+void AbandonTown(Turn& turn)
+{
+    Abandon(turn, &Holding::IsTown, turn.book.manage.GetLong("AbandonTerritoryDiaCount"));
+}
+
+void AbandonShrine(Turn& turn)
+{
+    Abandon(turn, &Holding::IsShrine, turn.book.manage.GetLong("AbandonShrineDiaCount"));
+}
+
+// ---- Cool-downs
+
+void BuyOff(Turn& turn, DateTime& began, DateTime end, Wait wait, const char* key)
+{
+    enum Code
+    {
+        DONE,
+        TOO_FEW_DIAMONDS,
+        NO_WAIT
+    };
+    const int64_t seconds = int64_t(std::ceil((end - turn.now).TotalSeconds()));
+    const Code code = seconds <= 0                                                 ? NO_WAIT
+                      : PayDiamonds(turn, SkippingPrice(turn.book, wait, seconds)) ? DONE
+                                                                                   : TOO_FEW_DIAMONDS;
+    if (code == DONE)
+        began = {};
+    turn.reply["ResetResCode"] = int(code);
+    turn.reply[key] = TimeText(began);
+    WriteDiamonds(turn.reply, turn);
+}
+
+void ResetShrineAction(Turn& turn)
+{
+    BuyOff(turn, turn.lord.ShrineAction, NextShrineAction(turn), Wait::ETC, "ShrineActionTime");
+}
+
+void ResetSettlement(Turn& turn)
+{
+    BuyOff(turn, turn.lord.Settlement, NextSettlement(turn), Wait::Settlement, "SettlementActionTime");
+}
+
+const Rules RULES = {
+    {1442, AbandonVillage}, {1450, AbandonTown}, {1460, AbandonShrine}, {1461, ResetShrineAction}, {1470, ResetSettlement},
+};
+} // namespace
+} // namespace LocalServer

@@ -1,0 +1,145 @@
+// What a lord can do about a march that is under way, and about the guests whom another sends him.
+
+#include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Travel.h"
+#include "LocalServer/Realm/Marching.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/Wire/Holdings.h"
+#include "LocalServer/Wire/Lands.h"
+
+namespace LocalServer
+{
+namespace
+{
+using Action = KingdomActionType;
+
+March* NamedMarch(const Turn& turn)
+{
+    return Find(turn.realm.Marches, turn.request.GetLong("ActionID"));
+}
+
+// The holding of this lord that another's supporters are on their way to, or none.
+const Holding* AwaitedAt(const Seat& seat, const March& march)
+{
+    const Holding* host = LandAt(seat, march.To).holding;
+    return march.Type == Action::Dispatch && !march.IsReturning && host && host->OwnerID == seat.lord.ID ? host : nullptr;
+}
+
+// One that has just arrived or turned is no fault: the reply tells how things stand.
+void Retreat(Turn& turn)
+{
+    if (March* march = NamedMarch(turn); march && !march->IsReturning)
+    {
+        if (march->LordID != turn.lord.ID && !AwaitedAt(turn, *march))
+            throw BadRequest("no march of his");
+        AlertBothEnds(turn, *march);
+        TurnBack(turn, *march);
+    }
+    WriteMarches(turn.reply, turn);
+}
+
+void HurryHome(Turn& turn)
+{
+    enum Code
+    {
+        DONE,
+        TOO_FEW_DIAMONDS,
+        NOT_RETURNING
+    };
+    March* march = NamedMarch(turn);
+    Code code = NOT_RETURNING;
+    if (march && march->LordID == turn.lord.ID && march->IsReturning)
+        code = PayDiamonds(turn, SkippingPrice(turn.book, Wait::Action, march->Leg.SecondsLeft(turn.now)))
+                   ? DONE
+                   : TOO_FEW_DIAMONDS;
+    if (code == DONE)
+        ComeHome(turn, *march);
+    turn.reply["ActionResCode"] = int(code);
+    WriteDiamonds(turn.reply, turn);
+    WriteMarches(turn.reply, turn);
+}
+
+void ToggleHidden(Turn& turn)
+{
+    March* march = NamedMarch(turn);
+    const bool isHis = march && march->LordID == turn.lord.ID;
+    if (isHis)
+        march->IsInactive = !march->IsInactive;
+    turn.reply["InactivateResCode"] = isHis ? 0 : 1;
+}
+
+// ---- Capturing guests
+
+// Another lord's heroes, on their way to this lord or staying with him. Without a host there are none.
+struct Guests
+{
+    const Holding* host = nullptr;
+    std::vector<Hero*> heroes;
+    March* march = nullptr;
+};
+
+Guests GuestsOf(const Turn& turn, const std::vector<Json>& hiredIDs)
+{
+    if (March* march = NamedMarch(turn))
+        return {AwaitedAt(turn, *march), HeroesOf(turn, *march), march};
+    const std::vector<Hero*> named = GuestsNamed(turn, hiredIDs);
+    if (named.empty() || turn.OwnHero(named[0]->ID))
+        return {};
+    return {turn.OwnHolding(named[0]->Post.Target), named};
+}
+
+// By the share that the host's soldiers have of all.
+double CaptureChance(const Moment& moment, const Guests& guests)
+{
+    const double own = double(TotalOf(UnitsOf(*guests.host)));
+    double all = own + 1;
+    for (const Hero* hero : guests.heroes)
+        all += double(TotalOf(hero->Units));
+    const Json& rules = moment.book.rules["Capture"];
+    return std::clamp(own / all, rules.GetDouble("LeastChance"), rules.GetDouble("MostChance"));
+}
+
+void CaptureOdds(Turn& turn)
+{
+    const Guests guests = GuestsOf(turn, {turn.request["HiredID"]});
+    turn.reply["InfoResCode"] = guests.host ? 0 : 1;
+    turn.reply["CaptureProbability"] = guests.host ? CaptureChance(turn, guests) : 0;
+    turn.reply["CapturePeriod"] = turn.book.rules["Capture"].GetLong("Seconds");
+}
+
+// Either way they go home: captives late, and with fewer soldiers.
+bool TryToCapture(const Turn& turn, const Guests& guests)
+{
+    const double chance = CaptureChance(turn, guests);
+    March& march = guests.march ? *guests.march : SendHome(turn, guests.heroes);
+    AlertBothEnds(turn, march);
+    TurnBack(turn, march);
+    if (!turn.Chance(chance, march.ID, "capture"))
+        return false;
+    march.Type = Action::Capture;
+    march.Leg.Seconds += turn.book.rules["Capture"].GetLong("Seconds");
+    for (Hero* hero : guests.heroes)
+        for (const auto& [type, count] : Units(hero->Units))
+            AddUnits(hero->Units, type, -int64_t(double(count) * turn.book.manage.GetDouble("HeroCaptureUnitRedRate")));
+    return true;
+}
+
+void Capture(Turn& turn)
+{
+    enum Code
+    {
+        CAPTURED,
+        ESCAPED,
+        NO_GUESTS
+    };
+    const Guests guests = GuestsOf(turn, turn.request.GetList("HiredIDList"));
+    turn.reply["CaptureResCode"] = int(!guests.host ? NO_GUESTS : TryToCapture(turn, guests) ? CAPTURED : ESCAPED);
+    WriteGuests(turn.reply, turn);
+    WriteMarches(turn.reply, turn);
+}
+
+const Rules RULES = {{1421, Retreat}, {1422, HurryHome}, {1424, ToggleHidden}, {1480, Capture}, {1481, CaptureOdds}};
+} // namespace
+} // namespace LocalServer
