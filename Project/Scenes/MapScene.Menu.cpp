@@ -79,7 +79,7 @@ Handler<> MapScene::ActionOf(MainButtonType button)
     case MainButtonType::Military: return [] { PopupMgr().ShowPopup<MilitaryPopup>(); };
     case MainButtonType::Trade: return [] { NotBuiltYet("DiplomacyPopup"); };
     case MainButtonType::Guild:
-        return [this] { User().IsBeginnerKingdom() ? PastTheBeginnersGate(ShowGuildPopup) : ShowGuildPopup(); };
+        return [] { User().IsBeginnerKingdom() ? PastTheBeginnersGate(ShowGuildPopup) : ShowGuildPopup(); };
     case MainButtonType::Ranking: return [] { NotBuiltYet("RankingListPopup"); };
     case MainButtonType::Collection: return [] { PopupMgr().ShowPopup<CollectionPopup>(); };
     case MainButtonType::Shop: return [] { NotBuiltYet("ShopItemListPopup"); };

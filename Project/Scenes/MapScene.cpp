@@ -7,6 +7,7 @@
 #include "Engine/Scene/Camera.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
@@ -112,6 +113,11 @@ void MapScene::UpdateScene()
 
 void MapScene::KingdomActionCheck()
 {
+    // The check of a march that has arrived also renews the lands that it touched.
+    KingdomActionData& marches = *DM::Inst().UserInfoData()->m_KingdomActionData;
+    for (const Ptr<ActionData>& march : marches.GetActionDataList())
+        if (march->HasEnded(TimeMgr().ServerTime()))
+            return marches.CheckAction(march);
     HttpNetMgr().KingdomActionCheck({}, true);
 }
 

@@ -80,6 +80,13 @@ Marches KeepOnly(MarchStore& store, const std::vector<int64_t>& ids)
     return dropped;
 }
 
+bool MayWinOrLoseALand(const ActionData& march)
+{
+    const KingdomLandData& target = *march.m_TargetLandData;
+    return march.m_ActionType == KingdomActionType::Settlement ||
+           (march.m_ActionType == KingdomActionType::Attack && (target.IsShrine() || target.IsResourceVil()));
+}
+
 // The shrine or the base may be lost, so the player can't stay in it.
 bool DrivesThePlayerOut(const ActionData& march)
 {
@@ -270,10 +277,18 @@ void KingdomActionData::UpdateHeroAction(int64_t hiredID)
 void KingdomActionData::CheckAction(const Ptr<ActionData>& march)
 {
     m_NextCheckTime = std::numeric_limits<double>::infinity();
-    const auto onReply = [model = weak_from_this(), march](const Ptr<CommonCBData>& result)
+    // The one reply also turns back the others that have arrived, which then never ask for themselves.
+    const Marches arrived = Where(m_ActionDataDict, [&, now = TimeMgr().ServerTime()](const ActionData& other)
+                                  { return &other != &*march && other.IsOutgoing() && other.HasEnded(now); });
+    const auto onReply = [model = weak_from_this(), march, arrived](const Ptr<CommonCBData>& result)
     {
-        if (const auto marches = model.lock())
-            marches->KingdomActionCheckCallBack(march, *result);
+        const auto marches = model.lock();
+        if (!marches)
+            return;
+        if (result->ResCode == CommonCBData::SUCCESS)
+            for (const Ptr<ActionData>& other : arrived)
+                marches->m_LastRemovedActionDataSet.push_back(other);
+        marches->KingdomActionCheckCallBack(march, *result);
     };
     HttpNetMgr().KingdomActionCheck(onReply, true);
 }
@@ -292,6 +307,8 @@ void KingdomActionData::KingdomActionCheckCallBack(const Ptr<ActionData>& march,
     if (std::ranges::count(m_LastRemovedActionDataSet, march) == 0)
         m_LastRemovedActionDataSet.push_back(march);
     RefreshTouchedLands();
+    if (std::ranges::any_of(m_LastRemovedActionDataSet, [](const auto& ended) { return MayWinOrLoseALand(*ended); }))
+        HttpNetMgr().TerritoryList({});
 
     UserInfoData& user = *DM::Inst().UserInfoData();
     if (march->m_ActionType == KingdomActionType::Attack || march->m_ActionType == KingdomActionType::Exploration)

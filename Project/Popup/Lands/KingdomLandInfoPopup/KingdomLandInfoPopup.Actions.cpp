@@ -230,7 +230,7 @@ void KingdomLandInfoPopup::OnActionCallHellArmUnit()
     if (User().m_ReputationValue < Tuning().m_ShrineCorpsCallReputationValue)
         return GL::Inst().ShowAlertPopup(LackReputationCallHellArmUnitTitle, LackReputationCallHellArmUnitMessage,
                                          [close] { close.CallIfAlive(); });
-    if (CurrentHolding()->HasDispatchingHero(land.m_TerritoryID) ||
+    if (CurrTerritory()->HasDispatchingHero(land.m_TerritoryID) ||
         User().m_KingdomActionData->HasDispatchingAction(land.m_TerritoryID))
         return GL::Inst().ShowAlertPopup(CantActionAttackDispatchTitle, CantActionAttackDispatchMessage);
     HttpNetMgr().KingdomShrineCorpsCall(

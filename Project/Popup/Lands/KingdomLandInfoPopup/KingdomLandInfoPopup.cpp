@@ -65,7 +65,7 @@ Caption StateOf(const KingdomLandData& land)
 std::vector<Action> ActionsAt(const KingdomLandData& land)
 {
     const bool isInReach =
-        !CurrentHolding()->IsArmyBase() || (land.IsMine() && land.IsCurrentWorld() && !land.IsResourceVil());
+        !CurrTerritory()->IsArmyBase() || (land.IsMine() && land.IsCurrentWorld() && !land.IsResourceVil());
     return isInReach && !User().IsBeginnerKingdom() ? Tuning().GetActionTypeList(land) : std::vector<Action>();
 }
 
@@ -73,7 +73,7 @@ bool IsDisabled(Action action, const KingdomLandData& land)
 {
     const GuildData& guilds = DM::Inst().GuildData();
     const bool isBankrupt = guilds.IsMyGuildBankruptcy();
-    const bool isExploring = CurrentHolding()->IsShirineExploreHeroWithTerritoryID(land.m_TerritoryID);
+    const bool isExploring = CurrTerritory()->IsShirineExploreHeroWithTerritoryID(land.m_TerritoryID);
     switch (action)
     {
     case Action::Attack:

@@ -35,7 +35,7 @@ void DispatchActionPopup::InitScripts()
     else
     {
         const std::string& lord = m_DispatchHeroData->m_LandData->m_UserNickName;
-        const TerritoryData& holding = *CurrentHolding();
+        const TerritoryData& holding = *CurrTerritory();
         portrait->SetForeign(m_DispatchHeroData->TerritoryHeroData(), lord);
         view.SetText("MsgLabel", Words(Dispatch2Message, Literal(lord), Literal(holding.Name()),
                                        StringUtil::GetKingdomLandAddressString(
@@ -66,7 +66,7 @@ std::vector<int64_t> DispatchActionPopup::GuestIDs() const
 {
     if (m_ActionData)
         return {};
-    return m_DispatchHeroData->IsCorps() ? CurrentHolding()->GetDispatchCorpsHiredIDList(m_DispatchHeroData->m_CorpsID)
+    return m_DispatchHeroData->IsCorps() ? CurrTerritory()->GetDispatchCorpsHiredIDList(m_DispatchHeroData->m_CorpsID)
                                          : std::vector{m_DispatchHeroData->m_HiredID};
 }
 
@@ -85,8 +85,8 @@ void DispatchActionPopup::SendBack()
 
     const Ptr<KingdomActionReqData> march = MakePtr<KingdomActionReqData>();
     march->m_ActionType = KingdomActionType::DispatchBack;
-    march->SetStartTerritory(CurrentHolding());
-    for (const Hero& guest : CurrentHolding()->GetHeroData(GuestIDs()))
+    march->SetStartTerritory(CurrTerritory());
+    for (const Hero& guest : CurrTerritory()->GetHeroData(GuestIDs()))
         march->RegisterCorpsHero(guest);
     march->ClearHeroCollaboHeroList();
     using Result = KingdomActionStartCBData;

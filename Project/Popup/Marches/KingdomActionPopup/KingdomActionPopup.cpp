@@ -184,7 +184,7 @@ void KingdomActionPopup::ShowIntercept(const ActionData& enemy)
 
 bool KingdomActionPopup::CheckLimits(Action action, const KingdomLandData& target, Handler<> afterwards)
 {
-    const TerritoryData& holding = *CurrentHolding();
+    const TerritoryData& holding = *CurrTerritory();
     if (action == Action::Attack && target.IsResourceVil() &&
         User().GetUserTerrKLandResourceVilCount() >= holding.ResourceVilMaxCount())
         TellVillageLimit(afterwards);

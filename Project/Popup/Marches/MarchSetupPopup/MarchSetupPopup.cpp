@@ -8,7 +8,7 @@ using namespace HeroViews;
 
 void MarchSetupPopup::InitScripts()
 {
-    const Ptr<TerritoryData> holding = CurrentHolding();
+    const Ptr<TerritoryData> holding = CurrTerritory();
     m_ActionReqData = MakePtr<KingdomActionReqData>();
     m_ActionReqData->m_ActionType = m_SelectedActionType;
     m_ActionReqData->m_TargetLandData = m_SelectedLandData;
