@@ -112,7 +112,11 @@ Land WildLandAt(const Moment& moment, Place place)
     const WildLand* wild = Find(moment.realm.WildLands, KeyOf(place));
     if (!wild || (wild->Term.IsRunning && wild->Term.End() <= moment.now))
         return {place, KindOf(place.LandID).second};
-    return {place, wild->Type, nullptr, wild->IsBeaten ? wild->Term : Task(), wild->AttacksLeft,
+    return {place,
+            wild->Type,
+            nullptr,
+            wild->IsBeaten ? wild->Term : Task(),
+            wild->AttacksLeft,
             wild->Type == Type::AbandonTerritory ? wild->Term : Task()};
 }
 

@@ -28,8 +28,8 @@ struct March
     // Of the town to be founded or the shrine to be taken.
     std::string TownName;
     int64_t GovernorID = NONE;
-    RECORD(March, ID, Type, LordID, HomeID, LeaderID, From, To, IsReturning, IsInactive, Leg, OpponentID, SecondsBeyond, Load, TownName,
-           GovernorID)
+    RECORD(March, ID, Type, LordID, HomeID, LeaderID, From, To, IsReturning, IsInactive, Leg, OpponentID, SecondsBeyond,
+           Load, TownName, GovernorID)
 };
 
 // Between two towns. It waits for its receiver; once accepted it cools down, and then it is gone.

@@ -1,11 +1,11 @@
 // Giving a land up, and buying off the wait before the next one may be won.
 
+#include "LocalServer/Wire/Lands.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
-#include "LocalServer/Wire/Lands.h"
 #include "LocalServer/Wire/Values.h"
 
 namespace LocalServer
@@ -106,7 +106,8 @@ void ResetSettlement(Turn& turn)
 }
 
 const Rules RULES = {
-    {1442, AbandonVillage}, {1450, AbandonTown}, {1460, AbandonShrine}, {1461, ResetShrineAction}, {1470, ResetSettlement},
+    {1442, AbandonVillage},    {1450, AbandonTown},     {1460, AbandonShrine},
+    {1461, ResetShrineAction}, {1470, ResetSettlement},
 };
 } // namespace
 } // namespace LocalServer

@@ -24,7 +24,8 @@ March* NamedMarch(const Turn& turn)
 const Holding* AwaitedAt(const Seat& seat, const March& march)
 {
     const Holding* host = LandAt(seat, march.To).holding;
-    return march.Type == Action::Dispatch && !march.IsReturning && host && host->OwnerID == seat.lord.ID ? host : nullptr;
+    return march.Type == Action::Dispatch && !march.IsReturning && host && host->OwnerID == seat.lord.ID ? host
+                                                                                                         : nullptr;
 }
 
 // One that has just arrived or turned is no fault: the reply tells how things stand.

@@ -139,11 +139,11 @@ Obstacle ObstacleAtHome(const Seat& seat, const March& march, const Land& target
         return Obstacle::Invalid;
     if (isPioneer && seat.now < NextSettlement(seat))
         return Obstacle::SettlementCoolDown;
-    if (IsForShrine(march, target) &&
-        seat.now < NextShrineAction(seat))
+    if (IsForShrine(march, target) && seat.now < NextShrineAction(seat))
         return Obstacle::ShrineCoolDown;
     const Corps* corps = seat.holding.CorpsOf(march.LeaderID);
-    const auto isStranger = [&](const Hero* hero) { return hero->ID != march.LeaderID && !(corps && corps->Has(hero->ID)); };
+    const auto isStranger = [&](const Hero* hero)
+    { return hero->ID != march.LeaderID && !(corps && corps->Has(hero->ID)); };
     if (march.Type == Action::Scouting && std::ranges::any_of(heroes, isStranger))
         return Obstacle::ScoutsInCompany;
     const Art* art = Find(seat.lord.Arts, manage.GetEnum<TechnologyType>("AllExpReqTechType"));
@@ -205,7 +205,8 @@ Obstacle TryToSetOut(const Turn& turn)
     const Land target = LandAt(turn, march.To);
     const bool intercepts = march.Type == Action::Intercept;
     March* attack = intercepts ? AttackToIntercept(turn) : nullptr;
-    for (const Obstacle obstacle : {intercepts ? AgainstIntercepting(turn, attack) : Obstacle::None, ObstacleAt(turn, march.Type, target), ObstacleAtHome(turn, march, target, heroes)})
+    for (const Obstacle obstacle : {intercepts ? AgainstIntercepting(turn, attack) : Obstacle::None,
+                                    ObstacleAt(turn, march.Type, target), ObstacleAtHome(turn, march, target, heroes)})
         if (obstacle != Obstacle::None)
             return obstacle;
 

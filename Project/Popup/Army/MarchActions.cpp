@@ -12,6 +12,7 @@
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/NotBuiltYet.h"
 #include "Project/Global/Reply.h"
 #include "Project/Global/SNConst.h"
@@ -20,6 +21,9 @@
 #include "Project/Network/Http/Protocol/Marches.h"
 #include "Project/Popup/Common/ConfirmPrice.h"
 #include "Project/Popup/Dialogs/AlertPopup/SpriteMessageData.h"
+#include "Project/Popup/Lands/KingdomLandInfoPopup/KingdomLandInfoPopup.h"
+#include "Project/Popup/Marches/DispatchActionPopup/DispatchActionPopup.h"
+#include "Project/Popup/Marches/KingdomActionPopup/KingdomActionPopup.h"
 
 using namespace GLEnum;
 using enum MessageStringType;
@@ -97,15 +101,14 @@ void MarchActions::FinishNow(const Ptr<ActionData>& march)
         [march] { SendFinish(march); });
 }
 
-void MarchActions::AskGuest(const Ptr<ActionData>&)
+void MarchActions::AskGuest(const Ptr<ActionData>& march)
 {
-    NotBuiltYet("DispatchActionPopup");
+    PopupMgr().ShowPopup<DispatchActionPopup>()->m_ActionData = march;
 }
 
-// The popup takes the march's start land, the type Intercept, and the march's ID as its target.
-void MarchActions::Intercept(const Ptr<ActionData>&)
+void MarchActions::Intercept(const Ptr<ActionData>& march)
 {
-    NotBuiltYet("KingdomActionPopup");
+    KingdomActionPopup::ShowIntercept(*march);
 }
 
 int64_t MarchActions::ScoutPrice(const ActionData& march)
@@ -125,10 +128,15 @@ void MarchActions::Scout(const Ptr<ActionData>& march, Vec2 buttonPosition)
     GL::Inst().ShowDetailConfirmPopup(HellScoutConfirmTitle, HellScoutConfirmMessage, GL::Lines{cost}, OnYes(send));
 }
 
-void MarchActions::ShowLand(const Ptr<KingdomLandData>& land, const Ptr<ActionData>&)
+void MarchActions::ShowLand(const Ptr<KingdomLandData>& land, const Ptr<ActionData>& march)
 {
     if (!land->IsArmyBase())
-        return NotBuiltYet("KingdomLandInfoPopup");
+    {
+        const Ref<KingdomLandInfoPopup> popup = PopupMgr().ShowPopup<KingdomLandInfoPopup>();
+        popup->m_SelectedLandData = land;
+        popup->m_ActionData = march;
+        return;
+    }
     using Result = ArmyBaseAddrInfoCBData;
     HttpNetMgr().ArmyBaseAddrInfo(land->m_Kingdom.m_WorldID, land->m_TerritoryID,
                                   Reply(&Result::ArmyBaseInfoResCode)

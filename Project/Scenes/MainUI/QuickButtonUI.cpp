@@ -13,6 +13,7 @@
 #include "Project/Popup/Army/MilitaryMovementPopup/MilitaryMovementPopup.h"
 #include "Project/Popup/Heroes/HeroActionPopup/HeroActionPopup.h"
 #include "Project/Popup/Heroes/HeroHealingPopup/HeroHealingPopup.h"
+#include "Project/Popup/Lands/QuickMovePopup/QuickMovePopup.h"
 #include "Project/Popup/Quests/SpecialQuestPopup/SpecialQuestPopup.h"
 #include "Project/Scenes/MainUI/CountBadge.h"
 
@@ -76,7 +77,7 @@ void QuickButtonUI::OnCreate()
     view.OnTap("Btn01_InjuredUnit", {this, [] { PopupMgr().ShowPopup<ArmHealingPopup>(); }});
     view.OnTap("Btn02_DispatchedHero", {this, [] { HeroActionPopup::Show(HeroActionPopup::Tab::Dispatched); }});
     view.OnTap("Btn03_DispatchingHero", {this, [] { HeroActionPopup::Show(HeroActionPopup::Tab::Dispatching); }});
-    view.OnTap("Btn04_MilitaryCoord", {this, [] { NotBuiltYet("QuickMovePopup"); }});
+    view.OnTap("Btn04_MilitaryCoord", {this, [] { PopupMgr().ShowPopup<QuickMovePopup>(); }});
     view.OnTap("Btn05_Report", {this, [] { NotBuiltYet("ReportInfoPopup"); }});
     view.OnTap("Btn06_Trade", {this, [] { PopupMgr().ShowPopup<SpecialQuestPopup>(); }});
 }

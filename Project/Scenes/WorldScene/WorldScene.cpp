@@ -179,9 +179,9 @@ void WorldScene::ShowWorldTitleUI()
     else if (DM::Inst().IsShowWorldView(world.m_WorldID))
         NotBuiltYet("ArmyBaseIntroPopup");
     else
-        title->ShowTitle(name, LocalStringMgr().GetButtonString(
-                                   GLEnum::ButtonStringType::ArmyBaseTaxInfo,
-                                   StringUtil::GetPercentString(world.m_BaseTaxRate, 0, false, false)));
+        title->ShowTitle(
+            name, LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::ArmyBaseTaxInfo,
+                                                   StringUtil::GetPercentString(world.m_BaseTaxRate, 0, false, false)));
 }
 
 void WorldScene::DestroyTitle()

@@ -8,10 +8,12 @@
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Global/GL.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/NotBuiltYet.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/Heroes/HeroStarsUI.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
+#include "Project/Popup/Lands/KingdomLandInfoPopup/KingdomLandInfoPopup.h"
 
 REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonLandProfileUI, "land-portrait");
 REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonArmyBaseProfileUI, "army-base-portrait");
@@ -80,7 +82,7 @@ void PopupCommonLandProfileUI::SetIntercepted(const Ptr<HeroUnitData>& hero, int
 
 void PopupCommonLandProfileUI::ShowProfilePopup()
 {
-    NotBuiltYet("KingdomLandInfoPopup");
+    PopupMgr().ShowPopup<KingdomLandInfoPopup>()->m_SelectedLandData = m_LandData;
 }
 
 // ---- Lands of an army base

@@ -154,15 +154,17 @@ void KingdomLandInfoPopup::OnActionTerritoryAbandon()
     {
         const double wait =
             double(tuning.m_ShrineActionInterval) * DM::Inst().GuildData().GetReducingShrineActionIntervalEffectValue();
-        return ConfirmPrice(AbandonShrineConfirmTitle,
-                            Words(AbandonShrineConfirmMessage, tuning.m_AbandonShrineDiaCount,
-                                  StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(int64_t(std::ceil(wait))))),
-                            [] { return Tuning().m_AbandonShrineDiaCount; }, next);
+        return ConfirmPrice(
+            AbandonShrineConfirmTitle,
+            Words(AbandonShrineConfirmMessage, tuning.m_AbandonShrineDiaCount,
+                  StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(int64_t(std::ceil(wait))))),
+            [] { return Tuning().m_AbandonShrineDiaCount; }, next);
     }
     const auto askPrice = [next]
     {
-        ConfirmPrice(AbandonTerritoryConfirmTitle, AbandonTerritoryConfirmMessage,
-                     [] { return Tuning().m_AbandonTerritoryDiaCount; }, next);
+        ConfirmPrice(
+            AbandonTerritoryConfirmTitle, AbandonTerritoryConfirmMessage,
+            [] { return Tuning().m_AbandonTerritoryDiaCount; }, next);
     };
     const Ptr<KingdomLandData> own = User().GetUserTerrKLandData(land.m_TerritoryID);
     if (land.IsTerritory())
@@ -214,10 +216,11 @@ void KingdomLandInfoPopup::AbandonTerritory()
 
 void KingdomLandInfoPopup::OfferHellArmUnit()
 {
-    GL::Inst().ShowDetailConfirmPopup(HellCallTitle, HellCallSubTitle,
-                                      {CostLine(QuestRewardType::Diamond, Tuning().m_ShrineCorpsCallDiaCount),
-                                       CostLine(QuestRewardType::Reputation, Tuning().m_ShrineCorpsCallReputationValue)},
-                                      OnYes(HANDLER(OnActionCallHellArmUnit)));
+    GL::Inst().ShowDetailConfirmPopup(
+        HellCallTitle, HellCallSubTitle,
+        {CostLine(QuestRewardType::Diamond, Tuning().m_ShrineCorpsCallDiaCount),
+         CostLine(QuestRewardType::Reputation, Tuning().m_ShrineCorpsCallReputationValue)},
+        OnYes(HANDLER(OnActionCallHellArmUnit)));
 }
 
 void KingdomLandInfoPopup::OnActionCallHellArmUnit()
@@ -242,7 +245,8 @@ void KingdomLandInfoPopup::OnActionCallHellArmUnit()
                    LackReputationCallHellArmUnitMessage, close)
             .Alert(Result::CALL_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage, close)
             .Alert(Result::CALL_FAIL_ATTACK_SHIELD, CantActionAttackTitle, CantActionAttackMessage, close)
-            .Alert(Result::CALL_FAIL_ATTACKDISPATCH, CantActionAttackDispatchTitle, CantActionAttackDispatchMessage, close)
+            .Alert(Result::CALL_FAIL_ATTACKDISPATCH, CantActionAttackDispatchTitle, CantActionAttackDispatchMessage,
+                   close)
             .Alert(Result::CALL_FAIL_ABNORMA, CantActionAbnormalDataTitle, CantActionAbnormalDataMessage, close));
 }
 

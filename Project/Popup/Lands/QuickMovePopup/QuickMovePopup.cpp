@@ -29,8 +29,9 @@ struct AddrItemUI : RecyclerRow<KingdomAddressData::Address>
     {
         const KingdomAddressData::Address& visit = *m_Data;
         const View view(Node());
-        const auto byKind = [&](auto land, auto kingdom, auto world)
-        { return visit.IsLand() ? land : visit.IsWorld() ? world : kingdom; };
+        const auto byKind = [&](auto land, auto kingdom, auto world) {
+            return visit.IsLand() ? land : visit.IsWorld() ? world : kingdom;
+        };
         view.SetSprite("Icon", byKind("MainBtn_Territory", "MainBtn_Kingdom", "MainBtn_World"));
         view.SetText("NameLabel",
                      Words(byKind(TerritoryNameFormat, KingdomNameFormat, WorldNameFormat), Literal(visit.LandName())));

@@ -37,9 +37,10 @@ void DispatchActionPopup::InitScripts()
         const std::string& lord = m_DispatchHeroData->m_LandData->m_UserNickName;
         const TerritoryData& holding = *CurrTerritory();
         portrait->SetForeign(m_DispatchHeroData->TerritoryHeroData(), lord);
-        view.SetText("MsgLabel", Words(Dispatch2Message, Literal(lord), Literal(holding.Name()),
-                                       StringUtil::GetKingdomLandAddressString(
-                                           holding.m_WorldAddress, holding.m_KingdomAddress, int(holding.m_KingdomLandID))));
+        view.SetText("MsgLabel",
+                     Words(Dispatch2Message, Literal(lord), Literal(holding.Name()),
+                           StringUtil::GetKingdomLandAddressString(holding.m_WorldAddress, holding.m_KingdomAddress,
+                                                                   int(holding.m_KingdomLandID))));
     }
 
     const Caption withdraw = m_ActionData ? Caption::DispatchReturnRequest : Caption::DispatchBack;
@@ -91,12 +92,13 @@ void DispatchActionPopup::SendBack()
     march->ClearHeroCollaboHeroList();
     using Result = KingdomActionStartCBData;
     HttpNetMgr().KingdomActionStart(
-        march, Reply(&Result::ActionResCode)
-                   .Then(done)
-                   .Alert(Result::ACTION_FAIL_RESCOUNT, CantActionLackResourcesTitle, CantActionLackResourcesMessage, close)
-                   .Alert(Result::ACTION_FAIL_CONVOYCOUNT, CantActionLackConvoyTitle, CantActionLackConvoyMessage, close)
-                   .Alert(Result::ACTION_FAIL_ABNORMAL, CantActionAbnormalDataTitle, CantActionAbnormalDataMessage, close)
-                   .Otherwise([close] { GL::Inst().ShowNoResCodeAlertPopup([close] { close.CallIfAlive(); }); }));
+        march,
+        Reply(&Result::ActionResCode)
+            .Then(done)
+            .Alert(Result::ACTION_FAIL_RESCOUNT, CantActionLackResourcesTitle, CantActionLackResourcesMessage, close)
+            .Alert(Result::ACTION_FAIL_CONVOYCOUNT, CantActionLackConvoyTitle, CantActionLackConvoyMessage, close)
+            .Alert(Result::ACTION_FAIL_ABNORMAL, CantActionAbnormalDataTitle, CantActionAbnormalDataMessage, close)
+            .Otherwise([close] { GL::Inst().ShowNoResCodeAlertPopup([close] { close.CallIfAlive(); }); }));
 }
 
 // ---- Capturing them

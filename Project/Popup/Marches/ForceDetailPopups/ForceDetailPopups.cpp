@@ -41,8 +41,8 @@ void DispatchDetailPopup::InitScripts()
     const Hero commander = m_DispatchHeroData->TerritoryHeroData();
     Heroes heroes = {commander};
     if (m_DispatchHeroData->IsCorps())
-        for (const Hero& member : CurrTerritory()->GetHeroData(
-                 CurrTerritory()->GetDispatchCorpsHiredIDList(m_DispatchHeroData->m_CorpsID)))
+        for (const Hero& member :
+             CurrTerritory()->GetHeroData(CurrTerritory()->GetDispatchCorpsHiredIDList(m_DispatchHeroData->m_CorpsID)))
             if (member->m_HiredID != m_DispatchHeroData->m_HiredID)
                 heroes.push_back(member);
     ShowForce(heroes, {commander}, m_IsMine ? "" : m_DispatchHeroData->m_LandData->m_UserNickName);
@@ -52,7 +52,7 @@ void DispatchDetailPopup::InitScripts()
 void DispatchDetailPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::MilitaryDetailPopup);
-    m_CommonFrameUI->SetTitle(
-        LocalStringMgr().GetButtonString(m_IsMine ? Caption::MainQuick_DispatchingHero : Caption::MainQuick_DispatchedHero));
+    m_CommonFrameUI->SetTitle(LocalStringMgr().GetButtonString(m_IsMine ? Caption::MainQuick_DispatchingHero
+                                                                        : Caption::MainQuick_DispatchedHero));
     SetActiveTip(false);
 }

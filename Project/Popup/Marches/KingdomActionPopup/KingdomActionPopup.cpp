@@ -218,7 +218,8 @@ void KingdomActionPopup::OnOkBtnClick()
     const KingdomActionData& marches = *User().m_KingdomActionData;
     const Action action = march.m_ActionType;
     const int64_t targetID = march.m_TargetLandData->m_TerritoryID;
-    const bool supports = march.StartTerritory()->HasDispatchingHero(targetID) || marches.HasDispatchingAction(targetID);
+    const bool supports =
+        march.StartTerritory()->HasDispatchingHero(targetID) || marches.HasDispatchingAction(targetID);
     if ((action == Action::Attack && supports) || (action == Action::Dispatch && marches.HasAttackingAction(targetID)))
         return Refuse(CantActionAttackDispatchTitle, CantActionAttackDispatchMessage, HANDLER(GiveUp));
     if (!CheckLimits(action, *march.m_TargetLandData, HANDLER(GiveUp)))

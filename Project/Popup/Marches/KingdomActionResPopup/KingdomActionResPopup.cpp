@@ -77,7 +77,8 @@ void KingdomActionResPopup::InitScripts()
             [&](KingdomActionResInputUI& row)
             {
                 row.m_CountMax = std::clamp<int64_t>(spare, 0, GetActualConvoyPoint());
-                row.m_CountChangedCallBack = {this, [this, i] { Show(Reduced(Chosen(), i, GetActualConvoyPoint()), i); }};
+                row.m_CountChangedCallBack = {this,
+                                              [this, i] { Show(Reduced(Chosen(), i, GetActualConvoyPoint()), i); }};
             });
         m_InputUIList[i]->SetCount(int64_t(std::ceil((*m_ActionReqData).*CARGO[i].count)));
     }

@@ -54,7 +54,8 @@ struct KingdomActionHeroItemUI : RecyclerRow<TerritoryHeroData>
         }
         view.Get<PopupCommonHeroProfileUI>("ProfileUI")->SetData(m_Data);
         view.SetText("ArmUnit", StringUtil::GetCountString(COUNT_MAX, units));
-        view.SetText("Moving", StringUtil::GetCountString(COUNT_MAX, isMember ? m_March->GetCorpsMovingPoint() : speed));
+        view.SetText("Moving",
+                     StringUtil::GetCountString(COUNT_MAX, isMember ? m_March->GetCorpsMovingPoint() : speed));
 
         const bool isLord = holding.IsLordHero(*m_Data);
         const bool isAppointed = m_Data->m_HiredID == m_March->LordHeroHiredID();

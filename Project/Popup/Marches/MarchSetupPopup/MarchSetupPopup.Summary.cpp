@@ -69,12 +69,13 @@ void MarchSetupPopup::DrawSummary()
     info.SetText("Convoy", StringUtil::GetKingdomActionConvoyString(march.TotalResCount(), march.GetCorpsConvoyPoint(),
                                                                     COUNT_MAX));
     info.SetText("Moving", StringUtil::GetCountString(COUNT_MAX, march.GetCorpsMovingPoint()));
-    info.SetText("Food",
-                 StringUtil::GetKingdomActionFoodString(march.ActionReqFood(), holding.UICount(Stock::Food), COUNT_MAX));
+    info.SetText(
+        "Food", StringUtil::GetKingdomActionFoodString(march.ActionReqFood(), holding.UICount(Stock::Food), COUNT_MAX));
     info.SetText("Time", StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(march.ActionReqSeconds())));
     info.SetText("Level", Titled(Caption::CorpsAvgLevel, std::to_string(march.HeroAvgLevel())));
-    const Ptr<KingdomLandData> start =
-        holding.IsArmyBase() ? Ptr<KingdomLandData>(ArmyBaseData::GetCurrArmyBaseLandData(holding)) : holding.LandOnMap();
+    const Ptr<KingdomLandData> start = holding.IsArmyBase()
+                                           ? Ptr<KingdomLandData>(ArmyBaseData::GetCurrArmyBaseLandData(holding))
+                                           : holding.LandOnMap();
     ShowLand(info["StartLand"], start)->SetLord(holding.GetLordHero());
     ShowLand(info["TargetLand"], march.m_TargetLandData);
 
@@ -97,6 +98,7 @@ void MarchSetupPopup::DrawFollowers()
     const std::vector<Ptr<ArmUnitData>> units = march.Corps()->GetArmUnitList();
     strip["Units"]->SetX(float(followers) * CELL_STEP);
     strip.Repeat("Unit", units.size(), {CELL_STEP, 0},
-                 [&](View cell, size_t i) { cell.Get<PopupCommonArmUnitProfileUI>()->SetData(units[i], march.Corps()); });
+                 [&](View cell, size_t i)
+                 { cell.Get<PopupCommonArmUnitProfileUI>()->SetData(units[i], march.Corps()); });
     strip.Get<ScrollView>()->ResetPosition();
 }

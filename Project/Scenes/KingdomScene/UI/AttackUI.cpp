@@ -40,9 +40,9 @@ float GetCrashProcess(const ActionData& march)
 
 Ref<AttackUI> AttackUI::Make(SceneObject& parent, const Ptr<ActionData>& march, Vec2 from, Vec2 to)
 {
-    const Ref<SceneObject> object = parent.Load(march->m_ActionType == KingdomActionType::Attack
-                                                    ? "Prefabs/KingdomScene/AttackUI"
-                                                    : "Prefabs/KingdomScene/DefenceUI");
+    const Ref<SceneObject> object =
+        parent.Load(march->m_ActionType == KingdomActionType::Attack ? "Prefabs/KingdomScene/AttackUI"
+                                                                     : "Prefabs/KingdomScene/DefenceUI");
     if (march->m_IsEnemyData)
         object->SetName("Enemy" + object->Name());
     const Ref<AttackUI> line = object->Add<AttackUI>();

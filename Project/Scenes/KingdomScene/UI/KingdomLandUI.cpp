@@ -76,7 +76,8 @@ void KingdomLandUI::UpdateLandUI()
     view.Show("EffectUI", isRuin);
     view.Show("InfoUI", isRuin && land.m_Value1 > 0);
     if (isRuin)
-        view.SetText("InfoUI", LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::AttackLimitCount, land.m_Value1));
+        view.SetText("InfoUI",
+                     LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::AttackLimitCount, land.m_Value1));
 
     view.Show("NameUI", false);
     view.SetText("NameUI/NameLabel", Literal(land.LandNameForUI()));

@@ -49,8 +49,8 @@ void KingdomUI::OnCreate()
     for (size_t i = 0; i < LAND_POSITIONS.size(); ++i)
         if (const Ptr<KingdomLandData> land = m_KingdomData->GetLandDataAtIndex(KingdomLandIndex(i)))
         {
-            const Ref<SceneObject> tile = lands->Load(
-                land->IsShrine() ? "Prefabs/KingdomScene/LandCastle" : "Prefabs/KingdomScene/LandTerritory");
+            const Ref<SceneObject> tile = lands->Load(land->IsShrine() ? "Prefabs/KingdomScene/LandCastle"
+                                                                       : "Prefabs/KingdomScene/LandTerritory");
             tile->SetName(Format("Land{0:D2}", int(i)));
             tile->SetPosition(LAND_POSITIONS[i]);
             m_LandUIs[land->m_LandIndex] = tile->Add<KingdomLandUI>(
@@ -137,9 +137,9 @@ void KingdomUI::ShowLines(const Marches& marches, std::map<int64_t, Ref<AttackUI
     }
     for (const auto& [holding, march] : soonest)
         if (!shown.contains(march->m_ActionID))
-            shown[march->m_ActionID] = AttackUI::Make(*Node().Find("Marches"), march,
-                                                      PositionOf(*march->m_StartLandData),
-                                                      PositionOf(*march->m_TargetLandData));
+            shown[march->m_ActionID] =
+                AttackUI::Make(*Node().Find("Marches"), march, PositionOf(*march->m_StartLandData),
+                               PositionOf(*march->m_TargetLandData));
 }
 
 Vec2 KingdomUI::PositionOf(const KingdomLandData& land) const
