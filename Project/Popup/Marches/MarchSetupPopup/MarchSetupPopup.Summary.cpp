@@ -72,7 +72,7 @@ void MarchSetupPopup::DrawSummary()
     info.SetText(
         "Food", StringUtil::GetKingdomActionFoodString(march.ActionReqFood(), holding.UICount(Stock::Food), COUNT_MAX));
     info.SetText("Time", StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(march.ActionReqSeconds())));
-    info.SetText("Level", Titled(Caption::CorpsAvgLevel, std::to_string(march.HeroAvgLevel())));
+    info.SetText("AvgLevel", Titled(Caption::CorpsAvgLevel, std::to_string(march.HeroAvgLevel())));
     const Ptr<KingdomLandData> start = holding.IsArmyBase()
                                            ? Ptr<KingdomLandData>(ArmyBaseData::GetCurrArmyBaseLandData(holding))
                                            : holding.LandOnMap();
