@@ -10,13 +10,15 @@
 #include "Project/Data/Territory/NeighborData.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Network/Http/Protocol/ArmyBases.h"
 #include "Project/Network/Http/Protocol/Marches.h"
 #include "Project/Network/Http/Protocol/Shrines.h"
 #include "Project/Popup/Common/CountdownUI.h"
 #include "Project/Popup/Heroes/CorpsCreatePopup/CorpsCreatePopup.h"
 #include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Lands/KingdomLandInfoPopup/KingdomLandInfoPopup.h"
+#include "Project/Popup/Marches/DispatchActionPopup/DispatchActionPopup.h"
+#include "Project/Popup/Marches/ForceDetailPopups/ForceDetailPopups.h"
 #include "Project/Scenes/TerrShriScene.h"
 
 using namespace HeroViews;
@@ -309,9 +311,7 @@ void HeroActionDispatchItemUI::FindObjects()
     view.OnTap("DispatchingBtn", HANDLER(OnDispatchingBtnClick));
     view.OnTap("CancelBtn", HANDLER(OnReturnExploreBtnClick));
     view.OnTap("ProgressBtn", {this, TellRaidHasBegun});
-    view.Get<PopupCommonHeroProfileUI>("Portrait")->SetProfileClickCallback({this, [] {
-                                                                                 NotBuiltYet("KingdomLandInfoPopup");
-                                                                             }});
+    view.Get<PopupCommonHeroProfileUI>("Portrait")->SetProfileClickCallback(HANDLER(OnHeroProfileClick));
 }
 
 void HeroActionDispatchItemUI::SetUIData()
@@ -356,16 +356,27 @@ void HeroActionDispatchItemUI::OnUpdate()
         DrawButtons();
 }
 
+void HeroActionDispatchItemUI::OnHeroProfileClick()
+{
+    PopupMgr().ShowPopup<KingdomLandInfoPopup>()->m_SelectedLandData = m_Data->m_LandData;
+}
+
 void HeroActionDispatchItemUI::OnBGClick()
 {
-    if (m_Data->m_Dispatch)
-        NotBuiltYet("DispatchDetailPopup");
+    if (!m_Data->m_Dispatch)
+        return;
+    const Ref<DispatchDetailPopup> popup = PopupMgr().ShowPopup<DispatchDetailPopup>();
+    popup->m_DispatchHeroData = m_Data->m_Dispatch;
+    popup->m_IsMine = m_IsMine;
 }
 
 void HeroActionDispatchItemUI::OnDispatchingBtnClick()
 {
     if (!m_IsMine)
-        return NotBuiltYet("DispatchActionPopup");
+    {
+        PopupMgr().ShowPopup<DispatchActionPopup>()->m_DispatchHeroData = m_Data->m_Dispatch;
+        return;
+    }
     Confirm(Message::DispatchBackConfirmTitle,
             Words(Message::DispatchBackConfirmMessage, NameOfHero(m_Data->TerritoryHeroData())),
             [dispatch = m_Data->m_Dispatch] { Withdraw(dispatch); });

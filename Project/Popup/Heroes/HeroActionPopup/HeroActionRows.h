@@ -59,6 +59,7 @@ private:
     void SetUIData() override;
     void OnUpdate() override;
     void DrawButtons();
+    void OnHeroProfileClick();
     void OnBGClick();
     void OnDispatchingBtnClick();
     void OnReturnExploreBtnClick();

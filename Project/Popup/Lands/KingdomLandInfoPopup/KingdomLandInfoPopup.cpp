@@ -5,12 +5,12 @@
 #include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Popup/Common/CountdownUI.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
 #include "Project/Popup/Common/Lands/CommonUserSymbolUI.h"
 #include "Project/Popup/Common/Lands/LandPortraits.h"
 #include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
 
 #include <cmath>
 
@@ -120,7 +120,7 @@ void KingdomLandInfoPopup::InitScripts()
     const View view = Contents();
     const auto offerCancel = [this]
     { Confirm(Message::FamilyReqTitle, Message::FamilyReqCancelMessage, HANDLER(CancelFamilyRequest)); };
-    view.OnTap("MailMarkBtn", {this, [] { NotBuiltYet("MessageListPopup"); }});
+    view.OnTap("MailMarkBtn", {this, [this] { MessageListPopup::WriteTo(m_SelectedLandData->m_UserNickName); }});
     view.OnTap("FamilyReq", HANDLER(OnFamilyReqBtnClick));
     view.OnTap("FamilyWait", {this, offerCancel});
     view.OnTap("VisitBtn", {this, [this] { HoldingSwitch::RequestTargetKingdomMap(m_SelectedLandData); }});

@@ -2,9 +2,9 @@
 
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/March/KingdomActionReqData.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Network/Http/Protocol/Heroes.h"
 #include "Project/Popup/Army/MilitaryCorpsPopup/MilitaryCorpsPopup.h"
+#include "Project/Popup/Heroes/HeroHealingPopup/HeroHealingPopup.h"
 #include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/List/PlainListUI.h"
 #include "Project/Popup/List/RecyclerRow.h"
@@ -166,7 +166,7 @@ void MarchSetupPopup::ChooseCorps(const Hero& hero)
     const Ptr<HeroCorpsData> corps = holding.GetHeroCorpsData(hero->m_HiredID);
     if (corps && !holding.CanHeroKingdomAction(*corps))
         Confirm(Message::CorpsMemberIsHurtTitle, Message::CorpsMemberIsHurtMessage,
-                [] { NotBuiltYet("HeroHealingPopup"); });
+                [] { PopupMgr().ShowPopup<HeroHealingPopup>(); });
     else
         for (const Hero& member : PartyOf(holding, hero))
             if (march.IsCorpsHero(member) != joins)
