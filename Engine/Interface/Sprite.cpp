@@ -156,6 +156,10 @@ void Sprite::Fill(Mesh& mesh, float)
     const AtlasSprite& entry = *Entry();
     const std::shared_ptr<Texture>& page = GetAtlas()->Page(entry.page);
     Vec2 size = Size();
+    // Light that covers nothing is added.
+    Color color = Tint();
+    if (m_Glows)
+        color.a = 0;
     if (const Vec2 natural = entry.NaturalSize(); m_KeepsRatio)
         size = natural * std::min(size.x / natural.x, size.y / natural.y);
     const float filled = Clamp01(m_Fill);
@@ -188,7 +192,7 @@ void Sprite::Fill(Mesh& mesh, float)
                                    {0, row.length * direction.y},
                                    corner + Vec2{column.to, row.to} * direction};
                 const Vec2 from = entry.place + Vec2{column.from, row.from};
-                mesh.Add(page, shape, {from, from + Vec2{column.pixels, row.pixels}}, Tint());
+                mesh.Add(page, shape, {from, from + Vec2{column.pixels, row.pixels}}, color);
             }
     };
     for (const Cut& row : rows)
@@ -204,6 +208,7 @@ void Sprite::Read(const Attributes& attributes)
     m_Mode = attributes.Choice("mode", m_Mode);
     m_Fill = attributes.Number("fill", m_Fill);
     m_FillFrom = attributes.Choice("fill-from", m_FillFrom);
+    m_Glows = attributes.Flag("glow", m_Glows);
     m_KeepsRatio = attributes.Flag("keep-ratio", m_KeepsRatio);
     if (const std::string flip = attributes.Text("flip"); !flip.empty())
         m_Flip = {flip.starts_with('x') ? -1.f : 1.f, flip.ends_with('y') ? -1.f : 1.f};

@@ -17,6 +17,7 @@ NAMED_ENUM(FillFrom, Left, Right, Bottom, Top);
 //
 // Besides what every widget takes. The atlas is Interface unless another is named ("" for none); without `size` the
 // sprite has its natural size. `keep-ratio="yes"` draws it as large as fits into the rectangle, in its middle.
+// With `glow="yes"` it adds its light to the ground.
 class Sprite : public Widget
 {
 public:
@@ -54,5 +55,6 @@ private:
     FillFrom m_FillFrom = FillFrom::Left;
     Vec2 m_Flip{1, 1};
     bool m_KeepsRatio = false;
+    bool m_Glows = false;
     bool m_WasRead = false;
 };

@@ -57,6 +57,9 @@ Ptr<HeroRegionData> DM::GetHeroRegionData(int regionType) const
 
 Ptr<FormationData> DM::GetFormationData(HeroFormation formation) const
 {
+    // A battle may have these two without a row.
+    if (formation == HeroFormation::Siege || formation == HeroFormation::None)
+        return m_Tables->heroes.m_FormationDataDict.Get(formation);
     return m_Tables->heroes.m_FormationDataDict.Get(formation, "DataManager::GetFormationData");
 }
 

@@ -24,6 +24,16 @@ constexpr StrategyLook STRATEGIES[] = {{MessageStringType::BattleStrategyInfantr
                                        {MessageStringType::BattleStrategySiegeUnit, &BattleStrategyMarks::m_IsSiege}};
 } // namespace
 
+std::optional<BattleStrategy> BattleStrategy::OfSection(int attackFlag, ArmSectionType section)
+{
+    const Ptr<ArmSectionData> row = DM::Inst().GetArmSectionData(section);
+    if (!row || size_t(row->m_ATKCondASectionType1) >= std::size(STRATEGIES))
+        return std::nullopt;
+    const auto type = BattleStrategyType(row->m_ATKCondASectionType1);
+    return BattleStrategy{attackFlag, type, LocalStringMgr().GetMessageString(STRATEGIES[size_t(type)].caption),
+                          row->ATKStrategyEffectName2()};
+}
+
 BattleBoardData::BattleBoardData()
 {
     for (const ArmSectionType section : ARM_SECTIONS)
@@ -63,14 +73,14 @@ void BattleBoardData::AddStrategiesOf(const BattleLogData& entry)
 
 void BattleBoardData::AddSectionStrategy(const TurnATKStrategyData& strategy)
 {
-    const Ptr<ArmSectionData> section = DM::Inst().GetArmSectionData(strategy.m_ATKArmSection);
-    if (!section || size_t(section->m_ATKCondASectionType1) >= std::size(STRATEGIES))
+    const std::optional<BattleStrategy> caption =
+        BattleStrategy::OfSection(strategy.m_AttackFlag, strategy.m_ATKArmSection);
+    if (!caption)
         return;
-    const auto type = BattleStrategyType(section->m_ATKCondASectionType1);
-    const StrategyLook& look = STRATEGIES[size_t(type)];
-    m_BattleStrategyList.push_back({strategy.m_AttackFlag, type, LocalStringMgr().GetMessageString(look.caption),
-                                    section->ATKStrategyEffectName2()});
+    m_BattleStrategyList.push_back(*caption);
 
+    const BattleStrategyType type = caption->m_StrategyType;
+    const StrategyLook& look = STRATEGIES[size_t(type)];
     BattleStrategyMarks& marks = strategy.m_AttackFlag == 1 ? m_AtkMarks : m_DefMarks;
     if (type == BattleStrategyType::Archery && strategy.m_ATKArmSection == ArmSectionType::SiegeUnit)
         marks.m_IsArchery = true;

@@ -7,6 +7,9 @@
 
 struct BattleStrategy
 {
+    // None for a section whose strategy has no caption.
+    static std::optional<BattleStrategy> OfSection(int attackFlag, GLEnum::ArmSectionType section);
+
     int m_AttackFlag = 0;
     GLEnum::BattleStrategyType m_StrategyType{};
     std::string m_InfoString;

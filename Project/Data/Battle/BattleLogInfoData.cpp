@@ -174,20 +174,21 @@ BattleBoardData BattleLogInfoData::BoardAfter(const BattleLogData& entry, const 
                        board.AddArmData(attackFlag, hit.m_ATKTGSectionType,
                                         SaturatedDifference(0, hit.m_ATKTGKilledCount));
                });
-    if (m_BattleRoundCountUserID != -1)
-        board.m_BattleStrategyList.push_back(Domination());
+    board.m_BattleStrategyList = Domination();
     board.AddStrategiesOf(entry);
     return board;
 }
 
-BattleStrategy BattleLogInfoData::Domination() const
+std::vector<BattleStrategy> BattleLogInfoData::Domination() const
 {
+    if (m_BattleRoundCountUserID == -1)
+        return {};
     using enum MessageStringType;
     const LocalStringManager& texts = LocalStringMgr();
-    return {m_BattleRoundCountUserID == m_Attack.m_UserID ? 1 : 0, BattleStrategyType::DominationRound,
-            texts.GetMessageString(BattleStrategyRound),
-            m_BattleRoundCountPlus > 0 ? texts.GetMessageString(BattleStrategyAppendRound, m_BattleRoundCountPlus)
-                                       : texts.GetMessageString(BattleStrategyNoAppendRound)};
+    return {{m_BattleRoundCountUserID == m_Attack.m_UserID ? 1 : 0, BattleStrategyType::DominationRound,
+             texts.GetMessageString(BattleStrategyRound),
+             m_BattleRoundCountPlus > 0 ? texts.GetMessageString(BattleStrategyAppendRound, m_BattleRoundCountPlus)
+                                        : texts.GetMessageString(BattleStrategyNoAppendRound)}};
 }
 
 int64_t BattleLogInfoData::HeroHitPointsLeft(int attackFlag)
@@ -207,6 +208,23 @@ int64_t BattleLogInfoData::HeroHitPointsLeft(int attackFlag)
 }
 
 // ---- What the replays ask
+
+HeroFormation BattleLogInfoData::FormationOf(int attackFlag) const
+{
+    return IsSiege() ? HeroFormation::Siege : Side(attackFlag).m_FormationID;
+}
+
+bool BattleLogInfoData::IsEliminated(int attackFlag) const
+{
+    return m_EliminateSide == BattleEliminateSide::Both ||
+           m_EliminateSide == (attackFlag != 0 ? BattleEliminateSide::Attack : BattleEliminateSide::Defense);
+}
+
+std::vector<BattleStrategy> BattleLogInfoData::StrategiesOf(const BattleLogData& entry) const
+{
+    const Ptr<BattleBoardData> after = m_BattleBoardDataDict.Get(Low32(int64_t(entry.m_TurnIndex) + 1));
+    return after ? after->m_BattleStrategyList : Domination();
+}
 
 bool BattleLogInfoData::IsTurnDataExist() const
 {

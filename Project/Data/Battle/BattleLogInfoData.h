@@ -39,6 +39,14 @@ public:
     BattleLogInfoData(int64_t logID, GLEnum::BattleResultType result, const Json& reply);
 
     BattleSide& Side(int attackFlag) { return attackFlag != 0 ? m_Attack : m_Defense; }
+    const BattleSide& Side(int attackFlag) const { return attackFlag != 0 ? m_Attack : m_Defense; }
+    bool IsSiege() const { return m_TerrainType == GLEnum::BattleTerrainType::None; }
+    // In a siege both sides stand in that of a siege.
+    GLEnum::HeroFormation FormationOf(int attackFlag) const;
+    bool IsEliminated(int attackFlag) const;
+    // The one caption that holds in every round, or none; and all those of an entry.
+    std::vector<BattleStrategy> Domination() const;
+    std::vector<BattleStrategy> StrategiesOf(const BattleLogData& entry) const;
     // Whether there is anything to replay.
     bool IsTurnDataExist() const;
     GLEnum::SceneType GetLaunchSceneType() const;
@@ -81,7 +89,6 @@ private:
     BattleUnitData::BattleHeroAtlasInfo KeepPortrait(int heroID);
     void BuildBoards();
     BattleBoardData BoardAfter(const BattleLogData& entry, const BattleBoardData& before) const;
-    BattleStrategy Domination() const;
     int64_t HeroHitPointsLeft(int attackFlag);
 };
 

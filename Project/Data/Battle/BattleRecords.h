@@ -71,6 +71,12 @@ struct TurnAttackData
 {
     explicit TurnAttackData(const Json& data);
 
+    // And of the same side.
+    bool IsOfSameSection(const TurnAttackData& other) const
+    {
+        return m_AttackFlag == other.m_AttackFlag && m_SectionType == other.m_SectionType;
+    }
+
     int m_AttackFlag;
     int m_ATKArmUnitType;
     int64_t m_ATKArmUnitCount;
@@ -132,6 +138,7 @@ struct BattleRoundData
     struct StrategyData
     {
         explicit StrategyData(const Json& data);
+        bool operator==(const StrategyData&) const = default;
 
         int m_AttackFlag;
         int m_ATKArmSection;

@@ -22,6 +22,11 @@ struct BattleUnitData
     void AddBattleHeroData(const BattleLogHeroData& hero);
     void AddHeroProfileInfo(int heroID, BattleHeroAtlasInfo portrait);
     bool IsExistHero(int heroID) const;
+    // Whether a blow by, or on, this hero or else this unit type is the party's.
+    bool Holds(int heroID, int unitType) const
+    {
+        return heroID == -1 ? m_HeroID == -1 && m_ArmUnitType == unitType : IsExistHero(heroID);
+    }
     // Turns the card to this hero. For a stranger the names are empty, and the card stays.
     BattleHeroAtlasInfo GetHeroProfileInfo(int heroID);
     BattleHeroAtlasInfo GetMainHeroProfileInfo() const { return m_HeroAtlasInfoDict.Get(m_CurMainHeroID); }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/Scene/Component.h"
+#include "Project/Global/DisplayText.h"
 
 // The four buttons under a list that comes a page at a time: the template "Kit/Pager". It only asks: the page turns
 // when it has arrived. Pages count from 0.
@@ -15,6 +16,8 @@ public:
     int64_t Page() const { return m_Page; }
 
     Handler<int64_t> m_Ask;
+    // The toasts at the ends, where they are not those of a list.
+    std::optional<GLEnum::MessageStringType> m_AtFirstPage, m_AtLastPage;
 
 private:
     void OnCreate() override;

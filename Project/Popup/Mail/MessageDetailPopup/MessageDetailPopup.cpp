@@ -24,13 +24,13 @@
 #include "Project/Popup/Mail/MailGifts.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopupContentsUI.h"
+#include "Project/Popup/Mail/ReportLook.h"
 #include "Project/Scenes/SceneBase.h"
 
 using GLEnum::BattleResultType;
 using GLEnum::MessageItemType;
 using GLEnum::MessageType;
 using Caption = GLEnum::ButtonStringType;
-using Image = GLEnum::MessageImageType;
 using Message = GLEnum::MessageStringType;
 
 namespace
@@ -47,60 +47,9 @@ constexpr size_t ITEM_COUNT = 4;
 constexpr int64_t WON_UNFOUGHT = -2;
 constexpr int64_t LOST_UNFOUGHT = -3;
 
-// What stands on the picture of a report.
-struct ReportLook
-{
-    Image image;
-    Caption heading;
-    std::optional<Caption> resources = {};
-    std::optional<Caption> units = {};
-    BattleResultType battle = BattleResultType::None;
-};
-
-const ReportLook* ReportOf(Image image)
-{
-    using enum GLEnum::ButtonStringType;
-    using Result = BattleResultType;
-    constexpr Caption LOOT = MsgTypeInfoPlunderResource, GAINED = MsgTypeInfoGetResource, HELD = MsgTypeInfoResource,
-                      RESULT = MsgTypeInfoBattleResult;
-    static constexpr ReportLook REPORTS[] = {
-        {Image::BattleDraw, MsgTypeBattleDraw, LOOT, RESULT, Result::Draw},
-        {Image::BattleWin, MsgTypeBattleWin, LOOT, RESULT, Result::Win},
-        {Image::BattleLose, MsgTypeBattleLose, LOOT, RESULT, Result::Lose},
-        {Image::BattleGreatWin, MsgTypeBattleGreatWin, LOOT, RESULT, Result::GreatWin},
-        {Image::BattleTacticalWin, MsgTypeBattleTacticalWin, LOOT, RESULT, Result::TacticalWin},
-        {Image::BattleTacticalLose, MsgTypeBattleTacticalLose, LOOT, RESULT, Result::TacticalLose},
-        {Image::BattleDisgracefulLose, MsgTypeBattleDisgracefulLose, LOOT, RESULT, Result::DisgracefulLose},
-        {Image::Resource, MsgTypeResource, GAINED, RESULT},
-        {Image::ArmTake, MsgTypeArmUnitTake, GAINED, MsgTypeInfoGetArmUnit},
-        {Image::Relaxation, MsgTypeRelaxation, GAINED, RESULT},
-        {Image::Reputation, MsgTypeReputation, GAINED, MsgTypeInfoGetArmUnit},
-        {Image::ExplorerFail, MsgTypeExplorerFail, GAINED, RESULT},
-        {Image::ArmLost, MsgTypeArmUnitLost, GAINED, MsgTypeInfoLostArmUnit},
-        {Image::Trade, MsgTypeTrade, GAINED, RESULT},
-        {Image::Convoy, MsgTypeConvoy, MsgTypeInfoTradeResource, RESULT},
-        {Image::Moving, MsgTypeMoving, MsgTypeInfoMovingResource, MsgTypeInfoMovingArmUnit},
-        {Image::SettlementSuccess, MsgTypeSettleSuccess, MsgTypeInfoMovingResource, MsgTypeInfoMovingArmUnit},
-        {Image::SettlementFail, MsgTypeSettleFail, MsgTypeInfoMovingResource, MsgTypeInfoMovingArmUnit},
-        {Image::CrackDestroyed, MsgTypeCrackDestroyed, HELD, RESULT},
-        {Image::ScoutingFail, MsgTypeScoutingFail, HELD, MsgTypeInfoArmUnit},
-        {Image::ScoutingSuccessMore, MsgTypeScoutingSuccess, HELD, MsgTypeInfoArmUnit},
-        {Image::ScoutingSuccessNormal, MsgTypeScoutingSuccess, HELD, MsgTypeInfoArmUnit},
-        {Image::ScoutingSuccessGreat, MsgTypeScoutingSuccess, HELD, MsgTypeInfoArmUnit},
-        {Image::ScoutingSuccessPerfect, MsgTypeScoutingSuccess, HELD, MsgTypeInfoArmUnit},
-        {Image::Dispatch, MsgTypeDispatch, HELD, MsgTypeInfoDispatchArmUnit},
-        {Image::AllExplore, MsgTypeAllExplore, GAINED, RESULT},
-        {Image::ShrineExploreResult, MsgTypeShrineExploreResult, GAINED, RESULT},
-        {Image::TerritoryReport, MsgTypeTerritoryReport},
-        {Image::DailyReward, MsgTypeDailyReward},
-    };
-    const auto found = std::ranges::find(REPORTS, image, &ReportLook::image);
-    return found == std::end(REPORTS) ? nullptr : found;
-}
-
 BattleResultType BattleResultOf(const UserMessageData& mail)
 {
-    const ReportLook* report = ReportOf(mail.m_MessageImageType);
+    const ReportLook* report = ReportLook::Of(mail.m_MessageImageType);
     return report ? report->battle : BattleResultType::None;
 }
 
@@ -124,11 +73,9 @@ std::vector<MessageItemType> ItemsOf(const UserMessageData& mail, bool withZeros
 
 std::vector<Block> BlocksOf(const UserMessageData& mail, const ReportLook& report)
 {
-    std::vector<Block> blocks = {
-        {report.resources.value_or(Caption::MsgTypeInfoGetResource),
-         ItemsOf<GLEnum::MessageItemResourceType>(mail, true)},
-        {report.units.value_or(Caption::MsgTypeInfoBattleResult), ItemsOf<GLEnum::MessageItemArmType>(mail, true)},
-        {Caption::MsgTypeInfoBooty, ItemsOf<GLEnum::MessageItemBootyType>(mail, false)}};
+    std::vector<Block> blocks = {{report.resources, ItemsOf<GLEnum::MessageItemResourceType>(mail, true)},
+                                 {report.units, ItemsOf<GLEnum::MessageItemArmType>(mail, true)},
+                                 {Caption::MsgTypeInfoBooty, ItemsOf<GLEnum::MessageItemBootyType>(mail, false)}};
     std::erase_if(blocks, [](const Block& block) { return block.items.empty(); });
     return blocks;
 }
@@ -150,13 +97,12 @@ void ShowBlock(View view, const Block& block, const UserMessageData& mail)
 
 void ShowBanner(BattleResultType result)
 {
-    using enum BattleResultType;
-    if (result == Lose || result == TacticalLose || result == DisgracefulLose)
+    if (IsDefeat(result))
         GL::Inst().ShowBannerPopup(Message::BattleLoseTitle, Message::BattleLoseMessage,
                                    SNConst::GetBattleResultBannerName(result));
     else
         GL::Inst().ShowBannerPopup(Message::BattleWinTitle, Message::BattleWinMessage,
-                                   SNConst::GetBattleResultBannerName(Win));
+                                   SNConst::GetBattleResultBannerName(BattleResultType::Win));
 }
 } // namespace
 
@@ -237,7 +183,8 @@ void MessageDetailPopup::ShowPage(int page)
 float MessageDetailPopup::ShowResult(bool isFirstPage)
 {
     const UserMessageData& mail = *m_UserMessageData;
-    const ReportLook* report = isFirstPage && mail.m_IsContentsLoaded ? ReportOf(mail.m_MessageImageType) : nullptr;
+    const ReportLook* report =
+        isFirstPage && mail.m_IsContentsLoaded ? ReportLook::Of(mail.m_MessageImageType) : nullptr;
     const View view = View(m_ContentsObj).At("ResultUI");
     view.Show("", report);
     if (!report)

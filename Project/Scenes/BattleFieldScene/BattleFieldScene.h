@@ -1,0 +1,41 @@
+#pragma once
+
+#include "Project/Data/Battle/BattleRecords.h"
+#include "Project/Scenes/BattleScene/ReplayScene.h"
+
+class BattleBoardManager;
+class BattleCorpsManager;
+class BattleFieldBanners;
+
+// A battle round by round: two armies clash on their ground, under banners and weather, while their counts fall.
+class BattleFieldScene : public ReplayScene
+{
+public:
+    BattleFieldScene() : ReplayScene("Prefabs/BattleFieldScene/BattleFieldRoot") {}
+
+private:
+    void SetUp() override;
+    void OnStartClick() override;
+    void ShowWeather() const;
+    void ShowGround(std::string_view picture, bool isGateBroken) const;
+    void SetReset();
+
+    Routine Play();
+    Routine BreakGate();
+    Routine CountDown(const BattleRoundData& round, const BattleRoundData& next);
+    void FollowStrategies(const BattleRoundData& round);
+    void ShowTotals(const BattleRoundData& round, const BattleRoundData& next, float progress) const;
+    void SetAdvanced(bool isAdvanced) const;
+
+    // The last is never played: it has the counts at the end.
+    std::vector<Ptr<BattleRoundData>> m_Rounds;
+    // Those in force.
+    std::vector<BattleRoundData::StrategyData> m_CurStrategyDataList;
+    bool m_HasPlayed = false;
+    bool m_IsBrokenGate = false;
+
+    // By side.
+    std::array<Ref<BattleCorpsManager>, 2> m_Armies;
+    Ref<BattleBoardManager> m_Board;
+    Ref<BattleFieldBanners> m_Banners;
+};

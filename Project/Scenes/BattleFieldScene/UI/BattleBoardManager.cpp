@@ -1,0 +1,220 @@
+#include "Project/Scenes/BattleFieldScene/UI/BattleBoardManager.h"
+
+#include "Engine/Interface/Tweens.h"
+#include "Project/Data/Army/ArmSectionData.h"
+#include "Project/Data/DM.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Popup/Battles/BattleViews.h"
+
+#include <cmath>
+
+using GLEnum::ArmSectionType;
+using Priority = GLEnum::ArmATKTGPriorityType;
+
+namespace
+{
+constexpr float FRONT = 24;
+constexpr float COLUMN = 35;
+constexpr float ROW = 15;
+constexpr float AMBUSH = 250;
+
+// As it lies in the right half; the left one is its mirror image.
+struct Pose
+{
+    Vec2 place;
+    float angle = 0;
+};
+
+struct SectionChips
+{
+    size_t count;
+    int openColumn;
+    // In two rows, as before a wall: the column, and 1 for the upper row or -1.
+    int column;
+    float row;
+    // The even and the odd chips of a broken formation.
+    std::array<Pose, 2> scattered;
+};
+
+// By section. Carriers have none.
+constexpr SectionChips CHIPS[] = {
+    {3, 0, 0, -1, {{{{50, 45}, -20}, {{50, -45}, 20}}}},    {4, 3, 0, 1, {{{{90, 45}, -100}, {{80, -35}, 80}}}},
+    {4, 1, 1, -1, {{{{110, -45}, -25}, {{125, 38}, -55}}}}, {3, 2, 2, -1, {{{{155, 18}, -115}, {{145, -50}, 70}}}},
+    {3, 4, 1, 1, {{{{90, 13}, -58}, {{130, -15}, -130}}}},  {3, 5, 2, 1, {{{{180, -25}, 155}, {{173, 50}, -155}}}}};
+
+const SectionChips& ChipsOf(ArmSectionType section)
+{
+    return CHIPS[size_t(section)];
+}
+
+Pose InOpenField(ArmSectionType section)
+{
+    return {{FRONT + COLUMN * float(ChipsOf(section).openColumn), 0}};
+}
+
+Pose BeforeWall(const SectionChips& chips, bool isSplitOff)
+{
+    return {{FRONT + COLUMN * float(chips.column + 1), chips.row * ROW * (isSplitOff ? 3 : 1)}};
+}
+
+// The first column presses in among the scattered enemy.
+Pose InPursuit(const SectionChips& chips, bool isSplitOff)
+{
+    if (chips.column == 0)
+        return {{FRONT - COLUMN * (isSplitOff ? 2 : 1), chips.row * ROW}};
+    return {{FRONT + COLUMN * float(chips.column - 1), chips.row * ROW * (isSplitOff ? 3 : 1)}};
+}
+
+// One of the two or three chips that a section spreads across the field. Infantry bends its ends forwards.
+Pose FannedOut(ArmSectionType section, size_t index)
+{
+    Pose pose = InOpenField(section);
+    const float sign = index % 2 == 0 ? 1 : -1;
+    pose.place.y = ChipsOf(section).count == 3 ? sign * ROW : index == 0 ? 0 : sign * 2 * ROW;
+    pose.angle = section == ArmSectionType::Infantry ? sign * 10 : 0;
+    return pose;
+}
+
+// One of the spare chips that hang over the enemy for the sections that strike at random.
+Pose OverEnemy(size_t index, size_t count)
+{
+    const float sign = index % 2 == 0 ? 1 : -1;
+    const float steps = count % 2 == 1 ? sign * float((index + 1) / 2) : -sign * (index < 2 ? 0.5f : 1.5f);
+    return {{-125 - 30 * steps, 40 + 5 * std::cos(10 * steps)}, 90 + 10 * steps};
+}
+
+void Put(const Ref<SceneObject>& chip, int side, const Pose& pose)
+{
+    RemoveTweens(chip);
+    const TweenTiming slide = InGameTime(0.3f, 0, Ease::Out);
+    AddTween<TweenPosition>(chip, std::nullopt, pose.place * Vec2{HalfOf(side), 1}, slide);
+    AddTween<TweenRotation>(chip, std::nullopt, {0, 0, pose.angle * HalfOf(side)}, slide);
+    chip->SetActive(true);
+}
+} // namespace
+
+// Only while the other side keeps its own.
+bool BattleBoardManager::IsFormationBroken(int side) const
+{
+    return m_Log->Side(side).m_FormationID == GLEnum::HeroFormation::None &&
+           m_Log->Side(!side).m_FormationID != GLEnum::HeroFormation::None;
+}
+
+void BattleBoardManager::ResetUIData(const BattleRoundData& first)
+{
+    const View view = Node();
+    m_IsBrokenGate = m_Log->m_DefenseWallHitPoint < 1;
+    view.Show("WallSprite", !m_IsBrokenGate && !IsFormationBroken(0) && !IsFormationBroken(1));
+    ShowStrategyLines(view, {});
+    for (const int side : BATTLE_SIDES)
+    {
+        const View half = view.At(OfSide(side, "Tactics"));
+        half.Show("BreakFormation", IsFormationBroken(!side));
+        DestroyAllChildren(half["TacticParent"]);
+        m_Piles[side].clear();
+        for (const auto& [section, units] : first.GetCorpsArmUnitDict(side))
+            while (units > 0 && size_t(section) < std::size(CHIPS) &&
+                   m_Piles[side][section].size() < ChipsOf(section).count)
+            {
+                const Ref<SceneObject> chip = half["TacticUI"]->CopyTo(*half["TacticParent"]);
+                chip->SetPosition(InOpenField(section).place * Vec2{HalfOf(side), 1});
+                View(chip).SetSprite("IconSprite", SNConst::GetArmMarkSpriteName(section));
+                m_Piles[side][section].push_back(chip);
+            }
+        LayOut(side, {});
+    }
+}
+
+void BattleBoardManager::UpdateStrategyUIData(const std::vector<BattleRoundData::StrategyData>& inForce)
+{
+    std::vector<BattleStrategy> lines = m_Log->Domination();
+    std::array<Tactics, 2> tactics;
+    for (const BattleRoundData::StrategyData& strategy : inForce)
+    {
+        if (strategy.m_ATKArmSection == BATTLE_WALL || strategy.m_ATKCondition != 1)
+            continue;
+        const auto section = ArmSectionType(strategy.m_ATKArmSection);
+        if (const std::optional<BattleStrategy> line = BattleStrategy::OfSection(strategy.m_AttackFlag, section))
+        {
+            lines.push_back(*line);
+            tactics[strategy.m_AttackFlag == 1].push_back(DM::Inst().GetArmSectionData(section));
+        }
+    }
+    ShowStrategyLines(Node(), lines);
+    if (!inForce.empty())
+        for (const int side : BATTLE_SIDES)
+            LayOut(side, tactics[side]);
+}
+
+void BattleBoardManager::LayOut(int side, const Tactics& tactics)
+{
+    View(Node()).At(OfSide(side, "Tactics")).Show("RearAttack", false);
+    const bool isScattered = IsFormationBroken(side), pursues = IsFormationBroken(!side);
+    if (m_IsBrokenGate && !isScattered && !pursues)
+        return LayOutOpenField(side, tactics);
+    for (const auto& [section, pile] : m_Piles[side])
+    {
+        const SectionChips& chips = ChipsOf(section);
+        const bool hasStrategy =
+            std::ranges::count(tactics, section, [](const auto& row) { return row->m_ArmSection; }) > 0;
+        for (size_t index = 0; index < pile.size(); ++index)
+        {
+            const bool isSplitOff = hasStrategy && index % 2 == 1;
+            Put(pile[index], side,
+                isScattered ? chips.scattered[isSplitOff]
+                : pursues   ? InPursuit(chips, isSplitOff)
+                            : BeforeWall(chips, isSplitOff));
+        }
+    }
+}
+
+// The last chip of each pile is a spare.
+void BattleBoardManager::LayOutOpenField(int side, const Tactics& tactics)
+{
+    for (const auto& [section, pile] : m_Piles[side])
+    {
+        for (const Ref<SceneObject>& chip : pile)
+            Put(chip, side, InOpenField(section));
+        pile.back()->SetActive(false);
+    }
+    Pile spares;
+    for (const Ptr<ArmSectionData>& tactic : tactics)
+    {
+        const ArmSectionType section = tactic->m_ArmSection;
+        if (!m_Piles[side].contains(section))
+            continue;
+        const Pile& pile = m_Piles[side][section];
+        if (section != ArmSectionType::Infantry && tactic->m_ATKTGPriorityType2 == Priority::High)
+        {
+            Put(pile[pile.size() - 2], side, {{-AMBUSH, 0}});
+            View(Node()).At(OfSide(side, "Tactics")).Show("RearAttack", true);
+        }
+        else
+            for (size_t index = 0; index + 1 < pile.size(); ++index)
+                Put(pile[index], side, FannedOut(section, index));
+        if (tactic->m_ATKTGPriorityType2 == Priority::Random)
+            spares.push_back(pile.back());
+    }
+    for (size_t index = 0; index < spares.size(); ++index)
+        Put(spares[index], side, OverEnemy(index, spares.size()));
+}
+
+void BattleBoardManager::SetBrokenGate()
+{
+    m_IsBrokenGate = true;
+    View(Node()).Show("WallSprite", false);
+}
+
+void BattleBoardManager::RemoveFallen(const BattleRoundData& round)
+{
+    for (const int side : BATTLE_SIDES)
+        std::erase_if(m_Piles[side],
+                      [&](const auto& entry)
+                      {
+                          if (round.GetCorpsArmUnit(side, entry.first) != 0)
+                              return false;
+                          for (const Ref<SceneObject>& chip : entry.second)
+                              Destroy(chip);
+                          return true;
+                      });
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "Project/Scenes/BattleScene/ReplayScene.h"
+
+class BattleUnitProfileUI;
+struct BattleLogData;
+struct TurnData;
+
+// A battle blow by blow: a card for each stack of units, one for a side's heroes, and one for the wall.
+class BattleScene : public ReplayScene
+{
+public:
+    BattleScene() : ReplayScene("Prefabs/BattleScene/BattleRoot") {}
+
+private:
+    void SetUp() override;
+    void OnStartClick() override;
+    GLEnum::SceneType ReturnScene() const override;
+    void SetSpeed(size_t step);
+    void ShowLand(int side) const;
+    void ShowTallies() const;
+    void ShowStrategyIcons(const BattleLogData* entry) const;
+
+    Routine LineUp(bool thenPlay);
+    void DealCards();
+    Routine Play();
+    void Attack(const TurnData& turn, const BattleLogData& entry);
+    void OnHit(int side, const BattleUnitProfileUI& card, int64_t lost);
+    void CloseRanks();
+
+    // By side: those that still stand in the line, in its order.
+    std::array<std::vector<Ref<BattleUnitProfileUI>>, 2> m_Cards;
+    size_t m_SpeedStep = 0;
+};

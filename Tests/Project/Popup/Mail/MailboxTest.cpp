@@ -1,0 +1,149 @@
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/ScrollView.h"
+#include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Network/Http/HeaderIDs.h"
+#include "Project/Network/Http/Protocol/Mail.h"
+#include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
+#include "Tests/Support/SignedInTest.h"
+
+namespace
+{
+using namespace GLEnum;
+using LocalServer::Mail;
+using LocalServer::Seat;
+
+class MailboxTest : public SignedInTest
+{
+protected:
+    MailboxTest()
+    {
+        SignInAs("settled");
+        Server().WithLord([](const Seat& seat) { seat.realm.Mailboxes.erase(seat.lord.ID); });
+    }
+
+    int64_t Deliver(const std::string& title, Mail mail = {})
+    {
+        mail.Title = {0, title};
+        if (mail.Body.empty())
+            mail.Body = {{0, "Text"}};
+        int64_t id = 0;
+        Server().WithLord([&](const Seat& seat) { id = SendMail(seat, seat.lord.ID, mail).ID; });
+        return id;
+    }
+
+    void OpenMail(const std::string& title)
+    {
+        MessageListPopup::ShowInbox();
+        Tap("[" + title + "]/BGSprite");
+        m_Player.Until("MessageDetailPopup/Keep");
+    }
+};
+
+TEST_F(MailboxTest, APageTurnsOnlyWhenItArrivesAndAnEmptiedOneIsLeft)
+{
+    for (int number = 13; number > 0; --number)
+        Deliver("Mail " + std::to_string(number));
+    MessageListPopup::ShowInbox();
+    m_Player.Expect("InfoLabel", "1-12 of 13");
+    Server().Spoil(HeaderIDs::MESSAGE_LIST, Fault::Drop());
+    Tap("Pager/Next");
+    AnswerDialog();
+    EXPECT_EQ(m_Player.Read("PageLabel"), "1 / 2");
+
+    // The open mail steps back across the edge of its page, and forth again.
+    Tap("Pager/Next");
+    Tap("[Mail 13]/BGSprite");
+    Tap("MessageDetailPopup/Prev");
+    m_Player.Expect("SubjectLabel", "Mail 12");
+    Tap("MessageDetailPopup/Next");
+    m_Player.Expect("SubjectLabel", "Mail 13");
+    Tap("MessageDetailPopup/Delete");
+    m_Player.Expect("InfoLabel", "1-12 of 12");
+}
+
+TEST_F(MailboxTest, AGiftIsNeverDeletedAndIsGivenOnce)
+{
+    Deliver("Plain");
+    const int64_t id = Deliver(
+        "Rich", {.Gifts = {{QuestRewardType::Diamond, 30}}, .Request = MessageReqType::ReqFamily, .RequestID = 5});
+    const int64_t before = DM::Inst().UserInfoData()->m_DiamondCount;
+    MessageListPopup::ShowInbox();
+    Tap("SelectAll");
+    Tap("DeleteSelected");
+    m_Player.Expect("InfoLabel", "1-1 of 1");
+    EXPECT_EQ(ASK(MessageDelete({id}, 0, callBack)).As<MessageDeleteCBData>()->DeleteResCode, 1);
+
+    Tap("[Rich]/BGSprite");
+    Tap("MessageDetailPopup/Gift");
+    m_Player.Until("MessageDetailPopup/Delete");
+    EXPECT_TRUE(m_Player.Sees("Accept"));
+    EXPECT_EQ(ASK(MessageGift(id, 0, callBack)).As<MessageGiftCBData>()->GiftResCode, 1);
+    EXPECT_EQ(DM::Inst().UserInfoData()->m_DiamondCount, before + 30);
+    Server().WithLord([&](const Seat& seat) { EXPECT_EQ(AmountOf(seat, QuestRewardType::Diamond), before + 30); });
+}
+
+TEST_F(MailboxTest, AnAnswerGoesToItsOneReceiverAndTypedMarksStayText)
+{
+    Deliver("Asked", {.Type = MessageType::RequestSubmit});
+    Deliver("[b]Hi", {.Type = MessageType::User, .Sender = "\"Lady Mei\"", .Body = {{0, "[FF0000]red"}}});
+    MessageListPopup::WriteToFamily();
+    Tap("[Notable]");
+    Tap("[Asked]/BGSprite");
+    m_Player.Until("MessageDetailPopup/Keep");
+    EXPECT_FALSE(m_Player.Sees("Reply") || m_Player.Sees("Forward"));
+    Tap("MessageDetailPopup/Prev");
+    m_Player.Expect("MessageDetailPopup/ContentsLabel", "[FF0000]red");
+    EXPECT_EQ(m_Player.Read("SubjectLabel"), "[b]Hi");
+    EXPECT_TRUE(m_Player.Sees("Forward"));
+
+    Tap("Reply");
+    Settle();
+    m_Player.Type("Title/Field", "Yes");
+    m_Player.Type("Contents/Field", "Gladly");
+    Tap("Send");
+    ASSERT_TRUE(Arrived(HeaderIDs::MESSAGE_SEND));
+}
+
+TEST_F(MailboxTest, ALongReportHasPagesAndItsBlocksOnce)
+{
+    std::string text;
+    for (int line = 0; line <= 300; ++line)
+        text += (line == 0 ? "Line " : "\nLine ") + std::to_string(line);
+    Deliver("Long", {.Image = MessageImageType::BattleWin,
+                     .Body = {{0, text}},
+                     .Counts = {{MessageItemType::Gold, 500},
+                                {MessageItemType::Food, 0},
+                                {MessageItemType::Exp, 0},
+                                {MessageItemType::Reputation, 0}},
+                     .Battle = LocalServer::Sides{}});
+    OpenMail("Long");
+    const auto scrollToEnd = [&]
+    { m_Player.Find("MessageDetailPopup/ContentsPanel")->Get<ScrollView>()->SetAmount(1); };
+    scrollToEnd();
+    Tap("Down");
+    EXPECT_EQ(m_Player.Read("MessageDetailPopup/ContentsLabel"), "Line 300");
+    Tap("Up");
+    const std::vector<Ref<Label>> labels = m_Player.Find("ResultUI")->AllBelow<Label>();
+    std::string words;
+    for (const Ref<Label>& label : labels)
+        words += label->Text() + " ";
+    EXPECT_EQ(words, "Loot Loot +500 0 ");
+
+    // Nobody defended.
+    Tap("Log");
+    m_Player.Expect("AlertPopup", "without any loss");
+}
+
+TEST_F(MailboxTest, ALogWithoutBlowsShowsItsBanner)
+{
+    Deliver("Rout", {.Image = MessageImageType::BattleLose,
+                     .Battle = LocalServer::Sides{.Defender = {.Fighters = {{.UnitType = 101}}}}});
+    OpenMail("Rout");
+    Tap("Log");
+    m_Player.Expect("AlertPopup", "nothing much to review");
+}
+} // namespace

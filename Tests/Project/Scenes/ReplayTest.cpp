@@ -1,0 +1,123 @@
+// Both replays, over logs that the server's resolver writes for made-up armies.
+
+#include "LocalServer/Realm/Fight.h"
+#include "LocalServer/Turn.h"
+#include "LocalServer/Wire/BattleLog.h"
+#include "Project/Data/Army/ArmUnitData.h"
+#include "Project/Data/Battle/BattleLogInfoData.h"
+#include "Project/Data/DM.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Tests/Support/SignedInTest.h"
+
+namespace
+{
+using namespace GLEnum;
+using LocalServer::Side;
+using LocalServer::Sides;
+
+Side Army(int commanderID, int64_t count, HeroFormation formation = HeroFormation::Wedge)
+{
+    Side side{.Name = "\"Liu\"", .Formation = formation, .CommanderHeroID = commanderID};
+    if (commanderID != -1)
+        side.Fighters.push_back({.HeroID = commanderID, .HitPoints = 300, .Attack = 40, .WallAttack = 5});
+    for (const int unitType : {101, 201, 301, 401, 501})
+        side.Fighters.push_back({.UnitType = unitType,
+                                 .Section = DM::Inst().GetArmUnitData(unitType)->m_ArmSectionType,
+                                 .AttackType = DM::Inst().GetArmUnitData(unitType)->m_AttackType,
+                                 .Count = count += count / 3,
+                                 .HitPoints = 20,
+                                 .Attack = 10,
+                                 .WallAttack = 2});
+    return side;
+}
+
+class ReplayTest : public SignedInTest
+{
+protected:
+    ReplayTest() { SignInAs("settled"); }
+
+    void Watch(
+        const Sides& sides, SceneType scene, const std::function<void(Json&)>& change = [](Json&) {})
+    {
+        Json reply = Json::Object();
+        Server().WithLord([&](const LocalServer::Seat& seat)
+                          { WriteBattleLog(reply, sides, seat.book.Chapter<LocalServer::Tactics>()); });
+        change(reply);
+        BattleLogDataExtractor::ExtractBattleLogInfoData(1, BattleResultType::Win, reply);
+        Log().m_NextSceneType = SceneType::TerritoryScene;
+        SceneMgr().Reload(scene);
+        ASSERT_TRUE(StepUntilScene(scene));
+        Tap("StartBtn");
+    }
+
+    static BattleLogInfoData& Log() { return *DM::Inst().BattleLogInfoData(); }
+
+    void ExpectTheLogsEnd()
+    {
+        for (int frame = 0; frame < 6000 && !m_Player.Sees("ResultTexture"); ++frame)
+            App().Step(0.1f);
+        ASSERT_TRUE(m_Player.Sees("ResultTexture"));
+        const Ptr<BattleRoundData> last = Log().GetBattleRoundData(Log().GetBattleRoundIndexList().back());
+        EXPECT_EQ(m_Player.Read("LeftTotal"), StringUtil::GetCountString(last->GetCorpsTotalArmUnit(1)));
+        EXPECT_EQ(m_Player.Read("RightTotal"), StringUtil::GetCountString(last->GetCorpsTotalArmUnit(0)));
+    }
+};
+
+TEST_F(ReplayTest, EveryKindOfBattlePlaysToTheNumbersOfItsLog)
+{
+    const Sides battles[] = {
+        {Army(801, 900), Army(502, 300), 12'000, BattleTerrainType::None, BattleWeatherType::Fog},
+        {Army(801, 700), Army(502, 600, HeroFormation::None), 0, BattleTerrainType::River, BattleWeatherType::Rain},
+        {Army(801, 300), Army(-1, 900), 0, BattleTerrainType::Mountain, BattleWeatherType::Snow},
+        {Army(801, 90'000), Army(-1, 3), 0, BattleTerrainType::Flatland, BattleWeatherType::None}};
+    for (int speedTaps = 0; const Sides& sides : battles)
+    {
+        Watch(sides, SceneType::BattleFieldScene);
+        ExpectTheLogsEnd();
+        EXPECT_EQ(m_Player.Sees("BrokenBG"), sides.Wall > 0);
+        Watch(sides, SceneType::BattleScene);
+        for (int tap = 0; tap < speedTaps; ++tap)
+            Tap("SpeedBtn");
+        EXPECT_EQ(App().Time().Scale(), (std::array{1.f, 2.f, 0.5f, 1.f}[speedTaps++]));
+        ExpectTheLogsEnd();
+        EXPECT_FALSE(m_Player.Sees("WallSprite"));
+    }
+    EXPECT_EQ(Log().m_BattleLogList.size(), 1u);
+}
+
+TEST_F(ReplayTest, AReplayStartsFromTheBeginningAndPassesOverAnEmptyEntry)
+{
+    Watch({Army(801, 900), Army(502, 100), 0, BattleTerrainType::Flatland}, SceneType::BattleScene,
+          [](Json& reply)
+          {
+              reply["BattleLogList"].Add(Json::Object({{"TurnIndex", 40},
+                                                       {"TurnATKStrategyList", Json::List()},
+                                                       {"TurnCommanderSkillList", Json::List()},
+                                                       {"TurnList", Json::List()}}));
+          });
+    const std::string start = m_Player.Read("RightTotal");
+    ExpectTheLogsEnd();
+    Tap("StartBtn");
+    EXPECT_EQ(m_Player.Read("RightTotal"), start);
+    EXPECT_EQ(m_Player.Find("LeftHeroes/Formation")->ChildCount(), 1u);
+    m_Player.Until("PauseBtn");
+    ExpectTheLogsEnd();
+}
+
+TEST_F(ReplayTest, TimeRunsAgainHoweverAPausedReplayIsLeft)
+{
+    const std::function<void()> ways[] = {[&] { m_Player.Back(); },
+                                          [] { SceneMgr().LaunchScene(SceneType::TerritoryScene, 0, true); }};
+    for (const SceneType scene : {SceneType::BattleScene, SceneType::BattleFieldScene})
+        for (const auto& leave : ways)
+        {
+            Watch({Army(801, 900), Army(502, 300)}, scene);
+            Tap("PauseBtn");
+            ASSERT_EQ(App().Time().Scale(), 0);
+            leave();
+            EXPECT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+            EXPECT_EQ(App().Time().Scale(), 1);
+        }
+}
+} // namespace
