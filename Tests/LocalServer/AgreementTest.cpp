@@ -1,5 +1,6 @@
 // Client and server compute every number of a holding by themselves. Here they are held against each other.
 
+#include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Formulas/Combat.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "Project/Data/Army/ArmUnitData.h"
@@ -116,6 +117,29 @@ TEST_P(AgreementTest, AfterAnyWaitTheClientHasWhatTheServerHas)
                 EXPECT_THAT(Figures(now), ContainerEq(patched));
             }
         });
+}
+
+TEST_P(AgreementTest, AGiftAddsTheSameOnBothSides)
+{
+    int64_t mailID = 0;
+    Server().WithLord(
+        [&](const Seat& seat)
+        {
+            mailID =
+                SendMail(seat, seat.lord.ID,
+                         {.Gifts = {{Resource::Food, 9'000'000}, {Resource::Iron, 70}, {Resource::ArmUnit, 5, 101}}})
+                    .ID;
+        });
+    Wait(TimeSpan::FromMinutes(7));
+    ASK(MessageList(0, MessageGroupType::Normal, NormalMessageType::All, callBack));
+    ASK(MessageGift(mailID, 0, callBack));
+    EXPECT_GE(Holding()->Count(Stock::Food), 9'000'000);
+    const DateTime now = Server().Now();
+    const auto patched = Figures(now);
+    Load();
+    // The server counts whole seconds, so the stocks may part by less than one.
+    for (const auto& [name, figure] : Figures(now))
+        EXPECT_NEAR(patched.at(name), figure, name.starts_with("stock") ? 999 : 0) << name;
 }
 
 TEST_P(AgreementTest, RatesLimitsTimesAndPricesAreTheSame)

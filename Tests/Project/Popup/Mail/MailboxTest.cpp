@@ -2,7 +2,13 @@
 #include "Engine/Interface/ScrollView.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Rules.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Hero/HeroUnitData.h"
+#include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Network/Http/HeaderIDs.h"
@@ -145,5 +151,62 @@ TEST_F(MailboxTest, ALogWithoutBlowsShowsItsBanner)
     OpenMail("Rout");
     Tap("Log");
     m_Player.Expect("AlertPopup", "nothing much to review");
+}
+
+TEST_F(MailboxTest, AHeroIsRevealedAndServes)
+{
+    Deliver("Wanderer", {.Gifts = {{QuestRewardType::TakeHeroCard, 1, 406}}});
+    const Ptr<TerritoryData> town = DM::Inst().UserInfoData()->CurrTerritoryData();
+    ASSERT_FALSE(town->GetHeroDataByHeroID(406));
+    MessageListPopup::ShowInbox();
+    Tap("[Wanderer]/Gift");
+    m_Player.Expect("TempleNewHeroPopup", DM::Inst().GetHeroUnitData(406)->Name());
+    EXPECT_TRUE(town->GetHeroDataByHeroID(406));
+}
+
+TEST_F(MailboxTest, AForwardedMailGivesNothingAndNeedsAnotherLord)
+{
+    Deliver("Rich", {.Gifts = {{QuestRewardType::Diamond, 30}}});
+    OpenMail("Rich");
+    Tap("Forward");
+    const auto forwardTo = [&](const std::string& name)
+    {
+        m_Player.Until("ForwardInputPopup/OK");
+        m_Player.Type("InputBGSprite", name);
+        Tap("ForwardInputPopup/OK");
+        return AnswerDialog();
+    };
+    EXPECT_EQ(forwardTo(DM::Inst().UserInfoData()->m_NickName),
+              Printed(MessageStringType::MessageForwardInvalidMyself));
+    EXPECT_EQ(forwardTo("No body!"), Printed(MessageStringType::InvalidInputFilterMessage));
+    forwardTo("Nobody");
+    EXPECT_EQ(AnswerDialog(), Printed(MessageStringType::MessageForwardInvalidTarget));
+    forwardTo("LadyMei");
+    m_Player.UntilGone("ForwardInputPopup/OK");
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            const Mail& copy = seat.realm.Mailboxes.at(LordNamed(seat, "Lady Mei")->ID).Mails.rbegin()->second;
+            EXPECT_EQ(copy.Type, MessageType::Foward);
+            EXPECT_TRUE(copy.Gifts.empty());
+        });
+}
+
+TEST_F(MailboxTest, AnInvitationLeadsIntoTheGuild)
+{
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            const LocalServer::Guild& guild = seat.realm.Guilds.begin()->second;
+            LocalServer::Rules::Play(seat.At(seat.realm.Lords.at(guild.MasterID)), int(HeaderIDs::GUILD_INVITE_MEMBER),
+                                     Json::Object({{"NickName", seat.lord.Name}}));
+        });
+    Open<MessageListPopup>([](MessageListPopup& popup) { popup.SetActiveTab(int(MessageListType::Important)); });
+    Tap("ItemPanel/BGSprite");
+    Tap("Accept");
+    AnswerDialog();
+    m_Player.UntilGone("Accept");
+    EXPECT_FALSE(Covered());
+    EXPECT_TRUE(DM::Inst().GuildData().HasJoinedGuild());
 }
 } // namespace
