@@ -5,6 +5,7 @@
 #include "Project/Data/Territory/NeighborData.h"
 #include "Project/Popup/Army/ArmyFigures.h"
 #include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/List/CommonListUI.h"
 
 using namespace HeroViews;
 
@@ -21,6 +22,8 @@ void ForceDetailPopupBase::ShowForce(const Heroes& heroes, const Heroes& leaders
     const View view = View(m_PopupPanelObj)["ContentsUI"];
     view.OnTap("Close", HANDLER(HidePopup));
     ShowMarchDetail(view, {heroes.begin(), heroes.end()}, units, userNickName);
+    view.Get<CommonListUI>("Units")->ShowEmptyMessage(units->GetArmUnitList().empty(),
+                                                      Message::KingdomActionNoArmUnitMessage);
 }
 
 void KingdomActionDetailPopup::InitScripts()
