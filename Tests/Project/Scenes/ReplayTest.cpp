@@ -105,6 +105,18 @@ TEST_F(ReplayTest, AReplayStartsFromTheBeginningAndPassesOverAnEmptyEntry)
     ExpectTheLogsEnd();
 }
 
+TEST_F(ReplayTest, AStrategyThatGoesOnStandsBesideTheBoardOnce)
+{
+    Watch({Army(801, 900), Army(502, 800)}, SceneType::BattleFieldScene);
+    m_Player.Expect("RoundLabel", "2");
+    const size_t acting = Log().StrategiesOf(Log().m_BattleLogList.at(1)).size();
+    ASSERT_GT(acting, 0u);
+    size_t lines = 0;
+    for (const char* side : {"LeftStrategy", "RightStrategy"})
+        lines += m_Player.Find(side)->ChildCount() - 1;
+    EXPECT_EQ(lines, acting);
+}
+
 TEST_F(ReplayTest, TimeRunsAgainHoweverAPausedReplayIsLeft)
 {
     const std::function<void()> ways[] = {[&] { m_Player.Back(); },
