@@ -1,0 +1,20 @@
+#pragma once
+
+#include "Project/Popup/Base/FramePopupBase.h"
+
+class PlainListUI;
+struct BlockUserData;
+
+// The own guild's hitlist. Who has the personnel right may strike a lord off it.
+class GuildBlockUserListPopup : public MainFramePopupBase
+{
+    void SetCommonFrameUIData() override;
+    void ShowList();
+    void OnDeleteClick();
+    void Delete(Ptr<BlockUserData> lord);
+
+    Ref<PlainListUI> m_List;
+    std::vector<Ptr<BlockUserData>> m_BlockUserListDataList;
+    Ptr<BlockUserData> m_Selected;
+    bool m_DeleteAuth = false;
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "Project/Popup/Base/FramePopupBase.h"
+
+struct GuildMasterBaseData;
+
+// The history that came with the last diplomacy list, the oldest line first.
+class GuildHistoryPopup : public MainFramePopupBase
+{
+public:
+    // The guild's founding is the first line; without a guild there is none.
+    static void Show(Ptr<GuildMasterBaseData> guild);
+
+    Ptr<GuildMasterBaseData> m_GuildMasterBaseData;
+
+private:
+    void SetCommonFrameUIData() override;
+};

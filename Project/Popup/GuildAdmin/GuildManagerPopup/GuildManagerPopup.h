@@ -1,0 +1,74 @@
+#pragma once
+
+#include "Project/Data/GLEnum.h"
+#include "Project/Popup/Base/FramePopupBase.h"
+
+class View;
+struct GuildBaseData;
+struct MyGuildData;
+
+// The officers' dialog. It shows one page: Person, Manager, Personnel, Appoint, Diplomacy or DonateInfo.
+//
+//     GuildManagerPopup::Show(GLEnum::GuildActionType::Person).m_GuildJoinChangeCallBack = HANDLER(OnJoinChanged);
+class GuildManagerPopup : public MiniFramePopupBase
+{
+public:
+    static GuildManagerPopup& Show(GLEnum::GuildActionType page);
+    // The diplomacy page, for a guild with which the own one has had this relation since that time.
+    static void ShowDiplomacy(Ptr<GuildBaseData> other, GLEnum::GuildDiplomacyStatus status, DateTime since);
+
+    void DestroyPopup() override;
+
+    GLEnum::GuildActionType m_GuildActionType = GLEnum::GuildActionType::None;
+    // Who is to be appointed.
+    int64_t m_MemberID = -1;
+    // When it has closed: whether the player has left or disbanded the guild.
+    Handler<bool> m_GuildJoinChangeCallBack;
+
+private:
+    struct ButtonData;
+
+    void InitVariables() override;
+    void SetCommonFrameUIData() override;
+    View Page() const;
+    void UpdateUIData();
+    void ShowProperties() const;
+    void ShowButtons();
+    std::vector<ButtonData> Buttons();
+
+    // GuildManagerPopup.Panels.cpp
+    void ShowJoinSwitch();
+    void OfferJoinChange(bool isOpen);
+    void SetUpAppointment();
+    void ShowRights();
+    void OnAppointClick();
+    void OnDismissClick();
+    void SetUpDiplomacy();
+    void ShowMessages();
+    void OnSendClick();
+    void SendDiplomacy(GLEnum::GuildDiplomacyReqType type);
+
+    // GuildManagerPopup.Actions.cpp
+    void OnGuildWithdrawalClick();
+    void OnLeft();
+    void OnAuthorityResignClick();
+    void OnGuildMarkChangeClick();
+    void OnGuildDismantlingClick();
+    void OnGuildNameChangeClick();
+    void Rename(bool isOK, std::string name);
+    void OnInfoChangeClick();
+    void OnGuildBankruptcyClick();
+    void ConfirmBankruptcy();
+    void OnBlockUserRegisterClick();
+    void ConfirmBlockUser(std::string nickName, Handler<bool> answer);
+    void BlockUser(bool isOK, std::string nickName);
+
+    Ptr<MyGuildData> m_MyGuildData;
+    bool m_IsChanged = false;
+    // A bit for each right that is ticked.
+    int m_Rights = 0;
+    Ptr<GuildBaseData> m_OtherGuild;
+    GLEnum::GuildDiplomacyStatus m_Relation = GLEnum::GuildDiplomacyStatus::None;
+    DateTime m_RelationTime;
+    GLEnum::GuildDiplomacyReqType m_DiplomacyReq = GLEnum::GuildDiplomacyReqType::None;
+};
