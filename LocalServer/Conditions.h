@@ -47,6 +47,8 @@ struct Conditions
     std::optional<Period> maintenance;
     // By login ID. Its login is refused with code 10, and so is a session that it has open.
     std::map<std::string, Period> bans;
+    // Until then nobody may chat.
+    DateTime chatBanEnd;
     // A client below the oldest version is refused with code 2; the newest is only offered. "" is the client's own.
     std::string oldestClient;
     std::string newestClient;

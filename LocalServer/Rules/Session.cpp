@@ -6,6 +6,7 @@
 #include "LocalServer/Rules.h"
 #include "LocalServer/State/World.h"
 #include "LocalServer/Wire/Holdings.h"
+#include "LocalServer/Wire/Mail.h"
 
 namespace LocalServer
 {
@@ -25,8 +26,9 @@ Json CreateSession(Call& call)
 
 Json CheckSession(Call& call)
 {
-    return call.Ban(call.session->accountID)
-        .value_or(Json::Object({{"ChattingEndTime", TimeText({})}, {"MessageEndTime", TimeText({})}}));
+    Json reply = Json::Object();
+    WriteSilence(reply, call.conditions);
+    return call.Ban(call.session->accountID).value_or(reply);
 }
 
 Json ServerTime(Call& call)

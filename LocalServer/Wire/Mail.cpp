@@ -1,5 +1,6 @@
 #include "LocalServer/Wire/Mail.h"
 
+#include "LocalServer/Conditions.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Wire/Pages.h"
 
@@ -68,9 +69,9 @@ void WriteMailDetail(Json& reply, const Mail& mail)
                });
 }
 
-void WriteSilence(Json& reply)
+void WriteSilence(Json& reply, const Conditions& conditions)
 {
-    reply["ChattingEndTime"] = TimeText({});
+    reply["ChattingEndTime"] = TimeText(conditions.chatBanEnd);
     reply["MessageEndTime"] = TimeText({});
 }
 

@@ -9,8 +9,8 @@ namespace LocalServer
 void WriteMailCounts(Json& reply, const Seat& seat);
 Json MailRow(const Mail& mail);
 void WriteMailDetail(Json& reply, const Mail& mail);
-// "ChattingEndTime" and "MessageEndTime": nobody is ever silenced.
-void WriteSilence(Json& reply);
+// "ChattingEndTime" and "MessageEndTime": only the chat can be barred.
+void WriteSilence(Json& reply, const Conditions& conditions);
 // "MessageList": the channel's lines after this one.
 void WriteChat(Json& reply, const Moment& moment, ChannelName channel, int64_t lastID);
 } // namespace LocalServer

@@ -15,6 +15,7 @@
 #include "Project/Network/Http/Protocol/ArmyBases.h"
 #include "Project/Popup/Army/MilitaryPopup/MilitaryPopup.h"
 #include "Project/Popup/Common/View.h"
+#include "Project/Popup/Community/RankingListPopup/RankingListPopup.h"
 #include "Project/Popup/Heroes/HeroActionPopup/HeroActionPopup.h"
 #include "Project/Popup/Options/GameOptionPopup/GameOptionPopup.h"
 #include "Project/Popup/Quests/CollectionPopup/CollectionPopup.h"
@@ -80,7 +81,7 @@ Handler<> MapScene::ActionOf(MainButtonType button)
     case MainButtonType::Trade: return [] { NotBuiltYet("DiplomacyPopup"); };
     case MainButtonType::Guild:
         return [] { User().IsBeginnerKingdom() ? PastTheBeginnersGate(ShowGuildPopup) : ShowGuildPopup(); };
-    case MainButtonType::Ranking: return [] { NotBuiltYet("RankingListPopup"); };
+    case MainButtonType::Ranking: return [] { PopupMgr().ShowPopup<RankingListPopup>(); };
     case MainButtonType::Collection: return [] { PopupMgr().ShowPopup<CollectionPopup>(); };
     case MainButtonType::Shop: return [] { NotBuiltYet("ShopItemListPopup"); };
     case MainButtonType::Option: return [] { PopupMgr().ShowPopup<GameOptionPopup>(); };

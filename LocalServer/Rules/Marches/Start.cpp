@@ -19,7 +19,7 @@ using Action = KingdomActionType;
 
 void List(Turn& turn)
 {
-    WriteSilence(turn.reply);
+    WriteSilence(turn.reply, turn.conditions);
     WriteMarches(turn.reply, turn);
 }
 

@@ -1,5 +1,8 @@
-// Listening to the chat; comments on heroes; rankings.
+// The chat; comments on heroes; rankings.
 
+#include "Engine/Core/Text.h"
+#include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/DataFiles.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Guilds.h"
 #include "LocalServer/Wire/Lands.h"
@@ -35,6 +38,36 @@ void Listen(Turn& turn)
         Json& row = turn.reply["ChattingDataList"].Add(Json::Object({{"ChattingChannel", asked["ChattingChannel"]}}));
         WriteChat(row, turn, *channel, asked.GetLong("LastMessageID"));
     }
+}
+
+// What a player typed, as whole characters on one line. None when that is blank or too long.
+std::optional<std::string> Tidied(const std::string& typed, int longest)
+{
+    std::u32string letters = Text::Decode(typed);
+    std::ranges::replace_if(
+        letters, [](char32_t letter) { return letter < U' '; }, U' ');
+    const std::string text = Text::Trim(Text::Encode(letters));
+    return text.empty() || Text::Length(text) > longest ? std::nullopt : std::optional(text);
+}
+
+// The line bears the lord's own name, whichever the request gives.
+void Speak(Turn& turn)
+{
+    constexpr int INVALID_MESSAGE = 2;
+    const std::optional<ChannelName> channel = ChannelName::Parse(turn.request.GetString("ChattingChannel"));
+    if (!channel || channel->letter == ChattingChannel::P || !MayListen(turn, *channel) ||
+        turn.now < turn.conditions.chatBanEnd)
+        throw BadRequest("he may not speak there");
+    const std::optional<std::string> text =
+        Tidied(turn.request.GetString("Contents"), ReadData("Replies/2550.json").GetInt("MaxMessageCharCount"));
+    if (text)
+    {
+        if (const std::string country = turn.request.GetString("Country"); country.size() == 2)
+            turn.realm.Personas[turn.lord.ID].Country = Text::ToUpper(country);
+        Announce(turn, *channel, ChattingMessageClass::User, {0, *text}, turn.lord.ID);
+    }
+    turn.reply["SendResCode"] = text ? 0 : INVALID_MESSAGE;
+    WriteChat(turn.reply, turn, *channel, turn.request.GetLong("LastMessageID"));
 }
 
 void Speaker(Turn& turn)
@@ -91,6 +124,51 @@ void Comments(Turn& turn)
         turn.reply["CommentList"] = ListOf(PageOf(comments, 0, TOP_COMMENTS), row);
 }
 
+// A lord has one comment on a hero: a second takes the place of the first, and keeps its likes.
+void WriteComment(Turn& turn)
+{
+    const int heroID = turn.request.GetInt("HeroID");
+    const std::optional<std::string> text =
+        Tidied(turn.request.GetString("Contents"), turn.book.manage.GetInt("MaxCharHeroComment"));
+    const bool isFit = text && turn.book.heroes.contains(heroID);
+    turn.reply["CommentResCode"] = isFit ? 0 : 1;
+    if (!isFit)
+        return;
+    const auto earlier =
+        std::ranges::find_if(turn.realm.Comments, [&](const auto& entry)
+                             { return entry.second.HeroID == heroID && entry.second.LordID == turn.lord.ID; });
+    const int64_t id = earlier != turn.realm.Comments.end() ? earlier->first : turn.NewID();
+    Comment& comment = turn.realm.Comments.try_emplace(id, Comment{id, heroID, turn.lord.ID}).first->second;
+    comment.Text = *text;
+    comment.Time = turn.now;
+}
+
+void DeleteComment(Turn& turn)
+{
+    const Comment* comment = Find(turn.realm.Comments, turn.request.GetLong("CommentID"));
+    const bool isOwn = comment && comment->LordID == turn.lord.ID;
+    if (isOwn)
+        turn.realm.Comments.erase(turn.request.GetLong("CommentID"));
+    turn.reply["DeleteResCode"] = isOwn ? 0 : 1;
+}
+
+int LikeOrReport(const Turn& turn)
+{
+    constexpr int INVALID = 1, ALREADY = 2, HIS_OWN = 3;
+    using enum HeroCommentActionType;
+    const auto action = turn.request.GetEnum<HeroCommentActionType>("ActionType");
+    Comment* comment = Find(turn.realm.Comments, turn.request.GetLong("CommentID"));
+    if (!comment || (action != Like && action != Report))
+        return INVALID;
+    if (comment->LordID == turn.lord.ID)
+        return HIS_OWN;
+    std::vector<int64_t>& lords = action == Like ? comment->LikerIDs : comment->ReporterIDs;
+    if (std::ranges::count(lords, turn.lord.ID) > 0)
+        return ALREADY;
+    lords.push_back(turn.lord.ID);
+    return 0;
+}
+
 void Rankings(Turn& turn)
 {
     const RankingType type = turn.request.GetEnum<RankingType>("RankType");
@@ -120,6 +198,10 @@ void Rankings(Turn& turn)
     turn.reply["RankingCountPerPage"] = ROWS_ON_A_PAGE;
 }
 
-const Rules RULES = {{1900, Comments}, {2520, Speaker}, {11950, Rankings}, {12500, Listen}};
+const Rules RULES = {
+    {1900, Comments},      {1901, WriteComment},
+    {1902, DeleteComment}, {1903, [](Turn& turn) { turn.reply["ActionResCode"] = LikeOrReport(turn); }},
+    {2520, Speaker},       {11950, Rankings},
+    {12500, Listen},       {12510, Speak}};
 } // namespace
 } // namespace LocalServer

@@ -64,15 +64,17 @@ void Inbox(Turn& turn)
 {
     DropExpired(turn);
     const bool isImportant = turn.request.GetEnum<MessageGroupType>("MessageGroupType") == MessageGroupType::Important;
-    WritePage(turn.reply, turn.request, "MessageList", "MessageCount",
-              MailOf(turn, [&](const Mail& mail) { return !mail.IsKept && IsImportant(mail) == isImportant; }),
-              [](Mail* mail)
-              {
-                  // This once it is still shown as new.
-                  Json row = MailRow(*mail);
-                  mail->State = std::max(mail->State, MessageState::Listed);
-                  return row;
-              }, MAILS_ON_A_PAGE);
+    WritePage(
+        turn.reply, turn.request, "MessageList", "MessageCount",
+        MailOf(turn, [&](const Mail& mail) { return !mail.IsKept && IsImportant(mail) == isImportant; }),
+        [](Mail* mail)
+        {
+            // This once it is still shown as new.
+            Json row = MailRow(*mail);
+            mail->State = std::max(mail->State, MessageState::Listed);
+            return row;
+        },
+        MAILS_ON_A_PAGE);
     WriteMailCounts(turn.reply, turn);
 }
 
@@ -269,7 +271,7 @@ bool Send(Turn& turn, const std::string& addressee, const Readers& readers)
         title.empty() || text.empty() || Text::Length(title) > LONGEST_TITLE || Text::Length(text) > LONGEST_LETTER;
     const int code = addressee.empty() ? NOBODY : isBad ? BAD_TEXT : DONE;
     turn.reply["SendResCode"] = code;
-    WriteSilence(turn.reply);
+    WriteSilence(turn.reply, turn.conditions);
     if (code != DONE)
         return false;
 

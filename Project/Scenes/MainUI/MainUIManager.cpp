@@ -11,6 +11,7 @@
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Popup/Common/View.h"
+#include "Project/Scenes/MainUI/ChattingPreviewUI.h"
 #include "Project/Scenes/MainUI/EventButtonUI.h"
 #include "Project/Scenes/MainUI/GoogleButtonUI.h"
 #include "Project/Scenes/MainUI/HeroProfileUI.h"
@@ -84,6 +85,7 @@ void MainUIManager::OnCreate()
     Attach<QuickButtonUI>("QuickButtonUI");
     Attach<EventButtonUI>("EventButtonUI");
     Attach<MainTitleUI>("TitleUI");
+    Attach<ChattingPreviewUI>("ChattingPreviewUI");
     Attach<SubInfoUI>("SubInfoUI");
     Attach<BuildingMenuUI>("BuildingMenuUI");
     if (AccountMgr().LoginType() == GLEnum::LoginType::GooglePlayID)

@@ -61,7 +61,10 @@ void ChattingManager::RequestSendMessage(const std::string& message, NetCallBack
     const auto conclude = [this, callBack](const Ptr<CommonCBData>& result)
     {
         if (result->ResCode != CommonCBData::SUCCESS && result->ResCode != CommonCBData::FAIL)
+        {
             SetIsLoggedInToChatServer(false);
+            TellMessagesChanged();
+        }
         callBack(result);
     };
     HttpNetMgr().ChatSendMessage(GetChannel(m_LastMessageType), GetLastMsgID(m_LastMessageType),

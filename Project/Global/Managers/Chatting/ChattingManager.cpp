@@ -111,6 +111,18 @@ Routine ChattingManager::CheckChatting()
     }
 }
 
+std::vector<GLEnum::ChattingMessageType> ChattingManager::ChannelsOn()
+{
+    std::vector<MessageType> channels;
+    for (const auto& [channel, isOn] : {std::pair(Common, Settings().ChatCommonOn()),
+                                        {Kingdom, Settings().ChatKingdomOn()},
+                                        {Guild, Settings().ChatGuildOn()},
+                                        {Country, Settings().ChatCountryOn()}})
+        if (isOn)
+            channels.push_back(channel);
+    return channels;
+}
+
 void ChattingManager::UpdateChattingStateFromConfig()
 {
     if (!IsAMainChannelOn())
@@ -241,13 +253,14 @@ Ptr<ChattingMessageData> ChattingManager::GetLastMessageData(MessageType message
     return MakePtr<ChattingMessageData>(messages->second.rbegin()->second);
 }
 
-std::vector<Ptr<ChattingMessageData>> ChattingManager::GetMessageDataList(MessageType messageType) const
+std::vector<Ptr<ChattingMessageData>> ChattingManager::GetMessageDataList(MessageType messageType,
+                                                                          int64_t afterID) const
 {
     std::vector<Ptr<ChattingMessageData>> list;
     if (const auto messages = m_ChatMsgDict.find(GetChannel(messageType)); messages != m_ChatMsgDict.end())
-        for (const auto& [id, message] : messages->second)
-            if (!IsBlocked(message.m_UserNickName))
-                list.push_back(MakePtr<ChattingMessageData>(message));
+        for (auto entry = messages->second.upper_bound(afterID); entry != messages->second.end(); ++entry)
+            if (!IsBlocked(entry->second.m_UserNickName))
+                list.push_back(MakePtr<ChattingMessageData>(entry->second));
     return list;
 }
 

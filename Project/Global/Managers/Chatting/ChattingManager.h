@@ -61,6 +61,8 @@ public:
     void SetIsLoggedInToChatServer(bool loggedIn);
     bool IsChattingAvailable() const;
     float UpdateInterval() const;
+    // Those that are switched on in the options, in the order of the chat's tabs.
+    static std::vector<MessageType> ChannelsOn();
     // A channel was switched on or off in the options.
     void UpdateChattingStateFromConfig();
 
@@ -86,8 +88,8 @@ public:
     // Of the current channel; without one, the common channel becomes it.
     Ptr<ChattingMessageData> GetLastMessageData();
     Ptr<ChattingMessageData> GetLastMessageData(MessageType messageType) const;
-    // The oldest first, and none from the black list.
-    std::vector<Ptr<ChattingMessageData>> GetMessageDataList(MessageType messageType) const;
+    // Those after this ID, the oldest first, and none from the black list.
+    std::vector<Ptr<ChattingMessageData>> GetMessageDataList(MessageType messageType, int64_t afterID = -1) const;
     bool IsNewMessage(MessageType messageType) const;
     // "[Guild]" or "<Notice>", in its colour.
     static std::string GetTitleString(MessageType messageType, MessageClass messageClass);

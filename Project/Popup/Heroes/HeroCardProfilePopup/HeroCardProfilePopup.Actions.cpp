@@ -6,11 +6,11 @@
 #include "Project/Data/Quest/QuestMissionData.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Network/Http/Protocol/Heroes.h"
 #include "Project/Network/Http/Protocol/Quests.h"
 #include "Project/Network/Http/Protocol/Temple.h"
 #include "Project/Popup/Common/ConfirmPrice.h"
+#include "Project/Popup/Community/HeroCommentListPopup/HeroCommentListPopup.h"
 #include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/Quests/PremiumQuestPopup/PremiumQuestPopup.h"
 
@@ -44,7 +44,12 @@ void HeroCardProfilePopup::BindActions()
     view.OnTap("ResetBtn", HANDLER(OfferStatReset));
     view.OnTap("AcceptBtn", HANDLER(AcceptEvolveQuest));
     view.OnTap("ArmUnitBtn", {this, [this] { ShowUnitsOf(Owned()); }});
-    view.OnTap("BoardBtn", {this, [] { NotBuiltYet("HeroCommentListPopup"); }}); // its changes call AskForComments
+    view.OnTap("BoardBtn", {this, [this]
+                            {
+                                const Ref<HeroCommentListPopup> board = PopupMgr().ShowPopup<HeroCommentListPopup>();
+                                board->m_UnitData = m_SelectedHeroUnitData;
+                                board->m_ReloadCallBack = HANDLER(AskForComments);
+                            }});
     view.On(ButtonTrigger::OnClick, "UnhireBtn", HANDLER(OfferDismissal));
 }
 

@@ -6,6 +6,7 @@
 #include "Project/Data/Quest/QuestData.h"
 #include "Project/Network/Http/Protocol/Community.h"
 #include "Project/Popup/Common/Corps/PopupCommonCorpsProfileUI.h"
+#include "Project/Popup/Community/HeroCommentPopup/HeroCommentPopup.h"
 #include "Project/Popup/Heroes/HeroViews.h"
 
 using namespace HeroViews;
@@ -154,10 +155,9 @@ void HeroCardProfilePopup::DrawComments(bool hasArrived)
     const View view = Part("CommentUI");
     view.Show("NoCommentLabel", hasArrived && comments.empty());
     view.Repeat("Comment", comments.size(), {},
-                [&](View row, size_t index)
-                {
-                    row.SetText("AuthorLabel", Literal(comments[index]->m_NickName));
-                    row.SetText("CommentLabel", Literal(comments[index]->m_Contents));
+                [&](View row, size_t index) {
+                    HeroCommentPopup::FillRow(row, "", m_SelectedHeroUnitData->m_ID, comments[index],
+                                              HANDLER(AskForComments));
                 });
     Arrange("InfoPanel", false);
 }

@@ -1,0 +1,105 @@
+#include "Project/Popup/Community/ChattingPopup/ADRewardUI.h"
+
+#include "Engine/Device/Adverts.h"
+#include "Engine/Scene/Application.h"
+#include "Project/Data/Common/CommonRewardBase.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Adverts/IGoogleADManager.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Network/Http/Protocol/Community.h"
+#include "Project/Popup/Common/CountdownUI.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Dialogs/AlertPopup/SpriteMessageData.h"
+
+using enum GLEnum::MessageStringType;
+
+namespace
+{
+constexpr int64_t COUNT_MAX_AD_REWARD = 99'999;
+
+UserInfoData& User()
+{
+    return *DM::Inst().UserInfoData();
+}
+} // namespace
+
+bool ADRewardUI::IsOffered()
+{
+    return App().Single<Adverts>().IsSupported();
+}
+
+void ADRewardUI::OnCreate()
+{
+    const View view(Node());
+    view.OnTap("RecvBtn", HANDLER(AskForOffer));
+    view.OnTap("WaitBtn", HANDLER(OnWaitBtnClick));
+    User().ADTimeUpdateCallBack.Add(HANDLER(UpdateADUIData));
+    UpdateADUIData();
+}
+
+void ADRewardUI::UpdateADUIData()
+{
+    const View view(Node());
+    const int64_t seconds = User().ADTimeRemainingSeconds();
+    view.Show("RecvBtn", seconds <= 0);
+    view.Show("WaitBtn", seconds > 0);
+    view.Get<CountdownUI>("TimeLabel")->Until(TimeMgr().GetCompleteDateTime(seconds), HANDLER(UpdateADUIData));
+}
+
+void ADRewardUI::OnWaitBtnClick()
+{
+    if (m_IsADWaitNext)
+        return AskForOffer();
+    const std::string time = StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(User().ADTimeRemainingSeconds()));
+    GL::Inst().ShowAlertPopup(WaitRewardADTitle, LocalStringMgr().GetMessageString(WaitRewardADMessage, time));
+}
+
+void ADRewardUI::AskForOffer()
+{
+    using Result = AdvertisementRewardInfoCBData;
+    const auto refused = [this]
+    {
+        m_IsADWaitNext = false;
+        DM::Inst().ConfigData().ShowADReward.Set(true);
+    };
+    HttpNetMgr().AdvertisementRewardInfo(
+        Reply(&Result::RewardResCode)
+            .Then(HANDLER(ShowOffer))
+            .Alert(Result::REWARD_FAIL_COOLTIME, FailShowADVideoTitle, FailShowADVideoMessage, {this, refused}));
+}
+
+void ADRewardUI::ShowOffer()
+{
+    DM::Inst().ConfigData().ShowADReward.Set(true);
+    const GLEnum::QuestRewardType type = User().m_ADRewardData->m_RewardType;
+    const std::string count = StringUtil::GetCountString(COUNT_MAX_AD_REWARD, User().m_ADRewardData->RewardCount());
+    const SpriteMessageData line(
+        SNConst::GetQuestRewardIconSpriteName(type), SNConst::GetQuestRewardIconSpriteScale(type),
+        LocalStringMgr().GetMessageString(ShowADVideoMessage, StringUtil::GetRewardTypeString(type), count));
+    GL::Inst().ShowTipConfirmPopup(ShowADVideoTitle, ShowADVideoTip, {line}, HANDLER(OnAnswer));
+}
+
+// A video that was watched is claimed, whatever has become of the chat meanwhile.
+void ADRewardUI::OnAnswer(bool isOK)
+{
+    m_IsADWaitNext = !isOK;
+    if (isOK)
+        GoogleADMgr().ShowRewardVideoAd([] { Claim(); });
+}
+
+void ADRewardUI::Claim()
+{
+    using Result = AdvertisementRewardReceiveCBData;
+    HttpNetMgr().AdvertisementRewardReceive(
+        Reply(&Result::ReceiveResCode)
+            .Then([] { UserInfoData::UpdateMessageCount(); })
+            .Alert(Result::RECEIVE_FAIL_INVALID, AlreadyRewardADTitle, AlreadyRewardADMessage));
+}

@@ -1,0 +1,133 @@
+#include "Project/Popup/Community/ChattingPopup/ChattingMessageListUI.h"
+
+#include "Engine/Input/Input.h"
+#include "Engine/Interface/Button.h"
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/ScrollView.h"
+#include "Engine/Scene/Application.h"
+#include "Project/Data/Chat/ChattingMessageData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Chatting/ChattingManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Community/ChattingUserMngPopup/ChattingUserMngPopup.h"
+#include "Project/Popup/Community/CountryFlag.h"
+
+using GLEnum::ChattingMessageClass;
+
+namespace
+{
+constexpr float DATE_ROW_HEIGHT = 44;
+constexpr float ROW_PADDING = 18;
+constexpr float TEXT_MARGIN = 16;
+// Further down than this, the reader is taken to be at the end.
+constexpr float AT_THE_END = 0.95f;
+
+// A player's line wears his country's flag and his grade; any other the icon of its class.
+void ShowMarks(const View& row, const ChattingMessageData& message)
+{
+    const bool hasCountry = message.m_MessageClass == ChattingMessageClass::User && !message.m_Country.empty();
+    row.Show("IconSprite", !ShowCountryFlag(row.At("CountrySprite"), hasCountry ? message.m_Country : ""));
+    row.SetSprite("IconSprite", SNConst::GetChatIconName(message.m_MessageClass));
+    row.Show("RankSprite", hasCountry && message.m_PositionGrade != -1);
+    if (hasCountry && message.m_PositionGrade != -1)
+        row.SetSprite("RankSprite", SNConst::GetRankSpriteName(message.m_PositionGrade));
+}
+
+void OnMessageClick(const ChattingMessageData& message, Label& label)
+{
+    if (message.m_MessageClass == ChattingMessageClass::User)
+        ChattingUserMngPopup::ShowSenderOf(message);
+    else if (message.m_MessageClass == ChattingMessageClass::Notice)
+        if (const auto link = label.LinkAt(App().Single<Input>().LastTouchSeenBy(label.Node())))
+            GL::Inst().OpenCustomURL(*link, LinkSource::Player);
+}
+} // namespace
+
+void ChattingMessageListUI::OnCreate()
+{
+    m_ScrollView = View(Node()).Get<ScrollView>("ItemPanel");
+    m_ScrollView->OnScroll.Add(HANDLER(ShowRowsInWindow));
+}
+
+void ChattingMessageListUI::ShowChannel(GLEnum::ChattingMessageType channel)
+{
+    while (!m_Rows.empty())
+        DropOldest();
+    m_Channel = channel;
+    m_LastMsgID = -1;
+    m_BeforeDateTime.reset();
+    SetMessageListItem();
+}
+
+void ChattingMessageListUI::SetMessageListItem()
+{
+    const bool wasEmpty = m_Rows.empty();
+    const int most = ChattingMgr().Config().MaxListItemCount;
+    const std::vector<Ptr<ChattingMessageData>> news = ChattingMgr().GetMessageDataList(m_Channel, m_LastMsgID);
+    if (news.empty() && !wasEmpty)
+        return;
+
+    const bool follows = wasEmpty || !m_ScrollView->CanScroll() || m_ScrollView->Amount() > AT_THE_END;
+    for (size_t i = news.size() - std::min(news.size(), size_t(most)); i < news.size(); ++i)
+        Append(news[i]);
+    while (m_MessageCount > most && !m_Rows.empty())
+        DropOldest();
+
+    // The scroll view measures this in place of the hidden rows.
+    const Ref<Widget> spacer = m_ScrollView->Node().Find<Widget>("Spacer");
+    const float top = m_Rows.empty() ? 0 : m_Rows.front().top;
+    spacer->Node().SetY(-top);
+    spacer->SetSize(Vec2{1, End() - top});
+    follows ? m_ScrollView->SetAmount(1) : m_ScrollView->KeepInBounds();
+    ShowRowsInWindow();
+}
+
+void ChattingMessageListUI::Append(const Ptr<ChattingMessageData>& message)
+{
+    const float width = Node().Get<Widget>()->Size().x;
+    if (!m_BeforeDateTime || TimeMgr().DateDayDiff(message->m_CreatedTime, *m_BeforeDateTime))
+    {
+        Row& date = AddRow("DateItemUI", false);
+        date.height = DATE_ROW_HEIGHT;
+        date.object->SetX(width / 2);
+        View(date.object).SetText("DateLabel", TimeMgr().DateString(message->m_CreatedTime));
+    }
+    m_BeforeDateTime = message->m_CreatedTime;
+    m_LastMsgID = message->m_MessageID;
+
+    Row& row = AddRow("ChattingItemUI", true);
+    const View view(row.object);
+    const Ref<Label> label = view.Get<Label>("MessageLabel");
+    ShowMarks(view, *message);
+    label->SetWidth(int(width - label->Node().Position().x - TEXT_MARGIN));
+    label->SetText(message->GetMessageContentsForUI(message->IsMine(), message->m_MessageType));
+    row.height = label->PrintedSize().y + ROW_PADDING;
+    GL::StretchUIWidget(*view.Get<Widget>("BGSprite"), Vec2{width, row.height});
+    view.On(ButtonTrigger::OnClick, "BGSprite", {this, [message, label] { OnMessageClick(*message, *label); }});
+}
+
+ChattingMessageListUI::Row& ChattingMessageListUI::AddRow(std::string_view original, bool isMessage)
+{
+    const Ref<SceneObject> object = m_ScrollView->Node().Find(original)->Copy();
+    object->SetName(isMessage ? "Line" : "Date");
+    object->SetY(-End());
+    m_MessageCount += isMessage;
+    return m_Rows.emplace_back(Row{.object = object, .top = End(), .isMessage = isMessage});
+}
+
+void ChattingMessageListUI::DropOldest()
+{
+    m_MessageCount -= m_Rows.front().isMessage;
+    Destroy(m_Rows.front().object);
+    m_Rows.pop_front();
+}
+
+void ChattingMessageListUI::ShowRowsInWindow()
+{
+    const float top = m_ScrollView->Node().Position().y;
+    const float bottom = top + Node().Get<Widget>()->Size().y;
+    for (const Row& row : m_Rows)
+        row.object->SetActive(row.top < bottom && row.top + row.height > top);
+}

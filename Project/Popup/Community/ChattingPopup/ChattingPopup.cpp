@@ -1,0 +1,225 @@
+#include "Project/Popup/Community/ChattingPopup/ChattingPopup.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Core/Text.h"
+#include "Engine/Interface/TextInput.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/HoldingSwitch.h"
+#include "Project/Global/Managers/Chatting/ChattingManager.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Network/Http/Protocol/Chat.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Community/ChattingPopup/ADRewardUI.h"
+#include "Project/Popup/Community/ChattingPopup/ChattingMessageListUI.h"
+
+using enum GLEnum::MessageStringType;
+using Channel = GLEnum::ChattingMessageType;
+
+namespace
+{
+constexpr GLEnum::PopupType TEXTS = GLEnum::PopupType::ChattingPopup;
+constexpr float VIDEO_BUTTON_ROOM = 150;
+
+UserInfoData& User()
+{
+    return *DM::Inst().UserInfoData();
+}
+
+// Empty when the player has such a channel.
+DisplayText WhyClosed(Channel channel)
+{
+    if (channel == Channel::Kingdom && User().IsBeginnerKingdom())
+        return NoInfoMyKingdomDataMessage;
+    if (channel == Channel::Guild && !DM::Inst().GuildData().HasJoinedGuild())
+        return NoInfoMyGuildDataMessage;
+    return {};
+}
+
+std::string TipOf(Channel channel)
+{
+    const std::string tip = LocalStringMgr().GetPopupTipString(TEXTS, int(channel));
+    if (channel != Channel::Kingdom)
+        return tip;
+    const std::string address = User().IsBeginnerKingdom()
+                                    ? DisplayText(InvalidAddrBeginner)
+                                    : DisplayText(StringUtil::GetKingdomLandAddressString(*User().CurrTerritoryData()));
+    return TryFormat(tip, address).value_or(tip);
+}
+} // namespace
+
+void ChattingPopup::InitScripts()
+{
+    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    m_List = view["ListUI"]->Add<ChattingMessageListUI>();
+    m_Input = view.Get<TextInput>("ContentsInput");
+    m_Input->SetLimit(ChattingMgr().Config().MaxMessageCharCount);
+    m_Input->OnChange.Add(HANDLER(OnInputContentsInput));
+    m_Input->OnSubmit.Add(HANDLER(OnSendBtnClick));
+    view.OnTap("SendBtn", HANDLER(OnSendBtnClick));
+    view.Show("ADRewardUI", ADRewardUI::IsOffered());
+    if (ADRewardUI::IsOffered())
+        view["ADRewardUI"]->Add<ADRewardUI>();
+
+    m_Channels = ChattingManager::ChannelsOn();
+    const auto current = std::ranges::find(m_Channels, ChattingMgr().GetCurrentMessageType());
+    SetActiveTab(current == m_Channels.end() ? 0 : int(current - m_Channels.begin()));
+    TabbedFramePopupBase::InitScripts();
+}
+
+void ChattingPopup::SetCommonFrameUIData()
+{
+    std::vector<std::string> titles;
+    for (const Channel channel : m_Channels)
+        titles.push_back(LocalStringMgr().GetPopupTabTitle(TEXTS, int(channel)));
+    m_CommonFrameUI->SetTexts(TEXTS);
+    m_CommonFrameUI->SetTabTitles(titles);
+    m_CommonFrameUI->SetTipSpace(ADRewardUI::IsOffered() ? VIDEO_BUTTON_ROOM : 0);
+
+    ChattingManager& chat = ChattingMgr();
+    chat.m_IsChatPopupOpened = true;
+    chat.ChatMessageListUpdatedCallBack.Add({this, [this] { m_List->SetMessageListItem(); }});
+    chat.ChatBlackListUpdatedCallBack.Add({this, [this] { m_List->ShowChannel(ShownChannel()); }});
+    chat.ChatMessageCountUpdatedCallBack.Add(HANDLER(ResetChatMessageNewMark));
+    User().ChatAndMessageBlockUpdateCallBack.Add(HANDLER(UpdateChatUI));
+}
+
+void ChattingPopup::DestroyPopup()
+{
+    ChattingMgr().m_IsChatPopupOpened = false;
+    if (ChattingMgr().GetCurrentMessageType() == Channel::None)
+        ChattingMgr().SetCurrentMessageType(Channel::Common);
+    TabbedFramePopupBase::DestroyPopup();
+}
+
+// ---- Channels
+
+Channel ChattingPopup::ShownChannel() const
+{
+    return size_t(ActiveTab()) < m_Channels.size() ? m_Channels[size_t(ActiveTab())] : Channel::None;
+}
+
+void ChattingPopup::OnTabShown(int)
+{
+    m_CommonFrameUI->SetTip(TipOf(ShownChannel()));
+    ResetChatMessageNewMark();
+    ListenToChannel();
+    if (ShownChannel() == Channel::Guild && !DM::Inst().GuildData().MyGuild() && !m_IsMyGuildInfoLoaded)
+        AskForOwnGuild();
+}
+
+void ChattingPopup::ListenToChannel()
+{
+    ChattingMgr().SetCurrentMessageType(WhyClosed(ShownChannel()).empty() ? ShownChannel() : Channel::None);
+    m_List->ShowChannel(ShownChannel());
+    UpdateChatUI();
+}
+
+// The player may have been taken into a guild since he signed in.
+void ChattingPopup::AskForOwnGuild()
+{
+    const auto arrived = [this]
+    {
+        m_IsMyGuildInfoLoaded = true;
+        ListenToChannel();
+        if (DM::Inst().GuildData().HasJoinedGuild())
+            HttpNetMgr().GuildBuildingList({});
+        else if (User().CurrTerritoryData()->IsArmyBase())
+            HoldingSwitch::ReturnBaseAlert();
+    };
+    HttpNetMgr().MyGuildInfo(Reply<>().Then({this, arrived}).Failed(HANDLER(ClosePopup)));
+}
+
+void ChattingPopup::ResetChatMessageNewMark()
+{
+    for (size_t tab = 0; tab < m_Channels.size(); ++tab)
+        ActivateNewMark(int(tab), ChattingMgr().IsNewMessage(m_Channels[tab]));
+}
+
+void ChattingPopup::UpdateChatUI()
+{
+    std::string notice = WhyClosed(ShownChannel());
+    if (notice.empty() && !User().CanChatting())
+        notice = LocalStringMgr().GetMessageString(BlockSendChatting,
+                                                   TimeMgr().DateTimeBaseString(User().m_ChattingEndTime));
+    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    view.SetText("MessageUI", notice);
+    view.Show("MessageUI", !notice.empty());
+    view.Show("InputUI", notice.empty());
+}
+
+// ---- Speaking
+
+void ChattingPopup::OnInputContentsInput()
+{
+    const std::string clean =
+        ChattingMgr().CheckChatMessage(Text::Replace(Text::Replace(m_Input->Value(), "[", ""), "]", ""));
+    if (clean != m_Input->Value())
+        m_Input->SetValue(clean);
+}
+
+void ChattingPopup::OnSendBtnClick()
+{
+    if (!User().CanChatting())
+        return UpdateChatUI();
+    const std::string text = ChattingMgr().CheckChatMessage(m_Input->Value());
+    if (!m_CanSend || Text::Trim(text).empty())
+        return;
+    if (!ChattingManager::CheckChatMessageFilter(text))
+        return GL::Inst().ShowAlertPopup(InvalidInputFilterTitle, InvalidInputFilterMessage);
+
+    m_Input->SetValue("");
+    SetSendButton(false);
+    const auto giveBack = [this, text]
+    {
+        if (m_Input->Value().empty())
+            m_Input->SetValue(text);
+        SetSendButton(true);
+    };
+    // An earlier failure may have left the chat client without a channel.
+    ChattingMgr().SetCurrentMessageTypeQuietly(ShownChannel());
+    using Result = ChatSendMessageCBData;
+    ChattingMgr().RequestSendMessage(
+        text, Reply(&Result::SendResCode)
+                  .Then(HANDLER(CoolDown))
+                  .Alert(Result::CHATTING_INVALID_MESSAGE, InvalidInputFilterTitle, InvalidInputFilterMessage,
+                         HANDLER(CoolDown))
+                  .Alert(Result::CHATTING_NOT_EXIST_PRIVATE_TARGET, ChattingPrivateErrorTitle,
+                         ShownChannel() == Channel::Guild     ? ChattingPrivateErrorGuildMessage
+                         : ShownChannel() == Channel::Kingdom ? ChattingPrivateErrorKingdomMessage
+                                                              : ChattingPrivateErrorCommonMessage,
+                         HANDLER(CoolDown))
+                  .Failed({this, giveBack})
+                  .Behind(Cover::None));
+}
+
+void ChattingPopup::SetSendButton(bool isActive)
+{
+    const View view = View(m_PopupPanelObj).At("InputUI");
+    m_CanSend = isActive;
+    view.Show("SendBtn", isActive);
+    view.Show("CoolDownBtn", !isActive);
+    view.SetText("CoolDownBtn", std::to_string(int(ChattingMgr().Config().ChatSendMessageInterval)));
+}
+
+void ChattingPopup::CoolDown()
+{
+    StartRoutine(this, ActivateSendBtn());
+}
+
+Routine ChattingPopup::ActivateSendBtn()
+{
+    for (float left = ChattingMgr().Config().ChatSendMessageInterval; left > 0; --left)
+    {
+        View(m_PopupPanelObj).SetText("CoolDownBtn", std::to_string(int(left)));
+        co_await Seconds(1);
+    }
+    SetSendButton(true);
+}

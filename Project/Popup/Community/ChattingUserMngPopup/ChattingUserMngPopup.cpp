@@ -1,0 +1,232 @@
+#include "Project/Popup/Community/ChattingUserMngPopup/ChattingUserMngPopup.h"
+
+#include "Engine/Draw/Marks.h"
+#include "Project/Data/Chat/ChattingMessageData.h"
+#include "Project/Data/Chat/ChattingUserData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Guild/MyGuildData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Chatting/ChattingManager.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/NotBuiltYet.h"
+#include "Project/Global/Reply.h"
+#include "Project/Network/Http/Protocol/Chat.h"
+#include "Project/Network/Http/Protocol/Guilds.h"
+#include "Project/Network/Http/Protocol/Kin.h"
+#include "Project/Popup/Common/Guilds/GuildPortraits.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Community/ChattingBlackListPopup/ChattingBlackListPopup.h"
+#include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
+
+using enum GLEnum::MessageStringType;
+
+namespace
+{
+constexpr float POPUP_WIDTH = 680;
+constexpr float HEIGHT_WITHOUT_BUTTONS = 400;
+constexpr Vec2 BUTTON_STEP{300, 76};
+
+bool MayInvite()
+{
+    const GuildData& guilds = DM::Inst().GuildData();
+    return guilds.MyGuild() && guilds.MyGuild()->m_JoinFlag &&
+           guilds.IsAllowAccess(GLEnum::GuildAuthorityType::Personnel);
+}
+
+DisplayText OrDash(const std::string& text)
+{
+    return text.empty() ? DisplayText(GLEnum::ButtonStringType::NullTextMark) : DisplayText(Literal(text));
+}
+} // namespace
+
+void ChattingUserMngPopup::ShowSenderOf(const ChattingMessageData& message)
+{
+    using Result = ChatUserInfoCBData;
+    const auto open = [grade = message.PositionGradeName()](const Result& result)
+    {
+        const Ref<ChattingUserMngPopup> popup = PopupMgr().ShowPopup<ChattingUserMngPopup>();
+        popup->m_chattingUserData = result.chattingUserData;
+        popup->m_PositionGradeName = grade;
+    };
+    HttpNetMgr().ChatUserInfo(message.m_UserNickName, Reply(&Result::InfoResCode)
+                                                          .Then(open)
+                                                          .Alert(Result::USER_NOT_EXIST, ChattingUserNotExistTitle,
+                                                                 ChattingUserNotExistMessage));
+}
+
+void ChattingUserMngPopup::InitScripts()
+{
+    const View view = View(m_PopupPanelObj).At("ButtonUI");
+    view.OnTap("BlockUI", {this, [this] { SetBlocked(true); }});
+    view.OnTap("BlockCancelUI", {this, [this] { SetBlocked(false); }});
+    view.OnTap("BlackListUI", {this, [] { PopupMgr().ShowPopup<ChattingBlackListPopup>(); }});
+    view.OnTap("MessageUI", {this, [this] { MessageListPopup::WriteTo(m_chattingUserData->m_UserNickName); }});
+    view.OnTap("FamilyUI", HANDLER(OfferFamily));
+    view.OnTap("FamilyCancelUI",
+               {this, [this] { Confirm(FamilyReqTitle, FamilyReqCancelMessage, HANDLER(CancelFamily)); }});
+    view.OnTap("GuildUI", {this, [] { NotBuiltYet("GuildInfoPopup"); }}); // the card's m_GuildMasterBaseData
+    view.OnTap("GuildInviteUI", HANDLER(OfferInvitation));
+    view.OnTap(
+        "GuildInviteCancelUI",
+        {this, [this] { Confirm(GuildInviteCancelTitle, GuildInviteCancelConfirm, HANDLER(CancelInvitation)); }});
+    ChattingMgr().ChatBlackListUpdatedCallBack.Add(HANDLER(SetButtonUIData));
+
+    const float height = HEIGHT_WITHOUT_BUTTONS + float((Buttons().size() + 1) / 2) * BUTTON_STEP.y;
+    SetPopupSize(POPUP_WIDTH, height);
+    View(m_PopupPanelObj)["Top"]->SetY(height / 2);
+    ShowCard();
+    SetButtonUIData();
+    Mini2FramePopupBase::InitScripts();
+}
+
+void ChattingUserMngPopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTitle(LocalStringMgr().GetPopupTitle(GLEnum::PopupType::ChattingUserMngPopup));
+}
+
+void ChattingUserMngPopup::ShowCard() const
+{
+    const ChattingUserData& card = *m_chattingUserData;
+    const View view = View(m_PopupPanelObj).At("UserInfoUI");
+    view.SetText("Name/ValueLabel", Literal(card.m_UserNickName));
+    view.SetText("Repute/ValueLabel", card.ReputationName());
+    view.SetText("Rank/ValueLabel", OrDash(m_PositionGradeName));
+    view.SetText("Position/ValueLabel", OrDash(card.GuildPositionName()));
+    view.Show("Position", card.m_GuildID >= 0);
+    view.Show("GuildMarkUI", card.m_GuildID >= 0);
+    if (card.m_GuildID >= 0)
+        view.Get<PopupCommonGuildMarkUI>("GuildMarkUI")->SetMark(card.m_GuildMarkID, card.m_IsBankruptcy);
+}
+
+std::vector<const char*> ChattingUserMngPopup::Buttons() const
+{
+    const ChattingUserData& card = *m_chattingUserData;
+    if (card.m_UserID == DM::Inst().UserInfoData()->m_UserID)
+        return {"BlackListUI"};
+    std::vector buttons{ChattingMgr().IsBlocked(card.m_UserNickName) ? "BlockCancelUI" : "BlockUI", "BlackListUI",
+                        "MessageUI"};
+    if (card.m_FamilyState != ChattingUserData::FAMILY_IS)
+        buttons.push_back(card.m_FamilyState == ChattingUserData::FAMILY_ING ? "FamilyCancelUI" : "FamilyUI");
+    if (card.m_GuildID > 0)
+        buttons.push_back("GuildUI");
+    else if (card.m_KingdomType == GLEnum::KingdomType::Real && MayInvite())
+        buttons.push_back(card.m_InviteGuildFlag ? "GuildInviteCancelUI" : "GuildInviteUI");
+    return buttons;
+}
+
+// Two to a line; an odd last one stands in the middle.
+void ChattingUserMngPopup::SetButtonUIData()
+{
+    const View view = View(m_PopupPanelObj).At("ButtonUI");
+    for (const Ref<SceneObject>& button : view[""]->Children())
+        button->SetActive(false);
+    const std::vector<const char*> buttons = Buttons();
+    for (size_t i = 0; i < buttons.size(); ++i)
+    {
+        const float column = i % 2 == 1 ? 0.5f : i + 1 < buttons.size() ? -0.5f : 0;
+        view[buttons[i]]->SetPosition({column * BUTTON_STEP.x, -float(i / 2) * BUTTON_STEP.y});
+        view.Show(buttons[i], true);
+    }
+}
+
+void ChattingUserMngPopup::SetBlocked(bool isBlocked)
+{
+    const std::string& name = m_chattingUserData->m_UserNickName;
+    isBlocked ? ChattingMgr().AddChattingBlockData(name) : ChattingMgr().RemoveChattingBlockDataList({name});
+    GL::Inst().ShowInstantMessage(isBlocked ? ChattingUserBlockSuccessMessage : ChattingUserBlockCancelSuccessMessage,
+                                  Literal(name));
+}
+
+// ---- Family
+
+void ChattingUserMngPopup::OfferFamily()
+{
+    if (!DM::Inst().UserInfoData()->IsCanFamilyReq())
+        return GL::Inst().ShowAlertPopup(NoInfoFamilyTitle, MaxReqFamilyMessage);
+    Confirm(FamilyRequestTitle,
+            LocalStringMgr().GetMessageString(FamilyRequestMessage, Literal(m_chattingUserData->m_UserNickName)),
+            HANDLER(RequestFamily));
+}
+
+void ChattingUserMngPopup::RequestFamily()
+{
+    using Result = FamilyRequestCBData;
+    const auto becomes = [this](int state) { return Handler<>(this, [this, state] { SetFamilyState(state); }); };
+    HttpNetMgr().FamilyRequest(m_chattingUserData->m_UserNickName,
+                               Reply(&Result::RequestResCode)
+                                   .Then({this, [this] { SetFamilyState(ChattingUserData::FAMILY_ING); }})
+                                   .Alert(Result::REQ_FAIL_UNKNOW, NoInfoFamilyTitle, UnknowFamilyMessage)
+                                   .Alert(Result::REQ_FAIL_MAX, NoInfoFamilyTitle, MaxReqFamilyMessage)
+                                   .Alert(Result::REQ_FAIL_ALREADY, NoInfoFamilyTitle, AlreadyFamilyMessage,
+                                          becomes(ChattingUserData::FAMILY_IS))
+                                   .Alert(Result::REQ_FAIL_ALREADY_REQ, NoInfoFamilyTitle, AlreadyReqFamilyMessage,
+                                          becomes(ChattingUserData::FAMILY_ING))
+                                   .Alert(Result::REQ_FAIL_ME, NoInfoFamilyTitle, NotReqMySelfFamilyMessage));
+}
+
+void ChattingUserMngPopup::CancelFamily()
+{
+    using Result = FamilyRequestCancelCBData;
+    HttpNetMgr().FamilyRequestCancel(m_chattingUserData->m_UserID,
+                                     Reply(&Result::CancelResCode)
+                                         .Then({this, [this] { SetFamilyState(ChattingUserData::FAMILY_NOT); }})
+                                         .Alert(Result::CANCEL_FAIL_NODATA, NoInfoFamilyTitle, NoInfoFamilyMessage));
+}
+
+void ChattingUserMngPopup::SetFamilyState(int state)
+{
+    m_chattingUserData->m_FamilyState = state;
+    SetButtonUIData();
+}
+
+// ---- The player's guild
+
+void ChattingUserMngPopup::OfferInvitation()
+{
+    if (DM::Inst().GuildData().IsMyGuildBankruptcy())
+        return GL::Inst().ShowAlertPopup(GuildInviteFromChatTitle, GuildCantInviteBankruptcy);
+    Confirm(GuildInviteFromChatTitle, GuildInviteFromChatMessage, HANDLER(Invite));
+}
+
+void ChattingUserMngPopup::Invite()
+{
+    using Result = GuildInviteMemberCBData;
+    const auto invited = [this]
+    {
+        SetInvited(true);
+        GL::Inst().ShowInstantMessage(GuildInviteSuccess);
+    };
+    HttpNetMgr().GuildInviteMember(
+        m_chattingUserData->m_UserNickName,
+        Reply(&Result::InviteResCode)
+            .Then({this, invited})
+            .Alert(Result::INVITE_FAIL_INVALIDUSER, GuildInviteTitle, GuildCantInviteNoLoad)
+            .Alert(Result::INVITE_FAIL_INVALIDGUILD, GuildInviteTitle, InvalidTargetMessage)
+            .Alert(Result::INVITE_FAIL_ALREADYJOIN, GuildInviteTitle, GuildCantInviteAlreadyJoinReq)
+            .Alert(Result::INVITE_FAIL_ALREADYGUILD, GuildInviteTitle, GuildCantInviteAlreadyJoin)
+            .Alert(Result::INVITE_FAIL_ALREADYUSER, GuildInviteTitle, GuildCantInviteAlreadyMember)
+            .Alert(Result::INVITE_FAIL_BANKRUPTCY, GuildInviteTitle, GuildCantInviteBankruptcy)
+            .Alert(Result::INVITE_FAIL_BANKRUPTCYUSER, GuildInviteTitle, GuildCantInviteBankruptcyUser)
+            .Alert(Result::INVITE_FAIL_INVALID, GuildInviteTitle, GuildCantInviteInvalid));
+}
+
+void ChattingUserMngPopup::CancelInvitation()
+{
+    using Result = GuildInviteCancelCBData;
+    HttpNetMgr().GuildInviteCancel(
+        m_chattingUserData->m_UserID,
+        Reply(&Result::CancelResCode)
+            .Then({this, [this] { SetInvited(false); }})
+            .Alert(Result::INVITE_FAIL_INVALIDGUILD, GuildInviteCancelTitle, InvalidTargetMessage)
+            .Alert(Result::INVITE_FAIL_INVALID, GuildInviteCancelTitle, InvalidTargetMessage));
+}
+
+void ChattingUserMngPopup::SetInvited(bool isInvited)
+{
+    m_chattingUserData->m_InviteGuildFlag = isInvited;
+    SetButtonUIData();
+}

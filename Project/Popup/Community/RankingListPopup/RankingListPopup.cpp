@@ -1,0 +1,268 @@
+#include "Project/Popup/Community/RankingListPopup/RankingListPopup.h"
+
+#include "Engine/Draw/Marks.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Guild/GuildCodeData.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Guild/MyGuildData.h"
+#include "Project/Data/Lord/UserRankingData.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Network/Http/Protocol/Community.h"
+#include "Project/Network/Http/Protocol/Guilds.h"
+#include "Project/Popup/Common/Guilds/GuildListItemUI.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Community/CountryFlag.h"
+#include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
+#include "Project/Popup/List/PagerUI.h"
+#include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
+
+using enum GLEnum::MessageStringType;
+using GLEnum::RankingDataType;
+using GLEnum::RankingType;
+using Caption = GLEnum::ButtonStringType;
+
+namespace
+{
+constexpr int64_t POINT_MAX = 99'999'999'999;
+constexpr int64_t CASTLE_POINT_MAX = 999;
+constexpr int64_t NO_PLAYER = -1;
+constexpr Vec2 KIND_STEP{200, 0};
+
+struct KindInfo
+{
+    RankingType type;
+    Caption name;
+    Caption valueTitle = Caption::None;
+};
+
+// By tab.
+const std::vector<KindInfo> KINDS[] = {{{RankingType::User, Caption::RankUser, Caption::RankReputation},
+                                        {RankingType::Guild, Caption::RankGuild},
+                                        {RankingType::Castel, Caption::RankCastel, Caption::RankCastelCount},
+                                        {RankingType::Collect, Caption::RankCollect, Caption::RankCollect}},
+                                       {{RankingType::Diplomacy, Caption::RankDiplomacy, Caption::RankDiplomacyCount},
+                                        {RankingType::War, Caption::RankWar, Caption::RankWarCount},
+                                        {RankingType::Plunder, Caption::RankPlunder, Caption::RankPlunderCount},
+                                        {RankingType::Score, Caption::RankScore, Caption::RankScoreCount},
+                                        {RankingType::Raid, Caption::RankRaid, Caption::RankRaidCount}}};
+
+std::vector<Ptr<UserRankingData>> Entries(RankingType kind, RankingDataType which)
+{
+    return DM::Inst().UserInfoData()->GetUserRankingDataList(kind, which).value_or(std::vector<Ptr<UserRankingData>>());
+}
+
+class RankingListItemUI : public RecyclerRow<UserRankingData>
+{
+public:
+    RankingType m_RankingType = RankingType::User;
+
+private:
+    void FindObjects() override
+    {
+        RecyclerRow::FindObjects();
+        View(Node()).OnTap("Mail", {this, [this] { MessageListPopup::WriteTo(m_Data->m_NickName); }});
+    }
+
+    void SetUIData() override
+    {
+        const View view(Node());
+        const UserRankingData& entry = *m_Data;
+        const bool isPlayer = entry.m_UserID != NO_PLAYER;
+        ShowRankingPlace(view, entry.m_RankingID);
+        ShowCountryFlag(view.At("CountryIcon"), entry.m_Country);
+        view.SetSprite("RankChangeIcon", SNConst::GetRankChangeIconSpriteName(entry.m_ChangePoint));
+        view.SetText("RankChangeLabel", StringUtil::GetRankString(std::abs(entry.m_ChangePoint)));
+        view.SetText("NickNameLabel", Literal(isPlayer ? entry.m_NickName : FormatText(entry.m_NickName)));
+        view.SetText("GuildNameLabel",
+                     entry.m_GuildName.empty() ? StringUtil::GetNoInfoSimbol() : Literal(entry.m_GuildName));
+        view.Show("Mail", isPlayer);
+        view.Show("OwnMark", entry.m_UserID == DM::Inst().UserInfoData()->m_UserID);
+
+        const bool isGrade = m_RankingType == RankingType::Castel;
+        view.Show("Grade", isGrade);
+        view.Show("RepLabel", !isGrade);
+        view.SetText("RepLabel", m_RankingType == RankingType::User
+                                     ? entry.ReputationName()
+                                     : StringUtil::GetCountString(POINT_MAX, entry.m_RankingPoint));
+        if (!isGrade)
+            return;
+        view.SetSprite("RankIcon", SNConst::GetRankSpriteName(entry.m_PositionGrade));
+        view.SetText("GradeLabel", entry.PositionGradeName());
+        view.SetText("PointLabel", StringUtil::GetCountString(CASTLE_POINT_MAX, entry.m_RankingPoint));
+    }
+};
+} // namespace
+
+void RankingListPopup::InitScripts()
+{
+    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    m_List = PlainListUI::On(view["ListUI"], NoInfoRankingDataMessage);
+    m_Pager = view.Get<PagerUI>("Pager");
+    m_Pager->m_Ask = HANDLER(AskForPage);
+    view.OnTap("MyInfo", HANDLER(OnMyInfoClick));
+    view.OnTap("MyGuild", HANDLER(OnMyGuildClick));
+    view.OnTap("GuildSearch", HANDLER(OnGuildSearchClick));
+    view.OnTap("SearchEnd", {this, [this] { ShowGuilds(false); }});
+    TabbedFramePopupBase::InitScripts();
+}
+
+void RankingListPopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTexts(GLEnum::PopupType::RankingListPopup, int(std::size(KINDS)));
+    SetActiveTip(false);
+}
+
+void RankingListPopup::OnTabShown(int)
+{
+    ShowKind(Kind());
+}
+
+void RankingListPopup::ShowKind(RankingType kind)
+{
+    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const std::vector<KindInfo>& kinds = KINDS[ActiveTab()];
+    m_Kinds[size_t(ActiveTab())] = kind;
+    view.Repeat("Kind", kinds.size(), KIND_STEP,
+                [&](View button, size_t index)
+                {
+                    const KindInfo& info = kinds[index];
+                    button.Show("Active", info.type == kind);
+                    button.Show("Idle", info.type != kind);
+                    button.SetText("Active", info.name);
+                    button.SetText("Idle", info.name);
+                    button.OnTap("Idle", {this, [this, type = info.type] { ShowKind(type); }});
+                    if (info.type == kind && kind != RankingType::Guild)
+                        view.SetText("LordTitles/RepLabel", info.valueTitle);
+                });
+    m_List->Clear();
+    m_CountPerPage = 0;
+    for (const char* part : {"LordTitles", "GuildTitles", "ButtonUI"})
+        view.Show(part, false);
+    AskForPage(0);
+}
+
+void RankingListPopup::RequestRankingList(int64_t page, int64_t place)
+{
+    const auto arrived = [this, page, place](int64_t total, int perPage)
+    {
+        m_CountPerPage = perPage;
+        if (!m_Pager->Arrived(page, total, perPage))
+            return;
+        Kind() == RankingType::Guild ? ShowGuilds(false) : ShowLords();
+        if (place > 0)
+            ScrollToPlace(place);
+    };
+    // A page that is shown stays; without one there is nothing to stay for.
+    const Handler<> failed = m_CountPerPage == 0 ? Handler<>(HANDLER(ClosePopup)) : Handler<>();
+    if (Kind() == RankingType::Guild)
+        HttpNetMgr().GuildList(page, Reply<GuildListCBData>()
+                                         .Then({this, [arrived](const GuildListCBData& result)
+                                                { arrived(result.GuildCount, result.CountPerPage); }})
+                                         .Failed(failed));
+    else
+        HttpNetMgr().UserRankingList(Kind(), page,
+                                     Reply<UserRankingListCBData>()
+                                         .Then({this, [arrived](const UserRankingListCBData& result)
+                                                { arrived(result.TotalRankingCount, result.CountPerPage); }})
+                                         .Failed(failed));
+}
+
+void RankingListPopup::ShowLords()
+{
+    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const std::vector<Ptr<UserRankingData>> entries = Entries(Kind(), RankingDataType::List);
+    m_IsSearchList = false;
+    m_List->Clear();
+    m_List->Show<RankingListItemUI>("UserRankingItemUI", entries,
+                                    [kind = Kind()](RankingListItemUI& row) { row.m_RankingType = kind; });
+    for (const char* part : {"LordTitles", "ButtonUI", "MyInfo", "Pager"})
+        view.Show(part, !entries.empty());
+    for (const char* part : {"GuildSearch", "MyGuild", "SearchEnd"})
+        view.Show(part, false);
+}
+
+void RankingListPopup::ShowGuilds(bool isSearchList)
+{
+    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const GuildData& store = DM::Inst().GuildData();
+    const std::vector<Ptr<GuildListData>> guilds =
+        isSearchList ? store.GetGuildSearchDataList() : store.GetGuildListDataList();
+    m_IsSearchList = isSearchList;
+    m_List->Clear();
+    m_List->Show<GuildListItemUI>("GuildRankingItemUI", guilds);
+    for (const char* part : {"GuildTitles", "ButtonUI", "GuildSearch"})
+        view.Show(part, !guilds.empty());
+    view.Show("MyInfo", false);
+    view.Show("MyGuild", store.HasJoinedGuild());
+    view.Show("SearchEnd", isSearchList);
+    view.Show("Pager", !isSearchList);
+}
+
+// ---- The player's own place
+
+void RankingListPopup::OnMyInfoClick()
+{
+    const std::vector<Ptr<UserRankingData>> mine = Entries(Kind(), RankingDataType::Mine);
+    if (mine.empty() || mine.front()->m_RankingID <= 0)
+        return GL::Inst().ShowInstantMessage(NoInfoRankingDataMessage);
+    GoToPlace(mine.front()->m_RankingID);
+}
+
+void RankingListPopup::OnMyGuildClick()
+{
+    const GuildData& store = DM::Inst().GuildData();
+    if (!store.HasJoinedGuild())
+        return GL::Inst().ShowInstantMessage(NoInfoMyGuildDataMessage);
+    if (store.MyGuild()->m_Ranking <= 0)
+        return GL::Inst().ShowInstantMessage(NoInfoMyGuildRankingMessage);
+    GoToPlace(store.MyGuild()->m_Ranking);
+}
+
+void RankingListPopup::GoToPlace(int64_t place)
+{
+    const int64_t page = m_CountPerPage > 0 ? (place - 1) / m_CountPerPage : 0;
+    if (page == m_Pager->Page() && !m_IsSearchList)
+        ScrollToPlace(place);
+    else
+        RequestRankingList(page, place);
+}
+
+void RankingListPopup::ScrollToPlace(int64_t place)
+{
+    m_List->ScrollTo(Kind() == RankingType::Guild ? "GuildRankingItemUI" : "UserRankingItemUI",
+                     size_t(std::max<int64_t>(place - 1 - m_Pager->Page() * m_CountPerPage, 0)));
+}
+
+// ---- Searching for a guild
+
+void RankingListPopup::OnGuildSearchClick()
+{
+    const GuildCodeData& rules = *DM::Inst().GuildCodeData();
+    const Ref<InputPopup> input = PopupMgr().ShowPopup<InputPopup>();
+    input->SetInputTitle(DisplayText(Caption::GuildName));
+    input->SetMinCharCount(rules.m_MinCharGuildName);
+    input->SetMaxCharCount(rules.m_MaxCharGuildName);
+    input->SetFilterText(DM::Inst().ManageData()->NameFilterText());
+    input->SetInputEndingCallBack(HANDLER(Search));
+}
+
+void RankingListPopup::Search(bool inputOK, std::string name)
+{
+    const auto found = [this]
+    {
+        if (DM::Inst().GuildData().GetGuildSearchDataList().empty())
+            GL::Inst().ShowInstantMessage(NoInfoGuildSearchDataMessage);
+        else
+            ShowGuilds(true);
+    };
+    if (inputOK)
+        HttpNetMgr().GuildSearchList(name, Reply<>().Then({this, found}));
+}

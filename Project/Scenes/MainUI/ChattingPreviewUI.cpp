@@ -1,0 +1,82 @@
+#include "Project/Scenes/MainUI/ChattingPreviewUI.h"
+
+#include "Project/Data/Chat/ChattingMessageData.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/Chatting/ChattingManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Community/ChattingPopup/ADRewardUI.h"
+#include "Project/Popup/Community/ChattingPopup/ChattingPopup.h"
+
+using enum GLEnum::MessageStringType;
+
+namespace
+{
+DisplayText PreviewText()
+{
+    ChattingManager& chat = ChattingMgr();
+    if (!chat.IsChattingAvailable())
+        return ChatServerNotAvailableMessage;
+    if (const Ptr<ChattingMessageData> newest = chat.GetLastMessageData())
+        return newest->GetMessageContentsForPreviewUI(false);
+    return ChattingManager::GetTitleString(chat.GetCurrentMessageType(), GLEnum::ChattingMessageClass::User) + " " +
+           DisplayText(ChatServerLoggedInMessage);
+}
+} // namespace
+
+void ChattingPreviewUI::OnCreate()
+{
+    View(Node()).OnTap("BGSprite", HANDLER(ShowChattingPopup));
+    ChattingMgr().ChatMessageListUpdatedCallBack.Add(HANDLER(SetUIData));
+    ChattingMgr().ChatBlackListUpdatedCallBack.Add(HANDLER(SetUIData));
+    ChattingMgr().ChatMessageCountUpdatedCallBack.Add(HANDLER(UpdateMarks));
+    if (ADRewardUI::IsOffered())
+        StartRoutine(WatchForReward());
+}
+
+// The display chooses the channel after its parts have heard of the holding.
+void ChattingPreviewUI::OnHoldingChanged()
+{
+    if (ChattingMgr().GetCurrentMessageType() != GLEnum::ChattingMessageType::None ||
+        !ChattingMgr().IsChattingAvailable())
+        SetUIData();
+}
+
+void ChattingPreviewUI::SetUIData()
+{
+    View(Node()).SetText("ContentsLabel", PreviewText());
+}
+
+void ChattingPreviewUI::UpdateMarks()
+{
+    const ChattingManager& chat = ChattingMgr();
+    const bool hasNews =
+        chat.IsChattingAvailable() &&
+        std::ranges::any_of(ChattingManager::ChannelsOn(), [&](auto channel) { return chat.IsNewMessage(channel); });
+    View(Node()).Show("NewMark", hasNews && !m_ShowADReward);
+    View(Node()).Show("RewardMark", m_ShowADReward);
+}
+
+Routine ChattingPreviewUI::WatchForReward()
+{
+    for (;;)
+    {
+        co_await Seconds(1);
+        const bool isDue = m_User && DM::Inst().ConfigData().ShowADReward() && m_User->ADTimeRemainingSeconds() == 0;
+        if (std::exchange(m_ShowADReward, isDue) != isDue)
+            UpdateMarks();
+    }
+}
+
+// The reward's mark, once seen, stays away until the player has asked for an offer.
+void ChattingPreviewUI::ShowChattingPopup()
+{
+    if (ChattingMgr().IsChattingAvailable())
+        PopupMgr().ShowPopup<ChattingPopup>();
+    if (std::exchange(m_ShowADReward, false))
+        DM::Inst().ConfigData().ShowADReward.Set(false);
+    SetUIData();
+    UpdateMarks();
+}
