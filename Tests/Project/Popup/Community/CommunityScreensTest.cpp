@@ -1,0 +1,182 @@
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/ScrollView.h"
+#include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Formulas/Society.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Lord/UserRankingData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Chatting/ChattingManager.h"
+#include "Project/Network/Http/Protocol/Chat.h"
+#include "Project/Network/Http/Protocol/Community.h"
+#include "Project/Popup/Community/ChattingPopup/ChattingPopup.h"
+#include "Project/Popup/Community/HeroCommentListPopup/HeroCommentListPopup.h"
+#include "Project/Popup/Community/RankingListPopup/RankingListPopup.h"
+#include "Tests/Support/ScriptedServices.h"
+#include "Tests/Support/SignedInTest.h"
+
+using LocalServer::Seat;
+using testing::AllOf;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace
+{
+constexpr int RECRUIT = 105;
+
+class CommunityScreensTest : public SignedInTest
+{
+protected:
+    // Past the server's own checks, and heard at once.
+    void Hear(const std::string& text, int times = 1)
+    {
+        Server().WithLord(
+            [&](const Seat& seat)
+            {
+                for (int i = 0; i < times; ++i)
+                    Announce(seat, {}, GLEnum::ChattingMessageClass::User, {0, text}, LordNamed(seat, "Bao Shu")->ID);
+            });
+        ChattingMgr().UpdateMessageList();
+        WaitAnswered(0.2f);
+    }
+
+    void OpenBoard()
+    {
+        Open<HeroCommentListPopup>([](HeroCommentListPopup& board)
+                                   { board.m_UnitData = DM::Inst().GetHeroUnitData(RECRUIT); });
+    }
+};
+
+TEST_F(CommunityScreensTest, TwoAccountsHearEachOtherUnderTheirOwnNames)
+{
+    StartAs("settled");
+    LogInAsGuest("other");
+    ASK(ChatSendMessage("C_0", -1, "Emperor", "kr", "Who\nis there?", callBack));
+    Restart();
+    SignInAs("veteran");
+    m_Player.Expect("ChattingPreviewUI", "Who");
+    Open<ChattingPopup>();
+    m_Player.Expect("ChattingPopup/ListUI", "] Who is there?");
+    EXPECT_THAT(m_Player.Tree("ChattingPopup"), AllOf(Not(HasSubstr("Emperor")), HasSubstr("KR")));
+
+    const auto say = [&](const std::string& channel, const std::string& text)
+    {
+        const Ptr<CommonCBData> result = ASK(ChatSendMessage(channel, INT64_MAX, "", "", text, callBack));
+        return result->ResCode != 0 ? result->ResCode : result.As<ChatSendMessageCBData>()->SendResCode;
+    };
+    EXPECT_EQ(say("C_0", std::string(101, 'a')), 2);
+    EXPECT_EQ(say("C_0", " \n"), 2);
+    for (const std::string& channel :
+         {std::string("G_1"), std::string("K_339"), ChattingMgr().GetChannel(GLEnum::ChattingMessageType::Personal)})
+        EXPECT_EQ(say(channel, "Let me in"), 99) << channel;
+}
+
+TEST_F(CommunityScreensTest, WhatAPlayerTypedIsPlainTextWithinItsRow)
+{
+    SignInAs("settled");
+    Open<ChattingPopup>();
+    for (const std::string& text : {std::string("[FF0000][b][url=http://a.b]x"), std::string("[-][/c][sub]y"),
+                                    std::string(10'000, 'W'), std::string("😀 שלום مرحبا")})
+    {
+        Hear(text);
+        const Ref<Label> line =
+            m_Player.Find("ChattingPopup/ItemPanel")->Children().back()->Find<Label>("MessageLabel");
+        EXPECT_THAT(line->PrintedText(), HasSubstr(text.substr(0, text[0] == 'W' ? 20 : text.size())));
+        EXPECT_LE(line->PrintedSize().x, line->Size().x);
+        EXPECT_LE(line->LineCount(), 5);
+        EXPECT_EQ(m_Player.Find("ChattingPreviewUI/ContentsLabel")->Get<Label>()->LineCount(), 1);
+    }
+    Tap("ChattingPopup/CloseBtn");
+
+    ASK(HeroComment(RECRUIT, "[FF0000]red\xFF", callBack));
+    OpenBoard();
+    m_Player.Expect("HeroCommentListPopup", "[FF0000]red\uFFFD");
+}
+
+TEST_F(CommunityScreensTest, TheListFollowsNewLinesUnlessTheReaderHasScrolledBack)
+{
+    SignInAs("settled");
+    Open<ChattingPopup>();
+    Hear("Filler", 90);
+    Hear("More", 60);
+    Hear("Newest");
+    EXPECT_TRUE(m_Player.Sees("[Newest]"));
+    const Ref<SceneObject> panel = m_Player.Find("ChattingPopup/ItemPanel");
+    EXPECT_EQ(std::ranges::count(panel->Children(), "Line", [](const Ref<SceneObject>& row) { return row->Name(); }),
+              100);
+
+    panel->Get<ScrollView>()->SetAmount(0.2f);
+    const Vec2 place = panel->Position();
+    Hear("Later");
+    EXPECT_EQ(panel->Position(), place);
+    EXPECT_TRUE(m_Player.Sees("[Filler]"));
+}
+
+TEST_F(CommunityScreensTest, AFailedSendGivesTheTextBackAndABanHidesTheInputUntilItIsLifted)
+{
+    SignInAs("settled");
+    Open<ChattingPopup>();
+    Server().Spoil(HeaderIDs::CHAT_MESSAGE_SEND, Fault::Drop());
+    m_Player.Type("ContentsInput", "Anyone?\n");
+    m_Player.Until("AlertPopup");
+    AnswerDialog();
+    m_Player.Expect("ContentsInput", "Anyone?");
+    Tap("SendBtn");
+    m_Player.Expect("ChattingPopup/ListUI", "Anyone?");
+
+    for (const DateTime end : {Server().Now().AddDays(1), DateTime()})
+    {
+        Server().Change([&](LocalServer::Conditions& conditions) { conditions.chatBanEnd = end; });
+        ASK(CheckSession(callBack));
+        m_Player.Until(end.IsNone() ? "SendBtn" : "ChattingPopup/MessageUI");
+        EXPECT_EQ(m_Player.Sees("ContentsInput"), end.IsNone());
+    }
+}
+
+TEST_F(CommunityScreensTest, AVideosRewardIsOfferedClaimedOnceAndThenWaitedFor)
+{
+    InstallService<ScriptedAdverts>().rewards = {true};
+    SignInAs("settled");
+    m_Player.Until("RewardMark");
+    Tap("ChattingPreviewUI/BGSprite");
+    Tap("RecvBtn");
+    Tap("AlertPopup/Btn00");
+    Tap("WaitBtn");
+    m_Player.Until("AlertPopup");
+    EXPECT_THAT(AnswerDialog(), HasSubstr(":"));
+    EXPECT_EQ(Server().Requests(HeaderIDs::AD_REWARD_RECEIVE).size(), 1);
+
+    Skip(TimeSpan::FromHours(6));
+    m_Player.Until("RecvBtn");
+}
+
+TEST_F(CommunityScreensTest, OnlyItsAuthorDeletesACommentAndARefusalIsNoSuccess)
+{
+    SignInAs("settled");
+    int64_t others = 0;
+    Server().WithLord([&](const Seat& seat) { others = seat.realm.Comments.begin()->first; });
+    EXPECT_EQ(ASK(HeroCommentDelete(others, callBack)).As<HeroCommentDeleteCBData>()->DeleteResCode, 1);
+
+    ASK(HeroComment(RECRUIT, "Short-lived", callBack));
+    OpenBoard();
+    Tap("[Short-lived]");
+    Server().WithLord([](const Seat& seat) { seat.realm.Comments.erase(std::prev(seat.realm.Comments.end())); });
+    Tap("HeroCommentPopup/Remove");
+    AnswerDialog();
+    EXPECT_EQ(AnswerDialog(), Printed(GLEnum::MessageStringType::InvalidInputMessage));
+    m_Player.UntilGone("[Short-lived]");
+}
+
+TEST_F(CommunityScreensTest, ALordWithoutAPlaceAsksForNoPage)
+{
+    SignInAs("settled");
+    Open<RankingListPopup>();
+    m_Player.Until("MyInfo");
+    const auto mine =
+        DM::Inst().UserInfoData()->GetUserRankingDataList(GLEnum::RankingType::User, GLEnum::RankingDataType::Mine);
+    mine->front()->m_RankingID = 0;
+    Tap("MyInfo");
+    WaitAnswered(1);
+    EXPECT_EQ(Server().Requests(HeaderIDs::USER_RANKING_LIST).size(), 1);
+}
+} // namespace
