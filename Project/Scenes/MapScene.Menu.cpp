@@ -17,8 +17,10 @@
 #include "Project/Popup/Common/View.h"
 #include "Project/Popup/Community/RankingListPopup/RankingListPopup.h"
 #include "Project/Popup/Heroes/HeroActionPopup/HeroActionPopup.h"
+#include "Project/Popup/Lands/TerritoryListPopup/TerritoryListPopup.h"
 #include "Project/Popup/Options/GameOptionPopup/GameOptionPopup.h"
 #include "Project/Popup/Quests/CollectionPopup/CollectionPopup.h"
+#include "Project/Popup/Trade/DiplomacyPopup/DiplomacyPopup.h"
 
 using GLEnum::MainButtonType;
 using GLEnum::SceneType;
@@ -75,10 +77,10 @@ Handler<> MapScene::ActionOf(MainButtonType button)
     case MainButtonType::Kingdom: return KingdomButtonAction();
     case MainButtonType::World: return WorldButtonAction();
     case MainButtonType::Building: return HANDLER(OnBtnBuildingClick);
-    case MainButtonType::Territory: return [] { NotBuiltYet("TerritoryListPopup"); };
+    case MainButtonType::Territory: return [] { PopupMgr().ShowPopup<TerritoryListPopup>(); };
     case MainButtonType::Hero: return [] { HeroActionPopup::Show(); };
     case MainButtonType::Military: return [] { PopupMgr().ShowPopup<MilitaryPopup>(); };
-    case MainButtonType::Trade: return [] { NotBuiltYet("DiplomacyPopup"); };
+    case MainButtonType::Trade: return [] { PopupMgr().ShowPopup<DiplomacyPopup>(); };
     case MainButtonType::Guild:
         return [] { User().IsBeginnerKingdom() ? PastTheBeginnersGate(ShowGuildPopup) : ShowGuildPopup(); };
     case MainButtonType::Ranking: return [] { PopupMgr().ShowPopup<RankingListPopup>(); };

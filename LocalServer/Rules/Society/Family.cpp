@@ -1,9 +1,11 @@
 // A lord's family, and how one comes into it.
 
 #include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Rules.h"
+#include "LocalServer/Wire/Holdings.h"
 #include "LocalServer/Wire/Lands.h"
 #include "LocalServer/Wire/Pages.h"
 
@@ -152,6 +154,48 @@ int Decide(const Turn& turn, bool isYes)
     return 0;
 }
 
+// 1 when he has not asked that lord.
+int Withdraw(const Turn& turn)
+{
+    const FamilyTie* tie = TieBetween(turn, turn.lord.ID, turn.request.GetLong("RUserID"));
+    if (!tie || tie->IsAccepted || tie->FromID != turn.lord.ID)
+        return 1;
+    CloseRequest(turn, tie->ToID, MessageReqType::ReqFamily, turn.lord.ID);
+    turn.realm.FamilyTies.erase(int64_t(tie->ID));
+    return 0;
+}
+
+// All or none; 1 when one of them is not of his family.
+int Remove(const Turn& turn)
+{
+    std::vector<int64_t> tieIDs;
+    for (const Json& id : turn.request.GetList("RUserIDList"))
+    {
+        const FamilyTie* tie = TieBetween(turn, turn.lord.ID, id.AsLong());
+        if (!tie || !tie->IsAccepted)
+            return 1;
+        tieIDs.push_back(tie->ID);
+    }
+    for (const int64_t id : tieIDs)
+        turn.realm.FamilyTies.erase(id);
+    return tieIDs.empty() ? 1 : 0;
+}
+
+void CollectBonus(Turn& turn)
+{
+    const int64_t otherID = turn.request.GetLong("RUserID");
+    const bool isKin = FamilyStateOf(turn, turn.lord.ID, otherID) == FamilyState::Family;
+    const int bonus = isKin ? BonusOf(turn, Get(turn.realm.Lords, otherID)) : 0;
+    if (bonus > 0)
+    {
+        turn.realm.Personas[turn.lord.ID].Acquaintances[otherID].BonusTime = turn.now;
+        Grant(turn, Resource::Diamond, bonus);
+    }
+    turn.reply["ReceiveResCode"] = bonus > 0 ? 0 : 1;
+    turn.reply["BonusDiaCount"] = bonus;
+    WriteDiamonds(turn.reply, turn);
+}
+
 const Rules RULES = {
     {2300, Lands},
     {2301, Members},
@@ -159,6 +203,9 @@ const Rules RULES = {
     {2310, [](Turn& turn) { turn.reply["RequestResCode"] = Request(turn); }},
     {APPROVE, [](Turn& turn) { turn.reply["ApproveResCode"] = Decide(turn, true); }},
     {REFUSE, [](Turn& turn) { turn.reply["RefuseResCode"] = Decide(turn, false); }},
+    {2313, [](Turn& turn) { turn.reply["DeleteResCode"] = Remove(turn); }},
+    {2314, CollectBonus},
+    {2315, [](Turn& turn) { turn.reply["CancelResCode"] = Withdraw(turn); }},
     {2317, Profile},
 };
 } // namespace

@@ -26,7 +26,9 @@ enum Outcome
     NO_SUCH_TARGET,
     OTHER_KINGDOM,
     ALREADY,
-    NO_GOODS
+    // The last code is that of a sending, or of a sale.
+    NO_GOODS,
+    TOO_EARLY = NO_GOODS
 };
 
 Json NeighborRows(const Seat& seat)
@@ -69,14 +71,8 @@ void Promotions(Turn& turn)
               });
 }
 
-void Outlook(Turn& turn)
-{
-    turn.reply["TerritoryTotalCount"] = NeighborsOf(turn).size();
-    turn.reply["AllTradeCount"] = OpenTradeCount(turn);
-}
-
 // One side's share of a deal waits in his trade post. The shrine's lord takes his tax of it.
-int64_t Profit(const Seat& seat, int64_t partnerID)
+int64_t Profit(const Seat& seat, double share = 1)
 {
     const double price =
         std::max(Effect(seat, BuffEffectType::TradeGoodsPrice), seat.book.rules["Trade"].GetDouble("LeastPrice"));
@@ -84,7 +80,7 @@ int64_t Profit(const Seat& seat, int64_t partnerID)
                         HeroesEffect(seat, BuffEffectType::IncreasingTradeGoodsPrice) +
                         VipEffect(seat, VIPBuffEffectType::IncreasingTradeGoodsPrice) +
                         CountOf(seat.book.weeklyBonuses, Bonus::Profit);
-    int64_t gold = int64_t(price * rate);
+    int64_t gold = int64_t(price * rate * share);
     if (Kingdom* kingdom = Find(seat.realm.Kingdoms, seat.holding.Place.KingdomID))
     {
         const int64_t tax = int64_t(double(gold) * kingdom->TaxRate);
@@ -92,6 +88,12 @@ int64_t Profit(const Seat& seat, int64_t partnerID)
         gold -= tax;
     }
     seat.holding.TradeGold += gold;
+    return gold;
+}
+
+int64_t CloseDeal(const Seat& seat, int64_t partnerID)
+{
+    const int64_t gold = Profit(seat);
     Persona& persona = seat.realm.Personas[seat.lord.ID];
     ++persona.Points[RankingType::Diplomacy];
     ++persona.Acquaintances[partnerID].Liking;
@@ -108,6 +110,41 @@ void WriteDeal(Turn& turn, Outcome outcome, int64_t gold = 0, int64_t partnerID 
     WriteResources(turn.reply, turn);
 }
 
+Outcome SendCaravan(const Seat& seat, Holding& town)
+{
+    if (CaravanBetween(seat, seat.holding.ID, town.ID))
+        return ALREADY;
+    if (!Pay(seat, {{Resource::TradeGoods, 1}}))
+        return NO_GOODS;
+
+    // Its term tells when it may be called back; it waits beyond that.
+    const int64_t id = seat.NewID();
+    seat.realm.Caravans[id] = {
+        id, seat.holding.ID, town.ID, false, {seat.now, seat.book.rules["Trade"].GetLong("WaitSeconds")}};
+    const std::string name = Quoted(seat.lord.Name);
+    Mail mail = MailFrom(seat.lord, MessageType::Trade, Say(Says::CaravanTitle, {name}),
+                         {Say(Says::Caravan, {name, town.NameValue})});
+    mail.Image = MessageImageType::Trade;
+    SendMail(seat, town.OwnerID, std::move(mail));
+    Count(seat, QuestEndType::TradeCount);
+    // Even the proud take silver.
+    const Answer take{RECEIVE, Json::Object({{"TradeID", id}})};
+    Ask(seat.At(town), take, take);
+    return DONE;
+}
+
+// It answers with the receiver's share.
+int64_t Accept(const Seat& seat, Caravan& caravan)
+{
+    const Seat sender = seat.At(Get(seat.realm.Holdings, caravan.FromID));
+    caravan.IsAccepted = true;
+    caravan.Term =
+        Task::From(seat.now, int64_t(seat.book.rules["Trade"].GetDouble("CoolDownSeconds") * TradingTimeRate(sender)));
+    CloseDeal(sender, seat.lord.ID);
+    Count(seat, QuestEndType::TradeCount);
+    return CloseDeal(seat, sender.lord.ID);
+}
+
 void Send(Turn& turn)
 {
     Holding* town = Find(turn.realm.Holdings, turn.request.GetLong("RTerritoryID"));
@@ -115,25 +152,7 @@ void Send(Turn& turn)
         return WriteDeal(turn, NO_SUCH_TARGET);
     if (!std::ranges::count(NeighborsOf(turn), town))
         return WriteDeal(turn, OTHER_KINGDOM);
-    if (CaravanBetween(turn, turn.holding.ID, town->ID))
-        return WriteDeal(turn, ALREADY);
-    if (!Pay(turn, {{Resource::TradeGoods, 1}}))
-        return WriteDeal(turn, NO_GOODS);
-
-    // Its term tells when it may be called back; it waits beyond that.
-    const int64_t id = turn.NewID();
-    turn.realm.Caravans[id] = {
-        id, turn.holding.ID, town->ID, false, {turn.now, turn.book.rules["Trade"].GetLong("WaitSeconds")}};
-    const std::string name = Quoted(turn.lord.Name);
-    Mail mail = MailFrom(turn.lord, MessageType::Trade, Say(Says::CaravanTitle, {name}),
-                         {Say(Says::Caravan, {name, town->NameValue})});
-    mail.Image = MessageImageType::Trade;
-    SendMail(turn, town->OwnerID, std::move(mail));
-    Count(turn, QuestEndType::TradeCount);
-    // Even the proud take silver.
-    const Answer take{RECEIVE, Json::Object({{"TradeID", id}})};
-    Ask(turn.At(*town), take, take);
-    WriteDeal(turn, DONE, 0, town->OwnerID);
+    WriteDeal(turn, SendCaravan(turn, *town), 0, town->OwnerID);
 }
 
 void Receive(Turn& turn)
@@ -143,13 +162,163 @@ void Receive(Turn& turn)
         return WriteDeal(turn, NO_SUCH_TARGET);
     if (caravan->IsAccepted)
         return WriteDeal(turn, ALREADY);
-    const Seat sender = turn.At(Get(turn.realm.Holdings, caravan->FromID));
-    caravan->IsAccepted = true;
-    caravan->Term =
-        Task::From(turn.now, int64_t(turn.book.rules["Trade"].GetDouble("CoolDownSeconds") * TradingTimeRate(sender)));
-    Profit(sender, turn.lord.ID);
-    Count(turn, QuestEndType::TradeCount);
-    WriteDeal(turn, DONE, Profit(turn, sender.lord.ID), sender.lord.ID);
+    WriteDeal(turn, DONE, Accept(turn, *caravan), Get(turn.realm.Holdings, caravan->FromID).OwnerID);
+}
+
+// ---- A caravan that this town has sent
+
+Caravan* OwnCaravan(const Turn& turn)
+{
+    Caravan* caravan = Find(turn.realm.Caravans, turn.request.GetLong("TradeID"));
+    return caravan && caravan->FromID == turn.holding.ID ? caravan : nullptr;
+}
+
+// It costs a point of liking, and answers with the lord who never took it.
+int64_t Withdraw(const Turn& turn, const Caravan& caravan)
+{
+    const int64_t partnerID = Get(turn.realm.Holdings, caravan.ToID).OwnerID;
+    int& liking = turn.realm.Personas[turn.lord.ID].Acquaintances[partnerID].Liking;
+    liking = std::max(0, liking - 1);
+    turn.realm.Caravans.erase(int64_t(caravan.ID));
+    return partnerID;
+}
+
+void FinishCoolDown(Turn& turn)
+{
+    enum
+    {
+        FINISHED,
+        NO_DIAMONDS,
+        NO_COOL_DOWN
+    };
+    const Caravan* caravan = OwnCaravan(turn);
+    int code = NO_COOL_DOWN;
+    if (caravan && caravan->IsAccepted)
+    {
+        const int64_t price =
+            caravan->Term.SecondsLeft(turn.now) / turn.book.manage.GetLong("ETCSecondsPerDiamond") + 1;
+        code = PayDiamonds(turn, price) ? FINISHED : NO_DIAMONDS;
+    }
+    if (code == FINISHED)
+        turn.realm.Caravans.erase(int64_t(caravan->ID));
+    turn.reply["TradeResCode"] = code;
+    WriteDiamonds(turn.reply, turn);
+    WriteTrades(turn.reply, turn);
+}
+
+void Cancel(Turn& turn)
+{
+    const Caravan* caravan = OwnCaravan(turn);
+    const Outcome outcome = !caravan ? NO_SUCH_TARGET : caravan->IsAccepted ? ALREADY : DONE;
+    turn.reply["CancelResCode"] = int(outcome);
+    turn.reply["PreferPoint"] = outcome == DONE ? LikingOf(turn, turn.lord.ID, Withdraw(turn, *caravan)) : 0;
+    WriteTrades(turn.reply, turn);
+}
+
+void SellOff(Turn& turn)
+{
+    const Caravan* caravan = OwnCaravan(turn);
+    if (!caravan || caravan->IsAccepted)
+        return WriteDeal(turn, caravan ? ALREADY : NO_SUCH_TARGET);
+    if (turn.now < caravan->Term.Start.AddSeconds(turn.book.manage.GetDouble("TradeQuickSaleInterval")))
+        return WriteDeal(turn, TOO_EARLY);
+    const int64_t partnerID = Withdraw(turn, *caravan);
+    WriteDeal(turn, DONE, Profit(turn, turn.book.manage.GetDouble("TradeQuickSaleRedRate")), partnerID);
+}
+
+void Collect(Turn& turn)
+{
+    enum
+    {
+        COLLECTED,
+        NO_TRADE_POST,
+        NOT_THERE
+    };
+    const int64_t gold = turn.request.GetLong("TradeGoldCount");
+    const int code = !turn.holding.SlotOf(BuildingType::TradingPost) ? NO_TRADE_POST
+                     : gold < 1 || gold > turn.holding.TradeGold     ? NOT_THERE
+                                                                     : COLLECTED;
+    if (code == COLLECTED)
+    {
+        turn.holding.TradeGold -= gold;
+        Grant(turn, Resource::Gold, double(gold));
+    }
+    turn.reply["CollectResCode"] = code;
+    turn.reply["TotalTradeGoldCount"] = turn.holding.TradeGold;
+    WriteResources(turn.reply, turn);
+}
+
+// ---- All towns at once
+
+std::vector<Caravan*> WaitingAt(const Seat& seat)
+{
+    std::vector<Caravan*> waiting;
+    for (auto& [id, caravan] : seat.realm.Caravans)
+        if (caravan.ToID == seat.holding.ID && !caravan.IsAccepted)
+            waiting.push_back(&caravan);
+    return waiting;
+}
+
+std::vector<Holding*> TownsThatCanTrade(const Seat& seat)
+{
+    std::vector<Holding*> towns = seat.realm.HoldingsOf(seat.lord);
+    std::erase_if(towns,
+                  [&](Holding* town)
+                  {
+                      const Seat there = seat.At(*town);
+                      const bool canSend = OpenTradeCount(there) > 0 && CanPay(there, {{Resource::TradeGoods, 1}});
+                      return !canSend && WaitingAt(there).empty();
+                  });
+    return towns;
+}
+
+void Outlook(Turn& turn)
+{
+    turn.reply["TerritoryTotalCount"] = std::ranges::count_if(turn.realm.HoldingsOf(turn.lord), &Holding::IsTown);
+    turn.reply["AllTradeCount"] = TownsThatCanTrade(turn).size();
+}
+
+int TradeEverywhere(const Turn& turn)
+{
+    enum
+    {
+        TRADED,
+        NOTHING_TO_DO,
+        NOT_STUDIED,
+        NO_DIAMONDS
+    };
+    const Art* art = Find(turn.lord.Arts, turn.book.manage.GetEnum<TechnologyType>("AllTradeReqTechType"));
+    if (!art || art->FinishedLevel() < 1)
+        return NOT_STUDIED;
+    const std::vector<Holding*> towns = TownsThatCanTrade(turn);
+    if (towns.empty())
+        return NOTHING_TO_DO;
+    if (!PayDiamonds(turn, std::ssize(towns) * turn.book.manage.GetLong("AllTradeDiaCount")))
+        return NO_DIAMONDS;
+    for (Holding* town : towns)
+    {
+        const Seat there = turn.At(*town);
+        for (Caravan* caravan : WaitingAt(there))
+            Accept(there, *caravan);
+        for (Holding* neighbor : NeighborsOf(there))
+            SendCaravan(there, *neighbor);
+    }
+    return TRADED;
+}
+
+void TradeWithAll(Turn& turn)
+{
+    turn.reply["AllTradeResCode"] = TradeEverywhere(turn);
+    turn.reply["TotalTradeGoldCount"] = turn.holding.TradeGold;
+    turn.reply["NeighborPreferList"] =
+        ListOf(NeighborsOf(turn),
+               [&](const Holding* town) {
+                   return Json::Object(
+                       {{"TerritoryID", town->ID}, {"PreferPoint", LikingOf(turn, turn.lord.ID, town->OwnerID)}});
+               });
+    WriteDiamonds(turn.reply, turn);
+    WriteTrades(turn.reply, turn);
+    WriteResources(turn.reply, turn);
 }
 
 const Settling CARAVANS(
@@ -161,12 +330,17 @@ const Settling CARAVANS(
 
 const Rules RULES = {
     {1208, Outlook},
+    {1289, SellOff},
     {1290, Neighbors},
     {1291, [](Turn& turn) { WriteTrades(turn.reply, turn); }},
     {1292, Send},
     {RECEIVE, Receive},
+    {1294, FinishCoolDown},
+    {1295, Cancel},
     {1296, Promotions},
+    {1297, Collect},
     {1298, [](Turn& turn) { turn.reply["TradeStatusList"] = NeighborRows(turn); }},
+    {1299, TradeWithAll},
 };
 } // namespace
 } // namespace LocalServer

@@ -33,12 +33,14 @@ UserInfoData& User()
 }
 } // namespace
 
-void KingdomScene::GoKingdomScene(int worldAddress, int64_t kingdomAddress, std::optional<KingdomLandIndex> target)
+void KingdomScene::GoKingdomScene(int worldAddress, int64_t kingdomAddress, std::optional<KingdomLandIndex> target,
+                                  bool showsLandInfo)
 {
     using enum GLEnum::MessageStringType;
     using Result = KingdomAddrInfoCBData;
-    const auto enter = [target]
+    const auto enter = [=]
     {
+        User().m_ShowLandInfo = showsLandInfo;
         User().m_KingdomLandTargeted = target.has_value();
         User().m_KingdomLandTarget = target.value_or(KingdomLandIndex::None);
         SceneMgr().Reload(GLEnum::SceneType::KingdomScene);

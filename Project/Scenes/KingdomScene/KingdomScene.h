@@ -14,7 +14,7 @@ public:
     // Asks for a kingdom, and enters its map. With a target the camera goes to that land, or with None stays in the
     // middle, and the visit is noted in the address history.
     static void GoKingdomScene(int worldAddress, int64_t kingdomAddress,
-                               std::optional<GLEnum::KingdomLandIndex> target = {});
+                               std::optional<GLEnum::KingdomLandIndex> target = {}, bool showsLandInfo = false);
 
 private:
     void LoadScene() override;

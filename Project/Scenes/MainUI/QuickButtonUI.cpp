@@ -8,13 +8,14 @@
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Popup/Army/ArmHealingPopup/ArmHealingPopup.h"
 #include "Project/Popup/Army/MilitaryMovementPopup/MilitaryMovementPopup.h"
 #include "Project/Popup/Heroes/HeroActionPopup/HeroActionPopup.h"
 #include "Project/Popup/Heroes/HeroHealingPopup/HeroHealingPopup.h"
 #include "Project/Popup/Lands/QuickMovePopup/QuickMovePopup.h"
 #include "Project/Popup/Quests/SpecialQuestPopup/SpecialQuestPopup.h"
+#include "Project/Popup/Trade/DiplomacyPopup/DiplomacyPopup.h"
+#include "Project/Popup/Trade/ReportInfoPopup/ReportInfoPopup.h"
 #include "Project/Scenes/MainUI/CountBadge.h"
 
 namespace
@@ -71,14 +72,14 @@ void QuickButtonUI::OnCreate()
                                               int(DM::Inst().ConfigData().LastMilitaryMovementTab));
                                       }});
     for (const char* trade : {"Btn05_Trade", "Btn06_AutoTrade"})
-        view.OnTap(trade, {this, [] { NotBuiltYet("DiplomacyPopup"); }});
+        view.OnTap(trade, {this, [] { PopupMgr().ShowPopup<DiplomacyPopup>(); }});
 
     view.OnTap("Btn00_InjuredHero", {this, [] { PopupMgr().ShowPopup<HeroHealingPopup>(); }});
     view.OnTap("Btn01_InjuredUnit", {this, [] { PopupMgr().ShowPopup<ArmHealingPopup>(); }});
     view.OnTap("Btn02_DispatchedHero", {this, [] { HeroActionPopup::Show(HeroActionPopup::Tab::Dispatched); }});
     view.OnTap("Btn03_DispatchingHero", {this, [] { HeroActionPopup::Show(HeroActionPopup::Tab::Dispatching); }});
     view.OnTap("Btn04_MilitaryCoord", {this, [] { PopupMgr().ShowPopup<QuickMovePopup>(); }});
-    view.OnTap("Btn05_Report", {this, [] { NotBuiltYet("ReportInfoPopup"); }});
+    view.OnTap("Btn05_Report", {this, [] { PopupMgr().ShowPopup<ReportInfoPopup>(); }});
     view.OnTap("Btn06_Trade", {this, [] { PopupMgr().ShowPopup<SpecialQuestPopup>(); }});
 }
 

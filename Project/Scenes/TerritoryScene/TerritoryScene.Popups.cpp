@@ -14,6 +14,8 @@
 #include "Project/Popup/Army/BarracksInfoPopup/BarracksInfoPopup.h"
 #include "Project/Popup/Town/BuildingInfoPopup/BuildingInfoPopup.h"
 #include "Project/Popup/Town/LaboratoryInfoPopup/LaboratoryInfoPopup.h"
+#include "Project/Popup/Trade/TradePostInfoPopup/TradePostInfoPopup.h"
+#include "Project/Popup/Trade/WarehouseInfoPopup/WarehouseInfoPopup.h"
 
 using GLEnum::BuildingType;
 
@@ -67,11 +69,11 @@ void TerritoryScene::ShowBuildingInfoPopup(BuildingType type, const Ptr<Territor
 
     case Temple: Open<TempleInfoPopup>(land, tab); break;
 
-    case TradingPost: NotBuiltYet("TradePostInfoPopup"); break;
+    case TradingPost: Open<TradePostInfoPopup>(land, tab); break;
 
     case TrainingHero: NotBuiltYet("TrainingHeroInfoPopup"); break; // with tabSubIndex
 
-    case Warehouse: NotBuiltYet("WarehouseInfoPopup"); break;
+    case Warehouse: Open<WarehouseInfoPopup>(land, tab); break;
 
     default: Open<BuildingInfoPopup>(land, BuildingInfoPopup::STATE_TAB);
     }

@@ -1,15 +1,11 @@
 #include "Project/Popup/Lands/KingdomLandInfoPopup/KingdomLandInfoPopup.h"
 
-#include "Project/Data/Army/ArmUnitTypeData.h"
-#include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Effect/CommonRewardEffect.h"
-#include "Project/Global/CLConst.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Network/Http/Protocol/Kin.h"
 #include "Project/Network/Http/Protocol/Maps.h"
 #include "Project/Network/Http/Protocol/Territory.h"
@@ -19,7 +15,9 @@
 #include "Project/Popup/Dialogs/AlertPopup/SpriteMessageData.h"
 #include "Project/Popup/Heroes/HeroMessagePopup/HeroMessagePopup.h"
 #include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Lands/HoldingActions.h"
 #include "Project/Popup/Marches/KingdomActionPopup/KingdomActionPopup.h"
+#include "Project/Popup/Trade/DiplomacyPopup/DiplomacyPopup.h"
 
 #include <cmath>
 
@@ -76,12 +74,14 @@ void KingdomLandInfoPopup::OnActionBtnClick(Action action)
         return m_SelectedLandData->IsCurrentTerritory()
                    ? HoldingSwitch::RequestTerritoryInfo()
                    : HoldingSwitch::RequestSetCurrentTerritory(m_SelectedLandData->m_TerritoryID);
-    case Action::Trade: return NotBuiltYet("DiplomacyPopup");
+    case Action::Trade:
+        PopupMgr().ShowPopup<DiplomacyPopup>()->m_TargetTerritoryID = m_SelectedLandData->m_TerritoryID;
+        return;
     case Action::Recruiting: return OnActionRecruiting();
     case Action::QuickSlot: return GL::Inst().ShowUnderConstPopup("퀵슬롯");
     case Action::ResVilAbandon:
         return Confirm(AbandonResVilConfirmTitle, AbandonResVilConfirmMessage, HANDLER(OnActionResVilAbandon));
-    case Action::TerritoryAbandon: return OnActionTerritoryAbandon();
+    case Action::TerritoryAbandon: return HoldingActions::Desert(m_SelectedLandData, HANDLER(ClosePopup));
     case Action::CallHellArmUnit: return OfferHellArmUnit();
     default: return;
     }
@@ -139,77 +139,6 @@ void KingdomLandInfoPopup::OnActionResVilAbandon()
         Reply(&Result::AbandonResCode)
             .Then(HANDLER(ClosePopup))
             .Alert(Result::ABANDON_FAIL_OTHERS, InvalidTargetTitle, InvalidTargetMessage, HANDLER(ClosePopup)));
-}
-
-// ---- Leaving a town or a shrine: the player is asked about its items, the price, and its units
-
-void KingdomLandInfoPopup::OnActionTerritoryAbandon()
-{
-    const KingdomLandData& land = *m_SelectedLandData;
-    const ManageInfoData& tuning = Tuning();
-    const Handler<int64_t> next{this, [this] { AskAboutGarrison(); }};
-    if (land.IsPrimaryTerritory())
-        return GL::Inst().ShowAlertPopup(AbandonPrimaryTerritoryTitle, AbandonPrimaryTerritoryMessage);
-    if (land.IsShrine())
-    {
-        const double wait =
-            double(tuning.m_ShrineActionInterval) * DM::Inst().GuildData().GetReducingShrineActionIntervalEffectValue();
-        return ConfirmPrice(
-            AbandonShrineConfirmTitle,
-            Words(AbandonShrineConfirmMessage, tuning.m_AbandonShrineDiaCount,
-                  StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(int64_t(std::ceil(wait))))),
-            [] { return Tuning().m_AbandonShrineDiaCount; }, next);
-    }
-    const auto askPrice = [next]
-    {
-        ConfirmPrice(
-            AbandonTerritoryConfirmTitle, AbandonTerritoryConfirmMessage,
-            [] { return Tuning().m_AbandonTerritoryDiaCount; }, next);
-    };
-    const Ptr<KingdomLandData> own = User().GetUserTerrKLandData(land.m_TerritoryID);
-    if (land.IsTerritory())
-        ConfirmIf(own && own->m_ItemStorageCount > 0, ItemWarningTitle, ItemWarningStorageItem, {this, askPrice});
-}
-
-void KingdomLandInfoPopup::AskAboutGarrison()
-{
-    using Result = TerrArmUnitListCBData;
-    const auto ask = [this]
-    {
-        const std::string heading =
-            Words(TerritoryAbandonArmUnit, StringUtil::WidgetColorStartSimbol(CLConst::TERR_ABANDON_TEXT_COLOR),
-                  StringUtil::WidgetColorEndSimbol(), StringUtil::WidgetColorStartSimbol(Color()));
-        GL::Inst().ShowDetailConfirmPopup(TerritoryAbandonTitle, TerritoryAbandonMessage,
-                                          StringUtil::GetArmUnitTypeString(heading, *User().m_ArmUnitTypeData),
-                                          Caption::TerritoryAbandon, {}, OnYes(HANDLER(AbandonTerritory)));
-    };
-    HttpNetMgr().TerrArmUnitList(
-        m_SelectedLandData->m_Kingdom.m_KingdomID, m_SelectedLandData->m_LandIndex,
-        Reply(&Result::ArmUnitResCode)
-            .Then({this, ask})
-            .Alert(Result::CONST_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage, HANDLER(ClosePopup)));
-}
-
-void KingdomLandInfoPopup::AbandonTerritory()
-{
-    using Result = KingdomTerrAbandonCBData;
-    const KingdomLandData& land = *m_SelectedLandData;
-    const Handler<> close = HANDLER(ClosePopup);
-    const auto done = [close, isShrine = land.IsShrine(), wasCurrent = land.IsCurrentTerritory()]
-    {
-        if (isShrine)
-            User().m_ShrineActionTime = TimeMgr().ServerTime();
-        if (wasCurrent)
-            HoldingSwitch::RequestSetCurrentTerritory(User().m_PrimaryTerritoryID);
-        close.CallIfAlive();
-    };
-    const auto request =
-        land.IsShrine() ? &HttpNetworkManager::KingdomShrineAbandon : &HttpNetworkManager::KingdomTerrAbandon;
-    (HttpNetMgr().*request)(land.m_Kingdom.m_KingdomID, land.m_LandIndex,
-                            Reply(&Result::AbandonResCode)
-                                .Then(done)
-                                .Alert(Result::ABANDON_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage, close)
-                                .Alert(Result::ABANDON_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage, close));
 }
 
 // ---- Summoning an army against a shrine

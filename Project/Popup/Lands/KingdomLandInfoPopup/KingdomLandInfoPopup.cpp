@@ -10,6 +10,7 @@
 #include "Project/Popup/Common/Lands/CommonUserSymbolUI.h"
 #include "Project/Popup/Common/Lands/LandPortraits.h"
 #include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Lands/VillageYields.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
 
 #include <cmath>
@@ -23,9 +24,6 @@ namespace
 constexpr Vec2 POPUP_SIZE{800, 620};
 constexpr float BUTTONS_HEIGHT = 130;
 constexpr float BUTTON_STEP = 140;
-constexpr float YIELD_STEP = 132;
-constexpr int64_t MAX_RES_COUNT = 9'999'999;
-constexpr int64_t MAX_DAILY_COUNT = 9'999;
 
 std::string Line(Caption caption, const DisplayText& value)
 {
@@ -95,19 +93,6 @@ bool IsDisabled(Action action, const KingdomLandData& land)
     }
 }
 
-using Yields = std::vector<std::pair<GLEnum::ReqResourceType, int>>;
-
-void ShowYields(View group, Yields yields, const std::function<std::string(GLEnum::ReqResourceType, int)>& wording)
-{
-    std::erase_if(yields, [](const auto& yield) { return yield.second <= 0; });
-    group.Show("MessageLabel", yields.empty());
-    group.Repeat("ItemUI", yields.size(), {YIELD_STEP, 0},
-                 [&](View cell, size_t i)
-                 {
-                     cell.SetSprite("IconSprite", SNConst::GetResourceIconSpriteName(yields[i].first));
-                     cell.SetText("TitleLabel", wording(yields[i].first, yields[i].second));
-                 });
-}
 } // namespace
 
 View KingdomLandInfoPopup::Contents() const
@@ -165,7 +150,7 @@ void KingdomLandInfoPopup::SetUIData()
         view.SetText("TipUI", LocalStringMgr().GetPopupTipString(GLEnum::PopupType::KingdomLandInfoPopup, *tip));
     view.Show("ResourceUI", land.IsResourceVil());
     if (land.IsResourceVil())
-        SetResourceData();
+        ShowVillageYields(Contents(), *m_SelectedLandData);
     SetProfileUI();
     UpdateStateUI();
     SetButtonUI();
@@ -185,34 +170,6 @@ void KingdomLandInfoPopup::SetProfileUI()
     view.Show("GuildMarkUI", false);
     if (land.m_UserGuildID > 0)
         view.Get<PopupCommonGuildMarkUI>("GuildMarkUI")->SetMark(land.m_UserGuildMarkID, land.IsUserGuildBankruptcy());
-}
-
-void KingdomLandInfoPopup::SetResourceData()
-{
-    using enum GLEnum::ReqResourceType;
-    const Ptr<ManageInfoData::TerritoryInfoData> yield = Tuning().GetTerritoryInfoData(m_SelectedLandData->m_LandType);
-    if (!yield)
-        return;
-    const float prosperity = float(User().GetArmyBaseProsperity(m_SelectedLandData->m_Kingdom.m_WorldID));
-    const float factor = 1 + yield->m_IncreaseRateByProsperity * prosperity;
-    ShowYields(Contents()["ReportResUI"],
-               {{Gold, yield->m_GoldCountPerReport},
-                {Food, yield->m_FoodCountPerReport},
-                {Wood, yield->m_WoodCountPerReport},
-                {Iron, yield->m_IronCountPerReport}},
-               [&](auto, int count)
-               { return StringUtil::GetCountString(MAX_RES_COUNT, int64_t(std::floor(factor * float(count)))); });
-    ShowYields(Contents()["DailyResUI"],
-               {{Water, yield->m_WaterCountPerDay},
-                {Fire, yield->m_FireCountPerDay},
-                {Light, yield->m_LightCountPerDay},
-                {Wind, yield->m_WindCountPerDay},
-                {Earth, yield->m_EarthCountPerDay}},
-               [](auto type, int count)
-               {
-                   return Words(Message::DailyItemFormat, StringUtil::GetResourceString(type),
-                                StringUtil::GetCountString(MAX_DAILY_COUNT, count));
-               });
 }
 
 void KingdomLandInfoPopup::UpdateStateUI()

@@ -35,7 +35,6 @@ private:
     Facts FactsNow() const;
     void SetUIData();
     void SetProfileUI();
-    void SetResourceData();
     void UpdateStateUI();
     void SetButtonUI();
 
@@ -45,9 +44,6 @@ private:
     void AskForVillage();
     void OnActionRecruiting();
     void OnActionResVilAbandon();
-    void OnActionTerritoryAbandon();
-    void AskAboutGarrison();
-    void AbandonTerritory();
     void OfferHellArmUnit();
     void OnActionCallHellArmUnit();
     void OnFamilyReqBtnClick();

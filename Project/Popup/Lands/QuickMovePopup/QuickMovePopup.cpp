@@ -51,11 +51,11 @@ bool IsValidAddrTerritory(int land)
     return land >= 0 && land < int(GLEnum::KingdomLandIndex::Count);
 }
 
-void AskFor(MapAddress address)
+void AskFor(MapAddress address, bool showsLandInfo)
 {
     if (!address.IsWorld())
         return KingdomScene::GoKingdomScene(address.m_AddrWorld, address.m_AddrKingdom,
-                                            GLEnum::KingdomLandIndex(address.m_AddrTerritory));
+                                            GLEnum::KingdomLandIndex(address.m_AddrTerritory), showsLandInfo);
     const auto enter = [address]
     {
         KingdomAddressData::SaveWorld(address.m_AddrWorld, Tuning().RealWorldName(User().m_CurrWorldID));
@@ -97,7 +97,7 @@ void QuickMovePopup::ShowHistory()
     m_List->Show<AddrItemUI>("AddrItemUI", KingdomAddressData::GetAddressList(),
                              [=, this](AddrItemUI& row)
                              {
-                                 row.m_MoveCallBack = HANDLER(Go);
+                                 row.m_MoveCallBack = [](MapAddress address) { Go(address); };
                                  row.m_DeleteCallBack = {this, forget};
                              });
 }
@@ -124,10 +124,10 @@ void QuickMovePopup::GoBtnClick()
         GL::Inst().ShowAlertPopup(InvalidInputTitle, InvalidInputMessage);
 }
 
-void QuickMovePopup::Go(MapAddress address)
+void QuickMovePopup::Go(MapAddress address, bool showsLandInfo)
 {
     if (User().IsBeginnerKingdom())
-        MapScene::PastTheBeginnersGate({this, [address] { AskFor(address); }});
+        MapScene::PastTheBeginnersGate([=] { AskFor(address, showsLandInfo); });
     else
-        AskFor(address);
+        AskFor(address, showsLandInfo);
 }

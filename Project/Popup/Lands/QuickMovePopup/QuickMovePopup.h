@@ -9,13 +9,16 @@ struct MapAddress;
 // Leads to an address that the player types, or to one that he has visited lately.
 class QuickMovePopup : public MainFramePopupBase
 {
+public:
+    // With `showsLandInfo`, the land's information opens there.
+    static void Go(MapAddress address, bool showsLandInfo = false);
+
 private:
     void InitScripts() override;
     void SetCommonFrameUIData() override;
     void ShowHistory();
     void InputChange();
     void GoBtnClick();
-    void Go(MapAddress address);
 
     Ref<TextInput> m_WorldInput;
     Ref<TextInput> m_KingdomInput;

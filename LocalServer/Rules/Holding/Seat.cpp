@@ -1,0 +1,77 @@
+// Where a lord has his seat, and what his scouts find round it.
+
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Realm/Map.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/Wire/Holdings.h"
+#include "LocalServer/Wire/Values.h"
+#include "Project/Data/GLEnum/Application.h"
+
+#include <cmath>
+
+namespace LocalServer
+{
+namespace
+{
+int MoveSeat(const Turn& turn)
+{
+    enum
+    {
+        MOVED,
+        NO_DIAMONDS,
+        TOO_SOON
+    };
+    Lord& lord = turn.lord;
+    const Json& tuning = turn.book.manage;
+    const Holding* town = turn.OwnHolding(turn.request.GetLong("TerritoryID"));
+    if (!town || !town->IsTown() || town->ID == lord.PrimaryID)
+        throw BadRequest("no other town of his");
+    if (lord.PrimaryChanges > 0 && turn.now < lord.PrimaryChanged.AddSeconds(tuning.GetDouble("PrimaryTerrInterval")))
+        return TOO_SOON;
+    const double rise = std::pow(1 + tuning.GetDouble("PrimaryTerrDiaIncRate"), lord.PrimaryChanges);
+    if (!PayDiamonds(turn, int64_t(rise * tuning.GetDouble("PrimaryTerrDiaCount"))))
+        return NO_DIAMONDS;
+    lord.PrimaryID = town->ID;
+    lord.PrimaryChanged = turn.now;
+    ++lord.PrimaryChanges;
+    return MOVED;
+}
+
+void SetPrimary(Turn& turn)
+{
+    turn.reply["ChangeResCode"] = MoveSeat(turn);
+    turn.reply["PrimaryTerrCount"] = turn.lord.PrimaryChanges;
+    turn.reply["PrimaryTerrTime"] = TimeText(turn.lord.PrimaryChanged);
+    WriteDiamonds(turn.reply, turn);
+}
+
+// The weakest that stands, from the holding's own kingdom on.
+std::optional<Place> NearestCamp(const Seat& seat)
+{
+    const int64_t home = seat.holding.Place.KingdomID;
+    for (int step = 0; step < KINGDOMS_IN_A_WORLD; ++step)
+        for (int index = 0; index < LANDS_IN_A_KINGDOM; ++index)
+        {
+            const Place place{KingdomID(WorldOf(home), (AddressOf(home) + step) % KINGDOMS_IN_A_WORLD), index};
+            if (const Land land = LandAt(seat, place); land.IsCamp() && !land.closed.IsRunning)
+                return place;
+        }
+    return std::nullopt;
+}
+
+void Search(Turn& turn)
+{
+    const auto function = turn.request.GetEnum<FuncType>("FuncType");
+    const std::optional<Place> camp =
+        function == FuncType::LandSearch && turn.lord.IsReal ? NearestCamp(turn) : std::nullopt;
+    turn.reply["FuncType"] = int(function);
+    turn.reply["FuncResCode"] = camp ? 0 : 1;
+    if (camp)
+        turn.reply["FuncValues"] = Json::Object({{"WorldID", WorldOf(camp->KingdomID)},
+                                                 {"KingdomAddress", AddressOf(camp->KingdomID)},
+                                                 {"LandID", camp->LandID}});
+}
+
+const Rules RULES = {{1204, SetPrimary}, {3024, Search}};
+} // namespace
+} // namespace LocalServer

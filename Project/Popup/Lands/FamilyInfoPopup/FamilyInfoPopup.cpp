@@ -1,0 +1,45 @@
+#include "Project/Popup/Lands/FamilyInfoPopup/FamilyInfoPopup.h"
+
+#include "Project/Data/Family/FamilyData.h"
+#include "Project/Data/Territory/NeighborData.h"
+#include "Project/Network/Http/Protocol/Kin.h"
+#include "Project/Popup/Common/Guilds/GuildPortraits.h"
+#include "Project/Popup/Common/Lands/CommonUserSymbolUI.h"
+#include "Project/Popup/Heroes/HeroViews.h"
+
+using namespace HeroViews;
+
+void FamilyInfoPopup::Show(const Ptr<FamilyLandData>& member)
+{
+    const auto open = [member] { PopupMgr().ShowPopup<FamilyInfoPopup>()->m_FamilyData = member; };
+    if (member->m_FamilyInfoData)
+        return open();
+    const auto keep = [member, open](const FamilyInfoCBData& result)
+    {
+        member->m_FamilyInfoData = result.FamilyInfoData;
+        open();
+    };
+    HttpNetMgr().FamilyInfo(member->m_UserID, Reply<FamilyInfoCBData>().Then(keep));
+}
+
+void FamilyInfoPopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTexts(GLEnum::PopupType::FamilyInfoPopup);
+    const FamilyInfoData& info = *m_FamilyData->m_FamilyInfoData;
+    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    view.Get<PopupCommonHeroProfileUI>("Portrait")
+        ->SetForeign(m_FamilyData->m_LordHeroData, m_FamilyData->m_UserNickName);
+    view.SetText("LordLabel", Literal(m_FamilyData->m_UserNickName));
+    view.Get<CommonUserSymbolUI>("UserSymbolUI")
+        ->SetData(info.m_UserMarkID, info.m_UserMarkColorID, info.m_UserFlagID, info.m_UserFlagColorID);
+    if (info.m_GuildID != -1)
+        view.Get<PopupCommonGuildMarkUI>("GuildMarkUI")->SetMark(info.m_GuildMarkID);
+    view.Show("GuildMarkUI", info.m_GuildID != -1);
+
+    const std::string liking =
+        Words(Message::FamilyConInfo, Literal(User().m_NickName), info.m_Contribution, info.m_FamilyRank);
+    const std::string bonus = info.m_BonusDiamond > 0 ? Words(Message::FamilyConBonus, info.m_BonusDiamond)
+                                                      : Words(Message::FamilyConNoBonus);
+    view.SetText("TextLabel", liking + "\n\n" + bonus);
+    view.SetText("TipLabel", LocalStringMgr().GetPopupTipString(GLEnum::PopupType::FamilyInfoPopup, 0));
+}

@@ -1,0 +1,286 @@
+#include "Project/Popup/Lands/FamilyPopup/FamilyPopup.h"
+
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/Family/FamilyData.h"
+#include "Project/Network/Http/Protocol/Kin.h"
+#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Lands/FamilyRegPopup/FamilyRegPopup.h"
+#include "Project/Popup/Lands/LordViews.h"
+#include "Project/Popup/List/PagerUI.h"
+#include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
+
+using namespace HeroViews;
+using namespace LordViews;
+using enum GLEnum::MessageStringType;
+using GLEnum::FamilyType;
+
+namespace
+{
+constexpr float BUFF_SPACE = 440;
+
+struct FamilyListItemUI : RecyclerRow<FamilyMgrData>
+{
+    void FindObjects() override
+    {
+        RecyclerRow::FindObjects();
+        View(Node()).OnTap("CheckBox", {this, [this]
+                                        {
+                                            m_OnCheck(m_Data);
+                                            SetUIData();
+                                        }});
+    }
+
+    void SetUIData() override
+    {
+        const FamilyMgrData& member = *m_Data;
+        const View view = Node();
+        ShowVIP(view, member.m_VIPPoint);
+        if (member.m_IsDummy)
+            view.Show("VIPIcon", false);
+        view.Show("AlphaGo", member.m_IsDummy);
+        view.SetText("AlphaGo", std::to_string(-member.m_UserID));
+        view.SetText("RankingLabel", RankOrNone(member.m_RankingID));
+        view.SetText("LordNameLabel", Literal(member.m_UserNickName));
+        view.SetText("ContributionLabel", std::to_string(member.m_Contribution));
+        view.SetSprite("Lamp", SNConst::GetSignalLightName(member.m_SignalLightType));
+        view.Show("FamilyIcon", !member.m_IsReqFamily);
+        view.Show("Tick", m_IsSelected(member.m_UserID));
+    }
+
+    Handler<const Ptr<FamilyMgrData>&> m_OnCheck;
+    std::function<bool(int64_t)> m_IsSelected;
+};
+
+struct FamilyRegItemUI : RecyclerRow<FamilyMgrReqData>
+{
+    void FindObjects() override
+    {
+        RecyclerRow::FindObjects();
+        View(Node()).OnTap("CancelBtn", {this, [this] { m_OnCancel(m_Data->m_UserID); }});
+        View(Node()).OnTap("ApproveBtn", {this, [this] { m_OnApprove(m_Data->m_UserID); }});
+        View(Node()).OnTap("RefuseBtn", {this, [this] { m_OnRefuse(m_Data->m_UserID); }});
+    }
+
+    void SetUIData() override
+    {
+        const View view = Node();
+        ShowVIP(view, m_Data->m_VIPPoint);
+        view.SetText("LordNameLabel", Literal(m_Data->m_UserNickName));
+        view.SetText("ReputationLabel", m_Data->ReputationName());
+        view.Show("CancelBtn", !m_Data->m_IsReqFamily);
+        view.Show("ApproveBtn", m_Data->m_IsReqFamily);
+        view.Show("RefuseBtn", m_Data->m_IsReqFamily);
+    }
+
+    Handler<int64_t> m_OnCancel, m_OnApprove, m_OnRefuse;
+};
+} // namespace
+
+void FamilyPopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTexts(GLEnum::PopupType::FamilyPopup, int(FamilyType::Count));
+    if (const DateTime newest = CurrTerritory()->m_LastReqFamilyTime; DM::Inst().ConfigData().IsNewFamily(newest))
+        DM::Inst().ConfigData().LastReqFamilyTime.Set(newest);
+
+    const View view = Contents();
+    m_List = PlainListUI::On(view["ListUI"]);
+    m_Pager = view.Get<PagerUI>("Pager");
+    m_Pager->m_Ask = HANDLER(AskForPage);
+    view.OnTap("FamilyReq", HANDLER(OnFamilyRegClick));
+    view.OnTap("FamilyDelete", HANDLER(OnFamilyDeleteClick));
+    view.OnTap("FamilyMessage", MessageListPopup::WriteToFamily);
+}
+
+void FamilyPopup::DestroyPopup()
+{
+    if (m_IsDataChange)
+        Report(m_DataChangeCallBack);
+    TabbedFramePopupBase::DestroyPopup();
+}
+
+View FamilyPopup::Contents() const
+{
+    return m_PopupPanelObj->Find("ContentsUI");
+}
+
+bool FamilyPopup::ShowsMembers() const
+{
+    return ActiveTab() == int(FamilyType::FamilyList);
+}
+
+void FamilyPopup::OnTabShown(int tabIndex)
+{
+    m_CommonFrameUI->SetTip(LocalStringMgr().GetPopupTipString(GLEnum::PopupType::FamilyPopup, tabIndex));
+    m_CommonFrameUI->SetTipSpace(ShowsMembers() ? BUFF_SPACE : 0);
+    const View view = Contents();
+    view.Show("FamilyDelete", ShowsMembers());
+    view.Show("BuffUI", ShowsMembers());
+    view.Show("MemberTitles", ShowsMembers());
+    view.Show("FamilyReq", !ShowsMembers());
+    view.Show("RequestTitles", !ShowsMembers());
+    view.Show("FamilyMessage", false);
+    m_SelectedIDs.clear();
+    m_List->Clear();
+    m_List->m_EmptyMessage = ShowsMembers() ? NoInfoFamilyList : NoInfoFamilyRegList;
+    ShowCounters();
+    AskForPage(0);
+}
+
+void FamilyPopup::AskForPage(int64_t page)
+{
+    const auto onMembers = [this, page](const FamilyMgrListCBData& result)
+    {
+        if (result.FamilyCount == 0 && std::exchange(m_IsFirstLoad, false))
+            SetActiveTab(int(FamilyType::FamilyRegister));
+        else if (m_Pager->Arrived(page, result.FamilyCount, result.CountPerPage))
+            ShowMembers(result.FamilyCount > 0 && (page + 1) * result.CountPerPage >= result.FamilyCount);
+    };
+    const auto onRequests = [this, page](const FamilyMgrReqListCBData& result)
+    {
+        m_IsFirstLoad = false;
+        if (m_Pager->Arrived(page, result.FamilyRequestCount, result.CountPerPage))
+            ShowRequests();
+    };
+    if (ShowsMembers())
+        HttpNetMgr().FamilyMgrList(int(page),
+                                   Reply<FamilyMgrListCBData>().Then({this, onMembers}).Failed(HANDLER(ClosePopup)));
+    else
+        HttpNetMgr().FamilyMgrReqList(
+            int(page), Reply<FamilyMgrReqListCBData>().Then({this, onRequests}).Failed(HANDLER(ClosePopup)));
+}
+
+void FamilyPopup::Reload()
+{
+    m_Pager->Reload();
+}
+
+void FamilyPopup::ReloadChanged()
+{
+    m_IsDataChange = true;
+    Reload();
+}
+
+void FamilyPopup::ShowCounters() const
+{
+    using enum GLEnum::SignalLightType;
+    const FamilyData& family = *User().m_FamilyData;
+    const View view = Contents();
+    view.SetText("BuffIncResRate", Format("{0}%", family.IncResRate()));
+    view.SetText("BuffGreen", std::to_string(family.GetSignalLightData(Green) + BoughtFamilyLines()));
+    view.SetText("BuffOrange", std::to_string(family.GetSignalLightData(Orange)));
+    view.SetText("BuffRed", std::to_string(family.GetSignalLightData(Red)));
+    view.SetText("FamilyReq", Words(Caption::FamilyReg, User().m_CurrFamilyReqCount, User().CurrFamilyMaxCount()));
+}
+
+// ---- Members
+
+void FamilyPopup::ShowMembers(bool isLastPage)
+{
+    std::vector<Ptr<FamilyMgrData>> members = User().m_FamilyData->GetFamilyMgrDataList();
+    for (int line = 1; isLastPage && line <= BoughtFamilyLines(); ++line)
+        members.push_back(MakePtr<FamilyMgrData>(line));
+    ShowCounters();
+    Contents().Show("FamilyMessage", !members.empty());
+    m_SelectedIDs.clear();
+    m_List->Clear();
+    m_List->Show<FamilyListItemUI>("FamilyListItemUI", Sorted(std::move(members)),
+                                   [this](FamilyListItemUI& row)
+                                   {
+                                       row.m_OnCheck = HANDLER(ToggleMember);
+                                       row.m_IsSelected = [this](int64_t id) { return m_SelectedIDs.contains(id); };
+                                   });
+}
+
+void FamilyPopup::ToggleMember(const Ptr<FamilyMgrData>& member)
+{
+    if (member->m_IsDummy)
+        GL::Inst().ShowAlertPopup(FamilyDeleteTitle, ChoiceFailFamilyAlphaGoMessage);
+    else if (!m_SelectedIDs.erase(member->m_UserID))
+        m_SelectedIDs.insert(member->m_UserID);
+}
+
+void FamilyPopup::OnFamilyDeleteClick()
+{
+    if (m_SelectedIDs.empty())
+        return;
+    const auto remove = [this, ids = std::vector(m_SelectedIDs.begin(), m_SelectedIDs.end())]
+    {
+        using Result = FamilyDeleteCBData;
+        HttpNetMgr().FamilyDelete(ids, Reply(&Result::DeleteResCode)
+                                           .Then(HANDLER(ReloadChanged))
+                                           .Alert(Result::DELETE_FAIL_NODATA, NoInfoFamilyTitle, NoInfoFamilyMessage));
+    };
+    Confirm(FamilyDeleteTitle, FamilyDeleteMessage, {this, remove});
+}
+
+// ---- Requests
+
+void FamilyPopup::ShowRequests()
+{
+    const auto asking = [this](Message question, void (FamilyPopup::*send)(int64_t)) -> Handler<int64_t>
+    {
+        return {this, [=, this](int64_t userID) {
+                    Confirm(FamilyReqTitle, question, {this, [=, this] { (this->*send)(userID); }});
+                }};
+    };
+    ShowCounters();
+    m_List->Clear();
+    m_List->Show<FamilyRegItemUI>("FamilyRegItemUI", Sorted(User().m_FamilyData->GetFamilyMgrReqDataList()),
+                                  [asking](FamilyRegItemUI& row)
+                                  {
+                                      row.m_OnCancel = asking(FamilyReqCancelMessage, &FamilyPopup::Withdraw);
+                                      row.m_OnApprove = asking(FamilyReqApproveMessage, &FamilyPopup::Approve);
+                                      row.m_OnRefuse = asking(FamilyReqRefuseMessage, &FamilyPopup::Refuse);
+                                  });
+}
+
+void FamilyPopup::OnFamilyRegClick()
+{
+    if (!User().IsCanFamilyReq())
+        return GL::Inst().ShowAlertPopup(NoInfoFamilyTitle, MaxReqFamilyMessage);
+    FamilyRegPopup::Ask(GLEnum::PopupType::FamilyRegPopup, Caption::FamilyRegTitle, HANDLER(RequestFamily));
+}
+
+void FamilyPopup::RequestFamily(const std::string& nickName)
+{
+    if (nickName == User().m_NickName)
+        return GL::Inst().ShowAlertPopup(NoInfoFamilyTitle, NotReqMySelfFamilyMessage);
+    using Result = FamilyRequestCBData;
+    // The other may say yes while this popup is open.
+    HttpNetMgr().FamilyRequest(nickName,
+                               Reply(&Result::RequestResCode)
+                                   .Then(HANDLER(ReloadChanged))
+                                   .Alert(Result::REQ_FAIL_UNKNOW, NoInfoFamilyTitle, UnknowFamilyMessage)
+                                   .Alert(Result::REQ_FAIL_MAX, NoInfoFamilyTitle, MaxReqFamilyMessage)
+                                   .Alert(Result::REQ_FAIL_ALREADY, NoInfoFamilyTitle, AlreadyFamilyMessage)
+                                   .Alert(Result::REQ_FAIL_ALREADY_REQ, NoInfoFamilyTitle, AlreadyReqFamilyMessage)
+                                   .Alert(Result::REQ_FAIL_ME, NoInfoFamilyTitle, NotReqMySelfFamilyMessage));
+}
+
+void FamilyPopup::Withdraw(int64_t userID)
+{
+    using Result = FamilyRequestCancelCBData;
+    HttpNetMgr().FamilyRequestCancel(
+        userID, Reply(&Result::CancelResCode)
+                    .Then(HANDLER(Reload))
+                    .Alert(Result::CANCEL_FAIL_NODATA, NoInfoFamilyTitle, NoInfoFamilyMessage, HANDLER(ReloadChanged)));
+}
+
+void FamilyPopup::Approve(int64_t userID)
+{
+    using Result = FamilyApproveCBData;
+    HttpNetMgr().FamilyApprove(userID, Reply(&Result::ApproveResCode)
+                                           .Then(HANDLER(ReloadChanged))
+                                           .Alert(Result::APPROVE_FAIL_NODATA, NoInfoFamilyTitle, NoInfoFamilyMessage,
+                                                  HANDLER(ReloadChanged)));
+}
+
+void FamilyPopup::Refuse(int64_t userID)
+{
+    using Result = FamilyRefuseCBData;
+    HttpNetMgr().FamilyRefuse(
+        userID, Reply(&Result::RefuseResCode)
+                    .Then(HANDLER(Reload))
+                    .Alert(Result::REFUSE_FAIL_NODATA, NoInfoFamilyTitle, NoInfoFamilyMessage, HANDLER(ReloadChanged)));
+}

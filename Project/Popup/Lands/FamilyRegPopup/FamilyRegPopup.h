@@ -1,0 +1,21 @@
+#pragma once
+
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Popup/Dialogs/InputPopup/TextInputPopupBase.h"
+
+// Asks for another lord's name: for the family, or for a guild's invitation.
+class FamilyRegPopup : public TextInputPopupBase
+{
+public:
+    // The type gives the frame's title and the tip, the caption stands over the field. It takes what has the length of
+    // a lord's name, and calls with that once it has closed.
+    static FamilyRegPopup& Ask(GLEnum::PopupType type, GLEnum::ButtonStringType caption, Handler<std::string> onName);
+
+private:
+    void InitDefaults() override { SetPopupSize(620, 420); }
+    void InitScripts() override;
+    void SetCommonFrameUIData() override { m_CommonFrameUI->SetTexts(m_PopupType); }
+    bool Accepts(const std::string& text) const override;
+
+    GLEnum::PopupType m_PopupType{};
+};

@@ -1,0 +1,196 @@
+#include "Project/Popup/Lands/HoldingActions.h"
+
+#include "Engine/Core/Numbers.h"
+#include "Project/Data/Army/ArmUnitTypeData.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Kingdom/KingdomLandData.h"
+#include "Project/Data/Shop/ShopItemData.h"
+#include "Project/Data/Territory/Tasks.h"
+#include "Project/Global/CLConst.h"
+#include "Project/Global/HoldingSwitch.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Global/NotBuiltYet.h"
+#include "Project/Network/Http/Protocol/Maps.h"
+#include "Project/Network/Http/Protocol/Shop.h"
+#include "Project/Network/Http/Protocol/Territory.h"
+#include "Project/Popup/Common/ConfirmPrice.h"
+#include "Project/Popup/Dialogs/AlertPopup/SpriteMessageData.h"
+#include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
+#include "Project/Popup/Heroes/HeroViews.h"
+
+#include <cmath>
+
+using namespace HeroViews;
+using enum GLEnum::MessageStringType;
+
+namespace HoldingActions
+{
+namespace
+{
+void GoToPrimary()
+{
+    HoldingSwitch::RequestSetCurrentTerritory(User().m_PrimaryTerritoryID);
+}
+
+void Abandon(const Land& land, Handler<> onEnd)
+{
+    using Result = KingdomTerrAbandonCBData;
+    const auto done = [onEnd, isShrine = land->IsShrine(), wasCurrent = land->IsCurrentTerritory()]
+    {
+        if (isShrine)
+            User().m_ShrineActionTime = TimeMgr().ServerTime();
+        if (wasCurrent)
+            GoToPrimary();
+        onEnd.CallIfAlive();
+    };
+    const auto request =
+        land->IsShrine() ? &HttpNetworkManager::KingdomShrineAbandon : &HttpNetworkManager::KingdomTerrAbandon;
+    (HttpNetMgr().*request)(land->m_Kingdom.m_KingdomID, land->m_LandIndex,
+                            Reply(&Result::AbandonResCode)
+                                .Then(done)
+                                .Alert(Result::ABANDON_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage, onEnd)
+                                .Alert(Result::ABANDON_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage, onEnd));
+}
+
+void AskAboutGarrison(const Land& land, Handler<> onEnd)
+{
+    using Result = TerrArmUnitListCBData;
+    const auto ask = [=]
+    {
+        const std::string heading =
+            Words(TerritoryAbandonArmUnit, StringUtil::WidgetColorStartSimbol(CLConst::TERR_ABANDON_TEXT_COLOR),
+                  StringUtil::WidgetColorEndSimbol(), StringUtil::WidgetColorStartSimbol(Color()));
+        GL::Inst().ShowDetailConfirmPopup(TerritoryAbandonTitle, TerritoryAbandonMessage,
+                                          StringUtil::GetArmUnitTypeString(heading, *User().m_ArmUnitTypeData),
+                                          Caption::TerritoryAbandon, {}, OnYes([=] { Abandon(land, onEnd); }));
+    };
+    HttpNetMgr().TerrArmUnitList(
+        land->m_Kingdom.m_KingdomID, land->m_LandIndex,
+        Reply(&Result::ArmUnitResCode)
+            .Then(ask)
+            .Alert(Result::CONST_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage, onEnd));
+}
+
+// Calls on a yes, with the item's ID.
+void OfferItem(GLEnum::ShopItemType type, std::function<void(int)> buy)
+{
+    const Ptr<ShopItemData> item = DM::Inst().GetShopItemData(type);
+    if (!item)
+        return GL::Inst().ShowAlertPopup(InvalidTargetTitle, InvalidTargetMessage);
+    const int64_t price = ToLong(item->m_PayCount);
+    const bool costsDiamonds = item->m_PayType == GLEnum::ShopItemPayType::Diamond;
+    if (costsDiamonds && !CheckDiamonds(price))
+        return;
+    const auto money = costsDiamonds ? GLEnum::QuestRewardType::Diamond : GLEnum::QuestRewardType::Gold;
+    const SpriteMessageData line(SNConst::GetQuestRewardIconSpriteName(money), 0.5f,
+                                 Format("{0} [ff9c00]{1}[-]", StringUtil::GetRewardTypeString(money), -price));
+    GL::Inst().ShowDetailConfirmPopup(BuyItemConfirmTitle, Words(BuyItemConfirmMessage, item->Name()), {line},
+                                      OnYes([buy, id = item->m_ID] { buy(id); }));
+}
+
+void Buy(int itemID, const Land& town, const std::string& text, Reply<BuyShopItemCBData>::Outcome onBought)
+{
+    using Result = BuyShopItemCBData;
+    Reply<Result> reply(&Result::BuyItemResCode);
+    reply.Then(std::move(onBought))
+        .Alert(Result::BUY_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage)
+        .Alert(Result::BUY_FAIL_PAYMENT, BuyItemLackDiamondTitle, BuyItemLackDiamondMessage)
+        .Alert(Result::BUY_FAIL_SHIELD, BuyItemFailShieldTitle, BuyItemFailShieldMessage)
+        .Alert(Result::BUY_FAIL_RESTRICTSHIELD, BuyItemFailShieldTitle, BuyItemFailShieldRestrictMessage);
+    for (const int code : {Result::BUY_INVALID_TERRNAME, Result::BUY_INVALID_INPUT, Result::BUY_INVALID_NICKNAME})
+        reply.Alert(code, InvalidInputTitle, InvalidInputMessage);
+    HttpNetMgr().BuyShopItem(itemID, town->IsCurrentTerritory() ? -1 : town->m_TerritoryID, text, -1, reply);
+}
+
+void AskForName(int itemID, const Land& town, Handler<> onRenamed)
+{
+    const auto renamed = [=](const BuyShopItemCBData& result)
+    {
+        town->Rename(result.StringValue);
+        if (town->IsCurrentTerritory())
+            User().ChangeCurrTerritoryName(result.StringValue);
+        onRenamed.CallIfAlive();
+        GL::Inst().ShowInstantMessage(ChangeTerrSuccessMessage);
+    };
+    InputPopup& input = *PopupMgr().ShowPopup<InputPopup>();
+    input.SetInputTitle(Words(Caption::OptTerritoryName));
+    input.SetMinCharCount(Tuning().m_MinCharTerrName);
+    input.SetMaxCharCount(Tuning().m_MaxCharTerrName);
+    input.SetFilterText(Tuning().NameFilterText());
+    input.SetDefaultValue(town->TerritoryName());
+    input.SetInputEndingCallBack(
+        [=](bool isOK, std::string name)
+        {
+            if (isOK)
+                Buy(itemID, town, name, renamed);
+        });
+}
+} // namespace
+
+void MakePrimary(const Land& town)
+{
+    using Result = SetPrimaryTerritoryCBData;
+    const auto move = [id = town->m_TerritoryID]
+    {
+        HttpNetMgr().SetPrimaryTerritory(id,
+                                         Reply(&Result::ChangeResCode)
+                                             .Alert(Result::CHANGE_SUCCESS, ChangePrimaryTerritorySuccessTitle,
+                                                    ChangePrimaryTerritorySuccessMessage, GoToPrimary)
+                                             .Alert(Result::CHANGE_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
+                                             .Alert(Result::CHANGE_FAIL_TIME, ChangePrimaryTerritoryWaitingTitle,
+                                                    ChangePrimaryTerritoryWaitingMessage));
+    };
+    ConfirmPrice(
+        ChangePrimaryTerritoryConfirmTitle, ChangePrimaryTerritoryConfirmMessage,
+        [] { return User().CurrPrimaryTerrDiaCount(); }, move);
+}
+
+// The player is asked about its items, the price, and its units.
+void Desert(const Land& holding, Handler<> onEnd)
+{
+    const auto next = [=] { AskAboutGarrison(holding, onEnd); };
+    if (holding->IsPrimaryTerritory())
+        return GL::Inst().ShowAlertPopup(AbandonPrimaryTerritoryTitle, AbandonPrimaryTerritoryMessage);
+    if (holding->IsShrine())
+    {
+        const double wait = double(Tuning().m_ShrineActionInterval) *
+                            DM::Inst().GuildData().GetReducingShrineActionIntervalEffectValue();
+        return ConfirmPrice(
+            AbandonShrineConfirmTitle,
+            Words(AbandonShrineConfirmMessage, Tuning().m_AbandonShrineDiaCount,
+                  StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(int64_t(std::ceil(wait))))),
+            [] { return Tuning().m_AbandonShrineDiaCount; }, next);
+    }
+    const auto askPrice = [next]
+    {
+        ConfirmPrice(
+            AbandonTerritoryConfirmTitle, AbandonTerritoryConfirmMessage,
+            [] { return Tuning().m_AbandonTerritoryDiaCount; }, next);
+    };
+    const Land own = User().GetUserTerrKLandData(holding->m_TerritoryID);
+    if (holding->IsTerritory())
+        ConfirmIf(own && own->m_ItemStorageCount > 0, ItemWarningTitle, ItemWarningStorageItem, askPrice);
+}
+
+void Protect(const Land& town)
+{
+    const auto raised = [town](const BuyShopItemCBData& result)
+    {
+        if (const Ptr<ItemUsingData>& barrier = result.ItemUsingData)
+            town->SetState(GLEnum::KingdomLandState::Abnormal, barrier->m_StartTime, barrier->m_ReqTime);
+        User().TerritoryInfoUpdatedCallBack.Raise();
+        GL::Inst().ShowInstantMessage(BuyItemSucceedMessage);
+    };
+    OfferItem(GLEnum::ShopItemType::TerritoryProtection, [=](int itemID) { Buy(itemID, town, "", raised); });
+}
+
+void ExtendBarrier(const Land&)
+{
+    NotBuiltYet("ShopItemExtensionPopup"); // with the land; afterwards raise TerritoryInfoUpdatedCallBack
+}
+
+void Rename(const Land& town, Handler<> onRenamed)
+{
+    OfferItem(GLEnum::ShopItemType::ChangeTerrName, [=](int itemID) { AskForName(itemID, town, onRenamed); });
+}
+} // namespace HoldingActions

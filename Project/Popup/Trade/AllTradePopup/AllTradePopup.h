@@ -1,0 +1,19 @@
+#pragma once
+
+#include "Project/Popup/Base/FramePopupBase.h"
+
+// Every town that can trade does so at once, for a price a town.
+class AllTradePopup : public MiniFramePopupBase
+{
+public:
+    // Asks the server how many can, and opens if any.
+    static void Offer();
+
+private:
+    void InitDefaults() override { SetPopupSize(700, 520); }
+    void SetCommonFrameUIData() override;
+    void OnBtnOKClick();
+
+    int m_TerritoryTotalCount = 0;
+    int m_AllTradeCount = 0;
+};

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "Project/Data/GLEnum.h"
+#include "Project/Popup/Base/FramePopupBase.h"
+
+class NeighborListUI;
+class PlainListUI;
+class View;
+struct FamilyLandData;
+
+// The current holding among the others: neighbours, promotions, the family, the boards. Its tabs are DiplomacyType's.
+class DiplomacyPopup : public TabbedFramePopupBase
+{
+public:
+    // The first tab lists only this neighbour, unless it is -1.
+    int64_t m_TargetTerritoryID = -1;
+
+private:
+    using Tab = GLEnum::DiplomacyType;
+
+    void SetCommonFrameUIData() override;
+    void OnTabShown(int tabIndex) override;
+    View Contents() const;
+    Tab CurrentTab() const { return Tab(ActiveTab()); }
+    void StartList();
+    void OnDragFinished(Vec2 overshoot);
+    void RequestNextPage();
+    void CountPage(int64_t total, int perPage);
+
+    void SetFamilyListItem();
+    void ShowFamily();
+    void UpdateFamilyListItem(int64_t familyID);
+    void OnFamilyManagerBtnClick();
+
+    Ref<NeighborListUI> m_Neighbors;
+    // Of the other three tabs. The promotions and the family grow by a page when they are pulled past their end.
+    Ref<PlainListUI> m_List;
+    int m_NextPage = 0;
+    int m_CountPerPage = 0;
+    int64_t m_TotalCount = 0;
+    std::vector<Ptr<FamilyLandData>> m_Family;
+};

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "Project/Data/GLEnum.h"
+#include "Project/Popup/Common/Buildings/BuildingInfoPopupBase.h"
+
+class CountChoiceUI;
+class NeighborListUI;
+class PlainListUI;
+class View;
+
+// The trade post: its state, the profit that waits there, the neighbours, and what trade with each has brought. Its
+// tabs are TradePostInfoType's.
+class TradePostInfoPopup : public BuildingInfoPopupBase
+{
+public:
+    TradePostInfoPopup() : BuildingInfoPopupBase(GLEnum::PopupType::TradePostInfoPopup, int(Tab::Count)) {}
+
+private:
+    using Tab = GLEnum::TradePostInfoType;
+
+    void InitScripts() override;
+    void OnTabShown(int tabIndex) override;
+    View Contents() const;
+    void ShowProfit();
+    void OnTradeGoldCollectClick();
+    void SetTradeInfoList();
+
+    Ref<NeighborListUI> m_Neighbors;
+    Ref<CountChoiceUI> m_Amount;
+    Ref<PlainListUI> m_StatusList;
+    bool m_IsLoadTradeInfo = false;
+};

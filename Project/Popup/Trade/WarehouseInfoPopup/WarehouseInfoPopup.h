@@ -1,0 +1,36 @@
+#pragma once
+
+#include "Project/Data/GLEnum.h"
+#include "Project/Popup/Common/Buildings/BuildingInfoPopupBase.h"
+
+class View;
+struct HeroItemData;
+struct ITerritoryHeroItemData;
+
+// The warehouse: its state, the five elements, the stored items, and what it hides from looters. Its tabs are
+// WarehouseInfoType's.
+class WarehouseInfoPopup : public BuildingInfoPopupBase
+{
+public:
+    WarehouseInfoPopup() : BuildingInfoPopupBase(GLEnum::PopupType::WarehouseInfoPopup, int(Tab::Count)) {}
+
+private:
+    using Tab = GLEnum::WarehouseInfoType;
+
+    void SetCommonFrameUIData() override;
+    void OnTabShown(int tabIndex) override;
+    void OnHiding() override;
+    View Contents() const;
+    void ShowElements();
+    void ShowProtection();
+
+    void ShowCapacity();
+    void LeaveItems();
+    // Other screens must see the items where the server has them.
+    void AfterSavingMoves(Handler<> next);
+    void OnItemProfileClick(Ptr<ITerritoryHeroItemData> item, Ptr<HeroItemData> definition);
+    void ManageItems(GLEnum::ItemManagePopupType tab, GLEnum::MessageStringType title);
+
+    Ptr<TerritoryData> m_TerritoryData;
+    bool m_IsOpenItem = false;
+};

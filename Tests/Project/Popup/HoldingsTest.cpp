@@ -1,0 +1,102 @@
+#include "Project/Data/ArmyBase/ArmyBaseData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Territory/Tasks.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Network/Http/Protocol/Kin.h"
+#include "Project/Network/Http/Protocol/Territory.h"
+#include "Project/Network/Http/Protocol/Trade.h"
+#include "Project/Popup/Lands/FamilyPopup/FamilyPopup.h"
+#include "Project/Popup/Lands/TerritoryListPopup/TerritoryListPopup.h"
+#include "Tests/Support/SignedInTest.h"
+
+namespace
+{
+class HoldingsTest : public SignedInTest
+{
+protected:
+    void SetUp() override { SignInAs("veteran"); }
+
+    static UserInfoData& User() { return *DM::Inst().UserInfoData(); }
+    static TerritoryData& Town() { return *User().CurrTerritoryData(); }
+
+    // One that nobody has taken yet.
+    static int64_t OpenCaravan(bool isOwn)
+    {
+        for (const Ptr<TradeData>& caravan : Town().GetNeighborTradeDataList())
+            if (caravan->IsRunning() && (caravan->m_STerritoryID == Town().m_TerritoryID) == isOwn)
+                return caravan->m_TradeID;
+        throw std::runtime_error("no such caravan");
+    }
+};
+} // namespace
+
+TEST_F(HoldingsTest, ACaravanIsOnlyItsSendersToEndAndPaysOnce)
+{
+    ASK(TerritoryNeighborList(callBack));
+    const int64_t mine = OpenCaravan(true), theirs = OpenCaravan(false);
+    const auto sell = [&](int64_t id) { return ASK(QuickSaleTrade(id, callBack)).As<QuickSaleTradeCBData>(); };
+    EXPECT_EQ(sell(theirs)->TradeResCode, QuickSaleTradeCBData::TRADE_FAIL_INVALIDTARGET);
+    EXPECT_EQ(sell(mine)->TradeResCode, QuickSaleTradeCBData::TRADE_FAIL_INVALIDTIME);
+    EXPECT_EQ(ASK(CancelTrade(theirs, callBack)).As<CancelTradeCBData>()->CancelResCode,
+              CancelTradeCBData::CANCEL_FAIL_INVALIDTARGET);
+    EXPECT_EQ(ASK(ImmediateTrade(mine, callBack)).As<ImmediateTradeCBData>()->TradeResCode,
+              ImmediateTradeCBData::TRADE_FAIL_INVALIDTARGET);
+    EXPECT_EQ(ASK(CancelTrade(mine, callBack)).As<CancelTradeCBData>()->CancelResCode, 0);
+    EXPECT_FALSE(Town().GetNeighborTradeData(mine));
+
+    const int64_t waiting = Town().m_TotalTradeGoldCount;
+    const auto collect = [&](int64_t gold)
+    { return ASK(CollectTradeGoldCount(gold, callBack)).As<CollectTradeGoldCountCBData>()->CollectResCode; };
+    for (const int64_t wrong : {int64_t(-5), int64_t(0), waiting + 1})
+        EXPECT_EQ(collect(wrong), CollectTradeGoldCountCBData::COLLECT_FAIL_INVALIDGOLD);
+    EXPECT_EQ(collect(waiting), 0);
+    EXPECT_EQ(collect(1), CollectTradeGoldCountCBData::COLLECT_FAIL_INVALIDGOLD);
+}
+
+TEST_F(HoldingsTest, TheSeatMovesAtThePriceThatIsShownAndNotAgainAtOnce)
+{
+    ASK(TerritoryList(callBack));
+    const auto towns = User().GetUserTerrKLandList(GLEnum::KingdomLandType::Territory);
+    const int64_t home = User().m_PrimaryTerritoryID;
+    const int64_t other = towns[towns[0]->m_TerritoryID == home]->m_TerritoryID;
+    const auto move = [&](int64_t id)
+    { return ASK(SetPrimaryTerritory(id, callBack)).As<SetPrimaryTerritoryCBData>()->ChangeResCode; };
+    const int left = User().m_DiamondCount - User().CurrPrimaryTerrDiaCount();
+    EXPECT_EQ(move(other), 0);
+    EXPECT_EQ(move(home), SetPrimaryTerritoryCBData::CHANGE_FAIL_TIME);
+    EXPECT_EQ(User().m_DiamondCount, left);
+    EXPECT_EQ(User().m_PrimaryTerritoryID, other);
+}
+
+TEST_F(HoldingsTest, AChangeOfTheFamilyIsReportedWhateverFollowsIt)
+{
+    int reports = 0;
+    const Ref<FamilyPopup> popup = Open<FamilyPopup>(
+        [&](FamilyPopup& family)
+        {
+            family.SetActiveTab(int(GLEnum::FamilyType::FamilyRegister));
+            family.m_DataChangeCallBack = [&] { ++reports; };
+        });
+    Tap("ApproveBtn");
+    AnswerDialog();
+    Tap("[Tao Qian]/CancelBtn");
+    AnswerDialog();
+    m_Player.Until("FamilyPopup/EmptyMessageUI");
+    EXPECT_EQ(User().m_CurrFamilyReqCount, 0);
+    Tap("FamilyPopup/CloseBtn");
+    Settle();
+    EXPECT_EQ(reports, 1);
+}
+
+TEST_F(HoldingsTest, AMapThatDidNotComeLeavesNoTargetForTheNext)
+{
+    Open<TerritoryListPopup>([](TerritoryListPopup& list)
+                             { list.SetActiveTab(int(GLEnum::TerritoryListType::ArmyBaseList)); });
+    m_Player.Until("ArmyBaseItemUI1/Map");
+    Server().Spoil(HeaderIDs::ARMY_BASE_ADDR_INFO, Fault::Drop());
+    Tap("ArmyBaseItemUI1/Map");
+    AnswerDialog();
+    EXPECT_FALSE(User().m_ArmyBaseData->IsTargetLand());
+    EXPECT_FALSE(Covered());
+}
