@@ -1,0 +1,371 @@
+// Heroes grow by drill cards and by the experience of others, and pass their skills and properties on.
+
+#include "Engine/Data/Resources.h"
+#include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/CodeTables.h"
+#include "LocalServer/Formulas/Combat.h"
+#include "LocalServer/Formulas/Effects.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/Wire/Holdings.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace LocalServer
+{
+namespace
+{
+constexpr int FIRST_PROPERTY = 4;
+
+struct GrowthBook
+{
+    explicit GrowthBook(CodeTables& tables) : training(Json::Parse(Resources::Read("table/hero_training.json").value()))
+    {
+        for (const Json& row : tables.Reply(CodeTables::HERO_UNIT).GetList("HeroSkillDataList"))
+            if (row.GetEnum<HeroSkillType>("SkillType") == HeroSkillType::None)
+                blanks.emplace(row.GetInt("SkillTransType"), row.GetInt("SkillID"));
+            else
+                kinds.emplace(row.GetInt("SkillID"), row.GetInt("SkillTransType"));
+    }
+
+    // The client's own table.
+    Json training;
+    // By skill: no hero has two of a kind.
+    std::map<int, int> kinds;
+    // By slot: what stands in it once it is empty.
+    std::map<int, int> blanks;
+};
+
+Hero* IdleHero(const Seat& seat, int64_t hiredID)
+{
+    Hero* hero = Find(seat.holding.Heroes, hiredID);
+    return hero && hero->Post.Kind == PostKind::Idle ? hero : nullptr;
+}
+
+bool BelongsToTheStory(const Hero& hero)
+{
+    return hero.Section == HeroSectionType::NPC || hero.Section == HeroSectionType::Unique;
+}
+
+// His units stay, and his items go with him.
+void Sacrifice(const Seat& seat, const Hero& hero)
+{
+    AddUnits(seat.holding.Units, hero.Units);
+    seat.holding.Heroes.erase(int64_t(hero.ID));
+}
+
+void CapHitPoints(const Seat& seat, Hero& hero)
+{
+    hero.HitPoints = std::min(hero.HitPoints, int(ValuesOf(seat, hero).hitPoints));
+}
+
+// ---- Experience
+
+int64_t TotalExperience(const Book& book, const Hero& hero)
+{
+    int64_t total = hero.Experience;
+    for (int level = 1; level < hero.Level; ++level)
+        total += ExperienceNeeded(Get(book.heroes, hero.HeroID), level);
+    return total;
+}
+
+// What the player pays for passes the lock on experience, and his client tells of new skills by itself.
+void Teach(const Seat& seat, Hero& hero, int64_t amount)
+{
+    const auto notices = seat.holding.SkillNotices;
+    const bool isLocked = std::exchange(hero.IsExperienceLocked, false);
+    GainExperience(seat, hero, amount);
+    hero.IsExperienceLocked = isLocked;
+    seat.holding.SkillNotices = notices;
+}
+
+// A lost level takes its points from where he has gained most.
+void Forget(const Seat& seat, Hero& hero, int64_t amount)
+{
+    for (hero.Experience -= amount; hero.Experience < 0 && hero.Level > 1;)
+    {
+        hero.Experience += ExperienceNeeded(Get(seat.book.heroes, hero.HeroID), --hero.Level);
+        for (int point = seat.book.rules.GetInt("StatPointsPerLevel"); point > 0; --point)
+            if (int& most = *std::ranges::max_element(hero.Plus); most > 0)
+                --most;
+    }
+    CapHitPoints(seat, hero);
+}
+
+int SpendCards(Turn& turn)
+{
+    enum Code { DONE, GOVERNS, NO_HERO, LACKS_GOLD, LACKS_CARDS, HIGHEST_LEVEL, LACKS_ITEMS };
+    Hero* hero = IdleHero(turn, turn.request.GetLong("HiredID"));
+    const int cards = turn.request.GetInt("HeroDrillCount");
+    if (!hero)
+        return NO_HERO;
+    if (hero == turn.Governor())
+        return GOVERNS;
+    if (cards < 1 || !CanPay(turn, {{Resource::HeroDrillCard, cards}}))
+        return LACKS_CARDS;
+
+    // On a copy, until all is known to be there.
+    const Json& manage = turn.book.manage;
+    const HeroRow& row = Get(turn.book.heroes, hero->HeroID);
+    const std::vector<Json>& levels =
+        turn.book.Chapter<GrowthBook>().training.GetList("grades").at(size_t(row.Grade)).GetList("levels");
+    Hero pupil = *hero;
+    int64_t gold = 0, experience = 0;
+    std::map<int, int64_t> items;
+    for (int card = 0; card < cards; ++card)
+    {
+        if (pupil.Level >= std::min(manage.GetInt("HeroMaxLevel"), int(levels.size())))
+            return HIGHEST_LEVEL;
+        const Json& cost = levels[size_t(pupil.Level)];
+        gold += int64_t(float(cost.GetLong("gold")) * manage.GetFloat("HeroDrillReqGoldCoef"));
+        items[cost.GetInt("item_id")] += cost.GetInt("item_count");
+        const auto gain = int64_t(manage.GetFloat("HeroDrillExpPointRate") * float(ExperienceNeeded(row, pupil.Level)));
+        experience += gain;
+        for (pupil.Experience += gain; pupil.Experience >= ExperienceNeeded(row, pupil.Level); ++pupil.Level)
+            pupil.Experience -= ExperienceNeeded(row, pupil.Level);
+    }
+
+    const std::vector<Item> warehouse = turn.holding.Items;
+    const bool hasItems = std::ranges::all_of(items, [&](const auto& need) { return TakeItem(turn, need.first, need.second); });
+    if (!hasItems || !Pay(turn, {{Resource::Gold, gold}, {Resource::HeroDrillCard, cards}}))
+    {
+        turn.holding.Items = warehouse;
+        return hasItems ? LACKS_GOLD : LACKS_ITEMS;
+    }
+    Teach(turn, *hero, experience);
+    Count(turn, QuestEndType::HeroDrill, cards);
+    WriteHeroStats(turn.reply, *hero);
+    return DONE;
+}
+
+void DrillWithCards(Turn& turn)
+{
+    const int code = SpendCards(turn);
+    turn.reply["DrillResCode"] = code;
+    WriteResources(turn.reply, turn);
+    WriteHiringLines(turn.reply, turn);
+}
+
+int Unite(Turn& turn)
+{
+    enum Code { DONE, IS_NEEDED, OF_THE_STORY, NO_HERO, IS_PROTECTED };
+    Hero* target = IdleHero(turn, turn.request.GetLong("TargetHiredID"));
+    std::set<const Hero*> givers;
+    for (const Json& id : turn.request.GetList("UnionHiredIDList"))
+    {
+        const Hero* giver = IdleHero(turn, id.AsLong());
+        if (!giver || giver == target || !givers.insert(giver).second)
+            return NO_HERO;
+        if (giver == turn.Governor() || turn.holding.CorpsOf(giver->ID))
+            return IS_NEEDED;
+        if (BelongsToTheStory(*giver) || giver->IsLocked)
+            return giver->IsLocked ? IS_PROTECTED : OF_THE_STORY;
+    }
+    if (!target || givers.empty())
+        return NO_HERO;
+
+    const double rate = Effect(turn, BuffEffectType::UnionExpPointRate) + BoostCount(turn, ShopItemType::IncreasingHeroUnionPoint);
+    int64_t experience = 0;
+    for (const Hero* giver : givers)
+    {
+        experience += int64_t(rate * double(TotalExperience(turn.book, *giver)));
+        Sacrifice(turn, *giver);
+    }
+    Teach(turn, *target, experience);
+    WriteHeroStats(turn.reply, *target);
+    return DONE;
+}
+
+// ---- Skills
+
+Skill* OpenSlot(Hero& hero, int slot)
+{
+    const auto skill = std::ranges::find(hero.Skills, slot, &Skill::Slot);
+    return skill != hero.Skills.end() && skill->OpensAtLevel <= hero.Level ? &*skill : nullptr;
+}
+
+// Whether the hero would have two of a kind, with this one in that slot. Skills and properties count apart.
+bool Clashes(const Book& book, const Hero& hero, int slot, const Skill& given)
+{
+    const std::map<int, int>& kinds = book.Chapter<GrowthBook>().kinds;
+    return std::ranges::any_of(hero.Skills,
+                               [&](const Skill& own)
+                               {
+                                   return own.Slot != slot && (own.Slot < FIRST_PROPERTY) == (slot < FIRST_PROPERTY) &&
+                                          kinds.contains(own.SkillID) && kinds.at(own.SkillID) == Get(kinds, given.SkillID);
+                               });
+}
+
+void Learn(const Seat& seat, Hero& hero, Skill& slot, int skillID)
+{
+    slot.SkillID = skillID;
+    slot.Learned = seat.now;
+    CapHitPoints(seat, hero);
+}
+
+// Diamonds make it sure, and keep the giver. Gold may fail, and seldom keeps him.
+int PassSkill(Turn& turn)
+{
+    enum Code { GIVER_STAYS, GIVER_LEAVES, FAILED, GOVERNS = 11, NO_HERO, OF_THE_STORY, IS_PROTECTED, WRONG_SLOT, SAME_KIND, LACKS_PRICE };
+    Hero* target = IdleHero(turn, turn.request.GetLong("TargetHiredID"));
+    Hero* giver = IdleHero(turn, turn.request.GetLong("TransHiredID"));
+    const bool paysGold = turn.request.GetEnum<SkillTransPayType>("PaymentType") == SkillTransPayType::Gold;
+    if (!target || !giver || target == giver)
+        return NO_HERO;
+    if (target == turn.Governor() || giver == turn.Governor() || (paysGold && turn.holding.CorpsOf(giver->ID)))
+        return GOVERNS;
+    if (giver->IsLocked || (paysGold && BelongsToTheStory(*giver)))
+        return giver->IsLocked ? IS_PROTECTED : OF_THE_STORY;
+
+    const GrowthBook& book = turn.book.Chapter<GrowthBook>();
+    Skill* replaced = OpenSlot(*target, turn.request.GetInt("TargetSlotID"));
+    Skill* given = OpenSlot(*giver, turn.request.GetInt("TransSlotID"));
+    if (!replaced || !given || replaced->Slot >= FIRST_PROPERTY || !book.kinds.contains(given->SkillID))
+        return WRONG_SLOT;
+    const std::vector<Json>& prices = turn.book.manage.GetList("SkillTransPaymentList");
+    const auto price = std::ranges::find(prices, std::pair(Get(turn.book.heroes, giver->HeroID).Grade, given->Slot),
+                                         [](const Json& row) { return std::pair(row.GetInt("HeroGrade"), row.GetInt("SkillSlotID")); });
+    if (price == prices.end())
+        return WRONG_SLOT;
+    if (Clashes(turn.book, *target, replaced->Slot, *given))
+        return SAME_KIND;
+    if (!(paysGold ? Pay(turn, {{Resource::Gold, price->GetLong("GoldCount")}}) : PayDiamonds(turn, price->GetLong("DiamondCount"))))
+        return LACKS_PRICE;
+
+    const double roll = paysGold ? turn.Roll(turn.NewID(), "skill") : 0;
+    if (roll >= turn.book.manage.GetDouble("SkillTransSuccessProb"))
+        return FAILED;
+    Learn(turn, *target, *replaced, given->SkillID);
+    Learn(turn, *giver, *given, Get(book.blanks, given->Slot));
+    if (roll < turn.book.rules.GetDouble("SkillGiverStaysOdds"))
+        return GIVER_STAYS;
+    Sacrifice(turn, *giver);
+    return GIVER_LEAVES;
+}
+
+// ---- Properties
+
+enum PropertyCode
+{
+    DONE,
+    GOVERNS,
+    NOT_HERE,
+    NO_SACRIFICE,
+    IS_PROTECTED,
+    NOT_UNIQUE,
+    WRONG_SLOT,
+    SAME_KIND,
+    // Of preparing one; to carry one out, the first says that there is none.
+    ALREADY,
+    LACKS_DIAMONDS,
+    NOT_PREPARED = ALREADY
+};
+
+Transmission AskedTransmission(const Turn& turn)
+{
+    return {turn.holding.ID, turn.request.GetLong("TargetHiredID"), turn.request.GetInt("TargetSlotID"),
+            turn.request.GetLong("TransHiredID"), turn.request.GetInt("TransSlotID")};
+}
+
+PropertyCode JudgeHeroes(const Seat& seat, const Transmission& asked)
+{
+    const Hero* target = Find(seat.holding.Heroes, asked.TargetID);
+    const Hero* giver = IdleHero(seat, asked.GiverID);
+    if (!target || !target->Post.IsAtHome() || !giver)
+        return NOT_HERE;
+    if (giver == seat.Governor())
+        return GOVERNS;
+    if (giver == target || BelongsToTheStory(*giver) || seat.holding.CorpsOf(giver->ID))
+        return NO_SACRIFICE;
+    return giver->IsLocked ? IS_PROTECTED : target->Section != HeroSectionType::Unique ? NOT_UNIQUE : DONE;
+}
+
+// A slot of -1 is left to chance, which costs less.
+int PrepareProperty(Turn& turn)
+{
+    const Transmission asked = AskedTransmission(turn);
+    if (turn.lord.Transmission.GiverSlot >= 0)
+        return ALREADY;
+    if (const PropertyCode refusal = JudgeHeroes(turn, asked))
+        return refusal;
+
+    const auto offered = [](const Hero& hero, const Skill& skill, int askedSlot) {
+        return skill.Slot >= FIRST_PROPERTY && skill.OpensAtLevel <= hero.Level && (askedSlot < 0 || askedSlot == skill.Slot);
+    };
+    const Hero &target = turn.holding.Heroes.at(asked.TargetID), &giver = turn.holding.Heroes.at(asked.GiverID);
+    PropertyCode refusal = WRONG_SLOT;
+    std::vector<Transmission> choices;
+    for (const Skill& replaced : target.Skills)
+        for (const Skill& given : giver.Skills)
+            if (offered(target, replaced, asked.TargetSlot) && offered(giver, given, asked.GiverSlot))
+            {
+                refusal = SAME_KIND;
+                if (!Clashes(turn.book, target, replaced.Slot, given))
+                    choices.push_back({asked.HoldingID, target.ID, replaced.Slot, giver.ID, given.Slot});
+            }
+    if (choices.empty())
+        return refusal;
+
+    const std::vector<Json>& prices = turn.book.manage.GetList("AttributeTransPaymentList");
+    const auto price = std::ranges::find(prices, (asked.TargetSlot >= 0) + (asked.GiverSlot >= 0),
+                                         [](const Json& row) { return row.GetInt("TransType"); });
+    if (price == prices.end() || !PayDiamonds(turn, price->GetLong("DiamondCount")))
+        return LACKS_DIAMONDS;
+    const Transmission& fixed = turn.lord.Transmission = choices[turn.Pick(choices.size(), turn.NewID(), "property")];
+    turn.reply["TargetSlotID"] = fixed.TargetSlot;
+    turn.reply["TransSlotID"] = fixed.GiverSlot;
+    return DONE;
+}
+
+int PassProperty(Turn& turn)
+{
+    const Transmission asked = AskedTransmission(turn);
+    if (asked != turn.lord.Transmission || asked.GiverSlot < 0)
+        return NOT_PREPARED;
+    if (const PropertyCode refusal = JudgeHeroes(turn, asked))
+        return refusal;
+    Hero &target = turn.holding.Heroes.at(asked.TargetID), &giver = turn.holding.Heroes.at(asked.GiverID);
+    Skill *replaced = OpenSlot(target, asked.TargetSlot), *given = OpenSlot(giver, asked.GiverSlot);
+    if (!replaced || !given)
+        return WRONG_SLOT;
+    Learn(turn, target, *replaced, given->SkillID);
+    Sacrifice(turn, giver);
+    turn.lord.Transmission = {};
+    return DONE;
+}
+
+int CancelProperty(Turn& turn)
+{
+    constexpr int NOTHING_PENDING = 1, ELSEWHERE = 3;
+    if (turn.lord.Transmission.GiverSlot < 0)
+        return NOTHING_PENDING;
+    if (turn.lord.Transmission.HoldingID != turn.holding.ID)
+        return ELSEWHERE;
+    Hero* giver = Find(turn.holding.Heroes, std::exchange(turn.lord.Transmission, {}).GiverID);
+    if (!giver)
+        return ELSEWHERE;
+    const double share = turn.book.manage.GetDouble("HeroAttrTransExpPointRedRate");
+    Forget(turn, *giver, int64_t(share * double(TotalExperience(turn.book, *giver))));
+    WriteHeroStats(turn.reply, *giver);
+    return DONE;
+}
+
+// ---- The rules
+
+void Answer(Turn& turn, const char* codeKey, int (*act)(Turn&))
+{
+    const int code = act(turn);
+    turn.reply[codeKey] = code;
+    WriteDiamonds(turn.reply, turn);
+}
+
+const Rules RULES = {{1275, DrillWithCards},
+                     {11263, [](Turn& turn) { Answer(turn, "UnionResCode", Unite); }},
+                     {1272, [](Turn& turn) { Answer(turn, "TransResCode", PassSkill); }},
+                     {1267, [](Turn& turn) { Answer(turn, "InfoResCode", PrepareProperty); }},
+                     {1268, [](Turn& turn) { Answer(turn, "TransResCode", PassProperty); }},
+                     {1269, [](Turn& turn) { Answer(turn, "CancelResCode", CancelProperty); }}};
+} // namespace
+} // namespace LocalServer

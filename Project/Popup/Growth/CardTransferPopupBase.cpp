@@ -1,0 +1,131 @@
+#include "Project/Popup/Growth/CardTransferPopupBase.h"
+
+#include "Engine/Interface/Tweens.h"
+#include "Project/Popup/Common/FlourishUI.h"
+#include "Project/Popup/Growth/GrowthViews.h"
+
+using namespace GrowthViews;
+
+namespace
+{
+// Of each flight; the cards spin twice as long.
+constexpr float FLIGHT = 0.25f;
+constexpr float ARROW_FADE = FLIGHT * 46 / 150;
+// The arrows go from the ends to the middle, and come back the other way.
+constexpr float ARROW_DELAYS[] = {FLIGHT * 33 / 150, FLIGHT * 65 / 150, FLIGHT * 97 / 150, FLIGHT * 65 / 150, FLIGHT * 33 / 150};
+} // namespace
+
+View CardTransferPopupBase::Contents() const
+{
+    return View(m_PopupPanelObj).At("PopupUI");
+}
+
+void CardTransferPopupBase::InitScripts()
+{
+    const View view = Contents();
+    ShowPortrait(view, "TransProfileUI", m_TransHeroData);
+    ShowPortrait(view, "TargetProfileUI", m_TargetHeroData);
+    for (const char* name : {"TransProfileUI", "TargetProfileUI", "TransSkill", "TargetSkill"})
+        m_Homes.emplace_back(view[name], view[name]->Position());
+    view.OnTap("OKBtn", HANDLER(OnOKBtnClick));
+    view.OnTap("CancelBtn", HANDLER(ClosePopup));
+    view.OnTap("EndBtn", HANDLER(ClosePopup));
+    view.OnTap("ResetBtn", HANDLER(ResetUIData));
+    ResetUIData();
+    ScalablePopupBase::InitScripts();
+}
+
+void CardTransferPopupBase::ResetUIData()
+{
+    Contents().Get<FlourishUI>("EffectUI")->Clear();
+    for (const auto& [piece, home] : m_Homes)
+    {
+        RemoveTweens(piece);
+        piece->SetPosition(home);
+    }
+    ShowButtons({"OKBtn", "CancelBtn"});
+}
+
+void CardTransferPopupBase::ShowButtons(std::initializer_list<std::string_view> shown)
+{
+    for (const std::string_view button : {"OKBtn", "CancelBtn", "EndBtn", "ResetBtn"})
+        Contents().Show(button, std::ranges::count(shown, button) > 0);
+}
+
+void CardTransferPopupBase::AllowCardTaps(bool isAllowed)
+{
+    for (const char* card : {"TransProfileUI", "TargetProfileUI"})
+        Contents().Get<PopupCommonHeroProfileUI>(card)->SetTap(isAllowed ? PortraitTap::Card : PortraitTap::No);
+}
+
+void CardTransferPopupBase::ShowEffect(Ending ending)
+{
+    // Already now: what lies below has lost its sacrifice, also if the back key cuts the effect short.
+    m_CanParentClose = ending != Ending::Failure;
+    m_Effect = StartRoutine(this, Play(ending));
+}
+
+Routine CardTransferPopupBase::Play(Ending ending)
+{
+    const View view = Contents();
+    const Ref<FlourishUI> flourish = view.Get<FlourishUI>("EffectUI");
+    const Ref<SceneObject> giver = view["TransProfileUI"];
+    ShowButtons({});
+    AllowCardTaps(false);
+    SpinTogether(giver, view["TargetProfileUI"], FLIGHT);
+    for (const char* icon : {"TransSkill", "TargetSkill"})
+        AddTween<TweenPosition>(view[icon], std::nullopt, {0, giver->Position().y}, {.duration = FLIGHT});
+    FadeArrows(false);
+    flourish->Play(Flourish::ElectricityBall);
+    flourish->Play(Flourish::Smoke, ARROW_DELAYS[2]);
+    co_await Seconds(2 * FLIGHT);
+
+    flourish->ShowOutcome(ending != Ending::Failure, FLIGHT);
+    if (ending == Ending::GiverLeaves)
+    {
+        // What he has learned settles below him.
+        view.Show("TargetSkill", false);
+        AddTween<TweenPosition>(view["TransSkill"], std::nullopt, {0, m_Homes.back().second.y}, {.duration = FLIGHT});
+        flourish->FadeOutSeal();
+    }
+    else
+        FlyBack();
+    OnEnding(ending);
+    AllowCardTaps(true);
+    ending == Ending::Failure ? ShowButtons({"ResetBtn", "CancelBtn"}) : ShowButtons({"EndBtn"});
+}
+
+void CardTransferPopupBase::FlyBack()
+{
+    for (const auto& [piece, home] : m_Homes)
+    {
+        RemoveTweens(piece);
+        piece->SetAngles({});
+        piece->SetActive(true);
+        AddTween<TweenPosition>(piece, Vec2{0, home.y}, home, {.duration = FLIGHT});
+    }
+    FadeArrows(true);
+}
+
+void CardTransferPopupBase::FadeArrows(bool isBack)
+{
+    for (int number = 1; const float delay : ARROW_DELAYS)
+    {
+        const Ref<SceneObject> arrow = Contents()[Format("ArrowSprite{0:00}", number++)];
+        RemoveTweens(arrow);
+        AddTween<TweenAlpha>(arrow, std::nullopt, isBack ? 1.f : 0.f, {ARROW_FADE, isBack ? FLIGHT - delay : delay});
+    }
+}
+
+void CardTransferPopupBase::OnBGClick()
+{
+    if (!m_Effect.IsRunning())
+        ScalablePopupBase::OnBGClick();
+}
+
+void CardTransferPopupBase::DestroyPopup()
+{
+    if (m_CanParentClose)
+        Report(m_CloseAction);
+    ScalablePopupBase::DestroyPopup();
+}
