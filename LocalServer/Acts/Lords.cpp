@@ -161,9 +161,7 @@ void Furnish(const Seat& seat, const Json& entry)
 
 void StartTransmission(Lord& lord, Holding& home, const Json& entry)
 {
-    constexpr int FIRST_PROPERTY = 4;
-    lord.Transmission = {home.ID, HeroOf(home, entry.GetValue("To")).ID, FIRST_PROPERTY,
-                         HeroOf(home, entry.GetValue("From")).ID, FIRST_PROPERTY};
+    lord.Transmission = {.HoldingID = home.ID, .TargetID = HeroOf(home, entry.GetValue("To")).ID};
 }
 
 // Drops the entries whose keys have no row.

@@ -21,7 +21,8 @@ constexpr int FIRST_PROPERTY = 4;
 
 struct GrowthBook
 {
-    explicit GrowthBook(CodeTables& tables) : training(Json::Parse(Resources::Read("table/hero_training.json").value()))
+    explicit GrowthBook(CodeTables& tables)
+        : training(Json::Parse(Resources::Read("table/hero_training.json").value()).value())
     {
         for (const Json& row : tables.Reply(CodeTables::HERO_UNIT).GetList("HeroSkillDataList"))
             if (row.GetEnum<HeroSkillType>("SkillType") == HeroSkillType::None)
@@ -96,7 +97,16 @@ void Forget(const Seat& seat, Hero& hero, int64_t amount)
 
 int SpendCards(Turn& turn)
 {
-    enum Code { DONE, GOVERNS, NO_HERO, LACKS_GOLD, LACKS_CARDS, HIGHEST_LEVEL, LACKS_ITEMS };
+    enum Code
+    {
+        DONE,
+        GOVERNS,
+        NO_HERO,
+        LACKS_GOLD,
+        LACKS_CARDS,
+        HIGHEST_LEVEL,
+        LACKS_ITEMS
+    };
     Hero* hero = IdleHero(turn, turn.request.GetLong("HiredID"));
     const int cards = turn.request.GetInt("HeroDrillCount");
     if (!hero)
@@ -128,7 +138,8 @@ int SpendCards(Turn& turn)
     }
 
     const std::vector<Item> warehouse = turn.holding.Items;
-    const bool hasItems = std::ranges::all_of(items, [&](const auto& need) { return TakeItem(turn, need.first, need.second); });
+    const bool hasItems =
+        std::ranges::all_of(items, [&](const auto& need) { return TakeItem(turn, need.first, need.second); });
     if (!hasItems || !Pay(turn, {{Resource::Gold, gold}, {Resource::HeroDrillCard, cards}}))
     {
         turn.holding.Items = warehouse;
@@ -150,7 +161,14 @@ void DrillWithCards(Turn& turn)
 
 int Unite(Turn& turn)
 {
-    enum Code { DONE, IS_NEEDED, OF_THE_STORY, NO_HERO, IS_PROTECTED };
+    enum Code
+    {
+        DONE,
+        IS_NEEDED,
+        OF_THE_STORY,
+        NO_HERO,
+        IS_PROTECTED
+    };
     Hero* target = IdleHero(turn, turn.request.GetLong("TargetHiredID"));
     std::set<const Hero*> givers;
     for (const Json& id : turn.request.GetList("UnionHiredIDList"))
@@ -166,7 +184,8 @@ int Unite(Turn& turn)
     if (!target || givers.empty())
         return NO_HERO;
 
-    const double rate = Effect(turn, BuffEffectType::UnionExpPointRate) + BoostCount(turn, ShopItemType::IncreasingHeroUnionPoint);
+    const double rate =
+        Effect(turn, BuffEffectType::UnionExpPointRate) + BoostCount(turn, ShopItemType::IncreasingHeroUnionPoint);
     int64_t experience = 0;
     for (const Hero* giver : givers)
     {
@@ -194,7 +213,8 @@ bool Clashes(const Book& book, const Hero& hero, int slot, const Skill& given)
                                [&](const Skill& own)
                                {
                                    return own.Slot != slot && (own.Slot < FIRST_PROPERTY) == (slot < FIRST_PROPERTY) &&
-                                          kinds.contains(own.SkillID) && kinds.at(own.SkillID) == Get(kinds, given.SkillID);
+                                          kinds.contains(own.SkillID) &&
+                                          kinds.at(own.SkillID) == Get(kinds, given.SkillID);
                                });
 }
 
@@ -208,7 +228,19 @@ void Learn(const Seat& seat, Hero& hero, Skill& slot, int skillID)
 // Diamonds make it sure, and keep the giver. Gold may fail, and seldom keeps him.
 int PassSkill(Turn& turn)
 {
-    enum Code { GIVER_STAYS, GIVER_LEAVES, FAILED, GOVERNS = 11, NO_HERO, OF_THE_STORY, IS_PROTECTED, WRONG_SLOT, SAME_KIND, LACKS_PRICE };
+    enum Code
+    {
+        GIVER_STAYS,
+        GIVER_LEAVES,
+        FAILED,
+        GOVERNS = 11,
+        NO_HERO,
+        OF_THE_STORY,
+        IS_PROTECTED,
+        WRONG_SLOT,
+        SAME_KIND,
+        LACKS_PRICE
+    };
     Hero* target = IdleHero(turn, turn.request.GetLong("TargetHiredID"));
     Hero* giver = IdleHero(turn, turn.request.GetLong("TransHiredID"));
     const bool paysGold = turn.request.GetEnum<SkillTransPayType>("PaymentType") == SkillTransPayType::Gold;
@@ -226,12 +258,14 @@ int PassSkill(Turn& turn)
         return WRONG_SLOT;
     const std::vector<Json>& prices = turn.book.manage.GetList("SkillTransPaymentList");
     const auto price = std::ranges::find(prices, std::pair(Get(turn.book.heroes, giver->HeroID).Grade, given->Slot),
-                                         [](const Json& row) { return std::pair(row.GetInt("HeroGrade"), row.GetInt("SkillSlotID")); });
+                                         [](const Json& row)
+                                         { return std::pair(row.GetInt("HeroGrade"), row.GetInt("SkillSlotID")); });
     if (price == prices.end())
         return WRONG_SLOT;
     if (Clashes(turn.book, *target, replaced->Slot, *given))
         return SAME_KIND;
-    if (!(paysGold ? Pay(turn, {{Resource::Gold, price->GetLong("GoldCount")}}) : PayDiamonds(turn, price->GetLong("DiamondCount"))))
+    if (!(paysGold ? Pay(turn, {{Resource::Gold, price->GetLong("GoldCount")}})
+                   : PayDiamonds(turn, price->GetLong("DiamondCount"))))
         return LACKS_PRICE;
 
     const double roll = paysGold ? turn.Roll(turn.NewID(), "skill") : 0;
@@ -291,8 +325,10 @@ int PrepareProperty(Turn& turn)
     if (const PropertyCode refusal = JudgeHeroes(turn, asked))
         return refusal;
 
-    const auto offered = [](const Hero& hero, const Skill& skill, int askedSlot) {
-        return skill.Slot >= FIRST_PROPERTY && skill.OpensAtLevel <= hero.Level && (askedSlot < 0 || askedSlot == skill.Slot);
+    const auto offered = [](const Hero& hero, const Skill& skill, int askedSlot)
+    {
+        return skill.Slot >= FIRST_PROPERTY && skill.OpensAtLevel <= hero.Level &&
+               (askedSlot < 0 || askedSlot == skill.Slot);
     };
     const Hero &target = turn.holding.Heroes.at(asked.TargetID), &giver = turn.holding.Heroes.at(asked.GiverID);
     PropertyCode refusal = WRONG_SLOT;

@@ -143,6 +143,31 @@ void PostOnPatrol(Turn& turn)
     WritePosts(turn.reply, turn);
 }
 
-const Rules RULES = {{1261, Appoint}, {1264, ChangeGreeting}, {3020, PostInBuilding}, {3021, PostOnPatrol}};
+// ---- The special training
+
+// He takes the place of the one who trains. The code is one above his fitness.
+int Train(const Seat& seat, int64_t hiredID)
+{
+    constexpr int NO_HALL = 1;
+    if (!seat.holding.SlotOf(BuildingType::TrainingHero))
+        return NO_HALL;
+    if (const Fitness fitness = hiredID == NONE ? FIT : FitnessOf(seat.holding, hiredID))
+        return NO_HALL + fitness;
+
+    if (const Hero* former = seat.holding.HeroAt(PostKind::Training))
+        seat.holding.Heroes.at(former->ID).Post = {};
+    if (hiredID != NONE)
+        Assign(seat.holding, seat.holding.Heroes.at(hiredID), {PostKind::Training, NONE, seat.now});
+    return 0;
+}
+
+void PostInTraining(Turn& turn)
+{
+    turn.reply["DeployResCode"] = Train(turn, turn.request.GetLong("HiredID"));
+    turn.reply["DeployTime"] = TimeText(turn.now);
+}
+
+const Rules RULES = {
+    {1261, Appoint}, {1264, ChangeGreeting}, {3020, PostInBuilding}, {3021, PostOnPatrol}, {3023, PostInTraining}};
 } // namespace
 } // namespace LocalServer

@@ -63,10 +63,12 @@ void WriteReport(Turn& turn)
     {
         const PostKind post = hero.Post.Kind;
         const bool patrolled = post == PostKind::Patrol || post == PostKind::PatrolMaster;
-        if ((!patrolled && post != PostKind::Building) || hero.Post.Since > turn.holding.NextReport)
+        const bool trained = post == PostKind::Training;
+        if ((!patrolled && !trained && post != PostKind::Building) || hero.Post.Since > turn.holding.NextReport)
             continue;
         ++(patrolled ? patrols : posted);
-        GainExperience(turn, hero, int64_t(turn.book.rules.GetDouble("ReportExperience") * ExperienceRate(turn)));
+        const double experience = turn.book.rules.GetDouble(trained ? "TrainingExperience" : "ReportExperience");
+        GainExperience(turn, hero, int64_t(experience * ExperienceRate(turn)));
     }
     Yield yield;
     AddYield(yield, turn, KingdomLandType::Territory, patrols);

@@ -14,7 +14,7 @@
 
 HeroTrainingTable::HeroTrainingTable()
 {
-    const Json table = Json::Parse(Resources::Read("table/hero_training.json").value());
+    const Json table = Json::Parse(Resources::Read("table/hero_training.json").value()).value();
     for (const Json& grade : table.GetList("grades"))
     {
         std::vector<LevelData>& levels = m_Grades.emplace_back();
@@ -34,7 +34,8 @@ bool HeroTrainingTable::InValidRange(int heroGrade, int heroLevel) const
            heroLevel < std::ssize(m_Grades[size_t(heroGrade)]);
 }
 
-std::optional<HeroTrainingTable::LevelData> HeroTrainingTable::GetResourcePerTraining(int heroGrade, int heroLevel) const
+std::optional<HeroTrainingTable::LevelData> HeroTrainingTable::GetResourcePerTraining(int heroGrade,
+                                                                                      int heroLevel) const
 {
     if (!InValidRange(heroGrade, heroLevel))
         return std::nullopt;
@@ -74,7 +75,8 @@ bool DrillPlan::AddCard(const HeroUnitData& hero)
 
 DrillPlan::Limit DrillPlan::LimitFor(const HeroUnitData& hero, const TerritoryData& holding)
 {
-    const auto isLacking = [&](const ItemCountInfo& item) { return holding.GetTerritoryStorageItemCount(item.id) < item.count; };
+    const auto isLacking = [&](const ItemCountInfo& item)
+    { return holding.GetTerritoryStorageItemCount(item.id) < item.count; };
     DrillPlan plan(hero, 0);
     for (int cards = 0;; ++cards)
     {

@@ -12,7 +12,8 @@ namespace
 constexpr float FLIGHT = 0.25f;
 constexpr float ARROW_FADE = FLIGHT * 46 / 150;
 // The arrows go from the ends to the middle, and come back the other way.
-constexpr float ARROW_DELAYS[] = {FLIGHT * 33 / 150, FLIGHT * 65 / 150, FLIGHT * 97 / 150, FLIGHT * 65 / 150, FLIGHT * 33 / 150};
+constexpr float ARROW_DELAYS[] = {FLIGHT * 33 / 150, FLIGHT * 65 / 150, FLIGHT * 97 / 150, FLIGHT * 65 / 150,
+                                  FLIGHT * 33 / 150};
 } // namespace
 
 View CardTransferPopupBase::Contents() const

@@ -72,7 +72,7 @@ void ShowExperience(View bar, const HeroUnitData& hero)
     ShowShare(bar, hero.m_ExpPoint, hero.ExpPointMax(), COUNT_MAX_EXP);
 }
 
-void ShowProgress(View bar, View portrait, const HeroUnitData::ExpProgress& progress)
+void ShowGrowth(View bar, View portrait, const HeroUnitData::ExpProgress& progress)
 {
     ShowShare(bar, progress.expPoint, progress.expPointMax, COUNT_MAX_EXP);
     portrait.Get<PopupCommonHeroProfileUI>()->UpdateLevelUI(progress.level);
@@ -112,12 +112,13 @@ Routine UpdateExpLevelUp(View bar, View portrait, Hero hero, int beforeLevel, in
 {
     const int levels = hero->NextLevelAppendExp(beforeLevel, beforeExp, gain) - beforeLevel;
     const float totalTime = std::clamp(float(levels + 1) * EFFECT_PER_LEVEL_MIN_TIME, EFFECT_MIN_TIME, EFFECT_MAX_TIME);
-    for (float time = 0; time < totalTime; time += App().DeltaTime(Clock::Game))
+    for (float time = 0; time < totalTime; time += App().Time().Delta())
     {
-        ShowProgress(bar, portrait, hero->NextInfoAppendExp(beforeLevel, beforeExp, int64_t(float(gain) * time / totalTime)));
+        ShowGrowth(bar, portrait,
+                   hero->NextInfoAppendExp(beforeLevel, beforeExp, int64_t(float(gain) * time / totalTime)));
         co_await NextFrame();
     }
-    ShowProgress(bar, portrait, hero->NextInfoAppendExp(beforeLevel, beforeExp, gain));
+    ShowGrowth(bar, portrait, hero->NextInfoAppendExp(beforeLevel, beforeExp, gain));
 }
 
 void SpinTogether(const Ref<SceneObject>& giver, const Ref<SceneObject>& target, float seconds)

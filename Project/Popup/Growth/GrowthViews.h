@@ -28,7 +28,7 @@ std::string PercentText(float share);
 void ShowPortrait(View view, std::string_view path, const Hero& hero);
 void ShowExperience(View bar, const HeroUnitData& hero);
 // The bar and the portrait's level of a hero who is on his way from one state to another.
-void ShowProgress(View bar, View portrait, const HeroUnitData::ExpProgress& progress);
+void ShowGrowth(View bar, View portrait, const HeroUnitData::ExpProgress& progress);
 // Both show the empty slot for none. A property's icon marks its slot.
 void ShowSkill(View icon, const Ptr<HeroSkillData>& skill);
 void ShowProperty(View icon, const Ptr<HeroSkillData>& property, int slotID);

@@ -1,6 +1,7 @@
 // Which popup belongs to which building.
 
 #include "Project/Scenes/TerritoryScene/TerritoryScene.h"
+#include "Project/Popup/Growth/TrainingHeroInfoPopup/TrainingHeroInfoPopup.h"
 #include "Project/Popup/Town/CastleInfoPopup/CastleInfoPopup.h"
 #include "Project/Popup/Town/TempleInfoPopup/TempleInfoPopup.h"
 
@@ -51,7 +52,7 @@ void TerritoryScene::ShowBuildingInfoPopup(BuildingType type, int tabIndex, int 
 }
 
 void TerritoryScene::ShowBuildingInfoPopup(BuildingType type, const Ptr<TerritoryLandData>& land, int tabIndex,
-                                           [[maybe_unused]] int tabSubIndex)
+                                           int tabSubIndex)
 {
     const int tab = TabOf(type, *land, tabIndex);
     using enum BuildingType;
@@ -71,7 +72,7 @@ void TerritoryScene::ShowBuildingInfoPopup(BuildingType type, const Ptr<Territor
 
     case TradingPost: Open<TradePostInfoPopup>(land, tab); break;
 
-    case TrainingHero: NotBuiltYet("TrainingHeroInfoPopup"); break; // with tabSubIndex
+    case TrainingHero: Open<TrainingHeroInfoPopup>(land, tab).SetSubTab(tab, tabSubIndex); break;
 
     case Warehouse: Open<WarehouseInfoPopup>(land, tab); break;
 
@@ -79,10 +80,10 @@ void TerritoryScene::ShowBuildingInfoPopup(BuildingType type, const Ptr<Territor
     }
 }
 
-void TerritoryScene::SwapTrainingInfoPopup(GLEnum::TrainingHeroInfoType, int, Ref<PopupBase>)
+void TerritoryScene::SwapTrainingInfoPopup(GLEnum::TrainingHeroInfoType tab, int subTab, Ref<PopupBase> inPlaceOf)
 {
-    if (m_TerritoryData->HasBuilding(BuildingType::TrainingHero))
-        NotBuiltYet("TrainingHeroInfoPopup"); // Open's last argument swaps
+    if (const Ptr<TerritoryLandData> land = m_TerritoryData->GetLandData(BuildingType::TrainingHero))
+        Open<TrainingHeroInfoPopup>(land, int(tab), inPlaceOf).SetSubTab(int(tab), subTab);
 }
 
 void TerritoryScene::ShowMarketInfoPopup()

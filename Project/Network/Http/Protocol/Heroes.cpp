@@ -1,6 +1,8 @@
 #include "Project/Network/Http/Protocol/Heroes.h"
 
 #include "Project/Data/Hero/HeroSkillData.h"
+#include "Project/Data/Hero/HeroTrainingTable.h"
+#include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Network/Http/Protocol/HeroSteps.h"
 
 using namespace HeroSteps;
@@ -37,8 +39,29 @@ void PassProperty(const Transmission& order)
     {
         replaced->m_SkillID = passed->m_SkillID;
         replaced->m_LearnedTime = TimeMgr().ServerTime();
+        target->m_HitPoint = std::min(target->m_HitPoint, target->HitPointMax());
     }
+    Holding()->ClearheroAttrData();
     LetGo(order.transHiredID);
+}
+
+// So that it opens again, should the player leave the town before he has carried it out.
+void KeepPending(const Transmission& order)
+{
+    const Ptr<TerritoryData> holding = Holding();
+    holding->m_AttrTransTerritoryID = holding->m_TerritoryID;
+    holding->m_AttrTargetHiredID = order.targetHiredID;
+    holding->m_AttrTargetSlotID = order.targetSlotID;
+    holding->m_AttrTransHiredID = order.transHiredID;
+    holding->m_AttrTransSlotID = order.transSlotID;
+}
+
+// The reply tells only of diamonds.
+void PayGoldFor(const Transmission& order)
+{
+    if (const Ptr<TerritoryHeroData> source = Holding()->GetHeroData(order.transHiredID))
+        if (const auto price = DM::Inst().ManageData()->GetSkillTransPaymentData(source->m_Grade, order.transSlotID))
+            Holding()->AddCount(Stock::Gold, -double(price->m_GoldCount));
 }
 
 void PassSkill(const Transmission& order, bool sourceStays)
@@ -80,7 +103,7 @@ void HttpNetworkManager::HeroAttributeTransInfo(int64_t targetHiredID, int targe
 {
     const Transmission order{targetHiredID, targetSlotID, transHiredID, transSlotID};
     Send(HeaderIDs::HERO_ATTRIBUTE_TRANS_INFO, order.Fields({{"TransType", int(transType)}}), callBack,
-         [](const Json& reply, HeroAttributeTransInfoCBData& result)
+         [order](const Json& reply, HeroAttributeTransInfoCBData& result)
          {
              result.InfoResCode = reply.GetInt("InfoResCode");
              if (result.InfoResCode == result.TRANS_SUCCESS)
@@ -89,6 +112,8 @@ void HttpNetworkManager::HeroAttributeTransInfo(int64_t targetHiredID, int targe
                  result.TransSlotID = reply.GetInt("TransSlotID");
              }
              DM::Inst().UserInfoData()->ExtractDiaCount(reply);
+             if (result.InfoResCode == result.TRANS_SUCCESS)
+                 KeepPending({order.targetHiredID, result.TargetSlotID, order.transHiredID, result.TransSlotID});
          });
 }
 
@@ -106,8 +131,10 @@ void HttpNetworkManager::HeroAttributeTransCancel(NetCallBack callBack)
          [](const Json& reply, HeroAttributeTransCancelCBData& result)
          {
              result.CancelResCode = reply.GetInt("CancelResCode");
-             if (result.CancelResCode == result.CANCEL_SUCCESS)
-                 result.UpdateStat = MakePtr<HeroUnitData::UpdateStat>(reply);
+             if (result.CancelResCode != result.CANCEL_SUCCESS)
+                 return;
+             result.UpdateStat = MakePtr<HeroUnitData::UpdateStat>(reply);
+             Holding()->ClearheroAttrData();
          });
 }
 
@@ -123,6 +150,9 @@ void HttpNetworkManager::HeroSkillTransmission(int64_t targetHiredID, int target
              const ReplySteps price = [&](UserInfoData& user, const TerritoryDataExtractor&)
              { user.ExtractDiaCount(reply); };
              Rehearse(price);
+             if (payType == GLEnum::SkillTransPayType::Gold && result.TransResCode >= result.TRANS_SUCCESS_GREATE &&
+                 result.TransResCode <= result.TRANS_SUCCESS_BAD)
+                 PayGoldFor(order);
              if (result.TransResCode == result.TRANS_SUCCESS_GREATE || result.TransResCode == result.TRANS_SUCCESS_GOOD)
                  PassSkill(order, result.TransResCode == result.TRANS_SUCCESS_GREATE);
              ReadWhole(price);
@@ -165,7 +195,7 @@ void HttpNetworkManager::HeroStatReset(int64_t heroHiredID, NetCallBack callBack
 void HttpNetworkManager::HeroDrill(int64_t heroHiredID, int heroDrillCount, NetCallBack callBack)
 {
     Send(HeaderIDs::HERO_DRILL, {{"HiredID", heroHiredID}, {"HeroDrillCount", heroDrillCount}}, callBack,
-         [heroHiredID](const Json& reply, HeroDrillCBData& result)
+         [heroHiredID, heroDrillCount](const Json& reply, HeroDrillCBData& result)
          {
              result.DrillResCode = reply.GetInt("DrillResCode");
              const HeroUnitData::UpdateStat growth(reply);
@@ -178,6 +208,9 @@ void HttpNetworkManager::HeroDrill(int64_t heroHiredID, int heroDrillCount, NetC
              const Ptr<TerritoryHeroData> hero = Holding()->GetHeroData(heroHiredID);
              if (!hero || result.DrillResCode != result.HERODRILL_SUCCESS)
                  return;
+             // The reply doesn't tell of the items that were used up.
+             for (const auto& [itemID, count] : DrillPlan(*hero, heroDrillCount).items)
+                 Holding()->AddTerritoryStorageItemCount(itemID, -count);
              growth.ApplyTo(*hero);
              Holding()->HeroDataUpdatedCallBack.Raise();
              Holding()->HeroDrillCountUpdatedCallBack.Raise(heroHiredID);

@@ -41,8 +41,9 @@ template <class Result>
 void AddRefusals(Reply<Result>& reply, const Handler<>& afterwards = {})
 {
     for (int code = Result::TRANS_FAIL_LORD;
-         const Message message : {HeroAttrTransFailLord, HeroAttrTransFailTerritory, HeroAttrTransFailInvalidHero, HeroAttrTransFailLockHero,
-                                  HeroAttrTransFailNoUnique, HeroAttrTransFailInvalidSlot, HeroAttrTransFailSkillTransType})
+         const Message message :
+         {HeroAttrTransFailLord, HeroAttrTransFailTerritory, HeroAttrTransFailInvalidHero, HeroAttrTransFailLockHero,
+          HeroAttrTransFailNoUnique, HeroAttrTransFailInvalidSlot, HeroAttrTransFailSkillTransType})
         reply.Alert(code++, HeroAttrTransFailTitle, message, afterwards);
 }
 
@@ -254,7 +255,8 @@ void HeroAttrTransPopup::OnTransBtnClick()
 
     constexpr auto DIAMOND = GLEnum::GuildResourceType::Diamond;
     GL::Inst().ShowResourceReqConfirmPopup(
-        HeroAttrTransConfirmTitle, Words(HeroAttrTransConfirm, StringUtil::GuildResourceGetCountString(DIAMOND, COUNT_MAX, price)),
+        HeroAttrTransConfirmTitle,
+        Words(HeroAttrTransConfirm, StringUtil::GuildResourceGetCountString(DIAMOND, COUNT_MAX, price)),
         SpriteMessageData(SNConst::GetGuildResourceIconSpriteName(DIAMOND), 0.5f, ""), OnYes(HANDLER(Prepare)));
 }
 
@@ -296,11 +298,13 @@ void HeroAttrTransPopup::CancelTransmision()
         HttpNetMgr().HeroAttributeTransCancel(
             Reply(&Result::CancelResCode)
                 .Then(HANDLER(OnCancelled))
-                .Alert(Result::CANCEL_FAIL_INVALIDPROPERTY, HeroAttrTransFailTitle, HeroAttrTransFailInvalidProperty, close)
+                .Alert(Result::CANCEL_FAIL_INVALIDPROPERTY, HeroAttrTransFailTitle, HeroAttrTransFailInvalidProperty,
+                       close)
                 .Alert(Result::CANCEL_FAIL_LORD, HeroAttrTransFailTitle, HeroAttrTransFailLord, close)
                 .Alert(Result::CANCEL_FAIL_TERRITORY, HeroAttrTransFailTitle, HeroAttrTransFailTerritory, close));
     };
-    Confirm(HeroAttrTransCancelTitle, Words(HeroAttrTransCancel, PercentText(Tuning().m_HeroAttrTransExpPointRedRate)), {this, cancel});
+    Confirm(HeroAttrTransCancelTitle, Words(HeroAttrTransCancel, PercentText(Tuning().m_HeroAttrTransExpPointRedRate)),
+            {this, cancel});
 }
 
 void HeroAttrTransPopup::OnCancelled(const HeroAttributeTransCancelCBData& result)
@@ -318,12 +322,13 @@ void HeroAttrTransPopup::OnCancelled(const HeroAttributeTransCancelCBData& resul
 Routine HeroAttrTransPopup::ShowLoss(int level, int64_t expPoint, int64_t loss)
 {
     const View bar = Column(false).At("ExpBar"), portrait = Column(false).At("Portrait");
-    for (float left = EFFECT_DURATION; left > 0; left -= App().DeltaTime(Clock::Game))
+    for (float left = EFFECT_DURATION; left > 0; left -= App().Time().Delta())
     {
-        ShowProgress(bar, portrait, m_TransHeroData->NextInfoAppendExp(level, expPoint, int64_t(float(loss) * left / EFFECT_DURATION)));
+        ShowGrowth(bar, portrait,
+                   m_TransHeroData->NextInfoAppendExp(level, expPoint, int64_t(float(loss) * left / EFFECT_DURATION)));
         co_await NextFrame();
     }
-    ShowProgress(bar, portrait, m_TransHeroData->NextInfoAppendExp(level, expPoint, 0));
+    ShowGrowth(bar, portrait, m_TransHeroData->NextInfoAppendExp(level, expPoint, 0));
 }
 
 // ---- Carrying it out
@@ -336,7 +341,8 @@ void HeroAttrTransActionPopup::ResetUIData()
     const View view = Contents();
     ShowProperty(view.At("TransSkill"), given, m_TransSlotID);
     ShowProperty(view.At("TargetSkill"), replaced, m_TargetSlotID);
-    view.SetText("MainLabel", Words(HeroAttrTransProcessConfirm, StringUtil::NameOrNothing(replaced), StringUtil::NameOrNothing(given)));
+    view.SetText("MainLabel", Words(HeroAttrTransProcessConfirm, StringUtil::NameOrNothing(replaced),
+                                    StringUtil::NameOrNothing(given)));
 }
 
 void HeroAttrTransActionPopup::OnOKBtnClick()
@@ -354,7 +360,8 @@ void HeroAttrTransActionPopup::CallHeroAttrTrans()
         .Alert(Result::TRANS_FAIL_INVALIDPROPERTY, HeroAttrTransFailTitle, HeroAttrTransFailInvalidProperty, close)
         .Otherwise({this, [close] { GL::Inst().ShowNoResCodeAlertPopup(OnYes(close)); }});
     AddRefusals(reply, close);
-    HttpNetMgr().HeroAttributeTransmission(m_TargetHeroData->m_HiredID, m_TargetSlotID, m_TransHeroData->m_HiredID, m_TransSlotID, reply);
+    HttpNetMgr().HeroAttributeTransmission(m_TargetHeroData->m_HiredID, m_TargetSlotID, m_TransHeroData->m_HiredID,
+                                           m_TransSlotID, reply);
 }
 
 void HeroAttrTransActionPopup::OnEnding(Ending)

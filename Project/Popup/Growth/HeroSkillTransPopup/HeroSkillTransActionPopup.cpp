@@ -61,7 +61,8 @@ void HeroSkillTransActionPopup::ResetUIData()
     view.SetText("ChanceLabel", PercentText(PaysGold() ? Tuning().m_SkillTransSuccessProb : 1));
     view.SetText("MainLabel", Words(PaysGold() ? HeroSkillTransUseGoldMessage : HeroSkillTransUseDiaMessage,
                                     StringUtil::GetCountString(COUNT_MAX, Price())));
-    view.SetText("ResultLabel", Words(PaysGold() ? HeroSkillTransGoldMessage : HeroSkillTransDiaMessage, NameOfHero(m_TransHeroData)));
+    view.SetText("ResultLabel",
+                 Words(PaysGold() ? HeroSkillTransGoldMessage : HeroSkillTransDiaMessage, NameOfHero(m_TransHeroData)));
     using enum GLEnum::ReqResourceType;
     view.SetSprite("PriceIcon", SNConst::GetResourceIconSpriteName(PaysGold() ? Gold : Diamond));
     view["PriceIcon"]->SetX(-24 - view.Get<Label>("MainLabel")->PrintedSize().x / 2);
@@ -91,7 +92,8 @@ void HeroSkillTransActionPopup::CallHeroSkillTrans()
             .Alert(Result::TRANS_FAIL_DEFAULTHERO, CantUnhireDefaultHeroTitle, CantUnhireDefaultHeroMessage, close)
             .Alert(Result::TRANS_FAIL_LOCKHERO, CantLockHeroTitle, CantLockHeroMessage, close)
             .Alert(Result::TRANS_FAIL_INVALIDSLOT, InvalidTargetTitle, InvalidTargetMessage, close)
-            .Alert(Result::TRANS_FAIL_INVALIDSKILL, HeroSkillInvalidTransTypeTitle, HeroSkillInvalidTransTypeMessage, close)
+            .Alert(Result::TRANS_FAIL_INVALIDSKILL, HeroSkillInvalidTransTypeTitle, HeroSkillInvalidTransTypeMessage,
+                   close)
             .Alert(Result::TRANS_FAIL_LACKPAYMENT, PaysGold() ? LackResourcesTitle : LackDiamondTitle,
                    PaysGold() ? LackResourcesMessage : LackDiamondMessage, close)
             .Otherwise({this, [close] { GL::Inst().ShowNoResCodeAlertPopup(OnYes(close)); }}));
@@ -100,7 +102,8 @@ void HeroSkillTransActionPopup::CallHeroSkillTrans()
 void HeroSkillTransActionPopup::OnAnswer(Ending ending)
 {
     using enum GLEnum::QuestRewardType;
-    ItemActions::FlyReward({PaysGold() ? Gold : Diamond, -Price()}, Contents()["PriceIcon"]->WorldPosition(), 50, {0.7f, 0.7f}, 0.5f);
+    ItemActions::FlyReward({PaysGold() ? Gold : Diamond, -Price()}, Contents()["PriceIcon"]->WorldPosition(), 50,
+                           {0.7f, 0.7f}, 0.5f);
     Contents().SetText("ChanceLabel", "");
     ShowEffect(ending);
 }

@@ -63,7 +63,8 @@ void HeroSkillTransPopup::OnOKBtnClick()
     const Ptr<HeroSkillData> given = SkillIn(m_TransHeroData, m_TransSlotID);
     const Ptr<HeroSkillData> replaced = SkillIn(m_TargetHeroData, m_TargetSlotID);
     if (!given || !replaced)
-        return gl.ShowAlertPopup(HeroSkillSelectTitle, given ? HeroSkillTargetSelectMessage : HeroSkillTransSelectMessage);
+        return gl.ShowAlertPopup(HeroSkillSelectTitle,
+                                 given ? HeroSkillTargetSelectMessage : HeroSkillTransSelectMessage);
     if (!IsRealSkill(given))
         return gl.ShowAlertPopup(HeroSkillInvalidEmptyTitle, HeroSkillInvalidEmptyMessage);
     if (m_TargetHeroData->HasLearnedSkillData(given->m_SkillTransType, m_TargetSlotID, false))
@@ -95,8 +96,9 @@ void HeroSkillTransPopup::ShowAdvancePanel()
     view.Get<ScrollView>("ItemPanel")->ResetPosition();
 
     const auto price = HeroSkillTransActionPopup::PriceOf(*this);
-    for (const auto& [button, count, chance] : {std::tuple("Gold", price->m_GoldCount, Tuning().m_SkillTransSuccessProb),
-                                                {"Diamond", price->m_DiamondCount, 1.f}})
+    for (const auto& [button, count, chance] :
+         {std::tuple("Gold", price->m_GoldCount, Tuning().m_SkillTransSuccessProb),
+          {"Diamond", price->m_DiamondCount, 1.f}})
     {
         view.At(button).SetText("PriceLabel", StringUtil::GetCountString(HeroSkillTransActionPopup::COUNT_MAX, count));
         view.At(button).SetText("ChanceLabel", Titled(Caption::HeroSkillTransSuccessProb, PercentText(chance)));

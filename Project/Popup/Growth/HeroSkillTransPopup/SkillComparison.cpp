@@ -37,8 +37,10 @@ void ShowLines(View block, const std::vector<Line>& lines, size_t perLine)
         const bool isGain = line.gain > 0;
         row.SetText("ValueLabel", Titled(line.title, line.value));
         row.Show("Change", line.gain != 0);
-        row.SetSprite("Change", SNConst::GetPopupIconSpriteName(isGain ? GLEnum::PopupIconType::Up : GLEnum::PopupIconType::Down));
-        row.SetText("ChangeLabel", StringUtil::Colored(isGain ? CLConst::TEXT_RED_COLOR : CLConst::TEXT_BLUE_COLOR, line.change));
+        row.SetSprite("Change", SNConst::GetPopupIconSpriteName(isGain ? GLEnum::PopupIconType::Up
+                                                                       : GLEnum::PopupIconType::Down));
+        row.SetText("ChangeLabel",
+                    StringUtil::Colored(isGain ? CLConst::TEXT_RED_COLOR : CLConst::TEXT_BLUE_COLOR, line.change));
     };
     block.Repeat("Line", lines.size(), {276, LINE}, fill, perLine);
 }
@@ -52,27 +54,40 @@ void ShowOwnValues(View page, const TerritoryHeroData& before, const TerritoryHe
         for (const auto& [title, value] : values)
         {
             const int64_t now = (after.*value)(), gain = now - (before.*value)();
-            lines.push_back({title, GetCountString(COUNT_MAX_STAT, now), double(gain), GetCountString(COUNT_MAX_STAT, gain, true)});
+            lines.push_back(
+                {title, GetCountString(COUNT_MAX_STAT, now), double(gain), GetCountString(COUNT_MAX_STAT, gain, true)});
         }
         ShowLines(page.At(block), lines, 2);
     };
     using H = HeroUnitData;
-    show("InfoUI", {{HeroAtk, &H::AttackPoint}, {HeroArmor, &H::ArmorPoint}, {HeroHitPoint, &H::HitPointMax},
-                    {HeroConvey, &H::ConvoyPoint}, {HeroMoving, &H::MovingPoint}});
-    show("StatusUI", {{HeroStrength, &H::Strength}, {HeroDexterity, &H::Dexterity}, {HeroCharm, &H::Charm},
-                      {HeroIntelligence, &H::Intelligence}, {HeroCondition, &H::Condition}, {HeroLuck, &H::Luck},
-                      {HeroLead, &H::Leadership}, {HeroPolitics, &H::Statesmanship}});
+    show("InfoUI", {{HeroAtk, &H::AttackPoint},
+                    {HeroArmor, &H::ArmorPoint},
+                    {HeroHitPoint, &H::HitPointMax},
+                    {HeroConvey, &H::ConvoyPoint},
+                    {HeroMoving, &H::MovingPoint}});
+    show("StatusUI", {{HeroStrength, &H::Strength},
+                      {HeroDexterity, &H::Dexterity},
+                      {HeroCharm, &H::Charm},
+                      {HeroIntelligence, &H::Intelligence},
+                      {HeroCondition, &H::Condition},
+                      {HeroLuck, &H::Luck},
+                      {HeroLead, &H::Leadership},
+                      {HeroPolitics, &H::Statesmanship}});
 }
 
 void ShowLordResources(View block, const TerritoryHeroData& before, const TerritoryHeroData& after)
 {
     using H = TerritoryHeroData;
     using Row = std::pair<Caption, double (H::*)() const>;
-    constexpr Row YIELDS[] = {{LordGoldPerHour, &H::LordGoldCountPerHour}, {LordFoodPerHour, &H::LordFoodCountPerHour},
-                              {LordWoodPerHour, &H::LordWoodCountPerHour}, {LordIronPerHour, &H::LordIronCountPerHour},
+    constexpr Row YIELDS[] = {{LordGoldPerHour, &H::LordGoldCountPerHour},
+                              {LordFoodPerHour, &H::LordFoodCountPerHour},
+                              {LordWoodPerHour, &H::LordWoodCountPerHour},
+                              {LordIronPerHour, &H::LordIronCountPerHour},
                               {LordTradeGoodsPerDay, &H::LordGoodsCountPerDay}};
-    constexpr Row TIMES[] = {{LordReduceBuildTime, &H::LordBuildingTimeRate}, {LordReduceResearchTime, &H::LordResearchTimeRate},
-                             {LordReduceArmDrillTime, &H::LordArmUnitDrillTimeRate}, {LordReduceTradeTime, &H::LordTradingTimeRate}};
+    constexpr Row TIMES[] = {{LordReduceBuildTime, &H::LordBuildingTimeRate},
+                             {LordReduceResearchTime, &H::LordResearchTimeRate},
+                             {LordReduceArmDrillTime, &H::LordArmUnitDrillTimeRate},
+                             {LordReduceTradeTime, &H::LordTradingTimeRate}};
     std::vector<Line> lines;
     for (const auto& [title, yield] : YIELDS)
     {
@@ -83,7 +98,8 @@ void ShowLordResources(View block, const TerritoryHeroData& before, const Territ
     for (const auto& [title, rate] : TIMES)
     {
         const double old = (before.*rate)(), now = (after.*rate)();
-        lines.push_back({title, GetPercentString(1 - now, 3, false, false), old - now, GetPercentString(old - now, 1, false, true)});
+        lines.push_back({title, GetPercentString(1 - now, 3, false, false), old - now,
+                         GetPercentString(old - now, 1, false, true)});
     }
     ShowLines(block, lines, 1);
 }
@@ -135,7 +151,8 @@ void ShowSkillComparison(View page, const HeroTransmission& transmission)
         const Ref<BuffInfoPopup> popup = PopupMgr().ShowPopup<BuffInfoPopup>();
         popup->m_Title = Words(CastleMilTitle);
         popup->m_BuffInfoType = GLEnum::BuffInfoType::ArmUnitBuff;
-        popup->m_ArmUnitTechBuffData = CurrTerritory()->GetSkillTransArmSectionEffect(sections, before.Get(), after.Get());
+        popup->m_ArmUnitTechBuffData =
+            CurrTerritory()->GetSkillTransArmSectionEffect(sections, before.Get(), after.Get());
     };
     page.On(ButtonTrigger::OnClick, "MilitaryUI", showUnits);
 }

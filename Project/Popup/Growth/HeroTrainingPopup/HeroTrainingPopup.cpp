@@ -83,7 +83,8 @@ void HeroTrainingPopup::SetCardUI()
                     cell.SetSprite("ProfileSprite", SNConst::GetHeroDrillCardCountIconSpriteName(pack));
                     cell.SetText("NameLabel", Format("+{0}", pack));
                     // The card that is there from the start is part of the first pack.
-                    cell.OnTap("", {this, [this, pack] { SetDrillCount(m_CardCount == 1 && pack > 1 ? pack : m_CardCount + pack); }});
+                    cell.OnTap("", {this, [this, pack]
+                                    { SetDrillCount(m_CardCount == 1 && pack > 1 ? pack : m_CardCount + pack); }});
                 });
     view.Get<ScrollView>("ItemPanel")->SetAmount(1);
 }
@@ -129,16 +130,17 @@ void HeroTrainingPopup::HeroDrill()
     const auto show = [this, level = hero.m_Level, exp = hero.m_ExpPoint, plan = DrillPlan(hero, m_CardCount)]
     { StartRoutine(this, ShowDrill(level, exp, m_CardCount, plan)); };
     using Result = HeroDrillCBData;
-    HttpNetMgr().HeroDrill(hero.m_HiredID, m_CardCount,
-                           Reply(&Result::DrillResCode)
-                               .Then({this, show})
-                               .Alert(Result::HERODRILL_ALREADYLORD, CantUnhireLordHeroTitle, CantUnhireLordHeroMessage, close)
-                               .Alert(Result::HERODRILL_INVALIDHERO, InvalidTargetTitle, InvalidTargetMessage, close)
-                               .Alert(Result::HERODRILL_RESCOUNT, CantActionLackGoldTitle, CantActionLackGoldMessage, close)
-                               .Alert(Result::HERODRILL_CARDCOUNT, LackHeroDrillTitle, LackHeroDrillMessage, close)
-                               .Alert(Result::HERODRILL_MAXLEVEL, InvalidTargetTitle, InvalidTargetMessage, close)
-                               .Alert(Result::HERODRILL_LACK_ITEM, LackItemTitle, LackItemMessage, close)
-                               .Failed({this, [this] { m_CanAction = true; }}));
+    HttpNetMgr().HeroDrill(
+        hero.m_HiredID, m_CardCount,
+        Reply(&Result::DrillResCode)
+            .Then({this, show})
+            .Alert(Result::HERODRILL_ALREADYLORD, CantUnhireLordHeroTitle, CantUnhireLordHeroMessage, close)
+            .Alert(Result::HERODRILL_INVALIDHERO, InvalidTargetTitle, InvalidTargetMessage, close)
+            .Alert(Result::HERODRILL_RESCOUNT, CantActionLackGoldTitle, CantActionLackGoldMessage, close)
+            .Alert(Result::HERODRILL_CARDCOUNT, LackHeroDrillTitle, LackHeroDrillMessage, close)
+            .Alert(Result::HERODRILL_MAXLEVEL, InvalidTargetTitle, InvalidTargetMessage, close)
+            .Alert(Result::HERODRILL_LACK_ITEM, LackItemTitle, LackItemMessage, close)
+            .Failed({this, [this] { m_CanAction = true; }}));
 }
 
 Routine HeroTrainingPopup::ShowDrill(int beforeLevel, int64_t beforeExp, int cards, DrillPlan plan)
@@ -147,12 +149,13 @@ Routine HeroTrainingPopup::ShowDrill(int beforeLevel, int64_t beforeExp, int car
     view.Show("InfoLabel", true);
     view.Show("SubInfo", false);
     using enum GLEnum::QuestRewardType;
-    for (float delay = 0; const CommonRewardBase& expense : {CommonRewardBase(HeroDrillCard, -cards), {Gold, -plan.gold}})
+    for (float delay = 0;
+         const CommonRewardBase& expense : {CommonRewardBase(HeroDrillCard, -cards), {Gold, -plan.gold}})
         ItemActions::FlyReward(expense, view["InfoLabel"]->WorldPosition(), 150, {1.2f, 1.44f}, DURATION_EFFECT,
                                std::exchange(delay, DURATION_EFFECT_GAB));
 
-    co_await Until(StartRoutine(this, UpdateExpLevelUp(view.At("ExpBar"), view.At("Portrait"), m_HeroUnitData, beforeLevel,
-                                                       beforeExp, plan.gainedExp)));
+    co_await Until(StartRoutine(this, UpdateExpLevelUp(view.At("ExpBar"), view.At("Portrait"), m_HeroUnitData,
+                                                       beforeLevel, beforeExp, plan.gainedExp)));
     ResetDrillData();
     co_await Seconds(0.1f);
     CurrTerritory()->SklllNotifyMgr().CheckHeroNewSkill(m_HeroUnitData, beforeLevel);

@@ -14,7 +14,8 @@ void HeroUnionPopup::InitScripts()
     const View view = m_PopupPanelObj;
     const Hero &target = m_TargetHeroUnitData, &first = m_ExpHeroUnitDataList.at(0);
     const int64_t gain = UnionExperience(m_ExpHeroUnitDataList);
-    for (const auto& [card, hero, count] : {std::tuple("ExpHero", first, gain), {"TargetHero", target, target->m_ExpPoint}})
+    for (const auto& [card, hero, count] :
+         {std::tuple("ExpHero", first, gain), {"TargetHero", target, target->m_ExpPoint}})
     {
         ShowPortrait(view, card, hero);
         ShowExperience(view.At(card).At("ExpBar"), *hero);
@@ -23,8 +24,9 @@ void HeroUnionPopup::InitScripts()
 
     const int others = int(m_ExpHeroUnitDataList.size()) - 1;
     view.SetText("TitleLabel", LocalStringMgr().GetPopupTitle(GLEnum::PopupType::HeroUnionPopup));
-    view.SetText("DescLabel", Words(others > 0 ? HeroUnionDescriptionMessage2 : HeroUnionDescriptionMessage, NameOfHero(target),
-                                    NameOfHero(first), target->NextLevelAppendExp(target->m_Level, target->m_ExpPoint, gain), others));
+    view.SetText("DescLabel", Words(others > 0 ? HeroUnionDescriptionMessage2 : HeroUnionDescriptionMessage,
+                                    NameOfHero(target), NameOfHero(first),
+                                    target->NextLevelAppendExp(target->m_Level, target->m_ExpPoint, gain), others));
     view.OnTap("OK", HANDLER(OnBtnOKClick));
     view.OnTap("Cancel", HANDLER(ClosePopup));
     view.OnTap("EndBtn", HANDLER(ClosePopup));
@@ -44,7 +46,8 @@ void HeroUnionPopup::OnBtnOKClick()
         return;
     if (std::ranges::any_of(givers, [](const Hero& hero) { return CurrTerritory()->IsHeroCorpsData(hero->m_HiredID); }))
         return GL::Inst().ShowAlertPopup(CantUnhireLordHeroTitle, CantUnhireLordHeroMessage);
-    ConfirmLossOfItems(std::ranges::any_of(givers, [](const Hero& hero) { return hero->HaveItem(); }), HANDLER(CallHeroUnion));
+    ConfirmLossOfItems(std::ranges::any_of(givers, [](const Hero& hero) { return hero->HaveItem(); }),
+                       HANDLER(CallHeroUnion));
 }
 
 void HeroUnionPopup::CallHeroUnion()
@@ -56,7 +59,8 @@ void HeroUnionPopup::CallHeroUnion()
     if (std::ranges::count(giverIDs, target.m_HiredID) > 0)
         return GL::Inst().ShowAlertPopup(UnknownErrorTitle, UnknownErrorMessage, HANDLER(ClosePopup));
 
-    const auto show = [this, level = target.m_Level, exp = target.m_ExpPoint, gain = UnionExperience(m_ExpHeroUnitDataList)]
+    const auto show =
+        [this, level = target.m_Level, exp = target.m_ExpPoint, gain = UnionExperience(m_ExpHeroUnitDataList)]
     { m_Effect = StartRoutine(this, ShowHeroUnionEffect(level, exp, gain)); };
     using Result = UnionTerritoryHeroCBData;
     HttpNetMgr().UnionTerritoryHero(
@@ -83,8 +87,8 @@ Routine HeroUnionPopup::ShowHeroUnionEffect(int beforeLevel, int64_t beforeExp, 
 
     view.Show("Arrow", false);
     view.Show("ResultBar", true);
-    co_await Until(StartRoutine(this, UpdateExpLevelUp(view.At("ResultBar"), view.At("TargetHero"), m_TargetHeroUnitData,
-                                                       beforeLevel, beforeExp, gain)));
+    co_await Until(StartRoutine(this, UpdateExpLevelUp(view.At("ResultBar"), view.At("TargetHero"),
+                                                       m_TargetHeroUnitData, beforeLevel, beforeExp, gain)));
     view.Get<FlourishUI>("EffectUI")->Play(Flourish::Firework);
     view.Show("ResultLabel", true);
     co_await Seconds(0.1f);

@@ -44,8 +44,9 @@ void TrainingHeroInfoPopup::ShowPanel()
 void TrainingHeroInfoPopup::ShowCardPanel(View panel)
 {
     const TerritoryData& holding = Holding();
-    panel.SetText("CardLabel", Words(Caption::HeroDrillCard, GetCountString(MAX_COUNT, holding.UICount(Stock::HeroDrill)),
-                                     GetCountString(MAX_COUNT, holding.m_HeroDrillStorageCount)));
+    panel.SetText("CardLabel",
+                  Words(Caption::HeroDrillCard, GetCountString(MAX_COUNT, holding.UICount(Stock::HeroDrill)),
+                        GetCountString(MAX_COUNT, holding.m_HeroDrillStorageCount)));
 
     const int64_t untilNextCard = holding.GetUpdateHeroDrillRemainSeconds();
     const Ref<CountdownUI> countdown = panel.Get<CountdownUI>("TimeLabel");
@@ -102,7 +103,8 @@ void TrainingHeroInfoPopup::OnSpecialTrainingBtnClick()
         else
             GL::Inst().ShowAlertPopup(InvalidTargetTitle, HeroCorpsErrorInvalidHero);
     };
-    ConfirmIf(Target() && Target()->GetAllArmUnitCount() > 0, HeroSelectTitle, HeroDeployPatrolNoArmUnit, {this, deploy});
+    ConfirmIf(Target() && Target()->GetAllArmUnitCount() > 0, HeroSelectTitle, HeroDeployPatrolNoArmUnit,
+              {this, deploy});
 }
 
 void TrainingHeroInfoPopup::Deploy(int64_t hiredID)
@@ -131,7 +133,8 @@ void TrainingHeroInfoPopup::ShowExpPanel(View panel) const
         return;
     const int64_t gain = UnionExperience(sources);
     panel.SetText("BeforeLabel", Words(Caption::LevelFormat, target->m_Level));
-    panel.SetText("AfterLabel", Words(Caption::LevelFormat, target->NextLevelAppendExp(target->m_Level, target->m_ExpPoint, gain)));
+    panel.SetText("AfterLabel",
+                  Words(Caption::LevelFormat, target->NextLevelAppendExp(target->m_Level, target->m_ExpPoint, gain)));
     panel.SetText("InfoLabel", Words(Caption::TransExpPoint, GetCountString(999'999'999, gain)));
 }
 
@@ -160,7 +163,8 @@ void TrainingHeroInfoPopup::OnSkillTransBtnClick()
     if (!Target() || Sources().empty())
         return;
     if (!HasRealSkill(Sources().front()))
-        return GL::Inst().ShowAlertPopup(LocalStringMgr().GetPopupTitle(GLEnum::PopupType::HeroTrainingPopup), SourceHeroNotSkill);
+        return GL::Inst().ShowAlertPopup(LocalStringMgr().GetPopupTitle(GLEnum::PopupType::HeroTrainingPopup),
+                                         SourceHeroNotSkill);
     const Ref<HeroSkillTransPopup> popup = PopupMgr().ShowPopup<HeroSkillTransPopup>();
     popup->m_TargetHeroData = Target();
     popup->m_TransHeroData = Sources().front();

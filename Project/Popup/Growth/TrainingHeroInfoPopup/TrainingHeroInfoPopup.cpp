@@ -111,7 +111,8 @@ class TrainingHeroItemUI : public HallRow
         const View view = Node();
         const TerritoryHeroData& hero = *m_Data;
         ShowHeroRow(view, m_Data);
-        view.SetText("ExpLabel", Words(Caption::UnionExpPoint, StringUtil::GetCountString(999'999'999, UnionExperience({m_Data}))));
+        view.SetText("ExpLabel",
+                     Words(Caption::UnionExpPoint, StringUtil::GetCountString(999'999'999, UnionExperience({m_Data}))));
         ShowSkillSlots(view.At("Skills"), m_Data);
 
         const bool isSource = m_Hall->IsSource(hero);

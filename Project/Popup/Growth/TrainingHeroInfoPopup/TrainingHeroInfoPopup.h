@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Project/Data/GLEnum.h"
 #include "Project/Popup/Common/Buildings/BuildingInfoPopupBase.h"
 
 class CommonSubTabUI;

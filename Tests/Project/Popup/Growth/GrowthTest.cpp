@@ -1,0 +1,262 @@
+#include "LocalServer/Conditions.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Turn.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Network/Http/Protocol/Heroes.h"
+#include "Project/Popup/Equipment/HeroItemActionPopup/HeroItemActionPopup.h"
+#include "Project/Popup/Equipment/HeroItemEnchantPopup/HeroItemEnchantPopup.h"
+#include "Project/Popup/Equipment/ItemActions.h"
+#include "Project/Popup/Growth/GrowthViews.h"
+#include "Project/Popup/Growth/HeroAttrTransPopup/HeroAttrTransPopup.h"
+#include "Project/Popup/Growth/HeroSkillTransPopup/HeroSkillTransActionPopup.h"
+#include "Project/Popup/Growth/HeroTrainingPopup/HeroTrainingPopup.h"
+#include "Tests/Support/SignedInTest.h"
+
+#include <random>
+
+using namespace GrowthViews;
+using enum GLEnum::ItemStoreType;
+using LocalServer::Fault;
+using LocalServer::Seat;
+
+namespace
+{
+class GrowthTest : public SignedInTest
+{
+protected:
+    // By store, slot, gained ID and count.
+    using Layout = std::set<std::tuple<GLEnum::ItemStoreType, int, int64_t, int>>;
+
+    static Hero Owned(int heroID) { return CurrTerritory()->GetHeroDataByHeroID(heroID); }
+
+    static TerritoryData::ItemList AllItems(const Hero& hero)
+    {
+        TerritoryData::ItemList all = CurrTerritory()->GetTerritoryStorageItemDataList(hero.Get());
+        std::ranges::copy(CurrTerritory()->GetHeroInventoryItemDataList(*hero), std::back_inserter(all));
+        std::ranges::copy(CurrTerritory()->GetHeroEquipItemDataList(*hero), std::back_inserter(all));
+        return all;
+    }
+
+    static OwnedItem ItemOf(const Hero& hero, int itemID, GLEnum::ItemStoreType store)
+    {
+        for (const auto& entry : AllItems(hero))
+            if (entry->m_ItemGainedData->m_ItemID == itemID && entry->m_ItemStoreType == store)
+                return {entry->m_ItemGainedData->m_HeroItemData, entry, hero};
+        throw std::logic_error("no such item");
+    }
+
+    static std::map<int, int> Totals(const Hero& hero)
+    {
+        std::map<int, int> totals;
+        for (const auto& entry : AllItems(hero))
+            totals[entry->m_ItemGainedData->m_ItemID] += entry->m_ItemCount;
+        return totals;
+    }
+
+    void Luck(double luck)
+    {
+        Server().Change([=](LocalServer::Conditions& conditions) { conditions.luck = luck; });
+    }
+
+    // The hero, his items, the warehouse and the purse.
+    void ExpectAgreement(const Hero& hero)
+    {
+        Layout shown, kept;
+        for (const auto& entry : AllItems(hero))
+            shown.emplace(entry->m_CurItemStoreType, entry->m_CurSlotID, entry->m_ItemGainedID, entry->m_ItemCount);
+        Server().WithLord(
+            [&](const Seat& seat)
+            {
+                const LocalServer::Hero& twin = seat.holding.Heroes.at(hero->m_HiredID);
+                for (const auto& items : {seat.holding.Items, twin.Items})
+                    for (const LocalServer::Item& item : items)
+                        kept.emplace(item.Store, item.Slot, item.ID, item.Count);
+                EXPECT_EQ(std::tuple(hero->m_Level, hero->m_ExpPoint, hero->m_HitPoint),
+                          std::tuple(twin.Level, twin.Experience, twin.HitPoints));
+                for (const LocalServer::Skill& skill : twin.Skills)
+                    if (const auto known = hero->GetLearnedSkillDataBySlot(skill.Slot, false))
+                        EXPECT_EQ(known->m_SkillID, skill.SkillID);
+                EXPECT_EQ(User().m_DiamondCount, seat.lord.Purse[LocalServer::Resource::Diamond]);
+                EXPECT_NEAR(CurrTerritory()->Count(Stock::Gold),
+                            LocalServer::AmountOf(seat, LocalServer::Resource::Gold), 10);
+            });
+        EXPECT_EQ(shown, kept);
+    }
+
+    int Transfer(const Hero& hero)
+    {
+        const TerritoryData& holding = *CurrTerritory();
+        const auto send = [&](NetCallBack callBack)
+        {
+            Gateway().HeroItemTransfer(hero->m_HiredID, holding.GetStorageItemInfoList(),
+                                       holding.GetEquipItemInfoList(*hero), holding.GetInvenItemInfoList(*hero),
+                                       callBack);
+        };
+        return Ask(send).As<HeroItemTransferCBData>()->TransResCode;
+    }
+
+    static Ptr<HeroItemConsumeCBData> Use(const OwnedItem& item)
+    {
+        Ptr<HeroItemConsumeCBData> used;
+        ItemActions::Use(item,
+                         [&](const HeroItemConsumeCBData& result) { used = MakePtr<HeroItemConsumeCBData>(result); });
+        WaitAnswered(1);
+        return used;
+    }
+};
+
+TEST_F(GrowthTest, NoSequenceOfMovesLosesOrDoublesAnItem)
+{
+    SignInAs("stocked");
+    const Hero hero = Owned(706);
+    const std::map<int, int> totals = Totals(hero);
+    std::mt19937 dice(7);
+    std::set<int> codes;
+    for (int round = 0; round < 40; ++round)
+    {
+        for (int moves = 1 + int(dice() % 3); moves > 0; --moves)
+        {
+            const TerritoryData::ItemList items = AllItems(hero);
+            ITerritoryHeroItemData& item = *items[dice() % items.size()];
+            CurrTerritory()->TransItemPosition(item, GLEnum::ItemStoreType(dice() % 3),
+                                               1 + int(dice() % item.m_ItemCount), int(dice() % 10));
+        }
+        codes.insert(Transfer(hero));
+        ExpectAgreement(hero);
+        ASSERT_EQ(Totals(hero), totals);
+    }
+    EXPECT_THAT(codes, testing::IsSupersetOf({0, 3}));
+    TakeWarnings();
+}
+
+TEST_F(GrowthTest, EquipmentCountsAtOnceAndSurvivesTheUseOfAStackThatWasMoved)
+{
+    SignInAs("stocked");
+    const Hero hero = Owned(706);
+    const int attack = hero->AttackPoint();
+    CurrTerritory()->TransItemPosition(*ItemOf(hero, 1022, Inventory).m_TerritoryHeroItemData, Equiped, 1, 4);
+    CurrTerritory()->TransItemPosition(*ItemOf(hero, 2001, Inventory).m_TerritoryHeroItemData, Inventory, 2, 9);
+    EXPECT_GT(hero->AttackPoint(), attack);
+    ASSERT_TRUE(Use(ItemOf(hero, 2001, Inventory)));
+    EXPECT_EQ(Transfer(hero), 0);
+    ExpectAgreement(hero);
+
+    const Hero lord = Owned(105);
+    CurrTerritory()->TransItemPosition(*ItemOf(lord, 1160, Equiped).m_TerritoryHeroItemData, Inventory, 1, 0);
+    EXPECT_EQ(Transfer(lord), HeroItemTransferCBData::TRANSFER_FAIL_LORD);
+}
+
+TEST_F(GrowthTest, ChestsLettersAndBarriersGiveWhatTheyPromise)
+{
+    SignInAs("stocked");
+    const Hero hero = Owned(706);
+    for (const auto& [luck, drawn] : {std::pair(0.0, 2001), {0.999, 1300026}})
+    {
+        Luck(luck);
+        EXPECT_EQ(Use(ItemOf(hero, 2301, Storage))->RewardHeroItemData->m_ItemID, drawn);
+        ExpectAgreement(hero);
+    }
+    EXPECT_GE(DM::Inst().GetHeroUnitData(Use(ItemOf(hero, 2401, Storage))->HeroID)->m_Grade, 3);
+    ASSERT_TRUE(CurrTerritory()->IsNormalState());
+    ASSERT_TRUE(Use(ItemOf(hero, 2101, Storage)));
+    EXPECT_NEAR(CurrTerritory()->GetShieldRemainSeconds(), 8 * 3600, 5);
+}
+
+TEST_F(GrowthTest, SeveralItemsGoToOneHeroAndJoinHisStack)
+{
+    SignInAs("stocked");
+    const Hero hero = Owned(706);
+    bool isParentClosed = false;
+    Open<HeroItemActionPopup>(
+        [&](HeroItemActionPopup& popup)
+        {
+            for (const int itemID : {1010, 2003, 2301})
+                popup.m_SelectGaindIDSet.insert(ItemOf(hero, itemID, Storage).m_TerritoryHeroItemData->m_ItemGainedID);
+            popup.m_CloseParentPopupCallBack = [&] { isParentClosed = true; };
+        });
+    m_Player.Tap("OKBtn");
+    EXPECT_FALSE(CurrTerritory()->IsExistHeroItemTransData());
+    m_Player.Tap("[Hei Sha]/CheckBox");
+    m_Player.Tap("OKBtn");
+    m_Player.UntilGone("HeroItemActionPopup");
+    EXPECT_TRUE(isParentClosed);
+    EXPECT_EQ(hero->GetInvenItemDataCount(), 7);
+    EXPECT_EQ(ItemOf(hero, 2003, Inventory).m_TerritoryHeroItemData->m_ItemCount, 10);
+    ExpectAgreement(hero);
+}
+
+TEST_F(GrowthTest, AFailedEnchantCostsItsPriceAndALostReplyLeavesTheButtonsAlive)
+{
+    SignInAs("veteran");
+    const OwnedItem spear = ItemOf(Owned(801), 1024, Equiped);
+    const int silk = User().m_WindCount;
+    HeroItemEnchantPopup::Show(spear);
+    Server().Spoil(HeaderIDs::HERO_ITEM_ENCHANT, Fault::Refuse(99));
+    m_Player.Tap("NormalBtn");
+    AnswerDialog();
+    AnswerDialog();
+
+    Luck(0.999);
+    m_Player.Tap("SpecialBtn");
+    AnswerDialog();
+    m_Player.Until("FailSprite");
+    EXPECT_EQ(spear.EnchantValue(), 5);
+    EXPECT_EQ(silk - User().m_WindCount, DM::Inst().GetItemEnchantData(6, GLEnum::ItemGrade::Legend)->m_ReqEssence);
+    ExpectAgreement(Owned(801));
+}
+
+TEST_F(GrowthTest, ADrillEndsWhereItsItemsDoAndTakesThemFromTheWarehouse)
+{
+    SignInAs("veteran");
+    const Hero hero = Owned(601);
+    const DrillPlan::Limit limit = DrillPlan::LimitFor(*hero, *CurrTerritory());
+    EXPECT_EQ(std::pair(limit.cards, limit.cause), std::pair(9, DrillPlan::LIMIT_CAUSE::ITEM));
+    EXPECT_EQ(Ask([&](NetCallBack callBack) { Gateway().HeroDrill(hero->m_HiredID, 10, callBack); })
+                  .As<HeroDrillCBData>()
+                  ->DrillResCode,
+              HeroDrillCBData::HERODRILL_LACK_ITEM);
+
+    const DrillPlan plan(*hero, 9);
+    Open<HeroTrainingPopup>([&](HeroTrainingPopup& popup) { popup.m_HeroUnitData = hero; });
+    m_Player.Tap("MaxBtn");
+    m_Player.Tap("DrillOK");
+    m_Player.Expect("Level/BeforeLabel", std::to_string(plan.level));
+    EXPECT_EQ(hero->m_ExpPoint, plan.expPoint);
+    EXPECT_EQ(CurrTerritory()->GetTerritoryStorageItemCount(1300026), 0);
+    ExpectAgreement(hero);
+}
+
+TEST_F(GrowthTest, ASkillPaidInGoldFailsOrPassesAndItsGiverMayStay)
+{
+    SignInAs("veteran");
+    const Hero giver = Owned(702), target = Owned(105);
+    const std::tuple<double, int, const char*, int, bool> TRIES[] = {
+        {0.999, 0, "Fail", 251, true}, {0.0, 0, "Great Success", 212, true}, {0.5, 1, "Success", 292, false}};
+    for (const auto& [luck, slotID, title, skillID, stays] : TRIES)
+    {
+        Luck(luck);
+        HeroSkillTransActionPopup& popup = *PopupMgr().ShowPopup<HeroSkillTransActionPopup>();
+        static_cast<HeroTransmission&>(popup) = {giver, target, slotID, 0};
+        popup.m_SelectedPaymentType = GLEnum::SkillTransPayType::Gold;
+        m_Player.Tap("OKBtn");
+        m_Player.Expect("HeroSkillTransActionPopup/TitleLabel", title);
+        EXPECT_EQ(SkillIn(target, 0)->m_ID, skillID);
+        EXPECT_EQ(bool(Owned(702)), stays);
+        ExpectAgreement(target);
+        m_Player.Back();
+        m_Player.UntilGone("HeroSkillTransActionPopup");
+    }
+}
+
+TEST_F(GrowthTest, AFixedTransmissionGoesWithItsSceneWithoutAQuestion)
+{
+    SignInAs("veteran");
+    for (int popups = 0; popups < 2; ++popups)
+        static_cast<HeroTransmission&>(*PopupMgr().EnqueuePopup<HeroAttrTransPopup>()) = {Owned(702), Owned(601), 4, 4};
+    m_Player.Until("TransPropertyUI");
+    SceneMgr().Reload(GLEnum::SceneType::TerritoryScene);
+    WaitAnswered(6);
+    EXPECT_FALSE(m_Player.Sees("HeroAttrTransPopup"));
+    EXPECT_FALSE(m_Player.Sees("AlertPopup"));
+}
+} // namespace
