@@ -106,12 +106,17 @@ void HeroAttrTransPopup::InitScripts()
 
 void HeroAttrTransPopup::SetCommonFrameUIData()
 {
-    if (m_Scene != SceneMgr().CurrScene())
-        return Dismiss();
     m_CommonFrameUI->SetTitle(LocalStringMgr().GetPopupTitle(GLEnum::PopupType::HeroAttrTransPopup));
     CurrTerritory()->HeroDataUpdatedCallBack.Add(HANDLER(ShowCandidates));
     CurrTerritory()->HeroStatResetCallBack.Add(HANDLER(ShowCandidates));
     SetContentsType(m_TransSlotID < 0 || m_TargetSlotID < 0 ? Step::SelectHero : Step::TransProperty);
+}
+
+void HeroAttrTransPopup::UpdatePopup()
+{
+    if (m_Scene != SceneMgr().CurrScene() && !IsPopupClosed())
+        Dismiss();
+    MiniFramePopupBase::UpdatePopup();
 }
 
 void HeroAttrTransPopup::HidePopup()

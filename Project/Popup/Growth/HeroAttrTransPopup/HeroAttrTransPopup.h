@@ -14,6 +14,7 @@ class HeroAttrTransPopup : public MiniFramePopupBase, public HeroTransmission
 {
 public:
     HeroAttrTransPopup();
+    void UpdatePopup() override;
     // What is paid for is left only by cancelling it.
     void HidePopup() override;
 
@@ -45,7 +46,7 @@ private:
 
     Step m_CurrectContentsType = Step::None;
     Ref<PlainListUI> m_List;
-    // It may wait in the queue until this is gone.
+    // It goes with this one, also when it has waited in the queue through the change.
     Ref<SceneBase> m_Scene;
     RoutineHandle m_Loss;
 };

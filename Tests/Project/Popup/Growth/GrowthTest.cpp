@@ -142,7 +142,7 @@ TEST_F(GrowthTest, EquipmentCountsAtOnceAndSurvivesTheUseOfAStackThatWasMoved)
     ExpectAgreement(hero);
 
     const Hero lord = Owned(105);
-    CurrTerritory()->TransItemPosition(*ItemOf(lord, 1160, Equiped).m_TerritoryHeroItemData, Inventory, 1, 0);
+    CurrTerritory()->TransItemPosition(*ItemOf(lord, 1010, Equiped).m_TerritoryHeroItemData, Inventory, 1, 0);
     EXPECT_EQ(Transfer(lord), HeroItemTransferCBData::TRANSFER_FAIL_LORD);
 }
 
@@ -208,7 +208,7 @@ TEST_F(GrowthTest, AFailedEnchantCostsItsPriceAndALostReplyLeavesTheButtonsAlive
 TEST_F(GrowthTest, ADrillEndsWhereItsItemsDoAndTakesThemFromTheWarehouse)
 {
     SignInAs("veteran");
-    const Hero hero = Owned(601);
+    const Hero hero = Owned(703);
     const DrillPlan::Limit limit = DrillPlan::LimitFor(*hero, *CurrTerritory());
     EXPECT_EQ(std::pair(limit.cards, limit.cause), std::pair(9, DrillPlan::LIMIT_CAUSE::ITEM));
     EXPECT_EQ(Ask([&](NetCallBack callBack) { Gateway().HeroDrill(hero->m_HiredID, 10, callBack); })
