@@ -176,7 +176,7 @@ TEST_F(GrowthTest, SeveralItemsGoToOneHeroAndJoinHisStack)
         });
     m_Player.Tap("OKBtn");
     EXPECT_FALSE(CurrTerritory()->IsExistHeroItemTransData());
-    m_Player.Tap("[Hei Sha]/CheckBox");
+    m_Player.Tap("[Hei Sha]/BGSprite");
     m_Player.Tap("OKBtn");
     m_Player.UntilGone("HeroItemActionPopup");
     EXPECT_TRUE(isParentClosed);
