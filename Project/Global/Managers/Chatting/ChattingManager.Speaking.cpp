@@ -12,6 +12,7 @@
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/Failures.h"
+#include "Project/Popup/Common/FormParts.h"
 
 namespace
 {
@@ -45,13 +46,9 @@ std::string ChattingManager::CheckChatMessage(std::string_view text) const
     return Text::Left(plain, std::max(m_Config.MaxMessageCharCount, 0));
 }
 
-// A word with a capital is forbidden only as it is written.
 bool ChattingManager::CheckChatMessageFilter(std::string_view text)
 {
-    const std::string lowerCase = Text::ToLower(text);
-    return std::ranges::none_of(
-        Text::Split(DM::Inst().ManageData()->ChatFilterText(), ','), [&](const std::string& word)
-        { return !word.empty() && (Text::Contains(text, word) || Text::Contains(lowerCase, word)); });
+    return !HasForbiddenWord(std::string(text), DM::Inst().ManageData()->ChatFilterText());
 }
 
 void ChattingManager::RequestSendMessage(const std::string& message, NetCallBack callBack)
