@@ -5,8 +5,7 @@
 #include <algorithm>
 
 // A list of handlers, raised in the order added. A handler may add, remove or destroy anything, the event too: one
-// that is removed meanwhile is skipped, one that is added waits for the next raise. A handler leaves with its owner,
-// and doesn't hold its memory.
+// that is removed meanwhile is skipped, one that is added waits for the next raise. A handler leaves with its owner.
 template <class... Args>
 class Event
 {
@@ -24,7 +23,7 @@ public:
             m_List = std::make_shared<List>();
         DropTheDead(*m_List);
         if (handler && !Holds(*m_List, handler))
-            m_List->push_back(handler.Loosened());
+            m_List->push_back(handler);
     }
 
     void Remove(const Handler<Args...>& handler)

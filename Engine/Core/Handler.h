@@ -25,8 +25,9 @@ Method(Owner*, Function, const char*) -> Method<Owner, Function>;
 template <class Call, class... Args>
 concept Callable = std::invocable<Call&, Args...> || std::invocable<Call&>;
 
-// Something to call later. It keeps the memory of its owner, not its life; an exception ends only this call; calling
-// an empty handler does nothing. Three ways to make one, and each may leave out all the arguments:
+// Something to call later. It doesn't keep its owner, so a view and what it listens to never hold each other. Calling
+// an empty one, or one whose owner has been freed, does nothing; an exception ends only this call. Three ways to make
+// one, and each may leave out all the arguments:
 //     HANDLER(OnReply)                         an operation, known by its name
 //     {this, [this, id](bool ok) { ... }}      a closure of this object
 //     [&](bool ok) { ... }                     a closure of nobody
@@ -70,13 +71,6 @@ public:
     std::string_view Name() const { return m_Body ? std::string_view(m_Body->name) : std::string_view(); }
     Object* Owner() const { return m_Body && !m_Body->memory.expired() ? m_Body->owner : nullptr; }
     bool HasDeadOwner() const { return m_Body && m_Body->owner && !(Owner() && Owner()->IsAlive()); }
-    // The same without the hold on its owner's memory: a view may keep the record whose event keeps this.
-    Handler Loosened() const
-    {
-        Handler loose;
-        loose.m_Body = m_Body;
-        return loose;
-    }
 
     void operator()(Args... args) const
     {
@@ -110,7 +104,7 @@ private:
         std::string name;
     };
 
-    explicit Handler(Body&& body) : m_Body(new Body(std::move(body))), m_Kept(m_Body->memory.lock()) {}
+    explicit Handler(Body&& body) : m_Body(new Body(std::move(body))) {}
 
     template <class Call>
     static std::function<void(Args...)> Adapt(Call call)
@@ -134,7 +128,6 @@ private:
     }
 
     std::shared_ptr<const Body> m_Body;
-    std::shared_ptr<Object> m_Kept;
 };
 
 template <class Owner, class Base, class Result, class... Parameter>

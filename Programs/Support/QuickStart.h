@@ -9,7 +9,7 @@ class Server;
 
 // Launches the game and takes the real way in, as a guest of the first server who is asked nothing: no logos, no
 // notice, and the archives are read where they lie. It returns when the first scene has faded in, and throws if none
-// does.
+// does. From then on chance takes the same course in every run.
 void QuickStart(LocalServer::Server& server);
 
 // The current scene, once no switch is pending and no fade runs; else None.

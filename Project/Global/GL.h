@@ -13,7 +13,6 @@
 class AlertPopup;
 class Atlas;
 class Camera;
-struct KingdomLandData;
 class LoadingPopup;
 class Picture;
 class QLoadingPopup;
@@ -100,8 +99,6 @@ public:
     Vec2 EffectPosition() const { return m_EffectPosition; }
     void SetEffectPosition(Vec2 position) { m_EffectPosition = position; }
 
-    // The land that the kingdom map is to show next.
-    Ptr<KingdomLandData> m_TargetLandData;
     // The story last chosen for replay.
     int m_LastVNID = -1;
 

@@ -78,7 +78,7 @@ TEST_F(PlayerTest, AShotIsAPictureOfTheScreen)
     EXPECT_TRUE(std::ranges::any_of(picture->pixels, [](Color c) { return c.r > 200 && c.g < 50; })) << "the red word";
 }
 
-TEST(OptionsTest, TheyChangeTheFactsOrSayWhatIsWrong)
+TEST(CommandLineTest, TheyChangeTheFactsOrSayWhatIsWrong)
 {
     const Options options({},
                           std::vector{"a", "--size", "2400x1080", "--language", "ko", "b", "--market", "GooglePlay"});

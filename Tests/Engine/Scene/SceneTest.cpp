@@ -123,7 +123,7 @@ TEST_F(SceneTest, TheDestroyedAnswersUntilTheFrameEndsAndThenIsInert)
     EXPECT_EQ(TakeErrors().size(), 3u);
 }
 
-TEST_F(SceneTest, AReplyReachesADeadComponentInSilenceButATimerDoesNot)
+TEST_F(SceneTest, AReplyReachesAComponentThatItHasJustDestroyedButNotOneThatIsGone)
 {
     const Ref<Probe> probe = AddProbe();
     probe->m_Friend = m_Object;
@@ -132,6 +132,7 @@ TEST_F(SceneTest, AReplyReachesADeadComponentInSilenceButATimerDoesNot)
     EXPECT_EQ(reply, probe->Answer());
 
     Destroy(m_Object);
+    reply(true);
     App().StepFor(3);
     reply(true);
     EXPECT_THAT(Notes(), ElementsAre("destroy", "reply jade"));

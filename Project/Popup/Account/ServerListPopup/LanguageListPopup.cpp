@@ -59,21 +59,20 @@ void LanguageListPopup::OnOKBtnClick()
         return gl.ShowAlertPopup(MessageStringType::CantChangeLanguageTitle,
                                  MessageStringType::CantChangeLanguageMessage);
     DM::Inst().ConfigData().LanguageCode.Set(m_SelectedLanguageData);
-    const auto onLoaded = [this, cover = gl.HoldLoadingPopup()](bool isLoaded) mutable
+    const auto onLoaded = [popup = Ref<LanguageListPopup>(this), cover = gl.HoldLoadingPopup()](bool isLoaded) mutable
     {
         cover.reset();
-        LoadServerStringCallBack(isLoaded);
+        // The language whose file is kept now, whichever way it went and whether or not the popup is still there.
+        ConfigData& config = DM::Inst().ConfigData();
+        config.LanguageCode.Set(config.SavedLanguageCode());
+        if (popup)
+            popup->LoadServerStringCallBack(isLoaded);
     };
-    LocalStringMgr().LoadServerString(m_SupportLangData, {this, onLoaded});
+    LocalStringMgr().LoadServerString(m_SupportLangData, onLoaded);
 }
 
 void LanguageListPopup::LoadServerStringCallBack(bool isLoaded)
 {
-    // The language whose file is kept now, whichever way it went.
-    ConfigData& config = DM::Inst().ConfigData();
-    config.LanguageCode.Set(config.SavedLanguageCode());
-    if (!IsAlive())
-        return;
     m_IsOK = isLoaded;
     if (isLoaded)
         ClosePopup();

@@ -15,6 +15,14 @@ namespace
 {
 struct LordChecksTest : LordTest
 {
+    // Without the screens that would answer the lord's news.
+    void StartInEmptyScene(SceneType type = SceneType::KingdomScene)
+    {
+        LordNews listeners = std::move(LordNews::Inst());
+        LordTest::StartInEmptyScene(type);
+        LordNews::Inst() = std::move(listeners);
+    }
+
     size_t Asked(int headerID)
     {
         WaitAnswered(0.1f);

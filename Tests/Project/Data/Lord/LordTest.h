@@ -29,7 +29,6 @@ protected:
         PREMIUM = 501,
         SHRINE = 601,
         WEEKLY = 701,
-        ACHIEVEMENT = 801,
         THREE_DAY_EVENT = 1001
     };
 

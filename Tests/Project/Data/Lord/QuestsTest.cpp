@@ -27,7 +27,7 @@ struct QuestsTest : LordTest
 
 TEST_F(QuestsTest, TheMainStoryComesFirstThenRewardsThenTypes)
 {
-    GiveQuests({QuestRecord(9, WEEKLY, New), QuestRecord(8, ACHIEVEMENT, New), QuestRecord(10, WEEKLY, New),
+    GiveQuests({QuestRecord(9, WEEKLY, New), QuestRecord(8, WEEKLY, New), QuestRecord(10, WEEKLY, New),
                 QuestRecord(7, NORMAL, New), QuestRecord(6, SOCIAL, New), QuestRecord(5, DAILY, Ordered),
                 QuestRecord(4, DAILY, Reward), QuestRecord(3, MAIN, Ordered, 8), QuestRecord(2, MAIN, Finish, 7),
                 QuestRecord(1, MAIN, Finish, 1), QuestRecord(11, MERCHANT, New), QuestRecord(12, DAILY, Abandon),

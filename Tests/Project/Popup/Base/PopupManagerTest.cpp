@@ -292,7 +292,7 @@ TEST_F(PopupManagerTest, AnAlertThatOutlastsItsSceneDoesNotAnswerIt)
     EXPECT_EQ(Popups().GetPopupCount(), 2) << "what had not loaded yet is for the next scene";
     Popups().CloseAllPopup();
     Settle();
-    EXPECT_THAT(answered, ElementsAre("scene, in time", "destroyed row"));
+    EXPECT_THAT(answered, ElementsAre("scene, in time"));
 }
 
 TEST_F(PopupManagerTest, APopupThatThrowsAtItsEndCoversNothingAfterwards)
