@@ -13,6 +13,7 @@
 #include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Global/Managers/InstantMessage/InstantMessageManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Scenes/EmptyScene.h"
 #include "Project/Scenes/FadableScene.h"
 #include "Tests/Project/Data/DataTest.h"
 #include "Tests/Support/PopupTest.h"
@@ -119,6 +120,7 @@ TEST_F(EffectsTest, ClearingTheQueueEndsItsPauseToo)
     App().StepFor(1);
     EXPECT_THAT(Toasts(), ElementsAre("shown"));
 
+    SceneMgr().ReplaceScene(GLEnum::SceneType::WorldScene, [] { return std::make_shared<EmptyScene>(); });
     SceneMgr().CurrScene().As<FadableScene>()->LaunchNextScene(GLEnum::SceneType::WorldScene, false);
     for (int look = 0; look < 6; ++look, App().StepFor(0.5f))
         EXPECT_THAT(Toasts(), IsEmpty());
