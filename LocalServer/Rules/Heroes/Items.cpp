@@ -363,11 +363,7 @@ UseCode Apply(Turn& turn, int itemID)
         if (HiredCount(turn) >= HiringLimit(turn))
             return NO_ROOM_FOR_HERO;
         const int heroID = DrawHero(turn, HeroSectionType::Draw, {}, turn.book.rules.GetInt("IntroducedHeroGrade"));
-        SendMail(turn, turn.lord.ID,
-                 {.Type = MessageType::Notice,
-                  .Title = Say(Says::IntroductionTitle),
-                  .Body = {Say(Says::GiftEnclosed)},
-                  .Gifts = {{Resource::TakeHeroCard, 1, heroID}}});
+        SendGift(turn, Says::IntroductionTitle, {Resource::TakeHeroCard, 1, heroID});
         WriteMailCounts(turn.reply, turn);
         turn.reply["KeyGroupList"].Add(NameOf(InfoUpdateType::Message));
         turn.reply["KeyGroupList"].Add(NameOf(InfoUpdateType::RandomHero));
