@@ -59,6 +59,8 @@ struct Conditions
     bool hasNotice = true;
     // Without a server for them, the game reads its archives where they lie.
     bool hasArchives = true;
+    // No store can be asked from here. These orders count as paid: the product of each, by the order's ID.
+    std::map<std::string, std::string> paidOrders;
     // Every roll gives this: 0 wins each chance and picks the first, 0.999 loses it and picks the last.
     std::optional<double> luck;
 };

@@ -15,39 +15,57 @@ struct StorePurchase
     std::string productID;
     // Names this purchase to the store.
     std::string token;
-    // The store's own record, which the game server checks.
+    // The store's own record as JSON, which the game server checks.
     std::string receipt;
+};
+
+// What the store is asked to sell.
+struct StoreOrder
+{
+    std::string productID;
+    // From the game server, which finds it again in the receipt.
+    std::string payload;
+    // For the stores that don't know it themselves.
+    std::string productName = {};
 };
 
 struct PurchaseResult
 {
     bool success = false;
     std::string error;
+    // 0 from the stores that number no errors.
+    int errorCode = 0;
     StorePurchase purchase;
 };
 
 class StoreBilling
 {
 public:
+    // Takes the store's error text.
+    using Failed = Handler<std::string>;
+
     virtual ~StoreBilling() = default;
 
+    // For the stores that know the game by an ID of their own.
+    virtual void Start(const std::string& /*appID*/) {}
     virtual bool CanPay() const { return false; }
+    // The "file://" address of the one receipt in which the App Store keeps all purchases.
+    virtual std::string ReceiptLocation() const { return {}; }
 
     // Answers with those of the products that the store sells.
     virtual void QueryProducts(const std::vector<std::string>& /*productIDs*/,
-                               Handler<const std::vector<StoreProduct>&> done)
+                               Handler<const std::vector<StoreProduct>&> /*done*/, Failed failed)
     {
-        AnswerLater(done, std::vector<StoreProduct>());
+        AnswerLater(failed, std::string(SERVICE_UNAVAILABLE));
     }
 
-    virtual void Purchase(const std::string& /*productID*/, const std::string& /*payload*/,
-                          Handler<const PurchaseResult&> done)
+    virtual void Purchase(const StoreOrder& /*order*/, Handler<const PurchaseResult&> done)
     {
         AnswerLater(done, PurchaseResult{.error = SERVICE_UNAVAILABLE});
     }
 
     // A purchase is pending from its payment until it is consumed.
-    virtual void QueryPending(Handler<const std::vector<StorePurchase>&> done)
+    virtual void QueryPending(Handler<const std::vector<StorePurchase>&> done, Failed /*failed*/)
     {
         AnswerLater(done, std::vector<StorePurchase>());
     }

@@ -48,6 +48,20 @@ struct Attendance
     RECORD(Attendance, LastReward, Days, DaysInARow)
 };
 
+// What he has bought for money.
+struct Purchases
+{
+    // A digest of each order that was credited; the order's own ID may be its receipt.
+    std::set<std::string> Orders;
+    // Shop items that are paid for, and not claimed yet.
+    std::set<int> Undelivered;
+    // The month's first diamonds are doubled.
+    int64_t DiamondsThisMonth = 0;
+    DateTime MonthEnd;
+    DateTime NextStipend;
+    RECORD(Purchases, Orders, Undelivered, DiamondsThisMonth, MonthEnd, NextStipend)
+};
+
 // An account's player on one server of the list, or one of those who live there from the start.
 struct Lord
 {
@@ -69,6 +83,7 @@ struct Lord
     std::map<VIPBuffEffectType, double> Perks;
     // Shop items that are offered no more.
     std::set<int> SoldOut;
+    LocalServer::Purchases Purchases;
     int64_t DonatedDiamonds = 0;
 
     // The highest level of each hero that he has had.
@@ -90,7 +105,7 @@ struct Lord
     DateTime Advert;
     // The occasions for sharing whose reward he has had.
     std::set<int> Boasts;
-    RECORD(Lord, ID, Name, Symbol, IsReal, PrimaryID, CurrentID, Purse, Arts, Boosts, Perks, SoldOut, DonatedDiamonds,
+    RECORD(Lord, ID, Name, Symbol, IsReal, PrimaryID, CurrentID, Purse, Arts, Boosts, Perks, SoldOut, Purchases, DonatedDiamonds,
            Collection, CollectionRewards, CollectionPoints, Transmission, LastLogin, Attendance, TempleRenewal,
            PrimaryChanges, PrimaryChanged, ShrineAction, Settlement, GuildBankruptcy, Advert, Boasts)
 };

@@ -121,7 +121,7 @@ void WriteHolding(Json& reply, const Seat& seat)
                   {"PresentCount", 0},
                   {"DeployReportCount", 0},
                   {"PatrolReportCount", 0},
-                  {"ItemUnprocessedList", Json::List()},
+                  {"ItemUnprocessedList", std::vector<int>(seat.lord.Purchases.Undelivered.begin(), seat.lord.Purchases.Undelivered.end())},
                   {"HeroSkillNotifyList", SkillNoticeList(holding)}});
     WriteWorks(reply, seat);
     WriteUnits(reply, seat);

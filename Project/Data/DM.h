@@ -179,7 +179,7 @@ public:
     GLEnum::ProductType GetCashProductType(const std::string& marketItemID) const;
     bool IsSubscriptionItem(const std::string& marketItemID) const;
     std::vector<std::string> GetShopItemMarketIDList() const;
-    // On Google Play, whose billing must be started with the list of products.
+    // Where there is a store, which must be asked for the products' prices.
     Event<> CashItemsLoadedCallBack;
 
     Ptr<VIPInfoData> GetVIPInfoData(int vipID) const;

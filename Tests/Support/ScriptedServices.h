@@ -17,7 +17,6 @@
 #include "Engine/Device/Permissions.h"
 #include "Engine/Device/Sharing.h"
 #include "Engine/Device/SignIn.h"
-#include "Engine/Device/StoreBilling.h"
 #include "Engine/Device/Vibration.h"
 
 #include <deque>
@@ -94,42 +93,6 @@ struct ScriptedSignIn : Scripted<SignIn>
     {
         Record("AskEmail", provider);
         AnswerNext(emails, done);
-    }
-};
-
-struct ScriptedStoreBilling : Scripted<StoreBilling>
-{
-    std::deque<std::vector<StoreProduct>> products;
-    std::deque<PurchaseResult> purchases;
-    std::deque<std::vector<StorePurchase>> pending;
-    std::deque<bool> consumed;
-
-    bool CanPay() const override { return true; }
-
-    void QueryProducts(const std::vector<std::string>& productIDs,
-                       Handler<const std::vector<StoreProduct>&> done) override
-    {
-        Record("QueryProducts", Text::Join(productIDs, ","));
-        AnswerNext(products, done);
-    }
-
-    void Purchase(const std::string& productID, const std::string& payload,
-                  Handler<const PurchaseResult&> done) override
-    {
-        Record("Purchase", productID, payload);
-        AnswerNext(purchases, done);
-    }
-
-    void QueryPending(Handler<const std::vector<StorePurchase>&> done) override
-    {
-        Record("QueryPending");
-        AnswerNext(pending, done);
-    }
-
-    void Consume(const std::string& token, Handler<bool> done) override
-    {
-        Record("Consume", token);
-        AnswerNext(consumed, done);
     }
 };
 

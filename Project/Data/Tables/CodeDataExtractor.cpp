@@ -61,7 +61,7 @@ void CodeDataExtractor::Announce(CodeTable table)
     else if (table == CodeTable::ShopItem)
     {
         dm.MakeShopItemHashData();
-        if (Build::ClientMarket() == GLEnum::MarketType::GooglePlay)
+        if (Build::ClientMarket() != GLEnum::MarketType::None)
             dm.CashItemsLoadedCallBack.Raise();
     }
 }

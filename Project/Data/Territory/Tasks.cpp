@@ -167,7 +167,7 @@ int64_t ItemUsingData::ItemPayCount() const
     if (!m_ShopItemData)
         return 0;
     const int64_t first = ToLong(m_ShopItemData->m_PayCount);
-    if (!IsTimed())
+    if (m_ShopItemData->m_Category != GLEnum::ShopItemCategory::Period)
         return first;
     if (m_ShopItemData->m_PayCalcType == GLEnum::ShopPayCalcType::Fibo)
         return FibonacciPrice(first, ToLong(m_ShopItemData->m_ItemVariable1), m_ItemCount);

@@ -1,3 +1,4 @@
+#include "Engine/Device/StoreBilling.h"
 #include "Engine/Data/Files.h"
 #include "Tests/Support/AppTest.h"
 #include "Tests/Support/ScriptedServices.h"
@@ -63,7 +64,7 @@ TEST_F(DeviceTest, MissingServicesSaySoInALaterFrame)
     const auto note = [&](bool success, const std::string& error) { answers.push_back(success ? "success" : error); };
     App().Single<SignIn>().Start(SignInProvider::Apple, note);
     App().Single<SignIn>().Authenticate(SignInProvider::Apple, [&](const auto& r) { note(r.success, r.error); });
-    App().Single<StoreBilling>().Purchase("gems", "", [&](const auto& r) { note(r.success, r.error); });
+    App().Single<StoreBilling>().Purchase({"gems", ""}, [&](const auto& r) { note(r.success, r.error); });
     App().Single<Sharing>().Share({}, [&](const auto& r) { note(r.error.empty(), r.error); });
     App().Single<Adverts>().ShowVideo(1, [&](bool rewarded) { note(rewarded, "no reward"); });
     EXPECT_THAT(answers, ElementsAre());

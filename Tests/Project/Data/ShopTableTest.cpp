@@ -40,7 +40,7 @@ TEST_F(ShopTableTest, OnlyThisMarketsProductsAreKept)
     int billingStarts = 0;
     Data().CashItemsLoadedCallBack.Add([&] { ++billingStarts; });
     const std::tuple<const char*, std::vector<std::string>, int> MARKETS[] = {
-        {"", {}, 0}, {"AppleStore", {"chest"}, 0}, {"GooglePlay", {"pouch", "monthly"}, 1}};
+        {"", {}, 0}, {"AppleStore", {"chest"}, 1}, {"GooglePlay", {"pouch", "monthly"}, 2}};
     for (const auto& [market, products, starts] : MARKETS)
     {
         App().Device().market = market;

@@ -165,6 +165,7 @@ void HttpNetworkManager::BuyShopItem(int itemID, int64_t territoryID, const std:
                  [&](UserInfoData& user, const TerritoryDataExtractor& holding)
                  {
                      user.ExtractDiaCount(reply);
+                     user.ExtractVIPPoint(reply);
                      if (territoryID == CURRENT_HOLDING)
                          ReadItemsAndStocks(holding, reply);
                  });
@@ -202,6 +203,7 @@ void HttpNetworkManager::BuyShopItemPackage(int itemID, NetCallBack callBack)
                  {
                      ReadItemsAndStocks(holding, reply);
                      user.ExtractDiaCount(reply);
+                     user.ExtractVIPPoint(reply);
                  });
              if (!isBought)
                  return;

@@ -1,0 +1,313 @@
+// Buying for diamonds, and the market's exchanges.
+
+#include "LocalServer/Rules/Shop/Goods.h"
+
+#include "LocalServer/Acts/Lords.h"
+#include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/CodeTables.h"
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Realm/Map.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/Wire/Holdings.h"
+
+#include <cmath>
+
+namespace LocalServer
+{
+ShopBook::ShopBook(CodeTables& tables)
+{
+    const Json& table = tables.Reply(CodeTables::SHOP_ITEM);
+    for (const Json& row : table.GetList("ShopItemDataList"))
+        offers.emplace(row.GetInt("ShopItemID"), FromJson<OfferRow>(row));
+    for (const Json& row : table.GetList("ShopItemCashDataList"))
+        products.emplace(row.GetInt("ShopItemID"), FromJson<ProductRow>(row));
+    for (const Json& row : table.GetList("ShopItemPeriodDiscountList"))
+        discounts.emplace(row.GetInt("ExtensionCount"), row.GetFloat("DiscountRate"));
+}
+
+const OfferRow* ShopBook::OfferPaidBy(const ProductRow& product) const
+{
+    for (const auto& [id, offer] : offers)
+        if (offer.PayType == ShopItemPayType::Cash && int(offer.ItemVariable1) == product.ItemGroupID)
+            return &offer;
+    return nullptr;
+}
+
+std::vector<int> Unpack(const Seat& seat, const OfferRow& package)
+{
+    const Json& contents = seat.book.rules["ShopPackages"][std::to_string(package.ShopItemID)];
+    if (!contents["Rewards"].IsNull())
+        for (const Json& row : contents.GetList("Rewards"))
+            Grant(seat, {ByName<Resource>(row.GetString("Type")), row.GetLong("Count"), row["Target"].AsInt()});
+    std::vector<int> boosts;
+    if (!contents["Boosts"].IsNull())
+        for (const Json& id : contents.GetList("Boosts"))
+            GrantBoost(seat, boosts.emplace_back(id.AsInt()));
+    return boosts;
+}
+
+namespace
+{
+enum class Code
+{
+    Bought,
+    Invalid,
+    TooDear,
+    Attacking,
+    UnfitTownName,
+    UnfitInput,
+    NameTaken,
+    TooMany,
+    Beginner,
+    QuestRunning,
+    ShieldBarred
+};
+
+// ---- Prices
+
+// The four resources and diamonds have the same names in each of the three enumerations. None for anything else.
+template <class Enum>
+Resource ResourceOf(Enum kind)
+{
+    using enum QuestRewardType;
+    for (const Resource resource : {Gold, Food, Wood, Iron, Diamond})
+        if (NameOf(resource) == NameOf(kind))
+            return resource;
+    return None;
+}
+
+double OwnedCount(const Seat& seat, const OfferRow& offer)
+{
+    for (const auto* boosts : {&seat.holding.Boosts, &seat.lord.Boosts})
+        for (const auto& [id, boost] : *boosts)
+            if (boost.ShopItemID == offer.ShopItemID)
+                return boost.Count;
+    return 0;
+}
+
+// What lasts for good is dearer each time; what lasts for a period is cheaper by the dozen.
+double PriceOf(const Seat& seat, const OfferRow& offer, int periods)
+{
+    const double base = std::trunc(offer.PayCount);
+    if (offer.DurationTime > 0)
+    {
+        const std::map<int, float>& steps = seat.book.Chapter<ShopBook>().discounts;
+        const auto above = steps.upper_bound(periods);
+        const int percent = above == steps.begin() ? 0 : int(std::prev(above)->second * 100);
+        return std::trunc((100 - percent) * periods * base / 100);
+    }
+    const double owned = offer.ItemCategory == ShopItemCategory::Period ? OwnedCount(seat, offer) : 0;
+    if (offer.PayCalcType != ShopPayCalcType::Fibo)
+        return std::nearbyint(base * std::pow(1 + offer.ItemVariable1, owned));
+    double price = base, next = base + std::trunc(offer.ItemVariable1);
+    for (int unit = 0; unit < int(owned); ++unit)
+        price = std::exchange(next, price + next);
+    return price;
+}
+
+bool PayFor(const Seat& seat, const OfferRow& offer, int periods)
+{
+    if (!PayDiamonds(seat, int64_t(std::min<double>(PriceOf(seat, offer, periods), INT64_MAX / 2))))
+        return false;
+    Grant(seat, Resource::VIPPoint, double(offer.VIPPoint) * periods);
+    return true;
+}
+
+const OfferRow* OnSale(const Seat& seat, int id, bool isPackage)
+{
+    const OfferRow* offer = Find(seat.book.Chapter<ShopBook>().offers, id);
+    const bool isSold = offer && offer->PayType == ShopItemPayType::Diamond && (offer->PackageFlag > 0) == isPackage &&
+                        !seat.lord.SoldOut.contains(id) && (offer->ShrinePurchaseFlag > 0 || !seat.holding.IsShrine());
+    return isSold ? offer : nullptr;
+}
+
+// ---- What stands in the way
+
+Code CheckShield(const Seat& seat)
+{
+    for (const auto& [id, march] : seat.realm.Marches)
+        if (march.HomeID == seat.holding.ID && !march.IsReturning &&
+            (march.Type == KingdomActionType::Attack || march.Type == KingdomActionType::Scouting))
+            if (const Land target = LandAt(seat, march.To); target.holding && !target.IsVillage())
+                return Code::Attacking;
+    const Task bar = Task::From(seat.holding.RestrictStart, seat.book.manage.GetLong("TerrProtectionRestrictInterval"));
+    return !bar.Start.IsNone() && bar.SecondsLeft(seat.now) > 0 ? Code::ShieldBarred : Code::Bought;
+}
+
+Code CheckNickName(const Seat& seat, const std::string& name)
+{
+    if (!IsFitName(seat.book, name, "NickName"))
+        return Code::UnfitInput;
+    return LordNamed(seat, name) ? Code::NameTaken : Code::Bought;
+}
+
+Symbol SymbolOf(const std::string& text)
+{
+    const std::optional<Json> symbol = Json::Parse(text);
+    return symbol && symbol->IsObject() ? FromJson<Symbol>(*symbol) : Symbol{.MarkID = -1};
+}
+
+Code CheckQuest(const Seat& seat, int questID)
+{
+    for (const auto& [id, mission] : RenewQuests(seat).Missions)
+        if (mission.QuestID == questID && mission.Progress != QuestProgressType::Finish)
+            return Code::QuestRunning;
+    const bool wasPlayed = std::ranges::any_of(RenewQuests(seat).Missions,
+                                               [&](const auto& entry) { return entry.second.QuestID == questID; });
+    return wasPlayed ? Code::TooMany : Code::Bought;
+}
+
+Code Check(const Seat& seat, const OfferRow& offer, const std::string& text)
+{
+    switch (offer.ItemType)
+    {
+    case ShopItemType::TerritoryProtection: return CheckShield(seat);
+    case ShopItemType::ChangeNickName: return CheckNickName(seat, text);
+    case ShopItemType::ChangeTerrName:
+        return IsFitName(seat.book, text, "TerrName") ? Code::Bought : Code::UnfitTownName;
+    case ShopItemType::ChangeUserSymbol:
+        return IsFitSymbol(seat.book, SymbolOf(text)) ? Code::Bought : Code::UnfitInput;
+    case ShopItemType::NewStart: return seat.lord.IsReal ? CheckNickName(seat, text) : Code::Beginner;
+    case ShopItemType::PremiumQuest: return CheckQuest(seat, int(offer.ItemVariable1));
+    default: return Code::Bought;
+    }
+}
+
+// ---- What is bought
+
+// He keeps his primary town and his heroes, and moves to another kingdom. All his other holdings and all units go.
+void StartAnew(const Moment& moment, Lord& lord)
+{
+    Holding& town = Get(moment.realm.Holdings, lord.PrimaryID);
+    for (Holding* holding : moment.realm.HoldingsOf(lord))
+        if (holding != &town)
+            GiveUp(moment, *holding);
+    std::erase_if(moment.realm.Marches, [&](const auto& entry) { return entry.second.LordID == lord.ID; });
+    Vacate(moment, town);
+    for (auto& [id, hero] : town.Heroes)
+    {
+        hero.Units.clear();
+        if (hero.Post.Kind == PostKind::March)
+            hero.Post = {};
+    }
+    town.Units.clear();
+    town.Wounded.clear();
+
+    const int64_t step = 1 + int64_t(moment.Pick(KINGDOMS_IN_A_WORLD - 1, moment.NewID(), "new start"));
+    const int64_t kingdom =
+        KingdomID(WorldOf(town.Place.KingdomID), (AddressOf(town.Place.KingdomID) + step) % KINGDOMS_IN_A_WORLD);
+    town.Place = PlacerFrom(moment, kingdom)(Json::Object(), KingdomLandType::Territory, nullptr).value_or(town.Place);
+}
+
+void BeginQuest(const Seat& seat, int questID, Json& reply)
+{
+    QuestLog& log = RenewQuests(seat);
+    const QuestRow& quest = Get(seat.book.Chapter<QuestBook>().quests, questID);
+    Mission& mission = Offer(seat, log, questID, quest.MissionDataList.at(0).MissionID);
+    TakeMission(seat, log, mission);
+    Write(reply, {{"QuestID", questID},
+                  {"MissionID", mission.MissionID},
+                  {"OrderedID", mission.ID},
+                  {"MissionStartTime", TimeText(mission.StartTime)}});
+}
+
+void HandOver(const Seat& seat, const OfferRow& offer, const std::string& text, int periods, Json& reply)
+{
+    if (const Resource resource = ResourceOf(offer.ItemType); resource != Resource::None)
+        return Grant(seat, resource, offer.ItemCount);
+    switch (offer.ItemType)
+    {
+    case ShopItemType::NewStart: StartAnew(seat, seat.lord); [[fallthrough]];
+    case ShopItemType::ChangeNickName: seat.lord.Name = text; return;
+    case ShopItemType::ChangeTerrName: seat.holding.NameValue = Quoted(text); return;
+    case ShopItemType::ChangeUserSymbol: seat.lord.Symbol = SymbolOf(text); return;
+    case ShopItemType::PremiumQuest: return BeginQuest(seat, int(offer.ItemVariable1), reply);
+    default: return GrantBoost(seat, offer.ShopItemID, periods);
+    }
+}
+
+Code Buy(const Seat& seat, const Json& request, Json& reply)
+{
+    const OfferRow* offer = OnSale(seat, request.GetInt("ShopItemID"), false);
+    const std::string text = request.GetString("StringValue");
+    const int asked = request.GetInt("ExtensionCount");
+    const int periods = asked == -1 ? 1 : asked;
+    const std::map<int, float>& steps = seat.book.Chapter<ShopBook>().discounts;
+    if (!offer || periods < 1)
+        return Code::Invalid;
+    if (periods > 1 && (offer->DurationTime <= 0 || steps.empty() || periods > steps.rbegin()->first))
+        return Code::TooMany;
+    if (const Code obstacle = Check(seat, *offer, text); obstacle != Code::Bought)
+        return obstacle;
+    if (!PayFor(seat, *offer, periods))
+        return Code::TooDear;
+    HandOver(seat, *offer, text, periods, reply);
+    return Code::Bought;
+}
+
+// Rates are renewed only in the holding whose client is told of it.
+void WriteBought(Json& reply, const Seat& seat, Code code)
+{
+    reply["BuyItemResCode"] = int(code);
+    WriteDiamonds(reply, seat);
+    WriteVip(reply, seat);
+    WriteBoosts(reply, seat);
+    if (seat.holding.ID != seat.lord.CurrentID)
+        return;
+    WriteResources(reply, seat);
+    reply["TotalTradeGoldCount"] = seat.holding.TradeGold;
+}
+
+// A new start may take the current holding with it, so the seat is found anew for the reply.
+void BuyItem(Turn& turn)
+{
+    const int64_t targetID = turn.request.GetLong("TerritoryID");
+    Holding* target = targetID == NONE ? &turn.holding : turn.OwnHolding(targetID);
+    turn.reply["QuestID"] = -1;
+    const Code code = target && (target->IsTown() || target->IsShrine() || targetID == NONE)
+                          ? Buy(turn.At(*target), turn.request, turn.reply)
+                          : Code::Invalid;
+    Holding* other = targetID == NONE ? nullptr : turn.OwnHolding(targetID);
+    WriteBought(turn.reply, other ? turn.At(*other) : turn.At(turn.lord), code);
+}
+
+void BuyPackage(Turn& turn)
+{
+    const OfferRow* offer = OnSale(turn, turn.request.GetInt("ShopItemID"), true);
+    const Code code = !offer ? Code::Invalid : PayFor(turn, *offer, 1) ? Code::Bought : Code::TooDear;
+    turn.reply["ItemBuyList"] = code == Code::Bought ? Unpack(turn, *offer) : std::vector<int>();
+    WriteBought(turn.reply, turn, code);
+}
+
+// The whole basket or nothing. A shrine's tax office trades as a market does.
+Code Exchange(const Turn& turn)
+{
+    if (!turn.holding.IsShrine() && !turn.holding.SlotOf(BuildingType::Market))
+        return Code::Invalid;
+    Price paid, received;
+    for (const Json& id : turn.request.GetList("ShopItemIDList"))
+    {
+        const OfferRow* offer = Find(turn.book.Chapter<ShopBook>().offers, id.AsInt());
+        if (!offer || offer->ItemCategory != ShopItemCategory::Resource ||
+            !std::ranges::count(STOCKS, ResourceOf(offer->PayType)))
+            return Code::Invalid;
+        paid[ResourceOf(offer->PayType)] += int64_t(offer->PayCount);
+        received[ResourceOf(offer->ItemType)] += int64_t(offer->ItemCount);
+    }
+    if (!Pay(turn, paid))
+        return Code::TooDear;
+    for (const auto& [resource, count] : received)
+        Grant(turn, resource, double(count));
+    return Code::Bought;
+}
+
+void BuyBasket(Turn& turn)
+{
+    turn.reply["BuyItemResCode"] = int(Exchange(turn));
+    WriteResources(turn.reply, turn);
+}
+
+const Rules RULES = {{1800, BuyItem}, {1801, BuyBasket}, {1802, BuyPackage}};
+} // namespace
+} // namespace LocalServer

@@ -1,0 +1,166 @@
+// Buying for money. No store can be asked from here, so only the orders of Conditions::paidOrders are credited.
+
+#include "Engine/Data/Ciphers.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Effects.h"
+#include "LocalServer/Realm/Settling.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/Rules/Shop/Goods.h"
+#include "LocalServer/State/World.h"
+#include "LocalServer/Wire/Holdings.h"
+
+namespace LocalServer
+{
+namespace
+{
+constexpr int DONE = 0;
+
+void CloseDoubleOffer(const Seat& seat, bool isClosed)
+{
+    for (const auto& [id, row] : seat.book.shop)
+        if (row.ItemType == ShopItemType::DiaDouble && isClosed)
+            seat.lord.SoldOut.insert(id);
+        else if (row.ItemType == ShopItemType::DiaDouble)
+            seat.lord.SoldOut.erase(id);
+}
+
+void GivePayload(Turn& turn)
+{
+    const ShopBook& shop = turn.book.Chapter<ShopBook>();
+    const OfferRow* offer = shop.OfferPaidBy(Get(shop.products, turn.request.GetInt("ShopItemID")));
+    Write(turn.reply, {{"InAppPayload", std::to_string(turn.NewID())},
+                       {"BuyDiamondCount", turn.lord.Purchases.DiamondsThisMonth},
+                       {"BuyItemFlag", int(offer && turn.lord.Purchases.Undelivered.contains(offer->ShopItemID))}});
+}
+
+// ---- Credits
+
+// To any lord of any server.
+bool WasCredited(const World& world, const std::string& orderID)
+{
+    const std::string digest = Ciphers::Md5(orderID);
+    for (const auto& [realmID, realm] : world.Realms)
+        for (const auto& [lordID, lord] : realm.Lords)
+            if (lord.Purchases.Orders.contains(digest))
+                return true;
+    return false;
+}
+
+// The ONE store's inventory names only the product: then it is an order of that product, at best one that waits.
+std::optional<std::string> PaidOrder(const Turn& turn, MarketType market)
+{
+    const std::string named = turn.request.GetString("OrderID");
+    std::optional<std::string> found;
+    for (const auto& [orderID, productID] : turn.conditions.paidOrders)
+        if (productID == turn.request.GetString("ProductID") &&
+            (orderID == named || (named.empty() && market == MarketType::OneStore)) &&
+            (!found || !WasCredited(turn.world, orderID)))
+            found = orderID;
+    return found;
+}
+
+void GrantProduct(const Seat& seat, const ProductRow& product)
+{
+    Purchases& purchases = seat.lord.Purchases;
+    Grant(seat, Resource::VIPPoint, product.VIPPoint);
+    if (const OfferRow* offer = seat.book.Chapter<ShopBook>().OfferPaidBy(product))
+        purchases.Undelivered.insert(offer->ShopItemID);
+
+    const double doubling = std::max(1.0, seat.book.manage.GetDouble("BuyDiaBonusRate") - 1);
+    const double extra = purchases.DiamondsThisMonth == 0 ? product.ItemCount * doubling : 0;
+    Grant(seat, Resource::Diamond, product.ItemCount + product.BonusItemCount + extra);
+    if (product.ItemCount == 0)
+        return;
+    purchases.DiamondsThisMonth += int64_t(product.ItemCount);
+    purchases.MonthEnd = DateTime(seat.now.Year(), seat.now.Month(), 1).AddMonths(1);
+    CloseDoubleOffer(seat, true);
+}
+
+template <MarketType MARKET>
+void Credit(Turn& turn)
+{
+    constexpr int ALREADY = 1;
+    constexpr int INVALID = 2;
+    const ProductRow* product = nullptr;
+    for (const auto& [id, row] : turn.book.Chapter<ShopBook>().products)
+        if (row.MarketType == MARKET && row.MarketItemID == turn.request.GetString("ProductID"))
+            product = &row;
+    const std::optional<std::string> orderID = PaidOrder(turn, MARKET);
+
+    const int code = !product || !orderID ? INVALID : WasCredited(turn.world, *orderID) ? ALREADY : DONE;
+    if (code == DONE)
+    {
+        turn.lord.Purchases.Orders.insert(Ciphers::Md5(*orderID));
+        GrantProduct(turn, *product);
+    }
+    turn.reply["BuyItemResCode"] = code;
+    WriteDiamonds(turn.reply, turn);
+    WriteVip(turn.reply, turn);
+    WriteResources(turn.reply, turn);
+}
+
+// ---- Deliveries
+
+// For as long as the subscription runs.
+void PayStipend(const Seat& seat)
+{
+    const double diamonds = BoostCount(seat, ShopItemType::EveryDayDia);
+    Grant(seat, Resource::Diamond, diamonds);
+    seat.lord.Purchases.NextStipend = diamonds > 0 ? seat.now.AddSeconds(86400) : DateTime();
+}
+
+// A package is sold once; a subscription is extended.
+void Deliver(Turn& turn)
+{
+    constexpr int INVALID = 1;
+    constexpr int ALREADY = 4;
+    const int id = turn.request.GetInt("ShopItemID");
+    const OfferRow* offer = Find(turn.book.Chapter<ShopBook>().offers, id);
+    if (!offer || !turn.lord.Purchases.Undelivered.erase(id))
+    {
+        turn.reply["BuyItemResCode"] = turn.lord.SoldOut.contains(id) ? ALREADY : INVALID;
+        return;
+    }
+    if (offer->PackageFlag > 0)
+    {
+        Unpack(turn, *offer);
+        turn.lord.SoldOut.insert(id);
+    }
+    else
+        GrantBoost(turn, id);
+    if (turn.lord.Purchases.NextStipend.IsNone())
+        PayStipend(turn);
+
+    Write(turn.reply, {{"BuyItemResCode", DONE},
+                       {"KeyGroupList", std::vector<std::string>{"ShopItem", "TerrResource", "UserInfo"}}});
+    for (const auto write : {WriteBoosts, WriteResources, WriteDiamonds, WriteElements, WriteVip, WriteReputation})
+        write(turn.reply, turn);
+}
+
+// A stipend that falls due as the subscription ends is paid no more, whichever of the two is settled first.
+const Settling PURCHASES(
+    [](const Moment& moment, Agenda& agenda)
+    {
+        for (auto& entry : moment.realm.Lords)
+        {
+            Lord& lord = entry.second;
+            agenda.Add(lord.Purchases.NextStipend, INT64_MAX - 1, [&lord](const Moment& then) { PayStipend(then.At(lord)); });
+            agenda.Add(lord.Purchases.MonthEnd, lord.ID,
+                       [&lord](const Moment& then)
+                       {
+                           lord.Purchases.MonthEnd = {};
+                           lord.Purchases.DiamondsThisMonth = 0;
+                           CloseDoubleOffer(then.At(lord), false);
+                       });
+        }
+    });
+
+const Rules RULES = {{1803, Deliver},
+                     {1810, GivePayload},
+                     {1811, Credit<MarketType::GooglePlay>},
+                     {1812, Credit<MarketType::Gameroom>},
+                     {1813, Credit<MarketType::AppleStore>},
+                     {1814, Credit<MarketType::OneStore>},
+                     {1815, Credit<MarketType::Amazon>}};
+} // namespace
+} // namespace LocalServer

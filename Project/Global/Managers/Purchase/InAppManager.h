@@ -1,0 +1,67 @@
+#pragma once
+
+#include "Engine/Core/Event.h"
+#include "Engine/Device/StoreBilling.h"
+#include "Project/Network/Http/CommonCBData.h"
+
+struct ShopItemCashData;
+
+// What a store has been paid for, in the same terms for all five.
+struct PaidPurchase
+{
+    std::string productID;
+    // Names it to the store, once it is credited.
+    std::string consumeKey;
+    // Sends the store's record to the game server. The result is a StoreCreditCBData.
+    std::function<void(NetCallBack)> credit;
+    // Writes that record into the settings.
+    std::function<void()> save = {};
+};
+
+// The store of this build's market, over the device's StoreBilling. A derived class reads its store's records and
+// knows its habits; BuyItemManager leads the player through a purchase. Whatever is asked is answered once.
+class InAppManager
+{
+public:
+    using Failed = StoreBilling::Failed;
+    using Found = Handler<const std::optional<PaidPurchase>&>;
+
+    virtual ~InAppManager() = default;
+
+    // Each time that the shop's table has been read.
+    virtual void Initialize() {}
+    virtual bool Sells(const ShopItemCashData&) const { return true; }
+    virtual bool CanMakePayments() { return true; }
+
+    virtual void Purchase(const ShopItemCashData& product, const std::string& payload,
+                          Handler<const PaidPurchase&> onPaid, Failed onFailed);
+    // The first purchase that was paid and never consumed, or none.
+    virtual void QueryInventory(Found onFound, Failed onFailed);
+    // Whether the store has let it go; if not, the next look into the inventory finds it again.
+    virtual void Consume(const std::string& key, Handler<bool> done);
+
+    // Whether the purchase in the settings can be resent yet.
+    virtual bool IsInitialized() const { return true; }
+    // None when there is none, or none that the server would still take.
+    virtual std::optional<PaidPurchase> LoadPurchaseData() const { return std::nullopt; }
+
+    // By a store that tells of unconsumed purchases unasked.
+    Event<const PaidPurchase&> Reported;
+
+protected:
+    static StoreBilling& Billing() { return App().Single<StoreBilling>(); }
+
+    // None for a record that tells of no payment.
+    virtual std::optional<PaidPurchase> Read(const StorePurchase&) const { return std::nullopt; }
+    virtual std::optional<PaidPurchase> ReadPending(const StorePurchase& purchase) const { return Read(purchase); }
+    virtual std::string FailureText(const std::string& productID, const PurchaseResult& result) const;
+    // Writes the store's prices into the table's products, and tells which it sells.
+    void QueryProducts(const std::vector<std::string>& productIDs, Handler<> onKnown, Failed onFailed);
+    bool IsKnown(const std::string& productID) const { return std::ranges::count(m_Products, productID) > 0; }
+
+private:
+    std::vector<std::string> m_Products;
+};
+
+// Without a market it is one whose purchases fail.
+InAppManager& InAppMgr();

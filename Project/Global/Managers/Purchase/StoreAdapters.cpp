@@ -1,0 +1,314 @@
+#include "Project/Global/Managers/Purchase/StoreAdapters.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Core/Text.h"
+#include "Engine/Data/BuildSettings.h"
+#include "Engine/Data/Ciphers.h"
+#include "Engine/Data/Files.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Purchase/StorePurchases.h"
+#include "Project/Data/Shop/ShopItemCashData.h"
+#include "Project/Data/Config/StoredObject.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+
+using Message = GLEnum::MessageStringType;
+using Paid = std::optional<PaidPurchase>;
+
+namespace
+{
+ConfigData& Config()
+{
+    return DM::Inst().ConfigData();
+}
+
+Json Parsed(const std::string& text)
+{
+    return Json::Parse(text).value_or(Json::Object());
+}
+
+// A record that can't be read is as good as none. Nothing of it goes into the log.
+template <class Reader>
+Paid Guarded(Reader read)
+{
+    try
+    {
+        return read();
+    }
+    catch (const JsonError&)
+    {
+        Log::Warning("The store's record of a purchase can't be read");
+        return std::nullopt;
+    }
+}
+
+template <class Record>
+Paid Described(const Record& record, std::string productID, std::string key, std::function<void(NetCallBack)> credit)
+{
+    if (productID.empty() || key.empty())
+        return std::nullopt;
+    return PaidPurchase{std::move(productID), std::move(key), std::move(credit),
+                        [record] { Config().PurchaseData().Save(record); }};
+}
+
+Paid Describe(const GooglePurchaseData& record)
+{
+    return Described(record, record.productId, record.purchaseToken,
+                     [record](NetCallBack callBack) { HttpNetMgr().BuyGoogleInAppItem(record, callBack); });
+}
+
+std::string GetAppleRecieptData()
+{
+    const std::string location = App().Single<StoreBilling>().ReceiptLocation();
+    return location.empty() ? "" : Ciphers::ToBase64(ReadFile(Text::Replace(location, "file://", "")).value_or(Bytes()));
+}
+
+Paid Describe(const AppleTransactionData& record)
+{
+    return Described(record, record.productIdentifier, record.transactionIdentifier,
+                     [record](NetCallBack callBack)
+                     { HttpNetMgr().BuyAppleInAppItem(record, GetAppleRecieptData(), Config().IAPPayload(), callBack); });
+}
+
+Paid Describe(const OnePurchaseData& record, const OneVerifyReceipt& receipt)
+{
+    if (receipt.product_id.empty())
+        return std::nullopt;
+    return PaidPurchase{receipt.product_id, receipt.product_id,
+                        [=](NetCallBack callBack) { HttpNetMgr().BuyOneInAppItem(record, receipt, callBack); },
+                        [=]
+                        {
+                            Config().PurchaseData().Save(record);
+                            Config().PurchaseReceiptData().Save(receipt);
+                        }};
+}
+
+Paid Describe(const FBPurchaseData& record)
+{
+    return Described(record, record.product_id, record.purchase_token,
+                     [record](NetCallBack callBack) { HttpNetMgr().BuyFacebookInAppItem(record, callBack); });
+}
+
+Paid Describe(const AmazonIapData& record)
+{
+    return Described(record, record.m_Sku, record.m_ReceiptId,
+                     [record](NetCallBack callBack) { HttpNetMgr().BuyAmazonInAppItem(record, callBack); });
+}
+
+template <class Record>
+Paid Stored()
+{
+    const std::optional<Record> record = Config().PurchaseData().Load<Record>();
+    return record ? Describe(*record) : std::nullopt;
+}
+} // namespace
+
+// ---- Google Play
+
+// Subscriptions are not sold here.
+void PurchaseManager::Initialize()
+{
+    std::vector<std::string> productIDs = DM::Inst().GetShopItemMarketIDList();
+    std::erase_if(productIDs, [](const std::string& id) { return DM::Inst().IsSubscriptionItem(id); });
+    QueryProducts(
+        productIDs,
+        [this]
+        {
+            if (std::exchange(m_IsInitialized, true))
+                return;
+            Log::Info("OnInitialized: PASS");
+            ReportPending();
+        },
+        [](const std::string& reason) { Log::Info("OnInitializeFailed InitializationFailureReason:" + reason); });
+}
+
+// One at a time: the next follows the confirmation of this one.
+void PurchaseManager::ReportPending()
+{
+    InAppManager::QueryInventory(
+        [this](const Paid& purchase)
+        {
+            if (purchase)
+                Reported.Raise(*purchase);
+        },
+        {});
+}
+
+void PurchaseManager::Purchase(const ShopItemCashData& product, const std::string& payload,
+                               Handler<const PaidPurchase&> onPaid, Failed onFailed)
+{
+    if (!m_IsInitialized)
+        return onFailed("BuyProductID FAIL. Not initialized.");
+    if (!IsKnown(product.m_MarketItemID))
+        return onFailed("BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase");
+    InAppManager::Purchase(product, payload, std::move(onPaid), std::move(onFailed));
+}
+
+// The player doesn't wait for the store: what stays unconfirmed is reported again at the next start.
+void PurchaseManager::Consume(const std::string& key, Handler<bool> done)
+{
+    InAppManager::Consume(key,
+                          [this](bool isConfirmed)
+                          {
+                              if (isConfirmed)
+                                  ReportPending();
+                          });
+    done(true);
+}
+
+Paid PurchaseManager::LoadPurchaseData() const
+{
+    return Stored<GooglePurchaseData>();
+}
+
+// The purchase lies three texts deep.
+Paid PurchaseManager::Read(const StorePurchase& purchase) const
+{
+    return Guarded(
+        [&]
+        {
+            const Json payload = Parsed(Parsed(purchase.receipt).GetString("Payload"));
+            return Describe(FromJson<GooglePurchaseData>(Parsed(payload.GetString("json"))));
+        });
+}
+
+std::string PurchaseManager::FailureText(const std::string& productID, const PurchaseResult& result) const
+{
+    return Format("Purchase Failed: FAIL. Product: '{0}', PurchaseFailureReason: {1}", productID, result.error);
+}
+
+// ---- The App Store
+
+void IOSAppleInAppManager::Initialize()
+{
+    QueryProducts(DM::Inst().GetShopItemMarketIDList(), {},
+                  [](const std::string& error)
+                  { GL::Inst().ShowInstantMessage(LocalStringMgr().GetMessageString(Message::BuyCashItemInfoFailMessage, error), 3); });
+}
+
+bool IOSAppleInAppManager::Sells(const ShopItemCashData& product) const
+{
+    return IsKnown(product.m_MarketItemID);
+}
+
+// A no is asked again, since the player may lift the restriction.
+bool IOSAppleInAppManager::CanMakePayments()
+{
+    return m_IsMakePayments = m_IsMakePayments || Billing().CanPay();
+}
+
+Paid IOSAppleInAppManager::LoadPurchaseData() const
+{
+    return Stored<AppleTransactionData>();
+}
+
+Paid IOSAppleInAppManager::Read(const StorePurchase& purchase) const
+{
+    return Describe(AppleTransactionData{purchase.token, purchase.productID, AppleTransactionState::Purchased});
+}
+
+// ---- ONE store
+
+AndroidOneInAppManager::AndroidOneInAppManager()
+{
+    Billing().Start(App().Single<BuildSettings>().Get("OneStoreAppID"));
+}
+
+Paid AndroidOneInAppManager::LoadPurchaseData() const
+{
+    const auto record = Config().PurchaseData().Load<OnePurchaseData>();
+    const auto receipt = Config().PurchaseReceiptData().Load<OneVerifyReceipt>();
+    if (!record || !receipt)
+        return std::nullopt;
+    const TimeSpan age = TimeMgr().ServerTime() - TimeManager::ParseExactOneStore(receipt->log_time);
+    return age < TimeSpan::FromMinutes(ONESTORE_RECEIPT_VERIFY_MINUTES) ? Describe(*record, *receipt) : std::nullopt;
+}
+
+Paid AndroidOneInAppManager::Read(const StorePurchase& purchase) const
+{
+    return Guarded(
+        [&]() -> Paid
+        {
+            const Json record = Parsed(purchase.receipt);
+            const std::vector<Json>& verified = record.GetList("product");
+            if (verified.empty())
+                return std::nullopt;
+            return Describe(FromJson<OnePurchaseData>(record), FromJson<OneVerifyReceipt>(verified.front()));
+        });
+}
+
+// Its inventory has products, not receipts, and lists the used-up ones too.
+Paid AndroidOneInAppManager::ReadPending(const StorePurchase& purchase) const
+{
+    return Guarded(
+        [&]() -> Paid
+        {
+            const Json record = Parsed(purchase.receipt);
+            if (record.GetInt("validity") <= 0)
+                return std::nullopt;
+            const OneProductData product{purchase.productID, record.GetDouble("price"), record.GetString("startDate")};
+            return PaidPurchase{product.id, product.id,
+                                [product](NetCallBack callBack) { HttpNetMgr().BuyOneInAppItem(product, callBack); }};
+        });
+}
+
+std::string AndroidOneInAppManager::FailureText(const std::string&, const PurchaseResult& result) const
+{
+    return Format("{0}({1})", result.error, result.errorCode);
+}
+
+// ---- Facebook Gameroom
+
+Paid GameroomFacebookInAppManager::LoadPurchaseData() const
+{
+    return Stored<FBPurchaseData>();
+}
+
+// Only the result of a payment has an error code; the rows of the log have none.
+Paid GameroomFacebookInAppManager::Read(const StorePurchase& purchase) const
+{
+    return Guarded(
+        [&]() -> Paid
+        {
+            const Json json = Parsed(purchase.receipt);
+            const FBPurchaseData record = FromJson<FBPurchaseData>(json);
+            if (record.cancelled || (!json["error_code"].IsNull() && json.GetString("error_code") != "0"))
+                return std::nullopt;
+            return Describe(record);
+        });
+}
+
+// ---- The Amazon Appstore
+
+// It takes no payload.
+void AndroidAmazonInAppManager::Purchase(const ShopItemCashData& product, const std::string&,
+                                         Handler<const PaidPurchase&> onPaid, Failed onFailed)
+{
+    InAppManager::Purchase(product, "", std::move(onPaid), std::move(onFailed));
+}
+
+// Its notice of fulfilment has no answer.
+void AndroidAmazonInAppManager::Consume(const std::string& key, Handler<bool> done)
+{
+    InAppManager::Consume(key, {});
+    done(true);
+}
+
+Paid AndroidAmazonInAppManager::LoadPurchaseData() const
+{
+    return Stored<AmazonIapData>();
+}
+
+Paid AndroidAmazonInAppManager::Read(const StorePurchase& purchase) const
+{
+    return Guarded(
+        [&]
+        {
+            const Json record = Parsed(purchase.receipt);
+            return Describe(AmazonIapData{record.GetString("userId"), purchase.token, purchase.productID,
+                                          record.GetLong("purchaseDate"), true});
+        });
+}

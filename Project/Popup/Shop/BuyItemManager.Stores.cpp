@@ -1,0 +1,239 @@
+// Buying with money: inventory, payload, the store's screen, credit, consumption.
+#include "Project/Popup/Shop/BuyItemManager.h"
+
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Shop/ShopItemData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/AtLaunch.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Purchase/InAppManager.h"
+#include "Project/Global/Managers/Scene/CurrSceneType.h"
+
+using Message = GLEnum::MessageStringType;
+
+namespace BuyItemManager
+{
+namespace
+{
+ConfigData& Config()
+{
+    return DM::Inst().ConfigData();
+}
+
+void ShowCashItemInfoFailMessage(const std::string& error)
+{
+    GL::Inst().HideLoadingPopup();
+    GL::Inst().ShowInstantMessage(LocalStringMgr().GetMessageString(Message::BuyCashItemInfoFailMessage, error), 3);
+}
+
+bool CheckPayments()
+{
+    if (InAppMgr().CanMakePayments())
+        return true;
+    ShowCashItemInfoFailMessage(DisplayText(Message::RestrictedIAP));
+    return false;
+}
+
+// On the disk before anything else happens.
+void Keep(const PaidPurchase& purchase)
+{
+    purchase.save();
+    Config().SetIsPurchaseData(true);
+    Config().Save();
+}
+
+// The item that this product pays for: the chosen one, or else the only one. None for diamonds.
+Ptr<ShopItemData> ItemPaidBy(const std::string& productID, const Ptr<ShopItemData>& chosen)
+{
+    const auto isPaid = [&](const Ptr<ShopItemData>& item)
+    {
+        const Ptr<ShopItemCashData> product = item ? item->GetShopItemCashData() : nullptr;
+        return product && product->m_MarketItemID == productID;
+    };
+    if (isPaid(chosen))
+        return chosen;
+    std::vector<Ptr<ShopItemData>> items = DM::Inst().GetShopItemList();
+    std::erase_if(items, std::not_fn(isPaid));
+    return items.size() == 1 ? items.front() : nullptr;
+}
+
+void ConsumeSucceeded(const PaidPurchase& purchase, Order order)
+{
+    UserInfoData& user = *DM::Inst().UserInfoData();
+    order.item = ItemPaidBy(purchase.productID, order.item);
+    order.holding = user.CurrTerritoryData();
+    if (!order.item)
+    {
+        GL::Inst().ShowInstantMessage(Message::BuyItemSucceedMessage);
+        return user.CheckQuestEndCondition(GLEnum::QuestEndType::Diamond);
+    }
+    if (order.holding && !order.holding->IsUnprocItem(order.item->m_ID))
+        order.holding->AddUnprocItem(order.item->m_ID);
+    Deliver(order);
+}
+
+void Consume(const PaidPurchase& purchase, const Order& order)
+{
+    GL::Inst().ShowLoadingPopup();
+    InAppMgr().Consume(purchase.consumeKey,
+                       [=](bool isConsumed)
+                       {
+                           if (!isConsumed)
+                               return ShowCashItemInfoFailMessage(order.product ? order.product->Name() : purchase.productID);
+                           GL::Inst().HideLoadingPopup();
+                           ConsumeSucceeded(purchase, order);
+                       });
+}
+
+// Any answer of the server ends the wait in the settings. What it has not credited stays in the store.
+void Credit(const PaidPurchase& purchase, const Order& order)
+{
+    using Result = StoreCreditCBData;
+    const Handler<const Result&> consume = [=] { Consume(purchase, order); };
+    const auto isDelayed = std::make_shared<bool>();
+    const NetCallBack reply =
+        Reply<Result>(&Result::BuyItemResCode)
+            .Then(consume)
+            .On(Result::BUY_FAIL_ALREADY, consume)
+            .On(Result::BUY_FAIL_INVALID,
+                [purchase]
+                {
+                    InAppMgr().Consume(purchase.consumeKey, {});
+                    GL::Inst().ShowAlertPopup(Message::BuyCashItemInvalidTitle, Message::BuyCashItemInvalidMessage);
+                })
+            .Alert(Result::BUY_FAIL_SERVER_ERROR, Message::BuyCashItemServerErrorTitle, Message::BuyCashItemServerErrorMessage)
+            .Failed(
+                [isDelayed]
+                {
+                    if (*isDelayed)
+                        GL::Inst().ShowAlertPopup(Message::BuyCashItemNTErrorTitle, Message::BuyCashItemNTErrorMessage);
+                });
+    purchase.credit(
+        [reply, isDelayed](const Ptr<CommonCBData>& result)
+        {
+            *isDelayed = result->ResCode == CommonCBData::FAIL;
+            if (result->ResCode == CommonCBData::SUCCESS)
+                Config().SetIsPurchaseData(false);
+            reply(result);
+        });
+}
+
+void Offer(const PaidPurchase& purchase, const Order& order)
+{
+    GL::Inst().ShowAlertPopup(Message::BuyItemAlreadyBoughtTitle, Message::BuyItemAlreadyBoughtMessage, [=] { Credit(purchase, order); });
+}
+
+void CheckInventory(const Order& order, Handler<> ifEmpty = {})
+{
+    GL::Inst().ShowLoadingPopup();
+    InAppMgr().QueryInventory(
+        [=](const std::optional<PaidPurchase>& purchase)
+        {
+            purchase ? Offer(*purchase, order) : ifEmpty();
+            GL::Inst().HideLoadingPopup();
+        },
+        ShowCashItemInfoFailMessage);
+}
+
+// A record that can't be used would bar all buying; the store still has its purchase.
+void SendPurchaseData(const Order& order)
+{
+    if (!InAppMgr().IsInitialized())
+        return;
+    const std::optional<PaidPurchase> purchase = InAppMgr().LoadPurchaseData();
+    if (!purchase)
+        Config().SetIsPurchaseData(false);
+    if (CheckPayments())
+        purchase ? Offer(*purchase, order) : CheckInventory(order);
+}
+
+void RequestMarketPurchase(const Order& order, const std::string& payload)
+{
+    const auto leaveStore = []
+    {
+        GL::Inst().SetIsExternalProcessing(false);
+        GL::Inst().HideLoadingPopup();
+    };
+    GL::Inst().SetIsExternalProcessing(true);
+    GL::Inst().ShowLoadingPopup();
+    InAppMgr().Purchase(
+        *order.product, payload,
+        [=](const PaidPurchase& purchase)
+        {
+            Keep(purchase);
+            Credit(purchase, order);
+            leaveStore();
+        },
+        [=](const std::string& error)
+        {
+            leaveStore();
+            GL::Inst().ShowInstantMessage(LocalStringMgr().GetMessageString(Message::BuyCashItemCanceledMessage, error), 2.5f);
+        });
+}
+
+void InAppPayloadCallBack(const Order& order, const InAppPayloadCBData& result)
+{
+    Config().IAPPayload.Set(result.Payload);
+    const Handler<> pay = [order, payload = result.Payload] { RequestMarketPurchase(order, payload); };
+    if (order.item && result.IsBuyItem)
+        Deliver(order);
+    else if (result.BuyDiamondCount != 0 || !order.product->m_IsItemShow)
+        pay();
+    else
+        Confirm(Message::BuyCashItemDoubleEventTitle, Message::BuyCashItemDoubleEventMessage, pay);
+}
+
+void InitiatePurchase(const Order& order)
+{
+    if (CheckPayments())
+        HttpNetMgr().InAppPayload(order.product->m_ID,
+                                  Reply<InAppPayloadCBData>().Then([order](const InAppPayloadCBData& result)
+                                                                   { InAppPayloadCallBack(order, result); }));
+}
+
+// During the sign-in it waits in the settings, and the first map opens the shop for it.
+void OnReported(const PaidPurchase& purchase)
+{
+    Keep(purchase);
+    if (CurrSceneType() != GLEnum::SceneType::LoginScene && DM::Inst().UserInfoData()->CurrTerritoryData())
+        Credit(purchase, {});
+}
+
+void StartBilling()
+{
+    InAppMgr().Reported.Add(OnReported);
+    DM::Inst().CashItemsLoadedCallBack.Add([] { InAppMgr().Initialize(); });
+}
+
+const AtLaunch START_BILLING(StartBilling);
+} // namespace
+
+void RequestBuyCashItem(const Order& order)
+{
+    if (GL::Inst().IsExternalProcessing())
+        return;
+    if (Config().IsPurchaseData())
+        SendPurchaseData(order);
+    else
+        CheckInventory(order, [order] { InitiatePurchase(order); });
+}
+
+void CheckCashItem()
+{
+    if (Config().IsPurchaseData())
+        SendPurchaseData({});
+    else if (CheckPayments())
+        CheckInventory({});
+}
+
+std::vector<Ptr<ShopItemCashData>> GetShopItemCashList()
+{
+    std::vector<Ptr<ShopItemCashData>> products = DM::Inst().GetShopItemCashList(true);
+    std::erase_if(products, [](const Ptr<ShopItemCashData>& product) { return !InAppMgr().Sells(*product); });
+    return products;
+}
+} // namespace BuyItemManager

@@ -1,0 +1,306 @@
+#include "Project/Popup/Shop/BuyItemManager.h"
+
+#include "Engine/Core/Numbers.h"
+#include "Engine/Device/Analytics.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Data/March/KingdomActionData.h"
+#include "Project/Data/Quest/UserQuestData.h"
+#include "Project/Data/Shop/ShopItemData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Global/NotBuiltYet.h"
+#include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
+#include "Project/Popup/Heroes/TempleNewHeroPopup/TempleNewHeroPopup.h"
+#include "Project/Popup/Options/FlagCreatePopup/FlagCreatePopup.h"
+#include "Project/Popup/Shop/CoffeePopups/CoffeePopups.h"
+#include "Project/Popup/Shop/ShopItemInfoPopup/ShopItemInfoPopup.h"
+
+using Caption = GLEnum::ButtonStringType;
+using Message = GLEnum::MessageStringType;
+using GLEnum::ShopItemPayType;
+using GLEnum::ShopItemTabType;
+using GLEnum::ShopItemType;
+
+namespace BuyItemManager
+{
+namespace
+{
+UserInfoData& User()
+{
+    return *DM::Inst().UserInfoData();
+}
+
+void ShowLackOfDiamonds(const Order& order)
+{
+    GL::Inst().ShowAlertPopup(Message::BuyItemLackDiamondTitle, Message::BuyItemLackDiamondMessage,
+                              [moveTab = order.moveTab]
+                              {
+                                  if (moveTab)
+                                      moveTab.CallIfAlive(ShopItemTabType::Cash);
+                                  else
+                                      GL::Inst().ShowLackDiamondConfirmPopup();
+                              });
+}
+
+void BuyPremuimQuestResult(const Ptr<UserQuestData>& quest)
+{
+    if (!quest || !quest->m_QuestData)
+        return;
+    HttpNetMgr().QuestCount({});
+    NotBuiltYet("PremiumQuestPopup");
+}
+
+// ---- Packages, and what a store was paid for
+
+template <class Result>
+Reply<Result> ClaimReply(const Order& order)
+{
+    return Reply<Result>(&Result::BuyItemResCode)
+        .Alert(Result::BUY_FAIL_INVALID, Message::InvalidTargetTitle, Message::InvalidTargetMessage)
+        .On(Result::BUY_FAIL_PAYMENT, [order] { ShowLackOfDiamonds(order); })
+        .Alert(Result::BUY_FAIL_SHIELD, Message::BuyItemFailShieldTitle, Message::BuyItemFailShieldMessage)
+        .Alert(Result::BUY_FAIL_ALREADY, Message::BuyItemFailAlreadyTitle, Message::BuyItemFailAlreadyMessage)
+        .Alert(Result::BUY_FAIL_RESTRICTSHIELD, Message::BuyItemFailShieldTitle, Message::BuyItemFailShieldRestrictMessage);
+}
+
+// What an event's package has brought is seen among the boosts.
+void ShowBoostsOf(const Order& order)
+{
+    if (order.item->m_Category == GLEnum::ShopItemCategory::Event)
+        order.moveTab.CallIfAlive(ShopItemTabType::Buff);
+}
+
+void BuyPackage(const Order& order)
+{
+    HttpNetMgr().BuyShopItemPackage(order.item->m_ID, ClaimReply<BuyShopItemPackageCBData>(order).Then(
+                                                          [order]
+                                                          {
+                                                              GL::Inst().ShowInstantMessage(Message::BuyItemSucceedMessage);
+                                                              ShowBoostsOf(order);
+                                                          }));
+}
+
+void OnDelivered(const Order& order, const BuyShopItemHeroCBData& result)
+{
+    ShowBoostsOf(order);
+    if (order.item->m_ItemType == ShopItemType::CoffeePackage)
+        PopupMgr().EnqueuePopup<CoffeeCompletePopup>();
+    else
+        GL::Inst().ShowInstantMessage(Message::BuyItemSucceedMessage);
+    BuyPremuimQuestResult(result.userQuestData);
+    if (const Ptr<HeroUnitData> hero = result.HeroID < 0 ? nullptr : DM::Inst().GetHeroUnitData(result.HeroID))
+        PopupMgr().EnqueuePopup<NewHeroInfoPopup>()->m_HeroUnitData = hero;
+}
+
+// ---- Single items
+
+void TakeSymbol(const std::string& text)
+{
+    const Json symbol = Json::Parse(text).value_or(Json::Object());
+    User().ChangeUserSymbolData(symbol.GetInt("MarkID"), symbol.GetInt("MarkColorID"), symbol.GetInt("FlagID"),
+                                symbol.GetInt("FlagColorID"));
+}
+
+void OnBought(ShopItemType type, const BuyShopItemCBData& result)
+{
+    GL& gl = GL::Inst();
+    switch (type)
+    {
+    case ShopItemType::PremiumQuest: BuyPremuimQuestResult(result.userQuestData); break;
+    case ShopItemType::ChangeNickName:
+        User().ChangeUserNickName(result.StringValue);
+        gl.ShowInstantMessage(Message::ChangeNickSuccessMessage);
+        break;
+    case ShopItemType::ChangeTerrName:
+        User().ChangeCurrTerritoryName(result.StringValue);
+        gl.ShowInstantMessage(Message::ChangeTerrSuccessMessage);
+        break;
+    case ShopItemType::NewStart:
+        gl.ShowAlertPopup(Message::NewStartCompleteTitle, Message::NewStartCompleteMessage,
+                          [] { GL::Inst().DefaultSessionTimeoutCallBack(); });
+        break;
+    case ShopItemType::ChangeUserSymbol: TakeSymbol(result.StringValue); break;
+    default: gl.ShowInstantMessage(Message::BuyItemSucceedMessage);
+    }
+    App().Single<Analytics>().LogEvent("spend_virtual_currency", {{"item_name", NameOf(type)}});
+}
+
+void Buy(const Order& order, const std::string& text = {})
+{
+    HttpNetMgr().BuyShopItem(
+        order.item->m_ID, -1, text, -1,
+        BuyShopItemReply()
+            .Then([type = order.item->m_ItemType](const BuyShopItemCBData& result) { OnBought(type, result); })
+            .On(BuyShopItemCBData::BUY_FAIL_PAYMENT, [order] { ShowLackOfDiamonds(order); }));
+}
+
+void AskForName(const Order& order)
+{
+    const ManageInfoData& limits = *DM::Inst().ManageData();
+    const bool isTown = order.item->m_ItemType == ShopItemType::ChangeTerrName;
+    const std::string oldName = isTown ? order.holding->Name() : User().m_NickName;
+
+    const Ref<InputPopup> input = PopupMgr().ShowPopup<InputPopup>();
+    input->SetInputTitle(DisplayText(isTown ? Caption::OptTerritoryName : Caption::OptNickName));
+    input->SetMinCharCount(isTown ? limits.m_MinCharTerrName : limits.m_MinCharNickName);
+    input->SetMaxCharCount(isTown ? limits.m_MaxCharTerrName : limits.m_MaxCharNickName);
+    input->SetFilterText(limits.NameFilterText());
+    input->SetDefaultValue(order.item->m_ItemType == ShopItemType::NewStart ? "" : oldName);
+    input->SetInputEndingCallBack(
+        [=](bool isEntered, const std::string& name)
+        {
+            if (isEntered && name != oldName)
+                Buy(order, name);
+            else if (isEntered)
+                GL::Inst().ShowAlertPopup(isTown ? Message::CantSameTerrTitle : Message::CantSameNickTitle,
+                                          isTown ? Message::CantSameTerrMessage : Message::CantSameNickMessage);
+        });
+}
+
+void AskForSymbol(const Order& order)
+{
+    PopupMgr().ShowPopup<FlagCreatePopup>()->m_ChangeUserSymbolCallback =
+        [order](int markID, int markColor, int flagID, int flagColor)
+    {
+        Buy(order, Json::Object({{"MarkID", markID}, {"MarkColorID", markColor}, {"FlagID", flagID}, {"FlagColorID", flagColor}}).ToText());
+    };
+}
+
+void OnConfirmed(const Order& order)
+{
+    const ShopItemData& item = *order.item;
+    if (User().m_DiamondCount < ToLong(item.m_PayCount))
+        return ShowLackOfDiamonds(order);
+    if (item.m_ItemType == ShopItemType::TerritoryProtection && !CheckBarrier())
+        return;
+    if (item.m_PackageFlag)
+        return BuyPackage(order);
+
+    switch (item.m_ItemType)
+    {
+    case ShopItemType::ChangeNickName:
+    case ShopItemType::ChangeTerrName: return AskForName(order);
+    case ShopItemType::ChangeUserSymbol: return AskForSymbol(order);
+    case ShopItemType::NewStart:
+        if (User().CanGoingWorld())
+            GL::Inst().ShowDetailConfirmPopup(Message::NewStartTitle, Message::NewStartMessage, Message::NewStartDetail, Caption::NewStart, {},
+                                              OnYes([order] { AskForName(order); }));
+        return;
+    default: return Buy(order);
+    }
+}
+
+// Only one line can be hired for a time. Empty unless even that one would be busy.
+std::string NoLineFreeText(ShopItemType type, const TerritoryData& holding)
+{
+    using enum GLEnum::BuildingType;
+    const auto text = [](int busy, DisplayText work, DisplayText line, int count)
+    { return LocalStringMgr().GetMessageString(Message::BuySpecialItemConfirmMessage, busy, std::string(work), std::string(line), count); };
+
+    if (type == ShopItemType::ConstructionLineCount && !holding.CheckConstructionLineCount(true))
+        return text(holding.GetUnderConstructionCount(), Message::BuyItemBuilding1, Message::BuyItemBuilding2,
+                    holding.GetMaxConstructionCount(true));
+    if (type == ShopItemType::TechResearchLineCount && !holding.CheckTechResearchingLineCount(true))
+        return text(holding.GetUnderResearchingCount(), Message::BuyItemResearch1, Message::BuyItemResearch2,
+                    holding.GetMaxResearchingCount(true));
+    if (type == ShopItemType::ArmUnitDrillLineCount && !holding.CheckArmUnitDrillLineCount(BarracksPrimary, true) &&
+        !holding.CheckArmUnitDrillLineCount(BarracksSecondary, true))
+        return text(holding.GetUnderDrillingCount(BarracksPrimary) + holding.GetUnderDrillingCount(BarracksSecondary),
+                    Message::BuyItemArmUnitDrill1, Message::BuyItemArmUnitDrill2, 2 * holding.GetArmUnitDrillLineCount(true));
+    return {};
+}
+
+void RequestBuyGameItem(const Order& order)
+{
+    const ShopItemData& item = *order.item;
+    if (item.m_PayType == ShopItemPayType::ETC)
+        return order.moveTab.CallIfAlive(ShopItemTabType::Cash);
+    if (item.m_PayType == ShopItemPayType::Cash && order.holding->IsUnprocItem(item.m_ID))
+        return Deliver(order);
+    if (order.product)
+        return RequestBuyCashItem(order);
+    if (item.m_PayType != ShopItemPayType::Diamond)
+        return;
+
+    const std::string noLineFree = item.m_DurationTime > 0 ? NoLineFreeText(item.m_ItemType, *order.holding) : "";
+    if (noLineFree.empty())
+        Confirm(Message::BuyItemConfirmTitle, LocalStringMgr().GetMessageString(Message::BuyItemConfirmMessage, item.Name()), [order] { OnConfirmed(order); });
+    else
+        Confirm(Message::BuyItemConfirmTitle, noLineFree, [order] { order.moveTab.CallIfAlive(ShopItemTabType::Special); });
+}
+
+template <class Popup>
+void Introduce(const Order& order, void (*onYes)(const Order&))
+{
+    const Ref<Popup> popup = PopupMgr().ShowPopup<Popup>();
+    popup->m_ShopItemData = order.item;
+    popup->m_CloseAction = OnYes([=] { onYes(order); });
+}
+
+void RequestBuyGameItemCheck(const Order& order)
+{
+    const ShopItemData& item = *order.item;
+    if (order.holding->IsShrine() && !item.m_IsShrinePurchase)
+        GL::Inst().ShowAlertPopup(Message::BuyItemFailShrineTitle,
+                                  item.m_PackageFlag ? Message::BuyItemFailShrinePkgMessage : Message::BuyItemFailShrineMessage);
+    else if (item.m_ItemType == ShopItemType::PremiumQuest)
+        NotBuiltYet("PremiumQuestConfirmPopup");
+    else if (item.m_ItemType == ShopItemType::CoffeePackage)
+        Introduce<ShopItemInfoPopup>(order, RequestBuyGameItem);
+    else
+        RequestBuyGameItem(order);
+}
+} // namespace
+
+void RequestBuyItem(const Ptr<IShopItemData>& item, const Ptr<TerritoryData>& holding, TabMover moveTab)
+{
+    if (const Ptr<ShopItemData> gameItem = item.As<ShopItemData>())
+        RequestBuyGameItemCheck({gameItem, gameItem->GetShopItemCashData(), holding, std::move(moveTab)});
+    else if (const Ptr<ShopItemCashData> product = item.As<ShopItemCashData>())
+        RequestBuyCashItem({nullptr, product, holding, std::move(moveTab)});
+}
+
+void Deliver(const Order& order)
+{
+    using Result = BuyShopItemHeroCBData;
+    HttpNetMgr().BuyShopHeroItem(
+        order.item->m_ID, ClaimReply<Result>(order).Then([order](const Result& result) { OnDelivered(order, result); }));
+}
+
+bool CheckBarrier()
+{
+    const TerritoryData& holding = *User().CurrTerritoryData();
+    DisplayText obstacle;
+    if (User().m_KingdomActionData->HasAttackScoutingAction(holding.m_TerritoryID))
+        obstacle = Message::BuyItemFailShieldMessage;
+    else if (holding.IsRestrictProtect())
+        obstacle = LocalStringMgr().GetMessageString(Message::BuyItemFailShieldRestrict2Message, StringUtil::GetTextTime(TimeManager::GetTimeSpan(holding.RestrictProtectRemainingSeconds())));
+    else
+        return true;
+    GL::Inst().ShowAlertPopup(Message::BuyItemFailShieldTitle, obstacle);
+    return false;
+}
+
+Reply<BuyShopItemCBData> BuyShopItemReply()
+{
+    using Result = BuyShopItemCBData;
+    return Reply<Result>(&Result::BuyItemResCode)
+        .Alert(Result::BUY_FAIL_INVALID, Message::InvalidTargetTitle, Message::InvalidTargetMessage)
+        .On(Result::BUY_FAIL_PAYMENT, [] { GL::Inst().ShowLackDiamondConfirmPopup(); })
+        .Alert(Result::BUY_FAIL_SHIELD, Message::BuyItemFailShieldTitle, Message::BuyItemFailShieldMessage)
+        .Alert(Result::BUY_INVALID_TERRNAME, Message::InvalidInputTitle, Message::InvalidInputMessage)
+        .Alert(Result::BUY_INVALID_INPUT, Message::InvalidInputTitle, Message::InvalidInputMessage)
+        .Alert(Result::BUY_INVALID_NICKNAME, Message::AlreadyExistedNickTitle, Message::AlreadyExistedNickMessage)
+        .Alert(Result::BUY_FAIL_OVER, Message::BuyItemFailCountOverTitle, Message::BuyItemFailCountOverMessage)
+        .Alert(Result::BUY_FAIL_BEGINNER, Message::BuyItemFailBeginnerTitle, Message::BuyItemFailBeginnerMessage)
+        .Alert(Result::BUY_FAIL_PREMIUMQUEST, Message::BuyItemFailPremiumQuestTitle, Message::BuyItemFailPremiumQuestMessage)
+        .Alert(Result::BUY_FAIL_RESTRICTSHIELD, Message::BuyItemFailShieldTitle, Message::BuyItemFailShieldRestrictMessage);
+}
+} // namespace BuyItemManager

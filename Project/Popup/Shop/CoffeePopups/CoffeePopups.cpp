@@ -1,0 +1,81 @@
+#include "Project/Popup/Shop/CoffeePopups/CoffeePopups.h"
+
+#include "Engine/Interface/Button.h"
+#include "Engine/Interface/Panel.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Shop/ShopItemData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Effect/BackShineEffect.h"
+#include "Project/Global/AtLaunch.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Effect/EffectManager.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Popup/Common/View.h"
+
+using Message = GLEnum::MessageStringType;
+
+namespace
+{
+void ShowOffer(const std::vector<LordNews::CoffeeOfferRow>& rows)
+{
+    PopupMgr().EnqueuePopup<CoffeeAdPopup>()->m_InfoDataList = rows;
+}
+
+const AtLaunch OFFER_COFFEE([] { LordNews::Inst().CoffeeOffer.Add(ShowOffer); });
+
+// The first that is on sale, or 0.
+int NextPackageID()
+{
+    const TerritoryData& holding = *DM::Inst().UserInfoData()->CurrTerritoryData();
+    for (const Ptr<ShopItemData>& item : DM::Inst().GetShopItemList(GLEnum::ShopItemType::CoffeePackage))
+        if (!holding.IsHideItem(item->m_ID) && (item->m_ShowConditionID == -1 || holding.IsHideItem(item->m_ShowConditionID)))
+            return item->m_ID;
+    return 0;
+}
+} // namespace
+
+void CoffeeAdPopup::InitScripts()
+{
+    const View view = m_PopupPanelObj;
+    view.SetText("TitleLabel", LocalStringMgr().GetPopupTitle(GLEnum::PopupType::CoffeeAdPopup));
+    view.Repeat("Item", std::min(m_InfoDataList.size(), TOTAL_ITEM_COUNT), {0, -44},
+                [this](View line, size_t index)
+                {
+                    line.SetText("InfoLabel", m_InfoDataList[index].title);
+                    line.SetText("PriceLabel", m_InfoDataList[index].price);
+                });
+    view.OnTap("CheckBtn", HANDLER(OnCheckBtnClick));
+    view.On(ButtonTrigger::OnClick, "DetailBtn", HANDLER(OnDetailBtnClick));
+    view.On(ButtonTrigger::OnClick, "CloseBtn", HANDLER(ClosePopup));
+    ScalablePopupBase::InitScripts();
+}
+
+void CoffeeAdPopup::OnCheckBtnClick()
+{
+    DM::Inst().ConfigData().SetCoffeeLastCheckDate();
+    View(m_PopupPanelObj).Show("Tick", true);
+    ClosePopup();
+}
+
+void CoffeeAdPopup::OnDetailBtnClick()
+{
+    GL::Inst().OpenCustomURL(LocalStringMgr().GetMessageString(Message::CoffeeADOpenURL, NextPackageID()), LinkSource::Server);
+}
+
+void CoffeeCompletePopup::InitScripts()
+{
+    const View view = m_PopupPanelObj;
+    view.SetText("TitleLabel", LocalStringMgr().GetPopupTitle(GLEnum::PopupType::CoffeeCompletePopup));
+    view.OnTap("OKBtn", HANDLER(ClosePopup));
+    view.Get<Panel>("Front")->SetDepth(m_PopupPanel->Depth() + 1);
+    EffectMgr().ShowEffect<BackShineEffect>(view["Rays"], [](BackShineEffect& rays) { rays.m_Scale = Vec2(2.2f, 2.2f); });
+    ScalablePopupBase::InitScripts();
+}
+
+void CoffeeCompletePopup::OnHiding()
+{
+    View(m_PopupPanelObj).Show("Rays", false);
+}

@@ -1,0 +1,214 @@
+#include "Project/Popup/Shop/MarketInfoPopup/MarketItemUI.h"
+
+#include "Engine/Core/Numbers.h"
+#include "Engine/Interface/Panel.h"
+#include "Engine/Interface/ScrollView.h"
+#include "Engine/Interface/Widget.h"
+#include "Engine/Scene/Templates.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Shop/ShopItemData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/HoldingSwitch.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Network/Http/Protocol/Shop.h"
+#include "Project/Popup/Common/Portraits/SmallPortraits.h"
+#include "Project/Popup/Common/View.h"
+
+using Caption = GLEnum::ButtonStringType;
+using Message = GLEnum::MessageStringType;
+using GLEnum::ShopItemPayType;
+using GLEnum::ShopItemType;
+using Packages = std::vector<Ptr<ShopItemData>>;
+
+REGISTER_COMPONENT_AND_ATTRIBUTE(MarketItemUI, "market-row");
+
+namespace
+{
+constexpr int64_t COUNT_MAX = 99'999'999;
+constexpr float TILE_STEP = 128;
+
+struct Resource
+{
+    ShopItemType received;
+    ShopItemPayType paid;
+    Stock stock;
+};
+constexpr Resource SILVER = {ShopItemType::Gold, ShopItemPayType::Gold, Stock::Gold};
+constexpr Resource GOODS[] = {{ShopItemType::Food, ShopItemPayType::Food, Stock::Food},
+                              {ShopItemType::Wood, ShopItemPayType::Wood, Stock::Wood},
+                              {ShopItemType::Iron, ShopItemPayType::Iron, Stock::Iron}};
+
+TerritoryData& Holding()
+{
+    return *DM::Inst().UserInfoData()->CurrTerritoryData();
+}
+
+int64_t GetTerritoryResoruceCount(ShopItemPayType payType)
+{
+    const auto goods = std::ranges::find(GOODS, payType, &Resource::paid);
+    return Holding().UICount(goods != std::end(GOODS) ? goods->stock : SILVER.stock);
+}
+
+std::string CountText(int64_t count)
+{
+    return StringUtil::GetCountString(COUNT_MAX, count);
+}
+
+bool CheckPayable(ShopItemPayType payType, int64_t count)
+{
+    const bool isPayable = count <= GetTerritoryResoruceCount(payType);
+    if (!isPayable)
+        GL::Inst().ShowInstantMessage(Message::BuyResourceLackResourceMessage);
+    return isPayable;
+}
+
+// The reply changes the stocks, and with them the rows. Nothing here needs one.
+void Exchange(const Packages& basket)
+{
+    std::vector<int> ids;
+    for (const Ptr<ShopItemData>& package : basket)
+        ids.push_back(package->m_ID);
+    using Result = BuyShopItemListCBData;
+    HttpNetMgr().BuyShopItemList(
+        ids, Reply<Result>(&Result::BuyItemResCode)
+                 .Then([] { GL::Inst().ShowInstantMessage(Message::BuyResourceSucceedMessage); })
+                 .Alert(Result::BUY_FAIL_INVALID, Message::InvalidTargetTitle, Message::InvalidTargetMessage,
+                        []
+                        {
+                            if (Holding().IsShrine())
+                                HoldingSwitch::RequestSetCurrentTerritory(DM::Inst().UserInfoData()->m_PrimaryTerritoryID);
+                        })
+                 .Alert(Result::BUY_FAIL_PAYMENT, Message::BuyResourceLackResourceTitle, Message::BuyResourceLackResourceMessage));
+}
+} // namespace
+
+void MarketItemUI::ShowRows(const View& marketTab, bool isBuyResource)
+{
+    bool hasPackages = false;
+    for (int index = 0; index < int(std::size(GOODS)); ++index)
+    {
+        MarketItemUI& row = *marketTab.Get<MarketItemUI>("MarketItemUI" + std::to_string(index));
+        const ShopItemType received = (isBuyResource ? GOODS[index] : SILVER).received;
+        const ShopItemPayType paid = (isBuyResource ? SILVER : GOODS[index]).paid;
+        row.m_IsBuyResource = isBuyResource;
+        row.m_Resource = index;
+        row.m_ShopItemDataList = DM::Inst().GetMarketItemList(GLEnum::ShopItemCategory::Resource, paid);
+        std::erase_if(row.m_ShopItemDataList, [&](const Ptr<ShopItemData>& item) { return item->m_ItemType != received; });
+        hasPackages |= !row.m_ShopItemDataList.empty();
+        row.SetUIData();
+    }
+    marketTab.Show("Rows", hasPackages);
+    marketTab.Show("NoInfoLabel", !hasPackages);
+}
+
+void MarketItemUI::OnCreate()
+{
+    const View view = Node();
+    view.OnTap("ItemCountUI", HANDLER(ResetBuyingItemData));
+    view.OnTap("Buy", HANDLER(OnBuyBtnClick));
+    if (const Ptr<TerritoryData> holding = DM::Inst().UserInfoData()->CurrTerritoryData())
+        holding->ResCountUpdatedCallBack.Add(HANDLER(SetUIData));
+}
+
+void MarketItemUI::SetUIData()
+{
+    const View view = Node();
+    const Resource& goods = GOODS[m_Resource];
+    view.SetText("TitleLabel", StringUtil::GetShopItemResourceString(goods.received) +
+                                   DisplayText(m_IsBuyResource ? Caption::ResBuy : Caption::ResCell));
+    view.SetSprite("IconFromSprite", SNConst::GetShopIconSpriteName((m_IsBuyResource ? SILVER : goods).received));
+    view.SetSprite("IconToSprite", SNConst::GetShopIconSpriteName((m_IsBuyResource ? goods : SILVER).received));
+    SetResourceItemList();
+    ResetBuyingItemData();
+}
+
+// What the holding can't pay leaves a gap. The strip shows the dearest of the first run.
+void MarketItemUI::SetResourceItemList()
+{
+    const View view = Node();
+    const auto isPayable = [](const Ptr<ShopItemData>& package)
+    { return package->m_PayCount <= double(GetTerritoryResoruceCount(package->m_PayType)); };
+    view.Repeat("ResourceItemUI", m_ShopItemDataList.size(), {TILE_STEP, 0},
+                [&](View tile, size_t index)
+                {
+                    const Ptr<ShopItemData> package = m_ShopItemDataList[index];
+                    const auto portrait = tile.Get<PopupCommonShopItemProfileUI>("ProfileUI");
+                    portrait->SetData(package);
+                    portrait->OnTap({this, [this, package] { AddToBasket(package); }});
+                    tile.SetText("AmountLabel", CountText(ToLong(package->m_ItemCount)));
+                    tile.SetText("PriceLabel", CountText(ToLong(package->m_PayCount)));
+                    tile.SetSprite("PriceIcon", SNConst::GetShopPriceIconSpriteName(package->m_PayType));
+                    tile.Show("", isPayable(package));
+                });
+    view.Show("MessageLabel", std::ranges::none_of(m_ShopItemDataList, isPayable));
+
+    const Vec2 room = view.Get<Widget>("ItemPanelUI")->Size();
+    const Ref<Panel> strip = view.Get<Panel>("ItemPanel");
+    strip->SetDepth(Panel::DepthAt(Node()) + 1);
+    strip->SetClip({room.x / 2, 0}, room);
+    const auto run = std::ranges::find_if_not(m_ShopItemDataList, isPayable) - m_ShopItemDataList.begin();
+    const Ref<ScrollView> scroll = view.Get<ScrollView>("ItemPanel");
+    scroll->ResetPosition();
+    scroll->MoveBy({std::min(0.f, room.x - TILE_STEP * float(run)), 0});
+}
+
+MarketItemUI::Totals MarketItemUI::GetBuyingItemCount() const
+{
+    Totals totals;
+    for (const Ptr<ShopItemData>& package : m_BuyingShopItemDataList)
+    {
+        totals.paid += ToLong(package->m_PayCount);
+        totals.received += ToLong(package->m_ItemCount);
+    }
+    return totals;
+}
+
+void MarketItemUI::SetUpdateUIData()
+{
+    const Totals totals = GetBuyingItemCount();
+    View(Node()).SetText("CountFromLabel", CountText(totals.paid));
+    View(Node()).SetText("CountToLabel", CountText(totals.received));
+}
+
+bool MarketItemUI::CheckBuyingItemCount() const
+{
+    return !m_BuyingShopItemDataList.empty() &&
+           CheckPayable(m_BuyingShopItemDataList.front()->m_PayType, GetBuyingItemCount().paid);
+}
+
+void MarketItemUI::AddToBasket(const Ptr<ShopItemData>& package)
+{
+    m_BuyingShopItemDataList.push_back(package);
+    if (!CheckBuyingItemCount())
+        m_BuyingShopItemDataList.pop_back();
+    SetUpdateUIData();
+}
+
+void MarketItemUI::ResetBuyingItemData()
+{
+    m_BuyingShopItemDataList.clear();
+    SetUpdateUIData();
+}
+
+void MarketItemUI::OnBuyBtnClick()
+{
+    if (!CheckBuyingItemCount())
+        return;
+    const Packages basket = m_BuyingShopItemDataList;
+    const Totals totals = GetBuyingItemCount();
+    const ShopItemData& first = *basket.front();
+    Confirm(Message::BuyResourceConfirmTitle,
+            LocalStringMgr().GetMessageString(Message::BuyResourceConfirmMessage, StringUtil::GetShopItemResourceString(first.m_PayType), CountText(totals.paid),
+                                       StringUtil::GetShopItemResourceString(first.m_ItemType), CountText(totals.received)),
+            [basket, totals]
+            {
+                if (CheckPayable(basket.front()->m_PayType, totals.paid))
+                    Exchange(basket);
+            });
+}

@@ -1,0 +1,152 @@
+#include "Project/Popup/Shop/ShopItemExtensionPopup/ShopItemExtensionPopup.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Core/Numbers.h"
+#include "Engine/Core/Text.h"
+#include "Engine/Interface/Slider.h"
+#include "Engine/Interface/TextInput.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Kingdom/KingdomLandData.h"
+#include "Project/Data/Shop/ShopItemData.h"
+#include "Project/Data/Territory/Tasks.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/InAppLink.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Popup/Common/Portraits/SmallPortraits.h"
+#include "Project/Popup/Common/View.h"
+
+using Caption = GLEnum::ButtonStringType;
+using Message = GLEnum::MessageStringType;
+
+namespace
+{
+constexpr int64_t COUNT_MAX_DIA = 999'999;
+constexpr int64_t COUNT_MAX_BUY = 9999;
+
+int64_t Diamonds()
+{
+    return DM::Inst().UserInfoData()->m_DiamondCount;
+}
+} // namespace
+
+View ShopItemExtensionPopup::Contents() const
+{
+    return View(m_PopupPanelObj).At("ContentsUI");
+}
+
+void ShopItemExtensionPopup::InitScripts()
+{
+    m_MaxBuyCount = std::max(1, DM::Inst().GetShopDiscountMaxCount());
+    const View view = Contents();
+    view.Get<PopupCommonShopItemProfileUI>("ProfileUI")->SetData(m_ShopItemData);
+    view.SetText("DiaUI", StringUtil::GetCountString(COUNT_MAX_DIA, Diamonds()));
+
+    const Ref<Slider> slider = view.Get<Slider>("ExtensionCountSlider");
+    slider->OnChange.Add(HANDLER(OnSliderValueChange));
+    view.Get<TextInput>("BuyCountInput")->OnTyped.Add(HANDLER(OnBuyCountInput));
+    view.OnTap("CountMaxBtn", {this, [slider] { slider->SetValue(1); }});
+    view.OnTap("OK", HANDLER(OnBuyOKBtnClick));
+    view.OnTap("Cancel", HANDLER(ClosePopup));
+    slider->SetValue(0);
+    MiniFramePopupBase::InitScripts();
+}
+
+void ShopItemExtensionPopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTitle(LocalStringMgr().GetPopupTitle(GLEnum::PopupType::ShopItemExtensionPopup));
+}
+
+int ShopItemExtensionPopup::DiscountPercent() const
+{
+    float rate = 0;
+    for (const auto& [count, step] : DM::Inst().GetShopDiscountData())
+        if (count <= m_BuyCount)
+            rate = step;
+    return ToInt(rate * 100);
+}
+
+int64_t ShopItemExtensionPopup::CalcDiscountPrice() const
+{
+    return int64_t(100 - DiscountPercent()) * m_BuyCount * ToLong(m_ShopItemData->m_PayCount) / 100;
+}
+
+void ShopItemExtensionPopup::SetUpdateUIData()
+{
+    const View view = Contents();
+    const TimeSpan term = TimeManager::GetTimeSpan(m_BuyCount * m_ShopItemData->m_DurationTime);
+    view.SetText("CostUI/CountLabel", StringUtil::GetCountString(COUNT_MAX_BUY, CalcDiscountPrice(), Diamonds()));
+    view.SetText("TermLabel", LocalStringMgr().GetButtonString(Caption::BuyExtenstionDate, StringUtil::GetTextTime(term)));
+    view.SetText("DiscountUI/CountLabel", Format("{0}{1}", DiscountPercent(), StringUtil::GetPercentSimbol()));
+}
+
+void ShopItemExtensionPopup::OnSliderValueChange()
+{
+    m_BuyCount = std::max(1, ToInt(Contents().Get<Slider>("ExtensionCountSlider")->Value() * float(m_MaxBuyCount)));
+    Contents().Get<TextInput>("BuyCountInput")->SetValue(std::to_string(m_BuyCount));
+    SetUpdateUIData();
+}
+
+// An emptied field stays empty, for the next digit.
+void ShopItemExtensionPopup::OnBuyCountInput(const std::string& text)
+{
+    m_BuyCount = int(std::clamp<int64_t>(Text::ParseLong(text).value_or(1), 1, m_MaxBuyCount));
+    Contents().Get<Slider>("ExtensionCountSlider")->SetValueQuietly(float(m_BuyCount) / float(m_MaxBuyCount));
+    if (!text.empty())
+        Contents().Get<TextInput>("BuyCountInput")->SetValue(std::to_string(m_BuyCount));
+    SetUpdateUIData();
+}
+
+void ShopItemExtensionPopup::OnBuyOKBtnClick()
+{
+    const int64_t price = CalcDiscountPrice();
+    if (Diamonds() < price)
+        return OfferDiamonds();
+    if (m_ShopItemData->m_ItemType == GLEnum::ShopItemType::TerritoryProtection && !BuyItemManager::CheckBarrier())
+        return;
+    Confirm(Message::BuyItemDiaConfirmTitle, LocalStringMgr().GetMessageString(Message::BuyItemDiaConfirmMessage, m_ShopItemData->Name(), price),
+            {this, [this, count = m_BuyCount] { Buy(count); }});
+}
+
+void ShopItemExtensionPopup::OfferDiamonds()
+{
+    Confirm(Message::BuyItemLackBuyDiamondTitle, Message::BuyItemLackBuyDiamondMessage,
+            {this, [this]
+             {
+                 m_MoveCashTab = true;
+                 ClosePopup();
+             }});
+}
+
+void ShopItemExtensionPopup::Buy(int count)
+{
+    const bool isElsewhere =
+        m_KingdomLandData && m_KingdomLandData->m_TerritoryID != DM::Inst().UserInfoData()->m_CurrTerritoryID;
+    HttpNetMgr().BuyShopItem(m_ShopItemData->m_ID, isElsewhere ? m_KingdomLandData->m_TerritoryID : -1, "", count,
+                             BuyItemManager::BuyShopItemReply()
+                                 .Then(HANDLER(OnBought))
+                                 .On(BuyShopItemCBData::BUY_FAIL_PAYMENT, HANDLER(OfferDiamonds)));
+}
+
+void ShopItemExtensionPopup::OnBought(const BuyShopItemCBData& result)
+{
+    GL::Inst().ShowInstantMessage(Message::BuyItemSucceedMessage);
+    if (const Ptr<ItemUsingData>& barrier = result.ItemUsingData; barrier && m_KingdomLandData)
+    {
+        m_KingdomLandData->SetState(GLEnum::KingdomLandState::Abnormal, barrier->m_StartTime, barrier->m_ReqTime);
+        m_ActionBuySuccessCallBack.CallIfAlive();
+    }
+    ClosePopup();
+}
+
+void ShopItemExtensionPopup::DestroyPopup()
+{
+    if (m_MoveCashTab && m_TabMoveCallBack)
+        m_TabMoveCallBack.CallIfAlive(GLEnum::ShopItemTabType::Cash);
+    else if (m_MoveCashTab)
+        GL::Inst().OnScreenAsked.Raise({.screen = InAppLink::Screen::Shop});
+    MiniFramePopupBase::DestroyPopup();
+}

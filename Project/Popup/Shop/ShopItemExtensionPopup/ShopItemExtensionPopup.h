@@ -1,0 +1,41 @@
+#pragma once
+
+#include "Project/Popup/Base/FramePopupBase.h"
+#include "Project/Popup/Shop/BuyItemManager.h"
+
+class View;
+struct KingdomLandData;
+
+// Buys a timed item for several periods at once, and the more the cheaper. The opener sets the fields.
+class ShopItemExtensionPopup : public MiniFramePopupBase
+{
+public:
+    void DestroyPopup() override;
+
+    Ptr<ShopItemData> m_ShopItemData;
+    // Of the shop that it lies over, if any.
+    BuyItemManager::TabMover m_TabMoveCallBack;
+    // For a barrier from the list of holdings: the land that gets it, and whom to tell.
+    Ptr<KingdomLandData> m_KingdomLandData;
+    Handler<> m_ActionBuySuccessCallBack;
+
+private:
+    void InitDefaults() override { SetPopupSize(720, 600); }
+    void InitScripts() override;
+    void SetCommonFrameUIData() override;
+
+    View Contents() const;
+    int DiscountPercent() const;
+    int64_t CalcDiscountPrice() const;
+    void SetUpdateUIData();
+    void OnSliderValueChange();
+    void OnBuyCountInput(const std::string& text);
+    void OnBuyOKBtnClick();
+    void OfferDiamonds();
+    void Buy(int count);
+    void OnBought(const BuyShopItemCBData& result);
+
+    int m_MaxBuyCount = 1;
+    int m_BuyCount = 1;
+    bool m_MoveCashTab = false;
+};

@@ -1,0 +1,152 @@
+#include "Project/Popup/Shop/ShopItemListItemUI.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Core/Numbers.h"
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/Sprite.h"
+#include "Engine/Scene/Templates.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Data/Shop/ShopItemData.h"
+#include "Project/Data/Territory/Tasks.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Popup/Common/CountdownUI.h"
+#include "Project/Popup/Common/Portraits/SmallPortraits.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Shop/ShopItemExtensionPopup/ShopItemExtensionPopup.h"
+
+using Caption = GLEnum::ButtonStringType;
+using GLEnum::ShopItemPayType;
+using GLEnum::ShopItemType;
+using StringUtil::GetCountString;
+
+namespace
+{
+// The player's diamonds, above a list of offers (Popup/ItemUI/DiaCounterUI).
+class DiaCounterUI : public Component
+{
+    void OnCreate() override
+    {
+        DM::Inst().UserInfoData()->DiamondCountUpdatedCallBack.Add(HANDLER(Draw));
+        Draw();
+    }
+
+    void Draw()
+    {
+        constexpr int64_t COUNT_MAX_PAY = 9999;
+        const int count = DM::Inst().UserInfoData()->m_DiamondCount;
+        View(Node()).SetText("CountLabel", LocalStringMgr().GetButtonString(Caption::Diamond, GetCountString(COUNT_MAX_PAY, count)));
+    }
+};
+} // namespace
+
+REGISTER_COMPONENT_AND_ATTRIBUTE(DiaCounterUI, "dia-counter");
+
+void ShopItemListItemUI::FindObjects()
+{
+    RecyclerRow::FindObjects();
+    const View view = Node();
+    for (const char* button : {"Buy", "Use", "ListView"})
+        view.OnTap(button, HANDLER(OnBuyBtnClick));
+    view.OnTap("Extend", HANDLER(OnExtendBtnClick));
+
+    m_TerritoryData = DM::Inst().UserInfoData()->CurrTerritoryData();
+    m_TerritoryData->ItemUsingDataUpdatedCallBack.Add(HANDLER(SetUIData));
+    DM::Inst().UserInfoData()->DiamondCountUpdatedCallBack.Add(HANDLER(SetUIData));
+}
+
+void ShopItemListItemUI::SetUIData()
+{
+    const View view = Node();
+    const TerritoryData& holding = *m_TerritoryData;
+    const Ptr<ShopItemData> item = m_Data.As<ShopItemData>();
+    const Ptr<ItemUsingData> use = item ? holding.GetItemUsingData(item->m_ID) : nullptr;
+    const ShopItemPayType payType = item ? item->m_PayType : ShopItemPayType::Cash;
+
+    const bool isForMoney = payType == ShopItemPayType::Cash;
+    const bool isBoost = !isForMoney && item->m_Category == GLEnum::ShopItemCategory::Period;
+    const bool isPermanent = isBoost && item->m_DurationTime <= 0;
+    const bool isTimed = item && (isBoost || isForMoney) && item->m_DurationTime > 0;
+    const bool isRunning = isTimed && use && use->RemainingSeconds() > 0;
+    const bool isPaid = item && isForMoney && holding.IsUnprocItem(item->m_ID);
+
+    // A boost that has just run out has no button until the server has agreed.
+    view.Show("Buy", payType != ShopItemPayType::ETC && !isPaid && !(isBoost && isTimed && use));
+    view.Show("Extend", isBoost && isRunning);
+    view.Show("Use", isPaid);
+    view.Show("ListView", payType == ShopItemPayType::ETC);
+    view.Show("LockSprite", item && holding.IsShrine() && !item->m_IsShrinePurchase);
+    view.SetText("Buy/Label", isRunning ? Caption::Extend : Caption::Buy);
+    ShowPrice(view.At("Buy"), use ? use->ItemPayCount() : ToLong(m_Data->m_PayCount));
+
+    view.Show("Have", isPermanent);
+    view.SetText("Have/CountLabel", Format("{0}", use ? use->m_ItemCount : 0));
+    view.Get<Sprite>("BGSprite")->SetSpriteName(isRunning ? "Row_Busy" : "Row");
+    view.Show("UnderConstUI", isRunning);
+    view.Show("DescLabel", !isRunning);
+    view.SetText("DescLabel", m_Data->Description());
+    if (isRunning)
+    {
+        view.SetText("StateLabel", isForMoney ? Caption::UsingSubscription : Caption::UsingBuff);
+        view.SetText("DescSubLabel", isForMoney ? Caption::UseSubscriptionMsg : Caption::UseBuffSub);
+        view.Get<CountdownUI>("ProgressBar")->Start(use->m_StartTime, use->m_ReqTime);
+    }
+
+    view.Show("Extras", !item);
+    if (item)
+        view.Get<PopupCommonShopItemProfileUI>("ProfileUI")->SetData(item);
+    else
+        ShowBonus(view, *m_Data.As<ShopItemCashData>());
+}
+
+void ShopItemListItemUI::ShowPrice(const View& button, int64_t price) const
+{
+    constexpr int64_t COUNT_MAX_PAY = 999'999;
+    const Ptr<ShopItemData> item = m_Data.As<ShopItemData>();
+    const Ptr<ShopItemCashData> product = item ? item->GetShopItemCashData() : m_Data.As<ShopItemCashData>();
+    const bool isCounted = !product && price != 0;
+
+    button.Show("Icon", isCounted);
+    button.Show("PriceLabel", isCounted);
+    button.Show("CashLabel", !isCounted);
+    if (!isCounted)
+        return button.SetText("CashLabel", product ? DisplayText(product->ItemBtnName()) : Caption::Free);
+    button.SetSprite("Icon", SNConst::GetShopPriceIconSpriteName(item->m_PayType));
+    button.SetText("PriceLabel", GetCountString(COUNT_MAX_PAY, price));
+}
+
+void ShopItemListItemUI::ShowBonus(const View& view, const ShopItemCashData& product) const
+{
+    const bool isDoubled =
+        !m_TerritoryData->IsItemUsing(ShopItemType::DiaDouble) && !m_TerritoryData->IsHideItem(ShopItemType::DiaDouble);
+    view.Get<PopupCommonShopItemProfileUI>("ProfileUI")->SetData(m_Data, isDoubled ? Caption::DiaDouble : DisplayText());
+
+    std::string bonus = DisplayText(Caption::Bonus);
+    if (product.m_BonusItemCount > 0)
+        bonus += " " + LocalStringMgr().GetButtonString(Caption::ItemCount, GetCountString(ToLong(product.m_BonusItemCount)));
+    if (isDoubled)
+    {
+        const double rate = std::max(1.0, DM::Inst().ManageData()->m_BuyDiaBonusRate - 1.0);
+        bonus += " " + LocalStringMgr().GetButtonString(Caption::DiaDoubleDescWithBonus, GetCountString(ToLong(product.m_ItemCount * rate)));
+    }
+    view.Show("Bonus", isDoubled || product.m_BonusItemCount > 0);
+    view.SetText("Bonus", bonus);
+    view.SetText("VIPPoint", LocalStringMgr().GetButtonString(Caption::VIPPoint, GetCountString(product.m_VIPPoint)));
+}
+
+void ShopItemListItemUI::OnBuyBtnClick()
+{
+    BuyItemManager::RequestBuyItem(m_Data, m_TerritoryData, m_TabMoveCallBack);
+}
+
+void ShopItemListItemUI::OnExtendBtnClick()
+{
+    const Ref<ShopItemExtensionPopup> popup = PopupMgr().ShowPopup<ShopItemExtensionPopup>();
+    popup->m_ShopItemData = m_Data.As<ShopItemData>();
+    popup->m_TabMoveCallBack = m_TabMoveCallBack;
+}

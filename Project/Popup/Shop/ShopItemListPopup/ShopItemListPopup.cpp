@@ -1,0 +1,93 @@
+#include "Project/Popup/Shop/ShopItemListPopup/ShopItemListPopup.h"
+
+#include "Engine/Core/Sort.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Shop/ShopItemData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/AtLaunch.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/InAppLink.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Shop/ShopItemListItemUI.h"
+
+using Message = GLEnum::MessageStringType;
+using Category = GLEnum::ShopItemCategory;
+using Tab = GLEnum::ShopItemTabType;
+
+namespace
+{
+// For the diamond counter.
+constexpr float TIP_SPACE = 230;
+
+std::vector<Ptr<IShopItemData>> OffersOf(Tab tab)
+{
+    const TerritoryData& holding = *DM::Inst().UserInfoData()->CurrTerritoryData();
+    const auto isListed = [&](const Ptr<ShopItemData>& item)
+    {
+        return !holding.IsHideItem(item->m_ID) &&
+               (item->m_ShowConditionID == -1 || holding.IsHideItem(item->m_ShowConditionID)) &&
+               (tab != Tab::Buff || item->m_DurationTime != 0) && (tab != Tab::Special || item->m_DurationTime <= 0);
+    };
+    const Category category = tab == Tab::Cash ? Category::Cash : tab == Tab::Event ? Category::Event : Category::Period;
+    std::vector<Ptr<IShopItemData>> offers;
+    std::ranges::copy_if(DM::Inst().GetShopItemList(category), std::back_inserter(offers), isListed);
+    return offers;
+}
+
+// A link may come before there is a holding to buy for.
+void OpenShop(const InAppLink& link)
+{
+    if (link.screen != InAppLink::Screen::Shop || !DM::Inst().UserInfoData()->CurrTerritoryData())
+        return;
+    const Ref<ShopItemListPopup> shop = PopupMgr().ShowPopup<ShopItemListPopup>();
+    shop->MoveTab(link.tab);
+    shop->m_SearchShopItemID = link.shopItemID;
+}
+
+const AtLaunch OPEN_THE_SHOP([] { GL::Inst().OnScreenAsked.Add(OpenShop); });
+} // namespace
+
+void ShopItemListPopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTexts(GLEnum::PopupType::ShopItemListPopup, int(Tab::Count));
+    m_CommonFrameUI->SetTipSpace(TIP_SPACE);
+    ActivateNewMark(int(Tab::Event), DM::Inst().ConfigData().ShopItemChange(Category::Event).Get());
+    m_List = PlainListUI::On(View(m_PopupPanelObj)["ListUI"], Message::NoInfoShopItemMessage);
+}
+
+void ShopItemListPopup::OnTabShown(int tabIndex)
+{
+    const Tab tab = Tab(tabIndex);
+    m_CommonFrameUI->SetTip(LocalStringMgr().GetPopupTipString(GLEnum::PopupType::ShopItemListPopup, tabIndex));
+    if (tab == Tab::Event)
+    {
+        ActivateNewMark(tabIndex, false);
+        DM::Inst().ConfigData().ShopItemChange(Category::Event).Set(false);
+    }
+
+    const std::vector<Ptr<IShopItemData>> offers = OffersOf(tab);
+    std::vector<Ptr<IShopItemData>> rows = offers;
+    if (tab == Tab::Cash)
+        std::ranges::copy(Sorted(BuyItemManager::GetShopItemCashList()), std::back_inserter(rows));
+    m_List->Clear();
+    m_List->Show<ShopItemListItemUI>("ShopItemUI", rows,
+                                     [this](ShopItemListItemUI& row) { row.m_TabMoveCallBack = HANDLER(MoveTab); });
+    FocusToCurrentItem(offers);
+    if (tab == Tab::Cash && !rows.empty())
+        BuyItemManager::CheckCashItem();
+}
+
+void ShopItemListPopup::FocusToCurrentItem(const std::vector<Ptr<IShopItemData>>& items)
+{
+    if (items.empty())
+        return;
+    const int id = std::exchange(m_SearchShopItemID, -1);
+    const auto found = std::ranges::find_if(items, [id](const Ptr<IShopItemData>& item) { return item->m_ID == id; });
+    if (found != items.end())
+        m_List->ScrollTo("ShopItemUI", size_t(found - items.begin()));
+}

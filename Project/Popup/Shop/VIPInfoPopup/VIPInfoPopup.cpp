@@ -1,0 +1,111 @@
+#include "Project/Popup/Shop/VIPInfoPopup/VIPInfoPopup.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Interface/Panel.h"
+#include "Engine/Interface/ScrollView.h"
+#include "Engine/Interface/Slider.h"
+#include "Engine/Interface/Sprite.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Data/Shop/VIPInfoData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Shop/ShopItemListPopup/ShopItemListPopup.h"
+
+using Caption = GLEnum::ButtonStringType;
+using Message = GLEnum::MessageStringType;
+
+namespace
+{
+int Points()
+{
+    return DM::Inst().UserInfoData()->m_VIPPoint;
+}
+
+// Points below every level show the lowest. None only with an empty table.
+Ptr<VIPInfoData> OwnLevel()
+{
+    if (const Ptr<VIPInfoData> reached = DM::Inst().GetVIPInfoDataByPoint(Points()))
+        return reached;
+    Ptr<VIPInfoData> level = DM::Inst().GetVIPInfoDataByPoint(INT32_MAX);
+    while (const Ptr<VIPInfoData> lower = level ? DM::Inst().GetVIPInfoDataByLevel(level->m_VIPLevel - 1) : nullptr)
+        level = lower;
+    return level;
+}
+
+std::string TitleOf(const VIPInfoData& level)
+{
+    return LocalStringMgr().GetButtonString(Caption::VIP_Title, level.m_VIPLevel);
+}
+} // namespace
+
+void VIPInfoPopup::InitScripts()
+{
+    const View view = m_PopupPanelObj;
+    view.Get<Panel>("BuffPanel")->SetDepth(m_PopupPanel->Depth() + 1);
+    view.Get<Sprite>("LevelSprite")->SetAtlas(GL::Inst().LoadResMgrShopItemProfileAtlas());
+    view.OnTap("ChargeBtn", {this, [] { PopupMgr().ShowPopup<ShopItemListPopup>(); }});
+    view.OnTap("Prev", {this, [this] { Page(-1, false); }});
+    view.OnTap("Next", {this, [this] { Page(1, false); }});
+    view.OnTap("PrevEnd", {this, [this] { Page(-1, true); }});
+    view.OnTap("NextEnd", {this, [this] { Page(1, true); }});
+    view.OnTap("MyInfo", HANDLER(ShowOwnLevel));
+    DM::Inst().UserInfoData()->VIPPointUpdatedCallBack.Add(HANDLER(ShowOwnLevel));
+    ShowOwnLevel();
+    MiniFramePopupBase::InitScripts();
+}
+
+void VIPInfoPopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTitle(LocalStringMgr().GetPopupTitle(GLEnum::PopupType::VIPInfoPopup));
+}
+
+void VIPInfoPopup::ShowOwnLevel()
+{
+    if ((m_MyVIPData = OwnLevel()))
+        ShowLevel(m_MyVIPData);
+}
+
+void VIPInfoPopup::ShowLevel(const Ptr<VIPInfoData>& level)
+{
+    m_CurrVIPData = level;
+    const bool isOwn = level == m_MyVIPData;
+    const Ptr<VIPInfoData> next = isOwn ? DM::Inst().GetVIPInfoDataByLevel(level->m_VIPLevel + 1) : nullptr;
+    const int target = (next ? next : level)->m_VIPPoint;
+
+    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    view.SetSprite("LevelSprite", level->m_IconSprite);
+    view.SetText("LevelLabel", next ? Format("{0} → {1}", TitleOf(*level), TitleOf(*next)) : TitleOf(*level));
+    view.SetText("TipLabel", level->Description());
+    view.Show("ProgressBar", isOwn);
+    view.Show("ChargeBtn", isOwn);
+    view.SetText("ProgressBar", Format("{0} / {1}", Points(), target));
+    view.Get<Slider>("ProgressBar")->SetValue(target > 0 ? std::clamp(float(Points()) / float(target), 0.f, 1.f) : 0);
+
+    const auto buffs = level->m_EffectDict.Values();
+    view.Repeat(
+        "InfoItem", buffs.size(), {404, -36},
+        [&](View line, size_t index) { line.SetText("", Format("{0}. {1}", index + 1, buffs[index]->EffectName())); }, 2);
+    view.Get<ScrollView>("BuffPanel")->ResetPosition();
+}
+
+void VIPInfoPopup::Page(int direction, bool toTheEnd)
+{
+    if (!m_CurrVIPData)
+        return;
+    const int highest = m_MyVIPData->m_VIPLevel + DM::Inst().ManageData()->m_VIPNextLevelListCount;
+    const auto beside = [&](const Ptr<VIPInfoData>& level)
+    {
+        const int number = level->m_VIPLevel + direction;
+        return number <= highest ? DM::Inst().GetVIPInfoDataByLevel(number) : nullptr;
+    };
+    Ptr<VIPInfoData> level = beside(m_CurrVIPData);
+    if (!level)
+        return GL::Inst().ShowInstantMessage(direction < 0 ? Message::NoInfoPrevMessage : Message::NoInfoNextMessage);
+    while (toTheEnd && beside(level))
+        level = beside(level);
+    ShowLevel(level);
+}
