@@ -121,7 +121,8 @@ void WriteHolding(Json& reply, const Seat& seat)
                   {"PresentCount", 0},
                   {"DeployReportCount", 0},
                   {"PatrolReportCount", 0},
-                  {"ItemUnprocessedList", std::vector<int>(seat.lord.Purchases.Undelivered.begin(), seat.lord.Purchases.Undelivered.end())},
+                  {"ItemUnprocessedList",
+                   std::vector<int>(seat.lord.Purchases.Undelivered.begin(), seat.lord.Purchases.Undelivered.end())},
                   {"HeroSkillNotifyList", SkillNoticeList(holding)}});
     WriteWorks(reply, seat);
     WriteUnits(reply, seat);

@@ -20,6 +20,7 @@
 #include "Project/Popup/Lands/TerritoryListPopup/TerritoryListPopup.h"
 #include "Project/Popup/Options/GameOptionPopup/GameOptionPopup.h"
 #include "Project/Popup/Quests/CollectionPopup/CollectionPopup.h"
+#include "Project/Popup/Shop/ShopItemListPopup/ShopItemListPopup.h"
 #include "Project/Popup/Trade/DiplomacyPopup/DiplomacyPopup.h"
 
 using GLEnum::MainButtonType;
@@ -85,7 +86,7 @@ Handler<> MapScene::ActionOf(MainButtonType button)
         return [] { User().IsBeginnerKingdom() ? PastTheBeginnersGate(ShowGuildPopup) : ShowGuildPopup(); };
     case MainButtonType::Ranking: return [] { PopupMgr().ShowPopup<RankingListPopup>(); };
     case MainButtonType::Collection: return [] { PopupMgr().ShowPopup<CollectionPopup>(); };
-    case MainButtonType::Shop: return [] { NotBuiltYet("ShopItemListPopup"); };
+    case MainButtonType::Shop: return [] { PopupMgr().ShowPopup<ShopItemListPopup>(); };
     case MainButtonType::Option: return [] { PopupMgr().ShowPopup<GameOptionPopup>(); };
     case MainButtonType::Quick: return [] { GL::Inst().ShowUnderConstPopup("퀵슬롯"); };
     default: return {};

@@ -10,10 +10,11 @@
 #include "Project/Global/Build.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Global/Reply.h"
 #include "Project/Popup/Common/View.h"
+#include "Project/Popup/Shop/ShopItemListPopup/ShopItemListPopup.h"
 
 Ref<TerrShriScene> TerrShriScene::Current()
 {
@@ -50,7 +51,7 @@ void TerrShriScene::OnFadeInEnd()
     if (holding.IsHeroAttrDataExist())
         holding.OpenHeroAttrTransPopup();
     if (DM::Inst().ConfigData().IsPurchaseData() && Build::ClientMarket() != GLEnum::MarketType::None)
-        NotBuiltYet("ShopItemListPopup"); // queued, on its Cash tab, where the purchase is delivered
+        PopupMgr().EnqueuePopup<ShopItemListPopup>(); // its first tab offers the purchase
     holding.SklllNotifyMgr().CheckHeroNewSkill();
     holding.SetNewHeroItemUIData();
     user.CheckDailyAttendance(false);

@@ -98,8 +98,12 @@ double PriceOf(const Seat& seat, const OfferRow& offer, int periods)
         return std::trunc((100 - percent) * periods * base / 100);
     }
     const double owned = offer.ItemCategory == ShopItemCategory::Period ? OwnedCount(seat, offer) : 0;
+    const double grown = base * std::pow(1 + offer.ItemVariable1, owned);
+    // The tavern sells these too, and rounds down.
+    if (offer.ItemType == ShopItemType::HiringHeroLineCount)
+        return std::floor(grown + 1e-6);
     if (offer.PayCalcType != ShopPayCalcType::Fibo)
-        return std::nearbyint(base * std::pow(1 + offer.ItemVariable1, owned));
+        return std::nearbyint(grown);
     double price = base, next = base + std::trunc(offer.ItemVariable1);
     for (int unit = 0; unit < int(owned); ++unit)
         price = std::exchange(next, price + next);
@@ -108,7 +112,7 @@ double PriceOf(const Seat& seat, const OfferRow& offer, int periods)
 
 bool PayFor(const Seat& seat, const OfferRow& offer, int periods)
 {
-    if (!PayDiamonds(seat, int64_t(std::min<double>(PriceOf(seat, offer, periods), INT64_MAX / 2))))
+    if (!PayDiamonds(seat, int64_t(std::min<double>(PriceOf(seat, offer, periods), 1e18))))
         return false;
     Grant(seat, Resource::VIPPoint, double(offer.VIPPoint) * periods);
     return true;

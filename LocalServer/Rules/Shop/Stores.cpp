@@ -144,7 +144,8 @@ const Settling PURCHASES(
         for (auto& entry : moment.realm.Lords)
         {
             Lord& lord = entry.second;
-            agenda.Add(lord.Purchases.NextStipend, INT64_MAX - 1, [&lord](const Moment& then) { PayStipend(then.At(lord)); });
+            agenda.Add(lord.Purchases.NextStipend, INT64_MAX - 1,
+                       [&lord](const Moment& then) { PayStipend(then.At(lord)); });
             agenda.Add(lord.Purchases.MonthEnd, lord.ID,
                        [&lord](const Moment& then)
                        {

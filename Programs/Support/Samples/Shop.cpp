@@ -1,10 +1,14 @@
 #include "Programs/Support/Samples.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Item/HeroItemData.h"
+#include "Project/Data/Item/ItemEntries.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Popup/Shop/CoffeePopups/CoffeePopups.h"
+#include "Project/Popup/Shop/ItemManagePopup/ItemManagePopup.h"
+#include "Project/Popup/Shop/ItemUseResultPopup/ItemUseResultPopup.h"
 #include "Project/Popup/Shop/MarketInfoPopup/MarketInfoPopup.h"
 #include "Project/Popup/Shop/MiniItemStoragePopup/MiniItemStoragePopup.h"
 #include "Project/Popup/Shop/ShopItemExtensionPopup/ShopItemExtensionPopup.h"
@@ -55,11 +59,18 @@ void OfferCoffee()
 
 void Remind()
 {
-    LordNews::Inst().SubscriptionEnding.Raise({DM::Inst().GetShopItemData(ShopItemType::EveryDayDia),
-                                               DisplayText(Message::ExtendSubscriptionTitle),
-                                               DisplayText(Message::ExtendSubscriptionMainMsg),
-                                               DisplayText(Message::ExtendSubscriptionSubMsg),
-                                               LocalStringMgr().GetMessageString(Message::ExtendSubscriptionInfoMsg, "2d 4h"), ""});
+    LordNews::Inst().SubscriptionEnding.Raise(
+        {DM::Inst().GetShopItemData(ShopItemType::EveryDayDia), DisplayText(Message::ExtendSubscriptionTitle),
+         DisplayText(Message::ExtendSubscriptionMainMsg), DisplayText(Message::ExtendSubscriptionSubMsg),
+         LocalStringMgr().GetMessageString(Message::ExtendSubscriptionInfoMsg, "2d 4h"), ""});
+}
+
+void UseItem()
+{
+    for (const Ptr<ITerritoryHeroItemData>& stack : Holding().GetTerritoryStorageItemDataList(nullptr))
+        if (const Ptr<HeroItemData> item = stack->m_ItemGainedData->m_HeroItemData;
+            item->m_ItemType == GLEnum::ItemType::Message)
+            return ItemUseResultPopup::ShowUse({item, stack}, item, false);
 }
 
 const Samples::List SHOP({
@@ -67,8 +78,10 @@ const Samples::List SHOP({
     {"Popup/ShopItemListPopup.Cash", Shop(ShopItemTabType::Cash), "veteran"},
     {"Popup/ShopItemListPopup.Special", Shop(ShopItemTabType::Special), "veteran"},
     {"Popup/ShopItemListPopup.Event", Shop(ShopItemTabType::Event), "veteran"},
-    {"Popup/ShopItemExtensionPopup", [] { Show<ShopItemExtensionPopup>().m_ShopItemData = DM::Inst().GetShopItemData(321); }, "veteran"},
-    {"Popup/ShopItemInfoPopup", [] { Show<ShopItemInfoPopup>().m_ShopItemData = DM::Inst().GetShopItemData(511); }, "veteran"},
+    {"Popup/ShopItemExtensionPopup",
+     [] { Show<ShopItemExtensionPopup>().m_ShopItemData = DM::Inst().GetShopItemData(321); }, "veteran"},
+    {"Popup/ShopItemInfoPopup", [] { Show<ShopItemInfoPopup>().m_ShopItemData = DM::Inst().GetShopItemData(511); },
+     "veteran"},
     {"Popup/ItemNoticePopup", Remind, "veteran"},
     {"Popup/CoffeeAdPopup", OfferCoffee, "veteran"},
     {"Popup/CoffeeCompletePopup", Show<CoffeeCompletePopup>, "veteran"},
@@ -76,5 +89,10 @@ const Samples::List SHOP({
     {"Popup/MarketInfoPopup", Market(MarketInfoType::BuyResource), "veteran"},
     {"Popup/MarketInfoPopup.Store", Market(MarketInfoType::MarketResource), "veteran"},
     {"Popup/MiniItemStoragePopup", Show<MiniItemStoragePopup>, "veteran"},
+    {"Popup/ItemUseResultPopup", UseItem, "veteran"},
+    {"Popup/ItemUseResultPopup.Attendance",
+     [] { ItemUseResultPopup::ShowLoginReward(DM::Inst().GetHeroItemData(2302)); }, "veteran"},
+    {"Popup/ItemManagePopup", [] { Show<ItemManagePopup>().m_ActivatedTab = GLEnum::ItemManagePopupType::Decompose; },
+     "veteran"},
 });
 } // namespace

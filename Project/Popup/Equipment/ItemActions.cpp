@@ -108,7 +108,7 @@ void Use(const OwnedItem& item, Handler<const HeroItemConsumeCBData&> onUsed, Ha
     reply.Then(std::move(onUsed))
         .Alert(Result::CONSUME_FAIL_INVALIDTERRITORY, ItemUseFailTitle, InvalidTargetMessage,
                [] { HoldingSwitch::RequestSetCurrentTerritory(User().m_PrimaryTerritoryID); })
-        .Failed(onRefused);
+        .Otherwise([onRefused] { GL::Inst().ShowNoResCodeAlertPopup([onRefused] { onRefused.CallIfAlive(); }); });
     for (const auto& [code, message] : refusals)
         reply.Alert(code, ItemUseFailTitle, message, onRefused);
     HttpNetMgr().HeroItemConsume(item.m_HeroItemData, item.CarrierID(), entry->m_ItemGainedID,

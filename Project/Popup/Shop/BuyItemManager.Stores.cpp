@@ -83,7 +83,8 @@ void Consume(const PaidPurchase& purchase, const Order& order)
                        [=](bool isConsumed)
                        {
                            if (!isConsumed)
-                               return ShowCashItemInfoFailMessage(order.product ? order.product->Name() : purchase.productID);
+                               return ShowCashItemInfoFailMessage(order.product ? order.product->Name()
+                                                                                : purchase.productID);
                            GL::Inst().HideLoadingPopup();
                            ConsumeSucceeded(purchase, order);
                        });
@@ -105,7 +106,8 @@ void Credit(const PaidPurchase& purchase, const Order& order)
                     InAppMgr().Consume(purchase.consumeKey, {});
                     GL::Inst().ShowAlertPopup(Message::BuyCashItemInvalidTitle, Message::BuyCashItemInvalidMessage);
                 })
-            .Alert(Result::BUY_FAIL_SERVER_ERROR, Message::BuyCashItemServerErrorTitle, Message::BuyCashItemServerErrorMessage)
+            .Alert(Result::BUY_FAIL_SERVER_ERROR, Message::BuyCashItemServerErrorTitle,
+                   Message::BuyCashItemServerErrorMessage)
             .Failed(
                 [isDelayed]
                 {
@@ -124,7 +126,8 @@ void Credit(const PaidPurchase& purchase, const Order& order)
 
 void Offer(const PaidPurchase& purchase, const Order& order)
 {
-    GL::Inst().ShowAlertPopup(Message::BuyItemAlreadyBoughtTitle, Message::BuyItemAlreadyBoughtMessage, [=] { Credit(purchase, order); });
+    GL::Inst().ShowAlertPopup(Message::BuyItemAlreadyBoughtTitle, Message::BuyItemAlreadyBoughtMessage,
+                              [=] { Credit(purchase, order); });
 }
 
 void CheckInventory(const Order& order, Handler<> ifEmpty = {})
@@ -171,7 +174,8 @@ void RequestMarketPurchase(const Order& order, const std::string& payload)
         [=](const std::string& error)
         {
             leaveStore();
-            GL::Inst().ShowInstantMessage(LocalStringMgr().GetMessageString(Message::BuyCashItemCanceledMessage, error), 2.5f);
+            GL::Inst().ShowInstantMessage(LocalStringMgr().GetMessageString(Message::BuyCashItemCanceledMessage, error),
+                                          2.5f);
         });
 }
 

@@ -15,10 +15,11 @@
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
 #include "Project/Popup/Heroes/TempleNewHeroPopup/TempleNewHeroPopup.h"
 #include "Project/Popup/Options/FlagCreatePopup/FlagCreatePopup.h"
+#include "Project/Popup/Quests/PremiumQuestPopup/PremiumQuestConfirmPopup.h"
+#include "Project/Popup/Quests/PremiumQuestPopup/PremiumQuestPopup.h"
 #include "Project/Popup/Shop/CoffeePopups/CoffeePopups.h"
 #include "Project/Popup/Shop/ShopItemInfoPopup/ShopItemInfoPopup.h"
 
@@ -54,7 +55,7 @@ void BuyPremuimQuestResult(const Ptr<UserQuestData>& quest)
     if (!quest || !quest->m_QuestData)
         return;
     HttpNetMgr().QuestCount({});
-    NotBuiltYet("PremiumQuestPopup");
+    PopupMgr().EnqueuePopup<PremiumQuestPopup>()->m_UserQuestData = quest;
 }
 
 // ---- Packages, and what a store was paid for
@@ -67,7 +68,8 @@ Reply<Result> ClaimReply(const Order& order)
         .On(Result::BUY_FAIL_PAYMENT, [order] { ShowLackOfDiamonds(order); })
         .Alert(Result::BUY_FAIL_SHIELD, Message::BuyItemFailShieldTitle, Message::BuyItemFailShieldMessage)
         .Alert(Result::BUY_FAIL_ALREADY, Message::BuyItemFailAlreadyTitle, Message::BuyItemFailAlreadyMessage)
-        .Alert(Result::BUY_FAIL_RESTRICTSHIELD, Message::BuyItemFailShieldTitle, Message::BuyItemFailShieldRestrictMessage);
+        .Alert(Result::BUY_FAIL_RESTRICTSHIELD, Message::BuyItemFailShieldTitle,
+               Message::BuyItemFailShieldRestrictMessage);
 }
 
 // What an event's package has brought is seen among the boosts.
@@ -79,12 +81,13 @@ void ShowBoostsOf(const Order& order)
 
 void BuyPackage(const Order& order)
 {
-    HttpNetMgr().BuyShopItemPackage(order.item->m_ID, ClaimReply<BuyShopItemPackageCBData>(order).Then(
-                                                          [order]
-                                                          {
-                                                              GL::Inst().ShowInstantMessage(Message::BuyItemSucceedMessage);
-                                                              ShowBoostsOf(order);
-                                                          }));
+    HttpNetMgr().BuyShopItemPackage(order.item->m_ID,
+                                    ClaimReply<BuyShopItemPackageCBData>(order).Then(
+                                        [order]
+                                        {
+                                            GL::Inst().ShowInstantMessage(Message::BuyItemSucceedMessage);
+                                            ShowBoostsOf(order);
+                                        }));
 }
 
 void OnDelivered(const Order& order, const BuyShopItemHeroCBData& result)
@@ -169,7 +172,9 @@ void AskForSymbol(const Order& order)
     PopupMgr().ShowPopup<FlagCreatePopup>()->m_ChangeUserSymbolCallback =
         [order](int markID, int markColor, int flagID, int flagColor)
     {
-        Buy(order, Json::Object({{"MarkID", markID}, {"MarkColorID", markColor}, {"FlagID", flagID}, {"FlagColorID", flagColor}}).ToText());
+        Buy(order, Json::Object(
+                       {{"MarkID", markID}, {"MarkColorID", markColor}, {"FlagID", flagID}, {"FlagColorID", flagColor}})
+                       .ToText());
     };
 }
 
@@ -190,8 +195,8 @@ void OnConfirmed(const Order& order)
     case ShopItemType::ChangeUserSymbol: return AskForSymbol(order);
     case ShopItemType::NewStart:
         if (User().CanGoingWorld())
-            GL::Inst().ShowDetailConfirmPopup(Message::NewStartTitle, Message::NewStartMessage, Message::NewStartDetail, Caption::NewStart, {},
-                                              OnYes([order] { AskForName(order); }));
+            GL::Inst().ShowDetailConfirmPopup(Message::NewStartTitle, Message::NewStartMessage, Message::NewStartDetail,
+                                              Caption::NewStart, {}, OnYes([order] { AskForName(order); }));
         return;
     default: return Buy(order);
     }
@@ -202,7 +207,10 @@ std::string NoLineFreeText(ShopItemType type, const TerritoryData& holding)
 {
     using enum GLEnum::BuildingType;
     const auto text = [](int busy, DisplayText work, DisplayText line, int count)
-    { return LocalStringMgr().GetMessageString(Message::BuySpecialItemConfirmMessage, busy, std::string(work), std::string(line), count); };
+    {
+        return LocalStringMgr().GetMessageString(Message::BuySpecialItemConfirmMessage, busy, std::string(work),
+                                                 std::string(line), count);
+    };
 
     if (type == ShopItemType::ConstructionLineCount && !holding.CheckConstructionLineCount(true))
         return text(holding.GetUnderConstructionCount(), Message::BuyItemBuilding1, Message::BuyItemBuilding2,
@@ -213,7 +221,8 @@ std::string NoLineFreeText(ShopItemType type, const TerritoryData& holding)
     if (type == ShopItemType::ArmUnitDrillLineCount && !holding.CheckArmUnitDrillLineCount(BarracksPrimary, true) &&
         !holding.CheckArmUnitDrillLineCount(BarracksSecondary, true))
         return text(holding.GetUnderDrillingCount(BarracksPrimary) + holding.GetUnderDrillingCount(BarracksSecondary),
-                    Message::BuyItemArmUnitDrill1, Message::BuyItemArmUnitDrill2, 2 * holding.GetArmUnitDrillLineCount(true));
+                    Message::BuyItemArmUnitDrill1, Message::BuyItemArmUnitDrill2,
+                    2 * holding.GetArmUnitDrillLineCount(true));
     return {};
 }
 
@@ -231,9 +240,12 @@ void RequestBuyGameItem(const Order& order)
 
     const std::string noLineFree = item.m_DurationTime > 0 ? NoLineFreeText(item.m_ItemType, *order.holding) : "";
     if (noLineFree.empty())
-        Confirm(Message::BuyItemConfirmTitle, LocalStringMgr().GetMessageString(Message::BuyItemConfirmMessage, item.Name()), [order] { OnConfirmed(order); });
+        Confirm(Message::BuyItemConfirmTitle,
+                LocalStringMgr().GetMessageString(Message::BuyItemConfirmMessage, item.Name()),
+                [order] { OnConfirmed(order); });
     else
-        Confirm(Message::BuyItemConfirmTitle, noLineFree, [order] { order.moveTab.CallIfAlive(ShopItemTabType::Special); });
+        Confirm(Message::BuyItemConfirmTitle, noLineFree,
+                [order] { order.moveTab.CallIfAlive(ShopItemTabType::Special); });
 }
 
 template <class Popup>
@@ -248,10 +260,11 @@ void RequestBuyGameItemCheck(const Order& order)
 {
     const ShopItemData& item = *order.item;
     if (order.holding->IsShrine() && !item.m_IsShrinePurchase)
-        GL::Inst().ShowAlertPopup(Message::BuyItemFailShrineTitle,
-                                  item.m_PackageFlag ? Message::BuyItemFailShrinePkgMessage : Message::BuyItemFailShrineMessage);
+        GL::Inst().ShowAlertPopup(Message::BuyItemFailShrineTitle, item.m_PackageFlag
+                                                                       ? Message::BuyItemFailShrinePkgMessage
+                                                                       : Message::BuyItemFailShrineMessage);
     else if (item.m_ItemType == ShopItemType::PremiumQuest)
-        NotBuiltYet("PremiumQuestConfirmPopup");
+        Introduce<PremiumQuestConfirmPopup>(order, OnConfirmed);
     else if (item.m_ItemType == ShopItemType::CoffeePackage)
         Introduce<ShopItemInfoPopup>(order, RequestBuyGameItem);
     else
@@ -270,8 +283,8 @@ void RequestBuyItem(const Ptr<IShopItemData>& item, const Ptr<TerritoryData>& ho
 void Deliver(const Order& order)
 {
     using Result = BuyShopItemHeroCBData;
-    HttpNetMgr().BuyShopHeroItem(
-        order.item->m_ID, ClaimReply<Result>(order).Then([order](const Result& result) { OnDelivered(order, result); }));
+    HttpNetMgr().BuyShopHeroItem(order.item->m_ID, ClaimReply<Result>(order).Then([order](const Result& result)
+                                                                                  { OnDelivered(order, result); }));
 }
 
 bool CheckBarrier()
@@ -281,7 +294,9 @@ bool CheckBarrier()
     if (User().m_KingdomActionData->HasAttackScoutingAction(holding.m_TerritoryID))
         obstacle = Message::BuyItemFailShieldMessage;
     else if (holding.IsRestrictProtect())
-        obstacle = LocalStringMgr().GetMessageString(Message::BuyItemFailShieldRestrict2Message, StringUtil::GetTextTime(TimeManager::GetTimeSpan(holding.RestrictProtectRemainingSeconds())));
+        obstacle = LocalStringMgr().GetMessageString(
+            Message::BuyItemFailShieldRestrict2Message,
+            StringUtil::GetTextTime(TimeManager::GetTimeSpan(holding.RestrictProtectRemainingSeconds())));
     else
         return true;
     GL::Inst().ShowAlertPopup(Message::BuyItemFailShieldTitle, obstacle);
@@ -300,7 +315,9 @@ Reply<BuyShopItemCBData> BuyShopItemReply()
         .Alert(Result::BUY_INVALID_NICKNAME, Message::AlreadyExistedNickTitle, Message::AlreadyExistedNickMessage)
         .Alert(Result::BUY_FAIL_OVER, Message::BuyItemFailCountOverTitle, Message::BuyItemFailCountOverMessage)
         .Alert(Result::BUY_FAIL_BEGINNER, Message::BuyItemFailBeginnerTitle, Message::BuyItemFailBeginnerMessage)
-        .Alert(Result::BUY_FAIL_PREMIUMQUEST, Message::BuyItemFailPremiumQuestTitle, Message::BuyItemFailPremiumQuestMessage)
-        .Alert(Result::BUY_FAIL_RESTRICTSHIELD, Message::BuyItemFailShieldTitle, Message::BuyItemFailShieldRestrictMessage);
+        .Alert(Result::BUY_FAIL_PREMIUMQUEST, Message::BuyItemFailPremiumQuestTitle,
+               Message::BuyItemFailPremiumQuestMessage)
+        .Alert(Result::BUY_FAIL_RESTRICTSHIELD, Message::BuyItemFailShieldTitle,
+               Message::BuyItemFailShieldRestrictMessage);
 }
 } // namespace BuyItemManager

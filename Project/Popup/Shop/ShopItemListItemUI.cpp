@@ -40,7 +40,8 @@ class DiaCounterUI : public Component
     {
         constexpr int64_t COUNT_MAX_PAY = 9999;
         const int count = DM::Inst().UserInfoData()->m_DiamondCount;
-        View(Node()).SetText("CountLabel", LocalStringMgr().GetButtonString(Caption::Diamond, GetCountString(COUNT_MAX_PAY, count)));
+        View(Node()).SetText("CountLabel",
+                             LocalStringMgr().GetButtonString(Caption::Diamond, GetCountString(COUNT_MAX_PAY, count)));
     }
 };
 } // namespace
@@ -124,15 +125,18 @@ void ShopItemListItemUI::ShowBonus(const View& view, const ShopItemCashData& pro
 {
     const bool isDoubled =
         !m_TerritoryData->IsItemUsing(ShopItemType::DiaDouble) && !m_TerritoryData->IsHideItem(ShopItemType::DiaDouble);
-    view.Get<PopupCommonShopItemProfileUI>("ProfileUI")->SetData(m_Data, isDoubled ? Caption::DiaDouble : DisplayText());
+    view.Get<PopupCommonShopItemProfileUI>("ProfileUI")
+        ->SetData(m_Data, isDoubled ? Caption::DiaDouble : DisplayText());
 
     std::string bonus = DisplayText(Caption::Bonus);
     if (product.m_BonusItemCount > 0)
-        bonus += " " + LocalStringMgr().GetButtonString(Caption::ItemCount, GetCountString(ToLong(product.m_BonusItemCount)));
+        bonus += " " +
+                 LocalStringMgr().GetButtonString(Caption::ItemCount, GetCountString(ToLong(product.m_BonusItemCount)));
     if (isDoubled)
     {
         const double rate = std::max(1.0, DM::Inst().ManageData()->m_BuyDiaBonusRate - 1.0);
-        bonus += " " + LocalStringMgr().GetButtonString(Caption::DiaDoubleDescWithBonus, GetCountString(ToLong(product.m_ItemCount * rate)));
+        bonus += " " + LocalStringMgr().GetButtonString(Caption::DiaDoubleDescWithBonus,
+                                                        GetCountString(ToLong(product.m_ItemCount * rate)));
     }
     view.Show("Bonus", isDoubled || product.m_BonusItemCount > 0);
     view.SetText("Bonus", bonus);

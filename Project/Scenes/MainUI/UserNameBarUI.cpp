@@ -8,18 +8,19 @@
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/View.h"
 #include "Project/Popup/Quests/WeekEventPopup/WeekEventPopup.h"
+#include "Project/Popup/Shop/ShopItemListPopup/ShopItemListPopup.h"
+#include "Project/Popup/Shop/VIPInfoPopup/VIPInfoPopup.h"
 
 constexpr int64_t COUNT_DIA_MAX = 999'999;
 
 void UserNameBarUI::OnCreate()
 {
     const View view(Node());
-    view.OnTap("VIPIconSprite", {this, [] { NotBuiltYet("VIPInfoPopup"); }});
-    view.OnTap("ChargeBtn", {this, [] { NotBuiltYet("ShopItemListPopup"); }});
+    view.OnTap("VIPIconSprite", {this, [] { PopupMgr().ShowPopup<VIPInfoPopup>(); }});
+    view.OnTap("ChargeBtn", {this, [] { PopupMgr().ShowPopup<ShopItemListPopup>(); }});
     view.OnTap("DecoBGSprite", {this, [] { PopupMgr().ShowPopup<WeekEventPopup>(); }});
 }
 

@@ -1,5 +1,6 @@
 // Which popup belongs to which building.
 
+#include "Project/Popup/Shop/MarketInfoPopup/MarketInfoPopup.h"
 #include "Project/Scenes/TerritoryScene/TerritoryScene.h"
 #include "Project/Popup/Growth/TrainingHeroInfoPopup/TrainingHeroInfoPopup.h"
 #include "Project/Popup/Town/CastleInfoPopup/CastleInfoPopup.h"
@@ -66,7 +67,7 @@ void TerritoryScene::ShowBuildingInfoPopup(BuildingType type, const Ptr<Territor
     case Castle:
     case Patrol: Open<CastleInfoPopup>(land, tab); break;
 
-    case Market: NotBuiltYet("MarketInfoPopup"); break;
+    case Market: Open<MarketInfoPopup>(land, tab); break;
 
     case Temple: Open<TempleInfoPopup>(land, tab); break;
 

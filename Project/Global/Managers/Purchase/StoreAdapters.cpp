@@ -5,11 +5,11 @@
 #include "Engine/Data/BuildSettings.h"
 #include "Engine/Data/Ciphers.h"
 #include "Engine/Data/Files.h"
+#include "Project/Data/Config/StoredObject.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Purchase/StorePurchases.h"
 #include "Project/Data/Shop/ShopItemCashData.h"
-#include "Project/Data/Config/StoredObject.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
@@ -63,14 +63,16 @@ Paid Describe(const GooglePurchaseData& record)
 std::string GetAppleRecieptData()
 {
     const std::string location = App().Single<StoreBilling>().ReceiptLocation();
-    return location.empty() ? "" : Ciphers::ToBase64(ReadFile(Text::Replace(location, "file://", "")).value_or(Bytes()));
+    return location.empty() ? ""
+                            : Ciphers::ToBase64(ReadFile(Text::Replace(location, "file://", "")).value_or(Bytes()));
 }
 
 Paid Describe(const AppleTransactionData& record)
 {
     return Described(record, record.productIdentifier, record.transactionIdentifier,
-                     [record](NetCallBack callBack)
-                     { HttpNetMgr().BuyAppleInAppItem(record, GetAppleRecieptData(), Config().IAPPayload(), callBack); });
+                     [record](NetCallBack callBack) {
+                         HttpNetMgr().BuyAppleInAppItem(record, GetAppleRecieptData(), Config().IAPPayload(), callBack);
+                     });
 }
 
 Paid Describe(const OnePurchaseData& record, const OneVerifyReceipt& receipt)
@@ -143,7 +145,8 @@ void PurchaseManager::Purchase(const ShopItemCashData& product, const std::strin
     if (!m_IsInitialized)
         return onFailed("BuyProductID FAIL. Not initialized.");
     if (!IsKnown(product.m_MarketItemID))
-        return onFailed("BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase");
+        return onFailed(
+            "BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase");
     InAppManager::Purchase(product, payload, std::move(onPaid), std::move(onFailed));
 }
 
@@ -185,8 +188,10 @@ std::string PurchaseManager::FailureText(const std::string& productID, const Pur
 void IOSAppleInAppManager::Initialize()
 {
     QueryProducts(DM::Inst().GetShopItemMarketIDList(), {},
-                  [](const std::string& error)
-                  { GL::Inst().ShowInstantMessage(LocalStringMgr().GetMessageString(Message::BuyCashItemInfoFailMessage, error), 3); });
+                  [](const std::string& error) {
+                      GL::Inst().ShowInstantMessage(
+                          LocalStringMgr().GetMessageString(Message::BuyCashItemInfoFailMessage, error), 3);
+                  });
 }
 
 bool IOSAppleInAppManager::Sells(const ShopItemCashData& product) const

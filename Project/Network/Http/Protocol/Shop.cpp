@@ -117,7 +117,8 @@ ReplyReader CreditReader(Record Result::*field, const Record& sent)
     return [=](const Json& reply, Result& result)
     {
         result.*field = sent;
-        if (ReadCode(reply, result))
+        // A purchase that was credited before may be one whose reply was lost.
+        if (ReadCode(reply, result) || result.BuyItemResCode == StoreCreditCBData::BUY_FAIL_ALREADY)
             ReadCredit(reply, true);
     };
 }

@@ -1,7 +1,6 @@
 #include "Project/Popup/Equipment/HeroItemProfilePopup/HeroItemProfilePopup.h"
 
 #include "Engine/Interface/Sprite.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Popup/Common/FlourishUI.h"
 #include "Project/Popup/Common/StackUI.h"
 #include "Project/Popup/Equipment/HeroItemActionPopup/HeroItemActionPopup.h"
@@ -9,6 +8,7 @@
 #include "Project/Popup/Equipment/HeroItemEnchantPopup/HeroItemEnchantPopup.h"
 #include "Project/Popup/Equipment/HeroItemMovePopup/HeroItemMovePopup.h"
 #include "Project/Popup/Equipment/ItemActions.h"
+#include "Project/Popup/Shop/ItemUseResultPopup/ItemUseResultPopup.h"
 
 using namespace HeroViews;
 using enum GLEnum::MessageStringType;
@@ -268,7 +268,7 @@ void HeroItemProfilePopup::UseItem(bool isRepeat)
     ItemActions::Use(*this, {this, onUsed});
 }
 
-Routine HeroItemProfilePopup::ShowEffect(Ptr<HeroItemConsumeCBData> result, [[maybe_unused]] bool isRepeat)
+Routine HeroItemProfilePopup::ShowEffect(Ptr<HeroItemConsumeCBData> result, bool isRepeat)
 {
     const Ref<FlourishUI> flourish = View(m_PopupPanelObj).Get<FlourishUI>("EffectUI");
     m_IsShowingUse = true;
@@ -280,8 +280,7 @@ Routine HeroItemProfilePopup::ShowEffect(Ptr<HeroItemConsumeCBData> result, [[ma
 
     m_IsShowingUse = false;
     SetButtonUIData();
-    // Queued: the used item, the reward, this entry and hero, and isRepeat.
     if (result->RewardHeroItemData)
-        NotBuiltYet("ItemUseResultPopup");
+        ItemUseResultPopup::ShowUse(*this, result->RewardHeroItemData, isRepeat);
     ItemActions::AnnounceHeroAndQuest(*result);
 }

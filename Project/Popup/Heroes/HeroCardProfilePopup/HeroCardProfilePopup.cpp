@@ -7,10 +7,10 @@
 #include "Engine/Interface/Sprite.h"
 #include "Project/Data/Hero/HeroSkillData.h"
 #include "Project/Data/Item/HeroItemData.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Popup/Common/Items/ItemGridUI.h"
 #include "Project/Popup/Common/StackUI.h"
 #include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Shop/MiniItemStoragePopup/MiniItemStoragePopup.h"
 
 using namespace HeroViews;
 
@@ -58,7 +58,7 @@ void HeroCardProfilePopup::InitScripts()
     m_CommentHeading = Part("CommentUI/Title").Get<Sprite>();
 
     Part("Equipment").Get<ItemGridUI>()->m_ItemSlotDataChangeCallBack = HANDLER(OnEquipmentChanged);
-    Part("ItemUI").OnTap("StorageBtn", {this, [] { NotBuiltYet("MiniItemStoragePopup"); }});
+    Part("ItemUI").OnTap("StorageBtn", HANDLER(OnStorageBtnClick));
     BindActions();
     TwinTabFramePopupBase::InitScripts();
 }
@@ -148,8 +148,18 @@ void HeroCardProfilePopup::UpdatePopup()
         AskForComments();
 }
 
+void HeroCardProfilePopup::OnStorageBtnClick()
+{
+    if (m_StoragePopup)
+        return;
+    m_StoragePopup = PopupMgr().ShowPopup<MiniItemStoragePopup>();
+    m_StoragePopup->m_TerritoryHeroData = Owned();
+}
+
 void HeroCardProfilePopup::OnHiding()
 {
+    if (m_StoragePopup)
+        m_StoragePopup->ClosePopup();
     const Hero hero = Owned();
     if (!m_IsShowItemUI || !hero)
         return;

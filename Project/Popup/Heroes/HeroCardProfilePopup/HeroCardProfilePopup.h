@@ -4,6 +4,7 @@
 #include "Project/Data/GLEnum.h"
 #include "Project/Popup/Base/FramePopupBase.h"
 
+class MiniItemStoragePopup;
 class TerritoryData;
 class View;
 struct EvolveQuestForHeroCBData;
@@ -33,6 +34,7 @@ private:
     void OnRightTabBtnClick(int tabIndex) override;
     void UpdatePopup() override;
     void OnHiding() override;
+    void OnStorageBtnClick();
     void ResetHeroData();
     View Part(std::string_view path) const;
     // None for a hero who is not the player's.
@@ -76,6 +78,7 @@ private:
     RightTab m_RightActivatedTab = RightTab::Info;
     // The equipment has been looked at.
     bool m_IsShowItemUI = false;
+    Ref<MiniItemStoragePopup> m_StoragePopup;
     // His health before the moves of items that are not sent yet.
     float m_CurHitPointPercent = 1;
 

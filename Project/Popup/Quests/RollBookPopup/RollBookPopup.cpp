@@ -14,11 +14,11 @@
 #include "Project/Global/Managers/Scene/CurrSceneType.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Network/Http/Protocol/Session.h"
 #include "Project/Popup/Common/Portraits/SmallPortraits.h"
 #include "Project/Popup/Common/View.h"
 #include "Project/Popup/Equipment/HeroItemProfilePopup/HeroItemProfilePopup.h"
+#include "Project/Popup/Shop/ItemUseResultPopup/ItemUseResultPopup.h"
 
 using namespace GLEnum;
 using enum MessageStringType;
@@ -143,7 +143,7 @@ void RollBookPopup::SetContinueRewardUI(const View& view)
             AddTween<TweenScale>(cell[""], Vec2{1, 1}, {1.1f, 1.1f},
                                  {.duration = 0.5f, .ease = Ease::InOut, .repeat = Repeat::PingPong});
         if (item && isComplete && IsGetReward())
-            NotBuiltYet("ItemUseResultPopup"); // queued behind this popup: LoginReward, `item` before and after
+            ItemUseResultPopup::ShowLoginReward(item, this);
     };
     view.Repeat("RewardItem", rewards.size(), {}, showReward);
 }

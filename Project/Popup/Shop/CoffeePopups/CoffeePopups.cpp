@@ -31,7 +31,8 @@ int NextPackageID()
 {
     const TerritoryData& holding = *DM::Inst().UserInfoData()->CurrTerritoryData();
     for (const Ptr<ShopItemData>& item : DM::Inst().GetShopItemList(GLEnum::ShopItemType::CoffeePackage))
-        if (!holding.IsHideItem(item->m_ID) && (item->m_ShowConditionID == -1 || holding.IsHideItem(item->m_ShowConditionID)))
+        if (!holding.IsHideItem(item->m_ID) &&
+            (item->m_ShowConditionID == -1 || holding.IsHideItem(item->m_ShowConditionID)))
             return item->m_ID;
     return 0;
 }
@@ -62,7 +63,8 @@ void CoffeeAdPopup::OnCheckBtnClick()
 
 void CoffeeAdPopup::OnDetailBtnClick()
 {
-    GL::Inst().OpenCustomURL(LocalStringMgr().GetMessageString(Message::CoffeeADOpenURL, NextPackageID()), LinkSource::Server);
+    GL::Inst().OpenCustomURL(LocalStringMgr().GetMessageString(Message::CoffeeADOpenURL, NextPackageID()),
+                             LinkSource::Server);
 }
 
 void CoffeeCompletePopup::InitScripts()
@@ -71,7 +73,8 @@ void CoffeeCompletePopup::InitScripts()
     view.SetText("TitleLabel", LocalStringMgr().GetPopupTitle(GLEnum::PopupType::CoffeeCompletePopup));
     view.OnTap("OKBtn", HANDLER(ClosePopup));
     view.Get<Panel>("Front")->SetDepth(m_PopupPanel->Depth() + 1);
-    EffectMgr().ShowEffect<BackShineEffect>(view["Rays"], [](BackShineEffect& rays) { rays.m_Scale = Vec2(2.2f, 2.2f); });
+    EffectMgr().ShowEffect<BackShineEffect>(view["Rays"],
+                                            [](BackShineEffect& rays) { rays.m_Scale = Vec2(2.2f, 2.2f); });
     ScalablePopupBase::InitScripts();
 }
 

@@ -22,11 +22,11 @@
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Social/FacebookSocial.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Common/TitlePlaque.h"
 #include "Project/Popup/Common/View.h"
+#include "Project/Popup/Shop/VIPInfoPopup/VIPInfoPopup.h"
 
 using namespace GLEnum;
 using Caption = ButtonStringType;
@@ -221,7 +221,7 @@ void FacebookSharePopup::ShowMoment(const View& view) const
     if (vip)
     {
         view.SetSprite("MainLine/Icon", vip->m_IconSprite);
-        view.OnTap("MainLine/Icon", [] { NotBuiltYet("VIPInfoPopup"); });
+        view.OnTap("MainLine/Icon", [] { PopupMgr().ShowPopup<VIPInfoPopup>(); });
     }
 
     if (type == FacebookShareType::HireHero)

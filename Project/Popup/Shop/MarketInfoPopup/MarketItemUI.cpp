@@ -76,15 +76,17 @@ void Exchange(const Packages& basket)
         ids.push_back(package->m_ID);
     using Result = BuyShopItemListCBData;
     HttpNetMgr().BuyShopItemList(
-        ids, Reply<Result>(&Result::BuyItemResCode)
-                 .Then([] { GL::Inst().ShowInstantMessage(Message::BuyResourceSucceedMessage); })
-                 .Alert(Result::BUY_FAIL_INVALID, Message::InvalidTargetTitle, Message::InvalidTargetMessage,
-                        []
-                        {
-                            if (Holding().IsShrine())
-                                HoldingSwitch::RequestSetCurrentTerritory(DM::Inst().UserInfoData()->m_PrimaryTerritoryID);
-                        })
-                 .Alert(Result::BUY_FAIL_PAYMENT, Message::BuyResourceLackResourceTitle, Message::BuyResourceLackResourceMessage));
+        ids,
+        Reply<Result>(&Result::BuyItemResCode)
+            .Then([] { GL::Inst().ShowInstantMessage(Message::BuyResourceSucceedMessage); })
+            .Alert(Result::BUY_FAIL_INVALID, Message::InvalidTargetTitle, Message::InvalidTargetMessage,
+                   []
+                   {
+                       if (Holding().IsShrine())
+                           HoldingSwitch::RequestSetCurrentTerritory(DM::Inst().UserInfoData()->m_PrimaryTerritoryID);
+                   })
+            .Alert(Result::BUY_FAIL_PAYMENT, Message::BuyResourceLackResourceTitle,
+                   Message::BuyResourceLackResourceMessage));
 }
 } // namespace
 
@@ -99,7 +101,8 @@ void MarketItemUI::ShowRows(const View& marketTab, bool isBuyResource)
         row.m_IsBuyResource = isBuyResource;
         row.m_Resource = index;
         row.m_ShopItemDataList = DM::Inst().GetMarketItemList(GLEnum::ShopItemCategory::Resource, paid);
-        std::erase_if(row.m_ShopItemDataList, [&](const Ptr<ShopItemData>& item) { return item->m_ItemType != received; });
+        std::erase_if(row.m_ShopItemDataList,
+                      [&](const Ptr<ShopItemData>& item) { return item->m_ItemType != received; });
         hasPackages |= !row.m_ShopItemDataList.empty();
         row.SetUIData();
     }
@@ -204,8 +207,10 @@ void MarketItemUI::OnBuyBtnClick()
     const Totals totals = GetBuyingItemCount();
     const ShopItemData& first = *basket.front();
     Confirm(Message::BuyResourceConfirmTitle,
-            LocalStringMgr().GetMessageString(Message::BuyResourceConfirmMessage, StringUtil::GetShopItemResourceString(first.m_PayType), CountText(totals.paid),
-                                       StringUtil::GetShopItemResourceString(first.m_ItemType), CountText(totals.received)),
+            LocalStringMgr().GetMessageString(
+                Message::BuyResourceConfirmMessage, StringUtil::GetShopItemResourceString(first.m_PayType),
+                CountText(totals.paid), StringUtil::GetShopItemResourceString(first.m_ItemType),
+                CountText(totals.received)),
             [basket, totals]
             {
                 if (CheckPayable(basket.front()->m_PayType, totals.paid))

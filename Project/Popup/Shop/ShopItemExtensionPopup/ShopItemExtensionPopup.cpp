@@ -79,7 +79,8 @@ void ShopItemExtensionPopup::SetUpdateUIData()
     const View view = Contents();
     const TimeSpan term = TimeManager::GetTimeSpan(m_BuyCount * m_ShopItemData->m_DurationTime);
     view.SetText("CostUI/CountLabel", StringUtil::GetCountString(COUNT_MAX_BUY, CalcDiscountPrice(), Diamonds()));
-    view.SetText("TermLabel", LocalStringMgr().GetButtonString(Caption::BuyExtenstionDate, StringUtil::GetTextTime(term)));
+    view.SetText("TermLabel",
+                 LocalStringMgr().GetButtonString(Caption::BuyExtenstionDate, StringUtil::GetTextTime(term)));
     view.SetText("DiscountUI/CountLabel", Format("{0}{1}", DiscountPercent(), StringUtil::GetPercentSimbol()));
 }
 
@@ -107,7 +108,8 @@ void ShopItemExtensionPopup::OnBuyOKBtnClick()
         return OfferDiamonds();
     if (m_ShopItemData->m_ItemType == GLEnum::ShopItemType::TerritoryProtection && !BuyItemManager::CheckBarrier())
         return;
-    Confirm(Message::BuyItemDiaConfirmTitle, LocalStringMgr().GetMessageString(Message::BuyItemDiaConfirmMessage, m_ShopItemData->Name(), price),
+    Confirm(Message::BuyItemDiaConfirmTitle,
+            LocalStringMgr().GetMessageString(Message::BuyItemDiaConfirmMessage, m_ShopItemData->Name(), price),
             {this, [this, count = m_BuyCount] { Buy(count); }});
 }
 

@@ -58,7 +58,9 @@ void ShopItemInfoPopup::DestroyPopup()
 
 void ItemNoticePopup::SetUIData(const View& view)
 {
-    view.SetText("TitleLabel", m_TitleString.empty() ? LocalStringMgr().GetPopupTitle(GLEnum::PopupType::ItemNoticePopup) : m_TitleString);
+    view.SetText("TitleLabel", m_TitleString.empty()
+                                   ? LocalStringMgr().GetPopupTitle(GLEnum::PopupType::ItemNoticePopup)
+                                   : m_TitleString);
     view.SetText("MainLabel", m_MainString);
     view.SetText("SubLabel", m_SubString);
     view.SetText("InfoLabel", m_InfoString);

@@ -33,7 +33,9 @@ std::vector<Ptr<IShopItemData>> OffersOf(Tab tab)
                (item->m_ShowConditionID == -1 || holding.IsHideItem(item->m_ShowConditionID)) &&
                (tab != Tab::Buff || item->m_DurationTime != 0) && (tab != Tab::Special || item->m_DurationTime <= 0);
     };
-    const Category category = tab == Tab::Cash ? Category::Cash : tab == Tab::Event ? Category::Event : Category::Period;
+    const Category category = tab == Tab::Cash    ? Category::Cash
+                              : tab == Tab::Event ? Category::Event
+                                                  : Category::Period;
     std::vector<Ptr<IShopItemData>> offers;
     std::ranges::copy_if(DM::Inst().GetShopItemList(category), std::back_inserter(offers), isListed);
     return offers;

@@ -3,11 +3,12 @@
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Widget.h"
 #include "Project/Data/Lord/LordInfoData.h"
+#include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Global/Managers/Social/ISocialManager.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Popup/Common/StackUI.h"
 #include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Shop/ShopItemListItemUI.h"
 #include "Project/Popup/Town/CastleInfoPopup/CastleDeployItemUI.h"
 #include "Project/Popup/Town/CastleInfoPopup/CastleHeroItemUI.h"
 
@@ -175,5 +176,6 @@ void CastleInfoPopup::DrawLordInfo() const
 void CastleInfoPopup::SetShopListItem()
 {
     m_List->m_EmptyMessage = NoInfoShopItemMessage;
-    NotBuiltYet("ShopItemListItemUI"); // m_List->Show of DM's GetShopItemList(ShopItemCategory::ETC)
+    const auto items = DM::Inst().GetShopItemList(GLEnum::ShopItemCategory::ETC);
+    m_List->Show<ShopItemListItemUI>("ShopItemUI", {items.begin(), items.end()});
 }

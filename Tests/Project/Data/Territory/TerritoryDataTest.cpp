@@ -182,7 +182,7 @@ TEST_F(TerritoryDataTest, BoostsCountWhileTheyLastAndGrowDearer)
     offer.m_PayCount = 100.9;
     offer.m_ItemVariable1 = 0.5;
     EXPECT_EQ(line.ItemPayCount(), 225);
-    EXPECT_EQ(town.m_ItemUsingDataDict.Get(2)->ItemPayCount(), 100);
+    EXPECT_EQ(town.m_ItemUsingDataDict.Get(2)->ItemPayCount(), 150);
     offer.m_PayCalcType = GLEnum::ShopPayCalcType::Fibo;
     offer.m_PayCount = 10;
     offer.m_ItemVariable1 = 5;

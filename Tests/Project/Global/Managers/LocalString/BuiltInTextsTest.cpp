@@ -223,7 +223,7 @@ TEST(BuiltInTexts, LineCountsAgree)
 TEST(BuiltInTexts, OnlyTheseAreEmpty)
 {
     EXPECT_EQ(Where([](auto text, auto) { return text.empty(); }),
-              (Names{"ShopItemInfoPopup en", "CoffeeCompletePopup en", "CoffeeAdPopup en", "QuestListPopup.3 fr",
+              (Names{"QuestListPopup.3 fr",
                      "RewardVIPPoint en es", "ResBuy en fr es", "ResCell en fr es", "VNYear en", "VNMonth en",
                      "GuildQuestNoTarget ko en ja fr es", "GuildActionTextRank fr es", "ItemRewardItem en fr es",
                      "ItemRewardPoint en fr es", "ItemRewardUnit en fr es", "ItemRewardRes en fr es",

@@ -1,0 +1,287 @@
+// Buying for money in each of the five stores, cut off at every step.
+
+#include "Engine/Device/StoreBilling.h"
+#include "LocalServer/Conditions.h"
+#include "LocalServer/Turn.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Shop/ShopItemData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Popup/Shop/BuyItemManager.h"
+#include "Project/Popup/Shop/ShopItemListPopup/ShopItemListPopup.h"
+#include "Tests/Support/SignedInTest.h"
+
+using namespace testing;
+
+namespace
+{
+constexpr int FIRST_COFFEE = 511;
+
+// It lives outside the game, and so remembers what is pending when the game is killed.
+struct ScriptedStore : StoreBilling
+{
+    enum class Mood
+    {
+        Sells,
+        Cancels,
+        NeverAnswers,
+        KeepsPurchases
+    };
+
+    bool CanPay() const override { return true; }
+
+    void QueryProducts(const std::vector<std::string>& ids, Handler<const std::vector<StoreProduct>&> done,
+                       Failed) override
+    {
+        std::vector<StoreProduct> products;
+        for (const std::string& id : ids)
+            if (id != "sycee_10000")
+                products.push_back({id, "1,09 €"});
+        AnswerLater(done, products);
+    }
+
+    void Purchase(const StoreOrder& order, Handler<const PurchaseResult&> done) override
+    {
+        if (mood == Mood::Cancels)
+            return AnswerLater(done, PurchaseResult{.error = "UserCancelled"});
+        const std::string id = "secret-" + std::to_string(paid.size());
+        paid[id] = order.productID;
+        onPaid();
+        pending.push_back({order.productID, market == "OneStore" ? order.productID : id, Receipt(id, order)});
+        if (mood != Mood::NeverAnswers)
+            AnswerLater(done, PurchaseResult{.success = true, .purchase = pending.back()});
+    }
+
+    void QueryPending(Handler<const std::vector<StorePurchase>&> done, Failed) override { AnswerLater(done, pending); }
+
+    void Consume(const std::string& token, Handler<bool> done) override
+    {
+        const bool isGone = mood != Mood::KeepsPurchases && std::erase_if(pending, [&](const StorePurchase& purchase)
+                                                                          { return purchase.token == token; });
+        AnswerLater(done, isGone);
+    }
+
+    std::string Receipt(const std::string& id, const StoreOrder& order) const
+    {
+        const std::string& product = order.productID;
+        if (market == "GooglePlay")
+        {
+            const Json data = Json::Object({{"orderId", id}, {"productId", product}, {"purchaseToken", id}});
+            return Json::Object({{"Payload", Json::Object({{"json", data.ToText()}}).ToText()}}).ToText();
+        }
+        if (market == "OneStore")
+        {
+            Json verified = Json::List();
+            verified.Add(Json::Object({{"product_id", product}, {"tid", order.payload}, {"log_time", logTime}}));
+            return Json::Object({{"txid", id}, {"receipt", id}, {"product", verified}, {"validity", 1}}).ToText();
+        }
+        return Json::Object({{"payment_id", id},
+                             {"product_id", product},
+                             {"purchase_token", id},
+                             {"signed_request", id},
+                             {"error_code", "0"}})
+            .ToText();
+    }
+
+    std::string market;
+    Mood mood = Mood::Sells;
+    std::string logTime = "20991231000000";
+    std::vector<StorePurchase> pending;
+    std::map<std::string, std::string> paid;
+    std::function<void()> onPaid;
+};
+using Mood = ScriptedStore::Mood;
+
+class PurchasesTest : public SignedInTest, public WithParamInterface<std::pair<const char*, int>>
+{
+protected:
+    void SetUp() override
+    {
+        m_Store->market = GetParam().first;
+        m_Store->onPaid = [this]
+        { Server().Change([this](auto& conditions) { conditions.paidOrders = m_Store->paid; }); };
+        Start();
+        m_Diamonds = DM::Inst().UserInfoData()->m_DiamondCount;
+    }
+    void TearDown() override { EXPECT_THAT(WholeLog(), Not(HasSubstr("secret-"))); }
+
+    void Start()
+    {
+        App().Device().market = m_Store->market;
+        App().Provide<StoreBilling>(m_Store);
+        m_Store->onPaid();
+        SignInAs("veteran");
+    }
+
+    // The game is killed; the player comes back and looks into the shop.
+    void ComeBack()
+    {
+        Restart();
+        m_Store->mood = Mood::Sells;
+        Start();
+        AgreeToAll();
+        if (!PopupMgr().IsExistPopup<ShopItemListPopup>())
+            PopupMgr().ShowPopup<ShopItemListPopup>();
+        AgreeToAll();
+    }
+
+    void AgreeToAll()
+    {
+        for (int dialogs = 0; dialogs < 8; ++dialogs)
+        {
+            for (int step = 0; step < 2; ++step)
+                WaitAnswered(0.5f);
+            if (!PopupMgr().IsExistPopup("AlertPopup"))
+                return;
+            Tap("Btn00");
+        }
+        ADD_FAILURE() << "the dialogs don't end";
+    }
+
+    void Buy(const Ptr<IShopItemData>& item)
+    {
+        BuyItemManager::RequestBuyItem(item, DM::Inst().UserInfoData()->CurrTerritoryData());
+        if (item->m_ID == FIRST_COFFEE)
+            Tap("ShopItemInfoPopup/OK");
+        AgreeToAll();
+    }
+
+    static Ptr<IShopItemData> Hundred() { return DM::Inst().GetShopItemCashData(1); }
+    int Gained() const { return DM::Inst().UserInfoData()->m_DiamondCount - m_Diamonds; }
+    int CreditID() const { return GetParam().second; }
+
+    void ExpectSettled(int gained)
+    {
+        EXPECT_EQ(Gained(), gained);
+        EXPECT_THAT(m_Store->pending, IsEmpty());
+        EXPECT_FALSE(Config().IsPurchaseData());
+        EXPECT_FALSE(Gl().IsExternalProcessing());
+        EXPECT_FALSE(Covered());
+    }
+
+    int m_Diamonds = 0;
+    std::shared_ptr<ScriptedStore> m_Store = std::make_shared<ScriptedStore>();
+};
+
+TEST_P(PurchasesTest, OnlyWhatIsPaidIsCreditedAndTheFirstOfAMonthTwice)
+{
+    m_Store->mood = Mood::Cancels;
+    Buy(Hundred());
+    ExpectSettled(0);
+
+    m_Store->mood = Mood::Sells;
+    Server().Spoil(HeaderIDs::INAPP_PAYLOAD, Fault::Drop());
+    Buy(Hundred());
+    ExpectSettled(0);
+
+    Buy(Hundred());
+    ExpectSettled(200);
+    Buy(Hundred());
+    ExpectSettled(300);
+
+    // A forged purchase is consumed, and brings nothing.
+    m_Store->onPaid = [] {};
+    Buy(Hundred());
+    ExpectSettled(300);
+}
+
+TEST_P(PurchasesTest, WhereverItIsCutOffItIsCreditedOnce)
+{
+    const auto spoil = [this](Fault fault) { return [=, this] { Server().Spoil(CreditID(), fault); }; };
+    const std::pair<const char*, std::function<void()>> cuts[] = {
+        {"killed on the store's screen", [&] { m_Store->mood = Mood::NeverAnswers; }},
+        {"the request is lost", spoil(Fault::Status(502))},
+        {"the reply is lost", spoil(Fault::Drop())},
+        {"the server fails", spoil(Fault::Refuse(99))},
+        {"the server can't ask the store", spoil(Fault::Answer(Json::Object({{"ResCode", 0}, {"BuyItemResCode", 3}})))},
+        {"the store doesn't consume", [&] { m_Store->mood = Mood::KeepsPurchases; }},
+        {"the receipt has grown old", [&]
+         {
+             m_Store->logTime = "20200101000000";
+             spoil(Fault::Status(502))();
+         }}};
+    int gained = 100;
+    for (const auto& [name, cut] : cuts)
+    {
+        SCOPED_TRACE(name);
+        cut();
+        Buy(Hundred());
+        ComeBack();
+        ExpectSettled(gained += 100);
+    }
+}
+
+TEST_P(PurchasesTest, APaidPackageIsDeliveredOnceAndNoOtherWithIt)
+{
+    // Diamonds wait, and the player taps a package: he gets the diamonds, and the package is still for sale.
+    Server().Spoil(CreditID(), Fault::Status(502));
+    Buy(Hundred());
+    Buy(DM::Inst().GetShopItemData(FIRST_COFFEE));
+    ExpectSettled(200);
+    EXPECT_THAT(Server().Requests(HeaderIDs::SHOPITEM_HERO), IsEmpty());
+
+    Server().Spoil(HeaderIDs::SHOPITEM_HERO, Fault::Status(502));
+    Buy(DM::Inst().GetShopItemData(FIRST_COFFEE));
+    ComeBack();
+    ExpectSettled(200);
+    m_Player.Tap("[Event]");
+    m_Player.Tap("[A Cup with Silver]/Use");
+    Tap("ShopItemInfoPopup/OK");
+    m_Player.Until("CoffeeCompletePopup/OKBtn");
+    ExpectSettled(350);
+    EXPECT_EQ(m_Store->paid.size(), 2u);
+    EXPECT_TRUE(DM::Inst().UserInfoData()->CurrTerritoryData()->IsHideItem(FIRST_COFFEE));
+}
+
+INSTANTIATE_TEST_SUITE_P(Stores, PurchasesTest,
+                         Values(std::pair("GooglePlay", 1811), std::pair("Gameroom", 1812),
+                                std::pair("AppleStore", 1813), std::pair("OneStore", 1814), std::pair("Amazon", 1815)),
+                         [](const auto& info) { return info.param.first; });
+
+class GooglePlayTest : public PurchasesTest
+{
+};
+
+TEST_P(GooglePlayTest, AProductThatTheStoreLacksEndsLikeACancelledPurchase)
+{
+    Open<ShopItemListPopup>();
+    EXPECT_EQ(m_Player.Read("[A Few Sycees]/CashLabel"), "1,09 €");
+    m_Player.Shot("/tmp/shop-cash.png");//TMP
+    Buy(DM::Inst().GetShopItemCashData(6));
+    ExpectSettled(0);
+}
+
+TEST_P(GooglePlayTest, TheStipendComesThirtyTimesAndRemindsBeforeItEnds)
+{
+    Buy(DM::Inst().GetShopItemData(GLEnum::ShopItemType::EveryDayDia));
+    ExpectSettled(50);
+
+    Skip(TimeSpan::FromHours(24 * 29));
+    DM::Inst().UserInfoData()->CheckSubscriptionItem();
+    m_Player.Expect("ItemNoticePopup", "Monthly Stipend");
+    Tap("ItemNoticePopup/OK");
+    m_Player.Until("ShopItemListPopup/DiaCounterUI");
+
+    Skip(TimeSpan::FromHours(24 * 9));
+    ASK(TerritoryList(callBack));
+    Server().WithLord([&](const LocalServer::Seat& seat)
+                      { EXPECT_EQ(seat.lord.Purse.at(LocalServer::Resource::Diamond), m_Diamonds + 30 * 50); });
+}
+
+TEST_P(GooglePlayTest, TheCoffeeOfferLeadsToTheNextPackageAndCanBePutOff)
+{
+    UserInfoData& user = *DM::Inst().UserInfoData();
+    user.CurrTerritoryData()->AddHideItem(FIRST_COFFEE);
+    user.m_CanShowCoffeeAD = true;
+    user.CheckCoffeeADPopup();
+    m_Player.Expect("CoffeeAdPopup/Item8", "1,09 €");
+    Tap("DetailBtn");
+    m_Player.Expect("ShopItemListPopup", "A Cup with Rice");
+    m_Player.Back();
+    Tap("CheckBtn");
+    EXPECT_FALSE(Config().IsCoffeeLastCheckOver());
+}
+
+INSTANTIATE_TEST_SUITE_P(Store, GooglePlayTest, Values(std::pair("GooglePlay", 1811)));
+} // namespace

@@ -1,0 +1,197 @@
+#include "Project/Network/Http/Protocol/Shop.h"
+#include "LocalServer/Turn.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Item/HeroItemData.h"
+#include "Project/Data/Item/ItemEntries.h"
+#include "Project/Data/Kingdom/KingdomLandData.h"
+#include "Project/Data/March/KingdomActionData.h"
+#include "Project/Data/Shop/ShopItemData.h"
+#include "Project/Data/Territory/Tasks.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Popup/Shop/ItemManagePopup/ItemManagePopup.h"
+#include "Project/Popup/Shop/ItemUseResultPopup/ItemUseResultPopup.h"
+#include "Project/Popup/Shop/ShopItemExtensionPopup/ShopItemExtensionPopup.h"
+#include "Tests/Support/SignedInTest.h"
+
+using namespace testing;
+using LocalServer::Seat;
+
+namespace
+{
+constexpr int BARRIER = 301;
+
+class ShopTest : public SignedInTest
+{
+protected:
+    void SetUp() override { SignInAs("veteran"); }
+
+    static UserInfoData& User() { return *DM::Inst().UserInfoData(); }
+    static TerritoryData& Holding() { return *User().CurrTerritoryData(); }
+
+    int Buy(int itemID, const std::string& text = "", int periods = -1, int64_t holdingID = -1)
+    {
+        return ASK(BuyShopItem(itemID, holdingID, text, periods, callBack)).As<BuyShopItemCBData>()->BuyItemResCode;
+    }
+
+    static Ptr<ITerritoryHeroItemData> StackWhere(const std::function<bool(const ITerritoryHeroItemData&)>& fits)
+    {
+        for (const Ptr<ITerritoryHeroItemData>& stack : Holding().GetTerritoryStorageItemDataList(nullptr))
+            if (fits(*stack))
+                return stack;
+        throw std::logic_error("the veteran has no such stack");
+    }
+};
+
+TEST_F(ShopTest, TheServerTakesThePriceThatTheRowShows)
+{
+    Server().WithLord([](const Seat& seat) { seat.lord.Purse[LocalServer::Resource::Diamond] = 100'000; });
+    ASSERT_EQ(Buy(101), 0);
+    for (const auto& [id, prices] :
+         std::map<int, std::vector<int>>{{312, {600, 1200, 1800, 3000}}, {318, {200, 300, 450}}, {322, {40, 40}}})
+        for (const int price : prices)
+        {
+            const Ptr<ItemUsingData> owned = Holding().GetItemUsingData(id);
+            EXPECT_EQ(owned ? owned->ItemPayCount() : DM::Inst().GetShopItemData(id)->m_PayCount, price) << id;
+            const int before = User().m_DiamondCount;
+            ASSERT_EQ(Buy(id), 0);
+            EXPECT_EQ(before - User().m_DiamondCount, price) << id;
+        }
+    EXPECT_DOUBLE_EQ(Holding().Rate(Stock::Food), Holding().RateFromEffectValue(Stock::Food));
+
+    const int templePrice = int(Holding().CurrHeroMaxPlusDiaCount());
+    const int before = User().m_DiamondCount;
+    ASSERT_EQ(Buy(317), 0);
+    EXPECT_EQ(before - User().m_DiamondCount, templePrice);
+    Server().WithLord([](const Seat& seat)
+                      { EXPECT_EQ(seat.lord.Purse.at(LocalServer::Resource::VIPPoint), User().m_VIPPoint); });
+}
+
+TEST_F(ShopTest, WhatIsRefusedCostsNothing)
+{
+    using Result = BuyShopItemCBData;
+    Server().WithLord([](const Seat& seat) { seat.holding.RestrictStart = seat.now; });
+    const int before = User().m_DiamondCount;
+    EXPECT_EQ(Buy(77777), Result::BUY_FAIL_INVALID);
+    EXPECT_EQ(Buy(511), Result::BUY_FAIL_INVALID) << "it costs money";
+    EXPECT_EQ(Buy(322, "", 0), Result::BUY_FAIL_INVALID);
+    EXPECT_EQ(Buy(322, "", -1, 1), Result::BUY_FAIL_INVALID) << "not his town";
+    EXPECT_EQ(Buy(322, "", 31), Result::BUY_FAIL_OVER);
+    EXPECT_EQ(Buy(312, "", 2), Result::BUY_FAIL_OVER);
+    EXPECT_THAT(Buy(BARRIER), AnyOf(Result::BUY_FAIL_SHIELD, Result::BUY_FAIL_RESTRICTSHIELD));
+    EXPECT_EQ(Buy(403, User().m_NickName), Result::BUY_INVALID_NICKNAME);
+    EXPECT_EQ(Buy(403, "Say \"no\""), Result::BUY_INVALID_INPUT);
+    EXPECT_EQ(Buy(404, ""), Result::BUY_INVALID_TERRNAME);
+    EXPECT_EQ(Buy(405, R"({"MarkID": 9999})"), Result::BUY_INVALID_INPUT);
+    EXPECT_EQ(ASK(BuyShopItemList({201, 101}, callBack)).As<BuyCBData>()->BuyItemResCode, Result::BUY_FAIL_INVALID);
+    EXPECT_EQ(ASK(BuyShopItemList(std::vector<int>(500, 204), callBack)).As<BuyCBData>()->BuyItemResCode,
+              Result::BUY_FAIL_PAYMENT);
+    EXPECT_EQ(User().m_DiamondCount, before);
+
+    EXPECT_EQ(Buy(401), 0);
+    EXPECT_EQ(Buy(401), Result::BUY_FAIL_PREMIUMQUEST);
+}
+
+TEST_F(ShopTest, ANewStartKeepsThePrimaryTownAndTheHeroes)
+{
+    const int heroes = Holding().HiredHeroCount();
+    LocalServer::Place before;
+    Server().WithLord([&](const Seat& seat) { before = seat.holding.Place; });
+    ASSERT_EQ(Buy(406, "Nobody"), 0);
+
+    Restart();
+    SignInAs("veteran");
+    EXPECT_EQ(User().m_NickName, "Nobody");
+    EXPECT_EQ(Holding().HiredHeroCount(), heroes);
+    Server().WithLord(
+        [&](const Seat& seat)
+        {
+            EXPECT_THAT(seat.realm.HoldingsOf(seat.lord), SizeIs(1));
+            EXPECT_NE(seat.holding.Place.KingdomID, before.KingdomID);
+            EXPECT_THAT(seat.holding.Units, IsEmpty());
+        });
+}
+
+TEST_F(ShopTest, ALinkOpensTheShopAtItsItem)
+{
+    Gl().OpenCustomURL("voreljadecrown://Popup?name=Shop&tab=Buff&id=330", LinkSource::Server);
+    m_Player.Until("[Double Rations]/Buy");
+    EXPECT_FALSE(m_Player.Sees("[Hired Builders]"));
+}
+
+TEST_F(ShopTest, ABarrierReachesTheLandOnlyWithItsTerm)
+{
+    const Ptr<KingdomLandData> land = MakePtr<KingdomLandData>();
+    Server().WithLord(
+        [&](const Seat& seat)
+        {
+            seat.realm.Marches.clear();
+            for (LocalServer::Holding* holding : seat.realm.HoldingsOf(seat.lord))
+                if (holding->IsTown() && holding != &seat.holding)
+                    land->m_TerritoryID = holding->ID;
+        });
+    User().m_KingdomActionData = MakePtr<KingdomActionData>();
+    Holding().m_RestrictStartTime = {};
+    const auto buyThree = [&]
+    {
+        Open<ShopItemExtensionPopup>(
+            [&](ShopItemExtensionPopup& popup)
+            {
+                popup.m_ShopItemData = DM::Inst().GetShopItemData(BARRIER);
+                popup.m_KingdomLandData = land;
+            });
+        m_Player.Type("BuyCountInput", "3");
+        Tap("ShopItemExtensionPopup/OK");
+        Tap("Btn00");
+        m_Player.UntilGone("ShopItemExtensionPopup");
+    };
+    Server().Spoil(HeaderIDs::SHOPITEM_BUY, Fault::Answer(Json::Object({{"ResCode", 0}, {"BuyItemResCode", 0}})));
+    buyThree();
+    EXPECT_EQ(land->m_StateDurationTime, 0);
+    buyThree();
+    EXPECT_EQ(land->m_StateDurationTime, 3 * 8 * 3600);
+}
+
+TEST_F(ShopTest, TheUseButtonWorksAgainAfterALostRequest)
+{
+    const auto stack = StackWhere([](const auto& stack)
+                                  { return stack.m_ItemCount > 1 && stack.m_ItemGainedData->m_ItemID / 100 == 20; });
+    const Ptr<HeroItemData> item = stack->m_ItemGainedData->m_HeroItemData;
+    const int itemID = stack->m_ItemGainedData->m_ItemID, count = stack->m_ItemCount;
+    ItemUseResultPopup::ShowUse({item, stack}, item, false);
+    Server().Spoil(3002, Fault::Status(502));
+    Tap("UseBtn");
+    AnswerDialog();
+    Tap("UseBtn");
+    EXPECT_TRUE(StepUntil([&] { return Holding().GetTerritoryStorageItemCount(itemID) == count - 1; }));
+}
+
+TEST_F(ShopTest, TickedStacksAreDroppedWholeAndARareOneAfterTwoQuestions)
+{
+    const auto grade = [](const ITerritoryHeroItemData& stack)
+    { return stack.m_ItemGainedData->m_HeroItemData->m_ItemGrade; };
+    const auto rare = StackWhere([&](const auto& stack) { return grade(stack) > GLEnum::ItemGrade::Special; });
+    const auto many = StackWhere([&](const auto& stack) { return stack.m_ItemCount > 1 && &stack != &*rare; });
+    const std::string rareCell = "Item" + std::to_string(rare->m_CurSlotID),
+                      manyCell = "Item" + std::to_string(many->m_CurSlotID);
+    const size_t before = Holding().GetTerritoryStorageItemDataList(nullptr).size();
+
+    Open<ItemManagePopup>([](ItemManagePopup& popup)
+                          { popup.m_ActivatedTab = GLEnum::ItemManagePopupType::Decompose; });
+    Tap(manyCell);
+    Tap("DecomposeBtn");
+    EXPECT_EQ(AnswerDialog(), Printed(GLEnum::MessageStringType::ItemNoSelectedItem));
+    m_Player.Back();
+    m_Player.UntilGone("ItemManagePopup");
+
+    Open<ItemManagePopup>();
+    Tap(manyCell);
+    Tap(rareCell);
+    Tap("DropBtn");
+    Tap("Btn00");
+    Settle();
+    EXPECT_EQ(AnswerDialog(), Printed(GLEnum::MessageStringType::ItemDeleteConfirmLastMessage));
+    m_Player.UntilGone("ItemManagePopup");
+    EXPECT_EQ(Holding().GetTerritoryStorageItemDataList(nullptr).size(), before - 2);
+}
+} // namespace
