@@ -148,9 +148,9 @@ TEST_F(ShopRequestsTest, EachStoreSendsItsRecordAndOnlyAPaymentEndsTheDoubleOffe
             const bool isOneStore = id == HeaderIDs::ONEINAPP_BUY;
             ExpectRequests({{id, call, sent, Format(R"({{"BuyItemResCode": {0}, "DiamondCount": 50}})", code),
                              RESULT(StoreCreditCBData, EXPECT_EQ(result.BuyItemResCode, code);
-                                    EXPECT_EQ(User().m_DiamondCount, code == 0 || isOneStore ? 50 : 0);
+                                    EXPECT_EQ(User().m_DiamondCount, code <= 1 || isOneStore ? 50 : 0);
                                     EXPECT_EQ(m_Holding->IsHideItem(GLEnum::ShopItemType::DiaDouble),
-                                              code == 0 || (isOneStore && code == 1)))}});
+                                              code <= 1))}});
         }
     EXPECT_EQ(Play(1811, std::get<Call>(STORES[0])).As<BuyGoogleInAppItemCBData>().PurchaseData.productId, "gems");
     EXPECT_EQ(Play(1814, std::get<Call>(STORES[4])).As<BuyOneInAppItemCBData>().ProductId, "gems");

@@ -247,13 +247,13 @@ TEST_P(GooglePlayTest, AProductThatTheStoreLacksEndsLikeACancelledPurchase)
 {
     Open<ShopItemListPopup>();
     EXPECT_EQ(m_Player.Read("[A Few Sycees]/CashLabel"), "1,09 €");
-    m_Player.Shot("/tmp/shop-cash.png");//TMP
     Buy(DM::Inst().GetShopItemCashData(6));
     ExpectSettled(0);
 }
 
 TEST_P(GooglePlayTest, TheStipendComesThirtyTimesAndRemindsBeforeItEnds)
 {
+    Server().WithLord([](const LocalServer::Seat& seat) { seat.realm.Marches.clear(); }); // no loot
     Buy(DM::Inst().GetShopItemData(GLEnum::ShopItemType::EveryDayDia));
     ExpectSettled(50);
 
@@ -273,8 +273,9 @@ TEST_P(GooglePlayTest, TheCoffeeOfferLeadsToTheNextPackageAndCanBePutOff)
 {
     UserInfoData& user = *DM::Inst().UserInfoData();
     user.CurrTerritoryData()->AddHideItem(FIRST_COFFEE);
-    user.m_CanShowCoffeeAD = true;
-    user.CheckCoffeeADPopup();
+    Server().WithLord([](const LocalServer::Seat& seat) { seat.lord.Attendance = {.Days = 5}; });
+    user.CheckDailyAttendance(true);
+    Tap("RollBookPopup/OKBtn");
     m_Player.Expect("CoffeeAdPopup/Item8", "1,09 €");
     Tap("DetailBtn");
     m_Player.Expect("ShopItemListPopup", "A Cup with Rice");

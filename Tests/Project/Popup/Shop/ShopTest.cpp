@@ -128,7 +128,7 @@ TEST_F(ShopTest, ABarrierReachesTheLandOnlyWithItsTerm)
             seat.realm.Marches.clear();
             for (LocalServer::Holding* holding : seat.realm.HoldingsOf(seat.lord))
                 if (holding->IsTown() && holding != &seat.holding)
-                    land->m_TerritoryID = holding->ID;
+                    land->m_TerritoryID = holding->ID, holding->Shield = {};
         });
     User().m_KingdomActionData = MakePtr<KingdomActionData>();
     Holding().m_RestrictStartTime = {};
