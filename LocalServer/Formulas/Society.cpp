@@ -4,6 +4,7 @@
 #include "Engine/Data/JsonRecord.h"
 #include "LocalServer/CodeTables.h"
 #include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Effects.h"
 #include "LocalServer/Realm/Wording.h"
 
 #include <cmath>
@@ -294,7 +295,8 @@ double FamilyRate(const Moment& moment, int64_t lordID)
 {
     const int64_t present = std::ranges::count_if(FamilyOf(moment, lordID), [&](const Lord* lord)
                                                   { return LightOf(moment, *lord) != SignalLightType::Red; });
-    return double(present) * moment.book.rules.GetDouble("FamilyYieldAMember");
+    const double bought = BoostCount(moment.At(Get(moment.realm.Lords, lordID)), ShopItemType::FamilyLineCount);
+    return (double(present) + bought) * moment.book.rules.GetDouble("FamilyYieldAMember");
 }
 
 Ranking::Ranking(const Moment& moment, RankingType type)

@@ -110,6 +110,18 @@ void WriteDeal(Turn& turn, Outcome outcome, int64_t gold = 0, int64_t partnerID 
     WriteResources(turn.reply, turn);
 }
 
+// It answers with the receiver's share.
+int64_t Accept(const Seat& seat, Caravan& caravan)
+{
+    const Seat sender = seat.At(Get(seat.realm.Holdings, caravan.FromID));
+    caravan.IsAccepted = true;
+    caravan.Term =
+        Task::From(seat.now, int64_t(seat.book.rules["Trade"].GetDouble("CoolDownSeconds") * TradingTimeRate(sender)));
+    CloseDeal(sender, seat.lord.ID);
+    Count(seat, QuestEndType::TradeCount);
+    return CloseDeal(seat, sender.lord.ID);
+}
+
 Outcome SendCaravan(const Seat& seat, Holding& town)
 {
     if (CaravanBetween(seat, seat.holding.ID, town.ID))
@@ -127,22 +139,15 @@ Outcome SendCaravan(const Seat& seat, Holding& town)
     mail.Image = MessageImageType::Trade;
     SendMail(seat, town.OwnerID, std::move(mail));
     Count(seat, QuestEndType::TradeCount);
+    if (BoostCount(seat.At(town), ShopItemType::AutoTrade) > 0)
+    {
+        Accept(seat.At(town), seat.realm.Caravans[id]);
+        return DONE;
+    }
     // Even the proud take silver.
     const Answer take{RECEIVE, Json::Object({{"TradeID", id}})};
     Ask(seat.At(town), take, take);
     return DONE;
-}
-
-// It answers with the receiver's share.
-int64_t Accept(const Seat& seat, Caravan& caravan)
-{
-    const Seat sender = seat.At(Get(seat.realm.Holdings, caravan.FromID));
-    caravan.IsAccepted = true;
-    caravan.Term =
-        Task::From(seat.now, int64_t(seat.book.rules["Trade"].GetDouble("CoolDownSeconds") * TradingTimeRate(sender)));
-    CloseDeal(sender, seat.lord.ID);
-    Count(seat, QuestEndType::TradeCount);
-    return CloseDeal(seat, sender.lord.ID);
 }
 
 void Send(Turn& turn)

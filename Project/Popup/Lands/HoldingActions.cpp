@@ -9,7 +9,6 @@
 #include "Project/Global/CLConst.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Network/Http/Protocol/Maps.h"
 #include "Project/Network/Http/Protocol/Shop.h"
 #include "Project/Network/Http/Protocol/Territory.h"
@@ -17,6 +16,8 @@
 #include "Project/Popup/Dialogs/AlertPopup/SpriteMessageData.h"
 #include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
 #include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Shop/BuyItemManager.h"
+#include "Project/Popup/Shop/ShopItemExtensionPopup/ShopItemExtensionPopup.h"
 
 #include <cmath>
 
@@ -90,16 +91,8 @@ void OfferItem(GLEnum::ShopItemType type, std::function<void(int)> buy)
 
 void Buy(int itemID, const Land& town, const std::string& text, Reply<BuyShopItemCBData>::Outcome onBought)
 {
-    using Result = BuyShopItemCBData;
-    Reply<Result> reply(&Result::BuyItemResCode);
-    reply.Then(std::move(onBought))
-        .Alert(Result::BUY_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage)
-        .Alert(Result::BUY_FAIL_PAYMENT, BuyItemLackDiamondTitle, BuyItemLackDiamondMessage)
-        .Alert(Result::BUY_FAIL_SHIELD, BuyItemFailShieldTitle, BuyItemFailShieldMessage)
-        .Alert(Result::BUY_FAIL_RESTRICTSHIELD, BuyItemFailShieldTitle, BuyItemFailShieldRestrictMessage);
-    for (const int code : {Result::BUY_INVALID_TERRNAME, Result::BUY_INVALID_INPUT, Result::BUY_INVALID_NICKNAME})
-        reply.Alert(code, InvalidInputTitle, InvalidInputMessage);
-    HttpNetMgr().BuyShopItem(itemID, town->IsCurrentTerritory() ? -1 : town->m_TerritoryID, text, -1, reply);
+    HttpNetMgr().BuyShopItem(itemID, town->IsCurrentTerritory() ? -1 : town->m_TerritoryID, text, -1,
+                             BuyItemManager::BuyShopItemReply().Then(std::move(onBought)));
 }
 
 void AskForName(int itemID, const Land& town, Handler<> onRenamed)
@@ -184,9 +177,15 @@ void Protect(const Land& town)
     OfferItem(GLEnum::ShopItemType::TerritoryProtection, [=](int itemID) { Buy(itemID, town, "", raised); });
 }
 
-void ExtendBarrier(const Land&)
+void ExtendBarrier(const Land& town)
 {
-    NotBuiltYet("ShopItemExtensionPopup"); // with the land; afterwards raise TerritoryInfoUpdatedCallBack
+    const Ptr<ShopItemData> barrier = DM::Inst().GetShopItemData(GLEnum::ShopItemType::TerritoryProtection);
+    if (!barrier)
+        return;
+    ShopItemExtensionPopup& popup = *PopupMgr().ShowPopup<ShopItemExtensionPopup>();
+    popup.m_ShopItemData = barrier;
+    popup.m_KingdomLandData = town;
+    popup.m_ActionBuySuccessCallBack = [] { User().TerritoryInfoUpdatedCallBack.Raise(); };
 }
 
 void Rename(const Land& town, Handler<> onRenamed)

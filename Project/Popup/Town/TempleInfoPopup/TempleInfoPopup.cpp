@@ -16,6 +16,7 @@
 #include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/Heroes/TempleNewHeroPopup/TempleNewHeroPopup.h"
 #include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Shop/BuyItemManager.h"
 
 using namespace HeroViews;
 using enum GLEnum::MessageStringType;
@@ -277,14 +278,7 @@ void TempleInfoPopup::BuyHiringLine(int64_t price)
         SocialMgr().IncreaseHero(Holding().HiringHeroMaxCount());
         SetHireInfoUIData();
     };
-    using Result = BuyShopItemCBData;
-    HttpNetMgr().BuyShopItem(line->m_ID, -1, "", -1,
-                             Reply<Result>(&Result::BuyItemResCode)
-                                 .Then({this, onBought})
-                                 .Alert(Result::BUY_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage)
-                                 .Alert(Result::BUY_FAIL_PAYMENT, BuyItemLackDiamondTitle, BuyItemLackDiamondMessage)
-                                 .Alert(Result::BUY_FAIL_SHIELD, BuyItemFailShieldTitle, BuyItemFailShieldMessage)
-                                 .Alert(Result::BUY_FAIL_OVER, BuyItemFailCountOverTitle, BuyItemFailCountOverMessage));
+    HttpNetMgr().BuyShopItem(line->m_ID, -1, "", -1, BuyItemManager::BuyShopItemReply().Then({this, onBought}));
 }
 
 // ---- One visitor

@@ -2,10 +2,10 @@
 
 #include "Project/Data/Item/ItemEntries.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Popup/Common/Items/ItemGridUI.h"
 #include "Project/Popup/Equipment/HeroItemProfilePopup/HeroItemProfilePopup.h"
 #include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Shop/ItemManagePopup/ItemManagePopup.h"
 #include "Project/Scenes/MapScene.h"
 
 using namespace HeroViews;
@@ -149,9 +149,9 @@ void WarehouseInfoPopup::OnItemProfileClick(Ptr<ITerritoryHeroItemData> item, Pt
     AfterSavingMoves({this, open});
 }
 
-void WarehouseInfoPopup::ManageItems([[maybe_unused]] GLEnum::ItemManagePopupType tab, Message title)
+void WarehouseInfoPopup::ManageItems(GLEnum::ItemManagePopupType tab, Message title)
 {
     if (!m_TerritoryData->HaveStorageItem())
         return GL::Inst().ShowAlertPopup(title, Message::ItemNoSelectableItem);
-    AfterSavingMoves([] { NotBuiltYet("ItemManagePopup"); }); // on that tab
+    AfterSavingMoves([tab] { PopupMgr().ShowPopup<ItemManagePopup>()->m_ActivatedTab = tab; });
 }

@@ -1,4 +1,7 @@
 #include "Project/Network/Http/Protocol/Shop.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Realm/Map.h"
+#include "LocalServer/Rules.h"
 #include "LocalServer/Turn.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Item/HeroItemData.h"
@@ -46,7 +49,10 @@ protected:
 TEST_F(ShopTest, TheServerTakesThePriceThatTheRowShows)
 {
     Server().WithLord([](const Seat& seat) { seat.lord.Purse[LocalServer::Resource::Diamond] = 100'000; });
-    ASSERT_EQ(Buy(101), 0);
+    const double food = Holding().Rate(Stock::Food);
+    ASSERT_EQ(Buy(322), 0);
+    EXPECT_GT(Holding().Rate(Stock::Food), food);
+    EXPECT_DOUBLE_EQ(Holding().Rate(Stock::Food), Holding().RateFromEffectValue(Stock::Food));
     for (const auto& [id, prices] :
          std::map<int, std::vector<int>>{{312, {600, 1200, 1800, 3000}}, {318, {200, 300, 450}}, {322, {40, 40}}})
         for (const int price : prices)
@@ -57,7 +63,6 @@ TEST_F(ShopTest, TheServerTakesThePriceThatTheRowShows)
             ASSERT_EQ(Buy(id), 0);
             EXPECT_EQ(before - User().m_DiamondCount, price) << id;
         }
-    EXPECT_DOUBLE_EQ(Holding().Rate(Stock::Food), Holding().RateFromEffectValue(Stock::Food));
 
     const int templePrice = int(Holding().CurrHeroMaxPlusDiaCount());
     const int before = User().m_DiamondCount;
@@ -109,6 +114,25 @@ TEST_F(ShopTest, ANewStartKeepsThePrimaryTownAndTheHeroes)
             EXPECT_THAT(seat.realm.HoldingsOf(seat.lord), SizeIs(1));
             EXPECT_NE(seat.holding.Place.KingdomID, before.KingdomID);
             EXPECT_THAT(seat.holding.Units, IsEmpty());
+        });
+}
+
+TEST_F(ShopTest, OpenGatesAcceptACaravanAndASwornCousinRaisesTheYield)
+{
+    const double food = Holding().Rate(Stock::Food);
+    ASSERT_EQ(Buy(318), 0);
+    EXPECT_GT(Holding().Rate(Stock::Food), food);
+
+    ASSERT_EQ(Buy(332), 0);
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            seat.realm.Caravans.clear();
+            const Seat neighbor = seat.At(*NeighborsOf(seat).front());
+            Grant(neighbor, LocalServer::Resource::TradeGoods, 1);
+            LocalServer::Rules::Play(neighbor, 1292, Json::Object({{"RTerritoryID", seat.holding.ID}}));
+            ASSERT_THAT(seat.realm.Caravans, SizeIs(1));
+            EXPECT_TRUE(seat.realm.Caravans.begin()->second.IsAccepted);
         });
 }
 
