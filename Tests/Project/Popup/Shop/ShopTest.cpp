@@ -1,3 +1,4 @@
+#include "LocalServer/Formulas/Society.h"
 #include "Project/Network/Http/Protocol/Shop.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Realm/Map.h"
@@ -119,9 +120,10 @@ TEST_F(ShopTest, ANewStartKeepsThePrimaryTownAndTheHeroes)
 
 TEST_F(ShopTest, OpenGatesAcceptACaravanAndASwornCousinRaisesTheYield)
 {
-    const double food = Holding().Rate(Stock::Food);
+    double before = 0;
+    Server().WithLord([&](const Seat& seat) { before = FamilyRate(seat, seat.lord.ID); });
     ASSERT_EQ(Buy(318), 0);
-    EXPECT_GT(Holding().Rate(Stock::Food), food);
+    Server().WithLord([&](const Seat& seat) { EXPECT_GT(FamilyRate(seat, seat.lord.ID), before); });
 
     ASSERT_EQ(Buy(332), 0);
     Server().WithLord(
