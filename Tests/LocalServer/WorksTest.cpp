@@ -68,6 +68,7 @@ TEST_F(WorksTest, EachRefusalOfAConstructionHasItsCode)
           {"nothing to shorten", 1214, Land(0), 2},
           {"nothing to cancel", 1213, Land(0), 1},
           {"the mansion stays", 1212, Land(0), 1},
+          {"and so does the paddy", 1212, Land(10), 1},
           {"a start", 1210, Land(8, TradingPost), 0},
           {"twice", 1210, Land(8, TradingPost), 5},
           {"no line", 1210, Land(10, Farm), 3},

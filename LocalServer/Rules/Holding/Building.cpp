@@ -109,11 +109,17 @@ void Cancel(Turn& turn)
     WriteNotice(turn.reply, turn, CompleteType::Building);
 }
 
+// A town can't do without its mansion, its fields, woods and mine, or its storage.
+bool CanBeSpared(BuildingType type)
+{
+    using enum BuildingType;
+    return type != None && type != Castle && type != Farm && type != LoggingArea && type != Mine && type != Warehouse;
+}
+
 void TearDown(Turn& turn)
 {
     Slot& slot = AskedSlot(turn);
-    const bool may = turn.holding.IsTown() && slot.Building != BuildingType::None &&
-                     slot.Building != BuildingType::Castle && !slot.Work.IsRunning;
+    const bool may = turn.holding.IsTown() && CanBeSpared(slot.Building) && !slot.Work.IsRunning;
     if (may)
         Clear(turn.holding, slot);
     turn.reply["DestroyResCode"] = may ? 0 : 1;

@@ -15,6 +15,7 @@
 #include "Project/Global/CLConst.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
+#include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Scenes/MainUI/FeedbackUI.h"
 #include "Project/Scenes/MainUI/MainTitleUI.h"
@@ -221,6 +222,24 @@ TEST_F(MainScreenTest, ResumingChecksTheSessionUnlessAPurchaseIsUnderWay)
         WaitAnswered(1);
         EXPECT_EQ(Server().Requests(CHECK_SESSION).size(), isBuying ? 0 : 1);
     }
+}
+
+TEST_F(MainScreenTest, TheChatsSignalHasTheMarchesCheckedOnceAlsoAfterAChangeOfMap)
+{
+    Tap("ButtonPanel/Kingdom");
+    ASSERT_TRUE(StepUntilScene(SceneType::KingdomScene));
+    WaitAnswered(2);
+    Server().ForgetRequests();
+
+    const Json signal = Json::Object({{"MessageID", 900'000},
+                                      {"NickName", ""},
+                                      {"MessageClass", int(GLEnum::ChattingMessageClass::ActionCheck)},
+                                      {"Contents", ""},
+                                      {"CreatedTime", "2030-05-01 12:00:00"}});
+    const Json channel = Json::Object({{"ChattingChannel", "P_7"}, {"MessageList", Json::List({signal})}});
+    ChattingMgr().ExtractMessageData(Json::Object({{"ChattingDataList", Json::List({channel})}}));
+    WaitAnswered(1);
+    EXPECT_EQ(Server().Requests(KINGDOM_ACTION_CHECK).size(), 1);
 }
 
 TEST_F(MainScreenTest, ATitleGoesByItselfAndItsSecondLineLater)

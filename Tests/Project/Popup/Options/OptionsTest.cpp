@@ -1,6 +1,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/GLEnum/Popups.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
+#include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Popup/Options/FlagCreatePopup/FlagCreatePopup.h"
 #include "Project/Popup/Options/GameMenuMngPopup/GameMenuMngPopup.h"
 #include "Project/Popup/Options/GameOptionPopup/GameOptionPopup.h"
@@ -179,4 +180,18 @@ TEST_F(OptionsTest, NotificationsChangeWhenThePopupClosesAndOnlyIfTheyDiffer)
     Tap("GameOptionPopup/CloseBtn");
     Settle();
     EXPECT_TRUE(device.scheduled.empty());
+}
+
+TEST_F(OptionsTest, TheFrameRateAndTheChatChannelsChangeAtOnce)
+{
+    SignInAs("veteran");
+    Open<GameOptionPopup>();
+    Tap("FrameMid");
+    EXPECT_EQ(GL::FrameRate(), 30);
+
+    using GLEnum::ChattingMessageType;
+    ChattingMgr().SetCurrentMessageTypeQuietly(ChattingMessageType::Common);
+    for (const char* channel : {"ChatCommon", "ChatKingdom", "ChatGuild", "ChatCountry"})
+        Tap(channel);
+    EXPECT_EQ(ChattingMgr().GetCurrentMessageType(), ChattingMessageType::None);
 }
