@@ -188,7 +188,7 @@ void ShowCardOrOfferVisit(const Hero& hero, Handler<> visit)
 {
     const Ptr<TerritoryData> holding = CurrTerritory();
     if (hero->m_TerritoryID == holding->m_TerritoryID)
-        PopupCommonHeroProfileUI::ShowProfilePopupAppendAction(holding, hero);
+        PopupCommonHeroProfileUI::ShowProfilePopup(holding, hero);
     else
         Confirm(Message::HeroInfoTitle, Message::HeroInfoMessage, std::move(visit));
 }

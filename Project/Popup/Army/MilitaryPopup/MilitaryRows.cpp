@@ -140,7 +140,7 @@ bool MilitaryCorpsInfoItemUI::IsAtArmyBase() const
 void MilitaryCorpsInfoItemUI::ShowProfileAction(const Ptr<TerritoryHeroData>& hero)
 {
     if (m_Commander->m_TerritoryID == m_TerritoryData->m_TerritoryID)
-        return PopupCommonHeroProfileUI::ShowProfilePopupAppendAction(m_TerritoryData, hero);
+        return PopupCommonHeroProfileUI::ShowProfilePopup(m_TerritoryData, hero);
     Confirm(HeroInfoTitle, HeroInfoMessage,
             [commander = m_Commander]
             {

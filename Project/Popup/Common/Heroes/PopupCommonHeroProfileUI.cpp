@@ -183,20 +183,11 @@ void PopupCommonHeroProfileUI::OnProfileClick()
 {
     if (m_ProfileClickCallBack)
         m_ProfileClickCallBack.CallIfAlive();
-    else if (m_Tap == PortraitTap::Actions)
-        ShowProfilePopupAppendAction(m_TerritoryData, m_HeroUnitData);
     else
         ShowProfilePopup(m_TerritoryData, m_HeroUnitData);
 }
 
 void PopupCommonHeroProfileUI::ShowProfilePopup(const Ptr<TerritoryData>& holding, const Ptr<HeroUnitData>& hero)
-{
-    if (hero)
-        HeroCardProfilePopup::Show(hero, holding);
-}
-
-void PopupCommonHeroProfileUI::ShowProfilePopupAppendAction(const Ptr<TerritoryData>& holding,
-                                                            const Ptr<HeroUnitData>& hero)
 {
     if (hero)
         HeroCardProfilePopup::Show(hero, holding);

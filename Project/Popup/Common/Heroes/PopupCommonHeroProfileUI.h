@@ -10,8 +10,7 @@ class TerritoryData;
 struct HeroUnitData;
 
 NAMED_ENUM(PortraitLevel, Own, Collected, No);
-// Actions is the card with its buttons, for a hero of the current holding.
-NAMED_ENUM(PortraitTap, Card, Actions, No);
+NAMED_ENUM(PortraitTap, Card, No);
 
 // The hero's face from the atlas that holds it; a stranger's when none does.
 void ShowHeroFace(Sprite& face, const HeroUnitData& hero);
@@ -33,7 +32,7 @@ void ShowHeroLevel(Sprite& badge, Label& label, int level);
 //   CommonCollectionHeroProfileUI   112; the same with the name below it
 //
 // What a `use` may say: hero-name="no", level="own|collected|no", stars="no", animate="no" (the stars are there at
-// once), star-space="yes" (they leave the lower left corner free), new-item="no", tap="card|actions|no", and
+// once), star-space="yes" (they leave the lower left corner free), new-item="no", tap="card|no", and
 // empty="hide" in place of the empty frame.
 class PopupCommonHeroProfileUI : public Component
 {
@@ -53,7 +52,6 @@ public:
 
     // The hero's card; nothing without a hero.
     static void ShowProfilePopup(const Ptr<TerritoryData>& holding, const Ptr<HeroUnitData>& hero);
-    static void ShowProfilePopupAppendAction(const Ptr<TerritoryData>& holding, const Ptr<HeroUnitData>& hero);
 
     void Read(const Attributes& attributes) override;
 
