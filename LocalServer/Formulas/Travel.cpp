@@ -127,7 +127,8 @@ std::vector<Hero*> HeroesOf(const Moment& moment, const March& march)
 Caravan* CaravanBetween(const Moment& moment, int64_t townID, int64_t otherID)
 {
     for (auto& [id, caravan] : moment.realm.Caravans)
-        if (std::minmax(caravan.FromID, caravan.ToID) == std::minmax(townID, otherID))
+        if ((caravan.FromID == townID && caravan.ToID == otherID) ||
+            (caravan.FromID == otherID && caravan.ToID == townID && !caravan.IsAccepted))
             return &caravan;
     return nullptr;
 }

@@ -20,6 +20,6 @@ Journey JourneyOf(const Seat& seat, const std::vector<Hero*>& heroes, std::optio
 std::vector<Hero*> HeroesAt(const Moment& moment, PostKind kind, int64_t target);
 // Its leader first.
 std::vector<Hero*> HeroesOf(const Moment& moment, const March& march);
-// Two towns have at most one between them, whoever sent it.
+// The one that keeps the first town from sending: its own, or one that it has yet to accept.
 Caravan* CaravanBetween(const Moment& moment, int64_t townID, int64_t otherID);
 } // namespace LocalServer

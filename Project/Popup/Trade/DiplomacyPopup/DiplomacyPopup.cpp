@@ -135,6 +135,7 @@ void DiplomacyPopup::OnTabShown(int tabIndex)
                                                        : 0);
     Contents().Show("FamilyManager", tab == Tab::Family);
     Contents().Show("FamilyManager/NewMark", HasNewFamilyRequest());
+    Contents().Show("ListUI", tab != Tab::TradeList);
     m_Neighbors->Show(tab == Tab::TradeList);
     StartList();
 }

@@ -63,6 +63,7 @@ void TradePostInfoPopup::OnTabShown(int tabIndex)
         m_CommonFrameUI->SetTip(LocalStringMgr().GetPopupTipString(GLEnum::PopupType::TradePostInfoPopup, tabIndex));
     m_CommonFrameUI->SetTipSpace(tab == Tab::TradeList ? m_Neighbors->TipSpace() : 0);
     Contents().Show("ManageTab", tab == Tab::TradeManage);
+    Contents().Show("StatusList", tab == Tab::TradeInfo);
     m_Neighbors->Show(tab == Tab::TradeList);
     m_StatusList->Clear();
     ShowProfit();
