@@ -92,6 +92,11 @@ LocalServer::Server& LocalServing::TheServer()
     throw std::runtime_error("the game does not play on the local server");
 }
 
+void LocalServing::FixLuck(std::optional<double> luck)
+{
+    TheServer().Change([=](LocalServer::Conditions& conditions) { conditions.luck = luck; });
+}
+
 void LocalServing::Skip(TimeSpan span)
 {
     TheServer().Skip(span);

@@ -17,4 +17,6 @@ void PointGameAt(LocalServer::Server& server);
 LocalServer::Server& TheServer();
 // Its clock jumps ahead, and the game's with it.
 void Skip(TimeSpan span);
+// Every roll of its dice gives this; with none they roll again.
+void FixLuck(std::optional<double> luck);
 } // namespace LocalServing

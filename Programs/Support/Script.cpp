@@ -100,6 +100,7 @@ void Play(Line& line, std::ostream& out, GameRun* run)
         {"read", [&] { out << player.Read(line.Word()) << std::endl; }},
         {"tree", [&] { out << player.Tree(line.Rest()) << std::flush; }},
         {"skip", [&] { LocalServing::Skip(Options::ParseSpan(line.Word())); }},
+        {"luck", [&] { LocalServing::FixLuck(line.IsOver() ? std::nullopt : std::optional<double>(line.Number())); }},
         {"back", [&] { player.Back(); }},
         {"shot", [&] { player.Shot(line.Word()); }},
     };

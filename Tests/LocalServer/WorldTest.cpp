@@ -220,8 +220,8 @@ TEST_F(WorldTest, ExperienceRaisesLevelsUpToTheHighestAndKeepsWounds)
             GainExperience(seat, hero, ExperienceNeeded(row, 1) + ExperienceNeeded(row, 2) + 5);
             EXPECT_EQ(std::tuple(hero.Level, hero.Experience, hero.HitPoints),
                       std::tuple(3, 5, ValuesOf(seat, hero).hitPoints - 30));
-            GainExperience(seat, hero, 1'000'000'000);
-            EXPECT_EQ(std::pair(hero.Level, seat.lord.Collection.at(801)), std::pair(50, 50));
+            GainExperience(seat, hero, 5'000'000'000);
+            EXPECT_EQ(std::pair(hero.Level, seat.lord.Collection.at(801)), std::pair(100, 100));
             EXPECT_THAT(seat.holding.SkillNotices, Not(IsEmpty()));
         });
 }

@@ -85,6 +85,15 @@ void ResetStats(Turn& turn)
     WriteResources(turn.reply, turn);
 }
 
+bool HasHiredTheReward(const Seat& seat, const QuestRow& quest)
+{
+    for (const MissionRow& mission : quest.MissionDataList)
+        for (const Reward& reward : mission.MissionRewardList)
+            if (reward.RewardType == Resource::UpgradeHeroCard && HasHired(seat, reward.RewardTarget))
+                return true;
+    return false;
+}
+
 void BeginEvolution(Turn& turn)
 {
     enum Code
@@ -93,7 +102,8 @@ void BeginEvolution(Turn& turn)
         NO_HERO,
         NO_QUEST = 3,
         TOO_GREEN,
-        ALREADY
+        ALREADY,
+        HAS_THE_EVOLVED = 7
     };
     Hero* hero = turn.OwnHero(turn.request.GetLong("HiredID"));
     const HeroRow* row = hero ? &Get(turn.book.heroes, hero->HeroID) : nullptr;
@@ -108,6 +118,8 @@ void BeginEvolution(Turn& turn)
         code = TOO_GREEN;
     else if (hero->MayEvolve)
         code = ALREADY;
+    else if (HasHiredTheReward(turn, *quest))
+        code = HAS_THE_EVOLVED;
 
     if (code == DONE)
     {

@@ -31,6 +31,12 @@ Ref<Card> ShowCard()
     return Card::Show(CurrTerritory()->GetHeroDataByHeroID(COMMANDER));
 }
 
+void ShowRipeHero()
+{
+    CurrTerritory()->GetHeroDataByHeroID(COMMANDER)->m_Level = Tuning().m_HeroMaxLevel;
+    ShowCard();
+}
+
 // The one whose name takes the most room.
 Ptr<HeroUnitData> OfGrade(int grade)
 {
@@ -105,6 +111,7 @@ const Samples::List HEROES({
     {"Popup/HeroActionPopup.Guests", [] { HeroActionPopup::Show(HeroActionPopup::Tab::Dispatched); }, "veteran"},
     {"Popup/HeroActionPopup.ArmyBases", [] { HeroActionPopup::Show(HeroActionPopup::Tab::ArmyBase); }, "veteran"},
     {"Popup/HeroCardProfilePopup", ShowCard, "veteran"},
+    {"Popup/HeroCardProfilePopup.Evolution", ShowRipeHero, "veteran"},
     {"Popup/HeroCardProfilePopup.Items", [] { ShowCard()->SetLeftActiveTab(Card::LeftTab::Item); }, "veteran"},
     {"Popup/HeroCardProfilePopup.Skills", [] { ShowCard()->SetRightActiveTab(Card::RightTab::Skill); }, "veteran"},
     {"Popup/HeroCardProfilePopup.OneStar", [] { Card::Show(OfGrade(1)); }, "new"},

@@ -190,8 +190,10 @@ Routine TempleInfoPopup::Renew()
 {
     m_List->Clear();
     co_await RealSeconds(RENEWAL_PAUSE);
-    if (!IsPopupClosed() && Holding().TempleHeroRemainingSeconds() <= 0)
-        FetchVisitors();
+    if (IsPopupClosed())
+        co_return;
+    // A reply may have set the clock back meanwhile.
+    Holding().TempleHeroRemainingSeconds() > 0 ? ResetTempleHeroListItem() : FetchVisitors();
 }
 
 void TempleInfoPopup::SetHireInfoUIData()

@@ -25,6 +25,7 @@
 #include "Project/Network/Http/Protocol/Maps.h"
 #include "Project/Network/Http/Protocol/Tasks.h"
 #include "Project/Popup/Army/ArmSettingPopup/ArmSettingPopup.h"
+#include "Project/Popup/Army/ArmUnitDrillPopup/ArmUnitDrillPopup.h"
 #include "Project/Popup/Army/MercenaryRecruitPopup/MercenaryRecruitPopup.h"
 #include "Project/Popup/Army/MilitaryCorpsPopup/MilitaryCorpsPopup.h"
 #include "Project/Popup/Army/MilitaryMovementPopup/MilitaryMovementPopup.h"
@@ -100,6 +101,37 @@ TEST_F(ArmyTest, TheMostIsWhatTheStocksPayFor)
     }
     Holding()->SetCount(Stock::Iron, 3);
     EXPECT_EQ(DrillPrice(unit, *Holding(), *Holding()).MaxCount(), 0);
+}
+
+TEST_F(ArmyTest, AMonthOfDrillAndAHealingWithElementsAreAskedAboutFirst)
+{
+    const Ptr<ArmUnitData> unit = DM::Inst().GetArmUnitData(SHIELD_BEARER);
+    unit->m_DrillReqTime = 1e8f;
+    unit->m_DrillReqWater = 1;
+    User().m_WaterCount = 1000;
+
+    int64_t drilled = 0;
+    Open<ArmUnitDrillPopup>(
+        [&](ArmUnitDrillPopup& popup)
+        {
+            popup.m_ArmUnitData = unit;
+            popup.m_ArmUnitDrillCallBack = [&](int64_t count) { drilled = count; };
+        });
+    for (const bool agrees : {false, true})
+    {
+        Tap("ArmUnitDrillPopup/OK");
+        EXPECT_THAT(AnswerDialog(agrees), HasSubstr("more than 30 days"));
+        Settle();
+        EXPECT_EQ(drilled, agrees ? 1 : 0);
+    }
+
+    Tap("Btn01_InjuredUnit");
+    Tap("[Shield Bearer]/Heal");
+    m_Player.Until("[Cancel]");
+    EXPECT_THAT(Server().Requests(HeaderIDs::START_ARMUNIT_HEALING), IsEmpty());
+    Tap("[OK]");
+    m_Player.UntilGone("[Shield Bearer]");
+    EXPECT_EQ(Holding()->GetArmUnitInjuredCount(SHIELD_BEARER), 0);
 }
 
 // ---- A hero's units

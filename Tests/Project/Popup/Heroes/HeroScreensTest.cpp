@@ -1,13 +1,18 @@
 #include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Formulas/Combat.h"
 #include "Project/Data/Hero/HeroNews.h"
+#include "Project/Data/Quest/QuestData.h"
+#include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Network/Http/Protocol/Items.h"
+#include "Project/Network/Http/Protocol/Quests.h"
 #include "Project/Network/Http/Protocol/Temple.h"
 #include "Project/Popup/Heroes/HeroActionPopup/HeroActionPopup.h"
 #include "Project/Popup/Heroes/HeroCardProfilePopup/HeroCardProfilePopup.h"
 #include "Project/Popup/Heroes/HeroSelectPopup/HeroSelectPopup.h"
 #include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Quests/QuestActions.h"
 #include "Project/Popup/Town/CastleInfoPopup/CastleInfoPopup.h"
 #include "Project/Popup/Town/TempleInfoPopup/TempleInfoPopup.h"
 #include "Tests/Support/SignedInTest.h"
@@ -111,6 +116,44 @@ TEST_F(HeroScreensTest, ARerollKeepsHisPointsAndClientAndServerAgree)
     m_Player.Expect("StatusUI", std::to_string(hero->Strength()));
 }
 
+TEST_F(HeroScreensTest, ARipeHeroTakesHisQuestOnceAndComesOutOfItAnother)
+{
+    constexpr int EVOLVED = 903;
+    using Result = EvolveQuestForHeroCBData;
+    const int64_t id = Hero(COMMANDER)->m_HiredID;
+    const auto begin = [&] { return ASK(AddEvolveQuestForHero(id, callBack)).As<Result>()->EvolveQuestResCode; };
+    EXPECT_NE(begin(), 0);
+
+    int64_t rivalID = 0;
+    Server().WithLord(
+        [&](const LocalServer::Seat& seat)
+        {
+            GainExperience(seat, *seat.OwnHero(id), 5'000'000'000);
+            rivalID = Hire(seat, EVOLVED).ID;
+        });
+    EXPECT_EQ(begin(), Result::EVOLVEQUEST_FAIL_EXISTHERO);
+    Server().WithLord([&](const LocalServer::Seat& seat) { seat.holding.Heroes.erase(rivalID); });
+
+    ASK(TerritoryHeroList(callBack));
+    Card::Show(Hero(COMMANDER));
+    Tap("QuestUI/AcceptBtn");
+    m_Player.Expect("PremiumQuestPopup", "The Pheasant Plumes");
+    EXPECT_FALSE(m_Player.Sees("QuestUI/AcceptBtn"));
+    EXPECT_NE(begin(), 0);
+
+    Server().WithLord([](const LocalServer::Seat& seat) { Count(seat, GLEnum::QuestEndType::CrackCount, 3); });
+    ASK(QuestList(callBack));
+    const auto quests = HeroViews::User().GetUserQuestValidList(GLEnum::QuestType::CondCheck);
+    const auto quest = FirstWith(quests, &UserQuestData::m_QuestData, Hero(COMMANDER)->EvolveQuestData());
+    ASSERT_TRUE(quest);
+    QuestActions::TakeReward(quest, {});
+    m_Player.Expect("TempleNewHeroPopup/NameLabel", "Xiang Lie");
+    ASSERT_TRUE(Hero(EVOLVED));
+    EXPECT_EQ(Hero(EVOLVED)->m_HiredID, id);
+    EXPECT_EQ(Hero(EVOLVED)->m_Level, 100);
+    m_Player.Expect("HeroInfo/NameLabel", "Xiang Lie");
+}
+
 TEST_F(HeroScreensTest, ARefusedGreetingCanBeSentAgainAndAnEmptyOneResetsIt)
 {
     OpenBuilding<CastleInfoPopup>(GLEnum::BuildingType::Castle, CastleInfoPopup::Tab::LordInfo);
@@ -173,7 +216,11 @@ TEST_F(HeroScreensTest, TheRosterOpensAtAHeroWhoIsAskedFor)
     Tap("[Dispatch]");
     Tap("DispatchingBtn");
     EXPECT_THAT(AnswerDialog(), HasSubstr(Hero(SENT_AWAY)->Name()));
-    EXPECT_TRUE(Arrived(HeaderIDs::KINGDOM_ACTION_START, 1));
+    m_Player.UntilGone("DispatchingBtn");
+    Tap("HeroActionPopup/Btn00");
+    m_Player.ScrollTo("HeroActionPopup/ListUI", "[" + Hero(SENT_AWAY)->Name() + "]/ActionBtn");
+    Tap("[" + Hero(SENT_AWAY)->Name() + "]/ActionBtn");
+    m_Player.Until("MilitaryMovementPopup/Immediate");
 }
 
 TEST_F(HeroScreensTest, TheServerPostsAndDismissesOnlyWhoIsFree)
