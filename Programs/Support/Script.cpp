@@ -65,6 +65,21 @@ void AwaitScene(const std::string& name)
         throw Player::Failure("the scene is " + NameOf(SceneMgr().CurrSceneType()));
 }
 
+void ExpectInert(Player& player, const std::string& path)
+{
+    if (!player.Sees(path))
+        throw Player::Failure(path + " is not shown");
+    try
+    {
+        player.Press(path);
+    }
+    catch (const Player::Failure&)
+    {
+        return;
+    }
+    throw Player::Failure(path + " can be pressed");
+}
+
 void PlayMonkey(Line& line, std::ostream& out, GameRun& run)
 {
     Monkey monkey(run, uint64_t(line.Number()));
@@ -86,6 +101,7 @@ void Play(Line& line, std::ostream& out, GameRun* run)
         {"scene", [&] { AwaitScene(line.Word()); }},
         {"expect", withPath([&](const auto& path) { player.Expect(path, line.Rest()); })},
         {"gone", [&] { player.UntilGone(line.Word()); }},
+        {"inert", [&] { ExpectInert(player, line.Word()); }},
         {"monkey", [&] { PlayMonkey(line, out, TheRun(run)); }},
         {"tap", [&] { player.Tap(line.Word()); }},
         {"hold", withPath([&](const auto& path) { player.Hold(path, line.Number()); })},
