@@ -132,6 +132,23 @@ TEST_F(QuestScreensTest, AMissionWithAnUntoldStoryPlaysItFirstAndAJournalWithout
     EXPECT_TRUE(StepUntilScene(SceneType::VisualNovelScene));
 }
 
+TEST_F(QuestScreensTest, TheRewardThatEndsAChapterOffersToShareIt)
+{
+    SignInAs("settled");
+    // Back to the mission of the second chapter's last story, with the mine as high as it asks.
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            LocalServer::QuestLog& log = RenewQuests(seat);
+            std::erase_if(log.Missions,
+                          [](const auto& m) { return m.second.QuestID == MAIN && m.second.MissionID > 11; });
+            Offer(seat, log, MAIN, 12);
+            seat.holding.SlotOf(BuildingType::Mine)->Level = 3;
+        });
+    QuestActions::TakeReward(Taken(MAIN), {});
+    m_Player.Expect("FacebookSharePopup", "Chapter 2");
+}
+
 TEST_F(QuestScreensTest, AStepOfACollectionNeedsItsLevelAndCountsOnce)
 {
     SignInAs("veteran");
