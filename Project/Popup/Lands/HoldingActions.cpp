@@ -50,7 +50,8 @@ void Abandon(const Land& land, Handler<> onEnd)
                             Reply(&Result::AbandonResCode)
                                 .Then(done)
                                 .Alert(Result::ABANDON_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage, onEnd)
-                                .Alert(Result::ABANDON_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage, onEnd));
+                                .Alert(Result::ABANDON_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage, onEnd)
+                                .Failed(onEnd));
 }
 
 void AskAboutGarrison(const Land& land, Handler<> onEnd)
@@ -65,11 +66,11 @@ void AskAboutGarrison(const Land& land, Handler<> onEnd)
                                           StringUtil::GetArmUnitTypeString(heading, *User().m_ArmUnitTypeData),
                                           Caption::TerritoryAbandon, {}, OnYes([=] { Abandon(land, onEnd); }));
     };
-    HttpNetMgr().TerrArmUnitList(
-        land->m_Kingdom.m_KingdomID, land->m_LandIndex,
-        Reply(&Result::ArmUnitResCode)
-            .Then(ask)
-            .Alert(Result::CONST_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage, onEnd));
+    HttpNetMgr().TerrArmUnitList(land->m_Kingdom.m_KingdomID, land->m_LandIndex,
+                                 Reply(&Result::ArmUnitResCode)
+                                     .Then(ask)
+                                     .Alert(Result::CONST_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage, onEnd)
+                                     .Failed(onEnd));
 }
 
 // Calls on a yes, with the item's ID.

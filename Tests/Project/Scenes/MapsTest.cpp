@@ -12,17 +12,23 @@
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Popup/Lands/KingdomLandInfoPopup/KingdomLandInfoPopup.h"
 #include "Project/Popup/Marches/DispatchActionPopup/DispatchActionPopup.h"
 #include "Project/Popup/Marches/KingdomActionPopup/KingdomActionPopup.h"
 #include "Project/Popup/Marches/KingdomActionResPopup/KingdomActionResPopup.h"
 #include "Tests/Support/SignedInTest.h"
 
 using namespace testing;
+using namespace std::string_literals;
 using GLEnum::KingdomActionType;
 using LocalServer::Seat;
 
 namespace
 {
+constexpr int NEIGHBOR = 4;
+
 class MapsTest : public SignedInTest
 {
 protected:
@@ -61,6 +67,58 @@ protected:
         Tap("Btn00");
         m_Player.UntilGone("DispatchActionPopup");
         EXPECT_THAT(Town().GetDispatchDataList(false), IsEmpty());
+    }
+
+    // On the veteran's map: the stranger who is under way comes from next door, and has five minutes to go.
+    int64_t BeApproachedBy(KingdomActionType type)
+    {
+        SignInAs("veteran");
+        const int64_t enemyID = User().m_KingdomActionData->GetEnemyDataList().at(0)->m_ActionID;
+        Server().WithLord(
+            [&](const Seat& seat)
+            {
+                LocalServer::March& march = seat.realm.Marches.at(enemyID);
+                march.Type = type;
+                march.To = seat.holding.Place;
+                march.From = {march.To.KingdomID, NEIGHBOR};
+                march.Leg = LocalServer::Task::From(seat.now.AddMinutes(-15), 20 * 60);
+            });
+        Tap("ButtonPanel/Kingdom");
+        EXPECT_TRUE(StepUntilScene(GLEnum::SceneType::KingdomScene));
+        return enemyID;
+    }
+
+    void TurnSupporterAway(const std::string& button)
+    {
+        const int64_t marchID = BeApproachedBy(KingdomActionType::Dispatch);
+        m_Player.Until("DispatchMark");
+        for (const std::string& path :
+             {"Btn02_MilitaryMove"s, "MilitaryMovementPopup/Action"s, "DispatchActionPopup/" + button, "Btn00"s})
+            Tap(path);
+        m_Player.UntilGone("DispatchActionPopup");
+        EXPECT_EQ(User().m_KingdomActionData->EnemyDispatchCount(), 0);
+        Server().WithLord([&](const Seat& seat) { EXPECT_TRUE(seat.realm.Marches.at(marchID).IsReturning); });
+    }
+
+    static Ptr<KingdomLandData> Land(int index)
+    {
+        return User().CurrKingdomData()->GetLandDataAtIndex(GLEnum::KingdomLandIndex(index));
+    }
+
+    void OpenLand(int index)
+    {
+        Open<KingdomLandInfoPopup>([=](auto& popup) { popup.m_SelectedLandData = Land(index); });
+    }
+
+    // From the summary: the refusal, the offer, and the summary again.
+    void BuyOffTheWait()
+    {
+        const auto diamonds = User().m_DiamondCount;
+        Tap("ResUI/OkBtn");
+        EXPECT_THAT(AnswerDialog(), HasSubstr("still cooldown"));
+        EXPECT_THAT(AnswerDialog(), HasSubstr("get rid of the cooldown"));
+        EXPECT_TRUE(StepUntil([=] { return User().m_DiamondCount < diamonds; }));
+        Tap("ResUI/OkBtn");
     }
 
     static Json Play(const Seat& seat, int protocolID, std::initializer_list<Json::Member> fields)
@@ -107,20 +165,11 @@ TEST_F(MapsTest, TheKingdomIsDrawnInFewCalls)
     EXPECT_THAT(counter.calls, AllOf(Gt(5), Le(40)));
 }
 
-TEST_F(MapsTest, AnInterceptionMeetsTheAttackOnItsWay)
+TEST_F(MapsTest, ATapOnAnAttackSendsAnInterceptionThatMeetsItOnItsWay)
 {
-    ShowKingdomOf("veteran");
-    const int64_t enemyID = User().m_KingdomActionData->GetEnemyDataList().at(0)->m_ActionID;
-    Server().WithLord(
-        [&](const Seat& seat)
-        {
-            LocalServer::March& attack = seat.realm.Marches.at(enemyID);
-            attack.To = seat.holding.Place;
-            attack.From = {attack.To.KingdomID, 4};
-        });
-    ASK(KingdomActionList(callBack));
-    const Ptr<ActionData> enemy = User().m_KingdomActionData->GetEnemyData(enemyID);
-    KingdomActionPopup::ShowIntercept(*enemy);
+    const int64_t enemyID = BeApproachedBy(KingdomActionType::Attack);
+    m_Player.Until("AttackMark");
+    m_Player.Press("EnemyAttackUI/ActionUnit");
     SetOut();
     const Ptr<ActionData> interception = Own(KingdomActionType::Intercept);
     ASSERT_TRUE(interception);
@@ -170,6 +219,117 @@ TEST_F(MapsTest, AGuestIsSentBack)
 TEST_F(MapsTest, AGuestLeavesWhetherHeIsSeizedOrEscapes)
 {
     TurnGuestOut("Capture");
+}
+
+TEST_F(MapsTest, ASupporterIsSentBackOnHisWay)
+{
+    TurnSupporterAway("Return");
+}
+
+TEST_F(MapsTest, ASupporterTurnsWhetherHeIsSeizedOrEscapes)
+{
+    TurnSupporterAway("Capture");
+}
+
+TEST_F(MapsTest, ARaidTakesTheTimeThatWasShownAndBringsItsLootHome)
+{
+    ShowKingdomOf("veteran");
+    OpenLand(NEIGHBOR);
+    for (const char* path : {"KingdomLandInfoPopup/Attack", "[Han Tie-qi]/Select", "CorpsUI/OkBtn"})
+        Tap(path);
+    Settle();
+    const std::string shown = m_Player.Read("ResUI/InfoUI/Time");
+    Tap("ResUI/OkBtn");
+    AnswerDialog();
+    m_Player.UntilGone("KingdomActionPopup");
+
+    const KingdomActionData& marches = *User().m_KingdomActionData;
+    const int64_t id = marches.GetCurKingdomActionDataList(Town().m_KingdomID).Get(Land(NEIGHBOR)->m_LandIndex).at(0);
+    const TimeSpan way = TimeManager::GetTimeSpan(marches.GetActionData(id)->m_ReqTime);
+    EXPECT_EQ(shown, StringUtil::GetBuildTimeString(way));
+
+    Skip(way);
+    ASSERT_TRUE(StepUntil([&] { return !marches.GetActionData(id)->IsOutgoing(); }));
+    int64_t loot = 0;
+    Server().WithLord([&](const Seat& seat) { loot = seat.realm.Marches.at(id).Load[LocalServer::Resource::Wood]; });
+    ASSERT_GT(loot, 0);
+    const int64_t wood = Town().UICount(Stock::Wood);
+    Skip(way);
+    EXPECT_TRUE(StepUntil([&] { return !FirstWith(marches.GetActionDataList(), &ActionData::m_ActionID, id); }));
+    EXPECT_GE(Town().UICount(Stock::Wood), wood + loot);
+}
+
+TEST_F(MapsTest, AHurtCorpsStaysHomeAndTheChoiceBeforeItIsDropped)
+{
+    ShowKingdomOf("veteran");
+    for (const Ptr<TerritoryHeroData>& hero : Town().GetMovableHeroDataList(false))
+        if (Town().IsCorpsFollower(hero->m_HiredID))
+            hero->m_HitPoint = 0;
+    OpenLand(NEIGHBOR);
+    for (const char* path : {"KingdomLandInfoPopup/Attack", "[Wu Ming]/Select", "[Han Tie-qi]/Select"})
+        Tap(path);
+    EXPECT_THAT(AnswerDialog(false), HasSubstr("heal the injured"));
+    EXPECT_FALSE(m_Player.Sees("Deselect"));
+    EXPECT_EQ(m_Player.Read("CorpsUI/InfoUI/ArmUnit"), "0");
+}
+
+TEST_F(MapsTest, ALoneHeroSettlesOnceTheWaitIsBoughtOff)
+{
+    ShowKingdomOf("veteran");
+    ASK(KingdomTerrAbandon(Town().m_KingdomID, GLEnum::KingdomLandIndex(8), callBack));
+    Server().WithLord([](const Seat& seat) { User().m_SettlementActionTime = seat.lord.Settlement = seat.now; });
+    OpenLand(9);
+    for (const char* path : {"KingdomLandInfoPopup/Settlement", "[Wu Ming]/Select", "CorpsUI/OkBtn"})
+        Tap(path);
+    BuyOffTheWait();
+    m_Player.Until("InputWithTipPopup/OK");
+    m_Player.Type("InputWithTipPopup/Input", "Outpost");
+    Tap("InputWithTipPopup/OK");
+    AnswerDialog();
+    m_Player.UntilGone("KingdomActionPopup");
+    EXPECT_TRUE(Own(KingdomActionType::Settlement));
+    EXPECT_GT(User().SettlementActionRemainingSeconds(), 0);
+}
+
+TEST_F(MapsTest, AShrineIsAttackedOnceTheWaitIsBoughtOff)
+{
+    ShowKingdomOf("veteran");
+    Server().WithLord([](const Seat& seat) { User().m_ShrineActionTime = seat.lord.ShrineAction = seat.now; });
+    ASK(KingdomInfo(Town().m_KingdomID - 1, callBack));
+    OpenLand(0);
+    for (const char* path : {"KingdomLandInfoPopup/Attack", "[Wu Ming]/Select", "CorpsUI/OkBtn"})
+        Tap(path);
+    BuyOffTheWait();
+    for (Settle(); m_Player.Sees("Btn00"); Settle())
+        Tap("Btn00");
+    m_Player.UntilGone("KingdomActionPopup");
+    EXPECT_EQ(User()
+                  .m_KingdomActionData->GetCurKingdomActionDataList(User().m_CurrKingdomID)
+                  .Get(Land(0)->m_LandIndex)
+                  .size(),
+              1u);
+    EXPECT_GT(User().ShrineActionRemainingSeconds(), 0);
+}
+
+TEST_F(MapsTest, ALandWhoseFateIsUnknownIsNotShownAnyLonger)
+{
+    ShowKingdomOf("veteran");
+    Server().Spoil(HeaderIDs::KINGDOM_VIL_ABANDON, Fault::Drop());
+    OpenLand(15);
+    Tap("KingdomLandInfoPopup/ResVilAbandon");
+    AnswerDialog();
+    AnswerDialog();
+    m_Player.UntilGone("KingdomLandInfoPopup");
+}
+
+TEST_F(MapsTest, ALordIsAskedIntoTheFamilyFromHisLandAndTheRequestTakenBack)
+{
+    ShowKingdomOf("veteran");
+    OpenLand(1);
+    for (const char* path : {"KingdomLandInfoPopup/FamilyReq", "Btn00", "KingdomLandInfoPopup/FamilyWait", "Btn00"})
+        Tap(path);
+    m_Player.Until("KingdomLandInfoPopup/FamilyReq");
+    EXPECT_EQ(Land(1)->m_FamilyState, GLEnum::FamilyState::None);
 }
 
 TEST_F(MapsTest, NobodyGivesOrdersToAnothersMarchOrLand)

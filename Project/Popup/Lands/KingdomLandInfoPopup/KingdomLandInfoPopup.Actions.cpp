@@ -138,7 +138,8 @@ void KingdomLandInfoPopup::OnActionResVilAbandon()
         m_SelectedLandData->m_Kingdom.m_KingdomID, m_SelectedLandData->m_LandIndex,
         Reply(&Result::AbandonResCode)
             .Then(HANDLER(ClosePopup))
-            .Alert(Result::ABANDON_FAIL_OTHERS, InvalidTargetTitle, InvalidTargetMessage, HANDLER(ClosePopup)));
+            .Alert(Result::ABANDON_FAIL_OTHERS, InvalidTargetTitle, InvalidTargetMessage, HANDLER(ClosePopup))
+            .Failed(HANDLER(ClosePopup)));
 }
 
 // ---- Summoning an army against a shrine
@@ -176,7 +177,8 @@ void KingdomLandInfoPopup::OnActionCallHellArmUnit()
             .Alert(Result::CALL_FAIL_ATTACK_SHIELD, CantActionAttackTitle, CantActionAttackMessage, close)
             .Alert(Result::CALL_FAIL_ATTACKDISPATCH, CantActionAttackDispatchTitle, CantActionAttackDispatchMessage,
                    close)
-            .Alert(Result::CALL_FAIL_ABNORMA, CantActionAbnormalDataTitle, CantActionAbnormalDataMessage, close));
+            .Alert(Result::CALL_FAIL_ABNORMA, CantActionAbnormalDataTitle, CantActionAbnormalDataMessage, close)
+            .Failed(close));
 }
 
 // ---- The family. The requests change the lands of the map and the lists, but this may be a march's own copy.
