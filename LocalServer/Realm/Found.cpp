@@ -2,6 +2,7 @@
 
 #include "LocalServer/Acts/Story.h"
 #include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/DataFiles.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
@@ -107,18 +108,10 @@ void Sign(const Moment& moment, Guild& own, const Json& entry)
     if (status == GuildDiplomacyStatus::Dependency && BondOf(moment, to->ID))
         return;
     const Lord& envoy = moment.realm.Lords.at(from->MasterID);
+    if (entry["Proposal"].AsBool())
+        return Propose(moment, envoy, *from, *to, status);
     const int64_t id = moment.NewID();
-    const Treaty& treaty = moment.realm.Treaties[id] = {
-        id, from->ID, to->ID, status, entry["Proposal"].AsBool(), envoy.Name, moment.now, entry["Tax"].AsLong()};
-    if (treaty.IsProposal)
-    {
-        Mail mail = MailFrom(envoy, MessageType::RequestSubmit, Say(Says::EnvoysTitle, {Quoted(from->Name)}),
-                             {Say(Says::Proposal + int(status), {Quoted(from->Name)})});
-        mail.Request = MessageReqType::DiplomacyGuild;
-        mail.RequestID = from->ID;
-        SendMail(moment, to->MasterID, std::move(mail));
-        return;
-    }
+    moment.realm.Treaties[id] = {id, from->ID, to->ID, status, false, envoy.Name, moment.now, entry["Tax"].AsLong()};
     from->WarsDeclared += status == GuildDiplomacyStatus::War;
     // The kinds of request begin in the order of the states that they lead to.
     for (Guild* guild : {from, to})

@@ -104,6 +104,13 @@ void WriteGuildStock(Json& reply, const Guild& guild)
     reply["GuildDiaCount"] = CountOf(guild.Stock, GuildResourceType::Diamond);
 }
 
+void AnswerWithStock(Turn& turn, const char* codeKey, int code)
+{
+    turn.reply[codeKey] = code;
+    if (const Guild* guild = GuildOf(turn, turn.lord.ID))
+        WriteGuildStock(turn.reply, *guild);
+}
+
 void WriteGuildBuildings(Json& reply, const Guild* guild)
 {
     reply["GuildID"] = guild ? guild->ID : NONE;

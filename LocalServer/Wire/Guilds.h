@@ -12,6 +12,8 @@ void WriteGuild(Json& reply, const Moment& moment, const Guild* guild, const Ran
 void WriteOwnGuild(Json& reply, const Seat& seat);
 // "GuildResourceList" and "GuildDiaCount".
 void WriteGuildStock(Json& reply, const Guild& guild);
+// A request's own code, and the stock if the lord has a guild.
+void AnswerWithStock(Turn& turn, const char* codeKey, int code);
 // Levels, works and terms.
 void WriteGuildBuildings(Json& reply, const Guild* guild);
 

@@ -1,7 +1,7 @@
 // An officer invites a lord, who answers.
 
 #include "LocalServer/Acts/Tidings.h"
-#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
@@ -20,14 +20,15 @@ int Invite(const Turn& turn)
         DONE,
         NO_SUCH_LORD,
         NO_RIGHT,
+        HAS_APPLIED,
         HAS_A_GUILD,
         ALREADY_INVITED,
-        HAS_APPLIED,
-        BANKRUPT
+        BANKRUPT,
+        WAS_BANKRUPT
     };
-    Guild* guild = GuildOf(turn, turn.lord.ID);
+    Guild* guild = GovernedBy(turn, GuildAuthorityType::Personnel);
     Lord* guest = LordNamed(turn, turn.request.GetString("NickName"));
-    if (!guild || !HasRight(*guild, turn.lord.ID, GuildAuthorityType::Personnel))
+    if (!guild)
         return NO_RIGHT;
     if (!guest)
         return NO_SUCH_LORD;
@@ -37,6 +38,8 @@ int Invite(const Turn& turn)
         return known->IsInvitation ? ALREADY_INVITED : HAS_APPLIED;
     if (IsBankrupt(turn, *guild))
         return BANKRUPT;
+    if (turn.now < guest->GuildBankruptcy.AddSeconds(GuildRules(turn.book).GetDouble("BankruptcyGuildJoinInterval")))
+        return WAS_BANKRUPT;
 
     guild->Candidates[guest->ID] = {true, turn.now};
     Mail mail = MailFrom(turn.lord, MessageType::RequestSubmit, Say(Says::InvitationTitle, {Quoted(guild->Name)}),

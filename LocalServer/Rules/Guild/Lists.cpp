@@ -1,6 +1,7 @@
 // Looking at guilds. Names, ranks and treaties are public; the rest is for members, and some of it for officers.
 
 #include "Engine/Core/Text.h"
+#include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Realm/Settling.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Guilds.h"
@@ -45,14 +46,9 @@ Json GuildRow(const Moment& moment, int64_t guildID, const Ranking& guilds, cons
 Json ListedGuild(const Seat& seat, int64_t guildID, const Ranking& guilds)
 {
     const int64_t ownID = InsideOf(seat).ID;
-    const auto isPending = [&](const auto& entry)
-    {
-        const Treaty& treaty = entry.second;
-        return treaty.IsProposal && std::minmax(treaty.FromID, treaty.ToID) == std::minmax(ownID, guildID);
-    };
     Json row = GuildRow(seat, guildID, guilds, TreatyBetween(seat, ownID, guildID));
     row["DiplomacyFlag"] =
-        int(ownID != NONE && ownID != guildID && std::ranges::none_of(seat.realm.Treaties, isPending));
+        int(ownID != NONE && ownID != guildID && !ProposalBetween(seat, ownID, guildID));
     return row;
 }
 
@@ -196,12 +192,14 @@ Json PartnersOf(const Moment& moment, int64_t guildID, const Ranking& guilds,
 void Treaties(Turn& turn)
 {
     const int64_t guildID = turn.request.GetLong("GuildID");
-    const Guild& own = InsideOf(turn);
+    const Guild* guild = Find(turn.realm.Guilds, guildID);
     turn.reply["DiplomacyList"] = PartnersOf(turn, guildID, Ranking(turn, RankingType::Guild));
     turn.reply["HistoryList"] = Json::List();
-    if (own.ID != guildID)
+    if (!guild)
         return;
-    for (const HistoryLine& line : own.History)
+    // The hitlist and the gifts are the members' own business.
+    for (const HistoryLine& line : guild->History)
+        if (line.Icon <= GuildDiplomacyReqType::Bankruptcy || guild->Members.contains(turn.lord.ID))
         turn.reply["HistoryList"].Add(Json::Object({{"HistoryID", line.ID},
                                                     {"IconType", int(line.Icon)},
                                                     {"ContentsFmID", line.Text.FormatID},
@@ -220,6 +218,13 @@ void Proposals(Turn& turn)
             row["NickName"] = treaty.EnvoyName;
             row["DGuildID"] = treaty.ToID;
         }
+    for (const Dilemma& dilemma : DilemmasOf(turn, InsideOf(turn).ID))
+    {
+        const Treaty war{.Status = GuildDiplomacyStatus::War, .Time = dilemma.since};
+        Json& row = turn.reply["DiplomacyReqList"].Add(GuildRow(turn, dilemma.attackerID, guilds, &war));
+        row["NickName"] = dilemma.envoyName;
+        row["DGuildID"] = dilemma.defenderID;
+    }
 }
 
 void Alliances(Turn& turn)
@@ -231,7 +236,12 @@ void Alliances(Turn& turn)
         const Json guild = GuildRow(turn, guildID, guilds);
         for (const char* key : {"GuildID", "GuildMarkID", "Name", "Ranking"})
             turn.reply[side + key] = guild[key];
-        turn.reply[side + "AllianceList"] = PartnersOf(turn, guildID, guilds, GuildDiplomacyStatus::Alliance);
+        turn.reply[side + "AllianceList"] = Json::List();
+        // The asker's own guild has yet to choose.
+        const Json allies = PartnersOf(turn, guildID, guilds, GuildDiplomacyStatus::Alliance);
+        for (const Json& ally : allies.Items())
+            if (ally.GetLong("GuildID") != InsideOf(turn).ID)
+                turn.reply[side + "AllianceList"].Add(ally);
     }
 }
 
@@ -251,10 +261,6 @@ const Settling GUILDS(
             for (auto& [type, building] : guild.Buildings)
                 for (Task* task : {&building.Work, &building.Term})
                     agenda.Add(*task, id, [](const Moment&) {});
-        for (const auto& [id, treaty] : moment.realm.Treaties)
-            if (treaty.IsProposal)
-                agenda.Add(treaty.Time.AddSeconds(GuildRules(moment.book).GetDouble("DiplomacyReqDurationTime")), id,
-                           [id = id](const Moment& then) { then.realm.Treaties.erase(id); });
     });
 
 const Rules RULES = {

@@ -2,6 +2,7 @@
 
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Effects.h"
@@ -79,12 +80,12 @@ int64_t Profit(const Seat& seat, double share = 1)
     const double rate = 1 + TownEffect(seat, BuffEffectType::IncreasingTradeGoodsPrice) +
                         HeroesEffect(seat, BuffEffectType::IncreasingTradeGoodsPrice) +
                         VipEffect(seat, VIPBuffEffectType::IncreasingTradeGoodsPrice) +
-                        CountOf(seat.book.weeklyBonuses, Bonus::Profit);
+                        CountOf(seat.book.weeklyBonuses, Bonus::Profit) + TreatyTradeRate(seat, seat.lord.ID, partnerID);
     int64_t gold = int64_t(price * rate * share);
     if (Kingdom* kingdom = Find(seat.realm.Kingdoms, seat.holding.Place.KingdomID))
     {
         const int64_t tax = int64_t(double(gold) * kingdom->TaxRate);
-        kingdom->Taxes[seat.holding.ID] += tax;
+        kingdom->Taxes[seat.holding.ID] += tax - LevyTribute(seat, seat.holding.Place.KingdomID, tax);
         gold -= tax;
     }
     seat.holding.TradeGold += gold;

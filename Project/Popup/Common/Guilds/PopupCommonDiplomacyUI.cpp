@@ -15,9 +15,9 @@
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/View.h"
+#include "Project/Popup/GuildAdmin/GuildManagerPopup/GuildManagerPopup.h"
 
 REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonDiplomacyUI, "diplomacy");
 
@@ -101,5 +101,5 @@ void PopupCommonDiplomacyUI::OnRowTap(const Ptr<DiplomacyStateData>& relation) c
     PlayButtonSound();
     if (guilds.MyGuild()->DiplomacyRemainingSeconds() > 0)
         return GL::Inst().ShowAlertPopup(GL::MessageID::GuildDiplomacyTitle, GL::MessageID::GuildDiplomacyFailCollDown);
-    NotBuiltYet("GuildManagerPopup");
+    GuildManagerPopup::ShowDiplomacy(relation, relation->DiplomacyStatus(), relation->m_DiplomacyTime);
 }

@@ -28,7 +28,7 @@ public:
 private:
     struct ButtonData;
 
-    void InitVariables() override;
+    void InitDefaults() override;
     void SetCommonFrameUIData() override;
     View Page() const;
     void UpdateUIData();

@@ -13,12 +13,11 @@
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Global/Reply.h"
-#include "Project/Network/Http/Protocol/GuildWorks.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Network/Http/Protocol/Kin.h"
 #include "Project/Network/Http/Protocol/Shrines.h"
+#include "Project/Popup/GuildAdmin/GuildActionPopup/GuildActionPopup.h"
 #include "Project/Popup/Heroes/HeroSelectPopup/HeroSelectPopup.h"
 
 using enum GLEnum::MessageStringType;
@@ -35,10 +34,6 @@ void OnOwnGuildRead()
         HoldingSwitch::ReturnBaseAlert();
 }
 
-std::string AboutGuild(GLEnum::MessageStringType message, const DiplomacyReqData& request)
-{
-    return LocalStringMgr().GetMessageString(message, Literal(request.m_GuildName));
-}
 } // namespace
 
 void MessageDetailPopup::RequestCall(bool isAccept)
@@ -169,41 +164,7 @@ void MessageDetailPopup::RequestDiplomacyGuild(bool isAccept)
             DM::Inst().GuildData().GetDiplomacyReqData(m_UserMessageData->m_RequestValue1);
         if (!request)
             return GL::Inst().ShowAlertPopup(InvalidTargetTitle, InvalidTargetMessage);
-        if (!isAccept)
-            return OfferRefusal(request);
-        NotBuiltYet("GuildActionPopup");
+        GuildActionPopup::Answer(request, isAccept, HANDLER(MarkAnswered), {});
     };
     HttpNetMgr().GuildDiplomacyReqList(Reply().Then({this, onListed}));
-}
-
-// A declaration of war can't be refused.
-void MessageDetailPopup::OfferRefusal(const Ptr<DiplomacyReqData>& request)
-{
-    using Kind = GLEnum::GuildDiplomacyReqType;
-    static constexpr std::tuple<Kind, GL::MessageID, GL::MessageID> QUESTIONS[] = {
-        {Kind::AskAlliance, GuildAskAllianceRefuseTitle, GuildAskAllianceRefuseMsg},
-        {Kind::DemandPeace, GuildDemandPeaceRefuseTitle, GuildDemandPeaceRefuseMsg},
-        {Kind::Dependency, GuildDependencyRefuseTitle, GuildDependencyRefuseMsg},
-        {Kind::Armistice, GuildArmisticeRefuseTitle, GuildArmisticeRefuseMsg}};
-    for (const auto& [kind, title, message] : QUESTIONS)
-        if (int(kind) == int(request->m_DiplomacyStatus))
-            Confirm(title, AboutGuild(message, *request), {this, [=, this] { AnswerDiplomacy(request, false); }});
-}
-
-void MessageDetailPopup::AnswerDiplomacy(const Ptr<DiplomacyReqData>& request, bool isAccept)
-{
-    using Result = GuildDiplomacyApproveCBData;
-    const auto onAnswered = [=, this]
-    {
-        GL::Inst().ShowAlertPopup(
-            GuildDiplomacyTitle,
-            AboutGuild(isAccept ? GuildDiplomacyReqSuccess : GuildDiplomacyReqRefucseSuccess, *request));
-        MarkAnswered();
-    };
-    HttpNetMgr().GuildDiplomacyApprove(
-        request->m_DiplomacyStatus, request->m_GuildID, isAccept,
-        Reply(&Result::ApproveResCode)
-            .Then({this, onAnswered})
-            .Alert(Result::APPROVE_FAIL_INVALID, GuildDiplomacyTitle, GuildInvalidDiplomacy)
-            .Alert(Result::APPROVE_FAIL_AUTHORIZED, GuildDiplomacyTitle, GuildDiplomacyFailAuthorized));
 }

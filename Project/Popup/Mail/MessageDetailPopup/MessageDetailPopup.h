@@ -5,7 +5,6 @@
 
 class MailGifts;
 class MessageListPopupContentsUI;
-struct DiplomacyReqData;
 struct UserMessageData;
 
 // One mail in full, and from there its neighbours. The mailbox keeps or deletes it once this has closed.
@@ -52,8 +51,6 @@ private:
     void AnswerInvitation(bool isAccept);
     void OnGuildJoined();
     void RequestDiplomacyGuild(bool isAccept);
-    void OfferRefusal(const Ptr<DiplomacyReqData>& request);
-    void AnswerDiplomacy(const Ptr<DiplomacyReqData>& request, bool isAccept);
     void MarkAnswered();
 
     Ref<SceneObject> m_ContentsObj;

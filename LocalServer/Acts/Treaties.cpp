@@ -1,0 +1,151 @@
+#include "LocalServer/Acts/Treaties.h"
+
+#include "LocalServer/Acts/Tidings.h"
+
+namespace LocalServer
+{
+namespace
+{
+using Status = GuildDiplomacyStatus;
+
+template <class Test>
+void EndTreaties(const Moment& moment, Test test)
+{
+    std::vector<Treaty> ended;
+    for (const auto& [id, treaty] : moment.realm.Treaties)
+        if (test(treaty))
+            ended.push_back(treaty);
+    for (const Treaty& treaty : ended)
+    {
+        if (treaty.IsProposal)
+            DropProposal(moment, treaty);
+        else
+            moment.realm.Treaties.erase(treaty.ID);
+    }
+}
+
+// The kinds of request begin in the order of the states that they lead to, and their words follow that order.
+void TurnPage(const Moment& moment, Guild& from, Guild& to, GuildDiplomacyReqType step)
+{
+    EndTreaties(moment, [&](const Treaty& treaty)
+                { return std::minmax(treaty.FromID, treaty.ToID) == std::minmax(from.ID, to.ID); });
+    for (Guild* guild : {&from, &to})
+        Chronicle(moment, *guild, step, Say(Says::Treaty + int(step), {Quoted(from.Name), Quoted(to.Name)}));
+}
+} // namespace
+
+Guild* GovernedBy(const Seat& seat, GuildAuthorityType right)
+{
+    Guild* guild = GuildOf(seat, seat.lord.ID);
+    const auto has = [&](GuildAuthorityType some) { return HasRight(*guild, seat.lord.ID, some); };
+    return guild && (has(right) || has(GuildAuthorityType::Manager)) ? guild : nullptr;
+}
+
+bool PayFromStock(Guild& guild, int64_t diamonds)
+{
+    if (CountOf(guild.Stock, GuildResourceType::Diamond) < diamonds)
+        return false;
+    guild.Stock[GuildResourceType::Diamond] -= diamonds;
+    return true;
+}
+
+void Chronicle(const Moment& moment, Guild& guild, GuildDiplomacyReqType icon, const Phrase& text)
+{
+    constexpr size_t MOST_LINES = 100;
+    guild.History.push_back({moment.NewID(), icon, text, moment.now});
+    if (guild.History.size() > MOST_LINES)
+        guild.History.erase(guild.History.begin());
+}
+
+void Propose(const Moment& moment, const Lord& envoy, const Guild& from, const Guild& to, Status status)
+{
+    const int64_t id = moment.NewID();
+    moment.realm.Treaties[id] = {id, from.ID, to.ID, status, true, envoy.Name, moment.now};
+    Mail mail = MailFrom(envoy, MessageType::RequestSubmit, Say(Says::EnvoysTitle, {Quoted(from.Name)}),
+                         {Say(Says::Proposal + int(status), {Quoted(from.Name)})});
+    mail.Request = MessageReqType::DiplomacyGuild;
+    mail.RequestID = from.ID;
+    SendMail(moment, to.MasterID, std::move(mail));
+}
+
+const Treaty* ProposalBetween(const Moment& moment, int64_t guildID, int64_t otherID)
+{
+    for (const auto& [id, treaty] : moment.realm.Treaties)
+        if (treaty.IsProposal && std::minmax(treaty.FromID, treaty.ToID) == std::minmax(guildID, otherID))
+            return &treaty;
+    return nullptr;
+}
+
+void DropProposal(const Moment& moment, const Treaty& proposal)
+{
+    if (const Guild* asked = Find(moment.realm.Guilds, proposal.ToID))
+        CloseRequest(moment, asked->MasterID, MessageReqType::DiplomacyGuild, proposal.FromID);
+    moment.realm.Treaties.erase(int64_t(proposal.ID));
+}
+
+void Conclude(const Moment& moment, Guild& from, Guild& to, Status status)
+{
+    TurnPage(moment, from, to, GuildDiplomacyReqType(status));
+    if (status == Status::Armistice)
+        return;
+    // A vassal has no dealings but with its master.
+    if (status == Status::Dependency)
+        EndTreatiesOf(moment, to.ID);
+    from.WarsDeclared += status == Status::War;
+    const int64_t id = moment.NewID();
+    moment.realm.Treaties[id] = {id, from.ID, to.ID, status, false, Get(moment.realm.Lords, from.MasterID).Name, moment.now};
+}
+
+void Renounce(const Moment& moment, Guild& from, Guild& to, GuildDiplomacyReqType how)
+{
+    TurnPage(moment, from, to, how);
+    from.TreatiesBroken += how != GuildDiplomacyReqType::RequestIndependence;
+}
+
+void EndTreatiesOf(const Moment& moment, int64_t guildID)
+{
+    EndTreaties(moment, [&](const Treaty& treaty) { return treaty.FromID == guildID || treaty.ToID == guildID; });
+}
+
+std::vector<Dilemma> DilemmasOf(const Moment& moment, int64_t guildID)
+{
+    std::vector<Dilemma> dilemmas;
+    for (const auto& [id, war] : moment.realm.Treaties)
+    {
+        if (war.Status != Status::War)
+            continue;
+        const Treaty* one = TreatyBetween(moment, guildID, war.FromID);
+        const Treaty* other = TreatyBetween(moment, guildID, war.ToID);
+        if (one && other && one->Status == Status::Alliance && other->Status == Status::Alliance)
+            dilemmas.push_back({war.FromID, war.ToID, war.EnvoyName, std::max({war.Time, one->Time, other->Time})});
+    }
+    return dilemmas;
+}
+
+double TreatyTradeRate(const Moment& moment, int64_t lordID, int64_t partnerID)
+{
+    const Guild* own = GuildOf(moment, lordID);
+    const Guild* other = GuildOf(moment, partnerID);
+    const Treaty* treaty = own && other ? TreatyBetween(moment, own->ID, other->ID) : nullptr;
+    if (treaty && treaty->Status == Status::Alliance)
+        return GuildRules(moment.book).GetDouble("AllianceTradeGoldIncRate");
+    if (treaty && treaty->Status == Status::War)
+        return -GuildRules(moment.book).GetDouble("WarTradeGoldRedRate");
+    return 0;
+}
+
+int64_t LevyTribute(const Moment& moment, int64_t kingdomID, int64_t tax)
+{
+    const auto isItsShrine = [&](const Holding* holding)
+    { return holding->IsShrine() && holding->Place.KingdomID == kingdomID; };
+    for (auto& [id, bond] : moment.realm.Treaties)
+        if (bond.Status == Status::Dependency && !bond.IsProposal &&
+            std::ranges::any_of(HoldingsOf(moment, Get(moment.realm.Guilds, bond.ToID)), isItsShrine))
+        {
+            const auto tribute = int64_t(double(tax) * GuildRules(moment.book).GetDouble("SlaveTaxRate"));
+            bond.Tax += tribute;
+            return tribute;
+        }
+    return 0;
+}
+} // namespace LocalServer

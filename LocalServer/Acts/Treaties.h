@@ -1,0 +1,42 @@
+#pragma once
+
+#include "LocalServer/Formulas/Society.h"
+
+// Who governs a guild, how its treaties begin and end, and what they do to trade.
+namespace LocalServer
+{
+// The lord's guild, if he is one of its managers or has this right there.
+Guild* GovernedBy(const Seat& seat, GuildAuthorityType right = GuildAuthorityType::Manager);
+
+// Diamonds; all or nothing.
+[[nodiscard]] bool PayFromStock(Guild& guild, int64_t diamonds);
+void Chronicle(const Moment& moment, Guild& guild, GuildDiplomacyReqType icon, const Phrase& text);
+
+// The master of the other guild gets a letter that he can answer.
+void Propose(const Moment& moment, const Lord& envoy, const Guild& from, const Guild& to, GuildDiplomacyStatus status);
+// Whichever of the two has made it.
+const Treaty* ProposalBetween(const Moment& moment, int64_t guildID, int64_t otherID);
+void DropProposal(const Moment& moment, const Treaty& proposal);
+
+// It takes the place of all that was between the two, and goes into both histories. An armistice leaves nothing.
+void Conclude(const Moment& moment, Guild& from, Guild& to, GuildDiplomacyStatus status);
+// The first guild ends an alliance, a peace or its own dependency.
+void Renounce(const Moment& moment, Guild& from, Guild& to, GuildDiplomacyReqType how);
+// Proposals too.
+void EndTreatiesOf(const Moment& moment, int64_t guildID);
+
+// A war between two allies of a guild, which has to choose its side.
+struct Dilemma
+{
+    int64_t attackerID = NONE;
+    int64_t defenderID = NONE;
+    std::string envoyName;
+    DateTime since;
+};
+std::vector<Dilemma> DilemmasOf(const Moment& moment, int64_t guildID);
+
+// What an alliance or a war between their guilds adds to the profit of two lords' trade.
+double TreatyTradeRate(const Moment& moment, int64_t lordID, int64_t partnerID);
+// Of a kingdom's tax, the share that the shrine's guild owes to its master. It waits in their treaty.
+int64_t LevyTribute(const Moment& moment, int64_t kingdomID, int64_t tax);
+} // namespace LocalServer

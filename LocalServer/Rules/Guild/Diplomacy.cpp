@@ -1,0 +1,231 @@
+// What passes between guilds. A declaration of war and the end of a treaty take effect at once; all else is a proposal,
+// which the other guild answers or lets lapse.
+
+#include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Acts/Treaties.h"
+#include "LocalServer/Realm/Errands.h"
+#include "LocalServer/Realm/Settling.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/Wire/Values.h"
+
+namespace LocalServer
+{
+namespace
+{
+using Status = GuildDiplomacyStatus;
+using Step = GuildDiplomacyReqType;
+
+constexpr int ANSWER = 2242;
+constexpr int CHOOSE_SIDE = 2243;
+
+bool MustWait(const Moment& moment, const Guild& guild)
+{
+    const Json& rules = GuildRules(moment.book);
+    if (const Treaty* bond = BondOf(moment, guild.ID))
+        return moment.now < bond->Time.AddSeconds(rules.GetDouble("IndependenceReqInterval"));
+    const double share = 1 - GuildEffect(moment, guild, NONE, GuildBuffEffectType::ReducingGuildDiplomacyReqInterval);
+    return moment.now < guild.DiplomacyTime.AddSeconds(std::floor(rules.GetDouble("DiplomacyReqInterval") * share));
+}
+
+Seat MasterOf(const Moment& moment, const Guild& guild)
+{
+    return AtHome(moment, Get(moment.realm.Lords, guild.MasterID));
+}
+
+void SendEnvoy(const Turn& turn, const Guild& from, const Guild& to, Status status)
+{
+    Propose(turn, turn.lord, from, to, status);
+    const auto answer = [&](bool isYes) {
+        return Answer{ANSWER, Json::Object({{"SGuildID", from.ID}, {"ApproveFlag", isYes}})};
+    };
+    Ask(MasterOf(turn, to), answer(true), answer(false));
+}
+
+void DeclareWar(const Turn& turn, Guild& from, Guild& to)
+{
+    Conclude(turn, from, to, Status::War);
+    SendMail(turn, to.MasterID,
+             MailFrom(turn.lord, MessageType::User, Say(Says::EnvoysTitle, {Quoted(from.Name)}),
+                      {Say(Says::Proposal + int(Status::War), {Quoted(from.Name)})}));
+    const auto side = [&](WarPosition position)
+    {
+        return Answer{CHOOSE_SIDE,
+                      Json::Object({{"SGuildID", from.ID}, {"DGuildID", to.ID}, {"AllianceFlag", int(position)}})};
+    };
+    for (const auto& [id, ally] : turn.realm.Guilds)
+        for (const Dilemma& dilemma : DilemmasOf(turn, id))
+            if (dilemma.attackerID == from.ID && dilemma.defenderID == to.ID)
+                Ask(MasterOf(turn, ally), side(WarPosition::Attack), side(WarPosition::Defense));
+}
+
+int Approach(const Turn& turn)
+{
+    enum
+    {
+        DONE,
+        NO_SUCH_GUILD,
+        TOO_SOON,
+        NO_RIGHT,
+        ALREADY_ASKED,
+        ALREADY_BOUND,
+        THEY_ARE_VASSALS,
+        WE_ARE_VASSALS,
+        THEY_ARE_BANKRUPT,
+        WE_ARE_BANKRUPT
+    };
+    const Status status = Status(turn.request.GetInt("DiplomacyType"));
+    if (status < Status::Alliance || status > Status::Dependency)
+        throw BadRequest("no such proposal");
+    Guild* own = GovernedBy(turn, GuildAuthorityType::Diplomacy);
+    Guild* other = Find(turn.realm.Guilds, turn.request.GetLong("RGuildID"));
+    if (!own)
+        return NO_RIGHT;
+    if (!other || other == own)
+        return NO_SUCH_GUILD;
+    if (BondOf(turn, own->ID))
+        return WE_ARE_VASSALS;
+    if (BondOf(turn, other->ID))
+        return THEY_ARE_VASSALS;
+    if (IsBankrupt(turn, *own))
+        return WE_ARE_BANKRUPT;
+    if (IsBankrupt(turn, *other))
+        return THEY_ARE_BANKRUPT;
+    if (ProposalBetween(turn, own->ID, other->ID))
+        return ALREADY_ASKED;
+    if (TreatyBetween(turn, own->ID, other->ID))
+        return ALREADY_BOUND;
+    if (MustWait(turn, *own))
+        return TOO_SOON;
+    own->DiplomacyTime = turn.now;
+    if (status == Status::War)
+        DeclareWar(turn, *own, *other);
+    else
+        SendEnvoy(turn, *own, *other, status);
+    return DONE;
+}
+
+// The request names only the other guild: what holds between the two tells what is meant.
+int Withdraw(const Turn& turn)
+{
+    enum
+    {
+        DONE,
+        NO_SUCH_TREATY,
+        TOO_SOON,
+        NO_RIGHT,
+        ANSWER_FIRST
+    };
+    Guild* own = GovernedBy(turn, GuildAuthorityType::Diplomacy);
+    Guild* other = Find(turn.realm.Guilds, turn.request.GetLong("RGuildID"));
+    if (!own)
+        return NO_RIGHT;
+    const Treaty* treaty = other ? TreatyBetween(turn, own->ID, other->ID) : nullptr;
+    if (!treaty || (treaty->Status == Status::Dependency && treaty->FromID == own->ID))
+        return NO_SUCH_TREATY;
+    if (ProposalBetween(turn, own->ID, other->ID) || !DilemmasOf(turn, own->ID).empty())
+        return ANSWER_FIRST;
+    if (MustWait(turn, *own))
+        return TOO_SOON;
+    own->DiplomacyTime = turn.now;
+    switch (treaty->Status)
+    {
+    case Status::War: SendEnvoy(turn, *own, *other, Status::Armistice); break;
+    case Status::Alliance: Renounce(turn, *own, *other, Step::RenounceAnAlliance); break;
+    case Status::Peace: Renounce(turn, *own, *other, Step::CancelPeaceTreaty); break;
+    default: Renounce(turn, *own, *other, Step::RequestIndependence);
+    }
+    return DONE;
+}
+
+// The codes of the two kinds of answer.
+enum
+{
+    ANSWERED,
+    NOT_ASKED,
+    MAY_NOT_ANSWER
+};
+
+int AnswerEnvoy(const Turn& turn)
+{
+    Guild* own = GovernedBy(turn, GuildAuthorityType::Diplomacy);
+    if (!own)
+        return MAY_NOT_ANSWER;
+    const Treaty* proposal = ProposalBetween(turn, own->ID, turn.request.GetLong("SGuildID"));
+    if (!proposal || proposal->ToID != own->ID)
+        return NOT_ASKED;
+    if (turn.request.GetBool("ApproveFlag"))
+        Conclude(turn, Get(turn.realm.Guilds, proposal->FromID), *own, proposal->Status);
+    else
+        DropProposal(turn, *proposal);
+    return ANSWERED;
+}
+
+int ChooseSide(const Turn& turn)
+{
+    Guild* own = GovernedBy(turn, GuildAuthorityType::Diplomacy);
+    if (!own)
+        return MAY_NOT_ANSWER;
+    const WarPosition side = WarPosition(turn.request.GetInt("AllianceFlag"));
+    if (side != WarPosition::Attack && side != WarPosition::Defense)
+        return NOT_ASKED;
+    for (const Dilemma& dilemma : DilemmasOf(turn, own->ID))
+        if (dilemma.attackerID == turn.request.GetLong("SGuildID") &&
+            dilemma.defenderID == turn.request.GetLong("DGuildID"))
+        {
+            const int64_t enemyID = side == WarPosition::Attack ? dilemma.defenderID : dilemma.attackerID;
+            Conclude(turn, *own, Get(turn.realm.Guilds, enemyID), Status::War);
+            return ANSWERED;
+        }
+    return NOT_ASKED;
+}
+
+int CollectTribute(Turn& turn)
+{
+    enum
+    {
+        DONE,
+        NO_RIGHT,
+        NO_SUCH_VASSAL
+    };
+    Guild* own = GovernedBy(turn, GuildAuthorityType::Diplomacy);
+    if (!own)
+        return NO_RIGHT;
+    const Treaty* bond = BondOf(turn, turn.request.GetLong("TaxGuildID"));
+    if (!bond || bond->FromID != own->ID)
+        return NO_SUCH_VASSAL;
+    const int64_t tax = std::exchange(turn.realm.Treaties.at(bond->ID).Tax, 0);
+    own->Stock[GuildResourceType::Gold] += tax;
+    turn.reply["TaxGoldCount"] = tax;
+    return DONE;
+}
+
+// A proposal lapses. A guild that takes no side in time loses the ally that began the war.
+const Settling LAPSES(
+    [](const Moment& moment, Agenda& agenda)
+    {
+        const double patience = GuildRules(moment.book).GetDouble("DiplomacyReqDurationTime");
+        for (const auto& [id, treaty] : moment.realm.Treaties)
+            if (treaty.IsProposal)
+                agenda.Add(treaty.Time.AddSeconds(patience), id,
+                           [proposal = &treaty](const Moment& then) { DropProposal(then, *proposal); });
+        for (auto& [id, guild] : moment.realm.Guilds)
+            for (const Dilemma& dilemma : DilemmasOf(moment, id))
+                agenda.Add(dilemma.since.AddSeconds(patience), id,
+                           [own = &guild, allyID = dilemma.attackerID](const Moment& then)
+                           { Renounce(then, *own, then.realm.Guilds.at(allyID), Step::RenounceAnAlliance); });
+    });
+
+const Rules RULES = {
+    {2240, [](Turn& turn) { turn.reply["RequestResCode"] = Approach(turn); }},
+    {2241, [](Turn& turn) { turn.reply["DeleteResCode"] = Withdraw(turn); }},
+    {ANSWER,
+     [](Turn& turn)
+     {
+         turn.reply["ApproveResCode"] = AnswerEnvoy(turn);
+         turn.reply["DiplomacyTime"] = TimeText(turn.now);
+     }},
+    {CHOOSE_SIDE, [](Turn& turn) { turn.reply["ChooseResCode"] = ChooseSide(turn); }},
+    {2244, [](Turn& turn) { turn.reply["ReceiveResCode"] = CollectTribute(turn); }},
+};
+} // namespace
+} // namespace LocalServer

@@ -1,0 +1,254 @@
+// Who is let in and who is put out, who holds which office, and who is on the hitlist.
+
+#include "Engine/Core/Text.h"
+#include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Acts/Treaties.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/Wire/Guilds.h"
+
+namespace LocalServer
+{
+namespace
+{
+using enum GuildAuthorityType;
+
+constexpr int EVERY_RIGHT = 0b1111;
+constexpr int MANAGER_RIGHT = 1 << int(Manager);
+
+bool IsCandidate(const Guild& guild, int64_t lordID, bool isInvited)
+{
+    const Candidate* candidate = Find(guild.Candidates, lordID);
+    return candidate && candidate->IsInvitation == isInvited;
+}
+
+void DropCandidate(const Moment& moment, Guild& guild, int64_t lordID)
+{
+    guild.Candidates.erase(lordID);
+    CloseRequest(moment, lordID, MessageReqType::InviteGuild, guild.ID);
+}
+
+int Approve(const Turn& turn)
+{
+    enum
+    {
+        DONE,
+        HAS_NOT_APPLIED,
+        FULL,
+        NO_RIGHT
+    };
+    Guild* guild = GovernedBy(turn, Personnel);
+    const int64_t lordID = turn.request.GetLong("MemberUserID");
+    if (!guild)
+        return NO_RIGHT;
+    if (!IsCandidate(*guild, lordID, false) || GuildOf(turn, lordID))
+        return HAS_NOT_APPLIED;
+    if (std::ssize(guild->Members) >= MemberLimit(turn, *guild))
+        return FULL;
+    guild->Members[lordID] = {.JoinTime = turn.now};
+    for (auto& [id, other] : turn.realm.Guilds)
+        DropCandidate(turn, other, lordID);
+    return DONE;
+}
+
+int Refuse(const Turn& turn)
+{
+    enum
+    {
+        DONE,
+        HAS_NOT_APPLIED,
+        NO_RIGHT
+    };
+    Guild* guild = GovernedBy(turn, Personnel);
+    const int64_t lordID = turn.request.GetLong("MemberUserID");
+    if (!guild)
+        return NO_RIGHT;
+    if (!IsCandidate(*guild, lordID, false))
+        return HAS_NOT_APPLIED;
+    DropCandidate(turn, *guild, lordID);
+    return DONE;
+}
+
+int CancelInvitation(const Turn& turn)
+{
+    enum
+    {
+        DONE,
+        NO_RIGHT,
+        NOT_INVITED
+    };
+    Guild* guild = GovernedBy(turn, Personnel);
+    const int64_t lordID = turn.request.GetLong("InviteeUserID");
+    if (!guild)
+        return NO_RIGHT;
+    if (!IsCandidate(*guild, lordID, true))
+        return NOT_INVITED;
+    DropCandidate(turn, *guild, lordID);
+    return DONE;
+}
+
+// The member that the request names, if he is somebody else and the asker stands above him. The master stands above
+// all; an officer above those who have none of these rights.
+Member* SubordinateOf(const Turn& turn, Guild& guild, int shieldingRights)
+{
+    const int64_t lordID = turn.request.GetLong("MemberUserID");
+    const bool isAbove = turn.lord.ID == guild.MasterID || (RightsOf(guild, lordID) & shieldingRights) == 0;
+    return isAbove && lordID != turn.lord.ID ? Find(guild.Members, lordID) : nullptr;
+}
+
+void Relieve(Member& member)
+{
+    member.Rights = 0;
+    member.Office.clear();
+}
+
+int Expel(const Turn& turn)
+{
+    enum
+    {
+        DONE,
+        NOT_HIM,
+        NO_RIGHT
+    };
+    Guild* guild = GovernedBy(turn, Personnel);
+    if (!guild)
+        return NO_RIGHT;
+    if (!SubordinateOf(turn, *guild, EVERY_RIGHT))
+        return NOT_HIM;
+    guild->Members.erase(turn.request.GetLong("MemberUserID"));
+    return DONE;
+}
+
+int Appoint(const Turn& turn)
+{
+    enum
+    {
+        DONE,
+        UNFIT,
+        NO_RIGHT,
+        NOT_HIM
+    };
+    Guild* guild = GovernedBy(turn);
+    const int rights = turn.request.GetInt("AuthorityID");
+    const std::string office = Text::Trim(turn.request.GetString("AuthorityName"));
+    if (!guild || ((rights & MANAGER_RIGHT) && turn.lord.ID != guild->MasterID))
+        return NO_RIGHT;
+    Member* member = SubordinateOf(turn, *guild, MANAGER_RIGHT);
+    if (!member)
+        return NOT_HIM;
+    const Json& rules = GuildRules(turn.book);
+    if (rights <= 0 || rights > EVERY_RIGHT || Text::Length(office) < rules.GetInt("MinCharAuthorityName") ||
+        Text::Length(office) > rules.GetInt("MaxCharAuthorityName") || Text::Contains(office, "\""))
+        return UNFIT;
+    member->Rights = rights;
+    member->Office = office;
+    return DONE;
+}
+
+int Dismiss(const Turn& turn)
+{
+    enum
+    {
+        DONE,
+        NO_RIGHT,
+        NOT_HIM
+    };
+    Guild* guild = GovernedBy(turn);
+    if (!guild)
+        return NO_RIGHT;
+    Member* member = SubordinateOf(turn, *guild, MANAGER_RIGHT);
+    if (!member)
+        return NOT_HIM;
+    Relieve(*member);
+    return DONE;
+}
+
+bool Resign(const Turn& turn)
+{
+    Guild* guild = GuildOf(turn, turn.lord.ID);
+    if (!guild || guild->MasterID == turn.lord.ID || RightsOf(*guild, turn.lord.ID) == 0)
+        return false;
+    Relieve(guild->Members.at(turn.lord.ID));
+    return true;
+}
+
+int HandOver(const Turn& turn)
+{
+    enum
+    {
+        DONE,
+        NO_RIGHT,
+        NOT_HIM
+    };
+    Guild* guild = GuildOf(turn, turn.lord.ID);
+    if (!guild || guild->MasterID != turn.lord.ID)
+        return NO_RIGHT;
+    Member* heir = SubordinateOf(turn, *guild, EVERY_RIGHT);
+    if (!heir)
+        return NOT_HIM;
+    Relieve(*heir);
+    Relieve(guild->Members.at(turn.lord.ID));
+    guild->MasterID = turn.request.GetLong("MemberUserID");
+    return DONE;
+}
+
+int Block(Turn& turn)
+{
+    enum
+    {
+        DONE,
+        NO_SUCH_LORD,
+        NO_RIGHT,
+        FULL,
+        IS_A_MEMBER,
+        ALREADY,
+        TOO_POOR
+    };
+    Guild* guild = GovernedBy(turn, Personnel);
+    const Lord* foe = LordNamed(turn, turn.request.GetString("NickName"));
+    if (!guild)
+        return NO_RIGHT;
+    if (!foe)
+        return NO_SUCH_LORD;
+    if (guild->Members.contains(foe->ID))
+        return IS_A_MEMBER;
+    if (guild->Grudges.contains(foe->ID))
+        return ALREADY;
+    if (std::ssize(guild->Grudges) >= int(GuildEffect(turn, *guild, NONE, GuildBuffEffectType::PlusBlockUserCount)))
+        return FULL;
+    if (!PayFromStock(*guild, GuildRules(turn.book).GetLong("GuildUserBlockDiaCount")))
+        return TOO_POOR;
+    guild->Grudges[foe->ID] = {turn.lord.Name, turn.now};
+    Chronicle(turn, *guild, GuildDiplomacyReqType::BlockUser,
+              Say(Says::Treaty + int(GuildDiplomacyReqType::BlockUser), {Quoted(turn.lord.Name), Quoted(foe->Name)}));
+    turn.reply["BlockUserID"] = foe->ID;
+    return DONE;
+}
+
+int Unblock(const Turn& turn)
+{
+    enum
+    {
+        DONE,
+        NOT_LISTED,
+        NO_RIGHT
+    };
+    Guild* guild = GovernedBy(turn, Personnel);
+    if (!guild)
+        return NO_RIGHT;
+    return guild->Grudges.erase(turn.request.GetLong("BlockUserID")) ? DONE : NOT_LISTED;
+}
+
+const Rules RULES = {
+    {2213, [](Turn& turn) { turn.reply["ApproveResCode"] = Approve(turn); }},
+    {2214, [](Turn& turn) { turn.reply["RefuseResCode"] = Refuse(turn); }},
+    {2216, [](Turn& turn) { turn.reply["ForceResCode"] = Expel(turn); }},
+    {2220, [](Turn& turn) { turn.reply["DelegateResCode"] = HandOver(turn); }},
+    {2222, [](Turn& turn) { turn.reply["ResignResCode"] = Resign(turn) ? 0 : 1; }},
+    {2227, [](Turn& turn) { turn.reply["AppointResCode"] = Appoint(turn); }},
+    {2230, [](Turn& turn) { turn.reply["CancelResCode"] = CancelInvitation(turn); }},
+    {2233, [](Turn& turn) { turn.reply["DismissResCode"] = Dismiss(turn); }},
+    {2234, [](Turn& turn) { AnswerWithStock(turn, "BlockResCode", Block(turn)); }},
+    {2235, [](Turn& turn) { turn.reply["DeleteResCode"] = Unblock(turn); }},
+};
+} // namespace
+} // namespace LocalServer

@@ -1,0 +1,46 @@
+#include "Project/Popup/GuildAdmin/AdminViews.h"
+
+#include "Engine/Draw/Marks.h"
+#include "Engine/Interface/Sprite.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Guild/GuildCodeData.h"
+#include "Project/Data/Guild/MyGuildData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Popup/Common/Guilds/GuildPortraits.h"
+#include "Project/Popup/Common/View.h"
+
+namespace AdminViews
+{
+void ShowMark(View view, std::string_view path, int markID)
+{
+    view.Get<Sprite>(path)->SetSprite(GL::Inst().LoadResMgrGuildMarkAtlas(),
+                                      DM::Inst().GuildCodeData()->GetGuildMarkSpriteName(markID));
+}
+
+void ShowIcon(View view, std::string_view path, GLEnum::PopupIconType icon)
+{
+    view.Show(path, icon != GLEnum::PopupIconType::None);
+    if (icon != GLEnum::PopupIconType::None)
+        view.SetSprite(path, SNConst::GetPopupIconSpriteName(icon));
+}
+
+void ShowGuild(View view, const Ptr<GuildBaseData>& guild)
+{
+    view.Get<PopupCommonGuildMarkUI>("Mark")->SetData(guild);
+    view.SetText("GuildName", Literal(guild->m_GuildName));
+    view.SetText("RankLabel", StringUtil::GetRankString(guild->m_Ranking));
+}
+
+void ShowDiamonds(View view, const MyGuildData& guild)
+{
+    constexpr int64_t MAX_GUILD_DIA = 99'999;
+    view.SetText("GuildDiaUI", StringUtil::GetCountString(MAX_GUILD_DIA, guild.GetGuildDiaCount()));
+}
+
+int64_t LiegeOf(const MyGuildData& guild)
+{
+    return guild.IsSlaveGuild() ? guild.m_MasterGuildID : guild.m_GuildID;
+}
+} // namespace AdminViews

@@ -1,0 +1,211 @@
+#include "Project/Popup/GuildAdmin/GuildActionPopup/GuildActionPopup.h"
+
+#include "Engine/Draw/Marks.h"
+#include "Engine/Interface/ScrollView.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Guild/GuildCodeData.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Guild/MyGuildData.h"
+#include "Project/Global/CLConst.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Network/Http/Protocol/GuildWorks.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Popup/GuildAdmin/AdminViews.h"
+
+using enum GLEnum::MessageStringType;
+using Caption = GLEnum::ButtonStringType;
+using Icon = GLEnum::PopupIconType;
+using Step = GLEnum::GuildDiplomacyReqType;
+
+namespace
+{
+constexpr float INFO_ITEM_HEIGHT = 38;
+
+struct Card
+{
+    Caption title;
+    GL::MessageID sendQuestion;
+    // None where the step needs no consent.
+    std::optional<GL::MessageID> recvQuestion;
+    Icon fromIcon, toIcon;
+};
+
+// By step.
+constexpr Card CARDS[] = {
+    {Caption::GuildAskAlliance, GuildAskAllianceSendMsg, GuildAskAllianceRecvMsg, Icon::Alliance, Icon::Alliance},
+    {Caption::GuildDemandPeace, GuildDemandPeaceSendMsg, GuildDemandPeaceRecvMsg, Icon::DemandPeace, Icon::DemandPeace},
+    {Caption::GuildDeclarationWar, GuildDeclarationWarMsg, GuildDeclarationWarMsg, Icon::War, Icon::War},
+    {Caption::GuildDependency, GuildDependencySendMsg, GuildDependencyRecvMsg, Icon::DiplomacyMaster, Icon::Dependency},
+    {Caption::GuildArmistice, GuildArmisticeSendMsg, GuildArmisticeRecvMsg, Icon::Armistice, Icon::Armistice},
+    {Caption::GuildCancelPeaceTreaty, GuildCancelPeaceTreatyMsg, {}, Icon::CancelPeace, Icon::CancelPeace},
+    {Caption::GuildRenounceAnAlliance, GuildRenounceAnAllianceMsg, {}, Icon::RenounceAnAlliance, Icon::RenounceAnAlliance},
+    {Caption::GuildRequestIndependence, GuildRequestIndependenceMsg, {}, Icon::Independence, Icon::DiplomacyMaster}};
+
+// A declaration of war can't be refused.
+constexpr std::tuple<Step, GL::MessageID, GL::MessageID> REFUSALS[] = {
+    {Step::AskAlliance, GuildAskAllianceRefuseTitle, GuildAskAllianceRefuseMsg},
+    {Step::DemandPeace, GuildDemandPeaceRefuseTitle, GuildDemandPeaceRefuseMsg},
+    {Step::Dependency, GuildDependencyRefuseTitle, GuildDependencyRefuseMsg},
+    {Step::Armistice, GuildArmisticeRefuseTitle, GuildArmisticeRefuseMsg}};
+
+std::string About(GL::MessageID message, const GuildBaseData& guild)
+{
+    return LocalStringMgr().GetMessageString(message, Literal(guild.m_GuildName));
+}
+
+DisplayText ExplanationOf(Step step, bool isReceived)
+{
+    const GuildCodeData& table = *DM::Inst().GuildCodeData();
+    const LocalStringManager& texts = LocalStringMgr();
+    switch (step)
+    {
+    case Step::AskAlliance:
+        return texts.GetMessageString(GuildAskAllianceInfo, table.m_AllianceTradeGoldIncRate * 100,
+                                      table.m_AllianceATKPointRedRate * 100, -table.m_AllianceReputationPoint);
+    case Step::DemandPeace:
+        return texts.GetMessageString(GuildDemandPeaceInfo, table.m_PeaceATKPointRedRate * 100, -table.m_PeaceReputationPoint);
+    case Step::DeclarationWar:
+        return texts.GetMessageString(GuildDeclarationWarInfo, table.m_WarTradeGoldRedRate * 100,
+                                      table.m_WarATKPointIncRate * 100, table.m_WarExpPointIncRate * 100);
+    case Step::Dependency:
+        return texts.GetMessageString(isReceived ? GuildDependencyRecvInfo : GuildDependencySendInfo, table.m_SlaveTaxRate * 100);
+    case Step::Armistice: return GuildArmisticeInfo;
+    case Step::CancelPeaceTreaty: return GuildCancelPeaceTreatyInfo;
+    case Step::RenounceAnAlliance: return GuildRenounceAnAllianceInfo;
+    default: return GuildRequestIndependenceInfo;
+    }
+}
+
+void ShowSide(View side, const Ptr<GuildBaseData>& guild, Icon icon)
+{
+    AdminViews::ShowGuild(side, guild);
+    AdminViews::ShowIcon(side, "Icon", icon);
+}
+
+// One side of the war, with the own guild second if it joins.
+void ShowCamp(View view, const char* row, const Ptr<GuildBaseData>& leader, std::vector<Ptr<GuildBaseData>> guilds, bool isJoined)
+{
+    if (const Ptr<MyGuildData>& own = DM::Inst().GuildData().MyGuild(); own && isJoined)
+        guilds.insert(guilds.begin(), own);
+    guilds.insert(guilds.begin(), leader);
+    const Color color = CLConst::GetDiplomacyStatusColor(isJoined ? GLEnum::GuildDiplomacyStatus::Alliance : GLEnum::GuildDiplomacyStatus::War);
+    const auto fill = [&](View line, size_t index)
+    {
+        AdminViews::ShowGuild(line, guilds[index]);
+        line.SetText("GuildName", StringUtil::Colored(color, Literal(guilds[index]->m_GuildName)));
+        line.Show("MyGuildBGSprite", isJoined && index == 1);
+    };
+    view.Repeat(row, guilds.size(), {0, -INFO_ITEM_HEIGHT}, fill);
+}
+} // namespace
+
+void GuildActionPopup::Answer(const Ptr<DiplomacyReqData>& request, bool isAccept, Handler<> onAnswered, Handler<> afterwards)
+{
+    using Result = GuildDiplomacyApproveCBData;
+    const auto tell = [=]
+    {
+        GL::Inst().ShowAlertPopup(GuildDiplomacyTitle,
+                                  About(isAccept ? GuildDiplomacyReqSuccess : GuildDiplomacyReqRefucseSuccess, *request),
+                                  [=] { afterwards.CallIfAlive(); });
+        onAnswered.CallIfAlive();
+    };
+    const auto send = [=]
+    {
+        HttpNetMgr().GuildDiplomacyApprove(
+            request->m_DiplomacyStatus, request->m_GuildID, isAccept,
+            Reply(&Result::ApproveResCode)
+                .Then(tell)
+                .Alert(Result::APPROVE_FAIL_INVALID, GuildDiplomacyTitle, GuildInvalidDiplomacy, afterwards)
+                .Alert(Result::APPROVE_FAIL_AUTHORIZED, GuildDiplomacyTitle, GuildDiplomacyFailAuthorized, afterwards));
+    };
+    // The steps begin in the order of the states that they lead to.
+    const Step step = Step(request->m_DiplomacyStatus);
+    if (!isAccept)
+    {
+        for (const auto& [refused, title, question] : REFUSALS)
+            if (refused == step)
+                Confirm(title, About(question, *request), send);
+        return;
+    }
+    const Ref<GuildActionPopup> card = PopupMgr().ShowPopup<GuildActionPopup>();
+    card->m_ActionType = ActionType::Recv;
+    card->m_GuildDiplomacyRequest = step;
+    card->m_FromGuildData = request;
+    card->m_ToGuildData = DM::Inst().GuildData().MyGuild();
+    card->m_PopupCloseCallBack = OnYes(send);
+}
+
+void GuildActionPopup::SetCommonFrameUIData()
+{
+    const View view = View(m_PopupPanelObj)["Card"];
+    view.OnTap("OK", HANDLER(OnOKBtnClick));
+    view.OnTap("Cancel", HANDLER(ClosePopup));
+    if (m_ActionType >= ActionType::Attack)
+        ShowSides(view);
+    else if (size_t(m_GuildDiplomacyRequest) < std::size(CARDS) && m_FromGuildData && m_ToGuildData)
+        ShowStep(view);
+}
+
+void GuildActionPopup::ShowStep(View view)
+{
+    const Card& card = CARDS[int(m_GuildDiplomacyRequest)];
+    const bool isReceived = m_ActionType == ActionType::Recv;
+    m_CommonFrameUI->SetTitle(DisplayText(card.title));
+    ShowSide(view["From"], m_FromGuildData, card.fromIcon);
+    ShowSide(view["To"], m_ToGuildData, card.toIcon);
+    view.SetSprite("DiplomacyActionSprite", SNConst::GetGuildDiplomacyReqSpriteName(m_GuildDiplomacyRequest));
+    view.SetText("InfoLabel", ExplanationOf(m_GuildDiplomacyRequest, isReceived));
+    view.SetText("MsgLabel", isReceived && card.recvQuestion ? About(*card.recvQuestion, *m_FromGuildData)
+                                                             : About(card.sendQuestion, *m_ToGuildData));
+}
+
+void GuildActionPopup::ShowSides(View view)
+{
+    const bool isAttack = m_ActionType == ActionType::Attack;
+    const Ptr<GuildBaseData>& attacker = m_AllianceInfo->m_SGuildData;
+    const Ptr<GuildBaseData>& defender = m_AllianceInfo->m_DGuildData;
+    m_CommonFrameUI->SetTitle(DisplayText(Caption::GuildChoiceAlliance));
+    ShowSide(view["From"], attacker, isAttack ? Icon::Alliance : Icon::War);
+    ShowSide(view["To"], defender, isAttack ? Icon::War : Icon::Alliance);
+    view.SetSprite("DiplomacyActionSprite", SNConst::GetGuildDiplomacyChoiceName());
+    view.SetText("MsgLabel", LocalStringMgr().GetButtonString(Caption::GuildChoiceAllianceConfirm,
+                                                              Literal((isAttack ? attacker : defender)->m_GuildName),
+                                                              Literal((isAttack ? defender : attacker)->m_GuildName)));
+    view.Show("Camps", true);
+    view.SetSprite("ArrowSprite", isAttack ? "Arrow_Left" : "Arrow_Right");
+    ShowCamp(view, "Attacker", attacker, m_AllianceInfo->m_SAllianceList, isAttack);
+    ShowCamp(view, "Defender", defender, m_AllianceInfo->m_DAllianceList, !isAttack);
+    view.Get<ScrollView>("ItemPanel")->ResetPosition();
+}
+
+void GuildActionPopup::OnOKBtnClick()
+{
+    using Result = GuildChooseAllianceCBData;
+    if (m_ActionType < ActionType::Attack)
+        return Conclude();
+    HttpNetMgr().GuildChooseAlliance(
+        m_AllianceInfo->m_SGuildData->m_GuildID, m_AllianceInfo->m_DGuildData->m_GuildID,
+        m_ActionType == ActionType::Attack ? GLEnum::WarPosition::Attack : GLEnum::WarPosition::Defense,
+        Reply(&Result::ChooseResCode)
+            .Then(HANDLER(Conclude))
+            .Alert(Result::CHOOSE_FAIL_INVALIDDATA, GuildChoiceAlliance, InvalidTargetMessage, HANDLER(Conclude))
+            .Alert(Result::CHHOSE_FAIL_AUTHORIZED, GuildChoiceAlliance, GuildDiplomacyFailAuthorized, HANDLER(Conclude)));
+}
+
+void GuildActionPopup::Conclude()
+{
+    m_IsOK = true;
+    ClosePopup();
+}
+
+void GuildActionPopup::DestroyPopup()
+{
+    Report(m_PopupCloseCallBack, m_IsOK);
+    MiniFramePopupBase::DestroyPopup();
+}

@@ -1,0 +1,80 @@
+#include "Project/Popup/GuildAdmin/GuildBlockUserListPopup/GuildBlockUserListPopup.h"
+
+#include "Engine/Draw/Marks.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Guild/GuildMembers.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Network/Http/Protocol/GuildAdmin.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Popup/List/FilledRow.h"
+
+using enum GLEnum::MessageStringType;
+
+void GuildBlockUserListPopup::SetCommonFrameUIData()
+{
+    const View view = m_PopupPanelObj;
+    m_CommonFrameUI->SetTexts(GLEnum::PopupType::GuildBlockUserListPopup);
+    m_DeleteAuth = DM::Inst().GuildData().IsAllowAccess(GLEnum::GuildAuthorityType::Personnel);
+    m_List = PlainListUI::On(view["ListUI"], GuildBlockUserNoDataMessage);
+    view.OnTap("Delete", HANDLER(OnDeleteClick));
+    const auto onListed = [this](const GuildBlockUserListCBData& list)
+    {
+        m_BlockUserListDataList = list.BlockUserList.value_or(std::vector<Ptr<BlockUserData>>());
+        ShowList();
+    };
+    HttpNetMgr().GuildBlockUserList(Reply<GuildBlockUserListCBData>().Then({this, onListed}));
+}
+
+void GuildBlockUserListPopup::ShowList()
+{
+    const auto fill = [this](View row, const Ptr<BlockUserData>& lord)
+    {
+        const auto toggle = [=, this]
+        {
+            m_Selected = m_Selected == lord ? Ptr<BlockUserData>() : lord;
+            ShowList();
+        };
+        row.SetText("NickName", Literal(lord->m_NickName));
+        row.SetText("GuildName", lord->m_GuildName.empty() ? StringUtil::GetNoInfoSimbol() : Literal(lord->m_GuildName));
+        row.SetText("Reputation", lord->ReputationName());
+        row.SetText("Date", lord->BlockTimeText());
+        row.SetText("Registerer", Literal(lord->m_MemberNickName));
+        row.Show("Box", m_DeleteAuth);
+        row.Show("Tick", m_Selected == lord);
+        if (m_DeleteAuth)
+            row.OnTap("BGSprite", {this, toggle});
+    };
+    View(m_PopupPanelObj).Show("Delete", m_DeleteAuth && !m_BlockUserListDataList.empty());
+    ShowFilledRows(*m_List, "Row", m_BlockUserListDataList, fill);
+}
+
+void GuildBlockUserListPopup::OnDeleteClick()
+{
+    if (m_Selected)
+        Confirm(GuildBlockUserDeleteTitle,
+                LocalStringMgr().GetMessageString(GuildBlockUserDeleteConfirmMessage, Literal(m_Selected->m_NickName)),
+                {this, [this, lord = m_Selected] { Delete(lord); }});
+}
+
+void GuildBlockUserListPopup::Delete(Ptr<BlockUserData> lord)
+{
+    using Result = GuildDeleteBlockUserCBData;
+    const auto onDeleted = [=, this]
+    {
+        GL::Inst().ShowAlertPopup(GuildBlockUserDeleteTitle,
+                                  LocalStringMgr().GetMessageString(GuildBlockUserDeleteSuccessMessage, Literal(lord->m_NickName)));
+        std::erase(m_BlockUserListDataList, lord);
+        m_Selected = {};
+        ShowList();
+    };
+    HttpNetMgr().GuildDeleteBlockUser(
+        lord->m_UserID, Reply(&Result::DeleteResCode)
+                            .Then({this, onDeleted})
+                            .Alert(Result::BLOCK_DELETE_FAIL_INVALID, GuildBlockUserDeleteTitle, GuildBlockUserFailInvalid)
+                            .Alert(Result::BLOCK_DELETE_FAIL_AUTH, GuildBlockUserDeleteTitle, GuildBlockUserFailAuth));
+}

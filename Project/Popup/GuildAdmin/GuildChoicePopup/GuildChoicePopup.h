@@ -1,0 +1,27 @@
+#pragma once
+
+#include "Project/Data/GLEnum.h"
+#include "Project/Popup/Base/FramePopupBase.h"
+
+struct GuildAllianceInfo;
+
+// Two allies of the own guild are at war, and the player picks its side.
+class GuildChoicePopup : public MiniFramePopupBase
+{
+public:
+    void DestroyPopup() override;
+
+    Ptr<GuildAllianceInfo> m_AllianceInfo;
+    // Whether a choice was sent.
+    Handler<bool> m_ResultCallBack;
+
+private:
+    void InitDefaults() override { SetPopupSize(820, 620); }
+    void SetCommonFrameUIData() override;
+    void ShowChoice();
+    void OnOKBtnClick();
+    void OnConfirmed(bool isOK);
+
+    GLEnum::WarPosition m_Choice = GLEnum::WarPosition::None;
+    bool m_IsOK = false;
+};

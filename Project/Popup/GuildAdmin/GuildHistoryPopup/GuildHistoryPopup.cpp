@@ -1,0 +1,60 @@
+#include "Project/Popup/GuildAdmin/GuildHistoryPopup/GuildHistoryPopup.h"
+
+#include "Engine/Draw/Marks.h"
+#include "Engine/Interface/Label.h"
+#include "Engine/Interface/Panel.h"
+#include "Engine/Interface/ScrollView.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Guild/GuildRecords.h"
+#include "Project/Global/CLConst.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Popup/Common/View.h"
+
+namespace
+{
+constexpr float LINE_GAP = 20;
+constexpr float TEXT_INSET = 80;
+
+std::string GetMessageContentsForUI(const DiplomacyHistoryData& line)
+{
+    // The server's lines hold names that players typed, and no marks of their own.
+    const std::string text = line.m_HistoryID == 0 ? line.Contents() : Literal(line.Contents());
+    return text + " " + StringUtil::Colored(CLConst::CHATTING_TEXT_TIME_COLOR, "(" + TimeMgr().DateTimeShortString(line.m_HistoryTime) + ")");
+}
+} // namespace
+
+void GuildHistoryPopup::Show(Ptr<GuildMasterBaseData> guild)
+{
+    PopupMgr().ShowPopup<GuildHistoryPopup>()->m_GuildMasterBaseData = std::move(guild);
+}
+
+void GuildHistoryPopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTexts(GLEnum::PopupType::GuildHistoryPopup);
+    std::vector<Ptr<DiplomacyHistoryData>> lines = DM::Inst().GuildData().GetDiplomacyHistoryDataList();
+    if (const Ptr<GuildMasterBaseData>& guild = m_GuildMasterBaseData)
+        lines.insert(lines.begin(), MakePtr<DiplomacyHistoryData>(guild->m_CreatedTime,
+            LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::GuildCreateHistory, Literal(guild->m_GuildName))));
+
+    const View view = m_PopupPanelObj;
+    const float width = view.Get<Panel>("ItemPanel")->ClipSize().x;
+    float top = 0;
+    const auto fill = [&](View item, size_t index)
+    {
+        const DiplomacyHistoryData& line = *lines[index];
+        if (line.m_IconType != GLEnum::GuildDiplomacyReqType::None)
+            item.SetSprite("IconSprite", SNConst::GetGuildDiplomacyIconSpriteName(line.m_IconType));
+        const Ref<Label> label = item.Get<Label>("MessageLabel");
+        label->SetWidth(int(width - TEXT_INSET));
+        label->SetText(GetMessageContentsForUI(line));
+        item[""]->SetY(top);
+        top -= label->PrintedSize().y + LINE_GAP;
+    };
+    view.Repeat("HistoryItemUI", lines.size(), {}, fill);
+    view.Get<ScrollView>("ItemPanel")->ResetPosition();
+}

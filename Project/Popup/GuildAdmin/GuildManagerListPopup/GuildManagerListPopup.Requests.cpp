@@ -1,0 +1,111 @@
+#include "Project/Popup/GuildAdmin/GuildManagerListPopup/GuildManagerListPopup.h"
+
+#include "Engine/Core/Sort.h"
+#include "Engine/Draw/Marks.h"
+#include "Engine/Interface/Sprite.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Guild/MyGuildData.h"
+#include "Project/Data/Shop/VIPInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Network/Http/Protocol/Guilds.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Popup/List/FilledRow.h"
+#include "Project/Popup/Lands/FamilyRegPopup/FamilyRegPopup.h"
+
+using enum GLEnum::MessageStringType;
+
+namespace
+{
+void Approve(int64_t userID)
+{
+    using Result = GuildJoinApproveCBData;
+    HttpNetMgr().GuildJoinApprove(
+        userID, Reply(&Result::ApproveResCode)
+                    .Then([] { GL::Inst().ShowInstantMessage(GuildJoinApproveSuccessMessage); })
+                    .Alert(Result::APPROVE_FAIL_INVALIDDATA, GuildJoinApproveTitle, InvalidTargetMessage)
+                    .Alert(Result::APPROVE_FAIL_MEMBERCOUNT, GuildJoinApproveTitle, GuildApproveMaxMemberMessage)
+                    .Alert(Result::APPROVE_FAIL_INVALIDGUILD, GuildJoinApproveTitle, InvalidTargetMessage)
+                    .Alert(Result::APPROVE_FAIL_ABNORMAL, GuildJoinApproveTitle, GuildErrorAbnormalMessage));
+}
+
+void Refuse(int64_t userID)
+{
+    using Result = GuildJoinRefuseCBData;
+    HttpNetMgr().GuildJoinRefuse(
+        userID, Reply(&Result::RefuseResCode)
+                    .Then([] { GL::Inst().ShowInstantMessage(GuildJoinRefuseSuccessMessage); })
+                    .Alert(Result::REFUSE_FAIL_INVALIDDATA, GuildJoinRefuseTitle, InvalidTargetMessage)
+                    .Alert(Result::REFUSE_FAIL_INVALIDGUILD, GuildJoinRefuseTitle, InvalidTargetMessage));
+}
+
+void CancelInvitation(int64_t userID)
+{
+    using Result = GuildInviteCancelCBData;
+    HttpNetMgr().GuildInviteCancel(
+        userID, Reply(&Result::CancelResCode)
+                    .Alert(Result::INVITE_FAIL_INVALIDGUILD, GuildInviteCancelTitle, InvalidTargetMessage)
+                    .Alert(Result::INVITE_FAIL_INVALID, GuildInviteCancelTitle, InvalidTargetMessage));
+}
+
+void Invite(const std::string& nickName)
+{
+    using Result = GuildInviteMemberCBData;
+    HttpNetMgr().GuildInviteMember(
+        nickName, Reply(&Result::InviteResCode)
+                      .Then([] { GL::Inst().ShowInstantMessage(GuildInviteSuccess); })
+                      .Alert(Result::INVITE_FAIL_INVALIDUSER, GuildInviteTitle, GuildCantInviteNoLoad)
+                      .Alert(Result::INVITE_FAIL_INVALIDGUILD, GuildInviteTitle, InvalidTargetMessage)
+                      .Alert(Result::INVITE_FAIL_ALREADYJOIN, GuildInviteTitle, GuildCantInviteAlreadyJoinReq)
+                      .Alert(Result::INVITE_FAIL_ALREADYGUILD, GuildInviteTitle, GuildCantInviteAlreadyJoin)
+                      .Alert(Result::INVITE_FAIL_ALREADYUSER, GuildInviteTitle, GuildCantInviteAlreadyMember)
+                      .Alert(Result::INVITE_FAIL_BANKRUPTCY, GuildInviteTitle, GuildCantInviteBankruptcy)
+                      .Alert(Result::INVITE_FAIL_BANKRUPTCYUSER, GuildInviteTitle, GuildCantInviteBankruptcyUser)
+                      .Alert(Result::INVITE_FAIL_INVALID, GuildInviteTitle, GuildCantInviteInvalid));
+}
+
+void ShowCandidate(View row, const Ptr<RequestData>& lord)
+{
+    const Ptr<VIPInfoData> level = DM::Inst().GetVIPInfoDataByPoint(lord->m_VIPPoint);
+    row.Show("VIPIcon", bool(level));
+    if (level)
+        row.Get<Sprite>("VIPIcon")->SetSprite(GL::Inst().LoadResMgrShopItemProfileAtlas(), level->m_IconSprite);
+    row.SetText("RankLabel", StringUtil::GetCountString(lord->m_Ranking));
+    row.SetText("NickName", Literal(lord->m_NickName));
+    row.SetText("Reputation", lord->ReputationName());
+
+    const auto offer = [&](const char* button, bool isShown, GL::MessageID title, GL::MessageID question, void (*send)(int64_t))
+    {
+        row.Show(button, isShown);
+        row.OnTap(button, [=, id = lord->m_UserID] { Confirm(title, question, [=] { send(id); }); });
+    };
+    offer("CancelBtn", lord->m_ReqGuildFlag, GuildInviteCancelTitle, GuildInviteCancelConfirm, CancelInvitation);
+    offer("ApproveBtn", !lord->m_ReqGuildFlag, GuildJoinApproveTitle, GuildJoinApproveConfirm, Approve);
+    offer("RefuseBtn", !lord->m_ReqGuildFlag, GuildJoinRefuseTitle, GuildJoinRefuseConfirm, Refuse);
+}
+} // namespace
+
+void GuildManagerListPopup::RequestCandidates()
+{
+    View(m_PopupPanelObj).SetText("InviteBtn", LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::GuildInvite,
+        m_MyGuildData->m_MemberCount, m_MyGuildData->m_GuildMemberMaxCount));
+    const auto show = [this]
+    {
+        std::vector<Ptr<RequestData>> lords = DM::Inst().GuildData().GetGuildRequestDataList();
+        StableSort(lords, [](const auto& a, const auto& b) { return a->CompareTo(*b); });
+        ShowFilledRows(*m_List, "Row", lords, ShowCandidate);
+    };
+    HttpNetMgr().GuildRequestList(0, Reply().Then({this, show}));
+}
+
+void GuildManagerListPopup::OnInviteClick()
+{
+    if (m_MyGuildData->m_IsBankruptcy)
+        return GL::Inst().ShowAlertPopup(GuildInviteTitle, GuildCantInviteBankruptcy);
+    FamilyRegPopup::Ask(GLEnum::PopupType::GuildInvitePopup, GLEnum::ButtonStringType::GuildInviteTitle,
+                        {this, [](std::string nickName) { Invite(nickName); }});
+}

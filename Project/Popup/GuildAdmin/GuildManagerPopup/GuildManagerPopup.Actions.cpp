@@ -1,0 +1,259 @@
+#include "Project/Popup/GuildAdmin/GuildManagerPopup/GuildManagerPopup.h"
+
+#include "Engine/Draw/Marks.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Guild/GuildCodeData.h"
+#include "Project/Data/Guild/MyGuildData.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/HoldingSwitch.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Network/Http/Protocol/GuildAdmin.h"
+#include "Project/Network/Http/Protocol/Guilds.h"
+#include "Project/Popup/Dialogs/AlertPopup/SpriteMessageData.h"
+#include "Project/Popup/Dialogs/InputContentsPopup/InputContentsPopup.h"
+#include "Project/Popup/Dialogs/InputPopup/IconTextInputPopup.h"
+#include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
+#include "Project/Popup/GuildAdmin/GuildManagerListPopup/GuildManagerListPopup.h"
+
+using enum GLEnum::MessageStringType;
+using Caption = GLEnum::ButtonStringType;
+
+namespace
+{
+constexpr int64_t MAX_BUTTON_POP_COUNT = 999;
+
+const GuildCodeData& Table()
+{
+    return *DM::Inst().GuildCodeData();
+}
+
+template <class... Args>
+std::string Message(GL::MessageID id, const Args&... args)
+{
+    return LocalStringMgr().GetMessageString(id, args...);
+}
+
+std::string InWords(int64_t seconds)
+{
+    return StringUtil::GetTextTime(TimeManager::GetTimeSpan(seconds));
+}
+
+// Until a bankruptcy may follow what happened then.
+int64_t BankruptcyWait(DateTime since)
+{
+    const DateTime end = since.AddSeconds(double(Table().m_BankruptcyReqInterval));
+    return int64_t(std::ceil(TimeMgr().GetRemainTime(end).TotalSeconds()));
+}
+} // namespace
+
+// ---- The player's own place
+
+void GuildManagerPopup::OnGuildWithdrawalClick()
+{
+    using Result = GuildLeaveCBData;
+    const auto send = [this]
+    {
+        HttpNetMgr().GuildLeave(Reply(&Result::LeaveResCode)
+                                    .Then(HANDLER(OnLeft))
+                                    .Alert(Result::LEAVE_FAIL_INVALIDDATA, InvalidTargetTitle, InvalidTargetMessage));
+    };
+    const GL::MessageID forMaster =
+        m_MyGuildData->m_MemberCount >= 2 ? GuildWithdrawalConfirmDelegate : GuildWithdrawalConfirmDismantling;
+    Confirm(GuildWithdrawalTitle, m_MyGuildData->IsGuildMaster() ? forMaster : GuildWithdrawalConfirm, {this, send});
+}
+
+void GuildManagerPopup::OnLeft()
+{
+    // A base is the guild's, so he can't stay there.
+    if (DM::Inst().UserInfoData()->CurrTerritoryData()->IsArmyBase())
+        return GL::Inst().ShowAlertPopup(
+            GuildLeaveConfirmTitle, GuildLeaveSuccessMessage,
+            [] { HoldingSwitch::RequestSetCurrentTerritory(DM::Inst().UserInfoData()->m_PrimaryTerritoryID); });
+    GL::Inst().ShowInstantMessage(GuildLeaveSuccessMessage);
+    m_IsChanged = true;
+    HttpNetMgr().KingdomActionCheck(Reply().Then(HANDLER(ClosePopup)).Failed(HANDLER(ClosePopup)), false);
+}
+
+void GuildManagerPopup::OnAuthorityResignClick()
+{
+    using Result = GuildAuthorityResignCBData;
+    const auto send = [this]
+    {
+        HttpNetMgr().GuildAuthorityResign(
+            Reply(&Result::ResignResCode)
+                .Alert(Result::RESIGN_SUCCESS, GuildAuthorityResignTitle, GuildAuthorityResignMessage, HANDLER(ClosePopup))
+                .Alert(Result::RESIGN_FAIL_INVALIDDATA, GuildAuthorityResignTitle, InvalidTargetMessage));
+    };
+    Confirm(GuildAuthorityResignTitle, GuildAuthorityResignConfirm, {this, send});
+}
+
+// ---- The guild's mark, name and words
+
+void GuildManagerPopup::OnGuildMarkChangeClick()
+{
+    if (m_MyGuildData->m_GuildMarkID == -1)
+        return GL::Inst().ShowAlertPopup(GuildCantNoBuyMarkTitle, GuildCantNoBuyMarkMessage);
+    GuildManagerListPopup::Show(GLEnum::GuildActionType::MarkChange);
+}
+
+void GuildManagerPopup::OnGuildNameChangeClick()
+{
+    const Ref<InputPopup> input = PopupMgr().ShowPopup<InputPopup>();
+    input->SetInputTitle(DisplayText(Caption::GuildName));
+    input->SetMessageText(Message(GuildNameChangeConfirm, Table().m_GuildNameChangeDiaCount));
+    input->SetMinCharCount(Table().m_MinCharGuildName);
+    input->SetMaxCharCount(Table().m_MaxCharGuildName);
+    input->SetFilterText(DM::Inst().ManageData()->NameFilterText());
+    input->SetInputEndingCallBack(HANDLER(Rename));
+}
+
+void GuildManagerPopup::Rename(bool isOK, std::string name)
+{
+    using Result = GuildChangeNameCBData;
+    if (!isOK)
+        return;
+    if (name == m_MyGuildData->m_GuildName)
+        return GL::Inst().ShowAlertPopup(GuildNameChangeTitle, GuildCantNameChangeSameName);
+    if (m_MyGuildData->GetGuildDiaCount() < Table().m_GuildNameChangeDiaCount)
+        return GL::Inst().ShowAlertPopup(GuildNameChangeTitle, GuildCantNameChangeLackDia);
+    HttpNetMgr().GuildChangeName(
+        name, Reply(&Result::ChangeResCode)
+                  .Then([] { GL::Inst().ShowInstantMessage(GuildNameChangeMessage); })
+                  .Alert(Result::CHANGE_FAIL_INVALIDGUILD, GuildNameChangeTitle, InvalidTargetMessage)
+                  .Alert(Result::CHANGE_FAIL_INVALIDDATA, GuildNameChangeTitle, InvalidTargetMessage)
+                  .Alert(Result::CHANGE_FAIL_ALREADYGUILD, GuildNameChangeTitle, GuildCantNameChangeAlreadyName)
+                  .Alert(Result::CHANGE_FAIL_GUILDDIA, GuildNameChangeTitle, GuildCantNameChangeLackDia));
+}
+
+void GuildManagerPopup::OnInfoChangeClick()
+{
+    using Result = GuildChangeDescCBData;
+    const auto send = [](bool isOK, std::string description)
+    {
+        if (isOK)
+            HttpNetMgr().GuildChangeDesc(
+                description, Reply(&Result::ChangeResCode)
+                                 .Then([] { GL::Inst().ShowInstantMessage(GuildChangeInfoSuccessMessage); })
+                                 .Alert(Result::CHANGE_FAIL_INVALIDGUILD, InvalidTargetTitle, InvalidTargetMessage)
+                                 .Alert(Result::CHANGE_FAIL_INVALIDDATA, InvalidInputTitle, InvalidInputMessage));
+    };
+    const Ref<InputContentsPopup> input = PopupMgr().ShowPopup<InputContentsPopup>();
+    input->SetInputTitle(DisplayText(Caption::GuildDesc));
+    input->SetDefaultValue(m_MyGuildData->m_Description);
+    input->SetInputEndingCallBack({this, send});
+}
+
+// ---- The guild's end
+
+void GuildManagerPopup::OnGuildDismantlingClick()
+{
+    using Result = GuildDeleteCBData;
+    if (m_MyGuildData->m_MemberCount > 1)
+        return GL::Inst().ShowAlertPopup(GuildDismantlingTitle, GuildCantDismantlingMember);
+    const auto onDisbanded = [this]
+    {
+        GL::Inst().ShowInstantMessage(GuildDismantlingMessage);
+        m_IsChanged = true;
+        ClosePopup();
+    };
+    const auto send = [=, this]
+    {
+        HttpNetMgr().GuildDelete(Reply(&Result::DeleteResCode)
+                                     .Then({this, onDisbanded})
+                                     .Alert(Result::DELETE_FAIL_INVALIDGUILD, GuildDismantlingTitle, InvalidTargetMessage)
+                                     .Alert(Result::DELETE_FAIL_MEMBER, GuildDismantlingTitle, GuildCantDismantlingMember));
+    };
+    Confirm(GuildDismantlingTitle, GuildDismantlingConfirm, {this, send});
+}
+
+void GuildManagerPopup::OnGuildBankruptcyClick()
+{
+    if (m_MyGuildData->m_IsBankruptcy)
+        return GL::Inst().ShowAlertPopup(GuildBankruptcyTitle, GuildBankruptcyFailAlready);
+    if (const int64_t wait = BankruptcyWait(m_MyGuildData->m_CreatedTime); wait > 0)
+        return GL::Inst().ShowAlertPopup(
+            GuildBankruptcyTitle,
+            Message(GuildBankruptcyFailFirstWithLeftTime, InWords(Table().m_BankruptcyReqInterval), InWords(wait)));
+    if (const int64_t wait = BankruptcyWait(m_MyGuildData->m_BankruptcyStateStartTime); wait > 0)
+        return GL::Inst().ShowAlertPopup(GuildBankruptcyTitle, Message(GuildBankruptcyFailCoolDownWithLeftTime, InWords(wait)));
+    const SpriteMessageData price(SNConst::GetQuestRewardIconSpriteName(GLEnum::QuestRewardType::Diamond), 0.5f,
+                                  Table().m_BankruptcyDiaCount);
+    GL::Inst().ShowResourceReqConfirmPopup(GuildBankruptcyTitle, GuildBankruptcyMessage, price, OnYes(HANDLER(ConfirmBankruptcy)));
+}
+
+void GuildManagerPopup::ConfirmBankruptcy()
+{
+    using Result = GuildBankruptcyCBData;
+    if (m_MyGuildData->GetGuildDiaCount() < Table().m_BankruptcyDiaCount)
+        return GL::Inst().ShowAlertPopup(GuildBankruptcyTitle, GuildCantNameChangeLackDia);
+    const auto send = []
+    {
+        HttpNetMgr().GuildBankruptcy(
+            Reply(&Result::BankruptcyResCode)
+                .Then([] { HoldingSwitch::RequestTerritoryInfo(); })
+                .Alert(Result::BANKRUPTCY_FAIL_INVALIDGUILD, GuildBankruptcyTitle, GuildBankruptcyInvalid)
+                .Alert(Result::BANKRUPTCY_FAIL_TERM, GuildBankruptcyTitle, GuildBankruptcyFailCoolDown)
+                .Alert(Result::BANKRUPTCY_FAIL_ALREADY, GuildBankruptcyTitle, GuildBankruptcyFailAlready)
+                .Alert(Result::BANKRUPTCY_FAIL_GUILDDIA, GuildBankruptcyTitle, GuildBankruptcyFailLackDia));
+    };
+    const std::string ban = StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(Table().m_BankruptcyGuildJoinInterval));
+    Confirm(GuildBankruptcyTitle, Message(GuildBankruptcyConfirm, InWords(Table().m_BankruptcyDurationTime), ban), {this, send});
+}
+
+// ---- The hitlist
+
+void GuildManagerPopup::OnBlockUserRegisterClick()
+{
+    if (m_MyGuildData->GetBlockUserCount() >= m_MyGuildData->GetBlockUserMaxCount())
+        return GL::Inst().ShowAlertPopup(GuildBlockUserTitle, GuildBlockUserFailLimit);
+    const Ref<IconTextInputPopup> input = PopupMgr().ShowPopup<IconTextInputPopup>();
+    input->SetPopupType(GLEnum::PopupType::GuildBlockUserPopup);
+    input->SetPopupTitle(Caption::GuildBlockUserRegister);
+    input->SetMinCharCount(DM::Inst().ManageData()->m_MinCharNickName);
+    input->SetMaxCharCount(DM::Inst().ManageData()->m_MaxCharNickName);
+    input->SetCanDefaultValuePass(true);
+    input->SetInputButtonString(LocalStringMgr().GetButtonString(
+        Caption::GuildBlockUserRegisterButton,
+        StringUtil::GetCountString(MAX_BUTTON_POP_COUNT, Table().m_GuildUserBlockDiaCount)));
+    input->SetIconSpriteName("Icon_GuildUserBlock");
+    input->SetButtonIconSpriteName("Icon_GuildDiamond");
+    input->SetInputConfirmCallBack(HANDLER(ConfirmBlockUser));
+    input->SetInputEndingCallBack(HANDLER(BlockUser));
+}
+
+void GuildManagerPopup::ConfirmBlockUser(std::string nickName, Handler<bool> answer)
+{
+    if (m_MyGuildData->GetGuildDiaCount() < Table().m_GuildUserBlockDiaCount)
+    {
+        GL::Inst().ShowAlertPopup(GuildBlockUserTitle, GuildBlockUserFailLackDiamond);
+        return answer(false);
+    }
+    GL::Inst().ShowConfirmPopup(LocalStringMgr().GetPopupTitle(GLEnum::PopupType::GuildBlockUserPopup),
+                                Message(GuildBlockUserConfirmMessage, Literal(nickName)), answer);
+}
+
+void GuildManagerPopup::BlockUser(bool isOK, std::string nickName)
+{
+    using Result = GuildBlockUserCBData;
+    if (!isOK)
+        return;
+    HttpNetMgr().GuildBlockUser(
+        nickName, Reply(&Result::BlockResCode)
+                      .Alert(Result::BLOCK_SUCCESS, GuildBlockUserTitle, Message(GuildBlockUserSuccessMessage, Literal(nickName)))
+                      .Alert(Result::BLOCK_FAIL_INVALIDUSER, GuildBlockUserTitle, GuildBlockUserFailInvalid)
+                      .Alert(Result::BLOCK_FAIL_AUTH, GuildBlockUserTitle, GuildBlockUserFailAuth)
+                      .Alert(Result::BLOCK_FAIL_LIMIT, GuildBlockUserTitle, GuildBlockUserFailLimit)
+                      .Alert(Result::BLOCK_FAIL_MEMBER, GuildBlockUserTitle, GuildBlockUserFailMember)
+                      .Alert(Result::BLOCK_FAIL_ALREADY, GuildBlockUserTitle, GuildBlockUserFailAlready)
+                      .Alert(Result::BLOCK_FAIL_LACKDIA, GuildBlockUserTitle, GuildBlockUserFailLackDiamond)
+                      .Alert(Result::BLOCK_FAIL_ABNORMAL, GuildBlockUserTitle, GuildBlockUserFailAbnormal));
+}
