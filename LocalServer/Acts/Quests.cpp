@@ -7,6 +7,8 @@ namespace LocalServer
 {
 namespace
 {
+constexpr int GUILD_QUESTS_A_WEEK = 2;
+
 // When the missions of a quest that repeats were last renewed; none for one that is done once.
 DateTime RenewalOf(const Moment& moment, QuestType type)
 {
@@ -109,12 +111,26 @@ QuestLog& RenewGuildQuests(const Moment& moment, const Guild& guild)
 {
     QuestLog& log = moment.realm.QuestLogs[guild.ID];
     DropLapsed(moment, log);
-    // A guild chooses among the missions of a quest.
-    for (const auto& [id, quest] : moment.book.Chapter<QuestBook>().quests)
-        for (const MissionRow& row : quest.MissionDataList)
-            if (quest.QuestType == QuestType::Guild && !MissionIn(log, id, row.MissionID))
-                Offer(moment, log, id, row.MissionID);
+    if (log.Missions.empty())
+        for (int count = 0; count < GUILD_QUESTS_A_WEEK; ++count)
+            if (const QuestRow* quest = SpareGuildQuest(moment.book, log))
+                OfferGuildQuest(moment, log, *quest);
     return log;
+}
+
+const QuestRow* SpareGuildQuest(const Book& book, const QuestLog& log)
+{
+    for (const auto& [id, quest] : book.Chapter<QuestBook>().quests)
+        if (quest.QuestType == QuestType::Guild &&
+            std::ranges::count(log.Missions, id, [](const auto& entry) { return entry.second.QuestID; }) == 0)
+            return &quest;
+    return nullptr;
+}
+
+void OfferGuildQuest(const Moment& moment, QuestLog& log, const QuestRow& quest)
+{
+    for (const MissionRow& row : quest.MissionDataList)
+        Offer(moment, log, quest.QuestID, row.MissionID);
 }
 
 Mission& Offer(const Moment& moment, QuestLog& log, int questID, int missionID)

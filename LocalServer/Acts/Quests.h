@@ -67,6 +67,10 @@ QuestProgressType StateOf(const Seat& seat, const Mission& mission);
 // Both offer what is due and drop what has lapsed. Shrine quests are offered while the lord is at his shrine.
 QuestLog& RenewQuests(const Seat& seat);
 QuestLog& RenewGuildQuests(const Moment& moment, const Guild& guild);
+// The first of the table that the guild doesn't hold, or none.
+const QuestRow* SpareGuildQuest(const Book& book, const QuestLog& log);
+// All its missions at once: a guild chooses among them.
+void OfferGuildQuest(const Moment& moment, QuestLog& log, const QuestRow& quest);
 Mission& Offer(const Moment& moment, QuestLog& log, int questID, int missionID);
 // From now on its counted conditions count.
 void TakeMission(const Moment& moment, QuestLog& log, Mission& mission);

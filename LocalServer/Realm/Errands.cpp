@@ -15,7 +15,9 @@ namespace LocalServer
 namespace
 {
 constexpr int SEND_CARAVAN = 1292;
+constexpr int APPLY_TO_GUILD = 2211;
 constexpr int INVITE_TO_GUILD = 2229;
+constexpr int SEND_ENVOY = 2240;
 constexpr int ASK_INTO_FAMILY = 2310;
 
 constexpr double THINKING_SECONDS = 10;
@@ -142,6 +144,27 @@ void GreetNewcomer(const Seat& seat)
         if (const Guild* guild = GuildOf(seat, host.lord.ID);
             guild && HasRight(*guild, host.lord.ID, GuildAuthorityType::Personnel))
             return SendOnErrand(host, seat.now.AddMinutes(5), INVITE_TO_GUILD, him);
+}
+
+void GreetFounder(const Seat& seat)
+{
+    constexpr int APPLICANTS = 2;
+    const int64_t guildID = GuildOf(seat, seat.lord.ID)->ID;
+    int applicants = 0;
+    std::map<Temper, GuildDiplomacyReqType> envoys = {{Temper::Friendly, GuildDiplomacyReqType::AskAlliance},
+                                                      {Temper::Proud, GuildDiplomacyReqType::Dependency}};
+    for (auto& [id, lord] : seat.realm.Lords)
+    {
+        const Temper temper = PersonaOf(seat, id).Temper;
+        const Guild* own = GuildOf(seat, id);
+        if (temper != Temper::None && !own && !GuildAppliedTo(seat, id) && applicants < APPLICANTS)
+            SendOnErrand(AtHome(seat, lord), seat.now.AddMinutes(++applicants), APPLY_TO_GUILD,
+                         Json::Object({{"GuildID", guildID}}));
+        else if (own && own->MasterID == id && envoys.contains(temper) && !BondOf(seat, own->ID))
+            SendOnErrand(
+                AtHome(seat, lord), seat.now.AddMinutes(temper == Temper::Friendly ? 5 : 10), SEND_ENVOY,
+                Json::Object({{"RGuildID", guildID}, {"DiplomacyType", int(envoys.extract(temper).mapped())}}));
+    }
 }
 
 void CallOn(const Seat& seat)

@@ -24,6 +24,8 @@ void Ask(const Seat& asked, const Answer& yes, const Answer& no);
 
 // A beginner has become a real lord: the neighbours send a letter, a caravan and their invitations.
 void GreetNewcomer(const Seat& seat);
+// He has founded a guild: two lords apply, one guild offers an alliance, and another demands that it be its vassal.
+void GreetFounder(const Seat& seat);
 // A player has signed in. On the first time of a day, unless he is shielded, one neighbour helps and one attacks.
 void CallOn(const Seat& seat);
 } // namespace LocalServer

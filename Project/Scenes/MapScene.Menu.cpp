@@ -16,6 +16,7 @@
 #include "Project/Popup/Army/MilitaryPopup/MilitaryPopup.h"
 #include "Project/Popup/Common/View.h"
 #include "Project/Popup/Community/RankingListPopup/RankingListPopup.h"
+#include "Project/Popup/Guild/GuildListPopup/GuildListPopup.h"
 #include "Project/Popup/Heroes/HeroActionPopup/HeroActionPopup.h"
 #include "Project/Popup/Lands/TerritoryListPopup/TerritoryListPopup.h"
 #include "Project/Popup/Options/GameOptionPopup/GameOptionPopup.h"
@@ -53,7 +54,7 @@ void AskForWorld(int worldID, int64_t kingdomAddress)
 
 void ShowGuildPopup()
 {
-    NotBuiltYet("GuildListPopup");
+    PopupMgr().ShowPopup<GuildListPopup>();
 }
 } // namespace
 

@@ -55,14 +55,6 @@ void ShrineQuests(Turn& turn)
             WriteQuest(turn.reply["ShrineQuestList"].Add(Json::Object()), turn, mission, Numbering::ShrineAndGuild);
 }
 
-void GuildQuests(Turn& turn)
-{
-    turn.reply["GuildQuestList"] = Json::List();
-    if (const Guild* guild = GuildOf(turn, turn.lord.ID))
-        for (const auto& [id, mission] : RenewGuildQuests(turn, *guild).Missions)
-            WriteQuest(turn.reply["GuildQuestList"].Add(Json::Object()), turn, mission, Numbering::ShrineAndGuild);
-}
-
 void PlayedScenes(Turn& turn)
 {
     constexpr int SCENES_IN_A_STORY = 100;
@@ -76,7 +68,7 @@ void PlayedScenes(Turn& turn)
                                                          {"LoadingTime", TimeText(scene.Time)}}));
 }
 
-const Rules RULES = {{1330, ShrineQuests}, {1600, Quests},      {1601, OneQuest},
-                     {1650, PlayedScenes}, {2280, GuildQuests}, {11602, QuestCounts}};
+const Rules RULES = {
+    {1330, ShrineQuests}, {1600, Quests}, {1601, OneQuest}, {1650, PlayedScenes}, {11602, QuestCounts}};
 } // namespace
 } // namespace LocalServer

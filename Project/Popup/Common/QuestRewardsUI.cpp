@@ -49,7 +49,7 @@ std::string AmountOfReward(const CommonRewardBase& reward, int64_t countMax)
 }
 
 // Gives the cell's width.
-float FillCell(const View& cell, const CommonRewardBase& reward, int64_t countMax)
+float FillCell(const View& cell, const CommonRewardBase& reward, int64_t countMax, std::optional<std::string> text)
 {
     const QuestRewardType type = reward.m_RewardType;
     const bool isItem = type == QuestRewardType::HeroItem || type == QuestRewardType::HeroItemTaken;
@@ -62,7 +62,7 @@ float FillCell(const View& cell, const CommonRewardBase& reward, int64_t countMa
     if (!name.empty())
         name = LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::QuestRewardNameFormat, name);
     const Ref<Label> label = cell.Get<Label>("AmountLabel");
-    label->SetText(name + AmountOfReward(reward, countMax));
+    label->SetText(text.value_or(name + AmountOfReward(reward, countMax)));
     return std::max(MIN_WIDTH_SIZE, label->Node().Position().x + label->PrintedSize().x + CELL_GAP);
 }
 } // namespace
@@ -85,7 +85,8 @@ void QuestRewardsUI::SetData(Rewards rewards, int64_t countMax)
                 [&](View cell, size_t index)
                 {
                     cell[""]->SetX(width);
-                    width += FillCell(cell, *m_Rewards[index], countMax);
+                    width += FillCell(cell, *m_Rewards[index], countMax,
+                                      m_Wording ? m_Wording(*m_Rewards[index]) : std::nullopt);
                 });
     const float scale = std::min(1.f, view.Get<Widget>()->Size().x / std::max(width - CELL_GAP, 1.f));
     view["Line"]->SetScale({scale, scale});

@@ -27,6 +27,9 @@ public:
     void ShowRewardEffect() const;
     static float EffectSeconds(size_t count);
 
+    // For the kinds that its owner words himself; none leaves a reward its usual text.
+    std::function<std::optional<std::string>(const CommonRewardBase&)> m_Wording;
+
 private:
     Rewards m_Rewards;
 };

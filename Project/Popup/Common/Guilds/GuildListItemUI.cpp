@@ -6,10 +6,10 @@
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
 #include "Project/Popup/Common/View.h"
+#include "Project/Popup/Guild/GuildInfoPopup/GuildInfoPopup.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
 
 constexpr int64_t POINT_MAX = 99'999'999'999;
@@ -25,7 +25,7 @@ void GuildListItemUI::FindObjects()
 {
     RecyclerRow::FindObjects();
     const View view(Node());
-    view.OnTap("BGSprite", {this, [] { NotBuiltYet("GuildInfoPopup"); }}); // m_Data, or the own guild's record
+    view.OnTap("BGSprite", {this, [this] { GuildInfoPopup::Show(m_Data, m_InfoEndingCallBack); }});
     view.OnTap("Mail", {this, [this] { MessageListPopup::WriteTo(m_Data->m_MasterNickName); }});
 }
 

@@ -12,6 +12,10 @@ void ShowRankingPlace(const View& row, int64_t place);
 // "Popup/Common/GuildListItemTitleUI". A tap tells of the guild, and its button writes to the master.
 class GuildListItemUI : public RecyclerRow<GuildListData>
 {
+public:
+    // Whether the player has asked to join, once the guild's popup has closed.
+    Handler<bool> m_InfoEndingCallBack;
+
 private:
     void FindObjects() override;
     void SetUIData() override;

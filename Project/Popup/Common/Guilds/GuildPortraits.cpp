@@ -7,7 +7,8 @@
 #include "Project/Data/Guild/GuildRecords.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/NotBuiltYet.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Popup/Guild/GuildBuildingProfilePopup/GuildBuildingProfilePopup.h"
 
 REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonGuildMarkUI, "guild-mark");
 REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonGuildBuildingProfileUI, "guild-building-portrait");
@@ -59,8 +60,7 @@ void PopupCommonGuildBuildingProfileUI::SetData(const Ptr<GuildBuildingData>& bu
 
 void PopupCommonGuildBuildingProfileUI::ShowProfilePopup()
 {
-    if (IsShrine())
-        NotBuiltYet("GuildShrineProfilePopup");
-    else
-        NotBuiltYet("GuildBuildingProfilePopup");
+    const Ref<GuildBuildingProfilePopup> card = PopupMgr().ShowPopup<GuildBuildingProfilePopup>();
+    card->m_GuildBuildingData = m_GuildBuildingData;
+    card->m_GuildBuildingLevelData = m_GuildBuildingLevelData;
 }

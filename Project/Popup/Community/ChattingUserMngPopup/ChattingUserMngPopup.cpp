@@ -12,7 +12,6 @@
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Chat.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
@@ -20,6 +19,7 @@
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
 #include "Project/Popup/Common/View.h"
 #include "Project/Popup/Community/ChattingBlackListPopup/ChattingBlackListPopup.h"
+#include "Project/Popup/Guild/GuildInfoPopup/GuildInfoPopup.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
 
 using enum GLEnum::MessageStringType;
@@ -68,7 +68,7 @@ void ChattingUserMngPopup::InitScripts()
     view.OnTap("FamilyUI", HANDLER(OfferFamily));
     view.OnTap("FamilyCancelUI",
                {this, [this] { Confirm(FamilyReqTitle, FamilyReqCancelMessage, HANDLER(CancelFamily)); }});
-    view.OnTap("GuildUI", {this, [] { NotBuiltYet("GuildInfoPopup"); }}); // the card's m_GuildMasterBaseData
+    view.OnTap("GuildUI", {this, [this] { GuildInfoPopup::Show(m_chattingUserData->m_GuildMasterBaseData); }});
     view.OnTap("GuildInviteUI", HANDLER(OfferInvitation));
     view.OnTap(
         "GuildInviteCancelUI",

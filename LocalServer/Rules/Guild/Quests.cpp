@@ -1,0 +1,116 @@
+// A guild's managers take its missions, collect their rewards, and exchange a quest for another.
+
+#include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Treaties.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/Wire/Guilds.h"
+
+namespace LocalServer
+{
+namespace
+{
+constexpr float MOST_TOGETHERNESS = 1.5f;
+
+void List(Turn& turn)
+{
+    turn.reply["GuildQuestList"] = Json::List();
+    if (const Guild* guild = GuildOf(turn, turn.lord.ID))
+        for (const auto& [id, mission] : RenewGuildQuests(turn, *guild).Missions)
+            WriteQuest(turn.reply["GuildQuestList"].Add(Json::Object()), turn, mission, Numbering::ShrineAndGuild);
+}
+
+Mission* MissionAskedFor(const Turn& turn, const Guild* guild)
+{
+    return guild ? Find(RenewGuildQuests(turn, *guild).Missions, turn.request.GetLong("OrderedID")) : nullptr;
+}
+
+void Take(Turn& turn)
+{
+    const Guild* guild = GuildOf(turn, turn.lord.ID);
+    Mission* mission = MissionAskedFor(turn, guild);
+    const bool mayTake = mission && GovernedBy(turn) && mission->Progress == QuestProgressType::New;
+    if (mayTake)
+        TakeMission(turn, turn.realm.QuestLogs[guild->ID], *mission);
+    turn.reply["QuestResCode"] = mayTake ? 0 : 1;
+    if (mission)
+        WriteQuest(turn.reply, turn, *mission, Numbering::ShrineAndGuild);
+}
+
+void GrantToGuild(Guild& guild, const Reward& reward)
+{
+    const Resource type = reward.RewardType;
+    if (type >= Resource::GuildDiamond && type <= Resource::GuildEarth)
+        guild.Stock[GuildResourceType(int(type) - int(Resource::GuildDiamond))] += reward.RewardCount;
+    else if (type == Resource::GuildBloodTax)
+        guild.Stock[GuildResourceType::BloodTax] += reward.RewardCount;
+    else if (type == Resource::GuildTogetherness)
+        guild.Togetherness = std::clamp(guild.Togetherness + float(reward.RewardCount) / 100, 0.f, MOST_TOGETHERNESS);
+}
+
+int Collect(Turn& turn)
+{
+    enum
+    {
+        DONE,
+        NOT_FULFILLED,
+        NO_GUILD,
+        NO_RIGHT
+    };
+    Guild* guild = GovernedBy(turn);
+    if (!guild)
+        return GuildOf(turn, turn.lord.ID) ? NO_RIGHT : NO_GUILD;
+    Mission* mission = MissionAskedFor(turn, guild);
+    if (!mission || HasRunOut(turn, *mission) || StateOf(turn, *mission) != QuestProgressType::Reward)
+        return NOT_FULFILLED;
+    for (const Reward& reward : turn.book.Chapter<QuestBook>().RowOf(*mission)->MissionRewardList)
+        GrantToGuild(*guild, reward);
+    if (std::ranges::any_of(guild->Stock, [](const auto& entry) { return entry.second < 0; }))
+        throw BadRequest("the guild can't pay for this mission");
+    for (auto& [id, other] : turn.realm.QuestLogs[guild->ID].Missions)
+        if (other.QuestID == mission->QuestID)
+            other.Progress = QuestProgressType::Abandon;
+    mission->Progress = QuestProgressType::Finish;
+    mission->EndTime = turn.now;
+    WriteQuest(turn.reply, turn, *mission, Numbering::ShrineAndGuild);
+    turn.reply["Togetherness"] = guild->Togetherness;
+    return DONE;
+}
+
+// One that is done stays for the week, or it could be done again.
+int Exchange(Turn& turn)
+{
+    enum
+    {
+        DONE,
+        NO_GUILD,
+        TOO_POOR,
+        NO_RIGHT,
+        NO_OTHER
+    };
+    Guild* guild = GovernedBy(turn);
+    if (!guild)
+        return GuildOf(turn, turn.lord.ID) ? NO_RIGHT : NO_GUILD;
+    const int questID = turn.request.GetInt("QuestID");
+    const auto isOfIt = [&](const auto& entry) { return entry.second.QuestID == questID; };
+    const auto isDone = [&](const auto& entry)
+    { return isOfIt(entry) && entry.second.Progress == QuestProgressType::Finish; };
+    QuestLog& log = RenewGuildQuests(turn, *guild);
+    const QuestRow* other = SpareGuildQuest(turn.book, log);
+    if (!other || std::ranges::none_of(log.Missions, isOfIt) || std::ranges::any_of(log.Missions, isDone))
+        return NO_OTHER;
+    if (!PayFromStock(*guild, GuildRules(turn.book).GetLong("QuestResetDiaCount")))
+        return TOO_POOR;
+    std::erase_if(log.Missions, isOfIt);
+    OfferGuildQuest(turn, log, *other);
+    List(turn);
+    return DONE;
+}
+
+const Rules RULES = {
+    {2280, List},
+    {2281, Take},
+    {2282, [](Turn& turn) { AnswerWithStock(turn, "QuestResCode", Collect(turn)); }},
+    {2283, [](Turn& turn) { AnswerWithStock(turn, "ResetResCode", Exchange(turn)); }},
+};
+} // namespace
+} // namespace LocalServer

@@ -1,0 +1,386 @@
+// The guild's buildings, the levels that a member activates for himself, and its statue.
+
+#include "Engine/Data/JsonRecord.h"
+#include "LocalServer/Acts/Treaties.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/CodeTables.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/Wire/Guilds.h"
+#include "LocalServer/Wire/Holdings.h"
+
+#include <cmath>
+
+namespace LocalServer
+{
+namespace
+{
+using Category = GuildBuildingCategory;
+
+constexpr int LONGEST_TERM_DAYS = 30;
+constexpr int64_t SECONDS_A_DAY = 86'400;
+
+struct Prerequisite
+{
+    int ReqBuildingType = 0, ReqBuildingLevel = 0;
+    OPTIONAL_FIELDS(ReqBuildingType, ReqBuildingLevel)
+};
+
+// Of a level, or of a statue's day.
+struct PriceRow
+{
+    int Level = 0, ReqShrineCount = 0, ReqContribution = 0;
+    int64_t ReqTime = 0, ReqGold = 0, ReqWater = 0, ReqFire = 0, ReqLight = 0, ReqWind = 0, ReqEarth = 0;
+    std::vector<Prerequisite> ReqBuildingList;
+    OPTIONAL_FIELDS(Level, ReqShrineCount, ReqContribution, ReqTime, ReqGold, ReqWater, ReqFire, ReqLight, ReqWind,
+                    ReqEarth, ReqBuildingList)
+};
+
+struct Plan
+{
+    const PriceRow* LevelRow(int level) const
+    {
+        const auto found = std::ranges::find(LevelDataList, level, &PriceRow::Level);
+        return found == LevelDataList.end() ? nullptr : &*found;
+    }
+
+    Category BuildingCategory = Category::None;
+    std::vector<PriceRow> LevelDataList, UsingDataList;
+    OPTIONAL_FIELDS(BuildingCategory, LevelDataList, UsingDataList)
+};
+
+struct PlanBook
+{
+    explicit PlanBook(CodeTables& tables)
+    {
+        const Json& table = tables.Reply(CodeTables::GUILD);
+        for (const Json& row : table.GetList("GuildBuildingDataList"))
+            plans.emplace(row.GetInt("BuildingType"), FromJson<Plan>(row));
+        for (const Json& row : table.GetList("GuildBuildingPeriodDiscountList"))
+            discounts[row.GetInt("UsingPeriod")] = row.GetDouble("DiscountRate");
+    }
+
+    std::map<int, Plan> plans;
+    // From so many days on.
+    std::map<int, double> discounts;
+};
+
+const Plan& PlanOf(const Book& book, int type)
+{
+    return Get(book.Chapter<PlanBook>().plans, type);
+}
+
+[[nodiscard]] bool PayForWorks(Guild& guild, const PriceRow& row, int64_t times, double factor = 1)
+{
+    using enum GuildResourceType;
+    std::map<GuildResourceType, int64_t> stock = guild.Stock;
+    for (const auto& [type, each] : {std::pair(Gold, row.ReqGold),
+                                     {Water, row.ReqWater},
+                                     {Fire, row.ReqFire},
+                                     {Light, row.ReqLight},
+                                     {Wind, row.ReqWind},
+                                     {Earth, row.ReqEarth}})
+        if ((stock[type] -= int64_t(double(each * times) * factor)) < 0)
+            return false;
+    guild.Stock = std::move(stock);
+    return true;
+}
+
+// Without the one that is under way.
+int StandingLevel(const Guild& guild, int type)
+{
+    const GuildBuilding* building = Find(guild.Buildings, type);
+    return building ? building->Level - building->Work.IsRunning : 0;
+}
+
+int64_t ShrinesOf(const Moment& moment, const Guild& guild)
+{
+    return std::ranges::count_if(HoldingsOf(moment, guild), &Holding::IsShrine);
+}
+
+bool HasRoomForStatues(const Moment& moment, const Guild& guild, int count)
+{
+    return count >= 1 && count <= ShrinesOf(moment, guild) &&
+           count <= GuildRules(moment.book).GetInt("ShrineBuildingMaxCount");
+}
+
+// The type of the one that is placed, or -1.
+int PlacedStatue(const Book& book, const Guild& guild)
+{
+    for (const auto& [type, building] : guild.Buildings)
+        if (PlanOf(book, type).BuildingCategory == Category::Shrine)
+            return type;
+    return -1;
+}
+
+bool HasFreeBuilder(const Moment& moment, const Guild& guild)
+{
+    const auto busy =
+        std::ranges::count_if(guild.Buildings, [](const auto& entry) { return entry.second.Work.IsRunning; });
+    return busy < GuildRules(moment.book).GetInt("ConstructionLineCount") +
+                      std::lrint(GuildEffect(moment, guild, NONE, GuildBuffEffectType::PlusGuildConstructionLineCount));
+}
+
+void WriteWork(Json& reply, int type, const GuildBuilding& building)
+{
+    reply["BuildingType"] = type;
+    reply["BuildingLevel"] = building.Level;
+    reply["BuildingStatus"] =
+        int(building.Work.IsRunning ? GuildBuildingStatus::Building : GuildBuildingStatus::Completed);
+    reply["BuildStartTime"] = TimeText(building.Work.Start);
+    reply["BuildReqTime"] = building.Work.Seconds;
+}
+
+// What changes a bonus may change the lord's yield and his temple.
+void AnswerWithYield(Turn& turn, const char* codeKey, int code)
+{
+    AnswerWithStock(turn, codeKey, code);
+    WriteResources(turn.reply, turn);
+    WriteTemple(turn.reply, turn);
+    if (const Guild* guild = GuildOf(turn, turn.lord.ID))
+        turn.reply["UsableContribution"] = guild->Members.at(turn.lord.ID).UsableContribution;
+}
+
+// ---- Building
+
+int Construct(Turn& turn)
+{
+    enum
+    {
+        DONE,
+        NO_GUILD,
+        NO_RIGHT,
+        TOO_POOR,
+        NOT_READY,
+        NO_BUILDER,
+        HAS_A_STATUE,
+        TOO_FEW_SHRINES,
+        UNDER_WAY,
+        AT_THE_TOP
+    };
+    Guild* guild = GovernedBy(turn, GuildAuthorityType::Building);
+    if (!guild)
+        return GuildOf(turn, turn.lord.ID) ? NO_RIGHT : NO_GUILD;
+    const int type = turn.request.GetInt("BuildingType");
+    const Plan& plan = PlanOf(turn.book, type);
+    const bool isStatue = plan.BuildingCategory == Category::Shrine;
+    const int count = isStatue ? turn.request.GetInt("BuildingCount") : 1;
+    const PriceRow* next = plan.LevelRow(StandingLevel(*guild, type) + 1);
+    const auto isLacking = [&](const Prerequisite& other)
+    { return other.ReqBuildingType != 0 && StandingLevel(*guild, other.ReqBuildingType) < other.ReqBuildingLevel; };
+    if (const GuildBuilding* building = Find(guild->Buildings, type); building && building->Work.IsRunning)
+        return UNDER_WAY;
+    if (!next)
+        return AT_THE_TOP;
+    if (isStatue && PlacedStatue(turn.book, *guild) != -1)
+        return HAS_A_STATUE;
+    if (isStatue && !HasRoomForStatues(turn, *guild, count))
+        return TOO_FEW_SHRINES;
+    if (ShrinesOf(turn, *guild) < next->ReqShrineCount || std::ranges::any_of(next->ReqBuildingList, isLacking))
+        return NOT_READY;
+    if (!HasFreeBuilder(turn, *guild))
+        return NO_BUILDER;
+    if (!PayForWorks(*guild, *next, count))
+        return TOO_POOR;
+
+    const double haste = GuildEffect(turn, *guild, NONE, GuildBuffEffectType::ReducingGuildBuildingTime);
+    guild->Buildings[type] = {next->Level, count,
+                              Task::From(turn.now, int64_t(std::ceil(double(next->ReqTime) * (1 - haste))))};
+    WriteWork(turn.reply, type, guild->Buildings[type]);
+    turn.reply["DailyDonationMaxCount"] = DonationLimit(turn, *guild);
+    turn.reply["GuildMemberMaxCount"] = MemberLimit(turn, *guild);
+    return DONE;
+}
+
+int FinishNow(Turn& turn)
+{
+    enum
+    {
+        DONE,
+        NO_GUILD,
+        NO_RIGHT,
+        TOO_POOR,
+        NO_WORK
+    };
+    Guild* guild = GovernedBy(turn, GuildAuthorityType::Building);
+    if (!guild)
+        return GuildOf(turn, turn.lord.ID) ? NO_RIGHT : NO_GUILD;
+    const int type = turn.request.GetInt("BuildingType");
+    GuildBuilding* building = Find(guild->Buildings, type);
+    if (!building || !building->Work.IsRunning)
+        return NO_WORK;
+    const int64_t rate = GuildRules(turn.book).GetLong("TaskSecondsPerDiamond");
+    if (!PayFromStock(*guild, rate < 1 ? 0 : building->Work.SecondsLeft(turn.now) / rate + 1))
+        return TOO_POOR;
+    building->Work.IsRunning = false;
+    WriteWork(turn.reply, type, *building);
+    return DONE;
+}
+
+// ---- A member's own levels
+
+int Activate(Turn& turn)
+{
+    enum
+    {
+        DONE,
+        NO_GUILD,
+        NO_SUCH_BUILDING,
+        NOT_BUILT,
+        TOO_POOR,
+        AT_THE_TOP
+    };
+    Guild* guild = GuildOf(turn, turn.lord.ID);
+    if (!guild)
+        return NO_GUILD;
+    const int type = turn.request.GetInt("BuildingType");
+    if (!guild->Buildings.contains(type) || PlanOf(turn.book, type).BuildingCategory != Category::Active)
+        return NO_SUCH_BUILDING;
+    Member& member = guild->Members.at(turn.lord.ID);
+    const PriceRow* next = PlanOf(turn.book, type).LevelRow(CountOf(member.Activated, type) + 1);
+    if (!next)
+        return AT_THE_TOP;
+    if (StandingLevel(*guild, type) < next->Level)
+        return NOT_BUILT;
+    if (member.UsableContribution < next->ReqContribution)
+        return TOO_POOR;
+    member.UsableContribution -= next->ReqContribution;
+    member.Activated[type] = next->Level;
+    turn.reply["BuildingType"] = type;
+    turn.reply["BuildingLevel"] = next->Level;
+    return DONE;
+}
+
+int ResetActivations(const Turn& turn)
+{
+    enum
+    {
+        DONE,
+        NO_GUILD,
+        TOO_POOR,
+        NOTHING_ACTIVE
+    };
+    Guild* guild = GuildOf(turn, turn.lord.ID);
+    if (!guild)
+        return NO_GUILD;
+    Member& member = guild->Members.at(turn.lord.ID);
+    if (member.Activated.empty())
+        return NOTHING_ACTIVE;
+    if (!PayDiamonds(turn, turn.book.manage.GetLong("GuildActiveBuildingResetDiaCount")))
+        return TOO_POOR;
+    for (const auto& [type, level] : std::exchange(member.Activated, {}))
+        for (const PriceRow& row : PlanOf(turn.book, type).LevelDataList)
+            if (row.Level <= level)
+                member.UsableContribution += row.ReqContribution;
+    return DONE;
+}
+
+// ---- The statue
+
+// That of the request, if it stands finished.
+GuildBuilding* StatueAskedFor(const Turn& turn, Guild& guild)
+{
+    const int type = turn.request.GetInt("BuildingType");
+    return type == PlacedStatue(turn.book, guild) && StandingLevel(guild, type) > 0 ? &guild.Buildings.at(type)
+                                                                                    : nullptr;
+}
+
+int BuyDays(Turn& turn)
+{
+    enum
+    {
+        DONE,
+        NO_RIGHT,
+        NO_STATUE,
+        IN_USE,
+        TOO_POOR,
+        TOO_FEW_SHRINES = 6
+    };
+    Guild* guild = GovernedBy(turn, GuildAuthorityType::Building);
+    if (!guild)
+        return NO_RIGHT;
+    GuildBuilding* statue = StatueAskedFor(turn, *guild);
+    const int days = turn.request.GetInt("UsingPeriod");
+    if (days < 1 || days > LONGEST_TERM_DAYS)
+        throw BadRequest("no such term");
+    if (!statue)
+        return NO_STATUE;
+    if (statue->Term.IsRunning)
+        return IN_USE;
+    if (!HasRoomForStatues(turn, *guild, statue->Count))
+        return TOO_FEW_SHRINES;
+    const std::map<int, double>& discounts = turn.book.Chapter<PlanBook>().discounts;
+    const auto longer = discounts.upper_bound(days);
+    const double discount = longer == discounts.begin() ? 0 : std::prev(longer)->second;
+    const std::vector<PriceRow>& day = PlanOf(turn.book, turn.request.GetInt("BuildingType")).UsingDataList;
+    if (!day.empty() && !PayForWorks(*guild, day.front(), statue->Count * days, 1 - discount))
+        return TOO_POOR;
+    statue->Term = Task::From(turn.now, days * SECONDS_A_DAY);
+    WriteGuildBuildings(turn.reply, guild);
+    return DONE;
+}
+
+// Not during a term, which was paid for by the old number.
+int Recount(const Turn& turn)
+{
+    enum
+    {
+        DONE,
+        NO_RIGHT,
+        NO_STATUE,
+        TOO_POOR,
+        TOO_FEW_SHRINES
+    };
+    Guild* guild = GovernedBy(turn, GuildAuthorityType::Building);
+    if (!guild)
+        return NO_RIGHT;
+    GuildBuilding* statue = StatueAskedFor(turn, *guild);
+    const int count = turn.request.GetInt("BuildingCount");
+    if (!statue || statue->Term.IsRunning)
+        return NO_STATUE;
+    if (!HasRoomForStatues(turn, *guild, count))
+        return TOO_FEW_SHRINES;
+    if (!PayForWorks(*guild, PlanOf(turn.book, turn.request.GetInt("BuildingType")).LevelDataList.at(0),
+                     std::max(count - statue->Count, 0)))
+        return TOO_POOR;
+    statue->Count = count;
+    return DONE;
+}
+
+int StopOrDiscard(const Turn& turn)
+{
+    enum
+    {
+        DONE,
+        NO_RIGHT,
+        NO_STATUE
+    };
+    constexpr int DISCARD = 0;
+    Guild* guild = GovernedBy(turn, GuildAuthorityType::Building);
+    if (!guild)
+        return NO_RIGHT;
+    const int type = PlacedStatue(turn.book, *guild);
+    if (type == -1)
+        return NO_STATUE;
+    if (turn.request.GetInt("ResetType") == DISCARD)
+        guild->Buildings.erase(type);
+    else
+        guild->Buildings.at(type).Term = {};
+    return DONE;
+}
+
+const Rules RULES = {
+    {2270, [](Turn& turn) { AnswerWithStock(turn, "ConstResCode", Construct(turn)); }},
+    {2271, [](Turn& turn) { AnswerWithStock(turn, "ConstResCode", FinishNow(turn)); }},
+    {2272, [](Turn& turn) { AnswerWithYield(turn, "ActivateResCode", Activate(turn)); }},
+    {2273,
+     [](Turn& turn)
+     {
+         AnswerWithYield(turn, "ResetResCode", ResetActivations(turn));
+         WriteDiamonds(turn.reply, turn);
+     }},
+    {2274, [](Turn& turn) { AnswerWithYield(turn, "ChangeResCode", BuyDays(turn)); }},
+    {2275, [](Turn& turn) { AnswerWithYield(turn, "ChangeResCode", Recount(turn)); }},
+    {2276, [](Turn& turn) { AnswerWithYield(turn, "ResetResCode", StopOrDiscard(turn)); }},
+};
+} // namespace
+} // namespace LocalServer

@@ -1,0 +1,265 @@
+#include "Project/Popup/Guild/GuildBuildingMngPopup/GuildBuildingMngPopup.h"
+
+#include "Engine/Core/Format.h"
+#include "Project/Data/GLEnum/Popups.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Popup/Common/CountdownUI.h"
+#include "Project/Popup/Common/Guilds/GuildPortraits.h"
+#include "Project/Popup/Guild/BuildingViews.h"
+#include "Project/Popup/Guild/GuildShrineActivePopup/GuildShrineActivePopup.h"
+#include "Project/Popup/List/FilledRow.h"
+
+using namespace HallViews;
+using GLEnum::ButtonStringType;
+using GLEnum::GuildBuildingActiveType;
+using GLEnum::PopupType;
+using StringUtil::GetCountString;
+using Tab = GLEnum::GuildBuildingMngType;
+using enum GLEnum::MessageStringType;
+
+namespace
+{
+constexpr int64_t COUNT_MAX = 999'999'999;
+constexpr int64_t COUNT_MAX_DIA = 999'999;
+
+// A row shows these of its parts, and none of the others.
+void ShowOnly(const View& row, std::initializer_list<std::string_view> shown)
+{
+    for (const char* part :
+         {"After", "Costs", "TimeLabel", "ProgressBar", "StateLabel", "Build", "Lack", "Immediate", "Stop", "MaxLabel"})
+        row.Show(part, std::ranges::count(shown, part) > 0);
+}
+
+// What is lacking is told; conditions are listed on the card.
+void BindLack(const View& row, bool hasConditions, GLEnum::MessageStringType lack)
+{
+    const auto portrait = row.Get<PopupCommonGuildBuildingProfileUI>("ProfileUI");
+    row.OnTap("Lack", {&*portrait, [=] {
+                           hasConditions ? GL::Inst().ShowAlertPopup(GuildBuildingLackTitle, lack)
+                                         : portrait->ShowProfilePopup();
+                       }});
+}
+
+std::string FinishPriceText(int64_t seconds)
+{
+    return GetCountString(COUNT_MAX_DIA, Table().GetRequiredDiaCount(seconds));
+}
+} // namespace
+
+void GuildBuildingMngPopup::InitScripts()
+{
+    m_List = PlainListUI::On(View(m_PopupPanelObj)["ListUI"], NoGuildBuildingDataMessage);
+    TabbedFramePopupBase::InitScripts();
+}
+
+void GuildBuildingMngPopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTexts(PopupType::GuildBuildingMngPopup, int(Tab::Count));
+    GuildStore().MyGuildBuildingUpdateCallBack.Add(HANDLER(Redraw));
+    HttpNetMgr().GuildBuildingList(Reply<>().Then(HANDLER(OnListRead)).Failed(HANDLER(ClosePopup)));
+}
+
+void GuildBuildingMngPopup::OnListRead()
+{
+    m_MyGuildData = GuildStore().MyGuild();
+    OnTabShown(ActiveTab());
+}
+
+void GuildBuildingMngPopup::OnTabShown(int tabIndex)
+{
+    m_CommonFrameUI->SetTipSpace(Tab(tabIndex) == Tab::Shrine ? 0 : 160);
+    m_CommonFrameUI->SetTip(LocalStringMgr().GetPopupTipString(PopupType::GuildBuildingMngPopup, tabIndex));
+    m_List->Clear();
+    m_Rows.clear();
+    Redraw();
+}
+
+std::vector<Ptr<GuildBuildingData>> GuildBuildingMngPopup::BuildingsOfTab() const
+{
+    using Category = GLEnum::GuildBuildingCategory;
+    const Building statue = PlacedStatue(*m_MyGuildData);
+    switch (Tab(ActiveTab()))
+    {
+    case Tab::Passive: return m_Rows.empty() ? Table().GetGuildBuildingDataList(Category::Passive) : m_Rows;
+    case Tab::Active: return m_Rows.empty() ? Table().GetGuildBuildingDataList(Category::Active) : m_Rows;
+    case Tab::Shrine: return statue ? std::vector{statue} : Table().GetGuildBuildingDataList(Category::Shrine);
+    default: break;
+    }
+    std::vector<Building> rows = Table().GetConstructingGuildBuildingDataList();
+    if (statue && std::ranges::count(rows, statue) == 0)
+        rows.insert(rows.begin(), statue);
+    return rows;
+}
+
+void GuildBuildingMngPopup::Redraw()
+{
+    if (!m_MyGuildData)
+        return;
+    const View view = m_PopupPanelObj;
+    const bool isStatueTab = Tab(ActiveTab()) == Tab::Shrine;
+    view.Show("BuildersLabel", !isStatueTab);
+    view.SetText("BuildersLabel", BuildersText(*m_MyGuildData));
+    ShowStock();
+    ShowStatueDesc(isStatueTab ? PlacedStatue(*m_MyGuildData) : nullptr);
+    m_Rows = BuildingsOfTab();
+    ShowFilledRows(*m_List, "BuildingItemUI", m_Rows, std::bind_front(&GuildBuildingMngPopup::FillRow, this));
+}
+
+void GuildBuildingMngPopup::ShowStock() const
+{
+    using enum GLEnum::GuildResourceType;
+    constexpr GLEnum::GuildResourceType ORDER[] = {Diamond, Fire, Light, Wind, Earth, Water, Gold};
+    const View view = View(m_PopupPanelObj).At("StockUI");
+    view.Show("", true);
+    view.Repeat("Res", std::size(ORDER), {104, 0},
+                [&](View cell, size_t index)
+                {
+                    cell.SetSprite("", SNConst::GetGuildBuildingResourceIconSpriteName(ORDER[index]));
+                    cell.SetText("CountLabel", GetCountString(ORDER[index] == Gold ? COUNT_MAX : 9'999,
+                                                              m_MyGuildData->GetGuildResCount(ORDER[index])));
+                });
+    view.SetText("ShrineLabel", Format("{0} / {1}", m_MyGuildData->m_ShrineCount, Table().m_ShrineBuildingMaxCount));
+}
+
+void GuildBuildingMngPopup::FillRow(View row, const Building& building)
+{
+    const Ptr<BuildingConstructData> work = m_MyGuildData->GetBuildingConstructData(building->m_BuildingType);
+    ShowPortrait(row, building, m_MyGuildData->GetBuildingLevel(building->m_BuildingType));
+    row.Get<CountdownUI>("ProgressBar")->m_OnSecond = {};
+    if (work && work->IsBuilding())
+        FillWorkRow(row, building);
+    else if (IsStatue(*building))
+        FillStatueRow(row, building);
+    else
+        FillBuildingRow(row, building);
+}
+
+// ---- Buildings
+
+void GuildBuildingMngPopup::FillWorkRow(const View& row, const Building& building)
+{
+    const int type = building->m_BuildingType;
+    ShowOnly(row, {"StateLabel", "Immediate"});
+    row.SetText("StateLabel", ButtonStringType::GuildBuildingConstInfo);
+    row.SetText("NowLabel", BuffOf(*building, m_MyGuildData->GetBuildingLevel(type)));
+    row.Get<CountdownUI>("ProgressBar")->m_OnSecond = {
+        this, [row](int64_t seconds) { row.SetText("Immediate/PriceLabel", FinishPriceText(seconds)); }};
+    ShowWork(row, m_MyGuildData->GetBuildingConstructData(type));
+    row.OnTap("Immediate", {this, [this, type] { OfferFinish(type); }});
+}
+
+void GuildBuildingMngPopup::FillBuildingRow(const View& row, const Building& building)
+{
+    const int type = building->m_BuildingType;
+    const int level = m_MyGuildData->GetBuildingLevel(type);
+    const Ptr<GuildBuildingData::LevelData> next = building->GetLevelData(level + 1);
+    row.SetText("NowLabel", BuffOf(*building, level));
+    if (!next)
+        return ShowOnly(row, {"MaxLabel"});
+    const MyGuildData::NextLevel check = m_MyGuildData->CheckCanBuildNextLevel(*building);
+    const auto seconds = int64_t(std::ceil(next->m_ReqTime * GuildStore().GetReducingGuildBuildingTimeEffectValue()));
+    ShowOnly(row, {"After", "Costs", "TimeLabel", check.CanBuild() ? "Build" : "Lack",
+                   check.canCondition ? "" : "StateLabel"});
+    row.SetText("StateLabel", LackBuildingCondition);
+    row.SetText("AfterLabel", next->BuffInfo());
+    row.SetText("TimeLabel", StringUtil::GetBuildTimeString(TimeSpan::FromSeconds(double(seconds))));
+    row.Get<CostRowUI>("Costs")->SetData(CostsOf(*m_MyGuildData, *next, CostOrder::GoldFirst));
+    row.SetText("Build", ButtonStringType::CanBuild);
+    row.OnTap("Build", {this, [this, type] { Build(type); }});
+    BindLack(row, check.canCondition, GuildBuildingLackResourceMessage);
+}
+
+void GuildBuildingMngPopup::Build(int buildingType)
+{
+    if (GuildStore().CheckGuildConstructionLineCount())
+        StartConstruction(buildingType, 1, HANDLER(Redraw));
+    else
+        GL::Inst().ShowAlertPopup(GuildExceedConstructionLineTitle, GuildExceedConstructionLineMessage);
+}
+
+void GuildBuildingMngPopup::OfferFinish(int buildingType)
+{
+    const auto finish = [this, buildingType]
+    {
+        HttpNetMgr().GuildImmediateConst(buildingType,
+                                         WorksReply(&GuildImmediateConstCBData::ConstResCode, HANDLER(Redraw),
+                                                    {GuildBuildingErrorNoGuild, GuildBuildingErrorAuth,
+                                                     GuildBuildingErrorLackGuildDiamond, GuildBuildingErrorNoTarget}));
+    };
+    if (const Ptr<BuildingConstructData> work = m_MyGuildData->GetBuildingConstructData(buildingType))
+        Confirm(
+            ImmediateTaskConfirmTitle,
+            LocalStringMgr().GetMessageString(ImmediateTastConfirmMessage, FinishPriceText(work->RemainingSeconds())),
+            {this, finish});
+}
+
+// ---- The statue
+
+void GuildBuildingMngPopup::FillStatueRow(const View& row, const Building& statue)
+{
+    const MyGuildData& guild = *m_MyGuildData;
+    const int type = statue->m_BuildingType;
+    const Ptr<BuildingLevelData> placed = guild.GetGuildBuildLevelData(type);
+    const Ptr<GuildBuildingData::LevelData> first = statue->GetLevelData(1);
+    const std::string count = placed ? ShrineCountText(placed->m_BuildingCount, guild.m_ShrineCount) : "";
+    row.SetText("NowLabel", placed ? StringUtil::GetShrineBuffInfoString(*statue, &*placed) : BuffOf(*statue, 1));
+    if (guild.IsGuildBuildingUsing(type))
+    {
+        ShowOnly(row, {"StateLabel", "Stop"});
+        row.SetText("StateLabel", DisplayText(ButtonStringType::GuildShrineActivity) + "   " + count);
+        row.OnTap("Stop",
+                  {this, [this, statue] { OfferReset(statue, GuildShrineBuildingResetCBData::RESET_TYPE_STOP); }});
+        return ShowPeriod(row, guild.GetGuildBuildingUsingtData(type), HANDLER(Redraw));
+    }
+    const Ptr<GuildBuildingData::UsingData> price =
+        placed ? statue->m_UsingDataInfo : Ptr<GuildBuildingData::UsingData>(first);
+    if (!first || !price)
+        return ShowOnly(row, {});
+    const Costs costs = CostsOf(guild, *price, CostOrder::GoldLast, placed ? placed->m_BuildingCount : 1);
+    const bool hasShrines = guild.CheckRequiredShrineCountCondition(first->m_ReqShrineCount);
+    bool hasBuildings = true;
+    for (const auto& [required, level] : first->m_ReqBuildingDict)
+        hasBuildings &= required == 0 || guild.CheckRequiredBuildingCondition(required, level);
+    ShowOnly(row, {"Costs", "StateLabel", hasShrines && hasBuildings && CanPay(costs) ? "Build" : "Lack"});
+    row.SetText("StateLabel", count);
+    row.Get<CostRowUI>("Costs")->SetData(costs);
+    row.SetText("Build", placed ? ButtonStringType::GuildShrineSetPeriod : ButtonStringType::GuildShrineActive);
+    const auto purchase = placed ? GuildBuildingActiveType::SetPeriod : GuildBuildingActiveType::Active;
+    row.OnTap("Build", {this, [statue, purchase] { GuildShrineActivePopup::Show(statue, purchase); }});
+    BindLack(row, hasBuildings, hasShrines ? GuildBuildingLackResourceMessage : GuildBuildingLackShrineMessage);
+}
+
+void GuildBuildingMngPopup::ShowStatueDesc(const Building& statue)
+{
+    const View view = View(m_PopupPanelObj).At("StatueDescUI");
+    view.Show("", bool(statue));
+    if (!statue)
+        return;
+    view.SetText("DescLabel", statue->Description());
+    view.Show("ResetBtn", !m_MyGuildData->IsGuildBuildingUsing(statue->m_BuildingType));
+    view.OnTap("ResetBtn",
+               {this, [statue] { GuildShrineActivePopup::Show(statue, GuildBuildingActiveType::ShrineCountChange); }});
+    view.OnTap("CancelBtn",
+               {this, [this, statue] { OfferReset(statue, GuildShrineBuildingResetCBData::RESET_TYPE_CANCEL); }});
+}
+
+void GuildBuildingMngPopup::OfferReset(const Building& statue, int resetType)
+{
+    using Result = GuildShrineBuildingResetCBData;
+    const bool isStop = resetType == Result::RESET_TYPE_STOP;
+    const auto reset = [this, resetType]
+    {
+        HttpNetMgr().GuildShrineBuildingReset(
+            resetType,
+            WorksReply(&Result::ResetResCode, HANDLER(Redraw), {GuildBuildingErrorAuth, GuildBuildingErrorNoTarget}));
+    };
+    Confirm(isStop ? GuildShrineStopConfirmTitle : GuildShrineCancelConfirmTitle,
+            LocalStringMgr().GetMessageString(isStop ? GuildShrineStopConfirmMessage : GuildShrineCancelConfirmMessage,
+                                              statue->Name()),
+            {this, reset});
+}

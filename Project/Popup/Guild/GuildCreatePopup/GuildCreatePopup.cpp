@@ -1,0 +1,150 @@
+#include "Project/Popup/Guild/GuildCreatePopup/GuildCreatePopup.h"
+
+#include "Engine/Core/Text.h"
+#include "Engine/Interface/TextInput.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/Popups.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Network/Http/Protocol/Guilds.h"
+#include "Project/Popup/Common/ConfirmPrice.h"
+#include "Project/Popup/Common/FormParts.h"
+#include "Project/Popup/Common/Guilds/GuildPortraits.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Guild/GuildMarkPopup/GuildMarkPopup.h"
+#include "Project/Popup/Guild/HallViews.h"
+
+using namespace HallViews;
+using GLEnum::PopupType;
+using enum GLEnum::MessageStringType;
+
+namespace
+{
+constexpr int64_t COUNT_MAX_DIA = 999'999;
+constexpr size_t MARKS_PER_LINE = 6;
+constexpr Vec2 MARK_STEP{128, -124};
+
+std::string NameTip()
+{
+    return LocalStringMgr().GetMessageString(InputCharLengthMessage,
+                                             LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::GuildName),
+                                             Table().m_MinCharGuildName, Table().m_MaxCharGuildName);
+}
+} // namespace
+
+void GuildCreatePopup::InitScripts()
+{
+    const View view = m_PopupPanelObj;
+    m_NameInput = view.Get<TextInput>("NameField");
+    m_NameInput->SetLimit(Table().m_MaxCharGuildName);
+    m_DescriptionInput = view.Get<TextInput>("DescField");
+    m_DescriptionInput->OnChange.Add({this, [view] { FollowTypedText(*view["ContentsPanel"]); }});
+    view.OnTap("ContentsPanel/BGSprite", {this, [this] { m_DescriptionInput->SetFocus(true); }});
+    view.SetText("NameTip", NameTip());
+    view.SetText("MarkTip", LocalStringMgr().GetPopupTipString(PopupType::GuildCreatePopup, 0));
+    view.SetText("PriceLabel", StringUtil::GetCountString(COUNT_MAX_DIA, Table().m_GuildCreateDiaCount));
+    view.OnTap("NamePage/Cancel", HANDLER(ClosePopup));
+    view.OnTap("Next", HANDLER(OnNextBtnClick));
+    view.OnTap("Before", {this, [this] { ShowPage(false); }});
+    view.OnTap("Create", HANDLER(OnCreateBtnClick));
+    MiniFramePopupBase::InitScripts();
+}
+
+void GuildCreatePopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTitle(LocalStringMgr().GetPopupTitle(PopupType::GuildCreatePopup));
+}
+
+void GuildCreatePopup::DestroyPopup()
+{
+    Report(CreateEndingCallBack, m_IsCreated);
+    MiniFramePopupBase::DestroyPopup();
+}
+
+std::string GuildCreatePopup::GuildName() const
+{
+    return Text::Trim(m_NameInput->Value());
+}
+
+void GuildCreatePopup::ShowPage(bool isMarkPage)
+{
+    View(m_PopupPanelObj).Show("NamePage", !isMarkPage);
+    View(m_PopupPanelObj).Show("MarkPage", isMarkPage);
+    if (isMarkPage)
+        ShowMarks();
+}
+
+void GuildCreatePopup::ShowMarks()
+{
+    const std::vector<int> marks = Table().GetGuildCreateMarkDataList();
+    const auto fill = [&](View cell, size_t index)
+    {
+        const int mark = marks[index];
+        cell.Get<PopupCommonGuildMarkUI>("Mark")->SetMark(mark);
+        cell.Show("Chosen", m_GuildMarkID == mark);
+        cell.OnTap("", {this, [this, mark]
+                        {
+                            m_GuildMarkID = mark;
+                            ShowMarks();
+                        }});
+    };
+    View(m_PopupPanelObj).Repeat("MarkCell", marks.size(), MARK_STEP, fill, MARKS_PER_LINE);
+}
+
+void GuildCreatePopup::OnNextBtnClick()
+{
+    const std::string name = GuildName();
+    const int length = int(Text::Length(name));
+    if (name.empty())
+        GL::Inst().ShowAlertPopup(InvalidInputTitle, InvalidInputMessage);
+    else if (length < Table().m_MinCharGuildName || length > Table().m_MaxCharGuildName)
+        GL::Inst().ShowAlertPopup(InvalidInputTitle, NameTip());
+    else if (!StringUtil::InputStringValidate(name) ||
+             HasForbiddenWord(name, DM::Inst().ManageData()->NameFilterText()))
+        GL::Inst().ShowAlertPopup(InvalidInputFilterTitle, InvalidInputFilterMessage);
+    else
+        ShowPage(true);
+}
+
+void GuildCreatePopup::OnCreateBtnClick()
+{
+    if (!m_GuildMarkID)
+        return GL::Inst().ShowAlertPopup(GuildCreateNotSelectMarkTitle, GuildCreateNotSelectMarkMessage);
+    const Ref<GuildCreateConfirmPopup> popup = PopupMgr().ShowPopup<GuildCreateConfirmPopup>();
+    popup->m_GuildName = GuildName();
+    popup->m_GuildMarkID = *m_GuildMarkID;
+    popup->m_ItemCost = Table().m_GuildCreateDiaCount;
+    popup->m_CloseAction = HANDLER(Create);
+}
+
+void GuildCreatePopup::Create(bool isConfirmed)
+{
+    using Result = CreateGuildCBData;
+    if (!isConfirmed || !CheckDiamonds(Table().m_GuildCreateDiaCount))
+        return;
+    HttpNetMgr().CreateGuild(
+        GuildName(), Text::Trim(m_DescriptionInput->Value()), *m_GuildMarkID,
+        Reply(&Result::CreateResCode)
+            .Then(HANDLER(OnCreated))
+            .Alert(Result::CREATE_FAIL_INVALIDDATA, InvalidInputTitle, InvalidInputMessage)
+            .Alert(Result::CREATE_FAIL_ALREADYEXIST, GuildCreateExistedNameTitle, GuildCreateExistedNameMessage)
+            .Alert(Result::CREATE_FAIL_ALREADYREQUESTED, GuildCreateAlreadyTitle, GuildCreateAlreadyMessage)
+            .Alert(Result::CREATE_FAIL_ALREADYJOINED, GuildCreateAlreadyTitle, GuildCreateAlreadyMessage)
+            .Alert(Result::CREATE_FAIL_BANKRUPTCYUSER, GuildErrorAbnormalTitle,
+                   BankruptcyRefusal(GuildCreateBankruptcyMessage))
+            .Alert(Result::CREATE_FAIL_INVALIDMARK, GuildErrorAbnormalTitle, GuildCreateMarkInvalidMessage)
+            .Alert(Result::CREATE_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
+            .Alert(Result::CREATE_FAIL_ABNORMAL, GuildErrorAbnormalTitle, GuildErrorAbnormalMessage));
+}
+
+void GuildCreatePopup::OnCreated()
+{
+    GL::Inst().ShowInstantMessage(GuildCreateSuccessMessage);
+    m_IsCreated = true;
+    ClosePopup();
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "Engine/Core/Ptr.h"
+#include "Project/Popup/Base/FramePopupBase.h"
+
+struct GuildInfoData;
+struct GuildMasterBaseData;
+
+// Any guild as the server describes it, and its relations; the tabs are a GuildInfoType. From here one asks to join.
+class GuildInfoPopup : public TabbedFramePopupBase
+{
+public:
+    // `onEnded` hears whether the player's requests and invitations have changed.
+    static void Show(const Ptr<GuildMasterBaseData>& guild, Handler<bool> onEnded = {});
+    void DestroyPopup() override;
+
+    Ptr<GuildMasterBaseData> m_GuildMasterBaseData;
+    Handler<bool> InfoEndingCallBack;
+
+private:
+    void InitScripts() override;
+    void SetCommonFrameUIData() override;
+    void OnTabShown(int tabIndex) override;
+
+    void OnGuildRead();
+    void RequestDiplomacyList();
+    void OnJoinBtnClick();
+    void GuildRequestJoin();
+    void CloseWithReset();
+
+    Ptr<GuildInfoData> m_Detail;
+    bool m_ResetGuildInfo = false;
+};

@@ -1,0 +1,115 @@
+#include "Project/Popup/Guild/GuildInfoUI.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Draw/Marks.h"
+#include "Engine/Interface/ScrollView.h"
+#include "Engine/Scene/Templates.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Network/Http/Protocol/GuildAdmin.h"
+#include "Project/Popup/Common/Guilds/GuildPortraits.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Dialogs/InputContentsPopup/InputContentsPopup.h"
+#include "Project/Popup/Guild/HallViews.h"
+#include "Project/Popup/GuildAdmin/GuildDonatePopup/GuildDonatePopup.h"
+#include "Project/Popup/GuildAdmin/GuildResourcePopup/GuildResourcePopup.h"
+
+REGISTER_COMPONENT_AND_ATTRIBUTE(GuildInfoUI, "guild-info");
+
+using namespace HallViews;
+using GLEnum::ButtonStringType;
+using StringUtil::GetCountString;
+
+namespace
+{
+constexpr int64_t MAX_GUILD_DIA = 99'999;
+constexpr int64_t MAX_CONTRIBUTION = 999'999;
+
+void SetFact(const View& view, std::string_view label, ButtonStringType title, const std::string& value)
+{
+    view.SetText(label, LocalStringMgr().GetTitleValueString(title, value));
+}
+} // namespace
+
+void GuildInfoUI::ShowBasics(const Ptr<GuildDetailData>& guild, int memberCount, const std::string& text)
+{
+    using enum ButtonStringType;
+    const View view(Node());
+    Node().SetActive(true);
+    view.Get<PopupCommonGuildMarkUI>("Mark")->SetData(guild);
+    view.SetText("NameLabel", Literal(guild->m_GuildName));
+    view.SetText("MasterLabel", Literal(guild->m_MasterNickName));
+    SetFact(view, "RankLabel", GuildInfoRank,
+            guild->m_Ranking > 0 ? StringUtil::GetRankText(guild->m_Ranking) : StringUtil::GetNoInfoSimbol());
+    SetFact(view, "ScoreLabel", GuildInfoScore, GetCountString(guild->m_RankingPoint));
+    SetFact(view, "MemberLabel", GuildInfoMember, Format("{0} / {1}", memberCount, guild->m_GuildMemberMaxCount));
+    view.SetText("TextLabel", Literal(text));
+    view.Get<ScrollView>("ItemPanel")->ResetPosition();
+}
+
+void GuildInfoUI::ShowOwnGuild()
+{
+    using enum ButtonStringType;
+    if (!GuildStore().HasJoinedGuild())
+        return Node().SetActive(false);
+    const Ptr<MyGuildData> guild = GuildStore().MyGuild();
+    const View view(Node());
+    const std::string office = Literal(guild->AuthorityName());
+    ShowBasics(guild, guild->m_MemberCount, guild->m_Notice);
+    view.Show("Own", true);
+    view.SetText("TextHeading", GuildNotice);
+    view.SetText("DiamondLabel", GetCountString(MAX_GUILD_DIA, guild->GetGuildDiaCount()));
+    view.SetText("TogethernessLabel",
+                 LocalStringMgr().GetButtonString(
+                     GuildTogetherness, StringUtil::GetPercentString(guild->m_Togetherness, 1, false, false)));
+    SetFact(view, "OfficeLabel", GuildInfoAuthority,
+            office.empty() ? DisplayText(GLEnum::MessageStringType::GuildActionTextEmpty) : DisplayText(office));
+    SetFact(view, "ContributionLabel", GuildInfoContribution,
+            GetCountString(MAX_CONTRIBUTION, int64_t(guild->m_Contribution)));
+    SetFact(view, "ShrineLabel", GuildInfoShrine, GetCountString(MAX_CONTRIBUTION, guild->m_ShrineCount));
+    view.Show("Edit", GuildStore().IsAllowAccess(GLEnum::GuildAuthorityType::Manager));
+    view.OnTap("Edit", HANDLER(OnNoticeEditClick));
+    view.OnTap("Resource", {this, [] { PopupMgr().ShowPopup<GuildResourcePopup>(); }});
+    view.OnTap("Donate", {this, [] { PopupMgr().ShowPopup<GuildDonatePopup>(); }});
+}
+
+void GuildInfoUI::ShowGuild(const Ptr<GuildInfoData>& guild)
+{
+    using enum ButtonStringType;
+    const View view(Node());
+    ShowBasics(guild, guild->m_MemberCount, guild->m_Description);
+    view.SetText("TextHeading", GuildDesc);
+    view.Show("JoinButtons", GuildStore().CanJoinGuild());
+    view.Show("Record", !GuildStore().CanJoinGuild());
+    SetFact(view, "FoundedLabel", GuildInfoCreateDate, TimeMgr().DateString(guild->m_CreatedTime));
+    SetFact(view, "BreachLabel", GuildInfoDiplomacyBreak, GetCountString(guild->m_DiplomacyDeleteCount));
+    SetFact(view, "WarLabel", GuildInfoDeclarationWar, GetCountString(guild->m_WarReqCount));
+}
+
+void GuildInfoUI::OnNoticeEditClick()
+{
+    if (!GuildStore().MyGuild())
+        return;
+    const Ref<InputContentsPopup> input = PopupMgr().ShowPopup<InputContentsPopup>();
+    input->SetInputTitle(LocalStringMgr().GetButtonString(ButtonStringType::GuildNotice));
+    input->SetDefaultValue(GuildStore().MyGuild()->m_Notice);
+    input->SetInputEndingCallBack(HANDLER(ChangeNotice));
+}
+
+void GuildInfoUI::ChangeNotice(bool inputOK, std::string notice)
+{
+    using enum GLEnum::MessageStringType;
+    using Result = GuildChangeNoticeCBData;
+    if (!inputOK)
+        return;
+    HttpNetMgr().GuildChangeNotice(
+        notice, Reply(&Result::ChangeResCode)
+                    .Then({this, [] { GL::Inst().ShowInstantMessage(GuildChangeInfoSuccessMessage); }})
+                    .Alert(Result::CHANGE_FAIL_INVALIDGUILD, InvalidTargetTitle, InvalidTargetMessage)
+                    .Alert(Result::CHANGE_FAIL_INVALIDDATA, InvalidInputTitle, InvalidInputMessage));
+}

@@ -1,0 +1,208 @@
+#include "Project/Popup/Guild/GuildListPopup/GuildListPopup.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Draw/Marks.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Network/Http/Protocol/Guilds.h"
+#include "Project/Network/Http/Protocol/Kin.h"
+#include "Project/Popup/Common/Guilds/GuildListItemUI.h"
+#include "Project/Popup/Common/Guilds/GuildPortraits.h"
+#include "Project/Popup/Guild/GuildInfoPopup/GuildInfoPopup.h"
+#include "Project/Popup/Guild/HallViews.h"
+#include "Project/Popup/List/FilledRow.h"
+#include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
+
+using namespace HallViews;
+using GLEnum::FamilyState;
+using StringUtil::GetCountString;
+using enum GLEnum::MessageStringType;
+
+// ---- Invitations, and the player's own request
+
+void GuildListPopup::ShowInvitations()
+{
+    if (!m_IsGuildInviteLoaded)
+        return HttpNetMgr().GuildInvitationList(0, Reply<>().Then({this, [this]
+                                                                   {
+                                                                       m_IsGuildInviteLoaded = true;
+                                                                       ShowInvitations();
+                                                                   }}));
+    const std::vector<Ptr<InviteData>> invitations = GuildStore().GetGuildInviteDataList();
+    View(m_PopupPanelObj).Show("InviteTitles", !invitations.empty());
+    m_Table->m_EmptyMessage = NoInfoGuildInviteDataMessage;
+    ShowFilledRows(*m_Table, "InviteItemUI", invitations, std::bind_front(&GuildListPopup::FillInvitation, this));
+}
+
+void GuildListPopup::FillInvitation(View row, const Ptr<InviteData>& invitation)
+{
+    const int64_t id = invitation->m_GuildID;
+    ShowRankingPlace(row, invitation->m_Ranking);
+    row.Get<PopupCommonGuildMarkUI>("Mark")->SetMark(invitation->m_GuildMarkID);
+    row.SetSprite("LockSprite", SNConst::GetLockSpriteName(!invitation->m_IsJoin));
+    row.SetText("NameLabel", Literal(invitation->m_GuildName));
+    row.SetText("MasterLabel", Literal(invitation->m_MasterNickName));
+    row.SetText("MemberLabel", Format("{0}/{1}", GetCountString(invitation->m_MemberCount),
+                                      GetCountString(invitation->m_GuildMemberMaxCount)));
+    row.Show("OwnMark", GuildStore().MyGuild() && GuildStore().MyGuild()->m_GuildID == id);
+    row.OnTap("BGSprite", {this, [invitation] { GuildInfoPopup::Show(invitation); }});
+
+    const auto offer =
+        [&](const char* button, bool isShown, auto title, auto message, void (GuildListPopup::*send)(int64_t))
+    {
+        const Handler<> onYes{this, [=, this] { (this->*send)(id); }};
+        row.Show(button, isShown);
+        row.OnTap(button, {this, [=] { Confirm(title, message, onYes); }});
+    };
+    const bool isInvited = invitation->m_ReqGuildFlag;
+    offer("Cancel", !isInvited, GuildCancelJoinTitle, GuildCancelJoinMessage, &GuildListPopup::CancelJoin);
+    offer("Approve", isInvited, GuildInviteApproveTitle, GuildInviteApproveMessage, &GuildListPopup::ApproveInvitation);
+    offer("Refuse", isInvited, GuildInviteRefuseTitle, GuildInviteRefuseMessage, &GuildListPopup::RefuseInvitation);
+}
+
+void GuildListPopup::CancelJoin(int64_t guildID)
+{
+    using Result = GuildCancelJoinCBData;
+    const auto onDone = [this, guildID]
+    {
+        GL::Inst().ShowInstantMessage(GuildJoinCancelSuccessMessage);
+        DropInvitation(guildID);
+    };
+    HttpNetMgr().GuildCancelJoin(Reply(&Result::CancelResCode)
+                                     .Then({this, onDone})
+                                     .Alert(Result::CANCEL_FAIL_INVALIDDATA, InvalidTargetTitle, InvalidTargetMessage));
+}
+
+void GuildListPopup::ApproveInvitation(int64_t guildID)
+{
+    using Result = GuildInviteApproveCBData;
+    const auto onDone = [this]
+    {
+        GL::Inst().ShowInstantMessage(GuildInviteApproveSuccess);
+        ResetGuildInfo();
+    };
+    HttpNetMgr().GuildInviteApprove(
+        guildID,
+        Reply(&Result::ApproveResCode)
+            .Then({this, onDone})
+            .Alert(Result::APPROVE_FAIL_INVALIDUSER, GuildInviteApproveTitle, GuildCantInviteApproveInfo)
+            .Alert(Result::APPROVE_FAIL_MEMBEROVER, GuildInviteApproveTitle, GuildCantInviteApproveMaxMember)
+            .Alert(Result::APPROVE_FAIL_ALREADYREQGUILD, GuildInviteApproveTitle, GuildCantInviteApproveAlreadyReq)
+            .Alert(Result::APPROVE_FAIL_ALREADYGUILD, GuildInviteApproveTitle, GuildCantInviteApproveAlreadyJoin)
+            .Alert(Result::APPROVE_FAIL_INVALID, GuildInviteApproveTitle, InvalidTargetMessage));
+}
+
+void GuildListPopup::RefuseInvitation(int64_t guildID)
+{
+    using Result = GuildInviteRefuseCBData;
+    const auto onDone = [this, guildID]
+    {
+        GL::Inst().ShowInstantMessage(GuildInviteRefuseSuccess);
+        DropInvitation(guildID);
+    };
+    HttpNetMgr().GuildInviteRefuse(
+        guildID, Reply(&Result::RefuseResCode)
+                     .Then({this, onDone})
+                     .Alert(Result::REFUSE_FAIL_INVITE, GuildInviteRefuseTitle, InvalidTargetMessage));
+}
+
+void GuildListPopup::DropInvitation(int64_t guildID)
+{
+    GuildStore().RemoveGuildInviteData(guildID);
+    ShowInvitations();
+}
+
+// ---- Members
+
+void GuildListPopup::ShowMembers()
+{
+    if (!m_IsGuildMemberLoaded)
+        return HttpNetMgr().GuildMemberList(0, Reply<>().Then({this, [this]
+                                                               {
+                                                                   m_IsGuildMemberLoaded = true;
+                                                                   ShowMembers();
+                                                               }}));
+    const std::vector<Ptr<MemberData>> members = Sorted(GuildStore().GetGuildMemberDataList());
+    View(m_PopupPanelObj).Show("MemberTitles", !members.empty());
+    View(m_PopupPanelObj).Show("AllMessage", !members.empty());
+    m_Table->m_EmptyMessage = NoInfoMyGuildDataMessage;
+    ShowFilledRows(*m_Table, "MemberItemUI", members, std::bind_front(&GuildListPopup::FillMember, this));
+}
+
+void GuildListPopup::FillMember(View row, const Ptr<MemberData>& member)
+{
+    const int64_t masterID = GuildStore().MyGuild() ? GuildStore().MyGuild()->m_MasterUserID : -1;
+    row.SetSprite("OfficeSprite",
+                  member->IsAuthority() ? SNConst::GetGuildAuthorityName(member->m_UserID, true, masterID) : "");
+    row.SetText("OfficeLabel", Literal(member->AuthorityName()));
+    row.SetText("NameLabel", Literal(member->m_NickName));
+    row.SetText("RankLabel", member->m_Ranking > 0 ? GetCountString(member->m_Ranking) : StringUtil::GetNoInfoSimbol());
+    row.SetText("ContributionLabel", GetCountString(int64_t(member->m_Contribution)));
+    row.Show("OwnMark", member->IsMe());
+    row.Show("Mail", !member->IsMe());
+    row.Show("FamilyMark", !member->IsMe() && member->m_FamilyState == FamilyState::Family);
+    row.Show("FamilyReq", !member->IsMe() && member->m_FamilyState == FamilyState::None);
+    row.Show("FamilyWait", !member->IsMe() && member->m_FamilyState == FamilyState::Wait);
+    row.OnTap("Mail", {this, [member] { MessageListPopup::WriteTo(member->m_NickName); }});
+    row.OnTap("FamilyReq", {this, [this, member] { OfferFamily(member); }});
+    const Handler<> withdraw{this, [this, member] { CancelFamilyRequest(member); }};
+    row.OnTap("FamilyWait", {this, [withdraw] { Confirm(FamilyReqTitle, FamilyReqCancelMessage, withdraw); }});
+}
+
+void GuildListPopup::OfferFamily(const Ptr<MemberData>& member)
+{
+    if (!DM::Inst().UserInfoData()->IsCanFamilyReq())
+        return GL::Inst().ShowAlertPopup(NoInfoFamilyTitle, MaxReqFamilyMessage);
+    Confirm(FamilyRequestTitle, LocalStringMgr().GetMessageString(FamilyRequestMessage, Literal(member->m_NickName)),
+            {this, [this, member] { RequestFamily(member); }});
+}
+
+void GuildListPopup::RequestFamily(const Ptr<MemberData>& member)
+{
+    using Result = FamilyRequestCBData;
+    const auto becomes = [&](FamilyState state)
+    {
+        return [this, member, state]
+        {
+            member->m_FamilyState = state;
+            ShowMembers();
+        };
+    };
+    HttpNetMgr().FamilyRequest(member->m_NickName,
+                               Reply(&Result::RequestResCode)
+                                   .Then({this, becomes(FamilyState::Wait)})
+                                   .Alert(Result::REQ_FAIL_UNKNOW, NoInfoFamilyTitle, UnknowFamilyMessage)
+                                   .Alert(Result::REQ_FAIL_MAX, NoInfoFamilyTitle, MaxReqFamilyMessage)
+                                   .Alert(Result::REQ_FAIL_ALREADY, NoInfoFamilyTitle, AlreadyFamilyMessage,
+                                          {this, becomes(FamilyState::Family)})
+                                   .Alert(Result::REQ_FAIL_ALREADY_REQ, NoInfoFamilyTitle, AlreadyReqFamilyMessage,
+                                          {this, becomes(FamilyState::Wait)})
+                                   .Alert(Result::REQ_FAIL_ME, NoInfoFamilyTitle, NotReqMySelfFamilyMessage));
+}
+
+void GuildListPopup::CancelFamilyRequest(const Ptr<MemberData>& member)
+{
+    using Result = FamilyRequestCancelCBData;
+    const auto onDone = [this, member]
+    {
+        GL::Inst().ShowInstantMessage(FamilyCanceledMessage);
+        member->m_FamilyState = FamilyState::None;
+        ShowMembers();
+    };
+    // He has answered meanwhile.
+    const auto readAnew = [this]
+    {
+        m_IsGuildMemberLoaded = false;
+        ShowMembers();
+    };
+    HttpNetMgr().FamilyRequestCancel(member->m_UserID, Reply(&Result::CancelResCode)
+                                                           .Then({this, onDone})
+                                                           .Alert(Result::CANCEL_FAIL_NODATA, NoInfoFamilyTitle,
+                                                                  NoInfoFamilyMessage, {this, readAnew}));
+}

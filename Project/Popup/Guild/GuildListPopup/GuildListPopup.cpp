@@ -1,0 +1,288 @@
+#include "Project/Popup/Guild/GuildListPopup/GuildListPopup.h"
+
+#include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/Popups.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/HoldingSwitch.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Network/Http/Protocol/Guilds.h"
+#include "Project/Popup/Common/Guilds/GuildListItemUI.h"
+#include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
+#include "Project/Popup/Guild/GuildBuildingMngPopup/GuildBuildingMngPopup.h"
+#include "Project/Popup/Guild/GuildBuildingPopup/GuildBuildingPopup.h"
+#include "Project/Popup/Guild/GuildCreatePopup/GuildCreatePopup.h"
+#include "Project/Popup/Guild/GuildInfoUI.h"
+#include "Project/Popup/Guild/GuildQuestListPopup/GuildQuestListPopup.h"
+#include "Project/Popup/Guild/HallViews.h"
+#include "Project/Popup/GuildAdmin/GuildBlockUserListPopup/GuildBlockUserListPopup.h"
+#include "Project/Popup/GuildAdmin/GuildDiplomacyPopup/GuildDiplomacyPopup.h"
+#include "Project/Popup/GuildAdmin/GuildDiplomacyStatePopup/GuildDiplomacyStatePopup.h"
+#include "Project/Popup/GuildAdmin/GuildManagerListPopup/GuildManagerListPopup.h"
+#include "Project/Popup/GuildAdmin/GuildManagerPopup/GuildManagerPopup.h"
+#include "Project/Popup/GuildAdmin/GuildResourcePopup/GuildResourcePopup.h"
+#include "Project/Popup/List/FilledRow.h"
+#include "Project/Popup/List/PagerUI.h"
+#include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
+
+using namespace GLEnum;
+using namespace HallViews;
+
+namespace
+{
+void FillMenuRow(const View& row, const std::string& picture, const std::string& title, const std::string& description)
+{
+    row.SetSprite("ProfileSprite", picture);
+    row.SetText("TitleLabel", title);
+    row.SetText("DescLabel", description);
+}
+
+void OpenStatus(GuildStatusType type)
+{
+    switch (type)
+    {
+    case GuildStatusType::Quest: PopupMgr().ShowPopup<GuildQuestListPopup>(); break;
+    case GuildStatusType::Resource: PopupMgr().ShowPopup<GuildResourcePopup>(); break;
+    case GuildStatusType::Diplomacy: PopupMgr().ShowPopup<GuildDiplomacyStatePopup>(); break;
+    case GuildStatusType::Building: PopupMgr().ShowPopup<GuildBuildingPopup>(); break;
+    case GuildStatusType::DeathNote: PopupMgr().ShowPopup<GuildBlockUserListPopup>(); break;
+    default: break;
+    }
+}
+
+void WriteToAllMembers()
+{
+    if (const Ptr<MyGuildData>& guild = GuildStore().MyGuild())
+        MessageListPopup::WriteToGuild(guild->m_GuildID, guild->m_GuildName);
+}
+} // namespace
+
+void GuildListPopup::InitScripts()
+{
+    const View view = m_PopupPanelObj;
+    m_Table = PlainListUI::On(view["TableUI"]);
+    m_Menu = PlainListUI::On(view["MenuUI"]);
+    m_Pager = view.Get<PagerUI>("Pager");
+    m_Pager->m_Ask = HANDLER(AskForPage);
+    view.OnTap("Create", HANDLER(OnCreateClick));
+    view.OnTap("Search", HANDLER(OnSearchClick));
+    view.OnTap("SearchEnd", {this, [this] { ShowGuilds(false); }});
+    view.OnTap("AllMessage", {this, [] { WriteToAllMembers(); }});
+    TabbedFramePopupBase::InitScripts();
+}
+
+void GuildListPopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTexts(PopupType::GuildListPopup);
+    GuildStore().MyGuildAuthorityUpdateCallBack.Add(HANDLER(ShowManageRows));
+    GuildStore().MyGuildDataUpdateCallBack.Add(HANDLER(UpdateGuildInfoUI));
+    GuildStore().MyGuildNoticeUpdateCallBack.Add(HANDLER(UpdateGuildInfoUI));
+    ResetGuildInfo();
+}
+
+// ---- The own guild decides the tabs
+
+GuildListType GuildListPopup::Tab() const
+{
+    return size_t(ActiveTab()) < m_Tabs.size() ? m_Tabs[ActiveTab()] : GuildListType::None;
+}
+
+void GuildListPopup::ResetGuildInfo()
+{
+    m_IsGuildMemberLoaded = m_IsGuildInviteLoaded = false;
+    HttpNetMgr().MyGuildInfo(Reply<MyGuildInfoCBData>().Then(HANDLER(OnOwnGuildRead)).Failed(HANDLER(ClosePopup)));
+}
+
+void GuildListPopup::OnOwnGuildRead(const MyGuildInfoCBData& result)
+{
+    if (GuildStore().HasJoinedGuild())
+        HttpNetMgr().GuildBuildingList(Reply<>().Then(HANDLER(RebuildTab)).Failed(HANDLER(ClosePopup)));
+    else
+    {
+        RebuildTab();
+        if (DM::Inst().UserInfoData()->CurrTerritoryData()->IsArmyBase())
+            HoldingSwitch::ReturnBaseAlert();
+    }
+    if (result.GuildIDChange)
+        HttpNetMgr().KingdomActionCheck({this, [] {}}, false);
+}
+
+void GuildListPopup::RebuildTab()
+{
+    using Type = GuildListType;
+    m_Tabs = GuildStore().HasJoinedGuild()
+                 ? std::vector{Type::GuildInfo, Type::GuildMember, Type::GuildStatus, Type::GuildManage}
+                 : std::vector{Type::GuildList, Type::GuildInvite};
+    std::vector<std::string> titles;
+    for (const Type tab : m_Tabs)
+        titles.push_back(LocalStringMgr().GetPopupTabTitle(PopupType::GuildListPopup, int(tab)));
+    m_CommonFrameUI->SetTabTitles(titles);
+    SetActiveTab(0);
+}
+
+void GuildListPopup::OnTabShown(int)
+{
+    const View view = m_PopupPanelObj;
+    m_Table->Clear();
+    m_Menu->Clear();
+    for (const char* part : {"GuildTitles", "InviteTitles", "MemberTitles", "GuildButtons", "AllMessage", "InfoUI"})
+        view.Show(part, false);
+    view.Show("MenuUI", Tab() >= GuildListType::GuildStatus);
+    view.Show("TableUI", Tab() < GuildListType::GuildStatus && Tab() != GuildListType::GuildInfo);
+    m_CommonFrameUI->SetTip(LocalStringMgr().GetPopupTipString(PopupType::GuildListPopup, int(Tab())));
+    switch (Tab())
+    {
+    case GuildListType::GuildList: return m_Pager->Reload();
+    case GuildListType::GuildInvite: return ShowInvitations();
+    case GuildListType::GuildInfo: return view.Get<GuildInfoUI>("InfoUI")->ShowOwnGuild();
+    case GuildListType::GuildMember: return ShowMembers();
+    case GuildListType::GuildStatus: return ShowStatusRows();
+    case GuildListType::GuildManage: return ShowManageRows();
+    default: return;
+    }
+}
+
+void GuildListPopup::UpdateGuildInfoUI()
+{
+    m_IsGuildMemberLoaded = false;
+    if (Tab() == GuildListType::GuildInfo)
+        View(m_PopupPanelObj).Get<GuildInfoUI>("InfoUI")->ShowOwnGuild();
+}
+
+// ---- The list of guilds
+
+void GuildListPopup::AskForPage(int64_t page)
+{
+    HttpNetMgr().GuildList(page, Reply<GuildListCBData>().Then({this, [this, page](const GuildListCBData& result)
+                                                                { OnPageRead(page, result); }}));
+}
+
+void GuildListPopup::OnPageRead(int64_t page, const GuildListCBData& result)
+{
+    if (m_Pager->Arrived(page, result.GuildCount, result.CountPerPage))
+        ShowGuilds(false);
+}
+
+void GuildListPopup::ShowGuilds(bool isSearchList)
+{
+    const View view = m_PopupPanelObj;
+    const auto guilds = isSearchList ? GuildStore().GetGuildSearchDataList() : GuildStore().GetGuildListDataList();
+    view.Show("GuildTitles", !guilds.empty());
+    view.Show("GuildButtons", true);
+    view.Show("Create", !isSearchList && !GuildStore().IsMyGuild());
+    view.Show("Search", !isSearchList && !guilds.empty());
+    view.Show("Pager", !isSearchList && !guilds.empty());
+    view.Show("SearchEnd", isSearchList);
+    m_Table->Clear();
+    m_Table->m_EmptyMessage = MessageStringType::NoInfoGuildDataMessage;
+    m_Table->Show<GuildListItemUI>("GuildListItemUI", guilds,
+                                   [this](GuildListItemUI& row)
+                                   { row.m_InfoEndingCallBack = HANDLER(OnGuildInfoEnded); });
+}
+
+// His request stands among the invitations.
+void GuildListPopup::OnGuildInfoEnded(bool hasAsked)
+{
+    if (!hasAsked)
+        return;
+    m_IsGuildInviteLoaded = false;
+    SetActiveTab(int(GuildListType::GuildInvite));
+}
+
+void GuildListPopup::OnSearchClick()
+{
+    const Ref<InputPopup> input = PopupMgr().ShowPopup<InputPopup>();
+    input->SetInputTitle(LocalStringMgr().GetButtonString(ButtonStringType::GuildName));
+    input->SetMinCharCount(Table().m_MinCharGuildName);
+    input->SetMaxCharCount(Table().m_MaxCharGuildName);
+    input->SetFilterText(DM::Inst().ManageData()->NameFilterText());
+    input->SetInputEndingCallBack(HANDLER(Search));
+}
+
+void GuildListPopup::Search(bool inputOK, std::string name)
+{
+    const auto showFound = [this]
+    {
+        if (GuildStore().GetGuildSearchDataList().empty())
+            GL::Inst().ShowInstantMessage(MessageStringType::NoInfoGuildSearchDataMessage);
+        else
+            ShowGuilds(true);
+    };
+    if (inputOK)
+        HttpNetMgr().GuildSearchList(name, Reply<>().Then({this, showFound}));
+}
+
+void GuildListPopup::OnCreateClick()
+{
+    using enum MessageStringType;
+    if (!GuildStore().CanJoinGuild())
+        GL::Inst().ShowAlertPopup(GuildCreateAlreadyTitle, GuildCreateAlreadyMessage);
+    else if (CheckBankruptcyWait(GuildCreateBankruptcyDetailMessage))
+        PopupMgr().ShowPopup<GuildCreatePopup>()->CreateEndingCallBack = HANDLER(OnCreateEnded);
+}
+
+void GuildListPopup::OnCreateEnded(bool isCreated)
+{
+    const auto enter = [this]
+    {
+        OnOwnGuildRead({});
+        if (GuildStore().HasJoinedGuild())
+            DM::Inst().FacebookShare(FacebookShareType::CreateGuild, GuildStore().MyGuild(),
+                                     GuildStore().MyGuild()->m_GuildID);
+    };
+    if (!isCreated)
+        return;
+    m_IsGuildMemberLoaded = m_IsGuildInviteLoaded = false;
+    HttpNetMgr().MyGuildInfo(Reply<>().Then({this, enter}).Failed(HANDLER(ClosePopup)));
+}
+
+// ---- The two menus
+
+void GuildListPopup::ShowStatusRows()
+{
+    ShowFilledRows(*m_Menu, "MenuItemUI", Table().GetGuildStatusData(),
+                   [this](View row, const Ptr<GuildCodeData::GuildStatusData>& entry)
+                   {
+                       FillMenuRow(row, entry->m_ProfileSpriteName, entry->StatusTitle(), entry->Description());
+                       row.OnTap("OpenBtn", {this, [entry] { OpenStatus(entry->m_StatusID); }});
+                   });
+}
+
+void GuildListPopup::ShowManageRows()
+{
+    if (Tab() != GuildListType::GuildManage || !GuildStore().MyGuild())
+        return;
+    ShowFilledRows(*m_Menu, "MenuItemUI", Table().GetGuildManageData(GuildStore().MyGuild()->m_AuthorityID),
+                   [this](View row, const Ptr<GuildCodeData::GuildManageData>& entry)
+                   {
+                       FillMenuRow(row, entry->m_ProfileSpriteName, entry->ManageTitle(), entry->Description());
+                       row.OnTap("OpenBtn", {this, [this, entry] { OpenManagement(entry->m_ManageID); }});
+                   });
+}
+
+void GuildListPopup::OpenManagement(GuildManageType type)
+{
+    switch (type)
+    {
+    case GuildManageType::Person:
+    case GuildManageType::Manager:
+    case GuildManageType::Personnel:
+        GuildManagerPopup::Show(GuildActionType(int(type))).m_GuildJoinChangeCallBack = HANDLER(OnManagementEnded);
+        break;
+    case GuildManageType::Appoint: GuildManagerListPopup::Show(GuildActionType::Appoint); break;
+    case GuildManageType::Diplomacy: PopupMgr().ShowPopup<GuildDiplomacyPopup>(); break;
+    case GuildManageType::Building: PopupMgr().ShowPopup<GuildBuildingMngPopup>(); break;
+    default: break;
+    }
+}
+
+void GuildListPopup::OnManagementEnded(bool hasLeft)
+{
+    if (hasLeft)
+        ResetGuildInfo();
+}

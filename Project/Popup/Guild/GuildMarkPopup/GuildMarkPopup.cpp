@@ -1,0 +1,84 @@
+#include "Project/Popup/Guild/GuildMarkPopup/GuildMarkPopup.h"
+
+#include "Engine/Core/Format.h"
+#include "Engine/Draw/Marks.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Popup/Common/Guilds/GuildPortraits.h"
+#include "Project/Popup/Common/View.h"
+
+using GLEnum::ButtonStringType;
+using enum GLEnum::MessageStringType;
+
+namespace
+{
+constexpr int64_t MAX_ITEM_COST = 999;
+}
+
+void GuildMarkDialog::InitScripts()
+{
+    const View view = m_PopupPanelObj;
+    view.Get<PopupCommonGuildMarkUI>("Mark")->SetMark(m_GuildMarkID);
+    view.SetText("PriceLabel", Format("X {0}", StringUtil::GetCountString(MAX_ITEM_COST, m_ItemCost)));
+    view.OnTap("BtnOK", HANDLER(OnOKBtnClick));
+    view.OnTap("BtnCancel", HANDLER(ClosePopup));
+    SetTexts(view);
+    ScalablePopupBase::InitScripts();
+}
+
+void GuildMarkDialog::Answer(bool isOK)
+{
+    m_IsOK = isOK;
+    ClosePopup();
+}
+
+void GuildMarkDialog::DestroyPopup()
+{
+    Report(m_CloseAction, m_IsOK);
+    ScalablePopupBase::DestroyPopup();
+}
+
+void GuildMarkPopup::Show(bool isBuy, int markID, int cost, Handler<bool> closeAction)
+{
+    const Ref<GuildMarkPopup> popup = PopupMgr().ShowPopup<GuildMarkPopup>();
+    popup->m_IsBuy = isBuy;
+    popup->m_GuildMarkID = markID;
+    popup->m_ItemCost = cost;
+    popup->m_CloseAction = std::move(closeAction);
+}
+
+void GuildMarkPopup::SetTexts(const View& view) const
+{
+    view.SetText("TitleLabel", m_IsBuy ? GuildBuyMarkConfirmTitle : GuildChangeMarkConfirmTitle);
+    view.SetText("MsgLabel", m_IsBuy ? GuildBuyMarkConfirmMessage : GuildChangeMarkConfirmMessage);
+    view.SetText("BtnOK/Label", m_IsBuy ? ButtonStringType::GuildMarkBuyBtn : ButtonStringType::GuildMarkChangeBtn);
+}
+
+void GuildMarkPopup::OnOKBtnClick()
+{
+    if (!m_IsBuy)
+        return Answer(true);
+    GL::Inst().ShowConfirmPopup(
+        GuildBuyMarkConfirmTitle,
+        LocalStringMgr().GetMessageString(GuildBuyMarkConfirmMessage2, StringUtil::GetCountString(m_ItemCost)),
+        {this, [this](bool isOK) { Answer(isOK); }});
+}
+
+void GuildCreateConfirmPopup::SetTexts(const View& view) const
+{
+    view.SetText("TitleLabel", ButtonStringType::GuildCreate);
+    view.SetText("MsgLabel", Literal(m_GuildName));
+    view.SetText("BtnOK/Label", ButtonStringType::GuildCreateButton);
+    view.SetText("BtnCancel", ButtonStringType::Before);
+}
+
+void GuildCreateConfirmPopup::OnOKBtnClick()
+{
+    Confirm(GuildCreateConfirmTitle,
+            LocalStringMgr().GetMessageString(GuildCreateConfirmMessage, StringUtil::GetCountString(m_ItemCost)),
+            {this, [this] { Answer(true); }});
+}

@@ -1,0 +1,269 @@
+#include "Project/Popup/Guild/GuildQuestListPopup/GuildQuestListPopup.h"
+
+#include "Engine/Draw/Atlas.h"
+#include "Engine/Draw/Marks.h"
+#include "Engine/Interface/Sprite.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/Popups.h"
+#include "Project/Data/Guild/GuildQuestData.h"
+#include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Data/Quest/QuestData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/CLConst.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Popup/Common/CountdownUI.h"
+#include "Project/Popup/Common/QuestRewardsUI.h"
+#include "Project/Popup/Dialogs/AlertPopup/SpriteMessageData.h"
+#include "Project/Popup/Guild/BuildingViews.h"
+#include "Project/Popup/List/FilledRow.h"
+
+using namespace HallViews;
+using GLEnum::ButtonStringType;
+using GLEnum::QuestEndType;
+using GLEnum::QuestRewardType;
+using enum GLEnum::MessageStringType;
+
+namespace
+{
+constexpr size_t MOST_CELLS = 5;
+
+bool CheckManagerRight()
+{
+    const bool isAllowed = GuildStore().IsAllowAccess(GLEnum::GuildAuthorityType::Manager);
+    if (!isAllowed)
+        GL::Inst().ShowAlertPopup(GuildQuestAuthFailTitle, GuildQuestAuthFailMessage);
+    return isAllowed;
+}
+
+std::string AmountOf(const CommonRewardBase& reward, bool isSigned, const std::string& unit = "")
+{
+    const std::string amount =
+        StringUtil::GetCountString(QuestRewardsUI::COUNT_MAX, reward.RewardCount(), isSigned) + unit;
+    return reward.RewardCount() < 0 ? StringUtil::Colored(CLConst::LACK_RESOURCES_COLOR, amount) : amount;
+}
+
+// The member whose contribution the mission spends.
+std::string MemberOf(const GuildSubQuestData& mission)
+{
+    const auto condition = mission.MissionData()->GetEndConditionData(QuestEndType::GuildMemberContribution);
+    return condition ? Literal(mission.GetConditionData(condition->m_ID)) : StringUtil::GetNoInfoSimbol();
+}
+
+// Of the kinds that only a guild's missions give.
+std::optional<std::string> GuildRewardText(const GuildSubQuestData& mission, const CommonRewardBase& reward)
+{
+    const LocalStringManager& texts = LocalStringMgr();
+    const auto ofBase = [&](ButtonStringType what)
+    {
+        return texts.GetButtonString(ButtonStringType::BaseRewardFormat,
+                                     DM::Inst().ManageData()->RealWorldName(reward.m_RewardTarget),
+                                     texts.GetButtonString(what)) +
+               AmountOf(reward, true);
+    };
+    switch (reward.m_RewardType)
+    {
+    case QuestRewardType::GuildMemberContribution:
+        return texts.GetButtonString(
+                   ButtonStringType::QuestRewardNameFormat,
+                   texts.GetButtonString(ButtonStringType::GuildMemberContribution, MemberOf(mission))) +
+               AmountOf(reward, false);
+    case QuestRewardType::GuildTogetherness: return AmountOf(reward, true, StringUtil::GetPercentSimbol());
+    case QuestRewardType::BasePeopleMind: return ofBase(ButtonStringType::ArmyBaseSentiment);
+    case QuestRewardType::BasePublicSecurity: return ofBase(ButtonStringType::ArmyBasePeace);
+    case QuestRewardType::BaseProsperity: return ofBase(ButtonStringType::ArmyBaseProsperity);
+    default: return std::nullopt;
+    }
+}
+} // namespace
+
+void GuildQuestListPopup::InitScripts()
+{
+    m_List = PlainListUI::On(View(m_PopupPanelObj)["ListUI"], NoInfoQuestListMessage);
+    MainFramePopupBase::InitScripts();
+}
+
+void GuildQuestListPopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTexts(GLEnum::PopupType::GuildQuestListPopup);
+    m_CommonFrameUI->SetTipSpace(200);
+    GuildStore().MyGuildQuestUpdateCallBack.Add(HANDLER(UpdateGuildQuestUI));
+    GuildStore().MyGuildQuestDataUpdateCallBack.Add(HANDLER(ShowLines));
+    HttpNetMgr().GuildQuestList(Reply<>().Failed(HANDLER(ClosePopup)));
+}
+
+// ---- The list
+
+void GuildQuestListPopup::UpdateGuildQuest()
+{
+    HttpNetMgr().GuildQuestList(Reply<>());
+}
+
+void GuildQuestListPopup::UpdateGuildQuestUI()
+{
+    m_Lines.clear();
+    if (GuildStore().MyGuild())
+        for (const Ptr<GuildQuestData>& quest : GuildStore().MyGuild()->GetGuildQuestDataList())
+        {
+            m_Lines.push_back(MakePtr<Line>(Line{quest, nullptr}));
+            for (const Mission& mission : quest->SubQuestDataList())
+                m_Lines.push_back(MakePtr<Line>(Line{quest, mission}));
+        }
+    ShowLines();
+}
+
+void GuildQuestListPopup::ShowLines()
+{
+    if (const Ptr<MyGuildData>& guild = GuildStore().MyGuild())
+        View(m_PopupPanelObj)
+            .SetText("TogethernessLabel", LocalStringMgr().GetButtonString(
+                                              ButtonStringType::GuildTogetherness,
+                                              StringUtil::GetPercentString(guild->m_Togetherness, 0, false, false)));
+    ShowFilledRows(*m_List, "QuestItemUI", m_Lines,
+                   [this](View row, const Ptr<Line>& line)
+                   {
+                       row.Show("Quest", !line->mission);
+                       row.Show("Mission", bool(line->mission));
+                       if (line->mission)
+                           FillMission(row.At("Mission"), line->quest->GetSubQuestData(line->mission->m_MissionID));
+                       else
+                           FillQuest(row.At("Quest"), line->quest);
+                   });
+}
+
+void GuildQuestListPopup::FillQuest(const View& row, const Ptr<GuildQuestData>& quest)
+{
+    const QuestData& data = *quest->m_QuestData;
+    const GL::AtlasPtr atlas = GL::Inst().LoadResMgrQuestNBoardProfileAtlas();
+    row.Get<Sprite>("ProfileSprite")
+        ->SetSprite(atlas,
+                    HasSprite(atlas, data.m_ProfileSprite) ? data.m_ProfileSprite : SNConst::GUILD_QUEST_DEFAULT);
+    row.SetText("TitleLabel", data.Title());
+    row.SetText("DescLabel", data.Description());
+    row.Show("ChangeBtn", data.m_QuestType == GLEnum::QuestType::Guild);
+    row.SetText("ChangeBtn/PriceLabel", StringUtil::GetCountString(Table().m_QuestResetDiaCount));
+    row.OnTap("ChangeBtn", {this, [this, id = data.m_ID] { OfferChange(id); }});
+    const Mission first = quest->GetTopSubQuestData();
+    row.Show("TimeLabel", first->MissionData()->m_ReqTime > 0);
+    row.Get<CountdownUI>("TimeLabel")
+        ->Start(first->m_MissionStartTime, first->MissionData()->m_ReqTime,
+                first->IsTimeProgressive() ? HANDLER(ShowLines) : Handler<>());
+}
+
+void GuildQuestListPopup::FillMission(const View& row, const Mission& mission)
+{
+    QuestRewardsUI::Rewards rewards = mission->MissionData()->GetCommonRewardDataList();
+    rewards.resize(std::min(rewards.size(), MOST_CELLS));
+    const Ref<QuestRewardsUI> cells = row.Get<QuestRewardsUI>("RewardUI");
+    cells->m_Wording = [mission](const CommonRewardBase& reward) { return GuildRewardText(*mission, reward); };
+    row.Show("NoRewardLabel", rewards.empty());
+    cells->SetData(std::move(rewards));
+    row.SetText("TitleLabel", mission->MissionData()->Title());
+    row.SetText("DescLabel", StringUtil::ProcessWidgetText(StringUtil::GetGuildQuestEndConditionString(*mission)));
+    row.Show("Accept", mission->IsNew());
+    row.Show("Progress", mission->IsOrdered());
+    row.Show("Reward", mission->IsReward());
+    row.Show("Invalid", mission->IsEnd() || (mission->IsInvalid() && !mission->IsFinish()));
+    row.Show("Rewarded", mission->IsFinish());
+    row.OnTap("Accept", {this, [this, mission] { OnAcceptBtnClick(mission); }});
+    row.OnTap("Reward", {this, [this, mission, cells] { OnRewardBtnClick(mission, cells); }});
+}
+
+// ---- What a manager does
+
+void GuildQuestListPopup::OfferChange(int questID)
+{
+    const int price = Table().m_QuestResetDiaCount;
+    const auto change = [this, questID]
+    {
+        HttpNetMgr().GuildQuestReset(questID, WorksReply(&GuildQuestResetCBData::ResetResCode, HANDLER(ShowLines),
+                                                         {GuildBuildingErrorNoGuild, GuildBuildingErrorLackGuildDiamond,
+                                                          GuildQuestAuthFailMessage, GuildQuestRefreshFailMessage}));
+    };
+    if (!CheckManagerRight())
+        return;
+    if (GuildStore().MyGuild()->GetGuildDiaCount() < price)
+        return GL::Inst().ShowAlertPopup(GuildBuildingErrorTitle, GuildBuildingErrorLackGuildDiamond);
+    Confirm(GuildQuestResetTitle, LocalStringMgr().GetMessageString(GuildQuestResetMessage, price), {this, change});
+}
+
+void GuildQuestListPopup::OnAcceptBtnClick(const Mission& mission)
+{
+    if (!CheckManagerRight())
+        return;
+    if (!mission->MissionData()->HasEndCondition(QuestEndType::CallHellArmUnit))
+        return Accept(mission);
+    Confirm(QuestCallHellArmUnitTitle, QuestCallHellArmUnitConfirm, {this, [this, mission] { Accept(mission); }});
+}
+
+void GuildQuestListPopup::Accept(const Mission& mission)
+{
+    using Result = GuildQuestProgressOrderCBData;
+    const auto onTaken = [mission]
+    {
+        if (mission->MissionData()->HasEndCondition(QuestEndType::CallHellArmUnit))
+            DM::Inst().UserInfoData()->KingdomActionDataUpdate();
+    };
+    HttpNetMgr().GuildQuestProgressOrder(mission->m_OrderedID, GLEnum::GuildQuestProgressType::Ordered,
+                                         Reply(&Result::QuestResCode)
+                                             .Then({this, onTaken})
+                                             .Alert(Result::QUEST_ORDER_FAIL_INVALID, InvalidTargetTitle,
+                                                    InvalidTargetMessage, HANDLER(UpdateGuildQuest)));
+}
+
+void GuildQuestListPopup::OnRewardBtnClick(const Mission& mission, const Ref<QuestRewardsUI>& cells)
+{
+    if (!CheckManagerRight())
+        return;
+    std::vector<SpriteMessageData> lines;
+    bool costsDiamonds = false, costsContribution = false;
+    for (const Ptr<CommonRewardBase>& reward : mission->MissionData()->GetCommonRewardDataList())
+    {
+        const QuestRewardType type = reward->m_RewardType;
+        lines.emplace_back(SNConst::GetQuestRewardIconSpriteName(type), 0.5f,
+                           GuildRewardText(*mission, *reward).value_or(AmountOf(*reward, false)));
+        costsDiamonds |=
+            (type == QuestRewardType::Diamond || type == QuestRewardType::GuildDiamond) && reward->RewardCount() < 0;
+        costsContribution |= type == QuestRewardType::GuildMemberContribution;
+    }
+    const Handler<> take{this, [this, mission, cells] { TakeReward(mission, cells); }};
+    const Handler<> list{this, [lines, take] {
+                             GL::Inst().ShowDetailConfirmPopup(GuildQuestResetTitle, GuildQuestEndConfirmMessage, lines,
+                                                               OnYes(take));
+                         }};
+    if (costsDiamonds)
+        Confirm(QuestRewardDiaConfirmTitle, QuestRewardDiaConfirmMessage, list);
+    else if (costsContribution)
+        Confirm(GuildQuestMemeberContributionTitle, GuildQuestMemeberContributionMsg, list);
+    else
+        list();
+}
+
+void GuildQuestListPopup::TakeReward(const Mission& mission, const Ref<QuestRewardsUI>& cells)
+{
+    using Result = GuildQuestProgressEndCBData;
+    const auto onRewarded = [this, mission, cells]
+    {
+        if (cells)
+            cells->ShowRewardEffect();
+        m_List->StartRoutine(DelayRequestQuestList(
+            QuestRewardsUI::EffectSeconds(mission->MissionData()->GetCommonRewardDataList().size())));
+    };
+    HttpNetMgr().GuildQuestProgressEnd(
+        mission->m_OrderedID,
+        Reply(&Result::QuestResCode)
+            .Then({this, onRewarded})
+            .Alert(Result::QUEST_END_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage, HANDLER(UpdateGuildQuest))
+            .Alert(Result::QUEST_END_FAIL_NOGUILD, InvalidTargetTitle, GuildBuildingErrorNoGuild,
+                   HANDLER(UpdateGuildQuest))
+            .Alert(Result::QUEST_END_FAIL_AUTH, InvalidTargetTitle, GuildQuestAuthFailMessage));
+}
+
+Routine GuildQuestListPopup::DelayRequestQuestList(float seconds)
+{
+    co_await Seconds(seconds);
+    UpdateGuildQuest();
+}

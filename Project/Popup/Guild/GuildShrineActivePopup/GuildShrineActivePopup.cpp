@@ -1,0 +1,149 @@
+#include "Project/Popup/Guild/GuildShrineActivePopup/GuildShrineActivePopup.h"
+
+#include "Project/Data/GLEnum/Popups.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Popup/Army/CountChoiceUI.h"
+#include "Project/Popup/Common/Guilds/GuildPortraits.h"
+#include "Project/Popup/Guild/BuildingViews.h"
+
+using namespace HallViews;
+using GLEnum::ButtonStringType;
+using Type = GLEnum::GuildBuildingActiveType;
+using enum GLEnum::MessageStringType;
+
+namespace
+{
+constexpr int LIMIT_MAX_BUY = 30;
+
+double DiscountFor(int64_t days)
+{
+    double rate = 0;
+    for (const auto& [period, discount] : Table().m_BuildingPeriodDiscountDict)
+        if (period <= days)
+            rate = discount;
+    return rate;
+}
+} // namespace
+
+void GuildShrineActivePopup::Show(const Ptr<GuildBuildingData>& statue, Type type)
+{
+    const Ptr<MyGuildData>& guild = GuildStore().MyGuild();
+    const Ptr<BuildingLevelData> placed = guild ? guild->GetGuildBuildLevelData(statue->m_BuildingType) : nullptr;
+    if (!guild || (type != Type::Active && !placed))
+        return;
+    const Ref<GuildShrineActivePopup> popup = PopupMgr().ShowPopup<GuildShrineActivePopup>();
+    popup->m_GuildBuildingData = statue;
+    popup->m_MyGuildData = guild;
+    popup->m_ActiveType = type;
+    popup->m_CurShrine = type == Type::Active ? 0 : placed->m_BuildingCount;
+}
+
+void GuildShrineActivePopup::InitScripts()
+{
+    const View view = m_PopupPanelObj;
+    view.Get<PopupCommonGuildBuildingProfileUI>("ProfileUI")->SetData(m_GuildBuildingData);
+    view.SetText("ItemNameLabel",
+                 LocalStringMgr().GetMessageString(GuildShrineActiveName, m_GuildBuildingData->Name()));
+    view.SetText("ExtensionLabel", BuysDays() ? GuildShrineExtensionExtension : GuildShrineActiveExtension);
+    view.Show("DiscountLabel", BuysDays());
+    view.OnTap("CountMaxBtn", HANDLER(OnCountMaxBtnClick));
+    view.OnTap("OK", HANDLER(OnBuyOKBtnClick));
+    view.OnTap("Cancel", HANDLER(ClosePopup));
+    m_Choice = view.Get<CountChoiceUI>("Choice");
+    m_Choice->m_OnChange = HANDLER(ShowCount);
+    m_Choice->SetRange(1, MaxBuyCount(), BuysDays() ? 1 : m_CurShrine);
+    MiniFramePopupBase::InitScripts();
+}
+
+void GuildShrineActivePopup::SetCommonFrameUIData()
+{
+    m_CommonFrameUI->SetTitle(m_ActiveType == Type::Active
+                                  ? LocalStringMgr().GetPopupTitle(GLEnum::PopupType::GuildShrineActivePopup)
+                                  : LocalStringMgr().GetButtonString(BuysDays()
+                                                                         ? ButtonStringType::GuildShrineSetPeriod
+                                                                         : ButtonStringType::GuildShrineChangeCount));
+}
+
+int GuildShrineActivePopup::ShrineLimit() const
+{
+    return std::min(m_MyGuildData->m_ShrineCount, Table().m_ShrineBuildingMaxCount);
+}
+
+int64_t GuildShrineActivePopup::MaxBuyCount() const
+{
+    return BuysDays() ? LIMIT_MAX_BUY : ShrineLimit();
+}
+
+// Shrines that are given up bring nothing back.
+Costs GuildShrineActivePopup::CostsFor(int64_t count) const
+{
+    const Ptr<GuildBuildingData::UsingData>& day = m_GuildBuildingData->m_UsingDataInfo;
+    const Ptr<GuildBuildingData::LevelData> place = m_GuildBuildingData->GetLevelData(1);
+    if (BuysDays())
+        return day ? CostsOf(*m_MyGuildData, *day, CostOrder::GoldLast, m_CurShrine * count, 1 - DiscountFor(count))
+                   : Costs();
+    return place ? CostsOf(*m_MyGuildData, *place, CostOrder::GoldLast, std::max<int64_t>(count - m_CurShrine, 0))
+                 : Costs();
+}
+
+void GuildShrineActivePopup::ShowCount(int64_t count)
+{
+    const View view = m_PopupPanelObj;
+    view.SetText("ShrineLabel", ShrineCountText(BuysDays() ? m_CurShrine : count, ShrineLimit()));
+    view.SetText("DiscountLabel", StringUtil::GetPercentString(DiscountFor(count), 2, false, false) + " " +
+                                      DisplayText(ButtonStringType::GuildShrineDiscount));
+    view.Get<CostRowUI>("Costs")->SetData(CostsFor(count));
+}
+
+void GuildShrineActivePopup::OnCountMaxBtnClick()
+{
+    int64_t count = MaxBuyCount();
+    while (count > 1 && !CanPay(CostsFor(count)))
+        --count;
+    m_Choice->SetCount(count);
+}
+
+void GuildShrineActivePopup::OnBuyOKBtnClick()
+{
+    const int count = int(m_Choice->Count());
+    const auto title = BuysDays() ? GuildShrineSetPeriodConfirmTitle : GuildShrineActiveConfirmTitle;
+    const auto question = BuysDays() ? GuildShrineSetPeriodConfirmMessage : GuildShrineActiveConfirmMessage;
+    if (m_ActiveType == Type::ShrineCountChange && count == m_CurShrine)
+        GL::Inst().ShowAlertPopup(GuildShrineResetSameTitle, GuildShrineResetSameMessage);
+    else if (BuysDays() && ShrineLimit() < m_CurShrine)
+        GL::Inst().ShowAlertPopup(GuildBuildingErrorTitle, GuildBuildingErrorExceedShrine);
+    else if (!m_Choice->IsInRange() || !CanPay(CostsFor(count)))
+        GL::Inst().ShowAlertPopup(title, GuildBuildingErrorLackResource);
+    else
+        Confirm(title, LocalStringMgr().GetMessageString(question, m_GuildBuildingData->Name(), count),
+                {this, [this, count] { Buy(count); }});
+}
+
+void GuildShrineActivePopup::Buy(int count)
+{
+    const int type = m_GuildBuildingData->m_BuildingType;
+    if (m_ActiveType == Type::Active)
+        StartConstruction(type, count, HANDLER(OnBought));
+    else if (BuysDays())
+        HttpNetMgr().GuildShrinePeriodSet(
+            type, count,
+            WorksReply(&GuildShrinePeriodSetCBData::ChangeResCode, HANDLER(OnBought),
+                       {GuildBuildingErrorAuth, GuildBuildingErrorNoTarget, GuildBuildingErrorAlreadyActive,
+                        GuildBuildingErrorLackResource, GuildBuildingErrorExpired, GuildBuildingErrorExceedShrine}));
+    else
+        HttpNetMgr().GuildShrineCountChange(
+            type, count,
+            WorksReply(&GuildShrineCountChangeCBData::ChangeResCode, HANDLER(OnBought),
+                       {GuildBuildingErrorAuth, GuildBuildingErrorNoTarget, GuildBuildingErrorLackResource,
+                        GuildBuildingErrorExceedShrine}));
+}
+
+void GuildShrineActivePopup::OnBought()
+{
+    GuildStore().MyGuildBuildingUpdateCallBack.Raise();
+    ClosePopup();
+}

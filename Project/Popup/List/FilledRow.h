@@ -1,0 +1,24 @@
+#pragma once
+
+#include "Project/Popup/Common/View.h"
+#include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/List/RecyclerRow.h"
+
+// A row without a class of its own: whoever shows the list draws each record and binds its buttons.
+template <class T>
+class FilledRow : public RecyclerRow<T>
+{
+public:
+    std::function<void(View, const Ptr<T>&)> m_Fill;
+
+private:
+    void SetUIData() override { m_Fill(View(this->Node()), this->m_Data); }
+};
+
+//     ShowFilledRows(*m_List, "GiftItemUI", Gifts(), std::bind_front(&GiftPopup::FillRow, this));
+template <class T>
+void ShowFilledRows(PlainListUI& list, std::string_view rowName, const std::vector<Ptr<T>>& records,
+                    decltype(FilledRow<T>::m_Fill) fill)
+{
+    list.Show<FilledRow<T>>(rowName, records, [fill](FilledRow<T>& row) { row.m_Fill = fill; });
+}
