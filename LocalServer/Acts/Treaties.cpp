@@ -41,6 +41,33 @@ Guild* GovernedBy(const Seat& seat, GuildAuthorityType right)
     return guild && (has(right) || has(GuildAuthorityType::Manager)) ? guild : nullptr;
 }
 
+void LeaveGuild(const Moment& moment, Guild& guild, int64_t lordID)
+{
+    guild.Members.erase(lordID);
+    if (!guild.Members.empty())
+    {
+        const auto contribution = [](const auto& entry) { return entry.second.Contribution; };
+        if (guild.MasterID == lordID)
+            guild.MasterID = std::ranges::max_element(guild.Members, {}, contribution)->first;
+        return;
+    }
+    const int64_t id = guild.ID;
+    for (const auto& [guestID, candidate] : guild.Candidates)
+        CloseRequest(moment, guestID, MessageReqType::InviteGuild, id);
+    EndTreatiesOf(moment, id);
+    // What the others were about to ask of it or to answer.
+    std::erase_if(moment.realm.Errands,
+                  [id](const auto& entry)
+                  {
+                      const Json& request = entry.second.Request;
+                      return request["GuildID"] == Json(id) || request["RGuildID"] == Json(id) ||
+                             request["SGuildID"] == Json(id);
+                  });
+    moment.realm.QuestLogs.erase(id);
+    moment.realm.Channels.erase(ChannelName{ChattingChannel::G, id}.Key());
+    moment.realm.Guilds.erase(id);
+}
+
 bool PayFromStock(Guild& guild, int64_t diamonds)
 {
     if (CountOf(guild.Stock, GuildResourceType::Diamond) < diamonds)
@@ -93,7 +120,8 @@ void Conclude(const Moment& moment, Guild& from, Guild& to, Status status)
         EndTreatiesOf(moment, to.ID);
     from.WarsDeclared += status == Status::War;
     const int64_t id = moment.NewID();
-    moment.realm.Treaties[id] = {id, from.ID, to.ID, status, false, Get(moment.realm.Lords, from.MasterID).Name, moment.now};
+    moment.realm.Treaties[id] = {id,        from.ID, to.ID, status, false, Get(moment.realm.Lords, from.MasterID).Name,
+                                 moment.now};
 }
 
 void Renounce(const Moment& moment, Guild& from, Guild& to, GuildDiplomacyReqType how)

@@ -8,6 +8,8 @@ namespace LocalServer
 // The lord's guild, if he is one of its managers or has this right there.
 Guild* GovernedBy(const Seat& seat, GuildAuthorityType right = GuildAuthorityType::Manager);
 
+// A master is followed by the member who has contributed most. With the last one the guild is gone.
+void LeaveGuild(const Moment& moment, Guild& guild, int64_t lordID);
 // Diamonds; all or nothing.
 [[nodiscard]] bool PayFromStock(Guild& guild, int64_t diamonds);
 void Chronicle(const Moment& moment, Guild& guild, GuildDiplomacyReqType icon, const Phrase& text);

@@ -218,24 +218,13 @@ void Arrange(const Seat& player, const Json& entry)
 
 void LeaveGuilds(const Seat& seat)
 {
-    Realm& realm = seat.realm;
-    for (auto& [id, guild] : realm.Guilds)
+    for (auto& [id, guild] : seat.realm.Guilds)
     {
-        guild.Members.erase(seat.lord.ID);
         guild.Candidates.erase(seat.lord.ID);
         guild.Grudges.erase(seat.lord.ID);
-        if (guild.MasterID == seat.lord.ID && !guild.Members.empty())
-            guild.MasterID =
-                std::ranges::max_element(guild.Members, {}, [](const auto& entry) { return entry.second.Contribution; })
-                    ->first;
-        if (!guild.Members.empty())
-            continue;
-        realm.QuestLogs.erase(id);
-        realm.Channels.erase(ChannelName{ChattingChannel::G, id}.Key());
-        std::erase_if(realm.Treaties,
-                      [id = id](const auto& entry) { return entry.second.FromID == id || entry.second.ToID == id; });
     }
-    std::erase_if(realm.Guilds, [](const auto& entry) { return entry.second.Members.empty(); });
+    if (Guild* guild = GuildOf(seat, seat.lord.ID))
+        LeaveGuild(seat, *guild, seat.lord.ID);
 }
 } // namespace
 

@@ -199,7 +199,7 @@ int CollectTribute(Turn& turn)
     return DONE;
 }
 
-// A proposal lapses. A guild that takes no side in time loses the ally that began the war.
+// A proposal lapses. A guild that takes no side in time is on that of the attacker.
 const Settling LAPSES(
     [](const Moment& moment, Agenda& agenda)
     {
@@ -211,8 +211,8 @@ const Settling LAPSES(
         for (auto& [id, guild] : moment.realm.Guilds)
             for (const Dilemma& dilemma : DilemmasOf(moment, id))
                 agenda.Add(dilemma.since.AddSeconds(patience), id,
-                           [own = &guild, allyID = dilemma.attackerID](const Moment& then)
-                           { Renounce(then, *own, then.realm.Guilds.at(allyID), Step::RenounceAnAlliance); });
+                           [own = &guild, enemyID = dilemma.defenderID](const Moment& then)
+                           { Conclude(then, *own, then.realm.Guilds.at(enemyID), Status::War); });
     });
 
 const Rules RULES = {

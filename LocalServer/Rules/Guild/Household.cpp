@@ -63,12 +63,10 @@ int Rename(const Turn& turn)
     const std::string name = Text::Trim(turn.request.GetString("GuildName"));
     if (!guild)
         return NO_RIGHT;
-    if (Text::Length(name) < rules.GetInt("MinCharGuildName") || Text::Length(name) > rules.GetInt("MaxCharGuildName") ||
-        Text::Contains(name, "\""))
+    if (!IsFitGuildName(turn.book, name))
         return UNFIT;
-    for (const auto& [id, other] : turn.realm.Guilds)
-        if (id != guild->ID && Text::EqualsIgnoringCase(other.Name, name))
-            return TAKEN;
+    if (const Guild* namesake = GuildNamed(turn, name); namesake && namesake != guild)
+        return TAKEN;
     if (!PayFromStock(*guild, rules.GetLong("GuildNameChangeDiaCount")))
         return TOO_POOR;
     guild->Name = name;
@@ -221,7 +219,8 @@ int DeclareBankruptcy(const Turn& turn)
         return NO_RIGHT;
     if (IsBankrupt(turn, *guild))
         return ALREADY;
-    if (turn.now < std::max(guild->CreatedTime, guild->BankruptcyTime).AddSeconds(rules.GetDouble("BankruptcyReqInterval")))
+    if (turn.now <
+        std::max(guild->CreatedTime, guild->BankruptcyTime).AddSeconds(rules.GetDouble("BankruptcyReqInterval")))
         return TOO_SOON;
     if (!PayFromStock(*guild, rules.GetLong("BankruptcyDiaCount")))
         return TOO_POOR;

@@ -38,7 +38,7 @@ int Invite(const Turn& turn)
         return known->IsInvitation ? ALREADY_INVITED : HAS_APPLIED;
     if (IsBankrupt(turn, *guild))
         return BANKRUPT;
-    if (turn.now < guest->GuildBankruptcy.AddSeconds(GuildRules(turn.book).GetDouble("BankruptcyGuildJoinInterval")))
+    if (WaitsAfterBankruptcy(turn, *guest))
         return WAS_BANKRUPT;
 
     guild->Candidates[guest->ID] = {true, turn.now};

@@ -124,14 +124,12 @@ void WithdrawApplication(Turn& turn)
                   });
 }
 
-// The master hands over first, or dissolves it.
 void Leave(Turn& turn)
 {
     Guild* guild = GuildOf(turn, turn.lord.ID);
-    const bool mayLeave = guild && guild->MasterID != turn.lord.ID;
-    if (mayLeave)
-        guild->Members.erase(turn.lord.ID);
-    turn.reply["LeaveResCode"] = mayLeave ? 0 : 1;
+    turn.reply["LeaveResCode"] = guild ? 0 : 1;
+    if (guild)
+        LeaveGuild(turn, *guild, turn.lord.ID);
     WriteResources(turn.reply, turn);
     WriteTemple(turn.reply, turn);
 }

@@ -47,8 +47,7 @@ Json ListedGuild(const Seat& seat, int64_t guildID, const Ranking& guilds)
 {
     const int64_t ownID = InsideOf(seat).ID;
     Json row = GuildRow(seat, guildID, guilds, TreatyBetween(seat, ownID, guildID));
-    row["DiplomacyFlag"] =
-        int(ownID != NONE && ownID != guildID && !ProposalBetween(seat, ownID, guildID));
+    row["DiplomacyFlag"] = int(ownID != NONE && ownID != guildID && !ProposalBetween(seat, ownID, guildID));
     return row;
 }
 
@@ -200,11 +199,11 @@ void Treaties(Turn& turn)
     // The hitlist and the gifts are the members' own business.
     for (const HistoryLine& line : guild->History)
         if (line.Icon <= GuildDiplomacyReqType::Bankruptcy || guild->Members.contains(turn.lord.ID))
-        turn.reply["HistoryList"].Add(Json::Object({{"HistoryID", line.ID},
-                                                    {"IconType", int(line.Icon)},
-                                                    {"ContentsFmID", line.Text.FormatID},
-                                                    {"Contents", line.Text.Value},
-                                                    {"HistoryTime", TimeText(line.Time)}}));
+            turn.reply["HistoryList"].Add(Json::Object({{"HistoryID", line.ID},
+                                                        {"IconType", int(line.Icon)},
+                                                        {"ContentsFmID", line.Text.FormatID},
+                                                        {"Contents", line.Text.Value},
+                                                        {"HistoryTime", TimeText(line.Time)}}));
 }
 
 void Proposals(Turn& turn)

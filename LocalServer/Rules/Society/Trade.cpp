@@ -73,14 +73,14 @@ void Promotions(Turn& turn)
 }
 
 // One side's share of a deal waits in his trade post. The shrine's lord takes his tax of it.
-int64_t Profit(const Seat& seat, double share = 1)
+int64_t Profit(const Seat& seat, double share)
 {
     const double price =
         std::max(Effect(seat, BuffEffectType::TradeGoodsPrice), seat.book.rules["Trade"].GetDouble("LeastPrice"));
     const double rate = 1 + TownEffect(seat, BuffEffectType::IncreasingTradeGoodsPrice) +
                         HeroesEffect(seat, BuffEffectType::IncreasingTradeGoodsPrice) +
                         VipEffect(seat, VIPBuffEffectType::IncreasingTradeGoodsPrice) +
-                        CountOf(seat.book.weeklyBonuses, Bonus::Profit) + TreatyTradeRate(seat, seat.lord.ID, partnerID);
+                        CountOf(seat.book.weeklyBonuses, Bonus::Profit);
     int64_t gold = int64_t(price * rate * share);
     if (Kingdom* kingdom = Find(seat.realm.Kingdoms, seat.holding.Place.KingdomID))
     {
@@ -94,7 +94,7 @@ int64_t Profit(const Seat& seat, double share = 1)
 
 int64_t CloseDeal(const Seat& seat, int64_t partnerID)
 {
-    const int64_t gold = Profit(seat);
+    const int64_t gold = Profit(seat, 1 + TreatyTradeRate(seat, seat.lord.ID, partnerID));
     Persona& persona = seat.realm.Personas[seat.lord.ID];
     ++persona.Points[RankingType::Diplomacy];
     ++persona.Acquaintances[partnerID].Liking;

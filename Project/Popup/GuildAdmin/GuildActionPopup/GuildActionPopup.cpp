@@ -44,7 +44,11 @@ constexpr Card CARDS[] = {
     {Caption::GuildDependency, GuildDependencySendMsg, GuildDependencyRecvMsg, Icon::DiplomacyMaster, Icon::Dependency},
     {Caption::GuildArmistice, GuildArmisticeSendMsg, GuildArmisticeRecvMsg, Icon::Armistice, Icon::Armistice},
     {Caption::GuildCancelPeaceTreaty, GuildCancelPeaceTreatyMsg, {}, Icon::CancelPeace, Icon::CancelPeace},
-    {Caption::GuildRenounceAnAlliance, GuildRenounceAnAllianceMsg, {}, Icon::RenounceAnAlliance, Icon::RenounceAnAlliance},
+    {Caption::GuildRenounceAnAlliance,
+     GuildRenounceAnAllianceMsg,
+     {},
+     Icon::RenounceAnAlliance,
+     Icon::RenounceAnAlliance},
     {Caption::GuildRequestIndependence, GuildRequestIndependenceMsg, {}, Icon::Independence, Icon::DiplomacyMaster}};
 
 // A declaration of war can't be refused.
@@ -69,12 +73,14 @@ DisplayText ExplanationOf(Step step, bool isReceived)
         return texts.GetMessageString(GuildAskAllianceInfo, table.m_AllianceTradeGoldIncRate * 100,
                                       table.m_AllianceATKPointRedRate * 100, -table.m_AllianceReputationPoint);
     case Step::DemandPeace:
-        return texts.GetMessageString(GuildDemandPeaceInfo, table.m_PeaceATKPointRedRate * 100, -table.m_PeaceReputationPoint);
+        return texts.GetMessageString(GuildDemandPeaceInfo, table.m_PeaceATKPointRedRate * 100,
+                                      -table.m_PeaceReputationPoint);
     case Step::DeclarationWar:
         return texts.GetMessageString(GuildDeclarationWarInfo, table.m_WarTradeGoldRedRate * 100,
                                       table.m_WarATKPointIncRate * 100, table.m_WarExpPointIncRate * 100);
     case Step::Dependency:
-        return texts.GetMessageString(isReceived ? GuildDependencyRecvInfo : GuildDependencySendInfo, table.m_SlaveTaxRate * 100);
+        return texts.GetMessageString(isReceived ? GuildDependencyRecvInfo : GuildDependencySendInfo,
+                                      table.m_SlaveTaxRate * 100);
     case Step::Armistice: return GuildArmisticeInfo;
     case Step::CancelPeaceTreaty: return GuildCancelPeaceTreatyInfo;
     case Step::RenounceAnAlliance: return GuildRenounceAnAllianceInfo;
@@ -89,12 +95,14 @@ void ShowSide(View side, const Ptr<GuildBaseData>& guild, Icon icon)
 }
 
 // One side of the war, with the own guild second if it joins.
-void ShowCamp(View view, const char* row, const Ptr<GuildBaseData>& leader, std::vector<Ptr<GuildBaseData>> guilds, bool isJoined)
+void ShowCamp(View view, const char* row, const Ptr<GuildBaseData>& leader, std::vector<Ptr<GuildBaseData>> guilds,
+              bool isJoined)
 {
     if (const Ptr<MyGuildData>& own = DM::Inst().GuildData().MyGuild(); own && isJoined)
         guilds.insert(guilds.begin(), own);
     guilds.insert(guilds.begin(), leader);
-    const Color color = CLConst::GetDiplomacyStatusColor(isJoined ? GLEnum::GuildDiplomacyStatus::Alliance : GLEnum::GuildDiplomacyStatus::War);
+    const Color color = CLConst::GetDiplomacyStatusColor(isJoined ? GLEnum::GuildDiplomacyStatus::Alliance
+                                                                  : GLEnum::GuildDiplomacyStatus::War);
     const auto fill = [&](View line, size_t index)
     {
         AdminViews::ShowGuild(line, guilds[index]);
@@ -105,14 +113,15 @@ void ShowCamp(View view, const char* row, const Ptr<GuildBaseData>& leader, std:
 }
 } // namespace
 
-void GuildActionPopup::Answer(const Ptr<DiplomacyReqData>& request, bool isAccept, Handler<> onAnswered, Handler<> afterwards)
+void GuildActionPopup::Answer(const Ptr<DiplomacyReqData>& request, bool isAccept, Handler<> onAnswered,
+                              Handler<> afterwards)
 {
     using Result = GuildDiplomacyApproveCBData;
     const auto tell = [=]
     {
-        GL::Inst().ShowAlertPopup(GuildDiplomacyTitle,
-                                  About(isAccept ? GuildDiplomacyReqSuccess : GuildDiplomacyReqRefucseSuccess, *request),
-                                  [=] { afterwards.CallIfAlive(); });
+        GL::Inst().ShowAlertPopup(
+            GuildDiplomacyTitle, About(isAccept ? GuildDiplomacyReqSuccess : GuildDiplomacyReqRefucseSuccess, *request),
+            [=] { afterwards.CallIfAlive(); });
         onAnswered.CallIfAlive();
     };
     const auto send = [=]
@@ -195,7 +204,8 @@ void GuildActionPopup::OnOKBtnClick()
         Reply(&Result::ChooseResCode)
             .Then(HANDLER(Conclude))
             .Alert(Result::CHOOSE_FAIL_INVALIDDATA, GuildChoiceAlliance, InvalidTargetMessage, HANDLER(Conclude))
-            .Alert(Result::CHHOSE_FAIL_AUTHORIZED, GuildChoiceAlliance, GuildDiplomacyFailAuthorized, HANDLER(Conclude)));
+            .Alert(Result::CHHOSE_FAIL_AUTHORIZED, GuildChoiceAlliance, GuildDiplomacyFailAuthorized,
+                   HANDLER(Conclude)));
 }
 
 void GuildActionPopup::Conclude()

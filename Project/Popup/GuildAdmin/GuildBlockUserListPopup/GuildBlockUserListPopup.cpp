@@ -40,7 +40,8 @@ void GuildBlockUserListPopup::ShowList()
             ShowList();
         };
         row.SetText("NickName", Literal(lord->m_NickName));
-        row.SetText("GuildName", lord->m_GuildName.empty() ? StringUtil::GetNoInfoSimbol() : Literal(lord->m_GuildName));
+        row.SetText("GuildName",
+                    lord->m_GuildName.empty() ? StringUtil::GetNoInfoSimbol() : Literal(lord->m_GuildName));
         row.SetText("Reputation", lord->ReputationName());
         row.SetText("Date", lord->BlockTimeText());
         row.SetText("Registerer", Literal(lord->m_MemberNickName));
@@ -66,15 +67,17 @@ void GuildBlockUserListPopup::Delete(Ptr<BlockUserData> lord)
     using Result = GuildDeleteBlockUserCBData;
     const auto onDeleted = [=, this]
     {
-        GL::Inst().ShowAlertPopup(GuildBlockUserDeleteTitle,
-                                  LocalStringMgr().GetMessageString(GuildBlockUserDeleteSuccessMessage, Literal(lord->m_NickName)));
+        GL::Inst().ShowAlertPopup(
+            GuildBlockUserDeleteTitle,
+            LocalStringMgr().GetMessageString(GuildBlockUserDeleteSuccessMessage, Literal(lord->m_NickName)));
         std::erase(m_BlockUserListDataList, lord);
         m_Selected = {};
         ShowList();
     };
     HttpNetMgr().GuildDeleteBlockUser(
-        lord->m_UserID, Reply(&Result::DeleteResCode)
-                            .Then({this, onDeleted})
-                            .Alert(Result::BLOCK_DELETE_FAIL_INVALID, GuildBlockUserDeleteTitle, GuildBlockUserFailInvalid)
-                            .Alert(Result::BLOCK_DELETE_FAIL_AUTH, GuildBlockUserDeleteTitle, GuildBlockUserFailAuth));
+        lord->m_UserID,
+        Reply(&Result::DeleteResCode)
+            .Then({this, onDeleted})
+            .Alert(Result::BLOCK_DELETE_FAIL_INVALID, GuildBlockUserDeleteTitle, GuildBlockUserFailInvalid)
+            .Alert(Result::BLOCK_DELETE_FAIL_AUTH, GuildBlockUserDeleteTitle, GuildBlockUserFailAuth));
 }

@@ -6,15 +6,16 @@
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Popup/Common/View.h"
+#include "Project/Popup/GuildAdmin/AdminViews.h"
 #include "Project/Popup/GuildAdmin/GuildActionPopup/GuildActionPopup.h"
 #include "Project/Popup/GuildAdmin/GuildDiplomacyStatePopup/GuildDiplomacyStatePopup.h"
-#include "Project/Popup/GuildAdmin/AdminViews.h"
 
 using GLEnum::WarPosition;
 
 namespace
 {
-constexpr std::pair<WarPosition, const char*> SIDES[] = {{WarPosition::Attack, "AttackUI"}, {WarPosition::Defense, "DefenseUI"}};
+constexpr std::pair<WarPosition, const char*> SIDES[] = {{WarPosition::Attack, "AttackUI"},
+                                                         {WarPosition::Defense, "DefenseUI"}};
 } // namespace
 
 void GuildChoicePopup::SetCommonFrameUIData()
@@ -24,7 +25,8 @@ void GuildChoicePopup::SetCommonFrameUIData()
     for (const auto& [position, name] : SIDES)
     {
         const View side = view[name];
-        const Ptr<GuildBaseData> guild = position == WarPosition::Attack ? m_AllianceInfo->m_SGuildData : m_AllianceInfo->m_DGuildData;
+        const Ptr<GuildBaseData> guild =
+            position == WarPosition::Attack ? m_AllianceInfo->m_SGuildData : m_AllianceInfo->m_DGuildData;
         const auto toggle = [this, position = position]
         {
             m_Choice = m_Choice == position ? WarPosition::None : position;
@@ -32,7 +34,8 @@ void GuildChoicePopup::SetCommonFrameUIData()
         };
         AdminViews::ShowGuild(side, guild);
         side.OnTap("CheckBox", {this, toggle});
-        side.OnTap("DiplomacyBtn", {this, [guild] { PopupMgr().ShowPopup<GuildDiplomacyStatePopup>()->m_Guild = guild; }});
+        side.OnTap("DiplomacyBtn",
+                   {this, [guild] { PopupMgr().ShowPopup<GuildDiplomacyStatePopup>()->m_Guild = guild; }});
     }
     view.OnTap("OK", HANDLER(OnOKBtnClick));
     view.OnTap("Cancel", HANDLER(ClosePopup));
@@ -53,12 +56,14 @@ void GuildChoicePopup::ShowChoice()
 void GuildChoicePopup::OnOKBtnClick()
 {
     if (m_Choice == WarPosition::None)
-        return GL::Inst().ShowAlertPopup(GL::MessageID::GuildChoiceAlliance,
-                                         LocalStringMgr().GetMessageString(GL::MessageID::GuildDiplomacyChoiceGuild,
-                                                                           Literal(m_AllianceInfo->m_SGuildData->m_GuildName),
-                                                                           Literal(m_AllianceInfo->m_DGuildData->m_GuildName)));
+        return GL::Inst().ShowAlertPopup(
+            GL::MessageID::GuildChoiceAlliance,
+            LocalStringMgr().GetMessageString(GL::MessageID::GuildDiplomacyChoiceGuild,
+                                              Literal(m_AllianceInfo->m_SGuildData->m_GuildName),
+                                              Literal(m_AllianceInfo->m_DGuildData->m_GuildName)));
     const Ref<GuildActionPopup> card = PopupMgr().ShowPopup<GuildActionPopup>();
-    card->m_ActionType = m_Choice == WarPosition::Attack ? GuildActionPopup::ActionType::Attack : GuildActionPopup::ActionType::Defense;
+    card->m_ActionType =
+        m_Choice == WarPosition::Attack ? GuildActionPopup::ActionType::Attack : GuildActionPopup::ActionType::Defense;
     card->m_AllianceInfo = m_AllianceInfo;
     card->m_PopupCloseCallBack = HANDLER(OnConfirmed);
 }

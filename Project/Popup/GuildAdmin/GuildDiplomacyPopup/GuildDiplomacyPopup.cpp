@@ -21,11 +21,11 @@
 #include "Project/Popup/Common/View.h"
 #include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
 #include "Project/Popup/Guild/GuildInfoPopup/GuildInfoPopup.h"
+#include "Project/Popup/GuildAdmin/AdminViews.h"
 #include "Project/Popup/GuildAdmin/GuildActionPopup/GuildActionPopup.h"
 #include "Project/Popup/GuildAdmin/GuildChoicePopup/GuildChoicePopup.h"
 #include "Project/Popup/GuildAdmin/GuildHistoryPopup/GuildHistoryPopup.h"
 #include "Project/Popup/GuildAdmin/GuildManagerPopup/GuildManagerPopup.h"
-#include "Project/Popup/GuildAdmin/AdminViews.h"
 #include "Project/Popup/List/FilledRow.h"
 #include "Project/Popup/List/PagerUI.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
@@ -80,7 +80,8 @@ void ShowListedGuild(View row, const Ptr<GuildListData>& guild, const MyGuildDat
     row.SetText("ActionLabel", hindrance ? DisplayText(*hindrance) : DisplayText());
     row.Show("ActionBtn", !hindrance);
     row.OnTap("BGSprite", [guild] { GuildInfoPopup::Show(guild); });
-    row.OnTap("ActionBtn", [guild] { GuildManagerPopup::ShowDiplomacy(guild, guild->DiplomacyStatus(), guild->m_DiplomacyTime); });
+    row.OnTap("ActionBtn",
+              [guild] { GuildManagerPopup::ShowDiplomacy(guild, guild->DiplomacyStatus(), guild->m_DiplomacyTime); });
 }
 } // namespace
 
@@ -140,7 +141,8 @@ void GuildDiplomacyPopup::UpdateUIData()
 
 void GuildDiplomacyPopup::RequestGuildList(int64_t page)
 {
-    const auto onListed = [=, this, isFinding = std::exchange(m_IsFindingMyGuildItem, false)](const GuildListCBData& list)
+    const auto onListed =
+        [=, this, isFinding = std::exchange(m_IsFindingMyGuildItem, false)](const GuildListCBData& list)
     {
         m_CountPerPage = list.CountPerPage;
         if (!m_Pager->Arrived(page, list.GuildCount, list.CountPerPage))
@@ -163,7 +165,7 @@ void GuildDiplomacyPopup::ShowGuilds(bool isSearch)
         view.Show(control, !isSearch);
     view.Show("SearchEnd", isSearch);
     ShowFilledRows(*m_Guilds, "Row", isSearch ? guilds.GetGuildSearchDataList() : guilds.GetGuildListDataList(),
-                          [this](View row, const Ptr<GuildListData>& guild) { ShowListedGuild(row, guild, *m_MyGuildData); });
+                   [this](View row, const Ptr<GuildListData>& guild) { ShowListedGuild(row, guild, *m_MyGuildData); });
     ShowCoolDown();
 }
 
@@ -175,7 +177,8 @@ void GuildDiplomacyPopup::ShowCoolDown()
     view.Show("CoolDown", left > 0);
     if (left <= 0)
         return;
-    const DateTime start = m_MyGuildData->IsSlaveGuild() ? m_MyGuildData->m_SlaveDiplomacyTime : m_MyGuildData->m_DiplomacyReqTime;
+    const DateTime start =
+        m_MyGuildData->IsSlaveGuild() ? m_MyGuildData->m_SlaveDiplomacyTime : m_MyGuildData->m_DiplomacyReqTime;
     const auto passed = int64_t(std::ceil(TimeMgr().GetProgressTime(start).TotalSeconds()));
     view.Get<CountdownUI>("CoolDown")->Start(start, passed + left, HANDLER(ResetTabData));
 }
@@ -235,7 +238,8 @@ void GuildDiplomacyPopup::RequestEmbassyList()
         };
         ShowRankedGuild(row, request);
         ShowStatus(row, request->DiplomacyStatus());
-        row.Get<CountdownUI>("LimitTime")->Start(request->m_DiplomacyTime, DM::Inst().GuildCodeData()->m_DiplomacyReqDurationTime,
+        row.Get<CountdownUI>("LimitTime")
+            ->Start(request->m_DiplomacyTime, DM::Inst().GuildCodeData()->m_DiplomacyReqDurationTime,
                     {this, [=, this] { OnRequestExpired(request); }});
         row.Show("ChoiceBtn", isWar);
         row.Show("ApproveBtn", !isWar);
@@ -268,7 +272,8 @@ void GuildDiplomacyPopup::ChooseSide(Ptr<DiplomacyReqData> request)
     const auto open = [this]
     {
         const Ptr<GuildAllianceInfo> sides = DM::Inst().GuildData().AllianceInfo();
-        const auto isGuild = [](const Ptr<GuildBaseData>& side) { return side && side->m_GuildID != GuildBaseData::NO_GUILD; };
+        const auto isGuild = [](const Ptr<GuildBaseData>& side)
+        { return side && side->m_GuildID != GuildBaseData::NO_GUILD; };
         if (!sides || !isGuild(sides->m_SGuildData) || !isGuild(sides->m_DGuildData))
             return;
         const Ref<GuildChoicePopup> choice = PopupMgr().ShowPopup<GuildChoicePopup>();
@@ -287,7 +292,8 @@ void GuildDiplomacyPopup::RequestDiplomacyList()
         View(m_PopupPanelObj).Get<PopupCommonDiplomacyUI>("Relations")->SetData();
         View(m_PopupPanelObj).Show("HistoryBtn", true);
     };
-    HttpNetMgr().GuildDiplomacyList(AdminViews::LiegeOf(*m_MyGuildData), m_MyGuildData->IsSlaveGuild(), Reply().Then({this, show}));
+    HttpNetMgr().GuildDiplomacyList(AdminViews::LiegeOf(*m_MyGuildData), m_MyGuildData->IsSlaveGuild(),
+                                    Reply().Then({this, show}));
 }
 
 void GuildDiplomacyPopup::RequestDependencyList()

@@ -8,8 +8,8 @@
 #include "Project/Global/Reply.h"
 #include "Project/Popup/Common/Guilds/PopupCommonDiplomacyUI.h"
 #include "Project/Popup/Common/View.h"
-#include "Project/Popup/GuildAdmin/GuildHistoryPopup/GuildHistoryPopup.h"
 #include "Project/Popup/GuildAdmin/AdminViews.h"
+#include "Project/Popup/GuildAdmin/GuildHistoryPopup/GuildHistoryPopup.h"
 
 void GuildDiplomacyStatePopup::SetCommonFrameUIData()
 {
@@ -27,5 +27,7 @@ void GuildDiplomacyStatePopup::SetCommonFrameUIData()
     view.OnTap("HistoryBtn", {this, [=, this] { GuildHistoryPopup::Show(m_Guild ? Ptr<MyGuildData>() : own); }});
     HttpNetMgr().GuildDiplomacyList(
         m_Guild ? m_Guild->m_GuildID : AdminViews::LiegeOf(*own), isSlave,
-        Reply().Then({this, [view] { view.Get<PopupCommonDiplomacyUI>("Relations")->SetData(); }}).Failed(HANDLER(ClosePopup)));
+        Reply()
+            .Then({this, [view] { view.Get<PopupCommonDiplomacyUI>("Relations")->SetData(); }})
+            .Failed(HANDLER(ClosePopup)));
 }

@@ -49,7 +49,8 @@ void ConfirmGift(GL::MessageID question, Resource type, int64_t count, Handler<>
 {
     GL::Inst().ShowResourceReqConfirmPopup(
         GuildDonateTitle,
-        LocalStringMgr().GetMessageString(question, StringUtil::GuildResourceGetCountString(type, MAX_CONFIRM_COUNT, count)),
+        LocalStringMgr().GetMessageString(question,
+                                          StringUtil::GuildResourceGetCountString(type, MAX_CONFIRM_COUNT, count)),
         SpriteMessageData(SNConst::GetGuildResourceIconSpriteName(type), 0.5f, ""), OnYes(std::move(onYes)));
 }
 } // namespace
@@ -114,9 +115,11 @@ void GuildDonatePopup::ShowCounters()
     const View view = m_PopupPanelObj;
     const Row& row = m_Rows[m_Chosen];
     const int64_t count = row.count->Count();
-    const int64_t diamonds = DM::Inst().UserInfoData()->AvailableDonateDia() - (row.type == Resource::Diamond ? count : 0);
+    const int64_t diamonds =
+        DM::Inst().UserInfoData()->AvailableDonateDia() - (row.type == Resource::Diamond ? count : 0);
     const double contribution = DM::Inst().GuildCodeData()->GetGuildDonateContribution(row.type, count);
-    view.SetText("Daily/CountLabel", StringUtil::GetCountString(MAX_DAILYDONATION_COUNT, Allowance() - count * row.rate));
+    view.SetText("Daily/CountLabel",
+                 StringUtil::GetCountString(MAX_DAILYDONATION_COUNT, Allowance() - count * row.rate));
     view.SetText("Diamonds/CountLabel", StringUtil::GetCountString(MAX_DAILYDONATION_COUNT, diamonds));
     view.SetText("Contribution/CountLabel", Format("{0:#,0.#}", std::floor(contribution * 10) / 10));
     view.SetSprite("DonateBtn/Icon", SNConst::GetGuildResourceIconSpriteName(count > 0 ? row.type : Resource::Diamond));

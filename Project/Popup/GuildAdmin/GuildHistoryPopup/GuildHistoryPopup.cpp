@@ -24,7 +24,9 @@ std::string GetMessageContentsForUI(const DiplomacyHistoryData& line)
 {
     // The server's lines hold names that players typed, and no marks of their own.
     const std::string text = line.m_HistoryID == 0 ? line.Contents() : Literal(line.Contents());
-    return text + " " + StringUtil::Colored(CLConst::CHATTING_TEXT_TIME_COLOR, "(" + TimeMgr().DateTimeShortString(line.m_HistoryTime) + ")");
+    return text + " " +
+           StringUtil::Colored(CLConst::CHATTING_TEXT_TIME_COLOR,
+                               "(" + TimeMgr().DateTimeShortString(line.m_HistoryTime) + ")");
 }
 } // namespace
 
@@ -38,8 +40,10 @@ void GuildHistoryPopup::SetCommonFrameUIData()
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::GuildHistoryPopup);
     std::vector<Ptr<DiplomacyHistoryData>> lines = DM::Inst().GuildData().GetDiplomacyHistoryDataList();
     if (const Ptr<GuildMasterBaseData>& guild = m_GuildMasterBaseData)
-        lines.insert(lines.begin(), MakePtr<DiplomacyHistoryData>(guild->m_CreatedTime,
-            LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::GuildCreateHistory, Literal(guild->m_GuildName))));
+        lines.insert(lines.begin(), MakePtr<DiplomacyHistoryData>(
+                                        guild->m_CreatedTime,
+                                        LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::GuildCreateHistory,
+                                                                         Literal(guild->m_GuildName))));
 
     const View view = m_PopupPanelObj;
     const float width = view.Get<Panel>("ItemPanel")->ClipSize().x;

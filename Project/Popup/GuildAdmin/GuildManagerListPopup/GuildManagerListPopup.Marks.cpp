@@ -9,7 +9,6 @@
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/GuildAdmin.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
@@ -38,8 +37,9 @@ std::vector<Block> BlocksForSale(const GuildCodeData& table)
     std::vector<Block> blocks;
     for (int category = 0; category < table.GetGuildMarkCategoryCount(); ++category)
         if (const auto price = table.GetGuildMarkPaymentData(category))
-            blocks.push_back({LocalStringMgr().GetButtonString(Caption::GuildMarkBuyCategory, price->MarkCategoryName()),
-                              price->m_MarkDiaCount, table.GetGuildMarkDataList(category)});
+            blocks.push_back(
+                {LocalStringMgr().GetButtonString(Caption::GuildMarkBuyCategory, price->MarkCategoryName()),
+                 price->m_MarkDiaCount, table.GetGuildMarkDataList(category)});
     return blocks;
 }
 } // namespace
@@ -97,12 +97,7 @@ void GuildManagerListPopup::OnMarkClick(int markID, int cost)
             GL::Inst().ShowAlertPopup(GuildBuyMarkTitle, GuildBuyMarkAlready);
         return;
     }
-    using Kind = GuildMarkPopup::GuildMarkPopupType;
-    const Ref<GuildMarkPopup> offer = PopupMgr().ShowPopup<GuildMarkPopup>();
-    offer->m_GuildMarkPopupType = isShop ? Kind::Buy : Kind::Change;
-    offer->m_GuildMarkID = markID;
-    offer->m_ItemCost = cost;
-    offer->m_CloseAction = OnYes({this, [=, this] { TakeMark(markID, cost); }});
+    GuildMarkPopup::Show(isShop, markID, cost, OnYes({this, [=, this] { TakeMark(markID, cost); }}));
 }
 
 void GuildManagerListPopup::TakeMark(int markID, int cost)

@@ -14,8 +14,8 @@
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Popup/Common/View.h"
-#include "Project/Popup/List/FilledRow.h"
 #include "Project/Popup/Lands/FamilyRegPopup/FamilyRegPopup.h"
+#include "Project/Popup/List/FilledRow.h"
 
 using enum GLEnum::MessageStringType;
 
@@ -78,7 +78,8 @@ void ShowCandidate(View row, const Ptr<RequestData>& lord)
     row.SetText("NickName", Literal(lord->m_NickName));
     row.SetText("Reputation", lord->ReputationName());
 
-    const auto offer = [&](const char* button, bool isShown, GL::MessageID title, GL::MessageID question, void (*send)(int64_t))
+    const auto offer =
+        [&](const char* button, bool isShown, GL::MessageID title, GL::MessageID question, void (*send)(int64_t))
     {
         row.Show(button, isShown);
         row.OnTap(button, [=, id = lord->m_UserID] { Confirm(title, question, [=] { send(id); }); });
@@ -91,8 +92,10 @@ void ShowCandidate(View row, const Ptr<RequestData>& lord)
 
 void GuildManagerListPopup::RequestCandidates()
 {
-    View(m_PopupPanelObj).SetText("InviteBtn", LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::GuildInvite,
-        m_MyGuildData->m_MemberCount, m_MyGuildData->m_GuildMemberMaxCount));
+    View(m_PopupPanelObj)
+        .SetText("InviteBtn",
+                 LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::GuildInvite, m_MyGuildData->m_MemberCount,
+                                                  m_MyGuildData->m_GuildMemberMaxCount));
     const auto show = [this]
     {
         std::vector<Ptr<RequestData>> lords = DM::Inst().GuildData().GetGuildRequestDataList();

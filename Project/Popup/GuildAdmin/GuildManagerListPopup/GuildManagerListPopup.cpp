@@ -105,20 +105,21 @@ void GuildManagerListPopup::ShowMembers()
     {
         StableSort(members, [](const auto& a, const auto& b) { return a->CompareTo(*b); });
         ShowFilledRows(*m_List, "Row", members,
-                              [this, showRest](View row, const auto& member)
-                              {
-                                  ShowMember(row, *member, m_MyGuildData->m_MasterUserID);
-                                  showRest(row, *member);
-                                  row.Show("Tick", m_Selected && m_Selected->m_UserID == member->m_UserID);
-                                  row.OnTap("BGSprite", {this, [this, member] { Select(member); }});
-                              });
+                       [this, showRest](View row, const auto& member)
+                       {
+                           ShowMember(row, *member, m_MyGuildData->m_MasterUserID);
+                           showRest(row, *member);
+                           row.Show("Tick", m_Selected && m_Selected->m_UserID == member->m_UserID);
+                           row.OnTap("BGSprite", {this, [this, member] { Select(member); }});
+                       });
     };
     const GuildData& guilds = DM::Inst().GuildData();
     if (m_GuildActionType == GuildActionType::Member)
         return show(guilds.GetGuildMemberMgrDataList(),
                     [](View row, const MemberMgrData& member)
                     {
-                        row.SetText("RankingPoint", StringUtil::GetCountString(MAX_RANKING_POINT, member.m_RankingPoint));
+                        row.SetText("RankingPoint",
+                                    StringUtil::GetCountString(MAX_RANKING_POINT, member.m_RankingPoint));
                         row.SetSprite("Lamp", SNConst::GetSignalLightName(member.m_SignalLightType));
                     });
     show(guilds.GetGuildMemberDataList(),
@@ -160,7 +161,8 @@ void GuildManagerListPopup::OnDelegateClick()
     {
         HttpNetMgr().GuildMasterDelegate(
             heirID, Reply(&Result::DelegateResCode)
-                        .Alert(Result::DELEGATE_SUCCESS, GuildSetMasterDelegateTitle, GuildSetMasterDelegateSuccess, HANDLER(ClosePopup))
+                        .Alert(Result::DELEGATE_SUCCESS, GuildSetMasterDelegateTitle, GuildSetMasterDelegateSuccess,
+                               HANDLER(ClosePopup))
                         .Alert(Result::DELEGATE_FAIL_INVALIDGUILD, GuildSetMasterDelegateTitle, InvalidTargetMessage)
                         .Alert(Result::DELEGATE_FAIL_INVALIDDATA, GuildSetMasterDelegateTitle, InvalidTargetMessage));
     };

@@ -90,7 +90,8 @@ void GuildManagerPopup::OnAuthorityResignClick()
     {
         HttpNetMgr().GuildAuthorityResign(
             Reply(&Result::ResignResCode)
-                .Alert(Result::RESIGN_SUCCESS, GuildAuthorityResignTitle, GuildAuthorityResignMessage, HANDLER(ClosePopup))
+                .Alert(Result::RESIGN_SUCCESS, GuildAuthorityResignTitle, GuildAuthorityResignMessage,
+                       HANDLER(ClosePopup))
                 .Alert(Result::RESIGN_FAIL_INVALIDDATA, GuildAuthorityResignTitle, InvalidTargetMessage));
     };
     Confirm(GuildAuthorityResignTitle, GuildAuthorityResignConfirm, {this, send});
@@ -167,10 +168,11 @@ void GuildManagerPopup::OnGuildDismantlingClick()
     };
     const auto send = [=, this]
     {
-        HttpNetMgr().GuildDelete(Reply(&Result::DeleteResCode)
-                                     .Then({this, onDisbanded})
-                                     .Alert(Result::DELETE_FAIL_INVALIDGUILD, GuildDismantlingTitle, InvalidTargetMessage)
-                                     .Alert(Result::DELETE_FAIL_MEMBER, GuildDismantlingTitle, GuildCantDismantlingMember));
+        HttpNetMgr().GuildDelete(
+            Reply(&Result::DeleteResCode)
+                .Then({this, onDisbanded})
+                .Alert(Result::DELETE_FAIL_INVALIDGUILD, GuildDismantlingTitle, InvalidTargetMessage)
+                .Alert(Result::DELETE_FAIL_MEMBER, GuildDismantlingTitle, GuildCantDismantlingMember));
     };
     Confirm(GuildDismantlingTitle, GuildDismantlingConfirm, {this, send});
 }
@@ -184,10 +186,12 @@ void GuildManagerPopup::OnGuildBankruptcyClick()
             GuildBankruptcyTitle,
             Message(GuildBankruptcyFailFirstWithLeftTime, InWords(Table().m_BankruptcyReqInterval), InWords(wait)));
     if (const int64_t wait = BankruptcyWait(m_MyGuildData->m_BankruptcyStateStartTime); wait > 0)
-        return GL::Inst().ShowAlertPopup(GuildBankruptcyTitle, Message(GuildBankruptcyFailCoolDownWithLeftTime, InWords(wait)));
+        return GL::Inst().ShowAlertPopup(GuildBankruptcyTitle,
+                                         Message(GuildBankruptcyFailCoolDownWithLeftTime, InWords(wait)));
     const SpriteMessageData price(SNConst::GetQuestRewardIconSpriteName(GLEnum::QuestRewardType::Diamond), 0.5f,
                                   Table().m_BankruptcyDiaCount);
-    GL::Inst().ShowResourceReqConfirmPopup(GuildBankruptcyTitle, GuildBankruptcyMessage, price, OnYes(HANDLER(ConfirmBankruptcy)));
+    GL::Inst().ShowResourceReqConfirmPopup(GuildBankruptcyTitle, GuildBankruptcyMessage, price,
+                                           OnYes(HANDLER(ConfirmBankruptcy)));
 }
 
 void GuildManagerPopup::ConfirmBankruptcy()
@@ -205,8 +209,10 @@ void GuildManagerPopup::ConfirmBankruptcy()
                 .Alert(Result::BANKRUPTCY_FAIL_ALREADY, GuildBankruptcyTitle, GuildBankruptcyFailAlready)
                 .Alert(Result::BANKRUPTCY_FAIL_GUILDDIA, GuildBankruptcyTitle, GuildBankruptcyFailLackDia));
     };
-    const std::string ban = StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(Table().m_BankruptcyGuildJoinInterval));
-    Confirm(GuildBankruptcyTitle, Message(GuildBankruptcyConfirm, InWords(Table().m_BankruptcyDurationTime), ban), {this, send});
+    const std::string ban =
+        StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(Table().m_BankruptcyGuildJoinInterval));
+    Confirm(GuildBankruptcyTitle, Message(GuildBankruptcyConfirm, InWords(Table().m_BankruptcyDurationTime), ban),
+            {this, send});
 }
 
 // ---- The hitlist
@@ -247,13 +253,14 @@ void GuildManagerPopup::BlockUser(bool isOK, std::string nickName)
     if (!isOK)
         return;
     HttpNetMgr().GuildBlockUser(
-        nickName, Reply(&Result::BlockResCode)
-                      .Alert(Result::BLOCK_SUCCESS, GuildBlockUserTitle, Message(GuildBlockUserSuccessMessage, Literal(nickName)))
-                      .Alert(Result::BLOCK_FAIL_INVALIDUSER, GuildBlockUserTitle, GuildBlockUserFailInvalid)
-                      .Alert(Result::BLOCK_FAIL_AUTH, GuildBlockUserTitle, GuildBlockUserFailAuth)
-                      .Alert(Result::BLOCK_FAIL_LIMIT, GuildBlockUserTitle, GuildBlockUserFailLimit)
-                      .Alert(Result::BLOCK_FAIL_MEMBER, GuildBlockUserTitle, GuildBlockUserFailMember)
-                      .Alert(Result::BLOCK_FAIL_ALREADY, GuildBlockUserTitle, GuildBlockUserFailAlready)
-                      .Alert(Result::BLOCK_FAIL_LACKDIA, GuildBlockUserTitle, GuildBlockUserFailLackDiamond)
-                      .Alert(Result::BLOCK_FAIL_ABNORMAL, GuildBlockUserTitle, GuildBlockUserFailAbnormal));
+        nickName,
+        Reply(&Result::BlockResCode)
+            .Alert(Result::BLOCK_SUCCESS, GuildBlockUserTitle, Message(GuildBlockUserSuccessMessage, Literal(nickName)))
+            .Alert(Result::BLOCK_FAIL_INVALIDUSER, GuildBlockUserTitle, GuildBlockUserFailInvalid)
+            .Alert(Result::BLOCK_FAIL_AUTH, GuildBlockUserTitle, GuildBlockUserFailAuth)
+            .Alert(Result::BLOCK_FAIL_LIMIT, GuildBlockUserTitle, GuildBlockUserFailLimit)
+            .Alert(Result::BLOCK_FAIL_MEMBER, GuildBlockUserTitle, GuildBlockUserFailMember)
+            .Alert(Result::BLOCK_FAIL_ALREADY, GuildBlockUserTitle, GuildBlockUserFailAlready)
+            .Alert(Result::BLOCK_FAIL_LACKDIA, GuildBlockUserTitle, GuildBlockUserFailLackDiamond)
+            .Alert(Result::BLOCK_FAIL_ABNORMAL, GuildBlockUserTitle, GuildBlockUserFailAbnormal));
 }

@@ -18,8 +18,8 @@
 #include "Project/Network/Http/Protocol/GuildWorks.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
 #include "Project/Popup/Common/View.h"
-#include "Project/Popup/GuildAdmin/GuildActionPopup/GuildActionPopup.h"
 #include "Project/Popup/GuildAdmin/AdminViews.h"
+#include "Project/Popup/GuildAdmin/GuildActionPopup/GuildActionPopup.h"
 
 using enum GLEnum::MessageStringType;
 using Caption = GLEnum::ButtonStringType;
@@ -176,7 +176,8 @@ void GuildManagerPopup::OnAppointClick()
     HttpNetMgr().GuildAuthorityAppoint(
         m_MemberID, m_Rights, name,
         Reply(&Result::AppointResCode)
-            .Alert(Result::APPOINT_SUCCESS, GuildAuthorityAppointTitle, GuildAuthorityAppointMessage, HANDLER(ClosePopup))
+            .Alert(Result::APPOINT_SUCCESS, GuildAuthorityAppointTitle, GuildAuthorityAppointMessage,
+                   HANDLER(ClosePopup))
             .Alert(Result::APPOINT_FAIL_INVALIDDATA, GuildAuthorityAppointTitle, InvalidTargetMessage)
             .Alert(Result::APPOINT_FAIL_INVALIDGUILD, GuildAuthorityAppointTitle, InvalidTargetMessage)
             .Alert(Result::APPOINT_FAIL_INVALIDMEMBER, GuildAuthorityAppointTitle, GuildCantAuthorityAppointNoMember));
@@ -188,11 +189,12 @@ void GuildManagerPopup::OnDismissClick()
     const auto send = [this]
     {
         HttpNetMgr().GuildAuthorityDismiss(
-            m_MemberID,
-            Reply(&Result::DismissResCode)
-                .Alert(Result::DISMISS_SUCCESS, GuildAuthorityDismissTitle, GuildAuthorityDismissMessage, HANDLER(ClosePopup))
-                .Alert(Result::DISMISS_FAIL_INVALIDGUILD, GuildAuthorityDismissTitle, InvalidTargetMessage)
-                .Alert(Result::DISMISS_FAIL_INVALIDMEMBER, GuildAuthorityDismissTitle, GuildCantAuthorityDismissNoMember));
+            m_MemberID, Reply(&Result::DismissResCode)
+                            .Alert(Result::DISMISS_SUCCESS, GuildAuthorityDismissTitle, GuildAuthorityDismissMessage,
+                                   HANDLER(ClosePopup))
+                            .Alert(Result::DISMISS_FAIL_INVALIDGUILD, GuildAuthorityDismissTitle, InvalidTargetMessage)
+                            .Alert(Result::DISMISS_FAIL_INVALIDMEMBER, GuildAuthorityDismissTitle,
+                                   GuildCantAuthorityDismissNoMember));
     };
     Confirm(GuildAuthorityDismissTitle, GuildAuthorityDismissConfirm, {this, send});
 }
@@ -227,7 +229,8 @@ void GuildManagerPopup::SetUpDiplomacy()
 void GuildManagerPopup::ShowMessages()
 {
     std::vector<Offer> offers;
-    std::ranges::copy_if(OFFERS, std::back_inserter(offers), [&](const Offer& offer) { return offer.relation == m_Relation; });
+    std::ranges::copy_if(OFFERS, std::back_inserter(offers),
+                         [&](const Offer& offer) { return offer.relation == m_Relation; });
     const auto fill = [&](View item, size_t index)
     {
         const Offer& offer = offers[index];
@@ -272,9 +275,9 @@ void GuildManagerPopup::SendDiplomacy(Step type)
         return HttpNetMgr().GuildDiplomacyRequest(
             m_OtherGuild->m_GuildID, type,
             expect(Reply(&GuildDiplomacyRequestCBData::RequestResCode),
-                   {GuildInvalidGuild, GuildDiplomacyFailCollDown, GuildDiplomacyFailAuthorized, GuildDiplomacyFailAlready,
-                    GuildDiplomacyFailDone, GuildDiplomacyFailOtherSlave, GuildDiplomacyFailSlave,
-                    GuildDiplomacyFailOtherBankruptcy, GuildDiplomacyFailBankruptcy}));
+                   {GuildInvalidGuild, GuildDiplomacyFailCollDown, GuildDiplomacyFailAuthorized,
+                    GuildDiplomacyFailAlready, GuildDiplomacyFailDone, GuildDiplomacyFailOtherSlave,
+                    GuildDiplomacyFailSlave, GuildDiplomacyFailOtherBankruptcy, GuildDiplomacyFailBankruptcy}));
     HttpNetMgr().GuildDiplomacyDelete(m_OtherGuild->m_GuildID, type,
                                       expect(Reply(&GuildDiplomacyDeleteCBData::DeleteResCode),
                                              {GuildInvalidDiplomacy, GuildDiplomacyFailCollDown,

@@ -12,9 +12,9 @@
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Common/StackUI.h"
 #include "Project/Popup/Common/View.h"
+#include "Project/Popup/GuildAdmin/AdminViews.h"
 #include "Project/Popup/GuildAdmin/GuildDonatePopup/GuildDonatePopup.h"
 #include "Project/Popup/GuildAdmin/GuildManagerListPopup/GuildManagerListPopup.h"
-#include "Project/Popup/GuildAdmin/AdminViews.h"
 
 using enum GLEnum::ButtonStringType;
 using GLEnum::GuildActionType;
@@ -162,8 +162,9 @@ void GuildManagerPopup::SetCommonFrameUIData()
     case GuildActionType::Diplomacy: SetUpDiplomacy(); break;
     case GuildActionType::DonateInfo:
         page.Show("DonateInfo", true);
-        page.SetText("DonatedLabel", LocalStringMgr().GetButtonString(
-                                         GuildActionDonateDiaCount, DM::Inst().UserInfoData()->m_TotalDiaDonationCount));
+        page.SetText("DonatedLabel",
+                     LocalStringMgr().GetButtonString(GuildActionDonateDiaCount,
+                                                      DM::Inst().UserInfoData()->m_TotalDiaDonationCount));
         break;
     default: break;
     }
@@ -193,7 +194,8 @@ void GuildManagerPopup::ShowProperties() const
     {
         const Property& property = properties[index];
         AdminViews::ShowIcon(line, "Icon", property.icon);
-        line.SetText("Label", LocalStringMgr().GetTitleValueString(std::string(DisplayText(property.caption)), property.value));
+        line.SetText("Label",
+                     LocalStringMgr().GetTitleValueString(std::string(DisplayText(property.caption)), property.value));
     };
     Page().Repeat("Property", properties.size(), PROPERTY_STEP, fill, 2);
     FitBlock(Page()["Properties"], properties.size(), PROPERTY_STEP);

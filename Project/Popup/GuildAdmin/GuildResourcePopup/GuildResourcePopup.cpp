@@ -35,7 +35,8 @@ void GuildResourcePopup::UpdateUIData()
     const Ptr<MyGuildData> guild = DM::Inst().GuildData().MyGuild();
     if (!guild)
         return ClosePopup();
-    std::vector kinds = {Resource::Diamond, Resource::Gold, Resource::Fire, Resource::Wind, Resource::Light, Resource::Earth, Resource::Water};
+    std::vector kinds = {Resource::Diamond, Resource::Gold,  Resource::Fire, Resource::Wind,
+                         Resource::Light,   Resource::Earth, Resource::Water};
     if (guild->m_OccupiedCapitalCount >= 1)
         kinds.push_back(Resource::BloodTax);
     const auto fill = [&](View cell, size_t index)
@@ -43,7 +44,8 @@ void GuildResourcePopup::UpdateUIData()
         const Resource kind = kinds[index];
         const bool isDiamond = kind == Resource::Diamond;
         cell.SetSprite("Icon", isDiamond ? "Icon_GuildDiamond" : SNConst::GetGuildResourceIconSpriteName(kind));
-        cell.SetText("CountLabel", StringUtil::GetCountString(isDiamond ? MAX_DIA_COUNT : MAX_RESOURCE_COUNT, guild->GetGuildResCount(kind)));
+        cell.SetText("CountLabel", StringUtil::GetCountString(isDiamond ? MAX_DIA_COUNT : MAX_RESOURCE_COUNT,
+                                                              guild->GetGuildResCount(kind)));
     };
     View(m_PopupPanelObj).Repeat("Stock", kinds.size(), STOCK_STEP, fill, 2);
 }
