@@ -193,9 +193,9 @@ bool IsFitGuildName(const Book& book, const std::string& name)
            Text::Length(name) <= GuildRules(book).GetInt("MaxCharGuildName") && !Text::Contains(name, "\"");
 }
 
-const Guild* GuildNamed(const Moment& moment, const std::string& name)
+Guild* GuildNamed(const Moment& moment, const std::string& name)
 {
-    for (const auto& [id, guild] : moment.realm.Guilds)
+    for (auto& [id, guild] : moment.realm.Guilds)
         if (Text::EqualsIgnoringCase(guild.Name, name))
             return &guild;
     return nullptr;

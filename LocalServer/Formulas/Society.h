@@ -28,7 +28,7 @@ bool IsBankrupt(const Moment& moment, const Guild& guild);
 bool WaitsAfterBankruptcy(const Moment& moment, const Lord& lord);
 bool IsFitGuildName(const Book& book, const std::string& name);
 // Without regard to case. None when no guild has the name.
-const Guild* GuildNamed(const Moment& moment, const std::string& name);
+Guild* GuildNamed(const Moment& moment, const std::string& name);
 // The guild table's constants.
 const Json& GuildRules(const Book& book);
 

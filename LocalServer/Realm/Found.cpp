@@ -22,14 +22,6 @@ Lord& TheLord(const Moment& moment, const Json& name)
     throw JsonError("no lord is called " + name.ToText());
 }
 
-Guild* GuildNamed(const Moment& moment, const std::string& name)
-{
-    for (auto& [id, guild] : moment.realm.Guilds)
-        if (guild.Name == name)
-            return &guild;
-    return nullptr;
-}
-
 // The same moment, as long before as the entry says.
 Moment Earlier(const Moment& moment, const Json& entry)
 {

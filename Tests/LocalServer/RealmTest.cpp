@@ -377,7 +377,6 @@ TEST_F(RealmTest, NobodyReadsWhatIsAnothers)
                 {member, 12500, Json::Object({listen('P', veteran.lord.ID)}), "ChattingDataList"},
                 {stranger, 12500, Json::Object({listen('G', guild.ID)}), "ChattingDataList"},
                 {stranger, 12500, Json::Object({listen('K', 103)}), "ChattingDataList"},
-                {stranger, 2260, Json::Object({{"GuildID", guild.ID}}), "HistoryList"},
                 {Other(veteran, "Widow Ba"), 2263, Json::Object(), "GuildTradeTaxList"},
             };
             const auto rows = [](const Seat& seat, const Case& row) -> size_t

@@ -1,5 +1,6 @@
 #include "Project/Popup/GuildAdmin/GuildDonatePopup/GuildDonatePopup.h"
 
+#include "Engine/Core/Format.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
