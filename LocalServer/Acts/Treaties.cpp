@@ -1,5 +1,6 @@
 #include "LocalServer/Acts/Treaties.h"
 
+#include "Engine/Core/Text.h"
 #include "LocalServer/Acts/Tidings.h"
 
 namespace LocalServer
@@ -33,6 +34,26 @@ void TurnPage(const Moment& moment, Guild& from, Guild& to, GuildDiplomacyReqTyp
         Chronicle(moment, *guild, step, Say(Says::Treaty + int(step), {Quoted(from.Name), Quoted(to.Name)}));
 }
 } // namespace
+
+bool WaitsAfterBankruptcy(const Moment& moment, const Lord& lord)
+{
+    return moment.now <
+           lord.GuildBankruptcy.AddSeconds(GuildRules(moment.book).GetDouble("BankruptcyGuildJoinInterval"));
+}
+
+bool IsFitGuildName(const Book& book, const std::string& name)
+{
+    return Text::Length(name) >= GuildRules(book).GetInt("MinCharGuildName") &&
+           Text::Length(name) <= GuildRules(book).GetInt("MaxCharGuildName") && !Text::Contains(name, "\"");
+}
+
+Guild* GuildNamed(const Moment& moment, const std::string& name)
+{
+    for (auto& [id, guild] : moment.realm.Guilds)
+        if (Text::EqualsIgnoringCase(guild.Name, name))
+            return &guild;
+    return nullptr;
+}
 
 Guild* GovernedBy(const Seat& seat, GuildAuthorityType right)
 {

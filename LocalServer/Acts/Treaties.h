@@ -5,6 +5,12 @@
 // Who governs a guild, how its treaties begin and end, and what they do to trade.
 namespace LocalServer
 {
+// Who has been through one can neither found nor join a guild for a while.
+bool WaitsAfterBankruptcy(const Moment& moment, const Lord& lord);
+bool IsFitGuildName(const Book& book, const std::string& name);
+// Without regard to case. None when no guild has the name.
+Guild* GuildNamed(const Moment& moment, const std::string& name);
+
 // The lord's guild, if he is one of its managers or has this right there.
 Guild* GovernedBy(const Seat& seat, GuildAuthorityType right = GuildAuthorityType::Manager);
 

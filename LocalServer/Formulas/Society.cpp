@@ -181,26 +181,6 @@ double GuildEffect(const Moment& moment, const Guild& guild, int64_t lordID, Gui
     return sum * guild.Togetherness;
 }
 
-bool WaitsAfterBankruptcy(const Moment& moment, const Lord& lord)
-{
-    return moment.now <
-           lord.GuildBankruptcy.AddSeconds(GuildRules(moment.book).GetDouble("BankruptcyGuildJoinInterval"));
-}
-
-bool IsFitGuildName(const Book& book, const std::string& name)
-{
-    return Text::Length(name) >= GuildRules(book).GetInt("MinCharGuildName") &&
-           Text::Length(name) <= GuildRules(book).GetInt("MaxCharGuildName") && !Text::Contains(name, "\"");
-}
-
-Guild* GuildNamed(const Moment& moment, const std::string& name)
-{
-    for (auto& [id, guild] : moment.realm.Guilds)
-        if (Text::EqualsIgnoringCase(guild.Name, name))
-            return &guild;
-    return nullptr;
-}
-
 int MemberLimit(const Moment& moment, const Guild& guild)
 {
     return moment.book.rules.GetInt("GuildMembers") +

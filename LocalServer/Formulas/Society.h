@@ -24,11 +24,6 @@ bool HasRight(const Guild& guild, int64_t lordID, GuildAuthorityType right);
 // His title there, as a "...Value"; empty for a stranger.
 std::string OfficeOf(const Guild* guild, int64_t lordID);
 bool IsBankrupt(const Moment& moment, const Guild& guild);
-// Who has been through one can neither found nor join a guild for a while.
-bool WaitsAfterBankruptcy(const Moment& moment, const Lord& lord);
-bool IsFitGuildName(const Book& book, const std::string& name);
-// Without regard to case. None when no guild has the name.
-Guild* GuildNamed(const Moment& moment, const std::string& name);
 // The guild table's constants.
 const Json& GuildRules(const Book& book);
 
