@@ -1,8 +1,10 @@
 #include "Project/Network/Http/Protocol/GuildWorks.h"
 
 #include "Project/Data/Common/ReplyReading.h"
+#include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildQuestData.h"
 #include "Project/Data/Quest/QuestData.h"
+#include "Project/Data/UserInfoData.h"
 #include "Project/Network/Http/Protocol/GuildSteps.h"
 
 namespace
@@ -54,6 +56,7 @@ void ResetShrine(int resetType)
             guild->RemoveGuildBuildingUsingtData(shrine->m_BuildingType);
         if (resetType == Result::RESET_TYPE_CANCEL)
         {
+            guild->m_BuildingConstructDict.Remove(shrine->m_BuildingType);
             guild->RemoveGuildBuildLevelData(shrine->m_BuildingType);
             guild->RemoveGuildShrineStatue();
         }
@@ -197,7 +200,9 @@ void HttpNetworkManager::GuildImmediateConst(int buildingType, NetCallBack callB
                      guild.ExtraGuildDiaCount(reply);
                      if (result.ConstResCode != 0)
                          return;
-                     ReadConstruction(guild, reply, 1);
+                     // A statue keeps the shrines that it was placed in.
+                     const Ptr<BuildingLevelData> begun = guild.GetGuildBuildLevelData(reply.GetInt("BuildingType"));
+                     ReadConstruction(guild, reply, begun ? begun->m_BuildingCount : 1);
                      Guilds().MyGuildBuildingCompleteCallBack.Raise();
                  });
          });
@@ -236,6 +241,7 @@ void HttpNetworkManager::GuildActiveBuildingReset(NetCallBack callBack)
                  ReadUsableContribution(guild, reply);
              };
              WithNewYield(reply, [&] { ChangeMyGuild(reset); });
+             DM::Inst().UserInfoData()->ExtractDiaCount(reply);
          });
 }
 
