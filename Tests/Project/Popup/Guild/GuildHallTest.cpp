@@ -1,0 +1,140 @@
+#include "LocalServer/Formulas/Society.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/Popups.h"
+#include "Project/Data/Guild/GuildQuestData.h"
+#include "Project/Network/Http/Protocol/GuildWorks.h"
+#include "Project/Network/Http/Protocol/Guilds.h"
+#include "Project/Popup/Guild/GuildListPopup/GuildListPopup.h"
+#include "Project/Popup/Guild/GuildQuestListPopup/GuildQuestListPopup.h"
+#include "Project/Popup/Guild/HallViews.h"
+#include "Tests/Support/GameTables.h"
+#include "Tests/Support/SignedInTest.h"
+
+using namespace GLEnum;
+using HallViews::GuildStore;
+using LocalServer::Seat;
+
+namespace
+{
+constexpr int CARPENTERS = 11, LIBRARY = 12, DRILL_FIELD = 13, BRONZE_TIGER = 21, BRONZE_OX = 23;
+
+class GuildFoundingTest : public ServerTest
+{
+protected:
+    // Gives the lord's ID.
+    int64_t Become(const std::string& account)
+    {
+        int64_t id = -1;
+        LogInAsGuest(account);
+        ASK(MyGuildInfo(callBack));
+        Server().WithLord([&](const Seat& seat) { id = seat.lord.ID; });
+        return id;
+    }
+
+    int Found(const std::string& name)
+    {
+        const int mark = HallViews::Table().GetGuildCreateMarkDataList().at(0);
+        return ASK(CreateGuild(name, "", mark, callBack)).As<CreateGuildCBData>()->CreateResCode;
+    }
+
+    bool Sees(int64_t lordID)
+    {
+        ASK(GuildMemberList(0, callBack));
+        return bool(GuildStore().GetGuildMemberData(lordID));
+    }
+};
+
+class GuildHallTest : public SignedInTest
+{
+protected:
+    void SetUp() override
+    {
+        SignedInTest::SetUp();
+        SignInAs("veteran");
+        ASK(GuildBuildingList(callBack));
+    }
+
+    // He becomes a member with these rights.
+    void HandOver(int rights)
+    {
+        Server().WithLord(
+            [=](const Seat& seat)
+            {
+                LocalServer::Guild& guild = *GuildOf(seat, seat.lord.ID);
+                guild.MasterID = guild.Members.begin()->first;
+                guild.Members.at(seat.lord.ID).Rights = rights;
+            });
+        ASK(MyGuildInfo(callBack));
+    }
+
+    int Build(int type)
+    {
+        return ASK(GuildStartConstruction(type, 1, callBack)).As<GuildStartConstructionCBData>()->ConstResCode;
+    }
+};
+} // namespace
+
+TEST_F(GuildFoundingTest, OneFoundsAnotherJoinsAndEachSeesTheOther)
+{
+    using enum CodeTable;
+    LoadGameTables({Building, Hero, ArmUnit, Tech, ShopItem, ManageInfo, VIPInfo, Guild, Format});
+    StartAs("settled");
+    const int64_t founder = Become("founder");
+    EXPECT_EQ(Found("plum garden"), CreateGuildCBData::CREATE_FAIL_ALREADYEXIST);
+    ASSERT_EQ(Found("Oath"), 0);
+    EXPECT_EQ(Found("Second"), CreateGuildCBData::CREATE_FAIL_ALREADYJOINED);
+
+    const int64_t joiner = Become("joiner");
+    ASK(GuildSearchList("oath", callBack));
+    const int64_t guildID = GuildStore().GetGuildSearchDataList().at(0)->m_GuildID;
+    ASSERT_EQ(ASK(GuildRequestJoin(guildID, callBack)).As<GuildRequestJoinCBData>()->JoinResCode, 0);
+    EXPECT_FALSE(Sees(founder));
+
+    Become("founder");
+    ASK(GuildJoinApprove(joiner, callBack));
+    EXPECT_TRUE(Sees(joiner));
+    Skip(TimeSpan::FromMinutes(11));
+    ASK(GuildRequestList(0, callBack));
+    ASK(GuildDiplomacyReqList(callBack));
+    EXPECT_EQ(GuildStore().GetGuildRequestDataList().size(), 2u);
+    EXPECT_EQ(GuildStore().GetDiplomacyReqDataList().size(), 2u);
+
+    Become("joiner");
+    EXPECT_TRUE(Sees(founder));
+}
+
+TEST_F(GuildHallTest, TheServerHoldsTheWorksToTheirLimitsAndRights)
+{
+    using Result = GuildStartConstructionCBData;
+    EXPECT_EQ(Build(LIBRARY), Result::CONST_FAIL_ALREADY);
+    EXPECT_EQ(Build(DRILL_FIELD), Result::CONST_FAIL_LIMIT);
+    EXPECT_EQ(Build(BRONZE_TIGER), Result::CONST_FAIL_LIMITACTIVE);
+    EXPECT_EQ(ASK(GuildShrinePeriodSet(BRONZE_OX, 1, callBack)).As<GuildShrinePeriodSetCBData>()->ChangeResCode,
+              GuildShrinePeriodSetCBData::CHANGE_FAIL_ALREADY);
+    HandOver(0);
+    EXPECT_EQ(Build(DRILL_FIELD), Result::CONST_FAIL_AUTH);
+}
+
+TEST_F(GuildHallTest, AnActivatedLevelGivesItsBuffUntilAResetGivesTheContributionBack)
+{
+    const double usable = GuildStore().MyGuild()->m_UsableContribution;
+    ASK(GuildBuildingActivate(CARPENTERS, callBack));
+    EXPECT_DOUBLE_EQ(GuildStore().GetReducingBuildingTimeEffectValue(), 0.98);
+    EXPECT_EQ(GuildStore().MyGuild()->m_UsableContribution, usable - 100);
+    ASK(GuildActiveBuildingReset(callBack));
+    EXPECT_EQ(GuildStore().GetReducingBuildingTimeEffectValue(), 1);
+    EXPECT_EQ(GuildStore().MyGuild()->m_UsableContribution, usable);
+}
+
+TEST_F(GuildHallTest, AMemberSeesTheButtonsOfAQuestAndIsRefusedAtThePress)
+{
+    HandOver(0);
+    Open<GuildQuestListPopup>();
+    Tap("[More Chairs I]/Accept");
+    EXPECT_EQ(AnswerDialog(), Printed(MessageStringType::GuildQuestAuthFailMessage));
+    const int64_t id = GuildStore().MyGuild()->GetGuildQuestDataList().at(0)->GetTopSubQuestData()->m_OrderedID;
+    EXPECT_EQ(ASK(GuildQuestProgressOrder(id, GuildQuestProgressType::Ordered, callBack))
+                  .As<GuildQuestProgressOrderCBData>()
+                  ->QuestResCode,
+              1);
+}
