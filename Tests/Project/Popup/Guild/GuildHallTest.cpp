@@ -138,3 +138,15 @@ TEST_F(GuildHallTest, AMemberSeesTheButtonsOfAQuestAndIsRefusedAtThePress)
                   ->QuestResCode,
               1);
 }
+
+TEST_F(GuildHallTest, TheManagementRowsFollowAResignationAtOnce)
+{
+    HandOver(1 << int(GuildAuthorityType::Building));
+    Open<GuildListPopup>();
+    Tap("[Manage]");
+    WaitAnswered(1);
+    EXPECT_THAT(m_Player.Tree("MenuUI"), testing::HasSubstr("Construction"));
+    EXPECT_THAT(m_Player.Tree("MenuUI"), testing::Not(testing::HasSubstr("Roles")));
+    ASK(GuildAuthorityResign(callBack));
+    EXPECT_THAT(m_Player.Tree("MenuUI"), testing::Not(testing::HasSubstr("Construction")));
+}
