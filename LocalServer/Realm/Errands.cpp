@@ -41,7 +41,7 @@ std::string Run(const Moment& moment, const Errand& errand)
                 return member.name + " " + member.value.ToText();
         return "";
     }
-    catch (const std::runtime_error& error)
+    catch (const std::exception& error)
     {
         return error.what();
     }

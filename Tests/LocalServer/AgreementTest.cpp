@@ -342,6 +342,7 @@ TEST_P(AgreementTest, EveryReadingFindsEveryKeyThatItLooksFor)
     EXPECT_THAT(TakeWarnings(), IsEmpty());
 }
 
-INSTANTIATE_TEST_SUITE_P(Starts, AgreementTest, Values("new", "settled", "veteran", "transmitting"),
+INSTANTIATE_TEST_SUITE_P(Starts, AgreementTest,
+                         Values("new", "settled", "bruised", "stocked", "veteran", "transmitting"),
                          [](const auto& start) { return start.param; });
 } // namespace

@@ -15,6 +15,7 @@
 #include "Project/Popup/Common/Items/ItemGridUI.h"
 #include "Project/Popup/Common/Items/PopupCommonItemUI.h"
 #include "Project/Popup/Common/View.h"
+#include "Tests/Support/ScriptedServices.h"
 #include "Tests/Support/SignedInTest.h"
 
 using namespace GLEnum;
@@ -279,4 +280,16 @@ TEST_F(HeroWidgetsTest, AnOfferToShareOpensByItselfAndStaysAfterAFailure)
     m_Player.Tap("Btn00");
     m_Player.Tap("OKBtn");
     m_Player.UntilGone("FacebookSharePopup");
+}
+
+TEST_F(HeroWidgetsTest, AShareThatIsDoneClosesTheOffer)
+{
+    auto& network = InstallService<ScriptedSharing>();
+    network.starts = {true};
+    network.outcomes = {{}};
+    SignInAs("veteran");
+    ASSERT_TRUE(DM::Inst().FacebookShare(FacebookShareType::MainQuest, {}, 0));
+    m_Player.Tap("ShareBtn");
+    m_Player.UntilGone("FacebookSharePopup");
+    EXPECT_THAT(network.calls, testing::Contains(testing::StartsWith("Share ")));
 }
