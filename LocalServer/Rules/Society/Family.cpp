@@ -27,11 +27,17 @@ void WriteKinsman(Json& row, const Seat& seat, const Lord& other, const Ranking&
     row["ReqFamilyFlag"] = int(TieBetween(seat, seat.lord.ID, other.ID)->FromID == seat.lord.ID);
 }
 
-// One a day from each who has been here.
+// One diamond a day from each who has been here.
+int DailyBonus(const Seat& seat, const Lord& other)
+{
+    return LightOf(seat, other) == SignalLightType::Green;
+}
+
+// What is left of it today.
 int BonusOf(const Seat& seat, const Lord& other)
 {
     const Acquaintance* known = Find(PersonaOf(seat, seat.lord.ID).Acquaintances, other.ID);
-    return LightOf(seat, other) == SignalLightType::Green && !(known && known->BonusTime.IsSameDay(seat.now));
+    return known && known->BonusTime.IsSameDay(seat.now) ? 0 : DailyBonus(seat, other);
 }
 
 void Lands(Turn& turn)
@@ -103,7 +109,7 @@ void Profile(Turn& turn)
     turn.reply["FamilyRank"] = std::ranges::find(theirs, &turn.lord) - theirs.begin() + 1;
     turn.reply["Contribution"] = LikingOf(turn, otherID, turn.lord.ID);
     turn.reply["PositionGrade"] = PositionGrade(turn, other);
-    turn.reply["BonusDiamond"] = 0;
+    turn.reply["BonusDiamond"] = DailyBonus(turn, other);
 }
 
 int Request(const Turn& turn)
