@@ -1,0 +1,155 @@
+// The rules for a guild's officers and its diplomacy, played on the server alone.
+
+#include "LocalServer/Acts/Treaties.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Rules.h"
+#include "Tests/Support/ServerTest.h"
+
+namespace LocalServer
+{
+namespace
+{
+using Status = GuildDiplomacyStatus;
+
+class GoverningTest : public ServerTest
+{
+protected:
+    void AsVeteran(const std::function<void(const Seat&, Guild&)>& act)
+    {
+        StartAs("veteran");
+        LogInAsGuest();
+        Server().WithLord([&](const Seat& seat) { act(seat, *GuildOf(seat, seat.lord.ID)); });
+    }
+
+    static Json Play(const Seat& seat, int protocolID, std::initializer_list<Json::Member> fields = {})
+    {
+        return *Rules::Play(seat, protocolID, Json::Object(fields));
+    }
+
+    // The request's own code.
+    static int Code(const Seat& seat, int protocolID, std::initializer_list<Json::Member> fields = {})
+    {
+        const Json reply = Play(seat, protocolID, fields);
+        for (const Json::Member& member : reply.Members())
+            if (member.name.ends_with("ResCode") && member.name != "ResCode")
+                return member.value.AsInt();
+        return -1;
+    }
+
+    static Seat Other(const Seat& seat, const char* name) { return AtHome(seat, *LordNamed(seat, name)); }
+    static Guild& GuildLedBy(const Seat& seat, const char* name) { return *GuildOf(seat, LordNamed(seat, name)->ID); }
+};
+
+TEST_F(GoverningTest, APlainMemberDecidesNothingAndAnOfficerNothingAboveHim)
+{
+    AsVeteran(
+        [](const Seat& master, Guild& guild)
+        {
+            const Seat member = Other(master, "Fan Li");
+            const int64_t mate = Other(master, "Song Yu").lord.ID;
+            const int64_t applicant = Other(master, "Luo Fu").lord.ID;
+            const int64_t ally = GuildLedBy(master, "Gongsun Yi").ID;
+            EXPECT_EQ(Code(member, 2213, {{"MemberUserID", applicant}}), 3);
+            EXPECT_EQ(Code(member, 2214, {{"MemberUserID", applicant}}), 2);
+            EXPECT_EQ(Code(member, 2216, {{"MemberUserID", mate}}), 2);
+            EXPECT_EQ(Code(member, 2218, {{"Description", "Mine"}}), 1);
+            EXPECT_EQ(Code(member, 2220, {{"MemberUserID", mate}}), 1);
+            EXPECT_EQ(Code(member, 2223, {{"MarkID", 1}}), 2);
+            EXPECT_EQ(Code(member, 2225, {{"GuildName", "Mine"}}), 1);
+            EXPECT_EQ(Code(member, 2226), 1);
+            EXPECT_EQ(Code(member, 2228, {{"JoinFlag", 1}}), 1);
+            EXPECT_EQ(Code(member, 2234, {{"NickName", "Luo Fu"}}), 2);
+            EXPECT_EQ(Code(member, 2241, {{"RGuildID", ally}}), 3);
+            EXPECT_EQ(Code(member, 2242, {{"SGuildID", ally}, {"ApproveFlag", true}}), 2);
+            EXPECT_EQ(Code(member, 2244, {{"TaxGuildID", ally}}), 1);
+            EXPECT_EQ(Code(member, 2250), 1);
+
+            const auto appoint = [](const Seat& by, int64_t id, int rights) {
+                return Code(by, 2227, {{"MemberUserID", id}, {"AuthorityID", rights}, {"AuthorityName", "Sage"}});
+            };
+            EXPECT_EQ(appoint(member, mate, 2), 2);
+            EXPECT_EQ(appoint(master, member.lord.ID, 1), 0);
+            EXPECT_EQ(appoint(member, mate, 1), 2);
+            EXPECT_EQ(appoint(member, master.lord.ID, 2), 3);
+            EXPECT_EQ(appoint(member, mate, 2), 0);
+            EXPECT_EQ(Code(member, 2216, {{"MemberUserID", mate}}), 1);
+            EXPECT_EQ(Code(member, 2216, {{"MemberUserID", master.lord.ID}}), 1);
+            EXPECT_EQ(Code(member, 2222), 0);
+            EXPECT_EQ(RightsOf(guild, member.lord.ID), 0);
+        });
+}
+
+TEST_F(GoverningTest, AGiftIsHeldToTheDaysAllowanceAndOnlyMembersReadOfIt)
+{
+    AsVeteran(
+        [](const Seat& master, Guild& guild)
+        {
+            const auto give = [&](GuildResourceType type, int64_t count)
+            {
+                Json gifts = Json::List();
+                gifts.Add(Json::Object({{"ResourceType", int(type)}, {"ResourceCount", count}}));
+                return Code(master, 2221, {{"ResourceList", gifts}});
+            };
+            const int64_t before = guild.Stock[GuildResourceType::Gold];
+            const int silver = DonationLimit(master, guild) - 100;
+            Grant(master, Resource::Gold, silver);
+            Grant(master, Resource::VIPPoint, 1);
+            EXPECT_EQ(give(GuildResourceType::Gold, -5), 4);
+            EXPECT_EQ(give(GuildResourceType::BloodTax, 1), 4);
+            EXPECT_EQ(give(GuildResourceType::Water, INT64_MAX), 2);
+            EXPECT_EQ(give(GuildResourceType::Gold, silver), 0);
+            EXPECT_EQ(give(GuildResourceType::Diamond, 1), 0);
+            EXPECT_EQ(give(GuildResourceType::Gold, 1), 2);
+            EXPECT_EQ(guild.Stock[GuildResourceType::Gold], before + silver);
+
+            const auto lines = [&](const Seat& reader) {
+                return Play(reader, 2260, {{"GuildID", guild.ID}})["HistoryList"].Items().size();
+            };
+            EXPECT_EQ(lines(Other(master, "Mi Heng")) + 1, lines(master));
+        });
+}
+
+TEST_F(GoverningTest, AnAllyOfBothSidesOfAWarHasToChoose)
+{
+    AsVeteran(
+        [](const Seat& master, Guild& guild)
+        {
+            Guild& attacker = GuildLedBy(master, "Gongsun Yi");
+            Guild& defender = GuildLedBy(master, "Murong Ba");
+            EXPECT_EQ(Code(master, 2242, {{"SGuildID", defender.ID}, {"ApproveFlag", true}}), 0);
+            Conclude(master, attacker, defender, Status::War);
+            EXPECT_EQ(Play(master, 2261)["DiplomacyReqList"].Items().at(0)["DGuildID"], Json(defender.ID));
+            EXPECT_EQ(Code(master, 2241, {{"RGuildID", attacker.ID}}), 4);
+
+            EXPECT_EQ(Code(master, 2243, {{"SGuildID", attacker.ID}, {"DGuildID", defender.ID}, {"AllianceFlag", 1}}),
+                      0);
+            EXPECT_EQ(TreatyBetween(master, guild.ID, attacker.ID)->Status, Status::War);
+            EXPECT_EQ(TreatyBetween(master, guild.ID, defender.ID)->Status, Status::Alliance);
+            EXPECT_TRUE(Play(master, 2261)["DiplomacyReqList"].Items().empty());
+
+            EXPECT_EQ(Code(master, 2241, {{"RGuildID", defender.ID}}), 0);
+            EXPECT_EQ(Code(master, 2240, {{"RGuildID", defender.ID}, {"DiplomacyType", 1}}), 2);
+        });
+}
+
+TEST_F(GoverningTest, AVassalOwesTributeAndBankruptcyEndsEveryTreaty)
+{
+    AsVeteran(
+        [](const Seat& master, Guild& guild)
+        {
+            Guild& liege = GuildLedBy(master, "Mi Heng");
+            Conclude(master, liege, guild, Status::Dependency);
+            const std::vector<Holding*> holdings = HoldingsOf(master, guild);
+            const Holding* shrine = *std::ranges::find_if(holdings, &Holding::IsShrine);
+            EXPECT_EQ(LevyTribute(master, shrine->Place.KingdomID, 1000), 300);
+            EXPECT_EQ(Play(Other(master, "Mi Heng"), 2244, {{"TaxGuildID", guild.ID}})["TaxGoldCount"], Json(300));
+            EXPECT_EQ(Code(master, 2241, {{"RGuildID", liege.ID}}), 2);
+
+            EXPECT_EQ(Code(master, 2250), 0);
+            EXPECT_FALSE(BondOf(master, guild.ID));
+            EXPECT_EQ(Code(master, 2250), 3);
+            EXPECT_EQ(Code(master, 2240, {{"RGuildID", liege.ID}, {"DiplomacyType", 0}}), 9);
+        });
+}
+} // namespace
+} // namespace LocalServer
