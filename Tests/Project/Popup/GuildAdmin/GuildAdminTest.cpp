@@ -1,0 +1,63 @@
+#include "LocalServer/Acts/Treaties.h"
+#include "Project/Popup/GuildAdmin/GuildDiplomacyPopup/GuildDiplomacyPopup.h"
+#include "Project/Popup/GuildAdmin/GuildManagerPopup/GuildManagerPopup.h"
+#include "Tests/Support/SignedInTest.h"
+
+namespace
+{
+class GuildAdminTest : public SignedInTest
+{
+protected:
+    static void OpenEmbassy()
+    {
+        Open<GuildDiplomacyPopup>([](auto& popup) { popup.SetActiveTab(int(GLEnum::GuildDiplomacyType::Embassy)); });
+    }
+};
+
+TEST_F(GuildAdminTest, ARefusedChangeOfTheRecruitingSwitchCanBeTriedAgain)
+{
+    SignInAs("veteran");
+    Open<GuildManagerPopup>([](auto& popup) { popup.m_GuildActionType = GLEnum::GuildActionType::Personnel; });
+    Server().Spoil(2228, LocalServer::Fault::Answer(Json::Object({{"ResCode", 0}, {"ChangeResCode", 1}})));
+    for (const char* button : {"LockCheck", "Btn00", "Btn00", "LockCheck", "Btn00"})
+        Tap(button);
+    WaitAnswered(1);
+    EXPECT_EQ(Server().Requests(2228).size(), 2u);
+}
+
+TEST_F(GuildAdminTest, AnExpiredRequestThatIsStillListedCausesOneReload)
+{
+    SignInAs("veteran");
+    Json reply = Json::Object({{"ResCode", 0}, {"DiplomacyReqList", Json::List()}});
+    reply["DiplomacyReqList"].Add(Json::Object({{"GuildID", 7},
+                                                {"GuildMarkID", 1},
+                                                {"Name", "Late"},
+                                                {"Ranking", 4},
+                                                {"DiplomacyType", 0},
+                                                {"DiplomacyTime", "2001-01-01 00:00:00"},
+                                                {"NickName", "Envoy"},
+                                                {"DGuildID", 8}}));
+    Server().Spoil(2261, LocalServer::Fault::Answer(reply), 10);
+    OpenEmbassy();
+    WaitAnswered(4);
+    EXPECT_EQ(Server().Requests(2261).size(), 2u);
+}
+
+TEST_F(GuildAdminTest, ASideIsChosenAtTheEmbassy)
+{
+    using namespace LocalServer;
+    SignInAs("veteran");
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            const auto ledBy = [&](const char* name) -> auto& { return *GuildOf(seat, LordNamed(seat, name)->ID); };
+            Conclude(seat, ledBy("Murong Ba"), *GuildOf(seat, seat.lord.ID), GuildDiplomacyStatus::Alliance);
+            Conclude(seat, ledBy("Gongsun Yi"), ledBy("Murong Ba"), GuildDiplomacyStatus::War);
+        });
+    OpenEmbassy();
+    for (const char* button : {"Embassy/ChoiceBtn", "DefenseUI/CheckBox", "GuildChoicePopup/OK", "GuildActionPopup/OK"})
+        Tap(button);
+    WaitAnswered(2);
+    EXPECT_THAT(m_Player.Read("Embassy/EmptyMessageUI/MessageLabel"), testing::HasSubstr("No diplomacy information"));
+}
+} // namespace
