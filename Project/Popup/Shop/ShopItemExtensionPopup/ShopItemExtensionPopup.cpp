@@ -127,21 +127,21 @@ void ShopItemExtensionPopup::Buy(int count)
 {
     const bool isElsewhere =
         m_KingdomLandData && m_KingdomLandData->m_TerritoryID != DM::Inst().UserInfoData()->m_CurrTerritoryID;
-    HttpNetMgr().BuyShopItem(m_ShopItemData->m_ID, isElsewhere ? m_KingdomLandData->m_TerritoryID : -1, "", count,
-                             BuyItemManager::BuyShopItemReply()
-                                 .Then(HANDLER(OnBought))
-                                 .On(BuyShopItemCBData::BUY_FAIL_PAYMENT, HANDLER(OfferDiamonds)));
-}
-
-void ShopItemExtensionPopup::OnBought(const BuyShopItemCBData& result)
-{
-    GL::Inst().ShowInstantMessage(Message::BuyItemSucceedMessage);
-    if (const Ptr<ItemUsingData>& barrier = result.ItemUsingData; barrier && m_KingdomLandData)
+    // What is paid for is shown also when this popup is gone by then.
+    const auto onBought = [land = m_KingdomLandData, onRaised = m_ActionBuySuccessCallBack,
+                           close = Handler<>(HANDLER(ClosePopup))](const BuyShopItemCBData& result)
     {
-        m_KingdomLandData->SetState(GLEnum::KingdomLandState::Abnormal, barrier->m_StartTime, barrier->m_ReqTime);
-        m_ActionBuySuccessCallBack.CallIfAlive();
-    }
-    ClosePopup();
+        GL::Inst().ShowInstantMessage(Message::BuyItemSucceedMessage);
+        if (const Ptr<ItemUsingData>& barrier = result.ItemUsingData; barrier && land)
+        {
+            land->SetState(GLEnum::KingdomLandState::Abnormal, barrier->m_StartTime, barrier->m_ReqTime);
+            onRaised.CallIfAlive();
+        }
+        close.CallIfAlive();
+    };
+    HttpNetMgr().BuyShopItem(m_ShopItemData->m_ID, isElsewhere ? m_KingdomLandData->m_TerritoryID : -1, "", count,
+                             BuyItemManager::BuyShopItemReply().Then(onBought).On(BuyShopItemCBData::BUY_FAIL_PAYMENT,
+                                                                                  HANDLER(OfferDiamonds)));
 }
 
 void ShopItemExtensionPopup::DestroyPopup()

@@ -33,7 +33,6 @@ private:
     void OnBuyOKBtnClick();
     void OfferDiamonds();
     void Buy(int count);
-    void OnBought(const BuyShopItemCBData& result);
 
     int m_MaxBuyCount = 1;
     int m_BuyCount = 1;

@@ -1,6 +1,6 @@
-#include "LocalServer/Formulas/Society.h"
 #include "Project/Network/Http/Protocol/Shop.h"
 #include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/Map.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Turn.h"
@@ -13,6 +13,7 @@
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
+#include "Project/Popup/Shop/BuyItemManager.h"
 #include "Project/Popup/Shop/ItemManagePopup/ItemManagePopup.h"
 #include "Project/Popup/Shop/ItemUseResultPopup/ItemUseResultPopup.h"
 #include "Project/Popup/Shop/ShopItemExtensionPopup/ShopItemExtensionPopup.h"
@@ -32,6 +33,8 @@ protected:
 
     static UserInfoData& User() { return *DM::Inst().UserInfoData(); }
     static TerritoryData& Holding() { return *User().CurrTerritoryData(); }
+
+    static bool IsRunning(int itemID) { return bool(Holding().GetItemUsingData(itemID)); }
 
     int Buy(int itemID, const std::string& text = "", int periods = -1, int64_t holdingID = -1)
     {
@@ -169,13 +172,39 @@ TEST_F(ShopTest, ABarrierReachesTheLandOnlyWithItsTerm)
         m_Player.Type("BuyCountInput", "3");
         Tap("ShopItemExtensionPopup/OK");
         Tap("Btn00");
-        m_Player.UntilGone("ShopItemExtensionPopup");
     };
     Server().Spoil(HeaderIDs::SHOPITEM_BUY, Fault::Answer(Json::Object({{"ResCode", 0}, {"BuyItemResCode", 0}})));
     buyThree();
+    m_Player.UntilGone("ShopItemExtensionPopup");
     EXPECT_EQ(land->m_StateDurationTime, 0);
+
+    // The popup is gone when the reply comes.
+    Server().Spoil(HeaderIDs::SHOPITEM_BUY, Fault::Hold());
     buyThree();
+    m_Player.UntilGone("AlertPopup");
+    PopupMgr().CloseAllPopup();
+    m_Player.UntilGone("ShopItemExtensionPopup");
+    ASSERT_TRUE(StepUntil([&] { return Server().Release(), land->m_StateDurationTime > 0; }));
     EXPECT_EQ(land->m_StateDurationTime, 3 * 8 * 3600);
+}
+
+TEST_F(ShopTest, AQuestASymbolAndAPackageAreBoughtThroughPopupsThatAreGoneBeforeTheReply)
+{
+    const auto buy = [&](int itemID, std::initializer_list<const char*> taps)
+    {
+        const Ptr<ShopItemData> item = DM::Inst().GetShopItemData(itemID);
+        const int left = User().m_DiamondCount - int(item->m_PayCount);
+        BuyItemManager::RequestBuyItem(item, User().CurrTerritoryData());
+        for (const char* path : taps)
+            Tap(path);
+        EXPECT_TRUE(StepUntil([&] { return User().m_DiamondCount == left; })) << itemID;
+    };
+    const auto boosts = std::ranges::count_if(std::array{328, 329, 330}, IsRunning);
+    buy(504, {"Btn00"});
+    EXPECT_GT(std::ranges::count_if(std::array{328, 329, 330}, IsRunning), boosts);
+    buy(405, {"Btn00", "FlagCreatePopup/RandomBtn", "FlagCreatePopup/OKBtn"});
+    buy(401, {"PremiumQuestConfirmPopup/OK"});
+    m_Player.Until("PremiumQuestPopup/OK");
 }
 
 TEST_F(ShopTest, TheUseButtonWorksAgainAfterALostRequest)
@@ -217,6 +246,30 @@ TEST_F(ShopTest, TickedStacksAreDroppedWholeAndARareOneAfterTwoQuestions)
     Tap("Btn00");
     Settle();
     EXPECT_EQ(AnswerDialog(), Printed(GLEnum::MessageStringType::ItemDeleteConfirmLastMessage));
+    m_Player.UntilGone("ItemManagePopup");
+    EXPECT_EQ(Holding().GetTerritoryStorageItemDataList(nullptr).size(), before - 2);
+}
+
+TEST_F(ShopTest, TickedEquipmentIsBrokenTogetherAndTheManagementClosesAfterIt)
+{
+    const auto isPlainGear = [](const ITerritoryHeroItemData& stack)
+    {
+        const HeroItemData& item = *stack.m_ItemGainedData->m_HeroItemData;
+        return item.m_ItemCategory == GLEnum::ItemCategory::Equipment && item.m_ItemGrade < GLEnum::ItemGrade::Unique;
+    };
+    const auto first = StackWhere(isPlainGear);
+    const auto second = StackWhere([&](const auto& stack) { return isPlainGear(stack) && &stack != &*first; });
+    const size_t before = Holding().GetTerritoryStorageItemDataList(nullptr).size();
+
+    Open<ItemManagePopup>([](ItemManagePopup& popup)
+                          { popup.m_ActivatedTab = GLEnum::ItemManagePopupType::Decompose; });
+    for (const auto& stack : {first, second})
+        Tap("Item" + std::to_string(stack->m_CurSlotID));
+    Tap("DecomposeBtn");
+    Tap("HeroItemBreakPopup/OK");
+    Tap("Btn00");
+    m_Player.Expect("ResultLabel", "broken");
+    Tap("HeroItemBreakPopup/OK");
     m_Player.UntilGone("ItemManagePopup");
     EXPECT_EQ(Holding().GetTerritoryStorageItemDataList(nullptr).size(), before - 2);
 }
