@@ -300,9 +300,19 @@ void HeroAttrTransPopup::CancelTransmision()
     {
         using Result = HeroAttributeTransCancelCBData;
         const Handler<> close = HANDLER(ClosePopupWithDirect);
+        // The sacrifice loses his experience also when this popup is gone by then.
+        const auto onCancelled =
+            [hero = m_TransHeroData, show = Handler<int64_t>(HANDLER(OnCancelled))](const Result& result)
+        {
+            if (!hero)
+                return show.CallIfAlive(0);
+            const int64_t before = hero->TotalExpPoint();
+            result.UpdateStat->UpdateStatData(*hero);
+            show.CallIfAlive(before - hero->TotalExpPoint());
+        };
         HttpNetMgr().HeroAttributeTransCancel(
             Reply(&Result::CancelResCode)
-                .Then(HANDLER(OnCancelled))
+                .Then(onCancelled)
                 .Alert(Result::CANCEL_FAIL_INVALIDPROPERTY, HeroAttrTransFailTitle, HeroAttrTransFailInvalidProperty,
                        close)
                 .Alert(Result::CANCEL_FAIL_LORD, HeroAttrTransFailTitle, HeroAttrTransFailLord, close)
@@ -312,15 +322,12 @@ void HeroAttrTransPopup::CancelTransmision()
             {this, cancel});
 }
 
-void HeroAttrTransPopup::OnCancelled(const HeroAttributeTransCancelCBData& result)
+void HeroAttrTransPopup::OnCancelled(int64_t loss)
 {
     if (!m_TransHeroData)
         return SetContentsType(Step::SelectHero);
-    TerritoryHeroData& hero = *m_TransHeroData;
-    const int64_t before = hero.TotalExpPoint();
-    result.UpdateStat->UpdateStatData(hero);
     SetContentsType(Step::SelectProperty);
-    m_Loss = StartRoutine(this, ShowLoss(hero.m_Level, hero.m_ExpPoint, before - hero.TotalExpPoint()));
+    m_Loss = StartRoutine(this, ShowLoss(m_TransHeroData->m_Level, m_TransHeroData->m_ExpPoint, loss));
 }
 
 // Down to this level and experience.

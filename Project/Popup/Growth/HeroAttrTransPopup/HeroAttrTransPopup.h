@@ -6,7 +6,6 @@
 
 class PlainListUI;
 class SceneBase;
-struct HeroAttributeTransCancelCBData;
 
 // Moves a property to the target of a pending transmission, in three steps: the player chooses the sacrifice; he
 // chooses the slots or leaves them to chance, and pays; he carries out what the server has fixed, or cancels it.
@@ -41,7 +40,7 @@ private:
 
     void OnOKBtnClick();
     void CancelTransmision();
-    void OnCancelled(const HeroAttributeTransCancelCBData& result);
+    void OnCancelled(int64_t loss);
     Routine ShowLoss(int level, int64_t expPoint, int64_t loss);
 
     Step m_CurrectContentsType = Step::None;

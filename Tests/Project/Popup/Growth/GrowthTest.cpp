@@ -2,6 +2,7 @@
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Turn.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Network/Http/HeaderIDs.h"
 #include "Project/Network/Http/Protocol/Heroes.h"
 #include "Project/Popup/Equipment/HeroItemActionPopup/HeroItemActionPopup.h"
 #include "Project/Popup/Equipment/HeroItemEnchantPopup/HeroItemEnchantPopup.h"
@@ -246,6 +247,21 @@ TEST_F(GrowthTest, ASkillPaidInGoldFailsOrPassesAndItsGiverMayStay)
         m_Player.Back();
         m_Player.UntilGone("HeroSkillTransActionPopup");
     }
+}
+
+TEST_F(GrowthTest, ACancelledTransmissionCostsExperienceAlsoWhenItsPopupIsGone)
+{
+    SignInAs("transmitting");
+    for (const char* path : {"[Hei Sha]/SelectBtn", "TransBtn", "Btn00", "TransPropertyUI/Cancel"})
+        m_Player.Tap(path);
+    const Hero sacrifice = Owned(706);
+    const int64_t before = sacrifice->TotalExpPoint();
+    Server().Spoil(HeaderIDs::HERO_ATTRIBUTE_TRANS_CANCEL, Fault::Hold());
+    m_Player.Tap("Btn00");
+    m_Player.UntilGone("AlertPopup");
+    PopupMgr().CloseAllPopup();
+    m_Player.UntilGone("HeroAttrTransPopup");
+    EXPECT_TRUE(StepUntil([&] { return Server().Release(), sacrifice->TotalExpPoint() < before; }));
 }
 
 TEST_F(GrowthTest, AFixedTransmissionGoesWithItsSceneWithoutAQuestion)
