@@ -126,8 +126,10 @@ const Treaty* ProposalBetween(const Moment& moment, int64_t guildID, int64_t oth
 
 void DropProposal(const Moment& moment, const Treaty& proposal)
 {
+    // The mail went to whoever was master then.
     if (const Guild* asked = Find(moment.realm.Guilds, proposal.ToID))
-        CloseRequest(moment, asked->MasterID, MessageReqType::DiplomacyGuild, proposal.FromID);
+        for (const auto& [memberID, member] : asked->Members)
+            CloseRequest(moment, memberID, MessageReqType::DiplomacyGuild, proposal.FromID);
     moment.realm.Treaties.erase(int64_t(proposal.ID));
 }
 

@@ -10,7 +10,6 @@
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/ArmyBases.h"
 #include "Project/Popup/Army/MilitaryPopup/MilitaryPopup.h"

@@ -1,8 +1,8 @@
 // Which popup belongs to which building.
 
-#include "Project/Popup/Shop/MarketInfoPopup/MarketInfoPopup.h"
 #include "Project/Scenes/TerritoryScene/TerritoryScene.h"
 #include "Project/Popup/Growth/TrainingHeroInfoPopup/TrainingHeroInfoPopup.h"
+#include "Project/Popup/Shop/MarketInfoPopup/MarketInfoPopup.h"
 #include "Project/Popup/Town/CastleInfoPopup/CastleInfoPopup.h"
 #include "Project/Popup/Town/TempleInfoPopup/TempleInfoPopup.h"
 
@@ -12,7 +12,6 @@
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Popup/Army/BarracksInfoPopup/BarracksInfoPopup.h"
 #include "Project/Popup/Town/BuildingInfoPopup/BuildingInfoPopup.h"
 #include "Project/Popup/Town/LaboratoryInfoPopup/LaboratoryInfoPopup.h"

@@ -152,7 +152,10 @@ void GuildDiplomacyPopup::RequestGuildList(int64_t page)
         if (isFinding)
             ScrollToMyGuild();
     };
-    HttpNetMgr().GuildList(page, Reply<GuildListCBData>().Then({this, onListed}).Failed(HANDLER(ClosePopup)));
+    // Rows that are shown already outlast a page that doesn't come.
+    const bool hasRows = View(m_PopupPanelObj)["Guilds"]->IsActiveSelf();
+    const Handler<> onFailed = hasRows ? Handler<>() : Handler<>(HANDLER(ClosePopup));
+    HttpNetMgr().GuildList(page, Reply<GuildListCBData>().Then({this, onListed}).Failed(onFailed));
 }
 
 void GuildDiplomacyPopup::ShowGuilds(bool isSearch)

@@ -43,6 +43,47 @@ TEST_F(GuildAdminTest, AnExpiredRequestThatIsStillListedCausesOneReload)
     EXPECT_EQ(Server().Requests(2261).size(), 2u);
 }
 
+TEST_F(GuildAdminTest, TheRowsOutlastAPageThatIsRefused)
+{
+    SignInAs("veteran");
+    Json reply = Json::Object({{"ResCode", 0}, {"CountPerPage", 1}, {"GuildCount", 2}, {"GuildList", Json::List()}});
+    reply["GuildList"].Add(Json::Object({{"GuildID", 7}, {"GuildMarkID", 1}, {"Name", "Pine"}, {"Ranking", 1}}));
+    Server().Spoil(2200, LocalServer::Fault::Answer(reply));
+    Open<GuildDiplomacyPopup>();
+    WaitAnswered(1);
+    Server().Spoil(2200, LocalServer::Fault::Refuse(99, "Busy"));
+    Tap("Pager/Next");
+    AnswerDialog();
+    WaitAnswered(2);
+    EXPECT_EQ(Server().Requests(2200).size(), 2u);
+    EXPECT_EQ(m_Player.Read("Pager/PageLabel"), "1 / 2");
+}
+
+TEST_F(GuildAdminTest, AProposalThatEndsClosesTheMailOfAFormerMaster)
+{
+    using namespace LocalServer;
+    SignInAs("veteran");
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            const Lord& envoy = *LordNamed(seat, "Ban Zhao");
+            const Guild& from = *GuildOf(seat, envoy.ID);
+            Guild& own = *GuildOf(seat, seat.lord.ID);
+            const auto openMails = [&]
+            {
+                int count = 0;
+                for (const auto& [id, mail] : seat.realm.Mailboxes[seat.lord.ID].Mails)
+                    count += mail.Request == MessageReqType::DiplomacyGuild && mail.RequestID == from.ID;
+                return count;
+            };
+            Propose(seat, envoy, from, own, GuildDiplomacyStatus::Peace);
+            ASSERT_EQ(openMails(), 1);
+            own.MasterID = LordNamed(seat, "Zhuge Dan")->ID;
+            EndTreatiesOf(seat, from.ID);
+            EXPECT_EQ(openMails(), 0);
+        });
+}
+
 TEST_F(GuildAdminTest, ASideIsChosenAtTheEmbassy)
 {
     using namespace LocalServer;
