@@ -304,7 +304,7 @@ TEST_P(AgreementTest, HeroesAndTheirUnitsAreWorthTheSame)
                                   std::tuple(values.hitPoints, values.attack,
                                              values.lightArmor + values.heavyArmor + values.magicArmor, values.moving,
                                              values.convoy));
-                        EXPECT_THAT(client->m_HitPoint, AllOf(Gt(0), Le(values.hitPoints)));
+                        EXPECT_THAT(client->m_HitPoint, AllOf(Eq(hero.HitPoints), Le(values.hitPoints)));
                         EXPECT_EQ(client->ExpPointMax(),
                                   ExperienceNeeded(seat.book.heroes.at(hero.HeroID), hero.Level));
                         ExpectSameUnits(seat, *Holding(), hero);

@@ -284,6 +284,7 @@ TEST_F(HeroWidgetsTest, AnOfferToShareOpensByItselfAndStaysAfterAFailure)
 
 TEST_F(HeroWidgetsTest, AShareThatIsDoneClosesTheOffer)
 {
+    App().Device().market = "GooglePlay";
     auto& network = InstallService<ScriptedSharing>();
     network.starts = {true};
     network.outcomes = {{}};
