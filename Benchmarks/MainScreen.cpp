@@ -14,6 +14,7 @@ void MainScreenFrame(benchmark::State& state)
     run.StartAs("veteran");
     Player().Tap("Btn03_MilitaryDrill");
     App().StepFor(1);
+    Stage::Current().Refresh();
 
     for (auto _ : state)
     {

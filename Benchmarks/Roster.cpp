@@ -27,7 +27,8 @@ struct Roster
             town.AddHeroData(twin);
         }
         popup = &HeroActionPopup::Show();
-        Player().Until("HeroActionPopup/ActionBtn");
+        Player().Until("HeroActionPopup/HeroItemUI0");
+        Frame();
     }
 
     static void Frame()

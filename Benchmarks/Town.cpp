@@ -24,7 +24,7 @@ namespace
 void ShowBusyKingdom()
 {
     Player().Tap("ButtonPanel/Kingdom");
-    Player().Until("KingdomUI/Land20");
+    Player().Expect("Land07/NameLabel", "Jade Terrace");
     UserInfoData& user = *DM::Inst().UserInfoData();
     const std::vector<Ptr<KingdomLandData>> lands = user.CurrKingdomData()->GetLandDataList();
     for (size_t i = 0; i < 20; ++i)
