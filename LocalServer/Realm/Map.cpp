@@ -44,14 +44,19 @@ struct Bases
 {
     explicit Bases(CodeTables& tables)
     {
-        for (const Json& entry : tables.Reply(CodeTables::MANAGE_INFO).GetList("ArmyBaseDataList"))
+        const Json& manage = tables.Reply(CodeTables::MANAGE_INFO);
+        for (const Json& entry : manage.GetList("ArmyBaseDataList"))
         {
             const BaseRow row = FromJson<BaseRow>(entry);
             rows.emplace(Place{BasesOf(row.WorldID), row.LandID}, row);
         }
+        for (const Json& entry : manage.GetList("ArmyBaseRouteList"))
+            routes.emplace(Place{BasesOf(entry.GetInt("WorldID")), entry.GetInt("LandID")},
+                           Place{BasesOf(entry.GetInt("TargetWorldID")), entry.GetInt("TargetLandID")});
     }
 
     std::map<Place, BaseRow> rows;
+    std::set<std::pair<Place, Place>> routes;
 };
 
 std::optional<Place> FreeLand(const Moment& moment, int64_t kingdomID, Type kind, const Json& landID)
@@ -83,6 +88,11 @@ Place CapitalOf(const Book& book, int world)
         if (row.WorldID == world && row.LandType == Type::ArmyBaseCapital)
             return place;
     throw BadRequest("the world has no capital");
+}
+
+bool HasRoute(const Book& book, Place from, Place to)
+{
+    return book.Chapter<Bases>().routes.contains({from, to});
 }
 
 Position PositionOf(const Book& book, Place place)

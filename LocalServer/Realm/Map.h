@@ -67,6 +67,8 @@ struct BaseRow
 
 const std::map<Place, BaseRow>& BaseRows(const Book& book);
 Place CapitalOf(const Book& book, int world);
+// Whether a route leads from the one army base to the other. Those at a map's corners lead into the next world.
+bool HasRoute(const Book& book, Place from, Place to);
 
 struct Position
 {
