@@ -48,7 +48,7 @@ void ShowSample(GameRun& run, const Samples::Sample& sample, const std::string& 
 {
     if (sample.lord.empty() && lord.empty())
     {
-        run.StartInEmptyScene();
+        run.StartInBareScene();
         Samples::ShowBackdrop();
     }
     else

@@ -3,12 +3,12 @@
 #include "Engine/Data/BuildSettings.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Device/DeviceFacts.h"
+#include "Programs/Support/BareScene.h"
 #include "Programs/Support/LocalServing.h"
 #include "Programs/Support/QuickStart.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/GameStarter.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
-#include "Project/Scenes/EmptyScene.h"
 
 #include <cstdlib>
 #include <malloc.h>
@@ -86,14 +86,14 @@ void GameRun::StartLocalServer()
     LocalServing::PointGameAt(*m_Server);
 }
 
-void GameRun::StartInEmptyScene()
+void GameRun::StartInBareScene()
 {
     constexpr GLEnum::SceneType SCENE = GLEnum::SceneType::KingdomScene;
     constexpr float FADES_SECONDS = 2;
     StartGame();
     App().Step();
     GL::Inst().InitLang();
-    SceneMgr().ReplaceScene(SCENE, [] { return std::make_shared<EmptyScene>(); });
+    SceneMgr().ReplaceScene(SCENE, [] { return std::make_shared<BareScene>(); });
     SceneMgr().LaunchScene(SCENE, 0, false);
     App().StepFor(FADES_SECONDS);
 }

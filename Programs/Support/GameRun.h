@@ -34,7 +34,7 @@ public:
     // In its place: signed in as this starting point, in the first scene.
     void StartAs(const std::string& lord);
     // Or past the logo, in a scene with nothing in it.
-    void StartInEmptyScene();
+    void StartInBareScene();
     bool IsStarted() const { return m_IsStarted; }
     // Quits, and comes back signed in.
     void Restart();

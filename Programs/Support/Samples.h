@@ -16,7 +16,7 @@ struct Sample
     // That of its template below Prefabs/; further samples of one template add a word after a dot.
     std::string name;
     std::function<void()> open;
-    // The starting point that is signed in for it. Without one it lies in an empty scene, and there is no server.
+    // The starting point that is signed in for it. Without one it lies in a bare scene, and there is no server.
     std::string lord = {};
 };
 

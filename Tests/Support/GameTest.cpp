@@ -7,6 +7,7 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Sound/Mixer.h"
+#include "Programs/Support/BareScene.h"
 #include "Project/Data/JStruct.h"
 #include "Project/Global/GameStarter.h"
 #include "Project/Global/Managers/Resource/BundleFiles.h"
@@ -14,7 +15,6 @@
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
 #include "Project/Popup/Base/PanelPopupBase.h"
-#include "Project/Scenes/EmptyScene.h"
 
 namespace
 {
@@ -64,11 +64,11 @@ void GameTest::StartGame()
     Step();
 }
 
-void GameTest::StartInEmptyScene(GLEnum::SceneType type)
+void GameTest::StartInBareScene(GLEnum::SceneType type)
 {
     StartGame();
     Gl().InitLang();
-    SceneMgr().ReplaceScene(type, [] { return std::make_shared<EmptyScene>(); });
+    SceneMgr().ReplaceScene(type, [] { return std::make_shared<BareScene>(); });
     SceneMgr().LaunchScene(type, 0, false);
     ASSERT_TRUE(StepUntilScene(type));
 }

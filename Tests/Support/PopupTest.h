@@ -3,11 +3,11 @@
 #include "Project/Popup/Base/PanelPopupBase.h"
 #include "Tests/Support/GameTest.h"
 
-// The game in an empty scene, for a popup on its own.
+// The game in a bare scene, for a popup on its own.
 class PopupTest : public GameTest
 {
 protected:
-    void SetUp() override { StartInEmptyScene(); }
+    void SetUp() override { StartInBareScene(); }
 
     static PopupManager& Popups() { return PopupMgr(); }
     // The template of a popup class that only a test knows, with this in its "Anchor_MM/Offset".

@@ -77,7 +77,7 @@ protected:
 
 TEST_F(BattleLogTest, BothSidesLineUpByPriority)
 {
-    StartInEmptyScene();
+    StartInBareScene();
     OpenArchives();
     const BattleLogInfoData& log = Read();
     EXPECT_EQ(std::tuple(log.m_LogID, log.m_Attack.NickName(), log.m_Attack.m_HeroCorpsFlagID, log.m_Defense.m_UserID,

@@ -44,7 +44,7 @@ struct HeroItemsTest : RequestTest, HeroesTown
 
 TEST_F(HeroItemsTest, MovesShowInAllThreeStoresAndGoOutInOneRequest)
 {
-    StartInEmptyScene();
+    StartInBareScene();
     const auto helmet = Put(1, HELMET, Equiped, 0, m_Hero.Get());
     const auto carried = Put(2, SWORD, Inventory, 3, m_Hero.Get());
     const auto stored = Put(3, SWORD, Storage, 1);
@@ -87,7 +87,7 @@ TEST_F(HeroItemsTest, MovesShowInAllThreeStoresAndGoOutInOneRequest)
 
 TEST_F(HeroItemsTest, MovesFallBackWhenTheServerSaysNoButNotWhenItIsSilent)
 {
-    StartInEmptyScene();
+    StartInBareScene();
     const auto sword = Put(1, SWORD, Inventory, 0, m_Hero.Get());
     for (const auto& [fault, stores] :
          {std::pair(Fault::Drop(), " |  | 1@2"),

@@ -14,7 +14,7 @@ struct HeroNewSkillsTest : RequestTest, HeroesTown
 {
     HeroNewSkillsTest()
     {
-        StartInEmptyScene();
+        StartInBareScene();
         Hire(1, 1);
         Hire(2, 2);
         HeroNews::Inst().ShowNewSkills.Add([this](const HeroNews::NewSkills& popup) { m_Popups.push_back(popup); });

@@ -2,6 +2,7 @@
 #include "Engine/Interface/Particles.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Interface/Tweens.h"
+#include "Programs/Support/BareScene.h"
 #include "Project/Data/Common/TableRow.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroCollectionData.h"
@@ -13,7 +14,6 @@
 #include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Global/Managers/InstantMessage/InstantMessageManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
-#include "Project/Scenes/EmptyScene.h"
 #include "Project/Scenes/FadableScene.h"
 #include "Tests/Project/Data/DataTest.h"
 #include "Tests/Support/PopupTest.h"
@@ -120,7 +120,7 @@ TEST_F(EffectsTest, ClearingTheQueueEndsItsPauseToo)
     App().StepFor(1);
     EXPECT_THAT(Toasts(), ElementsAre("shown"));
 
-    SceneMgr().ReplaceScene(GLEnum::SceneType::WorldScene, [] { return std::make_shared<EmptyScene>(); });
+    SceneMgr().ReplaceScene(GLEnum::SceneType::WorldScene, [] { return std::make_shared<BareScene>(); });
     SceneMgr().CurrScene().As<FadableScene>()->LaunchNextScene(GLEnum::SceneType::WorldScene, false);
     for (int look = 0; look < 6; ++look, App().StepFor(0.5f))
         EXPECT_THAT(Toasts(), IsEmpty());

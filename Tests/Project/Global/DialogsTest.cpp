@@ -18,7 +18,7 @@ namespace
 {
 struct DialogsTest : ServerTest
 {
-    DialogsTest() { StartInEmptyScene(); }
+    DialogsTest() { StartInBareScene(); }
 
     // What the open dialog shows, before this button closes it.
     std::string ReadAndPress(const char* button)

@@ -1,7 +1,7 @@
+#include "Programs/Support/BareScene.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Popup/Dialogs/AlertPopup/AlertPopup.h"
-#include "Project/Scenes/EmptyScene.h"
 #include "Tests/Support/ScriptedServices.h"
 #include "Tests/Support/ServerTest.h"
 
@@ -19,7 +19,7 @@ struct ErrorsTest : ServerTest
 
     void Begin()
     {
-        StartInEmptyScene();
+        StartInBareScene();
         OpenSession();
     }
 
@@ -127,7 +127,7 @@ TEST_F(ErrorsTest, ARefusedDuplicateIsSilentAndKeepsWhatIsPending)
 
 TEST_F(ErrorsTest, AnEarthquakeIsWaitedOutInTheLoginScene)
 {
-    struct WaitingScene : EmptyScene
+    struct WaitingScene : BareScene
     {
         bool ShowServerWait(const Ptr<CommonCBData>&) override { return waits = true; }
         bool waits = false;

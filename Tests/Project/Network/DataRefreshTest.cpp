@@ -1,9 +1,9 @@
+#include "Programs/Support/BareScene.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/DataRefresh/DataRefreshManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Scenes/EmptyScene.h"
 #include "Tests/Project/Data/DataTest.h"
 #include "Tests/Support/GameTest.h"
 
@@ -20,7 +20,7 @@ protected:
 
     DataRefreshTest()
     {
-        StartInEmptyScene();
+        StartInBareScene();
         TimeMgr().SetServerTime(DateTime(2030, 1, 1));
         for (const GLEnum::RefreshDataType kind : {KingdomAction, TradeData})
             DataRefreshMgr().SetUpdateDateTime(kind, [this, kind] { m_Asked.push_back(kind); });
@@ -29,7 +29,7 @@ protected:
     void Enter(SceneType type, const Ptr<IHolding>& holding)
     {
         SceneManager& scenes = SceneMgr();
-        scenes.ReplaceScene(type, [] { return std::make_shared<EmptyScene>(); });
+        scenes.ReplaceScene(type, [] { return std::make_shared<BareScene>(); });
         scenes.LaunchScene(type, 0, true);
         ASSERT_TRUE(StepUntilScene(type));
         DM::Inst().UserInfoData()->m_CurrHolding = holding;

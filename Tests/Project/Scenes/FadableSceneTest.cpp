@@ -5,11 +5,11 @@
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Interface/Stage.h"
 #include "Engine/Sound/Mixer.h"
+#include "Programs/Support/BareScene.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
-#include "Project/Scenes/EmptyScene.h"
 #include "Tests/Project/Data/DataTest.h"
 #include "Tests/Support/GameTest.h"
 #include "Tests/Support/ScriptedServices.h"
@@ -25,7 +25,7 @@ struct FadableSceneTest : GameTest
     {
         for (const SceneType type : MembersOf<SceneType>())
             if (type != SceneType::LogoScene)
-                SceneMgr().ReplaceScene(type, [] { return std::make_shared<EmptyScene>(); });
+                SceneMgr().ReplaceScene(type, [] { return std::make_shared<BareScene>(); });
     }
 
     static void Leave(SceneType next) { SceneMgr().CurrScene()->LaunchNextScene(next, false); }
@@ -73,7 +73,7 @@ TEST_F(FadableSceneTest, TheStoresLogoComesFirstOnItsMarket)
 
 TEST_F(FadableSceneTest, CloudsCloseOnlyBetweenMapsAndWithTheirSetting)
 {
-    StartInEmptyScene(SceneType::KingdomScene);
+    StartInBareScene(SceneType::KingdomScene);
     Leave(SceneType::WorldScene);
     App().Step(0.25f);
     EXPECT_NEAR(Cover()->Get<Panel>()->Alpha(), 0.7071, 1e-3);
@@ -102,7 +102,7 @@ TEST_F(FadableSceneTest, TheCoverOpensOnlyOnAWholePicture)
         bool IsReady(const std::shared_ptr<Texture>&) override { return hasUnpacked; }
         bool hasUnpacked = false;
     } target;
-    StartInEmptyScene(SceneType::KingdomScene);
+    StartInBareScene(SceneType::KingdomScene);
     Stage::Current().Draw(target);
     Leave(SceneType::WorldScene);
     App().StepFor(3);
@@ -116,7 +116,7 @@ TEST_F(FadableSceneTest, TheCoverOpensOnlyOnAWholePicture)
 
 TEST_F(FadableSceneTest, TheTownIsTheShrineOfAShrineAndTheLogoOfNoHolding)
 {
-    StartInEmptyScene(SceneType::KingdomScene);
+    StartInBareScene(SceneType::KingdomScene);
     Gl().InitManagers();
     OpenArchives();
     const ScriptedAnalytics& analytics = InstallService<ScriptedAnalytics>();

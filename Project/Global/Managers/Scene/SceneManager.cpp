@@ -150,7 +150,7 @@ std::shared_ptr<SceneBase> SceneManager::CreateScene(SceneType type) const
         return Registered().at(type)();
     if (FadableScene::IsMap(type) && DM::Inst().UserInfoData()->CurrTerritoryData())
         return std::make_shared<EmptyMapScene>();
-    return std::make_shared<EmptyScene>();
+    throw std::logic_error(Format("no class is registered for {0}", type));
 }
 
 SceneManager& SceneMgr()

@@ -19,7 +19,6 @@ public:
     using Factory = std::function<std::shared_ptr<SceneBase>()>;
     static constexpr float WAIT_INTERVAL = 0.1f;
 
-    // A type that no class has registered gets an empty scene.
     static bool Register(GLEnum::SceneType type, Factory make);
     // For this application only: a test puts its own scene in the place of the game's.
     void ReplaceScene(GLEnum::SceneType type, Factory make) { m_Replaced[type] = std::move(make); }

@@ -16,10 +16,10 @@ namespace
 struct LordChecksTest : LordTest
 {
     // Without the screens that would answer the lord's news.
-    void StartInEmptyScene(SceneType type = SceneType::KingdomScene)
+    void StartInBareScene(SceneType type = SceneType::KingdomScene)
     {
         LordNews listeners = std::move(LordNews::Inst());
-        LordTest::StartInEmptyScene(type);
+        LordTest::StartInBareScene(type);
         LordNews::Inst() = std::move(listeners);
     }
 
@@ -77,7 +77,7 @@ TEST_F(LordChecksTest, AttendanceIsAskedForOnAMapUntilTheDaysRewardIsTaken)
     User().CheckDailyAttendance(true);
     EXPECT_EQ(Asked(LOGIN_EVENT_INFO), 0u);
 
-    StartInEmptyScene(SceneType::KingdomScene);
+    StartInBareScene(SceneType::KingdomScene);
     ChooseServer();
     TimeMgr().SetServerTime(NOON);
     AnswerAttendance(true, 1);
@@ -109,7 +109,7 @@ TEST_F(LordChecksTest, AttendanceIsAskedForOnAMapUntilTheDaysRewardIsTaken)
 
 TEST_F(LordChecksTest, TheClocksRefreshBringsTheNewDaysQuestsAndAttendance)
 {
-    StartInEmptyScene(SceneType::KingdomScene);
+    StartInBareScene(SceneType::KingdomScene);
     ChooseServer();
     TimeMgr().SetServerTime(NOON);
     DM::Inst().ConfigData().SetNextQuestDate();
@@ -132,7 +132,7 @@ TEST_F(LordChecksTest, TheClocksRefreshBringsTheNewDaysQuestsAndAttendance)
 TEST_F(LordChecksTest, CoffeeIsOfferedOnceFromTheSecondVisitOn)
 {
     App().Device().platform = Platform::Android;
-    StartInEmptyScene(SceneType::KingdomScene);
+    StartInBareScene(SceneType::KingdomScene);
     ChooseServer();
     Hear(LordNews::Inst().CoffeeOffer, "coffee");
     const auto visit = [&](int visits, int packages)

@@ -138,7 +138,7 @@ TEST_F(CompletionsTest, AFailureCompletesNeitherADrillThatWasProlongedNorOneOfAH
 
 TEST_F(CompletionsTest, ATownAsksForItsReportWhenItIsDueAndAgainAfterAFailure)
 {
-    StartInEmptyScene();
+    StartInBareScene();
     TimeMgr().SetServerTime(NOON);
     std::vector<std::vector<int>> reports;
     HoldingNews::Inst().Report.Add(

@@ -91,13 +91,13 @@ protected:
     }
 };
 
-// In an empty scene, with a session open.
+// In a bare scene, with a session open.
 class AccountManagerTest : public AccountRoadTest
 {
 protected:
     void SetUp() override
     {
-        StartInEmptyScene();
+        StartInBareScene();
         Config().ServerID.Set(1);
         OpenSession();
     }

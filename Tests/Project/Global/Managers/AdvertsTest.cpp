@@ -78,7 +78,7 @@ TEST_F(AdvertsTest, AVideoRewardsOnceWhenItIsWatchedToItsEnd)
 
 TEST_F(AdvertsTest, WithoutTheServiceOnlyATestServerRewards)
 {
-    StartInEmptyScene();
+    StartInBareScene();
     Gl().InitAfterManagers();
     Watch();
     const auto& adverts = InstallService<ScriptedAdverts>();

@@ -8,7 +8,7 @@ namespace
 {
 struct PermissionManagerTest : GameTest
 {
-    PermissionManagerTest() { StartInEmptyScene(); }
+    PermissionManagerTest() { StartInBareScene(); }
 
     // Tells whether the notice came, and closes it.
     bool Check()

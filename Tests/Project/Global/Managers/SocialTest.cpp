@@ -28,7 +28,7 @@ protected:
 
     SocialTest()
     {
-        StartInEmptyScene();
+        StartInBareScene();
         OpenSession();
     }
 

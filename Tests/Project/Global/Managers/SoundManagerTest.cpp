@@ -21,7 +21,7 @@ struct SoundManagerTest : GameTest
 {
     SoundManagerTest()
     {
-        StartInEmptyScene();
+        StartInBareScene();
         Sounds().PlayGlobalSound(ONCE, GlobalSound::EFM_ButtonNormal);
         EXPECT_THAT(Playing(), IsEmpty()) << "before the archives";
         OpenArchives();

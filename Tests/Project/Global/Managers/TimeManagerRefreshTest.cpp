@@ -10,7 +10,7 @@ struct TimeManagerRefreshTest : ServerTest
 {
     TimeManagerRefreshTest()
     {
-        StartInEmptyScene();
+        StartInBareScene();
         LogInAsGuest();
         Server().ForgetRequests();
     }

@@ -26,7 +26,7 @@ struct CustomerMessagePopupTest : ServerTest
 {
     CustomerMessagePopupTest()
     {
-        StartInEmptyScene();
+        StartInBareScene();
         OpenSession();
     }
 

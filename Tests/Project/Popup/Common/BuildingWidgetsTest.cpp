@@ -1,6 +1,7 @@
 #include "Project/Popup/Common/Buildings/BuildingInfoPopupBase.h"
 
 #include "Engine/Interface/Label.h"
+#include "Programs/Support/BareScene.h"
 #include "Programs/Support/Samples.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
@@ -20,7 +21,6 @@
 #include "Project/Popup/Common/Guilds/PopupCommonDiplomacyUI.h"
 #include "Project/Popup/Common/Portraits/PopupCommonQuestProfileUI.h"
 #include "Project/Popup/Common/TimedTaskActions.h"
-#include "Project/Scenes/EmptyScene.h"
 #include "Tests/Support/SignedInTest.h"
 
 namespace
@@ -28,7 +28,7 @@ namespace
 using enum GLEnum::MessageStringType;
 using GLEnum::BuildingType;
 
-struct BuildingScene : EmptyScene, IBuildingActions
+struct BuildingScene : BareScene, IBuildingActions
 {
     void OnBuildingAction(BuildingAction action, const Ptr<TerritoryLandData>& land, Ref<PopupBase>) override
     {

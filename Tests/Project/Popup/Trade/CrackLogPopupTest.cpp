@@ -12,7 +12,7 @@ struct CrackLogPopupTest : ServerTest
 {
     CrackLogPopupTest()
     {
-        StartInEmptyScene();
+        StartInBareScene();
         OpenSession();
     }
 

@@ -13,7 +13,7 @@ namespace
 class LanguageDownloadTest : public ServerTest
 {
 protected:
-    LanguageDownloadTest() { StartInEmptyScene(); }
+    LanguageDownloadTest() { StartInBareScene(); }
 
     static ConfigData& Config() { return DM::Inst().ConfigData(); }
     static std::string Cancel() { return LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::Cancel); }
