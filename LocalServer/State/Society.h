@@ -26,9 +26,11 @@ struct Acquaintance
     // The like-o-meter.
     int Liking = 0;
     int64_t LastTradeGold = 0;
+    // When their deals were closed; those before yesterday go with the next one.
+    std::vector<DateTime> Deals;
     // When he last took the other's bonus diamond.
     DateTime BonusTime;
-    RECORD(Acquaintance, Liking, LastTradeGold, BonusTime)
+    RECORD(Acquaintance, Liking, LastTradeGold, Deals, BonusTime)
 };
 
 // A lord as the others know him.

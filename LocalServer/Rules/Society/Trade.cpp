@@ -32,6 +32,11 @@ enum Outcome
     TOO_EARLY = NO_GOODS
 };
 
+int DealsOn(const Acquaintance& known, DateTime day)
+{
+    return int(std::ranges::count(known.Deals, day.Date(), &DateTime::Date));
+}
+
 Json NeighborRows(const Seat& seat)
 {
     return ListOf(seat.lord.IsReal ? NeighborsOf(seat) : std::vector<Holding*>(),
@@ -42,7 +47,7 @@ Json NeighborRows(const Seat& seat)
                       Json row = LandRow(seat, LandOf(*town));
                       row["PreferPoint"] = known ? known->Liking : 0;
                       row["LastTradeGoldCount"] = known ? known->LastTradeGold : 0;
-                      row["PrevDailyTradingCount"] = 0;
+                      row["PrevDailyTradingCount"] = known ? DealsOn(*known, seat.now.AddDays(-1)) : 0;
                       row["ShopItemIncGoldFlag"] = int(BoostCount(theirs, ShopItemType::IncreasingTradeGoods) > 0);
                       row["ShopItemAutoTradeFlag"] = int(BoostCount(theirs, ShopItemType::AutoTrade) > 0);
                       row["PrimaryTerritoryFlag"] = int(theirs.IsPrimary());
@@ -97,8 +102,11 @@ int64_t CloseDeal(const Seat& seat, int64_t partnerID)
     const int64_t gold = Profit(seat, 1 + TreatyTradeRate(seat, seat.lord.ID, partnerID));
     Persona& persona = seat.realm.Personas[seat.lord.ID];
     ++persona.Points[RankingType::Diplomacy];
-    ++persona.Acquaintances[partnerID].Liking;
-    persona.Acquaintances[partnerID].LastTradeGold = gold;
+    Acquaintance& known = persona.Acquaintances[partnerID];
+    ++known.Liking;
+    known.LastTradeGold = gold;
+    std::erase_if(known.Deals, [&](DateTime deal) { return deal < seat.now.Date().AddDays(-1); });
+    known.Deals.push_back(seat.now);
     return gold;
 }
 

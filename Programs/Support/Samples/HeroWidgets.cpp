@@ -18,6 +18,7 @@
 #include "Project/Popup/Common/Items/ItemGridUI.h"
 #include "Project/Popup/Common/Items/PopupCommonItemUI.h"
 #include "Project/Popup/Common/View.h"
+#include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/Shop/FacebookSharePopup/FacebookSharePopup.h"
 
 using namespace GLEnum;
@@ -68,6 +69,8 @@ void ShowPortraits(const View& view)
     view.Get<Portrait>("Mini")->SetData(Hired(COMMANDER));
     view.Get<PopupCommonHeroWithUnitUI>("Selected")->SetData(Hired(FOLLOWER));
     view.Get<PopupCommonHeroWithUnitUI>("Unselected")->SetData(Hired(HURT), false);
+    view.Get<Portrait>("Hurt")->SetData(Hired(HURT));
+    HeroViews::ShowCorpsFigures(view.At("HurtFigures"), *Hired(HURT), 999'999, 999'999);
 }
 
 void ShowWidgets()

@@ -1,5 +1,6 @@
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Territory/NeighborData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
@@ -52,6 +53,21 @@ TEST_F(HoldingsTest, ACaravanIsOnlyItsSendersToEndAndPaysOnce)
         EXPECT_EQ(collect(wrong), CollectTradeGoldCountCBData::COLLECT_FAIL_INVALIDGOLD);
     EXPECT_EQ(collect(waiting), 0);
     EXPECT_EQ(collect(1), CollectTradeGoldCountCBData::COLLECT_FAIL_INVALIDGOLD);
+}
+
+TEST_F(HoldingsTest, ADealCountsInTheTradeStatusOnTheNextDayOnly)
+{
+    ASK(TerritoryNeighborList(callBack));
+    const int64_t caravan = OpenCaravan(false);
+    const int64_t partner = Town().GetNeighborTradeData(caravan)->m_STerritoryID;
+    ASK(ReceiveTrade(caravan, callBack));
+    for (const int expected : {0, 1, 0})
+    {
+        ASK(TerrTradeStatusList(callBack));
+        const auto status = FirstWith(Town().GetTradeStatusDataList(), &TradeStatusData::m_TerritoryID, partner);
+        EXPECT_EQ(status->m_DailyTradingCount, expected);
+        Skip(TimeSpan::FromDays(1));
+    }
 }
 
 TEST_F(HoldingsTest, TheSeatMovesAtThePriceThatIsShownAndNotAgainAtOnce)
