@@ -215,9 +215,14 @@ Holding& FoundHolding(const Moment& moment, Lord& lord, KingdomLandType kind, Pl
         holding.NextReport = moment.now.AddSeconds(moment.book.rules.GetDouble("ReportSeconds"));
     }
     if (holding.IsShrine())
-        for (const BuildingType hall : {BuildingType::Shrine, BuildingType::HellGate, BuildingType::TaxOffice,
-                                        BuildingType::Delphi, BuildingType::AngelHoly})
+    {
+        using enum BuildingType;
+        for (const BuildingType hall : {Shrine, HellGate, TaxOffice, Delphi, AngelHoly})
             holding.Slots.push_back({Grassland, hall, 1});
+        // Nothing is built in a shrine, so what it shares with a town comes grown.
+        for (const BuildingType hall : {Temple, BarracksPrimary, BarracksSecondary})
+            holding.Slots.push_back({Grassland, hall, int(moment.book.rules.GetLong("ShrineHallLevel"))});
+    }
     if (lord.PrimaryID == NONE)
         lord.PrimaryID = lord.CurrentID = id;
     for (const Resource stock : STOCKS)

@@ -35,7 +35,10 @@ void TerritoryWeatherUI::OnStart()
 {
     const Ptr<EventData>& events = DM::Inst().EventData();
     const auto season = events ? events->GetActiveWeeklyEventSeasonType() : GLEnum::EventSeasonType::Spring;
-    for (const std::string_view name : WeatherOf(season, App().Single<Random>().Range(0.f, 1.f), GL::IsTestServer()))
+    const float roll = App().Single<Random>().Range(0.f, 1.f);
+    if (m_IsShrine && season == GLEnum::EventSeasonType::Summer)
+        Node().Find("TerritoryFlare")->SetActive(true);
+    for (const std::string_view name : WeatherOf(season, roll, !m_IsShrine && GL::IsTestServer()))
     {
         const Ref<SceneObject> weather = Node().Find(name);
         weather->SetActive(true);

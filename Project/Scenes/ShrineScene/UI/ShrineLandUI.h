@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Engine/Core/Ptr.h"
+#include "Engine/Scene/SceneObject.h"
+
+class TerritoryData;
+struct TerritoryLandData;
+
+// One court of the shrine; its object is named for its land's index. It shows the hall that stands there, with its name
+// and its mark, and opens its menu. A court without a hall shows its ornament.
+class ShrineLandUI : public Component
+{
+public:
+    Ptr<TerritoryData> m_TerritoryData;
+
+private:
+    void OnCreate() override;
+
+    // None without a hall. A refresh of the holding makes its records anew, so this one isn't kept.
+    Ptr<TerritoryLandData> BuiltLand() const;
+    void Draw();
+    void OnClick();
+};
