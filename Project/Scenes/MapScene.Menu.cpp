@@ -1,11 +1,13 @@
 #include "Project/Scenes/MapScene.h"
 
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
+#include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/MainScreen.h"
 #include "Project/Data/Kingdom/KingdomData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
+#include "Project/Global/Build.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
@@ -125,6 +127,12 @@ Handler<> MapScene::WorldButtonAction()
     }
 }
 
+void MapScene::OfferUndeliveredPurchase()
+{
+    if (DM::Inst().ConfigData().IsPurchaseData() && Build::ClientMarket() != GLEnum::MarketType::None)
+        PopupMgr().EnqueuePopup<ShopItemListPopup>(); // its first tab offers the purchase
+}
+
 // ---- The ways
 
 // The server may have moved a beginner into the open world meanwhile, and then his holding lies elsewhere.
@@ -157,10 +165,15 @@ void MapScene::GoToWorld(int worldID, int64_t kingdomAddress)
         });
 }
 
-void MapScene::GoToArmyBases(int worldID)
+void MapScene::GoToArmyBases(int worldID, int landID)
 {
     if (User().IsBeginnerKingdom())
         return GoToKingdom(m_TerritoryData->m_KingdomID);
-    HttpNetMgr().ArmyBaseAddrInfo(
-        worldID, -1, Reply(&ArmyBaseAddrInfoCBData::ArmyBaseInfoResCode).Then(Enter(SceneType::ArmyBaseScene)));
+    // The land is noted only once the map has come: else a later map would open on it.
+    const auto enter = [landID]
+    {
+        User().m_ArmyBaseData->m_TargetLandIndex = landID;
+        SceneMgr().Reload(SceneType::ArmyBaseScene);
+    };
+    HttpNetMgr().ArmyBaseAddrInfo(worldID, -1, Reply(&ArmyBaseAddrInfoCBData::ArmyBaseInfoResCode).Then(enter));
 }

@@ -42,7 +42,8 @@ public:
     void GoToKingdom(int64_t kingdomID);
     // To the page that holds this address.
     void GoToWorld(int worldID, int64_t kingdomAddress);
-    void GoToArmyBases(int worldID);
+    // The map opens on that land, if one is named.
+    void GoToArmyBases(int worldID, int landID = -1);
     // Asks whether a beginner may leave by now. If he may not, he is told why.
     static void PastTheBeginnersGate(Handler<> go);
     // Only the army-base map moves to one of its lands.
@@ -57,6 +58,8 @@ protected:
     void LoadMap(std::string_view templatePath, std::string_view camera, std::string_view background);
     // For a scene that stays while the player changes his holding.
     void TakeCurrentHolding();
+    // Opens the shop if a store has been paid for what the server hasn't handed out.
+    static void OfferUndeliveredPurchase();
 
     // Every other button of the menu is answered here, for each kind of map.
     virtual void OnBtnBuildingClick() {}

@@ -7,11 +7,29 @@
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
+#include "Project/Data/March/ActionData.h"
+#include "Project/Data/UserInfoData.h"
 #include "Project/Global/CLConst.h"
 #include "Project/Global/GL.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Popup/Common/CountdownUI.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
+#include "Project/Popup/Common/Lands/CommonUserSymbolUI.h"
+
+namespace
+{
+constexpr int BADGE_FACE_DEPTH = 31;
+constexpr int ARMY_FACE_DEPTH = 51;
+} // namespace
 
 // Each is hidden while it is written: its parts fit themselves to the text when they are shown.
+
+void ShowLandName(View sign, const std::string& name)
+{
+    sign.Show("", false);
+    sign.SetText("NameLabel", Literal(name));
+    sign.Show("", true);
+}
 
 void ShowGuildSign(View sign, const GuildSign& guild)
 {
@@ -44,4 +62,29 @@ void ShowMapFace(Sprite& face, const Ptr<HeroUnitData>& hero, int depth)
         return;
     ShowHeroFace(face, *hero);
     face.SetDepth(depth + GL::GetAtlasNumber(face.GetAtlas()));
+}
+
+void ShowMarchBadge(View badge, const std::vector<Ptr<ActionData>>& marches)
+{
+    badge.Show("", !marches.empty());
+    if (marches.empty())
+        return;
+    const ActionData& march =
+        **std::ranges::min_element(marches, {}, [](const Ptr<ActionData>& one) { return one->RemainingSeconds(); });
+    ShowMapFace(*badge.Get<Sprite>("HeroProfileSprite"), march.m_MasterHeroData, BADGE_FACE_DEPTH);
+    badge.SetSprite("ActionBGSprite", SNConst::GetKingdomActionMultiSpriteName(marches.size() > 1));
+    badge.SetSprite("ActionIconSprite", SNConst::GetKingdomActionArmIconSpriteName(march.m_ActionType));
+    badge.Get<CountdownUI>("TimeLabel")->Start(march.m_StartTime, march.m_ReqTime);
+}
+
+void ShowArmy(View army, const ActionData& march, bool isHeadingRight)
+{
+    const Ref<CommonUserSymbolUI> symbol = army.Get<CommonUserSymbolUI>("FlagUI");
+    march.m_IsEnemyData ? symbol->SetData(*march.m_StartLandData) : symbol->SetData(*DM::Inst().UserInfoData());
+    ShowMapFace(*army.Get<Sprite>("HeroProfileSprite"), march.m_MasterHeroData, ARMY_FACE_DEPTH);
+    army.SetSprite("ActionIconSprite", SNConst::GetKingdomActionArmIconSpriteName(march.m_ActionType));
+    const Vec2 facing{isHeadingRight ? 1.f : -1.f, 1};
+    army["ArmUnitSprite"]->SetScale(facing);
+    // A mark may be a character, which must not be mirrored with the army.
+    army["MarkSprite"]->SetScale(facing);
 }

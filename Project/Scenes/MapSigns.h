@@ -1,9 +1,10 @@
 #pragma once
-// What the tiles of the kingdom and of the world both wear.
+// What the tiles and the armies of the kingdom, the world and the army bases wear.
 
 #include "Project/Popup/Common/View.h"
 
 class Sprite;
+struct ActionData;
 struct HeroUnitData;
 
 struct GuildSign
@@ -13,6 +14,9 @@ struct GuildSign
     int markID = 0;
     bool isBankrupt = false;
 };
+
+// Fills a "UI/MapName".
+void ShowLandName(View sign, const std::string& name);
 
 // Fills a "UI/MapGuildSign": the name in the colour of the player's relation to that guild, and its mark or the two
 // signs of its bankruptcy. Without a guild it is hidden.
@@ -24,3 +28,9 @@ void ShowNotice(View notice, const std::string& text);
 // Faces of one atlas share a depth, from `depth` on and less than 10 more, so that they are drawn together. Without a
 // hero the face is hidden.
 void ShowMapFace(Sprite& face, const Ptr<HeroUnitData>& hero, int depth);
+
+// Fills a "UI/MapBadge" with the soonest of these marches, or hides it.
+void ShowMarchBadge(View badge, const std::vector<Ptr<ActionData>>& marches);
+
+// Gives a "UI/MapArmy" its commander, its kind and its lord's flag.
+void ShowArmy(View army, const ActionData& march, bool isHeadingRight);

@@ -7,14 +7,12 @@
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Effect/MapEffects.h"
-#include "Project/Global/Build.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Popup/Common/View.h"
-#include "Project/Popup/Shop/ShopItemListPopup/ShopItemListPopup.h"
 
 Ref<TerrShriScene> TerrShriScene::Current()
 {
@@ -50,8 +48,7 @@ void TerrShriScene::OnFadeInEnd()
     gl.ShowCrackLog();
     if (holding.IsHeroAttrDataExist())
         holding.OpenHeroAttrTransPopup();
-    if (DM::Inst().ConfigData().IsPurchaseData() && Build::ClientMarket() != GLEnum::MarketType::None)
-        PopupMgr().EnqueuePopup<ShopItemListPopup>(); // its first tab offers the purchase
+    OfferUndeliveredPurchase();
     holding.SklllNotifyMgr().CheckHeroNewSkill();
     holding.SetNewHeroItemUIData();
     user.CheckDailyAttendance(false);

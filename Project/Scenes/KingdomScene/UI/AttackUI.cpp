@@ -9,7 +9,6 @@
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Popup/Common/CountdownUI.h"
-#include "Project/Popup/Common/Lands/CommonUserSymbolUI.h"
 #include "Project/Popup/Marches/KingdomActionPopup/KingdomActionPopup.h"
 #include "Project/Scenes/MapSigns.h"
 
@@ -20,7 +19,6 @@ using GLEnum::KingdomActionType;
 
 namespace
 {
-constexpr int FACE_DEPTH = 51;
 constexpr float UNIT_LIFT = 15;
 
 float GetCrashProcess(const ActionData& march)
@@ -48,11 +46,7 @@ Ref<AttackUI> AttackUI::Make(SceneObject& parent, const Ptr<ActionData>& march, 
     const Ref<AttackUI> line = object->Add<AttackUI>();
     line->SetArrow(from, to);
     line->UpdateArrowLine(march);
-
-    const View view(object);
-    const Ref<CommonUserSymbolUI> symbol = view.Get<CommonUserSymbolUI>("FlagUI");
-    march->m_IsEnemyData ? symbol->SetData(*march->m_StartLandData) : symbol->SetData(*DM::Inst().UserInfoData());
-    ShowMapFace(*view.Get<Sprite>("HeroProfileSprite"), march->m_MasterHeroData, FACE_DEPTH);
+    ShowArmy(line->m_UnitObj, *march, to.x > from.x);
     return line;
 }
 
@@ -67,13 +61,9 @@ void AttackUI::SetArrow(Vec2 from, Vec2 to)
     Node().SetPosition(Node().Position() + to);
     Node().SetAngles({0, 0, angle});
 
-    const float facing = std::abs(angle) < 90 ? 1 : -1;
     m_UnitObj = view["ActionUnit"];
     m_UnitObj->SetAngles({0, 0, -angle});
-    m_UnitObj->SetY(facing * UNIT_LIFT);
-    view["ArmUnitSprite"]->SetScale({facing, 1});
-    // A mark may be a character, which must not be mirrored with the army.
-    view["MarkSprite"]->SetScale({facing, 1});
+    m_UnitObj->SetY(way.x > 0 ? UNIT_LIFT : -UNIT_LIFT);
 }
 
 void AttackUI::UpdateArrowLine(const Ptr<ActionData>& march)

@@ -1,7 +1,6 @@
 #include "Project/Scenes/KingdomScene/UI/KingdomLandUI.h"
 
 #include "Engine/Core/Format.h"
-#include "Engine/Draw/Marks.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Interface/Tweens.h"
 #include "Project/Data/Kingdom/KingdomData.h"
@@ -12,7 +11,6 @@
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
 #include "Project/Global/SNConst.h"
-#include "Project/Popup/Common/CountdownUI.h"
 #include "Project/Popup/Common/Lands/CommonUserSymbolUI.h"
 #include "Project/Popup/Lands/KingdomLandInfoPopup/KingdomLandInfoPopup.h"
 #include "Project/Scenes/MapSigns.h"
@@ -23,8 +21,6 @@ using GLEnum::KingdomLandType;
 
 namespace
 {
-constexpr int FACE_DEPTH = 31;
-
 FeedbackType FeedbackOf(KingdomActionType action, const KingdomLandData& target)
 {
     if (action == KingdomActionType::Scouting)
@@ -79,9 +75,7 @@ void KingdomLandUI::UpdateLandUI()
         view.SetText("InfoUI",
                      LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::AttackLimitCount, land.m_Value1));
 
-    view.Show("NameUI", false);
-    view.SetText("NameUI/NameLabel", Literal(land.LandNameForUI()));
-    view.Show("NameUI", true);
+    ShowLandName(view["NameUI"], land.LandNameForUI());
     ShowGuildSign(view["GuildUI"],
                   {land.m_UserGuildID, land.m_UserGuildName, land.m_UserGuildMarkID, land.IsUserGuildBankruptcy()});
     view.Get<CommonUserSymbolUI>("FlagUI")->SetData(land);
@@ -115,16 +109,7 @@ void KingdomLandUI::DrawShrine()
 
 void KingdomLandUI::UpdateActionUI(const std::vector<Ptr<ActionData>>& marches)
 {
-    const View badge(Node().Find("ActionUI"));
-    badge.Show("", !marches.empty());
-    if (marches.empty())
-        return;
-    const ActionData& march =
-        **std::ranges::min_element(marches, {}, [](const Ptr<ActionData>& one) { return one->RemainingSeconds(); });
-    ShowMapFace(*badge.Get<Sprite>("HeroProfileSprite"), march.m_MasterHeroData, FACE_DEPTH);
-    badge.SetSprite("ActionBGSprite", SNConst::GetKingdomActionMultiSpriteName(marches.size() > 1));
-    badge.SetSprite("ActionIconSprite", SNConst::GetKingdomActionArmIconSpriteName(march.m_ActionType));
-    badge.Get<CountdownUI>("TimeLabel")->Start(march.m_StartTime, march.m_ReqTime);
+    ShowMarchBadge(Node().Find("ActionUI"), marches);
 }
 
 void KingdomLandUI::SetActionEvent(KingdomActionType action)

@@ -1,0 +1,33 @@
+#include "Project/Scenes/ArmyBaseScene/UI/ArmyBaseCorpsUI.h"
+
+#include "Engine/Interface/Spline.h"
+#include "Project/Data/March/ActionData.h"
+#include "Project/Popup/Common/CountdownUI.h"
+#include "Project/Scenes/MapSigns.h"
+
+Ref<SceneObject> ArmyBaseCorpsUI::Make(SceneObject& parent, const Ptr<ActionData>& march, const Spline& route)
+{
+    const Ref<SceneObject> object =
+        parent.Load(march->m_ActionType == GLEnum::KingdomActionType::Intercept ? "Prefabs/ArmyBaseScene/DefenceUI"
+                                                                                : "Prefabs/ArmyBaseScene/AttackUI");
+    if (march->m_IsEnemyData)
+        object->SetName("Enemy" + object->Name());
+
+    const View view(object);
+    ShowArmy(view["ActionUnit"], *march, route.At(1).x > route.At(0).x);
+    view.Get<CountdownUI>("TimeLabel")->Start(march->m_StartTime, march->m_ReqTime);
+    view["ActionUnit"]->Add<SplineFollower>()->Follow(route, float(march->RemainingSeconds()));
+
+    const Ref<ArmyBaseCorpsUI> corps = object->Add<ArmyBaseCorpsUI>();
+    corps->m_ActionData = march;
+    corps->m_NaviLine = view.Get<SplineLine>("NaviLine");
+    corps->m_NaviLine->SetSpline(route);
+    corps->m_NaviLine->SetEnabled(!march->m_IsEnemyData);
+    corps->OnUpdate();
+    return object;
+}
+
+void ArmyBaseCorpsUI::OnUpdate()
+{
+    m_NaviLine->SetFrom(m_ActionData->ProgressValue());
+}
