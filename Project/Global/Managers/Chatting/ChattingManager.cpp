@@ -128,6 +128,9 @@ void ChattingManager::UpdateChattingStateFromConfig()
     if (!IsAMainChannelOn())
         m_ChatMsgDict.clear();
     SetCurrentMessageType(IsAMainChannelOn() ? Settings().ChatCurrentType() : None);
+    // Polling has ended if all channels were off.
+    if (!m_Polling.IsRunning())
+        m_Polling = StartRoutine(CheckChatting());
     TellMessagesChanged();
 }
 

@@ -140,6 +140,10 @@ TEST_F(ChattingManagerTest, ItPollsFasterAfterNewsAndSlowerWhenAllIsQuiet)
     Chat().UpdateChattingStateFromConfig();
     EXPECT_THAT(Shown(), IsEmpty());
     EXPECT_EQ(SecondsUntilPoll(), 0);
+
+    Config().ChatGuildOn.Set(true);
+    EXPECT_NE(Polled([] { Chat().UpdateChattingStateFromConfig(); }), "");
+    EXPECT_NE(SecondsUntilPoll(), 0) << "switched on again";
 }
 
 TEST_F(ChattingManagerTest, APollNamesThePlayersChannelsWithTheirNewestMessages)

@@ -121,6 +121,7 @@ TEST_F(CommunityScreensTest, AFailedSendGivesTheTextBackAndABanHidesTheInputUnti
     m_Player.Until("AlertPopup");
     AnswerDialog();
     m_Player.Expect("ContentsInput", "Anyone?");
+    EXPECT_TRUE(ChattingMgr().IsChattingAvailable());
     Tap("SendBtn");
     m_Player.Expect("ChattingPopup/ListUI", "Anyone?");
 
