@@ -29,6 +29,14 @@ void ShowFirstGuild()
         0, Reply<>().Then({&HttpNetMgr(), [] { GuildInfoPopup::Show(GuildStore().GetGuildListDataList().at(0)); }}));
 }
 
+void ShowFounding()
+{
+    GuildCreateConfirmPopup& popup = Show<GuildCreateConfirmPopup>();
+    popup.m_GuildName = "Peach Garden";
+    popup.m_GuildMarkID = 3;
+    popup.m_ItemCost = Table().m_GuildCreateDiaCount;
+}
+
 void ShowDays()
 {
     HttpNetMgr().GuildBuildingList(Reply<>().Then(
@@ -42,6 +50,7 @@ const Samples::List GUILD({
     {"Popup/GuildListPopup.Outside", Show<GuildListPopup>, "settled"},
     {"Popup/GuildInfoPopup", ShowFirstGuild, "settled"},
     {"Popup/GuildCreatePopup", Show<GuildCreatePopup>, "settled"},
+    {"Popup/GuildCreateConfirmPopup", ShowFounding, "settled"},
     {"Popup/GuildMarkPopup", [] { GuildMarkPopup::Show(true, 3, 200, {}); }, "veteran"},
     {"Popup/GuildBuildingPopup", Show<GuildBuildingPopup>, "veteran"},
     {"Popup/GuildBuildingPopup.Active",
