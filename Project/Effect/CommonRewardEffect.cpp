@@ -32,6 +32,16 @@ std::string CountOf(const CommonRewardBase& reward)
     return StringUtil::GetCountString(CommonRewardEffect::COUNT_MAX, reward.RewardCount(), isPlusMark) +
            (reward.m_RewardType == QuestRewardType::GuildTogetherness ? StringUtil::GetPercentSimbol() : "");
 }
+
+// A gain is stamped with the seal; what is spent leaves in silence.
+GLEnum::GlobalSound SoundOf(const CommonRewardBase& reward)
+{
+    using enum GLEnum::GlobalSound;
+    const bool isGain = reward.RewardCount() > 0 && reward.m_RewardType != QuestRewardType::HeroItemTaken;
+    if (reward.m_RewardType == QuestRewardType::PreferPoint)
+        return isGain ? EFM_NPC_PreferUP : EFM_NPC_PreferDown;
+    return isGain ? EFM_Sound_02 : None;
+}
 } // namespace
 
 void CommonRewardEffect::OnCreate()
@@ -43,9 +53,5 @@ void CommonRewardEffect::OnCreate()
     title->SetText(TitleOf(m_RewardData));
     count->SetText(CountOf(m_RewardData));
     count->Node().SetX(title->PrintedSize().x * title->Node().Scale().x + title->Node().Position().x + COUNT_GAP);
-
-    using enum GLEnum::GlobalSound;
-    if (m_RewardData.m_RewardType == QuestRewardType::PreferPoint)
-        SoundMgr().PlayGlobalSound(GLEnum::SoundPlayType::OneShot,
-                                   m_RewardData.RewardCount() > 0 ? EFM_NPC_PreferUP : EFM_NPC_PreferDown);
+    SoundMgr().PlayGlobalSound(GLEnum::SoundPlayType::OneShot, SoundOf(m_RewardData));
 }

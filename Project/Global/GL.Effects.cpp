@@ -1,4 +1,5 @@
 #include "Project/Global/GL.h"
+#include "Engine/Sound/Mixer.h"
 #include "Project/Data/Common/News.h"
 #include "Project/Effect/CommonRewardEffect.h"
 #include "Project/Effect/InstantMessageEffect.h"
@@ -28,11 +29,21 @@ void ShowRising(CommonRewardBase reward, Vec2 from, float rise, float scale, flo
     EffectMgr().ShowEffect<CommonRewardEffect>({}, setParameters);
 }
 
+// Tasks that end together get one beat of the drum.
+void TellTaskDone(const DisplayText& message)
+{
+    constexpr GLEnum::GlobalSound DRUM = GLEnum::GlobalSound::EFM_Drum_01;
+    GL::Inst().ShowInstantMessage(message);
+    if (std::ranges::count(App().Single<Mixer>().Playing(), NameOf(DRUM)) == 0)
+        SoundMgr().PlayGlobalSound(GLEnum::SoundPlayType::OneShot, DRUM);
+}
+
 const AtLaunch TELL_THE_NEWS(
     []
     {
         News& news = News::Inst();
         news.Toast.Add([](const DisplayText& message) { GL::Inst().ShowInstantMessage(message); });
+        news.TaskDone.Add(TellTaskDone);
         news.QueuedToast.Add([](const DisplayText& message) { GL::Inst().ShowNewInstantMessage(message); });
         news.Alert.Add([](const DisplayText& title, const DisplayText& message, Handler<> afterwards)
                        { GL::Inst().ShowAlertPopup(title, message, afterwards); });

@@ -11,7 +11,8 @@ HoldingTest::HoldingTest()
     User().m_UserID = USER_ID;
     User().m_TempleHeroUpdateTime = DateTime::MaxValue();
     Load(CodeTable::ManageInfo, "{}");
-    News::Inst().Toast.Add([heard = m_Heard](const DisplayText& text) { heard->push_back(text); });
+    for (auto* told : {&News::Inst().Toast, &News::Inst().TaskDone})
+        told->Add([heard = m_Heard](const DisplayText& text) { heard->push_back(text); });
 }
 
 void HoldingTest::Load(CodeTable table, std::string_view text)

@@ -10,6 +10,8 @@ struct News
 
     // In place of the toast that is shown.
     Event<const DisplayText&> Toast;
+    // A toast as well, but one that is heard: a construction, research or drill has ended.
+    Event<const DisplayText&> TaskDone;
     // After those that are shown or waiting.
     Event<const DisplayText&> QueuedToast;
     // Title, message, and what follows when the player has closed it.

@@ -33,7 +33,7 @@ double RealTime()
 void Announce(const TerritoryData& holding, Message message, const std::string& name,
               const std::vector<QuestEndType>& deeds)
 {
-    News::Inst().Toast.Raise(LocalStringMgr().GetMessageString(message, name));
+    News::Inst().TaskDone.Raise(LocalStringMgr().GetMessageString(message, name));
     if (UserInfoData* user = holding.User())
         user->CheckQuestEndCondition(deeds);
 }

@@ -3,6 +3,7 @@
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Interface/Tweens.h"
 #include "Programs/Support/BareScene.h"
+#include "Project/Data/Common/News.h"
 #include "Project/Data/Common/TableRow.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroCollectionData.h"
@@ -65,6 +66,20 @@ protected:
 };
 
 // ---- Toasts
+
+TEST_F(EffectsTest, TasksThatEndTogetherAreToldWithOneBeatOfTheDrum)
+{
+    OpenArchives();
+    News::Inst().TaskDone.Raise("first");
+    News::Inst().TaskDone.Raise("second");
+    App().StepFor(0.25f);
+    EXPECT_THAT(Toasts(), ElementsAre("second"));
+    EXPECT_EQ(Played("EFM_Drum_01"), 1);
+
+    App().StepFor(2);
+    News::Inst().TaskDone.Raise("third");
+    EXPECT_EQ(Played("EFM_Drum_01"), 2);
+}
 
 TEST_F(EffectsTest, AToastReplacesTheOneBeforeAndRunsWhileTheGameStandsStill)
 {
@@ -179,7 +194,9 @@ TEST_F(EffectsTest, ARewardTellsItsAmount)
 
     OpenArchives();
     for (const int count : {3, 0, -3})
-        ShowReward({QuestRewardType::PreferPoint, count});
+        for (const QuestRewardType type : {QuestRewardType::PreferPoint, QuestRewardType::Diamond})
+            ShowReward({type, count});
+    EXPECT_EQ(Played("EFM_Sound_02"), 1);
     EXPECT_EQ(Played("EFM_NPC_PreferUP"), 1);
     EXPECT_EQ(Played("EFM_NPC_PreferDown"), 2);
 }

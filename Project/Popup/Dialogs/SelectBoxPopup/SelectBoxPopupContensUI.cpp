@@ -68,7 +68,7 @@ Ref<SceneObject> SelectBoxPopupContensUI::AddEntry(Choice& choice, SceneObject& 
     entry->Find<Label>(labelPath)->SetText(DisplayText(item.ItemNameType));
     choice.ticks.push_back(entry->Find("CheckBox/FGSprite"));
     choice.ticks.back()->SetActive(item.IsCheck);
-    View(entry).On(ButtonTrigger::OnClick, "CheckBox", {this, [&choice, index] { OnCheckClick(choice, index); }});
+    View(entry).OnTap("CheckBox", {this, [&choice, index] { OnCheckClick(choice, index); }});
     entry->SetActive(true);
     return entry;
 }
