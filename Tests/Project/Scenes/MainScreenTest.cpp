@@ -1,5 +1,6 @@
 // The display over the maps, what the map scenes share, and the feedback line.
 #include "Engine/Interface/Label.h"
+#include "Engine/Sound/Mixer.h"
 #include "LocalServer/Turn.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
@@ -47,17 +48,21 @@ struct MainScreenTest : SignedInTest
                 names += (names.empty() ? "" : ",") + button->Name();
         return names;
     }
-    void GoToArmyBase()
+    int64_t HoldingID(KingdomLandType kind)
     {
         int64_t id = 0;
         Server().WithLord(
             [&](const LocalServer::Seat& seat)
             {
                 for (const auto& [holdingID, holding] : seat.realm.Holdings)
-                    if (holding.OwnerID == seat.lord.ID && holding.Kind == KingdomLandType::ArmyBaseCapital)
+                    if (holding.OwnerID == seat.lord.ID && holding.Kind == kind)
                         id = holdingID;
             });
-        HoldingSwitch::RequestSetCurrentArmyBase(id);
+        return id;
+    }
+    void GoToArmyBase()
+    {
+        HoldingSwitch::RequestSetCurrentArmyBase(HoldingID(KingdomLandType::ArmyBaseCapital));
         ASSERT_TRUE(StepUntilScene(SceneType::ArmyBaseScene));
     }
     static void StartMarch(KingdomActionType type, std::optional<KingdomLandType> target = {})
@@ -193,6 +198,30 @@ TEST_F(MainScreenTest, TheArmyBasesOpenOnlyWhenTheServerHasSentTheirMap)
     EXPECT_EQ(SceneMgr().CurrSceneType(), SceneType::WorldScene);
     Tap("LandProfileUI");
     EXPECT_TRUE(StepUntilScene(SceneType::ArmyBaseScene));
+}
+
+TEST_F(MainScreenTest, EachMapHasItsMusicAndNoOther)
+{
+    const auto musicOf = [this](SceneType scene)
+    {
+        EXPECT_TRUE(StepUntilScene(scene));
+        std::string music;
+        for (const std::string& clip : App().Single<Mixer>().Playing())
+            if (clip.starts_with("BGM_"))
+                music += clip;
+        return music;
+    };
+    const std::string home = "BGM_TerritoryScene", abroad = "BGM_KingdomWorldScene";
+    EXPECT_EQ(musicOf(SceneType::TerritoryScene), home);
+    Tap("ButtonPanel/Kingdom");
+    EXPECT_EQ(musicOf(SceneType::KingdomScene), abroad);
+    Tap("ButtonPanel/World");
+    EXPECT_EQ(musicOf(SceneType::WorldScene), abroad);
+    EXPECT_EQ(Played(abroad), 1) << "it goes on";
+    GoToArmyBase();
+    EXPECT_EQ(musicOf(SceneType::ArmyBaseScene), abroad);
+    HoldingSwitch::RequestSetCurrentTerritory(HoldingID(KingdomLandType::Shrine));
+    EXPECT_EQ(musicOf(SceneType::ShrineScene), home);
 }
 
 TEST_F(MainScreenTest, ABeginnerIsAskedAboutAndTurnedAwayOnlyIfHeStillIsOne)

@@ -3,12 +3,9 @@
 #include "Engine/Core/Format.h"
 #include "Engine/Draw/Atlas.h"
 #include "Engine/Scene/Application.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Manager.h"
 #include "Project/Global/Managers/Resource/IResourceManager.h"
 #include "Project/Global/Managers/Scene/CurrSceneType.h"
-#include "Project/Scenes/EmptyScene.h"
 
 using GLEnum::SceneType;
 
@@ -148,8 +145,6 @@ std::shared_ptr<SceneBase> SceneManager::CreateScene(SceneType type) const
         return m_Replaced.at(type)();
     if (Registered().contains(type))
         return Registered().at(type)();
-    if (FadableScene::IsMap(type) && DM::Inst().UserInfoData()->CurrTerritoryData())
-        return std::make_shared<EmptyMapScene>();
     throw std::logic_error(Format("no class is registered for {0}", type));
 }
 
