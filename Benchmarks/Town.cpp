@@ -1,4 +1,4 @@
-// The veteran's town or kingdom with its display, while a finger drags the camera to and fro.
+// The veteran's town, kingdom or army bases with its display, while a finger drags the camera to and fro.
 
 #include "Benchmarks/Bench.h"
 #include "Engine/Device/DeviceFacts.h"
@@ -7,40 +7,67 @@
 #include "Engine/Interface/Stage.h"
 #include "Programs/Support/GameRun.h"
 #include "Programs/Support/Player.h"
+#include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Kingdom/KingdomData.h"
+#include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Scenes/MapScene.h"
 
 #include <cmath>
 
 namespace
 {
+constexpr int MARCH_COUNT = 20;
+
+UserInfoData& User()
+{
+    return *DM::Inst().UserInfoData();
+}
+
+void AddAttack(int number, const Ptr<KingdomLandData>& from, const Ptr<KingdomLandData>& to)
+{
+    const Ptr<ActionData> march = MakePtr<ActionData>();
+    march->m_ActionID = 9000 + number;
+    march->m_ActionType = GLEnum::KingdomActionType::Attack;
+    march->m_ActionFlag = GLEnum::KingdomActionFlag::Outgoing;
+    march->m_StartLandData = from;
+    march->m_TargetLandData = to;
+    march->m_MasterHeroData = User().CurrTerritoryData()->GetLordHero();
+    march->m_StartTime = TimeMgr().ServerTime();
+    march->m_ReqTime = 36'000;
+    User().m_KingdomActionData->AddActionData(march);
+}
+
 void ShowBusyKingdom()
 {
     Player().Tap("ButtonPanel/Kingdom");
     Player().Expect("Land07/NameLabel", "Jade Terrace");
-    UserInfoData& user = *DM::Inst().UserInfoData();
-    const std::vector<Ptr<KingdomLandData>> lands = user.CurrKingdomData()->GetLandDataList();
-    for (size_t i = 0; i < 20; ++i)
-    {
-        const Ptr<ActionData> march = MakePtr<ActionData>();
-        march->m_ActionID = 9000 + int64_t(i);
-        march->m_ActionType = GLEnum::KingdomActionType::Attack;
-        march->m_ActionFlag = GLEnum::KingdomActionFlag::Outgoing;
-        march->m_StartLandData = user.CurrTerritoryData()->LandOnMap();
-        march->m_TargetLandData = lands.at(2 * i);
-        march->m_MasterHeroData = user.CurrTerritoryData()->GetLordHero();
-        march->m_StartTime = TimeMgr().ServerTime();
-        march->m_ReqTime = 36'000;
-        user.m_KingdomActionData->AddActionData(march);
-    }
+    const std::vector<Ptr<KingdomLandData>> lands = User().CurrKingdomData()->GetLandDataList();
+    for (int i = 0; i < MARCH_COUNT; ++i)
+        AddAttack(i, User().CurrTerritoryData()->LandOnMap(), lands.at(2 * i));
     SceneMgr().Reload(GLEnum::SceneType::KingdomScene);
+    App().StepFor(2);
+}
+
+// Each march from a base of its own, so that each is seen.
+void ShowBusyArmyBases()
+{
+    MapScene::Current()->GoToArmyBases(0);
+    Player().Expect("Land00/NameLabel", "Jade Springs");
+    const ArmyBaseData& map = *User().m_ArmyBaseData;
+    for (int land = 1; land <= MARCH_COUNT; ++land)
+    {
+        const int next = DM::Inst().ManageData()->GetArmyBaseRouteDataList(0, land).at(0)->m_TargetLandID;
+        AddAttack(land, map.GetArmyBaseData(0, land), map.GetArmyBaseData(0, next));
+    }
+    User().ActionDataUpdatedCallBack.Raise();
     App().StepFor(2);
 }
 
@@ -84,7 +111,7 @@ void PaintTown(benchmark::State& state)
 BENCHMARK(PaintTown);
 LIMIT(PaintTown, 16);
 
-// With twenty marches.
+// Both maps with twenty marches.
 void KingdomFrame(benchmark::State& state)
 {
     DragMap(state, false, ShowBusyKingdom);
@@ -98,4 +125,18 @@ void PaintKingdom(benchmark::State& state)
 }
 BENCHMARK(PaintKingdom);
 LIMIT(PaintKingdom, 16);
+
+void ArmyBasesFrame(benchmark::State& state)
+{
+    DragMap(state, false, ShowBusyArmyBases);
+}
+BENCHMARK(ArmyBasesFrame);
+LIMIT(ArmyBasesFrame, 1);
+
+void PaintArmyBases(benchmark::State& state)
+{
+    DragMap(state, true, ShowBusyArmyBases);
+}
+BENCHMARK(PaintArmyBases);
+LIMIT(PaintArmyBases, 16);
 } // namespace

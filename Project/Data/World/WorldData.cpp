@@ -64,3 +64,8 @@ Ptr<HeroUnitData> WorldData::LordUserHeroData() const
 {
     return DM::Inst().GetHeroUnitData(m_LordUserHeroID);
 }
+
+std::string WorldData::LordName() const
+{
+    return IsGuild() ? m_LordUserNickName : DM::GetHeroUnitName(LordUserHeroData(), m_LordUserNickName);
+}

@@ -52,7 +52,10 @@ struct WorldData
     int64_t PageCount(int countPerPage) const;
 
     std::string CapitalName() const { return FormatText(m_CapitalNameFmID); }
+    bool IsGuild() const { return m_GuildID != -1; }
     Ptr<HeroUnitData> LordUserHeroData() const;
+    // Of the player who holds the capital for his guild, or else of the hero who sits there.
+    std::string LordName() const;
 
     int m_WorldID = 0;
     int m_WorldAddress = 0;

@@ -1,9 +1,14 @@
 #include "Project/Popup/Common/CommonTipUI.h"
 
-#include "Engine/Interface/Label.h"
+#include "Project/Global/GL.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Scenes/ScreenEffectScene/ScreenEffectScene.h"
 
-void CommonTipUI::OnStart()
+void CommonTipUI::Show(const std::string& tip, Vec2 worldPosition)
 {
-    Node().Find<Label>("ContentsLabel")->SetText(m_TipValue);
-    Node().SetWorldPosition(m_Position);
+    if (tip.empty())
+        return;
+    const Ref<SceneObject> object = GL::LoadCommonTipUI(ScreenEffectMgr().InfoParent());
+    View(object).SetText("ContentsLabel", tip);
+    object->SetWorldPosition(worldPosition);
 }

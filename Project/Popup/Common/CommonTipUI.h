@@ -1,15 +1,12 @@
 #pragma once
 
-#include "Engine/Scene/SceneObject.h"
+#include "Engine/Core/Geometry.h"
 
-// A tip that floats beside a tapped button, on the template "Popup/Common/CommonTipUI".
-class CommonTipUI : public Component
+#include <string>
+
+// A tip that floats beside a tapped button, until the next tap or drag.
+namespace CommonTipUI
 {
-public:
-    // In the world. Both are set before the first frame.
-    Vec2 m_Position;
-    std::string m_TipValue;
-
-private:
-    void OnStart() override;
-};
+// The middle of its foot stands at that place. An empty tip shows nothing.
+void Show(const std::string& tip, Vec2 worldPosition);
+} // namespace CommonTipUI

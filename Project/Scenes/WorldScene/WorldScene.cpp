@@ -13,10 +13,11 @@
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Maps.h"
+#include "Project/Popup/ArmyBases/ArmyBaseIntroPopup/ArmyBaseIntroPopup.h"
 #include "Project/Popup/Common/View.h"
 #include "Project/Scenes/MainUI/MainTitleUI.h"
 #include "Project/Scenes/MainUI/MainUIManager.h"
@@ -174,10 +175,10 @@ void WorldScene::ShowWorldTitleUI()
     DestroyTitle();
     const Ref<MainTitleUI> title = MainUIManager::Inst().Part<MainTitleUI>();
     const std::string name = DM::Inst().ManageData()->RealWorldName(world.m_WorldID);
-    if (world.m_GuildID == -1 || world.m_BaseTaxRate <= 0)
+    if (!world.IsGuild() || world.m_BaseTaxRate <= 0)
         title->ShowTitle(name);
     else if (DM::Inst().IsShowWorldView(world.m_WorldID))
-        NotBuiltYet("ArmyBaseIntroPopup");
+        PopupMgr().ShowPopup<ArmyBaseIntroPopup>()->m_WorldData = m_WorldData;
     else
         title->ShowTitle(
             name, LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::ArmyBaseTaxInfo,

@@ -190,7 +190,7 @@ TEST_F(MainScreenTest, TheArmyBasesOpenOnlyWhenTheServerHasSentTheirMap)
 {
     GoToArmyBase();
     Tap("ButtonPanel/World");
-    ASSERT_TRUE(StepUntilScene(SceneType::WorldScene));
+    Tap("ArmyBaseIntroPopup/OKBtn");
     Server().Spoil(ARMY_BASE_ADDR_INFO, Fault::Answer(Json::Object({{"ArmyBaseInfoResCode", 1}})));
     Tap("ButtonPanel/Kingdom");
     EXPECT_EQ(AnswerDialog(), Printed(GLEnum::MessageStringType::CantFoundResCodeMessage));

@@ -9,6 +9,7 @@
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
 #include "Project/Popup/Common/Lands/CommonUserSymbolUI.h"
 #include "Project/Popup/Common/Lands/LandPortraits.h"
+#include "Project/Popup/Common/Lands/PropertyLine.h"
 #include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/Lands/VillageYields.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
@@ -24,11 +25,6 @@ namespace
 constexpr Vec2 POPUP_SIZE{800, 620};
 constexpr float BUTTONS_HEIGHT = 130;
 constexpr float BUTTON_STEP = 140;
-
-std::string Line(Caption caption, const DisplayText& value)
-{
-    return Format("{0} : [b]{1}[/b]", Words(caption), value.empty() ? DisplayText(Caption::KingdomEmpty) : value);
-}
 
 // The number of the popup's tip; none for a land that has none.
 std::optional<int> TipOf(const KingdomLandData& land)
@@ -132,15 +128,15 @@ void KingdomLandInfoPopup::SetUIData()
     const bool isHell = land.m_LandType == Type::Hell;
     const bool isRuin = land.m_LandType == Type::AbandonTerritory;
     m_CommonFrameUI->SetTitle(Literal(land.LandNameForUI()));
-    view.SetText("Addr", Line(Caption::KingdomAddr, isHell ? Words(Caption::HellAddr) : land.AddrString()));
-    view.SetText("Lord", Line(Caption::KingdomLord, isHell           ? Words(Caption::HellLord)
-                                                    : land.IsEmpty() ? ""
-                                                                     : Literal(land.m_UserNickName)));
-    view.SetText("Guild", Line(Caption::KingdomGuild, Literal(land.m_UserGuildName)));
-    view.SetText("Repute", Line(Caption::KingdomRepute, isRuin           ? Words(Caption::AbandonTerritoryState)
-                                                        : isHell         ? Words(Caption::HellRepute)
-                                                        : land.IsEmpty() ? ""
-                                                                         : land.ReputationName()));
+    view.SetText("Addr", PropertyLine(Caption::KingdomAddr, isHell ? Words(Caption::HellAddr) : land.AddrString()));
+    view.SetText("Lord", PropertyLine(Caption::KingdomLord, isHell           ? Words(Caption::HellLord)
+                                                            : land.IsEmpty() ? ""
+                                                                             : Literal(land.m_UserNickName)));
+    view.SetText("Guild", PropertyLine(Caption::KingdomGuild, Literal(land.m_UserGuildName)));
+    view.SetText("Repute", PropertyLine(Caption::KingdomRepute, isRuin           ? Words(Caption::AbandonTerritoryState)
+                                                                : isHell         ? Words(Caption::HellRepute)
+                                                                : land.IsEmpty() ? ""
+                                                                                 : land.ReputationName()));
     view.Show("MailMarkBtn", !land.IsMine() && !land.IsEmpty() && !isHell);
     view.Show("VisitBtn", land.IsResourceVil() && land.IsMine() && m_IsOpenFromList);
 
@@ -177,13 +173,14 @@ void KingdomLandInfoPopup::UpdateStateUI()
     const KingdomLandData& land = *m_SelectedLandData;
     const View view = Contents();
     const bool isRuin = land.m_LandType == Type::AbandonTerritory;
-    view.SetText("State", Line(Caption::KingdomState, StateOf(land)));
+    view.SetText("State", PropertyLine(Caption::KingdomState, StateOf(land)));
     view.Show("ProgressBar", !land.IsNormalState() && !isRuin);
     view.Show("Time", isRuin);
     const Ref<CountdownUI> countdown = view.Get<CountdownUI>(isRuin ? "Time" : "ProgressBar");
     if (isRuin)
-        countdown->m_Wording = [](int64_t seconds)
-        { return Line(Caption::ExtintTime, StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(seconds))); };
+        countdown->m_Wording = [](int64_t seconds) {
+            return PropertyLine(Caption::ExtintTime, StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(seconds)));
+        };
     countdown->Start(land.m_StateStartTime, land.m_StateDurationTime);
 
     const bool isAnothers = !land.IsMine() && !land.IsEmpty() && land.m_LandType != Type::Hell;

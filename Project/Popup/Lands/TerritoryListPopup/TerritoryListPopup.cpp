@@ -136,8 +136,9 @@ void TerritoryListPopup::UpdateTerritoryItemList()
     else if (CurrentTab() == Tab::ArmyBaseList && m_ArmyBaseListLoaded)
     {
         m_List->m_EmptyMessage = Message::NoInfoBaseMessage;
-        m_List->Show<TerritoryListBaseItemUI>("ArmyBaseItemUI",
-                                              User().m_ArmyBaseData->GetArmyBaseDataList(m_ShowOnlyMyGuild));
+        m_List->Show<TerritoryListBaseItemUI>(
+            "ArmyBaseItemUI", User().m_ArmyBaseData->GetArmyBaseDataList(m_ShowOnlyMyGuild),
+            [this](TerritoryListBaseItemUI& row) { row.m_OnFocused = HANDLER(ClosePopup); });
     }
 }
 

@@ -9,7 +9,6 @@
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/NotBuiltYet.h"
-#include "Project/Network/Http/Protocol/ArmyBases.h"
 #include "Project/Popup/Common/CountdownUI.h"
 #include "Project/Popup/Common/Lands/LandPortraits.h"
 #include "Project/Popup/Heroes/HeroViews.h"
@@ -275,18 +274,14 @@ void TerritoryListBaseItemUI::ShowMarchButtons() const
 
 void TerritoryListBaseItemUI::OnVisitBtnClick()
 {
-    User().m_ArmyBaseData->m_TargetLandIndex = m_Data->LandID();
     HoldingSwitch::RequestSetCurrentArmyBase(m_Data->m_TerritoryID);
 }
 
-// The target is set only once the map has come: else a later map would open on it.
 void TerritoryListBaseItemUI::OnMapBtnClick()
 {
-    const auto enter = [landID = m_Data->LandID()]
-    {
-        User().m_ArmyBaseData->m_TargetLandIndex = landID;
-        SceneMgr().Reload(GLEnum::SceneType::ArmyBaseScene);
-    };
-    HttpNetMgr().ArmyBaseAddrInfo(m_Data->WorldID(), -1,
-                                  Reply(&ArmyBaseAddrInfoCBData::ArmyBaseInfoResCode).Then(enter));
+    if (SceneMgr().CurrSceneType() != GLEnum::SceneType::ArmyBaseScene)
+        return MapScene::Current()->GoToArmyBases(m_Data->WorldID(), m_Data->LandID());
+    // Here the list is that of the map behind it.
+    MapScene::Current()->MoveFocusLandID(m_Data->LandID());
+    m_OnFocused();
 }

@@ -36,6 +36,11 @@ class TerritoryListResItemUI : public RecyclerRow<KingdomLandData>
 // A land of the army bases. One of the player's guild has a second panel, with its garrison.
 class TerritoryListBaseItemUI : public RecyclerRow<ArmyBaseLandData>
 {
+public:
+    // The map behind the list is moving to this base.
+    Handler<> m_OnFocused;
+
+private:
     void FindObjects() override;
     void SetUIData() override;
     void ShowFigures() const;

@@ -6,7 +6,8 @@
 #include "Project/Data/DM.h"
 #include "Project/Data/World/WorldData.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/NotBuiltYet.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Popup/ArmyBases/ArmyBaseSummaryPopup/ArmyBaseSummaryPopup.h"
 #include "Project/Popup/Common/Lands/CommonUserSymbolUI.h"
 #include "Project/Scenes/MapScene.h"
 #include "Project/Scenes/MapSigns.h"
@@ -35,7 +36,8 @@ void WorldUI::OnCreate()
             object->SetPosition(place + Vec2{middle, 0});
             m_Tiles.push_back({object, nullptr});
         }
-    View(Node()).OnTap("BaseUI/InfoBtn", {this, [] { NotBuiltYet("ArmyBaseSummaryPopup"); }});
+    View(Node()).OnTap("BaseUI/InfoBtn",
+                       {this, [this] { PopupMgr().ShowPopup<ArmyBaseSummaryPopup>()->m_WorldData = m_WorldData; }});
 }
 
 void WorldUI::ResetLandUI(const Ptr<WorldData>& world, int64_t firstAddress, bool showsCapital)

@@ -199,17 +199,15 @@ TEST_F(FramePopupTest, SubTabsAndTipsSetThemselvesUpFromTheirFields)
                 bar.m_ActivatedTabIndex = 1;
                 bar.m_TabBtnClickCallBack = [&](int tab) { tabs.push_back(tab); };
             });
-    const Ref<CommonTipUI> tip = GL::LoadCommonTipUI(Gl().GameUIRootObj())->Add<CommonTipUI>();
-    tip->m_TipValue = "The tax of this base";
-    tip->m_Position = {-160, 145};
+    CommonTipUI::Show("The tax of this base", {-160, 145});
     Step();
 
+    EXPECT_EQ(m_Player.Read("CommonTipUI"), "The tax of this base");
+    EXPECT_EQ(m_Player.Find("CommonTipUI")->WorldPosition(), (Vec2{-160, 145}));
     EXPECT_EQ(m_Player.Read("Btn01"), "Favourites");
     EXPECT_EQ(SpriteOf("Btn01/BGSprite"), "SubTabBtnActive");
     m_Player.Press("Btn01");
     m_Player.Press("Btn00");
     EXPECT_THAT(tabs, ElementsAre(0));
-    EXPECT_EQ(m_Player.Read("CommonTipUI"), "The tax of this base");
-    EXPECT_EQ(tip->Node().WorldPosition(), (Vec2{-160, 145}));
 }
 } // namespace

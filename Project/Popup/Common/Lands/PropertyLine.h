@@ -1,0 +1,6 @@
+#pragma once
+
+#include "Project/Global/DisplayText.h"
+
+// One fact of a place, "Lord : Zhao Yuan". An empty value reads "None".
+std::string PropertyLine(GLEnum::ButtonStringType caption, const DisplayText& value);
