@@ -23,6 +23,7 @@ public:
 
     virtual ~Sharing() = default;
 
+    virtual bool IsSupported() const { return false; }
     // IsStarted tells how it went.
     virtual void Start(Handler<> done) { AnswerLater(done); }
     virtual bool IsStarted() const { return false; }

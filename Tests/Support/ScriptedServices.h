@@ -148,6 +148,7 @@ struct ScriptedSharing : Scripted<Sharing>
     std::deque<Outcome> outcomes;
     bool started = false;
 
+    bool IsSupported() const override { return true; }
     bool IsStarted() const override { return started; }
     void LogActivation() override { Record("LogActivation"); }
 

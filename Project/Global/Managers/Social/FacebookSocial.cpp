@@ -30,6 +30,11 @@ void FBShareLink(const Sharing::Link& link, const FacebookSocial::ShareCallBack&
 }
 } // namespace
 
+bool FacebookSocial::IsSupported()
+{
+    return Build::ClientMarket() != GLEnum::MarketType::None && Service().IsSupported();
+}
+
 void FacebookSocial::Init()
 {
     StartService({});

@@ -20,6 +20,9 @@ class FacebookSocial : public SocialBase
 public:
     using ShareCallBack = Handler<const FBShareResult&>;
 
+    // Without it, every share fails.
+    static bool IsSupported();
+
     void Init() override;
     // Starts the service first where it has not started. An error of the exchange has its own alert, and no result.
     void ShareLink(const ManageInfoData::FacebookBoastData& facebookBoastData, const std::string& title,

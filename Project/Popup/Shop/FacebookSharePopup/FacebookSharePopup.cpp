@@ -180,6 +180,18 @@ void WriteLine(const View& line, const std::string& text, bool hasIcon)
     line.Show("Icon", hasIcon);
 }
 
+// The moment is still celebrated, on a shorter paper.
+void LeaveOutOffer(const View& view)
+{
+    constexpr float OFFER_HEIGHT = 114;
+    const Ref<Widget> paper = view.Get<Widget>("Paper");
+    view.Show("OfferUI", false);
+    paper->SetSize(paper->Size() - Vec2{0, OFFER_HEIGHT});
+    paper->Node().SetY(paper->Node().Position().y + OFFER_HEIGHT / 2);
+    view["OKBtn"]->SetPosition({0, view["OKBtn"]->Position().y + OFFER_HEIGHT});
+    paper->Node().Parent()->SetY(-OFFER_HEIGHT / 2);
+}
+
 const AtLaunch OFFER_TO_SHARE(
     []
     {
@@ -200,6 +212,8 @@ void FacebookSharePopup::InitScripts()
     view.OnTap("ShareBtn", HANDLER(OnShareBtnClick));
     view.OnTap("OKBtn", HANDLER(ClosePopup));
     ShowMoment(view);
+    if (!FacebookSocial::IsSupported())
+        LeaveOutOffer(view);
     EffectMgr().ShowEffect<BackShineEffect>(m_PopupBGPlaneSprite->Node(),
                                             [](BackShineEffect& rays) {
                                                 rays.m_Scale = {BACK_SHINE_SCALE, BACK_SHINE_SCALE};
@@ -224,8 +238,10 @@ void FacebookSharePopup::ShowMoment(const View& view) const
         view.OnTap("MainLine/Icon", [] { PopupMgr().ShowPopup<VIPInfoPopup>(); });
     }
 
+    if (type == FacebookShareType::HireHero || type == FacebookShareType::GetHeroine)
+        ShowHiredHero(view);
     if (type == FacebookShareType::HireHero)
-        return ShowHiredHero(view);
+        return view.Show("SubBGSprite", false);
     // A chapter may have a picture of its own.
     const Ref<Sprite> picture = view.Get<Sprite>("SubBGSprite");
     const std::string common = SNConst::GetFacebookShareBG(type);
@@ -237,7 +253,6 @@ void FacebookSharePopup::ShowHiredHero(const View& view) const
 {
     const Ptr<HeroUnitData> hero = SubData<HeroUnitData>(m_Offer);
     const int grade = hero ? hero->m_Grade : 0;
-    view.Show("SubBGSprite", false);
     view.Show("HeroUI", true);
     view.Show("EffectUI", grade >= GLOWING_GRADE);
     view.Get<PopupCommonHeroProfileUI>("ProfileUI")->SetData(hero);

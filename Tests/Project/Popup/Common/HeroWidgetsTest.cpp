@@ -270,8 +270,19 @@ TEST_F(HeroWidgetsTest, TheSlotsAddUpToWhatTheCorpsWillHave)
         EXPECT_NEAR(total, corps->GetArmSectionBuffData(section), 0.0006);
 }
 
+TEST_F(HeroWidgetsTest, WithoutTheServiceAMomentIsCelebratedAndNoShareOffered)
+{
+    App().Device().market = "GooglePlay";
+    SignInAs("veteran");
+    ASSERT_TRUE(DM::Inst().FacebookShare(FacebookShareType::MainQuest, {}, 0));
+    m_Player.Expect("MainLine", "Chapter 1");
+    EXPECT_FALSE(m_Player.Sees("ShareBtn") || m_Player.Sees("RewardLine"));
+}
+
 TEST_F(HeroWidgetsTest, AnOfferToShareOpensByItselfAndStaysAfterAFailure)
 {
+    App().Device().market = "GooglePlay";
+    InstallService<ScriptedSharing>().starts = {false};
     SignInAs("veteran");
     ASSERT_TRUE(DM::Inst().FacebookShare(FacebookShareType::MainQuest, {}, 0));
     m_Player.Expect("MainLine", "Chapter 1");
