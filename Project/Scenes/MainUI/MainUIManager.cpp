@@ -4,6 +4,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroNews.h"
+#include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Quest/QuestData.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/UserInfoData.h"
@@ -29,9 +30,6 @@ namespace
 {
 // In the order of MapArrow.
 constexpr const char* ARROWS[] = {"LArrowButtonUI", "RArrowButtonUI", "TArrowButtonUI", "BArrowButtonUI"};
-
-constexpr int TUTORIAL_QUEST_ID = 1000;
-constexpr int TUTORIAL_MISSION_ID = 10;
 
 Ref<MainUIManager>& Instance()
 {
@@ -153,8 +151,9 @@ bool MainUIManager::HandleBackKey()
 void MainUIManager::TutorialSetting()
 {
     using enum GLEnum::QuestType;
+    const ManageInfoData& manage = *DM::Inst().ManageData();
     for (const Ptr<UserQuestData>& quest : DM::Inst().UserInfoData()->GetUserQuestValidList({Main, CondNormal}))
-        if (quest->m_QuestData->m_ID == TUTORIAL_QUEST_ID && quest->m_MissionID == TUTORIAL_MISSION_ID)
+        if (quest->m_QuestData->m_ID == manage.m_PrimaryQuestID && quest->m_MissionID == manage.m_PrimaryQuestMissionID)
             View(Node()).Show("TutorialUI", true);
 }
 

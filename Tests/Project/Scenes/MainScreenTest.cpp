@@ -155,10 +155,7 @@ TEST_F(MainScreenTest, TheHintForTheFirstQuestStaysUntilItIsDone)
     const Ptr<UserQuestData> any = User().GetUserQuestValidList(GLEnum::QuestType::Main).at(0);
     const Ptr<UserQuestData> first = MakePtr<UserQuestData>(*any);
     first->m_OrderedID = 999'999;
-    first->m_MissionID = 10;
-    first->m_QuestData = MakePtr<QuestData>(*any->m_QuestData);
-    first->m_QuestData->m_ID = 1000;
-    first->m_QuestData->m_MissionDataDict.Set(10, any->MissionData());
+    first->m_MissionID = 1;
     User().AddUserQuestData(first);
 
     Display().SetCurrTerritoryData(User().CurrTerritoryData());
