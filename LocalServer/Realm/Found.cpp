@@ -255,8 +255,6 @@ void Welcome(const Seat& seat, const Json& description)
     }
     for (const Json& entry : description["Errands"].Items())
         Arrange(seat, entry);
-    for (const Json& entry : description["MatesBases"].Items())
-        AddHolding(seat, TheLord(seat, entry["By"]), entry, PlacerFrom(seat));
 }
 
 void ForgetLord(const Seat& seat)

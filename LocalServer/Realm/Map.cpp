@@ -170,7 +170,10 @@ Wilds WildsOf(const Book& book, const Land& land)
 {
     const Json& row = book.rules["WildLands"][NameOf(land.type)];
     const auto& [first, kind] = KindOf(land.place.LandID);
-    const int step = kind == land.type ? land.place.LandID - first : 0;
+    // Each land of a kind is a step stronger than the one before, unless the rules list their steps: the camps beside
+    // the towns are mild, since a newcomer takes the first that he sees.
+    const int index = kind == land.type ? land.place.LandID - first : 0;
+    const int step = row.Has("Steps") ? row.GetList("Steps").at(size_t(index)).AsInt() : index;
     const double strength = std::pow(1 + row["Growth"].AsDouble(), step);
     Wilds wilds{.wall = row["Wall"].AsLong(),
                 .loot = int64_t(row["Loot"].AsDouble() * std::sqrt(strength)),

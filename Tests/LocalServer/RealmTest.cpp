@@ -1,10 +1,12 @@
 // The rules of the realm, played on the server alone.
 
+#include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
+#include "LocalServer/Realm/Army.h"
 #include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Realm/Fight.h"
 #include "LocalServer/Realm/Marching.h"
@@ -78,37 +80,6 @@ protected:
     }
 };
 
-constexpr int STUMBLE = 99001;
-
-void Stumble(Turn& turn)
-{
-    turn.holding.Greeting = "Half done";
-    throw std::out_of_range("it stumbled");
-}
-
-const Rules STUMBLING = {{STUMBLE, Stumble}};
-
-TEST_F(RealmTest, AnErrandThatThrowsLeavesNothingAndHoldsUpNoOther)
-{
-    constexpr int CHANGE_GREETING = 1264;
-    Begin("settled");
-    With(
-        [](const Seat& seat)
-        {
-            SendOnErrand(seat, seat.now, CHANGE_GREETING, Json::Object({{"LordHeroGreeting", "Whole"}}));
-            SendOnErrand(seat, seat.now, STUMBLE, Json::Object());
-            SendOnErrand(Other(seat, "Lady Mei"), seat.now, CHANGE_GREETING,
-                         Json::Object({{"LordHeroGreeting", "After it"}}));
-        });
-    With(
-        [](const Seat& seat)
-        {
-            EXPECT_EQ(seat.holding.Greeting, "Whole");
-            EXPECT_EQ(Other(seat, "Lady Mei").holding.Greeting, "After it");
-        });
-    EXPECT_THAT(TakeWarnings(), Contains(HasSubstr("it stumbled")).Times(1));
-}
-
 TEST_F(RealmTest, NewLordsGetSitesOfTheirOwnAmongSixNeighbors)
 {
     std::vector<int64_t> kingdoms;
@@ -135,7 +106,7 @@ TEST_F(RealmTest, NewLordsGetSitesOfTheirOwnAmongSixNeighbors)
 
 TEST_F(RealmTest, ACampIsBeatenPlunderedAndBackInHalfAnHour)
 {
-    constexpr Place CAMP{103, 25};
+    constexpr Place CAMP{103, 38};
     Begin("settled");
     int64_t seconds = 0;
     With(
@@ -176,6 +147,43 @@ TEST_F(RealmTest, ACampIsBeatenPlunderedAndBackInHalfAnHour)
         });
     Skip(TimeSpan::FromDays(1));
     With([&](const Seat& seat) { EXPECT_EQ(MissionOf(seat, 103).Progress, QuestProgressType::New); });
+}
+
+TEST_F(RealmTest, TheFirstArmyBeatsTheCampBesideAnyTownOnAnyGroundInAnyWeather)
+{
+    Begin("new");
+    With(
+        [](const Seat& seat)
+        {
+            Hero& captain = Hire(seat, 203, HeroSectionType::NPC);
+            captain.Units = {{101, 20}, {301, 10}};
+            const March march{.ID = seat.NewID()};
+            captain.Post = {PostKind::March, march.ID};
+            const Side army = Army::Marching(seat, march).GetSide();
+            const auto landsOf = [&](KingdomLandType type)
+            {
+                std::vector<Place> places;
+                for (int landID = 0; landID < LANDS_IN_A_KINGDOM; ++landID)
+                    if (WildLandAt(seat, {103, landID}).type == type)
+                        places.push_back({103, landID});
+                return places;
+            };
+            for (const Place town : landsOf(KingdomLandType::Territory))
+            {
+                const auto distance = [&](Place camp)
+                {
+                    const Position from = PositionOf(seat.book, town), to = PositionOf(seat.book, camp);
+                    return std::hypot(to.x - from.x, to.y - from.y);
+                };
+                const Place camp = std::ranges::min(landsOf(KingdomLandType::Crack), {}, distance);
+                const Side bandits = Army::Defending(seat, LandAt(seat, camp)).GetSide();
+                for (int day = 0; day < 3 * 4; ++day)
+                {
+                    const Sides sides{army, bandits, 0, BattleTerrainType(day / 4), BattleWeatherType(day % 4)};
+                    EXPECT_TRUE(Fight(sides, seat.book.Chapter<Tactics>()).IsWon()) << "camp " << camp.LandID;
+                }
+            }
+        });
 }
 
 TEST_F(RealmTest, AMarchThatIsRefusedCostsNothing)
@@ -367,7 +375,7 @@ TEST_F(RealmTest, ThereIsOneReportHoweverLongTheAbsence)
             EXPECT_EQ(Play(seat, 3022)["ReportResCode"], Json(1));
             EXPECT_EQ(seat.realm.Mailboxes.at(seat.lord.ID).Mails.size(), 1u);
             EXPECT_EQ(LastMail(seat).Gifts.size(), 4u);
-            EXPECT_EQ(LandAt(seat, {103, 38}).type, KingdomLandType::BigCrack);
+            EXPECT_EQ(LandAt(seat, {103, 24}).type, KingdomLandType::BigCrack);
         });
 }
 

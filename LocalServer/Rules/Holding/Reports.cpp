@@ -50,6 +50,7 @@ bool FindFortress(const Seat& seat, int patrols, int64_t reportID)
     // The weakest are left for the newcomers.
     if (camps.size() < 2)
         return false;
+    std::ranges::stable_sort(camps, {}, [&](Place camp) { return WildsOf(seat.book, WildLandAt(seat, camp)).loot; });
     Change(seat, camps[camps.size() - 1 - seat.Pick(camps.size() / 2, reportID, "camp")], {KingdomLandType::BigCrack});
     Announce(seat, {ChattingChannel::K, kingdomID}, ChattingMessageClass::BigCrack,
              Say(Says::NewsOfFortress, {KingdomName(seat.book, kingdomID)}));
