@@ -152,6 +152,8 @@ void RenewTemple(const Seat& seat)
     for (int left = TempleOfferCount(seat); left > 0; --left)
         offers.push_back(DrawHero(seat, HeroSectionType::Temple, offers));
     std::erase(offers, -1);
+    // Those who can be hired come first.
+    std::ranges::stable_partition(offers, [&](int heroID) { return !HasHired(seat, heroID); });
     const double seconds = seat.book.rules["Temple"].GetDouble("RenewalSeconds") *
                            (1 - GuildBonus(seat, GuildBuffEffectType::ReducingTempleHeroUpdateInterval));
     seat.lord.TempleRenewal = seat.now.AddSeconds(std::ceil(seconds));

@@ -38,15 +38,10 @@ public:
     bool IsStarted() const { return m_IsStarted; }
     // Quits, and comes back signed in.
     void Restart();
-    // The same in a fresh data folder, and so as a new lord in a new world.
-    void StartOver();
 
 private:
     void StartLocalServer();
     void End();
-    void ComeBack(DeviceFacts device);
-    std::filesystem::path RenewPassingFolder();
-    void RemovePassingFolder();
 
     LocalPlay m_Play;
     SteppedClock m_Clock;

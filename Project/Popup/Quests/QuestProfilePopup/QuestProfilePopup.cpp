@@ -14,7 +14,9 @@ void QuestProfilePopup::InitScripts()
 {
     const View view = View(m_PopupPanelObj).At("ContentsUI");
     view.SetText("TitleLabel", m_UserQuestData->m_QuestData->Title());
-    view.SetText("DescLabel", m_UserQuestData->m_QuestData->Description());
+    // A mission's own message tells how to go about it.
+    const std::string hint = m_UserQuestData->MissionData()->Message();
+    view.SetText("DescLabel", hint.empty() ? m_UserQuestData->m_QuestData->Description() : hint);
     view.Get<PopupCommonQuestProfileUI>("ProfileUI")->m_ProgressTimerEndCallBack = HANDLER(ShowState);
     for (const auto& [button, chosen] :
          {std::pair("Accept", Step::Ordered), {"Reward", Step::Reward}, {"Again", Step::Again}, {"Close", Step::None}})

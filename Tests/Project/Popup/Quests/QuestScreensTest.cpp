@@ -19,7 +19,7 @@ using End = QuestProgressEndCBData;
 
 namespace
 {
-constexpr int MAIN = 1, RICE = 121, SPEARS = 124, BLACK_STONES = 205, EVOLUTION = 401, PREMIUM = 501, TIMED = 1001;
+constexpr int MAIN = 1, RICE = 121, SPEARS = 124, BLACK_STONES = 205, PREMIUM = 501, TIMED = 1001;
 
 class QuestScreensTest : public SignedInTest
 {
@@ -114,8 +114,12 @@ TEST_F(QuestScreensTest, AnEvolvedHeroKeepsHisLevel)
                 while (hero.HeroID == 105 && hero.Level < 20)
                     GainExperience(seat, hero, 100);
         });
-    QuestActions::TakeReward(Taken(EVOLUTION), {});
-    WaitAnswered(3);
+    Open<QuestListPopup>();
+    m_Player.ScrollTo("QuestListPopup/ListUI", "[The Helmet Fits]/Accept");
+    Tap("[The Helmet Fits]/Accept");
+    m_Player.ScrollTo("QuestListPopup/ListUI", "[The Helmet Fits]/Reward");
+    Tap("[The Helmet Fits]/Reward");
+    m_Player.Expect("FacebookSharePopup", "Commander Dou");
     EXPECT_EQ(DM::Inst().GetCollectionHeroLevel(401), 20);
 }
 
