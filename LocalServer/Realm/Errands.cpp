@@ -6,6 +6,7 @@
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
+#include "LocalServer/Realm/Exploring.h"
 #include "LocalServer/Realm/Map.h"
 #include "LocalServer/Realm/Settling.h"
 #include "LocalServer/Rules.h"
@@ -20,7 +21,6 @@ constexpr int INVITE_TO_GUILD = 2229;
 constexpr int SEND_ENVOY = 2240;
 constexpr int ASK_INTO_FAMILY = 2310;
 
-constexpr double THINKING_SECONDS = 10;
 constexpr double RAID_MINUTES = 10;
 
 // What was wrong with it; empty when it was done.
@@ -116,12 +116,12 @@ Json MarchRequest(KingdomActionType type, Place target, const std::vector<int64_
                          {"HeroHiredIDList", hiredIDs}});
 }
 
-void Ask(const Seat& asked, const Answer& yes, const Answer& no)
+void Ask(const Seat& asked, const Answer& yes, const Answer& no, double thinkingSeconds)
 {
     const Temper temper = PersonaOf(asked, asked.lord.ID).Temper;
     const Answer& answer = temper == Temper::Friendly ? yes : no;
     if (temper == Temper::Friendly || temper == Temper::Proud)
-        SendOnErrand(asked, asked.now.AddSeconds(THINKING_SECONDS), answer.protocolID, answer.request);
+        SendOnErrand(asked, asked.now.AddSeconds(thinkingSeconds), answer.protocolID, answer.request);
 }
 
 void GreetNewcomer(const Seat& seat)
@@ -174,6 +174,9 @@ void CallOn(const Seat& seat)
     if (persona.LastVisit.IsSameDay(seat.now) || !seat.lord.IsReal || home.holding.Shield.IsRunning)
         return;
     persona.LastVisit = seat.now;
+    for (auto& [id, host] : seat.realm.Lords)
+        if (PersonaOf(seat, id).Temper == Temper::Friendly && HostExploration(seat, host, seat.lord))
+            break;
     const std::vector<Seat> friends = LocalsOf(home, Temper::Friendly);
     if (!friends.empty() && HeroesAt(seat, PostKind::Guest, home.holding.ID).empty())
         SendCaptain(friends[seat.Pick(friends.size(), seat.NewID(), "helper")], home, KingdomActionType::Dispatch, 0.1,

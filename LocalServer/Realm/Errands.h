@@ -20,12 +20,13 @@ struct Answer
 
 // Puts a question to a lord. A player answers for himself; of the others, the friendly say yes after a moment, the
 // proud no, and the silent nothing.
-void Ask(const Seat& asked, const Answer& yes, const Answer& no);
+void Ask(const Seat& asked, const Answer& yes, const Answer& no, double thinkingSeconds = 10);
 
 // A beginner has become a real lord: the neighbours send a letter, a caravan and their invitations.
 void GreetNewcomer(const Seat& seat);
 // He has founded a guild: two lords apply, one guild offers an alliance, and another demands that it be its vassal.
 void GreetFounder(const Seat& seat);
-// A player has signed in. On the first time of a day, unless he is shielded, one neighbour helps and one attacks.
+// A player has signed in. On the first time of a day, unless he is shielded, one neighbour helps and one attacks,
+// and the lord of a shrine invites him to explore.
 void CallOn(const Seat& seat);
 } // namespace LocalServer

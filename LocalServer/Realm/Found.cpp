@@ -7,6 +7,7 @@
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Errands.h"
+#include "LocalServer/Realm/Exploring.h"
 #include "LocalServer/Realm/Map.h"
 
 namespace LocalServer
@@ -208,6 +209,15 @@ void Arrange(const Seat& player, const Json& entry)
     SendOnErrand(player.At(*from), time, protocolID, std::move(request));
 }
 
+void ArrangeExploration(const Seat& player, const Json& entry)
+{
+    const Moment then = Earlier(player, entry);
+    const Exploration* party = HostExploration(then, TheLord(player, entry["By"]), player.lord);
+    for (const auto& [id, hero] : player.holding.Heroes)
+        if (party && Json(hero.HeroID) == entry["Hero"])
+            SendOnErrand(player, then.now, ANSWER_EXPLORATION, ExplorerRequest(*party, id));
+}
+
 void LeaveGuilds(const Seat& seat)
 {
     for (auto& [id, guild] : seat.realm.Guilds)
@@ -255,6 +265,8 @@ void Welcome(const Seat& seat, const Json& description)
     }
     for (const Json& entry : description["Errands"].Items())
         Arrange(seat, entry);
+    for (const Json& entry : description["Explorations"].Items())
+        ArrangeExploration(seat, entry);
 }
 
 void ForgetLord(const Seat& seat)

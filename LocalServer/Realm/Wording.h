@@ -19,6 +19,7 @@ enum class Says : int64_t
     ReportTitle, Report, FortressFound, FamilyRequestTitle, FamilyRequest, InvitationTitle, Invitation, EnvoysTitle,
     CaravanTitle, Caravan, ExploredTitle, Explored, ManorPatrolTitle, ManorPatrol, WelcomeTitle, Welcome,
     ShareGiftTitle = 3901, AdvertGiftTitle, GiftEnclosed, AttendanceGiftTitle, LoyaltyGiftTitle,
+    ManorSearchedTitle = 3911, ManorSearched, ManorRarityTitle,
     IntroductionTitle = 3951,
 
     NewsOfAttack = 4001, NewsOfGarrison, NewsOfShrineMarch, NewsOfShrineHeld, NewsOfShrineTaken, NewsOfFounding,

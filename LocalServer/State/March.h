@@ -53,10 +53,16 @@ struct Exploration
     int64_t LeaderID = NONE;
     // Of the heroes posted here, those who will go.
     std::vector<int64_t> ChosenIDs;
+    // Those who had come and were left behind.
+    std::vector<int64_t> AbsentIDs;
+    // Lords: who may still answer, and who has not yet asked how the last one ended.
+    std::vector<int64_t> InvitedIDs;
+    std::vector<int64_t> UntoldIDs;
     DateTime StartTime;
     DateTime EndTime;
     DateTime InviteTime;
     DateTime CheckTime;
-    RECORD(Exploration, ID, ShrineID, Status, GateLevel, LeaderID, ChosenIDs, StartTime, EndTime, InviteTime, CheckTime)
+    RECORD(Exploration, ID, ShrineID, Status, GateLevel, LeaderID, ChosenIDs, AbsentIDs, InvitedIDs, UntoldIDs,
+           StartTime, EndTime, InviteTime, CheckTime)
 };
 } // namespace LocalServer

@@ -281,7 +281,7 @@ void WriteExplorers(Json& reply, const Seat& seat)
                         WriteLand(row, seat, LandOf(Get(seat.realm.Holdings, party->ShrineID)));
                         row["ExplorationID"] = party->ID;
                         row["HeroHiredID"] = hero.ID;
-                        row["EndTime"] = TimeText(party->EndTime);
+                        row["EndTime"] = TimeText(party->StartTime.IsNone() ? DateTime() : party->EndTime);
                         row["ExplorationStatus"] = int(party->Status);
                         return true;
                     });

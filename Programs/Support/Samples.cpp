@@ -2,6 +2,11 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Scene/Templates.h"
+#include "LocalServer/Server.h"
+#include "LocalServer/Turn.h"
+#include "Programs/Support/LocalServing.h"
+#include "Programs/Support/Player.h"
+#include "Project/Global/HoldingSwitch.h"
 
 using Samples::Sample;
 
@@ -29,6 +34,20 @@ const Sample* Samples::Find(std::string_view name)
 {
     const auto found = std::ranges::find(All(), name, &Sample::name);
     return found == All().end() ? nullptr : &*found;
+}
+
+void Samples::EnterShrine()
+{
+    int64_t shrineID = 0;
+    LocalServing::TheServer().WithLord(
+        [&](const LocalServer::Seat& seat)
+        {
+            for (const LocalServer::Holding* holding : seat.realm.HoldingsOf(seat.lord))
+                if (holding->IsShrine())
+                    shrineID = holding->ID;
+        });
+    HoldingSwitch::RequestSetCurrentTerritory(shrineID);
+    Player().Until("ShrineUI/Land00");
 }
 
 void Samples::ShowBackdrop()

@@ -47,6 +47,9 @@ T& ShowMadeUp(std::string_view contents = "")
     return popup;
 }
 
+// The lord goes to his shrine, and its scene is there when this returns.
+void EnterShrine();
+
 // A picture of the town, for the samples without a lord to lie over.
 void ShowBackdrop();
 } // namespace Samples

@@ -358,7 +358,7 @@ TEST_F(RealmTest, NeighborsGreetANewcomerAndCallOnHimOnceADay)
         return mail();
     };
     EXPECT_THAT(visitAfter(22), IsEmpty()) << "shielded";
-    EXPECT_THAT(visitAfter(24), ElementsAre(Dispatch, AttackEnemy));
+    EXPECT_THAT(visitAfter(24), ElementsAre(RequestSubmit, Dispatch, AttackEnemy));
     EXPECT_THAT(visitAfter(1), IsEmpty());
 }
 

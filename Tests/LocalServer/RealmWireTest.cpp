@@ -210,7 +210,8 @@ TEST_F(RealmWireTest, EveryMailHasItsWordsAndEveryLogAddsUp)
     }
     using enum MessageType;
     EXPECT_THAT(types, IsSupersetOf({Notice, MessageType::User, AttackSelf, AttackEnemy, ScoutingSelf, ScoutingEnemy,
-                                     Convoy, Moving, Dispatch, Trade, Sended, AllExplore, RequestSubmit, Report}));
+                                     Convoy, Moving, Dispatch, Trade, Sended, AllExplore, RequestSubmit, Report,
+                                     MessageType::Exploration}));
     EXPECT_THAT(replays, UnorderedElementsAre(SceneType::BattleScene, SceneType::BattleFieldScene));
     EXPECT_TRUE(hasBrokenGate);
 }

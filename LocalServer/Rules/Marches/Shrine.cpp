@@ -1,7 +1,5 @@
 // What the lord of a shrine sees of it. Elsewhere its lists are empty.
 
-#include "LocalServer/Formulas/Combat.h"
-#include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Settling.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Lands.h"
@@ -46,51 +44,6 @@ void Taxes(Turn& turn)
                                         });
 }
 
-Json ExplorerRow(const Moment& moment, const Exploration& party, const Hero& hero)
-{
-    const Seat home = moment.At(*moment.realm.HomeOf(hero.ID));
-    const CombatValues values = ValuesOf(home, hero);
-    return Json::Object({{"HiredID", hero.ID},
-                         {"HeroID", hero.HeroID},
-                         {"Level", hero.Level},
-                         {"UserNickName", home.lord.Name},
-                         {"AttackPoint", values.attack},
-                         {"ArmorPoint", values.lightArmor + values.heavyArmor + values.magicArmor},
-                         {"HitPoint", hero.HitPoints},
-                         {"ParticipatedFlag", std::ranges::count(party.ChosenIDs, hero.ID)}});
-}
-
-// A shrine has one party, from the first look at its gate on.
-Exploration& PartyOf(const Seat& seat)
-{
-    for (auto& [id, party] : seat.realm.Explorations)
-        if (party.ShrineID == seat.holding.ID)
-            return party;
-    const int64_t id = seat.NewID();
-    const Slot* gate = seat.holding.SlotOf(BuildingType::HellGate);
-    return seat.realm.Explorations[id] = {.ID = id, .ShrineID = seat.holding.ID, .GateLevel = gate ? gate->Level : 1};
-}
-
-void Explorations(Turn& turn)
-{
-    turn.reply["ShrineExplorationList"] = Json::List();
-    if (!turn.holding.IsShrine())
-        return;
-    const Exploration& party = PartyOf(turn);
-    turn.reply["ShrineExplorationList"].Add(
-        Json::Object({{"ExplorationID", party.ID},
-                      {"ExplorationStatus", int(party.Status)},
-                      {"StartTime", TimeText(party.StartTime)},
-                      {"EndTime", TimeText(party.EndTime)},
-                      {"InviteTime", TimeText(party.InviteTime)},
-                      {"CheckTime", TimeText(party.CheckTime)},
-                      {"MasterHiredID", party.LeaderID},
-                      {"HellgateBuildingLevel", party.GateLevel},
-                      {"HeroList", ListOf(HeroesAt(turn, PostKind::Exploration, party.ID),
-                                          [&](const Hero* hero) { return ExplorerRow(turn, party, *hero); })},
-                      {"AbsenceHeroList", Json::List()}}));
-}
-
 const Settling MESSAGES(
     [](const Moment& moment, Agenda& agenda)
     {
@@ -98,6 +51,6 @@ const Settling MESSAGES(
             agenda.Add(kingdom.MessageTerm, id, [](const Moment&) {});
     });
 
-const Rules RULES = {{1313, KingdomMessage}, {1320, Taxes}, {1340, Explorations}};
+const Rules RULES = {{1313, KingdomMessage}, {1320, Taxes}};
 } // namespace
 } // namespace LocalServer

@@ -20,17 +20,17 @@ std::function<void()> Mailbox(GLEnum::MessageListType tab)
     return [=] { Samples::Show<MessageListPopup>().SetActiveTab(int(tab)); };
 }
 
-// With the newest mail of this type.
+// With the newest mail of this type on a page, perhaps from this lord.
 template <class Popup>
-std::function<void()> WithMail(MessageGroupType group, MessageType type)
+std::function<void()> WithMail(MessageGroupType group, MessageType type, const std::string& sender = {}, int page = 0)
 {
     const auto show = [=]
     {
         for (const Ptr<UserMessageData>& mail : DM::Inst().UserInfoData()->GetUserMessageDataList())
-            if (mail->m_MessageType == type)
+            if (mail->m_MessageType == type && (sender.empty() || mail->SenderNickName() == sender))
                 return void(Samples::Show<Popup>().m_UserMessageData = mail);
     };
-    return [=] { HttpNetMgr().MessageList(0, group, GLEnum::NormalMessageType::All, Reply().Then(show)); };
+    return [=] { HttpNetMgr().MessageList(page, group, GLEnum::NormalMessageType::All, Reply().Then(show)); };
 }
 
 const Samples::List MAIL({
@@ -44,6 +44,12 @@ const Samples::List MAIL({
      "veteran"},
     {"Popup/MessageDetailPopup.Request",
      WithMail<MessageDetailPopup>(MessageGroupType::Important, MessageType::RequestSubmit), "veteran"},
+    {"Popup/MessageDetailPopup.Invitation",
+     WithMail<MessageDetailPopup>(MessageGroupType::Important, MessageType::RequestSubmit, "Gu Yan"), "veteran"},
+    {"Popup/MessageDetailPopup.Exploration",
+     WithMail<MessageDetailPopup>(MessageGroupType::Normal, MessageType::Exploration, {}, 1), "veteran"},
+    {"Popup/MessageDetailPopup.AllExplore",
+     WithMail<MessageDetailPopup>(MessageGroupType::Normal, MessageType::AllExplore), "veteran"},
     {"Popup/ForwardInputPopup", WithMail<ForwardInputPopup>(MessageGroupType::Important, MessageType::User), "veteran"},
 });
 } // namespace

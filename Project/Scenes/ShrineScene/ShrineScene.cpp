@@ -9,6 +9,7 @@
 #include "Project/Global/NotBuiltYet.h"
 #include "Project/Popup/Army/BarracksInfoPopup/BarracksInfoPopup.h"
 #include "Project/Popup/Common/View.h"
+#include "Project/Popup/Shrines/HellgateInfoPopup/HellgateInfoPopup.h"
 #include "Project/Popup/Town/BuildingInfoPopup/BuildingInfoPopup.h"
 #include "Project/Popup/Town/TempleInfoPopup/TempleInfoPopup.h"
 #include "Project/Scenes/ShrineScene/UI/ShrineLandUI.h"
@@ -62,7 +63,7 @@ void ShrineScene::ShowBuildingInfoPopup(BuildingType type, const Ptr<TerritoryLa
     case AngelHoly: return Open<BarracksInfoPopup>(land, tabIndex, WORK_TAB);
     case Temple: return Open<TempleInfoPopup>(land, tabIndex, WORK_TAB);
     case Shrine: return NotBuiltYet("ShrineInfoPopup");
-    case HellGate: return NotBuiltYet("HellgateInfoPopup");
+    case HellGate: return Open<HellgateInfoPopup>(land, tabIndex);
     case TaxOffice: return NotBuiltYet("TaxOfficeInfoPopup");
     case Delphi: return NotBuiltYet("DelphiInfoPopup");
     default: return Open<BuildingInfoPopup>(land, STATE_TAB);

@@ -9,6 +9,7 @@
 #include "Project/Popup/Heroes/HeroActionPopup/HeroActionRows.h"
 #include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Marches/AllExplorePopup/AllExplorePopup.h"
 
 using namespace HeroViews;
 using Tab = HeroActionPopup::Tab;
@@ -16,6 +17,7 @@ using Tab = HeroActionPopup::Tab;
 namespace
 {
 constexpr float SORT_BUTTON_ROOM = 160;
+constexpr float ALL_EXPLORE_BUTTON_ROOM = 180;
 constexpr float CARD_DELAY = 0.5f;
 // By tab.
 constexpr Message EMPTY_MESSAGES[] = {Message::NoInfoHeroMessage, Message::NoInfoDispatchingHeroMessage,
@@ -48,6 +50,7 @@ void HeroActionPopup::SetCommonFrameUIData()
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::HeroActionPopup, int(Tab::Count));
     m_List = PlainListUI::On(View(m_PopupPanelObj)["ListUI"]);
     View(m_PopupPanelObj).OnTap("SortBtn", HANDLER(OnSortBtnClick));
+    View(m_PopupPanelObj).OnTap("AllExploreBtn", [] { PopupMgr().ShowPopup<AllExplorePopup>(); });
 
     TerritoryData& holding = *CurrTerritory();
     for (Event<>* change :
@@ -61,8 +64,10 @@ void HeroActionPopup::SetCommonFrameUIData()
 void HeroActionPopup::OnTabShown(int tabIndex)
 {
     const bool sorts = CurrentTab() == Tab::Management;
+    const bool explores = sorts && CurrTerritory()->IsAllExploreTechComplete();
     View(m_PopupPanelObj).Show("SortBtn", sorts);
-    m_CommonFrameUI->SetTipSpace(sorts ? SORT_BUTTON_ROOM : 0);
+    View(m_PopupPanelObj).Show("AllExploreBtn", explores);
+    m_CommonFrameUI->SetTipSpace((sorts ? SORT_BUTTON_ROOM : 0) + (explores ? ALL_EXPLORE_BUTTON_ROOM : 0));
     m_CommonFrameUI->SetTip(LocalStringMgr().GetPopupTipString(GLEnum::PopupType::HeroActionPopup, tabIndex));
     m_List->Clear();
     m_List->m_EmptyMessage = EMPTY_MESSAGES[tabIndex];

@@ -4,6 +4,7 @@
 #include "Project/Data/Family/FamilyData.h"
 #include "Project/Network/Http/Protocol/Kin.h"
 #include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Lands/FamilyListItemUI.h"
 #include "Project/Popup/Lands/FamilyRegPopup/FamilyRegPopup.h"
 #include "Project/Popup/Lands/LordViews.h"
 #include "Project/Popup/List/PagerUI.h"
@@ -18,39 +19,6 @@ using GLEnum::FamilyType;
 namespace
 {
 constexpr float BUFF_SPACE = 440;
-
-struct FamilyListItemUI : RecyclerRow<FamilyMgrData>
-{
-    void FindObjects() override
-    {
-        RecyclerRow::FindObjects();
-        View(Node()).OnTap("CheckBox", {this, [this]
-                                        {
-                                            m_OnCheck(m_Data);
-                                            SetUIData();
-                                        }});
-    }
-
-    void SetUIData() override
-    {
-        const FamilyMgrData& member = *m_Data;
-        const View view = Node();
-        ShowVIP(view, member.m_VIPPoint);
-        if (member.m_IsDummy)
-            view.Show("VIPIcon", false);
-        view.Show("AlphaGo", member.m_IsDummy);
-        view.SetText("AlphaGo", std::to_string(-member.m_UserID));
-        view.SetText("RankingLabel", RankOrNone(member.m_RankingID));
-        view.SetText("LordNameLabel", Literal(member.m_UserNickName));
-        view.SetText("ContributionLabel", std::to_string(member.m_Contribution));
-        view.SetSprite("Lamp", SNConst::GetSignalLightName(member.m_SignalLightType));
-        view.Show("FamilyIcon", !member.m_IsReqFamily);
-        view.Show("Tick", m_IsSelected(member.m_UserID));
-    }
-
-    Handler<const Ptr<FamilyMgrData>&> m_OnCheck;
-    std::function<bool(int64_t)> m_IsSelected;
-};
 
 struct FamilyRegItemUI : RecyclerRow<FamilyMgrReqData>
 {
@@ -185,19 +153,7 @@ void FamilyPopup::ShowMembers(bool isLastPage)
     m_SelectedIDs.clear();
     m_List->Clear();
     m_List->Show<FamilyListItemUI>("FamilyListItemUI", Sorted(std::move(members)),
-                                   [this](FamilyListItemUI& row)
-                                   {
-                                       row.m_OnCheck = HANDLER(ToggleMember);
-                                       row.m_IsSelected = [this](int64_t id) { return m_SelectedIDs.contains(id); };
-                                   });
-}
-
-void FamilyPopup::ToggleMember(const Ptr<FamilyMgrData>& member)
-{
-    if (member->m_IsDummy)
-        GL::Inst().ShowAlertPopup(FamilyDeleteTitle, ChoiceFailFamilyAlphaGoMessage);
-    else if (!m_SelectedIDs.erase(member->m_UserID))
-        m_SelectedIDs.insert(member->m_UserID);
+                                   [this](FamilyListItemUI& row) { row.m_SelectedIDs = &m_SelectedIDs; });
 }
 
 void FamilyPopup::OnFamilyDeleteClick()

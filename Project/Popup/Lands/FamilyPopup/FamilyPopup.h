@@ -7,7 +7,6 @@
 class PagerUI;
 class PlainListUI;
 class View;
-struct FamilyMgrData;
 
 // The family's members, and the requests that are open, a page at a time. Its tabs are FamilyType's.
 class FamilyPopup : public TabbedFramePopupBase
@@ -27,7 +26,6 @@ private:
     void ShowCounters() const;
 
     void ShowMembers(bool isLastPage);
-    void ToggleMember(const Ptr<FamilyMgrData>& member);
     void OnFamilyDeleteClick();
 
     void ShowRequests();

@@ -1,0 +1,239 @@
+#include "Project/Popup/Marches/AllExplorePopup/AllExplorePopup.h"
+
+#include "Engine/Interface/ScrollView.h"
+#include "Engine/Interface/Widget.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/March/KingdomActionReqData.h"
+#include "Project/Global/CLConst.h"
+#include "Project/Global/Managers/Effect/EffectManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Network/Http/Protocol/Marches.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroWithUnitUI.h"
+#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/List/FilledRow.h"
+
+using namespace HeroViews;
+using enum GLEnum::MessageStringType;
+
+namespace
+{
+constexpr int64_t COUNT_MAX = 999'999'999;
+constexpr int64_t COUNT_MAX_HP = 99'999;
+constexpr Vec2 HERO_STEP{122, -152};
+
+std::string FoodText(const KingdomActionReqData& march)
+{
+    const std::string food = StringUtil::GetCountString(COUNT_MAX, march.ActionReqFood());
+    return march.IsLackResources() ? StringUtil::Colored(CLConst::LACK_CONDITION_COLOR, food) : food;
+}
+
+// What both pages tell of the march.
+void ShowStrength(View figures, const KingdomActionReqData& march)
+{
+    figures.SetText("Attack", Titled(Caption::AllExploreAttackTotal, march.GetCorpsAttackPoint(), COUNT_MAX));
+    figures.SetText("Armor", Titled(Caption::AllExploreDefenceTotal, march.GetCorpsArmorPoint(), COUNT_MAX));
+    figures.SetText("Convoy", Titled(Caption::AllExploreConveyTotal, march.GetCorpsConvoyPoint(), COUNT_MAX));
+    figures.SetText("Food", Titled(Caption::AllExploreFoodTotal, FoodText(march)));
+}
+} // namespace
+
+void AllExplorePopup::SetCommonFrameUIData()
+{
+    m_TerritoryHeroList = CurrTerritory()->GetMovableHeroDataList(false);
+    m_ActionReqData = MakePtr<KingdomActionReqData>();
+    m_ActionReqData->m_ActionType = GLEnum::KingdomActionType::TotalExploration;
+    m_ActionReqData->SetStartTerritory(CurrTerritory());
+    FormMarch(FirstCommander(), m_TerritoryHeroList);
+
+    const View view = m_PopupPanelObj;
+    view.OnTap("SelectAllBtn", {this, [this]
+                                {
+                                    FormMarch(m_ActionReqData->MasterHero(), m_TerritoryHeroList);
+                                    ShowHeroes();
+                                }});
+    view.OnTap("ChangeBtn", HANDLER(ShowCommanderUI));
+    view.OnTap("ExploreBtn", HANDLER(OnExploreBtnClick));
+    view.OnTap("BackBtn", HANDLER(OnCommanderBackBtnClick));
+    view.OnTap("OkBtn", HANDLER(OnCommanderOkBtnClick));
+    view.Get<PopupCommonHeroProfileUI>("Master")->SetProfileClickCallback(HANDLER(OnMasterHeroClick));
+    m_List = PlainListUI::On(view["ListUI"]);
+    ShowSelectUI();
+}
+
+void AllExplorePopup::OnHiding()
+{
+    if (m_ActionReqData)
+        m_ActionReqData->ClearHeroCollaboHeroList();
+}
+
+// The one who is remembered; else each who is higher in level or in grade takes the place of the one before.
+Hero AllExplorePopup::FirstCommander() const
+{
+    const int64_t remembered = DM::Inst().ConfigData().LoadAllExPloreCommander(CurrTerritory()->m_TerritoryID);
+    Hero best;
+    for (const Hero& hero : m_TerritoryHeroList)
+    {
+        if (hero->m_HiredID == remembered)
+            return hero;
+        if (!best || hero->m_Level > best->m_Level || hero->m_Grade > best->m_Grade)
+            best = hero;
+    }
+    return best;
+}
+
+void AllExplorePopup::FormMarch(Hero commander, std::vector<Hero> going)
+{
+    m_ActionReqData->UnregisterCorpsAllHero();
+    if (commander)
+        m_ActionReqData->RegisterCorpsHero(commander);
+    for (const Hero& hero : m_TerritoryHeroList)
+        if (hero != commander && std::ranges::count(going, hero))
+            m_ActionReqData->RegisterCorpsHero(hero);
+}
+
+// ---- Who goes
+
+void AllExplorePopup::ShowSelectUI()
+{
+    m_CommonFrameUI->SetTitle(LocalStringMgr().GetPopupTitle(GLEnum::PopupType::AllExplorePopup));
+    m_CommonFrameUI->SetTip(Words(AllHeroExploreSelectTip));
+    const View view = m_PopupPanelObj;
+    view.Show("CommanderUI", false);
+    view.Show("SelectUI", true);
+    view.Show("NobodyLabel", m_TerritoryHeroList.empty());
+    ShowHeroes();
+    view.Get<ScrollView>("HeroListUI/ItemPanel")->ResetPosition();
+}
+
+void AllExplorePopup::ShowHeroes()
+{
+    const Hero commander = m_ActionReqData->MasterHero();
+    std::vector<Hero> others = m_TerritoryHeroList;
+    std::erase(others, commander);
+    const auto toggle = [this](const Hero& hero, bool)
+    {
+        m_ActionReqData->RegisterCorpsHero(hero);
+        ShowTotals();
+    };
+    const auto fill = [&](View cell, size_t index)
+    {
+        const auto portrait = cell.Get<PopupCommonHeroWithUnitUI>();
+        portrait->m_MaskClickCallBack = {this, toggle};
+        portrait->SetData(others[index], m_ActionReqData->IsCorpsHero(others[index]));
+    };
+    const View view = View(m_PopupPanelObj).At("SelectUI");
+    view.Get<PopupCommonHeroWithUnitUI>("Commander")->SetData(commander);
+    const float width = view.Get<Widget>("HeroListUI")->Size().x;
+    view.Repeat("HeroItemUI", others.size(), HERO_STEP, fill, size_t(std::max(width / HERO_STEP.x, 1.f)));
+    ShowTotals();
+}
+
+void AllExplorePopup::ShowTotals()
+{
+    const KingdomActionReqData& march = *m_ActionReqData;
+    const TimeSpan time = TimeManager::GetTimeSpan(march.HeroCount() > 0 ? march.ActionReqSeconds() : 0);
+    const float percent = std::floor(march.GetBigCrackProbability() * 10'000) / 100;
+    const View figures = View(m_PopupPanelObj).At("SelectUI/InfoUI");
+    ShowStrength(figures, march);
+    figures.SetText("HeroCount", Titled(Caption::AllExploreHeroCnt, std::to_string(march.HeroCount())));
+    figures.SetText("Level", Titled(Caption::AllExploreHeroLevelAvg, std::to_string(march.HeroAvgLevel())));
+    figures.SetText("Time", Titled(Caption::AllExploreTime, StringUtil::GetBuildTimeString(time)));
+    figures.SetText("BigCrack", Titled(Caption::AllExploreBigCrack,
+                                       Format("{0:0.###}{1}", percent, StringUtil::GetPercentSimbol())));
+}
+
+// ---- Who commands
+
+void AllExplorePopup::ShowCommanderUI()
+{
+    m_Candidates = m_ActionReqData->HeroList();
+    if (m_Candidates.empty())
+        return;
+    m_CommonFrameUI->SetTitle(Words(Caption::ChangeCommander));
+    m_CommonFrameUI->SetTip(Words(AllHeroExploreCommanderTip));
+    View(m_PopupPanelObj).Show("SelectUI", false);
+    View(m_PopupPanelObj).Show("CommanderUI", true);
+    m_List->Clear();
+    ShowCandidates();
+}
+
+void AllExplorePopup::ShowCandidates()
+{
+    const KingdomActionReqData& march = *m_ActionReqData;
+    const View figures = View(m_PopupPanelObj).At("CommanderUI/InfoUI");
+    figures.Get<PopupCommonHeroProfileUI>("Master")->SetData(march.MasterHero());
+    figures.SetText("MasterLabel", NameOfHero(march.MasterHero()));
+    ShowStrength(figures, march);
+    figures.SetText("ArmUnit", Titled(Caption::ArmUnitCount, march.GetCorpsUnitCount(), COUNT_MAX));
+    figures.SetText("Moving", Titled(Caption::HeroMoving, march.GetCorpsMovingPoint(), COUNT_MAX));
+    ShowFilledRows(*m_List, "CommanderHeroItemUI", m_Candidates,
+                   std::bind_front(&AllExplorePopup::FillCandidate, this));
+}
+
+void AllExplorePopup::FillCandidate(View row, const Hero& hero)
+{
+    ShowHeroRow(row, hero);
+    ShowCorpsFigures(row.At("Figures"), *hero, COUNT_MAX, COUNT_MAX_HP);
+    ShowShare(row.At("ExpBar"), hero->m_ExpPoint, hero->ExpPointMax(), COUNT_MAX_HP);
+    row.Show("Tick", hero == m_ActionReqData->MasterHero());
+    for (const char* button : {"BGSprite", "CheckBox", "SelectBtn"})
+        row.OnTap(button, {this, [=, this]
+                           {
+                               FormMarch(hero, m_Candidates);
+                               ShowCandidates();
+                           }});
+}
+
+void AllExplorePopup::OnMasterHeroClick()
+{
+    const auto commander = std::ranges::find(m_Candidates, m_ActionReqData->MasterHero());
+    m_List->ScrollTo("CommanderHeroItemUI", size_t(commander - m_Candidates.begin()));
+}
+
+void AllExplorePopup::OnCommanderOkBtnClick()
+{
+    DM::Inst().ConfigData().SaveAllExplorerCommander(m_ActionReqData->StartTerritory()->m_TerritoryID,
+                                                     m_ActionReqData->MasterHero()->m_HiredID);
+    ShowSelectUI();
+}
+
+void AllExplorePopup::OnCommanderBackBtnClick()
+{
+    FormMarch(m_Candidates.front(), m_Candidates);
+    ShowSelectUI();
+}
+
+// ---- Setting out
+
+void AllExplorePopup::OnExploreBtnClick()
+{
+    const KingdomActionReqData& march = *m_ActionReqData;
+    if (march.HeroCount() == 0)
+        return;
+    if (march.IsLackResources())
+        return GL::Inst().ShowAlertPopup(CantActionLackResourcesTitle, CantActionLackResourcesMessage);
+    if (march.GetCorpsConvoyPoint() < march.TotalResCount())
+        return GL::Inst().ShowAlertPopup(CantActionLackConvoyTitle, CantActionLackConvoyMessage);
+    ConfirmIf(march.MasterHero()->IsInventoryFull(), ItemWarningTitle, ItemHeroInventoryFull,
+              HANDLER(AllExploreAction));
+}
+
+void AllExplorePopup::AllExploreAction()
+{
+    using Result = KingdomActionStartCBData;
+    HttpNetMgr().KingdomActionStart(
+        m_ActionReqData,
+        Reply(&Result::ActionResCode)
+            .Then(HANDLER(OnStarted))
+            .Alert(Result::ACTION_FAIL_RESCOUNT, CantActionLackResourcesTitle, CantActionLackResourcesMessage)
+            .Alert(Result::ACTION_FAIL_CONVOYCOUNT, CantActionLackConvoyTitle, CantActionLackConvoyMessage)
+            .Alert(Result::ACTION_FAIL_RESEARCH, CantActionAbnormalDataTitle, CantActionAbnormalDataMessage)
+            .Alert(Result::ACTION_FAIL_ABNORMAL, CantActionAbnormalDataTitle, CantActionAbnormalDataMessage));
+}
+
+void AllExplorePopup::OnStarted()
+{
+    EffectMgr().ShowCommonEffect(GLEnum::CommmonPopupEffectType::HeroExplore, View(m_PopupPanelObj)["ExploreBtn"]);
+    GL::Inst().PlayKingdomActionSound(m_ActionReqData->m_ActionType, m_ActionReqData->MasterHero()->m_Sex);
+    ClosePopup();
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "Engine/Core/Ptr.h"
+#include "Project/Popup/Base/FramePopupBase.h"
+
+class PlainListUI;
+class View;
+struct KingdomActionReqData;
+struct TerritoryHeroData;
+
+// Sends the free heroes of the current holding to search the wilds, in one march. The player may leave some at home,
+// and on a second page choose their commander, whom the device remembers for this holding.
+class AllExplorePopup : public MainFramePopupBase
+{
+    using Hero = Ptr<TerritoryHeroData>;
+
+    void SetCommonFrameUIData() override;
+    void OnHiding() override;
+    Hero FirstCommander() const;
+    // The commander, then those of `going` in the holding's order.
+    void FormMarch(Hero commander, std::vector<Hero> going);
+
+    void ShowSelectUI();
+    void ShowHeroes();
+    void ShowTotals();
+
+    void ShowCommanderUI();
+    void ShowCandidates();
+    void FillCandidate(View row, const Hero& hero);
+    void OnMasterHeroClick();
+    void OnCommanderOkBtnClick();
+    void OnCommanderBackBtnClick();
+
+    void OnExploreBtnClick();
+    void AllExploreAction();
+    void OnStarted();
+
+    // As they were when it opened: the server decides about one who has become busy since.
+    std::vector<Hero> m_TerritoryHeroList;
+    Ptr<KingdomActionReqData> m_ActionReqData;
+    // The march as it was when the second page opened, so the first is its commander of then.
+    std::vector<Hero> m_Candidates;
+    Ref<PlainListUI> m_List;
+};

@@ -1,0 +1,229 @@
+#include "Project/Popup/Shrines/HellgateInfoPopup/HellgateInfoPopup.h"
+
+#include "Project/Data/Shrine/ShrineExplorationData.h"
+#include "Project/Global/HoldingSwitch.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Network/Http/Protocol/Shrines.h"
+#include "Project/Popup/Heroes/HeroSelectPopup/HeroSelectPopup.h"
+#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Shrines/HellgateUserMngPopup/HellgateUserMngPopup.h"
+
+using namespace HeroViews;
+using enum GLEnum::MessageStringType;
+
+namespace
+{
+using Party = Ptr<ShrineExplorationInfoData>;
+
+// Each list brings new records.
+Party Listed(int64_t explorationID)
+{
+    for (const Party& party : CurrTerritory()->GetShrineExplorationDataList())
+        if (party->m_ExplorationID == explorationID)
+            return party;
+    return nullptr;
+}
+
+int PlacesOf(const Party& party)
+{
+    return party->ShrineExplorationData()->m_MemberMaxCount;
+}
+
+std::string TooManyText(const Party& party)
+{
+    return Words(ExploreOverSelectHero, PlacesOf(party), party->GetJoinHeroCount(false) - PlacesOf(party));
+}
+
+void TellOfChange()
+{
+    User().ShrineExplorationUpdatedCallBack.Raise();
+}
+
+// More have come since the list was read: only the next one knows how many.
+void TellOfTooMany(int64_t explorationID)
+{
+    const auto tell = [explorationID]
+    {
+        if (const Party party = Listed(explorationID))
+            GL::Inst().ShowAlertPopup(InvalidTargetTitle, TooManyText(party));
+    };
+    HttpNetMgr().ShrineExplorationList(Reply().Behind(Cover::Quiet).Then(tell));
+}
+
+void Start(const Party& party)
+{
+    using Result = ShrineExplorationStartCBData;
+    HttpNetMgr().ShrineExplorationStart(
+        party->m_ExplorationID,
+        Reply(&Result::StartResCode)
+            .Behind(Cover::Quiet)
+            .Then(TellOfChange)
+            .Alert(Result::START_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage,
+                   HoldingSwitch::LeaveLostShrine)
+            .Alert(Result::START_FAIL_LEADER, InvalidTargetTitle, ShrineExplorationNotLeader)
+            .On(Result::START_FAIL_OVERMEMBER, [id = party->m_ExplorationID] { TellOfTooMany(id); })
+            .Otherwise([] { GL::Inst().ShowAlertPopup(InvalidTargetTitle, InvalidTargetMessage); }));
+}
+
+void OfferStart(const Party& party)
+{
+    if (!party->GetLeaderHeroData())
+        return GL::Inst().ShowAlertPopup(InvalidTargetTitle, ShrineExplorationNotLeader);
+    const int chosen = party->GetJoinHeroCount(false);
+    const int places = PlacesOf(party);
+    const int couldGoToo = std::min(party->GetExploreHeroCount(false), places) - chosen;
+    Confirm(ShrineExplorationStartTitle,
+            couldGoToo > 0 ? Words(ShrineExplorationStartConfirm3, chosen, places, couldGoToo)
+                           : Words(ShrineExplorationStartConfirm2, chosen, places),
+            [party] { Start(party); });
+}
+
+void Cancel(int64_t explorationID)
+{
+    const auto onCancelled = [explorationID]
+    {
+        CurrTerritory()->RemoveHeroShrineExpData(explorationID);
+        CurrTerritory()->HeroDataUpdatedCallBack.Raise();
+        TellOfChange();
+    };
+    using Result = ShrineExplorationCancelCBData;
+    HttpNetMgr().ShrineExplorationCancel(
+        explorationID, Reply(&Result::CancelResCode)
+                           .Then(onCancelled)
+                           .Alert(Result::CANCEL_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage,
+                                  HoldingSwitch::LeaveLostShrine)
+                           .Alert(Result::CANCEL_FAIL_INVALIDTARGET, InvalidTargetTitle, InvalidTargetMessage)
+                           .Alert(Result::CANCEL_FAIL_INVALIDEXPLORATION, InvalidTargetTitle, InvalidTargetMessage)
+                           .Alert(Result::CANCEL_FAIL_ALREADYSTART, ShrineExplorationCancelTitle,
+                                  ShrineExplorationCancelFailAlreadyStart));
+}
+
+void OfferCancel(const Party& party)
+{
+    if (party->m_ExplorationStatus == GLEnum::ExplorationStatus::Exploring)
+        return GL::Inst().ShowAlertPopup(ShrineExplorationCancelTitle, ShrineExplorationCancelFailAlreadyStart);
+    const std::string rest = StringUtil::GetTextTime(TimeManager::GetTimeSpan(Tuning().m_ShrineExpInterval));
+    Confirm(ShrineExplorationCancelTitle, Words(ShrineExplorationCancelConfirm, rest),
+            [id = party->m_ExplorationID] { Cancel(id); });
+}
+
+// The leader's own record does this by itself, unless its claim has failed.
+void Claim(const Party& party)
+{
+    const auto onClaimed = []
+    {
+        GL::Inst().ShowInstantMessage(ShrineExploreCompleteMessage);
+        TellOfChange();
+    };
+    HttpNetMgr().ShrineExplorationReward(party->m_ExplorationID, Reply(&ShrineExplorationRewardCBData::RewardResCode)
+                                                                     .Behind(Cover::None)
+                                                                     .Then(onClaimed)
+                                                                     .Otherwise(TellOfChange)
+                                                                     .Failed(TellOfChange));
+}
+} // namespace
+
+void HellgateInfoPopup::SetCommonFrameUIData()
+{
+    BuildingInfoPopupBase::SetCommonFrameUIData();
+    m_List = PlainListUI::On(View(m_PopupPanelObj)["ExploreTab"], NoInfoExplorationListMessage);
+    User().ShrineExplorationUpdatedCallBack.Add(HANDLER(AskForExplorations));
+    Holding().ShrineExplorationDataUpdateCallBack.Add(HANDLER(ShowExplorations));
+    Holding().TerritoryBuildingStatusChangedCallBack.Add(HANDLER(ShowExplorations));
+}
+
+void HellgateInfoPopup::OnTabShown(int tabIndex)
+{
+    BuildingInfoPopupBase::OnTabShown(tabIndex);
+    if (tabIndex != STATE_TAB)
+        m_CommonFrameUI->SetTip(LocalStringMgr().GetPopupTipString(GLEnum::PopupType::HellgateInfoPopup, tabIndex));
+    View(m_PopupPanelObj).Show("QuestTab", Tab(tabIndex) == Tab::Quest);
+    View(m_PopupPanelObj).Show("ExploreTab", Tab(tabIndex) == Tab::Explore);
+    m_List->Clear();
+    AskForExplorations();
+}
+
+void HellgateInfoPopup::AskForExplorations()
+{
+    if (Tab(ActiveTab()) == Tab::Explore)
+        HttpNetMgr().ShrineExplorationList(Reply().Behind(Cover::Quiet).Failed({this, [this] { m_List->Clear(); }}));
+}
+
+void HellgateInfoPopup::ShowExplorations()
+{
+    if (Tab(ActiveTab()) == Tab::Explore)
+        m_List->Show<HellgateExploreItemUI>("ExploreItemUI", Holding().GetShrineExplorationDataList(),
+                                            [this](auto& row) { row.m_OnAction = HANDLER(OnPartyAction); });
+}
+
+void HellgateInfoPopup::OnPartyAction(PartyAction action, const Party& party)
+{
+    const int64_t id = party->m_ExplorationID;
+    switch (action)
+    {
+    case PartyAction::PickLeader: return PickLeader(party);
+    case PartyAction::ShowMembers: return ShowMembers(id);
+    case PartyAction::Start: return OfferStart(party);
+    case PartyAction::StartWithTooMany:
+        return GL::Inst().ShowAlertPopup(HeroSelectTitle, TooManyText(party), {this, [this, id] { ShowMembers(id); }});
+    case PartyAction::Cancel: return OfferCancel(party);
+    case PartyAction::Claim: return Claim(party);
+    case PartyAction::CountMembers: return AskForExplorations();
+    }
+}
+
+void HellgateInfoPopup::PickLeader(const Party& party)
+{
+    const Ref<HeroSelectPopup> picker = PopupMgr().ShowPopup<HeroSelectPopup>();
+    picker->m_HeroSelectionType = GLEnum::HeroSelectionType::NoArmCorp;
+    picker->m_CurSelectedHeroData = Holding().GetHeroData(party->m_MasterHiredID);
+    picker->SelectHeroCallBack = {this, [this, party](const Hero& hero)
+                                  {
+                                      if (hero->m_HiredID != party->m_MasterHiredID)
+                                          NameLeader(party->m_ExplorationID, hero);
+                                  }};
+}
+
+void HellgateInfoPopup::NameLeader(int64_t explorationID, const Hero& hero)
+{
+    using Result = ShrineExpInvitationApproveCBData;
+    const auto onNamed = [=, this](const Result& result)
+    {
+        const Party party = Listed(explorationID);
+        if (!party)
+            return;
+        if (party->m_MasterHiredID == -1)
+            party->m_CheckTime = TimeMgr().ServerTime();
+        party->SetLeaderHeroData(hero);
+        party->m_HellgateBuildingLevel = result.HellgateBuildingLevel;
+        ShowExplorations();
+    };
+    HttpNetMgr().ShrineExpInvitationApprove(
+        explorationID, hero->m_HiredID, true, true,
+        Reply(&Result::ApproveResCode)
+            .Behind(Cover::Quiet)
+            .Then({this, onNamed})
+            .Alert(Result::APPROVE_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage,
+                   HoldingSwitch::LeaveLostShrine)
+            .Alert(Result::APPROVE_FAIL_INVALIDINVITE, InvalidTargetTitle, InvalidTargetMessage)
+            .Alert(Result::APPROVE_FAIL_INVALIDEXPLORATION, InvalidTargetTitle, InvalidTargetMessage)
+            .Alert(Result::APPROVE_FAIL_BEGINNER, HeroApproveTitle, HeroApproveFailBeginner)
+            .Alert(Result::APPROVE_FAIL_ALREADYEXPLORATION, HeroApproveTitle, HeroApproveFailExplorationAlreadyStart)
+            .Alert(Result::APPROVE_FAIL_ALREADYAPPROVE, HeroApproveTitle, HeroApproveFailExplorationAlreadyJoin)
+            .Alert(Result::APPROVE_FAIL_MAXMEMBER, HeroApproveTitle, HeroApproveFailMaxMember)
+            .Alert(Result::APPROVE_FAIL_UNABLEMOVE, HeroApproveTitle, HeroApproveFailMoveableHero)
+            .Alert(Result::APPROVE_FAIL_ARMCORP, HeroSelectTitle, HeroApproveFailArmunit)
+            .Alert(Result::APPROVE_FAIL_EXPLORECOOLTIME, HeroSelectTitle, HeroApproveFailCooltime));
+}
+
+// Nothing tells of those who answer an invitation, so the list is read first.
+void HellgateInfoPopup::ShowMembers(int64_t explorationID)
+{
+    const auto open = [=, this]
+    {
+        if (const Party party = Listed(explorationID))
+            HellgateUserMngPopup::Show(party).m_ExplorationDataUpdateCallBack = HANDLER(AskForExplorations);
+    };
+    HttpNetMgr().ShrineExplorationList(Reply().Behind(Cover::Quiet).Then({this, open}));
+}

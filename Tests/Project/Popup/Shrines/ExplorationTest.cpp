@@ -1,0 +1,248 @@
+#include "Engine/Core/Format.h"
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Formulas/Travel.h"
+#include "LocalServer/Realm/Errands.h"
+#include "LocalServer/Realm/Exploring.h"
+#include "LocalServer/Realm/Map.h"
+#include "LocalServer/Rules.h"
+#include "Programs/Support/Samples.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Popup/Marches/AllExplorePopup/AllExplorePopup.h"
+#include "Tests/Support/SignedInTest.h"
+
+using LocalServer::Seat;
+using testing::HasSubstr;
+
+namespace
+{
+class ExplorationTest : public SignedInTest
+{
+protected:
+    void SetUp() override { SignInAs("veteran"); }
+
+    void With(const std::function<void(const Seat&)>& act) { Server().WithLord(act); }
+    // A leader and two members, who wait to start.
+    static void OpenGathering() { Samples::Find("Popup/HellgateInfoPopup")->open(); }
+    static Seat Other(const Seat& seat, const char* name) { return AtHome(seat, *LordNamed(seat, name)); }
+
+    // The request's own code.
+    static int Play(const Seat& seat, int id, Json request, const LocalServer::Exploration& party)
+    {
+        request["ExplorationID"] = party.ID;
+        const Json reply = *LocalServer::Rules::Play(seat, id, request);
+        for (const Json::Member& member : reply.Members())
+            if (member.name.ends_with("ResCode"))
+                return member.value.AsInt();
+        return -1;
+    }
+};
+} // namespace
+
+TEST_F(ExplorationTest, OnlyTheInvitedJoinAndOnlyTheShrinesLordCommands)
+{
+    using namespace HeaderIDs;
+    OpenGathering();
+    With(
+        [&](const Seat& shrine)
+        {
+            LocalServer::Exploration& party = PartyOf(shrine);
+            const Seat stranger = Other(shrine, "Gongsun Yi"),
+                       rival = shrine.At(*shrine.realm.HoldingsOf(Other(shrine, "Gu Yan").lord)[1]);
+            const int64_t member = MembersOf(shrine, party).at(0)->ID;
+            const auto heroes = [](int64_t id) { return Json::Object({{"HiredIDList", std::vector{id}}}); };
+            const auto lend = [&](int64_t id)
+            { return Play(stranger, SHRINE_EXPINVITATION_APPROVE, ExplorerRequest(party, id), party); };
+            const int64_t volunteer = VolunteerOf(stranger)->ID;
+
+            EXPECT_EQ(lend(volunteer), 2) << "he is not invited";
+            EXPECT_EQ(Play(shrine, SHRINE_EXPLORATION_INVITE,
+                           Json::Object({{"InviteUserIDList", std::vector{stranger.lord.ID}}}), party),
+                      3);
+            party.InvitedIDs.push_back(stranger.lord.ID);
+            EXPECT_EQ(lend(stranger.holding.GovernorID), 8);
+            EXPECT_EQ(lend(VolunteerOf(Other(shrine, "Tao Qian"))->ID), 8) << "another's hero";
+
+            EXPECT_EQ(Play(rival, SHRINE_EXPLORATION_START, Json::Object(), party), 3);
+            EXPECT_EQ(Play(rival, SHRINE_EXPLORATION_CANCEL, Json::Object(), party), 3);
+            EXPECT_EQ(Play(rival, SHRINE_EXPLORATION_MEMBER_CHOICE, heroes(member), party), 2);
+            EXPECT_EQ(Play(rival, SHRINE_EXPMEMBER_DELETE, heroes(member), party), 3);
+            EXPECT_EQ(Play(shrine, SHRINE_EXPMEMBER_DELETE, heroes(party.LeaderID), party), 3);
+            EXPECT_EQ(Play(shrine, SHRINE_EXPLORATION_MEMBER_CHOICE, heroes(volunteer), party), 4);
+            EXPECT_EQ(Play(shrine, SHRINE_EXPLORATION_START, Json::Object(), party), 8) << "the wait";
+            EXPECT_EQ(MembersOf(shrine, party).size(), 2u);
+
+            EXPECT_EQ(Play(shrine.At(*shrine.realm.HomeOf(member)), SHRINE_EXPMEMBER_DELETE, heroes(member), party), 0);
+            EXPECT_TRUE(shrine.realm.FindHero(member)->Post.IsAtHome());
+        });
+}
+
+TEST_F(ExplorationTest, AllWhoWentAreRewardedOnceByTheSizeOfTheParty)
+{
+    OpenGathering();
+    const auto claim = [](const Seat& seat)
+    { return Play(seat, HeaderIDs::SHRINE_EXPLORATION_REWARD, Json::Object(), PartyOf(seat)); };
+    const auto essenceFor = [](const Seat& seat, const char* name)
+    {
+        int64_t sum = 0;
+        for (const auto& [id, mail] : seat.realm.Mailboxes[Other(seat, name).lord.ID].Mails)
+            if (mail.Type == GLEnum::MessageType::Exploration)
+                sum += mail.Gifts.at(0).RewardCount;
+        return sum;
+    };
+    With(
+        [&](const Seat& shrine)
+        {
+            PartyOf(shrine).ChosenIDs = {HeroLentBy(shrine, PartyOf(shrine), Other(shrine, "Lady Mei").lord.ID)->ID};
+            SetOut(shrine, PartyOf(shrine));
+            EXPECT_EQ(claim(shrine), 1);
+        });
+    Skip(TimeSpan::FromMinutes(31));
+    With(
+        [&](const Seat& shrine)
+        {
+            EXPECT_EQ(claim(shrine), 0);
+            EXPECT_EQ(claim(shrine), 2);
+            EXPECT_EQ(essenceFor(shrine, "Lady Mei"), 32) << "of 50, with one place of four taken";
+            EXPECT_EQ(essenceFor(shrine, "Xiahou Lan"), 0);
+            EXPECT_TRUE(HeroesAt(shrine, LocalServer::PostKind::Exploration, PartyOf(shrine).ID).empty());
+        });
+}
+
+TEST_F(ExplorationTest, ANewDayBringsAnInvitationFromAShrine)
+{
+    Skip(TimeSpan::FromDays(1));
+    With(
+        [](const Seat& seat)
+        {
+            const auto invitations = [&]
+            {
+                return std::ranges::count_if(seat.realm.Explorations, [&](const auto& entry)
+                                             { return std::ranges::count(entry.second.InvitedIDs, seat.lord.ID); });
+            };
+            const auto before = invitations();
+            CallOn(seat);
+            EXPECT_EQ(invitations(), before + 1);
+        });
+}
+
+TEST_F(ExplorationTest, TooManyWhoCameUnseenAreToldAndMustBeChosenFrom)
+{
+    OpenGathering();
+    Skip(TimeSpan::FromMinutes(5));
+    m_Player.Until("Ready");
+    With(
+        [](const Seat& shrine)
+        {
+            for (const char* name : {"Gongsun Yi", "Tao Qian", "Murong Ba"})
+                Enlist(shrine, PartyOf(shrine), *VolunteerOf(Other(shrine, name)));
+        });
+    m_Player.Tap("Ready");
+    m_Player.Tap("Btn00");
+    m_Player.Expect("AlertPopup", "1 more");
+    m_Player.Tap("Btn00");
+    m_Player.Tap("Unable");
+    m_Player.Tap("Btn00");
+    m_Player.Expect("MemberLabel", "5/4");
+    m_Player.Tap("SelectAll");
+    m_Player.Expect("MemberLabel", "0/4");
+    m_Player.Tap("[Tao Qian]/CheckBox");
+    m_Player.Tap("HellgateUserMngPopup/Select");
+    m_Player.Expect("MemberBtn", "(1/4)");
+    m_Player.Until("Ready");
+}
+
+TEST_F(ExplorationTest, OnlyAClaimThatSucceedsIsToldAsOneAndEachReadsTheListAgain)
+{
+    OpenGathering();
+    m_Player.Until("MemberBtn");
+    With([](const Seat& shrine) { SetOut(shrine, PartyOf(shrine)); });
+    ASK(ShrineExplorationList(callBack));
+    Skip(TimeSpan::FromMinutes(31));
+    m_Player.Until("Result");
+    Server().Spoil(HeaderIDs::SHRINE_EXPLORATION_REWARD, Fault::Answer(Json::Object({{"RewardResCode", 2}})));
+    m_Player.Tap("Result");
+    m_Player.Until("Resting");
+    EXPECT_THAT(m_Player.Tree(), testing::Not(HasSubstr("patrol was finished")));
+}
+
+TEST_F(ExplorationTest, APageThatNeverCameIsNotTurnedAndTicksOutlastThePages)
+{
+    With(
+        [](const Seat& seat)
+        {
+            for (const auto& [id, lord] : seat.realm.Lords)
+                if (const int64_t tie = seat.NewID(); id != seat.lord.ID && !TieBetween(seat, seat.lord.ID, id))
+                    seat.realm.FamilyTies[tie] = {tie, seat.lord.ID, id, true, seat.now};
+        });
+    Samples::Find("Popup/HellgateInfoPopup.Leaderless")->open();
+    With([](const Seat& shrine) { Lead(shrine, PartyOf(shrine), shrine.holding.Heroes.rbegin()->second); });
+    ASK(ShrineExplorationList(callBack));
+    m_Player.Tap("MemberBtn");
+    m_Player.Tap("Invite");
+    m_Player.Tap("FamilyItemUI0/CheckBox");
+    Server().Spoil(HeaderIDs::FAMILY_MGR_LIST, Fault::Drop());
+    m_Player.Tap("Pager/Next");
+    m_Player.Tap("Btn00");
+    m_Player.Tap("Pager/Next");
+    m_Player.Expect("Pager", "2 /");
+    m_Player.Tap("FamilyItemUI0/CheckBox");
+    m_Player.Tap("SelectedInvite");
+    m_Player.Tap("Btn00");
+    m_Player.UntilGone("HellgateUserInvitePopup");
+    EXPECT_EQ(Server().Requests(HeaderIDs::SHRINE_EXPLORATION_INVITE).at(0).fields["InviteUserIDList"].Items().size(),
+              2u);
+}
+
+TEST_F(ExplorationTest, ALostShrineSendsThePartyAndItsLordHome)
+{
+    OpenGathering();
+    m_Player.Tap("HeadUI/Cancel");
+    With(
+        [](const Seat& shrine)
+        {
+            const Seat kin = Other(shrine, "Lady Mei");
+            GiveUp(shrine, shrine.holding);
+            EXPECT_TRUE(VolunteerOf(kin));
+        });
+    m_Player.Tap("Btn00");
+    m_Player.Expect("AlertPopup", "The object is invalid.");
+    m_Player.Tap("Btn00");
+    EXPECT_TRUE(StepUntilScene(GLEnum::SceneType::TerritoryScene));
+}
+
+TEST_F(ExplorationTest, TheCommanderOfAllIsRememberedOnlyWhenConfirmedAndLeadsTheRequest)
+{
+    const auto choose = [&](const char* button)
+    {
+        m_Player.Tap("ChangeBtn");
+        m_Player.Tap("[Meng Biao]/SelectBtn");
+        m_Player.Tap(button);
+        m_Player.Tap("AllExplorePopup/CloseBtn");
+        m_Player.UntilGone("AllExplorePopup");
+        for (const auto& hero : DM::Inst().UserInfoData()->CurrTerritoryData()->GetMovableHeroDataList(false))
+            EXPECT_EQ(hero->CommanderHiredID(), -1);
+        Open<AllExplorePopup>();
+        return m_Player.Read("SelectUI/Commander/HeroLevelLabel");
+    };
+    Open<AllExplorePopup>();
+    EXPECT_EQ(choose("BackBtn"), "38");
+    EXPECT_EQ(choose("OkBtn"), "33");
+
+    m_Player.Tap("AllExplorePopup/HeroItemUI0");
+    m_Player.Tap("SelectAllBtn");
+    const std::string cost = m_Player.Read("SelectUI/InfoUI/Food");
+    m_Player.Tap("ExploreBtn");
+    m_Player.UntilGone("AllExplorePopup");
+    With(
+        [&](const Seat& seat)
+        {
+            const LocalServer::March& march = seat.realm.Marches.rbegin()->second;
+            const std::vector<LocalServer::Hero*> heroes = HeroesOf(seat, march);
+            EXPECT_EQ(heroes.size(), 7u);
+            EXPECT_EQ(heroes.at(0)->HeroID, 701);
+            EXPECT_THAT(cost, HasSubstr(Format("{0:N0}", JourneyOf(seat, heroes, std::nullopt).food)));
+        });
+}
