@@ -3,12 +3,14 @@ import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { parseArgs } from 'node:util';
 import { writeStamp } from '../Tools/stamp.mjs';
+import { routesTemplate } from './families/maps/routes.mjs';
 import { describe, drawPage, pack, pageFile } from './lib/atlas.mjs';
 import { paintAll } from './lib/crew.mjs';
 import { listOfNames } from './lib/names.mjs';
 import { encode } from './lib/picture.mjs';
 import { contactSheet } from './lib/sheet.mjs';
 import { readTables } from './lib/tables.mjs';
+import armyBases from './tables/maps/armyBase.mjs';
 
 const RESOURCES = join(import.meta.dirname, '..', 'Resources');
 const saved = [];
@@ -66,6 +68,7 @@ async function paintTables() {
     await (table.kind === 'atlas' ? saveAtlas(table.name, ofTable) : saveTextures(table.name, ofTable));
   }
   saveHeroAtlasList();
+  save('Prefabs/ArmyBaseScene/Routes.xml', routesTemplate(armyBases[0]));
   if (!options.only && !process.exitCode) writeStamp(import.meta.dirname, saved);
 }
 
