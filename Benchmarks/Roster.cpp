@@ -18,7 +18,7 @@ struct Roster
     Roster()
     {
         run.StartAs("veteran");
-        TerritoryData& town = *HeroViews::CurrTerritory();
+        TerritoryData& town = *CurrTerritory();
         const TerritoryData::HeroList heroes = town.GetTerritoryHeroDataList(false);
         for (size_t index = 0; town.m_HeroDataDict.Count() < HERO_COUNT; ++index)
         {

@@ -1,11 +1,22 @@
-// Diamonds hasten a construction, a research or a drill. Both answer with the request's own code, and settle what has
-// ended by it. `work` may be none.
+// What a construction, a research and a drill have in common.
 #pragma once
 
 #include "LocalServer/Turn.h"
 
 namespace LocalServer
 {
+// The answer to a start.
+enum class StartCode
+{
+    STARTED,
+    LACKS_RESOURCES,
+    LACKS_CONDITIONS,
+    NO_FREE_LINE,
+    ALREADY = 5,
+    HIGHEST_LEVEL
+};
+
+// Diamonds hasten a work. Both ways answer with one of these, and settle what has ended by it. `work` may be none.
 namespace HastenCode
 {
 inline constexpr int DONE = 0;

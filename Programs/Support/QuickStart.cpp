@@ -4,6 +4,7 @@
 #include "LocalServer/Server.h"
 #include "Programs/Support/Player.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Global/GL.h"
@@ -17,7 +18,7 @@ void QuickStart(LocalServer::Server& server)
     // On a busy machine, under the sanitizers.
     constexpr float PATIENCE = 90;
     server.Change([](LocalServer::Conditions& conditions) { conditions.hasNotice = conditions.hasArchives = false; });
-    ConfigData& config = DM::Inst().ConfigData();
+    ConfigData& config = Config();
     config.ServerID.Set(1);
     if (config.LoginType() == GLEnum::LoginType::None)
         config.SetLoginType(GLEnum::LoginType::GuestID);
@@ -27,7 +28,7 @@ void QuickStart(LocalServer::Server& server)
     App().StepUntil([] { return bool(SceneMgr().CurrScene()); }, PATIENCE);
     SceneMgr().LaunchScene(SceneType::LoginScene, 0, false);
     if (App().StepUntil([] { return bool(DM::Inst().ManageData()); }, PATIENCE))
-        config.SetPolicyVersion(DM::Inst().ManageData()->m_PolicyVersion);
+        config.SetPolicyVersion(Tuning().m_PolicyVersion);
     if (!App().StepUntil([] { return SettledScene() > SceneType::LoginScene; }, PATIENCE))
         throw Player::Failure("signing in stopped at\n" + Player().Tree());
     App().Single<Random>().SetSeed(1);

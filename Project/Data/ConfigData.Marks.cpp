@@ -3,6 +3,7 @@
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Config/StoredObject.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Quest/QuestStateData.h"
@@ -38,7 +39,7 @@ bool HasNewQuests(std::string_view list, const QuestStateData& now, bool checkOr
 
 ConfigData::Long SocialCount(std::string_view type)
 {
-    return {Format("Social_{0}_{1}", DM::Inst().UserInfoData()->m_UserID, type), 0};
+    return {Format("Social_{0}_{1}", User().m_UserID, type), 0};
 }
 } // namespace
 
@@ -103,13 +104,13 @@ void ConfigData::SetCoffeeLastCheckDate()
 
 bool ConfigData::IsCoffeeLastCheckOver() const
 {
-    return (Now() - m_CoffeeCheckDate()).Days() >= DM::Inst().ManageData()->m_ShopItemCoffeeIntervalDay;
+    return (Now() - m_CoffeeCheckDate()).Days() >= Tuning().m_ShopItemCoffeeIntervalDay;
 }
 
 bool ConfigData::IsNewCrackLog(DateTime crackDate)
 {
     if (!m_FirstCrackDate)
-        m_FirstCrackDate = DM::Inst().UserInfoData()->m_KingdomCrackStartTime;
+        m_FirstCrackDate = User().m_KingdomCrackStartTime;
     return Time(LAST_CRACK_DATE, *m_FirstCrackDate).Get() != crackDate;
 }
 

@@ -3,6 +3,7 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Draw/Marks.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Kingdom/KingdomData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -21,7 +22,7 @@ std::string AsNameValue(const std::string& typed)
 
 std::string WithNames(const UserInfoData& user, std::string text, std::string_view form)
 {
-    const ManageInfoData& manage = *DM::Inst().ManageData();
+    const ManageInfoData& manage = Tuning();
     const auto put = [&](const std::string& token, const std::string& name)
     {
         if (!token.empty())

@@ -1,6 +1,7 @@
 #include "Project/Data/UserInfoData.h"
 #include "Engine/Core/Text.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Event/LoginEventData.h"
 #include "Project/Data/Lord/LordNews.h"
@@ -79,7 +80,7 @@ void UserInfoData::KingdomActionDataUpdate()
 
 void UserInfoData::CheckQeustReset()
 {
-    if (DM::Inst().UserInfoData()->m_InitData && DM::Inst().ConfigData().IsReloadQuestData())
+    if (User().m_InitData && Config().IsReloadQuestData())
         HttpNetMgr().QuestList(Reply<>().Then([] { UpdateQuestCount(); }).Behind(Cover::None));
 }
 
@@ -113,7 +114,7 @@ void UserInfoData::TakeAttendance(const LoginEventInfoCBData& result, bool isMus
 
 void UserInfoData::CheckCoffeeADPopup()
 {
-    if (!m_CanShowCoffeeAD || m_IsShowCoffeeAD || !DM::Inst().ConfigData().IsCoffeeLastCheckOver())
+    if (!m_CanShowCoffeeAD || m_IsShowCoffeeAD || !Config().IsCoffeeLastCheckOver())
         return;
     const Ptr<TerritoryData> holding = CurrTerritoryData();
     std::vector<LordNews::CoffeeOfferRow> rows;
@@ -138,7 +139,7 @@ void UserInfoData::CheckSubscriptionItem() const
     if (!subscription || !item)
         return;
     const TimeSpan left = TimeManager::GetTimeSpan(subscription->RemainingSeconds());
-    if (left.TotalDays() >= DM::Inst().ManageData()->m_ShopItemSubscRemindingDay)
+    if (left.TotalDays() >= Tuning().m_ShopItemSubscRemindingDay)
         return;
     using enum MessageStringType;
     const LocalStringManager& texts = LocalStringMgr();

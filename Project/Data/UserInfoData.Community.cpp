@@ -1,6 +1,7 @@
 #include "Project/Data/UserInfoData.h"
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Common/ReplyReading.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Kingdom/KingdomDataSerializer.h"
 #include "Project/Data/Lord/FBInvitationData.h"
@@ -101,6 +102,6 @@ void UserInfoData::ExtractDeleteFamilyList(const std::vector<int64_t>& familyIDL
 int UserInfoData::CurrFamilyMaxCount() const
 {
     constexpr VIPBuffEffectType MORE = VIPBuffEffectType::PlusFamilyRequestCount;
-    return DM::Inst().ManageData()->m_RequestFamilyMaxCount + ToInt(GetVIPBuffEffectValue(MORE)) +
+    return Tuning().m_RequestFamilyMaxCount + ToInt(GetVIPBuffEffectValue(MORE)) +
            ToInt(GetUserVIPBuffEffectValue(MORE));
 }

@@ -2,6 +2,7 @@
 #include "Engine/Core/Format.h"
 #include "Project/Data/Common/News.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLConst.h"
 #include "Project/Data/Guild/GuildData.h"
@@ -190,7 +191,7 @@ bool UserInfoData::IsClearMainMissionID(int questID, int missionID) const
 
 Ptr<UserQuestData> UserInfoData::GetMainQuestData() const
 {
-    const ManageInfoData& manage = *DM::Inst().ManageData();
+    const ManageInfoData& manage = Tuning();
     for (const Ptr<UserQuestData>& quest : GetUserQuestList(QuestProgressType::New, false))
         if (quest->m_QuestData->m_ID == manage.m_PrimaryQuestID && quest->m_MissionID == manage.m_PrimaryQuestMissionID)
             return quest;
@@ -200,14 +201,14 @@ Ptr<UserQuestData> UserInfoData::GetMainQuestData() const
 Ptr<UserQuestData> UserInfoData::GetMainQuestDataForVN() const
 {
     for (const auto& [orderedID, quest] : m_UserQuestDataDict)
-        if (quest->m_QuestData->m_ID == DM::Inst().ManageData()->m_PrimaryQuestID)
+        if (quest->m_QuestData->m_ID == Tuning().m_PrimaryQuestID)
             return quest;
     return nullptr;
 }
 
 void UserInfoData::SetQuestChapter() const
 {
-    DM::Inst().ConfigData().LastMainQuestChapter.Set(DM::Inst().GetMainStartIntro(GetLastMainMissionID()));
+    Config().LastMainQuestChapter.Set(DM::Inst().GetMainStartIntro(GetLastMainMissionID()));
 }
 
 // ---- Replies
@@ -217,7 +218,7 @@ void UserInfoData::ExtractUserQuestList(const Json& reply)
     QuestList quests;
     for (const Json& entry : reply.GetList("QuestList"))
         quests.push_back(MakePtr<UserQuestData>(entry.GetLong("OrderedID"), entry));
-    if (const Ptr<MyGuildData>& guild = DM::Inst().GuildData().MyGuild())
+    if (const Ptr<MyGuildData>& guild = Guilds().MyGuild())
         guild->m_IsBankruptcy = reply.GetInt("GuildBankruptcyState") > 0;
 
     m_UserQuestDataDict.Clear();

@@ -1,6 +1,7 @@
 #include "Project/Data/UserInfoData.h"
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Common/Counts.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Shop/ShopItemData.h"
@@ -121,7 +122,7 @@ int UserInfoData::MaxHeroLevelCollectionReward() const
 {
     int level = 1;
     for (const int grade : m_HeroCollectionRewardList)
-        for (const auto& reward : DM::Inst().ManageData()->GetHeroGradeCollectRewardDataList(grade))
+        for (const auto& reward : Tuning().GetHeroGradeCollectRewardDataList(grade))
             if (reward->m_RewardType == QuestRewardType::OpenCollectHeroSkill)
                 level = std::max(level, reward->m_RewardTarget);
     return level;

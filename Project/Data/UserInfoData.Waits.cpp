@@ -1,6 +1,7 @@
 #include "Project/Data/UserInfoData.h"
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Common/Wait.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
@@ -11,25 +12,20 @@
 
 namespace
 {
-const ManageInfoData& Manage()
-{
-    return *DM::Inst().ManageData();
-}
-
 double ShrineWaitFactor()
 {
-    return DM::Inst().GuildData().GetReducingShrineActionIntervalEffectValue();
+    return Guilds().GetReducingShrineActionIntervalEffectValue();
 }
 
 int SecondsPerDiamond(WaitKind kind)
 {
     switch (kind)
     {
-    case WaitKind::Required: return Manage().m_TaskSecondsPerDiamond;
-    case WaitKind::Action: return Manage().m_ActionSecondsPerDiamond;
-    case WaitKind::ETC: return Manage().m_ETCSecondsPerDiamond;
-    case WaitKind::Temple: return Manage().m_TempleSecondsPerDiamond;
-    case WaitKind::Settle: return Manage().m_SettlementSecondsPerDiamond;
+    case WaitKind::Required: return Tuning().m_TaskSecondsPerDiamond;
+    case WaitKind::Action: return Tuning().m_ActionSecondsPerDiamond;
+    case WaitKind::ETC: return Tuning().m_ETCSecondsPerDiamond;
+    case WaitKind::Temple: return Tuning().m_TempleSecondsPerDiamond;
+    case WaitKind::Settle: return Tuning().m_SettlementSecondsPerDiamond;
     }
     return 0;
 }
@@ -48,38 +44,38 @@ int64_t UserInfoData::ADTimeRemainingSeconds() const
 float UserInfoData::PrimaryTerrProgressValue() const
 {
     return m_PrimaryTerrCount == 0 ? 1
-                                   : TimeMgr().GetTimeProgressValue(m_PrimaryTerrTime, Manage().m_PrimaryTerrInterval);
+                                   : TimeMgr().GetTimeProgressValue(m_PrimaryTerrTime, Tuning().m_PrimaryTerrInterval);
 }
 
 int64_t UserInfoData::PrimaryTerrRemainingSeconds() const
 {
-    return SecondsLeft(PrimaryTerrProgressValue(), Manage().m_PrimaryTerrInterval);
+    return SecondsLeft(PrimaryTerrProgressValue(), Tuning().m_PrimaryTerrInterval);
 }
 
 int UserInfoData::CurrPrimaryTerrDiaCount() const
 {
-    return FloorToInt(std::pow(double(Manage().m_PrimaryTerrDiaIncRate) + 1, m_PrimaryTerrCount) *
-                      Manage().m_PrimaryTerrDiaCount);
+    return FloorToInt(std::pow(double(Tuning().m_PrimaryTerrDiaIncRate) + 1, m_PrimaryTerrCount) *
+                      Tuning().m_PrimaryTerrDiaCount);
 }
 
 float UserInfoData::SettlementActionProgressValue() const
 {
-    return TimeMgr().GetTimeProgressValue(m_SettlementActionTime, Manage().m_SettlementActionInterval);
+    return TimeMgr().GetTimeProgressValue(m_SettlementActionTime, Tuning().m_SettlementActionInterval);
 }
 
 int64_t UserInfoData::SettlementActionRemainingSeconds() const
 {
-    return SecondsLeft(SettlementActionProgressValue(), Manage().m_SettlementActionInterval);
+    return SecondsLeft(SettlementActionProgressValue(), Tuning().m_SettlementActionInterval);
 }
 
 float UserInfoData::ShrineActionProgressValue() const
 {
-    return TimeMgr().GetTimeProgressValue(m_ShrineActionTime, ShrineWaitFactor() * Manage().m_ShrineActionInterval);
+    return TimeMgr().GetTimeProgressValue(m_ShrineActionTime, ShrineWaitFactor() * Tuning().m_ShrineActionInterval);
 }
 
 int64_t UserInfoData::ShrineActionRemainingSeconds() const
 {
-    const float unreduced = (1 - ShrineActionProgressValue()) * float(Manage().m_ShrineActionInterval);
+    const float unreduced = (1 - ShrineActionProgressValue()) * float(Tuning().m_ShrineActionInterval);
     return ToLong(std::ceil(ShrineWaitFactor() * unreduced));
 }
 

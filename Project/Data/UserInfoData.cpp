@@ -6,6 +6,7 @@
 #include "Project/Data/Common/News.h"
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Common/TableRow.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Family/FamilyData.h"
 #include "Project/Data/Lord/LordInfoData.h"
@@ -248,8 +249,7 @@ bool UserInfoData::CanGoingWorld() const
         return true;
     News::Inst().Alert.Raise(MessageStringType::BeginnerGoingWorldTitle,
                              LocalStringMgr().GetMessageString(MessageStringType::BeginnerGoingWorldMessage,
-                                                               m_RankingPoint,
-                                                               DM::Inst().ManageData()->m_KingdomTerritoryPoint),
+                                                               m_RankingPoint, Tuning().m_KingdomTerritoryPoint),
                              {});
     return false;
 }

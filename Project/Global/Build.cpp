@@ -4,6 +4,7 @@
 #include "Engine/Device/DeviceFacts.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLConst.h"
 
@@ -45,7 +46,7 @@ bool Build::IsFBGameroom()
 // No copy is kept: once the account is deleted, a copy would lock new credentials under an ID that no later run knows.
 std::string Build::DeviceUniqueID()
 {
-    ConfigData& config = DM::Inst().ConfigData();
+    ConfigData& config = Config();
     if (!App().Device().deviceID.empty())
     {
         config.RemoveDeviceUUID();

@@ -3,6 +3,7 @@
 #include "Engine/Device/Vibration.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLConst.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
@@ -24,7 +25,7 @@ void GL::SetFrameRate(int framesPerSecond)
 
 float GL::ProgressIntevalTime(int64_t totalTime)
 {
-    const int frameRate = std::max(1, DM::Inst().ConfigData().FrameRate());
+    const int frameRate = std::max(1, Config().FrameRate());
     return static_cast<float>(std::max(static_cast<double>(totalTime) / 200, 1.0 / frameRate));
 }
 

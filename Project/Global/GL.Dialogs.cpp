@@ -1,11 +1,12 @@
 #include "Project/Global/GL.h"
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Text.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Global/InAppLink.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Popup/Dialogs/AlertPopup/AlertPopup.h"
@@ -133,8 +134,8 @@ void GL::ShowBannerPopup(DisplayText title, DisplayText message, std::string ban
 
 void GL::ShowOverOneMonthConfirmPopup(const std::string& subTitle, CallBack callBack)
 {
-    ShowConfirmPopup(MessageID::OverOneMonthWarningTitle,
-                     LocalStringMgr().GetMessageString(MessageID::OverOneMonthWarningMesaage, subTitle), callBack);
+    ShowConfirmPopup(MessageID::OverOneMonthWarningTitle, Words(MessageID::OverOneMonthWarningMesaage, subTitle),
+                     callBack);
 }
 
 void GL::ShowLackDiamondConfirmPopup()
@@ -182,9 +183,8 @@ void GL::ShowImmediateTaskConfirmPopup(MessageID title, MessageID message, int64
 void GL::ShowImmediateTaskConfirmPopup(MessageID title, MessageID message, int64_t remainingSeconds,
                                        int64_t discountDia, CallBack callBack)
 {
-    const int64_t price = DM::Inst().ManageData()->GetRequiredDiaCount(remainingSeconds);
-    ShowConfirmPopup(title, LocalStringMgr().GetMessageString(message, std::max<int64_t>(0, price - discountDia)),
-                     callBack);
+    const int64_t price = Tuning().GetRequiredDiaCount(remainingSeconds);
+    ShowConfirmPopup(title, Words(message, std::max<int64_t>(0, price - discountDia)), callBack);
 }
 
 void GL::ShowTechLackAlertPopup(MessageID title, MessageID message, GLEnum::BuffEffectType effectType,
@@ -193,7 +193,7 @@ void GL::ShowTechLackAlertPopup(MessageID title, MessageID message, GLEnum::Buff
     std::vector<std::string> names;
     for (const Ptr<TechnologyData>& tech : DM::Inst().GetTechList(effectType))
         names.push_back(tech->Name());
-    ShowAlertPopup(title, LocalStringMgr().GetMessageString(message, Text::Join(names, ",")), callBack);
+    ShowAlertPopup(title, Words(message, Text::Join(names, ",")), callBack);
 }
 
 void GL::ShowQuitConfirmPopup()

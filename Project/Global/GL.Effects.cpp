@@ -6,7 +6,7 @@
 #include "Project/Global/AtLaunch.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Global/Managers/InstantMessage/InstantMessageManager.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
 
 using GLEnum::QuestRewardType;
@@ -64,7 +64,7 @@ void GL::ShowInstantMessage(DisplayText message, float duration, float delay)
 
 void GL::ShowInstantMessage(MessageID message, const std::string& strData)
 {
-    ShowInstantMessage(LocalStringMgr().GetMessageString(message, strData));
+    ShowInstantMessage(Words(message, strData));
 }
 
 void GL::ShowNewInstantMessage(const std::string& message)

@@ -4,6 +4,7 @@
 #include "Engine/Data/Resources.h"
 #include "Engine/Draw/Atlas.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/Community.h"
 #include "Project/Global/Managers/Resource/IResourceManager.h"
@@ -200,7 +201,7 @@ GL::TexturePtr GL::LoadStartDecoTexture(int value)
 
 GL::TexturePtr GL::LoadStartIntroTexture()
 {
-    const TexturePtr own = LoadStartIntroBGTexture("Intro_Logo_" + NameOf(DM::Inst().ConfigData().LanguageCode()));
+    const TexturePtr own = LoadStartIntroBGTexture("Intro_Logo_" + NameOf(Config().LanguageCode()));
     return own ? own : LoadStartIntroBGTexture("Intro_Logo");
 }
 

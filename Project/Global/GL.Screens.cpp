@@ -1,6 +1,7 @@
 // The few popups of features that are opened through GL from anywhere.
 #include "Project/Global/GL.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/AtLaunch.h"
@@ -25,7 +26,7 @@ void TerritoryCrackListCallBack(const Ptr<CommonCBData>& cbData)
 void FollowLink(const InAppLink& link)
 {
     if (link.screen == InAppLink::Screen::LoginReward)
-        DM::Inst().UserInfoData()->CheckDailyAttendance(true);
+        User().CheckDailyAttendance(true);
 }
 
 const AtLaunch FOLLOW_LINKS([] { GL::Inst().OnScreenAsked.Add(FollowLink); });
@@ -43,7 +44,7 @@ void GL::GoGuestCustomerPage()
 
 void GL::ShowCrackLog()
 {
-    const UserInfoData& user = *DM::Inst().UserInfoData();
-    if (!user.IsBeginnerKingdom() && DM::Inst().ConfigData().IsNewCrackLog(user.m_KingdomCrackStartTime))
+    const UserInfoData& user = User();
+    if (!user.IsBeginnerKingdom() && Config().IsNewCrackLog(user.m_KingdomCrackStartTime))
         HttpNetMgr().TerritoryCrackList(TerritoryCrackListCallBack);
 }

@@ -6,6 +6,7 @@
 #include "Engine/Scene/Application.h"
 #include "Engine/Scene/Camera.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Global/AtLaunch.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
@@ -49,8 +50,8 @@ void GL::Start()
     InstantMgr();
     AtLaunch::RunAll();
 
-    m_VibrateOn = DM::Inst().ConfigData().VibrateOn();
-    SetFrameRate(DM::Inst().ConfigData().FrameRate());
+    m_VibrateOn = Config().VibrateOn();
+    SetFrameRate(Config().FrameRate());
     SceneMgr().LaunchScene(GLEnum::SceneType::LogoScene, 0, false);
     GetTitleFont();
 }
@@ -82,7 +83,7 @@ void GL::InitAfterManagers()
 
 void GL::GetTitleFont()
 {
-    const bool isJapanese = DM::Inst().ConfigData().SavedLanguageCode() == SystemLanguage::Japanese;
+    const bool isJapanese = Config().SavedLanguageCode() == SystemLanguage::Japanese;
     SetFontRegion(isJapanese ? FontRegion::Japanese : FontRegion::Korean);
     SetTitleFont(isJapanese ? "Fonts/CustomFonts/AoyagireisyosimoVorel" : "Fonts/CustomFonts/JejuHallasanVorel");
 }

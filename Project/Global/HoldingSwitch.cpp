@@ -1,5 +1,6 @@
 #include "Project/Global/HoldingSwitch.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroNews.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
@@ -8,6 +9,7 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/AtLaunch.h"
 #include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
@@ -17,40 +19,29 @@
 #include "Project/Popup/Dialogs/AlertPopup/AlertPopup.h"
 
 using GLEnum::SceneType;
-using Message = GLEnum::MessageStringType;
 
 namespace
 {
 constexpr float RETURN_SECONDS = 3;
 
-UserInfoData& User()
-{
-    return *DM::Inst().UserInfoData();
-}
-
 bool IsInArmyBase()
 {
-    const Ptr<TerritoryData> holding = User().CurrTerritoryData();
+    const Ptr<TerritoryData> holding = CurrTerritory();
     return holding && holding->IsArmyBase();
-}
-
-void GoToPrimary()
-{
-    HoldingSwitch::RequestSetCurrentTerritory(User().m_PrimaryTerritoryID);
 }
 
 // Where even the primary holding is refused, asking again would only bring the same alert, without end.
 void MakeCurrent(int64_t territoryID, Handler<> next)
 {
     const bool isPrimary = territoryID == User().m_PrimaryTerritoryID;
-    HttpNetMgr().SetCurrentTerritory(territoryID,
-                                     Reply().Then(next).Failed(isPrimary ? nullptr : Handler<>(GoToPrimary)));
+    HttpNetMgr().SetCurrentTerritory(
+        territoryID, Reply().Then(next).Failed(isPrimary ? nullptr : Handler<>(HoldingSwitch::GoToPrimary)));
 }
 
 void EnterArmyBase()
 {
     HttpNetMgr().ArmyBaseAddrInfo(
-        User().CurrTerritoryData()->m_WorldID, -1,
+        CurrTerritory()->m_WorldID, -1,
         Reply(&ArmyBaseAddrInfoCBData::ArmyBaseInfoResCode).Then([] { SceneMgr().Reload(SceneType::ArmyBaseScene); }));
 }
 
@@ -90,6 +81,11 @@ void HoldingSwitch::RequestSetCurrentTerritory(int64_t territoryID)
 void HoldingSwitch::RequestSetCurrentArmyBase(int64_t territoryID)
 {
     MakeCurrent(territoryID, RequestArmyBaseInfo);
+}
+
+void HoldingSwitch::GoToPrimary()
+{
+    RequestSetCurrentTerritory(User().m_PrimaryTerritoryID);
 }
 
 void HoldingSwitch::RequestTerritoryInfo()

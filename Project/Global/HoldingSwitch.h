@@ -13,6 +13,7 @@ struct HoldingSwitch
     // A holding that the server refuses leads to the primary one.
     static void RequestSetCurrentTerritory(int64_t territoryID);
     static void RequestSetCurrentArmyBase(int64_t territoryID);
+    static void GoToPrimary();
 
     // These read the current holding again.
     static void RequestTerritoryInfo();

@@ -1,5 +1,6 @@
 #include "Project/Global/SNConst.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/March/ActionData.h"
@@ -19,7 +20,7 @@ constexpr const char* STAND_BY = "ArmIcon_StandBy";
 
 std::string SNConst::GetHeroStateIconSpriteName(const TerritoryHeroData& heroData)
 {
-    const UserInfoData& player = *DM::Inst().UserInfoData();
+    const UserInfoData& player = User();
     if (const Ptr<ActionData> march = player.m_KingdomActionData->GetActionData(heroData))
         return GetHeroStateIconSpriteName(march->m_ActionType);
 
@@ -43,7 +44,7 @@ std::string SNConst::GetHeroStateIconSpriteName(const TerritoryHeroData& heroDat
 std::string SNConst::GetHeroStateIconSpriteName(const TerritorySimpleData::TerrInfoData& infoData,
                                                 const TerritoryHeroData& heroData, bool isDispatch)
 {
-    const UserInfoData& player = *DM::Inst().UserInfoData();
+    const UserInfoData& player = User();
     const Ptr<TerritoryData> holding = player.CurrTerritoryData();
     const int64_t id = heroData.m_HiredID;
     const std::pair<bool, const char*> states[] = {

@@ -3,6 +3,7 @@
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Numbers.h"
 #include "Engine/Core/Text.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildBuildingData.h"
 #include "Project/Data/Guild/GuildCodeData.h"
@@ -608,7 +609,7 @@ std::string SNConst::GetGuildAuthorityName(int64_t userID, bool isAuthority, int
 
 std::string SNConst::GetFlagSpriteName(UserSymbolType symbolType, int flagID, int markID)
 {
-    const ManageInfoData& tables = *DM::Inst().ManageData();
+    const ManageInfoData& tables = Tuning();
     auto symbol = tables.GetUserSymbolData(symbolType == UserSymbolType::Flag ? flagID : markID);
     if (!symbol)
         symbol = tables.GetUserSymbolData(symbolType);
@@ -617,7 +618,7 @@ std::string SNConst::GetFlagSpriteName(UserSymbolType symbolType, int flagID, in
 
 Color SNConst::GetFlagColor(UserSymbolType symbolType, int flagID, int markID)
 {
-    const ManageInfoData& tables = *DM::Inst().ManageData();
+    const ManageInfoData& tables = Tuning();
     auto color = tables.GetUserSymbolColorData(symbolType == UserSymbolType::Flag ? flagID : markID);
     if (!color)
         color = tables.GetUserSymbolColorData(symbolType);

@@ -10,6 +10,7 @@
 #include "Engine/Scene/Camera.h"
 #include "Project/Data/Common/IHolding.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
@@ -184,7 +185,7 @@ void FadableScene::UpdateScene()
 
 void FadableScene::SetCloudMode(SceneType from, SceneType to)
 {
-    m_IsCloudMode = DM::Inst().ConfigData().SceneEffectOn() && IsMap(from) && IsMap(to);
+    m_IsCloudMode = Config().SceneEffectOn() && IsMap(from) && IsMap(to);
     m_FadeColor = Color::Rgb(m_IsCloudMode ? 0xFFFFFF : 0x000000);
 }
 

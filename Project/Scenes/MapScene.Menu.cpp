@@ -2,6 +2,7 @@
 
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/MainScreen.h"
 #include "Project/Data/Kingdom/KingdomData.h"
@@ -31,11 +32,6 @@ using GLEnum::SceneType;
 namespace
 {
 constexpr int KINGDOMCOUNT_PER_PAGE = 32;
-
-const UserInfoData& User()
-{
-    return *DM::Inst().UserInfoData();
-}
 
 Handler<> Enter(SceneType type)
 {
@@ -129,7 +125,7 @@ Handler<> MapScene::WorldButtonAction()
 
 void MapScene::OfferUndeliveredPurchase()
 {
-    if (DM::Inst().ConfigData().IsPurchaseData() && Build::ClientMarket() != GLEnum::MarketType::None)
+    if (Config().IsPurchaseData() && Build::ClientMarket() != GLEnum::MarketType::None)
         PopupMgr().EnqueuePopup<ShopItemListPopup>(); // its first tab offers the purchase
 }
 
@@ -149,7 +145,7 @@ void MapScene::PastTheBeginnersGate(Handler<> go)
 void MapScene::GoToKingdom(int64_t kingdomID)
 {
     if (User().IsBeginnerKingdom())
-        return PastTheBeginnersGate([] { AskForKingdom(User().CurrTerritoryData()->m_KingdomID); });
+        return PastTheBeginnersGate([] { AskForKingdom(CurrTerritory()->m_KingdomID); });
     AskForKingdom(kingdomID);
 }
 
@@ -160,7 +156,7 @@ void MapScene::GoToWorld(int worldID, int64_t kingdomAddress)
     PastTheBeginnersGate(
         []
         {
-            const Ptr<TerritoryData> holding = User().CurrTerritoryData();
+            const Ptr<TerritoryData> holding = CurrTerritory();
             AskForWorld(holding->m_WorldID, holding->m_KingdomAddress);
         });
 }

@@ -5,6 +5,7 @@
 #include "Engine/Interface/Picture.h"
 #include "Engine/Scene/Application.h"
 #include "Engine/Scene/Camera.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/March/ActionData.h"
@@ -54,7 +55,7 @@ Ref<MapScene> MapScene::Current()
 void MapScene::LoadScene()
 {
     FadableScene::LoadScene();
-    m_TerritoryData = DM::Inst().UserInfoData()->CurrTerritoryData();
+    m_TerritoryData = CurrTerritory();
     MainUIManager& display = MainUIManager::Inst();
     display.m_OnMainButton = HANDLER(OnMainButtonClick);
     display.m_OnArrow = HANDLER(OnArrowClick);
@@ -85,7 +86,7 @@ void MapScene::LateLoadScene()
 
 void MapScene::TakeCurrentHolding()
 {
-    m_TerritoryData = DM::Inst().UserInfoData()->CurrTerritoryData();
+    m_TerritoryData = CurrTerritory();
     MainUIManager::Inst().SetCurrTerritoryData(m_TerritoryData);
 }
 
@@ -108,13 +109,13 @@ void MapScene::UpdateScene()
         return;
     holding->Update();
     user->m_KingdomActionData->Update();
-    DM::Inst().GuildData().MyGuildUpdate();
+    Guilds().MyGuildUpdate();
 }
 
 void MapScene::KingdomActionCheck()
 {
     // The check of a march that has arrived also renews the lands that it touched.
-    KingdomActionData& marches = *DM::Inst().UserInfoData()->m_KingdomActionData;
+    KingdomActionData& marches = AllMarches();
     for (const Ptr<ActionData>& march : marches.GetActionDataList())
         if (march->HasEnded(TimeMgr().ServerTime()))
             return marches.CheckAction(march);

@@ -3,6 +3,7 @@
 #include "Engine/Draw/Marks.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
@@ -36,7 +37,7 @@ void ShowGuildSign(View sign, const GuildSign& guild)
     sign.Show("", false);
     if (guild.id <= 0)
         return;
-    const Ptr<MyGuildData>& own = DM::Inst().GuildData().MyGuild();
+    const Ptr<MyGuildData>& own = Guilds().MyGuild();
     const Ref<Label> label = sign.Get<Label>("GuildLabel");
     label->SetText(Literal(guild.name));
     label->SetTint(

@@ -2,6 +2,7 @@
 
 #include "Engine/Interface/Picture.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroSklllNotifyMgr.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -42,7 +43,7 @@ void TerrShriScene::OnFadeInEnd()
 {
     MapScene::OnFadeInEnd();
     GL& gl = GL::Inst();
-    UserInfoData& user = *DM::Inst().UserInfoData();
+    UserInfoData& user = User();
     TerritoryData& holding = *m_TerritoryData;
 
     gl.ShowCrackLog();

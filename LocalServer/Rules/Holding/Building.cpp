@@ -10,15 +10,7 @@ namespace LocalServer
 {
 namespace
 {
-enum StartCode
-{
-    STARTED,
-    LACKS_RESOURCES,
-    LACKS_CONDITIONS,
-    NO_FREE_LINE,
-    ALREADY = 5,
-    HIGHEST_LEVEL
-};
+using enum StartCode;
 
 Slot& AskedSlot(Turn& turn)
 {

@@ -11,14 +11,7 @@ namespace LocalServer
 {
 namespace
 {
-enum StartCode
-{
-    STARTED,
-    LACKS_RESOURCES,
-    LACKS_CONDITIONS,
-    NO_FREE_LINE,
-    ALREADY = 5
-};
+using enum StartCode;
 
 int AskedType(const Turn& turn)
 {

@@ -10,15 +10,7 @@ namespace LocalServer
 {
 namespace
 {
-enum StartCode
-{
-    STARTED,
-    LACKS_RESOURCES,
-    LACKS_CONDITIONS,
-    NO_FREE_LINE,
-    ALREADY = 5,
-    HIGHEST_LEVEL
-};
+using enum StartCode;
 
 // The only art that has a drawback, and so the only one of which a level may be given up.
 constexpr TechnologyType FORCED_LABOR{3021};

@@ -2,6 +2,7 @@
 
 #include "Project/Data/Army/ArmPresetData.h"
 #include "Project/Data/Army/ArmUnitEdit.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
@@ -33,25 +34,20 @@ namespace
 constexpr int COMMANDER = 801, FOLLOWER = 701, FREE = 702;
 constexpr int SPEARMAN = 102, LANCER = 202, CAMEL_TRAIN = 703;
 
-Ptr<TerritoryData> Holding()
-{
-    return DM::Inst().UserInfoData()->CurrTerritoryData();
-}
-
 Ptr<TerritoryHeroData> Hired(int heroID)
 {
-    return Holding()->GetHeroDataByHeroID(heroID);
+    return CurrTerritory()->GetHeroDataByHeroID(heroID);
 }
 
 Ptr<HeroCorpsData> FirstCorps()
 {
-    return Holding()->GetHeroCorpsData(Hired(COMMANDER)->m_HiredID);
+    return CurrTerritory()->GetHeroCorpsData(Hired(COMMANDER)->m_HiredID);
 }
 
 void ShowBarracks()
 {
     auto& popup = Show<BarracksInfoPopup>();
-    popup.m_SelectedLandData = Holding()->GetLandData(BuildingType::BarracksPrimary);
+    popup.m_SelectedLandData = CurrTerritory()->GetLandData(BuildingType::BarracksPrimary);
     popup.SetActiveTab(int(BarracksInfoType::Drill));
 }
 
@@ -59,21 +55,21 @@ void ShowWounded()
 {
     auto& popup = Show<ArmUnitProfilePopup>();
     popup.m_SelectedArmUnitData = DM::Inst().GetArmUnitData(LANCER);
-    popup.m_SelectedArmCorpsData = Holding()->m_ArmUnitInjuredData;
+    popup.m_SelectedArmCorpsData = CurrTerritory()->m_ArmUnitInjuredData;
     popup.m_ArmUnitDeleteType = ArmUnitDeleteType::InjuredUnit;
 }
 
 void ShowDeploy()
 {
     auto& popup = Show<ArmUnitDeployPopup>();
-    popup.m_Edit = MakePtr<ArmUnitEdit>(Holding(), Hired(COMMANDER));
+    popup.m_Edit = MakePtr<ArmUnitEdit>(CurrTerritory(), Hired(COMMANDER));
     popup.m_SelectedArmUnitData = DM::Inst().GetArmUnitData(LANCER);
 }
 
 void ShowPresets()
 {
     const auto presets = MakePtr<ArmPresetData>();
-    presets->SetArmPreset("Home guard", Holding()->m_ArmCorpsData->m_ArmUnitDict);
+    presets->SetArmPreset("Home guard", CurrTerritory()->m_ArmCorpsData->m_ArmUnitDict);
     presets->SetArmPreset("Riders", Hired(COMMANDER)->m_ArmCorpsData.m_ArmUnitDict);
     Show<ArmSettingPopup>().m_ArmPresetData = presets;
 }

@@ -1,5 +1,6 @@
 #include "Programs/Support/Samples.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Mail/UserMessageData.h"
 #include "Project/Data/UserInfoData.h"
@@ -17,7 +18,7 @@ void ShowLog()
 // A report has the number of its log.
 void ReadNewestBattle()
 {
-    for (const Ptr<UserMessageData>& mail : DM::Inst().UserInfoData()->GetUserMessageDataList())
+    for (const Ptr<UserMessageData>& mail : User().GetUserMessageDataList())
         if (mail->m_MessageType == GLEnum::MessageType::AttackSelf)
             return HttpNetMgr().MessageBattleLogInfo(mail->m_MessageID, 0, GLEnum::BattleResultType::Win,
                                                      Reply().Then(ShowLog));

@@ -5,12 +5,11 @@
 #include "Engine/Interface/Sprite.h"
 #include "Project/Data/GLEnum/Popups.h"
 #include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Base/FramePopupBase.h"
 #include "Project/Popup/List/CommonListUI.h"
 #include "Project/Popup/List/RecyclerView.h"
 
-using Caption = GLEnum::ButtonStringType;
-using Message = GLEnum::MessageStringType;
 using Samples::Sample;
 using Samples::ShowMadeUp;
 

@@ -3,6 +3,7 @@
 #include "Engine/Core/Text.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Dialogs/AlertPopup/SpriteMessageData.h"
 #include "Project/Popup/Dialogs/InputContentsPopup/InputContentsPopup.h"
@@ -12,8 +13,6 @@
 #include "Project/Popup/Dialogs/InputPopup/InputWithTipPopup.h"
 #include "Project/Popup/Dialogs/SelectBoxPopup/SelectBoxPopup.h"
 
-using Caption = GLEnum::ButtonStringType;
-using Message = GLEnum::MessageStringType;
 using Samples::Sample;
 using Samples::Show;
 

@@ -1,5 +1,6 @@
 #include "Programs/Support/Samples.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/GLEnum/Popups.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Reply.h"
@@ -26,7 +27,7 @@ constexpr int BRONZE_OX = 23;
 void ShowFirstGuild()
 {
     HttpNetMgr().GuildList(
-        0, Reply<>().Then({&HttpNetMgr(), [] { GuildInfoPopup::Show(GuildStore().GetGuildListDataList().at(0)); }}));
+        0, Reply<>().Then({&HttpNetMgr(), [] { GuildInfoPopup::Show(Guilds().GetGuildListDataList().at(0)); }}));
 }
 
 void ShowFounding()

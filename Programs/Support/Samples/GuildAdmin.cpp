@@ -1,6 +1,7 @@
 #include "Programs/Support/Samples.h"
 
 #include "Engine/Scene/Application.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
@@ -43,7 +44,7 @@ void Appointment()
 {
     const auto show = []
     {
-        for (const Ptr<MemberData>& member : DM::Inst().GuildData().GetGuildMemberDataList())
+        for (const Ptr<MemberData>& member : Guilds().GetGuildMemberDataList())
             if (member->IsAuthority() && !member->IsMe())
                 return void(GuildManagerPopup::Show(Appoint).m_MemberID = member->m_UserID);
     };
@@ -52,7 +53,7 @@ void Appointment()
 
 void History()
 {
-    const Ptr<MyGuildData> own = DM::Inst().GuildData().MyGuild();
+    const Ptr<MyGuildData> own = Guilds().MyGuild();
     HttpNetMgr().GuildDiplomacyList(own->m_GuildID, false, Reply().Then([=] { GuildHistoryPopup::Show(own); }));
 }
 
@@ -61,9 +62,9 @@ std::function<void()> WithSides(void (*show)(const Ptr<GuildAllianceInfo>&))
 {
     const auto ask = [=]
     {
-        const auto guilds = DM::Inst().GuildData().GetGuildListDataList();
+        const auto guilds = Guilds().GetGuildListDataList();
         HttpNetMgr().GuildAllianceInfo(guilds.end()[-2]->m_GuildID, guilds.back()->m_GuildID,
-                                       Reply().Then([=] { show(DM::Inst().GuildData().AllianceInfo()); }));
+                                       Reply().Then([=] { show(Guilds().AllianceInfo()); }));
     };
     return [=] { HttpNetMgr().GuildList(0, Reply().Then(ask)); };
 }
@@ -77,7 +78,7 @@ void Offer(const Ptr<GuildAllianceInfo>& sides)
 {
     GuildActionPopup& card = Samples::Show<GuildActionPopup>();
     card.m_GuildDiplomacyRequest = GLEnum::GuildDiplomacyReqType::AskAlliance;
-    card.m_FromGuildData = DM::Inst().GuildData().MyGuild();
+    card.m_FromGuildData = Guilds().MyGuild();
     card.m_ToGuildData = sides->m_SGuildData;
 }
 

@@ -28,14 +28,9 @@ namespace
 // The veteran's heroes, by their IDs in the table.
 constexpr int LORD = 902, COMMANDER = 801, FOLLOWER = 701, IDLE = 105, HURT = 703, FARMER = 101, PATROL = 301;
 
-TerritoryData& Holding()
-{
-    return *DM::Inst().UserInfoData()->CurrTerritoryData();
-}
-
 Ptr<TerritoryHeroData> Hired(int heroID)
 {
-    return Holding().GetHeroDataByHeroID(heroID);
+    return CurrTerritory()->GetHeroDataByHeroID(heroID);
 }
 
 // In place of the main display.
@@ -87,8 +82,8 @@ void ShowWidgets()
                     cell.Get<PopupCommonCorpsHeroUI>()->SetUIType(int(index % 2));
                 });
 
-    TerritoryData::ItemList items = Holding().GetHeroEquipItemDataList(*Hired(COMMANDER));
-    std::ranges::copy(Holding().GetTerritoryStorageItemDataList(nullptr), std::back_inserter(items));
+    TerritoryData::ItemList items = CurrTerritory()->GetHeroEquipItemDataList(*Hired(COMMANDER));
+    std::ranges::copy(CurrTerritory()->GetTerritoryStorageItemDataList(nullptr), std::back_inserter(items));
     items.resize(25);
     items.emplace_back();
     view.Get<PopupCommonItemProfileUI>("LargeItem")->SetOwned(items.front());
@@ -124,7 +119,7 @@ class FormationSample : public Component
 
         m_Cards = view["Cards"];
         view.Get<UIHeroCorpsContainer>("Candidates")->m_ContainerItemChangeCallBack = HANDLER(Redraw);
-        for (const Ptr<TerritoryHeroData>& hero : Holding().GetUserHeroDataList(false))
+        for (const Ptr<TerritoryHeroData>& hero : CurrTerritory()->GetUserHeroDataList(false))
             if (hero->m_ID != COMMANDER && hero->m_ID != FOLLOWER && m_Cards->ChildCount() < 19)
             {
                 const Ref<SceneObject> card = GL::LoadCommonCorpsHeroUI(m_Cards);
@@ -173,7 +168,7 @@ void AskWithHero()
 void Share(FacebookShareType type, int condition, const std::any& subData, int64_t subLongData)
 {
     Samples::Show<FacebookSharePopup>().m_Offer = {type, subData, subLongData,
-                                                   DM::Inst().ManageData()->GetFacebookBoastData(type, condition)};
+                                                   Tuning().GetFacebookBoastData(type, condition)};
 }
 
 using enum FacebookShareType;

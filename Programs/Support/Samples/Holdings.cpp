@@ -1,5 +1,6 @@
 #include "Programs/Support/Samples.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Territory/NeighborData.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -31,14 +32,13 @@ template <class Popup, BuildingType BUILDING, int TAB>
 void OfBuilding()
 {
     Popup& popup = Show<Popup>();
-    popup.m_SelectedLandData = DM::Inst().UserInfoData()->CurrTerritoryData()->GetLandData(BUILDING);
+    popup.m_SelectedLandData = CurrTerritory()->GetLandData(BUILDING);
     popup.SetActiveTab(TAB);
 }
 
 void FirstOfTheFamily()
 {
-    HttpNetMgr().FamilyList(
-        0, 0, Reply().Then([] { FamilyInfoPopup::Show(DM::Inst().UserInfoData()->GetFamilyLandDataList().at(0)); }));
+    HttpNetMgr().FamilyList(0, 0, Reply().Then([] { FamilyInfoPopup::Show(User().GetFamilyLandDataList().at(0)); }));
 }
 
 const Samples::List HOLDINGS({

@@ -1,6 +1,7 @@
 #include "Programs/Support/Samples.h"
 
 #include "Engine/Scene/Application.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Mail/UserMessageData.h"
 #include "Project/Data/UserInfoData.h"
@@ -26,7 +27,7 @@ std::function<void()> WithMail(MessageGroupType group, MessageType type, const s
 {
     const auto show = [=]
     {
-        for (const Ptr<UserMessageData>& mail : DM::Inst().UserInfoData()->GetUserMessageDataList())
+        for (const Ptr<UserMessageData>& mail : User().GetUserMessageDataList())
             if (mail->m_MessageType == type && (sender.empty() || mail->SenderNickName() == sender))
                 return void(Samples::Show<Popup>().m_UserMessageData = mail);
     };

@@ -5,6 +5,7 @@
 #include "LocalServer/Turn.h"
 #include "Programs/Support/LocalServing.h"
 #include "Programs/Support/Player.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -26,7 +27,7 @@ std::function<void()> Preview(BuffInfoType layout, BuffEffectType effect, int le
 {
     return [=]
     {
-        const Ptr<TerritoryData> holding = DM::Inst().UserInfoData()->CurrTerritoryData();
+        const Ptr<TerritoryData> holding = CurrTerritory();
         BuffInfoPopup& popup = Samples::Show<BuffInfoPopup>();
         popup.m_BuffInfoType = layout;
         popup.m_TechData = DM::Inst().GetTechList(effect).at(0);

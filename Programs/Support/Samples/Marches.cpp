@@ -1,6 +1,7 @@
 #include "Programs/Support/Samples.h"
 
 #include "Engine/Scene/Application.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/DispatchHeroData.h"
 #include "Project/Data/Kingdom/KingdomAddressData.h"
@@ -21,18 +22,13 @@ using Samples::Show;
 
 namespace
 {
-Ptr<TerritoryData> Holding()
-{
-    return DM::Inst().UserInfoData()->CurrTerritoryData();
-}
-
 Ptr<KingdomData> HomeKingdom()
 {
     const auto isAnswered = std::make_shared<bool>();
-    HttpNetMgr().KingdomInfo(Holding()->m_KingdomID, [isAnswered] { *isAnswered = true; });
+    HttpNetMgr().KingdomInfo(CurrTerritory()->m_KingdomID, [isAnswered] { *isAnswered = true; });
     while (!*isAnswered)
         App().Step(0);
-    return DM::Inst().UserInfoData()->CurrKingdomData();
+    return User().CurrKingdomData();
 }
 
 using Which = std::function<bool(const KingdomLandData&)>;
@@ -73,8 +69,8 @@ void OfConvoy()
     const Ptr<KingdomActionReqData> march = MakePtr<KingdomActionReqData>();
     march->m_ActionType = KingdomActionType::Convoy;
     march->m_TargetLandData = LandThat(IsNeighbor);
-    march->SetStartTerritory(Holding());
-    for (const Ptr<TerritoryHeroData>& hero : Holding()->GetActionHeroDataList(false))
+    march->SetStartTerritory(CurrTerritory());
+    for (const Ptr<TerritoryHeroData>& hero : CurrTerritory()->GetActionHeroDataList(false))
         march->RegisterCorpsHero(hero);
     march->m_WoodCount = 1200;
     Show<Popup>().m_ActionReqData = march;
@@ -83,7 +79,7 @@ void OfConvoy()
 template <class Popup>
 void OfGuest()
 {
-    Show<Popup>().m_DispatchHeroData = Holding()->GetDispatchDataList(false).at(0);
+    Show<Popup>().m_DispatchHeroData = CurrTerritory()->GetDispatchDataList(false).at(0);
 }
 
 void GoTo()

@@ -1,5 +1,6 @@
 #include "Programs/Support/Samples.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Quest/UserQuestData.h"
@@ -26,7 +27,7 @@ constexpr int LACQUERED_CHEST = 2302;
 
 Ptr<UserQuestData> MainQuest()
 {
-    return DM::Inst().UserInfoData()->GetUserQuestValidList(QuestType::Main).at(0);
+    return User().GetUserQuestValidList(QuestType::Main).at(0);
 }
 
 const Samples::List QUESTS({
@@ -38,7 +39,7 @@ const Samples::List QUESTS({
     {"Popup/PremiumQuestConfirmPopup",
      [] { Show<PremiumQuestConfirmPopup>().m_ShopItemData = DM::Inst().GetShopItemData(ShopItemType::PremiumQuest); },
      "veteran"},
-    {"Popup/RollBookPopup", [] { DM::Inst().UserInfoData()->CheckDailyAttendance(true); }, "veteran"},
+    {"Popup/RollBookPopup", [] { User().CheckDailyAttendance(true); }, "veteran"},
     {"Popup/NextRollbookItemPopup",
      [] { Show<NextRollbookItemPopup>().m_HeroItemData = DM::Inst().GetHeroItemData(LACQUERED_CHEST); }, "veteran"},
     {"Popup/EventMainPopup", Show<EventMainPopup>, "veteran"},

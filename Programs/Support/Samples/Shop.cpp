@@ -1,11 +1,12 @@
 #include "Programs/Support/Samples.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Item/HeroItemData.h"
 #include "Project/Data/Item/ItemEntries.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Shop/CoffeePopups/CoffeePopups.h"
 #include "Project/Popup/Shop/ItemManagePopup/ItemManagePopup.h"
 #include "Project/Popup/Shop/ItemUseResultPopup/ItemUseResultPopup.h"
@@ -16,7 +17,6 @@
 #include "Project/Popup/Shop/ShopItemListPopup/ShopItemListPopup.h"
 #include "Project/Popup/Shop/VIPInfoPopup/VIPInfoPopup.h"
 
-using Message = GLEnum::MessageStringType;
 using GLEnum::MarketInfoType;
 using GLEnum::ShopItemTabType;
 using GLEnum::ShopItemType;
@@ -24,11 +24,6 @@ using Samples::Show;
 
 namespace
 {
-TerritoryData& Holding()
-{
-    return *DM::Inst().UserInfoData()->CurrTerritoryData();
-}
-
 auto Shop(ShopItemTabType tab, int searchedID = -1)
 {
     return [=]
@@ -44,7 +39,7 @@ auto Market(MarketInfoType tab)
     return [=]
     {
         MarketInfoPopup& market = Show<MarketInfoPopup>();
-        market.m_SelectedLandData = Holding().GetLandData(GLEnum::BuildingType::Market);
+        market.m_SelectedLandData = CurrTerritory()->GetLandData(GLEnum::BuildingType::Market);
         market.SetActiveTab(int(tab));
     };
 }
@@ -62,12 +57,12 @@ void Remind()
     LordNews::Inst().SubscriptionEnding.Raise(
         {DM::Inst().GetShopItemData(ShopItemType::EveryDayDia), DisplayText(Message::ExtendSubscriptionTitle),
          DisplayText(Message::ExtendSubscriptionMainMsg), DisplayText(Message::ExtendSubscriptionSubMsg),
-         LocalStringMgr().GetMessageString(Message::ExtendSubscriptionInfoMsg, "2d 4h"), ""});
+         Words(Message::ExtendSubscriptionInfoMsg, "2d 4h"), ""});
 }
 
 void UseItem()
 {
-    for (const Ptr<ITerritoryHeroItemData>& stack : Holding().GetTerritoryStorageItemDataList(nullptr))
+    for (const Ptr<ITerritoryHeroItemData>& stack : CurrTerritory()->GetTerritoryStorageItemDataList(nullptr))
         if (const Ptr<HeroItemData> item = stack->m_ItemGainedData->m_HeroItemData;
             item->m_ItemType == GLEnum::ItemType::Message)
             return ItemUseResultPopup::ShowUse({item, stack}, item, false);

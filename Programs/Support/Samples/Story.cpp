@@ -1,4 +1,5 @@
 #include "Programs/Support/Samples.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Story/VisualNovelDataMgr.h"
 #include "Project/Data/UserInfoData.h"
@@ -12,7 +13,7 @@ namespace
 void ShowLastChapter()
 {
     const VisualNovelDataMgr& stories = DM::Inst().VNDataMgr();
-    const UserInfoData& user = *DM::Inst().UserInfoData();
+    const UserInfoData& user = User();
     Show<VisualNovelReplayPopup>().m_Chapter =
         stories
             .VisualNovelReplayDataList(stories.GetCategoryDataList(user.GetLastMainMissionID()),

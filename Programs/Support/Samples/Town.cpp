@@ -1,4 +1,5 @@
 #include "Programs/Support/Samples.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
@@ -19,7 +20,7 @@ auto Standing(BuildingType type, int tab = 0)
     return [=]
     {
         Popup& popup = Show<Popup>();
-        popup.m_SelectedLandData = DM::Inst().UserInfoData()->CurrTerritoryData()->GetLandData(type);
+        popup.m_SelectedLandData = CurrTerritory()->GetLandData(type);
         popup.SetActiveTab(tab);
     };
 }

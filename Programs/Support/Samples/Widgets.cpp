@@ -2,6 +2,7 @@
 #include "Programs/Support/Samples.h"
 
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Event/EventData.h"
 #include "Project/Data/Guild/GuildCodeData.h"
@@ -34,16 +35,6 @@ using Samples::ShowMadeUp;
 
 namespace
 {
-UserInfoData& User()
-{
-    return *DM::Inst().UserInfoData();
-}
-
-Ptr<TerritoryData> Holding()
-{
-    return User().CurrTerritoryData();
-}
-
 struct SampleWidgets : TabbedFramePopupBase
 {
     void SetCommonFrameUIData() override
@@ -67,8 +58,8 @@ void FillCatalogue(View view)
     const DM& data = DM::Inst();
     view.Get<PopupCommonBuildingProfileUI>("Castle")->SetData(data.GetBuildingData(BuildingType::Castle));
     view.Get<PopupCommonBuildingProfileUI>("Patrol")->SetData(MakePtr<BuildingData>(BuildingType::Patrol));
-    view.Get<PopupCommonArmUnitProfileUI>("Unit")->SetData(Holding()->GetArmUnitList().at(0), Holding());
-    view.Get<PopupCommonTechProfileUI>("Tech")->SetData(Holding()->m_ResearchDataDict.Values().at(0)->m_TechData);
+    view.Get<PopupCommonArmUnitProfileUI>("Unit")->SetData(CurrTerritory()->GetArmUnitList().at(0), CurrTerritory());
+    view.Get<PopupCommonTechProfileUI>("Tech")->SetData(CurrTerritory()->m_ResearchDataDict.Values().at(0)->m_TechData);
     view.Get<PopupCommonShopItemProfileUI>("Goods")->SetData(data.GetShopItemList().at(0), "+20%");
     view.Get<PopupCommonEventItemProfileUI>("Event")->SetData(data.EventData()->GetWeeklyDataList().at(0));
     view.Get<PopupCommonRewardItemProfileUI>("Reward")->SetData(data.GetHeroItemData(1024), 1);
@@ -79,8 +70,8 @@ void FillCatalogue(View view)
 
 void FillLands(View view)
 {
-    const Ptr<KingdomLandData> town = Holding()->LandOnMap();
-    const Ptr<HeroUnitData> lord = Holding()->GetLordHero();
+    const Ptr<KingdomLandData> town = CurrTerritory()->LandOnMap();
+    const Ptr<HeroUnitData> lord = CurrTerritory()->GetLordHero();
     const auto portrait = [&](std::string_view name) { return view.Get<PopupCommonLandProfileUI>(name); };
     portrait("Town")->SetData(town);
     portrait("Town")->SetLord(lord);
@@ -106,7 +97,7 @@ void FillGuild(View view)
     view.Get<PopupCommonGuildBuildingProfileUI>("GuildBuilding")->SetData(building, building->GetLevelData(1));
     view.Get<PopupCommonGuildBuildingProfileUI>("GuildShrine")
         ->SetData(DM::Inst().GuildCodeData()->GetGuildBuildingDataList(GLEnum::GuildBuildingCategory::Shrine).at(0));
-    view.Get<PopupCommonGuildMarkUI>("Mark")->SetData(DM::Inst().GuildData().MyGuild());
+    view.Get<PopupCommonGuildMarkUI>("Mark")->SetData(Guilds().MyGuild());
     view.Get<PopupCommonGuildMarkUI>("BankruptMark")->SetMark(0, true, true);
 }
 
@@ -148,15 +139,15 @@ void FillPortraits(View view)
 
 void FillTasks(View view)
 {
-    const Ptr<TerritoryLandData> castle = Holding()->GetLandData(BuildingType::Castle);
+    const Ptr<TerritoryLandData> castle = CurrTerritory()->GetLandData(BuildingType::Castle);
     view.Get<PopupCommonBuildingInfoUI>("Info")->SetData(castle->m_BuildingData, castle);
-    for (const Ptr<ArmUnitDrillData>& drill : Holding()->m_ArmUnitDrillDict.Values())
+    for (const Ptr<ArmUnitDrillData>& drill : CurrTerritory()->m_ArmUnitDrillDict.Values())
         if (view.Get<TimedTaskUI>("Drill/Task")->SetData(drill))
         {
-            view.Get<PopupCommonArmUnitProfileUI>("Drill/Portrait")->SetData(drill->m_UnitData, Holding());
+            view.Get<PopupCommonArmUnitProfileUI>("Drill/Portrait")->SetData(drill->m_UnitData, CurrTerritory());
             break;
         }
-    for (const Ptr<TechResearchData>& research : Holding()->m_ResearchDataDict.Values())
+    for (const Ptr<TechResearchData>& research : CurrTerritory()->m_ResearchDataDict.Values())
         if (view.Get<TimedTaskUI>("Research/Task")->SetData(research))
         {
             view.Get<PopupCommonTechProfileUI>("Research/Portrait")->SetData(research->m_TechData);
@@ -167,7 +158,7 @@ void FillTasks(View view)
 void FillDiplomacy(View view)
 {
     const auto diplomacy = view.Get<PopupCommonDiplomacyUI>("Widgets");
-    HttpNetMgr().GuildDiplomacyList(DM::Inst().GuildData().MyGuild()->m_GuildID, false,
+    HttpNetMgr().GuildDiplomacyList(Guilds().MyGuild()->m_GuildID, false,
                                     Reply().Then([diplomacy] { diplomacy->SetData(); }));
 }
 
@@ -178,7 +169,7 @@ struct SampleBuilding : BuildingInfoPopupBase
 
 std::function<void()> StateOf(BuildingType type)
 {
-    return [type] { ShowMadeUp<SampleBuilding>().m_SelectedLandData = Holding()->GetLandData(type); };
+    return [type] { ShowMadeUp<SampleBuilding>().m_SelectedLandData = CurrTerritory()->GetLandData(type); };
 }
 
 const Samples::List WIDGETS({

@@ -3,6 +3,7 @@
 #include "Engine/Core/Format.h"
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Common/Counts.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
@@ -21,7 +22,7 @@ struct Valuation
         if (!holding || set.m_CommanderHiredID == -1)
             return;
         commander = holding->GetHeroData(set.m_CommanderHiredID).Get();
-        if (const Ptr<TerritoryData> current = DM::Inst().UserInfoData()->CurrTerritoryData(); current && isCorps)
+        if (const Ptr<TerritoryData> current = CurrTerritory(); current && isCorps)
             corps = current->GetHeroCorpsData(set.m_CommanderHiredID).Get();
     }
 

@@ -3,6 +3,7 @@
 #include "Engine/Data/JsonRecord.h"
 #include "Project/Data/Config/StoredObject.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 
 namespace
@@ -23,7 +24,7 @@ struct StoredPresets
 
 ArmPresetData::ArmPresetData()
 {
-    const auto stored = DM::Inst().ConfigData().ArmPresetData().Load<StoredPresets>().value_or(StoredPresets());
+    const auto stored = Config().ArmPresetData().Load<StoredPresets>().value_or(StoredPresets());
     for (const StoredPreset& preset : stored.Presets)
     {
         Units& units = m_PresetDict[preset.Name];
@@ -41,7 +42,7 @@ void ArmPresetData::Save() const
         for (const auto& [type, count] : units)
             stored.Presets.back().Units[type] = count;
     }
-    DM::Inst().ConfigData().ArmPresetData().Save(stored);
+    Config().ArmPresetData().Save(stored);
 }
 
 bool ArmPresetData::SetArmPreset(const std::string& name, Units units)

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Army/ArmUnitData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -77,6 +78,6 @@ UnitPrice HealingPrice(const ArmUnitData& unit)
 {
     UnitPrice price = PlainPrice(unit);
     for (auto& [type, cost] : price)
-        cost = std::max(1, FloorToInt(DM::Inst().ManageData()->m_ArmUnitHealingResRate * float(cost)));
+        cost = std::max(1, FloorToInt(Tuning().m_ArmUnitHealingResRate * float(cost)));
     return price;
 }

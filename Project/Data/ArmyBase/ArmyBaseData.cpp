@@ -1,6 +1,7 @@
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
 
 #include "Engine/Core/Format.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
@@ -21,7 +22,7 @@ constexpr int RIGHT_EDGE_LAND = 21;
 std::pair<int, int> WayOut(const ArmyBaseLandData& land)
 {
     std::pair<int, int> end(-1, -1);
-    for (const auto& route : DM::Inst().ManageData()->GetArmyBaseRouteDataList(land.WorldID(), land.LandID()))
+    for (const auto& route : Tuning().GetArmyBaseRouteDataList(land.WorldID(), land.LandID()))
         if (route->m_TargetWorldID != land.WorldID())
             end = {route->m_TargetWorldID, route->m_TargetLandID};
     return end;
@@ -35,7 +36,7 @@ void ArmyBaseLandData::Place(const KingdomHeader& map, KingdomLandIndex landID, 
     m_Kingdom = map;
     m_LandIndex = landID;
     m_LandType = landType;
-    if (const Ptr<ArmyBaseCodeData> capital = DM::Inst().ManageData()->GetArmyBaseCapitalCodeData(WorldID()))
+    if (const Ptr<ArmyBaseCodeData> capital = Tuning().GetArmyBaseCapitalCodeData(WorldID()))
         m_CapitalNameFmID = capital->m_LandNameFmID;
 }
 
@@ -46,7 +47,7 @@ std::string ArmyBaseLandData::ArmyBaseKey() const
 
 Ptr<ArmyBaseCodeData> ArmyBaseLandData::CodeData() const
 {
-    return DM::Inst().ManageData()->GetArmyBaseCodeData(WorldID(), LandID());
+    return Tuning().GetArmyBaseCodeData(WorldID(), LandID());
 }
 
 int ArmyBaseLandData::UIX() const
@@ -63,18 +64,18 @@ int ArmyBaseLandData::UIY() const
 
 bool ArmyBaseLandData::IsCurrBase() const
 {
-    return m_TerritoryID == DM::Inst().UserInfoData()->m_CurrTerritoryID;
+    return m_TerritoryID == User().m_CurrTerritoryID;
 }
 
 bool ArmyBaseLandData::IsCurrentTerritory() const
 {
-    return IsCurrBase() && DM::Inst().UserInfoData()->CurrTerritoryData();
+    return IsCurrBase() && CurrTerritory();
 }
 
 GLEnum::ArmyBaseLandHoldingType ArmyBaseLandData::ArmyBaseLandHoldingType() const
 {
     using enum GLEnum::ArmyBaseLandHoldingType;
-    if (DM::Inst().GuildData().IsSameGuild(m_GuildID))
+    if (Guilds().IsSameGuild(m_GuildID))
         return IsCurrBase() ? IsSelected : MyGuild;
     return IsGuild() ? OtherGuild : Empty;
 }
@@ -161,12 +162,12 @@ ArmyBaseData::Land ArmyBaseData::GetArmyBaseData(int64_t territoryID) const
 
 ArmyBaseData::Land ArmyBaseData::GetCurrArmyBaseData() const
 {
-    return GetArmyBaseData(DM::Inst().UserInfoData()->m_CurrTerritoryID);
+    return GetArmyBaseData(User().m_CurrTerritoryID);
 }
 
 std::vector<ArmyBaseData::Land> ArmyBaseData::GetArmyBaseDataList(bool myGuild) const
 {
-    const GuildData& guilds = DM::Inst().GuildData();
+    const GuildData& guilds = Guilds();
     const int64_t guildID = guilds.HasJoinedGuild() ? guilds.MyGuild()->m_GuildID : -1;
     return Sorted(
         Where(m_ArmyBaseLandDict, [=](const ArmyBaseLandData& land) { return !myGuild || land.m_GuildID == guildID; }));

@@ -1,5 +1,6 @@
 #include "Project/Data/Building/DeployBuildingData.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -7,7 +8,7 @@
 
 std::vector<int64_t> DeployBuildingData::HiredHeroIDList() const
 {
-    const Ptr<TerritoryData> holding = DM::Inst().UserInfoData()->CurrTerritoryData();
+    const Ptr<TerritoryData> holding = CurrTerritory();
     if (!holding)
         return {};
     if (!m_BuildingData->IsDummy())

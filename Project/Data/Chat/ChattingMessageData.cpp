@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Draw/Marks.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/CLConst.h"
@@ -32,7 +33,7 @@ ChattingMessageData::ChattingMessageData(const ChattingData::Message& message) :
 
 bool ChattingMessageData::IsMine() const
 {
-    return m_UserID == DM::Inst().UserInfoData()->m_UserID;
+    return m_UserID == User().m_UserID;
 }
 
 int ChattingMessageData::CompareTo(const ChattingMessageData& other) const

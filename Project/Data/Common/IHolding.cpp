@@ -1,5 +1,6 @@
 #include "Project/Data/Common/IHolding.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
 
@@ -17,5 +18,5 @@ int Standing::CompareTo(const Standing& other) const
 
 const IHolding* CurrentHolding()
 {
-    return DM::Inst().UserInfoData()->m_CurrHolding.Get();
+    return User().m_CurrHolding.Get();
 }

@@ -1,6 +1,7 @@
 #include "Project/Data/Event/EventData.h"
 
 #include "Project/Data/Common/TableReading.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -16,7 +17,7 @@ bool IsForThisPlayer(const EventData::Event& event)
 {
     if (event.m_MarketType != MarketType::None && event.m_MarketType != Build::ClientMarket())
         return false;
-    const Ptr<TerritoryData> holding = DM::Inst().UserInfoData()->CurrTerritoryData();
+    const Ptr<TerritoryData> holding = CurrTerritory();
     const ShopItemType advertised = event.m_HideShopItemType;
     return !holding || advertised == ShopItemType::None ||
            !(holding->IsItemUsing(advertised) || holding->IsHideItem(advertised));
@@ -103,7 +104,7 @@ EventSeasonType EventData::GetActiveWeeklyEventSeasonType() const
 
 std::vector<Ptr<EventData::LoginTotalRewardData>> EventData::GetLoginTotalRewardDataList(int startIndex) const
 {
-    const int64_t end = int64_t(startIndex) + DM::Inst().ManageData()->m_TotalLoginRewardListCount;
+    const int64_t end = int64_t(startIndex) + Tuning().m_TotalLoginRewardListCount;
     auto rewards = Where(m_LoginTotalRewardDataDict, [&](const LoginTotalRewardData& reward)
                          { return reward.m_TotalLoginCount >= startIndex && reward.m_TotalLoginCount < end; });
     std::ranges::sort(rewards, {}, &LoginTotalRewardData::m_TotalLoginCount);

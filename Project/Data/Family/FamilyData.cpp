@@ -2,6 +2,7 @@
 
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Common/SignalLight.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
@@ -73,5 +74,5 @@ void FamilyData::ExtractFamilyMgrReqList(const Json& reply)
     const int sent = reply.GetInt("MyFamilyRequestCount");
     m_FamilyMgrReqDataDict = ReadStore<FamilyMgrReqData>(reply, "FamilyMgrReqList", &FamilyMgrReqData::m_UserID,
                                                          "FamilyData::AddFamilyMgrReqData");
-    DM::Inst().UserInfoData()->m_CurrFamilyReqCount = sent;
+    User().m_CurrFamilyReqCount = sent;
 }

@@ -1,6 +1,7 @@
 #include "Project/Data/Guild/GuildBuildingData.h"
 
 #include "Project/Data/Common/TableReading.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
@@ -83,7 +84,7 @@ std::string GuildBuildingData::GetEffectDesc(GLEnum::GuildBuffEffectType type, b
 
 int GuildBuildingData::CompareTo(const GuildBuildingData& other) const
 {
-    const Ptr<MyGuildData>& guild = DM::Inst().GuildData().MyGuild();
+    const Ptr<MyGuildData>& guild = Guilds().MyGuild();
     if (!guild)
         return Compare(m_BuildingType, other.m_BuildingType);
     const auto rank = [&](const GuildBuildingData& building)

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Common/TableReading.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
@@ -12,7 +13,7 @@ using Category = GLEnum::GuildBuildingCategory;
 
 const Ptr<MyGuildData>& MyGuild()
 {
-    return DM::Inst().GuildData().MyGuild();
+    return Guilds().MyGuild();
 }
 
 bool IsBuilt(const GuildBuildingData& building)

@@ -2,6 +2,7 @@
 
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Common/SignalLight.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
@@ -34,12 +35,12 @@ MemberBaseData::MemberBaseData(const Json& row)
 
 bool MemberBaseData::IsMe() const
 {
-    return m_UserID == DM::Inst().UserInfoData()->m_UserID;
+    return m_UserID == User().m_UserID;
 }
 
 int MemberBaseData::CompareTo(const MemberBaseData& other) const
 {
-    if (const Ptr<MyGuildData>& guild = DM::Inst().GuildData().MyGuild())
+    if (const Ptr<MyGuildData>& guild = Guilds().MyGuild())
         if (const int byMaster = Compare(other.m_UserID == guild->m_MasterUserID, m_UserID == guild->m_MasterUserID))
             return byMaster;
     if (m_Contribution != other.m_Contribution)

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Common/ReplyReading.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
@@ -25,19 +26,19 @@ GuildBaseData::GuildBaseData(const Json& row, const std::string& side) : m_Guild
 
 bool GuildBaseData::IsMyGuild() const
 {
-    return DM::Inst().GuildData().IsSameGuild(m_GuildID);
+    return Guilds().IsSameGuild(m_GuildID);
 }
 
 void GuildBaseData::SetGuildMarkID(int markID)
 {
     m_GuildMarkID = markID;
-    DM::Inst().UserInfoData()->ChangeUserGuildMark(m_GuildID, markID);
+    User().ChangeUserGuildMark(m_GuildID, markID);
 }
 
 void GuildBaseData::SetGuildName(const std::string& name)
 {
     m_GuildName = name;
-    DM::Inst().UserInfoData()->ChangeUserGuildName(m_GuildID, name);
+    User().ChangeUserGuildName(m_GuildID, name);
 }
 
 GuildMasterBaseData::GuildMasterBaseData(const Json& row)
@@ -49,13 +50,13 @@ GuildMasterBaseData::GuildMasterBaseData(const Json& row)
 
 bool GuildMasterBaseData::IsGuildMaster() const
 {
-    return m_MasterUserID == DM::Inst().UserInfoData()->m_UserID;
+    return m_MasterUserID == User().m_UserID;
 }
 
 void GuildMasterBaseData::SetMasterUserID(int64_t userID)
 {
     m_MasterUserID = userID;
-    m_MasterNickName = DM::Inst().GuildData().GetGuildMemberMemberName(userID);
+    m_MasterNickName = Guilds().GetGuildMemberMemberName(userID);
 }
 
 GuildDetailData::GuildDetailData(const Json& row)
@@ -75,7 +76,7 @@ Status GuildListData::DiplomacyStatus() const
 {
     if (IsMyGuild())
         return Status::MyGuild;
-    if (const GuildData& guilds = DM::Inst().GuildData(); guilds.IsSlaveGuild())
+    if (const GuildData& guilds = Guilds(); guilds.IsSlaveGuild())
         return guilds.MyGuild()->m_MasterGuildID == m_GuildID ? Status::Master : Status::Stop;
     return m_IsBankruptcy ? Status::Bankruptcy : m_DiplomacyStatus;
 }

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Common/ReplyReading.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/UserInfoData.h"
@@ -113,12 +114,12 @@ void MyGuildData::RemoveGuildBuildingUsingtData(int type)
 void MyGuildData::ChangeGuildShrineStatue(int type) const
 {
     if (IsShrine(type))
-        DM::Inst().UserInfoData()->ChangeUserGuildStatue(m_GuildID, type);
+        User().ChangeUserGuildStatue(m_GuildID, type);
 }
 
 void MyGuildData::RemoveGuildShrineStatue() const
 {
-    DM::Inst().UserInfoData()->ChangeUserGuildStatue(m_GuildID, NO_STATUE);
+    User().ChangeUserGuildStatue(m_GuildID, NO_STATUE);
 }
 
 void MyGuildData::ShowRunningShrineStatue() const
@@ -161,7 +162,7 @@ bool MyGuildData::CheckRequiredResourceCondition(const GuildBuildingData::UsingD
 
 double MyGuildData::GetGuildBuffEffectValue(Buff type, std::optional<int> unitType) const
 {
-    const UserInfoData& user = *DM::Inst().UserInfoData();
+    const UserInfoData& user = User();
     const bool isInCapital = user.m_CurrTerritoryID == user.m_PrimaryTerritoryID;
     const int decimals = unitType ? 3 : 5;
     double sum = 0;

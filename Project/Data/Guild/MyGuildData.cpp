@@ -4,6 +4,7 @@
 #include "Project/Data/Common/Counts.h"
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Common/Wait.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
@@ -28,7 +29,7 @@ constexpr std::pair<Reward, Resource> REWARDS[] = {
 
 double RequestIntervalFactor()
 {
-    return DM::Inst().GuildData().GetReducingGuildDiplomacyReqIntervalEffectValue();
+    return Guilds().GetReducingGuildDiplomacyReqIntervalEffectValue();
 }
 } // namespace
 
@@ -98,7 +99,7 @@ void MyGuildData::ExtractGuildRewardData(const QuestMissionData& mission)
 void MyGuildData::SetBankruptcyStateStartTime(DateTime time)
 {
     m_BankruptcyStateStartTime = time;
-    DM::Inst().UserInfoData()->m_GuildBankruptcyStartTime = time;
+    User().m_GuildBankruptcyStartTime = time;
 }
 
 Status MyGuildData::GetGuildDiplomacy(int64_t guildID) const

@@ -4,6 +4,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Army/FormationData.h"
 #include "Project/Data/Common/ReplyReading.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroBuffs.h"
 #include "Project/Data/Hero/HeroSectionData.h"
@@ -28,7 +29,7 @@ struct Member
 // The commander first. None without him or the formation; a member or a position that is not known is left out.
 std::vector<Member> MembersOf(const HeroCorpsData& corps)
 {
-    const Ptr<TerritoryData> holding = DM::Inst().UserInfoData()->CurrTerritoryData();
+    const Ptr<TerritoryData> holding = CurrTerritory();
     if (!holding || corps.m_MasterHiredID == -1 || !holding->GetHeroData(corps.m_MasterHiredID))
         return {};
     const Ptr<FormationData> formation = DM::Inst().GetFormationData(corps.m_FormationID);
@@ -98,7 +99,7 @@ private:
     }
 
     const std::vector<Member>& m_Members;
-    const ManageInfoData& m_Rules = *DM::Inst().ManageData();
+    const ManageInfoData& m_Rules = Tuning();
     const Decimal m_LikedPosition{m_Rules.m_SameLikePositionATKBuff};
     const Decimal m_CommandersRegion{m_Rules.m_SameMasterRegionATKBuff};
     const Decimal m_NotCommandersRegion{m_Rules.m_DifferentMasterRegionATKDeBuff};
@@ -127,7 +128,7 @@ HeroCorpsData::HeroCorpsData(const Json& corps)
 
 TimeSpan HeroCorpsData::AssignRemainTime() const
 {
-    const auto interval = double(DM::Inst().ManageData()->m_HeroCorpsAssignInterval);
+    const auto interval = double(Tuning().m_HeroCorpsAssignInterval);
     return TimeMgr().GetRemainTime(TimeManager::GetCompleteTime(m_CreatedTime, interval));
 }
 
@@ -170,7 +171,7 @@ bool HeroCorpsData::IsCorpsMaster(const TerritoryHeroData& hero) const
 
 int HeroCorpsData::GetAvgLevel() const
 {
-    const Ptr<TerritoryData> holding = DM::Inst().UserInfoData()->CurrTerritoryData();
+    const Ptr<TerritoryData> holding = CurrTerritory();
     const auto heroes = holding ? holding->GetHeroData(CorpsHiredIDList()) : TerritoryData::HeroList();
     int64_t sum = 0;
     for (const Ptr<TerritoryHeroData>& hero : heroes)
@@ -186,7 +187,7 @@ const HeroCorpsData::SectionBuffs& HeroCorpsData::GetSectionBuff()
         return m_ArmSectionBuffDict;
 
     const Harmony harmony(members);
-    const float ownSection = DM::Inst().ManageData()->m_SameArmSectionATKBuff;
+    const float ownSection = Tuning().m_SameArmSectionATKBuff;
     for (const Member& member : members)
     {
         const ArmSectionType section = member.section;

@@ -3,6 +3,7 @@
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Resources.h"
 #include "Engine/Scene/Application.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -40,7 +41,7 @@ std::optional<HeroTrainingTable::LevelData> HeroTrainingTable::GetResourcePerTra
     if (!InValidRange(heroGrade, heroLevel))
         return std::nullopt;
     LevelData cost = m_Grades[size_t(heroGrade)][size_t(heroLevel)];
-    cost.gold = int64_t(std::floor(float(cost.gold) * DM::Inst().ManageData()->m_HeroDrillReqGoldCoef));
+    cost.gold = int64_t(std::floor(float(cost.gold) * Tuning().m_HeroDrillReqGoldCoef));
     return cost;
 }
 
@@ -57,7 +58,7 @@ bool DrillPlan::AddCard(const HeroUnitData& hero)
     const auto cost = HeroTrainingTable::Inst().GetResourcePerTraining(hero.m_Grade, level);
     if (!cost)
         return false;
-    const float rate = DM::Inst().ManageData()->m_HeroDrillExpPointRate;
+    const float rate = Tuning().m_HeroDrillExpPointRate;
     const auto gain = int64_t(std::floor(rate * float(hero.ExpPointMaxWithLevel(level))));
     const HeroUnitData::ExpProgress next = hero.NextInfoAppendExp(level, expPoint, gain);
     level = next.level;
@@ -80,7 +81,7 @@ DrillPlan::Limit DrillPlan::LimitFor(const HeroUnitData& hero, const TerritoryDa
     DrillPlan plan(hero, 0);
     for (int cards = 0;; ++cards)
     {
-        if (plan.level >= DM::Inst().ManageData()->m_HeroMaxLevel)
+        if (plan.level >= Tuning().m_HeroMaxLevel)
             return {cards, LIMIT_CAUSE::LEVEL};
         if (cards >= holding.UICount(Stock::HeroDrill) || !plan.AddCard(hero))
             return {cards, LIMIT_CAUSE::CARD};

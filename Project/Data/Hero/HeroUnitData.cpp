@@ -3,6 +3,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Common/Counts.h"
 #include "Project/Data/Common/TableRow.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLConst.h"
 #include "Project/Data/Hero/HeroRegionData.h"
@@ -75,7 +76,7 @@ void HeroUnitData::UpdateStat::ApplyTo(HeroUnitData& hero) const
 void HeroUnitData::UpdateStat::UpdateStatData(TerritoryHeroData& heroData) const
 {
     ApplyTo(heroData);
-    if (const Ptr<TerritoryData> holding = DM::Inst().UserInfoData()->CurrTerritoryData())
+    if (const Ptr<TerritoryData> holding = CurrTerritory())
     {
         holding->HeroDataUpdatedCallBack.Raise();
         holding->HeroStatResetCallBack.Raise(heroData.m_HiredID);
@@ -186,12 +187,12 @@ int64_t HeroUnitData::ExpPointTotalMax(int64_t level) const
 
 int HeroUnitData::NextLevelAppendExp(int baseLevel, int64_t baseExp, int64_t appendExp) const
 {
-    return std::min(NextInfoAppendExp(baseLevel, baseExp, appendExp).level, DM::Inst().ManageData()->m_HeroMaxLevel);
+    return std::min(NextInfoAppendExp(baseLevel, baseExp, appendExp).level, Tuning().m_HeroMaxLevel);
 }
 
 HeroUnitData::ExpProgress HeroUnitData::NextInfoAppendExp(int beforeLevel, int64_t beforExp, int64_t appendExp) const
 {
-    const int maxLevel = DM::Inst().ManageData()->m_HeroMaxLevel;
+    const int maxLevel = Tuning().m_HeroMaxLevel;
     ExpProgress next{beforeLevel, beforExp + appendExp, ExpPointMaxWithLevel(beforeLevel)};
     while (next.level < maxLevel && next.expPoint >= next.expPointMax)
     {

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Army/ArmUnitData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Hero/HeroBuffs.h"
@@ -55,7 +56,7 @@ HeroBuffs TerritoryHeroData::Buffs(const BuffSums& holdingSums) const
     HeroBuffs buffs{OwnBuffSums(), holdingSums};
     if (m_TerritoryData)
     {
-        buffs.guildSpeed = DM::Inst().GuildData().GetIncreasingMovingPointEffectValue();
+        buffs.guildSpeed = Guilds().GetIncreasingMovingPointEffectValue();
         buffs.itemSpeed = 1 + m_TerritoryData->GetItemUsingCount(ShopItemType::IncreasingMovSpeed);
     }
     return buffs;
@@ -76,7 +77,7 @@ int TerritoryHeroData::ConvoyPoint() const
 float TerritoryHeroData::ArmSectionStrength(ArmSectionType section) const
 {
     const float strength = HeroSectionData::StatValue(section, HeroStatCoefType::BattlePassiveCoef, Stats());
-    return section == m_ArmSectionType ? strength + DM::Inst().ManageData()->m_MasterHeroArmSectionATKBuff : strength;
+    return section == m_ArmSectionType ? strength + Tuning().m_MasterHeroArmSectionATKBuff : strength;
 }
 
 // ---- As the lord

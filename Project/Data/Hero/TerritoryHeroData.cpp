@@ -1,6 +1,7 @@
 #include "Project/Data/Hero/TerritoryHeroData.h"
 
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLConst.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
@@ -27,14 +28,9 @@ enum class HeroSort
     March
 };
 
-const KingdomActionData& Marches()
-{
-    return *DM::Inst().UserInfoData()->m_KingdomActionData;
-}
-
 Ptr<ActionData> MarchLedBy(const TerritoryHeroData& hero)
 {
-    for (const Ptr<ActionData>& march : Marches().GetActionDataList())
+    for (const Ptr<ActionData>& march : AllMarches().GetActionDataList())
         if (!march->m_HeroHiredIDList.empty() && march->m_HeroHiredIDList.front() == hero.m_HiredID)
             return march;
     return nullptr;
@@ -43,7 +39,7 @@ Ptr<ActionData> MarchLedBy(const TerritoryHeroData& hero)
 // 0 where the choice makes no difference.
 int CompareByChoice(const TerritoryHeroData& a, const TerritoryHeroData& b)
 {
-    switch (HeroSort(DM::Inst().ConfigData().SortOrder(SortOrderType::TerritoryHero).Get()))
+    switch (HeroSort(Config().SortOrder(SortOrderType::TerritoryHero).Get()))
     {
     case HeroSort::Level: return Compare(b.m_Level, a.m_Level);
     case HeroSort::Section:
@@ -99,8 +95,8 @@ TerritoryHeroData::TerritoryHeroData(int64_t hiredID, int64_t userID, const Hero
 }
 
 TerritoryHeroData::TerritoryHeroData(const HeroUnitData& heroUnitData, const TerritoryData& territoryData)
-    : TerritoryHeroData(-1, DM::Inst().UserInfoData()->m_UserID, heroUnitData, territoryData.m_TerritoryID,
-                        HeroSectionType::None, TimeMgr().ServerTime(), false, false)
+    : TerritoryHeroData(-1, User().m_UserID, heroUnitData, territoryData.m_TerritoryID, HeroSectionType::None,
+                        TimeMgr().ServerTime(), false, false)
 {
     m_TerritoryData = territoryData.Link();
     const auto learn = [this](const Ptr<BasicSkillData>& basic)
@@ -152,16 +148,15 @@ bool TerritoryHeroData::IsExistInTerritory() const
 {
     const TerritoryData* holding = m_TerritoryData.Get();
     return holding && !holding->IsShirineExploreHero(*this) && !holding->IsDispatchingHero(*this) &&
-           !Marches().IsMovingHero(*this);
+           !AllMarches().IsMovingHero(*this);
 }
 
 std::string TerritoryHeroData::GetCurTerritoryName() const
 {
-    if (const Ptr<KingdomLandData> land = DM::Inst().UserInfoData()->GetUserTerrKLandData(m_TerritoryID))
+    if (const Ptr<KingdomLandData> land = User().GetUserTerrKLandData(m_TerritoryID))
         return land->LandNameForUI();
     if (const TerritoryData* holding = m_TerritoryData.Get())
-        if (const auto base =
-                DM::Inst().ManageData()->GetArmyBaseCodeData(holding->m_WorldID, int(holding->m_KingdomLandID)))
+        if (const auto base = Tuning().GetArmyBaseCodeData(holding->m_WorldID, int(holding->m_KingdomLandID)))
             return base->LandName();
     Log::Warning("TerritoryHeroData::GetCurTerritoryName() - Don't have UserTerrKLandaData");
     return "";
@@ -183,7 +178,7 @@ ButtonStringType TerritoryHeroData::StateCaption() const
             exploration->m_ExplorationStatus != ExplorationStatus::Ready && !exploration->m_EndTime.IsNone();
         return hasBegun ? HeroStateShrineExplore : HeroStateShrineExploreReady;
     }
-    const Ptr<ActionData> march = Marches().GetActionData(*this);
+    const Ptr<ActionData> march = AllMarches().GetActionData(*this);
     return march ? CaptionOf(march->m_ActionType) : HeroStateStandBy;
 }
 

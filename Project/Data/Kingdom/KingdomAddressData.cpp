@@ -2,6 +2,7 @@
 
 #include "Project/Data/Config/StoredObject.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Kingdom/KingdomData.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
@@ -14,12 +15,12 @@ namespace
 {
 KingdomAddressData Load()
 {
-    return DM::Inst().ConfigData().RecentAddrData().Load<KingdomAddressData>().value_or(KingdomAddressData());
+    return Config().RecentAddrData().Load<KingdomAddressData>().value_or(KingdomAddressData());
 }
 
 void Save(const KingdomAddressData& history)
 {
-    DM::Inst().ConfigData().RecentAddrData().Save(history);
+    Config().RecentAddrData().Save(history);
 }
 
 Address VisitOf(MapAddress address, const std::string& lordName, HistoryNameType nameType)

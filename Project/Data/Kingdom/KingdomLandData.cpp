@@ -6,6 +6,7 @@
 #include "Project/Data/Common/Counts.h"
 #include "Project/Data/Common/Wait.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -21,14 +22,9 @@ namespace
 // Real seconds, for a shield that the server's clock has not ended yet.
 constexpr double SHIELD_CHECK_PAUSE = 2;
 
-Ptr<TerritoryData> CurrentTerritory()
-{
-    return DM::Inst().UserInfoData()->CurrTerritoryData();
-}
-
 int64_t RestrictInterval()
 {
-    return DM::Inst().ManageData()->m_TerrProtectionRestrictInterval;
+    return Tuning().m_TerrProtectionRestrictInterval;
 }
 } // namespace
 
@@ -56,28 +52,28 @@ bool IsArmyBaseLand(KingdomLandType type)
 
 bool KingdomLandData::IsMine() const
 {
-    return m_UserID == DM::Inst().UserInfoData()->m_UserID;
+    return m_UserID == User().m_UserID;
 }
 
 bool KingdomLandData::IsPrimaryTerritory() const
 {
-    return m_TerritoryID == DM::Inst().UserInfoData()->m_PrimaryTerritoryID;
+    return m_TerritoryID == User().m_PrimaryTerritoryID;
 }
 
 bool KingdomLandData::IsCurrentWorld() const
 {
-    const Ptr<TerritoryData> holding = CurrentTerritory();
+    const Ptr<TerritoryData> holding = CurrTerritory();
     return holding && holding->m_WorldID == m_Kingdom.m_WorldID;
 }
 
 bool KingdomLandData::IsCurrentKingdom() const
 {
-    return IsCurrentWorld() && CurrentTerritory()->m_KingdomID == m_Kingdom.m_KingdomID;
+    return IsCurrentWorld() && CurrTerritory()->m_KingdomID == m_Kingdom.m_KingdomID;
 }
 
 bool KingdomLandData::IsCurrentTerritory() const
 {
-    return IsCurrentKingdom() && CurrentTerritory()->m_KingdomLandID == m_LandIndex;
+    return IsCurrentKingdom() && CurrTerritory()->m_KingdomLandID == m_LandIndex;
 }
 
 bool KingdomLandData::IsSameKingdom(const Ptr<KingdomLandData>& targetLand) const
@@ -180,7 +176,7 @@ int KingdomLandData::CompareTo(const KingdomLandData& other) const
     const auto byWorld = [](const KingdomLandData& land)
     { return std::tuple(land.m_Kingdom.m_WorldAddress, land.m_Kingdom.m_KingdomAddress, land.m_LandIndex); };
 
-    switch (SortOrderKingdom(DM::Inst().ConfigData().SortOrder(SortOrderType::Kingdom).Get()))
+    switch (SortOrderKingdom(Config().SortOrder(SortOrderType::Kingdom).Get()))
     {
     case SortOrderKingdom::KingdomAddress: return Compare(byKingdom(*this), byKingdom(other));
     case SortOrderKingdom::WorldAddress: return Compare(byWorld(*this), byWorld(other));

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Common/TableRow.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
@@ -27,7 +28,7 @@ ArmUnitTypeData LordInfoData::ReadArmUnitList(const Json& reply)
 
 int LordInfoData::HiringHeroMaxCount() const
 {
-    const Ptr<TerritoryData> holding = DM::Inst().UserInfoData()->CurrTerritoryData();
+    const Ptr<TerritoryData> holding = CurrTerritory();
     return FloorToInt(m_HiringHeroLineCount +
                       (holding ? holding->GetItemUsingCount(GLEnum::ShopItemType::HiringHeroLineCount) : 0));
 }

@@ -2,6 +2,7 @@
 
 #include "Engine/Draw/Marks.h"
 #include "Project/Data/Common/ReplyReading.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -135,7 +136,7 @@ int UserMessageData::MessageHeroID() const
 bool UserMessageData::CanHSellHeroGiftToReceive() const
 {
     const Ptr<MessageGiftData> gift = m_GiftDataDict.Get(QuestRewardType::TakeHeroCard);
-    const Ptr<TerritoryData> holding = DM::Inst().UserInfoData()->CurrTerritoryData();
+    const Ptr<TerritoryData> holding = CurrTerritory();
     return IsWaiting(gift) && holding && holding->GetHeroDataByHeroID(gift->m_RewardTarget);
 }
 
@@ -143,7 +144,7 @@ int UserMessageData::GetDiaFromSellHeroGift() const
 {
     const Ptr<MessageGiftData> gift = m_GiftDataDict.Get(QuestRewardType::TakeHeroCard);
     const Ptr<HeroUnitData> hero = IsWaiting(gift) ? DM::Inst().GetHeroUnitData(gift->m_RewardTarget) : nullptr;
-    return hero ? DM::Inst().ManageData()->GetChangeTempleHeroData(hero->m_Grade) : 0;
+    return hero ? Tuning().GetChangeTempleHeroData(hero->m_Grade) : 0;
 }
 
 // ---- In lists

@@ -1,6 +1,7 @@
 #include "Project/Data/Manage/ManageInfoData.h"
 
 #include "Project/Data/Common/Store.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
@@ -30,7 +31,7 @@ std::vector<Ptr<HeroUnitData>> HeroesOf(int collectionType, std::string_view who
 Ptr<HeroCollectionData> FirstUncollected(const std::vector<Ptr<HeroCollectionData>>& steps)
 {
     for (const Ptr<HeroCollectionData>& step : steps)
-        if (!DM::Inst().UserInfoData()->IsCollectionCollectionData(step->m_CollectionType, step->m_CollectionStep))
+        if (!User().IsCollectionCollectionData(step->m_CollectionType, step->m_CollectionStep))
             return step;
     return nullptr;
 }

@@ -2,6 +2,7 @@
 
 #include "Engine/Scene/Application.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/March/ActionData.h"
@@ -248,7 +249,7 @@ void KingdomActionData::UpdateUserNickName()
 {
     for (const Ptr<KingdomLandData>& land : LandCopies())
         if (land->IsMine())
-            land->m_UserNickName = DM::Inst().UserInfoData()->m_NickName;
+            land->m_UserNickName = User().m_NickName;
 }
 
 // ---- Asking what came of a march
@@ -310,7 +311,7 @@ void KingdomActionData::KingdomActionCheckCallBack(const Ptr<ActionData>& march,
     if (std::ranges::any_of(m_LastRemovedActionDataSet, [](const auto& ended) { return MayWinOrLoseALand(*ended); }))
         HttpNetMgr().TerritoryList({});
 
-    UserInfoData& user = *DM::Inst().UserInfoData();
+    UserInfoData& user = User();
     if (march->m_ActionType == KingdomActionType::Attack || march->m_ActionType == KingdomActionType::Exploration)
         user.CheckQuestEndCondition(
             {QuestEndType::CrackCount, QuestEndType::BigCrackCount, QuestEndType::ExplorationCount});
@@ -321,7 +322,7 @@ void KingdomActionData::KingdomActionCheckCallBack(const Ptr<ActionData>& march,
 // Those on the maps that are loaded.
 void KingdomActionData::RefreshTouchedLands() const
 {
-    const UserInfoData& user = *DM::Inst().UserInfoData();
+    const UserInfoData& user = User();
     const int baseWorldID = user.m_ArmyBaseData->CurrBaseWorldID();
     std::vector<KingdomLandIndex> lands;
     bool isBaseTouched = false;

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Common/Counts.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
@@ -34,7 +35,7 @@ float KingdomsBetween(int64_t address, int64_t otherAddress)
 
 double DistanceScaleRate()
 {
-    return DM::Inst().UserInfoData()->m_DistanceScaleRate;
+    return User().m_DistanceScaleRate;
 }
 } // namespace
 
@@ -182,7 +183,7 @@ int64_t KingdomActionReqData::GetCorpsMovingPoint() const
 
 double KingdomActionReqData::ActionMovDistance() const
 {
-    const ManageInfoData& rules = *DM::Inst().ManageData();
+    const ManageInfoData& rules = Tuning();
     const double scale = DistanceScaleRate();
     if (!m_TargetLandData)
         return rules.m_ExploreDistance * scale;
@@ -208,7 +209,7 @@ double KingdomActionReqData::ActionDimensionDistance() const
         return 0;
     const double worlds =
         std::abs(double(m_TerritoryData->m_WorldAddress) - m_TargetLandData->m_Kingdom.m_WorldAddress);
-    return DM::Inst().ManageData()->m_WorldDistance * worlds * DistanceScaleRate();
+    return Tuning().m_WorldDistance * worlds * DistanceScaleRate();
 }
 
 int64_t KingdomActionReqData::ActionReqSeconds() const
@@ -223,7 +224,7 @@ int64_t KingdomActionReqData::ActionReqSeconds() const
 
 int64_t KingdomActionReqData::ActionReqFood() const
 {
-    const double rate = DM::Inst().ManageData()->m_ActionReqFoodRate;
+    const double rate = Tuning().m_ActionReqFoodRate;
     return ToLong(std::ceil(GetCorpsBattleRawReqFood() * rate * double(ActionReqSeconds())));
 }
 
@@ -258,7 +259,7 @@ bool KingdomActionReqData::IsShieldAction() const
 
 float KingdomActionReqData::GetBigCrackProbability() const
 {
-    const ManageInfoData& rules = *DM::Inst().ManageData();
+    const ManageInfoData& rules = Tuning();
     const float each = rules.GetBigCrackProbIncData(HeroAvgLevel()) + m_TerritoryData->BigCrackProbability() +
                        rules.m_CreateBigCrackProb;
     return rules.m_ExpBigCrackProb * each * float(HeroCount());

@@ -1,6 +1,7 @@
 #include "Project/Data/Quest/QuestData.h"
 
 #include "Project/Data/Common/TableReading.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -20,8 +21,8 @@ void QuestData::UpdateRewardRates(const QuestMissionData& mission) const
     const bool isMerchant =
         m_QuestType == GLEnum::QuestType::Daily && m_DailyQuestType == GLEnum::DailyQuestType::Merchant;
     for (const auto& [type, reward] : mission.m_RewardDataDict)
-        if (!DM::Inst().GuildData().IsMyGuildBankruptcy())
+        if (!Guilds().IsMyGuildBankruptcy())
             reward->m_FixRewardValue = 0;
         else if (isMerchant && reward->RewardCount() >= 1)
-            reward->m_FixRewardValue = DM::Inst().ManageData()->m_BkcyGuildMerchantQuestRewardIncRate;
+            reward->m_FixRewardValue = Tuning().m_BkcyGuildMerchantQuestRewardIncRate;
 }

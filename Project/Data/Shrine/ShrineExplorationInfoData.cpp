@@ -1,14 +1,14 @@
 #include "Project/Data/Shrine/ShrineExplorationInfoData.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 
 ShrineExplorationInfoData::ExploreHeroData::ExploreHeroData(const TerritoryHeroData& hero)
-    : m_HiredID(hero.m_HiredID), m_HeroID(hero.m_ID), m_Level(hero.m_Level),
-      m_UserNickName(DM::Inst().UserInfoData()->m_NickName), m_AttackPoint(hero.AttackPoint()),
-      m_ArmorPoint(hero.ArmorPoint()), m_HitPoint(hero.m_HitPoint)
+    : m_HiredID(hero.m_HiredID), m_HeroID(hero.m_ID), m_Level(hero.m_Level), m_UserNickName(User().m_NickName),
+      m_AttackPoint(hero.AttackPoint()), m_ArmorPoint(hero.ArmorPoint()), m_HitPoint(hero.m_HitPoint)
 {
 }
 
@@ -19,7 +19,7 @@ Ptr<HeroUnitData> ShrineExplorationInfoData::ExploreHeroData::HeroUnitData() con
 
 int ShrineExplorationInfoData::HellgateExploreLevel() const
 {
-    const Ptr<TerritoryData> holding = DM::Inst().UserInfoData()->CurrTerritoryData();
+    const Ptr<TerritoryData> holding = CurrTerritory();
     if (holding && m_ExplorationStatus == GLEnum::ExplorationStatus::Ready && m_ExploreHeroDict.IsEmpty())
         return holding->GetActualBuildingLevel(GLEnum::BuildingType::HellGate);
     return m_HellgateBuildingLevel;

@@ -3,6 +3,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Building/BuildingData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Shop/ShopItemData.h"
@@ -126,7 +127,7 @@ std::string ArmUnitDrillData::GetTaskDescription() const
 
 std::string HeroHealingData::GetTaskTitle() const
 {
-    return m_HeroData ? DM::GetHeroUnitName(m_HeroData, DM::Inst().UserInfoData()->m_NickName) : "";
+    return m_HeroData ? DM::GetHeroUnitName(m_HeroData, User().m_NickName) : "";
 }
 
 std::string HeroHealingData::GetTaskDescription() const
@@ -195,12 +196,12 @@ void PromotionData::StartPromotion(std::string message)
 {
     m_KingdomMessage = std::move(message);
     m_PromotionStartTime = TimeMgr().ServerTime();
-    m_DurationTime = DM::Inst().ManageData()->m_ShrineMessageDurationTime;
+    m_DurationTime = Tuning().m_ShrineMessageDurationTime;
 }
 
 void PromotionData::AddPromotionExtension()
 {
-    m_DurationTime += DM::Inst().ManageData()->m_ShrineMessageDurationTime;
+    m_DurationTime += Tuning().m_ShrineMessageDurationTime;
 }
 
 void PromotionData::ResetPromoData()

@@ -3,6 +3,7 @@
 #include "Engine/Core/Format.h"
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/Building/DeployBuildingData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/DispatchHeroData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
@@ -130,7 +131,7 @@ bool TerritoryData::IsCanShrineExplore() const
     {
         if (exploration->m_ExplorationStatus != ExplorationStatus::Ready || !exploration->m_StartTime.IsNone())
             return false;
-        const TimeSpan rest = TimeManager::GetTimeSpan(DM::Inst().ManageData()->m_ShrineExpInterval);
+        const TimeSpan rest = TimeManager::GetTimeSpan(Tuning().m_ShrineExpInterval);
         return exploration->m_EndTime.IsNone() || exploration->m_EndTime + rest <= TimeMgr().ServerTime();
     };
     return std::ranges::any_of(m_ShrineExplorationDataList, canBegin);

@@ -4,6 +4,7 @@
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Building/BuildingData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Hero/HeroSkillData.h"
@@ -19,11 +20,6 @@ using Effect = GLEnum::BuffEffectType;
 
 namespace
 {
-const GuildData& Guild()
-{
-    return DM::Inst().GuildData();
-}
-
 double Bounded(double timeRate)
 {
     return std::max(timeRate, double(0.01f));
@@ -69,7 +65,7 @@ public:
     EffectSum& PrimaryBonus()
     {
         if (m_Holding.IsPrimaryTerritory())
-            m_Sum += RoundEven(DM::Inst().ManageData()->GetPrimaryTerrEffectData(m_Type), 3);
+            m_Sum += RoundEven(Tuning().GetPrimaryTerrEffectData(m_Type), 3);
         return *this;
     }
 
@@ -200,7 +196,7 @@ double TerritoryData::BuildingTimeEffectValue(double reqTime, Hero lord, TechAt 
 {
     constexpr Effect TYPE = Effect::ReducingBuildingTime;
     return reqTime * Bounded(TimeRate(GetBuffEffectValueBuildingTech(TYPE, preview), TYPE, lord,
-                                      Guild().GetReducingBuildingTimeEffectValue()));
+                                      Guilds().GetReducingBuildingTimeEffectValue()));
 }
 
 double TerritoryData::ResearchTimeEffectValue(double reqTime, TechAt preview) const
@@ -212,7 +208,7 @@ double TerritoryData::ResearchTimeEffectValue(double reqTime, Hero lord, TechAt 
 {
     constexpr Effect TYPE = Effect::ReducingResearchTime;
     return reqTime * Bounded(TimeRate(GetBuffEffectValueAllBuildingTech(TYPE, preview), TYPE, lord,
-                                      Guild().GetReducingResearchTimeEffectValue()));
+                                      Guilds().GetReducingResearchTimeEffectValue()));
 }
 
 double TerritoryData::ArmUnitDrillTimeEffectValue(double totalDrillTime, TechAt preview) const
@@ -224,7 +220,7 @@ double TerritoryData::ArmUnitDrillTimeEffectValue(double totalDrillTime, Hero lo
 {
     constexpr Effect TYPE = Effect::ReducingDrillTime;
     const double rate =
-        TimeRate(GetBuffEffectValueBuildingTech(TYPE, preview), TYPE, lord, Guild().GetReducingDrillTimeEffectValue());
+        TimeRate(GetBuffEffectValueBuildingTech(TYPE, preview), TYPE, lord, Guilds().GetReducingDrillTimeEffectValue());
     return totalDrillTime * Bounded(rate * (1 - GetItemUsingCount(GLEnum::ShopItemType::ReducingDrillTime)));
 }
 
@@ -237,21 +233,21 @@ double TerritoryData::TradingTimeRateFromTotalEffectValue(Hero lord, TechAt prev
 {
     constexpr Effect TYPE = Effect::ReducingTradingTime;
     return Bounded(TimeRate(GetBuffEffectValueBuildingTech(TYPE, preview), TYPE, lord,
-                            Guild().GetReducingTradingTimeEffectValue()));
+                            Guilds().GetReducingTradingTimeEffectValue()));
 }
 
 double TerritoryData::ExplorationTimeRateFromEffectValue() const
 {
     constexpr Effect TYPE = Effect::ReducingExplorationTime;
     return Bounded(
-        TimeRate(GetBuffEffectValueBuildingTech(TYPE), TYPE, Lord(), Guild().GetReducingExplorationTimeEffectValue()));
+        TimeRate(GetBuffEffectValueBuildingTech(TYPE), TYPE, Lord(), Guilds().GetReducingExplorationTimeEffectValue()));
 }
 
 double TerritoryData::DimensionTimeRateFromEffectValue() const
 {
     constexpr Effect TYPE = Effect::ReducingDimMovementTime;
     return Bounded(
-        TimeRate(GetBuffEffectValueBuildingTech(TYPE), TYPE, Lord(), Guild().GetReducingDimMovementTimeEffectValue()));
+        TimeRate(GetBuffEffectValueBuildingTech(TYPE), TYPE, Lord(), Guilds().GetReducingDimMovementTimeEffectValue()));
 }
 
 double TerritoryData::BuildingTimeRateFromEffectValue() const
@@ -267,7 +263,7 @@ double TerritoryData::ResearchTimeRateFromEffectValue() const
 int64_t TerritoryData::DrillTaxEffectValue(int64_t unitCount, Hero lord) const
 {
     constexpr Effect TYPE = Effect::IncreasingDrillPrice;
-    const auto weight = double(DM::Inst().ManageData()->m_ArmUnitWeightedValue);
+    const auto weight = double(Tuning().m_ArmUnitWeightedValue);
     return unitCount +
            ToLong(std::floor(GetBuffEffectValueAllBuildingTech(TYPE) * weight + PlusHeroes(0, TYPE, lord) * weight));
 }

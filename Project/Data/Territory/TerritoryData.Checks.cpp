@@ -4,6 +4,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Building/BuildingData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
@@ -36,7 +37,7 @@ TerritoryData::TaskList Running(
 int LineLimit(const TerritoryData& holding, int granted, Boost item, VIPEffect vip, GuildEffect guild, bool maxCheck)
 {
     return ToInt(RoundEven(holding.GetItemUsingCount(item, maxCheck)) + RoundEven(holding.GetVIPBuffEffectValue(vip)) +
-                 RoundEven(DM::Inst().GuildData().GetGuildBuffEffectValue(guild)) +
+                 RoundEven(Guilds().GetGuildBuffEffectValue(guild)) +
                  RoundEven(holding.GetUserVIPBuffEffectValue(vip)) + granted + maxCheck);
 }
 

@@ -4,6 +4,7 @@
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Army/FormationData.h"
 #include "Project/Data/Building/BuildingData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Hero/BuffSums.h"
@@ -108,7 +109,7 @@ BuffSums TerritoryData::GetBuffSums() const
     if (const Hero lord = Lord())
         sums = lord->SkillBuffSums(HeroSkillType::HeroLordDomesticBuff, sums);
     if (IsPrimaryTerritory())
-        sums.Add(DM::Inst().ManageData()->PrimaryTerrEffects());
+        sums.Add(Tuning().PrimaryTerrEffects());
     return sums;
 }
 
@@ -122,7 +123,7 @@ int64_t TerritoryData::GetUnitBuffHitPoint(Hero commander, const ArmUnitData& un
     const UnitBuffs buffs(*this, commander, unit, corps);
     const double basic = buffs.Command({PlusHitPoint}) + buffs.Techs({PlusHitPoint}) + unit.m_HitPoint;
     return Floor((1 + buffs.Command({IncreasingHitPoint})) * (basic * (1 + buffs.Techs({IncreasingHitPoint}))) *
-                 DM::Inst().GuildData().GetIncreasingHitPointEffectValue(unit.m_UnitType) *
+                 Guilds().GetIncreasingHitPointEffectValue(unit.m_UnitType) *
                  Boost(*this, withItem, ShopItemType::IncreasingUnitHitPoint));
 }
 
@@ -132,7 +133,7 @@ int64_t TerritoryData::GetUnitBuffAttackPoint(Hero commander, const ArmUnitData&
     const float bonus = IsTransport(unit) ? 0 : SectionBonus(commander, corps, unit);
     const UnitBuffs buffs(*this, commander, unit, corps);
     return Floor(buffs.Raise(unit.m_AttackUnitPoint, {PlusATKPoint}, {IncreasingATKPoint}, {strength, bonus}) *
-                 DM::Inst().GuildData().GetIncreasingATKPointEffectValue(unit.m_UnitType) *
+                 Guilds().GetIncreasingATKPointEffectValue(unit.m_UnitType) *
                  Boost(*this, withItem, ShopItemType::IncreasingUnitAttackPoint));
 }
 
@@ -159,7 +160,7 @@ int64_t TerritoryData::GetUnitBuffMovingPoint(Hero commander, const ArmUnitData&
 {
     const UnitBuffs buffs(*this, commander, unit, corps);
     const double speed = buffs.Raise(unit.m_MovingPoint, {PlusMovingPoint}, {IncreasingMovingPoint}) *
-                         DM::Inst().GuildData().GetIncreasingMovingPointEffectValue() *
+                         Guilds().GetIncreasingMovingPointEffectValue() *
                          Boost(*this, withItem, ShopItemType::IncreasingMovSpeed);
     return std::max<int64_t>(Floor(speed), 1);
 }
@@ -181,5 +182,5 @@ double TerritoryData::GetUnitBuffBattleRawReqFood(Hero commander, const ArmUnitD
     const UnitBuffs buffs(*this, commander, unit, corps);
     const double basic = buffs.Command({PlusBattleReqFood}) + (buffs.Techs({PlusBattleReqFood}) + unit.m_BattleReqFood);
     return (1 - buffs.Command({ReducingBattleReqFood})) * (basic * (1 - buffs.Techs({ReducingBattleReqFood}))) *
-           DM::Inst().GuildData().GetReducingBattleReqFoodEffectValue();
+           Guilds().GetReducingBattleReqFoodEffectValue();
 }

@@ -4,6 +4,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Common/News.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/HeroNews.h"
@@ -98,7 +99,7 @@ HeroList Idle(const TerritoryData& holding, bool includeLord, const Test& test)
 // First by their holdings, if the player likes.
 HeroList SortedAcrossHoldings(HeroList heroes, const TerritorySimpleData& summary)
 {
-    const bool byHolding = DM::Inst().ConfigData().HeroOrderPriorityTerr();
+    const bool byHolding = Config().HeroOrderPriorityTerr();
     StableSort(heroes,
                [&](const Ptr<TerritoryHeroData>& a, const Ptr<TerritoryHeroData>& b)
                {
@@ -171,7 +172,7 @@ int TerritoryData::HiredHeroCount() const
 
 int TerritoryData::CurrHeroMaxPlusDiaCount() const
 {
-    const ManageInfoData& rules = *DM::Inst().ManageData();
+    const ManageInfoData& rules = Tuning();
     return FloorToInt(rules.m_HeroMaxPlusDiaCount *
                       std::pow(1 + double(rules.m_HeroMaxPlusDiaIncRate), BoughtHiringLines(*this)));
 }
@@ -265,7 +266,7 @@ HeroList TerritoryData::GetUserHeroDataList(bool includeDispatchedHero) const
 
 HeroList TerritoryData::GetTerritoryAllHeroDataList(const TerritorySimpleData& summary, bool isMovingHero) const
 {
-    if (!DM::Inst().ConfigData().ShowAllTerrHero())
+    if (!Config().ShowAllTerrHero())
         return GetTerritoryHeroDataList(summary, isMovingHero);
     const auto fits = [&](OwnedHero hero)
     { return summary.GetTerrInfoData(hero.m_TerritoryID) && IsAway(*this, summary, hero) == isMovingHero; };

@@ -3,6 +3,7 @@
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Building/BuildingData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -16,11 +17,6 @@ using Effect = GLEnum::BuffEffectType;
 
 namespace
 {
-const ManageInfoData& Manage()
-{
-    return *DM::Inst().ManageData();
-}
-
 int64_t SecondsUntil(DateTime time)
 {
     return ToLong(std::ceil(std::max(TimeMgr().GetRemainTime(time).TotalSeconds(), 0.0)));
@@ -138,7 +134,7 @@ int64_t TerritoryData::LordHeroRemainingSeconds() const
 
 int64_t TerritoryData::RestrictProtectRemainingSeconds() const
 {
-    return SecondsUntil(m_RestrictStartTime.AddSeconds(double(Manage().m_TerrProtectionRestrictInterval)));
+    return SecondsUntil(m_RestrictStartTime.AddSeconds(double(Tuning().m_TerrProtectionRestrictInterval)));
 }
 
 // ---- Prosperity
@@ -155,7 +151,7 @@ int64_t TerritoryData::TotalProsperityForGoKingdom() const
 
 void TerritoryData::CheckCanGoingWorld()
 {
-    if (m_HasUser && User()->IsBeginnerKingdom() && TotalProsperityForGoKingdom() >= Manage().m_KingdomTerritoryPoint)
+    if (m_HasUser && User()->IsBeginnerKingdom() && TotalProsperityForGoKingdom() >= Tuning().m_KingdomTerritoryPoint)
         CanGoingWorldCallBack.Raise();
 }
 
@@ -222,22 +218,22 @@ double TerritoryData::GetHeroItemEnchantIncRate() const
 
 bool TerritoryData::IsAllExploreTechComplete() const
 {
-    return GetTechnologyLevel(Manage().m_AllExpReqTechType) > 0;
+    return GetTechnologyLevel(Tuning().m_AllExpReqTechType) > 0;
 }
 
 bool TerritoryData::IsAllTradeTechComplete() const
 {
-    return GetTechnologyLevel(Manage().m_AllTradeReqTechType) > 0;
+    return GetTechnologyLevel(Tuning().m_AllTradeReqTechType) > 0;
 }
 
 float TerritoryData::GetKingdomAttackReduceRate(const KingdomLandData& target) const
 {
-    const double beyond = KingdomDistance(*this, target) - Manage().m_ATKRedKingdomDiff;
-    return beyond < 1 ? 0 : std::min(1.f, Manage().m_ATKRedRatePerKingdom * float(beyond));
+    const double beyond = KingdomDistance(*this, target) - Tuning().m_ATKRedKingdomDiff;
+    return beyond < 1 ? 0 : std::min(1.f, Tuning().m_ATKRedRatePerKingdom * float(beyond));
 }
 
 bool TerritoryData::IsShrineAttackPenalty(const KingdomLandData& target) const
 {
-    const int reach = Manage().m_ShrineTempBattleKingdomDiff;
+    const int reach = Tuning().m_ShrineTempBattleKingdomDiff;
     return target.IsShrine() && !target.IsEmpty() && reach != -1 && KingdomDistance(*this, target) > reach;
 }

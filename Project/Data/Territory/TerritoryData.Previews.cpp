@@ -4,6 +4,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Army/ArmUnitTechBuffData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
@@ -48,11 +49,6 @@ struct UnitTerms
 int64_t Floor(double value)
 {
     return ToLong(std::floor(value));
-}
-
-const GuildData& Guild()
-{
-    return DM::Inst().GuildData();
 }
 
 // Attack, armour, hit points, speed, load and food.
@@ -110,7 +106,7 @@ int64_t TerritoryData::GetUnitBuffAttackPointWithTech(Hero commander, const ArmU
     const UnitTerms terms{*this, commander, unit, preview};
     return Floor(
         terms.Raised(unit.m_AttackUnitPoint, Effect::PlusATKPoint, Effect::IncreasingATKPoint, terms.Leading()) *
-        Guild().GetIncreasingATKPointEffectValue(unit.m_UnitType) *
+        Guilds().GetIncreasingATKPointEffectValue(unit.m_UnitType) *
         terms.Boosted(Boost::IncreasingUnitAttackPoint, withItem));
 }
 
@@ -119,7 +115,7 @@ int64_t TerritoryData::GetUnitBuffHitPointWithTech(Hero commander, const ArmUnit
 {
     const UnitTerms terms{*this, commander, unit, preview};
     return Floor(terms.Raised(unit.m_HitPoint, Effect::PlusHitPoint, Effect::IncreasingHitPoint) *
-                 Guild().GetIncreasingHitPointEffectValue(unit.m_UnitType) *
+                 Guilds().GetIncreasingHitPointEffectValue(unit.m_UnitType) *
                  terms.Boosted(Boost::IncreasingUnitHitPoint, withItem));
 }
 
@@ -138,7 +134,7 @@ int64_t TerritoryData::GetUnitBuffMovingPointWithTech(Hero commander, const ArmU
 {
     const UnitTerms terms{*this, commander, unit, preview};
     const double speed = terms.Raised(unit.m_MovingPoint, Effect::PlusMovingPoint, Effect::IncreasingMovingPoint) *
-                         Guild().GetIncreasingMovingPointEffectValue() *
+                         Guilds().GetIncreasingMovingPointEffectValue() *
                          terms.Boosted(Boost::IncreasingMovSpeed, withItem);
     return std::max<int64_t>(Floor(speed), 1);
 }
@@ -155,7 +151,7 @@ int64_t TerritoryData::GetUnitBuffBattleReqFoodWithTech(Hero commander, const Ar
     constexpr Effect PLUS = Effect::PlusBattleReqFood;
     constexpr Effect LESS = Effect::ReducingBattleReqFood;
     return Floor((1 - terms.Commander(LESS)) * (terms.Commander(PLUS) + terms.Tech(PLUS) + unit.m_BattleReqFood) *
-                 (1 - terms.Tech(LESS)) * Guild().GetReducingBattleReqFoodEffectValue());
+                 (1 - terms.Tech(LESS)) * Guilds().GetReducingBattleReqFoodEffectValue());
 }
 
 Ptr<ArmUnitTechBuffData> TerritoryData::GetTechArmSectionEffect(const TechnologyData& tech, int curLevel) const

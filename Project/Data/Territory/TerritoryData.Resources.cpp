@@ -2,6 +2,7 @@
 
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Engine/Core/Numbers.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
@@ -48,7 +49,7 @@ double HourlyRate(const TerritoryData& holding, Stock stock, TerritoryData::Hero
     const auto worn = [&](Effect type) { return holding.GetLordItemBuffEffectValue(type, lord); };
     const auto skilled = [&](Effect type) { return holding.GetBuffEffectValueLord(type, lord); };
     const auto deployed = [&](Effect type) { return holding.GetBuffEffectValueDeployedHero(type); };
-    const auto guild = [](GuildEffect type) { return DM::Inst().GuildData().GetGuildBuffEffectValue(type); };
+    const auto guild = [](GuildEffect type) { return Guilds().GetGuildBuffEffectValue(type); };
 
     const auto [make, increase, guildIncrease, boost] = RESOURCE_BUFFS.at(size_t(stock));
     constexpr Effect MAKE_ALL = Effect::MakeResAllPerHour;
@@ -158,8 +159,7 @@ double TerritoryData::RateFromEffectValue(Stock stock, TechAt preview) const
 
 double TerritoryData::BoostedGoods(double goods, Hero lord) const
 {
-    return goods * PlusHeroes(1, Effect::IncreasingTradeGoods, lord) *
-           DM::Inst().GuildData().GetIncreasingTradeGoodsEffectValue() *
+    return goods * PlusHeroes(1, Effect::IncreasingTradeGoods, lord) * Guilds().GetIncreasingTradeGoodsEffectValue() *
            (1 + GetItemUsingCount(Boost::IncreasingTradeGoods));
 }
 
@@ -199,7 +199,7 @@ double TerritoryData::GetArmUnitDrillResIncRateForUnit(TechAt preview) const
 double TerritoryData::GetArmUnitDrillResIncRateForUnit(Hero lord, TechAt preview) const
 {
     constexpr Effect TYPE = Effect::PlusArmUnitDrillResIncRate;
-    const double rate = DM::Inst().ManageData()->m_ArmUnitDrillResIncRate;
+    const double rate = Tuning().m_ArmUnitDrillResIncRate;
     return (PlusHeroes(0, TYPE, lord) * rate + (1 + GetBuffEffectValueAllBuildingTech(TYPE, preview)) * rate) *
-           DM::Inst().GuildData().GetIncreasingArmUnitDrillResIncRateEffectValue();
+           Guilds().GetIncreasingArmUnitDrillResIncRateEffectValue();
 }

@@ -4,6 +4,7 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Data/Json.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
@@ -66,7 +67,7 @@ int TerrInfoData::CompareTo(const TerrInfoData& other) const
     const auto byWorld = [](const TerrInfoData& h)
     { return std::tie(h.m_WorldAddress, h.m_KingdomAddress, h.m_LandID); };
     using Order = GLEnum::SortOrderKingdom;
-    switch (Order(DM::Inst().ConfigData().SortOrder(GLEnum::SortOrderType::Kingdom).Get()))
+    switch (Order(Config().SortOrder(GLEnum::SortOrderType::Kingdom).Get()))
     {
     case Order::KingdomAddress: return Compare(byKingdom(*this), byKingdom(other));
     case Order::WorldAddress: return Compare(byWorld(*this), byWorld(other));

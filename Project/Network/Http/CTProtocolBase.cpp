@@ -5,6 +5,7 @@
 #include "Engine/Scene/Application.h"
 #include "Engine/Scene/Worker.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/FileManager.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
@@ -55,7 +56,7 @@ struct SavedTable
 
 void ForgetVersion()
 {
-    DM::Inst().ConfigData().CodeDataVersion.Set(ConfigData::CODEDATA_VERSION_NONE);
+    Config().CodeDataVersion.Set(ConfigData::CODEDATA_VERSION_NONE);
 }
 } // namespace
 

@@ -5,7 +5,7 @@
 #include "Engine/Net/HttpClient.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/JStruct.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
 namespace Failures
@@ -15,12 +15,6 @@ namespace
 using enum GLEnum::MessageStringType;
 
 constexpr int LONGEST_REPORTED_TEXT = 500;
-
-template <class... Args>
-std::string Say(GLEnum::MessageStringType message, const Args&... args)
-{
-    return LocalStringMgr().GetMessageString(message, args...);
-}
 
 Ptr<CommonCBData> Result(int resCode, std::string message)
 {
@@ -63,10 +57,10 @@ Ptr<CommonCBData> ProcessWWWError(const CommonCBData& failure)
     Log::Warning("ProtocolBase::ProcessWWWError(): " + failure.ResMessage);
     switch (failure.ResCode)
     {
-    case CommonCBData::NT_UNAVAILABLE: return Result(CommonCBData::SESSION_TIMEOUT, Say(NTMSG_ErrorService));
-    case CommonCBData::NT_TIMEOUT: return Result(CommonCBData::FAIL, Say(NTMSG_ErrorTimeout));
-    case CommonCBData::NT_ERROR: return Result(CommonCBData::FAIL, Say(NTMSG_ErrorNetwork, failure.ResMessage));
-    default: return Result(CommonCBData::FAIL, Say(NTMSG_ErrorServer));
+    case CommonCBData::NT_UNAVAILABLE: return Result(CommonCBData::SESSION_TIMEOUT, Words(NTMSG_ErrorService));
+    case CommonCBData::NT_TIMEOUT: return Result(CommonCBData::FAIL, Words(NTMSG_ErrorTimeout));
+    case CommonCBData::NT_ERROR: return Result(CommonCBData::FAIL, Words(NTMSG_ErrorNetwork, failure.ResMessage));
+    default: return Result(CommonCBData::FAIL, Words(NTMSG_ErrorServer));
     }
 }
 
@@ -74,19 +68,19 @@ std::string MessageOf(const CommonCBData& failure)
 {
     switch (failure.ResCode)
     {
-    case CommonCBData::SESSION_TIMEOUT: return Say(NTMSG_ErrorSession);
-    case CommonCBData::CLIENT_VERSION: return Say(NTMSG_ErrorClientVersion);
-    case CommonCBData::CODEDATA_VERSION: return Say(NTMSG_ErrorCodeDataVersion);
+    case CommonCBData::SESSION_TIMEOUT: return Words(NTMSG_ErrorSession);
+    case CommonCBData::CLIENT_VERSION: return Words(NTMSG_ErrorClientVersion);
+    case CommonCBData::CODEDATA_VERSION: return Words(NTMSG_ErrorCodeDataVersion);
     case CommonCBData::BANNED_USER:
         if (failure.State != GLEnum::CommonState::BannedUserTemporary)
-            return Say(NTMSG_ErrorBannedUser_Permanent);
-        return Say(NTMSG_ErrorBannedUser_Temporary, failure.StartTime.ToString(),
-                   failure.StartTime.AddSeconds(double(failure.DurationTime)).ToString());
+            return Words(NTMSG_ErrorBannedUser_Permanent);
+        return Words(NTMSG_ErrorBannedUser_Temporary, failure.StartTime.ToString(),
+                     failure.StartTime.AddSeconds(double(failure.DurationTime)).ToString());
     case CommonCBData::FAIL:
-    case CommonCBData::UNDEFINED_PROTOCOL: return Say(NTMSG_ErrorServer);
+    case CommonCBData::UNDEFINED_PROTOCOL: return Words(NTMSG_ErrorServer);
     case CommonCBData::PLANED_PROTOCOL:
-        return Say(NTMSG_ErrorNotReadyFunction,
-                   TimeMgr().DateTimeShortString(TimeManager::ParseExact(failure.ResMessage)));
+        return Words(NTMSG_ErrorNotReadyFunction,
+                     TimeMgr().DateTimeShortString(TimeManager::ParseExact(failure.ResMessage)));
     default: return failure.ResMessage;
     }
 }

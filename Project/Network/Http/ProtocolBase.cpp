@@ -5,6 +5,7 @@
 #include "Engine/Net/HttpClient.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Global/Build.h"
 #include "Project/Global/GL.h"
@@ -56,7 +57,7 @@ std::optional<Json> ProtocolBase::MakeSendingPacket()
     packet.Merge(Json(std::move(m_Fields)));
     packet["MarketType"] = int(Build::ClientMarket());
     packet["ClientVersion"] = Build::ClientVersion();
-    packet["CodeDataVersion"] = DM::Inst().ConfigData().CodeDataVersion();
+    packet["CodeDataVersion"] = Config().CodeDataVersion();
     return packet;
 }
 

@@ -5,6 +5,7 @@
 #include "Engine/Interface/Slider.h"
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Army/ArmUnitTypeData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
@@ -54,7 +55,7 @@ void ShowHeroArmy(const View& view, const Ptr<TerritoryHeroData>& hero, const Ar
 {
     const int most = hero->HitPointMax();
     view.Get<PopupCommonHeroProfileUI>("Portrait")->SetData(hero);
-    view.SetText("NameLabel", Literal(DM::GetHeroUnitName(hero, DM::Inst().UserInfoData()->m_NickName)));
+    view.SetText("NameLabel", Literal(DM::GetHeroUnitName(hero, User().m_NickName)));
     view.Show("LordMark", hero->m_TerritoryData && hero->m_TerritoryData->IsLordHero(*hero));
     Write(view, "Attack", values.attack);
     Write(view, "Second", values.second);

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Text.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -9,8 +10,8 @@
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/NotBuiltYet.h"
@@ -32,17 +33,12 @@ namespace
 {
 constexpr int SCOUT_FAIL_DIACOUNT = 2;
 
-UserInfoData& User()
-{
-    return *DM::Inst().UserInfoData();
-}
-
 void SendFinish(const Ptr<ActionData>& march)
 {
     using Result = KingdomActionCancelCBData;
     HttpNetMgr().KingdomActionCancel(march->m_ActionID,
                                      Reply(&Result::ActionResCode)
-                                         .Then([march] { User().m_KingdomActionData->CheckAction(march); })
+                                         .Then([march] { AllMarches().CheckAction(march); })
                                          .Alert(Result::ACTION_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
                                          .Alert(Result::ACTION_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage));
 }
@@ -52,7 +48,7 @@ void TakeScouting(int64_t actionID, const Json& values)
     HttpNetMgr().MessageCount({});
     if (values.Has("DiamondCount"))
         User().SetDiamondCount(values.GetInt("DiamondCount"));
-    const auto march = FirstWith(User().m_KingdomActionData->GetEnemyDataList(), &ActionData::m_ActionID, actionID);
+    const auto march = FirstWith(AllMarches().GetEnemyDataList(), &ActionData::m_ActionID, actionID);
     if (march && values.Has("ScoutCount"))
         march->m_Value = std::to_string(values.GetInt("ScoutCount"));
     GL::Inst().ShowInstantMessage(HellScoutSuccess);
@@ -71,10 +67,7 @@ void SendScout(int64_t actionID, int64_t price, Vec2 buttonPosition)
         TakeScouting(actionID, result.FuncValues);
     };
     const auto refused = [](const Result& result)
-    {
-        GL::Inst().ShowAlertPopup(InvalidTargetTitle,
-                                  LocalStringMgr().GetMessageString(InvalidTargetMessageWithRes, result.FuncResCode));
-    };
+    { GL::Inst().ShowAlertPopup(InvalidTargetTitle, Words(InvalidTargetMessageWithRes, result.FuncResCode)); };
     HttpNetMgr().TerritoryETCFunction(FuncType::HellScout, Json::Object({{"ActionID", actionID}}),
                                       Reply(&Result::FuncResCode)
                                           .Then(scouted)
@@ -113,7 +106,7 @@ void MarchActions::Intercept(const Ptr<ActionData>& march)
 
 int64_t MarchActions::ScoutPrice(const ActionData& march)
 {
-    return int64_t(Text::ParseInt(march.m_Value).value_or(0)) * DM::Inst().ManageData()->m_ScoutEnemyCost;
+    return int64_t(Text::ParseInt(march.m_Value).value_or(0)) * Tuning().m_ScoutEnemyCost;
 }
 
 void MarchActions::Scout(const Ptr<ActionData>& march, Vec2 buttonPosition)

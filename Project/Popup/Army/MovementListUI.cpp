@@ -5,6 +5,7 @@
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Interface/TouchArea.h"
 #include "Engine/Scene/Templates.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroUnitData.h"
@@ -30,11 +31,6 @@ REGISTER_COMPONENT_AND_ATTRIBUTE(MovementListUI, "movement-list");
 namespace
 {
 constexpr int64_t COUNT_MAX_DIA = 999'999;
-
-const KingdomActionData& AllMarches()
-{
-    return *DM::Inst().UserInfoData()->m_KingdomActionData;
-}
 
 // The march that an intercept meets.
 Ptr<ActionData> PartnerOf(const ActionData& march)
@@ -150,8 +146,8 @@ class MilitaryMovementItemUI : public RecyclerRow<ActionData>
 
 void MovementListUI::OnStart()
 {
-    DM::Inst().UserInfoData()->ActionDataUpdatedCallBack.Add(HANDLER(Refresh));
-    DM::Inst().UserInfoData()->ActionDataItemUpdatedCallBack.Add(HANDLER(Refresh));
+    User().ActionDataUpdatedCallBack.Add(HANDLER(Refresh));
+    User().ActionDataItemUpdatedCallBack.Add(HANDLER(Refresh));
 }
 
 std::vector<Ptr<ActionData>> MovementListUI::Marches() const

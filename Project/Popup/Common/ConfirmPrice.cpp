@@ -1,14 +1,15 @@
 #include "Project/Popup/Common/ConfirmPrice.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Reply.h"
 
 bool CheckDiamonds(int64_t price)
 {
-    const bool canPay = DM::Inst().UserInfoData()->m_DiamondCount >= price;
+    const bool canPay = User().m_DiamondCount >= price;
     if (!canPay)
         GL::Inst().ShowLackDiamondConfirmPopup();
     return canPay;
@@ -16,7 +17,7 @@ bool CheckDiamonds(int64_t price)
 
 void ConfirmPrice(DisplayText title, GLEnum::MessageStringType message, Price price, Handler<int64_t> onPaid)
 {
-    ConfirmPrice(std::move(title), LocalStringMgr().GetMessageString(message, price()), price, std::move(onPaid));
+    ConfirmPrice(std::move(title), Words(message, price()), price, std::move(onPaid));
 }
 
 void ConfirmPrice(DisplayText title, DisplayText message, Price price, Handler<int64_t> onPaid)

@@ -3,6 +3,7 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Templates.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -31,7 +32,7 @@ Costs InOrder(const std::array<int64_t, 9>& needs)
 
 Cost Cost::Of(GLEnum::ReqResourceType type, int64_t need)
 {
-    const Ptr<TerritoryData> holding = DM::Inst().UserInfoData()->CurrTerritoryData();
+    const Ptr<TerritoryData> holding = CurrTerritory();
     return {SNConst::GetResourceIconSpriteName(type), need, holding ? holding->GetResCount(type) : 0};
 }
 

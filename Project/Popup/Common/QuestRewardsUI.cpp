@@ -10,8 +10,8 @@
 #include "Project/Global/CLConst.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/View.h"
 
@@ -60,7 +60,7 @@ float FillCell(const View& cell, const CommonRewardBase& reward, int64_t countMa
 
     std::string name = NameOfReward(reward);
     if (!name.empty())
-        name = LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::QuestRewardNameFormat, name);
+        name = Words(GLEnum::ButtonStringType::QuestRewardNameFormat, name);
     const Ref<Label> label = cell.Get<Label>("AmountLabel");
     label->SetText(text.value_or(name + AmountOfReward(reward, countMax)));
     return std::max(MIN_WIDTH_SIZE, label->Node().Position().x + label->PrintedSize().x + CELL_GAP);

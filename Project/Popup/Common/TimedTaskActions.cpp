@@ -1,6 +1,7 @@
 #include "Project/Popup/Common/TimedTaskActions.h"
 
 #include "Project/Data/Army/ArmUnitData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -9,8 +10,8 @@
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/HoldingSwitch.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Heroes.h"
@@ -192,19 +193,19 @@ Handler<> WhileRunning(Send send, const Ptr<TimedTask>& task, Handler<> onDone)
 
 int64_t TimedTaskActions::FinishPrice(const TimedTask& task)
 {
-    const ManageInfoData& rules = *DM::Inst().ManageData();
+    const ManageInfoData& rules = Tuning();
     const int discount = KindOf(task).isDiscounted ? rules.m_DiscountReqDiaCount : 0;
     return std::max<int64_t>(0, rules.GetRequiredDiaCount(task.RemainingSeconds()) - discount);
 }
 
 int64_t TimedTaskActions::ShortenPrice()
 {
-    return DM::Inst().ManageData()->m_TaskSecondsRedDiaCount;
+    return Tuning().m_TaskSecondsRedDiaCount;
 }
 
 bool TimedTaskActions::OffersShorten(const TimedTask& task)
 {
-    return KindOf(task).shorten && FinishPrice(task) > DM::Inst().ManageData()->m_TaskSecondsRedDefaultDiaCount;
+    return KindOf(task).shorten && FinishPrice(task) > Tuning().m_TaskSecondsRedDefaultDiaCount;
 }
 
 bool TimedTaskActions::CanCancel(const TimedTask& task)
@@ -229,12 +230,9 @@ void TimedTaskActions::Shorten(const Ptr<TimedTask>& task, Handler<> onDone)
     const Kind& kind = KindOf(*task);
     if (!kind.shorten || !CheckDiamonds(ShortenPrice()))
         return;
-    const std::string rate =
-        StringUtil::GetPercentString(DM::Inst().ManageData()->m_TaskSecondsRedRate, 0, false, false);
-    ConfirmPrice(
-        ReduceTitle,
-        LocalStringMgr().GetMessageString(kind.shortenMessage, StringUtil::GetCountString(ShortenPrice()), rate),
-        ShortenPrice, WhileRunning(kind.shorten, task, onDone));
+    const std::string rate = StringUtil::GetPercentString(Tuning().m_TaskSecondsRedRate, 0, false, false);
+    ConfirmPrice(ReduceTitle, Words(kind.shortenMessage, StringUtil::GetCountString(ShortenPrice()), rate),
+                 ShortenPrice, WhileRunning(kind.shorten, task, onDone));
 }
 
 void TimedTaskActions::Cancel(const Ptr<TimedTask>& task, Handler<> onDone)

@@ -1,11 +1,13 @@
 #include "Project/Popup/Equipment/ItemActions.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Effect/CommonRewardEffect.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Heroes/TempleNewHeroPopup/TempleNewHeroPopup.h"
 #include "Project/Popup/Quests/PremiumQuestPopup/PremiumQuestPopup.h"
@@ -76,7 +78,7 @@ bool CheckUse(const HeroItemData& item, int count)
         return refuse(ItemUseFailHireHero);
     if (!RaisesShield(item))
         return true;
-    if (User().m_KingdomActionData->HasAttackScoutingAction(holding.m_TerritoryID))
+    if (AllMarches().HasAttackScoutingAction(holding.m_TerritoryID))
         return refuse(ItemUseFailShield);
     if (holding.IsRestrictProtect())
         return refuse(Words(BuyItemFailShieldRestrict2Message, StringUtil::GetTextTime(TimeManager::GetTimeSpan(
@@ -107,7 +109,7 @@ void Use(const OwnedItem& item, Handler<const HeroItemConsumeCBData&> onUsed, Ha
     Reply reply(&Result::ConsumeResCode);
     reply.Then(std::move(onUsed))
         .Alert(Result::CONSUME_FAIL_INVALIDTERRITORY, ItemUseFailTitle, InvalidTargetMessage,
-               [] { HoldingSwitch::RequestSetCurrentTerritory(User().m_PrimaryTerritoryID); })
+               HoldingSwitch::GoToPrimary)
         .Otherwise([onRefused] { GL::Inst().ShowNoResCodeAlertPopup([onRefused] { onRefused.CallIfAlive(); }); });
     for (const auto& [code, message] : refusals)
         reply.Alert(code, ItemUseFailTitle, message, onRefused);

@@ -1,7 +1,7 @@
 #include "Project/Popup/Guild/BuildingViews.h"
 
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/CountdownUI.h"
@@ -60,16 +60,15 @@ std::string BuffOf(const GuildBuildingData& building, int level)
 
 std::string ShrineCountText(int64_t count, int64_t limit)
 {
-    return LocalStringMgr().GetButtonString(limit < count ? ButtonStringType::GuildShrineCountOver
-                                                          : ButtonStringType::GuildShrineCount,
-                                            GetCountString(COUNT_MAX, count), GetCountString(COUNT_MAX, limit));
+    return Words(limit < count ? ButtonStringType::GuildShrineCountOver : ButtonStringType::GuildShrineCount,
+                 GetCountString(COUNT_MAX, count), GetCountString(COUNT_MAX, limit));
 }
 
 std::string BuildersText(const MyGuildData& guild)
 {
-    return LocalStringMgr().GetButtonString(ButtonStringType::GuildBuildCraneState,
-                                            GetCountString(COUNT_MAX, guild.GuildBuildingContructingCount()),
-                                            GetCountString(COUNT_MAX, guild.GuildBuildingContructMaxCount()));
+    return Words(ButtonStringType::GuildBuildCraneState,
+                 GetCountString(COUNT_MAX, guild.GuildBuildingContructingCount()),
+                 GetCountString(COUNT_MAX, guild.GuildBuildingContructMaxCount()));
 }
 
 void ShowPortrait(const View& row, const Ptr<GuildBuildingData>& building, int level)

@@ -4,9 +4,10 @@
 #include "Engine/Draw/Marks.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Scene/Templates.h"
+#include "Project/Data/Current.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -55,9 +56,9 @@ void GuildInfoUI::ShowBasics(const Ptr<GuildDetailData>& guild, int memberCount,
 void GuildInfoUI::ShowOwnGuild()
 {
     using enum ButtonStringType;
-    if (!GuildStore().HasJoinedGuild())
+    if (!Guilds().HasJoinedGuild())
         return Node().SetActive(false);
-    const Ptr<MyGuildData> guild = GuildStore().MyGuild();
+    const Ptr<MyGuildData> guild = Guilds().MyGuild();
     const View view(Node());
     const std::string office = Literal(guild->AuthorityName());
     ShowBasics(guild, guild->m_MemberCount, guild->m_Notice);
@@ -65,14 +66,13 @@ void GuildInfoUI::ShowOwnGuild()
     view.SetText("TextHeading", GuildNotice);
     view.SetText("DiamondLabel", GetCountString(MAX_GUILD_DIA, guild->GetGuildDiaCount()));
     view.SetText("TogethernessLabel",
-                 LocalStringMgr().GetButtonString(
-                     GuildTogetherness, StringUtil::GetPercentString(guild->m_Togetherness, 1, false, false)));
+                 Words(GuildTogetherness, StringUtil::GetPercentString(guild->m_Togetherness, 1, false, false)));
     SetFact(view, "OfficeLabel", GuildInfoAuthority,
             office.empty() ? DisplayText(GLEnum::MessageStringType::GuildActionTextEmpty) : DisplayText(office));
     SetFact(view, "ContributionLabel", GuildInfoContribution,
             GetCountString(MAX_CONTRIBUTION, int64_t(guild->m_Contribution)));
     SetFact(view, "ShrineLabel", GuildInfoShrine, GetCountString(MAX_CONTRIBUTION, guild->m_ShrineCount));
-    view.Show("Edit", GuildStore().IsAllowAccess(GLEnum::GuildAuthorityType::Manager));
+    view.Show("Edit", Guilds().IsAllowAccess(GLEnum::GuildAuthorityType::Manager));
     view.OnTap("Edit", HANDLER(OnNoticeEditClick));
     view.OnTap("Resource", {this, [] { PopupMgr().ShowPopup<GuildResourcePopup>(); }});
     view.OnTap("Donate", {this, [] { PopupMgr().ShowPopup<GuildDonatePopup>(); }});
@@ -84,8 +84,8 @@ void GuildInfoUI::ShowGuild(const Ptr<GuildInfoData>& guild)
     const View view(Node());
     ShowBasics(guild, guild->m_MemberCount, guild->m_Description);
     view.SetText("TextHeading", GuildDesc);
-    view.Show("JoinButtons", GuildStore().CanJoinGuild());
-    view.Show("Record", !GuildStore().CanJoinGuild());
+    view.Show("JoinButtons", Guilds().CanJoinGuild());
+    view.Show("Record", !Guilds().CanJoinGuild());
     SetFact(view, "FoundedLabel", GuildInfoCreateDate, TimeMgr().DateString(guild->m_CreatedTime));
     SetFact(view, "BreachLabel", GuildInfoDiplomacyBreak, GetCountString(guild->m_DiplomacyDeleteCount));
     SetFact(view, "WarLabel", GuildInfoDeclarationWar, GetCountString(guild->m_WarReqCount));
@@ -93,11 +93,11 @@ void GuildInfoUI::ShowGuild(const Ptr<GuildInfoData>& guild)
 
 void GuildInfoUI::OnNoticeEditClick()
 {
-    if (!GuildStore().MyGuild())
+    if (!Guilds().MyGuild())
         return;
     const Ref<InputContentsPopup> input = PopupMgr().ShowPopup<InputContentsPopup>();
-    input->SetInputTitle(LocalStringMgr().GetButtonString(ButtonStringType::GuildNotice));
-    input->SetDefaultValue(GuildStore().MyGuild()->m_Notice);
+    input->SetInputTitle(Words(ButtonStringType::GuildNotice));
+    input->SetDefaultValue(Guilds().MyGuild()->m_Notice);
     input->SetInputEndingCallBack(HANDLER(ChangeNotice));
 }
 

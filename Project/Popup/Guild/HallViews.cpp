@@ -1,10 +1,11 @@
 #include "Project/Popup/Guild/HallViews.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
 using GLEnum::MessageStringType;
@@ -19,11 +20,6 @@ TimeSpan BankruptcyWait()
 }
 } // namespace
 
-GuildData& GuildStore()
-{
-    return DM::Inst().GuildData();
-}
-
 const GuildCodeData& Table()
 {
     return *DM::Inst().GuildCodeData();
@@ -31,19 +27,18 @@ const GuildCodeData& Table()
 
 bool CheckBankruptcyWait(MessageStringType detailMessage)
 {
-    const UserInfoData& user = *DM::Inst().UserInfoData();
+    const UserInfoData& user = User();
     if (user.GuildBankruptcyProgressValue() >= 1)
         return true;
     const TimeSpan left = TimeMgr().GetRemainTime(user.m_GuildBankruptcyStartTime + BankruptcyWait());
-    GL::Inst().ShowAlertPopup(MessageStringType::GuildErrorAbnormalTitle,
-                              LocalStringMgr().GetMessageString(detailMessage,
-                                                                StringUtil::GetBuildTimeString(BankruptcyWait()),
-                                                                StringUtil::GetTextTime(left)));
+    GL::Inst().ShowAlertPopup(
+        MessageStringType::GuildErrorAbnormalTitle,
+        Words(detailMessage, StringUtil::GetBuildTimeString(BankruptcyWait()), StringUtil::GetTextTime(left)));
     return false;
 }
 
 std::string BankruptcyRefusal(MessageStringType message)
 {
-    return LocalStringMgr().GetMessageString(message, StringUtil::GetBuildTimeString(BankruptcyWait()));
+    return Words(message, StringUtil::GetBuildTimeString(BankruptcyWait()));
 }
 } // namespace HallViews

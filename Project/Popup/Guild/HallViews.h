@@ -8,7 +8,6 @@
 
 namespace HallViews
 {
-GuildData& GuildStore();
 const GuildCodeData& Table();
 
 // Who has been through a bankruptcy can neither found nor join a guild for a while. False after telling him how long.

@@ -15,33 +15,6 @@ using StringUtil::GetCountString;
 
 namespace HeroViews
 {
-UserInfoData& User()
-{
-    return *DM::Inst().UserInfoData();
-}
-
-Ptr<TerritoryData> CurrTerritory()
-{
-    return User().CurrTerritoryData();
-}
-
-const ManageInfoData& Tuning()
-{
-    return *DM::Inst().ManageData();
-}
-
-// ---- Texts
-
-std::string Titled(Caption title, const std::string& value)
-{
-    return LocalStringMgr().GetTitleValueString(title, value);
-}
-
-std::string Titled(Caption title, int64_t count, int64_t countMax)
-{
-    return Titled(title, GetCountString(countMax, count));
-}
-
 std::string NameOfHero(const Ptr<HeroUnitData>& hero)
 {
     return Literal(DM::GetHeroUnitName(hero, User().m_NickName));
@@ -139,7 +112,7 @@ void SortCandidates(TerritoryData::HeroList& heroes, const TerritoryData& holdin
 void ChooseHeroOrder(Handler<> onChosen, bool offersHoldings)
 {
     using Ticked = const std::vector<int>&;
-    ConfigData& config = DM::Inst().ConfigData();
+    ConfigData& config = Config();
     const auto setting = config.SortOrder(GLEnum::SortOrderType::TerritoryHero);
     const int order = setting.Get();
 

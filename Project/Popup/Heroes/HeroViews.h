@@ -3,14 +3,15 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Draw/Marks.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Reply.h"
@@ -22,29 +23,8 @@ class Atlas;
 
 namespace HeroViews
 {
-using Caption = GLEnum::ButtonStringType;
-using Message = GLEnum::MessageStringType;
 using Hero = Ptr<TerritoryHeroData>;
 
-UserInfoData& User();
-Ptr<TerritoryData> CurrTerritory();
-const ManageInfoData& Tuning();
-
-// ---- Texts
-
-template <class... Args>
-std::string Words(Caption text, const Args&... args)
-{
-    return LocalStringMgr().GetButtonString(text, args...);
-}
-template <class... Args>
-std::string Words(Message text, const Args&... args)
-{
-    return LocalStringMgr().GetMessageString(text, args...);
-}
-// The title, and the value in the highlight colour.
-std::string Titled(Caption title, const std::string& value);
-std::string Titled(Caption title, int64_t count, int64_t countMax);
 // Safe to print: one hero bears the player's name.
 std::string NameOfHero(const Ptr<HeroUnitData>& hero);
 

@@ -28,11 +28,6 @@ namespace HoldingActions
 {
 namespace
 {
-void GoToPrimary()
-{
-    HoldingSwitch::RequestSetCurrentTerritory(User().m_PrimaryTerritoryID);
-}
-
 void Abandon(const Land& land, Handler<> onEnd)
 {
     using Result = KingdomTerrAbandonCBData;
@@ -41,7 +36,7 @@ void Abandon(const Land& land, Handler<> onEnd)
         if (isShrine)
             User().m_ShrineActionTime = TimeMgr().ServerTime();
         if (wasCurrent)
-            GoToPrimary();
+            HoldingSwitch::GoToPrimary();
         onEnd.CallIfAlive();
     };
     const auto request =
@@ -129,7 +124,7 @@ void MakePrimary(const Land& town)
         HttpNetMgr().SetPrimaryTerritory(id,
                                          Reply(&Result::ChangeResCode)
                                              .Alert(Result::CHANGE_SUCCESS, ChangePrimaryTerritorySuccessTitle,
-                                                    ChangePrimaryTerritorySuccessMessage, GoToPrimary)
+                                                    ChangePrimaryTerritorySuccessMessage, HoldingSwitch::GoToPrimary)
                                              .Alert(Result::CHANGE_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
                                              .Alert(Result::CHANGE_FAIL_TIME, ChangePrimaryTerritoryWaitingTitle,
                                                     ChangePrimaryTerritoryWaitingMessage));
@@ -147,8 +142,8 @@ void Desert(const Land& holding, Handler<> onEnd)
         return GL::Inst().ShowAlertPopup(AbandonPrimaryTerritoryTitle, AbandonPrimaryTerritoryMessage);
     if (holding->IsShrine())
     {
-        const double wait = double(Tuning().m_ShrineActionInterval) *
-                            DM::Inst().GuildData().GetReducingShrineActionIntervalEffectValue();
+        const double wait =
+            double(Tuning().m_ShrineActionInterval) * Guilds().GetReducingShrineActionIntervalEffectValue();
         return ConfirmPrice(
             AbandonShrineConfirmTitle,
             Words(AbandonShrineConfirmMessage, Tuning().m_AbandonShrineDiaCount,

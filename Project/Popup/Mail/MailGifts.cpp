@@ -1,5 +1,6 @@
 #include "Project/Popup/Mail/MailGifts.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Mail/UserMessageData.h"
@@ -10,8 +11,8 @@
 #include "Project/Global/GL.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Reply.h"
@@ -28,11 +29,6 @@ constexpr float DURATION_GIFT_EFFECT = 0.8f;
 constexpr float DURATION_GIFT_EFFECT_GAB = 0.5f;
 constexpr int HIGHEST_COMMON_GRADE = 4;
 
-Ptr<TerritoryData> Holding()
-{
-    return DM::Inst().UserInfoData()->CurrTerritoryData();
-}
-
 bool NeedsATown(const Ptr<MessageGiftData>& gift)
 {
     const QuestRewardType type = gift->m_RewardType;
@@ -42,8 +38,8 @@ bool NeedsATown(const Ptr<MessageGiftData>& gift)
 
 void LeaveShrine()
 {
-    if (Holding()->IsShrine())
-        HoldingSwitch::RequestSetCurrentTerritory(DM::Inst().UserInfoData()->m_PrimaryTerritoryID);
+    if (CurrTerritory()->IsShrine())
+        HoldingSwitch::GoToPrimary();
 }
 
 void ShowGiftEffect(const UserMessageData& mail)
@@ -81,9 +77,9 @@ void ShowNewHeroPopup(int heroID, int64_t hiredLogID)
 
 void MailGifts::Take(const Mail& mail, Vec2 buttonPosition)
 {
-    if (Holding()->IsShrine() && std::ranges::any_of(mail->GetGiftDataList(), NeedsATown))
+    if (CurrTerritory()->IsShrine() && std::ranges::any_of(mail->GetGiftDataList(), NeedsATown))
         return GL::Inst().ShowAlertPopup(InvalidTargetTitle, CantShrineRecevedPostMessage);
-    if (mail->HasHeroGift() && !Holding()->CheckHiringHeroLineCountCount())
+    if (mail->HasHeroGift() && !CurrTerritory()->CheckHiringHeroLineCountCount())
         return GL::Inst().ShowAlertPopup(ItemUseFailTitle, HireHeroFailInMessage);
     if (mail->CanHSellHeroGiftToReceive())
         return OfferExchange(mail, buttonPosition);
@@ -100,7 +96,7 @@ void MailGifts::Take(const Mail& mail, Vec2 buttonPosition)
             .Alert(Result::GIFT_FAIL_DUPLICATEHERO, InvalidTargetTitle, DuplicateHeroMessage)
             .Alert(Result::GIFT_FAIL_RECEVEDSHRINE, InvalidTargetTitle, CantShrineRecevedPostMessage)
             .Alert(Result::GIFT_FAIL_LACKSTORAGE, InvalidTargetTitle,
-                   Holding()->IsExistItemStorage() ? ItemTransFailStorageFull : ItemTransFailNotExistStorage)
+                   CurrTerritory()->IsExistItemStorage() ? ItemTransFailStorageFull : ItemTransFailNotExistStorage)
             .Alert(Result::GIFT_FAIL_UNABLEHIREHERO, InvalidTargetTitle, HireHeroFailInMessage));
 }
 
@@ -136,8 +132,8 @@ void MailGifts::OfferExchange(const Mail& mail, Vec2 buttonPosition)
     if (!hero)
         return;
     const std::string price = StringUtil::GetCountString(mail->GetDiaFromSellHeroGift());
-    GL::Inst().ShowConfirmWithHeroPopup(HeroResellTitle, LocalStringMgr().GetMessageString(HeroResellMessage, price),
-                                        hero, OnYes({this, [=, this] { Exchange(mail, buttonPosition); }}));
+    GL::Inst().ShowConfirmWithHeroPopup(HeroResellTitle, Words(HeroResellMessage, price), hero,
+                                        OnYes({this, [=, this] { Exchange(mail, buttonPosition); }}));
 }
 
 void MailGifts::Exchange(const Mail& mail, Vec2 buttonPosition)

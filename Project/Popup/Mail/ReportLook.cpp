@@ -1,9 +1,10 @@
 #include "Project/Popup/Mail/ReportLook.h"
 
+#include "Project/Global/Managers/LocalString/Words.h"
+
 namespace
 {
 using enum GLEnum::ButtonStringType;
-using Caption = GLEnum::ButtonStringType;
 using Image = GLEnum::MessageImageType;
 using Result = GLEnum::BattleResultType;
 

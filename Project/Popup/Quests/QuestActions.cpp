@@ -3,6 +3,7 @@
 #include "Engine/Device/Links.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLConst.h"
 #include "Project/Data/Hero/HeroUnitData.h"
@@ -31,11 +32,6 @@ namespace
 {
 constexpr int LAST_SHARED_CHAPTER = 2;
 constexpr float SPINNER_DELAY = 2;
-
-UserInfoData& User()
-{
-    return *DM::Inst().UserInfoData();
-}
 
 void ReloadQuests()
 {
@@ -107,7 +103,7 @@ void OfferToShareChapter()
         return;
     const int id = chapter->m_CategoryID;
     const size_t told = stories.VisualNovelReplayDataList(*chapter, User().GetUserQuestReplayList()).size();
-    ConfigData& config = DM::Inst().ConfigData();
+    ConfigData& config = Config();
     if (told == 0 || int(told) != stories.GetCategoryCount(id) || !config.IsCurMainQuestChapterUpdated(id))
         return;
     config.CurMainQuestChapter.Set(id);
@@ -131,8 +127,8 @@ Routine FollowReward(Ptr<UserQuestData> quest, Ptr<QuestMissionData> mission, in
 
 void LeaveShrine()
 {
-    if (User().CurrTerritoryData()->IsShrine())
-        HoldingSwitch::RequestSetCurrentTerritory(User().m_PrimaryTerritoryID);
+    if (CurrTerritory()->IsShrine())
+        HoldingSwitch::GoToPrimary();
 }
 } // namespace
 
@@ -172,7 +168,7 @@ void QuestActions::TakeReward(Quest quest, Handler<> onRewarded)
             MainUIManager::Inst().TutorialComplete();
         StartRoutine(&SceneMgr(), FollowReward(quest, mission, result.HiredLogID));
     };
-    const bool hasStorage = User().CurrTerritoryData()->IsExistItemStorage();
+    const bool hasStorage = CurrTerritory()->IsExistItemStorage();
     const std::pair<int, MessageStringType> refusals[] = {
         {Result::QUEST_END_FAIL_INVALID, InvalidTargetMessage},
         {Result::QUEST_END_FAIL_TIMEOVER, InvalidTargetMessage},

@@ -2,32 +2,26 @@
 #include "Project/Popup/Shop/BuyItemManager.h"
 
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/AtLaunch.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Purchase/InAppManager.h"
 #include "Project/Global/Managers/Scene/CurrSceneType.h"
-
-using Message = GLEnum::MessageStringType;
 
 namespace BuyItemManager
 {
 namespace
 {
-ConfigData& Config()
-{
-    return DM::Inst().ConfigData();
-}
-
 void ShowCashItemInfoFailMessage(const std::string& error)
 {
     GL::Inst().HideLoadingPopup();
-    GL::Inst().ShowInstantMessage(LocalStringMgr().GetMessageString(Message::BuyCashItemInfoFailMessage, error), 3);
+    GL::Inst().ShowInstantMessage(Words(Message::BuyCashItemInfoFailMessage, error), 3);
 }
 
 bool CheckPayments()
@@ -63,7 +57,7 @@ Ptr<ShopItemData> ItemPaidBy(const std::string& productID, const Ptr<ShopItemDat
 
 void ConsumeSucceeded(const PaidPurchase& purchase, Order order)
 {
-    UserInfoData& user = *DM::Inst().UserInfoData();
+    UserInfoData& user = User();
     order.item = ItemPaidBy(purchase.productID, order.item);
     order.holding = user.CurrTerritoryData();
     if (!order.item)
@@ -174,8 +168,7 @@ void RequestMarketPurchase(const Order& order, const std::string& payload)
         [=](const std::string& error)
         {
             leaveStore();
-            GL::Inst().ShowInstantMessage(LocalStringMgr().GetMessageString(Message::BuyCashItemCanceledMessage, error),
-                                          2.5f);
+            GL::Inst().ShowInstantMessage(Words(Message::BuyCashItemCanceledMessage, error), 2.5f);
         });
 }
 
@@ -203,7 +196,7 @@ void InitiatePurchase(const Order& order)
 void OnReported(const PaidPurchase& purchase)
 {
     Keep(purchase);
-    if (CurrSceneType() != GLEnum::SceneType::LoginScene && DM::Inst().UserInfoData()->CurrTerritoryData())
+    if (CurrSceneType() != GLEnum::SceneType::LoginScene && CurrTerritory())
         Credit(purchase, {});
 }
 

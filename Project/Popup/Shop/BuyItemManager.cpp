@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Engine/Device/Analytics.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/March/KingdomActionData.h"
@@ -10,8 +11,8 @@
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -23,8 +24,6 @@
 #include "Project/Popup/Shop/CoffeePopups/CoffeePopups.h"
 #include "Project/Popup/Shop/ShopItemInfoPopup/ShopItemInfoPopup.h"
 
-using Caption = GLEnum::ButtonStringType;
-using Message = GLEnum::MessageStringType;
 using GLEnum::ShopItemPayType;
 using GLEnum::ShopItemTabType;
 using GLEnum::ShopItemType;
@@ -33,11 +32,6 @@ namespace BuyItemManager
 {
 namespace
 {
-UserInfoData& User()
-{
-    return *DM::Inst().UserInfoData();
-}
-
 void ShowLackOfDiamonds(const Order& order)
 {
     GL::Inst().ShowAlertPopup(Message::BuyItemLackDiamondTitle, Message::BuyItemLackDiamondMessage,
@@ -146,7 +140,7 @@ void Buy(const Order& order, const std::string& text = {})
 
 void AskForName(const Order& order)
 {
-    const ManageInfoData& limits = *DM::Inst().ManageData();
+    const ManageInfoData& limits = Tuning();
     const bool isTown = order.item->m_ItemType == ShopItemType::ChangeTerrName;
     const std::string oldName = isTown ? order.holding->Name() : User().m_NickName;
 
@@ -207,10 +201,7 @@ std::string NoLineFreeText(ShopItemType type, const TerritoryData& holding)
 {
     using enum GLEnum::BuildingType;
     const auto text = [](int busy, DisplayText work, DisplayText line, int count)
-    {
-        return LocalStringMgr().GetMessageString(Message::BuySpecialItemConfirmMessage, busy, std::string(work),
-                                                 std::string(line), count);
-    };
+    { return Words(Message::BuySpecialItemConfirmMessage, busy, std::string(work), std::string(line), count); };
 
     if (type == ShopItemType::ConstructionLineCount && !holding.CheckConstructionLineCount(true))
         return text(holding.GetUnderConstructionCount(), Message::BuyItemBuilding1, Message::BuyItemBuilding2,
@@ -240,8 +231,7 @@ void RequestBuyGameItem(const Order& order)
 
     const std::string noLineFree = item.m_DurationTime > 0 ? NoLineFreeText(item.m_ItemType, *order.holding) : "";
     if (noLineFree.empty())
-        Confirm(Message::BuyItemConfirmTitle,
-                LocalStringMgr().GetMessageString(Message::BuyItemConfirmMessage, item.Name()),
+        Confirm(Message::BuyItemConfirmTitle, Words(Message::BuyItemConfirmMessage, item.Name()),
                 [order] { OnConfirmed(order); });
     else
         Confirm(Message::BuyItemConfirmTitle, noLineFree,
@@ -289,14 +279,13 @@ void Deliver(const Order& order)
 
 bool CheckBarrier()
 {
-    const TerritoryData& holding = *User().CurrTerritoryData();
+    const TerritoryData& holding = *CurrTerritory();
     DisplayText obstacle;
-    if (User().m_KingdomActionData->HasAttackScoutingAction(holding.m_TerritoryID))
+    if (AllMarches().HasAttackScoutingAction(holding.m_TerritoryID))
         obstacle = Message::BuyItemFailShieldMessage;
     else if (holding.IsRestrictProtect())
-        obstacle = LocalStringMgr().GetMessageString(
-            Message::BuyItemFailShieldRestrict2Message,
-            StringUtil::GetTextTime(TimeManager::GetTimeSpan(holding.RestrictProtectRemainingSeconds())));
+        obstacle = Words(Message::BuyItemFailShieldRestrict2Message,
+                         StringUtil::GetTextTime(TimeManager::GetTimeSpan(holding.RestrictProtectRemainingSeconds())));
     else
         return true;
     GL::Inst().ShowAlertPopup(Message::BuyItemFailShieldTitle, obstacle);

@@ -5,14 +5,15 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Templates.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/CountdownUI.h"
@@ -20,7 +21,6 @@
 #include "Project/Popup/Common/View.h"
 #include "Project/Popup/Shop/ShopItemExtensionPopup/ShopItemExtensionPopup.h"
 
-using Caption = GLEnum::ButtonStringType;
 using GLEnum::ShopItemPayType;
 using GLEnum::ShopItemType;
 using StringUtil::GetCountString;
@@ -32,16 +32,15 @@ class DiaCounterUI : public Component
 {
     void OnCreate() override
     {
-        DM::Inst().UserInfoData()->DiamondCountUpdatedCallBack.Add(HANDLER(Draw));
+        User().DiamondCountUpdatedCallBack.Add(HANDLER(Draw));
         Draw();
     }
 
     void Draw()
     {
         constexpr int64_t COUNT_MAX_PAY = 9999;
-        const int count = DM::Inst().UserInfoData()->m_DiamondCount;
-        View(Node()).SetText("CountLabel",
-                             LocalStringMgr().GetButtonString(Caption::Diamond, GetCountString(COUNT_MAX_PAY, count)));
+        const int count = User().m_DiamondCount;
+        View(Node()).SetText("CountLabel", Words(Caption::Diamond, GetCountString(COUNT_MAX_PAY, count)));
     }
 };
 } // namespace
@@ -56,9 +55,9 @@ void ShopItemListItemUI::FindObjects()
         view.OnTap(button, HANDLER(OnBuyBtnClick));
     view.OnTap("Extend", HANDLER(OnExtendBtnClick));
 
-    m_TerritoryData = DM::Inst().UserInfoData()->CurrTerritoryData();
+    m_TerritoryData = CurrTerritory();
     m_TerritoryData->ItemUsingDataUpdatedCallBack.Add(HANDLER(SetUIData));
-    DM::Inst().UserInfoData()->DiamondCountUpdatedCallBack.Add(HANDLER(SetUIData));
+    User().DiamondCountUpdatedCallBack.Add(HANDLER(SetUIData));
 }
 
 void ShopItemListItemUI::SetUIData()
@@ -130,17 +129,15 @@ void ShopItemListItemUI::ShowBonus(const View& view, const ShopItemCashData& pro
 
     std::string bonus = DisplayText(Caption::Bonus);
     if (product.m_BonusItemCount > 0)
-        bonus += " " +
-                 LocalStringMgr().GetButtonString(Caption::ItemCount, GetCountString(ToLong(product.m_BonusItemCount)));
+        bonus += " " + Words(Caption::ItemCount, GetCountString(ToLong(product.m_BonusItemCount)));
     if (isDoubled)
     {
-        const double rate = std::max(1.0, DM::Inst().ManageData()->m_BuyDiaBonusRate - 1.0);
-        bonus += " " + LocalStringMgr().GetButtonString(Caption::DiaDoubleDescWithBonus,
-                                                        GetCountString(ToLong(product.m_ItemCount * rate)));
+        const double rate = std::max(1.0, Tuning().m_BuyDiaBonusRate - 1.0);
+        bonus += " " + Words(Caption::DiaDoubleDescWithBonus, GetCountString(ToLong(product.m_ItemCount * rate)));
     }
     view.Show("Bonus", isDoubled || product.m_BonusItemCount > 0);
     view.SetText("Bonus", bonus);
-    view.SetText("VIPPoint", LocalStringMgr().GetButtonString(Caption::VIPPoint, GetCountString(product.m_VIPPoint)));
+    view.SetText("VIPPoint", Words(Caption::VIPPoint, GetCountString(product.m_VIPPoint)));
 }
 
 void ShopItemListItemUI::OnBuyBtnClick()

@@ -11,7 +11,7 @@
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroSkillData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
 #include "Project/Global/SNConst.h"
@@ -22,7 +22,6 @@ REGISTER_SCENE(BattleScene);
 
 using GLEnum::ArmSectionType;
 using GLEnum::SceneType;
-using Caption = GLEnum::ButtonStringType;
 using Card = Ref<BattleUnitProfileUI>;
 
 namespace
@@ -97,7 +96,7 @@ void BattleScene::SetSpeed(size_t step)
 {
     m_SpeedStep = step;
     m_TimeScale = SPEED_TIMESCALE[step];
-    View(m_Root).SetText("SpeedBtn", LocalStringMgr().GetButtonString(Caption::BattleLogSpeed, DISPLAY_SPEED[step]));
+    View(m_Root).SetText("SpeedBtn", Words(Caption::BattleLogSpeed, DISPLAY_SPEED[step]));
     SetPaused(false);
 }
 

@@ -5,11 +5,13 @@
 #include "Engine/Interface/Tweens.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/Army/FormationData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Story/VisualNovelDataMgr.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
@@ -23,7 +25,6 @@
 using GLEnum::BattleSceneSound;
 using GLEnum::SceneType;
 using GLEnum::SoundPlayType;
-using Caption = GLEnum::ButtonStringType;
 
 namespace
 {
@@ -174,18 +175,15 @@ void ReplayScene::Leave()
     App().Time().SetScale(1);
     const auto then = [this](auto step) -> NetCallBack { return Reply().Behind(Cover::Quiet).Then({this, step}); };
     const auto enterTown = [this] { LaunchNextScene(SceneType::TerritoryScene, true); };
-    const auto checkKingdom = [=] {
-        DM::Inst().UserInfoData()->IsBeginnerKingdom() ? HttpNetMgr().CheckTerrKingdomType(then(enterTown))
-                                                       : enterTown();
-    };
+    const auto checkKingdom = [=]
+    { User().IsBeginnerKingdom() ? HttpNetMgr().CheckTerrKingdomType(then(enterTown)) : enterTown(); };
 
     const SceneType next = ReturnScene();
     const bool isStoryOver = next == SceneType::VisualNovelScene && !DM::Inst().VNDataMgr().CurrVisualNovelData();
     if (next == SceneType::TerritoryScene || next == SceneType::ShrineScene || isStoryOver)
         HttpNetMgr().TerritoryInfo(then(checkKingdom));
     else if (next == SceneType::KingdomScene)
-        HttpNetMgr().KingdomInfo(DM::Inst().UserInfoData()->m_CurrKingdomID,
-                                 then([=, this] { LaunchNextScene(next, true); }));
+        HttpNetMgr().KingdomInfo(User().m_CurrKingdomID, then([=, this] { LaunchNextScene(next, true); }));
     else
         LaunchNextScene(next, true);
 }

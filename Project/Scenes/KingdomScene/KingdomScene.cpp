@@ -1,6 +1,7 @@
 #include "Project/Scenes/KingdomScene/KingdomScene.h"
 
 #include "Engine/Interface/Picture.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroSklllNotifyMgr.h"
 #include "Project/Data/Kingdom/KingdomAddressData.h"
@@ -26,11 +27,6 @@ using GLEnum::KingdomLandIndex;
 namespace
 {
 constexpr Vec2 PAGING_ARROW_GAB{50, 50};
-
-UserInfoData& User()
-{
-    return *DM::Inst().UserInfoData();
-}
 } // namespace
 
 void KingdomScene::GoKingdomScene(int worldAddress, int64_t kingdomAddress, std::optional<KingdomLandIndex> target,

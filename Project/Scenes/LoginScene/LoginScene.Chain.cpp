@@ -6,6 +6,7 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -19,7 +20,7 @@
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/Adverts/IGoogleADManager.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Network/ServerConfig.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
@@ -37,7 +38,6 @@
 #include "Project/Popup/Account/ServerListPopup/ServerListPopup.h"
 #include "Project/Scenes/LoginScene/UI/LoginSceneProgressUI.h"
 
-using Message = GLEnum::MessageStringType;
 using ServerData = ServerConfig::ServerData;
 
 namespace
@@ -69,8 +69,6 @@ struct LoginPasses
 
 // clang-format off
 GL& Gl() { return GL::Inst(); }
-ConfigData& Config() { return DM::Inst().ConfigData(); }
-const UserInfoData& User() { return *DM::Inst().UserInfoData(); }
 // clang-format on
 
 void ReportStep(const char* type, int data = -1)
@@ -303,7 +301,7 @@ void LoginScene::UpdateLoadBundleData()
     if (m_DownloadBundleSize <= 0)
         return DownloadResourceConfirmCallBack(true);
     Gl().ShowConfirmPopup(Message::DownloadBundleDataTitle,
-                          LocalStringMgr().GetMessageString(Message::DownloadBundleDataMessage, m_DownloadBundleSize),
+                          Words(Message::DownloadBundleDataMessage, m_DownloadBundleSize),
                           Then(&LoginScene::DownloadResourceConfirmCallBack));
 }
 
@@ -319,17 +317,16 @@ void LoginScene::LoadResourceProgressCallBack(float progress)
 {
     m_ProgressUI->SetProgressValue(progress);
     if (m_DownloadBundleSize > 0)
-        m_ProgressUI->SetMessage(LocalStringMgr().GetMessageString(Message::DownloadingBundleDataMessage,
-                                                                   m_ProgressUI->ProgressValue() * 100));
+        m_ProgressUI->SetMessage(Words(Message::DownloadingBundleDataMessage, m_ProgressUI->ProgressValue() * 100));
 }
 
 void LoginScene::LoadResourceCompletionCallBack(const ResCompResult& result)
 {
     if (!result.IsSuccess)
-        return Gl().ShowAlertPopup(Message::NTMSG_ErrorTitle,
-                                   LocalStringMgr().GetMessageString(Message::NTMSG_ErrorBundleDataVersionWithPoint,
-                                                                     result.Error.empty() ? "Unknown" : result.Error),
-                                   Then(&LoginScene::NTErrorCallBackServerChange));
+        return Gl().ShowAlertPopup(
+            Message::NTMSG_ErrorTitle,
+            Words(Message::NTMSG_ErrorBundleDataVersionWithPoint, result.Error.empty() ? "Unknown" : result.Error),
+            Then(&LoginScene::NTErrorCallBackServerChange));
     Config().LastServerID.Set(Config().ServerID());
     SoundMgr().MakeGlobalSoundList();
     CheckProvision();
@@ -339,7 +336,7 @@ void LoginScene::LoadResourceCompletionCallBack(const ResCompResult& result)
 
 void LoginScene::CheckProvision()
 {
-    if (!Build::IsDized() && Config().ShowProvision(DM::Inst().ManageData()->m_PolicyVersion))
+    if (!Build::IsDized() && Config().ShowProvision(Tuning().m_PolicyVersion))
         ShowProvision(&LoginScene::CheckLogin);
     else
         CheckLogin();
@@ -447,7 +444,7 @@ void LoginScene::LoadGuild()
 
 void LoginScene::LoadGuildBuildings()
 {
-    if (DM::Inst().GuildData().HasJoinedGuild())
+    if (Guilds().HasJoinedGuild())
         return HttpNetMgr().GuildBuildingList(Loading("GuildBuildingList", &LoginScene::CheckCurrTerritoryInfo));
     IncreaseProgressValue();
     CheckCurrTerritoryInfo();
@@ -485,7 +482,7 @@ void LoginScene::CheckMainQuest()
         return HttpNetMgr().VisualNovelSceneDataList(StoryID(),
                                                      Loading("VisualNovelSceneDataList", &LoginScene::LoadStoryLog));
     }
-    const Ptr<TerritoryData> holding = User().CurrTerritoryData();
+    const Ptr<TerritoryData> holding = CurrTerritory();
     if (!holding || !holding->IsArmyBase())
         return LaunchNextScene(GLEnum::SceneType::TerritoryScene, false);
     HttpNetMgr().ArmyBaseAddrInfo(holding->m_WorldID, -1,

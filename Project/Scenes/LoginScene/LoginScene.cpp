@@ -6,6 +6,7 @@
 #include "Engine/Scene/Application.h"
 #include "Engine/Scene/Camera.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Global/Build.h"
 #include "Project/Global/GL.h"
@@ -61,7 +62,7 @@ void LoginScene::LoadScene()
 
 void LoginScene::SetPictures()
 {
-    const ConfigData& config = DM::Inst().ConfigData();
+    const ConfigData& config = Config();
     ShowTexture(*m_BGTexture, GL::LoadStartBGTexture(config.LastMainQuestChapter()));
     ShowTexture(*m_LoginPanelObj->Find<Picture>("Anchor_TR/LogoVorel"), GL::LoadStartIntroTexture());
     ShowTexture(*m_LoginPanelObj->Find<Picture>("Anchor_TL/LogoRating"),
@@ -75,7 +76,7 @@ void LoginScene::LateLoadScene()
     GL& gl = GL::Inst();
     // A start from the logos loads tables and archives anew.
     if (SceneMgr().PrevSceneType() == GLEnum::SceneType::LogoScene)
-        DM::Inst().ConfigData().LastServerID.Set(ConfigData::SERVER_ID_NONE);
+        Config().LastServerID.Set(ConfigData::SERVER_ID_NONE);
     SoundMgr().PlaySceneSound(GLEnum::SoundPlayType::Loop, GLEnum::LoginSceneSound::BGM_LoginScene);
     gl.HideLoadingPopup();
     DoFadeIn();
@@ -92,7 +93,7 @@ void LoginScene::DestroyScene()
     Destroy(m_LoginPanelObj);
     Destroy(m_StartIntroObj);
     GoogleADMgr().HideBottomBanner();
-    gl.SetFrameRate(DM::Inst().ConfigData().FrameRate());
+    gl.SetFrameRate(Config().FrameRate());
     FadableScene::DestroyScene();
 }
 

@@ -2,6 +2,7 @@
 
 #include "Project/Data/Chat/ChattingMessageData.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
@@ -64,7 +65,7 @@ Routine ChattingPreviewUI::WatchForReward()
     for (;;)
     {
         co_await Seconds(1);
-        const bool isDue = m_User && DM::Inst().ConfigData().ShowADReward() && m_User->ADTimeRemainingSeconds() == 0;
+        const bool isDue = m_User && Config().ShowADReward() && m_User->ADTimeRemainingSeconds() == 0;
         if (std::exchange(m_ShowADReward, isDue) != isDue)
             UpdateMarks();
     }
@@ -76,7 +77,7 @@ void ChattingPreviewUI::ShowChattingPopup()
     if (ChattingMgr().IsChattingAvailable())
         PopupMgr().ShowPopup<ChattingPopup>();
     if (std::exchange(m_ShowADReward, false))
-        DM::Inst().ConfigData().ShowADReward.Set(false);
+        Config().ShowADReward.Set(false);
     SetUIData();
     UpdateMarks();
 }

@@ -1,6 +1,7 @@
 #include "Project/Scenes/MainUI/EventButtonUI.h"
 
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Event/EventData.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -76,7 +77,7 @@ void EventButtonUI::UpdateQuestButtonByCount()
 
 void EventButtonUI::SetQuestButtonState(QuestCounts plain, QuestCounts events)
 {
-    const QuestCounts marking = DM::Inst().ConfigData().IsEventQuestChecked() ? events : QuestCounts{};
+    const QuestCounts marking = Config().IsEventQuestChecked() ? events : QuestCounts{};
     const bool hasReward = plain.reward + marking.reward > 0;
     View(Node()).SetSprite("Btn00_Quest/NewMark",
                            SNConst::GetQuestEventBtnNewMarkSpriteName(hasReward ? Progress::Reward : Progress::New));
@@ -86,8 +87,7 @@ void EventButtonUI::SetQuestButtonState(QuestCounts plain, QuestCounts events)
 
 void EventButtonUI::UpdateEventButton()
 {
-    SetButtonState("Btn02_Event", int(DM::Inst().EventData()->GetEventDataList().size()),
-                   DM::Inst().ConfigData().ShowEventPopup());
+    SetButtonState("Btn02_Event", int(DM::Inst().EventData()->GetEventDataList().size()), Config().ShowEventPopup());
 }
 
 void EventButtonUI::SetButtonState(std::string_view button, int count, bool isNew)

@@ -5,6 +5,7 @@
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Interface/Tweens.h"
 #include "Project/Data/Building/BuildingData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Item/HeroItemData.h"
@@ -15,8 +16,8 @@
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Manager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
@@ -26,8 +27,6 @@
 #include "Project/Scenes/MainUI/MainUIManager.h"
 
 using GLEnum::FeedbackType;
-using Caption = GLEnum::ButtonStringType;
-using Message = GLEnum::MessageStringType;
 
 namespace
 {
@@ -47,7 +46,7 @@ constexpr float GIFT_FADE_TIME = 0.2f;
 
 std::string NameOfHero(const Ptr<TerritoryHeroData>& hero)
 {
-    return Literal(DM::GetHeroUnitName(hero, DM::Inst().UserInfoData()->m_NickName));
+    return Literal(DM::GetHeroUnitName(hero, User().m_NickName));
 }
 
 // An attack on a camp or a village has its own picture, on the map.
@@ -105,8 +104,7 @@ Routine FeedbackUI::After(float seconds, void (FeedbackUI::*step)())
 
 void FeedbackUI::ShowFeedbackBuildingUI(const Ptr<BuildingData>& building, const Ptr<TerritoryHeroData>& hero)
 {
-    ShowBanner(FeedbackType::Deploy,
-               LocalStringMgr().GetMessageString(Message::FeedbackBuildingDeploy, NameOfHero(hero), building->Name()));
+    ShowBanner(FeedbackType::Deploy, Words(Message::FeedbackBuildingDeploy, NameOfHero(hero), building->Name()));
 }
 
 void FeedbackUI::ShowFeedbackPatrolUI()
@@ -117,8 +115,7 @@ void FeedbackUI::ShowFeedbackPatrolUI()
 void FeedbackUI::ShowFeedbackAction(const Ptr<KingdomActionReqData>& march)
 {
     if (HasBanner(*march))
-        ShowBanner(FeedbackType::Action,
-                   LocalStringMgr().GetMessageString(Message::FeedbackAttack, NameOfHero(march->MasterHero())));
+        ShowBanner(FeedbackType::Action, Words(Message::FeedbackAttack, NameOfHero(march->MasterHero())));
 }
 
 void FeedbackUI::ShowBanner(FeedbackType picture, const std::string& message)
@@ -153,8 +150,7 @@ void FeedbackUI::CheckReport()
     const auto fill = [&](std::string_view row, Caption caption, Caption format, int count)
     {
         view.At(row).SetText("InfoLabel", caption);
-        view.At(row).SetText("CountLabel", LocalStringMgr().GetButtonString(
-                                               format, StringUtil::GetCountString(MAX_REPORT_COUNT, count)));
+        view.At(row).SetText("CountLabel", Words(format, StringUtil::GetCountString(MAX_REPORT_COUNT, count)));
     };
     view.SetText("ReportLabel", Message::FeedbackReport);
     fill("BuildReport", Caption::FeedReportBuilding, Caption::FeedReportCntFormat, m_StoredReport);
@@ -234,7 +230,7 @@ void FeedbackUI::PutAway()
 // To the mail button, where the player finds it.
 void FeedbackUI::FlyGift()
 {
-    const Ptr<HeroItemData> item = DM::Inst().GetHeroItemData(DM::Inst().ManageData()->m_ReportRewardItemID);
+    const Ptr<HeroItemData> item = DM::Inst().GetHeroItemData(Tuning().m_ReportRewardItemID);
     const Ref<SceneObject> gift = View(m_RootObj)["EffectItem"]->Copy();
     gift->SetName("FlyingGift");
     gift->Get<Sprite>()->SetSprite(GL::Inst().LoadResMgrItemProfileAtlas(),

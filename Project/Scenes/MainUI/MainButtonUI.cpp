@@ -4,6 +4,7 @@
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
@@ -70,7 +71,7 @@ void MainButtonUI::SetSceneType(SceneType sceneType)
     m_Buttons = DefaultButtons(sceneType);
     if (!m_Buttons.empty())
     {
-        auto setting = DM::Inst().ConfigData().MenuOrder(MenuKindOf(sceneType));
+        auto setting = Config().MenuOrder(MenuKindOf(sceneType));
         const Buttons stored = Parsed(setting.Get());
         const auto belongs = [&](MainButtonType type) { return std::ranges::count(m_Buttons, type) > 0; };
         if (std::ranges::count_if(stored, belongs) == std::ssize(m_Buttons))

@@ -2,6 +2,7 @@
 
 #include "Engine/Scene/Application.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroNews.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -40,7 +41,7 @@ Ref<MainUIManager>& Instance()
 void AskForChat()
 {
     using GLEnum::ChattingMessageType;
-    const ChattingMessageType saved = DM::Inst().ConfigData().ChatCurrentType();
+    const ChattingMessageType saved = Config().ChatCurrentType();
     if (ChattingMgr().GetCurrentMessageType() == ChattingMessageType::None)
         ChattingMgr().SetCurrentMessageType(saved);
     else
@@ -151,8 +152,8 @@ bool MainUIManager::HandleBackKey()
 void MainUIManager::TutorialSetting()
 {
     using enum GLEnum::QuestType;
-    const ManageInfoData& manage = *DM::Inst().ManageData();
-    for (const Ptr<UserQuestData>& quest : DM::Inst().UserInfoData()->GetUserQuestValidList({Main, CondNormal}))
+    const ManageInfoData& manage = Tuning();
+    for (const Ptr<UserQuestData>& quest : User().GetUserQuestValidList({Main, CondNormal}))
         if (quest->m_QuestData->m_ID == manage.m_PrimaryQuestID && quest->m_MissionID == manage.m_PrimaryQuestMissionID)
             View(Node()).Show("TutorialUI", true);
 }

@@ -2,6 +2,7 @@
 
 #include "Project/Data/Army/ArmCorpsData.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/Quest/QuestStateData.h"
@@ -66,11 +67,10 @@ void QuickButtonUI::OnCreate()
     ListOnTap("Btn04_Research", [](const TerritoryData& holding) { return holding.GetUnderResearchingList(); });
 
     view.OnTap("Btn00_Hero", {this, [] { HeroActionPopup::Show().m_IsOnlyReadyHero = true; }});
-    view.OnTap("Btn02_MilitaryMove", {this, []
-                                      {
-                                          PopupMgr().ShowPopup<MilitaryMovementPopup>()->SetActiveTab(
-                                              int(DM::Inst().ConfigData().LastMilitaryMovementTab));
-                                      }});
+    view.OnTap("Btn02_MilitaryMove",
+               {this, [] {
+                    PopupMgr().ShowPopup<MilitaryMovementPopup>()->SetActiveTab(int(Config().LastMilitaryMovementTab));
+                }});
     for (const char* trade : {"Btn05_Trade", "Btn06_AutoTrade"})
         view.OnTap(trade, {this, [] { PopupMgr().ShowPopup<DiplomacyPopup>(); }});
 
@@ -146,5 +146,5 @@ void QuickButtonUI::UpdateBottomButtonState()
     row.Counted("Btn02_DispatchedHero", std::ssize(holding.GetDispatchDataList(false)));
     row.Counted("Btn01_InjuredUnit", std::ssize(holding.m_ArmUnitInjuredData->GetArmUnitTypeList()));
     row.Counted("Btn00_InjuredHero", std::ssize(holding.GetHealingHeroDataList()));
-    view.Show("Btn06_Trade/NewMark", DM::Inst().ConfigData().IsNewMerchantState(m_User->GetMerchantQuestState()));
+    view.Show("Btn06_Trade/NewMark", Config().IsNewMerchantState(m_User->GetMerchantQuestState()));
 }

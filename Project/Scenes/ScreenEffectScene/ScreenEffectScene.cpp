@@ -4,6 +4,7 @@
 #include "Engine/Interface/Particles.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Manager.h"
@@ -29,7 +30,7 @@ Ref<Particles> ScreenEffectScene::MakeTouchEffect(Vec2 position)
 void ScreenEffectScene::OnTouch()
 {
     ClearInfo();
-    if (DM::Inst().ConfigData().TouchEffectOn())
+    if (Config().TouchEffectOn())
         MakeTouchEffect(App().Single<Input>().LastTouchSeenBy(*m_ScreenEffectPanelObj));
 }
 

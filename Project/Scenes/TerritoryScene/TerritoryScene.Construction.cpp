@@ -8,7 +8,7 @@
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Social/ISocialManager.h"
@@ -51,8 +51,7 @@ void DestroyConstruction(const TerritoryLandData& land, const Ref<PopupBase>& po
                                              .Then([close = Closing(popup)] { close(); })
                                              .Alert(Result::DESTROY_FAIL, InvalidTargetTitle, InvalidTargetMessage));
     };
-    Confirm(DestroyBuildingTitle,
-            LocalStringMgr().GetMessageString(DestroyBuildingMessage, land.GetTaskTitle(), land.m_BuildingLevel),
+    Confirm(DestroyBuildingTitle, Words(DestroyBuildingMessage, land.GetTaskTitle(), land.m_BuildingLevel),
             [send] { Confirm(DestroyBuildingTitle, DestroyBuilding2Message, send); });
 }
 } // namespace

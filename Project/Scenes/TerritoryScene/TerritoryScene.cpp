@@ -4,14 +4,15 @@
 #include "Engine/Scene/Camera.h"
 #include "Project/Data/Army/ArmUnitTypeData.h"
 #include "Project/Data/Building/BuildingData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Social/ISocialManager.h"
@@ -34,8 +35,7 @@ constexpr float ADVANCE_TIP_SECONDS = 6;
 
 std::string ShieldTip(int64_t seconds)
 {
-    return LocalStringMgr().GetMessageString(GL::MessageID::NoticeRemainShield,
-                                             StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(seconds)));
+    return Words(GL::MessageID::NoticeRemainShield, StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(seconds)));
 }
 } // namespace
 
@@ -62,7 +62,7 @@ void TerritoryScene::LoadScene()
 void TerritoryScene::LateLoadScene()
 {
     TerrShriScene::LateLoadScene();
-    DM::Inst().UserInfoData()->TerritoryInfoUpdatedCallBack.Add(HANDLER(SetTipUIData));
+    User().TerritoryInfoUpdatedCallBack.Add(HANDLER(SetTipUIData));
     m_TerritoryData->CanGoingWorldCallBack.Add(HANDLER(SetCanGoingWorldTip));
     SetTipUIData();
 }
@@ -90,7 +90,7 @@ void TerritoryScene::ReportAchievements() const
 {
     using enum SocialConst::AchievementType;
     using Section = GLEnum::ArmSectionType;
-    const UserInfoData& user = *DM::Inst().UserInfoData();
+    const UserInfoData& user = User();
     const TerritoryData& town = *m_TerritoryData;
     const ArmUnitTypeData units = town.m_TotalArmUnitData ? *town.m_TotalArmUnitData : ArmUnitTypeData();
     const std::pair<SocialConst::AchievementType, int64_t> counts[] = {

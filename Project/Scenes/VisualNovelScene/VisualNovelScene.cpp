@@ -1,5 +1,6 @@
 #include "Project/Scenes/VisualNovelScene/VisualNovelScene.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Story/VisualNovelDataMgr.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -22,7 +23,6 @@ namespace
 {
 // clang-format off
 VisualNovelDataMgr& Stories() { return DM::Inst().VNDataMgr(); }
-const UserInfoData& User() { return *DM::Inst().UserInfoData(); }
 // clang-format on
 } // namespace
 
@@ -121,11 +121,11 @@ void VisualNovelScene::CheckKingdomType()
 
 void VisualNovelScene::EnterHolding()
 {
-    const Ptr<TerritoryData> holding = User().CurrTerritoryData();
+    const Ptr<TerritoryData> holding = CurrTerritory();
     if (!holding || !holding->IsArmyBase())
         return LaunchNextScene(SceneType::TerritoryScene, false);
 
-    const auto goHome = [] { HoldingSwitch::RequestSetCurrentTerritory(User().m_PrimaryTerritoryID); };
+    const auto goHome = [] { HoldingSwitch::GoToPrimary(); };
     HttpNetMgr().ArmyBaseAddrInfo(holding->m_WorldID, -1,
                                   Reply(&ArmyBaseAddrInfoCBData::ArmyBaseInfoResCode)
                                       .Then(FadeTo(SceneType::ArmyBaseScene))

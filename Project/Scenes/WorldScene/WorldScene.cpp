@@ -3,6 +3,7 @@
 #include "Engine/Interface/DraggableCamera.h"
 #include "Engine/Interface/Picture.h"
 #include "Engine/Scene/Camera.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -10,8 +11,8 @@
 #include "Project/Data/World/WorldData.h"
 #include "Project/Effect/MapEffects.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
@@ -30,11 +31,6 @@ using GLEnum::SceneType;
 namespace
 {
 constexpr Vec2 PAGING_ARROW_GAB{100, 100};
-
-const UserInfoData& User()
-{
-    return *DM::Inst().UserInfoData();
-}
 
 // Of the camera, as the scene is covered.
 float SizeAfter(SceneType from)
@@ -74,7 +70,7 @@ void WorldScene::UpdateScene()
     display.ShowArrow(MapArrow::Right,
                       overshoot.x > 0 && (m_PageIndex + 1) * KINGDOMCOUNT_PER_PAGE < m_WorldData->m_TotalKingdomCount);
     display.ShowArrow(MapArrow::Top, overshoot.y > 0 && address > 0);
-    display.ShowArrow(MapArrow::Bottom, overshoot.y < 0 && address < DM::Inst().ManageData()->RealWorldCount() - 1);
+    display.ShowArrow(MapArrow::Bottom, overshoot.y < 0 && address < Tuning().RealWorldCount() - 1);
 }
 
 void WorldScene::DestroyScene()
@@ -174,15 +170,14 @@ void WorldScene::ShowWorldTitleUI()
         return;
     DestroyTitle();
     const Ref<MainTitleUI> title = MainUIManager::Inst().Part<MainTitleUI>();
-    const std::string name = DM::Inst().ManageData()->RealWorldName(world.m_WorldID);
+    const std::string name = Tuning().RealWorldName(world.m_WorldID);
     if (!world.IsGuild() || world.m_BaseTaxRate <= 0)
         title->ShowTitle(name);
     else if (DM::Inst().IsShowWorldView(world.m_WorldID))
         PopupMgr().ShowPopup<ArmyBaseIntroPopup>()->m_WorldData = m_WorldData;
     else
-        title->ShowTitle(
-            name, LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::ArmyBaseTaxInfo,
-                                                   StringUtil::GetPercentString(world.m_BaseTaxRate, 0, false, false)));
+        title->ShowTitle(name, Words(GLEnum::ButtonStringType::ArmyBaseTaxInfo,
+                                     StringUtil::GetPercentString(world.m_BaseTaxRate, 0, false, false)));
 }
 
 void WorldScene::DestroyTitle()

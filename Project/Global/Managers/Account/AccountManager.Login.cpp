@@ -2,10 +2,12 @@
 
 #include "Engine/Device/Analytics.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Global/Build.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Account/LoginBase.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
@@ -13,16 +15,10 @@
 #include "Project/Popup/Account/ServerListPopup/LoginServerPopup.h"
 
 using enum GLEnum::LoginType;
-using Message = GLEnum::MessageStringType;
 
 namespace
 {
 constexpr int NO_SERVER = ConfigData::SERVER_ID_NONE;
-
-ConfigData& Config()
-{
-    return DM::Inst().ConfigData();
-}
 
 // An own account has nothing but its saved password. Apple is asked only once: the game server's token stands in later.
 void RestoreIdentity(LoginBase& provider)

@@ -1,18 +1,19 @@
 #include "Project/Global/Managers/Account/AccountManager.h"
 
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Account/GuestLogin.h"
 #include "Project/Global/Managers/Account/PlatformLogin.h"
 #include "Project/Global/Managers/Account/VorelLogin.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Manager.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Network/Http/Protocol/Account.h"
 
 using enum GLEnum::LoginType;
-using Message = GLEnum::MessageStringType;
 
 namespace
 {
@@ -86,7 +87,7 @@ Ptr<LoginBase> AccountManager::MakeProvider(GLEnum::LoginType loginType)
 
 void AccountManager::ForgetLogin()
 {
-    ConfigData& config = DM::Inst().ConfigData();
+    ConfigData& config = Config();
     config.SetLoginType(None);
     config.LoginServer.Set(ConfigData::SERVER_ID_NONE);
     // Nothing else would lead such a guest back to its lord.
@@ -180,7 +181,7 @@ void AccountManager::LinkSuccess()
     m_LoginManager = std::exchange(m_LoginLinkManager, {});
     m_RegLoginTypeList.push_back(LoginType());
     if (LoginType() == AppleID)
-        m_LoginManager->SetIdentity(LoginID(), DM::Inst().ConfigData().LoginToken());
+        m_LoginManager->SetIdentity(LoginID(), Config().LoginToken());
     SetSocialData();
     Finish(true);
 }
@@ -198,7 +199,7 @@ void AccountManager::SetPassword(const std::string& password)
 {
     if (m_LoginManager)
         m_LoginManager->SetIdentity(LoginID(), password);
-    DM::Inst().ConfigData().LoginPW.Set(password);
+    Config().LoginPW.Set(password);
 }
 
 void AccountManager::Logout(Handler<bool> logoutCallBack)
@@ -220,7 +221,7 @@ void AccountManager::DeleteUserCallBack(const Ptr<CommonCBData>& cbData)
     if (!CheckReply(cbData, {this, [this](bool) { Finish(false); }}))
         return;
     SignOut();
-    DM::Inst().ConfigData().Unregister();
+    Config().Unregister();
     ChattingMgr().SetIsLoggedInToChatServer(false);
     GL::Inst().ShowAlertPopup(Message::LeaveGameSuccessTitle, Message::LeaveGameSuccessMessage,
                               {this, [this](bool) { Finish(true); }});

@@ -1,6 +1,7 @@
 #include "Engine/Data/BuildSettings.h"
 #include "Engine/Device/Adverts.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Global/Build.h"
 #include "Project/Global/GL.h"
@@ -42,7 +43,7 @@ public:
     {
         if (!Service().IsVideoLoaded())
             return callBack();
-        const ConfigData& config = DM::Inst().ConfigData();
+        const ConfigData& config = Config();
         Service().ShowVideo(config.BGMOn() && config.EFMOn() ? 1 : 0,
                             [callBack](bool isRewarded)
                             {

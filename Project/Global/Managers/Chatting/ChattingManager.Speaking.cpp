@@ -6,6 +6,7 @@
 #include "Engine/Core/Text.h"
 #include "Project/Data/Config/StoredObject.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/UserInfoData.h"
@@ -48,7 +49,7 @@ std::string ChattingManager::CheckChatMessage(std::string_view text) const
 
 bool ChattingManager::CheckChatMessageFilter(std::string_view text)
 {
-    return !HasForbiddenWord(std::string(text), DM::Inst().ManageData()->ChatFilterText());
+    return !HasForbiddenWord(std::string(text), Tuning().ChatFilterText());
 }
 
 void ChattingManager::RequestSendMessage(const std::string& message, NetCallBack callBack)
@@ -64,8 +65,8 @@ void ChattingManager::RequestSendMessage(const std::string& message, NetCallBack
         }
         callBack(result);
     };
-    HttpNetMgr().ChatSendMessage(GetChannel(m_LastMessageType), GetLastMsgID(m_LastMessageType),
-                                 DM::Inst().UserInfoData()->m_NickName, m_UserCountryInfo, message, {this, conclude});
+    HttpNetMgr().ChatSendMessage(GetChannel(m_LastMessageType), GetLastMsgID(m_LastMessageType), User().m_NickName,
+                                 m_UserCountryInfo, message, {this, conclude});
 }
 
 // ---- The black list

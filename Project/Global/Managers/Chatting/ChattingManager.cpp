@@ -4,6 +4,7 @@
 #include "Engine/Core/Log.h"
 #include "Project/Data/Chat/ChattingMessageData.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
@@ -12,8 +13,8 @@
 #include "Project/Global/Build.h"
 #include "Project/Global/CLConst.h"
 #include "Project/Global/ISO3166Util.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Manager.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 
@@ -38,13 +39,13 @@ bool IsAMainChannelOn()
 
 int64_t GetCurrKingdomIDForChatData()
 {
-    const Ptr<TerritoryData> holding = DM::Inst().UserInfoData()->CurrTerritoryData();
+    const Ptr<TerritoryData> holding = CurrTerritory();
     return holding ? holding->m_KingdomID : NO_CHANNEL;
 }
 
 int64_t GetCurrGuildIDForChatData()
 {
-    const GuildData& guilds = DM::Inst().GuildData();
+    const GuildData& guilds = Guilds();
     return guilds.HasJoinedGuild() ? guilds.MyGuild()->m_GuildID : NO_CHANNEL;
 }
 } // namespace
@@ -154,7 +155,7 @@ void ChattingManager::OnHoldingChanged()
 
 void ChattingManager::RequestMessageList()
 {
-    if (DM::Inst().UserInfoData()->m_UserID == 0)
+    if (User().m_UserID == 0)
         return ChatMessageListCallBack();
     std::vector<ChattingReqData> channels;
     for (const MessageType type : {Common, Kingdom, Guild, Country, Personal})
@@ -225,7 +226,7 @@ int64_t ChattingManager::GetChannelNumber(MessageType msgType) const
     case Kingdom: return GetCurrKingdomIDForChatData();
     case Guild: return GetCurrGuildIDForChatData();
     case Country: return ISO3166Util::NumericIsoCode(m_UserCountryInfo);
-    case Personal: return DM::Inst().UserInfoData()->m_UserID;
+    case Personal: return User().m_UserID;
     default: return 0;
     }
 }
@@ -290,7 +291,7 @@ GLEnum::ButtonStringType ChattingManager::GetTitleStringType(MessageType message
 
 std::string ChattingManager::GetTitleString(MessageType messageType, MessageClass messageClass)
 {
-    const std::string title = LocalStringMgr().GetButtonString(GetTitleStringType(messageType, messageClass));
+    const std::string title = Words(GetTitleStringType(messageType, messageClass));
     return StringUtil::Colored(CLConst::GetChattingTitleColor(messageType, messageClass),
                                Format(messageClass == MessageClass::User ? "[{0}]" : "<{0}>", title));
 }

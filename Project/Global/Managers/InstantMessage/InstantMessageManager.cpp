@@ -7,7 +7,7 @@
 #include "Project/Effect/Common/ToastBase.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Manager.h"
 
 namespace
@@ -40,7 +40,7 @@ void InstantMessageManager::Init()
 void InstantMessageManager::OnCollectionsCompleted(const std::vector<Ptr<HeroCollectionData>>& steps)
 {
     for (const Ptr<HeroCollectionData>& step : steps)
-        AddMessage(LocalStringMgr().GetMessageString(GLEnum::MessageStringType::CollectCompleteNotice, step->Title()));
+        AddMessage(Words(GLEnum::MessageStringType::CollectCompleteNotice, step->Title()));
 }
 
 void InstantMessageManager::AddMessage(std::string message)

@@ -5,6 +5,7 @@
 #include "Engine/Device/DeviceFacts.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/FileManager.h"
 #include "Project/Data/JStruct.h"
@@ -16,11 +17,6 @@
 
 namespace
 {
-ConfigData& Config()
-{
-    return DM::Inst().ConfigData();
-}
-
 SystemLanguage OfferedLanguage(SystemLanguage chosen, const LoadServerConfigCBData::SupportLang& offer)
 {
     const SystemLanguage language = chosen == SystemLanguage::Unknown ? App().Device().language : chosen;

@@ -3,6 +3,7 @@
 #include "Engine/Data/Json.h"
 #include "Project/Data/Common/IHolding.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Build.h"
@@ -11,8 +12,8 @@ namespace
 {
 Json FactsNamedIn(std::string_view block)
 {
-    const UserInfoData& user = *DM::Inst().UserInfoData();
-    const ConfigData& config = DM::Inst().ConfigData();
+    const UserInfoData& user = User();
+    const ConfigData& config = Config();
     const std::tuple<const char*, const char*, Json> known[] = {
         {"Nick", "NickName", user.m_NickName.empty() ? Json() : Json(user.m_NickName)},
         {"UID", "UserID", user.m_UserID},

@@ -4,6 +4,7 @@
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Army/ArmUnitTypeData.h"
 #include "Project/Data/Building/BuildingData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
@@ -16,11 +17,9 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/CLConst.h"
 #include "Project/Global/DisplayText.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 
 using namespace GLEnum;
-using Caption = ButtonStringType;
-using Message = MessageStringType;
 
 namespace StringUtil
 {
@@ -306,15 +305,14 @@ std::string GetKingdomLandAddressString(const TerritoryData& holding)
 {
     std::string kingdom = std::to_string(holding.m_KingdomAddress);
     if (holding.IsArmyBase())
-        if (const auto capital = DM::Inst().ManageData()->GetArmyBaseCapitalCodeData(holding.m_WorldID))
+        if (const auto capital = Tuning().GetArmyBaseCapitalCodeData(holding.m_WorldID))
             kingdom = capital->LandName();
     return Format("{0}:{1}:{2}", holding.m_WorldAddress, kingdom, int(holding.m_KingdomLandID));
 }
 
 std::string GetWorldKingdomLandAddressString(int worldAddr, int64_t kingdomAddr)
 {
-    return LocalStringMgr().GetButtonString(Caption::KingdomAddress, DM::Inst().ManageData()->RealWorldName(worldAddr),
-                                            kingdomAddr);
+    return Words(Caption::KingdomAddress, Tuning().RealWorldName(worldAddr), kingdomAddr);
 }
 
 std::string GetArmUnitTypeString(const std::string& startMsg, const ArmUnitTypeData& counts)
@@ -327,7 +325,7 @@ std::string GetArmUnitTypeString(const std::string& startMsg, const ArmUnitTypeD
         {Transport, Message::LordInfoArmUnitTransport}};
     std::string text = startMsg + "\n";
     for (const auto& [section, line] : LINES)
-        text += "\n" + LocalStringMgr().GetMessageString(line, counts.Count(section));
+        text += "\n" + Words(line, counts.Count(section));
     return text;
 }
 
@@ -338,13 +336,13 @@ namespace
 // Without one, a hero has no post in it.
 Ptr<TerritoryData> CurrHoldingOrBlank()
 {
-    const Ptr<TerritoryData> holding = DM::Inst().UserInfoData()->CurrTerritoryData();
+    const Ptr<TerritoryData> holding = CurrTerritory();
     return holding ? holding : MakePtr<TerritoryData>();
 }
 
 Ptr<ActionData> MarchOf(const TerritoryHeroData& hero)
 {
-    return DM::Inst().UserInfoData()->m_KingdomActionData->GetActionData(hero);
+    return AllMarches().GetActionData(hero);
 }
 
 bool HasSetOut(const HeroShrineExpData& exploration)

@@ -2,7 +2,7 @@
 
 #include "Engine/Core/Format.h"
 #include "Project/Global/CLConst.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 
 using GLEnum::ButtonStringType;
 
@@ -33,7 +33,7 @@ const char* EnglishOrdinalEnding(int64_t number)
 
 std::string WithUnit(int count, ButtonStringType unit)
 {
-    return std::to_string(count) + LocalStringMgr().GetButtonString(unit);
+    return std::to_string(count) + Words(unit);
 }
 } // namespace
 
@@ -98,7 +98,7 @@ std::string GetRankText(int64_t rank)
 {
     if (HasOrdinals(Language()))
         return GetOderText(rank);
-    return GetOderText(rank) + LocalStringMgr().GetMessageString(GLEnum::MessageStringType::GuildActionTextRank);
+    return GetOderText(rank) + Words(GLEnum::MessageStringType::GuildActionTextRank);
 }
 
 std::string GetPercentString(double count, int pointLength, bool isFixedPoint, bool isPlusMark)

@@ -2,6 +2,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Engine/Draw/Marks.h"
 #include "Project/Data/Army/ArmUnitData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/GuildQuestData.h"
@@ -15,10 +16,9 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/DisplayText.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 
 using namespace GLEnum;
-using Caption = ButtonStringType;
 
 namespace StringUtil
 {
@@ -49,7 +49,7 @@ std::string Once(const DisplayText& title, bool isDone)
 template <class... Arguments>
 std::string Filled(Caption format, const Arguments&... arguments)
 {
-    return LocalStringMgr().GetButtonString(format, arguments...);
+    return Words(format, arguments...);
 }
 
 template <class Key>
@@ -111,7 +111,7 @@ std::string LordLine(const Goal& goal, const UserInfoData& lord)
     case Earth: return goal.Amount(Caption::ReqEarth, lord.m_EarthCount);
     case CollectionPoint: return goal.Amount(Caption::QuestCollectionPoint, lord.m_CollectionPoint);
     case CreateGameID: return Once(Caption::ReqGameID, !AccountMgr().IsGuestLogin());
-    case Guild: return Once(Caption::ReqGuild, DM::Inst().GuildData().HasJoinedGuild());
+    case Guild: return Once(Caption::ReqGuild, Guilds().HasJoinedGuild());
     case Daily: return Once(Caption::ReqDaily, lord.IsQuestComplete(QuestType::Daily));
     case Weekly: return Once(Caption::ReqWeekly, lord.IsQuestComplete(QuestType::Weekly));
     case MainQuest: return MainQuestLine(goal);
@@ -198,7 +198,7 @@ std::string GuildLine(const Goal& goal, const MyGuildData& guild, const std::str
     { return goal.Amount(title, goal.count, target.empty() ? DisplayText(Caption::GuildQuestNoTarget) : target); };
     const auto ofBase = [&](Caption figure)
     {
-        const std::string world = DM::Inst().ManageData()->RealWorldName(goal.Thing());
+        const std::string world = Tuning().RealWorldName(goal.Thing());
         return goal.OfThing(Filled(Caption::BaseRewardFormat, world, std::string(DisplayText(figure))), goal.count);
     };
     switch (goal.condition.m_EndType)
@@ -252,7 +252,7 @@ std::string ConditionLines(const Quest& quest, const std::function<std::string(c
 
 std::string GetQuestEndConditionString(const UserQuestData& quest)
 {
-    const UserInfoData& lord = *DM::Inst().UserInfoData();
+    const UserInfoData& lord = User();
     const Ptr<TerritoryData> holding = lord.CurrTerritoryData();
     // Each kind of condition is known to one of the four.
     return ConditionLines(quest,
@@ -264,7 +264,7 @@ std::string GetQuestEndConditionString(const UserQuestData& quest)
 
 std::string GetGuildQuestEndConditionString(const GuildSubQuestData& quest)
 {
-    const Ptr<MyGuildData>& guild = DM::Inst().GuildData().MyGuild();
+    const Ptr<MyGuildData>& guild = Guilds().MyGuild();
     if (!guild)
         return "";
     return ConditionLines(quest, [&](const Goal& goal)

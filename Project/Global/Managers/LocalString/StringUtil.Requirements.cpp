@@ -1,6 +1,7 @@
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Engine/Core/Format.h"
 #include "Project/Data/Building/BuildingData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
@@ -11,10 +12,9 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/CLConst.h"
 #include "Project/Global/DisplayText.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 
 using namespace GLEnum;
-using Caption = ButtonStringType;
 
 namespace StringUtil
 {
@@ -31,7 +31,7 @@ std::string Line(bool isMet, const DisplayText& title, const std::string& detail
 
 std::string Levels(int actual, int required)
 {
-    return Format("{0}{1}/{0}{2}", LocalStringMgr().GetButtonString(Caption::LevelMark), actual, required);
+    return Format("{0}{1}/{0}{2}", Words(Caption::LevelMark), actual, required);
 }
 
 void AddLine(std::string& text, const std::string& line)
@@ -130,15 +130,14 @@ std::string GetReqAchieveCountString(const std::string& title, const std::string
 std::string GetReqMainQuestString(const std::string& title, const QuestData& quest, const QuestMissionData& mission)
 {
     const std::string name = mission.Title();
-    return Line(DM::Inst().UserInfoData()->IsClearMainMissionID(quest.m_ID, mission.m_ID), title,
-                name.empty() ? "" : "[" + name + "]");
+    return Line(User().IsClearMainMissionID(quest.m_ID, mission.m_ID), title, name.empty() ? "" : "[" + name + "]");
 }
 
 // ---- The guild
 
 std::string GetReqGuildBuildingString(const OrderedMap<int, int>& levels)
 {
-    const Ptr<MyGuildData>& guild = DM::Inst().GuildData().MyGuild();
+    const Ptr<MyGuildData>& guild = Guilds().MyGuild();
     std::string text;
     for (const auto& [type, level] : levels)
     {
@@ -153,7 +152,7 @@ std::string GetReqGuildBuildingString(const OrderedMap<int, int>& levels)
 
 std::string GetReqGuildShrineString(int reqShrineCount)
 {
-    const Ptr<MyGuildData>& guild = DM::Inst().GuildData().MyGuild();
+    const Ptr<MyGuildData>& guild = Guilds().MyGuild();
     if (!guild)
         return "";
     return Line(guild->CheckRequiredShrineCountCondition(reqShrineCount), Caption::ReqShrineCount,

@@ -3,7 +3,7 @@
 #include "Engine/Core/Format.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Scene/Application.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
 using GLEnum::ButtonStringType;
@@ -89,7 +89,7 @@ std::string ServerData::GetServerStatusText() const
 {
     for (const auto& [state, text] : STATUS_TEXTS)
         if (state == ServerState)
-            return LocalStringMgr().GetButtonString(text);
+            return Words(text);
     return "";
 }
 

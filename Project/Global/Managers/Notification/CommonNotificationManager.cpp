@@ -3,9 +3,10 @@
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Technology/TechnologyData.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
@@ -13,11 +14,6 @@ using GLEnum::CompleteType;
 
 namespace
 {
-ConfigData& Config()
-{
-    return DM::Inst().ConfigData();
-}
-
 template <class Record>
 std::string NameOrNothing(const Ptr<Record>& record)
 {
@@ -30,10 +26,7 @@ std::optional<Notifications::Message> MakeNotifyMessage(CompleteType type, int v
     using enum GLEnum::MessageStringType;
     const DM& dm = DM::Inst();
     const auto message = [](GLEnum::MessageStringType title, GLEnum::MessageStringType text, const auto&... arguments)
-    {
-        return Notifications::Message{.title = LocalStringMgr().GetMessageString(title),
-                                      .text = LocalStringMgr().GetMessageString(text, arguments...)};
-    };
+    { return Notifications::Message{.title = Words(title), .text = Words(text, arguments...)}; };
     switch (type)
     {
     case CompleteType::Building:

@@ -2,6 +2,7 @@
 
 #include "Engine/Device/Permissions.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Global/Build.h"
 #include "Project/Global/GL.h"
@@ -17,7 +18,7 @@ void PermissionManager::CheckPermissions(Handler<> checkComplete)
 {
     if (!Build::IsAndroidReqPermission())
     {
-        const ConfigData& config = DM::Inst().ConfigData();
+        const ConfigData& config = Config();
         if (config.AppAccessPermision())
             return checkComplete();
         config.AppAccessPermision.Set(true);

@@ -7,24 +7,19 @@
 #include "Engine/Data/Files.h"
 #include "Project/Data/Config/StoredObject.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Purchase/StorePurchases.h"
 #include "Project/Data/Shop/ShopItemCashData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
-using Message = GLEnum::MessageStringType;
 using Paid = std::optional<PaidPurchase>;
 
 namespace
 {
-ConfigData& Config()
-{
-    return DM::Inst().ConfigData();
-}
-
 Json Parsed(const std::string& text)
 {
     return Json::Parse(text).value_or(Json::Object());
@@ -188,10 +183,8 @@ std::string PurchaseManager::FailureText(const std::string& productID, const Pur
 void IOSAppleInAppManager::Initialize()
 {
     QueryProducts(DM::Inst().GetShopItemMarketIDList(), {},
-                  [](const std::string& error) {
-                      GL::Inst().ShowInstantMessage(
-                          LocalStringMgr().GetMessageString(Message::BuyCashItemInfoFailMessage, error), 3);
-                  });
+                  [](const std::string& error)
+                  { GL::Inst().ShowInstantMessage(Words(Message::BuyCashItemInfoFailMessage, error), 3); });
 }
 
 bool IOSAppleInAppManager::Sells(const ShopItemCashData& product) const

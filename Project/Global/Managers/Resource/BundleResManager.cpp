@@ -8,6 +8,7 @@
 #include "Engine/Net/DownloadCache.h"
 #include "Engine/Sound/AudioClip.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Global/Build.h"
 #include "Project/Global/Managers/Manager.h"
@@ -69,13 +70,13 @@ void BundleResManager::InitResourceInfo(const std::string& url, int64_t maxAvail
 // Marks the copy as used, so that the cache keeps it while the others come in.
 bool BundleResManager::UseCachedCopy(const BundleData& bundle) const
 {
-    return DM::Inst().ConfigData().BundleVersion(bundle.BundleType)() == bundle.BundleVersion &&
+    return Config().BundleVersion(bundle.BundleType)() == bundle.BundleVersion &&
            App().Single<DownloadCache>().MarkAsUsed(m_BundleURL + GetBundleFileName(bundle), bundle.BundleVersion);
 }
 
 std::string BundleResManager::GetBundleFileName(const BundleData& bundle)
 {
-    const std::string language = bundle.MultiLangFlag >= 1 ? "_" + NameOf(DM::Inst().ConfigData().LanguageCode()) : "";
+    const std::string language = bundle.MultiLangFlag >= 1 ? "_" + NameOf(Config().LanguageCode()) : "";
     return Format("{0}_{1}{2}{3}", bundle.BundleType, GetRuntimeBundlePlatform(), language, BundleFiles::EXTENSION);
 }
 
@@ -144,7 +145,7 @@ void BundleResManager::TakeBundle(const BundleData& bundle, const ArchiveLoad& l
         return;
     }
     m_AssetBundleDict[type] = load.archive;
-    DM::Inst().ConfigData().BundleVersion(type).Set(bundle.BundleVersion);
+    Config().BundleVersion(type).Set(bundle.BundleVersion);
     if (type == Type::HeroProfile)
         ParseBundleFileList(*load.archive);
 }

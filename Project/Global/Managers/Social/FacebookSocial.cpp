@@ -1,14 +1,14 @@
 #include "Project/Global/Managers/Social/FacebookSocial.h"
 
 #include "Engine/Draw/Marks.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Global/Build.h"
 #include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Community.h"
-
-using Message = GLEnum::MessageStringType;
 
 namespace
 {
@@ -43,7 +43,7 @@ void FacebookSocial::Init()
 void FacebookSocial::ShareLink(const ManageInfoData::FacebookBoastData& facebookBoastData, const std::string& title,
                                const std::string& contents, int64_t conditionValue, ShareCallBack callback)
 {
-    const Sharing::Link link{DM::Inst().ManageData()->m_FBBoastLinkURL, title, contents, facebookBoastData.m_ImageURL};
+    const Sharing::Link link{Tuning().m_FBBoastLinkURL, title, contents, facebookBoastData.m_ImageURL};
     StartService({this, [=, this, boastID = facebookBoastData.m_FBBoastID]
                   {
                       if (m_CanPost)

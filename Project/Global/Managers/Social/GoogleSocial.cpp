@@ -2,8 +2,7 @@
 
 #include "Engine/Core/Format.h"
 #include "Project/Global/GL.h"
-
-using Message = GLEnum::MessageStringType;
+#include "Project/Global/Managers/LocalString/Words.h"
 
 namespace
 {

@@ -1,6 +1,7 @@
 #include "Project/Global/Managers/Social/SocialBase.h"
 
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 
 using SocialConst::GetAchievementCount;
@@ -15,7 +16,7 @@ constexpr double UNLOCKED = 100;
 // False when it is the count that was recorded last.
 bool Record(std::string_view word, int64_t count)
 {
-    ConfigData& config = DM::Inst().ConfigData();
+    ConfigData& config = Config();
     if (config.AlreadSocialData(word, count))
         return false;
     config.SetSocialData(word, count);

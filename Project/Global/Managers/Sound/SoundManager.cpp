@@ -4,6 +4,7 @@
 #include "Engine/Scene/Application.h"
 #include "Engine/Sound/AudioSource.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Global/Managers/Manager.h"
 #include "Project/Global/Managers/Resource/IResourceManager.h"
@@ -44,7 +45,7 @@ bool IsBGM(const AudioSource& source)
 
 bool IsSwitchedOn(const AudioSource& source)
 {
-    ConfigData& config = DM::Inst().ConfigData();
+    ConfigData& config = Config();
     return IsBGM(source) ? config.BGMOn() : source.Clip()->Name().starts_with("EFM_") && config.EFMOn();
 }
 
@@ -209,7 +210,7 @@ void SoundManager::UpdateSoundState()
 
 void SoundManager::ToggleSound()
 {
-    ConfigData& config = DM::Inst().ConfigData();
+    ConfigData& config = Config();
     const bool on = !config.BGMOn() && !config.EFMOn();
     config.BGMOn.Set(on);
     config.EFMOn.Set(on);

@@ -1,5 +1,6 @@
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Engine/Scene/Application.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
@@ -23,7 +24,7 @@ void TimeManager::AutoServerTimeCallBack(const Ptr<CommonCBData>& cbData)
         return;
     SetServerTime(cbData.As<ServerTimeCBData>()->CurrServerTime);
     HttpNetMgr().CheckSession([](const Ptr<CommonCBData>& reply) { GL::Inst().CheckNTCommonCBData(reply); });
-    DM::Inst().UserInfoData()->CheckDailyAttendance(false);
+    User().CheckDailyAttendance(false);
     UserInfoData::CheckQeustReset();
 }
 

@@ -1,6 +1,7 @@
 #include "Project/Network/Http/Protocol/Account.h"
 
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Network/Http/ActionProtocolBase.h"
@@ -27,7 +28,7 @@ void ReadLogin(const Json& reply, LoginCBData& result)
 
 void RememberLink(GLEnum::LoginType type, const std::string& id, const std::string& token)
 {
-    ConfigData& config = DM::Inst().ConfigData();
+    ConfigData& config = Config();
     config.SetLoginType(type);
     config.LastLoginType.Set(type);
     config.LoginID.Set(id);
@@ -85,7 +86,7 @@ void HttpNetworkManager::ChangeGameIDInfo(const std::string& password, const std
                  return;
              // Whoever asked may be gone, and the old password no longer signs in.
              AccountMgr().SetPassword(password);
-             DM::Inst().UserInfoData()->SetEmailAddr(email);
+             User().SetEmailAddr(email);
          });
 }
 

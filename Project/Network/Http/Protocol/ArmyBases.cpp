@@ -4,6 +4,7 @@
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/ArmyBase/ArmyBaseHeroData.h"
 #include "Project/Data/Common/ReplyReading.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/Territory/TerritoryDataExtractor.h"
@@ -41,7 +42,7 @@ void EnterBase(const Json& reply, int code)
     const Ptr<TerritoryData> base = TerritoryDataSerializer::DoJsonArmyBaseDeserialize(reply);
     Rehearse([&](UserInfoData& blank, const auto&) { ReadMarches(blank, reply, code); });
 
-    UserInfoData& user = *DM::Inst().UserInfoData();
+    UserInfoData& user = User();
     user.ClearTerritoryData();
     user.AddTerritoryData(base);
     user.SetCurrTerritoryID(base->m_TerritoryID);
@@ -74,7 +75,7 @@ ReplyReader NoticeReader(const std::string& notice)
     {
         result.ArmyBaseManageType = ArmyBaseManageType::Notice;
         result.BaseManageResCode = reply.GetInt("BaseManageResCode");
-        UserInfoData& user = *DM::Inst().UserInfoData();
+        UserInfoData& user = User();
         user.ExtractDiaCount(reply);
         if (result.BaseManageResCode != 0)
             return;
@@ -91,7 +92,7 @@ ReplyReader TaxReader(float rate)
         result.BaseManageResCode = reply.GetInt("BaseManageResCode");
         if (result.BaseManageResCode != 0)
             return;
-        UserInfoData& user = *DM::Inst().UserInfoData();
+        UserInfoData& user = User();
         if (const Ptr<TerritoryData> base = user.CurrTerritoryData())
             base->m_ArmyBaseTaxRateUpdateTime = GetTime(reply, "ArmyBaseTaxRateUpdateTime");
         user.m_ArmyBaseData->m_ArmyBaseTaxRate = rate;
@@ -137,7 +138,7 @@ void HttpNetworkManager::ArmyBaseInfo(NetCallBack callBack)
              if (result.ArmyBaseInfoResCode == 0 || reply.Has("TerritoryID"))
                  EnterBase(reply, result.ArmyBaseInfoResCode);
              else
-                 ReadMarches(*DM::Inst().UserInfoData(), reply, result.ArmyBaseInfoResCode);
+                 ReadMarches(User(), reply, result.ArmyBaseInfoResCode);
          });
 }
 

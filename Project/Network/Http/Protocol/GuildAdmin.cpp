@@ -33,7 +33,7 @@ void ReadDonation(const Json& reply, int code, int diamonds)
         guild->m_DailyDonationCount = donationsToday;
     }
 
-    UserInfoData& lord = *DM::Inst().UserInfoData();
+    UserInfoData& lord = User();
     readGiver(lord, DM::Inst().TerritoryDataExtractor());
     if (code != Result::DONATION_SUCCESS)
         return;
@@ -52,7 +52,7 @@ void HttpNetworkManager::GuildMessageSend(int64_t targetGuildID, const std::stri
          [](const Json& reply, GuildMessageSendCBData& result)
          {
              result.SendResCode = reply.GetInt("SendResCode");
-             DM::Inst().UserInfoData()->ExtractChatMessageBlock(reply);
+             User().ExtractChatMessageBlock(reply);
          });
 }
 

@@ -241,7 +241,7 @@ void HttpNetworkManager::GuildActiveBuildingReset(NetCallBack callBack)
                  ReadUsableContribution(guild, reply);
              };
              WithNewYield(reply, [&] { ChangeMyGuild(reset); });
-             DM::Inst().UserInfoData()->ExtractDiaCount(reply);
+             User().ExtractDiaCount(reply);
          });
 }
 

@@ -106,7 +106,7 @@ void HttpNetworkManager::CreateGuild(const std::string& guildName, const std::st
          [](const Json& reply, CreateGuildCBData& result)
          {
              result.CreateResCode = reply.GetInt("CreateResCode");
-             DM::Inst().UserInfoData()->ExtractDiaCount(reply);
+             User().ExtractDiaCount(reply);
          });
 }
 

@@ -1,8 +1,10 @@
 #include "Project/Network/Http/Protocol/HeroSteps.h"
 
+#include "Project/Data/Current.h"
+
 Ptr<TerritoryData> HeroSteps::Holding()
 {
-    const Ptr<TerritoryData> current = DM::Inst().UserInfoData()->CurrTerritoryData();
+    const Ptr<TerritoryData> current = CurrTerritory();
     return current ? current : MakePtr<TerritoryData>();
 }
 

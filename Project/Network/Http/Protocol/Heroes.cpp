@@ -1,5 +1,6 @@
 #include "Project/Network/Http/Protocol/Heroes.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/Hero/HeroSkillData.h"
 #include "Project/Data/Hero/HeroTrainingTable.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -60,7 +61,7 @@ void KeepPending(const Transmission& order)
 void PayGoldFor(const Transmission& order)
 {
     if (const Ptr<TerritoryHeroData> source = Holding()->GetHeroData(order.transHiredID))
-        if (const auto price = DM::Inst().ManageData()->GetSkillTransPaymentData(source->m_Grade, order.transSlotID))
+        if (const auto price = Tuning().GetSkillTransPaymentData(source->m_Grade, order.transSlotID))
             Holding()->AddCount(Stock::Gold, -double(price->m_GoldCount));
 }
 
@@ -111,7 +112,7 @@ void HttpNetworkManager::HeroAttributeTransInfo(int64_t targetHiredID, int targe
                  result.TargetSlotID = reply.GetInt("TargetSlotID");
                  result.TransSlotID = reply.GetInt("TransSlotID");
              }
-             DM::Inst().UserInfoData()->ExtractDiaCount(reply);
+             User().ExtractDiaCount(reply);
              if (result.InfoResCode == result.TRANS_SUCCESS)
                  KeepPending({order.targetHiredID, result.TargetSlotID, order.transHiredID, result.TransSlotID});
          });
@@ -277,7 +278,7 @@ void HttpNetworkManager::StartHeroHealing(int64_t heroHiredID, int healType, Net
              { holding.ExtractHeroHealingDataList(reply); };
              if (!healsAll)
                  Rehearse(healings);
-             DM::Inst().UserInfoData()->ExtractDiaCount(reply);
+             User().ExtractDiaCount(reply);
              if (result.HealingResCode != result.HEALING_SUCCESS)
                  return;
              Heal(healsAll ? Holding()->GetHealingHeroDataList() : Holding()->GetHeroData(std::vector{heroHiredID}));

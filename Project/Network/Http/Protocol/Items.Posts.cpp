@@ -1,6 +1,7 @@
 #include "Project/Network/Http/Protocol/Items.h"
 
 #include "Project/Data/Common/ReplyReading.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Territory/TerritoryDataSerializer.h"
 #include "Project/Network/Http/Protocol/HeroSteps.h"
@@ -150,8 +151,8 @@ void HttpNetworkManager::TerritoryReport(NetCallBack callBack)
              };
              // On blank ones first: a broken reply must change nothing.
              readReport(*MakePtr<UserInfoData>(), *MakePtr<TerritoryData>());
-             DM::Inst().UserInfoData()->ExtractReputationData(reply);
-             readReport(*DM::Inst().UserInfoData(), *Holding());
+             User().ExtractReputationData(reply);
+             readReport(User(), *Holding());
          });
 }
 

@@ -1,5 +1,6 @@
 #include "Project/Network/Http/Protocol/Items.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Network/Http/Protocol/HeroSteps.h"
@@ -87,7 +88,7 @@ void ReadGroup(InfoUpdateType group, const Json& reply, HeroItemConsumeCBData& r
 void GiveRewardsOf(const Ptr<HeroItemData>& item)
 {
     if (item)
-        DM::Inst().UserInfoData()->ExtractHeroItemRewardData(*item);
+        User().ExtractHeroItemRewardData(*item);
 }
 
 void ReadUse(const Ptr<HeroItemData>& item, int64_t hiredID, const Json& reply, HeroItemConsumeCBData& result)
@@ -110,15 +111,14 @@ void ReadUse(const Ptr<HeroItemData>& item, int64_t hiredID, const Json& reply, 
         GiveRewardsOf(result.RewardHeroItemData = item);
     for (const InfoUpdateType group : groups)
     {
-        ReadGroup(group, reply, result, *DM::Inst().UserInfoData(), TerritoryDataExtractor());
+        ReadGroup(group, reply, result, User(), TerritoryDataExtractor());
         if (group == InfoUpdateType::RandomItem)
             GiveRewardsOf(result.RewardHeroItemData);
     }
     // The reply tells of a shield only as a boost.
     const Ptr<ItemUsingData> shield = Holding()->GetItemUsingData(ShopItemType::TerritoryProtection);
     if (shield && result.RewardHeroItemData && result.RewardHeroItemData->m_ItemType == ItemType::Period)
-        DM::Inst().UserInfoData()->ChangeCurrTerritoryState(KingdomLandState::Abnormal, shield->m_StartTime,
-                                                            shield->m_ReqTime);
+        User().ChangeCurrTerritoryState(KingdomLandState::Abnormal, shield->m_StartTime, shield->m_ReqTime);
 }
 
 OrderedMap<ItemEnchantResourceType, int> YieldOfBreaking(const Json& reply)

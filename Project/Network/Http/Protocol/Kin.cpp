@@ -1,5 +1,6 @@
 #include "Project/Network/Http/Protocol/Kin.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/Family/FamilyData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Network/Http/Protocol/Family.h"
@@ -8,11 +9,6 @@
 namespace
 {
 using GLEnum::FamilyState;
-
-UserInfoData& Lord()
-{
-    return *DM::Inst().UserInfoData();
-}
 } // namespace
 
 void HttpNetworkManager::FamilyList(int startIndex, int pageIndex, NetCallBack callBack)
@@ -22,7 +18,7 @@ void HttpNetworkManager::FamilyList(int startIndex, int pageIndex, NetCallBack c
          {
              result.CountPerPage = reply.GetInt("CountPerPage");
              result.FamilyCount = reply.GetLong("FamilyCount");
-             Lord().ExtractFamilyLandList(startIndex, reply);
+             User().ExtractFamilyLandList(startIndex, reply);
          });
 }
 
@@ -33,7 +29,7 @@ void HttpNetworkManager::FamilyMgrList(int pageIndex, NetCallBack callBack)
          {
              result.CountPerPage = reply.GetInt("CountPerPage");
              result.FamilyCount = reply.GetLong("FamilyCount");
-             Lord().m_FamilyData->ExtractFamilyMgrList(reply);
+             User().m_FamilyData->ExtractFamilyMgrList(reply);
          });
 }
 
@@ -44,7 +40,7 @@ void HttpNetworkManager::FamilyMgrReqList(int pageIndex, NetCallBack callBack)
          {
              result.CountPerPage = reply.GetInt("CountPerPage");
              result.FamilyRequestCount = reply.GetLong("FamilyRequestCount");
-             Lord().m_FamilyData->ExtractFamilyMgrReqList(reply);
+             User().m_FamilyData->ExtractFamilyMgrReqList(reply);
          });
 }
 
@@ -56,11 +52,11 @@ void HttpNetworkManager::FamilyRequest(const std::string& lordName, NetCallBack 
              using Result = FamilyRequestCBData;
              const int code = result.RequestResCode = reply.GetInt("RequestResCode");
              if (code == Result::REQ_SUCCESS)
-                 ++Lord().m_CurrFamilyReqCount;
+                 ++User().m_CurrFamilyReqCount;
              if (code == Result::REQ_SUCCESS || code == Result::REQ_FAIL_ALREADY_REQ)
-                 Lord().ChangeFamilyStateData(lordName, FamilyState::Wait);
+                 User().ChangeFamilyStateData(lordName, FamilyState::Wait);
              else if (code == Result::REQ_FAIL_ALREADY)
-                 Lord().ChangeFamilyStateData(lordName, FamilyState::Family);
+                 User().ChangeFamilyStateData(lordName, FamilyState::Family);
          });
 }
 
@@ -77,7 +73,7 @@ void HttpNetworkManager::FamilyRefuse(int64_t familyID, NetCallBack callBack)
 void HttpNetworkManager::FamilyDelete(IDList familyIDList, NetCallBack callBack)
 {
     Send(HeaderIDs::FAMILY_DELETE, {{"RUserIDList", familyIDList}}, callBack,
-         OWN_CODE(FamilyDeleteCBData, DeleteResCode, [=] { Lord().ExtractDeleteFamilyList(familyIDList); }));
+         OWN_CODE(FamilyDeleteCBData, DeleteResCode, [=] { User().ExtractDeleteFamilyList(familyIDList); }));
 }
 
 void HttpNetworkManager::FamilyBonusDiaReceive(int64_t familyID, NetCallBack callBack)
@@ -87,8 +83,8 @@ void HttpNetworkManager::FamilyBonusDiaReceive(int64_t familyID, NetCallBack cal
          {
              result.ReceiveResCode = reply.GetInt("ReceiveResCode");
              result.BonusDiaCount = reply.GetInt("BonusDiaCount");
-             Lord().ExtractDiaCount(reply);
-             Lord().FamilyListUpdateCallBack.Raise(familyID);
+             User().ExtractDiaCount(reply);
+             User().FamilyListUpdateCallBack.Raise(familyID);
          });
 }
 
@@ -98,8 +94,8 @@ void HttpNetworkManager::FamilyRequestCancel(int64_t familyID, NetCallBack callB
          OWN_CODE(FamilyRequestCancelCBData, CancelResCode,
                   [=]
                   {
-                      --Lord().m_CurrFamilyReqCount;
-                      Lord().ChangeFamilyStateData(familyID, FamilyState::None);
+                      --User().m_CurrFamilyReqCount;
+                      User().ChangeFamilyStateData(familyID, FamilyState::None);
                   }));
 }
 

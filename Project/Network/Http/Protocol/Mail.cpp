@@ -1,19 +1,12 @@
 #include "Project/Network/Http/Protocol/Mail.h"
 
 #include "Project/Data/Battle/BattleLogInfoData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/Territory/TerritoryDataExtractor.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Network/Http/Protocol/Family.h"
 #include "Project/Network/Http/Protocol/OwnCode.h"
-
-namespace
-{
-UserInfoData& User()
-{
-    return *DM::Inst().UserInfoData();
-}
-} // namespace
 
 void HttpNetworkManager::MessageCount(NetCallBack callBack)
 {
@@ -61,7 +54,7 @@ void HttpNetworkManager::MessageGift(int64_t messageID, int messageKeepFlag, Net
                  User().ExtractUserMessageGiftReceive(messageID);
              }
              readItems(DM::Inst().TerritoryDataExtractor());
-             if (const Ptr<TerritoryData> holding = User().CurrTerritoryData())
+             if (const Ptr<TerritoryData> holding = CurrTerritory())
                  holding->SetNewHeroItemUIData();
          });
 }

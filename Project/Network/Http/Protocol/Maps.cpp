@@ -1,5 +1,6 @@
 #include "Project/Network/Http/Protocol/Maps.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/Kingdom/KingdomData.h"
 #include "Project/Data/Kingdom/KingdomDataSerializer.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -171,7 +172,7 @@ void HttpNetworkManager::KingdomLandVilInfo(int64_t kingdomID, KingdomLandIndex 
                  result.VilTerritoryData = MakePtr<TerritoryData>();
                  TerritoryDataExtractor(result.VilTerritoryData).ExtractArmUnitData(reply);
              }
-             UserInfoData& user = *DM::Inst().UserInfoData();
+             UserInfoData& user = User();
              site.ReadLand(user, reply, result.VilInfoResCode);
              if (result.VilTerritoryData)
                  user.ExtractUserTerrKLandArmUnitData(site.kingdomID, site.landID, reply);
@@ -194,7 +195,7 @@ void HttpNetworkManager::KingdomVilRecruit(int64_t kingdomID, KingdomLandIndex l
                  TerritoryDataExtractor(vilTerritoryData).ExtractArmUnitData(reply);
              ReadUnitTotals(holding, reply);
              if (result.RecruitResCode == 0 || reply.Has("ArmUnitList"))
-                 DM::Inst().UserInfoData()->ExtractUserTerrKLandArmUnitData(kingdomID, landID, reply);
+                 User().ExtractUserTerrKLandArmUnitData(kingdomID, landID, reply);
          });
 }
 
@@ -262,7 +263,7 @@ void HttpNetworkManager::WorldKingdomList(int worldID, int countPerPage, int64_t
     Send(HeaderIDs::WORLD_KINGDOM_LIST,
          {{"WorldID", worldID}, {"CountPerPage", countPerPage}, {"PageIndex", pageIndex}}, callBack,
          [=](const Json& reply, WorldKingdomListCBData&)
-         { ReadWorldPage(reply, countPerPage, pageIndex, DM::Inst().UserInfoData()->m_CurrWorldPageIndex); });
+         { ReadWorldPage(reply, countPerPage, pageIndex, User().m_CurrWorldPageIndex); });
 }
 
 void HttpNetworkManager::WorldAddrKingdomList(int worldAddress, int countPerPage, int64_t pageIndex,

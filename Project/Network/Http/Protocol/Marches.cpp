@@ -1,5 +1,6 @@
 #include "Project/Network/Http/Protocol/Marches.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/ActionDataSerializer.h"
@@ -66,7 +67,7 @@ void HttpNetworkManager::KingdomActionInfo(int64_t actionID, NetCallBack callBac
     Send(HeaderIDs::KINGDOM_ACTION_INFO, {{"ActionID", actionID}}, callBack,
          [actionID](const Json& reply, KingdomActionInfoCBData&)
          {
-             if (const Ptr<ActionData> march = DM::Inst().UserInfoData()->m_KingdomActionData->GetActionData(actionID))
+             if (const Ptr<ActionData> march = AllMarches().GetActionData(actionID))
                  ActionDataSerializer::DoJsonDeserializeActionData(*march, reply, false);
          });
 }
@@ -115,8 +116,7 @@ void HttpNetworkManager::KingdomActionStart(const Ptr<KingdomActionReqData>& act
 void HttpNetworkManager::KingdomActionBack(int64_t actionID, NetCallBack callBack)
 {
     Send(HeaderIDs::KINGDOM_ACTION_BACK, {{"ActionID", actionID}}, callBack,
-         [](const Json& reply, KingdomActionBackCBData&)
-         { DM::Inst().UserInfoData()->ExtractKingdomActionData(reply); });
+         [](const Json& reply, KingdomActionBackCBData&) { User().ExtractKingdomActionData(reply); });
 }
 
 void HttpNetworkManager::KingdomActionCancel(int64_t actionID, NetCallBack callBack)

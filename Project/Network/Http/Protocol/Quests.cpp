@@ -1,6 +1,7 @@
 #include "Project/Network/Http/Protocol/Quests.h"
 
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Story/VisualNovelDataMgr.h"
 #include "Project/Data/Territory/TerritoryDataExtractor.h"
@@ -10,11 +11,6 @@
 
 namespace
 {
-UserInfoData& User()
-{
-    return *DM::Inst().UserInfoData();
-}
-
 void ReadQuestEnd(int64_t orderedID, const Json& reply, QuestProgressEndCBData& result)
 {
     const auto readItems = [&](const TerritoryDataExtractor& holding)
@@ -46,7 +42,7 @@ void HttpNetworkManager::QuestList(NetCallBack callBack)
          [](const Json& reply, QuestListCBData&)
          {
              User().ExtractUserQuestList(reply);
-             DM::Inst().ConfigData().SetNextQuestDate();
+             Config().SetNextQuestDate();
          });
 }
 

@@ -1,5 +1,6 @@
 #include "Project/Network/Http/Protocol/Session.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/Event/LoginEventData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Network/Http/Protocol/Family.h"
@@ -18,7 +19,7 @@ void HttpNetworkManager::CreateSession(SystemLanguage lang, NetCallBack callBack
 void HttpNetworkManager::CheckSession(NetCallBack callBack)
 {
     Send(HeaderIDs::CHECK_SESSION, {}, callBack,
-         [](const Json& reply, CheckSessionCBData&) { DM::Inst().UserInfoData()->ExtractChatMessageBlock(reply); });
+         [](const Json& reply, CheckSessionCBData&) { User().ExtractChatMessageBlock(reply); });
 }
 
 void HttpNetworkManager::ServerTime(NetCallBack callBack, bool isForced)

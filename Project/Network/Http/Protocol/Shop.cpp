@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Text.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Data/Territory/Tasks.h"
@@ -21,11 +22,6 @@ constexpr int64_t CURRENT_HOLDING = -1;
 // What the ONE store's credit says of its record.
 constexpr int ONE_STORE_VERIFIED = 0;
 constexpr int ONE_STORE_UNVERIFIED = 2;
-
-UserInfoData& User()
-{
-    return *DM::Inst().UserInfoData();
-}
 
 // Whether it was bought.
 bool ReadCode(const Json& reply, BuyCBData& result)
@@ -83,7 +79,7 @@ void MarkDelivered(const TerritoryDataExtractor& extractor, const Ptr<ShopItemDa
 
 void TellBought()
 {
-    if (const Ptr<TerritoryData> holding = User().CurrTerritoryData())
+    if (const Ptr<TerritoryData> holding = CurrTerritory())
         holding->BuyItemDataCallBack.Raise();
 }
 
@@ -321,6 +317,6 @@ void HttpNetworkManager::BuyAmazonInAppItem(const AmazonIapData& purchaseData, N
           {"PackageName", GLConst::PackageIdentifier()},
           {"ProductID", purchaseData.m_Sku},
           {"PurchaseTime", purchaseData.m_PurchaseDate},
-          {"DeveloperPayload", DM::Inst().ConfigData().IAPPayload()}},
+          {"DeveloperPayload", Config().IAPPayload()}},
          callBack, CreditReader(&BuyAmazonInAppItemCBData::PurchaseData, purchaseData));
 }

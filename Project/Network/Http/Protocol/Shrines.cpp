@@ -1,6 +1,7 @@
 #include "Project/Network/Http/Protocol/Shrines.h"
 
 #include "Project/Data/Common/ReplyReading.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -12,17 +13,6 @@
 
 namespace
 {
-UserInfoData& Lord()
-{
-    return *DM::Inst().UserInfoData();
-}
-
-// None while the player is between two holdings.
-Ptr<TerritoryData> Holding()
-{
-    return Lord().CurrTerritoryData();
-}
-
 // A finished quest raises the hellgate, and its rewards are those of the mission as it was before the reply.
 void EndQuest(int64_t orderedID, bool isDone, const Json& reply)
 {
@@ -36,12 +26,12 @@ void EndQuest(int64_t orderedID, bool isDone, const Json& reply)
         holding.ExtractItemUsingDataListOnly(reply);
     };
     TerritoryDataExtractor::Rehearse(readHolding);
-    const Ptr<UserQuestData> quest = Lord().GetShrineQuestData(orderedID);
+    const Ptr<UserQuestData> quest = User().GetShrineQuestData(orderedID);
     const Ptr<QuestMissionData> mission = quest ? quest->MissionData() : nullptr;
 
-    Lord().ExtractShrineQuestEndData(orderedID, reply);
+    User().ExtractShrineQuestEndData(orderedID, reply);
     if (isDone && mission)
-        Lord().ExtractCommonRewardData(mission->GetCommonRewardDataList());
+        User().ExtractCommonRewardData(mission->GetCommonRewardDataList());
     readHolding(DM::Inst().TerritoryDataExtractor());
 }
 } // namespace
@@ -54,10 +44,10 @@ void HttpNetworkManager::SetShrineTaxRate(float taxRate, NetCallBack callBack)
          [=](const Json& reply, SetShrineTaxRateCBData& result)
          {
              result.ChangeResCode = reply.GetInt("ChangeResCode");
-             if (result.ChangeResCode != 0 || !Holding())
+             if (result.ChangeResCode != 0 || !CurrTerritory())
                  return;
-             Holding()->m_KingdomTaxRateUpdateTime = GetTime(reply, "KingdomTaxRateUpdateTime");
-             Holding()->m_KingdomTaxRate = taxRate;
+             CurrTerritory()->m_KingdomTaxRateUpdateTime = GetTime(reply, "KingdomTaxRateUpdateTime");
+             CurrTerritory()->m_KingdomTaxRate = taxRate;
          });
 }
 
@@ -87,9 +77,9 @@ void HttpNetworkManager::SetShrineNotice(const std::string& notice, NetCallBack 
          [=](const Json& reply, SetShrineNoticeCBData& result)
          {
              result.ChangeResCode = reply.GetInt("ChangeResCode");
-             Lord().ExtractDiaCount(reply);
-             if (result.ChangeResCode == 0 && Holding())
-                 Holding()->m_KingdomNotice = notice;
+             User().ExtractDiaCount(reply);
+             if (result.ChangeResCode == 0 && CurrTerritory())
+                 CurrTerritory()->m_KingdomNotice = notice;
          });
 }
 
@@ -99,9 +89,9 @@ void HttpNetworkManager::SetShrineMessage(const std::string& message, NetCallBac
          [=](const Json& reply, SetShrineMessageCBData& result)
          {
              result.ChangeResCode = reply.GetInt("ChangeResCode");
-             Lord().ExtractDiaCount(reply);
-             if (result.ChangeResCode == 0 && Holding())
-                 Holding()->m_PromotionData->StartPromotion(message);
+             User().ExtractDiaCount(reply);
+             if (result.ChangeResCode == 0 && CurrTerritory())
+                 CurrTerritory()->m_PromotionData->StartPromotion(message);
          });
 }
 
@@ -117,9 +107,9 @@ void HttpNetworkManager::ShrineMessageDelay(NetCallBack callBack)
          [](const Json& reply, ShrineMessageDelayCBData& result)
          {
              result.DelayResCode = reply.GetInt("DelayResCode");
-             Lord().ExtractDiaCount(reply);
-             if (result.DelayResCode == 0 && Holding())
-                 Holding()->m_PromotionData->AddPromotionExtension();
+             User().ExtractDiaCount(reply);
+             if (result.DelayResCode == 0 && CurrTerritory())
+                 CurrTerritory()->m_PromotionData->AddPromotionExtension();
          });
 }
 
@@ -129,8 +119,8 @@ void HttpNetworkManager::ShrineMessageDelete(NetCallBack callBack)
          OWN_CODE(ShrineMessageDeleteCBData, DeleteResCode,
                   []
                   {
-                      if (Holding())
-                          Holding()->m_PromotionData->ResetPromoData();
+                      if (CurrTerritory())
+                          CurrTerritory()->m_PromotionData->ResetPromoData();
                   }));
 }
 
@@ -140,9 +130,9 @@ void HttpNetworkManager::ShrineMessageChange(const std::string& message, NetCall
          [=](const Json& reply, ShrineMessageChangeCBData& result)
          {
              result.ChangeResCode = reply.GetInt("ChangeResCode");
-             Lord().ExtractDiaCount(reply);
-             if (result.ChangeResCode == 0 && Holding())
-                 Holding()->m_PromotionData->EditPromotionMessage(message);
+             User().ExtractDiaCount(reply);
+             if (result.ChangeResCode == 0 && CurrTerritory())
+                 CurrTerritory()->m_PromotionData->EditPromotionMessage(message);
          });
 }
 
@@ -151,7 +141,7 @@ void HttpNetworkManager::ShrineMessageChange(const std::string& message, NetCall
 void HttpNetworkManager::ShrineQuestList(NetCallBack callBack)
 {
     Send(HeaderIDs::SHRINE_QUEST_LIST, {}, callBack,
-         [](const Json& reply, CommonCBData&) { Lord().ExtractShrineQuestList(reply); });
+         [](const Json& reply, CommonCBData&) { User().ExtractShrineQuestList(reply); });
 }
 
 void HttpNetworkManager::ShrineQuestProgressOrder(int64_t orderedID, NetCallBack callBack)
@@ -160,7 +150,7 @@ void HttpNetworkManager::ShrineQuestProgressOrder(int64_t orderedID, NetCallBack
          [=](const Json& reply, ShrineQuestProgressOrderCBData& result)
          {
              result.QuestResCode = reply.GetInt("QuestResCode");
-             Lord().ExtractShrineQuestData(orderedID, reply);
+             User().ExtractShrineQuestData(orderedID, reply);
          });
 }
 
@@ -183,8 +173,8 @@ void HttpNetworkManager::ShrineExplorationList(NetCallBack callBack)
     Send(HeaderIDs::SHRINE_EXPLORATION_LIST, {}, callBack,
          [](const Json& reply, CommonCBData&)
          {
-             if (Holding())
-                 TerritoryDataSerializer::JsonDeserializeShrineExplorationData(reply, *Holding());
+             if (CurrTerritory())
+                 TerritoryDataSerializer::JsonDeserializeShrineExplorationData(reply, *CurrTerritory());
          });
 }
 
@@ -214,7 +204,7 @@ void HttpNetworkManager::ShrineExpInvitationApprove(int64_t explorationID, int64
                  return;
              if (isHeroMasterFlag)
                  result.HellgateBuildingLevel = reply.GetInt("HellgateBuildingLevel");
-             if (const Ptr<TerritoryData> holding = Holding())
+             if (const Ptr<TerritoryData> holding = CurrTerritory())
              {
                  TerritoryDataSerializer::JsonDeserializeHeroShrineExpData(reply, *holding);
                  holding->HeroDataUpdatedCallBack.Raise();
@@ -245,8 +235,8 @@ void HttpNetworkManager::ShrineExplorationStart(int64_t explorationID, NetCallBa
              if (result.StartResCode != 0)
                  return;
              result.EndTime = GetTime(reply, "EndTime");
-             if (Holding())
-                 Holding()->UpdateHeroShrineExpEndTimeData(explorationID, result.EndTime);
+             if (CurrTerritory())
+                 CurrTerritory()->UpdateHeroShrineExpEndTimeData(explorationID, result.EndTime);
          });
 }
 
@@ -257,8 +247,8 @@ void HttpNetworkManager::ShrineExplorationReward(int64_t explorationID, NetCallB
                   []
                   {
                       UserInfoData::UpdateMessageCount();
-                      if (Holding())
-                          Holding()->HeroDataUpdatedCallBack.Raise();
+                      if (CurrTerritory())
+                          CurrTerritory()->HeroDataUpdatedCallBack.Raise();
                   }));
 }
 

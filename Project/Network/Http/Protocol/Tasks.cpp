@@ -9,14 +9,13 @@
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/Territory/TerritoryDataExtractor.h"
 #include "Project/Data/UserInfoData.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Network/Http/Protocol/Family.h"
 #include "Project/Network/Http/Protocol/ReadWhole.h"
 
 using GLEnum::CompleteType;
 using GLEnum::TerritoryLandIndex;
 using Holding = const TerritoryDataExtractor&;
-using Message = GLEnum::MessageStringType;
 
 namespace
 {
@@ -56,7 +55,7 @@ void StatusChanged()
 
 void TellCancelled(Message message, const std::string& name)
 {
-    News::Inst().Toast.Raise(LocalStringMgr().GetMessageString(message, name));
+    News::Inst().Toast.Raise(Words(message, name));
 }
 
 // These answer whether the server has agreed.

@@ -1,5 +1,6 @@
 #include "Project/Network/Http/Protocol/Temple.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Network/Http/Protocol/HeroSteps.h"
 
@@ -90,7 +91,7 @@ void HttpNetworkManager::HireLordHero(int64_t heroHiredID, NetCallBack callBack)
              TerritoryDataExtractor().HireLordHero(reply);
              // Whom the reply names: after a refusal that is not the one who was asked for.
              if (const Ptr<TerritoryHeroData> lord = Holding()->GetLordHero())
-                 DM::Inst().UserInfoData()->m_KingdomActionData->UpdateKingdomLordHero(lord);
+                 AllMarches().UpdateKingdomLordHero(lord);
              ReadWhole(yield);
          });
 }
@@ -133,7 +134,7 @@ void HttpNetworkManager::RewardHeroGradeCollect(int type, int step, NetCallBack 
              result.ReceiveResCode = reply.GetInt("ReceiveResCode");
              if (result.ReceiveResCode != result.RECEIVE_SUCCESS)
                  return;
-             UserInfoData& user = *DM::Inst().UserInfoData();
+             UserInfoData& user = User();
              user.ExtractCollectionPointData(reply);
              user.AddCollectionCollectionData(type, step);
              UserInfoData::UpdateQuestCount();

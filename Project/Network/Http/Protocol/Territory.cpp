@@ -1,5 +1,6 @@
 #include "Project/Network/Http/Protocol/Territory.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/Territory/TerritoryDataExtractor.h"
 #include "Project/Data/Territory/TerritoryDataSerializer.h"
@@ -63,7 +64,7 @@ void HttpNetworkManager::TerritoryInfo(NetCallBack callBack)
 
 void HttpNetworkManager::TerritoryInfoRefresh(NetCallBack callBack)
 {
-    const Ptr<TerritoryData> holding = DM::Inst().UserInfoData()->CurrTerritoryData();
+    const Ptr<TerritoryData> holding = CurrTerritory();
     if (!holding)
         return TerritoryInfo(callBack);
     Send(HeaderIDs::TERRITORY_INFO, {}, callBack,
@@ -126,7 +127,7 @@ void HttpNetworkManager::TerrArmUnitList(int64_t kingdomID, GLEnum::KingdomLandI
          [](const Json& reply, TerrArmUnitListCBData& result)
          {
              result.ArmUnitResCode = reply.GetInt("ArmUnitResCode");
-             DM::Inst().UserInfoData()->ExtractTerrArmUnitList(reply);
+             User().ExtractTerrArmUnitList(reply);
          });
 }
 

@@ -3,13 +3,14 @@
 #include "Engine/Device/DeviceFacts.h"
 #include "Engine/Interface/Label.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Build.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/ServerConfig.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
@@ -18,8 +19,6 @@
 #include "Project/Popup/Common/View.h"
 
 using enum GLEnum::LoginType;
-using Caption = GLEnum::ButtonStringType;
-using Message = GLEnum::MessageStringType;
 
 namespace
 {
@@ -63,7 +62,7 @@ DisplayText LinkCaption(GLEnum::LoginType loginType)
 
 bool ServerSupports(GLEnum::LoginType loginType)
 {
-    const auto server = ServerCfg().GetServerData(DM::Inst().ConfigData().ServerID());
+    const auto server = ServerCfg().GetServerData(Config().ServerID());
     return !server || server->IsSupportLoginType(loginType);
 }
 } // namespace
@@ -119,12 +118,11 @@ void AccountPopup::OnAccountBtnClick(GLEnum::LoginType loginType)
 // Another way of signing in usually leads to another lord.
 void AccountPopup::ConfirmChange(GLEnum::LoginType loginType)
 {
-    const GLEnum::LoginType last = DM::Inst().ConfigData().LastLoginType();
+    const GLEnum::LoginType last = Config().LastLoginType();
     if (last == None || last == loginType)
         return ProgessLogin(loginType);
     Confirm(Message::LastLoginCheckTitle,
-            LocalStringMgr().GetMessageString(Message::LastLoginTypeConfirm, StringUtil::GetLoginType(last),
-                                              StringUtil::GetLoginType(loginType)),
+            Words(Message::LastLoginTypeConfirm, StringUtil::GetLoginType(last), StringUtil::GetLoginType(loginType)),
             {this, [this, loginType] { ProgessLogin(loginType); }});
 }
 
@@ -174,7 +172,7 @@ void AccountPopup::LinkCallBack(bool isLogin)
 {
     if (!isLogin)
         return;
-    DM::Inst().UserInfoData()->CheckQuestEndCondition(GLEnum::QuestEndType::CreateGameID);
+    User().CheckQuestEndCondition(GLEnum::QuestEndType::CreateGameID);
     GL::Inst().ShowAlertPopup(Message::AccountLinkSuccessTitle, Message::AccountLinkSuccessMessage,
                               [](bool) { SceneMgr().Reload(GLEnum::SceneType::LogoScene); });
 }

@@ -7,8 +7,8 @@
 #include "Project/ETC/SimpleLogic/SimpleTimer.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -66,8 +66,7 @@ void CrackInfoPopupContentsUI::UpdateUIData()
 {
     const TimeSpan remaining = std::max(RemainingTime(), TimeSpan());
     const Ref<Label> label = Node().Find<Label>("MessageUI/TimeLabel");
-    label->SetText(LocalStringMgr().GetButtonString(ButtonStringType::CrackWaitTime,
-                                                    Text::Trim(StringUtil::GetTextTime(remaining))));
+    label->SetText(Words(ButtonStringType::CrackWaitTime, Text::Trim(StringUtil::GetTextTime(remaining))));
     const Ref<SceneObject> icon = Node().Find("MessageUI/IconSprite");
     icon->SetActive(true);
     icon->SetX(-label->PrintedSize().x / 2 - ICON_GAP);

@@ -6,6 +6,7 @@
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/TextInput.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/UserInfoData.h"
@@ -13,6 +14,7 @@
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Session.h"
@@ -20,9 +22,7 @@
 #include "Project/Popup/Common/FormParts.h"
 #include "Project/Popup/Common/View.h"
 
-using Caption = GLEnum::ButtonStringType;
 using Kind = GLEnum::CustomerMessagePopupType;
-using Message = GLEnum::MessageStringType;
 
 // ---- Filling in
 
@@ -50,7 +50,7 @@ Ref<TextInput> CustomerMessagePopupContentsUI::SetUpField(std::string_view name,
 
 void CustomerMessagePopupContentsUI::SetUpSender()
 {
-    const UserInfoData& user = *DM::Inst().UserInfoData();
+    const UserInfoData& user = User();
     m_SenderInput = SetUpField("Sender", Caption::OptNickName);
     m_SenderInput->SetValue(user.m_NickName);
     // Who can't sign in has no name here yet, and needs help most of all.

@@ -3,27 +3,25 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Interface/TextInput.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Account.h"
 #include "Project/Popup/Common/FormParts.h"
 #include "Project/Popup/Common/View.h"
 
-using Caption = GLEnum::ButtonStringType;
-using Message = GLEnum::MessageStringType;
-
 namespace
 {
 // What the player must mend first, if anything.
 std::optional<DisplayText> Complaint(const std::string& password, const std::string& again, const std::string& email)
 {
-    const ManageInfoData& limits = *DM::Inst().ManageData();
+    const ManageInfoData& limits = Tuning();
     const LocalStringManager& texts = LocalStringMgr();
     if (const int length = Text::Length(password);
         length < limits.m_MinCharPassword || length > limits.m_MaxCharPassword)
@@ -39,10 +37,9 @@ std::optional<DisplayText> Complaint(const std::string& password, const std::str
 
 std::string GameIDPopup::TipText()
 {
-    const ManageInfoData& limits = *DM::Inst().ManageData();
-    return LocalStringMgr().GetMessageString(Message::CreateIDInfoTipMessage, limits.m_MinCharGameID,
-                                             limits.m_MaxCharGameID, limits.m_MinCharPassword,
-                                             limits.m_MaxCharPassword);
+    const ManageInfoData& limits = Tuning();
+    return Words(Message::CreateIDInfoTipMessage, limits.m_MinCharGameID, limits.m_MaxCharGameID,
+                 limits.m_MinCharPassword, limits.m_MaxCharPassword);
 }
 
 void GameIDPopup::InitScripts()
@@ -52,7 +49,7 @@ void GameIDPopup::InitScripts()
     m_PWInput = SetUpFieldRow(view["Password"], Caption::OptPW);
     m_PWREInput = SetUpFieldRow(view["PasswordAgain"], Caption::OptPWRE);
     m_EmailInput = SetUpFieldRow(view["Email"], Caption::OptEmail);
-    m_EmailInput->SetValue(DM::Inst().UserInfoData()->m_EmailAddr);
+    m_EmailInput->SetValue(User().m_EmailAddr);
     view.OnTap("OK", HANDLER(OnOKBtnClick));
     view.OnTap("Cancel", HANDLER(HidePopup));
     MiniFramePopupBase::InitScripts();
@@ -69,7 +66,7 @@ void GameIDPopup::OnOKBtnClick()
     const std::string email = Text::Trim(m_EmailInput->Value());
     if (const auto complaint = Complaint(password, Text::Trim(m_PWREInput->Value()), email))
         return GL::Inst().ShowAlertPopup(Message::InvalidInputTitle, *complaint);
-    if (password == DM::Inst().ConfigData().LoginPW() && email == DM::Inst().UserInfoData()->m_EmailAddr)
+    if (password == Config().LoginPW() && email == User().m_EmailAddr)
         return;
 
     using Result = ChangeGameIDInfoCBData;

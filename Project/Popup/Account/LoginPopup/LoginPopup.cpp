@@ -6,12 +6,10 @@
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Account/GameIDPopup/GameIDPopup.h"
 #include "Project/Popup/Common/FormParts.h"
 #include "Project/Popup/Common/View.h"
-
-using Caption = GLEnum::ButtonStringType;
-using Message = GLEnum::MessageStringType;
 
 void LoginPopup::InitScripts()
 {

@@ -8,6 +8,7 @@
 #include "Engine/Interface/Picture.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
@@ -178,6 +179,6 @@ void NotifyPopupContentsUI::OnCloseBtnClick()
 
 void NotifyPopupContentsUI::Close(bool isDelay)
 {
-    DM::Inst().ConfigData().SetCloseNoticeDate(GL::Inst().NoticeID(), isDelay);
+    Config().SetCloseNoticeDate(GL::Inst().NoticeID(), isDelay);
     m_NotifyPopup->HidePopup();
 }

@@ -4,6 +4,7 @@
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Global/GL.h"
@@ -17,7 +18,7 @@ void ProvisionPopup::InitScripts()
     m_PolicyUIObj = contents->Find("PolicyUI");
     m_PrivacyUIObj = contents->Find("PrivacyUI");
 
-    const ManageInfoData& terms = *DM::Inst().ManageData();
+    const ManageInfoData& terms = Tuning();
     SetUpSection(*m_PolicyUIObj, terms.PolicyTitle(), terms.PolicyContents(), m_PopupPanel->Depth() + 1);
     SetUpSection(*m_PrivacyUIObj, terms.PrivacyTitle(), terms.PrivacyContents(), m_PopupPanel->Depth() + 2);
     View(m_PolicyUIObj).OnTap("CheckBtn/BGSprite", HANDLER(OnPolicyCheckClick));
@@ -63,7 +64,7 @@ void ProvisionPopup::SetUpdateUIData()
     m_PrivacyUIObj->Find("CheckBtn/Check/FGSprite")->SetActive(m_IsPrivacyAgreed);
     if (!IsProvisionAgreed())
         return;
-    DM::Inst().ConfigData().SetPolicyVersion(DM::Inst().ManageData()->m_PolicyVersion);
+    Config().SetPolicyVersion(Tuning().m_PolicyVersion);
     ClosePopup();
 }
 

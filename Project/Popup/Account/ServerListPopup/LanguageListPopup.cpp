@@ -3,6 +3,7 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Panel.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
@@ -39,7 +40,7 @@ void LanguageListPopup::SetLanguageListItem(const Ref<SceneObject>& original)
         m_List.Add(int(language), m_SupportLangData.GetLangNativeName(language), select)->SetName(NameOf(language));
     }
 
-    const SystemLanguage saved = DM::Inst().ConfigData().SavedLanguageCode();
+    const SystemLanguage saved = Config().SavedLanguageCode();
     if (languages.size() == 1)
         SelectLanguageData(languages.front());
     else if (m_SupportLangData.IsSupportLang(saved))
@@ -58,12 +59,12 @@ void LanguageListPopup::OnOKBtnClick()
     if (m_SelectedLanguageData == LocalStringMgr().Language())
         return gl.ShowAlertPopup(MessageStringType::CantChangeLanguageTitle,
                                  MessageStringType::CantChangeLanguageMessage);
-    DM::Inst().ConfigData().LanguageCode.Set(m_SelectedLanguageData);
+    Config().LanguageCode.Set(m_SelectedLanguageData);
     const auto onLoaded = [popup = Ref<LanguageListPopup>(this), cover = gl.HoldLoadingPopup()](bool isLoaded) mutable
     {
         cover.reset();
         // The language whose file is kept now, whichever way it went and whether or not the popup is still there.
-        ConfigData& config = DM::Inst().ConfigData();
+        ConfigData& config = Config();
         config.LanguageCode.Set(config.SavedLanguageCode());
         if (popup)
             popup->LoadServerStringCallBack(isLoaded);

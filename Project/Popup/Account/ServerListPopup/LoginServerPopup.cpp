@@ -5,12 +5,10 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Panel.h"
 #include "Project/Data/GLEnum/StringIDs.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/ServerConfig.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Common/View.h"
-
-using Caption = GLEnum::ButtonStringType;
 
 void LoginServerPopup::InitScripts()
 {

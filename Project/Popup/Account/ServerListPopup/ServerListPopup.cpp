@@ -3,10 +3,11 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Panel.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Adverts/IGoogleADManager.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/ServerConfig.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
@@ -69,14 +70,14 @@ void ServerListPopup::SetServerListItem(const Ref<SceneObject>& original)
 void ServerListPopup::LateLoadPopup()
 {
     GoogleADMgr().HideBottomBanner();
-    if (const Server saved = ServerCfg().GetServerData(DM::Inst().ConfigData().SavedServerID()))
+    if (const Server saved = ServerCfg().GetServerData(Config().SavedServerID()))
         SelectServerData(saved);
     MiniFramePopupBase::LateLoadPopup();
 }
 
 void ServerListPopup::SelectServerData(const Server& server)
 {
-    DM::Inst().ConfigData().SavedServerID.Set(server->ServerID);
+    Config().SavedServerID.Set(server->ServerID);
     m_SelectedServerData = server;
     m_List.Tick(server->ServerID);
     m_DescUI->Select(server->ServerID);
@@ -88,12 +89,11 @@ void ServerListPopup::OnOKBtnClick()
         return GL::Inst().ShowAlertPopup(MessageStringType::ServerSelectionTitle,
                                          MessageStringType::ServerSelectionMessage);
 
-    const Server last = ServerCfg().GetServerData(DM::Inst().ConfigData().LastLoginServer());
+    const Server last = ServerCfg().GetServerData(Config().LastLoginServer());
     if (!last || last->ServerID == m_SelectedServerData->ServerID)
         return OnConfirmed();
     Confirm(MessageStringType::LastLoginCheckTitle,
-            LocalStringMgr().GetMessageString(MessageStringType::LastLoginServerConfirm, last->ServerName(),
-                                              m_SelectedServerData->ServerName()),
+            Words(MessageStringType::LastLoginServerConfirm, last->ServerName(), m_SelectedServerData->ServerName()),
             HANDLER(OnConfirmed));
 }
 

@@ -2,14 +2,15 @@
 
 #include "Project/Data/Army/ArmCorpsData.h"
 #include "Project/Data/Army/ArmUnitData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/HoldingSwitch.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Global/SNConst.h"
@@ -76,10 +77,7 @@ void StartArmUnitHealing(const Ptr<ArmUnitData>& unit, int64_t count)
 {
     using Result = StartArmUnitHealingCBData;
     const auto tell = [unit](const Result& result)
-    {
-        GL::Inst().ShowInstantMessage(
-            LocalStringMgr().GetMessageString(ArmHealingSucceedMessage, unit->Name(), result.HealingCount));
-    };
+    { GL::Inst().ShowInstantMessage(Words(ArmHealingSucceedMessage, unit->Name(), result.HealingCount)); };
     HttpNetMgr().StartArmUnitHealing(
         unit->m_UnitType, count,
         Reply(&Result::HealingResCode)
@@ -108,7 +106,7 @@ void OfferHealing(const Ptr<ArmUnitData>& unit, int64_t count)
 void ArmHealingPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::ArmHealingPopup, 1);
-    m_TerritoryData = DM::Inst().UserInfoData()->CurrTerritoryData();
+    m_TerritoryData = CurrTerritory();
     m_TerritoryData->ArmUnitCountUpdatedCallBack.Add(HANDLER(SetArmHealingListItem));
     m_List = PlainListUI::On(View(m_PopupPanelObj)["ListUI"], NoInfoArmHealingMessage);
     SetArmHealingListItem();

@@ -3,6 +3,7 @@
 #include "Engine/Draw/Marks.h"
 #include "Project/Data/Army/ArmCorpsData.h"
 #include "Project/Data/Army/ArmPresetData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -146,7 +147,7 @@ void ArmSettingPopup::AskName(const std::string& oldName, Handler<const std::str
     input->SetInputTitle(DisplayText(ArmPreset));
     input->SetMinCharCount(1);
     input->SetMaxCharCount(NAME_LENGTH_MAX);
-    input->SetFilterText(DM::Inst().ManageData()->NameFilterText());
+    input->SetFilterText(Tuning().NameFilterText());
     input->SetDefaultValue(oldName);
     input->SetInputEndingCallBack({onName.Owner(), [onName](bool isOK, std::string name)
                                    {

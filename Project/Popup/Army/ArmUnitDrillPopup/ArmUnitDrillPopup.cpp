@@ -2,14 +2,15 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Army/ArmUnitData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Popup/Army/ArmyFigures.h"
@@ -26,7 +27,7 @@ constexpr int64_t DRILL_COUNT_MIN = 1;
 
 void ArmUnitDrillPopup::InitScripts()
 {
-    m_CurrTerritoryData = DM::Inst().UserInfoData()->CurrTerritoryData();
+    m_CurrTerritoryData = CurrTerritory();
     m_CorpsTerritoryData = m_Village ? m_Village : m_CurrTerritoryData;
     m_CorpsTerritoryData->ArmUnitCountUpdatedCallBack.Add(HANDLER(DrawPortrait));
     DrawPortrait();
@@ -84,9 +85,8 @@ void ArmUnitDrillPopup::OnDrillOKClick()
         return GL::Inst().ShowInstantMessage(MessageStringType::LackResourcesMessage);
     if (!TimeManager::IsTimeOverOneMonth(Seconds(count)))
         return Accept(count);
-    GL::Inst().ShowOverOneMonthConfirmPopup(
-        LocalStringMgr().GetMessageString(MessageStringType::OverOneMonthTypeDrill, m_ArmUnitData->Name()),
-        OnYes({this, [this, count] { Accept(count); }}));
+    GL::Inst().ShowOverOneMonthConfirmPopup(Words(MessageStringType::OverOneMonthTypeDrill, m_ArmUnitData->Name()),
+                                            OnYes({this, [this, count] { Accept(count); }}));
 }
 
 void ArmUnitDrillPopup::Accept(int64_t count)

@@ -4,14 +4,15 @@
 #include "Project/Data/Army/ArmAttackData.h"
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Army/WeaponData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/HoldingSwitch.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Tasks.h"
@@ -60,7 +61,7 @@ std::string GetConditionText(const TerritoryData& holding, const ArmUnitData& un
 
 void ArmUnitProfilePopup::InitScripts()
 {
-    m_TerritoryData = DM::Inst().UserInfoData()->CurrTerritoryData();
+    m_TerritoryData = CurrTerritory();
     m_TerritoryData->ArmUnitCountUpdatedCallBack.Add(HANDLER(UpdateUIData));
     m_TerritoryData->BuildingCompleteCallBack.Add(HANDLER(UpdateUIData));
 
@@ -116,8 +117,8 @@ void ArmUnitProfilePopup::OfferDismissal()
     const int64_t count = m_Count->Count();
     if (count > 0)
         Confirm(ArmUnitDeleteTitle,
-                LocalStringMgr().GetMessageString(ArmUnitDeleteMessage, m_SelectedArmUnitData->Name(),
-                                                  StringUtil::GetCountString(UNIT_COUNT_MAX, count)),
+                Words(ArmUnitDeleteMessage, m_SelectedArmUnitData->Name(),
+                      StringUtil::GetCountString(UNIT_COUNT_MAX, count)),
                 {this, [this, count] { DeleteArmUnit(count); }});
 }
 
@@ -126,8 +127,7 @@ void ArmUnitProfilePopup::DeleteArmUnit(int64_t count)
     using Result = DeleteArmUnitCBData;
     const auto onDismissed = [this, count]
     {
-        GL::Inst().ShowInstantMessage(
-            LocalStringMgr().GetMessageString(ArmUnitDeleteSucceedMessage, m_SelectedArmUnitData->Name(), count));
+        GL::Inst().ShowInstantMessage(Words(ArmUnitDeleteSucceedMessage, m_SelectedArmUnitData->Name(), count));
         HidePopup();
     };
     HttpNetMgr().DeleteArmUnit(m_ArmUnitDeleteType, m_SelectedArmUnitData->m_UnitType, count,

@@ -3,6 +3,7 @@
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Territory/Tasks.h"
@@ -70,7 +71,7 @@ BarracksInfoPopup::BarracksInfoPopup()
 
 void BarracksInfoPopup::InitScripts()
 {
-    m_TerritoryData = DM::Inst().UserInfoData()->CurrTerritoryData();
+    m_TerritoryData = CurrTerritory();
     m_BuildingType = m_SelectedLandData->m_BuildingData->m_BuildingType;
     m_List = PlainListUI::On(View(m_PopupPanelObj)["ContentsUI/ListUI"], NoDrillableArmUnit);
     m_TerritoryData->ArmUnitCountUpdatedCallBack.Add(HANDLER(UpdateItemUIStates));
@@ -144,7 +145,7 @@ void BarracksInfoPopup::StartArmUnitDrill(const ArmUnitData& unit, int64_t count
 
 void BarracksInfoPopup::Shout() const
 {
-    if (!DM::Inst().ConfigData().VoiceEffectOn())
+    if (!Config().VoiceEffectOn())
         return;
     if (m_TerritoryData->IsShrine())
         SoundMgr().PlaySceneSound(SoundPlayType::OneShot, ShrineSceneSound::EFM_Drill_SH_01,

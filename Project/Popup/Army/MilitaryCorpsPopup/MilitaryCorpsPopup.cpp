@@ -3,6 +3,7 @@
 #include "Project/Data/Army/ArmPresetData.h"
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Army/ArmUnitEdit.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
@@ -26,7 +27,7 @@ using enum GLEnum::MessageStringType;
 void MilitaryCorpsPopup::InitScripts()
 {
     if (!m_TerritoryData)
-        m_TerritoryData = DM::Inst().UserInfoData()->CurrTerritoryData();
+        m_TerritoryData = CurrTerritory();
     if (m_EditMode == Mode::None)
         m_EditMode = m_TerritoryData->IsArmyBase() ? Mode::ViewOnly : Mode::Normal;
     m_Edit = MakePtr<ArmUnitEdit>(m_TerritoryData, m_SelectedHeroData, m_CommnaderHeroHiredID);

@@ -1,5 +1,6 @@
 #include "Project/Popup/Army/MilitaryDetailPopup/MilitaryDetailPopup.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/March/ActionData.h"
@@ -25,7 +26,7 @@ void MilitaryDetailPopup::SetCommonFrameUIData()
 
 void MilitaryDetailPopup::SetMilitaryUIData()
 {
-    const Ptr<TerritoryData> holding = DM::Inst().UserInfoData()->CurrTerritoryData();
+    const Ptr<TerritoryData> holding = CurrTerritory();
     std::vector<Ptr<HeroUnitData>> heroes;
     const auto units = MakePtr<ArmCorpsData>();
     for (const Ptr<TerritoryHeroData>& hero : holding->GetHeroData(m_ActionData->m_HeroHiredIDList))

@@ -1,6 +1,7 @@
 #include "Project/Popup/Army/MilitaryMovementPopup/MilitaryMovementPopup.h"
 
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/March/ActionData.h"
@@ -56,7 +57,7 @@ void MilitaryMovementPopup::SetCommonFrameUIData()
 void MilitaryMovementPopup::OnTabShown(int tabIndex)
 {
     const auto tab = MilitaryMovementType(tabIndex);
-    DM::Inst().ConfigData().LastMilitaryMovementTab = tab;
+    Config().LastMilitaryMovementTab = tab;
     m_CommonFrameUI->SetTip(LocalStringMgr().GetPopupTipString(PopupType::MilitaryMovementPopup, tabIndex));
     m_List->Show([this, tab](const ActionData& march)
                  { return BelongsTo(tab, march) && (!m_IsThisKingdom || TouchesCurrentHolding(march)); });

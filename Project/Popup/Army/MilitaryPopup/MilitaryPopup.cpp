@@ -1,13 +1,14 @@
 #include "Project/Popup/Army/MilitaryPopup/MilitaryPopup.h"
 
 #include "Project/Data/Army/ArmUnitData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Territory.h"
@@ -28,7 +29,7 @@ constexpr float HEADER_ROOM = 290;
 
 void MilitaryPopup::InitScripts()
 {
-    m_TerritoryData = DM::Inst().UserInfoData()->CurrTerritoryData();
+    m_TerritoryData = CurrTerritory();
     m_List = PlainListUI::On(View(m_PopupPanelObj)["ListUI"]);
     m_TerritoryData->HeroDataUpdatedCallBack.Add(HANDLER(Refresh));
     m_TerritoryData->ArmUnitCountUpdatedCallBack.Add(HANDLER(Refresh));
@@ -97,9 +98,8 @@ void MilitaryPopup::ShowHeroes()
 void MilitaryPopup::ShowCorps()
 {
     View(m_PopupPanelObj)
-        .SetText("CorpsHeader",
-                 LocalStringMgr().GetButtonString(ButtonStringType::ActiveCorps, m_TerritoryData->HeroCorpsCount(),
-                                                  m_TerritoryData->GetMaxCorpsCount()));
+        .SetText("CorpsHeader", Words(ButtonStringType::ActiveCorps, m_TerritoryData->HeroCorpsCount(),
+                                      m_TerritoryData->GetMaxCorpsCount()));
     if (!m_TerritorySimpleData)
         return;
     m_List->Show<MilitaryCorpsInfoItemUI>("MilitaryCorpsInfoItemUI", m_TerritoryData->GetHeroCorpsList(),

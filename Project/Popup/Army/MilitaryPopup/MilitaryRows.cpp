@@ -2,6 +2,7 @@
 
 #include "Engine/Draw/Marks.h"
 #include "Project/Data/Army/FormationData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
@@ -73,7 +74,7 @@ void MilitaryCorpsInfoItemUI::SetUIData()
     const auto countdown = view.Get<CountdownUI>("Waiting/Bar");
     countdown->Stop();
     if (isDisbanded)
-        countdown->Start(m_Data->m_CreatedTime, DM::Inst().ManageData()->m_HeroCorpsAssignInterval, m_ReloadCallBack);
+        countdown->Start(m_Data->m_CreatedTime, Tuning().m_HeroCorpsAssignInterval, m_ReloadCallBack);
     if (!m_Commander)
         return;
 

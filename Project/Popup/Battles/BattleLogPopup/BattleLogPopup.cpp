@@ -7,8 +7,8 @@
 #include "Project/Data/Army/WeaponData.h"
 #include "Project/Data/DM.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/Battles/BattleViews.h"
 #include "Project/Popup/List/CommonListUI.h"
@@ -120,7 +120,7 @@ class BTLogItemUI : public RecyclerRow<LogLine>
         const Ptr<WeaponData> weapon =
             m_Data->weapon == GLEnum::WeaponType::None ? nullptr : DM::Inst().GetWeaponData(m_Data->weapon);
         view.Show("", m_Data->hit == m_Data->turn->m_TurnAttackTargetList.data());
-        view.SetText("NameLabel", isHero ? LocalStringMgr().GetMessageString(BattleLogHeroName, name) : name);
+        view.SetText("NameLabel", isHero ? Words(BattleLogHeroName, name) : name);
         view.Show("SkillSprite", isHero);
         view.SetSprite("WeaponSprite", weapon ? weapon->m_ProfileSpriteName : "");
     }
@@ -134,8 +134,7 @@ class BTLogItemUI : public RecyclerRow<LogLine>
                              : hit.IsWall() ? BattleLogAttackGateMessage
                                             : BattleLogAttackMessage;
         const int64_t lost = message == BattleLogAttackMessage ? hit.m_ATKTGKilledCount : hit.m_ATKTGReducedHitPoint;
-        view.SetText("TGLabel",
-                     LocalStringMgr().GetMessageString(message, name, StringUtil::GetCountString(MOST_LOSSES, lost)));
+        view.SetText("TGLabel", Words(message, name, StringUtil::GetCountString(MOST_LOSSES, lost)));
     }
 };
 
@@ -202,7 +201,7 @@ void BattleLogPopup::ShowPage(int64_t page)
     if (page >= std::ssize(log.m_BattleLogList))
         return;
     m_Pager->Arrived(page, std::ssize(log.m_BattleLogList), 1);
-    m_CommonFrameUI->SetTitle(LocalStringMgr().GetMessageString(BattleLogRound, page + 1));
+    m_CommonFrameUI->SetTitle(Words(BattleLogRound, page + 1));
     m_Lines->Show(m_BattleLogInfoData, log.m_BattleLogList[size_t(page)]);
 
     const View view = m_ContentsObj;

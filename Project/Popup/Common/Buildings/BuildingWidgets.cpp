@@ -4,6 +4,7 @@
 #include "Engine/Draw/Atlas.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Templates.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -28,7 +29,7 @@ constexpr float SCREEN_MARGIN = 40;
 
 Ptr<TerritoryLandData> LandOf(const BuildingData& building)
 {
-    const Ptr<TerritoryData> holding = DM::Inst().UserInfoData()->CurrTerritoryData();
+    const Ptr<TerritoryData> holding = CurrTerritory();
     return holding ? holding->GetLandData(building.m_BuildingType) : nullptr;
 }
 
@@ -93,7 +94,7 @@ void PopupCommonBuildingStateUI::SetData(const Ptr<BuildingData>& building)
     UpdateItemUIState();
     m_BuildingItemUI->Node().SetActive(true);
 
-    TerritoryData& holding = *DM::Inst().UserInfoData()->CurrTerritoryData();
+    TerritoryData& holding = *CurrTerritory();
     for (Event<>* const change : {&holding.BuildingCompleteCallBack, &holding.HeroDeployBuildingUpdateCallBack,
                                   &holding.BuyItemDataCallBack, &holding.ArmUnitCountUpdatedCallBack})
         change->Add(HANDLER(UpdateItemUIState));

@@ -8,12 +8,14 @@
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Scene/Templates.h"
 #include "Project/Data/Building/BuildingData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Popup/Common/Buildings/HeroPosts.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
@@ -27,16 +29,8 @@ REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonBuildingHeroUI, "building-hero");
 
 namespace
 {
-using Caption = GLEnum::ButtonStringType;
-
 constexpr int64_t COUNT_MAX_INFO = 99'999;
 constexpr int64_t COUNT_MAX_INFO_UNIT = 999;
-
-Ptr<TerritoryData> Holding()
-{
-    const Ptr<UserInfoData>& user = DM::Inst().UserInfoData();
-    return user ? user->CurrTerritoryData() : nullptr;
-}
 
 std::string PageOf(const TerritoryHeroData& lord, bool isMilitary)
 {
@@ -64,14 +58,15 @@ void PopupCommonBuildingHeroProfileUI::SetData(const Ptr<BuildingData>& building
         m_Portrait->SetProfileClickCallback(HANDLER(OnProfileClick));
     }
     m_BuildingData = building;
-    m_HeroUnitData = building && Holding() ? Holding()->GetDeployLandHeroData(building->m_BuildingType) : nullptr;
+    m_HeroUnitData =
+        building && CurrTerritory() ? CurrTerritory()->GetDeployLandHeroData(building->m_BuildingType) : nullptr;
     m_Portrait->SetData(m_HeroUnitData);
 }
 
 void PopupCommonBuildingHeroProfileUI::OnProfileClick()
 {
     if (m_HeroUnitData)
-        PopupCommonHeroProfileUI::ShowProfilePopup(Holding(), m_HeroUnitData);
+        PopupCommonHeroProfileUI::ShowProfilePopup(CurrTerritory(), m_HeroUnitData);
     else if (m_BuildingData)
         ShowDeployPopup(m_BuildingData);
 }
@@ -108,7 +103,7 @@ void PopupCommonBuildingHeroUI::SetData(const Ptr<BuildingData>& building)
 
 void PopupCommonBuildingHeroUI::SetUIData()
 {
-    const Ptr<TerritoryData> holding = Holding();
+    const Ptr<TerritoryData> holding = CurrTerritory();
     if (!holding)
         return;
     const View view = Node();
@@ -142,7 +137,7 @@ void PopupCommonBuildingHeroUI::SetUIData()
 // A hero who has just come is in effect from the next report on.
 void PopupCommonBuildingHeroUI::OnUpdate()
 {
-    if (const Ptr<TerritoryData> holding = Holding(); holding && m_ReadyUI)
+    if (const Ptr<TerritoryData> holding = CurrTerritory(); holding && m_ReadyUI)
         m_ReadyUI->SetActive(m_DeployTime > holding->m_ReportUpdateTime);
 }
 

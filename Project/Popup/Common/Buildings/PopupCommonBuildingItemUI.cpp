@@ -4,14 +4,15 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Popup/Common/Buildings/BuildingWidgets.h"
@@ -21,13 +22,6 @@
 
 namespace
 {
-// None while the player signs out, or changes holdings.
-Ptr<TerritoryData> Holding()
-{
-    const Ptr<UserInfoData>& user = DM::Inst().UserInfoData();
-    return user ? user->CurrTerritoryData() : nullptr;
-}
-
 Ptr<TerritoryLandData> ConstructionOf(const TerritoryData& holding, const BuildingData& building)
 {
     const Ptr<TerritoryLandData> land = holding.GetLandData(building.m_BuildingType);
@@ -69,13 +63,13 @@ void PopupCommonBuildingItemUI::FindObjects()
     m_TaskUI->m_OnShorten = report(BuildingAction::Reduce);
     m_TaskUI->m_OnCancel = report(BuildingAction::Cancel);
 
-    Holding()->ResCountUpdatedCallBack.Add(HANDLER(SetUIData));
-    Holding()->BuildingCompleteCallBack.Add(HANDLER(SetUIData));
+    CurrTerritory()->ResCountUpdatedCallBack.Add(HANDLER(SetUIData));
+    CurrTerritory()->BuildingCompleteCallBack.Add(HANDLER(SetUIData));
 }
 
 void PopupCommonBuildingItemUI::SetUIData()
 {
-    const Ptr<TerritoryData> holding = Holding();
+    const Ptr<TerritoryData> holding = CurrTerritory();
     if (!holding || !m_Data)
         return;
     const Ptr<TerritoryLandData> land = holding->GetLandData(m_Data->m_BuildingType);
@@ -106,7 +100,7 @@ void PopupCommonBuildingItemUI::SetUIData()
 
 void PopupCommonBuildingItemUI::DrawNextLevel(const BuildingData::LevelData& next)
 {
-    const TerritoryData& holding = *Holding();
+    const TerritoryData& holding = *CurrTerritory();
     m_ReqTimeCount = RoundToLong(holding.BuildingTimeEffectValue(next.m_ReqTime));
     m_TimeLabel->SetText(StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(m_ReqTimeCount)));
     m_AfterLabel->SetText(next.BuffInfo());
@@ -120,7 +114,7 @@ void PopupCommonBuildingItemUI::DrawNextLevel(const BuildingData::LevelData& nex
 
 void PopupCommonBuildingItemUI::OnUpdate()
 {
-    if (const Ptr<TerritoryData> holding = Holding();
+    if (const Ptr<TerritoryData> holding = CurrTerritory();
         holding && m_Data && ConstructionOf(*holding, *m_Data) != m_Construction)
         SetUIData();
 }
@@ -134,13 +128,13 @@ void PopupCommonBuildingItemUI::OnBuildBtnClick()
     };
     if (!TimeManager::IsTimeOverOneMonth(m_ReqTimeCount))
         return build();
-    GL::Inst().ShowOverOneMonthConfirmPopup(
-        LocalStringMgr().GetMessageString(GL::MessageID::OverOneMonthTypeBuild, m_Data->Name()), OnYes({this, build}));
+    GL::Inst().ShowOverOneMonthConfirmPopup(Words(GL::MessageID::OverOneMonthTypeBuild, m_Data->Name()),
+                                            OnYes({this, build}));
 }
 
 void PopupCommonBuildingItemUI::OnLackBtnClick()
 {
-    const NextLevelCheck check = Holding()->CheckCanBuildNextLevel(*m_Data);
+    const NextLevelCheck check = CurrTerritory()->CheckCanBuildNextLevel(*m_Data);
     if (!check.canCondition)
         m_BuildingProfileUI->ShowProfilePopup();
     else if (!check.canElement)

@@ -4,6 +4,7 @@
 
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Templates.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Global/GL.h"
@@ -16,7 +17,7 @@ NAMED_ENUM(FlagSide, Left, Right);
 // What the tables don't know is the first of its kind.
 void Paint(Sprite& sprite, GLEnum::UserSymbolType kind, int symbolID, int colorID)
 {
-    const ManageInfoData& tables = *DM::Inst().ManageData();
+    const ManageInfoData& tables = Tuning();
     auto symbol = tables.GetUserSymbolData(symbolID);
     auto color = tables.GetUserSymbolColorData(colorID);
     symbol = symbol ? symbol : tables.GetUserSymbolData(kind);

@@ -4,6 +4,7 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Templates.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
@@ -95,7 +96,7 @@ void PopupCommonCorpsHeroUI::UpdateUI()
     ShowHeroFace(*m_Face, hero);
     ShowHeroFrame(*m_Frame, hero.m_Grade);
     ShowHeroLevel(*m_LevelBadge, *m_LevelLabel, hero.m_Level);
-    m_NameLabel->SetText(Literal(DM::GetHeroUnitName(m_TerritoryHeroData, DM::Inst().UserInfoData()->m_NickName)));
+    m_NameLabel->SetText(Literal(DM::GetHeroUnitName(m_TerritoryHeroData, User().m_NickName)));
     m_ArmMark->SetSpriteName(SNConst::GetArmMarkSpriteName(section));
     m_Position->SetSpriteName(SNConst::HeroLikePositionIconSpriteName(hero.m_LikePosition));
     m_Region->SetSpriteName(hero.RegionIconSpriteName());

@@ -10,8 +10,8 @@
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/View.h"
@@ -43,7 +43,7 @@ void PopupCommonCorpsProfileUI::FindObjects()
 void PopupCommonCorpsProfileUI::SetFlag(int flagID)
 {
     Show(GL::Inst().LoadResMgrArmUnitProfileAtlas(), SNConst::GetCorpFlagSpriteName(flagID),
-         LocalStringMgr().GetButtonString(ButtonStringType::CorpsName, flagID + 1));
+         Words(ButtonStringType::CorpsName, flagID + 1));
 }
 
 void PopupCommonCorpsProfileUI::SetHero(const Ptr<TerritoryHeroData>& hero)

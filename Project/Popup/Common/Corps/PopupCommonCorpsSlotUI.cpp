@@ -4,6 +4,7 @@
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Application.h"
 #include "Engine/Scene/Templates.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
@@ -104,7 +105,7 @@ std::pair<ArmSectionType, float> PopupCommonCorpsSlotUI::GetSectionBuff() const
     if (!hero)
         return {ArmSectionType::None, 0};
     const ArmSectionType section = Section();
-    const float base = section == hero->m_ArmSectionType ? DM::Inst().ManageData()->m_SameArmSectionATKBuff : 0;
+    const float base = section == hero->m_ArmSectionType ? Tuning().m_SameArmSectionATKBuff : 0;
     return {section, base + HeroCorpsData::CalAppendStat(section, *hero) * m_GoodnessPoint};
 }
 

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Draw/Marks.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
@@ -33,7 +34,7 @@ void GuildListItemUI::SetUIData()
 {
     using StringUtil::GetCountString;
     const View view(Node());
-    const Ptr<MyGuildData>& own = DM::Inst().GuildData().MyGuild();
+    const Ptr<MyGuildData>& own = Guilds().MyGuild();
     ShowRankingPlace(view, m_Data->m_Ranking);
     view.Get<PopupCommonGuildMarkUI>("Mark")->SetMark(m_Data->m_GuildMarkID, m_Data->m_IsBankruptcy);
     view.SetSprite("LockSprite", SNConst::GetLockSpriteName(!m_Data->m_IsJoin));

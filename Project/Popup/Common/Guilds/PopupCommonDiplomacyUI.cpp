@@ -7,13 +7,14 @@
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Templates.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/View.h"
@@ -52,7 +53,7 @@ void PopupCommonDiplomacyUI::OnStart()
 
 void PopupCommonDiplomacyUI::SetData(const Ptr<GuildInfoData>& guild)
 {
-    const bool hasMaster = guild ? guild->m_MasterGuildID > 0 : DM::Inst().GuildData().IsSlaveGuild();
+    const bool hasMaster = guild ? guild->m_MasterGuildID > 0 : Guilds().IsSlaveGuild();
     const View view = Node();
     Node().SetActive(true);
     FillPanel(view["Alliance"], Status::Alliance);
@@ -63,14 +64,13 @@ void PopupCommonDiplomacyUI::SetData(const Ptr<GuildInfoData>& guild)
 
 void PopupCommonDiplomacyUI::FillPanel(View panel, Status status)
 {
-    std::vector<Ptr<DiplomacyStateData>> relations = DM::Inst().GuildData().GetDiplomacyStateDataList(status);
+    std::vector<Ptr<DiplomacyStateData>> relations = Guilds().GetDiplomacyStateDataList(status);
     StableSort(relations, [](const auto& a, const auto& b) { return a->CompareTo(*b); });
 
     const std::string title = TitleOf(status);
     panel.SetText("Title", title);
     panel.SetSprite("TitleIcon", SNConst::GetPopupIconSpriteName(GuildData::GetGuildDiplomacyIconType(status)));
-    panel.SetText("EmptyLabel",
-                  LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::GuildDiplomacyNoInfo, title));
+    panel.SetText("EmptyLabel", Words(GLEnum::ButtonStringType::GuildDiplomacyNoInfo, title));
     panel.Show("EmptyLabel", relations.empty());
     panel.Show("Columns", !relations.empty());
     panel.Show("ScrollBar", !relations.empty());
@@ -92,7 +92,7 @@ void PopupCommonDiplomacyUI::FillPanel(View panel, Status status)
 
 void PopupCommonDiplomacyUI::OnRowTap(const Ptr<DiplomacyStateData>& relation) const
 {
-    const GuildData& guilds = DM::Inst().GuildData();
+    const GuildData& guilds = Guilds();
     // A vassal deals with its master alone, and vassals are dealt with elsewhere.
     const bool isOpen = guilds.IsSlaveGuild() ? relation->DiplomacyStatus() == Status::Master
                                               : relation->DiplomacyStatus() != Status::Dependency;

@@ -7,7 +7,7 @@
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroUnitData.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Common/View.h"
 #include "Project/Popup/List/CommonListUI.h"
@@ -53,9 +53,8 @@ void PopupCommonHeroCollectionUI::ShowPage(int64_t page)
     const int grade = HIGHEST_GRADE - int(page);
     int total = 0;
     const std::vector<Ptr<HeroUnitData>> collected = DM::Inst().GetCollectedGradeHeroList(grade, total);
-    view.SetText("GradeHeading", LocalStringMgr().GetButtonString(Caption::GradeCollectTitle, grade));
-    view.SetText("CountLabel",
-                 LocalStringMgr().GetButtonString(Caption::HeroCollectionCounter, collected.size(), total));
+    view.SetText("GradeHeading", Words(Caption::GradeCollectTitle, grade));
+    view.SetText("CountLabel", Words(Caption::HeroCollectionCounter, collected.size(), total));
 
     const Rect window = view.Get<Widget>("HeroListUI")->LocalRect();
     const Ref<SceneObject> panel = view.Get<CommonListUI>("HeroListUI")->ItemPanel();

@@ -3,6 +3,7 @@
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Widget.h"
 #include "Engine/Scene/Templates.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -40,7 +41,7 @@ void ItemGridUI::OnCreate()
 void ItemGridUI::SetData(Ptr<HeroUnitData> hero)
 {
     m_HeroUnitData = std::move(hero);
-    if (const Ptr<TerritoryData> holding = DM::Inst().UserInfoData()->CurrTerritoryData(); holding != m_TerritoryData)
+    if (const Ptr<TerritoryData> holding = CurrTerritory(); holding != m_TerritoryData)
     {
         if (m_TerritoryData)
             m_TerritoryData->HeroItemDataUpdatedCallBack.Remove(HANDLER(UpdateUIData));

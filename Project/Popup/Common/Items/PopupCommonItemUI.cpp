@@ -3,14 +3,15 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Templates.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Item/ItemEntries.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/Items/ItemGridUI.h"
 #include "Project/Popup/Common/View.h"
@@ -26,7 +27,7 @@ Ptr<ItemGainedData> RecordOf(const Ptr<ITerritoryHeroItemData>& entry)
 {
     if (!entry)
         return nullptr;
-    const Ptr<TerritoryData> holding = DM::Inst().UserInfoData()->CurrTerritoryData();
+    const Ptr<TerritoryData> holding = CurrTerritory();
     const Ptr<ItemGainedData> record = holding ? holding->GetItemGainedData(entry->m_ItemGainedID) : nullptr;
     return record ? record : entry->m_ItemGainedData;
 }
@@ -83,8 +84,7 @@ void PopupCommonItemProfileUI::UpdateUI()
     const Ptr<ItemGainedData> record = item ? RecordOf(m_TerritoryHeroItemData) : nullptr;
     const int enchant = record ? record->m_EnchantValue : 0;
     const int64_t count = record && !isEquipment ? m_TerritoryHeroItemData->m_ItemCount : m_Count;
-    m_EnchantLabel->SetText(
-        enchant > 0 ? LocalStringMgr().GetMessageString(GL::MessageID::ItemEnchantProfileFormat, enchant) : "");
+    m_EnchantLabel->SetText(enchant > 0 ? Words(GL::MessageID::ItemEnchantProfileFormat, enchant) : "");
     m_CountLabel->SetText(item && count > 0 ? StringUtil::GetCountString(MAX_ITEM_COUNT, count) : "");
     m_NewMark->SetActive(record && !record->m_ItemState);
 }
@@ -111,7 +111,7 @@ void PopupCommonItemUI::OnItemProfileClick()
         return;
     if (const Ptr<ItemGainedData> record = RecordOf(Entry()); record && !record->m_ItemState)
     {
-        DM::Inst().UserInfoData()->CurrTerritoryData()->AddLookedItemGainedID(record->m_ItemGainedID);
+        CurrTerritory()->AddLookedItemGainedID(record->m_ItemGainedID);
         m_NewMark->SetActive(false);
     }
     HeroItemProfilePopup::Show(Definition(), Entry(), Hero());

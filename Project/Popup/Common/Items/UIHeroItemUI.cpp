@@ -1,6 +1,7 @@
 // What becomes of an item that is dragged from slot to slot.
 
 #include "Engine/Scene/Templates.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
@@ -16,15 +17,10 @@ namespace
 {
 using Slot = PopupCommonItemSlotUI;
 
-TerritoryData& Holding()
-{
-    return *DM::Inst().UserInfoData()->CurrTerritoryData();
-}
-
 // A hero in training may take things off, but put nothing on.
 std::optional<MessageStringType> WhyNotEquip(const TerritoryHeroData& hero, bool putsOn)
 {
-    const TerritoryData& holding = Holding();
+    const TerritoryData& holding = *CurrTerritory();
     const int64_t id = hero.m_HiredID;
     if (holding.IsLordHero(hero))
         return MessageStringType::ItemTransFailLord;
@@ -103,7 +99,7 @@ class UIHeroItemUI : public SlotDragItem
     {
         ITerritoryHeroItemData& entry = *Icon().Entry();
         MoveInto(slot);
-        Holding().TransItemPosition(entry, slot.m_ItemStoreType, entry.m_ItemCount, slot.m_SlotID);
+        CurrTerritory()->TransItemPosition(entry, slot.m_ItemStoreType, entry.m_ItemCount, slot.m_SlotID);
     }
 
     // A stack changes its store through the server, and joins one of its kind there. The grids redraw at the reply.
@@ -111,11 +107,11 @@ class UIHeroItemUI : public SlotDragItem
     {
         const PopupCommonItemUI& icon = Icon();
         const auto [fits, slotID, joins] =
-            Holding().CanSendToItem(store.m_ItemStoreType, icon.Hero().Get(), *icon.Entry());
+            CurrTerritory()->CanSendToItem(store.m_ItemStoreType, icon.Hero().Get(), *icon.Entry());
         if (!fits)
             return store.ShowContrainerErrorMessage();
-        Holding().MoveHeroItemTransData(icon.Entry(), icon.Hero(), store.m_ItemStoreType,
-                                        joins ? slotID : freeSlot.value_or(slotID));
+        CurrTerritory()->MoveHeroItemTransData(icon.Entry(), icon.Hero(), store.m_ItemStoreType,
+                                               joins ? slotID : freeSlot.value_or(slotID));
     }
 
     // The player is told why not.

@@ -4,6 +4,7 @@
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Templates.h"
 #include "Project/Data/Army/ArmUnitData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Item/HeroItemData.h"
 #include "Project/Data/Shop/ShopItemData.h"
@@ -78,7 +79,7 @@ void PopupCommonTechProfileUI::SetData(const Ptr<TechnologyData>& tech)
     m_TechData = tech;
     if (!ShowIf(bool(tech)))
         return;
-    const Ptr<TerritoryData> holding = DM::Inst().UserInfoData()->CurrTerritoryData();
+    const Ptr<TerritoryData> holding = CurrTerritory();
     SetPicture(GL::Inst().LoadResMgrTechProfileAtlas(), tech->m_ProfileSpriteName);
     SetName(tech->Name());
     SetLevel(std::to_string(holding ? holding->GetTechnologyLevel(tech->m_TechnologyType) : 0));

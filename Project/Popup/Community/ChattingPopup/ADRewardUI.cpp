@@ -4,12 +4,13 @@
 #include "Engine/Scene/Application.h"
 #include "Project/Data/Common/CommonRewardBase.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Adverts/IGoogleADManager.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Global/Reply.h"
@@ -24,11 +25,6 @@ using enum GLEnum::MessageStringType;
 namespace
 {
 constexpr int64_t COUNT_MAX_AD_REWARD = 99'999;
-
-UserInfoData& User()
-{
-    return *DM::Inst().UserInfoData();
-}
 } // namespace
 
 bool ADRewardUI::IsOffered()
@@ -59,7 +55,7 @@ void ADRewardUI::OnWaitBtnClick()
     if (m_IsADWaitNext)
         return AskForOffer();
     const std::string time = StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(User().ADTimeRemainingSeconds()));
-    GL::Inst().ShowAlertPopup(WaitRewardADTitle, LocalStringMgr().GetMessageString(WaitRewardADMessage, time));
+    GL::Inst().ShowAlertPopup(WaitRewardADTitle, Words(WaitRewardADMessage, time));
 }
 
 void ADRewardUI::AskForOffer()
@@ -68,7 +64,7 @@ void ADRewardUI::AskForOffer()
     const auto refused = [this]
     {
         m_IsADWaitNext = false;
-        DM::Inst().ConfigData().ShowADReward.Set(true);
+        Config().ShowADReward.Set(true);
     };
     HttpNetMgr().AdvertisementRewardInfo(
         Reply(&Result::RewardResCode)
@@ -78,12 +74,12 @@ void ADRewardUI::AskForOffer()
 
 void ADRewardUI::ShowOffer()
 {
-    DM::Inst().ConfigData().ShowADReward.Set(true);
+    Config().ShowADReward.Set(true);
     const GLEnum::QuestRewardType type = User().m_ADRewardData->m_RewardType;
     const std::string count = StringUtil::GetCountString(COUNT_MAX_AD_REWARD, User().m_ADRewardData->RewardCount());
-    const SpriteMessageData line(
-        SNConst::GetQuestRewardIconSpriteName(type), SNConst::GetQuestRewardIconSpriteScale(type),
-        LocalStringMgr().GetMessageString(ShowADVideoMessage, StringUtil::GetRewardTypeString(type), count));
+    const SpriteMessageData line(SNConst::GetQuestRewardIconSpriteName(type),
+                                 SNConst::GetQuestRewardIconSpriteScale(type),
+                                 Words(ShowADVideoMessage, StringUtil::GetRewardTypeString(type), count));
     GL::Inst().ShowTipConfirmPopup(ShowADVideoTitle, ShowADVideoTip, {line}, HANDLER(OnAnswer));
 }
 

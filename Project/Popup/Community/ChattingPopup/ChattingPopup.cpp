@@ -3,6 +3,7 @@
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Interface/TextInput.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -10,8 +11,8 @@
 #include "Project/Global/GL.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Global/Reply.h"
@@ -28,17 +29,12 @@ namespace
 constexpr GLEnum::PopupType TEXTS = GLEnum::PopupType::ChattingPopup;
 constexpr float VIDEO_BUTTON_ROOM = 150;
 
-UserInfoData& User()
-{
-    return *DM::Inst().UserInfoData();
-}
-
 // Empty when the player has such a channel.
 DisplayText WhyClosed(Channel channel)
 {
     if (channel == Channel::Kingdom && User().IsBeginnerKingdom())
         return NoInfoMyKingdomDataMessage;
-    if (channel == Channel::Guild && !DM::Inst().GuildData().HasJoinedGuild())
+    if (channel == Channel::Guild && !Guilds().HasJoinedGuild())
         return NoInfoMyGuildDataMessage;
     return {};
 }
@@ -50,7 +46,7 @@ std::string TipOf(Channel channel)
         return tip;
     const std::string address = User().IsBeginnerKingdom()
                                     ? DisplayText(InvalidAddrBeginner)
-                                    : DisplayText(StringUtil::GetKingdomLandAddressString(*User().CurrTerritoryData()));
+                                    : DisplayText(StringUtil::GetKingdomLandAddressString(*CurrTerritory()));
     return TryFormat(tip, address).value_or(tip);
 }
 } // namespace
@@ -111,7 +107,7 @@ void ChattingPopup::OnTabShown(int)
     m_CommonFrameUI->SetTip(TipOf(ShownChannel()));
     ResetChatMessageNewMark();
     ListenToChannel();
-    if (ShownChannel() == Channel::Guild && !DM::Inst().GuildData().MyGuild() && !m_IsMyGuildInfoLoaded)
+    if (ShownChannel() == Channel::Guild && !Guilds().MyGuild() && !m_IsMyGuildInfoLoaded)
         AskForOwnGuild();
 }
 
@@ -129,9 +125,9 @@ void ChattingPopup::AskForOwnGuild()
     {
         m_IsMyGuildInfoLoaded = true;
         ListenToChannel();
-        if (DM::Inst().GuildData().HasJoinedGuild())
+        if (Guilds().HasJoinedGuild())
             HttpNetMgr().GuildBuildingList({});
-        else if (User().CurrTerritoryData()->IsArmyBase())
+        else if (CurrTerritory()->IsArmyBase())
             HoldingSwitch::ReturnBaseAlert();
     };
     HttpNetMgr().MyGuildInfo(Reply<>().Then({this, arrived}).Failed(HANDLER(ClosePopup)));
@@ -147,8 +143,7 @@ void ChattingPopup::UpdateChatUI()
 {
     std::string notice = WhyClosed(ShownChannel());
     if (notice.empty() && !User().CanChatting())
-        notice = LocalStringMgr().GetMessageString(BlockSendChatting,
-                                                   TimeMgr().DateTimeBaseString(User().m_ChattingEndTime));
+        notice = Words(BlockSendChatting, TimeMgr().DateTimeBaseString(User().m_ChattingEndTime));
     const View view = View(m_PopupPanelObj).At("ContentsUI");
     view.SetText("MessageUI", notice);
     view.Show("MessageUI", !notice.empty());

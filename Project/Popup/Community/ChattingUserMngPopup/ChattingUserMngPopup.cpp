@@ -3,13 +3,14 @@
 #include "Engine/Draw/Marks.h"
 #include "Project/Data/Chat/ChattingMessageData.h"
 #include "Project/Data/Chat/ChattingUserData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Reply.h"
@@ -19,6 +20,7 @@
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
 #include "Project/Popup/Common/View.h"
 #include "Project/Popup/Community/ChattingBlackListPopup/ChattingBlackListPopup.h"
+#include "Project/Popup/Community/Invitations.h"
 #include "Project/Popup/Guild/GuildInfoPopup/GuildInfoPopup.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
 
@@ -32,7 +34,7 @@ constexpr Vec2 BUTTON_STEP{300, 76};
 
 bool MayInvite()
 {
-    const GuildData& guilds = DM::Inst().GuildData();
+    const GuildData& guilds = Guilds();
     return guilds.MyGuild() && guilds.MyGuild()->m_JoinFlag &&
            guilds.IsAllowAccess(GLEnum::GuildAuthorityType::Personnel);
 }
@@ -105,7 +107,7 @@ void ChattingUserMngPopup::ShowCard() const
 std::vector<const char*> ChattingUserMngPopup::Buttons() const
 {
     const ChattingUserData& card = *m_chattingUserData;
-    if (card.m_UserID == DM::Inst().UserInfoData()->m_UserID)
+    if (card.m_UserID == User().m_UserID)
         return {"BlackListUI"};
     std::vector buttons{ChattingMgr().IsBlocked(card.m_UserNickName) ? "BlockCancelUI" : "BlockUI", "BlackListUI",
                         "MessageUI"};
@@ -145,27 +147,19 @@ void ChattingUserMngPopup::SetBlocked(bool isBlocked)
 
 void ChattingUserMngPopup::OfferFamily()
 {
-    if (!DM::Inst().UserInfoData()->IsCanFamilyReq())
+    if (!User().IsCanFamilyReq())
         return GL::Inst().ShowAlertPopup(NoInfoFamilyTitle, MaxReqFamilyMessage);
-    Confirm(FamilyRequestTitle,
-            LocalStringMgr().GetMessageString(FamilyRequestMessage, Literal(m_chattingUserData->m_UserNickName)),
+    Confirm(FamilyRequestTitle, Words(FamilyRequestMessage, Literal(m_chattingUserData->m_UserNickName)),
             HANDLER(RequestFamily));
 }
 
 void ChattingUserMngPopup::RequestFamily()
 {
-    using Result = FamilyRequestCBData;
     const auto becomes = [this](int state) { return Handler<>(this, [this, state] { SetFamilyState(state); }); };
-    HttpNetMgr().FamilyRequest(m_chattingUserData->m_UserNickName,
-                               Reply(&Result::RequestResCode)
-                                   .Then({this, [this] { SetFamilyState(ChattingUserData::FAMILY_ING); }})
-                                   .Alert(Result::REQ_FAIL_UNKNOW, NoInfoFamilyTitle, UnknowFamilyMessage)
-                                   .Alert(Result::REQ_FAIL_MAX, NoInfoFamilyTitle, MaxReqFamilyMessage)
-                                   .Alert(Result::REQ_FAIL_ALREADY, NoInfoFamilyTitle, AlreadyFamilyMessage,
-                                          becomes(ChattingUserData::FAMILY_IS))
-                                   .Alert(Result::REQ_FAIL_ALREADY_REQ, NoInfoFamilyTitle, AlreadyReqFamilyMessage,
-                                          becomes(ChattingUserData::FAMILY_ING))
-                                   .Alert(Result::REQ_FAIL_ME, NoInfoFamilyTitle, NotReqMySelfFamilyMessage));
+    Invitations::AskIntoFamily(m_chattingUserData->m_UserNickName,
+                               {.asked = becomes(ChattingUserData::FAMILY_ING),
+                                .askedBefore = becomes(ChattingUserData::FAMILY_ING),
+                                .isFamily = becomes(ChattingUserData::FAMILY_IS)});
 }
 
 void ChattingUserMngPopup::CancelFamily()
@@ -187,42 +181,19 @@ void ChattingUserMngPopup::SetFamilyState(int state)
 
 void ChattingUserMngPopup::OfferInvitation()
 {
-    if (DM::Inst().GuildData().IsMyGuildBankruptcy())
+    if (Guilds().IsMyGuildBankruptcy())
         return GL::Inst().ShowAlertPopup(GuildInviteFromChatTitle, GuildCantInviteBankruptcy);
     Confirm(GuildInviteFromChatTitle, GuildInviteFromChatMessage, HANDLER(Invite));
 }
 
 void ChattingUserMngPopup::Invite()
 {
-    using Result = GuildInviteMemberCBData;
-    const auto invited = [this]
-    {
-        SetInvited(true);
-        GL::Inst().ShowInstantMessage(GuildInviteSuccess);
-    };
-    HttpNetMgr().GuildInviteMember(
-        m_chattingUserData->m_UserNickName,
-        Reply(&Result::InviteResCode)
-            .Then({this, invited})
-            .Alert(Result::INVITE_FAIL_INVALIDUSER, GuildInviteTitle, GuildCantInviteNoLoad)
-            .Alert(Result::INVITE_FAIL_INVALIDGUILD, GuildInviteTitle, InvalidTargetMessage)
-            .Alert(Result::INVITE_FAIL_ALREADYJOIN, GuildInviteTitle, GuildCantInviteAlreadyJoinReq)
-            .Alert(Result::INVITE_FAIL_ALREADYGUILD, GuildInviteTitle, GuildCantInviteAlreadyJoin)
-            .Alert(Result::INVITE_FAIL_ALREADYUSER, GuildInviteTitle, GuildCantInviteAlreadyMember)
-            .Alert(Result::INVITE_FAIL_BANKRUPTCY, GuildInviteTitle, GuildCantInviteBankruptcy)
-            .Alert(Result::INVITE_FAIL_BANKRUPTCYUSER, GuildInviteTitle, GuildCantInviteBankruptcyUser)
-            .Alert(Result::INVITE_FAIL_INVALID, GuildInviteTitle, GuildCantInviteInvalid));
+    Invitations::InviteToGuild(m_chattingUserData->m_UserNickName, {this, [this] { SetInvited(true); }});
 }
 
 void ChattingUserMngPopup::CancelInvitation()
 {
-    using Result = GuildInviteCancelCBData;
-    HttpNetMgr().GuildInviteCancel(
-        m_chattingUserData->m_UserID,
-        Reply(&Result::CancelResCode)
-            .Then({this, [this] { SetInvited(false); }})
-            .Alert(Result::INVITE_FAIL_INVALIDGUILD, GuildInviteCancelTitle, InvalidTargetMessage)
-            .Alert(Result::INVITE_FAIL_INVALID, GuildInviteCancelTitle, InvalidTargetMessage));
+    Invitations::Withdraw(m_chattingUserData->m_UserID, {this, [this] { SetInvited(false); }});
 }
 
 void ChattingUserMngPopup::SetInvited(bool isInvited)

@@ -1,10 +1,11 @@
 #include "Project/Popup/Community/HeroCommentListPopup/HeroCommentListPopup.h"
 
 #include "Engine/Draw/Marks.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/UserInfoData.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Global/SNConst.h"
@@ -15,8 +16,6 @@
 #include "Project/Popup/Community/HeroCommentPopup/HeroCommentPopup.h"
 #include "Project/Popup/List/PagerUI.h"
 #include "Project/Popup/List/PlainListUI.h"
-
-using Caption = GLEnum::ButtonStringType;
 
 namespace
 {
@@ -32,9 +31,9 @@ private:
 
 void ShowHero(const View& view, const Ptr<HeroUnitData>& hero)
 {
-    std::string name = Literal(DM::GetHeroUnitName(hero, DM::Inst().UserInfoData()->m_NickName));
+    std::string name = Literal(DM::GetHeroUnitName(hero, User().m_NickName));
     if (!hero->Modifier().empty())
-        name += LocalStringMgr().GetButtonString(Caption::HeroPenNameFormat, hero->Modifier());
+        name += Words(Caption::HeroPenNameFormat, hero->Modifier());
     view.Get<PopupCommonHeroProfileUI>("Portrait")->SetData(hero);
     view.SetSprite("ArmMark", SNConst::GetArmMarkSpriteName(hero->m_ArmSectionType));
     view.SetText("NameLabel", name);

@@ -4,12 +4,13 @@
 #include "Engine/Draw/Marks.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/TextInput.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Reply.h"
@@ -18,7 +19,6 @@
 
 using enum GLEnum::MessageStringType;
 using Action = GLEnum::HeroCommentActionType;
-using Caption = GLEnum::ButtonStringType;
 
 void HeroCommentPopup::Show(int heroID, Comment comment, Handler<> onChanged)
 {
@@ -31,9 +31,8 @@ void HeroCommentPopup::Show(int heroID, Comment comment, Handler<> onChanged)
 void HeroCommentPopup::FillRow(const View& row, std::string_view button, int heroID, const Comment& comment,
                                Handler<> onChanged)
 {
-    row.SetText("AuthorLabel",
-                LocalStringMgr().GetButtonString(Caption::HeroCommentUserInfo, Literal(comment->m_NickName),
-                                                 StringUtil::GetRankString(comment->m_RankingID)));
+    row.SetText("AuthorLabel", Words(Caption::HeroCommentUserInfo, Literal(comment->m_NickName),
+                                     StringUtil::GetRankString(comment->m_RankingID)));
     row.SetText("CommentLabel", Literal(comment->m_Contents));
     row.SetText("CountLabel", StringUtil::GetCountString(comment->m_LikeCount));
     row.OnTap(button, [=] { Show(heroID, comment, onChanged); });
@@ -42,14 +41,14 @@ void HeroCommentPopup::FillRow(const View& row, std::string_view button, int her
 void HeroCommentPopup::InitScripts()
 {
     const View view = View(m_PopupPanelObj).At("ContentsUI");
-    const UserInfoData& user = *DM::Inst().UserInfoData();
+    const UserInfoData& user = User();
     const bool isMine = !m_UserComment || m_UserComment->m_UserID == user.m_UserID;
     view.SetText("SenderLabel", Literal(m_UserComment ? m_UserComment->m_NickName : user.m_NickName));
 
     const Ref<SceneObject> page = view["ContentsPanel"];
     page->Get<Panel>()->SetDepth(m_PopupPanel->Depth() + 1);
     m_Input = view.Get<TextInput>("ContentsInput");
-    m_Input->SetLimit(DM::Inst().ManageData()->m_MaxCharHeroComment);
+    m_Input->SetLimit(Tuning().m_MaxCharHeroComment);
     m_Input->SetValue(m_UserComment ? m_UserComment->m_Contents : DM::Inst().HeroCommentData().MyContents());
     m_Input->SetReadOnly(!isMine);
     m_Input->OnChange.Add({this, [page] { FollowTypedText(*page); }});

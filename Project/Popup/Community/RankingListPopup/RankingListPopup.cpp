@@ -1,6 +1,7 @@
 #include "Project/Popup/Community/RankingListPopup/RankingListPopup.h"
 
 #include "Engine/Draw/Marks.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
@@ -10,6 +11,7 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Reply.h"
@@ -27,7 +29,6 @@
 using enum GLEnum::MessageStringType;
 using GLEnum::RankingDataType;
 using GLEnum::RankingType;
-using Caption = GLEnum::ButtonStringType;
 
 namespace
 {
@@ -56,7 +57,7 @@ const std::vector<KindInfo> KINDS[] = {{{RankingType::User, Caption::RankUser, C
 
 std::vector<Ptr<UserRankingData>> Entries(RankingType kind, RankingDataType which)
 {
-    return DM::Inst().UserInfoData()->GetUserRankingDataList(kind, which).value_or(std::vector<Ptr<UserRankingData>>());
+    return User().GetUserRankingDataList(kind, which).value_or(std::vector<Ptr<UserRankingData>>());
 }
 
 class RankingListItemUI : public RecyclerRow<UserRankingData>
@@ -84,7 +85,7 @@ private:
         view.SetText("GuildNameLabel",
                      entry.m_GuildName.empty() ? StringUtil::GetNoInfoSimbol() : Literal(entry.m_GuildName));
         view.Show("Mail", isPlayer);
-        view.Show("OwnMark", entry.m_UserID == DM::Inst().UserInfoData()->m_UserID);
+        view.Show("OwnMark", entry.m_UserID == User().m_UserID);
 
         const bool isGrade = m_RankingType == RankingType::Castel;
         view.Show("Grade", isGrade);
@@ -192,7 +193,7 @@ void RankingListPopup::ShowLords()
 void RankingListPopup::ShowGuilds(bool isSearchList)
 {
     const View view = View(m_PopupPanelObj).At("ContentsUI");
-    const GuildData& store = DM::Inst().GuildData();
+    const GuildData& store = Guilds();
     const std::vector<Ptr<GuildListData>> guilds =
         isSearchList ? store.GetGuildSearchDataList() : store.GetGuildListDataList();
     m_IsSearchList = isSearchList;
@@ -218,7 +219,7 @@ void RankingListPopup::OnMyInfoClick()
 
 void RankingListPopup::OnMyGuildClick()
 {
-    const GuildData& store = DM::Inst().GuildData();
+    const GuildData& store = Guilds();
     if (!store.HasJoinedGuild())
         return GL::Inst().ShowInstantMessage(NoInfoMyGuildDataMessage);
     if (store.MyGuild()->m_Ranking <= 0)
@@ -250,7 +251,7 @@ void RankingListPopup::OnGuildSearchClick()
     input->SetInputTitle(DisplayText(Caption::GuildName));
     input->SetMinCharCount(rules.m_MinCharGuildName);
     input->SetMaxCharCount(rules.m_MaxCharGuildName);
-    input->SetFilterText(DM::Inst().ManageData()->NameFilterText());
+    input->SetFilterText(Tuning().NameFilterText());
     input->SetInputEndingCallBack(HANDLER(Search));
 }
 
@@ -258,7 +259,7 @@ void RankingListPopup::Search(bool inputOK, std::string name)
 {
     const auto found = [this]
     {
-        if (DM::Inst().GuildData().GetGuildSearchDataList().empty())
+        if (Guilds().GetGuildSearchDataList().empty())
             GL::Inst().ShowInstantMessage(NoInfoGuildSearchDataMessage);
         else
             ShowGuilds(true);

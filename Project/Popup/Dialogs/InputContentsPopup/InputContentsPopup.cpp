@@ -3,7 +3,7 @@
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/TextInput.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Common/FormParts.h"
 
 void InputContentsPopup::InitScripts()
@@ -12,7 +12,7 @@ void InputContentsPopup::InitScripts()
     m_ContentsPanelObj = m_ContentsObj->Find("ContentsUI/Contents/ContentsPanel");
     m_ContentsPanelObj->Get<Panel>()->SetDepth(m_PopupPanel->Depth() + 1);
     SetText("ContentsUI/Contents/LabelOffset/TipLabel",
-            LocalStringMgr().GetMessageString(GLEnum::MessageStringType::InputContentsMessage, m_InputTitle));
+            Words(GLEnum::MessageStringType::InputContentsMessage, m_InputTitle));
     m_ContentsPanelObj->Find<TouchArea>("BGSprite")->AlsoTell(m_Input);
     m_Input->OnTyped.Add(HANDLER(OnContentsInput));
     m_Input->OnSubmit.Add(HANDLER(OnContentsInput));

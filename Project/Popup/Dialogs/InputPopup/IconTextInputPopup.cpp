@@ -2,7 +2,7 @@
 
 #include "Engine/Core/Text.h"
 #include "Engine/Interface/Sprite.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Common/View.h"
 
 using GLEnum::ButtonStringType;
@@ -28,9 +28,9 @@ void IconTextInputPopup::InitScripts()
 
 bool IconTextInputPopup::Accepts(const std::string& text) const
 {
-    const std::string lengthTip = LocalStringMgr().GetMessageString(
-        MessageStringType::InputCharLengthMessage, std::string(DisplayText(ButtonStringType::FamilyTitleLordName)),
-        m_MinCharCount, m_MaxCharCount);
+    const std::string lengthTip =
+        Words(MessageStringType::InputCharLengthMessage,
+              std::string(DisplayText(ButtonStringType::FamilyTitleLordName)), m_MinCharCount, m_MaxCharCount);
     return HasLength(text, DisplayText(MessageStringType::InvalidNickNameTitle), lengthTip) &&
            (m_CanDefaultValuePass || text != m_DefaultValue) && AvoidsForbiddenWords(text);
 }

@@ -3,8 +3,8 @@
 #include "Engine/Interface/TextInput.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Common/View.h"
 
 using GLEnum::MessageStringType;
@@ -28,8 +28,7 @@ void InputPopup::SetCommonFrameUIData()
 
 std::string InputPopup::LengthTip() const
 {
-    return LocalStringMgr().GetMessageString(MessageStringType::InputCharLengthMessage, m_InputTitle, m_MinCharCount,
-                                             m_MaxCharCount);
+    return Words(MessageStringType::InputCharLengthMessage, m_InputTitle, m_MinCharCount, m_MaxCharCount);
 }
 
 void InputPopup::OnInputChangeBtnClick()

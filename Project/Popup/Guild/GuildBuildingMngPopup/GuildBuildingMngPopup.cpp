@@ -1,10 +1,11 @@
 #include "Project/Popup/Guild/GuildBuildingMngPopup/GuildBuildingMngPopup.h"
 
 #include "Engine/Core/Format.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/GLEnum/Popups.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/SNConst.h"
@@ -60,13 +61,13 @@ void GuildBuildingMngPopup::InitScripts()
 void GuildBuildingMngPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(PopupType::GuildBuildingMngPopup, int(Tab::Count));
-    GuildStore().MyGuildBuildingUpdateCallBack.Add(HANDLER(Redraw));
+    Guilds().MyGuildBuildingUpdateCallBack.Add(HANDLER(Redraw));
     HttpNetMgr().GuildBuildingList(Reply<>().Then(HANDLER(OnListRead)).Failed(HANDLER(ClosePopup)));
 }
 
 void GuildBuildingMngPopup::OnListRead()
 {
-    m_MyGuildData = GuildStore().MyGuild();
+    m_MyGuildData = Guilds().MyGuild();
     OnTabShown(ActiveTab());
 }
 
@@ -162,7 +163,7 @@ void GuildBuildingMngPopup::FillBuildingRow(const View& row, const Building& bui
     if (!next)
         return ShowOnly(row, {"MaxLabel"});
     const MyGuildData::NextLevel check = m_MyGuildData->CheckCanBuildNextLevel(*building);
-    const auto seconds = int64_t(std::ceil(next->m_ReqTime * GuildStore().GetReducingGuildBuildingTimeEffectValue()));
+    const auto seconds = int64_t(std::ceil(next->m_ReqTime * Guilds().GetReducingGuildBuildingTimeEffectValue()));
     ShowOnly(row, {"After", "Costs", "TimeLabel", check.CanBuild() ? "Build" : "Lack",
                    check.canCondition ? "" : "StateLabel"});
     row.SetText("StateLabel", LackBuildingCondition);
@@ -176,7 +177,7 @@ void GuildBuildingMngPopup::FillBuildingRow(const View& row, const Building& bui
 
 void GuildBuildingMngPopup::Build(int buildingType)
 {
-    if (GuildStore().CheckGuildConstructionLineCount())
+    if (Guilds().CheckGuildConstructionLineCount())
         StartConstruction(buildingType, 1, HANDLER(Redraw));
     else
         GL::Inst().ShowAlertPopup(GuildExceedConstructionLineTitle, GuildExceedConstructionLineMessage);
@@ -192,10 +193,8 @@ void GuildBuildingMngPopup::OfferFinish(int buildingType)
                                                      GuildBuildingErrorLackGuildDiamond, GuildBuildingErrorNoTarget}));
     };
     if (const Ptr<BuildingConstructData> work = m_MyGuildData->GetBuildingConstructData(buildingType))
-        Confirm(
-            ImmediateTaskConfirmTitle,
-            LocalStringMgr().GetMessageString(ImmediateTastConfirmMessage, FinishPriceText(work->RemainingSeconds())),
-            {this, finish});
+        Confirm(ImmediateTaskConfirmTitle,
+                Words(ImmediateTastConfirmMessage, FinishPriceText(work->RemainingSeconds())), {this, finish});
 }
 
 // ---- The statue
@@ -259,7 +258,6 @@ void GuildBuildingMngPopup::OfferReset(const Building& statue, int resetType)
             WorksReply(&Result::ResetResCode, HANDLER(Redraw), {GuildBuildingErrorAuth, GuildBuildingErrorNoTarget}));
     };
     Confirm(isStop ? GuildShrineStopConfirmTitle : GuildShrineCancelConfirmTitle,
-            LocalStringMgr().GetMessageString(isStop ? GuildShrineStopConfirmMessage : GuildShrineCancelConfirmMessage,
-                                              statue->Name()),
+            Words(isStop ? GuildShrineStopConfirmMessage : GuildShrineCancelConfirmMessage, statue->Name()),
             {this, reset});
 }

@@ -1,12 +1,13 @@
 #include "Project/Popup/Guild/GuildBuildingPopup/GuildBuildingPopup.h"
 
 #include "Engine/Interface/Widget.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/Popups.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Popup/Common/ConfirmPrice.h"
 #include "Project/Popup/Guild/BuildingViews.h"
@@ -27,7 +28,7 @@ constexpr int MOST_LEVEL_MARKS = 6;
 
 int ResetPrice()
 {
-    return DM::Inst().ManageData()->m_GuildActiveBuildingResetDiaCount;
+    return Tuning().m_GuildActiveBuildingResetDiaCount;
 }
 
 void ShowLevelMarks(const View& row, const GuildBuildingData& building, int activated, int built)
@@ -59,13 +60,13 @@ void GuildBuildingPopup::InitScripts()
 void GuildBuildingPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(PopupType::GuildBuildingPopup, int(GLEnum::GuildBuildingPopupType::Count));
-    GuildStore().MyGuildBuildingUpdateCallBack.Add(HANDLER(Redraw));
+    Guilds().MyGuildBuildingUpdateCallBack.Add(HANDLER(Redraw));
     HttpNetMgr().GuildBuildingList(Reply<>().Then(HANDLER(OnListRead)).Failed(HANDLER(ClosePopup)));
 }
 
 void GuildBuildingPopup::OnListRead()
 {
-    m_MyGuildData = GuildStore().MyGuild();
+    m_MyGuildData = Guilds().MyGuild();
     OnTabShown(ActiveTab());
 }
 
@@ -93,10 +94,9 @@ void GuildBuildingPopup::Redraw()
     view.Show("ContributionLabel", !IsStateTab());
     view.Show("ResetBtn", !IsStateTab() && guild.IsGuildBuildingdActive());
     view.SetText("BuildersLabel", BuildersText(guild));
-    view.SetText("ContributionLabel", LocalStringMgr().GetButtonString(
-                                          ButtonStringType::GuildBuildingContribute,
-                                          GetCountString(COUNT_CONTRIBUTION_MAX, int64_t(guild.m_UsableContribution)),
-                                          GetCountString(COUNT_CONTRIBUTION_MAX, int64_t(guild.m_Contribution))));
+    view.SetText("ContributionLabel", Words(ButtonStringType::GuildBuildingContribute,
+                                            GetCountString(COUNT_CONTRIBUTION_MAX, int64_t(guild.m_UsableContribution)),
+                                            GetCountString(COUNT_CONTRIBUTION_MAX, int64_t(guild.m_Contribution))));
     if (!IsStateTab())
         return ShowFilledRows(*m_List, "ActiveItemUI", m_Activable,
                               std::bind_front(&GuildBuildingPopup::FillActiveRow, this));
@@ -162,8 +162,7 @@ void GuildBuildingPopup::OfferActivation(int buildingType, int contribution)
                        {GuildBuildingErrorNoGuild, GuildBuildingErrorNoTarget, GuildBuildingErrorConstucting,
                         GuildBuildingErrorContribution, GuildBuildingErrorOverLevel}));
     };
-    Confirm(GuildBuildingActiveConfirmTitle,
-            LocalStringMgr().GetMessageString(GuildBuildingActiveConfirmMessage, contribution), {this, activate});
+    Confirm(GuildBuildingActiveConfirmTitle, Words(GuildBuildingActiveConfirmMessage, contribution), {this, activate});
 }
 
 void GuildBuildingPopup::OnResetClick()

@@ -1,6 +1,7 @@
 #include "Project/Popup/Guild/GuildBuildingProfilePopup/GuildBuildingProfilePopup.h"
 
 #include "Engine/Core/Text.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/GLEnum/Popups.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
@@ -13,7 +14,7 @@ void GuildBuildingProfilePopup::SetCommonFrameUIData()
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::BuildingProfilePopup);
     if (IsStatue(*m_GuildBuildingData))
         m_GuildBuildingLevelData = m_GuildBuildingData->GetLevelData(1);
-    GuildStore().MyGuildBuildingCompleteCallBack.Add(HANDLER(UpdateUIData));
+    Guilds().MyGuildBuildingCompleteCallBack.Add(HANDLER(UpdateUIData));
     UpdateUIData();
 }
 

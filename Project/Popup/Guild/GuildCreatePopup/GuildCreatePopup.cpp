@@ -2,12 +2,13 @@
 
 #include "Engine/Core/Text.h"
 #include "Engine/Interface/TextInput.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/Popups.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Reply.h"
@@ -31,9 +32,8 @@ constexpr Vec2 MARK_STEP{128, -124};
 
 std::string NameTip()
 {
-    return LocalStringMgr().GetMessageString(InputCharLengthMessage,
-                                             LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::GuildName),
-                                             Table().m_MinCharGuildName, Table().m_MaxCharGuildName);
+    return Words(InputCharLengthMessage, Words(GLEnum::ButtonStringType::GuildName), Table().m_MinCharGuildName,
+                 Table().m_MaxCharGuildName);
 }
 } // namespace
 
@@ -104,8 +104,7 @@ void GuildCreatePopup::OnNextBtnClick()
         GL::Inst().ShowAlertPopup(InvalidInputTitle, InvalidInputMessage);
     else if (length < Table().m_MinCharGuildName || length > Table().m_MaxCharGuildName)
         GL::Inst().ShowAlertPopup(InvalidInputTitle, NameTip());
-    else if (!StringUtil::InputStringValidate(name) ||
-             HasForbiddenWord(name, DM::Inst().ManageData()->NameFilterText()))
+    else if (!StringUtil::InputStringValidate(name) || HasForbiddenWord(name, Tuning().NameFilterText()))
         GL::Inst().ShowAlertPopup(InvalidInputFilterTitle, InvalidInputFilterMessage);
     else
         ShowPage(true);

@@ -1,9 +1,10 @@
 #include "Project/Popup/Guild/GuildInfoPopup/GuildInfoPopup.h"
 
 #include "Engine/Draw/Marks.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/GLEnum/Popups.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Reply.h"
@@ -62,7 +63,7 @@ void GuildInfoPopup::OnTabShown(int tabIndex)
 
 void GuildInfoPopup::OnGuildRead()
 {
-    m_Detail = GuildStore().GuildInfo();
+    m_Detail = Guilds().GuildInfo();
     if (!m_Detail) // dissolved meanwhile
         GL::Inst().ShowAlertPopup(InvalidTargetTitle, InvalidTargetMessage, {this, [this] { ClosePopup(); }});
     else if (GuildInfoType(ActiveTab()) == GuildInfoType::GuildInfo)
@@ -88,7 +89,7 @@ void GuildInfoPopup::RequestDiplomacyList()
 void GuildInfoPopup::OnJoinBtnClick()
 {
     const auto* listed = dynamic_cast<const GuildListData*>(&*m_GuildMasterBaseData);
-    if (!GuildStore().CanJoinGuild())
+    if (!Guilds().CanJoinGuild())
         GL::Inst().ShowAlertPopup(GuildJoinAlreadyTitle, GuildJoinAlreadyMessage);
     else if (m_Detail->m_MemberCount >= m_Detail->m_GuildMemberMaxCount)
         GL::Inst().ShowAlertPopup(GuildJoinMaxMemberTitle, GuildJoinMaxMemberMessage);
@@ -97,8 +98,7 @@ void GuildInfoPopup::OnJoinBtnClick()
     else if ((listed && listed->m_IsBankruptcy) || m_Detail->m_IsBankruptcy)
         GL::Inst().ShowAlertPopup(GuildJoinConfirmTitle, GuildCantJoinBankruptcy);
     else if (CheckBankruptcyWait(GuildCantJoinBankruptcyUserDetail))
-        Confirm(GuildJoinConfirmTitle,
-                LocalStringMgr().GetMessageString(GuildJoinConfirmMessage, Literal(m_Detail->m_GuildName)),
+        Confirm(GuildJoinConfirmTitle, Words(GuildJoinConfirmMessage, Literal(m_Detail->m_GuildName)),
                 HANDLER(GuildRequestJoin));
 }
 

@@ -2,11 +2,12 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Draw/Marks.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Global/SNConst.h"
@@ -14,6 +15,7 @@
 #include "Project/Network/Http/Protocol/Kin.h"
 #include "Project/Popup/Common/Guilds/GuildListItemUI.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
+#include "Project/Popup/Community/Invitations.h"
 #include "Project/Popup/Guild/GuildInfoPopup/GuildInfoPopup.h"
 #include "Project/Popup/Guild/HallViews.h"
 #include "Project/Popup/List/FilledRow.h"
@@ -34,7 +36,7 @@ void GuildListPopup::ShowInvitations()
                                                                        m_IsGuildInviteLoaded = true;
                                                                        ShowInvitations();
                                                                    }}));
-    const std::vector<Ptr<InviteData>> invitations = GuildStore().GetGuildInviteDataList();
+    const std::vector<Ptr<InviteData>> invitations = Guilds().GetGuildInviteDataList();
     View(m_PopupPanelObj).Show("InviteTitles", !invitations.empty());
     m_Table->m_EmptyMessage = NoInfoGuildInviteDataMessage;
     ShowFilledRows(*m_Table, "InviteItemUI", invitations, std::bind_front(&GuildListPopup::FillInvitation, this));
@@ -50,7 +52,7 @@ void GuildListPopup::FillInvitation(View row, const Ptr<InviteData>& invitation)
     row.SetText("MasterLabel", Literal(invitation->m_MasterNickName));
     row.SetText("MemberLabel", Format("{0}/{1}", GetCountString(invitation->m_MemberCount),
                                       GetCountString(invitation->m_GuildMemberMaxCount)));
-    row.Show("OwnMark", GuildStore().MyGuild() && GuildStore().MyGuild()->m_GuildID == id);
+    row.Show("OwnMark", Guilds().MyGuild() && Guilds().MyGuild()->m_GuildID == id);
     row.OnTap("BGSprite", {this, [invitation] { GuildInfoPopup::Show(invitation); }});
 
     const auto offer =
@@ -81,40 +83,17 @@ void GuildListPopup::CancelJoin(int64_t guildID)
 
 void GuildListPopup::ApproveInvitation(int64_t guildID)
 {
-    using Result = GuildInviteApproveCBData;
-    const auto onDone = [this]
-    {
-        GL::Inst().ShowInstantMessage(GuildInviteApproveSuccess);
-        ResetGuildInfo();
-    };
-    HttpNetMgr().GuildInviteApprove(
-        guildID,
-        Reply(&Result::ApproveResCode)
-            .Then({this, onDone})
-            .Alert(Result::APPROVE_FAIL_INVALIDUSER, GuildInviteApproveTitle, GuildCantInviteApproveInfo)
-            .Alert(Result::APPROVE_FAIL_MEMBEROVER, GuildInviteApproveTitle, GuildCantInviteApproveMaxMember)
-            .Alert(Result::APPROVE_FAIL_ALREADYREQGUILD, GuildInviteApproveTitle, GuildCantInviteApproveAlreadyReq)
-            .Alert(Result::APPROVE_FAIL_ALREADYGUILD, GuildInviteApproveTitle, GuildCantInviteApproveAlreadyJoin)
-            .Alert(Result::APPROVE_FAIL_INVALID, GuildInviteApproveTitle, InvalidTargetMessage));
+    Invitations::Accept(guildID, HANDLER(ResetGuildInfo));
 }
 
 void GuildListPopup::RefuseInvitation(int64_t guildID)
 {
-    using Result = GuildInviteRefuseCBData;
-    const auto onDone = [this, guildID]
-    {
-        GL::Inst().ShowInstantMessage(GuildInviteRefuseSuccess);
-        DropInvitation(guildID);
-    };
-    HttpNetMgr().GuildInviteRefuse(
-        guildID, Reply(&Result::RefuseResCode)
-                     .Then({this, onDone})
-                     .Alert(Result::REFUSE_FAIL_INVITE, GuildInviteRefuseTitle, InvalidTargetMessage));
+    Invitations::Decline(guildID, {this, [this, guildID] { DropInvitation(guildID); }});
 }
 
 void GuildListPopup::DropInvitation(int64_t guildID)
 {
-    GuildStore().RemoveGuildInviteData(guildID);
+    Guilds().RemoveGuildInviteData(guildID);
     ShowInvitations();
 }
 
@@ -128,7 +107,7 @@ void GuildListPopup::ShowMembers()
                                                                    m_IsGuildMemberLoaded = true;
                                                                    ShowMembers();
                                                                }}));
-    const std::vector<Ptr<MemberData>> members = Sorted(GuildStore().GetGuildMemberDataList());
+    const std::vector<Ptr<MemberData>> members = Sorted(Guilds().GetGuildMemberDataList());
     View(m_PopupPanelObj).Show("MemberTitles", !members.empty());
     View(m_PopupPanelObj).Show("AllMessage", !members.empty());
     m_Table->m_EmptyMessage = NoInfoMyGuildDataMessage;
@@ -137,7 +116,7 @@ void GuildListPopup::ShowMembers()
 
 void GuildListPopup::FillMember(View row, const Ptr<MemberData>& member)
 {
-    const int64_t masterID = GuildStore().MyGuild() ? GuildStore().MyGuild()->m_MasterUserID : -1;
+    const int64_t masterID = Guilds().MyGuild() ? Guilds().MyGuild()->m_MasterUserID : -1;
     row.SetSprite("OfficeSprite",
                   member->IsAuthority() ? SNConst::GetGuildAuthorityName(member->m_UserID, true, masterID) : "");
     row.SetText("OfficeLabel", Literal(member->AuthorityName()));
@@ -157,33 +136,26 @@ void GuildListPopup::FillMember(View row, const Ptr<MemberData>& member)
 
 void GuildListPopup::OfferFamily(const Ptr<MemberData>& member)
 {
-    if (!DM::Inst().UserInfoData()->IsCanFamilyReq())
+    if (!User().IsCanFamilyReq())
         return GL::Inst().ShowAlertPopup(NoInfoFamilyTitle, MaxReqFamilyMessage);
-    Confirm(FamilyRequestTitle, LocalStringMgr().GetMessageString(FamilyRequestMessage, Literal(member->m_NickName)),
+    Confirm(FamilyRequestTitle, Words(FamilyRequestMessage, Literal(member->m_NickName)),
             {this, [this, member] { RequestFamily(member); }});
 }
 
 void GuildListPopup::RequestFamily(const Ptr<MemberData>& member)
 {
-    using Result = FamilyRequestCBData;
     const auto becomes = [&](FamilyState state)
     {
-        return [this, member, state]
-        {
-            member->m_FamilyState = state;
-            ShowMembers();
-        };
+        return Handler<>(this,
+                         [this, member, state]
+                         {
+                             member->m_FamilyState = state;
+                             ShowMembers();
+                         });
     };
-    HttpNetMgr().FamilyRequest(member->m_NickName,
-                               Reply(&Result::RequestResCode)
-                                   .Then({this, becomes(FamilyState::Wait)})
-                                   .Alert(Result::REQ_FAIL_UNKNOW, NoInfoFamilyTitle, UnknowFamilyMessage)
-                                   .Alert(Result::REQ_FAIL_MAX, NoInfoFamilyTitle, MaxReqFamilyMessage)
-                                   .Alert(Result::REQ_FAIL_ALREADY, NoInfoFamilyTitle, AlreadyFamilyMessage,
-                                          {this, becomes(FamilyState::Family)})
-                                   .Alert(Result::REQ_FAIL_ALREADY_REQ, NoInfoFamilyTitle, AlreadyReqFamilyMessage,
-                                          {this, becomes(FamilyState::Wait)})
-                                   .Alert(Result::REQ_FAIL_ME, NoInfoFamilyTitle, NotReqMySelfFamilyMessage));
+    Invitations::AskIntoFamily(member->m_NickName, {.asked = becomes(FamilyState::Wait),
+                                                    .askedBefore = becomes(FamilyState::Wait),
+                                                    .isFamily = becomes(FamilyState::Family)});
 }
 
 void GuildListPopup::CancelFamilyRequest(const Ptr<MemberData>& member)

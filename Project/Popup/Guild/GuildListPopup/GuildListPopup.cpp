@@ -1,5 +1,6 @@
 #include "Project/Popup/Guild/GuildListPopup/GuildListPopup.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/Popups.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -7,7 +8,7 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/HoldingSwitch.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Reply.h"
@@ -57,7 +58,7 @@ void OpenStatus(GuildStatusType type)
 
 void WriteToAllMembers()
 {
-    if (const Ptr<MyGuildData>& guild = GuildStore().MyGuild())
+    if (const Ptr<MyGuildData>& guild = Guilds().MyGuild())
         MessageListPopup::WriteToGuild(guild->m_GuildID, guild->m_GuildName);
 }
 } // namespace
@@ -79,9 +80,9 @@ void GuildListPopup::InitScripts()
 void GuildListPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(PopupType::GuildListPopup);
-    GuildStore().MyGuildAuthorityUpdateCallBack.Add(HANDLER(ShowManageRows));
-    GuildStore().MyGuildDataUpdateCallBack.Add(HANDLER(UpdateGuildInfoUI));
-    GuildStore().MyGuildNoticeUpdateCallBack.Add(HANDLER(UpdateGuildInfoUI));
+    Guilds().MyGuildAuthorityUpdateCallBack.Add(HANDLER(ShowManageRows));
+    Guilds().MyGuildDataUpdateCallBack.Add(HANDLER(UpdateGuildInfoUI));
+    Guilds().MyGuildNoticeUpdateCallBack.Add(HANDLER(UpdateGuildInfoUI));
     ResetGuildInfo();
 }
 
@@ -100,12 +101,12 @@ void GuildListPopup::ResetGuildInfo()
 
 void GuildListPopup::OnOwnGuildRead(const MyGuildInfoCBData& result)
 {
-    if (GuildStore().HasJoinedGuild())
+    if (Guilds().HasJoinedGuild())
         HttpNetMgr().GuildBuildingList(Reply<>().Then(HANDLER(RebuildTab)).Failed(HANDLER(ClosePopup)));
     else
     {
         RebuildTab();
-        if (DM::Inst().UserInfoData()->CurrTerritoryData()->IsArmyBase())
+        if (CurrTerritory()->IsArmyBase())
             HoldingSwitch::ReturnBaseAlert();
     }
     if (result.GuildIDChange)
@@ -115,7 +116,7 @@ void GuildListPopup::OnOwnGuildRead(const MyGuildInfoCBData& result)
 void GuildListPopup::RebuildTab()
 {
     using Type = GuildListType;
-    m_Tabs = GuildStore().HasJoinedGuild()
+    m_Tabs = Guilds().HasJoinedGuild()
                  ? std::vector{Type::GuildInfo, Type::GuildMember, Type::GuildStatus, Type::GuildManage}
                  : std::vector{Type::GuildList, Type::GuildInvite};
     std::vector<std::string> titles;
@@ -171,10 +172,10 @@ void GuildListPopup::OnPageRead(int64_t page, const GuildListCBData& result)
 void GuildListPopup::ShowGuilds(bool isSearchList)
 {
     const View view = m_PopupPanelObj;
-    const auto guilds = isSearchList ? GuildStore().GetGuildSearchDataList() : GuildStore().GetGuildListDataList();
+    const auto guilds = isSearchList ? Guilds().GetGuildSearchDataList() : Guilds().GetGuildListDataList();
     view.Show("GuildTitles", !guilds.empty());
     view.Show("GuildButtons", true);
-    view.Show("Create", !isSearchList && !GuildStore().IsMyGuild());
+    view.Show("Create", !isSearchList && !Guilds().IsMyGuild());
     view.Show("Search", !isSearchList && !guilds.empty());
     view.Show("Pager", !isSearchList && !guilds.empty());
     view.Show("SearchEnd", isSearchList);
@@ -197,10 +198,10 @@ void GuildListPopup::OnGuildInfoEnded(bool hasAsked)
 void GuildListPopup::OnSearchClick()
 {
     const Ref<InputPopup> input = PopupMgr().ShowPopup<InputPopup>();
-    input->SetInputTitle(LocalStringMgr().GetButtonString(ButtonStringType::GuildName));
+    input->SetInputTitle(Words(ButtonStringType::GuildName));
     input->SetMinCharCount(Table().m_MinCharGuildName);
     input->SetMaxCharCount(Table().m_MaxCharGuildName);
-    input->SetFilterText(DM::Inst().ManageData()->NameFilterText());
+    input->SetFilterText(Tuning().NameFilterText());
     input->SetInputEndingCallBack(HANDLER(Search));
 }
 
@@ -208,7 +209,7 @@ void GuildListPopup::Search(bool inputOK, std::string name)
 {
     const auto showFound = [this]
     {
-        if (GuildStore().GetGuildSearchDataList().empty())
+        if (Guilds().GetGuildSearchDataList().empty())
             GL::Inst().ShowInstantMessage(MessageStringType::NoInfoGuildSearchDataMessage);
         else
             ShowGuilds(true);
@@ -220,7 +221,7 @@ void GuildListPopup::Search(bool inputOK, std::string name)
 void GuildListPopup::OnCreateClick()
 {
     using enum MessageStringType;
-    if (!GuildStore().CanJoinGuild())
+    if (!Guilds().CanJoinGuild())
         GL::Inst().ShowAlertPopup(GuildCreateAlreadyTitle, GuildCreateAlreadyMessage);
     else if (CheckBankruptcyWait(GuildCreateBankruptcyDetailMessage))
         PopupMgr().ShowPopup<GuildCreatePopup>()->CreateEndingCallBack = HANDLER(OnCreateEnded);
@@ -231,9 +232,8 @@ void GuildListPopup::OnCreateEnded(bool isCreated)
     const auto enter = [this]
     {
         OnOwnGuildRead({});
-        if (GuildStore().HasJoinedGuild())
-            DM::Inst().FacebookShare(FacebookShareType::CreateGuild, GuildStore().MyGuild(),
-                                     GuildStore().MyGuild()->m_GuildID);
+        if (Guilds().HasJoinedGuild())
+            DM::Inst().FacebookShare(FacebookShareType::CreateGuild, Guilds().MyGuild(), Guilds().MyGuild()->m_GuildID);
     };
     if (!isCreated)
         return;
@@ -255,9 +255,9 @@ void GuildListPopup::ShowStatusRows()
 
 void GuildListPopup::ShowManageRows()
 {
-    if (Tab() != GuildListType::GuildManage || !GuildStore().MyGuild())
+    if (Tab() != GuildListType::GuildManage || !Guilds().MyGuild())
         return;
-    ShowFilledRows(*m_Menu, "MenuItemUI", Table().GetGuildManageData(GuildStore().MyGuild()->m_AuthorityID),
+    ShowFilledRows(*m_Menu, "MenuItemUI", Table().GetGuildManageData(Guilds().MyGuild()->m_AuthorityID),
                    [this](View row, const Ptr<GuildCodeData::GuildManageData>& entry)
                    {
                        FillMenuRow(row, entry->m_ProfileSpriteName, entry->ManageTitle(), entry->Description());

@@ -4,8 +4,8 @@
 #include "Engine/Draw/Marks.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
@@ -62,10 +62,9 @@ void GuildMarkPopup::OnOKBtnClick()
 {
     if (!m_IsBuy)
         return Answer(true);
-    GL::Inst().ShowConfirmPopup(
-        GuildBuyMarkConfirmTitle,
-        LocalStringMgr().GetMessageString(GuildBuyMarkConfirmMessage2, StringUtil::GetCountString(m_ItemCost)),
-        {this, [this](bool isOK) { Answer(isOK); }});
+    GL::Inst().ShowConfirmPopup(GuildBuyMarkConfirmTitle,
+                                Words(GuildBuyMarkConfirmMessage2, StringUtil::GetCountString(m_ItemCost)),
+                                {this, [this](bool isOK) { Answer(isOK); }});
 }
 
 void GuildCreateConfirmPopup::SetTexts(const View& view) const
@@ -78,7 +77,6 @@ void GuildCreateConfirmPopup::SetTexts(const View& view) const
 
 void GuildCreateConfirmPopup::OnOKBtnClick()
 {
-    Confirm(GuildCreateConfirmTitle,
-            LocalStringMgr().GetMessageString(GuildCreateConfirmMessage, StringUtil::GetCountString(m_ItemCost)),
+    Confirm(GuildCreateConfirmTitle, Words(GuildCreateConfirmMessage, StringUtil::GetCountString(m_ItemCost)),
             {this, [this] { Answer(true); }});
 }

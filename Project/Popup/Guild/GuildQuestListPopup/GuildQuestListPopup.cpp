@@ -3,6 +3,7 @@
 #include "Engine/Draw/Atlas.h"
 #include "Engine/Draw/Marks.h"
 #include "Engine/Interface/Sprite.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/Popups.h"
 #include "Project/Data/Guild/GuildQuestData.h"
@@ -11,8 +12,8 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/CLConst.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/CountdownUI.h"
@@ -33,7 +34,7 @@ constexpr size_t MOST_CELLS = 5;
 
 bool CheckManagerRight()
 {
-    const bool isAllowed = GuildStore().IsAllowAccess(GLEnum::GuildAuthorityType::Manager);
+    const bool isAllowed = Guilds().IsAllowAccess(GLEnum::GuildAuthorityType::Manager);
     if (!isAllowed)
         GL::Inst().ShowAlertPopup(GuildQuestAuthFailTitle, GuildQuestAuthFailMessage);
     return isAllowed;
@@ -59,8 +60,7 @@ std::optional<std::string> GuildRewardText(const GuildSubQuestData& mission, con
     const LocalStringManager& texts = LocalStringMgr();
     const auto ofBase = [&](ButtonStringType what)
     {
-        return texts.GetButtonString(ButtonStringType::BaseRewardFormat,
-                                     DM::Inst().ManageData()->RealWorldName(reward.m_RewardTarget),
+        return texts.GetButtonString(ButtonStringType::BaseRewardFormat, Tuning().RealWorldName(reward.m_RewardTarget),
                                      texts.GetButtonString(what)) +
                AmountOf(reward, true);
     };
@@ -90,8 +90,8 @@ void GuildQuestListPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::GuildQuestListPopup);
     m_CommonFrameUI->SetTipSpace(200);
-    GuildStore().MyGuildQuestUpdateCallBack.Add(HANDLER(UpdateGuildQuestUI));
-    GuildStore().MyGuildQuestDataUpdateCallBack.Add(HANDLER(ShowLines));
+    Guilds().MyGuildQuestUpdateCallBack.Add(HANDLER(UpdateGuildQuestUI));
+    Guilds().MyGuildQuestDataUpdateCallBack.Add(HANDLER(ShowLines));
     HttpNetMgr().GuildQuestList(Reply<>().Failed(HANDLER(ClosePopup)));
 }
 
@@ -105,8 +105,8 @@ void GuildQuestListPopup::UpdateGuildQuest()
 void GuildQuestListPopup::UpdateGuildQuestUI()
 {
     m_Lines.clear();
-    if (GuildStore().MyGuild())
-        for (const Ptr<GuildQuestData>& quest : GuildStore().MyGuild()->GetGuildQuestDataList())
+    if (Guilds().MyGuild())
+        for (const Ptr<GuildQuestData>& quest : Guilds().MyGuild()->GetGuildQuestDataList())
         {
             m_Lines.push_back(MakePtr<Line>(Line{quest, nullptr}));
             for (const Mission& mission : quest->SubQuestDataList())
@@ -117,11 +117,10 @@ void GuildQuestListPopup::UpdateGuildQuestUI()
 
 void GuildQuestListPopup::ShowLines()
 {
-    if (const Ptr<MyGuildData>& guild = GuildStore().MyGuild())
+    if (const Ptr<MyGuildData>& guild = Guilds().MyGuild())
         View(m_PopupPanelObj)
-            .SetText("TogethernessLabel", LocalStringMgr().GetButtonString(
-                                              ButtonStringType::GuildTogetherness,
-                                              StringUtil::GetPercentString(guild->m_Togetherness, 0, false, false)));
+            .SetText("TogethernessLabel", Words(ButtonStringType::GuildTogetherness,
+                                                StringUtil::GetPercentString(guild->m_Togetherness, 0, false, false)));
     ShowFilledRows(*m_List, "QuestItemUI", m_Lines,
                    [this](View row, const Ptr<Line>& line)
                    {
@@ -185,9 +184,9 @@ void GuildQuestListPopup::OfferChange(int questID)
     };
     if (!CheckManagerRight())
         return;
-    if (GuildStore().MyGuild()->GetGuildDiaCount() < price)
+    if (Guilds().MyGuild()->GetGuildDiaCount() < price)
         return GL::Inst().ShowAlertPopup(GuildBuildingErrorTitle, GuildBuildingErrorLackGuildDiamond);
-    Confirm(GuildQuestResetTitle, LocalStringMgr().GetMessageString(GuildQuestResetMessage, price), {this, change});
+    Confirm(GuildQuestResetTitle, Words(GuildQuestResetMessage, price), {this, change});
 }
 
 void GuildQuestListPopup::OnAcceptBtnClick(const Mission& mission)
@@ -205,7 +204,7 @@ void GuildQuestListPopup::Accept(const Mission& mission)
     const auto onTaken = [mission]
     {
         if (mission->MissionData()->HasEndCondition(QuestEndType::CallHellArmUnit))
-            DM::Inst().UserInfoData()->KingdomActionDataUpdate();
+            User().KingdomActionDataUpdate();
     };
     HttpNetMgr().GuildQuestProgressOrder(mission->m_OrderedID, GLEnum::GuildQuestProgressType::Ordered,
                                          Reply(&Result::QuestResCode)

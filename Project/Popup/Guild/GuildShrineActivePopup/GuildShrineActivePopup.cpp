@@ -1,9 +1,10 @@
 #include "Project/Popup/Guild/GuildShrineActivePopup/GuildShrineActivePopup.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/GLEnum/Popups.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Popup/Army/CountChoiceUI.h"
@@ -31,7 +32,7 @@ double DiscountFor(int64_t days)
 
 void GuildShrineActivePopup::Show(const Ptr<GuildBuildingData>& statue, Type type)
 {
-    const Ptr<MyGuildData>& guild = GuildStore().MyGuild();
+    const Ptr<MyGuildData>& guild = Guilds().MyGuild();
     const Ptr<BuildingLevelData> placed = guild ? guild->GetGuildBuildLevelData(statue->m_BuildingType) : nullptr;
     if (!guild || (type != Type::Active && !placed))
         return;
@@ -46,8 +47,7 @@ void GuildShrineActivePopup::InitScripts()
 {
     const View view = m_PopupPanelObj;
     view.Get<PopupCommonGuildBuildingProfileUI>("ProfileUI")->SetData(m_GuildBuildingData);
-    view.SetText("ItemNameLabel",
-                 LocalStringMgr().GetMessageString(GuildShrineActiveName, m_GuildBuildingData->Name()));
+    view.SetText("ItemNameLabel", Words(GuildShrineActiveName, m_GuildBuildingData->Name()));
     view.SetText("ExtensionLabel", BuysDays() ? GuildShrineExtensionExtension : GuildShrineActiveExtension);
     view.Show("DiscountLabel", BuysDays());
     view.OnTap("CountMaxBtn", HANDLER(OnCountMaxBtnClick));
@@ -61,11 +61,10 @@ void GuildShrineActivePopup::InitScripts()
 
 void GuildShrineActivePopup::SetCommonFrameUIData()
 {
-    m_CommonFrameUI->SetTitle(m_ActiveType == Type::Active
-                                  ? LocalStringMgr().GetPopupTitle(GLEnum::PopupType::GuildShrineActivePopup)
-                                  : LocalStringMgr().GetButtonString(BuysDays()
-                                                                         ? ButtonStringType::GuildShrineSetPeriod
-                                                                         : ButtonStringType::GuildShrineChangeCount));
+    m_CommonFrameUI->SetTitle(
+        m_ActiveType == Type::Active
+            ? LocalStringMgr().GetPopupTitle(GLEnum::PopupType::GuildShrineActivePopup)
+            : Words(BuysDays() ? ButtonStringType::GuildShrineSetPeriod : ButtonStringType::GuildShrineChangeCount));
 }
 
 int GuildShrineActivePopup::ShrineLimit() const
@@ -119,8 +118,7 @@ void GuildShrineActivePopup::OnBuyOKBtnClick()
     else if (!m_Choice->IsInRange() || !CanPay(CostsFor(count)))
         GL::Inst().ShowAlertPopup(title, GuildBuildingErrorLackResource);
     else
-        Confirm(title, LocalStringMgr().GetMessageString(question, m_GuildBuildingData->Name(), count),
-                {this, [this, count] { Buy(count); }});
+        Confirm(title, Words(question, m_GuildBuildingData->Name(), count), {this, [this, count] { Buy(count); }});
 }
 
 void GuildShrineActivePopup::Buy(int count)
@@ -144,6 +142,6 @@ void GuildShrineActivePopup::Buy(int count)
 
 void GuildShrineActivePopup::OnBought()
 {
-    GuildStore().MyGuildBuildingUpdateCallBack.Raise();
+    Guilds().MyGuildBuildingUpdateCallBack.Raise();
     ClosePopup();
 }

@@ -2,14 +2,15 @@
 
 #include "Engine/Draw/Marks.h"
 #include "Engine/Interface/ScrollView.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Global/CLConst.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Reply.h"
@@ -19,7 +20,6 @@
 #include "Project/Popup/GuildAdmin/AdminViews.h"
 
 using enum GLEnum::MessageStringType;
-using Caption = GLEnum::ButtonStringType;
 using Icon = GLEnum::PopupIconType;
 using Step = GLEnum::GuildDiplomacyReqType;
 
@@ -60,7 +60,7 @@ constexpr std::tuple<Step, GL::MessageID, GL::MessageID> REFUSALS[] = {
 
 std::string About(GL::MessageID message, const GuildBaseData& guild)
 {
-    return LocalStringMgr().GetMessageString(message, Literal(guild.m_GuildName));
+    return Words(message, Literal(guild.m_GuildName));
 }
 
 DisplayText ExplanationOf(Step step, bool isReceived)
@@ -98,7 +98,7 @@ void ShowSide(View side, const Ptr<GuildBaseData>& guild, Icon icon)
 void ShowCamp(View view, const char* row, const Ptr<GuildBaseData>& leader, std::vector<Ptr<GuildBaseData>> guilds,
               bool isJoined)
 {
-    if (const Ptr<MyGuildData>& own = DM::Inst().GuildData().MyGuild(); own && isJoined)
+    if (const Ptr<MyGuildData>& own = Guilds().MyGuild(); own && isJoined)
         guilds.insert(guilds.begin(), own);
     guilds.insert(guilds.begin(), leader);
     const Color color = CLConst::GetDiplomacyStatusColor(isJoined ? GLEnum::GuildDiplomacyStatus::Alliance
@@ -146,7 +146,7 @@ void GuildActionPopup::Answer(const Ptr<DiplomacyReqData>& request, bool isAccep
     card->m_ActionType = ActionType::Recv;
     card->m_GuildDiplomacyRequest = step;
     card->m_FromGuildData = request;
-    card->m_ToGuildData = DM::Inst().GuildData().MyGuild();
+    card->m_ToGuildData = Guilds().MyGuild();
     card->m_PopupCloseCallBack = OnYes(send);
 }
 
@@ -183,9 +183,9 @@ void GuildActionPopup::ShowSides(View view)
     ShowSide(view["From"], attacker, isAttack ? Icon::Alliance : Icon::War);
     ShowSide(view["To"], defender, isAttack ? Icon::War : Icon::Alliance);
     view.SetSprite("DiplomacyActionSprite", SNConst::GetGuildDiplomacyChoiceName());
-    view.SetText("MsgLabel", LocalStringMgr().GetButtonString(Caption::GuildChoiceAllianceConfirm,
-                                                              Literal((isAttack ? attacker : defender)->m_GuildName),
-                                                              Literal((isAttack ? defender : attacker)->m_GuildName)));
+    view.SetText("MsgLabel",
+                 Words(Caption::GuildChoiceAllianceConfirm, Literal((isAttack ? attacker : defender)->m_GuildName),
+                       Literal((isAttack ? defender : attacker)->m_GuildName)));
     view.Show("Camps", true);
     view.SetSprite("ArrowSprite", isAttack ? "Arrow_Left" : "Arrow_Right");
     ShowCamp(view, "Attacker", attacker, m_AllianceInfo->m_SAllianceList, isAttack);

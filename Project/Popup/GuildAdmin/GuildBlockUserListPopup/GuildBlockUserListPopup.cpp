@@ -1,12 +1,13 @@
 #include "Project/Popup/GuildAdmin/GuildBlockUserListPopup/GuildBlockUserListPopup.h"
 
 #include "Engine/Draw/Marks.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/GuildMembers.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/GuildAdmin.h"
@@ -19,7 +20,7 @@ void GuildBlockUserListPopup::SetCommonFrameUIData()
 {
     const View view = m_PopupPanelObj;
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::GuildBlockUserListPopup);
-    m_DeleteAuth = DM::Inst().GuildData().IsAllowAccess(GLEnum::GuildAuthorityType::Personnel);
+    m_DeleteAuth = Guilds().IsAllowAccess(GLEnum::GuildAuthorityType::Personnel);
     m_List = PlainListUI::On(view["ListUI"], GuildBlockUserNoDataMessage);
     view.OnTap("Delete", HANDLER(OnDeleteClick));
     const auto onListed = [this](const GuildBlockUserListCBData& list)
@@ -57,8 +58,7 @@ void GuildBlockUserListPopup::ShowList()
 void GuildBlockUserListPopup::OnDeleteClick()
 {
     if (m_Selected)
-        Confirm(GuildBlockUserDeleteTitle,
-                LocalStringMgr().GetMessageString(GuildBlockUserDeleteConfirmMessage, Literal(m_Selected->m_NickName)),
+        Confirm(GuildBlockUserDeleteTitle, Words(GuildBlockUserDeleteConfirmMessage, Literal(m_Selected->m_NickName)),
                 {this, [this, lord = m_Selected] { Delete(lord); }});
 }
 
@@ -67,9 +67,8 @@ void GuildBlockUserListPopup::Delete(Ptr<BlockUserData> lord)
     using Result = GuildDeleteBlockUserCBData;
     const auto onDeleted = [=, this]
     {
-        GL::Inst().ShowAlertPopup(
-            GuildBlockUserDeleteTitle,
-            LocalStringMgr().GetMessageString(GuildBlockUserDeleteSuccessMessage, Literal(lord->m_NickName)));
+        GL::Inst().ShowAlertPopup(GuildBlockUserDeleteTitle,
+                                  Words(GuildBlockUserDeleteSuccessMessage, Literal(lord->m_NickName)));
         std::erase(m_BlockUserListDataList, lord);
         m_Selected = {};
         ShowList();

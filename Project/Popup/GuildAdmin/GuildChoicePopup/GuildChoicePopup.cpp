@@ -3,7 +3,7 @@
 #include "Engine/Draw/Marks.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Popup/Common/View.h"
 #include "Project/Popup/GuildAdmin/AdminViews.h"
@@ -56,11 +56,10 @@ void GuildChoicePopup::ShowChoice()
 void GuildChoicePopup::OnOKBtnClick()
 {
     if (m_Choice == WarPosition::None)
-        return GL::Inst().ShowAlertPopup(
-            GL::MessageID::GuildChoiceAlliance,
-            LocalStringMgr().GetMessageString(GL::MessageID::GuildDiplomacyChoiceGuild,
-                                              Literal(m_AllianceInfo->m_SGuildData->m_GuildName),
-                                              Literal(m_AllianceInfo->m_DGuildData->m_GuildName)));
+        return GL::Inst().ShowAlertPopup(GL::MessageID::GuildChoiceAlliance,
+                                         Words(GL::MessageID::GuildDiplomacyChoiceGuild,
+                                               Literal(m_AllianceInfo->m_SGuildData->m_GuildName),
+                                               Literal(m_AllianceInfo->m_DGuildData->m_GuildName)));
     const Ref<GuildActionPopup> card = PopupMgr().ShowPopup<GuildActionPopup>();
     card->m_ActionType =
         m_Choice == WarPosition::Attack ? GuildActionPopup::ActionType::Attack : GuildActionPopup::ActionType::Defense;

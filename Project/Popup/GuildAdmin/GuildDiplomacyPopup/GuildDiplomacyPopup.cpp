@@ -1,14 +1,15 @@
 #include "Project/Popup/GuildAdmin/GuildDiplomacyPopup/GuildDiplomacyPopup.h"
 
 #include "Engine/Draw/Marks.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -31,7 +32,6 @@
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
 
 using enum GLEnum::MessageStringType;
-using Caption = GLEnum::ButtonStringType;
 using Status = GLEnum::GuildDiplomacyStatus;
 using Tab = GLEnum::GuildDiplomacyType;
 
@@ -87,7 +87,7 @@ void ShowListedGuild(View row, const Ptr<GuildListData>& guild, const MyGuildDat
 
 void GuildDiplomacyPopup::SetCommonFrameUIData()
 {
-    GuildData& guilds = DM::Inst().GuildData();
+    GuildData& guilds = Guilds();
     m_CommonFrameUI->SetTexts(POPUP_TYPE, int(Tab::Count));
     m_MyGuildData = guilds.MyGuild();
     if (!m_MyGuildData)
@@ -112,7 +112,7 @@ void GuildDiplomacyPopup::OnTabShown(int tabIndex)
 {
     if (!m_MyGuildData)
         return;
-    if (const Ptr<MyGuildData>& current = DM::Inst().GuildData().MyGuild())
+    if (const Ptr<MyGuildData>& current = Guilds().MyGuild())
         m_MyGuildData = current;
     m_CommonFrameUI->SetTip(LocalStringMgr().GetPopupTipString(POPUP_TYPE, tabIndex));
     m_CommonFrameUI->SetTipSpace(Tab(tabIndex) == Tab::Diplomacy ? 200 : 0);
@@ -160,7 +160,7 @@ void GuildDiplomacyPopup::RequestGuildList(int64_t page)
 
 void GuildDiplomacyPopup::ShowGuilds(bool isSearch)
 {
-    const GuildData& guilds = DM::Inst().GuildData();
+    const GuildData& guilds = Guilds();
     const View view = View(m_PopupPanelObj)["Guilds"];
     m_IsSearch = isSearch;
     view.Show("", true);
@@ -190,7 +190,7 @@ void GuildDiplomacyPopup::OnSearchClick()
 {
     const auto onFound = [this]
     {
-        if (DM::Inst().GuildData().GetGuildSearchDataList().empty())
+        if (Guilds().GetGuildSearchDataList().empty())
             return GL::Inst().ShowInstantMessage(NoInfoGuildSearchDataMessage);
         m_Guilds->Clear();
         ShowGuilds(true);
@@ -204,13 +204,13 @@ void GuildDiplomacyPopup::OnSearchClick()
     input->SetInputTitle(DisplayText(Caption::GuildName));
     input->SetMinCharCount(DM::Inst().GuildCodeData()->m_MinCharGuildName);
     input->SetMaxCharCount(DM::Inst().GuildCodeData()->m_MaxCharGuildName);
-    input->SetFilterText(DM::Inst().ManageData()->NameFilterText());
+    input->SetFilterText(Tuning().NameFilterText());
     input->SetInputEndingCallBack({this, search});
 }
 
 void GuildDiplomacyPopup::OnMyGuildClick()
 {
-    if (!DM::Inst().GuildData().HasJoinedGuild())
+    if (!Guilds().HasJoinedGuild())
         return GL::Inst().ShowInstantMessage(NoInfoMyGuildDataMessage);
     if (m_MyGuildData->m_Ranking <= 0)
         return GL::Inst().ShowInstantMessage(NoInfoMyGuildRankingMessage);
@@ -223,7 +223,7 @@ void GuildDiplomacyPopup::OnMyGuildClick()
 
 void GuildDiplomacyPopup::ScrollToMyGuild()
 {
-    const std::vector<Ptr<GuildListData>> guilds = DM::Inst().GuildData().GetGuildListDataList();
+    const std::vector<Ptr<GuildListData>> guilds = Guilds().GetGuildListDataList();
     for (size_t index = 0; index < guilds.size(); ++index)
         if (guilds[index]->IsMyGuild())
             m_Guilds->ScrollTo("Row", index);
@@ -255,7 +255,7 @@ void GuildDiplomacyPopup::RequestEmbassyList()
     const auto show = [=, this]
     {
         View(m_PopupPanelObj).Show("Embassy", true);
-        ShowFilledRows(*m_Embassy, "Row", DM::Inst().GuildData().GetDiplomacyReqDataList(), fill);
+        ShowFilledRows(*m_Embassy, "Row", Guilds().GetDiplomacyReqDataList(), fill);
     };
     HttpNetMgr().GuildDiplomacyReqList(Reply().Then({this, show}).Failed(HANDLER(ClosePopup)));
 }
@@ -274,7 +274,7 @@ void GuildDiplomacyPopup::ChooseSide(Ptr<DiplomacyReqData> request)
 {
     const auto open = [this]
     {
-        const Ptr<GuildAllianceInfo> sides = DM::Inst().GuildData().AllianceInfo();
+        const Ptr<GuildAllianceInfo> sides = Guilds().AllianceInfo();
         const auto isGuild = [](const Ptr<GuildBaseData>& side)
         { return side && side->m_GuildID != GuildBaseData::NO_GUILD; };
         if (!sides || !isGuild(sides->m_SGuildData) || !isGuild(sides->m_DGuildData))
@@ -314,7 +314,7 @@ void GuildDiplomacyPopup::ShowVassals()
         row.OnTap("ActionBtn", {this, [=, this] { CollectTax(vassal, row["ActionBtn"]->WorldPosition()); }});
     };
     View(m_PopupPanelObj).Show("Vassals", true);
-    ShowFilledRows(*m_Vassals, "Row", DM::Inst().GuildData().GetDependencyDataList(), fill);
+    ShowFilledRows(*m_Vassals, "Row", Guilds().GetDependencyDataList(), fill);
 }
 
 void GuildDiplomacyPopup::CollectTax(Ptr<DependencyData> vassal, Vec2 place)

@@ -1,5 +1,6 @@
 #include "Project/Popup/GuildAdmin/GuildDiplomacyStatePopup/GuildDiplomacyStatePopup.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
@@ -14,7 +15,7 @@
 void GuildDiplomacyStatePopup::SetCommonFrameUIData()
 {
     constexpr auto TYPE = GLEnum::PopupType::GuildDiplomacyStatePopup;
-    const Ptr<MyGuildData> own = DM::Inst().GuildData().MyGuild();
+    const Ptr<MyGuildData> own = Guilds().MyGuild();
     if (!own)
         return ClosePopup();
     const bool isSlave = !m_Guild && own->IsSlaveGuild();

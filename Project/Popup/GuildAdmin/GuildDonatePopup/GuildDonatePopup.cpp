@@ -1,6 +1,7 @@
 #include "Project/Popup/GuildAdmin/GuildDonatePopup/GuildDonatePopup.h"
 
 #include "Engine/Core/Format.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
@@ -8,8 +9,8 @@
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Global/SNConst.h"
@@ -32,7 +33,7 @@ constexpr float ROW_STEP = 54;
 
 int64_t HoldingOf(Resource type)
 {
-    const UserInfoData& lord = *DM::Inst().UserInfoData();
+    const UserInfoData& lord = User();
     switch (type)
     {
     case Resource::Diamond: return lord.m_DiamondCount;
@@ -49,9 +50,7 @@ int64_t HoldingOf(Resource type)
 void ConfirmGift(GL::MessageID question, Resource type, int64_t count, Handler<> onYes)
 {
     GL::Inst().ShowResourceReqConfirmPopup(
-        GuildDonateTitle,
-        LocalStringMgr().GetMessageString(question,
-                                          StringUtil::GuildResourceGetCountString(type, MAX_CONFIRM_COUNT, count)),
+        GuildDonateTitle, Words(question, StringUtil::GuildResourceGetCountString(type, MAX_CONFIRM_COUNT, count)),
         SpriteMessageData(SNConst::GetGuildResourceIconSpriteName(type), 0.5f, ""), OnYes(std::move(onYes)));
 }
 } // namespace
@@ -60,7 +59,7 @@ void GuildDonatePopup::SetCommonFrameUIData()
 {
     constexpr auto TYPE = GLEnum::PopupType::GuildDonatePopup;
     m_CommonFrameUI->SetTexts(TYPE);
-    m_MyGuildData = DM::Inst().GuildData().MyGuild();
+    m_MyGuildData = Guilds().MyGuild();
     if (!m_MyGuildData)
         return ClosePopup();
     const View view = View(m_PopupPanelObj)["Gifts"];
@@ -85,7 +84,7 @@ void GuildDonatePopup::SetDonateItemList()
         const Row row{type, kinds[index]->m_DonationCount, HoldingOf(type), view[""], view.Get<CountChoiceUI>("Count")};
         int64_t most = std::min(std::max<int64_t>(0, Allowance()) / row.rate, row.holding);
         if (type == Resource::Diamond)
-            most = std::min(most, DM::Inst().UserInfoData()->AvailableDonateDia());
+            most = std::min(most, User().AvailableDonateDia());
         view.SetSprite("Icon", SNConst::GetGuildResourceIconSpriteName(type));
         view.Show("Count", most > 0);
         view.Show("LackButton", most <= 0);
@@ -116,8 +115,7 @@ void GuildDonatePopup::ShowCounters()
     const View view = m_PopupPanelObj;
     const Row& row = m_Rows[m_Chosen];
     const int64_t count = row.count->Count();
-    const int64_t diamonds =
-        DM::Inst().UserInfoData()->AvailableDonateDia() - (row.type == Resource::Diamond ? count : 0);
+    const int64_t diamonds = User().AvailableDonateDia() - (row.type == Resource::Diamond ? count : 0);
     const double contribution = DM::Inst().GuildCodeData()->GetGuildDonateContribution(row.type, count);
     view.SetText("Daily/CountLabel",
                  StringUtil::GetCountString(MAX_DAILYDONATION_COUNT, Allowance() - count * row.rate));

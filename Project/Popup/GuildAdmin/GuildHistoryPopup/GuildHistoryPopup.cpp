@@ -4,12 +4,13 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/GuildRecords.h"
 #include "Project/Global/CLConst.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Global/SNConst.h"
@@ -38,12 +39,11 @@ void GuildHistoryPopup::Show(Ptr<GuildMasterBaseData> guild)
 void GuildHistoryPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::GuildHistoryPopup);
-    std::vector<Ptr<DiplomacyHistoryData>> lines = DM::Inst().GuildData().GetDiplomacyHistoryDataList();
+    std::vector<Ptr<DiplomacyHistoryData>> lines = Guilds().GetDiplomacyHistoryDataList();
     if (const Ptr<GuildMasterBaseData>& guild = m_GuildMasterBaseData)
-        lines.insert(lines.begin(), MakePtr<DiplomacyHistoryData>(
-                                        guild->m_CreatedTime,
-                                        LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::GuildCreateHistory,
-                                                                         Literal(guild->m_GuildName))));
+        lines.insert(lines.begin(), MakePtr<DiplomacyHistoryData>(guild->m_CreatedTime,
+                                                                  Words(GLEnum::ButtonStringType::GuildCreateHistory,
+                                                                        Literal(guild->m_GuildName))));
 
     const View view = m_PopupPanelObj;
     const float width = view.Get<Panel>("ItemPanel")->ClipSize().x;

@@ -6,8 +6,8 @@
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/GuildAdmin.h"
@@ -17,7 +17,6 @@
 #include "Project/Popup/GuildAdmin/AdminViews.h"
 
 using enum GLEnum::MessageStringType;
-using Caption = GLEnum::ButtonStringType;
 
 namespace
 {
@@ -37,9 +36,8 @@ std::vector<Block> BlocksForSale(const GuildCodeData& table)
     std::vector<Block> blocks;
     for (int category = 0; category < table.GetGuildMarkCategoryCount(); ++category)
         if (const auto price = table.GetGuildMarkPaymentData(category))
-            blocks.push_back(
-                {LocalStringMgr().GetButtonString(Caption::GuildMarkBuyCategory, price->MarkCategoryName()),
-                 price->m_MarkDiaCount, table.GetGuildMarkDataList(category)});
+            blocks.push_back({Words(Caption::GuildMarkBuyCategory, price->MarkCategoryName()), price->m_MarkDiaCount,
+                              table.GetGuildMarkDataList(category)});
     return blocks;
 }
 } // namespace

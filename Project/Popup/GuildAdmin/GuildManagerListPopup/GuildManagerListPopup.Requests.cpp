@@ -2,19 +2,20 @@
 
 #include "Engine/Core/Sort.h"
 #include "Engine/Draw/Marks.h"
-#include "Engine/Interface/Sprite.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
-#include "Project/Data/Shop/VIPInfoData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Popup/Common/View.h"
+#include "Project/Popup/Community/Invitations.h"
 #include "Project/Popup/Lands/FamilyRegPopup/FamilyRegPopup.h"
+#include "Project/Popup/Lands/LordViews.h"
 #include "Project/Popup/List/FilledRow.h"
 
 using enum GLEnum::MessageStringType;
@@ -43,37 +44,9 @@ void Refuse(int64_t userID)
                     .Alert(Result::REFUSE_FAIL_INVALIDGUILD, GuildJoinRefuseTitle, InvalidTargetMessage));
 }
 
-void CancelInvitation(int64_t userID)
-{
-    using Result = GuildInviteCancelCBData;
-    HttpNetMgr().GuildInviteCancel(
-        userID, Reply(&Result::CancelResCode)
-                    .Alert(Result::INVITE_FAIL_INVALIDGUILD, GuildInviteCancelTitle, InvalidTargetMessage)
-                    .Alert(Result::INVITE_FAIL_INVALID, GuildInviteCancelTitle, InvalidTargetMessage));
-}
-
-void Invite(const std::string& nickName)
-{
-    using Result = GuildInviteMemberCBData;
-    HttpNetMgr().GuildInviteMember(
-        nickName, Reply(&Result::InviteResCode)
-                      .Then([] { GL::Inst().ShowInstantMessage(GuildInviteSuccess); })
-                      .Alert(Result::INVITE_FAIL_INVALIDUSER, GuildInviteTitle, GuildCantInviteNoLoad)
-                      .Alert(Result::INVITE_FAIL_INVALIDGUILD, GuildInviteTitle, InvalidTargetMessage)
-                      .Alert(Result::INVITE_FAIL_ALREADYJOIN, GuildInviteTitle, GuildCantInviteAlreadyJoinReq)
-                      .Alert(Result::INVITE_FAIL_ALREADYGUILD, GuildInviteTitle, GuildCantInviteAlreadyJoin)
-                      .Alert(Result::INVITE_FAIL_ALREADYUSER, GuildInviteTitle, GuildCantInviteAlreadyMember)
-                      .Alert(Result::INVITE_FAIL_BANKRUPTCY, GuildInviteTitle, GuildCantInviteBankruptcy)
-                      .Alert(Result::INVITE_FAIL_BANKRUPTCYUSER, GuildInviteTitle, GuildCantInviteBankruptcyUser)
-                      .Alert(Result::INVITE_FAIL_INVALID, GuildInviteTitle, GuildCantInviteInvalid));
-}
-
 void ShowCandidate(View row, const Ptr<RequestData>& lord)
 {
-    const Ptr<VIPInfoData> level = DM::Inst().GetVIPInfoDataByPoint(lord->m_VIPPoint);
-    row.Show("VIPIcon", bool(level));
-    if (level)
-        row.Get<Sprite>("VIPIcon")->SetSprite(GL::Inst().LoadResMgrShopItemProfileAtlas(), level->m_IconSprite);
+    LordViews::ShowVIP(row, lord->m_VIPPoint);
     row.SetText("RankLabel", StringUtil::GetCountString(lord->m_Ranking));
     row.SetText("NickName", Literal(lord->m_NickName));
     row.SetText("Reputation", lord->ReputationName());
@@ -84,7 +57,8 @@ void ShowCandidate(View row, const Ptr<RequestData>& lord)
         row.Show(button, isShown);
         row.OnTap(button, [=, id = lord->m_UserID] { Confirm(title, question, [=] { send(id); }); });
     };
-    offer("CancelBtn", lord->m_ReqGuildFlag, GuildInviteCancelTitle, GuildInviteCancelConfirm, CancelInvitation);
+    offer("CancelBtn", lord->m_ReqGuildFlag, GuildInviteCancelTitle, GuildInviteCancelConfirm,
+          [](int64_t userID) { Invitations::Withdraw(userID); });
     offer("ApproveBtn", !lord->m_ReqGuildFlag, GuildJoinApproveTitle, GuildJoinApproveConfirm, Approve);
     offer("RefuseBtn", !lord->m_ReqGuildFlag, GuildJoinRefuseTitle, GuildJoinRefuseConfirm, Refuse);
 }
@@ -93,12 +67,11 @@ void ShowCandidate(View row, const Ptr<RequestData>& lord)
 void GuildManagerListPopup::RequestCandidates()
 {
     View(m_PopupPanelObj)
-        .SetText("InviteBtn",
-                 LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::GuildInvite, m_MyGuildData->m_MemberCount,
-                                                  m_MyGuildData->m_GuildMemberMaxCount));
+        .SetText("InviteBtn", Words(GLEnum::ButtonStringType::GuildInvite, m_MyGuildData->m_MemberCount,
+                                    m_MyGuildData->m_GuildMemberMaxCount));
     const auto show = [this]
     {
-        std::vector<Ptr<RequestData>> lords = DM::Inst().GuildData().GetGuildRequestDataList();
+        std::vector<Ptr<RequestData>> lords = Guilds().GetGuildRequestDataList();
         StableSort(lords, [](const auto& a, const auto& b) { return a->CompareTo(*b); });
         ShowFilledRows(*m_List, "Row", lords, ShowCandidate);
     };
@@ -110,5 +83,5 @@ void GuildManagerListPopup::OnInviteClick()
     if (m_MyGuildData->m_IsBankruptcy)
         return GL::Inst().ShowAlertPopup(GuildInviteTitle, GuildCantInviteBankruptcy);
     FamilyRegPopup::Ask(GLEnum::PopupType::GuildInvitePopup, GLEnum::ButtonStringType::GuildInviteTitle,
-                        {this, [](std::string nickName) { Invite(nickName); }});
+                        {this, [](std::string nickName) { Invitations::InviteToGuild(nickName); }});
 }

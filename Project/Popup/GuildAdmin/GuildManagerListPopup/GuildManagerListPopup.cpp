@@ -2,12 +2,13 @@
 
 #include "Engine/Core/Sort.h"
 #include "Engine/Draw/Marks.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Reply.h"
@@ -37,7 +38,7 @@ void ShowMember(View row, const MemberBaseData& member, int64_t masterID)
 
 std::string About(GL::MessageID message, const MemberBaseData& member)
 {
-    return LocalStringMgr().GetMessageString(message, Literal(member.m_NickName));
+    return Words(message, Literal(member.m_NickName));
 }
 } // namespace
 
@@ -51,14 +52,14 @@ void GuildManagerListPopup::SetCommonFrameUIData()
     constexpr auto TYPE = GLEnum::PopupType::GuildManagerListPopup;
     m_CommonFrameUI->SetTitle(LocalStringMgr().GetPopupTabTitle(TYPE, int(m_GuildActionType)));
     m_CommonFrameUI->SetTip(LocalStringMgr().GetPopupTipString(TYPE, int(m_GuildActionType)));
-    m_MyGuildData = DM::Inst().GuildData().MyGuild();
+    m_MyGuildData = Guilds().MyGuild();
     if (!m_MyGuildData)
         return ClosePopup();
 
     const View view = m_PopupPanelObj;
     const auto follow = [](Handler<> refresh)
     {
-        DM::Inst().GuildData().MyGuildDataUpdateCallBack.Add(refresh);
+        Guilds().MyGuildDataUpdateCallBack.Add(refresh);
         refresh();
     };
     const auto showTable = [&](const char* table, const char* button, Handler<> action, GL::MessageID whenEmpty)
@@ -113,7 +114,7 @@ void GuildManagerListPopup::ShowMembers()
                            row.OnTap("BGSprite", {this, [this, member] { Select(member); }});
                        });
     };
-    const GuildData& guilds = DM::Inst().GuildData();
+    const GuildData& guilds = Guilds();
     if (m_GuildActionType == GuildActionType::Member)
         return show(guilds.GetGuildMemberMgrDataList(),
                     [](View row, const MemberMgrData& member)

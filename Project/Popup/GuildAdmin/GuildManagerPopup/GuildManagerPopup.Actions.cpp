@@ -1,6 +1,7 @@
 #include "Project/Popup/GuildAdmin/GuildManagerPopup/GuildManagerPopup.h"
 
 #include "Engine/Draw/Marks.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/MyGuildData.h"
@@ -9,8 +10,8 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/HoldingSwitch.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -25,7 +26,6 @@
 #include "Project/Popup/GuildAdmin/GuildManagerListPopup/GuildManagerListPopup.h"
 
 using enum GLEnum::MessageStringType;
-using Caption = GLEnum::ButtonStringType;
 
 namespace
 {
@@ -34,12 +34,6 @@ constexpr int64_t MAX_BUTTON_POP_COUNT = 999;
 const GuildCodeData& Table()
 {
     return *DM::Inst().GuildCodeData();
-}
-
-template <class... Args>
-std::string Message(GL::MessageID id, const Args&... args)
-{
-    return LocalStringMgr().GetMessageString(id, args...);
 }
 
 std::string InWords(int64_t seconds)
@@ -74,10 +68,9 @@ void GuildManagerPopup::OnGuildWithdrawalClick()
 void GuildManagerPopup::OnLeft()
 {
     // A base is the guild's, so he can't stay there.
-    if (DM::Inst().UserInfoData()->CurrTerritoryData()->IsArmyBase())
-        return GL::Inst().ShowAlertPopup(
-            GuildLeaveConfirmTitle, GuildLeaveSuccessMessage,
-            [] { HoldingSwitch::RequestSetCurrentTerritory(DM::Inst().UserInfoData()->m_PrimaryTerritoryID); });
+    if (CurrTerritory()->IsArmyBase())
+        return GL::Inst().ShowAlertPopup(GuildLeaveConfirmTitle, GuildLeaveSuccessMessage,
+                                         [] { HoldingSwitch::GoToPrimary(); });
     GL::Inst().ShowInstantMessage(GuildLeaveSuccessMessage);
     m_IsChanged = true;
     HttpNetMgr().KingdomActionCheck(Reply().Then(HANDLER(ClosePopup)).Failed(HANDLER(ClosePopup)), false);
@@ -110,10 +103,10 @@ void GuildManagerPopup::OnGuildNameChangeClick()
 {
     const Ref<InputPopup> input = PopupMgr().ShowPopup<InputPopup>();
     input->SetInputTitle(DisplayText(Caption::GuildName));
-    input->SetMessageText(Message(GuildNameChangeConfirm, Table().m_GuildNameChangeDiaCount));
+    input->SetMessageText(Words(GuildNameChangeConfirm, Table().m_GuildNameChangeDiaCount));
     input->SetMinCharCount(Table().m_MinCharGuildName);
     input->SetMaxCharCount(Table().m_MaxCharGuildName);
-    input->SetFilterText(DM::Inst().ManageData()->NameFilterText());
+    input->SetFilterText(Tuning().NameFilterText());
     input->SetInputEndingCallBack(HANDLER(Rename));
 }
 
@@ -184,10 +177,10 @@ void GuildManagerPopup::OnGuildBankruptcyClick()
     if (const int64_t wait = BankruptcyWait(m_MyGuildData->m_CreatedTime); wait > 0)
         return GL::Inst().ShowAlertPopup(
             GuildBankruptcyTitle,
-            Message(GuildBankruptcyFailFirstWithLeftTime, InWords(Table().m_BankruptcyReqInterval), InWords(wait)));
+            Words(GuildBankruptcyFailFirstWithLeftTime, InWords(Table().m_BankruptcyReqInterval), InWords(wait)));
     if (const int64_t wait = BankruptcyWait(m_MyGuildData->m_BankruptcyStateStartTime); wait > 0)
         return GL::Inst().ShowAlertPopup(GuildBankruptcyTitle,
-                                         Message(GuildBankruptcyFailCoolDownWithLeftTime, InWords(wait)));
+                                         Words(GuildBankruptcyFailCoolDownWithLeftTime, InWords(wait)));
     const SpriteMessageData price(SNConst::GetQuestRewardIconSpriteName(GLEnum::QuestRewardType::Diamond), 0.5f,
                                   Table().m_BankruptcyDiaCount);
     GL::Inst().ShowResourceReqConfirmPopup(GuildBankruptcyTitle, GuildBankruptcyMessage, price,
@@ -211,7 +204,7 @@ void GuildManagerPopup::ConfirmBankruptcy()
     };
     const std::string ban =
         StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(Table().m_BankruptcyGuildJoinInterval));
-    Confirm(GuildBankruptcyTitle, Message(GuildBankruptcyConfirm, InWords(Table().m_BankruptcyDurationTime), ban),
+    Confirm(GuildBankruptcyTitle, Words(GuildBankruptcyConfirm, InWords(Table().m_BankruptcyDurationTime), ban),
             {this, send});
 }
 
@@ -224,12 +217,12 @@ void GuildManagerPopup::OnBlockUserRegisterClick()
     const Ref<IconTextInputPopup> input = PopupMgr().ShowPopup<IconTextInputPopup>();
     input->SetPopupType(GLEnum::PopupType::GuildBlockUserPopup);
     input->SetPopupTitle(Caption::GuildBlockUserRegister);
-    input->SetMinCharCount(DM::Inst().ManageData()->m_MinCharNickName);
-    input->SetMaxCharCount(DM::Inst().ManageData()->m_MaxCharNickName);
+    input->SetMinCharCount(Tuning().m_MinCharNickName);
+    input->SetMaxCharCount(Tuning().m_MaxCharNickName);
     input->SetCanDefaultValuePass(true);
-    input->SetInputButtonString(LocalStringMgr().GetButtonString(
-        Caption::GuildBlockUserRegisterButton,
-        StringUtil::GetCountString(MAX_BUTTON_POP_COUNT, Table().m_GuildUserBlockDiaCount)));
+    input->SetInputButtonString(
+        Words(Caption::GuildBlockUserRegisterButton,
+              StringUtil::GetCountString(MAX_BUTTON_POP_COUNT, Table().m_GuildUserBlockDiaCount)));
     input->SetIconSpriteName("Icon_GuildUserBlock");
     input->SetButtonIconSpriteName("Icon_GuildDiamond");
     input->SetInputConfirmCallBack(HANDLER(ConfirmBlockUser));
@@ -244,7 +237,7 @@ void GuildManagerPopup::ConfirmBlockUser(std::string nickName, Handler<bool> ans
         return answer(false);
     }
     GL::Inst().ShowConfirmPopup(LocalStringMgr().GetPopupTitle(GLEnum::PopupType::GuildBlockUserPopup),
-                                Message(GuildBlockUserConfirmMessage, Literal(nickName)), answer);
+                                Words(GuildBlockUserConfirmMessage, Literal(nickName)), answer);
 }
 
 void GuildManagerPopup::BlockUser(bool isOK, std::string nickName)
@@ -255,7 +248,7 @@ void GuildManagerPopup::BlockUser(bool isOK, std::string nickName)
     HttpNetMgr().GuildBlockUser(
         nickName,
         Reply(&Result::BlockResCode)
-            .Alert(Result::BLOCK_SUCCESS, GuildBlockUserTitle, Message(GuildBlockUserSuccessMessage, Literal(nickName)))
+            .Alert(Result::BLOCK_SUCCESS, GuildBlockUserTitle, Words(GuildBlockUserSuccessMessage, Literal(nickName)))
             .Alert(Result::BLOCK_FAIL_INVALIDUSER, GuildBlockUserTitle, GuildBlockUserFailInvalid)
             .Alert(Result::BLOCK_FAIL_AUTH, GuildBlockUserTitle, GuildBlockUserFailAuth)
             .Alert(Result::BLOCK_FAIL_LIMIT, GuildBlockUserTitle, GuildBlockUserFailLimit)

@@ -4,12 +4,13 @@
 #include "Engine/Draw/Marks.h"
 #include "Engine/Interface/TextInput.h"
 #include "Engine/Interface/Widget.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -22,7 +23,6 @@
 #include "Project/Popup/GuildAdmin/GuildActionPopup/GuildActionPopup.h"
 
 using enum GLEnum::MessageStringType;
-using Caption = GLEnum::ButtonStringType;
 using Icon = GLEnum::PopupIconType;
 using Right = GLEnum::GuildAuthorityType;
 using Status = GLEnum::GuildDiplomacyStatus;
@@ -108,7 +108,7 @@ void GuildManagerPopup::OfferJoinChange(bool isOpen)
 
 void GuildManagerPopup::SetUpAppointment()
 {
-    const Ptr<MemberData> member = DM::Inst().GuildData().GetGuildMemberData(m_MemberID);
+    const Ptr<MemberData> member = Guilds().GetGuildMemberData(m_MemberID);
     if (!member)
     {
         ClosePopup();
@@ -158,15 +158,14 @@ void GuildManagerPopup::ShowRights()
 void GuildManagerPopup::OnAppointClick()
 {
     const GuildCodeData& table = *DM::Inst().GuildCodeData();
-    const Ptr<MemberData> member = DM::Inst().GuildData().GetGuildMemberData(m_MemberID);
+    const Ptr<MemberData> member = Guilds().GetGuildMemberData(m_MemberID);
     const std::string name = Text::Trim(Page().Get<TextInput>("TextInput")->Value());
     if (name.empty())
         return GL::Inst().ShowAlertPopup(GuildAuthorityAppointTitle, GuildCantAuthorityAppointInputName);
     if (Text::Length(name) < table.m_MinCharAuthorityName || Text::Length(name) > table.m_MaxCharAuthorityName)
-        return GL::Inst().ShowAlertPopup(
-            InvalidInputTitle,
-            LocalStringMgr().GetMessageString(InputCharLengthMessage, std::string(DisplayText(GuildAuthorityAppoint)),
-                                              table.m_MinCharAuthorityName, table.m_MaxCharAuthorityName));
+        return GL::Inst().ShowAlertPopup(InvalidInputTitle,
+                                         Words(InputCharLengthMessage, std::string(DisplayText(GuildAuthorityAppoint)),
+                                               table.m_MinCharAuthorityName, table.m_MaxCharAuthorityName));
     if (m_Rights == 0)
         return GL::Inst().ShowAlertPopup(GuildAuthorityAppointTitle, GuildCantAuthorityAppointChoice);
     if (member && m_Rights == member->m_AuthorityID && name == member->AuthorityName())
@@ -210,11 +209,10 @@ void GuildManagerPopup::SetUpDiplomacy()
         page.SetText("Tip", Caption::GuildActionDiplomacyTipNone);
     page.Get<PopupCommonGuildMarkUI>("MyMark")->SetData(m_MyGuildData);
     page.Get<PopupCommonGuildMarkUI>("OtherMark")->SetData(m_OtherGuild);
-    std::string lines =
-        LocalStringMgr().GetButtonString(Caption::GuildActionDiplomacyStart, Literal(m_OtherGuild->m_GuildName));
+    std::string lines = Words(Caption::GuildActionDiplomacyStart, Literal(m_OtherGuild->m_GuildName));
     for (const auto& [status, line] : RELATION_LINES)
         if (status == m_Relation)
-            lines += "\n" + LocalStringMgr().GetButtonString(line, TimeMgr().DateString(m_RelationTime));
+            lines += "\n" + Words(line, TimeMgr().DateString(m_RelationTime));
     page.SetText("RelationLabel", lines);
     page.SetText("SelectTitle", Caption::GuildDiplomacyMessage);
     page.OnTap("SendBtn", HANDLER(OnSendClick));

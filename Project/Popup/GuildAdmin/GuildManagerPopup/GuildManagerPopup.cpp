@@ -2,12 +2,13 @@
 
 #include "Engine/Draw/Marks.h"
 #include "Engine/Interface/Widget.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Data/UserInfoData.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Common/StackUI.h"
@@ -19,7 +20,6 @@
 using enum GLEnum::ButtonStringType;
 using GLEnum::GuildActionType;
 using Icon = GLEnum::PopupIconType;
-using Message = GLEnum::MessageStringType;
 
 struct GuildManagerPopup::ButtonData
 {
@@ -63,7 +63,7 @@ struct Property
 
 std::string Value(const std::string& text, Message format = Message::GuildActionTextFormatNormal)
 {
-    return LocalStringMgr().GetMessageString(format, text);
+    return Words(format, text);
 }
 
 std::vector<Property> NameAndOffice(const std::string& nickName, const GuildOffice& office)
@@ -77,15 +77,15 @@ std::vector<Property> NameAndOffice(const std::string& nickName, const GuildOffi
 std::vector<Property> PropertiesOf(GuildActionType page, const MyGuildData& guild, int64_t memberID)
 {
     const Property name{Icon::Guild, GuildActionTextGuildName, Value(Literal(guild.m_GuildName))};
-    const Property members{Icon::LordName, GuildActionTextMember,
-                           LocalStringMgr().GetMessageString(Message::GuildActionTextFormatMember, guild.m_MemberCount,
-                                                             guild.m_GuildMemberMaxCount)};
+    const Property members{
+        Icon::LordName, GuildActionTextMember,
+        Words(Message::GuildActionTextFormatMember, guild.m_MemberCount, guild.m_GuildMemberMaxCount)};
     const auto lords = [](int count) { return Value(std::to_string(count), Message::GuildActionTextFormatUserCount); };
     switch (page)
     {
     case GuildActionType::Person:
     {
-        std::vector<Property> own = NameAndOffice(DM::Inst().UserInfoData()->m_NickName, guild);
+        std::vector<Property> own = NameAndOffice(User().m_NickName, guild);
         own.push_back({Icon::Date, GuildActionTextJoinDate, Value(TimeMgr().DateString(guild.m_JoinTime))});
         own.push_back({Icon::Contribution, GuildActionTextContribution,
                        Value(StringUtil::GetCountString(int64_t(guild.m_Contribution)))});
@@ -103,7 +103,7 @@ std::vector<Property> PropertiesOf(GuildActionType page, const MyGuildData& guil
                 members,
                 {Icon::MemberManager, GuildActionTextInactiveMember, lords(guild.m_InactiveMemberCount)}};
     case GuildActionType::Appoint:
-        if (const Ptr<MemberData> member = DM::Inst().GuildData().GetGuildMemberData(memberID))
+        if (const Ptr<MemberData> member = Guilds().GetGuildMemberData(memberID))
             return NameAndOffice(member->m_NickName, *member);
         return {};
     default: return {};
@@ -145,7 +145,7 @@ View GuildManagerPopup::Page() const
 
 void GuildManagerPopup::SetCommonFrameUIData()
 {
-    m_MyGuildData = DM::Inst().GuildData().MyGuild();
+    m_MyGuildData = Guilds().MyGuild();
     const PageTexts* texts = std::ranges::find(PAGES, m_GuildActionType, &PageTexts::page);
     if (!m_MyGuildData || texts == std::end(PAGES))
         return ClosePopup();
@@ -162,20 +162,18 @@ void GuildManagerPopup::SetCommonFrameUIData()
     case GuildActionType::Diplomacy: SetUpDiplomacy(); break;
     case GuildActionType::DonateInfo:
         page.Show("DonateInfo", true);
-        page.SetText("DonatedLabel",
-                     LocalStringMgr().GetButtonString(GuildActionDonateDiaCount,
-                                                      DM::Inst().UserInfoData()->m_TotalDiaDonationCount));
+        page.SetText("DonatedLabel", Words(GuildActionDonateDiaCount, User().m_TotalDiaDonationCount));
         break;
     default: break;
     }
     UpdateUIData();
-    DM::Inst().GuildData().MyGuildDataUpdateCallBack.Add(HANDLER(UpdateUIData));
+    Guilds().MyGuildDataUpdateCallBack.Add(HANDLER(UpdateUIData));
 }
 
 void GuildManagerPopup::UpdateUIData()
 {
     // The guild may have been read anew; once it is gone, the page stays as it was.
-    if (const Ptr<MyGuildData>& current = DM::Inst().GuildData().MyGuild())
+    if (const Ptr<MyGuildData>& current = Guilds().MyGuild())
         m_MyGuildData = current;
     const View page = Page();
     AdminViews::ShowDiamonds(page, *m_MyGuildData);

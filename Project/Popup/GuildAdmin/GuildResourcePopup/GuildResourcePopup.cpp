@@ -1,5 +1,6 @@
 #include "Project/Popup/GuildAdmin/GuildResourcePopup/GuildResourcePopup.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
@@ -26,13 +27,13 @@ void GuildResourcePopup::SetCommonFrameUIData()
     m_CommonFrameUI->SetTexts(TYPE);
     view.SetText("Tip", LocalStringMgr().GetPopupTipString(TYPE, 0));
     view.OnTap("DonateBtn", {this, [] { PopupMgr().ShowPopup<GuildDonatePopup>(); }});
-    DM::Inst().GuildData().MyGuildDataUpdateCallBack.Add(HANDLER(UpdateUIData));
+    Guilds().MyGuildDataUpdateCallBack.Add(HANDLER(UpdateUIData));
     UpdateUIData();
 }
 
 void GuildResourcePopup::UpdateUIData()
 {
-    const Ptr<MyGuildData> guild = DM::Inst().GuildData().MyGuild();
+    const Ptr<MyGuildData> guild = Guilds().MyGuild();
     if (!guild)
         return ClosePopup();
     std::vector kinds = {Resource::Diamond, Resource::Gold,  Resource::Fire, Resource::Wind,

@@ -6,6 +6,7 @@
 #include "Engine/Interface/Widget.h"
 #include "Project/Data/Army/FormationData.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/CorpsDraft.h"
@@ -14,8 +15,8 @@
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/CommonSubTabUI.h"
@@ -29,7 +30,6 @@
 #include "Project/Popup/List/CommonListUI.h"
 
 using namespace GLEnum;
-using Caption = ButtonStringType;
 using enum MessageStringType;
 
 namespace
@@ -46,7 +46,7 @@ constexpr MessageStringType BUFF_MESSAGES[] = {InfantryCorpsAtkBuff,   CavalryCo
 
 ConfigData::Int SortOrder()
 {
-    return DM::Inst().ConfigData().SortOrder(SortOrderType::CorpsHero);
+    return Config().SortOrder(SortOrderType::CorpsHero);
 }
 
 int FirstKey(const TerritoryHeroData& hero, SortOrderCorpsHero order)
@@ -211,7 +211,7 @@ void CorpsCreateHeroUI::DrawButtons()
     view.SetText("Create", m_IsViewOnly ? Caption::OK : corps ? Caption::EditCorps : Caption::SetCorps);
     if (waits)
         view.Get<CountdownUI>("Change/TimeLabel")
-            ->Start(corps->m_CreatedTime, DM::Inst().ManageData()->m_HeroCorpsAssignInterval, HANDLER(DrawButtons));
+            ->Start(corps->m_CreatedTime, Tuning().m_HeroCorpsAssignInterval, HANDLER(DrawButtons));
 }
 
 // ---- Placing

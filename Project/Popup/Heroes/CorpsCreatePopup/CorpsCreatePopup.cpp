@@ -1,6 +1,7 @@
 #include "Project/Popup/Heroes/CorpsCreatePopup/CorpsCreatePopup.h"
 
 #include "Engine/Core/Text.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/CorpsDraft.h"
@@ -9,8 +10,8 @@
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Global/Reply.h"
@@ -19,7 +20,6 @@
 #include "Project/Popup/Heroes/CorpsCreatePopup/CorpsCreateFormationUI.h"
 #include "Project/Popup/Heroes/CorpsCreatePopup/CorpsCreateHeroUI.h"
 
-using Caption = GLEnum::ButtonStringType;
 using Tab = GLEnum::CorpsCreatePopupType;
 using enum GLEnum::MessageStringType;
 
@@ -34,14 +34,14 @@ constexpr GLEnum::MessageStringType REFUSALS[] = {HeroCorpsErrorNotExistCorps,  
 
 std::string WithWaitingTime(GLEnum::MessageStringType question)
 {
-    const TimeSpan wait = TimeManager::GetTimeSpan(DM::Inst().ManageData()->m_HeroCorpsAssignInterval);
-    return LocalStringMgr().GetMessageString(question, std::string(Text::Trim(StringUtil::GetTextTime(wait))));
+    const TimeSpan wait = TimeManager::GetTimeSpan(Tuning().m_HeroCorpsAssignInterval);
+    return Words(question, std::string(Text::Trim(StringUtil::GetTextTime(wait))));
 }
 } // namespace
 
 void CorpsCreatePopup::InitScripts()
 {
-    const Ptr<TerritoryData> holding = DM::Inst().UserInfoData()->CurrTerritoryData();
+    const Ptr<TerritoryData> holding = CurrTerritory();
     if (m_EditMode == Mode::None)
         m_EditMode = holding->IsArmyBase() ? Mode::ViewOnly : Mode::Normal;
     m_Draft = MakePtr<CorpsDraft>(holding, m_HeroCorpsData, m_CorpsMasterHeroUnitData);

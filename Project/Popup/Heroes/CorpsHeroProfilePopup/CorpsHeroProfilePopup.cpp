@@ -1,6 +1,7 @@
 #include "Project/Popup/Heroes/CorpsHeroProfilePopup/CorpsHeroProfilePopup.h"
 
 #include "Engine/Draw/Marks.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
@@ -67,12 +68,12 @@ void CorpsHeroProfilePopup::InitScripts()
 
 void CorpsHeroProfilePopup::SetCommonFrameUIData()
 {
-    m_CommonFrameUI->SetTitle(Literal(DM::GetHeroUnitName(m_HeroData, DM::Inst().UserInfoData()->m_NickName)));
+    m_CommonFrameUI->SetTitle(Literal(DM::GetHeroUnitName(m_HeroData, User().m_NickName)));
 }
 
 void CorpsHeroProfilePopup::SetUpButtons()
 {
-    const TerritoryData& holding = *DM::Inst().UserInfoData()->CurrTerritoryData();
+    const TerritoryData& holding = *CurrTerritory();
     const int64_t id = m_HeroData->m_HiredID;
     const bool hasPost = holding.IsHeroDeployedBuilding(id) || holding.IsPatrolHero(id) || holding.IsTrainingHero(id) ||
                          holding.IsLordHero(*m_HeroData);

@@ -33,23 +33,17 @@ constexpr int64_t COUNT_MAX_HP = 999'999;
 // The second tab of the castle has the posts, that of a shrine its lord, that of the training hall its pupil.
 constexpr int POSTS_TAB = 1;
 
-// None on the maps outside.
-Ref<TerrShriScene> HoldingScene()
-{
-    return SceneMgr().CurrScene().As<TerrShriScene>();
-}
-
 void ShowBuilding(BuildingType type, int tab, int subTab = 0)
 {
     const auto land = CurrTerritory()->GetLandData(type == BuildingType::Patrol ? BuildingType::Castle : type);
-    if (land && HoldingScene())
-        HoldingScene()->ShowBuildingInfoPopup(type, land, tab, subTab);
+    if (land && TerrShriScene::Current())
+        TerrShriScene::Current()->ShowBuildingInfoPopup(type, land, tab, subTab);
 }
 
 // Coming from a map, the town opens the building in which he works.
 void AimAtPostOf(const TerritoryHeroData& hero)
 {
-    if (HoldingScene())
+    if (TerrShriScene::Current())
         return;
     GL::Inst().SetTargetBuildingType(CurrTerritory()->GetHeroLandBuildingType(hero.m_HiredID));
     if (CurrTerritory()->IsTrainingHero(hero.m_HiredID))
@@ -118,7 +112,7 @@ void HeroActionHeroItemUI::DrawHome(const View& view) const
     if (!home)
         return;
     ShowMark(view.At("LandMark"), SNConst::GetTerritoryLandProfileSpriteName(home->m_LandType));
-    if (IsAtArmyBase() && !User().m_KingdomActionData->IsMovingHero(*m_Data))
+    if (IsAtArmyBase() && !AllMarches().IsMovingHero(*m_Data))
         ShowState(view.At("State"), SNConst::HERO_STATE_ICON_ARMYBASE,
                   StringUtil::GetArmyBaseStateMessage(home->m_LandType));
 }
@@ -130,7 +124,7 @@ void HeroActionHeroItemUI::DrawPost(const View& view) const
     DrawMark(view);
 
     std::string detail = Titled(Caption::ArmUnitCount, m_Data->GetAllArmUnitCount(), COUNT_MAX_UNITS);
-    if (IsPosted() && !User().m_KingdomActionData->IsMovingHero(*m_Data))
+    if (IsPosted() && !AllMarches().IsMovingHero(*m_Data))
     {
         const auto home = m_TerritorySimpleData->GetTerrInfoData(m_Data->m_TerritoryID);
         detail = NameAndAddress(Caption::BuildingName, StringUtil::GetBuildingName(holding.GetHeroLandBuildingType(id)),
@@ -176,7 +170,7 @@ bool HeroActionHeroItemUI::MayOrganize() const
 {
     const TerritoryData& holding = *CurrTerritory();
     const TerritoryHeroData& hero = *m_Data;
-    const bool isAway = User().m_KingdomActionData->IsMovingHero(hero) || holding.IsDispatchingHero(hero) ||
+    const bool isAway = AllMarches().IsMovingHero(hero) || holding.IsDispatchingHero(hero) ||
                         m_TerritorySimpleData->IsDispatchHero(hero.m_HiredID) || holding.IsShirineExploreHero(hero);
     return IsHere() && !isAway && (!IsPosted() || holding.IsLordHero(hero)) && !holding.IsCorpsFollower(hero.m_HiredID);
 }
@@ -187,7 +181,7 @@ std::optional<HeroActionHeroItemUI::Action> HeroActionHeroItemUI::ChooseAction()
     const auto showTab = [this](HeroActionType tab) { return Handler<>(this, [show = m_ShowTab, tab] { show(tab); }); };
     const bool hasCorps = holding.IsHeroCorpsData(m_Data->m_HiredID);
 
-    if (User().m_KingdomActionData->IsMovingHero(*m_Data))
+    if (AllMarches().IsMovingHero(*m_Data))
         return Action{Words(Caption::HeroStateMove), [hero = m_Data] { ShowMarchOf(hero); }};
     if (!IsHere() && IsAtArmyBase())
         return Action{
@@ -199,11 +193,11 @@ std::optional<HeroActionHeroItemUI::Action> HeroActionHeroItemUI::ChooseAction()
         return Action{Words(Caption::HeroStateDispatch), showTab(HeroActionType::Dispatching)};
     if (IsAtArmyBase())
         return hasCorps ? std::optional(Action{Words(Caption::CorpsInfoView), HANDLER(ShowCorps)}) : std::nullopt;
-    if (HoldingScene() && IsPosted())
+    if (TerrShriScene::Current() && IsPosted())
         return Action{Words(Caption::VisitBuilding), HANDLER(ShowPost)};
     if (hasCorps)
         return Action{Words(Caption::EditCorps), HANDLER(ShowCorps)};
-    if (!HoldingScene())
+    if (!TerrShriScene::Current())
         return Action{Words(Caption::KingdomActionVisit), HANDLER(Visit)};
     if (!holding.IsShrine())
         return Action{Words(Caption::DeployBuilding), [] { ShowBuilding(BuildingType::Castle, POSTS_TAB); }};
@@ -264,7 +258,7 @@ void Withdraw(const Ptr<DispatchHeroData>& dispatch)
     const auto onLeft = [march]
     {
         GL::Inst().PlayKingdomActionSound(march->m_ActionType, march->MasterHero()->m_Sex);
-        User().m_KingdomActionData->UpdateHeroAction(march->MasterHero()->m_HiredID);
+        AllMarches().UpdateHeroAction(march->MasterHero()->m_HiredID);
     };
     using enum GLEnum::MessageStringType;
     using Result = KingdomActionStartCBData;

@@ -55,7 +55,7 @@ void HeroCardProfilePopup::BindActions()
 
 bool HeroCardProfilePopup::IsAway(const TerritoryHeroData& hero) const
 {
-    return User().m_KingdomActionData->IsMovingHero(hero) || m_CurrentTerritoryData->IsDispatchingHero(hero);
+    return AllMarches().IsMovingHero(hero) || m_CurrentTerritoryData->IsDispatchingHero(hero);
 }
 
 void HeroCardProfilePopup::ToggleProtection()

@@ -80,7 +80,7 @@ private:
                   !IsMoving() && !isSent && home->m_LordHeroHiredID != m_Data->m_HiredID);
     }
 
-    bool IsMoving() const { return User().m_KingdomActionData->IsMovingHero(*m_Data); }
+    bool IsMoving() const { return AllMarches().IsMovingHero(*m_Data); }
 
     bool IsDispatched() const
     {

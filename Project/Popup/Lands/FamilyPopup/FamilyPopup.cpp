@@ -3,6 +3,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Family/FamilyData.h"
 #include "Project/Network/Http/Protocol/Kin.h"
+#include "Project/Popup/Community/Invitations.h"
 #include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/Lands/FamilyListItemUI.h"
 #include "Project/Popup/Lands/FamilyRegPopup/FamilyRegPopup.h"
@@ -48,8 +49,8 @@ struct FamilyRegItemUI : RecyclerRow<FamilyMgrReqData>
 void FamilyPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::FamilyPopup, int(FamilyType::Count));
-    if (const DateTime newest = CurrTerritory()->m_LastReqFamilyTime; DM::Inst().ConfigData().IsNewFamily(newest))
-        DM::Inst().ConfigData().LastReqFamilyTime.Set(newest);
+    if (const DateTime newest = CurrTerritory()->m_LastReqFamilyTime; Config().IsNewFamily(newest))
+        Config().LastReqFamilyTime.Set(newest);
 
     const View view = Contents();
     m_List = PlainListUI::On(view["ListUI"]);
@@ -202,16 +203,8 @@ void FamilyPopup::RequestFamily(const std::string& nickName)
 {
     if (nickName == User().m_NickName)
         return GL::Inst().ShowAlertPopup(NoInfoFamilyTitle, NotReqMySelfFamilyMessage);
-    using Result = FamilyRequestCBData;
     // The other may say yes while this popup is open.
-    HttpNetMgr().FamilyRequest(nickName,
-                               Reply(&Result::RequestResCode)
-                                   .Then(HANDLER(ReloadChanged))
-                                   .Alert(Result::REQ_FAIL_UNKNOW, NoInfoFamilyTitle, UnknowFamilyMessage)
-                                   .Alert(Result::REQ_FAIL_MAX, NoInfoFamilyTitle, MaxReqFamilyMessage)
-                                   .Alert(Result::REQ_FAIL_ALREADY, NoInfoFamilyTitle, AlreadyFamilyMessage)
-                                   .Alert(Result::REQ_FAIL_ALREADY_REQ, NoInfoFamilyTitle, AlreadyReqFamilyMessage)
-                                   .Alert(Result::REQ_FAIL_ME, NoInfoFamilyTitle, NotReqMySelfFamilyMessage));
+    Invitations::AskIntoFamily(nickName, {.asked = HANDLER(ReloadChanged)});
 }
 
 void FamilyPopup::Withdraw(int64_t userID)

@@ -12,6 +12,7 @@
 #include "Project/Popup/Army/MarchActions.h"
 #include "Project/Popup/Army/MercenaryRecruitPopup/MercenaryRecruitPopup.h"
 #include "Project/Popup/Common/ConfirmPrice.h"
+#include "Project/Popup/Community/Invitations.h"
 #include "Project/Popup/Dialogs/AlertPopup/SpriteMessageData.h"
 #include "Project/Popup/Heroes/HeroMessagePopup/HeroMessagePopup.h"
 #include "Project/Popup/Heroes/HeroViews.h"
@@ -164,7 +165,7 @@ void KingdomLandInfoPopup::OnActionCallHellArmUnit()
         return GL::Inst().ShowAlertPopup(LackReputationCallHellArmUnitTitle, LackReputationCallHellArmUnitMessage,
                                          [close] { close.CallIfAlive(); });
     if (CurrTerritory()->HasDispatchingHero(land.m_TerritoryID) ||
-        User().m_KingdomActionData->HasDispatchingAction(land.m_TerritoryID))
+        AllMarches().HasDispatchingAction(land.m_TerritoryID))
         return GL::Inst().ShowAlertPopup(CantActionAttackDispatchTitle, CantActionAttackDispatchMessage);
     HttpNetMgr().KingdomShrineCorpsCall(
         land.m_Kingdom.m_KingdomID, land.m_LandIndex,
@@ -193,18 +194,12 @@ void KingdomLandInfoPopup::OnFamilyReqBtnClick()
 
 void KingdomLandInfoPopup::RequestFamily()
 {
-    using Result = FamilyRequestCBData;
     const Handler<> waiting{this, [this] { ShowFamilyState(GLEnum::FamilyState::Wait); }};
-    HttpNetMgr().FamilyRequest(
-        m_SelectedLandData->m_UserNickName,
-        Reply(&Result::RequestResCode)
-            .Then({this, waiting})
-            .Alert(Result::REQ_FAIL_UNKNOW, NoInfoFamilyTitle, UnknowFamilyMessage, HANDLER(ClosePopup))
-            .Alert(Result::REQ_FAIL_MAX, NoInfoFamilyTitle, MaxReqFamilyMessage)
-            .Alert(Result::REQ_FAIL_ALREADY, NoInfoFamilyTitle, AlreadyFamilyMessage,
-                   {this, [this] { ShowFamilyState(GLEnum::FamilyState::Family); }})
-            .Alert(Result::REQ_FAIL_ALREADY_REQ, NoInfoFamilyTitle, AlreadyReqFamilyMessage, waiting)
-            .Alert(Result::REQ_FAIL_ME, NoInfoFamilyTitle, NotReqMySelfFamilyMessage, HANDLER(ClosePopup)));
+    Invitations::AskIntoFamily(m_SelectedLandData->m_UserNickName,
+                               {.asked = waiting,
+                                .askedBefore = waiting,
+                                .isFamily = {this, [this] { ShowFamilyState(GLEnum::FamilyState::Family); }},
+                                .isNoOtherLord = HANDLER(ClosePopup)});
 }
 
 void KingdomLandInfoPopup::CancelFamilyRequest()

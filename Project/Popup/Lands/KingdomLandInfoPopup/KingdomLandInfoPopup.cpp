@@ -65,7 +65,7 @@ std::vector<Action> ActionsAt(const KingdomLandData& land)
 
 bool IsDisabled(Action action, const KingdomLandData& land)
 {
-    const GuildData& guilds = DM::Inst().GuildData();
+    const GuildData& guilds = Guilds();
     const bool isBankrupt = guilds.IsMyGuildBankruptcy();
     const bool isExploring = CurrTerritory()->IsShirineExploreHeroWithTerritoryID(land.m_TerritoryID);
     switch (action)
@@ -88,7 +88,6 @@ bool IsDisabled(Action action, const KingdomLandData& land)
     default: return false;
     }
 }
-
 } // namespace
 
 View KingdomLandInfoPopup::Contents() const

@@ -19,7 +19,7 @@ constexpr float TIP_SPACE = 220;
 
 auto StoredOrder()
 {
-    return DM::Inst().ConfigData().SortOrder(GLEnum::SortOrderType::Kingdom);
+    return Config().SortOrder(GLEnum::SortOrderType::Kingdom);
 }
 
 template <class Record, class Test>
@@ -53,7 +53,7 @@ void TerritoryListPopup::SetCommonFrameUIData()
     view.OnTap("MyBaseButton", {this, [this] { FilterBases(true); }});
 
     UserInfoData& user = User();
-    GuildData& guild = DM::Inst().GuildData();
+    GuildData& guild = Guilds();
     user.UserTerrKLandDataUpdatedCallBack.Add(HANDLER(ResetTerritoryItemList));
     for (Event<>* change :
          {&user.PrimaryTerritoryUpdatedCallBack, &user.ActionDataUpdatedCallBack, &user.TerritoryInfoUpdatedCallBack,

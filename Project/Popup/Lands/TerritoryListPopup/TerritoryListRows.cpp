@@ -36,7 +36,7 @@ constexpr std::array PANELS = {"InfoUI", "SubInfoUI", "FuncUI"};
 void ShowMarchMarks(View row, const Land& land)
 {
     bool isAttacked = false, isSupported = false;
-    for (const Ptr<ActionData>& march : User().m_KingdomActionData->GetEnemyDataList())
+    for (const Ptr<ActionData>& march : AllMarches().GetEnemyDataList())
     {
         if (!land->IsSameTerritory(march->m_TargetLandData))
             continue;
@@ -211,7 +211,7 @@ void TerritoryListBaseItemUI::FindObjects()
 
 bool TerritoryListBaseItemUI::IsMyGuild() const
 {
-    return DM::Inst().GuildData().IsSameGuild(m_Data->m_GuildID);
+    return Guilds().IsSameGuild(m_Data->m_GuildID);
 }
 
 void TerritoryListBaseItemUI::SetUIData()
@@ -261,7 +261,7 @@ void TerritoryListBaseItemUI::ShowMarchButtons() const
     const auto leadsThere = [this](const auto& route)
     { return route->m_TargetWorldID == m_Data->WorldID() && route->m_TargetLandID == m_Data->LandID(); };
     const bool isInReach =
-        DM::Inst().GuildData().HasJoinedGuild() &&
+        Guilds().HasJoinedGuild() &&
         (!here.IsArmyBase() ||
          std::ranges::any_of(Tuning().GetArmyBaseRouteDataList(here.m_WorldID, int(here.m_KingdomLandID)), leadsThere));
     const bool isExposed = here.IsArmyBase() || m_Data->m_LandType == KingdomLandType::ArmyBaseLand;

@@ -3,6 +3,7 @@
 #include "Engine/Draw/Marks.h"
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/TextInput.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
@@ -10,18 +11,17 @@
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Mail.h"
 #include "Project/Popup/Common/View.h"
 
-using Caption = GLEnum::ButtonStringType;
 using enum GLEnum::MessageStringType;
 
 void ForwardInputPopup::InitScripts()
 {
-    const ManageInfoData& rules = *DM::Inst().ManageData();
+    const ManageInfoData& rules = Tuning();
     m_MinCharCount = rules.m_MinCharNickName;
     m_MaxCharCount = rules.m_MaxCharNickName;
     m_FilterText = rules.NameFilterText();
@@ -30,7 +30,7 @@ void ForwardInputPopup::InitScripts()
 
     const View view = m_ContentsObj;
     view.On(ButtonTrigger::OnClick, "UserItem", {this, [this] { Select(true); }});
-    if (DM::Inst().GuildData().IsMyGuild())
+    if (Guilds().IsMyGuild())
         view.On(ButtonTrigger::OnClick, "GuildItem", {this, [this] { Select(false); }});
     else
         view["GuildItem"]->SetAlpha(0.35f);
@@ -53,7 +53,7 @@ void ForwardInputPopup::Select(bool isUser)
     m_Input->SetReadOnly(!isUser);
     if (!isUser)
         m_Input->SetLimit(0);
-    m_Input->SetValue(isUser ? "" : DM::Inst().GuildData().MyGuild()->m_GuildName);
+    m_Input->SetValue(isUser ? "" : Guilds().MyGuild()->m_GuildName);
 }
 
 // The guild's name was not typed, and could not be put right.
@@ -61,7 +61,7 @@ bool ForwardInputPopup::Accepts(const std::string& text) const
 {
     if (!m_SelectUser)
         return true;
-    if (text != DM::Inst().UserInfoData()->m_NickName)
+    if (text != User().m_NickName)
         return InputPopup::Accepts(text);
     GL::Inst().ShowAlertPopup(MessageForwardTitle, MessageForwardInvalidMyself);
     return false;
@@ -71,8 +71,7 @@ void ForwardInputPopup::OnInputBtnClick(bool inputOK, std::string_view inputStri
 {
     if (!inputOK)
         return HidePopup();
-    Confirm(MessageForwardTitle,
-            LocalStringMgr().GetMessageString(MessageForwardConfirm, m_InputTitle, Literal(inputString)),
+    Confirm(MessageForwardTitle, Words(MessageForwardConfirm, m_InputTitle, Literal(inputString)),
             {this, [this, name = std::string(inputString)] { Forward(name); }});
 }
 

@@ -1,6 +1,7 @@
 #include "Project/Popup/Mail/MessageDetailPopup/MessageDetailPopup.h"
 
 #include "Engine/Draw/Marks.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/GuildRecords.h"
@@ -17,6 +18,7 @@
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Network/Http/Protocol/Kin.h"
 #include "Project/Network/Http/Protocol/Shrines.h"
+#include "Project/Popup/Community/Invitations.h"
 #include "Project/Popup/GuildAdmin/GuildActionPopup/GuildActionPopup.h"
 #include "Project/Popup/Heroes/HeroSelectPopup/HeroSelectPopup.h"
 
@@ -28,12 +30,11 @@ constexpr int64_t NO_HERO = -1;
 
 void OnOwnGuildRead()
 {
-    if (DM::Inst().GuildData().HasJoinedGuild())
+    if (Guilds().HasJoinedGuild())
         HttpNetMgr().GuildBuildingList(Reply().Behind(Cover::None));
-    else if (DM::Inst().UserInfoData()->CurrTerritoryData()->IsArmyBase())
+    else if (CurrTerritory()->IsArmyBase())
         HoldingSwitch::ReturnBaseAlert();
 }
-
 } // namespace
 
 void MessageDetailPopup::RequestCall(bool isAccept)
@@ -121,33 +122,15 @@ void MessageDetailPopup::AnswerFamily(bool isAccept)
 
 void MessageDetailPopup::AnswerInvitation(bool isAccept)
 {
-    using Yes = GuildInviteApproveCBData;
-    using No = GuildInviteRefuseCBData;
     const int64_t guildID = m_UserMessageData->m_RequestValue1;
     if (isAccept)
-        return HttpNetMgr().GuildInviteApprove(
-            guildID,
-            Reply(&Yes::ApproveResCode)
-                .Then(HANDLER(OnGuildJoined))
-                .Alert(Yes::APPROVE_FAIL_INVALIDUSER, GuildInviteApproveTitle, GuildCantInviteApproveInfo)
-                .Alert(Yes::APPROVE_FAIL_MEMBEROVER, GuildInviteApproveTitle, GuildCantInviteApproveMaxMember)
-                .Alert(Yes::APPROVE_FAIL_ALREADYREQGUILD, GuildInviteApproveTitle, GuildCantInviteApproveAlreadyReq)
-                .Alert(Yes::APPROVE_FAIL_ALREADYGUILD, GuildInviteApproveTitle, GuildCantInviteApproveAlreadyJoin)
-                .Alert(Yes::APPROVE_FAIL_INVALID, GuildInviteApproveTitle, InvalidTargetMessage));
-    const auto onRefused = [this]
-    {
-        GL::Inst().ShowInstantMessage(GuildInviteRefuseSuccess);
-        MarkAnswered();
-    };
-    HttpNetMgr().GuildInviteRefuse(guildID,
-                                   Reply(&No::RefuseResCode)
-                                       .Then({this, onRefused})
-                                       .Alert(No::REFUSE_FAIL_INVITE, GuildInviteRefuseTitle, InvalidTargetMessage));
+        Invitations::Accept(guildID, HANDLER(OnGuildJoined));
+    else
+        Invitations::Decline(guildID, HANDLER(MarkAnswered));
 }
 
 void MessageDetailPopup::OnGuildJoined()
 {
-    GL::Inst().ShowInstantMessage(GuildInviteApproveSuccess);
     MarkAnswered();
     HttpNetMgr().MyGuildInfo(Reply().Then([] { OnOwnGuildRead(); }));
 }
@@ -156,12 +139,11 @@ void MessageDetailPopup::OnGuildJoined()
 
 void MessageDetailPopup::RequestDiplomacyGuild(bool isAccept)
 {
-    if (!DM::Inst().GuildData().IsMyGuild())
+    if (!Guilds().IsMyGuild())
         return GL::Inst().ShowAlertPopup(InvalidTargetTitle, InvalidTargetMessage);
     const auto onListed = [=, this]
     {
-        const Ptr<DiplomacyReqData> request =
-            DM::Inst().GuildData().GetDiplomacyReqData(m_UserMessageData->m_RequestValue1);
+        const Ptr<DiplomacyReqData> request = Guilds().GetDiplomacyReqData(m_UserMessageData->m_RequestValue1);
         if (!request)
             return GL::Inst().ShowAlertPopup(InvalidTargetTitle, InvalidTargetMessage);
         GuildActionPopup::Answer(request, isAccept, HANDLER(MarkAnswered), {});

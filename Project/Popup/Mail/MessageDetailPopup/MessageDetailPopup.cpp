@@ -7,12 +7,14 @@
 #include "Engine/Interface/Picture.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Project/Data/Battle/BattleLogInfoData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Mail/UserMessageData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/ETC/SimpleLogic/UILabelOpenURLOnClickExtend.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
@@ -30,8 +32,6 @@
 using GLEnum::BattleResultType;
 using GLEnum::MessageItemType;
 using GLEnum::MessageType;
-using Caption = GLEnum::ButtonStringType;
-using Message = GLEnum::MessageStringType;
 
 namespace
 {
@@ -224,8 +224,8 @@ void MessageDetailPopup::ShowButtons()
 
 void MessageDetailPopup::ShowNextMessage(bool isNext)
 {
-    if (const Ptr<UserMessageData> neighbour = DM::Inst().UserInfoData()->GetNextUserMessageData(
-            m_UserMessageData->m_MessageKeepFlag, m_UserMessageData->m_MessageID, isNext))
+    if (const Ptr<UserMessageData> neighbour =
+            User().GetNextUserMessageData(m_UserMessageData->m_MessageKeepFlag, m_UserMessageData->m_MessageID, isNext))
         return UpdateMessageUI(neighbour);
     m_MessageListPopupContentsUI->ShowNextMessage(isNext, HANDLER(UpdateMessageUI));
 }

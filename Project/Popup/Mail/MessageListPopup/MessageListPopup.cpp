@@ -5,12 +5,13 @@
 #include "Engine/Draw/Marks.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/TextInput.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -21,8 +22,6 @@
 #include "Project/Popup/Common/FormParts.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopupContentsUI.h"
 
-using Caption = GLEnum::ButtonStringType;
-using Message = GLEnum::MessageStringType;
 using Tab = GLEnum::MessageListType;
 using Target = GLEnum::MessageTarget;
 
@@ -59,13 +58,13 @@ void MessageWriteUI::OnCreate()
     m_ContentsPanel->Find<TouchArea>("BGSprite")->AlsoTell(m_Contents);
     m_Contents->OnChange.Add({this, [this] { FollowTypedText(*m_ContentsPanel); }});
     view.OnTap("Send", HANDLER(Send));
-    DM::Inst().UserInfoData()->ChatAndMessageBlockUpdateCallBack.Add(HANDLER(Show));
+    User().ChatAndMessageBlockUpdateCallBack.Add(HANDLER(Show));
 }
 
 void MessageWriteUI::Show()
 {
     const View view = Node();
-    const bool canWrite = DM::Inst().UserInfoData()->CanMessage();
+    const bool canWrite = User().CanMessage();
     view.Show("Form", canWrite);
     view.Show("BlockLabel", !canWrite);
     if (!canWrite)
@@ -83,8 +82,7 @@ void MessageWriteUI::ShowReceiver()
     View(Node()).SetText("Receiver/Caption", target == Target::Guild ? Caption::MsgGuild : Caption::MsgReceiver);
     m_Receiver->SetReadOnly(target != Target::User);
     if (target == Target::Family)
-        m_Receiver->SetValue(
-            LocalStringMgr().GetButtonString(Caption::MsgFamily, DM::Inst().UserInfoData()->m_NickName));
+        m_Receiver->SetValue(Words(Caption::MsgFamily, User().m_NickName));
     else if (target == Target::Guild)
         m_Receiver->SetValue(m_Popup->m_TargetGuildName);
     else
@@ -93,15 +91,14 @@ void MessageWriteUI::ShowReceiver()
 
 std::string MessageWriteUI::BlockText()
 {
-    return LocalStringMgr().GetMessageString(Message::BlockSendMessage,
-                                             TimeMgr().DateTimeBaseString(DM::Inst().UserInfoData()->m_MessageEndTime));
+    return Words(Message::BlockSendMessage, TimeMgr().DateTimeBaseString(User().m_MessageEndTime));
 }
 
 void MessageWriteUI::Send()
 {
     using enum GLEnum::MessageStringType;
     const Target target = m_Popup->m_MessageTarget;
-    if (!DM::Inst().UserInfoData()->CanMessage() || (target == Target::Guild && m_Popup->m_TargetGuildID == -1))
+    if (!User().CanMessage() || (target == Target::Guild && m_Popup->m_TargetGuildID == -1))
         return;
     const std::string receiver = Text::Trim(m_Receiver->Value());
     const std::string title = Text::Trim(m_Title->Value());
@@ -162,7 +159,7 @@ MessageListPopup& Open(Tab tab)
 
 std::string TipOf(Tab tab)
 {
-    const ManageInfoData& rules = *DM::Inst().ManageData();
+    const ManageInfoData& rules = Tuning();
     const std::string tip = LocalStringMgr().GetPopupTipString(GLEnum::PopupType::MessageListPopup, int(tab));
     const std::string limit =
         tab == Tab::Keep ? std::to_string(rules.m_MessageMaxCountToKeep)
@@ -205,7 +202,7 @@ void MessageListPopup::InitScripts()
 {
     m_ContentsUI = AddContents<MessageListPopupContentsUI>([this](auto& ui) { ui.m_Popup = this; });
     m_WriteUI = AddContents<MessageWriteUI>([this](auto& ui) { ui.m_Popup = this; }, "WriteUI");
-    DM::Inst().UserInfoData()->UserMessageCountUpdatedCallBack.Add(HANDLER(ShowNewMarks));
+    User().UserMessageCountUpdatedCallBack.Add(HANDLER(ShowNewMarks));
     TabbedFramePopupBase::InitScripts();
 }
 
@@ -230,7 +227,7 @@ void MessageListPopup::OnTabShown(int tabIndex)
 void MessageListPopup::ShowNewMarks()
 {
     using Group = GLEnum::MessageGroupType;
-    const UserInfoData& user = *DM::Inst().UserInfoData();
+    const UserInfoData& user = User();
     ActivateNewMark(int(Tab::Normal), user.GetMessageCount(Group::Normal, GLEnum::MessageState::New) > 0);
     ActivateNewMark(int(Tab::Important), user.GetMessageCount(Group::Important, GLEnum::MessageState::New) > 0);
 }

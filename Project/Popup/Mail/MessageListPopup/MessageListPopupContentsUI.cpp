@@ -5,13 +5,14 @@
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Interface/Tween.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Mail/UserMessageData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -26,7 +27,6 @@
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
 
 using GLEnum::MessageType;
-using Message = GLEnum::MessageStringType;
 
 namespace
 {
@@ -34,11 +34,6 @@ constexpr int64_t MAX_PAGE_COUNT = 9999;
 constexpr float MAILICON_ALPHA_OLD = 0.7f;
 // Of a row's width, what its title leaves to the tick, the icon and the button.
 constexpr float BESIDE_THE_TITLE = 330;
-
-UserInfoData& User()
-{
-    return *DM::Inst().UserInfoData();
-}
 
 bool IsMail(const Ptr<UserMessageData>& entry)
 {
@@ -91,10 +86,9 @@ private:
     {
         if (!m_Data->IsLetter())
             return {};
-        return " " + LocalStringMgr().GetMessageString(m_Data->IsUserRecvMessage()
-                                                           ? Message::UserRecvMessageTitleNickname
-                                                           : Message::UserSendedMessageTitleNickname,
-                                                       Literal(m_Data->SenderNickName()));
+        return " " + Words(m_Data->IsUserRecvMessage() ? Message::UserRecvMessageTitleNickname
+                                                       : Message::UserSendedMessageTitleNickname,
+                           Literal(m_Data->SenderNickName()));
     }
 
     // It stirs until the mail has been read.
@@ -198,8 +192,7 @@ void MessageListPopupContentsUI::ShowFooter()
     const View view = Node();
     view.Show("ListButtonUI", !Entries().empty());
     view.Show("Pager", !IsKeptBox());
-    view.SetText("InfoLabel", LocalStringMgr().GetMessageString(Message::MessagePageInfo, figure(total),
-                                                                figure(before + 1), figure(last)));
+    view.SetText("InfoLabel", Words(Message::MessagePageInfo, figure(total), figure(before + 1), figure(last)));
 }
 
 void MessageListPopupContentsUI::ShowEmptyMessageUI(bool isEmpty)
@@ -277,7 +270,7 @@ void MessageListPopupContentsUI::Delete(const std::vector<int64_t>& messageIDs)
 void MessageListPopupContentsUI::Keep(const Mail& mail)
 {
     using enum GLEnum::MessageStringType;
-    if (User().GetKeepingMessageCount() >= DM::Inst().ManageData()->m_MessageMaxCountToKeep)
+    if (User().GetKeepingMessageCount() >= Tuning().m_MessageMaxCountToKeep)
         return GL::Inst().ShowAlertPopup(ExceedMsgKeepCountTitle, ExceedMsgKeepCountMessage);
     m_IsKeepingListLoaded = false;
     using Result = MessageKeepCBData;

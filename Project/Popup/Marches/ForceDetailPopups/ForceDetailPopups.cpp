@@ -55,7 +55,6 @@ void DispatchDetailPopup::InitScripts()
 void DispatchDetailPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::MilitaryDetailPopup);
-    m_CommonFrameUI->SetTitle(LocalStringMgr().GetButtonString(m_IsMine ? Caption::MainQuick_DispatchingHero
-                                                                        : Caption::MainQuick_DispatchedHero));
+    m_CommonFrameUI->SetTitle(Words(m_IsMine ? Caption::MainQuick_DispatchingHero : Caption::MainQuick_DispatchedHero));
     SetActiveTip(false);
 }

@@ -115,13 +115,12 @@ std::vector<Question> QuestionsAbout(const KingdomActionReqData& march)
     const bool isNeighbor = target.IsTerritory() && target.m_Kingdom.m_KingdomID == holding.m_KingdomID;
     const int64_t distance = std::abs(holding.m_KingdomAddress - target.m_Kingdom.m_KingdomAddress);
     const double shrineWait =
-        double(tuning.m_ShrineActionInterval) * DM::Inst().GuildData().GetReducingShrineActionIntervalEffectValue();
+        double(tuning.m_ShrineActionInterval) * Guilds().GetReducingShrineActionIntervalEffectValue();
     using StringUtil::GetCountString;
     return {
         {march.m_ActionType == Action::Convoy && march.TotalResCount() == march.ActionReqFood(), ConvoyEmptyTitle,
          ConvoyEmptyMessage},
-        {User().m_KingdomActionData->HasAlreadyMovingAction(march), ActionAlreadyConfirmTitle,
-         ActionAlreadyConfirmMessage},
+        {AllMarches().HasAlreadyMovingAction(march), ActionAlreadyConfirmTitle, ActionAlreadyConfirmMessage},
         {isAttack && holding.IsKingdomAttackPenalty(target), AttackPenaltyTitle,
          Words(AttackPenaltyMessage, GetCountString(distance),
                StringUtil::GetPercentString(holding.GetKingdomAttackReduceRate(target), 0, false, false),
@@ -215,7 +214,7 @@ void KingdomActionPopup::OnResBtnClick()
 void KingdomActionPopup::OnOkBtnClick()
 {
     const KingdomActionReqData& march = *m_ActionReqData;
-    const KingdomActionData& marches = *User().m_KingdomActionData;
+    const KingdomActionData& marches = AllMarches();
     const Action action = march.m_ActionType;
     const int64_t targetID = march.m_TargetLandData->m_TerritoryID;
     const bool supports =
@@ -277,7 +276,7 @@ void KingdomActionPopup::CheckGuildDiplomacy()
 {
     using Status = GLEnum::GuildDiplomacyStatus;
     const KingdomLandData& target = *m_SelectedLandData;
-    const GuildData& guilds = DM::Inst().GuildData();
+    const GuildData& guilds = Guilds();
     if (m_SelectedActionType != Action::Attack || !guilds.IsMyGuild() || target.m_UserGuildID == -1)
         return RequestActionStart();
 

@@ -5,6 +5,7 @@
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Application.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -22,11 +23,6 @@ namespace
 constexpr size_t COLUMNS = 4;
 constexpr Vec2 STEP = {134, -121};
 
-const ManageInfoData& Tables()
-{
-    return *DM::Inst().ManageData();
-}
-
 int AnyOf(const std::vector<int>& ids)
 {
     return ids.empty() ? 0 : ids[size_t(App().Single<Random>().Range(0, int(ids.size())))];
@@ -35,7 +31,7 @@ int AnyOf(const std::vector<int>& ids)
 std::vector<int> ShapesWithPictures(GLEnum::UserSymbolType part)
 {
     std::vector<int> ids;
-    for (const auto& shape : Tables().GetUserSymbolDataList(part))
+    for (const auto& shape : Tuning().GetUserSymbolDataList(part))
         if (!shape->m_ProfileSpriteName.empty())
             ids.push_back(shape->m_SymbolID);
     return ids;
@@ -45,15 +41,15 @@ std::vector<int> ShapesWithPictures(GLEnum::UserSymbolType part)
 void FlagCreatePopup::InitDefaults()
 {
     SetPopupSize(920, 580);
-    const UserInfoData& user = *DM::Inst().UserInfoData();
+    const UserInfoData& user = User();
     m_Symbol = m_DefaultSymbol = {user.m_MarkID, user.m_MarkColorID, user.m_FlagID, user.m_FlagColorID};
 }
 
 void FlagCreatePopup::InitScripts()
 {
-    if (!Tables().GetUserSymbolData(m_Symbol.m_MarkID) || !Tables().GetUserSymbolData(m_Symbol.m_FlagID) ||
-        !Tables().GetUserSymbolColorData(m_Symbol.m_MarkColorID) ||
-        !Tables().GetUserSymbolColorData(m_Symbol.m_FlagColorID))
+    if (!Tuning().GetUserSymbolData(m_Symbol.m_MarkID) || !Tuning().GetUserSymbolData(m_Symbol.m_FlagID) ||
+        !Tuning().GetUserSymbolColorData(m_Symbol.m_MarkColorID) ||
+        !Tuning().GetUserSymbolColorData(m_Symbol.m_FlagColorID))
         ChooseAtRandom();
 
     const View view(m_PopupPanelObj);
@@ -82,8 +78,8 @@ void FlagCreatePopup::OnTabShown(int)
 
 void FlagCreatePopup::ChooseAtRandom()
 {
-    m_Symbol = {AnyOf(Tables().GetUserSymbolDataIDList(Mark)), AnyOf(Tables().GetUserSymbolColorDataIDList(Mark)),
-                AnyOf(Tables().GetUserSymbolDataIDList(Flag)), AnyOf(Tables().GetUserSymbolColorDataIDList(Flag))};
+    m_Symbol = {AnyOf(Tuning().GetUserSymbolDataIDList(Mark)), AnyOf(Tuning().GetUserSymbolColorDataIDList(Mark)),
+                AnyOf(Tuning().GetUserSymbolDataIDList(Flag)), AnyOf(Tuning().GetUserSymbolColorDataIDList(Flag))};
     Redraw();
 }
 
@@ -99,7 +95,7 @@ void FlagCreatePopup::Redraw()
     const GLEnum::UserSymbolType part = isFlag ? Flag : Mark;
     int Symbol::*const choice = isFlag ? (isColor ? &Symbol::m_FlagColorID : &Symbol::m_FlagID)
                                        : (isColor ? &Symbol::m_MarkColorID : &Symbol::m_MarkID);
-    const std::vector<int> ids = isColor ? Tables().GetUserSymbolColorDataIDList(part) : ShapesWithPictures(part);
+    const std::vector<int> ids = isColor ? Tuning().GetUserSymbolColorDataIDList(part) : ShapesWithPictures(part);
     const auto fill = [&](View cell, size_t i)
     {
         Symbol tried = m_Symbol;

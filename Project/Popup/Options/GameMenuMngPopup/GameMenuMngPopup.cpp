@@ -3,9 +3,11 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Interface/Button.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Reply.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/View.h"
@@ -14,7 +16,6 @@
 
 using GLEnum::MainButtonType;
 using GLEnum::SceneType;
-using Message = GLEnum::MessageStringType;
 
 namespace
 {
@@ -25,7 +26,7 @@ constexpr Vec2 TILE_STEP = {140, -150};
 
 auto SettingOf(int tabIndex)
 {
-    return DM::Inst().ConfigData().MenuOrder(GLEnum::GameMenuMngPopupType(tabIndex));
+    return Config().MenuOrder(GLEnum::GameMenuMngPopupType(tabIndex));
 }
 
 // The stored order, unless it is empty or has a button that this menu lacks.

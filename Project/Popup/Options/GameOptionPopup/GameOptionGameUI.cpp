@@ -1,23 +1,30 @@
 #include "Project/Popup/Options/GameOptionPopup/GameOptionGameUI.h"
 
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Global/Build.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Notification/INotificationManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
 #include "Project/Popup/Common/View.h"
 
-using Message = GLEnum::MessageStringType;
-
 namespace
 {
-// clang-format off
-ConfigData& Config() { return DM::Inst().ConfigData(); }
-void ApplySound() { SoundMgr().UpdateSoundState(); }
-void ApplyChat() { ChattingMgr().UpdateChattingStateFromConfig(); }
-void ApplyVibration() { GL::Inst().SetVibrateOn(Config().VibrateOn()); }
+void ApplySound()
+{
+    SoundMgr().UpdateSoundState();
+}
+void ApplyChat()
+{
+    ChattingMgr().UpdateChattingStateFromConfig();
+}
+void ApplyVibration()
+{
+    GL::Inst().SetVibrateOn(Config().VibrateOn());
+}
 // clang-format on
 
 struct Switch

@@ -1,6 +1,7 @@
 #include "Project/Popup/Options/GameOptionPopup/GameOptionPopup.h"
 
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/MainScreen.h"
 #include "Project/Global/GL.h"
@@ -17,7 +18,7 @@ using GLEnum::PopupType;
 
 std::array<bool, 3> GameOptionPopup::NotifySettings()
 {
-    const ConfigData& config = DM::Inst().ConfigData();
+    const ConfigData& config = Config();
     return {config.NotifyAlarmOn(), config.NotifySoundOn(), config.NotifyVibrateOn()};
 }
 

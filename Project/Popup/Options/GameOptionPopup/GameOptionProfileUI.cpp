@@ -2,6 +2,7 @@
 
 #include "Engine/Draw/Marks.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/UserInfoData.h"
@@ -9,7 +10,7 @@
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/Adverts/IGoogleADManager.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
@@ -26,16 +27,9 @@
 
 using GLEnum::LoginType;
 using GLEnum::SceneType;
-using Caption = GLEnum::ButtonStringType;
-using Message = GLEnum::MessageStringType;
 
 namespace
 {
-ConfigData& Config()
-{
-    return DM::Inst().ConfigData();
-}
-
 bool HasPassword()
 {
     return !Build::IsDized() && AccountMgr().LoginType() == LoginType::VorelID;
@@ -99,7 +93,7 @@ void GameOptionProfileUI::OnCreate()
     view.SetText("GameID/TitleLabel", Build::IsDized() ? Caption::OptDizedID : Caption::OptGameID);
     view.SetText("Server/ContentsLabel", HttpNetMgr().ServerName());
     view.Show("AdMob", !Build::IsDized() && !Build::IsFBGameroom());
-    DM::Inst().UserInfoData()->UserInfoDataUpdatedCallBack.Add(HANDLER(SetUpdateUIData));
+    User().UserInfoDataUpdatedCallBack.Add(HANDLER(SetUpdateUIData));
 }
 
 void GameOptionProfileUI::SetUpdateUIData()
@@ -120,8 +114,8 @@ void GameOptionProfileUI::AskPassword(Handler<> onRight)
     const Ref<InputPopup> input = PopupMgr().ShowPopup<InputPopup>();
     input->SetInputTitle(DisplayText(Caption::OptPW));
     input->SetIsPassword(true);
-    input->SetMinCharCount(DM::Inst().ManageData()->m_MinCharPassword);
-    input->SetMaxCharCount(DM::Inst().ManageData()->m_MaxCharPassword);
+    input->SetMinCharCount(Tuning().m_MinCharPassword);
+    input->SetMaxCharCount(Tuning().m_MaxCharPassword);
     input->SetInputEndingCallBack(
         [onRight](bool isEntered, const std::string& password)
         {
@@ -164,7 +158,7 @@ void GameOptionProfileUI::GameLeaveValidateCheck()
     const Ref<InputWithTipPopup> input = PopupMgr().ShowPopup<InputWithTipPopup>();
     input->SetPopupTitle(DisplayText(Message::LeaveGameConfirmTitle));
     input->SetTipText(DisplayText(Message::LeaveValidateTip));
-    input->SetMessageText(LocalStringMgr().GetMessageString(Message::LeaveValidateMessage, word));
+    input->SetMessageText(Words(Message::LeaveValidateMessage, word));
     input->SetAllowEmpty(true);
     input->SetInputEndingCallBack(HANDLER(OnLeaveWord));
 }

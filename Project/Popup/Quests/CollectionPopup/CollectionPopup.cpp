@@ -2,6 +2,7 @@
 
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Manage/ManageInfoData.h"

@@ -5,8 +5,8 @@
 #include "Engine/Interface/Tweens.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/Hero/HeroCollectionData.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Common/View.h"
 
@@ -40,8 +40,8 @@ void CollectionResultPopup::InitScripts()
     const View view = View(m_PopupPanelObj).At("ContentsUI");
     const HeroCollectionData& step = *m_HeroCollectionData;
     view.SetText("TitleLabel", step.Title());
-    view.SetText("InfoLabel", LocalStringMgr().GetMessageString(GLEnum::MessageStringType::CollectCompleteMessage,
-                                                                StringUtil::GetCountString(step.m_CollectPoint)));
+    view.SetText("InfoLabel", Words(GLEnum::MessageStringType::CollectCompleteMessage,
+                                    StringUtil::GetCountString(step.m_CollectPoint)));
     view.OnTap("OK", HANDLER(ClosePopup));
     view.Get<Panel>("Strip")->SetDepth(m_PopupPanel->Depth() + 1);
     view.Get<Panel>("EffectUI")->SetDepth(m_PopupPanel->Depth() + 2);

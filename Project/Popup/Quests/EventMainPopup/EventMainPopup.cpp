@@ -2,14 +2,15 @@
 
 #include "Engine/Interface/Label.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Event/EventData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/InAppLink.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Common/CountdownUI.h"
@@ -20,15 +21,9 @@
 #include "Project/Scenes/MainUI/MainUIManager.h"
 
 using namespace GLEnum;
-using Caption = ButtonStringType;
 
 namespace
 {
-TerritoryData& Holding()
-{
-    return *DM::Inst().UserInfoData()->CurrTerritoryData();
-}
-
 void CountDown(const View& label, Caption head, DateTime end, Handler<> onEnd = {})
 {
     const Ref<CountdownUI> countdown = label.Get<CountdownUI>();
@@ -60,7 +55,7 @@ class EventItemUI : public RecyclerRow<EventData::Event>
         view.Get<CountdownUI>("TimeLabel")->Stop();
         view.SetText("TimeLabel", isWeekRunning ? DisplayText(Caption::EventRunning) : "");
         if (type == EventType::Purchase)
-            CountDown(view.At("TimeLabel"), Caption::EventEnd, Holding().m_DoubleEventFlagResetStartTime);
+            CountDown(view.At("TimeLabel"), Caption::EventEnd, CurrTerritory()->m_DoubleEventFlagResetStartTime);
         else if (type == EventType::TimeLimit && m_Data->m_DurationTime != -1)
             ShowTimeLimit(view.At("TimeLabel"));
         view.Show("SubIcon", !view.Get<Label>("TimeLabel")->Text().empty());
@@ -95,9 +90,8 @@ class EventItemUI : public RecyclerRow<EventData::Event>
 void EventMainPopup::InitScripts()
 {
     const View view = View(m_PopupPanelObj).At("ContentsUI");
-    CountDown(view.At("EarthquakeLabel"), Caption::EventNextEarthquake,
-              DM::Inst().UserInfoData()->m_KingdomCrackStartTime);
-    CountDown(view.At("DiaEventLabel"), Caption::EventNextDiaDouble, Holding().m_DoubleEventFlagResetStartTime);
+    CountDown(view.At("EarthquakeLabel"), Caption::EventNextEarthquake, User().m_KingdomCrackStartTime);
+    CountDown(view.At("DiaEventLabel"), Caption::EventNextDiaDouble, CurrTerritory()->m_DoubleEventFlagResetStartTime);
     m_List = PlainListUI::On(view["ListUI"]);
     MiniFramePopupBase::InitScripts();
 }
@@ -105,7 +99,7 @@ void EventMainPopup::InitScripts()
 void EventMainPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTitle(LocalStringMgr().GetPopupTabTitle(PopupType::QuestListPopup, int(QuestListType::Event)));
-    Holding().ItemUsingDataUpdatedCallBack.Add(HANDLER(SetEventList));
+    CurrTerritory()->ItemUsingDataUpdatedCallBack.Add(HANDLER(SetEventList));
     SetEventList();
 }
 
@@ -116,7 +110,7 @@ void EventMainPopup::SetEventList()
 
 void EventMainPopup::DestroyPopup()
 {
-    DM::Inst().ConfigData().SetEventLastCode();
+    Config().SetEventLastCode();
     if (MainUIManager::IsInit())
         MainUIManager::Inst().UpdateEventButtons();
     MiniFramePopupBase::DestroyPopup();

@@ -2,8 +2,8 @@
 
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/UserInfoData.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Quests.h"
@@ -25,7 +25,7 @@ void PremiumQuestPopup::InitScripts()
         const std::string title = quest.m_QuestData->Title();
         view.SetText("TitleLabel", title);
         view.SetText("DescLabel", StringUtil::GetQuestEndConditionString(quest));
-        view.SetText("MessageLabel", LocalStringMgr().GetMessageString(PremiumQuestMessage, title));
+        view.SetText("MessageLabel", Words(PremiumQuestMessage, title));
         view.Get<QuestRewardsUI>("RewardUI")->SetData(*quest.m_QuestData, *mission);
     }
 

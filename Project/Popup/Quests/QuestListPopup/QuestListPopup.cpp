@@ -4,6 +4,7 @@
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Quest/QuestStateData.h"
@@ -29,11 +30,6 @@ using namespace GLEnum;
 namespace
 {
 constexpr float REPLAY_BUTTON_ROOM = 70;
-
-UserInfoData& User()
-{
-    return *DM::Inst().UserInfoData();
-}
 
 // A quest of several missions names the one that the player is on.
 std::string TitleOf(const UserQuestData& quest)
@@ -131,7 +127,7 @@ void QuestListPopup::SetCommonFrameUIData()
     m_CommonFrameUI->SetTipSpace(REPLAY_BUTTON_ROOM);
     User().UserQuestListUpdatedCallBack.Add(HANDLER(RefreshQuestListItem));
     User().UserQuestDataUpdatedCallBack.Add(HANDLER(ShowRows));
-    DM::Inst().GuildData().MyGuildDataUpdateCallBack.Add(HANDLER(ShowRows));
+    Guilds().MyGuildDataUpdateCallBack.Add(HANDLER(ShowRows));
     HttpNetMgr().QuestList(Reply<>().Failed(HANDLER(ClosePopup)));
 }
 
@@ -153,7 +149,7 @@ void QuestListPopup::RefreshQuestListItem()
         std::ranges::sort(m_Quests, {},
                           [](const Ptr<UserQuestData>& quest)
                           { return std::tuple(quest->m_QuestData->m_ID, quest->m_MissionID, quest->m_OrderedID); });
-        DM::Inst().ConfigData().SetEventQuestCheck();
+        Config().SetEventQuestCheck();
         if (MainUIManager::IsInit())
             MainUIManager::Inst().UpdateEventButtons();
     }

@@ -1,5 +1,6 @@
 #include "Project/Popup/Quests/QuestProfilePopup/QuestProfilePopup.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/Popups.h"
 #include "Project/Data/Quest/UserQuestData.h"
@@ -25,7 +26,7 @@ void QuestProfilePopup::InitScripts()
                                 m_Step = step;
                                 HidePopup();
                             }});
-    DM::Inst().UserInfoData()->UserQuestDataUpdatedCallBack.Add(HANDLER(ShowState));
+    User().UserQuestDataUpdatedCallBack.Add(HANDLER(ShowState));
     ShowState();
     MiniFramePopupBase::InitScripts();
 }

@@ -1,7 +1,7 @@
 #include "Project/Popup/Quests/RollBookPopup/NextRollbookItemPopup.h"
 
 #include "Project/Data/Item/HeroItemData.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Common/Portraits/SmallPortraits.h"
 #include "Project/Popup/Common/View.h"
 
@@ -9,8 +9,7 @@ void NextRollbookItemPopup::InitScripts()
 {
     const View view = View(m_PopupPanelObj).At("ContentsUI");
     view.Get<PopupCommonRewardItemProfileUI>("Profile")->SetData(m_HeroItemData);
-    view.SetText("MainLabel", LocalStringMgr().GetMessageString(GLEnum::MessageStringType::NextRollBookItemMessage,
-                                                                m_HeroItemData->Name()));
+    view.SetText("MainLabel", Words(GLEnum::MessageStringType::NextRollBookItemMessage, m_HeroItemData->Name()));
     view.OnTap("OK", HANDLER(ClosePopup));
     MiniFramePopupBase::InitScripts();
 }

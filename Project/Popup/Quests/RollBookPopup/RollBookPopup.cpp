@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Interface/Tweens.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Event/EventData.h"
 #include "Project/Data/Event/LoginEventData.h"
@@ -9,7 +10,7 @@
 #include "Project/Data/Lord/LordNews.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/AtLaunch.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/CurrSceneType.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
@@ -35,7 +36,7 @@ void OpenBook(const Ptr<LoginEventData>& attendance, bool mayOfferCoffee)
     const Ref<RollBookPopup> book = PopupMgr().ShowPopup<RollBookPopup>();
     book->m_LoginEventData = attendance;
     book->m_OpenCoffeeAD = mayOfferCoffee;
-    DM::Inst().UserInfoData()->m_RollBookPopup = book;
+    User().m_RollBookPopup = book;
 }
 
 const AtLaunch LISTEN([] { LordNews::Inst().AttendanceBook.Add(OpenBook); });
@@ -118,7 +119,7 @@ void RollBookPopup::ShowCalendar(const View& view)
     if (const Ptr<HeroItemData> item = ShowItem(view, "DescUI/Profile", gift.m_RewardTarget, gift.RewardCount()))
     {
         view.Show("DescUI", true);
-        view.SetText("DescLabel", LocalStringMgr().GetMessageString(LoginRewardTodayItemMessage, item->Name()));
+        view.SetText("DescLabel", Words(LoginRewardTodayItemMessage, item->Name()));
         mark.SetSprite("Bounce", item->m_ProfileSpriteName);
     }
 }
@@ -129,7 +130,7 @@ void RollBookPopup::SetContinueRewardUI(const View& view)
     const std::vector<LoginEventData::RewardData>& rewards = attendance.DailyRewardList;
     const int days = attendance.DailyRewardTotalCount();
     const bool isComplete = IsRowComplete(attendance);
-    view.SetText("AttendLabel", LocalStringMgr().GetMessageString(LoginRewardState, attendance.DailyLoginCount, days));
+    view.SetText("AttendLabel", Words(LoginRewardState, attendance.DailyLoginCount, days));
 
     const auto showReward = [&](View cell, size_t index)
     {
@@ -137,8 +138,8 @@ void RollBookPopup::SetContinueRewardUI(const View& view)
         const Ptr<HeroItemData> item =
             ShowItem(cell, "Profile", rewards[index].RewardTarget, rewards[index].RewardCount);
         if (item && index == 0)
-            view.SetText("SubLabel", LocalStringMgr().GetMessageString(
-                                         isComplete ? LoginRewardCompMessage : LoginRewardMessage, days, item->Name()));
+            view.SetText("SubLabel",
+                         Words(isComplete ? LoginRewardCompMessage : LoginRewardMessage, days, item->Name()));
         if (isComplete)
             AddTween<TweenScale>(cell[""], Vec2{1, 1}, {1.1f, 1.1f},
                                  {.duration = 0.5f, .ease = Ease::InOut, .repeat = Repeat::PingPong});
@@ -150,7 +151,7 @@ void RollBookPopup::SetContinueRewardUI(const View& view)
 
 void RollBookPopup::DestroyPopup()
 {
-    UserInfoData& user = *DM::Inst().UserInfoData();
+    UserInfoData& user = User();
     const bool isAtHome = CurrSceneType() == SceneType::TerritoryScene || CurrSceneType() == SceneType::ShrineScene;
     if (isAtHome && m_OpenCoffeeAD)
         user.CheckCoffeeADPopup();

@@ -3,6 +3,7 @@
 #include "Engine/Interface/Tweens.h"
 #include "Engine/Interface/Widget.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -10,8 +11,8 @@
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Global/Reply.h"
@@ -31,11 +32,6 @@ constexpr float BUTTON_ROOM = 240;
 constexpr size_t MOST_GOODS = 4;
 constexpr int64_t MAX_DIA_COUNT = 9999;
 constexpr int64_t COUNT_LONG_MAX = 9'999'999'999;
-
-UserInfoData& User()
-{
-    return *DM::Inst().UserInfoData();
-}
 
 // Negative for a price.
 int64_t DiamondsOf(const QuestMissionData& offer)
@@ -90,8 +86,7 @@ class SpecialQuestItemUI : public QuestRow
         std::string goods;
         for (const Ptr<CommonRewardBase>& reward : GoodsOf(*m_Data->MissionData()))
             goods += (goods.empty() ? "" : ", ") + StringUtil::GetRewardDescriptionString(*reward);
-        Confirm(MessageStringType::TradeShopConfirmTitle,
-                LocalStringMgr().GetMessageString(MessageStringType::BuyItemConfirmMessage, goods),
+        Confirm(MessageStringType::TradeShopConfirmTitle, Words(MessageStringType::BuyItemConfirmMessage, goods),
                 {this, [this, offer = m_Data] { TakeReward(offer); }});
     }
 
@@ -116,8 +111,8 @@ void SpecialQuestPopup::InitScripts()
     view["Peddler"]->Get<TweenPosition>()->m_OnEnd = {this, [view] { view.Show("Speech", true); }};
     view.Get<CountdownUI>("ResetLabel")->m_Wording = [](int64_t seconds)
     {
-        return LocalStringMgr().GetMessageString(MessageStringType::TradeShopRefreshTime,
-                                                 StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(seconds)));
+        return Words(MessageStringType::TradeShopRefreshTime,
+                     StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(seconds)));
     };
     CountToNewGoods();
     ShiftTabbedFramePopupBase::InitScripts();
@@ -129,14 +124,14 @@ void SpecialQuestPopup::SetCommonFrameUIData()
     SetActiveTip(false);
     User().UserQuestListUpdatedCallBack.Add(HANDLER(RefreshQuestListItem));
     User().UserQuestDataUpdatedCallBack.Add(HANDLER(ShowRows));
-    DM::Inst().GuildData().MyGuildDataUpdateCallBack.Add(HANDLER(ShowRows));
+    Guilds().MyGuildDataUpdateCallBack.Add(HANDLER(ShowRows));
     HttpNetMgr().QuestList(Reply<>().Failed(HANDLER(ClosePopup)));
 }
 
 void SpecialQuestPopup::CountToNewGoods()
 {
     const DateTime now = TimeMgr().ServerTime();
-    const DateTime reset = now.Date() + TimeMgr().ParseExactTime(DM::Inst().ManageData()->m_DailyQuestTime).TimeOfDay();
+    const DateTime reset = now.Date() + TimeMgr().ParseExactTime(Tuning().m_DailyQuestTime).TimeOfDay();
     View(m_PopupPanelObj)
         .Get<CountdownUI>("ResetLabel")
         ->Until(reset <= now ? reset.AddDays(1) : reset, HANDLER(CountToNewGoods));
@@ -145,7 +140,7 @@ void SpecialQuestPopup::CountToNewGoods()
 void SpecialQuestPopup::RefreshQuestListItem()
 {
     m_Offers = User().GetUserMerchantQuestValidList();
-    DM::Inst().ConfigData().SaveMerchantState(User().GetMerchantQuestState());
+    Config().SaveMerchantState(User().GetMerchantQuestState());
     ShowRows();
 }
 

@@ -1,8 +1,8 @@
 #include "Project/Popup/Quests/WeekEventPopup/WeekEventDetailPopup.h"
 
 #include "Project/Data/DM.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Common/Portraits/SmallPortraits.h"
 #include "Project/Popup/Common/View.h"
 
@@ -30,6 +30,6 @@ void WeekEventDetailPopup::InitScripts()
 
 void WeekEventDetailPopup::SetCommonFrameUIData()
 {
-    m_CommonFrameUI->SetTitle(LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::EventWeek,
-                                                               StringUtil::GetOderText(m_Weekly->m_WeeklyID)));
+    m_CommonFrameUI->SetTitle(
+        Words(GLEnum::ButtonStringType::EventWeek, StringUtil::GetOderText(m_Weekly->m_WeeklyID)));
 }

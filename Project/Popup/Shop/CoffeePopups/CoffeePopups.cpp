@@ -3,6 +3,7 @@
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/Panel.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -11,11 +12,9 @@
 #include "Project/Global/AtLaunch.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Popup/Common/View.h"
-
-using Message = GLEnum::MessageStringType;
 
 namespace
 {
@@ -29,7 +28,7 @@ const AtLaunch OFFER_COFFEE([] { LordNews::Inst().CoffeeOffer.Add(ShowOffer); })
 // The first that is on sale, or 0.
 int NextPackageID()
 {
-    const TerritoryData& holding = *DM::Inst().UserInfoData()->CurrTerritoryData();
+    const TerritoryData& holding = *CurrTerritory();
     for (const Ptr<ShopItemData>& item : DM::Inst().GetShopItemList(GLEnum::ShopItemType::CoffeePackage))
         if (!holding.IsHideItem(item->m_ID) &&
             (item->m_ShowConditionID == -1 || holding.IsHideItem(item->m_ShowConditionID)))
@@ -56,15 +55,14 @@ void CoffeeAdPopup::InitScripts()
 
 void CoffeeAdPopup::OnCheckBtnClick()
 {
-    DM::Inst().ConfigData().SetCoffeeLastCheckDate();
+    Config().SetCoffeeLastCheckDate();
     View(m_PopupPanelObj).Show("Tick", true);
     ClosePopup();
 }
 
 void CoffeeAdPopup::OnDetailBtnClick()
 {
-    GL::Inst().OpenCustomURL(LocalStringMgr().GetMessageString(Message::CoffeeADOpenURL, NextPackageID()),
-                             LinkSource::Server);
+    GL::Inst().OpenCustomURL(Words(Message::CoffeeADOpenURL, NextPackageID()), LinkSource::Server);
 }
 
 void CoffeeCompletePopup::InitScripts()

@@ -4,6 +4,7 @@
 #include "Engine/Draw/Atlas.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Guild/GuildData.h"
@@ -17,8 +18,8 @@
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Social/FacebookSocial.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
@@ -29,7 +30,6 @@
 #include "Project/Popup/Shop/VIPInfoPopup/VIPInfoPopup.h"
 
 using namespace GLEnum;
-using Caption = ButtonStringType;
 using enum MessageStringType;
 
 namespace
@@ -68,18 +68,6 @@ struct Post
     int64_t conditionValue = -1;
 };
 
-template <class... Args>
-std::string Say(MessageStringType id, const Args&... args)
-{
-    return LocalStringMgr().GetMessageString(id, args...);
-}
-
-template <class... Args>
-std::string Say(Caption id, const Args&... args)
-{
-    return LocalStringMgr().GetButtonString(id, args...);
-}
-
 template <class Record>
 Ptr<Record> SubData(const FacebookShareOffer& offer)
 {
@@ -90,14 +78,14 @@ Ptr<Record> SubData(const FacebookShareOffer& offer)
 // Of several rewards of the grade, it names the last.
 Wording CollectionWording(int grade)
 {
-    Wording words{Say(Caption::FBShareCollectHero, grade), Say(FBCollectHeroMainMessage, grade), "",
+    Wording words{Words(Caption::FBShareCollectHero, grade), Words(FBCollectHeroMainMessage, grade), "",
                   FBCollectHeroRewardMessage};
     const auto name = [&](std::string icon, MessageStringType line, Caption reward, int64_t count)
     {
         words.subIcon = std::move(icon);
-        words.sub = Say(line, Say(reward, StringUtil::GetCountString(MAX_COUNT, count)));
+        words.sub = Words(line, Words(reward, StringUtil::GetCountString(MAX_COUNT, count)));
     };
-    for (const auto& reward : DM::Inst().ManageData()->GetHeroGradeCollectRewardDataList(grade))
+    for (const auto& reward : Tuning().GetHeroGradeCollectRewardDataList(grade))
     {
         if (reward->m_RewardType == QuestRewardType::Reputation)
             name(SNConst::GetPopupIconSpriteName(PopupIconType::Reputation), FBCollectHeroSubFormMailMessage,
@@ -124,8 +112,8 @@ Wording WordingOf(const FacebookShareOffer& offer)
     case CreateGuild: return {Caption::FBShareCreateGuild, FBGuildMainMessage, FBGuildSubMessage, FBGuildRewardMessage};
     case LevelupVIP: return {Caption::FBShareVIPLevel, FBVIPMainMessage, FBVIPSubMessage, FBVIPRewardMessage};
     case MainQuest:
-        return {Say(Caption::FBShareChapterClear, chapter), Say(FBChapterMainMessage, chapter), FBChapterSubMessage,
-                Say(FBChapterRewardMessage, chapter)};
+        return {Words(Caption::FBShareChapterClear, chapter), Words(FBChapterMainMessage, chapter), FBChapterSubMessage,
+                Words(FBChapterRewardMessage, chapter)};
     case GetHeroine:
         return {Caption::FBShareGetHeroine, FBHeroineMainMessage, FBHeroineSubMessage, FBHeroineRewardMessage};
     default: return {Caption::FBShareDefault, "", "", ""};
@@ -136,36 +124,36 @@ Wording WordingOf(const FacebookShareOffer& offer)
 Post HeroinePost(const HeroUnitData& hero, const std::string& lord, int64_t logID)
 {
     if (hero.m_CardType != HeroCardType::Player)
-        return {Say(FBShareHeroineTitle, lord, hero.Name(), hero.m_Grade),
-                Say(FBShareHeroineMessage, hero.Name(), lord), logID};
+        return {Words(FBShareHeroineTitle, lord, hero.Name(), hero.m_Grade),
+                Words(FBShareHeroineMessage, hero.Name(), lord), logID};
     if (hero.m_Grade < 3)
-        return {Say(FBShareUserGrade2Title, lord), FBShareUserGrade2Message, logID};
+        return {Words(FBShareUserGrade2Title, lord), FBShareUserGrade2Message, logID};
     if (hero.m_Grade == 3)
-        return {Say(FBShareUserGrade3Title, lord), FBShareUserGrade3Message, logID};
-    return {FBShareUserGrade4Title, Say(FBShareUserGrade4Message, lord), logID};
+        return {Words(FBShareUserGrade3Title, lord), FBShareUserGrade3Message, logID};
+    return {FBShareUserGrade4Title, Words(FBShareUserGrade4Message, lord), logID};
 }
 
 Post PostOf(const FacebookShareOffer& offer)
 {
     using enum FacebookShareType;
     const FacebookShareType type = offer.m_FBShareType;
-    const std::string& lord = DM::Inst().UserInfoData()->m_NickName;
+    const std::string& lord = User().m_NickName;
     const int64_t value = offer.m_SubLongData;
     const Ptr<HeroUnitData> hero = SubData<HeroUnitData>(offer);
     const Ptr<VIPInfoData> vip = SubData<VIPInfoData>(offer);
-    const Ptr<MyGuildData> guild = DM::Inst().GuildData().MyGuild();
+    const Ptr<MyGuildData> guild = Guilds().MyGuild();
     if (type == HireHero && hero)
-        return {Say(FBShareHireHeroTitle, hero->Name()), Say(FBShareHireHeroMessage, lord, hero->m_Grade, hero->Name()),
-                value};
+        return {Words(FBShareHireHeroTitle, hero->Name()),
+                Words(FBShareHireHeroMessage, lord, hero->m_Grade, hero->Name()), value};
     if (type == CollectHero)
-        return {Say(FBShareCollectHeroTitle, value), Say(FBShareCollectHeroMessage, lord, value)};
+        return {Words(FBShareCollectHeroTitle, value), Words(FBShareCollectHeroMessage, lord, value)};
     if (type == CreateGuild && guild)
-        return {Say(FBShareCreateGuildTitle, guild->m_GuildName),
-                Say(FBShareCreateGuildMessage, lord, guild->m_GuildName), guild->m_GuildID};
+        return {Words(FBShareCreateGuildTitle, guild->m_GuildName),
+                Words(FBShareCreateGuildMessage, lord, guild->m_GuildName), guild->m_GuildID};
     if (type == LevelupVIP && vip)
-        return {Say(FBShareVIPTitle, vip->m_VIPLevel), Say(FBShareVIPMessage, lord)};
+        return {Words(FBShareVIPTitle, vip->m_VIPLevel), Words(FBShareVIPMessage, lord)};
     if (type == MainQuest)
-        return {Say(FBShareChapterClearTitle, lord, value + 1), Say(FBShareChapterClearMessage, lord)};
+        return {Words(FBShareChapterClearTitle, lord, value + 1), Words(FBShareChapterClearMessage, lord)};
     return type == GetHeroine && hero ? HeroinePost(*hero, lord, value) : Post();
 }
 
@@ -229,7 +217,7 @@ void FacebookSharePopup::ShowMoment(const View& view) const
     SetPlaqueTitle(*view["TitleUI"], words.title, view.Get<Widget>("Paper")->Size().x - 60);
     WriteLine(view["MainLine"], words.main, bool(vip));
     WriteLine(view["SubLine"], words.sub, !words.subIcon.empty());
-    WriteLine(view["RewardLine"], Say(FBRewardMessage, reward), true);
+    WriteLine(view["RewardLine"], Words(FBRewardMessage, reward), true);
     view.SetSprite("SubLine/Icon", words.subIcon);
     view.SetText("FBLabel", words.reward);
     if (vip)

@@ -2,13 +2,12 @@
 
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Widget.h"
+#include "Project/Data/Current.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Equipment/HeroItemActionPopup/HeroItemActionPopup.h"
 #include "Project/Popup/Equipment/HeroItemBreakPopup/HeroItemBreakPopup.h"
 #include "Project/Popup/Equipment/ItemActions.h"
 
-using Caption = GLEnum::ButtonStringType;
-using Message = GLEnum::MessageStringType;
-using HeroViews::CurrTerritory;
 using Type = GLEnum::ItemManagePopupType;
 
 namespace
@@ -51,9 +50,8 @@ void ItemManagePopup::SetTableUIData()
     const View view = m_PopupPanelObj;
     const int capacity = std::max(0, CurrTerritory()->GetMaxStoageCount());
     view.SetText("CapacityUI",
-                 LocalStringMgr().GetButtonString(Caption::ItemStorageStatus,
-                                                  StringUtil::GetCountString(std::ssize(m_StorageItemList)),
-                                                  StringUtil::GetCountString(capacity)));
+                 Words(Caption::ItemStorageStatus, StringUtil::GetCountString(std::ssize(m_StorageItemList)),
+                       StringUtil::GetCountString(capacity)));
 
     // A reward goes into a full warehouse too, and must be within reach here.
     int slots = capacity;

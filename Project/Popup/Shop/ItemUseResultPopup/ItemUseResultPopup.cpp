@@ -6,10 +6,8 @@
 #include "Engine/Scene/Application.h"
 #include "Project/Effect/BackShineEffect.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Equipment/ItemActions.h"
-
-using Caption = GLEnum::ButtonStringType;
-using Message = GLEnum::MessageStringType;
 
 void ItemUseResultPopup::ShowUse(OwnedItem used, const Ptr<HeroItemData>& reward, bool isRepeat,
                                  const Ref<PopupBase>& inPlaceOf)
@@ -45,7 +43,7 @@ void ItemUseResultPopup::InitScripts()
     if (left > 0)
     {
         view.Get<PopupCommonItemProfileUI>("UsedItem")->SetData(m_Used.m_HeroItemData);
-        view.SetText("UseBtn/Label", LocalStringMgr().GetButtonString(Caption::ReuseItem, left));
+        view.SetText("UseBtn/Label", Words(Caption::ReuseItem, left));
     }
     else
         view["OKBtn"]->SetX(0);
@@ -64,13 +62,12 @@ void ItemUseResultPopup::SetTexts(const View& view) const
     {
         const bool wasDrawn = used->m_ItemType == GLEnum::ItemType::RandomItem;
         view.SetText("TitleLabel", LocalStringMgr().GetPopupTitle(TYPE));
-        view.SetText("InfoLabel", LocalStringMgr().GetMessageString(Message::ItemUseResultMessage, used->Name(),
-                                                                    wasDrawn ? reward.RewardItemDesciption()
-                                                                             : reward.RewardDesciption()));
+        view.SetText("InfoLabel", Words(Message::ItemUseResultMessage, used->Name(),
+                                        wasDrawn ? reward.RewardItemDesciption() : reward.RewardDesciption()));
         return;
     }
     view.SetText("TitleLabel", Message::LoginRewardAttendTitle);
-    view.SetText("InfoLabel", LocalStringMgr().GetMessageString(Message::LoginRewardAttendItemMessage, reward.Name()));
+    view.SetText("InfoLabel", Words(Message::LoginRewardAttendItemMessage, reward.Name()));
 }
 
 Routine ItemUseResultPopup::Repeat()

@@ -2,12 +2,11 @@
 
 #include "Project/Data/DM.h"
 #include "Project/Data/Shop/ShopItemData.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Common/View.h"
 #include "Project/Popup/List/PlainListUI.h"
 #include "Project/Popup/Shop/MarketInfoPopup/MarketItemUI.h"
 #include "Project/Popup/Shop/ShopItemListItemUI.h"
-
-using Message = GLEnum::MessageStringType;
 
 void MarketInfoPopup::InitScripts()
 {

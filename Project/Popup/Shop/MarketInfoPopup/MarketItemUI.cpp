@@ -5,14 +5,15 @@
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Widget.h"
 #include "Engine/Scene/Templates.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/HoldingSwitch.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Global/SNConst.h"
@@ -20,8 +21,6 @@
 #include "Project/Popup/Common/Portraits/SmallPortraits.h"
 #include "Project/Popup/Common/View.h"
 
-using Caption = GLEnum::ButtonStringType;
-using Message = GLEnum::MessageStringType;
 using GLEnum::ShopItemPayType;
 using GLEnum::ShopItemType;
 using Packages = std::vector<Ptr<ShopItemData>>;
@@ -44,15 +43,10 @@ constexpr Resource GOODS[] = {{ShopItemType::Food, ShopItemPayType::Food, Stock:
                               {ShopItemType::Wood, ShopItemPayType::Wood, Stock::Wood},
                               {ShopItemType::Iron, ShopItemPayType::Iron, Stock::Iron}};
 
-TerritoryData& Holding()
-{
-    return *DM::Inst().UserInfoData()->CurrTerritoryData();
-}
-
 int64_t GetTerritoryResoruceCount(ShopItemPayType payType)
 {
     const auto goods = std::ranges::find(GOODS, payType, &Resource::paid);
-    return Holding().UICount(goods != std::end(GOODS) ? goods->stock : SILVER.stock);
+    return CurrTerritory()->UICount(goods != std::end(GOODS) ? goods->stock : SILVER.stock);
 }
 
 std::string CountText(int64_t count)
@@ -76,17 +70,16 @@ void Exchange(const Packages& basket)
         ids.push_back(package->m_ID);
     using Result = BuyShopItemListCBData;
     HttpNetMgr().BuyShopItemList(
-        ids,
-        Reply<Result>(&Result::BuyItemResCode)
-            .Then([] { GL::Inst().ShowInstantMessage(Message::BuyResourceSucceedMessage); })
-            .Alert(Result::BUY_FAIL_INVALID, Message::InvalidTargetTitle, Message::InvalidTargetMessage,
-                   []
-                   {
-                       if (Holding().IsShrine())
-                           HoldingSwitch::RequestSetCurrentTerritory(DM::Inst().UserInfoData()->m_PrimaryTerritoryID);
-                   })
-            .Alert(Result::BUY_FAIL_PAYMENT, Message::BuyResourceLackResourceTitle,
-                   Message::BuyResourceLackResourceMessage));
+        ids, Reply<Result>(&Result::BuyItemResCode)
+                 .Then([] { GL::Inst().ShowInstantMessage(Message::BuyResourceSucceedMessage); })
+                 .Alert(Result::BUY_FAIL_INVALID, Message::InvalidTargetTitle, Message::InvalidTargetMessage,
+                        []
+                        {
+                            if (CurrTerritory()->IsShrine())
+                                HoldingSwitch::GoToPrimary();
+                        })
+                 .Alert(Result::BUY_FAIL_PAYMENT, Message::BuyResourceLackResourceTitle,
+                        Message::BuyResourceLackResourceMessage));
 }
 } // namespace
 
@@ -115,7 +108,7 @@ void MarketItemUI::OnCreate()
     const View view = Node();
     view.OnTap("ItemCountUI", HANDLER(ResetBuyingItemData));
     view.OnTap("Buy", HANDLER(OnBuyBtnClick));
-    if (const Ptr<TerritoryData> holding = DM::Inst().UserInfoData()->CurrTerritoryData())
+    if (const Ptr<TerritoryData> holding = CurrTerritory())
         holding->ResCountUpdatedCallBack.Add(HANDLER(SetUIData));
 }
 
@@ -207,10 +200,9 @@ void MarketItemUI::OnBuyBtnClick()
     const Totals totals = GetBuyingItemCount();
     const ShopItemData& first = *basket.front();
     Confirm(Message::BuyResourceConfirmTitle,
-            LocalStringMgr().GetMessageString(
-                Message::BuyResourceConfirmMessage, StringUtil::GetShopItemResourceString(first.m_PayType),
-                CountText(totals.paid), StringUtil::GetShopItemResourceString(first.m_ItemType),
-                CountText(totals.received)),
+            Words(Message::BuyResourceConfirmMessage, StringUtil::GetShopItemResourceString(first.m_PayType),
+                  CountText(totals.paid), StringUtil::GetShopItemResourceString(first.m_ItemType),
+                  CountText(totals.received)),
             [basket, totals]
             {
                 if (CheckPayable(basket.front()->m_PayType, totals.paid))

@@ -1,5 +1,6 @@
 #include "Project/Popup/Shop/MiniItemStoragePopup/MiniItemStoragePopup.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -25,6 +26,6 @@ void MiniItemStoragePopup::ShowPopup()
 
 void MiniItemStoragePopup::OnHiding()
 {
-    if (const Ptr<TerritoryData> holding = DM::Inst().UserInfoData()->CurrTerritoryData())
+    if (const Ptr<TerritoryData> holding = CurrTerritory())
         holding->SetLookHeroItemStorage();
 }

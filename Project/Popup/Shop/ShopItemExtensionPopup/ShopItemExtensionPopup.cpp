@@ -5,6 +5,7 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Interface/Slider.h"
 #include "Engine/Interface/TextInput.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/Shop/ShopItemData.h"
@@ -12,15 +13,12 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/InAppLink.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Common/Portraits/SmallPortraits.h"
 #include "Project/Popup/Common/View.h"
-
-using Caption = GLEnum::ButtonStringType;
-using Message = GLEnum::MessageStringType;
 
 namespace
 {
@@ -29,7 +27,7 @@ constexpr int64_t COUNT_MAX_BUY = 9999;
 
 int64_t Diamonds()
 {
-    return DM::Inst().UserInfoData()->m_DiamondCount;
+    return User().m_DiamondCount;
 }
 } // namespace
 
@@ -79,8 +77,7 @@ void ShopItemExtensionPopup::SetUpdateUIData()
     const View view = Contents();
     const TimeSpan term = TimeManager::GetTimeSpan(m_BuyCount * m_ShopItemData->m_DurationTime);
     view.SetText("CostUI/CountLabel", StringUtil::GetCountString(COUNT_MAX_BUY, CalcDiscountPrice(), Diamonds()));
-    view.SetText("TermLabel",
-                 LocalStringMgr().GetButtonString(Caption::BuyExtenstionDate, StringUtil::GetTextTime(term)));
+    view.SetText("TermLabel", Words(Caption::BuyExtenstionDate, StringUtil::GetTextTime(term)));
     view.SetText("DiscountUI/CountLabel", Format("{0}{1}", DiscountPercent(), StringUtil::GetPercentSimbol()));
 }
 
@@ -108,8 +105,7 @@ void ShopItemExtensionPopup::OnBuyOKBtnClick()
         return OfferDiamonds();
     if (m_ShopItemData->m_ItemType == GLEnum::ShopItemType::TerritoryProtection && !BuyItemManager::CheckBarrier())
         return;
-    Confirm(Message::BuyItemDiaConfirmTitle,
-            LocalStringMgr().GetMessageString(Message::BuyItemDiaConfirmMessage, m_ShopItemData->Name(), price),
+    Confirm(Message::BuyItemDiaConfirmTitle, Words(Message::BuyItemDiaConfirmMessage, m_ShopItemData->Name(), price),
             {this, [this, count = m_BuyCount] { Buy(count); }});
 }
 
@@ -125,8 +121,7 @@ void ShopItemExtensionPopup::OfferDiamonds()
 
 void ShopItemExtensionPopup::Buy(int count)
 {
-    const bool isElsewhere =
-        m_KingdomLandData && m_KingdomLandData->m_TerritoryID != DM::Inst().UserInfoData()->m_CurrTerritoryID;
+    const bool isElsewhere = m_KingdomLandData && m_KingdomLandData->m_TerritoryID != User().m_CurrTerritoryID;
     // What is paid for is shown also when this popup is gone by then.
     const auto onBought = [land = m_KingdomLandData, onRaised = m_ActionBuySuccessCallBack,
                            close = Handler<>(HANDLER(ClosePopup))](const BuyShopItemCBData& result)

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Sort.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -9,13 +10,12 @@
 #include "Project/Global/AtLaunch.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/InAppLink.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Popup/Common/View.h"
 #include "Project/Popup/List/PlainListUI.h"
 #include "Project/Popup/Shop/ShopItemListItemUI.h"
 
-using Message = GLEnum::MessageStringType;
 using Category = GLEnum::ShopItemCategory;
 using Tab = GLEnum::ShopItemTabType;
 
@@ -26,7 +26,7 @@ constexpr float TIP_SPACE = 230;
 
 std::vector<Ptr<IShopItemData>> OffersOf(Tab tab)
 {
-    const TerritoryData& holding = *DM::Inst().UserInfoData()->CurrTerritoryData();
+    const TerritoryData& holding = *CurrTerritory();
     const auto isListed = [&](const Ptr<ShopItemData>& item)
     {
         return !holding.IsHideItem(item->m_ID) &&
@@ -44,7 +44,7 @@ std::vector<Ptr<IShopItemData>> OffersOf(Tab tab)
 // A link may come before there is a holding to buy for.
 void OpenShop(const InAppLink& link)
 {
-    if (link.screen != InAppLink::Screen::Shop || !DM::Inst().UserInfoData()->CurrTerritoryData())
+    if (link.screen != InAppLink::Screen::Shop || !CurrTerritory())
         return;
     const Ref<ShopItemListPopup> shop = PopupMgr().ShowPopup<ShopItemListPopup>();
     shop->MoveTab(link.tab);
@@ -58,7 +58,7 @@ void ShopItemListPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::ShopItemListPopup, int(Tab::Count));
     m_CommonFrameUI->SetTipSpace(TIP_SPACE);
-    ActivateNewMark(int(Tab::Event), DM::Inst().ConfigData().ShopItemChange(Category::Event).Get());
+    ActivateNewMark(int(Tab::Event), Config().ShopItemChange(Category::Event).Get());
     m_List = PlainListUI::On(View(m_PopupPanelObj)["ListUI"], Message::NoInfoShopItemMessage);
 }
 
@@ -69,7 +69,7 @@ void ShopItemListPopup::OnTabShown(int tabIndex)
     if (tab == Tab::Event)
     {
         ActivateNewMark(tabIndex, false);
-        DM::Inst().ConfigData().ShopItemChange(Category::Event).Set(false);
+        Config().ShopItemChange(Category::Event).Set(false);
     }
 
     const std::vector<Ptr<IShopItemData>> offers = OffersOf(tab);

@@ -5,24 +5,22 @@
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Slider.h"
 #include "Engine/Interface/Sprite.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Shop/VIPInfoData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Popup/Common/View.h"
 #include "Project/Popup/Shop/ShopItemListPopup/ShopItemListPopup.h"
-
-using Caption = GLEnum::ButtonStringType;
-using Message = GLEnum::MessageStringType;
 
 namespace
 {
 int Points()
 {
-    return DM::Inst().UserInfoData()->m_VIPPoint;
+    return User().m_VIPPoint;
 }
 
 // Points below every level show the lowest. None only with an empty table.
@@ -38,7 +36,7 @@ Ptr<VIPInfoData> OwnLevel()
 
 std::string TitleOf(const VIPInfoData& level)
 {
-    return LocalStringMgr().GetButtonString(Caption::VIP_Title, level.m_VIPLevel);
+    return Words(Caption::VIP_Title, level.m_VIPLevel);
 }
 } // namespace
 
@@ -53,7 +51,7 @@ void VIPInfoPopup::InitScripts()
     view.OnTap("PrevEnd", {this, [this] { Page(-1, true); }});
     view.OnTap("NextEnd", {this, [this] { Page(1, true); }});
     view.OnTap("MyInfo", HANDLER(ShowOwnLevel));
-    DM::Inst().UserInfoData()->VIPPointUpdatedCallBack.Add(HANDLER(ShowOwnLevel));
+    User().VIPPointUpdatedCallBack.Add(HANDLER(ShowOwnLevel));
     ShowOwnLevel();
     MiniFramePopupBase::InitScripts();
 }
@@ -97,7 +95,7 @@ void VIPInfoPopup::Page(int direction, bool toTheEnd)
 {
     if (!m_CurrVIPData)
         return;
-    const int highest = m_MyVIPData->m_VIPLevel + DM::Inst().ManageData()->m_VIPNextLevelListCount;
+    const int highest = m_MyVIPData->m_VIPLevel + Tuning().m_VIPNextLevelListCount;
     const auto beside = [&](const Ptr<VIPInfoData>& level)
     {
         const int number = level->m_VIPLevel + direction;

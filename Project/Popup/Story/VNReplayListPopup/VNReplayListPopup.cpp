@@ -2,6 +2,7 @@
 
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/TouchArea.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/Popups.h"
 #include "Project/Data/Quest/QuestData.h"
@@ -10,7 +11,7 @@
 #include "Project/Data/Story/VisualNovelDataMgr.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
@@ -22,13 +23,11 @@
 
 using GLEnum::PopupType;
 using GLEnum::VNReplayListType;
-using Caption = GLEnum::ButtonStringType;
 
 namespace
 {
 // clang-format off
 VisualNovelDataMgr& Stories() { return DM::Inst().VNDataMgr(); }
-const UserInfoData& User() { return *DM::Inst().UserInfoData(); }
 // clang-format on
 
 struct VNReplayItemUI : RecyclerRow<VisualNovelReplayData>

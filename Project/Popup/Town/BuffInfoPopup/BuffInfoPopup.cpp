@@ -4,21 +4,20 @@
 #include "Engine/Interface/ScrollView.h"
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Army/ArmUnitTechBuffData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/CLConst.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Common/Portraits/SmallPortraits.h"
 #include "Project/Popup/Common/View.h"
 #include "Project/Popup/List/CommonListUI.h"
 
 using GLEnum::BuffInfoType;
-using Caption = GLEnum::ButtonStringType;
-using Message = GLEnum::MessageStringType;
 using StringUtil::GetCountString;
 using StringUtil::GetPercentString;
 
@@ -88,17 +87,15 @@ std::vector<Figure> DomesticFigures(const TerritoryData& holding)
 std::vector<Figure> LimitFigures(const TerritoryData& holding)
 {
     const auto limit = [&](auto of) { return [&holding, of](TechAt at) { return double((holding.*of)(at)); }; };
-    const int64_t weight = DM::Inst().ManageData()->m_ArmUnitWeightedValue;
-    return {
-        {Caption::BuffMaxTerritoryCount, Amount, limit(&TerritoryData::SettlementMaxCountWithTech)},
-        {Caption::BuffMaxResVilCount, Amount, limit(&TerritoryData::ResourceVilMaxCountWithTech)},
-        {Caption::BuffMaxHireHeroCount, Amount, limit(&TerritoryData::GetHiringHeroMaxCountWithTech)},
-        {Caption::BuffMaxCorpsCount, Amount, limit(&TerritoryData::GetMaxCorpsCountWithTech)},
-        {Caption::BuffMaxProtectResCount, Amount, limit(&TerritoryData::ProtectResStorageCount)},
-        {Caption::BuffMaxProtectTradeCount, Amount, limit(&TerritoryData::SecretStorageCount)},
-        {LocalStringMgr().GetButtonString(Caption::BuffArmyUnitDrillResIncRate, GetCountString(COUNT_UNIT_MAX, weight)),
-         Percent,
-         [&holding, weight](TechAt at) { return holding.GetArmUnitDrillResIncRateForUnit(at) * weight * 0.5; }}};
+    const int64_t weight = Tuning().m_ArmUnitWeightedValue;
+    return {{Caption::BuffMaxTerritoryCount, Amount, limit(&TerritoryData::SettlementMaxCountWithTech)},
+            {Caption::BuffMaxResVilCount, Amount, limit(&TerritoryData::ResourceVilMaxCountWithTech)},
+            {Caption::BuffMaxHireHeroCount, Amount, limit(&TerritoryData::GetHiringHeroMaxCountWithTech)},
+            {Caption::BuffMaxCorpsCount, Amount, limit(&TerritoryData::GetMaxCorpsCountWithTech)},
+            {Caption::BuffMaxProtectResCount, Amount, limit(&TerritoryData::ProtectResStorageCount)},
+            {Caption::BuffMaxProtectTradeCount, Amount, limit(&TerritoryData::SecretStorageCount)},
+            {Words(Caption::BuffArmyUnitDrillResIncRate, GetCountString(COUNT_UNIT_MAX, weight)), Percent,
+             [&holding, weight](TechAt at) { return holding.GetArmUnitDrillResIncRateForUnit(at) * weight * 0.5; }}};
 }
 } // namespace
 
@@ -117,15 +114,15 @@ void BuffInfoPopup::SetCommonFrameUIData()
 {
     if (m_BuffInfoType == BuffInfoType::ArmUnitBuff && !m_Title.empty())
         return m_CommonFrameUI->SetTitle(m_Title);
-    m_CommonFrameUI->SetTitle(LocalStringMgr().GetMessageString(Message::BuffInfoTitleFormat, m_TechData->Name(),
-                                                                m_CurTechLevel, m_CurTechLevel + 1));
+    m_CommonFrameUI->SetTitle(
+        Words(Message::BuffInfoTitleFormat, m_TechData->Name(), m_CurTechLevel, m_CurTechLevel + 1));
 }
 
 void BuffInfoPopup::ShowFigures()
 {
     constexpr float HEIGHT = 450;
     SetPopupSize(780, 600);
-    const TerritoryData& holding = *DM::Inst().UserInfoData()->CurrTerritoryData();
+    const TerritoryData& holding = *CurrTerritory();
     const std::vector<Figure> figures =
         m_BuffInfoType == BuffInfoType::DomesticBuff ? DomesticFigures(holding) : LimitFigures(holding);
     const TechAt now{m_TechData.Get(), m_CurTechLevel}, next{m_TechData.Get(), m_CurTechLevel + 1};
@@ -151,8 +148,7 @@ void BuffInfoPopup::ShowUnits()
     const auto fill = [this](View row, size_t index)
     {
         const ArmUnitTechBuffData::ArmUnitBuffData& unit = *m_ArmUnitTechBuffData->m_ArmUnitDataList[index];
-        row.Get<PopupCommonArmUnitProfileUI>("ProfileUI")
-            ->SetData(unit.m_ArmUnitData, DM::Inst().UserInfoData()->CurrTerritoryData());
+        row.Get<PopupCommonArmUnitProfileUI>("ProfileUI")->SetData(unit.m_ArmUnitData, CurrTerritory());
         row.SetText("UnitNameLabel", unit.m_ArmUnitData->Name());
         row.SetText("Attack/CountLabel", Stat(unit.m_CurAttackPoint, unit.m_NextAttackPoint));
         row.SetText("Armor/CountLabel", Stat(unit.m_CurArmorPoint, unit.m_NextArmorPoint));

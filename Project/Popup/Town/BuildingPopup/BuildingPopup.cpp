@@ -1,5 +1,6 @@
 #include "Project/Popup/Town/BuildingPopup/BuildingPopup.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -19,7 +20,7 @@ public:
 private:
     void OnStart() override
     {
-        DM::Inst().UserInfoData()->CurrTerritoryData()->BuyItemDataCallBack.Add(HANDLER(SetListItem));
+        CurrTerritory()->BuyItemDataCallBack.Add(HANDLER(SetListItem));
         SetListItem();
     }
 

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Text.h"
 #include "Project/Data/Building/BuildingData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Territory/Tasks.h"
@@ -14,7 +15,7 @@
 void BuildingProfilePopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::BuildingProfilePopup);
-    m_CurrentTerritoryData = DM::Inst().UserInfoData()->CurrTerritoryData();
+    m_CurrentTerritoryData = CurrTerritory();
     m_CurrentTerritoryData->BuildingCompleteCallBack.Add(HANDLER(UpdateUIData));
     UpdateUIData();
 }

@@ -2,13 +2,14 @@
 
 #include "Engine/Core/Sort.h"
 #include "Engine/Interface/Button.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Common/View.h"
 #include "Project/Popup/List/CommonListUI.h"
 #include "Project/Popup/List/RecyclerView.h"
@@ -39,7 +40,7 @@ private:
 
     void OnCreate() override
     {
-        m_TerritoryData = DM::Inst().UserInfoData()->CurrTerritoryData();
+        m_TerritoryData = CurrTerritory();
         const View view = Node();
         m_List = view.Get<CommonListUI>("ListUI");
         view.On(ButtonTrigger::OnClick, "CompletedBtn", {this, [this] { ShowView(true, m_InactiveFlag); }});
@@ -114,9 +115,8 @@ private:
         view.Show("ReturnBtn", m_CompleteFlag);
         view.Show("HideBtn", !m_CompleteFlag && !m_InactiveFlag);
         view.Show("ShowBtn", !m_CompleteFlag && m_InactiveFlag);
-        view.SetText("CompletedBtn",
-                     LocalStringMgr().GetButtonString(CompletedResearchItem, Listed(true, false).size()));
-        view.SetText("HideBtn", LocalStringMgr().GetButtonString(ResearchShowInactive, Listed(false, true).size()));
+        view.SetText("CompletedBtn", Words(CompletedResearchItem, Listed(true, false).size()));
+        view.SetText("HideBtn", Words(ResearchShowInactive, Listed(false, true).size()));
     }
 
     void ShowEmptyMessageUI(bool isEmpty) override

@@ -4,6 +4,7 @@
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/Sprite.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Data/Territory/Tasks.h"
@@ -146,7 +147,7 @@ void LaboratoryTechItemUI::StartResearch(int techType)
     {
         EffectMgr().ShowCommonEffectAtEffectPosition(GLEnum::CommmonPopupEffectType::Research);
         SocialMgr().IncreaseMulti(result.KingdomSettleMaxCount);
-        if (DM::Inst().ConfigData().VoiceEffectOn())
+        if (Config().VoiceEffectOn())
             SoundMgr().PlaySceneSound(GLEnum::SoundPlayType::OneShot, GLEnum::TerritorySceneSound::EFM_Research_01);
     };
     const auto startedElsewhere = [](const Result& result)

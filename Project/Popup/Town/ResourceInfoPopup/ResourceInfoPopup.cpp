@@ -1,5 +1,6 @@
 #include "Project/Popup/Town/ResourceInfoPopup/ResourceInfoPopup.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
@@ -35,7 +36,7 @@ void ShowMarket()
 void ResourceInfoPopup::InitDefaults()
 {
     SetPopupSize(860, 610);
-    m_TerritoryData = DM::Inst().UserInfoData()->CurrTerritoryData();
+    m_TerritoryData = CurrTerritory();
 }
 
 void ResourceInfoPopup::InitScripts()

@@ -1,14 +1,15 @@
 #include "Project/Popup/Town/TechProfilePopup/TechProfilePopup.h"
 
 #include "Engine/Interface/Button.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Tasks.h"
@@ -17,7 +18,6 @@
 #include "Project/Popup/Town/LaboratoryInfoPopup/LaboratoryTechItemUI.h"
 
 using enum GLEnum::MessageStringType;
-using Caption = GLEnum::ButtonStringType;
 
 namespace
 {
@@ -29,7 +29,7 @@ void TechProfilePopup::SetCommonFrameUIData()
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::TechProfilePopup);
     View(m_PopupPanelObj).On(ButtonTrigger::OnClick, "HideUI", HANDLER(OnHideBGClick));
     View(m_PopupPanelObj).OnTap("LevelDown", HANDLER(OnLevelDownClick));
-    m_CurrentTerritoryData = DM::Inst().UserInfoData()->CurrTerritoryData();
+    m_CurrentTerritoryData = CurrTerritory();
     m_CurrentTerritoryData->ResearchCompleteCallBack.Add(HANDLER(UpdateUIData));
     DM::Inst().TechInactiveChangedCallBack.Add(HANDLER(UpdateUIData));
     UpdateUIData();
@@ -48,7 +48,7 @@ void TechProfilePopup::UpdateUIData()
     view.SetText("BuffInfoUI/Title", level >= tech.m_MaxLevel ? Caption::TechnologyBuff : Caption::Effect);
     view.SetText("InfoLabel", TechEffectText(tech, level));
     view.SetText("DescLabel", tech.Description());
-    view.SetText("MaxLevelLabel", LocalStringMgr().GetMessageString(MaxLevelResearchDesc, tech.m_MaxLevel));
+    view.SetText("MaxLevelLabel", Words(MaxLevelResearchDesc, tech.m_MaxLevel));
     view.SetText("ConditionLabel", conditions.empty() ? DisplayText(Caption::NullTextMark) : conditions);
     view.Show("HideUI/Tick", DM::Inst().GetTechnologyInactvie(tech.m_TechnologyType));
     view.Show("LevelDown", tech.m_TechnologyType == DOWNGRADABLE_TECH_TYPE && level > 0 &&

@@ -6,14 +6,13 @@
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Common/TitlePlaque.h"
 #include "Project/Popup/Common/View.h"
-
-using Caption = GLEnum::ButtonStringType;
 
 namespace
 {
@@ -62,6 +61,6 @@ void CrackLogPopup::OnCloseBtnClick()
 
 void CrackLogPopup::DestroyPopup()
 {
-    DM::Inst().ConfigData().SetLastCrackDate(DM::Inst().UserInfoData()->m_KingdomCrackStartTime);
+    Config().SetLastCrackDate(User().m_KingdomCrackStartTime);
     ScalablePopupBase::DestroyPopup();
 }

@@ -25,7 +25,7 @@ constexpr int CONTRIBUTION_LOW = 50;
 
 bool HasNewFamilyRequest()
 {
-    return DM::Inst().ConfigData().IsNewFamily(CurrTerritory()->m_LastReqFamilyTime);
+    return Config().IsNewFamily(CurrTerritory()->m_LastReqFamilyTime);
 }
 
 // The model tells the list of it, also when there was none left.

@@ -4,6 +4,7 @@
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Interface/TouchArea.h"
 #include "Engine/Interface/Tweens.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
@@ -28,7 +29,7 @@ float GetCrashProcess(const ActionData& march)
     if (march.m_ActionType == KingdomActionType::Attack)
         return march.CrashProcess();
     // An interception covers what the attack leaves of the way.
-    const KingdomActionData& all = *DM::Inst().UserInfoData()->m_KingdomActionData;
+    const KingdomActionData& all = AllMarches();
     for (const Ptr<ActionData>& other : march.m_IsEnemyData ? all.GetActionDataList() : all.GetEnemyDataList())
         if (other->m_ActionID == march.m_SubActionID)
             return 1 - other->CrashProcess();

@@ -6,8 +6,8 @@
 #include "Project/Data/Kingdom/KingdomData.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Global/CLConst.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
 #include "Project/Global/SNConst.h"
@@ -72,8 +72,7 @@ void KingdomLandUI::UpdateLandUI()
     view.Show("EffectUI", isRuin);
     view.Show("InfoUI", isRuin && land.m_Value1 > 0);
     if (isRuin)
-        view.SetText("InfoUI",
-                     LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::AttackLimitCount, land.m_Value1));
+        view.SetText("InfoUI", Words(GLEnum::ButtonStringType::AttackLimitCount, land.m_Value1));
 
     ShowLandName(view["NameUI"], land.LandNameForUI());
     ShowGuildSign(view["GuildUI"],

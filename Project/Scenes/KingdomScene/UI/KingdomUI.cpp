@@ -1,6 +1,7 @@
 #include "Project/Scenes/KingdomScene/UI/KingdomUI.h"
 
 #include "Engine/Core/Format.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Kingdom/KingdomData.h"
 #include "Project/Data/March/ActionData.h"
@@ -28,11 +29,6 @@ constexpr auto EDGE_POSITIONS = std::to_array<Vec2>({
     {-780, 850}, {-775, 850}, {780, 850}, {-765, 850}, {-760, 850}, {775, 850}, {770, 850}, {-780, -850}, {-770, -850},
     {780, -850}, {770, -850}, {-755, 850}, {765, 850}, {-760, -850}, {760, -850}});
 // clang-format on
-
-const KingdomActionData& AllMarches()
-{
-    return *DM::Inst().UserInfoData()->m_KingdomActionData;
-}
 
 std::vector<Ptr<ActionData>> MarchesTo(KingdomLandIndex land, const KingdomActionData::ByLand& byLand, bool isEnemy)
 {
@@ -62,7 +58,7 @@ void KingdomUI::OnCreate()
         }
     UpdateActionUI();
 
-    UserInfoData& user = *DM::Inst().UserInfoData();
+    UserInfoData& user = User();
     user.TerritoryInfoUpdatedCallBack.Add(HANDLER(UpdateLandUI));
     user.UserInfoDataUpdatedCallBack.Add(HANDLER(UpdateLandUI));
     user.ActionDataUpdatedCallBack.Add(HANDLER(UpdateActionUI));

@@ -13,7 +13,7 @@
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
 #include "Project/Popup/Common/Buildings/PopupCommonBuildingHeroUI.h"
@@ -26,7 +26,6 @@
 
 using GLEnum::BuildingType;
 using GLEnum::BuildState;
-using Caption = GLEnum::ButtonStringType;
 
 namespace
 {

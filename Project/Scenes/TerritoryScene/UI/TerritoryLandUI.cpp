@@ -6,6 +6,7 @@
 #include "Engine/Interface/Tween.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/Building/BuildingData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/Tasks.h"
@@ -118,7 +119,7 @@ void TerritoryLandUI::DrawMarks()
     view.Show("FlagUI", hasFlag);
     if (!hasFlag)
         return;
-    const UserInfoData& user = *DM::Inst().UserInfoData();
+    const UserInfoData& user = User();
     view.Get<CommonUserSymbolUI>("Symbol")->SetData(user);
     view.SetText("UserNameLabel", Literal(user.m_NickName));
 }

@@ -2,14 +2,13 @@
 
 #include "Engine/Core/Text.h"
 #include "Engine/Interface/TextInput.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Common/FormParts.h"
-
-using Message = GLEnum::MessageStringType;
 
 void VNInputUI::OnCreate()
 {
@@ -20,8 +19,7 @@ void VNInputUI::OnCreate()
 
 void VNInputUI::Ask(const DisplayText& title, int minCharCount, int maxCharCount, Handler<std::string> onInputEnd)
 {
-    m_Prompt = LocalStringMgr().GetMessageString(Message::InputCharLengthMessage, std::string(title), minCharCount,
-                                                 maxCharCount);
+    m_Prompt = Words(Message::InputCharLengthMessage, std::string(title), minCharCount, maxCharCount);
     m_MinCharCount = minCharCount;
     m_MaxCharCount = maxCharCount;
     m_OnInputEnd = std::move(onInputEnd);
@@ -39,8 +37,7 @@ void VNInputUI::OnOKBtnClick()
     const std::string name = Text::Trim(m_InputComp->Value());
     if (const int length = Text::Length(name); length < m_MinCharCount || length > m_MaxCharCount)
         GL::Inst().ShowAlertPopup(Message::InvalidInputTitle, m_Prompt);
-    else if (!StringUtil::InputStringValidate(name) ||
-             HasForbiddenWord(name, DM::Inst().ManageData()->NameFilterText()))
+    else if (!StringUtil::InputStringValidate(name) || HasForbiddenWord(name, Tuning().NameFilterText()))
         GL::Inst().ShowAlertPopup(Message::InvalidInputFilterTitle, Message::InvalidInputFilterMessage);
     else
         m_OnInputEnd(name);

@@ -3,6 +3,7 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/ScrollView.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Story/VNSceneData.h"
 #include "Project/Data/UserInfoData.h"
@@ -28,7 +29,7 @@ void VNLogUI::AddBranchSelectLog(const VNSceneBranchData& branch)
 
 void VNLogUI::Add(VNLogData entry)
 {
-    const UserInfoData& user = *DM::Inst().UserInfoData();
+    const UserInfoData& user = User();
     m_VNLogDataList.push_back(
         {user.GetVNReplacedString(entry.narrator), user.GetVNReplacedString(entry.contents), entry.isChoice});
     if (m_VNLogDataList.size() > MAX_LOG_COUNT)

@@ -8,6 +8,7 @@
 #include "Engine/Interface/Picture.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Application.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Story/VNSceneData.h"
 #include "Project/Data/UserInfoData.h"
@@ -26,7 +27,7 @@ constexpr float TEXT_BOTTOM_GAP = 20;
 
 std::string WithNames(const std::string& text)
 {
-    return DM::Inst().UserInfoData()->GetVNReplacedString(text);
+    return User().GetVNReplacedString(text);
 }
 
 // Half a mark would be printed, and so is no beginning of the whole text. Marks take no time to type.
@@ -69,7 +70,7 @@ void Enter(const Ref<SceneObject>& portrait, int effectType)
 
 std::array<std::string, 3> VNTextBoxUI::LinesOf(const VNSceneData& scene)
 {
-    const UserInfoData& user = *DM::Inst().UserInfoData();
+    const UserInfoData& user = User();
     return {user.GetVNContentsReplacedString(scene.m_Content1), user.GetVNContentsReplacedString(scene.m_Content2),
             user.GetVNContentsReplacedString(scene.m_Content3)};
 }

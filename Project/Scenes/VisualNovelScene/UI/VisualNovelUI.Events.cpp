@@ -3,6 +3,7 @@
 
 #include "Engine/Interface/TouchArea.h"
 #include "Engine/Interface/Widget.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -14,6 +15,7 @@
 #include "Project/Global/Build.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Reply.h"
@@ -26,8 +28,6 @@
 #include <any>
 
 using GLEnum::VNSceneMode;
-using Caption = GLEnum::ButtonStringType;
-using Message = GLEnum::MessageStringType;
 
 namespace
 {
@@ -89,7 +89,7 @@ void VisualNovelUI::SetBranchData()
                 {
                     const Ptr<VNSceneBranchData> branch = branches[i];
                     const bool canSelect = chosenBefore.value_or(branch->m_ID) == branch->m_ID;
-                    row.SetText("NodeLabel", DM::Inst().UserInfoData()->GetVNReplacedString(branch->Content()));
+                    row.SetText("NodeLabel", User().GetVNReplacedString(branch->Content()));
                     row.OnTap("", {this, [this, branch] { OnBranchNodeClick(branch); }});
                     row.Get<TouchArea>()->SetEnabled(canSelect);
                     row[""]->SetAlpha(canSelect ? 1 : 0.5f);
@@ -106,7 +106,7 @@ void VisualNovelUI::OnBranchNodeClick(const Ptr<VNSceneBranchData>& branch)
 
 void VisualNovelUI::ShowInputUI()
 {
-    const ManageInfoData& limits = *DM::Inst().ManageData();
+    const ManageInfoData& limits = Tuning();
     if (m_InputUI->IsActive())
         return;
     if (m_SceneData->m_SceneMode == VNSceneMode::InputPlayerName)
@@ -183,7 +183,7 @@ void VisualNovelUI::OnSceneLogged(const Ptr<VNSceneBranchData>& branch, int64_t 
     if (m_SceneData->m_SceneMode != VNSceneMode::Reward)
         return Follow(branch);
 
-    DM::Inst().UserInfoData()->ExtractCommonRewardData(m_SceneData->GetCommonRewardDataList());
+    User().ExtractCommonRewardData(m_SceneData->GetCommonRewardDataList());
     if (!Build::IsDized())
         StartRoutine(CheckRewardGetHeroine(m_SceneData, hiredLogID));
     StartRoutine(FollowAfterRewards(branch));

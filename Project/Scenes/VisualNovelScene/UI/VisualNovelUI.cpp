@@ -2,11 +2,13 @@
 
 #include "Engine/Data/Json.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Story/VNSceneData.h"
 #include "Project/Data/Story/VisualNovelDataMgr.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
 #include "Project/Popup/Account/CustomerMessagePopup/CustomerMessagePopup.h"
@@ -17,7 +19,6 @@
 #include "Project/Scenes/VisualNovelScene/UI/VNTextBoxUI.h"
 
 using GLEnum::VNSceneMode;
-using Message = GLEnum::MessageStringType;
 
 namespace
 {
@@ -58,7 +59,7 @@ void VisualNovelUI::OnCreate()
     view.OnTap("LogCloseBtn", {this, [this] { ShowLog(false); }});
     view.OnTap("ToggleBtn", [choices = view["Branches"]] { choices->SetActive(!choices->IsActiveSelf()); });
     view.Show("OutBtn", !IsLive());
-    view.Show("CommentBtn", !DM::Inst().UserInfoData()->m_NickName.empty());
+    view.Show("CommentBtn", !User().m_NickName.empty());
     SetSubUI(false);
 }
 
@@ -142,7 +143,7 @@ Routine VisualNovelUI::Present(Ptr<VNSceneData> scene)
         SetSubUI(false);
         float seconds = hasMap ? m_Stage->ShowMap(*scene, true) : 0;
         if (hasTitle)
-            seconds = m_Stage->ShowTitle(DM::Inst().UserInfoData()->GetVNReplacedString(scene->m_Title), !hasMap);
+            seconds = m_Stage->ShowTitle(User().GetVNReplacedString(scene->m_Title), !hasMap);
         co_await RealSeconds(seconds);
         if (hasTitle)
             m_Stage->HideTitle();
@@ -251,7 +252,7 @@ void VisualNovelUI::OnCommentBtnClick()
             form->m_Contents += line + "\n";
     form->m_HideContents = Json::Object({{"VNID", m_VisualNovelData->m_ID},
                                          {"SceneID", m_SceneData->m_ID},
-                                         {"UserID", DM::Inst().UserInfoData()->m_UserID},
-                                         {"Lang", NameOf(DM::Inst().ConfigData().LanguageCode())}})
+                                         {"UserID", User().m_UserID},
+                                         {"Lang", NameOf(Config().LanguageCode())}})
                                .ToText();
 }

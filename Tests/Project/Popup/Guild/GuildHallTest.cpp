@@ -1,4 +1,5 @@
 #include "LocalServer/Formulas/Society.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/Popups.h"
 #include "Project/Data/Guild/GuildQuestData.h"
@@ -11,7 +12,6 @@
 #include "Tests/Support/SignedInTest.h"
 
 using namespace GLEnum;
-using HallViews::GuildStore;
 using LocalServer::Seat;
 
 namespace
@@ -40,7 +40,7 @@ protected:
     bool Sees(int64_t lordID)
     {
         ASK(GuildMemberList(0, callBack));
-        return bool(GuildStore().GetGuildMemberData(lordID));
+        return bool(Guilds().GetGuildMemberData(lordID));
     }
 };
 
@@ -86,7 +86,7 @@ TEST_F(GuildFoundingTest, OneFoundsAnotherJoinsAndEachSeesTheOther)
 
     const int64_t joiner = Become("joiner");
     ASK(GuildSearchList("oath", callBack));
-    const int64_t guildID = GuildStore().GetGuildSearchDataList().at(0)->m_GuildID;
+    const int64_t guildID = Guilds().GetGuildSearchDataList().at(0)->m_GuildID;
     ASSERT_EQ(ASK(GuildRequestJoin(guildID, callBack)).As<GuildRequestJoinCBData>()->JoinResCode, 0);
     EXPECT_FALSE(Sees(founder));
 
@@ -96,8 +96,8 @@ TEST_F(GuildFoundingTest, OneFoundsAnotherJoinsAndEachSeesTheOther)
     Skip(TimeSpan::FromMinutes(11));
     ASK(GuildRequestList(0, callBack));
     ASK(GuildDiplomacyReqList(callBack));
-    EXPECT_EQ(GuildStore().GetGuildRequestDataList().size(), 2u);
-    EXPECT_EQ(GuildStore().GetDiplomacyReqDataList().size(), 2u);
+    EXPECT_EQ(Guilds().GetGuildRequestDataList().size(), 2u);
+    EXPECT_EQ(Guilds().GetDiplomacyReqDataList().size(), 2u);
 
     Become("joiner");
     EXPECT_TRUE(Sees(founder));
@@ -117,13 +117,13 @@ TEST_F(GuildHallTest, TheServerHoldsTheWorksToTheirLimitsAndRights)
 
 TEST_F(GuildHallTest, AnActivatedLevelGivesItsBuffUntilAResetGivesTheContributionBack)
 {
-    const double usable = GuildStore().MyGuild()->m_UsableContribution;
+    const double usable = Guilds().MyGuild()->m_UsableContribution;
     ASK(GuildBuildingActivate(CARPENTERS, callBack));
-    EXPECT_DOUBLE_EQ(GuildStore().GetReducingBuildingTimeEffectValue(), 0.98);
-    EXPECT_EQ(GuildStore().MyGuild()->m_UsableContribution, usable - 100);
+    EXPECT_DOUBLE_EQ(Guilds().GetReducingBuildingTimeEffectValue(), 0.98);
+    EXPECT_EQ(Guilds().MyGuild()->m_UsableContribution, usable - 100);
     ASK(GuildActiveBuildingReset(callBack));
-    EXPECT_EQ(GuildStore().GetReducingBuildingTimeEffectValue(), 1);
-    EXPECT_EQ(GuildStore().MyGuild()->m_UsableContribution, usable);
+    EXPECT_EQ(Guilds().GetReducingBuildingTimeEffectValue(), 1);
+    EXPECT_EQ(Guilds().MyGuild()->m_UsableContribution, usable);
 }
 
 TEST_F(GuildHallTest, AMemberSeesTheButtonsOfAQuestAndIsRefusedAtThePress)
@@ -132,7 +132,7 @@ TEST_F(GuildHallTest, AMemberSeesTheButtonsOfAQuestAndIsRefusedAtThePress)
     Open<GuildQuestListPopup>();
     Tap("[More Chairs I]/Accept");
     EXPECT_EQ(AnswerDialog(), Printed(MessageStringType::GuildQuestAuthFailMessage));
-    const int64_t id = GuildStore().MyGuild()->GetGuildQuestDataList().at(0)->GetTopSubQuestData()->m_OrderedID;
+    const int64_t id = Guilds().MyGuild()->GetGuildQuestDataList().at(0)->GetTopSubQuestData()->m_OrderedID;
     EXPECT_EQ(ASK(GuildQuestProgressOrder(id, GuildQuestProgressType::Ordered, callBack))
                   .As<GuildQuestProgressOrderCBData>()
                   ->QuestResCode,

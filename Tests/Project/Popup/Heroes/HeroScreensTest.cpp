@@ -18,7 +18,6 @@
 #include "Tests/Support/SignedInTest.h"
 
 using namespace testing;
-using HeroViews::CurrTerritory;
 using Card = HeroCardProfilePopup;
 
 namespace
@@ -102,7 +101,7 @@ TEST_F(HeroScreensTest, ARerollKeepsHisPointsAndClientAndServerAgree)
 {
     const int points = Hero(COMMANDER)->AdditionalStatPoint();
     const HeroStats before = Hero(COMMANDER)->Stats();
-    const int diamonds = HeroViews::User().m_DiamondCount;
+    const int diamonds = User().m_DiamondCount;
     Card::Show(Hero(COMMANDER))->SetRightActiveTab(Card::RightTab::Detail);
     Tap("ResetBtn");
     AnswerDialog();
@@ -112,7 +111,7 @@ TEST_F(HeroScreensTest, ARerollKeepsHisPointsAndClientAndServerAgree)
     EXPECT_EQ(hero->AdditionalStatPoint(), points);
     EXPECT_NE(hero->Stats(), before);
     EXPECT_EQ(hero->m_HitPoint, hero->HitPointMax());
-    EXPECT_EQ(HeroViews::User().m_DiamondCount, diamonds - HeroViews::Tuning().m_HeroStatResetDiaCount);
+    EXPECT_EQ(User().m_DiamondCount, diamonds - Tuning().m_HeroStatResetDiaCount);
     m_Player.Expect("StatusUI", std::to_string(hero->Strength()));
 }
 
@@ -143,7 +142,7 @@ TEST_F(HeroScreensTest, ARipeHeroTakesHisQuestOnceAndComesOutOfItAnother)
 
     Server().WithLord([](const LocalServer::Seat& seat) { Count(seat, GLEnum::QuestEndType::CrackCount, 3); });
     ASK(QuestList(callBack));
-    const auto quests = HeroViews::User().GetUserQuestValidList(GLEnum::QuestType::CondCheck);
+    const auto quests = User().GetUserQuestValidList(GLEnum::QuestType::CondCheck);
     const auto quest = FirstWith(quests, &UserQuestData::m_QuestData, Hero(COMMANDER)->EvolveQuestData());
     ASSERT_TRUE(quest);
     QuestActions::TakeReward(quest, {});

@@ -1,0 +1,34 @@
+#include "Project/Data/Current.h"
+
+#include "Project/Data/DM.h"
+#include "Project/Data/UserInfoData.h"
+
+UserInfoData& User()
+{
+    return *DM::Inst().UserInfoData();
+}
+
+Ptr<TerritoryData> CurrTerritory()
+{
+    return User().CurrTerritoryData();
+}
+
+KingdomActionData& AllMarches()
+{
+    return *User().m_KingdomActionData;
+}
+
+GuildData& Guilds()
+{
+    return DM::Inst().GuildData();
+}
+
+const ManageInfoData& Tuning()
+{
+    return *DM::Inst().ManageData();
+}
+
+ConfigData& Config()
+{
+    return DM::Inst().ConfigData();
+}

@@ -1,0 +1,21 @@
+#pragma once
+// The short ways to what nearly everybody reads in DM. A reply or a sign-out may replace any of it: ask anew, keep
+// none.
+
+#include "Engine/Core/Ptr.h"
+
+class ConfigData;
+class GuildData;
+class ManageInfoData;
+class TerritoryData;
+struct KingdomActionData;
+struct UserInfoData;
+
+// A blank lord until somebody has signed in.
+UserInfoData& User();
+// The holding that the screens work on; none before the first has been read.
+Ptr<TerritoryData> CurrTerritory();
+KingdomActionData& AllMarches();
+GuildData& Guilds();
+const ManageInfoData& Tuning();
+ConfigData& Config();

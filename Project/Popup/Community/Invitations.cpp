@@ -1,0 +1,88 @@
+#include "Project/Popup/Community/Invitations.h"
+
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Global/GL.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Network/Http/Protocol/Guilds.h"
+#include "Project/Network/Http/Protocol/Kin.h"
+
+using enum GLEnum::MessageStringType;
+
+namespace Invitations
+{
+namespace
+{
+Handler<> AfterToast(GLEnum::MessageStringType message, const Handler<>& next)
+{
+    return [=]
+    {
+        GL::Inst().ShowInstantMessage(message);
+        next.CallIfAlive();
+    };
+}
+} // namespace
+
+void AskIntoFamily(const std::string& nickName, const FamilyOutcomes& outcomes)
+{
+    using Result = FamilyRequestCBData;
+    HttpNetMgr().FamilyRequest(
+        nickName,
+        Reply(&Result::RequestResCode)
+            .Then([asked = outcomes.asked] { asked.CallIfAlive(); })
+            .Alert(Result::REQ_FAIL_UNKNOW, NoInfoFamilyTitle, UnknowFamilyMessage, outcomes.isNoOtherLord)
+            .Alert(Result::REQ_FAIL_MAX, NoInfoFamilyTitle, MaxReqFamilyMessage)
+            .Alert(Result::REQ_FAIL_ALREADY, NoInfoFamilyTitle, AlreadyFamilyMessage, outcomes.isFamily)
+            .Alert(Result::REQ_FAIL_ALREADY_REQ, NoInfoFamilyTitle, AlreadyReqFamilyMessage, outcomes.askedBefore)
+            .Alert(Result::REQ_FAIL_ME, NoInfoFamilyTitle, NotReqMySelfFamilyMessage, outcomes.isNoOtherLord));
+}
+
+void InviteToGuild(const std::string& nickName, Handler<> onDone)
+{
+    using Result = GuildInviteMemberCBData;
+    HttpNetMgr().GuildInviteMember(
+        nickName, Reply(&Result::InviteResCode)
+                      .Then(AfterToast(GuildInviteSuccess, onDone))
+                      .Alert(Result::INVITE_FAIL_INVALIDUSER, GuildInviteTitle, GuildCantInviteNoLoad)
+                      .Alert(Result::INVITE_FAIL_INVALIDGUILD, GuildInviteTitle, InvalidTargetMessage)
+                      .Alert(Result::INVITE_FAIL_ALREADYJOIN, GuildInviteTitle, GuildCantInviteAlreadyJoinReq)
+                      .Alert(Result::INVITE_FAIL_ALREADYGUILD, GuildInviteTitle, GuildCantInviteAlreadyJoin)
+                      .Alert(Result::INVITE_FAIL_ALREADYUSER, GuildInviteTitle, GuildCantInviteAlreadyMember)
+                      .Alert(Result::INVITE_FAIL_BANKRUPTCY, GuildInviteTitle, GuildCantInviteBankruptcy)
+                      .Alert(Result::INVITE_FAIL_BANKRUPTCYUSER, GuildInviteTitle, GuildCantInviteBankruptcyUser)
+                      .Alert(Result::INVITE_FAIL_INVALID, GuildInviteTitle, GuildCantInviteInvalid));
+}
+
+void Withdraw(int64_t userID, Handler<> onDone)
+{
+    using Result = GuildInviteCancelCBData;
+    HttpNetMgr().GuildInviteCancel(
+        userID, Reply(&Result::CancelResCode)
+                    .Then([onDone] { onDone.CallIfAlive(); })
+                    .Alert(Result::INVITE_FAIL_INVALIDGUILD, GuildInviteCancelTitle, InvalidTargetMessage)
+                    .Alert(Result::INVITE_FAIL_INVALID, GuildInviteCancelTitle, InvalidTargetMessage));
+}
+
+void Accept(int64_t guildID, Handler<> onDone)
+{
+    using Result = GuildInviteApproveCBData;
+    HttpNetMgr().GuildInviteApprove(
+        guildID,
+        Reply(&Result::ApproveResCode)
+            .Then(AfterToast(GuildInviteApproveSuccess, onDone))
+            .Alert(Result::APPROVE_FAIL_INVALIDUSER, GuildInviteApproveTitle, GuildCantInviteApproveInfo)
+            .Alert(Result::APPROVE_FAIL_MEMBEROVER, GuildInviteApproveTitle, GuildCantInviteApproveMaxMember)
+            .Alert(Result::APPROVE_FAIL_ALREADYREQGUILD, GuildInviteApproveTitle, GuildCantInviteApproveAlreadyReq)
+            .Alert(Result::APPROVE_FAIL_ALREADYGUILD, GuildInviteApproveTitle, GuildCantInviteApproveAlreadyJoin)
+            .Alert(Result::APPROVE_FAIL_INVALID, GuildInviteApproveTitle, InvalidTargetMessage));
+}
+
+void Decline(int64_t guildID, Handler<> onDone)
+{
+    using Result = GuildInviteRefuseCBData;
+    HttpNetMgr().GuildInviteRefuse(
+        guildID, Reply(&Result::RefuseResCode)
+                     .Then(AfterToast(GuildInviteRefuseSuccess, onDone))
+                     .Alert(Result::REFUSE_FAIL_INVITE, GuildInviteRefuseTitle, InvalidTargetMessage));
+}
+} // namespace Invitations
