@@ -161,9 +161,8 @@ void Window::Play()
 
 void Window::Draw()
 {
-    const bool mustDraw = std::exchange(m_MustDraw, false);
-    if (Stage::Current().Refresh() || mustDraw)
-        Stage::Current().Draw(*m_Target);
+    Stage& stage = Stage::Current();
+    std::exchange(m_MustDraw, false) ? stage.Draw(*m_Target) : stage.DrawChanges(*m_Target);
 }
 
 // ---- What the desktop reports

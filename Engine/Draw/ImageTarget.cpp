@@ -32,11 +32,14 @@ void ImageTarget::Draw(const std::shared_ptr<Texture>& texture, std::span<const 
 // Clouds lie over each other many times. They are gathered on a small sheet, which is then laid over the picture once.
 void ImageTarget::DrawSoft(const std::shared_ptr<Texture>& texture, std::span<const Vertex> quads)
 {
-    constexpr int COARSENESS = 4;
+    constexpr int COARSENESS = 6;
+    constexpr Vec2 BLUR{SOFT_BLUR, SOFT_BLUR};
     m_Haze.width = m_Result.width / COARSENESS + 1;
     m_Haze.height = m_Result.height / COARSENESS + 1;
     m_Haze.pixels.assign(size_t(m_Haze.width) * m_Haze.height, Color{0, 0, 0, 0});
     const Vec2 size{float(m_Haze.width), float(m_Haze.height)};
+    const Rect needed =
+        Rect{(m_Clip.min - BLUR) / COARSENESS, (m_Clip.max + BLUR) / COARSENESS}.Intersection({{}, size});
 
     const Image* source = texture ? m_Unpacked.Get(texture, std::identity()).get() : nullptr;
     Rect reach{quads.front().place, quads.front().place};
@@ -48,11 +51,11 @@ void ImageTarget::DrawSoft(const std::shared_ptr<Texture>& texture, std::span<co
             reach = reach.Union({corner.place, corner.place});
             corner.place = corner.place / COARSENESS;
         }
-        PaintQuad(m_Haze, {{}, size}, source, small);
+        PaintQuad(m_Haze, needed, source, small);
     }
 
     const Vec2 end = size * COARSENESS;
     const Vertex sheet[] = {
         {{0, 0}, {}, {0, 0}}, {{end.x, 0}, {}, {1, 0}}, {end, {}, {1, 1}}, {{0, end.y}, {}, {0, 1}}};
-    PaintQuad(m_Result, m_Clip.Intersection(reach), &m_Haze, sheet);
+    PaintQuad(m_Result, m_Clip.Intersection({reach.min - BLUR, reach.max + BLUR}), &m_Haze, sheet);
 }

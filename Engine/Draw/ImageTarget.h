@@ -12,6 +12,7 @@ class ImageTarget : public DrawTarget
 public:
     const Image& Result() const { return m_Result; }
 
+    bool KeepsItsPicture() const override { return true; }
     void Begin(int width, int height, Color ground) override;
     void SetClip(const Rect& pixels) override;
     void Draw(const std::shared_ptr<Texture>& texture, std::span<const Vertex> quads) override;

@@ -4,6 +4,7 @@
 #include <bit>
 #include <cmath>
 #include <cstring>
+#include <utility>
 
 namespace
 {
@@ -42,6 +43,13 @@ Numbers Times(Numbers a, Numbers b)
 {
     const Numbers product = a * b + 128;
     return (product + (product >> 8)) >> 8;
+}
+
+// Whether nothing shows through any of the four.
+bool IsSolid(Pixels pixels)
+{
+    constexpr uint64_t ALPHAS = 0xFF000000'FF000000;
+    return (Pairs(pixels)[0] & Pairs(pixels)[1] & ALPHAS) == ALPHAS;
 }
 
 Pixels Over(Channels top, Pixels groundPixels)
@@ -123,9 +131,12 @@ struct Patch
             Channels colors = colorsAt(x / LANES);
             if (tinted)
                 colors = {Times(colors.redBlue, factors.redBlue), Times(colors.greenAlpha, factors.greenAlpha)};
-            Pixels pixels{};
-            std::memcpy(&pixels, row + x, count * sizeof(Color));
-            pixels = Over(colors, pixels);
+            Pixels pixels = Pixels(colors.redBlue | colors.greenAlpha << 8);
+            if (!IsSolid(pixels))
+            {
+                std::memcpy(&pixels, row + x, count * sizeof(Color));
+                pixels = Over(colors, pixels);
+            }
             std::memcpy(static_cast<void*>(row + x), &pixels, count * sizeof(Color));
         };
         const int width = right - left, whole = width / LANES * LANES;
@@ -136,33 +147,42 @@ struct Patch
     }
 };
 
-// From a row of the source to the one below it.
-int RowStep(const Image& source)
-{
-    return source.height > 1 ? source.width : 0;
-}
-
 // Nearly all quads are upright, and every row of such a one looks into the same columns of the source.
 void PaintUpright(const Patch& patch, const Image& source, const Affine& toSource)
 {
+    const size_t fours = (patch.right - patch.left + LANES - 1) / LANES;
     static thread_local std::vector<Taps> kept;
-    kept.assign((patch.right - patch.left + LANES - 1) / LANES, {});
+    kept.assign(fours, {});
     Taps* const columns = kept.data();
     for (int x = 0; x < patch.right - patch.left; ++x)
     {
         const Tap tap(toSource.xAxis.x * (patch.left + x + 0.5f) + toSource.origin.x, source.width);
         columns[x / LANES].Set(x % LANES, tap.index, tap.weight);
     }
+
+    // What is enlarged looks into the same rows again and again, so the last even and the last odd one are kept.
+    static thread_local std::vector<Channels> rows;
+    rows.resize(std::max(rows.size(), 2 * fours));
+    int keptRows[] = {-1, -1};
+    const auto stretched = [&](int y)
+    {
+        Channels* const row = &rows[y % 2 * fours];
+        const Color* const pixels = &source.At(0, y);
+        if (std::exchange(keptRows[y % 2], y) != y)
+            for (size_t i = 0; i < fours; ++i)
+                row[i] = columns[i].Read(pixels);
+        return row;
+    };
     for (int y = patch.top; y < patch.bottom; ++y)
     {
         const Tap tap(toSource.yAxis.y * (y + 0.5f) + toSource.origin.y, source.height);
-        const Color *upper = &source.At(0, tap.index), *lower = upper + RowStep(source);
+        const Channels* const upper = stretched(tap.index);
         const Numbers down = Numbers{} + tap.weight;
         // Letters lie on whole pixels.
         if (tap.weight == 0)
-            patch.PaintRow(y, [=](int i) { return columns[i].Read(upper); });
+            patch.PaintRow(y, [=](int i) { return upper[i]; });
         else
-            patch.PaintRow(y, [=](int i) { return Mix(columns[i].Read(upper), columns[i].Read(lower), down); });
+            patch.PaintRow(y, [=, lower = stretched(tap.index + 1)](int i) { return Mix(upper[i], lower[i], down); });
     }
 }
 
@@ -171,7 +191,7 @@ void PaintTurned(const Patch& patch, const Image& source, const Affine& toSource
 {
     using Ints [[gnu::vector_size(16)]] = int32_t;
     using Floats [[gnu::vector_size(16)]] = float;
-    const Color *upper = source.pixels.data(), *lower = upper + RowStep(source);
+    const Color *upper = source.pixels.data(), *lower = upper + (source.height > 1 ? source.width : 0);
     // In 256ths of a pixel, and before the last one, which has no neighbour.
     const auto steps = [](Floats place, int length)
     {

@@ -14,6 +14,8 @@
 // The active widgets of one panel on one layer, and their batches.
 struct StageGroup
 {
+    // By layer, then by the panel's depth and age.
+    using Order = std::tuple<int, int, int64_t>;
     // What the panel and the camera give to all of them.
     struct Setting
     {
@@ -21,6 +23,7 @@ struct StageGroup
         float pixelsPerUnit = 0;
         Vec2 origin;
         float alpha = 0;
+        Order order;
 
         friend bool operator==(const Setting&, const Setting&) = default;
     };
@@ -51,6 +54,10 @@ struct StageGroup
     bool isUnsettled = false;
     // What one of its members covers so that nothing shows through, in pixels.
     Rect opaque;
+    // It lies under something opaque, and is neither built nor drawn.
+    bool isCovered = false;
+    // Where members were painted that have left since it was built.
+    Rect vacated;
 
     std::vector<Vertex> vertices;
     std::vector<Batch> batches;
@@ -70,14 +77,15 @@ void Join(StageGroup& group, StagedWidget& staged)
     group.needsSorting = group.needsRebuild = true;
 }
 
+StageGroup::Order OrderOf(const StageGroup& group)
+{
+    const Panel* panel = group.panel.Get();
+    return {-int(group.layer), panel ? panel->Depth() : 0, panel ? panel->Serial() : 0};
+}
+
 bool IsDrawnBefore(const std::unique_ptr<StageGroup>& a, const std::unique_ptr<StageGroup>& b)
 {
-    const auto order = [](const StageGroup& group)
-    {
-        const Panel* panel = group.panel.Get();
-        return std::tuple(-int(group.layer), panel ? panel->Depth() : 0, panel ? panel->Serial() : 0);
-    };
-    return order(*a) < order(*b);
+    return OrderOf(*a) < OrderOf(*b);
 }
 
 Vec2 Rounded(Vec2 point)
@@ -104,7 +112,7 @@ void FollowPanelAndCamera(StageGroup& group, float screenHeight)
     const Panel* panel = group.panel.Get();
     const Vec2 origin = view.WorldToScreen({});
     const float alpha = !panel ? 1 : panel->IsEnabled() ? Clamp01(panel->Alpha()) : 0;
-    const StageGroup::Setting setting{view.PixelsPerUnit(), {origin.x, screenHeight - origin.y}, alpha};
+    const StageGroup::Setting setting{view.PixelsPerUnit(), {origin.x, screenHeight - origin.y}, alpha, OrderOf(group)};
     if (std::exchange(group.setting, setting) != setting)
     {
         for (StagedWidget* staged : group.members)
@@ -220,13 +228,18 @@ bool ShowsAClosedTexture(const StageGroup& group)
                                [](const auto& batch) { return batch.texture && batch.texture->IsClosed(); });
 }
 
+bool Encloses(const Rect& outer, const Rect& inner)
+{
+    return outer.Contains(inner.min) && outer.Contains(inner.max);
+}
+
 bool HidesAllBelow(const StageGroup& group)
 {
     // The view's edges may lie between two pixels.
     constexpr Vec2 SLACK{0.5f, 0.5f};
     const Rect view = WorldToPixels(group.setting).Bounds(Camera::ViewOf(group.layer).world);
     const Rect covered{group.opaque.min - SLACK, group.opaque.max + SLACK};
-    return !group.opaque.IsEmpty() && covered.Union(view) == covered;
+    return !group.opaque.IsEmpty() && Encloses(covered, view);
 }
 
 void MarkChanged(StageGroup& group)
@@ -257,6 +270,8 @@ void Stage::Leave(StagedWidget& staged)
     StageGroup* group = std::exchange(staged.group, nullptr);
     if (!group)
         return;
+    if (const Rect painted = std::exchange(staged.painted, {}); !painted.IsEmpty())
+        group->vacated = group->vacated.IsEmpty() ? painted : group->vacated.Union(painted);
     group->members.back()->indexInGroup = staged.indexInGroup;
     group->members[staged.indexInGroup] = group->members.back();
     group->members.pop_back();
@@ -278,11 +293,11 @@ void Stage::MarkAllChanged()
 void Stage::Prepare(DrawTarget& target)
 {
     const std::shared_ptr<Atlas> atlas = Atlas::Find(Atlas::INTERFACE);
-    std::vector<std::shared_ptr<Texture>> awaited;
+    std::vector<std::shared_ptr<Texture>>& pages = Current().m_InterfacePages;
+    pages.clear();
     for (size_t index = 0; atlas && index < atlas->PageCount(); ++index)
-        if (const std::shared_ptr<Texture>& page = atlas->Page(index); page && !target.IsReady(page))
-            awaited.push_back(page);
-    for (const std::shared_ptr<Texture>& page : awaited)
+        target.IsReady(pages.emplace_back(atlas->Page(index)));
+    for (const std::shared_ptr<Texture>& page : pages)
         target.Draw(page, {});
 }
 
@@ -294,29 +309,28 @@ bool Stage::Refresh()
         m_IsFilming = std::exchange(m_RefreshedIn, frame) == frame - 1 && frame > 0;
 
     const Rect screen = Camera::ScreenRect();
-    m_DiffersFromDrawn |= std::exchange(m_Screen, screen) != screen;
-    m_DiffersFromDrawn |= std::erase_if(m_Groups, [](const auto& group) { return group->members.empty(); }) > 0;
+    if (std::exchange(m_Screen, screen) != screen)
+        m_Differing = {screen};
     GroupNewcomers();
     if (!std::ranges::is_sorted(m_Groups, IsDrawnBefore))
-    {
         std::ranges::sort(m_Groups, IsDrawnBefore);
-        m_DiffersFromDrawn = true;
-    }
 
-    size_t first = m_Groups.size();
-    while (first > 0)
+    bool isCovered = false;
+    for (size_t index = m_Groups.size(); index-- > 0;)
     {
-        StageGroup& group = *m_Groups[--first];
+        StageGroup& group = *m_Groups[index];
+        group.isCovered = isCovered;
+        if (isCovered)
+            continue;
         FollowPanelAndCamera(group, screen.Height());
         if (ShowsAClosedTexture(group))
             MarkChanged(group);
         if (group.needsRebuild || (group.isUnsettled && isNewFrame))
             Rebuild(group);
-        if (HidesAllBelow(group))
-            break;
+        isCovered = HidesAllBelow(group);
     }
-    m_FirstSeen = first;
-    return m_DiffersFromDrawn;
+    std::erase_if(m_Groups, [](const auto& group) { return group->members.empty(); });
+    return !m_Differing.empty();
 }
 
 void Stage::GroupNewcomers()
@@ -325,7 +339,8 @@ void Stage::GroupNewcomers()
     {
         const Ref<Panel> panel = staged->widget->GetPanel();
         const Layer layer = staged->widget->Node().DrawnLayer();
-        auto found = std::ranges::find_if(m_Groups, [&](auto& g) { return g->layer == layer && g->panel == panel; });
+        auto found = std::ranges::find_if(m_Groups, [&](auto& g)
+                                          { return g->layer == layer && g->panel == panel && !g->members.empty(); });
         if (found == m_Groups.end())
             found = m_Groups.emplace(found, new StageGroup{panel, layer});
         Join(**found, *staged);
@@ -343,23 +358,48 @@ void Stage::Rebuild(StageGroup& group)
             group.members[i]->indexInGroup = i;
     }
 
-    const bool wasBlank = group.vertices.empty();
+    MarkDiffering(std::exchange(group.vacated, {}));
     group.needsRebuild = group.isUnsettled = false;
     group.opaque = {};
     Batcher batcher(group);
     for (StagedWidget* staged : group.members)
     {
-        if (std::exchange(staged->needsPlacing, false))
+        const bool isChanged = std::exchange(staged->needsPlacing, false);
+        if (isChanged)
             Place(*staged);
-        const Rect seen = staged->bounds.Intersection(group.clip);
-        if (staged->vertices.empty() || seen.IsEmpty())
+        const Rect seen = staged->vertices.empty() ? Rect() : staged->bounds.Intersection(group.clip);
+        const float blur = staged->widget->m_IsSoft ? DrawTarget::SOFT_BLUR : 0;
+        const Rect painted = seen.IsEmpty() ? Rect() : Rect{seen.min - Vec2{blur, blur}, seen.max + Vec2{blur, blur}};
+        if (isChanged || painted != staged->painted)
+        {
+            MarkDiffering(std::exchange(staged->painted, painted));
+            MarkDiffering(painted);
+        }
+        if (seen.IsEmpty())
             continue;
         batcher.Add(*staged, seen, staged->widget->m_IsSoft);
         if (staged->widget->m_IsOpaque && staged->vertices.front().color.a == 255)
             group.opaque = seen;
     }
     batcher.Finish();
-    m_DiffersFromDrawn |= !wasBlank || !group.vertices.empty();
+}
+
+void Stage::MarkDiffering(Rect pixels)
+{
+    // Each costs a walk through all quads.
+    constexpr size_t MOST_PARTS = 16;
+    if (pixels.IsEmpty() || (!m_Differing.empty() && Encloses(m_Differing.back(), pixels)))
+        return;
+    pixels = {{std::floor(pixels.min.x), std::floor(pixels.min.y)}, {std::ceil(pixels.max.x), std::ceil(pixels.max.y)}};
+    const bool isFull = m_Differing.size() == MOST_PARTS;
+    std::erase_if(m_Differing,
+                  [&](const Rect& part)
+                  {
+                      const bool joins = isFull || !part.Intersection(pixels).IsEmpty();
+                      pixels = joins ? pixels.Union(part) : pixels;
+                      return joins;
+                  });
+    m_Differing.push_back(pixels.Intersection(m_Screen));
 }
 
 void Stage::Place(StagedWidget& staged)
@@ -410,10 +450,35 @@ void Stage::Draw(DrawTarget& target)
     Refresh();
     m_LacksATexture = false;
     target.Begin(int(m_Screen.Width()), int(m_Screen.Height()), BARS);
-    for (const auto& group : std::span(m_Groups).subspan(m_FirstSeen))
+    DrawWithin(target, m_Screen);
+    EndPicture(target);
+}
+
+void Stage::DrawChanges(DrawTarget& target)
+{
+    if (!Refresh())
+        return;
+    if (!target.KeepsItsPicture() || m_Differing.back() == m_Screen)
+        return Draw(target);
+    for (const Rect& part : m_Differing)
     {
-        if (!group->batches.empty())
-            target.SetClip(group->clip);
+        const Vertex ground[] = {
+            {part.min, BARS}, {{part.max.x, part.min.y}, BARS}, {part.max, BARS}, {{part.min.x, part.max.y}, BARS}};
+        target.SetClip(part);
+        target.Draw(nullptr, ground);
+        DrawWithin(target, part);
+    }
+    EndPicture(target);
+}
+
+void Stage::DrawWithin(DrawTarget& target, const Rect& pixels)
+{
+    for (const auto& group : m_Groups)
+    {
+        const Rect clip = group->clip.Intersection(pixels);
+        if (group->isCovered || group->batches.empty() || clip.IsEmpty())
+            continue;
+        target.SetClip(clip);
         const Vertex* next = group->vertices.data();
         for (const StageGroup::Batch& batch : group->batches)
         {
@@ -426,6 +491,10 @@ void Stage::Draw(DrawTarget& target)
                 target.Draw(batch.texture, quads);
         }
     }
-    m_DiffersFromDrawn = m_LacksATexture;
+}
+
+void Stage::EndPicture(DrawTarget& target)
+{
+    m_Differing.assign(m_LacksATexture ? 1 : 0, m_Screen);
     target.End();
 }

@@ -25,4 +25,6 @@ struct StagedWidget
     // The mesh on the screen; empty while it can't be seen.
     std::vector<Vertex> vertices;
     Rect bounds;
+    // The pixels that it has a part in.
+    Rect painted;
 };

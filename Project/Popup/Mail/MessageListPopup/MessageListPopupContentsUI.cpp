@@ -91,7 +91,7 @@ private:
                            Literal(m_Data->SenderNickName()));
     }
 
-    // It stirs until the mail has been read.
+    // That of an unread mail stirs for a moment when it is shown; then the screen can rest.
     void ShowIcon(Sprite& icon) const
     {
         const bool isOld = m_Data->IsOld();
@@ -101,11 +101,9 @@ private:
             icon.SetSpriteName(SNConst::GetMessageIconSpriteName(MessageType::User));
         icon.SetAlpha(isOld ? MAILICON_ALPHA_OLD : 1);
         for (const Ref<Tween>& tween : icon.Node().GetAll<Tween>())
-            tween->SetEnabled(!isOld);
-        if (isOld)
         {
-            icon.Node().SetScale(1);
-            icon.Node().SetAngles({});
+            tween->Rewind();
+            tween->SetEnabled(!isOld);
         }
     }
 };
