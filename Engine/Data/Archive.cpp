@@ -7,6 +7,7 @@
 #include <zip.h>
 
 #include <deque>
+#include <mutex>
 
 namespace fs = std::filesystem;
 
@@ -84,6 +85,13 @@ struct ZipReader
 {
     Bytes bytes;
     Zip zip{nullptr, zip_discard};
+    std::mutex reading;
+
+    std::optional<Bytes> Read(zip_int64_t index)
+    {
+        const std::lock_guard lock(reading);
+        return ReadEntry(zip.get(), zip_uint64_t(index));
+    }
 
     static Ptr<Archive> ListFiles(const std::shared_ptr<ZipReader>& reader)
     {
@@ -92,7 +100,7 @@ struct ZipReader
         const Ptr<Archive> archive = MakePtr<Archive>();
         for (zip_int64_t i = 0; i < zip_get_num_entries(reader->zip.get(), 0); ++i)
             if (const char* name = zip_get_name(reader->zip.get(), zip_uint64_t(i), 0))
-                archive->m_Files[name] = [reader, i] { return ReadEntry(reader->zip.get(), zip_uint64_t(i)); };
+                archive->m_Files[name] = [reader, i] { return reader->Read(i); };
         return archive;
     }
 };

@@ -1,5 +1,5 @@
 // Files by name: those of a zip archive, or built-in ones that stand in for one. A file is read when it is asked for,
-// and decoded by whoever owns its kind. An archive is for one thread at a time, and closes with its last Ptr.
+// and decoded by whoever owns its kind. Any thread may read; an archive closes with its last Ptr.
 #pragma once
 
 #include "Engine/Core/Bytes.h"

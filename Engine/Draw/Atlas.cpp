@@ -68,6 +68,13 @@ std::array<float, 4> NumbersOf(const Json& list)
     return numbers;
 }
 
+// By its description alone: reading the file is part of unpacking it, which no frame waits for.
+std::shared_ptr<Texture> ReadPage(const Json& json, const Texture::Files& files)
+{
+    const auto unpack = [files, name = json.GetString("file")] { return Image::Decode(files(name).value_or("")); };
+    return std::make_shared<Texture>(unpack, json.GetInt("width"), json.GetInt("height"), 1);
+}
+
 AtlasSprite ReadSprite(const Json& json, float pixelSize)
 {
     const auto pair = [&](std::string_view key)
@@ -103,19 +110,18 @@ std::shared_ptr<Atlas> Atlas::Find(std::string_view name)
     return App().Single<BuiltInAtlases>().Find(name);
 }
 
-std::shared_ptr<Atlas> Atlas::FromFiles(const std::string& name, Texture::Files files)
+std::shared_ptr<Atlas> Atlas::FromFiles(const std::string& name, const Texture::Files& files)
 {
     const std::optional<Json> json = Json::Parse(files(name + ".json").value_or(""));
     if (!json || !json->Has("sprites"))
         return nullptr;
     const auto atlas = std::make_shared<Atlas>();
     atlas->m_Name = name;
-    atlas->m_Files = std::move(files);
     try
     {
         const float pixelSize = json->GetFloat("pixelSize", 1);
         for (const Json& page : json->GetList("pages"))
-            atlas->m_Pages.push_back({page.AsString()});
+            atlas->m_Pages.push_back(ReadPage(page, files));
         for (const auto& [sprite, values] : (*json)["sprites"].Members())
             atlas->m_Sprites.emplace(sprite, ReadSprite(values, pixelSize));
     }
@@ -151,28 +157,17 @@ std::vector<std::string> Atlas::SpriteNames() const
     return names;
 }
 
-const std::shared_ptr<Texture>& Atlas::Page(size_t index)
+const std::shared_ptr<Texture>& Atlas::Page(size_t index) const
 {
     static const std::shared_ptr<Texture> NONE;
-    if (index >= m_Pages.size())
-        return NONE;
-    PageFile& page = m_Pages[index];
-    if (!page.texture)
-    {
-        page.texture = Texture::FromBytes(m_Files(page.name).value_or(""));
-        if (!*page.texture)
-            Log::Warning("the atlas page " + page.name + " can't be read");
-    }
-    return *page.texture;
+    return index < m_Pages.size() ? m_Pages[index] : NONE;
 }
 
 void Atlas::Close()
 {
-    for (const PageFile& page : std::exchange(m_Pages, {}))
-        if (page.texture && *page.texture)
-            (*page.texture)->Close();
+    for (const std::shared_ptr<Texture>& page : std::exchange(m_Pages, {}))
+        page->Close();
     m_Sprites.clear();
-    m_Files = nullptr;
 }
 
 bool HasSprite(const std::shared_ptr<Atlas>& atlas, std::string_view name)

@@ -33,8 +33,9 @@ public:
 
     // A built-in one (Resources/Atlases/NAME.json), or none. It is dropped some time after its last holder.
     static std::shared_ptr<Atlas> Find(std::string_view name);
-    // From NAME.json and the pages that it lists; none when that is missing or broken. The atlas keeps `files`.
-    static std::shared_ptr<Atlas> FromFiles(const std::string& name, Texture::Files files);
+    // From NAME.json and the pages that it lists; none when that is missing or broken. The atlas keeps `files`,
+    // and the threads that unpack its pages call it.
+    static std::shared_ptr<Atlas> FromFiles(const std::string& name, const Texture::Files& files);
     // Drops the built-in atlases that nobody holds, at the end of the next frame.
     static void UnloadUnused();
     static bool IsUnloading();
@@ -44,22 +45,15 @@ public:
     const AtlasSprite* Entry(std::string_view name) const;
     std::vector<std::string> SpriteNames() const;
     size_t PageCount() const { return m_Pages.size(); }
-    // None when its file is missing or broken.
-    const std::shared_ptr<Texture>& Page(size_t index);
+    // If its file is missing or broken it draws nothing.
+    const std::shared_ptr<Texture>& Page(size_t index) const;
 
     // Forgets its sprites and pages, as when its archive is closed: who still shows one draws nothing.
     void Close();
 
 private:
-    struct PageFile
-    {
-        std::string name;
-        std::optional<std::shared_ptr<Texture>> texture;
-    };
-
     std::string m_Name;
-    Texture::Files m_Files;
-    std::vector<PageFile> m_Pages;
+    std::vector<std::shared_ptr<Texture>> m_Pages;
     std::map<std::string, AtlasSprite, std::less<>> m_Sprites;
 };
 

@@ -48,7 +48,10 @@ std::shared_ptr<Texture> Texture::FromBytes(Bytes file, float pixelSize)
 {
     int width = 0, height = 0;
     if (WebPGetInfo(reinterpret_cast<const uint8_t*>(file.data()), file.size(), &width, &height))
-        return std::make_shared<Texture>(std::move(file), width, height, pixelSize);
+    {
+        const auto unpack = [kept = std::make_shared<const Bytes>(std::move(file))] { return Image::Decode(*kept); };
+        return std::make_shared<Texture>(unpack, width, height, pixelSize);
+    }
     std::optional<Image> image = Image::Decode(file);
     return image ? std::make_shared<Texture>(std::move(*image), pixelSize) : nullptr;
 }
@@ -59,8 +62,8 @@ Texture::Texture(Image image, float pixelSize)
 {
 }
 
-Texture::Texture(Bytes file, int width, int height, float pixelSize)
-    : m_Width(width), m_Height(height), m_PixelSize(pixelSize), m_File(std::move(file))
+Texture::Texture(Unpack unpack, int width, int height, float pixelSize)
+    : m_Width(width), m_Height(height), m_PixelSize(pixelSize), m_Unpack(std::move(unpack))
 {
 }
 
@@ -72,14 +75,14 @@ Vec2 Texture::NaturalSize() const
 void Texture::Close()
 {
     m_Image.reset();
-    Bytes().swap(m_File);
+    m_Unpack = nullptr;
 }
 
 std::shared_ptr<const Image> Texture::Pixels() const
 {
     if (m_Image)
         return m_Image;
-    std::optional<Image> image = Image::Decode(m_File);
+    std::optional<Image> image = m_Unpack ? m_Unpack() : std::nullopt;
     if (!image && !IsClosed())
         Log::Warning("a texture can't be unpacked");
     return std::make_shared<Image>(image ? std::move(*image) : Image(1, 1));

@@ -11,6 +11,8 @@ class Texture
 public:
     // Gives the file of a name, or none: how textures and atlases are read from an archive.
     using Files = std::function<std::optional<Bytes>(const std::string& name)>;
+    // Called on any thread, each time the pixels are needed.
+    using Unpack = std::function<std::optional<Image>()>;
 
     // A built-in one by its path without the ending ("Textures/Logo/Logo"); none when it is missing.
     static std::shared_ptr<Texture> Find(std::string_view path);
@@ -20,7 +22,7 @@ public:
     static std::shared_ptr<Texture> FromBytes(Bytes file, float pixelSize = 1);
 
     explicit Texture(Image image, float pixelSize = 1);
-    Texture(Bytes file, int width, int height, float pixelSize);
+    Texture(Unpack unpack, int width, int height, float pixelSize);
 
     // In pixels.
     int Width() const { return m_Width; }
@@ -33,9 +35,9 @@ public:
 
     // Gives its memory up, as when its archive is closed: who still shows it draws nothing.
     void Close();
-    bool IsClosed() const { return !m_Image && m_File.empty(); }
+    bool IsClosed() const { return !m_Image && !m_Unpack; }
 
-    bool IsPacked() const { return !m_File.empty(); }
+    bool IsPacked() const { return bool(m_Unpack); }
     // A packed texture is unpacked anew for each call.
     std::shared_ptr<const Image> Pixels() const;
     // Writes into a texture that was made from an image.
@@ -47,7 +49,7 @@ private:
     int m_Width;
     int m_Height;
     float m_PixelSize;
-    Bytes m_File;
+    Unpack m_Unpack;
     std::shared_ptr<Image> m_Image;
     std::vector<Rect> m_Pasted;
 };

@@ -3,6 +3,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Data/Resources.h"
 #include "Engine/Data/Xml.h"
+#include "Engine/Scene/Application.h"
 #include "Engine/Scene/Theme.h"
 
 #include <algorithm>
@@ -24,6 +25,11 @@ std::map<std::string, Kind, std::less<>>& Kinds()
     static std::map<std::string, Kind, std::less<>> kinds;
     return kinds;
 }
+
+// A button or a slot is used dozens of times by one screen, and read once.
+struct UsedTemplates : std::map<std::string, XmlNode>
+{
+};
 
 // Lays what a `use` says over the template that it uses.
 void Overlay(XmlNode& base, const XmlNode& changes)
@@ -64,6 +70,7 @@ bool Templates::Register(std::string_view tag, bool asAttribute, TemplateNode::A
 
 void Templates::Define(std::string path, std::string xml)
 {
+    App().Single<UsedTemplates>().clear();
     m_Defined.insert_or_assign(std::move(path), std::move(xml));
 }
 
@@ -113,7 +120,9 @@ void Templates::ExpandUses(XmlNode& element, int nesting) const
         ExpandUses(child, nesting);
     if (element.name != "use")
         return;
-    XmlNode used = Parse("Prefabs/" + element.Attribute("template"), nesting + 1);
+    const std::string path = "Prefabs/" + element.Attribute("template");
+    UsedTemplates& known = App().Single<UsedTemplates>();
+    XmlNode used = known.contains(path) ? known.at(path) : known[path] = Parse(path, nesting + 1);
     Overlay(used, element);
     element = std::move(used);
 }

@@ -1,6 +1,7 @@
 // What reaches the screen, read from the pixels.
 #include "Engine/Interface/Stage.h"
 
+#include "Engine/Core/Format.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Draw/Atlas.h"
 #include "Engine/Draw/ImageTarget.h"
@@ -34,7 +35,7 @@ struct StageTest : AppTest
         Image page(12, 4);
         for (size_t i = 0; i < page.pixels.size(); ++i)
             page.pixels[i] = Color::Rgb(i % 12 < 4 ? RED : i % 12 < 8 ? WHITE : BLUE);
-        const Bytes json = R"({"pixelSize": 1, "pages": ["T.png"], "sprites": {
+        const Bytes json = R"({"pixelSize": 1, "pages": [{"file": "T.png", "width": 12, "height": 4}], "sprites": {
             "Plain": {"page": 0, "place": [5, 1], "size": [2, 2]},
             "Flag": {"page": 0, "place": [0, 0], "size": [12, 4], "border": [5, 0, 5, 0]},
             "Shadowed": {"page": 0, "place": [0, 0], "size": [12, 4], "padding": [-4, 0, 2, 0], "border": [5, 0, 5, 0]}}})";
@@ -223,6 +224,72 @@ TEST_F(StageTest, OnlyAChangeAsksForANewPicture)
     }
 }
 
+TEST_F(StageTest, PaintingOnlyTheChangesGivesTheWholePicture)
+{
+    const Ref<SceneObject> shown = Show(R"(<sprite name='Veil' color='00FF0080' size='120 50' depth='3'/>
+        <sprite name='S' sprite='Flag' size='30 12' at='-40 25' angle='20'/><label name='L' text='88' font-size='14' at='45 0'/>
+        <object name='List' panel='1'><sprite name='Row' color='FF0000' size='30 30' at='-20 -20'/></object>
+        <sprite name='Puff' color='0000FF80' soft='yes' size='21 13' at='11 -29'/>)");
+    const Ref<Panel> list = shown->Find<Panel>("List");
+    const std::function<void()> changes[] = {
+        [&] { shown->Find<Label>("L")->SetText("1"); },
+        [&] { shown->Find("S")->SetX(-30.3f); },
+        [&] { shown->Find<Widget>("S")->SetDepth(5); },
+        [&] { shown->Find("S")->SetAlpha(0); },
+        [&] { shown->Find("Puff")->SetX(33); },
+        [&] { shown->Find<Label>("L")->SetText("2"), shown->Find("Puff")->SetActive(false); },
+        [&] { list->SetDepth(-1); },
+        [&] {
+            list->SetClip({-20, -20}, {9, 9});
+        },
+        [&] {
+            list->SetClip({-20, -20}, {19, 19});
+        },
+        [&] { Destroy(list->Node()); },
+        [&]
+        {
+            for (int x = -60; x < 20; x += 4)
+                Build(Format("<sprite name='Dot' style='plain' size='2 2' at='{0} 33'/>", x));
+        },
+    };
+    struct : ImageTarget
+    {
+        void Begin(int width, int height, Color ground) override
+        {
+            ++wholes, ImageTarget::Begin(width, height, ground);
+        }
+        int wholes = 0;
+    } window;
+    Stage::Current().DrawChanges(window);
+    for (const auto& change : changes)
+    {
+        const std::vector<Color> before = window.Result().pixels;
+        change();
+        Stage::Current().DrawChanges(window);
+        EXPECT_TRUE(window.Result().pixels != before && window.Result().pixels == Shot().pixels) << &change - changes;
+    }
+    EXPECT_EQ(window.wholes, 1);
+}
+
+TEST_F(StageTest, WhenRoomRunsOutTheTextureThatWasIdleTheLongestIsUnpackedAnew)
+{
+    // Three have room.
+    constexpr int WIDTH = 1024, HEIGHT = TextureCopies<int>::ROOM_BYTES / 3 / WIDTH / sizeof(Color);
+    std::string unpacked;
+    std::map<char, std::shared_ptr<Texture>> textures;
+    for (const char name : {'A', 'B', 'C', 'D'})
+        textures[name] =
+            std::make_shared<Texture>([&, name] { return unpacked += name, Image(2, 2); }, WIDTH, HEIGHT, 1);
+    Show("<picture name='Always' size='9 9'/>")->Find<Picture>("Always")->SetTexture(textures['A']);
+    const Ref<Picture> picture = Show("<picture name='P' size='9 9'/>")->Find<Picture>("P");
+    for (const char name : std::string("BCBDBC"))
+    {
+        picture->SetTexture(textures[name]);
+        Shot();
+    }
+    EXPECT_EQ(unpacked, "ABCDC");
+}
+
 TEST_F(StageTest, WhatIsClosedIsDrawnNoMore)
 {
     Show("<sprite name='S'/>");
@@ -239,7 +306,8 @@ TEST_F(StageTest, AWindowWithoutGpuShowsTheSamePictureAndWaitsForNoTexture)
     SDL_Renderer* renderer = SDL_CreateSoftwareRenderer(surface);
     std::unique_ptr<DrawTarget> window = MakeWindowTarget(renderer);
     const std::span shown(static_cast<const Color*>(surface->pixels), 160 * 90);
-    Stage::Current().Draw(*window);
+    while (Stage::Current().Refresh())
+        Stage::Current().Draw(*window);
     const std::vector<Color> before = Shot().pixels;
     EXPECT_TRUE(std::ranges::equal(before, shown));
 
