@@ -6,10 +6,26 @@
 #include "Engine/Interface/Stage.h"
 #include "Engine/Scene/Templates.h"
 
+#include <fstream>
 #include <iostream>
 
 namespace
 {
+// What is played once, not in rounds.
+struct Play
+{
+    std::string_view name;
+    std::vector<Figure> (*measure)();
+    // Else it runs only when it is named.
+    bool isShort = false;
+};
+// Memory is that of the whole process, so the start comes before all else.
+constexpr Play PLAYS[] = {{"Start", MeasureStart, true},
+                          {"Story", MeasureStory, true},
+                          {"Popups", MeasurePopups},
+                          {"Roads", MeasureRoads},
+                          {"Tour", MeasureTour}};
+
 std::map<std::string, Limit>& Limits()
 {
     static std::map<std::string, Limit> limits;
@@ -86,8 +102,8 @@ bool Print(const std::vector<Figure>& figures)
     for (const Figure& figure : figures)
     {
         const auto [text, isKept] = Judge(figure, figures);
-        std::cout << Format("{0,-30}{1,10:0.0000} {2}   {3}{4}\n", figure.name, figure.value, figure.unit, text,
-                            isKept ? "" : "   TOO MUCH");
+        std::cout << Format("{0,-30}{1,10:0.0000} {2}   {3}{4}{5}\n", figure.name, figure.value, figure.unit, text,
+                            isKept ? "" : "   TOO MUCH", figure.place.empty() ? "" : "   " + figure.place);
         allKept = allKept && isKept;
     }
     return allKept;
@@ -97,6 +113,23 @@ bool Print(const std::vector<Figure>& figures)
 bool SetLimit(std::string benchmark, Limit limit)
 {
     return Limits().emplace(std::move(benchmark), std::move(limit)).second;
+}
+
+double ThreadMilliseconds()
+{
+    timespec spent{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &spent);
+    return double(spent.tv_sec) * 1e3 + double(spent.tv_nsec) / 1e6;
+}
+
+double Megabytes(const std::string& name)
+{
+    std::ifstream status("/proc/self/status");
+    double kilobytes = 0;
+    for (std::string word; status >> word;)
+        if (word == name + ":")
+            status >> kilobytes;
+    return kilobytes / 1024;
 }
 
 BenchApp::BenchApp() : Application(DeviceFacts()) {}
@@ -124,12 +157,13 @@ try
     std::filesystem::current_path(scratch);
     benchmark::Initialize(&count, arguments);
     const std::string pattern = benchmark::GetBenchmarkFilter();
-    std::vector<Figure> figures = pattern == "." || pattern == "Start" ? MeasureStart() : std::vector<Figure>();
-    if (pattern == "." || pattern == "Story")
-        figures.push_back(MeasureStory());
+    std::vector<Figure> figures;
+    for (const auto& [name, measure, isShort] : PLAYS)
+        if (pattern == name || (pattern == "." && isShort))
+            std::ranges::copy(measure(), std::back_inserter(figures));
 
     BestRounds rounds;
-    if (pattern != "Start" && pattern != "Story")
+    if (pattern == "." || figures.empty())
         benchmark::RunSpecifiedBenchmarks(&rounds);
     for (const auto& [place, figure] : rounds.m_Figures)
         figures.push_back(figure);

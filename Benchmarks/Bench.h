@@ -23,10 +23,19 @@ struct Figure
     std::string unit;
     // None: it is there to compare with.
     std::optional<Limit> limit;
+    // Where it was met.
+    std::string place;
 };
-// Its memory is that of the whole process, so it comes before all else.
 std::vector<Figure> MeasureStart();
-Figure MeasureStory();
+std::vector<Figure> MeasureStory();
+std::vector<Figure> MeasurePopups();
+std::vector<Figure> MeasureRoads();
+std::vector<Figure> MeasureTour();
+
+// What the processor has spent on this thread: waiting and other programs don't count.
+double ThreadMilliseconds();
+// By its name in the system's account of this process.
+double Megabytes(const std::string& name);
 
 // A fresh application, with a screen of 1280 x 720.
 class BenchApp : public Application

@@ -1,14 +1,12 @@
 // A first start, as the veteran, up to his town, on a machine without a GPU and with the local server inside.
 #include "Benchmarks/Bench.h"
+#include "Benchmarks/Screen.h"
 #include "Engine/Device/DeviceFacts.h"
-#include "Engine/Draw/WindowTarget.h"
 #include "Engine/Interface/Stage.h"
 #include "Programs/Support/GameRun.h"
 #include "Programs/Support/Script.h"
 #include "Project/Data/GLConst.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
-
-#include <SDL.h>
 
 #include <fstream>
 #include <numeric>
@@ -30,24 +28,13 @@ double OwnMilliseconds()
     return WallMilliseconds() - keptWaiting / 1e6;
 }
 
-// By its name in the system's account of this process.
-double Megabytes(const std::string& name)
-{
-    std::ifstream status("/proc/self/status");
-    double kilobytes = 0;
-    for (std::string word; status >> word;)
-        if (word == name + ":")
-            status >> kilobytes;
-    return kilobytes / 1024;
-}
-
-// Stands in for the window: draws each frame that differs, and notes how long the frames took.
-class Screen
+// Draws each frame that differs, and notes how long the frames took.
+class Film
 {
 public:
-    Screen()
+    Film()
     {
-        Stage::Prepare(*m_Target);
+        Stage::Prepare(m_Screen.Target());
         App().OnInput.Add([this] { m_Begun = OwnMilliseconds(); });
         App().OnDraw.Add([this] { Draw(); });
     }
@@ -64,16 +51,11 @@ public:
 private:
     void Draw()
     {
-        if (Stage::Current().Refresh())
-            Stage::Current().Draw(*m_Target);
+        Stage::Current().DrawChanges(m_Screen.Target());
         m_Frames.push_back(OwnMilliseconds() - m_Begun);
     }
 
-    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> m_Surface{
-        SDL_CreateRGBSurfaceWithFormat(0, 1280, 720, 32, SDL_PIXELFORMAT_XRGB8888), SDL_FreeSurface};
-    const std::unique_ptr<SDL_Renderer, decltype(&SDL_DestroyRenderer)> m_Renderer{
-        SDL_CreateSoftwareRenderer(m_Surface.get()), SDL_DestroyRenderer};
-    const std::unique_ptr<DrawTarget> m_Target = MakeWindowTarget(m_Renderer.get());
+    Screen m_Screen;
     double m_Begun = 0;
     std::vector<double> m_Frames;
 };
@@ -82,8 +64,8 @@ private:
 std::vector<Figure> MeasureStart()
 {
     GameRun run({}, {.lord = "veteran"});
-    Screen screen;
-    const auto play = [&](const std::string& lines) { return screen.Play(run, lines); };
+    Film film;
+    const auto play = [&](const std::string& lines) { return film.Play(run, lines); };
     const std::vector<double> toTitle = play("tap Server3\nwait 1\ntap ServerListPopup/OK\ntap Btn00\n"
                                              "until PolicyUI/CheckBtn 60\ntap PolicyUI/CheckBtn\n"
                                              "tap PrivacyUI/CheckBtn\nuntil BtnStart");
@@ -113,13 +95,13 @@ std::vector<Figure> MeasureStart()
 }
 
 // The first story, through three speakers and into another place.
-Figure MeasureStory()
+std::vector<Figure> MeasureStory()
 {
     GameRun run({}, {.lord = "new"});
-    Screen screen;
-    screen.Play(run, "start new\nwait 1");
+    Film film;
+    film.Play(run, "start new\nwait 1");
     std::string reading;
     for (int scene = 0; scene < 5; ++scene)
         reading += "tap ContentsBG\nwait 1\n";
-    return {"StoryLongestFrame", std::ranges::max(screen.Play(run, reading)), "ms", Limit{30}};
+    return {{"StoryLongestFrame", std::ranges::max(film.Play(run, reading)), "ms", Limit{30}}};
 }

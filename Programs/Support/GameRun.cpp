@@ -68,6 +68,7 @@ void GameRun::Restart()
     DeviceFacts device = App().Device();
     End();
     m_Application = std::make_unique<Application>(std::move(device));
+    OnRestart.Raise();
     StartLocalServer();
     QuickStart(*m_Server);
 }

@@ -38,6 +38,8 @@ public:
     bool IsStarted() const { return m_IsStarted; }
     // Quits, and comes back signed in.
     void Restart();
+    // In a restart, before the first frame of the new application.
+    Event<> OnRestart;
 
 private:
     void StartLocalServer();

@@ -1,0 +1,172 @@
+// Long play, as a machine without a GPU draws it and with the local server inside: all roads, and a tour of all popups.
+#include "Benchmarks/Bench.h"
+#include "Benchmarks/Screen.h"
+#include "Engine/Data/Resources.h"
+#include "Engine/Device/DeviceFacts.h"
+#include "Engine/Interface/Stage.h"
+#include "Programs/Support/GameRun.h"
+#include "Programs/Support/Player.h"
+#include "Programs/Support/QuickStart.h"
+#include "Programs/Support/Samples.h"
+#include "Programs/Support/Script.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/HoldingSwitch.h"
+#include "Project/Scenes/FadableScene.h"
+
+#include <fstream>
+#include <malloc.h>
+#include <sstream>
+
+namespace
+{
+// Has a target unpack every texture of a picture, and paints nothing.
+class Unpacker : public DrawTarget
+{
+public:
+    explicit Unpacker(DrawTarget& target) : m_Target(target) {}
+
+private:
+    void Begin(int, int, Color) override {}
+    void SetClip(const Rect&) override {}
+    void End() override {}
+
+    void Draw(const std::shared_ptr<Texture>& texture, std::span<const Vertex>) override
+    {
+        // Asked first, it leaves the work to a thread of its own, as in a window.
+        if (texture && !m_Target.IsReady(texture))
+            m_Target.Draw(texture, {});
+    }
+
+    DrawTarget& m_Target;
+};
+
+// Draws the games that it follows on one screen, and keeps their longest frames and the most memory held.
+class Observer
+{
+public:
+    explicit Observer(const std::string& name)
+        : m_InView{name + "LongestFrame", 0, "ms", Limit{100}}, m_BehindFade{name + "LongestBehindFade", 0, "ms"},
+          m_Memory{name + "Memory", 0, "MB", Limit{350}}
+    {
+    }
+
+    void Follow(GameRun& run)
+    {
+        FollowApplication();
+        run.OnRestart.Add([this] { FollowApplication(); });
+    }
+
+    void Paint()
+    {
+        Stage::Current().Draw(m_Screen.Target());
+        Note(m_Memory, Megabytes("VmRSS"));
+    }
+
+    std::vector<Figure> Figures() const { return {m_InView, m_BehindFade, m_Memory}; }
+
+    // What is being played.
+    std::string m_Place;
+
+private:
+    // Painting all frames would take a quarter of an hour. One that was quick so far can't come near the limit by it.
+    static constexpr double BUSY_MS = 5;
+    static constexpr int PAINTED_EVERY = 60;
+
+    void FollowApplication()
+    {
+        Stage::Prepare(m_Screen.Target());
+        App().OnInput.Add([this] { m_Begun = ThreadMilliseconds(); });
+        App().OnDraw.Add([this] { EndFrame(); });
+    }
+
+    void EndFrame()
+    {
+        Unpacker unpacker(m_Screen.Target());
+        Stage::Current().DrawChanges(unpacker);
+        if (ThreadMilliseconds() - m_Begun > BUSY_MS || App().Time().Frame() % PAINTED_EVERY == 0)
+            Paint();
+        Note(FadableScene::IsCovered() ? m_BehindFade : m_InView, ThreadMilliseconds() - m_Begun);
+    }
+
+    void Note(Figure& most, double value) const
+    {
+        if (value <= most.value)
+            return;
+        most.value = value;
+        most.place = m_Place;
+    }
+
+    Screen m_Screen;
+    Figure m_InView, m_BehindFade, m_Memory;
+    double m_Begun = 0;
+};
+
+void Walk(const std::filesystem::path& road, Observer& observer)
+try
+{
+    observer.m_Place = road.filename();
+    GameRun run({});
+    observer.Follow(run);
+    std::ifstream script(road);
+    std::ostringstream unread;
+    PlayScript(script, unread, &run);
+    observer.Paint();
+}
+catch (const Player::Failure& failure)
+{
+    throw Player::Failure(observer.m_Place + ", " + failure.what());
+}
+
+// Opens and closes each sample of the veteran's popups, from his town.
+void GoRound(Observer& observer)
+{
+    const int64_t town = DM::Inst().UserInfoData()->m_PrimaryTerritoryID;
+    for (const Samples::Sample& sample : Samples::All())
+    {
+        if (sample.lord != "veteran" || !sample.name.starts_with("Popup/"))
+            continue;
+        observer.m_Place = sample.name;
+        sample.open();
+        App().StepFor(1);
+        observer.Paint();
+        PopupMgr().DestroyAllPopup();
+        App().StepFor(0.1f);
+        if (SettledScene() == GLEnum::SceneType::TerritoryScene)
+            continue;
+        HoldingSwitch::RequestSetCurrentTerritory(town);
+        App().StepUntil([] { return SettledScene() == GLEnum::SceneType::TerritoryScene; }, Player::PATIENCE);
+    }
+}
+
+// Objects, records and texts. Pictures come and go, and lie outside the heap.
+double HeapMegabytes()
+{
+    return double(mallinfo2().uordblks) / (1 << 20);
+}
+} // namespace
+
+// Each road starts a game of its own, so what a game leaves behind adds up.
+std::vector<Figure> MeasureRoads()
+{
+    const std::filesystem::directory_iterator folder(Resources::Folder().parent_path() / "Tests/Roads");
+    Observer observer("Roads");
+    for (const std::filesystem::path& road : std::set<std::filesystem::path>(begin(folder), end(folder)))
+        Walk(road, observer);
+    return observer.Figures();
+}
+
+// For what piles up within one game: it shows everything twice, and the second time has nothing new to keep.
+std::vector<Figure> MeasureTour()
+{
+    Observer observer("Tour");
+    GameRun run({});
+    observer.Follow(run);
+    run.StartAs("veteran");
+    GoRound(observer);
+    const double heap = HeapMegabytes();
+    GoRound(observer);
+    std::vector<Figure> figures = observer.Figures();
+    figures.push_back({"TourSecondRoundKeeps", HeapMegabytes() - heap, "MB", Limit{2}});
+    return figures;
+}
