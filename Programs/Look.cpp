@@ -3,11 +3,13 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Scene/Templates.h"
 #include "Programs/Support/GameRun.h"
+#include "Programs/Support/Monkey.h"
 #include "Programs/Support/Options.h"
 #include "Programs/Support/Player.h"
 #include "Programs/Support/Samples.h"
 #include "Programs/Support/Script.h"
 
+#include <deque>
 #include <fstream>
 #include <iostream>
 
@@ -20,11 +22,43 @@ constexpr float SAMPLE_SECONDS = 1.2f;
 
 std::atomic<int> errorsLogged = 0;
 
+// The monkey's last acts, which are worth printing only when something has gone wrong.
+class Trail
+{
+public:
+    void Add(const std::string& act)
+    {
+        const std::lock_guard lock(m_Mutex);
+        m_Acts.push_back(act);
+        if (m_Acts.size() > LENGTH)
+            m_Acts.pop_front();
+    }
+
+    void Print()
+    {
+        const std::lock_guard lock(m_Mutex);
+        for (const std::string& act : std::exchange(m_Acts, {}))
+            std::cerr << act + "\n";
+    }
+
+private:
+    static constexpr size_t LENGTH = 25;
+
+    std::mutex m_Mutex;
+    std::deque<std::string> m_Acts;
+} trail;
+
 void PrintLog(Log::Level level, const std::string& message)
 {
-    errorsLogged += level == Log::Level::Error;
+    if (level == Log::Level::Error)
+    {
+        ++errorsLogged;
+        trail.Print();
+    }
     if (level != Log::Level::Info || std::getenv("JADE_LOG"))
         std::cerr << (level == Log::Level::Error ? "error: " : "log: ") + message + "\n";
+    else if (message.starts_with(Monkey::LOG_MARK))
+        trail.Add(message);
 }
 
 bool IsScript(const std::string& name)
@@ -97,6 +131,7 @@ try
 }
 catch (const std::exception& failure)
 {
+    trail.Print();
     std::cerr << "look: " << failure.what() << "\n";
     return EXIT_FAILURE;
 }

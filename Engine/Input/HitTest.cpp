@@ -30,13 +30,13 @@ bool Covers(const SceneObject& object, const Rect& area, Vec2 pixel)
     return !clip || clip->Contains(point);
 }
 
-// Among the active components of a kind; `height` gives none for one that is not there.
+// Among those that are active; `height` gives none for one that is not there.
 template <class T, class Measure>
-Ref<T> Topmost(Measure height)
+Ref<T> Topmost(const std::vector<Ref<T>>& candidates, Measure height)
 {
     Ref<T> best;
     std::optional<Height> highest;
-    for (const Ref<T>& candidate : App().Root().AllBelow<T>())
+    for (const Ref<T>& candidate : candidates)
     {
         const std::optional<Height> its = candidate->IsActive() ? height(*candidate) : std::nullopt;
         if (!its || its < highest)
@@ -50,28 +50,33 @@ Ref<T> Topmost(Measure height)
 
 Ref<TouchArea> HitTest::AreaAt(Vec2 pixel)
 {
-    return Topmost<TouchArea>(
-        [&](const TouchArea& area) -> std::optional<Height>
-        {
-            if (!Covers(area.Node(), area.Area(), pixel))
-                return std::nullopt;
-            return HeightOf(area.Node(), area.Order());
-        });
+    return AreaAt(pixel, App().Root().AllBelow<TouchArea>());
+}
+
+Ref<TouchArea> HitTest::AreaAt(Vec2 pixel, const std::vector<Ref<TouchArea>>& areas)
+{
+    return Topmost(areas,
+                   [&](const TouchArea& area) -> std::optional<Height>
+                   {
+                       if (!Covers(area.Node(), area.Area(), pixel))
+                           return std::nullopt;
+                       return HeightOf(area.Node(), area.Order());
+                   });
 }
 
 Ref<ScrollView> HitTest::ScrollViewAt(Vec2 pixel, const Ref<TouchArea>& touched)
 {
-    return Topmost<ScrollView>(
-        [&](const ScrollView& view) -> std::optional<Height>
-        {
-            const Ref<Panel> panel = view.Node().Get<Panel>();
-            if (!panel || !Covers(view.Node(), panel->LocalClip(), pixel))
-                return std::nullopt;
-            const Height height = HeightOf(view.Node(), {panel->Depth(), panel->Serial()});
-            const bool isCovered = touched && !touched->Node().IsAtOrBelow(view.Node()) &&
-                                   HeightOf(touched->Node(), touched->Order()) > height;
-            return isCovered ? std::nullopt : std::optional(height);
-        });
+    return Topmost(App().Root().AllBelow<ScrollView>(),
+                   [&](const ScrollView& view) -> std::optional<Height>
+                   {
+                       const Ref<Panel> panel = view.Node().Get<Panel>();
+                       if (!panel || !Covers(view.Node(), panel->LocalClip(), pixel))
+                           return std::nullopt;
+                       const Height height = HeightOf(view.Node(), {panel->Depth(), panel->Serial()});
+                       const bool isCovered = touched && !touched->Node().IsAtOrBelow(view.Node()) &&
+                                              HeightOf(touched->Node(), touched->Order()) > height;
+                       return isCovered ? std::nullopt : std::optional(height);
+                   });
 }
 
 Vec2 HitTest::WorldPoint(const SceneObject& object, Vec2 pixel)

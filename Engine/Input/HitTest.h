@@ -11,6 +11,8 @@ namespace HitTest
 // The topmost touch area: by camera, then panel depth, then widget depth, then the later in the tree. Clip areas cut
 // it.
 Ref<TouchArea> AreaAt(Vec2 pixel);
+// As if there were only these.
+Ref<TouchArea> AreaAt(Vec2 pixel, const std::vector<Ref<TouchArea>>& areas);
 // The scroll view that a drag from here moves: the topmost that no touch area from outside it covers.
 Ref<ScrollView> ScrollViewAt(Vec2 pixel, const Ref<TouchArea>& touched);
 

@@ -20,12 +20,7 @@ GameRun::GameRun(DeviceFacts device, LocalPlay play) : m_Play(std::move(play))
     mallopt(M_MMAP_THRESHOLD, LARGE_BLOCK);
 
     if (device.dataFolder.empty())
-    {
-        std::string folder = std::filesystem::temp_directory_path() / "jade-crown-XXXXXX";
-        if (!mkdtemp(folder.data()))
-            throw std::runtime_error("the folder " + folder + " could not be made");
-        device.dataFolder = m_PassingFolder = folder;
-    }
+        device.dataFolder = RenewPassingFolder();
     std::filesystem::create_directories(device.dataFolder);
     SweepDrafts(device.dataFolder);
     m_Application = std::make_unique<Application>(std::move(device));
@@ -41,6 +36,20 @@ void GameRun::End()
 GameRun::~GameRun()
 {
     End();
+    RemovePassingFolder();
+}
+
+std::filesystem::path GameRun::RenewPassingFolder()
+{
+    RemovePassingFolder();
+    std::string folder = std::filesystem::temp_directory_path() / "jade-crown-XXXXXX";
+    if (!mkdtemp(folder.data()))
+        throw std::runtime_error("the folder " + folder + " could not be made");
+    return m_PassingFolder = folder;
+}
+
+void GameRun::RemovePassingFolder()
+{
     std::error_code ignored;
     if (!m_PassingFolder.empty())
         std::filesystem::remove_all(m_PassingFolder, ignored);
@@ -67,6 +76,19 @@ void GameRun::Restart()
 {
     DeviceFacts device = App().Device();
     End();
+    ComeBack(std::move(device));
+}
+
+void GameRun::StartOver()
+{
+    DeviceFacts device = App().Device();
+    End();
+    device.dataFolder = RenewPassingFolder();
+    ComeBack(std::move(device));
+}
+
+void GameRun::ComeBack(DeviceFacts device)
+{
     m_Application = std::make_unique<Application>(std::move(device));
     OnRestart.Raise();
     StartLocalServer();

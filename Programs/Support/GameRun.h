@@ -38,12 +38,17 @@ public:
     bool IsStarted() const { return m_IsStarted; }
     // Quits, and comes back signed in.
     void Restart();
+    // The same in a fresh data folder, and so as a new lord in a new world.
+    void StartOver();
     // In a restart, before the first frame of the new application.
     Event<> OnRestart;
 
 private:
     void StartLocalServer();
     void End();
+    void ComeBack(DeviceFacts device);
+    std::filesystem::path RenewPassingFolder();
+    void RemovePassingFolder();
 
     LocalPlay m_Play;
     SteppedClock m_Clock;

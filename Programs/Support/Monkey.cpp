@@ -1,7 +1,11 @@
 #include "Programs/Support/Monkey.h"
 
+#include "Engine/Core/Format.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Text.h"
 #include "Engine/Input/HitTest.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Interface/Label.h"
 #include "Engine/Interface/TouchArea.h"
 #include "Engine/Scene/Camera.h"
 #include "LocalServer/Server.h"
@@ -9,7 +13,7 @@
 #include "Programs/Support/LocalServing.h"
 #include "Programs/Support/Player.h"
 #include "Programs/Support/QuickStart.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Programs/Support/Samples.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 
 namespace
@@ -17,24 +21,43 @@ namespace
 // Longer than any request may take, also on a busy machine.
 constexpr float LONGEST_WAIT = 120;
 constexpr int TRIES_TO_LEAVE = 400;
+// Between two searches for the way out.
+constexpr int ACTS_A_ROUND = 1000;
+// On average.
+constexpr int ROUNDS_A_WORLD = 3;
 
 Input& Finger()
 {
     return App().Single<Input>();
 }
 
-// The middle of each touch area that nothing covers.
-std::vector<Vec2> Targets()
+std::string TopScreen()
 {
-    std::vector<Vec2> pixels;
-    for (const Ref<TouchArea>& area : App().Root().AllBelow<TouchArea>())
-    {
-        const SceneObject& object = area->Node();
-        const Vec2 pixel = Camera::ViewOf(object.DrawnLayer()).WorldToScreen(object.World().Point(area->Center()));
-        if (HitTest::AreaAt(pixel) == area)
-            pixels.push_back(pixel);
-    }
-    return pixels;
+    const Ref<PopupBase> popup = PopupMgr().TopPopup();
+    return popup ? popup->ClassName() : NameOf(SceneMgr().CurrSceneType());
+}
+
+// The scenes, and the popups by their samples.
+std::set<std::string> AllScreens()
+{
+    std::set<std::string> screens;
+    for (const GLEnum::SceneType scene : MembersOf<GLEnum::SceneType>())
+        if (scene != GLEnum::SceneType::None)
+            screens.insert(NameOf(scene));
+    for (const Samples::Sample& sample : Samples::All())
+        if (const std::filesystem::path name = sample.name; name.parent_path() == "Popup")
+            screens.insert(name.stem());
+    return screens;
+}
+
+// One button with another caption does something else; with another number on it, it doesn't.
+std::string NameOfButton(SceneObject& object)
+{
+    const Ref<Label> label = object.InChildren<Label>();
+    std::string caption = label && label->IsActive() ? label->PrintedText() : "";
+    if (caption.find_first_of("0123456789\n") != std::string::npos || caption.size() > 40)
+        caption.clear();
+    return object.Path() + " [" + caption + "]";
 }
 
 bool IsWaiting()
@@ -54,59 +77,133 @@ bool IsAsked()
 }
 } // namespace
 
+struct Monkey::Target
+{
+    std::string name;
+    Vec2 pixel;
+};
+
 void Monkey::Play(int acts)
 {
-    for (int act = 0; act < acts; ++act)
+    PlayWhile([this, last = m_Acts + acts] { return m_Acts < last; });
+}
+
+void Monkey::Play(TimeSpan span)
+{
+    const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(span.TotalSeconds());
+    PlayWhile([end] { return std::chrono::steady_clock::now() < end; });
+}
+
+std::string Monkey::Report() const
+{
+    std::vector<std::string> reached, missed;
+    std::ranges::copy(m_Seen->screens, std::back_inserter(reached));
+    std::ranges::set_difference(AllScreens(), reached, std::back_inserter(missed));
+    return Format("{0} frames in {1} acts\nreached: {2}\nnever reached: {3}", m_Seen->frames, m_Acts,
+                  Text::Join(reached, " "), Text::Join(missed, " "));
+}
+
+void Monkey::PlayWhile(const std::function<bool()>& goesOn)
+{
+    Watch();
+    while (goesOn())
     {
-        Act();
-        LetTimePass();
+        if (m_Acts > 0 && OneIn(ROUNDS_A_WORLD))
+        {
+            Tell("starts over");
+            m_Run.StartOver();
+            Watch();
+        }
+        for (int act = 0; act < ACTS_A_ROUND && goesOn(); ++act)
+        {
+            ++m_Acts;
+            Act();
+            LetTimePass();
+        }
+        FindWayOut();
     }
-    FindWayOut();
 }
 
 void Monkey::Act()
 {
-    if (OneIn(25))
+    if (OneIn(50))
         SpoilAReply();
-    if (Finger().Focus() && !OneIn(3))
+    if (Finger().Focus() && !OneIn(4))
         Type();
-    else if (OneIn(12))
-        Finger().KeyDown(Key::Back);
+    else if (OneIn(40))
+        Back();
     else if (OneIn(10))
         Drag();
-    else if (OneIn(60))
-        Pause();
     else if (OneIn(80))
-        LocalServing::Skip(TimeSpan::FromMinutes(m_Chance.Range(1, 600)));
+        Pause();
+    else if (OneIn(60))
+        Linger();
+    else if (OneIn(100))
+        SkipTime();
     else
-        Tap();
+        Tap(OneIn(25) ? Anywhere() : Choose());
 }
 
-void Monkey::Tap()
+Monkey::Target Monkey::Choose()
 {
-    const std::vector<Vec2> targets = Targets();
-    const Vec2 screen = Camera::ScreenRect().Size();
-    const Vec2 pixel = targets.empty() || OneIn(15) ? Vec2{m_Chance.Range(0.f, screen.x), m_Chance.Range(0.f, screen.y)}
-                                                    : targets[m_Chance.Range(0, int(targets.size()))];
-    for (int taps = OneIn(10) ? 2 : 1; taps > 0; --taps)
+    std::vector<std::string> names;
+    std::vector<Vec2> pixels;
+    const std::vector<Ref<TouchArea>> areas = App().Root().AllBelow<TouchArea>();
+    // Most areas lie under one and the same cover, so those that have covered one are asked first.
+    std::vector<Ref<TouchArea>> covers;
+    for (const Ref<TouchArea>& area : areas)
     {
-        Finger().FingerDown(pixel);
+        SceneObject& object = area->Node();
+        const Vec2 size = area->Size();
+        const Vec2 place =
+            area->Center() + Vec2{size.x * m_Chance.Range(-.4f, .4f), size.y * m_Chance.Range(-.4f, .4f)};
+        const Vec2 pixel = Camera::ViewOf(object.DrawnLayer()).WorldToScreen(object.World().Point(place));
+        covers.push_back(area);
+        const bool isCovered = HitTest::AreaAt(pixel, covers) != area;
+        covers.pop_back();
+        if (isCovered)
+            continue;
+        if (const Ref<TouchArea> top = HitTest::AreaAt(pixel, areas); top != area)
+            covers.push_back(top);
+        else
+            names.push_back(NameOfButton(object)), pixels.push_back(pixel);
+    }
+    if (names.empty())
+        return Anywhere();
+    const size_t chosen = m_Curiosity.Choose(names, m_Chance);
+    return {names[chosen], pixels[chosen]};
+}
+
+Monkey::Target Monkey::Anywhere()
+{
+    const Vec2 screen = Camera::ScreenRect().Size();
+    const Vec2 pixel{m_Chance.Range(0.f, screen.x), m_Chance.Range(0.f, screen.y)};
+    const Ref<TouchArea> area = HitTest::AreaAt(pixel);
+    return {area ? NameOfButton(area->Node()) : "nothing", pixel};
+}
+
+void Monkey::Tap(const Target& target)
+{
+    const int taps = OneIn(12) ? 2 : 1;
+    Tell((taps == 2 ? "taps twice " : "taps ") + target.name);
+    for (int tap = 0; tap < taps; ++tap)
+    {
+        Finger().FingerDown(target.pixel);
         Finger().FingerUp();
     }
 }
 
 void Monkey::Drag()
 {
-    const std::vector<Vec2> targets = Targets();
-    if (targets.empty())
-        return;
-    const Vec2 from = targets[m_Chance.Range(0, int(targets.size()))];
-    const Vec2 to = targets[m_Chance.Range(0, int(targets.size()))];
-    Finger().FingerDown(from);
-    App().StepFor(OneIn(2) ? 0.6f : 0);
+    const Target from = Anywhere(), to = Anywhere();
+    const bool holds = OneIn(2);
+    Tell(Format("{0} {1} to {2}", holds ? "carries" : "drags", from.name, to.name));
+    Finger().FingerDown(from.pixel);
+    for (int frame = 0; holds && frame < 6; ++frame)
+        App().Step(0.1f);
     for (const float share : {0.25f, 0.5f, 0.75f, 1.f})
     {
-        Finger().FingerMove(from + (to - from) * share);
+        Finger().FingerMove(from.pixel + (to.pixel - from.pixel) * share);
         App().Step();
     }
     Finger().FingerUp();
@@ -115,47 +212,77 @@ void Monkey::Drag()
 void Monkey::Type()
 {
     static const std::string TEXTS[] = {
-        "0",    "1",      "25",      "99999999999999999999", "-3",       "Shen Yi", "Lan",
-        "제갈", "[b]{0}", "\"a\",b", "[url=http://a]x",      "\xFF\xC3", "😀",      std::string(3000, 'w')};
-    Finger().Type(TEXTS[m_Chance.Range(0, int(std::size(TEXTS)))]);
-    constexpr Key KEYS[] = {Key::Return, Key::Return, Key::Backspace, Key::Home, Key::Tab, Key::Back};
-    Finger().KeyDown(KEYS[m_Chance.Range(0, int(std::size(KEYS)))]);
+        "0",    "1",      "25",      "99999999999999999999", "-3",       "Shen Yi", "Lan",      "Lady Mei",
+        "제갈", "[b]{0}", "\"a\",b", "[url=http://a]x",      "\xFF\xC3", "😀",      "jade2345", std::string(3000, 'w')};
+    const std::string& text = TEXTS[m_Chance.Range(0, int(std::size(TEXTS)))];
+    constexpr Key KEYS[] = {Key::Return, Key::Return, Key::Return, Key::Backspace, Key::Home, Key::Tab, Key::Back};
+    const Key key = KEYS[m_Chance.Range(0, int(std::size(KEYS)))];
+    Tell(Format("types {0} and the key {1}", text.substr(0, 20), int(key)));
+    Finger().Type(text);
+    Finger().KeyDown(key);
+}
+
+void Monkey::Back()
+{
+    Tell("goes back");
+    Finger().KeyDown(Key::Back);
 }
 
 void Monkey::Pause()
 {
+    Tell("pauses");
     App().SetPaused(true);
     App().SetPaused(false);
+}
+
+// For what goes on by itself: polls, replays, the end of a countdown.
+void Monkey::Linger()
+{
+    Tell("lingers");
+    for (int frame = m_Chance.Range(10, 80); frame > 0 && !App().HasQuit(); --frame)
+        App().Step(0.25f);
+}
+
+// Seconds are as likely as hours and days.
+void Monkey::SkipTime()
+{
+    const int seconds = int(std::pow(10.f, m_Chance.Range(1.f, 5.5f)));
+    Tell(Format("skips {0}s", seconds));
+    LocalServing::Skip(TimeSpan::FromSeconds(seconds));
 }
 
 void Monkey::SpoilAReply()
 {
     using LocalServer::Fault;
-    const Fault faults[] = {Fault::Drop(),      Fault::Cut(),       Fault::Status(500),
-                            Fault::Refuse(99),  Fault::Refuse(100), Fault::Refuse(77, "No."),
-                            Fault::Body("???"), Fault::Delay(0.05f)};
-    LocalServing::TheServer().Spoil({}, faults[m_Chance.Range(0, int(std::size(faults)))]);
+    const std::pair<const char*, Fault> faults[] = {
+        {"dropped", Fault::Drop()},         {"cut", Fault::Cut()},
+        {"status 500", Fault::Status(500)}, {"code 99", Fault::Refuse(99)},
+        {"code 100", Fault::Refuse(100)},   {"code 77", Fault::Refuse(77, "No.")},
+        {"garbled", Fault::Body("???")},    {"late", Fault::Delay(0.05f)}};
+    const auto& [name, fault] = faults[m_Chance.Range(0, int(std::size(faults)))];
+    Tell(Format("spoils the next reply: {0}", name));
+    LocalServing::TheServer().Spoil({}, fault);
 }
 
 // Mostly until the next screen stands, but sometimes the next act comes in the middle of a motion.
 void Monkey::LetTimePass()
 {
-    const int64_t before = App().Time().Frame();
     App().Step();
-    if (!OneIn(5))
+    if (OneIn(8))
+        Tell("hurries on");
+    else
     {
-        for (int frame = 0; frame < 4; ++frame)
+        for (int frame = 0; frame < 5; ++frame)
             App().Step(0.12f);
         if (!App().StepUntil([] { return !IsWaiting() || IsAsked() || App().HasQuit(); }, LONGEST_WAIT))
             DeadEnd("a cover stays");
     }
-    m_Frames += App().Time().Frame() - before;
-
-    m_Reached.insert(NameOf(SceneMgr().CurrSceneType()));
-    if (const Ref<PopupBase> popup = PopupMgr().TopPopup())
-        m_Reached.insert(popup->ClassName());
     if (App().HasQuit())
+    {
+        Tell("comes back");
         m_Run.Restart();
+        Watch();
+    }
 }
 
 void Monkey::FindWayOut()
@@ -165,7 +292,24 @@ void Monkey::FindWayOut()
     {
         if (tries == TRIES_TO_LEAVE)
             DeadEnd("there is no way on");
-        OneIn(3) ? Tap() : Finger().KeyDown(Key::Back);
+        OneIn(3) ? Tap(Choose()) : Back();
         LetTimePass();
     }
+}
+
+// Once for each application.
+void Monkey::Watch()
+{
+    App().OnFrameEnded.Add(
+        [seen = m_Seen]
+        {
+            ++seen->frames;
+            if (SceneMgr().CurrScene())
+                seen->screens.insert(TopScreen());
+        });
+}
+
+void Monkey::Tell(const std::string& act) const
+{
+    Log::Info(Format("{0}{1}, act {2}, in {3}: {4}", LOG_MARK, m_Seed, m_Acts, TopScreen(), act));
 }

@@ -1,37 +1,64 @@
 #pragma once
 
 #include "Engine/Core/Random.h"
+#include "Engine/Core/TimeSpan.h"
+#include "Programs/Support/Curiosity.h"
 
 #include <set>
 
 class GameRun;
 
-// Taps, drags, types, presses back and pauses at random, while the server spoils a reply now and then. It knows no
-// screen by name. An error in the log is for its caller to notice; a dead end throws a Player::Failure.
+// Taps, drags, types, presses back, pauses and lets time pass at random, while the server spoils a reply now and then.
+// It knows no screen by name, and is drawn to what it has seldom pressed. Every so often it must find its way back to a
+// bare scene; in a long run it then starts over in a fresh world, since it ruins its lord.
+//
+// An error in the log is for its caller to notice; a dead end throws a Player::Failure. A seed repeats a run only until
+// a reply comes in another frame than before, so each act is told in the log.
 class Monkey
 {
 public:
-    Monkey(GameRun& run, uint64_t seed) : m_Run(run), m_Chance(seed) {}
+    // What its lines in the log begin with.
+    static constexpr std::string_view LOG_MARK = "monkey ";
 
-    // So many acts, and then it must find its way back to a bare scene.
+    Monkey(GameRun& run, int seed) : m_Run(run), m_Seed(seed), m_Chance(uint64_t(seed)) {}
+
     void Play(int acts);
-    // The scenes and popups that it has been to.
-    const std::set<std::string>& Reached() const { return m_Reached; }
-    int64_t Frames() const { return m_Frames; }
+    // By the wall clock.
+    void Play(TimeSpan span);
+    // Its acts and frames, and the scenes and popups that it has and hasn't been to.
+    std::string Report() const;
 
 private:
+    struct Target;
+    struct Seen
+    {
+        int64_t frames = 0;
+        std::set<std::string> screens;
+    };
+
+    void PlayWhile(const std::function<bool()>& goesOn);
     void Act();
-    void Tap();
+    Target Choose();
+    Target Anywhere();
+    void Tap(const Target& target);
     void Drag();
     void Type();
+    void Back();
     void Pause();
+    void Linger();
+    void SkipTime();
     void SpoilAReply();
     void LetTimePass();
     void FindWayOut();
+    void Watch();
+    void Tell(const std::string& act) const;
     bool OneIn(int count) { return m_Chance.Range(0, count) == 0; }
 
     GameRun& m_Run;
+    int m_Seed;
     Random m_Chance;
-    std::set<std::string> m_Reached;
-    int64_t m_Frames = 0;
+    Curiosity m_Curiosity;
+    // Shared with the applications that it watches, which may outlive it.
+    std::shared_ptr<Seen> m_Seen = std::make_shared<Seen>();
+    int64_t m_Acts = 0;
 };

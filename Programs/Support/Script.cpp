@@ -82,10 +82,19 @@ void ExpectInert(Player& player, const std::string& path)
 
 void PlayMonkey(Line& line, std::ostream& out, GameRun& run)
 {
-    Monkey monkey(run, uint64_t(line.Number()));
-    monkey.Play(int(line.Number()));
-    const std::vector<std::string> reached(monkey.Reached().begin(), monkey.Reached().end());
-    out << Format("{0} frames, through {1}", monkey.Frames(), Text::Join(reached, " ")) << std::endl;
+    Monkey monkey(run, int(line.Number()));
+    const std::string length = line.Word();
+    const std::optional<int> acts = Text::ParseInt(length);
+    try
+    {
+        acts ? monkey.Play(*acts) : monkey.Play(Options::ParseSpan(length));
+    }
+    catch (...)
+    {
+        out << monkey.Report() << std::endl;
+        throw;
+    }
+    out << monkey.Report() << std::endl;
 }
 
 void Play(Line& line, std::ostream& out, GameRun* run)

@@ -3,6 +3,7 @@
 #include "Engine/Scene/Templates.h"
 
 #include <cstdlib>
+#include <iostream>
 
 AppTest::AppTest()
 {
@@ -26,6 +27,8 @@ AppTest::~AppTest()
     for (const std::string& error : TakeErrors())
         ADD_FAILURE() << "the log tells of an error: " << error;
     Log::Listen({});
+    if (std::getenv("JADE_LOG"))
+        std::cerr << m_WholeLog;
 }
 
 void AppTest::Restart()

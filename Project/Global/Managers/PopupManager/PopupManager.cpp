@@ -1,5 +1,6 @@
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 
+#include "Engine/Core/Log.h"
 #include "Engine/Device/Analytics.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Scene/Application.h"
@@ -188,6 +189,7 @@ void PopupManager::LoadPopup()
         const Held popup = due->popup;
         m_PopupCreatedList.erase(due);
         m_AllPopupOrderedList.push_back(popup);
+        Log::Info("PopupManager::LoadPopup(" + popup->ClassName() + ")");
         const float z = CurrPopupZPos() - POPUP_ZPOS_GAP;
         const bool rises = popup->RisesAboveFade() && FadableScene::IsCovered();
         m_AllPopupDepthOrderedList.push_back({popup.get(), rises ? std::min(z, POPUP_ZPOS_ABOVE_FADE) : z});

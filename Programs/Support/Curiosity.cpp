@@ -1,0 +1,42 @@
+#include "Programs/Support/Curiosity.h"
+
+#include "Engine/Core/Random.h"
+
+#include <cmath>
+
+namespace
+{
+// What is left of a thing's appeal one step before it.
+constexpr double FADING = 0.8;
+// How much one outcome changes a promise.
+constexpr double LEARNING = 0.5;
+// The higher, the more surely the most appealing thing is chosen.
+constexpr double GREED = 4;
+} // namespace
+
+double Curiosity::Thing::Appeal() const
+{
+    return std::max(1 / std::sqrt(1.0 + timesChosen), FADING * promise);
+}
+
+size_t Curiosity::Choose(const std::vector<std::string>& names, Random& chance)
+{
+    std::map<std::string, int> offer;
+    double fruit = 0;
+    for (const std::string& name : names)
+        if (++offer[name] == 1 && !m_LastOffer.contains(name))
+            fruit = std::max(fruit, m_Things[name].Appeal());
+    Thing& last = m_Things[m_LastChoice];
+    last.promise = std::lerp(last.promise, fruit, last.timesChosen > 1 ? LEARNING : 1);
+
+    std::vector<double> sums;
+    double sum = 0;
+    for (const std::string& name : names)
+        sums.push_back(sum += std::pow(m_Things[name].Appeal(), GREED) / offer[name]);
+    const size_t chosen = std::ranges::lower_bound(sums, sum * chance.Range(0.f, 1.f)) - sums.begin();
+
+    m_LastOffer = std::move(offer);
+    m_LastChoice = names[chosen];
+    ++m_Things[m_LastChoice].timesChosen;
+    return chosen;
+}
