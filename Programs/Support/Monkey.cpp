@@ -75,6 +75,12 @@ bool IsAsked()
 {
     throw Player::Failure(what + ":\n" + Player().Tree());
 }
+
+void AwaitCovers()
+{
+    if (!App().StepUntil([] { return !IsWaiting() || IsAsked() || App().HasQuit(); }, LONGEST_WAIT))
+        DeadEnd("a cover stays");
+}
 } // namespace
 
 struct Monkey::Target
@@ -141,10 +147,10 @@ void Monkey::Act()
     else if (OneIn(100))
         SkipTime();
     else
-        Tap(OneIn(25) ? Anywhere() : Choose());
+        Tap(OneIn(25) ? Anywhere() : Choose(m_Curiosity));
 }
 
-Monkey::Target Monkey::Choose()
+Monkey::Target Monkey::Choose(Curiosity& curiosity)
 {
     std::vector<std::string> names;
     std::vector<Vec2> pixels;
@@ -170,7 +176,7 @@ Monkey::Target Monkey::Choose()
     }
     if (names.empty())
         return Anywhere();
-    const size_t chosen = m_Curiosity.Choose(names, m_Chance);
+    const size_t chosen = curiosity.Choose(names, m_Chance);
     return {names[chosen], pixels[chosen]};
 }
 
@@ -240,7 +246,11 @@ void Monkey::Linger()
 {
     Tell("lingers");
     for (int frame = m_Chance.Range(10, 80); frame > 0 && !App().HasQuit(); --frame)
+    {
         App().Step(0.25f);
+        // This one waits for the server, so that no request times out for being stepped past.
+        App().StepFor(Application::FRAME);
+    }
 }
 
 // Seconds are as likely as hours and days.
@@ -272,10 +282,11 @@ void Monkey::LetTimePass()
         Tell("hurries on");
     else
     {
+        App().Step();
+        AwaitCovers();
         for (int frame = 0; frame < 5; ++frame)
             App().Step(0.12f);
-        if (!App().StepUntil([] { return !IsWaiting() || IsAsked() || App().HasQuit(); }, LONGEST_WAIT))
-            DeadEnd("a cover stays");
+        AwaitCovers();
     }
     if (App().HasQuit())
     {
@@ -288,11 +299,13 @@ void Monkey::LetTimePass()
 void Monkey::FindWayOut()
 {
     LocalServing::TheServer().Mend();
+    Curiosity fresh;
     for (int tries = 0; IsWaiting() || PopupMgr().HasPopup(); ++tries)
     {
         if (tries == TRIES_TO_LEAVE)
             DeadEnd("there is no way on");
-        OneIn(3) ? Tap(Choose()) : Back();
+        // Where going back doesn't help, something has to be answered.
+        tries < TRIES_TO_LEAVE / 20 || OneIn(5) ? Back() : Tap(Choose(fresh));
         LetTimePass();
     }
 }

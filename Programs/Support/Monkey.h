@@ -38,7 +38,7 @@ private:
 
     void PlayWhile(const std::function<bool()>& goesOn);
     void Act();
-    Target Choose();
+    Target Choose(Curiosity& curiosity);
     Target Anywhere();
     void Tap(const Target& target);
     void Drag();
