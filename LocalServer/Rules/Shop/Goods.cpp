@@ -1,5 +1,6 @@
 // Buying for diamonds, and the market's exchanges.
 
+#include "LocalServer/Wire/Guilds.h"
 #include "LocalServer/Rules/Shop/Goods.h"
 
 #include "LocalServer/Acts/Lords.h"
@@ -210,10 +211,7 @@ void BeginQuest(const Seat& seat, int questID, Json& reply)
     const QuestRow& quest = Get(seat.book.Chapter<QuestBook>().quests, questID);
     Mission& mission = Offer(seat, log, questID, quest.MissionDataList.at(0).MissionID);
     TakeMission(seat, log, mission);
-    Write(reply, {{"QuestID", questID},
-                  {"MissionID", mission.MissionID},
-                  {"OrderedID", mission.ID},
-                  {"MissionStartTime", TimeText(mission.StartTime)}});
+    WriteQuest(reply, seat, mission);
 }
 
 void HandOver(const Seat& seat, const OfferRow& offer, const std::string& text, int periods, Json& reply)
