@@ -10,6 +10,7 @@
 #include "LocalServer/Realm/Map.h"
 #include "LocalServer/Realm/Settling.h"
 #include "LocalServer/Rules.h"
+#include "LocalServer/State/World.h"
 
 namespace LocalServer
 {
@@ -30,21 +31,31 @@ std::string Run(const Moment& moment, const Errand& errand)
     Holding* holding = Find(moment.realm.Holdings, errand.HoldingID);
     if (!lord || !holding)
         return "";
-    // An errand that throws must not stand in the way of every later request.
+    const std::optional<Json> reply = Rules::Play(Seat{moment, *lord, *holding}, errand.ProtocolID, errand.Request);
+    if (!reply)
+        return "there is no rule for it";
+    for (const Json::Member& member : reply->Members())
+        if (member.name.ends_with("ResCode") && member.value != Json(0))
+            return member.name + " " + member.value.ToText();
+    return "";
+}
+
+// An errand that throws must neither leave half a change nor stand in the way of every later request. The realm can't be
+// put back afterwards, since callers hold references into it; so it is played on a copy first, with the same IDs and dice.
+std::string RunWhole(const Moment& moment, const Errand& errand)
+{
+    Realm copy = moment.realm;
+    const int64_t lastID = moment.world.LastID;
     try
     {
-        const std::optional<Json> reply = Rules::Play(Seat{moment, *lord, *holding}, errand.ProtocolID, errand.Request);
-        if (!reply)
-            return "there is no rule for it";
-        for (const Json::Member& member : reply->Members())
-            if (member.name.ends_with("ResCode") && member.value != Json(0))
-                return member.name + " " + member.value.ToText();
-        return "";
+        Run({moment.world, copy, moment.book, moment.conditions, moment.now}, errand);
     }
     catch (const std::exception& error)
     {
         return error.what();
     }
+    moment.world.LastID = lastID;
+    return Run(moment, errand);
 }
 
 const Settling ERRANDS(
@@ -55,7 +66,7 @@ const Settling ERRANDS(
                        [id = id](const Moment& then)
                        {
                            const Errand due = std::move(then.realm.Errands.extract(id).mapped());
-                           if (const std::string fault = Run(then, due); !fault.empty())
+                           if (const std::string fault = RunWhole(then, due); !fault.empty())
                                Log::Warning("The errand " + std::to_string(due.ProtocolID) + " " +
                                             due.Request.ToText() + " was refused: " + fault);
                        });

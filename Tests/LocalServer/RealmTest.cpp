@@ -80,6 +80,37 @@ protected:
     }
 };
 
+constexpr int STUMBLE = 99001;
+
+void Stumble(Turn& turn)
+{
+    turn.holding.Greeting = "Half done";
+    throw std::out_of_range("it stumbled");
+}
+
+const Rules STUMBLING = {{STUMBLE, Stumble}};
+
+TEST_F(RealmTest, AnErrandThatThrowsLeavesNothingAndHoldsUpNoOther)
+{
+    constexpr int CHANGE_GREETING = 1264;
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            SendOnErrand(seat, seat.now, CHANGE_GREETING, Json::Object({{"LordHeroGreeting", "Whole"}}));
+            SendOnErrand(seat, seat.now, STUMBLE, Json::Object());
+            SendOnErrand(Other(seat, "Lady Mei"), seat.now, CHANGE_GREETING,
+                         Json::Object({{"LordHeroGreeting", "After it"}}));
+        });
+    With(
+        [](const Seat& seat)
+        {
+            EXPECT_EQ(seat.holding.Greeting, "Whole");
+            EXPECT_EQ(Other(seat, "Lady Mei").holding.Greeting, "After it");
+        });
+    EXPECT_THAT(TakeWarnings(), Contains(HasSubstr("it stumbled")).Times(1));
+}
+
 TEST_F(RealmTest, NewLordsGetSitesOfTheirOwnAmongSixNeighbors)
 {
     std::vector<int64_t> kingdoms;
