@@ -40,8 +40,9 @@ std::string Run(const Moment& moment, const Errand& errand)
     return "";
 }
 
-// An errand that throws must neither leave half a change nor stand in the way of every later request. The realm can't be
-// put back afterwards, since callers hold references into it; so it is played on a copy first, with the same IDs and dice.
+// An errand that throws must neither leave half a change nor stand in the way of every later request. The realm can't
+// be put back afterwards, since callers hold references into it; so it is played on a copy first, with the same IDs and
+// dice.
 std::string RunWhole(const Moment& moment, const Errand& errand)
 {
     Realm copy = moment.realm;

@@ -1,7 +1,7 @@
 // Buying for diamonds, and the market's exchanges.
 
-#include "LocalServer/Wire/Guilds.h"
 #include "LocalServer/Rules/Shop/Goods.h"
+#include "LocalServer/Wire/Guilds.h"
 
 #include "LocalServer/Acts/Lords.h"
 #include "LocalServer/Acts/Quests.h"
