@@ -12,27 +12,35 @@ constexpr double FADING = 0.8;
 constexpr double LEARNING = 0.5;
 // The higher, the more surely the most appealing thing is chosen.
 constexpr double GREED = 4;
+// In a well-known place even what was never chosen counts as chosen this often.
+constexpr double GLANCE = 0.03;
+constexpr double CHOICES_OF_A_STAY = 30;
 } // namespace
 
-double Curiosity::Thing::Appeal() const
+double Curiosity::Thing::Appeal(int choicesInPlace) const
 {
-    return std::max(1 / std::sqrt(1.0 + timesChosen), FADING * promise);
+    const double boredom = (timesChosen + GLANCE) * (1 + choicesInPlace / CHOICES_OF_A_STAY);
+    return std::max(1 / std::sqrt(1 + boredom), FADING * promise);
 }
 
-size_t Curiosity::Choose(const std::vector<std::string>& names, Random& chance)
+size_t Curiosity::Choose(const std::string& place, const std::vector<std::string>& names, Random& chance)
 {
+    // That is a cover, and the fruit is still to come.
+    if (names.size() == 1)
+        return 0;
+    const int choices = m_ChoicesByPlace[place]++;
     std::map<std::string, int> offer;
     double fruit = 0;
     for (const std::string& name : names)
         if (++offer[name] == 1 && !m_LastOffer.contains(name))
-            fruit = std::max(fruit, m_Things[name].Appeal());
+            fruit = std::max(fruit, m_Things[name].Appeal(choices));
     Thing& last = m_Things[m_LastChoice];
     last.promise = std::lerp(last.promise, fruit, last.timesChosen > 1 ? LEARNING : 1);
 
     std::vector<double> sums;
     double sum = 0;
     for (const std::string& name : names)
-        sums.push_back(sum += std::pow(m_Things[name].Appeal(), GREED) / offer[name]);
+        sums.push_back(sum += std::pow(m_Things[name].Appeal(choices), GREED) / offer[name]);
     const size_t chosen = std::ranges::lower_bound(sums, sum * chance.Range(0.f, 1.f)) - sums.begin();
 
     m_LastOffer = std::move(offer);

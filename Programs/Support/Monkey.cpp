@@ -176,7 +176,7 @@ Monkey::Target Monkey::Choose(Curiosity& curiosity)
     }
     if (names.empty())
         return Anywhere();
-    const size_t chosen = curiosity.Choose(names, m_Chance);
+    const size_t chosen = curiosity.Choose(TopScreen(), names, m_Chance);
     return {names[chosen], pixels[chosen]};
 }
 
