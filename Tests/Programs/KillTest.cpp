@@ -8,6 +8,7 @@
 #include "Engine/Device/DeviceFacts.h"
 #include "Programs/Support/GameRun.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
@@ -33,8 +34,8 @@ namespace
     {
         GameRun run({.dataFolder = folder}, {.keepsWallTime = true});
         run.StartAs("settled");
-        const UserInfoData& user = *DM::Inst().UserInfoData();
-        const ConfigData::Int& setting = DM::Inst().ConfigData().CurMainQuestChapter;
+        const UserInfoData& user = User();
+        const ConfigData::Int& setting = Config().CurMainQuestChapter;
         int count = Text::ParseInt(user.CurrTerritoryData()->m_LordHeroGreeting).value_or(0);
         tell("found", Format("{0} {1} {2}", user.m_UserID, count, setting()));
         while (true)
