@@ -72,7 +72,11 @@ Mail ReportOf(const Moment& moment, const Exploration& party)
                 .Body = {Say(Says::ManorSearched, {venture.TitleFmID, Figure(members + 1)})},
                 .Gifts = venture.RewardList};
     for (Reward& gift : report.Gifts)
+    {
         gift.RewardCount = int64_t(std::ceil(double(gift.RewardCount) * share));
+        if (const auto shown = ValueOf<MessageItemType>(NameOf(gift.RewardType)))
+            report.Counts[*shown] = gift.RewardCount;
+    }
     return report;
 }
 

@@ -278,16 +278,18 @@ void LeaveRaid(const Ptr<HeroShrineExpData>& raid)
         CurrTerritory()->HeroDataUpdatedCallBack.Raise();
     };
     using enum GLEnum::MessageStringType;
+    // Only the holding's own reading tells that another lord's party has set out, or is no more.
+    const Handler<> readAgain = HoldingSwitch::RefreshCurrTerritoryInfo;
     using Result = ShrineExpMemberDeleteCBData;
     HttpNetMgr().ShrineExpMemberDelete(
         raid->m_ExplorationID, false, {raid->m_HiredID},
         Reply(&Result::DeleteResCode)
             .Then(onLeft)
             .Alert(Result::DELETE_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage)
-            .Alert(Result::DELETE_FAIL_INVALIDEXPLORATION, InvalidTargetTitle, InvalidTargetMessage)
-            .Alert(Result::DELETE_FAIL_NOTMEMBER, InvalidTargetTitle, InvalidTargetMessage)
+            .Alert(Result::DELETE_FAIL_INVALIDEXPLORATION, InvalidTargetTitle, InvalidTargetMessage, readAgain)
+            .Alert(Result::DELETE_FAIL_NOTMEMBER, InvalidTargetTitle, InvalidTargetMessage, readAgain)
             .Alert(Result::DELETE_FAIL_ALREADYEXPLORATION, ShrineExplorationCancelTitle,
-                   ShrineExplorationCancelFailAlreadyStart));
+                   ShrineExplorationCancelFailAlreadyStart, readAgain));
 }
 
 void TellRaidHasBegun()
