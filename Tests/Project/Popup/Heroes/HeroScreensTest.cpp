@@ -181,6 +181,12 @@ TEST_F(HeroScreensTest, ARefusedGreetingCanBeSentAgainAndAnEmptyOneResetsIt)
 
 TEST_F(HeroScreensTest, TheTempleRenewsItselfOnceAndAVisitorIsChangedForHisLike)
 {
+    Server().WithLord(
+        [](const LocalServer::Seat& seat)
+        {
+            RenewTemple(seat);
+            seat.holding.TempleOffers = {IDLE};
+        });
     OpenBuilding<TempleInfoPopup>(GLEnum::BuildingType::Temple, TempleInfoPopup::Tab::Employ);
     m_Player.Until("HeroItemUI0/ChangeBtn");
     const auto grades = []
