@@ -75,7 +75,10 @@ void ShowMarchBadge(View badge, const std::vector<Ptr<ActionData>>& marches)
     ShowMapFace(*badge.Get<Sprite>("HeroProfileSprite"), march.m_MasterHeroData, BADGE_FACE_DEPTH);
     badge.SetSprite("ActionBGSprite", SNConst::GetKingdomActionMultiSpriteName(marches.size() > 1));
     badge.SetSprite("ActionIconSprite", SNConst::GetKingdomActionArmIconSpriteName(march.m_ActionType));
-    badge.Get<CountdownUI>("TimeLabel")->Start(march.m_StartTime, march.m_ReqTime);
+    const Ref<CountdownUI> time = badge.Get<CountdownUI>("TimeLabel");
+    time->Start(march.m_StartTime, march.m_ReqTime);
+    if (march.m_IsEnemyData)
+        time->Stop();
 }
 
 void ShowArmy(View army, const ActionData& march, bool isHeadingRight)

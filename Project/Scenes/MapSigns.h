@@ -29,7 +29,7 @@ void ShowNotice(View notice, const std::string& text);
 // hero the face is hidden.
 void ShowMapFace(Sprite& face, const Ptr<HeroUnitData>& hero, int depth);
 
-// Fills a "UI/MapBadge" with the soonest of these marches, or hides it.
+// Fills a "UI/MapBadge" with the soonest of these marches, or hides it. Only the player's own count down.
 void ShowMarchBadge(View badge, const std::vector<Ptr<ActionData>>& marches);
 
 // Gives a "UI/MapArmy" its commander, its kind and its lord's flag.

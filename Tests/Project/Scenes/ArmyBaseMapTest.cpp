@@ -140,6 +140,8 @@ TEST_F(ArmyBaseMapTest, TheSoonestAttackOfEachBaseGetsAMarkerThatStaysWithItsMar
     const Vec2 start = army->Position();
     m_Player.Wait(10);
     EXPECT_NEAR(start.y - army->Position().y, (Base(1)->UIY() - Base(7)->UIY()) / 4.f, 5);
+    EXPECT_EQ(m_Player.Read(Tile(7, "/ActionUI")), "00:00:10");
+    EXPECT_EQ(m_Player.Read(Tile(6, "/ActionUI")), "00:00:30");
 
     March(907, BaseAttack, 1, 5, 9);
     EXPECT_THAT(Markers(), SizeIs(3));
