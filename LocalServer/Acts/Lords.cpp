@@ -231,6 +231,13 @@ Holding& FoundHolding(const Moment& moment, Lord& lord, KingdomLandType kind, Pl
     return holding;
 }
 
+void AddHolding(const Moment& moment, Lord& lord, const Json& entry, const Placer& placer)
+{
+    const auto kind = entry.Has("Kind") ? ByName<KingdomLandType>(entry.GetString("Kind")) : KingdomLandType::Territory;
+    if (const std::optional<Place> place = placer(entry, kind, Find(moment.realm.Holdings, lord.PrimaryID)))
+        Furnish(moment.At(FoundHolding(moment, lord, kind, *place, Quoted(entry["Name"].AsString()))), entry);
+}
+
 Lord& MakeLord(const Moment& moment, const Json& description, const Placer& placer)
 {
     const int64_t id = moment.NewID();
@@ -249,10 +256,7 @@ Lord& MakeLord(const Moment& moment, const Json& description, const Placer& plac
 
     for (const Json& entry : description.GetList("Holdings"))
     {
-        const auto kind =
-            entry.Has("Kind") ? ByName<KingdomLandType>(entry.GetString("Kind")) : KingdomLandType::Territory;
-        if (const std::optional<Place> place = placer(entry, kind, Find(moment.realm.Holdings, lord.PrimaryID)))
-            Furnish(moment.At(FoundHolding(moment, lord, kind, *place, Quoted(entry["Name"].AsString()))), entry);
+        AddHolding(moment, lord, entry, placer);
         if (lord.PrimaryID == NONE)
             throw BadRequest("the realm has no room for " + name);
     }

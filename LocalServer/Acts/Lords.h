@@ -21,6 +21,7 @@ Holding& FoundHolding(const Moment& moment, Lord& lord, KingdomLandType kind, Pl
 // Finds the land for one entry of "Holdings", or none, and then it is left out. `home` is the lord's first holding, and
 // none while that one is being placed.
 using Placer = std::function<std::optional<Place>(const Json& entry, KingdomLandType kind, const Holding* home)>;
+void AddHolding(const Moment& moment, Lord& lord, const Json& entry, const Placer& placer);
 Lord& MakeLord(const Moment& moment, const Json& description, const Placer& placer);
 
 // With all that he holds.

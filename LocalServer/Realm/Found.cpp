@@ -267,6 +267,8 @@ void Welcome(const Seat& seat, const Json& description)
         Arrange(seat, entry);
     for (const Json& entry : description["Explorations"].Items())
         ArrangeExploration(seat, entry);
+    for (const Json& entry : description["MatesBases"].Items())
+        AddHolding(seat, TheLord(seat, entry["By"]), entry, PlacerFrom(seat));
 }
 
 void ForgetLord(const Seat& seat)
