@@ -84,7 +84,7 @@ void ShowMarchBadge(View badge, const std::vector<Ptr<ActionData>>& marches)
 void ShowArmy(View army, const ActionData& march, bool isHeadingRight)
 {
     const Ref<CommonUserSymbolUI> symbol = army.Get<CommonUserSymbolUI>("FlagUI");
-    march.m_IsEnemyData ? symbol->SetData(*march.m_StartLandData) : symbol->SetData(*DM::Inst().UserInfoData());
+    march.m_IsEnemyData ? symbol->SetData(*march.m_StartLandData) : symbol->SetData(User());
     ShowMapFace(*army.Get<Sprite>("HeroProfileSprite"), march.m_MasterHeroData, ARMY_FACE_DEPTH);
     army.SetSprite("ActionIconSprite", SNConst::GetKingdomActionArmIconSpriteName(march.m_ActionType));
     const Vec2 facing{isHeadingRight ? 1.f : -1.f, 1};

@@ -3,6 +3,7 @@
 #include "Engine/Interface/Picture.h"
 #include "Engine/Scene/Camera.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroSklllNotifyMgr.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -24,11 +25,6 @@ constexpr float FOCUS_CAMERA_DELAY = 0.2f;
 constexpr float PAGING_ARROW_GAB = 50;
 constexpr float PAGING_ARROW_TOP_GAB = 250;
 constexpr float PAGING_ARROW_BOTTOM_GAB = 150;
-
-UserInfoData& User()
-{
-    return *DM::Inst().UserInfoData();
-}
 } // namespace
 
 void ArmyBaseScene::LoadScene()

@@ -5,18 +5,17 @@
 #include "Engine/Draw/Marks.h"
 #include "Engine/Interface/Slider.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/World/WorldData.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Common/CommonTipUI.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
 #include "Project/Popup/Common/Lands/CommonUserSymbolUI.h"
 #include "Project/Popup/Common/Lands/LandPortraits.h"
 #include "Project/Popup/Common/Lands/PropertyLine.h"
 #include "Project/Popup/Common/View.h"
-
-using Caption = GLEnum::ButtonStringType;
 
 namespace
 {
@@ -92,7 +91,7 @@ void ArmyBaseInfoPopup::ShowCapital() const
 void ArmyBaseInfoPopup::ShowFigures() const
 {
     const WorldData& world = *m_WorldData;
-    const ManageInfoData& limits = *DM::Inst().ManageData();
+    const ManageInfoData& limits = Tuning();
     // In the order of their tips.
     const Figure figures[] = {
         Tax(world.m_BaseTaxRate, limits),

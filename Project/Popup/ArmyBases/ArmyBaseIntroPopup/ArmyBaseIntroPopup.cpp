@@ -2,13 +2,11 @@
 
 #include "Engine/Draw/Marks.h"
 #include "Project/Data/World/WorldData.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Common/Lands/PropertyLine.h"
 #include "Project/Popup/Common/View.h"
-
-using Caption = GLEnum::ButtonStringType;
 
 void ArmyBaseIntroPopup::InitScripts()
 {
@@ -24,7 +22,7 @@ void ArmyBaseIntroPopup::InitScripts()
                                      ifHeld(StringUtil::GetPercentString(world.m_BaseTaxRate, 0, true, false))));
     view.SetText("Notice", world.m_BaseNotice.empty() ? DisplayText(GLEnum::MessageStringType::BaseDefaultNotice)
                                                       : Literal(world.m_BaseNotice));
-    view.SetText("OKBtn", LocalStringMgr().GetButtonString(Caption::BaseGreeting, lord));
+    view.SetText("OKBtn", Words(Caption::BaseGreeting, lord));
     view.OnTap("OKBtn", HANDLER(ClosePopup));
     MiniFramePopupBase::InitScripts();
 }

@@ -1,11 +1,13 @@
 #include "Project/Popup/ArmyBases/ArmyBaseSummaryPopup/ArmyBaseSummaryPopup.h"
 
 #include "Engine/Draw/Marks.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Event/EventData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/World/WorldData.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/ArmyBases/ArmyBaseInfoPopup/ArmyBaseInfoPopup.h"
@@ -14,7 +16,6 @@
 #include "Project/Popup/Common/View.h"
 #include "Project/Scenes/MapScene.h"
 
-using Caption = GLEnum::ButtonStringType;
 using GLEnum::BattleTerrainType;
 
 namespace
@@ -46,7 +47,7 @@ void ShowSeason(View block)
     block.SetText("Heading", StringUtil::GetTitleWithValue(Caption::Season, StringUtil::GetSeasonString(season),
                                                            Caption::TitleAndValueFormatColon));
     std::vector<Chance> chances;
-    for (const auto& weather : DM::Inst().ManageData()->GetWeatherInfoDataList(season))
+    for (const auto& weather : Tuning().GetWeatherInfoDataList(season))
         chances.push_back({SNConst::GetBattleFieldWeatherSpriteName(weather->m_WeatherType),
                            StringUtil::GetWeatherString(weather->m_WeatherType), weather->m_Probability});
     ShowChances(block, chances);
@@ -57,7 +58,7 @@ void ShowTerrain(View block, int worldID)
     const auto of = [](BattleTerrainType type, float share) {
         return Chance{SNConst::GetFieldTypeSpriteName(type), StringUtil::GetTerrianString(type), share};
     };
-    const ManageInfoData::TerrainShares shares = DM::Inst().ManageData()->GetArmyBaseFieldType(worldID);
+    const ManageInfoData::TerrainShares shares = Tuning().GetArmyBaseFieldType(worldID);
     ShowChances(block, {of(BattleTerrainType::Mountain, shares.mountain),
                         of(BattleTerrainType::Flatland, shares.flatLand), of(BattleTerrainType::River, shares.river)});
 }
@@ -80,7 +81,7 @@ void ArmyBaseSummaryPopup::InitScripts()
 
 void ArmyBaseSummaryPopup::SetCommonFrameUIData()
 {
-    m_CommonFrameUI->SetTitle(DM::Inst().ManageData()->RealWorldName(m_WorldData->m_WorldID));
+    m_CommonFrameUI->SetTitle(Tuning().RealWorldName(m_WorldData->m_WorldID));
 }
 
 void ArmyBaseSummaryPopup::OnMapBtnClick()

@@ -5,6 +5,7 @@
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Interface/Tweens.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/March/ActionData.h"
@@ -71,12 +72,12 @@ void ArmyBaseLandUI::UpdateLandUIData()
 bool ArmyBaseLandUI::IsWithinReach() const
 {
     const ArmyBaseLandData& land = *m_ArmyBaseLandData;
-    const Ptr<TerritoryData> here = DM::Inst().UserInfoData()->CurrTerritoryData();
+    const Ptr<TerritoryData> here = CurrTerritory();
     if (!here || !here->IsArmyBase() || land.IsCurrBase() || land.m_HeroInBaseFlag)
         return true;
-    return std::ranges::any_of(
-        DM::Inst().ManageData()->GetArmyBaseRouteDataList(here->m_WorldID, int(here->m_KingdomLandID)),
-        [&](const Ptr<ArmyBaseRouteData>& route) { return route->TargetTypeKey() == land.ArmyBaseKey(); });
+    return std::ranges::any_of(Tuning().GetArmyBaseRouteDataList(here->m_WorldID, int(here->m_KingdomLandID)),
+                               [&](const Ptr<ArmyBaseRouteData>& route)
+                               { return route->TargetTypeKey() == land.ArmyBaseKey(); });
 }
 
 void ArmyBaseLandUI::SetRing(ArmyBaseLandHoldingType type)

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Format.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/March/ActionData.h"
@@ -14,11 +15,6 @@ using GLEnum::KingdomLandType;
 
 namespace
 {
-UserInfoData& User()
-{
-    return *DM::Inst().UserInfoData();
-}
-
 std::string_view TemplateOf(KingdomLandType type)
 {
     return type == KingdomLandType::ArmyBaseCapital      ? "Prefabs/ArmyBaseScene/LandCapital"
@@ -42,7 +38,7 @@ void ArmyBaseUI::OnCreate()
     UpdateLandUIData();
     UpdateActionUI();
 
-    GuildData& guilds = DM::Inst().GuildData();
+    GuildData& guilds = Guilds();
     for (Event<>* change :
          {&user.TerritoryInfoUpdatedCallBack, &user.UserInfoDataUpdatedCallBack, &guilds.MyGuildDataResetCallBack,
           &guilds.MyGuildDataChangeCallBack, &guilds.MyGuildDataUpdateCallBack})
@@ -74,7 +70,7 @@ void ArmyBaseUI::UpdateLandUI()
 
 void ArmyBaseUI::UpdateActionUI()
 {
-    const KingdomActionData& all = *User().m_KingdomActionData;
+    const KingdomActionData& all = AllMarches();
     KingdomActionData::Marches marches;
     for (const int64_t id : all.GetCurArmyBaseActionIDList(m_KingdomID))
         marches.push_back(all.GetActionData(id));
