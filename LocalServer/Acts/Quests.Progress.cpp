@@ -138,6 +138,7 @@ const std::map<Kind, Measure>& Measures()
         {Kind::CrackCount, {Amount}},
         {Kind::BigCrackCount, {Amount}},
         {Kind::ScoutingCount, {Amount}},
+        {Kind::CallHellArmUnit, {Once}},
         {Kind::TradeCount, {Amount}},
         {Kind::MsgSendSameKingdomCount, {Amount}},
         {Kind::DailyQuestCount, {Amount}},

@@ -84,6 +84,11 @@ const QuestRow& QuestOf(const Book& book, const Mission& mission)
     return Get(book.Chapter<QuestBook>().quests, mission.QuestID);
 }
 
+bool IsOfShrine(const Book& book, const Mission& mission)
+{
+    return QuestOf(book, mission).QuestType == QuestType::Shrine;
+}
+
 const std::vector<ConditionRow>& ConditionsOf(const Book& book, const Mission& mission)
 {
     const MissionRow* row = book.Chapter<QuestBook>().RowOf(mission);

@@ -44,6 +44,8 @@ struct QuestBook
 };
 
 const QuestRow& QuestOf(const Book& book, const Mission& mission);
+// Such a mission is taken and finished at a shrine, by requests of its own.
+bool IsOfShrine(const Book& book, const Mission& mission);
 const std::vector<ConditionRow>& ConditionsOf(const Book& book, const Mission& mission);
 
 // Raises the lord's tally of a counted kind, and his guild's. The subject is the unit type, grade or item that the

@@ -131,12 +131,18 @@ Army Army::Defending(const Moment& moment, const Land& land)
         std::ranges::stable_partition(heroes, [&](const Hero* hero) { return hero->ID == held->GovernorID; });
         return Army(moment.At(*held), std::move(heroes), &held->Units);
     }
+    const Says name = land.IsCamp() ? Says::Bandits : land.IsVillage() ? Says::VillageWatch : Says::Guards;
+    return Wild(moment.book, Named(name), land.type, WildsOf(moment.book, land).units);
+}
+
+Army Army::Wild(const Book& book, std::string nameValue, KingdomLandType home, const Units& units)
+{
     Army wild;
-    wild.m_Side.Name = Named(land.IsCamp() ? Says::Bandits : land.IsVillage() ? Says::VillageWatch : Says::Guards);
-    wild.m_Side.LandType = land.type;
-    for (const auto& [type, count] : WildsOf(moment.book, land).units)
+    wild.m_Side.Name = std::move(nameValue);
+    wild.m_Side.LandType = home;
+    for (const auto& [type, count] : units)
     {
-        const UnitRow& row = Get(moment.book.units, type);
+        const UnitRow& row = Get(book.units, type);
         wild.m_Side.Fighters.push_back(StackOf(
             type, row, count,
             {row.HitPoint, row.AttackUnitPoint, row.LightArmorPoint, row.HeavyArmorPoint, row.MagicArmorPoint}));

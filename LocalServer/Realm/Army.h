@@ -12,6 +12,8 @@ public:
     static Army Marching(const Seat& home, const March& march);
     // A holding's own heroes and units with its guests, or the monsters of a wild land.
     static Army Defending(const Moment& moment, const Land& land);
+    // Units of no lord, as the table has them.
+    static Army Wild(const Book& book, std::string nameValue, KingdomLandType home, const Units& units);
 
     const Side& GetSide() const { return m_Side; }
     // Those who fight, in the order of the side.

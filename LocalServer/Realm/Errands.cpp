@@ -7,6 +7,7 @@
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Exploring.h"
+#include "LocalServer/Realm/HellArmy.h"
 #include "LocalServer/Realm/Map.h"
 #include "LocalServer/Realm/Settling.h"
 #include "LocalServer/Rules.h"
@@ -189,6 +190,9 @@ void CallOn(const Seat& seat)
     for (auto& [id, host] : seat.realm.Lords)
         if (PersonaOf(seat, id).Temper == Temper::Friendly && HostExploration(seat, host, seat.lord))
             break;
+    for (const Holding* holding : seat.realm.HoldingsOf(seat.lord))
+        if (holding->IsShrine())
+            CallHellArmy(seat, *holding);
     const std::vector<Seat> friends = LocalsOf(home, Temper::Friendly);
     if (!friends.empty() && HeroesAt(seat, PostKind::Guest, home.holding.ID).empty())
         SendCaptain(friends[seat.Pick(friends.size(), seat.NewID(), "helper")], home, KingdomActionType::Dispatch, 0.1,

@@ -27,6 +27,6 @@ void GreetNewcomer(const Seat& seat);
 // He has founded a guild: two lords apply, one guild offers an alliance, and another demands that it be its vassal.
 void GreetFounder(const Seat& seat);
 // A player has signed in. On the first time of a day, unless he is shielded, one neighbour helps and one attacks,
-// and the lord of a shrine invites him to explore.
+// the lord of a shrine invites him to explore, and the Yellow Turbans march on his own shrines.
 void CallOn(const Seat& seat);
 } // namespace LocalServer

@@ -19,7 +19,7 @@ constexpr std::pair<int, Type> KINDS[] = {{0, Type::Shrine},      {1, Type::Terr
                                           {15, Type::MarketVil},  {16, Type::MineVil},  {17, Type::LoggingVil},
                                           {18, Type::TradingVil}, {19, Type::FarmVil},  {20, Type::TradingVil2},
                                           {21, Type::Crack},      {39, Type::BigCrack}, {WILDS_LAND, Type::Exploration},
-                                          {101, Type::Hell}};
+                                          {HELL_LAND, Type::Hell}};
 
 // Where the client draws them, so that a longer line is a longer march.
 constexpr Position POSITIONS[LANDS_IN_A_KINGDOM] = {
@@ -223,7 +223,7 @@ void Vacate(const Moment& moment, const Holding& holding)
         realm.Kingdoms.erase(holding.Place.KingdomID);
     for (auto& [lordID, lord] : realm.Lords)
         if (lord.CurrentID == id)
-            lord.CurrentID = lord.PrimaryID;
+            lord.CurrentID = lord.PrimaryID, lord.IsAtLostShrine = holding.IsShrine();
 }
 
 void GiveUp(const Moment& moment, Holding& holding)

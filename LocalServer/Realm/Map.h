@@ -12,6 +12,8 @@ inline constexpr int LANDS_IN_A_KINGDOM = 41;
 inline constexpr int SHRINE_LAND = 0;
 // Where a search of the wilds goes; it is on no map.
 inline constexpr int WILDS_LAND = 100;
+// Nor is the camp from which the Yellow Turbans come.
+inline constexpr int HELL_LAND = 101;
 
 constexpr int64_t KingdomID(int world, int64_t address)
 {

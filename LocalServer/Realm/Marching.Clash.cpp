@@ -105,6 +105,27 @@ Outcome FightOut(const Seat& home, const March& march, const Army& defenders, co
     return outcome;
 }
 
+Army ArmyOf(const Book& book, const HellArmy& army)
+{
+    return Army::Wild(book, Named(Says::YellowTurbans), Type::Hell, army.Units);
+}
+
+Mail ScoutsReport(const Book& book, const Army& seen, const std::string& place)
+{
+    const Names& names = book.Chapter<Names>();
+    Mail report{.Type = MessageType::ScoutingSelf,
+                .Image = MessageImageType::ScoutingSuccessPerfect,
+                .Title = Say(Says::ScoutedTitle, {place}),
+                .Body = {Say(Says::Scouted, {place})},
+                .Counts = {{MessageItemType::ArmUnit, UnitsOf(seen.GetSide())}}};
+    for (const Hero* hero : seen.Heroes())
+        report.Body.push_back(Say(Says::ScoutedHero, {Get(names.heroes, hero->HeroID), Figure(hero->Level)}));
+    for (const Fighter& stack : seen.GetSide().Fighters)
+        if (!stack.IsHero())
+            report.Body.push_back(Say(Says::ScoutedUnits, {Get(names.units, stack.UnitType), Figure(stack.Count)}));
+    return report;
+}
+
 // As much as the survivors can carry, of each in proportion.
 Price Plunder(const Seat& home, March& march, const Land& target)
 {
@@ -229,19 +250,8 @@ bool Skirmish(const Moment& moment, const March& attack, const March& intercepti
 
 void Spy(const Seat& home, const March& march, const Land& target)
 {
-    const Names& names = home.book.Chapter<Names>();
-    const Army defenders = Army::Defending(home, target);
     const std::string place = KnownName(home.book, target);
-    Mail report{.Type = MessageType::ScoutingSelf,
-                .Image = MessageImageType::ScoutingSuccessPerfect,
-                .Title = Say(Says::ScoutedTitle, {place}),
-                .Body = {Say(Says::Scouted, {place})},
-                .Counts = {{MessageItemType::ArmUnit, UnitsOf(defenders.GetSide())}}};
-    for (const Hero* hero : defenders.Heroes())
-        report.Body.push_back(Say(Says::ScoutedHero, {Get(names.heroes, hero->HeroID), Figure(hero->Level)}));
-    for (const Fighter& stack : defenders.GetSide().Fighters)
-        if (!stack.IsHero())
-            report.Body.push_back(Say(Says::ScoutedUnits, {Get(names.units, stack.UnitType), Figure(stack.Count)}));
+    Mail report = ScoutsReport(home.book, Army::Defending(home, target), place);
     if (const int64_t wall = WallOf(home, target))
         report.Body.push_back(Say(Says::ScoutedWall, {Figure(wall)}));
     Show(report, SpoilsOf(home, target));
@@ -252,5 +262,28 @@ void Spy(const Seat& home, const March& march, const Land& target)
                  {.Type = MessageType::ScoutingEnemy,
                   .Title = Say(Says::ScoutsSeenTitle, {place}),
                   .Body = {Say(Says::ScoutsSeen, {Quoted(home.lord.Name)})}});
+}
+
+bool Assault(const Moment& moment, const HellArmy& army, const Land& shrine)
+{
+    const std::string place = KnownName(moment.book, shrine);
+    const Army defenders = Army::Defending(moment, shrine);
+    const Sides sides{ArmyOf(moment.book, army).GetSide(), defenders.GetSide(), WallOf(moment, shrine),
+                      BattleTerrainType::None, BattleWeatherType(moment.Pick(4, army.ID, "weather"))};
+    const Battle battle = Fight(sides, moment.book.Chapter<Tactics>());
+    defenders.Suffer(moment, battle.left.defender);
+
+    Mail report = ReportOf(sides, battle, false, place);
+    report.Counts[MessageItemType::Exp] = defenders.Learn(moment, sides.Attacker, battle.left.attacker);
+    if (battle.IsWon())
+        report.Body.push_back(Say(Says::Fallen, {place}));
+    SendMail(moment, shrine.holding->OwnerID, std::move(report));
+    return battle.IsWon();
+}
+
+void Spy(const Seat& home, const HellArmy& army)
+{
+    SendMail(home, home.lord.ID,
+             ScoutsReport(home.book, ArmyOf(home.book, army), Named(Says::Land + int(Type::Hell))));
 }
 } // namespace LocalServer

@@ -65,4 +65,7 @@ void Clash(const Seat& home, March& march, const Land& target);
 bool Skirmish(const Moment& moment, const March& attack, const March& interception);
 // Scouts have arrived.
 void Spy(const Seat& home, const March& march, const Land& target);
+// The Yellow Turbans are before a held shrine: the battle, its losses and the report. True when they have won.
+bool Assault(const Moment& moment, const HellArmy& army, const Land& shrine);
+void Spy(const Seat& home, const HellArmy& army);
 } // namespace LocalServer

@@ -11,7 +11,7 @@ enum class Says : int64_t
     // The first of a row of names: by position grade, by land type, by kingdom address.
     Grade = 200, Land = 400, Kingdom = 500,
     GuildMaster = 301, Officer, Member,
-    Bandits = 451, VillageWatch, Guards, HostOfTheDead, Steward,
+    Bandits = 451, VillageWatch, Guards, YellowTurbans, Steward,
 
     AttackOn = 3001, AttackedBy, Won, Lost, Drawn, Losses, Taken, Fallen, TurnedBackTitle, TurnedBack,
     ScoutedTitle, Scouted, ScoutedUnits, ScoutedHero, ScoutedWall, ScoutsSeenTitle, ScoutsSeen,
@@ -20,6 +20,7 @@ enum class Says : int64_t
     CaravanTitle, Caravan, ExploredTitle, Explored, ManorPatrolTitle, ManorPatrol, WelcomeTitle, Welcome,
     ShareGiftTitle = 3901, AdvertGiftTitle, GiftEnclosed, AttendanceGiftTitle, LoyaltyGiftTitle,
     ManorSearchedTitle = 3911, ManorSearched, ManorRarityTitle,
+    TurbansTitle = 3921, TurbansWon, TurbansLost,
     IntroductionTitle = 3951,
 
     NewsOfAttack = 4001, NewsOfGarrison, NewsOfShrineMarch, NewsOfShrineHeld, NewsOfShrineTaken, NewsOfFounding,

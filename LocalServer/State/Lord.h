@@ -73,6 +73,8 @@ struct Lord
     int64_t PrimaryID = NONE;
     // The holding that his requests are about.
     int64_t CurrentID = NONE;
+    // That was a shrine, which he has lost; and he has not looked at another holding since.
+    bool IsAtLostShrine = false;
 
     // Diamonds, the five elements, reputation and VIP points.
     std::map<Resource, int64_t> Purse;
@@ -105,7 +107,7 @@ struct Lord
     DateTime Advert;
     // The occasions for sharing whose reward he has had.
     std::set<int> Boasts;
-    RECORD(Lord, ID, Name, Symbol, IsReal, PrimaryID, CurrentID, Purse, Arts, Boosts, Perks, SoldOut, Purchases, DonatedDiamonds,
+    RECORD(Lord, ID, Name, Symbol, IsReal, PrimaryID, CurrentID, IsAtLostShrine, Purse, Arts, Boosts, Perks, SoldOut, Purchases, DonatedDiamonds,
            Collection, CollectionRewards, CollectionPoints, Transmission, LastLogin, Attendance, TempleRenewal,
            PrimaryChanges, PrimaryChanged, ShrineAction, Settlement, GuildBankruptcy, Advert, Boasts)
 };

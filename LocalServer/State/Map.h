@@ -17,7 +17,9 @@ struct Kingdom
     Task MessageTerm;
     // Silver that waits to be collected, by the town that paid it.
     std::map<int64_t, int64_t> Taxes;
-    RECORD(Kingdom, TaxRate, TaxRateTime, Notice, Message, MessageTerm, Taxes)
+    // Up to when the trade of the lords whom nobody plays is in these.
+    DateTime Levied;
+    RECORD(Kingdom, TaxRate, TaxRateTime, Notice, Message, MessageTerm, Taxes, Levied)
 };
 
 // A land that nobody holds and that is not as the map began.

@@ -32,6 +32,20 @@ struct March
            Load, TownName, GovernorID)
 };
 
+// The Yellow Turbans on their way to a shrine. They have no lord and no home, and nobody sees them return.
+struct HellArmy
+{
+    int64_t ID = NONE;
+    // Who paid for them, if anybody did.
+    int64_t CallerID = NONE;
+    Place To;
+    Task Leg;
+    std::map<int, int64_t> Units;
+    // How often they have been scouted; each time costs more.
+    int Scouts = 0;
+    RECORD(HellArmy, ID, CallerID, To, Leg, Units, Scouts)
+};
+
 // Between two towns. It waits for its receiver; once accepted it cools down, and then it is gone.
 struct Caravan
 {

@@ -26,6 +26,7 @@ struct Realm
     std::map<int64_t, WildLand> WildLands;
     std::map<int, Region> Regions;
     std::map<int64_t, March> Marches;
+    std::map<int64_t, HellArmy> HellArmies;
     std::map<int64_t, Caravan> Caravans;
     std::map<int64_t, Exploration> Explorations;
     std::map<int64_t, Guild> Guilds;
@@ -38,7 +39,7 @@ struct Realm
     std::map<int64_t, Persona> Personas;
     std::map<int64_t, Mailbox> Mailboxes;
     std::map<int64_t, QuestLog> QuestLogs;
-    RECORD(Realm, Lords, Holdings, Kingdoms, WildLands, Regions, Marches, Caravans, Explorations, Guilds, Treaties,
+    RECORD(Realm, Lords, Holdings, Kingdoms, WildLands, Regions, Marches, HellArmies, Caravans, Explorations, Guilds, Treaties,
            FamilyTies, Comments, Channels, Errands, Personas, Mailboxes, QuestLogs)
 };
 } // namespace LocalServer

@@ -32,6 +32,21 @@ void WriteEnd(Json& reply, const Seat& seat, const std::string& prefix, Place pl
     }
 }
 
+// It travels as an attack of nobody's.
+Json HellArmyRow(const Seat& seat, const HellArmy& army)
+{
+    Json row;
+    WriteMarch(row, seat,
+               {.ID = army.ID,
+                .Type = KingdomActionType::Attack,
+                .From = {army.To.KingdomID, HELL_LAND},
+                .To = army.To,
+                .Leg = army.Leg});
+    row["Value"] = std::to_string(army.Scouts);
+    row["HeroMasterID"] = seat.book.manage.GetInt("ShrineCorpsCallHeroID");
+    return row;
+}
+
 bool Concerns(const Caravan& caravan, const Holding& holding)
 {
     return caravan.FromID == holding.ID || caravan.ToID == holding.ID;
@@ -192,13 +207,20 @@ void WriteMarches(Json& reply, const Seat& seat)
         reply[isOwn ? "ActionIDList" : "EnemyActionIDList"].Add(id);
         reply[isOwn ? "ActionList" : "ActionEnemyList"].Add(std::move(row));
     }
+    for (const auto& [id, army] : seat.realm.HellArmies)
+        if (ownPlaces.contains(army.To))
+        {
+            reply["EnemyActionIDList"].Add(id);
+            reply["ActionEnemyList"].Add(HellArmyRow(seat, army));
+        }
 }
 
 void WriteMarch(Json& reply, const Seat& seat, const March& march)
 {
     const bool isOwn = march.LordID == seat.lord.ID;
     const std::vector<Hero*> heroes = HeroesOf(seat, march);
-    const Corps* corps = Get(seat.realm.Holdings, march.HomeID).CorpsOf(march.LeaderID);
+    const Holding* home = Find(seat.realm.Holdings, march.HomeID);
+    const Corps* corps = home ? home->CorpsOf(march.LeaderID) : nullptr;
     reply["ActionID"] = march.ID;
     reply["ActionType"] = int(march.Type);
     reply["ActionFlag"] = int(march.IsReturning ? KingdomActionFlag::Incoming : KingdomActionFlag::Outgoing);

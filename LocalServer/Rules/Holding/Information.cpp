@@ -21,6 +21,7 @@ void TerritoryList(Turn& turn)
 
 void TerritoryInfo(Turn& turn)
 {
+    turn.lord.IsAtLostShrine = false;
     WriteHolding(turn.reply, turn);
     WriteMarches(turn.reply, turn);
 }

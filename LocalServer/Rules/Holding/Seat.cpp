@@ -1,6 +1,7 @@
 // Where a lord has his seat, and what his scouts find round it.
 
 #include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Realm/HellArmy.h"
 #include "LocalServer/Realm/Map.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
@@ -62,9 +63,11 @@ std::optional<Place> NearestCamp(const Seat& seat)
 void Search(Turn& turn)
 {
     const auto function = turn.request.GetEnum<FuncType>("FuncType");
+    turn.reply["FuncType"] = int(function);
+    if (function == FuncType::HellScout)
+        return ScoutHellArmy(turn);
     const std::optional<Place> camp =
         function == FuncType::LandSearch && turn.lord.IsReal ? NearestCamp(turn) : std::nullopt;
-    turn.reply["FuncType"] = int(function);
     turn.reply["FuncResCode"] = camp ? 0 : 1;
     if (camp)
         turn.reply["FuncValues"] = Json::Object({{"WorldID", WorldOf(camp->KingdomID)},

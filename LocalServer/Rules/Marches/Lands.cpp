@@ -1,8 +1,9 @@
-// Giving a land up, and buying off the wait before the next one may be won.
+// Giving a land up, buying off the wait before the next one may be won, and setting the Yellow Turbans on a shrine.
 
 #include "LocalServer/Wire/Lands.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Realm/HellArmy.h"
 #include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
@@ -105,9 +106,45 @@ void ResetSettlement(Turn& turn)
     BuyOff(turn, turn.lord.Settlement, NextSettlement(turn), Wait::Settlement, "SettlementActionTime");
 }
 
+// ---- The Yellow Turbans
+
+int TryToSummon(const Turn& turn)
+{
+    enum Code
+    {
+        CALLED,
+        TOO_FEW_DIAMONDS,
+        TOO_LITTLE_REPUTE,
+        INVALID,
+        SHIELDED,
+        OWN_GUESTS
+    };
+    const Land land = LandAt(turn, NamedPlace(turn));
+    if (!land.holding || !land.holding->IsShrine() || !turn.lord.IsReal)
+        return INVALID;
+    // What forbids him to attack forbids him to have it done.
+    if (const Obstacle obstacle = ObstacleAt(turn, KingdomActionType::Attack, land); obstacle != Obstacle::None)
+        return obstacle == Obstacle::Shield ? SHIELDED : obstacle == Obstacle::OwnGuests ? OWN_GUESTS : INVALID;
+    const int64_t repute = turn.book.manage.GetLong("ShrineCorpsCallReputationValue");
+    if (CountOf(turn.lord.Purse, Resource::Reputation) < repute)
+        return TOO_LITTLE_REPUTE;
+    if (!PayDiamonds(turn, turn.book.manage.GetLong("ShrineCorpsCallDiaCount")))
+        return TOO_FEW_DIAMONDS;
+    Grant(turn, Resource::Reputation, -double(repute));
+    CallHellArmy(turn, *land.holding, turn.lord.ID);
+    return CALLED;
+}
+
+void Summon(Turn& turn)
+{
+    turn.reply["CallResCode"] = TryToSummon(turn);
+    WriteDiamonds(turn.reply, turn);
+    WriteReputation(turn.reply, turn);
+}
+
 const Rules RULES = {
     {1442, AbandonVillage},    {1450, AbandonTown},     {1460, AbandonShrine},
-    {1461, ResetShrineAction}, {1470, ResetSettlement},
+    {1461, ResetShrineAction}, {1463, Summon}, {1470, ResetSettlement},
 };
 } // namespace
 } // namespace LocalServer

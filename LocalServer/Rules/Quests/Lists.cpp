@@ -1,4 +1,4 @@
-// The quests of a lord, of his shrine and of his guild, and what he has played of the story.
+// The quests of a lord, and what he has played of the story.
 
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Rules.h"
@@ -8,11 +8,6 @@ namespace LocalServer
 {
 namespace
 {
-bool IsOfShrine(const Book& book, const Mission& mission)
-{
-    return QuestOf(book, mission).QuestType == QuestType::Shrine;
-}
-
 void Quests(Turn& turn)
 {
     const Guild* guild = GuildOf(turn, turn.lord.ID);
@@ -35,7 +30,7 @@ void QuestCounts(Turn& turn)
     for (const auto& [id, mission] : RenewQuests(turn).Missions)
     {
         const QuestRow& quest = QuestOf(turn.book, mission);
-        if (!HasRunOut(turn, mission) && quest.QuestType != QuestType::Shrine &&
+        if (!HasRunOut(turn, mission) && !IsOfShrine(turn.book, mission) &&
             quest.DailyQuestType != DailyQuestType::Merchant)
             ++(quest.QuestType == QuestType::Event ? events : ordinary)[StateOf(turn, mission)];
     }
@@ -45,14 +40,6 @@ void QuestCounts(Turn& turn)
         for (const auto& [state, count] : *counts)
             turn.reply[key].Add(Json::Object({{"ProgressType", int(state)}, {"QuestCount", count}}));
     }
-}
-
-void ShrineQuests(Turn& turn)
-{
-    turn.reply["ShrineQuestList"] = Json::List();
-    for (const auto& [id, mission] : RenewQuests(turn).Missions)
-        if (turn.holding.IsShrine() && IsOfShrine(turn.book, mission))
-            WriteQuest(turn.reply["ShrineQuestList"].Add(Json::Object()), turn, mission, Numbering::ShrineAndGuild);
 }
 
 void PlayedScenes(Turn& turn)
@@ -69,6 +56,6 @@ void PlayedScenes(Turn& turn)
 }
 
 const Rules RULES = {
-    {1330, ShrineQuests}, {1600, Quests}, {1601, OneQuest}, {1650, PlayedScenes}, {11602, QuestCounts}};
+    {1600, Quests}, {1601, OneQuest}, {1650, PlayedScenes}, {11602, QuestCounts}};
 } // namespace
 } // namespace LocalServer

@@ -11,11 +11,10 @@ namespace LocalServer
 {
 namespace
 {
-// A shrine's missions are finished at the shrine, by a request of their own.
 void EndMission(Turn& turn)
 {
     Mission* mission = Find(RenewQuests(turn).Missions, turn.request.GetLong("OrderedID"));
-    const bool isOrdinary = mission && QuestOf(turn.book, *mission).QuestType != QuestType::Shrine;
+    const bool isOrdinary = mission && !IsOfShrine(turn.book, *mission);
     const Ending ending = isOrdinary ? FinishMission(turn, *mission) : Ending::Invalid;
     Write(turn.reply,
           {{"QuestResCode", int(ending)}, {"HiredLogID", ending == Ending::Rewarded ? turn.NewID() : NONE}});

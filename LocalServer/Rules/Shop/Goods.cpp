@@ -285,7 +285,7 @@ void BuyPackage(Turn& turn)
 // The whole basket or nothing. A shrine's tax office trades as a market does.
 Code Exchange(const Turn& turn)
 {
-    if (!turn.holding.IsShrine() && !turn.holding.SlotOf(BuildingType::Market))
+    if (turn.lord.IsAtLostShrine || (!turn.holding.IsShrine() && !turn.holding.SlotOf(BuildingType::Market)))
         return Code::Invalid;
     Price paid, received;
     for (const Json& id : turn.request.GetList("ShopItemIDList"))

@@ -1,0 +1,84 @@
+#include "LocalServer/Realm/HellArmy.h"
+
+#include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Travel.h"
+#include "LocalServer/Realm/Marching.h"
+#include "LocalServer/Realm/Settling.h"
+#include "LocalServer/Wire/Holdings.h"
+
+namespace LocalServer
+{
+namespace
+{
+// A shield, or a shrine that has been given up meanwhile, sends them away without a fight.
+void Arrive(const Moment& moment, int64_t armyID)
+{
+    const HellArmy army = moment.realm.HellArmies.extract(armyID).mapped();
+    const Land land = LandAt(moment, army.To);
+    const std::string name = KnownName(moment.book, land);
+    bool hasFallen = false;
+    if (land.holding)
+    {
+        Alert(moment, land.holding->OwnerID);
+        hasFallen = !land.closed.IsRunning && Assault(moment, army, land);
+        if (hasFallen)
+            GiveUp(moment, *land.holding);
+        else
+            Count(moment.At(*land.holding), QuestEndType::CallHellArmUnit);
+    }
+    if (moment.realm.Lords.contains(army.CallerID))
+        SendMail(moment, army.CallerID,
+                 {.Type = MessageType::Notice,
+                  .Title = Say(Says::TurbansTitle, {name}),
+                  .Body = {Say(hasFallen ? Says::TurbansWon : Says::TurbansLost, {name})}});
+}
+
+const Settling ARRIVALS(
+    [](const Moment& moment, Agenda& agenda)
+    {
+        for (auto& [id, army] : moment.realm.HellArmies)
+            agenda.Add(army.Leg, id, [id = id](const Moment& then) { Arrive(then, id); });
+    });
+} // namespace
+
+void CallHellArmy(const Moment& moment, const Holding& shrine, int64_t callerID)
+{
+    const Json& rules = moment.book.rules["HellArmy"];
+    const Holding& primary = Get(moment.realm.Holdings, Get(moment.realm.Lords, shrine.OwnerID).PrimaryID);
+    const int distance = std::abs(AddressOf(primary.Place.KingdomID) - AddressOf(shrine.Place.KingdomID));
+    const double strength = (1 + distance * rules.GetDouble("GrowthAKingdom")) *
+                            (callerID == NONE ? 1 : rules.GetDouble("TimesWhenPaid"));
+
+    HellArmy army{.ID = moment.NewID(),
+                  .CallerID = callerID,
+                  .To = shrine.Place,
+                  .Leg = Task::From(moment.now, moment.book.manage.GetLong("NPCActionEndInterval"))};
+    for (const Json::Member& units : rules["Units"].Members())
+        AddUnits(army.Units, std::stoi(units.name), int64_t(units.value.AsDouble() * strength));
+    moment.realm.HellArmies.emplace(army.ID, army);
+    Alert(moment, shrine.OwnerID);
+}
+
+void ScoutHellArmy(Turn& turn)
+{
+    enum Code
+    {
+        SCOUTED,
+        NO_ARMY,
+        TOO_FEW_DIAMONDS
+    };
+    HellArmy* army = Find(turn.realm.HellArmies, turn.request["FuncValues"].GetLong("ActionID"));
+    const Holding* shrine = army ? LandAt(turn, army->To).holding : nullptr;
+    const Code code = !shrine || shrine->OwnerID != turn.lord.ID                                     ? NO_ARMY
+                      : PayDiamonds(turn, army->Scouts * turn.book.manage.GetLong("ScoutEnemyCost")) ? SCOUTED
+                                                                                                     : TOO_FEW_DIAMONDS;
+    turn.reply["FuncResCode"] = int(code);
+    if (code != SCOUTED)
+        return;
+    Spy(turn, *army);
+    turn.reply["FuncValues"] = Json::Object({{"ScoutCount", ++army->Scouts}});
+    WriteDiamonds(turn.reply["FuncValues"], turn);
+}
+} // namespace LocalServer

@@ -1,0 +1,122 @@
+// What the lord of a shrine has posted: the notice to his kingdom, and the promotion that other kingdoms see.
+
+#include "Engine/Core/Text.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Realm/Map.h"
+#include "LocalServer/Realm/Settling.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/Wire/Holdings.h"
+
+namespace LocalServer
+{
+namespace
+{
+enum Code
+{
+    DONE,
+    NO_SHRINE,
+    BAD_INPUT,
+    TOO_FEW_DIAMONDS,
+    // A promotion runs already, or none does.
+    WRONG_TIME
+};
+
+// `kind` is "Notice" or "Message", as the request and the management table call them.
+Code TextFault(const Turn& turn, const std::string& kind)
+{
+    const int length = Text::Length(turn.request.GetString(kind));
+    const bool fits = length >= turn.book.manage.GetInt("Shrine" + kind + "MinChar") &&
+                      length <= turn.book.manage.GetInt("Shrine" + kind + "MaxChar");
+    return fits ? DONE : BAD_INPUT;
+}
+
+bool IsPromoted(const Seat& seat)
+{
+    return seat.holding.IsShrine() && DecreesOf(seat, seat.holding.Place.KingdomID).MessageTerm.IsRunning;
+}
+
+// Takes the price unless something stands against it, and answers. It gives the decrees to change, or none.
+Kingdom* Buy(Turn& turn, const char* codeKey, const char* priceKey, Code fault)
+{
+    const Code code = !turn.holding.IsShrine()                                ? NO_SHRINE
+                      : fault != DONE                                         ? fault
+                      : PayDiamonds(turn, turn.book.manage.GetLong(priceKey)) ? DONE
+                                                                              : TOO_FEW_DIAMONDS;
+    turn.reply[codeKey] = int(code);
+    WriteDiamonds(turn.reply, turn);
+    return code == DONE ? &turn.realm.Kingdoms[turn.holding.Place.KingdomID] : nullptr;
+}
+
+void SetNotice(Turn& turn)
+{
+    if (Kingdom* kingdom = Buy(turn, "ChangeResCode", "ShrineNoticeDiaCount", TextFault(turn, "Notice")))
+        kingdom->Notice = turn.request.GetString("Notice");
+}
+
+void StartPromotion(Turn& turn)
+{
+    const Code fault = IsPromoted(turn) ? WRONG_TIME : TextFault(turn, "Message");
+    if (Kingdom* kingdom = Buy(turn, "ChangeResCode", "ShrineMessageDiaCount", fault))
+    {
+        kingdom->Message = turn.request.GetString("Message");
+        kingdom->MessageTerm = Task::From(turn.now, turn.book.manage.GetLong("ShrineMessageDurationTime"));
+    }
+}
+
+void EditPromotion(Turn& turn)
+{
+    const Code fault = IsPromoted(turn) ? TextFault(turn, "Message") : WRONG_TIME;
+    if (Kingdom* kingdom = Buy(turn, "ChangeResCode", "ShrineMessageChangeDiaCount", fault))
+        kingdom->Message = turn.request.GetString("Message");
+}
+
+void ExtendPromotion(Turn& turn)
+{
+    if (Kingdom* kingdom = Buy(turn, "DelayResCode", "ShrineMessageDelayDiaCount", IsPromoted(turn) ? DONE : BAD_INPUT))
+        kingdom->MessageTerm.Seconds += turn.book.manage.GetLong("ShrineMessageDurationTime");
+}
+
+void CancelPromotion(Turn& turn)
+{
+    if (IsPromoted(turn))
+        turn.realm.Kingdoms[turn.holding.Place.KingdomID].MessageTerm = {};
+    turn.reply["DeleteResCode"] = int(turn.holding.IsShrine() ? DONE : NO_SHRINE);
+}
+
+void PromotionInfo(Turn& turn)
+{
+    const int64_t kingdomID = turn.holding.Place.KingdomID;
+    const Kingdom& kingdom = DecreesOf(turn, kingdomID);
+    const Task term = IsPromoted(turn) ? kingdom.MessageTerm : Task();
+    int freeSites = 0, towns = 0, garrisons = 0;
+    std::set<int64_t> lords;
+    for (int index = 0; IsLand(kingdomID, index); ++index)
+    {
+        const Land land = LandAt(turn, {kingdomID, index});
+        garrisons += land.type == KingdomLandType::MilitaryGarrison;
+        if (land.type != KingdomLandType::Territory)
+            continue;
+        ++(land.holding ? towns : freeSites);
+        if (land.holding)
+            lords.insert(land.holding->OwnerID);
+    }
+    turn.reply["KingdomMessage"] = term.IsRunning ? kingdom.Message : "";
+    turn.reply["PromotionStartTime"] = TimeText(term.Start);
+    turn.reply["DurationTime"] = term.Seconds;
+    turn.reply["EmptyTerrCount"] = freeSites;
+    turn.reply["OccupyTerrCount"] = towns;
+    turn.reply["OccupyGarrisonCount"] = garrisons;
+    turn.reply["OccupyUserCount"] = lords.size();
+}
+
+const Settling PROMOTIONS(
+    [](const Moment& moment, Agenda& agenda)
+    {
+        for (auto& [id, kingdom] : moment.realm.Kingdoms)
+            agenda.Add(kingdom.MessageTerm, id, [](const Moment&) {});
+    });
+
+const Rules RULES = {{1311, SetNotice},       {1312, StartPromotion},  {1313, PromotionInfo},
+                     {1314, ExtendPromotion}, {1315, CancelPromotion}, {1316, EditPromotion}};
+} // namespace
+} // namespace LocalServer

@@ -1,0 +1,113 @@
+// The tax that a shrine takes of the trade in its kingdom: its rate, what each town owes, and collecting that.
+
+#include "LocalServer/Acts/Treaties.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Effects.h"
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/Wire/Holdings.h"
+#include "LocalServer/Wire/Lands.h"
+#include "LocalServer/Wire/Pages.h"
+
+namespace LocalServer
+{
+namespace
+{
+enum Code
+{
+    DONE,
+    NO_SHRINE,
+    INVALID,
+    TOO_SOON
+};
+
+// A caravan pays as it is accepted. The lords whom nobody plays also trade unseen, and that is reckoned here, by whole
+// hours, whenever the shrine's lord looks at his books or changes the rate.
+Kingdom& Levy(const Seat& shrine)
+{
+    const int64_t kingdomID = shrine.holding.Place.KingdomID;
+    const Json& rules = shrine.book.rules["UnseenTrade"];
+    Kingdom& kingdom = shrine.realm.Kingdoms[kingdomID];
+    const DateTime since = std::max(kingdom.Levied, shrine.now.AddSeconds(-3600 * rules.GetDouble("MostHours")));
+    const double hours = std::floor((shrine.now - since).TotalSeconds() / 3600);
+    if (hours < 1)
+        return kingdom;
+    kingdom.Levied = since.AddSeconds(3600 * hours);
+    for (const Holding* town : NeighborsOf(shrine))
+        if (PersonaOf(shrine, town->OwnerID).Temper != Temper::None)
+        {
+            const double trade = hours * rules.GetDouble("GoldAnHourAProsperity") * double(Prosperity(shrine.book, *town));
+            const auto tax = int64_t(trade * kingdom.TaxRate);
+            kingdom.Taxes[town->ID] += tax - LevyTribute(shrine, kingdomID, tax);
+        }
+    return kingdom;
+}
+
+Code ChangeRate(const Seat& seat, float rate)
+{
+    // The limits are sums of effects, and the rate has come as a decimal.
+    constexpr float LEEWAY = 0.0001f;
+    if (!seat.holding.IsShrine())
+        return NO_SHRINE;
+    const Guild* guild = GuildOf(seat, seat.lord.ID);
+    const bool isAllowed = rate >= Effect(seat, BuffEffectType::MinTradeTaxRate) - LEEWAY &&
+                           rate <= Effect(seat, BuffEffectType::MaxTradeTaxRate) + LEEWAY;
+    if (!isAllowed || (guild && IsBankrupt(seat, *guild)))
+        return INVALID;
+    const DateTime changed = DecreesOf(seat, seat.holding.Place.KingdomID).TaxRateTime;
+    if (seat.now < changed.AddSeconds(seat.book.manage.GetDouble("TaxRateUpdateTime")))
+        return TOO_SOON;
+    Kingdom& kingdom = Levy(seat);
+    kingdom.TaxRate = rate;
+    kingdom.TaxRateTime = seat.now;
+    return DONE;
+}
+
+void SetRate(Turn& turn)
+{
+    turn.reply["ChangeResCode"] = int(ChangeRate(turn, float(turn.request.GetDouble("TaxRate"))));
+    turn.reply["KingdomTaxRateUpdateTime"] = TimeText(DecreesOf(turn, turn.holding.Place.KingdomID).TaxRateTime);
+}
+
+// All the other lords' towns, and his own while they owe something.
+std::vector<Holding*> Taxpayers(const Seat& seat)
+{
+    if (!seat.holding.IsShrine())
+        return {};
+    const Kingdom& kingdom = Levy(seat);
+    std::vector<Holding*> towns = NeighborsOf(seat);
+    for (Holding* own : seat.realm.HoldingsOf(seat.lord))
+        if (CountOf(kingdom.Taxes, own->ID) > 0)
+            towns.push_back(own);
+    return towns;
+}
+
+void List(Turn& turn)
+{
+    turn.reply["TradeTaxList"] = ListOf(Taxpayers(turn),
+                                        [&](Holding* town)
+                                        {
+                                            Json row = LandRow(turn, LandOf(*town));
+                                            row["TaxGoldCount"] =
+                                                CountOf(DecreesOf(turn, town->Place.KingdomID).Taxes, town->ID);
+                                            return row;
+                                        });
+}
+
+void Collect(Turn& turn)
+{
+    const int64_t townID = turn.request.GetLong("TaxTerritoryID");
+    const bool isTaxpayer = std::ranges::count(Taxpayers(turn), townID, &Holding::ID) > 0;
+    turn.reply["ReceiveResCode"] = int(!turn.holding.IsShrine() ? NO_SHRINE : isTaxpayer ? DONE : INVALID);
+    if (!isTaxpayer)
+        return;
+    const int64_t gold = std::exchange(turn.realm.Kingdoms[turn.holding.Place.KingdomID].Taxes[townID], 0);
+    Grant(turn, Resource::Gold, double(gold));
+    turn.reply["TaxGoldCount"] = gold;
+    WriteResources(turn.reply, turn);
+}
+
+const Rules RULES = {{1310, SetRate}, {1320, List}, {1321, Collect}};
+} // namespace
+} // namespace LocalServer
