@@ -283,7 +283,6 @@ bool Assault(const Moment& moment, const HellArmy& army, const Land& shrine)
 
 void Spy(const Seat& home, const HellArmy& army)
 {
-    SendMail(home, home.lord.ID,
-             ScoutsReport(home.book, ArmyOf(home.book, army), Named(Says::Land + int(Type::Hell))));
+    SendMail(home, home.lord.ID, ScoutsReport(home.book, ArmyOf(home.book, army), Named(Says::Land + int(Type::Hell))));
 }
 } // namespace LocalServer

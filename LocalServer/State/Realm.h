@@ -39,7 +39,7 @@ struct Realm
     std::map<int64_t, Persona> Personas;
     std::map<int64_t, Mailbox> Mailboxes;
     std::map<int64_t, QuestLog> QuestLogs;
-    RECORD(Realm, Lords, Holdings, Kingdoms, WildLands, Regions, Marches, HellArmies, Caravans, Explorations, Guilds, Treaties,
-           FamilyTies, Comments, Channels, Errands, Personas, Mailboxes, QuestLogs)
+    RECORD(Realm, Lords, Holdings, Kingdoms, WildLands, Regions, Marches, HellArmies, Caravans, Explorations, Guilds,
+           Treaties, FamilyTies, Comments, Channels, Errands, Personas, Mailboxes, QuestLogs)
 };
 } // namespace LocalServer

@@ -143,8 +143,8 @@ void Summon(Turn& turn)
 }
 
 const Rules RULES = {
-    {1442, AbandonVillage},    {1450, AbandonTown},     {1460, AbandonShrine},
-    {1461, ResetShrineAction}, {1463, Summon}, {1470, ResetSettlement},
+    {1442, AbandonVillage},    {1450, AbandonTown}, {1460, AbandonShrine},
+    {1461, ResetShrineAction}, {1463, Summon},      {1470, ResetSettlement},
 };
 } // namespace
 } // namespace LocalServer

@@ -37,7 +37,8 @@ Kingdom& Levy(const Seat& shrine)
     for (const Holding* town : NeighborsOf(shrine))
         if (PersonaOf(shrine, town->OwnerID).Temper != Temper::None)
         {
-            const double trade = hours * rules.GetDouble("GoldAnHourAProsperity") * double(Prosperity(shrine.book, *town));
+            const double trade =
+                hours * rules.GetDouble("GoldAnHourAProsperity") * double(Prosperity(shrine.book, *town));
             const auto tax = int64_t(trade * kingdom.TaxRate);
             kingdom.Taxes[town->ID] += tax - LevyTribute(shrine, kingdomID, tax);
         }

@@ -55,7 +55,6 @@ void PlayedScenes(Turn& turn)
                                                          {"LoadingTime", TimeText(scene.Time)}}));
 }
 
-const Rules RULES = {
-    {1600, Quests}, {1601, OneQuest}, {1650, PlayedScenes}, {11602, QuestCounts}};
+const Rules RULES = {{1600, Quests}, {1601, OneQuest}, {1650, PlayedScenes}, {11602, QuestCounts}};
 } // namespace
 } // namespace LocalServer

@@ -25,8 +25,8 @@ void Order(Turn& turn)
 {
     QuestLog& log = RenewQuests(turn);
     Mission* mission = Find(log.Missions, turn.request.GetLong("OrderedID"));
-    const bool isDone =
-        mission && !IsOfShrine(turn.book, *mission) && Advance(turn, log, *mission, turn.request.GetEnum<QuestProgressType>("ProgressType"));
+    const bool isDone = mission && !IsOfShrine(turn.book, *mission) &&
+                        Advance(turn, log, *mission, turn.request.GetEnum<QuestProgressType>("ProgressType"));
     turn.reply["QuestResCode"] = isDone ? 0 : 1;
     turn.reply["MarketURL"] = "";
     if (mission)

@@ -18,6 +18,13 @@ void CommonListUI::OnCreate()
     const Ref<Widget> window = Node().Get<Widget>();
     if (m_ScreenMargin)
         GL::StretchUIWidget(*window, GL::Inst().UICameraScreenSize().x - *m_ScreenMargin);
+    SetHeight(window->Size().y);
+}
+
+void CommonListUI::SetHeight(float height)
+{
+    const Ref<Widget> window = Node().Get<Widget>();
+    window->SetSize({window->Size().x, height});
     ItemPanel()->Get<Panel>()->SetClip(window->LocalRect().Center(), window->Size());
 }
 

@@ -13,6 +13,8 @@ class CommonListUI : public Component
 {
 public:
     Ref<SceneObject> ItemPanel() const { return Node().Find("ItemPanel"); }
+    // Before its rows are made.
+    void SetHeight(float height);
     // It stands in place of the bar.
     void ShowEmptyMessage(bool isEmpty, const DisplayText& message);
 

@@ -19,6 +19,7 @@
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Quests.h"
+#include "Project/Network/Http/Protocol/Shrines.h"
 #include "Project/Popup/Common/QuestRewardsUI.h"
 #include "Project/Popup/Heroes/TempleNewHeroPopup/TempleNewHeroPopup.h"
 #include "Project/Scenes/MainUI/MainUIManager.h"
@@ -33,12 +34,29 @@ namespace
 constexpr int LAST_SHARED_CHAPTER = 2;
 constexpr float SPINNER_DELAY = 2;
 
-void ReloadQuests()
+// These have a list and requests of their own.
+bool IsOfShrine(Quest quest)
 {
-    HttpNetMgr().QuestList(Reply<>());
+    return quest->m_QuestData->m_QuestType == QuestType::Shrine;
+}
+
+void AskForListOf(Quest quest, NetCallBack reply)
+{
+    IsOfShrine(quest) ? HttpNetMgr().ShrineQuestList(reply) : HttpNetMgr().QuestList(reply);
+}
+
+Handler<> Reloading(Quest quest)
+{
+    return [quest] { AskForListOf(quest, Reply<>()); };
 }
 
 // ---- Taking a mission
+
+void WatchForTurbans(const QuestMissionData& mission)
+{
+    if (mission.HasEndCondition(QuestEndType::CallHellArmUnit))
+        UserInfoData::KingdomActionDataUpdate();
+}
 
 void OnOrdered(const QuestMissionData& mission, const QuestProgressOrderCBData& result)
 {
@@ -46,18 +64,31 @@ void OnOrdered(const QuestMissionData& mission, const QuestProgressOrderCBData& 
         App().Single<Links>().OpenStoreListing(GLConst::PackageIdentifier());
     else if (mission.HasEndCondition(QuestEndType::Review))
         GL::GoURL(result.MarketURL);
-    if (mission.HasEndCondition(QuestEndType::CallHellArmUnit))
-        UserInfoData::KingdomActionDataUpdate();
+    WatchForTurbans(mission);
+}
+
+void OrderAtShrine(Quest quest)
+{
+    using Result = ShrineQuestProgressOrderCBData;
+    HttpNetMgr().ShrineQuestProgressOrder(
+        quest->m_OrderedID,
+        Reply(&Result::QuestResCode)
+            .Then([mission = quest->MissionData()] { WatchForTurbans(*mission); })
+            .Alert(Result::ORDER_FAIL_INVAILDSHRINE, InvalidTargetTitle, InvalidTargetMessage,
+                   HoldingSwitch::LeaveLostShrine)
+            .Alert(Result::ORDER_FAIL_INVAILDTARGET, InvalidTargetTitle, InvalidTargetMessage, Reloading(quest)));
 }
 
 void Order(Quest quest)
 {
+    if (IsOfShrine(quest))
+        return OrderAtShrine(quest);
     using Result = QuestProgressOrderCBData;
     HttpNetMgr().QuestProgressOrder(
         quest->m_OrderedID, QuestProgressType::Ordered,
         Reply(&Result::QuestResCode)
             .Then([mission = quest->MissionData()](const Result& result) { OnOrdered(*mission, result); })
-            .Alert(Result::QUEST_ORDER_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage, [] { ReloadQuests(); }));
+            .Alert(Result::QUEST_ORDER_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage, Reloading(quest)));
 }
 
 void PlayStory(Quest quest)
@@ -122,13 +153,44 @@ Routine FollowReward(Ptr<UserQuestData> quest, Ptr<QuestMissionData> mission, in
         else if (quest->m_QuestData->m_QuestType == QuestType::Main)
             OfferToShareChapter();
     };
-    HttpNetMgr().QuestList(Reply<>().Then(goOn).Behind(Cover::Quiet, SPINNER_DELAY));
+    AskForListOf(quest, Reply<>().Then(goOn).Behind(Cover::Quiet, SPINNER_DELAY));
 }
 
-void LeaveShrine()
+using Refusals = std::initializer_list<std::pair<int, MessageStringType>>;
+
+// After a refusal the quests are loaded anew, unless the shrine is lost.
+template <class Result>
+Reply<Result> RewardReply(Quest quest, Handler<> onRewarded, int lostShrine, Refusals refusals)
 {
-    if (CurrTerritory()->IsShrine())
-        HoldingSwitch::GoToPrimary();
+    const auto rewarded = [quest, mission = quest->MissionData(), onRewarded](const Result& result)
+    {
+        onRewarded.CallIfAlive();
+        if (MainUIManager::IsInit())
+            MainUIManager::Inst().TutorialComplete();
+        StartRoutine(&SceneMgr(), FollowReward(quest, mission, result.HiredLogID));
+    };
+    Reply reply(&Result::QuestResCode);
+    reply.Then(rewarded).Alert(lostShrine, InvalidTargetTitle, InvalidTargetMessage, HoldingSwitch::LeaveLostShrine);
+    for (const auto& [code, message] : refusals)
+        reply.Alert(code, InvalidTargetTitle, message, Reloading(quest));
+    return reply;
+}
+
+MessageStringType LackOfStorage()
+{
+    return CurrTerritory()->IsExistItemStorage() ? ItemTransFailStorageFull : ItemTransFailNotExistStorage;
+}
+
+void TakeRewardAtShrine(Quest quest, Handler<> onRewarded)
+{
+    using Result = ShrineQuestProgressEndCBData;
+    HttpNetMgr().ShrineQuestProgressEnd(
+        quest->m_OrderedID, RewardReply<Result>(quest, onRewarded, Result::END_FAIL_INVAILDSHRINE,
+                                                {{Result::END_FAIL_INVAILDTARGET, InvalidTargetMessage},
+                                                 {Result::END_FAIL_TIMEOUT, InvalidTargetMessage},
+                                                 {Result::END_FAIL_DUPLICATEHERO, DuplicateHeroMessage},
+                                                 {Result::END_FAIL_UNABLESHRINE, CantShrineRecevedPostMessage},
+                                                 {Result::END_FAIL_LACKSTORAGE, LackOfStorage()}}));
 }
 } // namespace
 
@@ -160,27 +222,15 @@ void QuestActions::WatchAgain(Quest quest)
 
 void QuestActions::TakeReward(Quest quest, Handler<> onRewarded)
 {
+    if (IsOfShrine(quest))
+        return TakeRewardAtShrine(quest, onRewarded);
     using Result = QuestProgressEndCBData;
-    const auto rewarded = [quest, mission = quest->MissionData(), onRewarded](const Result& result)
-    {
-        onRewarded.CallIfAlive();
-        if (MainUIManager::IsInit())
-            MainUIManager::Inst().TutorialComplete();
-        StartRoutine(&SceneMgr(), FollowReward(quest, mission, result.HiredLogID));
-    };
-    const bool hasStorage = CurrTerritory()->IsExistItemStorage();
-    const std::pair<int, MessageStringType> refusals[] = {
-        {Result::QUEST_END_FAIL_INVALID, InvalidTargetMessage},
-        {Result::QUEST_END_FAIL_TIMEOVER, InvalidTargetMessage},
-        {Result::QUEST_END_FAIL_DUPLICATEHERO, DuplicateHeroMessage},
-        {Result::QUEST_END_FAIL_RECEVEDSHRINE, CantShrineRecevedPostMessage},
-        {Result::QUEST_END_FAIL_LACKSTORAGE, hasStorage ? ItemTransFailStorageFull : ItemTransFailNotExistStorage},
-        {Result::QUEST_END_FAIL_LACKITEM, ItemIsLackInStorage}};
-
-    Reply reply(&Result::QuestResCode);
-    reply.Then(rewarded).Alert(Result::QUEST_END_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage,
-                               [] { LeaveShrine(); });
-    for (const auto& [code, message] : refusals)
-        reply.Alert(code, InvalidTargetTitle, message, [] { ReloadQuests(); });
-    HttpNetMgr().QuestProgressEnd(quest->m_OrderedID, reply);
+    HttpNetMgr().QuestProgressEnd(
+        quest->m_OrderedID, RewardReply<Result>(quest, onRewarded, Result::QUEST_END_FAIL_INVALIDSHRINE,
+                                                {{Result::QUEST_END_FAIL_INVALID, InvalidTargetMessage},
+                                                 {Result::QUEST_END_FAIL_TIMEOVER, InvalidTargetMessage},
+                                                 {Result::QUEST_END_FAIL_DUPLICATEHERO, DuplicateHeroMessage},
+                                                 {Result::QUEST_END_FAIL_RECEVEDSHRINE, CantShrineRecevedPostMessage},
+                                                 {Result::QUEST_END_FAIL_LACKSTORAGE, LackOfStorage()},
+                                                 {Result::QUEST_END_FAIL_LACKITEM, ItemIsLackInStorage}}));
 }

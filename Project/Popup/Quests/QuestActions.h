@@ -1,6 +1,7 @@
 #pragma once
-// What the player can do to a quest, from the journal or at the peddler's. Each asks the server, tells a refusal, and
-// goes on to its end even if the popup closes meanwhile; the screens follow through the user's quest events.
+// What the player can do to a quest, from the journal, at the peddler's or at the hell gate. Each asks the server,
+// tells a refusal, and goes on to its end even if the popup closes meanwhile; the screens follow through the user's
+// quest events.
 
 #include "Engine/Core/Handler.h"
 #include "Engine/Core/Ptr.h"

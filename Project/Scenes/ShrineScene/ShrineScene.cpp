@@ -6,10 +6,12 @@
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Popup/Army/BarracksInfoPopup/BarracksInfoPopup.h"
 #include "Project/Popup/Common/View.h"
+#include "Project/Popup/Shrines/DelphiInfoPopup/DelphiInfoPopup.h"
 #include "Project/Popup/Shrines/HellgateInfoPopup/HellgateInfoPopup.h"
+#include "Project/Popup/Shrines/ShrineInfoPopup/ShrineInfoPopup.h"
+#include "Project/Popup/Shrines/TaxOfficeInfoPopup/TaxOfficeInfoPopup.h"
 #include "Project/Popup/Town/BuildingInfoPopup/BuildingInfoPopup.h"
 #include "Project/Popup/Town/TempleInfoPopup/TempleInfoPopup.h"
 #include "Project/Scenes/ShrineScene/UI/ShrineLandUI.h"
@@ -62,10 +64,10 @@ void ShrineScene::ShowBuildingInfoPopup(BuildingType type, const Ptr<TerritoryLa
     case BarracksSecondary:
     case AngelHoly: return Open<BarracksInfoPopup>(land, tabIndex, WORK_TAB);
     case Temple: return Open<TempleInfoPopup>(land, tabIndex, WORK_TAB);
-    case Shrine: return NotBuiltYet("ShrineInfoPopup");
     case HellGate: return Open<HellgateInfoPopup>(land, tabIndex);
-    case TaxOffice: return NotBuiltYet("TaxOfficeInfoPopup");
-    case Delphi: return NotBuiltYet("DelphiInfoPopup");
+    case Shrine: return Open<ShrineInfoPopup>(land, tabIndex);
+    case TaxOffice: return Open<TaxOfficeInfoPopup>(land, tabIndex);
+    case Delphi: return Open<DelphiInfoPopup>(land, tabIndex);
     default: return Open<BuildingInfoPopup>(land, STATE_TAB);
     }
 }

@@ -1,8 +1,6 @@
 #include "Project/Popup/Quests/QuestListPopup/QuestListPopup.h"
 
-#include "Engine/Device/Analytics.h"
 #include "Engine/Interface/Sprite.h"
-#include "Engine/Scene/Application.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
@@ -11,17 +9,13 @@
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Global/SNConst.h"
-#include "Project/Popup/Common/Portraits/PopupCommonQuestProfileUI.h"
-#include "Project/Popup/Common/QuestRewardsUI.h"
 #include "Project/Popup/Common/View.h"
 #include "Project/Popup/List/PlainListUI.h"
-#include "Project/Popup/Quests/QuestActions.h"
-#include "Project/Popup/Quests/QuestRow.h"
+#include "Project/Popup/Quests/QuestListItemUI.h"
 #include "Project/Popup/Story/VNReplayListPopup/VNReplayListPopup.h"
 #include "Project/Scenes/MainUI/MainUIManager.h"
 
@@ -30,87 +24,6 @@ using namespace GLEnum;
 namespace
 {
 constexpr float REPLAY_BUTTON_ROOM = 70;
-
-// A quest of several missions names the one that the player is on.
-std::string TitleOf(const UserQuestData& quest)
-{
-    const std::string title = quest.m_QuestData->Title();
-    const std::string mission = quest.MissionData()->Title();
-    return mission.empty() || mission == title ? title : title + " · " + mission;
-}
-
-class QuestListItemUI : public QuestRow
-{
-    void FindObjects() override
-    {
-        QuestRow::FindObjects();
-        const View view(Node());
-        m_Portrait = view.Get<PopupCommonQuestProfileUI>("ProfileUI");
-        m_Portrait->OpenProfileOnTap();
-        m_Portrait->m_ProfileEndingCallBack = HANDLER(OnQuestProfileEnding);
-        m_Portrait->m_ProgressTimerEndCallBack = HANDLER(SetUIData);
-        view.OnTap("Accept", HANDLER(OnAcceptBtnClick));
-        view.OnTap("Progress", HANDLER(OnProgressBtnClick));
-        view.OnTap("Invalid", HANDLER(OnProgressBtnClick));
-        view.OnTap("Reward", HANDLER(OnRewardBtnClick));
-    }
-
-    void SetUIData() override
-    {
-        const View view(Node());
-        m_Portrait->SetData(m_Data);
-        view.SetText("TitleLabel", TitleOf(*m_Data));
-        view.SetText("DescLabel", StringUtil::ProcessWidgetText(StringUtil::GetQuestEndConditionString(*m_Data)));
-        view.Get<QuestRewardsUI>("RewardUI")->SetData(*m_Data->m_QuestData, *m_Data->MissionData());
-        ShowStateButton();
-    }
-
-    void OnAcceptBtnClick()
-    {
-        if (!m_Data->MissionData()->HasEndCondition(QuestEndType::CallHellArmUnit))
-            LogTap();
-        QuestActions::ConfirmAccept(m_Data);
-    }
-
-    void OnProgressBtnClick()
-    {
-        LogTap();
-        m_Portrait->ShowProfilePopup();
-    }
-
-    void OnRewardBtnClick()
-    {
-        LogTap();
-        ConfirmReward(m_Data);
-    }
-
-    void OnQuestProfileEnding(Ptr<UserQuestData> quest, QuestProgressType step)
-    {
-        if (step == QuestProgressType::Ordered)
-            QuestActions::Accept(quest);
-        else if (step == QuestProgressType::Reward)
-            ConfirmReward(quest);
-        else if (step == QuestProgressType::Again)
-            QuestActions::WatchAgain(quest);
-    }
-
-    void ConfirmReward(const Ptr<UserQuestData>& quest)
-    {
-        if (!quest->MissionData()->HasConsumeDiamonReward())
-            return TakeReward(quest);
-        Confirm(MessageStringType::QuestRewardDiaConfirmTitle, MessageStringType::QuestRewardDiaConfirmMessage,
-                {this, [this, quest] { TakeReward(quest); }});
-    }
-
-    void LogTap() const
-    {
-        App().Single<Analytics>().LogEvent("quest", {{"progress", NameOf(m_Data->m_ProgressType)},
-                                                     {"id", m_Data->m_QuestData->m_ID},
-                                                     {"type", NameOf(m_Data->m_QuestData->m_QuestType)}});
-    }
-
-    Ref<PopupCommonQuestProfileUI> m_Portrait;
-};
 } // namespace
 
 void QuestListPopup::InitScripts()

@@ -3,7 +3,7 @@
 #include "Project/Data/GLEnum.h"
 #include "Project/Popup/Common/Buildings/BuildingInfoPopupBase.h"
 
-class CastleLordHeroItemUI;
+class LordInfoPageUI;
 class PlainListUI;
 
 // The castle: its state, who holds which post, the lord's standing, and the settings that the shop sells.
@@ -18,12 +18,8 @@ private:
     void SetCommonFrameUIData() override;
     void OnTabShown(int tabIndex) override;
     void UpdateItemUIStates();
-    void ShowLordInfo();
-    void DrawLordInfo() const;
     void SetShopListItem();
 
     Ref<PlainListUI> m_List;
-    Ref<CastleLordHeroItemUI> m_LordRow;
-    // The server's summary is here, and no item has been used since.
-    bool m_IsLordInfo = false;
+    Ref<LordInfoPageUI> m_LordPage;
 };

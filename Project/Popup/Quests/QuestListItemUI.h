@@ -1,0 +1,22 @@
+#pragma once
+
+#include "Project/Data/Quest/UserQuestData.h"
+#include "Project/Popup/Quests/QuestRow.h"
+
+class PopupCommonQuestProfileUI;
+
+// "Popup/ItemUI/QuestItemUI": a quest in the journal or at the hell gate, with the button for its next step.
+class QuestListItemUI : public QuestRow
+{
+    void FindObjects() override;
+    void SetUIData() override;
+
+    void OnAcceptBtnClick();
+    void OnProgressBtnClick();
+    void OnRewardBtnClick();
+    void OnQuestProfileEnding(Ptr<UserQuestData> quest, GLEnum::QuestProgressType step);
+    void ConfirmReward(const Ptr<UserQuestData>& quest);
+    void LogTap() const;
+
+    Ref<PopupCommonQuestProfileUI> m_Portrait;
+};

@@ -1,0 +1,33 @@
+#include "Project/Popup/Shrines/HellgateInfoPopup/HellgateQuestListUI.h"
+
+#include "Project/Data/DM.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Reply.h"
+#include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Quests/QuestListItemUI.h"
+
+void HellgateQuestListUI::OnCreate()
+{
+    m_List = PlainListUI::On(Node().Find("ListUI"), GLEnum::MessageStringType::NoInfoQuestListMessage);
+    UserInfoData& user = *DM::Inst().UserInfoData();
+    user.ShrineQuestListUpdatedCallBack.Add(HANDLER(SetShrineQuestListItem));
+    user.ShrineQuestDataUpdatedCallBack.Add(HANDLER(ShowRows));
+}
+
+void HellgateQuestListUI::OnEnable()
+{
+    m_List->Clear();
+    HttpNetMgr().ShrineQuestList(Reply<>());
+}
+
+void HellgateQuestListUI::SetShrineQuestListItem()
+{
+    m_Quests = DM::Inst().UserInfoData()->GetShrineQuestDataList();
+    ShowRows();
+}
+
+void HellgateQuestListUI::ShowRows()
+{
+    m_List->Show<QuestListItemUI>("QuestItemUI", m_Quests);
+}
