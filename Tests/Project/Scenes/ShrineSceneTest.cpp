@@ -1,0 +1,196 @@
+#include "Project/Scenes/ShrineScene/ShrineScene.h"
+
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Realm/HellArmy.h"
+#include "LocalServer/Realm/Map.h"
+#include "LocalServer/Rules.h"
+#include "Programs/Support/Samples.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Territory/NeighborData.h"
+#include "Project/Data/Territory/Tasks.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Popup/Shrines/TaxOfficeInfoPopup/TaxOfficeTaxRateUI.h"
+#include "Tests/Support/SignedInTest.h"
+
+using GLEnum::BuildingType;
+using GLEnum::SceneType;
+using LocalServer::Resource;
+using LocalServer::Seat;
+using namespace testing;
+
+namespace
+{
+class ShrineSceneTest : public SignedInTest
+{
+protected:
+    void SetUp() override
+    {
+        SignedInTest::SetUp();
+        SignInAs("veteran");
+        Samples::EnterShrine();
+    }
+
+    static UserInfoData& User() { return *DM::Inst().UserInfoData(); }
+    static void OpenHall(BuildingType hall, int tab)
+    {
+        TerrShriScene::Current()->ShowBuildingInfoPopup(hall, User().CurrTerritoryData()->GetLandData(hall), tab);
+        Settle();
+    }
+    // The own code of a request that goes straight to its rule.
+    static int CodeOf(const Seat& seat, int protocolID, const std::string& request, const char* key)
+    {
+        return LocalServer::Rules::Play(seat, protocolID, *Json::Parse(request))->GetInt(key);
+    }
+};
+
+struct Deed
+{
+    std::string name;
+    BuildingType hall;
+    int tab;
+    std::vector<std::string> taps;
+};
+
+struct LostShrineTest : ShrineSceneTest, WithParamInterface<Deed>
+{
+};
+
+TEST_P(LostShrineTest, TheNextDeedIsRefusedAndLeadsToThePrimaryTown)
+{
+    const Deed& deed = GetParam();
+    OpenHall(deed.hall, deed.tab);
+    m_Player.Until(deed.taps.front());
+    std::vector<std::pair<LocalServer::Holding, int64_t>> seen;
+    const auto lookAtPrimary = [&](const Seat& seat)
+    { seen.emplace_back(seat.realm.Holdings.at(seat.lord.PrimaryID), seat.lord.Purse.at(Resource::Diamond)); };
+    Server().WithLord(
+        [&](const Seat& seat)
+        {
+            GiveUp(seat, seat.holding);
+            lookAtPrimary(seat);
+        });
+
+    for (const std::string& button : deed.taps)
+        m_Player.Tap(button);
+    m_Player.Expect("AlertPopup", "The object is invalid.");
+    Server().WithLord(lookAtPrimary);
+    EXPECT_TRUE(seen[0] == seen[1]) << "it was done in the primary town instead";
+
+    m_Player.Tap("AlertPopup/Btn00");
+    ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+    EXPECT_EQ(User().m_CurrTerritoryID, User().m_PrimaryTerritoryID);
+    Server().WithLord([](const Seat& seat) { EXPECT_FALSE(seat.lord.IsAtLostShrine); });
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    , LostShrineTest,
+    Values(Deed{"Lord", BuildingType::Shrine, 1, {"[Bai Yin]/HireBtn"}},
+           Deed{"Rate", BuildingType::TaxOffice, 0, {"RateSlider", "TaxRateUI/OKBtn"}},
+           Deed{"Tax", BuildingType::TaxOffice, 1, {"TaxItemUI0/ReceiveBtn"}},
+           Deed{"Quest", BuildingType::HellGate, 1, {"[Bars for the Manor]/Accept"}},
+           Deed{"Drill", BuildingType::BarracksPrimary, 1, {"[Militia]/Drill", "[+100]", "ArmUnitDrillPopup/OK"}},
+           Deed{"Visitors", BuildingType::Temple, 1, {"UpdateListBtn", "AlertPopup/Btn00"}}),
+    [](const auto& info) { return info.param.name; });
+
+TEST(TaxRateTest, AWholePercentageReadsAsItselfAndTheRestIsCutOff)
+{
+    for (int percent = 0; percent <= 100; ++percent)
+        EXPECT_EQ(TaxOfficeTaxRateUI::GetTaxRatePercentValue(float(percent) / 100), percent);
+    EXPECT_EQ(TaxOfficeTaxRateUI::GetTaxRatePercentValue(0.0259f), 2);
+}
+
+TEST_F(ShrineSceneTest, APromotionThatRanOutIsReadAnewWhenItsEditIsRefused)
+{
+    ASK(SetShrineMessage("Good land.", callBack));
+    OpenHall(BuildingType::Delphi, 1);
+    m_Player.Until("PromoUI/EditBtn");
+    Server().WithLord([](const Seat& seat) { seat.realm.Kingdoms[seat.holding.Place.KingdomID].MessageTerm = {}; });
+    const int64_t diamonds = User().m_DiamondCount;
+    for (const char* button : {"PromoUI/EditBtn", "AlertPopup/Btn00"})
+        m_Player.Tap(button);
+    m_Player.Until("InputPopup/OK");
+    m_Player.Type("InputPopup/Input", "Better land.");
+    m_Player.Tap("InputPopup/OK");
+    m_Player.Expect("AlertPopup", "already expired");
+    m_Player.Tap("AlertPopup/Btn00");
+    m_Player.Expect("ActionBtn", "Promote");
+    EXPECT_EQ(User().m_DiamondCount, diamonds);
+}
+
+TEST_F(ShrineSceneTest, TheServerRefusesWhatNoClientOffers)
+{
+    Server().WithLord(
+        [](const Seat& shrine)
+        {
+            const std::string own = Format(R"({{"KingdomID": {0}, "KingdomLandID": 0}})", shrine.holding.Place.KingdomID);
+            const std::tuple<int, std::string, const char*, int> cases[] = {
+                {1310, R"({"TaxRate": 0.16})", "ChangeResCode", 2},
+                {1310, R"({"TaxRate": 0.01})", "ChangeResCode", 2},
+                {1310, R"({"TaxRate": 0.15})", "ChangeResCode", 0},
+                {1310, R"({"TaxRate": 0.02})", "ChangeResCode", 3},
+                {1311, R"({"Notice": "x"})", "ChangeResCode", 2},
+                {1314, "{}", "DelayResCode", 2},
+                {1312, R"({"Message": "Come"})", "ChangeResCode", 0},
+                {1312, R"({"Message": "Come"})", "ChangeResCode", 4},
+                {1321, R"({"TaxTerritoryID": -1})", "ReceiveResCode", 2},
+                {1463, own, "CallResCode", 3}};
+            for (const auto& [id, request, key, code] : cases)
+                EXPECT_EQ(CodeOf(shrine, id, request, key), code) << id << " " << request;
+
+            // Nobody scouts what marches on another's shrine.
+            CallHellArmy(shrine, *LandAt(shrine, {LocalServer::KingdomID(0, 0), 0}).holding);
+            const std::string scouting = Format(R"({{"FuncType": 1, "FuncValues": {{"ActionID": {0}}}}})",
+                                                shrine.realm.HellArmies.begin()->first);
+            EXPECT_EQ(CodeOf(shrine, 3024, scouting, "FuncResCode"), 1);
+        });
+}
+
+TEST_F(ShrineSceneTest, ATaxIsPaidOnceAndAtTheRateOfItsTime)
+{
+    const auto owed = [&]
+    {
+        ASK(ShrineTradeTaxList(callBack));
+        return User().CurrTerritoryData()->GetNeighborTaxKLandDataList().front();
+    };
+    const auto collect = [&](int64_t townID)
+    {
+        const double before = User().CurrTerritoryData()->Count(Stock::Gold);
+        ASK(ShrineTradeTaxReceive(townID, callBack));
+        return int64_t(User().CurrTerritoryData()->Count(Stock::Gold) - before);
+    };
+    ASK(SetShrineTaxRate(0.15f, callBack));
+    const auto debtor = owed();
+    EXPECT_EQ(collect(debtor->m_TerritoryID), debtor->m_TaxGoldCount);
+    EXPECT_EQ(collect(debtor->m_TerritoryID), 0);
+    // The day before was at 5 %; more than a day never counts.
+    Skip(TimeSpan::FromHours(72));
+    EXPECT_NEAR(collect(debtor->m_TerritoryID), 3 * debtor->m_TaxGoldCount, 0.1 * debtor->m_TaxGoldCount);
+}
+
+TEST_F(ShrineSceneTest, AShrineThatTheTurbansTakeIsNobodysAndItsHeroesGoHome)
+{
+    LocalServer::Place place;
+    int64_t governorID = 0;
+    Server().WithLord(
+        [&](const Seat& shrine)
+        {
+            place = shrine.holding.Place;
+            governorID = shrine.holding.GovernorID;
+            CallHellArmy(shrine, shrine.holding, shrine.realm.Lords.begin()->first);
+        });
+    UserInfoData::KingdomActionDataUpdate();
+    WaitAnswered(1);
+    Skip(TimeSpan::FromHours(1));
+    ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+    EXPECT_TRUE(User().CurrTerritoryData()->GetHeroData(governorID));
+    Server().WithLord(
+        [&](const Seat& seat)
+        {
+            EXPECT_FALSE(LandAt(seat, place).holding);
+            EXPECT_EQ(seat.realm.HomeOf(governorID)->ID, seat.lord.PrimaryID);
+            EXPECT_EQ(DecreesOf(seat, place.KingdomID).TaxRate, 0);
+        });
+}
+} // namespace
