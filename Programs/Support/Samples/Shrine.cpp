@@ -1,7 +1,7 @@
 #include "Programs/Support/Samples.h"
 
-#include "LocalServer/Turn.h"
 #include "LocalServer/Server.h"
+#include "LocalServer/Turn.h"
 #include "Programs/Support/LocalServing.h"
 #include "Programs/Support/Player.h"
 #include "Project/Data/DM.h"

@@ -41,7 +41,10 @@ void QuestListItemUI::SetUIData()
     const View view(Node());
     m_Portrait->SetData(m_Data);
     view.SetText("TitleLabel", TitleOf(*m_Data));
-    view.SetText("DescLabel", StringUtil::ProcessWidgetText(StringUtil::GetQuestEndConditionString(*m_Data)));
+    // A condition on a stock holds no longer once its price has been paid.
+    view.SetText("DescLabel", m_Data->IsFinish()
+                                  ? m_Data->m_QuestData->Description()
+                                  : StringUtil::ProcessWidgetText(StringUtil::GetQuestEndConditionString(*m_Data)));
     view.Get<QuestRewardsUI>("RewardUI")->SetData(*m_Data->m_QuestData, *m_Data->MissionData());
     ShowStateButton();
 }

@@ -1,7 +1,6 @@
 #include "Project/Scenes/ShrineScene/ShrineScene.h"
 
-#include "LocalServer/Formulas/Economy.h"
-#include "LocalServer/Formulas/Society.h"
+#include "Engine/Core/Format.h"
 #include "LocalServer/Realm/HellArmy.h"
 #include "LocalServer/Realm/Map.h"
 #include "LocalServer/Rules.h"
@@ -124,7 +123,8 @@ TEST_F(ShrineSceneTest, TheServerRefusesWhatNoClientOffers)
     Server().WithLord(
         [](const Seat& shrine)
         {
-            const std::string own = Format(R"({{"KingdomID": {0}, "KingdomLandID": 0}})", shrine.holding.Place.KingdomID);
+            const std::string own =
+                Format(R"({{"KingdomID": {0}, "KingdomLandID": 0}})", shrine.holding.Place.KingdomID);
             const std::tuple<int, std::string, const char*, int> cases[] = {
                 {1310, R"({"TaxRate": 0.16})", "ChangeResCode", 2},
                 {1310, R"({"TaxRate": 0.01})", "ChangeResCode", 2},
@@ -182,7 +182,8 @@ TEST_F(ShrineSceneTest, AShrineThatTheTurbansTakeIsNobodysAndItsHeroesGoHome)
         });
     UserInfoData::KingdomActionDataUpdate();
     WaitAnswered(1);
-    Skip(TimeSpan::FromHours(1));
+    Skip(TimeSpan::FromMinutes(59.9));
+    WaitAnswered(8);
     ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
     EXPECT_TRUE(User().CurrTerritoryData()->GetHeroData(governorID));
     Server().WithLord(

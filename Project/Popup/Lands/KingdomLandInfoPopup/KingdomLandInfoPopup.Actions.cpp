@@ -1,5 +1,6 @@
 #include "Project/Popup/Lands/KingdomLandInfoPopup/KingdomLandInfoPopup.h"
 
+#include "Engine/Core/Text.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Effect/CommonRewardEffect.h"
@@ -31,7 +32,7 @@ namespace
 {
 SpriteMessageData CostLine(QuestRewardType type, int count)
 {
-    return {SNConst::GetQuestRewardIconSpriteName(type), SNConst::GetQuestRewardIconSpriteScale(type),
+    return {SNConst::GetQuestRewardIconSpriteName(type), 0.5f,
             Format("{0} [ff9c00]{1}[-]", StringUtil::GetRewardTypeString(type), -count)};
 }
 
@@ -56,8 +57,8 @@ void TellOfSummons()
     ShowSpending(QuestRewardType::Reputation, tuning.m_ShrineCorpsCallReputationValue, -20, 0.5f);
     const Ref<HeroMessagePopup> popup = PopupMgr().ShowPopup<HeroMessagePopup>();
     popup->m_HeroUnitData = DM::Inst().GetHeroUnitData(tuning.m_ShrineCorpsCallHeroID);
-    popup->m_MsgText =
-        Words(HellCallSuccess2, StringUtil::GetTextTime(TimeManager::GetTimeSpan(tuning.m_NPCActionEndInterval)));
+    popup->m_MsgText = Words(
+        HellCallSuccess2, Text::Trim(StringUtil::GetTextTime(TimeManager::GetTimeSpan(tuning.m_NPCActionEndInterval))));
 }
 } // namespace
 

@@ -7,6 +7,7 @@
 #include "Project/Popup/Heroes/HeroSelectPopup/HeroSelectPopup.h"
 #include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Shrines/HellgateInfoPopup/HellgateQuestListUI.h"
 #include "Project/Popup/Shrines/HellgateUserMngPopup/HellgateUserMngPopup.h"
 
 using namespace HeroViews;
@@ -128,6 +129,7 @@ void HellgateInfoPopup::SetCommonFrameUIData()
 {
     BuildingInfoPopupBase::SetCommonFrameUIData();
     m_List = PlainListUI::On(View(m_PopupPanelObj)["ExploreTab"], NoInfoExplorationListMessage);
+    View(m_PopupPanelObj)["QuestTab"]->Add<HellgateQuestListUI>();
     User().ShrineExplorationUpdatedCallBack.Add(HANDLER(AskForExplorations));
     Holding().ShrineExplorationDataUpdateCallBack.Add(HANDLER(ShowExplorations));
     Holding().TerritoryBuildingStatusChangedCallBack.Add(HANDLER(ShowExplorations));
