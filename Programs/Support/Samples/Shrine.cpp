@@ -4,10 +4,9 @@
 #include "LocalServer/Turn.h"
 #include "Programs/Support/LocalServing.h"
 #include "Programs/Support/Player.h"
-#include "Project/Data/DM.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Scenes/TerrShriScene.h"
 
 using enum GLEnum::BuildingType;
@@ -16,8 +15,7 @@ namespace
 {
 void Open(GLEnum::BuildingType hall, int tab)
 {
-    TerrShriScene::Current()->ShowBuildingInfoPopup(
-        hall, DM::Inst().UserInfoData()->CurrTerritoryData()->GetLandData(hall), tab);
+    TerrShriScene::Current()->ShowBuildingInfoPopup(hall, CurrTerritory()->GetLandData(hall), tab);
 }
 
 std::function<void()> Hall(GLEnum::BuildingType hall, int tab)

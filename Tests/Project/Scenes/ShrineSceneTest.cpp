@@ -5,7 +5,7 @@
 #include "LocalServer/Realm/Map.h"
 #include "LocalServer/Rules.h"
 #include "Programs/Support/Samples.h"
-#include "Project/Data/DM.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/Territory/NeighborData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -31,10 +31,9 @@ protected:
         Samples::EnterShrine();
     }
 
-    static UserInfoData& User() { return *DM::Inst().UserInfoData(); }
     static void OpenHall(BuildingType hall, int tab)
     {
-        TerrShriScene::Current()->ShowBuildingInfoPopup(hall, User().CurrTerritoryData()->GetLandData(hall), tab);
+        TerrShriScene::Current()->ShowBuildingInfoPopup(hall, CurrTerritory()->GetLandData(hall), tab);
         Settle();
     }
     // The own code of a request that goes straight to its rule.
@@ -152,13 +151,13 @@ TEST_F(ShrineSceneTest, ATaxIsPaidOnceAndAtTheRateOfItsTime)
     const auto owed = [&]
     {
         ASK(ShrineTradeTaxList(callBack));
-        return User().CurrTerritoryData()->GetNeighborTaxKLandDataList().front();
+        return CurrTerritory()->GetNeighborTaxKLandDataList().front();
     };
     const auto collect = [&](int64_t townID)
     {
-        const double before = User().CurrTerritoryData()->Count(Stock::Gold);
+        const double before = CurrTerritory()->Count(Stock::Gold);
         ASK(ShrineTradeTaxReceive(townID, callBack));
-        return int64_t(User().CurrTerritoryData()->Count(Stock::Gold) - before);
+        return int64_t(CurrTerritory()->Count(Stock::Gold) - before);
     };
     ASK(SetShrineTaxRate(0.15f, callBack));
     const auto debtor = owed();
@@ -185,7 +184,7 @@ TEST_F(ShrineSceneTest, AShrineThatTheTurbansTakeIsNobodysAndItsHeroesGoHome)
     Skip(TimeSpan::FromMinutes(59.9));
     WaitAnswered(8);
     ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
-    EXPECT_TRUE(User().CurrTerritoryData()->GetHeroData(governorID));
+    EXPECT_TRUE(CurrTerritory()->GetHeroData(governorID));
     Server().WithLord(
         [&](const Seat& seat)
         {

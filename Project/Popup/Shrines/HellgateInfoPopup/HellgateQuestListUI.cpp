@@ -1,6 +1,6 @@
 #include "Project/Popup/Shrines/HellgateInfoPopup/HellgateQuestListUI.h"
 
-#include "Project/Data/DM.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Reply.h"
@@ -10,9 +10,8 @@
 void HellgateQuestListUI::OnCreate()
 {
     m_List = PlainListUI::On(Node().Find("ListUI"), GLEnum::MessageStringType::NoInfoQuestListMessage);
-    UserInfoData& user = *DM::Inst().UserInfoData();
-    user.ShrineQuestListUpdatedCallBack.Add(HANDLER(SetShrineQuestListItem));
-    user.ShrineQuestDataUpdatedCallBack.Add(HANDLER(ShowRows));
+    User().ShrineQuestListUpdatedCallBack.Add(HANDLER(SetShrineQuestListItem));
+    User().ShrineQuestDataUpdatedCallBack.Add(HANDLER(ShowRows));
 }
 
 void HellgateQuestListUI::OnEnable()
@@ -23,7 +22,7 @@ void HellgateQuestListUI::OnEnable()
 
 void HellgateQuestListUI::SetShrineQuestListItem()
 {
-    m_Quests = DM::Inst().UserInfoData()->GetShrineQuestDataList();
+    m_Quests = User().GetShrineQuestDataList();
     ShowRows();
 }
 

@@ -58,7 +58,7 @@ void TaxOfficeTaxRateUI::UpdateUIData()
 
 void TaxOfficeTaxRateUI::SetUpdateUIData()
 {
-    const bool isBankrupt = DM::Inst().GuildData().IsMyGuildBankruptcy();
+    const bool isBankrupt = Guilds().IsMyGuildBankruptcy();
     const DateTime next =
         TimeManager::GetCompleteTime(CurrTerritory()->m_KingdomTaxRateUpdateTime, double(Tuning().m_TaxRateUpdateTime));
     const bool isWaiting = TimeMgr().ServerTime() < next;
