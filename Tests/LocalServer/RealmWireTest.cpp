@@ -159,7 +159,7 @@ TEST_F(RealmWireTest, TheVeteranReadsEverything)
     READ(ShrineTradeTaxList(callBack));
     READ(ShrineQuestList(callBack));
     READ(ShrineExplorationList(callBack));
-    EXPECT_EQ(User()->GetShrineQuestDataList().size(), 2u);
+    EXPECT_EQ(User()->GetShrineQuestDataList().size(), 3u);
 
     Visit(KingdomLandType::ArmyBaseCapital);
     READ(ArmyBaseInfo(callBack));
