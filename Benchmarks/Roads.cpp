@@ -29,16 +29,22 @@ public:
 private:
     void Begin(int, int, Color) override {}
     void SetClip(const Rect&) override {}
-    void End() override {}
 
+    // Asked about one, the target sets a thread to unpack it, as in a window.
     void Draw(const std::shared_ptr<Texture>& texture, std::span<const Vertex>) override
     {
-        // Asked first, it leaves the work to a thread of its own, as in a window.
         if (texture && !m_Target.IsReady(texture))
+            m_Awaited.push_back(texture);
+    }
+
+    void End() override
+    {
+        for (const std::shared_ptr<Texture>& texture : m_Awaited)
             m_Target.Draw(texture, {});
     }
 
     DrawTarget& m_Target;
+    std::vector<std::shared_ptr<Texture>> m_Awaited;
 };
 
 // Draws the games that it follows on one screen, and keeps their longest frames and the most memory held.
