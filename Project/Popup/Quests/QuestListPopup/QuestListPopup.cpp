@@ -5,7 +5,6 @@
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
-#include "Project/Data/Quest/QuestStateData.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
@@ -24,6 +23,19 @@ using namespace GLEnum;
 namespace
 {
 constexpr float REPLAY_BUTTON_ROOM = 70;
+
+std::vector<QuestType> GetQuestType(QuestListType tab)
+{
+    switch (tab)
+    {
+    case QuestListType::Daily: return {QuestType::Daily};
+    case QuestListType::Weekly: return {QuestType::Weekly};
+    case QuestListType::Event: return {QuestType::Event};
+    default:
+        return {QuestType::Main, QuestType::CondNormal, QuestType::CondSocial, QuestType::CondCheck,
+                QuestType::Premium};
+    }
+}
 } // namespace
 
 void QuestListPopup::InitScripts()
@@ -56,7 +68,7 @@ void QuestListPopup::RefreshQuestListItem()
 {
     const auto tab = QuestListType(ActiveTab());
     m_HasQuests = true;
-    m_Quests = User().GetUserQuestValidList(QuestStateData::GetQuestType(tab));
+    m_Quests = User().GetUserQuestValidList(GetQuestType(tab));
     if (tab == QuestListType::Event)
     {
         std::ranges::sort(m_Quests, {},
@@ -88,7 +100,7 @@ void QuestListPopup::UpdateTabs()
     }
     for (int tab = 0; tab < int(m_HasEventTab ? QuestListType::Count : QuestListType::Event); ++tab)
     {
-        const std::vector<QuestType> types = QuestStateData::GetQuestType(QuestListType(tab));
+        const std::vector<QuestType> types = GetQuestType(QuestListType(tab));
         const bool hasReward = User().IsUserQuest(QuestProgressType::Reward, types);
         const bool isNew =
             QuestListType(tab) == QuestListType::Event && User().IsUserQuest(QuestProgressType::New, types);

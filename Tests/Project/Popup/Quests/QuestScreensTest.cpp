@@ -83,6 +83,21 @@ TEST_F(QuestScreensTest, ARewardIsGivenOnceAndOnlyForWhatIsDoneAndPaid)
     EXPECT_EQ(EndCode(timed), End::QUEST_END_FAIL_TIMEOVER);
 }
 
+TEST_F(QuestScreensTest, TheJournalPaysAPremiumQuestAndAnEventsQuest)
+{
+    SignInAs("veteran");
+    Taken(PREMIUM);
+    Taken(TIMED);
+    Server().WithLord([](const Seat& seat) { Count(seat, QuestEndType::HiredHeroGrade, 1, 3); });
+    Open<QuestListPopup>();
+    m_Player.ScrollTo("QuestListPopup/ListUI", "[The Patron's Wager I]/Reward");
+    Tap("[The Patron's Wager I]/Reward");
+    m_Player.Expect("QuestListPopup", "The Patron's Wager II");
+    Tap("[Event]");
+    Tap("[Guests at the Feast]/Reward");
+    m_Player.UntilGone("[Guests at the Feast]");
+}
+
 TEST_F(QuestScreensTest, APremiumQuestGoesOnToItsNextMissionAndCanBeGivenUp)
 {
     SignInAs("veteran");
