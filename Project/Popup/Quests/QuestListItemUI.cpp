@@ -18,7 +18,7 @@ std::string TitleOf(const UserQuestData& quest)
 {
     const std::string title = quest.m_QuestData->Title();
     const std::string mission = quest.MissionData()->Title();
-    return mission.empty() || mission == title ? title : title + " · " + mission;
+    return mission.empty() ? title : mission.starts_with(title) ? mission : title + " · " + mission;
 }
 } // namespace
 

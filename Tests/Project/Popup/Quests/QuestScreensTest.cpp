@@ -92,7 +92,8 @@ TEST_F(QuestScreensTest, TheJournalPaysAPremiumQuestAndAnEventsQuest)
     Open<QuestListPopup>();
     m_Player.ScrollTo("QuestListPopup/ListUI", "[The Patron's Wager I]/Reward");
     Tap("[The Patron's Wager I]/Reward");
-    m_Player.Expect("QuestListPopup", "The Patron's Wager II");
+    WaitAnswered(3);
+    EXPECT_EQ(User().GetUserQuestValidList(QuestType::Premium).at(0)->m_MissionID, 2);
     Tap("[Event]");
     Tap("[Guests at the Feast]/Reward");
     m_Player.UntilGone("[Guests at the Feast]");
