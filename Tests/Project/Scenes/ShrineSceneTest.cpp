@@ -1,15 +1,19 @@
 #include "Project/Scenes/ShrineScene/ShrineScene.h"
 
 #include "Engine/Core/Format.h"
+#include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/HellArmy.h"
 #include "LocalServer/Realm/Map.h"
 #include "LocalServer/Rules.h"
 #include "Programs/Support/Samples.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/NeighborData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
+#include "Project/Global/HoldingSwitch.h"
+#include "Project/Network/Http/Protocol/Shrines.h"
 #include "Project/Popup/Shrines/TaxOfficeInfoPopup/TaxOfficeTaxRateUI.h"
 #include "Tests/Support/SignedInTest.h"
 
@@ -92,6 +96,17 @@ INSTANTIATE_TEST_SUITE_P(
            Deed{"Visitors", BuildingType::Temple, 1, {"UpdateListBtn", "AlertPopup/Btn00"}}),
     [](const auto& info) { return info.param.name; });
 
+TEST_F(ShrineSceneTest, ABankruptLeagueSetsNoTax)
+{
+    Server().WithLord([](const Seat& seat) { GuildOf(seat, seat.lord.ID)->BankruptcyTime = seat.now; });
+    ASK(MyGuildInfo(callBack));
+    OpenHall(BuildingType::TaxOffice, 0);
+    m_Player.Expect("TaxRateUI", "bankruptcy");
+    EXPECT_FALSE(m_Player.Sees("TaxRateUI/OKBtn"));
+    EXPECT_EQ(ASK(SetShrineTaxRate(0.1f, callBack)).As<SetShrineTaxRateCBData>()->ChangeResCode,
+              SetShrineTaxRateCBData::CHANGE_FAIL_INVALIDRATE);
+}
+
 TEST(TaxRateTest, AWholePercentageReadsAsItselfAndTheRestIsCutOff)
 {
     for (int percent = 0; percent <= 100; ++percent)
@@ -166,6 +181,50 @@ TEST_F(ShrineSceneTest, ATaxIsPaidOnceAndAtTheRateOfItsTime)
     // The day before was at 5 %; more than a day never counts.
     Skip(TimeSpan::FromHours(72));
     EXPECT_NEAR(collect(debtor->m_TerritoryID), 3 * debtor->m_TaxGoldCount, 0.1 * debtor->m_TaxGoldCount);
+}
+
+TEST_F(ShrineSceneTest, ADesertedShrineIsTakenAgainAfterItsWaitAndBeginsAnew)
+{
+    const int64_t shrineID = CurrTerritory()->m_TerritoryID, kingdomID = CurrTerritory()->m_KingdomID;
+    // With an army that the guards of a wild shrine can't stand.
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            for (auto& [id, hero] : seat.realm.Holdings.at(seat.lord.PrimaryID).Heroes)
+                if (hero.HeroID == 801)
+                    hero.Units = {{202, 20'000}};
+        });
+    HoldingSwitch::GoToPrimary();
+    ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+    HoldingSwitch::RequestTargetKingdomMap(User().GetUserTerrKLandData(shrineID));
+    ASSERT_TRUE(StepUntilScene(SceneType::KingdomScene));
+    const auto play = [&](std::initializer_list<const char*> buttons)
+    {
+        for (const char* button : buttons)
+        {
+            m_Player.Tap(button);
+            Settle();
+        }
+    };
+    const char* const yes = "AlertPopup/Btn00";
+    play({"Land00", "KingdomLandInfoPopup/TerritoryAbandon", yes, yes});
+    m_Player.UntilGone("Land00/NoticeUI");
+
+    play({"Land00", "KingdomLandInfoPopup/Attack", "[Han Tie-qi]/Select", "CorpsUI/OkBtn", "ResUI/LordBtn",
+          "[Master He-yu]/Select", "CorpsUI/OkBtn", "ResUI/OkBtn"});
+    m_Player.Expect("AlertPopup", "cooldown");
+    play({yes, yes, "ResUI/OkBtn", yes});
+    Skip(TimeSpan::FromMinutes(10));
+    WaitAnswered(3);
+
+    Samples::EnterShrine();
+    EXPECT_EQ(CurrTerritory()->m_KingdomID, kingdomID);
+    EXPECT_EQ(CurrTerritory()->GetLordHero()->m_ID, 802);
+    m_Player.Expect("Land01/NameLabel", "Phantom Manor  1");
+    OpenHall(BuildingType::TaxOffice, 0);
+    m_Player.Expect("CurrentLabel", ": 0%");
+    play({"RateSlider", "TaxRateUI/OKBtn", "TabButtons/Btn01"});
+    m_Player.Until("TaxItemUI0/NothingBtn");
 }
 
 TEST_F(ShrineSceneTest, AShrineThatTheTurbansTakeIsNobodysAndItsHeroesGoHome)
