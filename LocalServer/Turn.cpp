@@ -1,6 +1,7 @@
 #include "LocalServer/Turn.h"
 
 #include "LocalServer/Conditions.h"
+#include "LocalServer/Formulas/Society.h"
 #include "LocalServer/State/World.h"
 
 namespace LocalServer
@@ -41,7 +42,8 @@ Seat Moment::At(Lord& lord) const
 {
     // What he was looking at may have been taken from him since.
     Holding* current = Find(realm.Holdings, lord.CurrentID);
-    return {*this, lord, current && current->OwnerID == lord.ID ? *current : Get(realm.Holdings, lord.PrimaryID)};
+    return {*this, lord,
+            current && MayEnter(*this, lord.ID, *current) ? *current : Get(realm.Holdings, lord.PrimaryID)};
 }
 
 const Hero* Seat::Governor() const

@@ -38,7 +38,7 @@ struct Moment
     DateTime now;
 };
 
-// A lord at one of his holdings.
+// A lord at one of his holdings, or at an army base of his guild.
 struct Seat : Moment
 {
     bool IsPrimary() const { return holding.ID == lord.PrimaryID; }

@@ -49,7 +49,8 @@ Hero& Hire(const Seat& seat, int heroID, HeroSectionType section, int level)
 {
     const HeroRow& row = Get(seat.book.heroes, heroID);
     const int64_t id = seat.NewID();
-    Hero& hero = seat.holding.Heroes[id] = {.ID = id, .HeroID = heroID, .Section = section, .Hired = seat.now};
+    Holding& home = seat.holding.IsArmyBase() ? Get(seat.realm.Holdings, seat.lord.PrimaryID) : seat.holding;
+    Hero& hero = home.Heroes[id] = {.ID = id, .HeroID = heroID, .Section = section, .Hired = seat.now};
     for (const HeroRow::SkillSlot& skill : row.SkillList)
         hero.Skills.push_back({seat.NewID(), skill.SkillID, skill.SlotID, skill.HeroLevel, seat.now});
     while (hero.Level < level)

@@ -7,7 +7,8 @@ namespace LocalServer
 {
 // Where he comes from when he is simply given.
 HeroSectionType SectionOf(const HeroRow& row);
-// Into the holding, rested, and into the lord's collection. The limit is the caller's to check.
+// Into the holding (from an army base, into the primary one), rested, and into the lord's collection. The limit is the
+// caller's to check.
 Hero& Hire(const Seat& seat, int heroID, HeroSectionType section = HeroSectionType::Temple, int level = 1);
 // In any of the lord's holdings.
 bool HasHired(const Seat& seat, int heroID);

@@ -8,6 +8,7 @@
 #include "LocalServer/Formulas/Combat.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Realm/Found.h"
+#include "LocalServer/Realm/Map.h"
 #include "LocalServer/Wire/Values.h"
 
 #include <algorithm>
@@ -42,12 +43,18 @@ Task Begun(DateTime now, int64_t seconds, double progress)
     return Task::From(now.AddSeconds(-double(int64_t(double(seconds) * progress))), seconds);
 }
 
+Hero& HeroOf(const std::vector<Holding*>& homes, const Json& heroID)
+{
+    for (Holding* home : homes)
+        for (auto& [id, hero] : home->Heroes)
+            if (hero.HeroID == heroID.AsInt())
+                return hero;
+    throw JsonError("the hero " + heroID.ToText() + " is not in " + homes.front()->NameValue);
+}
+
 Hero& HeroOf(Holding& holding, const Json& heroID)
 {
-    for (auto& [id, hero] : holding.Heroes)
-        if (hero.HeroID == heroID.AsInt())
-            return hero;
-    throw JsonError("the hero " + heroID.ToText() + " is not in " + holding.NameValue);
+    return HeroOf({&holding}, heroID);
 }
 
 void Equip(const Seat& seat, Hero& hero, int itemID, int enchant)
@@ -121,12 +128,12 @@ void StartWorks(const Seat& seat, const Json& entry)
                                      Begun(seat.now, DrillSeconds(seat, Get(seat.book.units, type), count), 0.25)};
 }
 
-// Heroes of his first holding stand in an army base; the first of them governs it.
+// Heroes of his other holdings stand in an army base; the first of them governs it.
 void Garrison(const Seat& seat, const Json& heroIDs)
 {
     for (const Json& heroID : heroIDs.Items())
     {
-        Hero& hero = HeroOf(Get(seat.realm.Holdings, seat.lord.PrimaryID), heroID);
+        Hero& hero = HeroOf(seat.realm.HoldingsOf(seat.lord), heroID);
         hero.Post = {PostKind::Base, seat.holding.ID, seat.now};
         if (seat.holding.GovernorID == NONE)
             seat.holding.GovernorID = hero.ID;
@@ -199,7 +206,9 @@ void DropVanished(Holding& holding, const Book& book)
 Holding& FoundHolding(const Moment& moment, Lord& lord, KingdomLandType kind, Place place, std::string nameValue)
 {
     using enum TerritoryLandType;
-    const int64_t id = moment.NewID();
+    // An army base draws one too, though it goes by its land's: the roads count on the rolls of the IDs after it.
+    const int64_t drawn = moment.NewID();
+    const int64_t id = IsOfBases(place.KingdomID) ? BaseID(place) : drawn;
     Holding& holding = moment.realm.Holdings[id] = {.ID = id,
                                                     .OwnerID = lord.ID,
                                                     .Kind = kind,

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Text.h"
 #include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Realm/Marching.h"
 
 namespace LocalServer
 {
@@ -64,6 +65,7 @@ Guild* GovernedBy(const Seat& seat, GuildAuthorityType right)
 
 void LeaveGuild(const Moment& moment, Guild& guild, int64_t lordID)
 {
+    LeaveAllBases(moment, lordID);
     guild.Members.erase(lordID);
     if (!guild.Members.empty())
     {

@@ -2,6 +2,7 @@
 
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Society.h"
 
 #include <algorithm>
 
@@ -87,6 +88,9 @@ void Grant(const Seat& seat, Resource resource, double amount)
 
 void Grant(const Seat& seat, const Reward& reward)
 {
+    // An army base keeps only food, and may be another's tomorrow.
+    if (seat.holding.IsArmyBase() && reward.RewardType != Resource::Food)
+        return Grant(AtHome(seat, seat.lord), reward);
     const int64_t count = reward.RewardCount;
     switch (reward.RewardType)
     {

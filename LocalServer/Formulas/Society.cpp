@@ -120,6 +120,11 @@ bool AreGuildMates(const Moment& moment, int64_t lordID, int64_t otherID)
     return guild && guild->Members.contains(otherID);
 }
 
+bool MayEnter(const Moment& moment, int64_t lordID, const Holding& holding)
+{
+    return holding.OwnerID == lordID || (holding.IsArmyBase() && AreGuildMates(moment, lordID, holding.OwnerID));
+}
+
 int RightsOf(const Guild& guild, int64_t lordID)
 {
     const Member* member = Find(guild.Members, lordID);

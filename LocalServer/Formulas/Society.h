@@ -18,6 +18,8 @@ Seat AtHome(const Moment& moment, Lord& lord);
 Guild* GuildOf(const Moment& moment, int64_t lordID);
 Guild* GuildAppliedTo(const Moment& moment, int64_t lordID);
 bool AreGuildMates(const Moment& moment, int64_t lordID, int64_t otherID);
+// His own holdings, and the army bases of his guild.
+bool MayEnter(const Moment& moment, int64_t lordID, const Holding& holding);
 // A bit for each GuildAuthorityType; 0 for a stranger.
 int RightsOf(const Guild& guild, int64_t lordID);
 bool HasRight(const Guild& guild, int64_t lordID, GuildAuthorityType right);

@@ -51,7 +51,7 @@ double CarrierBonus(const Seat& seat, const Corps& corps)
     double bonus = 0;
     const auto add = [&](int64_t hiredID, bool isPlacedWithThem)
     {
-        const Hero& hero = seat.holding.Heroes.at(hiredID);
+        const Hero& hero = *seat.realm.FindHero(hiredID);
         const bool isHisOwn = seat.book.heroes.at(hero.HeroID).ArmSection == ArmSectionType::Transport;
         if (isPlacedWithThem || (isHisOwn && hiredID == corps.MasterID))
             bonus += StatValue(seat, hero, ArmSectionType::Transport, HeroStatCoefType::ConveyPassiveCoef) +
@@ -68,7 +68,7 @@ Journey JourneyOf(const Seat& seat, const std::vector<Hero*>& heroes, std::optio
 {
     if (heroes.empty())
         return {};
-    const Corps* corps = seat.holding.CorpsOf(heroes.front()->ID);
+    const Corps* corps = seat.realm.CorpsOf(heroes.front()->ID);
     const double carrierBonus = corps ? CarrierBonus(seat, *corps) : 0;
     Journey journey;
     int64_t speed = INT64_MAX;
@@ -122,6 +122,14 @@ std::vector<Hero*> HeroesOf(const Moment& moment, const March& march)
     std::vector<Hero*> heroes = HeroesAt(moment, PostKind::March, march.ID);
     std::ranges::stable_partition(heroes, [&](const Hero* hero) { return hero->ID == march.LeaderID; });
     return heroes;
+}
+
+const Holding* BaseOf(const Moment& moment, const Hero& hero)
+{
+    if (hero.Post.Kind == PostKind::Base)
+        return Find(moment.realm.Holdings, hero.Post.Target);
+    const March* march = hero.Post.Kind == PostKind::March ? Find(moment.realm.Marches, hero.Post.Target) : nullptr;
+    return march && IsOfBases(march->From.KingdomID) ? LandAt(moment, march->From).holding : nullptr;
 }
 
 Caravan* CaravanBetween(const Moment& moment, int64_t townID, int64_t otherID)

@@ -74,7 +74,7 @@ const Settling RECOVERIES(
 Army::Army(const Seat& seat, std::vector<Hero*> heroes, Units* garrison)
 {
     const Hero* commander = heroes.empty() ? nullptr : heroes.front();
-    const Corps* corps = commander ? seat.holding.CorpsOf(commander->ID) : nullptr;
+    const Corps* corps = commander ? seat.realm.CorpsOf(commander->ID) : nullptr;
     const Symbol& symbol = seat.lord.Symbol;
     m_Side = {.LordID = seat.lord.ID,
               .Name = Quoted(seat.lord.Name),

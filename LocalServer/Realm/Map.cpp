@@ -219,6 +219,10 @@ void Vacate(const Moment& moment, const Holding& holding)
     std::erase_if(realm.Explorations, [&](const auto& entry) { return entry.second.ShrineID == id; });
     std::erase_if(realm.Caravans,
                   [&](const auto& entry) { return entry.second.FromID == id || entry.second.ToID == id; });
+    // Who has set out from a base that is gone will come back to his home.
+    for (auto& [marchID, march] : realm.Marches)
+        if (holding.IsArmyBase() && march.From == holding.Place)
+            march.From = Get(realm.Holdings, march.HomeID).Place;
     if (holding.IsShrine() || holding.Kind == Type::ArmyBaseCapital)
         realm.Kingdoms.erase(holding.Place.KingdomID);
     for (auto& [lordID, lord] : realm.Lords)

@@ -26,6 +26,12 @@ constexpr int64_t BasesOf(int world)
     return KingdomID(world, 99);
 }
 
+// The "TerritoryID" of an army base is its land's, whoever holds it and also while nobody does.
+inline int64_t BaseID(Place place)
+{
+    return 1'000'000'000 + place.Key();
+}
+
 constexpr int WorldOf(int64_t kingdomID)
 {
     return int(kingdomID / 100 - 1);
@@ -84,6 +90,7 @@ struct Land
 {
     bool IsCamp() const { return type == KingdomLandType::Crack || type == KingdomLandType::BigCrack; }
     bool IsVillage() const;
+    bool IsArmyBase() const { return IsOfBases(place.KingdomID); }
 
     Place place;
     KingdomLandType type{};

@@ -85,13 +85,24 @@ struct Outcome
     Mail report, theirs;
 };
 
+// Round an army base by the shares of its row; elsewhere each is as likely.
+BattleTerrainType TerrainOf(const Moment& moment, const March& march)
+{
+    using enum BattleTerrainType;
+    const BaseRow* base = Find(BaseRows(moment.book), march.To);
+    if (!base)
+        return BattleTerrainType(moment.Pick(3, march.ID, "terrain"));
+    const double beyondMountains = moment.Roll(march.ID, "terrain") - base->MountainProbability;
+    return beyondMountains < 0 ? Mountain : beyondMountains < base->FlatlandProbability ? Flatland : River;
+}
+
 // With its losses and its experience.
 Outcome FightOut(const Seat& home, const March& march, const Army& defenders, const std::string& place,
                  bool isSiege = false, int64_t wall = 0)
 {
     const Army attackers = Army::Marching(home, march);
     const Sides sides{attackers.GetSide(), defenders.GetSide(), wall,
-                      isSiege ? BattleTerrainType::None : BattleTerrainType(home.Pick(3, march.ID, "terrain")),
+                      isSiege ? BattleTerrainType::None : TerrainOf(home, march),
                       BattleWeatherType(home.Pick(4, march.ID, "weather"))};
     const Battle battle = Fight(sides, home.book.Chapter<Tactics>());
     attackers.Suffer(home, battle.left.attacker);
@@ -193,12 +204,14 @@ void Conquer(const Seat& home, const March& march, const Land& target)
 }
 
 // What a win does to the land. `target.holding` may be gone afterwards.
-void Prevail(const Seat& home, const March& march, const Land& target, Mail& report)
+void Prevail(const Seat& home, March& march, const Land& target, Mail& report)
 {
     if (target.IsCamp())
         RazeCamp(home, march, target, report);
     else if (target.IsVillage() || target.type == Type::Shrine)
         Conquer(home, march, target);
+    else if (target.IsArmyBase())
+        Occupy(home, march, target);
     else if (target.type == Type::MilitaryGarrison)
     {
         Change(home, target.place, {Type::Territory});
@@ -223,7 +236,7 @@ void Clash(const Seat& home, March& march, const Land& target)
         const Price loot = Plunder(home, march, target);
         Show(report, loot);
         Show(theirs, loot, -1);
-        if (target.IsVillage() || target.type == Type::Shrine)
+        if (target.IsVillage() || target.type == Type::Shrine || target.IsArmyBase())
         {
             report.Body.push_back(Say(Says::Taken, {place}));
             theirs.Body.push_back(Say(Says::Fallen, {place}));

@@ -64,6 +64,8 @@ Mail Report(MessageType type, MessageImageType image, Phrase title, Phrase text)
 
 void Unload(const Seat& seat, March& march, Mail* report = nullptr)
 {
+    if (seat.holding.IsArmyBase())
+        march.Load = {{Resource::Food, SumOf(march.Load)}};
     if (report)
         Show(*report, march.Load);
     for (const auto& [resource, count] : std::exchange(march.Load, {}))
@@ -92,13 +94,21 @@ void MoveIn(const Seat& home, March& march, Holding& target, Mail report)
 {
     const std::vector<Hero*> heroes = HeroesOf(home, march);
     report.Counts[MessageItemType::ArmUnit] = SoldiersOf(heroes);
-    for (Hero* hero : heroes)
-        if (target.IsVillage())
+    if (target.IsVillage())
+        for (Hero* hero : heroes)
             AddUnits(target.Units, std::exchange(hero->Units, {}));
-        else if (&target != &home.holding)
-            Rehouse(home.holding, hero->ID, target).Post = {};
-    if (!target.IsVillage())
+    else if (target.IsArmyBase())
+        Quarter(home.At(target), march, &report);
+    else
+    {
+        for (Hero* hero : heroes)
+        {
+            hero->Post = {};
+            if (Holding& former = *home.realm.HomeOf(hero->ID); &former != &target)
+                Rehouse(former, hero->ID, target);
+        }
         Unload(home.At(target), march, &report);
+    }
     SendMail(home, home.lord.ID, std::move(report));
 }
 
@@ -151,7 +161,9 @@ void Arrive(const Seat& home, March& march)
 {
     const Land target = LandAt(home, march.To);
     const std::string name = KnownName(home.book, target);
-    if (ObstacleAt(home, march.Type, target) != Obstacle::None)
+    // From an army base the way may well lead to the heroes' own home.
+    if (const Obstacle obstacle = ObstacleAt(home, march.Type, target);
+        obstacle != Obstacle::None && obstacle != Obstacle::SameLand)
     {
         const bool isPioneer = march.Type == Action::Settlement;
         SendMail(home, home.lord.ID,
@@ -162,9 +174,13 @@ void Arrive(const Seat& home, March& march)
     }
     switch (march.Type)
     {
+    case Action::BaseAttack:
     case Action::Attack: return Clash(home, march, target);
+    case Action::BaseScouting:
     case Action::Scouting: return Spy(home, march, target);
+    case Action::BaseConvoy:
     case Action::Convoy: return Deliver(home, march, *target.holding);
+    case Action::BaseMoving:
     case Action::Moving:
         return MoveIn(home, march, *target.holding,
                       Report(MessageType::Moving, MessageImageType::Moving, Say(Says::MovedTitle, {name}),
@@ -236,6 +252,7 @@ Obstacle ObstacleAt(const Seat& home, KingdomActionType type, const Land& target
 {
     const Holding* held = target.holding;
     const bool isOwn = held && held->OwnerID == home.lord.ID;
+    const bool isOurs = held && MayEnter(home, home.lord.ID, *held);
     const auto unless = [](bool isFine, Obstacle obstacle) { return isFine ? Obstacle::None : obstacle; };
     switch (type)
     {
@@ -258,6 +275,11 @@ Obstacle ObstacleAt(const Seat& home, KingdomActionType type, const Land& target
             return Obstacle::Eastwards;
         return unless(std::ranges::count_if(home.realm.HoldingsOf(home.lord), &Holding::IsTown) < TownLimit(home),
                       Obstacle::TownLimit);
+    case Action::BaseAttack:
+    case Action::BaseScouting:
+        return unless(target.IsArmyBase() && GuildOf(home, home.lord.ID) && !isOurs, Obstacle::Invalid);
+    case Action::BaseConvoy:
+    case Action::BaseMoving: return unless(target.IsArmyBase() && isOurs, Obstacle::Invalid);
     default: return unless(type == Action::TotalExploration || type == Action::Intercept, Obstacle::Invalid);
     }
 }
@@ -289,10 +311,20 @@ void TurnBack(const Moment& moment, March& march)
 
 void ComeHome(const Moment& moment, March& march)
 {
+    Holding* start = LandAt(moment, march.From).holding;
+    if (start && start->IsArmyBase() && MayEnter(moment, march.LordID, *start))
+        Quarter(moment.At(*start), march);
     for (Hero* hero : HeroesOf(moment, march))
         hero->Post = {};
     Unload(moment.At(Get(moment.realm.Holdings, march.HomeID)), march);
     moment.realm.Marches.erase(int64_t(march.ID));
+}
+
+void Quarter(const Seat& base, March& march, Mail* report)
+{
+    for (Hero* hero : HeroesOf(base, march))
+        hero->Post = {PostKind::Base, base.holding.ID, base.now};
+    Unload(base, march, report);
 }
 
 std::vector<Hero*> GuestsNamed(const Seat& seat, const std::vector<Json>& hiredIDs)

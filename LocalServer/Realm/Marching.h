@@ -51,12 +51,12 @@ DateTime NextShrineAction(const Seat& seat);
 void AlertBothEnds(const Moment& moment, const March& march);
 // From wherever it is: the way home is as long as the way so far.
 void TurnBack(const Moment& moment, March& march);
-// The heroes are free again, the load is in the stores, and the march's record is gone.
+// The heroes are where they set out from, the load is in the stores, and the march's record is gone.
 void ComeHome(const Moment& moment, March& march);
 // The guests of the current holding that these IDs name, or the lord's own who are guests elsewhere. Empty unless all
 // are of one home and at one host.
 std::vector<Hero*> GuestsNamed(const Seat& seat, const std::vector<Json>& hiredIDs);
-// These guests set out for their home.
+// These guests, or these heroes of an army base, set out for their home.
 March& SendHome(const Moment& moment, const std::vector<Hero*>& guests);
 
 // An attack has arrived: the battle, its losses, spoils and conquests, and the reports.
@@ -68,4 +68,19 @@ void Spy(const Seat& home, const March& march, const Land& target);
 // The Yellow Turbans are before a held shrine: the battle, its losses and the report. True when they have won.
 bool Assault(const Moment& moment, const HellArmy& army, const Land& shrine);
 void Spy(const Seat& home, const HellArmy& army);
+
+// ---- Army bases
+
+// The heroes stay in this base, and their load turns into its food.
+void Quarter(const Seat& base, March& march, Mail* report = nullptr);
+// Anybody who follows no other in a corps.
+bool MayCommand(const Moment& moment, const Hero& hero);
+// The base is then his lord's.
+void PutInCommand(const Moment& moment, Holding& base, int64_t hiredID);
+// The victors stay under their leader, and what is left of the garrison goes home.
+void Occupy(const Seat& home, March& march, const Land& target);
+// The lord's heroes there go home. If he was its lord, another takes over or it is nobody's, and then `base` is gone.
+void LeaveBase(const Moment& moment, Holding& base, int64_t lordID);
+// He is no longer of the guild that holds them.
+void LeaveAllBases(const Moment& moment, int64_t lordID);
 } // namespace LocalServer

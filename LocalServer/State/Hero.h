@@ -40,6 +40,7 @@ NAMED_ENUM(PostKind, Idle, Building, PatrolMaster, Patrol, Training, March, Gues
 struct Post
 {
     bool IsAtHome() const { return Kind <= PostKind::Training; }
+    bool IsIn(int64_t baseID) const { return Kind == PostKind::Base && Target == baseID; }
 
     PostKind Kind = PostKind::Idle;
     // The slot of a building; the ID of a march or an exploration; the holding of a guest or of an army base.

@@ -15,6 +15,7 @@ struct March
     // The holding that the heroes belong to, and the one of them who leads.
     int64_t HomeID = NONE;
     int64_t LeaderID = NONE;
+    // That holding, or the army base where they stood.
     Place From;
     Place To;
     bool IsReturning = false;

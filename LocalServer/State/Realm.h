@@ -18,6 +18,8 @@ struct Realm
     // Whoever has hired him. None when there is no such hero.
     Holding* HomeOf(int64_t hiredID);
     Hero* FindHero(int64_t hiredID);
+    // It lies in his home, wherever he is.
+    const Corps* CorpsOf(int64_t hiredID);
 
     std::map<int64_t, Lord> Lords;
     std::map<int64_t, Holding> Holdings;

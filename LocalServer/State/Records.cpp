@@ -89,6 +89,12 @@ Holding* Realm::HomeOf(int64_t hiredID)
     return nullptr;
 }
 
+const Corps* Realm::CorpsOf(int64_t hiredID)
+{
+    const Holding* home = HomeOf(hiredID);
+    return home ? home->CorpsOf(hiredID) : nullptr;
+}
+
 Hero* Realm::FindHero(int64_t hiredID)
 {
     Holding* home = HomeOf(hiredID);

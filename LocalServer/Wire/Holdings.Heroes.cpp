@@ -1,20 +1,21 @@
 #include "LocalServer/Wire/Holdings.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Effects.h"
+#include "LocalServer/Formulas/Travel.h"
 
 namespace LocalServer
 {
 namespace
 {
-// All of the lord's heroes, and those of others who stay in this holding.
+// All of the lord's heroes, this holding's guests, and a guild mate's hero who commands it.
 template <class Visit>
 void ForKnownHeroes(const Seat& seat, Visit visit)
 {
     for (const auto& [homeID, home] : seat.realm.Holdings)
         for (const auto& [id, hero] : home.Heroes)
         {
-            const bool staysAway = hero.Post.Kind == PostKind::Guest || hero.Post.Kind == PostKind::Base;
-            if (home.OwnerID == seat.lord.ID || (staysAway && hero.Post.Target == seat.holding.ID))
+            const bool isGuest = hero.Post.Kind == PostKind::Guest && hero.Post.Target == seat.holding.ID;
+            if (home.OwnerID == seat.lord.ID || isGuest || id == seat.holding.GovernorID)
                 visit(home, hero);
         }
 }
@@ -62,7 +63,7 @@ void WriteHero(Json& reply, const Holding& home, const Hero& hero)
     Write(reply, {{"HeroID", hero.HeroID},
                   {"HiredID", hero.ID},
                   {"UserID", home.OwnerID},
-                  {"TerritoryID", hero.Post.Kind == PostKind::Base ? hero.Post.Target : home.ID},
+                  {"TerritoryID", home.ID},
                   {"HiredSection", int(hero.Section)},
                   {"HiredTime", TimeText(hero.Hired)},
                   {"ExpLockFlag", int(hero.IsExperienceLocked)},
@@ -91,7 +92,13 @@ void WriteHeroes(Json& reply, const Seat& seat)
 {
     Json rows = Json::List();
     ForKnownHeroes(seat,
-                   [&](const Holding& home, const Hero& hero) { WriteHero(rows.Add(Json::Object()), home, hero); });
+                   [&](const Holding& home, const Hero& hero)
+                   {
+                       Json& row = rows.Add(Json::Object());
+                       WriteHero(row, home, hero);
+                       if (const Holding* base = BaseOf(seat, hero))
+                           row["TerritoryID"] = base->ID;
+                   });
     reply["HeroList"] = std::move(rows);
 }
 
@@ -119,15 +126,13 @@ void WriteCorps(Json& reply, const Seat& seat)
     Json rows = Json::List();
     for (const auto& [id, corps] : seat.holding.Corps)
         rows.Add(CorpsRow(corps));
-    // An army base has none of its own, and shows those that stand in it.
+    // An army base has none of its own. Any that is away from home may come to stand in it, and no arrival brings
+    // this list.
     if (seat.holding.IsArmyBase())
-        ForKnownHeroes(seat,
-                       [&](const Holding& home, const Hero& hero)
-                       {
-                           const Corps* corps = home.CorpsOf(hero.ID);
-                           if (corps && corps->MasterID == hero.ID && hero.Post.Target == seat.holding.ID)
-                               rows.Add(CorpsRow(*corps));
-                       });
+        for (const Holding* home : seat.realm.HoldingsOf(seat.lord))
+            for (const auto& [id, corps] : home->Corps)
+                if (const Hero* master = Find(home->Heroes, corps.MasterID); master && !master->Post.IsAtHome())
+                    rows.Add(CorpsRow(corps));
     reply["HeroCorpsList"] = std::move(rows);
 }
 

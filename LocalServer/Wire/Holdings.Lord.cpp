@@ -1,6 +1,7 @@
 #include "LocalServer/Wire/Holdings.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Wire/Lands.h"
 
 namespace LocalServer
@@ -204,7 +205,7 @@ void WriteHeroesAway(Json& reply, const Seat& seat)
         for (const auto& [id, hero] : holding->Heroes)
             if (hero.Post.Kind == PostKind::Guest)
                 guests.Add(id);
-            else if (hero.Post.Kind == PostKind::Base)
+            else if (BaseOf(seat, hero))
                 inBases.Add(id);
     Write(reply, {{"DispatchingHiredIDList", guests}, {"ArmyBaseHiredIDList", inBases}});
 }

@@ -110,7 +110,7 @@ void WriteLand(Json& reply, const Seat& seat, const Land& land)
     reply["StateStartTime"] = TimeText(state.Start);
     reply["StateDurationTime"] = state.Seconds;
     reply["Value1"] = land.attacksLeft;
-    reply["TerritoryID"] = holding ? holding->ID : NONE;
+    reply["TerritoryID"] = holding ? holding->ID : land.IsArmyBase() ? BaseID(land.place) : NONE;
     reply["TerritoryNameValue"] = KnownName(seat.book, land);
     reply["OccupyStartTime"] = TimeText(holding ? holding->Occupied : DateTime());
     reply["LordHeroID"] = governor ? governor->HeroID : -1;
@@ -159,7 +159,7 @@ void WriteBaseLand(Json& reply, const Seat& seat, const Land& land, const Rankin
     reply["OccupiedPct"] = owner ? 100 : 0;
 
     // Only those who hold it know its strength.
-    const bool isOurs = owner && (owner == &seat.lord || AreGuildMates(seat, seat.lord.ID, owner->ID));
+    const bool isOurs = owner && MayEnter(seat, seat.lord.ID, *land.holding);
     int64_t units = isOurs ? TotalOf(land.holding->Units) : 0;
     int corpsFlag = -1;
     bool hasOwnHero = false;
@@ -194,7 +194,12 @@ void WriteMarches(Json& reply, const Seat& seat)
 {
     std::set<Place> ownPlaces;
     for (const Holding* holding : seat.realm.HoldingsOf(seat.lord))
+    {
         ownPlaces.insert(holding->Place);
+        for (const auto& [id, hero] : holding->Heroes)
+            if (const Holding* base = BaseOf(seat, hero))
+                ownPlaces.insert(base->Place);
+    }
     for (const char* key : {"ActionIDList", "ActionList", "EnemyActionIDList", "ActionEnemyList"})
         reply[key] = Json::List();
     for (const auto& [id, march] : seat.realm.Marches)

@@ -23,7 +23,7 @@ void WriteBaseLand(Json& reply, const Seat& seat, const Land& land, const Rankin
 // "AllCapitalProsperity".
 void WriteCapitals(Json& reply, const Moment& moment);
 
-// His own marches and those that come towards him, always all of them.
+// His own marches and those that come towards him or a base where he has heroes, always all of them.
 void WriteMarches(Json& reply, const Seat& seat);
 void WriteMarch(Json& reply, const Seat& seat, const March& march);
 // "TradeList" of the holding.

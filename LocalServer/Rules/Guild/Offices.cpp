@@ -114,7 +114,7 @@ int Expel(const Turn& turn)
         return NO_RIGHT;
     if (!SubordinateOf(turn, *guild, EVERY_RIGHT))
         return NOT_HIM;
-    guild->Members.erase(turn.request.GetLong("MemberUserID"));
+    LeaveGuild(turn, *guild, turn.request.GetLong("MemberUserID"));
     return DONE;
 }
 

@@ -28,8 +28,8 @@ void TerritoryInfo(Turn& turn)
 
 void SetCurrentTerritory(Turn& turn)
 {
-    const Holding* holding = turn.OwnHolding(turn.request.GetLong("TerritoryID"));
-    if (!holding || holding->IsVillage())
+    const Holding* holding = Find(turn.realm.Holdings, turn.request.GetLong("TerritoryID"));
+    if (!holding || holding->IsVillage() || !MayEnter(turn, turn.lord.ID, *holding))
         throw BadRequest("that is no holding of this lord's");
     turn.lord.CurrentID = holding->ID;
 }

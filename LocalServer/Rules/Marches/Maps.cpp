@@ -2,6 +2,7 @@
 
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
+#include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
 #include "LocalServer/Wire/Lands.h"
@@ -173,8 +174,11 @@ void ArmyBases(Turn& turn)
 {
     const int64_t world = turn.request.GetLong("WorldID");
     const bool isOne = turn.request.Has("TerritoryID");
-    Holding* one = isOne ? Find(turn.realm.Holdings, turn.request.GetLong("TerritoryID")) : nullptr;
-    const bool exists = IsWorld(world) && (!isOne || (one && one->IsArmyBase()));
+    std::optional<Land> one;
+    for (const auto& [place, row] : BaseRows(turn.book))
+        if (isOne && BaseID(place) == turn.request.GetLong("TerritoryID"))
+            one = LandAt(turn, place);
+    const bool exists = IsWorld(world) && (!isOne || one);
     turn.reply["ArmyBaseInfoResCode"] = exists ? 0 : NO_SUCH_ADDRESS;
     if (!exists)
         return;
@@ -185,7 +189,7 @@ void ArmyBases(Turn& turn)
     turn.reply["PublicSecurity"] = RegionOf(turn, int(world)).PublicSecurity;
     const Ranking guilds(turn, RankingType::Guild);
     if (one)
-        return WriteBaseLand(turn.reply, turn, LandOf(*one), guilds);
+        return WriteBaseLand(turn.reply, turn, *one, guilds);
     for (const auto& [place, row] : BaseRows(turn.book))
         if (row.WorldID == world)
             WriteBaseLand(turn.reply["ArmyBaseList"].Add(Json::Object()), turn, LandAt(turn, place), guilds);
@@ -217,7 +221,7 @@ void OthersInBase(Turn& turn)
     {
         const Seat home = turn.At(*turn.realm.HomeOf(hero->ID));
         const Corps* corps = home.holding.CorpsOf(hero->ID);
-        if (home.lord.ID != turn.lord.ID)
+        if (home.lord.ID != turn.lord.ID && MayCommand(turn, *hero))
             turn.reply["ArmyBaseOtherUserInfoList"].Add(Json::Object({{"HeroID", hero->HeroID},
                                                                       {"HeroLevel", hero->Level},
                                                                       {"HeroHiredID", hero->ID},

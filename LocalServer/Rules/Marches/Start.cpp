@@ -4,6 +4,7 @@
 #include "LocalServer/Acts/Lords.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Rules.h"
@@ -42,14 +43,15 @@ void OneMarch(Turn& turn)
     WriteMarch(turn.reply, turn, *march);
 }
 
-// Empty unless all are heroes of this holding, each named once, and at home.
+// Empty unless all are heroes of his, each named once, and at home in this holding or standing in this base.
 std::vector<Hero*> ChosenHeroes(const Turn& turn)
 {
     std::vector<Hero*> heroes;
     for (const Json& id : turn.request.GetList("HeroHiredIDList"))
     {
-        Hero* hero = Find(turn.holding.Heroes, id.AsLong());
-        if (!hero || !hero->Post.IsAtHome() || std::ranges::count(heroes, hero))
+        Hero* hero = turn.OwnHero(id.AsLong());
+        const bool isAtHome = hero && hero->Post.IsAtHome() && turn.holding.Heroes.contains(hero->ID);
+        if (!(isAtHome || (hero && hero->Post.IsIn(turn.holding.ID))) || std::ranges::count(heroes, hero))
             return {};
         heroes.push_back(hero);
     }
@@ -85,12 +87,12 @@ void Pair(const Moment& moment, March& interception, March& attack)
     interception.Leg.Seconds -= interception.SecondsBeyond = interception.Leg.Seconds - meeting;
 }
 
-March MarchOf(const Turn& turn, const std::vector<Hero*>& heroes)
+March MarchOf(const Turn& turn, const std::vector<Hero*>& heroes, bool toBase = false)
 {
     constexpr double MOST = 1e12;
     March march{.Type = turn.request.GetEnum<Action>("ActionType"),
                 .LordID = turn.lord.ID,
-                .HomeID = turn.holding.ID,
+                .HomeID = turn.realm.HomeOf(heroes.front()->ID)->ID,
                 .LeaderID = heroes.front()->ID,
                 .From = turn.holding.Place,
                 .To = {turn.holding.Place.KingdomID, WILDS_LAND},
@@ -102,7 +104,7 @@ March MarchOf(const Turn& turn, const std::vector<Hero*>& heroes)
     {
         const int64_t kingdomID = turn.request.GetLong("TargetKingdomID");
         const int64_t landID = turn.request.GetLong("TargetKingdomLandID");
-        if (!IsLand(kingdomID, landID))
+        if (toBase ? !BaseRows(turn.book).contains({kingdomID, int(landID)}) : !IsLand(kingdomID, landID))
             throw BadRequest("no such land");
         march.To = {kingdomID, int(landID)};
     }
@@ -122,6 +124,14 @@ bool IsForShrine(const March& march, const Land& target)
     return march.Type == Action::Attack && target.type == KingdomLandType::Shrine;
 }
 
+// From an army base one goes into a kingdom only to move or deliver to an own town or shrine of that world.
+bool IsWayBack(const Seat& seat, const March& march, const Land& target)
+{
+    return (march.Type == Action::Moving || march.Type == Action::Convoy) && target.holding &&
+           target.holding->OwnerID == seat.lord.ID && !target.IsVillage() &&
+           WorldOf(march.To.KingdomID) == WorldOf(march.From.KingdomID);
+}
+
 // What about the lord and his heroes stands against the march.
 Obstacle ObstacleAtHome(const Seat& seat, const March& march, const Land& target, const std::vector<Hero*>& heroes)
 {
@@ -130,7 +140,9 @@ Obstacle ObstacleAtHome(const Seat& seat, const March& march, const Land& target
     const bool isPioneer = march.Type == Action::Settlement;
     // A holding never loses its governor, and a new one needs its own.
     const bool allStay = isPioneer || (march.Type == Action::Moving && !target.IsVillage());
-    if (allStay && goes(seat.holding.GovernorID))
+    if ((allStay || seat.holding.IsArmyBase()) && goes(seat.holding.GovernorID))
+        return Obstacle::Invalid;
+    if (seat.holding.IsArmyBase() && !IsWayBack(seat, march, target))
         return Obstacle::Invalid;
     if ((isPioneer || IsForShrine(march, target)) &&
         (!goes(march.GovernorID) || march.GovernorID == seat.holding.GovernorID))
@@ -184,6 +196,21 @@ March& SetOut(const Seat& seat, March march, const Land& target, const std::vect
     return seat.realm.Marches[march.ID] = march;
 }
 
+// Takes the load and the food for the way from the stores, and gives the march its time.
+Obstacle Provision(const Seat& seat, March& march, const std::vector<Hero*>& heroes)
+{
+    const Journey journey =
+        JourneyOf(seat, heroes, march.Type == Action::TotalExploration ? std::nullopt : std::optional(march.To));
+    Price price = march.Load;
+    price[Resource::Food] += journey.food;
+    if (!CanPay(seat, price))
+        return Obstacle::Resources;
+    if (SumOf(price) > journey.capacity || !Pay(seat, price))
+        return Obstacle::Capacity;
+    march.Leg = Task::From(seat.now, journey.seconds);
+    return Obstacle::None;
+}
+
 // Their host may ask for it, and so may their own lord.
 Obstacle SendGuestsHome(const Turn& turn)
 {
@@ -210,34 +237,115 @@ Obstacle TryToSetOut(const Turn& turn)
         if (obstacle != Obstacle::None)
             return obstacle;
 
-    const Journey journey =
-        JourneyOf(turn, heroes, march.Type == Action::TotalExploration ? std::nullopt : std::optional(march.To));
-    Price price = march.Load;
-    price[Resource::Food] += journey.food;
-    if (!CanPay(turn, price))
-        return Obstacle::Resources;
-    if (SumOf(price) > journey.capacity || !Pay(turn, price))
-        return Obstacle::Capacity;
-    march.Leg = Task::From(turn.now, journey.seconds);
+    if (const Obstacle obstacle = Provision(turn, march, heroes); obstacle != Obstacle::None)
+        return obstacle;
     March& started = SetOut(turn, std::move(march), target, heroes);
     if (attack)
         Pair(turn, started, *attack);
     return Obstacle::None;
 }
 
-void Start(Turn& turn)
+void WriteStart(Turn& turn)
 {
-    turn.reply["ActionResCode"] = int(TryToSetOut(turn));
     turn.reply["RestrictStartTime"] = TimeText(turn.holding.RestrictStart);
     WriteResources(turn.reply, turn);
     WriteGuests(turn.reply, turn);
     WriteMarches(turn.reply, turn);
 }
 
+void Start(Turn& turn)
+{
+    turn.reply["ActionResCode"] = int(TryToSetOut(turn));
+    WriteStart(turn);
+}
+
+// ---- To an army base
+
+enum class BaseObstacle
+{
+    None,
+    NoSuchMarch,
+    Beginner,
+    NoGuild,
+    NoCorps,
+    HeroNotHere,
+    AnotherWorld = 8,
+    NotFromATown,
+    Commander,
+    Resources,
+    OnlyFood,
+    NoRoute,
+    Ours,
+    NotOurs,
+    Capacity = 17,
+    PartOfACorps,
+    Bankrupt = 20
+};
+
+BaseObstacle AgainstTheCorps(const Seat& seat, const std::vector<Hero*>& heroes)
+{
+    if (heroes.empty())
+        return BaseObstacle::HeroNotHere;
+    if (std::ranges::count(heroes, seat.holding.GovernorID, &Hero::ID))
+        return BaseObstacle::Commander;
+    const Corps* corps = seat.realm.CorpsOf(heroes.front()->ID);
+    if (!corps)
+        return BaseObstacle::NoCorps;
+    const bool isWhole = corps->MasterID == heroes.front()->ID && heroes.size() == corps->Positions.size() + 1 &&
+                         std::ranges::all_of(heroes, [&](const Hero* hero) { return corps->Has(hero->ID); });
+    return isWhole ? BaseObstacle::None : BaseObstacle::PartOfACorps;
+}
+
+BaseObstacle AgainstTheWay(const Seat& seat, const March& march, const Land& target)
+{
+    const bool isHostile = march.Type == Action::BaseAttack || march.Type == Action::BaseScouting;
+    if (ObstacleAt(seat, march.Type, target) != Obstacle::None)
+        return isHostile ? BaseObstacle::Ours : BaseObstacle::NotOurs;
+    if (seat.holding.IsArmyBase())
+        return !HasRoute(seat.book, march.From, march.To)                ? BaseObstacle::NoRoute
+               : SumOf(march.Load) > CountOf(march.Load, Resource::Food) ? BaseObstacle::OnlyFood
+                                                                         : BaseObstacle::None;
+    if (WorldOf(march.From.KingdomID) != WorldOf(march.To.KingdomID))
+        return BaseObstacle::AnotherWorld;
+    return isHostile && target.type != KingdomLandType::ArmyBaseLand ? BaseObstacle::NotFromATown : BaseObstacle::None;
+}
+
+BaseObstacle TryToSetOutForBase(const Turn& turn)
+{
+    const Action type = turn.request.GetEnum<Action>("ActionType");
+    const Guild* guild = GuildOf(turn, turn.lord.ID);
+    if (type < Action::BaseAttack || type > Action::BaseMoving)
+        return BaseObstacle::NoSuchMarch;
+    if (!turn.lord.IsReal)
+        return BaseObstacle::Beginner;
+    if (!guild || IsBankrupt(turn, *guild))
+        return guild ? BaseObstacle::Bankrupt : BaseObstacle::NoGuild;
+    const std::vector<Hero*> heroes = ChosenHeroes(turn);
+    if (const BaseObstacle obstacle = AgainstTheCorps(turn, heroes); obstacle != BaseObstacle::None)
+        return obstacle;
+    March march = MarchOf(turn, heroes, true);
+    const Land target = LandAt(turn, march.To);
+    if (const BaseObstacle obstacle = AgainstTheWay(turn, march, target); obstacle != BaseObstacle::None)
+        return obstacle;
+    if (const Obstacle obstacle = Provision(turn, march, heroes); obstacle != Obstacle::None)
+        return obstacle == Obstacle::Resources ? BaseObstacle::Resources : BaseObstacle::Capacity;
+    SetOut(turn, std::move(march), target, heroes);
+    return BaseObstacle::None;
+}
+
+void StartForBase(Turn& turn)
+{
+    turn.reply["BaseActionResCode"] = int(TryToSetOutForBase(turn));
+    // Nothing is lost on these roads.
+    turn.reply["DecreasePoint"] = 1;
+    WriteStart(turn);
+}
+
 const Rules RULES = {{1244, [](Turn& turn) { WriteGuests(turn.reply, turn); }},
                      {1411, OneMarch},
                      {1412, Check},
                      {1413, List},
+                     {4001, StartForBase},
                      {11420, Start}};
 } // namespace
 } // namespace LocalServer

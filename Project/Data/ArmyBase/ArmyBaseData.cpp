@@ -62,6 +62,13 @@ int ArmyBaseLandData::UIY() const
     return row ? row->m_UIY : 0;
 }
 
+bool ArmyBaseLandData::HasRouteFrom(const TerritoryData& base) const
+{
+    return std::ranges::any_of(
+        DM::Inst().ManageData()->GetArmyBaseRouteDataList(base.m_WorldID, int(base.m_KingdomLandID)),
+        [this](const auto& route) { return route->TargetTypeKey() == ArmyBaseKey(); });
+}
+
 bool ArmyBaseLandData::IsCurrBase() const
 {
     return m_TerritoryID == User().m_CurrTerritoryID;

@@ -45,6 +45,7 @@ struct ArmyBaseLandData : KingdomLandData, ArmyBaseOccupation
     int UIX() const;
     int UIY() const;
 
+    bool HasRouteFrom(const TerritoryData& base) const;
     bool IsCurrBase() const;
     bool IsCurrentTerritory() const override;
     GLEnum::ArmyBaseLandHoldingType ArmyBaseLandHoldingType() const;

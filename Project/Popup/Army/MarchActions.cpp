@@ -14,12 +14,12 @@
 #include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Global/Reply.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Network/Http/Protocol/ArmyBases.h"
 #include "Project/Network/Http/Protocol/Items.h"
 #include "Project/Network/Http/Protocol/Marches.h"
+#include "Project/Popup/ArmyBases/ArmyBaseLandInfoPopup/ArmyBaseLandInfoPopup.h"
 #include "Project/Popup/Common/ConfirmPrice.h"
 #include "Project/Popup/Dialogs/AlertPopup/SpriteMessageData.h"
 #include "Project/Popup/Lands/KingdomLandInfoPopup/KingdomLandInfoPopup.h"
@@ -131,9 +131,11 @@ void MarchActions::ShowLand(const Ptr<KingdomLandData>& land, const Ptr<ActionDa
         return;
     }
     using Result = ArmyBaseAddrInfoCBData;
+    const auto show = [](const Result& result)
+    {
+        if (result.ArmyBaseLandData)
+            PopupMgr().ShowPopup<ArmyBaseLandInfoPopup>()->m_ArmyBaseLandData = result.ArmyBaseLandData;
+    };
     HttpNetMgr().ArmyBaseAddrInfo(land->m_Kingdom.m_WorldID, land->m_TerritoryID,
-                                  Reply(&Result::ArmyBaseInfoResCode)
-                                      .Then([](const Result&) { NotBuiltYet("ArmyBaseLandInfoPopup"); })
-                                      .Otherwise([] {})
-                                      .Behind(Cover::Quiet));
+                                  Reply(&Result::ArmyBaseInfoResCode).Then(show).Otherwise([] {}).Behind(Cover::Quiet));
 }

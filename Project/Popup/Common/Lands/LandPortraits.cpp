@@ -9,8 +9,8 @@
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/NotBuiltYet.h"
 #include "Project/Global/SNConst.h"
+#include "Project/Popup/ArmyBases/ArmyBaseLandInfoPopup/ArmyBaseLandInfoPopup.h"
 #include "Project/Popup/Common/Heroes/HeroStarsUI.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Lands/KingdomLandInfoPopup/KingdomLandInfoPopup.h"
@@ -114,5 +114,5 @@ void PopupCommonArmyBaseProfileUI::SetData(const Ptr<ArmyBaseLandData>& land, bo
 
 void PopupCommonArmyBaseProfileUI::ShowProfilePopup()
 {
-    NotBuiltYet("ArmyBaseLandInfoPopup");
+    PopupMgr().ShowPopup<ArmyBaseLandInfoPopup>()->m_ArmyBaseLandData = m_LandData;
 }

@@ -11,6 +11,7 @@
 #include "Project/Popup/Common/Lands/LandPortraits.h"
 #include "Project/Popup/Common/Lands/PropertyLine.h"
 #include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Lands/ActionButtons.h"
 #include "Project/Popup/Lands/VillageYields.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
 
@@ -24,7 +25,6 @@ namespace
 {
 constexpr Vec2 POPUP_SIZE{800, 620};
 constexpr float BUTTONS_HEIGHT = 130;
-constexpr float BUTTON_STEP = 140;
 
 // The number of the popup's tip; none for a land that has none.
 std::optional<int> TipOf(const KingdomLandData& land)
@@ -190,26 +190,21 @@ void KingdomLandInfoPopup::UpdateStateUI()
 
 void KingdomLandInfoPopup::SetButtonUI()
 {
-    std::vector<Action> actions = ActionsAt(*m_SelectedLandData);
-    if (m_HideDiplomacyButton)
-        std::erase(actions, Action::Trade);
+    std::vector<ActionOffer> offers;
+    for (const Action action : ActionsAt(*m_SelectedLandData))
+        if (action != Action::Trade || !m_HideDiplomacyButton)
+            offers.push_back({action, IsDisabled(action, *m_SelectedLandData)});
 
     const View view = Contents();
-    view["ButtonUI"]->SetX(-BUTTON_STEP * (float(actions.size()) - 1) / 2);
-    view.Repeat("ButtonSrc", actions.size(), {BUTTON_STEP, 0},
-                [&](View button, size_t i)
-                {
-                    const Action action = actions[i];
-                    const bool isDisabled = IsDisabled(action, *m_SelectedLandData);
-                    button[""]->SetName(std::string(NameOf(action)));
-                    button.SetSprite("", SNConst::GetKingdomActionButtonSpriteName(action, isDisabled));
-                    button.SetText("BtnLabel", LocalStringMgr().GetKingdomActionName(action));
-                    button["BtnLabel"]->SetAlpha(isDisabled ? 0.45f : 1);
-                    button.Get<TouchArea>()->SetEnabled(!isDisabled);
-                    button.OnTap("", {this, [this, action] { OnActionBtnClick(action); }});
-                });
+    const auto finish = [this](View button, ActionOffer offer)
+    {
+        button.SetSprite("", SNConst::GetKingdomActionButtonSpriteName(offer.action, offer.isDisabled));
+        button.Get<TouchArea>()->SetEnabled(!offer.isDisabled);
+        button.OnTap("", {this, [this, offer] { OnActionBtnClick(offer.action); }});
+    };
+    ShowActionButtons(view, offers, finish);
 
-    const float cut = actions.empty() ? BUTTONS_HEIGHT : 0;
+    const float cut = offers.empty() ? BUTTONS_HEIGHT : 0;
     view["Anchor_M"]->SetY(-cut / 2);
     ChangePopupSize(POPUP_SIZE.x, POPUP_SIZE.y - cut);
 }

@@ -8,7 +8,7 @@
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
-#include "Project/Global/NotBuiltYet.h"
+#include "Project/Popup/ArmyBases/ArmyBaseActionPopup/ArmyBaseActionPopup.h"
 #include "Project/Popup/Common/CountdownUI.h"
 #include "Project/Popup/Common/Lands/LandPortraits.h"
 #include "Project/Popup/Heroes/HeroViews.h"
@@ -204,9 +204,13 @@ void TerritoryListBaseItemUI::FindObjects()
     view.Get<PopupCommonArmyBaseProfileUI>("Portrait")->OpenProfileOnTap();
     view.OnTap("Visit", HANDLER(OnVisitBtnClick));
     view.OnTap("Map", HANDLER(OnMapBtnClick));
-    // With the land, and BaseConvoy, BaseMoving, BaseAttack or BaseScouting.
-    for (const char* march : {"Convoy", "Moving", "Attack", "Scout"})
-        view.OnTap(march, [] { NotBuiltYet("ArmyBaseActionPopup"); });
+    const auto bind = [&](std::string_view button, KingdomActionType march) {
+        view.OnTap(button, {this, [this, march] { ArmyBaseActionPopup::Show(m_Data, march); }});
+    };
+    bind("Convoy", KingdomActionType::BaseConvoy);
+    bind("Moving", KingdomActionType::BaseMoving);
+    bind("Attack", KingdomActionType::BaseAttack);
+    bind("Scout", KingdomActionType::BaseScouting);
 }
 
 bool TerritoryListBaseItemUI::IsMyGuild() const
@@ -258,12 +262,8 @@ void TerritoryListBaseItemUI::ShowFigures() const
 void TerritoryListBaseItemUI::ShowMarchButtons() const
 {
     const TerritoryData& here = *CurrTerritory();
-    const auto leadsThere = [this](const auto& route)
-    { return route->m_TargetWorldID == m_Data->WorldID() && route->m_TargetLandID == m_Data->LandID(); };
     const bool isInReach =
-        Guilds().HasJoinedGuild() &&
-        (!here.IsArmyBase() ||
-         std::ranges::any_of(Tuning().GetArmyBaseRouteDataList(here.m_WorldID, int(here.m_KingdomLandID)), leadsThere));
+        DM::Inst().GuildData().HasJoinedGuild() && (!here.IsArmyBase() || m_Data->HasRouteFrom(here));
     const bool isExposed = here.IsArmyBase() || m_Data->m_LandType == KingdomLandType::ArmyBaseLand;
     const View view = Node();
     view.Show("Convoy", isInReach && IsMyGuild());

@@ -1,8 +1,8 @@
 #include "Project/Popup/Marches/KingdomActionPopup/KingdomActionPopup.h"
 
-#include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
+#include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/March/KingdomActionReqData.h"
@@ -113,7 +113,6 @@ std::vector<Question> QuestionsAbout(const KingdomActionReqData& march)
     const ManageInfoData& tuning = Tuning();
     const bool isAttack = march.m_ActionType == Action::Attack;
     const bool isNeighbor = target.IsTerritory() && target.m_Kingdom.m_KingdomID == holding.m_KingdomID;
-    const int64_t distance = std::abs(holding.m_KingdomAddress - target.m_Kingdom.m_KingdomAddress);
     const double shrineWait =
         double(tuning.m_ShrineActionInterval) * Guilds().GetReducingShrineActionIntervalEffectValue();
     using StringUtil::GetCountString;
@@ -122,9 +121,7 @@ std::vector<Question> QuestionsAbout(const KingdomActionReqData& march)
          ConvoyEmptyMessage},
         {AllMarches().HasAlreadyMovingAction(march), ActionAlreadyConfirmTitle, ActionAlreadyConfirmMessage},
         {isAttack && holding.IsKingdomAttackPenalty(target), AttackPenaltyTitle,
-         Words(AttackPenaltyMessage, GetCountString(distance),
-               StringUtil::GetPercentString(holding.GetKingdomAttackReduceRate(target), 0, false, false),
-               GetCountString(tuning.m_ATKRedKingdomDiff))},
+         MarchSetupPopup::FatigueWarning(march)},
         {isAttack && holding.IsShrineAttackPenalty(target), ShrineAttackPenaltyTitle,
          Words(ShrineAttackPenaltyMessage, GetCountString(tuning.m_ShrineTempBattleKingdomDiff))},
         {isAttack && target.IsCrack() && march.MasterHero()->IsInventoryFull(), ItemWarningTitle,
@@ -204,9 +201,7 @@ void KingdomActionPopup::OnResBtnClick()
 {
     if (m_SelectedActionType == Action::Dispatch)
         return Refuse(CantActionDispatchResTitle, CantActionDispatchResMessage);
-    const Ref<KingdomActionResPopup> popup = PopupMgr().ShowPopup<KingdomActionResPopup>();
-    popup->m_ActionReqData = m_ActionReqData;
-    popup->SetDestroyCallBack({this, [this] { Redraw(); }});
+    LoadWith(*PopupMgr().ShowPopup<KingdomActionResPopup>());
 }
 
 // ---- From OK to the start
@@ -227,11 +222,8 @@ void KingdomActionPopup::OnOkBtnClick()
         return SHRINE.Tell({this, [] { SHRINE.OfferReset(); }});
     if (action == Action::Settlement && User().SettlementActionProgressValue() < 1)
         return SETTLING.Tell({this, [] { SETTLING.OfferReset(); }});
-    if (march.IsLackResources())
-        return Refuse(CantActionLackResourcesTitle, CantActionLackResourcesMessage);
-    if (march.GetCorpsConvoyPoint() < march.TotalResCount())
-        return Refuse(CantActionLackConvoyTitle, CantActionLackConvoyMessage);
-    Ask(0);
+    if (CheckLoad())
+        Ask(0);
 }
 
 // The first question from this one on that applies, as things stand now.
@@ -321,15 +313,9 @@ void KingdomActionPopup::RequestActionStart()
 void KingdomActionPopup::OnStarted()
 {
     const KingdomActionReqData& march = *m_ActionReqData;
-    const TerritoryData& holding = *march.StartTerritory();
     UserInfoData& user = User();
     const DateTime now = TimeMgr().ServerTime();
-    m_IsCloseConfirm = true;
-    ClosePopup();
-    if (holding.IsArmyBase())
-        user.m_ArmyBaseData->CheckUpdateArmyBaseLandData(holding.m_WorldID, holding.m_TerritoryID);
-    if (const Hero master = march.MasterHero())
-        GL::Inst().PlayKingdomActionSound(march.m_ActionType, master->m_Sex);
+    MarchSetupPopup::OnStarted();
     if (march.IsShieldAction())
         user.ChangeCurrTerritoryState(GLEnum::KingdomLandState::Normal, now, 0);
     if (IsShrineAttack(march))

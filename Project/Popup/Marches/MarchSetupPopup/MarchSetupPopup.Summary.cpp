@@ -9,6 +9,7 @@
 #include "Project/Popup/Common/Portraits/SmallPortraits.h"
 #include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/Marches/ForceDetailPopups/ForceDetailPopups.h"
+#include "Project/Popup/Marches/KingdomActionResPopup/KingdomActionResPopup.h"
 
 using namespace HeroViews;
 using GLEnum::KingdomActionType;
@@ -101,4 +102,44 @@ void MarchSetupPopup::DrawFollowers()
                  [&](View cell, size_t i)
                  { cell.Get<PopupCommonArmUnitProfileUI>()->SetData(units[i], march.Corps()); });
     strip.Get<ScrollView>()->ResetPosition();
+}
+
+// ---- Setting out
+
+void MarchSetupPopup::LoadWith(KingdomActionResPopup& popup)
+{
+    popup.m_ActionReqData = m_ActionReqData;
+    popup.SetDestroyCallBack({this, [this] { Redraw(); }});
+}
+
+bool MarchSetupPopup::CheckLoad() const
+{
+    if (m_ActionReqData->IsLackResources())
+        GL::Inst().ShowAlertPopup(Message::CantActionLackResourcesTitle, Message::CantActionLackResourcesMessage);
+    else if (m_ActionReqData->GetCorpsConvoyPoint() < m_ActionReqData->TotalResCount())
+        GL::Inst().ShowAlertPopup(Message::CantActionLackConvoyTitle, Message::CantActionLackConvoyMessage);
+    else
+        return true;
+    return false;
+}
+
+std::string MarchSetupPopup::FatigueWarning(const KingdomActionReqData& march)
+{
+    const TerritoryData& holding = *march.StartTerritory();
+    const KingdomLandData& target = *march.m_TargetLandData;
+    const int64_t distance = std::abs(holding.m_KingdomAddress - target.m_Kingdom.m_KingdomAddress);
+    return Words(Message::AttackPenaltyMessage, StringUtil::GetCountString(distance),
+                 StringUtil::GetPercentString(holding.GetKingdomAttackReduceRate(target), 0, false, false),
+                 StringUtil::GetCountString(Tuning().m_ATKRedKingdomDiff));
+}
+
+void MarchSetupPopup::OnStarted()
+{
+    const TerritoryData& holding = *m_ActionReqData->StartTerritory();
+    m_IsCloseConfirm = true;
+    ClosePopup();
+    if (holding.IsArmyBase())
+        User().m_ArmyBaseData->CheckUpdateArmyBaseLandData(holding.m_WorldID, holding.m_TerritoryID);
+    if (const Hero master = m_ActionReqData->MasterHero())
+        GL::Inst().PlayKingdomActionSound(m_SelectedActionType, master->m_Sex);
 }

@@ -49,7 +49,7 @@ void MarchSetupPopup::SetContentsType(Page page)
     m_ContentsType = page;
     m_CommonFrameUI->SetTitle(page == Page::Lord ? Words(Caption::SelectActionLord)
                                                  : LocalStringMgr().GetKingdomActionName(m_SelectedActionType));
-    m_CommonFrameUI->SetTip(LocalStringMgr().GetPopupTipString(GLEnum::PopupType::KingdomActionPopup, int(page)));
+    m_CommonFrameUI->SetTip(LocalStringMgr().GetPopupTipString(TipsOf(), int(page)));
     m_CorpsUIObj->SetActive(page != Page::Resource);
     m_ResUIObj->SetActive(page == Page::Resource);
     m_List->Clear();

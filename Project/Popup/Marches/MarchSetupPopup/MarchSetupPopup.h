@@ -3,6 +3,7 @@
 #include "Project/Data/GLEnum.h"
 #include "Project/Popup/Base/FramePopupBase.h"
 
+class KingdomActionResPopup;
 class PlainListUI;
 struct KingdomActionReqData;
 struct KingdomLandData;
@@ -14,6 +15,9 @@ struct TerritoryHeroData;
 class MarchSetupPopup : public MainFramePopupBase
 {
 public:
+    // Of an attack so far from home that it loses force.
+    static std::string FatigueWarning(const KingdomActionReqData& march);
+
     void DestroyPopup() override;
 
     Ptr<KingdomLandData> m_SelectedLandData;
@@ -26,12 +30,18 @@ public:
 protected:
     using Hero = Ptr<TerritoryHeroData>;
 
+    // Whose tips the pages show.
+    virtual GLEnum::PopupType TipsOf() const { return GLEnum::PopupType::KingdomActionPopup; }
     // The rows of the first page: lone heroes, and the commanders of corps.
     virtual std::vector<Hero> Candidates() const;
-    // The two buttons of the summary. Redraw shows a changed load.
+    // The two buttons of the summary.
     virtual void OnResBtnClick() = 0;
     virtual void OnOkBtnClick() = 0;
-    void Redraw();
+    void LoadWith(KingdomActionResPopup& popup);
+    // False when the stores lack the load or the corps can't carry it; the player is told.
+    bool CheckLoad() const;
+    // The server has let it set out.
+    virtual void OnStarted();
 
     Ptr<KingdomActionReqData> m_ActionReqData;
     // The march has set out.
@@ -44,6 +54,7 @@ private:
     void InitScripts() override;
     void SetCommonFrameUIData() override { SetContentsType(Page::Corps); }
     void SetContentsType(Page page);
+    void Redraw();
     void ResetActionReqHeroData();
     void RefreshHeroListData();
     void UpdateCorpArmData();

@@ -11,8 +11,9 @@
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
-#include "Project/Global/NotBuiltYet.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/SNConst.h"
+#include "Project/Popup/ArmyBases/ArmyBaseLandInfoPopup/ArmyBaseLandInfoPopup.h"
 #include "Project/Popup/Common/Lands/CommonUserSymbolUI.h"
 #include "Project/Scenes/MapSigns.h"
 
@@ -39,7 +40,7 @@ void ArmyBaseLandUI::OnCreate()
 
 void ArmyBaseLandUI::OnClick()
 {
-    NotBuiltYet("ArmyBaseLandInfoPopup");
+    PopupMgr().ShowPopup<ArmyBaseLandInfoPopup>()->m_ArmyBaseLandData = m_LandData;
 }
 
 void ArmyBaseLandUI::SetData(const Ptr<ArmyBaseLandData>& land, const std::string& notice)

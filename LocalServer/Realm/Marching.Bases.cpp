@@ -1,0 +1,67 @@
+// Who stands in an army base, and who commands it. The heroes keep their homes and their corps; the base is their post.
+
+#include "LocalServer/Realm/Marching.h"
+#include "LocalServer/Formulas/Travel.h"
+
+namespace LocalServer
+{
+namespace
+{
+// Of one lord, or of all. Those of each home march together.
+void Withdraw(const Moment& moment, const Holding& base, KingdomActionType as, int64_t lordID = NONE)
+{
+    std::map<int64_t, std::vector<Hero*>> byHome;
+    for (Hero* hero : HeroesAt(moment, PostKind::Base, base.ID))
+        if (const Holding& home = *moment.realm.HomeOf(hero->ID); lordID == NONE || home.OwnerID == lordID)
+            byHome[home.ID].push_back(hero);
+    for (auto& [homeID, heroes] : byHome)
+    {
+        std::ranges::stable_partition(heroes, [&](const Hero* hero) { return MayCommand(moment, *hero); });
+        SendHome(moment, heroes).Type = as;
+    }
+}
+} // namespace
+
+bool MayCommand(const Moment& moment, const Hero& hero)
+{
+    const Corps* corps = moment.realm.CorpsOf(hero.ID);
+    return !corps || corps->MasterID == hero.ID;
+}
+
+void PutInCommand(const Moment& moment, Holding& base, int64_t hiredID)
+{
+    base.OwnerID = moment.realm.HomeOf(hiredID)->OwnerID;
+    base.GovernorID = hiredID;
+    base.GovernorSince = moment.now;
+}
+
+void Occupy(const Seat& home, March& march, const Land& target)
+{
+    if (target.holding)
+    {
+        Withdraw(home, *target.holding, KingdomActionType::LostBase);
+        GiveUp(home, *target.holding);
+    }
+    Holding& base = FoundHolding(home, home.lord, target.type, target.place, LandName(home.book, target));
+    PutInCommand(home, base, march.LeaderID);
+    Quarter(home.At(base), march);
+}
+
+void LeaveBase(const Moment& moment, Holding& base, int64_t lordID)
+{
+    Withdraw(moment, base, KingdomActionType::BaseReturn, lordID);
+    if (base.OwnerID != lordID)
+        return;
+    for (const Hero* hero : HeroesAt(moment, PostKind::Base, base.ID))
+        if (MayCommand(moment, *hero))
+            return PutInCommand(moment, base, hero->ID);
+    GiveUp(moment, base);
+}
+
+void LeaveAllBases(const Moment& moment, int64_t lordID)
+{
+    for (const auto& [place, row] : BaseRows(moment.book))
+        if (Holding* base = LandAt(moment, place).holding)
+            LeaveBase(moment, *base, lordID);
+}
+} // namespace LocalServer

@@ -1,0 +1,140 @@
+// What a lord can do in an army base: retreat from it, hand over its command, and at a capital decree.
+
+#include "Engine/Core/Text.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Formulas/Travel.h"
+#include "LocalServer/Realm/Marching.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/Wire/Holdings.h"
+#include "LocalServer/Wire/Lands.h"
+
+namespace LocalServer
+{
+namespace
+{
+// The base as it is now, with the marches and the heroes that may have changed with it.
+void WriteHandover(Turn& turn, Place base)
+{
+    // The holding of this turn may be gone.
+    const Seat seat = turn.At(turn.lord);
+    WriteBaseLand(turn.reply, seat, LandAt(seat, base), Ranking(seat, RankingType::Guild));
+    for (const auto write : {WriteMarches, WriteItems, WriteHeroes, WriteUnits})
+        write(turn.reply, seat);
+}
+
+void Retreat(Turn& turn)
+{
+    enum Code
+    {
+        DONE,
+        NOBODY_THERE,
+        OTHERS_STAY,
+        NO_BASE
+    };
+    const Place place{turn.request.GetLong("KingdomID"), turn.request.GetInt("KingdomLandID")};
+    Holding* base = BaseRows(turn.book).contains(place) ? LandAt(turn, place).holding : nullptr;
+    const std::vector<Hero*> garrison = base ? HeroesAt(turn, PostKind::Base, base->ID) : std::vector<Hero*>();
+    const auto own = std::ranges::count_if(garrison, [&](const Hero* hero) { return turn.OwnHero(hero->ID); });
+    const Code code = !base                                                         ? NO_BASE
+                      : own == 0                                                    ? NOBODY_THERE
+                      : base->OwnerID == turn.lord.ID && own < std::ssize(garrison) ? OTHERS_STAY
+                                                                                    : DONE;
+    turn.reply["BaseRetreatResCode"] = int(code);
+    if (code != DONE)
+        return;
+    LeaveBase(turn, *base, turn.lord.ID);
+    WriteHandover(turn, place);
+}
+
+// A guild mate's hero takes the base over for his own lord.
+int Appoint(const Seat& seat, int64_t hiredID)
+{
+    enum
+    {
+        DONE,
+        NOT_ITS_LORD,
+        NOT_HERE,
+        FOLLOWS_ANOTHER,
+        COMMANDS_ALREADY = 6,
+        TOO_SOON
+    };
+    Holding& base = seat.holding;
+    if (!base.IsArmyBase() || base.OwnerID != seat.lord.ID)
+        return NOT_ITS_LORD;
+    const Hero* hero = seat.realm.FindHero(hiredID);
+    if (!hero || !hero->Post.IsIn(base.ID))
+        return NOT_HERE;
+    if (!MayCommand(seat, *hero))
+        return FOLLOWS_ANOTHER;
+    if (hiredID == base.GovernorID)
+        return COMMANDS_ALREADY;
+    if (seat.now < base.GovernorLockedUntil)
+        return TOO_SOON;
+    PutInCommand(seat, base, hiredID);
+    base.GovernorLockedUntil = seat.now.AddSeconds(seat.book.rules.GetDouble("GovernorTermSeconds"));
+    return DONE;
+}
+
+void ChangeCommander(Turn& turn)
+{
+    const int code = Appoint(turn, turn.request.GetLong("NewLordHeroHiredID"));
+    turn.reply["BaseChangeHeroResCode"] = code;
+    if (code != 0)
+        return;
+    WriteGovernor(turn.reply, turn);
+    WriteHandover(turn, turn.holding.Place);
+}
+
+// ---- The capital
+
+enum class Decreeing
+{
+    Done,
+    BadNotice,
+    NotItsLord,
+    TooFewDiamonds,
+    BadRate = 10,
+    TooSoon = 12
+};
+
+Decreeing PostNotice(const Seat& seat, const std::string& notice)
+{
+    const Json& manage = seat.book.manage;
+    if (Text::Length(notice) < manage.GetInt("ShrineNoticeMinChar") ||
+        Text::Length(notice) > manage.GetInt("ShrineNoticeMaxChar"))
+        return Decreeing::BadNotice;
+    if (!PayDiamonds(seat, manage.GetLong("ShrineNoticeDiaCount")))
+        return Decreeing::TooFewDiamonds;
+    seat.realm.Kingdoms[seat.holding.Place.KingdomID].Notice = notice;
+    return Decreeing::Done;
+}
+
+Decreeing SetTax(const Seat& seat, float rate)
+{
+    const Json& manage = seat.book.manage;
+    if (!(rate >= manage.GetFloat("ArmyBaseTaxRateMinValue") && rate <= manage.GetFloat("ArmyBaseTaxRateMaxValue")))
+        return Decreeing::BadRate;
+    Kingdom& decrees = seat.realm.Kingdoms[seat.holding.Place.KingdomID];
+    if (seat.now < decrees.TaxRateTime.AddSeconds(manage.GetDouble("TaxRateUpdateTime")))
+        return Decreeing::TooSoon;
+    decrees.TaxRate = rate;
+    decrees.TaxRateTime = seat.now;
+    return Decreeing::Done;
+}
+
+void Decree(Turn& turn)
+{
+    const Holding& capital = turn.holding;
+    const bool isItsLord = capital.Kind == KingdomLandType::ArmyBaseCapital && capital.OwnerID == turn.lord.ID;
+    const bool isTax = turn.request.GetEnum<ArmyBaseManageType>("RequestType") == ArmyBaseManageType::Tax;
+    turn.reply["BaseManageResCode"] = int(!isItsLord ? Decreeing::NotItsLord
+                                          : isTax    ? SetTax(turn, turn.request.GetFloat("TaxRate"))
+                                                     : PostNotice(turn, turn.request.GetString("Notice")));
+    WritePlace(turn.reply, turn);
+    WriteDiamonds(turn.reply, turn);
+}
+
+const Rules RULES = {{4004, Retreat}, {4006, ChangeCommander}, {4007, Decree}};
+} // namespace
+} // namespace LocalServer

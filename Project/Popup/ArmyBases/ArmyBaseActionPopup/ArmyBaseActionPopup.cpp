@@ -1,0 +1,129 @@
+#include "Project/Popup/ArmyBases/ArmyBaseActionPopup/ArmyBaseActionPopup.h"
+
+#include "Project/Data/ArmyBase/ArmyBaseData.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/March/KingdomActionReqData.h"
+#include "Project/Global/HoldingSwitch.h"
+#include "Project/Network/Http/Protocol/ArmyBases.h"
+#include "Project/Popup/ArmyBases/ArmyBaseActionResPopup/ArmyBaseActionResPopup.h"
+#include "Project/Popup/Heroes/HeroViews.h"
+
+using namespace HeroViews;
+using enum GLEnum::MessageStringType;
+
+namespace
+{
+void LeaveBase()
+{
+    if (CurrTerritory()->IsArmyBase())
+        HoldingSwitch::GoToPrimary();
+}
+} // namespace
+
+ArmyBaseActionPopup& ArmyBaseActionPopup::Show(const Ptr<KingdomLandData>& base, GLEnum::KingdomActionType action)
+{
+    ArmyBaseActionPopup& popup = *PopupMgr().ShowPopup<ArmyBaseActionPopup>();
+    popup.m_SelectedLandData = base;
+    popup.m_SelectedActionType = action;
+    return popup;
+}
+
+std::vector<Hero> ArmyBaseActionPopup::Candidates() const
+{
+    return m_ActionReqData->StartTerritory()->GetTerritoryCorpsCommanderDataList(false);
+}
+
+void ArmyBaseActionPopup::OnResBtnClick()
+{
+    LoadWith(*PopupMgr().ShowPopup<ArmyBaseActionResPopup>());
+}
+
+// ---- From OK to the start
+
+void ArmyBaseActionPopup::OnOkBtnClick()
+{
+    if (!CheckLoad())
+        return;
+    const bool tires = m_SelectedActionType == GLEnum::KingdomActionType::BaseAttack &&
+                       m_ActionReqData->StartTerritory()->IsKingdomAttackPenalty(*m_SelectedLandData);
+    ConfirmIf(tires, AttackPenaltyTitle, FatigueWarning(*m_ActionReqData), HANDLER(AskAboutLosses));
+}
+
+// The roads between the bases are safe; those from a town are as safe as their region.
+void ArmyBaseActionPopup::AskAboutLosses()
+{
+    const ArmyBaseData& region = *User().m_ArmyBaseData;
+    ConfirmIf(!m_ActionReqData->StartTerritory()->IsArmyBase(), BaseFailTitle,
+              Words(BaseActionConfirm, StringUtil::GetPercentString(region.m_ResourceDecrease, 1, false, false),
+                    Tuning().RealWorldName(m_SelectedLandData->m_Kingdom.m_WorldID), region.m_PublicSecurity,
+                    Tuning().m_PublicSecurityMaxValue),
+              HANDLER(RequestBaseActionStart));
+}
+
+void ArmyBaseActionPopup::RequestBaseActionStart()
+{
+    // A reply may have taken the corps away while the player thought.
+    if (m_ActionReqData->HeroCount() == 0)
+        return;
+    using Result = ArmyBaseActionStartCBData;
+    const Handler<> close = HANDLER(CloseWithOpener);
+    const Handler<> readTarget{this, [=, this] { ReadTarget(Reply().Then({this, close})); }};
+    const Handler<> checkGuild{this, [=] { ReadGuild(close); }};
+    const Handler<> checkBoth{this, [=] { ReadGuild(readTarget); }};
+    const Handler<> dropTarget{this, [this] { ClosePopup(), ReadTarget({}); }};
+    const Handler<> readHolding{this, [this] { HoldingSwitch::RefreshCurrTerritoryInfo(), ClosePopup(); }};
+    const auto unlisted = [](const Result& result)
+    { GL::Inst().ShowAlertPopup(InvalidTargetTitle, InvalidTargetMessage, result.BaseActionResCode, {}); };
+    HttpNetMgr().ArmyBaseActionStart(
+        m_ActionReqData,
+        Reply(&Result::BaseActionResCode)
+            .Then(HANDLER(OnStarted))
+            .Alert(Result::ACTION_FAIL_INVALIDACTION, CantActionAbnormalDataTitle, CantActionAbnormalDataMessage,
+                   LeaveBase)
+            .Alert(Result::ACTION_FAIL_ABNORMAL, CantActionAbnormalDataTitle, CantActionAbnormalDataMessage, LeaveBase)
+            .Alert(Result::ACTION_FAIL_NOVICE, CantActionAbnormalDataTitle, CantActionAbnormalDataMessage)
+            .Alert(Result::ACTION_FAIL_INVAIDHERO, CantActionAbnormalDataTitle, CantActionAbnormalDataMessage)
+            .Alert(Result::ACTION_FAIL_INVALIDROUTE, CantActionAbnormalDataTitle, CantActionAbnormalDataMessage)
+            .Alert(Result::ACTION_FAIL_NOGUILD, BaseFailTitle, BaseFailGuildReq, checkGuild)
+            .Alert(Result::ACTION_FAIL_NOCORPS, BaseFailTitle, BaseFailOnlyCorp)
+            .Alert(Result::ACTION_FAIL_INVALIDSTARTLAND, BaseFailTitle, BaseFailNotMine, LeaveBase)
+            .Alert(Result::ACTION_FAIL_INVALIDTARGETLAND, CantActionAbnormalDataTitle, CantActionAbnormalDataMessage,
+                   dropTarget)
+            .Alert(Result::ACTION_FAIL_INVALIDWORLD, BaseFailTitle, BaseFailSameWorld)
+            .Alert(Result::ACTION_FAIL_UNABLEFROMTERRITORY, BaseFailTitle, BaseFailUnableTgt)
+            .Alert(Result::ACTION_FAIL_COMMANDER, BaseFailTitle, BaseFailCommander, readHolding)
+            .Alert(Result::ACTION_FAIL_LACKRESOURCE, CantActionLackResourcesTitle, CantActionLackResourcesMessage)
+            .Alert(Result::ACTION_FAIL_LACKFOOD, CantActionLackResourcesTitle, CantActionLackResourcesMessage)
+            .Alert(Result::ACTION_FAIL_RESONLYFOOD, BaseFailTitle, BaseFailUnableRes)
+            .Alert(Result::ACTION_FAIL_UNABLEATKSCOUT, CantActionAbnormalDataTitle, BaseFailAtkScout, checkBoth)
+            .Alert(Result::ACTION_FAIL_UNABLEMOVCON, CantActionOthersTitle, BaseFailConMov, checkBoth)
+            .Alert(Result::ACTION_FAIL_LACKCONVOY, CantActionLackConvoyTitle, CantActionLackConvoyMessage)
+            .Alert(Result::ACTION_FAIL_BANKRUPTCYGUILD, InvalidTargetTitle, BaseFailBankruptcy, LeaveBase)
+            .Otherwise(unlisted));
+}
+
+// ---- After a refusal
+
+void ArmyBaseActionPopup::ReadGuild(Handler<> next)
+{
+    const auto arrived = [next]
+    {
+        if (!DM::Inst().GuildData().HasJoinedGuild() && CurrTerritory()->IsArmyBase())
+            HoldingSwitch::ReturnBaseAlert();
+        else
+            next.CallIfAlive();
+    };
+    HttpNetMgr().MyGuildInfo(Reply().Then(arrived));
+}
+
+void ArmyBaseActionPopup::ReadTarget(NetCallBack callBack) const
+{
+    HttpNetMgr().ArmyBaseAddrInfo(m_SelectedLandData->m_Kingdom.m_WorldID, m_SelectedLandData->m_TerritoryID,
+                                  std::move(callBack));
+}
+
+void ArmyBaseActionPopup::CloseWithOpener()
+{
+    m_IsCloseConfirm = true;
+    ClosePopup();
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "Engine/Core/Ptr.h"
+#include "Project/Data/GLEnum.h"
+#include "Project/Popup/Base/FramePopupBase.h"
+
+class View;
+struct ArmyBaseLandData;
+
+// One land of the army bases: who holds it, its ground, where its routes lead, and what the player can do there. The
+// lord of a capital also sets its notice and its tax here.
+//
+//     PopupMgr().ShowPopup<ArmyBaseLandInfoPopup>()->m_ArmyBaseLandData = land;
+class ArmyBaseLandInfoPopup : public MiniFramePopupBase
+{
+public:
+    Ptr<ArmyBaseLandData> m_ArmyBaseLandData;
+
+private:
+    void SetCommonFrameUIData() override;
+    View Contents() const;
+    void UpdateTerritoryData();
+    void SetUIData();
+    void ShowHolder() const;
+    void ShowSurroundings() const;
+    // False when there is nothing to do here.
+    bool SetButtonUI();
+
+    // ---- What the buttons do (ArmyBaseLandInfoPopup.Actions.cpp)
+    void OnActionBtnClick(GLEnum::KingdomActionType action);
+    void ExplainNoAttack() const;
+    void Visit();
+    void CheckStanding();
+    void Abandon();
+    static void OnPolicyBtnClick();
+    static void OnTaxBtnClick();
+};
