@@ -8,13 +8,11 @@
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
-#include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -114,12 +112,7 @@ void MapScene::UpdateScene()
 
 void MapScene::KingdomActionCheck()
 {
-    // The check of a march that has arrived also renews the lands that it touched.
-    KingdomActionData& marches = AllMarches();
-    for (const Ptr<ActionData>& march : marches.GetActionDataList())
-        if (march->HasEnded(TimeMgr().ServerTime()))
-            return marches.CheckAction(march);
-    HttpNetMgr().KingdomActionCheck({}, true);
+    DM::Inst().UserInfoData()->m_KingdomActionData->CheckAll();
 }
 
 void MapScene::OnPause(bool paused)

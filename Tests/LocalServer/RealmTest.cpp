@@ -2,6 +2,7 @@
 
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
@@ -501,6 +502,204 @@ TEST_F(RealmTest, ADeletedLordLeavesNoLooseEnds)
     StartAs("new");
     LogInAsGuest("the next");
     With([](const Seat& seat) { EXPECT_EQ(seat.holding.Place, (Place{103, 7})); });
+}
+
+// ---- Army bases
+
+class BasesTest : public RealmTest
+{
+protected:
+    // The veteran's commander, the two other corps at his capital, and the one at home.
+    static constexpr int SHI = 601, DOU = 401, LIANG = 506, HAN = 801;
+
+    void SetUp() override
+    {
+        RealmTest::SetUp();
+        Begin("veteran");
+    }
+
+    static Place Base(int landID, int world = 0) { return {BasesOf(world), landID}; }
+
+    static Seat At(const Seat& seat, int landID) { return {seat, seat.lord, *LandAt(seat, Base(landID)).holding}; }
+
+    static Hero& Own(const Seat& seat, int heroID)
+    {
+        for (Holding* home : seat.realm.HoldingsOf(seat.lord))
+            for (auto& [id, hero] : home->Heroes)
+                if (hero.HeroID == heroID)
+                    return hero;
+        throw std::logic_error("he has no such hero");
+    }
+
+    // With his whole corps.
+    static int Order(const Seat& seat, Action type, Place to, int heroID, const Json& more = {}, int protocolID = 4001)
+    {
+        std::vector<int64_t> ids = {Own(seat, heroID).ID};
+        if (const Corps* corps = seat.realm.CorpsOf(ids[0]))
+            for (const auto& [position, id] : corps->Positions)
+                ids.push_back(id);
+        Json request = MarchRequest(type, to, ids);
+        request.Merge(more);
+        return Rules::Play(seat, protocolID, request)
+            ->GetInt(protocolID == 4001 ? "BaseActionResCode" : "ActionResCode");
+    }
+
+    static int Retreat(const Seat& seat, int landID)
+    {
+        return Play(seat, 4004, {{"KingdomID", BasesOf(0)}, {"KingdomLandID", landID}}).GetInt("BaseRetreatResCode");
+    }
+
+    static int Appoint(const Seat& seat, int64_t hiredID)
+    {
+        return Play(seat, 4006, {{"NewLordHeroHiredID", hiredID}}).GetInt("BaseChangeHeroResCode");
+    }
+};
+
+TEST_F(BasesTest, OnlyAWholeCorpsOfAGuildGoesAndOnlyWhereAWayLeads)
+{
+    With(
+        [](const Seat& town)
+        {
+            const Seat capital = At(town, 1);
+            const Json alone = Json::Object({{"HeroHiredIDList", std::vector{Own(town, HAN).ID}}});
+            const auto load = [](const char* key, int count) { return Json::Object({{key, count}}); };
+            EXPECT_EQ(Order(town, Action::Attack, Base(7), HAN), 1);
+            EXPECT_EQ(Order(town, Action::BaseAttack, Base(7), 702), 4) << "no corps";
+            EXPECT_EQ(Order(town, Action::BaseAttack, Base(7), DOU), 5) << "he is at the capital";
+            EXPECT_EQ(Order(town, Action::BaseAttack, Base(7, 1), HAN), 8);
+            EXPECT_EQ(Order(town, Action::BaseScouting, Base(4), HAN), 9) << "a stronghold";
+            EXPECT_EQ(Order(town, Action::BaseAttack, Base(7), HAN, alone), 18);
+            EXPECT_EQ(Order(capital, Action::BaseAttack, Base(7), SHI), 10);
+            EXPECT_EQ(Order(capital, Action::BaseConvoy, Base(6), LIANG, load("FoodCount", 900'000)), 11);
+            EXPECT_EQ(Order(capital, Action::BaseConvoy, Base(6), LIANG, load("WoodCount", 1)), 12);
+            EXPECT_EQ(Order(capital, Action::BaseAttack, Base(8), DOU), 13) << "no route";
+            EXPECT_EQ(Order(capital, Action::BaseAttack, Base(6), DOU), 14) << "a guild mate's";
+            EXPECT_EQ(Order(capital, Action::BaseMoving, Base(7), DOU), 15);
+            EXPECT_EQ(Order(capital, Action::BaseConvoy, Base(6), DOU, load("FoodCount", 100'000)), 17);
+            EXPECT_EQ(Order(capital, Action::Attack, {103, 21}, DOU, {}, 11420), 10) << "a camp, from a base";
+            EXPECT_EQ(Order(town, Action::BaseAttack, {103, 21}, HAN, {}, 11420), 10) << "a camp is no base";
+            LeaveGuild(town, *GuildOf(town, town.lord.ID), town.lord.ID);
+            EXPECT_EQ(Order(town, Action::BaseAttack, Base(7), HAN), 3);
+        });
+}
+
+TEST_F(BasesTest, ACorpsMovesIntoAMatesBaseWithItsLoadAsFoodAndCanBeGivenItsCommand)
+{
+    double food = 0;
+    With(
+        [&](const Seat& town)
+        {
+            food = AmountOf(At(town, 6), Resource::Food);
+            AddUnits(Own(town, HAN).Units, 702, 300);
+            Grant(town, Resource::Food, 200'000);
+            EXPECT_EQ(
+                Order(town, Action::BaseMoving, Base(6), HAN, Json::Object({{"WoodCount", 700}, {"GoldCount", 50}})),
+                0);
+        });
+    Skip(TimeSpan::FromHours(5));
+    With(
+        [&](const Seat& town)
+        {
+            const Seat guest = At(town, 6), host = town.At(guest.holding);
+            EXPECT_EQ(AmountOf(guest, Resource::Food), food + 750);
+            EXPECT_EQ(AmountOf(guest, Resource::Wood), 0);
+            EXPECT_TRUE(Own(town, HAN).Post.IsIn(guest.holding.ID));
+            EXPECT_FALSE(Play(town, 1202, {{"TerritoryID", guest.holding.ID}}).IsNull());
+            EXPECT_EQ(town.At(town.lord).holding.ID, guest.holding.ID);
+            EXPECT_TRUE(Play(town, 1202, {{"TerritoryID", BaseID(Base(2))}}).IsNull()) << "a rival's";
+
+            EXPECT_THAT(Play(host, 4005).GetList("ArmyBaseOtherUserInfoList"), SizeIs(1)) << "of a corps, its master";
+            EXPECT_EQ(Retreat(host, 6), 2) << "a commander doesn't leave his mates behind";
+            EXPECT_EQ(Appoint(guest, Own(town, HAN).ID), 1);
+            EXPECT_EQ(Appoint(host, Own(town, DOU).ID), 2);
+            EXPECT_EQ(Appoint(host, Own(town, 701).ID), 3);
+            const int64_t former = host.holding.GovernorID;
+            EXPECT_EQ(Appoint(host, Own(town, HAN).ID), 0);
+            EXPECT_EQ(guest.holding.OwnerID, town.lord.ID);
+            EXPECT_EQ(Appoint(guest, former), 7) << "too soon";
+
+            // Who leaves the guild leaves its bases: to a mate who is there, or to nobody.
+            LeaveGuild(town, *GuildOf(town, town.lord.ID), town.lord.ID);
+            EXPECT_EQ(guest.holding.GovernorID, former);
+            EXPECT_EQ(guest.holding.OwnerID, host.lord.ID);
+            EXPECT_FALSE(LandAt(town, Base(1)).holding);
+            EXPECT_TRUE(town.At(town.lord).IsPrimary());
+            EXPECT_EQ(town.realm.Marches.at(Own(town, HAN).Post.Target).Type, Action::BaseReturn);
+        });
+}
+
+TEST_F(BasesTest, ABeatenGarrisonGoesHomeAndSoDoesWhoeverWasOutFromALostBase)
+{
+    int64_t defenderID = NONE;
+    With(
+        [&](const Seat& town)
+        {
+            Holding& fort = *LandAt(town, Base(2)).holding;
+            defenderID = fort.GovernorID;
+            fort.Units.clear();
+            town.realm.FindHero(defenderID)->Units.clear();
+            EXPECT_EQ(Order(At(town, 1), Action::BaseAttack, Base(2), DOU), 0);
+            EXPECT_EQ(Order(At(town, 1), Action::BaseScouting, Base(3), LIANG), 0);
+            EXPECT_EQ(Retreat(town, 2), 1);
+            EXPECT_EQ(Retreat(town, 1), 0);
+            EXPECT_EQ(DecreesOf(town, BasesOf(0)).Notice, "");
+        });
+    Skip(TimeSpan::FromHours(8));
+    With(
+        [&](const Seat& town)
+        {
+            const Holding& fort = At(town, 2).holding;
+            EXPECT_EQ(fort.OwnerID, town.lord.ID);
+            EXPECT_EQ(fort.GovernorID, Own(town, DOU).ID);
+            EXPECT_THAT(HeroesAt(town, PostKind::Base, fort.ID), SizeIs(1));
+            for (const Hero* hero : {town.realm.FindHero(defenderID), &Own(town, LIANG), &Own(town, SHI)})
+                EXPECT_EQ(hero->Post.Kind, PostKind::Idle);
+        });
+}
+
+TEST_F(BasesTest, FromABaseACorpsReturnsToItsOwnTownWhole)
+{
+    With(
+        [](const Seat& town) {
+            EXPECT_EQ(
+                Order(At(town, 1), Action::Moving, town.realm.HomeOf(Own(town, LIANG).ID)->Place, LIANG, {}, 11420), 0);
+        });
+    Skip(TimeSpan::FromHours(3));
+    With(
+        [](const Seat& town)
+        {
+            EXPECT_EQ(Own(town, LIANG).Post.Kind, PostKind::Idle);
+            EXPECT_TRUE(town.realm.CorpsOf(Own(town, LIANG).ID));
+        });
+}
+
+TEST_F(BasesTest, OnlyTheCapitalsLordDecreesAndItsGiftsGoToHisTown)
+{
+    With(
+        [](const Seat& town)
+        {
+            const Seat capital = At(town, 1);
+            const auto tax = [](const Seat& seat, double rate) {
+                return Play(seat, 4007, {{"RequestType", 1}, {"TaxRate", rate}}).GetInt("BaseManageResCode");
+            };
+            const auto post = [&](const char* notice) {
+                return Play(capital, 4007, {{"RequestType", 0}, {"Notice", notice}}).GetInt("BaseManageResCode");
+            };
+            EXPECT_EQ(tax(town, 0.02), 2);
+            EXPECT_EQ(tax(At(Other(town, "Lady Mei"), 1), 0.02), 2);
+            EXPECT_EQ(tax(capital, 0.11), 10);
+            EXPECT_EQ(tax(capital, 0.1), 0);
+            EXPECT_EQ(tax(capital, 0.01), 12);
+            EXPECT_EQ(post("x"), 1);
+            town.lord.Purse[Resource::Diamond] = 19;
+            EXPECT_EQ(post("Paid"), 0);
+            EXPECT_EQ(post("Unpaid"), 3);
+            EXPECT_EQ(DecreesOf(town, BasesOf(0)).Notice, "Paid");
+
+            const size_t heroes = town.holding.Heroes.size();
+            Grant(capital, Reward{Resource::TakeHeroCard, 1, 102});
+            EXPECT_EQ(town.holding.Heroes.size(), heroes + 1);
+        });
 }
 } // namespace
 } // namespace LocalServer

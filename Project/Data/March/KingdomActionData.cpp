@@ -275,6 +275,20 @@ void KingdomActionData::UpdateHeroAction(int64_t hiredID)
         CheckAction(march);
 }
 
+void KingdomActionData::CheckAll()
+{
+    const auto hasEnded = [now = TimeMgr().ServerTime()](const ActionData& march) { return march.HasEnded(now); };
+    if (const Ptr<ActionData> ended = First(m_ActionDataDict, hasEnded))
+        return CheckAction(ended);
+    // By the server's clock a march may be over already, and then it never asks for itself.
+    const auto onReply = [model = weak_from_this()](const Ptr<CommonCBData>& result)
+    {
+        if (const auto marches = model.lock(); marches && result->ResCode == CommonCBData::SUCCESS)
+            marches->RefreshTouchedLands();
+    };
+    HttpNetMgr().KingdomActionCheck(onReply, true);
+}
+
 void KingdomActionData::CheckAction(const Ptr<ActionData>& march)
 {
     m_NextCheckTime = std::numeric_limits<double>::infinity();

@@ -83,6 +83,8 @@ struct KingdomActionData : std::enable_shared_from_this<KingdomActionData>
     void Update();
     // Asks at once, whatever the march's time and the pause.
     void CheckAction(const Ptr<ActionData>& march);
+    // The server has signalled a change.
+    void CheckAll();
     void UpdateHeroAction(int64_t hiredID);
     // Also in the pause after a check.
     bool IsActionChecking() const;

@@ -40,7 +40,7 @@ void ArmyBaseLandUI::OnCreate()
 
 void ArmyBaseLandUI::OnClick()
 {
-    PopupMgr().ShowPopup<ArmyBaseLandInfoPopup>()->m_ArmyBaseLandData = m_LandData;
+    PopupMgr().ShowPopup<ArmyBaseLandInfoPopup>()->m_ArmyBaseLandData = m_ArmyBaseLandData;
 }
 
 void ArmyBaseLandUI::SetData(const Ptr<ArmyBaseLandData>& land, const std::string& notice)

@@ -1,0 +1,256 @@
+#include "LocalServer/Acts/Treaties.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Formulas/Travel.h"
+#include "LocalServer/Realm/Marching.h"
+#include "Project/Data/ArmyBase/ArmyBaseData.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Hero/HeroCorpsData.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Data/March/KingdomActionReqData.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/HoldingSwitch.h"
+#include "Project/Popup/ArmyBases/ArmyBaseLandInfoPopup/ArmyBaseLandInfoPopup.h"
+#include "Project/Popup/ArmyBases/ArmyBaseLordSelectPopup/ArmyBaseLordSelectPopup.h"
+#include "Project/Scenes/MapScene.h"
+#include "Tests/Support/SignedInTest.h"
+
+using GLEnum::SceneType;
+using LocalServer::Seat;
+using testing::HasSubstr;
+
+namespace
+{
+constexpr int CAPITAL = 1, RIVALS_STRONGHOLD = 2, MATES_LAND = 6, WILD_LAND = 7, FAR_MATES_LAND = 10, FAR_LAND = 16;
+
+class ArmyBaseWarTest : public SignedInTest
+{
+protected:
+    static UserInfoData& User() { return *DM::Inst().UserInfoData(); }
+    static Ptr<TerritoryData> Here() { return User().CurrTerritoryData(); }
+    static Ptr<ArmyBaseLandData> Base(int landID)
+    {
+        const ArmyBaseData& map = *User().m_ArmyBaseData;
+        return map.GetArmyBaseData(map.CurrBaseWorldID(), landID);
+    }
+    static LocalServer::Holding& Held(const Seat& seat, int landID)
+    {
+        return *LandAt(seat, {LocalServer::BasesOf(0), landID}).holding;
+    }
+
+    void ShowMap(int worldID = 0)
+    {
+        MapScene::Current()->GoToArmyBases(worldID);
+        Settle();
+        ASSERT_TRUE(StepUntilScene(SceneType::ArmyBaseScene));
+    }
+
+    void Visit(int landID)
+    {
+        OpenLand(landID);
+        Tap("BaseSelect");
+        m_Player.UntilGone("ArmyBaseLandInfoPopup");
+        Settle();
+        ASSERT_TRUE(Base(landID)->IsCurrentTerritory());
+    }
+
+    void StandInTheCapital()
+    {
+        SignInAs("veteran");
+        ShowMap();
+        Visit(CAPITAL);
+    }
+
+    static Ref<ArmyBaseLandInfoPopup> OpenLand(int landID)
+    {
+        return Open<ArmyBaseLandInfoPopup>([=](auto& popup) { popup.m_ArmyBaseLandData = Base(landID); });
+    }
+
+    std::string ButtonsAt(int landID)
+    {
+        const Ref<ArmyBaseLandInfoPopup> popup = OpenLand(landID);
+        std::string captions = m_Player.Sees("ManageUI") ? "Decrees " : "";
+        for (const Ref<SceneObject>& button : m_Player.Find("ActionButtons")->Children())
+            if (button->Name() != "ButtonSrc")
+                captions += m_Player.Read("ActionButtons/" + button->Name()) + " ";
+        popup->ClosePopup();
+        Settle();
+        return captions;
+    }
+
+    std::string WhyNoAttackOn(int landID)
+    {
+        const Ref<ArmyBaseLandInfoPopup> popup = OpenLand(landID);
+        Tap("BaseAttack");
+        const std::string reason = AnswerDialog();
+        popup->ClosePopup();
+        Settle();
+        return reason;
+    }
+
+    void Send(int landID, const char* action, const std::string& commander)
+    {
+        OpenLand(landID);
+        for (const std::string& path :
+             std::vector<std::string>{action, "[" + commander + "]/Select", "CorpsUI/OkBtn", "ResUI/OkBtn"})
+            Tap(path);
+    }
+};
+
+TEST_F(ArmyBaseWarTest, ABaseOffersWhatCanBeDoneFromWhereThePlayerStands)
+{
+    SignInAs("veteran");
+    ShowMap(1);
+    EXPECT_THAT(WhyNoAttackOn(WILD_LAND), HasSubstr("same region"));
+    ShowMap();
+    EXPECT_EQ(ButtonsAt(CAPITAL), "Visit Deliver Move Retreat ");
+    EXPECT_EQ(ButtonsAt(FAR_MATES_LAND), "Deliver Move ");
+    EXPECT_EQ(ButtonsAt(FAR_LAND), "Attack Recon ");
+    EXPECT_EQ(ButtonsAt(RIVALS_STRONGHOLD), "Attack ");
+    EXPECT_THAT(WhyNoAttackOn(RIVALS_STRONGHOLD), HasSubstr("from a town"));
+
+    Visit(CAPITAL);
+    EXPECT_EQ(ButtonsAt(CAPITAL), "Decrees Lord Retreat ");
+    EXPECT_EQ(ButtonsAt(MATES_LAND), "Deliver Move ");
+    EXPECT_EQ(ButtonsAt(RIVALS_STRONGHOLD), "Attack Recon ");
+    EXPECT_EQ(ButtonsAt(FAR_MATES_LAND), "");
+    EXPECT_EQ(ButtonsAt(FAR_LAND), "");
+}
+
+TEST_F(ArmyBaseWarTest, ALordWithoutAGuildIsToldWhyHeCannotAttack)
+{
+    SignInAs("settled");
+    ShowMap();
+    EXPECT_THAT(WhyNoAttackOn(WILD_LAND), HasSubstr("in a league"));
+}
+
+TEST_F(ArmyBaseWarTest, ClientAndServerAgreeOnEachCorpsWayFromATownAndFromABase)
+{
+    const auto compare = [this](size_t corpsCount)
+    {
+        const auto masters = Here()->GetTerritoryCorpsCommanderDataList(false);
+        ASSERT_EQ(masters.size(), corpsCount);
+        for (const Ptr<TerritoryHeroData>& master : masters)
+        {
+            KingdomActionReqData march;
+            march.m_TargetLandData = Base(WILD_LAND);
+            march.SetStartTerritory(Here());
+            for (const int64_t id : Here()->GetHeroCorpsData(master->m_HiredID)->CorpsHiredIDList())
+                march.RegisterCorpsHero(Here()->GetHeroData(id));
+            Server().WithLord(
+                [&](const Seat& seat)
+                {
+                    std::vector<LocalServer::Hero*> heroes;
+                    for (const int64_t id : march.HeroHiredIDList())
+                        heroes.push_back(seat.OwnHero(id));
+                    const auto journey =
+                        JourneyOf(seat, heroes, LocalServer::Place{LocalServer::BasesOf(0), WILD_LAND});
+                    EXPECT_EQ(march.ActionReqSeconds(), journey.seconds);
+                    EXPECT_EQ(march.ActionReqFood(), journey.food);
+                    EXPECT_LE(march.GetCorpsConvoyPoint(), journey.capacity);
+                });
+        }
+    };
+    SignInAs("veteran");
+    ShowMap();
+    compare(1);
+    Visit(CAPITAL);
+    compare(3);
+}
+
+TEST_F(ArmyBaseWarTest, FromATownThePlayerIsWarnedOfTheRoadFirst)
+{
+    SignInAs("veteran");
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            for (auto& [id, hero] : seat.holding.Heroes)
+                if (seat.holding.CorpsOf(id))
+                    hero.Units = {{702, 20}};
+        });
+    ASK(TerritoryInfo(callBack));
+    ShowMap();
+    Send(MATES_LAND, "BaseMoving", "Han Tie-qi");
+    EXPECT_THAT(AnswerDialog(false), HasSubstr("(540/1000)"));
+    EXPECT_TRUE(Server().Requests(HeaderIDs::ARMY_BASE_ACTION_START).empty());
+    Tap("ResUI/OkBtn");
+    AnswerDialog();
+    m_Player.UntilGone("ArmyBaseLandInfoPopup");
+
+    // In a mate's base he is a guest: he has his own corps, and no say.
+    Skip(TimeSpan::FromHours(5));
+    WaitAnswered(3);
+    Visit(MATES_LAND);
+    EXPECT_EQ(Here()->GetArmyBaseCorpsCount(), 1);
+    EXPECT_EQ(ButtonsAt(MATES_LAND), "Retreat ");
+    OpenLand(MATES_LAND);
+    Tap("BaseAbandon");
+    AnswerDialog();
+    EXPECT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+}
+
+TEST_F(ArmyBaseWarTest, ATargetThatHasChangedHandsIsReadAgainAndBothPopupsClose)
+{
+    StandInTheCapital();
+    Server().WithLord([](const Seat& seat) { GiveUp(seat, Held(seat, MATES_LAND)); });
+    Send(MATES_LAND, "BaseConvoy", "Liang Cang");
+    EXPECT_THAT(AnswerDialog(), HasSubstr("cannot deliver"));
+    m_Player.UntilGone("ArmyBaseLandInfoPopup");
+    EXPECT_FALSE(Base(MATES_LAND)->IsGuild());
+}
+
+TEST_F(ArmyBaseWarTest, WhoHasLostHisGuildIsSentHomeFromItsBase)
+{
+    StandInTheCapital();
+    Server().WithLord([](const Seat& seat) { LeaveGuild(seat, *GuildOf(seat, seat.lord.ID), seat.lord.ID); });
+    Send(WILD_LAND, "BaseScouting", "Liang Cang");
+    EXPECT_THAT(AnswerDialog(), HasSubstr("in a league"));
+    m_Player.Until("AlertPopup");
+    Tap("AlertPopup/Btn00");
+    EXPECT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+}
+
+TEST_F(ArmyBaseWarTest, ARefusedVisitShowsTheBaseAsItIsNow)
+{
+    SignInAs("veteran");
+    ShowMap();
+    OpenLand(CAPITAL);
+    Server().WithLord([](const Seat& seat) { GiveUp(seat, Held(seat, CAPITAL)); });
+    Tap("BaseSelect");
+    AnswerDialog();
+    m_Player.Expect("ArmyBaseLandInfoPopup/Guild", "None");
+    EXPECT_FALSE(Here()->IsArmyBase());
+    TakeWarnings();
+}
+
+TEST_F(ArmyBaseWarTest, TheListOfCommandersIsAskedForAgainAndAMateTakesTheBaseOver)
+{
+    StandInTheCapital();
+    Server().WithLord([](const Seat& seat)
+                      { seat.realm.FindHero(Held(seat, MATES_LAND).GovernorID)->Post.Target = seat.holding.ID; });
+    OpenLand(CAPITAL);
+    Server().Spoil(HeaderIDs::ARMY_BASE_OTHERUSER, Fault::Drop());
+    Tap("BaseLordChange");
+    AnswerDialog();
+    EXPECT_FALSE(m_Player.Sees("SelectBtn"));
+    Tap("ArmyBaseLordSelectPopup/TabButtons/Btn00");
+    Tap("HeroItemUI3/SelectBtn");
+    m_Player.UntilGone("ArmyBaseLordSelectPopup");
+    EXPECT_THAT(m_Player.Read("ArmyBaseLandInfoPopup/Lord"), HasSubstr("Red Pang"));
+    EXPECT_FALSE(m_Player.Sees("ManageUI"));
+    TakeWarnings();
+}
+
+TEST_F(ArmyBaseWarTest, TheCandidatesCanBeAppointedOnceTheWaitIsOver)
+{
+    StandInTheCapital();
+    Here()->m_LordHeroUpdateTime = Server().Now().AddSeconds(5);
+    Open<ArmyBaseLordSelectPopup>();
+    m_Player.Until("HeroItemUI1/WaitingBtn");
+    EXPECT_FALSE(m_Player.Sees("HeroItemUI1/SelectBtn"));
+    m_Player.Until("HeroItemUI1/SelectBtn", 6);
+    EXPECT_FALSE(m_Player.Sees("HeroItemUI1/WaitingBtn"));
+    EXPECT_FALSE(m_Player.Sees("HeroItemUI0/SelectBtn")) << "the commander's own row";
+}
+} // namespace
