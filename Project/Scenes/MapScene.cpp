@@ -112,7 +112,7 @@ void MapScene::UpdateScene()
 
 void MapScene::KingdomActionCheck()
 {
-    DM::Inst().UserInfoData()->m_KingdomActionData->CheckAll();
+    AllMarches().CheckAll();
 }
 
 void MapScene::OnPause(bool paused)

@@ -2,6 +2,7 @@
 
 #include "Engine/Scene/Application.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/March/KingdomActionReqData.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -32,7 +33,7 @@ void Await(const std::function<void(NetCallBack)>& ask)
 Ptr<ArmyBaseLandData> Base(int landID)
 {
     Await([](NetCallBack done) { HttpNetMgr().ArmyBaseAddrInfo(0, -1, done); });
-    return DM::Inst().UserInfoData()->m_ArmyBaseData->GetArmyBaseData(0, landID);
+    return User().m_ArmyBaseData->GetArmyBaseData(0, landID);
 }
 
 std::function<void()> InTheCapital(std::function<void()> open)
@@ -59,7 +60,7 @@ void SetUpAttack()
 
 void Supply()
 {
-    const Ptr<TerritoryData> town = DM::Inst().UserInfoData()->CurrTerritoryData();
+    const Ptr<TerritoryData> town = CurrTerritory();
     const Ptr<KingdomActionReqData> march = MakePtr<KingdomActionReqData>();
     march->m_ActionType = KingdomActionType::BaseConvoy;
     march->m_TargetLandData = Base(CAPITAL);

@@ -64,9 +64,8 @@ int ArmyBaseLandData::UIY() const
 
 bool ArmyBaseLandData::HasRouteFrom(const TerritoryData& base) const
 {
-    return std::ranges::any_of(
-        DM::Inst().ManageData()->GetArmyBaseRouteDataList(base.m_WorldID, int(base.m_KingdomLandID)),
-        [this](const auto& route) { return route->TargetTypeKey() == ArmyBaseKey(); });
+    return std::ranges::any_of(Tuning().GetArmyBaseRouteDataList(base.m_WorldID, int(base.m_KingdomLandID)),
+                               [this](const auto& route) { return route->TargetTypeKey() == ArmyBaseKey(); });
 }
 
 bool ArmyBaseLandData::IsCurrBase() const

@@ -108,7 +108,7 @@ void ArmyBaseActionPopup::ReadGuild(Handler<> next)
 {
     const auto arrived = [next]
     {
-        if (!DM::Inst().GuildData().HasJoinedGuild() && CurrTerritory()->IsArmyBase())
+        if (!Guilds().HasJoinedGuild() && CurrTerritory()->IsArmyBase())
             HoldingSwitch::ReturnBaseAlert();
         else
             next.CallIfAlive();

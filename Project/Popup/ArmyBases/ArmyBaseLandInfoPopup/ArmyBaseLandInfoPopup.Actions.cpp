@@ -72,9 +72,9 @@ void ArmyBaseLandInfoPopup::OnActionBtnClick(Action action)
 
 void ArmyBaseLandInfoPopup::ExplainNoAttack() const
 {
-    GL::Inst().ShowAlertPopup(BaseFailTitle, !DM::Inst().GuildData().HasJoinedGuild() ? BaseAttackCant1
-                                             : !m_ArmyBaseLandData->IsCurrentWorld()  ? BaseAttackCant2
-                                                                                      : BaseAttackCant3);
+    GL::Inst().ShowAlertPopup(BaseFailTitle, !Guilds().HasJoinedGuild()              ? BaseAttackCant1
+                                             : !m_ArmyBaseLandData->IsCurrentWorld() ? BaseAttackCant2
+                                                                                     : BaseAttackCant3);
 }
 
 // ---- Visiting. On their own map the scene stays, and only its bars and marks change.
@@ -99,7 +99,7 @@ void ArmyBaseLandInfoPopup::CheckStanding()
 {
     const auto checkMarches = [land = m_ArmyBaseLandData]
     {
-        if (!DM::Inst().GuildData().IsSameGuild(land->m_GuildID))
+        if (!Guilds().IsSameGuild(land->m_GuildID))
             HttpNetMgr().KingdomActionCheck(Reply(), false);
     };
     const auto readGuild = [checkMarches] { HttpNetMgr().MyGuildInfo(Reply().Then(checkMarches)); };

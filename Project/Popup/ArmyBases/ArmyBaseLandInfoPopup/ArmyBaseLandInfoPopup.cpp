@@ -28,7 +28,7 @@ constexpr int64_t MAX_FOOD_COUNT = 99'999'999'999;
 
 bool IsOurs(const ArmyBaseLandData& land)
 {
-    return DM::Inst().GuildData().IsSameGuild(land.m_GuildID);
+    return Guilds().IsSameGuild(land.m_GuildID);
 }
 
 // From a base one marches along its routes. From a town one reaches the bases of its world, and attacks the plain ones.
@@ -41,7 +41,7 @@ std::vector<ActionOffer> MarchesTo(const ArmyBaseLandData& land)
     if (IsOurs(land))
         return {{Action::BaseConvoy}, {Action::BaseMoving}};
     const bool isExposed = isInReach && land.m_LandType == KingdomLandType::ArmyBaseLand;
-    if (here.IsArmyBase() || (isExposed && DM::Inst().GuildData().IsMyGuild()))
+    if (here.IsArmyBase() || (isExposed && Guilds().IsMyGuild()))
         return {{Action::BaseAttack}, {Action::BaseScouting}};
     return {{.action = Action::BaseAttack, .isDisabled = true}};
 }

@@ -262,8 +262,7 @@ void TerritoryListBaseItemUI::ShowFigures() const
 void TerritoryListBaseItemUI::ShowMarchButtons() const
 {
     const TerritoryData& here = *CurrTerritory();
-    const bool isInReach =
-        DM::Inst().GuildData().HasJoinedGuild() && (!here.IsArmyBase() || m_Data->HasRouteFrom(here));
+    const bool isInReach = Guilds().HasJoinedGuild() && (!here.IsArmyBase() || m_Data->HasRouteFrom(here));
     const bool isExposed = here.IsArmyBase() || m_Data->m_LandType == KingdomLandType::ArmyBaseLand;
     const View view = Node();
     view.Show("Convoy", isInReach && IsMyGuild());

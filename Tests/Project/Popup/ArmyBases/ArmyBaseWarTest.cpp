@@ -4,7 +4,7 @@
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Marching.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
-#include "Project/Data/DM.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/March/KingdomActionReqData.h"
@@ -27,8 +27,6 @@ constexpr int CAPITAL = 1, RIVALS_STRONGHOLD = 2, MATES_LAND = 6, WILD_LAND = 7,
 class ArmyBaseWarTest : public SignedInTest
 {
 protected:
-    static UserInfoData& User() { return *DM::Inst().UserInfoData(); }
-    static Ptr<TerritoryData> Here() { return User().CurrTerritoryData(); }
     static Ptr<ArmyBaseLandData> Base(int landID)
     {
         const ArmyBaseData& map = *User().m_ArmyBaseData;
@@ -129,15 +127,15 @@ TEST_F(ArmyBaseWarTest, ClientAndServerAgreeOnEachCorpsWayFromATownAndFromABase)
 {
     const auto compare = [this](size_t corpsCount)
     {
-        const auto masters = Here()->GetTerritoryCorpsCommanderDataList(false);
+        const auto masters = CurrTerritory()->GetTerritoryCorpsCommanderDataList(false);
         ASSERT_EQ(masters.size(), corpsCount);
         for (const Ptr<TerritoryHeroData>& master : masters)
         {
             KingdomActionReqData march;
             march.m_TargetLandData = Base(WILD_LAND);
-            march.SetStartTerritory(Here());
-            for (const int64_t id : Here()->GetHeroCorpsData(master->m_HiredID)->CorpsHiredIDList())
-                march.RegisterCorpsHero(Here()->GetHeroData(id));
+            march.SetStartTerritory(CurrTerritory());
+            for (const int64_t id : CurrTerritory()->GetHeroCorpsData(master->m_HiredID)->CorpsHiredIDList())
+                march.RegisterCorpsHero(CurrTerritory()->GetHeroData(id));
             Server().WithLord(
                 [&](const Seat& seat)
                 {
@@ -182,7 +180,7 @@ TEST_F(ArmyBaseWarTest, FromATownThePlayerIsWarnedOfTheRoadFirst)
     Skip(TimeSpan::FromHours(5));
     WaitAnswered(3);
     Visit(MATES_LAND);
-    EXPECT_EQ(Here()->GetArmyBaseCorpsCount(), 1);
+    EXPECT_EQ(CurrTerritory()->GetArmyBaseCorpsCount(), 1);
     EXPECT_EQ(ButtonsAt(MATES_LAND), "Retreat ");
     OpenLand(MATES_LAND);
     Tap("BaseAbandon");
@@ -220,7 +218,7 @@ TEST_F(ArmyBaseWarTest, ARefusedVisitShowsTheBaseAsItIsNow)
     Tap("BaseSelect");
     AnswerDialog();
     m_Player.Expect("ArmyBaseLandInfoPopup/Guild", "None");
-    EXPECT_FALSE(Here()->IsArmyBase());
+    EXPECT_FALSE(CurrTerritory()->IsArmyBase());
     TakeWarnings();
 }
 
@@ -245,7 +243,7 @@ TEST_F(ArmyBaseWarTest, TheListOfCommandersIsAskedForAgainAndAMateTakesTheBaseOv
 TEST_F(ArmyBaseWarTest, TheCandidatesCanBeAppointedOnceTheWaitIsOver)
 {
     StandInTheCapital();
-    Here()->m_LordHeroUpdateTime = Server().Now().AddSeconds(5);
+    CurrTerritory()->m_LordHeroUpdateTime = Server().Now().AddSeconds(5);
     Open<ArmyBaseLordSelectPopup>();
     m_Player.Until("HeroItemUI1/WaitingBtn");
     EXPECT_FALSE(m_Player.Sees("HeroItemUI1/SelectBtn"));
