@@ -120,7 +120,7 @@ class FormationSample : public Component
         m_Cards = view["Cards"];
         view.Get<UIHeroCorpsContainer>("Candidates")->m_ContainerItemChangeCallBack = HANDLER(Redraw);
         for (const Ptr<TerritoryHeroData>& hero : CurrTerritory()->GetUserHeroDataList(false))
-            if (hero->m_ID != COMMANDER && hero->m_ID != FOLLOWER && m_Cards->ChildCount() < 19)
+            if (hero->m_ID != COMMANDER && hero->m_ID != FOLLOWER && hero->m_TerritoryID == User().m_CurrTerritoryID)
             {
                 const Ref<SceneObject> card = GL::LoadCommonCorpsHeroUI(m_Cards);
                 card->SetName("Hero" + std::to_string(hero->m_ID));

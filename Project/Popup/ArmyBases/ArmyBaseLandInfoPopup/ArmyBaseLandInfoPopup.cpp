@@ -86,10 +86,10 @@ void ArmyBaseLandInfoPopup::SetCommonFrameUIData()
     Contents().OnTap("TaxBtn", OnTaxBtnClick);
     User().TerritoryInfoUpdatedCallBack.Add(HANDLER(UpdateTerritoryData));
     User().ArmyBaseInfoUpdatedCallBack.Add(HANDLER(UpdateTerritoryData));
-    SetUIData();
+    UpdateTerritoryData();
 }
 
-// After a battle the whole map is read again, into new records.
+// When a march has ended the whole map is read again, into new records; also while this popup loads.
 void ArmyBaseLandInfoPopup::UpdateTerritoryData()
 {
     if (IsPopupClosed())

@@ -198,6 +198,17 @@ TEST_F(ArmyBaseWarTest, ATargetThatHasChangedHandsIsReadAgainAndBothPopupsClose)
     EXPECT_FALSE(Base(MATES_LAND)->IsGuild());
 }
 
+TEST_F(ArmyBaseWarTest, AVictoryThatTheServerTellsEarlyShowsInTheOpenPopup)
+{
+    StandInTheCapital();
+    Send(WILD_LAND, "BaseAttack", "Commander Dou");
+    m_Player.UntilGone("ArmyBaseLandInfoPopup");
+    OpenLand(WILD_LAND);
+    Server().WithLord([](const Seat& seat) { seat.realm.Marches.rbegin()->second.Leg.Seconds = 1; });
+    m_Player.Expect("ArmyBaseLandInfoPopup/Guild", "Jade Banner");
+    m_Player.Until("BaseSelect");
+}
+
 TEST_F(ArmyBaseWarTest, WhoHasLostHisGuildIsSentHomeFromItsBase)
 {
     StandInTheCapital();
