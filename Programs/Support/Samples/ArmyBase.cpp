@@ -10,8 +10,11 @@
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Popup/ArmyBases/ArmyBaseActionPopup/ArmyBaseActionPopup.h"
 #include "Project/Popup/ArmyBases/ArmyBaseActionResPopup/ArmyBaseActionResPopup.h"
+#include "Project/Popup/ArmyBases/ArmyBaseInfoPopup/ArmyBaseInfoPopup.h"
+#include "Project/Popup/ArmyBases/ArmyBaseIntroPopup/ArmyBaseIntroPopup.h"
 #include "Project/Popup/ArmyBases/ArmyBaseLandInfoPopup/ArmyBaseLandInfoPopup.h"
 #include "Project/Popup/ArmyBases/ArmyBaseLordSelectPopup/ArmyBaseLordSelectPopup.h"
+#include "Project/Popup/ArmyBases/ArmyBaseSummaryPopup/ArmyBaseSummaryPopup.h"
 #include "Project/Popup/Lands/TerritoryListPopup/TerritoryListPopup.h"
 
 using GLEnum::KingdomActionType;
@@ -28,6 +31,13 @@ void Await(const std::function<void(NetCallBack)>& ask)
     ask([isAnswered] { *isAnswered = true; });
     while (!*isAnswered)
         App().Step(0);
+}
+
+template <class Popup>
+void OfHomeWorld()
+{
+    Await([](NetCallBack done) { HttpNetMgr().WorldKingdomList(0, 1, 0, done); });
+    Show<Popup>().m_WorldData = User().CurrWorldData();
 }
 
 Ptr<ArmyBaseLandData> Base(int landID)
@@ -70,7 +80,13 @@ void Supply()
     Show<ArmyBaseActionResPopup>().m_ActionReqData = march;
 }
 
-const Samples::List ARMY_BASE_WAR({
+// Until the veteran comes, nobody holds its capital.
+const Samples::List ARMY_BASE({
+    {"Popup/ArmyBaseIntroPopup", OfHomeWorld<ArmyBaseIntroPopup>, "veteran"},
+    {"Popup/ArmyBaseSummaryPopup", OfHomeWorld<ArmyBaseSummaryPopup>, "veteran"},
+    {"Popup/ArmyBaseSummaryPopup.Wild", OfHomeWorld<ArmyBaseSummaryPopup>, "settled"},
+    {"Popup/ArmyBaseInfoPopup", OfHomeWorld<ArmyBaseInfoPopup>, "veteran"},
+    {"Popup/ArmyBaseInfoPopup.Wild", OfHomeWorld<ArmyBaseInfoPopup>, "settled"},
     {"Popup/ArmyBaseLandInfoPopup", InTheCapital(LandInfo<CAPITAL>), "veteran"},
     {"Popup/ArmyBaseLandInfoPopup.FromTown", LandInfo<CAPITAL>, "veteran"},
     {"Popup/ArmyBaseLandInfoPopup.Rival", LandInfo<RIVALS_STRONGHOLD>, "veteran"},
