@@ -87,6 +87,20 @@ TEST_F(LocalServerTest, ARequestWithoutARuleIsAnsweredFromItsFileToALord)
     EXPECT_EQ(answered, LocalServer::ReadData("Replies/2550.json"));
 }
 
+// Whatever else a request without fields is refused for, it must be known.
+TEST_F(LocalServerTest, EveryRequestHasARuleOrAReply)
+{
+    using namespace HeaderIDs;
+    // The first three are downloads, and the chat's black list lives on the device.
+    const std::set<int> neverPosted = {LOAD_SERVERCONFIG, LOAD_LANG_XMLDATA, LOAD_SERVERDESC_XMLDATA, CHAT_USER_BLOCK,
+                                       CHAT_USER_BLOCK_CANCEL};
+    OpenSession();
+    const EnumNames requests(DECLARATION);
+    for (const auto& [name, id] : requests.Members())
+        if (!neverPosted.contains(id))
+            EXPECT_NE(CodeOf(id), CommonCBData::UNDEFINED_PROTOCOL) << name;
+}
+
 TEST_F(LocalServerTest, ADamagedWorldIsPutAside)
 {
     const Files files = App().Single<Files>();
