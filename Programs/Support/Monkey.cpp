@@ -6,6 +6,7 @@
 #include "Engine/Input/HitTest.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Label.h"
+#include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/TouchArea.h"
 #include "Engine/Scene/Camera.h"
 #include "LocalServer/Server.h"
@@ -87,6 +88,8 @@ struct Monkey::Target
 {
     std::string name;
     Vec2 pixel;
+    // Then it is the list under the pixel that is meant, and its next page.
+    bool isList = false;
 };
 
 void Monkey::Play(int acts)
@@ -138,7 +141,7 @@ void Monkey::Act()
         Type();
     else if (OneIn(40))
         Back();
-    else if (OneIn(10))
+    else if (OneIn(14))
         Drag();
     else if (OneIn(80))
         Pause();
@@ -150,10 +153,10 @@ void Monkey::Act()
         Tap(OneIn(25) ? Anywhere() : Choose(m_Curiosity));
 }
 
-Monkey::Target Monkey::Choose(Curiosity& curiosity)
+// A place on each touch area that nothing covers there, and the lists that these lie in.
+std::vector<Monkey::Target> Monkey::Targets()
 {
-    std::vector<std::string> names;
-    std::vector<Vec2> pixels;
+    std::vector<Target> targets;
     const std::vector<Ref<TouchArea>> areas = App().Root().AllBelow<TouchArea>();
     // Most areas lie under one and the same cover, so those that have covered one are asked first.
     std::vector<Ref<TouchArea>> covers;
@@ -170,14 +173,25 @@ Monkey::Target Monkey::Choose(Curiosity& curiosity)
         if (isCovered)
             continue;
         if (const Ref<TouchArea> top = HitTest::AreaAt(pixel, areas); top != area)
+        {
             covers.push_back(top);
-        else
-            names.push_back(NameOfButton(object)), pixels.push_back(pixel);
+            continue;
+        }
+        targets.push_back({NameOfButton(object), pixel});
+        if (const Ref<ScrollView> list = object.Above<ScrollView>(); list && list->Amount() < 0.99f)
+            targets.push_back({Format("{0} from {1}/4", list->Node().Path(), int(list->Amount() * 4)), pixel, true});
     }
-    if (names.empty())
-        return Anywhere();
-    const size_t chosen = curiosity.Choose(TopScreen(), names, m_Chance);
-    return {names[chosen], pixels[chosen]};
+    if (targets.empty())
+        targets.push_back(Anywhere());
+    return targets;
+}
+
+Monkey::Target Monkey::Choose(Curiosity& curiosity)
+{
+    const std::vector<Target> targets = Targets();
+    std::vector<std::string> names;
+    std::ranges::transform(targets, std::back_inserter(names), &Target::name);
+    return targets[curiosity.Choose(TopScreen(), names, m_Chance)];
 }
 
 Monkey::Target Monkey::Anywhere()
@@ -190,6 +204,8 @@ Monkey::Target Monkey::Anywhere()
 
 void Monkey::Tap(const Target& target)
 {
+    if (target.isList)
+        return Scroll(target);
     const int taps = OneIn(12) ? 2 : 1;
     Tell((taps == 2 ? "taps twice " : "taps ") + target.name);
     for (int tap = 0; tap < taps; ++tap)
@@ -199,10 +215,19 @@ void Monkey::Tap(const Target& target)
     }
 }
 
+void Monkey::Scroll(const Target& list)
+{
+    Tell("scrolls " + list.name);
+    Finger().FingerMove(list.pixel);
+    Finger().Wheel(-m_Chance.Range(3.f, 7.f));
+}
+
 void Monkey::Drag()
 {
-    const Target from = Anywhere(), to = Anywhere();
     const bool holds = OneIn(2);
+    const std::vector<Target> targets = Targets();
+    const auto place = [&] { return holds ? targets[m_Chance.Range(0, int(targets.size()))] : Anywhere(); };
+    const Target from = place(), to = place();
     Tell(Format("{0} {1} to {2}", holds ? "carries" : "drags", from.name, to.name));
     Finger().FingerDown(from.pixel);
     for (int frame = 0; holds && frame < 6; ++frame)

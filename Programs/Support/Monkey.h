@@ -38,9 +38,11 @@ private:
 
     void PlayWhile(const std::function<bool()>& goesOn);
     void Act();
+    std::vector<Target> Targets();
     Target Choose(Curiosity& curiosity);
     Target Anywhere();
     void Tap(const Target& target);
+    void Scroll(const Target& list);
     void Drag();
     void Type();
     void Back();

@@ -2,6 +2,7 @@
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Item/HeroItemData.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
@@ -11,6 +12,7 @@
 #include "Project/Popup/Quests/PremiumQuestPopup/PremiumQuestPopup.h"
 #include "Project/Popup/Quests/QuestActions.h"
 #include "Project/Popup/Quests/QuestListPopup/QuestListPopup.h"
+#include "Project/Popup/Quests/RollBookPopup/NextRollbookItemPopup.h"
 #include "Tests/Support/SignedInTest.h"
 
 using namespace GLEnum;
@@ -206,5 +208,16 @@ TEST_F(QuestScreensTest, EachNewDaySendsItsGiftAndTheSeventhInARowAnother)
             });
         EXPECT_EQ(sent, items);
     }
+}
+
+TEST_F(QuestScreensTest, TomorrowsGiftIsNamedUntilItIsAcknowledged)
+{
+    SignInAs("veteran");
+    const Ptr<HeroItemData> gift = DM::Inst().GetHeroItemData(2302);
+    const auto popup = Open<NextRollbookItemPopup>([&](auto& opened) { opened.m_HeroItemData = gift; });
+    m_Player.Expect("NextRollbookItemPopup/MainLabel", gift->Name());
+    Tap("NextRollbookItemPopup/OK");
+    Settle();
+    EXPECT_FALSE(popup);
 }
 } // namespace
