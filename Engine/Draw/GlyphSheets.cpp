@@ -28,7 +28,7 @@ uint64_t KeyOf(const GlyphForm& form)
 {
     return uint64_t(form.glyph.face) << 48 | uint64_t(form.glyph.index) << 32 |
            Steps(form.size, GlyphForm::LARGEST_SIZE) << 16 | Steps(form.outline, WIDEST_OUTLINE) << 8 |
-           form.phase << 1 | form.slanted;
+           uint64_t(form.narrowed * 16) << 3 | form.phase << 1 | form.slanted;
 }
 
 // White, with a clear pixel all round for the filter.
@@ -85,9 +85,9 @@ struct GlyphSheets::Rasteriser
             FT_Load_Glyph(face, form.glyph.index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) ||
             FT_Get_Glyph(face->glyph, &glyph))
             return nullptr;
-        const FT_Matrix slant{0x10000, form.slanted ? 0x3600 : 0, 0, 0x10000};
+        const FT_Matrix shape{FT_Fixed(form.narrowed * 0x10000), form.slanted ? 0x3600 : 0, 0, 0x10000};
         const FT_Vector shift{form.phase * 64 / GlyphForm::PHASES, 0};
-        FT_Glyph_Transform(glyph, &slant, &shift);
+        FT_Glyph_Transform(glyph, &shape, &shift);
         if (const auto radius = FT_Fixed(Steps(form.outline, WIDEST_OUTLINE) * 64 / STEPS))
         {
             FT_Stroker_Set(stroker, radius, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);

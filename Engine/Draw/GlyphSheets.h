@@ -16,6 +16,8 @@ struct GlyphForm
     // How far it is widened on every side.
     float outline = 0;
     bool slanted = false;
+    // A part of its own width; told apart in sixteenths.
+    float narrowed = 1;
 };
 
 struct GlyphPicture

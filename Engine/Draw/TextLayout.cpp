@@ -50,9 +50,10 @@ void TextLayout::Measure(std::string_view source, bool withMarks, Typeface typef
     }
 }
 
-void TextLayout::Break(float size, float width)
+void TextLayout::Break(float size, float width, float narrowedTo)
 {
     fontSize = size;
+    narrowed = narrowedTo;
     lines.clear();
     splitsAWord = false;
     for (std::optional<size_t> next = 0; next;)
@@ -66,7 +67,7 @@ std::optional<size_t> TextLayout::AddLine(size_t begin, float width)
     float used = 0;
     for (; end < characters.size() && characters[end] != '\n'; ++end)
     {
-        const float advance = glyphs[end].advance * fontSize;
+        const float advance = WidthOf(end, end + 1);
         if (used + advance > width + TOLERANCE && end > begin && characters[end] != ' ')
             break;
         used += advance;
@@ -100,7 +101,7 @@ float TextLayout::WidthOf(size_t begin, size_t end) const
 {
     float width = 0;
     for (size_t i = begin; i < end; ++i)
-        width += glyphs[i].advance * fontSize;
+        width += glyphs[i].advance * fontSize * narrowed;
     return width;
 }
 

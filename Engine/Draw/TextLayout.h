@@ -26,6 +26,8 @@ struct TextLayout
     int fontsEdition = 0;
 
     float fontSize = 0;
+    // The part of their width that the letters keep.
+    float narrowed = 1;
     // At least one.
     std::vector<Line> lines;
     // Whether a word was wider than a line.
@@ -35,7 +37,7 @@ struct TextLayout
 
     // `spacing` is added to each advance, as a part of the font size.
     void Measure(std::string_view source, bool withMarks, Typeface typeface, float spacing);
-    void Break(float size, float width);
+    void Break(float size, float width, float narrowedTo = 1);
 
     float Width() const;
     float WidthOf(size_t begin, size_t end) const;

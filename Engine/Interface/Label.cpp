@@ -19,6 +19,9 @@ REGISTER_COMPONENT(Label, "label");
 namespace
 {
 constexpr float SMALLEST_SIZE = 8;
+// From this size down, a single line that is too long has its letters narrowed before they are set smaller.
+constexpr float READABLE_SIZE = 20;
+constexpr float NARROWEST = 0.75f, NARROWING_STEP = 1 / 16.f;
 // In parts of the font size: from the middle of a line down to the baseline, and from there further down.
 constexpr float BASELINE = 0.38f;
 constexpr float LOWERED_BY = 0.12f;
@@ -125,7 +128,12 @@ const TextLayout& Label::Layout() const
     layout.Measure(m_Text, m_ReadsMarks, m_Font, m_Spacing / m_FontSize);
     layout.Break(float(m_FontSize), m_Fit == LabelFit::Free ? TextLayout::ANY_WIDTH : box.x);
     while (m_Fit == LabelFit::Shrink && layout.fontSize > SMALLEST_SIZE && !fits())
-        layout.Break(layout.fontSize - 1, box.x);
+    {
+        if (m_MaxLines == 1 && layout.fontSize <= READABLE_SIZE && layout.narrowed > NARROWEST)
+            layout.Break(layout.fontSize, box.x, layout.narrowed - NARROWING_STEP);
+        else
+            layout.Break(layout.fontSize - 1, box.x);
+    }
     layout.isCut = layout.lines.size() > mostLines;
     layout.lines.resize(std::min(layout.lines.size(), mostLines));
     return layout;
@@ -250,10 +258,10 @@ void Label::FillLetters(Mesh& mesh, float pixelsPerUnit, bool asEffect) const
             const Glyph& glyph = layout.glyphs[i];
             const float pixels = size * pixelsPerUnit * (run->lowered ? TextLayout::LOWERED_SIZE : 1);
             if (glyph.index != Glyph::BLANK)
-                AddGlyph(mesh, sheets, {glyph, pixels, 0, outline, run->italic},
+                AddGlyph(mesh, sheets, {glyph, pixels, 0, outline, run->italic, layout.narrowed},
                          pen - Vec2{0, run->lowered ? size * LOWERED_BY : 0}, pixelsPerUnit, color);
             const Vec2 under = pen - Vec2{0, size * UNDERLINE_AT};
-            pen.x += glyph.advance * size;
+            pen.x += layout.WidthOf(i, i + 1);
             if (run->underlined && !asEffect)
             {
                 const float thickness = std::max(size * UNDERLINE_THICKNESS, 1 / pixelsPerUnit);
