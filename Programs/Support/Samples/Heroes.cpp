@@ -119,9 +119,9 @@ const Samples::List HEROES({
      "new"},
     {"Popup/HeroSelectPopup", [] { ShowPicker(GLEnum::HeroSelectionType::NoArmCorp); }, "veteran"},
     {"Popup/HeroSelectPopup.Commander", [] { ShowPicker(GLEnum::HeroSelectionType::CorpsComdHero); }, "veteran"},
-    {"Popup/TempleNewHeroPopup", [] { Show<TempleNewHeroPopup>().m_HeroUnitData = OfGrade(8); }, "new"},
-    {"Popup/TempleNewHeroPopup.FromItem", [] { Show<NewHeroInfoPopup>().m_HeroUnitData = OfGrade(4); }, "new"},
-    {"Popup/HeroMessagePopup", ShowMessage, "new"},
+    {"Popup/TempleNewHeroPopup", [] { Show<TempleNewHeroPopup>().m_HeroUnitData = OfGrade(8); }, "veteran"},
+    {"Popup/TempleNewHeroPopup.FromItem", [] { Show<NewHeroInfoPopup>().m_HeroUnitData = OfGrade(4); }, "veteran"},
+    {"Popup/HeroMessagePopup", ShowMessage, "veteran"},
     {"Popup/HeroNewSkillInfoPopup", ShowNewSkills, "veteran"},
 });
 } // namespace

@@ -238,7 +238,7 @@ TEST_F(MapsTest, ARaidTakesTheTimeThatWasShownAndBringsItsLootHome)
     for (const char* path : {"KingdomLandInfoPopup/Attack", "[Han Tie-qi]/Select", "CorpsUI/OkBtn"})
         Tap(path);
     Settle();
-    const std::string shown = m_Player.Read("ResUI/InfoUI/Time");
+    const std::string shown = m_Player.Read("ResUI/InfoUI/Time/CountLabel");
     Tap("ResUI/OkBtn");
     AnswerDialog();
     m_Player.UntilGone("KingdomActionPopup");

@@ -11,7 +11,10 @@ REGISTER_COMPONENT_AND_ATTRIBUTE(HeroStarsUI, "hero-stars");
 namespace
 {
 constexpr float STARMARK_GAP = 1;
-constexpr float MIN_STEP = 5;
+constexpr float COUNTABLE_STEP = 10;
+constexpr int STARS_IN_A_ROW = 5;
+// Of a star's height.
+constexpr float ROW_STEP = 0.85f;
 constexpr float STARMARK_ANIM_STARTTIME = 0.2f;
 constexpr float SECONDS_APART = 0.08f;
 constexpr float SLIDE_SECONDS = 0.25f;
@@ -52,17 +55,18 @@ void HeroStarsUI::PlaceStars()
     const Ref<Widget> widget = Node().Get<Widget>();
     const Rect room = widget->LocalRect();
     const float side = room.Size().y;
-    const float fitting = (room.Size().x - m_Taken - side) / float(std::max(m_Grade - 1, 1));
-    const float step = std::max(std::min(fitting, side + STARMARK_GAP), MIN_STEP);
+    const auto fitting = [&](int count) { return (room.Size().x - m_Taken - side) / float(std::max(count - 1, 1)); };
+    const int columns = std::max(fitting(m_Grade) < COUNTABLE_STEP ? std::min(m_Grade, STARS_IN_A_ROW) : m_Grade, 1);
+    const float step = std::min(fitting(columns), side + STARMARK_GAP);
     const bool runsLeft = FractionOf(widget->GetPivot()).x > 0.5f;
     const auto xAt = [&](float distance) { return runsLeft ? room.max.x - distance : room.min.x + distance; };
 
     for (int index = 0; const Star& star : m_Stars)
     {
         const float progress = std::clamp(star.age / SLIDE_SECONDS, 0.f, 1.f);
-        const float place = side / 2 + step * float(index);
+        const float place = side / 2 + step * float(index % columns);
         const float behind = progress < 1 ? (1 - MathUtil::ExponentialOut(progress)) * (room.Size().x - place) : 0;
-        star.object->SetPosition({xAt(place + behind), room.Center().y});
+        star.object->SetPosition({xAt(place + behind), room.Center().y + ROW_STEP * side * float(index / columns)});
         star.object->SetAlpha(MathUtil::SinusoidalOut(progress));
         star.object->SetActive(index++ < m_Grade);
     }

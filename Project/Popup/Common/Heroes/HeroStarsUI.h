@@ -3,7 +3,8 @@
 #include "Engine/Scene/SceneObject.h"
 
 // A hero's grade as a row of stars, which slide in one after another when they are first shown. The widget is their
-// room: they are as high as it is, begin at the side of its pivot, and close up when it is too narrow.
+// room: they are as high as it is, begin at the side of its pivot, and close up when it is too narrow. Where
+// they could no longer be counted, those after the fifth stand above the first.
 //
 //   <widget name="Stars" hero-stars="yes" size="130 22" pivot="right"/>
 //   view.Get<HeroStarsUI>("Stars")->SetGrade(hero->m_Grade);

@@ -53,8 +53,8 @@ struct KingdomActionHeroItemUI : RecyclerRow<TerritoryHeroData>
             speed = std::min(speed, hero->GetCorpsMovingPoint());
         }
         view.Get<PopupCommonHeroProfileUI>("ProfileUI")->SetData(m_Data);
-        view.SetText("ArmUnit", StringUtil::GetCountString(COUNT_MAX, units));
-        view.SetText("Moving",
+        view.SetText("ArmUnit/CountLabel", StringUtil::GetCountString(COUNT_MAX, units));
+        view.SetText("Moving/CountLabel",
                      StringUtil::GetCountString(COUNT_MAX, isMember ? m_March->GetCorpsMovingPoint() : speed));
 
         const bool isLord = holding.IsLordHero(*m_Data);

@@ -61,18 +61,18 @@ void MarchSetupPopup::DrawSummary()
     const View force = view["HeroArmUnitUI"];
     force.Get<PopupCommonHeroProfileUI>("HeroProfileUI")->SetData(master);
     ShowShare(force["ExpBar"], master->m_ExpPoint, master->ExpPointMax(), COUNT_MAX_HP);
-    force.SetText("Attack", StringUtil::GetCountString(COUNT_MAX, march.GetCorpsAttackPoint()));
-    force.SetText("Armor", StringUtil::GetCountString(COUNT_MAX, march.GetCorpsArmorPoint()));
-    force.SetText("ArmUnit", StringUtil::GetCountString(COUNT_MAX, march.GetCorpsUnitCount()));
+    force.SetText("Attack/CountLabel", StringUtil::GetCountString(COUNT_MAX, march.GetCorpsAttackPoint()));
+    force.SetText("Armor/CountLabel", StringUtil::GetCountString(COUNT_MAX, march.GetCorpsArmorPoint()));
+    force.SetText("ArmUnit/CountLabel", StringUtil::GetCountString(COUNT_MAX, march.GetCorpsUnitCount()));
     DrawFollowers();
 
     const View info = view["InfoUI"];
-    info.SetText("Convoy", StringUtil::GetKingdomActionConvoyString(march.TotalResCount(), march.GetCorpsConvoyPoint(),
-                                                                    COUNT_MAX));
-    info.SetText("Moving", StringUtil::GetCountString(COUNT_MAX, march.GetCorpsMovingPoint()));
-    info.SetText(
-        "Food", StringUtil::GetKingdomActionFoodString(march.ActionReqFood(), holding.UICount(Stock::Food), COUNT_MAX));
-    info.SetText("Time", StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(march.ActionReqSeconds())));
+    info.SetText("Convoy/CountLabel", StringUtil::GetKingdomActionConvoyString(march.TotalResCount(),
+                                                                               march.GetCorpsConvoyPoint(), COUNT_MAX));
+    info.SetText("Moving/CountLabel", StringUtil::GetCountString(COUNT_MAX, march.GetCorpsMovingPoint()));
+    info.SetText("Food/CountLabel", StringUtil::GetKingdomActionFoodString(march.ActionReqFood(),
+                                                                           holding.UICount(Stock::Food), COUNT_MAX));
+    info.SetText("Time/CountLabel", StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(march.ActionReqSeconds())));
     info.SetText("AvgLevel", Titled(Caption::CorpsAvgLevel, std::to_string(march.HeroAvgLevel())));
     const Ptr<KingdomLandData> start = holding.IsArmyBase()
                                            ? Ptr<KingdomLandData>(ArmyBaseData::GetCurrArmyBaseLandData(holding))

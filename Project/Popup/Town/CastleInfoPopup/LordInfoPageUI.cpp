@@ -127,7 +127,9 @@ void LordInfoPageUI::Draw()
     DrawLord();
 
     const LordInfoData& info = *User().m_LordInfoData;
-    ShowBlock(page.At("LordBlock"), width, LordLines(info));
+    const Lines lord = LordLines(info);
+    const auto half = lord.begin() + std::ssize(lord) / 2;
+    ShowBlock(page.At("LordBlock"), width, {lord.begin(), half}, {half, lord.end()});
     ShowBlock(page.At("AffairsBlock"), width, AffairsLines(info));
     ShowBlock(page.At("HoldingBlock"), width, HoldingLines(info), UnitLines(info.m_ArmUnitTypeData));
     page.Get<StackUI>("Blocks")->Arrange();

@@ -100,6 +100,7 @@ TEST_F(HeroWidgetsTest, APortraitIsFilledAgainAndAgainAlsoWhileHidden)
     ASSERT_EQ(stars().size(), 10);
     EXPECT_EQ(stars().back()->Alpha(), 1);
     EXPECT_GE(stars().back()->WorldRect().min.x, view.Get<Sprite>("HeroLevelUI")->WorldRect().max.x);
+    EXPECT_GT(stars()[5]->WorldRect().min.y, stars()[0]->WorldRect().Center().y) << "two rows of five";
     EXPECT_EQ(view.Get<Sprite>("ProfileFGSprite")->SpriteName(), "ProfileFG_9");
     EXPECT_EQ(view.Get<Sprite>("ProfileSprite")->SpriteName(), "None_02");
 
