@@ -89,7 +89,7 @@ Json PlayTurn(const Rule& rule, const Seat& seat, const Json& request)
     return std::move(turn.reply);
 }
 
-// His client still shows the shrine, so what he orders in its halls must not happen in his primary town instead. The
+// His client still shows the shrine, so what he orders there must not happen in his primary town instead. The
 // rules that only a shrine has refuse by themselves.
 std::optional<Json> RefuseAtLostShrine(const Rule& rule, const Lord& lord)
 {
@@ -98,7 +98,8 @@ std::optional<Json> RefuseAtLostShrine(const Rule& rule, const Lord& lord)
         {1233, {"DeleteResCode", 2}},     {1234, {"CancelResCode", 2}},  {1235, {"ReduceResCode", 3}},
         {1251, {"TempleHeroResCode", 2}}, {1260, {"HireResCode", 4}},    {1261, {"HireLordResCode", 3}},
         {1266, {"TempleHeroResCode", 2}}, {1280, {"HealingResCode", 3}}, {1281, {"HealingResCode", 3}},
-        {1611, {"QuestResCode", 3}}};
+        {1611, {"QuestResCode", 3}},      {2003, {"GiftResCode", 3}},    {4001, {"BaseActionResCode", 99}},
+        {11420, {"ActionResCode", 99}}};
     const auto* code = lord.IsAtLostShrine ? Find(codes, rule.protocolID) : nullptr;
     return code ? std::optional(Json::Object({{code->first, code->second}})) : std::nullopt;
 }

@@ -53,6 +53,13 @@ int64_t LordOf(const Moment& moment, const Hero& hero)
     return moment.realm.HomeOf(hero.ID)->OwnerID;
 }
 
+// The host has decided, and the lords who have lent him a hero can't know.
+void AlertMembers(const Moment& moment, const Exploration& party)
+{
+    for (const Hero* member : MembersOf(moment, party))
+        Alert(moment, LordOf(moment, *member));
+}
+
 void CloseInvitations(const Moment& moment, Exploration& party)
 {
     while (!party.InvitedIDs.empty())
@@ -215,6 +222,7 @@ void Enlist(const Moment& moment, Exploration& party, Hero& member)
 
 void SetOut(const Moment& moment, Exploration& party)
 {
+    AlertMembers(moment, party);
     for (Hero* member : MembersOf(moment, party))
         if (!std::ranges::count(party.ChosenIDs, member->ID))
         {
@@ -229,6 +237,8 @@ void SetOut(const Moment& moment, Exploration& party)
 
 void Disband(const Moment& moment, Exploration& party)
 {
+    if (party.Status == ExplorationStatus::Ready)
+        AlertMembers(moment, party);
     for (Hero* hero : HeroesAt(moment, PostKind::Exploration, party.ID))
         hero->Post = {};
     CloseInvitations(moment, party);

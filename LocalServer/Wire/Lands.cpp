@@ -279,11 +279,11 @@ void WriteGuests(Json& reply, const Seat& seat)
         RowsOfPosts(seat, PostKind::Guest,
                     [&](Json& row, Holding& home, const Hero& hero)
                     {
-                        const bool isOwn = home.OwnerID == seat.lord.ID;
-                        if (!isOwn && hero.Post.Target != seat.holding.ID)
+                        const bool isFromHere = home.ID == seat.holding.ID;
+                        if (!isFromHere && hero.Post.Target != seat.holding.ID)
                             return false;
                         // The land at the other end: where his hero is, or where the guest is from.
-                        WriteLand(row, seat, LandOf(isOwn ? Get(seat.realm.Holdings, hero.Post.Target) : home));
+                        WriteLand(row, seat, LandOf(isFromHere ? Get(seat.realm.Holdings, hero.Post.Target) : home));
                         const Corps* corps = home.CorpsOf(hero.ID);
                         row["DispatchID"] = hero.ID;
                         row["HiredID"] = hero.ID;

@@ -31,7 +31,7 @@ void WriteTrades(Json& reply, const Seat& seat);
 // The holding's caravans, and the neighbours that it could send one to.
 int CaravanCount(const Seat& seat);
 int OpenTradeCount(const Seat& seat);
-// "HeroDispatchList": his heroes who are guests elsewhere, and the holding's guests.
+// "HeroDispatchList": the holding's heroes who are guests elsewhere, and its own guests.
 void WriteGuests(Json& reply, const Seat& seat);
 // "HeroShrineExpList".
 void WriteExplorers(Json& reply, const Seat& seat);

@@ -32,6 +32,7 @@ void SetCurrentTerritory(Turn& turn)
     if (!holding || holding->IsVillage() || !MayEnter(turn, turn.lord.ID, *holding))
         throw BadRequest("that is no holding of this lord's");
     turn.lord.CurrentID = holding->ID;
+    turn.lord.IsAtLostShrine = false;
 }
 
 void CheckKingdomType(Turn& turn)
@@ -80,14 +81,14 @@ void NotifyInfo(Turn& turn)
     WriteNotice(turn.reply, turn, turn.request.GetEnum<CompleteType>("NotifyType"));
 }
 
-// What would be lost with a holding that he gives up.
+// What would be lost with a holding that he gives up. Its heroes take their own units along.
 void UnitsOfLand(Turn& turn)
 {
     const Place place{turn.request.GetLong("KingdomID"), turn.request.GetInt("KingdomLandID")};
     const std::vector<Holding*> own = turn.realm.HoldingsOf(turn.lord);
     const auto found = std::ranges::find(own, place, &Holding::Place);
     turn.reply["ArmUnitResCode"] = int(found == own.end());
-    turn.reply["ArmUnitList"] = UnitList(found == own.end() ? Units() : UnitsOf(**found));
+    turn.reply["ArmUnitList"] = UnitList(found == own.end() ? Units() : (*found)->Units);
 }
 
 void SlotInfo(Turn& turn)

@@ -47,11 +47,13 @@ void ShowPromotion()
 
 const Samples::List SHRINE({
     {"Popup/ShrineInfoPopup", ShowCandidatesAndLord, "veteran"},
+    {"Popup/ShrineInfoPopup.State", Hall(Shrine, 0), "veteran"},
     {"Popup/ShrineInfoPopup.Lord", Hall(Shrine, 2), "veteran"},
     {"Popup/DelphiInfoPopup", Hall(Delphi, 0), "veteran"},
     {"Popup/DelphiInfoPopup.Promotion", ShowPromotion, "veteran"},
     {"Popup/TaxOfficeInfoPopup", Hall(TaxOffice, 0), "veteran"},
     {"Popup/TaxOfficeInfoPopup.Collection", Hall(TaxOffice, 1), "veteran"},
+    {"Popup/TaxOfficeInfoPopup.Buy", Hall(TaxOffice, 2), "veteran"},
     {"Popup/HellgateInfoPopup.Quests", Hall(HellGate, 1), "veteran"},
 });
 } // namespace

@@ -7,6 +7,7 @@
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionReqData.h"
+#include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -95,6 +96,14 @@ bool DrivesThePlayerOut(const ActionData& march)
     const bool isAssault = (march.m_ActionType == KingdomActionType::Attack && target.IsShrine()) ||
                            (march.m_ActionType == KingdomActionType::BaseAttack && target.IsArmyBase());
     return march.m_IsEnemyData && isAssault && target.IsCurrentTerritory();
+}
+
+// The assault may have come and gone while the game was paused. It shows in the governor, who has fled.
+bool HasCurrentShrineFallen()
+{
+    const Ptr<TerritoryData> holding = CurrTerritory();
+    const Ptr<TerritoryHeroData> governor = holding && holding->IsShrine() ? holding->GetLordHero() : nullptr;
+    return governor && governor->m_TerritoryID != holding->m_TerritoryID;
 }
 } // namespace
 
@@ -283,8 +292,12 @@ void KingdomActionData::CheckAll()
     // By the server's clock a march may be over already, and then it never asks for itself.
     const auto onReply = [model = weak_from_this()](const Ptr<CommonCBData>& result)
     {
-        if (const auto marches = model.lock(); marches && result->ResCode == CommonCBData::SUCCESS)
-            marches->RefreshTouchedLands();
+        const auto marches = model.lock();
+        if (!marches || result->ResCode != CommonCBData::SUCCESS)
+            return;
+        marches->RefreshTouchedLands();
+        if (HasCurrentShrineFallen())
+            MarchNews::Inst().SentHome.Raise(User().m_PrimaryTerritoryID);
     };
     HttpNetMgr().KingdomActionCheck(onReply, true);
 }
@@ -329,7 +342,7 @@ void KingdomActionData::KingdomActionCheckCallBack(const Ptr<ActionData>& march,
     if (march->m_ActionType == KingdomActionType::Attack || march->m_ActionType == KingdomActionType::Exploration)
         user.CheckQuestEndCondition(
             {QuestEndType::CrackCount, QuestEndType::BigCrackCount, QuestEndType::ExplorationCount});
-    if (DrivesThePlayerOut(*march))
+    if (DrivesThePlayerOut(*march) || HasCurrentShrineFallen())
         MarchNews::Inst().SentHome.Raise(user.m_PrimaryTerritoryID);
 }
 

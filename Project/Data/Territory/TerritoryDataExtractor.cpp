@@ -8,6 +8,7 @@
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Kingdom/KingdomDataSerializer.h"
 #include "Project/Data/March/KingdomActionReqData.h"
+#include "Project/Data/Shrine/HeroShrineExpData.h"
 #include "Project/Data/Territory/HoldingKeys.h"
 #include "Project/Data/Territory/NeighborData.h"
 #include "Project/Data/Territory/Tasks.h"
@@ -356,6 +357,22 @@ void TerritoryDataExtractor::ExtractDispatchHeroList(const Json& reply) const
 {
     if (Replace(reply, "HeroDispatchList", JsonDeserializeDispatchHeroData))
         GetCurrTerritoryData()->DispatchDataUpdatedCallBack.Raise();
+}
+
+void TerritoryDataExtractor::ExtractWaitingExplorers(const Json& reply) const
+{
+    if (!reply.Has("HeroShrineExpList"))
+        return;
+    Change(
+        [&](TerritoryData& holding)
+        {
+            const auto known = holding.m_HeroShrineExpDataDict;
+            JsonDeserializeHeroShrineExpData(reply, holding);
+            // One who is out stays until he has claimed his reward.
+            for (const auto& [id, explorer] : known)
+                if (explorer->m_ExplorationStatus != GLEnum::ExplorationStatus::Ready)
+                    holding.m_HeroShrineExpDataDict.Set(id, explorer);
+        });
 }
 
 void TerritoryDataExtractor::ExtractHeroHealingDataList(const Json& reply) const

@@ -69,6 +69,8 @@ public:
     void HireTerritoryHero(int heroID, const Json& reply) const;
     void HireLordHero(const Json& reply) const;
     void ExtractDispatchHeroList(const Json& reply) const;
+    // What has become of the heroes whose party had not set out, if the reply tells. It raises nothing.
+    void ExtractWaitingExplorers(const Json& reply) const;
     void ExtractHeroHealingDataList(const Json& reply) const;
     void ExtractArmyBaseHeroList(const Json& reply) const;
     // The bases are also added to the summary.

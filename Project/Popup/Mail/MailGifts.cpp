@@ -36,12 +36,6 @@ bool NeedsATown(const Ptr<MessageGiftData>& gift)
            type == QuestRewardType::HeroItem || type == QuestRewardType::HeroItemTaken;
 }
 
-void LeaveShrine()
-{
-    if (CurrTerritory()->IsShrine())
-        HoldingSwitch::GoToPrimary();
-}
-
 void ShowGiftEffect(const UserMessageData& mail)
 {
     float place = 0;
@@ -92,7 +86,7 @@ void MailGifts::Take(const Mail& mail, Vec2 buttonPosition)
             .Alert(Result::GIFT_FAIL_ALREADY, InvalidTargetTitle, InvalidTargetMessage)
             .Alert(Result::GIFT_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage)
             .Alert(Result::GIFT_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage,
-                   {this, [] { LeaveShrine(); }})
+                   HoldingSwitch::LeaveLostShrine)
             .Alert(Result::GIFT_FAIL_DUPLICATEHERO, InvalidTargetTitle, DuplicateHeroMessage)
             .Alert(Result::GIFT_FAIL_RECEVEDSHRINE, InvalidTargetTitle, CantShrineRecevedPostMessage)
             .Alert(Result::GIFT_FAIL_LACKSTORAGE, InvalidTargetTitle,

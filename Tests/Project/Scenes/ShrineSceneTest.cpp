@@ -1,6 +1,7 @@
 #include "Project/Scenes/ShrineScene/ShrineScene.h"
 
 #include "Engine/Core/Format.h"
+#include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/HellArmy.h"
 #include "LocalServer/Realm/Map.h"
@@ -8,11 +9,15 @@
 #include "Programs/Support/Samples.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Data/March/KingdomActionData.h"
+#include "Project/Data/March/KingdomActionReqData.h"
 #include "Project/Data/Territory/NeighborData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/HoldingSwitch.h"
+#include "Project/Network/Http/Protocol/Mail.h"
+#include "Project/Network/Http/Protocol/Marches.h"
 #include "Project/Network/Http/Protocol/Shrines.h"
 #include "Project/Popup/Shrines/TaxOfficeInfoPopup/TaxOfficeTaxRateUI.h"
 #include "Tests/Support/SignedInTest.h"
@@ -95,6 +100,45 @@ INSTANTIATE_TEST_SUITE_P(
            Deed{"Drill", BuildingType::BarracksPrimary, 1, {"[Militia]/Drill", "[+100]", "ArmUnitDrillPopup/OK"}},
            Deed{"Visitors", BuildingType::Temple, 1, {"UpdateListBtn", "AlertPopup/Btn00"}}),
     [](const auto& info) { return info.param.name; });
+
+TEST_F(ShrineSceneTest, NeitherAGiftNorAMarchOfALostShrineCountsForThePrimaryTown)
+{
+    const auto march = MakePtr<KingdomActionReqData>();
+    march->m_ActionType = GLEnum::KingdomActionType::TotalExploration;
+    march->SetStartTerritory(CurrTerritory());
+    march->RegisterCorpsHero(CurrTerritory()->GetMovableHeroDataList(false).at(0));
+    int64_t mailID = 0;
+    Server().WithLord(
+        [&](const Seat& seat)
+        {
+            mailID = SendMail(seat, seat.lord.ID, {.Gifts = {{Resource::Wood, 500}}}).ID;
+            GiveUp(seat, seat.holding);
+        });
+    const double wood = CurrTerritory()->Count(Stock::Wood);
+    const auto marches = AllMarches().TotalActionCount();
+
+    EXPECT_EQ(ASK(MessageGift(mailID, 0, callBack)).As<MessageGiftCBData>()->GiftResCode,
+              MessageGiftCBData::GIFT_FAIL_INVALIDSHRINE);
+    EXPECT_EQ(ASK(KingdomActionStart(march, callBack)).As<KingdomActionStartCBData>()->ActionResCode,
+              KingdomActionStartCBData::ACTION_FAIL_ABNORMAL);
+    EXPECT_EQ(CurrTerritory()->Count(Stock::Wood), wood);
+    EXPECT_EQ(AllMarches().TotalActionCount(), marches);
+
+    // As the march's popup does after that refusal.
+    HoldingSwitch::RefreshCurrTerritoryInfo();
+    ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+    EXPECT_EQ(ASK(MessageGift(mailID, 0, callBack)).As<MessageGiftCBData>()->GiftResCode, 0);
+}
+
+TEST_F(ShrineSceneTest, WhoComesBackFromAPauseToAFallenShrineIsLedHome)
+{
+    Server().WithLord([](const Seat& shrine)
+                      { CallHellArmy(shrine, shrine.holding, shrine.realm.Lords.begin()->first); });
+    Skip(TimeSpan::FromHours(2));
+    WaitAnswered(15);
+    ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+    EXPECT_EQ(User().m_CurrTerritoryID, User().m_PrimaryTerritoryID);
+}
 
 TEST_F(ShrineSceneTest, ABankruptLeagueSetsNoTax)
 {

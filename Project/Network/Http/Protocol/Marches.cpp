@@ -53,6 +53,7 @@ void ReadCheck(const Json& reply, UserInfoData& user, const TerritoryDataExtract
     holding.ExtractArmUnitData(reply);
     holding.ExtractArmUnitInjuredData(reply);
     holding.ExtractHeroGainedItemDataList(reply);
+    holding.ExtractWaitingExplorers(reply);
     holding.ExtractTerritoryHeroList(reply);
     holding.ExtractDispatchHeroList(reply);
     holding.ExtractTotalTradeGoldCountData(reply);

@@ -6,7 +6,9 @@
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Popup/Common/Buildings/BuildingWidgets.h"
+#include "Project/Popup/Common/View.h"
 #include "Project/Scenes/SceneBase.h"
+#include "Project/Scenes/ShrineScene/UI/ShrineLandUI.h"
 
 TerritoryData& BuildingInfoPopupBase::Holding() const
 {
@@ -20,6 +22,7 @@ void BuildingInfoPopupBase::FindObjects()
     m_Tip = building->Tip();
 
     m_StateTabObj = m_PopupPanelObj->Load("Prefabs/Popup/Common/BuildingStateTab")->Find("Anchor_TL/Offset/StateTab");
+    View(m_StateTabObj).Show("HallUI", Holding().IsShrine());
     if (Holding().IsShrine())
         GL::LoadCommonBuildingInfoUI(m_StateTabObj)->Get<PopupCommonBuildingInfoUI>()->SetData(building);
     else
@@ -41,6 +44,10 @@ void BuildingInfoPopupBase::OnTabShown(int tabIndex)
 {
     m_StateTabObj->SetActive(tabIndex == STATE_TAB);
     m_CommonFrameUI->SetTip(m_Tip);
+    // A quest may have raised it meanwhile.
+    if (tabIndex == STATE_TAB && Holding().IsShrine())
+        ShrineLandUI::ShowHall(View(m_StateTabObj).At("HallUI"),
+                               *Holding().GetLandData(m_SelectedLandData->m_LandIndex));
 }
 
 void BuildingInfoPopupBase::OnBuildingAction(BuildingAction action)

@@ -278,7 +278,7 @@ void LeaveRaid(const Ptr<HeroShrineExpData>& raid)
         CurrTerritory()->HeroDataUpdatedCallBack.Raise();
     };
     using enum GLEnum::MessageStringType;
-    // Only the holding's own reading tells that another lord's party has set out, or is no more.
+    // The party has set out, or is no more, and the news of it has not come yet.
     const Handler<> readAgain = HoldingSwitch::RefreshCurrTerritoryInfo;
     using Result = ShrineExpMemberDeleteCBData;
     HttpNetMgr().ShrineExpMemberDelete(

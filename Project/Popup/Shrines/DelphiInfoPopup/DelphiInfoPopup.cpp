@@ -94,6 +94,7 @@ void DelphiInfoPopup::SetCommonFrameUIData()
 {
     BuildingInfoPopupBase::SetCommonFrameUIData();
     const View view = m_PopupPanelObj;
+    view.Show("HallUI", false);
     view.OnTap("NoticeUI/EditBtn", HANDLER(OnNoticeEditBtnClick));
     view.OnTap("ActionBtn", HANDLER(OnPromoActionBtnClick));
     view.OnTap("PromoUI/EditBtn", HANDLER(OnPromoEditBtnClick));

@@ -46,6 +46,7 @@ void TaxOfficeInfoPopup::SetCommonFrameUIData()
     BuildingInfoPopupBase::SetCommonFrameUIData();
     const View view = m_PopupPanelObj;
     m_List = PlainListUI::On(view["ListUI"], NoInfoTradeTaxMessage);
+    view.Show("HallUI", false);
     view["TaxRateUI"]->Add<TaxOfficeTaxRateUI>();
 }
 

@@ -122,6 +122,7 @@ void LordInfoPageUI::Draw()
     if (!m_LordRow)
     {
         m_LordRow = page["LordRow"]->Add<CastleLordHeroItemUI>([=](auto& row) { row.m_StretchXWidth = width; });
+        *m_LordRow->m_ShowsMilitary = CurrTerritory()->IsShrine();
         m_LordRow->Node().SetActive(true);
     }
     DrawLord();

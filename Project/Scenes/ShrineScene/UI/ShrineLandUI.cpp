@@ -32,6 +32,12 @@ std::string NameOfHall(const TerritoryLandData& land)
 }
 } // namespace
 
+void ShrineLandUI::ShowHall(const View& view, const TerritoryLandData& land)
+{
+    view.SetSprite("BuildingSprite", SpriteOfHall(land));
+    view.SetText("NameLabel", NameOfHall(land));
+}
+
 void ShrineLandUI::OnCreate()
 {
     TerritoryData& shrine = *m_TerritoryData;
@@ -60,8 +66,7 @@ void ShrineLandUI::Draw()
     if (!land)
         return;
     const GLEnum::BuildingType type = land->m_BuildingData->m_BuildingType;
-    view.SetSprite("BuildingSprite", SpriteOfHall(*land));
-    view.SetText("NameLabel", NameOfHall(*land));
+    ShowHall(view, *land);
     view.Show("PopInfoUI", m_TerritoryData->IsShowBuildingPopInfo(type));
     for (const Ref<SceneObject>& effect : view["EffectUI"]->Children())
         effect->SetActive(effect->Name() == NameOf(type));

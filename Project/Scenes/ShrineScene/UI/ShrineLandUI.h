@@ -4,6 +4,7 @@
 #include "Engine/Scene/SceneObject.h"
 
 class TerritoryData;
+class View;
 struct TerritoryLandData;
 
 // One court of the shrine; its object is named for its land's index. It shows the hall that stands there, with its name
@@ -11,6 +12,9 @@ struct TerritoryLandData;
 class ShrineLandUI : public Component
 {
 public:
+    // Fills a "BuildingSprite" and a "NameLabel".
+    static void ShowHall(const View& view, const TerritoryLandData& land);
+
     Ptr<TerritoryData> m_TerritoryData;
 
 private:

@@ -6,6 +6,7 @@
 #include "LocalServer/Realm/Map.h"
 #include "LocalServer/Rules.h"
 #include "Programs/Support/Samples.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -211,6 +212,21 @@ TEST_F(ExplorationTest, ALostShrineSendsThePartyAndItsLordHome)
     m_Player.Expect("AlertPopup", "The object is invalid.");
     m_Player.Tap("Btn00");
     EXPECT_TRUE(StepUntilScene(GLEnum::SceneType::TerritoryScene));
+}
+
+TEST_F(ExplorationTest, AHeroLentToAPartyThatIsCalledOffIsFreeWithoutAsking)
+{
+    const auto withParty = [&](const auto& act)
+    {
+        With([&](const Seat& seat)
+             { act(seat, PartyOf(seat.At(*seat.realm.HoldingsOf(Other(seat, "Gu Yan").lord)[1]))); });
+    };
+    withParty([](const Seat& seat, auto& party) { Enlist(seat, party, *VolunteerOf(seat)); });
+    ASK(TerritoryInfo(callBack));
+    ASSERT_EQ(CurrTerritory()->GetShirineExploreHeroCount(), 1);
+    withParty([](const Seat& seat, auto& party) { Disband(seat, party); });
+    WaitAnswered(15);
+    EXPECT_EQ(CurrTerritory()->GetShirineExploreHeroCount(), 0);
 }
 
 TEST_F(ExplorationTest, TheCommanderOfAllIsRememberedOnlyWhenConfirmedAndLeadsTheRequest)
