@@ -1,11 +1,13 @@
 #include "Project/Scenes/MainUI/ChattingPreviewUI.h"
 
+#include "Engine/Interface/Label.h"
 #include "Project/Data/Chat/ChattingMessageData.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Popup/Common/View.h"
 #include "Project/Popup/Community/ChattingPopup/ADRewardUI.h"
@@ -47,7 +49,7 @@ void ChattingPreviewUI::OnHoldingChanged()
 
 void ChattingPreviewUI::SetUIData()
 {
-    View(Node()).SetText("ContentsLabel", PreviewText());
+    StringUtil::SetCroppedString(*View(Node()).Get<Label>("ContentsLabel"), std::string(PreviewText()));
 }
 
 void ChattingPreviewUI::UpdateMarks()

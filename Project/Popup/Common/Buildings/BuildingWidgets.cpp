@@ -106,4 +106,6 @@ void PopupCommonBuildingStateUI::UpdateItemUIState()
     m_BuildingItemUI->UpdateItemUI(m_BuildingData);
     m_DestroyBtn->SetActive(land && !land->IsRunning() && CanDemolish(m_BuildingData->m_BuildingType));
     m_BuildingHeroUI->SetData(m_BuildingData);
+    const int level = land ? land->m_BuildingLevel : 0;
+    View(Node()).SetSprite("BuildingSprite", SNConst::GetBLDGSpriteNameLV(m_BuildingData->m_BuildingType, level));
 }

@@ -1,6 +1,5 @@
 #include "Project/Popup/Common/Buildings/PopupCommonBuildingHeroUI.h"
 
-#include "Engine/Core/Format.h"
 #include "Engine/Core/Numbers.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Interface/Button.h"
@@ -32,14 +31,18 @@ namespace
 constexpr int64_t COUNT_MAX_INFO = 99'999;
 constexpr int64_t COUNT_MAX_INFO_UNIT = 999;
 
-std::string PageOf(const TerritoryHeroData& lord, bool isMilitary)
+void ShowPage(const View& view, const TerritoryHeroData& lord, bool isMilitary)
 {
     const int64_t countMax = isMilitary ? COUNT_MAX_INFO_UNIT : COUNT_MAX_INFO;
-    std::vector<std::string> lines;
+    std::vector<std::string> titles, values;
     for (const HeroPosts::Figure& figure : HeroPosts::LordFigures(lord, isMilitary))
-        lines.push_back(Format("{0}   [ff9c00]{1}[-]", std::string(DisplayText(figure.title)),
-                               StringUtil::GetCountString(countMax, ToLong(std::floor(figure.value)))));
-    return Text::Join(lines, "\n");
+    {
+        titles.push_back(DisplayText(figure.title));
+        values.push_back(StringUtil::GetCountString(countMax, ToLong(std::floor(figure.value))));
+    }
+    view.SetText("PageTitle", isMilitary ? Caption::CastleMilTitle : Caption::CastleResTitle);
+    view.SetText("PageLabel", Text::Join(titles, "\n"));
+    view.SetText("FiguresLabel", Text::Join(values, "\n"));
 }
 
 void ShowLordSelectPopup()
@@ -122,10 +125,7 @@ void PopupCommonBuildingHeroUI::SetUIData()
     view.Show("MessageLabel", !hero);
     view.Show("TabUI", hero && isLord);
     if (hero && isLord)
-    {
-        view.SetText("PageTitle", m_ShowsMilitary ? Caption::CastleMilTitle : Caption::CastleResTitle);
-        view.SetText("PageLabel", PageOf(*hero, m_ShowsMilitary));
-    }
+        ShowPage(view, *hero, m_ShowsMilitary);
     view.SetText("BuffLabel", hero && !isLord ? HeroPosts::EffectsOf(*hero, *m_BuildingData) : "");
     view.Get<ScrollView>("BuffPanel")->ResetPosition();
 

@@ -19,7 +19,7 @@ namespace
 {
 // On the first page; the last has grade 1.
 constexpr int HIGHEST_GRADE = 8;
-constexpr Vec2 CELL{140, 152};
+constexpr Vec2 CELL{270, 204};
 
 // A copy of the table's hero, at the highest level that the player has reached with him.
 Ptr<HeroUnitData> AsCollected(const HeroUnitData& hero)

@@ -84,7 +84,7 @@ class AlertPopupDetailUI : public AlertPopupBodyUI
         const float width = std::max({titleSize.x, messageSize.x, 500.f});
         const float height = titleSize.y + area + 170;
         FitBox(width, height, 54);
-        GL::StretchUIWidget(*box, {width + 20, area + 30});
+        GL::StretchUIWidget(*box, {width + 36, area + 30});
 
         const float underTitle = height / 2 - 27 - titleSize.y;
         title->Node().SetPosition({-width / 2, underTitle + titleSize.y / 2});
@@ -109,8 +109,8 @@ class AlertPopupTipUI : public AlertPopupBodyUI
         const float width = std::max({tipSize.x, messageSize.x, 500.f});
         const float height = std::max({linesHeight, messageSize.y, 50.f});
         FitBox(width, height + 210, 55);
-        GL::StretchUIWidget(*strip, width + 20);
-        GL::StretchUIWidget(*Node().Find<Widget>("MessageUI/BGSprite"), {width + 20, height + 30});
+        GL::StretchUIWidget(*strip, width + 36);
+        GL::StretchUIWidget(*Node().Find<Widget>("MessageUI/BGSprite"), {width + 36, height + 30});
 
         tipUI->SetY(height / 2);
         message->Node().SetPosition({-width / 2, height / 2});

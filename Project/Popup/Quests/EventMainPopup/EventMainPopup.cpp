@@ -26,6 +26,8 @@ namespace
 {
 void CountDown(const View& label, Caption head, DateTime end, Handler<> onEnd = {})
 {
+    if (end == DateTime())
+        return label.SetText("", DisplayText(head) + " —");
     const Ref<CountdownUI> countdown = label.Get<CountdownUI>();
     countdown->m_Wording = [head](int64_t seconds)
     { return DisplayText(head) + " " + StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(seconds)); };

@@ -85,7 +85,7 @@ void VIPInfoPopup::ShowLevel(const Ptr<VIPInfoData>& level)
 
     const auto buffs = level->m_EffectDict.Values();
     view.Repeat(
-        "InfoItem", buffs.size(), {404, -36},
+        "InfoItem", buffs.size(), {400, -42},
         [&](View line, size_t index) { line.SetText("", Format("{0}. {1}", index + 1, buffs[index]->EffectName())); },
         2);
     view.Get<ScrollView>("BuffPanel")->ResetPosition();

@@ -40,6 +40,7 @@ void VisualNovelReplayPopup::InitScripts()
         cell.SetText("StoryLabel", story.m_Title);
         cell.Show("PlaySprite", true);
     };
+    view["ReplayItemUI"]->SetX(-STEP.x * float(std::min(total, int(COLUMNS)) - 1) / 2);
     view.Repeat("ReplayItemUI", size_t(total), STEP, fill, COLUMNS);
     MiniFramePopupBase::InitScripts();
 }

@@ -9,7 +9,7 @@ class VisualNovelReplayPopup : public MiniFramePopupBase
 {
 public:
     static constexpr float POPUP_WIDTH = 790;
-    static constexpr float POPUP_HEIGHT = 600;
+    static constexpr float POPUP_HEIGHT = 440;
 
     Ptr<VisualNovelReplayData> m_Chapter;
 

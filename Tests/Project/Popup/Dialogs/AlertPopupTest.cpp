@@ -133,7 +133,7 @@ TEST_F(AlertPopupTest, IconLinesStandThirtyApartInABoxThatHoldsThem)
     Settle();
     const std::vector<float> places = linePlaces("DetailUI");
     EXPECT_EQ(places.at(0) - places.at(4), 120);
-    EXPECT_EQ(SizeOf("DetailUI/BGSprite"), (Vec2{520, 180}));
+    EXPECT_EQ(SizeOf("DetailUI/BGSprite"), (Vec2{536, 180}));
     EXPECT_THAT(m_Player.Tree("DetailUI"), testing::HasSubstr("48,000 / 12,500"));
 }
 
