@@ -68,6 +68,7 @@ void FoundLord(const Moment& moment, Json entry, const Json& models)
     const Json& points = std::as_const(entry)["Points"];
     for (const Json::Member& member : points.Members())
         persona.Points[ByName<RankingType>(member.name)] = member.value.AsLong();
+    lord.CollectionPoints = std::as_const(entry)["CollectionPoints"].AsLong();
     Decree(moment, lord, entry);
 }
 

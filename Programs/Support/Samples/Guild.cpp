@@ -38,6 +38,13 @@ void ShowFounding()
     popup.m_ItemCost = Table().m_GuildCreateDiaCount;
 }
 
+void ShowLibrary()
+{
+    GuildBuildingProfilePopup& popup = Show<GuildBuildingProfilePopup>();
+    popup.m_GuildBuildingData = Table().GetGuildBuildingData(LIBRARY);
+    popup.m_GuildBuildingLevelData = popup.m_GuildBuildingData->GetLevelData(1);
+}
+
 void ShowDays()
 {
     HttpNetMgr().GuildBuildingList(Reply<>().Then(
@@ -61,8 +68,7 @@ const Samples::List GUILD({
      [] { Show<GuildBuildingMngPopup>().SetActiveTab(int(GuildBuildingMngType::Passive)); }, "veteran"},
     {"Popup/GuildBuildingMngPopup.Shrine",
      [] { Show<GuildBuildingMngPopup>().SetActiveTab(int(GuildBuildingMngType::Shrine)); }, "veteran"},
-    {"Popup/GuildBuildingProfilePopup",
-     [] { Show<GuildBuildingProfilePopup>().m_GuildBuildingData = Table().GetGuildBuildingData(LIBRARY); }, "veteran"},
+    {"Popup/GuildBuildingProfilePopup", ShowLibrary, "veteran"},
     {"Popup/GuildShrineActivePopup", ShowDays, "veteran"},
     {"Popup/GuildQuestListPopup", Show<GuildQuestListPopup>, "veteran"},
 });

@@ -39,6 +39,13 @@ void ShowDiamonds(View view, const MyGuildData& guild)
     view.SetText("GuildDiaUI", StringUtil::GetCountString(MAX_GUILD_DIA, guild.GetGuildDiaCount()));
 }
 
+std::string NameOfResource(GLEnum::GuildResourceType type)
+{
+    using GLEnum::ButtonStringType;
+    // The tax alone is no resource of a lord's.
+    return DisplayText(ValueOf<ButtonStringType>("Res" + NameOf(type)).value_or(ButtonStringType::GuildBloodTax));
+}
+
 int64_t LiegeOf(const MyGuildData& guild)
 {
     return guild.IsSlaveGuild() ? guild.m_MasterGuildID : guild.m_GuildID;

@@ -16,6 +16,7 @@ void ShowIcon(View view, std::string_view path, GLEnum::PopupIconType icon);
 void ShowGuild(View view, const Ptr<GuildBaseData>& guild);
 // The guild's Sycees, in "GuildDiaUI".
 void ShowDiamonds(View view, const MyGuildData& guild);
+std::string NameOfResource(GLEnum::GuildResourceType type);
 // The relations that a guild's officers see are its master's while it is a vassal.
 int64_t LiegeOf(const MyGuildData& guild);
 } // namespace AdminViews

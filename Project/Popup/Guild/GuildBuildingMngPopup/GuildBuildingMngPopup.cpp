@@ -117,7 +117,7 @@ void GuildBuildingMngPopup::ShowStock() const
     constexpr GLEnum::GuildResourceType ORDER[] = {Diamond, Fire, Light, Wind, Earth, Water, Gold};
     const View view = View(m_PopupPanelObj).At("StockUI");
     view.Show("", true);
-    view.Repeat("Res", std::size(ORDER), {104, 0},
+    view.Repeat("Res", std::size(ORDER), {116, 0},
                 [&](View cell, size_t index)
                 {
                     cell.SetSprite("", SNConst::GetGuildBuildingResourceIconSpriteName(ORDER[index]));

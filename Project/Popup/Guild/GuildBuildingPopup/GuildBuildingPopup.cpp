@@ -42,7 +42,8 @@ void ShowLevelMarks(const View& row, const GuildBuildingData& building, int acti
         mark.SetText("InfoLabel", level == activated ? DisplayText(ButtonStringType::GuildBuildingActivated)
                                                      : DisplayText(GetCountString(COUNT_CONTRIBUTION_MAX,
                                                                                   data ? data->m_ReqContribution : 0)));
-        mark.Get<Widget>()->SetAlpha(level == activated ? 1 : 0.6f);
+        if (level == activated)
+            mark.SetSprite("", "Row_Busy");
     };
     row.Repeat("LevelMark", std::clamp(built - first + 1, 0, MOST_LEVEL_MARKS), {104, 0}, fill);
 }

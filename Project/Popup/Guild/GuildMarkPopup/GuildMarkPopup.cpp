@@ -70,7 +70,7 @@ void GuildMarkPopup::OnOKBtnClick()
 void GuildCreateConfirmPopup::SetTexts(const View& view) const
 {
     view.SetText("TitleLabel", ButtonStringType::GuildCreate);
-    view.SetText("MsgLabel", Literal(m_GuildName));
+    view.SetText("GuildNameLabel", Literal(m_GuildName));
     view.SetText("BtnOK/Label", ButtonStringType::GuildCreateButton);
     view.SetText("BtnCancel", ButtonStringType::Before);
 }

@@ -49,7 +49,6 @@ void GuildShrineActivePopup::InitScripts()
     view.Get<PopupCommonGuildBuildingProfileUI>("ProfileUI")->SetData(m_GuildBuildingData);
     view.SetText("ItemNameLabel", Words(GuildShrineActiveName, m_GuildBuildingData->Name()));
     view.SetText("ExtensionLabel", BuysDays() ? GuildShrineExtensionExtension : GuildShrineActiveExtension);
-    view.Show("DiscountLabel", BuysDays());
     view.OnTap("CountMaxBtn", HANDLER(OnCountMaxBtnClick));
     view.OnTap("OK", HANDLER(OnBuyOKBtnClick));
     view.OnTap("Cancel", HANDLER(ClosePopup));
@@ -93,6 +92,7 @@ void GuildShrineActivePopup::ShowCount(int64_t count)
 {
     const View view = m_PopupPanelObj;
     view.SetText("ShrineLabel", ShrineCountText(BuysDays() ? m_CurShrine : count, ShrineLimit()));
+    view.Show("DiscountLabel", BuysDays() && DiscountFor(count) > 0);
     view.SetText("DiscountLabel", StringUtil::GetPercentString(DiscountFor(count), 2, false, false) + " " +
                                       DisplayText(ButtonStringType::GuildShrineDiscount));
     view.Get<CostRowUI>("Costs")->SetData(CostsFor(count));

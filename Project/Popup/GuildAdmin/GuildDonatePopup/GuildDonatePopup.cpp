@@ -18,6 +18,7 @@
 #include "Project/Popup/Army/CountChoiceUI.h"
 #include "Project/Popup/Common/View.h"
 #include "Project/Popup/Dialogs/AlertPopup/SpriteMessageData.h"
+#include "Project/Popup/GuildAdmin/AdminViews.h"
 #include "Project/Popup/GuildAdmin/GuildManagerPopup/GuildManagerPopup.h"
 
 using enum GLEnum::MessageStringType;
@@ -86,6 +87,7 @@ void GuildDonatePopup::SetDonateItemList()
         if (type == Resource::Diamond)
             most = std::min(most, User().AvailableDonateDia());
         view.SetSprite("Icon", SNConst::GetGuildResourceIconSpriteName(type));
+        view.SetText("NameLabel", AdminViews::NameOfResource(type));
         view.Show("Count", most > 0);
         view.Show("LackButton", most <= 0);
         view.OnTap("LackButton", {this, [] { GuildManagerPopup::Show(GLEnum::GuildActionType::DonateInfo); }});

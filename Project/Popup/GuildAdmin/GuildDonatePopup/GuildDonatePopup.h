@@ -19,7 +19,7 @@ class GuildDonatePopup : public MiniFramePopupBase
         Ref<CountChoiceUI> count;
     };
 
-    void InitDefaults() override { SetPopupSize(980, 650); }
+    void InitDefaults() override { SetPopupSize(980, 690); }
     void SetCommonFrameUIData() override;
     int64_t Allowance() const;
     void SetDonateItemList();

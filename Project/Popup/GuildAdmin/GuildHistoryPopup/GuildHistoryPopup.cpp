@@ -18,8 +18,9 @@
 
 namespace
 {
-constexpr float LINE_GAP = 20;
-constexpr float TEXT_INSET = 80;
+constexpr float ROW_PADDING = 32;
+constexpr float ROW_GAP = 4;
+constexpr float TEXT_INSET = 108;
 
 std::string GetMessageContentsForUI(const DiplomacyHistoryData& line)
 {
@@ -56,8 +57,10 @@ void GuildHistoryPopup::SetCommonFrameUIData()
         const Ref<Label> label = item.Get<Label>("MessageLabel");
         label->SetWidth(int(width - TEXT_INSET));
         label->SetText(GetMessageContentsForUI(line));
+        const float height = label->PrintedSize().y + ROW_PADDING;
+        item.Get<Widget>("BGSprite")->SetSize(Vec2{width, height});
         item[""]->SetY(top);
-        top -= label->PrintedSize().y + LINE_GAP;
+        top -= height + ROW_GAP;
     };
     view.Repeat("HistoryItemUI", lines.size(), {}, fill);
     view.Get<ScrollView>("ItemPanel")->ResetPosition();

@@ -20,7 +20,7 @@ using enum GLEnum::MessageStringType;
 
 namespace
 {
-constexpr Vec2 MARK_STEP{104, -104};
+constexpr Vec2 MARK_STEP{100, -104};
 constexpr float HEADING_HEIGHT = 56;
 
 // Marks of one price.

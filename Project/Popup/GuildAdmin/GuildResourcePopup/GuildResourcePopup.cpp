@@ -9,6 +9,7 @@
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/View.h"
+#include "Project/Popup/GuildAdmin/AdminViews.h"
 #include "Project/Popup/GuildAdmin/GuildDonatePopup/GuildDonatePopup.h"
 
 using Resource = GLEnum::GuildResourceType;
@@ -45,6 +46,7 @@ void GuildResourcePopup::UpdateUIData()
         const Resource kind = kinds[index];
         const bool isDiamond = kind == Resource::Diamond;
         cell.SetSprite("Icon", isDiamond ? "Icon_GuildDiamond" : SNConst::GetGuildResourceIconSpriteName(kind));
+        cell.SetText("NameLabel", AdminViews::NameOfResource(kind));
         cell.SetText("CountLabel", StringUtil::GetCountString(isDiamond ? MAX_DIA_COUNT : MAX_RESOURCE_COUNT,
                                                               guild->GetGuildResCount(kind)));
     };

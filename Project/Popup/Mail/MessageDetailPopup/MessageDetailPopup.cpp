@@ -37,10 +37,9 @@ namespace
 {
 constexpr int LINE_PER_PAGE = 300;
 constexpr float BUTTON_GAP = 168;
-constexpr float BLOCK_GAP = 10;
-constexpr float ITEM_STEP = 36;
-constexpr float BLOCK_HEAD = 48;
-constexpr float TEXT_GAP = 12;
+constexpr float BLOCK_STEP = 40;
+constexpr float ITEM_STEP = 146;
+constexpr float TEXT_GAP = 13;
 constexpr int64_t COUNT_MAX = 999'999;
 constexpr size_t ITEM_COUNT = 4;
 // In place of a log: there was no fight.
@@ -83,8 +82,7 @@ std::vector<Block> BlocksOf(const UserMessageData& mail, const ReportLook& repor
 void ShowBlock(View view, const Block& block, const UserMessageData& mail)
 {
     view.SetText("ResultLabel", block.title);
-    view.Get<Widget>("Slate")->SetHeight(int(BLOCK_HEAD + ITEM_STEP * float(block.items.size())));
-    view.Repeat("Item", block.items.size(), {0, -ITEM_STEP},
+    view.Repeat("Item", block.items.size(), {ITEM_STEP, 0},
                 [&](View item, size_t index)
                 {
                     const MessageItemType type = block.items[index];
@@ -187,17 +185,18 @@ float MessageDetailPopup::ShowResult(bool isFirstPage)
         isFirstPage && mail.m_IsContentsLoaded ? ReportLook::Of(mail.m_MessageImageType) : nullptr;
     const View view = View(m_ContentsObj).At("ResultUI");
     view.Show("", report);
+    View(m_ContentsObj).Show("LetterPaper", !report && mail.m_IsContentsLoaded);
     if (!report)
         return 0;
 
     const std::vector<Block> blocks = BlocksOf(mail, *report);
     view.SetText("HeadingLabel", report->heading);
-    view.Repeat("ResultInfoUI", blocks.size(), {-view.Get<Widget>("ResultInfoUI/Slate")->Size().x - BLOCK_GAP, 0},
+    view.Repeat("ResultInfoUI", blocks.size(), {0, -BLOCK_STEP},
                 [&](View block, size_t index) { ShowBlock(block, blocks[index], mail); });
     const Ref<Picture> picture = view.Get<Picture>("BGTexture");
     picture->SetTexture(GL::LoadMessageImageTexture(report->image));
     picture->KeepRatio();
-    return picture->Size().y;
+    return picture->Size().y + BLOCK_STEP * float(blocks.size());
 }
 
 void MessageDetailPopup::ShowButtons()
