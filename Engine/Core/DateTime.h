@@ -52,7 +52,6 @@ public:
     DateTime AddDays(double days) const { return *this + TimeSpan::FromDays(days); }
     // A day that the new month lacks becomes its last.
     DateTime AddMonths(int64_t months) const;
-    DateTime AddYears(int years) const { return AddMonths(int64_t(years) * 12); }
 
     DateTime operator+(TimeSpan span) const { return DateTime((TimeSpan(m_Ticks) + span).Ticks()); }
     DateTime operator-(TimeSpan span) const { return *this + -span; }

@@ -28,11 +28,6 @@ constexpr int Low32(int64_t value)
     return int32_t(value);
 }
 
-constexpr int16_t Low16(int64_t value)
-{
-    return int16_t(value);
-}
-
 // Not-a-number gives 0.
 constexpr float Clamp01(float value)
 {

@@ -104,11 +104,6 @@ std::string Text::Left(std::string_view text, int units)
     return std::string(text.substr(0, BytesOfUnits(text, units)));
 }
 
-std::string Text::Substring(std::string_view text, int start, int units)
-{
-    return Left(text.substr(BytesOfUnits(text, start)), units);
-}
-
 std::string Text::PadLeft(std::string_view text, size_t units, char filler)
 {
     return Padding(text, units, filler).append(text);

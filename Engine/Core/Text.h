@@ -21,8 +21,6 @@ std::string Encode(std::u32string_view codePoints);
 int Length(std::string_view text);
 // The first `units` UTF-16 units; one less where that would split a pair.
 std::string Left(std::string_view text, int units);
-// `units` UTF-16 units from `start` on, or as many as there are.
-std::string Substring(std::string_view text, int start, int units = INT32_MAX);
 std::string PadLeft(std::string_view text, size_t units, char filler = ' ');
 std::string PadRight(std::string_view text, size_t units, char filler = ' ');
 

@@ -17,7 +17,6 @@ public:
     constexpr explicit TimeSpan(int64_t ticks) : m_Ticks(ticks) {}
 
     static TimeSpan FromSeconds(double seconds);
-    static TimeSpan FromMilliseconds(double milliseconds) { return FromSeconds(milliseconds / 1000); }
     static TimeSpan FromMinutes(double minutes) { return FromSeconds(minutes * 60); }
     static TimeSpan FromHours(double hours) { return FromSeconds(hours * 3600); }
     static TimeSpan FromDays(double days) { return FromSeconds(days * 86400); }
@@ -33,9 +32,7 @@ public:
 
     double TotalDays() const { return double(m_Ticks) / TICKS_PER_DAY; }
     double TotalHours() const { return double(m_Ticks) / TICKS_PER_HOUR; }
-    double TotalMinutes() const { return double(m_Ticks) / TICKS_PER_MINUTE; }
     double TotalSeconds() const { return double(m_Ticks) / TICKS_PER_SECOND; }
-    double TotalMilliseconds() const { return double(m_Ticks) / TICKS_PER_MILLISECOND; }
 
     TimeSpan operator+(TimeSpan other) const;
     TimeSpan operator-(TimeSpan other) const;

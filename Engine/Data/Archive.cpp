@@ -196,12 +196,3 @@ void ArchiveLoad::Finish(Ptr<Archive> opened, std::string failure)
     archive = std::move(opened);
     error = archive ? "" : std::move(failure);
 }
-
-Ptr<ArchiveLoad> OpenInBackground(Bytes zip)
-{
-    const Ptr<ArchiveLoad> load = MakePtr<ArchiveLoad>();
-    App().Single<Worker>().Compute<Ptr<Archive>>([zip = std::move(zip)]() mutable
-                                                 { return Archive::FromBytes(std::move(zip)); },
-                                                 [load](Ptr<Archive> archive) { load->Finish(archive); });
-    return load;
-}

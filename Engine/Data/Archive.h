@@ -14,7 +14,7 @@
 class Archive
 {
 public:
-    // Whether the bytes are a zip, none of whose files is damaged. All are read for that: see OpenInBackground.
+    // Whether the bytes are a zip, none of whose files is damaged. All are read for that, so it belongs on the worker.
     static bool IsWhole(std::string_view zip);
     // None unless it is whole.
     static Ptr<Archive> FromBytes(Bytes zip);
@@ -49,6 +49,3 @@ struct ArchiveLoad
     // Without an archive, the failure becomes the error text.
     void Finish(Ptr<Archive> opened, std::string failure = "The archive is damaged.");
 };
-
-// Archive::FromBytes on the worker thread.
-Ptr<ArchiveLoad> OpenInBackground(Bytes zip);

@@ -89,7 +89,6 @@ public:
 
     Kind GetKind() const { return m_Kind; }
     bool IsNull() const { return m_Kind == Kind::Null; }
-    bool IsBool() const { return m_Kind == Kind::Bool; }
     bool IsInteger() const { return m_Kind == Kind::Integer; }
     bool IsNumber() const { return IsInteger() || m_Kind == Kind::Decimal; }
     bool IsString() const { return m_Kind == Kind::String; }
@@ -117,7 +116,6 @@ public:
     // kind throws JsonError.
     const Json& GetValue(std::string_view key) const;
     bool GetBool(std::string_view key, bool otherwise = false) const;
-    int16_t GetShort(std::string_view key, int otherwise = 0) const { return int16_t(GetLong(key, otherwise)); }
     int GetInt(std::string_view key, int otherwise = 0) const { return int32_t(GetLong(key, otherwise)); }
     int64_t GetLong(std::string_view key, int64_t otherwise = 0) const;
     float GetFloat(std::string_view key, float otherwise = 0) const { return float(GetDouble(key, otherwise)); }

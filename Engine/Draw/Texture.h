@@ -27,8 +27,6 @@ public:
     // In pixels.
     int Width() const { return m_Width; }
     int Height() const { return m_Height; }
-    // How many units a pixel covers.
-    float PixelSize() const { return m_PixelSize; }
     // In whole units.
     Vec2 NaturalSize() const;
     Bytes ToPng() const { return Pixels()->ToPng(); }

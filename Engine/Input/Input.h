@@ -33,7 +33,6 @@ public:
     bool IsFingerDown() const { return m_Touch.isDown; }
     // The object that the finger went down on, also while its click is handled.
     Ref<SceneObject> Pressed() const;
-    Vec2 LastTouch() const { return m_Place; }
     Vec2 LastStep() const { return m_Step; }
     // The last touch in the world, as the camera that draws this object sees it.
     Vec2 LastTouchSeenBy(const SceneObject& object) const;

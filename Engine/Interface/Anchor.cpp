@@ -18,12 +18,6 @@ Pivot SideInName(std::string_view name)
 }
 } // namespace
 
-void Anchor::SetSide(Pivot side)
-{
-    m_Side = side;
-    Apply();
-}
-
 Affine Anchor::FromMiddleOfView(const SceneObject& object)
 {
     Affine way, toMiddle;

@@ -14,7 +14,6 @@ public:
     // Into the object's space, from that which stands for the middle of the view; outside any anchor, its own does.
     static Affine FromMiddleOfView(const SceneObject& object);
 
-    void SetSide(Pivot side);
     void Apply();
 
     void Read(const Attributes& attributes) override;

@@ -57,11 +57,6 @@ void Button::Replace(std::vector<Action> handlers)
         Add(std::move(handler));
 }
 
-size_t Button::HandlerCount(ButtonTrigger trigger) const
-{
-    return m_Handlers[size_t(trigger)].Count();
-}
-
 std::string Button::TemplateClickName() const
 {
     return Text::Replace(m_ClickName, "{0}", Node().Name());

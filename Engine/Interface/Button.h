@@ -27,7 +27,6 @@ public:
     void Remove(std::string_view name, ButtonTrigger trigger = ButtonTrigger::OnClick);
     // In place of all click handlers, the template's too.
     void Replace(std::vector<Action> handlers);
-    size_t HandlerCount(ButtonTrigger trigger = ButtonTrigger::OnClick) const;
 
     // The press effects. 1, white, (0, 0) and "" switch them off.
     float m_PressScale = 1;

@@ -33,7 +33,6 @@ public:
     void Tie(Edge edge, float part, float offset);
     // Ties each edge to the same edge of the target; the offsets count to the right and upwards.
     void TieAll(float left, float bottom, float right, float top);
-    void SetFollows(bool follows) { m_Follows = follows; }
     // At once, also while hidden.
     void Apply();
 

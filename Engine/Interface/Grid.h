@@ -18,6 +18,4 @@ struct Grid
     {
         return {Margin() + cell.x * (index % Columns() + 0.5f), -cell.y * (index / Columns() + 0.5f)};
     }
-    // How many blank cells fill the last row after so many.
-    int BlanksAfter(int count) const { return (Columns() - count % Columns()) % Columns(); }
 };

@@ -84,11 +84,6 @@ void Label::SetFontSize(int size)
     UpdateLayout(m_FontSize, std::max(size, 1));
 }
 
-void Label::SetFont(Typeface font)
-{
-    UpdateLayout(m_Font, font);
-}
-
 void Label::SetFit(LabelFit fit)
 {
     UpdateLayout(m_Fit, fit);
@@ -148,11 +143,6 @@ Vec2 Label::PrintedSize() const
 {
     const TextLayout& layout = Layout();
     return {std::ceil(layout.Width()), std::round(layout.lines.size() * layout.fontSize * m_LineFactor)};
-}
-
-bool Label::IsCut() const
-{
-    return Layout().isCut;
 }
 
 int Label::LineCount() const

@@ -37,14 +37,10 @@ public:
     // Without marks and before scale; right at once, also while hidden.
     Vec2 PrintedSize() const;
     int LineCount() const;
-    // Whether the text has more lines than the label may show.
-    bool IsCut() const;
     Vec2 Size() const override;
 
-    int FontSize() const { return m_FontSize; }
     // A step between lines that the template gave grows and shrinks with it.
     void SetFontSize(int size);
-    void SetFont(Typeface font);
     LabelFit Fit() const { return m_Fit; }
     void SetFit(LabelFit fit);
     // 0 for any number. Shrink keeps to it by setting smaller, the others cut.
@@ -55,7 +51,6 @@ public:
 
     LabelEffect Effect() const { return m_Effect; }
     void SetEffect(LabelEffect effect) { Update(m_Effect, effect); }
-    Color EffectColor() const { return m_EffectColor; }
     void SetEffectColor(Color color) { Update(m_EffectColor, color); }
     void SetGround(Ground ground) { Update(m_Ground, ground); }
 

@@ -27,12 +27,8 @@ public:
     // ---- The clip area, in the space of the panel's object. Giving it a size switches it on.
 
     bool Clips() const { return m_Clips; }
-    Vec2 ClipCenter() const { return m_ClipCenter; }
     Vec2 ClipSize() const { return m_ClipSize; }
     void SetClip(Vec2 center, Vec2 size);
-    void SetClipCenter(Vec2 center) { m_ClipCenter = center; }
-    void SetClipSize(Vec2 size) { SetClip(m_ClipCenter, size); }
-    void RemoveClip() { m_Clips = false; }
     // Added to the centre: a scroll view moves the object one way and this the other.
     Vec2 ClipOffset() const { return m_ClipOffset; }
     void SetClipOffset(Vec2 offset) { m_ClipOffset = offset; }

@@ -30,11 +30,8 @@ public:
     const AtlasSprite* Entry() const;
 
     SpriteMode Mode() const { return m_Mode; }
-    void SetMode(SpriteMode mode) { Update(m_Mode, mode); }
     // How much of it is drawn, in any mode: clamped to 0..1 when drawn, not-a-number as 0.
-    float FillAmount() const { return m_Fill; }
     void SetFillAmount(float amount) { Update(m_Fill, amount); }
-    void SetFillFrom(FillFrom side) { Update(m_FillFrom, side); }
 
     // Both do nothing without a sprite.
     void SetNaturalSize();

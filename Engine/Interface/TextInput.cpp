@@ -78,14 +78,6 @@ void TextInput::SetReadOnly(bool readOnly)
         SetFocus(false);
 }
 
-void TextInput::SetLabel(const Ref<Label>& label)
-{
-    if (m_Caret)
-        Destroy(m_Caret->Node());
-    m_Label = label;
-    Show();
-}
-
 // ---- The focus
 
 bool TextInput::HasFocus() const

@@ -31,9 +31,6 @@ public:
     InputKind Kind() const { return m_Kind; }
     void SetKind(InputKind kind);
     void SetReadOnly(bool readOnly);
-    // With many lines the return key begins a new one, and leaving the field submits.
-    void SetMultiline(bool multiline) { m_Multiline = multiline; }
-    void SetLabel(const Ref<Label>& label);
 
     bool HasFocus() const;
     void SetFocus(bool focus);

@@ -77,11 +77,6 @@ void Camera::SetPixelRect(const Rect& pixels)
         m_Viewport = PartOfScreen(pixels);
 }
 
-Rect Camera::Viewport() const
-{
-    return PartOfScreen(PixelRect());
-}
-
 float Camera::Ratio() const
 {
     const Rect pixels = PixelRect();

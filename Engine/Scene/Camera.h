@@ -40,12 +40,9 @@ public:
     float Size() const { return m_Size; }
     void SetSize(float size);
     Layer Shows() const { return m_Shows; }
-    void SetShows(Layer layer) { m_Shows = layer; }
 
     Rect PixelRect() const;
     void SetPixelRect(const Rect& pixels);
-    // The same in parts of the screen, from 0 to 1.
-    Rect Viewport() const;
     float Ratio() const;
     // Width and height of the view, in units.
     Vec2 ViewSize() const { return {2 * m_Size * Ratio(), 2 * m_Size}; }

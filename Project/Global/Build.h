@@ -16,11 +16,6 @@ struct Build
     static ::Platform Platform();
     static bool IsDized();
     static bool IsFBGameroom();
-    static constexpr bool IsGlobal() { return false; }
-    static constexpr bool IsNox() { return false; }
-    static constexpr bool CanFacebookShare() { return false; }
-    static constexpr bool IsDebugMode() { return false; }
-    static constexpr bool IsIncludeBundleData() { return false; }
 
     // The device's own ID, or else a made one, which lasts as long as the settings that it protects.
     static std::string DeviceUniqueID();
@@ -30,6 +25,5 @@ struct Build
     static int GetAndroidSDKVer();
     static bool IsGooglePlaySupport() { return GetAndroidSDKVer() > 15; }
     static bool IsAdMobSupport() { return GetAndroidSDKVer() > 15; }
-    static bool IsVideoPlaySupport() { return GetAndroidSDKVer() > 13; }
     static bool IsAndroidReqPermission() { return GetAndroidSDKVer() > 22; }
 };

@@ -57,12 +57,6 @@ void EnterKingdom(GLEnum::KingdomLandIndex target)
     SceneMgr().Reload(SceneType::KingdomScene);
 }
 
-void TellOfReport()
-{
-    GL::Inst().ShowAlertPopup(Message::ReportTitle, Message::ReportMessage,
-                              [] { SceneMgr().Reload(SceneMgr().CurrSceneType()); });
-}
-
 const AtLaunch FOLLOW_THE_MODELS(
     []
     {
@@ -101,11 +95,6 @@ void HoldingSwitch::RequestArmyBaseInfo()
 void HoldingSwitch::RefreshCurrTerritoryInfo()
 {
     IsInArmyBase() ? RequestArmyBaseInfo() : RequestTerritoryInfo();
-}
-
-void HoldingSwitch::RequestTerritoryInfoForReport()
-{
-    HttpNetMgr().TerritoryInfo(Reply().Then(TellOfReport));
 }
 
 void HoldingSwitch::LeaveLostShrine()

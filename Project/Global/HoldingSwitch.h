@@ -19,8 +19,6 @@ struct HoldingSwitch
     static void RequestTerritoryInfo();
     static void RequestArmyBaseInfo();
     static void RefreshCurrTerritoryInfo();
-    // It tells that a report has come, and stays in the current type of scene.
-    static void RequestTerritoryInfoForReport();
 
     // The kingdom's map around an own land, whose holding becomes the current one.
     static void RequestTerritoryKingdomMap(const Ptr<KingdomLandData>& targetLandData);

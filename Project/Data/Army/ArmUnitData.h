@@ -12,7 +12,6 @@ struct ArmUnitData
     int ArmorPoint() const { return m_LightArmorPoint + m_HeavyArmorPoint + m_MagicArmorPoint; }
     // Diamonds and what is no resource cost 0.
     int DrillReqRes(GLEnum::ReqResourceType type) const;
-    int GetReqBuildingData(GLEnum::BuildingType type) const { return m_ReqBuildingDict.Get(type); }
     std::vector<GLEnum::WeaponType> GetAttackWeaponTypeList() const;
     // By the level that they ask of their own drill building, then by attack.
     int CompareTo(const ArmUnitData& other) const;

@@ -17,7 +17,6 @@ struct BuildingData : HeroStatWeights
         std::string BuffInfo() const { return FormatText(m_BuffInfoFmID); }
         // Both are 0 where the level has none.
         double GetEffectData(GLEnum::BuffEffectType type) const { return m_EffectDict.Get(type); }
-        int GetReqBuildingData(GLEnum::BuildingType type) const { return m_ReqBuildingDict.Get(type); }
 
         int m_Level = 0;
         int m_ReqGold = 0;

@@ -56,7 +56,6 @@ struct GuildQuestData
     // Of two missions with one ID the first stays.
     void AddSubQuestData(const Ptr<GuildSubQuestData>& mission);
 
-    int SubQuestCount() const { return int(m_SubQuestDataDict.Count()); }
     // Sorted.
     std::vector<Ptr<GuildSubQuestData>> SubQuestDataList() const;
     Ptr<GuildSubQuestData> GetSubQuestData(int missionID) const { return m_SubQuestDataDict.Get(missionID); }

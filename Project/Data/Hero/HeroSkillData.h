@@ -11,8 +11,6 @@ struct HeroSkillData
 
     std::string Name() const { return FormatText(m_NameFmID); }
     std::string Description() const { return FormatText(m_DescriptionFmID); }
-    // None without such an effect.
-    const double* GetBuffEffectData(GLEnum::BuffEffectType type) const { return m_BuffEffectDict.Find(type); }
     // It has effects, and all of them are of these kinds.
     bool IsOnlyIncludeBuffEffectType(std::span<const GLEnum::BuffEffectType> types) const;
     bool HasEffecteeData(int armUnitType) const;

@@ -132,28 +132,3 @@ float HeroUnitData::DomesticIncRate() const
 {
     return HeroSectionData::StatValue(m_ArmSectionType, Coef::DomesticPointCoef, Stats());
 }
-
-double HeroUnitData::GetBuffHeroOwnValue(GLEnum::BuffEffectType type) const
-{
-    return HeroUnitData::Buffs().own[type];
-}
-
-int64_t HeroUnitData::CaptureProbabilityBuff() const
-{
-    return ToLong(GetBuffHeroOwnValue(HeroCaptureProbability));
-}
-
-int64_t HeroUnitData::CaptureEvasionProbabilityBuff() const
-{
-    return ToLong(GetBuffHeroOwnValue(HeroCaptureEvasionProbability));
-}
-
-int64_t HeroUnitData::CapturePeriodBuff() const
-{
-    return ToLong(GetBuffHeroOwnValue(HeroCapturePeriod));
-}
-
-int64_t HeroUnitData::CaptureEvasionPeriodBuff() const
-{
-    return ToLong(GetBuffHeroOwnValue(HeroCaptureEvasionPeriod));
-}

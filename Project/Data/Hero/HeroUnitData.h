@@ -77,7 +77,6 @@ struct HeroUnitData
 
     std::string Name() const { return FormatText(m_NameFmID); }
     std::string Modifier() const { return FormatText(m_ModifierFmID); }
-    std::string FeatureInfo() const { return FormatText(m_FeatureInfoFmID); }
     std::string Greeting() const { return FormatText(m_GreetingFmID); }
     std::string Description() const { return FormatText(m_DescriptionFmID); }
     Ptr<HeroRegionData> RegionData() const;
@@ -88,7 +87,6 @@ struct HeroUnitData
     bool IsInCollection(int collectionType) const { return HasBit(m_Collection, collectionType); }
     bool IsNewHero() const { return m_Collection > 0 && !m_IsCollected; }
     bool HasComingSection(GLEnum::HeroSectionType section) const { return m_ComingSectionDict.Contains(section); }
-    std::vector<GLEnum::HeroSectionType> GetComingSectionList() const { return m_ComingSectionDict.Keys(); }
     // The higher grade first, then new heroes, then the lower ID, then the higher level.
     int CompareTo(const HeroUnitData& other) const;
     bool Equals(const HeroUnitData& other) const;
@@ -127,13 +125,6 @@ struct HeroUnitData
     double BattleRawReqFood() const;
     float DomesticIncRate() const;
 
-    // Of the table's open passive skills.
-    double GetBuffHeroOwnValue(GLEnum::BuffEffectType type) const;
-    int64_t CaptureProbabilityBuff() const;
-    int64_t CaptureEvasionProbabilityBuff() const;
-    int64_t CapturePeriodBuff() const;
-    int64_t CaptureEvasionPeriodBuff() const;
-
     // ---- Experience
 
     // What a hero of this level needs for the next.
@@ -141,17 +132,13 @@ struct HeroUnitData
     int64_t ExpPointMax() const { return ExpPointMaxWithLevel(m_Level); }
     // The same, summed from level 1.
     int64_t ExpPointTotalMax(int64_t level) const;
-    int64_t TotalExpPointMax() const { return ExpPointTotalMax(m_Level); }
     int NextLevelAppendExp(int baseLevel, int64_t baseExp, int64_t appendExp) const;
     ExpProgress NextInfoAppendExp(int beforeLevel, int64_t beforExp, int64_t appendExp) const;
-    // What the hero loses on the way down to this state.
-    int64_t DecreaseExp(int nextLevel, int64_t nextExp) const;
 
     // ---- The table's skills and properties. Lists are sorted; `opened` keeps what the hero's level has reached.
 
     BasicSkills GetBasicSkillDataList(bool opened) const;
     int GetBasicSkillDataCount(bool opened) const;
-    Ptr<BasicSkillData> GetBasicSkillDataByID(int skillID, bool opened) const;
     Ptr<BasicSkillData> GetBasicSkillDataBySlot(int slotID, bool opened) const;
     // The first that opens at exactly this level.
     Ptr<BasicSkillData> GetBasicSkillDataByLevel(int level) const;
@@ -175,7 +162,6 @@ struct HeroUnitData
     std::vector<int> EquipSlotList() const { return m_ItemDataDict.Keys(); }
     std::vector<GLEnum::ItemType> GetEquipItemTypeList(int slotID) const { return m_ItemDataDict.Get(slotID); }
     bool CanEquipItem(int slotID, GLEnum::ItemType type) const;
-    bool CanEquipItemInAllSlot(GLEnum::ItemType type) const;
 
     int m_ID = 0;
     int64_t m_NameFmID = 0;

@@ -88,8 +88,6 @@ struct KingdomActionData : std::enable_shared_from_this<KingdomActionData>
     void UpdateHeroAction(int64_t hiredID);
     // Also in the pause after a check.
     bool IsActionChecking() const;
-    // Then no march asks until the next list has come.
-    bool IsActionCheckFailed() const { return m_IsActionCheckFailed; }
 
 private:
     void KingdomActionCheckCallBack(const Ptr<ActionData>& march, const CommonCBData& result);

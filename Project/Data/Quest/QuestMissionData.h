@@ -35,7 +35,6 @@ struct QuestMissionData
     std::string Message() const { return FormatText(m_MessageFmID); }
     bool HasVisualNovel() const { return m_VisualNovelID >= 0; }
 
-    std::vector<Ptr<MissionEndCondition>> GetEndCoditionDataList() const { return m_EndConditionDict.Values(); }
     Ptr<MissionEndCondition> GetEndCoditionData(int id) const;
     // The first of this type; a miss is silent.
     Ptr<MissionEndCondition> GetEndConditionData(GLEnum::QuestEndType type) const;

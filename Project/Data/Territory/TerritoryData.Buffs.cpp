@@ -250,16 +250,6 @@ double TerritoryData::DimensionTimeRateFromEffectValue() const
         TimeRate(GetBuffEffectValueBuildingTech(TYPE), TYPE, Lord(), Guilds().GetReducingDimMovementTimeEffectValue()));
 }
 
-double TerritoryData::BuildingTimeRateFromEffectValue() const
-{
-    return 1 - GetBuffEffectValue(Effect::ReducingBuildingTime);
-}
-
-double TerritoryData::ResearchTimeRateFromEffectValue() const
-{
-    return 1 - GetBuffEffectValue(Effect::ReducingResearchTime);
-}
-
 int64_t TerritoryData::DrillTaxEffectValue(int64_t unitCount, Hero lord) const
 {
     constexpr Effect TYPE = Effect::IncreasingDrillPrice;

@@ -307,17 +307,6 @@ int TerritoryData::GetTerritoryHeroCount(const KingdomLandData& land, bool onlyW
         StandingIn(*this, land.m_TerritoryID, [&](OwnedHero hero) { return !onlyWaiting || isWaiting(hero); }).size());
 }
 
-int TerritoryData::GetTerritoryHurtHeroCount(const KingdomLandData& land) const
-{
-    const auto canBeHealed = [&](OwnedHero hero)
-    {
-        const int64_t id = hero.m_HiredID;
-        const bool patrols = land.m_TerritoryID == m_TerritoryID ? IsPatrolHero(id) : land.IsPatrolHero(id);
-        return hero.IsHurt() && !patrols && !IsTrainingHero(id) && !IsAwayAnywhere(*this, hero);
-    };
-    return int(StandingIn(*this, land.m_TerritoryID, canBeHealed).size());
-}
-
 int TerritoryData::GetTerritoryDispatchingHeroCount(int64_t territoryID) const
 {
     const auto isSent = [this](OwnedHero hero) { return IsTerritoryDispatchingHero(hero.m_HiredID); };

@@ -204,9 +204,6 @@ public:
     double TradingTimeRateFromTotalEffectValue(Hero lord, TechAt preview = {}) const;
     double ExplorationTimeRateFromEffectValue() const;
     double DimensionTimeRateFromEffectValue() const;
-    // Of GetBuffEffectValue alone, and without a bound.
-    double BuildingTimeRateFromEffectValue() const;
-    double ResearchTimeRateFromEffectValue() const;
     int64_t DrillTaxEffectValue(int64_t unitCount) const { return DrillTaxEffectValue(unitCount, Lord()); }
     int64_t DrillTaxEffectValue(int64_t unitCount, Hero lord) const;
 
@@ -267,7 +264,6 @@ public:
     // How many heroes the temple offers, and how many it heals at once.
     int UpdateTempleHeroCount() const;
     int HealingHeroCount() const;
-    static constexpr int VisitHeroCount() { return 10; }
     double GetHeroItemEnchantIncRate() const;
     bool IsAllExploreTechComplete() const;
     bool IsAllTradeTechComplete() const;
@@ -338,7 +334,6 @@ public:
     int GetUnderDrillingCount(GLEnum::BuildingType type) const { return int(GetUnderDrillingList(type).size()); }
     int GetUnderResearchingCount() const { return int(GetUnderResearchingList().size()); }
     int GetUnderHeroHealingCount() const { return int(m_HealingDataDict.Count()); }
-    bool IsUnderConstruction(GLEnum::BuildingType type) const;
 
     // How many may run at once; drills count by building. `maxCheck`: with one line more, and without timed ones.
     int GetMaxConstructionCount(bool maxCheck) const;
@@ -374,8 +369,6 @@ public:
     Standing StandingOf(const ArmUnitData& unit) const override;
     int HeroLevel(int heroID) const override;
 
-    // The hero has this count afterwards; the pool gives or takes the difference.
-    void DeployHeroArmUnit(int64_t hiredID, int unitType, int64_t count);
     // The hero has just `units` afterwards, and the pool gains `unset`. No event is raised.
     void DeployHeroArmUnitList(int64_t hiredID, const OrderedMap<int, int64_t>& units,
                                const OrderedMap<int, int64_t>& unset);
@@ -450,7 +443,6 @@ public:
 
     // For the list of holdings. Waiting heroes could lead a march now.
     int GetTerritoryHeroCount(const KingdomLandData& land, bool onlyWaiting) const;
-    int GetTerritoryHurtHeroCount(const KingdomLandData& land) const;
     int GetTerritoryDispatchingHeroCount(int64_t territoryID) const;
     int64_t GetTerritoryHeroAllUnitCount(int64_t territoryID) const;
 
@@ -491,7 +483,6 @@ public:
     bool IsPatrolHero(int64_t hiredID) const;
     // The master first; without him nobody.
     HeroList GetHeroPatrolAllHeroDataList() const;
-    DateTime GetPatrolMaxDepolyTime() const;
     bool IsTrainingHero(int64_t hiredID) const { return hiredID == m_TrainingHiredID; }
     // Sorted: the lord's seat, the patrol and the other buildings.
     std::vector<Ptr<DeployBuildingData>> GetHeroDeployableBuildingDataList() const;

@@ -39,12 +39,9 @@ struct TerritorySimpleData
     // The first summary of a holding stays.
     void AddTerrInfoData(const Ptr<TerrInfoData>& info);
     Ptr<TerrInfoData> GetTerrInfoData(int64_t territoryID) const { return m_TerritoryDataDict.Get(territoryID); }
-    std::vector<int64_t> GetTerritoryIDList() const { return m_TerritoryDataDict.Keys(); }
 
     bool IsDispatchHero(int64_t hiredID) const { return m_DispatchingHiredIDHashSet.contains(hiredID); }
     bool IsArmyBaseHero(int64_t hiredID) const { return m_ArmyBaseHiredIDHashSet.contains(hiredID); }
-    // Not ready in one of the holdings.
-    bool IsDeployHero(int64_t hiredID) const;
 
     Store<int64_t, TerrInfoData> m_TerritoryDataDict;
     std::set<int64_t> m_DispatchingHiredIDHashSet;

@@ -46,7 +46,6 @@ public:
     void SetActiveTip(bool active) { m_CommonFrameUI->SetActiveTip(active); }
     void ActivateNewMark(int tabIndex, bool active) { m_CommonFrameUI->ActivateNewMark(tabIndex, active); }
     Ref<Sprite> GetActivateNewMarkSprite(int tabIndex) { return m_CommonFrameUI->GetActivateNewMarkSprite(tabIndex); }
-    float TabShiftOffset() const { return m_TabShiftOffset; }
 
 protected:
     void InitScripts() override;

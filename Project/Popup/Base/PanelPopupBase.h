@@ -47,7 +47,6 @@ public:
     // overrides it.
     virtual void HidePopup();
 
-    const Handler<>& DestroyCallBack() const { return m_DestroyCallBack; }
     void SetDestroyCallBack(Handler<> callBack) { m_DestroyCallBack = std::move(callBack); }
 
     bool IsPopupShowing() const { return m_PopupState == PopupState::Showing; }

@@ -3,13 +3,11 @@
 #include "Engine/Interface/Sprite.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/SNConst.h"
-#include "Project/Popup/Common/PopupCommonIconTextUI.h"
 
 namespace
 {
 constexpr float SHADOW_OFFSET = 8;
 constexpr float CONTENTS_INSET = 20;
-constexpr float ICON_TEXT_SCALE = 1.2f;
 } // namespace
 
 void PopupCommonItemUIBase::OnCreate()
@@ -48,35 +46,4 @@ void PopupCommonItemUIBase::DoStretch()
     m_AnchorLOffsetObj->SetX(CONTENTS_INSET);
     m_AnchorRObj->SetX(half);
     m_AnchorROffsetObj->SetX(-CONTENTS_INSET);
-}
-
-void PopupCommonItemUIBase::SetIconTextUI(const Ref<SceneObject>& parentObj, GLEnum::PopupIconType iconType,
-                                          GLEnum::ButtonStringType textStringType)
-{
-    Ref<SceneObject> child = parentObj->Find("CommonIconTextUI");
-    if (!child)
-    {
-        child = GL::LoadCommonIconTextUI(parentObj);
-        child->SetName("CommonIconTextUI");
-    }
-    const auto setData = [&](PopupCommonIconTextUI& ui)
-    {
-        ui.m_IconName = SNConst::GetPopupIconSpriteName(iconType);
-        ui.m_Text = DisplayText(textStringType);
-    };
-
-    if (const Ref<PopupCommonIconTextUI> ui = child->Get<PopupCommonIconTextUI>())
-    {
-        setData(*ui);
-        ui->UpdateUIData();
-    }
-    else
-        child->Add<PopupCommonIconTextUI>(
-            [&](PopupCommonIconTextUI& fresh)
-            {
-                setData(fresh);
-                fresh.m_Align = PopupCommonIconTextUI::Align::Center;
-                fresh.m_TextScale = ICON_TEXT_SCALE;
-            });
-    child->SetActive(true);
 }

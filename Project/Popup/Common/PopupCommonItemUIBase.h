@@ -26,10 +26,6 @@ protected:
     virtual void FindObjects();
     virtual void DoStretch();
 
-    // An icon beside a caption, centred on the object. A second call replaces both.
-    static void SetIconTextUI(const Ref<SceneObject>& parentObj, GLEnum::PopupIconType iconType,
-                              GLEnum::ButtonStringType textStringType);
-
     Ref<Sprite> m_BGSprite;
     Ref<Sprite> m_ShadowBGSprite;
     Ref<SceneObject> m_AnchorLObj;

@@ -140,13 +140,6 @@ void RecyclerView::Replace(Records records)
     m_IsItemEffect = true;
 }
 
-void RecyclerView::ReplaceAt(const Ref<AnyRow>& row, const Record& record)
-{
-    for (const ItemViewStatus& view : m_Views)
-        if (view.row == row && view.dataIndex)
-            return m_Kind.bind(*row, m_ItemDataList[*view.dataIndex] = record);
-}
-
 // ---- The rows
 
 void RecyclerView::Recount(bool isReset)
@@ -250,12 +243,6 @@ std::vector<size_t> RecyclerView::ShownViews() const
 }
 
 // ---- The entrance
-
-void RecyclerView::ShowEffectItemUI()
-{
-    m_IsItemEffect = true;
-    PlayEntrance(0);
-}
 
 // Of the shown rows that stand at or after this place of the pool.
 void RecyclerView::PlayEntrance(size_t firstView)

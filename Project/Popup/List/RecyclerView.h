@@ -60,12 +60,6 @@ protected:
         if (TakesRecords(typeid(T)))
             Replace(Erased(newDataList));
     }
-    // Replaces the record that the row shows.
-    template <class Row>
-    void UpdateRecyclerViewData(const Ref<Row>& row, const Ptr<typename Row::Record>& newData)
-    {
-        ReplaceAt(row, newData.Shared());
-    }
     // The rows that are shown, from the top.
     template <class Row>
     std::vector<Ref<Row>> ViewItemUIDataList() const
@@ -76,8 +70,6 @@ protected:
                 rows.push_back(row);
         return rows;
     }
-    // The shown rows come in one after another.
-    void ShowEffectItemUI();
 
     virtual void ShowEmptyMessageUI(bool isEmpty) = 0;
     // After the list has moved or changed. An override calls this one.
@@ -171,7 +163,6 @@ private:
               bool itemEffect);
     void Merge(const Records& newRecords, bool isSort);
     void Replace(Records records);
-    void ReplaceAt(const Ref<AnyRow>& row, const Record& record);
 
     void Recount(bool isReset);
     void CatchUp();

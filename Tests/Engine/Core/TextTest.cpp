@@ -11,8 +11,6 @@ TEST(Text, CountsAndCutsByUtf16Units)
     EXPECT_EQ(Text::Left(text, 3), "a가");
     EXPECT_EQ(Text::Left(text, 4), "a가😀");
     EXPECT_EQ(Text::Left(text, -1), "");
-    EXPECT_EQ(Text::Substring(text, 1, 3), "가😀");
-    EXPECT_EQ(Text::Substring(text, 9), "");
     EXPECT_EQ(Text::Encode(Text::Decode(text)), text);
     EXPECT_EQ(Text::Decode("\xEA\xB0z"), U"\uFFFD\uFFFDz");
 }

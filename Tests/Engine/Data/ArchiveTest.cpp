@@ -11,13 +11,10 @@ TEST_F(ArchiveTest, BuiltInFilesStandInForAZip)
     EXPECT_THAT(builtIn->Names(), testing::IsSupersetOf({"EFM_Logo.ogg", "Theme.xml"}));
     EXPECT_FALSE(Archive::FromResources({"Theme.xml", "Missing"}));
 
-    const Ptr<ArchiveLoad> load = OpenInBackground(builtIn->ToZip());
-    EXPECT_FALSE(load->done);
-    ASSERT_TRUE(StepUntil([&] { return load->done; }));
-    EXPECT_EQ(load->progress, 1);
-    EXPECT_EQ(load->archive->Names(), builtIn->Names());
-    EXPECT_EQ(load->archive->Read("Theme.xml"), Resources::Read("Theme.xml"));
-    EXPECT_EQ(load->archive->Read("theme.xml"), std::nullopt);
+    const Ptr<Archive> opened = Archive::FromBytes(builtIn->ToZip());
+    EXPECT_EQ(opened->Names(), builtIn->Names());
+    EXPECT_EQ(opened->Read("Theme.xml"), Resources::Read("Theme.xml"));
+    EXPECT_EQ(opened->Read("theme.xml"), std::nullopt);
     EXPECT_THAT(Archive::FromBytes(Archive().ToZip())->Names(), testing::IsEmpty());
 }
 
@@ -27,10 +24,5 @@ TEST_F(ArchiveTest, ADamagedZipDoesNotOpen)
     Bytes flipped = zip;
     flipped[zip.size() / 2] ^= 1;
     for (const Bytes& damaged : {flipped, zip.substr(0, zip.size() - 9), Bytes("<html>"), Bytes()})
-    {
-        const Ptr<ArchiveLoad> load = OpenInBackground(damaged);
-        ASSERT_TRUE(StepUntil([&] { return load->done; }));
-        EXPECT_FALSE(load->archive);
-        EXPECT_EQ(load->error, "The archive is damaged.");
-    }
+        EXPECT_FALSE(Archive::FromBytes(damaged));
 }

@@ -74,7 +74,6 @@ TEST(Json, OddNumbersAndCharactersDoNotLoseTheDocument)
 TEST(Json, GettersNarrowButNeverConvert)
 {
     const Json reply = Parsed(R"({"Mid":70000,"Big":4294967297,"Two":2.0,"Text":"1","Ore":9})");
-    EXPECT_EQ(reply.GetShort("Mid"), 4464);
     EXPECT_EQ(reply.GetInt("Big"), 1);
     EXPECT_EQ(reply.GetLong("Big"), 4294967297);
     EXPECT_EQ(reply.GetDouble("Mid"), 70000);

@@ -84,8 +84,6 @@ TEST(GridTest, HasAsManyColumnsAsFitAndFillsItsLastRow)
     const Grid grid{500, {120, 100}};
     EXPECT_EQ(grid.PlaceOf(0), (Vec2{70, -50}));
     EXPECT_EQ(grid.PlaceOf(7), (Vec2{430, -150}));
-    EXPECT_EQ(grid.BlanksAfter(5), 3);
-    EXPECT_EQ(grid.BlanksAfter(8), 0);
     EXPECT_EQ((Grid{100, {120, 100}}).PlaceOf(1), (Vec2{50, -150}));
 }
 

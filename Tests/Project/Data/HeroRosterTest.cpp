@@ -101,7 +101,6 @@ TEST_F(HeroRosterTest, EachListTakesTheHeroesWhoAreFreeForItsPurpose)
     land.m_TerritoryID = 11;
     EXPECT_EQ(town.GetTerritoryHeroCount(land, false), 12);
     EXPECT_EQ(town.GetTerritoryHeroCount(land, true), 3);
-    EXPECT_EQ(town.GetTerritoryHurtHeroCount(land), 1);
     EXPECT_EQ(town.GetTerritoryHeroAllUnitCount(11), 100);
     land.m_TerritoryID = 12;
     land.m_LordHeroHiredID = ABROAD;
@@ -234,7 +233,6 @@ TEST_F(HeroRosterTest, GuestsPatrolsAndExplorationsAreListedByTheirLeaders)
     EXPECT_THAT(m_Town->GetHeroPatrolAllHeroDataList(), IsEmpty());
     m_Town->m_PatrolMasterHiredID = 2;
     EXPECT_THAT(IDs(m_Town->GetHeroPatrolAllHeroDataList()), ElementsAre(2, 1));
-    EXPECT_EQ(m_Town->GetPatrolMaxDepolyTime(), NOON.AddMinutes(30));
 
     std::vector<BuildingType> posts;
     for (const Ptr<DeployBuildingData>& post : m_Town->GetHeroDeployableBuildingDataList())

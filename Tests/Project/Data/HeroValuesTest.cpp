@@ -69,8 +69,6 @@ TEST_F(HeroValuesTest, ExperienceClimbsLevelByLevelAndStopsAtTheHighest)
     hero->m_Level = 3;
     hero->m_ExpPoint = 40;
     EXPECT_EQ(hero->TotalExpPoint(), 290);
-    EXPECT_EQ(hero->DecreaseExp(3, 15), 25);
-    EXPECT_EQ(hero->DecreaseExp(1, 30), 260);
 }
 
 TEST_F(HeroValuesTest, TheHoldingRaisesTheBasicValueAndTheHeroTheOutcome)
@@ -127,7 +125,6 @@ TEST_F(HeroValuesTest, EquipmentCountsByItsCategoryItsPartnerAndItsEnchantment)
     EXPECT_EQ(partner->Intelligence(), 10);
     m_Town->SetLordHeroHiredID(1);
     EXPECT_EQ(partner->Intelligence(), 13);
-    EXPECT_EQ(other->GetEquipUnitEffectValue(BuffEffectType::PlusATKPoint, 1), 0);
     EXPECT_EQ(m_Town->GetUnitBuffAttackPoint(other.Get(), Unit(2), false), 14);
 
     // Against the lord's cavalry, who have a quarter more for being his own section.

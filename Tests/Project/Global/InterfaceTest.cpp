@@ -96,22 +96,6 @@ TEST_F(InterfaceTest, AMapCameraStopsAtTheMapsEdge)
     EXPECT_EQ(cameraObj->Position(), (Vec2{100, 100}));
 }
 
-TEST_F(InterfaceTest, RemovingARowClosesTheGap)
-{
-    const Ref<SceneObject> list = Build(R"(
-        <object name="List">
-          <object name="A"/>
-          <object name="B" at="0 -100"><widget name="BG" size="300 50" scale="1 2" touch="yes"/></object>
-          <object name="C" at="7 -200"/>
-        </object>)");
-    GL::DestroyListItemObject(list->Find("A"));
-    EXPECT_EQ(list->ChildCount(), 3u) << "a row without a height";
-    GL::DestroyListItemObject(list->Find("B"));
-    EXPECT_FALSE(list->Find("B"));
-    EXPECT_EQ(list->Find("A")->Position().y, 0);
-    EXPECT_EQ(list->Find("C")->Position(), (Vec2{7, -100}));
-}
-
 TEST_F(InterfaceTest, ATapSparklesAndAnyTouchClearsTheTips)
 {
     Build(R"(<widget name="Spot" at="200 -100" size="300 300" touch="yes"/>)");
@@ -138,10 +122,7 @@ TEST_F(InterfaceTest, BuiltInArtFallsBackOrIsNone)
     for (const GLEnum::MessageImageType type : MembersOf<GLEnum::MessageImageType>())
         EXPECT_EQ(bool(GL::LoadMessageImageTexture(type)), type != GLEnum::MessageImageType::None) << NameOf(type);
     EXPECT_FALSE(GL::LoadMessageImageTexture(GLEnum::MessageImageType(29)));
-    for (int grade = 0; grade <= 8; ++grade)
-        EXPECT_EQ(bool(GL::LoadResMgrHeroGradeGuideTexture(grade)), grade >= 1 && grade <= 7) << grade;
     EXPECT_TRUE(GL::LoadStartBGTexture(5));
-    EXPECT_TRUE(GL::LoadStartDecoTexture(1));
     EXPECT_TRUE(GL::LoadStartIntroTexture()) << "in no chosen language";
 }
 

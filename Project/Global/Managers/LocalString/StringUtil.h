@@ -87,12 +87,8 @@ std::string arrayToString(const std::vector<std::string>& stringArray);
 std::vector<std::string> CommaStringSplit(std::string_view str);
 // What stands between the first startWord and the next endWord; "" without them.
 std::string GetPartString(std::string_view text, std::string_view startWord, std::string_view endWord);
-// Sets as much of the text as the label can show, with ".." where it is cut.
-void SetCroppedString(Label& label, std::string_view source);
 
 std::string GetBase64EncodedString(std::string_view plainText);
-// Throws std::invalid_argument for what is no Base64.
-std::string GetBase64DecodedString(std::string_view encodedText);
 
 // Replaces a block in braces, such as {UID,SID}, by the Base64 of a JSON object with those facts of the player.
 std::string OpenURLStringConvert(const std::string& link);
@@ -119,8 +115,6 @@ std::string GetItemAttriName(GLEnum::ItemAttribute attribute);
 std::string GetItemButtonLabelName(GLEnum::ItemButtonType button);
 std::string GetVIPBuffNameString(GLEnum::VIPBuffEffectType type);
 std::string GetReportString(GLEnum::ReportInfoType type);
-std::string GetReportGoTitleString(GLEnum::ReportInfoType type);
-std::string GetReportBtnString(GLEnum::ReportInfoType type);
 std::string GetBuildingName(GLEnum::BuildingType type);
 std::string GetKingdomShrineStatueName(int guildBuildingType);
 GLEnum::ButtonStringType GetMainBtnStringType(GLEnum::MainButtonType button);

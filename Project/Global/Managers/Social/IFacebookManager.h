@@ -11,15 +11,10 @@ public:
 
     virtual ~IFacebookManager() = default;
 
-    virtual bool IsInitiated() const = 0;
-    virtual bool IsLoggedIn() const = 0;
     virtual std::string FacebookID() const = 0;
     virtual void Init() = 0;
     virtual void Login(CallBack callBack) = 0;
     virtual void Logout() = 0;
-    virtual void FriendsList(CallBack callBack) = 0;
-    virtual void InviteFriends(const std::string& title, const std::string& message, int maxRecipients,
-                               const std::vector<int64_t>& excludeIDList, CallBack callBack) = 0;
 };
 
 // Refuses everything, after a moment.
@@ -28,18 +23,10 @@ class DummyFacebookManager : public Component, public IFacebookManager
 public:
     static constexpr float RESPONSE_DELAY_TIME = 0.5f;
 
-    bool IsInitiated() const override { return false; }
-    bool IsLoggedIn() const override { return false; }
     std::string FacebookID() const override { return ""; }
     void Init() override {}
     void Login(CallBack callBack) override { StartRoutine(Refuse(callBack)); }
     void Logout() override {}
-    void FriendsList(CallBack callBack) override { StartRoutine(Refuse(callBack)); }
-    void InviteFriends(const std::string&, const std::string&, int, const std::vector<int64_t>&,
-                       CallBack callBack) override
-    {
-        StartRoutine(Refuse(callBack));
-    }
 
 private:
     static Routine Refuse(CallBack callBack)

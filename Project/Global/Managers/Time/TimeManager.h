@@ -15,7 +15,6 @@ public:
     static constexpr int SERVER_TIME_OFFSET = 9;
     static constexpr double UPDATE_SERVERTIME_INTERVAL = 600;
     static constexpr float TIMECHECK_RETRY_INTERVER = 5;
-    static constexpr float TIME_UI_UPDATE_INVERVAL = 0.2f;
     static constexpr std::string_view DATETIME_FORMAT = DateTime::STANDARD_PATTERN;
     static constexpr std::string_view DATETIME_ONESTORE_FORMAT = "yyyyMMddHHmmss";
     static constexpr std::string_view DATETIME_STRING_MIN = "0000-00-00 00:00:00";

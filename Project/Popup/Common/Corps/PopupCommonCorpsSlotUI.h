@@ -48,7 +48,6 @@ public:
 
     // How well its hero suits this place, the commander and the heroes on the positions; his card shows it.
     void CheckHeroGoodness(const Ptr<TerritoryHeroData>& commander, const std::vector<Ptr<TerritoryHeroData>>& heroes);
-    float GoodnessPoint() const { return m_GoodnessPoint; }
     // What he adds to the corps, by the goodness last checked; (None, 0) while it is empty.
     std::pair<GLEnum::ArmSectionType, float> GetSectionBuff() const;
 

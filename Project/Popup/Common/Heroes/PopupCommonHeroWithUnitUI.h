@@ -18,7 +18,6 @@ public:
     // None hides it.
     void SetData(Ptr<TerritoryHeroData> hero, bool isSelect = true);
     void SetSelect(bool isSelect);
-    bool IsSelect() const { return m_IsSelect; }
 
     // A tap has changed the selection. Without a handler, taps do nothing.
     Handler<Ptr<TerritoryHeroData>, bool> m_MaskClickCallBack;

@@ -56,7 +56,6 @@ public:
     // That button presses itself after seconds of game time.
     void SetAutoConfirmSeconds(float seconds) { m_Settings.autoConfirmSeconds = seconds; }
     void SetConfirmType(AutoConfirmType type) { m_Settings.autoConfirmType = type; }
-    const Handler<bool>& AlertPopupCallBack() const { return m_AlertPopupCallBack; }
     void SetAlertPopupCallBack(Handler<bool> callBack) { m_AlertPopupCallBack = std::move(callBack); }
 
     void OnBtnOKClick() { Answer(true); }

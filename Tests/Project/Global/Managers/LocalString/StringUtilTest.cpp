@@ -127,18 +127,6 @@ TEST_F(StringUtilTest, SplitsAndJoinsLists)
     EXPECT_EQ(arrayToString(std::vector{1, -2, 3}), "1,-2,3");
     EXPECT_EQ(GetPartString("{0} {1:Date} }", "{1:", "}"), "Date");
     EXPECT_EQ(GetPartString("} {1:", "{1:", "}"), "");
-    EXPECT_EQ(GetBase64DecodedString(GetBase64EncodedString("옥관")), "옥관");
-    EXPECT_THROW(GetBase64DecodedString("?"), std::invalid_argument);
-}
-
-TEST_F(StringUtilTest, CropsATextToItsLabel)
-{
-    const Ref<Label> label = Build(R"(<label name="Name" size="200 30" fit="wrap" max-lines="1"/>)")->Get<Label>();
-    SetCroppedString(*label, "Lu Bu");
-    EXPECT_EQ(label->Text(), "Lu Bu");
-    SetCroppedString(*label, "관우 운장, the Lord of the Magnificent Beard");
-    EXPECT_THAT(label->Text(), testing::AllOf(testing::StartsWith("관우 운장"), testing::EndsWith("..")));
-    EXPECT_FALSE(label->IsCut());
 }
 
 TEST_F(StringUtilTest, ChecksWhatPlayersType)
