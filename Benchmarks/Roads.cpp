@@ -1,6 +1,7 @@
 // Long play, as a machine without a GPU draws it and with the local server inside: all roads, and a tour of all popups.
 #include "Benchmarks/Bench.h"
 #include "Benchmarks/Screen.h"
+#include "Engine/Core/Text.h"
 #include "Engine/Data/Resources.h"
 #include "Engine/Device/DeviceFacts.h"
 #include "Engine/Interface/Stage.h"
@@ -9,7 +10,8 @@
 #include "Programs/Support/QuickStart.h"
 #include "Programs/Support/Samples.h"
 #include "Programs/Support/Script.h"
-#include "Project/Data/DM.h"
+#include "Project/Data/Current.h"
+#include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Scenes/FadableScene.h"
@@ -124,24 +126,40 @@ catch (const Player::Failure& failure)
     throw Player::Failure(observer.m_Place + ", " + failure.what());
 }
 
-// Opens and closes each sample of the veteran's popups, from his town.
-void GoRound(Observer& observer)
+// A sample counts on a fresh world, and those before it may have taken away what it taps.
+void TryToOpen(const Samples::Sample& sample, std::set<std::string>& outOfReach)
+try
 {
-    const int64_t town = DM::Inst().UserInfoData()->m_PrimaryTerritoryID;
+    sample.open();
+}
+catch (const Player::Failure&)
+{
+    outOfReach.insert(sample.name);
+}
+
+// Opens and closes each sample of the veteran's popups, from his town.
+void GoRound(Observer& observer, std::set<std::string>& outOfReach)
+{
+    const auto isHome = []
+    {
+        return CurrTerritory()->m_TerritoryID == User().m_PrimaryTerritoryID &&
+               SettledScene() == GLEnum::SceneType::TerritoryScene;
+    };
     for (const Samples::Sample& sample : Samples::All())
     {
         if (sample.lord != "veteran" || !sample.name.starts_with("Popup/"))
             continue;
         observer.m_Place = sample.name;
-        sample.open();
+        TryToOpen(sample, outOfReach);
         App().StepFor(1);
         observer.Paint();
         PopupMgr().DestroyAllPopup();
         App().StepFor(0.1f);
-        if (SettledScene() == GLEnum::SceneType::TerritoryScene)
+        if (isHome())
             continue;
-        HoldingSwitch::RequestSetCurrentTerritory(town);
-        App().StepUntil([] { return SettledScene() == GLEnum::SceneType::TerritoryScene; }, Player::PATIENCE);
+        HoldingSwitch::RequestSetCurrentTerritory(User().m_PrimaryTerritoryID);
+        App().StepUntil([] { return FadableScene::IsCovered(); }, Player::PATIENCE);
+        App().StepUntil(isHome, Player::PATIENCE);
     }
 }
 
@@ -169,10 +187,16 @@ std::vector<Figure> MeasureTour()
     GameRun run({});
     observer.Follow(run);
     run.StartAs("veteran");
-    GoRound(observer);
+    std::set<std::string> outOfReach;
+    GoRound(observer, outOfReach);
     const double heap = HeapMegabytes();
-    GoRound(observer);
+    GoRound(observer, outOfReach);
     std::vector<Figure> figures = observer.Figures();
     figures.push_back({"TourSecondRoundKeeps", HeapMegabytes() - heap, "MB", Limit{2}});
+    figures.push_back({"TourLeftOut",
+                       double(outOfReach.size()),
+                       "samples",
+                       {},
+                       Text::Join({outOfReach.begin(), outOfReach.end()}, " ")});
     return figures;
 }
