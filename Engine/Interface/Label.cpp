@@ -145,6 +145,11 @@ Vec2 Label::PrintedSize() const
     return {std::ceil(layout.Width()), std::round(layout.lines.size() * layout.fontSize * m_LineFactor)};
 }
 
+bool Label::IsCut() const
+{
+    return Layout().isCut;
+}
+
 int Label::LineCount() const
 {
     return int(Layout().lines.size());

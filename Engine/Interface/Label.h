@@ -37,6 +37,8 @@ public:
     // Without marks and before scale; right at once, also while hidden.
     Vec2 PrintedSize() const;
     int LineCount() const;
+    // Whether the text has more lines than the label may show.
+    bool IsCut() const;
     Vec2 Size() const override;
 
     // A step between lines that the template gave grows and shrinks with it.

@@ -92,6 +92,16 @@ std::string GetPartString(std::string_view text, std::string_view startWord, std
     return end == std::string_view::npos ? std::string() : std::string(text.substr(0, end));
 }
 
+void SetCroppedString(Label& label, std::string_view source)
+{
+    label.SetText(source);
+    for (std::u32string rest = Text::Decode(source); label.IsCut() && !rest.empty();)
+    {
+        rest.pop_back();
+        label.SetText(Text::Encode(rest) + "..");
+    }
+}
+
 std::string GetBase64EncodedString(std::string_view plainText)
 {
     return Ciphers::ToBase64(plainText);

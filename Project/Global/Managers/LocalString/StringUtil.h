@@ -87,6 +87,8 @@ std::string arrayToString(const std::vector<std::string>& stringArray);
 std::vector<std::string> CommaStringSplit(std::string_view str);
 // What stands between the first startWord and the next endWord; "" without them.
 std::string GetPartString(std::string_view text, std::string_view startWord, std::string_view endWord);
+// Sets as much of the text as the label can show, with ".." where it is cut.
+void SetCroppedString(Label& label, std::string_view source);
 
 std::string GetBase64EncodedString(std::string_view plainText);
 

@@ -129,6 +129,16 @@ TEST_F(StringUtilTest, SplitsAndJoinsLists)
     EXPECT_EQ(GetPartString("} {1:", "{1:", "}"), "");
 }
 
+TEST_F(StringUtilTest, CropsATextToItsLabel)
+{
+    const Ref<Label> label = Build(R"(<label name="Name" size="200 30" fit="wrap" max-lines="1"/>)")->Get<Label>();
+    SetCroppedString(*label, "Lu Bu");
+    EXPECT_EQ(label->Text(), "Lu Bu");
+    SetCroppedString(*label, "관우 운장, the Lord of the Magnificent Beard");
+    EXPECT_THAT(label->Text(), testing::AllOf(testing::StartsWith("관우 운장"), testing::EndsWith("..")));
+    EXPECT_FALSE(label->IsCut());
+}
+
 TEST_F(StringUtilTest, ChecksWhatPlayersType)
 {
     for (const char* name : {"Lu9", "관우2", "かんウ", "關羽"})
