@@ -12,7 +12,7 @@ struct TipMargins
     float bar;
     float label;
 };
-constexpr TipMargins TIP_MARGINS[] = {{40, 230}, {335, 480}, {40, 130}, {40, 230}, {40, 115}};
+constexpr TipMargins TIP_MARGINS[] = {{40, 230}, {202, 272}, {40, 130}, {40, 230}, {40, 115}};
 constexpr float CLOSE_BUTTON_ROOM = 92;
 } // namespace
 

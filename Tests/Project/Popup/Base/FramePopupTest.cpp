@@ -127,7 +127,7 @@ TEST_F(FramePopupTest, TabsReportTapsAndChangeOnlyWhenTold)
 TEST_F(FramePopupTest, FullFramesSpanTheScreen)
 {
     const std::tuple<FrameKind, float, float> frames[] = {{FrameKind::Main, 1240, 920},
-                                                          {FrameKind::Main2, 945, 670},
+                                                          {FrameKind::Main2, 1078, 878},
                                                           {FrameKind::Main3, 1240, 1020},
                                                           {FrameKind::Tabbed, 1240, 920}};
     for (const auto& [kind, bar, label] : frames)
