@@ -164,7 +164,7 @@ TEST_F(StageTest, LabelsDrawTheTwinsOfTheirColours)
         {"style='message'", "[FFBF00]■", 0x9A5200},       {"style='message'", "[FF3D3D]■", 0xA8281A},
         {"style='message'", "[84FF00]■", 0x3F6B1E},       {"style='message'", "[00C6FF]■", 0x1F5C86},
         {"style='message'", "[FF00FF]■", 0x8A3A8C},       {"style='message'", "[999999]■", 0x5B4E43},
-        {"style='message' color='white'", "■", 0x2B2420}, {"style='hint'", "■", 0x8C7E6D},
+        {"style='message' color='white'", "■", 0x2B2420}, {"style='hint'", "■", 0x786A59},
         {"style='heading'", "[FF0000]■", 0xFF6A5A},       {"style='caption' color='ink'", "■", 0xFBF3E0},
     };
     for (const auto& [attributes, text, drawn] : cases)
