@@ -1,6 +1,5 @@
 #include "Project/Scenes/MainUI/ChattingPreviewUI.h"
 
-#include "Engine/Core/Text.h"
 #include "Engine/Interface/Label.h"
 #include "Project/Data/Chat/ChattingMessageData.h"
 #include "Project/Data/ConfigData.h"
@@ -8,6 +7,7 @@
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Popup/Common/View.h"
 #include "Project/Popup/Community/ChattingPopup/ADRewardUI.h"
@@ -49,13 +49,7 @@ void ChattingPreviewUI::OnHoldingChanged()
 
 void ChattingPreviewUI::SetUIData()
 {
-    const Ref<Label> label = View(Node()).Get<Label>("ContentsLabel");
-    label->SetText(std::string(PreviewText()));
-    for (std::u32string rest = Text::Decode(label->Text()); label->LineCount() > 1 && !rest.empty();)
-    {
-        rest.pop_back();
-        label->SetText(Text::Encode(rest) + "..");
-    }
+    StringUtil::SetCroppedString(*View(Node()).Get<Label>("ContentsLabel"), std::string(PreviewText()));
 }
 
 void ChattingPreviewUI::UpdateMarks()
