@@ -10,6 +10,7 @@
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Effects.h"
 #include "LocalServer/Rules.h"
+#include "LocalServer/Rules/Shop/Goods.h"
 #include "LocalServer/Wire/Holdings.h"
 #include "LocalServer/Wire/Mail.h"
 
@@ -299,12 +300,10 @@ UseCode ShieldRefusal(const Seat& seat)
 {
     if (!seat.holding.IsTown())
         return NO_EFFECT;
-    for (const auto& [id, march] : seat.realm.Marches)
-        if (march.HomeID == seat.holding.ID && !march.IsReturning && march.Leg.Start <= seat.holding.RestrictStart &&
-            (march.Type == KingdomActionType::Attack || march.Type == KingdomActionType::Scouting))
-            return ATTACKING;
-    const double bar = seat.book.manage.GetDouble("TerrProtectionRestrictInterval");
-    return seat.now < seat.holding.RestrictStart.AddSeconds(bar) ? SHIELD_BARRED : USED;
+    const ShieldObstacle obstacle = ObstacleToShield(seat);
+    if (obstacle == ShieldObstacle::None)
+        return USED;
+    return obstacle == ShieldObstacle::Attacking ? ATTACKING : SHIELD_BARRED;
 }
 
 UseCode StartBoosts(Turn& turn, const std::vector<UseRow>& rows)

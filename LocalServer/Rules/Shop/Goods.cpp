@@ -35,6 +35,17 @@ const OfferRow* ShopBook::OfferPaidBy(const ProductRow& product) const
     return nullptr;
 }
 
+ShieldObstacle ObstacleToShield(const Seat& seat)
+{
+    for (const auto& [id, march] : seat.realm.Marches)
+        if (march.HomeID == seat.holding.ID && !march.IsReturning &&
+            (march.Type == KingdomActionType::Attack || march.Type == KingdomActionType::Scouting))
+            if (const Land target = LandAt(seat, march.To); target.holding && !target.IsVillage())
+                return ShieldObstacle::Attacking;
+    const Task bar = Task::From(seat.holding.RestrictStart, seat.book.manage.GetLong("TerrProtectionRestrictInterval"));
+    return !bar.Start.IsNone() && bar.SecondsLeft(seat.now) > 0 ? ShieldObstacle::TooSoon : ShieldObstacle::None;
+}
+
 std::vector<int> Unpack(const Seat& seat, const OfferRow& package)
 {
     const Json& contents = seat.book.rules["ShopPackages"][std::to_string(package.ShopItemID)];
@@ -131,13 +142,10 @@ const OfferRow* OnSale(const Seat& seat, int id, bool isPackage)
 
 Code CheckShield(const Seat& seat)
 {
-    for (const auto& [id, march] : seat.realm.Marches)
-        if (march.HomeID == seat.holding.ID && !march.IsReturning &&
-            (march.Type == KingdomActionType::Attack || march.Type == KingdomActionType::Scouting))
-            if (const Land target = LandAt(seat, march.To); target.holding && !target.IsVillage())
-                return Code::Attacking;
-    const Task bar = Task::From(seat.holding.RestrictStart, seat.book.manage.GetLong("TerrProtectionRestrictInterval"));
-    return !bar.Start.IsNone() && bar.SecondsLeft(seat.now) > 0 ? Code::ShieldBarred : Code::Bought;
+    const ShieldObstacle obstacle = ObstacleToShield(seat);
+    if (obstacle == ShieldObstacle::None)
+        return Code::Bought;
+    return obstacle == ShieldObstacle::Attacking ? Code::Attacking : Code::ShieldBarred;
 }
 
 Code CheckNickName(const Seat& seat, const std::string& name)

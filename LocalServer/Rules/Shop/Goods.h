@@ -46,6 +46,15 @@ struct ShopBook
     std::map<int, float> discounts;
 };
 
+// What keeps a holding from raising a shield, whether it is bought or comes from an item.
+enum class ShieldObstacle
+{
+    None,
+    Attacking,
+    TooSoon
+};
+ShieldObstacle ObstacleToShield(const Seat& seat);
+
 // What Data/Rules.json has packed into it. The answer is the shop items among that.
 std::vector<int> Unpack(const Seat& seat, const OfferRow& package);
 } // namespace LocalServer

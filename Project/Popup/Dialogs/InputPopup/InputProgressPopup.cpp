@@ -5,9 +5,9 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Slider.h"
 #include "Engine/Interface/TextInput.h"
-#include "Engine/Scene/Timer.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Popup/Common/CountdownUI.h"
 #include "Project/Popup/Common/View.h"
 
 using GLEnum::ButtonStringType;
@@ -85,15 +85,12 @@ void InputProgressPopup::OnInputSubmit()
 
 void InputProgressPopup::RefreshWaiting()
 {
-    const TimeSpan remaining = TimeMgr().GetRemainTime(m_ProgressLimitTime);
-    const bool waits = remaining.TotalSeconds() > 0;
-    m_ButtonUIObj->Find("OK")->SetActive(!waits);
-    m_ButtonUIObj->Find("Waiting")->SetActive(waits);
-    if (!waits)
-        return Destroy(m_Timer);
-    m_ButtonUIObj->Find<Label>("Waiting/LabelOffset/TimeLabel")->SetText(StringUtil::GetBuildTimeString(remaining));
-    if (!m_Timer)
-        m_Timer = m_ButtonUIObj->Add<Timer>([this](Timer& timer) { timer.m_Handler = HANDLER(RefreshWaiting); });
+    const View view(m_ButtonUIObj);
+    const bool waits = TimeMgr().GetRemainTime(m_ProgressLimitTime) > TimeSpan();
+    view.Show("OK", !waits);
+    view.Show("Waiting", waits);
+    if (waits)
+        view.Get<CountdownUI>("TimeLabel")->Until(m_ProgressLimitTime, HANDLER(RefreshWaiting));
 }
 
 void InputProgressPopup::OKBtnClick()

@@ -5,7 +5,6 @@
 
 class Slider;
 class TextInput;
-class Timer;
 
 // Asks for a whole number in a range, by a slider and a field that stay in step. The opener sets the fields in the
 // frame of opening. The value that it opened with is no answer.
@@ -53,7 +52,6 @@ private:
     Ref<SceneObject> m_ButtonUIObj;
     Ref<Slider> m_ProgressSlider;
     Ref<TextInput> m_ProgressInput;
-    Ref<Timer> m_Timer;
     int m_DefaultValue = 0;
     bool m_InputOK = false;
 };

@@ -24,11 +24,6 @@ namespace
 {
 constexpr int64_t COUNT_MAX_DIA = 999'999;
 constexpr int64_t COUNT_MAX_BUY = 9999;
-
-int64_t Diamonds()
-{
-    return User().m_DiamondCount;
-}
 } // namespace
 
 View ShopItemExtensionPopup::Contents() const
@@ -41,7 +36,7 @@ void ShopItemExtensionPopup::InitScripts()
     m_MaxBuyCount = std::max(1, DM::Inst().GetShopDiscountMaxCount());
     const View view = Contents();
     view.Get<PopupCommonShopItemProfileUI>("ProfileUI")->SetData(m_ShopItemData);
-    view.SetText("DiaUI", StringUtil::GetCountString(COUNT_MAX_DIA, Diamonds()));
+    view.SetText("DiaUI", StringUtil::GetCountString(COUNT_MAX_DIA, User().m_DiamondCount));
 
     const Ref<Slider> slider = view.Get<Slider>("ExtensionCountSlider");
     slider->OnChange.Add(HANDLER(OnSliderValueChange));
@@ -76,7 +71,8 @@ void ShopItemExtensionPopup::SetUpdateUIData()
 {
     const View view = Contents();
     const TimeSpan term = TimeManager::GetTimeSpan(m_BuyCount * m_ShopItemData->m_DurationTime);
-    view.SetText("CostUI/CountLabel", StringUtil::GetCountString(COUNT_MAX_BUY, CalcDiscountPrice(), Diamonds()));
+    view.SetText("CostUI/CountLabel",
+                 StringUtil::GetCountString(COUNT_MAX_BUY, CalcDiscountPrice(), User().m_DiamondCount));
     view.SetText("TermLabel", Words(Caption::BuyExtenstionDate, StringUtil::GetTextTime(term)));
     view.SetText("DiscountUI/CountLabel", Format("{0}{1}", DiscountPercent(), StringUtil::GetPercentSimbol()));
 }
@@ -101,7 +97,7 @@ void ShopItemExtensionPopup::OnBuyCountInput(const std::string& text)
 void ShopItemExtensionPopup::OnBuyOKBtnClick()
 {
     const int64_t price = CalcDiscountPrice();
-    if (Diamonds() < price)
+    if (User().m_DiamondCount < price)
         return OfferDiamonds();
     if (m_ShopItemData->m_ItemType == GLEnum::ShopItemType::TerritoryProtection && !BuyItemManager::CheckBarrier())
         return;

@@ -224,7 +224,7 @@ TEST_F(InputPopupTest, OnlyAChangedCountThatThePlayerHasSeenIsAnAnswer)
     AskCount(0, 30, 50)->m_ProgressLimitTime = TimeMgr().ServerTime().AddSeconds(3);
     Settle();
     EXPECT_FALSE(m_Player.Sees("OK"));
-    EXPECT_EQ(m_Player.Read("TimeLabel"), "00:00:02");
+    EXPECT_EQ(m_Player.Read("TimeLabel"), "00:00:03");
     App().StepFor(3);
     EXPECT_FALSE(m_Player.Sees("Waiting"));
     EXPECT_EQ(Press("OK"), "yes:30");
