@@ -77,6 +77,8 @@ class SplineFollower : public Component
 public:
     // From the start. Without any time it stands at the end at once.
     void Follow(Spline spline, float seconds);
+    // It has been on its way for at least so long, also if the frames stood still meanwhile.
+    void CatchUp(double seconds) { m_Travelled = std::max(m_Travelled, seconds); }
 
     void OnAnimate() override;
 

@@ -6,6 +6,7 @@
 #include "LocalServer/DataFiles.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
+#include "LocalServer/Realm/CapitalTax.h"
 #include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Realm/Exploring.h"
 #include "LocalServer/Realm/Map.h"
@@ -37,7 +38,10 @@ void Decree(const Moment& moment, const Lord& lord, const Json& entry)
     {
         const int64_t kingdomID = holding->Place.KingdomID;
         if (holding->Kind == KingdomLandType::ArmyBaseCapital)
+        {
             ReadJsonInto(entry["Region"], moment.realm.Regions[WorldOf(kingdomID)]);
+            SetCapitalTax(moment, WorldOf(kingdomID), entry["TaxRate"].AsFloat());
+        }
         else if (!holding->IsShrine())
             continue;
         Kingdom& kingdom = moment.realm.Kingdoms[kingdomID];

@@ -2,6 +2,8 @@
 
 #include "Engine/Data/JsonRecord.h"
 #include "LocalServer/CodeTables.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Wording.h"
 
@@ -200,6 +202,14 @@ std::vector<Holding*> NeighborsOf(const Seat& seat)
             Get(seat.realm.Lords, town.OwnerID).IsReal)
             towns.push_back(&town);
     return towns;
+}
+
+double UnseenTrade(const Moment& moment, const Holding& town, double hours)
+{
+    if (PersonaOf(moment, town.OwnerID).Temper == Temper::None)
+        return 0;
+    return hours * moment.book.rules["UnseenTrade"].GetDouble("GoldAnHourAProsperity") *
+           double(Prosperity(moment.book, town));
 }
 
 void Vacate(const Moment& moment, const Holding& holding)

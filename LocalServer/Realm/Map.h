@@ -135,6 +135,8 @@ Wilds WildsOf(const Book& book, const Land& land);
 const Kingdom& DecreesOf(const Moment& moment, int64_t kingdomID);
 // The other lords' towns in the holding's kingdom.
 std::vector<Holding*> NeighborsOf(const Seat& seat);
+// The silver that a town makes by trade which nobody sees; none where somebody plays its lord.
+double UnseenTrade(const Moment& moment, const Holding& town, double hours);
 
 // Before a holding's record goes: guests and visitors leave, and its caravans and decrees end.
 void Vacate(const Moment& moment, const Holding& holding);

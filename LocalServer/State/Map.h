@@ -19,7 +19,9 @@ struct Kingdom
     std::map<int64_t, int64_t> Taxes;
     // Up to when the trade of the lords whom nobody plays is in these.
     DateTime Levied;
-    RECORD(Kingdom, TaxRate, TaxRateTime, Notice, Message, MessageTerm, Taxes, Levied)
+    // Of a capital: at its end that trade is taxed in the whole world.
+    Task TaxDay;
+    RECORD(Kingdom, TaxRate, TaxRateTime, Notice, Message, MessageTerm, Taxes, Levied, TaxDay)
 };
 
 // A land that nobody holds and that is not as the map began.

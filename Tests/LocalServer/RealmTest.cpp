@@ -8,6 +8,7 @@
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Army.h"
+#include "LocalServer/Realm/CapitalTax.h"
 #include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Realm/Fight.h"
 #include "LocalServer/Realm/Marching.h"
@@ -671,6 +672,43 @@ TEST_F(BasesTest, FromABaseACorpsReturnsToItsOwnTownWhole)
             EXPECT_EQ(Own(town, LIANG).Post.Kind, PostKind::Idle);
             EXPECT_TRUE(town.realm.CorpsOf(Own(town, LIANG).ID));
         });
+}
+
+TEST_F(BasesTest, TheCapitalsGuildTaxesEachDealOfItsWorldAndEachDaysUnseenTrade)
+{
+    const auto collected = [](const Seat& seat)
+    { return std::exchange(GuildOf(seat, seat.lord.ID)->Stock[GuildResourceType::BloodTax], 0); };
+    int64_t ofADay = 0;
+    With(
+        [&](const Seat& town)
+        {
+            collected(town);
+            EXPECT_EQ(PayCapitalTax(town, 0, 1000), 50);
+            EXPECT_GT(PayCapitalTax(town, 1, 1000), 0) << "to the guild of that world";
+            EXPECT_EQ(collected(town), 50);
+            town.realm.Errands.clear();
+            Grant(town, Resource::TradeGoods, 1);
+            Play(town, 1292, {{"RTerritoryID", Other(town, "Lady Mei").holding.ID}});
+        });
+    Skip(TimeSpan::FromMinutes(1));
+    With([&](const Seat& town) { EXPECT_GT(collected(town), 0) << "of a caravan"; });
+    Skip(TimeSpan::FromHours(25));
+    With(
+        [&](const Seat& town)
+        {
+            ofADay = collected(town);
+            EXPECT_GT(ofADay, 1000);
+            Play(At(town, 1), 4007, {{"RequestType", 1}, {"TaxRate", 0.1}});
+        });
+    Skip(TimeSpan::FromHours(48));
+    With(
+        [&](const Seat& town)
+        {
+            EXPECT_NEAR(collected(town), 4 * ofADay, 4) << "two days at twice the rate";
+            Retreat(town, 1);
+        });
+    Skip(TimeSpan::FromHours(48));
+    With([&](const Seat& town) { EXPECT_EQ(collected(town) + PayCapitalTax(town, 0, 1000), 0); });
 }
 
 TEST_F(BasesTest, OnlyTheCapitalsLordDecreesAndItsGiftsGoToHisTown)

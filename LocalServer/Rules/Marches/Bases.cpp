@@ -4,6 +4,7 @@
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
+#include "LocalServer/Realm/CapitalTax.h"
 #include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
@@ -118,7 +119,7 @@ Decreeing SetTax(const Seat& seat, float rate)
     Kingdom& decrees = seat.realm.Kingdoms[seat.holding.Place.KingdomID];
     if (seat.now < decrees.TaxRateTime.AddSeconds(manage.GetDouble("TaxRateUpdateTime")))
         return Decreeing::TooSoon;
-    decrees.TaxRate = rate;
+    SetCapitalTax(seat, WorldOf(seat.holding.Place.KingdomID), rate);
     decrees.TaxRateTime = seat.now;
     return Decreeing::Done;
 }

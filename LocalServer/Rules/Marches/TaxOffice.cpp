@@ -35,13 +35,8 @@ Kingdom& Levy(const Seat& shrine)
         return kingdom;
     kingdom.Levied = since.AddSeconds(3600 * hours);
     for (const Holding* town : NeighborsOf(shrine))
-        if (PersonaOf(shrine, town->OwnerID).Temper != Temper::None)
-        {
-            const double trade =
-                hours * rules.GetDouble("GoldAnHourAProsperity") * double(Prosperity(shrine.book, *town));
-            const auto tax = int64_t(trade * kingdom.TaxRate);
+        if (const auto tax = int64_t(UnseenTrade(shrine, *town, hours) * kingdom.TaxRate); tax > 0)
             kingdom.Taxes[town->ID] += tax - LevyTribute(shrine, kingdomID, tax);
-        }
     return kingdom;
 }
 

@@ -8,6 +8,7 @@
 #include "LocalServer/Formulas/Effects.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
+#include "LocalServer/Realm/CapitalTax.h"
 #include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Realm/Settling.h"
 #include "LocalServer/Rules.h"
@@ -77,7 +78,7 @@ void Promotions(Turn& turn)
               });
 }
 
-// One side's share of a deal waits in his trade post. The shrine's lord takes his tax of it.
+// One side's share of a deal waits in his trade post. The capital takes its tax of it, and then the shrine.
 int64_t Profit(const Seat& seat, double share)
 {
     const double price =
@@ -87,6 +88,7 @@ int64_t Profit(const Seat& seat, double share)
                         VipEffect(seat, VIPBuffEffectType::IncreasingTradeGoodsPrice) +
                         CountOf(seat.book.weeklyBonuses, Bonus::Profit);
     int64_t gold = int64_t(price * rate * share);
+    gold -= PayCapitalTax(seat, WorldOf(seat.holding.Place.KingdomID), gold);
     if (Kingdom* kingdom = Find(seat.realm.Kingdoms, seat.holding.Place.KingdomID))
     {
         const int64_t tax = int64_t(double(gold) * kingdom->TaxRate);

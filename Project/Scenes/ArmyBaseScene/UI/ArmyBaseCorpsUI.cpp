@@ -16,10 +16,12 @@ Ref<SceneObject> ArmyBaseCorpsUI::Make(SceneObject& parent, const Ptr<ActionData
     const View view(object);
     ShowArmy(view["ActionUnit"], *march, route.At(1).x > route.At(0).x);
     view.Get<CountdownUI>("TimeLabel")->Start(march->m_StartTime, march->m_ReqTime);
-    view["ActionUnit"]->Add<SplineFollower>()->Follow(route, float(march->RemainingSeconds()));
 
     const Ref<ArmyBaseCorpsUI> corps = object->Add<ArmyBaseCorpsUI>();
     corps->m_ActionData = march;
+    corps->m_RemainSeconds = march->RemainingSeconds();
+    corps->m_Follower = view["ActionUnit"]->Add<SplineFollower>();
+    corps->m_Follower->Follow(route, float(corps->m_RemainSeconds));
     corps->m_NaviLine = view.Get<SplineLine>("NaviLine");
     corps->m_NaviLine->SetSpline(route);
     corps->m_NaviLine->SetEnabled(!march->m_IsEnemyData);
@@ -30,4 +32,6 @@ Ref<SceneObject> ArmyBaseCorpsUI::Make(SceneObject& parent, const Ptr<ActionData
 void ArmyBaseCorpsUI::OnUpdate()
 {
     m_NaviLine->SetFrom(m_ActionData->ProgressValue());
+    // The march goes on while the game is minimised. Its seconds are rounded up, so the last one may have just begun.
+    m_Follower->CatchUp(double(m_RemainSeconds - m_ActionData->RemainingSeconds() - 1));
 }

@@ -4,6 +4,7 @@
 #include "Engine/Scene/SceneObject.h"
 
 class Spline;
+class SplineFollower;
 class SplineLine;
 struct ActionData;
 
@@ -18,5 +19,7 @@ private:
     void OnUpdate() override;
 
     Ptr<ActionData> m_ActionData;
+    int64_t m_RemainSeconds = 0;
+    Ref<SplineFollower> m_Follower;
     Ref<SplineLine> m_NaviLine;
 };

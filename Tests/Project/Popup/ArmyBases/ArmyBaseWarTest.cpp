@@ -1,3 +1,4 @@
+#include "Engine/Interface/Spline.h"
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
@@ -207,6 +208,23 @@ TEST_F(ArmyBaseWarTest, AVictoryThatTheServerTellsEarlyShowsInTheOpenPopup)
     Server().WithLord([](const Seat& seat) { seat.realm.Marches.rbegin()->second.Leg.Seconds = 1; });
     m_Player.Expect("ArmyBaseLandInfoPopup/Guild", "Jade Banner");
     m_Player.Until("BaseSelect");
+}
+
+TEST_F(ArmyBaseWarTest, AnArmyTravelsAlongItsRouteAsTheServersClockGoes)
+{
+    StandInTheCapital();
+    Send(WILD_LAND, "BaseAttack", "Commander Dou");
+    m_Player.UntilGone("ArmyBaseLandInfoPopup");
+    double seconds = 0;
+    Server().WithLord([&](const Seat& seat) { seconds = double(seat.realm.Marches.rbegin()->second.Leg.Seconds); });
+    const Spline route = m_Player.Find("Route/1-7")->Get<SplineLine>()->GetSpline();
+    for (const float share : {0.f, 0.25f, 0.5f, 0.75f})
+    {
+        WaitAnswered(0.5);
+        EXPECT_LT((m_Player.Find("AttackUI/ActionUnit")->Position() - route.At(share)).Length(), 2) << share;
+        Skip(TimeSpan::FromSeconds(seconds / 4));
+    }
+    m_Player.UntilGone("Marches/AttackUI");
 }
 
 TEST_F(ArmyBaseWarTest, WhoHasLostHisGuildIsSentHomeFromItsBase)
