@@ -194,6 +194,12 @@ const Kingdom& DecreesOf(const Moment& moment, int64_t kingdomID)
     return kingdom ? *kingdom : none;
 }
 
+Region RegionOf(const Moment& moment, int world)
+{
+    const Region* region = Find(moment.realm.Regions, world);
+    return region ? *region : Region();
+}
+
 std::vector<Holding*> NeighborsOf(const Seat& seat)
 {
     std::vector<Holding*> towns;

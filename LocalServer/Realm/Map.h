@@ -133,6 +133,7 @@ Wilds WildsOf(const Book& book, const Land& land);
 
 // Empty while nobody has decreed anything.
 const Kingdom& DecreesOf(const Moment& moment, int64_t kingdomID);
+Region RegionOf(const Moment& moment, int world);
 // The other lords' towns in the holding's kingdom.
 std::vector<Holding*> NeighborsOf(const Seat& seat);
 // The silver that a town makes by trade which nobody sees; none where somebody plays its lord.

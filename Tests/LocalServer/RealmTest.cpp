@@ -711,6 +711,29 @@ TEST_F(BasesTest, TheCapitalsGuildTaxesEachDealOfItsWorldAndEachDaysUnseenTrade)
     With([&](const Seat& town) { EXPECT_EQ(collected(town) + PayCapitalTax(town, 0, 1000), 0); });
 }
 
+TEST_F(BasesTest, AVillageYieldsByTheProsperityOfItsRegion)
+{
+    With(
+        [](const Seat& town)
+        {
+            for (auto& [id, hero] : town.holding.Heroes)
+                hero.Post = {};
+            const auto yield = [&](int prosperity)
+            {
+                town.realm.Regions[0].Prosperity = prosperity;
+                town.holding.NextReport = town.now;
+                Play(town, 3022);
+                double sum = 0;
+                for (const Reward& gift : town.realm.Mailboxes.at(town.lord.ID).Mails.rbegin()->second.Gifts)
+                    sum += std::ranges::count(CARGO, gift.RewardType) ? double(gift.RewardCount) : 0;
+                return sum;
+            };
+            const double plain = yield(0);
+            EXPECT_GE(plain, 400);
+            EXPECT_NEAR(yield(1000), plain * 1.2, 8);
+        });
+}
+
 TEST_F(BasesTest, OnlyTheCapitalsLordDecreesAndItsGiftsGoToHisTown)
 {
     With(

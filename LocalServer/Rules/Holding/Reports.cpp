@@ -16,18 +16,17 @@ namespace
 {
 using Yield = std::map<Resource, double>;
 
-void AddYield(Yield& yield, const Seat& seat, KingdomLandType source, double times)
+void AddYield(Yield& yield, const Seat& seat, KingdomLandType source, double times, int64_t prosperity)
 {
     const double reportsADay = TimeSpan::FromDays(1).TotalSeconds() / seat.book.rules.GetDouble("ReportSeconds");
     for (const Json& row : seat.book.manage.GetList("TerritoryInfoList"))
     {
         if (row.GetEnum<KingdomLandType>("KingdomLandType") != source)
             continue;
-        const double rate =
-            times * (1 + FamilyRate(seat, seat.lord.ID)) *
-            (1 + row["IncreaseRateByProsperity"].AsDouble() * double(Prosperity(seat.book, seat.holding)));
+        const double rate = times * (1 + FamilyRate(seat, seat.lord.ID));
+        const double plenty = 1 + row["IncreaseRateByProsperity"].AsDouble() * double(prosperity);
         for (const Resource resource : CARGO)
-            yield[resource] += rate * row[std::string(NameOf(resource)) + "CountPerReport"].AsDouble();
+            yield[resource] += rate * plenty * row[std::string(NameOf(resource)) + "CountPerReport"].AsDouble();
         for (const Resource element :
              {Resource::Water, Resource::Fire, Resource::Light, Resource::Wind, Resource::Earth})
             yield[element] += rate * row[std::string(NameOf(element)) + "CountPerDay"].AsDouble() / reportsADay;
@@ -72,10 +71,14 @@ void WriteReport(Turn& turn)
         GainExperience(turn, hero, int64_t(experience * ExperienceRate(turn)));
     }
     Yield yield;
-    AddYield(yield, turn, KingdomLandType::Territory, patrols);
+    AddYield(yield, turn, KingdomLandType::Territory, patrols, Prosperity(turn.book, turn.holding));
+    // A village fares as its region does.
     for (const Holding* holding : turn.realm.HoldingsOf(turn.lord))
         if (turn.IsPrimary() && holding->IsVillage())
-            AddYield(yield, turn, holding->Kind, 1), ++villages;
+        {
+            AddYield(yield, turn, holding->Kind, 1, RegionOf(turn, WorldOf(holding->Place.KingdomID)).Prosperity);
+            ++villages;
+        }
 
     const int64_t reportID = turn.NewID();
     Mail mail{.Type = MessageType::Report,

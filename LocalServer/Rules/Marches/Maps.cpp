@@ -14,12 +14,6 @@ namespace
 {
 constexpr int NO_SUCH_ADDRESS = 1;
 
-Region RegionOf(const Moment& moment, int world)
-{
-    const Region* region = Find(moment.realm.Regions, world);
-    return region ? *region : Region();
-}
-
 void WriteDecrees(Json& reply, const Moment& moment, int64_t kingdomID)
 {
     const Kingdom& kingdom = DecreesOf(moment, kingdomID);
