@@ -137,6 +137,18 @@ void Ask(const Seat& asked, const Answer& yes, const Answer& no, double thinking
         SendOnErrand(asked, asked.now.AddSeconds(thinkingSeconds), answer.protocolID, answer.request);
 }
 
+void TakeBackQuestion(const Moment& moment, int64_t askedLordID, const Answer& yes, const Answer& no)
+{
+    for (const Answer& answer : {yes, no})
+        std::erase_if(moment.realm.Errands,
+                      [&](const auto& entry)
+                      {
+                          const Errand& errand = entry.second;
+                          return errand.LordID == askedLordID && errand.ProtocolID == answer.protocolID &&
+                                 errand.Request == answer.request;
+                      });
+}
+
 void GreetNewcomer(const Seat& seat)
 {
     const Seat home = AtHome(seat, seat.lord);

@@ -21,6 +21,8 @@ struct Answer
 // Puts a question to a lord. A player answers for himself; of the others, the friendly say yes after a moment, the
 // proud no, and the silent nothing.
 void Ask(const Seat& asked, const Answer& yes, const Answer& no, double thinkingSeconds = 10);
+// He no longer thinks about it.
+void TakeBackQuestion(const Moment& moment, int64_t askedLordID, const Answer& yes, const Answer& no);
 
 // A beginner has become a real lord: the neighbours send a letter, a caravan and their invitations.
 void GreetNewcomer(const Seat& seat);

@@ -349,6 +349,55 @@ TEST_F(RealmTest, OtherLordsAnswerByTheirTemper)
     With([](const Seat& seat) { EXPECT_GT(seat.holding.TradeGold, 0); });
 }
 
+TEST_F(RealmTest, AShieldItemIsKeptWhileHeAttacksALordAndForAWhileAfter)
+{
+    static constexpr int SHIELD = 2101, USE_ITEM = 3002, FROM_THE_WAREHOUSE = 2, ATTACKING = 6, TOO_SOON = 10;
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            GrantItem(seat, SHIELD);
+            const int64_t id = std::ranges::find(seat.holding.Items, SHIELD, &Item::ItemID)->ID;
+            const auto use = [&]
+            {
+                return Play(seat, USE_ITEM,
+                            {{"HiredID", NONE},
+                             {"ItemGainedID", id},
+                             {"ConsumeType", FROM_THE_WAREHOUSE},
+                             {"ItemCount", 1}})
+                    .GetInt("ConsumeResCode");
+            };
+            ASSERT_EQ(Send(seat, Action::Attack, Other(seat, "Dugu Xin").holding.Place, {203}), Obstacle::None);
+            EXPECT_EQ(use(), ATTACKING);
+            for (auto& [marchID, march] : seat.realm.Marches)
+                march.IsReturning = true;
+            EXPECT_EQ(use(), TOO_SOON);
+            EXPECT_FALSE(seat.holding.Shield.IsRunning);
+
+            seat.holding.RestrictStart =
+                seat.now.AddSeconds(-seat.book.manage.GetDouble("TerrProtectionRestrictInterval"));
+            EXPECT_EQ(use(), 0);
+            EXPECT_TRUE(seat.holding.Shield.IsRunning);
+        });
+}
+
+TEST_F(RealmTest, NobodyAnswersARequestThatWasTakenBack)
+{
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            const size_t errands = seat.realm.Errands.size();
+            for (const char* name : {"Lady Mei", "Dugu Xin"})
+                Play(seat, 2310, {{"NickName", name}});
+            for (const auto& [name, left] : {std::pair("Dugu Xin", 1u), {"Lady Mei", 0u}})
+            {
+                Play(seat, 2315, {{"RUserID", LordNamed(seat, name)->ID}});
+                EXPECT_EQ(seat.realm.Errands.size(), errands + left) << name;
+            }
+        });
+}
+
 TEST_F(RealmTest, NeighborsGreetANewcomerAndCallOnHimOnceADay)
 {
     const auto mail = [&]

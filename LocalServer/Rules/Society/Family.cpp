@@ -167,6 +167,8 @@ int Withdraw(const Turn& turn)
     if (!tie || tie->IsAccepted || tie->FromID != turn.lord.ID)
         return 1;
     CloseRequest(turn, tie->ToID, MessageReqType::ReqFamily, turn.lord.ID);
+    const Json about = Json::Object({{"RUserID", turn.lord.ID}});
+    TakeBackQuestion(turn, tie->ToID, {APPROVE, about}, {REFUSE, about});
     turn.realm.FamilyTies.erase(int64_t(tie->ID));
     return 0;
 }
