@@ -248,6 +248,32 @@ TEST_F(ArmyTest, PresetsKeepTheirPlacesOnTheDevice)
     EXPECT_THAT(ArmPresetData().PresetKeyList(), ElementsAre("Empty", "A"));
 }
 
+TEST_F(ArmyTest, UnitsAreCountedOnceThoughACheckOvertakesTheReply)
+{
+    const auto overtake = [&](int headerID, const std::function<void(NetCallBack)>& request)
+    {
+        SCOPED_TRACE(headerID);
+        Server().ForgetRequests();
+        Server().Spoil(headerID, LocalServer::Fault::Trickle(2));
+        Answer answer;
+        request(answer);
+        ASSERT_TRUE(StandStillUntil([&] { return !Server().Requests(headerID).empty(); }));
+        Answer check;
+        HttpNetMgr().KingdomActionCheck(check, true);
+        ASSERT_TRUE(StandStillUntil([&] { return bool(check); }));
+        ASSERT_FALSE(answer);
+        Server().Release();
+        ASSERT_TRUE(StandStillUntil([&] { return bool(answer); }));
+        ExpectTheServersUnits();
+    };
+    overtake(HeaderIDs::START_ARMUNIT_HEALING,
+             [](NetCallBack callBack) { HttpNetMgr().StartArmUnitHealing(SHIELD_BEARER, 10, callBack); });
+    for (const auto& row :
+         {std::pair(ArmUnitDeleteType::InjuredUnit, SHIELD_BEARER), {ArmUnitDeleteType::TerritoryUnit, SPEARMAN}})
+        overtake(HeaderIDs::DELETE_ARMUNIT,
+                 [&](NetCallBack callBack) { HttpNetMgr().DeleteArmUnit(row.first, row.second, 10, callBack); });
+}
+
 // ---- The server's refusals
 
 TEST_F(ArmyTest, DrillsAndHealingsAreRefusedForTheirOwnReasons)
