@@ -6,10 +6,18 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Device/DeviceFacts.h"
+#include "Engine/Scene/SceneObject.h"
+#include "LocalServer/Acts/Wealth.h"
 #include "Programs/Support/GameRun.h"
+#include "Programs/Support/LocalServing.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Kingdom/KingdomData.h"
+#include "Project/Data/March/ActionData.h"
+#include "Project/Data/March/KingdomActionData.h"
+#include "Project/Data/March/KingdomActionReqData.h"
+#include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
@@ -22,9 +30,100 @@
 
 namespace
 {
-// The game's process: it signs in, and then counts for ever in its governor's greeting and in a setting. It tells each
-// thing in a line, as a word and the rest.
-[[noreturn]] void PlayUntilKilled(const std::filesystem::path& folder, int pipe)
+constexpr int MILITIA = 101, CAPTAIN = 203, POUCH_OF_GOLD = 101;
+
+template <class... Parameters, class... Arguments>
+Ptr<CommonCBData> Ask(void (HttpNetworkManager::*request)(Parameters...), const Arguments&... arguments)
+{
+    Ptr<CommonCBData> answer;
+    (HttpNetMgr().*request)(arguments..., [&](const Ptr<CommonCBData>& result) { answer = result; });
+    App().StepUntil([&] { return bool(answer); }, 600);
+    return answer;
+}
+
+int64_t Greeting()
+{
+    return Text::ParseInt(CurrTerritory()->m_LordHeroGreeting).value_or(0);
+}
+
+// The reply doesn't repeat it, so the one who asks writes it into the model.
+void Greet()
+{
+    const std::string text = std::to_string(Greeting() + 1);
+    const auto result = Ask(&HttpNetworkManager::ChangeLordHeroGreeting, text).As<ChangeLordHeroGreetingCBData>();
+    if (result && result->ChangeResCode == 0)
+        CurrTerritory()->m_LordHeroGreeting = text;
+}
+
+int64_t UnitsInDrill()
+{
+    const Ptr<ArmUnitDrillData> drill = CurrTerritory()->GetArmUnitDrillData(MILITIA);
+    return drill && drill->IsRunning() ? drill->m_DrillCount : 0;
+}
+
+void DrillOrCancel()
+{
+    if (UnitsInDrill() > 0)
+        return void(Ask(&HttpNetworkManager::CancelArmUnitDrill, MILITIA, DateTime(), 0));
+    Ask(&HttpNetworkManager::StartArmUnitDrill, MILITIA, 50 + Greeting() % 10);
+}
+
+Ptr<ActionData> CaptainsMarch()
+{
+    return AllMarches().GetActionData(*CurrTerritory()->GetHeroDataByHeroID(CAPTAIN));
+}
+
+// One that returns is home within moments, and so isn't counted.
+int64_t OutboundMarch()
+{
+    const Ptr<ActionData> march = CaptainsMarch();
+    return march && march->IsOutgoing() ? march->m_ActionID : 0;
+}
+
+void MarchOrRetreat()
+{
+    if (const Ptr<ActionData> march = CaptainsMarch(); march && !march->IsOutgoing())
+        LocalServing::Skip(TimeSpan::FromSeconds(march->RemainingSeconds() + 1));
+    // A check of the marches that crossed the order would bring an older state after it.
+    const Ref<SceneObject> requests = App().Root().Find("GlobalScripts/Protocols");
+    App().StepUntil([&] { return (!CaptainsMarch() || OutboundMarch() != 0) && requests->GetAll<Component>().empty(); },
+                    600);
+    if (OutboundMarch() != 0)
+        return void(Ask(&HttpNetworkManager::KingdomActionBack, OutboundMarch()));
+    Ask(&HttpNetworkManager::KingdomAddrInfo, 0, 4);
+    const auto march = MakePtr<KingdomActionReqData>();
+    march->m_ActionType = GLEnum::KingdomActionType::Attack;
+    march->m_TargetLandData = User().CurrKingdomData()->GetLandDataAtIndex(GLEnum::KingdomLandIndex::Land31);
+    march->SetStartTerritory(CurrTerritory());
+    march->RegisterCorpsHero(CurrTerritory()->GetHeroDataByHeroID(CAPTAIN));
+    Ask(&HttpNetworkManager::KingdomActionStart, march);
+}
+
+// Something that a player does, and a number in the game's model that changes by it and by nothing else.
+struct Deed
+{
+    const char* name;
+    void (*act)();
+    int64_t (*trace)();
+};
+
+constexpr Deed DEEDS[] = {{"greeting", Greet, Greeting},
+                          {"purchase",
+                           [] { Ask(&HttpNetworkManager::BuyShopItem, POUCH_OF_GOLD, -1, std::string(), -1); },
+                           [] { return int64_t(User().m_VIPPoint); }},
+                          {"drill", DrillOrCancel, UnitsInDrill},
+                          {"march", MarchOrRetreat, OutboundMarch}};
+
+void FillPurseAndStores(const LocalServer::Seat& seat)
+{
+    using enum LocalServer::Resource;
+    for (const LocalServer::Resource resource : {Diamond, Gold, Food, Wood, Iron})
+        Grant(seat, resource, 100'000);
+}
+
+// The game's process: it signs in, and then for ever does one of the deeds and counts in a setting. It tells each thing
+// in a line, as a word and the rest.
+[[noreturn]] void PlayUntilKilled(const std::filesystem::path& folder, int pipe, Random chance)
 {
     const auto tell = [pipe](std::string_view word, const AnyValue& rest)
     { dprintf(pipe, "%s\n", Format("{0} {1}", word, rest).c_str()); };
@@ -34,19 +133,20 @@ namespace
     {
         GameRun run({.dataFolder = folder}, {.keepsWallTime = true});
         run.StartAs("settled");
-        const UserInfoData& user = User();
         const ConfigData::Int& setting = Config().CurMainQuestChapter;
-        int count = Text::ParseInt(user.CurrTerritoryData()->m_LordHeroGreeting).value_or(0);
-        tell("found", Format("{0} {1} {2}", user.m_UserID, count, setting()));
-        while (true)
+        for (const Deed& deed : DEEDS)
+            tell("finds", Format("{0} {1}", deed.name, deed.trace()));
+        LocalServing::TheServer().WithLord(FillPurseAndStores);
+        tell("found", Format("{0} {1}", User().m_UserID, setting()));
+        for (int count = setting() + 1;; ++count)
         {
-            Ptr<CommonCBData> answer;
-            HttpNetMgr().ChangeLordHeroGreeting(std::to_string(++count),
-                                                [&](const Ptr<CommonCBData>& result) { answer = result; });
-            App().StepUntil([&] { return bool(answer); }, 600);
-            if (answer->ResCode != 0 || answer.As<ChangeLordHeroGreetingCBData>()->ChangeResCode != 0)
-                throw std::runtime_error("the greeting was refused");
-            tell("answered", count);
+            const Deed& deed = DEEDS[chance.Range(0, int(std::size(DEEDS)))];
+            const int64_t before = deed.trace();
+            tell("asks", deed.name);
+            deed.act();
+            if (deed.trace() == before)
+                throw std::runtime_error(Format("the {0} was refused", deed.name));
+            tell("answered", Format("{0} {1}", deed.name, deed.trace()));
             setting.Set(count);
             App().Step();
             tell("set", count);
@@ -84,7 +184,7 @@ protected:
         if (game == 0)
         {
             prctl(PR_SET_PDEATHSIG, SIGKILL);
-            PlayUntilKilled(m_Folder, ends[1]);
+            PlayUntilKilled(m_Folder, ends[1], m_Chance);
         }
         close(ends[1]);
         FILE* told = fdopen(ends[0], "r");
@@ -104,7 +204,8 @@ protected:
     }
 
     Random m_Chance{uint64_t(GetParam())};
-    int m_Answered = 0;
+    // How often each deed was answered.
+    std::map<std::string, int> m_Answers;
 
 private:
     bool Hear(FILE* told, std::string& word)
@@ -115,31 +216,52 @@ private:
         std::istringstream line(text);
         line >> word;
         EXPECT_NE(word, "complaint") << text;
-        if (word == "answered")
-            line >> m_Answered;
+        if (word == "asks")
+            line >> m_Unanswered;
+        else if (word == "answered")
+        {
+            std::string deed;
+            line >> deed;
+            line >> m_Traces[deed];
+            ++m_Answers[deed];
+            m_Unanswered.clear();
+        }
         else if (word == "set")
             line >> m_Set;
+        else if (word == "finds")
+            ExpectItsTrace(line);
         else if (word == "found")
-            ExpectNothingLost(line);
+            ExpectTheLordAndHisSetting(line);
         return true;
     }
 
-    void ExpectNothingLost(std::istream& found)
+    void ExpectItsTrace(std::istream& found)
+    {
+        std::string deed;
+        int64_t trace = 0;
+        found >> deed >> trace;
+        if (deed == m_Unanswered)
+            m_Unanswered.clear();
+        else if (m_Traces.contains(deed))
+            EXPECT_EQ(trace, m_Traces[deed]) << deed;
+        m_Traces[deed] = trace;
+    }
+
+    void ExpectTheLordAndHisSetting(std::istream& found)
     {
         int64_t lordID = 0;
-        int count = 0, setting = 0;
-        found >> lordID >> count >> setting;
+        int setting = 0;
+        found >> lordID >> setting;
         EXPECT_EQ(lordID, m_LordID.value_or(lordID));
-        // The last request may have been done without being answered.
-        EXPECT_GE(count, m_Answered);
-        EXPECT_LE(count, m_Answered + 1);
         EXPECT_GE(setting, m_Set);
         m_LordID = lordID;
-        m_Answered = count;
     }
 
     std::filesystem::path m_Folder;
     std::optional<int64_t> m_LordID;
+    std::map<std::string, int64_t> m_Traces;
+    // The deed that the kill cut short: it may have been done, or not.
+    std::string m_Unanswered;
     int m_Set = 0;
 };
 
@@ -153,7 +275,8 @@ TEST_P(Kills, LoseNothingThatWasAnswered)
         PlayAndKill(signsIn, m_Chance.Range(0, signsIn ? LINES_OF_PLAY : LINES_OF_A_START));
     }
     PlayAndKill(true, 0);
-    EXPECT_GT(m_Answered, KILLS);
+    for (const Deed& deed : DEEDS)
+        EXPECT_GE(m_Answers[deed.name], 2) << deed.name;
 }
 
 INSTANTIATE_TEST_SUITE_P(FiveTimesTwenty, Kills, testing::Range(0, 5));

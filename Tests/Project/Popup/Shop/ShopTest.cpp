@@ -9,6 +9,7 @@
 #include "Project/Data/Item/ItemEntries.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/March/KingdomActionData.h"
+#include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -99,6 +100,24 @@ TEST_F(ShopTest, WhatIsRefusedCostsNothing)
 
     EXPECT_EQ(Buy(401), 0);
     EXPECT_EQ(Buy(401), Result::BUY_FAIL_PREMIUMQUEST);
+}
+
+TEST_F(ShopTest, ABoughtQuestIsAsTheJournalWillListIt)
+{
+    TakeWarnings();
+    const Ptr<UserQuestData> bought =
+        ASK(BuyShopItem(401, -1, "", -1, callBack)).As<BuyShopItemCBData>()->userQuestData;
+    ASSERT_TRUE(bought);
+    EXPECT_THAT(TakeWarnings(), IsEmpty());
+    const auto facts = [](const UserQuestData& quest)
+    {
+        return std::tuple(quest.m_OrderedID, quest.m_MissionID, quest.m_QuestCreatedTime, quest.m_MissionStartTime,
+                          quest.m_MissionEndTime, quest.m_ConditionCountDict.Keys());
+    };
+    const auto told = facts(*bought);
+    EXPECT_THAT(bought->m_ConditionCountDict.Keys(), Not(IsEmpty()));
+    ASK(QuestList(callBack));
+    EXPECT_EQ(told, facts(*User().GetUserQuestValidList(GLEnum::QuestType::Premium).at(0)));
 }
 
 TEST_F(ShopTest, ANewStartKeepsThePrimaryTownAndTheHeroes)
