@@ -15,6 +15,18 @@
 #include "Project/Global/Reply.h"
 #include "Project/Popup/Common/View.h"
 
+namespace
+{
+// A screen narrower than this stands further off, so that the outer lands are clear of the main display's buttons.
+constexpr float WIDE_SCREEN = 1.6f;
+constexpr float NARROW_ZOOM = 392;
+
+float RestingZoom()
+{
+    return GL::UIResRatio() < WIDE_SCREEN ? NARROW_ZOOM : SceneBase::CAMERA_ZOOM_DEF;
+}
+} // namespace
+
 Ref<TerrShriScene> TerrShriScene::Current()
 {
     return SceneMgr().CurrScene().As<TerrShriScene>();
@@ -28,14 +40,14 @@ void TerrShriScene::LateLoadScene()
 
 void TerrShriScene::AimArrival(GLEnum::SceneType)
 {
-    const Shot close = ShotOf(FindFocusObject(), CAMERA_ZOOM_DEF), wide{{}, CameraMaxZoom()};
+    const Shot close = ShotOf(FindFocusObject(), RestingZoom()), wide{{}, CameraMaxZoom()};
     // A ground too small for the close view is shown whole.
     std::tie(m_Open, m_Covered) = wide.size > close.size ? std::pair(close, wide) : std::pair(wide, close);
 }
 
 void TerrShriScene::AimDeparture(GLEnum::SceneType)
 {
-    const Shot close = ShotHere(CAMERA_ZOOM_DEF), wide = ShotHere(CameraMaxZoom());
+    const Shot close = ShotHere(RestingZoom()), wide = ShotHere(CameraMaxZoom());
     std::tie(m_Open, m_Covered) = wide.size > close.size ? std::pair(close, wide) : std::pair(wide, close);
 }
 

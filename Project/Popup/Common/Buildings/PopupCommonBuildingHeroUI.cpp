@@ -126,6 +126,7 @@ void PopupCommonBuildingHeroUI::SetUIData()
     view.Show("TabUI", hero && isLord);
     if (hero && isLord)
         ShowPage(view, *hero, m_ShowsMilitary);
+    view.Show("BuffTitle", hero && !isLord);
     view.SetText("BuffLabel", hero && !isLord ? HeroPosts::EffectsOf(*hero, *m_BuildingData) : "");
     view.Get<ScrollView>("BuffPanel")->ResetPosition();
 

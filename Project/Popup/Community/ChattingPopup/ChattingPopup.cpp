@@ -141,10 +141,12 @@ void ChattingPopup::ResetChatMessageNewMark()
 
 void ChattingPopup::UpdateChatUI()
 {
+    const View view = View(m_PopupPanelObj).At("ContentsUI");
     std::string notice = WhyClosed(ShownChannel());
+    view.Show("ClosedUI", !notice.empty());
+    view.SetText("ClosedLabel", notice);
     if (notice.empty() && !User().CanChatting())
         notice = Words(BlockSendChatting, TimeMgr().DateTimeBaseString(User().m_ChattingEndTime));
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
     view.SetText("MessageUI", notice);
     view.Show("MessageUI", !notice.empty());
     view.Show("InputUI", notice.empty());

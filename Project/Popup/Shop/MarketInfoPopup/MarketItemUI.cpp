@@ -124,13 +124,17 @@ void MarketItemUI::SetUIData()
     ResetBuyingItemData();
 }
 
-// What the holding can't pay leaves a gap. The strip shows the dearest of the first run.
+// What the holding can't pay leaves an empty slot. The strip shows the dearest of the first run.
 void MarketItemUI::SetResourceItemList()
 {
     const View view = Node();
     const auto isPayable = [](const Ptr<ShopItemData>& package)
     { return package->m_PayCount <= double(GetTerritoryResoruceCount(package->m_PayType)); };
-    view.Repeat("ResourceItemUI", m_ShopItemDataList.size(), {TILE_STEP, 0},
+    const Vec2 room = view.Get<Widget>("ItemPanelUI")->Size();
+    // A few packages spread over the strip.
+    const float gaps = std::max(1.f, float(m_ShopItemDataList.size()) - 1);
+    const float step = std::max(TILE_STEP, std::floor((room.x - TILE_STEP) / gaps));
+    view.Repeat("ResourceItemUI", m_ShopItemDataList.size(), {step, 0},
                 [&](View tile, size_t index)
                 {
                     const Ptr<ShopItemData> package = m_ShopItemDataList[index];
@@ -142,9 +146,11 @@ void MarketItemUI::SetResourceItemList()
                     tile.SetSprite("PriceIcon", SNConst::GetShopPriceIconSpriteName(package->m_PayType));
                     tile.Show("", isPayable(package));
                 });
-    view.Show("MessageLabel", std::ranges::none_of(m_ShopItemDataList, isPayable));
+    const bool hasTiles = std::ranges::any_of(m_ShopItemDataList, isPayable);
+    view.Repeat("EmptySlot", m_ShopItemDataList.size(), {step, 0},
+                [&](View slot, size_t index) { slot.Show("", hasTiles && !isPayable(m_ShopItemDataList[index])); });
+    view.Show("MessageLabel", !hasTiles);
 
-    const Vec2 room = view.Get<Widget>("ItemPanelUI")->Size();
     const Ref<Panel> strip = view.Get<Panel>("ItemPanel");
     strip->SetDepth(Panel::DepthAt(Node()) + 1);
     strip->SetClip({room.x / 2, 0}, room);

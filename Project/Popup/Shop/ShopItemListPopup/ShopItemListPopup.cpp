@@ -23,6 +23,8 @@ namespace
 {
 // For the diamond counter.
 constexpr float TIP_SPACE = 230;
+// Follows the tips of the tabs.
+constexpr int NO_STORE_TIP = int(Tab::Count);
 
 std::vector<Ptr<IShopItemData>> OffersOf(Tab tab)
 {
@@ -60,6 +62,9 @@ void ShopItemListPopup::SetCommonFrameUIData()
     m_CommonFrameUI->SetTipSpace(TIP_SPACE);
     ActivateNewMark(int(Tab::Event), Config().ShopItemChange(Category::Event).Get());
     m_List = PlainListUI::On(View(m_PopupPanelObj)["ListUI"], Message::NoInfoShopItemMessage);
+    View(m_PopupPanelObj)
+        .SetText("NoStoreLabel",
+                 LocalStringMgr().GetPopupTipString(GLEnum::PopupType::ShopItemListPopup, NO_STORE_TIP));
 }
 
 void ShopItemListPopup::OnTabShown(int tabIndex)
@@ -79,6 +84,7 @@ void ShopItemListPopup::OnTabShown(int tabIndex)
     m_List->Clear();
     m_List->Show<ShopItemListItemUI>("ShopItemUI", rows,
                                      [this](ShopItemListItemUI& row) { row.m_TabMoveCallBack = HANDLER(MoveTab); });
+    View(m_PopupPanelObj).Show("NoStoreUI", tab == Tab::Cash && rows.empty());
     FocusToCurrentItem(offers);
     if (tab == Tab::Cash && !rows.empty())
         BuyItemManager::CheckCashItem();

@@ -123,7 +123,7 @@ TEST(BuiltInTexts, EachTableIsWholeAndInOrder)
     ExpectWhole(BuiltInTexts::MarchNames(), 30, 30);
     ExpectWhole(BuiltInTexts::Titles(), 106, 106);
     ExpectWhole(BuiltInTexts::Tabs(), 143, 48);
-    ExpectWhole(BuiltInTexts::Tips(), 157, 67);
+    ExpectWhole(BuiltInTexts::Tips(), 158, 67);
     ExpectWhole(BuiltInTexts::Captions(), 1310, 1310);
     ExpectWhole(BuiltInTexts::Messages(), 1576, 1576);
 }
@@ -223,11 +223,10 @@ TEST(BuiltInTexts, LineCountsAgree)
 TEST(BuiltInTexts, OnlyTheseAreEmpty)
 {
     EXPECT_EQ(Where([](auto text, auto) { return text.empty(); }),
-              (Names{"QuestListPopup.3 fr",
-                     "RewardVIPPoint en es", "ResBuy en fr es", "ResCell en fr es", "VNYear en", "VNMonth en",
-                     "GuildQuestNoTarget ko en ja fr es", "GuildActionTextRank fr es", "ItemRewardItem en fr es",
-                     "ItemRewardPoint en fr es", "ItemRewardUnit en fr es", "ItemRewardRes en fr es",
-                     "ItemRewardEssence en fr es"}));
+              (Names{"QuestListPopup.3 fr", "RewardVIPPoint en es", "ResBuy en fr es", "ResCell en fr es", "VNYear en",
+                     "VNMonth en", "GuildQuestNoTarget ko en ja fr es", "GuildActionTextRank fr es",
+                     "ItemRewardItem en fr es", "ItemRewardPoint en fr es", "ItemRewardUnit en fr es",
+                     "ItemRewardRes en fr es", "ItemRewardEssence en fr es"}));
 }
 
 TEST(BuiltInTexts, NoTextStandsInTheWrongColumn)
