@@ -56,6 +56,7 @@ void GuildMarkPopup::SetTexts(const View& view) const
     view.SetText("TitleLabel", m_IsBuy ? GuildBuyMarkConfirmTitle : GuildChangeMarkConfirmTitle);
     view.SetText("MsgLabel", m_IsBuy ? GuildBuyMarkConfirmMessage : GuildChangeMarkConfirmMessage);
     view.SetText("BtnOK/Label", m_IsBuy ? ButtonStringType::GuildMarkBuyBtn : ButtonStringType::GuildMarkChangeBtn);
+    view.SetSprite("BtnOK/Icon", "Icon_GuildDiamond");
 }
 
 void GuildMarkPopup::OnOKBtnClick()
