@@ -8,6 +8,7 @@
 #include "Programs/Support/Options.h"
 #include "Programs/Support/Player.h"
 #include "Programs/Support/QuickStart.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 
 #include <istream>
@@ -63,6 +64,16 @@ void AwaitScene(const std::string& name)
     const std::optional<GLEnum::SceneType> type = ValueOf<GLEnum::SceneType>(name);
     if (!type || !App().StepUntil([&] { return SettledScene() == *type; }, Player::PATIENCE))
         throw Player::Failure("the scene is " + NameOf(SceneMgr().CurrSceneType()));
+}
+
+// The key does nothing under a loading cover, and how long one stays is up to the machine.
+void GoBack(Player& player)
+{
+    const auto isCovered = []
+    { return PopupMgr().IsExistPopup("LoadingPopup") || PopupMgr().IsExistPopup("QLoadingPopup"); };
+    if (isCovered() && !App().StepUntil([&] { return !isCovered(); }, Player::PATIENCE))
+        throw Player::Failure("the loading cover is still there");
+    player.Back();
 }
 
 void ExpectInert(Player& player, const std::string& path)
@@ -126,7 +137,7 @@ void Play(Line& line, std::ostream& out, GameRun* run)
         {"tree", [&] { out << player.Tree(line.Rest()) << std::flush; }},
         {"skip", [&] { LocalServing::Skip(Options::ParseSpan(line.Word())); }},
         {"luck", [&] { LocalServing::FixLuck(line.IsOver() ? std::nullopt : std::optional<double>(line.Number())); }},
-        {"back", [&] { player.Back(); }},
+        {"back", [&] { GoBack(player); }},
         {"shot", [&] { player.Shot(line.Word()); }},
     };
     const auto command = commands.find(line.Word());
