@@ -99,14 +99,14 @@ std::map<Bonus, double> WeeklyBonuses(const Json& table)
 } // namespace
 
 Book::Book(CodeTables& tables)
-    : manage(tables.Reply(CodeTables::MANAGE_INFO)), rules(ReadData("Data/Rules.json")), m_Tables(tables)
+    : manage(tables.Reply(MANAGEINFO_CODE_DATA)), rules(ReadData("Data/Rules.json")), m_Tables(tables)
 {
-    Read(buildings, tables.Reply(CodeTables::BUILDING)["BuildingDataList"], "BuildingType");
-    Read(arts, tables.Reply(CodeTables::TECH)["TechDataList"], "TechType");
-    Read(units, tables.Reply(CodeTables::ARM_UNIT)["ArmUnitDataList"], "ArmUnitType");
-    Read(shop, tables.Reply(CodeTables::SHOP_ITEM)["ShopItemDataList"], "ShopItemID");
+    Read(buildings, tables.Reply(BUILDING_CODE_DATA)["BuildingDataList"], "BuildingType");
+    Read(arts, tables.Reply(TECH_CODE_DATA)["TechDataList"], "TechType");
+    Read(units, tables.Reply(ARMUNIT_CODE_DATA)["ArmUnitDataList"], "ArmUnitType");
+    Read(shop, tables.Reply(SHOPITEM_CODE_DATA)["ShopItemDataList"], "ShopItemID");
 
-    const Json& heroTable = tables.Reply(CodeTables::HERO_UNIT);
+    const Json& heroTable = tables.Reply(HEROUNIT_CODE_DATA);
     Read(heroes, heroTable["HeroUnitDataList"], "HeroID");
     Read(skills, heroTable["HeroSkillDataList"], "SkillID");
     Read(items, heroTable["HeroItemDataList"], "ItemID");
@@ -117,9 +117,9 @@ Book::Book(CodeTables& tables)
     for (const Json& row : heroTable["ItemEquipEffectDataList"].Items())
         enchantRates[row["EquipEffectType"].AsInt()] = row["EnchantIncRate"].AsFloat();
 
-    weeklyBonuses = WeeklyBonuses(tables.Reply(CodeTables::EVENT));
+    weeklyBonuses = WeeklyBonuses(tables.Reply(EVENT_CODE_DATA));
     ReadJsonInto(manage["PrimaryTerrEffectList"], primaryEffects);
-    for (const Json& row : tables.Reply(CodeTables::VIP_INFO)["VIPDataList"].Items())
+    for (const Json& row : tables.Reply(VIPINFO_CODE_DATA)["VIPDataList"].Items())
     {
         auto& effects = vipLevels[row["VIPPoint"].AsLong()];
         for (const Json& effect : row["EffectList"].Items())

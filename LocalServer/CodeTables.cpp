@@ -87,7 +87,7 @@ const CodeTables::Table& CodeTables::Find(int protocolID, const std::string& lan
 {
     if (const auto known = m_Tables.find(protocolID); known != m_Tables.end())
         return known->second;
-    if (protocolID != FORMAT)
+    if (protocolID != FORMAT_CODE_DATA)
         return m_Tables.emplace(protocolID, ReadTable(protocolID)).first->second;
     if (!m_FormatTables.contains(language))
         m_FormatTables.emplace(language, GatherTexts(language));
@@ -103,7 +103,7 @@ const CodeTables::Table& CodeTables::Sent(int protocolID, const std::string& lan
 Json CodeTables::ReadTable(int protocolID)
 {
     // The table of the asset archives has no file: it follows from the archives.
-    if (protocolID == BUNDLE_INFO)
+    if (protocolID == BUNDLEINFO_CODE_DATA)
         return m_Options.describeArchives();
     const std::string name = NAMES.at(protocolID - FIRST);
     const auto keepText = [&](const Json& texts) { return m_Texts.emplace(FormatIDOf(texts), texts).first->first; };
@@ -114,7 +114,7 @@ Json CodeTables::ReadTable(int protocolID)
 Json CodeTables::GatherTexts(const std::string& language)
 {
     for (int id = FIRST; id <= LAST; ++id)
-        if (id != FORMAT)
+        if (id != FORMAT_CODE_DATA)
             Find(id, language);
 
     Json rows = Json::List();

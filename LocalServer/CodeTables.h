@@ -1,12 +1,15 @@
 #pragma once
 
 #include "LocalServer/Options.h"
+#include "Project/Data/GLEnum/HeaderIDs.h"
 
 #include <map>
 #include <memory>
 
 namespace LocalServer
 {
+using namespace HeaderIDs;
+
 class Book;
 
 // The 13 code tables, each read from its file in Tables/ when it is first needed. The files spell enumerations by name
@@ -14,21 +17,8 @@ class Book;
 class CodeTables
 {
 public:
-    static constexpr int FIRST = 1101;
-    static constexpr int BUILDING = 1101;
-    static constexpr int HERO_UNIT = 1102;
-    static constexpr int ARM_UNIT = 1103;
-    static constexpr int TECH = 1104;
-    static constexpr int VISUAL_NOVEL = 1105;
-    static constexpr int QUEST = 1106;
-    static constexpr int SHOP_ITEM = 1107;
-    static constexpr int BUNDLE_INFO = 1108;
-    static constexpr int MANAGE_INFO = 1109;
-    static constexpr int VIP_INFO = 1110;
-    static constexpr int GUILD = 1111;
-    static constexpr int FORMAT = 1112;
-    static constexpr int EVENT = 1113;
-    static constexpr int LAST = 1113;
+    static constexpr int FIRST = BUILDING_CODE_DATA;
+    static constexpr int LAST = EVENT_CODE_DATA;
 
     // `options` must outlive it.
     explicit CodeTables(const Options& options) : m_Options(options) {}

@@ -11,7 +11,6 @@ namespace LocalServer
 {
 namespace
 {
-constexpr int SERVER_TIME = 1003;
 constexpr int NO_TABLES = -1;
 
 std::map<int, Rule>& AllRules()
@@ -89,21 +88,6 @@ Json PlayTurn(const Rule& rule, const Seat& seat, const Json& request)
     return std::move(turn.reply);
 }
 
-// His client still shows the shrine, so what he orders there must not happen in his primary town instead. The
-// rules that only a shrine has refuse by themselves.
-std::optional<Json> RefuseAtLostShrine(const Rule& rule, const Lord& lord)
-{
-    static const std::map<int, std::pair<const char*, int>> codes = {
-        {1230, {"DrillResCode", 6}},      {1231, {"DrillResCode", 3}},   {1232, {"HealingResCode", 3}},
-        {1233, {"DeleteResCode", 2}},     {1234, {"CancelResCode", 2}},  {1235, {"ReduceResCode", 3}},
-        {1251, {"TempleHeroResCode", 2}}, {1260, {"HireResCode", 4}},    {1261, {"HireLordResCode", 3}},
-        {1266, {"TempleHeroResCode", 2}}, {1280, {"HealingResCode", 3}}, {1281, {"HealingResCode", 3}},
-        {1611, {"QuestResCode", 3}},      {2003, {"GiftResCode", 3}},    {4001, {"BaseActionResCode", 99}},
-        {11420, {"ActionResCode", 99}}};
-    const auto* code = lord.IsAtLostShrine ? Find(codes, rule.protocolID) : nullptr;
-    return code ? std::optional(Json::Object({{code->first, code->second}})) : std::nullopt;
-}
-
 Json Follow(const Rule& rule, Call& call)
 {
     if (std::optional<Json> refusal = Lack(rule.needs, call))
@@ -113,8 +97,8 @@ Json Follow(const Rule& rule, Call& call)
     if (!rule.play)
         return rule.answer(call);
     const Seat seat = call.TheSeat();
-    if (std::optional<Json> refusal = RefuseAtLostShrine(rule, seat.lord))
-        return *refusal;
+    if (seat.lord.IsAtLostShrine && !rule.atLostShrine.key.empty())
+        return Json::Object({{rule.atLostShrine.key, rule.atLostShrine.code}});
     return PlayTurn(rule, seat, call.request);
 }
 

@@ -11,7 +11,7 @@
 //         turn.reply["ChangeResCode"] = isPaid ? 0 : 1;
 //         WriteDiamonds(turn.reply, turn);
 //     }
-//     const Rules RULES = {{1204, SetPrimary}};
+//     const Rules RULES = {{SET_PRIM_TERRITORY, SetPrimary}};
 //
 // A rule checks owner, right, counts and price, then changes. What is due has been settled before it; its changes are
 // written before the reply leaves, and undone if it throws. Sessions and accounts have rules that take the whole Call.
@@ -19,9 +19,12 @@
 
 #include "LocalServer/Conditions.h"
 #include "LocalServer/Turn.h"
+#include "Project/Data/GLEnum/HeaderIDs.h"
 
 namespace LocalServer
 {
+using namespace HeaderIDs;
+
 class CodeTables;
 class WorldFile;
 struct Account;
@@ -84,15 +87,27 @@ enum class Needs
     Lord
 };
 
+// What a lord is told whose shrine has been taken while his client still shows it, so that what he orders there doesn't
+// happen in his primary town instead. The rules that only a shrine has refuse by themselves.
+struct LostShrineCode
+{
+    std::string key;
+    int code = 0;
+};
+
 // "ResCode" 0 is added to a reply that has none. A JsonError or a BadRequest makes it 99.
 struct Rule
 {
-    Rule(int id, void (*play)(Turn&)) : protocolID(id), needs(Needs::Lord), play(play) {}
+    Rule(int id, void (*play)(Turn&), LostShrineCode atLostShrine = {})
+        : protocolID(id), needs(Needs::Lord), play(play), atLostShrine(std::move(atLostShrine))
+    {
+    }
     Rule(int id, Needs needs, Json (*answer)(Call&)) : protocolID(id), needs(needs), answer(answer) {}
 
     int protocolID;
     Needs needs;
     void (*play)(Turn&) = nullptr;
+    LostShrineCode atLostShrine;
     Json (*answer)(Call&) = nullptr;
 };
 

@@ -64,9 +64,9 @@ void OfferNext(const Moment& moment, QuestLog& log, const QuestRow& quest, bool 
 
 QuestBook::QuestBook(CodeTables& tables)
 {
-    for (const Json& row : tables.Reply(CodeTables::QUEST).GetList("QuestDataList"))
+    for (const Json& row : tables.Reply(QUEST_CODE_DATA).GetList("QuestDataList"))
         quests.emplace(row.GetInt("QuestID"), FromJson<QuestRow>(row));
-    for (const Json& hero : tables.Reply(CodeTables::HERO_UNIT).GetList("HeroUnitDataList"))
+    for (const Json& hero : tables.Reply(HEROUNIT_CODE_DATA).GetList("HeroUnitDataList"))
         evolutions.insert(hero["EvolveQuestID"].AsInt());
 }
 

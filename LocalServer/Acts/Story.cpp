@@ -11,7 +11,7 @@ struct StoryBook
 {
     explicit StoryBook(CodeTables& tables)
     {
-        for (const Json& story : tables.Reply(CodeTables::VISUAL_NOVEL).GetList("VisualNovelDataList"))
+        for (const Json& story : tables.Reply(VISUALNOVEL_CODE_DATA).GetList("VisualNovelDataList"))
         {
             const int id = story.GetInt("VisualNovelID");
             starts.emplace(id, story.GetInt("StartSceneID"));

@@ -43,7 +43,7 @@ struct GuildBuildingRow
 
 struct GuildBook
 {
-    explicit GuildBook(CodeTables& tables) : table(tables.Reply(CodeTables::GUILD))
+    explicit GuildBook(CodeTables& tables) : table(tables.Reply(GUILD_CODE_DATA))
     {
         ReadJsonInto(table["GuildBuildingDataList"], buildings);
     }

@@ -35,7 +35,7 @@ struct CarrierPositions
 {
     explicit CarrierPositions(CodeTables& tables)
     {
-        for (const Json& formation : tables.Reply(CodeTables::HERO_UNIT)["FormationDataList"].Items())
+        for (const Json& formation : tables.Reply(HEROUNIT_CODE_DATA)["FormationDataList"].Items())
             for (const Json& position : formation["PositionList"].Items())
                 if (ArmSectionType(position["ArmSection"].AsInt()) == ArmSectionType::Transport)
                     positions.emplace(HeroFormation(formation["FormationID"].AsInt()), position["PositionID"].AsInt());

@@ -17,12 +17,6 @@ namespace LocalServer
 {
 namespace
 {
-constexpr int SEND_CARAVAN = 1292;
-constexpr int APPLY_TO_GUILD = 2211;
-constexpr int INVITE_TO_GUILD = 2229;
-constexpr int SEND_ENVOY = 2240;
-constexpr int ASK_INTO_FAMILY = 2310;
-
 constexpr double RAID_MINUTES = 10;
 
 // What was wrong with it; empty when it was done.
@@ -105,7 +99,7 @@ void SendCaptain(const Seat& from, const Seat& to, KingdomActionType type, doubl
     for (const auto& [unitType, count] : UnitsOf(to.holding))
         AddUnits(captain->Units, unitType, int64_t(double(count) * share));
     Grant(from, Resource::Food, double(JourneyOf(from, {captain}, to.holding.Place).food));
-    SendOnErrand(from, time, START_MARCH, MarchRequest(type, to.holding.Place, {captain->ID}));
+    SendOnErrand(from, time, KINGDOM_ACTION_START, MarchRequest(type, to.holding.Place, {captain->ID}));
 }
 } // namespace
 
@@ -162,13 +156,13 @@ void GreetNewcomer(const Seat& seat)
              MailFrom(friendNo(0).lord, MessageType::User, Say(Says::WelcomeTitle),
                       {Say(Says::Welcome, {Quoted(friendNo(0).lord.Name)})}));
     if (friendNo(1).holding.Place.KingdomID == home.holding.Place.KingdomID)
-        SendOnErrand(friendNo(1), seat.now.AddMinutes(1), SEND_CARAVAN,
+        SendOnErrand(friendNo(1), seat.now.AddMinutes(1), REQUEST_TRADE,
                      Json::Object({{"RTerritoryID", home.holding.ID}}));
-    SendOnErrand(friendNo(2), seat.now.AddMinutes(3), ASK_INTO_FAMILY, him);
+    SendOnErrand(friendNo(2), seat.now.AddMinutes(3), FAMILY_REQUEST, him);
     for (const Seat& host : friends)
         if (const Guild* guild = GuildOf(seat, host.lord.ID);
             guild && HasRight(*guild, host.lord.ID, GuildAuthorityType::Personnel))
-            return SendOnErrand(host, seat.now.AddMinutes(5), INVITE_TO_GUILD, him);
+            return SendOnErrand(host, seat.now.AddMinutes(5), GUILD_INVITE_MEMBER, him);
 }
 
 void GreetFounder(const Seat& seat)
@@ -183,11 +177,11 @@ void GreetFounder(const Seat& seat)
         const Temper temper = PersonaOf(seat, id).Temper;
         const Guild* own = GuildOf(seat, id);
         if (temper != Temper::None && !own && !GuildAppliedTo(seat, id) && applicants < APPLICANTS)
-            SendOnErrand(AtHome(seat, lord), seat.now.AddMinutes(++applicants), APPLY_TO_GUILD,
+            SendOnErrand(AtHome(seat, lord), seat.now.AddMinutes(++applicants), GUILD_JOIN_REQUEST,
                          Json::Object({{"GuildID", guildID}}));
         else if (own && own->MasterID == id && envoys.contains(temper) && !BondOf(seat, own->ID))
             SendOnErrand(
-                AtHome(seat, lord), seat.now.AddMinutes(temper == Temper::Friendly ? 5 : 10), SEND_ENVOY,
+                AtHome(seat, lord), seat.now.AddMinutes(temper == Temper::Friendly ? 5 : 10), GUILD_DIPLOMACY_REQ,
                 Json::Object({{"RGuildID", guildID}, {"DiplomacyType", int(envoys.extract(temper).mapped())}}));
     }
 }

@@ -8,7 +8,6 @@ namespace LocalServer
 // The lord will make this request from this holding at this time. A refusal is logged as a warning.
 void SendOnErrand(const Seat& seat, DateTime time, int protocolID, Json request);
 
-inline constexpr int START_MARCH = 11420;
 // What that request says of a march without a load. Its first hero would govern what it wins.
 Json MarchRequest(KingdomActionType type, Place target, const std::vector<int64_t>& hiredIDs);
 

@@ -25,7 +25,7 @@ struct VentureBook
 {
     explicit VentureBook(CodeTables& tables)
     {
-        for (const Json& row : tables.Reply(CodeTables::BUILDING).GetList("ShrineExplorationDataList"))
+        for (const Json& row : tables.Reply(BUILDING_CODE_DATA).GetList("ShrineExplorationDataList"))
         {
             Venture& venture = byLevel[row.GetInt("HellgateBuildingLevel")] = {
                 row["TitleFmID"].ToText(), row.GetInt("MemberMaxCount"), row.GetDouble("HellItemProb")};
@@ -204,8 +204,8 @@ void InviteToExplore(const Seat& shrine, Exploration& party, Lord& guest)
 
     const Seat home = AtHome(shrine, guest);
     const Hero* volunteer = VolunteerOf(home);
-    Ask(home, {ANSWER_EXPLORATION, ExplorerRequest(party, volunteer ? volunteer->ID : NONE)},
-        {ANSWER_EXPLORATION, ExplorerRequest(party, NONE)});
+    Ask(home, {SHRINE_EXPINVITATION_APPROVE, ExplorerRequest(party, volunteer ? volunteer->ID : NONE)},
+        {SHRINE_EXPINVITATION_APPROVE, ExplorerRequest(party, NONE)});
 }
 
 void CloseInvitation(const Moment& moment, Exploration& party, int64_t lordID)

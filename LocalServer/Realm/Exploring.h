@@ -6,7 +6,6 @@
 
 namespace LocalServer
 {
-inline constexpr int ANSWER_EXPLORATION = 1342;
 // What that request says of an invitation. Without a hero it declines.
 Json ExplorerRequest(const Exploration& party, int64_t hiredID);
 

@@ -177,7 +177,7 @@ Result Mirror(Result result)
 
 Tactics::Tactics(CodeTables& tables)
 {
-    ReadJsonInto(tables.Reply(CodeTables::ARM_UNIT), *this);
+    ReadJsonInto(tables.Reply(ARMUNIT_CODE_DATA), *this);
 }
 
 int Tactics::Priority(const Fighter& fighter, bool isAttacker) const

@@ -10,13 +10,14 @@
 #include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Realm/Exploring.h"
 #include "LocalServer/Realm/Map.h"
+#include "Project/Data/GLEnum/HeaderIDs.h"
 
 namespace LocalServer
 {
+using namespace HeaderIDs;
+
 namespace
 {
-constexpr int REPORT = 3022;
-
 Lord& TheLord(const Moment& moment, const Json& name)
 {
     if (Lord* lord = LordNamed(moment, name.AsString()))
@@ -207,9 +208,9 @@ void Arrange(const Seat& player, const Json& entry)
                                land.IsNull() ? to->Place : Place{kingdomID, land.AsInt()}, hiredIDs);
     }
     request.Merge(entry["Request"]);
-    const int protocolID = entry.Has("March") ? START_MARCH : entry.GetInt("ProtocolID");
+    const int protocolID = entry.Has("March") ? KINGDOM_ACTION_START : entry.GetInt("ProtocolID");
     // A report can only be fetched when it is due.
-    if (protocolID == REPORT)
+    if (protocolID == TERRITORY_REPORT)
         from->NextReport = time;
     SendOnErrand(player.At(*from), time, protocolID, std::move(request));
 }
@@ -220,7 +221,7 @@ void ArrangeExploration(const Seat& player, const Json& entry)
     const Exploration* party = HostExploration(then, TheLord(player, entry["By"]), player.lord);
     for (const auto& [id, hero] : player.holding.Heroes)
         if (party && Json(hero.HeroID) == entry["Hero"])
-            SendOnErrand(player, then.now, ANSWER_EXPLORATION, ExplorerRequest(*party, id));
+            SendOnErrand(player, then.now, SHRINE_EXPINVITATION_APPROVE, ExplorerRequest(*party, id));
 }
 
 void LeaveGuilds(const Seat& seat)

@@ -46,7 +46,7 @@ struct Bases
 {
     explicit Bases(CodeTables& tables)
     {
-        const Json& manage = tables.Reply(CodeTables::MANAGE_INFO);
+        const Json& manage = tables.Reply(MANAGEINFO_CODE_DATA);
         for (const Json& entry : manage.GetList("ArmyBaseDataList"))
         {
             const BaseRow row = FromJson<BaseRow>(entry);

@@ -20,9 +20,9 @@ struct Names
 {
     explicit Names(CodeTables& tables)
     {
-        for (const Json& row : tables.Reply(CodeTables::ARM_UNIT).GetList("ArmUnitDataList"))
+        for (const Json& row : tables.Reply(ARMUNIT_CODE_DATA).GetList("ArmUnitDataList"))
             units[row.GetInt("ArmUnitType")] = std::to_string(row.GetLong("NameFmID"));
-        for (const Json& row : tables.Reply(CodeTables::HERO_UNIT).GetList("HeroUnitDataList"))
+        for (const Json& row : tables.Reply(HEROUNIT_CODE_DATA).GetList("HeroUnitDataList"))
             heroes[row.GetInt("HeroID")] = std::to_string(row.GetLong("NameFmID"));
     }
 

@@ -68,7 +68,7 @@ constexpr int NO_SERVER = -1;
 // Within the limits MinChar... and MaxChar... of the management table.
 bool FitsLimits(const Call& call, const std::string& what, std::string_view text)
 {
-    const Json& limits = call.tables.Reply(CodeTables::MANAGE_INFO);
+    const Json& limits = call.tables.Reply(MANAGEINFO_CODE_DATA);
     return Text::Length(text) >= limits.GetInt("MinChar" + what) &&
            Text::Length(text) <= limits.GetInt("MaxChar" + what);
 }
@@ -269,10 +269,10 @@ Json DeleteUser(Call& call)
 }
 
 const Rules RULES = {
-    {11001, Needs::Session, Login},
-    {1023, Needs::Lord, LinkAccountID},
-    {1021, Needs::Lord, ChangeGameIDInfo},
-    {1010, Needs::Lord, DeleteUser},
+    {LOGIN, Needs::Session, Login},
+    {LINK_ACCOUNTID, Needs::Lord, LinkAccountID},
+    {CHANGE_GAMEID_INFO, Needs::Lord, ChangeGameIDInfo},
+    {DELETE_USER, Needs::Lord, DeleteUser},
 };
 } // namespace
 } // namespace LocalServer

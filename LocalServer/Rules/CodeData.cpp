@@ -29,11 +29,14 @@ Json SceneList(Call& call)
 }
 
 const Rules RULES = {
-    {1100, Needs::Session, HashList}, {1101, Needs::Session, Table}, {1102, Needs::Session, Table},
-    {1103, Needs::Session, Table},    {1104, Needs::Session, Table}, {1105, Needs::Session, Table},
-    {1106, Needs::Session, Table},    {1107, Needs::Session, Table}, {1108, Needs::Session, Table},
-    {1109, Needs::Session, Table},    {1110, Needs::Session, Table}, {1111, Needs::Session, Table},
-    {1112, Needs::Session, Table},    {1113, Needs::Session, Table}, {1651, Needs::Lord, SceneList},
+    {CODE_DATA_HASH_LIST, Needs::Session, HashList}, {BUILDING_CODE_DATA, Needs::Session, Table},
+    {HEROUNIT_CODE_DATA, Needs::Session, Table},     {ARMUNIT_CODE_DATA, Needs::Session, Table},
+    {TECH_CODE_DATA, Needs::Session, Table},         {VISUALNOVEL_CODE_DATA, Needs::Session, Table},
+    {QUEST_CODE_DATA, Needs::Session, Table},        {SHOPITEM_CODE_DATA, Needs::Session, Table},
+    {BUNDLEINFO_CODE_DATA, Needs::Session, Table},   {MANAGEINFO_CODE_DATA, Needs::Session, Table},
+    {VIPINFO_CODE_DATA, Needs::Session, Table},      {GUILD_CODE_DATA, Needs::Session, Table},
+    {FORMAT_CODE_DATA, Needs::Session, Table},       {EVENT_CODE_DATA, Needs::Session, Table},
+    {VN_SCENE_DATA_LIST, Needs::Lord, SceneList},
 };
 } // namespace
 } // namespace LocalServer

@@ -76,9 +76,9 @@ Json CustomerMessage(Call& call)
 }
 
 const Rules RULES = {
-    {1000, Needs::Nothing, CreateSession}, {1002, Needs::Session, CheckSession},
-    {1003, Needs::Nothing, ServerTime},    {1011, Needs::Lord, UserInfo},
-    {1060, Needs::Session, NewNoticeInfo}, {11050, Needs::Session, CustomerMessage},
+    {CREATE_SESSION, Needs::Nothing, CreateSession},  {CHECK_SESSION, Needs::Session, CheckSession},
+    {SERVER_TIME, Needs::Nothing, ServerTime},        {USER_INFO, Needs::Lord, UserInfo},
+    {NEW_NOTICE_INFO, Needs::Session, NewNoticeInfo}, {CUSTOMER_MESSAGE, Needs::Session, CustomerMessage},
 };
 } // namespace
 } // namespace LocalServer

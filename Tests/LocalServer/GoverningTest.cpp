@@ -49,32 +49,34 @@ TEST_F(GoverningTest, APlainMemberDecidesNothingAndAnOfficerNothingAboveHim)
             const int64_t mate = Other(master, "Song Yu").lord.ID;
             const int64_t applicant = Other(master, "Luo Fu").lord.ID;
             const int64_t ally = GuildLedBy(master, "Gongsun Yi").ID;
-            EXPECT_EQ(Code(member, 2213, {{"MemberUserID", applicant}}), 3);
-            EXPECT_EQ(Code(member, 2214, {{"MemberUserID", applicant}}), 2);
-            EXPECT_EQ(Code(member, 2216, {{"MemberUserID", mate}}), 2);
-            EXPECT_EQ(Code(member, 2218, {{"Description", "Mine"}}), 1);
-            EXPECT_EQ(Code(member, 2220, {{"MemberUserID", mate}}), 1);
-            EXPECT_EQ(Code(member, 2223, {{"MarkID", 1}}), 2);
-            EXPECT_EQ(Code(member, 2225, {{"GuildName", "Mine"}}), 1);
-            EXPECT_EQ(Code(member, 2226), 1);
-            EXPECT_EQ(Code(member, 2228, {{"JoinFlag", 1}}), 1);
-            EXPECT_EQ(Code(member, 2234, {{"NickName", "Luo Fu"}}), 2);
-            EXPECT_EQ(Code(member, 2241, {{"RGuildID", ally}}), 3);
-            EXPECT_EQ(Code(member, 2242, {{"SGuildID", ally}, {"ApproveFlag", true}}), 2);
-            EXPECT_EQ(Code(member, 2244, {{"TaxGuildID", ally}}), 1);
-            EXPECT_EQ(Code(member, 2250), 1);
+            EXPECT_EQ(Code(member, GUILD_JOIN_APPROVE, {{"MemberUserID", applicant}}), 3);
+            EXPECT_EQ(Code(member, GUILD_JOIN_REFUSE, {{"MemberUserID", applicant}}), 2);
+            EXPECT_EQ(Code(member, GUILD_FORCE_LEAVE, {{"MemberUserID", mate}}), 2);
+            EXPECT_EQ(Code(member, GUILD_CHANGE_DESC, {{"Description", "Mine"}}), 1);
+            EXPECT_EQ(Code(member, GUILD_MASTER_DELEGATE, {{"MemberUserID", mate}}), 1);
+            EXPECT_EQ(Code(member, GUILD_BUY_MARK, {{"MarkID", 1}}), 2);
+            EXPECT_EQ(Code(member, GUILD_CHANGE_NAME, {{"GuildName", "Mine"}}), 1);
+            EXPECT_EQ(Code(member, GUILD_DELETE), 1);
+            EXPECT_EQ(Code(member, GUILD_CHANGE_JOIN, {{"JoinFlag", 1}}), 1);
+            EXPECT_EQ(Code(member, GUILD_BLOCK_USER, {{"NickName", "Luo Fu"}}), 2);
+            EXPECT_EQ(Code(member, GUILD_DIPLOMACY_DELETE, {{"RGuildID", ally}}), 3);
+            EXPECT_EQ(Code(member, GUILD_DIPLOMACY_APPROVE, {{"SGuildID", ally}, {"ApproveFlag", true}}), 2);
+            EXPECT_EQ(Code(member, GUILD_RECEIVE_TRADETAX, {{"TaxGuildID", ally}}), 1);
+            EXPECT_EQ(Code(member, GUILD_BANKRUPTCY), 1);
 
-            const auto appoint = [](const Seat& by, int64_t id, int rights) {
-                return Code(by, 2227, {{"MemberUserID", id}, {"AuthorityID", rights}, {"AuthorityName", "Sage"}});
+            const auto appoint = [](const Seat& by, int64_t id, int rights)
+            {
+                return Code(by, GUILD_AUTHORITY_APPOINT,
+                            {{"MemberUserID", id}, {"AuthorityID", rights}, {"AuthorityName", "Sage"}});
             };
             EXPECT_EQ(appoint(member, mate, 2), 2);
             EXPECT_EQ(appoint(master, member.lord.ID, 1), 0);
             EXPECT_EQ(appoint(member, mate, 1), 2);
             EXPECT_EQ(appoint(member, master.lord.ID, 2), 3);
             EXPECT_EQ(appoint(member, mate, 2), 0);
-            EXPECT_EQ(Code(member, 2216, {{"MemberUserID", mate}}), 1);
-            EXPECT_EQ(Code(member, 2216, {{"MemberUserID", master.lord.ID}}), 1);
-            EXPECT_EQ(Code(member, 2222), 0);
+            EXPECT_EQ(Code(member, GUILD_FORCE_LEAVE, {{"MemberUserID", mate}}), 1);
+            EXPECT_EQ(Code(member, GUILD_FORCE_LEAVE, {{"MemberUserID", master.lord.ID}}), 1);
+            EXPECT_EQ(Code(member, GUILD_AUTHORITY_RESIGN), 0);
             EXPECT_EQ(RightsOf(guild, member.lord.ID), 0);
         });
 }
@@ -88,7 +90,7 @@ TEST_F(GoverningTest, AGiftIsHeldToTheDaysAllowanceAndOnlyMembersReadOfIt)
             {
                 Json gifts = Json::List();
                 gifts.Add(Json::Object({{"ResourceType", int(type)}, {"ResourceCount", count}}));
-                return Code(master, 2221, {{"ResourceList", gifts}});
+                return Code(master, GUILD_RESOURCE_DONATION, {{"ResourceList", gifts}});
             };
             const int64_t before = guild.Stock[GuildResourceType::Gold];
             const int silver = DonationLimit(master, guild) - 100;
@@ -103,7 +105,7 @@ TEST_F(GoverningTest, AGiftIsHeldToTheDaysAllowanceAndOnlyMembersReadOfIt)
             EXPECT_EQ(guild.Stock[GuildResourceType::Gold], before + silver);
 
             const auto lines = [&](const Seat& reader) {
-                return Play(reader, 2260, {{"GuildID", guild.ID}})["HistoryList"].Items().size();
+                return Play(reader, GUILD_DIPLOMACY_LIST, {{"GuildID", guild.ID}})["HistoryList"].Items().size();
             };
             EXPECT_EQ(lines(Other(master, "Mi Heng")) + 1, lines(master));
         });
@@ -116,19 +118,21 @@ TEST_F(GoverningTest, AnAllyOfBothSidesOfAWarHasToChoose)
         {
             Guild& attacker = GuildLedBy(master, "Gongsun Yi");
             Guild& defender = GuildLedBy(master, "Murong Ba");
-            EXPECT_EQ(Code(master, 2242, {{"SGuildID", defender.ID}, {"ApproveFlag", true}}), 0);
+            EXPECT_EQ(Code(master, GUILD_DIPLOMACY_APPROVE, {{"SGuildID", defender.ID}, {"ApproveFlag", true}}), 0);
             Conclude(master, attacker, defender, Status::War);
-            EXPECT_EQ(Play(master, 2261)["DiplomacyReqList"].Items().at(0)["DGuildID"], Json(defender.ID));
-            EXPECT_EQ(Code(master, 2241, {{"RGuildID", attacker.ID}}), 4);
+            EXPECT_EQ(Play(master, GUILD_DIPLOMACY_REQ_LIST)["DiplomacyReqList"].Items().at(0)["DGuildID"],
+                      Json(defender.ID));
+            EXPECT_EQ(Code(master, GUILD_DIPLOMACY_DELETE, {{"RGuildID", attacker.ID}}), 4);
 
-            EXPECT_EQ(Code(master, 2243, {{"SGuildID", attacker.ID}, {"DGuildID", defender.ID}, {"AllianceFlag", 1}}),
+            EXPECT_EQ(Code(master, GUILD_CHOOSE_ALLIANCE,
+                           {{"SGuildID", attacker.ID}, {"DGuildID", defender.ID}, {"AllianceFlag", 1}}),
                       0);
             EXPECT_EQ(TreatyBetween(master, guild.ID, attacker.ID)->Status, Status::War);
             EXPECT_EQ(TreatyBetween(master, guild.ID, defender.ID)->Status, Status::Alliance);
-            EXPECT_TRUE(Play(master, 2261)["DiplomacyReqList"].Items().empty());
+            EXPECT_TRUE(Play(master, GUILD_DIPLOMACY_REQ_LIST)["DiplomacyReqList"].Items().empty());
 
-            EXPECT_EQ(Code(master, 2241, {{"RGuildID", defender.ID}}), 0);
-            EXPECT_EQ(Code(master, 2240, {{"RGuildID", defender.ID}, {"DiplomacyType", 1}}), 2);
+            EXPECT_EQ(Code(master, GUILD_DIPLOMACY_DELETE, {{"RGuildID", defender.ID}}), 0);
+            EXPECT_EQ(Code(master, GUILD_DIPLOMACY_REQ, {{"RGuildID", defender.ID}, {"DiplomacyType", 1}}), 2);
         });
 }
 
@@ -141,14 +145,16 @@ TEST_F(GoverningTest, AVassalOwesTributeAndBankruptcyEndsEveryTreaty)
             Conclude(master, liege, guild, Status::Dependency);
             const std::vector<Holding*> holdings = HoldingsOf(master, guild);
             const Holding* shrine = *std::ranges::find_if(holdings, &Holding::IsShrine);
-            EXPECT_EQ(LevyTribute(master, shrine->Place.KingdomID, 1000), 300);
-            EXPECT_EQ(Play(Other(master, "Mi Heng"), 2244, {{"TaxGuildID", guild.ID}})["TaxGoldCount"], Json(300));
-            EXPECT_EQ(Code(master, 2241, {{"RGuildID", liege.ID}}), 2);
+            EXPECT_EQ(LevyTribute(master, shrine->Place.KingdomID, CREATE_SESSION), 300);
+            EXPECT_EQ(
+                Play(Other(master, "Mi Heng"), GUILD_RECEIVE_TRADETAX, {{"TaxGuildID", guild.ID}})["TaxGoldCount"],
+                Json(300));
+            EXPECT_EQ(Code(master, GUILD_DIPLOMACY_DELETE, {{"RGuildID", liege.ID}}), 2);
 
-            EXPECT_EQ(Code(master, 2250), 0);
+            EXPECT_EQ(Code(master, GUILD_BANKRUPTCY), 0);
             EXPECT_FALSE(BondOf(master, guild.ID));
-            EXPECT_EQ(Code(master, 2250), 3);
-            EXPECT_EQ(Code(master, 2240, {{"RGuildID", liege.ID}, {"DiplomacyType", 0}}), 9);
+            EXPECT_EQ(Code(master, GUILD_BANKRUPTCY), 3);
+            EXPECT_EQ(Code(master, GUILD_DIPLOMACY_REQ, {{"RGuildID", liege.ID}, {"DiplomacyType", 0}}), 9);
         });
 }
 } // namespace

@@ -65,7 +65,7 @@ protected:
             ids.push_back(HeroOf(seat, heroID).ID);
         Json request = MarchRequest(type, to, ids);
         request.Merge(more);
-        return Rules::Play(seat, 11420, request)->GetEnum<Obstacle>("ActionResCode");
+        return Rules::Play(seat, KINGDOM_ACTION_START, request)->GetEnum<Obstacle>("ActionResCode");
     }
 
     static const Mail& LastMail(const Seat& seat)
@@ -94,14 +94,13 @@ const Rules STUMBLING = {{STUMBLE, Stumble}};
 
 TEST_F(RealmTest, AnErrandThatThrowsLeavesNothingAndHoldsUpNoOther)
 {
-    constexpr int CHANGE_GREETING = 1264;
     Begin("settled");
     With(
         [](const Seat& seat)
         {
-            SendOnErrand(seat, seat.now, CHANGE_GREETING, Json::Object({{"LordHeroGreeting", "Whole"}}));
+            SendOnErrand(seat, seat.now, CHANGE_LORD_HERO_GREETING, Json::Object({{"LordHeroGreeting", "Whole"}}));
             SendOnErrand(seat, seat.now, STUMBLE, Json::Object());
-            SendOnErrand(Other(seat, "Lady Mei"), seat.now, CHANGE_GREETING,
+            SendOnErrand(Other(seat, "Lady Mei"), seat.now, CHANGE_LORD_HERO_GREETING,
                          Json::Object({{"LordHeroGreeting", "After it"}}));
         });
     With(
@@ -337,11 +336,12 @@ TEST_F(RealmTest, OtherLordsAnswerByTheirTemper)
         [](const Seat& seat)
         {
             for (const char* name : {"Lady Mei", "Dugu Xin", "Tao Qian"})
-                Play(seat, 2310, {{"NickName", name}});
+                Play(seat, FAMILY_REQUEST, {{"NickName", name}});
             // He can't answer his own request.
-            EXPECT_EQ(Play(seat, 2311, {{"RUserID", LordNamed(seat, "Tao Qian")->ID}})["ApproveResCode"], Json(1));
+            EXPECT_EQ(Play(seat, FAMILY_APPROVE, {{"RUserID", LordNamed(seat, "Tao Qian")->ID}})["ApproveResCode"],
+                      Json(1));
             Grant(seat, Resource::TradeGoods, 1);
-            Play(seat, 1292, {{"RTerritoryID", Other(seat, "Dugu Xin").holding.ID}});
+            Play(seat, REQUEST_TRADE, {{"RTerritoryID", Other(seat, "Dugu Xin").holding.ID}});
         });
     EXPECT_THAT(states(), Each(FamilyState::Wait));
     Skip(TimeSpan::FromSeconds(10));
@@ -351,7 +351,7 @@ TEST_F(RealmTest, OtherLordsAnswerByTheirTemper)
 
 TEST_F(RealmTest, AShieldItemIsKeptWhileHeAttacksALordAndForAWhileAfter)
 {
-    static constexpr int SHIELD = 2101, USE_ITEM = 3002, FROM_THE_WAREHOUSE = 2, ATTACKING = 6, TOO_SOON = 10;
+    static constexpr int SHIELD = 2101, FROM_THE_WAREHOUSE = 2, ATTACKING = 6, TOO_SOON = 10;
     Begin("settled");
     With(
         [](const Seat& seat)
@@ -360,7 +360,7 @@ TEST_F(RealmTest, AShieldItemIsKeptWhileHeAttacksALordAndForAWhileAfter)
             const int64_t id = std::ranges::find(seat.holding.Items, SHIELD, &Item::ItemID)->ID;
             const auto use = [&]
             {
-                return Play(seat, USE_ITEM,
+                return Play(seat, HERO_ITEM_CONSUME,
                             {{"HiredID", NONE},
                              {"ItemGainedID", id},
                              {"ConsumeType", FROM_THE_WAREHOUSE},
@@ -389,10 +389,10 @@ TEST_F(RealmTest, NobodyAnswersARequestThatWasTakenBack)
         {
             const size_t errands = seat.realm.Errands.size();
             for (const char* name : {"Lady Mei", "Dugu Xin"})
-                Play(seat, 2310, {{"NickName", name}});
+                Play(seat, FAMILY_REQUEST, {{"NickName", name}});
             for (const auto& [name, left] : {std::pair("Dugu Xin", 1u), {"Lady Mei", 0u}})
             {
-                Play(seat, 2315, {{"RUserID", LordNamed(seat, name)->ID}});
+                Play(seat, FAMILY_REQUEST_CANCEL, {{"RUserID", LordNamed(seat, name)->ID}});
                 EXPECT_EQ(seat.realm.Errands.size(), errands + left) << name;
             }
         });
@@ -418,7 +418,7 @@ TEST_F(RealmTest, NeighborsGreetANewcomerAndCallOnHimOnceADay)
         [](const Seat& seat)
         {
             seat.lord.IsReal = false;
-            Play(seat, 1203);
+            Play(seat, CHECK_KINGDOMTYPE);
         });
     Skip(TimeSpan::FromHours(1));
     EXPECT_THAT(mail(), ElementsAre(User, Trade, RequestSubmit, RequestSubmit));
@@ -426,10 +426,11 @@ TEST_F(RealmTest, NeighborsGreetANewcomerAndCallOnHimOnceADay)
         [](const Seat& seat)
         {
             const int64_t guildID =
-                Play(seat, 2206, {{"PageIndex", 0}})["GuildInvitationList"].Items().at(0).GetLong("GuildID");
-            EXPECT_EQ(Play(seat, 2231, {{"GuildID", guildID + 1}})["ApproveResCode"], Json(1));
-            Play(seat, 2231, {{"GuildID", guildID}});
-            EXPECT_EQ(Play(seat, 2201)["Name"], Json("Plum Garden"));
+                Play(seat, GUILD_INVITE_LIST, {{"PageIndex", 0}})["GuildInvitationList"].Items().at(0).GetLong(
+                    "GuildID");
+            EXPECT_EQ(Play(seat, GUILD_INVITE_APPROVE, {{"GuildID", guildID + 1}})["ApproveResCode"], Json(1));
+            Play(seat, GUILD_INVITE_APPROVE, {{"GuildID", guildID}});
+            EXPECT_EQ(Play(seat, MY_GUILD_INFO)["Name"], Json("Plum Garden"));
         });
 
     const auto visitAfter = [&](double hours)
@@ -447,14 +448,14 @@ TEST_F(RealmTest, NeighborsGreetANewcomerAndCallOnHimOnceADay)
 TEST_F(RealmTest, ThereIsOneReportHoweverLongTheAbsence)
 {
     Begin("settled");
-    With([](const Seat& seat) { EXPECT_EQ(Play(seat, 3022)["ReportResCode"], Json(1)); });
+    With([](const Seat& seat) { EXPECT_EQ(Play(seat, TERRITORY_REPORT)["ReportResCode"], Json(1)); });
     Skip(TimeSpan::FromDays(3));
     Server().Change([](Conditions& conditions) { conditions.luck = 0; });
     With(
         [](const Seat& seat)
         {
-            EXPECT_EQ(Play(seat, 3022)["PatrolReportCount"], Json(1));
-            EXPECT_EQ(Play(seat, 3022)["ReportResCode"], Json(1));
+            EXPECT_EQ(Play(seat, TERRITORY_REPORT)["PatrolReportCount"], Json(1));
+            EXPECT_EQ(Play(seat, TERRITORY_REPORT)["ReportResCode"], Json(1));
             EXPECT_EQ(seat.realm.Mailboxes.at(seat.lord.ID).Mails.size(), 1u);
             EXPECT_EQ(LastMail(seat).Gifts.size(), 4u);
             EXPECT_EQ(LandAt(seat, {103, 24}).type, KingdomLandType::BigCrack);
@@ -472,7 +473,7 @@ TEST_F(RealmTest, NobodyReadsWhatIsAnothers)
             const auto& mails = veteran.realm.Mailboxes.at(veteran.lord.ID).Mails;
             const int64_t reportID =
                 std::ranges::find_if(mails, [](const auto& mail) { return bool(mail.second.Battle); })->first;
-            const int64_t marchID = Play(veteran, 1413)["ActionIDList"].Items().at(0).AsLong();
+            const int64_t marchID = Play(veteran, KINGDOM_ACTION_LIST)["ActionIDList"].Items().at(0).AsLong();
             const auto listen = [](char letter, int64_t number) -> Json::Member
             {
                 const std::string name = letter + ("_" + std::to_string(number));
@@ -488,17 +489,18 @@ TEST_F(RealmTest, NobodyReadsWhatIsAnothers)
                 const char* key;
             };
             const Case cases[] = {
-                {member, 2002, Json::Object({{"MessageID", reportID}}), "ContentsFmList"},
-                {member, 2005, Json::Object({{"LogID", reportID}}), "BattleLogList"},
-                {member, 1411, Json::Object({{"ActionID", marchID}}), "CorpsHeroList"},
-                {member, 1601, Json::Object({{"OrderedID", MissionOf(veteran, 1).ID}}), "EndConditionList"},
-                {member, 1433, Json::Object({{"KingdomID", 103}, {"KingdomLandID", 19}}), "ArmUnitList"},
-                {member, 2205, Json::Object({firstPage}), "GuildRequestList"},
-                {member, 2204, Json::Object({firstPage}), "MemberList"},
-                {member, 12500, Json::Object({listen('P', veteran.lord.ID)}), "ChattingDataList"},
-                {stranger, 12500, Json::Object({listen('G', guild.ID)}), "ChattingDataList"},
-                {stranger, 12500, Json::Object({listen('K', 103)}), "ChattingDataList"},
-                {Other(veteran, "Widow Ba"), 2263, Json::Object(), "GuildTradeTaxList"},
+                {member, MESSAGE_DETAIL_INFO, Json::Object({{"MessageID", reportID}}), "ContentsFmList"},
+                {member, MESSAGE_BATTLE_LOG_INFO, Json::Object({{"LogID", reportID}}), "BattleLogList"},
+                {member, KINGDOM_ACTION_INFO, Json::Object({{"ActionID", marchID}}), "CorpsHeroList"},
+                {member, QUEST_INFO, Json::Object({{"OrderedID", MissionOf(veteran, 1).ID}}), "EndConditionList"},
+                {member, KINGDOM_LANDVIL_INFO, Json::Object({{"KingdomID", 103}, {"KingdomLandID", 19}}),
+                 "ArmUnitList"},
+                {member, GUILD_REQUEST_LIST, Json::Object({firstPage}), "GuildRequestList"},
+                {member, GUILD_MEMBERMGR_LIST, Json::Object({firstPage}), "MemberList"},
+                {member, CHAT_MESSAGE_LIST, Json::Object({listen('P', veteran.lord.ID)}), "ChattingDataList"},
+                {stranger, CHAT_MESSAGE_LIST, Json::Object({listen('G', guild.ID)}), "ChattingDataList"},
+                {stranger, CHAT_MESSAGE_LIST, Json::Object({listen('K', 103)}), "ChattingDataList"},
+                {Other(veteran, "Widow Ba"), GUILD_TRADETAX_LIST, Json::Object(), "GuildTradeTaxList"},
             };
             const auto rows = [](const Seat& seat, const Case& row) -> size_t
             {
@@ -518,18 +520,19 @@ TEST_F(RealmTest, NobodyReadsWhatIsAnothers)
             }
 
             const Seat applicant = Other(veteran, "Helian Bo");
-            EXPECT_EQ(Play(applicant, 2201)["Name"], Json(guild.Name));
-            EXPECT_EQ(Play(applicant, 2201)["Notice"], Json(""));
-            EXPECT_EQ(Play(applicant, 2201)["GuildDiaCount"], Json(0));
-            EXPECT_EQ(Play(member, 2229, {{"NickName", "Wei Zi"}})["InviteResCode"], Json(2));
-            EXPECT_TRUE(Play(stranger, 2317, {{"TargetUserID", veteran.lord.ID}}).IsNull());
+            EXPECT_EQ(Play(applicant, MY_GUILD_INFO)["Name"], Json(guild.Name));
+            EXPECT_EQ(Play(applicant, MY_GUILD_INFO)["Notice"], Json(""));
+            EXPECT_EQ(Play(applicant, MY_GUILD_INFO)["GuildDiaCount"], Json(0));
+            EXPECT_EQ(Play(member, GUILD_INVITE_MEMBER, {{"NickName", "Wei Zi"}})["InviteResCode"], Json(2));
+            EXPECT_TRUE(Play(stranger, FAMILY_INFO, {{"TargetUserID", veteran.lord.ID}}).IsNull());
             const auto strength = [](const Seat& seat) {
-                return Play(seat, 4000, {{"WorldID", 0}})["ArmyBaseList"].Items().at(0).GetLong("UnitCount");
+                return Play(seat, ARMY_BASE_ADDR_INFO, {{"WorldID", 0}})["ArmyBaseList"].Items().at(0).GetLong(
+                    "UnitCount");
             };
             EXPECT_GT(strength(member), 0);
             EXPECT_EQ(strength(stranger), 0);
             for (const int64_t page : {int64_t(-1), INT64_MAX})
-                EXPECT_THAT(Play(stranger, 2200, {{"PageIndex", page}})["GuildList"].Items(), IsEmpty());
+                EXPECT_THAT(Play(stranger, GUILD_LIST, {{"PageIndex", page}})["GuildList"].Items(), IsEmpty());
         });
 }
 
@@ -542,7 +545,8 @@ TEST_F(RealmTest, ADeletedLordLeavesNoLooseEnds)
             const Moment moment = veteran;
             RemoveLord(veteran);
             for (auto& [id, lord] : moment.realm.Lords)
-                for (const int protocolID : {1201, 1290, 2201, 2203, 2205, 2300, 2302})
+                for (const int protocolID : {TERRITORY_INFO, TERRITORY_NEIGHBOR_LIST, MY_GUILD_INFO, GUILD_MEMBER_LIST,
+                                             GUILD_REQUEST_LIST, FAMILY_LIST, FAMILY_MGR_REQ_LIST})
                     EXPECT_FALSE(Play(moment.At(lord), protocolID, {{"PageIndex", 0}}).IsNull())
                         << lord.Name << protocolID;
             EXPECT_EQ(moment.realm.Guilds.rbegin()->second.MasterID, LordNamed(moment, "Lady Mei")->ID);
@@ -582,7 +586,8 @@ protected:
     }
 
     // With his whole corps.
-    static int Order(const Seat& seat, Action type, Place to, int heroID, const Json& more = {}, int protocolID = 4001)
+    static int Order(const Seat& seat, Action type, Place to, int heroID, const Json& more = {},
+                     int protocolID = ARMY_BASE_ACTION_START)
     {
         std::vector<int64_t> ids = {Own(seat, heroID).ID};
         if (const Corps* corps = seat.realm.CorpsOf(ids[0]))
@@ -591,17 +596,18 @@ protected:
         Json request = MarchRequest(type, to, ids);
         request.Merge(more);
         return Rules::Play(seat, protocolID, request)
-            ->GetInt(protocolID == 4001 ? "BaseActionResCode" : "ActionResCode");
+            ->GetInt(protocolID == ARMY_BASE_ACTION_START ? "BaseActionResCode" : "ActionResCode");
     }
 
     static int Retreat(const Seat& seat, int landID)
     {
-        return Play(seat, 4004, {{"KingdomID", BasesOf(0)}, {"KingdomLandID", landID}}).GetInt("BaseRetreatResCode");
+        return Play(seat, ARMY_BASE_ABANDON, {{"KingdomID", BasesOf(0)}, {"KingdomLandID", landID}})
+            .GetInt("BaseRetreatResCode");
     }
 
     static int Appoint(const Seat& seat, int64_t hiredID)
     {
-        return Play(seat, 4006, {{"NewLordHeroHiredID", hiredID}}).GetInt("BaseChangeHeroResCode");
+        return Play(seat, ARMY_BASE_LORDSELECT, {{"NewLordHeroHiredID", hiredID}}).GetInt("BaseChangeHeroResCode");
     }
 };
 
@@ -626,8 +632,10 @@ TEST_F(BasesTest, OnlyAWholeCorpsOfAGuildGoesAndOnlyWhereAWayLeads)
             EXPECT_EQ(Order(capital, Action::BaseAttack, Base(6), DOU), 14) << "a guild mate's";
             EXPECT_EQ(Order(capital, Action::BaseMoving, Base(7), DOU), 15);
             EXPECT_EQ(Order(capital, Action::BaseConvoy, Base(6), DOU, load("FoodCount", 100'000)), 17);
-            EXPECT_EQ(Order(capital, Action::Attack, {103, 21}, DOU, {}, 11420), 10) << "a camp, from a base";
-            EXPECT_EQ(Order(town, Action::BaseAttack, {103, 21}, HAN, {}, 11420), 10) << "a camp is no base";
+            EXPECT_EQ(Order(capital, Action::Attack, {103, 21}, DOU, {}, KINGDOM_ACTION_START), 10)
+                << "a camp, from a base";
+            EXPECT_EQ(Order(town, Action::BaseAttack, {103, 21}, HAN, {}, KINGDOM_ACTION_START), 10)
+                << "a camp is no base";
             LeaveGuild(town, *GuildOf(town, town.lord.ID), town.lord.ID);
             EXPECT_EQ(Order(town, Action::BaseAttack, Base(7), HAN), 3);
         });
@@ -654,11 +662,12 @@ TEST_F(BasesTest, ACorpsMovesIntoAMatesBaseWithItsLoadAsFoodAndCanBeGivenItsComm
             EXPECT_EQ(AmountOf(guest, Resource::Food), food + 750);
             EXPECT_EQ(AmountOf(guest, Resource::Wood), 0);
             EXPECT_TRUE(Own(town, HAN).Post.IsIn(guest.holding.ID));
-            EXPECT_FALSE(Play(town, 1202, {{"TerritoryID", guest.holding.ID}}).IsNull());
+            EXPECT_FALSE(Play(town, SET_CURR_TERRITORY, {{"TerritoryID", guest.holding.ID}}).IsNull());
             EXPECT_EQ(town.At(town.lord).holding.ID, guest.holding.ID);
-            EXPECT_TRUE(Play(town, 1202, {{"TerritoryID", BaseID(Base(2))}}).IsNull()) << "a rival's";
+            EXPECT_TRUE(Play(town, SET_CURR_TERRITORY, {{"TerritoryID", BaseID(Base(2))}}).IsNull()) << "a rival's";
 
-            EXPECT_THAT(Play(host, 4005).GetList("ArmyBaseOtherUserInfoList"), SizeIs(1)) << "of a corps, its master";
+            EXPECT_THAT(Play(host, ARMY_BASE_OTHERUSER).GetList("ArmyBaseOtherUserInfoList"), SizeIs(1))
+                << "of a corps, its master";
             EXPECT_EQ(Retreat(host, 6), 2) << "a commander doesn't leave his mates behind";
             EXPECT_EQ(Appoint(guest, Own(town, HAN).ID), 1);
             EXPECT_EQ(Appoint(host, Own(town, DOU).ID), 2);
@@ -710,9 +719,11 @@ TEST_F(BasesTest, ABeatenGarrisonGoesHomeAndSoDoesWhoeverWasOutFromALostBase)
 TEST_F(BasesTest, FromABaseACorpsReturnsToItsOwnTownWhole)
 {
     With(
-        [](const Seat& town) {
-            EXPECT_EQ(
-                Order(At(town, 1), Action::Moving, town.realm.HomeOf(Own(town, LIANG).ID)->Place, LIANG, {}, 11420), 0);
+        [](const Seat& town)
+        {
+            EXPECT_EQ(Order(At(town, 1), Action::Moving, town.realm.HomeOf(Own(town, LIANG).ID)->Place, LIANG, {},
+                            KINGDOM_ACTION_START),
+                      0);
         });
     Skip(TimeSpan::FromHours(3));
     With(
@@ -737,7 +748,7 @@ TEST_F(BasesTest, TheCapitalsGuildTaxesEachDealOfItsWorldAndEachDaysUnseenTrade)
             EXPECT_EQ(collected(town), 50);
             town.realm.Errands.clear();
             Grant(town, Resource::TradeGoods, 1);
-            Play(town, 1292, {{"RTerritoryID", Other(town, "Lady Mei").holding.ID}});
+            Play(town, REQUEST_TRADE, {{"RTerritoryID", Other(town, "Lady Mei").holding.ID}});
         });
     Skip(TimeSpan::FromMinutes(1));
     With([&](const Seat& town) { EXPECT_GT(collected(town), 0) << "of a caravan"; });
@@ -747,7 +758,7 @@ TEST_F(BasesTest, TheCapitalsGuildTaxesEachDealOfItsWorldAndEachDaysUnseenTrade)
         {
             ofADay = collected(town);
             EXPECT_GT(ofADay, 1000);
-            Play(At(town, 1), 4007, {{"RequestType", 1}, {"TaxRate", 0.1}});
+            Play(At(town, 1), ARMY_BASE_MANAGE, {{"RequestType", 1}, {"TaxRate", 0.1}});
         });
     Skip(TimeSpan::FromHours(48));
     With(
@@ -771,7 +782,7 @@ TEST_F(BasesTest, AVillageYieldsByTheProsperityOfItsRegion)
             {
                 town.realm.Regions[0].Prosperity = prosperity;
                 town.holding.NextReport = town.now;
-                Play(town, 3022);
+                Play(town, TERRITORY_REPORT);
                 double sum = 0;
                 for (const Reward& gift : town.realm.Mailboxes.at(town.lord.ID).Mails.rbegin()->second.Gifts)
                     sum += std::ranges::count(CARGO, gift.RewardType) ? double(gift.RewardCount) : 0;
@@ -790,10 +801,12 @@ TEST_F(BasesTest, OnlyTheCapitalsLordDecreesAndItsGiftsGoToHisTown)
         {
             const Seat capital = At(town, 1);
             const auto tax = [](const Seat& seat, double rate) {
-                return Play(seat, 4007, {{"RequestType", 1}, {"TaxRate", rate}}).GetInt("BaseManageResCode");
+                return Play(seat, ARMY_BASE_MANAGE, {{"RequestType", 1}, {"TaxRate", rate}})
+                    .GetInt("BaseManageResCode");
             };
             const auto post = [&](const char* notice) {
-                return Play(capital, 4007, {{"RequestType", 0}, {"Notice", notice}}).GetInt("BaseManageResCode");
+                return Play(capital, ARMY_BASE_MANAGE, {{"RequestType", 0}, {"Notice", notice}})
+                    .GetInt("BaseManageResCode");
             };
             EXPECT_EQ(tax(town, 0.02), 2);
             EXPECT_EQ(tax(At(Other(town, "Lady Mei"), 1), 0.02), 2);

@@ -60,43 +60,43 @@ protected:
 TEST_F(WorksTest, EachRefusalOfAConstructionHasItsCode)
 {
     using enum BuildingType;
-    Play({{"on a taken land", 1210, Land(10, TradingPost), 5},
-          {"a second one", 1210, Land(8, Temple), 5},
-          {"too early", 1210, Land(8, Market), 2},
-          {"a palace's", 1210, Land(8, TaxOffice), 2},
-          {"nothing to finish", 1211, Land(8), 2},
-          {"nothing to shorten", 1214, Land(0), 2},
-          {"nothing to cancel", 1213, Land(0), 1},
-          {"the mansion stays", 1212, Land(0), 1},
-          {"and so does the paddy", 1212, Land(10), 1},
-          {"a start", 1210, Land(8, TradingPost), 0},
-          {"twice", 1210, Land(8, TradingPost), 5},
-          {"no line", 1210, Land(10, Farm), 3},
-          {"not while it is built", 1212, Land(8), 1}});
+    Play({{"on a taken land", START_CONST, Land(10, TradingPost), 5},
+          {"a second one", START_CONST, Land(8, Temple), 5},
+          {"too early", START_CONST, Land(8, Market), 2},
+          {"a palace's", START_CONST, Land(8, TaxOffice), 2},
+          {"nothing to finish", IMMEDIATE_CONST, Land(8), 2},
+          {"nothing to shorten", REDUCE_CONST, Land(0), 2},
+          {"nothing to cancel", CANCEL_CONST, Land(0), 1},
+          {"the mansion stays", DESTROY_CONST, Land(0), 1},
+          {"and so does the paddy", DESTROY_CONST, Land(10), 1},
+          {"a start", START_CONST, Land(8, TradingPost), 0},
+          {"twice", START_CONST, Land(8, TradingPost), 5},
+          {"no line", START_CONST, Land(10, Farm), 3},
+          {"not while it is built", DESTROY_CONST, Land(8), 1}});
     Take(Resource::Diamond);
     Take(Resource::Wood);
-    Play({{"no diamonds", 1211, Land(8), 1},
-          {"none to shorten", 1214, Land(8), 1},
-          {"cancelled", 1213, Land(8), 0},
-          {"and nothing came back", 1210, Land(8, TradingPost), 1}});
+    Play({{"no diamonds", IMMEDIATE_CONST, Land(8), 1},
+          {"none to shorten", REDUCE_CONST, Land(8), 1},
+          {"cancelled", CANCEL_CONST, Land(8), 0},
+          {"and nothing came back", START_CONST, Land(8, TradingPost), 1}});
 }
 
 TEST_F(WorksTest, EachRefusalOfAResearchHasItsCode)
 {
     using enum TechnologyType;
     Take(Resource::Diamond);
-    Play({{"complete", 1220, Tech(Commerce), 6},
-          {"too early", 1220, Tech(Mithril), 2},
-          {"never begun", 1221, Tech(Physics), 2},
-          {"only one art is lowered", 1224, Tech(Commerce), 1},
-          {"and not below 0", 1224, Tech(TechnologyType(3021)), 1},
-          {"a start", 1220, Tech(Metalworking), 0},
-          {"twice", 1220, Tech(Metalworking), 5},
-          {"no line", 1220, Tech(Mathematics), 3},
-          {"no diamonds", 1225, Tech(Metalworking), 1},
-          {"free, by the discount", 1221, Tech(Metalworking), 0},
-          {"too late", 1223, Tech(Metalworking), 1}});
+    Play({{"complete", START_RESEARCH, Tech(Commerce), 6},
+          {"too early", START_RESEARCH, Tech(Mithril), 2},
+          {"never begun", IMMEDIATE_RESEARCH, Tech(Physics), 2},
+          {"only one art is lowered", DOWNGRADE_TECH, Tech(Commerce), 1},
+          {"and not below 0", DOWNGRADE_TECH, Tech(TechnologyType(3021)), 1},
+          {"a start", START_RESEARCH, Tech(Metalworking), 0},
+          {"twice", START_RESEARCH, Tech(Metalworking), 5},
+          {"no line", START_RESEARCH, Tech(Mathematics), 3},
+          {"no diamonds", REDUCE_RESEARCH, Tech(Metalworking), 1},
+          {"free, by the discount", IMMEDIATE_RESEARCH, Tech(Metalworking), 0},
+          {"too late", CANCEL_TECH_RESEARCH, Tech(Metalworking), 1}});
     Take(Resource::Gold);
-    Play({{"no silver", 1220, Tech(Mathematics), 1}});
+    Play({{"no silver", START_RESEARCH, Tech(Mathematics), 1}});
 }
 } // namespace

@@ -54,7 +54,7 @@ TEST_F(WorldTest, WhatWasAnsweredIsOnTheDiskAndAskingAgainWritesNothing)
 {
     SignInAs("veteran");
     Skip(TimeSpan::FromHours(30));
-    const Json holding = Send(1201);
+    const Json holding = Send(TERRITORY_INFO);
     World live;
     Server().WithLord([&](const Seat& seat) { live = seat.world; });
     fs::copy(File(), OtherFile());
@@ -62,14 +62,14 @@ TEST_F(WorldTest, WhatWasAnsweredIsOnTheDiskAndAskingAgainWritesNothing)
 
     fs::remove(File());
     Skip({});
-    for (const int id : {1011, 1200, 1201, 1205, 1300})
+    for (const int id : {USER_INFO, TERRITORY_LIST, TERRITORY_INFO, LORDINFO, TERRITORY_ITEMUSING_LIST})
         Send(id);
     EXPECT_FALSE(fs::exists(File()));
 
     fs::copy(OtherFile(), File());
     Restart();
     LogInAsGuest();
-    EXPECT_EQ(Send(1201)["HeroList"], holding["HeroList"]);
+    EXPECT_EQ(Send(TERRITORY_INFO)["HeroList"], holding["HeroList"]);
     EXPECT_GE(Server().Now(), DateTime(2026, 4, 16, 16)) << "what was skipped stays skipped";
 }
 
@@ -77,10 +77,11 @@ TEST_F(WorldTest, ARuleThatFailsLeavesNothingBehind)
 {
     LogInAsGuest();
     EXPECT_EQ(Send(PAY_AND_FAIL), Json(ResCode::FAIL));
-    EXPECT_EQ(Send(1011)["DiamondCount"], Json(300));
+    EXPECT_EQ(Send(USER_INFO)["DiamondCount"], Json(300));
 
     const Json nested = *Json::Parse(std::string(126, '[') + std::string(126, ']'));
-    EXPECT_EQ(Send(11050, {{"NickName", "Liu"}, {"MessageTitle", "a"}, {"MessageContents", "b"}, {"Email", nested}}),
+    EXPECT_EQ(Send(CUSTOMER_MESSAGE,
+                   {{"NickName", "Liu"}, {"MessageTitle", "a"}, {"MessageContents", "b"}, {"Email", nested}}),
               Json(ResCode::FAIL));
     EXPECT_THROW(Rules({{PAY_AND_FAIL, PayAndFail}}), std::logic_error);
 }
@@ -118,7 +119,7 @@ TEST_F(WorldTest, RecordsOfVanishedRowsAreDroppedAtTheStart)
         });
     Restart();
     LogInAsGuest();
-    const Json holding = Send(1201);
+    const Json holding = Send(TERRITORY_INFO);
     EXPECT_THAT(holding["HeroList"].Items(), SizeIs(3));
     EXPECT_THAT(holding["ArmUnitList"].Items(), SizeIs(2));
 }
@@ -130,17 +131,18 @@ TEST_F(WorldTest, AnotherLordsHoldingsAreOutOfReach)
     Server().WithLord([&](const Seat& seat) { theirs = seat.holding; });
     SignInAs("new", "second");
     for (const int64_t id : {theirs.ID, NONE, INT64_MAX})
-        EXPECT_EQ(Send(1202, {{"TerritoryID", id}}), Json(ResCode::FAIL));
-    const Json units = Send(1207, {{"KingdomID", theirs.Place.KingdomID}, {"KingdomLandID", theirs.Place.LandID}});
+        EXPECT_EQ(Send(SET_CURR_TERRITORY, {{"TerritoryID", id}}), Json(ResCode::FAIL));
+    const Json units =
+        Send(TERRITORY_ARMUNIT_LIST, {{"KingdomID", theirs.Place.KingdomID}, {"KingdomLandID", theirs.Place.LandID}});
     EXPECT_THAT(units["ArmUnitList"].Items(), IsEmpty());
-    EXPECT_THAT(Send(1243)["HeroList"].Items(), SizeIs(1));
+    EXPECT_THAT(Send(TERRITORY_HERO_LIST)["HeroList"].Items(), SizeIs(1));
     Server().WithLord([&](const Seat& seat) { EXPECT_FALSE(seat.OwnHero(theirs.GovernorID)); });
 }
 
 TEST_F(WorldTest, ABeginnerBecomesRealWithTheLevelsUnderWay)
 {
     LogInAsGuest();
-    EXPECT_EQ(Send(1203)["KingdomType"], Json(int(KingdomType::Beginner)));
+    EXPECT_EQ(Send(CHECK_KINGDOMTYPE)["KingdomType"], Json(int(KingdomType::Beginner)));
     Server().WithLord(
         [](const Seat& seat)
         {
@@ -149,7 +151,7 @@ TEST_F(WorldTest, ABeginnerBecomesRealWithTheLevelsUnderWay)
             while (Prosperity(seat.book, seat.holding, true) < seat.book.manage.GetInt("KingdomTerritoryPoint"))
                 ++mansion.Level;
         });
-    EXPECT_EQ(Send(1203)["KingdomType"], Json(int(KingdomType::Real)));
+    EXPECT_EQ(Send(CHECK_KINGDOMTYPE)["KingdomType"], Json(int(KingdomType::Real)));
 }
 
 TEST_F(WorldTest, ABoostEndsAtItsOwnTimeHoweverLongTheAbsence)
@@ -229,14 +231,15 @@ TEST_F(WorldTest, ExperienceRaisesLevelsUpToTheHighestAndKeepsWounds)
 TEST_F(WorldTest, TheTemplesOffersStayUntilTheirRenewal)
 {
     SignInAs("veteran");
-    const Json offers = Send(1250)["TempleHeroList"];
+    const Json offers = Send(TEMPLE_HERO_LIST)["TempleHeroList"];
     EXPECT_THAT(FromJson<std::set<int>>(offers), AllOf(SizeIs(offers.Items().size()), SizeIs(Gt(3u))));
     Skip(TimeSpan::FromHours(1));
-    EXPECT_EQ(Send(1250)["TempleHeroList"], offers);
+    EXPECT_EQ(Send(TEMPLE_HERO_LIST)["TempleHeroList"], offers);
 
     Skip(TimeSpan::FromHours(4));
     Server().Change([](Conditions& conditions) { conditions.luck = 0; });
-    EXPECT_THAT(FromJson<std::vector<int>>(Send(1250)["TempleHeroList"]), IsSupersetOf({101, 102, 103, 105}));
+    EXPECT_THAT(FromJson<std::vector<int>>(Send(TEMPLE_HERO_LIST)["TempleHeroList"]),
+                IsSupersetOf({101, 102, 103, 105}));
 }
 } // namespace
 } // namespace LocalServer

@@ -2,8 +2,8 @@
 
 #include "LocalServer/Server.h"
 #include "Programs/Support/SteppedClock.h"
+#include "Project/Data/GLEnum/HeaderIDs.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Network/Http/HeaderIDs.h"
 #include "Tests/Support/GameTest.h"
 
 // Makes a call of the gateway and waits for its result: ASK(CheckSession(callBack))->ResCode.

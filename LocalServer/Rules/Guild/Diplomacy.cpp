@@ -15,9 +15,6 @@ namespace
 using Status = GuildDiplomacyStatus;
 using Step = GuildDiplomacyReqType;
 
-constexpr int ANSWER = 2242;
-constexpr int CHOOSE_SIDE = 2243;
-
 bool MustWait(const Moment& moment, const Guild& guild)
 {
     const Json& rules = GuildRules(moment.book);
@@ -36,7 +33,7 @@ void SendEnvoy(const Turn& turn, const Guild& from, const Guild& to, Status stat
 {
     Propose(turn, turn.lord, from, to, status);
     const auto answer = [&](bool isYes) {
-        return Answer{ANSWER, Json::Object({{"SGuildID", from.ID}, {"ApproveFlag", isYes}})};
+        return Answer{GUILD_DIPLOMACY_APPROVE, Json::Object({{"SGuildID", from.ID}, {"ApproveFlag", isYes}})};
     };
     Ask(MasterOf(turn, to), answer(true), answer(false));
 }
@@ -49,7 +46,7 @@ void DeclareWar(const Turn& turn, Guild& from, Guild& to)
                       {Say(Says::Proposal + int(Status::War), {Quoted(from.Name)})}));
     const auto side = [&](WarPosition position)
     {
-        return Answer{CHOOSE_SIDE,
+        return Answer{GUILD_CHOOSE_ALLIANCE,
                       Json::Object({{"SGuildID", from.ID}, {"DGuildID", to.ID}, {"AllianceFlag", int(position)}})};
     };
     for (const auto& [id, ally] : turn.realm.Guilds)
@@ -216,16 +213,16 @@ const Settling LAPSES(
     });
 
 const Rules RULES = {
-    {2240, [](Turn& turn) { turn.reply["RequestResCode"] = Approach(turn); }},
-    {2241, [](Turn& turn) { turn.reply["DeleteResCode"] = Withdraw(turn); }},
-    {ANSWER,
+    {GUILD_DIPLOMACY_REQ, [](Turn& turn) { turn.reply["RequestResCode"] = Approach(turn); }},
+    {GUILD_DIPLOMACY_DELETE, [](Turn& turn) { turn.reply["DeleteResCode"] = Withdraw(turn); }},
+    {GUILD_DIPLOMACY_APPROVE,
      [](Turn& turn)
      {
          turn.reply["ApproveResCode"] = AnswerEnvoy(turn);
          turn.reply["DiplomacyTime"] = TimeText(turn.now);
      }},
-    {CHOOSE_SIDE, [](Turn& turn) { turn.reply["ChooseResCode"] = ChooseSide(turn); }},
-    {2244, [](Turn& turn) { turn.reply["ReceiveResCode"] = CollectTribute(turn); }},
+    {GUILD_CHOOSE_ALLIANCE, [](Turn& turn) { turn.reply["ChooseResCode"] = ChooseSide(turn); }},
+    {GUILD_RECEIVE_TRADETAX, [](Turn& turn) { turn.reply["ReceiveResCode"] = CollectTribute(turn); }},
 };
 } // namespace
 } // namespace LocalServer

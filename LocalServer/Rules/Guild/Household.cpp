@@ -251,20 +251,20 @@ int Disband(const Turn& turn)
 }
 
 const Rules RULES = {
-    {2218, [](Turn& turn) { turn.reply["ChangeResCode"] = Describe(turn); }},
-    {2221, Donate},
-    {2223, [](Turn& turn) { AnswerWithStock(turn, "BuyResCode", BuyMark(turn)); }},
-    {2224, [](Turn& turn) { AnswerWithStock(turn, "ChangeResCode", ChangeMark(turn)); }},
-    {2225, [](Turn& turn) { AnswerWithStock(turn, "ChangeResCode", Rename(turn)); }},
-    {2226,
+    {GUILD_CHANGE_DESC, [](Turn& turn) { turn.reply["ChangeResCode"] = Describe(turn); }},
+    {GUILD_RESOURCE_DONATION, Donate},
+    {GUILD_BUY_MARK, [](Turn& turn) { AnswerWithStock(turn, "BuyResCode", BuyMark(turn)); }},
+    {GUILD_CHANGE_MARK, [](Turn& turn) { AnswerWithStock(turn, "ChangeResCode", ChangeMark(turn)); }},
+    {GUILD_CHANGE_NAME, [](Turn& turn) { AnswerWithStock(turn, "ChangeResCode", Rename(turn)); }},
+    {GUILD_DELETE,
      [](Turn& turn)
      {
          turn.reply["DeleteResCode"] = Disband(turn);
          WriteResources(turn.reply, turn);
          WriteTemple(turn.reply, turn);
      }},
-    {2228, SwitchRecruiting},
-    {2250, [](Turn& turn) { AnswerWithStock(turn, "BankruptcyResCode", DeclareBankruptcy(turn)); }},
+    {GUILD_CHANGE_JOIN, SwitchRecruiting},
+    {GUILD_BANKRUPTCY, [](Turn& turn) { AnswerWithStock(turn, "BankruptcyResCode", DeclareBankruptcy(turn)); }},
 };
 } // namespace
 } // namespace LocalServer

@@ -10,9 +10,6 @@ namespace LocalServer
 {
 namespace
 {
-constexpr int ACCEPT = 2231;
-constexpr int DECLINE = 2232;
-
 int Invite(const Turn& turn)
 {
     enum
@@ -48,7 +45,7 @@ int Invite(const Turn& turn)
     mail.RequestID = guild->ID;
     SendMail(turn, guest->ID, std::move(mail));
     const Json about = Json::Object({{"GuildID", guild->ID}});
-    Ask(AtHome(turn, *guest), {ACCEPT, about}, {DECLINE, about});
+    Ask(AtHome(turn, *guest), {GUILD_INVITE_APPROVE, about}, {GUILD_INVITE_REFUSE, about});
     return DONE;
 }
 
@@ -92,15 +89,15 @@ int Accept(const Turn& turn)
 }
 
 const Rules RULES = {
-    {2229, [](Turn& turn) { turn.reply["InviteResCode"] = Invite(turn); }},
-    {ACCEPT,
+    {GUILD_INVITE_MEMBER, [](Turn& turn) { turn.reply["InviteResCode"] = Invite(turn); }},
+    {GUILD_INVITE_APPROVE,
      [](Turn& turn)
      {
          turn.reply["ApproveResCode"] = Accept(turn);
          WriteResources(turn.reply, turn);
          WriteTemple(turn.reply, turn);
      }},
-    {DECLINE,
+    {GUILD_INVITE_REFUSE,
      [](Turn& turn)
      {
          Guild* guild = InviterOf(turn);

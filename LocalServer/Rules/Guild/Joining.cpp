@@ -13,8 +13,6 @@ namespace LocalServer
 {
 namespace
 {
-constexpr int APPROVE = 2213;
-constexpr int REFUSE = 2214;
 constexpr int LONGEST_TEXT = 2000;
 
 bool IsFreeMark(const Book& book, int markID)
@@ -104,7 +102,7 @@ int Apply(const Turn& turn)
 
     guild->Candidates[turn.lord.ID] = {false, turn.now};
     const Json him = Json::Object({{"MemberUserID", turn.lord.ID}});
-    Ask(AtHome(turn, Get(turn.realm.Lords, guild->MasterID)), {APPROVE, him}, {REFUSE, him});
+    Ask(AtHome(turn, Get(turn.realm.Lords, guild->MasterID)), {GUILD_JOIN_APPROVE, him}, {GUILD_JOIN_REFUSE, him});
     return DONE;
 }
 
@@ -119,7 +117,7 @@ void WithdrawApplication(Turn& turn)
                   [&](const auto& entry)
                   {
                       const Errand& errand = entry.second;
-                      return (errand.ProtocolID == APPROVE || errand.ProtocolID == REFUSE) &&
+                      return (errand.ProtocolID == GUILD_JOIN_APPROVE || errand.ProtocolID == GUILD_JOIN_REFUSE) &&
                              errand.Request.GetLong("MemberUserID") == turn.lord.ID;
                   });
 }
@@ -153,16 +151,16 @@ int PostNotice(const Turn& turn)
 }
 
 const Rules RULES = {
-    {2210,
+    {GUILD_CREATE,
      [](Turn& turn)
      {
          turn.reply["CreateResCode"] = FoundGuild(turn);
          WriteDiamonds(turn.reply, turn);
      }},
-    {2211, [](Turn& turn) { turn.reply["JoinResCode"] = Apply(turn); }},
-    {2212, WithdrawApplication},
-    {2215, Leave},
-    {2219, [](Turn& turn) { turn.reply["ChangeResCode"] = PostNotice(turn); }},
+    {GUILD_JOIN_REQUEST, [](Turn& turn) { turn.reply["JoinResCode"] = Apply(turn); }},
+    {GUILD_JOIN_CANCEL, WithdrawApplication},
+    {GUILD_LEAVE, Leave},
+    {GUILD_CHANGE_NOTICE, [](Turn& turn) { turn.reply["ChangeResCode"] = PostNotice(turn); }},
 };
 } // namespace
 } // namespace LocalServer

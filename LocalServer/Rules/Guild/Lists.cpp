@@ -263,9 +263,20 @@ const Settling GUILDS(
     });
 
 const Rules RULES = {
-    {2200, AllGuilds},  {2201, OwnGuild},    {2202, Search},    {2203, Members},   {2204, MembersForOfficers},
-    {2205, Candidates}, {2206, Invitations}, {2207, OneGuild},  {2208, Buildings}, {2209, HitList},
-    {2260, Treaties},   {2261, Proposals},   {2262, Alliances}, {2263, Vassals},
+    {GUILD_LIST, AllGuilds},
+    {MY_GUILD_INFO, OwnGuild},
+    {GUILD_SEARCH_LIST, Search},
+    {GUILD_MEMBER_LIST, Members},
+    {GUILD_MEMBERMGR_LIST, MembersForOfficers},
+    {GUILD_REQUEST_LIST, Candidates},
+    {GUILD_INVITE_LIST, Invitations},
+    {GUILD_INFO, OneGuild},
+    {GUILD_BUILDING_LIST, Buildings},
+    {GUILD_BLOCK_USER_LIST, HitList},
+    {GUILD_DIPLOMACY_LIST, Treaties},
+    {GUILD_DIPLOMACY_REQ_LIST, Proposals},
+    {GUILD_ALLIANCE_INFO, Alliances},
+    {GUILD_TRADETAX_LIST, Vassals},
 };
 } // namespace
 } // namespace LocalServer

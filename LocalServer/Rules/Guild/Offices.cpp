@@ -239,16 +239,16 @@ int Unblock(const Turn& turn)
 }
 
 const Rules RULES = {
-    {2213, [](Turn& turn) { turn.reply["ApproveResCode"] = Approve(turn); }},
-    {2214, [](Turn& turn) { turn.reply["RefuseResCode"] = Refuse(turn); }},
-    {2216, [](Turn& turn) { turn.reply["ForceResCode"] = Expel(turn); }},
-    {2220, [](Turn& turn) { turn.reply["DelegateResCode"] = HandOver(turn); }},
-    {2222, [](Turn& turn) { turn.reply["ResignResCode"] = Resign(turn) ? 0 : 1; }},
-    {2227, [](Turn& turn) { turn.reply["AppointResCode"] = Appoint(turn); }},
-    {2230, [](Turn& turn) { turn.reply["CancelResCode"] = CancelInvitation(turn); }},
-    {2233, [](Turn& turn) { turn.reply["DismissResCode"] = Dismiss(turn); }},
-    {2234, [](Turn& turn) { AnswerWithStock(turn, "BlockResCode", Block(turn)); }},
-    {2235, [](Turn& turn) { turn.reply["DeleteResCode"] = Unblock(turn); }},
+    {GUILD_JOIN_APPROVE, [](Turn& turn) { turn.reply["ApproveResCode"] = Approve(turn); }},
+    {GUILD_JOIN_REFUSE, [](Turn& turn) { turn.reply["RefuseResCode"] = Refuse(turn); }},
+    {GUILD_FORCE_LEAVE, [](Turn& turn) { turn.reply["ForceResCode"] = Expel(turn); }},
+    {GUILD_MASTER_DELEGATE, [](Turn& turn) { turn.reply["DelegateResCode"] = HandOver(turn); }},
+    {GUILD_AUTHORITY_RESIGN, [](Turn& turn) { turn.reply["ResignResCode"] = Resign(turn) ? 0 : 1; }},
+    {GUILD_AUTHORITY_APPOINT, [](Turn& turn) { turn.reply["AppointResCode"] = Appoint(turn); }},
+    {GUILD_INVITE_CANCEL, [](Turn& turn) { turn.reply["CancelResCode"] = CancelInvitation(turn); }},
+    {GUILD_AUTHORITY_DISMISS, [](Turn& turn) { turn.reply["DismissResCode"] = Dismiss(turn); }},
+    {GUILD_BLOCK_USER, [](Turn& turn) { AnswerWithStock(turn, "BlockResCode", Block(turn)); }},
+    {GUILD_DELETE_BLOCK_USER, [](Turn& turn) { turn.reply["DeleteResCode"] = Unblock(turn); }},
 };
 } // namespace
 } // namespace LocalServer

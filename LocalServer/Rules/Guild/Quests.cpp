@@ -107,10 +107,10 @@ int Exchange(Turn& turn)
 }
 
 const Rules RULES = {
-    {2280, List},
-    {2281, Take},
-    {2282, [](Turn& turn) { AnswerWithStock(turn, "QuestResCode", Collect(turn)); }},
-    {2283, [](Turn& turn) { AnswerWithStock(turn, "ResetResCode", Exchange(turn)); }},
+    {GUILD_QUEST_LIST, List},
+    {GUILD_QUEST_PROGRESS_ORDER, Take},
+    {GUILD_QUEST_PROGRESS_END, [](Turn& turn) { AnswerWithStock(turn, "QuestResCode", Collect(turn)); }},
+    {GUILD_QUEST_RESET, [](Turn& turn) { AnswerWithStock(turn, "ResetResCode", Exchange(turn)); }},
 };
 } // namespace
 } // namespace LocalServer

@@ -52,7 +52,7 @@ struct PlanBook
 {
     explicit PlanBook(CodeTables& tables)
     {
-        const Json& table = tables.Reply(CodeTables::GUILD);
+        const Json& table = tables.Reply(GUILD_CODE_DATA);
         for (const Json& row : table.GetList("GuildBuildingDataList"))
             plans.emplace(row.GetInt("BuildingType"), FromJson<Plan>(row));
         for (const Json& row : table.GetList("GuildBuildingPeriodDiscountList"))
@@ -369,18 +369,18 @@ int StopOrDiscard(const Turn& turn)
 }
 
 const Rules RULES = {
-    {2270, [](Turn& turn) { AnswerWithStock(turn, "ConstResCode", Construct(turn)); }},
-    {2271, [](Turn& turn) { AnswerWithStock(turn, "ConstResCode", FinishNow(turn)); }},
-    {2272, [](Turn& turn) { AnswerWithYield(turn, "ActivateResCode", Activate(turn)); }},
-    {2273,
+    {GUILD_START_CONSTRUCTION, [](Turn& turn) { AnswerWithStock(turn, "ConstResCode", Construct(turn)); }},
+    {GUILD_IMMEDIATE_CONST, [](Turn& turn) { AnswerWithStock(turn, "ConstResCode", FinishNow(turn)); }},
+    {GUILD_BUILDING_ACTIVATE, [](Turn& turn) { AnswerWithYield(turn, "ActivateResCode", Activate(turn)); }},
+    {GUILD_ACTIVE_BUILDING_RESET,
      [](Turn& turn)
      {
          AnswerWithYield(turn, "ResetResCode", ResetActivations(turn));
          WriteDiamonds(turn.reply, turn);
      }},
-    {2274, [](Turn& turn) { AnswerWithYield(turn, "ChangeResCode", BuyDays(turn)); }},
-    {2275, [](Turn& turn) { AnswerWithYield(turn, "ChangeResCode", Recount(turn)); }},
-    {2276, [](Turn& turn) { AnswerWithYield(turn, "ResetResCode", StopOrDiscard(turn)); }},
+    {GUILD_SHRINE_PERIOD_SET, [](Turn& turn) { AnswerWithYield(turn, "ChangeResCode", BuyDays(turn)); }},
+    {GUILD_SHRINE_COUNT_CHANGE, [](Turn& turn) { AnswerWithYield(turn, "ChangeResCode", Recount(turn)); }},
+    {GUILD_SHRINE_BUILDING_RESET, [](Turn& turn) { AnswerWithYield(turn, "ResetResCode", StopOrDiscard(turn)); }},
 };
 } // namespace
 } // namespace LocalServer

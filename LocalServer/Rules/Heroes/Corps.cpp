@@ -196,6 +196,7 @@ void AssignCorps(Turn& turn)
     Write(turn.reply, {{"CorpsID", corps.ID}, {"CreatedTime", TimeText(corps.Assigned)}});
 }
 
-const Rules RULES = {{1273, ReleaseUnits}, {1274, DeployUnits}, {3010, AssignCorps}};
+const Rules RULES = {
+    {RELEASE_HERO_ARMUNIT, ReleaseUnits}, {DEPLOY_HERO_ARMUNIT_LIST, DeployUnits}, {HERO_CORPS_ASSIGN, AssignCorps}};
 } // namespace
 } // namespace LocalServer

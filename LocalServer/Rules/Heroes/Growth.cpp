@@ -24,7 +24,7 @@ struct GrowthBook
     explicit GrowthBook(CodeTables& tables)
         : training(Json::Parse(Resources::Read("table/hero_training.json").value()).value())
     {
-        for (const Json& row : tables.Reply(CodeTables::HERO_UNIT).GetList("HeroSkillDataList"))
+        for (const Json& row : tables.Reply(HEROUNIT_CODE_DATA).GetList("HeroSkillDataList"))
             if (row.GetEnum<HeroSkillType>("SkillType") == HeroSkillType::None)
                 blanks.emplace(row.GetInt("SkillTransType"), row.GetInt("SkillID"));
             else
@@ -397,11 +397,11 @@ void Answer(Turn& turn, const char* codeKey, int (*act)(Turn&))
     WriteDiamonds(turn.reply, turn);
 }
 
-const Rules RULES = {{1275, DrillWithCards},
-                     {11263, [](Turn& turn) { Answer(turn, "UnionResCode", Unite); }},
-                     {1272, [](Turn& turn) { Answer(turn, "TransResCode", PassSkill); }},
-                     {1267, [](Turn& turn) { Answer(turn, "InfoResCode", PrepareProperty); }},
-                     {1268, [](Turn& turn) { Answer(turn, "TransResCode", PassProperty); }},
-                     {1269, [](Turn& turn) { Answer(turn, "CancelResCode", CancelProperty); }}};
+const Rules RULES = {{HERO_DRILL, DrillWithCards},
+                     {UNION_TERRITORY_HERO, [](Turn& turn) { Answer(turn, "UnionResCode", Unite); }},
+                     {TRANS_HERO_SKILL, [](Turn& turn) { Answer(turn, "TransResCode", PassSkill); }},
+                     {HERO_ATTRIBUTE_TRANS_INFO, [](Turn& turn) { Answer(turn, "InfoResCode", PrepareProperty); }},
+                     {HERO_ATTRIBUTE_TRANSMISSION, [](Turn& turn) { Answer(turn, "TransResCode", PassProperty); }},
+                     {HERO_ATTRIBUTE_TRANS_CANCEL, [](Turn& turn) { Answer(turn, "CancelResCode", CancelProperty); }}};
 } // namespace
 } // namespace LocalServer

@@ -56,7 +56,7 @@ struct ItemBook
 {
     explicit ItemBook(CodeTables& tables)
     {
-        const Json& table = tables.Reply(CodeTables::HERO_UNIT);
+        const Json& table = tables.Reply(HEROUNIT_CODE_DATA);
         for (const Json& row : table.GetList("HeroItemDataList"))
             natures.emplace(row.GetInt("ItemID"), FromJson<NatureRow>(row));
         for (const Json& row : table.GetList("ItemEnchantDataList"))
@@ -514,11 +514,11 @@ void Look(Turn& turn)
     }
 }
 
-const Rules RULES = {{3000, [](Turn& turn) { Answer(turn, "TransResCode", Rearrange); }},
-                     {3001, [](Turn& turn) { Answer(turn, "DeleteResCode", Drop); }},
-                     {3002, [](Turn& turn) { Answer(turn, "ConsumeResCode", Use); }},
-                     {3003, [](Turn& turn) { Answer(turn, "EnchantResCode", Enchant, true); }},
-                     {3004, [](Turn& turn) { Answer(turn, "BreakResCode", Break, true); }},
-                     {3005, Look}};
+const Rules RULES = {{HERO_ITEM_TRANSFER, [](Turn& turn) { Answer(turn, "TransResCode", Rearrange); }},
+                     {HERO_ITEM_DELETE, [](Turn& turn) { Answer(turn, "DeleteResCode", Drop); }},
+                     {HERO_ITEM_CONSUME, [](Turn& turn) { Answer(turn, "ConsumeResCode", Use); }},
+                     {HERO_ITEM_ENCHANT, [](Turn& turn) { Answer(turn, "EnchantResCode", Enchant, true); }},
+                     {HERO_ITEM_BREAK, [](Turn& turn) { Answer(turn, "BreakResCode", Break, true); }},
+                     {HERO_ITEM_LOOK, Look}};
 } // namespace
 } // namespace LocalServer

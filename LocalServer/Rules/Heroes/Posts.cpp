@@ -167,7 +167,10 @@ void PostInTraining(Turn& turn)
     turn.reply["DeployTime"] = TimeText(turn.now);
 }
 
-const Rules RULES = {
-    {1261, Appoint}, {1264, ChangeGreeting}, {3020, PostInBuilding}, {3021, PostOnPatrol}, {3023, PostInTraining}};
+const Rules RULES = {{HIRE_LORD_HERO, Appoint, {"HireLordResCode", 3}},
+                     {CHANGE_LORD_HERO_GREETING, ChangeGreeting},
+                     {HERO_BUILDING_DEPLOY, PostInBuilding},
+                     {HERO_PATROL_DEPLOY, PostOnPatrol},
+                     {HERO_TRAINING_DEPLOY, PostInTraining}};
 } // namespace
 } // namespace LocalServer

@@ -139,7 +139,10 @@ void ForgetSkillNotices(Turn& turn)
             holding->SkillNotices.erase(id.AsLong());
 }
 
-const Rules RULES = {
-    {1262, Dismiss}, {1271, ResetStats}, {1276, ForgetSkillNotices}, {1277, ToggleLock}, {1673, BeginEvolution}};
+const Rules RULES = {{DELETE_TERRITORY_HERO, Dismiss},
+                     {RESET_HERO_STATS, ResetStats},
+                     {DELETE_HERO_SKILL_NOTIFY, ForgetSkillNotices},
+                     {HERO_LOCK, ToggleLock},
+                     {ADD_EVOLVE_QUEST_FOR_HERO, BeginEvolution}};
 } // namespace
 } // namespace LocalServer

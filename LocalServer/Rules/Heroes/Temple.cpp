@@ -188,6 +188,10 @@ void FreeLine(Turn& turn)
     WriteHealings(turn.reply, turn);
 }
 
-const Rules RULES = {{1251, Refresh}, {1260, HireOrCollect}, {1266, ChangeVisitor}, {1280, Heal}, {1281, FreeLine}};
+const Rules RULES = {{UPDATE_TEMPLE_LIST, Refresh, {"TempleHeroResCode", 2}},
+                     {HIRE_TEMPLE_HERO, HireOrCollect, {"HireResCode", 4}},
+                     {CHANGE_TEMPLE_HERO, ChangeVisitor, {"TempleHeroResCode", 2}},
+                     {START_HERO_HEALING, Heal, {"HealingResCode", 3}},
+                     {IMMEDIATE_HEALING, FreeLine, {"HealingResCode", 3}}};
 } // namespace
 } // namespace LocalServer

@@ -118,6 +118,10 @@ void TearDown(Turn& turn)
     WriteChange(turn, slot);
 }
 
-const Rules RULES = {{1210, Start}, {1211, Finish}, {1212, TearDown}, {1213, Cancel}, {1214, Shorten}};
+const Rules RULES = {{START_CONST, Start},
+                     {IMMEDIATE_CONST, Finish},
+                     {DESTROY_CONST, TearDown},
+                     {CANCEL_CONST, Cancel},
+                     {REDUCE_CONST, Shorten}};
 } // namespace
 } // namespace LocalServer

@@ -159,7 +159,12 @@ void Recruit(Turn& turn)
         WriteUnits(turn.reply, turn.At(*village));
 }
 
-const Rules RULES = {{1230, Start},  {1231, Finish},  {1232, Heal},   {1233, Dismiss},
-                     {1234, Cancel}, {1235, Shorten}, {1441, Recruit}};
+const Rules RULES = {{START_DRILL, Start, {"DrillResCode", 6}},
+                     {IMMEDIATE_DRILL, Finish, {"DrillResCode", 3}},
+                     {START_ARMUNIT_HEALING, Heal, {"HealingResCode", 3}},
+                     {DELETE_ARMUNIT, Dismiss, {"DeleteResCode", 2}},
+                     {CANCEL_ARMUNIT_DRILL, Cancel, {"CancelResCode", 2}},
+                     {REDUCE_DRILL, Shorten, {"ReduceResCode", 3}},
+                     {KINGDOM_VIL_RECRUIT, Recruit}};
 } // namespace
 } // namespace LocalServer

@@ -141,11 +141,21 @@ void BoostList(Turn& turn)
 }
 
 const Rules RULES = {
-    {1200, TerritoryList},    {1201, TerritoryInfo}, {1202, SetCurrentTerritory},
-    {1203, CheckKingdomType}, {1205, LordInfo},      {1206, NotifyInfo},
-    {1207, UnitsOfLand},      {1240, SlotInfo},      {1241, ArtInfo},
-    {1242, DrillInfo},        {1243, HeroList},      {1245, HeroesEverywhere},
-    {1250, TempleOffers},     {1282, HealingList},   {1300, BoostList},
+    {TERRITORY_LIST, TerritoryList},
+    {TERRITORY_INFO, TerritoryInfo},
+    {SET_CURR_TERRITORY, SetCurrentTerritory},
+    {CHECK_KINGDOMTYPE, CheckKingdomType},
+    {LORDINFO, LordInfo},
+    {NOTIFYINFO, NotifyInfo},
+    {TERRITORY_ARMUNIT_LIST, UnitsOfLand},
+    {TERRITORY_LAND_INFO, SlotInfo},
+    {TERRITORY_TECH_INFO, ArtInfo},
+    {TERRITORY_ARMUNIT_INFO, DrillInfo},
+    {TERRITORY_HERO_LIST, HeroList},
+    {TERRHERO_LIST_ALL, HeroesEverywhere},
+    {TEMPLE_HERO_LIST, TempleOffers},
+    {TERRITORY_HEALING_LIST, HealingList},
+    {TERRITORY_ITEMUSING_LIST, BoostList},
 };
 } // namespace
 } // namespace LocalServer

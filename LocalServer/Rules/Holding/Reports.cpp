@@ -115,6 +115,6 @@ void Report(Turn& turn)
     WriteDiamonds(turn.reply, turn);
 }
 
-const Rules RULES = {{3022, Report}};
+const Rules RULES = {{TERRITORY_REPORT, Report}};
 } // namespace
 } // namespace LocalServer

@@ -112,6 +112,7 @@ void HideOrShow(Turn& turn)
     isInactive = !isInactive;
 }
 
-const Rules RULES = {{1220, Start}, {1221, Finish}, {1222, HideOrShow}, {1223, Cancel}, {1224, Lower}, {1225, Shorten}};
+const Rules RULES = {{START_RESEARCH, Start},        {IMMEDIATE_RESEARCH, Finish}, {TECH_INACTIVATE, HideOrShow},
+                     {CANCEL_TECH_RESEARCH, Cancel}, {DOWNGRADE_TECH, Lower},      {REDUCE_RESEARCH, Shorten}};
 } // namespace
 } // namespace LocalServer

@@ -75,6 +75,6 @@ void Search(Turn& turn)
                                                  {"LandID", camp->LandID}});
 }
 
-const Rules RULES = {{1204, SetPrimary}, {3024, Search}};
+const Rules RULES = {{SET_PRIM_TERRITORY, SetPrimary}, {TERRITORY_ETC_FUNCTION, Search}};
 } // namespace
 } // namespace LocalServer

@@ -136,6 +136,6 @@ void Decree(Turn& turn)
     WriteDiamonds(turn.reply, turn);
 }
 
-const Rules RULES = {{4004, Retreat}, {4006, ChangeCommander}, {4007, Decree}};
+const Rules RULES = {{ARMY_BASE_ABANDON, Retreat}, {ARMY_BASE_LORDSELECT, ChangeCommander}, {ARMY_BASE_MANAGE, Decree}};
 } // namespace
 } // namespace LocalServer

@@ -116,7 +116,11 @@ const Settling PROMOTIONS(
             agenda.Add(kingdom.MessageTerm, id, [](const Moment&) {});
     });
 
-const Rules RULES = {{1311, SetNotice},       {1312, StartPromotion},  {1313, PromotionInfo},
-                     {1314, ExtendPromotion}, {1315, CancelPromotion}, {1316, EditPromotion}};
+const Rules RULES = {{SHRINE_NOTICE, SetNotice},
+                     {SHRINE_MESSAGE, StartPromotion},
+                     {SHRINE_MESSAGE_INFO, PromotionInfo},
+                     {SHRINE_MESSAGE_DELAY, ExtendPromotion},
+                     {SHRINE_MESSAGE_DELETE, CancelPromotion},
+                     {SHRINE_MESSAGE_EDIT, EditPromotion}};
 } // namespace
 } // namespace LocalServer

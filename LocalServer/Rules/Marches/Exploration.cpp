@@ -14,8 +14,6 @@ namespace LocalServer
 {
 namespace
 {
-constexpr int START = 1344;
-constexpr int CANCEL = 1346;
 // More may come than may go: the leader chooses.
 constexpr size_t MOST_MEMBERS = 10;
 // The codes that all requests of the shrine's lord share.
@@ -186,8 +184,8 @@ Approval Join(const Turn& turn, Exploration& party, Hero* hero)
     Enlist(turn, party, *hero);
     // A host whom nobody plays has only waited for company.
     const Json about = Json::Object({{"ExplorationID", party.ID}});
-    Ask(turn.At(Get(turn.realm.Holdings, party.ShrineID)), {START, about}, {CANCEL, about},
-        turn.book.manage.GetDouble("ShrineExpStartInterval"));
+    Ask(turn.At(Get(turn.realm.Holdings, party.ShrineID)), {SHRINE_EXPLORATION_START, about},
+        {SHRINE_EXPLORATION_CANCEL, about}, turn.book.manage.GetDouble("ShrineExpStartInterval"));
     return Approval::Done;
 }
 
@@ -345,14 +343,14 @@ int Claim(const Turn& turn)
 }
 
 const Rules RULES = {
-    {1340, List},
-    {1341, [](Turn& turn) { turn.reply["InviteResCode"] = Invite(turn); }},
-    {ANSWER_EXPLORATION, Approve},
-    {1343, [](Turn& turn) { turn.reply["DeleteResCode"] = Dismiss(turn); }},
-    {START, [](Turn& turn) { turn.reply["StartResCode"] = Start(turn); }},
-    {1345, [](Turn& turn) { turn.reply["RewardResCode"] = Claim(turn); }},
-    {CANCEL, [](Turn& turn) { turn.reply["CancelResCode"] = Cancel(turn); }},
-    {1347, [](Turn& turn) { turn.reply["ChoiceResCode"] = Choose(turn); }},
+    {SHRINE_EXPLORATION_LIST, List},
+    {SHRINE_EXPLORATION_INVITE, [](Turn& turn) { turn.reply["InviteResCode"] = Invite(turn); }},
+    {SHRINE_EXPINVITATION_APPROVE, Approve},
+    {SHRINE_EXPMEMBER_DELETE, [](Turn& turn) { turn.reply["DeleteResCode"] = Dismiss(turn); }},
+    {SHRINE_EXPLORATION_START, [](Turn& turn) { turn.reply["StartResCode"] = Start(turn); }},
+    {SHRINE_EXPLORATION_REWARD, [](Turn& turn) { turn.reply["RewardResCode"] = Claim(turn); }},
+    {SHRINE_EXPLORATION_CANCEL, [](Turn& turn) { turn.reply["CancelResCode"] = Cancel(turn); }},
+    {SHRINE_EXPLORATION_MEMBER_CHOICE, [](Turn& turn) { turn.reply["ChoiceResCode"] = Choose(turn); }},
 };
 } // namespace
 } // namespace LocalServer

@@ -143,8 +143,9 @@ void Summon(Turn& turn)
 }
 
 const Rules RULES = {
-    {1442, AbandonVillage},    {1450, AbandonTown}, {1460, AbandonShrine},
-    {1461, ResetShrineAction}, {1463, Summon},      {1470, ResetSettlement},
+    {KINGDOM_VIL_ABANDON, AbandonVillage},   {KINGDOM_TERR_ABANDON, AbandonTown},
+    {KINGDOM_SHRINE_ABANDON, AbandonShrine}, {KINGDOM_SHRINE_RESET, ResetShrineAction},
+    {KINGDOM_ACTION_CALL, Summon},           {KINGDOM_SETTLE_RESET, ResetSettlement},
 };
 } // namespace
 } // namespace LocalServer

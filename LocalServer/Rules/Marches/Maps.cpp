@@ -228,8 +228,11 @@ void OthersInBase(Turn& turn)
 }
 
 const Rules RULES = {
-    {1430, KingdomByID},    {1431, SomeLands}, {1432, KingdomByAddress}, {1433, VillageInfo}, {1500, WorldByID},
-    {1501, WorldByAddress}, {4000, ArmyBases}, {4002, OwnHeroesInBases}, {4003, CurrentBase}, {4005, OthersInBase},
+    {KINGDOM_INFO, KingdomByID},           {KINGDOM_LAND_LIST, SomeLands},
+    {KINGDOM_ADDR_INFO, KingdomByAddress}, {KINGDOM_LANDVIL_INFO, VillageInfo},
+    {WORLD_KINGDOM_LIST, WorldByID},       {WORLD_ADDR_KINGDOM_LIST, WorldByAddress},
+    {ARMY_BASE_ADDR_INFO, ArmyBases},      {ARMY_BASE_HERO_INFO_LIST, OwnHeroesInBases},
+    {ARMY_BASE_INFO, CurrentBase},         {ARMY_BASE_OTHERUSER, OthersInBase},
 };
 } // namespace
 } // namespace LocalServer

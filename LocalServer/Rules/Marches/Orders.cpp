@@ -141,6 +141,10 @@ void Capture(Turn& turn)
     WriteMarches(turn.reply, turn);
 }
 
-const Rules RULES = {{1421, Retreat}, {1422, HurryHome}, {1424, ToggleHidden}, {1480, Capture}, {1481, CaptureOdds}};
+const Rules RULES = {{KINGDOM_ACTION_BACK, Retreat},
+                     {KINGDOM_ACTION_CANCEL, HurryHome},
+                     {KINGDOM_ACTION_INACTIVATE, ToggleHidden},
+                     {DISPATCHED_HERO_CAPTURE, Capture},
+                     {DISPATCHED_HERO_CAPTURE_INFO, CaptureOdds}};
 } // namespace
 } // namespace LocalServer

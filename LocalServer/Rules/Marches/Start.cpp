@@ -341,11 +341,11 @@ void StartForBase(Turn& turn)
     WriteStart(turn);
 }
 
-const Rules RULES = {{1244, [](Turn& turn) { WriteGuests(turn.reply, turn); }},
-                     {1411, OneMarch},
-                     {1412, Check},
-                     {1413, List},
-                     {4001, StartForBase},
-                     {11420, Start}};
+const Rules RULES = {{TERRITORY_DISPATCH_LIST, [](Turn& turn) { WriteGuests(turn.reply, turn); }},
+                     {KINGDOM_ACTION_INFO, OneMarch},
+                     {KINGDOM_ACTION_CHECK, Check},
+                     {KINGDOM_ACTION_LIST, List},
+                     {ARMY_BASE_ACTION_START, StartForBase, {"BaseActionResCode", 99}},
+                     {KINGDOM_ACTION_START, Start, {"ActionResCode", 99}}};
 } // namespace
 } // namespace LocalServer

@@ -104,6 +104,6 @@ void Collect(Turn& turn)
     WriteResources(turn.reply, turn);
 }
 
-const Rules RULES = {{1310, SetRate}, {1320, List}, {1321, Collect}};
+const Rules RULES = {{SHRINE_TAXRATE, SetRate}, {SHRINE_TAX_LIST, List}, {SHRINE_TAX_RECEIVE, Collect}};
 } // namespace
 } // namespace LocalServer

@@ -14,7 +14,7 @@ struct AttendanceBook
 {
     explicit AttendanceBook(CodeTables& tables) : rowRewards(ReadData("Data/Attendance.json")["DailyRewardList"])
     {
-        for (const Json& row : tables.Reply(CodeTables::EVENT).GetList("LoginTotalRewardDataList"))
+        for (const Json& row : tables.Reply(EVENT_CODE_DATA).GetList("LoginTotalRewardDataList"))
             gifts.emplace(row.GetInt("TotalLoginCount"), FromJson<Reward>(row));
         daysForReward = rowRewards.Items().empty() ? 0 : rowRewards.Items()[0].GetInt("DailyLoginCount");
         if (daysForReward < 1 || gifts.empty())
@@ -62,6 +62,6 @@ void Attend(Turn& turn)
                                {"DailyRewardList", book.rowRewards}});
 }
 
-const Rules RULES = {{1030, Attend}};
+const Rules RULES = {{LOGIN_EVENT_INFO, Attend}};
 } // namespace
 } // namespace LocalServer

@@ -55,6 +55,7 @@ void PlayedScenes(Turn& turn)
                                                          {"LoadingTime", TimeText(scene.Time)}}));
 }
 
-const Rules RULES = {{1600, Quests}, {1601, OneQuest}, {1650, PlayedScenes}, {11602, QuestCounts}};
+const Rules RULES = {
+    {QUEST_LIST, Quests}, {QUEST_INFO, OneQuest}, {VN_LOGLIST, PlayedScenes}, {QUEST_COUNT, QuestCounts}};
 } // namespace
 } // namespace LocalServer

@@ -33,6 +33,6 @@ void Order(Turn& turn)
         WriteQuest(turn.reply, turn, *mission);
 }
 
-const Rules RULES = {{1610, Order}};
+const Rules RULES = {{QUEST_PROG_ORDER, Order}};
 } // namespace
 } // namespace LocalServer

@@ -34,10 +34,10 @@ struct CollectionBook
 {
     explicit CollectionBook(CodeTables& tables)
     {
-        for (const Json& row : tables.Reply(CodeTables::MANAGE_INFO).GetList("HeroCollectionList"))
+        for (const Json& row : tables.Reply(MANAGEINFO_CODE_DATA).GetList("HeroCollectionList"))
             steps.emplace(std::pair(row.GetInt("CollectionType"), row.GetInt("CollectionStep")),
                           FromJson<StepRow>(row));
-        for (const Json& hero : tables.Reply(CodeTables::HERO_UNIT).GetList("HeroUnitDataList"))
+        for (const Json& hero : tables.Reply(HEROUNIT_CODE_DATA).GetList("HeroUnitDataList"))
             setsOfHero[hero.GetInt("HeroID")] = hero["Collection"].AsLong();
     }
 
@@ -68,6 +68,6 @@ void ClaimCollection(Turn& turn)
     Write(turn.reply, {{"ReceiveResCode", code}, {"CollectionPoint", turn.lord.CollectionPoints}});
 }
 
-const Rules RULES = {{1265, ClaimCollection}, {1611, EndMission}};
+const Rules RULES = {{REWARD_HERO_GRADE_COLLECT, ClaimCollection}, {QUEST_PROG_END, EndMission, {"QuestResCode", 3}}};
 } // namespace
 } // namespace LocalServer

@@ -95,6 +95,6 @@ void End(Turn& turn)
     WriteBoosts(turn.reply, turn);
 }
 
-const Rules RULES = {{1330, List}, {1331, Order}, {1332, End}};
+const Rules RULES = {{SHRINE_QUEST_LIST, List}, {SHRINE_QUEST_PROGRESS_ORDER, Order}, {SHRINE_QUEST_PROGRESS_END, End}};
 } // namespace
 } // namespace LocalServer

@@ -93,6 +93,9 @@ void Answer(Turn& turn)
     turn.reply["ChangeResCode"] = CHANGE(turn);
 }
 
-const Rules RULES = {{1660, LogScene}, {1670, Answer<NameLord>}, {1671, Answer<NameTown>}, {1672, Answer<ChooseFlag>}};
+const Rules RULES = {{VN_SCENE_LOG, LogScene},
+                     {VN_CHANGE_NICKNAME, Answer<NameLord>},
+                     {VN_CHANGE_TERRNAME, Answer<NameTown>},
+                     {VN_CHANGE_KINGDOMFLAG, Answer<ChooseFlag>}};
 } // namespace
 } // namespace LocalServer

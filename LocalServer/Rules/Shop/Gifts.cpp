@@ -65,6 +65,7 @@ void ClaimAdvert(Turn& turn)
     WriteAdvertTime(turn);
 }
 
-const Rules RULES = {{1963, ClaimShare}, {1990, OfferAdvert}, {1991, ClaimAdvert}};
+const Rules RULES = {
+    {FB_BOAST_REWARD_RECEIVE, ClaimShare}, {AD_REWARD_INFO, OfferAdvert}, {AD_REWARD_RECEIVE, ClaimAdvert}};
 } // namespace
 } // namespace LocalServer

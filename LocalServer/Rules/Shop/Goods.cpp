@@ -18,7 +18,7 @@ namespace LocalServer
 {
 ShopBook::ShopBook(CodeTables& tables)
 {
-    const Json& table = tables.Reply(CodeTables::SHOP_ITEM);
+    const Json& table = tables.Reply(SHOPITEM_CODE_DATA);
     for (const Json& row : table.GetList("ShopItemDataList"))
         offers.emplace(row.GetInt("ShopItemID"), FromJson<OfferRow>(row));
     for (const Json& row : table.GetList("ShopItemCashDataList"))
@@ -318,6 +318,6 @@ void BuyBasket(Turn& turn)
     WriteResources(turn.reply, turn);
 }
 
-const Rules RULES = {{1800, BuyItem}, {1801, BuyBasket}, {1802, BuyPackage}};
+const Rules RULES = {{SHOPITEM_BUY, BuyItem}, {SHOPITEM_BUY_LIST, BuyBasket}, {SHOPITEM_PACKAGE, BuyPackage}};
 } // namespace
 } // namespace LocalServer

@@ -156,12 +156,12 @@ const Settling PURCHASES(
         }
     });
 
-const Rules RULES = {{1803, Deliver},
-                     {1810, GivePayload},
-                     {1811, Credit<MarketType::GooglePlay>},
-                     {1812, Credit<MarketType::Gameroom>},
-                     {1813, Credit<MarketType::AppleStore>},
-                     {1814, Credit<MarketType::OneStore>},
-                     {1815, Credit<MarketType::Amazon>}};
+const Rules RULES = {{SHOPITEM_HERO, Deliver},
+                     {INAPP_PAYLOAD, GivePayload},
+                     {GOOGLEINAPP_BUY, Credit<MarketType::GooglePlay>},
+                     {FACEBOOKINAPP_BUY, Credit<MarketType::Gameroom>},
+                     {APPLEINAPP_BUY, Credit<MarketType::AppleStore>},
+                     {ONEINAPP_BUY, Credit<MarketType::OneStore>},
+                     {AMAZONINAPP_BUY, Credit<MarketType::Amazon>}};
 } // namespace
 } // namespace LocalServer

@@ -198,10 +198,13 @@ void Rankings(Turn& turn)
     turn.reply["RankingCountPerPage"] = ROWS_ON_A_PAGE;
 }
 
-const Rules RULES = {
-    {1900, Comments},      {1901, WriteComment},
-    {1902, DeleteComment}, {1903, [](Turn& turn) { turn.reply["ActionResCode"] = LikeOrReport(turn); }},
-    {2520, Speaker},       {11950, Rankings},
-    {12500, Listen},       {12510, Speak}};
+const Rules RULES = {{HERO_COMMENT_LIST, Comments},
+                     {HERO_COMMENT, WriteComment},
+                     {HERO_COMMENT_DELETE, DeleteComment},
+                     {HERO_COMMENT_ACTION, [](Turn& turn) { turn.reply["ActionResCode"] = LikeOrReport(turn); }},
+                     {CHAT_USER_INFO, Speaker},
+                     {USER_RANKING_LIST, Rankings},
+                     {CHAT_MESSAGE_LIST, Listen},
+                     {CHAT_MESSAGE_SEND, Speak}};
 } // namespace
 } // namespace LocalServer

@@ -13,9 +13,6 @@ namespace LocalServer
 {
 namespace
 {
-constexpr int APPROVE = 2311;
-constexpr int REFUSE = 2312;
-
 // What the three lists say of the lord at the other end of a tie.
 void WriteKinsman(Json& row, const Seat& seat, const Lord& other, const Ranking& lords)
 {
@@ -142,7 +139,7 @@ int Request(const Turn& turn)
     mail.RequestID = turn.lord.ID;
     SendMail(turn, other->ID, std::move(mail));
     const Json about = Json::Object({{"RUserID", turn.lord.ID}});
-    Ask(AtHome(turn, *other), {APPROVE, about}, {REFUSE, about});
+    Ask(AtHome(turn, *other), {FAMILY_APPROVE, about}, {FAMILY_REFUSE, about});
     return DONE;
 }
 
@@ -168,7 +165,7 @@ int Withdraw(const Turn& turn)
         return 1;
     CloseRequest(turn, tie->ToID, MessageReqType::ReqFamily, turn.lord.ID);
     const Json about = Json::Object({{"RUserID", turn.lord.ID}});
-    TakeBackQuestion(turn, tie->ToID, {APPROVE, about}, {REFUSE, about});
+    TakeBackQuestion(turn, tie->ToID, {FAMILY_APPROVE, about}, {FAMILY_REFUSE, about});
     turn.realm.FamilyTies.erase(int64_t(tie->ID));
     return 0;
 }
@@ -205,16 +202,16 @@ void CollectBonus(Turn& turn)
 }
 
 const Rules RULES = {
-    {2300, Lands},
-    {2301, Members},
-    {2302, Requests},
-    {2310, [](Turn& turn) { turn.reply["RequestResCode"] = Request(turn); }},
-    {APPROVE, [](Turn& turn) { turn.reply["ApproveResCode"] = Decide(turn, true); }},
-    {REFUSE, [](Turn& turn) { turn.reply["RefuseResCode"] = Decide(turn, false); }},
-    {2313, [](Turn& turn) { turn.reply["DeleteResCode"] = Remove(turn); }},
-    {2314, CollectBonus},
-    {2315, [](Turn& turn) { turn.reply["CancelResCode"] = Withdraw(turn); }},
-    {2317, Profile},
+    {FAMILY_LIST, Lands},
+    {FAMILY_MGR_LIST, Members},
+    {FAMILY_MGR_REQ_LIST, Requests},
+    {FAMILY_REQUEST, [](Turn& turn) { turn.reply["RequestResCode"] = Request(turn); }},
+    {FAMILY_APPROVE, [](Turn& turn) { turn.reply["ApproveResCode"] = Decide(turn, true); }},
+    {FAMILY_REFUSE, [](Turn& turn) { turn.reply["RefuseResCode"] = Decide(turn, false); }},
+    {FAMILY_DELETE, [](Turn& turn) { turn.reply["DeleteResCode"] = Remove(turn); }},
+    {FAMILY_DIA_RECEIVE, CollectBonus},
+    {FAMILY_REQUEST_CANCEL, [](Turn& turn) { turn.reply["CancelResCode"] = Withdraw(turn); }},
+    {FAMILY_INFO, Profile},
 };
 } // namespace
 } // namespace LocalServer

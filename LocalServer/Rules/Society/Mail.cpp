@@ -344,8 +344,12 @@ void Forward(Turn& turn)
     turn.reply["ForwardingResCode"] = ForwardMail(turn);
 }
 
-const Rules RULES = {{2000, Counts},    {2001, Inbox},        {2002, Read},         {2003, Gift}, {2004, Exchange},
-                     {2005, BattleLog}, {2010, Write},        {2011, Delete},       {2020, Kept}, {2021, Keep},
-                     {2030, Forward},   {2217, WriteToGuild}, {2316, WriteToFamily}};
+const Rules RULES = {{MESSAGE_COUNT, Counts},         {MESSAGE_LIST, Inbox},
+                     {MESSAGE_DETAIL_INFO, Read},     {MESSAGE_GIFT, Gift, {"GiftResCode", 3}},
+                     {MESSAGE_GIFT_RESELL, Exchange}, {MESSAGE_BATTLE_LOG_INFO, BattleLog},
+                     {MESSAGE_SEND, Write},           {MESSAGE_DELETE, Delete},
+                     {MESSAGE_KEEP_LIST, Kept},       {MESSAGE_KEEP, Keep},
+                     {MESSAGE_FOWARDING, Forward},    {GUILD_MESSAGE_SEND, WriteToGuild},
+                     {FAMILY_MSG_SEND, WriteToFamily}};
 } // namespace
 } // namespace LocalServer

@@ -20,8 +20,6 @@ namespace LocalServer
 {
 namespace
 {
-constexpr int RECEIVE = 1293;
-
 enum Outcome
 {
     DONE,
@@ -156,7 +154,7 @@ Outcome SendCaravan(const Seat& seat, Holding& town)
         return DONE;
     }
     // Even the proud take silver.
-    const Answer take{RECEIVE, Json::Object({{"TradeID", id}})};
+    const Answer take{RECEIVE_TRADE, Json::Object({{"TradeID", id}})};
     Ask(seat.At(town), take, take);
     return DONE;
 }
@@ -345,18 +343,18 @@ const Settling CARAVANS(
     });
 
 const Rules RULES = {
-    {1208, Outlook},
-    {1289, SellOff},
-    {1290, Neighbors},
-    {1291, [](Turn& turn) { WriteTrades(turn.reply, turn); }},
-    {1292, Send},
-    {RECEIVE, Receive},
-    {1294, FinishCoolDown},
-    {1295, Cancel},
-    {1296, Promotions},
-    {1297, Collect},
-    {1298, [](Turn& turn) { turn.reply["TradeStatusList"] = NeighborRows(turn); }},
-    {1299, TradeWithAll},
+    {ALL_TRADE_INFO, Outlook},
+    {QUICKSALE_TRADE, SellOff},
+    {TERRITORY_NEIGHBOR_LIST, Neighbors},
+    {TERRITORY_TRADE_LIST, [](Turn& turn) { WriteTrades(turn.reply, turn); }},
+    {REQUEST_TRADE, Send},
+    {RECEIVE_TRADE, Receive},
+    {IMMEDIATE_TRADE, FinishCoolDown},
+    {CANCEL_TRADE, Cancel},
+    {TRADE_PROMOTION_LIST, Promotions},
+    {COLLECT_TRADE_GOLD_COUNT, Collect},
+    {TERR_TRADE_STATUS_LIST, [](Turn& turn) { turn.reply["TradeStatusList"] = NeighborRows(turn); }},
+    {TERR_ALL_TRADE, TradeWithAll},
 };
 } // namespace
 } // namespace LocalServer

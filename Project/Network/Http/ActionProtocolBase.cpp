@@ -1,8 +1,8 @@
 #include "Project/Network/Http/ActionProtocolBase.h"
 
 #include "Engine/Scene/Application.h"
+#include "Project/Data/GLEnum/HeaderIDs.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Network/Http/HeaderIDs.h"
 
 namespace
 {

@@ -8,10 +8,10 @@
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/FileManager.h"
+#include "Project/Data/GLEnum/HeaderIDs.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Security/SecurityUtil.h"
 #include "Project/Network/Http/Failures.h"
-#include "Project/Network/Http/HeaderIDs.h"
 #include "Project/Network/Http/Protocol/CodeData.h"
 
 namespace

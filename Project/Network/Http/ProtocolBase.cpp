@@ -7,12 +7,12 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/HeaderIDs.h"
 #include "Project/Global/Build.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Security/SecurityUtil.h"
 #include "Project/Network/Http/Failures.h"
-#include "Project/Network/Http/HeaderIDs.h"
 #include "Project/Network/Http/Secrets.h"
 
 namespace

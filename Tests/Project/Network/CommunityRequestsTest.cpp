@@ -11,6 +11,8 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 using CommunityRequestsTest = RequestTest;
 
+using namespace HeaderIDs;
+
 namespace
 {
 UserInfoData& User()
@@ -41,17 +43,17 @@ TEST_F(CommunityRequestsTest, TopCommentsAndPagesAreKeptApartInTheirOwnOrders)
     const std::string page = R"({"HeroID": 105, "PageIndex": 2})";
     const Call askForPage = CALL(HeroCommentList(105, 2, callBack));
     ExpectRequests({
-        {1900, CALL(HeroCommentList(105, -1, callBack)), R"({"HeroID": 105, "PageIndex": -1})", three,
+        {HERO_COMMENT_LIST, CALL(HeroCommentList(105, -1, callBack)), R"({"HeroID": 105, "PageIndex": -1})", three,
          RESULT(HeroCommentListCBData, EXPECT_EQ(result.CountPerPage, 10); EXPECT_EQ(result.CommentCount, 31))},
-        {1900, askForPage, page, three},
-        {1900, askForPage, page, R"({"CommentList": [], "MyContents": 5})",
+        {HERO_COMMENT_LIST, askForPage, page, three},
+        {HERO_COMMENT_LIST, askForPage, page, R"({"CommentList": [], "MyContents": 5})",
          [](const Exchange& broken)
          {
              EXPECT_EQ(broken.result->ResCode, CommonCBData::FAIL);
              EXPECT_THAT(IDsOf(Comments().GetUserCommentList()), ElementsAre(2, 3, 1));
              EXPECT_EQ(Comments().MyContents(), "Bold");
          }},
-        {1900, askForPage, page},
+        {HERO_COMMENT_LIST, askForPage, page},
     });
     EXPECT_THAT(IDsOf(Comments().GetTopUserCommentList()), ElementsAre(1, 3, 2));
     EXPECT_THAT(Comments().GetUserCommentList(), IsEmpty());
@@ -68,32 +70,33 @@ TEST_F(CommunityRequestsTest, EachSendsItsKeysAndReadsItsReply)
     const auto isRead = [](GLEnum::RankingType type)
     { return ::User().GetUserRankingDataList(type, GLEnum::RankingDataType::List).has_value(); };
     ExpectRequests({
-        {1901, CALL(HeroComment(105, "Bold", callBack)), R"({"HeroID": 105, "Contents": "Bold"})",
+        {HERO_COMMENT, CALL(HeroComment(105, "Bold", callBack)), R"({"HeroID": 105, "Contents": "Bold"})",
          R"({"CommentResCode": 1})", RESULT(HeroCommentCBData, EXPECT_EQ(result.CommentResCode, 1))},
-        {1902, CALL(HeroCommentDelete(7, callBack)), R"({"CommentID": 7})", R"({"DeleteResCode": 1})",
+        {HERO_COMMENT_DELETE, CALL(HeroCommentDelete(7, callBack)), R"({"CommentID": 7})", R"({"DeleteResCode": 1})",
          RESULT(HeroCommentDeleteCBData, EXPECT_EQ(result.DeleteResCode, 1))},
-        {1903, CALL(HeroCommentAction(7, GLEnum::HeroCommentActionType::Report, callBack)),
+        {HERO_COMMENT_ACTION, CALL(HeroCommentAction(7, GLEnum::HeroCommentActionType::Report, callBack)),
          R"({"CommentID": 7, "ActionType": 1})", R"({"ActionResCode": 3})",
          RESULT(HeroCommentActionCBData, EXPECT_EQ(result.ActionResCode, 3))},
-        {11950, CALL(UserRankingList(War, 3, callBack)), R"({"RankType": 101, "PageIndex": 3})",
+        {USER_RANKING_LIST, CALL(UserRankingList(War, 3, callBack)), R"({"RankType": 101, "PageIndex": 3})",
          R"({"RankingCountPerPage": 20, "UserCount": 61, "RankingList": [{"RankingID": 61}]})",
          RESULT(UserRankingListCBData, EXPECT_EQ(result.CountPerPage, 20); EXPECT_EQ(result.TotalRankingCount, 61);
                 EXPECT_TRUE(isRead(War) && !isRead(Raid)))},
-        {1960, CALL(FBLogin(5000000000, callBack)), R"({"FacebookID": 5000000000})"},
-        {1961, CALL(FBInviteFriends(4, {8, 9}, callBack)), R"({"RequestID": 4, "FBInviteeIDList": [8, 9]})",
-         R"({"InviteResCode": 1, )" + invitations,
+        {FB_LOGIN, CALL(FBLogin(5000000000, callBack)), R"({"FacebookID": 5000000000})"},
+        {FB_INVITE_FRIENDS, CALL(FBInviteFriends(4, {8, 9}, callBack)),
+         R"({"RequestID": 4, "FBInviteeIDList": [8, 9]})", R"({"InviteResCode": 1, )" + invitations,
          RESULT(FBInviteFriendsCBData, EXPECT_THAT(invited(), ElementsAre(8)))},
-        {1961, CALL(FBInviteFriends(4, {}, callBack)), R"({"RequestID": 4, "FBInviteeIDList": []})",
+        {FB_INVITE_FRIENDS, CALL(FBInviteFriends(4, {}, callBack)), R"({"RequestID": 4, "FBInviteeIDList": []})",
          R"({"InviteResCode": 2})",
          RESULT(FBInviteFriendsCBData, EXPECT_EQ(result.InviteResCode, 2); EXPECT_THAT(invited(), ElementsAre(8)))},
-        {1962, CALL(FBInvitationList(callBack)), "{}", "{}",
+        {FB_INVITE_LIST, CALL(FBInvitationList(callBack)), "{}", "{}",
          RESULT(FBInvitationListCBData, EXPECT_THAT(invited(), IsEmpty()))},
-        {1963, CALL(FBBoastRewardReceive(2, -1, callBack)), R"({"FBBoastID": 2, "ConditionValue": -1})",
-         R"({"ReceiveResCode": 2})", RESULT(FBBoastRewardReceiveCBData, EXPECT_EQ(result.ReceiveResCode, 2))},
-        {1970, CALL(DizedInvitationList(callBack))},
-        {1971, CALL(DizedInviteFriends({"a"}, {"b"}, {}, callBack)),
+        {FB_BOAST_REWARD_RECEIVE, CALL(FBBoastRewardReceive(2, -1, callBack)),
+         R"({"FBBoastID": 2, "ConditionValue": -1})", R"({"ReceiveResCode": 2})",
+         RESULT(FBBoastRewardReceiveCBData, EXPECT_EQ(result.ReceiveResCode, 2))},
+        {DIZED_INVITE_LIST, CALL(DizedInvitationList(callBack))},
+        {DIZED_INVITE_FRIENDS, CALL(DizedInviteFriends({"a"}, {"b"}, {}, callBack)),
          R"({"DizedInviteFriendList": ["a"], "DizedInviteBlockList": ["b"], "DizedInviteAlreadyList": []})"},
-        {1206, CALL(NotifyInfo(GLEnum::CompleteType::ArmUnitDrill, callBack)), R"({"NotifyType": 2})"},
+        {NOTIFYINFO, CALL(NotifyInfo(GLEnum::CompleteType::ArmUnitDrill, callBack)), R"({"NotifyType": 2})"},
     });
 }
 
@@ -101,14 +104,14 @@ TEST_F(CommunityRequestsTest, AnAdvertsOfferStaysThroughARefusalWhileItsTimeMove
 {
     const auto offer = [] { return std::pair(int(User().m_ADRewardData->RewardCount()), int(User().m_ADInterval)); };
     const Call ask = CALL(AdvertisementRewardInfo(callBack));
-    Play(1990, ask, R"({"RewardType": 1, "RewardCount": 5, "ADInterval": 60})");
+    Play(AD_REWARD_INFO, ask, R"({"RewardType": 1, "RewardCount": 5, "ADInterval": 60})");
     EXPECT_EQ(offer(), std::pair(5, 60));
-    Play(1990, ask, R"({"RewardResCode": 1, "RewardCount": 9, "ADInterval": 70})");
+    Play(AD_REWARD_INFO, ask, R"({"RewardResCode": 1, "RewardCount": 9, "ADInterval": 70})");
     EXPECT_EQ(offer(), std::pair(5, 70));
-    Play(1990, ask, R"({"RewardCount": 9, "ADInterval": "soon"})");
+    Play(AD_REWARD_INFO, ask, R"({"RewardCount": 9, "ADInterval": "soon"})");
     EXPECT_EQ(offer(), std::pair(5, 70));
-    const Exchange claim =
-        Play(1991, CALL(AdvertisementRewardReceive(callBack)), R"({"ReceiveResCode": 1, "ADInterval": 80})");
+    const Exchange claim = Play(AD_REWARD_RECEIVE, CALL(AdvertisementRewardReceive(callBack)),
+                                R"({"ReceiveResCode": 1, "ADInterval": 80})");
     EXPECT_EQ(claim.As<AdvertisementRewardReceiveCBData>().ReceiveResCode, 1);
     EXPECT_EQ(offer(), std::pair(5, 80));
 }

@@ -13,6 +13,8 @@
 
 using testing::ElementsAre;
 
+using namespace HeaderIDs;
+
 namespace
 {
 constexpr int GOLD = 101;
@@ -53,29 +55,29 @@ TEST_F(ShopRequestsTest, AnItemChangesOnlyTheHoldingThatItIsFor)
     const Call here = CALL(BuyShopItem(BOOST, -1, "", 2, callBack));
     const std::string sent = R"({"ShopItemID": 321, "TerritoryID": -1, "StringValue": "", "ExtensionCount": 2})";
     ExpectRequests({
-        {1800, CALL(BuyShopItem(BOOST, 9, "Xu", -1, callBack)),
+        {SHOPITEM_BUY, CALL(BuyShopItem(BOOST, 9, "Xu", -1, callBack)),
          R"({"ShopItemID": 321, "TerritoryID": 9, "StringValue": "Xu", "ExtensionCount": -1})",
          R"({"DiamondCount": 90, "GoldCount": 5, )" + IN_USE + "}",
          RESULT(BuyShopItemCBData, EXPECT_EQ(Purse(), "90, 0, 1"); EXPECT_EQ(result.StringValue, "Xu");
                 EXPECT_EQ(result.ItemUsingData->m_ItemUsingID, 2); EXPECT_EQ(result.ItemUsingData->m_ReqTime, 60);
                 EXPECT_FALSE(result.userQuestData); EXPECT_FALSE(m_Holding->GetItemUsingData(BOOST)))},
-        {1800, here, sent, R"({"BuyItemResCode": 2, "DiamondCount": 80, "GoldCount": 6, "QuestID": -1})",
+        {SHOPITEM_BUY, here, sent, R"({"BuyItemResCode": 2, "DiamondCount": 80, "GoldCount": 6, "QuestID": -1})",
          RESULT(BuyShopItemCBData, EXPECT_EQ(Purse(), "80, 6, 1"); EXPECT_FALSE(result.ItemUsingData);
                 EXPECT_FALSE(result.userQuestData); EXPECT_FALSE(IsBought(BOOST)))},
-        {1800, here, sent, R"({"DiamondCount": 70, "GoldCount": "much"})",
+        {SHOPITEM_BUY, here, sent, R"({"DiamondCount": 70, "GoldCount": "much"})",
          [&](const Exchange& broken)
          {
              EXPECT_EQ(broken.result->ResCode, CommonCBData::FAIL);
              EXPECT_EQ(Purse(), "80, 6, 1");
          }},
-        {1800, here, sent, R"({"DiamondCount": 70, "QuestID": 101, "OrderedID": 8, )" + IN_USE + "}",
+        {SHOPITEM_BUY, here, sent, R"({"DiamondCount": 70, "QuestID": 101, "OrderedID": 8, )" + IN_USE + "}",
          RESULT(BuyShopItemCBData, EXPECT_EQ(Purse(), "70, 6, 2"); EXPECT_TRUE(IsBought(BOOST));
                 EXPECT_TRUE(m_Holding->GetItemUsingData(BOOST)); EXPECT_EQ(result.userQuestData->m_OrderedID, 8);
                 EXPECT_EQ(result.userQuestData->m_ProgressType, GLEnum::QuestProgressType::Ordered))},
-        {1801, CALL(BuyShopItemList({201, 204}, callBack)), R"({"ShopItemIDList": [201, 204]})",
+        {SHOPITEM_BUY_LIST, CALL(BuyShopItemList({201, 204}, callBack)), R"({"ShopItemIDList": [201, 204]})",
          R"({"BuyItemResCode": 2, "GoldCount": 7})", RESULT(BuyShopItemListCBData, EXPECT_EQ(Purse(), "70, 7, 2"))},
-        {1801, CALL(BuyShopItemList({201}, callBack)), R"({"ShopItemIDList": [201]})", R"({"GoldCount": 8})",
-         RESULT(BuyShopItemListCBData, EXPECT_EQ(Purse(), "70, 8, 3"))},
+        {SHOPITEM_BUY_LIST, CALL(BuyShopItemList({201}, callBack)), R"({"ShopItemIDList": [201]})",
+         R"({"GoldCount": 8})", RESULT(BuyShopItemListCBData, EXPECT_EQ(Purse(), "70, 8, 3"))},
     });
 }
 
@@ -85,27 +87,27 @@ TEST_F(ShopRequestsTest, APackageOrAClaimDeliversWhatItsReplyNames)
     const std::string sent = R"({"ShopItemID": 501})";
     const auto waits = [&] { return m_Holding->IsUnprocItem(PAID_PACKAGE); };
     ExpectRequests({
-        {1810, CALL(InAppPayload(PAID_PACKAGE, callBack)), sent,
+        {INAPP_PAYLOAD, CALL(InAppPayload(PAID_PACKAGE, callBack)), sent,
          R"({"InAppPayload": "p", "BuyDiamondCount": 3, "BuyItemFlag": 2})",
          RESULT(InAppPayloadCBData, EXPECT_EQ(result.Payload, "p"); EXPECT_EQ(result.BuyDiamondCount, 3);
                 EXPECT_TRUE(result.IsBuyItem))},
-        {1802, package, sent, R"({"BuyItemResCode": 4, "DiamondCount": 5, "ItemBuyList": [101]})",
+        {SHOPITEM_PACKAGE, package, sent, R"({"BuyItemResCode": 4, "DiamondCount": 5, "ItemBuyList": [101]})",
          RESULT(BuyShopItemPackageCBData, EXPECT_EQ(Purse(), "5, 0, 0"); EXPECT_TRUE(waits() && !IsBought(GOLD)))},
-        {1802, package, sent, R"({"GoldCount": 9, "ItemBuyList": [101, 77777]})",
+        {SHOPITEM_PACKAGE, package, sent, R"({"GoldCount": 9, "ItemBuyList": [101, 77777]})",
          RESULT(BuyShopItemPackageCBData, EXPECT_EQ(Purse(), "5, 9, 1"); EXPECT_TRUE(!waits() && IsBought(GOLD));
                 EXPECT_THAT(result.BuyItemList, ElementsAre(101, 77777)))},
-        {1802, CALL(BuyShopItemPackage(77777, callBack)), R"({"ShopItemID": 77777})"},
+        {SHOPITEM_PACKAGE, CALL(BuyShopItemPackage(77777, callBack)), R"({"ShopItemID": 77777})"},
     });
 
     m_Holding->AddUnprocItem(PAID_PACKAGE);
     const std::string all =
         R"("HeroID": 105, "DiamondCount": 6, "WaterCount": 2, "GoldCount": 10, "QuestID": 101, )" + IN_USE + "}";
     ExpectRequests({
-        {1803, CALL(BuyShopHeroItem(PAID_PACKAGE, callBack)), R"({"ShopItemID": 501, "BundleIdentifier": "jade"})",
-         R"({"KeyGroupList": ["RandomHero", "Novelty"], )" + all,
+        {SHOPITEM_HERO, CALL(BuyShopHeroItem(PAID_PACKAGE, callBack)),
+         R"({"ShopItemID": 501, "BundleIdentifier": "jade"})", R"({"KeyGroupList": ["RandomHero", "Novelty"], )" + all,
          RESULT(BuyShopItemHeroCBData, EXPECT_EQ(result.HeroID, 105); EXPECT_EQ(Purse(), "5, 9, 2");
                 EXPECT_FALSE(waits() || result.userQuestData || IsBought(PAID_PACKAGE)))},
-        {1803, CALL(BuyShopHeroItem(BOOST, callBack)), R"({"ShopItemID": 321, "BundleIdentifier": "jade"})",
+        {SHOPITEM_HERO, CALL(BuyShopHeroItem(BOOST, callBack)), R"({"ShopItemID": 321, "BundleIdentifier": "jade"})",
          R"({"KeyGroupList": ["ShopItem", "TerrResource", "Quest", "UserInfo"], )" + all,
          RESULT(BuyShopItemHeroCBData, EXPECT_EQ(result.HeroID, -1); EXPECT_EQ(Purse(), "6, 10, 2");
                 EXPECT_EQ(User().m_WaterCount, 2);
@@ -120,23 +122,24 @@ TEST_F(ShopRequestsTest, EachStoreSendsItsRecordAndOnlyAPaymentEndsTheDoubleOffe
         "ShopItemCashDataList": [], "ShopItemPeriodDiscountList": []})"));
     DM::Inst().ConfigData().IAPPayload.Set("kept");
     const std::tuple<int, Call, std::string> STORES[] = {
-        {1811,
+        {GOOGLEINAPP_BUY,
          CALL(BuyGoogleInAppItem({"pack", "o", "gems", "load", 17, GooglePurchaseState::Refunded, "t"}, callBack)),
          R"({"OrderID": "o", "PackageName": "pack", "ProductID": "gems", "PurchaseTime": 17, "PurchaseState": 2,
              "PurchaseToken": "t", "DeveloperPayload": "load"})"},
-        {1812, CALL(BuyFacebookInAppItem({"o", "gems", "17", "t", "signed", "load"}, callBack)),
+        {FACEBOOKINAPP_BUY, CALL(BuyFacebookInAppItem({"o", "gems", "17", "t", "signed", "load"}, callBack)),
          R"({"OrderID": "o", "PackageName": "jade", "ProductID": "gems", "PurchaseTime": 17, "PurchaseToken": "t",
              "SignedRequest": "signed", "DeveloperPayload": "load"})"},
-        {1813, CALL(BuyAppleInAppItem({"o", "gems", AppleTransactionState::Purchased}, "receipt", "load", callBack)),
+        {APPLEINAPP_BUY,
+         CALL(BuyAppleInAppItem({"o", "gems", AppleTransactionState::Purchased}, "receipt", "load", callBack)),
          R"({"OrderID": "o", "ProductID": "gems", "PurchaseState": "Purchased", "DeveloperPayload": "load",
              "TransactionReceipt": "receipt"})"},
-        {1814, CALL(BuyOneInAppItem({"o", "receipt"}, {"gems", "load", 1.5, "20300501"}, callBack)),
+        {ONEINAPP_BUY, CALL(BuyOneInAppItem({"o", "receipt"}, {"gems", "load", 1.5, "20300501"}, callBack)),
          R"({"OrderID": "o", "ProductID": "gems", "PurchaseState": 0, "DeveloperPayload": "load", "SignData": "receipt",
              "Amount": 1.5, "PurchaseTime": "20300501"})"},
-        {1814, CALL(BuyOneInAppItem({"gems", 1.5, "20300501"}, callBack)),
+        {ONEINAPP_BUY, CALL(BuyOneInAppItem({"gems", 1.5, "20300501"}, callBack)),
          R"({"OrderID": "", "ProductID": "gems", "PurchaseState": 2, "DeveloperPayload": "", "SignData": "",
              "Amount": 1.5, "PurchaseTime": "20300501"})"},
-        {1815, CALL(BuyAmazonInAppItem({"user", "o", "gems", 17}, callBack)),
+        {AMAZONINAPP_BUY, CALL(BuyAmazonInAppItem({"user", "o", "gems", 17}, callBack)),
          R"({"OrderID": "o", "AmazonUserID": "user", "PackageName": "jade", "ProductID": "gems", "PurchaseTime": 17,
              "DeveloperPayload": "kept"})"},
     };
@@ -145,13 +148,13 @@ TEST_F(ShopRequestsTest, EachStoreSendsItsRecordAndOnlyAPaymentEndsTheDoubleOffe
         {
             User().SetDiamondCount(0);
             m_Holding->m_ItemHideDataSet.clear();
-            const bool isOneStore = id == HeaderIDs::ONEINAPP_BUY;
+            const bool isOneStore = id == ONEINAPP_BUY;
             ExpectRequests({{id, call, sent, Format(R"({{"BuyItemResCode": {0}, "DiamondCount": 50}})", code),
                              RESULT(StoreCreditCBData, EXPECT_EQ(result.BuyItemResCode, code);
                                     EXPECT_EQ(User().m_DiamondCount, code <= 1 || isOneStore ? 50 : 0);
-                                    EXPECT_EQ(m_Holding->IsHideItem(GLEnum::ShopItemType::DiaDouble),
-                                              code <= 1))}});
+                                    EXPECT_EQ(m_Holding->IsHideItem(GLEnum::ShopItemType::DiaDouble), code <= 1))}});
         }
-    EXPECT_EQ(Play(1811, std::get<Call>(STORES[0])).As<BuyGoogleInAppItemCBData>().PurchaseData.productId, "gems");
-    EXPECT_EQ(Play(1814, std::get<Call>(STORES[4])).As<BuyOneInAppItemCBData>().ProductId, "gems");
+    EXPECT_EQ(Play(GOOGLEINAPP_BUY, std::get<Call>(STORES[0])).As<BuyGoogleInAppItemCBData>().PurchaseData.productId,
+              "gems");
+    EXPECT_EQ(Play(ONEINAPP_BUY, std::get<Call>(STORES[4])).As<BuyOneInAppItemCBData>().ProductId, "gems");
 }

@@ -20,6 +20,7 @@
 #include "Project/Popup/Marches/KingdomActionResPopup/KingdomActionResPopup.h"
 #include "Tests/Support/SignedInTest.h"
 
+using namespace HeaderIDs;
 using namespace testing;
 using namespace std::string_literals;
 using GLEnum::KingdomActionType;
@@ -314,7 +315,7 @@ TEST_F(MapsTest, AShrineIsAttackedOnceTheWaitIsBoughtOff)
 TEST_F(MapsTest, ALandWhoseFateIsUnknownIsNotShownAnyLonger)
 {
     ShowKingdomOf("veteran");
-    Server().Spoil(HeaderIDs::KINGDOM_VIL_ABANDON, Fault::Drop());
+    Server().Spoil(KINGDOM_VIL_ABANDON, Fault::Drop());
     OpenLand(15);
     Tap("KingdomLandInfoPopup/ResVilAbandon");
     AnswerDialog();
@@ -342,15 +343,16 @@ TEST_F(MapsTest, NobodyGivesOrdersToAnothersMarchOrLand)
         {
             using namespace LocalServer;
             const auto diamonds = AmountOf(seat, Resource::Diamond);
-            EXPECT_THROW(Play(seat, 1421, {{"ActionID", enemyID}}), BadRequest);
-            EXPECT_EQ(Play(seat, 1424, {{"ActionID", enemyID}}).GetInt("InactivateResCode"), 1);
-            EXPECT_EQ(
-                Play(seat, 1480, {{"ActionID", enemyID}, {"HiredIDList", Json::List({})}}).GetInt("CaptureResCode"), 2);
+            EXPECT_THROW(Play(seat, KINGDOM_ACTION_BACK, {{"ActionID", enemyID}}), BadRequest);
+            EXPECT_EQ(Play(seat, KINGDOM_ACTION_INACTIVATE, {{"ActionID", enemyID}}).GetInt("InactivateResCode"), 1);
+            EXPECT_EQ(Play(seat, DISPATCHED_HERO_CAPTURE, {{"ActionID", enemyID}, {"HiredIDList", Json::List({})}})
+                          .GetInt("CaptureResCode"),
+                      2);
             // One who is still on his way out can't be hurried home.
             for (const int64_t id : {enemyID, ownID})
-                EXPECT_EQ(Play(seat, 1422, {{"ActionID", id}}).GetInt("ActionResCode"), 2);
+                EXPECT_EQ(Play(seat, KINGDOM_ACTION_CANCEL, {{"ActionID", id}}).GetInt("ActionResCode"), 2);
             for (const Place place : {seat.holding.Place, seat.realm.Marches.at(enemyID).From})
-                for (const int abandon : {1442, 1450, 1460})
+                for (const int abandon : {KINGDOM_VIL_ABANDON, KINGDOM_TERR_ABANDON, KINGDOM_SHRINE_ABANDON})
                     EXPECT_EQ(Play(seat, abandon, {{"KingdomID", place.KingdomID}, {"KingdomLandID", place.LandID}})
                                   .GetInt("AbandonResCode"),
                               1);

@@ -26,6 +26,7 @@ using GLEnum::BuildingType;
 using GLEnum::SceneType;
 using LocalServer::Resource;
 using LocalServer::Seat;
+using namespace HeaderIDs;
 using namespace testing;
 
 namespace
@@ -184,16 +185,16 @@ TEST_F(ShrineSceneTest, TheServerRefusesWhatNoClientOffers)
             const std::string own =
                 Format(R"({{"KingdomID": {0}, "KingdomLandID": 0}})", shrine.holding.Place.KingdomID);
             const std::tuple<int, std::string, const char*, int> cases[] = {
-                {1310, R"({"TaxRate": 0.16})", "ChangeResCode", 2},
-                {1310, R"({"TaxRate": 0.01})", "ChangeResCode", 2},
-                {1310, R"({"TaxRate": 0.15})", "ChangeResCode", 0},
-                {1310, R"({"TaxRate": 0.02})", "ChangeResCode", 3},
-                {1311, R"({"Notice": "x"})", "ChangeResCode", 2},
-                {1314, "{}", "DelayResCode", 2},
-                {1312, R"({"Message": "Come"})", "ChangeResCode", 0},
-                {1312, R"({"Message": "Come"})", "ChangeResCode", 4},
-                {1321, R"({"TaxTerritoryID": -1})", "ReceiveResCode", 2},
-                {1463, own, "CallResCode", 3}};
+                {SHRINE_TAXRATE, R"({"TaxRate": 0.16})", "ChangeResCode", 2},
+                {SHRINE_TAXRATE, R"({"TaxRate": 0.01})", "ChangeResCode", 2},
+                {SHRINE_TAXRATE, R"({"TaxRate": 0.15})", "ChangeResCode", 0},
+                {SHRINE_TAXRATE, R"({"TaxRate": 0.02})", "ChangeResCode", 3},
+                {SHRINE_NOTICE, R"({"Notice": "x"})", "ChangeResCode", 2},
+                {SHRINE_MESSAGE_DELAY, "{}", "DelayResCode", 2},
+                {SHRINE_MESSAGE, R"({"Message": "Come"})", "ChangeResCode", 0},
+                {SHRINE_MESSAGE, R"({"Message": "Come"})", "ChangeResCode", 4},
+                {SHRINE_TAX_RECEIVE, R"({"TaxTerritoryID": -1})", "ReceiveResCode", 2},
+                {KINGDOM_ACTION_CALL, own, "CallResCode", 3}};
             for (const auto& [id, request, key, code] : cases)
                 EXPECT_EQ(CodeOf(shrine, id, request, key), code) << id << " " << request;
 
@@ -201,7 +202,7 @@ TEST_F(ShrineSceneTest, TheServerRefusesWhatNoClientOffers)
             CallHellArmy(shrine, *LandAt(shrine, {LocalServer::KingdomID(0, 0), 0}).holding);
             const std::string scouting = Format(R"({{"FuncType": 1, "FuncValues": {{"ActionID": {0}}}}})",
                                                 shrine.realm.HellArmies.begin()->first);
-            EXPECT_EQ(CodeOf(shrine, 3024, scouting, "FuncResCode"), 1);
+            EXPECT_EQ(CodeOf(shrine, TERRITORY_ETC_FUNCTION, scouting, "FuncResCode"), 1);
         });
 }
 

@@ -1,11 +1,11 @@
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 
 #include "Engine/Scene/SceneObject.h"
+#include "Project/Data/GLEnum/HeaderIDs.h"
 #include "Project/Global/Managers/Manager.h"
 #include "Project/Network/Http/ActionProtocolBase.h"
 #include "Project/Network/Http/CTProtocolBase.h"
 #include "Project/Network/Http/Failures.h"
-#include "Project/Network/Http/HeaderIDs.h"
 #include "Project/Network/Http/PlainProtocolBase.h"
 
 namespace

@@ -9,7 +9,7 @@
 //     }
 
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/HeaderIDs.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Network/Http/HeaderIDs.h"
 #include "Project/Network/Http/ReplyReader.h"

@@ -3,6 +3,8 @@
 #include "Project/Popup/GuildAdmin/GuildManagerPopup/GuildManagerPopup.h"
 #include "Tests/Support/SignedInTest.h"
 
+using namespace HeaderIDs;
+
 namespace
 {
 class GuildAdminTest : public SignedInTest
@@ -18,11 +20,11 @@ TEST_F(GuildAdminTest, ARefusedChangeOfTheRecruitingSwitchCanBeTriedAgain)
 {
     SignInAs("veteran");
     Open<GuildManagerPopup>([](auto& popup) { popup.m_GuildActionType = GLEnum::GuildActionType::Personnel; });
-    Server().Spoil(2228, LocalServer::Fault::Answer(Json::Object({{"ResCode", 0}, {"ChangeResCode", 1}})));
+    Server().Spoil(GUILD_CHANGE_JOIN, LocalServer::Fault::Answer(Json::Object({{"ResCode", 0}, {"ChangeResCode", 1}})));
     for (const char* button : {"LockCheck", "Btn00", "Btn00", "LockCheck", "Btn00"})
         Tap(button);
     WaitAnswered(1);
-    EXPECT_EQ(Server().Requests(2228).size(), 2u);
+    EXPECT_EQ(Server().Requests(GUILD_CHANGE_JOIN).size(), 2u);
 }
 
 TEST_F(GuildAdminTest, AnExpiredRequestThatIsStillListedCausesOneReload)
@@ -37,10 +39,10 @@ TEST_F(GuildAdminTest, AnExpiredRequestThatIsStillListedCausesOneReload)
                                                 {"DiplomacyTime", "2001-01-01 00:00:00"},
                                                 {"NickName", "Envoy"},
                                                 {"DGuildID", 8}}));
-    Server().Spoil(2261, LocalServer::Fault::Answer(reply), 10);
+    Server().Spoil(GUILD_DIPLOMACY_REQ_LIST, LocalServer::Fault::Answer(reply), 10);
     OpenEmbassy();
     WaitAnswered(4);
-    EXPECT_EQ(Server().Requests(2261).size(), 2u);
+    EXPECT_EQ(Server().Requests(GUILD_DIPLOMACY_REQ_LIST).size(), 2u);
 }
 
 TEST_F(GuildAdminTest, TheRowsOutlastAPageThatIsRefused)
@@ -48,14 +50,14 @@ TEST_F(GuildAdminTest, TheRowsOutlastAPageThatIsRefused)
     SignInAs("veteran");
     Json reply = Json::Object({{"ResCode", 0}, {"CountPerPage", 1}, {"GuildCount", 2}, {"GuildList", Json::List()}});
     reply["GuildList"].Add(Json::Object({{"GuildID", 7}, {"GuildMarkID", 1}, {"Name", "Pine"}, {"Ranking", 1}}));
-    Server().Spoil(2200, LocalServer::Fault::Answer(reply));
+    Server().Spoil(GUILD_LIST, LocalServer::Fault::Answer(reply));
     Open<GuildDiplomacyPopup>();
     WaitAnswered(1);
-    Server().Spoil(2200, LocalServer::Fault::Refuse(99, "Busy"));
+    Server().Spoil(GUILD_LIST, LocalServer::Fault::Refuse(99, "Busy"));
     Tap("Pager/Next");
     AnswerDialog();
     WaitAnswered(2);
-    EXPECT_EQ(Server().Requests(2200).size(), 2u);
+    EXPECT_EQ(Server().Requests(GUILD_LIST).size(), 2u);
     EXPECT_EQ(m_Player.Read("Pager/PageLabel"), "1 / 2");
 }
 
@@ -91,7 +93,10 @@ TEST_F(GuildAdminTest, ASideIsChosenAtTheEmbassy)
     Server().WithLord(
         [](const Seat& seat)
         {
-            const auto ledBy = [&](const char* name) -> auto& { return *GuildOf(seat, LordNamed(seat, name)->ID); };
+            const auto ledBy = [&](const char* name) -> auto&
+            {
+                return *GuildOf(seat, LordNamed(seat, name)->ID);
+            };
             Conclude(seat, ledBy("Murong Ba"), *GuildOf(seat, seat.lord.ID), GuildDiplomacyStatus::Alliance);
             Conclude(seat, ledBy("Gongsun Yi"), ledBy("Murong Ba"), GuildDiplomacyStatus::War);
         });

@@ -12,6 +12,7 @@
 #include "Project/Popup/Shop/ShopItemListPopup/ShopItemListPopup.h"
 #include "Tests/Support/SignedInTest.h"
 
+using namespace HeaderIDs;
 using namespace testing;
 
 namespace
@@ -171,7 +172,7 @@ TEST_P(PurchasesTest, OnlyWhatIsPaidIsCreditedAndTheFirstOfAMonthTwice)
     ExpectSettled(0);
 
     m_Store->mood = Mood::Sells;
-    Server().Spoil(HeaderIDs::INAPP_PAYLOAD, Fault::Drop());
+    Server().Spoil(INAPP_PAYLOAD, Fault::Drop());
     Buy(Hundred());
     ExpectSettled(0);
 
@@ -219,9 +220,9 @@ TEST_P(PurchasesTest, APaidPackageIsDeliveredOnceAndNoOtherWithIt)
     Buy(Hundred());
     Buy(DM::Inst().GetShopItemData(FIRST_COFFEE));
     ExpectSettled(200);
-    EXPECT_THAT(Server().Requests(HeaderIDs::SHOPITEM_HERO), IsEmpty());
+    EXPECT_THAT(Server().Requests(SHOPITEM_HERO), IsEmpty());
 
-    Server().Spoil(HeaderIDs::SHOPITEM_HERO, Fault::Status(502));
+    Server().Spoil(SHOPITEM_HERO, Fault::Status(502));
     Buy(DM::Inst().GetShopItemData(FIRST_COFFEE));
     ComeBack();
     ExpectSettled(200);
@@ -235,8 +236,9 @@ TEST_P(PurchasesTest, APaidPackageIsDeliveredOnceAndNoOtherWithIt)
 }
 
 INSTANTIATE_TEST_SUITE_P(Stores, PurchasesTest,
-                         Values(std::pair("GooglePlay", 1811), std::pair("Gameroom", 1812),
-                                std::pair("AppleStore", 1813), std::pair("OneStore", 1814), std::pair("Amazon", 1815)),
+                         Values(std::pair("GooglePlay", GOOGLEINAPP_BUY), std::pair("Gameroom", FACEBOOKINAPP_BUY),
+                                std::pair("AppleStore", APPLEINAPP_BUY), std::pair("OneStore", ONEINAPP_BUY),
+                                std::pair("Amazon", AMAZONINAPP_BUY)),
                          [](const auto& info) { return info.param.first; });
 
 class GooglePlayTest : public PurchasesTest
@@ -284,5 +286,5 @@ TEST_P(GooglePlayTest, TheCoffeeOfferLeadsToTheNextPackageAndCanBePutOff)
     EXPECT_FALSE(Config().IsCoffeeLastCheckOver());
 }
 
-INSTANTIATE_TEST_SUITE_P(Store, GooglePlayTest, Values(std::pair("GooglePlay", 1811)));
+INSTANTIATE_TEST_SUITE_P(Store, GooglePlayTest, Values(std::pair("GooglePlay", GOOGLEINAPP_BUY)));
 } // namespace

@@ -20,6 +20,7 @@
 #include "Project/Popup/Shop/ShopItemExtensionPopup/ShopItemExtensionPopup.h"
 #include "Tests/Support/SignedInTest.h"
 
+using namespace HeaderIDs;
 using namespace testing;
 using LocalServer::Seat;
 
@@ -154,7 +155,7 @@ TEST_F(ShopTest, OpenGatesAcceptACaravanAndASwornCousinRaisesTheYield)
             seat.realm.Caravans.clear();
             const Seat neighbor = seat.At(*NeighborsOf(seat).front());
             Grant(neighbor, LocalServer::Resource::TradeGoods, 1);
-            LocalServer::Rules::Play(neighbor, 1292, Json::Object({{"RTerritoryID", seat.holding.ID}}));
+            LocalServer::Rules::Play(neighbor, REQUEST_TRADE, Json::Object({{"RTerritoryID", seat.holding.ID}}));
             ASSERT_THAT(seat.realm.Caravans, SizeIs(1));
             EXPECT_TRUE(seat.realm.Caravans.begin()->second.IsAccepted);
         });
@@ -192,13 +193,13 @@ TEST_F(ShopTest, ABarrierReachesTheLandOnlyWithItsTerm)
         Tap("ShopItemExtensionPopup/OK");
         Tap("Btn00");
     };
-    Server().Spoil(HeaderIDs::SHOPITEM_BUY, Fault::Answer(Json::Object({{"ResCode", 0}, {"BuyItemResCode", 0}})));
+    Server().Spoil(SHOPITEM_BUY, Fault::Answer(Json::Object({{"ResCode", 0}, {"BuyItemResCode", 0}})));
     buyThree();
     m_Player.UntilGone("ShopItemExtensionPopup");
     EXPECT_EQ(land->m_StateDurationTime, 0);
 
     // The popup is gone when the reply comes.
-    Server().Spoil(HeaderIDs::SHOPITEM_BUY, Fault::Hold());
+    Server().Spoil(SHOPITEM_BUY, Fault::Hold());
     buyThree();
     m_Player.UntilGone("AlertPopup");
     PopupMgr().CloseAllPopup();
@@ -233,7 +234,7 @@ TEST_F(ShopTest, TheUseButtonWorksAgainAfterALostRequest)
     const Ptr<HeroItemData> item = stack->m_ItemGainedData->m_HeroItemData;
     const int itemID = stack->m_ItemGainedData->m_ItemID, count = stack->m_ItemCount;
     ItemUseResultPopup::ShowUse({item, stack}, item, false);
-    Server().Spoil(3002, Fault::Status(502));
+    Server().Spoil(HERO_ITEM_CONSUME, Fault::Status(502));
     Tap("UseBtn");
     AnswerDialog();
     Tap("UseBtn");

@@ -1,4 +1,4 @@
-#include "Project/Network/Http/HeaderIDs.h"
+#include "Project/Data/GLEnum/HeaderIDs.h"
 
 #include "Engine/Core/NamedEnum.h"
 
