@@ -252,6 +252,20 @@ TEST_F(VisualNovelSceneTest, ATitleAndAMapComeBeforeTheirWordsAndWhatLeavesIsGon
     EXPECT_EQ(m_Player.Find("Characters")->ChildCount(), 1u);
 }
 
+TEST_F(VisualNovelSceneTest, WhoListensStandsAToneDarkerThanTheSpeaker)
+{
+    SignInAs("settled");
+    Watch(R"({"SceneID": 201, "CN": -1, "SM": 1, "C1": "Halt.",
+              "CL": [{"ID": 20, "CT": 0, "CP": 2}, {"CO": 1, "ID": 10, "CT": 1, "CP": 0}]})");
+    m_Player.Expect("Content01", "Halt.");
+    std::map<float, Color> tones;
+    for (const Ref<Picture>& body : m_Player.Find("Characters")->AllBelow<Picture>())
+        tones[body->Node().WorldPosition().x] = body->GetColor();
+    ASSERT_EQ(tones.size(), 2u);
+    EXPECT_LT(tones.begin()->second.r, 220);
+    EXPECT_EQ(tones.rbegin()->second, Color());
+}
+
 TEST_F(VisualNovelSceneTest, NoFailureLeavesThePlayerStranded)
 {
     SignInAs("settled");

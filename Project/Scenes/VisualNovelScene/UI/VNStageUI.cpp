@@ -28,6 +28,8 @@ constexpr Vec2 MAP_POSITIONS[] = {
     {346, -42},  {190, -231}, {-57, -269}, {-239, -343},
 };
 constexpr float SIDE_X = 300;
+// Of who listens, so that the speaker stands out.
+constexpr Color LISTENER_TONE = Color::Rgb(0xBDB8B8);
 // The card's own tweens are over by then.
 constexpr float TITLE_SECONDS = 4.9f;
 
@@ -265,6 +267,10 @@ void VNStageUI::SetCharacters(const VNSceneData& scene)
         ShowAtNaturalSize(object->Find<Picture>("EffectTexture"), mood, depth);
         object->Find("HeadTexture")->SetPosition({person->m_HeadPosX, person->m_HeadPosY});
         object->Find("EffectTexture")->SetPosition({person->m_EffectPosX, person->m_EffectPosY});
+
+        if (role->m_CharacterType == VNSceneCharType::Normal && scene.Narrator())
+            for (const Ref<Picture>& part : object->AllBelow<Picture>())
+                part->SetColor(LISTENER_TONE);
 
         const VNSceneCharPos side = role->m_CharacterPos;
         object->SetX(side == VNSceneCharPos::Left ? -SIDE_X : side == VNSceneCharPos::Right ? SIDE_X : 0);
