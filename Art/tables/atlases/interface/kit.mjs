@@ -3,7 +3,7 @@ import { beam, fitting, hills, panel, paperGround, plaque, rail, row, slate, sub
 import { barFill, brushedDisc, button, checkBox, closeButton, field, groove, jadeRing, plusButton, scrollThumb, scrollTrack, tablet,
   tick } from '../../../families/interface/controls.mjs';
 import { arrow, badge, bubble, divider, levelBadge, loadingSign, newMark, plane, plumBranch, portraitFrame, skipSign, slot, softBox, softDisc, star,
-  textStroke } from '../../../families/interface/marks.mjs';
+  textStroke, veil } from '../../../families/interface/marks.mjs';
 import { coin, shine } from '../../../families/interface/shines.mjs';
 
 const jade = button('jade'), gold = button('gold'), cinnabar = button('cinnabar'), stone = button('stone');
@@ -93,6 +93,7 @@ export default {
   Arrow_Down: arrow('down'),
   Loading: loadingSign(),
   Dim: plane('#160E09', 0.7),
+  Veil: veil(),
   White: plane('#FFFFFF', 1),
   Shadow: softDisc(),
   Shadow_Box: softBox(),
