@@ -6,6 +6,7 @@
 #include "Engine/Interface/Tweens.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
+#include "Project/Popup/Common/View.h"
 
 #include <cmath>
 #include <limits>
@@ -76,7 +77,7 @@ void ShowMapEffects(const Ref<SceneObject>& parent, Vec2 mapSize, const MapSky& 
         effect.m_Sky = sky;
     };
     EffectMgr().ShowEffect<MapBirdEffect>(parent, setUp);
-    EffectMgr().ShowEffect<MapRealCloudEffect>(parent, setUp);
+    EffectMgr().ShowEffect<MapRealCloudEffect>(View(parent)["Haze"], setUp);
 }
 
 Routine MapBirdEffect::Launch()

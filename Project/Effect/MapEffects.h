@@ -24,7 +24,8 @@ inline constexpr MapSky KINGDOM_SKY{1, 1, 0.5f, -7, 5, 0.01f, 100, 0.45f};
 // Of the world and of the army bases.
 inline constexpr MapSky WORLD_SKY{1, 1, 0.3f, 0.5f, 5, 0.02f, 40, 0.6f};
 
-// Starts the birds and the clouds.
+// Starts the birds, and the clouds in the parent's "Haze": a panel between the ground and what stands on it, so that
+// they never whiten a name.
 void ShowMapEffects(const Ref<SceneObject>& parent, Vec2 mapSize, const MapSky& sky);
 
 // Now and then, a flight of birds climbs across the map from the lower left.

@@ -104,8 +104,10 @@ void MainUIManager::OnCreate()
 
 void MainUIManager::SetSceneType(GLEnum::SceneType sceneType)
 {
+    using enum GLEnum::SceneType;
     m_SceneType = sceneType;
     SetButtonUIUpdate();
+    View(Node()).Show("Veil", sceneType != TerritoryScene && sceneType != ShrineScene);
     for (const Ref<SceneObject>& arrow : m_Arrows)
         arrow->SetActive(false);
 }

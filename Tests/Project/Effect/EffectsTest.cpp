@@ -286,12 +286,12 @@ TEST_F(EffectsTest, AllAreTidyEverywhere)
 
 TEST_F(EffectsTest, BirdsCrossTheMapAndGoWhileItsCloudsStay)
 {
-    const Ref<SceneObject> map = Build(R"(<object name="Map" panel="0"/>)");
+    const Ref<SceneObject> map = Build(R"(<object name="Map" panel="0"><object name="Haze"/></object>)");
     ShowMapEffects(map, {2000, 1000}, HOLDING_SKY);
     App().StepFor(19.5f);
     const auto birds = [&] { return map->Find("MapBirdEffect")->AllBelow<TweenPosition>(); };
     EXPECT_THAT(birds(), IsEmpty());
-    const Ref<Particles> clouds = map->Find<Particles>("MapRealCloudEffect/Puffs");
+    const Ref<Particles> clouds = map->Find<Particles>("Haze/MapRealCloudEffect/Puffs");
     const int puffs = clouds->Count();
     EXPECT_THAT(puffs, testing::AllOf(testing::Gt(20), testing::Lt(200)));
 
