@@ -24,6 +24,13 @@
 using GLEnum::ButtonStringType;
 using enum GLEnum::MessageStringType;
 
+void MilitaryCorpsPopup::InitDefaults()
+{
+    // What it saved would change the numbers that the one below shows and sends.
+    if (PopupMgr().IsExistPopup<MilitaryCorpsPopup>())
+        m_EditMode = Mode::ViewOnly;
+}
+
 void MilitaryCorpsPopup::InitScripts()
 {
     if (!m_TerritoryData)

@@ -15,7 +15,7 @@ struct TerritoryHeroData;
 class MilitaryCorpsPopup : public MainFramePopupBase
 {
 public:
-    // None is ViewOnly at an army base, and Normal elsewhere.
+    // None is ViewOnly at an army base, and Normal elsewhere. One that opens over another is ViewOnly too.
     enum class Mode
     {
         None,
@@ -34,6 +34,7 @@ public:
     Mode m_EditMode = Mode::None;
 
 private:
+    void InitDefaults() override;
     void InitScripts() override;
     void SetCommonFrameUIData() override;
     bool IsEditable() const { return m_EditMode == Mode::Normal; }
