@@ -166,6 +166,14 @@ void JsonDeserializeTerritoryHeroData(const Json& reply, TerritoryData& holding)
     for (const Json& row : reply.GetList("HeroList"))
         if (Ptr<TerritoryHeroData> hero = ReadHero(row, holding))
             heroes.push_back(std::move(hero));
+    // Who is known keeps his record, which screens may hold, and his commander, of whom the server hasn't heard yet.
+    for (Ptr<TerritoryHeroData>& hero : heroes)
+        if (const Ptr<TerritoryHeroData> known = holding.GetHeroData(hero->m_HiredID))
+        {
+            hero->SetCommanderHiredID(known->CommanderHiredID());
+            *known = *hero;
+            hero = known;
+        }
     holding.m_HeroDataDict.Clear();
     for (const Ptr<TerritoryHeroData>& hero : heroes)
         holding.AddHeroData(hero);

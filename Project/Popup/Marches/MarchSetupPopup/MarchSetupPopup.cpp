@@ -79,7 +79,7 @@ void MarchSetupPopup::ResetActionReqHeroData()
     Redraw();
 }
 
-// The chosen heroes have new records, and those who are no longer free drop out.
+// The chosen heroes may have other units, and those who are no longer free drop out.
 void MarchSetupPopup::RefreshHeroListData()
 {
     if (IsPopupClosed())
