@@ -209,7 +209,8 @@ std::vector<Item> Shelve(const Book& book, std::vector<Item> wanted, const std::
     return shelf;
 }
 
-// The request tells all three stores as they are to be. Together they must hold just what they hold now.
+// The request tells all three stores as they are to be. Together they must hold just what they hold now, but for what
+// has come into the warehouse since the client last heard of it: that stays there.
 int Rearrange(Turn& turn, const Stores& stores)
 {
     const bool hasHero = turn.request.GetLong("HiredID") != NONE;
@@ -235,6 +236,12 @@ int Rearrange(Turn& turn, const Stores& stores)
             item.Slot = row.GetInt("SlotID");
             item.Count = row.GetInt("ItemCount");
             left[item.ID] -= item.Count;
+        }
+    for (Item item : turn.holding.Items)
+        if (int64_t& rest = left[item.ID]; rest > 0 && rest <= item.Count)
+        {
+            item.Count = int(std::exchange(rest, 0));
+            after[Storage].push_back(item);
         }
     if (std::ranges::any_of(left, [](const auto& entry) { return entry.second != 0; }))
         return WRONG_COUNT;

@@ -4,12 +4,11 @@
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroNews.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Global/SNConst.h"
-#include "Project/Network/Http/Protocol/Items.h"
 
 using namespace GLEnum;
 using enum ItemStoreType;
@@ -20,6 +19,12 @@ using Item = TerritoryData::Item;
 using ItemList = TerritoryData::ItemList;
 using ItemLayout = TerritoryData::ItemLayout;
 using Hero = TerritoryData::Hero;
+
+ItemMoves::Moves PendingMoves(const TerritoryData& holding, Hero hero)
+{
+    const Ptr<ItemMoves> moves = holding.m_ItemMovesDict.Get(hero ? hero->m_HiredID : -1);
+    return moves ? moves->Pending() : ItemMoves::Moves();
+}
 
 // As the server knows the store.
 ItemList Residents(const TerritoryData& holding, Hero hero, ItemStoreType store)
@@ -34,28 +39,35 @@ ItemList Residents(const TerritoryData& holding, Hero hero, ItemStoreType store)
     return {};
 }
 
+// The store that the item is shown in. The other part of a split stack has the same ID.
+ItemStoreType StoreAfter(const ItemMoves::Moves& moves, const Item& item)
+{
+    const Ptr<HeroTransItemData> move = FirstWith(moves, &HeroTransItemData::m_ItemGainedID, item.m_ItemGainedID);
+    return move && move->m_TransStoreType == item.m_ItemStoreType ? move->m_TargetStoreType : item.m_ItemStoreType;
+}
+
 // What is coming, then what stays; each knows the slot that it is shown in. What the player doesn't own is left out.
 ItemList AfterMoves(const TerritoryData& holding, Hero hero, ItemStoreType store)
 {
     ItemList view;
+    const ItemMoves::Moves moves = hero ? PendingMoves(holding, hero) : ItemMoves::Moves();
     const auto show = [&](const Ptr<Item>& item, int slotID)
     {
         if (!item || !(item->m_ItemGainedData = holding.GetItemGainedData(item->m_ItemGainedID)))
             return;
-        item->m_CurItemStoreType = holding.GetCurrectHeroItemStoreType(*item);
+        item->m_CurItemStoreType = StoreAfter(moves, *item);
         item->m_CurSlotID = slotID;
         view.push_back(item);
     };
     std::vector<int64_t> moved;
-    if (hero)
-        for (const Ptr<HeroTransItemData>& move : holding.m_HeroTransItemDataList)
-        {
-            if (move->m_TransStoreType == store)
-                moved.push_back(move->m_ItemGainedID);
-            if (move->m_TargetStoreType == store)
-                show(holding.GetCurrectHeroItemData(hero, move->m_TransStoreType, move->m_ItemGainedID),
-                     move->m_TargetSlotID);
-        }
+    for (const Ptr<HeroTransItemData>& move : moves)
+    {
+        if (move->m_TransStoreType == store)
+            moved.push_back(move->m_ItemGainedID);
+        if (move->m_TargetStoreType == store)
+            show(holding.GetCurrectHeroItemData(hero, move->m_TransStoreType, move->m_ItemGainedID),
+                 move->m_TargetSlotID);
+    }
     for (const Ptr<Item>& item : Residents(holding, hero, store))
         if (std::ranges::count(moved, item->m_ItemGainedID) == 0)
             show(item, item->m_SlotID);
@@ -78,15 +90,15 @@ ItemLayout BySlot(ItemLayout layout)
 ItemLayout LayoutAfterMoves(const TerritoryData& holding, Hero hero, ItemStoreType store)
 {
     ItemLayout layout;
-    for (const Ptr<HeroTransItemData>& move : holding.m_HeroTransItemDataList)
+    const ItemMoves::Moves moves = PendingMoves(holding, hero);
+    for (const Ptr<HeroTransItemData>& move : moves)
         if (move->m_TargetStoreType == store && move->m_TransStoreType != store)
             layout.push_back({move->m_ItemGainedID, move->m_TargetSlotID, move->m_ItemCount});
 
     for (const Ptr<Item>& item : Residents(holding, hero, store))
     {
         const int64_t id = item->m_ItemGainedID;
-        const Ptr<HeroTransItemData> move =
-            FirstWith(holding.m_HeroTransItemDataList, &HeroTransItemData::m_ItemGainedID, id);
+        const Ptr<HeroTransItemData> move = FirstWith(moves, &HeroTransItemData::m_ItemGainedID, id);
         const bool isMoved = move && move->m_TransStoreType == store;
         if (isMoved && move->m_TargetStoreType == store)
         {
@@ -149,38 +161,6 @@ std::vector<int64_t> Unseen(const TerritoryData& holding, Hero hero, std::initia
                 unseen.push_back(entry->m_ItemGainedID);
     return unseen;
 }
-
-void SendMoves(const TerritoryData& holding, int64_t hiredID, Cover cover, const Handler<bool>& onResult)
-{
-    using Result = HeroItemTransferCBData;
-    using Text = MessageStringType;
-    static constexpr std::pair<int, Text> REFUSALS[] = {
-        {Result::TRANSFER_FAIL_LORD, Text::ItemTransFailLord},
-        {Result::TRANSFER_FAIL_INVALIDHERO, Text::ItemTransFailInvalidHero},
-        {Result::TRANSFER_FAIL_INVALIDSLOT, Text::ItemTransFailInvalidSlot},
-        {Result::TRANSFER_FAIL_INVALIDSTORAGE, Text::ItemTransFailLackSpace},
-        {Result::TRANSFER_FAIL_INVALIDITEMCNT, Text::ItemTransFailInvaidCount},
-        {Result::TRANSFER_FAIL_INVALIDTARGET, Text::ItemTransFailSamePosition}};
-
-    const auto tell = [onResult](bool ok) { return [onResult, ok] { onResult.CallIfAlive(ok); }; };
-    Reply reply(&Result::TransResCode);
-    // Moves that stayed would show on the next hero who is looked at.
-    const auto takeBack = [link = holding.Link()]
-    {
-        if (!link || !link->IsExistHeroItemTransData())
-            return;
-        link->ClearHeroTransItemDataList();
-        link->HeroItemDataUpdatedCallBack.Raise();
-    };
-    reply.Then(tell(true)).Otherwise(tell(false)).Failed(takeBack).Behind(cover);
-    for (const auto& [code, message] : REFUSALS)
-        reply.Alert(code, Text::ItemTransFailTitle, message, tell(false));
-
-    const Ptr<TerritoryHeroData> hero = holding.GetHeroData(hiredID);
-    HttpNetMgr().HeroItemTransfer(hiredID, holding.GetStorageItemInfoList(),
-                                  hero ? holding.GetEquipItemInfoList(*hero) : ItemLayout(),
-                                  hero ? holding.GetInvenItemInfoList(*hero) : ItemLayout(), reply);
-}
 } // namespace
 
 // ---- The warehouse
@@ -237,7 +217,7 @@ ItemList TerritoryData::GetHeroEquipItemDataList(const TerritoryHeroData& hero) 
 {
     ItemList view = AfterMoves(*this, &hero, Equiped);
     // Only a move can bring two into one slot. The first stays.
-    for (size_t i = view.size(); IsExistHeroItemTransData() && i-- > 0;)
+    for (size_t i = view.size(); m_ItemMovesDict.Contains(hero.m_HiredID) && i-- > 0;)
         if (FirstWith(view, &Item::m_CurSlotID, view[i]->m_CurSlotID) != view[i])
         {
             Log::Warning("TerritoryData::GetHeroEquipItemDataDict:: Equiped Item is Wrong Slot");
@@ -283,11 +263,9 @@ Ptr<Item> TerritoryData::GetCurrectHeroItemData(Hero hero, ItemStoreType store, 
     return FirstWith(Residents(*this, hero, store), &Item::m_ItemGainedID, gainedID);
 }
 
-ItemStoreType TerritoryData::GetCurrectHeroItemStoreType(const Item& item) const
+ItemStoreType TerritoryData::GetCurrectHeroItemStoreType(Hero hero, const Item& item) const
 {
-    const auto move = FirstWith(m_HeroTransItemDataList, &HeroTransItemData::m_ItemGainedID, item.m_ItemGainedID);
-    // The other part of a split stack has the same ID.
-    return move && move->m_TransStoreType == item.m_ItemStoreType ? move->m_TargetStoreType : item.m_ItemStoreType;
+    return StoreAfter(PendingMoves(*this, hero), item);
 }
 
 // ---- Room
@@ -333,25 +311,17 @@ int TerritoryData::GetEquipableSlotID(Hero hero, const Item& item) const
 
 // ---- Pending moves
 
-void TerritoryData::TransItemPosition(Item& item, ItemStoreType targetStore, int itemCount, int slotID)
+ItemMoves& TerritoryData::MovesOf(int64_t hiredID)
 {
-    RemoveHeroTransItemData(item.m_ItemGainedID);
-    item.m_CurItemStoreType = targetStore;
-    if (targetStore == item.m_ItemStoreType && slotID == item.m_SlotID)
-        return;
-    m_HeroTransItemDataList.push_back(MakePtr<HeroTransItemData>(
-        HeroTransItemData{targetStore, slotID, item.m_ItemStoreType, item.m_SlotID, item.m_ItemGainedID, itemCount}));
-    m_HeroTransItemDataList = Sorted(std::move(m_HeroTransItemDataList));
+    Ptr<ItemMoves>& moves = m_ItemMovesDict[hiredID];
+    if (!moves)
+        moves = MakePtr<ItemMoves>(Link(), hiredID);
+    return *moves;
 }
 
-void TerritoryData::RemoveHeroTransItemData(int64_t gainedID)
+ItemLayout TerritoryData::GetStorageItemInfoList(Hero hero) const
 {
-    std::erase_if(m_HeroTransItemDataList, [gainedID](const auto& move) { return move->m_ItemGainedID == gainedID; });
-}
-
-ItemLayout TerritoryData::GetStorageItemInfoList() const
-{
-    return LayoutAfterMoves(*this, nullptr, Storage);
+    return LayoutAfterMoves(*this, hero, Storage);
 }
 
 ItemLayout TerritoryData::GetInvenItemInfoList(const TerritoryHeroData& hero) const
@@ -367,19 +337,14 @@ ItemLayout TerritoryData::GetEquipItemInfoList(const TerritoryHeroData& hero) co
     return BySlot(std::move(layout));
 }
 
-void TerritoryData::CheckHeroItemTransData(int64_t hiredID, Handler<bool> onResult) const
-{
-    if (IsExistHeroItemTransData())
-        SendMoves(*this, hiredID, Cover::Loading, onResult);
-}
-
 void TerritoryData::MoveHeroItemTransData(const Ptr<Item>& item, const Ptr<TerritoryHeroData>& hero,
                                           ItemStoreType targetStore, int slotID)
 {
     if (item->m_ItemCount > 1)
         return HeroNews::Inst().AskMoveCount.Raise({item, hero, targetStore, slotID});
-    TransItemPosition(*item, targetStore, item->m_ItemCount, slotID);
-    SendMoves(*this, hero ? hero->m_HiredID : -1, Cover::None, {});
+    ItemMoves& moves = MovesOf(hero ? hero->m_HiredID : -1);
+    moves.TransItemPosition(*item, targetStore, item->m_ItemCount, slotID);
+    moves.CheckHeroItemTransData({}, Cover::Quiet);
 }
 
 // ---- What is new

@@ -17,6 +17,7 @@
 
 class BuffSums;
 class HeroSklllNotifyMgr;
+class ItemMoves;
 struct ArmCorpsData;
 struct ArmUnitDrillData;
 struct ArmUnitTechBuffData;
@@ -29,7 +30,6 @@ struct HeroCorpsData;
 struct HeroHealingData;
 struct HeroShrineExpData;
 struct HeroSkillNotifyData;
-struct HeroTransItemData;
 struct HeroTransItemInfoData;
 struct HeroUnitData;
 struct IQuickButtonTaskData;
@@ -108,7 +108,8 @@ public:
     HoldingRef Link() const { return HoldingRef(m_Self); }
     // The signed-in player, when this is one of his holdings; else null.
     UserInfoData* User() const;
-    // Empties every table. The scalars, the temple's offer, the promotion and the subscribers stay.
+    // Empties the tables but that of the heroes, whose records their reader keeps, and that of the moves, which are the
+    // player's. The scalars, the temple's offer, the promotion and the subscribers stay.
     void ClearData();
 
     std::string Name() const override { return FormatText(m_NameValue); }
@@ -581,8 +582,8 @@ public:
 
     // ---- Heroes' items and the warehouse (TerritoryData.Items.cpp)
     //
-    // What the player moves on the screen is only noted, and sent later in one request. Until then every view of a
-    // store shows it as it will be. The moves are those of the one hero whose card is open, or of none.
+    // What the player moves on a hero's card is only noted, and sent later in one request. Until then the views show
+    // this hero's stores, and the warehouse beside them, as they will be.
 
     using Item = ITerritoryHeroItemData;
     using ItemList = std::vector<Ptr<Item>>;
@@ -607,7 +608,7 @@ public:
     std::vector<std::string> GetItemIconSpriteList(const TerritoryHeroData& hero, GLEnum::ItemStoreType store) const;
     // In the store where the server knows it.
     Ptr<Item> GetCurrectHeroItemData(Hero hero, GLEnum::ItemStoreType store, int64_t gainedID) const;
-    GLEnum::ItemStoreType GetCurrectHeroItemStoreType(const Item& item) const;
+    GLEnum::ItemStoreType GetCurrectHeroItemStoreType(Hero hero, const Item& item) const;
 
     // Room in the inventory or the warehouse. A slot of -1 is none.
     struct ItemRoom
@@ -623,17 +624,12 @@ public:
     int FindMoveSlotID(Hero hero, const Item& item, GLEnum::ItemStoreType store) const;
     int GetEquipableSlotID(Hero hero, const Item& item) const;
 
-    // An item has one pending move at most, and none when it goes back to where it was.
-    void TransItemPosition(Item& item, GLEnum::ItemStoreType targetStore, int itemCount, int slotID);
-    void RemoveHeroTransItemData(int64_t gainedID);
-    void ClearHeroTransItemDataList() { m_HeroTransItemDataList.clear(); }
-    bool IsExistHeroItemTransData() const { return !m_HeroTransItemDataList.empty(); }
-    // The stores after the moves, as they are sent.
-    ItemLayout GetStorageItemInfoList() const;
+    // On the card of the hero with this hired ID; -1 is for the warehouse alone.
+    ItemMoves& MovesOf(int64_t hiredID);
+    // The stores after the hero's moves, as they are sent.
+    ItemLayout GetStorageItemInfoList(Hero hero) const;
     ItemLayout GetInvenItemInfoList(const TerritoryHeroData& hero) const;
     ItemLayout GetEquipItemInfoList(const TerritoryHeroData& hero) const;
-    // Sends the pending moves, if there are any. Only then `onResult` is told whether the server took them.
-    void CheckHeroItemTransData(int64_t hiredID, Handler<bool> onResult = {}) const;
     // A drop into another store: a single piece is sent at once, and for a stack HeroNews asks how many.
     void MoveHeroItemTransData(const Ptr<Item>& item, const Ptr<TerritoryHeroData>& hero,
                                GLEnum::ItemStoreType targetStore, int slotID);
@@ -776,7 +772,7 @@ public:
 
     Store<int64_t, ItemGainedData> m_ItemGainedDataDict;
     Store<int64_t, ItemStorageData> m_ItemStorageDataDict;
-    std::vector<Ptr<HeroTransItemData>> m_HeroTransItemDataList; // moves that are not sent yet
+    Store<int64_t, ItemMoves> m_ItemMovesDict; // by hired ID
     std::vector<int64_t> m_LookedItemGainedIDList;
 
     // By the other holding's ID; the caravans by their own.

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Format.h"
 #include "Project/Data/Hero/HeroNews.h"
+#include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Tests/Support/RequestTest.h"
 
@@ -26,12 +27,15 @@ struct HeroItemsTest : RequestTest, HeroesTown
     }
 
     // Equipment, inventory and warehouse.
-    std::string Stores() const
+    std::string Stores(const TerritoryHeroData& hero) const
     {
-        return Shown(m_Town->GetHeroEquipItemDataList(*m_Hero)) + " | " +
-               Shown(m_Town->GetHeroInventoryItemDataList(*m_Hero)) + " | " +
-               Shown(m_Town->GetTerritoryStorageItemDataList(m_Hero.Get()));
+        return Shown(m_Town->GetHeroEquipItemDataList(hero)) + " | " +
+               Shown(m_Town->GetHeroInventoryItemDataList(hero)) + " | " +
+               Shown(m_Town->GetTerritoryStorageItemDataList(&hero));
     }
+    std::string Stores() const { return Stores(*m_Hero); }
+
+    ItemMoves& Moves(int64_t hiredID = 5) { return m_Town->MovesOf(hiredID); }
 
     void Answered()
     {
@@ -52,25 +56,25 @@ TEST_F(HeroItemsTest, MovesShowInAllThreeStoresAndGoOutInOneRequest)
     std::vector<bool> results;
     const Handler<bool> note = [&](bool ok) { results.push_back(ok); };
 
-    m_Town->TransItemPosition(*carried, Storage, 1, 4);
-    m_Town->TransItemPosition(*carried, Inventory, 1, 3);
-    m_Town->CheckHeroItemTransData(5, note);
+    Moves().TransItemPosition(*carried, Storage, 1, 4);
+    Moves().TransItemPosition(*carried, Inventory, 1, 3);
+    Moves().CheckHeroItemTransData(note);
     EXPECT_EQ(PendingRequests(), 0u);
     EXPECT_EQ(m_Hero->Strength(), 115);
 
-    m_Town->TransItemPosition(*helmet, Inventory, 1, 7);
-    m_Town->TransItemPosition(*helmet, Storage, 1, 2);
-    m_Town->TransItemPosition(*carried, Equiped, 1, m_Town->GetEquipableSlotID(m_Hero.Get(), *carried));
+    Moves().TransItemPosition(*helmet, Inventory, 1, 7);
+    Moves().TransItemPosition(*helmet, Storage, 1, 2);
+    Moves().TransItemPosition(*carried, Equiped, 1, m_Town->GetEquipableSlotID(m_Hero.Get(), *carried));
     EXPECT_EQ(m_Town->GetEquipableSlotID(m_Hero.Get(), *stored), 2);
-    m_Town->TransItemPosition(*stored, Inventory, 1, 0);
-    m_Town->TransItemPosition(*potions, Storage, 6, 3);
+    Moves().TransItemPosition(*stored, Inventory, 1, 0);
+    Moves().TransItemPosition(*potions, Storage, 6, 3);
     EXPECT_EQ(Shown(m_Town->GetTerritoryStorageItemDataList(nullptr)), "4@0 3@1");
     EXPECT_EQ(Stores(), "2@1 | 3@0 | 1@2 4@3");
     EXPECT_EQ(m_Hero->Strength(), 100);
 
     AnswerWith(HeaderIDs::HERO_ITEM_TRANSFER, R"({"HitPoint": 150, "ItemList": [{"ItemGainedID": 2, "SlotID": 2}],
         "InvenList": [{"ItemGainedID": 3, "SlotID": 0}], "ItemStorageList": [{"ItemGainedID": 1, "SlotID": 2}]})");
-    m_Town->CheckHeroItemTransData(5, note);
+    Moves().CheckHeroItemTransData(note);
     Answered();
     const auto requests = Server().Requests(HeaderIDs::HERO_ITEM_TRANSFER);
     ASSERT_EQ(requests.size(), 1u);
@@ -95,7 +99,7 @@ TEST_F(HeroItemsTest, MovesFallBackWhenTheServerSaysNoButNotWhenItIsSilent)
           {Fault::Body("?"), " | 1@0 | "},
           {Fault::Answer(Parsed(R"({"HitPoint": 1, "ItemStorageList": [], "InvenList": 3})")), " | 1@0 | "}})
     {
-        m_Town->TransItemPosition(*sword, Storage, 1, 2);
+        Moves().TransItemPosition(*sword, Storage, 1, 2);
         Server().Spoil(HeaderIDs::HERO_ITEM_TRANSFER, fault);
         ASK(HeroItemTransfer(5, {}, {}, {}, callBack));
         EXPECT_EQ(Stores(), stores);
@@ -105,8 +109,8 @@ TEST_F(HeroItemsTest, MovesFallBackWhenTheServerSaysNoButNotWhenItIsSilent)
 
     std::optional<bool> result;
     AnswerWith(HeaderIDs::HERO_ITEM_TRANSFER, R"({"TransResCode": 4})");
-    m_Town->TransItemPosition(*sword, Storage, 1, 2);
-    m_Town->CheckHeroItemTransData(5, [&](bool ok) { result = ok; });
+    Moves().TransItemPosition(*sword, Storage, 1, 2);
+    Moves().CheckHeroItemTransData([&](bool ok) { result = ok; });
     Answered();
     m_Player.Until("Btn00");
     EXPECT_EQ(m_Player.Read("SimpleUI"), "Either inventory or storage is full.");
@@ -115,6 +119,64 @@ TEST_F(HeroItemsTest, MovesFallBackWhenTheServerSaysNoButNotWhenItIsSilent)
     ASSERT_TRUE(StepUntil([&] { return result.has_value(); }));
     EXPECT_FALSE(*result);
     EXPECT_EQ(Stores(), " | 1@0 | ");
+}
+
+TEST_F(HeroItemsTest, EachHeroKeepsHisMovesWhateverArrivesMeanwhile)
+{
+    StartInBareScene();
+    const auto helmet = Put(1, HELMET, Storage, 0);
+    const auto sword = Put(2, SWORD, Storage, 1);
+    const Ptr<TerritoryHeroData> other = Hire(6);
+    Moves(5).TransItemPosition(*helmet, Equiped, 1, 0);
+    Moves(6).TransItemPosition(*helmet, Inventory, 1, 4);
+    Moves(6).TransItemPosition(*sword, Inventory, 1, 3);
+    EXPECT_EQ(Stores(*m_Hero), "1@0 |  | 2@1");
+    EXPECT_EQ(Stores(*other), " | 2@3 1@4 | ");
+    EXPECT_EQ(std::pair(m_Hero->Strength(), other->Strength()), std::pair(115, 100));
+
+    // A march check tells of the heroes anew. Screens may hold their records, so these stay, and so does what waits.
+    other->SetCommanderHiredID(5);
+    Play(HeaderIDs::KINGDOM_ACTION_CHECK, CALL(KingdomActionCheck(callBack, true)), R"({
+        "HeroList": [{"HiredID": 5, "HeroID": 2, "HitPoint": 77}, {"HiredID": 6, "HeroID": 2}],
+        "ItemGainedList": [{"ItemGainedID": 1, "ItemID": 1}, {"ItemGainedID": 2, "ItemID": 2}]})");
+    EXPECT_EQ(m_Town->GetHeroData(5), m_Hero);
+    EXPECT_EQ(std::pair(m_Hero->m_HitPoint, other->CommanderHiredID()), std::pair(77, int64_t(5)));
+    EXPECT_EQ(Stores(*m_Hero), "1@0 |  | 2@1");
+
+    // The other's are answered: the sword is his, and the helmet stays where it was.
+    Moves(6).RemoveHeroTransItemData(1);
+    AnswerWith(HeaderIDs::HERO_ITEM_TRANSFER, R"({"InvenList": [{"ItemGainedID": 2, "SlotID": 3}],
+        "ItemStorageList": [{"ItemStorageID": 8, "ItemGainedID": 1}]})");
+    Moves(6).CheckHeroItemTransData();
+    Answered();
+    EXPECT_THAT(Server().Requests(HeaderIDs::HERO_ITEM_TRANSFER).back().fields["ItemStorageList"].ToText(),
+                testing::HasSubstr(R"("ItemGainedID":1,)"));
+    EXPECT_EQ(Stores(*m_Hero), "1@0 |  | ");
+    EXPECT_EQ(Stores(*other), " | 2@3 | 1@0");
+
+    // His own reply is lost: his moves are taken back, the other's are not.
+    Moves(6).TransItemPosition(*m_Town->GetCurrectHeroItemData(other.Get(), Inventory, 2), Equiped, 1, 1);
+    Server().Spoil(HeaderIDs::HERO_ITEM_TRANSFER, Fault::Drop());
+    Moves(5).CheckHeroItemTransData();
+    m_Player.Until("Btn00");
+    m_Player.Press("Btn00");
+    ASSERT_TRUE(StepUntil([&] { return !Moves(5).IsExistHeroItemTransData(); }));
+    EXPECT_EQ(Stores(*m_Hero), " |  | 1@0");
+    EXPECT_EQ(Stores(*other), "2@1 |  | 1@0");
+}
+
+TEST_F(HeroItemsTest, AMoveIsVoidOnceItsItemIsGone)
+{
+    const auto sword = Put(1, SWORD, Storage, 0);
+    Moves().TransItemPosition(*sword, Inventory, 1, 0);
+    m_Town->RemoveHeroItemData(*sword, nullptr);
+    EXPECT_FALSE(Moves().IsExistHeroItemTransData());
+    EXPECT_THAT(m_Town->GetInvenItemInfoList(*m_Hero), IsEmpty());
+
+    Moves().CheckHeroItemTransData();
+    EXPECT_EQ(PendingRequests(), 0u);
+    Put(1, SWORD, Storage, 0);
+    EXPECT_EQ(Stores(), " |  | 1@0") << "it came back, the move didn't";
 }
 
 TEST_F(HeroItemsTest, AStackIsSplitAndJoinsItsLike)
@@ -126,12 +188,12 @@ TEST_F(HeroItemsTest, AStackIsSplitAndJoinsItsLike)
     HeroNews::Inst().AskMoveCount.Add([&](const HeroNews::StackMove& move) { askedSlot = move.slotID; });
     m_Town->MoveHeroItemTransData(carried, m_Hero, Storage, 3);
     EXPECT_EQ(askedSlot, 3);
-    EXPECT_FALSE(m_Town->IsExistHeroItemTransData());
+    EXPECT_FALSE(Moves().IsExistHeroItemTransData());
 
-    m_Town->TransItemPosition(*carried, Storage, 5, 3);
+    Moves().TransItemPosition(*carried, Storage, 5, 3);
     EXPECT_THAT(m_Town->GetInvenItemInfoList(*m_Hero), ElementsAre(Entry{1, 2, 5}));
-    EXPECT_THAT(m_Town->GetStorageItemInfoList(), ElementsAre(Entry{1, 3, 9}));
-    m_Town->TransItemPosition(*carried, Storage, 10, 3);
+    EXPECT_THAT(m_Town->GetStorageItemInfoList(m_Hero.Get()), ElementsAre(Entry{1, 3, 9}));
+    Moves().TransItemPosition(*carried, Storage, 10, 3);
     EXPECT_FALSE(m_Hero->HaveCurrentItem());
 
     EXPECT_EQ(m_Town->AddTerritoryStorageItemCount(POTION, -1), 3);

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Format.h"
 #include "Project/Data/Quest/UserQuestData.h"
+#include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Network/Http/Protocol/Heroes.h"
 #include "Project/Network/Http/Protocol/Items.h"
 #include "Project/Network/Http/Protocol/Temple.h"
@@ -169,7 +170,7 @@ TEST_F(HeroRequestsTest, StatsUnitsAndWounds)
 TEST_F(HeroRequestsTest, ItemsAreUsedEnchantedBrokenAndDropped)
 {
     const auto sword = Put(7, 2, ItemStoreType::Inventory, 0, &Hero(1));
-    m_Town->TransItemPosition(*sword, ItemStoreType::Storage, 1, 0);
+    m_Town->MovesOf(1).TransItemPosition(*sword, ItemStoreType::Storage, 1, 0);
     const Ptr<HeroItemData> potion = DM::Inst().GetHeroItemData(3);
     const Ptr<HeroItemData> chest = DM::Inst().GetHeroItemData(4);
     const std::string use = R"({"HiredID": -1, "ItemGainedID": 8, "ConsumeType": 2, "ItemCount": 1})";
@@ -184,12 +185,12 @@ TEST_F(HeroRequestsTest, ItemsAreUsedEnchantedBrokenAndDropped)
                 EXPECT_EQ(Hero(1).m_HitPoint, 90))},
         {HERO_ITEM_BREAK, CALL(HeroItemBreak(1, 1, {7}, callBack)), breakUp,
          R"({"BreakResCode": 1, "TakenFireCount": 3})",
-         RESULT(HeroItemBreakCBData, EXPECT_TRUE(result.TakenResDict.IsEmpty() && m_Town->IsExistHeroItemTransData() &&
-                                                 Hero(1).HaveItem()))},
+         RESULT(HeroItemBreakCBData, EXPECT_TRUE(result.TakenResDict.IsEmpty() &&
+                                                 m_Town->MovesOf(1).IsExistHeroItemTransData() && Hero(1).HaveItem()))},
         {HERO_ITEM_BREAK, CALL(HeroItemBreak(1, 1, {7}, callBack)), breakUp,
          R"({"TakenDiamondCount": 1, "TakenWindCount": 0, "TakenFireCount": 3})",
          RESULT(HeroItemBreakCBData, EXPECT_THAT(result.TakenResDict.Values(), ElementsAre(3, 1));
-                EXPECT_FALSE(m_Town->IsExistHeroItemTransData() || Hero(1).HaveItem()))},
+                EXPECT_FALSE(m_Town->MovesOf(1).IsExistHeroItemTransData() || Hero(1).HaveItem()))},
         {HERO_ITEM_DELETE, CALL(HeroItemDelete(-1, 2, Table<int64_t, int>({{8, 2}}), callBack)),
          R"({"HiredID": -1, "DeleteType": 2, "DeleteItemList": [{"ItemGainedID": 8, "ItemCount": 2}]})",
          R"({"ItemStorageList": [{"ItemGainedID": 8, "ItemCount": 3}]})",

@@ -53,7 +53,9 @@ TEST_F(TerritorySceneTest, TheLandsFollowARefreshAndWorkThatEndsDuringAPause)
     SignInAs("settled");
     Ask(BuildingAction::Build, BuildingType::Farm);
     m_Player.Until("Land10/ProgressBar");
+    const Ptr<TerritoryHeroData> lord = Town().GetLordHero();
     ASSERT_EQ(ServerTest::Ask([](NetCallBack done) { Gateway().TerritoryInfoRefresh(done); })->ResCode, 0);
+    EXPECT_EQ(Town().GetLordHero(), lord) << "a screen may hold his record";
 
     App().SetPaused(true);
     Skip(TimeSpan::FromMinutes(10));

@@ -2,6 +2,7 @@
 
 #include "Project/Data/Current.h"
 #include "Project/Data/Quest/UserQuestData.h"
+#include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Network/Http/Protocol/HeroSteps.h"
 
@@ -38,21 +39,16 @@ ReplySteps StoresOf(int64_t hiredID, const Json& reply)
     };
 }
 
-void ForgetMoves(const std::vector<int64_t>& gainedIDs)
-{
-    for (const int64_t gainedID : gainedIDs)
-        Holding()->RemoveHeroTransItemData(gainedID);
-}
-
 void TellOfItemsAndHeroes()
 {
     Holding()->HeroItemDataUpdatedCallBack.Raise();
     Holding()->HeroDataUpdatedCallBack.Raise();
 }
 
-void ShowTheServersLayout()
+// In place of what the player has moved on this hero's card.
+void ShowTheServersLayout(int64_t hiredID)
 {
-    Holding()->ClearHeroTransItemDataList();
+    Holding()->MovesOf(hiredID).ClearHeroTransItemDataList();
     TellOfItemsAndHeroes();
 }
 
@@ -149,9 +145,9 @@ void HttpNetworkManager::HeroItemTransfer(int64_t hiredID, ItemLayout storeList,
         {
             result.TransResCode = reply.GetInt("TransResCode");
             ReadWithHitPoints(hiredID, reply, StoresOf(hiredID, reply));
-            ShowTheServersLayout();
+            ShowTheServersLayout(hiredID);
         },
-        &ShowTheServersLayout);
+        [hiredID] { ShowTheServersLayout(hiredID); });
 }
 
 void HttpNetworkManager::HeroItemDelete(int64_t hiredID, int deleteType, const OrderedMap<int64_t, int>& deleteItemDict,
@@ -162,12 +158,10 @@ void HttpNetworkManager::HeroItemDelete(int64_t hiredID, int deleteType, const O
           {"DeleteType", deleteType},
           {"DeleteItemList", RowsOf(deleteItemDict, "ItemGainedID", "ItemCount")}},
          callBack,
-         [hiredID, gainedIDs = deleteItemDict.Keys()](const Json& reply, HeroItemDeleteCBData& result)
+         [hiredID](const Json& reply, HeroItemDeleteCBData& result)
          {
              result.DeleteResCode = reply.GetInt("DeleteResCode");
              ReadWithHitPoints(hiredID, reply, StoresOf(hiredID, reply));
-             if (result.DeleteResCode == result.DELETE_SUCESS)
-                 ForgetMoves(gainedIDs);
              Holding()->HeroItemDataUpdatedCallBack.Raise();
          });
 }
@@ -211,7 +205,7 @@ void HttpNetworkManager::HeroItemBreak(int64_t hiredID, int breakType, IDList it
 {
     Send(HeaderIDs::HERO_ITEM_BREAK,
          {{"HiredID", hiredID}, {"BreakType", breakType}, {"ItemGainedIDList", itemGainedIDList}}, callBack,
-         [hiredID, itemGainedIDList](const Json& reply, HeroItemBreakCBData& result)
+         [hiredID](const Json& reply, HeroItemBreakCBData& result)
          {
              result.BreakResCode = reply.GetInt("BreakResCode");
              const bool isBroken = result.BreakResCode == result.BREAK_SUCESS;
@@ -224,8 +218,6 @@ void HttpNetworkManager::HeroItemBreak(int64_t hiredID, int breakType, IDList it
                                    user.ExtractSpecialRes(reply);
                                    StoresOf(hiredID, reply)(user, holding);
                                });
-             if (isBroken)
-                 ForgetMoves(itemGainedIDList);
              Holding()->HeroItemDataUpdatedCallBack.Raise();
          });
 }

@@ -53,6 +53,9 @@ void ReadCheck(const Json& reply, UserInfoData& user, const TerritoryDataExtract
     holding.ExtractArmUnitData(reply);
     holding.ExtractArmUnitInjuredData(reply);
     holding.ExtractHeroGainedItemDataList(reply);
+    // A march may have filled the warehouse, and moves of items are sent with all that lies there.
+    if (reply.Has("ItemStorageList"))
+        holding.ExtractTerritoryStorageDataList(reply);
     holding.ExtractWaitingExplorers(reply);
     holding.ExtractTerritoryHeroList(reply);
     holding.ExtractDispatchHeroList(reply);

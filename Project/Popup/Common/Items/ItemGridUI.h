@@ -6,8 +6,8 @@ class TerritoryData;
 struct HeroUnitData;
 
 // All slots of one store of the current holding, with its items in them. The player drags items within and between
-// grids, also those of two popups. The moves wait in the holding: the screen sends them (CheckHeroItemTransData). The
-// grid redraws by itself when the holding's items change.
+// grids, also those of two popups. The moves wait in the holding, and the screen sends them (ItemMoves). The grid
+// redraws by itself when the holding's items change.
 //
 //   <widget name="Inventory" item-grid="inventory" size="345 138" columns="5"/>
 //   <widget name="Equipment" item-grid="equiped" size="207 276"/>

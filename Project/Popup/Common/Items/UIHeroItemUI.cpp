@@ -5,6 +5,7 @@
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
@@ -99,7 +100,10 @@ class UIHeroItemUI : public SlotDragItem
     {
         ITerritoryHeroItemData& entry = *Icon().Entry();
         MoveInto(slot);
-        CurrTerritory()->TransItemPosition(entry, slot.m_ItemStoreType, entry.m_ItemCount, slot.m_SlotID);
+        const Ptr<TerritoryHeroData>& hero = Icon().Hero();
+        CurrTerritory()
+            ->MovesOf(hero ? hero->m_HiredID : -1)
+            .TransItemPosition(entry, slot.m_ItemStoreType, entry.m_ItemCount, slot.m_SlotID);
     }
 
     // A stack changes its store through the server, and joins one of its kind there. The grids redraw at the reply.

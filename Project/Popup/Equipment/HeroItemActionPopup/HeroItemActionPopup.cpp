@@ -1,5 +1,6 @@
 #include "Project/Popup/Equipment/HeroItemActionPopup/HeroItemActionPopup.h"
 
+#include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Popup/Equipment/ItemActions.h"
 #include "Project/Popup/List/PlainListUI.h"
 
@@ -116,14 +117,14 @@ void HeroItemActionPopup::OnOKButtonClick()
     const Hero hero = holding.GetHeroData(m_SelectHiredID);
     if (!hero)
         return;
-    holding.ClearHeroTransItemDataList();
+    ItemMoves& moves = holding.MovesOf(m_SelectHiredID);
     for (const Ptr<ITerritoryHeroItemData>& item : m_SelectedStorageItemList)
     {
         const int slotID =
             StackSlot(*hero, *item).value_or(holding.FindMoveSlotID(hero.Get(), *item, ItemStoreType::Inventory));
-        holding.TransItemPosition(*item, ItemStoreType::Inventory, item->m_ItemCount, slotID);
+        moves.TransItemPosition(*item, ItemStoreType::Inventory, item->m_ItemCount, slotID);
     }
-    holding.CheckHeroItemTransData(m_SelectHiredID, HANDLER(OnAnswer));
+    moves.CheckHeroItemTransData(HANDLER(OnAnswer));
 }
 
 void HeroItemActionPopup::OnAnswer(bool isMoved)

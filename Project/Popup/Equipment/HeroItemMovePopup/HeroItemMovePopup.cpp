@@ -3,6 +3,7 @@
 #include "Engine/Interface/Slider.h"
 #include "Engine/Interface/TextInput.h"
 #include "Project/Data/Hero/HeroNews.h"
+#include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Global/AtLaunch.h"
 #include "Project/Popup/Equipment/ItemActions.h"
 
@@ -92,8 +93,9 @@ void HeroItemMovePopup::OnOKBtnClick()
     const Handler<> close = HANDLER(ClosePopup);
     if (m_ActivatedTab == HeroItemMovePopupType::Move)
     {
-        CurrTerritory()->TransItemPosition(*m_TerritoryHeroItemData, m_TargetItemStoreType, m_Count, m_SlotID);
-        return CurrTerritory()->CheckHeroItemTransData(HiredID(), HANDLER(ClosePopup));
+        ItemMoves& moves = CurrTerritory()->MovesOf(HiredID());
+        moves.TransItemPosition(*m_TerritoryHeroItemData, m_TargetItemStoreType, m_Count, m_SlotID);
+        return moves.CheckHeroItemTransData(HANDLER(ClosePopup));
     }
     OrderedMap<int64_t, int> counts;
     counts.Set(m_TerritoryHeroItemData->m_ItemGainedID, m_Count);

@@ -1,6 +1,7 @@
 #include "Project/Popup/Equipment/HeroItemProfilePopup/HeroItemProfilePopup.h"
 
 #include "Engine/Interface/Sprite.h"
+#include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Popup/Common/FlourishUI.h"
 #include "Project/Popup/Common/StackUI.h"
 #include "Project/Popup/Equipment/HeroItemActionPopup/HeroItemActionPopup.h"
@@ -131,7 +132,7 @@ std::vector<ItemButtonType> HeroItemProfilePopup::Buttons() const
         return {Close};
 
     const TerritoryData& holding = *CurrTerritory();
-    const ItemStoreType place = holding.GetCurrectHeroItemStoreType(*m_TerritoryHeroItemData);
+    const ItemStoreType place = holding.GetCurrectHeroItemStoreType(hero.Get(), *m_TerritoryHeroItemData);
     const bool isPosted = hero && (holding.IsLordHero(*hero) || IsAtPost(holding, *hero));
     const bool isEquipment = m_HeroItemData->m_ItemCategory == ItemCategory::Equipment;
     const bool canEquip = isEquipment && hero && !isPosted;
@@ -213,8 +214,9 @@ void HeroItemProfilePopup::MoveItemPosition(ItemStoreType target)
         return TellOfNoRoom(target);
     if (m_TerritoryHeroItemData->m_ItemCount > 1)
         return HeroItemMovePopup::ShowMove(*this, target, room.slotID);
-    holding.TransItemPosition(*m_TerritoryHeroItemData, target, 1, room.slotID);
-    holding.CheckHeroItemTransData(HiredID(), {this, [this](bool isMoved) { m_IsChange = isMoved; }});
+    ItemMoves& moves = holding.MovesOf(HiredID());
+    moves.TransItemPosition(*m_TerritoryHeroItemData, target, 1, room.slotID);
+    moves.CheckHeroItemTransData({this, [this](bool isMoved) { m_IsChange = isMoved; }});
 }
 
 void HeroItemProfilePopup::MoveEquipment(ItemStoreType target)
@@ -225,7 +227,8 @@ void HeroItemProfilePopup::MoveEquipment(ItemStoreType target)
                                                         : holding.GetEmptySlotID(hero, target);
     if (slotID < 0 || (target == ItemStoreType::Storage && !holding.CheckItemMoveToStorage(hero)))
         return TellOfNoRoom(target);
-    holding.TransItemPosition(*m_TerritoryHeroItemData, target, m_TerritoryHeroItemData->m_ItemCount, slotID);
+    holding.MovesOf(HiredID()).TransItemPosition(*m_TerritoryHeroItemData, target, m_TerritoryHeroItemData->m_ItemCount,
+                                                 slotID);
     m_IsChange = true;
     holding.HeroItemDataUpdatedCallBack.Raise();
 }

@@ -5,6 +5,7 @@
 #include "Project/Data/Quest/QuestData.h"
 #include "Project/Data/Quest/QuestMissionData.h"
 #include "Project/Data/Quest/UserQuestData.h"
+#include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Network/Http/Protocol/Heroes.h"
 #include "Project/Network/Http/Protocol/Quests.h"
@@ -119,13 +120,7 @@ void HeroCardProfilePopup::OfferDismissal()
 // What the player has just taken off him must not leave with him.
 void HeroCardProfilePopup::SendMovesAndDismiss()
 {
-    if (!m_CurrentTerritoryData->IsExistHeroItemTransData())
-        return DismissHero();
-    m_CurrentTerritoryData->CheckHeroItemTransData(Owned()->m_HiredID, {this, [this](bool areMoved)
-                                                                        {
-                                                                            if (areMoved)
-                                                                                DismissHero();
-                                                                        }});
+    m_CurrentTerritoryData->MovesOf(Owned()->m_HiredID).SaveThen(HANDLER(DismissHero));
 }
 
 void HeroCardProfilePopup::DismissHero()

@@ -4,6 +4,7 @@
 #include "Engine/Interface/Sprite.h"
 #include "Project/Data/Community/HeroCommentData.h"
 #include "Project/Data/Quest/QuestData.h"
+#include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Network/Http/Protocol/Community.h"
 #include "Project/Popup/Common/Corps/PopupCommonCorpsProfileUI.h"
 #include "Project/Popup/Community/HeroCommentPopup/HeroCommentPopup.h"
@@ -71,7 +72,7 @@ std::vector<std::string> ArmsUnder(const TerritoryHeroData& hero)
 
 void HeroCardProfilePopup::DrawRightPage()
 {
-    if (const Hero hero = Owned(); hero && !m_CurrentTerritoryData->IsExistHeroItemTransData())
+    if (const Hero hero = Owned(); hero && !m_CurrentTerritoryData->MovesOf(hero->m_HiredID).IsExistHeroItemTransData())
         m_CurHitPointPercent = float(hero->m_HitPoint) / float(std::max(hero->HitPointMax(), 1));
 
     const RightTab tab = m_RightActivatedTab;
@@ -205,7 +206,7 @@ int HeroCardProfilePopup::ShownHitPoints(const TerritoryHeroData& hero) const
 {
     if (!Owned())
         return hero.HitPointMax();
-    if (!m_CurrentTerritoryData->IsExistHeroItemTransData())
+    if (!m_CurrentTerritoryData->MovesOf(hero.m_HiredID).IsExistHeroItemTransData())
         return hero.m_HitPoint;
     return std::max(int(m_CurHitPointPercent * float(hero.HitPointMax())), hero.m_HitPoint == 0 ? 0 : 1);
 }

@@ -7,6 +7,7 @@
 #include "Engine/Interface/Sprite.h"
 #include "Project/Data/Hero/HeroSkillData.h"
 #include "Project/Data/Item/HeroItemData.h"
+#include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Popup/Common/Items/ItemGridUI.h"
 #include "Project/Popup/Common/StackUI.h"
 #include "Project/Popup/Heroes/HeroViews.h"
@@ -165,7 +166,7 @@ void HeroCardProfilePopup::OnHiding()
         return;
     m_CurrentTerritoryData->SetLookHeroItem(*hero);
     m_CurrentTerritoryData->SendLookedItemGainedIDListData();
-    m_CurrentTerritoryData->CheckHeroItemTransData(hero->m_HiredID);
+    m_CurrentTerritoryData->MovesOf(hero->m_HiredID).CheckHeroItemTransData();
 }
 
 // ---- The left page

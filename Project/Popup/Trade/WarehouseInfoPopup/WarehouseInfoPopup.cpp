@@ -1,6 +1,6 @@
 #include "Project/Popup/Trade/WarehouseInfoPopup/WarehouseInfoPopup.h"
 
-#include "Project/Data/Item/ItemEntries.h"
+#include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Popup/Common/Items/ItemGridUI.h"
 #include "Project/Popup/Equipment/HeroItemProfilePopup/HeroItemProfilePopup.h"
@@ -121,18 +121,7 @@ void WarehouseInfoPopup::LeaveItems()
 {
     if (std::exchange(m_IsOpenItem, false))
         m_TerritoryData->SetLookHeroItemStorage();
-    m_TerritoryData->CheckHeroItemTransData(-1);
-}
-
-void WarehouseInfoPopup::AfterSavingMoves(Handler<> next)
-{
-    if (!m_TerritoryData->IsExistHeroItemTransData())
-        return next();
-    m_TerritoryData->CheckHeroItemTransData(-1, {this, [next](bool isSaved)
-                                                 {
-                                                     if (isSaved)
-                                                         next();
-                                                 }});
+    m_TerritoryData->MovesOf(-1).CheckHeroItemTransData();
 }
 
 void WarehouseInfoPopup::OnItemProfileClick(Ptr<ITerritoryHeroItemData> item, Ptr<HeroItemData> definition)
@@ -146,12 +135,13 @@ void WarehouseInfoPopup::OnItemProfileClick(Ptr<ITerritoryHeroItemData> item, Pt
         if (const Ptr<ItemStorageData> stored = m_TerritoryData->GetTerritoryStorageItemData(gainedID))
             HeroItemProfilePopup::Show(definition, stored).m_ItemButtonOption = GLEnum::ItemButtonOption::WareHouse;
     };
-    AfterSavingMoves({this, open});
+    m_TerritoryData->MovesOf(-1).SaveThen({this, open});
 }
 
 void WarehouseInfoPopup::ManageItems(GLEnum::ItemManagePopupType tab, Message title)
 {
     if (!m_TerritoryData->HaveStorageItem())
         return GL::Inst().ShowAlertPopup(title, Message::ItemNoSelectableItem);
-    AfterSavingMoves([tab] { PopupMgr().ShowPopup<ItemManagePopup>()->m_ActivatedTab = tab; });
+    m_TerritoryData->MovesOf(-1).SaveThen(
+        {this, [tab] { PopupMgr().ShowPopup<ItemManagePopup>()->m_ActivatedTab = tab; }});
 }

@@ -26,8 +26,6 @@ private:
 
     void ShowCapacity();
     void LeaveItems();
-    // Other screens must see the items where the server has them.
-    void AfterSavingMoves(Handler<> next);
     void OnItemProfileClick(Ptr<ITerritoryHeroItemData> item, Ptr<HeroItemData> definition);
     void ManageItems(GLEnum::ItemManagePopupType tab, GLEnum::MessageStringType title);
 

@@ -5,6 +5,7 @@
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/HeroNews.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Popup/Common/Corps/PopupCommonCorpsHeroUI.h"
@@ -34,6 +35,7 @@ protected:
 
     static TerritoryData& Holding() { return *DM::Inst().UserInfoData()->CurrTerritoryData(); }
     static Ptr<TerritoryHeroData> Hired(int heroID) { return Holding().GetHeroDataByHeroID(heroID); }
+    static bool HasMoves(int heroID) { return Holding().MovesOf(Hired(heroID)->m_HiredID).IsExistHeroItemTransData(); }
 
     template <class T>
     Ref<T> Get(std::string_view path) const
@@ -159,14 +161,14 @@ TEST_F(HeroWidgetsTest, EquipmentSwapsOrFindsItsSlotAndARefusedDropChangesNothin
     DropItem("Equipment/Slot0", "Equipment/Slot2");
     EXPECT_EQ(ItemIn(spare), SPARE_HELMET);
     EXPECT_EQ(ItemIn("Equipment/Slot0"), WORN_HELMET);
-    EXPECT_FALSE(Holding().IsExistHeroItemTransData());
+    EXPECT_FALSE(HasMoves(COMMANDER));
 
     // On the armour's slot, a helmet finds the head.
     DropItem(spare, "Equipment/Slot2");
     EXPECT_EQ(ItemIn("Equipment/Slot0"), SPARE_HELMET);
     EXPECT_EQ(ItemIn(spare), WORN_HELMET);
     DropItem(spare, "Equipment/Slot0");
-    EXPECT_FALSE(Holding().IsExistHeroItemTransData()) << "both are back";
+    EXPECT_FALSE(HasMoves(COMMANDER)) << "both are back";
 
     // Neither armour nor rice can take its place on the head.
     DropItem("Equipment/Slot0", SlotOf("Inventory", RICE));
@@ -206,11 +208,12 @@ TEST_F(HeroWidgetsTest, SomeHeroesCannotChangeTheirEquipment)
         Dress(hero);
         DropItem(SlotOf("Equipment", worn), "Inventory/Slot9");
         EXPECT_EQ(AnswerDialog(), Printed(message));
+        EXPECT_FALSE(HasMoves(hero));
     }
     Dress(COMMANDER);
     DropItem(SlotOf("Storage", SPARE_HELMET), "Equipment/Slot0");
     EXPECT_EQ(AnswerDialog(), Printed(MessageStringType::ItemTransFailDeployHero));
-    EXPECT_FALSE(Holding().IsExistHeroItemTransData());
+    EXPECT_FALSE(HasMoves(COMMANDER));
 
     DropItem("Equipment/Slot0", "Inventory/Slot9");
     EXPECT_EQ(ItemIn("Inventory/Slot9"), WORN_HELMET) << "in training he may still take it off";

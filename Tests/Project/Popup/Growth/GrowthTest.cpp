@@ -2,6 +2,7 @@
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Turn.h"
 #include "Project/Data/GLEnum/HeaderIDs.h"
+#include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Network/Http/Protocol/Heroes.h"
 #include "Project/Popup/Equipment/HeroItemActionPopup/HeroItemActionPopup.h"
@@ -89,7 +90,7 @@ protected:
         const TerritoryData& holding = *CurrTerritory();
         const auto send = [&](NetCallBack callBack)
         {
-            Gateway().HeroItemTransfer(hero->m_HiredID, holding.GetStorageItemInfoList(),
+            Gateway().HeroItemTransfer(hero->m_HiredID, holding.GetStorageItemInfoList(hero.Get()),
                                        holding.GetEquipItemInfoList(*hero), holding.GetInvenItemInfoList(*hero),
                                        callBack);
         };
@@ -119,8 +120,10 @@ TEST_F(GrowthTest, NoSequenceOfMovesLosesOrDoublesAnItem)
         {
             const TerritoryData::ItemList items = AllItems(hero);
             ITerritoryHeroItemData& item = *items[dice() % items.size()];
-            CurrTerritory()->TransItemPosition(item, GLEnum::ItemStoreType(dice() % 3),
-                                               1 + int(dice() % item.m_ItemCount), int(dice() % 10));
+            CurrTerritory()
+                ->MovesOf(hero->m_HiredID)
+                .TransItemPosition(item, GLEnum::ItemStoreType(dice() % 3), 1 + int(dice() % item.m_ItemCount),
+                                   int(dice() % 10));
         }
         codes.insert(Transfer(hero));
         ExpectAgreement(hero);
@@ -130,20 +133,47 @@ TEST_F(GrowthTest, NoSequenceOfMovesLosesOrDoublesAnItem)
     TakeWarnings();
 }
 
+TEST_F(GrowthTest, WhatHasJustComeIntoTheWarehouseStaysThereWhenItemsAreMoved)
+{
+    SignInAs("stocked");
+    const Hero hero = Owned(706);
+    const int64_t rice = ItemOf(hero, 2003, Storage).m_TerritoryHeroItemData->m_ItemGainedID;
+    const int riceCount = CurrTerritory()->GetTerritoryStorageItemData(rice)->m_ItemCount;
+    constexpr int64_t SPEAR = 999'999;
+    Server().WithLord(
+        [&](const Seat& seat)
+        {
+            std::ranges::find(seat.holding.Items, rice, &LocalServer::Item::ID)->Count += 3;
+            seat.holding.Items.push_back({.ID = SPEAR, .ItemID = 1022, .Slot = 20});
+        });
+    CurrTerritory()
+        ->MovesOf(hero->m_HiredID)
+        .TransItemPosition(*ItemOf(hero, 1022, Inventory).m_TerritoryHeroItemData, Equiped, 1, 4);
+    EXPECT_EQ(Transfer(hero), 0);
+    EXPECT_EQ(CurrTerritory()->GetTerritoryStorageItemData(rice)->m_ItemCount, riceCount + 3);
+    EXPECT_TRUE(CurrTerritory()->GetTerritoryStorageItemData(SPEAR));
+}
+
 TEST_F(GrowthTest, EquipmentCountsAtOnceAndSurvivesTheUseOfAStackThatWasMoved)
 {
     SignInAs("stocked");
     const Hero hero = Owned(706);
     const int attack = hero->AttackPoint();
-    CurrTerritory()->TransItemPosition(*ItemOf(hero, 1022, Inventory).m_TerritoryHeroItemData, Equiped, 1, 4);
-    CurrTerritory()->TransItemPosition(*ItemOf(hero, 2001, Inventory).m_TerritoryHeroItemData, Inventory, 2, 9);
+    CurrTerritory()
+        ->MovesOf(hero->m_HiredID)
+        .TransItemPosition(*ItemOf(hero, 1022, Inventory).m_TerritoryHeroItemData, Equiped, 1, 4);
+    CurrTerritory()
+        ->MovesOf(hero->m_HiredID)
+        .TransItemPosition(*ItemOf(hero, 2001, Inventory).m_TerritoryHeroItemData, Inventory, 2, 9);
     EXPECT_GT(hero->AttackPoint(), attack);
     ASSERT_TRUE(Use(ItemOf(hero, 2001, Inventory)));
     EXPECT_EQ(Transfer(hero), 0);
     ExpectAgreement(hero);
 
     const Hero lord = Owned(105);
-    CurrTerritory()->TransItemPosition(*ItemOf(lord, 1010, Equiped).m_TerritoryHeroItemData, Inventory, 1, 0);
+    CurrTerritory()
+        ->MovesOf(lord->m_HiredID)
+        .TransItemPosition(*ItemOf(lord, 1010, Equiped).m_TerritoryHeroItemData, Inventory, 1, 0);
     EXPECT_EQ(Transfer(lord), HeroItemTransferCBData::TRANSFER_FAIL_LORD);
 }
 
@@ -176,7 +206,7 @@ TEST_F(GrowthTest, SeveralItemsGoToOneHeroAndJoinHisStack)
             popup.m_CloseParentPopupCallBack = [&] { isParentClosed = true; };
         });
     m_Player.Tap("OKBtn");
-    EXPECT_FALSE(CurrTerritory()->IsExistHeroItemTransData());
+    EXPECT_FALSE(CurrTerritory()->MovesOf(hero->m_HiredID).IsExistHeroItemTransData());
     m_Player.Tap("[Hei Sha]/BGSprite");
     m_Player.Tap("OKBtn");
     m_Player.UntilGone("HeroItemActionPopup");
