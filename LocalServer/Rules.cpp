@@ -93,7 +93,7 @@ Json Follow(const Rule& rule, Call& call)
     if (std::optional<Json> refusal = Lack(rule.needs, call))
         return *refusal;
     if (rule.needs == Needs::Lord)
-        Settle(call.In(call.session->serverID));
+        CatchUp(call.In(call.session->serverID));
     if (!rule.play)
         return rule.answer(call);
     const Seat seat = call.TheSeat();

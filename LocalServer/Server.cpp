@@ -251,7 +251,7 @@ void Server::WithLord(const std::function<void(const Seat&)>& act)
     const Json noRequest;
     Call call = m_Parts->CallOf(noRequest, m_Parts->lastLord.value().serverID);
     call.session = m_Parts->lastLord;
-    Settle(call.In(call.serverID));
+    CatchUp(call.In(call.serverID));
     act(call.TheSeat());
     m_Parts->file.Commit();
 }

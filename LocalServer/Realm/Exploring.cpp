@@ -104,12 +104,17 @@ void Return(const Moment& moment, Exploration& party)
     Disband(moment, party);
 }
 
+// Should the return fail, the heroes are at home a minute later.
 const Settling RETURNS(
     [](const Moment& moment, Agenda& agenda)
     {
         for (auto& [id, party] : moment.realm.Explorations)
             if (party.Status == ExplorationStatus::Exploring)
+            {
                 agenda.Add(party.EndTime, id, [&party = party](const Moment& then) { Return(then, party); });
+                agenda.Add(party.EndTime.AddMinutes(1), id,
+                           [&party = party](const Moment& then) { Disband(then, party); });
+            }
     });
 } // namespace
 

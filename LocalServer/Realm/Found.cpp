@@ -9,7 +9,7 @@
 #include "LocalServer/Realm/CapitalTax.h"
 #include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Realm/Exploring.h"
-#include "LocalServer/Realm/Map.h"
+#include "LocalServer/Realm/Marching.h"
 #include "Project/Data/GLEnum/HeaderIDs.h"
 
 namespace LocalServer
@@ -282,7 +282,7 @@ void ForgetLord(const Seat& seat)
     Realm& realm = seat.realm;
     const int64_t id = seat.lord.ID;
     LeaveGuilds(seat);
-    std::erase_if(realm.Marches, [&](const auto& entry) { return entry.second.LordID == id; });
+    DropMarches(seat, id);
     std::erase_if(realm.Errands, [&](const auto& entry) { return entry.second.LordID == id; });
     std::erase_if(realm.Comments, [&](const auto& entry) { return entry.second.LordID == id; });
     std::erase_if(realm.FamilyTies,

@@ -248,7 +248,8 @@ void Vacate(const Moment& moment, const Holding& holding)
 
 void GiveUp(const Moment& moment, Holding& holding)
 {
-    Holding& primary = Get(moment.realm.Holdings, Get(moment.realm.Lords, holding.OwnerID).PrimaryID);
+    Lord& owner = Get(moment.realm.Lords, holding.OwnerID);
+    Holding& primary = Get(moment.realm.Holdings, owner.PrimaryID);
     if (&holding == &primary)
         throw BadRequest("the primary town is never lost");
     while (!holding.Heroes.empty())
@@ -257,6 +258,8 @@ void GiveUp(const Moment& moment, Holding& holding)
     for (auto& [id, march] : moment.realm.Marches)
         if (march.HomeID == holding.ID)
             march.HomeID = primary.ID, march.From = primary.Place;
+    if (owner.Transmission.HoldingID == holding.ID)
+        owner.Transmission.HoldingID = primary.ID;
     Vacate(moment, holding);
     moment.realm.Holdings.erase(int64_t(holding.ID));
 }

@@ -191,24 +191,35 @@ void Arrive(const Seat& home, March& march)
     }
 }
 
-// The two are no pair any more: the interception goes home, and the attack has its whole way before it again.
+// Without an opponent an interception goes home, and an attack has its whole way before it again.
+void GoOnAlone(const Moment& moment, March& march)
+{
+    march.OpponentID = NONE;
+    const int64_t beyond = std::exchange(march.SecondsBeyond, 0);
+    if (march.Type == Action::Attack)
+        march.Leg = Task::From(march.Leg.Start, march.Leg.Seconds + beyond);
+    else
+        TurnBack(moment, march);
+}
+
+// The two are no pair any more.
 void Part(const Moment& moment, March& one)
 {
-    March* other = Find(moment.realm.Marches, one.OpponentID);
-    if (!other)
+    if (one.OpponentID == NONE)
         return;
-    const auto [attack, interception] = one.Type == Action::Attack ? std::pair(&one, other) : std::pair(other, &one);
-    attack->OpponentID = interception->OpponentID = NONE;
-    attack->Leg = Task::From(attack->Leg.Start, attack->Leg.Seconds + std::exchange(attack->SecondsBeyond, 0));
-    interception->SecondsBeyond = 0;
-    TurnBack(moment, *interception);
+    March* other = Find(moment.realm.Marches, one.OpponentID);
+    GoOnAlone(moment, one);
+    if (other)
+        GoOnAlone(moment, *other);
 }
 
 void Meet(const Moment& moment, March& one)
 {
-    March& attack = one.Type == Action::Attack ? one : Get(moment.realm.Marches, one.OpponentID);
-    const bool isBeatenOff = Skirmish(moment, attack, Get(moment.realm.Marches, attack.OpponentID));
-    isBeatenOff ? TurnBack(moment, attack) : Part(moment, attack);
+    March* other = Find(moment.realm.Marches, one.OpponentID);
+    if (!other)
+        return Part(moment, one);
+    const auto [attack, interception] = one.Type == Action::Attack ? std::pair(&one, other) : std::pair(other, &one);
+    Skirmish(moment, *attack, *interception) ? TurnBack(moment, *attack) : Part(moment, *attack);
 }
 
 void EndLeg(const Moment& moment, March& march)
@@ -226,11 +237,25 @@ void EndLeg(const Moment& moment, March& march)
     ComeHome(moment, march);
 }
 
+void Dissolve(const Moment& moment, March& march)
+{
+    for (Hero* hero : HeroesOf(moment, march))
+        hero->Post = {};
+    if (Holding* home = Find(moment.realm.Holdings, march.HomeID))
+        Unload(moment.At(*home), march);
+    moment.realm.Marches.erase(int64_t(march.ID));
+}
+
+// Should the end of a leg fail, the heroes are at home a minute later.
 const Settling MARCHES(
     [](const Moment& moment, Agenda& agenda)
     {
         for (auto& [id, march] : moment.realm.Marches)
+        {
             agenda.Add(march.Leg, id, [&march = march](const Moment& then) { EndLeg(then, march); });
+            agenda.Add(march.Leg.End().AddMinutes(1), id,
+                       [&march = march](const Moment& then) { Dissolve(then, march); });
+        }
     });
 } // namespace
 
@@ -343,6 +368,14 @@ std::vector<Hero*> GuestsNamed(const Seat& seat, const std::vector<Json>& hiredI
         guests.push_back(hero);
     }
     return guests;
+}
+
+void DropMarches(const Moment& moment, int64_t lordID)
+{
+    for (auto& [id, march] : moment.realm.Marches)
+        if (march.LordID == lordID)
+            Part(moment, march);
+    std::erase_if(moment.realm.Marches, [&](const auto& entry) { return entry.second.LordID == lordID; });
 }
 
 March& SendHome(const Moment& moment, const std::vector<Hero*>& guests)

@@ -58,6 +58,8 @@ void ComeHome(const Moment& moment, March& march);
 std::vector<Hero*> GuestsNamed(const Seat& seat, const std::vector<Json>& hiredIDs);
 // These guests, or these heroes of an army base, set out for their home.
 March& SendHome(const Moment& moment, const std::vector<Hero*>& guests);
+// The lord's marches are no more. Who was about to meet one of them in the field goes on alone.
+void DropMarches(const Moment& moment, int64_t lordID);
 
 // An attack has arrived: the battle, its losses, spoils and conquests, and the reports.
 void Clash(const Seat& home, March& march, const Land& target);

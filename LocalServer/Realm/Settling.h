@@ -16,14 +16,18 @@
 
 namespace LocalServer
 {
+// Of all that waits, the first that is due.
 class Agenda
 {
 public:
+    explicit Agenda(const Moment& moment);
+
     // A time that is none never comes.
     template <class Apply>
     void Add(DateTime due, int64_t id, Apply apply)
     {
-        if (!due.IsNone() && (due < m_Due || (due == m_Due && id < m_ID)))
+        if (!due.IsNone() && (due < m_Due || (due == m_Due && id < m_ID)) &&
+            !m_Moment.realm.Failures.contains({due, id}))
             m_Due = due, m_ID = id, m_Apply = std::move(apply);
     }
 
@@ -35,10 +39,12 @@ public:
             Add(task.End(), id, [&task, apply](const Moment& then) { task.IsRunning = false, apply(then); });
     }
 
-private:
-    friend void Settle(const Moment& moment);
-    explicit Agenda(DateTime now) : m_Due(now) {}
+    bool IsEmpty() const { return !m_Apply; }
+    // At its own time.
+    void ApplyFirst() const;
 
+private:
+    const Moment& m_Moment;
     DateTime m_Due;
     int64_t m_ID = INT64_MAX;
     std::function<void(const Moment&)> m_Apply;
@@ -50,6 +56,9 @@ struct Settling
     explicit Settling(void (*list)(const Moment& moment, Agenda& agenda));
 };
 
-// A rule that has brought an end forward to now may call it too.
+// For a rule that has brought an end forward to now.
 void Settle(const Moment& moment);
+// Before a request, while nobody holds a reference into the realm: a step that throws is undone, logged and left out
+// from then on, so that one bad record never stops the game.
+void CatchUp(const Moment& moment);
 } // namespace LocalServer

@@ -182,7 +182,7 @@ Json Admit(Call& call, Account& account, int serverID)
     call.session->accountID = account.ID;
     call.session->serverID = serverID;
     call.TheSeat().lord.LastLogin = call.now;
-    Settle(call.In(serverID));
+    CatchUp(call.In(serverID));
     CallOn(call.TheSeat());
     const std::string token = NewToken(account);
     Json types = Json::List();

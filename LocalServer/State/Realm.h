@@ -41,7 +41,9 @@ struct Realm
     std::map<int64_t, Persona> Personas;
     std::map<int64_t, Mailbox> Mailboxes;
     std::map<int64_t, QuestLog> QuestLogs;
+    // What failed as it fell due, and is left out since: its time and its ID.
+    std::set<std::pair<DateTime, int64_t>> Failures;
     RECORD(Realm, Lords, Holdings, Kingdoms, WildLands, Regions, Marches, HellArmies, Caravans, Explorations, Guilds,
-           Treaties, FamilyTies, Comments, Channels, Errands, Personas, Mailboxes, QuestLogs)
+           Treaties, FamilyTies, Comments, Channels, Errands, Personas, Mailboxes, QuestLogs, Failures)
 };
 } // namespace LocalServer
