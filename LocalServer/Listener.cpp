@@ -19,7 +19,15 @@ class ThreadPerCall : public httplib::TaskQueue
     {
         std::erase_if(m_Calls, [](const std::future<void>& running)
                       { return running.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
-        m_Calls.push_back(std::async(std::launch::async, std::move(call)));
+        try
+        {
+            m_Calls.push_back(std::async(std::launch::async, call));
+        }
+        catch (const std::system_error&)
+        {
+            // There are too many threads for one more.
+            call();
+        }
     }
 
     void shutdown() override { m_Calls.clear(); }
@@ -77,8 +85,8 @@ Listener::Listener(int port, std::function<HttpAnswer(const HttpCall&)> answer)
     httplib::Server& server = m_Library->server;
     server.Get(".*", handle).Post(".*", handle);
     server.set_socket_options(SetSocketOptions).set_tcp_nodelay(true).set_payload_max_length(LARGEST_REQUEST);
-    // An idle connection would hold up the end.
-    server.set_keep_alive_max_count(1).set_keep_alive_timeout(1);
+    // An idle connection would hold up the end, and so would one that stalls.
+    server.set_keep_alive_max_count(1).set_keep_alive_timeout(1).set_read_timeout(1);
     server.new_task_queue = [] { return new ThreadPerCall; };
 
     if (port <= 0 || !server.bind_to_port(LOOPBACK, port))

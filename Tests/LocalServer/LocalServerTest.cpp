@@ -6,6 +6,9 @@
 #include "Project/Network/Http/ReplyReader.h"
 #include "Tests/Support/ServerTest.h"
 
+#include <arpa/inet.h>
+#include <unistd.h>
+
 using namespace testing;
 
 namespace
@@ -133,4 +136,21 @@ TEST_F(LocalServerTest, ADelayedReplyComesLateAndAHeldOneDoesNotKeepTheServerUp)
     ASSERT_TRUE(Arrived(HeaderIDs::CHECK_SESSION));
     Server().GoDown();
     EXPECT_NE(Await(held)->ResCode, 0);
+}
+
+TEST_F(LocalServerTest, AConnectionThatStallsDoesNotKeepTheServerUp)
+{
+    const std::string address = Server().Address();
+    sockaddr_in host{.sin_family = AF_INET,
+                     .sin_port = htons(uint16_t(std::stoi(address.substr(address.rfind(':') + 1)))),
+                     .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    const int connection = socket(AF_INET, SOCK_STREAM, 0);
+    ASSERT_EQ(connect(connection, reinterpret_cast<sockaddr*>(&host), sizeof host), 0);
+    ASSERT_GT(write(connection, "POST", 4), 0);
+    // The server takes connections in their order, so it has this one by then.
+    ASSERT_EQ(Fetch(address + "/nothing")->status, 404);
+    const auto start = std::chrono::steady_clock::now();
+    Server().GoDown();
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(3));
+    close(connection);
 }
