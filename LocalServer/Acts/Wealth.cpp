@@ -151,6 +151,12 @@ int FreeSlot(const std::vector<Item>& items, ItemStoreType store)
 
 void GrantBoost(const Seat& seat, int shopItemID, int64_t times)
 {
+    if (seat.holding.IsArmyBase())
+    {
+        const Seat home = Boosted(seat);
+        GrantBoost(home, shopItemID, times);
+        return RenewRates(home);
+    }
     const ShopRow& row = Get(seat.book.shop, shopItemID);
     Boost& boost = BoostOf(seat, shopItemID, row);
     if (row.DurationTime == 0)

@@ -24,10 +24,11 @@ void GrantItem(const Seat& seat, int itemID, int64_t count = 1);
 // The lowest that none of these items has in this store.
 int FreeSlot(const std::vector<Item>& items, ItemStoreType store);
 
-// Starts a shop item, or makes it last longer; one without a term counts once more. A shield is raised with it.
+// Starts a shop item, or makes it last longer; one without a term counts once more. A shield is raised with it. From an
+// army base it goes to the lord's main town.
 void GrantBoost(const Seat& seat, int shopItemID, int64_t times = 1);
 
-// Takes over the rates and capacities that the effects give now. Only WriteResources and the end of a boost call it:
-// until then, what the client was told holds.
+// Takes over the rates and capacities that the effects give now. Only WriteResources, the end of a boost and one that
+// is started from afar call it: until then, what the client was told holds.
 void RenewRates(const Seat& seat);
 } // namespace LocalServer

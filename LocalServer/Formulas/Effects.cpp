@@ -192,7 +192,7 @@ double VipEffect(const Seat& seat, VIPBuffEffectType type)
 double BoostCount(const Seat& seat, ShopItemType type)
 {
     double sum = 0;
-    for (const auto* boosts : {&seat.holding.Boosts, &seat.lord.Boosts})
+    for (const auto* boosts : {&Boosted(seat).holding.Boosts, &seat.lord.Boosts})
         for (const auto& [id, boost] : *boosts)
             if (const ShopRow* row = Find(seat.book.shop, boost.ShopItemID); row && row->ItemType == type)
                 sum += boost.Count;

@@ -98,6 +98,11 @@ Seat AtHome(const Moment& moment, Lord& lord)
     return moment.At(Get(moment.realm.Holdings, lord.PrimaryID));
 }
 
+Seat Boosted(const Seat& seat)
+{
+    return seat.holding.IsArmyBase() ? AtHome(seat, seat.lord) : seat;
+}
+
 Guild* GuildOf(const Moment& moment, int64_t lordID)
 {
     for (auto& [id, guild] : moment.realm.Guilds)

@@ -11,6 +11,8 @@ Lord* LordNamed(const Moment& moment, std::string_view name);
 const Persona& PersonaOf(const Moment& moment, int64_t lordID);
 // At his primary holding, wherever he is now.
 Seat AtHome(const Moment& moment, Lord& lord);
+// Where the boosts of a town act for him: an army base has none, and may be another's tomorrow.
+Seat Boosted(const Seat& seat);
 
 // ---- Guilds
 

@@ -189,7 +189,7 @@ void WriteUnits(Json& reply, const Seat& seat)
 void WriteBoosts(Json& reply, const Seat& seat)
 {
     Json rows = Json::List();
-    for (const auto* boosts : {&seat.holding.Boosts, &seat.lord.Boosts})
+    for (const auto* boosts : {&Boosted(seat).holding.Boosts, &seat.lord.Boosts})
         for (const auto& [id, boost] : *boosts)
             rows.Add(Json::Object({{"ItemUsingID", id},
                                    {"ShopItemID", boost.ShopItemID},

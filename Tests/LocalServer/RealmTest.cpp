@@ -12,6 +12,7 @@
 #include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Realm/Fight.h"
 #include "LocalServer/Realm/Marching.h"
+#include "LocalServer/Realm/Settling.h"
 #include "LocalServer/Rules.h"
 #include "Tests/Support/ServerTest.h"
 
@@ -110,6 +111,125 @@ TEST_F(RealmTest, AnErrandThatThrowsLeavesNothingAndHoldsUpNoOther)
             EXPECT_EQ(Other(seat, "Lady Mei").holding.Greeting, "After it");
         });
     EXPECT_THAT(TakeWarnings(), Contains(HasSubstr("it stumbled")).Times(1));
+}
+
+// The lord of this name can never be reached.
+const Settling TRAP(
+    [](const Moment& moment, Agenda& agenda)
+    {
+        for (auto& [id, lord] : moment.realm.Lords)
+            if (lord.Name == "Trap")
+                agenda.Add(lord.LastLogin, id,
+                           [&lord = lord](const Moment&)
+                           {
+                               lord.Name = "Half done";
+                               throw std::out_of_range("it stumbled");
+                           });
+    });
+
+TEST_F(RealmTest, WhatFailsAsItFallsDueLeavesNothingAndHoldsUpNobody)
+{
+    int64_t lostID = NONE;
+    Begin("settled");
+    With(
+        [&](const Seat& seat)
+        {
+            ASSERT_EQ(Send(seat, Action::Attack, {103, 38}, {203, 201}), Obstacle::None);
+            March& march = seat.realm.Marches.begin()->second;
+            march.HomeID = lostID = seat.NewID();
+            Other(seat, "Lady Mei").lord.Name = "Trap";
+        });
+    Skip(TimeSpan::FromHours(1));
+    With(
+        [&](const Seat& seat)
+        {
+            EXPECT_TRUE(LordNamed(seat, "Trap"));
+            EXPECT_THAT(seat.realm.Marches, IsEmpty());
+            EXPECT_EQ(HeroOf(seat, 203).Post.Kind, PostKind::Idle);
+        });
+    EXPECT_THAT(TakeErrors(), UnorderedElementsAre(HasSubstr("it stumbled"), HasSubstr(std::to_string(lostID))));
+    Restart();
+    LogInAsGuest();
+}
+
+TEST_F(RealmTest, AnAttackGoesItsWholeWayWhenItsInterceptionIsNoMore)
+{
+    constexpr int NEW_START = 406;
+    Begin("settled");
+    int64_t seconds = 0, wholeWay = 0;
+    const auto intercept = [&](const Seat& seat)
+    {
+        seat.holding.Shield = {};
+        const Seat rival = Other(seat, "Dugu Xin");
+        Grant(rival, Resource::Food, 1e5);
+        ASSERT_EQ(Send(rival, Action::Attack, seat.holding.Place, {205}), Obstacle::None);
+        March& attack = seat.realm.Marches.begin()->second;
+        wholeWay = attack.Leg.Seconds;
+        ASSERT_EQ(Send(seat, Action::Intercept, {}, {203}, Json::Object({{"Value", std::to_string(attack.ID)}})),
+                  Obstacle::None);
+        seconds = attack.Leg.Seconds;
+        EXPECT_LT(seconds, wholeWay);
+    };
+    With(
+        [&](const Seat& seat)
+        {
+            intercept(seat);
+            seat.lord.Purse[Resource::Diamond] = 10'000;
+            ASSERT_EQ(Play(seat, SHOPITEM_BUY,
+                           {{"ShopItemID", NEW_START},
+                            {"TerritoryID", NONE},
+                            {"StringValue", "Shen Er"},
+                            {"ExtensionCount", -1}})["BuyItemResCode"],
+                      Json(0));
+            EXPECT_THAT(seat.realm.Marches, SizeIs(1));
+            EXPECT_EQ(seat.realm.Marches.begin()->second.Leg.Seconds, wholeWay);
+        });
+    Skip(TimeSpan::FromDays(1));
+    // A world in which the attack still waits for it.
+    LogInAsGuest("another");
+    With(
+        [&](const Seat& seat)
+        {
+            EXPECT_THAT(seat.realm.Marches, IsEmpty());
+            intercept(seat);
+            seat.realm.Marches.erase(std::prev(seat.realm.Marches.end()));
+            HeroOf(seat, 203).Post = {};
+        });
+    Skip(TimeSpan::FromSeconds(double(seconds)));
+    With([&](const Seat& seat)
+         { EXPECT_EQ(seat.realm.Marches.begin()->second.Leg.SecondsLeft(seat.now), wholeWay - seconds); });
+}
+
+TEST_F(RealmTest, WhoIsToGiveAPropertyIsKeptAndTakesItAlongFromADesertedTown)
+{
+    constexpr int GIVER = 404, TARGET = 306;
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            Holding& town = *seat.realm.HoldingsOf(seat.lord)[1];
+            const Seat there{seat, seat.lord, town};
+            const int64_t giver = HeroOf(there, GIVER).ID, target = HeroOf(there, TARGET).ID;
+            HeroOf(there, TARGET).Post = {};
+            seat.lord.Transmission = {town.ID, target, 4, giver, 4};
+
+            EXPECT_EQ(Play(there, DELETE_TERRITORY_HERO, {{"HiredID", giver}})["DeleteResCode"], Json(1));
+            EXPECT_EQ(Play(there, UNION_TERRITORY_HERO,
+                           {{"TargetHiredID", target}, {"UnionHiredIDList", std::vector{giver}}})["UnionResCode"],
+                      Json(1));
+            EXPECT_EQ(Play(there, TRANS_HERO_SKILL,
+                           {{"TargetHiredID", target}, {"TransHiredID", giver}, {"PaymentType", 0}})["TransResCode"],
+                      Json(11));
+
+            ASSERT_EQ(
+                Play(seat, KINGDOM_TERR_ABANDON,
+                     {{"KingdomID", town.Place.KingdomID}, {"KingdomLandID", town.Place.LandID}})["AbandonResCode"],
+                Json(0));
+            EXPECT_EQ(seat.lord.Transmission.HoldingID, seat.lord.PrimaryID);
+            EXPECT_EQ(Play(seat, DELETE_TERRITORY_HERO, {{"HiredID", giver}})["DeleteResCode"], Json(1));
+            EXPECT_EQ(Play(seat, HERO_ATTRIBUTE_TRANS_CANCEL)["CancelResCode"], Json(0));
+            EXPECT_EQ(Play(seat, DELETE_TERRITORY_HERO, {{"HiredID", giver}})["DeleteResCode"], Json(0));
+        });
 }
 
 TEST_F(RealmTest, NewLordsGetSitesOfTheirOwnAmongSixNeighbors)
@@ -281,6 +401,24 @@ TEST_F(RealmTest, LandsChangeHands)
             const Seat loser = Other(seat, "Murong Ba");
             EXPECT_EQ(LastMail(loser).Type, MessageType::AttackEnemy);
             EXPECT_EQ(loser.holding.Heroes.size(), 5u) << "the shrine's governor has fled to the primary town";
+        });
+}
+
+TEST_F(RealmTest, TheYellowTurbansAreSetOnAShrineOnce)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            const auto call = [&] {
+                return Play(seat, KINGDOM_ACTION_CALL,
+                            {{"KingdomID", 100}, {"KingdomLandID", SHRINE_LAND}})["CallResCode"];
+            };
+            EXPECT_EQ(call(), Json(0));
+            const Lord paid = seat.lord;
+            EXPECT_EQ(call(), Json(3));
+            EXPECT_EQ(seat.lord, paid);
+            EXPECT_THAT(seat.realm.HellArmies, SizeIs(1));
         });
 }
 
@@ -791,6 +929,46 @@ TEST_F(BasesTest, AVillageYieldsByTheProsperityOfItsRegion)
             const double plain = yield(0);
             EXPECT_GE(plain, 400);
             EXPECT_NEAR(yield(1000), plain * 1.2, 8);
+        });
+}
+
+TEST_F(BasesTest, WhoBuysAtAMatesBasePaysForHisOwnTown)
+{
+    constexpr int BUILDERS = 312, DAYS_SILVER = 321, SHIELD = 301, TOWN_NAME = 404;
+    With(
+        [](const Seat& town)
+        {
+            const Seat guest = At(town, 6);
+            Lord& mate = town.At(guest.holding).lord;
+            ASSERT_NE(mate.ID, town.lord.ID);
+            town.lord.CurrentID = guest.holding.ID;
+            const auto diamonds = [&] { return AmountOf(town, Resource::Diamond); };
+            const auto buy = [&](int id, const char* text = "")
+            {
+                return Play(guest, SHOPITEM_BUY,
+                            {{"ShopItemID", id}, {"TerritoryID", NONE}, {"StringValue", text}, {"ExtensionCount", -1}});
+            };
+            const double before = diamonds(), silver = town.holding.Stocks.at(Resource::Gold).Rate;
+            const Lord untouched = mate;
+            const int lines = LineLimit(town, Line::Construction);
+            EXPECT_EQ(buy(BUILDERS)["BuyItemResCode"], Json(0));
+            EXPECT_EQ(diamonds(), before - 600);
+            EXPECT_EQ(LineLimit(town, Line::Construction), lines + 1);
+            EXPECT_EQ(buy(BUILDERS)["BuyItemResCode"], Json(0));
+            EXPECT_EQ(diamonds(), before - 600 - 1200) << "the second is dearer";
+            EXPECT_EQ(buy(TOWN_NAME, "Sand Fort")["BuyItemResCode"], Json(1));
+
+            town.holding.Boosts.clear();
+            RenewRates(town);
+            const double plain = town.holding.Stocks.at(Resource::Gold).Rate;
+            EXPECT_LT(plain, silver);
+            EXPECT_THAT(buy(DAYS_SILVER)["ItemUsingList"].Items(), SizeIs(town.lord.Boosts.size() + 1));
+            EXPECT_EQ(town.holding.Stocks.at(Resource::Gold).Rate, silver) << "from now on, though he is away";
+            EXPECT_EQ(buy(SHIELD)["BuyItemResCode"], Json(0));
+            EXPECT_TRUE(town.holding.Shield.IsRunning);
+            EXPECT_FALSE(guest.holding.Shield.IsRunning);
+            EXPECT_THAT(guest.holding.Boosts, IsEmpty());
+            EXPECT_EQ(mate, untouched);
         });
 }
 

@@ -67,12 +67,13 @@ TEST_F(WorksTest, EachRefusalOfAConstructionHasItsCode)
           {"nothing to finish", IMMEDIATE_CONST, Land(8), 2},
           {"nothing to shorten", REDUCE_CONST, Land(0), 2},
           {"nothing to cancel", CANCEL_CONST, Land(0), 1},
-          {"the mansion stays", DESTROY_CONST, Land(0), 1},
-          {"and so does the paddy", DESTROY_CONST, Land(10), 1},
+          {"the mansion stays", DESTROY_CONST, Land(0, Castle), 1},
+          {"and so does the paddy", DESTROY_CONST, Land(10, Farm), 1},
+          {"another building than he sees", DESTROY_CONST, Land(4, Temple), 1},
           {"a start", START_CONST, Land(8, TradingPost), 0},
           {"twice", START_CONST, Land(8, TradingPost), 5},
           {"no line", START_CONST, Land(10, Farm), 3},
-          {"not while it is built", DESTROY_CONST, Land(8), 1}});
+          {"not while it is built", DESTROY_CONST, Land(8, TradingPost), 1}});
     Take(Resource::Diamond);
     Take(Resource::Wood);
     Play({{"no diamonds", IMMEDIATE_CONST, Land(8), 1},

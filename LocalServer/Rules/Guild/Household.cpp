@@ -260,8 +260,10 @@ const Rules RULES = {
      [](Turn& turn)
      {
          turn.reply["DeleteResCode"] = Disband(turn);
-         WriteResources(turn.reply, turn);
-         WriteTemple(turn.reply, turn);
+         // The army base of this turn may be gone.
+         const Seat seat = turn.At(turn.lord);
+         WriteResources(turn.reply, seat);
+         WriteTemple(turn.reply, seat);
      }},
     {GUILD_CHANGE_JOIN, SwitchRecruiting},
     {GUILD_BANKRUPTCY, [](Turn& turn) { AnswerWithStock(turn, "BankruptcyResCode", DeclareBankruptcy(turn)); }},

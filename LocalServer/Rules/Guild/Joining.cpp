@@ -128,8 +128,10 @@ void Leave(Turn& turn)
     turn.reply["LeaveResCode"] = guild ? 0 : 1;
     if (guild)
         LeaveGuild(turn, *guild, turn.lord.ID);
-    WriteResources(turn.reply, turn);
-    WriteTemple(turn.reply, turn);
+    // The army base of this turn may be gone.
+    const Seat seat = turn.At(turn.lord);
+    WriteResources(turn.reply, seat);
+    WriteTemple(turn.reply, seat);
 }
 
 int PostNotice(const Turn& turn)

@@ -50,6 +50,12 @@ bool BelongsToTheStory(const Hero& hero)
     return hero.Section == HeroSectionType::NPC || hero.Section == HeroSectionType::Unique;
 }
 
+// He is to give a property, which is paid for.
+bool IsPromised(const Seat& seat, const Hero& hero)
+{
+    return hero.ID == seat.lord.Transmission.GiverID;
+}
+
 // His units stay, and his items go with him.
 void Sacrifice(const Seat& seat, const Hero& hero)
 {
@@ -176,7 +182,7 @@ int Unite(Turn& turn)
         const Hero* giver = IdleHero(turn, id.AsLong());
         if (!giver || giver == target || !givers.insert(giver).second)
             return NO_HERO;
-        if (giver == turn.Governor() || turn.holding.CorpsOf(giver->ID))
+        if (giver == turn.Governor() || turn.holding.CorpsOf(giver->ID) || IsPromised(turn, *giver))
             return IS_NEEDED;
         if (BelongsToTheStory(*giver) || giver->IsLocked)
             return giver->IsLocked ? IS_PROTECTED : OF_THE_STORY;
@@ -246,7 +252,8 @@ int PassSkill(Turn& turn)
     const bool paysGold = turn.request.GetEnum<SkillTransPayType>("PaymentType") == SkillTransPayType::Gold;
     if (!target || !giver || target == giver)
         return NO_HERO;
-    if (target == turn.Governor() || giver == turn.Governor() || (paysGold && turn.holding.CorpsOf(giver->ID)))
+    if (target == turn.Governor() || giver == turn.Governor() || (paysGold && turn.holding.CorpsOf(giver->ID)) ||
+        IsPromised(turn, *giver))
         return GOVERNS;
     if (giver->IsLocked || (paysGold && BelongsToTheStory(*giver)))
         return giver->IsLocked ? IS_PROTECTED : OF_THE_STORY;

@@ -9,6 +9,7 @@
 #include "LocalServer/Formulas/Combat.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Effects.h"
+#include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Rules/Shop/Goods.h"
 #include "LocalServer/Wire/Holdings.h"
@@ -317,7 +318,7 @@ UseCode StartBoosts(Turn& turn, const std::vector<UseRow>& rows)
 {
     for (const UseRow& row : rows)
         if (Get(turn.book.shop, row.RewardVal1).ItemType == ShopItemType::TerritoryProtection)
-            if (const UseCode refusal = ShieldRefusal(turn))
+            if (const UseCode refusal = ShieldRefusal(Boosted(turn)))
                 return refusal;
     for (const UseRow& row : rows)
     {

@@ -37,7 +37,8 @@ void Dismiss(Turn& turn)
     Code code = DONE;
     if (!hero)
         code = NO_HERO;
-    else if (hero->ID == holding.GovernorID || holding.CorpsOf(hero->ID) || hero->Post.Kind != PostKind::Idle)
+    else if (hero->ID == holding.GovernorID || holding.CorpsOf(hero->ID) || hero->Post.Kind != PostKind::Idle ||
+             hero->ID == turn.lord.Transmission.GiverID)
         code = IS_NEEDED;
     else if (hero->Section == HeroSectionType::NPC || hero->Section == HeroSectionType::Unique)
         code = BELONGS_TO_THE_STORY;

@@ -111,7 +111,10 @@ bool CanBeSpared(BuildingType type)
 void TearDown(Turn& turn)
 {
     Slot& slot = AskedSlot(turn);
-    const bool may = turn.holding.IsTown() && CanBeSpared(slot.Building) && !slot.Work.IsRunning;
+    // After a lost reply his client may show another town.
+    const Json& shown = turn.request["BuildingType"];
+    const bool isMeant = shown.IsNull() || shown == Json(int(slot.Building));
+    const bool may = isMeant && turn.holding.IsTown() && CanBeSpared(slot.Building) && !slot.Work.IsRunning;
     if (may)
         Clear(turn.holding, slot);
     turn.reply["DestroyResCode"] = may ? 0 : 1;

@@ -125,6 +125,10 @@ int TryToSummon(const Turn& turn)
     // What forbids him to attack forbids him to have it done.
     if (const Obstacle obstacle = ObstacleAt(turn, KingdomActionType::Attack, land); obstacle != Obstacle::None)
         return obstacle == Obstacle::Shield ? SHIELDED : obstacle == Obstacle::OwnGuests ? OWN_GUESTS : INVALID;
+    // He has been called already, and the reply was lost.
+    if (std::ranges::any_of(turn.realm.HellArmies, [&](const auto& entry)
+                            { return entry.second.CallerID == turn.lord.ID && entry.second.To == land.place; }))
+        return INVALID;
     const int64_t repute = turn.book.manage.GetLong("ShrineCorpsCallReputationValue");
     if (CountOf(turn.lord.Purse, Resource::Reputation) < repute)
         return TOO_LITTLE_REPUTE;

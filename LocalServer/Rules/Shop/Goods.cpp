@@ -8,7 +8,7 @@
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/CodeTables.h"
 #include "LocalServer/Formulas/Society.h"
-#include "LocalServer/Realm/Map.h"
+#include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
 
@@ -91,7 +91,7 @@ Resource ResourceOf(Enum kind)
 
 double OwnedCount(const Seat& seat, const OfferRow& offer)
 {
-    for (const auto* boosts : {&seat.holding.Boosts, &seat.lord.Boosts})
+    for (const auto* boosts : {&Boosted(seat).holding.Boosts, &seat.lord.Boosts})
         for (const auto& [id, boost] : *boosts)
             if (boost.ShopItemID == offer.ShopItemID)
                 return boost.Count;
@@ -175,10 +175,13 @@ Code Check(const Seat& seat, const OfferRow& offer, const std::string& text)
 {
     switch (offer.ItemType)
     {
-    case ShopItemType::TerritoryProtection: return CheckShield(seat);
+    case ShopItemType::TerritoryProtection: return CheckShield(Boosted(seat));
     case ShopItemType::ChangeNickName: return CheckNickName(seat, text);
     case ShopItemType::ChangeTerrName:
-        return IsFitName(seat.book, text, "TerrName") ? Code::Bought : Code::UnfitTownName;
+        // An army base is called as its land.
+        return seat.holding.IsArmyBase()                ? Code::Invalid
+               : IsFitName(seat.book, text, "TerrName") ? Code::Bought
+                                                        : Code::UnfitTownName;
     case ShopItemType::ChangeUserSymbol:
         return IsFitSymbol(seat.book, SymbolOf(text)) ? Code::Bought : Code::UnfitInput;
     case ShopItemType::NewStart: return seat.lord.IsReal ? CheckNickName(seat, text) : Code::Beginner;
@@ -196,7 +199,7 @@ void StartAnew(const Moment& moment, Lord& lord)
     for (Holding* holding : moment.realm.HoldingsOf(lord))
         if (holding != &town)
             GiveUp(moment, *holding);
-    std::erase_if(moment.realm.Marches, [&](const auto& entry) { return entry.second.LordID == lord.ID; });
+    DropMarches(moment, lord.ID);
     Vacate(moment, town);
     for (auto& [id, hero] : town.Heroes)
     {
@@ -276,7 +279,7 @@ void BuyItem(Turn& turn)
     Holding* target = targetID == NONE ? &turn.holding : turn.OwnHolding(targetID);
     turn.reply["QuestID"] = -1;
     const Code code = target && (target->IsTown() || target->IsShrine() || targetID == NONE)
-                          ? Buy(turn.At(*target), turn.request, turn.reply)
+                          ? Buy({turn, turn.lord, *target}, turn.request, turn.reply)
                           : Code::Invalid;
     Holding* other = targetID == NONE ? nullptr : turn.OwnHolding(targetID);
     WriteBought(turn.reply, other ? turn.At(*other) : turn.At(turn.lord), code);
