@@ -1,6 +1,6 @@
 // The parts of which screens, panels and dialogs are put together.
 import { beam, fitting, hills, panel, paperGround, plaque, rail, row, slate, subTab, tab, tipStrip } from '../../../families/interface/frames.mjs';
-import { barFill, brushedDisc, button, checkBox, closeButton, field, groove, jadeRing, plusButton, scrollThumb, scrollTrack, tablet,
+import { barFill, brushedDisc, button, checkBox, closeButton, field, groove, inkRing, jadeRing, plusButton, scrollThumb, scrollTrack, tablet,
   tick } from '../../../families/interface/controls.mjs';
 import { arrow, badge, bubble, divider, levelBadge, loadingSign, newMark, plane, plumBranch, portraitFrame, skipSign, slot, softBox, softDisc, star,
   textStroke, veil } from '../../../families/interface/marks.mjs';
@@ -82,6 +82,7 @@ export default {
   Star: star(),
   Star_Empty: star('empty'),
   Slot_Empty: slot(),
+  Slot_Ring: inkRing(),
   ProfileFG: portraitFrame('bronze'),
   ProfileFG_9: portraitFrame('gold'),
   Bubble_Left: bubble('left'),

@@ -23,6 +23,9 @@ constexpr float ADVANCE = 0.25f;
 // How far from the middle an advanced army stands, so that the fronts meet without crossing.
 constexpr float FRONT_DISTANCE = 200;
 
+// From here on a corps stands in front, amid the dust.
+constexpr float FIRST_RANK = 1.5f;
+
 // By place; x grows towards the enemy.
 using Pattern = std::array<Vec2, 10>;
 
@@ -93,6 +96,8 @@ void BattleCorpsManager::ResetUIData(const BattleRoundData& round)
         troop->SetPosition(PatternOf(formation)[place] * ICON_GAP * Vec2{-outwards, 1});
         // The nearer stand before the farther.
         View(troop).Get<Sprite>("TroopSprite")->SetDepth(-RoundToInt(troop->Position().y));
+        View(troop).SetSprite("Ground", m_BattleSide == 0 ? "Corps_Ground_Red" : "Corps_Ground_Blue");
+        View(troop).Show("Dust", PatternOf(formation)[place].x >= FIRST_RANK);
         troop->SetActive(true);
         ShowLeader(troop, place);
     }
@@ -107,6 +112,7 @@ void BattleCorpsManager::ShowLeader(View troop, size_t place) const
     const Ptr<HeroUnitData> hero = place == 0 ? DM::Inst().GetHeroUnitData(side.m_MasterHeroID)
                                               : m_Log->GetPositionHeroData(m_BattleSide, int(place) - 1);
     troop.Show("NameUI", bool(hero));
+    troop.Show("Name", place == 0);
     if (hero)
     {
         ShowHeroFace(*troop.Get<Sprite>("ProfileSprite"), hero->m_ID);
