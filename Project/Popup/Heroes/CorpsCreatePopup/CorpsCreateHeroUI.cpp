@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Sort.h"
 #include "Engine/Interface/Grid.h"
+#include "Engine/Interface/Label.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Widget.h"
 #include "Project/Data/Army/FormationData.h"
@@ -34,9 +35,11 @@ using enum MessageStringType;
 
 namespace
 {
-constexpr Vec2 SLOT_GAP{96, 94};
-constexpr Vec2 CARD_CELL{98, 98};
-constexpr Vec2 BUFF_STEP{268, -33};
+constexpr Vec2 SLOT_GAP{92, 97};
+constexpr Vec2 CARD_CELL{94, 100};
+// What stands beside the bonuses: margins, the average, the count and the button.
+constexpr float BESIDE_BUFFS = 472;
+constexpr float BUFF_LINE = 27;
 constexpr size_t BUFFS_IN_A_LINE = 3;
 
 // By ArmSectionType.
@@ -156,7 +159,7 @@ void CorpsCreateHeroUI::ArrangeList()
     StableSort(cards, [order](auto& a, auto& b) { return CompareCandidates(*a->Hero(), *b->Hero(), order); });
 
     const View list = View(Node()).At("ListUI");
-    const Grid grid{list.Get<Widget>()->Size().x, CARD_CELL};
+    const Grid grid{list.Get<Widget>()->Size().x / m_Cards->Scale().x, CARD_CELL};
     for (size_t index = 0; index < cards.size(); ++index)
         cards[index]->Node().SetPosition(grid.PlaceOf(int(index)));
     list.Get<CommonListUI>()->ShowEmptyMessage(cards.empty(), HeroCorpsNoHero);
@@ -187,14 +190,18 @@ void CorpsCreateHeroUI::DrawSummary()
 
     const LocalStringManager& texts = LocalStringMgr();
     const View view = View(Node()).At("Summary");
+    const float column = (GL::Inst().UICameraScreenSize().x - BESIDE_BUFFS) / BUFFS_IN_A_LINE;
     const auto fill = [&](View line, size_t index)
     {
         const auto [section, total] = *std::next(totals.begin(), ptrdiff_t(index));
         line.SetSprite("", SNConst::GetArmMarkSpriteName(section));
         line.SetText("Label", texts.GetMessageString(BUFF_MESSAGES[size_t(section)],
                                                      StringUtil::GetPercentString(total, 0, true, false)));
+        line.Get<Label>("Label")->SetSize({column - 34, BUFF_LINE});
     };
-    view.Repeat("Buff", totals.size(), BUFF_STEP, fill, BUFFS_IN_A_LINE);
+    view.Repeat("Buff", totals.size(), {column, -BUFF_LINE}, fill, BUFFS_IN_A_LINE);
+    const size_t lines = (totals.size() + BUFFS_IN_A_LINE - 1) / BUFFS_IN_A_LINE;
+    view["Lines"]->SetY(BUFF_LINE * float(std::max<size_t>(lines, 1) - 1) / 2);
     const int count = int(members.size()) + 1;
     view.SetText("AverageLabel", texts.GetTitleValueString(Caption::CorpsAvgLevel, std::to_string(levels / count)));
     view.SetText("CountLabel", texts.GetTitleValueString(Caption::CorpsHeroCount, std::to_string(count)));
