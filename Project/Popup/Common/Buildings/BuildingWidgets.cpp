@@ -40,6 +40,14 @@ bool CanDemolish(GLEnum::BuildingType type)
                                               Temple,          TradingPost,       TrainingHero};
     return std::ranges::count(KINDS, type) > 0;
 }
+
+// Larger than in the town, as far as it has room beside and under the description.
+float ScaleOfBuilding(const AtlasSprite& building)
+{
+    constexpr float LARGEST = 1.6f, BESIDE = 730, HEIGHT = 200;
+    const Vec2 size = building.size * building.pixelSize;
+    return std::min({LARGEST, (GL::Inst().UICameraScreenSize().x - BESIDE) / size.x, HEIGHT / size.y});
+}
 } // namespace
 
 // ---- The portrait
@@ -107,5 +115,8 @@ void PopupCommonBuildingStateUI::UpdateItemUIState()
     m_DestroyBtn->SetActive(land && !land->IsRunning() && CanDemolish(m_BuildingData->m_BuildingType));
     m_BuildingHeroUI->SetData(m_BuildingData);
     const int level = land ? land->m_BuildingLevel : 0;
-    View(Node()).SetSprite("BuildingSprite", SNConst::GetBLDGSpriteNameLV(m_BuildingData->m_BuildingType, level));
+    const View view = View(Node()).At("BuildingDescUI");
+    view.SetSprite("BuildingSprite", SNConst::GetBLDGSpriteNameLV(m_BuildingData->m_BuildingType, level));
+    if (const AtlasSprite* building = view.Get<Sprite>("BuildingSprite")->Entry())
+        view["Building"]->SetScale(ScaleOfBuilding(*building));
 }

@@ -3,6 +3,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Interface/Button.h"
+#include "Engine/Interface/Label.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Scene/Templates.h"
@@ -43,6 +44,15 @@ void ShowPage(const View& view, const TerritoryHeroData& lord, bool isMilitary)
     view.SetText("PageTitle", isMilitary ? Caption::CastleMilTitle : Caption::CastleResTitle);
     view.SetText("PageLabel", Text::Join(titles, "\n"));
     view.SetText("FiguresLabel", Text::Join(values, "\n"));
+}
+
+// The slate ends below its last line; longer texts scroll.
+void FitSlate(const View& view, const char* text, float above)
+{
+    constexpr float BELOW = 16, HIGHEST = 320;
+    const Ref<Widget> slate = view.Get<Widget>("Slate");
+    const float lines = view.Get<Label>(text)->PrintedSize().y;
+    slate->SetSize({slate->Size().x, std::min(above + lines + BELOW, HIGHEST)});
 }
 
 void ShowLordSelectPopup()
@@ -129,6 +139,10 @@ void PopupCommonBuildingHeroUI::SetUIData()
     view.Show("BuffTitle", hero && !isLord);
     view.SetText("BuffLabel", hero && !isLord ? HeroPosts::EffectsOf(*hero, *m_BuildingData) : "");
     view.Get<ScrollView>("BuffPanel")->ResetPosition();
+    if (!hero)
+        FitSlate(view, "MessageLabel", 14);
+    else
+        FitSlate(view, isLord ? "PageLabel" : "BuffLabel", isLord ? 64 : 70);
 
     m_ReadyUI = view["ReadyUI"];
     m_DeployTime = holding->GetDeployLandDeployTime(type);
