@@ -6,8 +6,9 @@
 #include "Engine/Interface/Stage.h"
 #include "Programs/Support/GameRun.h"
 #include "Programs/Support/Player.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Popup/Heroes/HeroActionPopup/HeroActionPopup.h"
-#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Screen.h"
 
 namespace
 {

@@ -3,7 +3,6 @@
 
 #include "LocalServer/State/Place.h"
 #include "Project/Data/GLEnum/Lands.h"
-#include "Project/Data/GLEnum/StringIDs.h"
 
 namespace LocalServer
 {

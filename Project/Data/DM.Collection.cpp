@@ -2,6 +2,7 @@
 
 #include "Project/Data/Common/IHolding.h"
 #include "Project/Data/Common/News.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Tables/CodeTables.h"
@@ -54,7 +55,7 @@ void DM::AddCollectedHero(int heroID)
     const std::vector<Ptr<HeroCollectionData>> steps = m_ManageInfoData->GetNewCompleteHeroCollectionDataList(heroID);
     for (const Ptr<HeroCollectionData>& step : steps)
         News::Inst().QueuedToast.Raise(
-            LocalStringMgr().GetMessageString(GLEnum::MessageStringType::CollectCompleteNotice, step->Title()));
+            LocalStringMgr().GetMessageString(Message::CollectCompleteNotice, step->Title()));
     if (!steps.empty())
         CollectionCompletedCallBack.Raise(steps);
 }

@@ -14,4 +14,3 @@
 #include "Project/Data/GLEnum/Quests.h"
 #include "Project/Data/GLEnum/Shop.h"
 #include "Project/Data/GLEnum/Sounds.h"
-#include "Project/Data/GLEnum/StringIDs.h"

@@ -4,6 +4,7 @@
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Event/LoginEventData.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Lord/LordNews.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Quest/UserQuestData.h"
@@ -36,7 +37,7 @@ bool IsOnAMap()
 // From which visit on coffee is offered stands in the language's texts.
 bool HasComeOftenEnoughForCoffee(const LoginEventData& attendance)
 {
-    const std::optional<int> start = Text::ParseInt(LocalStringMgr().GetButtonString(ButtonStringType::CoffeeADStart));
+    const std::optional<int> start = Text::ParseInt(LocalStringMgr().GetButtonString(Caption::CoffeeADStart));
     return start && attendance.TotalLoginCount >= *start;
 }
 } // namespace
@@ -81,7 +82,7 @@ void UserInfoData::KingdomActionDataUpdate()
 void UserInfoData::CheckQeustReset()
 {
     if (User().m_InitData && Config().IsReloadQuestData())
-        HttpNetMgr().QuestList(Reply<>().Then([] { UpdateQuestCount(); }).Behind(Cover::None));
+        HttpNetMgr().QuestList(Reply().Then([] { UpdateQuestCount(); }).Behind(Cover::None));
 }
 
 // ---- Attendance, and the offers that follow it
@@ -141,7 +142,7 @@ void UserInfoData::CheckSubscriptionItem() const
     const TimeSpan left = TimeManager::GetTimeSpan(subscription->RemainingSeconds());
     if (left.TotalDays() >= Tuning().m_ShopItemSubscRemindingDay)
         return;
-    using enum MessageStringType;
+    using enum Message;
     const LocalStringManager& texts = LocalStringMgr();
     LordNews::Inst().SubscriptionEnding.Raise(
         {item, texts.GetMessageString(ExtendSubscriptionTitle), texts.GetMessageString(ExtendSubscriptionMainMsg),

@@ -9,6 +9,7 @@
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Family/FamilyData.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Lord/LordInfoData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/March/KingdomActionData.h"
@@ -247,9 +248,9 @@ bool UserInfoData::CanGoingWorld() const
 {
     if (!IsBeginnerKingdom())
         return true;
-    News::Inst().Alert.Raise(MessageStringType::BeginnerGoingWorldTitle,
-                             LocalStringMgr().GetMessageString(MessageStringType::BeginnerGoingWorldMessage,
-                                                               m_RankingPoint, Tuning().m_KingdomTerritoryPoint),
+    News::Inst().Alert.Raise(Message::BeginnerGoingWorldTitle,
+                             LocalStringMgr().GetMessageString(Message::BeginnerGoingWorldMessage, m_RankingPoint,
+                                                               Tuning().m_KingdomTerritoryPoint),
                              {});
     return false;
 }

@@ -2,9 +2,9 @@
 
 #include "Project/Global/Managers/LocalString/Words.h"
 
-DisplayText::DisplayText(GLEnum::MessageStringType id) : std::string(Words(id)) {}
+DisplayText::DisplayText(Message id) : std::string(Words(id)) {}
 
-DisplayText::DisplayText(GLEnum::ButtonStringType id)
+DisplayText::DisplayText(Caption id)
 {
     // -1 keeps the standard caption.
     if (int(id) != -1)

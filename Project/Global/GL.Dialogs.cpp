@@ -129,19 +129,18 @@ void GL::ShowBannerPopup(DisplayText title, DisplayText message, std::string ban
 
 void GL::ShowOverOneMonthConfirmPopup(const std::string& subTitle, CallBack callBack)
 {
-    ShowConfirmPopup(MessageID::OverOneMonthWarningTitle, Words(MessageID::OverOneMonthWarningMesaage, subTitle),
-                     callBack);
+    ShowConfirmPopup(Message::OverOneMonthWarningTitle, Words(Message::OverOneMonthWarningMesaage, subTitle), callBack);
 }
 
 void GL::ShowLackDiamondConfirmPopup()
 {
-    ShowConfirmPopup(MessageID::LackDiamondConfirmTitle, MessageID::LackDiamondConfirmMessage,
+    ShowConfirmPopup(Message::LackDiamondConfirmTitle, Message::LackDiamondConfirmMessage,
                      ShopOnYes(GLEnum::ShopItemTabType::Cash));
 }
 
 void GL::ShowLackResourceConfirmPopup()
 {
-    ShowConfirmPopup(MessageID::LackResourcesConfirmTitle, MessageID::LackResourcesConfirmMessage,
+    ShowConfirmPopup(Message::LackResourcesConfirmTitle, Message::LackResourcesConfirmMessage,
                      [](bool ok)
                      {
                          if (ok && SceneMgr().CurrScene())
@@ -151,10 +150,10 @@ void GL::ShowLackResourceConfirmPopup()
 
 void GL::ShowLackElementPopup()
 {
-    ShowAlertPopup(MessageID::LackElementTitle, MessageID::LackElementMessagse);
+    ShowAlertPopup(Message::LackElementTitle, Message::LackElementMessagse);
 }
 
-void GL::ShowExceedLineCountConfirmPopup(MessageID title, MessageID message)
+void GL::ShowExceedLineCountConfirmPopup(Message title, Message message)
 {
     ShowConfirmPopup(title, message, ShopOnYes(GLEnum::ShopItemTabType::Buff));
 }
@@ -166,24 +165,23 @@ void GL::ShowImmediateTaskConfirmPopup(int64_t remainingSeconds, CallBack callBa
 
 void GL::ShowImmediateTaskConfirmPopup(int64_t remainingSeconds, int64_t discountDia, CallBack callBack)
 {
-    ShowImmediateTaskConfirmPopup(MessageID::ImmediateTaskConfirmTitle, MessageID::ImmediateTastConfirmMessage,
+    ShowImmediateTaskConfirmPopup(Message::ImmediateTaskConfirmTitle, Message::ImmediateTastConfirmMessage,
                                   remainingSeconds, discountDia, callBack);
 }
 
-void GL::ShowImmediateTaskConfirmPopup(MessageID title, MessageID message, int64_t remainingSeconds, CallBack callBack)
+void GL::ShowImmediateTaskConfirmPopup(Message title, Message message, int64_t remainingSeconds, CallBack callBack)
 {
     ShowImmediateTaskConfirmPopup(title, message, remainingSeconds, 0, callBack);
 }
 
-void GL::ShowImmediateTaskConfirmPopup(MessageID title, MessageID message, int64_t remainingSeconds,
-                                       int64_t discountDia, CallBack callBack)
+void GL::ShowImmediateTaskConfirmPopup(Message title, Message message, int64_t remainingSeconds, int64_t discountDia,
+                                       CallBack callBack)
 {
     const int64_t price = Tuning().GetRequiredDiaCount(remainingSeconds);
     ShowConfirmPopup(title, Words(message, std::max<int64_t>(0, price - discountDia)), callBack);
 }
 
-void GL::ShowTechLackAlertPopup(MessageID title, MessageID message, GLEnum::BuffEffectType effectType,
-                                CallBack callBack)
+void GL::ShowTechLackAlertPopup(Message title, Message message, GLEnum::BuffEffectType effectType, CallBack callBack)
 {
     std::vector<std::string> names;
     for (const Ptr<TechnologyData>& tech : DM::Inst().GetTechList(effectType))
@@ -193,7 +191,7 @@ void GL::ShowTechLackAlertPopup(MessageID title, MessageID message, GLEnum::Buff
 
 void GL::ShowQuitConfirmPopup()
 {
-    ShowConfirmPopup(MessageID::QuitGameConfirmTitle, MessageID::QuitGameConfirmMessage,
+    ShowConfirmPopup(Message::QuitGameConfirmTitle, Message::QuitGameConfirmMessage,
                      [](bool quit)
                      {
                          if (quit)
@@ -203,7 +201,7 @@ void GL::ShowQuitConfirmPopup()
 
 void GL::ShowNoResCodeAlertPopup(CallBack callBack)
 {
-    ShowAlertPopup(MessageID::CantFoundResCodeTitle, MessageID::CantFoundResCodeMessage, callBack);
+    ShowAlertPopup(Message::CantFoundResCodeTitle, Message::CantFoundResCodeMessage, callBack);
 }
 
 void GL::ShowUnderConstPopup(const std::string& keyword)

@@ -62,7 +62,7 @@ void GL::ShowInstantMessage(DisplayText message, float duration, float delay)
     EffectMgr().ShowEffect<InstantMessageEffect>({}, setParameters, delay, true);
 }
 
-void GL::ShowInstantMessage(MessageID message, const std::string& strData)
+void GL::ShowInstantMessage(Message message, const std::string& strData)
 {
     ShowInstantMessage(Words(message, strData));
 }

@@ -66,7 +66,7 @@ void GL::ShowNTErrorAlertPopup(const Ptr<CommonCBData>& cbData, const CallBackDi
         // This refusal seldom names the store's page: the one from signing in must stay.
         if (!cbData->MarketURL.empty())
             m_MarketURL = cbData->MarketURL;
-        return ShowConfirmPopup(MessageID::NTMSG_ErrorTitle, MessageID::NTMSG_ErrorClientVersionConfirm,
+        return ShowConfirmPopup(Message::NTMSG_ErrorTitle, Message::NTMSG_ErrorClientVersionConfirm,
                                 [=, this](bool ok) { ok ? DefaultCLVersionErrorCallBack() : staying.CallIfAlive(); });
     case CommonCBData::MAINTENANCE:
         if (cbData->State == GLEnum::CommonState::Earthquake)
@@ -79,7 +79,7 @@ void GL::ShowNTErrorAlertPopup(const Ptr<CommonCBData>& cbData, const CallBackDi
 void GL::ShowErrorAlert(const CommonCBData& cbData, CallBack action, float autoConfirmSeconds)
 {
     HideLoadingPopup();
-    const Ref<AlertPopup> alert = OpenDialog(AlertType::Alert, MessageID::NTMSG_ErrorTitle, cbData.ResMessage, action);
+    const Ref<AlertPopup> alert = OpenDialog(AlertType::Alert, Message::NTMSG_ErrorTitle, cbData.ResMessage, action);
     alert->SetAutoConfirmSeconds(autoConfirmSeconds);
     alert->SetConfirmType(AlertPopup::AutoConfirmType::OK);
 }

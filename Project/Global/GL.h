@@ -58,7 +58,6 @@ public:
     using Loaded = Ref<SceneObject>;
     using AtlasPtr = std::shared_ptr<Atlas>;
     using TexturePtr = std::shared_ptr<Texture>;
-    using MessageID = GLEnum::MessageStringType;
 
     static GL& Inst();
     GL();
@@ -213,14 +212,13 @@ public:
     void ShowLackDiamondConfirmPopup();
     void ShowLackResourceConfirmPopup();
     void ShowLackElementPopup();
-    void ShowExceedLineCountConfirmPopup(MessageID title, MessageID message);
+    void ShowExceedLineCountConfirmPopup(Message title, Message message);
     void ShowImmediateTaskConfirmPopup(int64_t remainingSeconds, CallBack callBack);
     void ShowImmediateTaskConfirmPopup(int64_t remainingSeconds, int64_t discountDia, CallBack callBack);
-    void ShowImmediateTaskConfirmPopup(MessageID title, MessageID message, int64_t remainingSeconds, CallBack callBack);
-    void ShowImmediateTaskConfirmPopup(MessageID title, MessageID message, int64_t remainingSeconds,
-                                       int64_t discountDia, CallBack callBack);
-    void ShowTechLackAlertPopup(MessageID title, MessageID message, GLEnum::BuffEffectType effectType,
-                                CallBack callBack);
+    void ShowImmediateTaskConfirmPopup(Message title, Message message, int64_t remainingSeconds, CallBack callBack);
+    void ShowImmediateTaskConfirmPopup(Message title, Message message, int64_t remainingSeconds, int64_t discountDia,
+                                       CallBack callBack);
+    void ShowTechLackAlertPopup(Message title, Message message, GLEnum::BuffEffectType effectType, CallBack callBack);
     void ShowQuitConfirmPopup();
     void ShowNoResCodeAlertPopup(CallBack callBack = {});
     void ShowUnderConstPopup(const std::string& keyword);
@@ -230,7 +228,7 @@ public:
 
     // Replaces the one that is shown. A duration of 0 is the toast's own.
     void ShowInstantMessage(DisplayText message, float duration = 0, float delay = 0);
-    void ShowInstantMessage(MessageID message, const std::string& strData);
+    void ShowInstantMessage(Message message, const std::string& strData);
     // Waits for its turn.
     void ShowNewInstantMessage(const std::string& message);
     void ShowRewardEffect(Vec2 fromPos, GLEnum::QuestRewardType rewardType, int64_t rewardCount, float duration = 0.7f,

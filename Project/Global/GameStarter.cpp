@@ -36,8 +36,7 @@ void GameStarter::CheckEscapeKey()
     if (!scene || scene->HandleBackKey())
         return;
     GoogleADMgr().ShowBottomBanner();
-    gl.ShowConfirmPopup(GL::MessageID::QuitGameConfirmTitle, GL::MessageID::QuitGameConfirmMessage,
-                        HANDLER(QuitGameCallBack));
+    gl.ShowConfirmPopup(Message::QuitGameConfirmTitle, Message::QuitGameConfirmMessage, HANDLER(QuitGameCallBack));
 }
 
 void GameStarter::QuitGameCallBack(bool quit)

@@ -50,6 +50,14 @@ void Confirm(DisplayText title, DisplayText message, Handler<> onYes)
     GL::Inst().ShowConfirmPopup(std::move(title), std::move(message), OnYes(std::move(onYes)));
 }
 
+void ConfirmIf(bool needsAsking, DisplayText title, DisplayText message, Handler<> onYes)
+{
+    if (needsAsking)
+        Confirm(std::move(title), std::move(message), std::move(onYes));
+    else
+        onYes();
+}
+
 Handler<bool> OnYes(Handler<> onYes)
 {
     return [onYes](bool yes)

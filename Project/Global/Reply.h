@@ -95,5 +95,7 @@ private:
 // Asks, and calls only on a yes. What the question names goes into the handler by value: a row may show another record
 // by the time the player answers.
 void Confirm(DisplayText title, DisplayText message, Handler<> onYes);
+// Asks only when there is something to ask about.
+void ConfirmIf(bool needsAsking, DisplayText title, DisplayText message, Handler<> onYes);
 // The same for the dialogs with more in them: GL::Inst().ShowDetailConfirmPopup(title, text, lines, OnYes(...)).
 Handler<bool> OnYes(Handler<> onYes);

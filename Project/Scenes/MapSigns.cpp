@@ -1,21 +1,16 @@
 #include "Project/Scenes/MapSigns.h"
 
-#include "Engine/Draw/Marks.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Data/March/ActionData.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Global/CLConst.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/CountdownUI.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Common/Lands/CommonUserSymbolUI.h"
+#include "Project/Popup/Screen.h"
 
 namespace
 {

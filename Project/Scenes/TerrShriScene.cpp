@@ -2,18 +2,10 @@
 
 #include "Engine/Interface/Picture.h"
 #include "Project/Data/ConfigData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroSklllNotifyMgr.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Effect/MapEffects.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
-#include "Project/Global/Reply.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 
 namespace
 {

@@ -61,7 +61,7 @@ void LoginTest::PlayAsGuest()
 {
     Tap("BtnStart");
     Tap("GuestID");
-    EXPECT_EQ(AnswerDialog(), Printed(GL::MessageID::GuestLoginMessage));
+    EXPECT_EQ(AnswerDialog(), Printed(Message::GuestLoginMessage));
 }
 
 std::string LoginTest::AnswerDialog(bool yes)

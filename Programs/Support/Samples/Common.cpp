@@ -4,7 +4,6 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
 #include "Project/Data/GLEnum/Popups.h"
-#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Base/FramePopupBase.h"
 #include "Project/Popup/List/CommonListUI.h"

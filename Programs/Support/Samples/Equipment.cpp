@@ -1,11 +1,12 @@
 #include "Programs/Support/Samples.h"
-#include "Project/Data/Current.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Popup/Equipment/HeroItemActionPopup/HeroItemActionPopup.h"
 #include "Project/Popup/Equipment/HeroItemBreakPopup/HeroItemBreakPopup.h"
 #include "Project/Popup/Equipment/HeroItemEnchantPopup/HeroItemEnchantPopup.h"
 #include "Project/Popup/Equipment/HeroItemMovePopup/HeroItemMovePopup.h"
 #include "Project/Popup/Equipment/HeroItemProfilePopup/HeroItemProfilePopup.h"
 #include "Project/Popup/Equipment/ItemActions.h"
+#include "Project/Popup/Screen.h"
 
 namespace
 {

@@ -6,6 +6,7 @@
 #include "Project/Popup/Growth/HeroTrainingPopup/HeroTrainingPopup.h"
 #include "Project/Popup/Growth/HeroUnionPopup/HeroUnionPopup.h"
 #include "Project/Popup/Growth/TrainingHeroInfoPopup/TrainingHeroInfoPopup.h"
+#include "Project/Popup/Screen.h"
 
 using namespace GrowthViews;
 using Samples::Show;

@@ -27,7 +27,7 @@ constexpr int BRONZE_OX = 23;
 void ShowFirstGuild()
 {
     HttpNetMgr().GuildList(
-        0, Reply<>().Then({&HttpNetMgr(), [] { GuildInfoPopup::Show(Guilds().GetGuildListDataList().at(0)); }}));
+        0, Reply().Then({&HttpNetMgr(), [] { GuildInfoPopup::Show(Guilds().GetGuildListDataList().at(0)); }}));
 }
 
 void ShowFounding()
@@ -47,7 +47,7 @@ void ShowLibrary()
 
 void ShowDays()
 {
-    HttpNetMgr().GuildBuildingList(Reply<>().Then(
+    HttpNetMgr().GuildBuildingList(Reply().Then(
         {&HttpNetMgr(), [] {
              GuildShrineActivePopup::Show(Table().GetGuildBuildingData(BRONZE_OX), GuildBuildingActiveType::SetPeriod);
          }}));

@@ -1,24 +1,19 @@
 #include "Programs/Support/Samples.h"
 
 #include "Project/Data/Army/FormationData.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroSkillData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Shop/VIPInfoData.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
 #include "Project/Popup/Common/Corps/PopupCommonCorpsHeroUI.h"
 #include "Project/Popup/Common/Corps/PopupCommonCorpsProfileUI.h"
 #include "Project/Popup/Common/Corps/PopupCommonCorpsSlotUI.h"
 #include "Project/Popup/Common/Heroes/CommonSkillSlotUI.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroWithUnitUI.h"
 #include "Project/Popup/Common/Items/ItemGridUI.h"
 #include "Project/Popup/Common/Items/PopupCommonItemUI.h"
-#include "Project/Popup/Common/View.h"
-#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Shop/FacebookSharePopup/FacebookSharePopup.h"
 
 using namespace GLEnum;
@@ -161,8 +156,8 @@ void ShowDragging()
 
 void AskWithHero()
 {
-    GL::Inst().ShowConfirmWithHeroPopup(MessageStringType::DeployMilitaryCorpsTitle,
-                                        MessageStringType::HeroCorpsArmunitMoveToCommander, Hired(COMMANDER), {});
+    GL::Inst().ShowConfirmWithHeroPopup(Message::DeployMilitaryCorpsTitle, Message::HeroCorpsArmunitMoveToCommander,
+                                        Hired(COMMANDER), {});
 }
 
 void Share(FacebookShareType type, int condition, const std::any& subData, int64_t subLongData)

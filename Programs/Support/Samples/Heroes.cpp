@@ -1,6 +1,7 @@
 #include "Programs/Support/Samples.h"
 
 #include "Project/Data/Hero/HeroSklllNotifyMgr.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Heroes/HeroActionPopup/HeroActionPopup.h"
@@ -9,15 +10,14 @@
 #include "Project/Popup/Heroes/HeroMessagePopup/HeroMessagePopup.h"
 #include "Project/Popup/Heroes/HeroNewSkillInfoPopup/HeroNewSkillInfoPopup.h"
 #include "Project/Popup/Heroes/HeroSelectPopup/HeroSelectPopup.h"
-#include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/Heroes/TempleNewHeroPopup/TempleNewHeroPopup.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Town/CastleInfoPopup/CastleInfoPopup.h"
 #include "Project/Popup/Town/HeroDeployBuildingPopup/HeroDeployBuildingPopup.h"
 #include "Project/Popup/Town/HeroPatrolPopup/HeroPatrolPopup.h"
 #include "Project/Popup/Town/LordSelectPopup/LordSelectPopup.h"
 #include "Project/Popup/Town/TempleInfoPopup/TempleInfoPopup.h"
 
-using namespace HeroViews;
 using enum GLEnum::BuildingType;
 using Samples::Show;
 using Card = HeroCardProfilePopup;

@@ -2,6 +2,7 @@
 
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Territory/NeighborData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
@@ -50,8 +51,8 @@ const Samples::List HOLDINGS({
     {"Popup/DiplomacyPopup.Family", OnTab<DiplomacyPopup, 2>, "veteran"},
     {"Popup/FamilyPopup", OnTab<FamilyPopup, 0>, "veteran"},
     {"Popup/FamilyPopup.Requests", OnTab<FamilyPopup, 1>, "veteran"},
-    {"Popup/FamilyRegPopup",
-     [] { FamilyRegPopup::Ask(PopupType::FamilyRegPopup, ButtonStringType::FamilyRegTitle, {}); }, "veteran"},
+    {"Popup/FamilyRegPopup", [] { FamilyRegPopup::Ask(PopupType::FamilyRegPopup, Caption::FamilyRegTitle, {}); },
+     "veteran"},
     {"Popup/FamilyInfoPopup", FirstOfTheFamily, "veteran"},
     {"Popup/AllTradePopup", AllTradePopup::Offer, "veteran"},
     {"Popup/TradePostInfoPopup", OfBuilding<TradePostInfoPopup, BuildingType::TradingPost, 1>, "veteran"},

@@ -3,6 +3,7 @@
 #include "Project/Data/Army/ArmSectionData.h"
 #include "Project/Data/Common/Counts.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroSkillData.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 
@@ -12,16 +13,16 @@ namespace
 {
 struct StrategyLook
 {
-    MessageStringType caption;
+    Message caption;
     bool BattleStrategyMarks::*mark;
 };
 
 // By the strategy's type.
-constexpr StrategyLook STRATEGIES[] = {{MessageStringType::BattleStrategyInfantry, &BattleStrategyMarks::m_IsInfantry},
-                                       {MessageStringType::BattleStrategyCavalry, &BattleStrategyMarks::m_IsCavalry},
-                                       {MessageStringType::BattleStrategyArchery, &BattleStrategyMarks::m_IsArchery2},
-                                       {MessageStringType::BattleStrategyWizard, nullptr},
-                                       {MessageStringType::BattleStrategySiegeUnit, &BattleStrategyMarks::m_IsSiege}};
+constexpr StrategyLook STRATEGIES[] = {{Message::BattleStrategyInfantry, &BattleStrategyMarks::m_IsInfantry},
+                                       {Message::BattleStrategyCavalry, &BattleStrategyMarks::m_IsCavalry},
+                                       {Message::BattleStrategyArchery, &BattleStrategyMarks::m_IsArchery2},
+                                       {Message::BattleStrategyWizard, nullptr},
+                                       {Message::BattleStrategySiegeUnit, &BattleStrategyMarks::m_IsSiege}};
 } // namespace
 
 std::optional<BattleStrategy> BattleStrategy::OfSection(int attackFlag, ArmSectionType section)
@@ -66,9 +67,9 @@ void BattleBoardData::AddStrategiesOf(const BattleLogData& entry)
     for (const TurnCommanderSkillData& used : entry.m_TurnCommanderSkillDataList)
         if (const Ptr<HeroSkillData> skill = DM::Inst().GetHeroSkillData(used.m_SkillID);
             skill && skill->m_Probability >= 1)
-            m_BattleStrategyList.push_back(
-                {used.m_AttackFlag, BattleStrategyType::Commander,
-                 LocalStringMgr().GetMessageString(MessageStringType::BattleStrategyCommander), skill->Name()});
+            m_BattleStrategyList.push_back({used.m_AttackFlag, BattleStrategyType::Commander,
+                                            LocalStringMgr().GetMessageString(Message::BattleStrategyCommander),
+                                            skill->Name()});
 }
 
 void BattleBoardData::AddSectionStrategy(const TurnATKStrategyData& strategy)

@@ -8,6 +8,7 @@
 #include "Project/Data/Common/Counts.h"
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Resource/IResourceManager.h"
@@ -183,7 +184,7 @@ std::vector<BattleStrategy> BattleLogInfoData::Domination() const
 {
     if (m_BattleRoundCountUserID == -1)
         return {};
-    using enum MessageStringType;
+    using enum Message;
     const LocalStringManager& texts = LocalStringMgr();
     return {{m_BattleRoundCountUserID == m_Attack.m_UserID ? 1 : 0, BattleStrategyType::DominationRound,
              texts.GetMessageString(BattleStrategyRound),

@@ -4,6 +4,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Common/IHolding.h"
 #include "Project/Data/Common/TableReading.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroSkillData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
@@ -29,7 +30,7 @@ BuildingData::BuildingData(const TableRow& row) : HeroStatWeights(row)
 std::string BuildingData::Name() const
 {
     if (IsDummy())
-        return LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::PatrolBuilding);
+        return LocalStringMgr().GetButtonString(Caption::PatrolBuilding);
     return FormatText(m_NameFmID);
 }
 
@@ -62,7 +63,7 @@ double BuildingData::GetBuildDeployEffectValue(GLEnum::BuffEffectType type, cons
 
 std::string BuildingData::BuildBuff(const HeroUnitData& hero) const
 {
-    using enum GLEnum::MessageStringType;
+    using enum Message;
     constexpr int64_t MAX_COUNT = 999'999'999;
 
     const std::string description = FormatText(m_StatEffectDescFmID);

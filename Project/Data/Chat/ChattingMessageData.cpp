@@ -4,22 +4,21 @@
 #include "Engine/Draw/Marks.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/CLConst.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
-using enum GLEnum::ButtonStringType;
-using GLEnum::ButtonStringType;
+using enum Caption;
 using GLEnum::ChattingMessageType;
 using StringUtil::WidgetColorEndSimbol;
 using StringUtil::WidgetColorStartSimbol;
 
 namespace
 {
-ButtonStringType FormatOf(ChattingMessageType list, ButtonStringType kingdom, ButtonStringType guild,
-                          ButtonStringType other)
+Caption FormatOf(ChattingMessageType list, Caption kingdom, Caption guild, Caption other)
 {
     return list == ChattingMessageType::Kingdom ? kingdom : list == ChattingMessageType::Guild ? guild : other;
 }
@@ -63,7 +62,7 @@ std::string ChattingMessageData::WithSender(const std::string& nickName, const s
 }
 
 // The server's own lines keep their marks: a notice may hold a link.
-std::string ChattingMessageData::Line(bool isMine, ButtonStringType format) const
+std::string ChattingMessageData::Line(bool isMine, Caption format) const
 {
     const Color color = !IsFromPlayer() ? CLConst::CHATTING_TEXT_COLOR_NOTICE
                         : isMine        ? CLConst::CHATTING_TEXT_COLOR_MINE

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Project/Data/Chat/ChattingData.h"
-#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Global/DisplayText.h"
 
 // A line of chat as the screens show it. In its marked-up texts, nothing that a player typed acts as a mark.
 struct ChattingMessageData : ChattingData::Message
@@ -29,5 +29,5 @@ private:
     bool IsFromPlayer() const { return m_MessageClass == GLEnum::ChattingMessageClass::User; }
     std::string TimeText() const;
     std::string WithSender(const std::string& nickName, const std::string& body) const;
-    std::string Line(bool isMine, GLEnum::ButtonStringType format) const;
+    std::string Line(bool isMine, Caption format) const;
 };

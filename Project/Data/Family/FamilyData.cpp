@@ -4,6 +4,7 @@
 #include "Project/Data/Common/SignalLight.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 
@@ -25,7 +26,7 @@ FamilyMgrData::FamilyMgrData(int dummyNumber)
     : m_LastLoginTime(DateTime::MaxValue()), m_SignalLightType(Light::Green), m_IsDummy(true)
 {
     m_UserID = -dummyNumber;
-    m_UserNickName = LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::FamilyAlphaGo);
+    m_UserNickName = LocalStringMgr().GetButtonString(Caption::FamilyAlphaGo);
 }
 
 int FamilyMgrData::CompareTo(const FamilyMgrData& other) const

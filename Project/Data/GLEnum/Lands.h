@@ -22,6 +22,10 @@ NAMED_ENUM(KingdomLandType, None = -1, Territory, Shrine, Crack, MarketVil, Mine
 NAMED_ENUM(KingdomLandGroup, All = -1, Territory, Shrine, ResVillage, AbandonTerr);
 NAMED_ENUM(KingdomLandHoldingType, None = -1, Empty, Mine, Other, Curr, Count);
 NAMED_ENUM(KingdomLandState, None = -1, Normal, Abnormal);
+NAMED_ENUM(KingdomActionType, None = -1, Attack, Scouting, Convoy, Moving, Settlement, Dispatch, Visit, Trade,
+    Recruiting, Harvest, QuickSlot, Exploration, Training, ResVilAbandon, TerritoryAbandon, DispatchBack,
+    CallHellArmUnit, Capture, TotalExploration, LostBase, Intercept, ReAttack, Count, BaseAttack = 30, BaseScouting,
+    BaseConvoy, BaseMoving, BaseReturn, BaseLordChange, BaseAbandon, BaseSelect = 100);
 NAMED_ENUM(KingdomActionFlag, None = -1, Incoming, Outgoing);
 NAMED_ENUM(KingdomInactiveFlag, Active, InActive);
 NAMED_ENUM(DiplomacyType, None = -1, TradeList, TradePromo, Family, Community, Count);

@@ -3,6 +3,7 @@
 #include "Engine/Scene/Application.h"
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
@@ -12,7 +13,6 @@ namespace
 {
 using Request = GLEnum::GuildDiplomacyReqType;
 using Status = GLEnum::GuildDiplomacyStatus;
-using Caption = GLEnum::ButtonStringType;
 using Icon = GLEnum::PopupIconType;
 
 constexpr double BUILDING_CHECK_PAUSE = 1;

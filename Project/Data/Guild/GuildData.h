@@ -7,6 +7,7 @@
 
 #include "Engine/Core/Event.h"
 #include "Project/Data/Common/Record.h"
+#include "Project/Global/DisplayText.h"
 
 class Json;
 struct DependencyData;
@@ -116,7 +117,7 @@ public:
     Ptr<DiplomacyReqData> GetDiplomacyReqData(int64_t guildID) const { return m_DiplomacyReqDataDict.Get(guildID); }
     std::vector<Ptr<DependencyData>> GetDependencyDataList() const { return m_DependencyDataDict.Values(); }
     // The caption and the icon of a status, or None.
-    static GLEnum::ButtonStringType GetDiplomacyStatus(GLEnum::GuildDiplomacyStatus status);
+    static Caption GetDiplomacyStatus(GLEnum::GuildDiplomacyStatus status);
     static GLEnum::PopupIconType GetGuildDiplomacyIconType(GLEnum::GuildDiplomacyStatus status);
 
     void ExtractAllianceInfoData(const Json& reply);

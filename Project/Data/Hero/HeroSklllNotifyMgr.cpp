@@ -3,6 +3,7 @@
 #include "Engine/Device/Analytics.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroNews.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
@@ -101,7 +102,7 @@ void HeroSklllNotifyMgr::ClearAllHeroNewSkillNotify(const Handler<>& closePopup)
     const int following = int(m_heroNewSkillDataList.size()) - 1;
     if (following < 1)
         return skipAll();
-    using enum GLEnum::MessageStringType;
+    using enum Message;
     Confirm(HeroNewSkillSkipTitle, LocalStringMgr().GetMessageString(HeroNewSkillSkipMessage, following), skipAll);
 }
 
@@ -126,7 +127,7 @@ void HeroSklllNotifyMgr::CheckClearSkillNotify()
     m_EnableRemove = false;
     const std::vector<int64_t> ids = std::exchange(m_skillNotifyIDForClearList, {});
     const auto self = shared_from_this();
-    HttpNetMgr().DeleteHeroSkillNotify(ids, Reply<>()
+    HttpNetMgr().DeleteHeroSkillNotify(ids, Reply()
                                                 .Then([self] { self->OnNotesDeleted({}); })
                                                 .Failed([self, ids] { self->OnNotesDeleted(ids); })
                                                 .Behind(Cover::None));

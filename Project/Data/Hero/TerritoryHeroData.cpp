@@ -4,6 +4,7 @@
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLConst.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -54,10 +55,9 @@ int CompareByChoice(const TerritoryHeroData& a, const TerritoryHeroData& b)
     }
 }
 
-ButtonStringType CaptionOf(KingdomActionType action)
+Caption CaptionOf(KingdomActionType action)
 {
     using enum KingdomActionType;
-    using Caption = ButtonStringType;
     switch (action)
     {
     case Attack: return Caption::HeroStateAttack;
@@ -162,9 +162,9 @@ std::string TerritoryHeroData::GetCurTerritoryName() const
     return "";
 }
 
-ButtonStringType TerritoryHeroData::StateCaption() const
+Caption TerritoryHeroData::StateCaption() const
 {
-    using enum ButtonStringType;
+    using enum Caption;
     const TerritoryData* holding = m_TerritoryData.Get();
     if (!holding)
         return None;
@@ -184,13 +184,13 @@ ButtonStringType TerritoryHeroData::StateCaption() const
 
 std::string TerritoryHeroData::GetStateInfo() const
 {
-    const ButtonStringType caption = StateCaption();
-    return caption == ButtonStringType::None ? "" : LocalStringMgr().GetButtonString(caption);
+    const Caption caption = StateCaption();
+    return caption == Caption::None ? "" : LocalStringMgr().GetButtonString(caption);
 }
 
 bool TerritoryHeroData::IsStandBy() const
 {
-    return StateCaption() == ButtonStringType::HeroStateStandBy;
+    return StateCaption() == Caption::HeroStateStandBy;
 }
 
 int TerritoryHeroData::CompareTo(const TerritoryHeroData& other) const

@@ -6,6 +6,7 @@
 #include "Project/Data/Army/ArmCorpsData.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Item/ItemEntries.h"
+#include "Project/Global/DisplayText.h"
 
 class BuffSums;
 
@@ -192,5 +193,5 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
 
 private:
     HeroBuffs Buffs() const override;
-    GLEnum::ButtonStringType StateCaption() const;
+    Caption StateCaption() const;
 };

@@ -4,6 +4,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
@@ -23,23 +24,22 @@ std::string ValueText(const HeroItemData::EffectData& effect, double value)
     const double shown = RoundEven(value * effect.m_Correction, 3);
     const std::string text = effect.m_PercentFlag ? StringUtil::GetPercentString(shown, 3, false, false)
                                                   : StringUtil::GetCountString(HeroItemData::MAX_COUNT, ToLong(shown));
-    using enum MessageStringType;
+    using enum Message;
     return LocalStringMgr().GetMessageString(shown > 0 ? ItemEffectPlusFormat : ItemEffectMinusFormat, text);
 }
 
 std::string WordFor(Kind kind)
 {
-    using enum MessageStringType;
-    constexpr MessageStringType WORDS[] = {ItemRewardItem, ItemRewardPoint, ItemRewardUnit, ItemRewardRes,
-                                           ItemRewardEssence};
+    using enum Message;
+    constexpr Message WORDS[] = {ItemRewardItem, ItemRewardPoint, ItemRewardUnit, ItemRewardRes, ItemRewardEssence};
     return size_t(kind) < std::size(WORDS) ? LocalStringMgr().GetMessageString(WORDS[size_t(kind)]) : "";
 }
 
-MessageStringType SentenceFor(Place place)
+Message SentenceFor(Place place)
 {
-    using enum MessageStringType;
-    constexpr MessageStringType SENTENCES[] = {ItemRewardInStorage, ItemRewardInTerritory, ItemRewardInAllTerritory,
-                                               ItemRewardToUser, ItemRewardByMessage};
+    using enum Message;
+    constexpr Message SENTENCES[] = {ItemRewardInStorage, ItemRewardInTerritory, ItemRewardInAllTerritory,
+                                     ItemRewardToUser, ItemRewardByMessage};
     return size_t(place) < std::size(SENTENCES) ? SENTENCES[size_t(place)] : ItemRewardToUser;
 }
 

@@ -4,6 +4,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Kingdom/KingdomData.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -78,7 +79,7 @@ void KingdomAddressData::SaveKingdom(const KingdomData& kingdom)
     const Ptr<KingdomLandData> shrine = kingdom.GetLandDataAtIndex(GLEnum::KingdomLandIndex::Land00);
     Address visit = VisitOf({kingdom.m_WorldAddress, kingdom.m_KingdomAddress}, shrine ? shrine->m_UserNickName : "",
                             HistoryNameType::MessageFormat);
-    visit.m_MessageStringType = GLEnum::MessageStringType::KingdomAddressFormat;
+    visit.m_MessageStringType = Message::KingdomAddressFormat;
     visit.m_MessageStringArgs = {std::to_string(kingdom.m_WorldAddress), std::to_string(kingdom.m_KingdomAddress)};
     SaveAddress(visit);
 }

@@ -4,6 +4,7 @@
 #include "Engine/Core/Ptr.h"
 #include "Engine/Data/JsonRecord.h"
 #include "Project/Data/GLEnum.h"
+#include "Project/Global/DisplayText.h"
 
 struct KingdomData;
 struct KingdomLandData;
@@ -34,7 +35,7 @@ struct KingdomAddressData
         std::string m_VisitTime;
         GLEnum::HistoryNameType m_NameType = GLEnum::HistoryNameType::String;
         std::string m_FmID;
-        GLEnum::MessageStringType m_MessageStringType{};
+        Message m_MessageStringType{};
         std::vector<std::string> m_MessageStringArgs;
         JSON_FIELDS(m_LandName, m_LordName, m_VisitTime, m_AddrWorld, m_AddrKingdom, m_AddrTerritory, m_NameType,
                     m_FmID, m_MessageStringType, m_MessageStringArgs)

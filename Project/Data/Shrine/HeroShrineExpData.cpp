@@ -2,6 +2,7 @@
 
 #include "Engine/Scene/Application.h"
 #include "Project/Data/Common/News.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/Protocol/Shrines.h"
@@ -36,7 +37,7 @@ void HeroShrineExpData::OnClaimed(const Ptr<CommonCBData>& answer)
     }
     m_ExplorationStatus = Status::Clear;
     if (result->RewardResCode == Result::REWARD_SUCCESS)
-        News::Inst().Toast.Raise(GLEnum::MessageStringType::ShrineExploreCompleteMessage);
+        News::Inst().Toast.Raise(Message::ShrineExploreCompleteMessage);
 }
 
 int HeroShrineExpData::CompareTo(const HeroShrineExpData& other) const

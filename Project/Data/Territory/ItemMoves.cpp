@@ -1,5 +1,6 @@
 #include "Project/Data/Territory/ItemMoves.h"
 
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
@@ -41,14 +42,13 @@ void ItemMoves::CheckHeroItemTransData(const Handler<bool>& onResult, Cover cove
         return ClearHeroTransItemDataList();
 
     using Result = HeroItemTransferCBData;
-    using Text = GLEnum::MessageStringType;
-    static constexpr std::pair<int, Text> REFUSALS[] = {
-        {Result::TRANSFER_FAIL_LORD, Text::ItemTransFailLord},
-        {Result::TRANSFER_FAIL_INVALIDHERO, Text::ItemTransFailInvalidHero},
-        {Result::TRANSFER_FAIL_INVALIDSLOT, Text::ItemTransFailInvalidSlot},
-        {Result::TRANSFER_FAIL_INVALIDSTORAGE, Text::ItemTransFailLackSpace},
-        {Result::TRANSFER_FAIL_INVALIDITEMCNT, Text::ItemTransFailInvaidCount},
-        {Result::TRANSFER_FAIL_INVALIDTARGET, Text::ItemTransFailSamePosition}};
+    static constexpr std::pair<int, Message> REFUSALS[] = {
+        {Result::TRANSFER_FAIL_LORD, Message::ItemTransFailLord},
+        {Result::TRANSFER_FAIL_INVALIDHERO, Message::ItemTransFailInvalidHero},
+        {Result::TRANSFER_FAIL_INVALIDSLOT, Message::ItemTransFailInvalidSlot},
+        {Result::TRANSFER_FAIL_INVALIDSTORAGE, Message::ItemTransFailLackSpace},
+        {Result::TRANSFER_FAIL_INVALIDITEMCNT, Message::ItemTransFailInvaidCount},
+        {Result::TRANSFER_FAIL_INVALIDTARGET, Message::ItemTransFailSamePosition}};
 
     const auto tell = [onResult](bool ok) { return [onResult, ok] { onResult.CallIfAlive(ok); }; };
     // The hero would seem to wear what he may not have.
@@ -62,7 +62,7 @@ void ItemMoves::CheckHeroItemTransData(const Handler<bool>& onResult, Cover cove
     Reply reply(&Result::TransResCode);
     reply.Then(tell(true)).Otherwise(tell(false)).Failed(takeBack).Behind(cover);
     for (const auto& [code, message] : REFUSALS)
-        reply.Alert(code, Text::ItemTransFailTitle, message, tell(false));
+        reply.Alert(code, Message::ItemTransFailTitle, message, tell(false));
 
     const TerritoryData& holding = *m_TerritoryData;
     const Ptr<TerritoryHeroData> hero = holding.GetHeroData(m_HiredID);

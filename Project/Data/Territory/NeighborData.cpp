@@ -2,6 +2,7 @@
 
 #include "Project/Data/Territory/NeighborData.h"
 
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
@@ -87,7 +88,7 @@ FamilyLandData::FamilyLandData(int64_t dummyNo) : m_IsReqFamilyFlag(true), m_IsD
 {
     m_UserID = -dummyNo;
     m_TerritoryID = dummyNo;
-    m_UserNickName = LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::FamilyAlphaGo);
+    m_UserNickName = LocalStringMgr().GetButtonString(Caption::FamilyAlphaGo);
     m_ReputationNameFmID = -1;
     m_FamilyState = GLEnum::FamilyState::Family;
     m_OccupyStartTime = m_StateStartTime = TimeMgr().ServerTime();

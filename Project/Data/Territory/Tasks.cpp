@@ -5,6 +5,7 @@
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Data/Technology/TechnologyData.h"
@@ -16,8 +17,6 @@
 
 #include <cmath>
 
-using Message = GLEnum::MessageStringType;
-
 namespace
 {
 constexpr int64_t LARGEST_SHOWN_DRILL = 99'999'999;
@@ -26,7 +25,7 @@ constexpr int64_t LARGEST_SHOWN_DRILL = 99'999'999;
 template <class... Title>
 std::string LevelStep(Message message, int level, const Title&... title)
 {
-    const std::string mark = LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::LevelMark);
+    const std::string mark = LocalStringMgr().GetButtonString(Caption::LevelMark);
     return LocalStringMgr().GetMessageString(message, title..., mark, int64_t(level) - 1, mark, level);
 }
 

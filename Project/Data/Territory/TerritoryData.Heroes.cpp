@@ -6,6 +6,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/HeroNews.h"
 #include "Project/Data/Hero/HeroSklllNotifyMgr.h"
@@ -329,8 +330,7 @@ void TerritoryData::OpenHeroAttrTransPopup() const
     if (m_AttrTransTerritoryID == m_TerritoryID)
         return HeroNews::Inst().AttrTransPending.Raise(
             {GetHeroData(m_AttrTargetHiredID), m_AttrTargetSlotID, GetHeroData(m_AttrTransHiredID), m_AttrTransSlotID});
-    News::Inst().Alert.Raise(MessageStringType::HeroAttrTransConfirmTitle,
-                             MessageStringType::HeroAttrTransErrorInvaildTerritory,
+    News::Inst().Alert.Raise(Message::HeroAttrTransConfirmTitle, Message::HeroAttrTransErrorInvaildTerritory,
                              [there = m_AttrTransTerritoryID] { HeroNews::Inst().AttrTransElsewhere.Raise(there); });
 }
 

@@ -5,6 +5,7 @@
 #include "Engine/Scene/Application.h"
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Common/News.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Shrine/HeroShrineExpData.h"
 #include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Data/Territory/Tasks.h"
@@ -16,7 +17,6 @@
 
 using GLEnum::BuildingStatus;
 using GLEnum::QuestEndType;
-using Message = GLEnum::MessageStringType;
 
 namespace
 {

@@ -11,6 +11,7 @@
 #include "Project/Data/Common/IHolding.h"
 #include "Project/Data/Common/Record.h"
 #include "Project/Data/Territory/HoldingRef.h"
+#include "Project/Global/DisplayText.h"
 
 #include <array>
 #include <set>
@@ -813,7 +814,7 @@ private:
     // The callback of a request about this task. `conclude` runs only while the holding lives.
     Handler<const Ptr<CommonCBData>&> AwaitAnswer(const Ptr<TimedTask>& task, Handler<bool> conclude);
     void ConcludeDrill(const Ptr<ArmUnitDrillData>& drill, bool failed);
-    void AnnounceTechLevel(const Ptr<TechnologyData>& tech, GLEnum::MessageStringType message);
+    void AnnounceTechLevel(const Ptr<TechnologyData>& tech, Message message);
 
     Ptr<TerritoryData*> m_Self;
     Ptr<HeroSklllNotifyMgr> m_HeroSklllNotifyMgr;

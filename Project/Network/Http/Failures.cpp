@@ -12,7 +12,7 @@ namespace Failures
 {
 namespace
 {
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 constexpr int LONGEST_REPORTED_TEXT = 500;
 

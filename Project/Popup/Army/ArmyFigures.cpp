@@ -1,20 +1,13 @@
 #include "Project/Popup/Army/ArmyFigures.h"
 
-#include "Engine/Core/Format.h"
-#include "Engine/Draw/Marks.h"
 #include "Engine/Interface/Slider.h"
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Army/ArmUnitTypeData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Popup/Army/ArmUnitGridUI.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/List/CommonListUI.h"
+#include "Project/Popup/Screen.h"
 
 namespace
 {
@@ -80,8 +73,7 @@ void ShowMarchDetail(const View& view, const std::vector<Ptr<HeroUnitData>>& her
     const bool isAlone = units->GetArmUnitList().empty();
     view.Get<ArmUnitGridUI>("Units")->m_OnTap = [] {};
     view.Get<ArmUnitGridUI>("Units")->SetData(units);
-    view.Get<CommonListUI>("Units")->ShowEmptyMessage(isAlone,
-                                                      GLEnum::MessageStringType::NoMilitaryActionArmUnitMessage);
+    view.Get<CommonListUI>("Units")->ShowEmptyMessage(isAlone, Message::NoMilitaryActionArmUnitMessage);
     view.Show("Summary", !isAlone);
     ShowSectionTotals(view["Summary"], *units);
 }

@@ -1,21 +1,8 @@
 #include "Project/Popup/Army/MarchActions.h"
 
-#include "Engine/Core/Format.h"
 #include "Engine/Core/Text.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/StringIDs.h"
-#include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/Reply.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Network/Http/Protocol/ArmyBases.h"
 #include "Project/Network/Http/Protocol/Items.h"
 #include "Project/Network/Http/Protocol/Marches.h"
@@ -25,9 +12,10 @@
 #include "Project/Popup/Lands/KingdomLandInfoPopup/KingdomLandInfoPopup.h"
 #include "Project/Popup/Marches/DispatchActionPopup/DispatchActionPopup.h"
 #include "Project/Popup/Marches/KingdomActionPopup/KingdomActionPopup.h"
+#include "Project/Popup/Screen.h"
 
 using namespace GLEnum;
-using enum MessageStringType;
+using enum Message;
 
 namespace
 {

@@ -5,24 +5,17 @@
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Interface/TouchArea.h"
 #include "Engine/Scene/Templates.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Popup/Army/MarchActions.h"
 #include "Project/Popup/Army/MilitaryDetailPopup/MilitaryDetailPopup.h"
 #include "Project/Popup/Common/CountdownUI.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Common/Lands/LandPortraits.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/List/CommonListUI.h"
+#include "Project/Popup/Screen.h"
 
 using namespace GLEnum;
 
@@ -94,8 +87,8 @@ class MilitaryMovementItemUI : public RecyclerRow<ActionData>
         view.Show("Back", !march.m_IsEnemyData && march.IsOutgoing());
         view.Show("Immediate", !march.m_IsEnemyData && !march.IsOutgoing());
         view.SetText("Immediate/Label", march.m_ActionType == KingdomActionType::Capture
-                                            ? ButtonStringType::KingdomActionImmediateEscape
-                                            : ButtonStringType::KingdomActionImmediate);
+                                            ? Caption::KingdomActionImmediateEscape
+                                            : Caption::KingdomActionImmediate);
         view.Show("Intercept", comesTo(KingdomActionType::Attack) && !march.AlreadyInterceptAttack() &&
                                    march.m_TargetLandData->IsCurrentTerritory() && !isFromHell);
         view.Show("Action", comesTo(KingdomActionType::Dispatch) && march.IsOutgoing());
@@ -189,5 +182,5 @@ void MovementListUI::ShowMarchOf(int64_t hiredID)
 
 void MovementListUI::ShowEmptyMessageUI(bool isEmpty)
 {
-    Node().Get<CommonListUI>()->ShowEmptyMessage(isEmpty, MessageStringType::NoInfoMovingCorpsMessage);
+    Node().Get<CommonListUI>()->ShowEmptyMessage(isEmpty, Message::NoInfoMovingCorpsMessage);
 }

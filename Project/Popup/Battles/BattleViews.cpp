@@ -104,7 +104,7 @@ std::string HeroName(const BattleSide& side, int heroID)
 std::string CommanderName(const BattleSide& side)
 {
     if (side.m_MasterHeroID < 0)
-        return DisplayText(GLEnum::MessageStringType::BattleCommanderEmpty);
+        return DisplayText(Message::BattleCommanderEmpty);
     return HeroName(side, side.m_MasterHeroID);
 }
 

@@ -1,11 +1,6 @@
 #include "Project/Popup/Common/ConfirmPrice.h"
 
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Reply.h"
+#include "Project/Popup/Screen.h"
 
 bool CheckDiamonds(int64_t price)
 {
@@ -15,7 +10,7 @@ bool CheckDiamonds(int64_t price)
     return canPay;
 }
 
-void ConfirmPrice(DisplayText title, GLEnum::MessageStringType message, Price price, Handler<int64_t> onPaid)
+void ConfirmPrice(DisplayText title, Message message, Price price, Handler<int64_t> onPaid)
 {
     ConfirmPrice(std::move(title), Words(message, price()), price, std::move(onPaid));
 }

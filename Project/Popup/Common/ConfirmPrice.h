@@ -14,5 +14,5 @@ bool CheckDiamonds(int64_t price);
 //     ConfirmPrice(HeroCountPlusConfirmTitle, HeroCountPlusConfirmMessage, [=] { return cost; }, HANDLER(BuyLine));
 //
 // A message that is given by its ID gets the price as its {0}; a finished text stays as it is.
-void ConfirmPrice(DisplayText title, GLEnum::MessageStringType message, Price price, Handler<int64_t> onPaid);
+void ConfirmPrice(DisplayText title, Message message, Price price, Handler<int64_t> onPaid);
 void ConfirmPrice(DisplayText title, DisplayText message, Price price, Handler<int64_t> onPaid);

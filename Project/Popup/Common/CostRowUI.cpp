@@ -3,14 +3,9 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Templates.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Technology/TechnologyData.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Global/CLConst.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/SNConst.h"
+#include "Project/Popup/Screen.h"
 
 REGISTER_COMPONENT_AND_ATTRIBUTE(CostRowUI, "cost-row");
 

@@ -11,7 +11,7 @@ Ref<TextInput> SetUpFieldRow(View row, const DisplayText& caption)
 {
     const Ref<TextInput> input = row.Get<TextInput>("InputBGSprite");
     row.SetText("TitleLabel", caption);
-    row.SetText("ChangeBtn", GLEnum::ButtonStringType::OptPropChange);
+    row.SetText("ChangeBtn", Caption::OptPropChange);
     row.OnTap("ChangeBtn", [input] { input->SetFocus(true); });
     return input;
 }

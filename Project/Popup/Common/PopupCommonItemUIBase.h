@@ -6,7 +6,6 @@ class Sprite;
 
 namespace GLEnum
 {
-enum class ButtonStringType : int;
 enum class PopupIconType : int;
 } // namespace GLEnum
 

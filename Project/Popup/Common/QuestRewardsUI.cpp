@@ -3,17 +3,12 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Templates.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Item/HeroItemData.h"
 #include "Project/Data/Quest/QuestData.h"
 #include "Project/Effect/CommonRewardEffect.h"
 #include "Project/Global/CLConst.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/SNConst.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 
 REGISTER_COMPONENT_AND_ATTRIBUTE(QuestRewardsUI, "quest-rewards");
 
@@ -60,7 +55,7 @@ float FillCell(const View& cell, const CommonRewardBase& reward, int64_t countMa
 
     std::string name = NameOfReward(reward);
     if (!name.empty())
-        name = Words(GLEnum::ButtonStringType::QuestRewardNameFormat, name);
+        name = Words(Caption::QuestRewardNameFormat, name);
     const Ref<Label> label = cell.Get<Label>("AmountLabel");
     label->SetText(text.value_or(name + AmountOfReward(reward, countMax)));
     return std::max(MIN_WIDTH_SIZE, label->Node().Position().x + label->PrintedSize().x + CELL_GAP);

@@ -1,26 +1,17 @@
 #include "Project/Popup/Common/TimedTaskActions.h"
 
 #include "Project/Data/Army/ArmUnitData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/StringIDs.h"
-#include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Data/Territory/Tasks.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Global/HoldingSwitch.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Heroes.h"
 #include "Project/Network/Http/Protocol/Tasks.h"
 #include "Project/Popup/Common/ConfirmPrice.h"
+#include "Project/Popup/Screen.h"
 
 namespace
 {
-using enum GLEnum::MessageStringType;
+using enum Message;
 using Send = void (*)(const TimedTask& task, Handler<> onDone);
 
 struct Kind
@@ -28,9 +19,9 @@ struct Kind
     Send finish;
     Send shorten = nullptr;
     Send cancel = nullptr;
-    GLEnum::MessageStringType shortenMessage{};
-    GLEnum::MessageStringType cancelTitle{};
-    GLEnum::MessageStringType cancelMessage{};
+    Message shortenMessage{};
+    Message cancelTitle{};
+    Message cancelMessage{};
     bool isDiscounted = false;
 };
 

@@ -44,7 +44,7 @@ class FixedText : public Component
 {
     void Read(const Attributes& attributes) override
     {
-        m_ID = attributes.Choice(std::same_as<ID, GLEnum::ButtonStringType> ? "caption" : "message", m_ID);
+        m_ID = attributes.Choice(std::same_as<ID, Caption> ? "caption" : "message", m_ID);
     }
     void OnCreate() override
     {
@@ -55,8 +55,8 @@ class FixedText : public Component
 
     ID m_ID{};
 };
-using FixedCaption = FixedText<GLEnum::ButtonStringType>;
-using FixedMessage = FixedText<GLEnum::MessageStringType>;
+using FixedCaption = FixedText<Caption>;
+using FixedMessage = FixedText<Message>;
 } // namespace
 
 REGISTER_COMPONENT_AND_ATTRIBUTE(FixedCaption, "caption");

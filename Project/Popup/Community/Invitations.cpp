@@ -7,13 +7,13 @@
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Network/Http/Protocol/Kin.h"
 
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace Invitations
 {
 namespace
 {
-Handler<> AfterToast(GLEnum::MessageStringType message, const Handler<>& next)
+Handler<> AfterToast(Message message, const Handler<>& next)
 {
     return [=]
     {

@@ -1,19 +1,18 @@
 #include "Project/Popup/Equipment/ItemActions.h"
 
-#include "Project/Data/Current.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Effect/CommonRewardEffect.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
-#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Heroes/TempleNewHeroPopup/TempleNewHeroPopup.h"
 #include "Project/Popup/Quests/PremiumQuestPopup/PremiumQuestPopup.h"
+#include "Project/Popup/Screen.h"
 
-using namespace HeroViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 using GLEnum::ItemType;
 
 // ---- The item of a popup

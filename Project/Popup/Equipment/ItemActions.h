@@ -5,8 +5,8 @@
 #include "Project/Data/Item/ItemEntries.h"
 #include "Project/Network/Http/Protocol/Items.h"
 #include "Project/Popup/Common/Items/PopupCommonItemUI.h"
+#include "Project/Popup/Common/View.h"
 #include "Project/Popup/Equipment/OwnedItem.h"
-#include "Project/Popup/Heroes/HeroViews.h"
 
 class CommonRewardBase;
 

@@ -2,7 +2,9 @@
 
 #include "Engine/Interface/Tweens.h"
 #include "Project/Popup/Common/FlourishUI.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Growth/GrowthViews.h"
+#include "Project/Popup/Screen.h"
 
 using namespace GrowthViews;
 

@@ -5,10 +5,12 @@
 #include "Engine/Interface/Tweens.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Popup/Common/Heroes/CommonSkillSlotUI.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
+#include "Project/Popup/Screen.h"
 
 #include <cmath>
 
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace GrowthViews
 {

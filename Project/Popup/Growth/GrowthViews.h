@@ -2,7 +2,7 @@
 #pragma once
 
 #include "Project/Data/Hero/HeroSkillData.h"
-#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
 
 namespace GrowthViews
 {

@@ -7,7 +7,6 @@
 #include "Project/Popup/Common/CountdownUI.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
 
-using GLEnum::ButtonStringType;
 using StringUtil::GetCountString;
 
 namespace HallViews
@@ -60,14 +59,13 @@ std::string BuffOf(const GuildBuildingData& building, int level)
 
 std::string ShrineCountText(int64_t count, int64_t limit)
 {
-    return Words(limit < count ? ButtonStringType::GuildShrineCountOver : ButtonStringType::GuildShrineCount,
+    return Words(limit < count ? Caption::GuildShrineCountOver : Caption::GuildShrineCount,
                  GetCountString(COUNT_MAX, count), GetCountString(COUNT_MAX, limit));
 }
 
 std::string BuildersText(const MyGuildData& guild)
 {
-    return Words(ButtonStringType::GuildBuildCraneState,
-                 GetCountString(COUNT_MAX, guild.GuildBuildingContructingCount()),
+    return Words(Caption::GuildBuildCraneState, GetCountString(COUNT_MAX, guild.GuildBuildingContructingCount()),
                  GetCountString(COUNT_MAX, guild.GuildBuildingContructMaxCount()));
 }
 
@@ -96,7 +94,7 @@ void ShowPeriod(const View& row, const Ptr<BuildingUsingData>& period, Handler<>
 
 void StartConstruction(int buildingType, int count, Handler<> onDone)
 {
-    using enum GLEnum::MessageStringType;
+    using enum Message;
     HttpNetMgr().GuildStartConstruction(
         buildingType, count,
         WorksReply(&GuildStartConstructionCBData::ConstResCode, std::move(onDone),

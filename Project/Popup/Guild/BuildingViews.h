@@ -1,6 +1,7 @@
 #pragma once
 // What the screens of the guild's buildings and statues share.
 
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/GuildWorks.h"
 #include "Project/Popup/Common/CostRowUI.h"
@@ -36,13 +37,13 @@ void ShowPeriod(const View& row, const Ptr<BuildingUsingData>& period, Handler<>
 
 // The refusals of a request about buildings, by its codes from 1 on.
 template <class Result>
-Reply<Result> WorksReply(int Result::*code, Handler<> onDone, std::initializer_list<GLEnum::MessageStringType> refusals)
+Reply<Result> WorksReply(int Result::*code, Handler<> onDone, std::initializer_list<Message> refusals)
 {
     Reply<Result> reply(code);
     reply.Then({onDone.Owner(), [onDone] { onDone(); }});
     int number = 0;
-    for (const GLEnum::MessageStringType message : refusals)
-        reply.Alert(++number, GLEnum::MessageStringType::GuildBuildingErrorTitle, message);
+    for (const Message message : refusals)
+        reply.Alert(++number, Message::GuildBuildingErrorTitle, message);
     return reply;
 }
 

@@ -1,29 +1,19 @@
 #include "Project/Popup/Guild/GuildInfoUI.h"
 
-#include "Engine/Core/Format.h"
-#include "Engine/Draw/Marks.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Scene/Templates.h"
-#include "Project/Data/Current.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/GuildAdmin.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/Dialogs/InputContentsPopup/InputContentsPopup.h"
 #include "Project/Popup/Guild/HallViews.h"
 #include "Project/Popup/GuildAdmin/GuildDonatePopup/GuildDonatePopup.h"
 #include "Project/Popup/GuildAdmin/GuildResourcePopup/GuildResourcePopup.h"
+#include "Project/Popup/Screen.h"
 
 REGISTER_COMPONENT_AND_ATTRIBUTE(GuildInfoUI, "guild-info");
 
 using namespace HallViews;
-using GLEnum::ButtonStringType;
 using StringUtil::GetCountString;
 
 namespace
@@ -31,7 +21,7 @@ namespace
 constexpr int64_t MAX_GUILD_DIA = 99'999;
 constexpr int64_t MAX_CONTRIBUTION = 999'999;
 
-void SetFact(const View& view, std::string_view label, ButtonStringType title, const std::string& value)
+void SetFact(const View& view, std::string_view label, Caption title, const std::string& value)
 {
     view.SetText(label, LocalStringMgr().GetTitleValueString(title, value));
 }
@@ -39,7 +29,7 @@ void SetFact(const View& view, std::string_view label, ButtonStringType title, c
 
 void GuildInfoUI::ShowBasics(const Ptr<GuildDetailData>& guild, int memberCount, const std::string& text)
 {
-    using enum ButtonStringType;
+    using enum Caption;
     const View view(Node());
     Node().SetActive(true);
     view.Get<PopupCommonGuildMarkUI>("Mark")->SetData(guild);
@@ -55,7 +45,7 @@ void GuildInfoUI::ShowBasics(const Ptr<GuildDetailData>& guild, int memberCount,
 
 void GuildInfoUI::ShowOwnGuild()
 {
-    using enum ButtonStringType;
+    using enum Caption;
     if (!Guilds().HasJoinedGuild())
         return Node().SetActive(false);
     const Ptr<MyGuildData> guild = Guilds().MyGuild();
@@ -68,7 +58,7 @@ void GuildInfoUI::ShowOwnGuild()
     view.SetText("TogethernessLabel",
                  Words(GuildTogetherness, StringUtil::GetPercentString(guild->m_Togetherness, 1, false, false)));
     SetFact(view, "OfficeLabel", GuildInfoAuthority,
-            office.empty() ? DisplayText(GLEnum::MessageStringType::GuildActionTextEmpty) : DisplayText(office));
+            office.empty() ? DisplayText(Message::GuildActionTextEmpty) : DisplayText(office));
     SetFact(view, "ContributionLabel", GuildInfoContribution,
             GetCountString(MAX_CONTRIBUTION, int64_t(guild->m_Contribution)));
     SetFact(view, "ShrineLabel", GuildInfoShrine, GetCountString(MAX_CONTRIBUTION, guild->m_ShrineCount));
@@ -80,7 +70,7 @@ void GuildInfoUI::ShowOwnGuild()
 
 void GuildInfoUI::ShowGuild(const Ptr<GuildInfoData>& guild)
 {
-    using enum ButtonStringType;
+    using enum Caption;
     const View view(Node());
     ShowBasics(guild, guild->m_MemberCount, guild->m_Description);
     view.SetText("TextHeading", GuildDesc);
@@ -96,14 +86,14 @@ void GuildInfoUI::OnNoticeEditClick()
     if (!Guilds().MyGuild())
         return;
     const Ref<InputContentsPopup> input = PopupMgr().ShowPopup<InputContentsPopup>();
-    input->SetInputTitle(Words(ButtonStringType::GuildNotice));
+    input->SetInputTitle(Words(Caption::GuildNotice));
     input->SetDefaultValue(Guilds().MyGuild()->m_Notice);
     input->SetInputEndingCallBack(HANDLER(ChangeNotice));
 }
 
 void GuildInfoUI::ChangeNotice(bool inputOK, std::string notice)
 {
-    using enum GLEnum::MessageStringType;
+    using enum Message;
     using Result = GuildChangeNoticeCBData;
     if (!inputOK)
         return;

@@ -1,17 +1,17 @@
 #pragma once
 // What the screens of the guild hall share.
 
-#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
+#include "Project/Global/DisplayText.h"
 
 namespace HallViews
 {
 const GuildCodeData& Table();
 
 // Who has been through a bankruptcy can neither found nor join a guild for a while. False after telling him how long.
-bool CheckBankruptcyWait(GLEnum::MessageStringType detailMessage);
+bool CheckBankruptcyWait(Message detailMessage);
 // The server's refusal for the same reason, with the length of that wait.
-std::string BankruptcyRefusal(GLEnum::MessageStringType message);
+std::string BankruptcyRefusal(Message message);
 } // namespace HallViews

@@ -1,15 +1,10 @@
 #include "Project/Popup/GuildAdmin/AdminViews.h"
 
-#include "Engine/Draw/Marks.h"
 #include "Engine/Interface/Sprite.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/MyGuildData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 
 namespace AdminViews
 {
@@ -41,9 +36,8 @@ void ShowDiamonds(View view, const MyGuildData& guild)
 
 std::string NameOfResource(GLEnum::GuildResourceType type)
 {
-    using GLEnum::ButtonStringType;
     // The tax alone is no resource of a lord's.
-    return DisplayText(ValueOf<ButtonStringType>("Res" + NameOf(type)).value_or(ButtonStringType::GuildBloodTax));
+    return DisplayText(ValueOf<Caption>("Res" + NameOf(type)).value_or(Caption::GuildBloodTax));
 }
 
 int64_t LiegeOf(const MyGuildData& guild)

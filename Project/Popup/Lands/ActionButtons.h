@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Data/GLEnum/Lands.h"
 #include "Project/Popup/Common/View.h"
 
 // Something that the player can do at a land, in a kingdom or among the army bases.

@@ -1,12 +1,13 @@
 #include "Project/Popup/Lands/FamilyListItemUI.h"
 
 #include "Engine/Draw/Marks.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/Lands/LordViews.h"
 
 using namespace LordViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 void FamilyListItemUI::FindObjects()
 {

@@ -15,14 +15,13 @@
 #include "Project/Popup/Common/ConfirmPrice.h"
 #include "Project/Popup/Dialogs/AlertPopup/SpriteMessageData.h"
 #include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
-#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Shop/BuyItemManager.h"
 #include "Project/Popup/Shop/ShopItemExtensionPopup/ShopItemExtensionPopup.h"
 
 #include <cmath>
 
-using namespace HeroViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace HoldingActions
 {

@@ -4,12 +4,11 @@
 #include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/Shop/VIPInfoData.h"
 #include "Project/Global/HoldingSwitch.h"
-#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Lands/KingdomLandInfoPopup/KingdomLandInfoPopup.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Scenes/MapScene.h"
-
-using namespace HeroViews;
 
 namespace LordViews
 {

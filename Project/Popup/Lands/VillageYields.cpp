@@ -1,11 +1,9 @@
 #include "Project/Popup/Lands/VillageYields.h"
 
 #include "Project/Data/Kingdom/KingdomLandData.h"
-#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Screen.h"
 
 #include <cmath>
-
-using namespace HeroViews;
 
 namespace
 {

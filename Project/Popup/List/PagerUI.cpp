@@ -20,14 +20,14 @@ void PagerUI::OnCreate()
 void PagerUI::Back(int64_t page)
 {
     if (m_Page == 0)
-        return GL::Inst().ShowInstantMessage(m_AtFirstPage.value_or(GL::MessageID::NoInfoPrevMessage));
+        return GL::Inst().ShowInstantMessage(m_AtFirstPage.value_or(Message::NoInfoPrevMessage));
     m_Ask(page);
 }
 
 void PagerUI::Forward(int64_t page)
 {
     if (m_Page >= m_LastPage)
-        return GL::Inst().ShowInstantMessage(m_AtLastPage.value_or(GL::MessageID::NoInfoNextMessage));
+        return GL::Inst().ShowInstantMessage(m_AtLastPage.value_or(Message::NoInfoNextMessage));
     m_Ask(page);
 }
 

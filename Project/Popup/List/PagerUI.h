@@ -17,7 +17,7 @@ public:
 
     Handler<int64_t> m_Ask;
     // The toasts at the ends, where they are not those of a list.
-    std::optional<GLEnum::MessageStringType> m_AtFirstPage, m_AtLastPage;
+    std::optional<Message> m_AtFirstPage, m_AtLastPage;
 
 private:
     void OnCreate() override;

@@ -1,27 +1,18 @@
 #include "Project/Popup/Mail/MailGifts.h"
 
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Mail/UserMessageData.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Effect/CommonRewardEffect.h"
 #include "Project/Global/Build.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Mail.h"
 #include "Project/Popup/Heroes/TempleNewHeroPopup/TempleNewHeroPopup.h"
+#include "Project/Popup/Screen.h"
 
 using GLEnum::FacebookShareType;
 using GLEnum::QuestRewardType;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {

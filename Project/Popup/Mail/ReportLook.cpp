@@ -4,7 +4,7 @@
 
 namespace
 {
-using enum GLEnum::ButtonStringType;
+using enum Caption;
 using Image = GLEnum::MessageImageType;
 using Result = GLEnum::BattleResultType;
 

@@ -3,6 +3,7 @@
 #include "Project/Data/GLEnum/Army.h"
 #include "Project/Data/GLEnum/Community.h"
 #include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Global/DisplayText.h"
 
 // The picture of a report, and the words that stand on it. A replay ends with that of its battle.
 struct ReportLook
@@ -12,10 +13,10 @@ struct ReportLook
     static const ReportLook* Of(GLEnum::BattleResultType result);
 
     GLEnum::MessageImageType image;
-    GLEnum::ButtonStringType heading;
+    Caption heading;
     // The titles of its two blocks of counts.
-    GLEnum::ButtonStringType resources = GLEnum::ButtonStringType::MsgTypeInfoGetResource;
-    GLEnum::ButtonStringType units = GLEnum::ButtonStringType::MsgTypeInfoBattleResult;
+    Caption resources = Caption::MsgTypeInfoGetResource;
+    Caption units = Caption::MsgTypeInfoBattleResult;
     GLEnum::BattleResultType battle = GLEnum::BattleResultType::None;
 };
 

@@ -3,30 +3,23 @@
 #include "Engine/Device/Links.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/ConfigData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/GLConst.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Story/VisualNovelDataMgr.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Global/Build.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/HoldingSwitch.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Quests.h"
 #include "Project/Network/Http/Protocol/Shrines.h"
 #include "Project/Popup/Common/QuestRewardsUI.h"
 #include "Project/Popup/Heroes/TempleNewHeroPopup/TempleNewHeroPopup.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Scenes/MainUI/MainUIManager.h"
 #include "Project/Scenes/SceneBase.h"
 
 using namespace GLEnum;
-using enum MessageStringType;
+using enum Message;
 using QuestActions::Quest;
 
 namespace
@@ -47,7 +40,7 @@ void AskForListOf(Quest quest, NetCallBack reply)
 
 Handler<> Reloading(Quest quest)
 {
-    return [quest] { AskForListOf(quest, Reply<>()); };
+    return [quest] { AskForListOf(quest, Reply()); };
 }
 
 // ---- Taking a mission
@@ -101,7 +94,7 @@ void AskIfStoryIsFinished(Quest quest, std::function<void(bool)> answer)
 {
     HttpNetMgr().VisualNovelLogList(
         quest->MissionData()->m_VisualNovelID,
-        Reply<>().Then({&*SceneMgr().CurrScene(), [=] { answer(DM::Inst().VNDataMgr().HasCurrVisualNovelLogEnd()); }}));
+        Reply().Then({&*SceneMgr().CurrScene(), [=] { answer(DM::Inst().VNDataMgr().HasCurrVisualNovelLogEnd()); }}));
 }
 
 // ---- After a reward
@@ -149,14 +142,14 @@ Routine FollowReward(Ptr<UserQuestData> quest, Ptr<QuestMissionData> mission, in
     const auto goOn = [quest, mission, hiredLogID]
     {
         if (mission->HasHeroReward())
-            HttpNetMgr().TerritoryHeroList(Reply<>().Then([=] { ShowHeroes(*quest, *mission, hiredLogID); }));
+            HttpNetMgr().TerritoryHeroList(Reply().Then([=] { ShowHeroes(*quest, *mission, hiredLogID); }));
         else if (quest->m_QuestData->m_QuestType == QuestType::Main)
             OfferToShareChapter();
     };
-    AskForListOf(quest, Reply<>().Then(goOn).Behind(Cover::Quiet, SPINNER_DELAY));
+    AskForListOf(quest, Reply().Then(goOn).Behind(Cover::Quiet, SPINNER_DELAY));
 }
 
-using Refusals = std::initializer_list<std::pair<int, MessageStringType>>;
+using Refusals = std::initializer_list<std::pair<int, Message>>;
 
 // After a refusal the quests are loaded anew, unless the shrine is lost.
 template <class Result>
@@ -176,7 +169,7 @@ Reply<Result> RewardReply(Quest quest, Handler<> onRewarded, int lostShrine, Ref
     return reply;
 }
 
-MessageStringType LackOfStorage()
+Message LackOfStorage()
 {
     return CurrTerritory()->IsExistItemStorage() ? ItemTransFailStorageFull : ItemTransFailNotExistStorage;
 }

@@ -2,6 +2,7 @@
 
 #include "Engine/Device/Analytics.h"
 #include "Engine/Scene/Application.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Reply.h"
 #include "Project/Popup/Common/Portraits/PopupCommonQuestProfileUI.h"
@@ -82,7 +83,7 @@ void QuestListItemUI::ConfirmReward(const Ptr<UserQuestData>& quest)
 {
     if (!quest->MissionData()->HasConsumeDiamonReward())
         return TakeReward(quest);
-    Confirm(MessageStringType::QuestRewardDiaConfirmTitle, MessageStringType::QuestRewardDiaConfirmMessage,
+    Confirm(Message::QuestRewardDiaConfirmTitle, Message::QuestRewardDiaConfirmMessage,
             {this, [this, quest] { TakeReward(quest); }});
 }
 

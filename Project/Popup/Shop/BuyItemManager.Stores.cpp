@@ -2,17 +2,11 @@
 #include "Project/Popup/Shop/BuyItemManager.h"
 
 #include "Project/Data/ConfigData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Shop/ShopItemData.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Global/AtLaunch.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Purchase/InAppManager.h"
 #include "Project/Global/Managers/Scene/CurrSceneType.h"
+#include "Project/Popup/Screen.h"
 
 namespace BuyItemManager
 {

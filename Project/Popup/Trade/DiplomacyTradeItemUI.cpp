@@ -3,13 +3,13 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Interface/Tween.h"
 #include "Project/Data/Hero/HeroUnitData.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Common/CountdownUI.h"
-#include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/Lands/LordViews.h"
+#include "Project/Popup/Screen.h"
 
-using namespace HeroViews;
 using namespace LordViews;
 
 namespace

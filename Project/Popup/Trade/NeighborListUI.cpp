@@ -6,12 +6,11 @@
 #include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Network/Http/Protocol/Trade.h"
 #include "Project/Popup/Common/ConfirmPrice.h"
-#include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/List/CommonListUI.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Trade/AllTradePopup/AllTradePopup.h"
 
-using namespace HeroViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {

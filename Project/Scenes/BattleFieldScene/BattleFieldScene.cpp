@@ -5,6 +5,7 @@
 #include "Engine/Interface/Picture.h"
 #include "Engine/Interface/Tweens.h"
 #include "Engine/Scene/Application.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Effect/MapEffects.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
@@ -87,7 +88,7 @@ void BattleFieldScene::SetReset()
     const BattleRoundData& first = *m_Rounds.front();
     m_HasPlayed = m_IsBrokenGate = false;
     m_CurStrategyDataList.clear();
-    OfferStart(GLEnum::ButtonStringType::BattleLogStart);
+    OfferStart(Caption::BattleLogStart);
     View(m_Root).SetText("RoundLabel", std::to_string(first.m_TurnIndex + 1));
     View(m_Root).Show("BrokenBG", false);
     ShowTotals(first, first, 1);

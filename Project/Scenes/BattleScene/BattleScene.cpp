@@ -1,21 +1,16 @@
 #include "Project/Scenes/BattleScene/BattleScene.h"
 
-#include "Engine/Core/Format.h"
 #include "Engine/Core/Random.h"
-#include "Engine/Draw/Marks.h"
 #include "Engine/Interface/Picture.h"
 #include "Engine/Interface/Slider.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/Army/ArmSectionData.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroSkillData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Popup/Battles/BattleViews.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Scenes/BattleScene/UI/BattleUnitProfileUI.h"
 
 REGISTER_SCENE(BattleScene);

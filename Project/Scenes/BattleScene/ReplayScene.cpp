@@ -5,22 +5,13 @@
 #include "Engine/Interface/Tweens.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/Army/FormationData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Story/VisualNovelDataMgr.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
-#include "Project/Global/Reply.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Popup/Battles/BattleLogPopup/BattleLogPopup.h"
 #include "Project/Popup/Battles/BattleViews.h"
 #include "Project/Popup/Common/Lands/CommonUserSymbolUI.h"
 #include "Project/Popup/Mail/ReportLook.h"
+#include "Project/Popup/Screen.h"
 
 using GLEnum::BattleSceneSound;
 using GLEnum::SceneType;

@@ -1,22 +1,14 @@
 #include "Project/Scenes/KingdomScene/KingdomScene.h"
 
 #include "Engine/Interface/Picture.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroSklllNotifyMgr.h"
 #include "Project/Data/Kingdom/KingdomAddressData.h"
 #include "Project/Data/Kingdom/KingdomData.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Effect/MapEffects.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Maps.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/Lands/KingdomLandInfoPopup/KingdomLandInfoPopup.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Scenes/KingdomScene/UI/KingdomUI.h"
 #include "Project/Scenes/MainUI/MainUIManager.h"
 
@@ -32,7 +24,7 @@ constexpr Vec2 PAGING_ARROW_GAB{50, 50};
 void KingdomScene::GoKingdomScene(int worldAddress, int64_t kingdomAddress, std::optional<KingdomLandIndex> target,
                                   bool showsLandInfo)
 {
-    using enum GLEnum::MessageStringType;
+    using enum Message;
     using Result = KingdomAddrInfoCBData;
     const auto enter = [=]
     {

@@ -1,21 +1,16 @@
 #include "Project/Scenes/LoginScene/LoginScene.h"
 
-#include "Engine/Core/Format.h"
 #include "Engine/Device/Analytics.h"
 #include "Engine/Interface/Picture.h"
 #include "Engine/Scene/Application.h"
 #include "Engine/Scene/Camera.h"
 #include "Project/Data/ConfigData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Global/Build.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/Adverts/IGoogleADManager.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
 #include "Project/Popup/Account/CrackInfoPopup/CrackInfoPopup.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Scenes/LoginScene/UI/LoginSceneLoginUI.h"
 #include "Project/Scenes/LoginScene/UI/LoginSceneProgressUI.h"
 
@@ -83,7 +78,7 @@ void LoginScene::LateLoadScene()
     PopupMgr().PopupChangeCallBack.Add(HANDLER(PopupChangeCallBack));
     HttpNetMgr().OnSlowDownload.Add(HANDLER(SetProgressUIMessage));
 
-    ShowProgressUI(GLEnum::MessageStringType::LoadingInitGameMessage, 2);
+    ShowProgressUI(Message::LoadingInitGameMessage, 2);
     Later(&LoginScene::InitManagers);
 }
 
@@ -106,7 +101,7 @@ bool LoginScene::ShowServerWait(Result cbData)
 
 // ---- The bars
 
-void LoginScene::ShowProgressUI(GLEnum::MessageStringType messageType, int callCount)
+void LoginScene::ShowProgressUI(Message messageType, int callCount)
 {
     m_NTCBSuccessCount = 0;
     m_NTCallCount = callCount;

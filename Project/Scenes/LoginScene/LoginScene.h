@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Project/Global/DisplayText.h"
 #include "Project/Global/Managers/Network/ServerConfig.h"
 #include "Project/Scenes/FadableScene.h"
 
@@ -9,11 +10,6 @@ struct CreateSessionCBData;
 struct LoadServerConfigCBData;
 struct ResCompResult;
 struct UserQuestData;
-
-namespace GLEnum
-{
-enum class MessageStringType : int;
-}
 
 // The title screen, and the way from there into the game. It follows the logos, and is entered again whenever the game
 // must connect afresh. LoginScene.Chain.cpp has the steps of that way, in their order.
@@ -39,7 +35,7 @@ private:
     bool ShowServerWait(Result cbData) override;
 
     void SetPictures();
-    void ShowProgressUI(GLEnum::MessageStringType messageType, int callCount);
+    void ShowProgressUI(Message messageType, int callCount);
     void IncreaseProgressValue();
     void SetProgressUIMessage(int64_t downloadedBytes);
     void ShowSubProgressUI(int step, int total, std::string msg);

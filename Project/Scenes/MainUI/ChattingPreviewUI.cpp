@@ -3,17 +3,12 @@
 #include "Engine/Interface/Label.h"
 #include "Project/Data/Chat/ChattingMessageData.h"
 #include "Project/Data/ConfigData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/Community/ChattingPopup/ADRewardUI.h"
 #include "Project/Popup/Community/ChattingPopup/ChattingPopup.h"
+#include "Project/Popup/Screen.h"
 
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {

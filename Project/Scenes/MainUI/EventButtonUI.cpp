@@ -1,16 +1,11 @@
 #include "Project/Scenes/MainUI/EventButtonUI.h"
 
 #include "Project/Data/ConfigData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Event/EventData.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
 #include "Project/Popup/Quests/EventMainPopup/EventMainPopup.h"
 #include "Project/Popup/Quests/QuestListPopup/QuestListPopup.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Scenes/MainUI/CountBadge.h"
 
 using Progress = GLEnum::QuestProgressType;

@@ -1,15 +1,10 @@
 #include "Project/Scenes/MainUI/HeroProfileUI.h"
 
-#include "Engine/Draw/Marks.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Scene/CurrSceneType.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Scenes/MapScene.h"
 
 void HeroProfileUI::OnCreate()

@@ -1,16 +1,10 @@
 #include "Project/Scenes/MainUI/UserNameBarUI.h"
 
 #include "Engine/Interface/Sprite.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Event/EventData.h"
 #include "Project/Data/Shop/VIPInfoData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/SNConst.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/Quests/WeekEventPopup/WeekEventPopup.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Shop/ShopItemListPopup/ShopItemListPopup.h"
 #include "Project/Popup/Shop/VIPInfoPopup/VIPInfoPopup.h"
 

@@ -5,20 +5,15 @@
 
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/Territory/Tasks.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Social/ISocialManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Tasks.h"
 #include "Project/Popup/Common/TimedTaskActions.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Town/BuildingPopup/BuildingPopup.h"
 #include "Project/Scenes/TerritoryScene/UI/TerritoryUI.h"
 
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {

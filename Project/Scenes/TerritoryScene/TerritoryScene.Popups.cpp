@@ -91,5 +91,5 @@ void TerritoryScene::ShowMarketInfoPopup()
     if (m_TerritoryData->HasBuilding(BuildingType::Market))
         ShowBuildingInfoPopup(BuildingType::Market, int(GLEnum::MarketInfoType::MarketResource));
     else
-        GL::Inst().ShowAlertPopup(GL::MessageID::CantBuyResourcesTitle, GL::MessageID::CantBuyResourcesMessage);
+        GL::Inst().ShowAlertPopup(Message::CantBuyResourcesTitle, Message::CantBuyResourcesMessage);
 }

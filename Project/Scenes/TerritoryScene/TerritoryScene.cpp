@@ -4,21 +4,13 @@
 #include "Engine/Scene/Camera.h"
 #include "Project/Data/Army/ArmUnitTypeData.h"
 #include "Project/Data/Building/BuildingData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Territory/Tasks.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Social/ISocialManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Common/CountdownUI.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Story/VNReplayListPopup/VNReplayListPopup.h"
 #include "Project/Scenes/TerritoryScene/UI/TerritoryUI.h"
 #include "Project/Scenes/TerritoryScene/UI/TerritoryWeatherUI.h"
@@ -35,7 +27,7 @@ constexpr float ADVANCE_TIP_SECONDS = 6;
 
 std::string ShieldTip(int64_t seconds)
 {
-    return Words(GL::MessageID::NoticeRemainShield, StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(seconds)));
+    return Words(Message::NoticeRemainShield, StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(seconds)));
 }
 } // namespace
 
@@ -125,7 +117,7 @@ void TerritoryScene::SetCanGoingWorldTip()
 {
     GL::MoveDraggableCamera(*m_Camera, m_TipItemObj, FOCUS_MOVE);
     m_ShieldTime->Stop();
-    View(m_TipItemObj).SetText("TipLabel", GL::MessageID::NoticeCanGoKingdom);
+    View(m_TipItemObj).SetText("TipLabel", Message::NoticeCanGoKingdom);
     m_TipItemObj->SetActive(true);
     StartRoutine(this, ReturnToShieldTip());
 }

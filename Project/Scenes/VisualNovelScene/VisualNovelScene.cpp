@@ -1,18 +1,12 @@
 #include "Project/Scenes/VisualNovelScene/VisualNovelScene.h"
 
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Story/VisualNovelDataMgr.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/HoldingSwitch.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/ArmyBases.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Scenes/VisualNovelScene/UI/VisualNovelUI.h"
 
 using GLEnum::SceneType;

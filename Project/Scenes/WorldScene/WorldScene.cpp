@@ -3,23 +3,12 @@
 #include "Engine/Interface/DraggableCamera.h"
 #include "Engine/Interface/Picture.h"
 #include "Engine/Scene/Camera.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/Manage/ManageInfoData.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Data/World/WorldData.h"
 #include "Project/Effect/MapEffects.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Maps.h"
 #include "Project/Popup/ArmyBases/ArmyBaseIntroPopup/ArmyBaseIntroPopup.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Scenes/MainUI/MainTitleUI.h"
 #include "Project/Scenes/MainUI/MainUIManager.h"
 #include "Project/Scenes/WorldScene/UI/WorldUI.h"
@@ -129,7 +118,7 @@ void WorldScene::OnArrowClick(MapArrow arrow)
 // The fade covers the wait, and opens again whatever the answer is.
 Routine WorldScene::TurnPage(MapArrow arrow)
 {
-    using enum GLEnum::MessageStringType;
+    using enum Message;
     using Result = WorldAddrKingdomListCBData;
     const int step = arrow == MapArrow::Left || arrow == MapArrow::Top ? -1 : 1;
     const auto answer = std::make_shared<Ptr<CommonCBData>>();
@@ -176,8 +165,8 @@ void WorldScene::ShowWorldTitleUI()
     else if (DM::Inst().IsShowWorldView(world.m_WorldID))
         PopupMgr().ShowPopup<ArmyBaseIntroPopup>()->m_WorldData = m_WorldData;
     else
-        title->ShowTitle(name, Words(GLEnum::ButtonStringType::ArmyBaseTaxInfo,
-                                     StringUtil::GetPercentString(world.m_BaseTaxRate, 0, false, false)));
+        title->ShowTitle(
+            name, Words(Caption::ArmyBaseTaxInfo, StringUtil::GetPercentString(world.m_BaseTaxRate, 0, false, false)));
 }
 
 void WorldScene::DestroyTitle()

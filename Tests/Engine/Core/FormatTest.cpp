@@ -1,4 +1,5 @@
 #include "Engine/Core/Format.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 
 #include <gtest/gtest.h>
 

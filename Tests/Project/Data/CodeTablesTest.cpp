@@ -6,6 +6,7 @@
 #include "Project/Data/Army/WeaponData.h"
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/Event/EventData.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Quest/QuestData.h"
 #include "Project/Data/Shrine/ShrineExplorationData.h"
@@ -93,7 +94,7 @@ TEST_F(CodeTablesTest, TheBuildingListFollowsTheLandAndTheHolding)
     EXPECT_THAT(list(TerritoryLandType::All, false), ElementsAre(1, 3, 4, 6, 7));
     EXPECT_THAT(list(TerritoryLandType::Hill, true), ElementsAre(7));
     EXPECT_EQ(Data().GetBuildingData(BuildingType::Patrol)->Name(),
-              LocalStringMgr().GetButtonString(ButtonStringType::PatrolBuilding));
+              LocalStringMgr().GetButtonString(Caption::PatrolBuilding));
 
     ScriptedHolding& holding = EnterHolding();
     holding.standings.Set(7, {BuildingStatus::Building, false, 4});

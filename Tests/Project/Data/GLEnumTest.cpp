@@ -1,5 +1,7 @@
 #include "Project/Data/GLEnum.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/JStruct.h"
+#include "Project/Global/DisplayText.h"
 
 #include <gmock/gmock.h>
 
@@ -8,10 +10,10 @@ using namespace GLEnum;
 // Tables, replies and language files rely on these numbers: a member put into the middle would shift all behind it.
 TEST(GLEnumTest, TheLongEnumerationsEndWhereTheServerExpects)
 {
-    EXPECT_EQ(NameOf(MessageStringType(1515)), "CollectCompleteNotice");
-    EXPECT_EQ(MembersOf<MessageStringType>().size(), 1592u);
-    EXPECT_EQ(MembersOf<ButtonStringType>().size(), 1311u);
-    EXPECT_EQ(NameOf(ButtonStringType(1309)), "QuestCollectionPoint");
+    EXPECT_EQ(NameOf(Message(1515)), "CollectCompleteNotice");
+    EXPECT_EQ(MembersOf<Message>().size(), 1592u);
+    EXPECT_EQ(MembersOf<Caption>().size(), 1311u);
+    EXPECT_EQ(NameOf(Caption(1309)), "QuestCollectionPoint");
     EXPECT_EQ(NameOf(PopupType(139)), "FamilyInfoPopup");
     EXPECT_EQ(NameOf(BuffEffectType(64)), "ReducingBattleReqFood");
     EXPECT_EQ(NameOf(MarketType(2)), "2");

@@ -1,5 +1,6 @@
 #include "Tests/Project/Data/GuildTest.h"
 
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Guild/GuildQuestData.h"
 #include "Project/Data/Quest/QuestData.h"
 
@@ -122,7 +123,7 @@ TEST_F(GuildTest, AListedGuildShowsWhatItIsToThePlayer)
     Join(R"({"MasterGuildID": 9})");
     EXPECT_THAT(shown(), ElementsAre(Status::MyGuild, Status::Stop, Status::Master));
     EXPECT_FALSE(Guilds().GetGuildListDataList()[0]->m_IsJoin);
-    EXPECT_EQ(GuildData::GetDiplomacyStatus(Status::Stop), ButtonStringType::GuildStatusHold);
+    EXPECT_EQ(GuildData::GetDiplomacyStatus(Status::Stop), Caption::GuildStatusHold);
     EXPECT_EQ(GuildData::GetGuildDiplomacyIconType(Status(77)), PopupIconType::None);
 
     const GuildMasterBaseData none(Parsed(R"({"GuildID": -1, "Name": "Ghost", "MasterUserID": 1})"));

@@ -3,6 +3,7 @@
 #include "Project/Data/Building/DeployBuildingData.h"
 #include "Project/Data/Common/News.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/DispatchHeroData.h"
 #include "Project/Data/Hero/HeroNews.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
@@ -116,18 +117,17 @@ TEST_F(HeroRosterTest, EachListTakesTheHeroesWhoAreFreeForItsPurpose)
 TEST_F(HeroRosterTest, AHeroShowsWhatHeIsDoing)
 {
     HireEverybody();
-    using enum ButtonStringType;
-    const std::tuple<int64_t, ButtonStringType, std::string> states[] = {
-        {LORD, HeroStateLord, "Lord"},
-        {IDLE, HeroStateStandBy, "StandBy"},
-        {HURT, HeroStateStandBy, "LostBase"},
-        {POSTED, HeroStateLord, "Building"},
-        {PATROL, HeroStateLord, "Exploration"},
-        {MARCHER, HeroStateAttack, "Attack"},
-        {SENT, HeroStateDispatch, "Dispatch"},
-        {EXPLORER, HeroStateShrineExploreReady, "Exploration"},
-        {FOLLOWER, HeroStateStandBy, "Exploration"},
-        {ABROAD, HeroStateStandBy, "Scouting"}};
+    using enum Caption;
+    const std::tuple<int64_t, Caption, std::string> states[] = {{LORD, HeroStateLord, "Lord"},
+                                                                {IDLE, HeroStateStandBy, "StandBy"},
+                                                                {HURT, HeroStateStandBy, "LostBase"},
+                                                                {POSTED, HeroStateLord, "Building"},
+                                                                {PATROL, HeroStateLord, "Exploration"},
+                                                                {MARCHER, HeroStateAttack, "Attack"},
+                                                                {SENT, HeroStateDispatch, "Dispatch"},
+                                                                {EXPLORER, HeroStateShrineExploreReady, "Exploration"},
+                                                                {FOLLOWER, HeroStateStandBy, "Exploration"},
+                                                                {ABROAD, HeroStateStandBy, "Scouting"}};
     for (const auto& [id, caption, icon] : states)
     {
         const TerritoryHeroData& hero = *m_Town->GetHeroData(id);

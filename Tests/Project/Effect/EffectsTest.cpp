@@ -5,7 +5,6 @@
 #include "Programs/Support/BareScene.h"
 #include "Project/Data/Common/News.h"
 #include "Project/Data/Common/TableRow.h"
-#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroCollectionData.h"
 #include "Project/Effect/BackShineEffect.h"
 #include "Project/Effect/CommonRewardEffect.h"

@@ -1,5 +1,6 @@
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Effect/BackShineEffect.h"
 #include "Project/Global/InAppLink.h"
@@ -62,7 +63,7 @@ TEST_F(DialogsTest, OnlyATestServerShowsTheCode)
     for (const int serverID : {98, 99})
     {
         Gateway().SetServerID(serverID);
-        Gl().ShowAlertPopup(MessageStringType::LackElementTitle, "No", 42, {});
+        Gl().ShowAlertPopup(Message::LackElementTitle, "No", 42, {});
         EXPECT_EQ(ReadAndPress("Btn00").find("No(42)") != std::string::npos, serverID == 99);
     }
 }
@@ -89,7 +90,7 @@ TEST_F(DialogsTest, AShortageLeadsToItsTabOfTheShopOnYes)
     {
         Gl().ShowLackDiamondConfirmPopup();
         ReadAndPress(button);
-        Gl().ShowExceedLineCountConfirmPopup(MessageStringType::LackElementTitle, MessageStringType::LackElementTitle);
+        Gl().ShowExceedLineCountConfirmPopup(Message::LackElementTitle, Message::LackElementTitle);
         ReadAndPress(button);
     }
     EXPECT_THAT(tabs, ElementsAre(ShopItemTabType::Cash, ShopItemTabType::Buff));
@@ -99,7 +100,7 @@ TEST_F(DialogsTest, ANewToastReplacesTheOldAndAllEffectsEndByThemselves)
 {
     Gl().ShowInstantMessage("Old news");
     App().StepFor(0.3f);
-    Gl().ShowInstantMessage(MessageStringType::BuildingComplete, "Farm");
+    Gl().ShowInstantMessage(Message::BuildingComplete, "Farm");
     Gl().ShowDiaConsumeEffect({0, -200}, 1200);
     EffectMgr().ShowCommonEffectAtEffectPosition(CommmonPopupEffectType::Build);
     EffectMgr().ShowHeroExploreAtEffectPosition();

@@ -52,7 +52,7 @@ TEST_F(ReplyTest, TheCoverGoesHoweverTheRequestEnds)
         {Answered(0), "", "done"},
         {Answered(1), "", "", 1},
         {Answered(2), "Refused.", "told"},
-        {Answered(7), DisplayText(GL::MessageID::CantFoundResCodeMessage), "failed"},
+        {Answered(7), DisplayText(Message::CantFoundResCodeMessage), "failed"},
         {Failure(CommonCBData::FAIL), "The line is bad.", "failed"},
         {Failure(CommonCBData::PLANED_PROTOCOL), "The line is bad.", "failed"},
         {Failure(CommonCBData::NT_ALREADY), "", "failed"},

@@ -2,6 +2,7 @@
 #include "Engine/Data/Ciphers.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Net/HttpClient.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/Protocol/Session.h"
@@ -13,7 +14,7 @@
 
 using namespace HeaderIDs;
 using namespace testing;
-using enum GLEnum::MessageStringType;
+using enum ::Message;
 
 namespace
 {
@@ -56,7 +57,7 @@ protected:
     }
 
     template <class... Args>
-    static std::string Say(GLEnum::MessageStringType message, const Args&... args)
+    static std::string Say(::Message message, const Args&... args)
     {
         return LocalStringMgr().GetMessageString(message, args...);
     }

@@ -6,6 +6,7 @@
 #include "Engine/Sound/Mixer.h"
 #include "Programs/Support/Script.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -184,7 +185,7 @@ TEST_F(LoginSceneTest, ALanguageFileThatIsBrokenIsFetchedAgainAfterPausesAndThen
 {
     Server().Spoil("/languages/", Fault::Body("<broken"), 3);
     StartGame();
-    EXPECT_EQ(AnswerDialog(), Printed(GL::MessageID::CantLoadLanguageMessage));
+    EXPECT_EQ(AnswerDialog(), Printed(Message::CantLoadLanguageMessage));
     EXPECT_EQ(Count("/languages/"), 3u);
     m_Player.Until("Server1");
 }
@@ -221,7 +222,7 @@ TEST_F(LoginSceneTest, AFullServerTurnsANewPlayerAwayToAnother)
     StartGame();
     ReachStartButton(1);
     PlayAsGuest();
-    EXPECT_EQ(AnswerDialog(), Printed(GL::MessageID::LoginNONEWID));
+    EXPECT_EQ(AnswerDialog(), Printed(Message::LoginNONEWID));
     PickServer(2);
     AnswerDialog();
     PlayAsGuest();
@@ -295,14 +296,14 @@ TEST_F(LoginSceneTest, TablesThatDoNotArriveLeadBackToTheList)
     PickServer();
     EXPECT_THAT(AnswerDialog(), HasSubstr("Can't connect"));
     PickServer();
-    EXPECT_EQ(AnswerDialog(), Printed(GL::MessageID::NTMSG_ErrorServer));
+    EXPECT_EQ(AnswerDialog(), Printed(Message::NTMSG_ErrorServer));
 
     PickServer();
     ASSERT_TRUE(Arrived(EVENT_CODE_DATA));
     for (int second = 0; second < 61; ++second)
         App().Step(1);
     EXPECT_NEAR(m_Player.Find("ProgressUI/ProgressBar")->Get<Slider>()->Value(), 12.f / 13, 0.01);
-    EXPECT_EQ(AnswerDialog(), Printed(GL::MessageID::NTMSG_ErrorTimeout));
+    EXPECT_EQ(AnswerDialog(), Printed(Message::NTMSG_ErrorTimeout));
     EXPECT_EQ(Config().CodeDataVersion(), ConfigData::CODEDATA_VERSION_NONE);
     Server().Release();
     SignInAsGuest();
@@ -347,7 +348,7 @@ TEST_F(LoginSceneTest, AnOldClientIsSentToTheStoreAndANewerVersionIsOfferedOnce)
     BeReturningPlayer();
 
     for (const auto& [oldest, told] :
-         {std::pair("Ver.1.1.0", GL::MessageID::NTMSG_ErrorClientVersion), {"", GL::MessageID::NewVersionCheckMessage}})
+         {std::pair("Ver.1.1.0", Message::NTMSG_ErrorClientVersion), {"", Message::NewVersionCheckMessage}})
     {
         const auto& opened = start(oldest, "Ver.1.1.0");
         EXPECT_EQ(AnswerDialog(), Printed(told));
@@ -356,7 +357,7 @@ TEST_F(LoginSceneTest, AnOldClientIsSentToTheStoreAndANewerVersionIsOfferedOnce)
     }
 
     start("", "Ver.1.0.100");
-    EXPECT_EQ(AnswerDialog(false), Printed(GL::MessageID::NewVersionCheckMessage));
+    EXPECT_EQ(AnswerDialog(false), Printed(Message::NewVersionCheckMessage));
     SignedInAs();
     // One was declined, and the other is older, though its text sorts later.
     for (const char* version : {"Ver.1.0.100", "Ver.1.0.4"})
@@ -398,7 +399,7 @@ TEST_F(ServerWaitTest, ItCountsDownAsksEveryMinuteAndStartsAnewWhenTheServerIsBa
     MeetEarthquake(9030);
     EXPECT_THAT(m_Player.Read("TimeLabel"), ContainsRegex("ends in 2h (29|30)m"));
     m_Player.Back();
-    EXPECT_EQ(AnswerDialog(false), Printed(GL::MessageID::QuitGameConfirmMessage));
+    EXPECT_EQ(AnswerDialog(false), Printed(Message::QuitGameConfirmMessage));
     WaitAnswered(125);
     EXPECT_THAT(m_Player.Read("TimeLabel"), ContainsRegex("2h 2[78]m"));
     EXPECT_EQ(Count(CREATE_SESSION), 2u);

@@ -4,6 +4,7 @@
 #include "LocalServer/Turn.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroNews.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/March/ActionData.h"
@@ -190,7 +191,7 @@ TEST_F(MainScreenTest, TheArmyBasesOpenOnlyWhenTheServerHasSentTheirMap)
     Tap("ArmyBaseIntroPopup/OKBtn");
     Server().Spoil(ARMY_BASE_ADDR_INFO, Fault::Answer(Json::Object({{"ArmyBaseInfoResCode", 1}})));
     Tap("ButtonPanel/Kingdom");
-    EXPECT_EQ(AnswerDialog(), Printed(GLEnum::MessageStringType::CantFoundResCodeMessage));
+    EXPECT_EQ(AnswerDialog(), Printed(Message::CantFoundResCodeMessage));
     EXPECT_FALSE(Covered());
     EXPECT_EQ(SceneMgr().CurrSceneType(), SceneType::WorldScene);
     Tap("LandProfileUI");

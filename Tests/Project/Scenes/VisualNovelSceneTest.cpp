@@ -3,6 +3,7 @@
 #include "Engine/Interface/Picture.h"
 #include "LocalServer/Acts/Quests.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Quest/QuestMissionData.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Story/VNSceneData.h"
@@ -279,6 +280,6 @@ TEST_F(VisualNovelSceneTest, NoFailureLeavesThePlayerStranded)
     ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
 
     Play(999, false);
-    EXPECT_EQ(AnswerDialog(), Printed(GLEnum::MessageStringType::CodeDataErrorMessage));
+    EXPECT_EQ(AnswerDialog(), Printed(Message::CodeDataErrorMessage));
     EXPECT_TRUE(StepUntilScene(SceneType::TerritoryScene));
 }

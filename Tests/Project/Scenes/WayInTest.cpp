@@ -2,6 +2,7 @@
 #include "LocalServer/Turn.h"
 #include "Programs/Support/QuickStart.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
@@ -151,7 +152,7 @@ TEST_F(WayInTest, ARefusedSwitchIsToldAndLeadsToThePrimaryHoldingOrNowhere)
     EXPECT_THAT(AnswerDialog(), HasSubstr("beginner"));
     Server().Spoil(ARMY_BASE_ADDR_INFO, Fault::Answer(Json::Object({{"ArmyBaseInfoResCode", 1}})));
     HoldingSwitch::RequestSetCurrentArmyBase(ArmyBaseID());
-    EXPECT_EQ(AnswerDialog(), Printed(GL::MessageID::CantFoundResCodeMessage));
+    EXPECT_EQ(AnswerDialog(), Printed(Message::CantFoundResCodeMessage));
     EXPECT_FALSE(Covered());
     EXPECT_TRUE(scene);
 }

@@ -8,8 +8,6 @@
 
 #include <set>
 
-using GLEnum::MessageStringType;
-
 struct PlatformLogin::Kind
 {
     GLEnum::LoginType loginType;
@@ -53,8 +51,7 @@ SignIn& Service()
 
 std::string ErrorText(const std::string& error)
 {
-    return error == SERVICE_UNAVAILABLE ? DisplayText(MessageStringType::LoginUnavailable)
-                                        : DisplayText(Literal(error));
+    return error == SERVICE_UNAVAILABLE ? DisplayText(Message::LoginUnavailable) : DisplayText(Literal(error));
 }
 
 template <class Answer>
@@ -128,7 +125,7 @@ void PlatformLogin::LoginCallBack(const SignInResult& result)
     if (result.userID.empty() || result.userID == NOBODY)
     {
         Logout();
-        return Fail(DisplayText(MessageStringType::LoginTokenError));
+        return Fail(DisplayText(Message::LoginTokenError));
     }
     if (m_Kind.usesAuthCode)
         SetProgress(2, "Get authcode");
@@ -146,7 +143,7 @@ void PlatformLogin::GetAnotherServerAuthCode()
 void PlatformLogin::AuthCodeCallBack(const SignInResult& result)
 {
     if (!result.success || result.token.empty())
-        return Fail(DisplayText(MessageStringType::LoginTokenError));
+        return Fail(DisplayText(Message::LoginTokenError));
     m_Identity = result;
     LoginComplete(true);
 }
@@ -163,8 +160,7 @@ void PlatformLogin::Fail(const std::string& message)
     if (message.empty())
         return LoginComplete(false);
     GL::Inst().HideLoadingPopup();
-    GL::Inst().ShowAlertPopup(MessageStringType::LoginErrorTitle, message,
-                              {this, [this](bool) { LoginComplete(false); }});
+    GL::Inst().ShowAlertPopup(Message::LoginErrorTitle, message, {this, [this](bool) { LoginComplete(false); }});
 }
 
 void PlatformLogin::SetProgress(int step, const std::string& message) const

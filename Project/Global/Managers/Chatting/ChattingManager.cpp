@@ -275,9 +275,8 @@ bool ChattingManager::IsNewMessage(MessageType messageType) const
     return newest > 0 && newest != Settings().ChatNewFlagLastID(channel).Get();
 }
 
-GLEnum::ButtonStringType ChattingManager::GetTitleStringType(MessageType messageType, MessageClass messageClass)
+Caption ChattingManager::GetTitleStringType(MessageType messageType, MessageClass messageClass)
 {
-    using Caption = GLEnum::ButtonStringType;
     if (messageClass != MessageClass::User)
         return Caption::ChatNotice;
     switch (messageType)

@@ -4,7 +4,7 @@
 #include "Engine/Data/JsonRecord.h"
 #include "Engine/Scene/Component.h"
 #include "Project/Data/Chat/ChattingData.h"
-#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Global/DisplayText.h"
 #include "Project/Network/Http/CommonCBData.h"
 
 #include <map>
@@ -93,7 +93,7 @@ public:
     bool IsNewMessage(MessageType messageType) const;
     // "[Guild]" or "<Notice>", in its colour.
     static std::string GetTitleString(MessageType messageType, MessageClass messageClass);
-    static GLEnum::ButtonStringType GetTitleStringType(MessageType messageType, MessageClass messageClass);
+    static Caption GetTitleStringType(MessageType messageType, MessageClass messageClass);
 
     // The action runs once for each channel's batch of messages of this class that this device has never seen.
     void RegAction(MessageClass msgClass, Handler<> action) { m_Actions[msgClass].Add(std::move(action)); }

@@ -40,7 +40,7 @@ void InstantMessageManager::Init()
 void InstantMessageManager::OnCollectionsCompleted(const std::vector<Ptr<HeroCollectionData>>& steps)
 {
     for (const Ptr<HeroCollectionData>& step : steps)
-        AddMessage(Words(GLEnum::MessageStringType::CollectCompleteNotice, step->Title()));
+        AddMessage(Words(Message::CollectCompleteNotice, step->Title()));
 }
 
 void InstantMessageManager::AddMessage(std::string message)

@@ -50,20 +50,20 @@ std::span<const Row<GLEnum::PopupType>> Tips()
     return ROWS;
 }
 
-std::span<const Row<GLEnum::ButtonStringType>> Captions()
+std::span<const Row<Caption>> Captions()
 {
-    using enum GLEnum::ButtonStringType;
-    static constexpr Row<GLEnum::ButtonStringType> ROWS[] = {
+    using enum Caption;
+    static constexpr Row<Caption> ROWS[] = {
 #include "Texts/Captions.0000-0609.inc"
 #include "Texts/Captions.0610-1309.inc"
     };
     return ROWS;
 }
 
-std::span<const Row<GLEnum::MessageStringType>> Messages()
+std::span<const Row<Message>> Messages()
 {
-    using enum GLEnum::MessageStringType;
-    static constexpr Row<GLEnum::MessageStringType> ROWS[] = {
+    using enum Message;
+    static constexpr Row<Message> ROWS[] = {
 #include "Texts/Messages.0000-0311.inc"
 #include "Texts/Messages.0312-0599.inc"
 #include "Texts/Messages.0600-0888.inc"

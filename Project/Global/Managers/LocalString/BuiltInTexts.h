@@ -2,7 +2,10 @@
 #pragma once
 
 #include "Engine/Device/SystemLanguage.h"
+#include "Project/Data/GLEnum/Lands.h"
+#include "Project/Data/GLEnum/Popups.h"
 #include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Global/DisplayText.h"
 
 #include <array>
 #include <span>
@@ -41,6 +44,6 @@ std::span<const Row<GLEnum::KingdomActionType>> MarchNames();
 std::span<const Row<GLEnum::PopupType>> Titles();
 std::span<const Row<GLEnum::PopupType>> Tabs();
 std::span<const Row<GLEnum::PopupType>> Tips();
-std::span<const Row<GLEnum::ButtonStringType>> Captions();
-std::span<const Row<GLEnum::MessageStringType>> Messages();
+std::span<const Row<Caption>> Captions();
+std::span<const Row<Message>> Messages();
 } // namespace BuiltInTexts

@@ -1,9 +1,9 @@
 // A table of all texts in one language. A text that the table lacks reads as empty.
 #pragma once
 
-#include "Project/Data/GLEnum/StringIDs.h"
-
-#include <string>
+#include "Project/Data/GLEnum/Lands.h"
+#include "Project/Data/GLEnum/Popups.h"
+#include "Project/Global/DisplayText.h"
 
 class ILocalString
 {
@@ -14,6 +14,6 @@ public:
     virtual std::string GetPopupTitle(GLEnum::PopupType popupType) const = 0;
     virtual std::string GetPopupTabTitle(GLEnum::PopupType popupType, int tabType) const = 0;
     virtual std::string GetPopupTipString(GLEnum::PopupType popupType, int tabType) const = 0;
-    virtual std::string GetButtonString(GLEnum::ButtonStringType btnStrType) const = 0;
-    virtual std::string GetMessageString(GLEnum::MessageStringType msgStrType) const = 0;
+    virtual std::string GetButtonString(Caption btnStrType) const = 0;
+    virtual std::string GetMessageString(Message msgStrType) const = 0;
 };

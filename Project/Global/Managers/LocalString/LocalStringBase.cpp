@@ -38,12 +38,12 @@ std::string LocalStringBase::GetPopupTipString(PopupType popupType, int tabType)
     return Find(m_PopupTipStringDict, popupType, tabType);
 }
 
-std::string LocalStringBase::GetButtonString(ButtonStringType btnStrType) const
+std::string LocalStringBase::GetButtonString(Caption btnStrType) const
 {
     return Find(m_ButtonStringDict, btnStrType);
 }
 
-std::string LocalStringBase::GetMessageString(MessageStringType msgStrType) const
+std::string LocalStringBase::GetMessageString(Message msgStrType) const
 {
     return Find(m_MessageStringDict, msgStrType);
 }

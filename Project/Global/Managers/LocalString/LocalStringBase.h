@@ -17,16 +17,16 @@ public:
     std::string GetPopupTitle(GLEnum::PopupType popupType) const override;
     std::string GetPopupTabTitle(GLEnum::PopupType popupType, int tabType) const override;
     std::string GetPopupTipString(GLEnum::PopupType popupType, int tabType) const override;
-    std::string GetButtonString(GLEnum::ButtonStringType btnStrType) const override;
-    std::string GetMessageString(GLEnum::MessageStringType msgStrType) const override;
+    std::string GetButtonString(Caption btnStrType) const override;
+    std::string GetMessageString(Message msgStrType) const override;
 
 protected:
     Texts<GLEnum::KingdomActionType> m_KingdomActionNameDict;
     Texts<GLEnum::PopupType> m_PopupTitleDict;
     TabTexts m_PopupTabTitleDict;
     TabTexts m_PopupTipStringDict;
-    Texts<GLEnum::ButtonStringType> m_ButtonStringDict;
-    Texts<GLEnum::MessageStringType> m_MessageStringDict;
+    Texts<Caption> m_ButtonStringDict;
+    Texts<Message> m_MessageStringDict;
 
 private:
 };

@@ -3,6 +3,7 @@
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Random.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Managers/Manager.h"
 
 using namespace GLEnum;
@@ -45,32 +46,32 @@ std::string LocalStringManager::GetPopupTipString(PopupType popupType, int tabTy
     return m_LocalStringManager->GetPopupTipString(popupType, tabType);
 }
 
-std::string LocalStringManager::GetButtonString(ButtonStringType btnStrType) const
+std::string LocalStringManager::GetButtonString(Caption btnStrType) const
 {
     return WarnIfEmpty(m_LocalStringManager->GetButtonString(btnStrType), "ButtonString", btnStrType);
 }
 
-std::string LocalStringManager::GetMessageString(MessageStringType msgStrType) const
+std::string LocalStringManager::GetMessageString(Message msgStrType) const
 {
     return WarnIfEmpty(m_LocalStringManager->GetMessageString(msgStrType), "MessageString", msgStrType);
 }
 
-std::string LocalStringManager::GetButtonString(ButtonStringType btnStrType, std::span<const AnyValue> args) const
+std::string LocalStringManager::GetButtonString(Caption btnStrType, std::span<const AnyValue> args) const
 {
     return Fill(GetButtonString(btnStrType), "ButtonString", args);
 }
 
-std::string LocalStringManager::GetMessageString(MessageStringType msgStrType, std::span<const AnyValue> args) const
+std::string LocalStringManager::GetMessageString(Message msgStrType, std::span<const AnyValue> args) const
 {
     return Fill(GetMessageString(msgStrType), "MessageString", args);
 }
 
 std::optional<std::string> LocalStringManager::TextOf(const AnyValue& value) const
 {
-    if (value.Is<ButtonStringType>())
-        return GetButtonString(value.As<ButtonStringType>());
-    if (value.Is<MessageStringType>())
-        return GetMessageString(value.As<MessageStringType>());
+    if (value.Is<Caption>())
+        return GetButtonString(value.As<Caption>());
+    if (value.Is<Message>())
+        return GetMessageString(value.As<Message>());
     return value.IsText() ? std::optional(value.ToText()) : std::nullopt;
 }
 
@@ -79,7 +80,7 @@ std::string LocalStringManager::GetTitleValueString(const AnyValue& title, const
     const std::optional<std::string> titleText = TextOf(title);
     const std::optional<std::string> valueText = TextOf(value);
     if (titleText && valueText)
-        return GetButtonString(ButtonStringType::TitleAndValueFormat, *titleText, *valueText);
+        return GetButtonString(Caption::TitleAndValueFormat, *titleText, *valueText);
     Log::Warning(Format("LocalStringManager::GetTitleValueString - {0} is Empty", titleText ? "Value" : "Title"));
     return {};
 }

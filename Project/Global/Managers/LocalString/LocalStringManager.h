@@ -34,18 +34,18 @@ public:
     std::string GetPopupTipString(GLEnum::PopupType popupType, int tabType) const;
 
     // "" with a warning when the text is missing or does not fit the arguments. Without arguments its places stay.
-    std::string GetButtonString(GLEnum::ButtonStringType btnStrType) const;
-    std::string GetMessageString(GLEnum::MessageStringType msgStrType) const;
-    std::string GetButtonString(GLEnum::ButtonStringType btnStrType, std::span<const AnyValue> args) const;
-    std::string GetMessageString(GLEnum::MessageStringType msgStrType, std::span<const AnyValue> args) const;
+    std::string GetButtonString(Caption btnStrType) const;
+    std::string GetMessageString(Message msgStrType) const;
+    std::string GetButtonString(Caption btnStrType, std::span<const AnyValue> args) const;
+    std::string GetMessageString(Message msgStrType, std::span<const AnyValue> args) const;
 
     template <std::convertible_to<AnyValue>... Args>
-    std::string GetButtonString(GLEnum::ButtonStringType btnStrType, const Args&... args) const
+    std::string GetButtonString(Caption btnStrType, const Args&... args) const
     {
         return GetButtonString(btnStrType, std::span<const AnyValue>({AnyValue(args)...}));
     }
     template <std::convertible_to<AnyValue>... Args>
-    std::string GetMessageString(GLEnum::MessageStringType msgStrType, const Args&... args) const
+    std::string GetMessageString(Message msgStrType, const Args&... args) const
     {
         return GetMessageString(msgStrType, std::span<const AnyValue>({AnyValue(args)...}));
     }

@@ -141,7 +141,7 @@ std::string GetReportString(ReportInfoType type)
 }
 
 // The captions begin with those of the main buttons, in their order.
-ButtonStringType GetMainBtnStringType(MainButtonType button)
+Caption GetMainBtnStringType(MainButtonType button)
 {
     return button >= MainButtonType::Territory && button < MainButtonType::Count ? Caption(button) : Caption::None;
 }

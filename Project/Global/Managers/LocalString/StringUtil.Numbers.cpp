@@ -4,8 +4,6 @@
 #include "Project/Global/CLConst.h"
 #include "Project/Global/Managers/LocalString/Words.h"
 
-using GLEnum::ButtonStringType;
-
 namespace StringUtil
 {
 namespace
@@ -31,7 +29,7 @@ const char* EnglishOrdinalEnding(int64_t number)
     return number % 100 / 10 == 1 || number % 10 > 3 ? "th" : ENDINGS[number % 10];
 }
 
-std::string WithUnit(int count, ButtonStringType unit)
+std::string WithUnit(int count, Caption unit)
 {
     return std::to_string(count) + Words(unit);
 }
@@ -98,7 +96,7 @@ std::string GetRankText(int64_t rank)
 {
     if (HasOrdinals(Language()))
         return GetOderText(rank);
-    return GetOderText(rank) + Words(GLEnum::MessageStringType::GuildActionTextRank);
+    return GetOderText(rank) + Words(Message::GuildActionTextRank);
 }
 
 std::string GetPercentString(double count, int pointLength, bool isFixedPoint, bool isPlusMark)
@@ -111,11 +109,11 @@ std::string GetPercentString(double count, int pointLength, bool isFixedPoint, b
 std::string GetTextTime(TimeSpan span)
 {
     if (span.TotalSeconds() < 1)
-        return " " + WithUnit(0, ButtonStringType::TimeSecond);
-    std::string text = span.Days() > 0 ? WithUnit(span.Days(), ButtonStringType::TimeDay) : "";
+        return " " + WithUnit(0, Caption::TimeSecond);
+    std::string text = span.Days() > 0 ? WithUnit(span.Days(), Caption::TimeDay) : "";
     for (const auto& [count, unit] :
-         {std::pair(span.Hours(), ButtonStringType::TimeHour), std::pair(span.Minutes(), ButtonStringType::TimeMinute),
-          std::pair(span.Seconds(), ButtonStringType::TimeSecond)})
+         {std::pair(span.Hours(), Caption::TimeHour), std::pair(span.Minutes(), Caption::TimeMinute),
+          std::pair(span.Seconds(), Caption::TimeSecond)})
         if (count > 0)
             text += " " + WithUnit(count, unit);
     return text;
@@ -126,7 +124,7 @@ std::string GetBuildTimeString(TimeSpan span)
     span = std::max(span, TimeSpan());
     if (span.Days() == 0)
         return Format("{0:00}:{1:00}:{2:00}", span.Hours(), span.Minutes(), span.Seconds());
-    const std::string days = WithUnit(span.Days(), ButtonStringType::TimeDay);
-    return span.Hours() == 0 ? days : days + " " + WithUnit(span.Hours(), ButtonStringType::TimeHour);
+    const std::string days = WithUnit(span.Days(), Caption::TimeDay);
+    return span.Hours() == 0 ? days : days + " " + WithUnit(span.Hours(), Caption::TimeHour);
 }
 } // namespace StringUtil

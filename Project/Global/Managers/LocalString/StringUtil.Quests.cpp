@@ -241,8 +241,7 @@ std::string ConditionLines(const Quest& quest, const std::function<std::string(c
     if (!mission)
         return "";
     if (mission->m_EndConditionDict.IsEmpty())
-        return mission->Message().empty() ? DisplayText(MessageStringType::QuestNoConditionMessage)
-                                          : mission->Message();
+        return mission->Message().empty() ? DisplayText(Message::QuestNoConditionMessage) : mission->Message();
     std::string text;
     for (const auto& [id, condition] : mission->m_EndConditionDict)
         text += "\n" + lineOf({*condition, quest.IsNew() ? 0 : quest.GetConditionCount(id)});

@@ -38,7 +38,7 @@ bool IsNameCharacter(char32_t c)
 }
 } // namespace
 
-std::string GetTitleWithValue(const AnyValue& title, const AnyValue& value, GLEnum::ButtonStringType formatType)
+std::string GetTitleWithValue(const AnyValue& title, const AnyValue& value, Caption formatType)
 {
     const LocalStringManager& strings = LocalStringMgr();
     // A value may be an identifier only beside a title that is one.

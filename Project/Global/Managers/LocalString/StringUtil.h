@@ -5,6 +5,7 @@
 #include "Engine/Core/Geometry.h"
 #include "Engine/Core/TimeSpan.h"
 #include "Project/Data/Territory/TerritorySimpleData.h"
+#include "Project/Global/DisplayText.h"
 
 #include <vector>
 
@@ -77,7 +78,7 @@ std::string ProcessWidgetText(std::string_view source);
 // Plain texts (StringUtil.cpp)
 
 // Title and value are texts, captions or messages. What is missing stays empty.
-std::string GetTitleWithValue(const AnyValue& title, const AnyValue& value, GLEnum::ButtonStringType formatType);
+std::string GetTitleWithValue(const AnyValue& title, const AnyValue& value, Caption formatType);
 
 std::vector<std::string> stringToArray(std::string_view str);
 std::string arrayToString(const std::vector<int>& intArray);
@@ -119,7 +120,7 @@ std::string GetVIPBuffNameString(GLEnum::VIPBuffEffectType type);
 std::string GetReportString(GLEnum::ReportInfoType type);
 std::string GetBuildingName(GLEnum::BuildingType type);
 std::string GetKingdomShrineStatueName(int guildBuildingType);
-GLEnum::ButtonStringType GetMainBtnStringType(GLEnum::MainButtonType button);
+Caption GetMainBtnStringType(GLEnum::MainButtonType button);
 // Here what is unknown counts as a guest, spring, sun, flat land, and a base that is not ready.
 std::string GetLoginType(GLEnum::LoginType loginType);
 std::string GetSeasonString(GLEnum::EventSeasonType season);

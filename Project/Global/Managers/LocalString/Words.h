@@ -1,10 +1,8 @@
 #pragma once
 // The short ways to a text, for whoever fills a screen.
 
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
-
-using Caption = GLEnum::ButtonStringType;
-using Message = GLEnum::MessageStringType;
 
 template <class... Args>
 std::string Words(Caption text, const Args&... args)

@@ -6,19 +6,18 @@
 #include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
-using GLEnum::ButtonStringType;
 using ServerData = ServerConfig::ServerData;
 
 namespace
 {
-constexpr std::pair<GLEnum::ServerState, ButtonStringType> STATUS_TEXTS[] = {
-    {GLEnum::ServerState::Maintenance, ButtonStringType::Maintenance},
-    {GLEnum::ServerState::Routine, ButtonStringType::Maintenance_Routine},
-    {GLEnum::ServerState::Temporary, ButtonStringType::Maintenance_Temporary},
-    {GLEnum::ServerState::Emergency, ButtonStringType::Maintenance_Emergency},
-    {GLEnum::ServerState::Extension, ButtonStringType::Maintenance_Extension},
-    {GLEnum::ServerState::Earthquake, ButtonStringType::Maintenance_Earthquake},
-    {GLEnum::ServerState::Backup, ButtonStringType::Maintenance_Backup},
+constexpr std::pair<GLEnum::ServerState, Caption> STATUS_TEXTS[] = {
+    {GLEnum::ServerState::Maintenance, Caption::Maintenance},
+    {GLEnum::ServerState::Routine, Caption::Maintenance_Routine},
+    {GLEnum::ServerState::Temporary, Caption::Maintenance_Temporary},
+    {GLEnum::ServerState::Emergency, Caption::Maintenance_Emergency},
+    {GLEnum::ServerState::Extension, Caption::Maintenance_Extension},
+    {GLEnum::ServerState::Earthquake, Caption::Maintenance_Earthquake},
+    {GLEnum::ServerState::Backup, Caption::Maintenance_Backup},
 };
 } // namespace
 
@@ -81,7 +80,7 @@ int ServerData::CompareTo(const ServerData& other) const
 std::string ServerData::NoticeMessage() const
 {
     const LocalStringManager& texts = LocalStringMgr();
-    return texts.GetButtonString(ButtonStringType::Server_Status_Message, ServerName(), GetServerStatusText()) +
+    return texts.GetButtonString(Caption::Server_Status_Message, ServerName(), GetServerStatusText()) +
            GetStateTimeText();
 }
 

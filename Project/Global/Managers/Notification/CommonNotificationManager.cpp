@@ -23,9 +23,9 @@ std::string NameOrNothing(const Ptr<Record>& record)
 // None for a kind that is not announced.
 std::optional<Notifications::Message> MakeNotifyMessage(CompleteType type, int variable, const std::string& holding)
 {
-    using enum GLEnum::MessageStringType;
+    using enum Message;
     const DM& dm = DM::Inst();
-    const auto message = [](GLEnum::MessageStringType title, GLEnum::MessageStringType text, const auto&... arguments)
+    const auto message = [](Message title, Message text, const auto&... arguments)
     { return Notifications::Message{.title = Words(title), .text = Words(text, arguments...)}; };
     switch (type)
     {

@@ -2,6 +2,7 @@
 
 #include "Engine/Device/GamesService.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
@@ -24,7 +25,7 @@ void GoogleSignInWatch::OnPause(bool paused)
 
 Routine GoogleSignInWatch::LogoutCheck()
 {
-    using enum GLEnum::MessageStringType;
+    using enum Message;
     for (float watched = 0; watched < WATCH_SECONDS; watched += StepSeconds(Clock::Game))
     {
         co_await NextFrame();

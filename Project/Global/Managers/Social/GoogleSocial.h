@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Global/DisplayText.h"
 #include "Project/Global/Managers/Social/SocialBase.h"
 
 // For a player who has signed in with the games service: the only one to whom achievements and scores are reported.
@@ -15,7 +15,7 @@ public:
 
     // Opens the service's recorder, or tells why not.
     void CaptureVideo();
-    static GLEnum::MessageStringType GetErrorMessage(GamesService::Status status);
+    static Message GetErrorMessage(GamesService::Status status);
 
 private:
     void SetStepsAtLeast(const std::string& achievementID, int steps, Handler<bool> callback) override;

@@ -14,8 +14,6 @@
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Common/View.h"
 
-using GLEnum::ButtonStringType;
-
 namespace
 {
 constexpr int BUTTON_MARGIN = 50;
@@ -38,9 +36,9 @@ void CrackInfoPopupContentsUI::SetTexts()
 {
     const std::string tip = LocalStringMgr().GetPopupTipString(GLEnum::PopupType::CrackInfoPopup, 0);
     Node().Find<Label>("TipUI/TipLabel")->SetText(tip);
-    Node().Find<Label>("MessageUI/MsgLabel")->SetText(DisplayText(ButtonStringType::CrackInfo));
+    Node().Find<Label>("MessageUI/MsgLabel")->SetText(DisplayText(Caption::CrackInfo));
     const Ref<Label> caption = Node().Find<Label>("ButtonUI/BtnLabel");
-    caption->SetText(DisplayText(ButtonStringType::CrackExitBtn));
+    caption->SetText(DisplayText(Caption::CrackExitBtn));
     Node().Find<Widget>("ButtonUI/BGSprite")->SetWidth(caption->Width() + BUTTON_MARGIN);
 }
 
@@ -66,7 +64,7 @@ void CrackInfoPopupContentsUI::UpdateUIData()
 {
     const TimeSpan remaining = std::max(RemainingTime(), TimeSpan());
     const Ref<Label> label = Node().Find<Label>("MessageUI/TimeLabel");
-    label->SetText(Words(ButtonStringType::CrackWaitTime, Text::Trim(StringUtil::GetTextTime(remaining))));
+    label->SetText(Words(Caption::CrackWaitTime, Text::Trim(StringUtil::GetTextTime(remaining))));
     const Ref<SceneObject> icon = Node().Find("MessageUI/IconSprite");
     icon->SetActive(true);
     icon->SetX(-label->PrintedSize().x / 2 - ICON_GAP);

@@ -6,21 +6,12 @@
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/TextInput.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/StringIDs.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Global/Build.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Session.h"
 #include "Project/Popup/Account/CustomerMessagePopup/CustomerMessagePopup.h"
 #include "Project/Popup/Common/FormParts.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 
 using Kind = GLEnum::CustomerMessagePopupType;
 

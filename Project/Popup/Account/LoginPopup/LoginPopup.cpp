@@ -3,7 +3,6 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/TextInput.h"
-#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/LocalString/Words.h"

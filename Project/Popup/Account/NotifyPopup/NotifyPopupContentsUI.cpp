@@ -1,6 +1,5 @@
 #include "Project/Popup/Account/NotifyPopup/NotifyPopupContentsUI.h"
 
-#include "Engine/Core/Format.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Draw/Texture.h"
 #include "Engine/Interface/Label.h"
@@ -8,16 +7,11 @@
 #include "Engine/Interface/Picture.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Project/Data/ConfigData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/PlainLoads.h"
 #include "Project/Network/Http/Protocol/Session.h"
 #include "Project/Popup/Account/NotifyPopup/NotifyPopup.h"
 #include "Project/Popup/Common/TitlePlaque.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 
 namespace
 {
@@ -58,11 +52,11 @@ void NotifyPopupContentsUI::OnStart()
     m_ContentsPanelObj = m_InfoUIObj->Find("ContentsUI/ContentsPanel");
     m_ContentsPanelObj->Get<Panel>()->SetDepth(m_NotifyPopup->m_PopupPanel->Depth() + 1);
 
-    using enum GLEnum::ButtonStringType;
+    using enum Caption;
     const View buttons = m_ButtonUIObj;
     buttons.SetText("CheckBtn/BtnLabel", Notice_ViewNextAgain);
     buttons.SetText("Detail", Notice_ViewDetail);
-    buttons.SetText("Close", GLEnum::ButtonStringType::Close);
+    buttons.SetText("Close", Caption::Close);
     buttons.OnTap("CheckBtn", HANDLER(OnCheckBtnClick));
     buttons.OnTap("Detail", HANDLER(OnDetailBtnClick));
     buttons.OnTap("Close", HANDLER(OnCloseBtnClick));

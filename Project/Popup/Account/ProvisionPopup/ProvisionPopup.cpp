@@ -6,11 +6,10 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Global/GL.h"
 #include "Project/Popup/Common/View.h"
-
-using GLEnum::ButtonStringType;
 
 void ProvisionPopup::InitScripts()
 {
@@ -25,7 +24,7 @@ void ProvisionPopup::InitScripts()
     View(m_PrivacyUIObj).OnTap("CheckBtn/BGSprite", HANDLER(OnPrivacyCheckClick));
 
     contents->Find("Close")->SetActive(m_AlreadyAgree);
-    View(contents).SetText("Close", ButtonStringType::Close);
+    View(contents).SetText("Close", Caption::Close);
     View(contents).OnTap("Close", HANDLER(OnCloseBtnClick));
 
     SetUpdateUIData();
@@ -36,7 +35,7 @@ void ProvisionPopup::SetUpSection(const SceneObject& section, const std::string&
                                   int depth)
 {
     section.Find<Label>("Title/LabelOffset/TitleLabel")->SetText(title);
-    section.Find<Label>("CheckBtn/LabelOffset/TitleLabel")->SetText(DisplayText(ButtonStringType::Agree));
+    section.Find<Label>("CheckBtn/LabelOffset/TitleLabel")->SetText(DisplayText(Caption::Agree));
     section.Find("CheckBtn")->SetActive(!m_AlreadyAgree);
 
     const Ref<SceneObject> page = section.Find("Contents/ContentsPanel");
@@ -73,7 +72,7 @@ void ProvisionPopup::HidePopup()
     if (m_AlreadyAgree || IsProvisionAgreed())
         MiniFramePopupBase::HidePopup();
     else
-        GL::Inst().ShowAlertPopup(GL::MessageID::ProvisionAgreeTitle, GL::MessageID::ProvisionAgreeMessage);
+        GL::Inst().ShowAlertPopup(Message::ProvisionAgreeTitle, Message::ProvisionAgreeMessage);
 }
 
 void ProvisionPopup::OnBGClick()

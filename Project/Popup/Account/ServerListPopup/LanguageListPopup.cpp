@@ -5,20 +5,18 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Popup/Common/View.h"
-
-using GLEnum::ButtonStringType;
-using GLEnum::MessageStringType;
 
 void LanguageListPopup::InitScripts()
 {
     const Ref<SceneObject> contents = m_PopupPanelObj->Find("ContentsUI/Anchor_MM/Offset/Anchor_M");
     const Ref<SceneObject> titles = contents->Find("LanguageListUI/ItemTitle/LabelOffset");
-    titles->Find<Label>("CheckLabel")->SetText(DisplayText(ButtonStringType::Lang_TitleSelect));
-    titles->Find<Label>("NameLabel")->SetText(DisplayText(ButtonStringType::Lang_TitleLanguage));
-    View(contents).SetText("ButtonUI/OK", ButtonStringType::Lang_Change);
+    titles->Find<Label>("CheckLabel")->SetText(DisplayText(Caption::Lang_TitleSelect));
+    titles->Find<Label>("NameLabel")->SetText(DisplayText(Caption::Lang_TitleLanguage));
+    View(contents).SetText("ButtonUI/OK", Caption::Lang_Change);
     View(contents).OnTap("ButtonUI/OK", HANDLER(OnOKBtnClick));
     View(contents).OnTap("ButtonUI/Cancel", HANDLER(HidePopup));
     SetLanguageListItem(contents->Find("LanguageListUI/ItemPanel/LanguageItemUI"));
@@ -57,8 +55,7 @@ void LanguageListPopup::OnOKBtnClick()
 {
     GL& gl = GL::Inst();
     if (m_SelectedLanguageData == LocalStringMgr().Language())
-        return gl.ShowAlertPopup(MessageStringType::CantChangeLanguageTitle,
-                                 MessageStringType::CantChangeLanguageMessage);
+        return gl.ShowAlertPopup(Message::CantChangeLanguageTitle, Message::CantChangeLanguageMessage);
     Config().LanguageCode.Set(m_SelectedLanguageData);
     const auto onLoaded = [popup = Ref<LanguageListPopup>(this), cover = gl.HoldLoadingPopup()](bool isLoaded) mutable
     {
@@ -78,8 +75,7 @@ void LanguageListPopup::LoadServerStringCallBack(bool isLoaded)
     if (isLoaded)
         ClosePopup();
     else
-        GL::Inst().ShowAlertPopup(MessageStringType::FailChangeLanguageTitle,
-                                  MessageStringType::FailChangeLanguageMessage);
+        GL::Inst().ShowAlertPopup(Message::FailChangeLanguageTitle, Message::FailChangeLanguageMessage);
 }
 
 void LanguageListPopup::DestroyPopup()

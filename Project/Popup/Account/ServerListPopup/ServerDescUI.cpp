@@ -6,6 +6,7 @@
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Interface/Tweens.h"
 #include "Project/Data/GLConst.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
@@ -24,7 +25,7 @@ constexpr float FADE_SECONDS = 0.35f;
 
 void ServerDescUI::OnCreate()
 {
-    Node().Find<Label>("LoadingLabel")->SetText(DisplayText(GLEnum::ButtonStringType::Notice_Loading));
+    Node().Find<Label>("LoadingLabel")->SetText(DisplayText(Caption::Notice_Loading));
     LoadServerDescData();
 }
 
@@ -99,6 +100,6 @@ void ServerDescUI::ShowServerInfo(const ServerConfig::ServerDescData* desc)
         m_ShownCard->Find<Label>("Description/DescLabel")->SetText(desc->ServerDesc);
     }
     else
-        m_ShownCard->Find<Label>("MessageLabel")->SetText(DisplayText(GL::MessageID::ServerSelectionMessage));
+        m_ShownCard->Find<Label>("MessageLabel")->SetText(DisplayText(Message::ServerSelectionMessage));
     m_ShownCard->SetActive(true);
 }

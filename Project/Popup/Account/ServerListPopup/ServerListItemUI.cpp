@@ -5,12 +5,12 @@
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Net/Ping.h"
 #include "Engine/Scene/Application.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/CLConst.h"
 #include "Project/Global/DisplayText.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/SNConst.h"
 
-using GLEnum::ButtonStringType;
 using GLEnum::ServerState;
 
 namespace
@@ -18,10 +18,10 @@ namespace
 std::string StateText(ServerState state)
 {
     if (state == ServerState::Normal)
-        return StringUtil::Colored(CLConst::DEFAULT_CONDITION_COLOR, DisplayText(ButtonStringType::Server_Normal));
-    const ButtonStringType text = state == ServerState::Busy   ? ButtonStringType::Server_Busy
-                                  : state == ServerState::Full ? ButtonStringType::Server_Full
-                                                               : ButtonStringType::Server_Check;
+        return StringUtil::Colored(CLConst::DEFAULT_CONDITION_COLOR, DisplayText(Caption::Server_Normal));
+    const Caption text = state == ServerState::Busy   ? Caption::Server_Busy
+                         : state == ServerState::Full ? Caption::Server_Full
+                                                      : Caption::Server_Check;
     return StringUtil::Colored(CLConst::LACK_CONDITION_COLOR, DisplayText(text));
 }
 } // namespace
@@ -35,7 +35,7 @@ void ServerListItemUI::OnCreate()
     if (!m_ServerData->IsOpen())
         return Node().Find<Label>("LabelOffset/LatencyLabel")->SetText("-");
 
-    SetLatencyText(ButtonStringType::Server_LatencyCheck);
+    SetLatencyText(Caption::Server_LatencyCheck);
     if (!m_ServerData->Ping.empty())
         StartRoutine(CheckSpeed());
 }
@@ -47,12 +47,12 @@ Routine ServerListItemUI::CheckSpeed()
     const double limit = App().Time().Now() + TIMEOUT;
     co_await Until([&] { return ping.IsDone() || App().Time().Now() >= limit; });
     if (!ping.IsDone())
-        SetLatencyText(ButtonStringType::Server_Slow);
+        SetLatencyText(Caption::Server_Slow);
     co_await Until([&] { return ping.IsDone(); });
-    SetLatencyText(ping.Milliseconds() < FAST_LATENCY ? ButtonStringType::Server_Fast : ButtonStringType::Server_Slow);
+    SetLatencyText(ping.Milliseconds() < FAST_LATENCY ? Caption::Server_Fast : Caption::Server_Slow);
 }
 
-void ServerListItemUI::SetLatencyText(ButtonStringType text) const
+void ServerListItemUI::SetLatencyText(Caption text) const
 {
     Node().Find<Label>("LabelOffset/LatencyLabel")->SetText(DisplayText(text));
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Engine/Scene/Component.h"
-#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Global/DisplayText.h"
 #include "Project/Global/Managers/Network/ServerConfig.h"
 
 // What a row of the server list shows beside the name: the server's icon, its state, and how fast it answers.
@@ -17,5 +17,5 @@ public:
 private:
     void OnCreate() override;
     Routine CheckSpeed();
-    void SetLatencyText(GLEnum::ButtonStringType text) const;
+    void SetLatencyText(Caption text) const;
 };

@@ -3,31 +3,23 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Panel.h"
 #include "Project/Data/ConfigData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/Adverts/IGoogleADManager.h"
-#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/ServerConfig.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Popup/Account/ServerListPopup/LanguageListPopup.h"
 #include "Project/Popup/Account/ServerListPopup/ServerDescUI.h"
 #include "Project/Popup/Account/ServerListPopup/ServerListItemUI.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 
-using GLEnum::ButtonStringType;
-using GLEnum::MessageStringType;
 using Server = Ptr<ServerConfig::ServerData>;
 
 namespace
 {
-constexpr std::pair<const char*, ButtonStringType> CAPTIONS[] = {
-    {"ServerListUI/ItemTitle/CheckLabel", ButtonStringType::Server_Select},
-    {"ServerListUI/ItemTitle/NameLabel", ButtonStringType::Server_Name},
-    {"ServerListUI/ItemTitle/StatusLabel", ButtonStringType::Server_Status},
-    {"ServerListUI/ItemTitle/LatencyLabel", ButtonStringType::Server_Latency},
+constexpr std::pair<const char*, Caption> CAPTIONS[] = {
+    {"ServerListUI/ItemTitle/CheckLabel", Caption::Server_Select},
+    {"ServerListUI/ItemTitle/NameLabel", Caption::Server_Name},
+    {"ServerListUI/ItemTitle/StatusLabel", Caption::Server_Status},
+    {"ServerListUI/ItemTitle/LatencyLabel", Caption::Server_Latency},
 };
 }
 
@@ -37,9 +29,9 @@ void ServerListPopup::InitScripts()
     for (const auto& [path, caption] : CAPTIONS)
         contents->Find<Label>(path)->SetText(DisplayText(caption));
     View(contents).OnTap("ButtonUI/OK", HANDLER(OnOKBtnClick));
-    View(contents).SetText("ButtonUI/Quit", ButtonStringType::Quit);
+    View(contents).SetText("ButtonUI/Quit", Caption::Quit);
     View(contents).OnTap("ButtonUI/Quit", HANDLER(OnQuitBtnClick));
-    View(contents).SetText("ButtonUI/Language", ButtonStringType::Lang_TitleLanguage);
+    View(contents).SetText("ButtonUI/Language", Caption::Lang_TitleLanguage);
     View(contents).OnTap("ButtonUI/Language", HANDLER(OnLanguageBtnClick));
     contents->Find("ButtonUI/Language")->SetActive(ServerConfigData->SupportLangData.IsMultiLang());
 
@@ -86,14 +78,13 @@ void ServerListPopup::SelectServerData(const Server& server)
 void ServerListPopup::OnOKBtnClick()
 {
     if (!m_SelectedServerData)
-        return GL::Inst().ShowAlertPopup(MessageStringType::ServerSelectionTitle,
-                                         MessageStringType::ServerSelectionMessage);
+        return GL::Inst().ShowAlertPopup(Message::ServerSelectionTitle, Message::ServerSelectionMessage);
 
     const Server last = ServerCfg().GetServerData(Config().LastLoginServer());
     if (!last || last->ServerID == m_SelectedServerData->ServerID)
         return OnConfirmed();
-    Confirm(MessageStringType::LastLoginCheckTitle,
-            Words(MessageStringType::LastLoginServerConfirm, last->ServerName(), m_SelectedServerData->ServerName()),
+    Confirm(Message::LastLoginCheckTitle,
+            Words(Message::LastLoginServerConfirm, last->ServerName(), m_SelectedServerData->ServerName()),
             HANDLER(OnConfirmed));
 }
 

@@ -2,26 +2,16 @@
 
 #include "Project/Data/Army/ArmCorpsData.h"
 #include "Project/Data/Army/ArmUnitData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/StringIDs.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/HoldingSwitch.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Reply.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Network/Http/Protocol/Tasks.h"
 #include "Project/Popup/Army/ArmyFigures.h"
 #include "Project/Popup/Army/CountChoiceUI.h"
 #include "Project/Popup/Common/Portraits/SmallPortraits.h"
 #include "Project/Popup/Dialogs/AlertPopup/SpriteMessageData.h"
 #include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Screen.h"
 
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {

@@ -1,23 +1,16 @@
 #include "Project/Popup/Army/ArmSettingPopup/ArmSettingPopup.h"
 
-#include "Engine/Draw/Marks.h"
 #include "Project/Data/Army/ArmCorpsData.h"
 #include "Project/Data/Army/ArmPresetData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/StringIDs.h"
-#include "Project/Data/Manage/ManageInfoData.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Popup/Army/ArmUnitGridUI.h"
 #include "Project/Popup/Army/ArmyFigures.h"
 #include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
 #include "Project/Popup/List/CommonListUI.h"
 #include "Project/Popup/List/RecyclerView.h"
+#include "Project/Popup/Screen.h"
 
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {

@@ -11,8 +11,7 @@
 void ArmUnitDeployPopup::InitScripts()
 {
     const View view = View(m_PopupPanelObj).At("ContentsUI");
-    view.SetText("MessageLabel",
-                 m_SelectedArmUnitData->Name() + " " + DisplayText(GLEnum::MessageStringType::DoDeployment));
+    view.SetText("MessageLabel", m_SelectedArmUnitData->Name() + " " + DisplayText(Message::DoDeployment));
     view.Get<PopupCommonArmUnitProfileUI>("Portrait")->OpenProfileOnTap();
     view.OnTap("OK", {this, [this] { OnDeployClick(m_Count->Count()); }});
     view.OnTap("Cancel", {this, [this] { OnDeployClick(0); }});

@@ -2,23 +2,12 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Army/ArmUnitData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/StringIDs.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Popup/Army/ArmyFigures.h"
 #include "Project/Popup/Army/CountChoiceUI.h"
 #include "Project/Popup/Common/Portraits/SmallPortraits.h"
-
-using GLEnum::ButtonStringType;
-using GLEnum::MessageStringType;
+#include "Project/Popup/Screen.h"
 
 namespace
 {
@@ -35,10 +24,9 @@ void ArmUnitDrillPopup::InitScripts()
     const View view = View(m_PopupPanelObj).At("ContentsUI");
     view.Show("Time", !m_Village);
     view.SetText("MessageLabel",
-                 m_ArmUnitData->Name() + " " +
-                     DisplayText(m_Village ? MessageStringType::DoRecruit : MessageStringType::DoDrill));
-    view.SetText("OK", m_Village ? ButtonStringType::Recruit : ButtonStringType::Drill);
-    view.SetText("Cancel", m_Village ? ButtonStringType::RecruitCancel : ButtonStringType::DrillCancel);
+                 m_ArmUnitData->Name() + " " + DisplayText(m_Village ? Message::DoRecruit : Message::DoDrill));
+    view.SetText("OK", m_Village ? Caption::Recruit : Caption::Drill);
+    view.SetText("Cancel", m_Village ? Caption::RecruitCancel : Caption::DrillCancel);
     view.OnTap("OK", HANDLER(OnDrillOKClick));
     view.OnTap("Cancel", HANDLER(HidePopup));
 
@@ -82,10 +70,10 @@ void ArmUnitDrillPopup::OnDrillOKClick()
 {
     const int64_t count = m_Count->Count();
     if (!m_Count->IsInRange())
-        return GL::Inst().ShowInstantMessage(MessageStringType::LackResourcesMessage);
+        return GL::Inst().ShowInstantMessage(Message::LackResourcesMessage);
     if (!TimeManager::IsTimeOverOneMonth(Seconds(count)))
         return Accept(count);
-    GL::Inst().ShowOverOneMonthConfirmPopup(Words(MessageStringType::OverOneMonthTypeDrill, m_ArmUnitData->Name()),
+    GL::Inst().ShowOverOneMonthConfirmPopup(Words(Message::OverOneMonthTypeDrill, m_ArmUnitData->Name()),
                                             OnYes({this, [this, count] { Accept(count); }}));
 }
 

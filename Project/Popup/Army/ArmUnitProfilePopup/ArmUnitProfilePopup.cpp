@@ -4,24 +4,14 @@
 #include "Project/Data/Army/ArmAttackData.h"
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Army/WeaponData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/StringIDs.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/HoldingSwitch.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Tasks.h"
 #include "Project/Popup/Army/ArmyFigures.h"
 #include "Project/Popup/Army/CountChoiceUI.h"
 #include "Project/Popup/Common/Portraits/SmallPortraits.h"
+#include "Project/Popup/Screen.h"
 
-using GLEnum::ButtonStringType;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {
@@ -34,14 +24,14 @@ void ShowDetail(const View& view, const TerritoryData& holding, const ArmUnitDat
     const Ptr<ArmAttackData> attack = DM::Inst().GetArmAttackData(unit.m_AttackType);
     const auto [light, heavy, magic] = holding.GetUnitBuffArmorPoints(nullptr, unit, false);
     view.SetText("AttackTypeLabel",
-                 texts.GetButtonString(ButtonStringType::ArmUnitAtkType,
+                 texts.GetButtonString(Caption::ArmUnitAtkType,
                                        attack ? attack->AttackTypeName() : StringUtil::GetNoInfoSimbol()));
-    view.SetText("HeavyArmorLabel", texts.GetButtonString(ButtonStringType::ArmUnitHeavyDef,
-                                                          StringUtil::GetCountString(COUNT_MAX, heavy)));
-    view.SetText("MagicArmorLabel", texts.GetButtonString(ButtonStringType::ArmUnitMagicDef,
-                                                          StringUtil::GetCountString(COUNT_MAX, magic)));
+    view.SetText("HeavyArmorLabel",
+                 texts.GetButtonString(Caption::ArmUnitHeavyDef, StringUtil::GetCountString(COUNT_MAX, heavy)));
+    view.SetText("MagicArmorLabel",
+                 texts.GetButtonString(Caption::ArmUnitMagicDef, StringUtil::GetCountString(COUNT_MAX, magic)));
 
-    view.SetText("WeaponLabel", ButtonStringType::ArmUnitWeapon);
+    view.SetText("WeaponLabel", Caption::ArmUnitWeapon);
     view["Weapons"]->SetX(view.Get<Label>("WeaponLabel")->PrintedSize().x);
     view.Repeat("Weapon", unit.m_WeaponList.size(), {38, 0},
                 [&](View icon, size_t index)

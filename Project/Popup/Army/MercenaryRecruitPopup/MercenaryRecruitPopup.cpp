@@ -1,20 +1,14 @@
 #include "Project/Popup/Army/MercenaryRecruitPopup/MercenaryRecruitPopup.h"
 
 #include "Project/Data/Army/ArmUnitData.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Maps.h"
 #include "Project/Popup/Army/ArmUnitDrillPopup/ArmUnitDrillPopup.h"
 #include "Project/Popup/Common/Portraits/SmallPortraits.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Screen.h"
 
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {

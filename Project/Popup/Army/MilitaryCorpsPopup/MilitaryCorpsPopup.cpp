@@ -3,16 +3,7 @@
 #include "Project/Data/Army/ArmPresetData.h"
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Army/ArmUnitEdit.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Heroes.h"
 #include "Project/Popup/Army/ArmSettingPopup/ArmSettingPopup.h"
 #include "Project/Popup/Army/ArmUnitDeployPopup/ArmUnitDeployPopup.h"
@@ -20,9 +11,9 @@
 #include "Project/Popup/Army/ArmyFigures.h"
 #include "Project/Popup/Heroes/CorpsCreatePopup/CorpsCreatePopup.h"
 #include "Project/Popup/List/CommonListUI.h"
+#include "Project/Popup/Screen.h"
 
-using GLEnum::ButtonStringType;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 void MilitaryCorpsPopup::InitDefaults()
 {
@@ -62,7 +53,7 @@ void MilitaryCorpsPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::MilitaryCorpsPopup);
     if (!IsEditable())
-        m_CommonFrameUI->SetTitle(DisplayText(ButtonStringType::ArmInfoView));
+        m_CommonFrameUI->SetTitle(DisplayText(Caption::ArmInfoView));
     SetActiveTip(false);
 }
 
@@ -98,7 +89,7 @@ void MilitaryCorpsPopup::OnHeroesChanged()
     const View view = View(m_PopupPanelObj).At("ContentsUI");
     const bool isInCorps = m_TerritoryData->IsHeroCorpsData(m_SelectedHeroData->m_HiredID);
     view.Show("Corps", isInCorps || m_TerritoryData->CanCreateCorps());
-    view.SetText("Corps", isInCorps ? ButtonStringType::EditCorps : ButtonStringType::CreateCorps);
+    view.SetText("Corps", isInCorps ? Caption::EditCorps : Caption::CreateCorps);
     view.Show("NoticeLabel", IsEditable() && !CanArmSet());
     OnUnitsChanged();
 }

@@ -1,23 +1,15 @@
 #include "Project/Popup/Army/MilitaryPopup/MilitaryPopup.h"
 
 #include "Project/Data/Army/ArmUnitData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Territory.h"
 #include "Project/Popup/Army/ArmUnitGridUI.h"
 #include "Project/Popup/Army/MilitaryPopup/MilitaryRows.h"
 #include "Project/Popup/Army/MovementListUI.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/List/CommonListUI.h"
 #include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Screen.h"
 
 using namespace GLEnum;
 using enum MilitaryType;
@@ -54,8 +46,7 @@ void MilitaryPopup::OnTabShown(int tabIndex)
     view.Show("Marches", tab == CorpsInfo);
     view.Show("ListUI", tab == CorpsForm || tab == CorpsDetail);
     m_List->Clear();
-    m_List->m_EmptyMessage =
-        tab == CorpsForm ? MessageStringType::NoInfoHeroMessage : MessageStringType::NoCorpsMessage;
+    m_List->m_EmptyMessage = tab == CorpsForm ? Message::NoInfoHeroMessage : Message::NoCorpsMessage;
     Refresh();
 
     if (tab == ArmUnitInfo)
@@ -73,7 +64,7 @@ void MilitaryPopup::ShowUnits(const View& grid)
 {
     const std::vector<Ptr<ArmUnitData>> units = m_TerritoryData->GetArmUnitList();
     grid.Get<ArmUnitGridUI>()->SetData(m_TerritoryData, units);
-    grid.Get<CommonListUI>()->ShowEmptyMessage(units.empty(), MessageStringType::NoInfoArmUnitMessage);
+    grid.Get<CommonListUI>()->ShowEmptyMessage(units.empty(), Message::NoInfoArmUnitMessage);
 }
 
 // ---- Heroes and corps, which take turns in one list
@@ -98,8 +89,8 @@ void MilitaryPopup::ShowHeroes()
 void MilitaryPopup::ShowCorps()
 {
     View(m_PopupPanelObj)
-        .SetText("CorpsHeader", Words(ButtonStringType::ActiveCorps, m_TerritoryData->HeroCorpsCount(),
-                                      m_TerritoryData->GetMaxCorpsCount()));
+        .SetText("CorpsHeader",
+                 Words(Caption::ActiveCorps, m_TerritoryData->HeroCorpsCount(), m_TerritoryData->GetMaxCorpsCount()));
     if (!m_TerritorySimpleData)
         return;
     m_List->Show<MilitaryCorpsInfoItemUI>("MilitaryCorpsInfoItemUI", m_TerritoryData->GetHeroCorpsList(),

@@ -1,31 +1,20 @@
 #include "Project/Popup/Army/MilitaryPopup/MilitaryRows.h"
 
-#include "Engine/Draw/Marks.h"
 #include "Project/Data/Army/FormationData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
-#include "Project/Data/Manage/ManageInfoData.h"
-#include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/Territory/TerritorySimpleData.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/HoldingSwitch.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/Reply.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Popup/Army/ArmyFigures.h"
 #include "Project/Popup/Army/MilitaryCorpsPopup/MilitaryCorpsPopup.h"
 #include "Project/Popup/Common/Corps/PopupCommonCorpsProfileUI.h"
 #include "Project/Popup/Common/CountdownUI.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Heroes/CorpsCreatePopup/CorpsCreatePopup.h"
+#include "Project/Popup/Screen.h"
 
-using GLEnum::ButtonStringType;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {
@@ -107,7 +96,7 @@ void MilitaryCorpsInfoItemUI::DrawCommander(const View& view)
     view.Show("Visit", !isHere);
     view.Show("Change", isHere);
     view.Show("Change/Lock", IsBusy());
-    view.SetText("Change", IsAtArmyBase() ? ButtonStringType::CorpsInfoView : ButtonStringType::EditCorps);
+    view.SetText("Change", IsAtArmyBase() ? Caption::CorpsInfoView : Caption::EditCorps);
 }
 
 void MilitaryCorpsInfoItemUI::DrawMembers(const View& view)

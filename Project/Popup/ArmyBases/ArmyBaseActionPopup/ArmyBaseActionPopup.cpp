@@ -6,10 +6,11 @@
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Network/Http/Protocol/ArmyBases.h"
 #include "Project/Popup/ArmyBases/ArmyBaseActionResPopup/ArmyBaseActionResPopup.h"
-#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
+#include "Project/Popup/Screen.h"
 
 using namespace HeroViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {

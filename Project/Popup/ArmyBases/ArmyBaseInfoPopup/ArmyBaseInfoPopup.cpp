@@ -1,21 +1,15 @@
 #include "Project/Popup/ArmyBases/ArmyBaseInfoPopup/ArmyBaseInfoPopup.h"
 
-#include "Engine/Core/Format.h"
 #include "Engine/Core/Numbers.h"
-#include "Engine/Draw/Marks.h"
 #include "Engine/Interface/Slider.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/World/WorldData.h"
-#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Common/CommonTipUI.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
 #include "Project/Popup/Common/Lands/CommonUserSymbolUI.h"
 #include "Project/Popup/Common/Lands/LandPortraits.h"
 #include "Project/Popup/Common/Lands/PropertyLine.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 
 namespace
 {

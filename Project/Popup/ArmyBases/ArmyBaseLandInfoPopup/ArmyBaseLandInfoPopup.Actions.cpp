@@ -10,10 +10,9 @@
 #include "Project/Popup/ArmyBases/ArmyBaseLordSelectPopup/ArmyBaseLordSelectPopup.h"
 #include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
 #include "Project/Popup/Dialogs/InputPopup/InputProgressPopup.h"
-#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Screen.h"
 
-using namespace HeroViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 using Action = GLEnum::KingdomActionType;
 using GLEnum::ArmyBaseManageType;
 

@@ -7,12 +7,11 @@
 #include "Project/Popup/Common/Lands/CommonUserSymbolUI.h"
 #include "Project/Popup/Common/Lands/LandPortraits.h"
 #include "Project/Popup/Common/Lands/PropertyLine.h"
-#include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/Lands/ActionButtons.h"
+#include "Project/Popup/Screen.h"
 
 #include <cmath>
 
-using namespace HeroViews;
 using Action = GLEnum::KingdomActionType;
 using GLEnum::KingdomLandType;
 

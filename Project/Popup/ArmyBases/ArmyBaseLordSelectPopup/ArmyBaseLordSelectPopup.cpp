@@ -5,12 +5,14 @@
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Network/Http/Protocol/ArmyBases.h"
 #include "Project/Popup/Common/CountdownUI.h"
-#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/List/PlainListUI.h"
 #include "Project/Popup/List/RecyclerRow.h"
+#include "Project/Popup/Screen.h"
 
 using namespace HeroViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {

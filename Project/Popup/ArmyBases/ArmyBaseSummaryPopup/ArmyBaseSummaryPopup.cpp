@@ -1,19 +1,11 @@
 #include "Project/Popup/ArmyBases/ArmyBaseSummaryPopup/ArmyBaseSummaryPopup.h"
 
-#include "Engine/Draw/Marks.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Event/EventData.h"
-#include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/World/WorldData.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Popup/ArmyBases/ArmyBaseInfoPopup/ArmyBaseInfoPopup.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
 #include "Project/Popup/Common/Lands/PropertyLine.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Scenes/MapScene.h"
 
 using GLEnum::BattleTerrainType;

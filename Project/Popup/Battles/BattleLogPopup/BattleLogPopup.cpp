@@ -16,7 +16,7 @@
 #include "Project/Popup/List/RecyclerView.h"
 
 using GLEnum::ArmSectionType;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {

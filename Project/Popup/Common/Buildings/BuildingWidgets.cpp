@@ -1,22 +1,13 @@
 #include "Project/Popup/Common/Buildings/BuildingWidgets.h"
 
-#include "Engine/Core/Format.h"
 #include "Engine/Draw/Atlas.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Templates.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Territory/Tasks.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Global/CLConst.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/Buildings/PopupCommonBuildingHeroUI.h"
 #include "Project/Popup/Common/Buildings/PopupCommonBuildingItemUI.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Town/BuildingProfilePopup/BuildingProfilePopup.h"
 
 REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonBuildingProfileUI, "building-portrait");

@@ -2,12 +2,12 @@
 
 #include "Engine/Core/Text.h"
 #include "Project/Data/Building/BuildingData.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Network/Http/Protocol/Items.h"
-#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Screen.h"
 
-using namespace HeroViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace HeroPosts
 {

@@ -14,7 +14,7 @@ namespace HeroPosts
 {
 struct Figure
 {
-    GLEnum::ButtonStringType title;
+    Caption title;
     double value = 0;
     // The value is a change against the present lord: 0.05 is five in a hundred more.
     bool isGap = false;

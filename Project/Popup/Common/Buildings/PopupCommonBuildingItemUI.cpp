@@ -4,21 +4,12 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Territory/Tasks.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Popup/Common/Buildings/BuildingWidgets.h"
 #include "Project/Popup/Common/CostRowUI.h"
 #include "Project/Popup/Common/TimedTaskUI.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 
 namespace
 {
@@ -30,7 +21,7 @@ Ptr<TerritoryLandData> ConstructionOf(const TerritoryData& holding, const Buildi
 
 DisplayText EffectOf(const Ptr<BuildingData::LevelData>& level)
 {
-    return level ? DisplayText(level->BuffInfo()) : GLEnum::ButtonStringType::NullTextMark;
+    return level ? DisplayText(level->BuffInfo()) : Caption::NullTextMark;
 }
 } // namespace
 
@@ -88,7 +79,7 @@ void PopupCommonBuildingItemUI::SetUIData()
         m_TaskTitleLabel->SetText(land->GetTaskDescriptionWithTitle());
     else if (next)
     {
-        m_NowLabel->SetText(current ? EffectOf(current) : GL::MessageID::NotStartBuilding);
+        m_NowLabel->SetText(current ? EffectOf(current) : Message::NotStartBuilding);
         DrawNextLevel(*next);
     }
     else
@@ -128,7 +119,7 @@ void PopupCommonBuildingItemUI::OnBuildBtnClick()
     };
     if (!TimeManager::IsTimeOverOneMonth(m_ReqTimeCount))
         return build();
-    GL::Inst().ShowOverOneMonthConfirmPopup(Words(GL::MessageID::OverOneMonthTypeBuild, m_Data->Name()),
+    GL::Inst().ShowOverOneMonthConfirmPopup(Words(Message::OverOneMonthTypeBuild, m_Data->Name()),
                                             OnYes({this, build}));
 }
 

@@ -4,17 +4,10 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Templates.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/Corps/PopupCommonCorpsSlotUI.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 
 using namespace GLEnum;
 
@@ -28,8 +21,7 @@ class UIHeroCorpsUI : public SlotDragItem
         if (Card().IsCommander())
             return false;
         if (Card().IsLocked())
-            GL::Inst().ShowAlertPopup(MessageStringType::DeployMilitaryCorpsTitle,
-                                      MessageStringType::CantLordOrDeployedHeroMessage);
+            GL::Inst().ShowAlertPopup(Message::DeployMilitaryCorpsTitle, Message::CantLordOrDeployedHeroMessage);
         return !Card().IsLocked();
     }
 

@@ -5,17 +5,10 @@
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Interface/TouchArea.h"
 #include "Engine/Scene/Templates.h"
-#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/SNConst.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/Heroes/CorpsCreatePopup/CorpsCreatePopup.h"
+#include "Project/Popup/Screen.h"
 
 using namespace GLEnum;
 
@@ -43,7 +36,7 @@ void PopupCommonCorpsProfileUI::FindObjects()
 void PopupCommonCorpsProfileUI::SetFlag(int flagID)
 {
     Show(GL::Inst().LoadResMgrArmUnitProfileAtlas(), SNConst::GetCorpFlagSpriteName(flagID),
-         Words(ButtonStringType::CorpsName, flagID + 1));
+         Words(Caption::CorpsName, flagID + 1));
 }
 
 void PopupCommonCorpsProfileUI::SetHero(const Ptr<TerritoryHeroData>& hero)
@@ -57,7 +50,7 @@ void PopupCommonCorpsProfileUI::SetHero(const Ptr<TerritoryHeroData>& hero)
     const Ptr<HeroCorpsData> corps = holding ? holding->GetHeroCorpsData(hero->m_HiredID) : nullptr;
     if (!corps)
     {
-        Show(nullptr, "", DisplayText(ButtonStringType::NotBelongCorps));
+        Show(nullptr, "", DisplayText(Caption::NotBelongCorps));
         if (m_IsHideMode)
             Node().SetActive(false);
         return;

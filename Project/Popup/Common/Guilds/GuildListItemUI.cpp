@@ -1,17 +1,11 @@
 #include "Project/Popup/Common/Guilds/GuildListItemUI.h"
 
-#include "Engine/Core/Format.h"
-#include "Engine/Draw/Marks.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/Guild/GuildInfoPopup/GuildInfoPopup.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
+#include "Project/Popup/Screen.h"
 
 constexpr int64_t POINT_MAX = 99'999'999'999;
 

@@ -1,24 +1,17 @@
 #include "Project/Popup/Common/Guilds/PopupCommonDiplomacyUI.h"
 
 #include "Engine/Core/Sort.h"
-#include "Engine/Draw/Marks.h"
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Templates.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Global/SNConst.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/GuildAdmin/GuildManagerPopup/GuildManagerPopup.h"
+#include "Project/Popup/Screen.h"
 
 REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonDiplomacyUI, "diplomacy");
 
@@ -29,7 +22,7 @@ constexpr float ROW_STEP = 48;
 
 DisplayText TitleOf(Status status)
 {
-    using enum GLEnum::ButtonStringType;
+    using enum Caption;
     switch (status)
     {
     case Status::Alliance: return GuildDiplomacyAlliance;
@@ -70,7 +63,7 @@ void PopupCommonDiplomacyUI::FillPanel(View panel, Status status)
     const std::string title = TitleOf(status);
     panel.SetText("Title", title);
     panel.SetSprite("TitleIcon", SNConst::GetPopupIconSpriteName(GuildData::GetGuildDiplomacyIconType(status)));
-    panel.SetText("EmptyLabel", Words(GLEnum::ButtonStringType::GuildDiplomacyNoInfo, title));
+    panel.SetText("EmptyLabel", Words(Caption::GuildDiplomacyNoInfo, title));
     panel.Show("EmptyLabel", relations.empty());
     panel.Show("Columns", !relations.empty());
     panel.Show("ScrollBar", !relations.empty());
@@ -100,6 +93,6 @@ void PopupCommonDiplomacyUI::OnRowTap(const Ptr<DiplomacyStateData>& relation) c
         return;
     PlayButtonSound();
     if (guilds.MyGuild()->DiplomacyRemainingSeconds() > 0)
-        return GL::Inst().ShowAlertPopup(GL::MessageID::GuildDiplomacyTitle, GL::MessageID::GuildDiplomacyFailCollDown);
+        return GL::Inst().ShowAlertPopup(Message::GuildDiplomacyTitle, Message::GuildDiplomacyFailCollDown);
     GuildManagerPopup::ShowDiplomacy(relation, relation->DiplomacyStatus(), relation->m_DiplomacyTime);
 }

@@ -5,7 +5,6 @@
 #include "Engine/Interface/Widget.h"
 #include "Engine/Scene/Templates.h"
 #include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
@@ -45,7 +44,6 @@ void PopupCommonHeroCollectionUI::UpdateUIData()
 
 void PopupCommonHeroCollectionUI::ShowPage(int64_t page)
 {
-    using Caption = GLEnum::ButtonStringType;
     const View view = Node();
     m_CurrentPage = page;
     view.Get<PagerUI>("Pager")->Arrived(page, HIGHEST_GRADE, 1);

@@ -5,16 +5,11 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Templates.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/Heroes/HeroStarsUI.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/Heroes/HeroCardProfilePopup/HeroCardProfilePopup.h"
+#include "Project/Popup/Screen.h"
 
 REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonHeroProfileUI, "hero-profile");
 

@@ -14,9 +14,9 @@ REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonItemSlotUI, "item-slot");
 void UIHeroItemContainer::ShowContrainerErrorMessage() const
 {
     if (m_ItemStoreType == ItemStoreType::Inventory)
-        GL::Inst().ShowInstantMessage(MessageStringType::ItemTransFailInvenFull);
+        GL::Inst().ShowInstantMessage(Message::ItemTransFailInvenFull);
     else if (m_ItemStoreType == ItemStoreType::Storage)
-        GL::Inst().ShowInstantMessage(MessageStringType::ItemTransFailStorageFull);
+        GL::Inst().ShowInstantMessage(Message::ItemTransFailStorageFull);
 }
 
 void PopupCommonItemSlotUI::SetItemTypes(std::vector<ItemType> types)

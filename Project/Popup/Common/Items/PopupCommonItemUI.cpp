@@ -3,19 +3,10 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Templates.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Item/ItemEntries.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/Items/ItemGridUI.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/Equipment/HeroItemProfilePopup/HeroItemProfilePopup.h"
+#include "Project/Popup/Screen.h"
 
 REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonItemProfileUI, "item-profile");
 REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonItemUI, "item-icon");
@@ -84,7 +75,7 @@ void PopupCommonItemProfileUI::UpdateUI()
     const Ptr<ItemGainedData> record = item ? RecordOf(m_TerritoryHeroItemData) : nullptr;
     const int enchant = record ? record->m_EnchantValue : 0;
     const int64_t count = record && !isEquipment ? m_TerritoryHeroItemData->m_ItemCount : m_Count;
-    m_EnchantLabel->SetText(enchant > 0 ? Words(GL::MessageID::ItemEnchantProfileFormat, enchant) : "");
+    m_EnchantLabel->SetText(enchant > 0 ? Words(Message::ItemEnchantProfileFormat, enchant) : "");
     m_CountLabel->SetText(item && count > 0 ? StringUtil::GetCountString(MAX_ITEM_COUNT, count) : "");
     m_NewMark->SetActive(record && !record->m_ItemState);
 }

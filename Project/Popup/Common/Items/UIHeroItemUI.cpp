@@ -19,18 +19,18 @@ namespace
 using Slot = PopupCommonItemSlotUI;
 
 // A hero in training may take things off, but put nothing on.
-std::optional<MessageStringType> WhyNotEquip(const TerritoryHeroData& hero, bool putsOn)
+std::optional<Message> WhyNotEquip(const TerritoryHeroData& hero, bool putsOn)
 {
     const TerritoryData& holding = *CurrTerritory();
     const int64_t id = hero.m_HiredID;
     if (holding.IsLordHero(hero))
-        return MessageStringType::ItemTransFailLord;
+        return Message::ItemTransFailLord;
     if (holding.IsPatrolHero(id) || holding.IsHeroDeployedBuilding(id) || (putsOn && holding.IsTrainingHero(id)))
-        return MessageStringType::ItemTransFailDeployHero;
+        return Message::ItemTransFailDeployHero;
     if (!hero.IsExistInTerritory())
-        return MessageStringType::ItemTransFailNotTerritory;
+        return Message::ItemTransFailNotTerritory;
     if (hero.IsHurt())
-        return MessageStringType::ItemUntouchableEquip;
+        return Message::ItemUntouchableEquip;
     return {};
 }
 
@@ -123,9 +123,9 @@ class UIHeroItemUI : public SlotDragItem
     {
         if (!Icon().Hero() || slot.m_ItemStoreType != ItemStoreType::Equiped)
             return true;
-        const std::optional<MessageStringType> refusal = WhyNotEquip(*Icon().Hero(), putsOn);
+        const std::optional<Message> refusal = WhyNotEquip(*Icon().Hero(), putsOn);
         if (refusal)
-            GL::Inst().ShowAlertPopup(MessageStringType::ItemTransFailTitle, *refusal);
+            GL::Inst().ShowAlertPopup(Message::ItemTransFailTitle, *refusal);
         return !refusal;
     }
 

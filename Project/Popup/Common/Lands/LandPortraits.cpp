@@ -6,6 +6,7 @@
 #include "Engine/Scene/Templates.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
@@ -55,7 +56,7 @@ void PopupCommonLandProfileUI::SetData(const Ptr<KingdomLandData>& land, GLEnum:
     if (!ShowIf(bool(land)))
         return;
     SetPicture(Atlas::Find(LAND_ATLAS), PictureOf(*land, action));
-    SetName(action == GLEnum::KingdomActionType::Capture ? DisplayText(GL::MessageID::HeroCaptureField)
+    SetName(action == GLEnum::KingdomActionType::Capture ? DisplayText(Message::HeroCaptureField)
                                                          : Literal(land->LandNameForUI()));
     m_CorpsFlagSprite->Node().SetActive(false);
     SetLord(land->m_LordHeroData);

@@ -3,8 +3,7 @@
 #include "Engine/Core/Format.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 
-std::string PropertyLine(GLEnum::ButtonStringType caption, const DisplayText& value)
+std::string PropertyLine(Caption caption, const DisplayText& value)
 {
-    return Format("{0} : [b]{1}[/b]", DisplayText(caption),
-                  value.empty() ? DisplayText(GLEnum::ButtonStringType::KingdomEmpty) : value);
+    return Format("{0} : [b]{1}[/b]", DisplayText(caption), value.empty() ? DisplayText(Caption::KingdomEmpty) : value);
 }

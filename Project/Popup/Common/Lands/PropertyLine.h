@@ -3,4 +3,4 @@
 #include "Project/Global/DisplayText.h"
 
 // One fact of a place, "Lord : Zhao Yuan". An empty value reads "None".
-std::string PropertyLine(GLEnum::ButtonStringType caption, const DisplayText& value);
+std::string PropertyLine(Caption caption, const DisplayText& value);

@@ -3,6 +3,7 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Templates.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Quest/QuestData.h"
 #include "Project/Data/Quest/QuestMissionData.h"
 #include "Project/Data/Quest/UserQuestData.h"
@@ -21,7 +22,6 @@ namespace
 DisplayText CaptionOf(GLEnum::QuestType type)
 {
     using enum GLEnum::QuestType;
-    using Caption = GLEnum::ButtonStringType;
     switch (type)
     {
     case Main: return Caption::QuestMain;

@@ -1,6 +1,7 @@
 #include "Project/Popup/Community/ChattingBlackListPopup/ChattingBlackListPopup.h"
 
 #include "Engine/Draw/Marks.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Popup/Common/View.h"
@@ -47,7 +48,7 @@ private:
 void ChattingBlackListPopup::InitScripts()
 {
     const View view = View(m_PopupPanelObj).At("ContentsUI");
-    m_List = PlainListUI::On(view["ListUI"], GLEnum::MessageStringType::ChattingUserBlockIsNothingMessage);
+    m_List = PlainListUI::On(view["ListUI"], Message::ChattingUserBlockIsNothingMessage);
     m_Pager = view.Get<PagerUI>("Pager");
     m_Pager->m_Ask = HANDLER(ShowPage);
     view.OnTap("BlockCancel", HANDLER(Unblock));

@@ -1,27 +1,17 @@
 #include "Project/Popup/Community/ChattingPopup/ChattingPopup.h"
 
-#include "Engine/Core/Format.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Interface/TextInput.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Chat.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/Community/ChattingPopup/ADRewardUI.h"
 #include "Project/Popup/Community/ChattingPopup/ChattingMessageListUI.h"
+#include "Project/Popup/Screen.h"
 
-using enum GLEnum::MessageStringType;
+using enum Message;
 using Channel = GLEnum::ChattingMessageType;
 
 namespace
@@ -130,7 +120,7 @@ void ChattingPopup::AskForOwnGuild()
         else if (CurrTerritory()->IsArmyBase())
             HoldingSwitch::ReturnBaseAlert();
     };
-    HttpNetMgr().MyGuildInfo(Reply<>().Then({this, arrived}).Failed(HANDLER(ClosePopup)));
+    HttpNetMgr().MyGuildInfo(Reply().Then({this, arrived}).Failed(HANDLER(ClosePopup)));
 }
 
 void ChattingPopup::ResetChatMessageNewMark()

@@ -1,30 +1,21 @@
 #include "Project/Popup/Community/ChattingUserMngPopup/ChattingUserMngPopup.h"
 
-#include "Engine/Draw/Marks.h"
 #include "Project/Data/Chat/ChattingMessageData.h"
 #include "Project/Data/Chat/ChattingUserData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Chat.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Network/Http/Protocol/Kin.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/Community/ChattingBlackListPopup/ChattingBlackListPopup.h"
 #include "Project/Popup/Community/Invitations.h"
 #include "Project/Popup/Guild/GuildInfoPopup/GuildInfoPopup.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
+#include "Project/Popup/Screen.h"
 
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {
@@ -41,7 +32,7 @@ bool MayInvite()
 
 DisplayText OrDash(const std::string& text)
 {
-    return text.empty() ? DisplayText(GLEnum::ButtonStringType::NullTextMark) : DisplayText(Literal(text));
+    return text.empty() ? DisplayText(Caption::NullTextMark) : DisplayText(Literal(text));
 }
 } // namespace
 

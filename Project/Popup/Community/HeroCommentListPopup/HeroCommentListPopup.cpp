@@ -1,21 +1,13 @@
 #include "Project/Popup/Community/HeroCommentListPopup/HeroCommentListPopup.h"
 
-#include "Engine/Draw/Marks.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroUnitData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Reply.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Network/Http/Protocol/Community.h"
 #include "Project/Popup/Common/Heroes/HeroStarsUI.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/Community/HeroCommentPopup/HeroCommentPopup.h"
 #include "Project/Popup/List/PagerUI.h"
 #include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Screen.h"
 
 namespace
 {

@@ -1,23 +1,13 @@
 #include "Project/Popup/Community/HeroCommentPopup/HeroCommentPopup.h"
 
 #include "Engine/Core/Text.h"
-#include "Engine/Draw/Marks.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/TextInput.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/Manage/ManageInfoData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Community.h"
 #include "Project/Popup/Common/FormParts.h"
+#include "Project/Popup/Screen.h"
 
-using enum GLEnum::MessageStringType;
+using enum Message;
 using Action = GLEnum::HeroCommentActionType;
 
 void HeroCommentPopup::Show(int heroID, Comment comment, Handler<> onChanged)
@@ -112,7 +102,7 @@ void HeroCommentPopup::Act(Action action)
 {
     using Result = HeroCommentActionCBData;
     const bool isLike = action == Action::Like;
-    const GLEnum::MessageStringType title = isLike ? HeroMentLikeTitle : HeroMentReportTitle;
+    const Message title = isLike ? HeroMentLikeTitle : HeroMentReportTitle;
     const auto done = [this, isLike]
     {
         GL::Inst().ShowInstantMessage(isLike ? HeroMentLikeSuccess : HeroMentReportSuccess);

@@ -1,32 +1,20 @@
 #include "Project/Popup/Community/RankingListPopup/RankingListPopup.h"
 
-#include "Engine/Draw/Marks.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Data/Lord/UserRankingData.h"
-#include "Project/Data/Manage/ManageInfoData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/Reply.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Network/Http/Protocol/Community.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Popup/Common/Guilds/GuildListItemUI.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/Community/CountryFlag.h"
 #include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
 #include "Project/Popup/List/PagerUI.h"
 #include "Project/Popup/List/PlainListUI.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
+#include "Project/Popup/Screen.h"
 
-using enum GLEnum::MessageStringType;
+using enum Message;
 using GLEnum::RankingDataType;
 using GLEnum::RankingType;
 
@@ -266,5 +254,5 @@ void RankingListPopup::Search(bool inputOK, std::string name)
             ShowGuilds(true);
     };
     if (inputOK)
-        HttpNetMgr().GuildSearchList(name, Reply<>().Then({this, found}));
+        HttpNetMgr().GuildSearchList(name, Reply().Then({this, found}));
 }

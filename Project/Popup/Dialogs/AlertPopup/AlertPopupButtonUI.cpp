@@ -7,7 +7,7 @@
 
 namespace
 {
-void SetCaption(const SceneObject& button, const std::string& caption, GLEnum::ButtonStringType standard)
+void SetCaption(const SceneObject& button, const std::string& caption, Caption standard)
 {
     button.Find<Label>("LabelOffset/BtnLabel")->SetText(caption.empty() ? DisplayText(standard) : caption);
 }
@@ -28,8 +28,8 @@ void AlertPopupButtonUI::UpdateUIData()
     constexpr float GAP = 20;
     const Ref<SceneObject> ok = Node().Find("Btn00");
     const Ref<SceneObject> cancel = Node().Find("Btn01");
-    SetCaption(*ok, m_Settings.okCaption, GLEnum::ButtonStringType::OK);
-    SetCaption(*cancel, m_Settings.cancelCaption, GLEnum::ButtonStringType::Cancel);
+    SetCaption(*ok, m_Settings.okCaption, Caption::OK);
+    SetCaption(*cancel, m_Settings.cancelCaption, Caption::Cancel);
 
     const bool confirms = static_cast<int>(m_Settings.type) % 2 != 0;
     const float x = confirms ? (GAP + Widget::LocalBounds(*ok).Width()) / 2 : 0;

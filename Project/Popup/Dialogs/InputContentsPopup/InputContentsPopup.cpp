@@ -11,8 +11,7 @@ void InputContentsPopup::InitScripts()
     TextInputPopupBase::InitScripts();
     m_ContentsPanelObj = m_ContentsObj->Find("ContentsUI/Contents/ContentsPanel");
     m_ContentsPanelObj->Get<Panel>()->SetDepth(m_PopupPanel->Depth() + 1);
-    SetText("ContentsUI/Contents/LabelOffset/TipLabel",
-            Words(GLEnum::MessageStringType::InputContentsMessage, m_InputTitle));
+    SetText("ContentsUI/Contents/LabelOffset/TipLabel", Words(Message::InputContentsMessage, m_InputTitle));
     m_ContentsPanelObj->Find<TouchArea>("BGSprite")->AlsoTell(m_Input);
     m_Input->OnTyped.Add(HANDLER(OnContentsInput));
     m_Input->OnSubmit.Add(HANDLER(OnContentsInput));

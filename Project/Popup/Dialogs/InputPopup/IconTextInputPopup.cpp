@@ -5,9 +5,6 @@
 #include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Common/View.h"
 
-using GLEnum::ButtonStringType;
-using GLEnum::MessageStringType;
-
 void IconTextInputPopup::InitScripts()
 {
     SetUpLineField(DisplayText(m_PopupTitle));
@@ -16,7 +13,7 @@ void IconTextInputPopup::InitScripts()
     if (!m_IconSpriteName.empty())
         m_ContentsObj->Find<Sprite>("InputUI/IconSprite")->SetSpriteName(m_IconSpriteName);
 
-    const std::string caption = m_InputButtonString.empty() ? DisplayText(ButtonStringType::OK) : m_InputButtonString;
+    const std::string caption = m_InputButtonString.empty() ? DisplayText(Caption::OK) : m_InputButtonString;
     SetText("ButtonUI/OK/LabelOffset/BtnLabel", caption);
     SetText("ButtonUI/IconOK/LabelOffset/BtnLabel", caption);
     const Ref<SceneObject> iconOK = m_ContentsObj->Find("ButtonUI/IconOK");
@@ -29,9 +26,9 @@ void IconTextInputPopup::InitScripts()
 bool IconTextInputPopup::Accepts(const std::string& text) const
 {
     const std::string lengthTip =
-        Words(MessageStringType::InputCharLengthMessage,
-              std::string(DisplayText(ButtonStringType::FamilyTitleLordName)), m_MinCharCount, m_MaxCharCount);
-    return HasLength(text, DisplayText(MessageStringType::InvalidNickNameTitle), lengthTip) &&
+        Words(Message::InputCharLengthMessage, std::string(DisplayText(Caption::FamilyTitleLordName)), m_MinCharCount,
+              m_MaxCharCount);
+    return HasLength(text, DisplayText(Message::InvalidNickNameTitle), lengthTip) &&
            (m_CanDefaultValuePass || text != m_DefaultValue) && AvoidsForbiddenWords(text);
 }
 

@@ -1,11 +1,7 @@
 #pragma once
 
+#include "Project/Global/DisplayText.h"
 #include "Project/Popup/Dialogs/InputPopup/TextInputPopupBase.h"
-
-namespace GLEnum
-{
-enum class ButtonStringType : int;
-}
 
 // Asks for one line beside an icon. Its OK button may show a price, and its opener may confirm the answer first.
 class IconTextInputPopup : public TextInputPopupBase
@@ -17,7 +13,7 @@ public:
     // Gives the title and the tip.
     void SetPopupType(GLEnum::PopupType type) { m_PopupType = type; }
     // The caption of the field.
-    void SetPopupTitle(GLEnum::ButtonStringType caption) { m_PopupTitle = caption; }
+    void SetPopupTitle(Caption caption) { m_PopupTitle = caption; }
     // Gets the text and a handler to answer through: true closes the popup, false lets the player try again.
     void SetInputConfirmCallBack(Handler<std::string, Handler<bool>> callBack) { m_InputConfirmCallBack = callBack; }
     void SetCanDefaultValuePass(bool passes) { m_CanDefaultValuePass = passes; }
@@ -38,7 +34,7 @@ private:
     void OnInputConfirmCallBack(bool isOK, bool inputOK);
 
     GLEnum::PopupType m_PopupType{-1};
-    GLEnum::ButtonStringType m_PopupTitle{-1};
+    Caption m_PopupTitle{-1};
     Handler<std::string, Handler<bool>> m_InputConfirmCallBack;
     bool m_CanDefaultValuePass = false;
     std::string m_IconSpriteName;

@@ -7,8 +7,6 @@
 #include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Common/View.h"
 
-using GLEnum::MessageStringType;
-
 void InputPopup::InitScripts()
 {
     SetUpLineField(m_InputTitle);
@@ -16,7 +14,7 @@ void InputPopup::InitScripts()
         m_Input->SetKind(InputKind::NumberPad);
     SetText("InputUI/LabelOffset/TipLabel", LengthTip());
     SetText("InputUI/LabelOffset/MsgLabel", ShownMessage());
-    SetText("InputUI/Input/ChangeBtn/LabelOffset/BtnLabel", DisplayText(GLEnum::ButtonStringType::OptPropChange));
+    SetText("InputUI/Input/ChangeBtn/LabelOffset/BtnLabel", DisplayText(Caption::OptPropChange));
     View(m_ContentsObj).OnTap("InputUI/Input/ChangeBtn", HANDLER(OnInputChangeBtnClick));
     TextInputPopupBase::InitScripts();
 }
@@ -28,7 +26,7 @@ void InputPopup::SetCommonFrameUIData()
 
 std::string InputPopup::LengthTip() const
 {
-    return Words(MessageStringType::InputCharLengthMessage, m_InputTitle, m_MinCharCount, m_MaxCharCount);
+    return Words(Message::InputCharLengthMessage, m_InputTitle, m_MinCharCount, m_MaxCharCount);
 }
 
 void InputPopup::OnInputChangeBtnClick()
@@ -44,7 +42,7 @@ bool InputPopup::FiltersNames() const
 
 bool InputPopup::Accepts(const std::string& text) const
 {
-    if (!HasLength(text, DisplayText(MessageStringType::InvalidInputTitle), LengthTip()) || text == m_DefaultValue)
+    if (!HasLength(text, DisplayText(Message::InvalidInputTitle), LengthTip()) || text == m_DefaultValue)
         return false;
     if (FiltersNames() && !StringUtil::InputStringValidate(text))
     {

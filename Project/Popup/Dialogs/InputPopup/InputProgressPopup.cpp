@@ -5,12 +5,11 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Slider.h"
 #include "Engine/Interface/TextInput.h"
+#include "Project/Data/GLEnum/Popups.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Common/CountdownUI.h"
 #include "Project/Popup/Common/View.h"
-
-using GLEnum::ButtonStringType;
 
 void InputProgressPopup::FindObjects()
 {
@@ -49,9 +48,9 @@ void InputProgressPopup::ShowTexts()
     m_InputUIObj->Find<Label>("LabelOffset/MsgLabel")->SetText(m_MessageText);
     m_InputUIObj->Find<Label>("LabelOffset/SubMsgLabel")->SetText(m_SubMessageText);
     m_InputUIObj->Find<Label>("Progress/Input/LabelOffset/UnitLabel")->SetText(m_UnitString);
-    m_ButtonUIObj->Find<Label>("OK/LabelOffset/BtnLabel")->SetText(DisplayText(ButtonStringType::OK));
-    m_ButtonUIObj->Find<Label>("Cancel/LabelOffset/BtnLabel")->SetText(DisplayText(ButtonStringType::Cancel));
-    m_ButtonUIObj->Find<Label>("Waiting/LabelOffset/BtnLabel")->SetText(DisplayText(ButtonStringType::DoLordHiring));
+    m_ButtonUIObj->Find<Label>("OK/LabelOffset/BtnLabel")->SetText(DisplayText(Caption::OK));
+    m_ButtonUIObj->Find<Label>("Cancel/LabelOffset/BtnLabel")->SetText(DisplayText(Caption::Cancel));
+    m_ButtonUIObj->Find<Label>("Waiting/LabelOffset/BtnLabel")->SetText(DisplayText(Caption::DoLordHiring));
 }
 
 // The field shows its value in the count label.

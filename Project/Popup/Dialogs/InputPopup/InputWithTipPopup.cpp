@@ -1,5 +1,6 @@
 #include "Project/Popup/Dialogs/InputPopup/InputWithTipPopup.h"
 
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/DisplayText.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 
@@ -20,7 +21,7 @@ void InputWithTipPopup::InitScripts()
 
 bool InputWithTipPopup::Accepts(const std::string& text) const
 {
-    if (!HasLength(text, DisplayText(GLEnum::MessageStringType::InvalidInputTitle), ShownMessage()))
+    if (!HasLength(text, DisplayText(Message::InvalidInputTitle), ShownMessage()))
         return false;
     return (text.empty() && m_AllowEmpty) || (text != m_DefaultValue && AvoidsForbiddenWords(text));
 }

@@ -8,9 +8,6 @@
 #include "Project/Global/GL.h"
 #include "Project/Popup/Common/FormParts.h"
 
-using GLEnum::ButtonStringType;
-using GLEnum::MessageStringType;
-
 void TextInputPopupBase::FindObjects()
 {
     m_ContentsObj = m_PopupPanelObj->Find("ContentsUI/Anchor_MM/Offset/Anchor_M");
@@ -88,7 +85,7 @@ bool TextInputPopupBase::AvoidsForbiddenWords(const std::string& text) const
 
 void TextInputPopupBase::ShowFilterAlert()
 {
-    GL::Inst().ShowAlertPopup(MessageStringType::InvalidInputFilterTitle, MessageStringType::InvalidInputFilterMessage);
+    GL::Inst().ShowAlertPopup(Message::InvalidInputFilterTitle, Message::InvalidInputFilterMessage);
 }
 
 void TextInputPopupBase::OnInputBtnClick(bool inputOK, std::string_view inputString)

@@ -17,8 +17,8 @@ std::vector<int> TickedOf(const std::vector<SelectBoxPopup::CheckBoxItem>& items
 
 void SelectBoxPopup::InitDefaults()
 {
-    m_TitleString = DisplayText(GLEnum::ButtonStringType::SortTitle);
-    m_ContentsTitleString = DisplayText(GLEnum::ButtonStringType::SortSubTitle);
+    m_TitleString = DisplayText(Caption::SortTitle);
+    m_ContentsTitleString = DisplayText(Caption::SortSubTitle);
 }
 
 void SelectBoxPopup::InitScripts()

@@ -11,7 +11,7 @@ public:
     struct CheckBoxItem
     {
         std::string IconSpriteName;
-        GLEnum::ButtonStringType ItemNameType{-1};
+        Caption ItemNameType{-1};
         bool IsCheck = false;
         bool IsEnable = true;
     };

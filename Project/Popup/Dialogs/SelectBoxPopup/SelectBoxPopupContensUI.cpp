@@ -27,7 +27,7 @@ void SelectBoxPopupContensUI::OnStart()
     SetPlaqueTitle(*popupUI.Find("TitleUI"), m_Popup->m_TitleString, PLAQUE_WIDTH_MAX);
     setText("TipUI/LabelOffset/TipLabel", m_Popup->m_TipString);
     setText("ContentsUI/InfoTitleUI/LabelOffset/TitleLabel", m_Popup->m_ContentsTitleString);
-    setText("ContentsUI/ButtonUI/OkBtn/LabelOffset/BtnLabel", DisplayText(GLEnum::ButtonStringType::OK));
+    setText("ContentsUI/ButtonUI/OkBtn/LabelOffset/BtnLabel", DisplayText(Caption::OK));
     View(popupUI).OnTap("OkBtn", HANDLER(OnOkClick));
     View(popupUI).OnTap("CloseBtn", HANDLER(OnCloseClick));
 

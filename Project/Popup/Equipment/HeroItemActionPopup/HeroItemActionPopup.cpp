@@ -1,11 +1,13 @@
 #include "Project/Popup/Equipment/HeroItemActionPopup/HeroItemActionPopup.h"
 
 #include "Project/Data/Territory/ItemMoves.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
 #include "Project/Popup/Equipment/ItemActions.h"
 #include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Screen.h"
 
 using namespace HeroViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 using GLEnum::ItemStoreType;
 
 namespace

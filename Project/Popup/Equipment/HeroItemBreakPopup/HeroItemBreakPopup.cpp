@@ -1,13 +1,14 @@
 #include "Project/Popup/Equipment/HeroItemBreakPopup/HeroItemBreakPopup.h"
 
 #include "Engine/Interface/Tweens.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Popup/Common/FlourishUI.h"
 #include "Project/Popup/Equipment/ItemActions.h"
+#include "Project/Popup/Screen.h"
 
 #include <cmath>
 
-using namespace HeroViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {

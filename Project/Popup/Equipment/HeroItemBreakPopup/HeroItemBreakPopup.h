@@ -2,6 +2,7 @@
 
 #include "Engine/Core/OrderedMap.h"
 #include "Project/Data/GLEnum.h"
+#include "Project/Global/DisplayText.h"
 #include "Project/Popup/Base/ScalablePopupBase.h"
 #include "Project/Popup/Equipment/OwnedItem.h"
 
@@ -20,9 +21,9 @@ private:
     using Essence = GLEnum::ItemEnchantResourceType;
 
     void InitScripts() override;
-    std::string Sentence(GLEnum::MessageStringType ofOne, GLEnum::MessageStringType ofSeveral) const;
+    std::string Sentence(Message ofOne, Message ofSeveral) const;
     void SetExpectedItemUI();
-    void ShowMaterials(const std::map<Essence, std::string>& texts, GLEnum::MessageStringType ifNone);
+    void ShowMaterials(const std::map<Essence, std::string>& texts, Message ifNone);
     void OnOKBtnClick();
     void Break();
     Routine ShowEffect(OrderedMap<Essence, int> taken);

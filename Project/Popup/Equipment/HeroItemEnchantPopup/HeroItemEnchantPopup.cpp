@@ -3,15 +3,16 @@
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Tweens.h"
 #include "Project/Data/Common/CommonRewardBase.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Popup/Common/CostRowUI.h"
 #include "Project/Popup/Common/FlourishUI.h"
 #include "Project/Popup/Common/StackUI.h"
 #include "Project/Popup/Equipment/ItemActions.h"
+#include "Project/Popup/Screen.h"
 
 #include <cmath>
 
-using namespace HeroViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 using Essence = GLEnum::ItemEnchantResourceType;
 
 namespace

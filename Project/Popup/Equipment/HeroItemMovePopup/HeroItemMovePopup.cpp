@@ -3,15 +3,16 @@
 #include "Engine/Interface/Slider.h"
 #include "Engine/Interface/TextInput.h"
 #include "Project/Data/Hero/HeroNews.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Global/AtLaunch.h"
 #include "Project/Popup/Equipment/ItemActions.h"
+#include "Project/Popup/Screen.h"
 
 #include <charconv>
 #include <cmath>
 
-using namespace HeroViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 using GLEnum::HeroItemMovePopupType;
 
 namespace

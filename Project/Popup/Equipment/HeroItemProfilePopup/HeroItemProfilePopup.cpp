@@ -3,16 +3,18 @@
 #include "Engine/Interface/Sprite.h"
 #include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Popup/Common/FlourishUI.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
 #include "Project/Popup/Common/StackUI.h"
 #include "Project/Popup/Equipment/HeroItemActionPopup/HeroItemActionPopup.h"
 #include "Project/Popup/Equipment/HeroItemBreakPopup/HeroItemBreakPopup.h"
 #include "Project/Popup/Equipment/HeroItemEnchantPopup/HeroItemEnchantPopup.h"
 #include "Project/Popup/Equipment/HeroItemMovePopup/HeroItemMovePopup.h"
 #include "Project/Popup/Equipment/ItemActions.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Shop/ItemUseResultPopup/ItemUseResultPopup.h"
 
 using namespace HeroViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 using GLEnum::ItemButtonType;
 using GLEnum::ItemCategory;
 using GLEnum::ItemStoreType;

@@ -11,10 +11,11 @@
 #include "Project/Popup/Dialogs/AlertPopup/SpriteMessageData.h"
 #include "Project/Popup/Growth/GrowthViews.h"
 #include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Scenes/SceneBase.h"
 
 using namespace GrowthViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 using StringUtil::GetCountString;
 
 namespace

@@ -5,9 +5,10 @@
 #include "Project/Network/Http/Protocol/Heroes.h"
 #include "Project/Popup/Equipment/ItemActions.h"
 #include "Project/Popup/Growth/GrowthViews.h"
+#include "Project/Popup/Screen.h"
 
 using namespace GrowthViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 // ---- The question
 

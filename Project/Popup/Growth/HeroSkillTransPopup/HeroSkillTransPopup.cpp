@@ -5,9 +5,10 @@
 #include "Project/Popup/Growth/GrowthViews.h"
 #include "Project/Popup/Growth/HeroSkillTransPopup/HeroSkillTransActionPopup.h"
 #include "Project/Popup/Growth/HeroSkillTransPopup/SkillComparison.h"
+#include "Project/Popup/Screen.h"
 
 using namespace GrowthViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 using GLEnum::SkillTransPayType;
 
 void HeroSkillTransPopup::InitScripts()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Project/Data/GLEnum.h"
+#include "Project/Global/DisplayText.h"
 #include "Project/Popup/Base/FramePopupBase.h"
 #include "Project/Popup/Growth/CardTransferPopupBase.h"
 
@@ -13,7 +14,7 @@ class HeroSkillTransPopup : public MiniFramePopupBase, public HeroTransmission
     void SetCommonFrameUIData() override;
 
     void ShowBasePanel();
-    void ShowPicker(View column, const Ptr<TerritoryHeroData>& hero, int& slotID, GLEnum::MessageStringType prompt);
+    void ShowPicker(View column, const Ptr<TerritoryHeroData>& hero, int& slotID, Message prompt);
     void OnOKBtnClick();
 
     void ShowAdvancePanel();

@@ -5,12 +5,13 @@
 #include "Project/Global/CLConst.h"
 #include "Project/Popup/Growth/CardTransferPopupBase.h"
 #include "Project/Popup/Growth/GrowthViews.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Town/BuffInfoPopup/BuffInfoPopup.h"
 
 #include <cmath>
 
 using namespace GrowthViews;
-using enum GLEnum::ButtonStringType;
+using enum Caption;
 using GLEnum::ArmSectionType;
 using StringUtil::GetCountString;
 using StringUtil::GetPercentString;

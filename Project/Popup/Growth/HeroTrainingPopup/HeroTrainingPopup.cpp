@@ -7,9 +7,10 @@
 #include "Project/Popup/Common/Items/ItemCountChangeInfo.h"
 #include "Project/Popup/Equipment/ItemActions.h"
 #include "Project/Popup/Growth/GrowthViews.h"
+#include "Project/Popup/Screen.h"
 
 using namespace GrowthViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 using StringUtil::GetCountString;
 
 namespace

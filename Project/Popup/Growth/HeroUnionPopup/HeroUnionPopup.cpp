@@ -3,10 +3,12 @@
 #include "Project/Data/Hero/HeroSklllNotifyMgr.h"
 #include "Project/Network/Http/Protocol/Temple.h"
 #include "Project/Popup/Common/FlourishUI.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Growth/GrowthViews.h"
+#include "Project/Popup/Screen.h"
 
 using namespace GrowthViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 void HeroUnionPopup::InitScripts()
 {

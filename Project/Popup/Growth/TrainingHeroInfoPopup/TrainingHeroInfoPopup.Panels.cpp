@@ -7,9 +7,10 @@
 #include "Project/Popup/Growth/GrowthViews.h"
 #include "Project/Popup/Growth/HeroSkillTransPopup/HeroSkillTransPopup.h"
 #include "Project/Popup/Growth/HeroUnionPopup/HeroUnionPopup.h"
+#include "Project/Popup/Screen.h"
 
 using namespace GrowthViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 using StringUtil::GetCountString;
 
 namespace

@@ -7,9 +7,10 @@
 #include "Project/Popup/Growth/GrowthViews.h"
 #include "Project/Popup/Growth/HeroTrainingPopup/HeroTrainingPopup.h"
 #include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Screen.h"
 
 using namespace GrowthViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 using Page = TrainingHeroInfoPopup::Page;
 
 namespace

@@ -1,27 +1,19 @@
 #include "Project/Popup/Guild/GuildBuildingMngPopup/GuildBuildingMngPopup.h"
 
-#include "Engine/Core/Format.h"
-#include "Project/Data/Current.h"
 #include "Project/Data/GLEnum/Popups.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/CountdownUI.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
 #include "Project/Popup/Guild/BuildingViews.h"
 #include "Project/Popup/Guild/GuildShrineActivePopup/GuildShrineActivePopup.h"
 #include "Project/Popup/List/FilledRow.h"
+#include "Project/Popup/Screen.h"
 
 using namespace HallViews;
-using GLEnum::ButtonStringType;
 using GLEnum::GuildBuildingActiveType;
 using GLEnum::PopupType;
 using StringUtil::GetCountString;
 using Tab = GLEnum::GuildBuildingMngType;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {
@@ -37,7 +29,7 @@ void ShowOnly(const View& row, std::initializer_list<std::string_view> shown)
 }
 
 // What is lacking is told; conditions are listed on the card.
-void BindLack(const View& row, bool hasConditions, GLEnum::MessageStringType lack)
+void BindLack(const View& row, bool hasConditions, Message lack)
 {
     const auto portrait = row.Get<PopupCommonGuildBuildingProfileUI>("ProfileUI");
     row.OnTap("Lack", {&*portrait, [=] {
@@ -62,7 +54,7 @@ void GuildBuildingMngPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(PopupType::GuildBuildingMngPopup, int(Tab::Count));
     Guilds().MyGuildBuildingUpdateCallBack.Add(HANDLER(Redraw));
-    HttpNetMgr().GuildBuildingList(Reply<>().Then(HANDLER(OnListRead)).Failed(HANDLER(ClosePopup)));
+    HttpNetMgr().GuildBuildingList(Reply().Then(HANDLER(OnListRead)).Failed(HANDLER(ClosePopup)));
 }
 
 void GuildBuildingMngPopup::OnListRead()
@@ -146,7 +138,7 @@ void GuildBuildingMngPopup::FillWorkRow(const View& row, const Building& buildin
 {
     const int type = building->m_BuildingType;
     ShowOnly(row, {"StateLabel", "Immediate"});
-    row.SetText("StateLabel", ButtonStringType::GuildBuildingConstInfo);
+    row.SetText("StateLabel", Caption::GuildBuildingConstInfo);
     row.SetText("NowLabel", BuffOf(*building, m_MyGuildData->GetBuildingLevel(type)));
     row.Get<CountdownUI>("ProgressBar")->m_OnSecond = {
         this, [row](int64_t seconds) { row.SetText("Immediate/PriceLabel", FinishPriceText(seconds)); }};
@@ -170,7 +162,7 @@ void GuildBuildingMngPopup::FillBuildingRow(const View& row, const Building& bui
     row.SetText("AfterLabel", next->BuffInfo());
     row.SetText("TimeLabel", StringUtil::GetBuildTimeString(TimeSpan::FromSeconds(double(seconds))));
     row.Get<CostRowUI>("Costs")->SetData(CostsOf(*m_MyGuildData, *next, CostOrder::GoldFirst));
-    row.SetText("Build", ButtonStringType::CanBuild);
+    row.SetText("Build", Caption::CanBuild);
     row.OnTap("Build", {this, [this, type] { Build(type); }});
     BindLack(row, check.canCondition, GuildBuildingLackResourceMessage);
 }
@@ -210,7 +202,7 @@ void GuildBuildingMngPopup::FillStatueRow(const View& row, const Building& statu
     if (guild.IsGuildBuildingUsing(type))
     {
         ShowOnly(row, {"StateLabel", "Stop"});
-        row.SetText("StateLabel", DisplayText(ButtonStringType::GuildShrineActivity) + "   " + count);
+        row.SetText("StateLabel", DisplayText(Caption::GuildShrineActivity) + "   " + count);
         row.OnTap("Stop",
                   {this, [this, statue] { OfferReset(statue, GuildShrineBuildingResetCBData::RESET_TYPE_STOP); }});
         return ShowPeriod(row, guild.GetGuildBuildingUsingtData(type), HANDLER(Redraw));
@@ -227,7 +219,7 @@ void GuildBuildingMngPopup::FillStatueRow(const View& row, const Building& statu
     ShowOnly(row, {"Costs", "StateLabel", hasShrines && hasBuildings && CanPay(costs) ? "Build" : "Lack"});
     row.SetText("StateLabel", count);
     row.Get<CostRowUI>("Costs")->SetData(costs);
-    row.SetText("Build", placed ? ButtonStringType::GuildShrineSetPeriod : ButtonStringType::GuildShrineActive);
+    row.SetText("Build", placed ? Caption::GuildShrineSetPeriod : Caption::GuildShrineActive);
     const auto purchase = placed ? GuildBuildingActiveType::SetPeriod : GuildBuildingActiveType::Active;
     row.OnTap("Build", {this, [statue, purchase] { GuildShrineActivePopup::Show(statue, purchase); }});
     BindLack(row, hasBuildings, hasShrines ? GuildBuildingLackResourceMessage : GuildBuildingLackShrineMessage);

@@ -1,23 +1,16 @@
 #include "Project/Popup/Guild/GuildBuildingPopup/GuildBuildingPopup.h"
 
 #include "Engine/Interface/Widget.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/Popups.h"
-#include "Project/Data/Manage/ManageInfoData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Popup/Common/ConfirmPrice.h"
 #include "Project/Popup/Guild/BuildingViews.h"
 #include "Project/Popup/List/FilledRow.h"
+#include "Project/Popup/Screen.h"
 
 using namespace HallViews;
-using GLEnum::ButtonStringType;
 using GLEnum::PopupType;
 using StringUtil::GetCountString;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {
@@ -38,8 +31,8 @@ void ShowLevelMarks(const View& row, const GuildBuildingData& building, int acti
     {
         const int level = first + int(index);
         const Ptr<GuildBuildingData::LevelData> data = building.GetLevelData(level);
-        mark.SetText("LevelLabel", DisplayText(ButtonStringType::GuildBuildingLevelMark) + GetCountString(level));
-        mark.SetText("InfoLabel", level == activated ? DisplayText(ButtonStringType::GuildBuildingActivated)
+        mark.SetText("LevelLabel", DisplayText(Caption::GuildBuildingLevelMark) + GetCountString(level));
+        mark.SetText("InfoLabel", level == activated ? DisplayText(Caption::GuildBuildingActivated)
                                                      : DisplayText(GetCountString(COUNT_CONTRIBUTION_MAX,
                                                                                   data ? data->m_ReqContribution : 0)));
         if (level == activated)
@@ -62,7 +55,7 @@ void GuildBuildingPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(PopupType::GuildBuildingPopup, int(GLEnum::GuildBuildingPopupType::Count));
     Guilds().MyGuildBuildingUpdateCallBack.Add(HANDLER(Redraw));
-    HttpNetMgr().GuildBuildingList(Reply<>().Then(HANDLER(OnListRead)).Failed(HANDLER(ClosePopup)));
+    HttpNetMgr().GuildBuildingList(Reply().Then(HANDLER(OnListRead)).Failed(HANDLER(ClosePopup)));
 }
 
 void GuildBuildingPopup::OnListRead()
@@ -95,7 +88,7 @@ void GuildBuildingPopup::Redraw()
     view.Show("ContributionLabel", !IsStateTab());
     view.Show("ResetBtn", !IsStateTab() && guild.IsGuildBuildingdActive());
     view.SetText("BuildersLabel", BuildersText(guild));
-    view.SetText("ContributionLabel", Words(ButtonStringType::GuildBuildingContribute,
+    view.SetText("ContributionLabel", Words(Caption::GuildBuildingContribute,
                                             GetCountString(COUNT_CONTRIBUTION_MAX, int64_t(guild.m_UsableContribution)),
                                             GetCountString(COUNT_CONTRIBUTION_MAX, int64_t(guild.m_Contribution))));
     if (!IsStateTab())
@@ -119,14 +112,14 @@ void GuildBuildingPopup::FillStateRow(View row, const Ptr<GuildBuildingData>& bu
     {
         const Ptr<BuildingLevelData> placed = m_MyGuildData->GetGuildBuildLevelData(type);
         row.SetText("NowLabel", StringUtil::GetShrineBuffInfoString(*building, placed ? &*placed : nullptr));
-        row.SetText("StateLabel", m_MyGuildData->IsGuildBuildingUsing(type) ? ButtonStringType::GuildShrineActivity
-                                                                            : ButtonStringType::GuildShrineDeactivity);
+        row.SetText("StateLabel", m_MyGuildData->IsGuildBuildingUsing(type) ? Caption::GuildShrineActivity
+                                                                            : Caption::GuildShrineDeactivity);
         return ShowPeriod(row, m_MyGuildData->GetGuildBuildingUsingtData(type), HANDLER(Redraw));
     }
     row.SetText("NowLabel", BuffOf(*building, level));
     row.SetText("AfterLabel", BuffOf(*building, level + 1));
     row.SetText("StateLabel",
-                isBuilding ? DisplayText(ButtonStringType::GuildBuildingConstInfo)
+                isBuilding ? DisplayText(Caption::GuildBuildingConstInfo)
                            : DisplayText(building->GetLevelData(level + 1) ? NotStartNextLevel : MaxLevelBuilding));
     ShowWork(row, isBuilding ? work : nullptr, HANDLER(Redraw));
 }
@@ -146,8 +139,8 @@ void GuildBuildingPopup::FillActiveRow(View row, const Ptr<GuildBuildingData>& b
     row.SetText("Active/CountLabel", GetCountString(COUNT_CONST_MAX, price));
     row.Show("Active", canActivate);
     row.Show("Lack", next && !canActivate);
-    row.SetText("Lack", activated < built ? ButtonStringType::GuildBuildingLackContribution
-                                          : ButtonStringType::GuildBuildingLackCondition);
+    row.SetText("Lack",
+                activated < built ? Caption::GuildBuildingLackContribution : Caption::GuildBuildingLackCondition);
     const auto lack = activated < built ? GuildBuildingActiveLackContribution : GuildBuildingActiveLackCondition;
     row.OnTap("Lack", {this, [lack] { GL::Inst().ShowAlertPopup(GuildBuildingActiveConfirmTitle, lack); }});
     row.OnTap("Active", {this, [this, type, price] { OfferActivation(type, price); }});

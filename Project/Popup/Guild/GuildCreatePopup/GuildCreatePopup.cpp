@@ -2,27 +2,18 @@
 
 #include "Engine/Core/Text.h"
 #include "Engine/Interface/TextInput.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/Popups.h"
-#include "Project/Data/Manage/ManageInfoData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Popup/Common/ConfirmPrice.h"
 #include "Project/Popup/Common/FormParts.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/Guild/GuildMarkPopup/GuildMarkPopup.h"
 #include "Project/Popup/Guild/HallViews.h"
+#include "Project/Popup/Screen.h"
 
 using namespace HallViews;
 using GLEnum::PopupType;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {
@@ -32,7 +23,7 @@ constexpr Vec2 MARK_STEP{128, -124};
 
 std::string NameTip()
 {
-    return Words(InputCharLengthMessage, Words(GLEnum::ButtonStringType::GuildName), Table().m_MinCharGuildName,
+    return Words(InputCharLengthMessage, Words(Caption::GuildName), Table().m_MinCharGuildName,
                  Table().m_MaxCharGuildName);
 }
 } // namespace

@@ -1,24 +1,17 @@
 #include "Project/Popup/Guild/GuildInfoPopup/GuildInfoPopup.h"
 
-#include "Engine/Draw/Marks.h"
-#include "Project/Data/Current.h"
 #include "Project/Data/GLEnum/Popups.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Popup/Common/Guilds/PopupCommonDiplomacyUI.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/Guild/GuildInfoUI.h"
 #include "Project/Popup/Guild/HallViews.h"
 #include "Project/Popup/GuildAdmin/GuildHistoryPopup/GuildHistoryPopup.h"
+#include "Project/Popup/Screen.h"
 
 using namespace HallViews;
 using GLEnum::GuildInfoType;
 using GLEnum::PopupType;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 void GuildInfoPopup::Show(const Ptr<GuildMasterBaseData>& guild, Handler<bool> onEnded)
 {
@@ -58,7 +51,7 @@ void GuildInfoPopup::OnTabShown(int tabIndex)
     if (!isInfo && m_Detail)
         return RequestDiplomacyList();
     HttpNetMgr().GuildInfo(m_GuildMasterBaseData->m_GuildID,
-                           Reply<>().Then(HANDLER(OnGuildRead)).Failed(HANDLER(ClosePopup)));
+                           Reply().Then(HANDLER(OnGuildRead)).Failed(HANDLER(ClosePopup)));
 }
 
 void GuildInfoPopup::OnGuildRead()
@@ -83,7 +76,7 @@ void GuildInfoPopup::RequestDiplomacyList()
         view.Get<PopupCommonDiplomacyUI>("Diplomacy")->SetData(m_Detail);
     };
     HttpNetMgr().GuildDiplomacyList(m_Detail->IsSlaveGuild() ? m_Detail->m_MasterGuildID : m_Detail->m_GuildID,
-                                    m_Detail->m_MasterGuildID > 0, Reply<>().Then({this, show}));
+                                    m_Detail->m_MasterGuildID > 0, Reply().Then({this, show}));
 }
 
 void GuildInfoPopup::OnJoinBtnClick()

@@ -1,16 +1,5 @@
 #include "Project/Popup/Guild/GuildListPopup/GuildListPopup.h"
 
-#include "Engine/Core/Format.h"
-#include "Engine/Draw/Marks.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Reply.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Network/Http/Protocol/Kin.h"
 #include "Project/Popup/Common/Guilds/GuildListItemUI.h"
@@ -20,22 +9,23 @@
 #include "Project/Popup/Guild/HallViews.h"
 #include "Project/Popup/List/FilledRow.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
+#include "Project/Popup/Screen.h"
 
 using namespace HallViews;
 using GLEnum::FamilyState;
 using StringUtil::GetCountString;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 // ---- Invitations, and the player's own request
 
 void GuildListPopup::ShowInvitations()
 {
     if (!m_IsGuildInviteLoaded)
-        return HttpNetMgr().GuildInvitationList(0, Reply<>().Then({this, [this]
-                                                                   {
-                                                                       m_IsGuildInviteLoaded = true;
-                                                                       ShowInvitations();
-                                                                   }}));
+        return HttpNetMgr().GuildInvitationList(0, Reply().Then({this, [this]
+                                                                 {
+                                                                     m_IsGuildInviteLoaded = true;
+                                                                     ShowInvitations();
+                                                                 }}));
     const std::vector<Ptr<InviteData>> invitations = Guilds().GetGuildInviteDataList();
     View(m_PopupPanelObj).Show("InviteTitles", !invitations.empty());
     m_Table->m_EmptyMessage = NoInfoGuildInviteDataMessage;
@@ -102,11 +92,11 @@ void GuildListPopup::DropInvitation(int64_t guildID)
 void GuildListPopup::ShowMembers()
 {
     if (!m_IsGuildMemberLoaded)
-        return HttpNetMgr().GuildMemberList(0, Reply<>().Then({this, [this]
-                                                               {
-                                                                   m_IsGuildMemberLoaded = true;
-                                                                   ShowMembers();
-                                                               }}));
+        return HttpNetMgr().GuildMemberList(0, Reply().Then({this, [this]
+                                                             {
+                                                                 m_IsGuildMemberLoaded = true;
+                                                                 ShowMembers();
+                                                             }}));
     const std::vector<Ptr<MemberData>> members = Sorted(Guilds().GetGuildMemberDataList());
     View(m_PopupPanelObj).Show("MemberTitles", !members.empty());
     View(m_PopupPanelObj).Show("AllMessage", !members.empty());

@@ -1,17 +1,7 @@
 #include "Project/Popup/Guild/GuildListPopup/GuildListPopup.h"
 
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/Popups.h"
-#include "Project/Data/Manage/ManageInfoData.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/HoldingSwitch.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Popup/Common/Guilds/GuildListItemUI.h"
 #include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
@@ -30,6 +20,7 @@
 #include "Project/Popup/List/FilledRow.h"
 #include "Project/Popup/List/PagerUI.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
+#include "Project/Popup/Screen.h"
 
 using namespace GLEnum;
 using namespace HallViews;
@@ -102,7 +93,7 @@ void GuildListPopup::ResetGuildInfo()
 void GuildListPopup::OnOwnGuildRead(const MyGuildInfoCBData& result)
 {
     if (Guilds().HasJoinedGuild())
-        HttpNetMgr().GuildBuildingList(Reply<>().Then(HANDLER(RebuildTab)).Failed(HANDLER(ClosePopup)));
+        HttpNetMgr().GuildBuildingList(Reply().Then(HANDLER(RebuildTab)).Failed(HANDLER(ClosePopup)));
     else
     {
         RebuildTab();
@@ -180,7 +171,7 @@ void GuildListPopup::ShowGuilds(bool isSearchList)
     view.Show("Pager", !isSearchList && !guilds.empty());
     view.Show("SearchEnd", isSearchList);
     m_Table->Clear();
-    m_Table->m_EmptyMessage = MessageStringType::NoInfoGuildDataMessage;
+    m_Table->m_EmptyMessage = Message::NoInfoGuildDataMessage;
     m_Table->Show<GuildListItemUI>("GuildListItemUI", guilds,
                                    [this](GuildListItemUI& row)
                                    { row.m_InfoEndingCallBack = HANDLER(OnGuildInfoEnded); });
@@ -198,7 +189,7 @@ void GuildListPopup::OnGuildInfoEnded(bool hasAsked)
 void GuildListPopup::OnSearchClick()
 {
     const Ref<InputPopup> input = PopupMgr().ShowPopup<InputPopup>();
-    input->SetInputTitle(Words(ButtonStringType::GuildName));
+    input->SetInputTitle(Words(Caption::GuildName));
     input->SetMinCharCount(Table().m_MinCharGuildName);
     input->SetMaxCharCount(Table().m_MaxCharGuildName);
     input->SetFilterText(Tuning().NameFilterText());
@@ -210,17 +201,17 @@ void GuildListPopup::Search(bool inputOK, std::string name)
     const auto showFound = [this]
     {
         if (Guilds().GetGuildSearchDataList().empty())
-            GL::Inst().ShowInstantMessage(MessageStringType::NoInfoGuildSearchDataMessage);
+            GL::Inst().ShowInstantMessage(Message::NoInfoGuildSearchDataMessage);
         else
             ShowGuilds(true);
     };
     if (inputOK)
-        HttpNetMgr().GuildSearchList(name, Reply<>().Then({this, showFound}));
+        HttpNetMgr().GuildSearchList(name, Reply().Then({this, showFound}));
 }
 
 void GuildListPopup::OnCreateClick()
 {
-    using enum MessageStringType;
+    using enum Message;
     if (!Guilds().CanJoinGuild())
         GL::Inst().ShowAlertPopup(GuildCreateAlreadyTitle, GuildCreateAlreadyMessage);
     else if (CheckBankruptcyWait(GuildCreateBankruptcyDetailMessage))
@@ -238,7 +229,7 @@ void GuildListPopup::OnCreateEnded(bool isCreated)
     if (!isCreated)
         return;
     m_IsGuildMemberLoaded = m_IsGuildInviteLoaded = false;
-    HttpNetMgr().MyGuildInfo(Reply<>().Then({this, enter}).Failed(HANDLER(ClosePopup)));
+    HttpNetMgr().MyGuildInfo(Reply().Then({this, enter}).Failed(HANDLER(ClosePopup)));
 }
 
 // ---- The two menus

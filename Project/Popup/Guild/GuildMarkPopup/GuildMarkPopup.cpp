@@ -1,18 +1,9 @@
 #include "Project/Popup/Guild/GuildMarkPopup/GuildMarkPopup.h"
 
-#include "Engine/Core/Format.h"
-#include "Engine/Draw/Marks.h"
-#include "Project/Data/GLEnum/StringIDs.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 
-using GLEnum::ButtonStringType;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {
@@ -55,7 +46,7 @@ void GuildMarkPopup::SetTexts(const View& view) const
 {
     view.SetText("TitleLabel", m_IsBuy ? GuildBuyMarkConfirmTitle : GuildChangeMarkConfirmTitle);
     view.SetText("MsgLabel", m_IsBuy ? GuildBuyMarkConfirmMessage : GuildChangeMarkConfirmMessage);
-    view.SetText("BtnOK/Label", m_IsBuy ? ButtonStringType::GuildMarkBuyBtn : ButtonStringType::GuildMarkChangeBtn);
+    view.SetText("BtnOK/Label", m_IsBuy ? Caption::GuildMarkBuyBtn : Caption::GuildMarkChangeBtn);
     view.SetSprite("BtnOK/Icon", "Icon_GuildDiamond");
 }
 
@@ -70,10 +61,10 @@ void GuildMarkPopup::OnOKBtnClick()
 
 void GuildCreateConfirmPopup::SetTexts(const View& view) const
 {
-    view.SetText("TitleLabel", ButtonStringType::GuildCreate);
+    view.SetText("TitleLabel", Caption::GuildCreate);
     view.SetText("GuildNameLabel", Literal(m_GuildName));
-    view.SetText("BtnOK/Label", ButtonStringType::GuildCreateButton);
-    view.SetText("BtnCancel", ButtonStringType::Before);
+    view.SetText("BtnOK/Label", Caption::GuildCreateButton);
+    view.SetText("BtnCancel", Caption::Before);
 }
 
 void GuildCreateConfirmPopup::OnOKBtnClick()

@@ -1,32 +1,22 @@
 #include "Project/Popup/Guild/GuildQuestListPopup/GuildQuestListPopup.h"
 
 #include "Engine/Draw/Atlas.h"
-#include "Engine/Draw/Marks.h"
 #include "Engine/Interface/Sprite.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/Popups.h"
 #include "Project/Data/Guild/GuildQuestData.h"
-#include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Quest/QuestData.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Global/CLConst.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/CountdownUI.h"
 #include "Project/Popup/Common/QuestRewardsUI.h"
 #include "Project/Popup/Dialogs/AlertPopup/SpriteMessageData.h"
 #include "Project/Popup/Guild/BuildingViews.h"
 #include "Project/Popup/List/FilledRow.h"
+#include "Project/Popup/Screen.h"
 
 using namespace HallViews;
-using GLEnum::ButtonStringType;
 using GLEnum::QuestEndType;
 using GLEnum::QuestRewardType;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {
@@ -58,23 +48,22 @@ std::string MemberOf(const GuildSubQuestData& mission)
 std::optional<std::string> GuildRewardText(const GuildSubQuestData& mission, const CommonRewardBase& reward)
 {
     const LocalStringManager& texts = LocalStringMgr();
-    const auto ofBase = [&](ButtonStringType what)
+    const auto ofBase = [&](Caption what)
     {
-        return texts.GetButtonString(ButtonStringType::BaseRewardFormat, Tuning().RealWorldName(reward.m_RewardTarget),
+        return texts.GetButtonString(Caption::BaseRewardFormat, Tuning().RealWorldName(reward.m_RewardTarget),
                                      texts.GetButtonString(what)) +
                AmountOf(reward, true);
     };
     switch (reward.m_RewardType)
     {
     case QuestRewardType::GuildMemberContribution:
-        return texts.GetButtonString(
-                   ButtonStringType::QuestRewardNameFormat,
-                   texts.GetButtonString(ButtonStringType::GuildMemberContribution, MemberOf(mission))) +
+        return texts.GetButtonString(Caption::QuestRewardNameFormat,
+                                     texts.GetButtonString(Caption::GuildMemberContribution, MemberOf(mission))) +
                AmountOf(reward, false);
     case QuestRewardType::GuildTogetherness: return AmountOf(reward, true, StringUtil::GetPercentSimbol());
-    case QuestRewardType::BasePeopleMind: return ofBase(ButtonStringType::ArmyBaseSentiment);
-    case QuestRewardType::BasePublicSecurity: return ofBase(ButtonStringType::ArmyBasePeace);
-    case QuestRewardType::BaseProsperity: return ofBase(ButtonStringType::ArmyBaseProsperity);
+    case QuestRewardType::BasePeopleMind: return ofBase(Caption::ArmyBaseSentiment);
+    case QuestRewardType::BasePublicSecurity: return ofBase(Caption::ArmyBasePeace);
+    case QuestRewardType::BaseProsperity: return ofBase(Caption::ArmyBaseProsperity);
     default: return std::nullopt;
     }
 }
@@ -92,14 +81,14 @@ void GuildQuestListPopup::SetCommonFrameUIData()
     m_CommonFrameUI->SetTipSpace(200);
     Guilds().MyGuildQuestUpdateCallBack.Add(HANDLER(UpdateGuildQuestUI));
     Guilds().MyGuildQuestDataUpdateCallBack.Add(HANDLER(ShowLines));
-    HttpNetMgr().GuildQuestList(Reply<>().Failed(HANDLER(ClosePopup)));
+    HttpNetMgr().GuildQuestList(Reply().Failed(HANDLER(ClosePopup)));
 }
 
 // ---- The list
 
 void GuildQuestListPopup::UpdateGuildQuest()
 {
-    HttpNetMgr().GuildQuestList(Reply<>());
+    HttpNetMgr().GuildQuestList(Reply());
 }
 
 void GuildQuestListPopup::UpdateGuildQuestUI()
@@ -119,7 +108,7 @@ void GuildQuestListPopup::ShowLines()
 {
     if (const Ptr<MyGuildData>& guild = Guilds().MyGuild())
         View(m_PopupPanelObj)
-            .SetText("TogethernessLabel", Words(ButtonStringType::GuildTogetherness,
+            .SetText("TogethernessLabel", Words(Caption::GuildTogetherness,
                                                 StringUtil::GetPercentString(guild->m_Togetherness, 0, false, false)));
     ShowFilledRows(*m_List, "QuestItemUI", m_Lines,
                    [this](View row, const Ptr<Line>& line)

@@ -1,20 +1,14 @@
 #include "Project/Popup/Guild/GuildShrineActivePopup/GuildShrineActivePopup.h"
 
-#include "Project/Data/Current.h"
 #include "Project/Data/GLEnum/Popups.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Popup/Army/CountChoiceUI.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
 #include "Project/Popup/Guild/BuildingViews.h"
+#include "Project/Popup/Screen.h"
 
 using namespace HallViews;
-using GLEnum::ButtonStringType;
 using Type = GLEnum::GuildBuildingActiveType;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {
@@ -63,7 +57,7 @@ void GuildShrineActivePopup::SetCommonFrameUIData()
     m_CommonFrameUI->SetTitle(
         m_ActiveType == Type::Active
             ? LocalStringMgr().GetPopupTitle(GLEnum::PopupType::GuildShrineActivePopup)
-            : Words(BuysDays() ? ButtonStringType::GuildShrineSetPeriod : ButtonStringType::GuildShrineChangeCount));
+            : Words(BuysDays() ? Caption::GuildShrineSetPeriod : Caption::GuildShrineChangeCount));
 }
 
 int GuildShrineActivePopup::ShrineLimit() const
@@ -94,7 +88,7 @@ void GuildShrineActivePopup::ShowCount(int64_t count)
     view.SetText("ShrineLabel", ShrineCountText(BuysDays() ? m_CurShrine : count, ShrineLimit()));
     view.Show("DiscountLabel", BuysDays() && DiscountFor(count) > 0);
     view.SetText("DiscountLabel", StringUtil::GetPercentString(DiscountFor(count), 2, false, false) + " " +
-                                      DisplayText(ButtonStringType::GuildShrineDiscount));
+                                      DisplayText(Caption::GuildShrineDiscount));
     view.Get<CostRowUI>("Costs")->SetData(CostsFor(count));
 }
 

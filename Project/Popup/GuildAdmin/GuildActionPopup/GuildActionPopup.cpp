@@ -1,25 +1,15 @@
 #include "Project/Popup/GuildAdmin/GuildActionPopup/GuildActionPopup.h"
 
-#include "Engine/Draw/Marks.h"
 #include "Engine/Interface/ScrollView.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Global/CLConst.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/Reply.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Network/Http/Protocol/GuildWorks.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/GuildAdmin/AdminViews.h"
+#include "Project/Popup/Screen.h"
 
-using enum GLEnum::MessageStringType;
+using enum Message;
 using Icon = GLEnum::PopupIconType;
 using Step = GLEnum::GuildDiplomacyReqType;
 
@@ -30,9 +20,9 @@ constexpr float INFO_ITEM_HEIGHT = 38;
 struct Card
 {
     Caption title;
-    GL::MessageID sendQuestion;
+    Message sendQuestion;
     // None where the step needs no consent.
-    std::optional<GL::MessageID> recvQuestion;
+    std::optional<Message> recvQuestion;
     Icon fromIcon, toIcon;
 };
 
@@ -52,13 +42,13 @@ constexpr Card CARDS[] = {
     {Caption::GuildRequestIndependence, GuildRequestIndependenceMsg, {}, Icon::Independence, Icon::DiplomacyMaster}};
 
 // A declaration of war can't be refused.
-constexpr std::tuple<Step, GL::MessageID, GL::MessageID> REFUSALS[] = {
+constexpr std::tuple<Step, Message, Message> REFUSALS[] = {
     {Step::AskAlliance, GuildAskAllianceRefuseTitle, GuildAskAllianceRefuseMsg},
     {Step::DemandPeace, GuildDemandPeaceRefuseTitle, GuildDemandPeaceRefuseMsg},
     {Step::Dependency, GuildDependencyRefuseTitle, GuildDependencyRefuseMsg},
     {Step::Armistice, GuildArmisticeRefuseTitle, GuildArmisticeRefuseMsg}};
 
-std::string About(GL::MessageID message, const GuildBaseData& guild)
+std::string About(Message message, const GuildBaseData& guild)
 {
     return Words(message, Literal(guild.m_GuildName));
 }

@@ -21,7 +21,7 @@ constexpr std::pair<WarPosition, const char*> SIDES[] = {{WarPosition::Attack, "
 void GuildChoicePopup::SetCommonFrameUIData()
 {
     const View view = m_PopupPanelObj;
-    m_CommonFrameUI->SetTitle(DisplayText(GLEnum::ButtonStringType::GuildChoiceAlliance));
+    m_CommonFrameUI->SetTitle(DisplayText(Caption::GuildChoiceAlliance));
     for (const auto& [position, name] : SIDES)
     {
         const View side = view[name];
@@ -56,8 +56,8 @@ void GuildChoicePopup::ShowChoice()
 void GuildChoicePopup::OnOKBtnClick()
 {
     if (m_Choice == WarPosition::None)
-        return GL::Inst().ShowAlertPopup(GL::MessageID::GuildChoiceAlliance,
-                                         Words(GL::MessageID::GuildDiplomacyChoiceGuild,
+        return GL::Inst().ShowAlertPopup(Message::GuildChoiceAlliance,
+                                         Words(Message::GuildDiplomacyChoiceGuild,
                                                Literal(m_AllianceInfo->m_SGuildData->m_GuildName),
                                                Literal(m_AllianceInfo->m_DGuildData->m_GuildName)));
     const Ref<GuildActionPopup> card = PopupMgr().ShowPopup<GuildActionPopup>();

@@ -1,27 +1,16 @@
 #include "Project/Popup/GuildAdmin/GuildDonatePopup/GuildDonatePopup.h"
 
-#include "Engine/Core/Format.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Reply.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Network/Http/Protocol/GuildAdmin.h"
 #include "Project/Popup/Army/CountChoiceUI.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/Dialogs/AlertPopup/SpriteMessageData.h"
 #include "Project/Popup/GuildAdmin/AdminViews.h"
 #include "Project/Popup/GuildAdmin/GuildManagerPopup/GuildManagerPopup.h"
+#include "Project/Popup/Screen.h"
 
-using enum GLEnum::MessageStringType;
+using enum Message;
 using Resource = GLEnum::GuildResourceType;
 
 namespace
@@ -48,7 +37,7 @@ int64_t HoldingOf(Resource type)
     }
 }
 
-void ConfirmGift(GL::MessageID question, Resource type, int64_t count, Handler<> onYes)
+void ConfirmGift(Message question, Resource type, int64_t count, Handler<> onYes)
 {
     GL::Inst().ShowResourceReqConfirmPopup(
         GuildDonateTitle, Words(question, StringUtil::GuildResourceGetCountString(type, MAX_CONFIRM_COUNT, count)),

@@ -1,20 +1,13 @@
 #include "Project/Popup/GuildAdmin/GuildHistoryPopup/GuildHistoryPopup.h"
 
-#include "Engine/Draw/Marks.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/GuildRecords.h"
 #include "Project/Global/CLConst.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Global/SNConst.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 
 namespace
 {
@@ -42,9 +35,9 @@ void GuildHistoryPopup::SetCommonFrameUIData()
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::GuildHistoryPopup);
     std::vector<Ptr<DiplomacyHistoryData>> lines = Guilds().GetDiplomacyHistoryDataList();
     if (const Ptr<GuildMasterBaseData>& guild = m_GuildMasterBaseData)
-        lines.insert(lines.begin(), MakePtr<DiplomacyHistoryData>(guild->m_CreatedTime,
-                                                                  Words(GLEnum::ButtonStringType::GuildCreateHistory,
-                                                                        Literal(guild->m_GuildName))));
+        lines.insert(lines.begin(),
+                     MakePtr<DiplomacyHistoryData>(guild->m_CreatedTime,
+                                                   Words(Caption::GuildCreateHistory, Literal(guild->m_GuildName))));
 
     const View view = m_PopupPanelObj;
     const float width = view.Get<Panel>("ItemPanel")->ClipSize().x;

@@ -2,21 +2,15 @@
 
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/MyGuildData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/GuildAdmin.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/Guild/GuildMarkPopup/GuildMarkPopup.h"
 #include "Project/Popup/GuildAdmin/AdminViews.h"
+#include "Project/Popup/Screen.h"
 
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {

@@ -1,24 +1,16 @@
 #include "Project/Popup/GuildAdmin/GuildManagerListPopup/GuildManagerListPopup.h"
 
 #include "Engine/Core/Sort.h"
-#include "Engine/Draw/Marks.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/Community/Invitations.h"
 #include "Project/Popup/Lands/FamilyRegPopup/FamilyRegPopup.h"
 #include "Project/Popup/Lands/LordViews.h"
 #include "Project/Popup/List/FilledRow.h"
+#include "Project/Popup/Screen.h"
 
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {
@@ -51,8 +43,7 @@ void ShowCandidate(View row, const Ptr<RequestData>& lord)
     row.SetText("NickName", Literal(lord->m_NickName));
     row.SetText("Reputation", lord->ReputationName());
 
-    const auto offer =
-        [&](const char* button, bool isShown, GL::MessageID title, GL::MessageID question, void (*send)(int64_t))
+    const auto offer = [&](const char* button, bool isShown, Message title, Message question, void (*send)(int64_t))
     {
         row.Show(button, isShown);
         row.OnTap(button, [=, id = lord->m_UserID] { Confirm(title, question, [=] { send(id); }); });
@@ -67,8 +58,8 @@ void ShowCandidate(View row, const Ptr<RequestData>& lord)
 void GuildManagerListPopup::RequestCandidates()
 {
     View(m_PopupPanelObj)
-        .SetText("InviteBtn", Words(GLEnum::ButtonStringType::GuildInvite, m_MyGuildData->m_MemberCount,
-                                    m_MyGuildData->m_GuildMemberMaxCount));
+        .SetText("InviteBtn",
+                 Words(Caption::GuildInvite, m_MyGuildData->m_MemberCount, m_MyGuildData->m_GuildMemberMaxCount));
     const auto show = [this]
     {
         std::vector<Ptr<RequestData>> lords = Guilds().GetGuildRequestDataList();
@@ -82,6 +73,6 @@ void GuildManagerListPopup::OnInviteClick()
 {
     if (m_MyGuildData->m_IsBankruptcy)
         return GL::Inst().ShowAlertPopup(GuildInviteTitle, GuildCantInviteBankruptcy);
-    FamilyRegPopup::Ask(GLEnum::PopupType::GuildInvitePopup, GLEnum::ButtonStringType::GuildInviteTitle,
+    FamilyRegPopup::Ask(GLEnum::PopupType::GuildInvitePopup, Caption::GuildInviteTitle,
                         {this, [](std::string nickName) { Invitations::InviteToGuild(nickName); }});
 }

@@ -1,26 +1,16 @@
 #include "Project/Popup/GuildAdmin/GuildManagerListPopup/GuildManagerListPopup.h"
 
 #include "Engine/Core/Sort.h"
-#include "Engine/Draw/Marks.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/Reply.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Network/Http/Protocol/GuildAdmin.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/GuildAdmin/GuildManagerPopup/GuildManagerPopup.h"
 #include "Project/Popup/List/FilledRow.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
+#include "Project/Popup/Screen.h"
 
-using enum GLEnum::MessageStringType;
+using enum Message;
 using GLEnum::GuildActionType;
 
 namespace
@@ -36,7 +26,7 @@ void ShowMember(View row, const MemberBaseData& member, int64_t masterID)
     row.SetText("Contribution", StringUtil::GetCountString(int64_t(member.m_Contribution)));
 }
 
-std::string About(GL::MessageID message, const MemberBaseData& member)
+std::string About(Message message, const MemberBaseData& member)
 {
     return Words(message, Literal(member.m_NickName));
 }
@@ -62,7 +52,7 @@ void GuildManagerListPopup::SetCommonFrameUIData()
         Guilds().MyGuildDataUpdateCallBack.Add(refresh);
         refresh();
     };
-    const auto showTable = [&](const char* table, const char* button, Handler<> action, GL::MessageID whenEmpty)
+    const auto showTable = [&](const char* table, const char* button, Handler<> action, Message whenEmpty)
     {
         view.Show(table, true);
         m_List = PlainListUI::On(view.At(table)["ListUI"], whenEmpty);
@@ -139,7 +129,7 @@ void GuildManagerListPopup::Select(Ptr<MemberBaseData> member)
 
 void GuildManagerListPopup::OnAppointClick()
 {
-    const auto refuse = [](GL::MessageID why) { GL::Inst().ShowAlertPopup(GuildSetAppointTitle, why); };
+    const auto refuse = [](Message why) { GL::Inst().ShowAlertPopup(GuildSetAppointTitle, why); };
     if (!m_Selected)
         return refuse(GuildCantAppointChoice);
     if (m_Selected->m_UserID == m_MyGuildData->m_MasterUserID)
@@ -173,7 +163,7 @@ void GuildManagerListPopup::OnDelegateClick()
 void GuildManagerListPopup::OnForceLeaveClick()
 {
     using Result = GuildForceLeaveCBData;
-    const auto refuse = [](GL::MessageID why) { GL::Inst().ShowAlertPopup(GuildMemberForceLeaveTitle, why); };
+    const auto refuse = [](Message why) { GL::Inst().ShowAlertPopup(GuildMemberForceLeaveTitle, why); };
     if (!m_Selected)
         return refuse(GuildCantMemberForceLeaveChoice);
     if (m_Selected->m_UserID == m_MyGuildData->m_MasterUserID)

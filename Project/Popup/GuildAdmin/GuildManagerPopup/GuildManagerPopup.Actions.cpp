@@ -1,22 +1,9 @@
 #include "Project/Popup/GuildAdmin/GuildManagerPopup/GuildManagerPopup.h"
 
-#include "Engine/Draw/Marks.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/MyGuildData.h"
-#include "Project/Data/Manage/ManageInfoData.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/HoldingSwitch.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Global/Reply.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Network/Http/Protocol/GuildAdmin.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Popup/Dialogs/AlertPopup/SpriteMessageData.h"
@@ -24,8 +11,9 @@
 #include "Project/Popup/Dialogs/InputPopup/IconTextInputPopup.h"
 #include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
 #include "Project/Popup/GuildAdmin/GuildManagerListPopup/GuildManagerListPopup.h"
+#include "Project/Popup/Screen.h"
 
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {
@@ -60,7 +48,7 @@ void GuildManagerPopup::OnGuildWithdrawalClick()
                                     .Then(HANDLER(OnLeft))
                                     .Alert(Result::LEAVE_FAIL_INVALIDDATA, InvalidTargetTitle, InvalidTargetMessage));
     };
-    const GL::MessageID forMaster =
+    const Message forMaster =
         m_MyGuildData->m_MemberCount >= 2 ? GuildWithdrawalConfirmDelegate : GuildWithdrawalConfirmDismantling;
     Confirm(GuildWithdrawalTitle, m_MyGuildData->IsGuildMaster() ? forMaster : GuildWithdrawalConfirm, {this, send});
 }

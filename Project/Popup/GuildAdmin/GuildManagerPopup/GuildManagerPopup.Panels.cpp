@@ -1,28 +1,20 @@
 #include "Project/Popup/GuildAdmin/GuildManagerPopup/GuildManagerPopup.h"
 
 #include "Engine/Core/Text.h"
-#include "Engine/Draw/Marks.h"
 #include "Engine/Interface/TextInput.h"
 #include "Engine/Interface/Widget.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/GuildAdmin.h"
 #include "Project/Network/Http/Protocol/GuildWorks.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/GuildAdmin/AdminViews.h"
 #include "Project/Popup/GuildAdmin/GuildActionPopup/GuildActionPopup.h"
+#include "Project/Popup/Screen.h"
 
-using enum GLEnum::MessageStringType;
+using enum Message;
 using Icon = GLEnum::PopupIconType;
 using Right = GLEnum::GuildAuthorityType;
 using Status = GLEnum::GuildDiplomacyStatus;
@@ -262,10 +254,10 @@ void GuildManagerPopup::SendDiplomacy(Step type)
         ClosePopup();
     };
     // The refusals in the order of their codes, from 1.
-    const auto expect = [&](auto reply, std::initializer_list<GL::MessageID> refusals) -> NetCallBack
+    const auto expect = [&](auto reply, std::initializer_list<Message> refusals) -> NetCallBack
     {
         int code = 0;
-        for (const GL::MessageID refusal : refusals)
+        for (const Message refusal : refusals)
             reply.Alert(++code, GuildDiplomacyTitle, refusal, HANDLER(ClosePopup));
         return reply.Then({this, onSent});
     };

@@ -1,23 +1,16 @@
 #include "Project/Popup/GuildAdmin/GuildManagerPopup/GuildManagerPopup.h"
 
-#include "Engine/Draw/Marks.h"
 #include "Engine/Interface/Widget.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Common/StackUI.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/GuildAdmin/AdminViews.h"
 #include "Project/Popup/GuildAdmin/GuildDonatePopup/GuildDonatePopup.h"
 #include "Project/Popup/GuildAdmin/GuildManagerListPopup/GuildManagerListPopup.h"
+#include "Project/Popup/Screen.h"
 
-using enum GLEnum::ButtonStringType;
+using enum Caption;
 using GLEnum::GuildActionType;
 using Icon = GLEnum::PopupIconType;
 
@@ -42,7 +35,7 @@ constexpr int64_t MAX_BUTTON_COUNT = 99;
 struct PageTexts
 {
     GuildActionType page;
-    GLEnum::ButtonStringType title, tip, heading;
+    Caption title, tip, heading;
 };
 
 constexpr PageTexts PAGES[] = {
@@ -57,7 +50,7 @@ constexpr PageTexts PAGES[] = {
 struct Property
 {
     Icon icon;
-    GLEnum::ButtonStringType caption;
+    Caption caption;
     std::string value;
 };
 

@@ -1,16 +1,11 @@
 #include "Project/Popup/GuildAdmin/GuildResourcePopup/GuildResourcePopup.h"
 
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/SNConst.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/GuildAdmin/AdminViews.h"
 #include "Project/Popup/GuildAdmin/GuildDonatePopup/GuildDonatePopup.h"
+#include "Project/Popup/Screen.h"
 
 using Resource = GLEnum::GuildResourceType;
 

@@ -2,25 +2,17 @@
 
 #include "Engine/Interface/Tweens.h"
 #include "Project/Data/Army/FormationData.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/CorpsDraft.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/Reply.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/Corps/PopupCommonCorpsProfileUI.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/Heroes/CorpsCreatePopup/FormationPlaces.h"
 #include "Project/Popup/Heroes/CorpsFlagSelectPopup/CorpsFlagSelectPopup.h"
 #include "Project/Popup/Heroes/HeroSelectPopup/HeroSelectPopup.h"
+#include "Project/Popup/Screen.h"
 
-using GLEnum::ButtonStringType;
 using GLEnum::HeroFormation;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {
@@ -111,7 +103,7 @@ void CorpsCreateFormationUI::ConfirmReset(Handler<> change)
 void CorpsCreateFormationUI::OnCommanderBtnClick()
 {
     if (m_Draft->m_CommanderHeroData && !m_Draft->m_CommanderHeroData->IsExistInTerritory())
-        GL::Inst().ShowAlertPopup(m_Draft->IsStanding() ? ButtonStringType::EditCorps : ButtonStringType::CreateCorps,
+        GL::Inst().ShowAlertPopup(m_Draft->IsStanding() ? Caption::EditCorps : Caption::CreateCorps,
                                   HeroAttrTransFailTerritory);
     else
         ConfirmReset(HANDLER(PickCommander));

@@ -7,31 +7,21 @@
 #include "Engine/Interface/Widget.h"
 #include "Project/Data/Army/FormationData.h"
 #include "Project/Data/ConfigData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/CorpsDraft.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
-#include "Project/Data/Manage/ManageInfoData.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/CommonSubTabUI.h"
 #include "Project/Popup/Common/Corps/PopupCommonCorpsHeroUI.h"
 #include "Project/Popup/Common/Corps/PopupCommonCorpsSlotUI.h"
 #include "Project/Popup/Common/CountdownUI.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/Dialogs/SelectBoxPopup/SelectBoxPopup.h"
 #include "Project/Popup/Heroes/CorpsCreatePopup/FormationPlaces.h"
 #include "Project/Popup/Heroes/CorpsHeroProfilePopup/CorpsHeroProfilePopup.h"
 #include "Project/Popup/List/CommonListUI.h"
+#include "Project/Popup/Screen.h"
 
 using namespace GLEnum;
-using enum MessageStringType;
+using enum Message;
 
 namespace
 {
@@ -43,9 +33,9 @@ constexpr float BUFF_LINE = 27;
 constexpr size_t BUFFS_IN_A_LINE = 3;
 
 // By ArmSectionType.
-constexpr MessageStringType BUFF_MESSAGES[] = {InfantryCorpsAtkBuff,   CavalryCorpsAtkBuff,   ArcheryCorpsAtkBuff,
-                                               WizardryCorpsAtkBuff,   SiegeUnitCorpsAtkBuff, SpecialForcesCorpsAtkBuff,
-                                               TransperCorpsConvoyBuff};
+constexpr Message BUFF_MESSAGES[] = {InfantryCorpsAtkBuff,   CavalryCorpsAtkBuff,   ArcheryCorpsAtkBuff,
+                                     WizardryCorpsAtkBuff,   SiegeUnitCorpsAtkBuff, SpecialForcesCorpsAtkBuff,
+                                     TransperCorpsConvoyBuff};
 
 ConfigData::Int SortOrder()
 {

@@ -1,38 +1,27 @@
 #include "Project/Popup/Heroes/CorpsCreatePopup/CorpsCreatePopup.h"
 
 #include "Engine/Core/Text.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/CorpsDraft.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
-#include "Project/Data/Manage/ManageInfoData.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Items.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/Heroes/CorpsCreatePopup/CorpsCreateFormationUI.h"
 #include "Project/Popup/Heroes/CorpsCreatePopup/CorpsCreateHeroUI.h"
+#include "Project/Popup/Screen.h"
 
 using Tab = GLEnum::CorpsCreatePopupType;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {
 // By the server's code, from 1 on.
-constexpr GLEnum::MessageStringType REFUSALS[] = {HeroCorpsErrorNotExistCorps,      HeroCorpsErrorLord,
-                                                  HeroCorpsErrorInvalidHero,        HeroCorpsErrorAlreadyCorpHero,
-                                                  HeroCorpsErrorInvalidFlag,        HeroCorsErrorInvalidFormation,
-                                                  HeroCorsErrorInvalidPositionHero, HeroCorpsErrorExceedCorps,
-                                                  HeroCorpsErrorCooltime,           HeroCorpsErrorNotChanged};
+constexpr Message REFUSALS[] = {HeroCorpsErrorNotExistCorps,      HeroCorpsErrorLord,
+                                HeroCorpsErrorInvalidHero,        HeroCorpsErrorAlreadyCorpHero,
+                                HeroCorpsErrorInvalidFlag,        HeroCorsErrorInvalidFormation,
+                                HeroCorsErrorInvalidPositionHero, HeroCorpsErrorExceedCorps,
+                                HeroCorpsErrorCooltime,           HeroCorpsErrorNotChanged};
 
-std::string WithWaitingTime(GLEnum::MessageStringType question)
+std::string WithWaitingTime(Message question)
 {
     const TimeSpan wait = TimeManager::GetTimeSpan(Tuning().m_HeroCorpsAssignInterval);
     return Words(question, std::string(Text::Trim(StringUtil::GetTextTime(wait))));
@@ -125,7 +114,7 @@ void CorpsCreatePopup::OnRemoveBtnClick()
 void CorpsCreatePopup::Send(const std::string& title, int64_t masterHiredID, const OrderedMap<int, int64_t>& positions)
 {
     auto reply = Reply(&HeroCorpsAssignCBData::AssignResCode).Then(HANDLER(HidePopup));
-    for (int code = 0; const GLEnum::MessageStringType message : REFUSALS)
+    for (int code = 0; const Message message : REFUSALS)
         reply.Alert(++code, title, message, HANDLER(HidePopup));
     HttpNetMgr().HeroCorpsAssign(m_Draft->CorpsID(), masterHiredID, m_Draft->m_CorpsFlagID,
                                  int(m_Draft->m_SelectFormation), positions, reply);

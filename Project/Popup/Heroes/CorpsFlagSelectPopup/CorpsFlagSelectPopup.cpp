@@ -20,7 +20,7 @@ void CorpsFlagSelectPopup::InitScripts()
 
 void CorpsFlagSelectPopup::SetCommonFrameUIData()
 {
-    m_CommonFrameUI->SetTitle(DisplayText(GLEnum::ButtonStringType::SelectCorpsFlag));
+    m_CommonFrameUI->SetTitle(DisplayText(Caption::SelectCorpsFlag));
 }
 
 void CorpsFlagSelectPopup::Select(int flagID)

@@ -1,16 +1,8 @@
 #include "Project/Popup/Heroes/CorpsHeroProfilePopup/CorpsHeroProfilePopup.h"
 
-#include "Engine/Draw/Marks.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 
 namespace
 {
@@ -18,16 +10,16 @@ constexpr size_t MAX_GAUGE = 4;
 
 void ShowStats(const View& view, const TerritoryHeroData& hero)
 {
-    using enum GLEnum::ButtonStringType;
+    using enum Caption;
     const auto [strength, intelligence, dexterity, condition, charm, luck, leadership, statesmanship] = hero.Stats();
-    const std::pair<GLEnum::ButtonStringType, int> stats[] = {{HeroLead, leadership},
-                                                              {HeroStrength, strength},
-                                                              {HeroCharm, charm},
-                                                              {HeroCondition, condition},
-                                                              {HeroPolitics, statesmanship},
-                                                              {HeroDexterity, dexterity},
-                                                              {HeroIntelligence, intelligence},
-                                                              {HeroLuck, luck}};
+    const std::pair<Caption, int> stats[] = {{HeroLead, leadership},
+                                             {HeroStrength, strength},
+                                             {HeroCharm, charm},
+                                             {HeroCondition, condition},
+                                             {HeroPolitics, statesmanship},
+                                             {HeroDexterity, dexterity},
+                                             {HeroIntelligence, intelligence},
+                                             {HeroLuck, luck}};
     const auto fill = [&](View cell, size_t index)
     {
         cell.SetText("CaptionLabel", stats[index].first);

@@ -6,10 +6,12 @@
 #include "Project/Data/Shrine/HeroShrineExpData.h"
 #include "Project/Global/AtLaunch.h"
 #include "Project/Network/Http/Protocol/Territory.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Heroes/HeroActionPopup/HeroActionRows.h"
-#include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/List/PlainListUI.h"
 #include "Project/Popup/Marches/AllExplorePopup/AllExplorePopup.h"
+#include "Project/Popup/Screen.h"
 
 using namespace HeroViews;
 using Tab = HeroActionPopup::Tab;
@@ -79,11 +81,11 @@ void HeroActionPopup::Fetch()
 {
     const auto thenSet = [this](bool& isLoaded) -> NetCallBack
     {
-        return Reply<>().Then({this, [this, &isLoaded]
-                               {
-                                   isLoaded = true;
-                                   Fetch();
-                               }});
+        return Reply().Then({this, [this, &isLoaded]
+                             {
+                                 isLoaded = true;
+                                 Fetch();
+                             }});
     };
     const auto onSummary = [this](const TerritoryHeroListAllCBData& result)
     {

@@ -14,11 +14,13 @@
 #include "Project/Network/Http/Protocol/Marches.h"
 #include "Project/Network/Http/Protocol/Shrines.h"
 #include "Project/Popup/Common/CountdownUI.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Heroes/CorpsCreatePopup/CorpsCreatePopup.h"
-#include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/Lands/KingdomLandInfoPopup/KingdomLandInfoPopup.h"
 #include "Project/Popup/Marches/DispatchActionPopup/DispatchActionPopup.h"
 #include "Project/Popup/Marches/ForceDetailPopups/ForceDetailPopups.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Scenes/TerrShriScene.h"
 
 using namespace HeroViews;
@@ -260,7 +262,7 @@ void Withdraw(const Ptr<DispatchHeroData>& dispatch)
         GL::Inst().PlayKingdomActionSound(march->m_ActionType, march->MasterHero()->m_Sex);
         AllMarches().UpdateHeroAction(march->MasterHero()->m_HiredID);
     };
-    using enum GLEnum::MessageStringType;
+    using enum Message;
     using Result = KingdomActionStartCBData;
     HttpNetMgr().KingdomActionStart(
         march, Reply(&Result::ActionResCode)
@@ -277,7 +279,7 @@ void LeaveRaid(const Ptr<HeroShrineExpData>& raid)
         CurrTerritory()->RemoveHeroShrineExpData(raid->m_ExplorationID);
         CurrTerritory()->HeroDataUpdatedCallBack.Raise();
     };
-    using enum GLEnum::MessageStringType;
+    using enum Message;
     // The party has set out, or is no more, and the news of it has not come yet.
     const Handler<> readAgain = HoldingSwitch::RefreshCurrTerritoryInfo;
     using Result = ShrineExpMemberDeleteCBData;

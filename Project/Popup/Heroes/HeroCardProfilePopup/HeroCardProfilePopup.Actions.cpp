@@ -6,17 +6,17 @@
 #include "Project/Data/Quest/QuestMissionData.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Territory/ItemMoves.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Network/Http/Protocol/Heroes.h"
 #include "Project/Network/Http/Protocol/Quests.h"
 #include "Project/Network/Http/Protocol/Temple.h"
 #include "Project/Popup/Common/ConfirmPrice.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
 #include "Project/Popup/Community/HeroCommentListPopup/HeroCommentListPopup.h"
-#include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/Quests/PremiumQuestPopup/PremiumQuestPopup.h"
+#include "Project/Popup/Screen.h"
 
 using namespace HeroViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {
@@ -170,7 +170,7 @@ void HeroCardProfilePopup::OnEvolveQuestBegun(const EvolveQuestForHeroCBData& re
         const Ref<PremiumQuestPopup> popup = PopupMgr().ShowPopup<PremiumQuestPopup>();
         popup->m_UserQuestData = result.UserQuestData;
         popup->m_ViewMode = PremiumQuestPopup::ViewMode::ViewOnly;
-        popup->m_PoupTitle = DisplayText(GLEnum::ButtonStringType::EvolveQuest);
+        popup->m_PoupTitle = DisplayText(Caption::EvolveQuest);
     }
     DrawRightPage();
 }

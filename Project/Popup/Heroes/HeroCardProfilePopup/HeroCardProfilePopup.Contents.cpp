@@ -7,8 +7,9 @@
 #include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Network/Http/Protocol/Community.h"
 #include "Project/Popup/Common/Corps/PopupCommonCorpsProfileUI.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
 #include "Project/Popup/Community/HeroCommentPopup/HeroCommentPopup.h"
-#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Screen.h"
 
 using namespace HeroViews;
 using StringUtil::GetCountString;

@@ -8,9 +8,11 @@
 #include "Project/Data/Hero/HeroSkillData.h"
 #include "Project/Data/Item/HeroItemData.h"
 #include "Project/Data/Territory/ItemMoves.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Common/Items/ItemGridUI.h"
 #include "Project/Popup/Common/StackUI.h"
-#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Shop/MiniItemStoragePopup/MiniItemStoragePopup.h"
 
 using namespace HeroViews;

@@ -8,12 +8,13 @@
 #include "Project/Global/Managers/Sound/SoundManager.h"
 #include "Project/Network/Http/Protocol/Heroes.h"
 #include "Project/Popup/Common/ConfirmPrice.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
 #include "Project/Popup/Common/TimedTaskUI.h"
-#include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Screen.h"
 
 using namespace HeroViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 using Result = StartHeroHealingCBData;
 
 namespace

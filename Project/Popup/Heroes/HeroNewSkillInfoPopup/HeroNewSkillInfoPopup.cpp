@@ -5,8 +5,10 @@
 #include "Engine/Interface/ScrollView.h"
 #include "Project/Data/Hero/HeroSklllNotifyMgr.h"
 #include "Project/Global/AtLaunch.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Common/StackUI.h"
-#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Screen.h"
 
 using namespace HeroViews;
 

@@ -5,7 +5,9 @@
 #include "Project/Effect/ShineEffect.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
-#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
+#include "Project/Popup/Screen.h"
 
 using namespace HeroViews;
 

@@ -4,10 +4,9 @@
 #include "Project/Data/Territory/NeighborData.h"
 #include "Project/Network/Http/Protocol/Kin.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Common/Lands/CommonUserSymbolUI.h"
-#include "Project/Popup/Heroes/HeroViews.h"
-
-using namespace HeroViews;
+#include "Project/Popup/Screen.h"
 
 void FamilyInfoPopup::Show(const Ptr<FamilyLandData>& member)
 {

@@ -4,17 +4,16 @@
 #include "Project/Data/Family/FamilyData.h"
 #include "Project/Network/Http/Protocol/Kin.h"
 #include "Project/Popup/Community/Invitations.h"
-#include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/Lands/FamilyListItemUI.h"
 #include "Project/Popup/Lands/FamilyRegPopup/FamilyRegPopup.h"
 #include "Project/Popup/Lands/LordViews.h"
 #include "Project/Popup/List/PagerUI.h"
 #include "Project/Popup/List/PlainListUI.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
+#include "Project/Popup/Screen.h"
 
-using namespace HeroViews;
 using namespace LordViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 using GLEnum::FamilyType;
 
 namespace

@@ -1,8 +1,6 @@
 #include "Project/Popup/Lands/FamilyRegPopup/FamilyRegPopup.h"
 
-#include "Project/Popup/Heroes/HeroViews.h"
-
-using namespace HeroViews;
+#include "Project/Popup/Screen.h"
 
 FamilyRegPopup& FamilyRegPopup::Ask(GLEnum::PopupType type, Caption caption, Handler<std::string> onName)
 {

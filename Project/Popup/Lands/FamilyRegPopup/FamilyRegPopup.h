@@ -1,6 +1,7 @@
 #pragma once
 
-#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Data/GLEnum/Popups.h"
+#include "Project/Global/DisplayText.h"
 #include "Project/Popup/Dialogs/InputPopup/TextInputPopupBase.h"
 
 // Asks for another lord's name: for the family, or for a guild's invitation.
@@ -9,7 +10,7 @@ class FamilyRegPopup : public TextInputPopupBase
 public:
     // The type gives the frame's title and the tip, the caption stands over the field. It takes what has the length of
     // a lord's name, and calls with that once it has closed.
-    static FamilyRegPopup& Ask(GLEnum::PopupType type, GLEnum::ButtonStringType caption, Handler<std::string> onName);
+    static FamilyRegPopup& Ask(GLEnum::PopupType type, Caption caption, Handler<std::string> onName);
 
 private:
     void InitDefaults() override { SetPopupSize(620, 420); }

@@ -16,15 +16,14 @@
 #include "Project/Popup/Community/Invitations.h"
 #include "Project/Popup/Dialogs/AlertPopup/SpriteMessageData.h"
 #include "Project/Popup/Heroes/HeroMessagePopup/HeroMessagePopup.h"
-#include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/Lands/HoldingActions.h"
 #include "Project/Popup/Marches/KingdomActionPopup/KingdomActionPopup.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Trade/DiplomacyPopup/DiplomacyPopup.h"
 
 #include <cmath>
 
-using namespace HeroViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 using Action = GLEnum::KingdomActionType;
 using GLEnum::QuestRewardType;
 

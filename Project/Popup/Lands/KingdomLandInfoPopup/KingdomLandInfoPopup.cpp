@@ -7,17 +7,17 @@
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Common/CountdownUI.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Common/Lands/CommonUserSymbolUI.h"
 #include "Project/Popup/Common/Lands/LandPortraits.h"
 #include "Project/Popup/Common/Lands/PropertyLine.h"
-#include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/Lands/ActionButtons.h"
 #include "Project/Popup/Lands/VillageYields.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
+#include "Project/Popup/Screen.h"
 
 #include <cmath>
 
-using namespace HeroViews;
 using Action = GLEnum::KingdomActionType;
 using Type = GLEnum::KingdomLandType;
 

@@ -5,14 +5,13 @@
 #include "Project/Data/Kingdom/KingdomAddressData.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Network/Http/Protocol/Maps.h"
-#include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/List/PlainListUI.h"
 #include "Project/Popup/List/RecyclerRow.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Scenes/KingdomScene/KingdomScene.h"
 #include "Project/Scenes/WorldScene/WorldScene.h"
 
-using namespace HeroViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {

@@ -6,11 +6,10 @@
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Network/Http/Protocol/ArmyBases.h"
 #include "Project/Popup/Dialogs/SelectBoxPopup/SelectBoxPopup.h"
-#include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/Lands/TerritoryListPopup/TerritoryListRows.h"
 #include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Screen.h"
 
-using namespace HeroViews;
 using GLEnum::SortOrderKingdom;
 
 namespace

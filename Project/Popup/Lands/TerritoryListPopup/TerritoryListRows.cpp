@@ -10,16 +10,16 @@
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Popup/ArmyBases/ArmyBaseActionPopup/ArmyBaseActionPopup.h"
 #include "Project/Popup/Common/CountdownUI.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Common/Lands/LandPortraits.h"
-#include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/Lands/HoldingActions.h"
 #include "Project/Popup/Lands/KingdomLandInfoPopup/KingdomLandInfoPopup.h"
 #include "Project/Popup/Lands/LordViews.h"
 #include "Project/Popup/Lands/VillageYields.h"
 #include "Project/Popup/Marches/KingdomActionPopup/KingdomActionPopup.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Scenes/MapScene.h"
 
-using namespace HeroViews;
 using GLEnum::KingdomActionType;
 using GLEnum::KingdomLandType;
 using LordViews::NameAndAddress;

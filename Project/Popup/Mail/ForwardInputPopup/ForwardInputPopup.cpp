@@ -1,23 +1,14 @@
 #include "Project/Popup/Mail/ForwardInputPopup/ForwardInputPopup.h"
 
-#include "Engine/Draw/Marks.h"
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/TextInput.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Data/Mail/UserMessageData.h"
-#include "Project/Data/Manage/ManageInfoData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Mail.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 void ForwardInputPopup::InitScripts()
 {

@@ -1,26 +1,15 @@
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
 
-#include "Engine/Core/Format.h"
 #include "Engine/Core/Text.h"
-#include "Engine/Draw/Marks.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/TextInput.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/Manage/ManageInfoData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/GuildAdmin.h"
 #include "Project/Network/Http/Protocol/Kin.h"
 #include "Project/Network/Http/Protocol/Mail.h"
 #include "Project/Popup/Common/FormParts.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopupContentsUI.h"
+#include "Project/Popup/Screen.h"
 
 using Tab = GLEnum::MessageListType;
 using Target = GLEnum::MessageTarget;
@@ -96,7 +85,7 @@ std::string MessageWriteUI::BlockText()
 
 void MessageWriteUI::Send()
 {
-    using enum GLEnum::MessageStringType;
+    using enum Message;
     const Target target = m_Popup->m_MessageTarget;
     if (!User().CanMessage() || (target == Target::Guild && m_Popup->m_TargetGuildID == -1))
         return;

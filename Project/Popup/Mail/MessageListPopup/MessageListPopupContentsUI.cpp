@@ -1,30 +1,18 @@
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopupContentsUI.h"
 
-#include "Engine/Draw/Marks.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Interface/Tween.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Mail/UserMessageData.h"
-#include "Project/Data/Manage/ManageInfoData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Global/Reply.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Network/Http/Protocol/Mail.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/List/CommonListUI.h"
 #include "Project/Popup/List/PagerUI.h"
 #include "Project/Popup/Mail/MailGifts.h"
 #include "Project/Popup/Mail/MessageDetailPopup/MessageDetailPopup.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
+#include "Project/Popup/Screen.h"
 
 using GLEnum::MessageType;
 
@@ -267,7 +255,7 @@ void MessageListPopupContentsUI::Delete(const std::vector<int64_t>& messageIDs)
 
 void MessageListPopupContentsUI::Keep(const Mail& mail)
 {
-    using enum GLEnum::MessageStringType;
+    using enum Message;
     if (User().GetKeepingMessageCount() >= Tuning().m_MessageMaxCountToKeep)
         return GL::Inst().ShowAlertPopup(ExceedMsgKeepCountTitle, ExceedMsgKeepCountMessage);
     m_IsKeepingListLoaded = false;

@@ -8,12 +8,14 @@
 #include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/Protocol/Marches.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroWithUnitUI.h"
-#include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/List/FilledRow.h"
+#include "Project/Popup/Screen.h"
 
 using namespace HeroViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {

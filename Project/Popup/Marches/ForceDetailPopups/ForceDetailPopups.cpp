@@ -4,8 +4,9 @@
 #include "Project/Data/March/KingdomActionReqData.h"
 #include "Project/Data/Territory/NeighborData.h"
 #include "Project/Popup/Army/ArmyFigures.h"
-#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
 #include "Project/Popup/List/CommonListUI.h"
+#include "Project/Popup/Screen.h"
 
 using namespace HeroViews;
 

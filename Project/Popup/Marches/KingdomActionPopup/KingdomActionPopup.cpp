@@ -2,6 +2,7 @@
 
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
@@ -12,13 +13,12 @@
 #include "Project/Network/Http/Protocol/Marches.h"
 #include "Project/Popup/Common/ConfirmPrice.h"
 #include "Project/Popup/Dialogs/InputPopup/InputWithTipPopup.h"
-#include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/Marches/KingdomActionResPopup/KingdomActionResPopup.h"
+#include "Project/Popup/Screen.h"
 
 #include <cmath>
 
-using namespace HeroViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 using Action = GLEnum::KingdomActionType;
 using GLEnum::BuffEffectType;
 

@@ -4,10 +4,12 @@
 #include "Project/Data/March/KingdomActionReqData.h"
 #include "Project/Network/Http/Protocol/Heroes.h"
 #include "Project/Popup/Army/MilitaryCorpsPopup/MilitaryCorpsPopup.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Heroes/HeroHealingPopup/HeroHealingPopup.h"
-#include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/List/PlainListUI.h"
 #include "Project/Popup/List/RecyclerRow.h"
+#include "Project/Popup/Screen.h"
 
 using namespace HeroViews;
 using GLEnum::KingdomActionType;

@@ -5,11 +5,13 @@
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/March/KingdomActionReqData.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Common/Lands/LandPortraits.h"
 #include "Project/Popup/Common/Portraits/SmallPortraits.h"
-#include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/Marches/ForceDetailPopups/ForceDetailPopups.h"
 #include "Project/Popup/Marches/KingdomActionResPopup/KingdomActionResPopup.h"
+#include "Project/Popup/Screen.h"
 
 using namespace HeroViews;
 using GLEnum::KingdomActionType;

@@ -1,10 +1,9 @@
 #include "Project/Popup/Marches/MarchSetupPopup/MarchSetupPopup.h"
 
+#include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/March/KingdomActionReqData.h"
-#include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/List/PlainListUI.h"
-
-using namespace HeroViews;
+#include "Project/Popup/Screen.h"
 
 void MarchSetupPopup::InitScripts()
 {

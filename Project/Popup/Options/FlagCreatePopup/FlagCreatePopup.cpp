@@ -5,15 +5,9 @@
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Application.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/GLEnum.h"
-#include "Project/Data/Manage/ManageInfoData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/Lands/CommonUserSymbolUI.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 
 using GLEnum::FlagCreateType;
 using enum GLEnum::UserSymbolType;

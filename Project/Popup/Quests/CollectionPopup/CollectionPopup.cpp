@@ -2,20 +2,13 @@
 
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroUnitData.h"
-#include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Temple.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/List/PlainListUI.h"
 #include "Project/Popup/Quests/CollectionPopup/CollectionResultPopup.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Scenes/MainUI/MainUIManager.h"
 
 using namespace GLEnum;
@@ -66,10 +59,9 @@ private:
         const LocalStringManager& texts = LocalStringMgr();
         const bool isAllReached = !heroes.empty() && reached == heroes.size();
         view.SetText("TitleLabel", m_Data->Title());
-        view.SetText("InfoLabel", texts.GetButtonString(ButtonStringType::HeroCollectPoint,
+        view.SetText("InfoLabel", texts.GetButtonString(Caption::HeroCollectPoint,
                                                         StringUtil::GetCountString(m_Data->m_CollectPoint)));
-        view.SetText("CountLabel",
-                     texts.GetButtonString(ButtonStringType::HeroCollectState, int(reached), int(heroes.size())));
+        view.SetText("CountLabel", texts.GetButtonString(Caption::HeroCollectState, int(reached), int(heroes.size())));
         view.Show("Complete", m_Data->m_Complete);
         view.Show("Reward", !m_Data->m_Complete && isAllReached);
         view.Show("Incomplete", !m_Data->m_Complete && !isAllReached);
@@ -79,7 +71,7 @@ private:
 
 void CollectionPopup::InitScripts()
 {
-    m_List = PlainListUI::On(View(m_PopupPanelObj)["ContentsUI/ListUI"], MessageStringType::NoHeroCollectMessage);
+    m_List = PlainListUI::On(View(m_PopupPanelObj)["ContentsUI/ListUI"], Message::NoHeroCollectMessage);
     TabbedFramePopupBase::InitScripts();
 }
 
@@ -109,7 +101,7 @@ void CollectionPopup::ShowSets()
 
 void CollectionPopup::Claim(Ptr<HeroCollectionData> step)
 {
-    using enum MessageStringType;
+    using enum Message;
     using Result = RewardHeroGradeCollectCBData;
     const auto celebrate = [this, step]
     {

@@ -40,8 +40,7 @@ void CollectionResultPopup::InitScripts()
     const View view = View(m_PopupPanelObj).At("ContentsUI");
     const HeroCollectionData& step = *m_HeroCollectionData;
     view.SetText("TitleLabel", step.Title());
-    view.SetText("InfoLabel", Words(GLEnum::MessageStringType::CollectCompleteMessage,
-                                    StringUtil::GetCountString(step.m_CollectPoint)));
+    view.SetText("InfoLabel", Words(Message::CollectCompleteMessage, StringUtil::GetCountString(step.m_CollectPoint)));
     view.OnTap("OK", HANDLER(ClosePopup));
     view.Get<Panel>("Strip")->SetDepth(m_PopupPanel->Depth() + 1);
     view.Get<Panel>("EffectUI")->SetDepth(m_PopupPanel->Depth() + 2);

@@ -2,22 +2,14 @@
 
 #include "Engine/Interface/Label.h"
 #include "Project/Data/ConfigData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Event/EventData.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/InAppLink.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Common/CountdownUI.h"
 #include "Project/Popup/Common/Portraits/SmallPortraits.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/List/PlainListUI.h"
 #include "Project/Popup/Quests/WeekEventPopup/WeekEventPopup.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Scenes/MainUI/MainUIManager.h"
 
 using namespace GLEnum;

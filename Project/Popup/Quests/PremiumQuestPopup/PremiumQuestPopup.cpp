@@ -1,17 +1,12 @@
 #include "Project/Popup/Quests/PremiumQuestPopup/PremiumQuestPopup.h"
 
 #include "Project/Data/Quest/UserQuestData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Quests.h"
 #include "Project/Popup/Common/Portraits/PopupCommonQuestProfileUI.h"
 #include "Project/Popup/Common/QuestRewardsUI.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 void PremiumQuestPopup::InitScripts()
 {

@@ -2,19 +2,12 @@
 
 #include "Engine/Interface/Sprite.h"
 #include "Project/Data/ConfigData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Quest/UserQuestData.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/Reply.h"
-#include "Project/Global/SNConst.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/List/PlainListUI.h"
 #include "Project/Popup/Quests/QuestListItemUI.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Story/VNReplayListPopup/VNReplayListPopup.h"
 #include "Project/Scenes/MainUI/MainUIManager.h"
 
@@ -41,7 +34,7 @@ std::vector<QuestType> GetQuestType(QuestListType tab)
 void QuestListPopup::InitScripts()
 {
     const View view = View(m_PopupPanelObj).At("ContentsUI");
-    m_List = PlainListUI::On(view["ListUI"], MessageStringType::NoInfoQuestListMessage);
+    m_List = PlainListUI::On(view["ListUI"], Message::NoInfoQuestListMessage);
     view.OnTap("ReplayBtn", {this, [] { PopupMgr().ShowPopup<VNReplayListPopup>(); }});
     TabbedFramePopupBase::InitScripts();
 }
@@ -53,7 +46,7 @@ void QuestListPopup::SetCommonFrameUIData()
     User().UserQuestListUpdatedCallBack.Add(HANDLER(RefreshQuestListItem));
     User().UserQuestDataUpdatedCallBack.Add(HANDLER(ShowRows));
     Guilds().MyGuildDataUpdateCallBack.Add(HANDLER(ShowRows));
-    HttpNetMgr().QuestList(Reply<>().Failed(HANDLER(ClosePopup)));
+    HttpNetMgr().QuestList(Reply().Failed(HANDLER(ClosePopup)));
 }
 
 void QuestListPopup::OnTabShown(int tabIndex)

@@ -9,7 +9,7 @@ void NextRollbookItemPopup::InitScripts()
 {
     const View view = View(m_PopupPanelObj).At("ContentsUI");
     view.Get<PopupCommonRewardItemProfileUI>("Profile")->SetData(m_HeroItemData);
-    view.SetText("MainLabel", Words(GLEnum::MessageStringType::NextRollBookItemMessage, m_HeroItemData->Name()));
+    view.SetText("MainLabel", Words(Message::NextRollBookItemMessage, m_HeroItemData->Name()));
     view.OnTap("OK", HANDLER(ClosePopup));
     MiniFramePopupBase::InitScripts();
 }

@@ -1,28 +1,22 @@
 #include "Project/Popup/Quests/RollBookPopup/RollBookPopup.h"
 
-#include "Engine/Core/Format.h"
 #include "Engine/Interface/Tweens.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Event/EventData.h"
 #include "Project/Data/Event/LoginEventData.h"
 #include "Project/Data/Item/HeroItemData.h"
 #include "Project/Data/Lord/LordNews.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Global/AtLaunch.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/CurrSceneType.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/Protocol/Session.h"
 #include "Project/Popup/Common/Portraits/SmallPortraits.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/Equipment/HeroItemProfilePopup/HeroItemProfilePopup.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Shop/ItemUseResultPopup/ItemUseResultPopup.h"
 
 using namespace GLEnum;
-using enum MessageStringType;
+using enum Message;
 
 namespace
 {

@@ -3,25 +3,16 @@
 #include "Engine/Interface/Tweens.h"
 #include "Engine/Interface/Widget.h"
 #include "Project/Data/ConfigData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
-#include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Quest/QuestStateData.h"
 #include "Project/Data/Quest/UserQuestData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Popup/Common/CountdownUI.h"
 #include "Project/Popup/Common/QuestRewardsUI.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/List/PlainListUI.h"
 #include "Project/Popup/Quests/QuestActions.h"
 #include "Project/Popup/Quests/QuestRow.h"
+#include "Project/Popup/Screen.h"
 
 using namespace GLEnum;
 
@@ -86,7 +77,7 @@ class SpecialQuestItemUI : public QuestRow
         std::string goods;
         for (const Ptr<CommonRewardBase>& reward : GoodsOf(*m_Data->MissionData()))
             goods += (goods.empty() ? "" : ", ") + StringUtil::GetRewardDescriptionString(*reward);
-        Confirm(MessageStringType::TradeShopConfirmTitle, Words(MessageStringType::BuyItemConfirmMessage, goods),
+        Confirm(Message::TradeShopConfirmTitle, Words(Message::BuyItemConfirmMessage, goods),
                 {this, [this, offer = m_Data] { TakeReward(offer); }});
     }
 
@@ -107,13 +98,10 @@ void SpecialQuestPopup::InitDefaults()
 void SpecialQuestPopup::InitScripts()
 {
     const View view = View(m_PopupPanelObj).At("ContentsUI");
-    m_List = PlainListUI::On(view["ListUI"], MessageStringType::TradeNoItemMessage);
+    m_List = PlainListUI::On(view["ListUI"], Message::TradeNoItemMessage);
     view["Peddler"]->Get<TweenPosition>()->m_OnEnd = {this, [view] { view.Show("Speech", true); }};
     view.Get<CountdownUI>("ResetLabel")->m_Wording = [](int64_t seconds)
-    {
-        return Words(MessageStringType::TradeShopRefreshTime,
-                     StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(seconds)));
-    };
+    { return Words(Message::TradeShopRefreshTime, StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(seconds))); };
     CountToNewGoods();
     ShiftTabbedFramePopupBase::InitScripts();
 }
@@ -125,7 +113,7 @@ void SpecialQuestPopup::SetCommonFrameUIData()
     User().UserQuestListUpdatedCallBack.Add(HANDLER(RefreshQuestListItem));
     User().UserQuestDataUpdatedCallBack.Add(HANDLER(ShowRows));
     Guilds().MyGuildDataUpdateCallBack.Add(HANDLER(ShowRows));
-    HttpNetMgr().QuestList(Reply<>().Failed(HANDLER(ClosePopup)));
+    HttpNetMgr().QuestList(Reply().Failed(HANDLER(ClosePopup)));
 }
 
 void SpecialQuestPopup::CountToNewGoods()

@@ -30,6 +30,5 @@ void WeekEventDetailPopup::InitScripts()
 
 void WeekEventDetailPopup::SetCommonFrameUIData()
 {
-    m_CommonFrameUI->SetTitle(
-        Words(GLEnum::ButtonStringType::EventWeek, StringUtil::GetOderText(m_Weekly->m_WeeklyID)));
+    m_CommonFrameUI->SetTitle(Words(Caption::EventWeek, StringUtil::GetOderText(m_Weekly->m_WeeklyID)));
 }

@@ -3,18 +3,11 @@
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/Panel.h"
 #include "Project/Data/ConfigData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Shop/ShopItemData.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Effect/BackShineEffect.h"
 #include "Project/Global/AtLaunch.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 
 namespace
 {

@@ -1,36 +1,26 @@
 #include "Project/Popup/Shop/FacebookSharePopup/FacebookSharePopup.h"
 
-#include "Engine/Core/Format.h"
 #include "Engine/Draw/Atlas.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Shop/VIPInfoData.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Effect/BackShineEffect.h"
 #include "Project/Effect/ShineEffect.h"
 #include "Project/Global/AtLaunch.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Social/FacebookSocial.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Common/TitlePlaque.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Shop/VIPInfoPopup/VIPInfoPopup.h"
 
 using namespace GLEnum;
-using enum MessageStringType;
+using enum Message;
 
 namespace
 {
@@ -80,7 +70,7 @@ Wording CollectionWording(int grade)
 {
     Wording words{Words(Caption::FBShareCollectHero, grade), Words(FBCollectHeroMainMessage, grade), "",
                   FBCollectHeroRewardMessage};
-    const auto name = [&](std::string icon, MessageStringType line, Caption reward, int64_t count)
+    const auto name = [&](std::string icon, Message line, Caption reward, int64_t count)
     {
         words.subIcon = std::move(icon);
         words.sub = Words(line, Words(reward, StringUtil::GetCountString(MAX_COUNT, count)));

@@ -2,11 +2,10 @@
 
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Widget.h"
-#include "Project/Data/Current.h"
-#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Equipment/HeroItemActionPopup/HeroItemActionPopup.h"
 #include "Project/Popup/Equipment/HeroItemBreakPopup/HeroItemBreakPopup.h"
 #include "Project/Popup/Equipment/ItemActions.h"
+#include "Project/Popup/Screen.h"
 
 using Type = GLEnum::ItemManagePopupType;
 

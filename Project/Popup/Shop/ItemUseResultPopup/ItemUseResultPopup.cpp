@@ -4,10 +4,11 @@
 #include "Engine/Interface/Slider.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Application.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Effect/BackShineEffect.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
-#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Equipment/ItemActions.h"
+#include "Project/Popup/Screen.h"
 
 void ItemUseResultPopup::ShowUse(OwnedItem used, const Ptr<HeroItemData>& reward, bool isRepeat,
                                  const Ref<PopupBase>& inPlaceOf)

@@ -1,24 +1,16 @@
 #include "Project/Popup/Shop/ShopItemExtensionPopup/ShopItemExtensionPopup.h"
 
-#include "Engine/Core/Format.h"
 #include "Engine/Core/Numbers.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Interface/Slider.h"
 #include "Engine/Interface/TextInput.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Data/Territory/Tasks.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/InAppLink.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Common/Portraits/SmallPortraits.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 
 namespace
 {

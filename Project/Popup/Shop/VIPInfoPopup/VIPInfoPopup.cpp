@@ -1,19 +1,11 @@
 #include "Project/Popup/Shop/VIPInfoPopup/VIPInfoPopup.h"
 
-#include "Engine/Core/Format.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Slider.h"
 #include "Engine/Interface/Sprite.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Shop/VIPInfoData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Shop/ShopItemListPopup/ShopItemListPopup.h"
 
 namespace

@@ -1,15 +1,16 @@
 #include "Project/Popup/Shrines/DelphiInfoPopup/DelphiInfoPopup.h"
 
+#include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Network/Http/Protocol/Shrines.h"
 #include "Project/Popup/Common/ConfirmPrice.h"
 #include "Project/Popup/Common/CountdownUI.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
-#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Screen.h"
 
-using namespace HeroViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {
@@ -157,7 +158,7 @@ const PromotionData& DelphiInfoPopup::Promotion() const
 
 void DelphiInfoPopup::ReqShrineMessageInfo()
 {
-    HttpNetMgr().ShrineMessageInfo(Reply<>().Then(HANDLER(ShowPromoTab)).Failed(HANDLER(ClosePopup)));
+    HttpNetMgr().ShrineMessageInfo(Reply().Then(HANDLER(ShowPromoTab)).Failed(HANDLER(ClosePopup)));
 }
 
 void DelphiInfoPopup::ShowPromoTab()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Project/Data/GLEnum.h"
+#include "Project/Global/DisplayText.h"
 #include "Project/Popup/Common/Buildings/BuildingInfoPopupBase.h"
 
 struct PromotionData;
@@ -33,7 +34,7 @@ private:
     void ExtendPromotion();
     void CancelPromotion();
     // Draws both tabs anew, and tells the player.
-    Handler<> Succeeding(GLEnum::MessageStringType toast);
+    Handler<> Succeeding(Message toast);
 
     bool m_IsPromoDataLoad = false;
 };

@@ -5,7 +5,9 @@
 #include "Project/Data/Shrine/ShrineExplorationData.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Common/CountdownUI.h"
-#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
+#include "Project/Popup/Screen.h"
 
 using namespace HeroViews;
 using GLEnum::ExplorationStatus;

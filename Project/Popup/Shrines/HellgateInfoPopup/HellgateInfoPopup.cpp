@@ -4,14 +4,15 @@
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/Protocol/Shrines.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
 #include "Project/Popup/Heroes/HeroSelectPopup/HeroSelectPopup.h"
-#include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Shrines/HellgateInfoPopup/HellgateQuestListUI.h"
 #include "Project/Popup/Shrines/HellgateUserMngPopup/HellgateUserMngPopup.h"
 
 using namespace HeroViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {

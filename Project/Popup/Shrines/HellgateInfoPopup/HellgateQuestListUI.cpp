@@ -1,6 +1,7 @@
 #include "Project/Popup/Shrines/HellgateInfoPopup/HellgateQuestListUI.h"
 
 #include "Project/Data/Current.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Reply.h"
@@ -9,7 +10,7 @@
 
 void HellgateQuestListUI::OnCreate()
 {
-    m_List = PlainListUI::On(Node().Find("ListUI"), GLEnum::MessageStringType::NoInfoQuestListMessage);
+    m_List = PlainListUI::On(Node().Find("ListUI"), Message::NoInfoQuestListMessage);
     User().ShrineQuestListUpdatedCallBack.Add(HANDLER(SetShrineQuestListItem));
     User().ShrineQuestDataUpdatedCallBack.Add(HANDLER(ShowRows));
 }
@@ -17,7 +18,7 @@ void HellgateQuestListUI::OnCreate()
 void HellgateQuestListUI::OnEnable()
 {
     m_List->Clear();
-    HttpNetMgr().ShrineQuestList(Reply<>());
+    HttpNetMgr().ShrineQuestList(Reply());
 }
 
 void HellgateQuestListUI::SetShrineQuestListItem()

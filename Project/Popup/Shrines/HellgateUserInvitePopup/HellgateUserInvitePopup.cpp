@@ -6,13 +6,12 @@
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/Protocol/Kin.h"
 #include "Project/Network/Http/Protocol/Shrines.h"
-#include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/Lands/FamilyListItemUI.h"
 #include "Project/Popup/List/PagerUI.h"
 #include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Screen.h"
 
-using namespace HeroViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {

@@ -3,17 +3,18 @@
 #include "Engine/Core/Sort.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Interface/Button.h"
+#include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Shrine/ShrineExplorationData.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/Protocol/Shrines.h"
-#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/List/FilledRow.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Shrines/HellgateUserInvitePopup/HellgateUserInvitePopup.h"
 
-using namespace HeroViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {

@@ -3,14 +3,14 @@
 #include "Project/Data/Territory/NeighborData.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Network/Http/Protocol/Shrines.h"
-#include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/Lands/LordViews.h"
 #include "Project/Popup/List/PlainListUI.h"
 #include "Project/Popup/List/RecyclerRow.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Shop/MarketInfoPopup/MarketItemUI.h"
 #include "Project/Popup/Shrines/TaxOfficeInfoPopup/TaxOfficeTaxRateUI.h"
 
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {
@@ -68,7 +68,7 @@ void TaxOfficeInfoPopup::OnTabShown(int tabIndex)
 
 void TaxOfficeInfoPopup::RequestTaxList()
 {
-    HttpNetMgr().ShrineTradeTaxList(Reply<>().Then(HANDLER(ResetTaxListItem)).Failed(HANDLER(ClosePopup)));
+    HttpNetMgr().ShrineTradeTaxList(Reply().Then(HANDLER(ResetTaxListItem)).Failed(HANDLER(ClosePopup)));
 }
 
 void TaxOfficeInfoPopup::ResetTaxListItem()

@@ -2,22 +2,15 @@
 
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/TouchArea.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/Popups.h"
 #include "Project/Data/Quest/QuestData.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Story/VNSceneData.h"
 #include "Project/Data/Story/VisualNovelDataMgr.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/List/CommonListUI.h"
 #include "Project/Popup/List/RecyclerView.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Story/PopupCommonVNCategoryProfileUI.h"
 #include "Project/Popup/Story/VisualNovelReplayPopup/VisualNovelReplayPopup.h"
 
@@ -122,7 +115,7 @@ private:
 
     void ShowEmptyMessageUI(bool isEmpty) override
     {
-        List()->ShowEmptyMessage(isEmpty, GLEnum::MessageStringType::NoInfoReplayListMessage);
+        List()->ShowEmptyMessage(isEmpty, Message::NoInfoReplayListMessage);
     }
 
     Ref<CommonListUI> List() const { return View(Node()).Get<CommonListUI>("ListUI"); }

@@ -1,16 +1,11 @@
 #include "Project/Popup/Story/VisualNovelReplayPopup/VisualNovelReplayPopup.h"
 
-#include "Engine/Core/Format.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Story/VisualNovelDataMgr.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
-#include "Project/Global/Reply.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Story/PopupCommonVNCategoryProfileUI.h"
 
 namespace

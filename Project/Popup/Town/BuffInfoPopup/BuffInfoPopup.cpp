@@ -1,21 +1,13 @@
 #include "Project/Popup/Town/BuffInfoPopup/BuffInfoPopup.h"
 
-#include "Engine/Core/Format.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Army/ArmUnitTechBuffData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Technology/TechnologyData.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Global/CLConst.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Common/Portraits/SmallPortraits.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/List/CommonListUI.h"
+#include "Project/Popup/Screen.h"
 
 using GLEnum::BuffInfoType;
 using StringUtil::GetCountString;
@@ -69,7 +61,7 @@ struct Figure
 
 std::vector<Figure> DomesticFigures(const TerritoryData& holding)
 {
-    using enum GLEnum::ButtonStringType;
+    using enum Caption;
     const auto rate = [&](Stock stock)
     { return [&holding, stock](TechAt at) { return holding.RateFromEffectValue(stock, at); }; };
     return {

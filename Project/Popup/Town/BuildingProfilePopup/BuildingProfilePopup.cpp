@@ -2,15 +2,9 @@
 
 #include "Engine/Core/Text.h"
 #include "Project/Data/Building/BuildingData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Territory/Tasks.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Popup/Common/Buildings/BuildingWidgets.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 
 void BuildingProfilePopup::SetCommonFrameUIData()
 {
@@ -29,7 +23,7 @@ void BuildingProfilePopup::UpdateUIData()
 
     const View view = m_PopupPanelObj;
     view.Get<PopupCommonBuildingProfileUI>("ProfileUI")->SetData(m_SelectedBuildingData);
-    view.SetText("InfoLabel", current ? DisplayText(current->BuffInfo()) : GLEnum::ButtonStringType::NullTextMark);
+    view.SetText("InfoLabel", current ? DisplayText(current->BuffInfo()) : Caption::NullTextMark);
     view.SetText("DescLabel", building.Description());
     view.SetText("ConditionLabel", GetConditionText(building.GetLevelData(level + 1) ? level + 1 : level));
 }

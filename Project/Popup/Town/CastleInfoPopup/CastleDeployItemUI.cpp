@@ -4,7 +4,9 @@
 #include "Project/Popup/Common/Buildings/BuildingWidgets.h"
 #include "Project/Popup/Common/Buildings/HeroPosts.h"
 #include "Project/Popup/Common/Buildings/PopupCommonBuildingHeroUI.h"
-#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Town/CastleInfoPopup/CastleHeroItemUI.h"
 
 using namespace HeroViews;

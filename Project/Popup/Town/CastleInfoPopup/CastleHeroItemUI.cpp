@@ -7,11 +7,13 @@
 #include "Project/Network/Http/Protocol/Temple.h"
 #include "Project/Popup/Common/Buildings/HeroPosts.h"
 #include "Project/Popup/Common/CountdownUI.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Dialogs/InputPopup/InputWithTipPopup.h"
-#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Screen.h"
 
 using namespace HeroViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {

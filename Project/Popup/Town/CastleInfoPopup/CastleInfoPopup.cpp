@@ -2,14 +2,13 @@
 
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Global/Managers/Social/ISocialManager.h"
-#include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Shop/ShopItemListItemUI.h"
 #include "Project/Popup/Town/CastleInfoPopup/CastleDeployItemUI.h"
 #include "Project/Popup/Town/CastleInfoPopup/LordInfoPageUI.h"
 
-using namespace HeroViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 using Tab = CastleInfoPopup::Tab;
 
 void CastleInfoPopup::SetCommonFrameUIData()

@@ -4,11 +4,10 @@
 #include "Engine/Interface/Widget.h"
 #include "Project/Data/Lord/LordInfoData.h"
 #include "Project/Popup/Common/StackUI.h"
-#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Town/CastleInfoPopup/CastleHeroItemUI.h"
 
-using namespace HeroViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 using Icon = GLEnum::PopupIconType;
 
 namespace
@@ -110,7 +109,7 @@ void LordInfoPageUI::Show(Handler<> onFailed)
 {
     if (m_IsLordInfo)
         return Draw();
-    HttpNetMgr().LordInfo(Reply<>().Then(HANDLER(Draw)).Failed(onFailed));
+    HttpNetMgr().LordInfo(Reply().Then(HANDLER(Draw)).Failed(onFailed));
 }
 
 void LordInfoPageUI::Draw()

@@ -3,8 +3,9 @@
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Popup/Common/Buildings/HeroPosts.h"
 #include "Project/Popup/Common/Corps/PopupCommonCorpsProfileUI.h"
-#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
 #include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Scenes/MainUI/FeedbackUI.h"
 
 using namespace HeroViews;

@@ -1,8 +1,10 @@
 #include "Project/Popup/Town/HeroPatrolPopup/HeroPatrolPopup.h"
 
 #include "Project/Popup/Common/Buildings/HeroPosts.h"
-#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Scenes/MainUI/FeedbackUI.h"
 
 using namespace HeroViews;

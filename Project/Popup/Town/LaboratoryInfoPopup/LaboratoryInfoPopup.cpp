@@ -2,17 +2,11 @@
 
 #include "Engine/Core/Sort.h"
 #include "Engine/Interface/Button.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Data/Territory/Tasks.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/List/CommonListUI.h"
 #include "Project/Popup/List/RecyclerView.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Town/LaboratoryInfoPopup/LaboratoryTechItemUI.h"
 
 using GLEnum::TechCategory;
@@ -108,7 +102,7 @@ private:
 
     void DrawButtons()
     {
-        using enum GLEnum::ButtonStringType;
+        using enum Caption;
         const View view = Node();
         view.Show("ButtonUI", !OfTheTab().empty());
         view.Show("CompletedBtn", !m_CompleteFlag);
@@ -121,7 +115,7 @@ private:
 
     void ShowEmptyMessageUI(bool isEmpty) override
     {
-        using enum GLEnum::MessageStringType;
+        using enum Message;
         m_List->ShowEmptyMessage(isEmpty, m_CompleteFlag   ? NoInfoCompTechnologyMessage
                                           : m_InactiveFlag ? NoInfoInactiveTechnologyMessage
                                                            : NoInfoTechnologyMessage);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Data/GLEnum/Popups.h"
 #include "Project/Popup/Common/Buildings/BuildingInfoPopupBase.h"
 
 class LaboratoryInfoPopupContentsUI;

@@ -4,31 +4,23 @@
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/Sprite.h"
 #include "Project/Data/ConfigData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Data/Territory/Tasks.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Social/ISocialManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Tasks.h"
 #include "Project/Popup/Common/CostRowUI.h"
 #include "Project/Popup/Common/Portraits/SmallPortraits.h"
 #include "Project/Popup/Common/TimedTaskUI.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Town/BuffInfoPopup/BuffInfoPopup.h"
 
 #include <cmath>
 
 using GLEnum::BuffInfoType;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {
@@ -61,7 +53,7 @@ DisplayText TechEffectText(const TechnologyData& tech, int level)
     if (level == 0)
         return NotStartResearch;
     const std::string text = tech.GetEffectDescData(level);
-    return text.empty() ? DisplayText(GLEnum::ButtonStringType::NullTextMark) : text;
+    return text.empty() ? DisplayText(Caption::NullTextMark) : text;
 }
 
 void LaboratoryTechItemUI::FindObjects()

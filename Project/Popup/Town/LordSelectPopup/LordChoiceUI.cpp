@@ -1,9 +1,10 @@
 #include "Project/Popup/Town/LordSelectPopup/LordChoiceUI.h"
 
 #include "Engine/Interface/Widget.h"
-#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
 #include "Project/Popup/List/CommonListUI.h"
 #include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Town/CastleInfoPopup/CastleHeroItemUI.h"
 
 using namespace HeroViews;

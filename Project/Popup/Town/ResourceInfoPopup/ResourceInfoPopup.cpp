@@ -1,13 +1,8 @@
 #include "Project/Popup/Town/ResourceInfoPopup/ResourceInfoPopup.h"
 
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/ETC/SimpleLogic/SimpleTimer.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 
 using StringUtil::GetCountString;
 
@@ -62,7 +57,7 @@ void ResourceInfoPopup::SetUpdateUIData()
         row.SetText("AmountLabel", GetCountString(COUNT_MAX, m_TerritoryData->UICount(stock)));
         row.SetText("WarehouseLabel", GetCountString(COUNT_MAX, m_TerritoryData->UIResStorageCount()));
         row.SetText("PerHourLabel", GetCountString(COUNT_MAX_PERHOUR, m_TerritoryData->UIRate(stock)) +
-                                        DisplayText(GLEnum::ButtonStringType::ResPerHourMark));
+                                        DisplayText(Caption::ResPerHourMark));
     }
     for (const auto& [name, count] : ELEMENTS)
         view.At(name).SetText("AmountLabel", GetCountString(COUNT_MAX_SPECIAL, *DM::Inst().UserInfoData().*count));

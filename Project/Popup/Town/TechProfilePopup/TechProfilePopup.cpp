@@ -1,23 +1,14 @@
 #include "Project/Popup/Town/TechProfilePopup/TechProfilePopup.h"
 
 #include "Engine/Interface/Button.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Data/Territory/Tasks.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Tasks.h"
 #include "Project/Popup/Common/Portraits/SmallPortraits.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Town/LaboratoryInfoPopup/LaboratoryTechItemUI.h"
 
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {

@@ -13,13 +13,14 @@
 #include "Project/Popup/Common/ConfirmPrice.h"
 #include "Project/Popup/Common/CountdownUI.h"
 #include "Project/Popup/Common/Heroes/CommonSkillSlotUI.h"
-#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
 #include "Project/Popup/Heroes/TempleNewHeroPopup/TempleNewHeroPopup.h"
 #include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Shop/BuyItemManager.h"
 
 using namespace HeroViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 using GLEnum::TempleUpdateType;
 using StringUtil::GetCountString;
 using Visitor = Ptr<HeroUnitData>;
@@ -158,7 +159,7 @@ void TempleInfoPopup::OnTabShown(int tabIndex)
 
 void TempleInfoPopup::FetchVisitors()
 {
-    HttpNetMgr().TempleHeroList(Reply<>().Failed(HANDLER(ClosePopup)));
+    HttpNetMgr().TempleHeroList(Reply().Failed(HANDLER(ClosePopup)));
 }
 
 void TempleInfoPopup::ResetTempleHeroListItem()
@@ -315,7 +316,7 @@ void TempleInfoPopup::Change(const Visitor& hero)
 {
     if (!Holding().GetHeroDataByHeroID(hero->m_ID))
         return;
-    const auto reload = [this] { HttpNetMgr().TerritoryHeroList(Reply<>().Then(HANDLER(FetchVisitors))); };
+    const auto reload = [this] { HttpNetMgr().TerritoryHeroList(Reply().Then(HANDLER(FetchVisitors))); };
     using Result = ChangeTempleHeroCBData;
     HttpNetMgr().ChangeTempleHero(
         hero->m_ID,

@@ -3,10 +3,9 @@
 #include "Project/Network/Http/Protocol/Territory.h"
 #include "Project/Network/Http/Protocol/Trade.h"
 #include "Project/Popup/Common/Portraits/SmallPortraits.h"
-#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Screen.h"
 
-using namespace HeroViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {

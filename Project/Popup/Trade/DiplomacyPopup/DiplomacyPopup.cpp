@@ -5,15 +5,15 @@
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Network/Http/Protocol/Kin.h"
 #include "Project/Network/Http/Protocol/Trade.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Common/Portraits/SmallPortraits.h"
-#include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/Lands/FamilyInfoPopup/FamilyInfoPopup.h"
 #include "Project/Popup/Lands/FamilyPopup/FamilyPopup.h"
 #include "Project/Popup/Lands/LordViews.h"
 #include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Trade/NeighborListUI.h"
 
-using namespace HeroViews;
 using namespace LordViews;
 
 namespace

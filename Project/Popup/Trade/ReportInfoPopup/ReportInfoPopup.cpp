@@ -7,14 +7,13 @@
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/Protocol/Items.h"
 #include "Project/Popup/Heroes/HeroActionPopup/HeroActionPopup.h"
-#include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/Lands/QuickMovePopup/QuickMovePopup.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Town/HeroPatrolPopup/HeroPatrolPopup.h"
 #include "Project/Scenes/TerritoryScene/TerritoryScene.h"
 
 #include <charconv>
 
-using namespace HeroViews;
 using GLEnum::BuildingType;
 using GLEnum::ReportInfoType;
 

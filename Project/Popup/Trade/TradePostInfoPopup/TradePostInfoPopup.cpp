@@ -2,14 +2,15 @@
 
 #include "Project/Network/Http/Protocol/Trade.h"
 #include "Project/Popup/Army/CountChoiceUI.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
 #include "Project/Popup/Common/Lands/LandPortraits.h"
-#include "Project/Popup/Heroes/HeroViews.h"
 #include "Project/Popup/Lands/LordViews.h"
 #include "Project/Popup/List/PlainListUI.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Trade/NeighborListUI.h"
 
 using namespace HeroViews;
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 namespace
 {

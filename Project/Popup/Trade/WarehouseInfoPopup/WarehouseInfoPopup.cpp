@@ -4,11 +4,10 @@
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Popup/Common/Items/ItemGridUI.h"
 #include "Project/Popup/Equipment/HeroItemProfilePopup/HeroItemProfilePopup.h"
-#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Popup/Shop/ItemManagePopup/ItemManagePopup.h"
 #include "Project/Scenes/MapScene.h"
 
-using namespace HeroViews;
 using StringUtil::GetCountString;
 
 namespace

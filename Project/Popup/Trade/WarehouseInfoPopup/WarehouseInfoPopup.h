@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Project/Data/GLEnum.h"
+#include "Project/Global/DisplayText.h"
 #include "Project/Popup/Common/Buildings/BuildingInfoPopupBase.h"
 
 class View;
@@ -27,7 +28,7 @@ private:
     void ShowCapacity();
     void LeaveItems();
     void OnItemProfileClick(Ptr<ITerritoryHeroItemData> item, Ptr<HeroItemData> definition);
-    void ManageItems(GLEnum::ItemManagePopupType tab, GLEnum::MessageStringType title);
+    void ManageItems(GLEnum::ItemManagePopupType tab, Message title);
 
     Ptr<TerritoryData> m_TerritoryData;
     bool m_IsOpenItem = false;

@@ -1,20 +1,13 @@
 #include "Project/Scenes/ArmyBaseScene/UI/ArmyBaseLandUI.h"
 
 #include "Engine/Core/Text.h"
-#include "Engine/Draw/Marks.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Interface/Tweens.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/March/ActionData.h"
-#include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/SNConst.h"
 #include "Project/Popup/ArmyBases/ArmyBaseLandInfoPopup/ArmyBaseLandInfoPopup.h"
 #include "Project/Popup/Common/Lands/CommonUserSymbolUI.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Scenes/MapSigns.h"
 
 using GLEnum::ArmyBaseLandHoldingType;

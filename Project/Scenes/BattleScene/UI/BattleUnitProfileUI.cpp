@@ -6,6 +6,7 @@
 #include "Engine/Scene/Application.h"
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
@@ -94,7 +95,7 @@ public:
         if (m_CurrentDamage >= total)
             m_HeldFor += step;
         m_CurrentDamage = std::min(std::max(m_CurrentDamage, 1.0) + step * total / COUNT_TIME, total);
-        m_Label->SetText(m_TotalDamage == 0 ? DisplayText(GLEnum::MessageStringType::BattleDamageBlock)
+        m_Label->SetText(m_TotalDamage == 0 ? DisplayText(Message::BattleDamageBlock)
                                             : "-" + StringUtil::GetCountString(MAX_DAMAGE, int64_t(m_CurrentDamage)));
         if (!IsCounting())
             Rise();

@@ -72,7 +72,7 @@ void KingdomLandUI::UpdateLandUI()
     view.Show("EffectUI", isRuin);
     view.Show("InfoUI", isRuin && land.m_Value1 > 0);
     if (isRuin)
-        view.SetText("InfoUI", Words(GLEnum::ButtonStringType::AttackLimitCount, land.m_Value1));
+        view.SetText("InfoUI", Words(Caption::AttackLimitCount, land.m_Value1));
 
     ShowLandName(view["NameUI"], land.LandNameForUI());
     ShowGuildSign(view["GuildUI"],

@@ -5,8 +5,6 @@
 #include "Project/Popup/Common/View.h"
 #include "Project/Scenes/LoginScene/LoginScene.h"
 
-using GLEnum::ButtonStringType;
-
 void LoginSceneLoginUI::OnCreate()
 {
     View(Node()).OnTap("BtnStart", {this, [this] { m_LoginScene->OnBtnStartClick(); }});
@@ -17,9 +15,9 @@ void LoginSceneLoginUI::OnCreate()
 void LoginSceneLoginUI::ShowStart()
 {
     const View view = Node();
-    view.SetText("BtnStart", ButtonStringType::Login_Start);
-    view.SetText("BtnServerChange", ButtonStringType::Login_ServerChange);
-    view.SetText("ServerTitleLabel", ButtonStringType::Login_Server);
+    view.SetText("BtnStart", Caption::Login_Start);
+    view.SetText("BtnServerChange", Caption::Login_ServerChange);
+    view.SetText("ServerTitleLabel", Caption::Login_Server);
     view.SetText("ServerLabel", HttpNetMgr().ServerName());
     Node().SetActive(true);
 }

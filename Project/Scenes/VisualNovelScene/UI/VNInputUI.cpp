@@ -2,13 +2,8 @@
 
 #include "Engine/Core/Text.h"
 #include "Engine/Interface/TextInput.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/Manage/ManageInfoData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Common/FormParts.h"
+#include "Project/Popup/Screen.h"
 
 void VNInputUI::OnCreate()
 {

@@ -1,21 +1,14 @@
 #include "Project/Scenes/VisualNovelScene/UI/VNTextBoxUI.h"
 
-#include "Engine/Core/Format.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Draw/Atlas.h"
-#include "Engine/Draw/Marks.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Picture.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Application.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Story/VNSceneData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
-#include "Project/Global/SNConst.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Scenes/VisualNovelScene/UI/VNCurves.h"
 
 namespace

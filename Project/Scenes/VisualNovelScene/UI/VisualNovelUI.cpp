@@ -2,17 +2,11 @@
 
 #include "Engine/Data/Json.h"
 #include "Project/Data/ConfigData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Story/VNSceneData.h"
 #include "Project/Data/Story/VisualNovelDataMgr.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
 #include "Project/Popup/Account/CustomerMessagePopup/CustomerMessagePopup.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 #include "Project/Scenes/VisualNovelScene/UI/VNInputUI.h"
 #include "Project/Scenes/VisualNovelScene/UI/VNLogUI.h"
 #include "Project/Scenes/VisualNovelScene/UI/VNStageUI.h"
@@ -244,7 +238,7 @@ void VisualNovelUI::OnCommentBtnClick()
 {
     const Ref<CustomerMessagePopup> form = PopupMgr().ShowPopup<CustomerMessagePopup>();
     form->m_PopupType = GLEnum::CustomerMessagePopupType::VNovel;
-    form->m_Title = DisplayText(GLEnum::ButtonStringType::VNComment);
+    form->m_Title = DisplayText(Caption::VNComment);
     form->m_Tip = DisplayText(Message::VNCommentTip);
     form->m_TipContents = DisplayText(Message::VNReportDescription);
     for (const std::string& line : VNTextBoxUI::LinesOf(*m_SceneData))

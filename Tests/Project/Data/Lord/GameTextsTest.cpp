@@ -4,6 +4,7 @@
 #include "Project/Data/Army/ArmUnitTypeData.h"
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/Common/TableRow.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildQuestData.h"
 #include "Project/Data/Guild/MyGuildData.h"
@@ -19,8 +20,6 @@
 
 using namespace GLEnum;
 using namespace StringUtil;
-using Caption = ButtonStringType;
-using Message = MessageStringType;
 using testing::EndsWith;
 using testing::HasSubstr;
 

@@ -3,6 +3,7 @@
 #include "Engine/Data/Files.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Build.h"
 #include "Project/Global/Managers/Account/PlatformLogin.h"
@@ -15,7 +16,6 @@
 #include "Tests/Support/ScriptedServices.h"
 
 using enum GLEnum::LoginType;
-using Message = GLEnum::MessageStringType;
 using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;

@@ -1,6 +1,7 @@
 #include "Project/Data/Common/TableRow.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
@@ -14,7 +15,6 @@
 
 using enum SocialConst::AchievementType;
 using GLEnum::LoginType;
-using Message = GLEnum::MessageStringType;
 using testing::ElementsAre;
 using testing::ElementsAreArray;
 using testing::IsEmpty;

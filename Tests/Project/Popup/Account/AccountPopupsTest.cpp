@@ -4,6 +4,7 @@
 #include "Engine/Interface/TextInput.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Network/ServerConfig.h"
 #include "Project/Popup/Account/AccountPopup/AccountPopup.h"
@@ -15,7 +16,6 @@
 
 using enum GLEnum::LoginType;
 using Mode = AccountPopup::AccountType;
-using Message = GLEnum::MessageStringType;
 using testing::ElementsAre;
 
 namespace

@@ -1,6 +1,7 @@
 #include "Project/Popup/Account/CustomerMessagePopup/CustomerMessagePopup.h"
 
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Build.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
@@ -15,9 +16,9 @@ void OpenStoryForm()
 {
     const Ref<CustomerMessagePopup> form = PopupMgr().ShowPopup<CustomerMessagePopup>();
     form->m_PopupType = GLEnum::CustomerMessagePopupType::VNovel;
-    form->m_Title = DisplayText(GLEnum::ButtonStringType::VNComment);
-    form->m_Tip = DisplayText(GL::MessageID::VNCommentTip);
-    form->m_TipContents = DisplayText(GL::MessageID::VNReportDescription);
+    form->m_Title = DisplayText(Caption::VNComment);
+    form->m_Tip = DisplayText(Message::VNCommentTip);
+    form->m_TipContents = DisplayText(Message::VNReportDescription);
     form->m_HideContents = "scene 7";
     form->m_Contents = "The river were wide.\n";
 }

@@ -1,5 +1,6 @@
 #include "Programs/Support/LocalServing.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Popup/Account/AccessConfirmPopup/AccessConfirmPopup.h"
@@ -48,7 +49,7 @@ TEST_F(ServerListPopupTest, RowsTellStateAndSpeedAndTheCardFollowsTheSelection)
     }
     EXPECT_TRUE(m_Player.Sees("Server3/NewSprite") && !m_Player.Sees("Server1/NewSprite"));
     Tap(SERVER_LIST_OK);
-    EXPECT_EQ(AnswerDialog(), Printed(GL::MessageID::ServerSelectionMessage));
+    EXPECT_EQ(AnswerDialog(), Printed(Message::ServerSelectionMessage));
 
     Tap("Server1/CheckBox");
     Tap("Server2");
@@ -76,7 +77,7 @@ TEST_F(ServerListPopupTest, ActiveServersStandInTheirOrderAndASilentOneIsSlow)
     m_Player.Until("Server1");
     m_Player.Wait(1.1f);
     EXPECT_EQ(m_Player.Find("Server7")->Position().y - m_Player.Find("Server1")->Position().y, 68);
-    EXPECT_EQ(m_Player.Read("Server1/LabelOffset/LatencyLabel"), Printed(GLEnum::ButtonStringType::Server_Slow));
+    EXPECT_EQ(m_Player.Read("Server1/LabelOffset/LatencyLabel"), Printed(Caption::Server_Slow));
     EXPECT_EQ(m_Player.Read("Server7/LabelOffset/LatencyLabel"), "Checking...");
     EXPECT_THAT(m_Player.Tree("ServerListPopup"), Not(AnyOf(HasSubstr("Server2"), HasSubstr("Tick"))));
     EXPECT_FALSE(m_Player.Sees("ButtonUI/Language"));
@@ -106,12 +107,12 @@ TEST_F(ServerListPopupTest, AnotherLanguageStartsTheGameAnewAndAFailedOneChanges
     StartGame();
     Tap("ButtonUI/Language");
     Tap(CHANGE);
-    EXPECT_EQ(AnswerDialog(), Printed(GL::MessageID::CantChangeLanguageMessage));
+    EXPECT_EQ(AnswerDialog(), Printed(Message::CantChangeLanguageMessage));
 
     Server().Spoil("_French", Fault::Body("<broken"));
     Tap("French");
     Tap(CHANGE);
-    EXPECT_EQ(AnswerDialog(), Printed(GL::MessageID::FailChangeLanguageMessage));
+    EXPECT_EQ(AnswerDialog(), Printed(Message::FailChangeLanguageMessage));
     EXPECT_EQ(Config().LanguageCode(), SystemLanguage::English);
 
     Tap(CHANGE);
@@ -131,7 +132,7 @@ TEST_F(ProvisionPopupTest, OnlyBothTicksCloseItAndAfterwardsItCanBeRead)
     for (const char* box : {"PolicyUI/CheckBtn", "PolicyUI/CheckBtn", "PrivacyUI/CheckBtn"})
         Tap(box);
     m_Player.Back();
-    EXPECT_EQ(AnswerDialog(), Printed(GL::MessageID::ProvisionAgreeMessage));
+    EXPECT_EQ(AnswerDialog(), Printed(Message::ProvisionAgreeMessage));
     EXPECT_FALSE(Config().ShowProvision(0)) << "nothing is stored yet";
     Tap("PolicyUI/CheckBtn");
     m_Player.Until("BtnStart");

@@ -1,5 +1,6 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
+#include "Project/Data/GLEnum/Popups.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/CLConst.h"
 #include "Project/Popup/Base/FramePopupBase.h"
@@ -59,7 +60,7 @@ private:
     }
     void SetCommonFrameUIData() override
     {
-        const DisplayText first = GLEnum::ButtonStringType::BuildingDesc, second = GLEnum::ButtonStringType::Effect;
+        const DisplayText first = Caption::BuildingDesc, second = Caption::Effect;
         m_CommonFrameUI->SetLeftTabTitles({first, second});
         m_CommonFrameUI->SetRightTabTitles({first, second, first});
         m_CommonFrameUI->SetLeftActiveTab(1);

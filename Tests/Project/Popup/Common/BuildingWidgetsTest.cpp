@@ -25,7 +25,7 @@
 
 namespace
 {
-using enum GLEnum::MessageStringType;
+using enum Message;
 using GLEnum::BuildingType;
 
 struct BuildingScene : BareScene, IBuildingActions

@@ -201,8 +201,8 @@ TEST_F(HeroWidgetsTest, SomeHeroesCannotChangeTheirEquipment)
     Show("Samples/Dragging");
     Hired(FOLLOWER)->m_HitPoint = 0;
     Holding().m_TrainingHiredID = Hired(COMMANDER)->m_HiredID;
-    const std::tuple<int, int, MessageStringType> CASES[] = {{LORD, 1163, MessageStringType::ItemTransFailLord},
-                                                             {FOLLOWER, 1033, MessageStringType::ItemUntouchableEquip}};
+    const std::tuple<int, int, Message> CASES[] = {{LORD, 1163, Message::ItemTransFailLord},
+                                                   {FOLLOWER, 1033, Message::ItemUntouchableEquip}};
     for (const auto& [hero, worn, message] : CASES)
     {
         Dress(hero);
@@ -212,7 +212,7 @@ TEST_F(HeroWidgetsTest, SomeHeroesCannotChangeTheirEquipment)
     }
     Dress(COMMANDER);
     DropItem(SlotOf("Storage", SPARE_HELMET), "Equipment/Slot0");
-    EXPECT_EQ(AnswerDialog(), Printed(MessageStringType::ItemTransFailDeployHero));
+    EXPECT_EQ(AnswerDialog(), Printed(Message::ItemTransFailDeployHero));
     EXPECT_FALSE(HasMoves(COMMANDER));
 
     DropItem("Equipment/Slot0", "Inventory/Slot9");
@@ -237,7 +237,7 @@ TEST_F(HeroWidgetsTest, HeroesSwapPlacesButTheCommanderAndTheBusyStay)
     Drop("Commander/CommonCorpsHeroUI", "Position2");
     EXPECT_EQ(HeroIn("Commander"), COMMANDER);
     Drop("Hero902", "Position2");
-    EXPECT_EQ(AnswerDialog(), Printed(MessageStringType::CantLordOrDeployedHeroMessage));
+    EXPECT_EQ(AnswerDialog(), Printed(Message::CantLordOrDeployedHeroMessage));
     EXPECT_EQ(HeroIn("Position2"), 0);
 
     Drop("Hero406", "Position2");

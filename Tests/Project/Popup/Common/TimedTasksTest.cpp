@@ -18,7 +18,7 @@
 
 namespace
 {
-using enum GLEnum::MessageStringType;
+using enum Message;
 
 struct TimedTasksTest : SignedInTest
 {
@@ -79,7 +79,7 @@ TEST_F(TimedTasksTest, EachKindSendsItsOwnRequestAndTellsItsRefusal)
         int id;
         const char* key;
         int code;
-        GLEnum::MessageStringType told;
+        Message told;
     } cases[] = {
         {FinishNow, Construction(), HeaderIDs::IMMEDIATE_CONST, "ConstResCode", 1, LackDiamondMessage},
         {Shorten, Construction(), HeaderIDs::REDUCE_CONST, "ReduceResCode", 2, InvalidTargetMessage},

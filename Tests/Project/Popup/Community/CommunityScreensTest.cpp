@@ -3,6 +3,7 @@
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Formulas/Society.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Lord/UserRankingData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
@@ -164,7 +165,7 @@ TEST_F(CommunityScreensTest, OnlyItsAuthorDeletesACommentAndARefusalIsNoSuccess)
     Server().WithLord([](const Seat& seat) { seat.realm.Comments.erase(std::prev(seat.realm.Comments.end())); });
     Tap("HeroCommentPopup/Remove");
     AnswerDialog();
-    EXPECT_EQ(AnswerDialog(), Printed(GLEnum::MessageStringType::InvalidInputMessage));
+    EXPECT_EQ(AnswerDialog(), Printed(Message::InvalidInputMessage));
     m_Player.UntilGone("[Short-lived]");
 }
 

@@ -2,10 +2,8 @@
 
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
-#include "Project/Data/GLEnum/StringIDs.h"
 #include "Tests/Support/PopupTest.h"
 
-using GLEnum::MessageStringType;
 using testing::ElementsAre;
 using testing::IsEmpty;
 

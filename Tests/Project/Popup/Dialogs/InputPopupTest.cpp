@@ -17,9 +17,6 @@
 #include "Tests/Support/GameTables.h"
 #include "Tests/Support/PopupTest.h"
 
-using GLEnum::ButtonStringType;
-using GLEnum::MessageStringType;
-
 namespace
 {
 const std::string REFUSED = "Invalid letters and words are included.";
@@ -162,7 +159,7 @@ TEST_F(InputPopupTest, TheOpenerOfAnIconInputHasTheLastWord)
     const auto confirming = [&](IconTextInputPopup& popup)
     {
         Rules(popup);
-        popup.SetPopupTitle(ButtonStringType::FamilyTitleLordName);
+        popup.SetPopupTitle(Caption::FamilyTitleLordName);
         popup.SetCanDefaultValuePass(true);
         popup.SetInputConfirmCallBack([&](std::string, Handler<bool> reply) { answer = reply; });
     };

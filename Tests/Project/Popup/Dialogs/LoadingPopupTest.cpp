@@ -1,6 +1,5 @@
 #include "Project/Popup/Dialogs/LoadingPopup/LoadingPopup.h"
 
-#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Popup/Dialogs/LoadingPopup/QLoadingPopup.h"
 #include "Tests/Support/PopupTest.h"
 

@@ -17,7 +17,7 @@ protected:
     void OpenWith(
         size_t entries, const std::function<void(SelectBoxPopup&)>& setUp = [](SelectBoxPopup&) {})
     {
-        using enum GLEnum::ButtonStringType;
+        using enum Caption;
         m_Answers.clear();
         Open<SelectBoxPopup>(
             [&](SelectBoxPopup& popup)
@@ -35,9 +35,9 @@ protected:
 
     static void AddTipAndSecondRow(SelectBoxPopup& popup)
     {
-        popup.m_TipString = GLEnum::MessageStringType::SortHeroActionTipMessage;
-        popup.m_SubCheckBoxItemList = {{"Icon_TerrTab1", GLEnum::ButtonStringType::HeroAllTerritory, true},
-                                       {"Icon_HeroDeploy", GLEnum::ButtonStringType::HeroOrderWithTerrOrder}};
+        popup.m_TipString = Message::SortHeroActionTipMessage;
+        popup.m_SubCheckBoxItemList = {{"Icon_TerrTab1", Caption::HeroAllTerritory, true},
+                                       {"Icon_HeroDeploy", Caption::HeroOrderWithTerrOrder}};
     }
 
     void Tap(int entry, const char* group = "CheckUI")

@@ -12,6 +12,7 @@
 #include "Project/Popup/Growth/HeroAttrTransPopup/HeroAttrTransPopup.h"
 #include "Project/Popup/Growth/HeroSkillTransPopup/HeroSkillTransActionPopup.h"
 #include "Project/Popup/Growth/HeroTrainingPopup/HeroTrainingPopup.h"
+#include "Project/Popup/Screen.h"
 #include "Tests/Support/SignedInTest.h"
 
 #include <random>

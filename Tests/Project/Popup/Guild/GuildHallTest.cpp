@@ -2,6 +2,7 @@
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/Popups.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Guild/GuildQuestData.h"
 #include "Project/Network/Http/Protocol/GuildWorks.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
@@ -131,7 +132,7 @@ TEST_F(GuildHallTest, AMemberSeesTheButtonsOfAQuestAndIsRefusedAtThePress)
     HandOver(0);
     Open<GuildQuestListPopup>();
     Tap("[More Chairs I]/Accept");
-    EXPECT_EQ(AnswerDialog(), Printed(MessageStringType::GuildQuestAuthFailMessage));
+    EXPECT_EQ(AnswerDialog(), Printed(Message::GuildQuestAuthFailMessage));
     const int64_t id = Guilds().MyGuild()->GetGuildQuestDataList().at(0)->GetTopSubQuestData()->m_OrderedID;
     EXPECT_EQ(ASK(GuildQuestProgressOrder(id, GuildQuestProgressType::Ordered, callBack))
                   .As<GuildQuestProgressOrderCBData>()

@@ -176,11 +176,10 @@ TEST_F(MailboxTest, AForwardedMailGivesNothingAndNeedsAnotherLord)
         Tap("ForwardInputPopup/OK");
         return AnswerDialog();
     };
-    EXPECT_EQ(forwardTo(DM::Inst().UserInfoData()->m_NickName),
-              Printed(MessageStringType::MessageForwardInvalidMyself));
-    EXPECT_EQ(forwardTo("No body!"), Printed(MessageStringType::InvalidInputFilterMessage));
+    EXPECT_EQ(forwardTo(DM::Inst().UserInfoData()->m_NickName), Printed(Message::MessageForwardInvalidMyself));
+    EXPECT_EQ(forwardTo("No body!"), Printed(Message::InvalidInputFilterMessage));
     forwardTo("Nobody");
-    EXPECT_EQ(AnswerDialog(), Printed(MessageStringType::MessageForwardInvalidTarget));
+    EXPECT_EQ(AnswerDialog(), Printed(Message::MessageForwardInvalidTarget));
     forwardTo("LadyMei");
     m_Player.UntilGone("ForwardInputPopup/OK");
     Server().WithLord(

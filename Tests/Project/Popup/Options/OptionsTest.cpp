@@ -1,5 +1,6 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/GLEnum/Popups.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Popup/Options/FlagCreatePopup/FlagCreatePopup.h"
@@ -9,7 +10,6 @@
 #include "Tests/Support/SignedInTest.h"
 
 using GLEnum::SceneType;
-using Message = GLEnum::MessageStringType;
 
 namespace
 {

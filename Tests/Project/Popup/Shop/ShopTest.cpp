@@ -5,6 +5,7 @@
 #include "LocalServer/Rules.h"
 #include "LocalServer/Turn.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Item/HeroItemData.h"
 #include "Project/Data/Item/ItemEntries.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
@@ -255,7 +256,7 @@ TEST_F(ShopTest, TickedStacksAreDroppedWholeAndARareOneAfterTwoQuestions)
                           { popup.m_ActivatedTab = GLEnum::ItemManagePopupType::Decompose; });
     Tap(manyCell);
     Tap("DecomposeBtn");
-    EXPECT_EQ(AnswerDialog(), Printed(GLEnum::MessageStringType::ItemNoSelectedItem));
+    EXPECT_EQ(AnswerDialog(), Printed(::Message::ItemNoSelectedItem));
     m_Player.Back();
     m_Player.UntilGone("ItemManagePopup");
 
@@ -265,7 +266,7 @@ TEST_F(ShopTest, TickedStacksAreDroppedWholeAndARareOneAfterTwoQuestions)
     Tap("DropBtn");
     Tap("Btn00");
     Settle();
-    EXPECT_EQ(AnswerDialog(), Printed(GLEnum::MessageStringType::ItemDeleteConfirmLastMessage));
+    EXPECT_EQ(AnswerDialog(), Printed(::Message::ItemDeleteConfirmLastMessage));
     m_Player.UntilGone("ItemManagePopup");
     EXPECT_EQ(Holding().GetTerritoryStorageItemDataList(nullptr).size(), before - 2);
 }

@@ -242,9 +242,9 @@ TEST(BuiltInTexts, NoTextStandsInTheWrongColumn)
 
 TEST(BuiltInTexts, WhatTheCodeReadsOrJoinsIsExact)
 {
-    using enum ButtonStringType;
-    const auto caption = [](ButtonStringType key) { return TextsOf(BuiltInTexts::Captions(), key); };
-    const auto message = [](MessageStringType key) { return TextsOf(BuiltInTexts::Messages(), key); };
+    using enum Caption;
+    const auto caption = [](Caption key) { return TextsOf(BuiltInTexts::Captions(), key); };
+    const auto message = [](Message key) { return TextsOf(BuiltInTexts::Messages(), key); };
 
     EXPECT_THAT(caption(CoffeeADStart), Each("2"));
     EXPECT_THAT(caption(TitleAndValueFormat), Each("{0}  [FFBF00]{1}[-]"));
@@ -252,11 +252,10 @@ TEST(BuiltInTexts, WhatTheCodeReadsOrJoinsIsExact)
     EXPECT_THAT(caption(BaseRewardFormat), Each("[{0}]{1} "));
     EXPECT_THAT(caption(Server_Status_Message), Each(testing::EndsWith("\n")));
     EXPECT_THAT(caption(ResUnit), ElementsAre("개", " Units", "個", " Unités", " Unidades"));
-    EXPECT_THAT(message(MessageStringType::CoffeeADOpenURL), Each("voreljadecrown://Popup?name=Shop&tab=Event&id={0}"));
-    EXPECT_THAT(message(MessageStringType::ExtendSubscriptionShopLink),
-                Each("voreljadecrown://Popup?name=Shop&tab=Cash&id={0}"));
+    EXPECT_THAT(message(Message::CoffeeADOpenURL), Each("voreljadecrown://Popup?name=Shop&tab=Event&id={0}"));
+    EXPECT_THAT(message(Message::ExtendSubscriptionShopLink), Each("voreljadecrown://Popup?name=Shop&tab=Cash&id={0}"));
     // The word that the player must type is the word on the button.
-    EXPECT_EQ(message(MessageStringType::LeaveValidate), caption(OptGameLeaveOK));
+    EXPECT_EQ(message(Message::LeaveValidate), caption(OptGameLeaveOK));
     EXPECT_THAT(TextsOf(BuiltInTexts::Tips(), PopupType::WeekEventPopup),
                 ElementsAre(HasSubstr("화요일"), HasSubstr("Tuesday"), HasSubstr("火曜日"), HasSubstr("mardi"),
                             HasSubstr("martes")));

@@ -3,6 +3,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/FileManager.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Tests/Support/ServerTest.h"
 
@@ -16,7 +17,7 @@ protected:
     LanguageDownloadTest() { StartInBareScene(); }
 
     static ConfigData& Config() { return DM::Inst().ConfigData(); }
-    static std::string Cancel() { return LocalStringMgr().GetButtonString(GLEnum::ButtonStringType::Cancel); }
+    static std::string Cancel() { return LocalStringMgr().GetButtonString(Caption::Cancel); }
 
     void Load(SystemLanguage chosen)
     {

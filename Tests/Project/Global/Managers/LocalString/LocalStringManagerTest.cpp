@@ -4,6 +4,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/FileManager.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/JStruct.h"
 #include "Project/Global/Managers/LocalString/LanguageFile.h"
 #include "Tests/Support/AppTest.h"
@@ -53,14 +54,14 @@ TEST_F(LocalStringManagerTest, SpeaksTheDevicesLanguageOrEnglish)
 TEST_F(LocalStringManagerTest, TheCachedFileComesBeforeTheDevice)
 {
     Cache(German, LanguageFile::Print(French));
-    EXPECT_EQ(Strings().GetButtonString(ButtonStringType::Cancel), "Annuler");
+    EXPECT_EQ(Strings().GetButtonString(Caption::Cancel), "Annuler");
     EXPECT_EQ(Config().LanguageCode(), German);
 }
 
 TEST_F(LocalStringManagerTest, ABrokenCachedFileGivesWayToItsBuiltInLanguage)
 {
     Cache(Spanish, "<resources/>");
-    EXPECT_EQ(Strings().GetButtonString(ButtonStringType::Cancel), "Cancelar");
+    EXPECT_EQ(Strings().GetButtonString(Caption::Cancel), "Cancelar");
     EXPECT_EQ(Config().LanguageCode(), Spanish);
     EXPECT_EQ(Config().SavedLanguageCode(), Unknown);
     EXPECT_EQ(Config().LanguageVer(), 0);
@@ -73,8 +74,8 @@ TEST_F(LocalStringManagerTest, OnlyCaptionsAndMessagesWarnWhenMissing)
     EXPECT_EQ(Strings().GetPopupTitle(PopupType::LoadingPopup), "");
     EXPECT_EQ(Strings().GetPopupTabTitle(PopupType::GuildManagerListPopup, 0), "");
     EXPECT_EQ(Strings().GetPopupTipString(PopupType::LoadingPopup, 0), "");
-    EXPECT_EQ(Strings().GetButtonString(ButtonStringType::GuildQuestNoTarget, 1), "");
-    EXPECT_EQ(Strings().GetMessageString(MessageStringType::FormationPointer), "");
+    EXPECT_EQ(Strings().GetButtonString(Caption::GuildQuestNoTarget, 1), "");
+    EXPECT_EQ(Strings().GetMessageString(Message::FormationPointer), "");
     EXPECT_THAT(TakeWarnings(),
                 ElementsAre("LocalStringManager::GetButtonString ButtonString is empty!!! : GuildQuestNoTarget",
                             "LocalStringManager::GetMessageString MessageString is empty!!! : FormationPointer"));
@@ -82,7 +83,7 @@ TEST_F(LocalStringManagerTest, OnlyCaptionsAndMessagesWarnWhenMissing)
 
 TEST_F(LocalStringManagerTest, FillsPlacesOrGivesNothing)
 {
-    using enum ButtonStringType;
+    using enum Caption;
     EXPECT_EQ(Strings().GetButtonString(KingdomAddress, "Wei", 12), "[City 12, Wei]");
     EXPECT_EQ(Strings().GetButtonString(KingdomAddress), "[City {1}, {0}]");
     EXPECT_EQ(Strings().GetTitleValueString(HeroAtk, "12"), "Attack  [FFBF00]12[-]");

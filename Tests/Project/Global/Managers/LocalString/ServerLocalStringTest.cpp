@@ -58,9 +58,9 @@ TEST_F(ServerLocalStringTest, PassesOverWhatItDoesNotKnow)
 {
     const auto table = ServerLocalString::ParseXMLData(SMALL_FILE);
     ASSERT_TRUE(table);
-    EXPECT_EQ(table->GetButtonString(ButtonStringType::OK), "Ja & <gut>");
-    EXPECT_EQ(table->GetButtonString(ButtonStringType::Cancel), "");
-    EXPECT_EQ(table->GetButtonString(ButtonStringType::Quit), "");
+    EXPECT_EQ(table->GetButtonString(Caption::OK), "Ja & <gut>");
+    EXPECT_EQ(table->GetButtonString(Caption::Cancel), "");
+    EXPECT_EQ(table->GetButtonString(Caption::Quit), "");
     EXPECT_EQ(table->GetPopupTabTitle(PopupType::BuildingPopup, 0), "Feld");
     EXPECT_EQ(table->GetPopupTabTitle(PopupType::BuildingPopup, 4), "Bauen");
     EXPECT_THAT(TakeWarnings(), ElementsAre("ServerLocalString::SetMultiLocalString Tag Not defined : LaterPopup",

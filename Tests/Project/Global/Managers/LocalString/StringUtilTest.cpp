@@ -1,11 +1,11 @@
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 
 #include "Engine/Interface/Label.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/CLConst.h"
 #include "Tests/Support/AppTest.h"
 
 using namespace StringUtil;
-using GLEnum::ButtonStringType;
 using testing::ElementsAre;
 
 namespace
@@ -114,9 +114,9 @@ TEST_F(StringUtilTest, WrapsTheColourRunsThatStayOnALine)
 
 TEST_F(StringUtilTest, JoinsATitleAndAValue)
 {
-    constexpr auto COLON = ButtonStringType::TitleAndValueFormatColon;
-    EXPECT_EQ(GetTitleWithValue(ButtonStringType::Season, ButtonStringType::SeasonWinter, COLON), "Season : Winter");
-    EXPECT_EQ(GetTitleWithValue("Season", ButtonStringType::SeasonWinter, COLON), "Season : ");
+    constexpr auto COLON = Caption::TitleAndValueFormatColon;
+    EXPECT_EQ(GetTitleWithValue(Caption::Season, Caption::SeasonWinter, COLON), "Season : Winter");
+    EXPECT_EQ(GetTitleWithValue("Season", Caption::SeasonWinter, COLON), "Season : ");
     EXPECT_EQ(GetTitleWithValue(nullptr, "3", COLON), " : 3");
 }
 

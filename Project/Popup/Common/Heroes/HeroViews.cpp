@@ -1,4 +1,4 @@
-#include "Project/Popup/Heroes/HeroViews.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
 
 #include "Engine/Core/Sort.h"
 #include "Engine/Interface/Label.h"
@@ -9,7 +9,9 @@
 #include "Project/Global/CLConst.h"
 #include "Project/Popup/Army/MilitaryCorpsPopup/MilitaryCorpsPopup.h"
 #include "Project/Popup/Army/MilitaryMovementPopup/MilitaryMovementPopup.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Dialogs/SelectBoxPopup/SelectBoxPopup.h"
+#include "Project/Popup/Screen.h"
 
 using StringUtil::GetCountString;
 
@@ -147,14 +149,6 @@ void ChooseHeroOrder(Handler<> onChosen, bool offersHoldings)
 void TellHeroIsBusy()
 {
     GL::Inst().ShowAlertPopup(Caption::SelectHero, Message::CantselectHeroInCorps);
-}
-
-void ConfirmIf(bool needsAsking, DisplayText title, DisplayText message, Handler<> onYes)
-{
-    if (needsAsking)
-        Confirm(std::move(title), std::move(message), std::move(onYes));
-    else
-        onYes();
 }
 
 void ShowCardOrOfferVisit(const Hero& hero, Handler<> visit)

@@ -1,25 +1,12 @@
-// What the screens of heroes, of the temple and of the castle share. For their sources, not their headers.
+// What the screens that show heroes share.
 #pragma once
 
-#include "Engine/Core/Format.h"
-#include "Engine/Draw/Marks.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
-#include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/LocalString/StringUtil.h"
-#include "Project/Global/Managers/LocalString/Words.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
-#include "Project/Global/Reply.h"
-#include "Project/Global/SNConst.h"
-#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Common/View.h"
 
-class Atlas;
+class Sprite;
+struct HeroSkillData;
 
 namespace HeroViews
 {
@@ -56,8 +43,6 @@ void ChooseHeroOrder(Handler<> onChosen, bool offersHoldings = false);
 // ---- Ways on
 
 void TellHeroIsBusy();
-// Asks only when there is something to ask about.
-void ConfirmIf(bool needsAsking, DisplayText title, DisplayText message, Handler<> onYes);
 // The card of a hero who stands here; of any other, the question whether to go where he is.
 void ShowCardOrOfferVisit(const Hero& hero, Handler<> visit);
 void ShowUnitsOf(const Hero& hero, bool isViewOnly = false);
