@@ -16,7 +16,7 @@ using namespace LocalServer;
 
 struct SignedIn
 {
-    SignedIn() { Ask(Json::Object({{"ProtocolID", LOGIN}, {"LoginID", "bench"}, {"ServerType", 1}})); }
+    SignedIn() { Ask(Json::Object({{"ProtocolID", int(LOGIN)}, {"LoginID", "bench"}, {"ServerType", 1}})); }
     ~SignedIn() { std::filesystem::remove_all(folder); }
 
     Call CallOf(const Json& request)
@@ -47,7 +47,7 @@ struct SignedIn
     std::optional<Session> session = Session{};
 };
 
-const Json WHOLE_HOLDING = Json::Object({{"ProtocolID", TERRITORY_INFO}});
+const Json WHOLE_HOLDING = Json::Object({{"ProtocolID", int(TERRITORY_INFO)}});
 
 void ServerReading(benchmark::State& state)
 {
