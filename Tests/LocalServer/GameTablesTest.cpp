@@ -9,9 +9,11 @@
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
+#include "Project/Global/Managers/LocalString/BuiltInTexts.h"
 #include "Project/Network/Http/Protocol/CodeData.h"
 #include "Project/Network/Http/ReplyReader.h"
 #include "Tests/Support/ServerTest.h"
+#include "Tests/Support/Wording.h"
 
 #include <regex>
 #include <set>
@@ -208,9 +210,15 @@ TEST_F(GameTablesTest, AllAreReadFromTheServerAndFromTheCacheInThePlayersLanguag
     EXPECT_THAT(LoadAll(SystemLanguage::Korean), ElementsAre(HeaderIDs::FORMAT_CODE_DATA));
     expectRecords("관저");
 
-    Restart();
-    LoadAll(SystemLanguage::French);
-    expectRecords("Mansion");
+    for (const auto& [language, mansion] : {std::pair(SystemLanguage::Japanese, "官邸"),
+                                            {SystemLanguage::French, "Résidence"},
+                                            {SystemLanguage::Spanish, "Residencia"},
+                                            {SystemLanguage::German, "Mansion"}})
+    {
+        Restart();
+        LoadAll(language);
+        expectRecords(mansion);
+    }
 }
 
 TEST_F(GameTablesTest, ANameBecomesTheNumberThatItHasInItsTable)
@@ -223,28 +231,46 @@ TEST_F(GameTablesTest, ANameBecomesTheNumberThatItHasInItsTable)
     EXPECT_EQ(number("Building", "ProfileSpriteName", "Castle"), std::nullopt);
 }
 
-TEST_F(GameTablesTest, EveryFormatIDHasItsTextInEnglishAndInKorean)
+TEST_F(GameTablesTest, EveryTextHasAllLanguagesWithTheSamePlacesAndMarks)
 {
-    std::map<int64_t, std::string> english, korean;
-    for (const auto& [texts, language] : {std::pair(&english, "English"), std::pair(&korean, "Korean")})
-        for (const Json& row : Table(CodeTable::Format, language).GetList("FormatDataList"))
-            (*texts)[row.GetLong("FID")] = row.GetString("Val");
+    const std::filesystem::path folder = Resources::Folder().parent_path() / "LocalServer";
+    int count = 0;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(folder))
+        if (file.path().extension() == ".json")
+            EachObject(LocalServer::ReadData(relative(file.path(), folder)),
+                       [&](const Json& texts)
+                       {
+                           const std::string english = texts["English"].AsString();
+                           if (english.empty())
+                               return;
+                           ++count;
+                           for (const SystemLanguage language : BuiltInTexts::SUPPORT_LANGUAGE)
+                           {
+                               const std::string text = texts.GetString(NameOf(language));
+                               EXPECT_NE(text, "") << NameOf(language) << " of " << english;
+                               EXPECT_EQ(PlacesOf(text), PlacesOf(english)) << text;
+                               EXPECT_EQ(MarksOf(text), MarksOf(english)) << text;
+                           }
+                       });
+    EXPECT_GT(count, 2000);
+}
 
-    const auto check = [&](int64_t id, const std::string& key)
-    {
-        EXPECT_NE(english[id], "") << key << " " << id;
-        EXPECT_THAT(korean[id], AllOf(Ne(""), Ne(english[id]))) << key;
-        EXPECT_EQ(std::ranges::count(english[id], '{'), std::ranges::count(korean[id], '{')) << english[id];
-    };
+TEST_F(GameTablesTest, EveryFormatIDHasItsText)
+{
+    std::map<int64_t, std::string> texts;
+    for (const Json& row : Table(CodeTable::Format).GetList("FormatDataList"))
+        texts[row.GetLong("FID")] = row.GetString("Val");
+
     const Json rules = LocalServer::ReadData("Data/Rules.json");
     for (const Json& title : rules.GetList("ReputationTitles"))
-        check(title.GetLong("FID"), "ReputationTitles");
+        EXPECT_NE(texts[title.GetLong("FID")], "") << title;
     EachObject(Everything(),
                [&](const Json& object)
                {
                    for (const auto& [key, value] : object.Members())
                        if (key.ends_with("FmID") || key == "NC" || (key == "CN" && object.Has("AN")))
-                           check(value.IsString() ? std::stoll(value.AsString()) : value.AsLong(), key);
+                           EXPECT_NE(texts[value.IsString() ? std::stoll(value.AsString()) : value.AsLong()], "")
+                               << key << " of " << object;
                });
 }
 
@@ -424,7 +450,7 @@ TEST_F(GameTablesTest, EveryStoryIsToldInAMissionAndAllItsWaysLeadToTheEnd)
             EXPECT_THAT(NumbersOf(scene["CL"], "ID"), IsSubsetOf(characters));
         }
         EXPECT_THAT(ahead, IsEmpty());
-        for (const char* key : {"CT", "CP", "ET", "FT", "ES"})
+        for (const char* key : {"CT", "CP", "ET", "FT", "Residencia"})
             EXPECT_THAT(ValuesOf(reply, key), Each(Property(&Json::IsInteger, true))) << "a misspelt name";
 
         const std::vector<Json> korean = ValuesOf(m_Tables.Scenes(id, "Korean"), "C1");

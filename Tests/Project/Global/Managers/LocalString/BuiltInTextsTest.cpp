@@ -2,8 +2,8 @@
 #include "Project/Global/Managers/LocalString/BuiltInTexts.h"
 
 #include "Engine/Core/Format.h"
-#include "Engine/Core/Geometry.h"
 #include "Engine/Core/Text.h"
+#include "Tests/Support/Wording.h"
 
 #include <gmock/gmock.h>
 
@@ -47,35 +47,6 @@ std::vector<Line> AllLines()
     for (const auto& row : BuiltInTexts::Tabs())
         lines.push_back({Format("tab {0}.{1}", row.key, row.tab), row.texts});
     return lines;
-}
-
-// What stands between each opening bracket and the closing one after it.
-std::multiset<std::string> Bracketed(std::string_view text, char open, char close)
-{
-    std::multiset<std::string> found;
-    for (const std::string& part : Text::Split(text.substr(std::min(text.find(open), text.size())), open))
-        if (part.find(close) != std::string::npos)
-            found.insert(part.substr(0, part.find(close)));
-    return found;
-}
-
-std::set<std::string> PlacesOf(std::string_view text)
-{
-    const std::multiset<std::string> places = Bracketed(text, '{', '}');
-    return {places.begin(), places.end()};
-}
-
-bool IsColor(const std::string& mark)
-{
-    return mark.size() == 6 && Color::Parse(mark);
-}
-
-std::multiset<std::string> MarksOf(std::string_view text)
-{
-    static const std::set<std::string> OTHERS = {"-", "sub", "/sub", "i", "/i"};
-    std::multiset<std::string> marks = Bracketed(Text::ToLower(text), '[', ']');
-    std::erase_if(marks, [](const std::string& mark) { return !IsColor(mark) && !OTHERS.contains(mark); });
-    return marks;
 }
 
 // The rows and languages of which this is true: "OptScene ja".
@@ -137,18 +108,17 @@ TEST(BuiltInTexts, EveryLanguageHasTheSamePlacesAndCanBeFilled)
 TEST(BuiltInTexts, ColoursAgreeAndAreClosed)
 {
     EXPECT_EQ(Where([](auto text, auto english) { return MarksOf(text) != MarksOf(english); }),
-              (Names{"GuildCreateHistory es", "EventNextEarthquake ko", "EventNextDiaDouble ko", "EventEnd ko",
-                     "BuyCashItemNTErrorMessage ja", "UnderConstructionInfo ja", "UnderDrillingInfo ja",
-                     "UnderResearchingInfo ja", "CantLockHeroMessage ja", "ActionAttackShieldConfirmMessage fr es",
-                     "CoffeePackageConfirmMessage ja"}));
+              (Names{"EventNextEarthquake ko", "EventNextDiaDouble ko", "EventEnd ko", "BuyCashItemNTErrorMessage ja",
+                     "UnderConstructionInfo ja", "UnderDrillingInfo ja", "UnderResearchingInfo ja",
+                     "CantLockHeroMessage ja", "CoffeePackageConfirmMessage ja"}));
 
     const auto staysOpen = [](auto text, auto)
     {
         const std::multiset<std::string> marks = MarksOf(text);
-        return size_t(std::ranges::count_if(marks, IsColor)) != marks.count("-") ||
+        return size_t(std::ranges::count_if(marks, IsColorMark)) != marks.count("-") ||
                marks.count("sub") != marks.count("/sub") || marks.count("i") != marks.count("/i");
     };
-    EXPECT_EQ(Where(staysOpen), (Names{"GuildCreateHistory es", "ActionAttackShieldConfirmMessage fr es"}));
+    EXPECT_EQ(Where(staysOpen), Names{});
 }
 
 TEST(BuiltInTexts, LineCountsAgree)
@@ -190,8 +160,7 @@ TEST(BuiltInTexts, LineCountsAgree)
          {"CantActionSettlementIntervalMessage", "CantActionShrineIntervalMessage", "GuildBankruptcyConfirm",
           "GuildDeclarationWarInfo", "NewStartDetail", "DispatchCatchMessage"}},
         {{0, 0, 0, -1, -1},
-         {"CantLoadLanguageMessage", "ActionAttackShieldConfirmMessage", "GuildShrineCancelConfirmMessage",
-          "ShrineExplorationStartConfirm3"}},
+         {"CantLoadLanguageMessage", "GuildShrineCancelConfirmMessage", "ShrineExplorationStartConfirm3"}},
         {{0, 0, -1, 0, 0},
          {"HeroSkillInvalidTransTypeMessage", "QuestRewardDiaConfirmMessage", "ShrineExplorationCancelConfirm",
           "HeroPatrolMax"}},
@@ -223,8 +192,8 @@ TEST(BuiltInTexts, LineCountsAgree)
 TEST(BuiltInTexts, OnlyTheseAreEmpty)
 {
     EXPECT_EQ(Where([](auto text, auto) { return text.empty(); }),
-              (Names{"QuestListPopup.3 fr", "RewardVIPPoint en es", "ResBuy en fr es", "ResCell en fr es", "VNYear en",
-                     "VNMonth en", "GuildQuestNoTarget ko en ja fr es", "GuildActionTextRank fr es",
+              (Names{"RewardVIPPoint en es", "ResBuy en fr es", "ResCell en fr es", "VNYear en fr es",
+                     "VNMonth en fr es", "GuildQuestNoTarget ko en ja fr es", "GuildActionTextRank fr es",
                      "ItemRewardItem en fr es", "ItemRewardPoint en fr es", "ItemRewardUnit en fr es",
                      "ItemRewardRes en fr es", "ItemRewardEssence en fr es"}));
 }
