@@ -35,7 +35,8 @@ TEST_P(EverySampleOfALord, IsTidy)
 {
     using enum SystemLanguage;
     const Samples::Sample& sample = *Samples::Find(GetParam());
-    ExpectTidyOn({{English, 1280}, {Korean, 1560}, {French, 1080}}, ShortName(sample.name),
+    ExpectTidyOn({{English, 1280}, {Korean, 1560}, {Japanese, 1080}, {French, 1080}, {Spanish, 1080}},
+                 ShortName(sample.name),
                  [&]
                  {
                      SignInAs(sample.lord);
