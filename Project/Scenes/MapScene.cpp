@@ -151,9 +151,12 @@ void MapScene::DestroyScene()
 
 // ---- The camera's path
 
-MapScene::Shot MapScene::ShotOf(const Ref<SceneObject>& focus, float size) const
+MapScene::Shot MapScene::ShotOf(const Ref<SceneObject>& focus, float size, Vec2 aside) const
 {
-    return {focus ? m_Camera->Node().Get<DraggableCamera>()->RestingPlace(focus->WorldPosition(), size) : Vec2{}, size};
+    if (!focus)
+        return {{}, size};
+    const Vec2 middle = focus->WorldPosition() - aside * (2 * size / GL::Inst().UICameraScreenSize().y);
+    return {m_Camera->Node().Get<DraggableCamera>()->RestingPlace(middle, size), size};
 }
 
 MapScene::Shot MapScene::ShotHere(float size) const

@@ -77,8 +77,8 @@ protected:
         Vec2 place;
         float size = CAMERA_ZOOM_DEF;
     };
-    // Held inside the map; the origin without a focus.
-    Shot ShotOf(const Ref<SceneObject>& focus, float size) const;
+    // Held inside the map; the origin without a focus. `aside` is where the focus lies from the middle of the view.
+    Shot ShotOf(const Ref<SceneObject>& focus, float size, Vec2 aside = {}) const;
     Shot ShotHere(float size) const;
     // These two set the path. As they stand they suit the kingdom and the army bases: close on the focus towards a
     // holding, and wide towards the kingdom and the world.

@@ -20,6 +20,8 @@ using GLEnum::SceneType;
 namespace
 {
 constexpr Vec2 PAGING_ARROW_GAB{100, 100};
+// The middle of what the main display leaves free.
+constexpr Vec2 FREE_MIDDLE{-5, -32};
 
 // Of the camera, as the scene is covered.
 float SizeAfter(SceneType from)
@@ -84,8 +86,8 @@ void WorldScene::AimArrival(SceneType from)
                                                                                      : user.m_CurrKingdomID);
     if (!focus)
         focus = m_WorldUI->GetEndObject(false);
-    m_Open = ShotOf(focus, m_RestingSize);
-    m_Covered = ShotOf(focus, SizeAfter(from));
+    m_Open = ShotOf(focus, m_RestingSize, FREE_MIDDLE);
+    m_Covered = ShotOf(focus, SizeAfter(from), FREE_MIDDLE);
 }
 
 void WorldScene::AimDeparture(SceneType)
