@@ -1,4 +1,4 @@
-// A map under its clouds, as a machine without a GPU paints it.
+// A map under its clouds and the display's mist, as a machine without a GPU paints it.
 #include "Benchmarks/Bench.h"
 #include "Engine/Draw/ImageTarget.h"
 #include "Engine/Interface/Stage.h"
@@ -10,6 +10,7 @@ constexpr char MAP[] = R"(
       <picture name="Ground" texture="Textures/InGameBG/Kingdom_BG" edges="view" inset="0"/>
       <particles name="Clouds" atlas="Weather" sprite="Puff_01" soft="yes" size="1500 900" burst="500" life="100000"
                  speed="10 20" direction="0" width="120 280" turn="0 360" fade="0 0" alpha="0.2"/>
+      <use template="UI/Veil"/>
     </object>)";
 
 void Paint(benchmark::State& state, bool underPopup)

@@ -1,5 +1,6 @@
 #include "Engine/Draw/DrawTarget.h"
 #include "Engine/Interface/Stage.h"
+#include "Engine/Scene/Camera.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Rules.h"
@@ -164,6 +165,21 @@ TEST_F(MapsTest, TheKingdomIsDrawnInFewCalls)
     Stage::Current().Refresh();
     Stage::Current().Draw(counter);
     EXPECT_THAT(counter.calls, AllOf(Gt(5), Le(40)));
+}
+
+TEST_F(MapsTest, TheRegionOpensOnHisCityBetweenTheBandsOfMist)
+{
+    SignInAs("veteran");
+    EXPECT_FALSE(m_Player.Sees("Veil"));
+    Tap("ButtonPanel/World");
+    ASSERT_TRUE(StepUntilScene(GLEnum::SceneType::WorldScene));
+    EXPECT_TRUE(m_Player.Sees("Veil"));
+    Settle();
+    const Rect view = m_Player.Find("WorldCamera")->Get<Camera>()->WorldRect();
+    const Vec2 city = m_Player.Find("WorldUI/Land03")->WorldPosition() - view.Center();
+    const float unit = view.Size().y / Gl().UICameraScreenSize().y;
+    EXPECT_NEAR(city.x, -5 * unit, 1);
+    EXPECT_NEAR(city.y, -32 * unit, 1);
 }
 
 TEST_F(MapsTest, ATapOnAnAttackSendsAnInterceptionThatMeetsItOnItsWay)

@@ -38,7 +38,7 @@ void ShowPage(const View& view, const TerritoryHeroData& lord, bool isMilitary)
     view.SetText("FiguresLabel", Text::Join(values, "\n"));
 }
 
-// The slate ends below its last line; longer texts scroll.
+// The slate ends below its last line, however far down the text begins; longer ones scroll.
 void FitSlate(const View& view, const char* text, float above)
 {
     constexpr float BELOW = 16, HIGHEST = 320;
