@@ -113,7 +113,7 @@ const TextLayout& Label::Layout() const
         return layout;
 
     const Vec2 box = Widget::Size();
-    const size_t mostLines = m_MaxLines > 0 ? size_t(m_MaxLines) : SIZE_MAX;
+    const size_t mostLines = m_Fit == LabelFit::Line ? 1 : m_MaxLines > 0 ? size_t(m_MaxLines) : SIZE_MAX;
     const auto fits = [&]
     {
         // The room above the first line and below the last may stick out.
@@ -122,9 +122,9 @@ const TextLayout& Label::Layout() const
     };
     layout.Measure(m_Text, m_ReadsMarks, m_Font, m_Spacing / m_FontSize);
     layout.Break(float(m_FontSize), m_Fit == LabelFit::Free ? TextLayout::ANY_WIDTH : box.x);
-    while (m_Fit == LabelFit::Shrink && layout.fontSize > SMALLEST_SIZE && !fits())
+    while (KeepsItsBox() && layout.fontSize > SMALLEST_SIZE && !fits())
     {
-        if (m_MaxLines == 1 && layout.fontSize <= READABLE_SIZE && layout.narrowed > NARROWEST)
+        if (m_Fit == LabelFit::Line && layout.fontSize <= READABLE_SIZE && layout.narrowed > NARROWEST)
             layout.Break(layout.fontSize, box.x, layout.narrowed - NARROWING_STEP);
         else
             layout.Break(layout.fontSize - 1, box.x);
@@ -157,7 +157,7 @@ int Label::LineCount() const
 
 Vec2 Label::Size() const
 {
-    if (m_Fit == LabelFit::Shrink)
+    if (KeepsItsBox())
         return Widget::Size();
     const Vec2 printed = PrintedSize();
     return {m_Fit == LabelFit::Free ? printed.x : Widget::Size().x, printed.y};

@@ -7,8 +7,8 @@
 struct TextLayout;
 
 // Free: the size follows the text. Wrap: the width is fixed, the height grows. Shrink: the box is fixed; the text is
-// wrapped, and set smaller until it fits.
-NAMED_ENUM(LabelFit, Free, Wrap, Shrink);
+// wrapped, and set smaller until it fits. Line: the same on one line, with narrower letters where they would get small.
+NAMED_ENUM(LabelFit, Free, Wrap, Shrink, Line);
 NAMED_ENUM(LabelAlign, ByPivot, Left, Center, Right);
 NAMED_ENUM(LabelEffect, None, Shadow, Outline);
 // What a label stands on. Texts bring colours made for dark ground: on paper their ink twins are drawn, on dark ground
@@ -20,8 +20,8 @@ NAMED_ENUM(Ground, Plain, Paper, Dark);
 // through Literal.
 //
 //   <label name="Message" text="One\nTwo" font="sans|bold|title" font-size="26" line="36" spacing="0"
-//          fit="free|wrap|shrink" max-lines="1" align="left" effect="outline" effect-color="241100" effect-size="1.6"
-//          ground="paper" marks="no"/>
+//          fit="free|wrap|shrink|line" max-lines="2" align="left" effect="outline" effect-color="241100"
+//          effect-size="1.6" ground="paper" marks="no"/>
 //
 // Besides what every widget takes. `line` is the step from line to line, 1.3 font sizes unless given. The pivot also
 // places the text in a box that is larger than it.
@@ -71,6 +71,7 @@ private:
     bool FollowsPixels() const override { return true; }
     void OnResized() override;
 
+    bool KeepsItsBox() const { return m_Fit == LabelFit::Shrink || m_Fit == LabelFit::Line; }
     template <class T>
     void UpdateLayout(T& field, const T& value);
     const TextLayout& Layout() const;

@@ -12,7 +12,7 @@ void SetPlaqueTitle(SceneObject& titleUI, std::string_view title, float maxWidth
     label->SetFit(LabelFit::Free);
     label->SetText(title);
     const float width = std::max(MIN_WIDTH, std::min(std::ceil(label->PrintedSize().x) + ENDS, maxWidth));
-    label->SetFit(LabelFit::Shrink);
+    label->SetFit(LabelFit::Line);
     label->SetSize({width - ENDS + 2, plaque->Size().y});
     label->Node().SetX(plaque->Node().Position().x + width / 2);
     plaque->SetSize({width, plaque->Size().y});

@@ -106,8 +106,7 @@ TEST_F(LabelTest, ShrinksIntoItsBoxAndGrowsBack)
 
 TEST_F(LabelTest, ASingleLineIsNarrowedBeforeItGetsTooSmallToRead)
 {
-    const Ref<Label> label =
-        Make("fit='shrink' max-lines='1' font-size='24' line='24' size='200 30'", "翡翠冠翡翠冠翡翠");
+    const Ref<Label> label = Make("fit='line' font-size='24' line='24' size='200 30'", "翡翠冠翡翠冠翡翠");
     for (const Vec2 printed : {Vec2{176, 22}, {160, 20}, {140, 20}, {120, 20}, {96, 16}})
     {
         label->SetWidth(int(printed.x));
