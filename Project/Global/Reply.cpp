@@ -1,5 +1,6 @@
 #include "Project/Global/Reply.h"
 
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/GL.h"
 
 namespace
@@ -43,6 +44,12 @@ NetCallBack ReplyPlan::Start() const
 void ReplyPlan::AddAlert(int refusal, DisplayText title, DisplayText message, Handler<> afterwards)
 {
     outcomes[refusal] = [=] { GL::Inst().ShowAlertPopup(title, message, IfAlive(afterwards)); };
+}
+
+void ReplyPlan::AddInvalid(std::initializer_list<int> codes, const Handler<>& afterwards)
+{
+    for (const int code : codes)
+        AddAlert(code, Message::InvalidTargetTitle, Message::InvalidTargetMessage, afterwards);
 }
 
 void Confirm(DisplayText title, DisplayText message, Handler<> onYes)

@@ -19,6 +19,7 @@ struct ReplyPlan
     // Raises the cover.
     NetCallBack Start() const;
     void AddAlert(int code, DisplayText title, DisplayText message, Handler<> afterwards);
+    void AddInvalid(std::initializer_list<int> codes, const Handler<>& afterwards);
 
     Cover cover = Cover::Loading;
     float quietDelay = 0;
@@ -32,10 +33,12 @@ struct ReplyPlan
 // through a request that the handler sends. Common errors and unlisted codes are told. An asker that is gone is not
 // called, so what must happen in any case belongs in the request's reader.
 //
-//     using Result = HeroCommentDeleteCBData;
-//     HttpNetMgr().HeroCommentDelete(id, Reply(&Result::DeleteResCode)
-//                                            .Then(HANDLER(OnDeleted))
-//                                            .Alert(Result::DELETE_FAIL_INVALIDDATA, InvalidTitle, InvalidMessage));
+//     using Result = StartArmUnitHealingCBData;
+//     HttpNetMgr().StartArmUnitHealing(type, count,
+//                                      Reply(&Result::HealingResCode)
+//                                          .Then(HANDLER(OnStarted))
+//                                          .Alert(Result::HEAL_FAIL_RESCOUNT, LackResourcesTitle, LackResourcesMessage)
+//                                          .Invalid({Result::HEAL_FAIL_INVALIDCOUNT}));
 template <std::derived_from<CommonCBData> Result = CommonCBData>
 class [[nodiscard]] Reply
 {
@@ -57,6 +60,12 @@ public:
     Reply& Alert(int code, DisplayText title, DisplayText message, Handler<> afterwards = {})
     {
         m_Plan.AddAlert(code, std::move(title), std::move(message), std::move(afterwards));
+        return *this;
+    }
+    // The refusals that tell of an invalid target: what the player chose is gone or has changed meanwhile.
+    Reply& Invalid(std::initializer_list<int> codes, const Handler<>& afterwards = {})
+    {
+        m_Plan.AddInvalid(codes, afterwards);
         return *this;
     }
     // For the unlisted codes but 0, in place of the standard alert.

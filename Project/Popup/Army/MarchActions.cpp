@@ -28,7 +28,7 @@ void SendFinish(const Ptr<ActionData>& march)
                                      Reply(&Result::ActionResCode)
                                          .Then([march] { AllMarches().CheckAction(march); })
                                          .Alert(Result::ACTION_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
-                                         .Alert(Result::ACTION_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage));
+                                         .Invalid({Result::ACTION_FAIL_INVALID}));
 }
 
 void TakeScouting(int64_t actionID, const Json& values)

@@ -31,9 +31,7 @@ struct Kind
 template <class Result>
 Reply<Result> Answer(int Result::*code, int invalidTarget, Handler<> onDone)
 {
-    return Reply(code)
-        .Then([onDone] { onDone.CallIfAlive(); })
-        .Alert(invalidTarget, InvalidTargetTitle, InvalidTargetMessage);
+    return Reply(code).Then([onDone] { onDone.CallIfAlive(); }).Invalid({invalidTarget});
 }
 
 template <class Result>
@@ -45,7 +43,7 @@ Reply<Result> Paid(int Result::*code, Handler<> onDone)
 template <class Result>
 Reply<Result> OrLostShrine(Reply<Result> reply, int code)
 {
-    return reply.Alert(code, InvalidTargetTitle, InvalidTargetMessage, HoldingSwitch::LeaveLostShrine);
+    return reply.Invalid({code}, HoldingSwitch::LeaveLostShrine);
 }
 
 // ---- The kinds

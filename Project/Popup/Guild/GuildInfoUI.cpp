@@ -100,6 +100,6 @@ void GuildInfoUI::ChangeNotice(bool inputOK, std::string notice)
     HttpNetMgr().GuildChangeNotice(
         notice, Reply(&Result::ChangeResCode)
                     .Then({this, [] { GL::Inst().ShowInstantMessage(GuildChangeInfoSuccessMessage); }})
-                    .Alert(Result::CHANGE_FAIL_INVALIDGUILD, InvalidTargetTitle, InvalidTargetMessage)
+                    .Invalid({Result::CHANGE_FAIL_INVALIDGUILD})
                     .Alert(Result::CHANGE_FAIL_INVALIDDATA, InvalidInputTitle, InvalidInputMessage));
 }

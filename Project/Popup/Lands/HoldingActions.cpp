@@ -43,7 +43,7 @@ void Abandon(const Land& land, Handler<> onEnd)
     (HttpNetMgr().*request)(land->m_Kingdom.m_KingdomID, land->m_LandIndex,
                             Reply(&Result::AbandonResCode)
                                 .Then(done)
-                                .Alert(Result::ABANDON_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage, onEnd)
+                                .Invalid({Result::ABANDON_FAIL_INVALID}, onEnd)
                                 .Alert(Result::ABANDON_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage, onEnd)
                                 .Failed(onEnd));
 }
@@ -60,11 +60,9 @@ void AskAboutGarrison(const Land& land, Handler<> onEnd)
                                           StringUtil::GetArmUnitTypeString(heading, *User().m_ArmUnitTypeData),
                                           Caption::TerritoryAbandon, {}, OnYes([=] { Abandon(land, onEnd); }));
     };
-    HttpNetMgr().TerrArmUnitList(land->m_Kingdom.m_KingdomID, land->m_LandIndex,
-                                 Reply(&Result::ArmUnitResCode)
-                                     .Then(ask)
-                                     .Alert(Result::CONST_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage, onEnd)
-                                     .Failed(onEnd));
+    HttpNetMgr().TerrArmUnitList(
+        land->m_Kingdom.m_KingdomID, land->m_LandIndex,
+        Reply(&Result::ArmUnitResCode).Then(ask).Invalid({Result::CONST_FAIL_INVALID}, onEnd).Failed(onEnd));
 }
 
 // Calls on a yes, with the item's ID.

@@ -74,10 +74,8 @@ void MailGifts::Take(const Mail& mail, Vec2 buttonPosition)
         mail->m_MessageID, int(mail->m_MessageKeepFlag),
         Reply(&Result::GiftResCode)
             .Then({this, [this, mail](const Result& result) { OnTaken(mail, result.HiredLogID); }})
-            .Alert(Result::GIFT_FAIL_ALREADY, InvalidTargetTitle, InvalidTargetMessage)
-            .Alert(Result::GIFT_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage)
-            .Alert(Result::GIFT_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage,
-                   HoldingSwitch::LeaveLostShrine)
+            .Invalid({Result::GIFT_FAIL_ALREADY, Result::GIFT_FAIL_INVALID})
+            .Invalid({Result::GIFT_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine)
             .Alert(Result::GIFT_FAIL_DUPLICATEHERO, InvalidTargetTitle, DuplicateHeroMessage)
             .Alert(Result::GIFT_FAIL_RECEVEDSHRINE, InvalidTargetTitle, CantShrineRecevedPostMessage)
             .Alert(Result::GIFT_FAIL_LACKSTORAGE, InvalidTargetTitle,

@@ -64,12 +64,10 @@ void OrderAtShrine(Quest quest)
 {
     using Result = ShrineQuestProgressOrderCBData;
     HttpNetMgr().ShrineQuestProgressOrder(
-        quest->m_OrderedID,
-        Reply(&Result::QuestResCode)
-            .Then([mission = quest->MissionData()] { WatchForTurbans(*mission); })
-            .Alert(Result::ORDER_FAIL_INVAILDSHRINE, InvalidTargetTitle, InvalidTargetMessage,
-                   HoldingSwitch::LeaveLostShrine)
-            .Alert(Result::ORDER_FAIL_INVAILDTARGET, InvalidTargetTitle, InvalidTargetMessage, Reloading(quest)));
+        quest->m_OrderedID, Reply(&Result::QuestResCode)
+                                .Then([mission = quest->MissionData()] { WatchForTurbans(*mission); })
+                                .Invalid({Result::ORDER_FAIL_INVAILDSHRINE}, HoldingSwitch::LeaveLostShrine)
+                                .Invalid({Result::ORDER_FAIL_INVAILDTARGET}, Reloading(quest)));
 }
 
 void Order(Quest quest)
@@ -81,7 +79,7 @@ void Order(Quest quest)
         quest->m_OrderedID, QuestProgressType::Ordered,
         Reply(&Result::QuestResCode)
             .Then([mission = quest->MissionData()](const Result& result) { OnOrdered(*mission, result); })
-            .Alert(Result::QUEST_ORDER_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage, Reloading(quest)));
+            .Invalid({Result::QUEST_ORDER_FAIL_INVALID}, Reloading(quest)));
 }
 
 void PlayStory(Quest quest)
@@ -163,7 +161,7 @@ Reply<Result> RewardReply(Quest quest, Handler<> onRewarded, int lostShrine, Ref
         StartRoutine(&SceneMgr(), FollowReward(quest, mission, result.HiredLogID));
     };
     Reply reply(&Result::QuestResCode);
-    reply.Then(rewarded).Alert(lostShrine, InvalidTargetTitle, InvalidTargetMessage, HoldingSwitch::LeaveLostShrine);
+    reply.Then(rewarded).Invalid({lostShrine}, HoldingSwitch::LeaveLostShrine);
     for (const auto& [code, message] : refusals)
         reply.Alert(code, InvalidTargetTitle, message, Reloading(quest));
     return reply;

@@ -49,7 +49,7 @@ template <class Result>
 Reply<Result> ClaimReply(const Order& order)
 {
     return Reply<Result>(&Result::BuyItemResCode)
-        .Alert(Result::BUY_FAIL_INVALID, Message::InvalidTargetTitle, Message::InvalidTargetMessage)
+        .Invalid({Result::BUY_FAIL_INVALID})
         .On(Result::BUY_FAIL_PAYMENT, [order] { ShowLackOfDiamonds(order); })
         .Alert(Result::BUY_FAIL_SHIELD, Message::BuyItemFailShieldTitle, Message::BuyItemFailShieldMessage)
         .Alert(Result::BUY_FAIL_ALREADY, Message::BuyItemFailAlreadyTitle, Message::BuyItemFailAlreadyMessage)
@@ -287,7 +287,7 @@ Reply<BuyShopItemCBData> BuyShopItemReply()
 {
     using Result = BuyShopItemCBData;
     return Reply<Result>(&Result::BuyItemResCode)
-        .Alert(Result::BUY_FAIL_INVALID, Message::InvalidTargetTitle, Message::InvalidTargetMessage)
+        .Invalid({Result::BUY_FAIL_INVALID})
         .On(Result::BUY_FAIL_PAYMENT, [] { GL::Inst().ShowLackDiamondConfirmPopup(); })
         .Alert(Result::BUY_FAIL_SHIELD, Message::BuyItemFailShieldTitle, Message::BuyItemFailShieldMessage)
         .Alert(Result::BUY_INVALID_TERRNAME, Message::InvalidInputTitle, Message::InvalidInputMessage)

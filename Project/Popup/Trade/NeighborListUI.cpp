@@ -107,7 +107,7 @@ auto NeighborListUI::ReplyOf(int Result::*code, int lastCode)
     Reply<Result> reply(code);
     reply.Behind(Cover::Quiet);
     for (int refusal = 1; refusal <= lastCode; ++refusal)
-        reply.Alert(refusal, InvalidTargetTitle, InvalidTargetMessage, HANDLER(RequestNeighborList));
+        reply.Invalid({refusal}, HANDLER(RequestNeighborList));
     return reply;
 }
 
@@ -170,8 +170,7 @@ void NeighborListUI::OfferImmediate(const Ptr<TradeData>& sent)
         HttpNetMgr().ImmediateTrade(id, Reply(&Result::TradeResCode)
                                             .Behind(Cover::Quiet)
                                             .Alert(Result::TRADE_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
-                                            .Alert(Result::TRADE_FAIL_INVALIDTARGET, InvalidTargetTitle,
-                                                   InvalidTargetMessage, HANDLER(RequestNeighborList)));
+                                            .Invalid({Result::TRADE_FAIL_INVALIDTARGET}, HANDLER(RequestNeighborList)));
     };
     ConfirmPrice(ImmediateTaskConfirmTitle, ImmediateTastConfirmMessage,
                  [sent] { return UserInfoData::GetDiaCount(WaitKind::ETC, sent->RemainingSeconds()); }, {this, finish});

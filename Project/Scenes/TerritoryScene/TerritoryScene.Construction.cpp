@@ -41,10 +41,9 @@ void DestroyConstruction(const TerritoryLandData& land, const Ref<PopupBase>& po
     using Result = DestroyConstructionCBData;
     const auto send = [index = land.m_LandIndex, type = land.m_BuildingData->m_BuildingType, popup]
     {
-        HttpNetMgr().DestroyConstruction(index, type,
-                                         Reply(&Result::ConstResCode)
-                                             .Then([close = Closing(popup)] { close(); })
-                                             .Alert(Result::DESTROY_FAIL, InvalidTargetTitle, InvalidTargetMessage));
+        HttpNetMgr().DestroyConstruction(
+            index, type,
+            Reply(&Result::ConstResCode).Then([close = Closing(popup)] { close(); }).Invalid({Result::DESTROY_FAIL}));
     };
     Confirm(DestroyBuildingTitle, Words(DestroyBuildingMessage, land.GetTaskTitle(), land.m_BuildingLevel),
             [send] { Confirm(DestroyBuildingTitle, DestroyBuilding2Message, send); });

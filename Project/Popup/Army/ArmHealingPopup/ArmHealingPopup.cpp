@@ -68,14 +68,12 @@ void StartArmUnitHealing(const Ptr<ArmUnitData>& unit, int64_t count)
     using Result = StartArmUnitHealingCBData;
     const auto tell = [unit](const Result& result)
     { GL::Inst().ShowInstantMessage(Words(ArmHealingSucceedMessage, unit->Name(), result.HealingCount)); };
-    HttpNetMgr().StartArmUnitHealing(
-        unit->m_UnitType, count,
-        Reply(&Result::HealingResCode)
-            .Then(tell)
-            .Alert(Result::HEAL_FAIL_RESCOUNT, LackResourcesTitle, LackResourcesMessage)
-            .Alert(Result::HEAL_FAIL_INVALIDCOUNT, InvalidTargetTitle, InvalidTargetMessage)
-            .Alert(Result::HEAL_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage,
-                   HoldingSwitch::LeaveLostShrine));
+    HttpNetMgr().StartArmUnitHealing(unit->m_UnitType, count,
+                                     Reply(&Result::HealingResCode)
+                                         .Then(tell)
+                                         .Alert(Result::HEAL_FAIL_RESCOUNT, LackResourcesTitle, LackResourcesMessage)
+                                         .Invalid({Result::HEAL_FAIL_INVALIDCOUNT})
+                                         .Invalid({Result::HEAL_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine));
 }
 
 void OfferHealing(const Ptr<ArmUnitData>& unit, int64_t count)

@@ -123,7 +123,6 @@ void ArmUnitProfilePopup::DeleteArmUnit(int64_t count)
     HttpNetMgr().DeleteArmUnit(m_ArmUnitDeleteType, m_SelectedArmUnitData->m_UnitType, count,
                                Reply(&Result::DeleteResCode)
                                    .Then({this, onDismissed})
-                                   .Alert(Result::DELETE_FAIL_UNITCOUNT, InvalidTargetTitle, InvalidTargetMessage)
-                                   .Alert(Result::DELETE_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage,
-                                          HoldingSwitch::LeaveLostShrine));
+                                   .Invalid({Result::DELETE_FAIL_UNITCOUNT})
+                                   .Invalid({Result::DELETE_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine));
 }

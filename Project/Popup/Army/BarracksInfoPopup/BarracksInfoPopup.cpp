@@ -130,8 +130,7 @@ void BarracksInfoPopup::StartArmUnitDrill(const ArmUnitData& unit, int64_t count
             .Alert(Result::DRILL_FAIL_CONDITION, LackConditionsTitle, LackConditionsMessage)
             .Alert(Result::DRILL_FAIL_LIMITCOUNT, ExceedArmUnitDrillLineTitle, ExceedArmUnitDrillLineMessage)
             .Alert(Result::DRILL_FAIL_ALREADY, AlreadyExistedTitle, AlreadyExistedMessage)
-            .Alert(Result::DRILL_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage,
-                   HoldingSwitch::LeaveLostShrine));
+            .Invalid({Result::DRILL_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine));
 }
 
 void BarracksInfoPopup::Shout() const

@@ -63,7 +63,6 @@ void MercenaryRecruitPopup::Recruit(const ArmUnitData& unit, int64_t count)
                                    unit.m_UnitType, count, m_CorpsTerritoryData,
                                    Reply(&Result::RecruitResCode)
                                        .Then(HANDLER(ShowUnits))
-                                       .Alert(Result::RECRUIT_FAIL_OTHERS, InvalidTargetTitle, InvalidTargetMessage)
-                                       .Alert(Result::RECRUIT_FAIL_UNITTYPE, InvalidTargetTitle, InvalidTargetMessage)
+                                       .Invalid({Result::RECRUIT_FAIL_OTHERS, Result::RECRUIT_FAIL_UNITTYPE})
                                        .Alert(Result::RECRUIT_FAIL_RESCOUNT, LackResourcesTitle, LackResourcesMessage));
 }

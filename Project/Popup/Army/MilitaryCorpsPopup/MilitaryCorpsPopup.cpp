@@ -172,8 +172,7 @@ void MilitaryCorpsPopup::SaveHeroArmUnitData()
         m_SelectedHeroData->m_HiredID, m_Edit->GetHeroArmUnitList()->m_ArmUnitDict, m_Edit->GetUnsetUnitList(),
         Reply(&Result::DeployResCode)
             .Then(HANDLER(OnSaved))
-            .Alert(Result::DEPLOY_FAIL_UNITCOUNT, InvalidTargetTitle, InvalidTargetMessage)
-            .Alert(Result::DEPLOY_FAIL_INVALIDHERO, InvalidTargetTitle, InvalidTargetMessage)
+            .Invalid({Result::DEPLOY_FAIL_UNITCOUNT, Result::DEPLOY_FAIL_INVALIDHERO})
             .Alert(Result::DEPLOY_FAIL_CORPSNOTCOMMANDERHERO, InvalidTargetTitle, HeroCorpsArmunitOnlyCommander));
 }
 

@@ -120,8 +120,7 @@ void ArmyBaseLandInfoPopup::Abandon()
             .Then(leave)
             .Alert(Result::ABANDON_FAIL_NOTMINE, InvalidTargetTitle, ArmyBaseNotLord, HoldingSwitch::GoToPrimary)
             .Alert(Result::ABANDON_FAIL_EXISTOTHERS, ArmyBaseAbandonTitle, ArmyBaseAbandonOther, readAgain)
-            .Alert(Result::ABANDON_FAIL_EXCEPTION, InvalidTargetTitle, InvalidTargetMessage,
-                   HoldingSwitch::GoToPrimary));
+            .Invalid({Result::ABANDON_FAIL_EXCEPTION}, HoldingSwitch::GoToPrimary));
 }
 
 // ---- The capital

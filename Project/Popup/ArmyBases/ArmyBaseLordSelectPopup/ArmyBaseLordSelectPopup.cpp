@@ -108,7 +108,6 @@ void ArmyBaseLordSelectPopup::Hire(int64_t hiredID)
     };
     HttpNetMgr().ArmyBaseHireLordHero(hiredID, Reply(&Result::BaseChangeHeroResCode)
                                                    .Then(HANDLER(ClosePopup))
-                                                   .Alert(Result::HIRELORD_FAIL_NOTMINE, InvalidTargetTitle,
-                                                          InvalidTargetMessage, HoldingSwitch::GoToPrimary)
+                                                   .Invalid({Result::HIRELORD_FAIL_NOTMINE}, HoldingSwitch::GoToPrimary)
                                                    .Otherwise(refused));
 }

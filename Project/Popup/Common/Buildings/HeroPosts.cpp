@@ -72,9 +72,8 @@ void Deploy(const BuildingData& building, int64_t hiredID, Handler<> onDone)
 {
     using Result = HeroBuildingDeployCBData;
     if (const Ptr<TerritoryLandData> land = CurrTerritory()->GetLandData(building.m_BuildingType))
-        HttpNetMgr().HeroBuildingDeploy(
-            land->m_LandIndex, hiredID,
-            PostingReply<Result>(onDone).Alert(Result::DEPLOY_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage));
+        HttpNetMgr().HeroBuildingDeploy(land->m_LandIndex, hiredID,
+                                        PostingReply<Result>(onDone).Invalid({Result::DEPLOY_FAIL_INVALID}));
 }
 
 void DeployPatrol(const std::vector<int64_t>& hiredIDs, Handler<> onDone)

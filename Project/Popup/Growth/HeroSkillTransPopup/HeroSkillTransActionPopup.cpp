@@ -89,10 +89,9 @@ void HeroSkillTransActionPopup::CallHeroSkillTrans()
             .On(Result::TRANS_SUCCESS_GOOD, {this, [this] { OnAnswer(Ending::GiverLeaves); }})
             .On(Result::TRANS_SUCCESS_BAD, {this, [this] { OnAnswer(Ending::Failure); }})
             .Alert(Result::TRANS_FAIL_LORDHERO, CantUnhireLordHeroTitle, CantUnhireLordHeroMessage, close)
-            .Alert(Result::TRANS_FAIL_INVALIDHERO, InvalidTargetTitle, InvalidTargetMessage, close)
+            .Invalid({Result::TRANS_FAIL_INVALIDHERO, Result::TRANS_FAIL_INVALIDSLOT}, close)
             .Alert(Result::TRANS_FAIL_DEFAULTHERO, CantUnhireDefaultHeroTitle, CantUnhireDefaultHeroMessage, close)
             .Alert(Result::TRANS_FAIL_LOCKHERO, CantLockHeroTitle, CantLockHeroMessage, close)
-            .Alert(Result::TRANS_FAIL_INVALIDSLOT, InvalidTargetTitle, InvalidTargetMessage, close)
             .Alert(Result::TRANS_FAIL_INVALIDSKILL, HeroSkillInvalidTransTypeTitle, HeroSkillInvalidTransTypeMessage,
                    close)
             .Alert(Result::TRANS_FAIL_LACKPAYMENT, PaysGold() ? LackResourcesTitle : LackDiamondTitle,

@@ -136,10 +136,9 @@ void HeroTrainingPopup::HeroDrill()
         Reply(&Result::DrillResCode)
             .Then({this, show})
             .Alert(Result::HERODRILL_ALREADYLORD, CantUnhireLordHeroTitle, CantUnhireLordHeroMessage, close)
-            .Alert(Result::HERODRILL_INVALIDHERO, InvalidTargetTitle, InvalidTargetMessage, close)
+            .Invalid({Result::HERODRILL_INVALIDHERO, Result::HERODRILL_MAXLEVEL}, close)
             .Alert(Result::HERODRILL_RESCOUNT, CantActionLackGoldTitle, CantActionLackGoldMessage, close)
             .Alert(Result::HERODRILL_CARDCOUNT, LackHeroDrillTitle, LackHeroDrillMessage, close)
-            .Alert(Result::HERODRILL_MAXLEVEL, InvalidTargetTitle, InvalidTargetMessage, close)
             .Alert(Result::HERODRILL_LACK_ITEM, LackItemTitle, LackItemMessage, close)
             .Failed({this, [this] { m_CanAction = true; }}));
 }

@@ -71,7 +71,7 @@ void HeroUnionPopup::CallHeroUnion()
             .Then({this, show})
             .Alert(Result::UNION_FAIL_LORDHERO, CantUnhireLordHeroTitle, CantUnhireLordHeroMessage)
             .Alert(Result::UNION_FAIL_DEFAULTHERO, CantUnhireDefaultHeroTitle, CantUnhireDefaultHeroMessage)
-            .Alert(Result::UNION_FAIL_INVALIDHERO, InvalidTargetTitle, InvalidTargetMessage)
+            .Invalid({Result::UNION_FAIL_INVALIDHERO})
             .Alert(Result::UNION_FAIL_LOCKHERO, CantLockHeroTitle, CantLockHeroMessage));
 }
 

@@ -113,7 +113,7 @@ void TrainingHeroInfoPopup::Deploy(int64_t hiredID)
     using Result = HeroTrainingDeployCBData;
     HttpNetMgr().HeroTrainingDeploy(
         hiredID, Reply(&Result::DeployResCode)
-                     .Alert(Result::DEPLOY_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage)
+                     .Invalid({Result::DEPLOY_FAIL_INVALID})
                      .Alert(Result::DEPLOY_FAIL_INVALIDHERO, InvalidTargetTitle, HeroCorpsErrorInvalidHero)
                      .Alert(Result::DEPLOY_FAIL_UNABLEHERO, InvalidTargetTitle, CantLordOrDeployedHeroMessage)
                      .Alert(Result::DEPLOY_FAIL_CORPSHERO, InvalidTargetTitle, CorpsHeroUnableMessage));

@@ -107,7 +107,7 @@ void GuildInfoPopup::GuildRequestJoin()
         m_Detail->m_GuildID,
         Reply(&Result::JoinResCode)
             .Then({this, onDone})
-            .Alert(Result::JOIN_FAIL_NOTEXIST, InvalidTargetTitle, InvalidTargetMessage, HANDLER(CloseWithReset))
+            .Invalid({Result::JOIN_FAIL_NOTEXIST}, HANDLER(CloseWithReset))
             .Alert(Result::JOIN_FAIL_MEMBERCOUNT, GuildJoinMaxMemberTitle, GuildJoinMaxMemberMessage)
             .Alert(Result::JOIN_FAIL_ALREADYREQUESTED, GuildJoinAlreadyTitle, GuildJoinAlreadyMessage)
             .Alert(Result::JOIN_FAIL_ALREADYJOINED, GuildJoinAlreadyTitle, GuildJoinAlreadyMessage)

@@ -66,9 +66,8 @@ void GuildListPopup::CancelJoin(int64_t guildID)
         GL::Inst().ShowInstantMessage(GuildJoinCancelSuccessMessage);
         DropInvitation(guildID);
     };
-    HttpNetMgr().GuildCancelJoin(Reply(&Result::CancelResCode)
-                                     .Then({this, onDone})
-                                     .Alert(Result::CANCEL_FAIL_INVALIDDATA, InvalidTargetTitle, InvalidTargetMessage));
+    HttpNetMgr().GuildCancelJoin(
+        Reply(&Result::CancelResCode).Then({this, onDone}).Invalid({Result::CANCEL_FAIL_INVALIDDATA}));
 }
 
 void GuildListPopup::ApproveInvitation(int64_t guildID)

@@ -198,8 +198,7 @@ void GuildQuestListPopup::Accept(const Mission& mission)
     HttpNetMgr().GuildQuestProgressOrder(mission->m_OrderedID, GLEnum::GuildQuestProgressType::Ordered,
                                          Reply(&Result::QuestResCode)
                                              .Then({this, onTaken})
-                                             .Alert(Result::QUEST_ORDER_FAIL_INVALID, InvalidTargetTitle,
-                                                    InvalidTargetMessage, HANDLER(UpdateGuildQuest)));
+                                             .Invalid({Result::QUEST_ORDER_FAIL_INVALID}, HANDLER(UpdateGuildQuest)));
 }
 
 void GuildQuestListPopup::OnRewardBtnClick(const Mission& mission, const Ref<QuestRewardsUI>& cells)
@@ -241,13 +240,12 @@ void GuildQuestListPopup::TakeReward(const Mission& mission, const Ref<QuestRewa
             QuestRewardsUI::EffectSeconds(mission->MissionData()->GetCommonRewardDataList().size())));
     };
     HttpNetMgr().GuildQuestProgressEnd(
-        mission->m_OrderedID,
-        Reply(&Result::QuestResCode)
-            .Then({this, onRewarded})
-            .Alert(Result::QUEST_END_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage, HANDLER(UpdateGuildQuest))
-            .Alert(Result::QUEST_END_FAIL_NOGUILD, InvalidTargetTitle, GuildBuildingErrorNoGuild,
-                   HANDLER(UpdateGuildQuest))
-            .Alert(Result::QUEST_END_FAIL_AUTH, InvalidTargetTitle, GuildQuestAuthFailMessage));
+        mission->m_OrderedID, Reply(&Result::QuestResCode)
+                                  .Then({this, onRewarded})
+                                  .Invalid({Result::QUEST_END_FAIL_INVALID}, HANDLER(UpdateGuildQuest))
+                                  .Alert(Result::QUEST_END_FAIL_NOGUILD, InvalidTargetTitle, GuildBuildingErrorNoGuild,
+                                         HANDLER(UpdateGuildQuest))
+                                  .Alert(Result::QUEST_END_FAIL_AUTH, InvalidTargetTitle, GuildQuestAuthFailMessage));
 }
 
 Routine GuildQuestListPopup::DelayRequestQuestList(float seconds)

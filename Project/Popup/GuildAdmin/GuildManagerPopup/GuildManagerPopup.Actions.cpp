@@ -44,9 +44,8 @@ void GuildManagerPopup::OnGuildWithdrawalClick()
     using Result = GuildLeaveCBData;
     const auto send = [this]
     {
-        HttpNetMgr().GuildLeave(Reply(&Result::LeaveResCode)
-                                    .Then(HANDLER(OnLeft))
-                                    .Alert(Result::LEAVE_FAIL_INVALIDDATA, InvalidTargetTitle, InvalidTargetMessage));
+        HttpNetMgr().GuildLeave(
+            Reply(&Result::LeaveResCode).Then(HANDLER(OnLeft)).Invalid({Result::LEAVE_FAIL_INVALIDDATA}));
     };
     const Message forMaster =
         m_MyGuildData->m_MemberCount >= 2 ? GuildWithdrawalConfirmDelegate : GuildWithdrawalConfirmDismantling;
@@ -125,7 +124,7 @@ void GuildManagerPopup::OnInfoChangeClick()
             HttpNetMgr().GuildChangeDesc(
                 description, Reply(&Result::ChangeResCode)
                                  .Then([] { GL::Inst().ShowInstantMessage(GuildChangeInfoSuccessMessage); })
-                                 .Alert(Result::CHANGE_FAIL_INVALIDGUILD, InvalidTargetTitle, InvalidTargetMessage)
+                                 .Invalid({Result::CHANGE_FAIL_INVALIDGUILD})
                                  .Alert(Result::CHANGE_FAIL_INVALIDDATA, InvalidInputTitle, InvalidInputMessage));
     };
     const Ref<InputContentsPopup> input = PopupMgr().ShowPopup<InputContentsPopup>();

@@ -89,9 +89,8 @@ void GuildManagerPopup::OfferJoinChange(bool isOpen)
     const auto send = [=, this]
     {
         HttpNetMgr().GuildChangeJoin(
-            isOpen, Reply(&Result::ChangeResCode)
-                        .Then(HANDLER(ShowJoinSwitch))
-                        .Alert(Result::CHANGE_FAIL_INVALIDGUILD, InvalidTargetTitle, InvalidTargetMessage));
+            isOpen,
+            Reply(&Result::ChangeResCode).Then(HANDLER(ShowJoinSwitch)).Invalid({Result::CHANGE_FAIL_INVALIDGUILD}));
     };
     Confirm(GuildJoinTitle, isOpen ? GuildJoinConfirmStart : GuildJoinConfirmStop, {this, send});
 }

@@ -287,9 +287,8 @@ void LeaveRaid(const Ptr<HeroShrineExpData>& raid)
         raid->m_ExplorationID, false, {raid->m_HiredID},
         Reply(&Result::DeleteResCode)
             .Then(onLeft)
-            .Alert(Result::DELETE_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage)
-            .Alert(Result::DELETE_FAIL_INVALIDEXPLORATION, InvalidTargetTitle, InvalidTargetMessage, readAgain)
-            .Alert(Result::DELETE_FAIL_NOTMEMBER, InvalidTargetTitle, InvalidTargetMessage, readAgain)
+            .Invalid({Result::DELETE_FAIL_INVALIDSHRINE})
+            .Invalid({Result::DELETE_FAIL_INVALIDEXPLORATION, Result::DELETE_FAIL_NOTMEMBER}, readAgain)
             .Alert(Result::DELETE_FAIL_ALREADYEXPLORATION, ShrineExplorationCancelTitle,
                    ShrineExplorationCancelFailAlreadyStart, readAgain));
 }

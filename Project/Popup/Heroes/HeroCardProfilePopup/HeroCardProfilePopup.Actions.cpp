@@ -62,10 +62,9 @@ bool HeroCardProfilePopup::IsAway(const TerritoryHeroData& hero) const
 void HeroCardProfilePopup::ToggleProtection()
 {
     using Result = HeroLockCBData;
-    HttpNetMgr().HeroLock(Owned()->m_HiredID, GLEnum::HeroLockType::Hero,
-                          Reply(&Result::LockResCode)
-                              .Then(HANDLER(ResetHeroData))
-                              .Alert(Result::HEROLOCK_INVALIDHERO, InvalidTargetTitle, InvalidTargetMessage));
+    HttpNetMgr().HeroLock(
+        Owned()->m_HiredID, GLEnum::HeroLockType::Hero,
+        Reply(&Result::LockResCode).Then(HANDLER(ResetHeroData)).Invalid({Result::HEROLOCK_INVALIDHERO}));
 }
 
 // ---- His gained points, spread anew
@@ -94,7 +93,7 @@ void HeroCardProfilePopup::ResetStats(int64_t price)
     HttpNetMgr().HeroStatReset(hero->m_HiredID,
                                Reply(&Result::StatResetResCode)
                                    .Then({this, onReset})
-                                   .Alert(Result::RESET_FAIL_INVALIDHERO, InvalidTargetTitle, InvalidTargetMessage)
+                                   .Invalid({Result::RESET_FAIL_INVALIDHERO})
                                    .Alert(Result::RESET_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage));
 }
 
@@ -137,7 +136,7 @@ void HeroCardProfilePopup::DismissHero()
             .Then({this, onGone})
             .Alert(Result::DELETE_FAIL_LORDHERO, CantUnhireLordHeroTitle, CantunhireHeroInCorps)
             .Alert(Result::DELETE_FAIL_DEFAULTHERO, CantUnhireDefaultHeroTitle, CantUnhireDefaultHeroMessage)
-            .Alert(Result::DELETE_FAIL_INVALIDHERO, InvalidTargetTitle, InvalidTargetMessage)
+            .Invalid({Result::DELETE_FAIL_INVALIDHERO})
             .Alert(Result::DELETE_FAIL_LOCKHERO, CantLockHeroTitle, CantLockHeroMessage));
 }
 

@@ -79,7 +79,7 @@ void HealAll()
         Reply(&Result::HealingResCode)
             .Alert(Result::HEALING_FAIL_LIMITCOUNT, ExceedHealingLineTitle, ExceedHealingLineMessage)
             .Alert(Result::HEALING_FAIL_LACKDIA, LackDiamondTitle, LackDiamondMessage)
-            .Alert(Result::HEALING_FAIL_INVALIDHERO, InvalidTargetTitle, InvalidTargetMessage));
+            .Invalid({Result::HEALING_FAIL_INVALIDHERO}));
 }
 } // namespace
 
@@ -132,8 +132,7 @@ void HeroHealingPopup::Heal(const Hero& hero)
         hero->m_HiredID, Result::ONE_HERO,
         Reply(&Result::HealingResCode)
             .Alert(Result::HEALING_FAIL_LIMITCOUNT, ExceedHealingLineTitle, ExceedHealingLineMessage)
-            .Alert(Result::HEALING_FAIL_INVALIDHERO, InvalidTargetTitle, InvalidTargetMessage,
-                   HoldingSwitch::LeaveLostShrine));
+            .Invalid({Result::HEALING_FAIL_INVALIDHERO}, HoldingSwitch::LeaveLostShrine));
 }
 
 void HeroHealingPopup::OnAllHealBtnClick()

@@ -180,8 +180,7 @@ void HeroSelectPopup::UnSetArm(const Hero& hero)
         hero->m_HiredID, {}, units,
         Reply(&Result::DeployResCode)
             .Then({this, [this, hero] { Choose(hero); }})
-            .Alert(Result::DEPLOY_FAIL_UNITCOUNT, InvalidTargetTitle, InvalidTargetMessage, giveUp)
-            .Alert(Result::DEPLOY_FAIL_INVALIDHERO, InvalidTargetTitle, InvalidTargetMessage, giveUp)
+            .Invalid({Result::DEPLOY_FAIL_UNITCOUNT, Result::DEPLOY_FAIL_INVALIDHERO}, giveUp)
             .Alert(Result::DEPLOY_FAIL_CORPSNOTCOMMANDERHERO, InvalidTargetTitle, HeroCorpsArmunitOnlyCommander, giveUp)
             .Otherwise({this, [giveUp] { GL::Inst().ShowNoResCodeAlertPopup(OnYes(giveUp)); }}));
 }

@@ -135,12 +135,11 @@ void KingdomLandInfoPopup::OnActionRecruiting()
 void KingdomLandInfoPopup::OnActionResVilAbandon()
 {
     using Result = KingdomVilAbandonCBData;
-    HttpNetMgr().KingdomVilAbandon(
-        m_SelectedLandData->m_Kingdom.m_KingdomID, m_SelectedLandData->m_LandIndex,
-        Reply(&Result::AbandonResCode)
-            .Then(HANDLER(ClosePopup))
-            .Alert(Result::ABANDON_FAIL_OTHERS, InvalidTargetTitle, InvalidTargetMessage, HANDLER(ClosePopup))
-            .Failed(HANDLER(ClosePopup)));
+    HttpNetMgr().KingdomVilAbandon(m_SelectedLandData->m_Kingdom.m_KingdomID, m_SelectedLandData->m_LandIndex,
+                                   Reply(&Result::AbandonResCode)
+                                       .Then(HANDLER(ClosePopup))
+                                       .Invalid({Result::ABANDON_FAIL_OTHERS}, HANDLER(ClosePopup))
+                                       .Failed(HANDLER(ClosePopup)));
 }
 
 // ---- Summoning an army against a shrine
@@ -174,7 +173,7 @@ void KingdomLandInfoPopup::OnActionCallHellArmUnit()
             .Alert(Result::CALL_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage, close)
             .Alert(Result::CALL_FAIL_REPUTATION, LackReputationCallHellArmUnitTitle,
                    LackReputationCallHellArmUnitMessage, close)
-            .Alert(Result::CALL_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage, close)
+            .Invalid({Result::CALL_FAIL_INVALID}, close)
             .Alert(Result::CALL_FAIL_ATTACK_SHIELD, CantActionAttackTitle, CantActionAttackMessage, close)
             .Alert(Result::CALL_FAIL_ATTACKDISPATCH, CantActionAttackDispatchTitle, CantActionAttackDispatchMessage,
                    close)

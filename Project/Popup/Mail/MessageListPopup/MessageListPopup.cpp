@@ -103,16 +103,15 @@ void MessageWriteUI::Send()
             title, contents,
             Reply(&Family::SendResCode)
                 .Then(HANDLER(OnSent))
-                .Alert(Family::SEND_FAIL_INVALIDFAMILY, InvalidTargetTitle, InvalidTargetMessage)
+                .Invalid({Family::SEND_FAIL_INVALIDFAMILY})
                 .Alert(Family::SEND_FAIL_INVALIDDATA, InvalidInputTitle, InvalidInputMessage));
     else if (target == Target::Guild)
-        HttpNetMgr().GuildMessageSend(
-            m_Popup->m_TargetGuildID, title, contents,
-            Reply(&Guild::SendResCode)
-                .Then(HANDLER(OnSent))
-                .Alert(Guild::SEND_FAIL_INVALIDGUILD, InvalidTargetTitle, InvalidTargetMessage)
-                .Alert(Guild::SEND_FAIL_INVALIDDATA, InvalidInputTitle, InvalidInputMessage)
-                .On(Guild::SEND_FAIL_BLOCK, HANDLER(OnBlocked)));
+        HttpNetMgr().GuildMessageSend(m_Popup->m_TargetGuildID, title, contents,
+                                      Reply(&Guild::SendResCode)
+                                          .Then(HANDLER(OnSent))
+                                          .Invalid({Guild::SEND_FAIL_INVALIDGUILD})
+                                          .Alert(Guild::SEND_FAIL_INVALIDDATA, InvalidInputTitle, InvalidInputMessage)
+                                          .On(Guild::SEND_FAIL_BLOCK, HANDLER(OnBlocked)));
     else
         HttpNetMgr().MessageSend(
             receiver, title, contents,

@@ -264,7 +264,7 @@ void MessageListPopupContentsUI::Keep(const Mail& mail)
                              Reply(&Result::KeepResCode)
                                  .Then({this, [this] { OnRemoved(1); }})
                                  .Alert(Result::KEEP_FAIL_MAXCOUNT, ExceedMsgKeepCountTitle, ExceedMsgKeepCountMessage)
-                                 .Alert(Result::KEEP_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage));
+                                 .Invalid({Result::KEEP_FAIL_INVALID}));
 }
 
 // A page that is half empty fills up from the next, and one that is empty is left.

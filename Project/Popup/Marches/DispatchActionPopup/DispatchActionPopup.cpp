@@ -110,9 +110,7 @@ void DispatchActionPopup::OnCaptureBtnClick()
     using Result = DispatchedHeroCaptureInfoCBData;
     HttpNetMgr().DispatchedHeroCaptureInfo(
         ActionID(), m_ActionData ? -1 : m_DispatchHeroData->m_HiredID,
-        Reply(&Result::InfoResCode)
-            .Then(HANDLER(OfferCapture))
-            .Alert(Result::INFO_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage));
+        Reply(&Result::InfoResCode).Then(HANDLER(OfferCapture)).Invalid({Result::INFO_FAIL_INVALID}));
 }
 
 void DispatchActionPopup::OfferCapture(const DispatchedHeroCaptureInfoCBData& odds)
@@ -137,10 +135,9 @@ void DispatchActionPopup::Capture()
             close.CallIfAlive();
         };
     };
-    HttpNetMgr().DispatchedHeroCapture(
-        ActionID(), GuestIDs(),
-        Reply(&Result::CaptureResCode)
-            .Then(tell(DispatchCaptureSuccessMessage))
-            .On(Result::CAPTURE_FAIL, tell(DispatchCaptureFailMessage))
-            .Alert(Result::CAPTURE_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage, close));
+    HttpNetMgr().DispatchedHeroCapture(ActionID(), GuestIDs(),
+                                       Reply(&Result::CaptureResCode)
+                                           .Then(tell(DispatchCaptureSuccessMessage))
+                                           .On(Result::CAPTURE_FAIL, tell(DispatchCaptureFailMessage))
+                                           .Invalid({Result::CAPTURE_FAIL_INVALID}, close));
 }

@@ -69,7 +69,7 @@ struct CoolDown
             (HttpNetMgr().*reset)(Reply(&Result::ResetResCode)
                                       .Then([this] { GL::Inst().ShowInstantMessage(done); })
                                       .Alert(Result::RESET_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
-                                      .Alert(Result::RESET_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage));
+                                      .Invalid({Result::RESET_FAIL_INVALID}));
         };
         ConfirmPrice(offerTitle, Words(offer, Duration((User().*remaining)()), price()), price, pay);
     }

@@ -194,8 +194,7 @@ void MarchSetupPopup::UnSetArm(const Hero& hero)
         hiredID, {}, hero->m_ArmCorpsData.m_ArmUnitDict,
         Reply(&Result::DeployResCode)
             .Then({this, [this, hiredID] { SelectActionLordHero(hiredID); }})
-            .Alert(Result::DEPLOY_FAIL_UNITCOUNT, InvalidTargetTitle, InvalidTargetMessage)
-            .Alert(Result::DEPLOY_FAIL_INVALIDHERO, InvalidTargetTitle, InvalidTargetMessage)
+            .Invalid({Result::DEPLOY_FAIL_UNITCOUNT, Result::DEPLOY_FAIL_INVALIDHERO})
             .Alert(Result::DEPLOY_FAIL_CORPSNOTCOMMANDERHERO, InvalidTargetTitle, HeroCorpsArmunitOnlyCommander));
 }
 

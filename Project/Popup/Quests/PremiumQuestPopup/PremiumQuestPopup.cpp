@@ -46,14 +46,13 @@ void PremiumQuestPopup::SetCommonFrameUIData()
 void PremiumQuestPopup::Abandon()
 {
     using Result = QuestProgressOrderCBData;
-    HttpNetMgr().QuestProgressOrder(
-        m_UserQuestData->m_OrderedID, GLEnum::QuestProgressType::Abandon,
-        Reply(&Result::QuestResCode)
-            .Then({this,
-                   [this]
-                   {
-                       UserInfoData::UpdateQuestCount();
-                       ClosePopup();
-                   }})
-            .Alert(Result::QUEST_ORDER_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage, HANDLER(ClosePopup)));
+    HttpNetMgr().QuestProgressOrder(m_UserQuestData->m_OrderedID, GLEnum::QuestProgressType::Abandon,
+                                    Reply(&Result::QuestResCode)
+                                        .Then({this,
+                                               [this]
+                                               {
+                                                   UserInfoData::UpdateQuestCount();
+                                                   ClosePopup();
+                                               }})
+                                        .Invalid({Result::QUEST_ORDER_FAIL_INVALID}, HANDLER(ClosePopup)));
 }

@@ -59,17 +59,17 @@ void Exchange(const Packages& basket)
     for (const Ptr<ShopItemData>& package : basket)
         ids.push_back(package->m_ID);
     using Result = BuyShopItemListCBData;
-    HttpNetMgr().BuyShopItemList(
-        ids, Reply<Result>(&Result::BuyItemResCode)
-                 .Then([] { GL::Inst().ShowInstantMessage(Message::BuyResourceSucceedMessage); })
-                 .Alert(Result::BUY_FAIL_INVALID, Message::InvalidTargetTitle, Message::InvalidTargetMessage,
-                        []
-                        {
-                            if (CurrTerritory()->IsShrine())
-                                HoldingSwitch::GoToPrimary();
-                        })
-                 .Alert(Result::BUY_FAIL_PAYMENT, Message::BuyResourceLackResourceTitle,
-                        Message::BuyResourceLackResourceMessage));
+    HttpNetMgr().BuyShopItemList(ids,
+                                 Reply<Result>(&Result::BuyItemResCode)
+                                     .Then([] { GL::Inst().ShowInstantMessage(Message::BuyResourceSucceedMessage); })
+                                     .Invalid({Result::BUY_FAIL_INVALID},
+                                              []
+                                              {
+                                                  if (CurrTerritory()->IsShrine())
+                                                      HoldingSwitch::GoToPrimary();
+                                              })
+                                     .Alert(Result::BUY_FAIL_PAYMENT, Message::BuyResourceLackResourceTitle,
+                                            Message::BuyResourceLackResourceMessage));
 }
 } // namespace
 

@@ -62,8 +62,7 @@ Reply<Result> PaidReply(int Result::*code, Handler<> onDone)
     using Codes = SetShrineNoticeCBData;
     return Reply(code)
         .Then(onDone)
-        .Alert(Codes::CHANGE_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage,
-               HoldingSwitch::LeaveLostShrine)
+        .Invalid({Codes::CHANGE_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine)
         .Alert(Codes::CHANGE_FAIL_INVALIDINPUT, InvalidInputTitle, InvalidInputMessage)
         .Alert(Codes::CHANGE_FAIL_DIAMOND, LackDiamondTitle, LackDiamondMessage);
 }
@@ -231,6 +230,5 @@ void DelphiInfoPopup::CancelPromotion()
     using Result = ShrineMessageDeleteCBData;
     HttpNetMgr().ShrineMessageDelete(Reply(&Result::DeleteResCode)
                                          .Then(Succeeding(ShrinePromoCancelSuccessMessage))
-                                         .Alert(Result::DELETE_FAIL_INVALIDSHRINE, InvalidTargetTitle,
-                                                InvalidTargetMessage, HoldingSwitch::LeaveLostShrine));
+                                         .Invalid({Result::DELETE_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine));
 }

@@ -61,8 +61,7 @@ void Start(const Party& party)
         Reply(&Result::StartResCode)
             .Behind(Cover::Quiet)
             .Then(TellOfChange)
-            .Alert(Result::START_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage,
-                   HoldingSwitch::LeaveLostShrine)
+            .Invalid({Result::START_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine)
             .Alert(Result::START_FAIL_LEADER, InvalidTargetTitle, ShrineExplorationNotLeader)
             .On(Result::START_FAIL_OVERMEMBER, [id = party->m_ExplorationID] { TellOfTooMany(id); })
             .Otherwise([] { GL::Inst().ShowAlertPopup(InvalidTargetTitle, InvalidTargetMessage); }));
@@ -93,10 +92,8 @@ void Cancel(int64_t explorationID)
     HttpNetMgr().ShrineExplorationCancel(
         explorationID, Reply(&Result::CancelResCode)
                            .Then(onCancelled)
-                           .Alert(Result::CANCEL_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage,
-                                  HoldingSwitch::LeaveLostShrine)
-                           .Alert(Result::CANCEL_FAIL_INVALIDTARGET, InvalidTargetTitle, InvalidTargetMessage)
-                           .Alert(Result::CANCEL_FAIL_INVALIDEXPLORATION, InvalidTargetTitle, InvalidTargetMessage)
+                           .Invalid({Result::CANCEL_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine)
+                           .Invalid({Result::CANCEL_FAIL_INVALIDTARGET, Result::CANCEL_FAIL_INVALIDEXPLORATION})
                            .Alert(Result::CANCEL_FAIL_ALREADYSTART, ShrineExplorationCancelTitle,
                                   ShrineExplorationCancelFailAlreadyStart));
 }
@@ -207,10 +204,8 @@ void HellgateInfoPopup::NameLeader(int64_t explorationID, const Hero& hero)
         Reply(&Result::ApproveResCode)
             .Behind(Cover::Quiet)
             .Then({this, onNamed})
-            .Alert(Result::APPROVE_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage,
-                   HoldingSwitch::LeaveLostShrine)
-            .Alert(Result::APPROVE_FAIL_INVALIDINVITE, InvalidTargetTitle, InvalidTargetMessage)
-            .Alert(Result::APPROVE_FAIL_INVALIDEXPLORATION, InvalidTargetTitle, InvalidTargetMessage)
+            .Invalid({Result::APPROVE_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine)
+            .Invalid({Result::APPROVE_FAIL_INVALIDINVITE, Result::APPROVE_FAIL_INVALIDEXPLORATION})
             .Alert(Result::APPROVE_FAIL_BEGINNER, HeroApproveTitle, HeroApproveFailBeginner)
             .Alert(Result::APPROVE_FAIL_ALREADYEXPLORATION, HeroApproveTitle, HeroApproveFailExplorationAlreadyStart)
             .Alert(Result::APPROVE_FAIL_ALREADYAPPROVE, HeroApproveTitle, HeroApproveFailExplorationAlreadyJoin)

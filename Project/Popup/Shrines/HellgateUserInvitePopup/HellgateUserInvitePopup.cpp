@@ -78,8 +78,7 @@ void HellgateUserInvitePopup::Invite()
         Reply(&Result::InviteResCode)
             .Behind(Cover::Quiet)
             .Then({this, onSent})
-            .Alert(Result::INVITE_FAIL_INVAILDSHRINE, InvalidTargetTitle, InvalidTargetMessage,
-                   HoldingSwitch::LeaveLostShrine)
+            .Invalid({Result::INVITE_FAIL_INVAILDSHRINE}, HoldingSwitch::LeaveLostShrine)
             .Alert(Result::INVITE_FAIL_BEGINNER, InvalidTargetTitle, HeroInviteFailBeginner, close)
             .Alert(Result::INVITE_FAIL_ALREADYEXPLORATION, HeroInviteTitle, HeroInviteFailExplorationAlreadyStart,
                    close)

@@ -189,9 +189,8 @@ void HellgateUserMngPopup::OnSelectBtnClick()
         Reply(&Result::ChoiceResCode)
             .Behind(Cover::Quiet)
             .Then(closeChanged)
-            .Alert(Result::CHOICE_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage,
-                   HoldingSwitch::LeaveLostShrine)
-            .Alert(Result::CHOICE_FAIL_INVALIDEXPLORATION, InvalidTargetTitle, InvalidTargetMessage, closeChanged)
-            .Alert(Result::CHOICE_FAIL_ALREADYEXPLORATION, InvalidTargetTitle, InvalidTargetMessage, closeChanged)
-            .Alert(Result::CHOICE_FAIL_INVALIDMEMBER, InvalidTargetTitle, InvalidTargetMessage, closeChanged));
+            .Invalid({Result::CHOICE_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine)
+            .Invalid({Result::CHOICE_FAIL_INVALIDEXPLORATION, Result::CHOICE_FAIL_ALREADYEXPLORATION,
+                      Result::CHOICE_FAIL_INVALIDMEMBER},
+                     closeChanged));
 }

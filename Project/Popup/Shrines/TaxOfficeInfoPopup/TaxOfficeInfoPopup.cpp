@@ -86,11 +86,9 @@ void TaxOfficeInfoPopup::Collect(Ptr<NeighborTaxLandData> town, Vec2 countPositi
                                     REWARD_EFFECT_DURATION);
         RequestTaxList();
     };
-    HttpNetMgr().ShrineTradeTaxReceive(
-        town->m_TerritoryID,
-        Reply(&Result::ReceiveResCode)
-            .Then({this, collected})
-            .Alert(Result::RECV_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage,
-                   HoldingSwitch::LeaveLostShrine)
-            .Alert(Result::RECV_FAIL_INVALIDTARGET, InvalidTargetTitle, InvalidTargetMessage, HANDLER(RequestTaxList)));
+    HttpNetMgr().ShrineTradeTaxReceive(town->m_TerritoryID,
+                                       Reply(&Result::ReceiveResCode)
+                                           .Then({this, collected})
+                                           .Invalid({Result::RECV_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine)
+                                           .Invalid({Result::RECV_FAIL_INVALIDTARGET}, HANDLER(RequestTaxList)));
 }

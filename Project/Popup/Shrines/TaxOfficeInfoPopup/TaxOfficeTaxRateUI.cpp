@@ -112,8 +112,7 @@ void TaxOfficeTaxRateUI::OnOKBtnClick()
         float(m_Chosen) / 100,
         Reply(&Result::ChangeResCode)
             .Then({this, changed})
-            .Alert(Result::CHANGE_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage,
-                   HoldingSwitch::LeaveLostShrine)
+            .Invalid({Result::CHANGE_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine)
             .Alert(Result::CHANGE_FAIL_INVALIDRATE, ShrineTaxRateInvalidTitle, ShrineTaxRateInvalidMessage)
             .Alert(Result::CHANGE_FAIL_TIME, ShrineTaxRateInvalidTitle, CantActionAbnormalDataMessage));
 }

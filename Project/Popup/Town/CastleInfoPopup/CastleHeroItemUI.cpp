@@ -113,8 +113,7 @@ void CastleHeroItemUI::OnHireBtnClick()
             .Then([onHired = m_CompletedHireLordHeroCallback] { onHired.CallIfAlive(); })
             .Alert(Result::HIRELORD_FAIL_TIME, HiringLordWaitingTitle, HiringLordWaitingMessage)
             .Alert(Result::HIRELORD_FAIL_ALREADYLORD, AlreadyHiredHeroTitle, CantLordOrDeployedHeroMessage)
-            .Alert(Result::HIRELORD_FAIL_INVALIDHERO, InvalidTargetTitle, InvalidTargetMessage,
-                   HoldingSwitch::LeaveLostShrine));
+            .Invalid({Result::HIRELORD_FAIL_INVALIDHERO}, HoldingSwitch::LeaveLostShrine));
 }
 
 // ---- The greeting
@@ -171,6 +170,6 @@ void CastleLordHeroItemUI::SendGreeting(const std::string& greeting)
     HttpNetMgr().ChangeLordHeroGreeting(
         greeting, Reply(&Result::ChangeResCode)
                       .Then({this, onChanged})
-                      .Alert(Result::CHANGE_FAIL_INVALID, InvalidTargetTitle, InvalidTargetMessage)
+                      .Invalid({Result::CHANGE_FAIL_INVALID})
                       .Alert(Result::CHANGE_FAIL_INVALIDINPUT, InvalidInputTitle, InvalidInputMessage));
 }

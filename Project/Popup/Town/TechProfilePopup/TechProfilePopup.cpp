@@ -61,6 +61,5 @@ void TechProfilePopup::LowerLevel()
 {
     using Result = DowngradeTechCBData;
     HttpNetMgr().DowngradeTech(m_SelectedTechData->m_TechnologyType,
-                               Reply(&Result::DowngradeResCode)
-                                   .Alert(Result::DOWN_FAIL_INVALIDTARGET, InvalidTargetTitle, InvalidTargetMessage));
+                               Reply(&Result::DowngradeResCode).Invalid({Result::DOWN_FAIL_INVALIDTARGET}));
 }

@@ -256,8 +256,7 @@ void TempleInfoPopup::Refresh(TempleUpdateType type, int64_t price)
         type, Reply(&Result::UpdateListResCode)
                   .Then({this, showSpending})
                   .Alert(Result::UPDATE_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
-                  .Alert(Result::UPDATE_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage,
-                         HoldingSwitch::LeaveLostShrine)
+                  .Invalid({Result::UPDATE_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine)
                   .Alert(Result::UPDATE_FAIL_FREECOUNT, LackTempleFreeUpdateTitle, LackTempleFreeUpdateMessage));
 }
 
@@ -298,11 +297,10 @@ void TempleInfoPopup::Hire(const Visitor& hero, bool onlyCollects)
         hero->m_ID, onlyCollects ? Result::COLLECT : Result::HIRE,
         Reply(&Result::HireResCode)
             .Then({this, welcome})
-            .Alert(Result::HIRE_FAIL_INVALIDHERO, InvalidTargetTitle, InvalidTargetMessage)
+            .Invalid({Result::HIRE_FAIL_INVALIDHERO})
             .Alert(Result::HIRE_FAIL_EXCEEDCOUNT, ExceedHiringHeroCountTitle, ExceedHiringHeroCountMessage)
             .Alert(Result::HIRE_FAIL_ALREADYHIRED, AlreadyHiredHeroTitle, AlreadyHiredHeroMessage)
-            .Alert(Result::HIRE_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage,
-                   HoldingSwitch::LeaveLostShrine));
+            .Invalid({Result::HIRE_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine));
 }
 
 void TempleInfoPopup::OfferChange(const Visitor& hero)
@@ -318,11 +316,9 @@ void TempleInfoPopup::Change(const Visitor& hero)
         return;
     const auto reload = [this] { HttpNetMgr().TerritoryHeroList(Reply().Then(HANDLER(FetchVisitors))); };
     using Result = ChangeTempleHeroCBData;
-    HttpNetMgr().ChangeTempleHero(
-        hero->m_ID,
-        Reply(&Result::ChangeResCode)
-            .Alert(Result::CHANGE_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
-            .Alert(Result::CHANGE_FAIL_INVALIDSHRINE, InvalidTargetTitle, InvalidTargetMessage,
-                   HoldingSwitch::LeaveLostShrine)
-            .Alert(Result::CHANGE_FAIL_INVALIDHERO, InvalidTargetTitle, InvalidTargetMessage, {this, reload}));
+    HttpNetMgr().ChangeTempleHero(hero->m_ID,
+                                  Reply(&Result::ChangeResCode)
+                                      .Alert(Result::CHANGE_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
+                                      .Invalid({Result::CHANGE_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine)
+                                      .Invalid({Result::CHANGE_FAIL_INVALIDHERO}, {this, reload}));
 }

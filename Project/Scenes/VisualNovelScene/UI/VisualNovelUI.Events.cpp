@@ -33,7 +33,7 @@ NetCallBack ChangeReply(const Handler<>& goOn)
     return Reply(&Result::ChangeResCode)
         .Then(goOn)
         .Alert(Result::CHANGE_FAIL_INVALIDDATA, Message::InvalidInputTitle, Message::InvalidInputMessage)
-        .Alert(Result::CHANGE_FAIL_INVALIDVN, Message::InvalidTargetTitle, Message::InvalidTargetMessage, goOn);
+        .Invalid({Result::CHANGE_FAIL_INVALIDVN}, goOn);
 }
 
 Ptr<HeroUnitData> HeroineOf(const CommonRewardBase& reward)
@@ -125,8 +125,7 @@ void VisualNovelUI::OnNickName(const std::string& name)
             .Alert(Result::CHANGE_FAIL_ALREADYEXIST, Message::AlreadyExistedNickTitle,
                    Message::AlreadyExistedNickMessage)
             .Alert(Result::CHANGE_FAIL_INVALIDDATA, Message::InvalidInputTitle, Message::InvalidInputMessage)
-            .Alert(Result::CHANGE_FAIL_INVALIDVN, Message::InvalidTargetTitle, Message::InvalidTargetMessage,
-                   HANDLER(OnInputDone)));
+            .Invalid({Result::CHANGE_FAIL_INVALIDVN}, HANDLER(OnInputDone)));
 }
 
 void VisualNovelUI::OnTerritoryName(const std::string& name)
@@ -188,8 +187,7 @@ void VisualNovelUI::TakeQuest()
                                     GLEnum::QuestProgressType::Ordered,
                                     Reply(&Result::QuestResCode)
                                         .Then(m_OnEnd)
-                                        .Alert(Result::QUEST_ORDER_FAIL_INVALID, Message::InvalidTargetTitle,
-                                               Message::InvalidTargetMessage, m_OnEnd)
+                                        .Invalid({Result::QUEST_ORDER_FAIL_INVALID}, m_OnEnd)
                                         .Failed(m_OnEnd));
 }
 
