@@ -6,7 +6,8 @@
 struct LoginEventData;
 struct ShopItemData;
 
-// What the player is offered on coming by. It outlives a sign-out, so the screens subscribe once for the run.
+// What the player is offered on coming by, and what he has seen since. It outlives a sign-out, so the screens subscribe
+// once for the run.
 struct LordNews
 {
     struct CoffeeOfferRow
@@ -26,6 +27,15 @@ struct LordNews
         std::string m_AppLinkString;
     };
 
+    // What bears a mark on the main display until the player has looked at it.
+    enum class Novelty
+    {
+        Collection,
+        Event,
+        EventQuest,
+        MerchantQuest
+    };
+
     static LordNews& Inst();
 
     // To be opened at once; the flag tells whether the coffee offer follows it.
@@ -33,4 +43,7 @@ struct LordNews
     // These two wait for their turn.
     Event<const std::vector<CoffeeOfferRow>&> CoffeeOffer;
     Event<const ItemNotice&> SubscriptionEnding;
+
+    // The player has looked: the mark goes.
+    Event<Novelty> Seen;
 };

@@ -2,6 +2,7 @@
 
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Event/EventData.h"
+#include "Project/Data/Lord/LordNews.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
 #include "Project/Popup/Quests/EventMainPopup/EventMainPopup.h"
 #include "Project/Popup/Quests/QuestListPopup/QuestListPopup.h"
@@ -29,13 +30,12 @@ void EventButtonUI::OnHoldingChanged()
     Listen(m_User->UserQuestCountUpdatedCallBack, HANDLER(UpdateQuestButtonByCount));
     Listen(m_User->UserMessageCountUpdatedCallBack, HANDLER(UpdateMessageButton));
     Listen(m_Holding->ItemUsingDataUpdatedCallBack, HANDLER(UpdateEventButton));
+    Listen(LordNews::Inst().Seen, HANDLER(UpdateButtonState));
     UpdateButtonState();
 }
 
 void EventButtonUI::UpdateButtonState()
 {
-    if (!m_Holding)
-        return;
     UpdateMessageButton();
     UpdateQuestButtonByList();
     UpdateEventButton();

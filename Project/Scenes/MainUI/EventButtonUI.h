@@ -5,10 +5,6 @@
 // Quests, mail and events, each with a count and a mark for what is new.
 class EventButtonUI : public MainUIPart
 {
-public:
-    void UpdateButtonState();
-
-private:
     struct QuestCounts
     {
         int ordered = 0;
@@ -18,6 +14,7 @@ private:
 
     void OnCreate() override;
     void OnHoldingChanged() override;
+    void UpdateButtonState();
     void UpdateMessageButton();
     void UpdateQuestButtonByList();
     void UpdateQuestButtonByCount();

@@ -6,6 +6,8 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Hero/HeroNews.h"
+#include "Project/Data/Lord/LordNews.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/SNConst.h"
@@ -64,6 +66,24 @@ GLEnum::GameMenuMngPopupType MainButtonUI::MenuKindOf(SceneType sceneType)
            : sceneType == SceneType::KingdomScene ? Kingdom
            : sceneType == SceneType::WorldScene   ? World
                                                   : None;
+}
+
+void MainButtonUI::OnCreate()
+{
+    using enum MainButtonType;
+    HeroNews::Inst().NewItemMark.Add({this, [this](bool isNew) { SetBtnIconActive(Hero, isNew); }});
+    const auto markCollection = [this]
+    {
+        SetBtnIconActive(Collection, true);
+        ScrollToButton(Collection);
+    };
+    DM::Inst().CollectionCompletedCallBack.Add({this, markCollection});
+    const auto drop = [this](LordNews::Novelty seen)
+    {
+        if (seen == LordNews::Novelty::Collection)
+            SetBtnIconActive(Collection, false);
+    };
+    LordNews::Inst().Seen.Add({this, drop});
 }
 
 void MainButtonUI::SetSceneType(SceneType sceneType)

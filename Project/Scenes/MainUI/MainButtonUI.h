@@ -20,13 +20,14 @@ public:
 
     // A stored order that no longer fits is deleted.
     void SetSceneType(GLEnum::SceneType sceneType);
-    void SetBtnIconActive(GLEnum::MainButtonType btnType, bool isActive);
-    void ScrollToButton(GLEnum::MainButtonType btnType);
 
     Handler<GLEnum::MainButtonType> m_OnClick;
 
 private:
+    void OnCreate() override;
     void MakeMainButton();
+    void SetBtnIconActive(GLEnum::MainButtonType btnType, bool isActive);
+    void ScrollToButton(GLEnum::MainButtonType btnType);
 
     Buttons m_Buttons;
     // They stay when the menu is built anew.

@@ -2,7 +2,6 @@
 
 #include "Engine/Scene/Application.h"
 #include "Project/Data/ConfigData.h"
-#include "Project/Data/Hero/HeroNews.h"
 #include "Project/Data/Quest/QuestData.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
@@ -92,9 +91,6 @@ void MainUIManager::OnCreate()
         m_Arrows.push_back(View(Node())[name]);
         View(m_Arrows.back()).OnTap("", {this, [this, arrow] { m_OnArrow.CallIfAlive(arrow); }});
     }
-    HeroNews::Inst().NewItemMark.Add({this, [this](bool isNew) { SetBtnNewMark(MainButtonType::Hero, isNew); }});
-    DM::Inst().CollectionCompletedCallBack.Add(
-        {this, [this] { SetBtnNewMark(MainButtonType::Collection, true, true); }});
 }
 
 void MainUIManager::SetSceneType(GLEnum::SceneType sceneType)
@@ -122,18 +118,6 @@ void MainUIManager::SetCurrTerritoryData(const Ptr<TerritoryData>& holding)
 void MainUIManager::SetButtonUIUpdate()
 {
     Part<MainButtonUI>()->SetSceneType(m_SceneType);
-}
-
-void MainUIManager::SetBtnNewMark(MainButtonType btnType, bool isActive, bool isScroll)
-{
-    Part<MainButtonUI>()->SetBtnIconActive(btnType, isActive);
-    if (isScroll)
-        Part<MainButtonUI>()->ScrollToButton(btnType);
-}
-
-void MainUIManager::UpdateEventButtons()
-{
-    Part<EventButtonUI>()->UpdateButtonState();
 }
 
 void MainUIManager::ShowArrow(MapArrow arrow, bool isShown)

@@ -43,9 +43,6 @@ public:
 
     // After the player has saved or reset an order of the menu.
     void SetButtonUIUpdate();
-    void SetBtnNewMark(GLEnum::MainButtonType btnType, bool isActive, bool isScroll = false);
-    // The mail, quest and event buttons, after what no model tells of: the player has looked at the events.
-    void UpdateEventButtons();
     void ShowArrow(MapArrow arrow, bool isShown);
     // The first quest is under way: its hint goes.
     void TutorialComplete();

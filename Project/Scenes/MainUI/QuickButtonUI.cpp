@@ -4,6 +4,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Lord/LordNews.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/Quest/QuestStateData.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -104,6 +105,7 @@ void QuickButtonUI::OnHoldingChanged()
           &holding.NeighborTradeDataUpdatedCallBack, &holding.HeroDeployBuildingUpdateCallBack,
           &m_User->ActionDataUpdatedCallBack, &m_User->UserQuestListUpdatedCallBack})
         Listen(*change, HANDLER(UpdateButtonState));
+    Listen(LordNews::Inst().Seen, HANDLER(UpdateBottomButtonState));
     UpdateButtonState();
 }
 

@@ -7,6 +7,7 @@
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroNews.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
+#include "Project/Data/Lord/LordNews.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/March/KingdomActionReqData.h"
@@ -96,7 +97,7 @@ TEST_F(MainScreenTest, AStoredMenuOrderCountsOnlyWhileItHoldsTheScenesButtons)
     }
 }
 
-TEST_F(MainScreenTest, MarksReachTheMenuAndANewCollectionIsScrolledTo)
+TEST_F(MainScreenTest, MarksReachTheMenuUntilSeenAndANewCollectionIsScrolledTo)
 {
     EXPECT_FALSE(m_Player.Sees("ButtonPanel/Collection"));
     HeroNews::Inst().NewItemMark.Raise(true);
@@ -105,6 +106,8 @@ TEST_F(MainScreenTest, MarksReachTheMenuAndANewCollectionIsScrolledTo)
     DM::Inst().CollectionCompletedCallBack.Raise({});
     Step();
     EXPECT_TRUE(m_Player.Sees("ButtonPanel/Collection/IconSprite"));
+    LordNews::Inst().Seen.Raise(LordNews::Novelty::Collection);
+    EXPECT_FALSE(m_Player.Sees("ButtonPanel/Collection/IconSprite"));
 }
 
 TEST_F(MainScreenTest, StocksCountUpAndTurnRedAtTheCapacity)

@@ -3,13 +3,13 @@
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Project/Data/Hero/HeroUnitData.h"
+#include "Project/Data/Lord/LordNews.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Network/Http/Protocol/Temple.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/List/PlainListUI.h"
 #include "Project/Popup/Quests/CollectionPopup/CollectionResultPopup.h"
 #include "Project/Popup/Screen.h"
-#include "Project/Scenes/MainUI/MainUIManager.h"
 
 using namespace GLEnum;
 
@@ -78,8 +78,7 @@ void CollectionPopup::InitScripts()
 void CollectionPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(PopupType::CollectionPopup, 2);
-    if (MainUIManager::IsInit())
-        MainUIManager::Inst().SetBtnNewMark(MainButtonType::Collection, false);
+    LordNews::Inst().Seen.Raise(LordNews::Novelty::Collection);
 }
 
 void CollectionPopup::OnTabShown(int tabIndex)

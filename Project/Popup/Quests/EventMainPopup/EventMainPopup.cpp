@@ -3,6 +3,7 @@
 #include "Engine/Interface/Label.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Event/EventData.h"
+#include "Project/Data/Lord/LordNews.h"
 #include "Project/Global/InAppLink.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Common/CountdownUI.h"
@@ -10,7 +11,6 @@
 #include "Project/Popup/List/PlainListUI.h"
 #include "Project/Popup/Quests/WeekEventPopup/WeekEventPopup.h"
 #include "Project/Popup/Screen.h"
-#include "Project/Scenes/MainUI/MainUIManager.h"
 
 using namespace GLEnum;
 
@@ -105,7 +105,6 @@ void EventMainPopup::SetEventList()
 void EventMainPopup::DestroyPopup()
 {
     Config().SetEventLastCode();
-    if (MainUIManager::IsInit())
-        MainUIManager::Inst().UpdateEventButtons();
+    LordNews::Inst().Seen.Raise(LordNews::Novelty::Event);
     MiniFramePopupBase::DestroyPopup();
 }

@@ -3,13 +3,13 @@
 #include "Engine/Interface/Sprite.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Lord/LordNews.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Popup/List/PlainListUI.h"
 #include "Project/Popup/Quests/QuestListItemUI.h"
 #include "Project/Popup/Screen.h"
 #include "Project/Popup/Story/VNReplayListPopup/VNReplayListPopup.h"
-#include "Project/Scenes/MainUI/MainUIManager.h"
 
 using namespace GLEnum;
 
@@ -68,8 +68,7 @@ void QuestListPopup::RefreshQuestListItem()
                           [](const Ptr<UserQuestData>& quest)
                           { return std::tuple(quest->m_QuestData->m_ID, quest->m_MissionID, quest->m_OrderedID); });
         Config().SetEventQuestCheck();
-        if (MainUIManager::IsInit())
-            MainUIManager::Inst().UpdateEventButtons();
+        LordNews::Inst().Seen.Raise(LordNews::Novelty::EventQuest);
     }
     ShowRows();
 }

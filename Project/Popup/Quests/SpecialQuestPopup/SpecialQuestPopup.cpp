@@ -4,6 +4,7 @@
 #include "Engine/Interface/Widget.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Lord/LordNews.h"
 #include "Project/Data/Quest/QuestStateData.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -129,6 +130,7 @@ void SpecialQuestPopup::RefreshQuestListItem()
 {
     m_Offers = User().GetUserMerchantQuestValidList();
     Config().SaveMerchantState(User().GetMerchantQuestState());
+    LordNews::Inst().Seen.Raise(LordNews::Novelty::MerchantQuest);
     ShowRows();
 }
 
@@ -136,12 +138,4 @@ void SpecialQuestPopup::ShowRows()
 {
     if (m_Offers)
         m_List->Show<SpecialQuestItemUI>("QuestItemUI", *m_Offers);
-}
-
-// The peddler's button on the main screen drops its mark.
-void SpecialQuestPopup::DestroyPopup()
-{
-    User().UserQuestListUpdatedCallBack.Remove(HANDLER(RefreshQuestListItem));
-    User().UserQuestListUpdatedCallBack.Raise();
-    ShiftTabbedFramePopupBase::DestroyPopup();
 }

@@ -9,10 +9,6 @@ struct UserQuestData;
 // The peddler's stall. Each offer is a daily quest whose rewards are the goods, and whose negative diamonds the price.
 class SpecialQuestPopup : public ShiftTabbedFramePopupBase
 {
-public:
-    void DestroyPopup() override;
-
-private:
     void InitDefaults() override;
     void InitScripts() override;
     void SetCommonFrameUIData() override;
