@@ -144,13 +144,7 @@ void GL::ShowLoadingPopup(const DisplayText& message)
     m_IsCoverShown = true;
     if (!m_LoadingPopup)
         m_LoadingPopup = PopupMgr().ShowPopup<LoadingPopup>();
-    SetLoadingPopupText(message);
-}
-
-void GL::SetLoadingPopupText(const std::string& message)
-{
-    if (m_LoadingPopup)
-        m_LoadingPopup->SetMessage(message);
+    m_LoadingPopup->SetMessage(message);
 }
 
 void GL::ShowQLoadingPopup(float delay)

@@ -4,12 +4,12 @@
 #include "Engine/Device/DeviceFacts.h"
 #include "Engine/Net/HttpClient.h"
 #include "Engine/Scene/Application.h"
+#include "Engine/Scene/SceneObject.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/HeaderIDs.h"
 #include "Project/Global/Build.h"
-#include "Project/Global/GL.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Security/SecurityUtil.h"
 #include "Project/Network/Http/Failures.h"
@@ -100,10 +100,8 @@ void ProtocolBase::OnDownloadProgress(HttpRequest& request, int64_t downloaded, 
         return;
     if (0.8 * request.timeout < RequestTimer())
         request.timeout += std::max(0.2f * float(request.timeout), 2.f);
-    if (RequestTimer() <= m_RequestTimeout)
-        return;
-    GL::Inst().SetLoadingPopupText(Format("{0:0.00}%", 100.0 * double(downloaded) / double(length)));
-    HttpNetMgr().OnSlowDownload.Raise(downloaded);
+    if (RequestTimer() > m_RequestTimeout)
+        HttpNetMgr().OnSlowDownload.Raise(downloaded, double(downloaded) / double(length));
 }
 
 void ProtocolBase::OnRequestFinished(HttpRequest& request)

@@ -76,7 +76,7 @@ void LoginScene::LateLoadScene()
     gl.HideLoadingPopup();
     DoFadeIn();
     PopupMgr().PopupChangeCallBack.Add(HANDLER(PopupChangeCallBack));
-    HttpNetMgr().OnSlowDownload.Add(HANDLER(SetProgressUIMessage));
+    HttpNetMgr().OnSlowDownload.Add({this, [this](int64_t bytes, double) { SetProgressUIMessage(bytes); }});
 
     ShowProgressUI(Message::LoadingInitGameMessage, 2);
     Later(&LoginScene::InitManagers);

@@ -242,8 +242,8 @@ TEST_F(ProtocolTest, AnsweringTimesOutAsTheServerListSays)
 
 TEST_F(ProtocolTest, TheTimeOutGrowsWhileBytesArrive)
 {
-    std::vector<int64_t> shown;
-    Gateway().OnSlowDownload.Add([&](int64_t bytes) { shown.push_back(bytes); });
+    std::vector<double> shares;
+    Gateway().OnSlowDownload.Add([&](int64_t, double share) { shares.push_back(share); });
     Server().Spoil({}, Fault::Trickle(4));
     const double start = App().Time().Now(Clock::Real);
     const Answer answer = Send(CHECK_SESSION);
@@ -259,7 +259,7 @@ TEST_F(ProtocolTest, TheTimeOutGrowsWhileBytesArrive)
         Server().Release();
         ASSERT_TRUE(StandStillUntil([&] { return client.BytesUnderWay() > before; }));
     }
-    EXPECT_THAT(shown, SizeIs(1));
+    EXPECT_THAT(shares, ElementsAre(AllOf(Gt(0), Lt(1))));
     stepTo(43.1);
     EXPECT_FALSE(answer);
     stepTo(43.3);

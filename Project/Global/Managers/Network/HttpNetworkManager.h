@@ -45,8 +45,8 @@ public:
     // The server keeps the user's state, so there is nothing to save.
     void SaveCurrUserInfoData() {}
 
-    // A reply is past its time-out but still arriving: the bytes so far, for the title screen to show.
-    Event<int64_t> OnSlowDownload;
+    // A reply is past its time-out but still arriving: the bytes so far, and their share of the whole.
+    Event<int64_t, double> OnSlowDownload;
 
     // ---- The chosen server. A request keeps the address and time-out that it was made with; 0 means 30 seconds.
 

@@ -6,6 +6,7 @@
 class LoadingPopup : public LoadingCover<LoadingPopupBase>
 {
 protected:
+    void FindObjects() override;
     // Only the icon grows.
     void SetPopupScale(float scale) override { m_IconParentObj->SetScale(scale); }
 };

@@ -1,5 +1,6 @@
 #include "Project/Popup/Dialogs/LoadingPopup/LoadingPopup.h"
 
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Popup/Dialogs/LoadingPopup/QLoadingPopup.h"
 #include "Tests/Support/PopupTest.h"
 
@@ -15,6 +16,8 @@ TEST_F(LoadingPopupTest, ItCoversTheScreenUntilItsOpenerClosesIt)
     EXPECT_NEAR(popup->m_PopupRootObj->Find("CommonPopupBGPanel/PopupBGPlane")->Alpha(), 0.21, 0.001);
     popup->SetMessage("Second");
     EXPECT_EQ(m_Player.Read("LoadingPopup"), "Second");
+    HttpNetMgr().OnSlowDownload.Raise(1000, 0.125);
+    EXPECT_EQ(m_Player.Read("LoadingPopup"), "12.50%");
 
     EXPECT_THROW(m_Player.Press("Btn00"), Player::Failure);
     TapBeside();
