@@ -3,9 +3,11 @@
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Data/Settings.h"
+#include "Engine/Draw/DrawTarget.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Panel.h"
+#include "Engine/Interface/Stage.h"
 #include "Engine/Sound/Mixer.h"
 #include "Programs/Support/BareScene.h"
 #include "Project/Data/JStruct.h"
@@ -109,6 +111,21 @@ void GameTest::TapBeside()
     App().Step();
     input.FingerUp();
     App().Step();
+}
+
+int GameTest::DrawCalls()
+{
+    struct Counter : DrawTarget
+    {
+        void Begin(int, int, Color) override {}
+        void SetClip(const Rect&) override {}
+        void Draw(const std::shared_ptr<Texture>&, std::span<const Vertex> quads) override { calls += !quads.empty(); }
+        void End() override {}
+        int calls = 0;
+    } counter;
+    Stage::Current().Refresh();
+    Stage::Current().Draw(counter);
+    return counter.calls;
 }
 
 int GameTest::Played(const std::string& clip)

@@ -38,6 +38,8 @@ protected:
     }
     // In the corner of the screen, where no dialog reaches.
     static void TapBeside();
+    // That a picture of all that is seen now takes.
+    static int DrawCalls();
     // How often this clip was played.
     static int Played(const std::string& clip);
 

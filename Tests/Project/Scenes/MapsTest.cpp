@@ -1,5 +1,3 @@
-#include "Engine/Draw/DrawTarget.h"
-#include "Engine/Interface/Stage.h"
 #include "Engine/Scene/Camera.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Realm/Marching.h"
@@ -153,18 +151,8 @@ TEST_F(MapsTest, TheHistoryKeepsTheLastFivePlacesOnce)
 
 TEST_F(MapsTest, TheKingdomIsDrawnInFewCalls)
 {
-    struct Counter : DrawTarget
-    {
-        void Begin(int, int, Color) override {}
-        void SetClip(const Rect&) override {}
-        void Draw(const std::shared_ptr<Texture>&, std::span<const Vertex> quads) override { calls += !quads.empty(); }
-        void End() override {}
-        int calls = 0;
-    } counter;
     ShowKingdomOf("veteran");
-    Stage::Current().Refresh();
-    Stage::Current().Draw(counter);
-    EXPECT_THAT(counter.calls, AllOf(Gt(5), Le(40)));
+    EXPECT_THAT(DrawCalls(), AllOf(Gt(5), Le(40)));
 }
 
 TEST_F(MapsTest, TheRegionOpensOnHisCityBetweenTheBandsOfMist)

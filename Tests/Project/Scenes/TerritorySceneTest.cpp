@@ -1,6 +1,4 @@
 #include "Project/Scenes/TerritoryScene/TerritoryScene.h"
-#include "Engine/Draw/DrawTarget.h"
-#include "Engine/Interface/Stage.h"
 #include "Engine/Scene/Camera.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Territory/Tasks.h"
@@ -94,19 +92,9 @@ TEST_F(TerritorySceneTest, TheShieldsCountdownGivesWayToTheAdvanceAndEndsWithThe
 
 TEST_F(TerritorySceneTest, AFullTownWithItsDisplayTakesFewDrawCalls)
 {
-    struct Counter : DrawTarget
-    {
-        void Begin(int, int, Color) override {}
-        void SetClip(const Rect&) override {}
-        void Draw(const std::shared_ptr<Texture>&, std::span<const Vertex> quads) override { calls += !quads.empty(); }
-        void End() override {}
-        int calls = 0;
-    } counter;
     SignInAs("veteran");
     m_Player.Wait(1);
-    Stage::Current().Refresh();
-    Stage::Current().Draw(counter);
-    EXPECT_THAT(counter.calls, AllOf(Gt(10), Le(40)));
+    EXPECT_THAT(DrawCalls(), AllOf(Gt(10), Le(40)));
 }
 
 TEST(TerritoryWeatherTest, EachSeasonHasItsOwn)
