@@ -155,6 +155,11 @@ int Label::LineCount() const
     return int(Layout().lines.size());
 }
 
+float Label::PrintedScale() const
+{
+    return Layout().fontSize / float(m_FontSize);
+}
+
 Vec2 Label::Size() const
 {
     if (KeepsItsBox())

@@ -37,6 +37,8 @@ public:
     // Without marks and before scale; right at once, also while hidden.
     Vec2 PrintedSize() const;
     int LineCount() const;
+    // 1, or less where the text has been set smaller to fit.
+    float PrintedScale() const;
     // Whether the text has more lines than the label may show.
     bool IsCut() const;
     Vec2 Size() const override;
