@@ -41,6 +41,7 @@ bool ConfigData::Save()
 
 void ConfigData::Unregister()
 {
+    const std::string deviceUUID = m_DeviceUUID();
     std::vector<std::pair<Int, int>> archives;
     for (const GLEnum::BundleType type : MembersOf<GLEnum::BundleType>())
         if (const Int version = BundleVersion(type); version() != -1)
@@ -51,6 +52,8 @@ void ConfigData::Unregister()
     m_FirstCrackDate.reset();
     for (const auto& [setting, version] : archives)
         setting.Set(version);
+    if (!deviceUUID.empty())
+        m_DeviceUUID.Set(deviceUUID);
     Save();
 }
 

@@ -29,7 +29,8 @@ public:
 
     // Writes at once, and tells whether all is on the disk.
     bool Save();
-    // The account was deleted: forgets all but the versions of the archives, on the disk too.
+    // The account was deleted: forgets all but the versions of the archives and the ID made for the device, on the disk
+    // too. That ID is the only name under which the server knows the device's guest.
     void Unregister();
 
     // ---- Servers and what was loaded from them

@@ -43,7 +43,6 @@ bool Build::IsFBGameroom()
 
 // ---- The device
 
-// No copy is kept: once the account is deleted, a copy would lock new credentials under an ID that no later run knows.
 std::string Build::DeviceUniqueID()
 {
     ConfigData& config = Config();

@@ -120,15 +120,15 @@ TEST_F(ConfigDataTest, WhoSignsInAfterADeletionIsStillKnownAtTheNextStart)
 {
     App().Device().deviceID = "";
     Config().LoginToken.Set("old");
-    const std::string deleted = Build::DeviceUniqueID();
-    Config().Unregister();
-
     const std::string guest = Build::DeviceUniqueID();
-    EXPECT_NE(guest, deleted);
+    Config().Unregister();
+    EXPECT_EQ(Config().LoginToken(), "");
+    Restart();
+    EXPECT_EQ(Build::DeviceUniqueID(), guest) << "the server knows the machine's guest by it alone";
+
     Config().LoginToken.Set("new");
     Restart();
     EXPECT_EQ(Config().LoginToken(), "new");
-    EXPECT_EQ(Build::DeviceUniqueID(), guest);
 }
 
 TEST_F(ConfigDataTest, ADamagedRecordReadsAsNoneAndAPendingPurchaseStays)
