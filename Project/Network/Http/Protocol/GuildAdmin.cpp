@@ -52,7 +52,8 @@ void HttpNetworkManager::GuildMessageSend(int64_t targetGuildID, const std::stri
          [](const Json& reply, GuildMessageSendCBData& result)
          {
              result.SendResCode = reply.GetInt("SendResCode");
-             User().ExtractChatMessageBlock(reply);
+             if (result.SendResCode == GuildMessageSendCBData::SEND_SUCCESS || reply.Has("MessageEndTime"))
+                 User().ExtractChatMessageBlock(reply);
          });
 }
 
