@@ -33,9 +33,14 @@ Ptr<UserMessageData> UserInfoData::FindMessage(int64_t messageID) const
 
 MessageList UserInfoData::GetUserMessageDataList() const
 {
+    return WithDates(Sorted(m_UserMessageDataDict.Values()));
+}
+
+MessageList UserInfoData::WithDates(const MessageList& mails)
+{
     MessageList rows;
     DateTime before;
-    for (const Ptr<UserMessageData>& mail : Sorted(m_UserMessageDataDict.Values()))
+    for (const Ptr<UserMessageData>& mail : mails)
     {
         if (!before.IsNone() && TimeMgr().DateDayDiff(before, mail->m_CreatedTime))
             rows.push_back(UserMessageData::DateSeparator(mail->m_CreatedTime));

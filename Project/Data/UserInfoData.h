@@ -254,8 +254,11 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     Ptr<UserMessageData> GetUserMessageData(int64_t messageID) const;
     Ptr<UserMessageData> GetKeepingMessageData(int64_t messageID) const;
     bool HasUserMessageData(int64_t messageID) const { return m_UserMessageDataDict.Contains(messageID); }
+    // In either box, or none.
+    Ptr<UserMessageData> FindMessage(int64_t messageID) const;
     // The newest first. In the inbox a separator stands before each further day.
     MessageList GetUserMessageDataList() const;
+    static MessageList WithDates(const MessageList& mails);
     MessageList GetKeepingMessageDataList() const;
     int GetKeepingMessageCount() const { return int(m_KeepingMessageDataDict.Count()); }
     // The older neighbour or the newer one; none at the end.
@@ -431,7 +434,6 @@ private:
     void SignAsMine(KingdomLandData& land) const;
     static MessageCounts ReadMessageCounts(const Json& reply);
     void SetMessageCounts(MessageCounts counts);
-    Ptr<UserMessageData> FindMessage(int64_t messageID) const;
     void TakeAttendance(const LoginEventInfoCBData& result, bool isMustShow);
 
     Store<int64_t, TerritoryData> m_TerritoryDataDict;

@@ -108,11 +108,13 @@ void MessageListPopupContentsUI::OnCreate()
     m_Gifts = Node().Add<MailGifts>([this](MailGifts& gifts) { gifts.m_OnChanged = HANDLER(RedrawRows); });
     view.OnTap("SelectAll", HANDLER(SelectAll));
     view.OnTap("DeleteSelected", HANDLER(DeleteSelected));
+    PopupMgr().PopupUpdatedCallBack.Add(HANDLER(OnTopPopupChanged));
 }
 
 void MessageListPopupContentsUI::ShowBox(GLEnum::MessageListType box)
 {
     m_Box = box;
+    m_Mails.clear();
     ClearViewItem();
     m_List->ShowEmptyMessage(true, "");
     View(Node()).Show("ListButtonUI", false);
@@ -157,13 +159,23 @@ bool MessageListPopupContentsUI::ShowPage(int64_t page, const MessageListCBData&
     return true;
 }
 
+// When another mailbox over this one has listed anew, the model knows this one's mails no longer.
+void MessageListPopupContentsUI::OnTopPopupChanged(const Ref<PopupBase>& top)
+{
+    const bool isInUse = top.Get() == m_Popup.Get() && Node().IsActive() && !m_Mails.empty();
+    if (isInUse && User().FindMessage(m_Mails[0]->m_MessageID) != m_Mails[0])
+        ShowBox(m_Box);
+}
+
 std::vector<Ptr<UserMessageData>> MessageListPopupContentsUI::Entries() const
 {
-    return IsKeptBox() ? User().GetKeepingMessageDataList() : User().GetUserMessageDataList();
+    return IsKeptBox() ? m_Mails : UserInfoData::WithDates(m_Mails);
 }
 
 void MessageListPopupContentsUI::ShowList()
 {
+    m_Mails = IsKeptBox() ? User().GetKeepingMessageDataList() : User().GetUserMessageDataList();
+    std::erase_if(m_Mails, std::not_fn(IsMail));
     SetRecyclerView<MessageListItemUI>(m_List->ItemPanel(), m_List->ItemPanel()->Find("MessageItemUI"), Entries(),
                                        [this](MessageListItemUI& row) { row.m_ContentsUI = this; });
     ShowFooter();
@@ -176,7 +188,7 @@ void MessageListPopupContentsUI::ShowFooter()
     const int64_t last = IsKeptBox() ? total : std::min(before + m_CountPerPage, total);
     const auto figure = [](int64_t count) { return StringUtil::GetCountString(MAX_PAGE_COUNT, count); };
     const View view = Node();
-    view.Show("ListButtonUI", !Entries().empty());
+    view.Show("ListButtonUI", !m_Mails.empty());
     view.Show("Pager", !IsKeptBox());
     view.SetText("InfoLabel", Words(Message::MessagePageInfo, figure(total), figure(before + 1), figure(last)));
 }
@@ -209,8 +221,8 @@ void MessageListPopupContentsUI::ShowNextMessage(bool isNext, Handler<Mail> onMa
     m_OnPageShown = [this, isNext, onMail]
     {
         m_List->ItemPanel()->Get<ScrollView>()->SetAmount(isNext ? 0 : 1);
-        if (const std::vector<Mail> mails = Entries(); !mails.empty())
-            onMail(isNext ? mails.front() : mails.back());
+        if (!m_Mails.empty())
+            onMail(isNext ? m_Mails.front() : m_Mails.back());
     };
     m_Pager->Turn(isNext);
     m_OnPageShown = {};
@@ -225,10 +237,8 @@ void MessageListPopupContentsUI::TakeGift(const Mail& mail, Vec2 buttonPosition)
 
 void MessageListPopupContentsUI::SelectAll()
 {
-    std::vector<Mail> mails = Entries();
-    std::erase_if(mails, std::not_fn(IsMail));
-    const bool wereAll = std::ranges::all_of(mails, [](const Mail& mail) { return mail->m_IsSelected; });
-    for (const Mail& mail : mails)
+    const bool wereAll = std::ranges::all_of(m_Mails, [](const Mail& mail) { return mail->m_IsSelected; });
+    for (const Mail& mail : m_Mails)
         mail->m_IsSelected = !wereAll;
     RedrawRows();
 }
@@ -236,7 +246,7 @@ void MessageListPopupContentsUI::SelectAll()
 void MessageListPopupContentsUI::DeleteSelected()
 {
     std::vector<int64_t> messageIDs;
-    for (const Mail& mail : Entries())
+    for (const Mail& mail : m_Mails)
         if (mail->m_IsSelected && !mail->HasGiftToReceive())
             messageIDs.push_back(mail->m_MessageID);
     if (!messageIDs.empty())
@@ -249,8 +259,8 @@ void MessageListPopupContentsUI::Delete(const std::vector<int64_t>& messageIDs)
     using Result = MessageDeleteCBData;
     HttpNetMgr().MessageDelete(messageIDs, int(IsKeptBox() ? Flag::Keep : Flag::Normal),
                                Reply(&Result::DeleteResCode)
-                                   .Then({this, [this, count = std::ssize(messageIDs)] { OnRemoved(count); }})
-                                   .On(Result::DELETE_FAIL_INVALID, {this, [this] { OnRemoved(0); }}));
+                                   .Then({this, [this, messageIDs] { OnRemoved(messageIDs); }})
+                                   .On(Result::DELETE_FAIL_INVALID, {this, [this] { OnRemoved({}); }}));
 }
 
 void MessageListPopupContentsUI::Keep(const Mail& mail)
@@ -262,22 +272,21 @@ void MessageListPopupContentsUI::Keep(const Mail& mail)
     using Result = MessageKeepCBData;
     HttpNetMgr().MessageKeep(mail->m_MessageID,
                              Reply(&Result::KeepResCode)
-                                 .Then({this, [this] { OnRemoved(1); }})
+                                 .Then({this, [this, id = mail->m_MessageID] { OnRemoved({id}); }})
                                  .Alert(Result::KEEP_FAIL_MAXCOUNT, ExceedMsgKeepCountTitle, ExceedMsgKeepCountMessage)
                                  .Invalid({Result::KEEP_FAIL_INVALID}));
 }
 
 // A page that is half empty fills up from the next, and one that is empty is left.
-void MessageListPopupContentsUI::OnRemoved(int64_t count)
+void MessageListPopupContentsUI::OnRemoved(const std::vector<int64_t>& messageIDs)
 {
-    const std::vector<Mail> entries = Entries();
-    ReplaceRecyclerView(entries);
-    m_TotalMessageCount -= count;
+    std::erase_if(m_Mails, [&](const Mail& mail) { return std::ranges::count(messageIDs, mail->m_MessageID) > 0; });
+    ReplaceRecyclerView(Entries());
+    m_TotalMessageCount -= std::ssize(messageIDs);
     ShowFooter();
     if (IsKeptBox() || !m_Pager->Arrived(m_Pager->Page(), m_TotalMessageCount, m_CountPerPage))
         return;
-    const int64_t unseen =
-        m_TotalMessageCount - m_Pager->Page() * m_CountPerPage - std::ranges::count_if(entries, IsMail);
-    if (unseen > 0 && std::ssize(entries) <= m_CountPerPage / 2)
+    const int64_t unseen = m_TotalMessageCount - m_Pager->Page() * m_CountPerPage - std::ssize(m_Mails);
+    if (unseen > 0 && std::ssize(m_Mails) <= m_CountPerPage / 2)
         m_Pager->Reload();
 }

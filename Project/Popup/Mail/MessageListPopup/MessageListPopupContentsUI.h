@@ -7,6 +7,7 @@ class CommonListUI;
 class MailGifts;
 class MessageListPopup;
 class PagerUI;
+class PopupBase;
 struct MessageListCBData;
 struct UserMessageData;
 
@@ -32,17 +33,21 @@ private:
     void ShowEmptyMessageUI(bool isEmpty) override;
 
     bool IsKeptBox() const { return m_Box == GLEnum::MessageListType::Keep; }
+    // The mails, with the dates between them.
     std::vector<Mail> Entries() const;
     void AskForPage(int64_t page);
     bool ShowPage(int64_t page, const MessageListCBData& result);
     void ShowList();
     void ShowFooter();
+    void OnTopPopupChanged(const Ref<PopupBase>& top);
     void OnLoadFailed();
-    void OnRemoved(int64_t count);
+    void OnRemoved(const std::vector<int64_t>& messageIDs);
     void SelectAll();
     void DeleteSelected();
 
     GLEnum::MessageListType m_Box = GLEnum::MessageListType::None;
+    // Those that are listed, and that every button here acts on.
+    std::vector<Mail> m_Mails;
     bool m_IsKeepingListLoaded = false;
     int64_t m_CountPerPage = 0;
     int64_t m_TotalMessageCount = 0;

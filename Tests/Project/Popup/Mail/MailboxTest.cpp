@@ -92,6 +92,32 @@ TEST_F(MailboxTest, AGiftIsNeverDeletedAndIsGivenOnce)
     Server().WithLord([&](const Seat& seat) { EXPECT_EQ(AmountOf(seat, QuestRewardType::Diamond), before + 30); });
 }
 
+TEST_F(MailboxTest, AMailboxUnderAnotherGoesOnWithItsOwnMails)
+{
+    Deliver("Plain");
+    Deliver("Asked", {.Type = MessageType::RequestSubmit});
+    MessageListPopup::ShowInbox();
+    m_Player.Until("[Plain]/BGSprite");
+    MessageListPopup::WriteToFamily();
+    Tap("[Notable]");
+    m_Player.Until("[Asked]/BGSprite");
+    m_Player.Back();
+    Tap("[Plain]/BGSprite");
+    m_Player.Expect("MessageDetailPopup/ContentsLabel", "Text");
+    Tap("MessageDetailPopup/CloseBtn");
+    m_Player.UntilGone("MessageDetailPopup");
+    Tap("SelectAll");
+    Tap("DeleteSelected");
+    m_Player.Until("MessageListPopup/EmptyMessageUI");
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            const auto& mails = seat.realm.Mailboxes.at(seat.lord.ID).Mails;
+            ASSERT_EQ(mails.size(), 1u);
+            EXPECT_EQ(mails.begin()->second.Type, MessageType::RequestSubmit);
+        });
+}
+
 TEST_F(MailboxTest, AnAnswerGoesToItsOneReceiverAndTypedMarksStayText)
 {
     Deliver("Asked", {.Type = MessageType::RequestSubmit});
