@@ -131,7 +131,8 @@ void MakePrimary(const Land& town)
         [] { return User().CurrPrimaryTerrDiaCount(); }, move);
 }
 
-// The player is asked about its items, the price, and its units.
+// The player is asked about its items, the price, and its units. How many items lie there only the list of holdings
+// tells, and some may have come since it was read.
 void Desert(const Land& holding, Handler<> onEnd)
 {
     const auto next = [=] { AskAboutGarrison(holding, onEnd); };
@@ -153,9 +154,13 @@ void Desert(const Land& holding, Handler<> onEnd)
             AbandonTerritoryConfirmTitle, AbandonTerritoryConfirmMessage,
             [] { return Tuning().m_AbandonTerritoryDiaCount; }, next);
     };
-    const Land own = User().GetUserTerrKLandData(holding->m_TerritoryID);
-    if (holding->IsTerritory())
+    const auto askAboutItems = [id = holding->m_TerritoryID, askPrice]
+    {
+        const Land own = User().GetUserTerrKLandData(id);
         ConfirmIf(own && own->m_ItemStorageCount > 0, ItemWarningTitle, ItemWarningStorageItem, askPrice);
+    };
+    if (holding->IsTerritory())
+        HttpNetMgr().TerritoryList(Reply().Then(askAboutItems));
 }
 
 void Protect(const Land& town)

@@ -1,5 +1,8 @@
+#include "LocalServer/Turn.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/Territory/NeighborData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -8,6 +11,7 @@
 #include "Project/Network/Http/Protocol/Territory.h"
 #include "Project/Network/Http/Protocol/Trade.h"
 #include "Project/Popup/Lands/FamilyPopup/FamilyPopup.h"
+#include "Project/Popup/Lands/HoldingActions.h"
 #include "Project/Popup/Lands/TerritoryListPopup/TerritoryListPopup.h"
 #include "Tests/Support/SignedInTest.h"
 
@@ -83,6 +87,20 @@ TEST_F(HoldingsTest, TheSeatMovesAtThePriceThatIsShownAndNotAgainAtOnce)
     EXPECT_EQ(move(home), SetPrimaryTerritoryCBData::CHANGE_FAIL_TIME);
     EXPECT_EQ(User().m_DiamondCount, left);
     EXPECT_EQ(User().m_PrimaryTerritoryID, other);
+}
+
+TEST_F(HoldingsTest, WhatCameIntoATownsStorageMeanwhileIsWarnedOfBeforeItIsDeserted)
+{
+    ASK(TerritoryList(callBack));
+    const auto towns = User().GetUserTerrKLandList(GLEnum::KingdomLandType::Territory);
+    const auto land = std::ranges::find_if(towns, [](const Ptr<KingdomLandData>& town)
+                                           { return !town->IsPrimaryTerritory() && town->m_ItemStorageCount == 0; });
+    ASSERT_NE(land, towns.end());
+    Server().WithLord(
+        [&](const LocalServer::Seat& seat)
+        { seat.realm.Holdings.at((*land)->m_TerritoryID).Items.push_back(seat.holding.Items.at(0)); });
+    HoldingActions::Desert(*land);
+    EXPECT_EQ(AnswerDialog(false), Printed(Message::ItemWarningStorageItem));
 }
 
 TEST_F(HoldingsTest, AChangeOfTheFamilyIsReportedWhateverFollowsIt)
