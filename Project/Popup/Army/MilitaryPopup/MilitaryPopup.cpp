@@ -21,13 +21,23 @@ constexpr float HEADER_ROOM = 290;
 
 void MilitaryPopup::InitScripts()
 {
-    m_TerritoryData = CurrTerritory();
     m_List = PlainListUI::On(View(m_PopupPanelObj)["ListUI"]);
+    TakeCurrentHolding();
+    User().TerritoryInfoUpdatedCallBack.Add(HANDLER(TakeCurrentHolding));
+    TabbedFramePopupBase::InitScripts();
+}
+
+void MilitaryPopup::TakeCurrentHolding()
+{
+    if (m_TerritoryData == CurrTerritory())
+        return;
+    m_TerritoryData = CurrTerritory();
+    m_TerritorySimpleData = nullptr;
     m_TerritoryData->HeroDataUpdatedCallBack.Add(HANDLER(Refresh));
     m_TerritoryData->ArmUnitCountUpdatedCallBack.Add(HANDLER(Refresh));
     m_TerritoryData->HeroStatResetCallBack.Add(HANDLER(Refresh));
     m_TerritoryData->HeroCorpsDataUpdateCallBack.Add(HANDLER(Refresh));
-    TabbedFramePopupBase::InitScripts();
+    SetActiveTab(ActiveTab());
 }
 
 void MilitaryPopup::SetCommonFrameUIData()

@@ -14,6 +14,8 @@ class MilitaryPopup : public TabbedFramePopupBase
 {
 private:
     void InitScripts() override;
+    // Also while it stands: a visit on the army bases' map leaves it open.
+    void TakeCurrentHolding();
     void SetCommonFrameUIData() override;
     void OnTabShown(int tabIndex) override;
     void ShowUnits(const View& grid);

@@ -12,6 +12,7 @@
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/HoldingSwitch.h"
+#include "Project/Popup/Army/MilitaryPopup/MilitaryPopup.h"
 #include "Project/Popup/ArmyBases/ArmyBaseLandInfoPopup/ArmyBaseLandInfoPopup.h"
 #include "Project/Popup/ArmyBases/ArmyBaseLordSelectPopup/ArmyBaseLordSelectPopup.h"
 #include "Project/Scenes/MapScene.h"
@@ -187,6 +188,17 @@ TEST_F(ArmyBaseWarTest, FromATownThePlayerIsWarnedOfTheRoadFirst)
     Tap("BaseAbandon");
     AnswerDialog();
     EXPECT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+}
+
+TEST_F(ArmyBaseWarTest, TheArmyPopupFollowsAVisitOnTheMap)
+{
+    SignInAs("veteran");
+    ShowMap();
+    Open<MilitaryPopup>([](auto& popup) { popup.SetActiveTab(int(GLEnum::MilitaryType::CorpsDetail)); });
+    m_Player.Until("[Han Tie-qi]");
+    Visit(CAPITAL);
+    m_Player.Until("[Commander Dou]");
+    EXPECT_FALSE(m_Player.Sees("[Han Tie-qi]"));
 }
 
 TEST_F(ArmyBaseWarTest, ATargetThatHasChangedHandsIsReadAgainAndBothPopupsClose)
