@@ -139,6 +139,11 @@ std::shared_ptr<void> GL::HoldLoadingPopup(bool isQuiet, float quietDelay)
     return hold;
 }
 
+bool GL::IsLoading() const
+{
+    return m_IsCoverShown || !m_CoverHold.expired();
+}
+
 void GL::ShowLoadingPopup(const DisplayText& message)
 {
     m_IsCoverShown = true;
@@ -164,7 +169,7 @@ void GL::HideLoadingPopup()
 
 void GL::CloseIdleCover()
 {
-    if (m_IsCoverShown || !m_CoverHold.expired())
+    if (IsLoading())
         return;
     if (m_LoadingPopup)
         std::exchange(m_LoadingPopup, {})->ClosePopup();

@@ -177,6 +177,8 @@ public:
     [[nodiscard]] std::shared_ptr<void> HoldLoadingPopup(bool isQuiet = false, float quietDelay = 0);
     // For a manager that waits on an outside service, which may never answer: an error alert hides this cover too.
     void ShowLoadingPopup(const DisplayText& message = {});
+    // Whether one is held or shown.
+    bool IsLoading() const;
     void ShowQLoadingPopup(float delay = 0);
     // Closes both kinds, once nobody holds them.
     void HideLoadingPopup();

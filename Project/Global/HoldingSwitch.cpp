@@ -1,5 +1,6 @@
 #include "Project/Global/HoldingSwitch.h"
 
+#include "Engine/Scene/Application.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroNews.h"
@@ -17,6 +18,7 @@
 #include "Project/Network/Http/Protocol/ArmyBases.h"
 #include "Project/Network/Http/Protocol/Maps.h"
 #include "Project/Popup/Dialogs/AlertPopup/AlertPopup.h"
+#include "Project/Scenes/MapScene.h"
 
 using GLEnum::SceneType;
 
@@ -48,6 +50,33 @@ void EnterArmyBase()
 void EnterHolding()
 {
     IsInArmyBase() ? EnterArmyBase() : SceneMgr().Reload(SceneType::TerritoryScene);
+}
+
+// The check brings the rest of the news, and has the open screens drawn again.
+void TakeNews()
+{
+    if (const Ref<MapScene> map = MapScene::Current(); !map || !map->ShowsCurrentHolding())
+        return EnterHolding();
+    if (CurrTerritory()->IsShrine())
+        HttpNetMgr().ShrineExplorationList(Reply().Behind(Cover::Quiet));
+    HttpNetMgr().KingdomActionCheck(Reply().Behind(Cover::Quiet), false);
+}
+
+bool IsMapAtRest()
+{
+    const Ref<MapScene> map = MapScene::Current();
+    return map && SceneMgr().NextSceneType() == SceneType::None && !GL::Inst().IsLoading();
+}
+
+struct Reading
+{
+    RoutineHandle routine;
+};
+
+Routine ReadWhenAtRest()
+{
+    co_await Until(IsMapAtRest);
+    HttpNetMgr().TerritoryInfoRefresh(Reply().Behind(Cover::Quiet).Then(TakeNews));
 }
 
 void EnterKingdom(GLEnum::KingdomLandIndex target)
@@ -95,6 +124,13 @@ void HoldingSwitch::RequestArmyBaseInfo()
 void HoldingSwitch::RefreshCurrTerritoryInfo()
 {
     IsInArmyBase() ? RequestArmyBaseInfo() : RequestTerritoryInfo();
+}
+
+void HoldingSwitch::FollowServer()
+{
+    RoutineHandle& reading = App().Single<Reading>().routine;
+    reading.Stop();
+    reading = StartRoutine(&SceneMgr(), ReadWhenAtRest());
 }
 
 void HoldingSwitch::LeaveLostShrine()

@@ -20,6 +20,11 @@ struct HoldingSwitch
     static void RequestArmyBaseInfo();
     static void RefreshCurrTerritoryInfo();
 
+    // After an exchange that failed. What it has changed, and in which holding it has the player, only the server knows:
+    // his holding is read again while the screens stay open, and if it is another one, he goes there. This waits for a
+    // map on which nothing else is under way, so many failures end in one reading.
+    static void FollowServer();
+
     // The kingdom's map around an own land, whose holding becomes the current one.
     static void RequestTerritoryKingdomMap(const Ptr<KingdomLandData>& targetLandData);
     // The same around any land; the current holding stays.

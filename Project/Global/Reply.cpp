@@ -2,6 +2,7 @@
 
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/GL.h"
+#include "Project/Global/HoldingSwitch.h"
 
 namespace
 {
@@ -10,10 +11,21 @@ Handler<> IfAlive(Handler<> handler)
     return [handler] { handler.CallIfAlive(); };
 }
 
+// The server may have done it all the same.
+Handler<> ThenFollowServer(Handler<> failed)
+{
+    return [failed]
+    {
+        failed.CallIfAlive();
+        HoldingSwitch::FollowServer();
+    };
+}
+
 void Conclude(const ReplyPlan& plan, const Ptr<CommonCBData>& result)
 {
     if (result->ResCode != CommonCBData::SUCCESS)
-        return GL::Inst().ShowNTErrorAlertPopup(result, {}, plan.failed);
+        return GL::Inst().ShowNTErrorAlertPopup(
+            result, {}, result->ResCode == CommonCBData::FAIL ? ThenFollowServer(plan.failed) : plan.failed);
 
     const int code = plan.code ? (*result).*plan.code : 0;
     const auto listed = plan.outcomes.find(code);

@@ -75,7 +75,8 @@ public:
         return *this;
     }
     // No outcome will come: the exchange failed or its code is unknown, and the player has closed that alert; or the
-    // same request was still out. Not after an error that restarts or ends the game.
+    // same request was still out. Not after an error that restarts or ends the game. What a failed exchange has changed
+    // the client then learns by itself: HoldingSwitch::FollowServer.
     Reply& Failed(Handler<> handler)
     {
         m_Plan.failed = std::move(handler);

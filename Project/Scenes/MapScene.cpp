@@ -43,6 +43,11 @@ Ref<MapScene> MapScene::Current()
     return scene ? dynamic_cast<MapScene*>(&*scene) : nullptr;
 }
 
+bool MapScene::ShowsCurrentHolding() const
+{
+    return m_TerritoryData == CurrTerritory();
+}
+
 // ---- Coming
 
 void MapScene::LoadScene()

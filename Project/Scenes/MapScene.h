@@ -36,6 +36,8 @@ public:
 
     // The current scene, if it is a map.
     static Ref<MapScene> Current();
+    // False once a reply has put the player elsewhere.
+    bool ShowsCurrentHolding() const;
 
     // ---- The ways to the other maps (MapScene.Menu.cpp). Each asks the server, and a beginner is turned away.
 

@@ -36,12 +36,9 @@ void TerritoryData::ClearData()
     const auto clear = [](auto&... tables) { ((tables = {}), ...); };
     clear(m_LandDataDict, m_TotalLandList, m_ArmUnitDrillDict, m_ResearchDataDict, m_TechLevelDict, m_HealingDataDict,
           m_ItemUsingDataDict, m_ItemHideDataSet, m_ItemUnprocDataSet, m_TempleFreeUpdateCount);
-    clear(m_HeroCorpsDataDict, m_DispatchDataDict, m_DispatchingHiredIDDataDict, m_HeroSkillNotifyDataDict,
-          m_HeroShrineExpDataDict, m_ShrineExplorationDataList, m_ArmyBaseHeroDataDict);
-    clear(m_ItemGainedDataDict, m_ItemStorageDataDict, m_LookedItemGainedIDList);
-    clear(m_NeighborLandDataDict, m_NeighborTaxLandDataDict, m_TradePromotionDataDict, m_TradeStatusDataDict,
-          m_NeighborTradeDataDict);
-    clear(m_PresentCount, m_DeployReportCount, m_PatrolReportCount, m_IsCallTerritoryReport, m_TotalArmUnitDataDict);
+    clear(m_HeroCorpsDataDict, m_DispatchDataDict, m_HeroSkillNotifyDataDict, m_HeroShrineExpDataDict);
+    clear(m_ItemGainedDataDict, m_ItemStorageDataDict, m_NeighborTradeDataDict);
+    clear(m_PresentCount, m_DeployReportCount, m_PatrolReportCount, m_TotalArmUnitDataDict);
     ClearHeroPatrolData();
     RemoveTrainingHero();
     ClearArmCorpsData();

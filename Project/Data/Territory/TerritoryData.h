@@ -109,8 +109,9 @@ public:
     HoldingRef Link() const { return HoldingRef(m_Self); }
     // The signed-in player, when this is one of his holdings; else null.
     UserInfoData* User() const;
-    // Empties the tables but that of the heroes, whose records their reader keeps, and that of the moves, which are the
-    // player's. The scalars, the temple's offer, the promotion and the subscribers stay.
+    // Before a whole holding is read into this one: empties the tables that come with it but that of the heroes, whose
+    // records their reader keeps. What only other replies bring stays, since open screens list it; so do the player's
+    // moves, the scalars and the subscribers.
     void ClearData();
 
     std::string Name() const override { return FormatText(m_NameValue); }

@@ -321,6 +321,25 @@ TEST_F(HoldingRequestsTest, AReplyThatBreaksOffLeavesEverythingAsItWas)
     EXPECT_GT(failures, 130);
 }
 
+TEST_F(HoldingRequestsTest, ARefreshStaysInItsHoldingUnlessTheServerHasThePlayerInAnother)
+{
+    const auto refresh = [this](int64_t territoryID)
+    {
+        Json reply = Parsed(TOWN);
+        reply["TerritoryID"] = territoryID;
+        Play(TERRITORY_INFO, CALL(TerritoryInfoRefresh(callBack)), Timed(reply.ToText()));
+    };
+    Reset();
+    const Ptr<TerritoryData> holding = User().CurrTerritoryData();
+    Play(TERRITORY_NEIGHBOR_LIST, CALL(TerritoryNeighborList(callBack)), R"({"NeighborList": [{"TerritoryID": 5}]})");
+    refresh(HOLDING_ID);
+    EXPECT_EQ(User().CurrTerritoryData(), holding);
+    EXPECT_THAT(holding->m_NeighborLandDataDict.Keys(), ElementsAre(5)) << "a list that no holding comes with";
+    refresh(HOLDING_ID + 1);
+    EXPECT_EQ(Holding().m_TerritoryID, HOLDING_ID + 1);
+    EXPECT_EQ(holding->m_TerritoryID, HOLDING_ID);
+}
+
 TEST_F(HoldingRequestsTest, TheDevicesNoticeFollowsATask)
 {
     ScriptedNotifications& device = InstallService<ScriptedNotifications>();

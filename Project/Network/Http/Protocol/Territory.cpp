@@ -30,6 +30,15 @@ void ReadWithMarches(const Json& reply, const std::function<void(UserInfoData&)>
     ChattingMgr().OnHoldingChanged();
     user->ExtractKingdomActionData(reply);
 }
+
+// In the place of the one that the client knows.
+void ReadHolding(const Json& reply, UserInfoData& user)
+{
+    const Ptr<TerritoryData> holding = TerritoryDataSerializer::DoJsonDeserialize(reply);
+    user.ClearTerritoryData();
+    user.AddTerritoryData(holding);
+    user.SetCurrTerritoryID(holding->m_TerritoryID);
+}
 } // namespace
 
 // ---- The player's holdings
@@ -50,16 +59,7 @@ void HttpNetworkManager::TerritoryInfo(NetCallBack callBack)
 {
     Send(HeaderIDs::TERRITORY_INFO, {}, callBack,
          [](const Json& reply, CommonCBData&)
-         {
-             ReadWithMarches(reply,
-                             [&](UserInfoData& user)
-                             {
-                                 const Ptr<TerritoryData> holding = TerritoryDataSerializer::DoJsonDeserialize(reply);
-                                 user.ClearTerritoryData();
-                                 user.AddTerritoryData(holding);
-                                 user.SetCurrTerritoryID(holding->m_TerritoryID);
-                             });
-         });
+         { ReadWithMarches(reply, [&](UserInfoData& user) { ReadHolding(reply, user); }); });
 }
 
 void HttpNetworkManager::TerritoryInfoRefresh(NetCallBack callBack)
@@ -68,9 +68,16 @@ void HttpNetworkManager::TerritoryInfoRefresh(NetCallBack callBack)
     if (!holding)
         return TerritoryInfo(callBack);
     Send(HeaderIDs::TERRITORY_INFO, {}, callBack,
-         [holding](const Json& reply, CommonCBData&) {
-             ReadWithMarches(reply,
-                             [&](UserInfoData&) { TerritoryDataSerializer::DoJsonDeserialize(*holding, reply); });
+         [holding](const Json& reply, CommonCBData&)
+         {
+             const auto read = [&](UserInfoData& user)
+             {
+                 if (reply.GetLong("TerritoryID") == holding->m_TerritoryID)
+                     TerritoryDataSerializer::DoJsonDeserialize(*holding, reply);
+                 else
+                     ReadHolding(reply, user);
+             };
+             ReadWithMarches(reply, read);
          });
 }
 

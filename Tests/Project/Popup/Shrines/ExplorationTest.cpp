@@ -112,6 +112,17 @@ TEST_F(ExplorationTest, AllWhoWentAreRewardedOnceByTheSizeOfTheParty)
         });
 }
 
+TEST_F(ExplorationTest, APartyWhoseCallOffWasTakenForFailedIsGoneFromTheOpenList)
+{
+    OpenGathering();
+    Server().Spoil(HeaderIDs::SHRINE_EXPLORATION_CANCEL, Fault::Drop());
+    m_Player.Tap("HellgateInfoPopup/Cancel");
+    AnswerDialog();
+    AnswerDialog();
+    m_Player.UntilGone("HellgateInfoPopup/Cancel");
+    m_Player.Until("HellgateInfoPopup/ExploreItemUI0");
+}
+
 TEST_F(ExplorationTest, ANewDayBringsAnInvitationFromAShrine)
 {
     Skip(TimeSpan::FromDays(1));
