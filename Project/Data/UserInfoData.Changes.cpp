@@ -5,6 +5,8 @@
 #include "Engine/Draw/Marks.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Guild/GuildMembers.h"
 #include "Project/Data/Kingdom/KingdomData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/March/KingdomActionData.h"
@@ -52,35 +54,34 @@ UserInfoData::LandList UserInfoData::LandsOnMaps() const
     return lands;
 }
 
+UserInfoData::LandList UserInfoData::LandsEverywhere() const
+{
+    LandList lands = LandsOnMaps();
+    const LandList copies = m_KingdomActionData->LandCopies();
+    lands.insert(lands.end(), copies.begin(), copies.end());
+    return lands;
+}
+
 // ---- Holdings
 
-void UserInfoData::ChangeCurrTerritoryName(const std::string& territoryName)
+void UserInfoData::ChangeTerritoryName(int64_t territoryID, const std::string& name)
 {
-    if (const Ptr<TerritoryData> holding = CurrTerritoryData())
-        holding->m_NameValue = AsNameValue(territoryName);
+    if (const Ptr<TerritoryData> holding = CurrTerritoryData(); holding && territoryID == m_CurrTerritoryID)
+        holding->m_NameValue = AsNameValue(name);
     for (const Ptr<KingdomLandData>& land : LandsOnMaps())
-        if (land->IsCurrentTerritory())
-            land->Rename(territoryName);
-    m_KingdomActionData->UpdateTerrName(m_CurrTerritoryID, territoryName);
+        if (land->m_TerritoryID == territoryID)
+            land->Rename(name);
+    m_KingdomActionData->UpdateTerrName(territoryID, name);
     TerritoryInfoUpdatedCallBack.Raise();
 }
 
-void UserInfoData::ChangePrimaryTerritoryName(const std::string& territoryName)
+void UserInfoData::ChangeTerritoryState(int64_t territoryID, KingdomLandState state, DateTime startTime,
+                                        int64_t durationTime)
 {
-    if (const Ptr<TerritoryData> holding = CurrTerritoryData(); holding && m_PrimaryTerritoryID == m_CurrTerritoryID)
-        holding->m_NameValue = AsNameValue(territoryName);
-    if (const Ptr<KingdomLandData> land = GetUserTerrKLandData(m_PrimaryTerritoryID))
-        land->Rename(territoryName);
-    m_KingdomActionData->UpdateTerrName(m_PrimaryTerritoryID, territoryName);
-    TerritoryInfoUpdatedCallBack.Raise();
-}
-
-void UserInfoData::ChangeCurrTerritoryState(KingdomLandState state, DateTime startTime, int64_t durationTime)
-{
-    for (const Ptr<KingdomLandData>& land : LandsOnMaps())
-        if (land->IsCurrentTerritory())
+    for (const Ptr<KingdomLandData>& land : LandsEverywhere())
+        if (land->m_TerritoryID == territoryID)
             land->SetState(state, startTime, durationTime);
-    if (const Ptr<TerritoryData> holding = CurrTerritoryData())
+    if (const Ptr<TerritoryData> holding = CurrTerritoryData(); holding && territoryID == m_CurrTerritoryID)
     {
         holding->m_KingdomLandState = state;
         holding->m_StateStartTime = startTime;
@@ -151,6 +152,8 @@ void UserInfoData::ChangeFamilyStateData(int64_t userID, FamilyState state)
     for (const Ptr<KingdomLandData>& land : LandsOnMaps())
         if (land->m_UserID == userID)
             land->m_FamilyState = state;
+    if (const Ptr<MemberData> member = Guilds().GetGuildMemberData(userID))
+        member->m_FamilyState = state;
     if (const Ptr<TerritoryData> holding = CurrTerritoryData())
         holding->ChangeFamilyStateData(userID, state);
 }
@@ -160,6 +163,8 @@ void UserInfoData::ChangeFamilyStateData(const std::string& nickName, FamilyStat
     for (const Ptr<KingdomLandData>& land : LandsOnMaps())
         if (land->m_UserNickName == nickName)
             land->m_FamilyState = state;
+    if (const Ptr<MemberData> member = FirstWith(Guilds().GetGuildMemberDataList(), &MemberData::m_NickName, nickName))
+        member->m_FamilyState = state;
     if (const Ptr<TerritoryData> holding = CurrTerritoryData())
         holding->ChangeFamilyStateData(nickName, state);
 }

@@ -68,6 +68,14 @@ Ptr<UserMessageData> UserInfoData::GetNextUserMessageData(MessageKeepFlag keepFl
     return neighbour >= 0 && neighbour < std::ssize(mails) ? mails[size_t(neighbour)] : nullptr;
 }
 
+void UserInfoData::EndMailedRequest(MessageReqType type, int64_t about)
+{
+    for (const auto* box : {&m_UserMessageDataDict, &m_KeepingMessageDataDict})
+        for (const auto& [messageID, mail] : *box)
+            if (mail->m_RequestType == type && mail->m_RequestValue1 == about)
+                mail->m_RequestValue1 = -1;
+}
+
 // ---- Counts
 
 int UserInfoData::GetMessageCount(MessageGroupType group, MessageType type, MessageState state) const

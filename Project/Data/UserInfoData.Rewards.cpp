@@ -115,5 +115,5 @@ void UserInfoData::ExtractBuyShopItemData(int shopItemID)
     if (item->m_ItemType != ShopItemType::TerritoryProtection || !holding)
         return;
     if (const Ptr<ItemUsingData> shield = holding->GetItemUsingData(shopItemID))
-        ChangeCurrTerritoryState(KingdomLandState::Abnormal, shield->m_StartTime, shield->m_ReqTime);
+        ChangeTerritoryState(m_CurrTerritoryID, KingdomLandState::Abnormal, shield->m_StartTime, shield->m_ReqTime);
 }

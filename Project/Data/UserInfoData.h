@@ -178,10 +178,12 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
 
     // ---- Facts that lie in several records (UserInfoData.Changes.cpp): each of these reaches every copy.
 
-    void ChangeCurrTerritoryName(const std::string& territoryName);
-    void ChangePrimaryTerritoryName(const std::string& territoryName);
+    void ChangeTerritoryName(int64_t territoryID, const std::string& name);
+    void ChangeCurrTerritoryName(const std::string& name) { ChangeTerritoryName(m_CurrTerritoryID, name); }
+    void ChangePrimaryTerritoryName(const std::string& name) { ChangeTerritoryName(m_PrimaryTerritoryID, name); }
     // Normal also ends the shield that was bought.
-    void ChangeCurrTerritoryState(GLEnum::KingdomLandState state, DateTime startTime, int64_t durationTime);
+    void ChangeTerritoryState(int64_t territoryID, GLEnum::KingdomLandState state, DateTime startTime,
+                              int64_t durationTime);
     void ChangeUserNickName(const std::string& nickName);
     void ChangeUserSymbolData(int markID, int markColor, int flagID, int flagColor);
     void ExtractReputationData(const Json& reply);
@@ -253,6 +255,10 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
 
     Ptr<UserMessageData> GetUserMessageData(int64_t messageID) const;
     Ptr<UserMessageData> GetKeepingMessageData(int64_t messageID) const;
+    // In either box.
+    Ptr<UserMessageData> FindMessage(int64_t messageID) const;
+    // Wherever a mail asks this of the player, it asks no more.
+    void EndMailedRequest(GLEnum::MessageReqType type, int64_t about);
     bool HasUserMessageData(int64_t messageID) const { return m_UserMessageDataDict.Contains(messageID); }
     // In either box, or none.
     Ptr<UserMessageData> FindMessage(int64_t messageID) const;
@@ -295,6 +301,7 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     void ExtractFBInvitationList(const Json& reply);
 
     std::vector<Ptr<FamilyLandData>> GetFamilyLandDataList() const;
+    Ptr<FamilyLandData> GetFamilyLandData(int64_t userID) const { return m_FamilyDataDict.Get(userID); }
     void ClearFamilyData();
     // Pages add up; this one's rows are numbered from `startIndex`.
     void ExtractFamilyLandList(int startIndex, const Json& reply);
@@ -431,6 +438,8 @@ private:
     void ReadAccount(const Json& reply);
     // Those of the current kingdom, then the own ones.
     LandList LandsOnMaps() const;
+    // And those of the marches.
+    LandList LandsEverywhere() const;
     void SignAsMine(KingdomLandData& land) const;
     static MessageCounts ReadMessageCounts(const Json& reply);
     void SetMessageCounts(MessageCounts counts);

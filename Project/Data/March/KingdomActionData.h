@@ -74,7 +74,9 @@ struct KingdomActionData : std::enable_shared_from_this<KingdomActionData>
     // The own marches that the last list has dropped, and the one whose check came back since.
     const Marches& LastRemovedActionDataSet() const { return m_LastRemovedActionDataSet; }
 
-    // What the player has changed, written into the marches' copies of his lands.
+    // The marches have copies of the lands from which and to which they go.
+    std::vector<Ptr<KingdomLandData>> LandCopies() const;
+    // What the player has changed, written into those of his own lands.
     void UpdateKingdomLordHero(const Ptr<TerritoryHeroData>& lordHero);
     void UpdateTerrName(int64_t territoryID, const std::string& changedTerrName);
     void UpdateUserNickName();
@@ -92,7 +94,6 @@ struct KingdomActionData : std::enable_shared_from_this<KingdomActionData>
 private:
     void KingdomActionCheckCallBack(const Ptr<ActionData>& march, const CommonCBData& result);
     void RefreshTouchedLands() const;
-    std::vector<Ptr<KingdomLandData>> LandCopies() const;
 
     Store<int64_t, ActionData> m_ActionDataDict;
     Store<int64_t, ActionData> m_EnemyDataDict;

@@ -257,6 +257,11 @@ bool KingdomActionReqData::IsShieldAction() const
     }
 }
 
+bool KingdomActionReqData::IsShrineAttack() const
+{
+    return m_ActionType == KingdomActionType::Attack && m_TargetLandData->IsShrine();
+}
+
 float KingdomActionReqData::GetBigCrackProbability() const
 {
     const ManageInfoData& rules = Tuning();

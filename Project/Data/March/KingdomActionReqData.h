@@ -65,6 +65,7 @@ struct KingdomActionReqData
     bool IsLackResources() const;
     // Whether setting out would end the holding's shield.
     bool IsShieldAction() const;
+    bool IsShrineAttack() const;
     float GetBigCrackProbability() const;
 
     GLEnum::KingdomActionType m_ActionType{};

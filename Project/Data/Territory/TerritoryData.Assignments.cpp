@@ -125,6 +125,11 @@ std::vector<Ptr<ShrineExplorationInfoData>> TerritoryData::GetShrineExplorationD
     return known;
 }
 
+Ptr<ShrineExplorationInfoData> TerritoryData::GetShrineExplorationInfoData(int64_t explorationID) const
+{
+    return FirstWith(GetShrineExplorationDataList(), &ShrineExplorationInfoData::m_ExplorationID, explorationID);
+}
+
 bool TerritoryData::IsCanShrineExplore() const
 {
     const auto canBegin = [](const Ptr<ShrineExplorationInfoData>& exploration)

@@ -481,6 +481,7 @@ public:
     int GetShirineExploreHeroCount() const { return GetShirineExploreHeroCount(m_TerritoryID); }
     // Those that the table knows.
     std::vector<Ptr<ShrineExplorationInfoData>> GetShrineExplorationDataList() const;
+    Ptr<ShrineExplorationInfoData> GetShrineExplorationInfoData(int64_t explorationID) const;
     bool IsCanShrineExplore() const;
 
     bool IsPatrolHero(int64_t hiredID) const;

@@ -31,18 +31,6 @@ void SendFinish(const Ptr<ActionData>& march)
                                          .Invalid({Result::ACTION_FAIL_INVALID}));
 }
 
-void TakeScouting(int64_t actionID, const Json& values)
-{
-    HttpNetMgr().MessageCount({});
-    if (values.Has("DiamondCount"))
-        User().SetDiamondCount(values.GetInt("DiamondCount"));
-    const auto march = FirstWith(AllMarches().GetEnemyDataList(), &ActionData::m_ActionID, actionID);
-    if (march && values.Has("ScoutCount"))
-        march->m_Value = std::to_string(values.GetInt("ScoutCount"));
-    GL::Inst().ShowInstantMessage(HellScoutSuccess);
-    User().ActionDataItemUpdatedCallBack.Raise(actionID);
-}
-
 void SendScout(int64_t actionID, int64_t price, Vec2 buttonPosition)
 {
     using Result = TerritoryETCFunctionCBData;
@@ -52,7 +40,8 @@ void SendScout(int64_t actionID, int64_t price, Vec2 buttonPosition)
             return;
         if (price > 0)
             GL::Inst().ShowDiaConsumeEffect(buttonPosition, int(price));
-        TakeScouting(actionID, result.FuncValues);
+        HttpNetMgr().MessageCount({});
+        GL::Inst().ShowInstantMessage(HellScoutSuccess);
     };
     const auto refused = [](const Result& result)
     { GL::Inst().ShowAlertPopup(InvalidTargetTitle, Words(InvalidTargetMessageWithRes, result.FuncResCode)); };

@@ -5,7 +5,6 @@
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/Shop/ShopItemData.h"
-#include "Project/Data/Territory/Tasks.h"
 #include "Project/Global/CLConst.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -30,10 +29,8 @@ namespace
 void Abandon(const Land& land, Handler<> onEnd)
 {
     using Result = KingdomTerrAbandonCBData;
-    const auto done = [onEnd, isShrine = land->IsShrine(), wasCurrent = land->IsCurrentTerritory()]
+    const auto done = [onEnd, wasCurrent = land->IsCurrentTerritory()]
     {
-        if (isShrine)
-            User().m_ShrineActionTime = TimeMgr().ServerTime();
         if (wasCurrent)
             HoldingSwitch::GoToPrimary();
         onEnd.CallIfAlive();
@@ -90,11 +87,8 @@ void Buy(int itemID, const Land& town, const std::string& text, Reply<BuyShopIte
 
 void AskForName(int itemID, const Land& town, Handler<> onRenamed)
 {
-    const auto renamed = [=](const BuyShopItemCBData& result)
+    const auto renamed = [onRenamed]
     {
-        town->Rename(result.StringValue);
-        if (town->IsCurrentTerritory())
-            User().ChangeCurrTerritoryName(result.StringValue);
         onRenamed.CallIfAlive();
         GL::Inst().ShowInstantMessage(ChangeTerrSuccessMessage);
     };
@@ -165,13 +159,7 @@ void Desert(const Land& holding, Handler<> onEnd)
 
 void Protect(const Land& town)
 {
-    const auto raised = [town](const BuyShopItemCBData& result)
-    {
-        if (const Ptr<ItemUsingData>& barrier = result.ItemUsingData)
-            town->SetState(GLEnum::KingdomLandState::Abnormal, barrier->m_StartTime, barrier->m_ReqTime);
-        User().TerritoryInfoUpdatedCallBack.Raise();
-        GL::Inst().ShowInstantMessage(BuyItemSucceedMessage);
-    };
+    const auto raised = [] { GL::Inst().ShowInstantMessage(BuyItemSucceedMessage); };
     OfferItem(GLEnum::ShopItemType::TerritoryProtection, [=](int itemID) { Buy(itemID, town, "", raised); });
 }
 
@@ -183,7 +171,6 @@ void ExtendBarrier(const Land& town)
     ShopItemExtensionPopup& popup = *PopupMgr().ShowPopup<ShopItemExtensionPopup>();
     popup.m_ShopItemData = barrier;
     popup.m_KingdomLandData = town;
-    popup.m_ActionBuySuccessCallBack = [] { User().TerritoryInfoUpdatedCallBack.Raise(); };
 }
 
 void Rename(const Land& town, Handler<> onRenamed)

@@ -45,14 +45,11 @@ void ShowGiftEffect(const UserMessageData& mail)
     }
 }
 
-void ShowNewHeroPopup(int heroID, int64_t hiredLogID)
+void ShowNewHeroPopup(int heroID, bool isNew, int64_t hiredLogID)
 {
     const Ptr<HeroUnitData> hero = DM::Inst().GetHeroUnitData(heroID);
     if (!hero)
         return;
-    const bool isNew = !hero->m_IsCollected;
-    if (isNew)
-        DM::Inst().AddCollectedHero(heroID);
     if (isNew && hero->m_Grade > HIGHEST_COMMON_GRADE && !Build::IsDized() &&
         DM::Inst().FacebookShare(FacebookShareType::HireHero, hero, hiredLogID))
         return;
@@ -73,7 +70,7 @@ void MailGifts::Take(const Mail& mail, Vec2 buttonPosition)
     HttpNetMgr().MessageGift(
         mail->m_MessageID, int(mail->m_MessageKeepFlag),
         Reply(&Result::GiftResCode)
-            .Then({this, [this, mail](const Result& result) { OnTaken(mail, result.HiredLogID); }})
+            .Then({this, [this, mail](const Result& result) { OnTaken(mail, result); }})
             .Invalid({Result::GIFT_FAIL_ALREADY, Result::GIFT_FAIL_INVALID})
             .Invalid({Result::GIFT_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine)
             .Alert(Result::GIFT_FAIL_DUPLICATEHERO, InvalidTargetTitle, DuplicateHeroMessage)
@@ -83,14 +80,16 @@ void MailGifts::Take(const Mail& mail, Vec2 buttonPosition)
             .Alert(Result::GIFT_FAIL_UNABLEHIREHERO, InvalidTargetTitle, HireHeroFailInMessage));
 }
 
-void MailGifts::OnTaken(const Mail& mail, int64_t hiredLogID)
+void MailGifts::OnTaken(const Mail& mail, const MessageGiftCBData& result)
 {
+    const int64_t hiredLogID = result.HiredLogID;
     m_OnChanged();
     if (!mail->HasHeroGift())
         return ShowGiftEffect(*mail);
     if (!Build::IsDized())
         StartRoutine(ShowRewardGetHeroine(mail, hiredLogID));
-    HttpNetMgr().TerritoryHeroList(Reply().Then({this, [=] { ShowNewHeroPopup(mail->MessageHeroID(), hiredLogID); }}));
+    HttpNetMgr().TerritoryHeroList(Reply().Then(
+        {this, [=, isNew = result.IsNewHero] { ShowNewHeroPopup(mail->MessageHeroID(), isNew, hiredLogID); }}));
 }
 
 Routine MailGifts::ShowRewardGetHeroine(Mail mail, int64_t hiredLogID)
@@ -124,9 +123,9 @@ void MailGifts::Exchange(const Mail& mail, Vec2 buttonPosition)
     const auto onExchanged = [=, this]
     {
         GL::Inst().ShowRewardEffect(buttonPosition, QuestRewardType::Diamond, mail->GetDiaFromSellHeroGift());
-        MarkTaken(mail);
+        m_OnChanged();
     };
-    const Handler<> markTaken{this, [this, mail] { MarkTaken(mail); }};
+    const Handler<> redraw{this, [this] { m_OnChanged(); }};
     const Handler<> readHeroes{this, [this] {
                                    HttpNetMgr().TerritoryHeroList(Reply().Then({this, [this] { m_OnChanged(); }}));
                                }};
@@ -135,13 +134,7 @@ void MailGifts::Exchange(const Mail& mail, Vec2 buttonPosition)
         mail->m_MessageID, int(mail->m_MessageKeepFlag),
         Reply(&Result::ResellResCode)
             .Then({this, onExchanged})
-            .Alert(Result::RESELL_FAIL_NOREWARD, HeroResellTitle, HeroResellFailNoTarget, markTaken)
-            .Alert(Result::RESELL_FAIL_ALREADY, HeroResellTitle, HeroResellFailAlready, markTaken)
+            .Alert(Result::RESELL_FAIL_NOREWARD, HeroResellTitle, HeroResellFailNoTarget, redraw)
+            .Alert(Result::RESELL_FAIL_ALREADY, HeroResellTitle, HeroResellFailAlready, redraw)
             .Alert(Result::RESELL_FAIL_CANTSELL, HeroResellTitle, HeroResellFailUnhireHero, readHeroes));
-}
-
-void MailGifts::MarkTaken(const Mail& mail)
-{
-    mail->SetGiftReceived();
-    m_OnChanged();
 }

@@ -3,6 +3,7 @@
 #include "Engine/Core/Ptr.h"
 #include "Engine/Scene/SceneObject.h"
 
+struct MessageGiftCBData;
 struct UserMessageData;
 
 // Takes what is enclosed in a mail, for the list and for the open mail alike.
@@ -19,8 +20,7 @@ public:
     Handler<> m_OnChanged;
 
 private:
-    void OnTaken(const Mail& mail, int64_t hiredLogID);
+    void OnTaken(const Mail& mail, const MessageGiftCBData& result);
     Routine ShowRewardGetHeroine(Mail mail, int64_t hiredLogID);
     void Exchange(const Mail& mail, Vec2 buttonPosition);
-    void MarkTaken(const Mail& mail);
 };

@@ -89,32 +89,19 @@ void OnDelivered(const Order& order, const BuyShopItemHeroCBData& result)
 
 // ---- Single items
 
-void TakeSymbol(const std::string& text)
-{
-    const Json symbol = Json::Parse(text).value_or(Json::Object());
-    User().ChangeUserSymbolData(symbol.GetInt("MarkID"), symbol.GetInt("MarkColorID"), symbol.GetInt("FlagID"),
-                                symbol.GetInt("FlagColorID"));
-}
-
 void OnBought(ShopItemType type, const BuyShopItemCBData& result)
 {
     GL& gl = GL::Inst();
     switch (type)
     {
     case ShopItemType::PremiumQuest: BuyPremuimQuestResult(result.userQuestData); break;
-    case ShopItemType::ChangeNickName:
-        User().ChangeUserNickName(result.StringValue);
-        gl.ShowInstantMessage(Message::ChangeNickSuccessMessage);
-        break;
-    case ShopItemType::ChangeTerrName:
-        User().ChangeCurrTerritoryName(result.StringValue);
-        gl.ShowInstantMessage(Message::ChangeTerrSuccessMessage);
-        break;
+    case ShopItemType::ChangeNickName: gl.ShowInstantMessage(Message::ChangeNickSuccessMessage); break;
+    case ShopItemType::ChangeTerrName: gl.ShowInstantMessage(Message::ChangeTerrSuccessMessage); break;
     case ShopItemType::NewStart:
         gl.ShowAlertPopup(Message::NewStartCompleteTitle, Message::NewStartCompleteMessage,
                           [] { GL::Inst().DefaultSessionTimeoutCallBack(); });
         break;
-    case ShopItemType::ChangeUserSymbol: TakeSymbol(result.StringValue); break;
+    case ShopItemType::ChangeUserSymbol: break;
     default: gl.ShowInstantMessage(Message::BuyItemSucceedMessage);
     }
     App().Single<Analytics>().LogEvent("spend_virtual_currency", {{"item_name", NameOf(type)}});

@@ -124,9 +124,9 @@ void NeighborListUI::OnAction(DiplomacyTradeItemUI::Action action, Neighbor neig
     else if (action == Action::Immediate)
         OfferImmediate(sent);
     else if (action == Action::Cancel)
-        OfferCancel(neighbor, sent->m_TradeID);
+        OfferCancel(sent->m_TradeID);
     else
-        OfferQuickSale(neighbor, sent->m_TradeID, place);
+        OfferQuickSale(sent->m_TradeID, place);
 }
 
 void NeighborListUI::Send(const Neighbor& neighbor, Vec2 place)
@@ -136,7 +136,7 @@ void NeighborListUI::Send(const Neighbor& neighbor, Vec2 place)
     const int64_t id = neighbor->m_TerritoryID;
     const auto sent = [=, this](const TradeDealCBData& deal)
     {
-        OnDeal(deal, id, place);
+        OnDeal(deal, place);
         if (deal.TradeGoldCount < 1)
             GL::Inst().ShowRewardEffect(place, GLEnum::QuestRewardType::TradeGoods, -1, GOODS_EFFECT_SECONDS);
         for (const Ref<DiplomacyTradeItemUI>& row : ViewItemUIDataList<DiplomacyTradeItemUI>())
@@ -156,7 +156,7 @@ void NeighborListUI::Receive(const Neighbor& neighbor, Vec2 place)
     const Ptr<TradeData> coming = m_TerritoryData->GetNeighborTradeData(*neighbor, false);
     if (!coming)
         return UpdateTradeListItem();
-    const auto taken = [=, this](const TradeDealCBData& deal) { OnDeal(deal, neighbor->m_TerritoryID, place); };
+    const auto taken = [=, this](const TradeDealCBData& deal) { OnDeal(deal, place); };
     using Result = ReceiveTradeCBData;
     HttpNetMgr().ReceiveTrade(coming->m_TradeID,
                               ReplyOf(&Result::TradeResCode, Result::TRADE_FAIL_ALREADY).Then({this, taken}));
@@ -176,22 +176,21 @@ void NeighborListUI::OfferImmediate(const Ptr<TradeData>& sent)
                  [sent] { return UserInfoData::GetDiaCount(WaitKind::ETC, sent->RemainingSeconds()); }, {this, finish});
 }
 
-void NeighborListUI::OfferCancel(const Neighbor& neighbor, int64_t tradeID)
+void NeighborListUI::OfferCancel(int64_t tradeID)
 {
     using Result = CancelTradeCBData;
-    const auto done = [=, this](const Result& result)
-    { SetPreferPoint(neighbor->m_TerritoryID, result.TradePreferPoint); };
-    const auto cancel = [=, this] {
-        HttpNetMgr().CancelTrade(tradeID,
-                                 ReplyOf(&Result::CancelResCode, Result::CANCEL_FAIL_ALREADY).Then({this, done}));
+    const auto cancel = [=, this]
+    {
+        HttpNetMgr().CancelTrade(
+            tradeID, ReplyOf(&Result::CancelResCode, Result::CANCEL_FAIL_ALREADY).Then(HANDLER(UpdateTradeListItem)));
     };
     Confirm(CancelTradeConfirmTitle, CancelTradeConfirmMessage, {this, cancel});
 }
 
-void NeighborListUI::OfferQuickSale(const Neighbor& neighbor, int64_t tradeID, Vec2 place)
+void NeighborListUI::OfferQuickSale(int64_t tradeID, Vec2 place)
 {
     using Result = QuickSaleTradeCBData;
-    const auto sold = [=, this](const TradeDealCBData& deal) { OnDeal(deal, neighbor->m_TerritoryID, place); };
+    const auto sold = [=, this](const TradeDealCBData& deal) { OnDeal(deal, place); };
     const auto sell = [=, this]
     {
         HttpNetMgr().QuickSaleTrade(tradeID,
@@ -201,16 +200,9 @@ void NeighborListUI::OfferQuickSale(const Neighbor& neighbor, int64_t tradeID, V
     Confirm(TradeQuickSaleTitle, Words(TradeQuickSaleMessage, share), {this, sell});
 }
 
-void NeighborListUI::SetPreferPoint(int64_t territoryID, int points)
+void NeighborListUI::OnDeal(const TradeDealCBData& deal, Vec2 place)
 {
-    if (const Neighbor neighbor = m_TerritoryData->m_NeighborLandDataDict.Get(territoryID))
-        neighbor->m_PreferPoint = points;
     UpdateTradeListItem();
-}
-
-void NeighborListUI::OnDeal(const TradeDealCBData& deal, int64_t territoryID, Vec2 place)
-{
-    SetPreferPoint(territoryID, deal.TradePreferPoint);
     const int64_t gold = ToLong(std::floor(deal.TradeGoldCount));
     const auto setUp = [=](GoldEffect& effect)
     {

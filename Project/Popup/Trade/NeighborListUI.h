@@ -36,10 +36,9 @@ private:
     void Send(const Neighbor& neighbor, Vec2 place);
     void Receive(const Neighbor& neighbor, Vec2 place);
     void OfferImmediate(const Ptr<TradeData>& sent);
-    void OfferCancel(const Neighbor& neighbor, int64_t tradeID);
-    void OfferQuickSale(const Neighbor& neighbor, int64_t tradeID, Vec2 place);
-    void SetPreferPoint(int64_t territoryID, int points);
-    void OnDeal(const TradeDealCBData& deal, int64_t territoryID, Vec2 place);
+    void OfferCancel(int64_t tradeID);
+    void OfferQuickSale(int64_t tradeID, Vec2 place);
+    void OnDeal(const TradeDealCBData& deal, Vec2 place);
     // Its refusals 1 to `lastCode` say that the list is out of date.
     template <class Result>
     auto ReplyOf(int Result::*code, int lastCode);

@@ -192,7 +192,7 @@ std::vector<HoldingRequestsTest::Case> HoldingRequestsTest::TradeCases() const
     const Facts dealt = {{"caravans", "[2]"}, {"gold", "40"}, {"trade gold", "112"}};
     return {
         {REQUEST_TRADE, CALL(RequestTrade(5, callBack)), R"({"RTerritoryID": 5})", "TradeResCode", DEAL, dealt,
-         {CARAVANS, RESOURCES, GOODS, STATUS}, RESULT(RequestTradeCBData, EXPECT_EQ(result.TradePreferPoint, 3))},
+         {CARAVANS, RESOURCES, GOODS, STATUS}},
         {RECEIVE_TRADE, CALL(ReceiveTrade(1, callBack)), R"({"TradeID": 1})", "TradeResCode", DEAL, dealt,
          {STATUS, CARAVANS, RESOURCES, GOODS}, RESULT(ReceiveTradeCBData, EXPECT_EQ(result.TradeGoldCount, 12.9))},
         {QUICKSALE_TRADE, CALL(QuickSaleTrade(1, callBack)), R"({"TradeID": 1})", "TradeResCode", DEAL, dealt,
@@ -200,7 +200,7 @@ std::vector<HoldingRequestsTest::Case> HoldingRequestsTest::TradeCases() const
         {IMMEDIATE_TRADE, CALL(ImmediateTrade(1, callBack)), R"({"TradeID": 1})", "TradeResCode",
          R"("DiamondCount": 8, )" + NEW_CARAVAN, {{"caravans", "[2]"}, {"diamonds", "8"}}, {CARAVANS}},
         {CANCEL_TRADE, CALL(CancelTrade(1, callBack)), R"({"TradeID": 1})", "CancelResCode", R"("PreferPoint": 3)",
-         {{"caravans", "[]"}}, {CARAVANS}, RESULT(CancelTradeCBData, EXPECT_EQ(result.TradePreferPoint, 3))},
+         {{"caravans", "[]"}}, {CARAVANS}},
         {TERR_ALL_TRADE, CALL(TerrAllTrade(callBack)), "{}", "AllTradeResCode",
          R"("TotalTradeGoldCount": 7, "DiamondCount": 8, "NeighborPreferList": [{"TerritoryID": 5}], )" + NEW_CARAVAN + ", " + GOLD,
          {{"caravans", "[2]"}, {"gold", "40"}, {"trade gold", "7"}, {"diamonds", "8"}},

@@ -126,7 +126,7 @@ TEST_F(ShrineTest, QuestsAndExplorations)
         {SHRINE_EXPINVITATION_APPROVE, CALL(ShrineExpInvitationApprove(4, 6, true, true, callBack)),
          R"({"ExplorationID": 4, "HiredID": 6, "ApproveFlag": true, "HeroMasterFlag": true})",
          R"({"HellgateBuildingLevel": 2, "HeroShrineExpList": [{"ExplorationID": 4}]})",
-         RESULT(ShrineExpInvitationApproveCBData, EXPECT_EQ(result.HellgateBuildingLevel, 2); EXPECT_EQ(result.HiredID, 6);
+         RESULT(ShrineExpInvitationApproveCBData, EXPECT_EQ(result.HiredID, 6);
                 EXPECT_THAT(Holding().m_HeroShrineExpDataDict.Keys(), ElementsAre(4)))},
         {SHRINE_EXPLORATION_MEMBER_CHOICE, CALL(ShrineExpMemberChoice(4, {6}, callBack)), R"({"ExplorationID": 4, "HiredIDList": [6]})"},
         {SHRINE_EXPMEMBER_DELETE, CALL(ShrineExpMemberDelete(4, false, {6}, callBack)),

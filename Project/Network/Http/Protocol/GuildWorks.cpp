@@ -117,6 +117,8 @@ void HttpNetworkManager::GuildDiplomacyApprove(Status diplomacyStatus, int64_t g
              result.ApproveFlag = approveFlag;
              if (approveFlag && result.ApproveResCode == 0 && Guilds().MyGuild())
                  AcceptTreaty(diplomacyStatus, guildID, reply);
+             if (result.ApproveResCode == 0)
+                 User().EndMailedRequest(GLEnum::MessageReqType::DiplomacyGuild, guildID);
          });
 }
 
@@ -131,7 +133,7 @@ void HttpNetworkManager::GuildChooseAlliance(int64_t sGuildID, int64_t dGuildID,
 void HttpNetworkManager::GuildReceiveTradeTax(int64_t guildID, NetCallBack callBack)
 {
     Send(HeaderIDs::GUILD_RECEIVE_TRADETAX, {{"TaxGuildID", guildID}}, callBack,
-         [](const Json& reply, GuildReceiveTradeTaxCBData& result)
+         [=](const Json& reply, GuildReceiveTradeTaxCBData& result)
          {
              result.ReceiveResCode = reply.GetInt("ReceiveResCode");
              if (result.ReceiveResCode != 0)
@@ -139,6 +141,8 @@ void HttpNetworkManager::GuildReceiveTradeTax(int64_t guildID, NetCallBack callB
              result.TaxGoldCount = reply.GetLong("TaxGoldCount");
              if (const Ptr<MyGuildData>& guild = Guilds().MyGuild())
                  guild->IncreaseGuildResData(GLEnum::GuildResourceType::Gold, result.TaxGoldCount);
+             if (const auto vassal = FirstWith(Guilds().GetDependencyDataList(), &DependencyData::m_GuildID, guildID))
+                 vassal->m_TaxGoldCount = 0;
          });
 }
 

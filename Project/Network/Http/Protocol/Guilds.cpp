@@ -125,14 +125,19 @@ void HttpNetworkManager::GuildCancelJoin(NetCallBack callBack)
 void HttpNetworkManager::GuildInviteApprove(int64_t guildID, NetCallBack callBack)
 {
     Send(HeaderIDs::GUILD_INVITE_APPROVE, {{"GuildID", guildID}}, callBack,
-         [](const Json& reply, GuildInviteApproveCBData& result)
-         { WithNewYield(reply, [&] { result.ApproveResCode = reply.GetInt("ApproveResCode"); }); });
+         [=](const Json& reply, GuildInviteApproveCBData& result)
+         {
+             WithNewYield(reply, [&] { result.ApproveResCode = reply.GetInt("ApproveResCode"); });
+             if (result.ApproveResCode == 0)
+                 User().EndMailedRequest(GLEnum::MessageReqType::InviteGuild, guildID);
+         });
 }
 
 void HttpNetworkManager::GuildInviteRefuse(int64_t guildID, NetCallBack callBack)
 {
     Send(HeaderIDs::GUILD_INVITE_REFUSE, {{"GuildID", guildID}}, callBack,
-         OWN_CODE(GuildInviteRefuseCBData, RefuseResCode));
+         OWN_CODE(GuildInviteRefuseCBData, RefuseResCode,
+                  [=] { User().EndMailedRequest(GLEnum::MessageReqType::InviteGuild, guildID); }));
 }
 
 void HttpNetworkManager::GuildLeave(NetCallBack callBack)

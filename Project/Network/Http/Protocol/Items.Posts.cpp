@@ -3,7 +3,10 @@
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
+#include "Project/Data/March/ActionData.h"
+#include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/Territory/TerritoryDataSerializer.h"
+#include "Project/Data/UserInfoData.h"
 #include "Project/Network/Http/Protocol/HeroSteps.h"
 
 using namespace HeroSteps;
@@ -156,14 +159,29 @@ void HttpNetworkManager::TerritoryReport(NetCallBack callBack)
          });
 }
 
+namespace
+{
+void TakeScouting(int64_t actionID, const Json& values)
+{
+    const auto march = FirstWith(AllMarches().GetEnemyDataList(), &ActionData::m_ActionID, actionID);
+    if (march && values.Has("ScoutCount"))
+        march->m_Value = std::to_string(values.GetInt("ScoutCount"));
+    if (values.Has("DiamondCount"))
+        User().SetDiamondCount(values.GetInt("DiamondCount"));
+    User().ActionDataItemUpdatedCallBack.Raise(actionID);
+}
+} // namespace
+
 void HttpNetworkManager::TerritoryETCFunction(GLEnum::FuncType funcType, const Json& funcValue, NetCallBack callBack)
 {
     Send(HeaderIDs::TERRITORY_ETC_FUNCTION, {{"FuncType", int(funcType)}, {"FuncValues", funcValue}}, callBack,
-         [](const Json& reply, TerritoryETCFunctionCBData& result)
+         [=](const Json& reply, TerritoryETCFunctionCBData& result)
          {
              result.FuncResCode = reply.GetInt("FuncResCode", result.FuncResCode);
              result.FuncType = reply.GetEnum("FuncType", result.FuncType);
              if (reply["FuncValues"].IsObject())
                  result.FuncValues = reply["FuncValues"];
+             if (result.FuncResCode == 0 && result.FuncType == GLEnum::FuncType::HellScout)
+                 TakeScouting(funcValue.GetLong("ActionID"), result.FuncValues);
          });
 }

@@ -114,7 +114,8 @@ void ReadUse(const Ptr<HeroItemData>& item, int64_t hiredID, const Json& reply, 
     // The reply tells of a shield only as a boost.
     const Ptr<ItemUsingData> shield = Holding()->GetItemUsingData(ShopItemType::TerritoryProtection);
     if (shield && result.RewardHeroItemData && result.RewardHeroItemData->m_ItemType == ItemType::Period)
-        User().ChangeCurrTerritoryState(KingdomLandState::Abnormal, shield->m_StartTime, shield->m_ReqTime);
+        User().ChangeTerritoryState(User().m_CurrTerritoryID, KingdomLandState::Abnormal, shield->m_StartTime,
+                                    shield->m_ReqTime);
 }
 
 OrderedMap<ItemEnchantResourceType, int> YieldOfBreaking(const Json& reply)

@@ -2,6 +2,7 @@
 
 #include "Project/Data/Current.h"
 #include "Project/Data/Family/FamilyData.h"
+#include "Project/Data/Territory/NeighborData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Network/Http/Protocol/Family.h"
 #include "Project/Network/Http/Protocol/OwnCode.h"
@@ -9,6 +10,7 @@
 namespace
 {
 using GLEnum::FamilyState;
+using GLEnum::MessageReqType;
 } // namespace
 
 void HttpNetworkManager::FamilyList(int startIndex, int pageIndex, NetCallBack callBack)
@@ -62,12 +64,16 @@ void HttpNetworkManager::FamilyRequest(const std::string& lordName, NetCallBack 
 
 void HttpNetworkManager::FamilyApprove(int64_t familyID, NetCallBack callBack)
 {
-    Send(HeaderIDs::FAMILY_APPROVE, {{"RUserID", familyID}}, callBack, OWN_CODE(FamilyApproveCBData, ApproveResCode));
+    Send(HeaderIDs::FAMILY_APPROVE, {{"RUserID", familyID}}, callBack,
+         OWN_CODE(FamilyApproveCBData, ApproveResCode,
+                  [=] { User().EndMailedRequest(MessageReqType::ReqFamily, familyID); }));
 }
 
 void HttpNetworkManager::FamilyRefuse(int64_t familyID, NetCallBack callBack)
 {
-    Send(HeaderIDs::FAMILY_REFUSE, {{"RUserID", familyID}}, callBack, OWN_CODE(FamilyRefuseCBData, RefuseResCode));
+    Send(HeaderIDs::FAMILY_REFUSE, {{"RUserID", familyID}}, callBack,
+         OWN_CODE(FamilyRefuseCBData, RefuseResCode,
+                  [=] { User().EndMailedRequest(MessageReqType::ReqFamily, familyID); }));
 }
 
 void HttpNetworkManager::FamilyDelete(IDList familyIDList, NetCallBack callBack)
@@ -84,6 +90,8 @@ void HttpNetworkManager::FamilyBonusDiaReceive(int64_t familyID, NetCallBack cal
              result.ReceiveResCode = reply.GetInt("ReceiveResCode");
              result.BonusDiaCount = reply.GetInt("BonusDiaCount");
              User().ExtractDiaCount(reply);
+             if (const Ptr<FamilyLandData> member = User().GetFamilyLandData(familyID))
+                 member->m_BonusDiaCount = 0;
              User().FamilyListUpdateCallBack.Raise(familyID);
          });
 }
@@ -108,5 +116,10 @@ void HttpNetworkManager::FamilyMessageSend(const std::string& title, const std::
 void HttpNetworkManager::FamilyInfo(int64_t targetUserID, NetCallBack callBack)
 {
     Send(HeaderIDs::FAMILY_INFO, {{"TargetUserID", targetUserID}}, callBack,
-         [](const Json& reply, FamilyInfoCBData& result) { result.FamilyInfoData = MakePtr<FamilyInfoData>(reply); });
+         [=](const Json& reply, FamilyInfoCBData& result)
+         {
+             result.FamilyInfoData = MakePtr<FamilyInfoData>(reply);
+             if (const Ptr<FamilyLandData> member = User().GetFamilyLandData(targetUserID))
+                 member->m_FamilyInfoData = result.FamilyInfoData;
+         });
 }

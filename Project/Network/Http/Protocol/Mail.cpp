@@ -2,11 +2,26 @@
 
 #include "Project/Data/Battle/BattleLogInfoData.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/Hero/HeroUnitData.h"
+#include "Project/Data/Mail/UserMessageData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/Territory/TerritoryDataExtractor.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Network/Http/Protocol/Family.h"
 #include "Project/Network/Http/Protocol/OwnCode.h"
+
+namespace
+{
+// Whether the mail has brought a hero of a new kind.
+bool Collect(const Ptr<UserMessageData>& mail)
+{
+    const Ptr<HeroUnitData> hero = mail ? DM::Inst().GetHeroUnitData(mail->MessageHeroID()) : nullptr;
+    if (!hero || hero->m_IsCollected)
+        return false;
+    DM::Inst().AddCollectedHero(hero->m_ID);
+    return true;
+}
+} // namespace
 
 void HttpNetworkManager::MessageCount(NetCallBack callBack)
 {
@@ -52,6 +67,7 @@ void HttpNetworkManager::MessageGift(int64_t messageID, int messageKeepFlag, Net
              {
                  result.HiredLogID = reply.GetLong("HiredLogID");
                  User().ExtractUserMessageGiftReceive(messageID);
+                 result.IsNewHero = Collect(User().FindMessage(messageID));
              }
              readItems(DM::Inst().TerritoryDataExtractor());
              if (const Ptr<TerritoryData> holding = CurrTerritory())
@@ -62,10 +78,15 @@ void HttpNetworkManager::MessageGift(int64_t messageID, int messageKeepFlag, Net
 void HttpNetworkManager::MessageGiftResell(int64_t messageID, int messageKeepFlag, NetCallBack callBack)
 {
     Send(HeaderIDs::MESSAGE_GIFT_RESELL, {{"MessageID", messageID}, {"MessageKeepFlag", messageKeepFlag}}, callBack,
-         [](const Json& reply, MessageGiftResellCBData& result)
+         [=](const Json& reply, MessageGiftResellCBData& result)
          {
-             result.ResellResCode = reply.GetInt("ResellResCode");
+             using Result = MessageGiftResellCBData;
+             const int code = result.ResellResCode = reply.GetInt("ResellResCode");
              User().ExtractDiaCount(reply);
+             const Ptr<UserMessageData> mail = User().FindMessage(messageID);
+             if (mail && (code == Result::RESELL_SUCCESS || code == Result::RESELL_FAIL_NOREWARD ||
+                          code == Result::RESELL_FAIL_ALREADY))
+                 mail->SetGiftReceived();
          });
 }
 

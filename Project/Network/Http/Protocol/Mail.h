@@ -30,6 +30,8 @@ struct MessageGiftCBData : CommonCBData
 
     int GiftResCode = 0;
     int64_t HiredLogID = 0;
+    // The first of his kind.
+    bool IsNewHero = false;
 };
 
 struct MessageGiftResellCBData : CommonCBData

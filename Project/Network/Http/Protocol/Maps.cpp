@@ -74,9 +74,9 @@ void ReadWorldPage(const Json& reply, int countPerPage, int64_t pageIndex, int64
 }
 
 // Of a town or a shrine.
-ReplyReader AbandonReader(Site site)
+ReplyReader AbandonReader(Site site, bool isShrine)
 {
-    return [site](const Json& reply, KingdomTerrAbandonCBData& result)
+    return [=](const Json& reply, KingdomTerrAbandonCBData& result)
     {
         result.AbandonResCode = reply.GetInt("AbandonResCode");
         ReadWhole(
@@ -87,6 +87,8 @@ ReplyReader AbandonReader(Site site)
                 ReadMarches(user, reply, result.AbandonResCode);
                 ReadHomecoming(holding, reply);
             });
+        if (isShrine && result.AbandonResCode == 0)
+            User().m_ShrineActionTime = TimeMgr().ServerTime();
     };
 }
 
@@ -220,13 +222,13 @@ void HttpNetworkManager::KingdomVilAbandon(int64_t kingdomID, KingdomLandIndex l
 void HttpNetworkManager::KingdomTerrAbandon(int64_t kingdomID, KingdomLandIndex landID, NetCallBack callBack)
 {
     const Site site{kingdomID, landID};
-    Send(HeaderIDs::KINGDOM_TERR_ABANDON, site.Fields(), callBack, AbandonReader(site));
+    Send(HeaderIDs::KINGDOM_TERR_ABANDON, site.Fields(), callBack, AbandonReader(site, false));
 }
 
 void HttpNetworkManager::KingdomShrineAbandon(int64_t kingdomID, KingdomLandIndex landID, NetCallBack callBack)
 {
     const Site site{kingdomID, landID};
-    Send(HeaderIDs::KINGDOM_SHRINE_ABANDON, site.Fields(), callBack, AbandonReader(site));
+    Send(HeaderIDs::KINGDOM_SHRINE_ABANDON, site.Fields(), callBack, AbandonReader(site, true));
 }
 
 // ---- What diamonds buy on the map

@@ -41,6 +41,19 @@ void Refund(const UserInfoData& user, int64_t actionID)
     holding->ResCountUpdatedCallBack.Raise();
 }
 
+// What the march costs the player besides its load. The reply doesn't tell it.
+void BeginWaits(const KingdomActionReqData& march)
+{
+    UserInfoData& user = User();
+    const DateTime now = TimeMgr().ServerTime();
+    if (march.IsShieldAction())
+        user.ChangeTerritoryState(user.m_CurrTerritoryID, GLEnum::KingdomLandState::Normal, now, 0);
+    if (march.IsShrineAttack())
+        user.m_ShrineActionTime = now;
+    if (march.m_ActionType == KingdomActionType::Settlement)
+        user.m_SettlementActionTime = now;
+}
+
 void ReadCheck(const Json& reply, UserInfoData& user, const TerritoryDataExtractor& holding)
 {
     user.ExtractChatMessageBlock(reply);
@@ -110,10 +123,12 @@ void HttpNetworkManager::KingdomActionStart(const Ptr<KingdomActionReqData>& act
             AnnounceMarch(actionReqData, "kingdom_action");
     };
     Send(HeaderIDs::KINGDOM_ACTION_START, MarchFields(*actionReqData, FutureLordOf(*actionReqData)), answerAndAnnounce,
-         [](const Json& reply, KingdomActionStartCBData& result)
+         [actionReqData](const Json& reply, KingdomActionStartCBData& result)
          {
              result.ActionResCode = reply.GetInt("ActionResCode");
              ReadMarchStart(reply, result.ActionResCode);
+             if (result.ActionResCode == 0)
+                 BeginWaits(*actionReqData);
          });
 }
 

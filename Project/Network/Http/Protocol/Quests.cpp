@@ -2,8 +2,10 @@
 
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Story/VisualNovelDataMgr.h"
+#include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/Territory/TerritoryDataExtractor.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Network/Http/Protocol/Family.h"
@@ -80,11 +82,14 @@ void HttpNetworkManager::QuestProgressEnd(int64_t orderedID, NetCallBack callBac
 void HttpNetworkManager::AddEvolveQuestForHero(int64_t heroHiredID, NetCallBack callBack)
 {
     Send(HeaderIDs::ADD_EVOLVE_QUEST_FOR_HERO, {{"HiredID", heroHiredID}}, callBack,
-         [](const Json& reply, EvolveQuestForHeroCBData& result)
+         [=](const Json& reply, EvolveQuestForHeroCBData& result)
          {
              result.EvolveQuestResCode = reply.GetInt("EvolveQuestResCode");
              if (result.EvolveQuestResCode == EvolveQuestForHeroCBData::EVOLVEQUEST_SUCCESS)
                  result.UserQuestData = UserQuestData::StartedBy(reply);
+             const Ptr<TerritoryHeroData> hero = CurrTerritory() ? CurrTerritory()->GetHeroData(heroHiredID) : nullptr;
+             if (hero && result.UserQuestData && result.UserQuestData->m_QuestData)
+                 hero->m_AllowEvolveFlag = true;
          });
 }
 

@@ -14,6 +14,7 @@
 #include "Project/Network/Http/Protocol/ReadWhole.h"
 
 using GLEnum::InfoUpdateType;
+using GLEnum::ShopItemType;
 
 namespace
 {
@@ -77,6 +78,26 @@ void MarkDelivered(const TerritoryDataExtractor& extractor, const Ptr<ShopItemDa
         holding->RemoveUnprocItem(item->m_ID);
 }
 
+// What the reply doesn't tell: a name or a symbol as it was sent, and a barrier over another holding.
+void TakeEffect(const ShopItemData& item, int64_t territoryID, const std::string& text, const ItemUsingData* use)
+{
+    UserInfoData& user = User();
+    const bool isHere = territoryID == CURRENT_HOLDING;
+    const int64_t holdingID = isHere ? user.m_CurrTerritoryID : territoryID;
+    if (item.m_ItemType == ShopItemType::ChangeNickName)
+        user.ChangeUserNickName(text);
+    else if (item.m_ItemType == ShopItemType::ChangeTerrName)
+        user.ChangeTerritoryName(holdingID, text);
+    else if (item.m_ItemType == ShopItemType::TerritoryProtection && !isHere && use)
+        user.ChangeTerritoryState(holdingID, GLEnum::KingdomLandState::Abnormal, use->m_StartTime, use->m_ReqTime);
+    else if (item.m_ItemType == ShopItemType::ChangeUserSymbol)
+    {
+        const Json symbol = Json::Parse(text).value_or(Json::Object());
+        user.ChangeUserSymbolData(symbol.GetInt("MarkID"), symbol.GetInt("MarkColorID"), symbol.GetInt("FlagID"),
+                                  symbol.GetInt("FlagColorID"));
+    }
+}
+
 void TellBought()
 {
     if (const Ptr<TerritoryData> holding = CurrTerritory())
@@ -89,8 +110,8 @@ void TellBought()
 void CloseDoubleOffer(const TerritoryDataExtractor& extractor)
 {
     const Ptr<TerritoryData> holding = extractor.GetCurrTerritoryData();
-    const Ptr<ShopItemData> offer = DM::Inst().GetShopItemData(GLEnum::ShopItemType::DiaDouble);
-    if (holding && offer && !holding->IsHideItem(GLEnum::ShopItemType::DiaDouble))
+    const Ptr<ShopItemData> offer = DM::Inst().GetShopItemData(ShopItemType::DiaDouble);
+    if (holding && offer && !holding->IsHideItem(ShopItemType::DiaDouble))
         holding->AddHideItem(offer->m_ID);
 }
 
@@ -155,7 +176,6 @@ void HttpNetworkManager::BuyShopItem(int itemID, int64_t territoryID, const std:
          [=](const Json& reply, BuyShopItemCBData& result)
          {
              const bool isBought = ReadCode(reply, result);
-             result.StringValue = stringValue;
              result.ItemUsingData = ReadUseOf(itemID, reply);
              result.userQuestData = UserQuestData::StartedBy(reply);
              ReadWhole(
@@ -170,6 +190,8 @@ void HttpNetworkManager::BuyShopItem(int itemID, int64_t territoryID, const std:
                  return;
              if (territoryID == CURRENT_HOLDING)
                  User().ExtractBuyShopItemData(itemID);
+             if (const Ptr<ShopItemData> item = DM::Inst().GetShopItemData(itemID))
+                 TakeEffect(*item, territoryID, stringValue, result.ItemUsingData.Get());
              TellBought();
          });
 }

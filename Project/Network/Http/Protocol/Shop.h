@@ -35,8 +35,6 @@ struct BuyShopItemCBData : BuyShopItemListCBData
     static constexpr int BUY_FAIL_PREMIUMQUEST = 9;
     static constexpr int BUY_FAIL_RESTRICTSHIELD = 10;
 
-    // As it was sent.
-    std::string StringValue;
     // The item in use, and the quest that it has started. Either may be none.
     Ptr<::ItemUsingData> ItemUsingData;
     Ptr<UserQuestData> userQuestData;

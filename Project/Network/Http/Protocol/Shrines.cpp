@@ -3,6 +3,7 @@
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/Quest/UserQuestData.h"
+#include "Project/Data/Shrine/ShrineExplorationInfoData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/Territory/TerritoryDataExtractor.h"
@@ -33,6 +34,30 @@ void EndQuest(int64_t orderedID, bool isDone, const Json& reply)
     if (isDone && mission)
         User().ExtractCommonRewardData(mission->GetCommonRewardDataList());
     readHolding(DM::Inst().TerritoryDataExtractor());
+}
+
+using Party = Ptr<ShrineExplorationInfoData>;
+
+Party PartyOf(int64_t explorationID)
+{
+    return CurrTerritory() ? CurrTerritory()->GetShrineExplorationInfoData(explorationID) : nullptr;
+}
+
+void NameLeader(const Party& party, const Ptr<TerritoryHeroData>& hero, int hellgateLevel)
+{
+    if (party->m_MasterHiredID == -1)
+        party->m_CheckTime = TimeMgr().ServerTime();
+    party->SetLeaderHeroData(hero);
+    party->m_HellgateBuildingLevel = hellgateLevel;
+}
+
+// The player's own hero takes part no more.
+void LeaveParty(int64_t explorationID)
+{
+    if (!CurrTerritory())
+        return;
+    CurrTerritory()->RemoveHeroShrineExpData(explorationID);
+    CurrTerritory()->HeroDataUpdatedCallBack.Raise();
 }
 } // namespace
 
@@ -183,7 +208,13 @@ void HttpNetworkManager::ShrineExplorationInvite(int inviteType, int64_t explora
 {
     Send(HeaderIDs::SHRINE_EXPLORATION_INVITE,
          {{"InviteType", inviteType}, {"ExplorationID", explorationID}, {"InviteUserIDList", inviteUserIDList}},
-         callBack, OWN_CODE(ShrineExplorationInviteCBData, InviteResCode));
+         callBack,
+         OWN_CODE(ShrineExplorationInviteCBData, InviteResCode,
+                  [=]
+                  {
+                      if (const Party party = PartyOf(explorationID))
+                          party->m_InviteTime = TimeMgr().ServerTime();
+                  }));
 }
 
 void HttpNetworkManager::ShrineExpInvitationApprove(int64_t explorationID, int64_t hiredID, bool isApproveFlag,
@@ -202,13 +233,15 @@ void HttpNetworkManager::ShrineExpInvitationApprove(int64_t explorationID, int64
              result.IsApproveFlag = isApproveFlag;
              if (result.ApproveResCode != 0)
                  return;
-             if (isHeroMasterFlag)
-                 result.HellgateBuildingLevel = reply.GetInt("HellgateBuildingLevel");
+             const int level = isHeroMasterFlag ? reply.GetInt("HellgateBuildingLevel") : 0;
              if (const Ptr<TerritoryData> holding = CurrTerritory())
              {
                  TerritoryDataSerializer::JsonDeserializeHeroShrineExpData(reply, *holding);
+                 if (const Party party = isHeroMasterFlag ? PartyOf(explorationID) : nullptr)
+                     NameLeader(party, holding->GetHeroData(hiredID), level);
                  holding->HeroDataUpdatedCallBack.Raise();
              }
+             User().EndMailedRequest(GLEnum::MessageReqType::ShrineExplore, explorationID);
          });
 }
 
@@ -217,7 +250,14 @@ void HttpNetworkManager::ShrineExpMemberDelete(int64_t explorationID, bool shrin
 {
     Send(HeaderIDs::SHRINE_EXPMEMBER_DELETE,
          {{"ExplorationID", explorationID}, {"ShrineOwnerFlag", shrineOwnerFlag}, {"HiredIDList", hiredIDList}},
-         callBack, OWN_CODE(ShrineExpMemberDeleteCBData, DeleteResCode));
+         callBack,
+         OWN_CODE(ShrineExpMemberDeleteCBData, DeleteResCode,
+                  [=]
+                  {
+                      // Only who leaves by himself is the player's own.
+                      if (!shrineOwnerFlag)
+                          LeaveParty(explorationID);
+                  }));
 }
 
 void HttpNetworkManager::ShrineExpMemberChoice(int64_t explorationID, IDList hiredIDList, NetCallBack callBack)
@@ -255,5 +295,5 @@ void HttpNetworkManager::ShrineExplorationReward(int64_t explorationID, NetCallB
 void HttpNetworkManager::ShrineExplorationCancel(int64_t explorationID, NetCallBack callBack)
 {
     Send(HeaderIDs::SHRINE_EXPLORATION_CANCEL, {{"ExplorationID", explorationID}}, callBack,
-         OWN_CODE(ShrineExplorationCancelCBData, CancelResCode));
+         OWN_CODE(ShrineExplorationCancelCBData, CancelResCode, [=] { LeaveParty(explorationID); }));
 }

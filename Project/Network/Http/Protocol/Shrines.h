@@ -131,8 +131,6 @@ struct ShrineExpInvitationApproveCBData : CommonCBData
     // These two as they were sent.
     int64_t HiredID = 0;
     bool IsApproveFlag = false;
-    // For a leader: the level that the exploration now keeps.
-    int HellgateBuildingLevel = 0;
 };
 
 struct ShrineExpMemberDeleteCBData : CommonCBData

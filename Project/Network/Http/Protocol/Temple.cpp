@@ -99,7 +99,8 @@ void HttpNetworkManager::HireLordHero(int64_t heroHiredID, NetCallBack callBack)
 void HttpNetworkManager::ChangeLordHeroGreeting(const std::string& lordHeroGreeting, NetCallBack callBack)
 {
     Send(HeaderIDs::CHANGE_LORD_HERO_GREETING, {{"LordHeroGreeting", lordHeroGreeting}}, callBack,
-         OWN_CODE(ChangeLordHeroGreetingCBData, ChangeResCode));
+         OWN_CODE(ChangeLordHeroGreetingCBData, ChangeResCode,
+                  [=] { Holding()->m_LordHeroGreeting = lordHeroGreeting; }));
 }
 
 // ---- The roster and the collection

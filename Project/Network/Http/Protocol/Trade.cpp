@@ -2,6 +2,10 @@
 
 #include "Project/Network/Http/Protocol/Trade.h"
 
+#include "Project/Data/Current.h"
+#include "Project/Data/Territory/NeighborData.h"
+#include "Project/Data/Territory/Tasks.h"
+#include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/Territory/TerritoryDataExtractor.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Network/Http/Protocol/Family.h"
@@ -23,16 +27,31 @@ void AddEarnings(Holding holding, const Json& reply)
     holding.TerritoryBuildingStatusChanged();
 }
 
+// The other end of a caravan's way.
+int64_t PartnerOf(int64_t tradeID)
+{
+    const Ptr<TerritoryData> holding = CurrTerritory();
+    const Ptr<TradeData> caravan = holding ? holding->GetNeighborTradeData(tradeID) : nullptr;
+    if (!caravan)
+        return -1;
+    return caravan->m_STerritoryID == holding->m_TerritoryID ? caravan->m_RTerritoryID : caravan->m_STerritoryID;
+}
+
+void SetPreferPoint(int64_t neighborID, int points)
+{
+    const Ptr<TerritoryData> holding = CurrTerritory();
+    if (const Ptr<NeighborLandData> neighbor = holding ? holding->m_NeighborLandDataDict.Get(neighborID) : nullptr)
+        neighbor->m_PreferPoint = points;
+}
+
 // What a caravan earns is announced after the new list for one that sets out, and before it for one that arrives.
-void ReadDeal(const Json& reply, TradeDealCBData& result, bool setsOut)
+void ReadDeal(const Json& reply, TradeDealCBData& result, int64_t partnerID, bool setsOut)
 {
     result.TradeResCode = reply.GetInt("TradeResCode");
     const bool isDone = result.TradeResCode == result.TRADE_SUCCESS;
+    const int points = isDone ? reply.GetInt("PreferPoint") : 0;
     if (isDone)
-    {
         result.TradeGoldCount = reply.GetDouble("TradeGoldCount");
-        result.TradePreferPoint = reply.GetInt("PreferPoint");
-    }
     ReadWhole(
         [&](UserInfoData&, Holding holding)
         {
@@ -42,6 +61,8 @@ void ReadDeal(const Json& reply, TradeDealCBData& result, bool setsOut)
             if (isDone && setsOut)
                 AddEarnings(holding, reply);
         });
+    if (isDone)
+        SetPreferPoint(partnerID, points);
 }
 } // namespace
 
@@ -83,19 +104,21 @@ void HttpNetworkManager::TradePromotionList(int64_t index, NetCallBack callBack)
 void HttpNetworkManager::RequestTrade(int64_t receivingTerritoryID, NetCallBack callBack)
 {
     Send(HeaderIDs::REQUEST_TRADE, {{"RTerritoryID", receivingTerritoryID}}, callBack,
-         [](const Json& reply, RequestTradeCBData& result) { ReadDeal(reply, result, true); });
+         [=](const Json& reply, RequestTradeCBData& result) { ReadDeal(reply, result, receivingTerritoryID, true); });
 }
 
 void HttpNetworkManager::ReceiveTrade(int64_t tradeID, NetCallBack callBack)
 {
     Send(HeaderIDs::RECEIVE_TRADE, {{"TradeID", tradeID}}, callBack,
-         [](const Json& reply, ReceiveTradeCBData& result) { ReadDeal(reply, result, false); });
+         [partnerID = PartnerOf(tradeID)](const Json& reply, ReceiveTradeCBData& result)
+         { ReadDeal(reply, result, partnerID, false); });
 }
 
 void HttpNetworkManager::QuickSaleTrade(int64_t tradeID, NetCallBack callBack)
 {
     Send(HeaderIDs::QUICKSALE_TRADE, {{"TradeID", tradeID}}, callBack,
-         [](const Json& reply, QuickSaleTradeCBData& result) { ReadDeal(reply, result, false); });
+         [partnerID = PartnerOf(tradeID)](const Json& reply, QuickSaleTradeCBData& result)
+         { ReadDeal(reply, result, partnerID, false); });
 }
 
 void HttpNetworkManager::ImmediateTrade(int64_t tradeID, NetCallBack callBack)
@@ -116,12 +139,14 @@ void HttpNetworkManager::ImmediateTrade(int64_t tradeID, NetCallBack callBack)
 void HttpNetworkManager::CancelTrade(int64_t tradeID, NetCallBack callBack)
 {
     Send(HeaderIDs::CANCEL_TRADE, {{"TradeID", tradeID}}, callBack,
-         [](const Json& reply, CancelTradeCBData& result)
+         [partnerID = PartnerOf(tradeID)](const Json& reply, CancelTradeCBData& result)
          {
              result.CancelResCode = reply.GetInt("CancelResCode");
-             if (result.CancelResCode == result.CANCEL_SUCCESS)
-                 result.TradePreferPoint = reply.GetInt("PreferPoint");
+             const bool isDone = result.CancelResCode == result.CANCEL_SUCCESS;
+             const int points = isDone ? reply.GetInt("PreferPoint") : 0;
              DM::Inst().TerritoryDataExtractor().ExtractNeighborTradeDataList(reply);
+             if (isDone)
+                 SetPreferPoint(partnerID, points);
          });
 }
 

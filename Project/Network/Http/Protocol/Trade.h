@@ -13,7 +13,6 @@ struct TradeDealCBData : CommonCBData
 
     int TradeResCode = 0;
     double TradeGoldCount = 0;
-    int TradePreferPoint = 0;
 };
 
 struct RequestTradeCBData : TradeDealCBData
@@ -47,7 +46,6 @@ struct CancelTradeCBData : CommonCBData
     static constexpr int CANCEL_FAIL_ALREADY = 3;
 
     int CancelResCode = 0;
-    int TradePreferPoint = 0;
 };
 
 struct TradePromotionListCBData : CommonCBData

@@ -133,27 +133,16 @@ void GuildListPopup::OfferFamily(const Ptr<MemberData>& member)
 
 void GuildListPopup::RequestFamily(const Ptr<MemberData>& member)
 {
-    const auto becomes = [&](FamilyState state)
-    {
-        return Handler<>(this,
-                         [this, member, state]
-                         {
-                             member->m_FamilyState = state;
-                             ShowMembers();
-                         });
-    };
-    Invitations::AskIntoFamily(member->m_NickName, {.asked = becomes(FamilyState::Wait),
-                                                    .askedBefore = becomes(FamilyState::Wait),
-                                                    .isFamily = becomes(FamilyState::Family)});
+    const Handler<> redraw = HANDLER(ShowMembers);
+    Invitations::AskIntoFamily(member->m_NickName, {.asked = redraw, .askedBefore = redraw, .isFamily = redraw});
 }
 
 void GuildListPopup::CancelFamilyRequest(const Ptr<MemberData>& member)
 {
     using Result = FamilyRequestCancelCBData;
-    const auto onDone = [this, member]
+    const auto onDone = [this]
     {
         GL::Inst().ShowInstantMessage(FamilyCanceledMessage);
-        member->m_FamilyState = FamilyState::None;
         ShowMembers();
     };
     // He has answered meanwhile.

@@ -313,7 +313,6 @@ void GuildDiplomacyPopup::CollectTax(Ptr<DependencyData> vassal, Vec2 place)
         return GL::Inst().ShowAlertPopup(GuildDiplomacyLackGoldTitle, GuildDiplomacyLackGoldMsg);
     const auto onCollected = [=, this](const Result& result)
     {
-        vassal->m_TaxGoldCount = 0;
         ShowVassals();
         if (result.TaxGoldCount > 0)
             GL::Inst().ShowRewardEffect(place, GLEnum::QuestRewardType::Gold, result.TaxGoldCount, 0.8f);

@@ -274,11 +274,6 @@ void Withdraw(const Ptr<DispatchHeroData>& dispatch)
 
 void LeaveRaid(const Ptr<HeroShrineExpData>& raid)
 {
-    const auto onLeft = [raid]
-    {
-        CurrTerritory()->RemoveHeroShrineExpData(raid->m_ExplorationID);
-        CurrTerritory()->HeroDataUpdatedCallBack.Raise();
-    };
     using enum Message;
     // The party has set out, or is no more, and the news of it has not come yet.
     const Handler<> readAgain = HoldingSwitch::RefreshCurrTerritoryInfo;
@@ -286,7 +281,6 @@ void LeaveRaid(const Ptr<HeroShrineExpData>& raid)
     HttpNetMgr().ShrineExpMemberDelete(
         raid->m_ExplorationID, false, {raid->m_HiredID},
         Reply(&Result::DeleteResCode)
-            .Then(onLeft)
             .Invalid({Result::DELETE_FAIL_INVALIDSHRINE})
             .Invalid({Result::DELETE_FAIL_INVALIDEXPLORATION, Result::DELETE_FAIL_NOTMEMBER}, readAgain)
             .Alert(Result::DELETE_FAIL_ALREADYEXPLORATION, ShrineExplorationCancelTitle,

@@ -165,7 +165,6 @@ void HeroCardProfilePopup::OnEvolveQuestBegun(const EvolveQuestForHeroCBData& re
 {
     if (result.UserQuestData && result.UserQuestData->m_QuestData)
     {
-        Owned()->m_AllowEvolveFlag = true;
         const Ref<PremiumQuestPopup> popup = PopupMgr().ShowPopup<PremiumQuestPopup>();
         popup->m_UserQuestData = result.UserQuestData;
         popup->m_ViewMode = PremiumQuestPopup::ViewMode::ViewOnly;

@@ -10,21 +10,22 @@
 
 void FamilyInfoPopup::Show(const Ptr<FamilyLandData>& member)
 {
-    const auto open = [member] { PopupMgr().ShowPopup<FamilyInfoPopup>()->m_FamilyData = member; };
-    if (member->m_FamilyInfoData)
-        return open();
-    const auto keep = [member, open](const FamilyInfoCBData& result)
+    const auto open = [member](const Ptr<FamilyInfoData>& info)
     {
-        member->m_FamilyInfoData = result.FamilyInfoData;
-        open();
+        const Ref<FamilyInfoPopup> popup = PopupMgr().ShowPopup<FamilyInfoPopup>();
+        popup->m_FamilyData = member;
+        popup->m_Info = info;
     };
-    HttpNetMgr().FamilyInfo(member->m_UserID, Reply<FamilyInfoCBData>().Then(keep));
+    if (member->m_FamilyInfoData)
+        return open(member->m_FamilyInfoData);
+    HttpNetMgr().FamilyInfo(member->m_UserID, Reply<FamilyInfoCBData>().Then([open](const FamilyInfoCBData& result)
+                                                                             { open(result.FamilyInfoData); }));
 }
 
 void FamilyInfoPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::FamilyInfoPopup);
-    const FamilyInfoData& info = *m_FamilyData->m_FamilyInfoData;
+    const FamilyInfoData& info = *m_Info;
     const View view = View(m_PopupPanelObj).At("ContentsUI");
     view.Get<PopupCommonHeroProfileUI>("Portrait")
         ->SetForeign(m_FamilyData->m_LordHeroData, m_FamilyData->m_UserNickName);

@@ -2,6 +2,7 @@
 
 #include "Project/Popup/Base/FramePopupBase.h"
 
+struct FamilyInfoData;
 struct FamilyLandData;
 
 // How one member of the family stands towards the player.
@@ -16,4 +17,5 @@ private:
     void SetCommonFrameUIData() override;
 
     Ptr<FamilyLandData> m_FamilyData;
+    Ptr<FamilyInfoData> m_Info;
 };

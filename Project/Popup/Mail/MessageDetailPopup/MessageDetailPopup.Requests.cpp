@@ -46,12 +46,6 @@ void MessageDetailPopup::RequestCall(bool isAccept)
     }
 }
 
-void MessageDetailPopup::MarkAnswered()
-{
-    m_UserMessageData->m_RequestValue1 = -1;
-    ShowButtons();
-}
-
 // ---- An exploration
 
 void MessageDetailPopup::RequestShrineExplore(bool isAccept)
@@ -74,7 +68,7 @@ void MessageDetailPopup::AnswerExploration(int64_t hiredID)
     using Result = ShrineExpInvitationApproveCBData;
     const auto onAnswered = [this](const Result& result)
     {
-        MarkAnswered();
+        ShowButtons();
         GL::Inst().ShowInstantMessage(result.IsApproveFlag ? HeroApproveSuccess : HeroApproveRefuseSuccess);
     };
     HttpNetMgr().ShrineExpInvitationApprove(
@@ -102,11 +96,11 @@ void MessageDetailPopup::AnswerFamily(bool isAccept)
     if (isAccept)
         HttpNetMgr().FamilyApprove(lordID,
                                    Reply(&Yes::ApproveResCode)
-                                       .Then(HANDLER(MarkAnswered))
+                                       .Then(HANDLER(ShowButtons))
                                        .Alert(Yes::APPROVE_FAIL_NODATA, NoInfoFamilyTitle, NoInfoFamilyMessage));
     else
         HttpNetMgr().FamilyRefuse(lordID, Reply(&No::RefuseResCode)
-                                              .Then(HANDLER(MarkAnswered))
+                                              .Then(HANDLER(ShowButtons))
                                               .Alert(No::REFUSE_FAIL_NODATA, NoInfoFamilyTitle, NoInfoFamilyMessage));
 }
 
@@ -116,12 +110,12 @@ void MessageDetailPopup::AnswerInvitation(bool isAccept)
     if (isAccept)
         Invitations::Accept(guildID, HANDLER(OnGuildJoined));
     else
-        Invitations::Decline(guildID, HANDLER(MarkAnswered));
+        Invitations::Decline(guildID, HANDLER(ShowButtons));
 }
 
 void MessageDetailPopup::OnGuildJoined()
 {
-    MarkAnswered();
+    ShowButtons();
     HttpNetMgr().MyGuildInfo(Reply().Then([] { OnOwnGuildRead(); }));
 }
 
@@ -136,7 +130,7 @@ void MessageDetailPopup::RequestDiplomacyGuild(bool isAccept)
         const Ptr<DiplomacyReqData> request = Guilds().GetDiplomacyReqData(m_UserMessageData->m_RequestValue1);
         if (!request)
             return GL::Inst().ShowAlertPopup(InvalidTargetTitle, InvalidTargetMessage);
-        GuildActionPopup::Answer(request, isAccept, HANDLER(MarkAnswered), {});
+        GuildActionPopup::Answer(request, isAccept, HANDLER(ShowButtons), {});
     };
     HttpNetMgr().GuildDiplomacyReqList(Reply().Then({this, onListed}));
 }

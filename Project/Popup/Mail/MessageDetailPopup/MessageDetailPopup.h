@@ -51,7 +51,6 @@ private:
     void AnswerInvitation(bool isAccept);
     void OnGuildJoined();
     void RequestDiplomacyGuild(bool isAccept);
-    void MarkAnswered();
 
     Ref<SceneObject> m_ContentsObj;
     Ref<MailGifts> m_Gifts;

@@ -29,11 +29,6 @@ std::string Duration(int64_t seconds)
     return StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(seconds));
 }
 
-bool IsShrineAttack(const KingdomActionReqData& march)
-{
-    return march.m_ActionType == Action::Attack && march.m_TargetLandData->IsShrine();
-}
-
 void TellTownLimit(Handler<> afterwards)
 {
     GL::Inst().ShowTechLackAlertPopup(CantActionSettleCountTitle, CantActionSettleCountMessage,
@@ -130,7 +125,7 @@ std::vector<Question> QuestionsAbout(const KingdomActionReqData& march)
          Words(ActionAttackShieldConfirmNewMessage, Duration(tuning.m_TerrProtectionRestrictInterval))},
         {isAttack && isNeighbor && !holding.IsShrine(), ActionAttackNeighborConfirmTitle,
          ActionAttackNeighborConfirmMessage},
-        {IsShrineAttack(march), ShrineIntervalConfirmTitle,
+        {march.IsShrineAttack(), ShrineIntervalConfirmTitle,
          Words(ShrineIntervalConfirmMessage, Duration(int64_t(std::ceil(shrineWait))))},
     };
 }
@@ -218,7 +213,7 @@ void KingdomActionPopup::OnOkBtnClick()
         return Refuse(CantActionAttackDispatchTitle, CantActionAttackDispatchMessage, HANDLER(GiveUp));
     if (!CheckLimits(action, *march.m_TargetLandData, HANDLER(GiveUp)))
         return;
-    if (IsShrineAttack(march) && User().ShrineActionProgressValue() < 1)
+    if (march.IsShrineAttack() && User().ShrineActionProgressValue() < 1)
         return SHRINE.Tell({this, [] { SHRINE.OfferReset(); }});
     if (action == Action::Settlement && User().SettlementActionProgressValue() < 1)
         return SETTLING.Tell({this, [] { SETTLING.OfferReset(); }});
@@ -308,20 +303,6 @@ void KingdomActionPopup::RequestActionStart()
                [] { HoldingSwitch::RefreshCurrTerritoryInfo(); })
         .Otherwise([] { HoldingSwitch::RefreshCurrTerritoryInfo(); });
     HttpNetMgr().KingdomActionStart(m_ActionReqData, reply);
-}
-
-void KingdomActionPopup::OnStarted()
-{
-    const KingdomActionReqData& march = *m_ActionReqData;
-    UserInfoData& user = User();
-    const DateTime now = TimeMgr().ServerTime();
-    MarchSetupPopup::OnStarted();
-    if (march.IsShieldAction())
-        user.ChangeCurrTerritoryState(GLEnum::KingdomLandState::Normal, now, 0);
-    if (IsShrineAttack(march))
-        user.m_ShrineActionTime = now;
-    if (march.m_ActionType == Action::Settlement)
-        user.m_SettlementActionTime = now;
 }
 
 void KingdomActionPopup::GiveUp()

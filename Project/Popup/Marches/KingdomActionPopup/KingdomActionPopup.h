@@ -26,7 +26,6 @@ private:
     void SettleTerritoryNameInputCallBack(bool inputOK, std::string name);
     void CheckGuildDiplomacy();
     void RequestActionStart();
-    void OnStarted() override;
     // The target is not as the player thought: the popup closes, and the land is read again.
     void GiveUp();
 };

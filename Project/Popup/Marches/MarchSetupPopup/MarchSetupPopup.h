@@ -41,7 +41,7 @@ protected:
     // False when the stores lack the load or the corps can't carry it; the player is told.
     bool CheckLoad() const;
     // The server has let it set out.
-    virtual void OnStarted();
+    void OnStarted();
 
     Ptr<KingdomActionReqData> m_ActionReqData;
     // The march has set out.

@@ -6,7 +6,6 @@
 #include "Engine/Interface/TextInput.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/Shop/ShopItemData.h"
-#include "Project/Data/Territory/Tasks.h"
 #include "Project/Global/InAppLink.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Common/Portraits/SmallPortraits.h"
@@ -111,15 +110,9 @@ void ShopItemExtensionPopup::Buy(int count)
 {
     const bool isElsewhere = m_KingdomLandData && m_KingdomLandData->m_TerritoryID != User().m_CurrTerritoryID;
     // What is paid for is shown also when this popup is gone by then.
-    const auto onBought = [land = m_KingdomLandData, onRaised = m_ActionBuySuccessCallBack,
-                           close = Handler<>(HANDLER(ClosePopup))](const BuyShopItemCBData& result)
+    const auto onBought = [close = Handler<>(HANDLER(ClosePopup))]
     {
         GL::Inst().ShowInstantMessage(Message::BuyItemSucceedMessage);
-        if (const Ptr<ItemUsingData>& barrier = result.ItemUsingData; barrier && land)
-        {
-            land->SetState(GLEnum::KingdomLandState::Abnormal, barrier->m_StartTime, barrier->m_ReqTime);
-            onRaised.CallIfAlive();
-        }
         close.CallIfAlive();
     };
     HttpNetMgr().BuyShopItem(m_ShopItemData->m_ID, isElsewhere ? m_KingdomLandData->m_TerritoryID : -1, "", count,

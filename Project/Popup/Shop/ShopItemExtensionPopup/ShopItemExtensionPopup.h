@@ -17,7 +17,6 @@ public:
     BuyItemManager::TabMover m_TabMoveCallBack;
     // For a barrier from the list of holdings: the land that gets it, and whom to tell.
     Ptr<KingdomLandData> m_KingdomLandData;
-    Handler<> m_ActionBuySuccessCallBack;
 
 private:
     void InitDefaults() override { SetPopupSize(720, 600); }

@@ -21,10 +21,7 @@ using Party = Ptr<ShrineExplorationInfoData>;
 // Each list brings new records.
 Party Listed(int64_t explorationID)
 {
-    for (const Party& party : CurrTerritory()->GetShrineExplorationDataList())
-        if (party->m_ExplorationID == explorationID)
-            return party;
-    return nullptr;
+    return CurrTerritory()->GetShrineExplorationInfoData(explorationID);
 }
 
 int PlacesOf(const Party& party)
@@ -82,16 +79,10 @@ void OfferStart(const Party& party)
 
 void Cancel(int64_t explorationID)
 {
-    const auto onCancelled = [explorationID]
-    {
-        CurrTerritory()->RemoveHeroShrineExpData(explorationID);
-        CurrTerritory()->HeroDataUpdatedCallBack.Raise();
-        TellOfChange();
-    };
     using Result = ShrineExplorationCancelCBData;
     HttpNetMgr().ShrineExplorationCancel(
         explorationID, Reply(&Result::CancelResCode)
-                           .Then(onCancelled)
+                           .Then(TellOfChange)
                            .Invalid({Result::CANCEL_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine)
                            .Invalid({Result::CANCEL_FAIL_INVALIDTARGET, Result::CANCEL_FAIL_INVALIDEXPLORATION})
                            .Alert(Result::CANCEL_FAIL_ALREADYSTART, ShrineExplorationCancelTitle,
@@ -188,22 +179,11 @@ void HellgateInfoPopup::PickLeader(const Party& party)
 void HellgateInfoPopup::NameLeader(int64_t explorationID, const Hero& hero)
 {
     using Result = ShrineExpInvitationApproveCBData;
-    const auto onNamed = [=, this](const Result& result)
-    {
-        const Party party = Listed(explorationID);
-        if (!party)
-            return;
-        if (party->m_MasterHiredID == -1)
-            party->m_CheckTime = TimeMgr().ServerTime();
-        party->SetLeaderHeroData(hero);
-        party->m_HellgateBuildingLevel = result.HellgateBuildingLevel;
-        ShowExplorations();
-    };
     HttpNetMgr().ShrineExpInvitationApprove(
         explorationID, hero->m_HiredID, true, true,
         Reply(&Result::ApproveResCode)
             .Behind(Cover::Quiet)
-            .Then({this, onNamed})
+            .Then(HANDLER(ShowExplorations))
             .Invalid({Result::APPROVE_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine)
             .Invalid({Result::APPROVE_FAIL_INVALIDINVITE, Result::APPROVE_FAIL_INVALIDEXPLORATION})
             .Alert(Result::APPROVE_FAIL_BEGINNER, HeroApproveTitle, HeroApproveFailBeginner)

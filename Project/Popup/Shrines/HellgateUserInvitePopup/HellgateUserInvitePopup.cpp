@@ -66,7 +66,6 @@ void HellgateUserInvitePopup::Invite()
     const auto onSent = [this]
     {
         GL::Inst().ShowInstantMessage(HeroInviteSuccess);
-        m_ShrineExplorationInfoData->m_InviteTime = TimeMgr().ServerTime();
         ClosePopup();
     };
     const auto onInvalid = [this]

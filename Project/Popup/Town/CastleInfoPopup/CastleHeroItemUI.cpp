@@ -161,15 +161,10 @@ void CastleLordHeroItemUI::OnGreetingInputCallback(bool inputOK, const std::stri
 
 void CastleLordHeroItemUI::SendGreeting(const std::string& greeting)
 {
-    const auto onChanged = [this, greeting]
-    {
-        CurrTerritory()->m_LordHeroGreeting = greeting;
-        SetUIData();
-    };
     using Result = ChangeLordHeroGreetingCBData;
     HttpNetMgr().ChangeLordHeroGreeting(
         greeting, Reply(&Result::ChangeResCode)
-                      .Then({this, onChanged})
+                      .Then(HANDLER(SetUIData))
                       .Invalid({Result::CHANGE_FAIL_INVALID})
                       .Alert(Result::CHANGE_FAIL_INVALIDINPUT, InvalidInputTitle, InvalidInputMessage));
 }

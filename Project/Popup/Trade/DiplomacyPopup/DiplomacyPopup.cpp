@@ -214,11 +214,8 @@ void DiplomacyPopup::ShowFamily()
     m_List->Show<DiplomacyFamilyItemUI>("FamilyItemUI", m_Family);
 }
 
-void DiplomacyPopup::UpdateFamilyListItem(int64_t familyID)
+void DiplomacyPopup::UpdateFamilyListItem()
 {
-    for (const Ptr<FamilyLandData>& member : m_Family)
-        if (member->m_UserID == familyID)
-            member->m_BonusDiaCount = 0;
     if (CurrentTab() == Tab::Family)
         ShowFamily();
 }

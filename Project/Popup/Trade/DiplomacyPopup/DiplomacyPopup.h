@@ -29,7 +29,7 @@ private:
 
     void SetFamilyListItem();
     void ShowFamily();
-    void UpdateFamilyListItem(int64_t familyID);
+    void UpdateFamilyListItem();
     void OnFamilyManagerBtnClick();
 
     Ref<NeighborListUI> m_Neighbors;

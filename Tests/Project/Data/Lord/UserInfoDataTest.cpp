@@ -220,10 +220,10 @@ TEST_F(UserInfoDataTest, NamesReachEveryCopy)
     User().ChangeCurrTerritoryName("123");
     EXPECT_THAT(names(), ElementsAre("123", "123", "123", "123", ""));
     User().ChangePrimaryTerritoryName("Ye");
-    EXPECT_THAT(names(), ElementsAre("Ye", "123", "Ye", "Ye", ""));
+    EXPECT_THAT(names(), ElementsAre("Ye", "Ye", "Ye", "Ye", ""));
     User().m_PrimaryTerritoryID = 71;
     User().ChangePrimaryTerritoryName("Pei");
-    EXPECT_THAT(names(), ElementsAre("Ye", "123", "Ye", "Ye", "Pei"));
+    EXPECT_THAT(names(), ElementsAre("Ye", "Ye", "Ye", "Ye", "Pei"));
     EXPECT_EQ(TakeHeard(), "holding holding holding");
 
     User().ChangeUserNickName("[b]Bei");
@@ -248,7 +248,7 @@ TEST_F(UserInfoDataTest, ShieldsGuildsAndFamilyTiesReachEveryCopy)
     EXPECT_THAT((std::vector{Holding().GetShieldRemainSeconds(), OnMap(3).RemainingSeconds(),
                              Own(70).RemainingSeconds(), Own(71).RemainingSeconds()}),
                 ElementsAre(3600, 3600, 3600, 0));
-    User().ChangeCurrTerritoryState(KingdomLandState::Normal, NOON, 0);
+    User().ChangeTerritoryState(User().m_CurrTerritoryID, KingdomLandState::Normal, NOON, 0);
     EXPECT_TRUE(Holding().IsNormalState() && OnMap(3).IsNormalState() && Own(70).IsNormalState());
     EXPECT_FALSE(Holding().IsItemUsing(ShopItemType::TerritoryProtection));
 

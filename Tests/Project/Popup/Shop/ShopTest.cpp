@@ -171,15 +171,16 @@ TEST_F(ShopTest, ALinkOpensTheShopAtItsItem)
 
 TEST_F(ShopTest, ABarrierReachesTheLandOnlyWithItsTerm)
 {
-    const Ptr<KingdomLandData> land = MakePtr<KingdomLandData>();
+    Ptr<KingdomLandData> land;
     Server().WithLord(
         [&](const Seat& seat)
         {
             seat.realm.Marches.clear();
             for (LocalServer::Holding* holding : seat.realm.HoldingsOf(seat.lord))
                 if (holding->IsTown() && holding != &seat.holding)
-                    land->m_TerritoryID = holding->ID, holding->Shield = {};
+                    land = User().GetUserTerrKLandData(holding->ID), holding->Shield = {};
         });
+    land->m_StateDurationTime = 0;
     User().m_KingdomActionData = MakePtr<KingdomActionData>();
     Holding().m_RestrictStartTime = {};
     const auto buyThree = [&]
