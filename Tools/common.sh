@@ -51,8 +51,10 @@ check_options() {
 build() {
   mkdir -p "$BUILD"
   install_missing
-  # A folder that was prepared for other presets, another compiler above all, starts anew.
-  if [ ! -f "$BUILD/build.ninja" ] || ! cmp -s "$ROOT/CMakePresets.json" "$BUILD/presets.json"; then
+  # A folder that was prepared for other presets, another compiler above all, starts anew. So does one that came along
+  # with a copied or renamed checkout: it would build the sources of the old one.
+  if [ ! -f "$BUILD/build.ninja" ] || ! cmp -s "$ROOT/CMakePresets.json" "$BUILD/presets.json" ||
+    ! grep -qsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$ROOT" "$BUILD/CMakeCache.txt"; then
     say "Preparing the $PRESET build; the first one takes a few minutes"
     cmake --fresh -S "$ROOT" --preset "$PRESET" >"$BUILD/configure.log" 2>&1 ||
       fail "The build could not be prepared: see $BUILD/configure.log"

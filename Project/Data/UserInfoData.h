@@ -255,8 +255,6 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
 
     Ptr<UserMessageData> GetUserMessageData(int64_t messageID) const;
     Ptr<UserMessageData> GetKeepingMessageData(int64_t messageID) const;
-    // In either box.
-    Ptr<UserMessageData> FindMessage(int64_t messageID) const;
     // Wherever a mail asks this of the player, it asks no more.
     void EndMailedRequest(GLEnum::MessageReqType type, int64_t about);
     bool HasUserMessageData(int64_t messageID) const { return m_UserMessageDataDict.Contains(messageID); }

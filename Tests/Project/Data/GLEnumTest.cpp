@@ -7,12 +7,12 @@
 
 using namespace GLEnum;
 
-// Tables, replies and language files rely on these numbers: a member put into the middle would shift all behind it.
-TEST(GLEnumTest, TheLongEnumerationsEndWhereTheServerExpects)
+// Tables, replies and language files rely on these numbers: a member put into the middle would shift all behind it. New
+// ones go to the end.
+TEST(GLEnumTest, TheLongEnumerationsKeepTheirNumbers)
 {
     EXPECT_EQ(NameOf(Message(1515)), "CollectCompleteNotice");
-    EXPECT_EQ(MembersOf<Message>().size(), 1592u);
-    EXPECT_EQ(MembersOf<Caption>().size(), 1311u);
+    EXPECT_EQ(NameOf(Message(1590)), "LoginUnavailable");
     EXPECT_EQ(NameOf(Caption(1309)), "QuestCollectionPoint");
     EXPECT_EQ(NameOf(PopupType(139)), "FamilyInfoPopup");
     EXPECT_EQ(NameOf(BuffEffectType(64)), "ReducingBattleReqFood");

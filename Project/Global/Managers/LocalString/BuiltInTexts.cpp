@@ -54,8 +54,8 @@ std::span<const Row<Caption>> Captions()
 {
     using enum Caption;
     static constexpr Row<Caption> ROWS[] = {
-#include "Texts/Captions.0000-0609.inc"
-#include "Texts/Captions.0610-1309.inc"
+#include "Texts/Captions.0000.inc"
+#include "Texts/Captions.0610.inc"
     };
     return ROWS;
 }
@@ -64,11 +64,11 @@ std::span<const Row<Message>> Messages()
 {
     using enum Message;
     static constexpr Row<Message> ROWS[] = {
-#include "Texts/Messages.0000-0311.inc"
-#include "Texts/Messages.0312-0599.inc"
-#include "Texts/Messages.0600-0888.inc"
-#include "Texts/Messages.0889-1222.inc"
-#include "Texts/Messages.1223-1589.inc"
+#include "Texts/Messages.0000.inc"
+#include "Texts/Messages.0312.inc"
+#include "Texts/Messages.0600.inc"
+#include "Texts/Messages.0889.inc"
+#include "Texts/Messages.1223.inc"
     };
     return ROWS;
 }

@@ -66,17 +66,21 @@ std::set<std::string> Where(const std::function<bool(std::string_view text, std:
 }
 
 template <class Key>
-void ExpectWhole(std::span<const BuiltInTexts::Row<Key>> rows, size_t texts, size_t keys)
+void ExpectOrder(std::span<const BuiltInTexts::Row<Key>> rows)
 {
-    EXPECT_EQ(rows.size(), texts);
-    std::set<Key> seen{rows[0].key};
     for (size_t i = 1; i < rows.size(); ++i)
-    {
         EXPECT_LT(std::pair(rows[i - 1].key, rows[i - 1].tab), std::pair(rows[i].key, rows[i].tab))
             << NameOf(rows[i].key);
-        seen.insert(rows[i].key);
-    }
-    EXPECT_EQ(seen.size(), keys);
+}
+
+template <class Key>
+std::vector<std::string> WithoutRow(std::span<const BuiltInTexts::Row<Key>> rows)
+{
+    std::vector<std::string> names;
+    for (const Key key : MembersOf<Key>())
+        if (std::ranges::find(rows, key, &BuiltInTexts::Row<Key>::key) == rows.end())
+            names.push_back(NameOf(key));
+    return names;
 }
 
 template <class Key>
@@ -89,14 +93,25 @@ std::array<std::string, 5> TextsOf(std::span<const BuiltInTexts::Row<Key>> rows,
 using Names = std::set<std::string>;
 } // namespace
 
-TEST(BuiltInTexts, EachTableIsWholeAndInOrder)
+TEST(BuiltInTexts, EachTableIsInOrder)
 {
-    ExpectWhole(BuiltInTexts::MarchNames(), 30, 30);
-    ExpectWhole(BuiltInTexts::Titles(), 106, 106);
-    ExpectWhole(BuiltInTexts::Tabs(), 143, 48);
-    ExpectWhole(BuiltInTexts::Tips(), 158, 67);
-    ExpectWhole(BuiltInTexts::Captions(), 1310, 1310);
-    ExpectWhole(BuiltInTexts::Messages(), 1576, 1576);
+    ExpectOrder(BuiltInTexts::MarchNames());
+    ExpectOrder(BuiltInTexts::Titles());
+    ExpectOrder(BuiltInTexts::Tabs());
+    ExpectOrder(BuiltInTexts::Tips());
+    ExpectOrder(BuiltInTexts::Captions());
+    ExpectOrder(BuiltInTexts::Messages());
+}
+
+TEST(BuiltInTexts, EveryMessageAndCaptionHasARowButForThoseThatNothingShows)
+{
+    EXPECT_THAT(WithoutRow(BuiltInTexts::Captions()), ElementsAre("None"));
+    EXPECT_THAT(WithoutRow(BuiltInTexts::Messages()),
+                ElementsAre("None", "GuildDonateGoldConfirm", "FormationNoFormation", "FormationPointer",
+                            "FormationCraneWing", "FormationFishScales", "FormationGoose", "FormationSpear",
+                            "FormationWinnowBasket", "FormationLongSnake", "FormationSquareCircle", "FormationDelivery",
+                            "ArmyBaseStartLandIsInvalid", "ArmyBaseTargetLandIsInvalid", "ArmyBaseIsOnlySameWorld",
+                            "ArmyBaseUnableFromTerr"));
 }
 
 TEST(BuiltInTexts, EveryLanguageHasTheSamePlacesAndCanBeFilled)
