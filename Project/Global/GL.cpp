@@ -83,7 +83,9 @@ void GL::InitAfterManagers()
 
 void GL::GetTitleFont()
 {
-    const bool isJapanese = Config().SavedLanguageCode() == SystemLanguage::Japanese;
+    const SystemLanguage saved = Config().SavedLanguageCode();
+    const bool isJapanese =
+        (saved == SystemLanguage::Unknown ? Config().LanguageCode() : saved) == SystemLanguage::Japanese;
     SetFontRegion(isJapanese ? FontRegion::Japanese : FontRegion::Korean);
     SetTitleFont(isJapanese ? "Fonts/CustomFonts/AoyagireisyosimoVorel" : "Fonts/CustomFonts/JejuHallasanVorel");
 }

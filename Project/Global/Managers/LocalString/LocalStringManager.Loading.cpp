@@ -38,6 +38,7 @@ void LocalStringManager::Init()
         Config().SavedLanguageCode.Set(SystemLanguage::Unknown);
         SetSourceString(saved);
     }
+    GL::Inst().GetTitleFont();
 }
 
 SystemLanguage LocalStringManager::Language() const
@@ -102,6 +103,7 @@ bool LocalStringManager::TakeDownloadedString(SystemLanguage language, int versi
     FileManager::SaveLangXMLToFile(language, xml);
     Config().SavedLanguageCode.Set(language);
     Config().LanguageVer.Set(version);
+    GL::Inst().GetTitleFont();
     return true;
 }
 

@@ -1,4 +1,5 @@
 #include "Engine/Core/Format.h"
+#include "Engine/Draw/Typeface.h"
 #include "Programs/Support/LocalServing.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
@@ -25,7 +26,7 @@ protected:
         Config().LanguageCode.Set(chosen);
         LocalStringMgr().LoadServerString({.Url = Server().Address() + "/JadeCrown/languages/",
                                            .Ver = m_Version,
-                                           .SupportLangSet = {English, French, Spanish}},
+                                           .SupportLangSet = {English, French, Japanese, Spanish}},
                                           [this](bool ok) { m_Results.push_back(ok); });
     }
 
@@ -56,6 +57,23 @@ TEST_F(LanguageDownloadTest, AChosenLanguageIsFetchedOnceAndKept)
     Load(French);
     EXPECT_EQ(m_Results, std::vector{true});
     EXPECT_EQ(Config().CodeDataVersion(), 7);
+}
+
+TEST_F(LanguageDownloadTest, HanCharactersTakeTheFormsOfTheNewLanguageAtOnce)
+{
+    ASSERT_EQ(GetFontRegion(), FontRegion::Korean);
+    Load(Japanese);
+    ASSERT_TRUE(Outcome());
+    EXPECT_EQ(GetFontRegion(), FontRegion::Japanese);
+    Load(French);
+    ASSERT_TRUE(Outcome());
+    EXPECT_EQ(GetFontRegion(), FontRegion::Korean);
+
+    // A first start, before the server has been asked.
+    Config().SavedLanguageCode.Set(Unknown);
+    App().Device().language = Japanese;
+    LocalStringMgr().Init();
+    EXPECT_EQ(GetFontRegion(), FontRegion::Japanese);
 }
 
 TEST_F(LanguageDownloadTest, AnOldOrLostFileIsFetchedAgain)
