@@ -60,6 +60,12 @@ void ConfigData::SetCloseNoticeDate(int64_t noticeID, bool isDelay)
     m_NoticeDisplayDate.Set(Now());
 }
 
+void ConfigData::SetClearNoticeID()
+{
+    m_LastNoticeID.Remove();
+    m_NoticeDisplayDate.Remove();
+}
+
 bool ConfigData::IsNewVerCheck(std::string_view version) const
 {
     return m_NewVersionCheckVer() != version || HasRested(m_NewVersionCheckDate(), NewVersionCheckDays());
@@ -113,6 +119,17 @@ void ConfigData::SetLastCrackDate(DateTime crackDate)
     Time(LAST_CRACK_DATE).Set(crackDate);
 }
 
+void ConfigData::SaveQuestSate(GLEnum::QuestListType list, const QuestStateData& now)
+{
+    SeenQuests(NameOf(list)).Save(now);
+}
+
+bool ConfigData::IsNewQuestState(GLEnum::QuestListType list, const QuestStateData& now) const
+{
+    return HasNewQuests(NameOf(list), now,
+                        list == GLEnum::QuestListType::Daily || list == GLEnum::QuestListType::Weekly);
+}
+
 void ConfigData::SaveMerchantState(const QuestStateData& now)
 {
     SeenQuests(MERCHANT_QUESTS).Save(now);
@@ -121,6 +138,13 @@ void ConfigData::SaveMerchantState(const QuestStateData& now)
 bool ConfigData::IsNewMerchantState(const QuestStateData& now) const
 {
     return HasNewQuests(MERCHANT_QUESTS, now, true);
+}
+
+bool ConfigData::ChangeLastMainQuestChapter(int curChapter)
+{
+    const bool changed = LastMainQuestChapter() != curChapter;
+    LastMainQuestChapter.Set(curChapter);
+    return changed;
 }
 
 void ConfigData::SetShopItemHash(GLEnum::ShopItemCategory category, const std::string& hash)

@@ -104,6 +104,7 @@ public:
     bool IsDisplayNotice(int64_t noticeID) const;
     // Hides it for this run, or with `isDelay` for seven days.
     void SetCloseNoticeDate(int64_t noticeID, bool isDelay);
+    void SetClearNoticeID();
     // Whether to offer this newer version; one that was declined rests for some days.
     bool IsNewVerCheck(std::string_view version) const;
     void SetNewVerCheck(const std::string& version);
@@ -129,9 +130,14 @@ public:
     // The events are new after each change of the code tables.
     bool ShowEventPopup() const { return m_EventLastCode() != CodeDataVersion(); }
     void SetEventLastCode() { m_EventLastCode.Set(CodeDataVersion()); }
+    // `now` holds the player's valid quests of that list.
+    void SaveQuestSate(GLEnum::QuestListType list, const QuestStateData& now);
+    bool IsNewQuestState(GLEnum::QuestListType list, const QuestStateData& now) const;
     void SaveMerchantState(const QuestStateData& now);
     bool IsNewMerchantState(const QuestStateData& now) const;
     const Int LastMainQuestChapter{"LastMainQuestChapter", 0};
+    // Whether it changed.
+    bool ChangeLastMainQuestChapter(int curChapter);
     const Int CurMainQuestChapter{"CurMainQuestCapter", 0}; // the last one that was offered for sharing
     bool IsCurMainQuestChapterUpdated(int curChapter) const { return CurMainQuestChapter() != curChapter; }
     // Marks the category as changed when its offer is not the one remembered.

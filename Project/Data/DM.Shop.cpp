@@ -67,6 +67,12 @@ Ptr<ShopItemData> DM::GetShopItemData(ShopItemType type) const
     return FirstOf(m_Tables->shop.m_ItemsByType, type);
 }
 
+void DM::RemoveShopItemData(int id)
+{
+    if (m_Tables->shop.m_ShopItemDataDict.Remove(id))
+        m_Tables->shop.IndexItems();
+}
+
 std::vector<Ptr<ShopItemData>> DM::GetShopItemList() const
 {
     return m_Tables->shop.m_ShopItemDataDict.Values();

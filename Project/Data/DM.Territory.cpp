@@ -78,6 +78,15 @@ void DM::SetTechnologyInactvie(int techType, bool inActive)
     TechInactiveChangedCallBack.Raise();
 }
 
+int DM::GetTechnologyInactvieCount(const IHolding* holding, TechCategory category) const
+{
+    if (!holding)
+        return 0;
+    const auto isListed = [&](const Ptr<TechnologyData>& tech)
+    { return holding->IsTechShown(*tech) || holding->StandingOf(*tech).status == BuildingStatus::Building; };
+    return static_cast<int>(std::ranges::count_if(GetTechList(category, true), isListed));
+}
+
 Ptr<ArmUnitData> DM::GetArmUnitData(int unitType) const
 {
     return m_Tables->army.m_ArmUnitDataDict.Get(unitType, "DataManager::GetArmUnitData");

@@ -94,6 +94,8 @@ public:
     bool GetTechnologyInactvie(int techType) const;
     void SetTechnologyInactvie(int techType);
     void SetTechnologyInactvie(int techType, bool inActive);
+    // Those put aside that the holding shows or is researching.
+    int GetTechnologyInactvieCount(const IHolding* holding, GLEnum::TechCategory category) const;
     Event<> TechInactiveChangedCallBack;
 
     Ptr<ArmUnitData> GetArmUnitData(int unitType) const;
@@ -151,6 +153,7 @@ public:
     Ptr<ShopItemData> GetShopItemData(int id) const;
     // The first of this type.
     Ptr<ShopItemData> GetShopItemData(GLEnum::ShopItemType type) const;
+    void RemoveShopItemData(int id);
     std::vector<Ptr<ShopItemData>> GetShopItemList() const;
     // Sorted: what a tab of the shop offers.
     std::vector<Ptr<ShopItemData>> GetShopItemList(GLEnum::ShopItemCategory category) const;

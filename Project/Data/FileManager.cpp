@@ -72,6 +72,11 @@ DataFile FileManager::UserInfoData(std::string_view gameID)
     return {GAMEDATA_DIR, Format("UserInfoData_{0}.bytes", gameID)};
 }
 
+DataFile FileManager::KingdomInfoData(int64_t kingdomID)
+{
+    return {GAMEDATA_DIR, Format("KingdomInfoData_{0}.bytes", kingdomID)};
+}
+
 DataFile FileManager::TerritoryData(int64_t territoryID)
 {
     return {GAMEDATA_DIR, Format("TerritoryData_{0}.bytes", territoryID)};
@@ -102,6 +107,17 @@ std::string FileManager::LoadLangXMLFromFile(SystemLanguage language)
 void FileManager::DeleteLangXMLFile(SystemLanguage language)
 {
     LanguageFile(language).Delete();
+}
+
+void FileManager::SaveImageFile(std::string_view name, const Texture& texture)
+{
+    Image(name).Save(texture.ToPng());
+}
+
+std::shared_ptr<Texture> FileManager::ReadImageFile(std::string_view name)
+{
+    std::optional<Bytes> png = Image(name).Read();
+    return png ? Texture::FromBytes(std::move(*png)) : nullptr;
 }
 
 void FileManager::SaveImageEncryptionFile(std::string_view name, const Texture& texture)

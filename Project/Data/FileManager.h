@@ -32,6 +32,7 @@ namespace FileManager
 // A table's reply as the server sent it, still packed and enciphered.
 DataFile CodeData(CodeTable table);
 DataFile UserInfoData(std::string_view gameID);
+DataFile KingdomInfoData(int64_t kingdomID);
 DataFile TerritoryData(int64_t territoryID);
 DataFile Bundle(std::string_view name);
 DataFile Image(std::string_view name);
@@ -41,6 +42,10 @@ void SaveLangXMLToFile(SystemLanguage language, std::string_view xml);
 // "" when there is none, or a damaged one.
 std::string LoadLangXMLFromFile(SystemLanguage language);
 void DeleteLangXMLFile(SystemLanguage language);
+
+// A plain PNG. The read gives none when the file is missing or no picture.
+void SaveImageFile(std::string_view name, const Texture& texture);
+std::shared_ptr<Texture> ReadImageFile(std::string_view name);
 
 // A downloaded picture, enciphered under its own name.
 void SaveImageEncryptionFile(std::string_view name, const Texture& texture);

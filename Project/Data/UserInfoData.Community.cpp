@@ -52,6 +52,14 @@ std::vector<int64_t> UserInfoData::GetFBInvitationExcludeIDList() const
     return invitees;
 }
 
+int UserInfoData::GetFBInvitationCurrCount() const
+{
+    int64_t count = 0;
+    for (const Ptr<FBInvitationData>& invitation : Where(m_FBInvitationDataDict, IsOpen))
+        count += invitation->m_InvitationCount;
+    return int(count);
+}
+
 void UserInfoData::ExtractFBInvitationList(const Json& reply)
 {
     m_FBInvitationDataDict = ReadStore<FBInvitationData>(reply, "FBInvitationList", &FBInvitationData::m_InvitationID,

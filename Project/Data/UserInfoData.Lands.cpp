@@ -45,6 +45,11 @@ Ptr<TerritoryData> UserInfoData::GetTerritoryData(int64_t territoryID) const
     return m_TerritoryDataDict.Get(territoryID, "UserInfoData::GetTerritoryData");
 }
 
+std::vector<Ptr<TerritoryData>> UserInfoData::GetTerritoryList() const
+{
+    return m_TerritoryDataDict.Values();
+}
+
 Ptr<TerritoryData> UserInfoData::CurrTerritoryData() const
 {
     return m_TerritoryDataDict.Get(m_CurrTerritoryID);

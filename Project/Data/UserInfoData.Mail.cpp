@@ -152,8 +152,8 @@ void UserInfoData::ExtractDeleteUserMessageList(const std::vector<int64_t>& mess
 {
     for (const int64_t messageID : messageIDList)
     {
-        m_UserMessageDataDict.Remove(messageID);
-        m_KeepingMessageDataDict.Remove(messageID);
+        RemoveUserMessageData(messageID);
+        RemoveKeepingMessageData(messageID);
     }
     UserMessageListUpdatedCallBack.Raise();
 }
@@ -165,7 +165,7 @@ void UserInfoData::ExtractKeepingMessage(int64_t messageID)
         return;
     mail->m_MessageKeepFlag = MessageKeepFlag::Keep;
     m_KeepingMessageDataDict.Add(messageID, mail, ADD_KEPT);
-    m_UserMessageDataDict.Remove(messageID);
+    RemoveUserMessageData(messageID);
     UserMessageListUpdatedCallBack.Raise();
 }
 

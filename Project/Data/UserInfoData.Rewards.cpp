@@ -117,3 +117,13 @@ void UserInfoData::ExtractBuyShopItemData(int shopItemID)
     if (const Ptr<ItemUsingData> shield = holding->GetItemUsingData(shopItemID))
         ChangeTerritoryState(m_CurrTerritoryID, KingdomLandState::Abnormal, shield->m_StartTime, shield->m_ReqTime);
 }
+
+int UserInfoData::MaxHeroLevelCollectionReward() const
+{
+    int level = 1;
+    for (const int grade : m_HeroCollectionRewardList)
+        for (const auto& reward : Tuning().GetHeroGradeCollectRewardDataList(grade))
+            if (reward->m_RewardType == QuestRewardType::OpenCollectHeroSkill)
+                level = std::max(level, reward->m_RewardTarget);
+    return level;
+}

@@ -89,3 +89,11 @@ int64_t UserInfoData::GetDiaCount(WaitKind kind, int64_t seconds)
 {
     return ManageInfoData::GetDiaCount(seconds, SecondsPerDiamond(kind));
 }
+
+bool UserInfoData::CalcDiaCount(WaitKind kind, int64_t seconds)
+{
+    if (!CheckDiaCount(kind, seconds))
+        return false;
+    SetDiamondCount(m_DiamondCount - int(GetDiaCount(kind, seconds)));
+    return true;
+}

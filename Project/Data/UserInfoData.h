@@ -105,8 +105,11 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     int64_t ShrineActionRemainingSeconds() const;
     float GuildBankruptcyProgressValue() const;
 
-    // The price of skipping so many seconds.
+    // The price of skipping so many seconds, and whether the player has it.
     static int64_t GetDiaCount(WaitKind kind, int64_t seconds);
+    bool CheckDiaCount(WaitKind kind, int64_t seconds) const { return m_DiamondCount >= GetDiaCount(kind, seconds); }
+    // Takes it off the count, or answers false.
+    bool CalcDiaCount(WaitKind kind, int64_t seconds);
 
     // ---- Rewards (UserInfoData.Rewards.cpp). The server grants them without telling the new counts.
 
@@ -118,6 +121,8 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
 
     bool IsHeroCollectionReward(int grade) const { return m_HeroCollectionRewardList.contains(grade); }
     void AddHeroCollectionRewardData(int grade) { m_HeroCollectionRewardList.insert(grade); }
+    // The highest level of the album's hero skills that the taken rewards have opened; at least 1.
+    int MaxHeroLevelCollectionReward() const;
     bool IsCollectionCollectionData(int type, int step) const { return m_CollectionDataSet.contains({type, step}); }
     void AddCollectionCollectionData(int type, int step) { m_CollectionDataSet.insert({type, step}); }
 
@@ -127,6 +132,7 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     void AddTerritoryData(const Ptr<TerritoryData>& holding);
     void ClearTerritoryData();
     Ptr<TerritoryData> GetTerritoryData(int64_t territoryID) const;
+    std::vector<Ptr<TerritoryData>> GetTerritoryList() const;
     int GetTerritoryCount() const { return int(m_TerritoryDataDict.Count()); }
     // These three are none, in silence, while nothing of the kind is loaded.
     Ptr<TerritoryData> CurrTerritoryData() const;
@@ -222,6 +228,7 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     QuestStateData GetMerchantQuestState() const;
 
     bool IsUserQuest(GLEnum::QuestProgressType progress, QuestTypes types) const;
+    bool IsUserQuestReward(QuestTypes types) const { return IsUserQuest(GLEnum::QuestProgressType::Reward, types); }
     // Nothing of the type is open but the quest that asks for just this.
     bool IsQuestComplete(GLEnum::QuestType type) const;
 
@@ -258,6 +265,10 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     // Wherever a mail asks this of the player, it asks no more.
     void EndMailedRequest(GLEnum::MessageReqType type, int64_t about);
     bool HasUserMessageData(int64_t messageID) const { return m_UserMessageDataDict.Contains(messageID); }
+    bool HasKeepingMessageData(int64_t messageID) const { return m_KeepingMessageDataDict.Contains(messageID); }
+    // Whether it was there.
+    bool RemoveUserMessageData(int64_t messageID) { return m_UserMessageDataDict.Remove(messageID); }
+    bool RemoveKeepingMessageData(int64_t messageID) { return m_KeepingMessageDataDict.Remove(messageID); }
     // In either box, or none.
     Ptr<UserMessageData> FindMessage(int64_t messageID) const;
     // The newest first. In the inbox a separator stands before each further day.
@@ -294,8 +305,9 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
                                                                             GLEnum::RankingDataType dataType) const;
     void ExtractUserRankingData(GLEnum::RankingType rankingType, const Json& reply);
 
-    // Of the invitations that are still open: whom they went to.
+    // Of the invitations that are still open: whom they went to, and how many they count for.
     std::vector<int64_t> GetFBInvitationExcludeIDList() const;
+    int GetFBInvitationCurrCount() const;
     void ExtractFBInvitationList(const Json& reply);
 
     std::vector<Ptr<FamilyLandData>> GetFamilyLandDataList() const;

@@ -10,6 +10,14 @@
 
 #include <charconv>
 
+namespace
+{
+bool IsSwitchedOn(std::string_view edition)
+{
+    return App().Single<BuildSettings>().Get(edition) == "yes";
+}
+} // namespace
+
 // ---- The build
 
 std::string Build::ClientVersion()
@@ -33,12 +41,32 @@ Platform Build::Platform()
 
 bool Build::IsDized()
 {
-    return App().Single<BuildSettings>().Get("IsDized") == "yes";
+    return IsSwitchedOn("IsDized");
 }
 
 bool Build::IsFBGameroom()
 {
-    return App().Single<BuildSettings>().Get("IsFBGameroom") == "yes";
+    return IsSwitchedOn("IsFBGameroom");
+}
+
+bool Build::IsGlobal()
+{
+    return IsSwitchedOn("IsGlobal");
+}
+
+bool Build::IsNox()
+{
+    return IsSwitchedOn("IsNox");
+}
+
+bool Build::CanFacebookShare()
+{
+    return IsSwitchedOn("CanFacebookShare");
+}
+
+bool Build::IsDebugMode()
+{
+    return IsSwitchedOn("IsDebugMode");
 }
 
 // ---- The device

@@ -17,6 +17,21 @@ Camera& GL::UICamera()
     return *m_UICamera;
 }
 
+Ref<SceneObject> GL::UICameraObj()
+{
+    return UICamera().Node();
+}
+
+float GL::UICameraSize()
+{
+    return UICamera().Size();
+}
+
+float GL::UICameraRatio()
+{
+    return UICamera().Ratio();
+}
+
 Vec2 GL::UICameraScreenSize()
 {
     return UICamera().ViewSize();
@@ -31,6 +46,11 @@ float GL::SysResRatio()
 float GL::UIResRatio()
 {
     return std::clamp(SysResRatio(), Camera::NARROWEST_RATIO, Camera::WIDEST_RATIO);
+}
+
+void GL::AdjustUICameraPixelRect(Camera& camera)
+{
+    camera.SetPixelRect(Camera::BarredRect());
 }
 
 void GL::AdjustCameraPixelRect(Camera& camera)
@@ -63,6 +83,11 @@ void GL::StretchToFit(Widget& widget)
     StretchUIWidget(widget, UICamera().SizeToFit(widget.Size()));
 }
 
+void GL::StretchToFitRenderCam(const Camera& camera, Widget& widget)
+{
+    StretchUIWidget(widget, camera.SizeToCover(widget.Size()));
+}
+
 void GL::StretchToFullScren(const Camera& camera, Widget& widget, Vec2 offSetPos)
 {
     StretchUIWidget(widget, camera.ViewSize() + Vec2{std::abs(offSetPos.x), std::abs(offSetPos.y)});
@@ -83,6 +108,16 @@ void GL::StretchUIWidget(Widget& widget, Vec2 size, bool isShadowOffset)
     const Vec2 touchSize = widget.Size() + Vec2{1, 1} * (isShadowOffset ? SHADOW_OFFSET : 0);
     area->SetSize(touchSize);
     area->SetCenter((Vec2{0.5f, 0.5f} - FractionOf(widget.GetPivot())) * touchSize);
+}
+
+void GL::FixedSpriteRatio(Sprite& sprite)
+{
+    sprite.KeepRatio();
+}
+
+void GL::FixedSpriteRatioFitWidth(Picture& picture)
+{
+    picture.KeepRatio();
 }
 
 bool GL::HasAtlasSprite(const AtlasPtr& atlas, std::string_view spriteName)

@@ -23,6 +23,12 @@ void GL::SetFrameRate(int framesPerSecond)
     App().Single<Display>().frameRate = framesPerSecond;
 }
 
+float GL::ProgressIntevalTime(int64_t totalTime)
+{
+    const int frameRate = std::max(1, Config().FrameRate());
+    return static_cast<float>(std::max(static_cast<double>(totalTime) / 200, 1.0 / frameRate));
+}
+
 void GL::Vibrate() const
 {
     if (m_VibrateOn)

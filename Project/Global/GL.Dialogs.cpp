@@ -115,6 +115,11 @@ void GL::ShowTipConfirmPopup(DisplayText title, DisplayText tip, const Lines& li
     ShowTipAlertPopup(AlertType::ConfirmTip, title, tip, {}, {}, {}, lines, callBack);
 }
 
+void GL::ShowAlertWithHeroPopup(DisplayText title, DisplayText message, Ptr<HeroUnitData> heroData, CallBack callBack)
+{
+    OpenDialog(AlertType::AlertWithHero, title, message, callBack)->SetHeroUnitData(std::move(heroData));
+}
+
 void GL::ShowConfirmWithHeroPopup(DisplayText title, DisplayText message, Ptr<HeroUnitData> heroData, CallBack callBack)
 {
     OpenDialog(AlertType::ConfirmWithHero, title, message, callBack)->SetHeroUnitData(std::move(heroData));

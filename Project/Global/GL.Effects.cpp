@@ -72,6 +72,12 @@ void GL::ShowNewInstantMessage(const std::string& message)
     InstantMgr().AddMessage(message);
 }
 
+void GL::ShowNIAPCommonErrorMessage(int /*code*/, const std::string& message)
+{
+    HideLoadingPopup();
+    ShowInstantMessage(message, 3);
+}
+
 // ---- Gains and costs
 
 void GL::ShowRewardEffect(Vec2 fromPos, QuestRewardType rewardType, int64_t rewardCount, float duration,

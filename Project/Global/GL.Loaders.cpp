@@ -52,6 +52,16 @@ GL::Loaded GL::LoadCommon(ObjectRef parent, std::string_view widget)
     return LoadCommonSceneObject(parent, Format("Prefabs/Popup/Common/Common{0}", widget));
 }
 
+GL::Loaded GL::LoadCommonCorpsProfileUI(ObjectRef in, bool isShrine)
+{
+    return LoadCommon(in, isShrine ? "CorpsInShrineProfileUI" : "CorpsProfileUI");
+}
+
+GL::Loaded GL::LoadShopItemUI(ObjectRef in)
+{
+    return LoadCommonSceneObject(in, "Prefabs/Popup/ItemUI/ShopItemUI");
+}
+
 // ---- Art from the archives
 
 GL::AtlasPtr GL::LoadResMgrHeroProfileAtlas(const std::string& spriteName)
@@ -158,6 +168,13 @@ int GL::GetAtlasNumber(const AtlasPtr& atlas)
 
 // ---- Built-in art
 
+GL::TexturePtr GL::LoadResMgrHeroGradeGuideTexture(int grade)
+{
+    if (grade < 1 || grade > 7)
+        return nullptr;
+    return Texture::Find(Format("Textures/HeroGradeGuide/{0}", grade == 2 || grade == 4 ? grade - 1 : grade));
+}
+
 GL::TexturePtr GL::LoadMessageImageTexture(GLEnum::MessageImageType imageType)
 {
     if (!IsMember(imageType) || imageType == GLEnum::MessageImageType::None)
@@ -177,8 +194,18 @@ GL::TexturePtr GL::LoadStartIntroBGTexture(const std::string& fileName)
     return Texture::Find("Textures/StartIntro/" + fileName);
 }
 
+GL::TexturePtr GL::LoadStartDecoTexture(int value)
+{
+    return LoadStartIntroBGTexture(Format("Intro_Deco{0:00}", value));
+}
+
 GL::TexturePtr GL::LoadStartIntroTexture()
 {
     const TexturePtr own = LoadStartIntroBGTexture("Intro_Logo_" + NameOf(Config().LanguageCode()));
     return own ? own : LoadStartIntroBGTexture("Intro_Logo");
+}
+
+std::optional<Bytes> GL::LoadResourceBytesAsset(std::string_view path)
+{
+    return Resources::Read(path);
 }

@@ -69,7 +69,8 @@ public:
     void InitManagers();
     void InitAfterManagers();
     bool IsInitManager() const { return m_InitManager; }
-    // Applies the title typeface of the saved language.
+    // Applies the typeface of titles, and the forms of Han characters, that go with the texts. Called whenever a
+    // language's texts have been taken.
     void GetTitleFont();
 
     // Made on first use, as the managers are.
@@ -106,6 +107,8 @@ public:
     static bool IsTestServer();
     static int FrameRate();
     static void SetFrameRate(int framesPerSecond);
+    // Seconds between two redraws of the progress bar of a task.
+    static float ProgressIntevalTime(int64_t totalTime);
     bool VibrateOn() const { return m_VibrateOn; }
     void SetVibrateOn(bool on) { m_VibrateOn = on; }
     void Vibrate() const;
@@ -124,11 +127,15 @@ public:
 
     // ---- The interface camera, and fitting widgets (GL.Camera.cpp)
 
+    Ref<SceneObject> UICameraObj();
     Camera& UICamera();
+    float UICameraSize();
+    float UICameraRatio();
     Vec2 UICameraScreenSize();
     static float SysResRatio();
     // The screen's ratio, held between 1.5 and 2.1.
     static float UIResRatio();
+    static void AdjustUICameraPixelRect(Camera& camera);
     void AdjustCameraPixelRect(Camera& camera);
     // The largest camera size at which a picture of this width still fills the view.
     static float GetMaxCamSize(float width);
@@ -139,11 +146,15 @@ public:
     // The same for a widget and the interface camera.
     void StretchToFill(Widget& widget, float widthOffset = 0);
     void StretchToFit(Widget& widget);
+    // Covers the view of this camera.
+    static void StretchToFitRenderCam(const Camera& camera, Widget& widget);
     static void StretchToFullScren(const Camera& camera, Widget& widget, Vec2 offSetPos = {});
     // Resizes a widget, whatever its own scale, and its touch area with it.
     static void StretchUIWidget(Widget& widget, float width, bool isShadowOffset = false);
     static void StretchUIWidget(Widget& widget, float width, std::convertible_to<float> auto height) = delete;
     static void StretchUIWidget(Widget& widget, Vec2 size, bool isShadowOffset = false);
+    static void FixedSpriteRatio(Sprite& sprite);
+    static void FixedSpriteRatioFitWidth(Picture& picture);
     static bool HasAtlasSprite(const AtlasPtr& atlas, std::string_view spriteName);
     // Moves a map camera to a place in the world, an object, or the middle of several, without leaving the map.
     struct CameraMove
@@ -156,6 +167,14 @@ public:
     static void MoveDraggableCamera(Camera& camera, Vec2 targetWorldPosition, const CameraMove& move);
     static void MoveDraggableCamera(Camera& camera, ObjectRef targetObj, const CameraMove& move);
     static void MoveDraggableCamera(Camera& camera, const std::vector<Loaded>& targetObjs, const CameraMove& move);
+
+    // ---- Inputs and lists (GL.Binding.cpp). Buttons are bound through View.
+
+    // The owner's text field tells the handler its text after each edit, or each key. The same handler counts once.
+    static void InstallInputMsg(ObjectRef owner, Handler<std::string> handler);
+    static void InstallInputKeyMsg(ObjectRef owner, Handler<Key> handler);
+    // Removes a row of a vertical list, and moves those below it up.
+    static void DestroyListItemObject(ObjectRef listItemObj);
 
     // ---- Server errors and the loading covers (GL.Errors.cpp)
 
@@ -190,6 +209,7 @@ public:
     // A test server shows the code too.
     void ShowAlertPopup(DisplayText title, DisplayText message, int resCode, CallBack callBack);
     void ShowConfirmPopup(DisplayText title, DisplayText message, CallBack callBack);
+    void ShowAlertWithHeroPopup(DisplayText title, DisplayText message, Ptr<HeroUnitData> heroData, CallBack callBack);
     void ShowConfirmWithHeroPopup(DisplayText title, DisplayText message, Ptr<HeroUnitData> heroData,
                                   CallBack callBack);
     void ShowResourceReqConfirmPopup(AlertType type, DisplayText title, DisplayText subTitle, DisplayText detailMsg,
@@ -232,6 +252,7 @@ public:
     void ShowInstantMessage(Message message, const std::string& strData);
     // Waits for its turn.
     void ShowNewInstantMessage(const std::string& message);
+    void ShowNIAPCommonErrorMessage(int code, const std::string& message);
     void ShowRewardEffect(Vec2 fromPos, GLEnum::QuestRewardType rewardType, int64_t rewardCount, float duration = 0.7f,
                           float scaleValue = 1);
     void ShowDiaConsumeEffect(Vec2 fromPos, int diaCount, float duration = 0.5f);
@@ -244,12 +265,38 @@ public:
     static Loaded LoadCommonSceneObject(ObjectRef parent, std::string_view path);
     static Loaded LoadCommonBuildingStateUI(ObjectRef in) { return LoadCommon(in, "BuildingStateUI"); }
     static Loaded LoadCommonBuildingInfoUI(ObjectRef in) { return LoadCommon(in, "BuildingInfoUI"); }
+    static Loaded LoadCommonBuildingProfileUI(ObjectRef in) { return LoadCommon(in, "BuildingProfileUI"); }
+    static Loaded LoadCommonArmUnitProfileUI(ObjectRef in) { return LoadCommon(in, "ArmUnitProfileUI"); }
+    static Loaded LoadCommonHeroProfileUI(ObjectRef in) { return LoadCommon(in, "HeroProfileUI"); }
+    static Loaded LoadCommonHeroWithUnitUI(ObjectRef in) { return LoadCommon(in, "HeroWithUnitUI"); }
+    static Loaded LoadCommonHeroCollectionUI(ObjectRef in) { return LoadCommon(in, "HeroCollectionUI"); }
+    static Loaded LoadCommonMiniHeroProfileUI(ObjectRef in) { return LoadCommon(in, "MiniHeroProfileUI"); }
+    static Loaded LoadCommonMini2HeroProfileUI(ObjectRef in) { return LoadCommon(in, "Mini2HeroProfileUI"); }
+    static Loaded LoadCommonBuildingHeroProfileUI(ObjectRef in) { return LoadCommon(in, "BuildingHeroProfileUI"); }
+    static Loaded LoadCommonTechProfileUI(ObjectRef in) { return LoadCommon(in, "TechProfileUI"); }
+    static Loaded LoadCommonLandProfileUI(ObjectRef in) { return LoadCommon(in, "LandProfileUI"); }
+    static Loaded LoadCommonLandWithLoadProfileUI(ObjectRef in) { return LoadCommon(in, "LandWithLordProfileUI"); }
+    static Loaded LoadCommonQuestProfileUI(ObjectRef in) { return LoadCommon(in, "QuestProfileUI"); }
+    static Loaded LoadCommonShopItemProfileUI(ObjectRef in) { return LoadCommon(in, "ShopItemProfileUI"); }
+    static Loaded LoadCommonBoardProfileUI(ObjectRef in) { return LoadCommon(in, "BoardProfileUI"); }
+    static Loaded LoadCommonIconTextUI(ObjectRef in) { return LoadCommon(in, "IconTextUI"); }
+    static Loaded LoadCommonDiplomacyUI(ObjectRef in) { return LoadCommon(in, "DiplomacyUI"); }
     static Loaded LoadCommonTransparentUI(ObjectRef in) { return LoadCommon(in, "TransparentUI"); }
+    static Loaded LoadCommonGuildMarkUI(ObjectRef in) { return LoadCommon(in, "GuildMarkUI"); }
+    static Loaded LoadCommonGuildInfoUI(ObjectRef in) { return LoadCommon(in, "GuildInfoUI"); }
+    static Loaded LoadCommonGuildBuildingProfileUI(ObjectRef in) { return LoadCommon(in, "GuildBuildingProfileUI"); }
+    static Loaded LoadCommonEventProfileUI(ObjectRef in) { return LoadCommon(in, "EventItemProfileUI"); }
     static Loaded LoadCommonItemSlotUI(ObjectRef in) { return LoadCommon(in, "ItemSlotUI"); }
     static Loaded LoadCommonItemUI(ObjectRef in) { return LoadCommon(in, "ItemUI"); }
+    static Loaded LoadCommonRewardItemUI(ObjectRef in) { return LoadCommon(in, "RewardItemUI"); }
     static Loaded LoadCommonCorpsHeroUI(ObjectRef in) { return LoadCommon(in, "CorpsHeroUI"); }
+    static Loaded LoadCommonCorpsSlotUI(ObjectRef in) { return LoadCommon(in, "CorpsSlotUI"); }
+    static Loaded LoadCommonUserSymbolUI(ObjectRef in) { return LoadCommon(in, "UserSymbolUI"); }
     static Loaded LoadCommonSkillSlotUI(ObjectRef in) { return LoadCommon(in, "SkillSlotUI"); }
+    static Loaded LoadCommonArmyBaseProfileUI(ObjectRef in) { return LoadCommon(in, "ArmyBaseProfileUI"); }
     static Loaded LoadCommonTipUI(ObjectRef in) { return LoadCommon(in, "TipUI"); }
+    static Loaded LoadCommonCorpsProfileUI(ObjectRef in, bool isShrine);
+    static Loaded LoadShopItemUI(ObjectRef in);
 
     // The atlas that holds this sprite.
     AtlasPtr LoadResMgrHeroProfileAtlas(const std::string& spriteName);
@@ -276,10 +323,18 @@ public:
     TexturePtr LoadResMgrWorldStartBGTexture() { return LoadResMgrInGameBGTexture("ArmyBase_BG"); }
     TexturePtr LoadResMgrArmyBaseBGTexture(int worldID);
 
+    static TexturePtr LoadResMgrHeroGradeGuideTexture(int grade);
     static TexturePtr LoadMessageImageTexture(GLEnum::MessageImageType imageType);
     static TexturePtr LoadStartBGTexture(int chapter);
     static TexturePtr LoadStartIntroBGTexture(const std::string& fileName);
+    static TexturePtr LoadStartDecoTexture(int value);
     static TexturePtr LoadStartIntroTexture();
+    // By the path with its ending.
+    static std::optional<std::string> LoadResourceTextAsset(std::string_view path)
+    {
+        return LoadResourceBytesAsset(path);
+    }
+    static std::optional<Bytes> LoadResourceBytesAsset(std::string_view path);
     // The number in the last two characters of the atlas's name, or 0.
     static int GetAtlasNumber(const AtlasPtr& atlas);
 

@@ -86,6 +86,12 @@ void EnterKingdom(GLEnum::KingdomLandIndex target)
     SceneMgr().Reload(SceneType::KingdomScene);
 }
 
+void TellOfReport()
+{
+    GL::Inst().ShowAlertPopup(Message::ReportTitle, Message::ReportMessage,
+                              [] { SceneMgr().Reload(SceneMgr().CurrSceneType()); });
+}
+
 const AtLaunch FOLLOW_THE_MODELS(
     []
     {
@@ -124,6 +130,11 @@ void HoldingSwitch::RequestArmyBaseInfo()
 void HoldingSwitch::RefreshCurrTerritoryInfo()
 {
     IsInArmyBase() ? RequestArmyBaseInfo() : RequestTerritoryInfo();
+}
+
+void HoldingSwitch::RequestTerritoryInfoForReport()
+{
+    HttpNetMgr().TerritoryInfo(Reply().Then(TellOfReport));
 }
 
 void HoldingSwitch::FollowServer()

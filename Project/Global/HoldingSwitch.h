@@ -19,6 +19,8 @@ struct HoldingSwitch
     static void RequestTerritoryInfo();
     static void RequestArmyBaseInfo();
     static void RefreshCurrTerritoryInfo();
+    // It tells that a report has come, and stays in the current type of scene.
+    static void RequestTerritoryInfoForReport();
 
     // After an exchange that failed. What it has changed, and in which holding it has the player, only the server knows:
     // his holding is read again while the screens stay open, and if it is another one, he goes there. This waits for a

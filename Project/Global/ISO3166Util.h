@@ -7,4 +7,9 @@ namespace ISO3166Util
 {
 // 0 for an unknown one.
 int NumericIsoCode(std::string_view countryCode);
+
+inline bool IsVaildCountry(std::string_view countryCode)
+{
+    return NumericIsoCode(countryCode) != 0;
+}
 } // namespace ISO3166Util

@@ -1,10 +1,11 @@
 #include "Project/Global/InAppLink.h"
 
 #include "Engine/Core/Text.h"
+#include "Project/Data/GLConst.h"
 
 namespace
 {
-constexpr std::string_view POPUP_ADDRESS = "voreljadecrown://popup";
+const std::string POPUP_ADDRESS = std::string(GLConst::URL_SCHEME) + "://popup";
 
 // Names and values stand as they are written, without decoding.
 std::map<std::string, std::string> ParseQuery(std::string_view query)

@@ -112,6 +112,21 @@ std::string SNConst::GetMidBtnSpriteName(ButtonColorType color)
     return Pick(color, {{Yellow, "Btn_middle_Ye"}, {Orange, "Btn_Middle_Or"}, {Red, "Btn_Middle_Red"}});
 }
 
+std::string SNConst::GetVisitSpriteName(bool isCurrentTerritory)
+{
+    return isCurrentTerritory ? "Btn_Big_Or" : "Btn_Big_Ye";
+}
+
+std::string SNConst::GetPromoActSpriteName(bool isActionStart)
+{
+    return isActionStart ? "Btn_Big_Ye" : "Btn_Big_Or";
+}
+
+std::string SNConst::GetButtonActiveBGSpriteName(bool isActive)
+{
+    return isActive ? "Icon_ActiveButton" : "Icon_DeactiveButton";
+}
+
 std::string SNConst::GetLockSpriteName(bool isLock)
 {
     return isLock ? "Icon_Lock" : "Icon_UnLock";
@@ -294,6 +309,11 @@ std::string SNConst::GetLandDecoSpriteNameLV(TerritoryLandIndex landIndex, int l
     return Format("{0:D3}_{1:D2}", static_cast<int>(landIndex), StepsPassed(level, {0, 6, 14}));
 }
 
+std::string SNConst::GetTerrIconName(bool isShrine, bool isPrimary)
+{
+    return isShrine ? "Icon_Shrine_Primary" : isPrimary ? "Icon_Territory_Primary" : "Icon_Territory_Multi";
+}
+
 std::string SNConst::GetTerrShieldProgressBarSpriteName(bool isShield)
 {
     return isShield ? "ProgressBar_Bar" : "GaugeBar_Bar02";
@@ -319,6 +339,11 @@ std::string SNConst::GetArmMarkSpriteName(ArmSectionType type)
 std::string SNConst::HeroLikePositionIconSpriteName(HeroLikePosition position)
 {
     return "Icon_Position_" + NameOf(position);
+}
+
+std::string SNConst::GetHeroProfileButtonSpriteName(bool isHero, bool isActive)
+{
+    return Format("{0}{1}", isHero ? "Hero_Btn" : "Equip_Btn", isActive ? "" : "_Deactive");
 }
 
 std::string SNConst::GetSkillAttributeName(int slotID)

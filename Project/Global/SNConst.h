@@ -10,15 +10,41 @@ struct TerritoryHeroData;
 // included. A value without a picture gives "".
 namespace SNConst
 {
+inline constexpr const char* MAILICON_OLD = "MailIcon_Old";
+inline constexpr const char* MAILICON_NEW = "MailIcon_New";
+inline constexpr const char* TABBTN_ACTIVATED = "TabBtnActive";
+inline constexpr const char* TABBTN_DEACTIVATED = "TabBtnBack";
+inline constexpr const char* SUBTABBTN_ACTIVATED = "SubTabBtnActive";
+inline constexpr const char* SUBTABBTN_DEACTIVATED = "SubTabBtnBack";
+inline constexpr const char* HERO_CARD_NONE = "C_None";
+inline constexpr const char* HERO_PROFILE_NONE = "TransParent";
+inline constexpr const char* HERO_PROFILE_NONE_FEMALE = "None_01";
+inline constexpr const char* HERO_PROFILE_NONE_MALE = "None_02";
+inline constexpr const char* HERO_CARD_RANDOM = "C_Random";
 inline constexpr const char* HERO_SKILL_NONE = "Skill_None";
+inline constexpr const char* HERO_SKILL_LOCKED = "Skill_None";
 inline constexpr const char* BATTLE_CASTLE_GATE = "AP_CastleGate";
 inline constexpr const char* BATTLE_CASTLE_GATE_ICON = "Icon_CastleGate";
+inline constexpr const char* BATTLE_HERO_SKILL_ICON = "Icon_Skill";
+inline constexpr const char* UNIT_NORMAL_BAR = "Unit_Normal_Bar";
+inline constexpr const char* UNIT_BROWN_BAR = "Unit_Brown_Bar";
+inline constexpr const char* UNIT_RED_BAR = "Unit_Red_Bar";
 inline constexpr const char* QUEST_DISABLE = "Disable";
+inline constexpr const char* PROFILE_FG_DEFAULT = "ProfileFG";
 inline constexpr const char* VN_BG_DEFAULT = "VN_TextBg";
 inline constexpr const char* VN_BG_TRANSPARENT = "Transparent";
 inline constexpr const char* GUILD_STATUE_DEFAULT = "Statue_GB_Normal";
 inline constexpr const char* GUILD_QUEST_DEFAULT = "Q_Guild_001";
+inline constexpr const char* GUILD_QUEST_MISSION = "Q_Guild_Select";
+inline constexpr const char* FEEDBACK_BIG_FRAME = "BigFrame";
+inline constexpr const char* FEEDBACK_SMALL_FRAME = "SmallFrame";
+inline constexpr const char* FEEDBACK_REPORT = "Report";
+inline constexpr const char* FEEDBACK_REPORT_GIFT = "Item_Use_0325";
+inline constexpr const char* REPORT_ACTIVE = "EventBtn_Report_02";
+inline constexpr const char* REPORT_DEACTIIVE = "EventBtn_Report";
 inline constexpr const char* HERO_STATE_ICON_ARMYBASE = "Icon_ArmyBaseReady";
+inline constexpr const char* HERO_PROFILE_FG = "ProfileFG";
+inline constexpr const char* HERO_PROFILE_FG_9RANK = "ProfileFG_9";
 
 // ---- Buttons, frames and marks of the interface
 
@@ -26,6 +52,9 @@ std::string GetMainButtonSpriteName(GLEnum::MainButtonType type);
 std::string MainButtonIconSpriteName(GLEnum::MainButtonType type);
 std::string GetMainUIDecoSpriteName(GLEnum::EventSeasonType season);
 std::string GetMidBtnSpriteName(GLEnum::ButtonColorType color);
+std::string GetVisitSpriteName(bool isCurrentTerritory);
+std::string GetPromoActSpriteName(bool isActionStart);
+std::string GetButtonActiveBGSpriteName(bool isActive);
 std::string GetLockSpriteName(bool isLock);
 std::string GetSignalLightName(GLEnum::SignalLightType type);
 std::string GetServerIconName(int serverID);
@@ -52,6 +81,10 @@ std::string GetMessageIconSpriteName(GLEnum::MessageType type);
 std::string GetMessageItemSpriteName(GLEnum::MessageItemType type);
 std::string GetMailEventBtnSpriteName(bool hasNew);
 std::string GetChatIconName(GLEnum::ChattingMessageClass type);
+inline std::string GetChatPrivateIconName()
+{
+    return "ChatIcon_Private";
+}
 std::string GetReportIconSpiteName(GLEnum::ReportInfoType type);
 std::string GetFeedbackSpriteName(GLEnum::FeedbackType type);
 
@@ -60,6 +93,7 @@ std::string GetFeedbackSpriteName(GLEnum::FeedbackType type);
 std::string GetBLDGProfileSpriteName(GLEnum::BuildingType type);
 std::string GetBLDGSpriteNameLV(GLEnum::BuildingType type, int level);
 std::string GetLandDecoSpriteNameLV(GLEnum::TerritoryLandIndex landIndex, int level);
+std::string GetTerrIconName(bool isShrine, bool isPrimary);
 std::string GetTerrShieldProgressBarSpriteName(bool isShield);
 std::string GetDrillUnitCountIconSpriteName(int64_t unitCount);
 std::string GetHeroDrillCardCountIconSpriteName(int unitCount);
@@ -68,6 +102,7 @@ std::string GetHeroDrillCardCountIconSpriteName(int unitCount);
 
 std::string GetArmMarkSpriteName(GLEnum::ArmSectionType type);
 std::string HeroLikePositionIconSpriteName(GLEnum::HeroLikePosition position);
+std::string GetHeroProfileButtonSpriteName(bool isHero, bool isActive);
 std::string GetSkillAttributeName(int slotID);
 // Of a hero on this kind of march.
 std::string GetHeroStateIconSpriteName(GLEnum::KingdomActionType action);

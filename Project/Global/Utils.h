@@ -5,6 +5,7 @@
 // The digest that names and checks cached files, and the cipher that protects cached pictures.
 namespace Utils
 {
+inline constexpr auto Md5Sum = Ciphers::Md5;
 
 // The vector and the key are filled with blanks, or cut, to 16 characters.
 Bytes AES_CBC_Encodeing(std::string_view byteData, std::string_view iv, std::string_view pass);

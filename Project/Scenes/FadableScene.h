@@ -33,6 +33,12 @@ public:
     bool IsFadeIn() const { return m_Fade == Fade::In; }
     bool IsFadeOut() const { return m_Fade == Fade::Out; }
 
+    Color FadeColor() const { return m_FadeColor; }
+    void SetFadeColor(Color color) { m_FadeColor = color; }
+    float FadeInDuration() const { return m_FadeInDuration; }
+    void SetFadeInDuration(float seconds) { m_FadeInDuration = seconds; }
+    float FadeOutDuration() const { return m_FadeOutDuration; }
+    void SetFadeOutDuration(float seconds) { m_FadeOutDuration = seconds; }
     void SetEmptyBGColor(Color color);
 
     // Where a map camera of this size must stand to show the object without seeing past the map.

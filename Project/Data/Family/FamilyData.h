@@ -71,6 +71,7 @@ struct FamilyData
     int GetSignalLightData(GLEnum::SignalLightType type) const { return m_FamilyLastLoginType.Get(type); }
     std::vector<Ptr<FamilyMgrData>> GetFamilyMgrDataList() const { return m_FamilyMgrDataDict.Values(); }
     std::vector<Ptr<FamilyMgrReqData>> GetFamilyMgrReqDataList() const { return m_FamilyMgrReqDataDict.Values(); }
+    void RemoveFamilyMgrReqData(int64_t userID) { m_FamilyMgrReqDataDict.Remove(userID); }
 
     void ExtractFamilyMgrList(const Json& reply);
     // Also tells the lord how many requests he has out.

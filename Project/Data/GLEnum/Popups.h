@@ -56,6 +56,8 @@ NAMED_ENUM(GuildInfoType, None = -1, GuildInfo, Diplomacy, Count);
 NAMED_ENUM(GuildListType, None = -1, GuildList, GuildInvite, GuildInfo, GuildMember, GuildStatus, GuildManage, Count);
 NAMED_ENUM(GuildDiplomacyType, None = -1, GuildList, Embassy, Diplomacy, Dependency, Count);
 NAMED_ENUM(HellgateInfoType, None = -1, State, Quest, Explore, Count);
+NAMED_ENUM(HellgateHeroMngType, Commander, Member);
+NAMED_ENUM(AllExplorePopupType, None = -1, SelectHero, Commander);
 NAMED_ENUM(HeroSkillTransPopupType, None = -1, Base, Advance);
 NAMED_ENUM(GuildBlockUserPopupType, None = -1, Common, Count);
 NAMED_ENUM(HeroAttrTransPopupType, None = -1, SelectHero, SelectProperty, TransProperty, Count);

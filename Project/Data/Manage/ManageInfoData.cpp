@@ -64,6 +64,11 @@ double ManageInfoData::GetPrimaryTerrEffectData(BuffEffectType type) const
     return m_PrimaryTerritoryEffectDict.Get(type);
 }
 
+std::vector<BuffEffectType> ManageInfoData::GetPrimaryTerrEffectDataList() const
+{
+    return m_PrimaryTerritoryEffectDict.Keys();
+}
+
 float ManageInfoData::GetBigCrackProbIncData(int level) const
 {
     float best = 0;
@@ -79,6 +84,11 @@ float ManageInfoData::GetBigCrackProbIncData(int level) const
 int ManageInfoData::RealWorldCount() const
 {
     return static_cast<int>(m_RealWorldDataDict.Count());
+}
+
+std::vector<int> ManageInfoData::RealWorldIDList() const
+{
+    return m_RealWorldDataDict.Keys();
 }
 
 std::string ManageInfoData::RealWorldName(int worldID) const
@@ -130,6 +140,11 @@ Ptr<ManageInfoData::SkillTransPaymentData> ManageInfoData::GetSkillTransPaymentD
     return GetUnderPair(m_SkillTransPaymentDataDict, grade, slotID, "ManageInfoData::GetSkillTransPaymentData");
 }
 
+std::vector<Store<int, ManageInfoData::SkillTransPaymentData>> ManageInfoData::GetSkillTransPaymentDataList() const
+{
+    return m_SkillTransPaymentDataDict.Values();
+}
+
 int ManageInfoData::GetAttributeTransDiaCount(HeroAttrTransType type) const
 {
     return m_AttributeTransPaymentDict.Get(type);
@@ -138,6 +153,11 @@ int ManageInfoData::GetAttributeTransDiaCount(HeroAttrTransType type) const
 int ManageInfoData::GetChangeTempleHeroData(int grade) const
 {
     return m_ChangeTempleHeroDataDict.Get(grade, "ManageInfoData::GetChangeTempleHeroData");
+}
+
+std::vector<int> ManageInfoData::GetChangeTempleHeroDataList() const
+{
+    return m_ChangeTempleHeroDataDict.Keys();
 }
 
 float ManageInfoData::GetHeroStatRelativeValue(float relativeValue) const
@@ -184,6 +204,16 @@ std::vector<Ptr<HeroCollectionData>> ManageInfoData::GetNewCompleteHeroCollectio
     return Sorted(list);
 }
 
+Ptr<ManageInfoData::BoardData> ManageInfoData::GetBoardData(int boardID) const
+{
+    return m_BoardDataDict.Get(boardID);
+}
+
+Ptr<ManageInfoData::BoardData> ManageInfoData::GetBoardData(ManageBoardType type) const
+{
+    return FirstOf(m_BoardsByType, type);
+}
+
 std::vector<Ptr<ManageInfoData::BoardData>> ManageInfoData::GetBoardList() const
 {
     return m_BoardDataDict.Values();
@@ -197,6 +227,16 @@ std::vector<Ptr<ManageInfoData::BoardData>> ManageInfoData::GetBoardList(ManageB
 std::vector<Ptr<ManageInfoData::SignalLightData>> ManageInfoData::GetLightList() const
 {
     return m_LightDataDict.Values();
+}
+
+std::vector<int> ManageInfoData::GetDizedRewardInvitationList() const
+{
+    return m_DizedRewardDict.Keys();
+}
+
+Ptr<ManageInfoData::DizedRewardData> ManageInfoData::GetDizedRewardData(int invitationCount) const
+{
+    return m_DizedRewardDict.Get(invitationCount);
 }
 
 Ptr<ManageInfoData::FacebookBoastData> ManageInfoData::GetFacebookBoastData(FacebookShareType type, int condition) const

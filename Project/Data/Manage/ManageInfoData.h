@@ -141,9 +141,11 @@ public:
     Ptr<TerritoryInfoData> GetTerritoryInfoData(GLEnum::KingdomLandType landType) const;
     const BuffEffects& PrimaryTerrEffects() const { return m_PrimaryTerritoryEffectDict; }
     double GetPrimaryTerrEffectData(GLEnum::BuffEffectType type) const;
+    std::vector<GLEnum::BuffEffectType> GetPrimaryTerrEffectDataList() const;
     // The best chance among the rows up to this hero level.
     float GetBigCrackProbIncData(int level) const;
     int RealWorldCount() const;
+    std::vector<int> RealWorldIDList() const;
     std::string RealWorldName(int worldID) const;
     std::vector<Ptr<WeatherInfoData>> GetWeatherInfoDataList(GLEnum::EventSeasonType season) const;
 
@@ -156,8 +158,10 @@ public:
 
     // Heroes
     Ptr<SkillTransPaymentData> GetSkillTransPaymentData(int grade, int slotID) const;
+    std::vector<Store<int, SkillTransPaymentData>> GetSkillTransPaymentDataList() const;
     int GetAttributeTransDiaCount(GLEnum::HeroAttrTransType type) const;
     int GetChangeTempleHeroData(int grade) const;
+    std::vector<int> GetChangeTempleHeroDataList() const;
     // The value of the greatest key that is not above this one, or else of the smallest.
     float GetHeroStatRelativeValue(float relativeValue) const;
     std::vector<Ptr<HeroGradeCollectRewardData>> GetHeroGradeCollectRewardDataList(int grade) const;
@@ -173,10 +177,14 @@ public:
     }
     int64_t GetRequiredDiaCount(int64_t seconds) const { return GetDiaCount(seconds, m_TaskSecondsPerDiamond); }
 
-    // Boards, friends and symbols
+    // Boards, friends and symbols. Asked by type, a look-up gives the first of that type.
+    Ptr<BoardData> GetBoardData(int boardID) const;
+    Ptr<BoardData> GetBoardData(GLEnum::ManageBoardType type) const;
     std::vector<Ptr<BoardData>> GetBoardList() const;
     std::vector<Ptr<BoardData>> GetBoardList(GLEnum::ManageBoardType type) const;
     std::vector<Ptr<SignalLightData>> GetLightList() const;
+    std::vector<int> GetDizedRewardInvitationList() const;
+    Ptr<DizedRewardData> GetDizedRewardData(int invitationCount) const;
     Ptr<FacebookBoastData> GetFacebookBoastData(GLEnum::FacebookShareType type, int condition) const;
     Ptr<UserSymbolData> GetUserSymbolData(int symbolID) const;
     Ptr<UserSymbolData> GetUserSymbolData(GLEnum::UserSymbolType type) const;

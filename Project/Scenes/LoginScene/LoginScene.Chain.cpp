@@ -190,7 +190,7 @@ void LoginScene::ServerListPopupEndingCallBack(Ptr<ServerData> serverData)
     }
 
     PointGatewayAt(*serverData);
-    m_LoginPanelObj->Find<Label>("Anchor_BL/VersionUI/LabelOffset/VersionLabel")->SetText(Build::ClientVersion());
+    m_LoginPanelObj->Find<Label>("Anchor_BL/VersionUI/LabelOffset/VersionLabel")->SetText(Build::ClientVersionForUI());
     ShowBannerUnlessNotice();
     ShowProgressUI(Message::ConnectServerMessage, 1);
     ReportStep("CreateSession", int(Config().LanguageCode()));

@@ -2,6 +2,7 @@
 
 #include "Engine/Draw/Texture.h"
 #include "Engine/Interface/Picture.h"
+#include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Global/Build.h"
 #include "Project/Global/GL.h"
@@ -17,8 +18,8 @@ void LogoScene::LoadScene()
     FadableScene::LoadScene();
     m_LogoPanelObj = GL::Inst().GameUIRootObj()->Load("Prefabs/LogoScene/LogoPanel");
     if (Build::ClientMarket() == GLEnum::MarketType::GooglePlay)
-        m_LogoDataList.push_back("Logo_GooglePlay");
-    m_LogoDataList.push_back("Logo_Vorel");
+        m_LogoDataList.push_back({"Logo_GooglePlay"});
+    m_LogoDataList.push_back({"Logo_Vorel"});
     GL::Inst().HideLoadingPopup();
 }
 
@@ -53,11 +54,18 @@ void LogoScene::DestroyScene()
     Destroy(m_LogoPanelObj);
 }
 
-void LogoScene::ShowLogo(const std::string& name)
+// A logo of another kind than a picture leaves the ground bare.
+void LogoScene::ShowLogo(const LogoData& data)
 {
     const Ref<Picture> logo = m_LogoPanelObj->Find<Picture>("LogoTexture");
-    logo->SetTexture(Texture::Find("Textures/Logo/" + name));
+    logo->SetTexture(data.m_LogoType == LogoType::Image ? Texture::Find("Textures/Logo/" + data.m_SpriteName)
+                                                        : nullptr);
     logo->SetNaturalSize();
+    if (data.m_StretchMethod == StretchMethod::Fill)
+        GL::Inst().StretchToFill(*logo);
+    else if (data.m_StretchMethod == StretchMethod::Fit)
+        GL::Inst().StretchToFit(*logo);
+    m_LogoPanelObj->Find<Sprite>("BGSprite")->SetColor(data.m_BGColor);
     m_CurrDeltaTime = 0;
     DoFadeIn();
 }

@@ -125,9 +125,12 @@ TEST_F(CodeTablesTest, TechnologiesAreListedByEffectCategoryAndInactiveFlag)
     EXPECT_THAT(IDs(Data().GetTechList(TechCategory::BasicTech, true), TYPE), ElementsAre(1, 3));
     EXPECT_THAT(IDs(Data().GetTechList(TechCategory::BasicTech, false), TYPE), ElementsAre(2));
 
+    EXPECT_EQ(Data().GetTechnologyInactvieCount(nullptr, TechCategory::BasicTech), 0);
     ScriptedHolding& holding = EnterHolding();
     holding.hiddenTechs = {3};
+    EXPECT_EQ(Data().GetTechnologyInactvieCount(&holding, TechCategory::BasicTech), 1);
     holding.standings.Set(3, {BuildingStatus::Building});
+    EXPECT_EQ(Data().GetTechnologyInactvieCount(&holding, TechCategory::BasicTech), 2);
     EXPECT_THAT(IDs(Data().GetTechList(TechCategory::BasicTech), TYPE), ElementsAre(3, 1, 2));
 }
 

@@ -239,12 +239,18 @@ TEST_F(ConfigDataTest, AQuestIsNewWhenItComesIntoAState)
     seen.Add(12, QuestProgressType::Reward);
     EXPECT_TRUE(Config().IsNewMerchantState(seen));
     Config().SaveMerchantState(seen);
+    Config().SaveQuestSate(QuestListType::Main, seen);
 
-    // New, taken, to be rewarded.
-    const std::pair<QuestStateData, bool> CASES[] = {
-        {{{11}, {}, {12}}, false}, {{{11}, {}, {12, 13}}, true}, {{{}, {11}, {12}}, true}, {{{11}, {}, {}}, false}};
-    for (const auto& [now, isNew] : CASES)
-        EXPECT_EQ(Config().IsNewMerchantState(now), isNew) << ToJson(now);
+    // New, taken, to be rewarded; then the answers for the merchant and for the main list.
+    const std::tuple<QuestStateData, bool, bool> CASES[] = {{{{11}, {}, {12}}, false, false},
+                                                            {{{11}, {}, {12, 13}}, true, true},
+                                                            {{{}, {11}, {12}}, true, false},
+                                                            {{{11}, {}, {}}, false, false}};
+    for (const auto& [now, merchant, main] : CASES)
+    {
+        EXPECT_EQ(Config().IsNewMerchantState(now), merchant) << ToJson(now);
+        EXPECT_EQ(Config().IsNewQuestState(QuestListType::Main, now), main) << ToJson(now);
+    }
 }
 
 TEST(GLConstTest, VersionsCompareByTheirNumbers)

@@ -14,6 +14,7 @@ TEST_F(FileManagerTest, FilesLieUnderTheirNamesAndComeBackByteForByte)
     const std::pair<DataFile, const char*> FILES[] = {
         {FileManager::CodeData(CodeTable::Hero), "HeroCodeData.bytes"},
         {FileManager::UserInfoData("lord"), "UserInfoData_lord.bytes"},
+        {FileManager::KingdomInfoData(5000000000), "KingdomInfoData_5000000000.bytes"},
         {FileManager::TerritoryData(7), "TerritoryData_7.bytes"},
         {FileManager::Bundle("art"), "bundle/art"}};
     for (const auto& [file, path] : FILES)
@@ -36,6 +37,13 @@ TEST_F(FileManagerTest, OnlyWellFormedLanguageFilesAreKeptAndRead)
     App().Single<Files>().Write("Language_Korean.xml", "<Texts>");
     EXPECT_EQ(FileManager::LoadLangXMLFromFile(SystemLanguage::Korean), "");
     EXPECT_THAT(TakeWarnings(), ElementsAre(HasSubstr("SaveXMLData Error!!!"), HasSubstr("ReadXMLData Error!!!")));
+}
+
+TEST_F(FileManagerTest, APlainPictureComesBack)
+{
+    EXPECT_FALSE(FileManager::ReadImageFile("seal"));
+    FileManager::SaveImageFile("seal", Texture(Image(5, 3)));
+    EXPECT_EQ(FileManager::ReadImageFile("seal")->Width(), 5);
 }
 
 TEST_F(FileManagerTest, AProtectedPictureComesBackUnlessItIsDamaged)

@@ -44,6 +44,7 @@ TEST_F(ManageInfoDataTest, EachListHasItsOwnRuleForRepeatsAndAbsence)
         "KingdomActionTypeList": [{"ActionType": 1}, {"ActionType": 1}, {"LandHoldingType": 1}]})");
     EXPECT_THAT(TakeWarnings(), ElementsAre("ManageInfoData::AddBoardData(1) key has already existed!"));
     EXPECT_THAT(info.GetBoardList(ManageBoardType::Event), SizeIs(1));
+    EXPECT_FALSE(info.GetBoardData(ManageBoardType::Common));
     EXPECT_EQ(info.GetChangeTempleHeroData(2), 20);
     EXPECT_EQ(info.GetSkillTransPaymentData(1, 2)->m_GoldCount, 5);
     EXPECT_THAT(info.GetActionTypeList(KingdomLandType::Territory, KingdomLandHoldingType::Empty),

@@ -73,6 +73,8 @@ TEST_F(ShopTableTest, ShopAndMarketListWhatCanBePaidThere)
     Data().GetShopItemData(30)->m_IsPurchase = true;
     EXPECT_THAT(IDs(Data().GetShopItemList(ShopItemCategory::Cash), ID), ElementsAre(7, 30, 12));
     EXPECT_EQ(Data().GetShopItemData(ShopItemType::Food)->m_ID, 41);
+    Data().RemoveShopItemData(41);
+    EXPECT_EQ(Data().GetShopItemData(ShopItemType::Food)->m_ID, 42);
 }
 
 TEST_F(ShopTableTest, ATabIsNewAgainOnlyWhenItsOfferChanged)

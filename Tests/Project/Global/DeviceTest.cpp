@@ -2,6 +2,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
+#include "Project/ETC/SimpleLogic/RealTimeDeltaCalc.h"
 #include "Project/Global/Build.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/ISO3166Util.h"
@@ -42,6 +43,12 @@ TEST_F(DeviceTest, LevelAndMarketFollowTheStartValues)
     EXPECT_EQ(Build::ClientMarket(), GLEnum::MarketType::OneStore);
 }
 
+TEST_F(DeviceTest, ABarIsRedrawnTwoHundredTimesButNotMoreThanOnceAFrame)
+{
+    EXPECT_FLOAT_EQ(GL::ProgressIntevalTime(100), 0.5f);
+    EXPECT_FLOAT_EQ(GL::ProgressIntevalTime(1), 1 / 60.f);
+}
+
 TEST_F(DeviceTest, OnlyTheServersWebLinksLearnWhoThePlayerIs)
 {
     const ScriptedLinks& links = InstallService<ScriptedLinks>();
@@ -78,6 +85,18 @@ TEST_F(DeviceTest, InAppLinksAskForTheirScreen)
         GL::Inst().OpenCustomURL(url, LinkSource::Player);
         EXPECT_EQ(asked, expected) << url;
     }
+}
+
+TEST_F(DeviceTest, RealTimeComesInWholeMillisecondsAndLosesNone)
+{
+    App().Time().SetScale(0);
+    RealTimeDeltaCalc calc;
+    EXPECT_EQ(calc.UpdateRealTimeDelta(), 0);
+    App().Step(0.0164f);
+    EXPECT_FLOAT_EQ(calc.UpdateRealTimeDelta(), 0.016f);
+    App().Step(0.0164f);
+    EXPECT_FLOAT_EQ(calc.UpdateRealTimeDelta(), 0.017f);
+    EXPECT_EQ(calc.UpdateRealTimeDelta(), 0);
 }
 
 TEST(UtilsTest, CountriesAreFoundByTheirExactCode)

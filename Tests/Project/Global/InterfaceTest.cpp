@@ -96,6 +96,22 @@ TEST_F(InterfaceTest, AMapCameraStopsAtTheMapsEdge)
     EXPECT_EQ(cameraObj->Position(), (Vec2{100, 100}));
 }
 
+TEST_F(InterfaceTest, RemovingARowClosesTheGap)
+{
+    const Ref<SceneObject> list = Build(R"(
+        <object name="List">
+          <object name="A"/>
+          <object name="B" at="0 -100"><widget name="BG" size="300 50" scale="1 2" touch="yes"/></object>
+          <object name="C" at="7 -200"/>
+        </object>)");
+    GL::DestroyListItemObject(list->Find("A"));
+    EXPECT_EQ(list->ChildCount(), 3u) << "a row without a height";
+    GL::DestroyListItemObject(list->Find("B"));
+    EXPECT_FALSE(list->Find("B"));
+    EXPECT_EQ(list->Find("A")->Position().y, 0);
+    EXPECT_EQ(list->Find("C")->Position(), (Vec2{7, -100}));
+}
+
 TEST_F(InterfaceTest, ATapSparklesAndAnyTouchClearsTheTips)
 {
     Build(R"(<widget name="Spot" at="200 -100" size="300 300" touch="yes"/>)");
@@ -122,8 +138,51 @@ TEST_F(InterfaceTest, BuiltInArtFallsBackOrIsNone)
     for (const GLEnum::MessageImageType type : MembersOf<GLEnum::MessageImageType>())
         EXPECT_EQ(bool(GL::LoadMessageImageTexture(type)), type != GLEnum::MessageImageType::None) << NameOf(type);
     EXPECT_FALSE(GL::LoadMessageImageTexture(GLEnum::MessageImageType(29)));
+    for (int grade = 0; grade <= 8; ++grade)
+        EXPECT_EQ(bool(GL::LoadResMgrHeroGradeGuideTexture(grade)), grade >= 1 && grade <= 7) << grade;
     EXPECT_TRUE(GL::LoadStartBGTexture(5));
+    EXPECT_TRUE(GL::LoadStartDecoTexture(1));
     EXPECT_TRUE(GL::LoadStartIntroTexture()) << "in no chosen language";
+}
+
+TEST_F(InterfaceTest, EachSharedWidgetHasItsTemplate)
+{
+    const Ref<SceneObject> parent = Build(R"(<object name="Parent"/>)");
+    for (const auto load : {GL::LoadCommonBuildingStateUI,
+                            GL::LoadCommonBuildingInfoUI,
+                            GL::LoadCommonBuildingProfileUI,
+                            GL::LoadCommonArmUnitProfileUI,
+                            GL::LoadCommonHeroProfileUI,
+                            GL::LoadCommonHeroWithUnitUI,
+                            GL::LoadCommonHeroCollectionUI,
+                            GL::LoadCommonMiniHeroProfileUI,
+                            GL::LoadCommonMini2HeroProfileUI,
+                            GL::LoadCommonBuildingHeroProfileUI,
+                            GL::LoadCommonTechProfileUI,
+                            GL::LoadCommonLandProfileUI,
+                            GL::LoadCommonLandWithLoadProfileUI,
+                            GL::LoadCommonQuestProfileUI,
+                            GL::LoadCommonShopItemProfileUI,
+                            GL::LoadCommonBoardProfileUI,
+                            GL::LoadCommonDiplomacyUI,
+                            GL::LoadCommonTransparentUI,
+                            GL::LoadCommonGuildMarkUI,
+                            GL::LoadCommonGuildInfoUI,
+                            GL::LoadCommonGuildBuildingProfileUI,
+                            GL::LoadCommonEventProfileUI,
+                            GL::LoadCommonItemSlotUI,
+                            GL::LoadCommonItemUI,
+                            GL::LoadCommonRewardItemUI,
+                            GL::LoadCommonCorpsHeroUI,
+                            GL::LoadCommonCorpsSlotUI,
+                            GL::LoadCommonUserSymbolUI,
+                            GL::LoadCommonSkillSlotUI,
+                            GL::LoadCommonArmyBaseProfileUI,
+                            GL::LoadCommonTipUI,
+                            GL::LoadShopItemUI})
+        EXPECT_TRUE(load(parent)) << "after " << parent->Children().back()->Name();
+    for (const bool isShrine : {false, true})
+        EXPECT_TRUE(GL::LoadCommonCorpsProfileUI(parent, isShrine)) << isShrine;
 }
 
 TEST_F(InterfaceTest, TitlesTakeTheFontOfTheSavedLanguage)

@@ -57,6 +57,9 @@ TEST_F(DataRefreshTest, WhatIsTenMinutesOldIsAskedForOnce)
     EXPECT_THAT(AskedAfter(550), IsEmpty());
     EXPECT_THAT(AskedAfter(20), UnorderedElementsAre(KingdomAction, TradeData));
     EXPECT_THAT(AskedAfter(0), IsEmpty());
+
+    DataRefreshMgr().RemoveRefreshData(KingdomAction);
+    EXPECT_THAT(AskedAfter(600), ElementsAre(TradeData));
 }
 
 TEST_F(DataRefreshTest, OnlyWhatTheSceneShowsOfTheCurrentHoldingIsRefreshed)

@@ -122,6 +122,9 @@ TEST_F(WayInTest, TheVeteranGoesToEachKindOfHoldingAndSignsInWhereHeLeft)
     EXPECT_EQ(Arrive(), SceneType::KingdomScene);
     EXPECT_EQ(User().m_CurrTerritoryID, land->m_TerritoryID);
     EXPECT_EQ(User().m_CurrKingdomID, land->m_Kingdom.m_KingdomID);
+    HoldingSwitch::RequestTerritoryInfoForReport();
+    EXPECT_THAT(AnswerDialog(), HasSubstr("report"));
+    EXPECT_EQ(Arrive(), SceneType::KingdomScene);
 
     HoldingSwitch::RequestSetCurrentArmyBase(ArmyBaseID());
     EXPECT_EQ(Arrive(), SceneType::ArmyBaseScene);

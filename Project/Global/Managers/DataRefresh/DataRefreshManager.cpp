@@ -32,6 +32,12 @@ void DataRefreshManager::SetUpdateDateTime(GLEnum::RefreshDataType refreshType, 
     StartCheck();
 }
 
+void DataRefreshManager::RemoveRefreshData(GLEnum::RefreshDataType refreshType)
+{
+    m_Watched.Remove(refreshType);
+    StartCheck();
+}
+
 Routine DataRefreshManager::RefreshData(int check)
 {
     const std::vector<GLEnum::RefreshDataType> kinds = m_Watched.Keys();

@@ -17,6 +17,7 @@ public:
 
     // The reader of such data tells that it has arrived, and which request brings it again.
     void SetUpdateDateTime(GLEnum::RefreshDataType refreshType, Handler<> askAgain);
+    void RemoveRefreshData(GLEnum::RefreshDataType refreshType);
 
 private:
     struct Watched

@@ -1,11 +1,10 @@
 #include "Project/Global/Managers/ImageCache/ImageCacheManager.h"
 
-#include "Engine/Data/Ciphers.h"
+#include "Engine/Core/Log.h"
 #include "Engine/Draw/Texture.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/FileManager.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Network/Http/Protocol/PlainLoads.h"
+#include "Project/Global/Utils.h"
 
 ImageCacheManager& ImageCacheManager::Inst()
 {
@@ -19,7 +18,7 @@ void ImageCacheManager::GetImage(CallBack callBack, const std::string& imageURL)
     if (imageURL.empty())
         return callBack(imageURL, nullptr);
 
-    const std::string name = Ciphers::Md5(imageURL);
+    const std::string name = Utils::Md5Sum(imageURL);
     Ptr<Texture>& held = m_ImageCacheDict[name];
     if (!held)
         held = FileManager::ReadImageEncryptionFile(name);
@@ -30,17 +29,13 @@ void ImageCacheManager::GetImage(CallBack callBack, const std::string& imageURL)
     waiting.push_back(std::move(callBack));
     if (waiting.size() > 1)
         return;
-    HttpNetMgr().LoadImageData(imageURL,
-                               [this, imageURL](const Ptr<CommonCBData>& cbData)
-                               {
-                                   const auto image = cbData.As<LoadImageDataCBData>();
-                                   ProcessImage(imageURL, image ? image->TextureData : nullptr);
-                               });
+    WebRequest::GetWebImage([this](const std::string& url, const Ptr<Texture>& texture) { ProcessImage(url, texture); },
+                            imageURL);
 }
 
 void ImageCacheManager::ProcessImage(const std::string& imageURL, const Ptr<Texture>& texture)
 {
-    const std::string name = Ciphers::Md5(imageURL);
+    const std::string name = Utils::Md5Sum(imageURL);
     m_ImageCacheDict[name] = texture;
     if (texture)
         FileManager::SaveImageEncryptionFile(name, *texture);

@@ -1,18 +1,14 @@
 #pragma once
 
-#include "Engine/Core/Handler.h"
-#include "Engine/Core/Ptr.h"
+#include "Project/Global/Managers/ImageCache/WebRequest.h"
 
 #include <map>
-
-class Texture;
 
 // Pictures by their web address: from memory, else from the device, else downloaded once for all who wait.
 class ImageCacheManager
 {
 public:
-    // Gets the address, and the picture or none.
-    using CallBack = Handler<const std::string&, const Ptr<Texture>&>;
+    using CallBack = WebRequest::CallBack;
 
     static ImageCacheManager& Inst();
 

@@ -74,4 +74,14 @@ std::string ProcessWidgetText(std::string_view source)
     }
     return text;
 }
+
+std::string GetWidgetColorStartRegexpPattern()
+{
+    return R"(\[[a-fA-F0-9]{6}\])";
+}
+
+std::string GetWidgetColorEndRegexpPattern()
+{
+    return R"(\[\-\])";
+}
 } // namespace StringUtil

@@ -140,6 +140,16 @@ std::string GetReportString(ReportInfoType type)
                          {Tech, Caption::TechUpdateTime}});
 }
 
+std::string GetReportGoTitleString(ReportInfoType type)
+{
+    return Listed(type, {{ReportInfoType::Temple, Caption::TempleGoTitle}});
+}
+
+std::string GetReportBtnString(ReportInfoType type)
+{
+    return Listed(type, {{ReportInfoType::Temple, Caption::TempleGoBtn}});
+}
+
 // The captions begin with those of the main buttons, in their order.
 Caption GetMainBtnStringType(MainButtonType button)
 {

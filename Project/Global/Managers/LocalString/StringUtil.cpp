@@ -107,6 +107,18 @@ std::string GetBase64EncodedString(std::string_view plainText)
     return Ciphers::ToBase64(plainText);
 }
 
+std::string GetBase64DecodedString(std::string_view encodedText)
+{
+    if (std::optional<Bytes> bytes = Ciphers::FromBase64(encodedText))
+        return std::move(*bytes);
+    throw std::invalid_argument("the text is no Base64");
+}
+
+std::string GetMailCheckRegexPattern()
+{
+    return R"(\w+@\w+\.\w{2,3})";
+}
+
 bool ContainsMailAddress(std::string_view text)
 {
     const std::u32string decoded = Text::Decode(text);

@@ -74,6 +74,9 @@ std::string WidgetColorEndSimbol();
 std::string Colored(Color color, std::string_view text);
 // Makes every "[RRGGBB]...[-]" that stays on one line such a run.
 std::string ProcessWidgetText(std::string_view source);
+// The two marks of a run, as regular expressions.
+std::string GetWidgetColorStartRegexpPattern();
+std::string GetWidgetColorEndRegexpPattern();
 
 // Plain texts (StringUtil.cpp)
 
@@ -92,11 +95,14 @@ std::string GetPartString(std::string_view text, std::string_view startWord, std
 void SetCroppedString(Label& label, std::string_view source);
 
 std::string GetBase64EncodedString(std::string_view plainText);
+// Throws std::invalid_argument for what is no Base64.
+std::string GetBase64DecodedString(std::string_view encodedText);
 
 // Replaces a block in braces, such as {UID,SID}, by the Base64 of a JSON object with those facts of the player.
 std::string OpenURLStringConvert(const std::string& link);
 
-// Whether \w+@\w+\.\w{2,3} is found anywhere in it, with the word characters of all scripts.
+std::string GetMailCheckRegexPattern();
+// Whether that pattern is found anywhere in it, with the word characters of all scripts.
 bool ContainsMailAddress(std::string_view text);
 // A name is made of Latin letters without accents, digits, Hangul, Kana and Han.
 bool InputStringValidate(std::string_view inputText);
@@ -118,6 +124,8 @@ std::string GetItemAttriName(GLEnum::ItemAttribute attribute);
 std::string GetItemButtonLabelName(GLEnum::ItemButtonType button);
 std::string GetVIPBuffNameString(GLEnum::VIPBuffEffectType type);
 std::string GetReportString(GLEnum::ReportInfoType type);
+std::string GetReportGoTitleString(GLEnum::ReportInfoType type);
+std::string GetReportBtnString(GLEnum::ReportInfoType type);
 std::string GetBuildingName(GLEnum::BuildingType type);
 std::string GetKingdomShrineStatueName(int guildBuildingType);
 Caption GetMainBtnStringType(GLEnum::MainButtonType button);

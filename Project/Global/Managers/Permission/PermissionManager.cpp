@@ -9,9 +9,19 @@
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Popup/Account/AccessConfirmPopup/AccessConfirmPopup.h"
 
-namespace
+PermissionManager::Names PermissionManager::GetRequiredPermission(const std::vector<PermissionData>& permissions)
 {
-const Permissions::Names REQUIRED_RIGHTS = {"WRITE_EXTERNAL_STORAGE"};
+    std::vector<PermissionData> required = permissions;
+    std::erase_if(required, [](const PermissionData& permission) { return !permission.IsRequired; });
+    return GetAllPermission(required);
+}
+
+PermissionManager::Names PermissionManager::GetAllPermission(const std::vector<PermissionData>& permissions)
+{
+    Names names;
+    for (const PermissionData& permission : permissions)
+        names.push_back(permission.Permission);
+    return names;
 }
 
 void PermissionManager::CheckPermissions(Handler<> checkComplete)
@@ -24,7 +34,7 @@ void PermissionManager::CheckPermissions(Handler<> checkComplete)
         config.AppAccessPermision.Set(true);
         return PermissionInfoPopup(checkComplete);
     }
-    if (App().Single<Permissions>().Denied(REQUIRED_RIGHTS).empty())
+    if (App().Single<Permissions>().Denied(GetRequiredPermission(m_Permissions)).empty())
         return checkComplete();
     m_CheckComplete = checkComplete;
     PermissionInfoPopup(HANDLER(RequestAllPermission));
@@ -37,12 +47,12 @@ void PermissionManager::PermissionInfoPopup(Handler<> nextProcess)
 
 void PermissionManager::RequestAllPermission()
 {
-    App().Single<Permissions>().Request(REQUIRED_RIGHTS, HANDLER(OnRequestResult));
+    App().Single<Permissions>().Request(GetAllPermission(m_Permissions), HANDLER(OnRequestResult));
 }
 
-void PermissionManager::OnRequestResult(const std::vector<std::string>& denied)
+void PermissionManager::OnRequestResult(const Names& denied)
 {
-    if (std::ranges::find_first_of(denied, REQUIRED_RIGHTS) != denied.end())
+    if (std::ranges::find_first_of(denied, GetRequiredPermission(m_Permissions)) != denied.end())
         GL::ApplicationExit();
     else
         StartRoutine(Complete());

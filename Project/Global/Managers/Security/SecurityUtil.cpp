@@ -15,8 +15,13 @@ Bytes SecurityUtil::Encrypt(std::string_view plainData) const
     return Ciphers::EncryptEcb(plainData, m_Key);
 }
 
+std::optional<Bytes> SecurityUtil::Decrypt(std::string_view encryptedData) const
+{
+    return Ciphers::DecryptEcb(encryptedData, m_Key);
+}
+
 std::optional<Bytes> SecurityUtil::DecodeReply(std::string_view body) const
 {
-    const std::optional<Bytes> packed = Ciphers::DecryptEcb(body, m_Key);
+    const std::optional<Bytes> packed = Decrypt(body);
     return packed ? Ciphers::Gunzip(*packed) : std::nullopt;
 }

@@ -15,6 +15,8 @@ public:
     const Bytes& Key() const { return m_Key; }
 
     Bytes Encrypt(std::string_view plainData) const;
+    // None for a wrong length or padding.
+    std::optional<Bytes> Decrypt(std::string_view encryptedData) const;
     // A reply is packed before it is enciphered; a request is not. None when either can't be undone.
     std::optional<Bytes> DecodeReply(std::string_view body) const;
 

@@ -78,7 +78,7 @@ void GameOptionGameUI::OnCreate()
     if (!NotifyMgr().IsNotifySupport())
         Bind("NotifyAlarm", []
              { GL::Inst().ShowAlertPopup(Message::OptAlarmSupportAlertTitle, Message::OptAlarmSupportAlertMessage); });
-    View(Node()).SetText("VersionLabel", Build::ClientVersion());
+    View(Node()).SetText("VersionLabel", Build::ClientVersionForUI());
     SetUpdateUIData();
 }
 

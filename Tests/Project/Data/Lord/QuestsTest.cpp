@@ -39,6 +39,8 @@ TEST_F(QuestsTest, TheMainStoryComesFirstThenRewardsThenTypes)
     EXPECT_THAT(Of(User().GetUserQuestList(New, false)), ElementsAre(9, 8, 10, 7, 6));
     EXPECT_THAT(Of(User().GetUserMerchantQuestValidList()), ElementsAre(11));
     EXPECT_THAT(Of(User().GetUserQuestReplayList()), ElementsAre(1, 2));
+    EXPECT_TRUE(User().IsUserQuestReward({Main, Daily}));
+    EXPECT_FALSE(User().IsUserQuestReward({Main, Weekly}));
 
     EXPECT_EQ(User().GetLastMainMissionID(), 7);
     EXPECT_EQ(DM::Inst().ConfigData().LastMainQuestChapter(), DM::Inst().GetMainStartIntro(7));

@@ -144,6 +144,12 @@ TEST_F(UserInfoDataTest, WaitsAndTheirPrices)
                                                                                           {WaitKind::Settle, 480, 2}})
         EXPECT_EQ(UserInfoData::GetDiaCount(kind, seconds), price) << int(kind) << " " << seconds;
 
+    Hear(User().DiamondCountUpdatedCallBack, "diamonds");
+    EXPECT_FALSE(User().CalcDiaCount(Required, 20 * 60));
+    EXPECT_TRUE(User().CalcDiaCount(Required, 20 * 60 - 1));
+    EXPECT_EQ(User().m_DiamondCount, 0);
+    EXPECT_EQ(TakeHeard(), "diamonds");
+
     manage.m_PrimaryTerrDiaCount = 100;
     manage.m_PrimaryTerrDiaIncRate = 0.5f;
     manage.m_PrimaryTerrInterval = manage.m_ShrineActionInterval = manage.m_SettlementActionInterval = 1024;
@@ -343,6 +349,7 @@ TEST_F(UserInfoDataTest, RankingsAndInvitations)
         {"InvitationID": 1, "InviteeFBID": 11, "InvitationTime": "2030-05-10 11:59:50", "DurationTime": 60, "InvitationCount": 2},
         {"InvitationID": 2, "InviteeFBID": 12, "InvitationTime": "2030-05-10 11:59:00", "DurationTime": 60, "InvitationCount": 5}]})"));
     EXPECT_THAT(User().GetFBInvitationExcludeIDList(), ElementsAre(11));
+    EXPECT_EQ(User().GetFBInvitationCurrCount(), 2);
 }
 
 TEST_F(UserInfoDataTest, TheLordsSummaryAddsUnitsBySectionAndItemsToTheLines)

@@ -14,7 +14,9 @@ struct PermissionManagerTest : GameTest
     bool Check()
     {
         m_GoesOn = false;
-        App().Root().CreateChild("Rights")->Add<PermissionManager>()->CheckPermissions([this] { m_GoesOn = true; });
+        const Ref<PermissionManager> manager = App().Root().CreateChild("Rights")->Add<PermissionManager>();
+        manager->m_Permissions.push_back({"CAMERA", false});
+        manager->CheckPermissions([this] { m_GoesOn = true; });
         App().StepFor(1);
         if (!PopupMgr().IsExistPopup("AccessConfirmPopup"))
             return false;
@@ -45,8 +47,12 @@ TEST_F(PermissionManagerTest, ANewSystemAsksForWhatIsMissingAndARefusalEndsTheGa
     EXPECT_FALSE(Check());
     EXPECT_TRUE(m_GoesOn);
 
+    rights.denied = {"CAMERA"};
+    EXPECT_FALSE(Check()) << "the game goes on without it";
+    EXPECT_TRUE(m_GoesOn);
+
     rights.denied = {"WRITE_EXTERNAL_STORAGE"};
-    rights.refusals = {{}, rights.denied};
+    rights.refusals = {{"CAMERA"}, rights.denied};
     for (const bool isGranted : {true, false})
     {
         EXPECT_TRUE(Check());

@@ -5,6 +5,8 @@
 #include "Project/Global/CLConst.h"
 #include "Tests/Support/AppTest.h"
 
+#include <regex>
+
 using namespace StringUtil;
 using testing::ElementsAre;
 
@@ -110,6 +112,10 @@ TEST_F(StringUtilTest, WrapsTheColourRunsThatStayOnALine)
               "a [c][ffBF00][Sword][-][/c] b [c][000000]c[-][/c][-]");
     for (const char* plain : {"[FFBF00]a\nb[-]", "[FFBF00]open", "[Wizard]a[-]", "[FFBF0"})
         EXPECT_EQ(ProcessWidgetText(plain), plain);
+
+    const std::regex run(GetWidgetColorStartRegexpPattern() + "a" + GetWidgetColorEndRegexpPattern());
+    for (const char* text : {"[ffBF00]a[-]", "[Wizard]a[-]", "[FFBF000]a[-]", "[FFBF00]a[]"})
+        EXPECT_EQ(std::regex_match(text, run), ProcessWidgetText(text) != text) << text;
 }
 
 TEST_F(StringUtilTest, JoinsATitleAndAValue)
@@ -127,6 +133,8 @@ TEST_F(StringUtilTest, SplitsAndJoinsLists)
     EXPECT_EQ(arrayToString(std::vector{1, -2, 3}), "1,-2,3");
     EXPECT_EQ(GetPartString("{0} {1:Date} }", "{1:", "}"), "Date");
     EXPECT_EQ(GetPartString("} {1:", "{1:", "}"), "");
+    EXPECT_EQ(GetBase64DecodedString(GetBase64EncodedString("옥관")), "옥관");
+    EXPECT_THROW(GetBase64DecodedString("?"), std::invalid_argument);
 }
 
 TEST_F(StringUtilTest, CropsATextToItsLabel)
@@ -148,6 +156,8 @@ TEST_F(StringUtilTest, ChecksWhatPlayersType)
 
     for (const char* text : {"a@b.cd", "write to <a@b.example>", "관우@촉.한국", "@ a@b.cd"})
         EXPECT_TRUE(ContainsMailAddress(text)) << text;
+    const std::regex address(GetMailCheckRegexPattern());
     for (const char* text : {"", "a@b.c", "@b.cd", "a@.cd", "a@b", "a @b.cd"})
-        EXPECT_FALSE(ContainsMailAddress(text)) << text;
+        EXPECT_FALSE(ContainsMailAddress(text) || std::regex_search(text, address)) << text;
+    EXPECT_TRUE(std::regex_search("write to <a@b.example>", address));
 }

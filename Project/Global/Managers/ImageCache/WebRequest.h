@@ -1,0 +1,15 @@
+#pragma once
+
+#include "Engine/Core/Handler.h"
+#include "Engine/Core/Ptr.h"
+
+class Texture;
+
+// Downloads pictures, and keeps none.
+struct WebRequest
+{
+    // Gets the address, and the picture or none.
+    using CallBack = Handler<const std::string&, const Ptr<Texture>&>;
+
+    static void GetWebImage(CallBack callBack, const std::string& imageURL);
+};

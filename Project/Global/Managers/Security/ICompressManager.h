@@ -1,0 +1,31 @@
+#pragma once
+
+#include "Engine/Data/Ciphers.h"
+
+// For a gateway that picks its packing at run time.
+class ICompressManager
+{
+public:
+    virtual ~ICompressManager() = default;
+
+    virtual Bytes Compress(std::string_view plainData) const = 0;
+    // None when it can't be undone.
+    virtual std::optional<Bytes> Decompress(std::string_view compressedData) const = 0;
+};
+
+class GZipCompressManager : public ICompressManager
+{
+public:
+    Bytes Compress(std::string_view plainData) const override { return Ciphers::Gzip(plainData); }
+    std::optional<Bytes> Decompress(std::string_view compressedData) const override
+    {
+        return Ciphers::Gunzip(compressedData);
+    }
+};
+
+class EchoCompressManager : public ICompressManager
+{
+public:
+    Bytes Compress(std::string_view plainData) const override { return Bytes(plainData); }
+    std::optional<Bytes> Decompress(std::string_view compressedData) const override { return Bytes(compressedData); }
+};

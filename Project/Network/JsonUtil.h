@@ -1,0 +1,18 @@
+#pragma once
+
+#include "Engine/Core/Bytes.h"
+#include "Engine/Data/Json.h"
+
+// Odd forms of data, the stores' above all. All other reading and writing is Json's own.
+namespace JsonUtil
+{
+// A receipt's property list, { "key" = "value"; ... }, in Base64. None when it is no such thing.
+std::optional<Json> JsonDeserializeApple(std::string_view base64Text);
+// The low eight bits of each number. Throws JsonError for an item that is no whole number.
+Bytes ObjectListToByteArray(const std::vector<Json>& numbers);
+// The low sixteen bits of a whole number.
+inline int16_t GetShortValue(const Json& object, std::string_view key, int otherwise = 0)
+{
+    return int16_t(object.GetLong(key, otherwise));
+}
+} // namespace JsonUtil
