@@ -86,7 +86,10 @@ const TemplateNode* Templates::Find(std::string_view path)
     }
     try
     {
-        return &m_Compiled.emplace(name, Compile(Parse(name, 0), name)).first->second;
+        XmlNode root = Parse(name, 0);
+        // A row may be hidden where it is used; loaded by itself, it shows.
+        std::erase_if(root.attributes, [](const auto& attribute) { return attribute.first == "hidden"; });
+        return &m_Compiled.emplace(name, Compile(root, name)).first->second;
     }
     catch (const std::runtime_error& error)
     {
