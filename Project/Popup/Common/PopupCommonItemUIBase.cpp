@@ -3,11 +3,13 @@
 #include "Engine/Interface/Sprite.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/SNConst.h"
+#include "Project/Popup/Common/PopupCommonIconTextUI.h"
 
 namespace
 {
 constexpr float SHADOW_OFFSET = 8;
 constexpr float CONTENTS_INSET = 20;
+constexpr float ICON_TEXT_SCALE = 1.2f;
 } // namespace
 
 void PopupCommonItemUIBase::OnCreate()
@@ -46,4 +48,21 @@ void PopupCommonItemUIBase::DoStretch()
     m_AnchorLOffsetObj->SetX(CONTENTS_INSET);
     m_AnchorRObj->SetX(half);
     m_AnchorROffsetObj->SetX(-CONTENTS_INSET);
+}
+
+Ref<PopupCommonIconTextUI> PopupCommonItemUIBase::SetIconTextUI(const Ref<SceneObject>& parentObj,
+                                                                GLEnum::PopupIconType iconType, Caption textStringType)
+{
+    Ref<PopupCommonIconTextUI> pair = parentObj->Find<PopupCommonIconTextUI>("CommonIconTextUI");
+    if (!pair)
+        pair = GL::LoadCommonIconTextUI(parentObj)->Add<PopupCommonIconTextUI>(
+            [](PopupCommonIconTextUI& fresh)
+            {
+                fresh.m_Align = PopupCommonIconTextUI::Align::Center;
+                fresh.m_TextScale = ICON_TEXT_SCALE;
+            });
+    pair->m_IconName = SNConst::GetPopupIconSpriteName(iconType);
+    pair->m_Text = DisplayText(textStringType);
+    pair->UpdateUIData();
+    return pair;
 }

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "Engine/Scene/SceneObject.h"
+#include "Project/Global/DisplayText.h"
 
+class PopupCommonIconTextUI;
 class Sprite;
 
 namespace GLEnum
@@ -18,6 +20,10 @@ public:
     float m_StretchXWidth = 0;
     // How far the background stays inside each side.
     float m_MarginOffset = 0;
+
+    // An icon beside a caption, centred on the object. A second call replaces both.
+    static Ref<PopupCommonIconTextUI> SetIconTextUI(const Ref<SceneObject>& parentObj, GLEnum::PopupIconType iconType,
+                                                    Caption textStringType);
 
 protected:
     void OnCreate() override;

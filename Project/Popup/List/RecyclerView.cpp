@@ -59,7 +59,7 @@ void RecyclerView::Fill(const Ref<SceneObject>& itemPanelObj, const Ref<SceneObj
         itemPanelObj->SetActive(true);
     Recount(true);
     if (itemEffect)
-        PlayEntrance(0);
+        ShowEffectItemUI();
 }
 
 bool RecyclerView::IsListLoaded() const
@@ -126,7 +126,7 @@ void RecyclerView::Merge(const Records& newRecords, bool isSort)
 void RecyclerView::Replace(Records records)
 {
     const bool wasEmpty = m_ItemDataList.empty();
-    const size_t oldViews = m_Views.size();
+    m_FirstNewView = m_Views.size();
     m_ItemDataList = std::move(records);
     for (ItemViewStatus& view : m_Views)
         if (view.dataIndex >= std::ssize(m_ItemDataList))
@@ -136,8 +136,14 @@ void RecyclerView::Replace(Records records)
 
     m_ItemPanel->Node().SetActive(!m_ItemDataList.empty());
     Recount(wasEmpty);
-    PlayEntrance(wasEmpty && m_IsItemEffect ? 0 : oldViews);
-    m_IsItemEffect = true;
+    wasEmpty && m_IsItemEffect ? ShowEffectItemUI() : ShowEffectNewItemUI();
+}
+
+void RecyclerView::ReplaceAt(const Ref<AnyRow>& row, const Record& record)
+{
+    for (const ItemViewStatus& view : m_Views)
+        if (view.row == row && view.dataIndex)
+            return m_Kind.bind(*row, m_ItemDataList[*view.dataIndex] = record);
 }
 
 // ---- The rows
@@ -243,6 +249,18 @@ std::vector<size_t> RecyclerView::ShownViews() const
 }
 
 // ---- The entrance
+
+void RecyclerView::ShowEffectItemUI()
+{
+    m_IsItemEffect = true;
+    PlayEntrance(0);
+}
+
+void RecyclerView::ShowEffectNewItemUI()
+{
+    m_IsItemEffect = true;
+    PlayEntrance(m_FirstNewView);
+}
 
 // Of the shown rows that stand at or after this place of the pool.
 void RecyclerView::PlayEntrance(size_t firstView)

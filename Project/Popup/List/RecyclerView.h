@@ -60,6 +60,12 @@ protected:
         if (TakesRecords(typeid(T)))
             Replace(Erased(newDataList));
     }
+    // Replaces the record that the row shows.
+    template <class Row>
+    void UpdateRecyclerViewData(const Ref<Row>& row, const Ptr<typename Row::Record>& newData)
+    {
+        ReplaceAt(row, newData.Shared());
+    }
     // The rows that are shown, from the top.
     template <class Row>
     std::vector<Ref<Row>> ViewItemUIDataList() const
@@ -70,6 +76,9 @@ protected:
                 rows.push_back(row);
         return rows;
     }
+    // The shown rows come in one after another; or only those that the last change has made.
+    void ShowEffectItemUI();
+    void ShowEffectNewItemUI();
 
     virtual void ShowEmptyMessageUI(bool isEmpty) = 0;
     // After the list has moved or changed. An override calls this one.
@@ -163,6 +172,7 @@ private:
               bool itemEffect);
     void Merge(const Records& newRecords, bool isSort);
     void Replace(Records records);
+    void ReplaceAt(const Ref<AnyRow>& row, const Record& record);
 
     void Recount(bool isReset);
     void CatchUp();
@@ -186,6 +196,7 @@ private:
     Ref<SceneObject> m_SpacerObj;
     float m_ItemSize = 1;
     bool m_IsItemEffect = true;
+    size_t m_FirstNewView = 0;
     // What is hidden can't be measured: whether the list then goes back to its start when it is shown.
     std::optional<bool> m_PendingReset;
 };

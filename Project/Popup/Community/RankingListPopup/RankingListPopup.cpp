@@ -9,6 +9,7 @@
 #include "Project/Popup/Common/Guilds/GuildListItemUI.h"
 #include "Project/Popup/Community/CountryFlag.h"
 #include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
+#include "Project/Popup/List/ColumnTitleUI.h"
 #include "Project/Popup/List/PagerUI.h"
 #include "Project/Popup/List/PlainListUI.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
@@ -130,7 +131,8 @@ void RankingListPopup::ShowKind(RankingType kind)
                     button.SetText("Idle", info.name);
                     button.OnTap("Idle", {this, [this, type = info.type] { ShowKind(type); }});
                     if (info.type == kind && kind != RankingType::Guild)
-                        view.SetText("LordTitles/RepLabel", info.valueTitle);
+                        view.Get<ColumnTitleUI>("LordTitles/RepLabel")
+                            ->SetData(GLEnum::PopupIconType::FamilyReputation, info.valueTitle);
                 });
     m_List->Clear();
     m_CountPerPage = 0;

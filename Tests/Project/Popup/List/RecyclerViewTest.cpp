@@ -7,6 +7,8 @@
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Sprite.h"
 #include "Project/Data/GLEnum.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Popup/Common/PopupCommonIconTextUI.h"
 #include "Project/Popup/List/CommonListUI.h"
 #include "Tests/Support/GameTest.h"
 
@@ -44,6 +46,8 @@ std::vector<int> Range(int first, int end)
 
 struct PlainRow : RecyclerRow<Unit>
 {
+    using RecyclerRow::SetIconTextUI;
+
     void SetUIData() override
     {
         drawn = *m_Data;
@@ -57,7 +61,8 @@ struct PlainRow : RecyclerRow<Unit>
 struct List : RecyclerView
 {
     using RecyclerView::ClearViewItem, RecyclerView::IsListLoaded, RecyclerView::ReplaceRecyclerView,
-        RecyclerView::SetRecyclerView, RecyclerView::UpdateRecyclerView, RecyclerView::ViewItemUIDataList;
+        RecyclerView::SetRecyclerView, RecyclerView::UpdateRecyclerView, RecyclerView::UpdateRecyclerViewData,
+        RecyclerView::ViewItemUIDataList;
 
     void ShowEmptyMessageUI(bool isEmpty) override { Node().Get<CommonListUI>()->ShowEmptyMessage(isEmpty, "Nobody"); }
 };
@@ -215,6 +220,12 @@ TEST_F(RecyclerViewTest, MergingKeepsThePlaceAndDrawsOnlyWhenRecordsComeOrGo)
     EXPECT_EQ(Rows().front()->drawn.count, 2);
     EXPECT_EQ(Rows().front()->Node().WorldPosition().y, y);
 
+    m_List->UpdateRecyclerViewData(Rows()[1], MakePtr<Unit>(5002, 3));
+    EXPECT_EQ(Rows()[1]->drawn.count, 3);
+    m_View->MoveBy({0, 2000});
+    m_View->MoveBy({0, -2000});
+    EXPECT_EQ(Rows()[1]->drawn.count, 3);
+
     m_List->UpdateRecyclerView(Units(Range(0, 50)), true);
     EXPECT_EQ(Shown(), Range(44, 50)) << "the place is gone, so the end shows";
     m_List->UpdateRecyclerView(Units({7, 8}), true);
@@ -303,5 +314,12 @@ TEST_F(RecyclerViewTest, ARowFitsItsWidth)
     EXPECT_EQ(object->Find<Sprite>("ShadowBGSprite")->Size(), (Vec2{570, 90}));
     for (const auto& [path, x] : {std::pair{"Anchor_L/Offset", 20}, {"Anchor_M", 333}, {"Anchor_R/Offset", 580}})
         EXPECT_EQ(object->Find(path)->WorldPosition().x, x) << path;
+
+    const Ref<SceneObject> place = object->Find("Anchor_M/Offset");
+    PlainRow::SetIconTextUI(place, GLEnum::PopupIconType::Guild, Caption::Close);
+    PlainRow::SetIconTextUI(place, GLEnum::PopupIconType::Hero, Caption::OK);
+    EXPECT_EQ(place->ChildCount(), 1u);
+    EXPECT_EQ(m_Player.Read("CommonIconTextUI"), "OK");
+    EXPECT_EQ(place->InChildren<PopupCommonIconTextUI>()->m_Align, PopupCommonIconTextUI::Align::Center);
 }
 } // namespace

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "Engine/Interface/Label.h"
+#include "Project/Global/DisplayText.h"
+
+namespace GLEnum
+{
+enum class PopupIconType : int;
+} // namespace GLEnum
+
+// The title of a column: an icon and a caption, which the pivot aligns. In a narrow column the caption is set smaller.
+//
+//     <column-title name="Rank" icon="Ranking" title="RankRanking" size="104 34" edges="parent" x="0 56"/>
+class ColumnTitleUI : public Widget
+{
+public:
+    void SetData(GLEnum::PopupIconType icon, Caption title);
+    void Read(const Attributes& attributes) override;
+
+private:
+    void OnCreate() override { SetData(m_Icon, m_Title); }
+    void OnResized() override;
+
+    GLEnum::PopupIconType m_Icon{};
+    Caption m_Title{};
+    Ground m_Ground = Ground::Dark;
+};
