@@ -45,6 +45,16 @@ Color CLConst::GetDiplomacyStatusColor(GuildDiplomacyStatus diplomacyStatus)
     }
 }
 
+Color CLConst::GetHeroBtnColor(bool isActive)
+{
+    return isActive ? Color{255, 204, 0} : Color{159, 118, 74};
+}
+
+Color CLConst::GetHeroBtnOutlineColor(bool isActive)
+{
+    return isActive ? Color{138, 70, 0} : Color{62, 39, 15};
+}
+
 Color CLConst::GetHeroStateLabelColor(bool isStandby)
 {
     return isStandby ? Color{} : Color{246, 183, 0};

@@ -27,6 +27,11 @@ ChattingChannel MsgTypeToChannel(ChattingMessageType type)
     return ChattingChannel(Counterpart(int(type)));
 }
 
+ChattingMessageType ChannelToMsgType(ChattingChannel channel)
+{
+    return ChattingMessageType(Counterpart(int(channel)));
+}
+
 std::string MakeChannel(ChattingMessageType msgType, int64_t channelNum)
 {
     return Format("{0}_{1}", NameOf(MsgTypeToChannel(msgType)), channelNum);

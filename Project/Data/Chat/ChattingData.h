@@ -9,6 +9,7 @@ class Json;
 namespace ChattingData
 {
 GLEnum::ChattingChannel MsgTypeToChannel(GLEnum::ChattingMessageType type);
+GLEnum::ChattingMessageType ChannelToMsgType(GLEnum::ChattingChannel channel);
 // "C_0", "G_17": the letter of the type, and the ID of the kingdom, the guild, the country or the player.
 std::string MakeChannel(GLEnum::ChattingMessageType msgType, int64_t channelNum);
 // The letter of such a name; None, with a warning, when it is no channel's.

@@ -50,6 +50,22 @@ std::string ChattingMessageData::GetMessageContentsForPreviewUI(bool isMine) con
     return Line(isMine, ChatMessagePreviewFormat);
 }
 
+std::string ChattingMessageData::GetPrivateMessageContentsForUI(bool isMine, ChattingMessageType chatMsgtype) const
+{
+    return PrivateLine(isMine, FormatOf(chatMsgtype, ChatPrivateMessageKingdomFormat, ChatPrivateMessageGuildFormat,
+                                        ChatPrivateMessageFormat));
+}
+
+std::string ChattingMessageData::GetPrivateMessageContentsForPreviewUI(bool isMine) const
+{
+    return PrivateLine(isMine, ChatPrivateMessagePreviewFormat);
+}
+
+std::string ChattingMessageData::GetMessageRawText() const
+{
+    return WithSender(m_UserNickName, Format("{0} - {1}", MessageContents(), TimeText()));
+}
+
 std::string ChattingMessageData::TimeText() const
 {
     return m_MessageType == ChattingMessageType::Common ? TimeMgr().TimeString(m_CreatedTime)
@@ -73,4 +89,16 @@ std::string ChattingMessageData::Line(bool isMine, Caption format) const
                                                        WidgetColorEndSimbol(),
                                                        WidgetColorStartSimbol(CLConst::CHATTING_TEXT_TIME_COLOR),
                                                        TimeText(), WidgetColorEndSimbol()));
+}
+
+std::string ChattingMessageData::PrivateLine(bool isSender, Caption format) const
+{
+    const LocalStringManager& texts = LocalStringMgr();
+    const std::string direction =
+        Format("[{0} {1}]", texts.GetButtonString(isSender ? ChattingPrivateTo : ChattingPrivateFrom),
+               Literal(isSender ? m_TargetNickName : m_UserNickName));
+    return texts.GetButtonString(format, WidgetColorStartSimbol(CLConst::CHATTING_TEXT_COLOR_PRIVATE), direction,
+                                 Literal(MessageContents()), WidgetColorEndSimbol(),
+                                 WidgetColorStartSimbol(CLConst::CHATTING_TEXT_TIME_COLOR),
+                                 TimeMgr().TimeString(m_CreatedTime), WidgetColorEndSimbol());
 }

@@ -12,7 +12,12 @@ struct ChattingMessageData : ChattingData::Message
     // For the list of this channel, and for the main screen's preview.
     std::string GetMessageContentsForUI(bool isMine, GLEnum::ChattingMessageType chatMsgtype) const;
     std::string GetMessageContentsForPreviewUI(bool isMine) const;
+    std::string GetPrivateMessageContentsForUI(bool isMine, GLEnum::ChattingMessageType chatMsgtype) const;
+    std::string GetPrivateMessageContentsForPreviewUI(bool isMine) const;
+    // Without marks, for copying.
+    std::string GetMessageRawText() const;
 
+    bool IsPrivate() const { return m_TargetUserID > 0; }
     bool IsMine() const;
     // The oldest first.
     int CompareTo(const ChattingMessageData& other) const;
@@ -30,4 +35,5 @@ private:
     std::string TimeText() const;
     std::string WithSender(const std::string& nickName, const std::string& body) const;
     std::string Line(bool isMine, Caption format) const;
+    std::string PrivateLine(bool isSender, Caption format) const;
 };

@@ -18,7 +18,8 @@ DisplayText PreviewText()
     if (!chat.IsChattingAvailable())
         return ChatServerNotAvailableMessage;
     if (const Ptr<ChattingMessageData> newest = chat.GetLastMessageData())
-        return newest->GetMessageContentsForPreviewUI(false);
+        return newest->IsPrivate() ? newest->GetPrivateMessageContentsForPreviewUI(newest->IsMine())
+                                   : newest->GetMessageContentsForPreviewUI(false);
     return ChattingManager::GetTitleString(chat.GetCurrentMessageType(), GLEnum::ChattingMessageClass::User) + " " +
            DisplayText(ChatServerLoggedInMessage);
 }

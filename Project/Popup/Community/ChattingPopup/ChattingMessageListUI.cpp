@@ -24,15 +24,23 @@ constexpr float TEXT_MARGIN = 16;
 // Further down than this, the reader is taken to be at the end.
 constexpr float AT_THE_END = 0.95f;
 
-// A player's line wears his country's flag and his grade; any other the icon of its class.
+// A player's line wears his country's flag and his grade, a whisper its own icon, and any other that of its class.
 void ShowMarks(const View& row, const ChattingMessageData& message)
 {
-    const bool hasCountry = message.m_MessageClass == ChattingMessageClass::User && !message.m_Country.empty();
+    const bool hasCountry =
+        !message.IsPrivate() && message.m_MessageClass == ChattingMessageClass::User && !message.m_Country.empty();
     row.Show("IconSprite", !ShowCountryFlag(row.At("CountrySprite"), hasCountry ? message.m_Country : ""));
-    row.SetSprite("IconSprite", SNConst::GetChatIconName(message.m_MessageClass));
+    row.SetSprite("IconSprite", message.IsPrivate() ? SNConst::GetChatPrivateIconName()
+                                                    : SNConst::GetChatIconName(message.m_MessageClass));
     row.Show("RankSprite", hasCountry && message.m_PositionGrade != -1);
     if (hasCountry && message.m_PositionGrade != -1)
         row.SetSprite("RankSprite", SNConst::GetRankSpriteName(message.m_PositionGrade));
+}
+
+std::string TextOf(const ChattingMessageData& message)
+{
+    return message.IsPrivate() ? message.GetPrivateMessageContentsForUI(message.IsMine(), message.m_MessageType)
+                               : message.GetMessageContentsForUI(message.IsMine(), message.m_MessageType);
 }
 
 void OnMessageClick(const ChattingMessageData& message, Label& label)
@@ -102,7 +110,7 @@ void ChattingMessageListUI::Append(const Ptr<ChattingMessageData>& message)
     const Ref<Label> label = view.Get<Label>("MessageLabel");
     ShowMarks(view, *message);
     label->SetWidth(int(width - label->Node().Position().x - TEXT_MARGIN));
-    label->SetText(message->GetMessageContentsForUI(message->IsMine(), message->m_MessageType));
+    label->SetText(TextOf(*message));
     row.height = label->PrintedSize().y + ROW_PADDING;
     GL::StretchUIWidget(*view.Get<Widget>("BGSprite"), Vec2{width, row.height});
     view.On(ButtonTrigger::OnClick, "BGSprite", {this, [message, label] { OnMessageClick(*message, *label); }});

@@ -1,6 +1,8 @@
 #include "Project/Popup/Community/ChattingPopup/ChattingPopup.h"
 
 #include "Engine/Core/Text.h"
+#include "Engine/Interface/EdgeAnchor.h"
+#include "Engine/Interface/Label.h"
 #include "Engine/Interface/TextInput.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Global/HoldingSwitch.h"
@@ -18,6 +20,8 @@ namespace
 {
 constexpr GLEnum::PopupType TEXTS = GLEnum::PopupType::ChattingPopup;
 constexpr float VIDEO_BUTTON_ROOM = 150;
+constexpr float INPUT_LEFT = 68;
+constexpr float INPUT_GAP = 12;
 
 // Empty when the player has such a channel.
 DisplayText WhyClosed(Channel channel)
@@ -50,6 +54,7 @@ void ChattingPopup::InitScripts()
     m_Input->OnChange.Add(HANDLER(OnInputContentsInput));
     m_Input->OnSubmit.Add(HANDLER(OnSendBtnClick));
     view.OnTap("SendBtn", HANDLER(OnSendBtnClick));
+    view.OnTap("PrivateBtn", {this, [this] { SetPrivateMessageUI(false); }});
     view.Show("ADRewardUI", ADRewardUI::IsOffered());
     if (ADRewardUI::IsOffered())
         view["ADRewardUI"]->Add<ADRewardUI>();
@@ -96,6 +101,7 @@ void ChattingPopup::OnTabShown(int)
 {
     m_CommonFrameUI->SetTip(TipOf(ShownChannel()));
     ResetChatMessageNewMark();
+    SetPrivateMessageUI(m_ChatPrivateModeDict[ShownChannel()]);
     ListenToChannel();
     if (ShownChannel() == Channel::Guild && !Guilds().MyGuild() && !m_IsMyGuildInfoLoaded)
         AskForOwnGuild();
@@ -142,6 +148,44 @@ void ChattingPopup::UpdateChatUI()
     view.Show("InputUI", notice.empty());
 }
 
+// ---- Whispering
+
+void ChattingPopup::OnPrivateNickNameInputClickCallBack(bool isOK, const std::string& nickName)
+{
+    if (!isOK)
+        return;
+    if (nickName == User().m_NickName)
+        return GL::Inst().ShowAlertPopup(InvalidNickNameTitle, ChattingPrivateMyselfMessage);
+    SetPrivateUserNickName(nickName);
+}
+
+void ChattingPopup::SetPrivateUserNickName(const std::string& nickName)
+{
+    m_ChatPrivateNicknameDict[ShownChannel()] = nickName;
+    SetPrivateMessageUI(true);
+}
+
+// Without a name, the player speaks to everybody.
+void ChattingPopup::SetPrivateMessageUI(bool isPrivate)
+{
+    const View view = View(m_PopupPanelObj).At("InputUI");
+    const std::string& target = m_ChatPrivateNicknameDict[ShownChannel()];
+    const bool whispers = isPrivate && !target.empty();
+    m_ChatPrivateModeDict[ShownChannel()] = whispers;
+    view.Show("AllBtn", !whispers);
+    view.Show("PrivateBtn", whispers);
+    view.Show("PrivateLabel", whispers);
+    view.SetText("PrivateLabel", Format("[{0} {1}]", DisplayText(Caption::ChattingPrivateTo), Literal(target)));
+    const float room = whispers ? view.Get<Label>("PrivateLabel")->PrintedSize().x + INPUT_GAP : 0;
+    view.Get<EdgeAnchor>("ContentsInput")->Tie(EdgeAnchor::LEFT, 0, INPUT_LEFT + room);
+}
+
+void ChattingPopup::OnNoPrivateTarget()
+{
+    SetPrivateUserNickName("");
+    CoolDown();
+}
+
 // ---- Speaking
 
 void ChattingPopup::OnInputContentsInput()
@@ -182,7 +226,7 @@ void ChattingPopup::OnSendBtnClick()
                          ShownChannel() == Channel::Guild     ? ChattingPrivateErrorGuildMessage
                          : ShownChannel() == Channel::Kingdom ? ChattingPrivateErrorKingdomMessage
                                                               : ChattingPrivateErrorCommonMessage,
-                         HANDLER(CoolDown))
+                         HANDLER(OnNoPrivateTarget))
                   .Failed({this, giveBack})
                   .Behind(Cover::None));
 }

@@ -3,6 +3,8 @@
 #include "Project/Data/GLEnum/Community.h"
 #include "Project/Popup/Base/FramePopupBase.h"
 
+#include <map>
+
 class ChattingMessageListUI;
 class TextInput;
 
@@ -11,6 +13,11 @@ class ChattingPopup : public TabbedFramePopupBase
 {
 public:
     void DestroyPopup() override;
+
+    // Whom the player whispers to in the channel that is shown. An empty name is everybody.
+    void SetPrivateUserNickName(const std::string& nickName);
+    // The answer of a dialog that asked for the name.
+    void OnPrivateNickNameInputClickCallBack(bool isOK, const std::string& nickName);
 
 private:
     using Channel = GLEnum::ChattingMessageType;
@@ -25,13 +32,18 @@ private:
     void ResetChatMessageNewMark();
     void UpdateChatUI();
 
+    void SetPrivateMessageUI(bool isPrivate);
     void OnInputContentsInput();
     void OnSendBtnClick();
     void SetSendButton(bool isActive);
     void CoolDown();
+    void OnNoPrivateTarget();
     Routine ActivateSendBtn();
 
     std::vector<Channel> m_Channels;
+    // A name stays while the player speaks to everybody.
+    std::map<Channel, std::string> m_ChatPrivateNicknameDict;
+    std::map<Channel, bool> m_ChatPrivateModeDict;
     Ref<ChattingMessageListUI> m_List;
     Ref<TextInput> m_Input;
     bool m_CanSend = true;

@@ -20,8 +20,8 @@ using enum Message;
 namespace
 {
 constexpr float POPUP_WIDTH = 680;
-constexpr float HEIGHT_WITHOUT_BUTTONS = 400;
-constexpr Vec2 BUTTON_STEP{300, 76};
+constexpr float HEIGHT_WITHOUT_BUTTONS = 452;
+constexpr Vec2 BUTTON_STEP{300, 72};
 
 bool MayInvite()
 {
@@ -45,10 +45,12 @@ void ChattingUserMngPopup::ShowSenderOf(const ChattingMessageData& message)
         popup->m_chattingUserData = result.chattingUserData;
         popup->m_PositionGradeName = grade;
     };
-    HttpNetMgr().ChatUserInfo(message.m_UserNickName, Reply(&Result::InfoResCode)
-                                                          .Then(open)
-                                                          .Alert(Result::USER_NOT_EXIST, ChattingUserNotExistTitle,
-                                                                 ChattingUserNotExistMessage));
+    const bool isOwnWhisper = message.IsPrivate() && message.IsMine();
+    HttpNetMgr().ChatUserInfo(
+        isOwnWhisper ? message.m_TargetNickName : message.m_UserNickName,
+        Reply(&Result::InfoResCode)
+            .Then(open)
+            .Alert(Result::USER_NOT_EXIST, ChattingUserNotExistTitle, ChattingUserNotExistMessage));
 }
 
 void ChattingUserMngPopup::InitScripts()
@@ -58,6 +60,7 @@ void ChattingUserMngPopup::InitScripts()
     view.OnTap("BlockCancelUI", {this, [this] { SetBlocked(false); }});
     view.OnTap("BlackListUI", {this, [] { PopupMgr().ShowPopup<ChattingBlackListPopup>(); }});
     view.OnTap("MessageUI", {this, [this] { MessageListPopup::WriteTo(m_chattingUserData->m_UserNickName); }});
+    view.OnTap("PrivateMessageUI", HANDLER(OnPrivateMessageBtnOKClick));
     view.OnTap("FamilyUI", HANDLER(OfferFamily));
     view.OnTap("FamilyCancelUI",
                {this, [this] { Confirm(FamilyReqTitle, FamilyReqCancelMessage, HANDLER(CancelFamily)); }});
@@ -124,6 +127,14 @@ void ChattingUserMngPopup::SetButtonUIData()
         view[buttons[i]]->SetPosition({column * BUTTON_STEP.x, -float(i / 2) * BUTTON_STEP.y});
         view.Show(buttons[i], true);
     }
+}
+
+void ChattingUserMngPopup::OnPrivateMessageBtnOKClick()
+{
+    if (!m_SendPrivateMessageClick)
+        return;
+    m_SendPrivateMessageClick.CallIfAlive(m_chattingUserData->m_UserNickName);
+    ClosePopup();
 }
 
 void ChattingUserMngPopup::SetBlocked(bool isBlocked)

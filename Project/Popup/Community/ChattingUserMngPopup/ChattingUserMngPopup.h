@@ -15,6 +15,8 @@ public:
 
     Ptr<ChattingUserData> m_chattingUserData;
     std::string m_PositionGradeName;
+    // Gets the name of him whom the player wants to whisper to.
+    Handler<std::string> m_SendPrivateMessageClick;
 
 private:
     void InitScripts() override;
@@ -23,6 +25,7 @@ private:
     std::vector<const char*> Buttons() const;
     void SetButtonUIData();
 
+    void OnPrivateMessageBtnOKClick();
     void SetBlocked(bool isBlocked);
     void OfferFamily();
     void RequestFamily();

@@ -135,6 +135,28 @@ TEST_F(CommunityScreensTest, AFailedSendGivesTheTextBackAndABanHidesTheInputUnti
     }
 }
 
+TEST_F(CommunityScreensTest, EachChannelHasItsOwnWhisperUntilThatPlayerIsGone)
+{
+    SignInAs("settled");
+    const Ref<ChattingPopup> chat = Open<ChattingPopup>();
+    chat->OnPrivateNickNameInputClickCallBack(true, DM::Inst().UserInfoData()->m_NickName);
+    EXPECT_EQ(AnswerDialog(), Printed(Message::ChattingPrivateMyselfMessage));
+    EXPECT_FALSE(m_Player.Sees("PrivateLabel"));
+
+    chat->OnPrivateNickNameInputClickCallBack(true, "[b]Bao");
+    m_Player.Expect("PrivateLabel", "[To [b]Bao]");
+    Tap("[City]");
+    EXPECT_FALSE(m_Player.Sees("PrivateLabel"));
+    Tap("ChattingPopup/Btn00");
+    m_Player.Expect("PrivateLabel", "Bao");
+
+    Server().Spoil(HeaderIDs::CHAT_MESSAGE_SEND, Fault::Answer(Json::Object({{"ResCode", 0}, {"SendResCode", 1}})));
+    m_Player.Type("ContentsInput", "Are you there?\n");
+    EXPECT_EQ(AnswerDialog(), Printed(Message::ChattingPrivateErrorCommonMessage));
+    EXPECT_TRUE(m_Player.Sees("AllBtn"));
+    EXPECT_FALSE(m_Player.Sees("PrivateLabel"));
+}
+
 TEST_F(CommunityScreensTest, AVideosRewardIsOfferedClaimedOnceAndThenWaitedFor)
 {
     InstallService<ScriptedAdverts>().rewards = {true};
