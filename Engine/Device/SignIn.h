@@ -15,6 +15,8 @@ struct SignInResult
     std::string token;
     // Game Center only.
     std::string legacyID;
+    // Facebook only: what the player lets the game see.
+    std::vector<std::string> permissions;
     // Apple only.
     std::string identityToken;
     std::string authorizationCode;
@@ -38,7 +40,8 @@ public:
     }
 
     virtual bool IsSignedIn(SignInProvider) const { return false; }
-    virtual void SignOut(SignInProvider) {}
+    // The error text, when the provider keeps the player signed in.
+    virtual std::string SignOut(SignInProvider) { return {}; }
     // Answers "" when the provider does not tell.
     virtual void AskEmail(SignInProvider, Handler<const std::string&> done) { AnswerLater(done, std::string()); }
 };

@@ -62,6 +62,7 @@ struct ScriptedSignIn : Scripted<SignIn>
     std::deque<SignInResult> results;
     std::deque<std::string> emails;
     std::set<SignInProvider> signedIn;
+    std::string signOutError;
 
     void Start(SignInProvider provider, Handler<bool, const std::string&> done) override
     {
@@ -83,10 +84,12 @@ struct ScriptedSignIn : Scripted<SignIn>
 
     bool IsSignedIn(SignInProvider provider) const override { return signedIn.contains(provider); }
 
-    void SignOut(SignInProvider provider) override
+    std::string SignOut(SignInProvider provider) override
     {
         Record("SignOut", provider);
-        signedIn.erase(provider);
+        if (signOutError.empty())
+            signedIn.erase(provider);
+        return signOutError;
     }
 
     void AskEmail(SignInProvider provider, Handler<const std::string&> done) override

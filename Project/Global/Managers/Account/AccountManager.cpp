@@ -1,5 +1,6 @@
 #include "Project/Global/Managers/Account/AccountManager.h"
 
+#include "Engine/Draw/Marks.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
@@ -96,12 +97,11 @@ void AccountManager::ForgetLogin()
     config.LoginToken.Set("");
 }
 
-void AccountManager::SignOut()
+std::string AccountManager::SignOut()
 {
     m_IsAutoLogin = false;
     m_SocialManager = {};
-    if (m_LoginManager)
-        m_LoginManager->Logout();
+    return m_LoginManager ? m_LoginManager->Logout() : "";
 }
 
 void AccountManager::Finish(bool success)
@@ -204,7 +204,9 @@ void AccountManager::SetPassword(const std::string& password)
 
 void AccountManager::Logout(Handler<bool> logoutCallBack)
 {
-    SignOut();
+    if (const std::string error = SignOut(); !error.empty())
+        return GL::Inst().ShowAlertPopup(Message::LogoutErrorTitle, Literal(error),
+                                         [logoutCallBack](bool) { logoutCallBack(false); });
     ForgetLogin();
     logoutCallBack(true);
 }
@@ -220,11 +222,20 @@ void AccountManager::DeleteUserCallBack(const Ptr<CommonCBData>& cbData)
 {
     if (!CheckReply(cbData, {this, [this](bool) { Finish(false); }}))
         return;
-    SignOut();
+    const std::string error = SignOut();
     Config().Unregister();
     ChattingMgr().SetIsLoggedInToChatServer(false);
-    GL::Inst().ShowAlertPopup(Message::LeaveGameSuccessTitle, Message::LeaveGameSuccessMessage,
-                              {this, [this](bool) { Finish(true); }});
+    const Handler<> tellSuccess = {
+        this, [this]
+        {
+            GL::Inst().ShowAlertPopup(Message::LeaveGameSuccessTitle, Message::LeaveGameSuccessMessage,
+                                      {this, [this](bool) { Finish(true); }});
+        }};
+    // The lord is gone, whether or not the platform forgets the player.
+    if (error.empty())
+        tellSuccess();
+    else
+        GL::Inst().ShowAlertPopup(Message::LeaveErrorTitle, Literal(error), tellSuccess);
 }
 
 AccountManager& AccountMgr()

@@ -65,7 +65,7 @@ public:
     void SetPassword(const std::string& password);
     // The next start asks how to sign in. What is a guest's only way back to its lord is kept.
     static void ForgetLogin();
-    // Forgets the saved sign-in too.
+    // Forgets the saved sign-in too. When the platform refuses, the player hears why and stays signed in.
     void Logout(Handler<bool> logoutCallBack);
     // Deletes the account on the server, and resets the settings. When that fails the player stays signed in.
     void Unregister(Handler<bool> unregCallBack);
@@ -73,7 +73,8 @@ public:
 private:
     // None, with a warning, for a login type that has none.
     static Ptr<LoginBase> MakeProvider(GLEnum::LoginType loginType);
-    void SignOut();
+    // The platform's error text, when it refuses.
+    std::string SignOut();
     void Finish(bool success);
     bool CheckReply(const Ptr<CommonCBData>& cbData, const Handler<bool>& failCallBack);
 

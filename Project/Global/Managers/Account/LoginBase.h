@@ -15,6 +15,8 @@ public:
     virtual bool IsLogined() const { return m_Identity.success; }
     // What goes to the game server; empty while signed out.
     const SignInResult& Identity() const { return m_Identity; }
+    // As the platform itself knows the player; none where it has no such profile.
+    virtual const SignInResult* LocalUser() const { return nullptr; }
     // Counts as signed in with these from now on.
     void SetIdentity(std::string accessID, std::string accessToken)
     {
@@ -23,7 +25,12 @@ public:
 
     // A failure that has something to tell calls back when the player has closed its alert.
     virtual void Login(Handler<bool> callback) = 0;
-    virtual void Logout() { m_Identity = {}; }
+    // The platform's error text, when the player stays signed in.
+    virtual std::string Logout()
+    {
+        m_Identity = {};
+        return {};
+    }
     // Always answers; with "" when there is no address to be had.
     virtual void GetEmailAddress(Handler<std::string> callback) { callback(""); }
 

@@ -19,6 +19,7 @@ struct PlatformLogin::Kind
     // Its token is a code that serves one game login.
     bool usesAuthCode = false;
     bool retriesOnce = false;
+    bool hasLocalUser = false;
     bool tellsEmail = false;
 };
 
@@ -27,15 +28,16 @@ namespace
 // clang-format off
 constexpr PlatformLogin::Kind KINDS[] = {
     {.loginType = GLEnum::LoginType::GooglePlayID, .provider = SignInProvider::GooglePlay, .autoLoginSteps = 4,
-     .keepsSession = true, .usesAuthCode = true},
+     .keepsSession = true, .usesAuthCode = true, .hasLocalUser = true},
     {.loginType = GLEnum::LoginType::FacebookID, .provider = SignInProvider::Facebook, .autoLoginSteps = 3,
      .firstStep = "Login", .keepsSession = true, .tellsEmail = true},
     {.loginType = GLEnum::LoginType::GameCenterID, .provider = SignInProvider::GameCenter, .autoLoginSteps = 3,
-     .retriesOnce = true},
+     .retriesOnce = true, .hasLocalUser = true},
     {.loginType = GLEnum::LoginType::AppleID, .provider = SignInProvider::Apple, .autoLoginSteps = 4},
 };
 // clang-format on
 
+constexpr std::string_view EMAIL = "email";
 // What Game Center calls a player whom it does not know.
 constexpr std::string_view NOBODY = "0";
 
@@ -170,17 +172,28 @@ void PlatformLogin::SetProgress(int step, const std::string& message) const
 
 // ---- While signed in
 
-void PlatformLogin::Logout()
+const SignInResult* PlatformLogin::LocalUser() const
+{
+    return m_Kind.hasLocalUser && IsLogined() ? &m_Identity : nullptr;
+}
+
+std::string PlatformLogin::Logout()
 {
     if (m_Kind.keepsSession && Service().IsSignedIn(m_Kind.provider))
-        Service().SignOut(m_Kind.provider);
+        if (std::string error = Service().SignOut(m_Kind.provider); !error.empty())
+            return error;
     m_Email.clear();
-    LoginBase::Logout();
+    return LoginBase::Logout();
+}
+
+bool PlatformLogin::IsPermission(std::string_view permission) const
+{
+    return std::ranges::find(m_Identity.permissions, permission) != m_Identity.permissions.end();
 }
 
 void PlatformLogin::GetEmailAddress(Handler<std::string> callback)
 {
-    if (!m_Kind.tellsEmail || !IsLogined())
+    if (!m_Kind.tellsEmail || !IsLogined() || !IsPermission(EMAIL))
         return callback("");
     if (!m_Email.empty())
         return callback(m_Email);

@@ -17,7 +17,8 @@ public:
 
     bool IsLogined() const override;
     void Login(Handler<bool> callback) override;
-    void Logout() override;
+    const SignInResult* LocalUser() const override;
+    std::string Logout() override;
     void GetEmailAddress(Handler<std::string> callback) override;
 
 private:
@@ -28,6 +29,7 @@ private:
     void AuthCodeCallBack(const SignInResult& result);
     void LoginComplete(bool isLogin);
     void Fail(const std::string& message);
+    bool IsPermission(std::string_view permission) const;
     void SetProgress(int step, const std::string& message) const;
 
     const Kind& m_Kind;

@@ -37,19 +37,28 @@ std::vector<AccountTypePos> LoginLayout()
     return layout;
 }
 
-// At most two can be linked: they stand side by side.
+// Two to a line; a single one stands in the middle.
 std::vector<AccountTypePos> LinkLayout()
 {
     const std::vector<GLEnum::LoginType> types = AccountMgr().SupportLinkTypeList();
+    if (types.size() == 1)
+        return {{types[0], {}}};
     std::vector<AccountTypePos> layout;
-    for (const GLEnum::LoginType type : types)
-        layout.push_back({type, {COLUMN * float(2 * std::ssize(layout) + 1 - std::ssize(types)), 0}});
+    for (size_t i = 0; i < types.size(); ++i)
+        layout.push_back({types[i], {i % 2 == 0 ? -COLUMN : COLUMN, types.size() <= 2 ? 0 : i < 2 ? ROW : -ROW}});
     return layout;
 }
 
 DisplayText LinkCaption(GLEnum::LoginType loginType)
 {
-    return loginType == GooglePlayID ? Caption::Link_Google : Caption::Link_Facebook;
+    switch (loginType)
+    {
+    case GooglePlayID: return Caption::Link_Google;
+    case AppleID: return Caption::Link_Apple;
+    case GameCenterID: return Caption::Link_GameCenter;
+    case VorelID: return Caption::Link_Vorel;
+    default: return Caption::Link_Facebook;
+    }
 }
 
 bool ServerSupports(GLEnum::LoginType loginType)

@@ -22,6 +22,7 @@ void LoginPopup::InitScripts()
     m_PWInput->OnSubmit.Add(HANDLER(InputSubmit));
     View(contents).SetText("OK", Caption::Login);
     View(contents).OnTap("OK", HANDLER(OKBtnClick));
+    View(contents).OnTap("HelpBtn", HANDLER(OnCancelBtnClick));
     MiniFramePopupBase::InitScripts();
 }
 
@@ -52,6 +53,11 @@ void LoginPopup::OKBtnClick()
         return GL::Inst().ShowAlertPopup(Message::LoginErrorTitle,
                                          id.empty() ? Message::LoginEmptyID : Message::LoginEmptyPW);
     AccountMgr().Login(id, password, HANDLER(LoginCallBack));
+}
+
+void LoginPopup::OnCancelBtnClick()
+{
+    GL::Inst().GoCustomerPage();
 }
 
 void LoginPopup::LoginCallBack(bool isLogin)

@@ -23,6 +23,7 @@ private:
 
     void InputSubmit();
     void OKBtnClick();
+    void OnCancelBtnClick();
     void LoginCallBack(bool isLogin);
 
     Ref<TextInput> m_IDInput;

@@ -33,7 +33,12 @@ void LeaveLord()
 
 void OfferLogout()
 {
-    Confirm(Message::LogoutConfirmTitle, Message::LogoutConfirmMessage, [] { AccountMgr().Logout(LeaveLord); });
+    const auto leave = [](bool isLogout)
+    {
+        if (isLogout)
+            LeaveLord();
+    };
+    Confirm(Message::LogoutConfirmTitle, Message::LogoutConfirmMessage, [leave] { AccountMgr().Logout(leave); });
 }
 
 void OfferServerChange()

@@ -465,6 +465,12 @@ TEST_F(AccountManagerTest, AnEmptyCodeIsAskedForOnceMoreAndNotWaitedForWithoutEn
     // The wait that was answered does not end a second time.
     m_Player.Wait(PlatformLogin::PATIENCE + 1);
     EXPECT_TRUE(Account().IsLogin());
+    platform.signOutError = "Busy";
+    Account().Logout(Outcome());
+    EXPECT_EQ(AnswerDialog(), "Busy");
+    EXPECT_FALSE(Succeeds());
+    EXPECT_TRUE(Account().IsLogin());
+    platform.signOutError.clear();
     Account().Logout(Outcome());
     EXPECT_TRUE(Succeeds());
     EXPECT_THAT(platform.signedIn, IsEmpty());
@@ -516,6 +522,10 @@ TEST_F(AccountManagerTest, TheQuestionForAnAddressIsAlwaysAnswered)
     };
     EXPECT_EQ(ask({"liu@bei.cn"}), "");
     platform.results = {LIU};
+    ASSERT_TRUE(LogIn(FacebookID));
+    EXPECT_EQ(ask({"not@permitted.cn"}), "");
+    Account().Logout({});
+    platform.results = {{.success = true, .userID = "liu", .token = "code", .permissions = {"email"}}};
     ASSERT_TRUE(LogIn(FacebookID));
     EXPECT_EQ(ask({}), "");
     EXPECT_EQ(ask({"no address"}), "");
