@@ -10,6 +10,11 @@ HeroSectionData::HeroSectionData(const TableRow& row) : HeroStatWeights(row)
     m_HeroStatCoefType = row.Enum<GLEnum::HeroStatCoefType>("StatCoefType");
 }
 
+float HeroSectionData::GetStatValue(const HeroUnitData& unitData) const
+{
+    return WeightedSum(unitData.Stats());
+}
+
 float HeroSectionData::StatValue(GLEnum::ArmSectionType section, GLEnum::HeroStatCoefType kind, const HeroStats& stats)
 {
     const Ptr<HeroSectionData> weights = DM::Inst().GetHeroSectionData(section, kind);

@@ -10,6 +10,7 @@ struct HeroSectionData : HeroStatWeights
 {
     explicit HeroSectionData(const TableRow& row);
 
+    float GetStatValue(const HeroUnitData& unitData) const;
     // By the table's weights for this section and kind of value; 0 when it has none.
     static float StatValue(GLEnum::ArmSectionType section, GLEnum::HeroStatCoefType kind, const HeroStats& stats);
 

@@ -10,6 +10,8 @@ class UIDragDropItemExtend;
 class UIDragDropContainerExtend : public DropContainer
 {
 public:
+    // False for a container without a content object.
+    bool IsExistItem() const { return m_Content && GetItemCount() > 0; }
     int GetItemCount() const { return int(Items().size()); }
     std::vector<Ref<UIDragDropItemExtend>> Items() const;
     // An override adds its own conditions, and may tell the player why not.

@@ -80,7 +80,7 @@ void PopupCommonHeroProfileUI::FindObjects()
     // Only some templates have these.
     m_ArmMark = Node().Find<Sprite>("ArmMarkSprite");
     m_CorpsFlag = Node().Find<Sprite>("CorpsSprite");
-    view.OnTap("", HANDLER(OnProfileClick));
+    view.On(ButtonTrigger::OnClick, "", HANDLER(OnProfileClick));
 }
 
 // ---- Showing
@@ -176,6 +176,8 @@ void PopupCommonHeroProfileUI::AllowTaps()
 
 void PopupCommonHeroProfileUI::OnProfileClick()
 {
+    if (m_Tap != PortraitTap::Quiet)
+        PlayButtonSound();
     if (m_ProfileClickCallBack)
         m_ProfileClickCallBack.CallIfAlive();
     else

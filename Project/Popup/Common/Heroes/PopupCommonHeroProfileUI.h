@@ -10,7 +10,8 @@ class TerritoryData;
 struct HeroUnitData;
 
 NAMED_ENUM(PortraitLevel, Own, Collected, No);
-NAMED_ENUM(PortraitTap, Card, No);
+// Quiet: the card, without the sound of a button.
+NAMED_ENUM(PortraitTap, Card, Quiet, No);
 
 // The hero's face from the atlas that holds it; a stranger's when none does.
 void ShowHeroFace(Sprite& face, const HeroUnitData& hero);
@@ -32,7 +33,7 @@ void ShowHeroLevel(Sprite& badge, Label& label, int level);
 //   CommonCollectionHeroProfileUI   112; the same with the name below it
 //
 // What a `use` may say: hero-name="no", level="own|collected|no", stars="no", animate="no" (the stars are there at
-// once), star-space="yes" (they leave the lower left corner free), new-item="no", tap="card|no", and
+// once), star-space="yes" (they leave the lower left corner free), new-item="no", tap="card|quiet|no", and
 // empty="hide" in place of the empty frame.
 class PopupCommonHeroProfileUI : public Component
 {

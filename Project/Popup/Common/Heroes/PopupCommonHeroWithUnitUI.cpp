@@ -39,6 +39,17 @@ void PopupCommonHeroWithUnitUI::SetSelect(bool isSelect)
     m_Mask->SetActive(!isSelect);
 }
 
+void PopupCommonHeroWithUnitUI::UpdateLevelUI(int level)
+{
+    FindObjects();
+    m_Profile->UpdateLevelUI(level);
+}
+
+void PopupCommonHeroWithUnitUI::ShowProfilePopup(const Ptr<TerritoryData>& holding, const Ptr<HeroUnitData>& hero)
+{
+    PopupCommonHeroProfileUI::ShowProfilePopup(holding, hero);
+}
+
 void PopupCommonHeroWithUnitUI::OnMaskClick()
 {
     if (!m_MaskClickCallBack)

@@ -5,6 +5,8 @@
 
 class Label;
 class PopupCommonHeroProfileUI;
+class TerritoryData;
+struct HeroUnitData;
 struct TerritoryHeroData;
 
 // An owned hero over the count of his units, 112 x 144; dark while he is not selected.
@@ -18,6 +20,8 @@ public:
     // None hides it.
     void SetData(Ptr<TerritoryHeroData> hero, bool isSelect = true);
     void SetSelect(bool isSelect);
+    void UpdateLevelUI(int level);
+    static void ShowProfilePopup(const Ptr<TerritoryData>& holding, const Ptr<HeroUnitData>& hero);
 
     // A tap has changed the selection. Without a handler, taps do nothing.
     Handler<Ptr<TerritoryHeroData>, bool> m_MaskClickCallBack;
