@@ -77,6 +77,14 @@ std::vector<Ptr<EventData::Event>> EventData::GetEventDataList() const
     return Where(m_EventDataDict, [](const Event& event) { return IsForThisPlayer(event) && !IsOver(event); });
 }
 
+std::vector<int> EventData::GetActiveWeeklyEventIDList() const
+{
+    std::vector<int> ids;
+    for (const Ptr<Weekly>& week : WeeksInProgress(*this))
+        ids.push_back(week->m_WeeklyID);
+    return ids;
+}
+
 std::vector<std::string> EventData::GetActiveWeeklyEventIconName() const
 {
     const std::vector<Ptr<Weekly>> weeks = WeeksInProgress(*this);

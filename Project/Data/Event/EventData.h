@@ -72,12 +72,17 @@ struct EventData
     Ptr<WeeklyEvent> GetWeeklyEventData(int eventID) const { return m_WeeklyEventDataDict.Get(eventID); }
 
     // Of the weeks in progress. When the year's last week and its first overlap, the last one's icon comes first.
+    std::vector<int> GetActiveWeeklyEventIDList() const;
     std::vector<std::string> GetActiveWeeklyEventIconName() const;
     // Spring when none is.
     GLEnum::EventSeasonType GetActiveWeeklyEventSeasonType() const;
 
     // A page of the attendance book.
     std::vector<Ptr<LoginTotalRewardData>> GetLoginTotalRewardDataList(int startIndex) const;
+    Ptr<LoginTotalRewardData> GetLoginTotalRewardData(int rewardIndex) const
+    {
+        return m_LoginTotalRewardDataDict.Get(rewardIndex);
+    }
 
     Store<int, Event> m_EventDataDict;
     Store<int, Weekly> m_WeeklyDataDict;

@@ -174,8 +174,24 @@ VisualNovelDataMgr::VisualNovelReplayDataList(const VisualNovelCategoryData& cat
     return stories;
 }
 
-void VisualNovelDataMgr::SetReplayVisualNovel(int visualNovelID, GLEnum::SceneType nextSceneType)
+void VisualNovelDataMgr::SetReplayVisualNovel(int visualNovelID, std::vector<int> sequence,
+                                              GLEnum::SceneType nextSceneType)
 {
+    m_ReplayVNIDList = std::move(sequence);
+    if (const auto place = std::ranges::find(m_ReplayVNIDList, visualNovelID); place != m_ReplayVNIDList.end())
+        m_ReplayQuestDataNo = size_t(place - m_ReplayVNIDList.begin());
     m_CurrVisualNovelID = visualNovelID;
     m_NextSceneType = nextSceneType;
+}
+
+void VisualNovelDataMgr::SetNextReplayQuest()
+{
+    if (IsNextReplayQuest())
+        m_CurrVisualNovelID = m_ReplayVNIDList[++m_ReplayQuestDataNo];
+}
+
+void VisualNovelDataMgr::ClearReplayData()
+{
+    m_ReplayVNIDList.clear();
+    m_ReplayQuestDataNo = 0;
 }

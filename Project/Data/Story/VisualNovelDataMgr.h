@@ -66,8 +66,13 @@ public:
     std::vector<Ptr<VisualNovelReplayData::ReplayData>>
     VisualNovelReplayDataList(const VisualNovelCategoryData& category, const QuestList& quests) const;
 
-    // Makes it the current story, after which that scene follows.
-    void SetReplayVisualNovel(int visualNovelID, GLEnum::SceneType nextSceneType);
+    // Makes it the current story, as one of this sequence.
+    void SetReplayVisualNovel(int visualNovelID, std::vector<int> sequence, GLEnum::SceneType nextSceneType);
+    bool IsNextReplayQuest() const { return m_ReplayQuestDataNo + 1 < m_ReplayVNIDList.size(); }
+    // 0 when no story follows.
+    int GetNextReplayQuest() const { return IsNextReplayQuest() ? m_ReplayVNIDList[m_ReplayQuestDataNo + 1] : 0; }
+    void SetNextReplayQuest();
+    void ClearReplayData();
 
 private:
     struct Table
@@ -85,4 +90,6 @@ private:
     int m_CurrVisualNovelID = 0;
     Ptr<UserQuestData> m_CurrUserQuestData;
     GLEnum::SceneType m_NextSceneType{};
+    std::vector<int> m_ReplayVNIDList;
+    size_t m_ReplayQuestDataNo = 0;
 };

@@ -24,8 +24,7 @@ void PopupCommonIconTextUI::SetUIData()
     label->Node().SetScale(m_TextScale);
     if (m_MaxWidth <= 0)
         return;
-    label->SetFit(LabelFit::Shrink);
-    label->SetMaxLines(1);
+    label->SetFit(LabelFit::Line);
     label->SetWidth(static_cast<int>((m_MaxWidth - static_cast<float>(IconRoom())) / m_TextScale));
 }
 

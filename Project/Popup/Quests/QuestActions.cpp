@@ -70,16 +70,22 @@ void OrderAtShrine(Quest quest)
                                 .Invalid({Result::ORDER_FAIL_INVAILDTARGET}, Reloading(quest)));
 }
 
+void SendOrder(Quest quest, QuestProgressType step, std::function<void(const QuestProgressOrderCBData&)> done)
+{
+    using Result = QuestProgressOrderCBData;
+    HttpNetMgr().QuestProgressOrder(
+        quest->m_OrderedID, step,
+        Reply(&Result::QuestResCode)
+            .Then(std::move(done))
+            .Invalid({Result::QUEST_ORDER_FAIL_INVALID}, Reloading(quest)));
+}
+
 void Order(Quest quest)
 {
     if (IsOfShrine(quest))
         return OrderAtShrine(quest);
-    using Result = QuestProgressOrderCBData;
-    HttpNetMgr().QuestProgressOrder(
-        quest->m_OrderedID, QuestProgressType::Ordered,
-        Reply(&Result::QuestResCode)
-            .Then([mission = quest->MissionData()](const Result& result) { OnOrdered(*mission, result); })
-            .Invalid({Result::QUEST_ORDER_FAIL_INVALID}, Reloading(quest)));
+    SendOrder(quest, QuestProgressType::Ordered,
+              [mission = quest->MissionData()](const auto& result) { OnOrdered(*mission, result); });
 }
 
 void PlayStory(Quest quest)
@@ -99,6 +105,9 @@ void AskIfStoryIsFinished(Quest quest, std::function<void(bool)> answer)
 
 void ShowHeroes(const UserQuestData& quest, const QuestMissionData& mission, int64_t hiredLogID)
 {
+    const bool isOffer = quest.m_QuestData->m_DailyQuestType == DailyQuestType::Merchant;
+    if (Build::IsDized() && !isOffer)
+        return;
     for (const Ptr<MissionRewardData>& reward : mission.GetRewardDataList())
     {
         const Ptr<HeroUnitData> hero =
@@ -107,7 +116,7 @@ void ShowHeroes(const UserQuestData& quest, const QuestMissionData& mission, int
             continue;
         if (hero->HasComingSection(HeroSectionType::NPC) || hero->HasComingSection(HeroSectionType::Unique))
             DM::Inst().FacebookShare(FacebookShareType::GetHeroine, hero, hiredLogID);
-        else if (quest.m_QuestData->m_DailyQuestType != DailyQuestType::Merchant)
+        else if (!isOffer)
         {
             const Ref<TempleNewHeroPopup> popup = PopupMgr().ShowPopup<TempleNewHeroPopup>();
             popup->m_HeroUnitData = hero;
@@ -209,6 +218,16 @@ void QuestActions::WatchAgain(Quest quest)
                                  if (isFinished)
                                      PlayStory(quest);
                              });
+}
+
+void QuestActions::GiveUp(Quest quest)
+{
+    SendOrder(quest, QuestProgressType::Abandon,
+              [quest](const auto&)
+              {
+                  Reloading(quest)();
+                  WatchForTurbans(*quest->MissionData());
+              });
 }
 
 void QuestActions::TakeReward(Quest quest, Handler<> onRewarded)

@@ -17,6 +17,7 @@ void ConfirmAccept(Quest quest);
 // A story that the player has not finished is played first, and takes the mission at its end.
 void Accept(Quest quest);
 void WatchAgain(Quest quest);
+void GiveUp(Quest quest);
 // `onRewarded` shows the rewards flying. When they have flown, the quests are loaded anew.
 void TakeReward(Quest quest, Handler<> onRewarded);
 } // namespace QuestActions

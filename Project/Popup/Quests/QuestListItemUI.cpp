@@ -73,6 +73,8 @@ void QuestListItemUI::OnQuestProfileEnding(Ptr<UserQuestData> quest, QuestProgre
 {
     if (step == QuestProgressType::Ordered)
         QuestActions::Accept(quest);
+    else if (step == QuestProgressType::Abandon)
+        QuestActions::GiveUp(quest);
     else if (step == QuestProgressType::Reward)
         ConfirmReward(quest);
     else if (step == QuestProgressType::Again)

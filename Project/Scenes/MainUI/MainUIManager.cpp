@@ -26,6 +26,10 @@ namespace
 // In the order of MapArrow.
 constexpr const char* ARROWS[] = {"LArrowButtonUI", "RArrowButtonUI", "TArrowButtonUI", "BArrowButtonUI"};
 
+// What every map shows.
+constexpr const char* MAP_PARTS[] = {"MainButtonUI",  "ResourceBarUI", "UserNameBarUI",    "HeroProfileUI",
+                                     "QuickButtonUI", "EventButtonUI", "ChattingPreviewUI"};
+
 Ref<MainUIManager>& Instance()
 {
     return App().Single<Ref<MainUIManager>>();
@@ -98,6 +102,8 @@ void MainUIManager::SetSceneType(GLEnum::SceneType sceneType)
     using enum GLEnum::SceneType;
     m_SceneType = sceneType;
     SetButtonUIUpdate();
+    for (const char* part : MAP_PARTS)
+        View(Node()).Show(part, sceneType != None);
     View(Node()).Show("Veil", sceneType != TerritoryScene && sceneType != ShrineScene);
     for (const Ref<SceneObject>& arrow : m_Arrows)
         arrow->SetActive(false);

@@ -90,6 +90,7 @@ void VisualNovelScene::VisualNovelEnd()
     if (SceneMgr().NextSceneType() != SceneType::None)
         return;
     m_VisualNovelUI->Halt();
+    Stories().ClearReplayData();
     HttpNetMgr().KingdomActionList(Reply().Then(HANDLER(HandBack)));
 }
 

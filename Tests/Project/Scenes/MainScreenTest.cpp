@@ -182,6 +182,11 @@ TEST_F(MainScreenTest, TheDisplayLastsFromMapToMapAndForgetsTheOldHolding)
     for (const Handler<>& listener : town->HeroDataUpdatedCallBack.Handlers())
         EXPECT_TRUE(listener.HasDeadOwner());
 
+    Display().SetSceneType(SceneType::None);
+    EXPECT_FALSE(m_Player.Sees("Res_Corps") || m_Player.Sees("ChattingPreviewUI/BGSprite"));
+    Display().SetSceneType(SceneType::ArmyBaseScene);
+    EXPECT_TRUE(m_Player.Sees("Res_Corps") && m_Player.Sees("ChattingPreviewUI/BGSprite"));
+
     SceneMgr().Reload(SceneType::LogoScene);
     ASSERT_TRUE(StepUntil([] { return SceneMgr().CurrSceneType() == SceneType::LogoScene; }));
     EXPECT_FALSE(display || MainUIManager::IsInit());

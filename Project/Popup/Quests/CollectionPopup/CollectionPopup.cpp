@@ -6,6 +6,7 @@
 #include "Project/Data/Lord/LordNews.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Network/Http/Protocol/Temple.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroCollectionUI.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/List/PlainListUI.h"
 #include "Project/Popup/Quests/CollectionPopup/CollectionResultPopup.h"
@@ -90,6 +91,8 @@ void CollectionPopup::OnTabShown(int tabIndex)
     View(m_PopupPanelObj).Show("HeroCollectionUI", CollectionType(tabIndex) == CollectionType::HeroLevel);
     if (CollectionType(tabIndex) == CollectionType::Collect)
         ShowSets();
+    else
+        View(m_PopupPanelObj).Get<PopupCommonHeroCollectionUI>("HeroCollectionUI")->UpdateUIData();
 }
 
 void CollectionPopup::ShowSets()

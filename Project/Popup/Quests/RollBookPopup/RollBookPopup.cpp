@@ -114,7 +114,8 @@ void RollBookPopup::ShowCalendar(const View& view)
     {
         view.Show("DescUI", true);
         view.SetText("DescLabel", Words(LoginRewardTodayItemMessage, item->Name()));
-        mark.SetSprite("Bounce", item->m_ProfileSpriteName);
+        for (const char* picture : {"Bounce", "Shadow"})
+            mark.SetSprite(picture, item->m_ProfileSpriteName);
     }
 }
 

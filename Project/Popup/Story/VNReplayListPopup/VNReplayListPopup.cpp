@@ -48,6 +48,9 @@ void Watch(int visualNovelID)
 
 struct VNItemUI : RecyclerRow<VisualNovelData>
 {
+    // A story that failed to come is asked for again when its row next comes into view.
+    void OnEnable() override { m_HasAsked = false; }
+
     void SetUIData() override
     {
         const View view(Node());
@@ -62,6 +65,8 @@ struct VNItemUI : RecyclerRow<VisualNovelData>
         view.SetText("Replay", Caption::OK);
         view.OnTap("Replay", watch);
     }
+
+    bool m_HasAsked = false;
 };
 } // namespace
 
@@ -99,7 +104,7 @@ private:
         if (m_IsFetching)
             return;
         for (const Ref<VNItemUI>& row : ViewItemUIDataList<VNItemUI>())
-            if (!row->m_Data->IsExistSceneData() && m_Asked.insert(row->m_Data->m_ID).second)
+            if (!row->m_Data->IsExistSceneData() && !std::exchange(row->m_HasAsked, true))
             {
                 m_IsFetching = true;
                 return HttpNetMgr().VisualNovelSceneDataList(row->m_Data->m_ID, HANDLER(OnFetched));
@@ -121,7 +126,6 @@ private:
     Ref<CommonListUI> List() const { return View(Node()).Get<CommonListUI>("ListUI"); }
 
     bool m_IsFetching = false;
-    std::set<int> m_Asked;
 };
 
 void VNReplayListPopup::InitScripts()

@@ -57,6 +57,9 @@ void VisualNovelReplayPopup::Replay(int visualNovelID)
         return GL::Inst().ShowInstantMessage(
             LocalStringMgr().GetPopupTipString(GLEnum::PopupType::VNReplayListPopup, 0));
 
-    stories.SetReplayVisualNovel(visualNovelID, SceneMgr().CurrSceneType());
+    std::vector<int> sequence;
+    for (const auto& story : m_Chapter->m_VNReplayDataList)
+        sequence.push_back(story->m_VisualNovelID);
+    stories.SetReplayVisualNovel(visualNovelID, std::move(sequence), SceneMgr().CurrSceneType());
     SceneMgr().Reload(GLEnum::SceneType::VisualNovelScene);
 }

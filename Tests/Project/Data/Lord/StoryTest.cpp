@@ -124,6 +124,13 @@ TEST_F(StoryTest, FinishedQuestsAreGroupedForReplay)
     ASSERT_EQ(groups.size(), 2u);
     EXPECT_THAT(IDs(groups[0]->m_VNReplayDataList, &VisualNovelReplayData::ReplayData::m_VisualNovelID),
                 ElementsAre(8, 5));
+
+    Stories().SetReplayVisualNovel(8, {8, 5}, SceneType::KingdomScene);
+    EXPECT_EQ(Stories().GetNextReplayQuest(), 5);
+    Stories().SetNextReplayQuest();
+    Stories().SetNextReplayQuest();
+    EXPECT_EQ(Stories().CurrVisualNovelID(), 5);
+    EXPECT_EQ(Stories().GetNextReplayQuest(), 0);
 }
 
 TEST_F(StoryTest, Requests)

@@ -2,6 +2,7 @@
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Item/HeroItemData.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -120,6 +121,17 @@ TEST_F(QuestScreensTest, APremiumQuestGoesOnToItsNextMissionAndCanBeGivenUp)
 
     const auto refusal = ASK(QuestProgressOrder(Taken(MAIN)->m_OrderedID, QuestProgressType::Abandon, callBack));
     EXPECT_EQ(refusal.As<QuestProgressOrderCBData>()->QuestResCode, 1);
+}
+
+TEST_F(QuestScreensTest, AnyButTheMainStoryCanBeGivenUp)
+{
+    SignInAs("settled");
+    const Ptr<UserQuestData> quest = Taken(BLACK_STONES);
+    QuestActions::GiveUp(quest);
+    WaitAnswered(0.2f);
+    EXPECT_TRUE(User().GetUserQuestData(quest->m_OrderedID)->IsAbandon());
+    QuestActions::GiveUp(Taken(MAIN));
+    EXPECT_EQ(AnswerDialog(), Printed(Message::InvalidTargetMessage));
 }
 
 TEST_F(QuestScreensTest, AnEvolvedHeroKeepsHisLevel)
