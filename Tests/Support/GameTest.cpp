@@ -47,10 +47,15 @@ Rect RoomOf(const Label& label)
 
 void ExpectTidy(SceneObject& screen)
 {
+    // Below that a text no longer looks like its neighbours, and soon can't be read.
+    constexpr float SMALLEST_SCALE = 0.6f;
     std::vector<std::pair<Rect, std::string>> seen;
     for (const Ref<Label>& label : screen.AllBelow<Label>())
     {
-        if (!label->IsVisible() || label->Node().Above<Panel>()->Clips())
+        if (!label->IsVisible())
+            continue;
+        EXPECT_GE(label->PrintedScale(), SMALLEST_SCALE) << label->Node().Path() << " is tiny: " << label->Text();
+        if (label->Node().Above<Panel>()->Clips())
             continue;
         const Rect ink = InkOf(*label);
         EXPECT_EQ(ink.Union(RoomOf(*label)), RoomOf(*label)) << label->Node().Path() << " leaves its room";

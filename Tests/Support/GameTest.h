@@ -6,7 +6,7 @@
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Tests/Support/AppTest.h"
 
-// Each text at and below this object lies on its paper, and clear of the others.
+// Each text at and below this object lies on its paper and clear of the others, and is not set much smaller to fit.
 void ExpectTidy(SceneObject& screen);
 
 // The game as a player has it. A test sets the device's facts, then starts it one of two ways.
