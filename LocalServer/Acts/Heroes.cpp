@@ -59,6 +59,15 @@ Hero& Hire(const Seat& seat, int heroID, HeroSectionType section, int level)
     return hero;
 }
 
+void LetGo(const Seat& seat, const Hero& hero)
+{
+    const int64_t id = hero.ID;
+    for (auto& [partyID, party] : seat.realm.Explorations)
+        std::erase(party.AbsentIDs, id);
+    AddUnits(seat.holding.Units, hero.Units);
+    seat.holding.Heroes.erase(id);
+}
+
 bool HasHired(const Seat& seat, int heroID)
 {
     for (const Holding* holding : seat.realm.HoldingsOf(seat.lord))

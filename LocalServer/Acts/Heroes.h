@@ -10,6 +10,8 @@ HeroSectionType SectionOf(const HeroRow& row);
 // Into the holding (from an army base, into the primary one), rested, and into the lord's collection. The limit is the
 // caller's to check.
 Hero& Hire(const Seat& seat, int heroID, HeroSectionType section = HeroSectionType::Temple, int level = 1);
+// He leaves for good, and his items with him. His units stay.
+void LetGo(const Seat& seat, const Hero& hero);
 // In any of the lord's holdings.
 bool HasHired(const Seat& seat, int heroID);
 // The points that his levels have brought fall anew.

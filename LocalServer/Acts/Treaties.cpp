@@ -75,9 +75,10 @@ void LeaveGuild(const Moment& moment, Guild& guild, int64_t lordID)
         return;
     }
     const int64_t id = guild.ID;
-    for (const auto& [guestID, candidate] : guild.Candidates)
-        CloseRequest(moment, guestID, MessageReqType::InviteGuild, id);
     EndTreatiesOf(moment, id);
+    for (const auto& [readerID, box] : moment.realm.Mailboxes)
+        for (const MessageReqType request : {MessageReqType::InviteGuild, MessageReqType::DiplomacyGuild})
+            CloseRequest(moment, readerID, request, id);
     // What the others were about to ask of it or to answer.
     std::erase_if(moment.realm.Errands,
                   [id](const auto& entry)

@@ -234,6 +234,41 @@ void LeaveGuilds(const Seat& seat)
     if (Guild* guild = GuildOf(seat, seat.lord.ID))
         LeaveGuild(seat, *guild, seat.lord.ID);
 }
+
+// The others keep their letters and memories, but nothing in them names him any more.
+void StrikeOut(const Seat& seat)
+{
+    Realm& realm = seat.realm;
+    const int64_t id = seat.lord.ID;
+    const auto isHis = [&](int64_t hiredID) { return seat.OwnHero(hiredID) != nullptr; };
+    for (auto& [armyID, army] : realm.HellArmies)
+        if (army.CallerID == id)
+            army.CallerID = NONE;
+    for (auto& [partyID, party] : realm.Explorations)
+    {
+        std::erase(party.InvitedIDs, id);
+        std::erase(party.UntoldIDs, id);
+        std::erase_if(party.ChosenIDs, isHis);
+        std::erase_if(party.AbsentIDs, isHis);
+    }
+    for (auto& [commentID, comment] : realm.Comments)
+    {
+        std::erase(comment.LikerIDs, id);
+        std::erase(comment.ReporterIDs, id);
+    }
+    for (auto& [otherID, persona] : realm.Personas)
+    {
+        persona.Acquaintances.erase(id);
+        std::erase(persona.BlockedIDs, id);
+    }
+    for (auto& [readerID, box] : realm.Mailboxes)
+    {
+        CloseRequest(seat, readerID, MessageReqType::ReqFamily, id);
+        for (auto& [mailID, mail] : box.Mails)
+            if (mail.SenderID == id)
+                mail.SenderID = NONE;
+    }
+}
 } // namespace
 
 void FoundRealm(const Moment& moment)
@@ -282,6 +317,7 @@ void ForgetLord(const Seat& seat)
     Realm& realm = seat.realm;
     const int64_t id = seat.lord.ID;
     LeaveGuilds(seat);
+    StrikeOut(seat);
     DropMarches(seat, id);
     std::erase_if(realm.Errands, [&](const auto& entry) { return entry.second.LordID == id; });
     std::erase_if(realm.Comments, [&](const auto& entry) { return entry.second.LordID == id; });

@@ -28,7 +28,7 @@ void Arrive(const Moment& moment, int64_t armyID)
         else
             Count(moment.At(*land.holding), QuestEndType::CallHellArmUnit);
     }
-    if (moment.realm.Lords.contains(army.CallerID))
+    if (army.CallerID != NONE)
         SendMail(moment, army.CallerID,
                  {.Type = MessageType::Notice,
                   .Title = Say(Says::TurbansTitle, {name}),

@@ -1,6 +1,7 @@
 #include "LocalServer/Realm/Map.h"
 
 #include "Engine/Data/JsonRecord.h"
+#include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/CodeTables.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
@@ -231,7 +232,11 @@ void Vacate(const Moment& moment, const Holding& holding)
     sendHome(PostKind::Base, id);
     for (const auto& [partyID, party] : realm.Explorations)
         if (party.ShrineID == id)
+        {
             sendHome(PostKind::Exploration, partyID);
+            for (const int64_t guestID : party.InvitedIDs)
+                CloseRequest(moment, guestID, MessageReqType::ShrineExplore, partyID);
+        }
     std::erase_if(realm.Explorations, [&](const auto& entry) { return entry.second.ShrineID == id; });
     std::erase_if(realm.Caravans,
                   [&](const auto& entry) { return entry.second.FromID == id || entry.second.ToID == id; });
@@ -241,6 +246,8 @@ void Vacate(const Moment& moment, const Holding& holding)
             march.From = Get(realm.Holdings, march.HomeID).Place;
     if (holding.IsShrine() || holding.Kind == Type::ArmyBaseCapital)
         realm.Kingdoms.erase(holding.Place.KingdomID);
+    for (auto& [kingdomID, kingdom] : realm.Kingdoms)
+        kingdom.Taxes.erase(id);
     for (auto& [lordID, lord] : realm.Lords)
         if (lord.CurrentID == id)
             lord.CurrentID = lord.PrimaryID, lord.IsAtLostShrine = holding.IsShrine();
@@ -260,6 +267,9 @@ void GiveUp(const Moment& moment, Holding& holding)
             march.HomeID = primary.ID, march.From = primary.Place;
     if (owner.Transmission.HoldingID == holding.ID)
         owner.Transmission.HoldingID = primary.ID;
+    for (auto& [type, art] : owner.Arts)
+        if (art.HoldingID == holding.ID)
+            art.HoldingID = primary.ID;
     Vacate(moment, holding);
     moment.realm.Holdings.erase(int64_t(holding.ID));
 }

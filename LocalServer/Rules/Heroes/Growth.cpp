@@ -56,13 +56,6 @@ bool IsPromised(const Seat& seat, const Hero& hero)
     return hero.ID == seat.lord.Transmission.GiverID;
 }
 
-// His units stay, and his items go with him.
-void Sacrifice(const Seat& seat, const Hero& hero)
-{
-    AddUnits(seat.holding.Units, hero.Units);
-    seat.holding.Heroes.erase(int64_t(hero.ID));
-}
-
 void CapHitPoints(const Seat& seat, Hero& hero)
 {
     hero.HitPoints = std::min(hero.HitPoints, int(ValuesOf(seat, hero).hitPoints));
@@ -196,7 +189,7 @@ int Unite(Turn& turn)
     for (const Hero* giver : givers)
     {
         experience += int64_t(rate * double(TotalExperience(turn.book, *giver)));
-        Sacrifice(turn, *giver);
+        LetGo(turn, *giver);
     }
     Teach(turn, *target, experience);
     WriteHeroStats(turn.reply, *target);
@@ -282,7 +275,7 @@ int PassSkill(Turn& turn)
     Learn(turn, *giver, *given, Get(book.blanks, given->Slot));
     if (roll < turn.book.rules.GetDouble("SkillGiverStaysOdds"))
         return GIVER_STAYS;
-    Sacrifice(turn, *giver);
+    LetGo(turn, *giver);
     return GIVER_LEAVES;
 }
 
@@ -374,7 +367,7 @@ int PassProperty(Turn& turn)
     if (!replaced || !given)
         return WRONG_SLOT;
     Learn(turn, target, *replaced, given->SkillID);
-    Sacrifice(turn, giver);
+    LetGo(turn, giver);
     turn.lord.Transmission = {};
     return DONE;
 }

@@ -20,7 +20,7 @@ Hero* AskedHeroAtHome(const Turn& turn)
     return hero && hero->Post.IsAtHome() ? hero : nullptr;
 }
 
-// His units stay; his items go with him, as the player was warned.
+// The player has been warned that his items go with him.
 void Dismiss(Turn& turn)
 {
     enum Code
@@ -46,10 +46,7 @@ void Dismiss(Turn& turn)
         code = IS_PROTECTED;
 
     if (code == DONE)
-    {
-        AddUnits(holding.Units, hero->Units);
-        holding.Heroes.erase(int64_t(hero->ID));
-    }
+        LetGo(turn, *hero);
     turn.reply["DeleteResCode"] = int(code);
 }
 

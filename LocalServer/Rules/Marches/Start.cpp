@@ -90,6 +90,7 @@ void Pair(const Moment& moment, March& interception, March& attack)
 March MarchOf(const Turn& turn, const std::vector<Hero*>& heroes, bool toBase = false)
 {
     constexpr double MOST = 1e12;
+    const int64_t governorID = turn.request.GetLong("LordHeroHiredID");
     March march{.Type = turn.request.GetEnum<Action>("ActionType"),
                 .LordID = turn.lord.ID,
                 .HomeID = turn.realm.HomeOf(heroes.front()->ID)->ID,
@@ -97,7 +98,7 @@ March MarchOf(const Turn& turn, const std::vector<Hero*>& heroes, bool toBase = 
                 .From = turn.holding.Place,
                 .To = {turn.holding.Place.KingdomID, WILDS_LAND},
                 .TownName = Text::Trim(turn.request["Value"].AsString()),
-                .GovernorID = turn.request.GetLong("LordHeroHiredID")};
+                .GovernorID = std::ranges::count(heroes, governorID, &Hero::ID) ? governorID : NONE};
     if (const March* attack = march.Type == Action::Intercept ? AttackToIntercept(turn) : nullptr)
         march.To = attack->From;
     else if (march.Type != Action::TotalExploration)

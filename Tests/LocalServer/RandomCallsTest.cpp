@@ -1,0 +1,214 @@
+// Every request that the server knows, in any order, with arguments as clients send them and as nobody would.
+// JADE_CALLS=600 plays for so many seconds from each starting point, and JADE_SEED=7 in other worlds.
+
+#include "LocalServer/Acts/Lords.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/CodeTables.h"
+#include "LocalServer/Rules.h"
+#include "LocalServer/WorldFile.h"
+#include "Programs/Support/LocalServing.h"
+#include "Project/Data/GLEnum/HeaderIDs.h"
+#include "Tests/Support/GameTest.h"
+#include "Tests/Support/RandomArguments.h"
+#include "Tests/Support/WorldFaults.h"
+
+using namespace testing;
+
+namespace LocalServer
+{
+namespace
+{
+class RandomCallsTest : public GameTest, public WithParamInterface<const char*>
+{
+protected:
+    struct Player
+    {
+        std::string loginID;
+        std::string start;
+        std::optional<Session> session;
+    };
+
+    RandomCallsTest()
+    {
+        // The log of an hour would fill the memory.
+        Log::Listen(
+            [this](Log::Level level, const std::string& message)
+            {
+                if (level == Log::Level::Error)
+                    m_Errors.push_back(message);
+            });
+    }
+
+    Call CallOf(const Player& player, const Json& request)
+    {
+        static const std::string address = "http://127.0.0.1";
+        Call call{request, m_Now, 1, address, player.start, m_Conditions, m_File->TheWorld(), m_Tables};
+        call.session = player.session;
+        return call;
+    }
+
+    Seat SeatOf(const Player& player) { return CallOf(player, Json()).TheSeat(); }
+
+    Json Ask(Player& player, int protocolID, Json request = Json::Object())
+    {
+        request["ProtocolID"] = protocolID;
+        request["CodeDataVersion"] = m_Tables.Version();
+        Call call = CallOf(player, request);
+        const Json reply = Rules::Answer(call, *m_File);
+        player.session = call.session;
+        return reply;
+    }
+
+    void SignIn(Player& player)
+    {
+        Ask(player, HeaderIDs::CREATE_SESSION);
+        Ask(player, HeaderIDs::LOGIN, Json::Object({{"LoginType", 0}, {"LoginID", player.loginID}, {"ServerType", 1}}));
+    }
+
+    // So that few requests fail for want of means or of levels.
+    void Enrich(const Seat& seat)
+    {
+        for (const Resource resource : {Resource::Diamond, Resource::Water, Resource::Fire, Resource::Light,
+                                        Resource::Wind, Resource::Earth, Resource::VIPPoint, Resource::Reputation})
+            Grant(seat, resource, 5000);
+        for (const Resource stock : STOCKS)
+            Grant(seat, stock, IsDaily(stock) ? 5 : 50'000);
+        AddUnits(seat.holding.Units, 101, 50);
+        for (const auto& [type, row] : seat.book.arts)
+            if (Art& art = seat.lord.Arts[type]; !art.Work.IsRunning && art.Level < row.MaxLevel)
+                ++art.Level;
+        for (Slot& slot : seat.holding.Slots)
+            if (!slot.Work.IsRunning && slot.Building != BuildingType::None &&
+                Get(seat.book.buildings, slot.Building).Levels.contains(slot.Level + 1))
+                ++slot.Level;
+        seat.lord.IsReal = true;
+        m_File->Commit();
+    }
+
+    void Visit(Player& player, Dice& dice)
+    {
+        const Seat seat = SeatOf(player);
+        const int64_t id = dice.Of(seat.realm.HoldingsOf(seat.lord))->ID;
+        Ask(player, HeaderIDs::SET_CURR_TERRITORY, Json::Object({{"TerritoryID", id}}));
+    }
+
+    void Restart() override
+    {
+        const World before = m_File->TheWorld();
+        m_File.reset();
+        m_File = std::make_unique<WorldFile>(m_Path, 0);
+        for (auto& [id, realm] : m_File->TheWorld().Realms)
+            DropVanished(realm, m_Tables.TheBook());
+        EXPECT_TRUE(m_File->TheWorld() == before) << "another world after a restart";
+    }
+
+    void PassTime(Dice& dice)
+    {
+        const int seconds = dice.OneIn(1000)  ? dice.Below(20 * 86'400)
+                            : dice.OneIn(200) ? dice.Below(6 * 3600)
+                                              : dice.Below(15);
+        m_Now = m_Now.AddSeconds(seconds);
+    }
+
+    // False once something is wrong.
+    bool IsSound(Player& player)
+    {
+        for (const std::string& fault : FaultsOf(m_File->TheWorld()))
+            ADD_FAILURE() << fault;
+        for (const std::string& error : std::exchange(m_Errors, {}))
+            ADD_FAILURE() << error;
+        // What his client asks at each start. He may have deleted his account.
+        for (const int id : {HeaderIDs::USER_INFO, HeaderIDs::TERRITORY_INFO, HeaderIDs::KINGDOM_ACTION_CHECK})
+            if (m_Calls % 5 == 0)
+                EXPECT_THAT(Ask(player, id)["ResCode"], AnyOf(Json(0), Json(ResCode::SESSION_TIMEOUT)))
+                    << "he can't go on";
+        return !HasFailure();
+    }
+
+    void PlayWorld(uint64_t seed, int calls);
+
+    const LocalServer::Options m_Options = LocalServing::OptionsOfThisBuild();
+    const std::filesystem::path m_Path = App().Device().dataFolder / "Random.json";
+    CodeTables m_Tables{m_Options};
+    Conditions m_Conditions;
+    DateTime m_Now;
+    std::unique_ptr<WorldFile> m_File;
+    std::vector<std::string> m_Errors;
+    int64_t m_Calls = 0;
+};
+
+// Rather one that has seldom been fulfilled. There are many marches, since it is they that meet.
+EnumNames::Member ChooseRequest(Dice& dice, std::map<int, int>& fulfilled)
+{
+    static const EnumNames requests(HeaderIDs::DECLARATION);
+    if (dice.OneIn(8))
+        return dice.Of<EnumNames::Member>({{"KINGDOM_ACTION_START", HeaderIDs::KINGDOM_ACTION_START},
+                                           {"ARMY_BASE_ACTION_START", HeaderIDs::ARMY_BASE_ACTION_START}});
+    const EnumNames::Member& one = dice.Of(requests.Members());
+    const EnumNames::Member& other = dice.Of(requests.Members());
+    return fulfilled[one.value] < fulfilled[other.value] ? one : other;
+}
+
+void RandomCallsTest::PlayWorld(uint64_t seed, int calls)
+{
+    m_File.reset();
+    std::filesystem::remove(m_Path);
+    m_File = std::make_unique<WorldFile>(m_Path, int64_t(seed));
+    m_Now = DateTime(2026, 4, 15, 8);
+    Dice dice(seed);
+    std::map<int, int> fulfilled;
+    std::array<Player, 2> players = {Player{"first", GetParam()}, Player{"second", "veteran"}};
+    for (int call = 0; call < calls; ++call, ++m_Calls)
+    {
+        Player& player = dice.Of(players);
+        if (Ask(player, HeaderIDs::USER_INFO)["ResCode"] != Json(0))
+            SignIn(player);
+        PassTime(dice);
+        const auto& [name, id] = ChooseRequest(dice, fulfilled);
+        if (id == HeaderIDs::DELETE_USER && !dice.OneIn(3))
+            continue;
+        if (dice.OneIn(50))
+            Enrich(SeatOf(player));
+        if (dice.OneIn(20))
+            Visit(player, dice);
+        Json arguments = ArgumentsOf(SeatOf(player), dice);
+        m_Conditions.paidOrders = {{arguments.GetString("OrderID"), arguments.GetString("ProductID")}};
+        const bool isSpoilt = dice.OneIn(6);
+        if (isSpoilt)
+            Spoil(arguments, dice);
+        const Json reply = Ask(player, id, arguments);
+        const auto isRefusal = [](const Json::Member& member)
+        { return member.name.ends_with("ResCode") && member.value != Json(0); };
+        fulfilled[id] +=
+            std::ranges::none_of(reply.Members(), isRefusal) || reply["ResCode"] == Json(ResCode::UNDEFINED_PROTOCOL);
+        if (!IsSound(player))
+        {
+            ADD_FAILURE() << name << " as call " << call << " of the world " << seed << " from " << GetParam()
+                          << " with " << arguments.ToText().substr(0, 6000) << "\nanswered "
+                          << reply.ToText().substr(0, 500);
+            return;
+        }
+        if (dice.OneIn(100))
+            Restart();
+    }
+}
+
+TEST_P(RandomCallsTest, LeaveASoundWorld)
+{
+    const auto number = [](const char* name, int otherwise)
+    {
+        const char* value = std::getenv(name);
+        return value ? std::atoi(value) : otherwise;
+    };
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(number("JADE_CALLS", 0));
+    uint64_t seed = uint64_t(number("JADE_SEED", 1));
+    do
+        PlayWorld(seed++, std::getenv("JADE_CALLS") ? 5000 : 500);
+    while (!HasFailure() && std::chrono::steady_clock::now() < end);
+    std::cout << m_Calls << " calls\n";
+}
+
+INSTANTIATE_TEST_SUITE_P(, RandomCallsTest, Values("new", "settled", "stocked", "bruised", "transmitting", "veteran"),
+                         [](const auto& test) { return std::string(test.param); });
+} // namespace
+} // namespace LocalServer
