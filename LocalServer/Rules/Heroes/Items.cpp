@@ -211,7 +211,7 @@ std::vector<Item> Shelve(const Book& book, std::vector<Item> wanted, const std::
 }
 
 // The request tells all three stores as they are to be. Together they must hold just what they hold now, but for what
-// has come into the warehouse since the client last heard of it: that stays there.
+// has come into the warehouse or left it since the client last heard of it: that stays as it is.
 int Rearrange(Turn& turn, const Stores& stores)
 {
     const bool hasHero = turn.request.GetLong("HiredID") != NONE;
@@ -230,6 +230,8 @@ int Rearrange(Turn& turn, const Stores& stores)
         for (const Json& row : turn.request.GetList(key))
         {
             const auto known = std::ranges::find(before, row.GetLong("ItemGainedID"), &Item::ID);
+            if (known == before.end() && store == Storage)
+                continue;
             if (known == before.end() || row.GetInt("ItemCount") < 1 || (!hasHero && store != Storage))
                 return WRONG_COUNT;
             Item& item = after[store].emplace_back(*known);

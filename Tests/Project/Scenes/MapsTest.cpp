@@ -262,6 +262,8 @@ TEST_F(MapsTest, ARaidTakesTheTimeThatWasShownAndBringsItsLootHome)
     Skip(way);
     EXPECT_TRUE(StepUntil([&] { return !FirstWith(marches.GetActionDataList(), &ActionData::m_ActionID, id); }));
     EXPECT_GE(Town().UICount(Stock::Wood), wood + loot);
+    for (const auto& [hiredID, hero] : Town().m_HeroDataDict)
+        EXPECT_EQ(hero->CommanderHiredID(), -1) << "at home he follows nobody";
 }
 
 TEST_F(MapsTest, AHurtCorpsStaysHomeAndTheChoiceBeforeItIsDropped)

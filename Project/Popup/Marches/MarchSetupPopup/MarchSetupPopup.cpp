@@ -29,10 +29,11 @@ void MarchSetupPopup::InitScripts()
 
 void MarchSetupPopup::DestroyPopup()
 {
+    // Also once they have left: at home again, their units must not count as still under this commander.
+    if (m_ActionReqData)
+        m_ActionReqData->ClearHeroCollaboHeroList();
     if (m_IsCloseConfirm)
         Report(m_EndProcessCallBack);
-    else if (m_ActionReqData)
-        m_ActionReqData->ClearHeroCollaboHeroList();
     MainFramePopupBase::DestroyPopup();
 }
 

@@ -134,18 +134,20 @@ TEST_F(GrowthTest, NoSequenceOfMovesLosesOrDoublesAnItem)
     TakeWarnings();
 }
 
-TEST_F(GrowthTest, WhatHasJustComeIntoTheWarehouseStaysThereWhenItemsAreMoved)
+TEST_F(GrowthTest, WhatHasJustComeIntoTheWarehouseOrLeftItHindersNoMove)
 {
     SignInAs("stocked");
     const Hero hero = Owned(706);
     const int64_t rice = ItemOf(hero, 2003, Storage).m_TerritoryHeroItemData->m_ItemGainedID;
     const int riceCount = CurrTerritory()->GetTerritoryStorageItemData(rice)->m_ItemCount;
+    const int64_t sword = ItemOf(hero, 1010, Storage).m_TerritoryHeroItemData->m_ItemGainedID;
     constexpr int64_t SPEAR = 999'999;
     Server().WithLord(
         [&](const Seat& seat)
         {
             std::ranges::find(seat.holding.Items, rice, &LocalServer::Item::ID)->Count += 3;
             seat.holding.Items.push_back({.ID = SPEAR, .ItemID = 1022, .Slot = 20});
+            std::erase_if(seat.holding.Items, [=](const LocalServer::Item& item) { return item.ID == sword; });
         });
     CurrTerritory()
         ->MovesOf(hero->m_HiredID)
@@ -153,6 +155,7 @@ TEST_F(GrowthTest, WhatHasJustComeIntoTheWarehouseStaysThereWhenItemsAreMoved)
     EXPECT_EQ(Transfer(hero), 0);
     EXPECT_EQ(CurrTerritory()->GetTerritoryStorageItemData(rice)->m_ItemCount, riceCount + 3);
     EXPECT_TRUE(CurrTerritory()->GetTerritoryStorageItemData(SPEAR));
+    EXPECT_FALSE(CurrTerritory()->GetTerritoryStorageItemData(sword));
 }
 
 TEST_F(GrowthTest, EquipmentCountsAtOnceAndSurvivesTheUseOfAStackThatWasMoved)
