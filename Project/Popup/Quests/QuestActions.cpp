@@ -73,11 +73,10 @@ void OrderAtShrine(Quest quest)
 void SendOrder(Quest quest, QuestProgressType step, std::function<void(const QuestProgressOrderCBData&)> done)
 {
     using Result = QuestProgressOrderCBData;
-    HttpNetMgr().QuestProgressOrder(
-        quest->m_OrderedID, step,
-        Reply(&Result::QuestResCode)
-            .Then(std::move(done))
-            .Invalid({Result::QUEST_ORDER_FAIL_INVALID}, Reloading(quest)));
+    HttpNetMgr().QuestProgressOrder(quest->m_OrderedID, step,
+                                    Reply(&Result::QuestResCode)
+                                        .Then(std::move(done))
+                                        .Invalid({Result::QUEST_ORDER_FAIL_INVALID}, Reloading(quest)));
 }
 
 void Order(Quest quest)

@@ -225,12 +225,12 @@ void AccountManager::DeleteUserCallBack(const Ptr<CommonCBData>& cbData)
     const std::string error = SignOut();
     Config().Unregister();
     ChattingMgr().SetIsLoggedInToChatServer(false);
-    const Handler<> tellSuccess = {
-        this, [this]
-        {
-            GL::Inst().ShowAlertPopup(Message::LeaveGameSuccessTitle, Message::LeaveGameSuccessMessage,
-                                      {this, [this](bool) { Finish(true); }});
-        }};
+    const Handler<> tellSuccess = {this, [this]
+                                   {
+                                       GL::Inst().ShowAlertPopup(Message::LeaveGameSuccessTitle,
+                                                                 Message::LeaveGameSuccessMessage,
+                                                                 {this, [this](bool) { Finish(true); }});
+                                   }};
     // The lord is gone, whether or not the platform forgets the player.
     if (error.empty())
         tellSuccess();

@@ -59,6 +59,23 @@ TEST_F(IconTextTest, APairKeepsItsGapInEachAlignment)
     EXPECT_FALSE(object->Find("IconSprite")->IsActive());
 }
 
+TEST_F(IconTextTest, AColumnsTitleStaysInItsColumnWhateverItsWidth)
+{
+    const Ref<SceneObject> title =
+        Build(R"(<column-title name="Title" icon="Change" title="RankChangeRanking" size="200 34"/>)");
+    const Ref<Label> label = title->AllBelow<Label>()[0];
+    for (const Pivot pivot : {Pivot::Left, Pivot::Center, Pivot::Right})
+        for (const int width : {70, 100, 200})
+        {
+            title->Get<Widget>()->SetPivot(pivot);
+            title->Get<Widget>()->SetWidth(width);
+            const Rect column = title->Get<Widget>()->WorldRect();
+            const float end = label->Node().WorldPosition().x + label->PrintedSize().x * label->Node().Scale().x;
+            EXPECT_GE(title->AllBelow<Sprite>()[0]->WorldRect().min.x, column.min.x - 1) << width;
+            EXPECT_LE(end, column.max.x + 1) << width;
+        }
+}
+
 TEST(CLConstTest, LookUpsHaveTheirBordersAndFallbacks)
 {
     EXPECT_EQ(CLConst::GetHeroStatColor(119), Color());
