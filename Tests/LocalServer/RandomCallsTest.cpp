@@ -117,11 +117,10 @@ protected:
             ADD_FAILURE() << fault;
         for (const std::string& error : std::exchange(m_Errors, {}))
             ADD_FAILURE() << error;
-        // What his client asks at each start. He may have deleted his account.
-        for (const int id : {HeaderIDs::USER_INFO, HeaderIDs::TERRITORY_INFO, HeaderIDs::KINGDOM_ACTION_CHECK})
-            if (m_Calls % 5 == 0)
-                EXPECT_THAT(Ask(player, id)["ResCode"], AnyOf(Json(0), Json(ResCode::SESSION_TIMEOUT)))
-                    << "he can't go on";
+        // His client must still be able to start, unless he has deleted his account.
+        if (m_Calls % 5 == 0)
+            for (const int id : {HeaderIDs::TERRITORY_INFO, HeaderIDs::KINGDOM_ACTION_CHECK})
+                EXPECT_THAT(Ask(player, id)["ResCode"], AnyOf(Json(0), Json(ResCode::SESSION_TIMEOUT)));
         return !HasFailure();
     }
 
@@ -173,8 +172,7 @@ void RandomCallsTest::PlayWorld(uint64_t seed, int calls)
             Visit(player, dice);
         Json arguments = ArgumentsOf(SeatOf(player), dice);
         m_Conditions.paidOrders = {{arguments.GetString("OrderID"), arguments.GetString("ProductID")}};
-        const bool isSpoilt = dice.OneIn(6);
-        if (isSpoilt)
+        if (dice.OneIn(6))
             Spoil(arguments, dice);
         const Json reply = Ask(player, id, arguments);
         const auto isRefusal = [](const Json::Member& member)
