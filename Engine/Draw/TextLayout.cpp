@@ -58,6 +58,10 @@ void TextLayout::Break(float size, float width, float narrowedTo)
     splitsAWord = false;
     for (std::optional<size_t> next = 0; next;)
         next = AddLine(*next, width);
+    // Scripts without blanks may break anywhere, which would leave a caption's last letter alone.
+    const auto [begin, end, lastWidth] = lines.back();
+    splitsAWord |= end == begin + 1 && begin > 0 && IsWrittenWithoutBlanks(text.characters[begin]) &&
+                   text.characters[begin - 1] != '\n';
 }
 
 std::optional<size_t> TextLayout::AddLine(size_t begin, float width)

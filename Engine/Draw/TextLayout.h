@@ -30,7 +30,7 @@ struct TextLayout
     float narrowed = 1;
     // At least one.
     std::vector<Line> lines;
-    // Whether a word was wider than a line.
+    // Whether a word was wider than a line, or has left its last letter alone on one.
     bool splitsAWord = false;
     // Whether its label has dropped lines.
     bool isCut = false;

@@ -49,19 +49,21 @@ void ExpectTidy(SceneObject& screen)
 {
     // Below that a text no longer looks like its neighbours, and soon can't be read.
     constexpr float SMALLEST_SCALE = 0.6f;
-    std::vector<std::pair<Rect, std::string>> seen;
+    // By the list in which they scroll, or none.
+    std::map<const Panel*, std::vector<std::pair<Rect, std::string>>> seen;
     for (const Ref<Label>& label : screen.AllBelow<Label>())
     {
         if (!label->IsVisible())
             continue;
         EXPECT_GE(label->PrintedScale(), SMALLEST_SCALE) << label->Node().Path() << " is tiny: " << label->Text();
-        if (label->Node().Above<Panel>()->Clips())
-            continue;
+        const Ref<Panel> panel = label->Node().Above<Panel>();
         const Rect ink = InkOf(*label);
-        EXPECT_EQ(ink.Union(RoomOf(*label)), RoomOf(*label)) << label->Node().Path() << " leaves its room";
-        for (const auto& [other, path] : seen)
+        if (!panel->Clips())
+            EXPECT_EQ(ink.Union(RoomOf(*label)), RoomOf(*label)) << label->Node().Path() << " leaves its room";
+        auto& neighbours = seen[panel->Clips() ? &*panel : nullptr];
+        for (const auto& [other, path] : neighbours)
             EXPECT_TRUE(ink.Intersection(other).IsEmpty()) << label->Node().Path() << " runs into " << path;
-        seen.emplace_back(ink, label->Node().Path());
+        neighbours.emplace_back(ink, label->Node().Path());
     }
 }
 

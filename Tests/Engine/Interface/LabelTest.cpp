@@ -102,6 +102,8 @@ TEST_F(LabelTest, ShrinksIntoItsBoxAndGrowsBack)
 
     label->SetText("Champions");
     EXPECT_EQ(label->LineCount(), 1) << "a word is set smaller rather than split";
+    label->SetText("翡翠冠翡");
+    EXPECT_EQ(label->LineCount(), 1) << "nor is a last letter left alone";
 }
 
 TEST_F(LabelTest, ASingleLineIsNarrowedBeforeItGetsTooSmallToRead)
