@@ -138,7 +138,8 @@ public:
     const Int LastMainQuestChapter{"LastMainQuestChapter", 0};
     // Whether it changed.
     bool ChangeLastMainQuestChapter(int curChapter);
-    const Int CurMainQuestChapter{"CurMainQuestCapter", 0}; // the last one that was offered for sharing
+    // The last one that was offered for sharing; -1 for none.
+    const Int CurMainQuestChapter{"CurMainQuestCapter", -1};
     bool IsCurMainQuestChapterUpdated(int curChapter) const { return CurMainQuestChapter() != curChapter; }
     // Marks the category as changed when its offer is not the one remembered.
     void SetShopItemHash(GLEnum::ShopItemCategory category, const std::string& hash);

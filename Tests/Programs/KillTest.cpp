@@ -262,7 +262,7 @@ private:
     std::map<std::string, int64_t> m_Traces;
     // The deed that the kill cut short: it may have been done, or not.
     std::string m_Unanswered;
-    int m_Set = 0;
+    int m_Set = -1;
 };
 
 TEST_P(Kills, LoseNothingThatWasAnswered)

@@ -10,9 +10,10 @@ void QuestRow::ShowStateButton()
     const View view(Node());
     view.Show("Accept", m_Data->IsNew());
     view.Show("Progress", m_Data->IsOrdered());
-    view.Show("Invalid", m_Data->IsInvalid());
+    // What is finished stays so when its time is over.
+    view.Show("Invalid", m_Data->IsInvalid() && !m_Data->IsFinish());
     view.Show("Reward", m_Data->IsReward());
-    view.Show("Rewarded", m_Data->IsFinish() && !m_Data->IsInvalid());
+    view.Show("Rewarded", m_Data->IsFinish());
 }
 
 void QuestRow::TakeReward(const Ptr<UserQuestData>& quest)

@@ -118,6 +118,27 @@ TEST_F(VisualNovelSceneTest, AStoryResumesAfterItsChoiceAndIsReplayedOnlyAlongIt
     EXPECT_TRUE(StepUntilScene(SceneType::TerritoryScene));
 }
 
+TEST_F(VisualNovelSceneTest, AShrinesQuestIsTakenAtTheShrine)
+{
+    SignInAs("settled");
+    ReturnToMissionFive();
+    Play(2, true);
+    // None of the shrine's own quests has a story yet.
+    Stories().CurrUserQuestData()->m_QuestData->m_QuestType = GLEnum::QuestType::Shrine;
+    Tap("SkipBtn");
+    Next();
+    Tap("NodeSrc1");
+    m_Player.Until("ContentsBG");
+    Tap("SkipBtn");
+    Next();
+    Settle();
+    if (m_Player.Sees("FacebookSharePopup"))
+        m_Player.Back();
+    Next();
+    EXPECT_TRUE(Arrived(HeaderIDs::SHRINE_QUEST_PROGRESS_ORDER));
+    EXPECT_TRUE(Server().Requests(HeaderIDs::QUEST_PROG_ORDER).empty());
+}
+
 TEST_F(VisualNovelSceneTest, AFinishedStoryIsFoundInItsChapter)
 {
     SignInAs("veteran");

@@ -1,6 +1,5 @@
 #include "Project/Popup/Quests/EventMainPopup/EventMainPopup.h"
 
-#include "Engine/Interface/Label.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Event/EventData.h"
 #include "Project/Data/Lord/LordNews.h"
@@ -52,7 +51,6 @@ class EventItemUI : public RecyclerRow<EventData::Event>
             CountDown(view.At("TimeLabel"), Caption::EventEnd, CurrTerritory()->m_DoubleEventFlagResetStartTime);
         else if (type == EventType::TimeLimit && m_Data->m_DurationTime != -1)
             ShowTimeLimit(view.At("TimeLabel"));
-        view.Show("SubIcon", !view.Get<Label>("TimeLabel")->Text().empty());
     }
 
     void ShowTimeLimit(const View& label)

@@ -11,6 +11,7 @@
 #include "Project/Global/Build.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Network/Http/Protocol/Quests.h"
+#include "Project/Network/Http/Protocol/Shrines.h"
 #include "Project/Popup/Options/FlagCreatePopup/FlagCreatePopup.h"
 #include "Project/Popup/Screen.h"
 #include "Project/Scenes/VisualNovelScene/UI/VNInputUI.h"
@@ -183,8 +184,16 @@ void VisualNovelUI::OnSceneLogged(const Ptr<VNSceneBranchData>& branch, int64_t 
 void VisualNovelUI::TakeQuest()
 {
     using Result = QuestProgressOrderCBData;
-    HttpNetMgr().QuestProgressOrder(DM::Inst().VNDataMgr().CurrUserQuestData()->m_OrderedID,
-                                    GLEnum::QuestProgressType::Ordered,
+    using AtShrine = ShrineQuestProgressOrderCBData;
+    const UserQuestData& quest = *DM::Inst().VNDataMgr().CurrUserQuestData();
+    if (quest.m_QuestData->m_QuestType == GLEnum::QuestType::Shrine)
+        return HttpNetMgr().ShrineQuestProgressOrder(
+            quest.m_OrderedID,
+            Reply(&AtShrine::QuestResCode)
+                .Then(m_OnEnd)
+                .Invalid({AtShrine::ORDER_FAIL_INVAILDSHRINE, AtShrine::ORDER_FAIL_INVAILDTARGET}, m_OnEnd)
+                .Failed(m_OnEnd));
+    HttpNetMgr().QuestProgressOrder(quest.m_OrderedID, GLEnum::QuestProgressType::Ordered,
                                     Reply(&Result::QuestResCode)
                                         .Then(m_OnEnd)
                                         .Invalid({Result::QUEST_ORDER_FAIL_INVALID}, m_OnEnd)

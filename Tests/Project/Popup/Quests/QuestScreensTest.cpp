@@ -169,18 +169,26 @@ TEST_F(QuestScreensTest, AMissionWithAnUntoldStoryPlaysItFirstAndAJournalWithout
 TEST_F(QuestScreensTest, TheRewardThatEndsAChapterOffersToShareIt)
 {
     SignInAs("settled");
-    // Back to the mission of the second chapter's last story, with the mine as high as it asks.
-    Server().WithLord(
-        [](const Seat& seat)
-        {
-            LocalServer::QuestLog& log = RenewQuests(seat);
-            std::erase_if(log.Missions,
-                          [](const auto& m) { return m.second.QuestID == MAIN && m.second.MissionID > 11; });
-            Offer(seat, log, MAIN, 12);
-            seat.holding.SlotOf(BuildingType::Mine)->Level = 3;
-        });
-    QuestActions::TakeReward(Taken(MAIN), {});
-    m_Player.Expect("FacebookSharePopup", "Chapter 2");
+    std::optional<LocalServer::QuestLog> whole;
+    for (const auto& [lastStory, chapter] : {std::pair(5, "Chapter 1"), {12, "Chapter 2"}})
+    {
+        // Back to the mission of the chapter's last story, with the mine as high as the second one asks.
+        Server().WithLord(
+            [&, last = lastStory](const Seat& seat)
+            {
+                LocalServer::QuestLog& log = RenewQuests(seat);
+                log = whole.value_or(log);
+                whole = log;
+                std::erase_if(log.Missions,
+                              [&](const auto& m) { return m.second.QuestID == MAIN && m.second.MissionID >= last; });
+                Offer(seat, log, MAIN, last);
+                seat.holding.SlotOf(BuildingType::Mine)->Level = 3;
+            });
+        QuestActions::TakeReward(Taken(MAIN), {});
+        m_Player.Expect("FacebookSharePopup", chapter);
+        m_Player.Back();
+        m_Player.UntilGone("FacebookSharePopup");
+    }
 }
 
 TEST_F(QuestScreensTest, AStepOfACollectionNeedsItsLevelAndCountsOnce)
