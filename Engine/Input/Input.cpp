@@ -15,6 +15,19 @@ Ref<SceneObject> ObjectOf(const Ref<TouchArea>& area)
     return area ? Ref<SceneObject>(area->Node()) : nullptr;
 }
 
+// The scroll view around this one that goes the other way, as a list does around a strip; or none.
+Ref<ScrollView> Around(const Ref<ScrollView>& view)
+{
+    const Ref<SceneObject> parent = view ? view->Node().Parent() : nullptr;
+    const Ref<ScrollView> outer = parent ? parent->Above<ScrollView>() : nullptr;
+    return outer && outer->m_Axis != view->m_Axis ? outer : nullptr;
+}
+
+bool Scrolls(const ScrollView& view, Vec2 way)
+{
+    return (view.m_Axis == ScrollAxis::Vertical) == (std::abs(way.y) > std::abs(way.x));
+}
+
 template <class... Parameters, class... Arguments>
 void Tell(Ref<TouchArea> area, void (TouchListener::*news)(Parameters...), const Arguments&... arguments)
 {
@@ -153,7 +166,10 @@ void Input::HoldScrollViews()
     if (m_Touch.passer)
         m_Touch.scrollViews = {m_Touch.passer->Inner(), m_Touch.passer->m_Outer};
     else
-        m_Touch.scrollViews = {HitTest::ScrollViewAt(m_Place, m_Touch.area)};
+    {
+        const Ref<ScrollView> view = HitTest::ScrollViewAt(m_Place, m_Touch.area);
+        m_Touch.scrollViews = {view, Around(view)};
+    }
     for (const Ref<ScrollView>& view : m_Touch.scrollViews)
     {
         if (!view)
@@ -187,7 +203,16 @@ void Input::Move(Vec2 pixel)
     m_Touch.isDragging = true;
     m_Step = pixel - m_Touch.start;
     Tell(m_Touch.area, &TouchListener::OnDragStart);
+    ChooseScrollView();
     Drag(m_Step);
+}
+
+// The way that the finger takes first tells whether it means a strip or the list around it.
+void Input::ChooseScrollView()
+{
+    std::vector<Ref<ScrollView>>& views = m_Touch.scrollViews;
+    if (!m_Touch.passer && views.size() == 2 && views[1] && !Scrolls(*views[0], m_Step))
+        std::swap(views[0], views[1]);
 }
 
 void Input::Drag(Vec2 step)
@@ -249,7 +274,9 @@ void Input::Turn(float notches)
 {
     const Ref<TouchArea> area = HitTest::AreaAt(m_Place);
     const Ref<DragPasser> passer = area ? area->Node().Above<DragPasser>() : nullptr;
-    const Ref<ScrollView> view = passer ? passer->Inner() : HitTest::ScrollViewAt(m_Place, area);
+    Ref<ScrollView> view = passer ? passer->Inner() : HitTest::ScrollViewAt(m_Place, area);
+    if (const Ref<ScrollView> list = passer ? nullptr : Around(view); list && list->m_Axis == ScrollAxis::Vertical)
+        view = list;
     Tell(area, &TouchListener::OnWheel, notches);
     if (view)
         view->Turn(notches);

@@ -76,7 +76,8 @@ private:
         Vec2 start;
         Ref<TouchArea> area;
         Ref<DragPasser> passer;
-        // The first is the one under the finger; a passer's outer one may follow.
+        // The first is the one under the finger; the second a passer's outer one, or the one around it that goes the
+        // other way. Either may be none.
         std::vector<Ref<ScrollView>> scrollViews;
     };
 
@@ -85,6 +86,7 @@ private:
     void Move(Vec2 pixel);
     void HoldScrollViews();
     void LetGoOfScrollViews();
+    void ChooseScrollView();
     void Drag(Vec2 step);
     void Release(bool isLost);
     void Click();

@@ -132,6 +132,22 @@ TEST_F(ScrollViewTest, ASidewaysListStartsAtTheLeft)
     EXPECT_THAT(m_Player.Find("Cards")->Get<Widget>()->WorldRect().min, IsAt(Vec2{-290, -50}));
 }
 
+TEST_F(ScrollViewTest, AStripInAListLeavesItWhatGoesUpAndDown)
+{
+    const Ref<SceneObject> strip = Build(R"(<object name="Strip" panel="2" clip="200 100" scroll="horizontal">
+        <widget name="Cards" size="600 100" touch="yes"/></object>)");
+    strip->SetParent(m_View->Node(), SceneObject::Keep::WorldPlace);
+    strip->Get<ScrollView>()->ResetPosition();
+    Down({0, 0}), MoveTo({10, 60}), MoveTo({90, 70}), Step(10), Up(), Settle();
+    EXPECT_NEAR(m_View->Distance(), 70, 0.01);
+    EXPECT_NEAR(strip->Get<ScrollView>()->Distance(), 0, 0.01);
+    Down({0, 70}), MoveTo({-60, 80}), MoveTo({-70, 120}), Step(10), Up(), Settle();
+    EXPECT_NEAR(m_View->Distance(), 70, 0.01);
+    EXPECT_NEAR(strip->Get<ScrollView>()->Distance(), 70, 0.01);
+    MoveTo({0, 70}), TheInput().Wheel(-1), Step();
+    EXPECT_GT(m_View->Distance(), 70);
+}
+
 TEST_F(ScrollViewTest, APasserHandsOnWhatTheInnerViewCannotUse)
 {
     const Ref<SceneObject> inner = Build(R"(<object name="Inner" panel="2" clip="200 100" scroll="vertical">

@@ -52,10 +52,7 @@ private:
                         cell.Get<PopupCommonHeroProfileUI>()->UpdateLevelUI(m_Data->m_LevelLimit);
                         cell.Show("ReadyUI", !isReady);
                     });
-        // A strip that fits leaves drags to the list.
-        const Ref<ScrollView> strip = view.Get<ScrollView>("Strip");
-        strip->ResetPosition();
-        strip->SetEnabled(float(heroes.size()) * HERO_STEP > m_StretchXWidth - BUTTON_ROOM);
+        view.Get<ScrollView>("Strip")->ResetPosition();
 
         const LocalStringManager& texts = LocalStringMgr();
         const bool isAllReached = !heroes.empty() && reached == heroes.size();
