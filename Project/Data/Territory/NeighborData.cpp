@@ -10,54 +10,34 @@
 
 namespace
 {
-// How trade stands with a neighbour.
+// How trade stands with a neighbour, in the order of the list.
 enum class Dealing
 {
-    Free,     // a caravan may be sent
-    Arriving, // theirs waits to be received
-    Sent,     // ours is under way
+    Arriving, // his caravan waits to be received
+    Free,     // one may be sent to him
     Resting,  // ours has arrived, and the next must wait
-    Other
+    Sent      // ours is under way
 };
 
 Dealing DealingWith(const NeighborLandData& neighbor)
 {
     using enum GLEnum::BuildingStatus;
-    const GLEnum::BuildingStatus sent = neighbor.m_SendTradeStatus;
-    if (neighbor.m_RecvTradeStatus != None)
-        return neighbor.m_RecvTradeStatus == Building && sent == None ? Dealing::Arriving : Dealing::Other;
-    return sent == None        ? Dealing::Free
-           : sent == Building  ? Dealing::Sent
-           : sent == Completed ? Dealing::Resting
-                               : Dealing::Other;
-}
-
-// Only these pairs are ranked.
-bool ComesBefore(Dealing a, Dealing b)
-{
-    using enum Dealing;
-    return (a == Arriving && (b == Free || b == Sent)) || (b == Sent && (a == Free || a == Resting));
+    return neighbor.m_RecvTradeStatus == Building   ? Dealing::Arriving
+           : neighbor.m_SendTradeStatus == None     ? Dealing::Free
+           : neighbor.m_SendTradeStatus == Building ? Dealing::Sent
+                                                    : Dealing::Resting;
 }
 } // namespace
 
 int NeighborLandData::CompareTo(const NeighborLandData& other) const
 {
-    using enum Dealing;
-    const Dealing mine = DealingWith(*this);
-    const Dealing theirs = DealingWith(other);
-    if ((mine == Free && theirs == Resting) || (mine == Resting && theirs == Free))
-        return mine == Free ? -1 : 1;
-    if (m_ShopItemAutoTradeFlag != other.m_ShopItemAutoTradeFlag)
-        return m_ShopItemAutoTradeFlag ? -1 : 1;
-    if (ComesBefore(mine, theirs) || ComesBefore(theirs, mine))
-        return ComesBefore(mine, theirs) ? -1 : 1;
-    if (mine == Sent && theirs == Sent && m_ProgressData != other.m_ProgressData)
-        return Compare(other.m_ProgressData, m_ProgressData);
-
     const auto key = [](const NeighborLandData& n)
     {
-        return std::tuple(!n.m_ShopItemIncGoldFlag, !n.m_PrimaryTerritoryFlag, ~n.m_PreferPoint, ~n.m_VIPPoint,
-                          n.m_LandIndex);
+        const Dealing dealing = DealingWith(n);
+        const bool hasToWait = dealing >= Dealing::Resting;
+        const float sentLongAgo = dealing == Dealing::Sent ? -n.m_ProgressData : 0;
+        return std::tuple(hasToWait, !n.m_ShopItemAutoTradeFlag, dealing, sentLongAgo, !n.m_ShopItemIncGoldFlag,
+                          !n.m_PrimaryTerritoryFlag, ~n.m_PreferPoint, ~n.m_VIPPoint, n.m_LandIndex);
     };
     return Compare(key(*this), key(other));
 }

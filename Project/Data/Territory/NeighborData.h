@@ -7,7 +7,7 @@ struct FamilyInfoData;
 
 struct NeighborLandData : KingdomLandData
 {
-    // What can be done now comes first. It is no strict order: sort with StableSort.
+    // Those with whom something can be done now come first.
     int CompareTo(const NeighborLandData& other) const;
 
     int m_VIPPoint = 0;

@@ -1,7 +1,7 @@
 #include "Project/Popup/Trade/DiplomacyTradeItemUI.h"
 
 #include "Engine/Core/Text.h"
-#include "Engine/Interface/Tween.h"
+#include "Engine/Interface/Tweens.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/Tasks.h"
@@ -124,11 +124,13 @@ Routine DiplomacyTradeItemUI::Greet(float seconds)
 {
     const Ref<SceneObject> bubble = View(Node())["Greeting"];
     bubble->SetActive(true);
-    for (const Ref<Tween>& tween : bubble->AllBelow<Tween>())
+    for (const Ref<Tween>& tween : bubble->GetAll<Tween>())
+    {
+        tween->Rewind();
         tween->PlayForward();
+    }
     co_await RealSeconds(seconds);
-    for (const Ref<Tween>& tween : bubble->AllBelow<Tween>())
-        tween->PlayBackward();
+    bubble->Get<TweenAlpha>()->PlayBackward();
     co_await RealSeconds(FADE_SECONDS);
     bubble->SetActive(false);
 }

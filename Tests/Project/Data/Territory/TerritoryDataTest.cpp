@@ -246,7 +246,8 @@ TEST_F(TerritoryDataTest, NeighboursComeInTheOrderOfWhatCanBeDoneWithThem)
     TerritoryData& town = Enter(R"({"TradePossibleCount": 9})");
     EXPECT_EQ(town.GetNeighborWaitTradeDataListCount(), 9);
     Play(HeaderIDs::TERRITORY_NEIGHBOR_LIST, CALL(TerritoryNeighborList(callBack)), Timed(R"({"NeighborList": [
-            {"TerritoryID": 1}, {"TerritoryID": 2}, {"TerritoryID": 3}, {"TerritoryID": 4, "UserID": 40},
+            {"TerritoryID": 1}, {"TerritoryID": 2}, {"TerritoryID": 3, "ShopItemAutoTradeFlag": 1},
+            {"TerritoryID": 4, "UserID": 40},
             {"TerritoryID": 5, "PreferPoint": 3, "UserID": 40}, {"TerritoryID": 6},
             {"TerritoryID": 7, "ShopItemAutoTradeFlag": 1}],
         "TradeList": [
