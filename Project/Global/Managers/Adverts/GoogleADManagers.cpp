@@ -17,6 +17,9 @@ Adverts& Service()
 class CommonGoogleADManager : public IGoogleADManager
 {
 public:
+    bool IsSupported() const override { return true; }
+    bool CanReward() const override { return true; }
+
     void Init() override
     {
         if (std::exchange(m_IsLoad, true))
@@ -65,10 +68,13 @@ private:
 
 struct DummyGoogleADManager : IGoogleADManager
 {
+    bool IsSupported() const override { return false; }
     // Testers get the reward without a video.
+    bool CanReward() const override { return GL::IsTestServer(); }
+
     void ShowRewardVideoAd(Handler<> callBack) override
     {
-        if (GL::IsTestServer())
+        if (CanReward())
             GL::Inst().ShowAlertPopup("Test Server Only", "Reward Ad Watch Completed callback", callBack);
     }
 };

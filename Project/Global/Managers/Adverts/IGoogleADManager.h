@@ -9,6 +9,9 @@ class IGoogleADManager
 public:
     virtual ~IGoogleADManager() = default;
 
+    // Whether anything can show here, and whether the reward of a video can come.
+    virtual bool IsSupported() const = 0;
+    virtual bool CanReward() const = 0;
     // Nothing shows before this. A second call does nothing.
     virtual void Init() {}
     virtual void ShowBottomBanner() {}

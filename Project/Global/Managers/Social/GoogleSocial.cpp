@@ -36,6 +36,11 @@ void GoogleSocial::Init()
     Service().AskCanCapture({this, [this](GamesService::Capture answer) { m_CanCapture = answer; }});
 }
 
+bool GoogleSocial::IsSignedIn() const
+{
+    return Service().IsSignedIn();
+}
+
 void GoogleSocial::Friends(Handler<const std::vector<std::string>&> friendsCallBack)
 {
     Service().LoadFriends(std::move(friendsCallBack));
@@ -43,7 +48,7 @@ void GoogleSocial::Friends(Handler<const std::vector<std::string>&> friendsCallB
 
 void GoogleSocial::Leaderboards(SocialConst::LeaderBoardType type, int64_t score)
 {
-    if (Service().IsSignedIn())
+    if (IsSignedIn())
         Service().ReportScore(GPGConst::GetLeaderBoardType(type), score);
 }
 

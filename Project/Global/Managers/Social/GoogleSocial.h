@@ -10,6 +10,7 @@ public:
     void Init() override;
     void Friends(Handler<const std::vector<std::string>&> friendsCallBack) override;
     void Leaderboards(SocialConst::LeaderBoardType type, int64_t score) override;
+    bool IsSignedIn() const override;
     void ShowAchievements() override;
     void ShowLeaderboard() override;
 

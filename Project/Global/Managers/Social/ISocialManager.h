@@ -11,6 +11,8 @@ class ISocialManager
 public:
     virtual ~ISocialManager() = default;
 
+    // Whether the service has achievements and a leaderboard to show.
+    virtual bool IsSignedIn() const = 0;
     // Answers with their names.
     virtual void Friends(Handler<const std::vector<std::string>&> friendsCallBack) = 0;
     // How many holdings the lord may settle, and how many heroes a holding may hire. Both report at once.

@@ -17,6 +17,7 @@ public:
     // Once, when it has been chosen.
     virtual void Init() { LoadAchievements(); }
 
+    bool IsSignedIn() const override { return false; }
     void Friends(Handler<const std::vector<std::string>&> friendsCallBack) override { friendsCallBack({}); }
     void IncreaseMulti(int multiCount) override { Increase("Multi", AchievementType::MultiNone, multiCount); }
     void IncreaseHero(int heroCount) override { Increase("Hero", AchievementType::HeroNone, heroCount); }

@@ -1,7 +1,5 @@
 #include "Project/Popup/Community/ChattingPopup/ADRewardUI.h"
 
-#include "Engine/Device/Adverts.h"
-#include "Engine/Scene/Application.h"
 #include "Project/Data/Common/CommonRewardBase.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Global/Managers/Adverts/IGoogleADManager.h"
@@ -20,7 +18,7 @@ constexpr int64_t COUNT_MAX_AD_REWARD = 99'999;
 
 bool ADRewardUI::IsOffered()
 {
-    return App().Single<Adverts>().IsSupported();
+    return GoogleADMgr().CanReward();
 }
 
 void ADRewardUI::OnCreate()

@@ -87,7 +87,7 @@ void GameOptionProfileUI::OnCreate()
 
     view.SetText("GameID/TitleLabel", Build::IsDized() ? Caption::OptDizedID : Caption::OptGameID);
     view.SetText("Server/ContentsLabel", HttpNetMgr().ServerName());
-    view.Show("AdMob", !Build::IsDized() && !Build::IsFBGameroom());
+    view.Show("AdMob", GoogleADMgr().IsSupported() && !Build::IsDized() && !Build::IsFBGameroom());
     User().UserInfoDataUpdatedCallBack.Add(HANDLER(SetUpdateUIData));
 }
 

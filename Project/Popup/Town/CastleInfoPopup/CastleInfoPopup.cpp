@@ -19,6 +19,8 @@ void CastleInfoPopup::SetCommonFrameUIData()
     m_LordPage = view["LordPage"]->Add<LordInfoPageUI>();
     view.OnTap("LordBlock/AchievementsBtn", {this, [] { SocialMgr().ShowAchievements(); }});
     view.OnTap("LordBlock/LeaderboardBtn", {this, [] { SocialMgr().ShowLeaderboard(); }});
+    for (const char* button : {"LordBlock/AchievementsBtn", "LordBlock/LeaderboardBtn"})
+        view.Show(button, SocialMgr().IsSignedIn());
 
     TerritoryData& holding = Holding();
     for (Event<>* change :
