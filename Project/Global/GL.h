@@ -86,7 +86,7 @@ public:
     // While a store purchase runs, the map scenes skip their checks on resuming.
     bool IsExternalProcessing() const { return m_IsExternalProcessing; }
     void SetIsExternalProcessing(bool running) { m_IsExternalProcessing = running; }
-    // The building whose popup the town opens after its fade-in.
+    // The building whose popup the town or the shrine opens after its fade-in.
     GLEnum::BuildingType TargetBuildingType() const { return m_TargetBuildingType; }
     void SetTargetBuildingType(GLEnum::BuildingType type) { m_TargetBuildingType = type; }
     int TargetTabIndex() const { return m_TargetTabIndex; }

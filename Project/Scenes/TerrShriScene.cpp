@@ -7,6 +7,8 @@
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Popup/Screen.h"
 
+using GLEnum::BuildingType;
+
 namespace
 {
 // A screen narrower than this stands further off, so that the outer lands are clear of the main display's buttons.
@@ -43,6 +45,14 @@ void TerrShriScene::AimDeparture(GLEnum::SceneType)
     std::tie(m_Open, m_Covered) = wide.size > close.size ? std::pair(close, wide) : std::pair(wide, close);
 }
 
+void TerrShriScene::ShowBuilding(BuildingType type, int tabIndex, int tabSubIndex)
+{
+    const Ptr<TerritoryLandData> land =
+        m_TerritoryData->GetLandData(type == BuildingType::Patrol ? BuildingType::Castle : type);
+    if (land)
+        ShowBuildingInfoPopup(type, land, tabIndex, tabSubIndex);
+}
+
 void TerrShriScene::OnFadeInEnd()
 {
     MapScene::OnFadeInEnd();
@@ -63,4 +73,9 @@ void TerrShriScene::OnFadeInEnd()
         HttpNetMgr().TerritoryList(Reply());
     holding.ShowTargetHeroInfo(gl.TargetHeroHiredID());
     gl.SetTargetHeroHiredID(-1);
+    if (gl.TargetBuildingType() != BuildingType::None)
+        ShowBuilding(gl.TargetBuildingType(), gl.TargetTabIndex(), gl.TargetSubTabIndex());
+    gl.SetTargetBuildingType(BuildingType::None);
+    gl.SetTargetTabIndex(0);
+    gl.SetTargetSubTabIndex(0);
 }

@@ -18,7 +18,9 @@ public:
 
     void LateLoadScene() override;
 
-    // The popup of the building on this land.
+    // The popup of a building that stands in the holding. For one that it lacks, nothing opens.
+    void ShowBuilding(GLEnum::BuildingType type, int tabIndex, int tabSubIndex = 0);
+    // The same for the building on this land.
     virtual void ShowBuildingInfoPopup(GLEnum::BuildingType type, const Ptr<TerritoryLandData>& land,
                                        int tabIndex = DEFAULT_TAB, int tabSubIndex = 0) = 0;
 

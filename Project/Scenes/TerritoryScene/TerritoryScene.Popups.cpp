@@ -43,14 +43,6 @@ int TabOf(BuildingType type, const TerritoryLandData& land, int askedTab)
 }
 } // namespace
 
-void TerritoryScene::ShowBuildingInfoPopup(BuildingType type, int tabIndex, int tabSubIndex)
-{
-    const Ptr<TerritoryLandData> land =
-        m_TerritoryData->GetLandData(type == BuildingType::Patrol ? BuildingType::Castle : type);
-    if (land)
-        ShowBuildingInfoPopup(type, land, tabIndex, tabSubIndex);
-}
-
 void TerritoryScene::ShowBuildingInfoPopup(BuildingType type, const Ptr<TerritoryLandData>& land, int tabIndex,
                                            int tabSubIndex)
 {
@@ -89,7 +81,7 @@ void TerritoryScene::SwapTrainingInfoPopup(GLEnum::TrainingHeroInfoType tab, int
 void TerritoryScene::ShowMarketInfoPopup()
 {
     if (m_TerritoryData->HasBuilding(BuildingType::Market))
-        ShowBuildingInfoPopup(BuildingType::Market, int(GLEnum::MarketInfoType::MarketResource));
+        ShowBuilding(BuildingType::Market, int(GLEnum::MarketInfoType::MarketResource));
     else
         GL::Inst().ShowAlertPopup(Message::CantBuyResourcesTitle, Message::CantBuyResourcesMessage);
 }

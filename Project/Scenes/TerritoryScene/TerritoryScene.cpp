@@ -65,16 +65,8 @@ void TerritoryScene::OnFadeInEnd()
     if (AccountMgr().IsSocialSupport())
         ReportAchievements();
 
-    GL& gl = GL::Inst();
-    if (gl.TargetBuildingType() != BuildingType::None)
-    {
-        ShowBuildingInfoPopup(gl.TargetBuildingType(), gl.TargetTabIndex(), gl.TargetSubTabIndex());
-        gl.SetTargetBuildingType(BuildingType::None);
-        gl.SetTargetTabIndex(0);
-        gl.SetTargetSubTabIndex(0);
-    }
     m_TerritoryData->ShowTerritoryReport();
-    if (GL::IsTestServer() && gl.m_LastVNID != -1)
+    if (GL::IsTestServer() && GL::Inst().m_LastVNID != -1)
         PopupMgr().ShowPopup<VNReplayListPopup>()->SetActiveTab(int(GLEnum::VNReplayListType::VisualNovel));
 }
 

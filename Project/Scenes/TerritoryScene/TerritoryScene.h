@@ -34,9 +34,8 @@ public:
     void ShowBuildingPopup(const Ptr<TerritoryLandData>& land);
     void OnBuildingAction(BuildingAction action, const Ptr<TerritoryLandData>& land, Ref<PopupBase> popup) override;
 
-    // ---- The popups of the buildings (TerritoryScene.Popups.cpp). For a building that the town lacks, nothing opens.
+    // ---- The popups of the buildings (TerritoryScene.Popups.cpp)
 
-    void ShowBuildingInfoPopup(GLEnum::BuildingType type, int tabIndex, int tabSubIndex = 0);
     void ShowBuildingInfoPopup(GLEnum::BuildingType type, const Ptr<TerritoryLandData>& land,
                                int tabIndex = DEFAULT_TAB, int tabSubIndex = 0) override;
     // In the place of an open popup.

@@ -24,7 +24,7 @@ void BuildingInfoPopupBase::FindObjects()
     m_StateTabObj = m_PopupPanelObj->Load("Prefabs/Popup/Common/BuildingStateTab")->Find("Anchor_TL/Offset/StateTab");
     View(m_StateTabObj).Show("HallUI", Holding().IsShrine());
     if (Holding().IsShrine())
-        GL::LoadCommonBuildingInfoUI(m_StateTabObj)->Get<PopupCommonBuildingInfoUI>()->SetData(building);
+        m_HallInfo = GL::LoadCommonBuildingInfoUI(m_StateTabObj)->Get<PopupCommonBuildingInfoUI>();
     else
     {
         const auto state = GL::LoadCommonBuildingStateUI(m_StateTabObj)->Get<PopupCommonBuildingStateUI>();
@@ -45,9 +45,12 @@ void BuildingInfoPopupBase::OnTabShown(int tabIndex)
     m_StateTabObj->SetActive(tabIndex == STATE_TAB);
     m_CommonFrameUI->SetTip(m_Tip);
     // A quest may have raised it meanwhile.
-    if (tabIndex == STATE_TAB && Holding().IsShrine())
-        ShrineLandUI::ShowHall(View(m_StateTabObj).At("HallUI"),
-                               *Holding().GetLandData(m_SelectedLandData->m_LandIndex));
+    if (tabIndex == STATE_TAB && m_HallInfo)
+    {
+        const Ptr<TerritoryLandData> land = Holding().GetLandData(m_SelectedLandData->m_LandIndex);
+        m_HallInfo->SetData(land->m_BuildingData, land);
+        ShrineLandUI::ShowHall(View(m_StateTabObj).At("HallUI"), *land);
+    }
 }
 
 void BuildingInfoPopupBase::OnBuildingAction(BuildingAction action)

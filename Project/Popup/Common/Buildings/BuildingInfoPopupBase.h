@@ -3,6 +3,7 @@
 #include "Project/Popup/Base/FramePopupBase.h"
 #include "Project/Popup/Common/Buildings/BuildingActions.h"
 
+class PopupCommonBuildingInfoUI;
 class TerritoryData;
 
 // The popup of a standing building: its name and tip in the frame, and on the first tab its state with the five
@@ -50,4 +51,6 @@ private:
     std::string m_Name;
     std::string m_Tip;
     Ref<SceneObject> m_StateTabObj;
+    // In a shrine.
+    Ref<PopupCommonBuildingInfoUI> m_HallInfo;
 };

@@ -37,12 +37,11 @@ constexpr int POSTS_TAB = 1;
 
 void ShowBuilding(BuildingType type, int tab, int subTab = 0)
 {
-    const auto land = CurrTerritory()->GetLandData(type == BuildingType::Patrol ? BuildingType::Castle : type);
-    if (land && TerrShriScene::Current())
-        TerrShriScene::Current()->ShowBuildingInfoPopup(type, land, tab, subTab);
+    if (const Ref<TerrShriScene> scene = TerrShriScene::Current())
+        scene->ShowBuilding(type, tab, subTab);
 }
 
-// Coming from a map, the town opens the building in which he works.
+// Coming from a map, the holding opens the building in which he works.
 void AimAtPostOf(const TerritoryHeroData& hero)
 {
     if (TerrShriScene::Current())

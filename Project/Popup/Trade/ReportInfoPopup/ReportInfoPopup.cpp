@@ -38,12 +38,12 @@ void AimAt(BuildingType building, int tab, int subTab = 0)
     GL::Inst().SetTargetSubTabIndex(subTab);
 }
 
-// From another map it leads to the town first.
+// From another map it leads to the holding first.
 void OpenBuilding(BuildingType building)
 {
     constexpr int WORK_TAB = 1;
-    if (const Ref<TerritoryScene> town = TerritoryScene::Current())
-        return town->ShowBuildingInfoPopup(building, WORK_TAB);
+    if (const Ref<TerrShriScene> scene = TerrShriScene::Current())
+        return scene->ShowBuilding(building, WORK_TAB);
     AimAt(building, WORK_TAB);
     HoldingSwitch::RequestTerritoryInfo();
 }
