@@ -111,12 +111,17 @@ void FadableScene::LaunchNextScene(SceneType nextSceneType, bool isReload)
     // At a scale of 0 the fade would never end.
     App().Time().SetScale(1);
     const SceneType next = nextSceneType == SceneType::TerritoryScene ? SceneOfHolding() : nextSceneType;
-    SetCloudMode(SceneMgr().CurrSceneType(), next);
-    ShowClouds();
+    // What covers the screen already keeps its look.
+    if (!IsCovered())
+    {
+        SetCloudMode(SceneMgr().CurrSceneType(), next);
+        ShowClouds();
+    }
     PopupMgr().CloseAllPopup();
     EffectMgr().DestroyAllEffects();
     InstantMgr().ClearMessage();
-    DoFadeOut();
+    if (!IsFadeOut())
+        DoFadeOut();
     // Now that the screen is being covered a new scene must come, also when a shrine asks for its town.
     SceneMgr().LaunchScene(next, m_FadeOutDuration, true);
 }
@@ -137,15 +142,18 @@ bool FadableScene::IsCovered()
     return cover && cover->IsActive();
 }
 
+// Not once the scene is being left.
 void FadableScene::DoFadeIn()
 {
-    StartFade(Fade::In);
+    if (SceneMgr().NextSceneType() == SceneType::None)
+        StartFade(Fade::In);
 }
 
 void FadableScene::DoFadeOut()
 {
+    if (!IsCovered())
+        m_FadablePanel->SetAlpha(0);
     StartFade(Fade::Out);
-    m_FadablePanel->SetAlpha(0);
 }
 
 void FadableScene::StartFade(Fade fade)
@@ -170,7 +178,8 @@ void FadableScene::UpdateScene()
 
     // Clamped, or a long frame would run over the crest of the sine and back.
     const float share = isOver ? 1 : MathUtil::SinusoidalOut(Clamp01(m_FadeDeltaTime / duration));
-    const float alpha = isIn ? 1 - share : share;
+    // On its way out it never opens, however far shut it was.
+    const float alpha = isIn ? 1 - share : std::max(share, m_FadablePanel->Alpha());
     m_FadablePanel->SetAlpha(alpha);
     UpdateEffect(alpha);
     if (!isOver)

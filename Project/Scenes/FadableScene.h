@@ -22,7 +22,7 @@ public:
     void LoadScene() override;
     void UpdateScene() override;
     void DestroyScene() override {}
-    // Closes what is open, fades out, and asks for the switch.
+    // Closes what is open, fades out, and asks for the switch. While it fades out, only the destination changes.
     void LaunchNextScene(GLEnum::SceneType nextSceneType, bool isReload) override;
 
     // A scene calls this when its content is ready.

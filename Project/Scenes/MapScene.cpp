@@ -136,8 +136,9 @@ Vec2 MapScene::ViewOvershoot(Vec2 leftAndBottom, Vec2 rightAndTop) const
 
 void MapScene::LaunchNextScene(SceneType nextSceneType, bool isReload)
 {
+    const bool wasOpen = !IsCovered();
     FadableScene::LaunchNextScene(nextSceneType, isReload);
-    if (m_Camera && IsFadeOut())
+    if (m_Camera && wasOpen && IsFadeOut())
         AimDeparture(nextSceneType);
 }
 

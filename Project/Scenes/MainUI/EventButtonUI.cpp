@@ -24,7 +24,7 @@ void EventButtonUI::OnCreate()
 void EventButtonUI::OnHoldingChanged()
 {
     if (!m_Holding)
-        return;
+        return ShowNothing();
     Listen(m_User->UserQuestDataUpdatedCallBack, HANDLER(UpdateQuestButtonByList));
     Listen(m_User->UserQuestListUpdatedCallBack, HANDLER(UpdateQuestButtonByList));
     Listen(m_User->UserQuestCountUpdatedCallBack, HANDLER(UpdateQuestButtonByCount));
@@ -32,6 +32,13 @@ void EventButtonUI::OnHoldingChanged()
     Listen(m_Holding->ItemUsingDataUpdatedCallBack, HANDLER(UpdateEventButton));
     Listen(LordNews::Inst().Seen, HANDLER(UpdateButtonState));
     UpdateButtonState();
+}
+
+void EventButtonUI::ShowNothing()
+{
+    View(Node()).SetSprite("Btn01_Mail/Icon", SNConst::GetMailEventBtnSpriteName(false));
+    for (const char* button : {"Btn00_Quest", "Btn01_Mail", "Btn02_Event"})
+        SetButtonState(button, 0, false);
 }
 
 void EventButtonUI::UpdateButtonState()

@@ -14,6 +14,7 @@ class EventButtonUI : public MainUIPart
 
     void OnCreate() override;
     void OnHoldingChanged() override;
+    void ShowNothing();
     void UpdateButtonState();
     void UpdateMessageButton();
     void UpdateQuestButtonByList();

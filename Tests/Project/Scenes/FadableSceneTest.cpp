@@ -95,6 +95,29 @@ TEST_F(FadableSceneTest, CloudsCloseOnlyBetweenMapsAndWithTheirSetting)
     }
 }
 
+TEST_F(FadableSceneTest, ALeavingScenesCoverOnlyCloses)
+{
+    const auto cover = [] { return Cover()->IsActive() ? Cover()->Get<Panel>()->Alpha() : 0; };
+    const auto leaveWatching = [&](SceneType next)
+    {
+        float before = cover();
+        const SceneType from = SceneMgr().CurrSceneType();
+        for (Leave(next); SceneMgr().CurrSceneType() == from; App().Step())
+        {
+            EXPECT_GE(cover(), before);
+            before = cover();
+        }
+        EXPECT_EQ(SceneMgr().CurrSceneType(), next);
+        EXPECT_EQ(before, 1);
+    };
+    StartInBareScene(SceneType::KingdomScene);
+    Leave(SceneType::WorldScene);
+    App().StepFor(0.3f);
+    leaveWatching(SceneType::LoginScene);
+    ASSERT_TRUE(StepUntil([&] { return cover() < 0.5f; }));
+    leaveWatching(SceneType::KingdomScene);
+}
+
 TEST_F(FadableSceneTest, TheCoverOpensOnlyOnAWholePicture)
 {
     struct SlowTarget : ImageTarget
