@@ -151,8 +151,12 @@ void MessageListPopupContentsUI::OnLoadFailed()
 
 bool MessageListPopupContentsUI::ShowPage(int64_t page, const MessageListCBData& result)
 {
+    const bool isTurned = page != m_Pager->Page();
     if (!m_Pager->Arrived(page, result.TotalMessageCount, result.CountPerPage))
         return false;
+    // A page that is read again stays where it is scrolled to.
+    if (isTurned)
+        ClearViewItem();
     m_CountPerPage = result.CountPerPage;
     m_TotalMessageCount = result.TotalMessageCount;
     ShowList();
@@ -176,8 +180,11 @@ void MessageListPopupContentsUI::ShowList()
 {
     m_Mails = IsKeptBox() ? User().GetKeepingMessageDataList() : User().GetUserMessageDataList();
     std::erase_if(m_Mails, std::not_fn(IsMail));
-    SetRecyclerView<MessageListItemUI>(m_List->ItemPanel(), m_List->ItemPanel()->Find("MessageItemUI"), Entries(),
-                                       [this](MessageListItemUI& row) { row.m_ContentsUI = this; });
+    if (IsListLoaded())
+        ReplaceRecyclerView(Entries());
+    else
+        SetRecyclerView<MessageListItemUI>(m_List->ItemPanel(), m_List->ItemPanel()->Find("MessageItemUI"), Entries(),
+                                           [this](MessageListItemUI& row) { row.m_ContentsUI = this; });
     ShowFooter();
 }
 
@@ -277,7 +284,7 @@ void MessageListPopupContentsUI::Keep(const Mail& mail)
                                  .Invalid({Result::KEEP_FAIL_INVALID}));
 }
 
-// A page that is half empty fills up from the next, and one that is empty is left.
+// A page that has lost mails fills up from the next, and one that is empty is left.
 void MessageListPopupContentsUI::OnRemoved(const std::vector<int64_t>& messageIDs)
 {
     std::erase_if(m_Mails, [&](const Mail& mail) { return std::ranges::count(messageIDs, mail->m_MessageID) > 0; });
@@ -286,7 +293,7 @@ void MessageListPopupContentsUI::OnRemoved(const std::vector<int64_t>& messageID
     ShowFooter();
     if (IsKeptBox() || !m_Pager->Arrived(m_Pager->Page(), m_TotalMessageCount, m_CountPerPage))
         return;
-    const int64_t unseen = m_TotalMessageCount - m_Pager->Page() * m_CountPerPage - std::ssize(m_Mails);
-    if (unseen > 0 && std::ssize(m_Mails) <= m_CountPerPage / 2)
+    const int64_t due = std::min(m_CountPerPage, m_TotalMessageCount - m_Pager->Page() * m_CountPerPage);
+    if (std::ssize(m_Mails) < due)
         m_Pager->Reload();
 }

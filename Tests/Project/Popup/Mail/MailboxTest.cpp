@@ -71,6 +71,19 @@ TEST_F(MailboxTest, APageTurnsOnlyWhenItArrivesAndAnEmptiedOneIsLeft)
     m_Player.Expect("InfoLabel", "1-12 of 12");
 }
 
+TEST_F(MailboxTest, MailsOfTheNextPageTakeThePlaceOfThoseDeleted)
+{
+    for (int number = 14; number > 0; --number)
+        Deliver("Mail " + std::to_string(number));
+    MessageListPopup::ShowInbox();
+    Tap("[Mail 1]/CheckBox");
+    Tap("[Mail 2]/CheckBox");
+    Tap("DeleteSelected");
+    m_Player.Expect("InfoLabel", "1-12 of 12");
+    WaitAnswered(0.5f);
+    m_Player.ScrollTo("MessageListPopup/ListUI", "[Mail 14]");
+}
+
 TEST_F(MailboxTest, AGiftIsNeverDeletedAndIsGivenOnce)
 {
     Deliver("Plain");
