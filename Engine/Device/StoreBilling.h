@@ -71,5 +71,8 @@ public:
     }
 
     // Tells the store that the game server has credited the purchase.
-    virtual void Consume(const std::string& /*token*/, Handler<bool> done) { AnswerLater(done, false); }
+    virtual void Consume(const std::string& /*token*/, Handler<> /*done*/, Failed failed)
+    {
+        AnswerLater(failed, std::string(SERVICE_UNAVAILABLE));
+    }
 };

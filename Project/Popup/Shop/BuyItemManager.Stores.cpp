@@ -67,15 +67,14 @@ void ConsumeSucceeded(const PaidPurchase& purchase, Order order)
 void Consume(const PaidPurchase& purchase, const Order& order)
 {
     GL::Inst().ShowLoadingPopup();
-    InAppMgr().Consume(purchase.consumeKey,
-                       [=](bool isConsumed)
-                       {
-                           if (!isConsumed)
-                               return ShowCashItemInfoFailMessage(order.product ? order.product->Name()
-                                                                                : purchase.productID);
-                           GL::Inst().HideLoadingPopup();
-                           ConsumeSucceeded(purchase, order);
-                       });
+    InAppMgr().Consume(
+        purchase.consumeKey,
+        [=]
+        {
+            GL::Inst().HideLoadingPopup();
+            ConsumeSucceeded(purchase, order);
+        },
+        ShowCashItemInfoFailMessage);
 }
 
 // Any answer of the server ends the wait in the settings. What it has not credited stays in the store.
@@ -91,7 +90,7 @@ void Credit(const PaidPurchase& purchase, const Order& order)
             .On(Result::BUY_FAIL_INVALID,
                 [purchase]
                 {
-                    InAppMgr().Consume(purchase.consumeKey, {});
+                    InAppMgr().Consume(purchase.consumeKey, {}, {});
                     GL::Inst().ShowAlertPopup(Message::BuyCashItemInvalidTitle, Message::BuyCashItemInvalidMessage);
                 })
             .Alert(Result::BUY_FAIL_SERVER_ERROR, Message::BuyCashItemServerErrorTitle,

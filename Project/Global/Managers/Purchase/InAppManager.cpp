@@ -54,9 +54,9 @@ void InAppManager::QueryInventory(Found onFound, Failed onFailed)
         std::move(onFailed));
 }
 
-void InAppManager::Consume(const std::string& key, Handler<bool> done)
+void InAppManager::Consume(const std::string& key, Handler<> done, Failed failed)
 {
-    Billing().Consume(key, std::move(done));
+    Billing().Consume(key, std::move(done), std::move(failed));
 }
 
 std::string InAppManager::FailureText(const std::string&, const PurchaseResult& result) const

@@ -37,8 +37,8 @@ public:
                           Handler<const PaidPurchase&> onPaid, Failed onFailed);
     // The first purchase that was paid and never consumed, or none.
     virtual void QueryInventory(Found onFound, Failed onFailed);
-    // Whether the store has let it go; if not, the next look into the inventory finds it again.
-    virtual void Consume(const std::string& key, Handler<bool> done);
+    // What the store doesn't let go, the next look into the inventory finds again.
+    virtual void Consume(const std::string& key, Handler<> done, Failed failed);
 
     // Whether the purchase in the settings can be resent yet.
     virtual bool IsInitialized() const { return true; }

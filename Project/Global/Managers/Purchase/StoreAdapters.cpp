@@ -146,15 +146,10 @@ void PurchaseManager::Purchase(const ShopItemCashData& product, const std::strin
 }
 
 // The player doesn't wait for the store: what stays unconfirmed is reported again at the next start.
-void PurchaseManager::Consume(const std::string& key, Handler<bool> done)
+void PurchaseManager::Consume(const std::string& key, Handler<> done, Failed)
 {
-    InAppManager::Consume(key,
-                          [this](bool isConfirmed)
-                          {
-                              if (isConfirmed)
-                                  ReportPending();
-                          });
-    done(true);
+    InAppManager::Consume(key, [this] { ReportPending(); }, {});
+    done();
 }
 
 Paid PurchaseManager::LoadPurchaseData() const
@@ -289,10 +284,10 @@ void AndroidAmazonInAppManager::Purchase(const ShopItemCashData& product, const 
 }
 
 // Its notice of fulfilment has no answer.
-void AndroidAmazonInAppManager::Consume(const std::string& key, Handler<bool> done)
+void AndroidAmazonInAppManager::Consume(const std::string& key, Handler<> done, Failed)
 {
-    InAppManager::Consume(key, {});
-    done(true);
+    InAppManager::Consume(key, {}, {});
+    done();
 }
 
 Paid AndroidAmazonInAppManager::LoadPurchaseData() const

@@ -12,7 +12,7 @@ public:
     void Purchase(const ShopItemCashData& product, const std::string& payload, Handler<const PaidPurchase&> onPaid,
                   Failed onFailed) override;
     void QueryInventory(Found onFound, Failed) override { onFound(std::nullopt); }
-    void Consume(const std::string& key, Handler<bool> done) override;
+    void Consume(const std::string& key, Handler<> done, Failed failed) override;
     std::optional<PaidPurchase> LoadPurchaseData() const override;
 
 private:
@@ -66,7 +66,7 @@ class AndroidAmazonInAppManager : public InAppManager
 public:
     void Purchase(const ShopItemCashData& product, const std::string& payload, Handler<const PaidPurchase&> onPaid,
                   Failed onFailed) override;
-    void Consume(const std::string& key, Handler<bool> done) override;
+    void Consume(const std::string& key, Handler<> done, Failed failed) override;
     std::optional<PaidPurchase> LoadPurchaseData() const override;
 
 private:

@@ -16,8 +16,9 @@ namespace
 {
 // For the diamond counter.
 constexpr float TIP_SPACE = 230;
-// Follows the tips of the tabs.
-constexpr int NO_STORE_TIP = int(Tab::Count);
+// These follow the tips of the tabs: what the page says where nothing is sold for money, and the tip over it.
+constexpr int NO_STORE_MESSAGE = int(Tab::Count);
+constexpr int NO_STORE_TIP = NO_STORE_MESSAGE + 1;
 
 std::vector<Ptr<IShopItemData>> OffersOf(Tab tab)
 {
@@ -57,13 +58,12 @@ void ShopItemListPopup::SetCommonFrameUIData()
     m_List = PlainListUI::On(View(m_PopupPanelObj)["ListUI"], Message::NoInfoShopItemMessage);
     View(m_PopupPanelObj)
         .SetText("NoStoreLabel",
-                 LocalStringMgr().GetPopupTipString(GLEnum::PopupType::ShopItemListPopup, NO_STORE_TIP));
+                 LocalStringMgr().GetPopupTipString(GLEnum::PopupType::ShopItemListPopup, NO_STORE_MESSAGE));
 }
 
 void ShopItemListPopup::OnTabShown(int tabIndex)
 {
     const Tab tab = Tab(tabIndex);
-    m_CommonFrameUI->SetTip(LocalStringMgr().GetPopupTipString(GLEnum::PopupType::ShopItemListPopup, tabIndex));
     if (tab == Tab::Event)
     {
         ActivateNewMark(tabIndex, false);
@@ -74,10 +74,13 @@ void ShopItemListPopup::OnTabShown(int tabIndex)
     std::vector<Ptr<IShopItemData>> rows = offers;
     if (tab == Tab::Cash)
         std::ranges::copy(Sorted(BuyItemManager::GetShopItemCashList()), std::back_inserter(rows));
+    const bool hasNoStore = tab == Tab::Cash && rows.empty();
+    m_CommonFrameUI->SetTip(
+        LocalStringMgr().GetPopupTipString(GLEnum::PopupType::ShopItemListPopup, hasNoStore ? NO_STORE_TIP : tabIndex));
     m_List->Clear();
     m_List->Show<ShopItemListItemUI>("ShopItemUI", rows,
                                      [this](ShopItemListItemUI& row) { row.m_TabMoveCallBack = HANDLER(MoveTab); });
-    View(m_PopupPanelObj).Show("NoStoreUI", tab == Tab::Cash && rows.empty());
+    View(m_PopupPanelObj).Show("NoStoreUI", hasNoStore);
     FocusToCurrentItem(offers);
     if (tab == Tab::Cash && !rows.empty())
         BuyItemManager::CheckCashItem();

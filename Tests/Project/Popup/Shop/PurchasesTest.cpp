@@ -56,11 +56,13 @@ struct ScriptedStore : StoreBilling
 
     void QueryPending(Handler<const std::vector<StorePurchase>&> done, Failed) override { AnswerLater(done, pending); }
 
-    void Consume(const std::string& token, Handler<bool> done) override
+    void Consume(const std::string& token, Handler<> done, Failed failed) override
     {
-        const bool isGone = mood != Mood::KeepsPurchases && std::erase_if(pending, [&](const StorePurchase& purchase)
-                                                                          { return purchase.token == token; });
-        AnswerLater(done, isGone);
+        const auto isMeant = [&](const StorePurchase& purchase) { return purchase.token == token; };
+        if (mood != Mood::KeepsPurchases && std::erase_if(pending, isMeant))
+            AnswerLater(done);
+        else
+            AnswerLater(failed, std::string("Disconnected"));
     }
 
     std::string Receipt(const std::string& id, const StoreOrder& order) const
