@@ -1,5 +1,6 @@
 #include "Project/Popup/Growth/CardTransferPopupBase.h"
 
+#include "Engine/Interface/Button.h"
 #include "Engine/Interface/Tweens.h"
 #include "Project/Popup/Common/FlourishUI.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
@@ -30,7 +31,7 @@ void CardTransferPopupBase::InitScripts()
     ShowPortrait(view, "TargetProfileUI", m_TargetHeroData);
     for (const char* name : {"TransProfileUI", "TargetProfileUI", "TransSkill", "TargetSkill"})
         m_Homes.emplace_back(view[name], view[name]->Position());
-    view.OnTap("OKBtn", HANDLER(OnOKBtnClick));
+    view.On(ButtonTrigger::OnClick, "OKBtn", HANDLER(OnOKBtnClick));
     view.OnTap("CancelBtn", HANDLER(ClosePopup));
     view.OnTap("EndBtn", HANDLER(ClosePopup));
     view.OnTap("ResetBtn", HANDLER(ResetUIData));

@@ -1,6 +1,7 @@
 #include "Project/Scenes/BattleScene/BattleScene.h"
 
 #include "Engine/Core/Random.h"
+#include "Engine/Interface/Button.h"
 #include "Engine/Interface/Picture.h"
 #include "Engine/Interface/Slider.h"
 #include "Engine/Interface/Sprite.h"
@@ -55,6 +56,11 @@ std::string SkillShout(const std::vector<int>& skillIDs)
     return skill && skill->m_Probability < 1 ? skill->Name() : "";
 }
 
+void PlayActionSound()
+{
+    SoundMgr().PlayGlobalSound(GLEnum::SoundPlayType::OneShot, GLEnum::GlobalSound::EFM_Action_Normal);
+}
+
 View SectionOf(View root, int side, size_t section)
 {
     return root.At(OfSide(side, "Sections")).At(Format("Section{0}", section));
@@ -67,6 +73,12 @@ void BattleScene::SetUp()
 {
     const View view = m_Root;
     view.Get<Picture>("BattleBG")->SetTexture(GL::Inst().LoadResMgrInGameBGTexture("Battle_BG"));
+    view.On(ButtonTrigger::OnClick, "LogBtn",
+            {this, [this]
+             {
+                 PlayActionSound();
+                 OnLogClick();
+             }});
     view.OnTap("SpeedBtn", {this, [this] { SetSpeed((m_SpeedStep + 1) % DISPLAY_SPEED.size()); }});
     SetSpeed(DEFAULT_STEP);
     for (const int side : BATTLE_SIDES)
@@ -145,7 +157,7 @@ void BattleScene::ShowStrategyIcons(const BattleLogData* entry) const
 
 void BattleScene::OnStartClick()
 {
-    SoundMgr().PlayGlobalSound(GLEnum::SoundPlayType::OneShot, GLEnum::GlobalSound::EFM_Action_Normal);
+    PlayActionSound();
     StartRoutine(this, m_Log->m_IsReqReset ? LineUp(true) : Play());
 }
 

@@ -1,5 +1,6 @@
 #include "Project/Scenes/BattleScene/ReplayScene.h"
 
+#include "Engine/Interface/Button.h"
 #include "Engine/Interface/Picture.h"
 #include "Engine/Interface/Slider.h"
 #include "Engine/Interface/Tweens.h"
@@ -54,7 +55,7 @@ void ReplayScene::LoadScene()
     m_Root = GL::Inst().GameUIRootObj()->Load(m_RootTemplate);
 
     const View view = m_Root;
-    view.OnTap("StartBtn", HANDLER(OnStartClick));
+    view.On(ButtonTrigger::OnClick, "StartBtn", HANDLER(OnStartClick));
     view.OnTap("PauseBtn", {this, [this] { SetPaused(App().Time().Scale() != 0); }});
     view.OnTap("LogBtn", HANDLER(OnLogClick));
     view.OnTap("CloseBtn", HANDLER(Leave));

@@ -32,6 +32,7 @@ protected:
     // The result, and then the button for a replay.
     void EndRun();
     void SetPaused(bool isPaused);
+    void OnLogClick();
 
     Ptr<BattleLogInfoData> m_Log;
     Ref<SceneObject> m_Root;
@@ -39,7 +40,6 @@ protected:
 
 private:
     void ShowSide(int side) const;
-    void OnLogClick();
     void Leave();
 
     std::string m_RootTemplate;

@@ -1,5 +1,6 @@
 #include "Project/Popup/Growth/HeroSkillTransPopup/HeroSkillTransPopup.h"
 
+#include "Engine/Interface/Button.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Project/Popup/Common/ConfirmPrice.h"
 #include "Project/Popup/Growth/GrowthViews.h"
@@ -14,7 +15,7 @@ using GLEnum::SkillTransPayType;
 void HeroSkillTransPopup::InitScripts()
 {
     const View base = View(m_PopupPanelObj).At("BaseUI"), advance = View(m_PopupPanelObj).At("AdvanceUI");
-    base.OnTap("OK", HANDLER(OnOKBtnClick));
+    base.On(ButtonTrigger::OnClick, "OK", HANDLER(OnOKBtnClick));
     base.OnTap("Cancel", HANDLER(ClosePopup));
     advance.OnTap("Gold", {this, [this] { ShowHeroSkillActionPopup(SkillTransPayType::Gold); }});
     advance.OnTap("Diamond", {this, [this] { ShowHeroSkillActionPopup(SkillTransPayType::Diamond); }});

@@ -1,5 +1,6 @@
 #include "Project/Popup/GuildAdmin/GuildActionPopup/GuildActionPopup.h"
 
+#include "Engine/Interface/Button.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
@@ -143,8 +144,8 @@ void GuildActionPopup::Answer(const Ptr<DiplomacyReqData>& request, bool isAccep
 void GuildActionPopup::SetCommonFrameUIData()
 {
     const View view = View(m_PopupPanelObj)["Card"];
-    view.OnTap("OK", HANDLER(OnOKBtnClick));
-    view.OnTap("Cancel", HANDLER(ClosePopup));
+    view.On(ButtonTrigger::OnClick, "OK", HANDLER(OnOKBtnClick));
+    view.On(ButtonTrigger::OnClick, "Cancel", HANDLER(ClosePopup));
     if (m_ActionType >= ActionType::Attack)
         ShowSides(view);
     else if (size_t(m_GuildDiplomacyRequest) < std::size(CARDS) && m_FromGuildData && m_ToGuildData)

@@ -1,6 +1,7 @@
 #include "Project/Popup/GuildAdmin/GuildChoicePopup/GuildChoicePopup.h"
 
 #include "Engine/Draw/Marks.h"
+#include "Engine/Interface/Button.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/Words.h"
@@ -37,8 +38,8 @@ void GuildChoicePopup::SetCommonFrameUIData()
         side.OnTap("DiplomacyBtn",
                    {this, [guild] { PopupMgr().ShowPopup<GuildDiplomacyStatePopup>()->m_Guild = guild; }});
     }
-    view.OnTap("OK", HANDLER(OnOKBtnClick));
-    view.OnTap("Cancel", HANDLER(ClosePopup));
+    view.On(ButtonTrigger::OnClick, "OK", HANDLER(OnOKBtnClick));
+    view.On(ButtonTrigger::OnClick, "Cancel", HANDLER(ClosePopup));
     ShowChoice();
 }
 

@@ -1,5 +1,6 @@
 #include "Project/Popup/GuildAdmin/GuildDonatePopup/GuildDonatePopup.h"
 
+#include "Engine/Interface/Button.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
@@ -54,7 +55,7 @@ void GuildDonatePopup::SetCommonFrameUIData()
         return ClosePopup();
     const View view = View(m_PopupPanelObj)["Gifts"];
     view.SetText("Tip", LocalStringMgr().GetPopupTipString(TYPE, 0));
-    view.OnTap("DonateBtn", HANDLER(OnDonationBtnClick));
+    view.On(ButtonTrigger::OnClick, "DonateBtn", HANDLER(OnDonationBtnClick));
     SetDonateItemList();
     if (const auto silver = std::ranges::find(m_Rows, Resource::Gold, &Row::type); silver != m_Rows.end())
         silver->count->SetCount(Allowance());

@@ -202,10 +202,10 @@ void TerritoryListBaseItemUI::FindObjects()
                  SetUIData();
              }});
     view.Get<PopupCommonArmyBaseProfileUI>("Portrait")->OpenProfileOnTap();
-    view.OnTap("Visit", HANDLER(OnVisitBtnClick));
-    view.OnTap("Map", HANDLER(OnMapBtnClick));
+    view.On(ButtonTrigger::OnClick, "Visit", HANDLER(OnVisitBtnClick));
+    view.On(ButtonTrigger::OnClick, "Map", HANDLER(OnMapBtnClick));
     const auto bind = [&](std::string_view button, KingdomActionType march) {
-        view.OnTap(button, {this, [this, march] { ArmyBaseActionPopup::Show(m_Data, march); }});
+        view.On(ButtonTrigger::OnClick, button, {this, [this, march] { ArmyBaseActionPopup::Show(m_Data, march); }});
     };
     bind("Convoy", KingdomActionType::BaseConvoy);
     bind("Moving", KingdomActionType::BaseMoving);

@@ -1,5 +1,6 @@
 #include "Project/Popup/Marches/KingdomActionResPopup/KingdomActionResPopup.h"
 
+#include "Engine/Interface/Button.h"
 #include "Project/Data/March/KingdomActionReqData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Popup/Common/View.h"
@@ -82,7 +83,7 @@ void KingdomActionResPopup::InitScripts()
             });
         m_InputUIList[i]->SetCount(int64_t(std::ceil((*m_ActionReqData).*CARGO[i].count)));
     }
-    view.OnTap("ResMaxBtn", {this, [this] { Show(Shared(Stocks(), GetActualConvoyPoint())); }});
+    view.On(ButtonTrigger::OnClick, "ResMaxBtn", {this, [this] { Show(Shared(Stocks(), GetActualConvoyPoint())); }});
     view.OnTap("Cancel", HANDLER(ClosePopup));
     view.OnTap("OK", HANDLER(OnOKClick));
     MiniFramePopupBase::InitScripts();

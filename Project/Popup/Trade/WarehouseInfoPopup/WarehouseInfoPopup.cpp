@@ -1,5 +1,6 @@
 #include "Project/Popup/Trade/WarehouseInfoPopup/WarehouseInfoPopup.h"
 
+#include "Engine/Interface/Button.h"
 #include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Popup/Common/Items/ItemGridUI.h"
@@ -41,9 +42,11 @@ void WarehouseInfoPopup::SetCommonFrameUIData()
     m_TerritoryData = CurrTerritory();
     const View view = Contents();
     view.Get<ItemGridUI>("Storage")->m_ItemClickInfoCallBack = HANDLER(OnItemProfileClick);
-    view.OnTap("DropBtn", {this, [this] { ManageItems(Drop, Message::ItemDropTitle); }});
-    view.OnTap("DecomposeBtn", {this, [this] { ManageItems(Decompose, Message::ItemDecomposeTitle); }});
-    view.OnTap("SendHeroBtn", {this, [this] { ManageItems(SendHero, Message::ItemSendHeroTitle); }});
+    view.On(ButtonTrigger::OnClick, "DropBtn", {this, [this] { ManageItems(Drop, Message::ItemDropTitle); }});
+    view.On(ButtonTrigger::OnClick, "DecomposeBtn",
+            {this, [this] { ManageItems(Decompose, Message::ItemDecomposeTitle); }});
+    view.On(ButtonTrigger::OnClick, "SendHeroBtn",
+            {this, [this] { ManageItems(SendHero, Message::ItemSendHeroTitle); }});
 
     User().UserInfoDataUpdatedCallBack.Add(HANDLER(ShowElements));
     m_TerritoryData->HeroItemDataUpdatedCallBack.Add(HANDLER(ShowCapacity));
