@@ -1,5 +1,6 @@
 #include "Project/Popup/List/CommonListUI.h"
 
+#include "Engine/Interface/FindNear.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Scene/Templates.h"
@@ -11,6 +12,7 @@ void CommonListUI::Read(const Attributes& attributes)
 {
     if (attributes.Has("screen-margin"))
         m_ScreenMargin = attributes.Number("screen-margin");
+    m_HeadPath = attributes.Text("head", m_HeadPath);
 }
 
 void CommonListUI::OnCreate()
@@ -36,7 +38,20 @@ void CommonListUI::OnStart()
 
 void CommonListUI::ShowEmptyMessage(bool isEmpty, const DisplayText& message)
 {
-    Node().Find("ScrollBar")->SetActive(!isEmpty);
+    ShowBarAndHead(!isEmpty);
     Node().Find("EmptyMessageUI")->SetActive(isEmpty);
     Node().Find<Label>("EmptyMessageUI/MessageLabel")->SetText(message);
+}
+
+void CommonListUI::HideAll()
+{
+    ShowBarAndHead(false);
+    Node().Find("EmptyMessageUI")->SetActive(false);
+}
+
+void CommonListUI::ShowBarAndHead(bool isShown)
+{
+    Node().Find("ScrollBar")->SetActive(isShown);
+    if (const Ref<SceneObject> head = FindNear(Node(), m_HeadPath))
+        head->SetActive(isShown);
 }

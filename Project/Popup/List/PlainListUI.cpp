@@ -15,8 +15,7 @@ Ref<PlainListUI> PlainListUI::On(const Ref<SceneObject>& listUI, DisplayText emp
 void PlainListUI::Clear()
 {
     ClearViewItem();
-    Node().Find("ScrollBar")->SetActive(false);
-    Node().Find("EmptyMessageUI")->SetActive(false);
+    Node().Get<CommonListUI>()->HideAll();
 }
 
 void PlainListUI::ScrollTo(std::string_view rowName, size_t index)

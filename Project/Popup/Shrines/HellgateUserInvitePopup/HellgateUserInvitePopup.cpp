@@ -47,7 +47,6 @@ void HellgateUserInvitePopup::AskForPage(int64_t page)
 void HellgateUserInvitePopup::ShowFamily()
 {
     const auto family = Sorted(User().m_FamilyData->GetFamilyMgrDataList());
-    View(m_PopupPanelObj).Show("Titles", !family.empty());
     m_List->Clear();
     m_List->Show<FamilyListItemUI>("FamilyItemUI", family, [this](auto& row) { row.m_SelectedIDs = &m_SelectedIDs; });
 }

@@ -76,7 +76,6 @@ void HellgateUserMngPopup::SetCommonFrameUIData()
 
     const View view = m_PopupPanelObj;
     m_List = PlainListUI::On(view["ListUI"], NoPartyMemeber);
-    view.Show("Titles", !m_ExploreHeroList.empty());
     for (size_t column = 0; column < std::size(COLUMNS); ++column)
         view.At("Titles").On(ButtonTrigger::OnClick, COLUMNS[column].title, {this, [=, this] { SortClick(column); }});
     view.Show("SelectAll", IsGathering());
