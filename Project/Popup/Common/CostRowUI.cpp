@@ -54,6 +54,7 @@ bool CanPay(const Costs& costs)
 void CostRowUI::Read(const Attributes& attributes)
 {
     m_ShowsStock = attributes.Flag("shows-stock", m_ShowsStock);
+    m_ShowsZero = attributes.Flag("shows-zero", m_ShowsZero);
     m_CountMax = attributes.Int("count-max", int(m_CountMax));
 }
 
@@ -65,7 +66,7 @@ void CostRowUI::SetData(const Costs& costs)
     float x = 0;
     for (const Cost& cost : costs)
     {
-        if (cost.need <= 0)
+        if (cost.need <= 0 && !m_ShowsZero)
             continue;
         const Cell& cell = CellAt(used++);
         std::string text =

@@ -24,13 +24,14 @@ Costs CostsOf(const BuildingData::LevelData& level);
 Costs CostsOf(const TechnologyData& tech, int targetLevel);
 bool CanPay(const Costs& costs);
 
-// A price in a line, without what costs nothing, and red where the player is short. A line that is longer than the
-// widget is set smaller.
+// A price in a line, without what costs nothing, and red where the player is short; or a stock, of which all is needed.
+// A line that is longer than the widget is set smaller.
 //
 //     <use template="Popup/Common/CostRowUI" name="Costs" at="128 -38" size="600 36"/>
 //     view.Get<CostRowUI>("Costs")->SetData({Cost::Of(Gold, 500), Cost::Of(Wood, 200)});
 //
-// Its pivot aligns it. shows-stock="yes" writes "500 / 1,200"; count-max="999999" is the largest count written in full.
+// Its pivot aligns it. shows-stock="yes" writes "500 / 1,200", and shows-zero="yes" also what costs nothing now;
+// count-max="999999" is the largest count written in full.
 class CostRowUI : public Component
 {
 public:
@@ -54,4 +55,5 @@ private:
     float m_Length = 0;
     int64_t m_CountMax = 99'999;
     bool m_ShowsStock = false;
+    bool m_ShowsZero = false;
 };

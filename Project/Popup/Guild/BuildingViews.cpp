@@ -26,17 +26,16 @@ Costs CostsOf(const MyGuildData& guild, const GuildBuildingData::UsingData& cost
               double factor)
 {
     using enum GLEnum::GuildResourceType;
-    Costs costs;
-    for (const auto& [type, each] : {std::pair(Gold, cost.m_ReqGold),
-                                     {Fire, cost.m_ReqFire},
-                                     {Light, cost.m_ReqLight},
-                                     {Wind, cost.m_ReqWind},
-                                     {Earth, cost.m_ReqEarth},
-                                     {Water, cost.m_ReqWater}})
-        costs.push_back({SNConst::GetGuildBuildingResourceIconSpriteName(type), int64_t(double(each * times) * factor),
-                         guild.GetGuildResCount(type)});
+    std::vector<std::pair<GLEnum::GuildResourceType, int64_t>> parts = {
+        {Gold, cost.m_ReqGold}, {Fire, cost.m_ReqFire},   {Light, cost.m_ReqLight},
+        {Wind, cost.m_ReqWind}, {Earth, cost.m_ReqEarth}, {Water, cost.m_ReqWater}};
     if (order == CostOrder::GoldLast)
-        std::ranges::rotate(costs, costs.begin() + 1);
+        std::ranges::rotate(parts, parts.begin() + 1);
+    Costs costs;
+    for (const auto& [type, each] : parts)
+        if (each > 0)
+            costs.push_back({SNConst::GetGuildBuildingResourceIconSpriteName(type),
+                             int64_t(double(each * times) * factor), guild.GetGuildResCount(type)});
     return costs;
 }
 

@@ -16,7 +16,7 @@ enum class CostOrder
     GoldFirst,
     GoldLast
 };
-// So many times this cost, less a discount, against the guild's stock.
+// So many times this cost, less a discount, against the guild's stock. For 0 times it lists the same kinds.
 Costs CostsOf(const MyGuildData& guild, const GuildBuildingData::UsingData& cost, CostOrder order, int64_t times = 1,
               double factor = 1);
 

@@ -17,7 +17,6 @@ using enum Message;
 
 namespace
 {
-constexpr int64_t COUNT_MAX = 999'999'999;
 constexpr int64_t COUNT_MAX_DIA = 999'999;
 
 // A row shows these of its parts, and none of the others.
@@ -106,16 +105,15 @@ void GuildBuildingMngPopup::Redraw()
 void GuildBuildingMngPopup::ShowStock() const
 {
     using enum GLEnum::GuildResourceType;
-    constexpr GLEnum::GuildResourceType ORDER[] = {Diamond, Fire, Light, Wind, Earth, Water, Gold};
+    Costs stock;
+    for (const GLEnum::GuildResourceType type : {Diamond, Fire, Light, Wind, Earth, Water, Gold})
+    {
+        const int64_t count = m_MyGuildData->GetGuildResCount(type);
+        stock.push_back({SNConst::GetGuildBuildingResourceIconSpriteName(type), count, count});
+    }
     const View view = View(m_PopupPanelObj).At("StockUI");
     view.Show("", true);
-    view.Repeat("Res", std::size(ORDER), {116, 0},
-                [&](View cell, size_t index)
-                {
-                    cell.SetSprite("", SNConst::GetGuildBuildingResourceIconSpriteName(ORDER[index]));
-                    cell.SetText("CountLabel", GetCountString(ORDER[index] == Gold ? COUNT_MAX : 9'999,
-                                                              m_MyGuildData->GetGuildResCount(ORDER[index])));
-                });
+    view.Get<CostRowUI>("Stock")->SetData(stock);
     view.SetText("ShrineLabel", Format("{0} / {1}", m_MyGuildData->m_ShrineCount, Table().m_ShrineBuildingMaxCount));
 }
 

@@ -34,7 +34,8 @@ void GuildHistoryPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::GuildHistoryPopup);
     std::vector<Ptr<DiplomacyHistoryData>> lines = Guilds().GetDiplomacyHistoryDataList();
-    if (const Ptr<GuildMasterBaseData>& guild = m_GuildMasterBaseData)
+    // The lines of a vassal are its master's.
+    if (const Ptr<GuildMasterBaseData>& guild = m_GuildMasterBaseData; guild && !guild->IsSlaveGuild())
         lines.insert(lines.begin(),
                      MakePtr<DiplomacyHistoryData>(guild->m_CreatedTime,
                                                    Words(Caption::GuildCreateHistory, Literal(guild->m_GuildName))));

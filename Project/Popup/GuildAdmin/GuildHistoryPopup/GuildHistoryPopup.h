@@ -8,7 +8,7 @@ struct GuildMasterBaseData;
 class GuildHistoryPopup : public MainFramePopupBase
 {
 public:
-    // The guild's founding is the first line; without a guild there is none.
+    // The guild's founding is the first line, unless it is a vassal; without a guild there is none.
     static void Show(Ptr<GuildMasterBaseData> guild);
 
     Ptr<GuildMasterBaseData> m_GuildMasterBaseData;

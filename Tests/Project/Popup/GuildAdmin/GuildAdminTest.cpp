@@ -1,5 +1,6 @@
 #include "LocalServer/Acts/Treaties.h"
 #include "Project/Popup/GuildAdmin/GuildDiplomacyPopup/GuildDiplomacyPopup.h"
+#include "Project/Popup/GuildAdmin/GuildDiplomacyStatePopup/GuildDiplomacyStatePopup.h"
 #include "Project/Popup/GuildAdmin/GuildManagerPopup/GuildManagerPopup.h"
 #include "Tests/Support/SignedInTest.h"
 
@@ -84,6 +85,23 @@ TEST_F(GuildAdminTest, AProposalThatEndsClosesTheMailOfAFormerMaster)
             EndTreatiesOf(seat, from.ID);
             EXPECT_EQ(openMails(), 0);
         });
+}
+
+TEST_F(GuildAdminTest, AVassalReadsItsMastersHistory)
+{
+    using namespace LocalServer;
+    SignInAs("veteran");
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            Guild& master = *GuildOf(seat, LordNamed(seat, "Murong Ba")->ID);
+            Conclude(seat, master, *GuildOf(seat, seat.lord.ID), GuildDiplomacyStatus::Dependency);
+        });
+    ASK(MyGuildInfo(callBack));
+    Open<GuildDiplomacyStatePopup>();
+    Tap("HistoryBtn");
+    m_Player.Until("HistoryItemUI0");
+    EXPECT_THAT(m_Player.Read("HistoryItemUI0"), testing::Not(testing::HasSubstr("just created")));
 }
 
 TEST_F(GuildAdminTest, ASideIsChosenAtTheEmbassy)
