@@ -85,15 +85,14 @@ void Complete(BuildingRow& building, const Json& row)
     Read(building.Levels, row["LevelDataList"], "Level");
 }
 
-std::map<Bonus, double> WeeklyBonuses(const Json& table)
+std::map<EventSeasonType, std::map<Bonus, double>> SeasonBonuses(const Json& table)
 {
-    std::map<Bonus, double> bonuses;
-    for (const Json& season : table["WeeklyDataList"].Items())
+    std::map<EventSeasonType, std::map<Bonus, double>> bonuses;
+    for (const Json& week : table["WeeklyDataList"].Items())
         for (const Json& event : table["WeeklyEventDataList"].Items())
-            if (season["ProgressFlag"].AsInt() > 0 &&
-                std::ranges::count(season["WeeklyEventIDList"].Items(), event["WeeklyEventID"]) > 0)
+            if (std::ranges::count(week["WeeklyEventIDList"].Items(), event["WeeklyEventID"]) > 0)
                 for (const auto& [bonus, share] : FromJson<std::map<Bonus, double>>(event["Bonus"]))
-                    bonuses[bonus] += share;
+                    bonuses[week.GetEnum<EventSeasonType>("SeasonType")][bonus] += share;
     return bonuses;
 }
 } // namespace
@@ -117,7 +116,7 @@ Book::Book(CodeTables& tables)
     for (const Json& row : heroTable["ItemEquipEffectDataList"].Items())
         enchantRates[row["EquipEffectType"].AsInt()] = row["EnchantIncRate"].AsFloat();
 
-    weeklyBonuses = WeeklyBonuses(tables.Reply(EVENT_CODE_DATA));
+    seasonBonuses = SeasonBonuses(tables.Reply(EVENT_CODE_DATA));
     ReadJsonInto(manage["PrimaryTerrEffectList"], primaryEffects);
     for (const Json& row : tables.Reply(VIPINFO_CODE_DATA)["VIPDataList"].Items())
     {

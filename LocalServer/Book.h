@@ -202,8 +202,8 @@ public:
     // What a level of enchantment adds, by EquipEffectType.
     std::map<int, float> enchantRates;
     std::vector<EffectRow> primaryEffects;
-    // Of the season that is in progress: 0.1 is a tenth more.
-    std::map<Bonus, double> weeklyBonuses;
+    // Of its two weekly events together: 0.1 is a tenth more.
+    std::map<EventSeasonType, std::map<Bonus, double>> seasonBonuses;
     // By the points that a level needs.
     std::map<int64_t, std::map<VIPBuffEffectType, double>> vipLevels;
 

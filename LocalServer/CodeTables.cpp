@@ -61,7 +61,7 @@ int CodeTables::Version()
 {
     std::string hashes;
     for (int id = FIRST; id <= LAST; ++id)
-        hashes += Hash(id, "English");
+        hashes += m_Replaced.contains(id) ? m_Replaced.at(id).hash : Find(id, "English").hash;
     return std::stoi(Ciphers::Md5(hashes).substr(0, 7), nullptr, 16);
 }
 
@@ -70,6 +70,16 @@ const Book& CodeTables::TheBook()
     if (!m_Book)
         m_Book = std::make_shared<const Book>(*this);
     return *m_Book;
+}
+
+void CodeTables::SetSeason(GLEnum::EventSeasonType season)
+{
+    if (m_SeasonsEvents && m_SeasonsEvents->first == season)
+        return;
+    Json events = Reply(EVENT_CODE_DATA);
+    for (Json& week : events["WeeklyDataList"].EditItems())
+        week["ProgressFlag"] = int(week.GetEnum<GLEnum::EventSeasonType>("SeasonType") == season);
+    m_SeasonsEvents.emplace(season, Table(events));
 }
 
 void CodeTables::Replace(int protocolID, const Json& table)
@@ -97,7 +107,9 @@ const CodeTables::Table& CodeTables::Find(int protocolID, const std::string& lan
 const CodeTables::Table& CodeTables::Sent(int protocolID, const std::string& language)
 {
     const auto replaced = m_Replaced.find(protocolID);
-    return replaced != m_Replaced.end() ? replaced->second : Find(protocolID, language);
+    if (replaced != m_Replaced.end())
+        return replaced->second;
+    return protocolID == EVENT_CODE_DATA && m_SeasonsEvents ? m_SeasonsEvents->second : Find(protocolID, language);
 }
 
 Json CodeTables::ReadTable(int protocolID)

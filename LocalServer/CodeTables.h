@@ -2,6 +2,7 @@
 
 #include "LocalServer/Options.h"
 #include "Project/Data/GLEnum/HeaderIDs.h"
+#include "Project/Data/GLEnum/Quests.h"
 
 #include <map>
 #include <memory>
@@ -33,6 +34,10 @@ public:
 
     const Book& TheBook();
 
+    // The sent table of events marks the week in progress. That is part of no version: it stops no running game, which
+    // reads the table at its next start.
+    void SetSeason(GLEnum::EventSeasonType season);
+
     // For every language. The rules still go by the files.
     void Replace(int protocolID, const Json& table);
 
@@ -57,6 +62,7 @@ private:
     std::shared_ptr<const Book> m_Book;
     std::map<int, Table> m_Tables;
     std::map<int, Table> m_Replaced;
+    std::optional<std::pair<GLEnum::EventSeasonType, Table>> m_SeasonsEvents;
     std::map<std::string, Table> m_FormatTables; // by language
     std::map<int64_t, Json> m_Texts;             // of the tables read so far, by format ID
 };

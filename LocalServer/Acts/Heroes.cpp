@@ -3,6 +3,7 @@
 #include "LocalServer/Formulas/Combat.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Effects.h"
+#include "LocalServer/Formulas/Seasons.h"
 
 #include <algorithm>
 #include <cmath>
@@ -95,12 +96,20 @@ void SpreadStatsAnew(const Seat& seat, Hero& hero)
 
 void Evolve(const Seat& seat, Hero& hero, int heroID)
 {
+    const HeroRow& row = Get(seat.book.heroes, heroID);
     hero.HeroID = heroID;
     hero.MayEvolve = false;
-    for (const HeroRow::SkillSlot& skill : Get(seat.book.heroes, heroID).SkillList)
+    for (const HeroRow::SkillSlot& skill : row.SkillList)
     {
         std::erase_if(hero.Skills, [&](const Skill& known) { return known.Slot == skill.SlotID; });
         hero.Skills.push_back({seat.NewID(), skill.SkillID, skill.SlotID, skill.HeroLevel, seat.now});
+    }
+    if (SectionOf(row) == HeroSectionType::Unique)
+    {
+        hero.Section = HeroSectionType::Unique;
+        // One that is paid for already goes first.
+        if (seat.lord.Transmission.GiverSlot < 0)
+            seat.lord.Transmission = {.HoldingID = seat.realm.HomeOf(hero.ID)->ID, .TargetID = hero.ID};
     }
     RestAndCollect(seat, hero);
 }
@@ -132,7 +141,7 @@ double ExperienceRate(const Seat& seat)
 {
     return 1 + VipEffect(seat, VIPBuffEffectType::PlusHeroExpPoint) +
            GuildBonus(seat, GuildBuffEffectType::IncreasingHeroExpPoint) +
-           BoostCount(seat, ShopItemType::IncreasingHeroExpPoint) + CountOf(seat.book.weeklyBonuses, Bonus::Experience);
+           BoostCount(seat, ShopItemType::IncreasingHeroExpPoint) + SeasonBonus(seat, Bonus::Experience);
 }
 
 int DrawHero(const Seat& seat, HeroSectionType section, const std::vector<int>& excluded, int leastGrade)

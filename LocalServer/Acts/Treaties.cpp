@@ -106,6 +106,9 @@ void Chronicle(const Moment& moment, Guild& guild, GuildDiplomacyReqType icon, c
     guild.History.push_back({moment.NewID(), icon, text, moment.now});
     if (guild.History.size() > MOST_LINES)
         guild.History.erase(guild.History.begin());
+    // The classes of such news follow the order of their icons.
+    Announce(moment, {ChattingChannel::G, guild.ID},
+             ChattingMessageClass(int(ChattingMessageClass::AskAlliance) + int(icon)), text);
 }
 
 void Propose(const Moment& moment, const Lord& envoy, const Guild& from, const Guild& to, Status status)

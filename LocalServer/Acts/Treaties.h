@@ -18,6 +18,7 @@ Guild* GovernedBy(const Seat& seat, GuildAuthorityType right = GuildAuthorityTyp
 void LeaveGuild(const Moment& moment, Guild& guild, int64_t lordID);
 // Diamonds; all or nothing.
 [[nodiscard]] bool PayFromStock(Guild& guild, int64_t diamonds);
+// Into the guild's history, and into its chat.
 void Chronicle(const Moment& moment, Guild& guild, GuildDiplomacyReqType icon, const Phrase& text);
 
 // The master of the other guild gets a letter that he can answer.

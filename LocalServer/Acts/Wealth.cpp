@@ -45,6 +45,18 @@ Boost& BoostOf(const Seat& seat, int shopItemID, const ShopRow& row)
             return boost;
     return boosts[seat.NewID()] = {.ShopItemID = shopItemID, .Term = {.Start = seat.now}};
 }
+
+void Stow(const Seat& seat, std::vector<Item>& items, ItemStoreType store, int itemID, int64_t count)
+{
+    const bool stacks = Get(seat.book.items, itemID).ItemCategory != ItemCategory::Equipment;
+    const auto stack = stacks ? std::ranges::find(items, itemID, &Item::ItemID) : items.end();
+    if (stack != items.end() && count > 0)
+        stack->Count += int(count);
+    else
+        for (const int size = stacks ? int(count) : 1; count > 0; count -= size)
+            items.push_back(
+                {.ID = seat.NewID(), .ItemID = itemID, .Count = size, .Store = store, .Slot = FreeSlot(items, store)});
+}
 } // namespace
 
 bool CanPay(const Seat& seat, const Price& price)
@@ -113,15 +125,15 @@ void Grant(const Seat& seat, const std::vector<Reward>& rewards)
 
 void GrantItem(const Seat& seat, int itemID, int64_t count)
 {
-    std::vector<Item>& items = seat.holding.Items;
-    const bool stacks = Get(seat.book.items, itemID).ItemCategory != ItemCategory::Equipment;
-    const auto stack = stacks ? std::ranges::find(items, itemID, &Item::ItemID) : items.end();
-    if (stack != items.end() && count > 0)
-        stack->Count += int(count);
-    else
-        for (const int size = stacks ? int(count) : 1; count > 0; count -= size)
-            items.push_back(
-                {.ID = seat.NewID(), .ItemID = itemID, .Count = size, .Slot = FreeSlot(items, ItemStoreType::Storage)});
+    Stow(seat, seat.holding.Items, ItemStoreType::Storage, itemID, count);
+}
+
+bool PackItem(const Seat& seat, Hero& hero, int itemID)
+{
+    const bool hasRoom = std::ranges::count(hero.Items, ItemStoreType::Inventory, &Item::Store) < BAG_SLOTS;
+    if (hasRoom)
+        Stow(seat, hero.Items, ItemStoreType::Inventory, itemID, 1);
+    return hasRoom;
 }
 
 bool TakeItem(const Seat& seat, int itemID, int64_t count)

@@ -19,6 +19,9 @@ void Grant(const Seat& seat, const std::vector<Reward>& rewards);
 
 // Into the warehouse, also a full one: a reward is never lost. All but equipment stacks.
 void GrantItem(const Seat& seat, int itemID, int64_t count = 1);
+// Into what a hero carries, while there is room.
+inline constexpr int BAG_SLOTS = 10;
+bool PackItem(const Seat& seat, Hero& hero, int itemID);
 // Out of the warehouse; all or nothing.
 [[nodiscard]] bool TakeItem(const Seat& seat, int itemID, int64_t count = 1);
 // The lowest that none of these items has in this store.

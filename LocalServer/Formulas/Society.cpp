@@ -309,7 +309,7 @@ double FamilyRate(const Moment& moment, int64_t lordID)
     return (double(present) + bought) * moment.book.rules.GetDouble("FamilyYieldAMember");
 }
 
-Ranking::Ranking(const Moment& moment, RankingType type)
+Ranking::Ranking(const Moment& moment, RankingType type) : m_Type(type)
 {
     if (type == RankingType::Guild)
         for (const auto& [id, guild] : moment.realm.Guilds)
@@ -334,6 +334,12 @@ int64_t Ranking::PointsOf(int64_t id) const
 {
     const int64_t place = PlaceOf(id);
     return place ? m_Entries[place - 1].points : 0;
+}
+
+int64_t Ranking::RiseOf(const Moment& moment, int64_t lordID) const
+{
+    const int64_t* before = Find(PersonaOf(moment, lordID).Places, m_Type);
+    return before ? *before - PlaceOf(lordID) : 0;
 }
 
 int PositionGrade(const Moment& moment, const Lord& lord)

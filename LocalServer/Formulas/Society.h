@@ -82,7 +82,11 @@ public:
     int64_t PlaceOf(int64_t id) const;
     int64_t PointsOf(int64_t id) const;
 
+    // By how many places the lord has risen since the last day ended.
+    int64_t RiseOf(const Moment& moment, int64_t lordID) const;
+
 private:
+    RankingType m_Type;
     std::vector<Entry> m_Entries;
 };
 

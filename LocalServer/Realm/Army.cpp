@@ -41,7 +41,7 @@ int PositionIn(const Corps* corps, int64_t hiredID)
     return -1;
 }
 
-// Those whom nobody plays bury nobody: all their fallen are back after a day.
+// Those whom nobody plays bury nobody of their garrisons: all are back after a day.
 bool Recovers(const Moment& moment, int64_t lordID)
 {
     Persona* persona = Find(moment.realm.Personas, lordID);
@@ -85,6 +85,7 @@ Army::Army(const Seat& seat, std::vector<Hero*> heroes, Units* garrison)
               .MarkColorID = symbol.MarkColorID,
               .FlagID = symbol.FlagID,
               .FlagColorID = symbol.FlagColorID};
+    m_WoundedShare = seat.book.rules["WoundedShare"].GetDouble(garrison ? "AtHome" : "Abroad");
     if (garrison)
         m_Troops.push_back({garrison, &seat.holding});
     for (Hero* hero : heroes)
@@ -150,11 +151,12 @@ Army Army::Wild(const Book& book, std::string nameValue, KingdomLandType home, c
     return wild;
 }
 
-void Army::Suffer(const Moment& moment, const std::vector<int64_t>& left) const
+int64_t Army::Suffer(const Moment& moment, const std::vector<int64_t>& left) const
 {
     for (size_t i = 0; i < m_Heroes.size(); ++i)
         m_Heroes[i]->HitPoints = int(left[i]);
     Recovers(moment, m_Side.LordID);
+    int64_t wounded = 0;
     for (size_t i = m_Heroes.size(); i < left.size(); ++i)
     {
         const int type = m_Side.Fighters[i].UnitType;
@@ -166,13 +168,19 @@ void Army::Suffer(const Moment& moment, const std::vector<int64_t>& left) const
             const int64_t count = CountOf(*troop.units, type);
             if (count == 0)
                 continue;
-            const int64_t share = int64_t(double(fallen) * double(count) / double(present));
-            AddUnits(*troop.units, type, -share);
-            AddUnits(troop.home->Wounded, type, Recovers(moment, troop.home->OwnerID) ? share : share / 2);
+            const int64_t lost = int64_t(double(fallen) * double(count) / double(present));
+            AddUnits(*troop.units, type, -lost);
+            // What the heroes of those lead whom nobody plays was raised for the march.
+            const bool isGarrison = troop.units == &troop.home->Units;
+            const double share = !Recovers(moment, troop.home->OwnerID) ? m_WoundedShare : isGarrison;
+            const int64_t saved = int64_t(double(lost) * share);
+            AddUnits(troop.home->Wounded, type, saved);
+            wounded += saved;
             present -= count;
-            fallen -= share;
+            fallen -= lost;
         }
     }
+    return wounded;
 }
 
 int64_t Army::Learn(const Moment& moment, const Side& enemy, const std::vector<int64_t>& enemyLeft) const

@@ -19,8 +19,9 @@ public:
     // Those who fight, in the order of the side.
     const std::vector<Hero*>& Heroes() const { return m_Heroes; }
 
-    // Takes over what a battle has left of the side. Half of the fallen lie wounded at their homes.
-    void Suffer(const Moment& moment, const std::vector<int64_t>& left) const;
+    // Takes over what a battle has left of the side. Many of the fallen lie only wounded at their homes, the more so
+    // when they fought there. Gives their number.
+    int64_t Suffer(const Moment& moment, const std::vector<int64_t>& left) const;
     // The experience of the enemy's fallen, shared among the heroes. Gives the sum.
     int64_t Learn(const Moment& moment, const Side& enemy, const std::vector<int64_t>& enemyLeft) const;
 
@@ -38,5 +39,6 @@ private:
     Side m_Side;
     std::vector<Hero*> m_Heroes;
     std::vector<Troop> m_Troops;
+    double m_WoundedShare = 0;
 };
 } // namespace LocalServer

@@ -9,16 +9,17 @@
 #include "LocalServer/Realm/Exploring.h"
 #include "LocalServer/Realm/HellArmy.h"
 #include "LocalServer/Realm/Map.h"
+#include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Realm/Settling.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/State/World.h"
+
+#include <cmath>
 
 namespace LocalServer
 {
 namespace
 {
-constexpr double RAID_MINUTES = 10;
-
 // What was wrong with it; empty when it was done.
 std::string Run(const Moment& moment, const Errand& errand)
 {
@@ -89,17 +90,78 @@ Hero* CaptainOf(const Seat& seat)
     return nullptr;
 }
 
-// His captain is given this share of the other's army for it, and food for the way.
-void SendCaptain(const Seat& from, const Seat& to, KingdomActionType type, double share, DateTime time)
+// He is given food for the way.
+void Send(const Seat& from, Hero& hero, const Seat& to, KingdomActionType type, DateTime time)
+{
+    Grant(from, Resource::Food, double(JourneyOf(from, {&hero}, to.holding.Place).food));
+    SendOnErrand(from, time, KINGDOM_ACTION_START, MarchRequest(type, to.holding.Place, {hero.ID}));
+}
+
+// With a tenth of what the other has himself.
+void Help(const Seat& from, const Seat& to)
 {
     Hero* captain = CaptainOf(from);
     if (!captain)
         return;
     captain->Units.clear();
-    for (const auto& [unitType, count] : UnitsOf(to.holding))
-        AddUnits(captain->Units, unitType, int64_t(double(count) * share));
-    Grant(from, Resource::Food, double(JourneyOf(from, {captain}, to.holding.Place).food));
-    SendOnErrand(from, time, KINGDOM_ACTION_START, MarchRequest(type, to.holding.Place, {captain->ID}));
+    for (const auto& [type, count] : UnitsOf(to.holding))
+        AddUnits(captain->Units, type, count / 10);
+    Send(from, *captain, to, KingdomActionType::Dispatch, to.now);
+}
+
+// Up to two friendly neighbours, but nobody whose last caravan still waits.
+void SendCaravans(const Seat& home)
+{
+    int64_t left = home.book.rules["Trade"].GetLong("CaravansADay");
+    for (Holding* town : NeighborsOf(home))
+        if (left > 0 && PersonaOf(home, town->OwnerID).Temper == Temper::Friendly &&
+            !CaravanBetween(home, town->ID, home.holding.ID))
+        {
+            const Seat neighbor = home.At(*town);
+            Grant(neighbor, Resource::TradeGoods, 1);
+            SendOnErrand(neighbor, home.now.AddMinutes(double(left--)), REQUEST_TRADE,
+                         Json::Object({{"RTerritoryID", home.holding.ID}}));
+        }
+}
+
+// A new lord has some quiet days, and so has one who was beaten.
+bool IsSpared(const Seat& home)
+{
+    const double days = home.book.rules["Raids"].GetDouble("QuietDays");
+    return home.now <
+           std::max(home.realm.HoldingsOf(home.lord).front()->Occupied, PersonaOf(home, home.lord.ID).LastDefeat)
+               .AddDays(days);
+}
+
+// By chance more or fewer than the soldiers whom they have to expect, but never more than suit the town; and rams.
+Units RaidersFor(const Seat& home)
+{
+    const Json& rules = home.book.rules["Raids"];
+    const Units own = UnitsOf(home.holding);
+    const double soldiers = std::max(double(TotalOf(own)), 1.0);
+    const double most = rules.GetDouble("SoldiersAProsperity") * double(Prosperity(home.book, home.holding));
+    const double share =
+        std::min(1.0, most / soldiers) *
+        std::lerp(rules.GetDouble("LeastShare"), rules.GetDouble("MostShare"), home.Roll(home.NewID(), "raid"));
+    Units units;
+    for (const auto& [type, count] : own)
+        AddUnits(units, type, int64_t(double(count) * share));
+    AddUnits(units, rules.GetInt("Ram"), WallHitPoints(home) / rules.GetInt("WallPointsARam"));
+    return units;
+}
+
+// The rival goes to look for himself, and his captain follows.
+void Raid(const Seat& rival, const Seat& home)
+{
+    using enum KingdomActionType;
+    Hero* captain = CaptainOf(rival);
+    Hero* scout = Find(rival.holding.Heroes, rival.holding.GovernorID);
+    if (!captain)
+        return;
+    if (scout && scout->Post.IsAtHome())
+        Send(rival, *scout, home, Scouting, home.now);
+    captain->Units = RaidersFor(home);
+    Send(rival, *captain, home, Attack, home.now.AddMinutes(home.book.rules["Raids"].GetDouble("MinutesAfterScouts")));
 }
 } // namespace
 
@@ -190,9 +252,12 @@ void CallOn(const Seat& seat)
 {
     const Seat home = AtHome(seat, seat.lord);
     Persona& persona = seat.realm.Personas[seat.lord.ID];
-    if (persona.LastVisit.IsSameDay(seat.now) || !seat.lord.IsReal || home.holding.Shield.IsRunning)
+    if (persona.LastVisit.IsSameDay(seat.now) || !seat.lord.IsReal)
         return;
     persona.LastVisit = seat.now;
+    SendCaravans(home);
+    if (home.holding.Shield.IsRunning)
+        return;
     for (auto& [id, host] : seat.realm.Lords)
         if (PersonaOf(seat, id).Temper == Temper::Friendly && HostExploration(seat, host, seat.lord))
             break;
@@ -201,10 +266,11 @@ void CallOn(const Seat& seat)
             CallHellArmy(seat, *holding);
     const std::vector<Seat> friends = LocalsOf(home, Temper::Friendly);
     if (!friends.empty() && HeroesAt(seat, PostKind::Guest, home.holding.ID).empty())
-        SendCaptain(friends[seat.Pick(friends.size(), seat.NewID(), "helper")], home, KingdomActionType::Dispatch, 0.1,
-                    seat.now);
+        Help(friends[seat.Pick(friends.size(), seat.NewID(), "helper")], home);
+    if (IsSpared(home))
+        return;
     for (const Seat& rival : LocalsOf(home, Temper::Proud))
-        if (!AreGuildMates(seat, seat.lord.ID, rival.lord.ID))
-            return SendCaptain(rival, home, KingdomActionType::Attack, 0.5, seat.now.AddMinutes(RAID_MINUTES));
+        if (ObstacleAt(rival, KingdomActionType::Attack, LandOf(home.holding)) == Obstacle::None)
+            return Raid(rival, home);
 }
 } // namespace LocalServer

@@ -182,6 +182,7 @@ Wilds WildsOf(const Book& book, const Land& land)
                 .loot = int64_t(row["Loot"].AsDouble() * std::sqrt(strength)),
                 .diamonds = row["Diamonds"].AsLong() * (1 + step / 3),
                 .reputation = row["Reputation"].AsLong() * (1 + step / 3),
+                .elements = row["Elements"].AsLong() * (1 + step / 3),
                 .itemChance = row["ItemChance"].AsDouble()};
     for (const Json::Member& units : row["Units"].Members())
         AddUnits(wilds.units, std::stoi(units.name), int64_t(units.value.AsDouble() * strength));

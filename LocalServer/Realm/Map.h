@@ -126,6 +126,8 @@ struct Wilds
     int64_t loot = 0;
     int64_t diamonds = 0;
     int64_t reputation = 0;
+    // Of one of the five special resources.
+    int64_t elements = 0;
     double itemChance = 0;
 };
 

@@ -6,6 +6,8 @@
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/CodeTables.h"
 #include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Seasons.h"
+#include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Army.h"
 
@@ -47,8 +49,8 @@ Price SpoilsOf(const Moment& moment, const Land& land)
     Price spoils;
     for (const Resource resource : CARGO)
         if (!land.holding)
-            spoils[resource] = int64_t(double(WildsOf(moment.book, land).loot) *
-                                       (1 + CountOf(moment.book.weeklyBonuses, Bonus::Loot)));
+            spoils[resource] =
+                int64_t(double(WildsOf(moment.book, land).loot) * (1 + SeasonBonus(moment, Bonus::Loot)));
         else if (const Seat seat = moment.At(*land.holding); IsWalled(land))
             spoils[resource] = std::max<int64_t>(int64_t(AmountOf(seat, resource)) - ProtectedAmount(seat), 0);
     return spoils;
@@ -102,16 +104,17 @@ Outcome FightOut(const Seat& home, const March& march, const Army& defenders, co
 {
     const Army attackers = Army::Marching(home, march);
     const Sides sides{attackers.GetSide(), defenders.GetSide(), wall,
-                      isSiege ? BattleTerrainType::None : TerrainOf(home, march),
-                      BattleWeatherType(home.Pick(4, march.ID, "weather"))};
+                      isSiege ? BattleTerrainType::None : TerrainOf(home, march), WeatherOf(home, march.ID)};
     const Battle battle = Fight(sides, home.book.Chapter<Tactics>());
-    attackers.Suffer(home, battle.left.attacker);
-    defenders.Suffer(home, battle.left.defender);
 
     Outcome outcome{sides, battle, ReportOf(sides, battle, true, place), ReportOf(sides, battle, false, place)};
+    for (const auto& [army, left, report] : {std::tuple(&attackers, &battle.left.attacker, &outcome.report),
+                                             {&defenders, &battle.left.defender, &outcome.theirs}})
+        if (const int64_t wounded = army->Suffer(home, *left); wounded > 0)
+            report->Body.push_back(Say(Says::Wounded, {Figure(wounded)}));
     outcome.report.Counts[MessageItemType::Exp] = attackers.Learn(home, sides.Defender, battle.left.defender);
     outcome.theirs.Counts[MessageItemType::Exp] = defenders.Learn(home, sides.Attacker, battle.left.attacker);
-    home.realm.Personas[home.lord.ID].Points[RankingType::Score] +=
+    home.realm.Personas[home.lord.ID].Points[RankingType::War] +=
         UnitsOf(sides.Defender) - UnitsOf(sides.Defender, battle.left.defender);
     return outcome;
 }
@@ -137,10 +140,13 @@ Mail ScoutsReport(const Book& book, const Army& seen, const std::string& place)
     return report;
 }
 
-// As much as the survivors can carry, of each in proportion.
+// As much as the survivors can carry, of each in proportion. Those whom nobody plays are content with a part.
 Price Plunder(const Seat& home, March& march, const Land& target)
 {
     Price loot = SpoilsOf(home, target);
+    if (target.holding && PersonaOf(home, home.lord.ID).Temper != Temper::None)
+        for (auto& [resource, count] : loot)
+            count = int64_t(double(count) * home.book.rules["Raids"].GetDouble("LootShare"));
     const int64_t room = JourneyOf(home, HeroesOf(home, march), march.To).capacity - SumOf(march.Load);
     const double share = std::clamp(double(room) / std::max(double(SumOf(loot)), 1.0), 0.0, 1.0);
     for (auto& [resource, count] : loot)
@@ -168,12 +174,15 @@ void RazeCamp(const Seat& home, const March& march, const Land& camp, Mail& repo
     Grant(home, Resource::Reputation, double(wilds.reputation));
     report.Counts[MessageItemType::Dia] = wilds.diamonds;
     report.Counts[MessageItemType::Reputation] = wilds.reputation;
+    constexpr std::array ELEMENTS = {Resource::Water, Resource::Fire, Resource::Light, Resource::Wind, Resource::Earth};
+    const Resource element = ELEMENTS[home.Pick(ELEMENTS.size(), march.ID, "element")];
+    Grant(home, element, double(wilds.elements));
+    Show(report, {{element, wilds.elements}});
     const std::vector<Json>& items = home.book.rules.GetList("CampItems");
-    if (!items.empty() && home.Chance(wilds.itemChance, march.ID, "item"))
-    {
-        GrantItem(home, items[home.Pick(items.size(), march.ID, "which item")].AsInt());
+    if (!items.empty() && home.Chance(wilds.itemChance, march.ID, "item") &&
+        PackItem(home, Get(home.holding.Heroes, march.LeaderID),
+                 items[home.Pick(items.size(), march.ID, "which item")].AsInt()))
         report.Counts[MessageItemType::HeroItem] = 1;
-    }
     Change(home, camp.place, {camp.type, true, Task::From(home.now, home.book.rules.GetLong("CampReturnSeconds"))});
     Count(home, QuestEndType::CrackCount);
     ++home.realm.Personas[home.lord.ID].Points[RankingType::Raid];
@@ -233,6 +242,8 @@ void Clash(const Seat& home, March& march, const Land& target)
                  Say(Says::NewsOfAttack, {sides.Attacker.Name, place, sides.Defender.Name}));
     if (battle.IsWon())
     {
+        if (target.holding)
+            home.realm.Personas[target.holding->OwnerID].LastDefeat = home.now;
         const Price loot = Plunder(home, march, target);
         Show(report, loot);
         Show(theirs, loot, -1);
@@ -282,7 +293,7 @@ bool Assault(const Moment& moment, const HellArmy& army, const Land& shrine)
     const std::string place = KnownName(moment.book, shrine);
     const Army defenders = Army::Defending(moment, shrine);
     const Sides sides{ArmyOf(moment.book, army).GetSide(), defenders.GetSide(), WallOf(moment, shrine),
-                      BattleTerrainType::None, BattleWeatherType(moment.Pick(4, army.ID, "weather"))};
+                      BattleTerrainType::None, WeatherOf(moment, army.ID)};
     const Battle battle = Fight(sides, moment.book.Chapter<Tactics>());
     defenders.Suffer(moment, battle.left.defender);
 

@@ -21,6 +21,7 @@ enum class Says : int64_t
     ShareGiftTitle = 3901, AdvertGiftTitle, GiftEnclosed, AttendanceGiftTitle, LoyaltyGiftTitle,
     ManorSearchedTitle = 3911, ManorSearched, ManorRarityTitle,
     TurbansTitle = 3921, TurbansWon, TurbansLost,
+    Wounded = 3931,
     IntroductionTitle = 3951,
 
     NewsOfAttack = 4001, NewsOfGarrison, NewsOfShrineMarch, NewsOfShrineHeld, NewsOfShrineTaken, NewsOfFounding,

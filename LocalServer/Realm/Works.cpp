@@ -41,7 +41,11 @@ void ListWorks(Holding& holding, Agenda& agenda)
     agenda.Add(holding.Shield, holding.ID, NOTHING_MORE);
     for (Slot& slot : holding.Slots)
         agenda.Add(slot.Work, holding.ID,
-                   [&holding](const Moment& then) { Count(then.At(holding), QuestEndType::ConstructionCount); });
+                   [&holding, &slot](const Moment& then)
+                   {
+                       Count(then.At(holding), QuestEndType::ConstructionCount);
+                       then.realm.Personas[holding.OwnerID].Points[RankingType::Score] += slot.Level;
+                   });
     for (auto& [type, drill] : holding.Drills)
         agenda.Add(drill.Work, holding.ID, [&holding, type](const Moment& then) { EndDrill(then.At(holding), type); });
     for (auto& [id, healing] : holding.Healings)

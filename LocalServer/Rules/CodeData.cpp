@@ -1,6 +1,7 @@
 // The hash list, the tables themselves, and the scenes of the stories.
 
 #include "LocalServer/CodeTables.h"
+#include "LocalServer/Formulas/Seasons.h"
 #include "LocalServer/Rules.h"
 
 namespace LocalServer
@@ -9,6 +10,7 @@ namespace
 {
 Json HashList(Call& call)
 {
+    call.tables.SetSeason(SeasonOf(call.now));
     Json hashes = Json::List();
     for (int id = CodeTables::FIRST; id <= CodeTables::LAST; ++id)
         hashes.Add(Json::Object({{"ProtocolID", id}, {"CodeDataHash", call.tables.Hash(id, call.session->language)}}));
@@ -18,6 +20,7 @@ Json HashList(Call& call)
 // A client that holds the current version is told to use its own copy.
 Json Table(Call& call)
 {
+    call.tables.SetSeason(SeasonOf(call.now));
     const bool isCurrent = call.request["CodeDataVersion"].AsInt() == call.tables.Version();
     return isCurrent ? Json::Object()
                      : call.tables.SentReply(call.request["ProtocolID"].AsInt(), call.session->language);

@@ -41,9 +41,11 @@ struct Realm
     std::map<int64_t, Persona> Personas;
     std::map<int64_t, Mailbox> Mailboxes;
     std::map<int64_t, QuestLog> QuestLogs;
+    // When the present day ends; none in a world that has not seen one end.
+    DateTime Midnight;
     // What failed as it fell due, and is left out since: its time and its ID.
     std::set<std::pair<DateTime, int64_t>> Failures;
     RECORD(Realm, Lords, Holdings, Kingdoms, WildLands, Regions, Marches, HellArmies, Caravans, Explorations, Guilds,
-           Treaties, FamilyTies, Comments, Channels, Errands, Personas, Mailboxes, QuestLogs, Failures)
+           Treaties, FamilyTies, Comments, Channels, Errands, Personas, Mailboxes, QuestLogs, Midnight, Failures)
 };
 } // namespace LocalServer

@@ -47,9 +47,13 @@ struct Persona
     std::map<RankingType, int64_t> Points;
     // When the losses of one whom nobody plays return.
     DateTime Recovery;
+    // By ranking, his place when the last day ended.
+    std::map<RankingType, int64_t> Places;
     // The last day on which the neighbours came to call.
     DateTime LastVisit;
-    RECORD(Persona, Temper, Country, Acquaintances, BlockedIDs, Points, Recovery, LastVisit)
+    // When a holding of his was last taken by storm.
+    DateTime LastDefeat;
+    RECORD(Persona, Temper, Country, Acquaintances, BlockedIDs, Points, Recovery, Places, LastVisit, LastDefeat)
 };
 
 struct Comment

@@ -1,5 +1,6 @@
 // The rules for a guild's officers and its diplomacy, played on the server alone.
 
+#include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Rules.h"
@@ -101,6 +102,8 @@ TEST_F(GoverningTest, AGiftIsHeldToTheDaysAllowanceAndOnlyMembersReadOfIt)
             EXPECT_EQ(give(GuildResourceType::Water, INT64_MAX), 2);
             EXPECT_EQ(give(GuildResourceType::Gold, silver), 0);
             EXPECT_EQ(give(GuildResourceType::Diamond, 1), 0);
+            EXPECT_EQ(master.realm.Channels.at(ChannelName{ChattingChannel::G, guild.ID}.Key()).Lines.back().Class,
+                      ChattingMessageClass::GuildDonate);
             EXPECT_EQ(give(GuildResourceType::Gold, 1), 2);
             EXPECT_EQ(guild.Stock[GuildResourceType::Gold], before + silver);
 

@@ -2,9 +2,11 @@
 
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Seasons.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Army.h"
@@ -14,6 +16,8 @@
 #include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Realm/Settling.h"
 #include "LocalServer/Rules.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Event/EventData.h"
 #include "Tests/Support/ServerTest.h"
 
 using namespace testing;
@@ -301,6 +305,32 @@ TEST_F(RealmTest, ACampIsBeatenPlunderedAndBackInHalfAnHour)
     With([&](const Seat& seat) { EXPECT_EQ(MissionOf(seat, 103).Progress, QuestProgressType::New); });
 }
 
+TEST_F(RealmTest, ACampYieldsASpecialResourceAndAnItemWhileTheCommandersBagHasRoom)
+{
+    Begin("settled");
+    Server().Change([](Conditions& conditions) { conditions.luck = 0; });
+    const auto raid = [&]
+    {
+        std::map<MessageItemType, int64_t> found;
+        With([](const Seat& seat) { ASSERT_EQ(Send(seat, Action::Attack, {103, 38}, {203, 201}), Obstacle::None); });
+        Skip(TimeSpan::FromHours(1));
+        With([&](const Seat& seat) { found = LastMail(seat).Counts; });
+        return found;
+    };
+    const auto found = raid();
+    EXPECT_EQ(found.at(MessageItemType::HeroItem), 1);
+    With(
+        [&](const Seat& seat)
+        {
+            EXPECT_EQ(AmountOf(seat, Resource::Water), 10 + found.at(MessageItemType::Water));
+            std::vector<Item>& carried = HeroOf(seat, 203).Items;
+            EXPECT_EQ(std::ranges::count(carried, ItemStoreType::Inventory, &Item::Store), 1);
+            while (std::ssize(carried) < BAG_SLOTS)
+                carried.push_back({.ID = seat.NewID(), .ItemID = 1010, .Store = ItemStoreType::Inventory});
+        });
+    EXPECT_FALSE(raid().contains(MessageItemType::HeroItem));
+}
+
 TEST_F(RealmTest, TheFirstArmyBeatsTheCampBesideAnyTownOnAnyGroundInAnyWeather)
 {
     Begin("new");
@@ -578,9 +608,118 @@ TEST_F(RealmTest, NeighborsGreetANewcomerAndCallOnHimOnceADay)
         Skip(TimeSpan::FromHours(1));
         return mail();
     };
-    EXPECT_THAT(visitAfter(22), IsEmpty()) << "shielded";
-    EXPECT_THAT(visitAfter(24), ElementsAre(RequestSubmit, Dispatch, AttackEnemy));
+    // Of his four friends one has sent a caravan already, and none sends a second before the first is accepted.
+    EXPECT_THAT(visitAfter(22), ElementsAre(Trade, Trade)) << "shielded";
+    EXPECT_THAT(visitAfter(24), UnorderedElementsAre(Trade, RequestSubmit, Dispatch)) << "his first days are quiet";
     EXPECT_THAT(visitAfter(1), IsEmpty());
+    EXPECT_THAT(visitAfter(24), Contains(AttackEnemy));
+    With([](const Seat& seat) { seat.realm.Personas[seat.lord.ID].LastDefeat = seat.now; });
+    EXPECT_THAT(visitAfter(24), Not(Contains(AttackEnemy))) << "and so are those after a defeat";
+}
+
+TEST_F(RealmTest, WhoTakesATownByStormFindsOnlyWhatItsStorageDoesNotHideAndTheLetterTellsIt)
+{
+    Begin("settled");
+    int64_t soldiers = 0;
+    With(
+        [&](const Seat& seat)
+        {
+            seat.holding.Shield = {};
+            soldiers = TotalOf(UnitsOf(seat.holding));
+            const Seat rival = Other(seat, "Dugu Xin");
+            HeroOf(rival, 205).Units = {{102, 5000}, {501, 200}};
+            Grant(rival, Resource::Food, 1e6);
+            ASSERT_EQ(Send(rival, Action::Attack, seat.holding.Place, {205}), Obstacle::None);
+        });
+    Skip(TimeSpan::FromHours(1));
+    With(
+        [&](const Seat& seat)
+        {
+            const Mail& letter = LastMail(seat);
+            EXPECT_LT(letter.Counts.at(MessageItemType::Wood), 0);
+            EXPECT_EQ(letter.Counts.at(MessageItemType::ArmUnit), -soldiers);
+            EXPECT_EQ(letter.Body.back().FormatID, int64_t(Says::Wounded));
+            EXPECT_GE(AmountOf(seat, Resource::Wood), double(ProtectedAmount(seat)));
+            EXPECT_GT(ProtectedAmount(seat), 0);
+            EXPECT_GT(TotalOf(seat.holding.Wounded), soldiers / 3);
+            // What was raised for the march does not swell the rival's garrison.
+            EXPECT_LT(TotalOf(Other(seat, "Dugu Xin").holding.Wounded), 10);
+        });
+}
+
+TEST_F(RealmTest, TheSeasonTurnsOnMondaysWithItsEventsAndItsWeather)
+{
+    std::vector<EventSeasonType> seasons;
+    std::vector<bool> hasSnow;
+    std::set<double> bonuses;
+    Begin("settled");
+    for (int week = 0; week < 6; ++week)
+    {
+        ASK(CodeDataHashList(callBack));
+        ASK(EventCodeData(callBack, false));
+        seasons.push_back(DM::Inst().EventData()->GetActiveWeeklyEventSeasonType());
+        With(
+            [&](const Seat& seat)
+            {
+                int snowy = 0;
+                for (int64_t battle = 0; battle < 100; ++battle)
+                    snowy += WeatherOf(seat, battle) == BattleWeatherType::Snow;
+                hasSnow.push_back(snowy > 0);
+                bonuses.insert(SeasonBonus(seat, Bonus::Profit));
+            });
+        Skip(TimeSpan::FromDays(7));
+    }
+    using enum EventSeasonType;
+    EXPECT_THAT(seasons, ElementsAre(Spring, Summer, Fall, Winter, GLEnum::EventSeasonType::Bonus, Spring));
+    EXPECT_THAT(hasSnow, ElementsAre(false, false, false, true, false, false));
+    EXPECT_THAT(bonuses, SizeIs(5));
+}
+
+TEST_F(RealmTest, RankingsTellWhoHasRisenSinceYesterdayAndTheWeeklyOnesBeginAnewOnMondays)
+{
+    const auto standing = [&]
+    {
+        std::pair<int64_t, int64_t> placeAndRise;
+        With(
+            [&](const Seat& seat)
+            {
+                const Json reply =
+                    Play(seat, USER_RANKING_LIST, {{"RankType", int(RankingType::Raid)}, {"PageIndex", 0}});
+                const Json& mine = reply["RankingList"].Items().back();
+                placeAndRise = {mine.GetLong("RankingID"), mine.GetLong("RankingChangePoint")};
+            });
+        return placeAndRise;
+    };
+    Begin("settled");
+    const int64_t place = standing().first;
+    With([](const Seat& seat) { seat.realm.Personas[seat.lord.ID].Points[RankingType::Raid] = 1'000'000; });
+    EXPECT_EQ(standing(), std::pair(int64_t(1), place - 1));
+    Skip(TimeSpan::FromDays(4));
+    EXPECT_EQ(standing(), std::pair(int64_t(1), int64_t(0))) << "on a Sunday";
+    Skip(TimeSpan::FromDays(1));
+    EXPECT_GT(standing().first, 1);
+    EXPECT_LT(standing().second, 0);
+}
+
+TEST_F(RealmTest, AnEliteHeroWhoEvolvesMayBeGivenAProperty)
+{
+    constexpr int YOUNG = 105, ELITE = 401, GIVER = 201;
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            Hero& hero = HeroOf(seat, YOUNG);
+            for (Hero* pupil : {&hero, &HeroOf(seat, GIVER)})
+                GainExperience(seat, *pupil, 10'000);
+            Evolve(seat, hero, ELITE);
+            EXPECT_EQ(seat.lord.Transmission, (Transmission{.HoldingID = seat.holding.ID, .TargetID = hero.ID}));
+            EXPECT_EQ(Play(seat, HERO_ATTRIBUTE_TRANS_INFO,
+                           {{"TargetHiredID", hero.ID},
+                            {"TargetSlotID", -1},
+                            {"TransHiredID", HeroOf(seat, GIVER).ID},
+                            {"TransSlotID", -1}})["InfoResCode"],
+                      Json(0));
+        });
 }
 
 TEST_F(RealmTest, ThereIsOneReportHoweverLongTheAbsence)
@@ -902,7 +1041,7 @@ TEST_F(BasesTest, TheCapitalsGuildTaxesEachDealOfItsWorldAndEachDaysUnseenTrade)
     With(
         [&](const Seat& town)
         {
-            EXPECT_NEAR(collected(town), 4 * ofADay, 4) << "two days at twice the rate";
+            EXPECT_NEAR(collected(town), 4 * ofADay, ofADay / 20) << "two days at twice the rate, of towns that grow";
             Retreat(town, 1);
         });
     Skip(TimeSpan::FromHours(48));

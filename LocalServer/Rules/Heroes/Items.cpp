@@ -24,7 +24,6 @@ namespace
 {
 using enum ItemStoreType;
 
-constexpr int INVENTORY_SLOTS = 10;
 // Every request but that to use an item refuses with these two alike.
 constexpr int GOVERNS = 1;
 constexpr int NOT_HERE = 2;
@@ -260,8 +259,8 @@ int Rearrange(Turn& turn, const Stores& stores)
     // Rewards may have overfilled the warehouse: it only must not get fuller.
     const int slots = std::max({WarehouseSlots(turn), int(turn.holding.Items.size())});
     const std::vector<Item> stored = Shelve(turn.book, after[Storage], turn.holding.Items, slots);
-    const std::vector<Item> packed = Shelve(turn.book, after[Inventory], In(Inventory, before), INVENTORY_SLOTS);
-    if (std::ssize(stored) > slots || std::ssize(packed) > INVENTORY_SLOTS)
+    const std::vector<Item> packed = Shelve(turn.book, after[Inventory], In(Inventory, before), BAG_SLOTS);
+    if (std::ssize(stored) > slots || std::ssize(packed) > BAG_SLOTS)
         return NO_ROOM;
 
     turn.holding.Items = stored;

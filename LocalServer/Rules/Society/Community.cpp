@@ -182,7 +182,7 @@ void Rankings(Turn& turn)
         Json entry = Json::Object({{"RankingID", ranking.PlaceOf(lordID)},
                                    {"RankingPoint", ranking.PointsOf(lordID)},
                                    {"RankingDataType", int(kind)},
-                                   {"RankingChangePoint", 0},
+                                   {"RankingChangePoint", ranking.RiseOf(turn, lordID)},
                                    {"UserID", lordID},
                                    {"NickName", lord.Name},
                                    {"Country", PersonaOf(turn, lordID).Country},

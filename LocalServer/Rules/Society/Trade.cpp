@@ -6,6 +6,7 @@
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Effects.h"
+#include "LocalServer/Formulas/Seasons.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/CapitalTax.h"
@@ -84,7 +85,7 @@ int64_t Profit(const Seat& seat, double share)
     const double rate = 1 + TownEffect(seat, BuffEffectType::IncreasingTradeGoodsPrice) +
                         HeroesEffect(seat, BuffEffectType::IncreasingTradeGoodsPrice) +
                         VipEffect(seat, VIPBuffEffectType::IncreasingTradeGoodsPrice) +
-                        CountOf(seat.book.weeklyBonuses, Bonus::Profit);
+                        SeasonBonus(seat, Bonus::Profit);
     int64_t gold = int64_t(price * rate * share);
     gold -= PayCapitalTax(seat, WorldOf(seat.holding.Place.KingdomID), gold);
     if (Kingdom* kingdom = Find(seat.realm.Kingdoms, seat.holding.Place.KingdomID))

@@ -1,0 +1,14 @@
+// Each week is another season, for the whole world at once.
+#pragma once
+
+#include "LocalServer/Turn.h"
+
+namespace LocalServer
+{
+// From Monday on. After the four seasons comes a leap month.
+EventSeasonType SeasonOf(DateTime time);
+// What the events of the week add: 0.1 is a tenth more.
+double SeasonBonus(const Moment& moment, Bonus bonus);
+// Of a battle on this day.
+BattleWeatherType WeatherOf(const Moment& moment, int64_t battleID);
+} // namespace LocalServer

@@ -1,0 +1,72 @@
+// What each midnight brings: the places of the rankings are kept, and those whom nobody plays have done something too.
+
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Realm/Settling.h"
+
+namespace LocalServer
+{
+namespace
+{
+constexpr int MONDAY = 1;
+constexpr std::array DAILY = {RankingType::User, RankingType::Castel, RankingType::Collect};
+constexpr std::array WEEKLY = {RankingType::Diplomacy, RankingType::War, RankingType::Plunder, RankingType::Score,
+                               RankingType::Raid};
+
+void KeepPlaces(const Moment& moment, RankingType type)
+{
+    const Ranking ranking(moment, type);
+    for (int64_t place = 0; const Ranking::Entry& entry : ranking.Entries())
+        moment.realm.Personas[entry.id].Places[type] = ++place;
+}
+
+// Now and then they finish a building, though none that would outgrow the mansion.
+void Build(const Seat& seat, double odds)
+{
+    const Slot* castle = seat.holding.SlotOf(BuildingType::Castle);
+    const std::string day = seat.now.ToString();
+    if (!castle || !seat.Chance(odds, seat.holding.ID, day))
+        return;
+    Slot& slot = seat.holding.Slots[seat.Pick(seat.holding.Slots.size(), seat.holding.ID, "building " + day)];
+    const BuildingRow* building = Find(seat.book.buildings, slot.Building);
+    if (building && slot.Level < building->MaxLevel && (&slot == castle || slot.Level < castle->Level))
+        ++slot.Level;
+}
+
+void GoAboutTheirDay(const Moment& moment)
+{
+    const Json& rules = moment.book.rules["OtherLords"];
+    for (auto& [id, lord] : moment.realm.Lords)
+    {
+        Persona& persona = moment.realm.Personas[id];
+        if (persona.Temper == Temper::None)
+            continue;
+        const double prosperity = double(Prosperity(moment, lord));
+        for (const RankingType type : WEEKLY)
+            persona.Points[type] += int64_t(rules["PointsAProsperity"].GetDouble(NameOf(type)) * prosperity *
+                                            moment.Roll(id, std::string(NameOf(type)) + moment.now.ToString()));
+        Build(AtHome(moment, lord), rules.GetDouble("BuildingOdds"));
+    }
+}
+
+void EndDay(const Moment& moment)
+{
+    const bool isFirst = moment.realm.Midnight.IsNone();
+    moment.realm.Midnight = moment.now.Date().AddDays(1);
+    for (const RankingType type : DAILY)
+        KeepPlaces(moment, type);
+    for (const RankingType type : WEEKLY)
+        KeepPlaces(moment, type);
+    if (isFirst)
+        return;
+    if (moment.now.DayOfWeek() == MONDAY)
+        for (auto& [id, persona] : moment.realm.Personas)
+            persona.Points.clear();
+    GoAboutTheirDay(moment);
+}
+
+const Settling
+    MIDNIGHT([](const Moment& moment, Agenda& agenda)
+             { agenda.Add(moment.realm.Midnight.IsNone() ? moment.now : moment.realm.Midnight, 0, EndDay); });
+} // namespace
+} // namespace LocalServer
