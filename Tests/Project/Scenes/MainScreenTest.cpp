@@ -153,6 +153,15 @@ TEST_F(MainScreenTest, OnlyFriendsOnTheWayAreNoAttack)
     EXPECT_EQ(m_Player.Find("Btn01_Building")->Position().x, -170) << "the row closes up";
 }
 
+TEST_F(MainScreenTest, WithoutAHoldingTheEventButtonsCountNothing)
+{
+    EXPECT_TRUE(m_Player.Sees("Btn00_Quest/CountBadge"));
+    Display().SetCurrTerritoryData(nullptr);
+    for (const char* button : {"Btn00_Quest", "Btn01_Mail", "Btn02_Event"})
+        for (const char* part : {"/CountBadge", "/NewMark"})
+            EXPECT_FALSE(m_Player.Sees(std::string(button) + part)) << button << part;
+}
+
 TEST_F(MainScreenTest, TheHintForTheFirstQuestStaysUntilItIsDone)
 {
     EXPECT_FALSE(m_Player.Sees("TutorialUI"));

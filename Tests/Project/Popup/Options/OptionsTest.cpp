@@ -84,6 +84,19 @@ TEST_F(OptionsTest, TheMenuEditorReadsWhatFitsAndStoresOnlyOnAYes)
     EXPECT_EQ(Config().MenuOrder(World).Get(), "Shop,Building");
 }
 
+TEST_F(OptionsTest, AdvertsAreOfferedOnlyWhereThereAreAny)
+{
+    SignInAs("settled");
+    OpenProfile();
+    m_Player.Until("Thanks/ShowBtn");
+    EXPECT_FALSE(m_Player.Sees("AdMob/ShowBtn"));
+    m_Player.Back();
+    m_Player.UntilGone("GameOptionPopup");
+    InstallService<ScriptedAdverts>();
+    OpenProfile();
+    m_Player.Until("AdMob/ShowBtn");
+}
+
 TEST_F(OptionsTest, SigningOutLeadsToTheStartButton)
 {
     SignInAs("veteran");
