@@ -1,6 +1,7 @@
 #include "LocalServer/Acts/Wealth.h"
 
 #include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
 
@@ -87,9 +88,13 @@ void Grant(const Seat& seat, Resource resource, double amount)
         return;
     if (IsInPurse(resource))
     {
+        const int64_t title = ReputationTitle(seat.book, seat.lord);
         const double least = resource == Resource::Reputation ? -FULLEST_PURSE : 0;
         seat.lord.Purse[resource] =
             int64_t(std::clamp(AmountOf(seat, resource) + amount, least, double(FULLEST_PURSE)));
+        // A client adds its rewards up by itself, but can't tell which title they bring.
+        if (ReputationTitle(seat.book, seat.lord) != title)
+            Alert(seat, seat.lord.ID);
     }
     else if (seat.holding.Stocks.contains(resource))
     {

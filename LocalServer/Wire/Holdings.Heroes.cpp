@@ -126,8 +126,7 @@ void WriteCorps(Json& reply, const Seat& seat)
     Json rows = Json::List();
     for (const auto& [id, corps] : seat.holding.Corps)
         rows.Add(CorpsRow(corps));
-    // An army base has none of its own. Any that is away from home may come to stand in it, and no arrival brings
-    // this list.
+    // An army base has none of its own, but any that is away from home may stand in it.
     if (seat.holding.IsArmyBase())
         for (const Holding* home : seat.realm.HoldingsOf(seat.lord))
             for (const auto& [id, corps] : home->Corps)

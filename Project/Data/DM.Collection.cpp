@@ -51,6 +51,8 @@ void DM::AddCollectedHero(int heroID, int heroLV)
 
 void DM::AddCollectedHero(int heroID)
 {
+    if (const Ptr<HeroUnitData> hero = GetHeroUnitData(heroID); !hero || hero->m_IsCollected)
+        return;
     AddCollectedHero(heroID, 1);
     const std::vector<Ptr<HeroCollectionData>> steps = m_ManageInfoData->GetNewCompleteHeroCollectionDataList(heroID);
     for (const Ptr<HeroCollectionData>& step : steps)

@@ -126,7 +126,8 @@ public:
     // The heroes that the player has ever owned (DM.Collection.cpp)
     void ClearCollectedHeroData();
     void AddCollectedHero(int heroID, int heroLV);
-    // A hero just gained: each collection step that this completes gets a toast, and the event marks the menu.
+    // A hero just gained. If he is the first of his kind, each collection step that he completes gets a toast, and the
+    // event marks the menu.
     void AddCollectedHero(int heroID);
     Event<const std::vector<Ptr<HeroCollectionData>>&> CollectionCompletedCallBack;
     int CollectedMaxHeroGrade() const { return m_CollectedMaxHeroGrade; }

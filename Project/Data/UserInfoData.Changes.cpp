@@ -7,6 +7,7 @@
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/GuildMembers.h"
+#include "Project/Data/Guild/GuildRecords.h"
 #include "Project/Data/Kingdom/KingdomData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/March/KingdomActionData.h"
@@ -128,6 +129,22 @@ void UserInfoData::ExtractReputationData(const Json& reply)
 }
 
 // ---- Guilds and family
+
+void UserInfoData::ChangeUserGuild(const GuildBaseData* guild)
+{
+    const int64_t guildID = guild ? guild->m_GuildID : GuildBaseData::NO_GUILD;
+    for (const Ptr<KingdomLandData>& land : LandsOnMaps())
+        if (land->IsMine() && land->m_UserGuildID != guildID)
+        {
+            land->m_UserGuildID = guildID;
+            land->m_UserGuildName = guild ? guild->m_GuildName : "";
+            land->m_UserGuildMarkID = guild ? guild->m_GuildMarkID : -1;
+            land->m_UserGuildBankruptcy = guild && guild->m_IsBankruptcy;
+            // A statue is told with the guild's buildings.
+            land->m_UserGuildBuildingType = -1;
+        }
+    UserInfoDataUpdatedCallBack.Raise();
+}
 
 void UserInfoData::ChangeUserGuildName(int64_t guildID, const std::string& guildName)
 {

@@ -78,6 +78,8 @@ void UserInfoData::ExtractCommonRewardData(const std::vector<Ptr<CommonRewardBas
     for (const Ptr<CommonRewardBase>& reward : rewards)
     {
         GiveToLord(*this, *reward);
+        if (reward->IsHeroCard())
+            DM::Inst().AddCollectedHero(reward->m_RewardTarget);
         if (!holding)
             continue;
         GiveToHolding(*holding, *reward);

@@ -24,6 +24,7 @@ struct ArmyBaseLandData;
 struct FBInvitationData;
 struct FamilyData;
 struct FamilyLandData;
+struct GuildBaseData;
 struct HeroItemData;
 struct KingdomActionData;
 struct KingdomData;
@@ -193,6 +194,8 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     void ChangeUserNickName(const std::string& nickName);
     void ChangeUserSymbolData(int markID, int markColor, int flagID, int flagColor);
     void ExtractReputationData(const Json& reply);
+    // He is a member of this guild now, or of none.
+    void ChangeUserGuild(const GuildBaseData* guild);
     void ChangeUserGuildName(int64_t guildID, const std::string& guildName);
     void ChangeUserGuildMark(int64_t guildID, int guildMark);
     void ChangeUserGuildStatue(int64_t guildID, int guildBuildingType);
@@ -342,7 +345,7 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
 
     // ---- Events. They are raised when the change is complete.
 
-    Event<> UserInfoDataUpdatedCallBack; // name, address, reputation, or a guild's name, mark or statue
+    Event<> UserInfoDataUpdatedCallBack; // name, address, reputation, guild, or a guild's name, mark or statue
     Event<> DiamondCountUpdatedCallBack;
     Event<> VIPPointUpdatedCallBack;
     Event<> ActionDataUpdatedCallBack;

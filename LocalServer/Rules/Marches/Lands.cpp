@@ -56,7 +56,8 @@ void Abandon(Turn& turn, bool (Holding::*isOfKind)() const, int64_t price)
     // The holding of this turn may be gone.
     const Seat seat = turn.At(turn.lord);
     WriteLand(turn.reply, seat, LandAt(seat, place));
-    for (const auto write : {WriteDiamonds, WriteOwnLands, WriteMarches, WriteItems, WriteHeroes, WriteUnits})
+    for (const auto write :
+         {WriteDiamonds, WriteOwnLands, WriteMarches, WriteItems, WriteHeroes, WriteUnits, WriteHiringLines})
         write(turn.reply, seat);
 }
 

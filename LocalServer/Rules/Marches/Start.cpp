@@ -29,7 +29,7 @@ void Check(Turn& turn)
 {
     List(turn);
     for (const auto write : {WriteDiamonds, WriteElements, WriteReputation, WriteHeroesAway, WriteResources, WriteUnits,
-                             WriteItems, WriteHeroes, WriteGuests, WriteExplorers})
+                             WriteItems, WriteHeroes, WriteGuests, WriteExplorers, WriteHiringLines, WriteCorps})
         write(turn.reply, turn);
     turn.reply["TotalTradeGoldCount"] = turn.holding.TradeGold;
     turn.reply["KingdomVilCurrCount"] = std::ranges::count_if(turn.realm.HoldingsOf(turn.lord), &Holding::IsVillage);

@@ -128,6 +128,7 @@ int64_t Accept(const Seat& seat, Caravan& caravan)
     caravan.Term =
         Task::From(seat.now, int64_t(seat.book.rules["Trade"].GetDouble("CoolDownSeconds") * TradingTimeRate(sender)));
     CloseDeal(sender, seat.lord.ID);
+    Alert(sender, sender.lord.ID);
     Count(seat, QuestEndType::TradeCount);
     return CloseDeal(seat, sender.lord.ID);
 }

@@ -2,10 +2,12 @@
 
 #include "Engine/Scene/Application.h"
 #include "Project/Data/Common/ReplyReading.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/MyGuildData.h"
+#include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
@@ -98,6 +100,7 @@ void GuildData::ExtractMyGuildInfo(const Json& reply)
         m_MyGuildData->SetBankruptcyStateStartTime(m_MyGuildData->m_BankruptcyStateStartTime);
     else
         m_IsJoinReq = false;
+    User().ChangeUserGuild(HasJoinedGuild() ? &*m_MyGuildData : nullptr);
     MyGuildDataChangeCallBack.Raise();
 }
 
@@ -113,6 +116,7 @@ void GuildData::ClearMyGuildInfo()
 {
     m_MyGuildData = nullptr;
     m_IsJoinReq = false;
+    User().ChangeUserGuild(nullptr);
     MyGuildDataResetCallBack.Raise();
 }
 

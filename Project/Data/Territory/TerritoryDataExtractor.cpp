@@ -5,6 +5,7 @@
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Kingdom/KingdomDataSerializer.h"
 #include "Project/Data/March/KingdomActionReqData.h"
@@ -379,6 +380,21 @@ void TerritoryDataExtractor::ExtractHeroHealingDataList(const Json& reply) const
 {
     if (Replace(reply, "HeroHealingList", JsonDeserializeHeroHealingData))
         GetCurrTerritoryData()->HeroHealingDataUpdatedCallBack.Raise();
+}
+
+void TerritoryDataExtractor::ExtractHeroCorpsList(const Json& reply) const
+{
+    if (!reply.Has("HeroCorpsList"))
+        return;
+    const Ptr<TerritoryData> told = MakePtr<TerritoryData>();
+    JsonDeserializeTerritoryHeroCorpsData(reply, *told);
+    const Ptr<TerritoryData> holding = GetCurrTerritoryData();
+    const auto isSame = [](const Ptr<HeroCorpsData>& a, const Ptr<HeroCorpsData>& b) { return a->Equals(*b); };
+    // A march that is being set up starts over at the event.
+    if (std::ranges::is_permutation(told->m_HeroCorpsDataDict.Values(), holding->m_HeroCorpsDataDict.Values(), isSame))
+        return;
+    holding->m_HeroCorpsDataDict = told->m_HeroCorpsDataDict;
+    holding->HeroCorpsDataUpdateCallBack.Raise();
 }
 
 void TerritoryDataExtractor::ExtractArmyBaseHeroList(const Json& reply) const

@@ -72,6 +72,8 @@ public:
     // What has become of the heroes whose party had not set out, if the reply tells. It raises nothing.
     void ExtractWaitingExplorers(const Json& reply) const;
     void ExtractHeroHealingDataList(const Json& reply) const;
+    // If the reply tells of them. Its event is raised only when one has other members.
+    void ExtractHeroCorpsList(const Json& reply) const;
     void ExtractArmyBaseHeroList(const Json& reply) const;
     // The bases are also added to the summary.
     void ExtractArmyBaseHeroList(const Json& reply, TerritorySimpleData& summary) const;

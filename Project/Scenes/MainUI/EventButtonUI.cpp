@@ -30,7 +30,7 @@ void EventButtonUI::OnHoldingChanged()
     Listen(m_User->UserQuestCountUpdatedCallBack, HANDLER(UpdateQuestButtonByCount));
     Listen(m_User->UserMessageCountUpdatedCallBack, HANDLER(UpdateMessageButton));
     Listen(m_Holding->ItemUsingDataUpdatedCallBack, HANDLER(UpdateEventButton));
-    Listen(LordNews::Inst().Seen, HANDLER(UpdateButtonState));
+    Listen(LordNews::Inst().Seen, HANDLER(UpdateMarks));
     UpdateButtonState();
 }
 
@@ -45,6 +45,13 @@ void EventButtonUI::UpdateButtonState()
 {
     UpdateMessageButton();
     UpdateQuestButtonByList();
+    UpdateEventButton();
+}
+
+// The list may still be yesterday's, so the quests are not counted anew.
+void EventButtonUI::UpdateMarks()
+{
+    SetQuestButtonState(m_PlainQuests, m_EventQuests);
     UpdateEventButton();
 }
 
@@ -79,6 +86,8 @@ void EventButtonUI::UpdateQuestButtonByCount()
 
 void EventButtonUI::SetQuestButtonState(QuestCounts plain, QuestCounts events)
 {
+    m_PlainQuests = plain;
+    m_EventQuests = events;
     const QuestCounts marking = Config().IsEventQuestChecked() ? events : QuestCounts{};
     const bool hasReward = plain.reward + marking.reward > 0;
     View(Node()).SetSprite("Btn00_Quest/NewMark",

@@ -16,10 +16,14 @@ class EventButtonUI : public MainUIPart
     void OnHoldingChanged() override;
     void ShowNothing();
     void UpdateButtonState();
+    void UpdateMarks();
     void UpdateMessageButton();
     void UpdateQuestButtonByList();
     void UpdateQuestButtonByCount();
     void SetQuestButtonState(QuestCounts plain, QuestCounts events);
     void UpdateEventButton();
     void SetButtonState(std::string_view button, int count, bool isNew);
+
+    // As they are shown.
+    QuestCounts m_PlainQuests, m_EventQuests;
 };

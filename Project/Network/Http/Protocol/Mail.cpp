@@ -12,14 +12,10 @@
 
 namespace
 {
-// Whether the mail has brought a hero of a new kind.
-bool Collect(const Ptr<UserMessageData>& mail)
+bool HasNewHero(const Ptr<UserMessageData>& mail)
 {
     const Ptr<HeroUnitData> hero = mail ? DM::Inst().GetHeroUnitData(mail->MessageHeroID()) : nullptr;
-    if (!hero || hero->m_IsCollected)
-        return false;
-    DM::Inst().AddCollectedHero(hero->m_ID);
-    return true;
+    return hero && !hero->m_IsCollected;
 }
 } // namespace
 
@@ -66,8 +62,8 @@ void HttpNetworkManager::MessageGift(int64_t messageID, int messageKeepFlag, Net
              if (result.GiftResCode == MessageGiftCBData::GIFT_SUCCESS)
              {
                  result.HiredLogID = reply.GetLong("HiredLogID");
+                 result.IsNewHero = HasNewHero(User().FindMessage(messageID));
                  User().ExtractUserMessageGiftReceive(messageID);
-                 result.IsNewHero = Collect(User().FindMessage(messageID));
              }
              readItems(DM::Inst().TerritoryDataExtractor());
              if (const Ptr<TerritoryData> holding = CurrTerritory())

@@ -86,6 +86,7 @@ ReplyReader AbandonReader(Site site, bool isShrine)
                 site.ReadAbandoned(user, reply, result.AbandonResCode);
                 ReadMarches(user, reply, result.AbandonResCode);
                 ReadHomecoming(holding, reply);
+                holding.ExtractHiringHeroLineData(reply);
             });
         if (isShrine && result.AbandonResCode == 0)
             User().m_ShrineActionTime = TimeMgr().ServerTime();

@@ -74,6 +74,11 @@ void ReadCheck(const Json& reply, UserInfoData& user, const TerritoryDataExtract
     holding.ExtractDispatchHeroList(reply);
     holding.ExtractTotalTradeGoldCountData(reply);
     holding.ExtractKingdomVilCurrCountData(reply);
+    // A battle costs units, heroes who settle leave their corps, and a new town is more to look after.
+    if (reply.Has("TotalArmUnitList"))
+        holding.ExtractTerritoryTotaArmUnitList(reply);
+    holding.ExtractHeroCorpsList(reply);
+    holding.ExtractHiringHeroLineData(reply);
 }
 } // namespace
 

@@ -67,8 +67,7 @@ void HttpNetworkManager::HireTempleHero(int heroID, int hireType, NetCallBack ca
                  result.HiredLogID = reply.GetLong("HiredLogID");
                  if (hireType == result.HIRE)
                      TerritoryDataExtractor().HireTerritoryHero(heroID, reply);
-                 if (const Ptr<HeroUnitData> hero = DM::Inst().GetHeroUnitData(heroID); hero && !hero->m_IsCollected)
-                     DM::Inst().AddCollectedHero(heroID);
+                 DM::Inst().AddCollectedHero(heroID);
              }
              ReadWhole(offer);
          });

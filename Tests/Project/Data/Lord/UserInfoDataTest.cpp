@@ -3,7 +3,10 @@
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/Common/News.h"
 #include "Project/Data/Common/TableRow.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/Guild/GuildCodeData.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Kingdom/KingdomData.h"
 #include "Project/Data/Kingdom/KingdomDataSerializer.h"
 #include "Project/Data/Lord/LordInfoData.h"
@@ -192,6 +195,10 @@ TEST_F(UserInfoDataTest, RewardsGoToTheLordAndTheHolding)
     EXPECT_EQ(Holding().GetTotalArmUnitDataCount(101), 15);
     EXPECT_THAT(TakeHeard(), HasSubstr("units units"));
 
+    EXPECT_FALSE(DM::Inst().GetHeroUnitData(105)->m_IsCollected);
+    Reward({{TakeHeroCard, 1}}, 105);
+    EXPECT_TRUE(DM::Inst().GetHeroUnitData(105)->m_IsCollected);
+
     User().ClearTerritoryData();
     Reward({{Gold, 5}, {Diamond, 5}});
     EXPECT_EQ(User().m_DiamondCount, 5);
@@ -265,6 +272,11 @@ TEST_F(UserInfoDataTest, ShieldsGuildsAndFamilyTiesReachEveryCopy)
         EXPECT_EQ(std::tie(land->m_UserGuildName, land->m_UserGuildMarkID, land->m_UserGuildBuildingType),
                   std::tuple("Peach Garden", 12, 301));
     EXPECT_EQ(OnMap(4).m_UserGuildMarkID, 0);
+    Guilds().ExtractMyGuildInfo(Parsed(R"({"GuildID": 9, "Name": "Lotus", "GuildMarkID": 3, "JoinState": 1})"));
+    EXPECT_EQ(std::tie(OnMap(3).m_UserGuildID, Own(71).m_UserGuildName, OnMap(4).m_UserGuildID),
+              std::tuple(9, "Lotus", 6));
+    Guilds().ClearMyGuildInfo();
+    EXPECT_EQ(std::tie(OnMap(3).m_UserGuildID, Own(71).m_UserGuildName, OnMap(4).m_UserGuildID), std::tuple(-1, "", 6));
 
     const Ptr<NeighborLandData> neighbour = MakePtr<NeighborLandData>();
     neighbour->m_UserID = 8;
