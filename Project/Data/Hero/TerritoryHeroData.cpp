@@ -10,10 +10,9 @@
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
-#include "Project/Data/Shrine/HeroShrineExpData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
 using namespace GLEnum;
@@ -52,27 +51,6 @@ int CompareByChoice(const TerritoryHeroData& a, const TerritoryHeroData& b)
         return first && second ? Compare(first->m_StartTime, second->m_StartTime) : 0;
     }
     default: return 0;
-    }
-}
-
-Caption CaptionOf(KingdomActionType action)
-{
-    using enum KingdomActionType;
-    switch (action)
-    {
-    case Attack: return Caption::HeroStateAttack;
-    case Scouting: return Caption::HeroStateScouting;
-    case Convoy: return Caption::HeroStateConvey;
-    case Moving: return Caption::HeroStateMove;
-    case Settlement: return Caption::HeroStateSettlement;
-    case Dispatch: return Caption::HeroStateDispatch;
-    case DispatchBack: return Caption::Move;
-    case Capture: return Caption::HeroStateCapture;
-    case Exploration:
-    case TotalExploration: return Caption::HeroStateExploration;
-    case LostBase:
-    case BaseReturn: return Caption::HeroStateLostBase;
-    default: return Caption::None;
     }
 }
 
@@ -162,35 +140,17 @@ std::string TerritoryHeroData::GetCurTerritoryName() const
     return "";
 }
 
-Caption TerritoryHeroData::StateCaption() const
-{
-    using enum Caption;
-    const TerritoryData* holding = m_TerritoryData.Get();
-    if (!holding)
-        return None;
-    if (holding->IsDispatchingHero(*this))
-        return HeroStateDispatch;
-    if (holding->IsLordHero(*this) || holding->IsHeroDeployedBuilding(m_HiredID) || holding->IsPatrolHero(m_HiredID))
-        return HeroStateLord;
-    if (const Ptr<HeroShrineExpData> exploration = holding->GetShirineExploreHero(*this))
-    {
-        const bool hasBegun =
-            exploration->m_ExplorationStatus != ExplorationStatus::Ready && !exploration->m_EndTime.IsNone();
-        return hasBegun ? HeroStateShrineExplore : HeroStateShrineExploreReady;
-    }
-    const Ptr<ActionData> march = AllMarches().GetActionData(*this);
-    return march ? CaptionOf(march->m_ActionType) : HeroStateStandBy;
-}
-
 std::string TerritoryHeroData::GetStateInfo() const
 {
-    const Caption caption = StateCaption();
-    return caption == Caption::None ? "" : LocalStringMgr().GetButtonString(caption);
+    return m_TerritoryData ? StringUtil::GetHeroStateDescString(*this) : "";
 }
 
 bool TerritoryHeroData::IsStandBy() const
 {
-    return StateCaption() == Caption::HeroStateStandBy;
+    const TerritoryData* holding = m_TerritoryData.Get();
+    return holding && !holding->IsDispatchingHero(*this) && !holding->IsLordHero(*this) &&
+           !holding->IsHeroDeployedBuilding(m_HiredID) && !holding->IsPatrolHero(m_HiredID) &&
+           !holding->IsShirineExploreHero(*this) && !AllMarches().GetActionData(*this);
 }
 
 int TerritoryHeroData::CompareTo(const TerritoryHeroData& other) const

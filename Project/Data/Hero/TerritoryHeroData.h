@@ -68,7 +68,7 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
     // Neither exploring, dispatched nor on a march.
     bool IsExistInTerritory() const;
     std::string GetCurTerritoryName() const;
-    // What he is doing, in a word.
+    // What he is doing, as the roster says it.
     std::string GetStateInfo() const;
     bool IsStandBy() const;
 
@@ -193,5 +193,4 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
 
 private:
     HeroBuffs Buffs() const override;
-    Caption StateCaption() const;
 };

@@ -117,26 +117,25 @@ TEST_F(HeroRosterTest, EachListTakesTheHeroesWhoAreFreeForItsPurpose)
 TEST_F(HeroRosterTest, AHeroShowsWhatHeIsDoing)
 {
     HireEverybody();
-    using enum Caption;
-    const std::tuple<int64_t, Caption, std::string> states[] = {{LORD, HeroStateLord, "Lord"},
-                                                                {IDLE, HeroStateStandBy, "StandBy"},
-                                                                {HURT, HeroStateStandBy, "LostBase"},
-                                                                {POSTED, HeroStateLord, "Building"},
-                                                                {PATROL, HeroStateLord, "Exploration"},
-                                                                {MARCHER, HeroStateAttack, "Attack"},
-                                                                {SENT, HeroStateDispatch, "Dispatch"},
-                                                                {EXPLORER, HeroStateShrineExploreReady, "Exploration"},
-                                                                {FOLLOWER, HeroStateStandBy, "Exploration"},
-                                                                {ABROAD, HeroStateStandBy, "Scouting"}};
-    for (const auto& [id, caption, icon] : states)
+    using enum Message;
+    const std::tuple<int64_t, Message, std::string> states[] = {{LORD, HeroIsHead, "Lord"},
+                                                                {IDLE, HeroIsWaiting, "StandBy"},
+                                                                {HURT, HeroIsHurt, "LostBase"},
+                                                                {POSTED, HeroIsInBuilding, "Building"},
+                                                                {PATROL, HeroIsPatrol, "Exploration"},
+                                                                {MARCHER, HeroIsMoving, "Attack"},
+                                                                {SENT, HeroIsDispatched, "Dispatch"},
+                                                                {EXPLORER, HeroIsExploreReady, "Exploration"},
+                                                                {FOLLOWER, HeroIsCorpsMember, "Exploration"},
+                                                                {ABROAD, HeroIsNotThisTerr, "Scouting"}};
+    for (const auto& [id, state, icon] : states)
     {
         const TerritoryHeroData& hero = *m_Town->GetHeroData(id);
-        EXPECT_EQ(hero.GetStateInfo(), DisplayText(caption)) << id;
+        EXPECT_EQ(hero.GetStateInfo(), DisplayText(state)) << id;
         EXPECT_EQ(SNConst::GetHeroStateIconSpriteName(hero), "ArmIcon_" + icon) << id;
         EXPECT_EQ(hero.IsExistInTerritory(), id != MARCHER && id != SENT && id != EXPLORER) << id;
     }
     March(IDLE, KingdomActionType::Trade);
-    EXPECT_EQ(m_Town->GetHeroData(IDLE)->GetStateInfo(), "");
     EXPECT_FALSE(m_Town->GetHeroData(IDLE)->IsStandBy());
 
     TerritorySimpleData::TerrInfoData there;

@@ -407,8 +407,12 @@ std::string GetHeroStateNameString(const TerritoryHeroData& hero)
     const int64_t id = hero.m_HiredID;
     if (holding->IsDispatchingHero(hero))
         return DisplayText(Caption::HeroStateDispatch);
-    if (holding->IsLordHero(hero) || holding->IsHeroDeployedBuilding(id) || holding->IsPatrolHero(id))
+    if (holding->IsLordHero(hero))
         return DisplayText(Caption::HeroStateLord);
+    if (holding->IsPatrolHero(id))
+        return DisplayText(Caption::HeroStateExploration);
+    if (holding->IsHeroDeployedBuilding(id))
+        return DisplayText(Message::HeroIsInBuilding);
     if (holding->IsTrainingHero(id))
         return DisplayText(Caption::HeroStateTraining);
     return StateWithoutPost(*holding, hero);
@@ -426,7 +430,7 @@ std::string GetHeroStateNameString(const TerritorySimpleData::TerrInfoData& info
     if (holding->IsPatrolHero(id) || info.IsPatrolHero(id))
         return DisplayText(Caption::HeroStateExploration);
     if (holding->IsHeroDeployedBuilding(id) || !info.IsReadyHero(id))
-        return DisplayText(Caption::HeroStateLord);
+        return DisplayText(Message::HeroIsInBuilding);
     if (holding->IsTrainingHero(id))
         return DisplayText(Caption::HeroStateTraining);
     return StateWithoutPost(*holding, hero);

@@ -297,7 +297,7 @@ TEST_F(GameTextsTest, OfWhatAHeroIsDoingTheFirstIsTold)
          Message::HeroIsExploreReady},
         {[&] { exploration->m_EndTime = NOON; }, Caption::HeroStateShrineExplore, Message::HeroIsExplore},
         {[] { Holding().m_TrainingHiredID = 44; }, Caption::HeroStateTraining, Message::HeroIsTraining},
-        {[] { Holding().m_HeroPatrolDataList.Set(44, NOON); }, Caption::HeroStateLord, Message::HeroIsPatrol},
+        {[] { Holding().m_HeroPatrolDataList.Set(44, NOON); }, Caption::HeroStateExploration, Message::HeroIsPatrol},
         {[] { Holding().m_LordHeroHiredID = 44; }, Caption::HeroStateLord, Message::HeroIsHead},
         {[&] { hero->m_HitPoint = 0; }, Caption::HeroStateLord, Message::HeroIsHurt},
         {[&] { Holding().m_DispatchDataDict.Set(1, dispatch); }, Caption::HeroStateDispatch, Message::HeroIsDispatched},
