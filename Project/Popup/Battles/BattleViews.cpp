@@ -18,7 +18,7 @@ using GLEnum::HeroFormation;
 namespace
 {
 constexpr float ICON_GAP = 40;
-constexpr float STRATEGY_YGAP = 28;
+constexpr float STRATEGY_YGAP = 22;
 
 // The commander's, then those of the positions; x grows towards the enemy.
 using Slots = std::array<Vec2, 10>;

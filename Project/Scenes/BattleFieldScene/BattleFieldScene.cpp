@@ -172,9 +172,10 @@ Routine BattleFieldScene::CountDown(const BattleRoundData& round, const BattleRo
     for (double time = 0; time < duration;)
     {
         time += App().Time().Delta();
-        const float progress = float(std::min(time / duration, 1.0));
-        label->SetText(std::to_string(RoundToLong(progress * turns) + round.m_TurnIndex + 1));
-        ShowTotals(round, next, progress);
+        const double played = std::min(time, duration);
+        // As a float, half a turn is reached in its own frame.
+        label->SetText(std::to_string(RoundToLong(float(played * turns / duration)) + round.m_TurnIndex + 1));
+        ShowTotals(round, next, float(played / duration));
         co_await NextFrame();
     }
 }

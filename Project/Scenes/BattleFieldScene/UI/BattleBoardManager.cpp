@@ -23,6 +23,9 @@ struct Pose
 {
     Vec2 place;
     float angle = 0;
+    // Of the section's mark on the chip.
+    float markAngle = 0;
+    bool looksBack = false;
 };
 
 struct SectionChips
@@ -65,13 +68,15 @@ Pose InPursuit(const SectionChips& chips, bool isSplitOff)
     return {{FRONT + COLUMN * float(chips.column - 1), chips.row * ROW * (isSplitOff ? 3 : 1)}};
 }
 
-// One of the two or three chips that a section spreads across the field. Infantry bends its ends forwards.
+// One of the two or three chips that a section spreads across the field. Infantry bends its ends forwards, and its
+// marks stay upright.
 Pose FannedOut(ArmSectionType section, size_t index)
 {
     Pose pose = InOpenField(section);
     const float sign = index % 2 == 0 ? 1 : -1;
     pose.place.y = ChipsOf(section).count == 3 ? sign * ROW : index == 0 ? 0 : sign * 2 * ROW;
     pose.angle = section == ArmSectionType::Infantry ? sign * 10 : 0;
+    pose.markAngle = -pose.angle;
     return pose;
 }
 
@@ -85,10 +90,13 @@ Pose OverEnemy(size_t index, size_t count)
 
 void Put(const Ref<SceneObject>& chip, int side, const Pose& pose)
 {
+    const Ref<SceneObject> mark = chip->Find("IconSprite");
     RemoveTweens(chip);
+    RemoveTweens(mark);
     const TweenTiming slide = InGameTime(0.3f, 0, Ease::Out);
     AddTween<TweenPosition>(chip, std::nullopt, pose.place * Vec2{HalfOf(side), 1}, slide);
     AddTween<TweenRotation>(chip, std::nullopt, {0, 0, pose.angle * HalfOf(side)}, slide);
+    AddTween<TweenRotation>(mark, std::nullopt, {0, pose.looksBack ? 180.f : 0, pose.markAngle * HalfOf(side)}, slide);
     chip->SetActive(true);
 }
 } // namespace
@@ -186,7 +194,7 @@ void BattleBoardManager::LayOutOpenField(int side, const Tactics& tactics)
         const Pile& pile = m_Piles[side][section];
         if (section != ArmSectionType::Infantry && tactic->m_ATKTGPriorityType2 == Priority::High)
         {
-            Put(pile[pile.size() - 2], side, {{-AMBUSH, 0}});
+            Put(pile[pile.size() - 2], side, {.place = {-AMBUSH, 0}, .looksBack = true});
             View(Node()).At(OfSide(side, "Tactics")).Show("RearAttack", true);
         }
         else
