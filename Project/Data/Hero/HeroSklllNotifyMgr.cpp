@@ -58,7 +58,7 @@ bool HeroSklllNotifyMgr::Gather(const HeroSkillNotifyData& note)
     if (!hero || !m_TerritoryData->GetHeroDataByHeroID(note.m_HeroID))
         return false;
     App().Single<Analytics>().LogEvent(
-        "level_up", {{"character", hero->m_ID}, {"HeroGrade", hero->m_Grade}, {"level", hero->m_Level}});
+        "level_up", {{"character", hero->m_ID}, {"HeroGrade", hero->m_Grade}, {"level", note.m_HeroLevel}});
 
     const Ptr<HeroNewSkillData> queued = FirstWith(m_heroNewSkillDataList, &HeroNewSkillData::m_heroUnitData, hero);
     const Ptr<HeroNewSkillData> notice = queued ? queued : MakePtr<HeroNewSkillData>();

@@ -7,6 +7,8 @@
 #include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/UserInfoData.h"
 
+#include <cmath>
+
 using namespace GLEnum;
 
 namespace
@@ -164,7 +166,9 @@ float ManageInfoData::GetHeroStatRelativeValue(float relativeValue) const
 {
     if (m_HeroStatRelativeDict.empty())
         return 0;
-    return ValueAtOrBelow(m_HeroStatRelativeDict, relativeValue, m_HeroStatRelativeDict.begin()->second);
+    const float least = m_HeroStatRelativeDict.begin()->second;
+    // Two heroes without such a stat have no ratio.
+    return std::isnan(relativeValue) ? least : ValueAtOrBelow(m_HeroStatRelativeDict, relativeValue, least);
 }
 
 std::vector<Ptr<ManageInfoData::HeroGradeCollectRewardData>>

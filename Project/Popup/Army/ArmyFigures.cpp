@@ -12,7 +12,7 @@
 namespace
 {
 constexpr int64_t COUNT_MAX = 999'999'999;
-constexpr int64_t MAX_ARM_COUNT = 9'999'999;
+constexpr int64_t MAX_MARCH_COUNT = 999'999;
 constexpr int64_t COUNT_MAX_HP = 99'999;
 constexpr float COMPANION_STEP = 140;
 
@@ -32,7 +32,7 @@ void ShowUnitValues(const View& view, const TerritoryData& holding, const ArmUni
     Write(view, "Food", std::max<int64_t>(1, holding.GetUnitBuffBattleReqFood(nullptr, unit) * count));
 }
 
-void ShowSectionTotals(const View& view, const IArmCorpsData& units)
+void ShowSectionTotals(const View& view, const IArmCorpsData& units, int64_t countMax)
 {
     ArmUnitTypeData totals;
     for (const Ptr<ArmUnitData>& unit : units.GetArmUnitList())
@@ -40,7 +40,7 @@ void ShowSectionTotals(const View& view, const IArmCorpsData& units)
     for (int index = 0; index < int(GLEnum::ArmSectionType::Count); ++index)
     {
         const auto section = GLEnum::ArmSectionType(index);
-        Write(view, NameOf(section), totals.Count(section), MAX_ARM_COUNT);
+        Write(view, NameOf(section), totals.Count(section), countMax);
     }
 }
 
@@ -75,7 +75,7 @@ void ShowMarchDetail(const View& view, const std::vector<Ptr<HeroUnitData>>& her
     view.Get<ArmUnitGridUI>("Units")->SetData(units);
     view.Get<CommonListUI>("Units")->ShowEmptyMessage(isAlone, Message::NoMilitaryActionArmUnitMessage);
     view.Show("Summary", !isAlone);
-    ShowSectionTotals(view["Summary"], *units);
+    ShowSectionTotals(view["Summary"], *units, MAX_MARCH_COUNT);
 }
 
 Costs CostsOf(const UnitPrice& price, int64_t times)

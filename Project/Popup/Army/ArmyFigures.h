@@ -13,7 +13,7 @@ struct TerritoryHeroData;
 // What so many of a unit are worth in the holding, without the shop's boosts.
 void ShowUnitValues(const View& view, const TerritoryData& holding, const ArmUnitData& unit, int64_t count);
 // The units of each of the seven sections.
-void ShowSectionTotals(const View& view, const IArmCorpsData& units);
+void ShowSectionTotals(const View& view, const IArmCorpsData& units, int64_t countMax = 9'999'999);
 
 // The second figure is the armour or the speed, as the template's icon says.
 struct ArmyValues

@@ -16,7 +16,6 @@ namespace GrowthViews
 {
 namespace
 {
-constexpr int64_t COUNT_MAX_EXP = 999'999;
 constexpr float EFFECT_PER_LEVEL_MIN_TIME = 0.3f, EFFECT_MIN_TIME = 1, EFFECT_MAX_TIME = 2;
 
 void ShowSkillSprite(View icon, const std::string& name)
@@ -69,14 +68,14 @@ void ShowPortrait(View view, std::string_view path, const Hero& hero)
     view.Get<PopupCommonHeroProfileUI>(path)->SetData(hero);
 }
 
-void ShowExperience(View bar, const HeroUnitData& hero)
+void ShowExperience(View bar, const HeroUnitData& hero, int64_t countMax)
 {
-    ShowShare(bar, hero.m_ExpPoint, hero.ExpPointMax(), COUNT_MAX_EXP);
+    ShowShare(bar, hero.m_ExpPoint, hero.ExpPointMax(), countMax);
 }
 
-void ShowGrowth(View bar, View portrait, const HeroUnitData::ExpProgress& progress)
+void ShowGrowth(View bar, View portrait, const HeroUnitData::ExpProgress& progress, int64_t countMax)
 {
-    ShowShare(bar, progress.expPoint, progress.expPointMax, COUNT_MAX_EXP);
+    ShowShare(bar, progress.expPoint, progress.expPointMax, countMax);
     portrait.Get<PopupCommonHeroProfileUI>()->UpdateLevelUI(progress.level);
 }
 
@@ -110,17 +109,18 @@ void ShowSkillSlots(View slots, const Hero& hero, Handler<int> onTap)
 
 // ---- Sequences
 
-Routine UpdateExpLevelUp(View bar, View portrait, Hero hero, int beforeLevel, int64_t beforeExp, int64_t gain)
+Routine UpdateExpLevelUp(View bar, View portrait, Hero hero, int beforeLevel, int64_t beforeExp, int64_t gain,
+                         int64_t countMax)
 {
     const int levels = hero->NextLevelAppendExp(beforeLevel, beforeExp, gain) - beforeLevel;
     const float totalTime = std::clamp(float(levels + 1) * EFFECT_PER_LEVEL_MIN_TIME, EFFECT_MIN_TIME, EFFECT_MAX_TIME);
     for (float time = 0; time < totalTime; time += App().Time().Delta())
     {
         ShowGrowth(bar, portrait,
-                   hero->NextInfoAppendExp(beforeLevel, beforeExp, int64_t(float(gain) * time / totalTime)));
+                   hero->NextInfoAppendExp(beforeLevel, beforeExp, int64_t(float(gain) * time / totalTime)), countMax);
         co_await NextFrame();
     }
-    ShowGrowth(bar, portrait, hero->NextInfoAppendExp(beforeLevel, beforeExp, gain));
+    ShowGrowth(bar, portrait, hero->NextInfoAppendExp(beforeLevel, beforeExp, gain), countMax);
 }
 
 void SpinTogether(const Ref<SceneObject>& giver, const Ref<SceneObject>& target, float seconds)

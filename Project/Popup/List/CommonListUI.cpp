@@ -39,7 +39,7 @@ void CommonListUI::OnStart()
 void CommonListUI::ShowEmptyMessage(bool isEmpty, const DisplayText& message)
 {
     ShowBarAndHead(!isEmpty);
-    Node().Find("EmptyMessageUI")->SetActive(isEmpty);
+    Node().Find("EmptyMessageUI")->SetActive(isEmpty && !message.empty());
     Node().Find<Label>("EmptyMessageUI/MessageLabel")->SetText(message);
 }
 

@@ -3,6 +3,7 @@
 #include "Project/Data/Hero/HeroNews.h"
 #include "Project/Data/Hero/HeroSklllNotifyMgr.h"
 #include "Tests/Support/RequestTest.h"
+#include "Tests/Support/ScriptedServices.h"
 
 using testing::ElementsAre;
 
@@ -43,7 +44,9 @@ struct HeroNewSkillsTest : RequestTest, HeroesTown
 TEST_F(HeroNewSkillsTest, EachHeroGetsOneNoticeAndEachNoteIsDeletedOnce)
 {
     AnswerWith(DELETE, "{}", 9);
+    auto& analytics = InstallService<ScriptedAnalytics>();
     Check({{1, 1, 10}, {2, 2, 5}, {3, 1, 20}, {4, 1, 7}, {5, 99, 1}});
+    EXPECT_THAT(analytics.calls.at(2), testing::HasSubstr("level=20"));
     ASSERT_EQ(m_Popups.size(), 1u);
     EXPECT_TRUE(m_Popups[0].isQueued && !m_Popups[0].isLast);
     EXPECT_EQ(m_Popups[0].notice->m_SkillList.size(), 1u);

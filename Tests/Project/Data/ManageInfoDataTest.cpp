@@ -71,7 +71,7 @@ TEST_F(ManageInfoDataTest, SteppedTablesAnswerBetweenTheirRows)
             {"HeroStatValue": 1, "RelativeValue": 1.5}]})");
     for (const auto& [level, chance] : {std::pair(0, 0.f), {9, 0.01f}, {10, 0.04f}, {99, 0.04f}})
         EXPECT_EQ(info.GetBigCrackProbIncData(level), chance) << level;
-    for (const auto& [ratio, value] : {std::pair(0.2f, 1.f), {1.f, 1.5f}, {1.49f, 1.5f}, {3.f, 2.f}})
+    for (const auto& [ratio, value] : {std::pair(0.2f, 1.f), {1.f, 1.5f}, {1.49f, 1.5f}, {3.f, 2.f}, {NAN, 1.f}})
         EXPECT_EQ(info.GetHeroStatRelativeValue(ratio), value) << ratio;
     EXPECT_EQ(Read("{}").GetHeroStatRelativeValue(1), 0);
 }

@@ -35,6 +35,8 @@ void PopupCommonCorpsProfileUI::FindObjects()
 
 void PopupCommonCorpsProfileUI::SetFlag(int flagID)
 {
+    if (flagID < 0)
+        return Show(nullptr, "", "");
     Show(GL::Inst().LoadResMgrArmUnitProfileAtlas(), SNConst::GetCorpFlagSpriteName(flagID),
          Words(Caption::CorpsName, flagID + 1));
 }

@@ -152,8 +152,8 @@ void HeroItemEnchantPopup::EnchantConfirm(EnchantType type)
 void HeroItemEnchantPopup::Enchant(EnchantType type)
 {
     View(m_PopupPanelObj).Get<FlourishUI>("EffectUI")->Clear();
-    const auto show = [this, paid = PriceOf(type)](bool isSuccess)
-    { return [=, this] { m_Effect = StartRoutine(this, ShowEffect(paid, isSuccess)); }; };
+    const auto show = [this, type, paid = PriceOf(type)](bool isSuccess)
+    { return [=, this] { m_Effect = StartRoutine(this, ShowEffect(type, paid, isSuccess)); }; };
 
     using Result = HeroItemEnchantCBData;
     const Handler<> close = HANDLER(ClosePopup);
@@ -170,16 +170,20 @@ void HeroItemEnchantPopup::Enchant(EnchantType type)
             .Behind(Cover::Quiet));
 }
 
-// What was paid appears beside the item and spins into it; then the item shows what has come of it.
-Routine HeroItemEnchantPopup::ShowEffect(Price paid, bool isSuccess)
+// What was paid appears beside the item and spins into it; then the item shows what has come of it. The diamonds of a
+// special enchant come from its other side, also when they are all that was paid.
+Routine HeroItemEnchantPopup::ShowEffect(EnchantType type, Price paid, bool isSuccess)
 {
     const View view = m_PopupPanelObj;
     const Ref<SceneObject> item = view["Item"];
     const Ref<FlourishUI> flourish = view.Get<FlourishUI>("EffectUI");
     RemoveTweens(item);
+    const bool isMirrored = type == EnchantType::Special && paid.front().first == Essence::Diamond;
     view.Repeat("Token", paid.size(), {-2 * view["Token"]->Position().x, 0},
                 [&](View token, size_t index)
                 {
+                    if (isMirrored)
+                        token[""]->SetPosition(token[""]->Position() * Vec2{-1, 1});
                     token.SetSprite("", SNConst::GetItemEnchantIconSpriteName(paid[index].first));
                     token.SetText("CountLabel", StringUtil::GetCountString(MAX_RES_COUNT, paid[index].second));
                     const TweenTiming flight{.duration = DURATION, .delay = DURATION};

@@ -33,7 +33,7 @@ private:
 
     void EnchantConfirm(EnchantType type);
     void Enchant(EnchantType type);
-    Routine ShowEffect(Price paid, bool isSuccess);
+    Routine ShowEffect(EnchantType type, Price paid, bool isSuccess);
 
     // The next step; none after the last.
     Ptr<HeroItemData::EnchantData> m_ItemEnchantData;

@@ -66,7 +66,7 @@ void HeroTrainingPopup::ResetDrillData()
     m_Limit = DrillPlan::LimitFor(*m_HeroUnitData, *CurrTerritory());
     ShowPortrait(view, "Portrait", m_HeroUnitData);
     view.SetText("Level/NameLabel", NameOfHero(m_HeroUnitData));
-    ShowExperience(view.At("ExpBar"), *m_HeroUnitData);
+    ShowExperience(view.At("ExpBar"), *m_HeroUnitData, COUNT_MAX_EXP_DRILL);
     view.Show("InfoLabel", false);
     view.Show("SubInfo", true);
     SetCardUI();
@@ -155,7 +155,7 @@ Routine HeroTrainingPopup::ShowDrill(int beforeLevel, int64_t beforeExp, int car
                                std::exchange(delay, DURATION_EFFECT_GAB));
 
     co_await Until(StartRoutine(this, UpdateExpLevelUp(view.At("ExpBar"), view.At("Portrait"), m_HeroUnitData,
-                                                       beforeLevel, beforeExp, plan.gainedExp)));
+                                                       beforeLevel, beforeExp, plan.gainedExp, COUNT_MAX_EXP_DRILL)));
     ResetDrillData();
     co_await Seconds(0.1f);
     CurrTerritory()->SklllNotifyMgr().CheckHeroNewSkill(m_HeroUnitData, beforeLevel);

@@ -12,7 +12,6 @@ using enum Message;
 
 void HeroUnionPopup::InitScripts()
 {
-    constexpr int64_t COUNT_MAX_EXP = 999'999;
     const View view = m_PopupPanelObj;
     const Hero &target = m_TargetHeroUnitData, &first = m_ExpHeroUnitDataList.at(0);
     const int64_t gain = UnionExperience(m_ExpHeroUnitDataList);

@@ -275,7 +275,7 @@ void LeaveRaid(const Ptr<HeroShrineExpData>& raid)
 {
     using enum Message;
     // The party has set out, or is no more, and the news of it has not come yet.
-    const Handler<> readAgain = HoldingSwitch::RefreshCurrTerritoryInfo;
+    const Handler<> readAgain = [] { HttpNetMgr().KingdomActionCheck({}, true); };
     using Result = ShrineExpMemberDeleteCBData;
     HttpNetMgr().ShrineExpMemberDelete(
         raid->m_ExplorationID, false, {raid->m_HiredID},

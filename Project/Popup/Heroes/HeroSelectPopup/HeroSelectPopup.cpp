@@ -91,10 +91,11 @@ private:
 
     void OnStateBtnClick()
     {
-        if (!IsMoving() || IsDispatched())
+        if (!IsMoving() && !IsDispatched())
             return;
         PlayButtonSound();
-        ShowMarchOf(m_Data);
+        if (!IsDispatched())
+            ShowMarchOf(m_Data);
     }
 
     void OnBGClick()

@@ -124,20 +124,20 @@ void DispatchActionPopup::OfferCapture(const DispatchedHeroCaptureInfoCBData& od
 
 void DispatchActionPopup::Capture()
 {
-    using Result = DispatchedHeroCaptureCBData;
-    const Handler<> close = HANDLER(ClosePopup);
-    const auto tell = [close](Message outcome)
-    {
-        return [=]
-        {
-            PlaySoundOf(KingdomActionType::Capture);
-            GL::Inst().ShowInstantMessage(outcome);
-            close.CallIfAlive();
-        };
-    };
     HttpNetMgr().DispatchedHeroCapture(ActionID(), GuestIDs(),
-                                       Reply(&Result::CaptureResCode)
-                                           .Then(tell(DispatchCaptureSuccessMessage))
-                                           .On(Result::CAPTURE_FAIL, tell(DispatchCaptureFailMessage))
-                                           .Invalid({Result::CAPTURE_FAIL_INVALID}, close));
+                                       Reply<DispatchedHeroCaptureCBData>().Then(HANDLER(OnCaptureEnded)));
+}
+
+// The guards are heard whatever has come of it.
+void DispatchActionPopup::OnCaptureEnded(const DispatchedHeroCaptureCBData& result)
+{
+    PlaySoundOf(KingdomActionType::Capture);
+    const int code = result.CaptureResCode;
+    if (code == result.CAPTURE_FAIL_INVALID)
+        return GL::Inst().ShowAlertPopup(InvalidTargetTitle, InvalidTargetMessage, HANDLER(ClosePopup));
+    if (code != result.CAPTURE_SUCCESS && code != result.CAPTURE_FAIL)
+        return GL::Inst().ShowNoResCodeAlertPopup(HANDLER(ClosePopup));
+    GL::Inst().ShowInstantMessage(code == result.CAPTURE_SUCCESS ? DispatchCaptureSuccessMessage
+                                                                 : DispatchCaptureFailMessage);
+    ClosePopup();
 }

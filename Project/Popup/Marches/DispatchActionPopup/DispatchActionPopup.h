@@ -5,6 +5,7 @@
 
 struct ActionData;
 struct DispatchHeroData;
+struct DispatchedHeroCaptureCBData;
 struct DispatchedHeroCaptureInfoCBData;
 
 // Another lord's supporters: the player sends them back, or tries to capture them. The opener sets one of the two
@@ -27,4 +28,5 @@ private:
     void OnCaptureBtnClick();
     void OfferCapture(const DispatchedHeroCaptureInfoCBData& odds);
     void Capture();
+    void OnCaptureEnded(const DispatchedHeroCaptureCBData& result);
 };
