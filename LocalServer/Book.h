@@ -119,9 +119,12 @@ struct HeroRow
     };
 
     int Grade = 0;
+    int RegionType = 0;
     ArmSectionType ArmSection = ArmSectionType::None;
     ArmAttackType AttackType = ArmAttackType::Normal;
+    HeroLikePosition LikePosition = HeroLikePosition::None;
     int Formation = 0;
+    int ProCourage = 0, ProIntellect = 0;
     int HitPoint = 0, AttackPoint = 0, LightArmorPoint = 0, HeavyArmorPoint = 0, MagicArmorPoint = 0;
     int MovingPoint = 0, ConvoyPoint = 0, BattleReqFood = 0;
     int64_t ExpPoint = 0;
@@ -130,9 +133,9 @@ struct HeroRow
     std::vector<HeroSectionType> ComingSectionList;
     std::vector<SkillSlot> SkillList;
     std::vector<ItemSlot> ItemList;
-    OPTIONAL_FIELDS(Grade, ArmSection, AttackType, Formation, HitPoint, AttackPoint, LightArmorPoint, HeavyArmorPoint,
-                    MagicArmorPoint, MovingPoint, ConvoyPoint, BattleReqFood, ExpPoint, ExpIncRate, EvolveQuestID,
-                    ComingSectionList, SkillList, ItemList)
+    OPTIONAL_FIELDS(Grade, RegionType, ArmSection, AttackType, LikePosition, Formation, ProCourage, ProIntellect,
+                    HitPoint, AttackPoint, LightArmorPoint, HeavyArmorPoint, MagicArmorPoint, MovingPoint, ConvoyPoint,
+                    BattleReqFood, ExpPoint, ExpIncRate, EvolveQuestID, ComingSectionList, SkillList, ItemList)
     Stats BasicStats{};
 };
 
@@ -142,7 +145,9 @@ struct SkillRow
     BuildingType DeployBuilding = BuildingType::None;
     std::vector<EffectRow> EffectList;
     std::vector<int> EffectArmUnitList;
-    OPTIONAL_FIELDS(SkillType, DeployBuilding, EffectList, EffectArmUnitList)
+    // Below 1 it acts now and then, in a blow of its hero.
+    double Probability = 1;
+    OPTIONAL_FIELDS(SkillType, DeployBuilding, EffectList, EffectArmUnitList, Probability)
 };
 
 struct ItemRow
@@ -156,8 +161,18 @@ struct ItemRow
 
 struct FormationRow
 {
+    struct Position
+    {
+        int PositionID = 0;
+        // What its hero leads, and whom it suits.
+        ArmSectionType ArmSection = ArmSectionType::None;
+        HeroLikePosition PostionType = HeroLikePosition::None;
+        OPTIONAL_FIELDS(PositionID, ArmSection, PostionType)
+    };
+
     std::vector<EffectRow> EffectList;
-    OPTIONAL_FIELDS(EffectList)
+    std::vector<Position> PositionList;
+    OPTIONAL_FIELDS(EffectList, PositionList)
 };
 
 struct ShopRow

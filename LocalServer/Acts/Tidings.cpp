@@ -37,10 +37,14 @@ Mail& SendMail(const Moment& moment, int64_t lordID, Mail mail)
     return box.Mails.emplace(mail.ID, mail).first->second;
 }
 
-void SendGift(const Seat& seat, Says title, const Reward& gift)
+void SendGift(const Seat& seat, Says title, const Reward& gift, MessageImageType image)
 {
     SendMail(seat, seat.lord.ID,
-             {.Type = MessageType::Notice, .Title = Say(title), .Body = {Say(Says::GiftEnclosed)}, .Gifts = {gift}});
+             {.Type = MessageType::Notice,
+              .Image = image,
+              .Title = Say(title),
+              .Body = {Say(Says::GiftEnclosed)},
+              .Gifts = {gift}});
 }
 
 Mail MailFrom(const Lord& sender, MessageType type, Phrase title, std::vector<Phrase> body)

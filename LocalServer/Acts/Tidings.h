@@ -7,7 +7,7 @@ namespace LocalServer
 {
 // It gets its ID and time, and the steward as its sender unless it has one. The oldest that are not kept make room.
 Mail& SendMail(const Moment& moment, int64_t lordID, Mail mail);
-void SendGift(const Seat& seat, Says title, const Reward& gift);
+void SendGift(const Seat& seat, Says title, const Reward& gift, MessageImageType image = MessageImageType::None);
 // With a lord as its sender.
 Mail MailFrom(const Lord& sender, MessageType type, Phrase title, std::vector<Phrase> body);
 // Letters, requests and attacks suffered.

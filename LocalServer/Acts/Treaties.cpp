@@ -181,14 +181,23 @@ std::vector<Dilemma> DilemmasOf(const Moment& moment, int64_t guildID)
 
 double TreatyTradeRate(const Moment& moment, int64_t lordID, int64_t partnerID)
 {
-    const Guild* own = GuildOf(moment, lordID);
-    const Guild* other = GuildOf(moment, partnerID);
-    const Treaty* treaty = own && other ? TreatyBetween(moment, own->ID, other->ID) : nullptr;
-    if (treaty && treaty->Status == Status::Alliance)
-        return GuildRules(moment.book).GetDouble("AllianceTradeGoldIncRate");
-    if (treaty && treaty->Status == Status::War)
-        return -GuildRules(moment.book).GetDouble("WarTradeGoldRedRate");
-    return 0;
+    switch (StatusBetween(moment, lordID, partnerID))
+    {
+    case Status::Alliance: return GuildRules(moment.book).GetDouble("AllianceTradeGoldIncRate");
+    case Status::War: return -GuildRules(moment.book).GetDouble("WarTradeGoldRedRate");
+    default: return 0;
+    }
+}
+
+double TreatyAttackRate(const Moment& moment, int64_t lordID, int64_t targetLordID)
+{
+    switch (StatusBetween(moment, lordID, targetLordID))
+    {
+    case Status::Alliance: return -GuildRules(moment.book).GetDouble("AllianceATKPointRedRate");
+    case Status::Peace: return -GuildRules(moment.book).GetDouble("PeaceATKPointRedRate");
+    case Status::War: return GuildRules(moment.book).GetDouble("WarATKPointIncRate");
+    default: return 0;
+    }
 }
 
 int64_t LevyTribute(const Moment& moment, int64_t kingdomID, int64_t tax)

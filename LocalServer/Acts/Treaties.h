@@ -46,6 +46,8 @@ std::vector<Dilemma> DilemmasOf(const Moment& moment, int64_t guildID);
 
 // What an alliance or a war between their guilds adds to the profit of two lords' trade.
 double TreatyTradeRate(const Moment& moment, int64_t lordID, int64_t partnerID);
+// What their treaty adds to the blows of the first one's attack on the other, or takes from them: 0.1 is a tenth more.
+double TreatyAttackRate(const Moment& moment, int64_t lordID, int64_t targetLordID);
 // Of a kingdom's tax, the share that the shrine's guild owes to its master. It waits in their treaty.
 int64_t LevyTribute(const Moment& moment, int64_t kingdomID, int64_t tax);
 } // namespace LocalServer

@@ -36,26 +36,18 @@ double Grown(const Seat& seat, const Hero& hero, int basic, Growth growth)
     return (1 + OwnEffect(seat, hero, growth.share)) * (std::floor(OwnEffect(seat, hero, growth.plus)) + inHolding);
 }
 
-float WeighFor(const Book& book, const Stats& stats, ArmSectionType section, HeroStatCoefType purpose)
-{
-    const Weights* weights = Find(book.statWeights, {section, purpose});
-    return weights ? Weigh(*weights, stats) : 0;
-}
-
 // One type of unit under one command.
 struct Troop
 {
     double Commanded(BuffEffectType type) const
     {
-        return commander ? CommanderEffect(seat, *commander, type, unitType) : 0;
+        return command.commander ? CommanderEffect(seat, *command.commander, type, unitType) : 0;
     }
-    double Formed(BuffEffectType type) const
-    {
-        return commander ? FormationEffect(seat.book, formation, type, unitType) : 0;
-    }
+    double Formed(BuffEffectType type) const { return FormationEffect(seat.book, command.formation, type, unitType); }
 
-    // Shares raise it, or with a sign of -1 lower it. `strength` is the commander's hand with this section.
-    double Value(int basic, std::initializer_list<Growth> growths, float strength = 0, int sign = 1) const
+    // Shares raise it, or with a sign of -1 lower it.
+    double Value(int basic, std::initializer_list<Growth> growths, std::initializer_list<float> extraShares = {},
+                 int sign = 1) const
     {
         double ledPlus = 0, ledShare = 0, formedPlus = 0, formedShare = 0, artsPlus = 0, artsShare = 0;
         for (const auto& [plus, share] : growths)
@@ -64,23 +56,25 @@ struct Troop
             formedPlus += Formed(plus), formedShare += Formed(share);
             artsPlus += ArtsEffect(seat, plus, unitType), artsShare += ArtsEffect(seat, share, unitType);
         }
-        return (1 + sign * (ledShare + strength + formedShare)) *
+        for (const float share : extraShares)
+            ledShare += share;
+        return (1 + sign * (ledShare + formedShare)) *
                ((ledPlus + formedPlus + (artsPlus + basic)) * (1 + sign * artsShare));
     }
 
+    // The commander's hand with this section.
     float Strength(ArmSectionType section) const
     {
-        if (!commander)
+        if (!command.commander)
             return 0;
-        const bool isHisOwn = Get(seat.book.heroes, commander->HeroID).ArmSection == section;
-        return StatValue(seat, *commander, section, HeroStatCoefType::BattlePassiveCoef) +
+        const bool isHisOwn = Get(seat.book.heroes, command.commander->HeroID).ArmSection == section;
+        return StatValue(seat, *command.commander, section, HeroStatCoefType::BattlePassiveCoef) +
                (isHisOwn ? seat.book.manage.GetFloat("MasterHeroArmSectionATKBuff") : 0);
     }
 
     const Seat& seat;
     int unitType;
-    const Hero* commander;
-    HeroFormation formation;
+    const Command& command;
 };
 } // namespace
 
@@ -100,9 +94,15 @@ float Weigh(const Weights& weights, const Stats& stats)
     return sum;
 }
 
+float Weigh(const Book& book, const Stats& stats, ArmSectionType section, HeroStatCoefType purpose)
+{
+    const Weights* weights = Find(book.statWeights, {section, purpose});
+    return weights ? Weigh(*weights, stats) : 0;
+}
+
 float StatValue(const Seat& seat, const Hero& hero, ArmSectionType section, HeroStatCoefType purpose)
 {
-    return WeighFor(seat.book, StatsOf(seat, hero), section, purpose);
+    return Weigh(seat.book, StatsOf(seat, hero), section, purpose);
 }
 
 CombatValues ValuesOf(const Seat& seat, const Hero& hero)
@@ -111,7 +111,7 @@ CombatValues ValuesOf(const Seat& seat, const Hero& hero)
     const HeroRow& row = Get(seat.book.heroes, hero.HeroID);
     const Stats stats = StatsOf(seat, hero);
     const auto value = [&](int basic, Coef purpose, Growth growth)
-    { return Grown(seat, hero, basic + int(Floor(WeighFor(seat.book, stats, row.ArmSection, purpose))), growth); };
+    { return Grown(seat, hero, basic + int(Floor(Weigh(seat.book, stats, row.ArmSection, purpose))), growth); };
 
     const double moving =
         value(row.MovingPoint, Coef::MovingPointCoef, {PlusHeroMovingPoint, IncreasingHeroMovingPoint}) *
@@ -133,11 +133,13 @@ CombatValues ValuesOf(const Seat& seat, const Hero& hero)
     };
 }
 
-CombatValues ValuesOf(const Seat& seat, int unitType, const Hero* commander, HeroFormation formation)
+CombatValues ValuesOf(const Seat& seat, int unitType, const Command& command)
 {
     using Guilds = GuildBuffEffectType;
     const UnitRow& row = Get(seat.book.units, unitType);
-    const Troop troop{seat, unitType, commander, formation};
+    const Troop troop{seat, unitType, command};
+    const float bonus = CountOf(command.bonuses, row.ArmSection);
+    const bool carries = row.ArmSection == ArmSectionType::Transport;
     const auto boosted = [&](double value, ShopItemType boost) { return Floor(value * (1 + BoostCount(seat, boost))); };
     const auto armor = [&](int basic, Growth own)
     {
@@ -147,9 +149,9 @@ CombatValues ValuesOf(const Seat& seat, int unitType, const Hero* commander, Her
 
     const double hitPoints = troop.Value(row.HitPoint, {{PlusHitPoint, IncreasingHitPoint}}) *
                              (1 + GuildBonus(seat, Guilds::IncreasingHitPoint, unitType));
-    const double attack =
-        troop.Value(row.AttackUnitPoint, {{PlusATKPoint, IncreasingATKPoint}}, troop.Strength(row.ArmSection)) *
-        (1 + GuildBonus(seat, Guilds::IncreasingATKPoint, unitType));
+    const double attack = troop.Value(row.AttackUnitPoint, {{PlusATKPoint, IncreasingATKPoint}},
+                                      {troop.Strength(row.ArmSection), carries ? 0 : bonus}) *
+                          (1 + GuildBonus(seat, Guilds::IncreasingATKPoint, unitType));
     const double moving = troop.Value(row.MovingPoint, {{PlusMovingPoint, IncreasingMovingPoint}}) *
                           (1 + GuildBonus(seat, Guilds::IncreasingMovingPoint));
     return {
@@ -159,8 +161,9 @@ CombatValues ValuesOf(const Seat& seat, int unitType, const Hero* commander, Her
         .heavyArmor = armor(row.HeavyArmorPoint, {PlusHArmorPoint, IncreasingHArmorPoint}),
         .magicArmor = armor(row.MagicArmorPoint, {PlusMArmorPoint, IncreasingMArmorPoint}),
         .moving = std::max<int64_t>(1, boosted(moving, ShopItemType::IncreasingMovSpeed)),
-        .convoy = Floor(troop.Value(row.ConvoyPoint, {{PlusConvoyPoint, IncreasingConvoyPoint}})),
-        .food = troop.Value(row.BattleReqFood, {{PlusBattleReqFood, ReducingBattleReqFood}}, 0, -1) *
+        .convoy =
+            Floor(troop.Value(row.ConvoyPoint, {{PlusConvoyPoint, IncreasingConvoyPoint}}, {carries ? bonus : 0})),
+        .food = troop.Value(row.BattleReqFood, {{PlusBattleReqFood, ReducingBattleReqFood}}, {}, -1) *
                 (1 - GuildBonus(seat, Guilds::ReducingBattleReqFood)),
     };
 }

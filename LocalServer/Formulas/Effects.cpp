@@ -136,6 +136,16 @@ double HeroesEffect(const Seat& seat, BuffEffectType type)
     return GovernorItemEffect(seat, type) + GovernorSkillEffect(seat, type) + PostedEffect(seat, type);
 }
 
+std::map<int, const SkillRow*> OpenSkills(const Book& book, const Hero& hero, HeroSkillType kind)
+{
+    std::map<int, const SkillRow*> open;
+    for (const Skill& skill : hero.Skills)
+        if (const SkillRow* row = Find(book.skills, skill.SkillID);
+            row && row->SkillType == kind && hero.Level >= skill.OpensAtLevel)
+            open.emplace(skill.SkillID, row);
+    return open;
+}
+
 double OwnEffect(const Seat& seat, const Hero& hero, BuffEffectType type)
 {
     return SkillSum(seat.book, &hero, HeroSkillType::HeroOwnPassive, type, ALL) +

@@ -18,6 +18,8 @@ double GovernorItemEffect(const Seat& seat, BuffEffectType type);
 double PostedEffect(const Seat& seat, BuffEffectType type);
 double HeroesEffect(const Seat& seat, BuffEffectType type);
 
+// The rows of a hero's opened skills of one kind, by their IDs.
+std::map<int, const SkillRow*> OpenSkills(const Book& book, const Hero& hero, HeroSkillType kind);
 // A hero's passive skills and his equipment, for himself.
 double OwnEffect(const Seat& seat, const Hero& hero, BuffEffectType type);
 // For one type of unit.

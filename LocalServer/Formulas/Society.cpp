@@ -228,6 +228,13 @@ const Treaty* TreatyBetween(const Moment& moment, int64_t guildID, int64_t other
     return nullptr;
 }
 
+GuildDiplomacyStatus StatusBetween(const Moment& moment, int64_t lordID, int64_t otherID)
+{
+    const Guild *own = GuildOf(moment, lordID), *other = GuildOf(moment, otherID);
+    const Treaty* treaty = own && other ? TreatyBetween(moment, own->ID, other->ID) : nullptr;
+    return treaty ? treaty->Status : GuildDiplomacyStatus::None;
+}
+
 const Treaty* BondOf(const Moment& moment, int64_t guildID)
 {
     for (const auto& [id, treaty] : moment.realm.Treaties)

@@ -1,6 +1,5 @@
 #include "LocalServer/Formulas/Travel.h"
 
-#include "LocalServer/CodeTables.h"
 #include "LocalServer/Formulas/Combat.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Realm/Map.h"
@@ -30,46 +29,13 @@ Distance DistanceOf(const Book& book, Place from, Place to)
     return {kingdoms + lands, world * std::abs(WorldOf(from.KingdomID) - WorldOf(to.KingdomID))};
 }
 
-// The positions of each formation whose hero looks after the carriers.
-struct CarrierPositions
-{
-    explicit CarrierPositions(CodeTables& tables)
-    {
-        for (const Json& formation : tables.Reply(HEROUNIT_CODE_DATA)["FormationDataList"].Items())
-            for (const Json& position : formation["PositionList"].Items())
-                if (ArmSectionType(position["ArmSection"].AsInt()) == ArmSectionType::Transport)
-                    positions.emplace(HeroFormation(formation["FormationID"].AsInt()), position["PositionID"].AsInt());
-    }
-
-    std::set<std::pair<HeroFormation, int>> positions;
-};
-
-// What a corps adds to the load of its carriers when its heroes get on perfectly. The client knows how well they do,
-// so it never counts on more.
-double CarrierBonus(const Seat& seat, const Corps& corps)
-{
-    double bonus = 0;
-    const auto add = [&](int64_t hiredID, bool isPlacedWithThem)
-    {
-        const Hero& hero = *seat.realm.FindHero(hiredID);
-        const bool isHisOwn = seat.book.heroes.at(hero.HeroID).ArmSection == ArmSectionType::Transport;
-        if (isPlacedWithThem || (isHisOwn && hiredID == corps.MasterID))
-            bonus += StatValue(seat, hero, ArmSectionType::Transport, HeroStatCoefType::ConveyPassiveCoef) +
-                     (isHisOwn ? seat.book.manage.GetFloat("SameArmSectionATKBuff") : 0);
-    };
-    add(corps.MasterID, false);
-    for (const auto& [position, hiredID] : corps.Positions)
-        add(hiredID, seat.book.Chapter<CarrierPositions>().positions.contains({corps.Formation, position}));
-    return bonus;
-}
 } // namespace
 
 Journey JourneyOf(const Seat& seat, const std::vector<Hero*>& heroes, std::optional<Place> target)
 {
     if (heroes.empty())
         return {};
-    const Corps* corps = seat.realm.CorpsOf(heroes.front()->ID);
-    const double carrierBonus = corps ? CarrierBonus(seat, *corps) : 0;
+    const Command command = CommandOf(seat, *heroes.front());
     Journey journey;
     int64_t speed = INT64_MAX;
     double hunger = 0;
@@ -82,13 +48,7 @@ Journey JourneyOf(const Seat& seat, const std::vector<Hero*>& heroes, std::optio
     for (const Hero* hero : heroes)
     {
         for (const auto& [type, count] : hero->Units)
-        {
-            CombatValues values = ValuesOf(seat, type, heroes.front(), corps ? corps->Formation : HeroFormation::None);
-            // One more makes up for the rounding down before the bonus.
-            if (carrierBonus > 0 && seat.book.units.at(type).ArmSection == ArmSectionType::Transport)
-                values.convoy = int64_t(double(values.convoy + 1) * (1 + carrierBonus));
-            add(values, count);
-        }
+            add(ValuesOf(seat, type, command), count);
         add(ValuesOf(seat, *hero), 1);
     }
 

@@ -2,6 +2,7 @@
 
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Formulas/Combat.h"
+#include "LocalServer/Formulas/Effects.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Settling.h"
@@ -30,6 +31,26 @@ Fighter StackOf(int type, const UnitRow& row, int64_t count, const CombatValues&
     stack.Count = count;
     stack.WallAttack = row.AttackWallPoint;
     return stack;
+}
+
+std::vector<Feat> FeatsOf(const Book& book, const Hero& hero)
+{
+    std::vector<Feat> feats;
+    for (const auto& [id, skill] : OpenSkills(book, hero, HeroSkillType::HeroOwnPassive))
+        if (skill->Probability < 1)
+            feats.push_back({id, skill->Probability, skill->EffectList.at(0).EffectValue});
+    return feats;
+}
+
+// Others help on the way.
+bool HelpsInBattle(const SkillRow& skill)
+{
+    return std::ranges::any_of(skill.EffectList,
+                               [](const EffectRow& effect)
+                               {
+                                   return effect.EffectType >= BuffEffectType::IncreasingHitPoint &&
+                                          effect.EffectType <= BuffEffectType::PlusMArmorPoint;
+                               });
 }
 
 int PositionIn(const Corps* corps, int64_t hiredID)
@@ -100,18 +121,27 @@ Army::Army(const Seat& seat, std::vector<Hero*> heroes, Units* garrison)
         fighter.HeroID = hero->HeroID;
         fighter.HitPoints = hero->HitPoints;
         fighter.Position = m_Heroes.empty() ? -1 : PositionIn(corps, hero->ID);
+        fighter.Feats = FeatsOf(seat.book, *hero);
         m_Side.Fighters.push_back(fighter);
         m_Heroes.push_back(hero);
     }
     if (!m_Heroes.empty())
         m_Side.CommanderHeroID = m_Heroes.front()->HeroID;
+    Command command;
+    if (commander)
+    {
+        command = CommandOf(seat, *commander);
+        m_Side.Leadership = StatsOf(seat, *commander)[int(Stat::Leadership)];
+        for (const auto& [id, skill] : OpenSkills(seat.book, *commander, HeroSkillType::HeroCommanderBuff))
+            if (HelpsInBattle(*skill))
+                m_Side.CommanderSkills.push_back(id);
+    }
 
     Units all;
     for (const Troop& troop : m_Troops)
         AddUnits(all, *troop.units);
     for (const auto& [type, count] : all)
-        m_Side.Fighters.push_back(
-            StackOf(type, Get(seat.book.units, type), count, ValuesOf(seat, type, commander, m_Side.Formation)));
+        m_Side.Fighters.push_back(StackOf(type, Get(seat.book.units, type), count, ValuesOf(seat, type, command)));
 }
 
 Army Army::Marching(const Seat& home, const March& march)
@@ -189,6 +219,8 @@ int64_t Army::Learn(const Moment& moment, const Side& enemy, const std::vector<i
     for (size_t i = 0; const Fighter& fighter : enemy.Fighters)
         if (const int64_t left = enemyLeft[i++]; !fighter.IsHero())
             points += (fighter.Count - left) * Get(moment.book.units, fighter.UnitType).DrillExpPoint;
+    const bool isWar = StatusBetween(moment, m_Side.LordID, enemy.LordID) == GuildDiplomacyStatus::War;
+    const double rate = isWar ? 1 + GuildRules(moment.book).GetDouble("WarExpPointIncRate") : 1;
     int64_t sum = 0;
     for (Hero* hero : m_Heroes)
     {
@@ -196,7 +228,7 @@ int64_t Army::Learn(const Moment& moment, const Side& enemy, const std::vector<i
         // Those whom nobody plays stay as they are.
         if (PersonaOf(moment, home.lord.ID).Temper != Temper::None)
             continue;
-        const int64_t share = int64_t(double(points) / double(m_Heroes.size()) * ExperienceRate(home));
+        const int64_t share = int64_t(double(points) / double(m_Heroes.size()) * rate * ExperienceRate(home));
         GainExperience(home, *hero, share);
         sum += share;
     }

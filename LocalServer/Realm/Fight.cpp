@@ -4,6 +4,7 @@
 #include "LocalServer/CodeTables.h"
 
 #include <cmath>
+#include <numbers>
 
 namespace LocalServer
 {
@@ -11,7 +12,10 @@ namespace
 {
 using Result = BattleResultType;
 
-constexpr size_t MOST_ROUNDS = 12;
+constexpr int MOST_ROUNDS = 12;
+constexpr int ROUNDS_OF_DOMINATION = 3;
+// A commander dominates another who leads less than this share as well.
+constexpr double OUTDONE = 0.75;
 // The shares of its units that a win may cost and be great, or must cost to be a tactical one.
 constexpr double GREAT_LOSS = 0.1;
 constexpr double TACTICAL_LOSS = 0.5;
@@ -36,7 +40,7 @@ class Field
 public:
     Field(const Sides& sides, const Tactics& tactics)
         : m_Sides(sides), m_Tactics(tactics), m_Left{StrengthsOf(sides.Attacker), StrengthsOf(sides.Defender)},
-          m_Wall(sides.Wall)
+          m_Wall(sides.Wall), m_Dice(sides.Dice)
     {
         for (const bool isAttacker : {true, false})
             for (int i = 0; i < int(Fighters(isAttacker).size()); ++i)
@@ -116,15 +120,26 @@ private:
                mix->MagicArmorCoef * double(target.MagicArmor);
     }
 
+    // The dice go on by the golden ratio, which spreads them evenly.
+    bool Acts(const Feat& feat)
+    {
+        const double roll = std::exchange(m_Dice, std::fmod(m_Dice + std::numbers::phi, 1));
+        return roll < feat.Chance;
+    }
+
     Strike Play(const Turn& turn)
     {
         const Fighter& striker = Fighters(turn.isAttacker)[turn.index];
         Strike strike{.isAttacker = turn.isAttacker, .striker = turn.index};
         strike.strikerCount = striker.IsHero() ? 1 : m_Left.Of(turn.isAttacker)[turn.index];
+        double rate = turn.isAttacker ? m_Sides.AttackRate : 1;
+        for (const Feat& feat : striker.Feats)
+            if (Acts(feat))
+                strike.feats.push_back(feat.SkillID), rate *= 1 + feat.Bonus;
         const auto hit = [&](int64_t& strength, double loss)
         {
             strike.before = strength;
-            strike.lost = int64_t(std::min(std::ceil(loss), double(strength)));
+            strike.lost = int64_t(std::min(std::ceil(loss * rate), double(strength)));
             strength -= strike.lost;
             return strike;
         };
@@ -151,6 +166,7 @@ private:
     const Tactics& m_Tactics;
     Strengths m_Left;
     int64_t m_Wall;
+    double m_Dice;
     std::vector<Turn> m_Turns;
 };
 
@@ -201,11 +217,25 @@ Result Battle::ResultOf(bool isAttacker) const
     return isAttacker ? result : Mirror(result);
 }
 
+std::optional<bool> DominatorOf(const Sides& sides)
+{
+    const int attacker = sides.Attacker.Leadership, defender = sides.Defender.Leadership;
+    const auto [less, more] = std::minmax(attacker, defender);
+    if (less == 0 || less >= more * OUTDONE)
+        return std::nullopt;
+    return attacker > defender;
+}
+
+int RoundsAdded(const Sides& sides)
+{
+    return DominatorOf(sides) == true ? ROUNDS_OF_DOMINATION : 0;
+}
+
 Battle Fight(const Sides& sides, const Tactics& tactics)
 {
     Field field(sides, tactics);
     Battle battle;
-    while (battle.rounds.size() < MOST_ROUNDS && field.Stands(true) && field.Stands(false))
+    while (std::ssize(battle.rounds) < MOST_ROUNDS + RoundsAdded(sides) && field.Stands(true) && field.Stands(false))
         battle.rounds.push_back(field.PlayRound());
     battle.left = field.Left();
     if (!field.Stands(true))

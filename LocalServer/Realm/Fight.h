@@ -68,6 +68,8 @@ struct Strike
     int64_t before = 0;
     int64_t lost = 0;
     bool isOnPrey = false;
+    // The skills that acted in it.
+    std::vector<int> feats;
 };
 
 struct Round
@@ -88,6 +90,11 @@ struct Battle
     // The attacker's.
     BattleResultType result{};
 };
+
+// A commander who leads much better than the other dominates the field: whether the attacker's does, or none.
+std::optional<bool> DominatorOf(const Sides& sides);
+// The rounds that he adds. Only the attackers need more of them.
+int RoundsAdded(const Sides& sides);
 
 Battle Fight(const Sides& sides, const Tactics& tactics);
 

@@ -3,9 +3,12 @@
 #include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/CodeTables.h"
+#include "LocalServer/Formulas/Combat.h"
 #include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Effects.h"
 #include "LocalServer/Formulas/Seasons.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
@@ -16,6 +19,8 @@ namespace LocalServer
 namespace
 {
 using Type = KingdomLandType;
+// The five outcomes of scouting are pictures of the report, from the worst to the best.
+using Scouted = MessageImageType;
 
 // The format IDs of the names of units and heroes.
 struct Names
@@ -79,6 +84,12 @@ Mail ReportOf(const Sides& sides, const Battle& battle, bool isAttacker, const s
             .Battle = sides};
 }
 
+// In cities.
+int Distance(Place from, Place to)
+{
+    return std::abs(AddressOf(from.KingdomID) - AddressOf(to.KingdomID));
+}
+
 struct Outcome
 {
     Sides sides;
@@ -98,13 +109,27 @@ BattleTerrainType TerrainOf(const Moment& moment, const March& march)
     return beyondMountains < 0 ? Mountain : beyondMountains < base->FlatlandProbability ? Flatland : River;
 }
 
+// A city beyond the third tires the attackers, and they spare their friends.
+double AttackRate(const Seat& home, const March& march, int64_t enemyID)
+{
+    const Json& manage = home.book.manage;
+    const int beyond = Distance(march.From, march.To) - manage.GetInt("ATKRedKingdomDiff");
+    const double fatigue = std::clamp(beyond * manage.GetDouble("ATKRedRatePerKingdom"), 0.0, 1.0);
+    return (1 - fatigue) * (1 + TreatyAttackRate(home, home.lord.ID, enemyID));
+}
+
 // With its losses and its experience.
 Outcome FightOut(const Seat& home, const March& march, const Army& defenders, const std::string& place,
                  bool isSiege = false, int64_t wall = 0)
 {
     const Army attackers = Army::Marching(home, march);
-    const Sides sides{attackers.GetSide(), defenders.GetSide(), wall,
-                      isSiege ? BattleTerrainType::None : TerrainOf(home, march), WeatherOf(home, march.ID)};
+    const Sides sides{attackers.GetSide(),
+                      defenders.GetSide(),
+                      wall,
+                      isSiege ? BattleTerrainType::None : TerrainOf(home, march),
+                      WeatherOf(home, march.ID),
+                      AttackRate(home, march, defenders.GetSide().LordID),
+                      home.Roll(march.ID, "feats")};
     const Battle battle = Fight(sides, home.book.Chapter<Tactics>());
 
     Outcome outcome{sides, battle, ReportOf(sides, battle, true, place), ReportOf(sides, battle, false, place)};
@@ -124,16 +149,43 @@ Army ArmyOf(const Book& book, const HellArmy& army)
     return Army::Wild(book, Named(Says::YellowTurbans), Type::Hell, army.Units);
 }
 
-Mail ScoutsReport(const Book& book, const Army& seen, const std::string& place)
+// The wits of the scout and his lord's informers, against those of the governor there; and luck.
+Scouted ScoutingOf(const Seat& home, const March& march, const Land& target)
+{
+    const Json& rules = home.book.rules["Scouting"];
+    const auto recon = [&](const Seat& seat, const Hero* hero)
+    {
+        const int wits = hero ? StatsOf(seat, *hero)[int(Stat::Intelligence)] : 0;
+        return Effect(seat, BuffEffectType::IntelligencePoint) + wits * rules.GetDouble("PointsPerIntelligence");
+    };
+    double edge = recon(home, home.realm.FindHero(march.LeaderID));
+    if (target.holding)
+        edge -= recon(home.At(*target.holding), home.At(*target.holding).Governor());
+    const double roll = home.Roll(march.ID, "scouting") - edge * rules.GetDouble("OddsPerPoint");
+    int outcome = int(Scouted::ScoutingFail);
+    for (const Json& odds : rules.GetList("Odds"))
+        outcome += roll < odds.AsDouble();
+    return Scouted(outcome);
+}
+
+// First their number, then what there is to take, then the troops, and at last the heroes.
+Mail ScoutsReport(const Book& book, const Army& seen, const std::string& place,
+                  Scouted outcome = Scouted::ScoutingSuccessPerfect)
 {
     const Names& names = book.Chapter<Names>();
-    Mail report{.Type = MessageType::ScoutingSelf,
-                .Image = MessageImageType::ScoutingSuccessPerfect,
-                .Title = Say(Says::ScoutedTitle, {place}),
-                .Body = {Say(Says::Scouted, {place})},
-                .Counts = {{MessageItemType::ArmUnit, UnitsOf(seen.GetSide())}}};
-    for (const Hero* hero : seen.Heroes())
-        report.Body.push_back(Say(Says::ScoutedHero, {Get(names.heroes, hero->HeroID), Figure(hero->Level)}));
+    Mail report{
+        .Type = MessageType::ScoutingSelf, .Image = outcome, .Title = Say(Says::ScoutedTitle, {place}), .Body = {}};
+    if (outcome != Scouted::ScoutingFail)
+        report.Counts[MessageItemType::ArmUnit] = UnitsOf(seen.GetSide());
+    if (outcome < Scouted::ScoutingSuccessGreat)
+    {
+        report.Body = {Say(outcome == Scouted::ScoutingFail ? Says::ScoutedNothing : Says::ScoutedFromAfar, {place})};
+        return report;
+    }
+    report.Body = {Say(Says::Scouted, {place})};
+    if (outcome == Scouted::ScoutingSuccessPerfect)
+        for (const Hero* hero : seen.Heroes())
+            report.Body.push_back(Say(Says::ScoutedHero, {Get(names.heroes, hero->HeroID), Figure(hero->Level)}));
     for (const Fighter& stack : seen.GetSide().Fighters)
         if (!stack.IsHero())
             report.Body.push_back(Say(Says::ScoutedUnits, {Get(names.units, stack.UnitType), Figure(stack.Count)}));
@@ -229,10 +281,27 @@ void Prevail(const Seat& home, March& march, const Land& target, Mail& report)
     else if (target.type == Type::AbandonTerritory)
         WearDown(home, target.place);
 }
+// Yellow Turbans roam around a held palace that is far away: as many as would guard an empty one.
+bool IsBeyondTurbans(const Seat& home, const March& march, const Land& target)
+{
+    const int reach = home.book.manage.GetInt("ShrineTempBattleKingdomDiff");
+    return target.type == Type::Shrine && target.holding && reach != -1 && Distance(march.From, march.To) > reach;
+}
+
+bool BeatTurbans(const Seat& home, const March& march)
+{
+    const std::string name = Named(Says::YellowTurbans);
+    const Wilds guards = WildsOf(home.book, WildLandAt(home, march.To));
+    Outcome outcome = FightOut(home, march, Army::Wild(home.book, name, Type::MilitaryGarrison, guards.units), name);
+    SendMail(home, home.lord.ID, std::move(outcome.report));
+    return outcome.battle.IsWon();
+}
 } // namespace
 
 void Clash(const Seat& home, March& march, const Land& target)
 {
+    if (IsBeyondTurbans(home, march, target) && !BeatTurbans(home, march))
+        return;
     const std::string place = KnownName(home.book, target);
     auto [sides, battle, report, theirs] =
         FightOut(home, march, Army::Defending(home, target), place, IsWalled(target), WallOf(home, target));
@@ -275,10 +344,12 @@ bool Skirmish(const Moment& moment, const March& attack, const March& intercepti
 void Spy(const Seat& home, const March& march, const Land& target)
 {
     const std::string place = KnownName(home.book, target);
-    Mail report = ScoutsReport(home.book, Army::Defending(home, target), place);
-    if (const int64_t wall = WallOf(home, target))
+    const Scouted outcome = ScoutingOf(home, march, target);
+    Mail report = ScoutsReport(home.book, Army::Defending(home, target), place, outcome);
+    if (const int64_t wall = WallOf(home, target); wall > 0 && outcome >= Scouted::ScoutingSuccessGreat)
         report.Body.push_back(Say(Says::ScoutedWall, {Figure(wall)}));
-    Show(report, SpoilsOf(home, target));
+    if (outcome >= Scouted::ScoutingSuccessNormal)
+        Show(report, SpoilsOf(home, target));
     SendMail(home, march.LordID, std::move(report));
     Count(home, QuestEndType::ScoutingCount);
     if (target.holding)

@@ -168,7 +168,9 @@ void Arrive(const Seat& home, March& march)
         const bool isPioneer = march.Type == Action::Settlement;
         SendMail(home, home.lord.ID,
                  Report(isPioneer ? MessageType::Settlement : MessageType::Notice,
-                        isPioneer ? MessageImageType::SettlementFail : MessageImageType::None,
+                        isPioneer                          ? MessageImageType::SettlementFail
+                        : obstacle == Obstacle::CampBeaten ? MessageImageType::CrackDestroyed
+                                                           : MessageImageType::None,
                         Say(Says::TurnedBackTitle), Say(Says::TurnedBack, {name})));
         return;
     }

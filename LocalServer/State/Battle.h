@@ -8,6 +8,15 @@
 
 namespace LocalServer
 {
+// A hero's skill that acts now and then. That blow is so much harder.
+struct Feat
+{
+    int SkillID = 0;
+    double Chance = 0;
+    double Bonus = 0;
+    RECORD(Feat, SkillID, Chance, Bonus)
+};
+
 // A hero, or all the units of one type, with every bonus in the values.
 struct Fighter
 {
@@ -26,8 +35,9 @@ struct Fighter
     int64_t LightArmor = 0;
     int64_t HeavyArmor = 0;
     int64_t MagicArmor = 0;
+    std::vector<Feat> Feats;
     RECORD(Fighter, UnitType, HeroID, Position, Section, AttackType, Count, HitPoints, Attack, WallAttack, LightArmor,
-           HeavyArmor, MagicArmor)
+           HeavyArmor, MagicArmor, Feats)
 };
 
 struct Side
@@ -38,14 +48,17 @@ struct Side
     KingdomLandType LandType{};
     HeroFormation Formation{};
     int CommanderHeroID = -1;
+    // How well he leads, and which of his skills help his units here. Both are none in older reports.
+    int Leadership = 0;
+    std::vector<int> CommanderSkills;
     int CorpsFlagID = -1;
     int MarkID = -1;
     int MarkColorID = -1;
     int FlagID = -1;
     int FlagColorID = -1;
     std::vector<Fighter> Fighters;
-    RECORD(Side, LordID, Name, LandType, Formation, CommanderHeroID, CorpsFlagID, MarkID, MarkColorID, FlagID,
-           FlagColorID, Fighters)
+    RECORD(Side, LordID, Name, LandType, Formation, CommanderHeroID, Leadership, CommanderSkills, CorpsFlagID, MarkID,
+           MarkColorID, FlagID, FlagColorID, Fighters)
 };
 
 struct Sides
@@ -56,6 +69,10 @@ struct Sides
     // None in a siege.
     BattleTerrainType Terrain{};
     BattleWeatherType Weather{};
-    RECORD(Sides, Attacker, Defender, Wall, Terrain, Weather)
+    // What the way and the treaties leave of the attackers' blows.
+    double AttackRate = 1;
+    // Where the dice for the feats begin, so that the log shows the same ones.
+    double Dice = 0;
+    RECORD(Sides, Attacker, Defender, Wall, Terrain, Weather, AttackRate, Dice)
 };
 } // namespace LocalServer

@@ -72,7 +72,7 @@ Json TurnOf(const Sides& sides, const Strike& strike, int64_t turnID)
                                                                       {"ATKArmUnitType", striker.UnitType},
                                                                       {"ATKArmUnitCount", strike.strikerCount},
                                                                       {"ATKHeroID", striker.HeroID}})})},
-                         {"TurnActiveSkillList", Json::List()},
+                         {"TurnActiveSkillList", strike.feats},
                          {"TurnAttackTargetList",
                           Json::List({Json::Object({{"ATKOrder", 0},
                                                     {"ATKTGUnitType", target.UnitType},
@@ -129,21 +129,47 @@ Json RoundOf(const Sides& sides, int index, const Strengths& strengths, const St
                          {"DeleteATKStrategyList", StrategyList(Without(earlier, now), index)}});
 }
 
+// Each skill of a commander with the largest troop that it still helps.
+Json CommanderSkills(const Book& book, const Sides& sides, const Strengths& strengths)
+{
+    Json list = Json::List();
+    for (const bool isAttacker : {true, false})
+        for (const int skillID : SideOf(sides, isAttacker).CommanderSkills)
+        {
+            const SkillRow* skill = Find(book.skills, skillID);
+            int unitType = -1;
+            int64_t count = 0;
+            for (size_t i = 0; const Fighter& fighter : SideOf(sides, isAttacker).Fighters)
+                if (const int64_t left = strengths.Of(isAttacker)[i++];
+                    skill && left > count && std::ranges::count(skill->EffectArmUnitList, fighter.UnitType))
+                    unitType = fighter.UnitType, count = left;
+            if (count > 0)
+                list.Add(Json::Object({{"AttackFlag", int(isAttacker)},
+                                       {"SkillID", skillID},
+                                       {"EffecteeAttackFlag", int(isAttacker)},
+                                       {"EffecteeArmUnit", unitType},
+                                       {"EffecteeArmUnitCount", count}}));
+        }
+    return list;
+}
+
 bool BreaksTheGate(const Strike& strike)
 {
     return strike.target == Strike::WALL && strike.lost == strike.before;
 }
 } // namespace
 
-void WriteBattleLog(Json& reply, const Sides& sides, const Tactics& tactics)
+void WriteBattleLog(Json& reply, const Sides& sides, const Book& book)
 {
+    const Tactics& tactics = book.Chapter<Tactics>();
+    const std::optional<bool> dominator = DominatorOf(sides);
     WriteSide(reply, "Attack", sides.Attacker);
     WriteSide(reply, "Defense", sides.Defender);
     reply.Merge(Json::Object({{"DefenseWallHitPoint", sides.Wall},
                               {"TerrainType", int(sides.Terrain)},
                               {"WeatherType", int(sides.Weather)},
-                              {"BattleRoundCountUserID", -1},
-                              {"BattleRoundCountPlus", 0}}));
+                              {"BattleRoundCountUserID", dominator ? SideOf(sides, *dominator).LordID : NONE},
+                              {"BattleRoundCountPlus", RoundsAdded(sides)}}));
     WriteFighters(reply, sides, tactics);
 
     const Battle battle = Fight(sides, tactics);
@@ -159,7 +185,7 @@ void WriteBattleLog(Json& reply, const Sides& sides, const Tactics& tactics)
             turns.Add(TurnOf(sides, strike, ++turnID));
         entries.Add(Json::Object({{"TurnIndex", index},
                                   {"TurnATKStrategyList", StrategyList(strategies, turnID)},
-                                  {"TurnCommanderSkillList", Json::List()},
+                                  {"TurnCommanderSkillList", CommanderSkills(book, sides, round.before)},
                                   {"TurnList", std::move(turns)}}));
         Strategies shown = strategies;
         if (std::ranges::any_of(round.strikes, BreaksTheGate))

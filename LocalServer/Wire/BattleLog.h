@@ -1,10 +1,10 @@
 #pragma once
 
-#include "Engine/Data/Json.h"
+#include "LocalServer/Book.h"
 #include "LocalServer/Realm/Fight.h"
 
 namespace LocalServer
 {
 // Fights the battle again, and tells it blow by blow.
-void WriteBattleLog(Json& reply, const Sides& sides, const Tactics& tactics);
+void WriteBattleLog(Json& reply, const Sides& sides, const Book& book);
 } // namespace LocalServer

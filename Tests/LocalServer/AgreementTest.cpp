@@ -262,22 +262,20 @@ TEST_P(AgreementTest, UnitsCostTheSameToDrillHireAndHeal)
 void ExpectSameUnits(const Seat& seat, const TerritoryData& client, const LocalServer::Hero& hero)
 {
     const TerritoryHeroData* commander = &*client.GetHeroData(hero.ID);
-    // The server fights with the formation, and without the section bonus.
-    const LocalServer::Corps* serving = seat.holding.CorpsOf(hero.ID);
-    HeroCorpsData formed;
-    formed.m_FormationID = serving ? serving->Formation : HeroFormation::NoFormation;
-    const HeroCorpsData* corps = serving ? &formed : nullptr;
+    const Ptr<HeroCorpsData> corps = client.GetHeroCorpsData(hero.ID);
+    if (corps)
+        corps->GetSectionBuff();
+    const LocalServer::Command command = CommandOf(seat, hero);
     for (const auto& [type, row] : seat.book.units)
     {
         const ArmUnitData& unit = *DM::Inst().GetArmUnitData(type);
-        const LocalServer::CombatValues values =
-            ValuesOf(seat, type, &hero, serving ? serving->Formation : HeroFormation::None);
-        EXPECT_EQ(std::tuple(client.GetUnitBuffHitPoint(commander, unit, true, corps),
-                             client.GetUnitBuffAttackPoint(commander, unit, true, corps),
-                             client.GetUnitBuffArmorPoints(commander, unit, true, corps),
-                             client.GetUnitBuffMovingPoint(commander, unit, true, corps),
-                             client.GetUnitBuffConvoyPoint(commander, unit, corps),
-                             client.GetUnitBuffBattleRawReqFood(commander, unit, corps)),
+        const LocalServer::CombatValues values = ValuesOf(seat, type, command);
+        EXPECT_EQ(std::tuple(client.GetUnitBuffHitPoint(commander, unit, true, corps.Get()),
+                             client.GetUnitBuffAttackPoint(commander, unit, true, corps.Get()),
+                             client.GetUnitBuffArmorPoints(commander, unit, true, corps.Get()),
+                             client.GetUnitBuffMovingPoint(commander, unit, true, corps.Get()),
+                             client.GetUnitBuffConvoyPoint(commander, unit, corps.Get()),
+                             client.GetUnitBuffBattleRawReqFood(commander, unit, corps.Get())),
                   std::tuple(values.hitPoints, values.attack,
                              std::array{values.lightArmor, values.heavyArmor, values.magicArmor}, values.moving,
                              values.convoy, values.food))

@@ -1,10 +1,12 @@
 // The rules of the realm, played on the server alone.
 
 #include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Acts/Lords.h"
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Conditions.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Seasons.h"
 #include "LocalServer/Formulas/Society.h"
@@ -452,6 +454,121 @@ TEST_F(RealmTest, TheYellowTurbansAreSetOnAShrineOnce)
         });
 }
 
+TEST_F(RealmTest, WayAndTreatiesChangeAnAttackAndGoingAgainstFriendsCostsRepute)
+{
+    Begin("veteran");
+    Skip(TimeSpan::FromDays(1)); // all his armies are back
+    const auto attack = [&](const std::function<Place(const Seat&)>& target, double rate, int64_t repute)
+    {
+        With(
+            [&](const Seat& seat)
+            {
+                Grant(seat, Resource::Food, 1e6);
+                const int64_t before = CountOf(seat.lord.Purse, Resource::Reputation);
+                ASSERT_EQ(Send(seat, Action::Attack, target(seat), {701}), Obstacle::None);
+                EXPECT_EQ(before - CountOf(seat.lord.Purse, Resource::Reputation), repute);
+                HeroOf(seat, 701).HitPoints = 1;
+            });
+        Skip(TimeSpan::FromHours(12));
+        With(
+            [&](const Seat& seat)
+            {
+                const auto& mails = seat.realm.Mailboxes.at(seat.lord.ID).Mails;
+                const auto report =
+                    std::find_if(mails.rbegin(), mails.rend(),
+                                 [](const auto& entry) { return entry.second.Type == MessageType::AttackSelf; });
+                EXPECT_DOUBLE_EQ(report->second.Battle->AttackRate, rate);
+            });
+    };
+    const auto of = [](const char* name)
+    {
+        return [=](const Seat& seat)
+        {
+            const Seat target = Other(seat, name);
+            target.holding.Shield = {};
+            seat.realm.Personas[seat.lord.ID].Acquaintances[target.lord.ID].Liking = 7;
+            return target.holding.Place;
+        };
+    };
+    attack(of("Old Kuang"), 0.5, 100 + 10 + 7 * 2);
+    attack(of("Shi Kuang"), 0.75, 50);
+    attack(of("Dugu Xin"), 1.1, 0); // at war, and on the hit list
+    attack([](const Seat&) { return Place{111, 31}; }, 0.75, 0);
+}
+
+TEST_F(RealmTest, ScoutsSeeAsMuchAsLuckAndInformersLetThem)
+{
+    Begin("settled");
+    const auto scout = [&](double luck)
+    {
+        Server().Change([=](Conditions& conditions) { conditions.luck = luck; });
+        With([](const Seat& seat) { ASSERT_EQ(Send(seat, Action::Scouting, {103, 38}, {105}), Obstacle::None); });
+        Skip(TimeSpan::FromHours(1));
+        Mail report;
+        With([&](const Seat& seat) { report = LastMail(seat); });
+        return report;
+    };
+    using enum MessageImageType;
+    constexpr std::tuple<double, MessageImageType, size_t> OUTCOMES[] = {{0.999, ScoutingFail, 0},
+                                                                         {0.8, ScoutingSuccessMore, 1},
+                                                                         {0.6, ScoutingSuccessNormal, 5},
+                                                                         {0.4, ScoutingSuccessGreat, 5},
+                                                                         {0, ScoutingSuccessPerfect, 5}};
+    for (const auto& [luck, image, counts] : OUTCOMES)
+    {
+        const Mail report = scout(luck);
+        EXPECT_EQ(std::tuple(report.Image, report.Counts.size()), std::tuple(image, counts)) << luck;
+    }
+    With([](const Seat& seat) { seat.lord.Arts[TechnologyType::Intelligence].Level = 5; });
+    EXPECT_EQ(scout(0.999).Image, ScoutingSuccessMore);
+}
+
+TEST_F(RealmTest, AFarPalaceIsReachedThroughTheYellowTurbans)
+{
+    Begin("veteran");
+    Skip(TimeSpan::FromDays(1)); // all his armies are back
+    const Place palace{110, SHRINE_LAND};
+    const auto attack = [&](int64_t riders)
+    {
+        With(
+            [&](const Seat& seat)
+            {
+                Grant(seat, Resource::Food, 1e7);
+                seat.lord.ShrineAction = {};
+                HeroOf(seat, 801).Units = {{204, riders}};
+                HeroOf(seat, 801).HitPoints = HeroOf(seat, 701).HitPoints = 500;
+                ASSERT_EQ(Send(seat, Action::Attack, palace, {701, 801}), Obstacle::None);
+            });
+        Skip(TimeSpan::FromDays(1));
+    };
+    const auto attacksReported = [](const Seat& seat)
+    {
+        return std::ranges::count_if(seat.realm.Mailboxes.at(seat.lord.ID).Mails,
+                                     [](const auto& entry) { return entry.second.Type == MessageType::AttackSelf; });
+    };
+    int64_t before = 0;
+    With(
+        [&](const Seat& seat)
+        {
+            FoundHolding(seat, Other(seat, "Shi Kuang").lord, KingdomLandType::Shrine, palace, "\"Far Gate\"");
+            before = attacksReported(seat);
+        });
+    attack(10);
+    With(
+        [&](const Seat& seat)
+        {
+            EXPECT_EQ(attacksReported(seat), before + 1);
+            EXPECT_NE(LandAt(seat, palace).holding->OwnerID, seat.lord.ID);
+        });
+    attack(50'000);
+    With(
+        [&](const Seat& seat)
+        {
+            EXPECT_EQ(attacksReported(seat), before + 3);
+            EXPECT_EQ(LandAt(seat, palace).holding->OwnerID, seat.lord.ID);
+        });
+}
+
 TEST_F(RealmTest, AFightGoesByTheRules)
 {
     Begin("new");
@@ -483,6 +600,21 @@ TEST_F(RealmTest, AFightGoesByTheRules)
             const Strike first =
                 fight({stack(Archery, 100)}, {hero, stack(Transport, 90), stack(Infantry, 80)}).rounds[0].strikes[0];
             EXPECT_EQ(std::tuple(first.isAttacker, first.target, first.lost), std::tuple(true, 2, 30));
+
+            // A feat doubles three blows in ten. The better leader has three more rounds for his attack.
+            const Fighter duelist{.HeroID = 801, .HitPoints = 1000, .Attack = 10, .Feats = {{451, 0.3, 1}}};
+            Sides sides{{.Leadership = 90, .Fighters = {duelist}}, {.Leadership = 60, .Fighters = {hero}}};
+            const Battle duel = Fight(sides, seat.book.Chapter<Tactics>());
+            EXPECT_EQ(duel.rounds.size(), 15u);
+            int feats = 0;
+            for (const Round& round : duel.rounds)
+            {
+                EXPECT_EQ(round.strikes[0].lost, round.strikes[0].feats.empty() ? 10 : 20);
+                feats += !round.strikes[0].feats.empty();
+            }
+            EXPECT_THAT(feats, AllOf(Ge(4), Le(5)));
+            std::swap(sides.Attacker.Leadership, sides.Defender.Leadership);
+            EXPECT_EQ(Fight(sides, seat.book.Chapter<Tactics>()).rounds.size(), 12u);
         });
 }
 

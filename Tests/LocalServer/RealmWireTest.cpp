@@ -173,7 +173,8 @@ TEST_F(RealmWireTest, EveryMailHasItsWordsAndEveryLogAddsUp)
     Begin("veteran");
     std::set<MessageType> types;
     std::set<SceneType> replays;
-    bool hasBrokenGate = false;
+    bool hasBrokenGate = false, hasFeat = false;
+    std::set<BattleStrategyType> strategies;
     for (const auto& page :
          {std::pair{0, MessageGroupType::Normal}, {1, MessageGroupType::Normal}, {0, MessageGroupType::Important}})
     {
@@ -206,6 +207,12 @@ TEST_F(RealmWireTest, EveryMailHasItsWordsAndEveryLogAddsUp)
             for (const int round : log->GetBattleRoundIndexList())
                 hasBrokenGate |= log->GetBattleRoundData(round)->IsBrokenGate();
             replays.insert(log->GetLaunchSceneType());
+            for (const auto& [turn, state] : log->m_BattleBoardDataDict)
+                for (const BattleStrategy& strategy : state->m_BattleStrategyList)
+                    strategies.insert(strategy.m_StrategyType);
+            for (const auto& entry : log->m_BattleLogList)
+                for (const auto& turn : entry.m_TurnDataList)
+                    hasFeat |= !turn.m_TurnActiveSkillList.empty();
         }
     }
     using enum MessageType;
@@ -213,7 +220,8 @@ TEST_F(RealmWireTest, EveryMailHasItsWordsAndEveryLogAddsUp)
                                      Convoy, Moving, Dispatch, Trade, Sended, AllExplore, RequestSubmit, Report,
                                      MessageType::Exploration}));
     EXPECT_THAT(replays, UnorderedElementsAre(SceneType::BattleScene, SceneType::BattleFieldScene));
-    EXPECT_TRUE(hasBrokenGate);
+    EXPECT_TRUE(hasBrokenGate && hasFeat);
+    EXPECT_THAT(strategies, IsSupersetOf({BattleStrategyType::Commander, BattleStrategyType::DominationRound}));
 }
 
 TEST_F(RealmWireTest, AMarchTakesTheTimeAndFoodThatTheClientForetold)

@@ -175,6 +175,30 @@ bool EndsShield(const March& march, const Land& target, const std::vector<Hero*>
     return (isHostile && target.holding && !target.IsVillage()) || (isArmed && IsForShrine(march, target));
 }
 
+// What he loses by going against a neighbor, an ally or a league at peace with his. Nobody minds it of one who is on
+// the hit list.
+int64_t ReputeLost(const Seat& seat, const March& march, const Land& target)
+{
+    const bool isAttack = march.Type == Action::Attack || march.Type == Action::BaseAttack;
+    const int64_t victimID = isAttack && target.holding ? target.holding->OwnerID : NONE;
+    const Guild* guild = GuildOf(seat, seat.lord.ID);
+    if (victimID == NONE || (guild && guild->Grudges.contains(victimID)))
+        return 0;
+    int64_t lost = 0;
+    if (target.holding->IsTown() && !seat.holding.IsShrine() && march.To.KingdomID == march.From.KingdomID)
+    {
+        const Json& rules = seat.book.rules["NeighborAttack"];
+        const int liking = std::max(0, LikingOf(seat, seat.lord.ID, victimID));
+        lost += rules.GetLong("Repute") + liking * rules.GetLong("ReputePerLiking");
+    }
+    // The table has both below 0.
+    if (const auto status = StatusBetween(seat, seat.lord.ID, victimID); status == GuildDiplomacyStatus::Alliance)
+        lost -= GuildRules(seat.book).GetLong("AllianceReputationPoint");
+    else if (status == GuildDiplomacyStatus::Peace)
+        lost -= GuildRules(seat.book).GetLong("PeaceReputationPoint");
+    return lost;
+}
+
 March& SetOut(const Seat& seat, March march, const Land& target, const std::vector<Hero*>& heroes)
 {
     march.ID = seat.NewID();
@@ -193,6 +217,8 @@ March& SetOut(const Seat& seat, March march, const Land& target, const std::vect
         Announce(seat, {}, ChattingMessageClass::Shrine_Attack_Start,
                  Say(Says::NewsOfShrineMarch, {Quoted(seat.lord.Name), KingdomName(seat.book, march.To.KingdomID)}));
     }
+    if (const int64_t repute = ReputeLost(seat, march, target))
+        Grant(seat, Resource::Reputation, -double(repute));
     AlertBothEnds(seat, march);
     return seat.realm.Marches[march.ID] = march;
 }

@@ -46,10 +46,10 @@ void Attend(Turn& turn)
     const bool isFirst = CountVisit(visits, turn.now, book.daysForReward);
     const int today = (visits.Days - 1) % int(book.gifts.size()) + 1;
     if (isFirst)
-        SendGift(turn, Says::AttendanceGiftTitle, Get(book.gifts, today));
+        SendGift(turn, Says::AttendanceGiftTitle, Get(book.gifts, today), MessageImageType::DailyReward);
     if (isFirst && visits.DaysInARow == book.daysForReward)
         for (const Json& reward : book.rowRewards.Items())
-            SendGift(turn, Says::LoyaltyGiftTitle, FromJson<Reward>(reward));
+            SendGift(turn, Says::LoyaltyGiftTitle, FromJson<Reward>(reward), MessageImageType::DailyReward);
 
     const int daysOnAPage = std::max(turn.book.manage.GetInt("TotalLoginRewardListCount"), 1);
     turn.reply = Json::Object({{"InfoResCode", int(isFirst)},

@@ -97,7 +97,7 @@ void BattleLog(Turn& turn)
     const Mail& mail = OwnMail(turn, "LogID");
     if (!mail.Battle)
         throw BadRequest("the mail tells of no battle");
-    WriteBattleLog(turn.reply, *mail.Battle, turn.book.Chapter<Tactics>());
+    WriteBattleLog(turn.reply, *mail.Battle, turn.book);
 }
 
 // ---- Gifts

@@ -41,8 +41,7 @@ protected:
         const Sides& sides, SceneType scene, const std::function<void(Json&)>& change = [](Json&) {})
     {
         Json reply = Json::Object();
-        Server().WithLord([&](const LocalServer::Seat& seat)
-                          { WriteBattleLog(reply, sides, seat.book.Chapter<LocalServer::Tactics>()); });
+        Server().WithLord([&](const LocalServer::Seat& seat) { WriteBattleLog(reply, sides, seat.book); });
         change(reply);
         BattleLogDataExtractor::ExtractBattleLogInfoData(1, BattleResultType::Win, reply);
         Log().m_NextSceneType = SceneType::TerritoryScene;
