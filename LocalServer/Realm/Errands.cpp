@@ -137,7 +137,10 @@ bool IsSpared(const Seat& home)
 Units RaidersFor(const Seat& home)
 {
     const Json& rules = home.book.rules["Raids"];
-    const Units own = UnitsOf(home.holding);
+    Units own = home.holding.Units;
+    for (const auto& [id, hero] : home.holding.Heroes)
+        if (hero.Post.IsAtHome())
+            AddUnits(own, hero.Units);
     const double soldiers = std::max(double(TotalOf(own)), 1.0);
     const double most = rules.GetDouble("SoldiersAProsperity") * double(Prosperity(home.book, home.holding));
     const double share =
