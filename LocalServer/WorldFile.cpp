@@ -115,9 +115,9 @@ bool WorldFile::Commit()
         return true;
     if (!m_Path.empty())
     {
-        std::string text;
-        Print(m_World, &m_Committed, *m_Text, text);
-        if (!WriteFile(m_Path, text))
+        m_Printed.clear();
+        Print(m_World, &m_Committed, *m_Text, m_Printed);
+        if (!WriteFile(m_Path, m_Printed))
         {
             *m_Text = {};
             Undo();

@@ -38,5 +38,7 @@ private:
     World m_World;
     World m_Committed;
     std::unique_ptr<Text> m_Text;
+    // Keeps its room from one commit to the next, since fresh memory takes longer than the writing.
+    std::string m_Printed;
 };
 } // namespace LocalServer

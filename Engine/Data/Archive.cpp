@@ -13,7 +13,7 @@ namespace fs = std::filesystem;
 
 namespace
 {
-constexpr zip_uint64_t LARGEST_FILE = 256 << 20;
+constexpr zip_uint64_t LARGEST_FILE = 256 << 20, LARGEST_CONTENTS = 1 << 30;
 
 using Source = std::unique_ptr<zip_source_t, void (*)(zip_source_t*)>;
 using Zip = std::unique_ptr<zip_t, void (*)(zip_t*)>;
@@ -61,12 +61,28 @@ std::optional<Bytes> ReadEntry(zip_t* zip, zip_uint64_t index)
     return bytes;
 }
 
+// A small archive may state the same bytes as many large files.
+bool HasSensibleSize(zip_t* zip)
+{
+    zip_uint64_t room = LARGEST_CONTENTS;
+    for (zip_int64_t i = 0; i < zip_get_num_entries(zip, 0); ++i)
+    {
+        zip_stat_t facts;
+        if (zip_stat_index(zip, zip_uint64_t(i), 0, &facts) != 0 || facts.size > room)
+            return false;
+        room -= facts.size;
+    }
+    return true;
+}
+
 bool IsWhole(const Zip& zip)
 {
-    for (zip_int64_t i = 0; zip && i < zip_get_num_entries(zip.get(), 0); ++i)
+    if (!zip || !HasSensibleSize(zip.get()))
+        return false;
+    for (zip_int64_t i = 0; i < zip_get_num_entries(zip.get(), 0); ++i)
         if (!ReadPieces(zip.get(), zip_uint64_t(i), [](std::string_view) {}))
             return false;
-    return bool(zip);
+    return true;
 }
 
 Bytes ContentOf(const Source& source)

@@ -13,6 +13,9 @@ const std::string FOLDER = "/usr/share/fonts/";
 constexpr const char* MAIN_FILES[] = {"NotoSansCJK-Regular.ttc", "NotoSansCJK-Bold.ttc", "NotoSerifCJK-Bold.ttc"};
 constexpr int FACE_OF_REGION[] = {1, 0, 2, 3};
 constexpr const char* FALLBACKS[] = {"NotoSans", "NotoSansArabic", "NotoSansHebrew", "NotoSansThai"};
+// Emoji as outlines, which take the colour of their text. Younger ones than this font are a plain mark.
+constexpr const char* EMOJI_FILE = "truetype/ancient-scripts/Symbola_hint.ttf";
+constexpr char32_t FIRST_EMOJI = 0x1F000, LAST_EMOJI = 0x1FAFF, PLAIN_MARK = 0x2022;
 
 // Beyond the punctuation of Latin texts no pair is kerned.
 constexpr char32_t LAST_KERNED = 0x206F;
@@ -25,8 +28,14 @@ bool IsJoined(char32_t c)
 
 bool IsInvisible(char32_t c)
 {
-    return c < ' ' || (c >= 0x7F && c < 0xA0) || (c >= 0x200B && c <= 0x200F) || (c >= 0x2028 && c <= 0x202E) ||
-           (c >= 0x2060 && c <= 0x206F) || (c >= 0xFE00 && c <= 0xFE0F) || c == 0xFEFF;
+    return c < ' ' || (c >= 0x7F && c < 0xA0) || c == 0x34F || (c >= 0x200B && c <= 0x200F) || (c >= 0x2028 && c <= 0x202E) ||
+           (c >= 0x2060 && c <= 0x206F) || (c >= 0xFE00 && c <= 0xFE0F) || c == 0xFEFF ||
+           (c >= 0x1F3FB && c <= 0x1F3FF); // the skin colours of emoji
+}
+
+bool IsKerned(char32_t c)
+{
+    return c > ' ' && c <= LAST_KERNED && !IsInvisible(c);
 }
 
 // How many characters at the start are joined ones, with the blanks between them.
@@ -98,8 +107,7 @@ void Fonts::Shape(Typeface typeface, std::u32string_view text, std::span<Glyph> 
             ShapeJoined(glyph.face, text.substr(i, length), glyphs.subspan(i, length));
             i += length - 1;
         }
-        else if (i > 0 && glyphs[i - 1].face == glyph.face && std::min(text[i - 1], text[i]) > ' ' &&
-                 std::max(text[i - 1], text[i]) <= LAST_KERNED)
+        else if (i > 0 && glyphs[i - 1].face == glyph.face && IsKerned(text[i - 1]) && IsKerned(text[i]))
             glyphs[i - 1].advance += Kerning(glyph.face, text[i - 1], text[i]);
     }
 }
@@ -148,10 +156,13 @@ Glyph Fonts::Search(Typeface typeface, char32_t character)
     hb_codepoint_t index = 0;
     for (size_t next = 0; !hb_font_get_nominal_glyph(m_Faces[face]->font.get(), character, &index); ++next)
     {
-        if (next == std::size(FALLBACKS))
-            return {main, 0, m_Faces[main]->Advance(0)};
+        if (next > std::size(FALLBACKS))
+            return character >= FIRST_EMOJI && character <= LAST_EMOJI ? Search(typeface, PLAIN_MARK)
+                                                                       : Glyph{main, 0, m_Faces[main]->Advance(0)};
         const char* weight = typeface == Typeface::Sans ? "-Regular.ttf" : "-Bold.ttf";
-        face = Open(FOLDER + "truetype/noto/" + FALLBACKS[next] + weight, 0);
+        face = next == std::size(FALLBACKS)
+                   ? Open(FOLDER + EMOJI_FILE, 0)
+                   : Open(FOLDER + "truetype/noto/" + FALLBACKS[next] + weight, 0);
     }
     return {face, character == ' ' ? Glyph::BLANK : uint16_t(index), m_Faces[face]->Advance(index)};
 }

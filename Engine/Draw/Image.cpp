@@ -43,10 +43,16 @@ uint32_t LongerSideOf(std::string_view file)
         return file.substr(std::min<size_t>(12, file.size())).starts_with("IHDR")
                    ? std::max(number(16, 4), number(20, 4))
                    : 0;
-    // A JPEG is a row of segments, each with a mark and its length. C0 to CF begin a frame, but for C4, C8 and CC.
-    for (size_t at = 2; number(at, 1) == 0xFF; at += number(at + 1, 1) == 0xFF ? 1 : 2 + number(at + 2, 2))
-        if (const uint32_t mark = number(at + 1, 1); mark >> 4 == 0xC && (mark == 0xC0 || mark % 4 != 0))
+    // A JPEG is a row of segments, each with a mark and, but for 01 and D0 to D7, its length. C0 to CF begin a frame,
+    // but for C4, C8 and CC.
+    for (size_t at = 2; number(at, 1) == 0xFF;)
+    {
+        const uint32_t mark = number(at + 1, 1);
+        if (mark >> 4 == 0xC && (mark == 0xC0 || mark % 4 != 0))
             return std::max(number(at + 5, 2), number(at + 7, 2));
+        const bool isBare = mark == 0x01 || (mark >= 0xD0 && mark <= 0xD7);
+        at += mark == 0xFF ? 1 : isBare ? 2 : 2 + number(at + 2, 2);
+    }
     return 0;
 }
 

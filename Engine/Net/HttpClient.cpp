@@ -145,7 +145,8 @@ private:
         Set(CURLOPT_COOKIEFILE, "");
         Set(CURLOPT_PROTOCOLS_STR, "http,https");
         Set(CURLOPT_NOPROXY, HostsWithoutProxy().c_str());
-        Set(CURLOPT_FOLLOWLOCATION, 1L);
+        // What a body tells is meant for this host alone.
+        Set(CURLOPT_FOLLOWLOCATION, long(!m_Request->body));
         Set(CURLOPT_MAXREDIRS, 5L);
         Set(CURLOPT_NOSIGNAL, 1L);
         Set(CURLOPT_BUFFERSIZE, RECEIVE_BUFFER);

@@ -287,7 +287,7 @@ void RemoveLord(const Seat& seat)
 bool IsFitName(const Book& book, const std::string& name, const std::string& kind)
 {
     return Text::Length(name) >= book.manage.GetInt("MinChar" + kind) &&
-           Text::Length(name) <= book.manage.GetInt("MaxChar" + kind) && !Text::Contains(name, "\"");
+           Text::Length(name) <= book.manage.GetInt("MaxChar" + kind) && IsQuotable(name);
 }
 
 bool IsFitSymbol(const Book& book, const Symbol& symbol)

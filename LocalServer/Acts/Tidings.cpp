@@ -10,26 +10,22 @@ namespace
 constexpr int MOST_MAILS = 100;
 constexpr size_t MOST_LINES = 100;
 
-// The oldest goes; one with a gift that waits only when there is no other.
-void MakeRoom(Mailbox& box)
+// The oldest go; those with a gift that waits only when there are no others.
+void MakeRoom(Mailbox& box, int64_t most)
 {
     const auto isLoose = [](const auto& entry) { return !entry.second.IsKept; };
-    if (std::ranges::count_if(box.Mails, isLoose) < MOST_MAILS)
-        return;
-    box.Mails.erase(std::ranges::min_element(box.Mails, {},
-                                             [](const auto& entry)
-                                             {
-                                                 const Mail& mail = entry.second;
-                                                 return std::pair(mail.IsKept,
-                                                                  !mail.Gifts.empty() && !mail.IsGiftTaken);
-                                             }));
+    const auto worth = [](const auto& entry)
+    { return std::pair(entry.second.IsKept, !entry.second.Gifts.empty() && !entry.second.IsGiftTaken); };
+    for (int64_t loose = std::ranges::count_if(box.Mails, isLoose); loose >= most; --loose)
+        box.Mails.erase(std::ranges::min_element(box.Mails, {}, worth));
 }
 } // namespace
 
 Mail& SendMail(const Moment& moment, int64_t lordID, Mail mail)
 {
     Mailbox& box = moment.realm.Mailboxes[lordID];
-    MakeRoom(box);
+    // Nobody reads what a lord gets whom nobody plays.
+    MakeRoom(box, PersonaOf(moment, lordID).Temper == Temper::None ? MOST_MAILS : 1);
     mail.ID = moment.NewID();
     mail.Time = moment.now;
     if (mail.Sender.empty())

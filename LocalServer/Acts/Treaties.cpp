@@ -3,6 +3,7 @@
 #include "Engine/Core/Text.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Realm/Marching.h"
+#include "LocalServer/Wire/Values.h"
 
 namespace LocalServer
 {
@@ -45,7 +46,7 @@ bool WaitsAfterBankruptcy(const Moment& moment, const Lord& lord)
 bool IsFitGuildName(const Book& book, const std::string& name)
 {
     return Text::Length(name) >= GuildRules(book).GetInt("MinCharGuildName") &&
-           Text::Length(name) <= GuildRules(book).GetInt("MaxCharGuildName") && !Text::Contains(name, "\"");
+           Text::Length(name) <= GuildRules(book).GetInt("MaxCharGuildName") && IsQuotable(name);
 }
 
 Guild* GuildNamed(const Moment& moment, const std::string& name)

@@ -52,9 +52,9 @@ void Stow(const Seat& seat, std::vector<Item>& items, ItemStoreType store, int i
     const bool stacks = Get(seat.book.items, itemID).ItemCategory != ItemCategory::Equipment;
     const auto stack = stacks ? std::ranges::find(items, itemID, &Item::ItemID) : items.end();
     if (stack != items.end() && count > 0)
-        stack->Count += int(count);
+        stack->Count = int(std::min(stack->Count + count, FULLEST_PURSE));
     else
-        for (const int size = stacks ? int(count) : 1; count > 0; count -= size)
+        for (const int size = stacks ? int(std::min(count, FULLEST_PURSE)) : 1; count > 0; count -= size)
             items.push_back(
                 {.ID = seat.NewID(), .ItemID = itemID, .Count = size, .Store = store, .Slot = FreeSlot(items, store)});
 }

@@ -1,5 +1,7 @@
 #include "LocalServer/Wire/Values.h"
 
+#include "Engine/Core/Text.h"
+
 namespace LocalServer
 {
 std::string TimeText(DateTime time)
@@ -15,6 +17,12 @@ int StatusOf(const Task& work)
 std::string Quoted(std::string_view name)
 {
     return '"' + std::string(name) + '"';
+}
+
+bool IsQuotable(std::string_view name)
+{
+    return std::ranges::none_of(Text::Decode(name),
+                                [](char32_t c) { return c < ' ' || c == '"' || (c >= 0x7F && c < 0xA0); });
 }
 
 Json UnitList(const Units& units)

@@ -13,6 +13,8 @@ std::string TimeText(DateTime time);
 int StatusOf(const Task& work);
 // A name as a "...Value".
 std::string Quoted(std::string_view name);
+// Whether a typed name may travel so: without quotes and control characters.
+bool IsQuotable(std::string_view name);
 // Rows of "UnitType" and "UnitCount".
 Json UnitList(const Units& units);
 // "RewardType", "RewardCount", "RewardTarget" and "ReplaceTarget".

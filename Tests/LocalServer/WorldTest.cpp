@@ -1,9 +1,11 @@
 #include "Engine/Data/Files.h"
 #include "Engine/Data/JsonRecord.h"
 #include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Combat.h"
 #include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/Settling.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/WorldFile.h"
@@ -205,8 +207,25 @@ TEST_F(WorldTest, PayingIsAllOrNothingAndGiftsAreNeverCut)
             EXPECT_FALSE(TakeItem(seat, 2001, 4));
             EXPECT_TRUE(TakeItem(seat, 2001, 3));
             EXPECT_THAT(seat.holding.Items, SizeIs(2));
+            Grant(seat, {{Resource::HeroItem, INT32_MAX, 2001}, {Resource::HeroItem, 1, 2001}});
+            EXPECT_EQ(seat.holding.Items.back().Count, INT32_MAX);
             // 12 each, and 0.02% more for each of the 1,000 to 1,099 that he has by then.
             EXPECT_EQ(DrillPrice(seat, 101, 100).at(Resource::Food), 1451);
+        });
+}
+
+TEST_F(WorldTest, WhatNobodyReadsDoesNotPileUp)
+{
+    LogInAsGuest();
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            const int64_t unplayed = LordNamed(seat, "Lady Mei")->ID;
+            for (int letter = 0; letter < 120; ++letter)
+                for (const int64_t reader : {seat.lord.ID, unplayed})
+                    SendMail(seat, reader, {.Type = MessageType::User, .Title = {0, std::to_string(letter)}});
+            EXPECT_THAT(seat.realm.Mailboxes.at(seat.lord.ID).Mails, SizeIs(100));
+            EXPECT_THAT(seat.realm.Mailboxes.at(unplayed).Mails, SizeIs(1));
         });
 }
 

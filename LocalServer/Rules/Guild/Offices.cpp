@@ -137,7 +137,7 @@ int Appoint(const Turn& turn)
         return NOT_HIM;
     const Json& rules = GuildRules(turn.book);
     if (rights <= 0 || rights > EVERY_RIGHT || Text::Length(office) < rules.GetInt("MinCharAuthorityName") ||
-        Text::Length(office) > rules.GetInt("MaxCharAuthorityName") || Text::Contains(office, "\""))
+        Text::Length(office) > rules.GetInt("MaxCharAuthorityName") || !IsQuotable(office))
         return UNFIT;
     member->Rights = rights;
     member->Office = office;

@@ -174,6 +174,15 @@ AssignCode Check(const Turn& turn, Corps& wanted)
     return old && *old == wanted ? UNCHANGED : ASSIGNED;
 }
 
+// That of a disbanded one which waits no more, or a new one.
+int64_t FreeCorpsID(const Seat& seat)
+{
+    const auto isOver = [&](const auto& entry)
+    { return entry.second.MasterID == NONE && !IsWaiting(seat, entry.second); };
+    const auto over = std::ranges::find_if(seat.holding.Corps, isOver);
+    return over == seat.holding.Corps.end() ? seat.NewID() : over->first;
+}
+
 // Without a master it disbands. The members' units go to the commander.
 void AssignCorps(Turn& turn)
 {
@@ -187,7 +196,7 @@ void AssignCorps(Turn& turn)
         return;
 
     if (corps.ID == NONE)
-        corps.ID = turn.NewID();
+        corps.ID = FreeCorpsID(turn);
     corps.Assigned = turn.now;
     for (const auto& [position, hiredID] : corps.Positions)
         AddUnits(turn.holding.Heroes.at(corps.MasterID).Units,

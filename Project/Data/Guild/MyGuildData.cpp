@@ -86,7 +86,7 @@ void MyGuildData::ExtractGuildResource(const Json& reply)
 
 void MyGuildData::ExtraGuildDiaCount(const Json& reply)
 {
-    UpdateGuildResData(Resource::Diamond, reply.GetInt("GuildDiaCount", GetGuildDiaCount()));
+    UpdateGuildResData(Resource::Diamond, reply.GetLong("GuildDiaCount", GetGuildDiaCount()));
 }
 
 void MyGuildData::ExtractGuildRewardData(const QuestMissionData& mission)

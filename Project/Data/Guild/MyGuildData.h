@@ -23,7 +23,7 @@ struct MyGuildData : GuildDetailData, GuildOffice
     // ---- Stock. A kind of resource that the server has not listed can't be changed.
 
     int64_t GetGuildResCount(GLEnum::GuildResourceType type) const { return m_GuildResDict.Get(type); }
-    int GetGuildDiaCount() const { return int(GetGuildResCount(GLEnum::GuildResourceType::Diamond)); }
+    int64_t GetGuildDiaCount() const { return GetGuildResCount(GLEnum::GuildResourceType::Diamond); }
     void IncreaseGuildResData(GLEnum::GuildResourceType type, int64_t count);
     void UpdateGuildResData(GLEnum::GuildResourceType type, int64_t count);
     void ExtractGuildResource(const Json& reply);

@@ -2,6 +2,8 @@
 
 #include "Tests/Support/AppTest.h"
 
+#include <SDL_image.h>
+
 using AtlasTest = AppTest;
 
 TEST_F(AtlasTest, IsDroppedWhenNobodyHoldsItButNeverInTheFrameThatAsked)
@@ -35,6 +37,24 @@ TEST_F(AtlasTest, WhatIsMissingOrBrokenIsNone)
     const Bytes png = Image(8, 8).ToPng();
     for (const Bytes& file : {Bytes(), Bytes("no picture"), png.substr(0, png.size() / 2)})
         EXPECT_FALSE(Texture::FromBytes(file));
+}
+
+TEST_F(AtlasTest, APictureThatIsTooLargeIsNotReadHoweverItsHeaderBegins)
+{
+    const auto jpegOf = [](int width)
+    {
+        Bytes file(1 << 20, '\0');
+        SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, width, 1, 24, SDL_PIXELFORMAT_RGB24);
+        SDL_RWops* out = SDL_RWFromMem(file.data(), int(file.size()));
+        EXPECT_EQ(IMG_SaveJPG_RW(surface, out, 0, 50), 0);
+        file.resize(size_t(SDL_RWtell(out)));
+        SDL_RWclose(out);
+        SDL_FreeSurface(surface);
+        // A mark that says nothing and has no length.
+        return file.insert(2, "\xFF\xD0");
+    };
+    EXPECT_TRUE(Texture::FromBytes(jpegOf(8000)));
+    EXPECT_FALSE(Texture::FromBytes(jpegOf(9000)));
 }
 
 TEST_F(AtlasTest, APngKeepsWhatIsHalfClear)

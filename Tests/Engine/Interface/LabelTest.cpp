@@ -122,6 +122,13 @@ TEST_F(LabelTest, KernsJoinsAndFollowsTheRegion)
     EXPECT_LT(WidthOf("ببببب"), 3 * WidthOf("ب")) << "joined letters are narrower than single ones";
     EXPECT_GT(WidthOf("a[b]bbbbbb"), WidthOf("abbbbbb"));
 
+    // What prints nothing takes no room, and gives none back.
+    for (const char32_t character : std::u32string_view(U"\u200B\u2060\u034F\uFE0F"))
+        EXPECT_GE(WidthOf("T" + Text::Encode(std::u32string(9, character)) + "o"), WidthOf("To"));
+    // An emoji, and one that is too young for the font.
+    for (const char* emoji : {"😀", "🥰"})
+        EXPECT_NE(WidthOf(emoji), WidthOf("\uE000")) << "a crossed box";
+
     const Ref<Label> quote = Make("font='title'", "“");
     EXPECT_LT(quote->Width(), 20);
     SetFontRegion(FontRegion::SimplifiedChinese);

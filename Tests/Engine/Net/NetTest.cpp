@@ -39,6 +39,9 @@ protected:
                           for (const char* header : {"Time", "Cookie", "Content-Type"})
                               reply.body += "|" + request.get_header_value(header);
                       });
+        const auto move = [](const httplib::Request&, httplib::Response& reply) { reply.set_redirect("/echo", 307); };
+        m_Server.Post("/moved", move);
+        m_Server.Get("/moved", move);
         m_Server.Get("/files/.*",
                      [this](const httplib::Request& request, httplib::Response& reply)
                      {
@@ -88,6 +91,12 @@ TEST_F(NetTest, PostsRawBytesWithOwnHeadersAndCookies)
     const Bytes body("a\0\xFF", 3);
     EXPECT_EQ(Ask({.url = m_Url + "/echo", .body = body, .headers = {{"Time", "42"}}})->reply, body + "|42||");
     EXPECT_EQ(Ask({.url = m_Url + "/echo", .body = ""})->reply, "||session=7|");
+}
+
+TEST_F(NetTest, ABodyGoesToNoOtherPlaceThanItsOwn)
+{
+    EXPECT_EQ(Ask({.url = m_Url + "/moved", .body = "secret"})->status, 307);
+    EXPECT_EQ(Ask({.url = m_Url + "/moved"})->status, 404) << "followed, to where there is nothing to get";
 }
 
 TEST_F(NetTest, ALongReplyComesWholeButNotInOneFrame)

@@ -66,7 +66,7 @@ std::string FormatCodeData::GetFormatContents(int64_t formatID, std::string_view
     if (pattern.empty())
     {
         Log::Warning(Format("FormatCodeData::GetFormatContents formatData is NULL!!! : {0}", formatID));
-        return std::string(contents);
+        return Literal(contents);
     }
 
     std::vector<AnyValue> arguments;
@@ -76,7 +76,7 @@ std::string FormatCodeData::GetFormatContents(int64_t formatID, std::string_view
         return std::move(*text);
     Log::Warning(Format("LocalStringManager::GetFormatContents Format Exception Error : {0}({1}) / {2}\n({3})", pattern,
                         formatID, contents, "the text does not fit its arguments"));
-    return std::string(contents);
+    return Literal(contents);
 }
 
 std::string FormatCodeData::GetFormatContents(const std::vector<std::pair<int64_t, std::string>>& codes) const

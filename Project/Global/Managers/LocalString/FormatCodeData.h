@@ -30,7 +30,8 @@ public:
     std::string GetFormatContents(int64_t formatID) const;
     // The text of one value, such as the name of a land.
     std::string GetFormatContents(std::string_view formatValue) const;
-    // Fills the text from a list of values with commas between them. When that fails the list itself is the result.
+    // Fills the text from a list of values with commas between them. When that fails the list itself is the result,
+    // and no mark in it acts.
     std::string GetFormatContents(int64_t formatID, std::string_view contents) const;
     // Each filled, one after the other.
     std::string GetFormatContents(const std::vector<std::pair<int64_t, std::string>>& codes) const;

@@ -125,6 +125,13 @@ void MessageDetailPopup::SetCommonFrameUIData()
     UpdateMessageUI(m_UserMessageData);
 }
 
+void MessageDetailPopup::OnListed(const std::vector<Ptr<UserMessageData>>& mails)
+{
+    const auto same = [this](const auto& mail) { return mail->m_MessageID == m_UserMessageData->m_MessageID; };
+    if (const auto anew = std::ranges::find_if(mails, same); anew != mails.end())
+        UpdateMessageUI(*anew);
+}
+
 void MessageDetailPopup::UpdateMessageUI(Ptr<UserMessageData> mail)
 {
     m_UserMessageData = mail;

@@ -12,6 +12,8 @@ class MessageDetailPopup : public MiniFramePopupBase
 {
 public:
     void DestroyPopup() override;
+    // The mailbox has listed anew: this mail's record may be another one now.
+    void OnListed(const std::vector<Ptr<UserMessageData>>& mails);
 
     Ptr<UserMessageData> m_UserMessageData;
     Ref<MessageListPopupContentsUI> m_MessageListPopupContentsUI;

@@ -114,12 +114,17 @@ void MessageListPopupContentsUI::OnCreate()
 void MessageListPopupContentsUI::ShowBox(GLEnum::MessageListType box)
 {
     m_Box = box;
+    ListFrom(0);
+}
+
+void MessageListPopupContentsUI::ListFrom(int64_t page)
+{
     m_Mails.clear();
     ClearViewItem();
     m_List->ShowEmptyMessage(true, "");
     View(Node()).Show("ListButtonUI", false);
     if (!IsKeptBox())
-        return AskForPage(0);
+        return AskForPage(page);
     if (m_IsKeepingListLoaded)
         return ShowList();
     const auto onListed = [this]
@@ -166,9 +171,10 @@ bool MessageListPopupContentsUI::ShowPage(int64_t page, const MessageListCBData&
 // When another mailbox over this one has listed anew, the model knows this one's mails no longer.
 void MessageListPopupContentsUI::OnTopPopupChanged(const Ref<PopupBase>& top)
 {
-    const bool isInUse = top.Get() == m_Popup.Get() && Node().IsActive() && !m_Mails.empty();
+    const bool isOnTop = top.Get() == m_Popup.Get() || top.Get() == m_OpenMail.Get();
+    const bool isInUse = isOnTop && Node().IsActive() && !m_Mails.empty();
     if (isInUse && User().FindMessage(m_Mails[0]->m_MessageID) != m_Mails[0])
-        ShowBox(m_Box);
+        ListFrom(m_Pager->Page());
 }
 
 std::vector<Ptr<UserMessageData>> MessageListPopupContentsUI::Entries() const
@@ -186,6 +192,8 @@ void MessageListPopupContentsUI::ShowList()
         SetRecyclerView<MessageListItemUI>(m_List->ItemPanel(), m_List->ItemPanel()->Find("MessageItemUI"), Entries(),
                                            [this](MessageListItemUI& row) { row.m_ContentsUI = this; });
     ShowFooter();
+    if (m_OpenMail)
+        m_OpenMail->OnListed(m_Mails);
 }
 
 void MessageListPopupContentsUI::ShowFooter()
@@ -219,6 +227,7 @@ void MessageListPopupContentsUI::ShowMessageDetail(const Mail& mail)
     const Ref<MessageDetailPopup> detail = PopupMgr().ShowPopup<MessageDetailPopup>();
     detail->m_UserMessageData = mail;
     detail->m_MessageListPopupContentsUI = this;
+    m_OpenMail = detail;
 }
 
 void MessageListPopupContentsUI::ShowNextMessage(bool isNext, Handler<Mail> onMail)

@@ -5,6 +5,7 @@
 
 class CommonListUI;
 class MailGifts;
+class MessageDetailPopup;
 class MessageListPopup;
 class PagerUI;
 class PopupBase;
@@ -35,6 +36,7 @@ private:
     bool IsKeptBox() const { return m_Box == GLEnum::MessageListType::Keep; }
     // The mails, with the dates between them.
     std::vector<Mail> Entries() const;
+    void ListFrom(int64_t page);
     void AskForPage(int64_t page);
     bool ShowPage(int64_t page, const MessageListCBData& result);
     void ShowList();
@@ -56,4 +58,5 @@ private:
     Ref<CommonListUI> m_List;
     Ref<PagerUI> m_Pager;
     Ref<MailGifts> m_Gifts;
+    Ref<MessageDetailPopup> m_OpenMail;
 };

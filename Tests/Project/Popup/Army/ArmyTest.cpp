@@ -342,6 +342,13 @@ TEST_F(ArmyTest, ACorpsIsRefusedForItsOwnReasons)
     EXPECT_EQ(assign(-1, FREE, 2, NoFormation), Result::CORPS_SUCCESS);
     EXPECT_EQ(assign(-1, NOVICE, 3, NoFormation), Result::CORPS_FAIL_EXCEEDCORPS);
     ExpectTheServersUnits();
+
+    // A disbanded one leaves its record to the next.
+    Skip(TimeSpan::FromMinutes(11));
+    EXPECT_EQ(assign(first, 0, 0, Wedge), Result::CORPS_SUCCESS);
+    Skip(TimeSpan::FromMinutes(11));
+    EXPECT_EQ(assign(-1, COMMANDER, 0, Wedge), Result::CORPS_SUCCESS);
+    EXPECT_EQ(Holding()->GetHeroCorpsData(ID(COMMANDER))->m_CorpsID, first);
 }
 
 TEST_F(ArmyTest, TheServerCarriesTheLoadThatACorpsPromises)

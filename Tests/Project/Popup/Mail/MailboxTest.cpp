@@ -107,6 +107,7 @@ TEST_F(MailboxTest, AGiftIsNeverDeletedAndIsGivenOnce)
 
 TEST_F(MailboxTest, AMailboxUnderAnotherGoesOnWithItsOwnMails)
 {
+    Deliver("Older");
     Deliver("Plain");
     Deliver("Asked", {.Type = MessageType::RequestSubmit});
     MessageListPopup::ShowInbox();
@@ -117,6 +118,13 @@ TEST_F(MailboxTest, AMailboxUnderAnotherGoesOnWithItsOwnMails)
     m_Player.Back();
     Tap("[Plain]/BGSprite");
     m_Player.Expect("MessageDetailPopup/ContentsLabel", "Text");
+    // Also with a mail open over the first one.
+    MessageListPopup::WriteToFamily();
+    Tap("[Notable]");
+    m_Player.Until("[Asked]/BGSprite");
+    m_Player.Back();
+    Tap("MessageDetailPopup/Next");
+    m_Player.Expect("SubjectLabel", "Older");
     Tap("MessageDetailPopup/CloseBtn");
     m_Player.UntilGone("MessageDetailPopup");
     Tap("SelectAll");
