@@ -92,6 +92,19 @@ const Holding* BaseOf(const Moment& moment, const Hero& hero)
     return march && IsOfBases(march->From.KingdomID) ? LandAt(moment, march->From).holding : nullptr;
 }
 
+std::set<Place> OwnPlaces(const Seat& seat)
+{
+    std::set<Place> places;
+    for (const Holding* holding : seat.realm.HoldingsOf(seat.lord))
+    {
+        places.insert(holding->Place);
+        for (const auto& [id, hero] : holding->Heroes)
+            if (const Holding* base = BaseOf(seat, hero))
+                places.insert(base->Place);
+    }
+    return places;
+}
+
 Caravan* CaravanBetween(const Moment& moment, int64_t townID, int64_t otherID)
 {
     for (auto& [id, caravan] : moment.realm.Caravans)

@@ -22,6 +22,8 @@ std::vector<Hero*> HeroesAt(const Moment& moment, PostKind kind, int64_t target)
 std::vector<Hero*> HeroesOf(const Moment& moment, const March& march);
 // The army base where he stands, or that he is out from; else none.
 const Holding* BaseOf(const Moment& moment, const Hero& hero);
+// Where others' marches concern him: his holdings, and the army bases where his heroes are.
+std::set<Place> OwnPlaces(const Seat& seat);
 // The one that keeps the first town from sending: its own, or one that it has yet to accept.
 Caravan* CaravanBetween(const Moment& moment, int64_t townID, int64_t otherID);
 } // namespace LocalServer

@@ -18,6 +18,7 @@ struct March
     Place From;
     Place To;
     bool IsReturning = false;
+    // Whoever it heads for has hidden it in his list.
     bool IsInactive = false;
     // The way out, or the way home.
     Task Leg;
@@ -43,7 +44,8 @@ struct HellArmy
     std::map<int, int64_t> Units;
     // How often they have been scouted; each time costs more.
     int Scouts = 0;
-    RECORD(HellArmy, ID, CallerID, To, Leg, Units, Scouts)
+    bool IsInactive = false;
+    RECORD(HellArmy, ID, CallerID, To, Leg, Units, Scouts, IsInactive)
 };
 
 // Between two towns. It waits for its receiver; once accepted it cools down, and then it is gone.

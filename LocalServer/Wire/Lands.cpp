@@ -41,6 +41,7 @@ Json HellArmyRow(const Seat& seat, const HellArmy& army)
                 .Type = KingdomActionType::Attack,
                 .From = {army.To.KingdomID, HELL_LAND},
                 .To = army.To,
+                .IsInactive = army.IsInactive,
                 .Leg = army.Leg});
     row["Value"] = std::to_string(army.Scouts);
     row["HeroMasterID"] = seat.book.manage.GetInt("ShrineCorpsCallHeroID");
@@ -192,14 +193,7 @@ void WriteCapitals(Json& reply, const Moment& moment)
 
 void WriteMarches(Json& reply, const Seat& seat)
 {
-    std::set<Place> ownPlaces;
-    for (const Holding* holding : seat.realm.HoldingsOf(seat.lord))
-    {
-        ownPlaces.insert(holding->Place);
-        for (const auto& [id, hero] : holding->Heroes)
-            if (const Holding* base = BaseOf(seat, hero))
-                ownPlaces.insert(base->Place);
-    }
+    const std::set<Place> ownPlaces = OwnPlaces(seat);
     for (const char* key : {"ActionIDList", "ActionList", "EnemyActionIDList", "ActionEnemyList"})
         reply[key] = Json::List();
     for (const auto& [id, march] : seat.realm.Marches)

@@ -62,13 +62,20 @@ void HurryHome(Turn& turn)
     WriteMarches(turn.reply, turn);
 }
 
+// In the list of those that come at the lord; his own are always shown.
 void ToggleHidden(Turn& turn)
 {
+    const std::set<Place> ownPlaces = OwnPlaces(turn);
     March* march = NamedMarch(turn);
-    const bool isHis = march && march->LordID == turn.lord.ID;
-    if (isHis)
-        march->IsInactive = !march->IsInactive;
-    turn.reply["InactivateResCode"] = isHis ? 0 : 1;
+    HellArmy* army = Find(turn.realm.HellArmies, turn.request.GetLong("ActionID"));
+    const bool isComing = march ? march->LordID != turn.lord.ID && !march->IsReturning && ownPlaces.contains(march->To)
+                                : army && ownPlaces.contains(army->To);
+    if (isComing)
+    {
+        bool& isHidden = march ? march->IsInactive : army->IsInactive;
+        isHidden = !isHidden;
+    }
+    turn.reply["InactivateResCode"] = isComing ? 0 : 1;
 }
 
 // ---- Capturing guests

@@ -99,3 +99,12 @@ void KingdomAddressData::RemoveAddress(const MapAddress& address)
     std::erase(history.m_AddressList, address);
     Save(history);
 }
+
+void KingdomAddressData::RemoveAddress(int index)
+{
+    KingdomAddressData history = Load();
+    if (index < 0 || index >= std::ssize(history.m_AddressList))
+        return;
+    history.m_AddressList.erase(history.m_AddressList.begin() + index);
+    Save(history);
+}

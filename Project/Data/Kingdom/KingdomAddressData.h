@@ -47,6 +47,8 @@ struct KingdomAddressData
     static void SaveKingdom(const KingdomData& kingdom);
     static void SaveLand(const KingdomLandData& land);
     static void RemoveAddress(const MapAddress& address);
+    // Counted from the oldest.
+    static void RemoveAddress(int index);
 
     // The oldest first.
     std::vector<Address> m_AddressList;

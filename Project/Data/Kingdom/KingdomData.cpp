@@ -10,6 +10,11 @@ Ptr<KingdomLandData> KingdomData::GetLandData(GLEnum::KingdomLandIndex index) co
     return m_LandDataDict.Get(index, "KingdomData::GetLandData");
 }
 
+std::vector<Ptr<KingdomLandData>> KingdomData::GetLandDataList(GLEnum::KingdomLandType landType) const
+{
+    return Where(m_LandDataDict, [=](const KingdomLandData& land) { return land.m_LandType == landType; });
+}
+
 void KingdomData::Update()
 {
     for (const auto& [index, land] : m_LandDataDict)

@@ -13,6 +13,7 @@ struct KingdomData : KingdomHeader
     Ptr<KingdomLandData> GetLandData(GLEnum::KingdomLandIndex index) const;
     Ptr<KingdomLandData> GetLandDataAtIndex(GLEnum::KingdomLandIndex index) const { return m_LandDataDict.Get(index); }
     std::vector<Ptr<KingdomLandData>> GetLandDataList() const { return m_LandDataDict.Values(); }
+    std::vector<Ptr<KingdomLandData>> GetLandDataList(GLEnum::KingdomLandType landType) const;
 
     // Each frame on the map.
     void Update();

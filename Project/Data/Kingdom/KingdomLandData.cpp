@@ -132,11 +132,23 @@ void KingdomLandData::Update()
     HttpNetMgr().KingdomLandList(m_Kingdom.m_KingdomID, m_LandIndex,
                                  [land = shared_from_this()](const Ptr<CommonCBData>& result)
                                  {
-                                     // The player isn't bothered with a failure: by his clock the shield is down.
-                                     if (result->ResCode != CommonCBData::SUCCESS && land->HasShieldRunOut())
-                                         land->m_LandState = KingdomLandState::Normal;
+                                     // The player isn't bothered with a failure.
+                                     if (result->ResCode != CommonCBData::SUCCESS)
+                                         land->DoManualComplete();
                                      land->m_NextCheckTime = App().Time().Now(Clock::Real) + SHIELD_CHECK_PAUSE;
                                  });
+}
+
+void KingdomLandData::DoManualComplete()
+{
+    if (IsNormalState())
+        DoManualImmediateComplete();
+}
+
+void KingdomLandData::DoManualImmediateComplete()
+{
+    if (m_LandState == KingdomLandState::Abnormal)
+        m_LandState = KingdomLandState::Normal;
 }
 
 float KingdomLandData::RestrictProgressValue() const

@@ -63,6 +63,9 @@ struct KingdomLandData : std::enable_shared_from_this<KingdomLandData>
     bool IsNormalState() const { return RemainingSeconds() <= 0; }
     // Each frame on the map: a shield that has run out asks the server how the land stands now.
     void Update();
+    // The shield is down by the player's own clock, or before its time.
+    void DoManualComplete();
+    void DoManualImmediateComplete();
 
     // The time in which the holding may not take a new shield.
     float RestrictProgressValue() const;

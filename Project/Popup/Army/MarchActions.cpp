@@ -81,6 +81,13 @@ void MarchActions::Intercept(const Ptr<ActionData>& march)
     KingdomActionPopup::ShowIntercept(*march);
 }
 
+void MarchActions::HideOrShow(const Ptr<ActionData>& march)
+{
+    using Result = KingdomActionInactivateCBData;
+    HttpNetMgr().KingdomActionInactivate(march->m_ActionID,
+                                         Reply(&Result::InactivateResCode).Invalid({Result::ACTION_FAIL_INVALID}));
+}
+
 int64_t MarchActions::ScoutPrice(const ActionData& march)
 {
     return int64_t(Text::ParseInt(march.m_Value).value_or(0)) * Tuning().m_ScoutEnemyCost;

@@ -17,6 +17,8 @@ void FinishNow(const Ptr<ActionData>& march);
 // Another lord's: a guest, an attack, and a summoned army, whose first scouting is free.
 void AskGuest(const Ptr<ActionData>& march);
 void Intercept(const Ptr<ActionData>& march);
+// Out of the list of marches, and back into it.
+void HideOrShow(const Ptr<ActionData>& march);
 int64_t ScoutPrice(const ActionData& march);
 // The diamonds fly from that place.
 void Scout(const Ptr<ActionData>& march, Vec2 buttonPosition);

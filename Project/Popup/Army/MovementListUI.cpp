@@ -48,6 +48,8 @@ class MilitaryMovementItemUI : public RecyclerRow<ActionData>
         view.OnTap("Immediate", {this, [this] { MarchActions::FinishNow(m_Data); }});
         view.OnTap("Action", {this, [this] { MarchActions::AskGuest(m_Data); }});
         view.OnTap("Intercept", {this, [this] { MarchActions::Intercept(m_Data); }});
+        for (const char* button : {"Active", "Inactive"})
+            view.OnTap(button, {this, [this] { MarchActions::HideOrShow(m_Data); }});
         view.OnTap("Scout", {this, [this] { MarchActions::Scout(m_Data, View(Node())["Scout"]->WorldPosition()); }});
         view.OnTap("Hero", HANDLER(OnHeroProfileClick));
         view.Get<PortraitUI>("Start")->OnTap(
@@ -143,11 +145,11 @@ void MovementListUI::OnStart()
     User().ActionDataItemUpdatedCallBack.Add(HANDLER(Refresh));
 }
 
-std::vector<Ptr<ActionData>> MovementListUI::Marches() const
+std::vector<Ptr<ActionData>> MovementListUI::Marches(const Filter& filter)
 {
     std::vector<Ptr<ActionData>> marches = Sorted(AllMarches().GetEnemyDataList());
     std::ranges::copy(Sorted(AllMarches().GetActionDataList()), std::back_inserter(marches));
-    std::erase_if(marches, [this](const Ptr<ActionData>& march) { return m_Filter && !m_Filter(*march); });
+    std::erase_if(marches, [&](const Ptr<ActionData>& march) { return filter && !filter(*march); });
     return marches;
 }
 
@@ -155,14 +157,14 @@ void MovementListUI::Show(Filter filter)
 {
     m_Filter = std::move(filter);
     const Ref<SceneObject> panel = Node().Find("ItemPanel");
-    SetRecyclerView<MilitaryMovementItemUI>(panel, panel->Find("MilitaryMovementItemUI"), Marches());
+    SetRecyclerView<MilitaryMovementItemUI>(panel, panel->Find("MilitaryMovementItemUI"), Marches(m_Filter));
 }
 
 void MovementListUI::Refresh()
 {
     if (!IsListLoaded())
         return;
-    const std::vector<Ptr<ActionData>> marches = Marches();
+    const std::vector<Ptr<ActionData>> marches = Marches(m_Filter);
     UpdateRecyclerView(marches, true);
     for (const auto& row : ViewItemUIDataList<MilitaryMovementItemUI>())
         if (const Ptr<ActionData> march = FirstWith(marches, &ActionData::m_ActionID, row->m_Data->m_ActionID))
@@ -171,7 +173,7 @@ void MovementListUI::Refresh()
 
 void MovementListUI::ShowMarchOf(int64_t hiredID)
 {
-    const std::vector<Ptr<ActionData>> marches = Marches();
+    const std::vector<Ptr<ActionData>> marches = Marches(m_Filter);
     const auto found = std::ranges::find_if(marches, [&](const auto& march) { return march->HasHero(hiredID); });
     if (found != marches.end())
         Node()

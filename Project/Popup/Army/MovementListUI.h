@@ -11,6 +11,9 @@ class MovementListUI : public RecyclerView
 public:
     using Filter = std::function<bool(const ActionData&)>;
 
+    // Those that the filter lets through, in the order of a new list.
+    static std::vector<Ptr<ActionData>> Marches(const Filter& filter);
+
     // Anew, from the top.
     void Show(Filter filter);
     // When the filter's answers have changed.
@@ -20,7 +23,6 @@ public:
 private:
     void OnStart() override;
     void ShowEmptyMessageUI(bool isEmpty) override;
-    std::vector<Ptr<ActionData>> Marches() const;
 
     Filter m_Filter;
 };

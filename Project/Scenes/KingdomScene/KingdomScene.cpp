@@ -1,6 +1,7 @@
 #include "Project/Scenes/KingdomScene/KingdomScene.h"
 
 #include "Engine/Interface/Picture.h"
+#include "Engine/Scene/Camera.h"
 #include "Project/Data/Hero/HeroSklllNotifyMgr.h"
 #include "Project/Data/Kingdom/KingdomAddressData.h"
 #include "Project/Data/Kingdom/KingdomData.h"
@@ -19,6 +20,8 @@ using GLEnum::KingdomLandIndex;
 namespace
 {
 constexpr Vec2 PAGING_ARROW_GAB{50, 50};
+constexpr float FOCUS_CAMERA_DURATION = 0.8f;
+constexpr float FOCUS_CAMERA_DELAY = 0.2f;
 } // namespace
 
 void KingdomScene::GoKingdomScene(int worldAddress, int64_t kingdomAddress, std::optional<KingdomLandIndex> target,
@@ -53,8 +56,12 @@ void KingdomScene::LoadScene()
         m_KingdomData = MakePtr<KingdomData>();
     if (user.m_KingdomLandTargeted && std::exchange(user.m_ShowLandInfo, false))
         m_ShowLandData = m_KingdomData->GetLandDataAtIndex(user.m_KingdomLandTarget);
-    m_KingdomUI =
-        View(m_RootObj)["KingdomUI"]->Add<KingdomUI>([this](KingdomUI& ui) { ui.m_KingdomData = m_KingdomData; });
+    m_KingdomUI = View(m_RootObj)["KingdomUI"]->Add<KingdomUI>(
+        [this](KingdomUI& ui)
+        {
+            ui.m_KingdomScene = this;
+            ui.m_KingdomData = m_KingdomData;
+        });
 }
 
 void KingdomScene::LateLoadScene()
@@ -84,6 +91,12 @@ void KingdomScene::OnArrowClick(MapArrow arrow)
     if (!IsFadeOut())
         GoKingdomScene(m_KingdomData->m_WorldAddress,
                        m_KingdomData->m_KingdomAddress + (arrow == MapArrow::Left ? -1 : 1));
+}
+
+void KingdomScene::FocusKingdomCamera(const Ref<SceneObject>& target) const
+{
+    if (target)
+        GL::MoveDraggableCamera(*m_Camera, target, {.duration = FOCUS_CAMERA_DURATION, .delay = FOCUS_CAMERA_DELAY});
 }
 
 // The land that was asked for, or else the player's holding.

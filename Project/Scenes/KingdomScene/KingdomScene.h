@@ -15,6 +15,8 @@ public:
     // middle, and the visit is noted in the address history.
     static void GoKingdomScene(int worldAddress, int64_t kingdomAddress,
                                std::optional<GLEnum::KingdomLandIndex> target = {}, bool showsLandInfo = false);
+    // To the object, if there is one.
+    void FocusKingdomCamera(const Ref<SceneObject>& target) const;
 
 private:
     void LoadScene() override;

@@ -71,6 +71,7 @@ TEST_F(KingdomTest, AKingdomIsReadWithItsLands)
         std::tuple("Shu", 0.05f, true, 2));
     ASSERT_EQ(kingdom->GetLandDataList().size(), 2u) << "the first of a repeated land stays";
     EXPECT_FALSE(kingdom->GetLandDataAtIndex(Index::Land40));
+    EXPECT_THAT(kingdom->GetLandDataList(KingdomLandType::BigCrack), ElementsAre(kingdom->GetLandData(Index::Land02)));
 
     const KingdomLandData& land = *kingdom->GetLandData(Index::Land09);
     EXPECT_EQ(land.AddrString(), "1, 3, 9") << "a land of the map lies in its kingdom, whatever it says";

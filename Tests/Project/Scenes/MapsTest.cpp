@@ -1,3 +1,4 @@
+#include "Engine/Interface/DraggableCamera.h"
 #include "Engine/Scene/Camera.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Realm/Marching.h"
@@ -17,6 +18,7 @@
 #include "Project/Popup/Marches/DispatchActionPopup/DispatchActionPopup.h"
 #include "Project/Popup/Marches/KingdomActionPopup/KingdomActionPopup.h"
 #include "Project/Popup/Marches/KingdomActionResPopup/KingdomActionResPopup.h"
+#include "Project/Scenes/KingdomScene/UI/KingdomUI.h"
 #include "Tests/Support/SignedInTest.h"
 
 using namespace HeaderIDs;
@@ -143,16 +145,41 @@ TEST_F(MapsTest, TheHistoryKeepsTheLastFivePlacesOnce)
     for (const int world : {1, 2, 3, 4, 5, 6, 3})
         KingdomAddressData::SaveWorld(world, "Steppe");
     KingdomAddressData::RemoveAddress({.m_AddrWorld = 5});
+    for (const int index : {0, 4, -1})
+        KingdomAddressData::RemoveAddress(index);
     std::vector<int> worlds;
     for (const auto& address : KingdomAddressData::GetAddressList())
         worlds.push_back(address->m_AddrWorld);
-    EXPECT_THAT(worlds, ElementsAre(3, 6, 4, 2));
+    EXPECT_THAT(worlds, ElementsAre(3, 6, 4));
 }
 
 TEST_F(MapsTest, TheKingdomIsDrawnInFewCalls)
 {
     ShowKingdomOf("veteran");
     EXPECT_THAT(DrawCalls(), AllOf(Gt(5), Le(40)));
+}
+
+TEST_F(MapsTest, TheCameraGoesFromOneLandOfAKindToTheNext)
+{
+    ShowKingdomOf("veteran");
+    const auto map = m_Player.Find("KingdomUI")->Get<KingdomUI>();
+    const auto camera = m_Player.Find("KingdomCamera");
+    std::vector<GLEnum::KingdomLandIndex> camps;
+    for (const auto& land : User().CurrKingdomData()->GetLandDataList(GLEnum::KingdomLandType::Crack))
+        if (land->m_LandState == GLEnum::KingdomLandState::Normal)
+            camps.push_back(land->m_LandIndex);
+    std::ranges::sort(camps);
+    ASSERT_EQ(map->ExistLandTypeCount(GLEnum::KingdomLandType::Crack), std::ssize(camps));
+    ASSERT_GT(camps.size(), 1u);
+    camps.push_back(camps.front());
+    for (const GLEnum::KingdomLandIndex camp : camps)
+    {
+        map->FocusObjectWithLandType(GLEnum::KingdomLandType::Crack);
+        m_Player.Wait(1.1f);
+        const Vec2 place = camera->Get<DraggableCamera>()->RestingPlace(map->GetLandObject(camp)->WorldPosition(),
+                                                                        camera->Get<Camera>()->Size());
+        EXPECT_LT((camera->Position() - place).Length(), 1) << NameOf(camp);
+    }
 }
 
 TEST_F(MapsTest, TheRegionOpensOnHisCityBetweenTheBandsOfMist)
@@ -362,7 +389,8 @@ TEST_F(MapsTest, NobodyGivesOrdersToAnothersMarchOrLand)
             using namespace LocalServer;
             const auto diamonds = AmountOf(seat, Resource::Diamond);
             EXPECT_THROW(Play(seat, KINGDOM_ACTION_BACK, {{"ActionID", enemyID}}), BadRequest);
-            EXPECT_EQ(Play(seat, KINGDOM_ACTION_INACTIVATE, {{"ActionID", enemyID}}).GetInt("InactivateResCode"), 1);
+            EXPECT_EQ(Play(seat, KINGDOM_ACTION_INACTIVATE, {{"ActionID", ownID}}).GetInt("InactivateResCode"), 1)
+                << "only what comes at him can be hidden";
             EXPECT_EQ(Play(seat, DISPATCHED_HERO_CAPTURE, {{"ActionID", enemyID}, {"HiredIDList", Json::List({})}})
                           .GetInt("CaptureResCode"),
                       2);

@@ -27,6 +27,14 @@ int64_t FutureLordOf(const KingdomActionReqData& march)
     return march.LordHeroHiredID() >= 0 ? march.LordHeroHiredID() : march.MasterHero()->m_HiredID;
 }
 
+void HideOrShow(int64_t actionID)
+{
+    using enum GLEnum::KingdomInactiveFlag;
+    if (const auto march = FirstWith(AllMarches().GetEnemyDataList(), &ActionData::m_ActionID, actionID))
+        march->m_InactiveFlag = march->m_InactiveFlag == Active ? InActive : Active;
+    User().ActionDataUpdatedCallBack.Raise();
+}
+
 // The server has put the load back without telling the new counts.
 void Refund(const UserInfoData& user, int64_t actionID)
 {
@@ -163,7 +171,7 @@ void HttpNetworkManager::KingdomActionCancel(int64_t actionID, NetCallBack callB
 void HttpNetworkManager::KingdomActionInactivate(int64_t actionID, NetCallBack callBack)
 {
     Send(HeaderIDs::KINGDOM_ACTION_INACTIVATE, {{"ActionID", actionID}}, callBack,
-         OWN_CODE(KingdomActionInactivateCBData, InactivateResCode));
+         OWN_CODE(KingdomActionInactivateCBData, InactivateResCode, [actionID] { HideOrShow(actionID); }));
 }
 
 // ---- Capturing a guest

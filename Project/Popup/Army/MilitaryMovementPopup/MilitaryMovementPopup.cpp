@@ -1,14 +1,9 @@
 #include "Project/Popup/Army/MilitaryMovementPopup/MilitaryMovementPopup.h"
 
 #include "Project/Data/ConfigData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/March/ActionData.h"
-#include "Project/Global/Managers/LocalString/LocalStringManager.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Popup/Army/MovementListUI.h"
-#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Screen.h"
 
 using namespace GLEnum;
 
@@ -26,9 +21,13 @@ bool IsGeneral(const ActionData& march)
 bool BelongsTo(MilitaryMovementType tab, const ActionData& march)
 {
     using enum MilitaryMovementType;
-    if (march.m_IsEnemyData && march.m_InactiveFlag == KingdomInactiveFlag::InActive)
-        return false;
     return tab == AllMove || tab == (march.m_IsEnemyData ? MilitaryMove : IsGeneral(march) ? NormalMove : SpecialMove);
+}
+
+// Only what comes at the player can be hidden.
+KingdomInactiveFlag FlagOf(const ActionData& march)
+{
+    return march.m_IsEnemyData ? march.m_InactiveFlag : KingdomInactiveFlag::Active;
 }
 
 bool TouchesCurrentHolding(const ActionData& march)
@@ -43,6 +42,9 @@ void MilitaryMovementPopup::InitScripts()
     m_List = view.Get<MovementListUI>("ListUI");
     view.OnTap("Here", {this, [this] { ShowOnlyHere(true); }});
     view.OnTap("AllKingdom", {this, [this] { ShowOnlyHere(false); }});
+    view.OnTap("HidingUI/Active", {this, [this] { ShowOnly(KingdomInactiveFlag::Active); }});
+    view.OnTap("HidingUI/Inactive", {this, [this] { ShowOnly(KingdomInactiveFlag::InActive); }});
+    User().ActionDataUpdatedCallBack.Add(HANDLER(SetButtonsUIData));
     TabbedFramePopupBase::InitScripts();
 }
 
@@ -58,8 +60,13 @@ void MilitaryMovementPopup::OnTabShown(int tabIndex)
     const auto tab = MilitaryMovementType(tabIndex);
     Config().LastMilitaryMovementTab = tab;
     m_CommonFrameUI->SetTip(LocalStringMgr().GetPopupTipString(PopupType::MilitaryMovementPopup, tabIndex));
-    m_List->Show([this, tab](const ActionData& march)
-                 { return BelongsTo(tab, march) && (!m_IsThisKingdom || TouchesCurrentHolding(march)); });
+    m_List->Show(
+        [this, tab](const ActionData& march)
+        {
+            return BelongsTo(tab, march) && FlagOf(march) == m_InactiveFlag &&
+                   (!m_IsThisKingdom || TouchesCurrentHolding(march));
+        });
+    SetButtonsUIData();
     if (m_MoveHiredID != -1)
         m_List->ShowMarchOf(std::exchange(m_MoveHiredID, -1));
 }
@@ -67,8 +74,32 @@ void MilitaryMovementPopup::OnTabShown(int tabIndex)
 void MilitaryMovementPopup::ShowOnlyHere(bool isThisKingdom)
 {
     m_IsThisKingdom = isThisKingdom;
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
-    view.Show("Here", !isThisKingdom);
-    view.Show("AllKingdom", isThisKingdom);
+    SetButtonsUIData();
     m_List->Refresh();
+}
+
+void MilitaryMovementPopup::ShowOnly(KingdomInactiveFlag inactiveFlag)
+{
+    m_InactiveFlag = inactiveFlag;
+    SetButtonsUIData();
+    m_List->Refresh();
+}
+
+void MilitaryMovementPopup::SetButtonsUIData()
+{
+    using enum KingdomInactiveFlag;
+    const auto captioned = [this](Caption caption, KingdomInactiveFlag flag)
+    {
+        const auto marches = MovementListUI::Marches(
+            [=, this](const ActionData& march)
+            { return BelongsTo(MilitaryMovementType(ActiveTab()), march) && FlagOf(march) == flag; });
+        return Format("{0} [ff9c00]{1}[-]", Words(caption), marches.size());
+    };
+    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    view.Show("Here", !m_IsThisKingdom);
+    view.Show("AllKingdom", m_IsThisKingdom);
+    view.Show("HidingUI/Active", m_InactiveFlag == InActive);
+    view.Show("HidingUI/Inactive", m_InactiveFlag == Active);
+    view.SetText("HidingUI/Active", captioned(Caption::MilitatyMovementActive, Active));
+    view.SetText("HidingUI/Inactive", captioned(Caption::MilitatyMovementInactive, InActive));
 }

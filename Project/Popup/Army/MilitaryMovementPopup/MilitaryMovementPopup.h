@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Project/Data/GLEnum.h"
 #include "Project/Popup/Base/FramePopupBase.h"
 
 class MovementListUI;
@@ -19,7 +20,11 @@ private:
     void SetCommonFrameUIData() override;
     void OnTabShown(int tabIndex) override;
     void ShowOnlyHere(bool isThisKingdom);
+    void ShowOnly(GLEnum::KingdomInactiveFlag inactiveFlag);
+    void SetButtonsUIData();
 
     Ref<MovementListUI> m_List;
     bool m_IsThisKingdom = false;
+    // Whether the list has the marches that are shown, or those that the player has hidden.
+    GLEnum::KingdomInactiveFlag m_InactiveFlag{};
 };

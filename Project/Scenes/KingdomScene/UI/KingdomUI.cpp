@@ -8,6 +8,7 @@
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/March/KingdomActionReqData.h"
 #include "Project/Data/UserInfoData.h"
+#include "Project/Scenes/KingdomScene/KingdomScene.h"
 #include "Project/Scenes/KingdomScene/UI/AttackUI.h"
 #include "Project/Scenes/KingdomScene/UI/KingdomLandUI.h"
 
@@ -68,6 +69,26 @@ void KingdomUI::OnCreate()
 Ref<SceneObject> KingdomUI::GetLandObject(KingdomLandIndex index) const
 {
     return m_LandUIs.contains(index) ? Ref<SceneObject>(m_LandUIs.at(index)->Node()) : nullptr;
+}
+
+std::set<KingdomLandIndex> KingdomUI::NormalLands(GLEnum::KingdomLandType landType) const
+{
+    std::set<KingdomLandIndex> lands;
+    for (const Ptr<KingdomLandData>& land : m_KingdomData->GetLandDataList(landType))
+        if (land->m_LandState == GLEnum::KingdomLandState::Normal)
+            lands.insert(land->m_LandIndex);
+    return lands;
+}
+
+// After the last one comes the first.
+void KingdomUI::FocusObjectWithLandType(GLEnum::KingdomLandType landType)
+{
+    const std::set<KingdomLandIndex> lands = NormalLands(landType);
+    if (lands.empty())
+        return;
+    const auto next = lands.upper_bound(m_FocusLandIndex);
+    m_FocusLandIndex = next == lands.end() ? *lands.begin() : *next;
+    m_KingdomScene->FocusKingdomCamera(GetLandObject(m_FocusLandIndex));
 }
 
 void KingdomUI::UpdateLandUI()

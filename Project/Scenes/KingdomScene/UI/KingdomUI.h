@@ -5,9 +5,11 @@
 #include "Project/Data/GLEnum/Lands.h"
 
 #include <map>
+#include <set>
 
 class AttackUI;
 class KingdomLandUI;
+class KingdomScene;
 struct ActionData;
 struct KingdomActionReqData;
 struct KingdomData;
@@ -19,13 +21,18 @@ class KingdomUI : public Component
 public:
     // None for a land that the kingdom lacks.
     Ref<SceneObject> GetLandObject(GLEnum::KingdomLandIndex index) const;
+    // Of the lands of this type that are in their normal state: how many there are, and the way to the next one.
+    int ExistLandTypeCount(GLEnum::KingdomLandType landType) const { return int(NormalLands(landType).size()); }
+    void FocusObjectWithLandType(GLEnum::KingdomLandType landType);
 
+    Ref<KingdomScene> m_KingdomScene;
     Ptr<KingdomData> m_KingdomData;
 
 private:
     using Marches = std::vector<Ptr<ActionData>>;
 
     void OnCreate() override;
+    std::set<GLEnum::KingdomLandIndex> NormalLands(GLEnum::KingdomLandType landType) const;
     void UpdateLandUI();
     void UpdateActionUI();
     void ShowActionEvent(const Ptr<KingdomActionReqData>& march);
@@ -35,6 +42,7 @@ private:
     Vec2 PositionOf(const KingdomLandData& land) const;
 
     std::map<GLEnum::KingdomLandIndex, Ref<KingdomLandUI>> m_LandUIs;
+    GLEnum::KingdomLandIndex m_FocusLandIndex = GLEnum::KingdomLandIndex::None;
     // By the ID of their march.
     std::map<int64_t, Ref<AttackUI>> m_AttackUIList;
 };

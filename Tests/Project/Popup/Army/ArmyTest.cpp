@@ -443,6 +443,25 @@ TEST_F(ArmyTest, TheTabsAndTheSwitchSortTheMarchesAndTheLastTabIsKept)
     EXPECT_EQ(Config().LastMilitaryMovementTab, MilitaryMovementType::MilitaryMove);
 }
 
+TEST_F(ArmyTest, AMarchThatIsHiddenIsListedAmongTheHiddenOnly)
+{
+    Tap("Btn02_MilitaryMove");
+    m_Player.Expect("MilitaryMovementItemUI0", "Heron Ford");
+    for (const char* hidden : {"HidingUI", "MilitaryMovementItemUI0/Inactive"})
+        m_Player.Find(std::string("MilitaryMovementPopup/") + hidden)->SetActive(true);
+    Tap("MilitaryMovementItemUI0/Inactive");
+    m_Player.Expect("HidingUI/Inactive", "Hidden 1");
+    m_Player.Expect("MilitaryMovementItemUI0", "Retreat");
+
+    ASK(KingdomActionList(callBack));
+    Tap("HidingUI/Inactive");
+    m_Player.Expect("MilitaryMovementItemUI0", "Heron Ford");
+    m_Player.Find("MilitaryMovementItemUI0/Inactive")->SetActive(false);
+    m_Player.Find("MilitaryMovementItemUI0/Active")->SetActive(true);
+    Tap("MilitaryMovementItemUI0/Active");
+    m_Player.Expect("MilitaryMovementPopup/ListUI", "No moving armies");
+}
+
 TEST_F(ArmyTest, ScoutingASummonedArmyIsFreeOnlyOnce)
 {
     Open<MilitaryMovementPopup>();
