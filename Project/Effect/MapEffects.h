@@ -17,12 +17,22 @@ struct MapSky
     float density = 0.3f;
     float cloudSize = 20;
     float cloudOpacity = 0;
+    // Seconds, more or less. A puff never goes, but begins its life anew.
+    float cloudLifetime = 6;
+    // Taken off the light of the densest puffs, and off that of all.
+    float darkness = 0.45f;
+    float darknessExtra = 0;
+    // A factor on every puff.
+    float sizeExtra = 1;
+    // Puffs for each crest of the noise, and how many of its widest waves cross the map.
+    int depth = 1;
+    float scale = 10;
 };
 
-inline constexpr MapSky HOLDING_SKY{1.5f, 2, 0.8f, 5, 3, 0.001f, 130, 0.4f};
-inline constexpr MapSky KINGDOM_SKY{1, 1, 0.5f, -7, 5, 0.01f, 100, 0.45f};
+inline constexpr MapSky HOLDING_SKY{1.5f, 2, 0.8f, 5, 3, 0.001f, 130, 0.4f, 30, 0.01f};
+inline constexpr MapSky KINGDOM_SKY{1, 1, 0.5f, -7, 5, 0.01f, 100, 0.45f, 30, 0.01f};
 // Of the world and of the army bases.
-inline constexpr MapSky WORLD_SKY{1, 1, 0.3f, 0.5f, 5, 0.02f, 40, 0.6f};
+inline constexpr MapSky WORLD_SKY{1, 1, 0.3f, 0.5f, 5, 0.02f, 40, 0.6f, 30, 0.01f};
 
 // Starts the birds, and the clouds in the parent's "Haze": a panel between the ground and what stands on it, so that
 // they never whiten a name.
@@ -34,6 +44,7 @@ class MapBirdEffect : public Component
 public:
     Vec2 m_MapSize;
     MapSky m_Sky;
+    Clock m_Clock = Clock::Game;
 
 private:
     void OnStart() override { StartRoutine(Launch()); }
@@ -45,6 +56,7 @@ class MapCloudEffect : public Component
 {
 public:
     Vec2 m_MapSize;
+    Clock m_Clock = Clock::Game;
 
 private:
     void OnStart() override { StartRoutine(Launch()); }

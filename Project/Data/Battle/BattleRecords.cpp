@@ -104,10 +104,16 @@ BattleRoundData::CorpsData::CorpsData(const Json& data)
 {
 }
 
-BattleRoundData::StrategyData::StrategyData(const Json& data)
+BattleRoundData::StrategyData::StrategyData(const Json& data, bool isOrder)
     : m_AttackFlag(data.GetInt("AttackFlag")), m_ATKArmSection(data.GetInt("ATKArmSection")),
-      m_ATKCondition(data.GetInt("ATKCondition"))
+      m_ATKCondition(data.GetInt("ATKCondition")), m_Order(isOrder ? 0 : 99)
 {
+}
+
+bool BattleRoundData::StrategyData::operator==(const StrategyData& other) const
+{
+    return std::tie(m_AttackFlag, m_ATKArmSection, m_ATKCondition) ==
+           std::tie(other.m_AttackFlag, other.m_ATKArmSection, other.m_ATKCondition);
 }
 
 BattleRoundData::BattleRoundData(const Json& data)

@@ -137,12 +137,15 @@ struct BattleRoundData
 
     struct StrategyData
     {
-        explicit StrategyData(const Json& data);
-        bool operator==(const StrategyData&) const = default;
+        explicit StrategyData(const Json& data, bool isOrder = true);
+        int CompareTo(const StrategyData& other) const { return Compare(m_Order, other.m_Order); }
+        // Wherever the two stand.
+        bool operator==(const StrategyData& other) const;
 
         int m_AttackFlag;
         int m_ATKArmSection;
         int m_ATKCondition; // shown unless 0
+        int m_Order;        // the place in the list: 0, or for what has no order of its own 99
     };
 
     explicit BattleRoundData(const Json& data);

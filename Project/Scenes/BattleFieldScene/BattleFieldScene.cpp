@@ -29,7 +29,8 @@ constexpr float APPEND_EVENT_TIME = 2;
 constexpr float GROUND_FADE = 0.5f;
 
 constexpr Vec2 FOG_SIZE{1792, 768};
-constexpr MapSky FOG{.cloudSpeed = 1.2f, .quality = 1, .density = 0.04f, .cloudSize = 70, .cloudOpacity = 0.15f};
+constexpr MapSky FOG{
+    .cloudSpeed = 1.2f, .quality = 1, .density = 0.04f, .cloudSize = 70, .cloudOpacity = 0.15f, .sizeExtra = 0.9f};
 
 void SoundTheHorn()
 {
@@ -187,6 +188,7 @@ void BattleFieldScene::FollowStrategies(const BattleRoundData& round)
     for (const BattleRoundData::StrategyData& ended : round.m_DeleteATKStrategyList)
         if (const auto last = std::find(inForce.rbegin(), inForce.rend(), ended); last != inForce.rend())
             inForce.erase(std::next(last).base());
+    StableSort(inForce, [](const auto& a, const auto& b) { return a.CompareTo(b); });
     m_Board->UpdateStrategyUIData(inForce);
 }
 

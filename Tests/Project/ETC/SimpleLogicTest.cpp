@@ -1,4 +1,5 @@
 #include "Engine/Interface/Particles.h"
+#include "Project/ETC/SimpleLogic/MapPanning.h"
 #include "Project/ETC/SimpleLogic/SelfDestructUI.h"
 #include "Project/ETC/SimpleLogic/UILabelOpenURLOnClickExtend.h"
 #include "Tests/Support/ControlsTest.h"
@@ -78,4 +79,48 @@ TEST_F(SimpleLogicTest, ALabelOpensTheLinkUnderTheFingerOnlyWhenItMay)
     EXPECT_THAT(links.calls, testing::IsEmpty());
     Tap({20, 0});
     EXPECT_THAT(links.calls, testing::ElementsAre("https://jade.example"));
+}
+
+TEST_F(SimpleLogicTest, AMapFitsItsGroundFollowsTheFingerAndGlidesOn)
+{
+    const Ref<SceneObject> map = Build(R"(<object name="Root"><object name="Map" layer="scene" panel="0">
+        <camera name="Camera" shows="scene" size="400"/>
+        <widget name="Ground" size="1200 600" touch="yes"><map-panning camera="Camera" background="Ground"/></widget>
+      </object></object>)")
+                                     ->Find("Map");
+    Step();
+    const Ref<SceneObject> camera = map->Find("Camera");
+    const Ref<MapPanning> panning = map->Find<MapPanning>("Ground");
+    const auto place = [&] { return camera->Position(); };
+    EXPECT_FLOAT_EQ(camera->Get<Camera>()->Size(), 300);
+    panning->DoPanning({-48, 0});
+    EXPECT_THAT(place(), IsAt(Vec2{40, 0}));
+    panning->DoPanning({148, 0});
+    EXPECT_THAT(place(), IsAt(Vec2{-66.67f, 0})) << "the ground ends here";
+
+    map->Find<Widget>("Ground")->SetSize({1200, 900});
+    const auto moved = [&](const std::function<void()>& act)
+    {
+        const Vec2 from = place();
+        act();
+        App().StepFor(1);
+        return place() - from;
+    };
+    EXPECT_EQ(moved([&] { panning->StartFadeAnim({0.5f, 0.9f}); }), Vec2());
+    EXPECT_LT(moved([&] { panning->StartFadeAnim({0, 1.5f}); }).y, -10);
+
+    Down({0, 0});
+    MoveTo({-30, 0});
+    const Vec2 atRelease = place();
+    Up();
+    Step(6);
+    EXPECT_GT(place().x, atRelease.x + 30);
+    Down({0, 0});
+    EXPECT_EQ(moved([] {}), Vec2()) << "a touch stops it";
+    Up();
+
+    App().Time().SetScale(0);
+    EXPECT_EQ(moved([&] { panning->DoPanning({20, 0}); }), Vec2());
+    panning->m_Clock = Clock::Real;
+    EXPECT_LT(moved([&] { panning->DoPanning({20, 0}); }).x, -10);
 }

@@ -304,4 +304,35 @@ TEST_F(EffectsTest, BirdsCrossTheMapAndGoWhileItsCloudsStay)
     for (const Particles::Particle& puff : clouds->Living())
         EXPECT_TRUE(Rect::Around({}, {2010, 1010}).Contains(puff.place));
 }
+
+TEST_F(EffectsTest, TheSkyFollowsItsSettings)
+{
+    const auto cloudsOf = [&](MapSky sky)
+    {
+        const Ref<SceneObject> map = Build(R"(<object name="Map" panel="0"/>)");
+        Effects().ShowEffect<MapRealCloudEffect>(map, [=](MapRealCloudEffect& clouds) { clouds.m_Sky = sky; });
+        Step(2);
+        return map->Find<Particles>("MapRealCloudEffect/Puffs");
+    };
+    const int puffs = cloudsOf({.density = 0.02f})->Count();
+    const Ref<Particles> deep = cloudsOf({.density = 0.02f, .cloudLifetime = 1, .depth = 2});
+    EXPECT_EQ(deep->Count(), 2 * puffs);
+    for (int frame = 0; frame < 20; ++frame)
+        App().Step(0.5f);
+    EXPECT_EQ(deep->Count(), 2 * puffs) << "a puff that has lived its time begins anew";
+    EXPECT_GT(cloudsOf({.density = 0.02f, .depth = 1'000'000})->Count(), 1999);
+
+    App().Time().SetScale(0);
+    const Ref<SceneObject> map = Build(R"(<object name="Map" panel="0"/>)");
+    Effects().ShowEffect<MapBirdEffect>(map, [](MapBirdEffect& birds) { birds.m_MapSize = {2000, 1000}; });
+    Effects().ShowEffect<MapCloudEffect>(map,
+                                         [](MapCloudEffect& clouds)
+                                         {
+                                             clouds.m_MapSize = {2000, 1000};
+                                             clouds.m_Clock = Clock::Real;
+                                         });
+    App().StepFor(21);
+    EXPECT_THAT(map->Find("MapBirdEffect")->AllBelow<TweenPosition>(), IsEmpty());
+    EXPECT_FALSE(map->Find("MapCloudEffect")->AllBelow<TweenPosition>().empty());
+}
 } // namespace

@@ -1,5 +1,7 @@
 // Both replays, over logs that the server's resolver writes for made-up armies.
 
+#include "Engine/Core/Format.h"
+#include "Engine/Interface/Sprite.h"
 #include "LocalServer/Realm/Fight.h"
 #include "LocalServer/Turn.h"
 #include "LocalServer/Wire/BattleLog.h"
@@ -8,6 +10,8 @@
 #include "Project/Data/DM.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Global/SNConst.h"
+#include "Project/Scenes/BattleFieldScene/UI/BattleBoardManager.h"
 #include "Tests/Support/SignedInTest.h"
 
 namespace
@@ -114,6 +118,36 @@ TEST_F(ReplayTest, AStrategyThatGoesOnStandsBesideTheBoardOnce)
     for (const char* side : {"LeftStrategy", "RightStrategy"})
         lines += m_Player.Find(side)->ChildCount() - 1;
     EXPECT_EQ(lines, acting);
+}
+
+TEST_F(ReplayTest, ASectionTakesItsPlacesInEveryFormation)
+{
+    Watch({Army(801, 900), Army(502, 900), 0, BattleTerrainType::Flatland}, SceneType::BattleFieldScene);
+    const Ref<BattleBoardManager> board = m_Player.Find("Board")->Get<BattleBoardManager>();
+    using enum BattleFormation;
+    const std::tuple<ArmSectionType, BattleFormation, const char*> cases[] = {
+        {ArmSectionType::Cavalry, None, "129,0,0 129,0,0 129,0,0 "},
+        {ArmSectionType::Cavalry, Normal, "129,0,0 129,-30,0 129,30,0 "},
+        {ArmSectionType::Cavalry, WideNormal, "129,25,0 129,-25,0 129,25,0 "},
+        {ArmSectionType::Cavalry, Surround, "129,0,0 124,-30,-10 124,30,10 "},
+        {ArmSectionType::Cavalry, DoubleArrow, "129,25,-10 129,-25,10 129,25,-10 "},
+        {ArmSectionType::Cavalry, Arrow, "129,0,0 134,-30,10 134,30,-10 "},
+        {ArmSectionType::Infantry, Normal, "24,15,0 24,-15,0 "},
+        {ArmSectionType::Infantry, Surround, "24,15,10 24,-15,-10 "},
+        {ArmSectionType::Infantry, Arrow, "24,25,-10 24,-25,10 "}};
+    for (const auto& [section, formation, expected] : cases)
+    {
+        board->SetPosition(0, section, formation);
+        App().StepFor(0.31f);
+        std::string places;
+        for (const Ref<Sprite>& icon : m_Player.Find("RightTactics/TacticParent")->AllBelow<Sprite>())
+            if (icon->SpriteName() == SNConst::GetArmMarkSpriteName(section))
+            {
+                const SceneObject& chip = *icon->Node().Parent();
+                places += Format("{0:0},{1:0},{2:0} ", chip.Position().x, chip.Position().y, chip.Angles().z);
+            }
+        EXPECT_EQ(places, expected) << NameOf(section) << " " << NameOf(formation);
+    }
 }
 
 TEST_F(ReplayTest, TimeRunsAgainHoweverAPausedReplayIsLeft)

@@ -9,6 +9,7 @@
 #include <cmath>
 
 using GLEnum::ArmSectionType;
+using GLEnum::BattleFormation;
 using Priority = GLEnum::ArmATKTGPriorityType;
 
 namespace
@@ -16,6 +17,7 @@ namespace
 constexpr float FRONT = 24;
 constexpr float COLUMN = 35;
 constexpr float ROW = 15;
+constexpr float WIDE_ROW = 25;
 constexpr float AMBUSH = 250;
 
 // As it lies in the right half; the left one is its mirror image.
@@ -68,16 +70,30 @@ Pose InPursuit(const SectionChips& chips, bool isSplitOff)
     return {{FRONT + COLUMN * float(chips.column - 1), chips.row * ROW * (isSplitOff ? 3 : 1)}};
 }
 
-// One of the two or three chips that a section spreads across the field. Infantry bends its ends forwards, and its
-// marks stay upright.
-Pose FannedOut(ArmSectionType section, size_t index)
+// One of the two or three chips that a section spreads across the field. The ends of the line bend towards the enemy
+// to surround him, and away from him in an arrow; their marks stay upright.
+Pose FannedOut(ArmSectionType section, size_t index, BattleFormation formation)
 {
+    using enum BattleFormation;
+    const bool isArrow = formation == Arrow || formation == DoubleArrow;
+    const bool isPair = ChipsOf(section).count == 3 || formation == WideNormal || formation == DoubleArrow;
+    const float bend = formation == Surround ? 1 : isArrow ? -1 : 0;
+    const float end = !isPair && index == 0 ? 0 : index % 2 == 0 ? 1 : -1;
+    const float step = !isPair ? 2 * ROW : isArrow || formation == WideNormal ? WIDE_ROW : ROW;
     Pose pose = InOpenField(section);
-    const float sign = index % 2 == 0 ? 1 : -1;
-    pose.place.y = ChipsOf(section).count == 3 ? sign * ROW : index == 0 ? 0 : sign * 2 * ROW;
-    pose.angle = section == ArmSectionType::Infantry ? sign * 10 : 0;
+    if (formation == None)
+        return pose;
+    pose.place += {isPair ? 0 : -5 * bend * std::abs(end), end * step};
+    pose.angle = 10 * bend * end;
     pose.markAngle = -pose.angle;
     return pose;
+}
+
+BattleFormation FormationOf(const ArmSectionData& tactic)
+{
+    if (tactic.m_ArmSection == ArmSectionType::Infantry)
+        return BattleFormation::Surround;
+    return tactic.m_ATKTGPriorityType2 == Priority::High ? BattleFormation::BackAmbush : BattleFormation::Normal;
 }
 
 // One of the spare chips that hang over the enemy for the sections that strike at random.
@@ -179,35 +195,36 @@ void BattleBoardManager::LayOut(int side, const Tactics& tactics)
     }
 }
 
-// The last chip of each pile is a spare.
 void BattleBoardManager::LayOutOpenField(int side, const Tactics& tactics)
 {
     for (const auto& [section, pile] : m_Piles[side])
-    {
-        for (const Ref<SceneObject>& chip : pile)
-            Put(chip, side, InOpenField(section));
-        pile.back()->SetActive(false);
-    }
+        SetPosition(side, section, BattleFormation::None);
     Pile spares;
     for (const Ptr<ArmSectionData>& tactic : tactics)
     {
         const ArmSectionType section = tactic->m_ArmSection;
-        if (!m_Piles[side].contains(section))
-            continue;
-        const Pile& pile = m_Piles[side][section];
-        if (section != ArmSectionType::Infantry && tactic->m_ATKTGPriorityType2 == Priority::High)
-        {
-            Put(pile[pile.size() - 2], side, {.place = {-AMBUSH, 0}, .looksBack = true});
-            View(Node()).At(OfSide(side, "Tactics")).Show("RearAttack", true);
-        }
-        else
-            for (size_t index = 0; index + 1 < pile.size(); ++index)
-                Put(pile[index], side, FannedOut(section, index));
-        if (tactic->m_ATKTGPriorityType2 == Priority::Random)
-            spares.push_back(pile.back());
+        SetPosition(side, section, FormationOf(*tactic));
+        if (tactic->m_ATKTGPriorityType2 == Priority::Random && m_Piles[side].contains(section))
+            spares.push_back(m_Piles[side][section].back());
     }
     for (size_t index = 0; index < spares.size(); ++index)
         Put(spares[index], side, OverEnemy(index, spares.size()));
+}
+
+void BattleBoardManager::SetPosition(int side, ArmSectionType section, BattleFormation formation)
+{
+    if (!m_Piles[side].contains(section))
+        return;
+    const Pile& pile = m_Piles[side][section];
+    if (formation == BattleFormation::BackAmbush)
+    {
+        Put(pile[pile.size() - 2], side, {.place = {-AMBUSH, 0}, .looksBack = true});
+        View(Node()).At(OfSide(side, "Tactics")).Show("RearAttack", true);
+    }
+    else
+        for (size_t index = 0; index + 1 < pile.size(); ++index)
+            Put(pile[index], side, FannedOut(section, index, formation));
+    pile.back()->SetActive(false);
 }
 
 void BattleBoardManager::SetBrokenGate()

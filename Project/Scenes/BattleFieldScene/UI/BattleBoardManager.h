@@ -14,6 +14,8 @@ public:
     // Without any, the chips stay as they lie.
     void UpdateStrategyUIData(const std::vector<BattleRoundData::StrategyData>& inForce);
     void SetBrokenGate();
+    // On open ground. The last chip of a section is a spare, which stays hidden.
+    void SetPosition(int side, GLEnum::ArmSectionType section, GLEnum::BattleFormation formation);
     void RemoveFallen(const BattleRoundData& round);
 
     Ptr<BattleLogInfoData> m_Log;
