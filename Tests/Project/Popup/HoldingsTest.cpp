@@ -13,6 +13,7 @@
 #include "Project/Popup/Lands/FamilyPopup/FamilyPopup.h"
 #include "Project/Popup/Lands/HoldingActions.h"
 #include "Project/Popup/Lands/TerritoryListPopup/TerritoryListPopup.h"
+#include "Project/Popup/Trade/TradePostInfoPopup/TradePostInfoPopup.h"
 #include "Tests/Support/SignedInTest.h"
 
 namespace
@@ -74,6 +75,21 @@ TEST_F(HoldingsTest, ADealCountsInTheTradeStatusOnTheNextDayOnly)
     }
 }
 
+TEST_F(HoldingsTest, TheTradePostCanListOneNeighbourAlone)
+{
+    ASK(TerritoryNeighborList(callBack));
+    const Ptr<NeighborLandData> neighbor = Town().GetNeighborKLandDataList().back();
+    Open<TradePostInfoPopup>(
+        [&](TradePostInfoPopup& post)
+        {
+            post.m_SelectedLandData = Town().GetLandData(GLEnum::BuildingType::TradingPost);
+            post.m_TargetTerritoryID = neighbor->m_TerritoryID;
+            post.SetActiveTab(int(GLEnum::TradePostInfoType::TradeList));
+        });
+    m_Player.Expect("TradeItemUI0", neighbor->m_UserNickName);
+    EXPECT_FALSE(m_Player.Sees("TradeItemUI1"));
+}
+
 TEST_F(HoldingsTest, TheSeatMovesAtThePriceThatIsShownAndNotAgainAtOnce)
 {
     ASK(TerritoryList(callBack));
@@ -96,9 +112,8 @@ TEST_F(HoldingsTest, WhatCameIntoATownsStorageMeanwhileIsWarnedOfBeforeItIsDeser
     const auto land = std::ranges::find_if(towns, [](const Ptr<KingdomLandData>& town)
                                            { return !town->IsPrimaryTerritory() && town->m_ItemStorageCount == 0; });
     ASSERT_NE(land, towns.end());
-    Server().WithLord(
-        [&](const LocalServer::Seat& seat)
-        { seat.realm.Holdings.at((*land)->m_TerritoryID).Items.push_back(seat.holding.Items.at(0)); });
+    Server().WithLord([&](const LocalServer::Seat& seat)
+                      { seat.realm.Holdings.at((*land)->m_TerritoryID).Items.push_back(seat.holding.Items.at(0)); });
     HoldingActions::Desert(*land);
     EXPECT_EQ(AnswerDialog(false), Printed(Message::ItemWarningStorageItem));
 }

@@ -15,12 +15,14 @@ void IconTextInputPopup::InitScripts()
 
     const std::string caption = m_InputButtonString.empty() ? DisplayText(Caption::OK) : m_InputButtonString;
     SetText("ButtonUI/OK/LabelOffset/BtnLabel", caption);
+    if (m_ButtonIconSpriteName.empty())
+        return;
     SetText("ButtonUI/IconOK/LabelOffset/BtnLabel", caption);
-    const Ref<SceneObject> iconOK = m_ContentsObj->Find("ButtonUI/IconOK");
-    iconOK->Find<Sprite>("IconSprite")->SetSpriteName(m_ButtonIconSpriteName);
-    View(iconOK).OnTap({}, HANDLER(OnOKBtnClick));
-    iconOK->SetActive(!m_ButtonIconSpriteName.empty());
-    m_ContentsObj->Find("ButtonUI/OK")->SetActive(m_ButtonIconSpriteName.empty());
+    const View buttons = View(m_ContentsObj).At("ButtonUI");
+    buttons.SetSprite("IconOK/IconSprite", m_ButtonIconSpriteName);
+    buttons.OnTap("IconOK", HANDLER(OnOKBtnClick));
+    buttons.Show("IconOK", true);
+    buttons.Show("OK", false);
 }
 
 bool IconTextInputPopup::Accepts(const std::string& text) const

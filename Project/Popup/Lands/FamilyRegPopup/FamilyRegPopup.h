@@ -1,11 +1,10 @@
 #pragma once
 
 #include "Project/Data/GLEnum/Popups.h"
-#include "Project/Global/DisplayText.h"
-#include "Project/Popup/Dialogs/InputPopup/TextInputPopupBase.h"
+#include "Project/Popup/Dialogs/InputPopup/IconTextInputPopup.h"
 
 // Asks for another lord's name: for the family, or for a guild's invitation.
-class FamilyRegPopup : public TextInputPopupBase
+class FamilyRegPopup : public IconTextInputPopup
 {
 public:
     // The type gives the frame's title and the tip, the caption stands over the field. It takes what has the length of
@@ -14,9 +13,4 @@ public:
 
 private:
     void InitDefaults() override { SetPopupSize(620, 420); }
-    void InitScripts() override;
-    void SetCommonFrameUIData() override { m_CommonFrameUI->SetTexts(m_PopupType); }
-    bool Accepts(const std::string& text) const override;
-
-    GLEnum::PopupType m_PopupType{};
 };

@@ -163,8 +163,8 @@ void KingdomLandInfoPopup::OnActionCallHellArmUnit()
     if (User().m_ReputationValue < Tuning().m_ShrineCorpsCallReputationValue)
         return GL::Inst().ShowAlertPopup(LackReputationCallHellArmUnitTitle, LackReputationCallHellArmUnitMessage,
                                          [close] { close.CallIfAlive(); });
-    if (CurrTerritory()->HasDispatchingHero(land.m_TerritoryID) ||
-        AllMarches().HasDispatchingAction(land.m_TerritoryID))
+    if (!land.IsResourceVil() && (CurrTerritory()->HasDispatchingHero(land.m_TerritoryID) ||
+                                  AllMarches().HasDispatchingAction(land.m_TerritoryID)))
         return GL::Inst().ShowAlertPopup(CantActionAttackDispatchTitle, CantActionAttackDispatchMessage);
     HttpNetMgr().KingdomShrineCorpsCall(
         land.m_Kingdom.m_KingdomID, land.m_LandIndex,

@@ -1,5 +1,6 @@
 #include "Project/Popup/Lands/KingdomLandInfoPopup/KingdomLandInfoPopup.h"
 
+#include "Engine/Interface/Sprite.h"
 #include "Engine/Interface/TouchArea.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
@@ -87,6 +88,11 @@ bool IsDisabled(Action action, const KingdomLandData& land)
     case Action::CallHellArmUnit: return isExploring;
     default: return false;
     }
+}
+
+std::string PictureOf(const ActionOffer& offer)
+{
+    return SNConst::GetKingdomActionButtonSpriteName(offer.action, offer.isDisabled);
 }
 } // namespace
 
@@ -190,15 +196,20 @@ void KingdomLandInfoPopup::UpdateStateUI()
 
 void KingdomLandInfoPopup::SetButtonUI()
 {
+    const View view = Contents();
+    const std::shared_ptr<Atlas> atlas = view.Get<Sprite>("ButtonSrc")->GetAtlas();
     std::vector<ActionOffer> offers;
     for (const Action action : ActionsAt(*m_SelectedLandData))
-        if (action != Action::Trade || !m_HideDiplomacyButton)
-            offers.push_back({action, IsDisabled(action, *m_SelectedLandData)});
+    {
+        const ActionOffer offer{action, IsDisabled(action, *m_SelectedLandData)};
+        // What the tables name, and nobody has painted, is not offered.
+        if ((action != Action::Trade || !m_HideDiplomacyButton) && GL::HasAtlasSprite(atlas, PictureOf(offer)))
+            offers.push_back(offer);
+    }
 
-    const View view = Contents();
     const auto finish = [this](View button, ActionOffer offer)
     {
-        button.SetSprite("", SNConst::GetKingdomActionButtonSpriteName(offer.action, offer.isDisabled));
+        button.SetSprite("", PictureOf(offer));
         button.Get<TouchArea>()->SetEnabled(!offer.isDisabled);
         button.OnTap("", {this, [this, offer] { OnActionBtnClick(offer.action); }});
     };

@@ -39,6 +39,8 @@ struct AddrItemUI : RecyclerRow<KingdomAddressData::Address>
                                                         visit.m_AddrKingdom, visit.m_AddrTerritory)));
         view.SetText("LordLabel", visit.m_LordName.empty() ? "" : Words(LordNameFormat, Literal(visit.m_LordName)));
         view.SetText("VisitLabel", Words(VisitTimeFormat, visit.m_VisitTime));
+        // All but the first hang from the row above.
+        view.Show("RingUI", Node().Position().y < 0);
     }
 
     Handler<MapAddress> m_MoveCallBack;
@@ -99,6 +101,13 @@ void QuickMovePopup::ShowHistory()
                                  row.m_MoveCallBack = [](MapAddress address) { Go(address); };
                                  row.m_DeleteCallBack = {this, forget};
                              });
+}
+
+void QuickMovePopup::ResetUI()
+{
+    for (const Ref<TextInput>& input : {m_WorldInput, m_KingdomInput, m_TerritoryInput})
+        input->SetValue("");
+    InputChange();
 }
 
 void QuickMovePopup::InputChange()

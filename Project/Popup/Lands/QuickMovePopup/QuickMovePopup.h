@@ -12,6 +12,8 @@ class QuickMovePopup : public MainFramePopupBase
 public:
     // With `showsLandInfo`, the land's information opens there.
     static void Go(MapAddress address, bool showsLandInfo = false);
+    // Empties the fields.
+    void ResetUI();
 
 private:
     void InitScripts() override;

@@ -82,6 +82,12 @@ View ReportInfoPopup::Contents() const
     return m_PopupPanelObj->Find("ContentsUI");
 }
 
+void ReportInfoPopup::UpdatePopupHeight(float height)
+{
+    SetPopupSize(m_PopupWidth, height);
+    ChangePopupSize(m_PopupWidth, height);
+}
+
 void ReportInfoPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::ReportInfoPopup);

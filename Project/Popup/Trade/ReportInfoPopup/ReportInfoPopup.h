@@ -9,6 +9,10 @@ class View;
 // The status board of the current holding: its next report, what else is to come, and the ways to do more.
 class ReportInfoPopup : public MiniFramePopupBase
 {
+public:
+    // Also before it has loaded.
+    void UpdatePopupHeight(float height);
+
 private:
     void InitDefaults() override { SetPopupSize(900, 660); }
     void SetCommonFrameUIData() override;

@@ -46,6 +46,7 @@ void TradePostInfoPopup::InitScripts()
         [this](NeighborListUI& list)
         {
             list.m_TerritoryData = CurrTerritory();
+            list.m_TargetTerritoryID = m_TargetTerritoryID;
             list.m_OnFailed = HANDLER(ClosePopup);
         });
     m_StatusList = PlainListUI::On(view["StatusList"], NoInfoTradeMessage);

@@ -15,6 +15,9 @@ class TradePostInfoPopup : public BuildingInfoPopupBase
 public:
     TradePostInfoPopup() : BuildingInfoPopupBase(GLEnum::PopupType::TradePostInfoPopup, int(Tab::Count)) {}
 
+    // The list of neighbours has only this one, unless it is -1.
+    int64_t m_TargetTerritoryID = -1;
+
 private:
     using Tab = GLEnum::TradePostInfoType;
 
