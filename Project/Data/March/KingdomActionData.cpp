@@ -82,6 +82,12 @@ Marches KeepOnly(MarchStore& store, const std::vector<int64_t>& ids)
     return dropped;
 }
 
+void RemoveFrom(MarchStore& store, int64_t actionID, std::string_view who)
+{
+    if (!store.Remove(actionID))
+        WarnMissingKey(who, std::to_string(actionID));
+}
+
 bool MayWinOrLoseALand(const ActionData& march)
 {
     const KingdomLandData& target = *march.m_TargetLandData;
@@ -226,6 +232,16 @@ void KingdomActionData::AddEnemyData(const Ptr<ActionData>& march)
 {
     march->m_IsEnemyData = true;
     m_EnemyDataDict.Set(march->m_ActionID, march);
+}
+
+void KingdomActionData::RemoveActionData(int64_t actionID)
+{
+    RemoveFrom(m_ActionDataDict, actionID, "KingdomActionData::RemoveActionData");
+}
+
+void KingdomActionData::RemoveEnemyData(int64_t actionID)
+{
+    RemoveFrom(m_EnemyDataDict, actionID, "KingdomActionData::RemoveEnemyData");
 }
 
 std::vector<Ptr<KingdomLandData>> KingdomActionData::LandCopies() const

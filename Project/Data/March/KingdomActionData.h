@@ -52,6 +52,8 @@ struct KingdomActionData : std::enable_shared_from_this<KingdomActionData>
     // Into this kingdom, or into the army-base map of this ID.
     ByLand GetCurKingdomActionDataList(int64_t kingdomID) const;
     ByLand GetCurKingdomEnemyDataList(int64_t kingdomID) const;
+    ByLand GetCurArmyBaseActionDataList(int64_t kingdomID) const { return GetCurKingdomActionDataList(kingdomID); }
+    ByLand GetCurArmyBaseEnemyDataList(int64_t kingdomID) const { return GetCurKingdomEnemyDataList(kingdomID); }
     std::vector<int64_t> GetCurArmyBaseActionIDList(int64_t kingdomID) const;
     std::vector<int64_t> GetCurArmyBaseEnemyIDList(int64_t kingdomID) const;
     // Out of this kingdom into another.
@@ -71,6 +73,9 @@ struct KingdomActionData : std::enable_shared_from_this<KingdomActionData>
     // In place of the march of the same ID.
     void AddActionData(const Ptr<ActionData>& march);
     void AddEnemyData(const Ptr<ActionData>& march);
+    // These warn when they miss.
+    void RemoveActionData(int64_t actionID);
+    void RemoveEnemyData(int64_t actionID);
     // The own marches that the last list has dropped, and the one whose check came back since.
     const Marches& LastRemovedActionDataSet() const { return m_LastRemovedActionDataSet; }
 

@@ -1,6 +1,7 @@
 #include "Project/Data/March/KingdomActionReqData.h"
 
 #include "Engine/Core/Numbers.h"
+#include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/Common/Counts.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
@@ -45,6 +46,11 @@ void KingdomActionReqData::SetStartTerritory(const Ptr<TerritoryData>& holding)
 {
     m_TerritoryData = holding;
     m_ArmCorpsData->m_TerritoryData = holding ? holding->Link() : HoldingRef();
+}
+
+Ptr<ArmyBaseLandData> KingdomActionReqData::TargetArmyBaseData() const
+{
+    return m_TargetLandData.As<ArmyBaseLandData>();
 }
 
 // ---- The heroes

@@ -5,6 +5,7 @@
 #include "Project/Data/Common/Record.h"
 
 struct ArmCorpsData;
+struct ArmyBaseLandData;
 class TerritoryData;
 struct TerritoryHeroData;
 struct KingdomLandData;
@@ -17,6 +18,8 @@ struct KingdomActionReqData
 
     const Ptr<TerritoryData>& StartTerritory() const { return m_TerritoryData; }
     void SetStartTerritory(const Ptr<TerritoryData>& holding);
+    // The target, if it is an army base.
+    Ptr<ArmyBaseLandData> TargetArmyBaseData() const;
 
     // ---- The heroes, in the order in which they were chosen. The first commands.
 

@@ -95,6 +95,11 @@ TEST_F(MarchTest, TheListsOfIDsDecideWhoStays)
                          Marches().EnemyDispatchCount()),
               std::tuple(3, 2, 1))
         << "a march that comes again counts once";
+
+    Marches().RemoveEnemyData(2);
+    Marches().RemoveActionData(5);
+    EXPECT_EQ(std::pair(Marches().TotalActionCount(), Marches().EnemyDispatchCount()), std::pair(2, 0));
+    EXPECT_THAT(TakeWarnings(), testing::Contains("KingdomActionData::RemoveActionData(5): key has not found!"));
 }
 
 TEST_F(MarchTest, MapsAndScreensFindTheirMarches)
@@ -107,6 +112,7 @@ TEST_F(MarchTest, MapsAndScreensFindTheirMarches)
     EXPECT_THAT(Marches().GetCurKingdomEnemyDataList(300).Get(Index::Land09), ElementsAre(9));
     EXPECT_THAT(Marches().GetEtcKingdomActionDataList(300).Keys(), ElementsAre(Index::Land02));
     EXPECT_THAT(Marches().GetCurArmyBaseActionIDList(400), ElementsAre(4));
+    EXPECT_THAT(Marches().GetCurArmyBaseActionDataList(400).Get(Index::Land02), ElementsAre(4));
 
     EXPECT_TRUE(Marches().HasAttackingAction(80) && Marches().HasDispatchingAction(80));
     EXPECT_FALSE(Marches().HasAttackingAction(81)) << "on its way back";
