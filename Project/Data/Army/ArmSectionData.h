@@ -7,6 +7,7 @@ struct ArmSectionData
 {
     explicit ArmSectionData(const TableRow& row);
 
+    std::string SectionName() const { return FormatText(m_SectionNameFmID); }
     std::string ATKStrategyName1() const { return FormatText(m_ATKStrategyName1FmID); }
     std::string ATKStrategyName2() const { return FormatText(m_ATKStrategyName2FmID); }
     std::string ATKStrategyEffectName2() const { return FormatText(m_ATKStrategyEffectName2FmID); }

@@ -35,6 +35,14 @@ std::string FormationData::Description() const
     return text;
 }
 
+OrderedMap<int, GLEnum::ArmSectionType> FormationData::GetPositionArmSectionData() const
+{
+    OrderedMap<int, GLEnum::ArmSectionType> sections;
+    for (const auto& [id, position] : m_PositionDataDict)
+        sections.Set(id, position->m_ArmSection);
+    return sections;
+}
+
 double FormationData::GetEffectData(GLEnum::BuffEffectType effectType, int unitType) const
 {
     double sum = 0;

@@ -34,6 +34,7 @@ struct FormationData
     std::string Description() const;
     std::vector<Ptr<PositionData>> PositionDataList() const { return m_PositionDataDict.Values(); }
     Ptr<PositionData> GetPositionData(int positionID) const { return m_PositionDataDict.Get(positionID); }
+    OrderedMap<int, GLEnum::ArmSectionType> GetPositionArmSectionData() const;
     // The sum of the effects of this kind that reach the unit.
     double GetEffectData(GLEnum::BuffEffectType effectType, int unitType) const;
 

@@ -29,6 +29,7 @@ struct HeroCorpsData
     // A position holds one hero, a hero holds one position, and the commander holds none.
     void AddPositionData(int posID, int64_t hiredID);
     void RemovePositionData(int posID);
+    void ClearPositionData() { m_PostionDataDict.Clear(); }
 
     // The commander is a member too, and the first of the list.
     bool IsCorpsHero(int64_t hiredID) const;

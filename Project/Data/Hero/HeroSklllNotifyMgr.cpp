@@ -29,6 +29,11 @@ void Append(std::vector<int64_t>& list, const std::vector<int64_t>& more)
 }
 } // namespace
 
+int HeroSkillNotifyData::CompareTo(const HeroSkillNotifyData& other) const
+{
+    return Compare(std::pair(m_HeroID, m_HeroLevel), std::pair(other.m_HeroID, other.m_HeroLevel));
+}
+
 void HeroSklllNotifyMgr::CheckHeroNewSkill(const Ptr<HeroUnitData>& heroUnitData, int beforeLevel) const
 {
     const auto notice = MakePtr<HeroNewSkillData>();

@@ -8,6 +8,9 @@
 
 struct HeroSkillNotifyData
 {
+    // By hero, and then by level.
+    int CompareTo(const HeroSkillNotifyData& other) const;
+
     int64_t m_SkillNotifyID = 0;
     int m_HeroID = 0;
     int m_HeroLevel = 0;

@@ -1,6 +1,5 @@
 #include "Project/Data/Hero/HeroTrainingTable.h"
 
-#include "Engine/Data/Json.h"
 #include "Engine/Data/Resources.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/Current.h"
@@ -14,14 +13,8 @@
 // ---- The table
 
 HeroTrainingTable::HeroTrainingTable()
+    : m_Table(FromJson<Table>(Json::Parse(Resources::Read("table/hero_training.json").value()).value()))
 {
-    const Json table = Json::Parse(Resources::Read("table/hero_training.json").value()).value();
-    for (const Json& grade : table.GetList("grades"))
-    {
-        std::vector<LevelData>& levels = m_Grades.emplace_back();
-        for (const Json& row : grade.GetList("levels"))
-            levels.push_back({row.GetLong("gold"), row.GetInt("item_id"), row.GetInt("item_count")});
-    }
 }
 
 const HeroTrainingTable& HeroTrainingTable::Inst()
@@ -31,8 +24,8 @@ const HeroTrainingTable& HeroTrainingTable::Inst()
 
 bool HeroTrainingTable::InValidRange(int heroGrade, int heroLevel) const
 {
-    return heroGrade >= 1 && heroLevel >= 1 && heroGrade < std::ssize(m_Grades) &&
-           heroLevel < std::ssize(m_Grades[size_t(heroGrade)]);
+    return heroGrade >= 1 && heroLevel >= 1 && heroGrade < std::ssize(m_Table.grades) &&
+           heroLevel < std::ssize(m_Table.grades[size_t(heroGrade)].levels);
 }
 
 std::optional<HeroTrainingTable::LevelData> HeroTrainingTable::GetResourcePerTraining(int heroGrade,
@@ -40,7 +33,7 @@ std::optional<HeroTrainingTable::LevelData> HeroTrainingTable::GetResourcePerTra
 {
     if (!InValidRange(heroGrade, heroLevel))
         return std::nullopt;
-    LevelData cost = m_Grades[size_t(heroGrade)][size_t(heroLevel)];
+    LevelData cost = m_Table.grades[size_t(heroGrade)].levels[size_t(heroLevel)];
     cost.gold = int64_t(std::floor(float(cost.gold) * Tuning().m_HeroDrillReqGoldCoef));
     return cost;
 }

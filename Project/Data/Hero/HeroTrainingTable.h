@@ -1,9 +1,9 @@
 #pragma once
 // What a drill card costs beside itself, by the hero's grade and level: Resources/table/hero_training.json.
 
-#include <cstdint>
+#include "Engine/Data/JsonRecord.h"
+
 #include <optional>
-#include <vector>
 
 class TerritoryData;
 struct HeroUnitData;
@@ -13,9 +13,24 @@ class HeroTrainingTable
 public:
     struct LevelData
     {
+        int level = 0;
         int64_t gold = 0;
         int item_id = 0; // 0 for none
         int item_count = 0;
+        JSON_FIELDS(level, gold, item_id, item_count)
+    };
+    struct GradeData
+    {
+        int grade = 0;
+        std::vector<LevelData> levels;
+        JSON_FIELDS(grade, levels)
+    };
+    // Grades and levels are found by their places; the first of each is not used.
+    struct Table
+    {
+        std::string name;
+        std::vector<GradeData> grades;
+        JSON_FIELDS(name, grades)
     };
 
     HeroTrainingTable();
@@ -26,7 +41,7 @@ public:
     std::optional<LevelData> GetResourcePerTraining(int heroGrade, int heroLevel) const;
 
 private:
-    std::vector<std::vector<LevelData>> m_Grades;
+    Table m_Table;
 };
 
 // Cards spent on a hero one after the other, each at the level that the last has left him at.

@@ -1,10 +1,13 @@
 #include "Project/Data/Hero/HeroUnitData.h"
 
 #include "Engine/Core/Numbers.h"
+#include "Engine/Core/Random.h"
+#include "Engine/Scene/Application.h"
 #include "Project/Data/Hero/HeroBuffs.h"
 #include "Project/Data/Hero/HeroSectionData.h"
 #include "Project/Data/Hero/HeroSkillData.h"
 
+#include <cmath>
 #include <numeric>
 
 using enum GLEnum::BuffEffectType;
@@ -79,6 +82,29 @@ int HeroUnitData::AdditionalStatPoint() const
     return std::accumulate(gained.begin(), gained.end(), 0, Sum32);
 }
 
+// Leadership and statesmanship keep theirs.
+void HeroUnitData::ResetAdditionalStat()
+{
+    std::array gained = {&m_StrengthPlus,  &m_IntelligencePlus, &m_DexterityPlus,
+                         &m_ConditionPlus, &m_CharmPlus,        &m_LuckPlus};
+    int left = 0;
+    for (int* points : gained)
+        left += std::exchange(*points, 0);
+
+    Random& chance = App().Single<Random>();
+    for (int last = int(gained.size()) - 1; last > 0; --last)
+        std::swap(gained[size_t(last)], gained[size_t(chance.RangeInclusive(0, last))]);
+    // One time in four the first ones get the lion's share.
+    const float portions = chance.Range(0, 100) < 25 ? chance.Range(1.f, 3.f) : 6;
+    while (left > 0)
+        for (int* points : gained)
+        {
+            const int portion = int(std::ceil(float(left) / portions * float(chance.Range(1, 100)) / 100));
+            *points += portion;
+            left -= portion;
+        }
+}
+
 HeroCombatValues HeroUnitData::CombatValuesByStat() const
 {
     return CombatValuesByStat(Stats());
@@ -131,4 +157,29 @@ double HeroUnitData::BattleRawReqFood() const
 float HeroUnitData::DomesticIncRate() const
 {
     return HeroSectionData::StatValue(m_ArmSectionType, Coef::DomesticPointCoef, Stats());
+}
+
+double HeroUnitData::GetBuffHeroOwnValue(GLEnum::BuffEffectType type) const
+{
+    return HeroUnitData::Buffs().own[type];
+}
+
+int64_t HeroUnitData::CaptureProbabilityBuff() const
+{
+    return ToLong(GetBuffHeroOwnValue(HeroCaptureProbability));
+}
+
+int64_t HeroUnitData::CaptureEvasionProbabilityBuff() const
+{
+    return ToLong(GetBuffHeroOwnValue(HeroCaptureEvasionProbability));
+}
+
+int64_t HeroUnitData::CapturePeriodBuff() const
+{
+    return ToLong(GetBuffHeroOwnValue(HeroCapturePeriod));
+}
+
+int64_t HeroUnitData::CaptureEvasionPeriodBuff() const
+{
+    return ToLong(GetBuffHeroOwnValue(HeroCaptureEvasionPeriod));
 }

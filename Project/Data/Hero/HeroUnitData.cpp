@@ -204,6 +204,14 @@ HeroUnitData::ExpProgress HeroUnitData::NextInfoAppendExp(int beforeLevel, int64
     return next;
 }
 
+int64_t HeroUnitData::DecreaseExp(int nextLevel, int64_t nextExp) const
+{
+    int64_t loss = m_ExpPoint - nextExp;
+    for (int level = nextLevel; level < m_Level; ++level)
+        loss += ExpPointMaxWithLevel(level);
+    return loss;
+}
+
 // ---- Skills and properties
 
 HeroUnitData::BasicSkills HeroUnitData::GetBasicSkillDataList(bool opened) const
@@ -214,6 +222,11 @@ HeroUnitData::BasicSkills HeroUnitData::GetBasicSkillDataList(bool opened) const
 int HeroUnitData::GetBasicSkillDataCount(bool opened) const
 {
     return int(GetBasicSkillDataList(opened).size());
+}
+
+Ptr<Skill> HeroUnitData::GetBasicSkillDataByID(int skillID, bool opened) const
+{
+    return FirstWith(GetBasicSkillDataList(opened), &Skill::m_SkillID, skillID);
 }
 
 Ptr<Skill> HeroUnitData::GetBasicSkillDataBySlot(int slotID, bool opened) const
@@ -280,4 +293,9 @@ OrderedMap<GLEnum::HeroFormation, bool> HeroUnitData::FormationDict() const
 bool HeroUnitData::CanEquipItem(int slotID, GLEnum::ItemType type) const
 {
     return std::ranges::count(GetEquipItemTypeList(slotID), type) > 0;
+}
+
+bool HeroUnitData::CanEquipItemInAllSlot(GLEnum::ItemType type) const
+{
+    return std::ranges::any_of(EquipSlotList(), [&](int slotID) { return CanEquipItem(slotID, type); });
 }

@@ -77,6 +77,7 @@ struct HeroUnitData
 
     std::string Name() const { return FormatText(m_NameFmID); }
     std::string Modifier() const { return FormatText(m_ModifierFmID); }
+    std::string FeatureInfo() const { return FormatText(m_FeatureInfoFmID); }
     std::string Greeting() const { return FormatText(m_GreetingFmID); }
     std::string Description() const { return FormatText(m_DescriptionFmID); }
     Ptr<HeroRegionData> RegionData() const;
@@ -109,6 +110,8 @@ struct HeroUnitData
     int Statesmanship() const { return Stats()[7]; }
     int AdditionalStatPoint() const;
     bool HasAdditionalStat() const { return AdditionalStatPoint() > 0; }
+    // Deals the points gained in the first six stats out anew, by chance.
+    void ResetAdditionalStat();
 
     // With what the stats add, but before the buffs of the values themselves.
     HeroCombatValues CombatValuesByStat() const;
@@ -125,6 +128,13 @@ struct HeroUnitData
     double BattleRawReqFood() const;
     float DomesticIncRate() const;
 
+    // Of the table's open passive skills.
+    double GetBuffHeroOwnValue(GLEnum::BuffEffectType type) const;
+    int64_t CaptureProbabilityBuff() const;
+    int64_t CaptureEvasionProbabilityBuff() const;
+    int64_t CapturePeriodBuff() const;
+    int64_t CaptureEvasionPeriodBuff() const;
+
     // ---- Experience
 
     // What a hero of this level needs for the next.
@@ -132,13 +142,17 @@ struct HeroUnitData
     int64_t ExpPointMax() const { return ExpPointMaxWithLevel(m_Level); }
     // The same, summed from level 1.
     int64_t ExpPointTotalMax(int64_t level) const;
+    int64_t TotalExpPointMax() const { return ExpPointTotalMax(m_Level); }
     int NextLevelAppendExp(int baseLevel, int64_t baseExp, int64_t appendExp) const;
     ExpProgress NextInfoAppendExp(int beforeLevel, int64_t beforExp, int64_t appendExp) const;
+    // What the hero loses on the way down to this state.
+    int64_t DecreaseExp(int nextLevel, int64_t nextExp) const;
 
     // ---- The table's skills and properties. Lists are sorted; `opened` keeps what the hero's level has reached.
 
     BasicSkills GetBasicSkillDataList(bool opened) const;
     int GetBasicSkillDataCount(bool opened) const;
+    Ptr<BasicSkillData> GetBasicSkillDataByID(int skillID, bool opened) const;
     Ptr<BasicSkillData> GetBasicSkillDataBySlot(int slotID, bool opened) const;
     // The first that opens at exactly this level.
     Ptr<BasicSkillData> GetBasicSkillDataByLevel(int level) const;
@@ -162,6 +176,7 @@ struct HeroUnitData
     std::vector<int> EquipSlotList() const { return m_ItemDataDict.Keys(); }
     std::vector<GLEnum::ItemType> GetEquipItemTypeList(int slotID) const { return m_ItemDataDict.Get(slotID); }
     bool CanEquipItem(int slotID, GLEnum::ItemType type) const;
+    bool CanEquipItemInAllSlot(GLEnum::ItemType type) const;
 
     int m_ID = 0;
     int64_t m_NameFmID = 0;

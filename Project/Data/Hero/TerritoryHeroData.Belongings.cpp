@@ -125,9 +125,19 @@ LearnedSkills TerritoryHeroData::GetLearnedSkillPropertyDataList(bool opened) co
     return entries;
 }
 
+int TerritoryHeroData::GetLearnedSkillDataCount(bool opened) const
+{
+    return int(GetLearnedSkillDataList(opened).size());
+}
+
 int TerritoryHeroData::GetLearnedPropertyDataCount(bool opened) const
 {
     return int(GetLearnedPropertyDataList(opened).size());
+}
+
+Ptr<Learned> TerritoryHeroData::GetLearnedSkillDataByID(int skillID, bool opened) const
+{
+    return FirstWith(GetLearnedSkillDataList(opened), &Learned::m_SkillID, skillID);
 }
 
 Ptr<Learned> TerritoryHeroData::GetLearnedSkillDataBySlot(int slotID, bool opened) const
@@ -237,11 +247,21 @@ double TerritoryHeroData::GetEquipEffectValue(BuffEffectType buffEffectType, boo
     return EquipSumsForHero(*this, isLordEffect)[buffEffectType];
 }
 
+double TerritoryHeroData::GetEquipUnitEffectValue(BuffEffectType buffEffectType, int unitType) const
+{
+    return EquipSumsForUnit(*this, unitType)[buffEffectType];
+}
+
 // ---- Equipment and inventory
 
 void TerritoryHeroData::AddEquipItemData(const Ptr<ItemData>& item)
 {
     m_EquipedItemDataDict.Add(item->m_SlotID, item, "TerritoryHeroData::AddEquipItemData");
+}
+
+Ptr<TerritoryHeroData::ItemData> TerritoryHeroData::GetEquipItemData(int64_t gainedID) const
+{
+    return FirstWith(GetEquipItemDataList(), &ItemData::m_ItemGainedID, gainedID);
 }
 
 void TerritoryHeroData::RemoveEquipItemData(int64_t gainedID)
@@ -266,6 +286,11 @@ Ptr<TerritoryHeroData::InvenData> TerritoryHeroData::GetInvenItemData(int64_t ga
 void TerritoryHeroData::RemoveInvenItemData(int64_t gainedID)
 {
     std::erase(m_InvenDataList, LastOfItem(m_InvenDataList, gainedID));
+}
+
+bool TerritoryHeroData::CanItemMoveToInven() const
+{
+    return std::ssize(m_TerritoryData->GetHeroInventoryItemDataList(*this)) < MAX_INVENTORY;
 }
 
 bool TerritoryHeroData::HaveCurrentItem() const

@@ -136,7 +136,9 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
     LearnedSkills GetLearnedSkillDataList(bool opened) const;
     LearnedSkills GetLearnedPropertyDataList(bool opened) const;
     LearnedSkills GetLearnedSkillPropertyDataList(bool opened) const;
+    int GetLearnedSkillDataCount(bool opened) const;
     int GetLearnedPropertyDataCount(bool opened) const;
+    Ptr<LearnedSkillData> GetLearnedSkillDataByID(int skillID, bool opened) const;
     Ptr<LearnedSkillData> GetLearnedSkillDataBySlot(int slotID, bool opened) const;
     Ptr<LearnedSkillData> GetLearnedPropertyDataBySlot(int slotID, bool opened) const;
     // Whether another slot holds one of the same kind.
@@ -161,6 +163,7 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
     void ClearEquipItemData() { m_EquipedItemDataDict.Clear(); }
     void AddEquipItemData(const Ptr<ItemData>& item);
     std::vector<Ptr<ItemData>> GetEquipItemDataList() const { return m_EquipedItemDataDict.Values(); }
+    Ptr<ItemData> GetEquipItemData(int64_t gainedID) const;
     void RemoveEquipItemData(int64_t gainedID);
 
     void ClearInvenItemData() { m_InvenDataList.clear(); }
@@ -171,10 +174,12 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
     bool IsInventoryFull() const { return GetInvenItemDataCount() >= MAX_INVENTORY; }
     bool HaveItem() const { return !m_InvenDataList.empty() || !m_EquipedItemDataDict.IsEmpty(); }
 
-    // These count the pending moves.
+    // These four count the pending moves.
+    bool CanItemMoveToInven() const;
     bool HaveCurrentItem() const;
     // A lord's equipment also has its domestic effects.
     double GetEquipEffectValue(GLEnum::BuffEffectType buffEffectType, bool isLordEffect) const;
+    double GetEquipUnitEffectValue(GLEnum::BuffEffectType buffEffectType, int unitType) const;
 
     int64_t m_HiredID = -1;
     int64_t m_UserID = 0;

@@ -18,8 +18,6 @@ struct KingdomData : KingdomHeader
     // Each frame on the map.
     void Update();
 
-    float m_KingdomTaxRate = 0;
-    std::string m_KingdomNotice;
     std::string m_KingdomMessage;
     int m_HellgateBuildingLevel = 0;
 

@@ -120,11 +120,11 @@ namespace KingdomDataSerializer
 {
 Ptr<KingdomData> DoJsonDeserialize(const Json& reply)
 {
-    const KingdomHeader header = LandReader::ReadKingdom(reply);
+    KingdomHeader header = LandReader::ReadKingdom(reply);
+    header.m_KingdomTaxRate = reply.GetFloat("KingdomTaxRate");
+    header.m_KingdomNotice = reply.GetString("KingdomNotice");
     const Ptr<KingdomData> kingdom = MakePtr<KingdomData>();
     static_cast<KingdomHeader&>(*kingdom) = header;
-    kingdom->m_KingdomTaxRate = reply.GetFloat("KingdomTaxRate");
-    kingdom->m_KingdomNotice = reply.GetString("KingdomNotice");
     kingdom->m_KingdomMessage = reply.GetString("KingdomMessage");
     kingdom->m_HellgateBuildingLevel = reply.GetInt("HellgateBuildingLevel");
     for (const Json& data : reply.GetList("LandList"))

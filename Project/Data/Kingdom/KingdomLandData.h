@@ -20,6 +20,9 @@ struct KingdomHeader
     int64_t m_KingdomID = 0;
     int64_t m_KingdomAddress = 0;
     std::string m_NameValue;
+    // Of the lord of its shrine. Known of the kingdom that is shown, and of the current holding's.
+    float m_KingdomTaxRate = 0;
+    std::string m_KingdomNotice;
 };
 
 struct KingdomLandData : std::enable_shared_from_this<KingdomLandData>

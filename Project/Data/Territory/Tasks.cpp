@@ -48,6 +48,16 @@ int64_t FibonacciPrice(int64_t first, int64_t step, double purchases)
             return INT64_MAX;
     return price;
 }
+
+// Unless a reply has put another in its place meanwhile.
+template <class Task>
+void Leave(Store<int64_t, Task>& tasks, int64_t id, const Task& task, const Event<>& changed)
+{
+    if (tasks.Get(id).Get() != &task)
+        return;
+    tasks.Remove(id);
+    changed.Raise();
+}
 } // namespace
 
 float TimedTask::ProgressValue() const
@@ -58,6 +68,18 @@ float TimedTask::ProgressValue() const
 std::string TimedTask::GetTaskRemainingTime() const
 {
     return StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(RemainingSeconds()));
+}
+
+void TimedTask::DoManualComplete()
+{
+    if (RemainingSeconds() <= 0)
+        DoManualImmediateComplete();
+}
+
+void TimedTask::DoManualImmediateComplete()
+{
+    if (IsRunning())
+        m_Status = GLEnum::BuildingStatus::Completed;
 }
 
 // ---- Constructions and researches
@@ -124,6 +146,17 @@ std::string ArmUnitDrillData::GetTaskDescription() const
         Message::UnderDrillingInfo, StringUtil::GetCountString(LARGEST_SHOWN_DRILL, m_DrillCount), GetTaskTitle());
 }
 
+void ArmUnitDrillData::DoManualImmediateComplete()
+{
+    if (!IsRunning())
+        return;
+    TimedTask::DoManualImmediateComplete();
+    if (!m_TerritoryData)
+        return;
+    m_TerritoryData->AddArmUnitCount(m_UnitData->m_UnitType, std::exchange(m_DrillCount, 0));
+    m_TerritoryData->ArmUnitCountUpdatedCallBack.Raise();
+}
+
 std::string HeroHealingData::GetTaskTitle() const
 {
     return m_HeroData ? DM::GetHeroUnitName(m_HeroData, User().m_NickName) : "";
@@ -132,6 +165,12 @@ std::string HeroHealingData::GetTaskTitle() const
 std::string HeroHealingData::GetTaskDescription() const
 {
     return LocalStringMgr().GetMessageString(Message::UnderHealingInfo, GetTaskTitle());
+}
+
+void HeroHealingData::DoManualImmediateComplete()
+{
+    if (m_TerritoryData)
+        Leave(m_TerritoryData->m_HealingDataDict, m_HealingID, *this, m_TerritoryData->HeroHealingDataUpdatedCallBack);
 }
 
 float TradeData::ProgressValue() const
@@ -143,6 +182,13 @@ bool TradeData::IsDue() const
 {
     return m_Status == GLEnum::BuildingStatus::Completed && m_TerritoryData &&
            m_STerritoryID == m_TerritoryData->m_TerritoryID && RemainingSeconds() <= 0;
+}
+
+void TradeData::DoManualImmediateComplete()
+{
+    if (m_TerritoryData)
+        Leave(m_TerritoryData->m_NeighborTradeDataDict, m_TradeID, *this,
+              m_TerritoryData->NeighborTradeDataUpdatedCallBack);
 }
 
 std::string TradeData::GetTaskDescription() const
@@ -160,6 +206,13 @@ bool ItemUsingData::Is(GLEnum::ShopItemType type) const
 bool ItemUsingData::IsTimed() const
 {
     return m_ShopItemData && m_ShopItemData->m_Category == GLEnum::ShopItemCategory::Period && m_ReqTime != 0;
+}
+
+void ItemUsingData::DoManualImmediateComplete()
+{
+    if (m_TerritoryData)
+        Leave(m_TerritoryData->m_ItemUsingDataDict, m_ItemUsingID, *this,
+              m_TerritoryData->ItemUsingDataUpdatedCallBack);
 }
 
 int64_t ItemUsingData::ItemPayCount() const

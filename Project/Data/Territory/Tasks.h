@@ -34,6 +34,10 @@ struct TimedTask : IQuickButtonTaskData
     int64_t RemainingSeconds() const { return SecondsLeft(ProgressValue(), m_ReqTime); }
     // Its time is up, and the holding has something to do about that.
     virtual bool IsDue() const { return IsRunning() && RemainingSeconds() <= 0; }
+    // Ends it without the server: if its time is up, or whatever the time. Drilled units join the pool; healings,
+    // caravans and boosts leave the holding.
+    void DoManualComplete();
+    virtual void DoManualImmediateComplete();
 
     std::string GetTaskRemainingTime() const override;
     float GetTaskProgressValue() const override { return ProgressValue(); }
@@ -85,6 +89,7 @@ struct TechResearchData : TimedTask
 
 struct ArmUnitDrillData : TimedTask
 {
+    void DoManualImmediateComplete() override;
     std::string GetTaskTitle() const override;
     std::string GetTaskDescription() const override;
 
@@ -94,6 +99,7 @@ struct ArmUnitDrillData : TimedTask
 
 struct HeroHealingData : TimedTask
 {
+    void DoManualImmediateComplete() override;
     std::string GetTaskTitle() const override;
     std::string GetTaskDescription() const override;
 
@@ -107,6 +113,7 @@ struct TradeData : TimedTask
     float ProgressValue() const override;
     // At the end of the wait, in the holding that sent it.
     bool IsDue() const override;
+    void DoManualImmediateComplete() override;
     std::string GetTaskTitle() const override { return {}; }
     std::string GetTaskDescription() const override;
 
@@ -119,6 +126,7 @@ struct TradeData : TimedTask
 struct ItemUsingData : TimedTask
 {
     bool IsDue() const override { return m_ReqTime > 0 && RemainingSeconds() <= 0; }
+    void DoManualImmediateComplete() override;
     bool Is(GLEnum::ShopItemType type) const;
     // Bought for a period, and not for good.
     bool IsTimed() const;

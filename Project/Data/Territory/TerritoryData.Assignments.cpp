@@ -158,6 +158,14 @@ TerritoryData::HeroList TerritoryData::GetHeroPatrolAllHeroDataList() const
     return GetHeroData(hiredIDs);
 }
 
+DateTime TerritoryData::GetPatrolMaxDepolyTime() const
+{
+    DateTime latest = m_PatrolMasterDeployTime;
+    for (const auto& [hiredID, since] : m_HeroPatrolDataList)
+        latest = std::max(latest, since);
+    return latest;
+}
+
 std::vector<Ptr<DeployBuildingData>> TerritoryData::GetHeroDeployableBuildingDataList() const
 {
     std::vector<Ptr<DeployBuildingData>> posts = {

@@ -145,6 +145,11 @@ double TerritoryData::GetLordItemBuffEffectValue(Effect type, Hero lord)
     return lord ? lord->GetEquipEffectValue(type, true) : 0;
 }
 
+double TerritoryData::GetItemBuffEffectValue(Effect type, Hero hero)
+{
+    return hero ? hero->GetEquipEffectValue(type, false) : 0;
+}
+
 double TerritoryData::GetBuffEffectValueDeployedHero(Effect type) const
 {
     return EffectSum(*this, type).DeployedHeroes().Value();
@@ -248,6 +253,16 @@ double TerritoryData::DimensionTimeRateFromEffectValue() const
     constexpr Effect TYPE = Effect::ReducingDimMovementTime;
     return Bounded(
         TimeRate(GetBuffEffectValueBuildingTech(TYPE), TYPE, Lord(), Guilds().GetReducingDimMovementTimeEffectValue()));
+}
+
+double TerritoryData::BuildingTimeRateFromEffectValue() const
+{
+    return 1 - GetBuffEffectValue(Effect::ReducingBuildingTime);
+}
+
+double TerritoryData::ResearchTimeRateFromEffectValue() const
+{
+    return 1 - GetBuffEffectValue(Effect::ReducingResearchTime);
 }
 
 int64_t TerritoryData::DrillTaxEffectValue(int64_t unitCount, Hero lord) const

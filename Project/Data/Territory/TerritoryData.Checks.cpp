@@ -83,6 +83,11 @@ TerritoryData::TaskList TerritoryData::GetUnderResearchingList() const
     return Running(m_ResearchDataDict);
 }
 
+bool TerritoryData::IsUnderConstruction(BuildingType type) const
+{
+    return !Running(m_LandDataDict, [type](const TerritoryLandData& land) { return land.Holds(type); }).empty();
+}
+
 int TerritoryData::GetMaxConstructionCount(bool maxCheck) const
 {
     return LineLimit(*this, m_ConstructionLineCount, Boost::ConstructionLineCount, VIPEffect::PlusConstructionLineCount,
@@ -243,6 +248,16 @@ int TerritoryData::HeroLevel(int heroID) const
 }
 
 // ---- Units between the pool and a hero
+
+void TerritoryData::DeployHeroArmUnit(int64_t hiredID, int unitType, int64_t count)
+{
+    const Ptr<TerritoryHeroData> hero = GetHeroData(hiredID);
+    if (!hero)
+        return;
+    AddArmUnitCount(unitType, hero->GetArmUnitCount(unitType) - count);
+    hero->SetArmUnitCount(unitType, count);
+    ArmUnitCountUpdatedCallBack.Raise();
+}
 
 void TerritoryData::DeployHeroArmUnitList(int64_t hiredID, const OrderedMap<int, int64_t>& units,
                                           const OrderedMap<int, int64_t>& unset)

@@ -7,7 +7,7 @@
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
-#include "Project/Data/Hero/BuffSums.h"
+#include "Project/Data/Hero/HeroBuffs.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -113,9 +113,24 @@ BuffSums TerritoryData::GetBuffSums() const
     return sums;
 }
 
+double TerritoryData::GetBuffHeroOwnValue(BuffEffectType type, const TerritoryHeroData& hero)
+{
+    return hero.OwnBuffSums()[type];
+}
+
+int TerritoryData::GetHeroBuffStrength(const TerritoryHeroData& hero, int basicValue) const
+{
+    return FloorToInt(hero.Buffs(GetBuffSums()).Raise(basicValue, PlusStrength, IncreasingStrength));
+}
+
 double TerritoryData::GetCommanderBuffUnitValue(BuffEffectType type, int unitType, Hero commander)
 {
     return commander ? commander->CommanderBuffSums(unitType)[type] : 0;
+}
+
+double TerritoryData::GetBuffUnitValue(BuffEffectType type, int unitType, Hero commander) const
+{
+    return GetUnitBuffEffectValueTech(type, unitType) + GetCommanderBuffUnitValue(type, unitType, commander);
 }
 
 int64_t TerritoryData::GetUnitBuffHitPoint(Hero commander, const ArmUnitData& unit, bool withItem, Corps corps) const

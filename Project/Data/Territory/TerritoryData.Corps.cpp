@@ -1,5 +1,6 @@
 #include "Project/Data/Territory/TerritoryData.h"
 
+#include "Engine/Core/Format.h"
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
@@ -38,6 +39,12 @@ HeroList WithoutSeated(const TerritoryData& holding, HeroList heroes)
 void TerritoryData::UpdateHeroCorpsData(const Ptr<HeroCorpsData>& corps)
 {
     m_HeroCorpsDataDict.Set(corps->m_CorpsID, corps);
+}
+
+void TerritoryData::RemoveHeroCorpsData(int64_t corpsID)
+{
+    if (!m_HeroCorpsDataDict.Remove(corpsID))
+        Log::Warning(Format("TerritoryData::RemoveHeroCorpsData {0} is not exist", corpsID));
 }
 
 Ptr<HeroCorpsData> TerritoryData::GetHeroCorpsData(int64_t hiredID) const

@@ -202,6 +202,19 @@ HeroList TerritoryData::GetTerritoryCorpsCommanderDataList(bool isMovingHero) co
                 { return IsHeroCorpsMaster(hero.m_HiredID) && IsBusy(*this, hero) == isMovingHero; });
 }
 
+HeroList TerritoryData::GetTerritoryPatrolableHeroDataList(bool isMovingHero) const
+{
+    const auto isBusy = [this](OwnedHero hero)
+    { return IsAway(*this, hero) || IsHeroDeployedBuilding(hero.m_HiredID) || IsTrainingHero(hero.m_HiredID); };
+    return Here(*this, [&](OwnedHero hero) { return isBusy(hero) == isMovingHero; });
+}
+
+HeroList TerritoryData::GetTerritoryHeroDataExceptDeployBuildingList(bool isMovingHero) const
+{
+    return Here(*this,
+                [&](OwnedHero hero) { return (IsAway(*this, hero) || PatrolsOrTrains(*this, hero)) == isMovingHero; });
+}
+
 HeroList TerritoryData::GetMovableHeroDataList(bool includeLordHero) const
 {
     return Idle(*this, includeLordHero, [](OwnedHero hero) { return !hero.IsHurt(); });
@@ -239,19 +252,16 @@ HeroList TerritoryData::GetMovableHeroDataListWithCorpsMasterIgnoreHP(int64_t te
 
 HeroList TerritoryData::GetMovablePatrolableHeroDataList(bool includeLordHero) const
 {
-    return Here(*this,
-                [&](OwnedHero hero)
-                {
-                    const bool hasOtherPost = IsHeroDeployedBuilding(hero.m_HiredID) || IsTrainingHero(hero.m_HiredID);
-                    return !hasOtherPost && !IsAway(*this, hero) && !hero.IsHurt() &&
-                           (includeLordHero || !IsLordHero(hero));
-                });
+    HeroList heroes = GetTerritoryPatrolableHeroDataList(false);
+    std::erase_if(heroes, [&](const Ptr<TerritoryHeroData>& hero)
+                  { return hero->IsHurt() || (!includeLordHero && IsLordHero(*hero)); });
+    return heroes;
 }
 
 HeroList TerritoryData::GetHealingHeroDataList() const
 {
-    HeroList hurt = Here(*this, [this](OwnedHero hero)
-                         { return hero.IsHurt() && !IsAway(*this, hero) && !PatrolsOrTrains(*this, hero); });
+    HeroList hurt = GetTerritoryHeroDataExceptDeployBuildingList(false);
+    std::erase_if(hurt, [](const Ptr<TerritoryHeroData>& hero) { return !hero->IsHurt(); });
     for (size_t i = 0; i < hurt.size(); ++i)
         for (size_t j = i + 1; j < hurt.size(); ++j)
             if (hurt[i]->m_HitPoint > hurt[j]->m_HitPoint)
@@ -306,6 +316,17 @@ int TerritoryData::GetTerritoryHeroCount(const KingdomLandData& land, bool onlyW
     };
     return int(
         StandingIn(*this, land.m_TerritoryID, [&](OwnedHero hero) { return !onlyWaiting || isWaiting(hero); }).size());
+}
+
+int TerritoryData::GetTerritoryHurtHeroCount(const KingdomLandData& land) const
+{
+    const auto canBeHealed = [&](OwnedHero hero)
+    {
+        const int64_t id = hero.m_HiredID;
+        const bool patrols = land.m_TerritoryID == m_TerritoryID ? IsPatrolHero(id) : land.IsPatrolHero(id);
+        return hero.IsHurt() && !patrols && !IsTrainingHero(id) && !IsAwayAnywhere(*this, hero);
+    };
+    return int(StandingIn(*this, land.m_TerritoryID, canBeHealed).size());
 }
 
 int TerritoryData::GetTerritoryDispatchingHeroCount(int64_t territoryID) const

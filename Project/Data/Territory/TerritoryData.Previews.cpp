@@ -119,14 +119,21 @@ int64_t TerritoryData::GetUnitBuffHitPointWithTech(Hero commander, const ArmUnit
                  terms.Boosted(Boost::IncreasingUnitHitPoint, withItem));
 }
 
-int64_t TerritoryData::GetUnitBuffArmorPointWithTech(Hero commander, const ArmUnitData& unit, bool withItem,
-                                                     TechAt preview) const
+std::array<int64_t, 3> TerritoryData::GetUnitBuffArmorPointsWithTech(Hero commander, const ArmUnitData& unit,
+                                                                     bool withItem, TechAt preview) const
 {
     const UnitTerms terms{*this, commander, unit, preview};
     const double boost = terms.Boosted(Boost::IncreasingUnitArmorPoint, withItem);
-    return Floor(terms.Armor(unit.m_LightArmorPoint, Effect::PlusLArmorPoint, Effect::IncreasingLArmorPoint) * boost) +
-           Floor(terms.Armor(unit.m_HeavyArmorPoint, Effect::PlusHArmorPoint, Effect::IncreasingHArmorPoint) * boost) +
-           Floor(terms.Armor(unit.m_MagicArmorPoint, Effect::PlusMArmorPoint, Effect::IncreasingMArmorPoint) * boost);
+    return {Floor(terms.Armor(unit.m_LightArmorPoint, Effect::PlusLArmorPoint, Effect::IncreasingLArmorPoint) * boost),
+            Floor(terms.Armor(unit.m_HeavyArmorPoint, Effect::PlusHArmorPoint, Effect::IncreasingHArmorPoint) * boost),
+            Floor(terms.Armor(unit.m_MagicArmorPoint, Effect::PlusMArmorPoint, Effect::IncreasingMArmorPoint) * boost)};
+}
+
+int64_t TerritoryData::GetUnitBuffArmorPointWithTech(Hero commander, const ArmUnitData& unit, bool withItem,
+                                                     TechAt preview) const
+{
+    const auto [light, heavy, magic] = GetUnitBuffArmorPointsWithTech(commander, unit, withItem, preview);
+    return light + heavy + magic;
 }
 
 int64_t TerritoryData::GetUnitBuffMovingPointWithTech(Hero commander, const ArmUnitData& unit, bool withItem,

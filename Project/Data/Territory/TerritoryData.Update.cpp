@@ -37,16 +37,6 @@ void Announce(const TerritoryData& holding, Message message, const std::string& 
     if (UserInfoData* user = holding.User())
         user->CheckQuestEndCondition(deeds);
 }
-
-// Unless a reply has put another in its place meanwhile.
-template <class Task>
-void RemoveIfOver(Store<int64_t, Task>& tasks, int64_t id, const Ptr<Task>& task, const Event<>& changed)
-{
-    if (tasks.Get(id) != task || task->RemainingSeconds() > 0)
-        return;
-    tasks.Remove(id);
-    changed.Raise();
-}
 } // namespace
 
 void TerritoryData::Update()
@@ -69,7 +59,7 @@ void TerritoryData::UpdateLandData()
     for (auto [index, land] : m_LandDataDict)
         if (land->IsDue())
         {
-            land->m_Status = BuildingStatus::Completed;
+            land->DoManualImmediateComplete();
             DoBuildingComplete(land);
         }
 }
@@ -79,7 +69,7 @@ void TerritoryData::UpdateResearchData()
     for (auto [type, research] : m_ResearchDataDict)
         if (research->IsDue())
         {
-            research->m_Status = BuildingStatus::Completed;
+            research->DoManualImmediateComplete();
             DoResearchComplete(research->m_TechData);
         }
 }
@@ -114,14 +104,11 @@ void TerritoryData::UpdateArmUnitDrillData()
 
 void TerritoryData::ConcludeDrill(const Ptr<ArmUnitDrillData>& drill, bool failed)
 {
-    const int unitType = drill->m_UnitData->m_UnitType;
     if (failed)
     {
-        if (GetArmUnitDrillData(unitType) != drill || !drill->IsDue())
+        if (GetArmUnitDrillData(drill->m_UnitData->m_UnitType) != drill || !drill->IsDue())
             return;
-        drill->m_Status = BuildingStatus::Completed;
-        AddArmUnitCount(unitType, std::exchange(drill->m_DrillCount, 0));
-        ArmUnitCountUpdatedCallBack.Raise();
+        drill->DoManualImmediateComplete();
     }
     if (drill->m_Status == BuildingStatus::Completed)
         DoArmUnitDrillComplete(drill->m_UnitData);
@@ -133,27 +120,21 @@ void TerritoryData::UpdateHeroHealingData()
 {
     for (const auto& [id, healing] : m_HealingDataDict)
         if (ShouldAskAbout(*healing))
-            HttpNetMgr().TerritoryHealingList(
-                AwaitAnswer(healing, [this, id, healing]
-                            { RemoveIfOver(m_HealingDataDict, id, healing, HeroHealingDataUpdatedCallBack); }));
+            HttpNetMgr().TerritoryHealingList(AwaitAnswer(healing, [healing] { healing->DoManualComplete(); }));
 }
 
 void TerritoryData::UpdateNeighborTradeData()
 {
     for (const auto& [id, caravan] : m_NeighborTradeDataDict)
         if (ShouldAskAbout(*caravan))
-            HttpNetMgr().TerritoryTradeList(
-                AwaitAnswer(caravan, [this, id, caravan]
-                            { RemoveIfOver(m_NeighborTradeDataDict, id, caravan, NeighborTradeDataUpdatedCallBack); }));
+            HttpNetMgr().TerritoryTradeList(AwaitAnswer(caravan, [caravan] { caravan->DoManualComplete(); }));
 }
 
 void TerritoryData::UpdateItemUsingData()
 {
     for (const auto& [id, boost] : m_ItemUsingDataDict)
         if (ShouldAskAbout(*boost))
-            HttpNetMgr().TerritoryItemUsingList(
-                AwaitAnswer(boost, [this, id, boost]
-                            { RemoveIfOver(m_ItemUsingDataDict, id, boost, ItemUsingDataUpdatedCallBack); }));
+            HttpNetMgr().TerritoryItemUsingList(AwaitAnswer(boost, [boost] { boost->DoManualComplete(); }));
 }
 
 // ---- The temple, explorers and the report

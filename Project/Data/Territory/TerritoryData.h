@@ -186,7 +186,9 @@ public:
     double GetBuffEffectValue(GLEnum::BuffEffectType type, TechAt preview = {}) const;
     double GetBuffEffectValue(GLEnum::BuffEffectType type, Hero lord, TechAt preview = {}) const;
     double GetBuffEffectValueLord(GLEnum::BuffEffectType type, Hero lord) const;
+    // What his equipment does as the lord's, and as any other hero's.
     static double GetLordItemBuffEffectValue(GLEnum::BuffEffectType type, Hero lord);
+    static double GetItemBuffEffectValue(GLEnum::BuffEffectType type, Hero hero);
     double GetBuffEffectValueDeployedHero(GLEnum::BuffEffectType type) const;
     // The technologies that act on this kind of unit; one that is previewed counts in any case.
     double GetUnitBuffEffectValueTech(GLEnum::BuffEffectType type, int unitType, TechAt preview = {}) const;
@@ -207,6 +209,9 @@ public:
     double TradingTimeRateFromTotalEffectValue(Hero lord, TechAt preview = {}) const;
     double ExplorationTimeRateFromEffectValue() const;
     double DimensionTimeRateFromEffectValue() const;
+    // Of GetBuffEffectValue alone, and without a bound.
+    double BuildingTimeRateFromEffectValue() const;
+    double ResearchTimeRateFromEffectValue() const;
     int64_t DrillTaxEffectValue(int64_t unitCount) const { return DrillTaxEffectValue(unitCount, Lord()); }
     int64_t DrillTaxEffectValue(int64_t unitCount, Hero lord) const;
 
@@ -219,7 +224,9 @@ public:
     int64_t GetUnitBuffAttackPointWithTech(Hero commander, const ArmUnitData& unit, bool withItem,
                                            TechAt preview) const;
     int64_t GetUnitBuffHitPointWithTech(Hero commander, const ArmUnitData& unit, bool withItem, TechAt preview) const;
-    // Light, heavy and magic armour together.
+    // Light, heavy and magic armour, each rounded down; and their sum.
+    std::array<int64_t, 3> GetUnitBuffArmorPointsWithTech(Hero commander, const ArmUnitData& unit, bool withItem,
+                                                          TechAt preview) const;
     int64_t GetUnitBuffArmorPointWithTech(Hero commander, const ArmUnitData& unit, bool withItem, TechAt preview) const;
     int64_t GetUnitBuffMovingPointWithTech(Hero commander, const ArmUnitData& unit, bool withItem,
                                            TechAt preview) const;
@@ -267,6 +274,7 @@ public:
     // How many heroes the temple offers, and how many it heals at once.
     int UpdateTempleHeroCount() const;
     int HealingHeroCount() const;
+    static constexpr int VisitHeroCount() { return 10; }
     double GetHeroItemEnchantIncRate() const;
     bool IsAllExploreTechComplete() const;
     bool IsAllTradeTechComplete() const;
@@ -337,6 +345,7 @@ public:
     int GetUnderDrillingCount(GLEnum::BuildingType type) const { return int(GetUnderDrillingList(type).size()); }
     int GetUnderResearchingCount() const { return int(GetUnderResearchingList().size()); }
     int GetUnderHeroHealingCount() const { return int(m_HealingDataDict.Count()); }
+    bool IsUnderConstruction(GLEnum::BuildingType type) const;
 
     // How many may run at once; drills count by building. `maxCheck`: with one line more, and without timed ones.
     int GetMaxConstructionCount(bool maxCheck) const;
@@ -372,6 +381,8 @@ public:
     Standing StandingOf(const ArmUnitData& unit) const override;
     int HeroLevel(int heroID) const override;
 
+    // The hero has this count afterwards; the pool gives or takes the difference.
+    void DeployHeroArmUnit(int64_t hiredID, int unitType, int64_t count);
     // The hero has just `units` afterwards, and the pool gains `unset`. No event is raised.
     void DeployHeroArmUnitList(int64_t hiredID, const OrderedMap<int, int64_t>& units,
                                const OrderedMap<int, int64_t>& unset);
@@ -425,6 +436,9 @@ public:
     // building other than the lord's seat, on patrol, in training).
     HeroList GetTerritoryHeroDataList(bool isMovingHero) const;
     HeroList GetTerritoryCorpsCommanderDataList(bool isMovingHero) const;
+    // The same, but the lord's seat is a post too, and the patrol is none; or a building is none.
+    HeroList GetTerritoryPatrolableHeroDataList(bool isMovingHero) const;
+    HeroList GetTerritoryHeroDataExceptDeployBuildingList(bool isMovingHero) const;
     // Of the idle; the movable ones are not hurt.
     HeroList GetMovableHeroDataList(bool includeLordHero) const;
     HeroList GetConsumableHeroDataList(int64_t expectHiredID) const;
@@ -446,6 +460,7 @@ public:
 
     // For the list of holdings. Waiting heroes could lead a march now.
     int GetTerritoryHeroCount(const KingdomLandData& land, bool onlyWaiting) const;
+    int GetTerritoryHurtHeroCount(const KingdomLandData& land) const;
     int GetTerritoryDispatchingHeroCount(int64_t territoryID) const;
     int64_t GetTerritoryHeroAllUnitCount(int64_t territoryID) const;
 
@@ -487,6 +502,7 @@ public:
     bool IsPatrolHero(int64_t hiredID) const;
     // The master first; without him nobody.
     HeroList GetHeroPatrolAllHeroDataList() const;
+    DateTime GetPatrolMaxDepolyTime() const;
     bool IsTrainingHero(int64_t hiredID) const { return hiredID == m_TrainingHiredID; }
     // Sorted: the lord's seat, the patrol and the other buildings.
     std::vector<Ptr<DeployBuildingData>> GetHeroDeployableBuildingDataList() const;
@@ -495,6 +511,8 @@ public:
 
     // In the place of the one with its ID.
     void UpdateHeroCorpsData(const Ptr<HeroCorpsData>& corps);
+    // A miss warns.
+    void RemoveHeroCorpsData(int64_t corpsID);
     // The corps that this hero is in.
     Ptr<HeroCorpsData> GetHeroCorpsData(int64_t hiredID) const;
     bool IsHeroCorpsData(int64_t hiredID) const { return bool(GetHeroCorpsData(hiredID)); }
@@ -567,8 +585,12 @@ public:
 
     // GetBuffEffectValue of every kind at once.
     BuffSums GetBuffSums() const;
-    // His skills and equipment.
+    // Of his skills and equipment: for himself, and for the units that he leads; the last with the technologies.
+    static double GetBuffHeroOwnValue(GLEnum::BuffEffectType type, const TerritoryHeroData& hero);
     static double GetCommanderBuffUnitValue(GLEnum::BuffEffectType type, int unitType, Hero commander);
+    double GetBuffUnitValue(GLEnum::BuffEffectType type, int unitType, Hero commander) const;
+    // What this strength comes to with all buffs. HeroBuffs::Raise does the same for any other value.
+    int GetHeroBuffStrength(const TerritoryHeroData& hero, int basicValue) const;
     // Of one unit. `withItem` counts the shop's boosts. A corps adds its formation and its section bonus, but only
     // under a commander.
     using Corps = const HeroCorpsData*;

@@ -135,6 +135,8 @@ void TerritoryDataExtractor::ExtractTerritoryKingdomData(const Json& reply) cons
     land->m_Kingdom.m_WorldAddress = holding->m_WorldAddress;
     land->m_Kingdom.m_KingdomID = holding->m_KingdomID;
     land->m_Kingdom.m_KingdomAddress = holding->m_KingdomAddress;
+    land->m_Kingdom.m_KingdomTaxRate = holding->m_KingdomTaxRate;
+    land->m_Kingdom.m_KingdomNotice = holding->m_KingdomNotice;
     land->m_LandIndex = holding->m_KingdomLandID;
     land->m_AddrX = holding->m_KingdomLandAddrX;
     land->m_AddrY = holding->m_KingdomLandAddrY;

@@ -91,3 +91,11 @@ void TerritorySimpleData::AddTerrInfoData(const Ptr<TerrInfoData>& info)
     if (!m_TerritoryDataDict.Contains(info->m_TerritoryID))
         m_TerritoryDataDict.Set(info->m_TerritoryID, info);
 }
+
+bool TerritorySimpleData::IsDeployHero(int64_t hiredID) const
+{
+    for (const auto& [id, info] : m_TerritoryDataDict)
+        if (!info->IsReadyHero(hiredID))
+            return true;
+    return false;
+}

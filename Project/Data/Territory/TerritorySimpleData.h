@@ -41,7 +41,11 @@ struct TerritorySimpleData
     Ptr<TerrInfoData> GetTerrInfoData(int64_t territoryID) const { return m_TerritoryDataDict.Get(territoryID); }
 
     bool IsDispatchHero(int64_t hiredID) const { return m_DispatchingHiredIDHashSet.contains(hiredID); }
+    void RemoveDispatchHiredID(int64_t hiredID) { m_DispatchingHiredIDHashSet.erase(hiredID); }
     bool IsArmyBaseHero(int64_t hiredID) const { return m_ArmyBaseHiredIDHashSet.contains(hiredID); }
+    void RemoveArmyBaseHiredID(int64_t hiredID) { m_ArmyBaseHiredIDHashSet.erase(hiredID); }
+    // Not ready in one of the holdings.
+    bool IsDeployHero(int64_t hiredID) const;
 
     Store<int64_t, TerrInfoData> m_TerritoryDataDict;
     std::set<int64_t> m_DispatchingHiredIDHashSet;

@@ -80,6 +80,8 @@ TEST_F(HeroRosterTest, EachListTakesTheHeroesWhoAreFreeForItsPurpose)
         {town.GetMovableHeroDataListWithCorpsMaster(11), {IDLE, MASTER, STORY}},
         {town.GetMovableHeroDataListWithCorpsMasterIgnoreHP(12), {ABROAD}},
         {town.GetMovablePatrolableHeroDataList(true), {IDLE, PATROL, MASTER, FOLLOWER, STORY}},
+        {town.GetTerritoryPatrolableHeroDataList(true), {LORD, POSTED, PUPIL, MARCHER, SENT, EXPLORER}},
+        {town.GetTerritoryHeroDataExceptDeployBuildingList(true), {PATROL, PUPIL, MARCHER, SENT, EXPLORER}},
         {town.GetActionHeroDataList(true), {LORD, IDLE, MASTER, STORY}},
         {town.GetActionLordHeroDataList(), {IDLE, STORY}},
         {town.GetTerritoryCorpsCommanderDataList(false), {MASTER}},
@@ -102,6 +104,7 @@ TEST_F(HeroRosterTest, EachListTakesTheHeroesWhoAreFreeForItsPurpose)
     land.m_TerritoryID = 11;
     EXPECT_EQ(town.GetTerritoryHeroCount(land, false), 12);
     EXPECT_EQ(town.GetTerritoryHeroCount(land, true), 3);
+    EXPECT_EQ(town.GetTerritoryHurtHeroCount(land), 1);
     EXPECT_EQ(town.GetTerritoryHeroAllUnitCount(11), 100);
     land.m_TerritoryID = 12;
     land.m_LordHeroHiredID = ABROAD;
@@ -232,6 +235,7 @@ TEST_F(HeroRosterTest, GuestsPatrolsAndExplorationsAreListedByTheirLeaders)
     EXPECT_THAT(m_Town->GetHeroPatrolAllHeroDataList(), IsEmpty());
     m_Town->m_PatrolMasterHiredID = 2;
     EXPECT_THAT(IDs(m_Town->GetHeroPatrolAllHeroDataList()), ElementsAre(2, 1));
+    EXPECT_EQ(m_Town->GetPatrolMaxDepolyTime(), NOON.AddMinutes(30));
 
     std::vector<BuildingType> posts;
     for (const Ptr<DeployBuildingData>& post : m_Town->GetHeroDeployableBuildingDataList())

@@ -53,6 +53,23 @@ TEST_F(HeroValuesTest, TheTablesHeroCountsHisOpenSkillsButNoProperties)
                 ElementsAre(false, true, true, false, false, false, false, false, false, false));
 }
 
+TEST_F(HeroValuesTest, GainedPointsAreDealtOutAnewAndNoneIsLost)
+{
+    HeroUnitData hero = *Data().GetHeroUnitData(1);
+    std::set<int> strengths;
+    for (int deal = 0; deal < 50; ++deal)
+    {
+        hero.m_CharmPlus += 10;
+        hero.m_LeadershipPlus = 7;
+        hero.ResetAdditionalStat();
+        strengths.insert(hero.m_StrengthPlus);
+        ASSERT_EQ(hero.AdditionalStatPoint(), 10 * (deal + 1) + 7);
+        ASSERT_EQ(hero.m_LeadershipPlus, 7);
+        ASSERT_GE(std::min({hero.m_StrengthPlus, hero.m_CharmPlus, hero.m_LuckPlus}), 0);
+    }
+    EXPECT_GT(strengths.size(), 10u);
+}
+
 TEST_F(HeroValuesTest, ExperienceClimbsLevelByLevelAndStopsAtTheHighest)
 {
     // The levels take 100, 150, 225 and 337.
@@ -69,6 +86,8 @@ TEST_F(HeroValuesTest, ExperienceClimbsLevelByLevelAndStopsAtTheHighest)
     hero->m_Level = 3;
     hero->m_ExpPoint = 40;
     EXPECT_EQ(hero->TotalExpPoint(), 290);
+    EXPECT_EQ(hero->DecreaseExp(3, 15), 25);
+    EXPECT_EQ(hero->DecreaseExp(1, 30), 260);
 }
 
 TEST_F(HeroValuesTest, TheHoldingRaisesTheBasicValueAndTheHeroTheOutcome)
@@ -78,6 +97,7 @@ TEST_F(HeroValuesTest, TheHoldingRaisesTheBasicValueAndTheHeroTheOutcome)
     Hire(2, 2, {13});
     m_Town->SetLordHeroHiredID(2);
     EXPECT_EQ(hero->Strength(), 156); // 1.1 x (5 + 110 x 1.25)
+    EXPECT_EQ(m_Town->GetHeroBuffStrength(*hero, 200), 294);
 
     EXPECT_EQ(hero->Luck(), 0);
     Lord().m_PrimaryTerritoryID = 11;
@@ -125,7 +145,10 @@ TEST_F(HeroValuesTest, EquipmentCountsByItsCategoryItsPartnerAndItsEnchantment)
     EXPECT_EQ(partner->Intelligence(), 10);
     m_Town->SetLordHeroHiredID(1);
     EXPECT_EQ(partner->Intelligence(), 13);
+    EXPECT_EQ(other->GetEquipUnitEffectValue(BuffEffectType::PlusATKPoint, 1), 0);
     EXPECT_EQ(m_Town->GetUnitBuffAttackPoint(other.Get(), Unit(2), false), 14);
+    EXPECT_EQ(m_Town->GetItemBuffEffectValue(BuffEffectType::PlusIntelligence, partner.Get()), 0);
+    EXPECT_EQ(m_Town->GetLordItemBuffEffectValue(BuffEffectType::PlusIntelligence, partner.Get()), 3);
 
     // Against the lord's cavalry, who have a quarter more for being his own section.
     EXPECT_EQ(other->GetArmSectionAtkArmorTotalPointWithBaseUnit(ArmSectionType::Cavalry).total, 2);
@@ -143,6 +166,8 @@ TEST_F(HeroValuesTest, AUnitIsWorthWhatTechnologiesCommanderGuildAndBoostsMakeOf
 
     EXPECT_EQ(m_Town->GetUnitBuffHitPoint(commander.Get(), Unit(1), true), 175);
     EXPECT_EQ(m_Town->GetUnitBuffHitPoint(commander.Get(), Unit(1), false), 159);
+    EXPECT_EQ(m_Town->GetBuffUnitValue(BuffEffectType::PlusHitPoint, 1, commander.Get()), 15);
+    EXPECT_EQ(m_Town->GetBuffUnitValue(BuffEffectType::PlusHitPoint, 1, nullptr), 10);
     EXPECT_EQ(m_Town->GetUnitBuffAttackPoint(nullptr, Unit(1), true), 1048);
     EXPECT_EQ(m_Town->GetUnitBuffAttackPoint(commander.Get(), Unit(1), true), 1391); // x (1 + 10 / 128 + 0.25)
     EXPECT_EQ(m_Town->GetUnitBuffAttackPoint(nullptr, Unit(2), true), 7);

@@ -176,6 +176,7 @@ TEST_F(BuffsTest, ReductionsOfTimeMultiplyAndStopAtAHundredth)
     EXPECT_EQ(town.TradingTimeRateFromTotalEffectValue(), 0.0625);
     EXPECT_EQ(town.ExplorationTimeRateFromEffectValue(), 0.1875);
     EXPECT_EQ(town.DimensionTimeRateFromEffectValue(), 0.25);
+    EXPECT_EQ(town.BuildingTimeRateFromEffectValue(), 0.375);
     town.SetLordHeroHiredID(-1);
     EXPECT_EQ(town.DimensionTimeRateFromEffectValue(), 0.4375);
 

@@ -221,6 +221,11 @@ TEST_F(TerritoryDataTest, HeroesAtTheirPosts)
     EXPECT_THAT(places[0]->HiredHeroIDList(), ElementsAre(11));
     EXPECT_THAT(places[1]->HiredHeroIDList(), ElementsAre(13, 12, 14));
     EXPECT_THAT(places[2]->HiredHeroIDList(), IsEmpty());
+
+    town.DeployHeroArmUnit(11, ARCHERS, 45);
+    town.DeployHeroArmUnit(404, ARCHERS, 45);
+    EXPECT_EQ(town.GetArmUnitCount(ARCHERS), 15);
+    EXPECT_EQ(town.GetLordHero()->GetArmUnitCount(ARCHERS), 45);
 }
 
 TEST_F(TerritoryDataTest, AttacksWeakenWithDistance)
@@ -290,6 +295,8 @@ TEST_F(TerritoryDataTest, TheSummaryKnowsWhatEachHeroDoesInEveryHolding)
         "HeroArmyBaseList": [{"HeroHiredID": 15, "TerritoryID": 3, "WorldAddress": 7, "KingdomAddress": 5, "LandID": 12,
                               "LandType": 101, "ArmyBaseCapitalNameFmID": "\"Xu\""}]})");
     const TerritorySimpleData& summary = *asked.As<TerritoryHeroListAllCBData>().TerritorySimpleData;
+    for (int64_t hiredID = 11; hiredID <= 15; ++hiredID)
+        EXPECT_EQ(summary.IsDeployHero(hiredID), hiredID <= 13) << hiredID;
     EXPECT_TRUE(summary.IsDispatchHero(14) && summary.IsArmyBaseHero(15));
     EXPECT_EQ(summary.GetTerrInfoData(3)->Address(), "7, Xu, 12");
 
