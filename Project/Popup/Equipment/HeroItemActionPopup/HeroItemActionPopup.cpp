@@ -105,12 +105,17 @@ bool HeroItemActionPopup::CanTake(const TerritoryHeroData& hero) const
     return needed <= hero.GetMaxInventoryCount() - hero.GetInvenItemDataCount();
 }
 
+void HeroItemActionPopup::SelectHeroCallBack(int64_t hiredID)
+{
+    m_SelectHiredID = hiredID;
+    UpdateUIData();
+}
+
 void HeroItemActionPopup::OnHeroClick(const TerritoryHeroData& hero)
 {
     if (!CanTake(hero))
         return GL::Inst().ShowAlertPopup(ItemSendHeroTitle, ItemSendLackHeroInventory);
-    m_SelectHiredID = hero.m_HiredID;
-    UpdateUIData();
+    SelectHeroCallBack(hero.m_HiredID);
 }
 
 void HeroItemActionPopup::OnOKButtonClick()

@@ -18,6 +18,8 @@ public:
     // Whether his inventory has room for them. What joins a stack of his takes none.
     bool CanTake(const TerritoryHeroData& hero) const;
     int64_t SelectHiredID() const { return m_SelectHiredID; }
+    // Unless he has no room.
+    void SelectHeroCallBack(int64_t hiredID);
     void OnHeroClick(const TerritoryHeroData& hero);
 
     // The opener sets these. The callback comes when the popup is gone, if the server had answered.

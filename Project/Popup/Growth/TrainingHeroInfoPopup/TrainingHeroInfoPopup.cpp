@@ -1,11 +1,13 @@
 #include "Project/Popup/Growth/TrainingHeroInfoPopup/TrainingHeroInfoPopup.h"
 
 #include "Project/Data/Hero/HeroTrainingTable.h"
+#include "Project/Data/March/KingdomActionData.h"
 #include "Project/Popup/Common/CommonSubTabUI.h"
 #include "Project/Popup/Common/CostRowUI.h"
 #include "Project/Popup/Common/Items/PopupCommonItemUI.h"
 #include "Project/Popup/Growth/GrowthViews.h"
 #include "Project/Popup/Growth/HeroTrainingPopup/HeroTrainingPopup.h"
+#include "Project/Popup/Heroes/HeroActionPopup/HeroActionPopup.h"
 #include "Project/Popup/List/PlainListUI.h"
 #include "Project/Popup/Screen.h"
 
@@ -37,9 +39,38 @@ protected:
     void FindObjects() override
     {
         RecyclerRow::FindObjects();
-        View(Node()).OnTap("BGSprite", {this, [this] { ShowUnitsOf(m_Data); }});
-        View(Node()).OnTap("Select", {this, [this] { m_Hall->ChooseTarget(m_Data); }});
-        View(Node()).OnTap("Selecting", {this, [this] { m_Hall->ChooseTarget({}); }});
+        const View view = Node();
+        view.OnTap("BGSprite", HANDLER(OnBGClick));
+        view.OnTap("Moving", {this, [this] { ShowMarchOf(m_Data); }});
+        view.OnTap("Dispatching", {this, ShowSentHeroes});
+        view.OnTap("Select", {this, [this] { m_Hall->ChooseTarget(m_Data); }});
+        view.OnTap("Selecting", {this, [this] { m_Hall->ChooseTarget({}); }});
+    }
+
+    // Whether he can be chosen. The row of the lord, or of one who has left meanwhile, says so instead.
+    bool ShowIfFree() const
+    {
+        const View view = Node();
+        const bool isLord = CurrTerritory()->IsLordHero(*m_Data);
+        view.Show("LordMark", isLord);
+        view.Show("Moving", !isLord && IsMoving());
+        view.Show("Dispatching", !isLord && !IsMoving() && IsSent());
+        return !isLord && !IsMoving() && !IsSent();
+    }
+
+private:
+    bool IsMoving() const { return AllMarches().IsMovingHero(*m_Data); }
+    bool IsSent() const { return CurrTerritory()->IsDispatchingHero(*m_Data); }
+    static void ShowSentHeroes() { HeroActionPopup::Show(HeroActionPopup::Tab::Dispatching); }
+
+    void OnBGClick()
+    {
+        if (IsMoving())
+            ShowMarchOf(m_Data);
+        else if (IsSent())
+            ShowSentHeroes();
+        else
+            ShowUnitsOf(m_Data);
     }
 };
 
@@ -69,10 +100,11 @@ class TrainingSelectItemUI : public HallRow
             view.SetText("NeedLabel", HasItems(step) ? std::to_string(count) : Format("[FF0000]{0}[-]", count));
         }
 
+        const bool isFree = ShowIfFree();
         const bool isSpecial = m_Hall->CurrentPage() == Page::Special;
-        view.Show("Training", !isSpecial);
-        view.Show("Select", isSpecial && !m_Hall->IsTarget(*m_Data));
-        view.Show("Selecting", isSpecial && m_Hall->IsTarget(*m_Data));
+        view.Show("Training", isFree && !isSpecial);
+        view.Show("Select", isFree && isSpecial && !m_Hall->IsTarget(*m_Data));
+        view.Show("Selecting", isFree && isSpecial && m_Hall->IsTarget(*m_Data));
     }
 
     static bool HasItems(const DrillPlan& step)
@@ -116,11 +148,12 @@ class TrainingHeroItemUI : public HallRow
                      Words(Caption::UnionExpPoint, StringUtil::GetCountString(999'999'999, UnionExperience({m_Data}))));
         ShowSkillSlots(view.At("Skills"), m_Data);
 
+        const bool isFree = ShowIfFree();
         const bool isSource = m_Hall->IsSource(hero);
-        view.Show("Select", !isSource && !m_Hall->HasTarget());
-        view.Show("Selecting", m_Hall->IsTarget(hero));
-        view.Show("UnionSelect", !isSource && m_Hall->HasTarget() && !m_Hall->IsTarget(hero));
-        view.Show("UnionSelecting", isSource);
+        view.Show("Select", isFree && !isSource && !m_Hall->HasTarget());
+        view.Show("Selecting", isFree && m_Hall->IsTarget(hero));
+        view.Show("UnionSelect", isFree && !isSource && m_Hall->HasTarget() && !m_Hall->IsTarget(hero));
+        view.Show("UnionSelecting", isFree && isSource);
         const bool isUnfit = m_Hall->CurrentPage() == Page::Skill
                                  ? !HasRealSkill(m_Data)
                                  : hero.IsNPCorUniqueHero() || CurrTerritory()->IsHeroCorpsData(hero.m_HiredID);
@@ -187,9 +220,22 @@ void TrainingHeroInfoPopup::OpenPage()
     m_SubTabUI->SetActiveTab(int(CurrentPage()) % 2);
     for (const Page page : {Page::Card, Page::Special, Page::Exp, Page::Skill})
         PanelOf(page).Show("", page == CurrentPage());
+    ResetTransInfo();
+    m_List->Clear();
+    Redraw();
+}
+
+void TrainingHeroInfoPopup::ResetTransInfo()
+{
     m_TargetHeroHiredID = -1;
     m_SourceHeroHiredIDList.clear();
-    m_List->Clear();
+}
+
+void TrainingHeroInfoPopup::ClearDeployData()
+{
+    if (ActiveTab() != TRAINING_TAB)
+        return;
+    ResetTransInfo();
     Redraw();
 }
 
@@ -247,6 +293,8 @@ void TrainingHeroInfoPopup::AddSource(const Hero& hero)
 {
     if (IsSource(*hero) || !CheckUnlocked(hero))
         return;
+    if (Holding().IsLordHero(*hero) || Holding().IsHeroDeployedBuilding(hero->m_HiredID))
+        return Refuse(CantUnhireLordHeroTitle, CantUnhireLordHeroMessage);
     if (CurrentPage() == Page::Skill)
     {
         if (!HasRealSkill(hero))

@@ -27,6 +27,8 @@ public:
 
     // The page with which a tab opens.
     void SetSubTab(int tab, int subTab);
+    // Drops what is chosen for a drill.
+    void ClearDeployData();
 
     // ---- For the rows
     Page CurrentPage() const;
@@ -43,6 +45,7 @@ private:
     void OnTabShown(int tabIndex) override;
     void OnSubTabClick(int subTab);
     void OpenPage();
+    void ResetTransInfo();
     void Redraw();
     void ShowHeroes();
     View PanelOf(Page page) const;

@@ -116,6 +116,7 @@ void HeroSelectPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::HeroSelectPopup);
     m_List = PlainListUI::On(View(m_PopupPanelObj)["ListUI"], NoInfoHeroMessage);
+    View(m_PopupPanelObj).OnTap("SortBtn", HANDLER(OnSortBtnClick));
 
     TerritoryData& holding = *CurrTerritory();
     for (Event<>* change :
@@ -130,6 +131,15 @@ void HeroSelectPopup::SetCommonFrameUIData()
     };
     HttpNetMgr().TerritoryHeroListAll(
         Reply<TerritoryHeroListAllCBData>().Then({this, onSummary}).Failed(HANDLER(ClosePopup)).Behind(Cover::Quiet));
+}
+
+void HeroSelectPopup::OnSortBtnClick()
+{
+    ChooseHeroOrder({this, [this]
+                     {
+                         m_List->Clear();
+                         SetHeroManageListItem();
+                     }});
 }
 
 void HeroSelectPopup::SetHeroManageListItem()

@@ -23,6 +23,7 @@ public:
 
 private:
     void SetCommonFrameUIData() override;
+    void OnSortBtnClick();
     void SetHeroManageListItem();
     std::vector<Ptr<TerritoryHeroData>> Candidates() const;
     void OnSelect(const Ptr<TerritoryHeroData>& hero);

@@ -145,6 +145,9 @@ void HeroPatrolPopup::OnOkBtnClick()
     // The same heroes under another master are no change.
     if (CurrTerritory()->IsShrine() || std::ranges::is_permutation(m_SelectHeroList, m_OldSelectHeroList))
         return;
+    // A patrol that has set out may be larger than what is allowed now.
+    if (const int most = Tuning().m_PatrolHeroMaxCount; std::ssize(m_SelectHeroList) > most)
+        return GL::Inst().ShowAlertPopup(Message::InvalidTargetTitle, Words(Message::HeroPatrolMax, most));
     const Hero master = m_SelectHeroList.empty() ? nullptr : CurrTerritory()->GetHeroData(m_SelectHeroList.front());
     ConfirmIf(master && master->IsInventoryFull(), Message::ItemWarningTitle, Message::ItemHeroInventoryFull,
               HANDLER(CheckHeroArmUnit));

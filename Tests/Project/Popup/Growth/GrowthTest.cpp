@@ -12,6 +12,7 @@
 #include "Project/Popup/Growth/HeroAttrTransPopup/HeroAttrTransPopup.h"
 #include "Project/Popup/Growth/HeroSkillTransPopup/HeroSkillTransActionPopup.h"
 #include "Project/Popup/Growth/HeroTrainingPopup/HeroTrainingPopup.h"
+#include "Project/Popup/Growth/TrainingHeroInfoPopup/TrainingHeroInfoPopup.h"
 #include "Project/Popup/Screen.h"
 #include "Tests/Support/SignedInTest.h"
 
@@ -280,6 +281,22 @@ TEST_F(GrowthTest, ASkillPaidInGoldFailsOrPassesAndItsGiverMayStay)
         ExpectAgreement(target);
         m_Player.Back();
         m_Player.UntilGone("HeroSkillTransActionPopup");
+    }
+}
+
+TEST_F(GrowthTest, WhoHasAPostIsNoSacrifice)
+{
+    SignInAs("veteran");
+    const Ref<TrainingHeroInfoPopup> hall = PopupMgr().ShowPopup<TrainingHeroInfoPopup>();
+    hall->m_SelectedLandData = CurrTerritory()->GetLandData(GLEnum::BuildingType::TrainingHero);
+    hall->SetActiveTab(int(GLEnum::TrainingHeroInfoType::ExpOrSkillTrans));
+    m_Player.Until("ExpUI");
+    for (const Hero& hero : {CurrTerritory()->GetLordHero(), Owned(101)})
+    {
+        hero->m_IsDeleteLock = false;
+        hall->AddSource(hero);
+        EXPECT_THAT(AnswerDialog(), testing::HasSubstr("assigned in Legion or Building"));
+        EXPECT_FALSE(hall->IsSource(*hero));
     }
 }
 

@@ -15,6 +15,7 @@
 #include "Project/Popup/Quests/QuestActions.h"
 #include "Project/Popup/Screen.h"
 #include "Project/Popup/Town/CastleInfoPopup/CastleInfoPopup.h"
+#include "Project/Popup/Town/HeroPatrolPopup/HeroPatrolPopup.h"
 #include "Project/Popup/Town/TempleInfoPopup/TempleInfoPopup.h"
 #include "Tests/Support/SignedInTest.h"
 
@@ -227,6 +228,21 @@ TEST_F(HeroScreensTest, TheRosterOpensAtAHeroWhoIsAskedFor)
     m_Player.ScrollTo("HeroActionPopup/ListUI", "[" + Hero(SENT_AWAY)->Name() + "]/ActionBtn");
     Tap("[" + Hero(SENT_AWAY)->Name() + "]/ActionBtn");
     m_Player.Until("MilitaryMovementPopup/Immediate");
+}
+
+TEST_F(HeroScreensTest, APatrolThatHasBecomeTooLargeIsNotSent)
+{
+    PopupMgr().ShowPopup<HeroPatrolPopup>();
+    for (const int heroID : {IDLE, IDLE_WITH_UNITS})
+    {
+        const std::string row = "[" + Hero(heroID)->Name() + "]/SelectBtn";
+        m_Player.ScrollTo("HeroPatrolPopup/ListUI", row);
+        Tap(row);
+    }
+    DM::Inst().ManageData()->m_PatrolHeroMaxCount = 1;
+    Tap("HeroPatrolPopup/OKBtn");
+    EXPECT_THAT(AnswerDialog(), HasSubstr("assign 1 champion"));
+    EXPECT_EQ(Sent(HeaderIDs::HERO_PATROL_DEPLOY), 0);
 }
 
 TEST_F(HeroScreensTest, TheServerPostsAndDismissesOnlyWhoIsFree)
