@@ -29,7 +29,6 @@ void PopupCommonCorpsProfileUI::FindObjects()
     m_Picture = view.Get<Sprite>("ProfileSprite");
     m_NameLabel = view.Get<Label>("CorpsNameLabel");
     m_CommanderMark = view["CorpsCommanderUI"];
-    view.Show("CorpsNameUI", m_ShowSubInfo);
     view.OnTap("", HANDLER(OnProfileClick));
 }
 
@@ -69,6 +68,7 @@ void PopupCommonCorpsProfileUI::Show(std::shared_ptr<Atlas> atlas, const std::st
     m_HeroCorpsData = nullptr;
     m_Picture->SetSprite(std::move(atlas), picture);
     m_NameLabel->SetText(name);
+    View(Node()).Show("CorpsNameUI", m_ShowSubInfo && !name.empty());
     m_CommanderMark->SetActive(false);
     Node().Get<TouchArea>()->SetEnabled(false);
     if (m_IsHideMode && !picture.empty())

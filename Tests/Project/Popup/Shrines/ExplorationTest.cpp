@@ -11,6 +11,7 @@
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
+#include "Project/Popup/Heroes/HeroActionPopup/HeroActionPopup.h"
 #include "Project/Popup/Marches/AllExplorePopup/AllExplorePopup.h"
 #include "Tests/Support/SignedInTest.h"
 
@@ -121,6 +122,29 @@ TEST_F(ExplorationTest, APartyWhoseCallOffWasTakenForFailedIsGoneFromTheOpenList
     AnswerDialog();
     m_Player.UntilGone("HellgateInfoPopup/Cancel");
     m_Player.Until("HellgateInfoPopup/ExploreItemUI0");
+}
+
+TEST_F(ExplorationTest, WhoIsTooLateToLeaveAPartyStaysWithTheRoster)
+{
+    using namespace HeaderIDs;
+    With(
+        [](const Seat& seat)
+        {
+            const auto invitation =
+                std::ranges::find_if(seat.realm.Explorations, [&](const auto& entry)
+                                     { return std::ranges::count(entry.second.InvitedIDs, seat.lord.ID) > 0; });
+            ASSERT_NE(invitation, seat.realm.Explorations.end());
+            const LocalServer::Exploration& party = invitation->second;
+            const Json request = ExplorerRequest(party, VolunteerOf(seat)->ID);
+            EXPECT_EQ(Play(seat, SHRINE_EXPINVITATION_APPROVE, request, party), 0);
+        });
+    ASK(KingdomActionCheck(callBack, true));
+    HeroActionPopup::Show(HeroActionPopup::Tab::Dispatching);
+    Server().Spoil(SHRINE_EXPMEMBER_DELETE, Fault::Answer(Json::Object({{"DeleteResCode", 4}})));
+    for (const char* button : {"HeroActionPopup/CancelBtn", "Btn00", "Btn00"})
+        m_Player.Tap(button);
+    WaitAnswered(2);
+    EXPECT_TRUE(m_Player.Sees("HeroActionPopup/CancelBtn"));
 }
 
 TEST_F(ExplorationTest, ANewDayBringsAnInvitationFromAShrine)
