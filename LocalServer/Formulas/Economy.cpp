@@ -283,6 +283,17 @@ double DimensionTimeRate(const Seat& seat)
     return TimeRate(seat, ReducingDimMovementTime, Guilds::ReducingDimMovementTime);
 }
 
+float FortressOdds(const Seat& seat, int averageLevel, int heroes)
+{
+    float byLevel = 0;
+    for (const Json& step : seat.book.manage.GetList("BigCrackProbIncList"))
+        if (step.GetInt("HeroLevel") <= averageLevel)
+            byLevel = step.GetFloat("Probability");
+    return seat.book.manage.GetFloat("ExpBigCrackProb") *
+           (byLevel + float(Effect(seat, PlusBigCrackProbability)) + seat.book.manage.GetFloat("CreateBigCrackProb")) *
+           float(heroes);
+}
+
 Price ResearchPrice(const ArtRow& art, int level)
 {
     Price price = art.Cost;

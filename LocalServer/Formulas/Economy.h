@@ -64,6 +64,8 @@ int64_t DrillSeconds(const Seat& seat, const UnitRow& unit, int64_t count);
 double TradingTimeRate(const Seat& seat);
 double ExplorationTimeRate(const Seat& seat);
 double DimensionTimeRate(const Seat& seat);
+// That so many heroes, of this level on average, come upon a fortress of the Yellow Turbans together.
+float FortressOdds(const Seat& seat, int averageLevel, int heroes);
 
 Price ResearchPrice(const ArtRow& art, int level);
 // Every unit of the type that the lord has makes the next one dearer. Both throw BadRequest for an absurd count.

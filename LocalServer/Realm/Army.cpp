@@ -162,7 +162,10 @@ Army Army::Defending(const Moment& moment, const Land& land)
         std::ranges::stable_partition(heroes, [&](const Hero* hero) { return hero->ID == held->GovernorID; });
         return Army(moment.At(*held), std::move(heroes), &held->Units);
     }
-    const Says name = land.IsCamp() ? Says::Bandits : land.IsVillage() ? Says::VillageWatch : Says::Guards;
+    const Says name = land.IsCamp()                        ? Says::Bandits
+                      : land.IsVillage()                   ? Says::VillageWatch
+                      : land.type == KingdomLandType::Hell ? Says::YellowTurbans
+                                                           : Says::Guards;
     return Wild(moment.book, Named(name), land.type, WildsOf(moment.book, land).units);
 }
 

@@ -137,9 +137,16 @@ void Support(const Seat& home, const March& march, const Holding& target)
         SendMail(home, lordID, report);
 }
 
+// They may come upon a camp of the Yellow Turbans, which is on no map, and fight it under their leader.
 void SearchTheWilds(const Seat& home, March& march)
 {
     const std::vector<Hero*> heroes = HeroesOf(home, march);
+    int levels = 0;
+    for (const Hero* hero : heroes)
+        levels += hero->Level;
+    const int count = int(heroes.size());
+    if (home.Chance(FortressOdds(home, levels / std::max(count, 1), count), march.ID, "camp"))
+        Clash(home, march, {march.To, KingdomLandType::Hell});
     const Json& rules = home.book.rules["Searching"];
     const int64_t experience = int64_t(rules.GetDouble("Experience") * ExperienceRate(home));
     Mail report = Report(MessageType::AllExplore, MessageImageType::AllExplore, Say(Says::ExploredTitle),

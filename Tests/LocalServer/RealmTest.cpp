@@ -569,6 +569,33 @@ TEST_F(RealmTest, AFarPalaceIsReachedThroughTheYellowTurbans)
         });
 }
 
+TEST_F(RealmTest, ATotalPatrolFightsTheCampThatItFindsUnderItsCommander)
+{
+    Begin("veteran");
+    Skip(TimeSpan::FromDays(1)); // all his armies are back
+    for (const double luck : {0.999, 0.0})
+    {
+        Server().Change([=](Conditions& conditions) { conditions.luck = luck; });
+        With(
+            [](const Seat& seat) {
+                ASSERT_EQ(Send(seat, Action::TotalExploration, {}, {701, 801, 602}), Obstacle::None);
+            });
+        Skip(TimeSpan::FromHours(12));
+        With(
+            [&](const Seat& seat)
+            {
+                const auto& mails = seat.realm.Mailboxes.at(seat.lord.ID).Mails;
+                const auto search =
+                    std::find_if(mails.rbegin(), mails.rend(),
+                                 [](const auto& entry) { return entry.second.Type == MessageType::AllExplore; });
+                const Mail& before = std::next(search)->second;
+                EXPECT_EQ(before.Type == MessageType::AttackSelf && before.Battle->Attacker.CommanderHeroID == 701 &&
+                              before.Battle->Defender.Name == Named(Says::YellowTurbans),
+                          luck == 0);
+            });
+    }
+}
+
 TEST_F(RealmTest, AFightGoesByTheRules)
 {
     Begin("new");
