@@ -201,6 +201,24 @@ void DropVanished(Holding& holding, const Book& book)
     std::erase_if(holding.TempleOffers, [&](int heroID) { return !book.heroes.contains(heroID); });
     std::erase_if(holding.Boosts, [&](const auto& boost) { return !book.shop.contains(boost.second.ShopItemID); });
 }
+// What once was bought for one town, and is now sold for all.
+void MoveBoosts(Holding& holding, Lord& owner, const Book& book)
+{
+    for (const auto& [id, boost] : std::map(holding.Boosts))
+    {
+        if (book.shop.at(boost.ShopItemID).ItemRange == ShopItemRangeType::CurrTerritory)
+            continue;
+        holding.Boosts.erase(id);
+        const auto own = std::ranges::find(owner.Boosts, boost.ShopItemID,
+                                           [](const auto& entry) { return entry.second.ShopItemID; });
+        if (own == owner.Boosts.end())
+            owner.Boosts.emplace(id, boost);
+        else if (boost.Term.IsRunning)
+            own->second.Term.Seconds += boost.Term.Seconds;
+        else
+            own->second.Count += boost.Count;
+    }
+}
 } // namespace
 
 Holding& FoundHolding(const Moment& moment, Lord& lord, KingdomLandType kind, Place place, std::string nameValue)
@@ -302,10 +320,14 @@ bool IsFitSymbol(const Book& book, const Symbol& symbol)
            has("SymbolColor", symbol.FlagColorID, UserSymbolType::Flag);
 }
 
-void DropVanished(Realm& realm, const Book& book)
+void FitToTables(Realm& realm, const Book& book)
 {
     for (auto& [id, holding] : realm.Holdings)
+    {
         DropVanished(holding, book);
+        if (Lord* owner = Find(realm.Lords, holding.OwnerID))
+            MoveBoosts(holding, *owner, book);
+    }
     for (auto& [id, lord] : realm.Lords)
     {
         KeepKnown(lord.Arts, book.arts);

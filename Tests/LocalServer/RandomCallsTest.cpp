@@ -98,7 +98,7 @@ protected:
         m_File.reset();
         m_File = std::make_unique<WorldFile>(m_Path, 0);
         for (auto& [id, realm] : m_File->TheWorld().Realms)
-            DropVanished(realm, m_Tables.TheBook());
+            FitToTables(realm, m_Tables.TheBook());
         EXPECT_TRUE(m_File->TheWorld() == before) << "another world after a restart";
     }
 

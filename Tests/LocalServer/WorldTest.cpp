@@ -5,6 +5,7 @@
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Combat.h"
 #include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Effects.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/Settling.h"
 #include "LocalServer/Rules.h"
@@ -124,6 +125,33 @@ TEST_F(WorldTest, RecordsOfVanishedRowsAreDroppedAtTheStart)
     const Json holding = Send(TERRITORY_INFO);
     EXPECT_THAT(holding["HeroList"].Items(), SizeIs(3));
     EXPECT_THAT(holding["ArmUnitList"].Items(), SizeIs(2));
+}
+
+TEST_F(WorldTest, WhatWasBoughtForOneTownBeforeItWasSoldForAllMovesToTheLord)
+{
+    constexpr int GUEST_ROOM = 317, SCHOLARS = 313, BUILDERS = 311;
+    SignInAs("veteran");
+    Server().WithLord(
+        [&](const Seat& seat)
+        {
+            for (Holding* holding : seat.realm.HoldingsOf(seat.lord))
+                if (holding->IsTown())
+                    for (const int id : {GUEST_ROOM, SCHOLARS, BUILDERS})
+                        holding->Boosts[seat.NewID()] = {
+                            id, 1, Task{seat.now, id == GUEST_ROOM ? 0 : 86400, id != GUEST_ROOM}};
+        });
+    Restart();
+    LogInAsGuest();
+    Server().WithLord(
+        [&](const Seat& seat)
+        {
+            std::map<int, double> own;
+            for (const auto& [id, boost] : seat.lord.Boosts)
+                own[boost.ShopItemID] += boost.Count;
+            EXPECT_EQ(std::tuple(own[GUEST_ROOM], own[SCHOLARS], own[BUILDERS]), std::tuple(3, 1, 0));
+            EXPECT_EQ(BoostCount(seat, ShopItemType::HiringHeroLineCount), 3);
+            EXPECT_EQ(BoostCount(seat, ShopItemType::ConstructionLineCount), 1);
+        });
 }
 
 TEST_F(WorldTest, AnotherLordsHoldingsAreOutOfReach)
