@@ -2,6 +2,7 @@
 
 #include "Engine/Data/JsonRecord.h"
 #include "LocalServer/CodeTables.h"
+#include "LocalServer/Formulas/Effects.h"
 
 namespace LocalServer
 {
@@ -60,6 +61,24 @@ void OfferNext(const Moment& moment, QuestLog& log, const QuestRow& quest, bool 
         mayBegin = true;
     }
 }
+// Some items bring a day's finished quest back, each one a day.
+void OfferAgain(const Seat& seat, QuestLog& log)
+{
+    std::map<int, std::vector<const Mission*>> today;
+    for (const auto& [id, mission] : log.Missions)
+        if (const QuestRow& quest = QuestOf(seat.book, mission);
+            quest.QuestType == QuestType::Daily && quest.DailyQuestType == DailyQuestType::Normal)
+            today[quest.QuestID].push_back(&mission);
+    int left = int(VipEffect(seat, VIPBuffEffectType::PlusDailyQuestCount));
+    for (const auto& [questID, missions] : today)
+        left -= int(missions.size()) - 1;
+    for (const auto& [questID, missions] : today)
+        if (left > 0 && missions.back()->Progress == QuestProgressType::Finish)
+        {
+            Offer(seat, log, questID, missions.back()->MissionID);
+            --left;
+        }
+}
 } // namespace
 
 QuestBook::QuestBook(CodeTables& tables)
@@ -109,6 +128,7 @@ QuestLog& RenewQuests(const Seat& seat)
                                 book.evolutions.contains(id);
         OfferNext(seat, log, quest, type == QuestType::Shrine ? seat.holding.IsShrine() : !needsCause);
     }
+    OfferAgain(seat, log);
     return log;
 }
 

@@ -81,6 +81,12 @@ void Announce(const Moment& moment, ChannelName channel, ChattingMessageClass ty
 {
     std::vector<ChatLine>& lines = moment.realm.Channels[channel.Key()].Lines;
     lines.push_back({moment.NewID(), type, lordID, std::move(text), moment.now});
+    // The past of a new lord is told after what others have said since. Clients go by the IDs.
+    for (size_t i = lines.size() - 1; i > 0 && lines[i].Time < lines[i - 1].Time; --i)
+    {
+        std::swap(lines[i], lines[i - 1]);
+        std::swap(lines[i].ID, lines[i - 1].ID);
+    }
     if (lines.size() > MOST_LINES)
         lines.erase(lines.begin());
 }

@@ -109,7 +109,8 @@ double CapacityOf(const Seat& seat, Resource stock)
 {
     if (IsDaily(stock))
         return seat.book.rules["Storage"].GetInt(NameOf(stock));
-    return Effect(seat, ResStorageMaxCount) * (1 + Effect(seat, IncreasingResStorage));
+    return Effect(seat, ResStorageMaxCount) * (1 + Effect(seat, IncreasingResStorage)) *
+           (1 + PostedEffect(seat, IncreasingResStorage)) * (1 + GuildBonus(seat, Guilds::IncreasingResStorage));
 }
 
 int64_t ProtectedAmount(const Seat& seat)
@@ -118,6 +119,15 @@ int64_t ProtectedAmount(const Seat& seat)
     return int64_t(TownEffect(seat, ResSecretStorageCount) + TownEffect(seat, ResSecretRate) * capacity +
                    GovernorSkillEffect(seat, ResSecretStorageCount) +
                    GovernorItemEffect(seat, ResSecretRate) * capacity);
+}
+
+int64_t ExposedTradeGold(const Seat& seat)
+{
+    if (!seat.holding.SlotOf(BuildingType::TradingPost))
+        return 0;
+    const double hidden =
+        TownEffect(seat, TradeSecretStorageCount) + GovernorSkillEffect(seat, TradeSecretStorageCount);
+    return std::max<int64_t>(0, seat.holding.TradeGold - ProtectedAmount(seat) - int64_t(hidden));
 }
 
 int64_t Prosperity(const Book& book, const Holding& holding, bool countsWork)
@@ -130,12 +140,15 @@ int64_t Prosperity(const Book& book, const Holding& holding, bool countsWork)
     return sum;
 }
 
-int64_t Prosperity(const Moment& moment, const Lord& lord)
+int64_t RankScore(const Moment& moment, const Lord& lord)
 {
-    int64_t sum = 0;
+    const Json& worth = moment.book.rules["RankScore"];
+    int64_t score = int64_t(worth.GetDouble("Soldier") * double(TotalOf(AllUnitsOf(moment, lord))));
     for (const Holding* holding : moment.realm.HoldingsOf(lord))
-        sum += Prosperity(moment.book, *holding);
-    return sum;
+        score += Prosperity(moment.book, *holding);
+    for (const auto& [type, art] : lord.Arts)
+        score += worth.GetLong("ArtLevel") * art.FinishedLevel();
+    return score;
 }
 
 int64_t ReputationTitle(const Book& book, const Lord& lord)

@@ -14,12 +14,15 @@ double RateOf(const Seat& seat, Resource stock);
 double CapacityOf(const Seat& seat, Resource stock);
 // What no attacker can take of gold, food, wood and iron, each.
 int64_t ProtectedAmount(const Seat& seat);
+// What one can take of the silver that waits in the trade post.
+int64_t ExposedTradeGold(const Seat& seat);
 
 // ---- Standing and limits
 
-// Of finished levels, or with those under way. A lord's is that of all his holdings: his ranking points.
+// Of finished levels, or with those under way.
 int64_t Prosperity(const Book& book, const Holding& holding, bool countsWork = false);
-int64_t Prosperity(const Moment& moment, const Lord& lord);
+// A lord's ranking points: the prosperity of all his holdings, his arts and his soldiers.
+int64_t RankScore(const Moment& moment, const Lord& lord);
 // The format ID of the title that his reputation earns him.
 int64_t ReputationTitle(const Book& book, const Lord& lord);
 int WallHitPoints(const Seat& seat);

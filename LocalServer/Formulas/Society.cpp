@@ -64,7 +64,7 @@ int64_t PointsOfLord(const Moment& moment, const Lord& lord, RankingType type)
 {
     switch (type)
     {
-    case RankingType::User: return Prosperity(moment, lord);
+    case RankingType::User: return RankScore(moment, lord);
     case RankingType::Castel: return PositionGrade(moment, lord);
     case RankingType::Collect: return lord.CollectionPoints;
     default: return CountOf(PersonaOf(moment, lord.ID).Points, type);
@@ -243,6 +243,17 @@ const Treaty* BondOf(const Moment& moment, int64_t guildID)
     return nullptr;
 }
 
+const Treaty* RelationBetween(const Moment& moment, int64_t guildID, int64_t otherID)
+{
+    const auto leaderOf = [&](int64_t id)
+    {
+        const Treaty* bond = BondOf(moment, id);
+        return bond ? bond->FromID : id;
+    };
+    const Treaty* own = TreatyBetween(moment, guildID, otherID);
+    return own ? own : TreatyBetween(moment, leaderOf(guildID), leaderOf(otherID));
+}
+
 FamilyTie* TieBetween(const Moment& moment, int64_t lordID, int64_t otherID)
 {
     for (auto& [id, tie] : moment.realm.FamilyTies)
@@ -278,6 +289,13 @@ int OpenFamilyRequests(const Moment& moment, int64_t lordID)
 {
     return int(std::ranges::count_if(moment.realm.FamilyTies, [&](const auto& entry)
                                      { return !entry.second.IsAccepted && entry.second.FromID == lordID; }));
+}
+
+int FamilyRequestLimit(const Seat& seat)
+{
+    constexpr auto MORE = VIPBuffEffectType::PlusFamilyRequestCount;
+    return seat.book.manage.GetInt("RequestFamilyMaxCount") + int(VipLevelEffect(seat, MORE)) +
+           int(CountOf(seat.lord.Perks, MORE));
 }
 
 DateTime LastFamilyRequest(const Moment& moment, int64_t lordID)
@@ -322,8 +340,8 @@ Ranking::Ranking(const Moment& moment, RankingType type) : m_Type(type)
         for (const auto& [id, guild] : moment.realm.Guilds)
         {
             m_Entries.push_back({id});
-            for (const Holding* holding : HoldingsOf(moment, guild))
-                m_Entries.back().points += Prosperity(moment.book, *holding);
+            for (const auto& [lordID, member] : guild.Members)
+                m_Entries.back().points += RankScore(moment, Get(moment.realm.Lords, lordID));
         }
     else
         for (const auto& [id, lord] : moment.realm.Lords)
@@ -351,10 +369,9 @@ int64_t Ranking::RiseOf(const Moment& moment, int64_t lordID) const
 
 int PositionGrade(const Moment& moment, const Lord& lord)
 {
-    constexpr int HIGHEST = 12;
     int grade = 0;
     for (const Holding* holding : moment.realm.HoldingsOf(lord))
         grade += moment.book.rules["GradeOfHoldings"][NameOf(holding->Kind)].AsInt();
-    return lord.IsReal ? std::min(grade, HIGHEST) : 0;
+    return lord.IsReal ? std::min(grade, HIGHEST_GRADE) : 0;
 }
 } // namespace LocalServer

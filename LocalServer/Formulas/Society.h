@@ -47,6 +47,8 @@ const Treaty* TreatyBetween(const Moment& moment, int64_t guildID, int64_t other
 GuildDiplomacyStatus StatusBetween(const Moment& moment, int64_t lordID, int64_t otherID);
 // The treaty that makes the guild a vassal, or none.
 const Treaty* BondOf(const Moment& moment, int64_t guildID);
+// Their treaty, or what holds between their masters: a vassal follows its own.
+const Treaty* RelationBetween(const Moment& moment, int64_t guildID, int64_t otherID);
 
 // ---- Family
 
@@ -55,8 +57,9 @@ FamilyState FamilyStateOf(const Moment& moment, int64_t lordID, int64_t otherID)
 // Those whom he likes most first.
 std::vector<Lord*> FamilyOf(const Moment& moment, int64_t lordID);
 int LikingOf(const Moment& moment, int64_t lordID, int64_t otherID);
-// The requests that he has sent and that are still open.
+// The requests that he has sent and that are still open, and how many there may be.
 int OpenFamilyRequests(const Moment& moment, int64_t lordID);
+int FamilyRequestLimit(const Seat& seat);
 // When the last request came to him.
 DateTime LastFamilyRequest(const Moment& moment, int64_t lordID);
 // Of those whom nobody plays, the silent have been gone for days and the others were here today.
@@ -92,6 +95,7 @@ private:
     std::vector<Entry> m_Entries;
 };
 
-// From 0 to 12, by what he holds.
+// By what he holds, from 0.
+inline constexpr int HIGHEST_GRADE = 12;
 int PositionGrade(const Moment& moment, const Lord& lord);
 } // namespace LocalServer

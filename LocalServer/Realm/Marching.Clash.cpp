@@ -13,6 +13,7 @@
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Army.h"
+#include "LocalServer/Realm/Regions.h"
 
 namespace LocalServer
 {
@@ -57,7 +58,8 @@ Price SpoilsOf(const Moment& moment, const Land& land)
             spoils[resource] =
                 int64_t(double(WildsOf(moment.book, land).loot) * (1 + SeasonBonus(moment, Bonus::Loot)));
         else if (const Seat seat = moment.At(*land.holding); IsWalled(land))
-            spoils[resource] = std::max<int64_t>(int64_t(AmountOf(seat, resource)) - ProtectedAmount(seat), 0);
+            spoils[resource] = std::max<int64_t>(int64_t(AmountOf(seat, resource)) - ProtectedAmount(seat), 0) +
+                               (resource == Resource::Gold ? ExposedTradeGold(seat) : 0);
     return spoils;
 }
 
@@ -192,6 +194,14 @@ Mail ScoutsReport(const Book& book, const Army& seen, const std::string& place,
     return report;
 }
 
+// Silver first out of the trade post.
+void TakeFrom(const Seat& victim, Resource resource, int64_t count)
+{
+    const int64_t profit = resource == Resource::Gold ? std::min(count, ExposedTradeGold(victim)) : 0;
+    victim.holding.TradeGold -= profit;
+    Grant(victim, resource, -double(count - profit));
+}
+
 // As much as the survivors can carry, of each in proportion. Those whom nobody plays are content with a part.
 Price Plunder(const Seat& home, March& march, const Land& target)
 {
@@ -206,7 +216,7 @@ Price Plunder(const Seat& home, March& march, const Land& target)
         count = int64_t(double(count) * share);
         march.Load[resource] += count;
         if (target.holding)
-            Grant(home.At(*target.holding), resource, -double(count));
+            TakeFrom(home.At(*target.holding), resource, count);
     }
     home.realm.Personas[home.lord.ID].Points[RankingType::Plunder] += SumOf(loot);
     return loot;
@@ -235,7 +245,9 @@ void RazeCamp(const Seat& home, const March& march, const Land& camp, Mail& repo
         PackItem(home, Get(home.holding.Heroes, march.LeaderID),
                  items[home.Pick(items.size(), march.ID, "which item")].AsInt()))
         report.Counts[MessageItemType::HeroItem] = 1;
-    Change(home, camp.place, {camp.type, true, Task::From(home.now, home.book.rules.GetLong("CampReturnSeconds"))});
+    const double pause =
+        home.book.rules.GetDouble("CampReturnSeconds") * CampPauseRate(home, WorldOf(camp.place.KingdomID));
+    Change(home, camp.place, {camp.type, true, Task::From(home.now, int64_t(pause))});
     Count(home, QuestEndType::CrackCount);
     ++home.realm.Personas[home.lord.ID].Points[RankingType::Raid];
     if (camp.type == Type::BigCrack)

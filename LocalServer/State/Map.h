@@ -37,12 +37,15 @@ struct WildLand
     RECORD(WildLand, Type, IsBeaten, Term, AttacksLeft)
 };
 
-// How a world fares under the guild that holds its capital.
+// How the people of a world fare.
 struct Region
 {
+    // The sentiment, and the peace.
     int PeopleMind = 0;
     int PublicSecurity = 0;
     int Prosperity = 0;
-    RECORD(Region, PeopleMind, PublicSecurity, Prosperity)
+    // When the sentiment sinks next.
+    DateTime NextWeek;
+    RECORD(Region, PeopleMind, PublicSecurity, Prosperity, NextWeek)
 };
 } // namespace LocalServer

@@ -150,7 +150,7 @@ void WriteUser(Json& reply, const Seat& seat)
 void WriteStanding(Json& reply, const Seat& seat)
 {
     reply["KingdomType"] = int(seat.lord.IsReal ? KingdomType::Real : KingdomType::Beginner);
-    reply["UserRankingPoint"] = Prosperity(seat, seat.lord);
+    reply["UserRankingPoint"] = RankScore(seat, seat.lord);
 }
 
 void WriteDiamonds(Json& reply, const Seat& seat)

@@ -3,12 +3,15 @@
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Formulas/Combat.h"
 #include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Effects.h"
+#include "LocalServer/Formulas/Society.h"
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Army/UnitPrices.h"
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Data/March/KingdomActionReqData.h"
 #include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -151,11 +154,20 @@ TEST_P(AgreementTest, RatesLimitsTimesAndPricesAreTheSame)
             const Ptr<TerritoryData> client = Holding();
             for (const ::Stock stock : std::span(::STOCKS).first(5))
                 EXPECT_DOUBLE_EQ(client->Rate(stock), client->RateFromEffectValue(stock)) << int(stock);
-            EXPECT_DOUBLE_EQ(client->Capacity(::Stock::Gold), client->ResStorageCountFromEffectValue());
 
             Server().WithLord(
                 [&](const Seat& seat)
                 {
+                    // What the client knows, and besides the hero in the Storage and the guild's granaries.
+                    EXPECT_DOUBLE_EQ(client->Capacity(::Stock::Gold),
+                                     client->ResStorageCountFromEffectValue() *
+                                         (1 + PostedEffect(seat, BuffEffectType::IncreasingResStorage)) *
+                                         (1 + GuildBonus(seat, GuildBuffEffectType::IncreasingResStorage)));
+                    EXPECT_EQ(client->HasBuilding(BuildingType::TradingPost)
+                                  ? std::max<int64_t>(client->m_TotalTradeGoldCount - client->SecretStorageCount(), 0)
+                                  : 0,
+                              ExposedTradeGold(seat));
+                    EXPECT_EQ(DM::Inst().UserInfoData()->CurrFamilyMaxCount(), FamilyRequestLimit(seat));
                     EXPECT_EQ(client->TotalProsperity(), Prosperity(seat.book, seat.holding));
                     EXPECT_EQ(client->ProtectResStorageCount(), ProtectedAmount(seat));
                     EXPECT_EQ(client->GetMaxConstructionCount(false), LineLimit(seat, Line::Construction));
@@ -307,6 +319,13 @@ TEST_P(AgreementTest, HeroesAndTheirUnitsAreWorthTheSame)
                                   ExperienceNeeded(seat.book.heroes.at(hero.HeroID), hero.Level));
                         ExpectSameUnits(seat, *Holding(), hero);
                     }
+                    KingdomActionReqData patrol;
+                    patrol.SetStartTerritory(Holding());
+                    for (const auto& [id, hero] : seat.holding.Heroes)
+                        patrol.RegisterCorpsHero(Holding()->GetHeroData(id));
+                    EXPECT_FLOAT_EQ(patrol.GetBigCrackProbability(),
+                                    FortressOdds(seat, patrol.HeroAvgLevel(), patrol.HeroCount()));
+                    patrol.UnregisterCorpsAllHero();
                 });
         });
 }

@@ -898,6 +898,56 @@ TEST_F(RealmTest, ThereIsOneReportHoweverLongTheAbsence)
         });
 }
 
+TEST_F(RealmTest, AnAlmanacBringsOneOfTheDaysQuestsBack)
+{
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            const auto finish = [&](int questID)
+            {
+                MissionOf(seat, questID).Progress = QuestProgressType::Finish;
+                return std::ranges::count(RenewQuests(seat).Missions, questID,
+                                          [](const auto& entry) { return entry.second.QuestID; });
+            };
+            EXPECT_EQ(finish(101), 1);
+            seat.lord.Perks[VIPBuffEffectType::PlusDailyQuestCount] = 1;
+            EXPECT_EQ(finish(101), 2);
+            EXPECT_EQ(finish(101), 2);
+            EXPECT_EQ(finish(102), 1);
+        });
+}
+
+TEST_F(RealmTest, AnAttackerAlsoTakesWhatLiesInTheTradePost)
+{
+    Begin("veteran");
+    int64_t before = 0;
+    With(
+        [&](const Seat& seat)
+        {
+            const Seat rival = Other(seat, "Dugu Xin");
+            rival.holding.Units.clear();
+            before = rival.holding.TradeGold = 10 * ProtectedAmount(rival);
+            ASSERT_EQ(Send(seat, Action::Attack, rival.holding.Place, {801, 701, 602, 704}), Obstacle::None);
+        });
+    Skip(TimeSpan::FromHours(3));
+    With([&](const Seat& seat) { EXPECT_LT(Other(seat, "Dugu Xin").holding.TradeGold, before); });
+}
+
+TEST_F(RealmTest, TheChatKeepsToTheOrderOfItsTimesAlsoWhenAPastIsToldLater)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            for (const auto& [key, channel] : seat.realm.Channels)
+            {
+                EXPECT_TRUE(std::ranges::is_sorted(channel.Lines, {}, &ChatLine::Time));
+                EXPECT_TRUE(std::ranges::is_sorted(channel.Lines, {}, &ChatLine::ID));
+            }
+        });
+}
+
 TEST_F(RealmTest, NobodyReadsWhatIsAnothers)
 {
     Begin("veteran");
@@ -1085,17 +1135,19 @@ TEST_F(BasesTest, ACorpsMovesIntoAMatesBaseWithItsLoadAsFoodAndCanBeGivenItsComm
         {
             food = AmountOf(At(town, 6), Resource::Food);
             AddUnits(Own(town, HAN).Units, 702, 300);
+            town.realm.Regions[0].PublicSecurity = 500;
             Grant(town, Resource::Food, 200'000);
             EXPECT_EQ(
                 Order(town, Action::BaseMoving, Base(6), HAN, Json::Object({{"WoodCount", 700}, {"GoldCount", 50}})),
                 0);
+            EXPECT_EQ(Own(town, HAN).Units.at(702), 285) << "half the peace, and half of the most that can be lost";
         });
     Skip(TimeSpan::FromHours(5));
     With(
         [&](const Seat& town)
         {
             const Seat guest = At(town, 6), host = town.At(guest.holding);
-            EXPECT_EQ(AmountOf(guest, Resource::Food), food + 750);
+            EXPECT_EQ(AmountOf(guest, Resource::Food), food + 665 + 47);
             EXPECT_EQ(AmountOf(guest, Resource::Wood), 0);
             EXPECT_TRUE(Own(town, HAN).Post.IsIn(guest.holding.ID));
             EXPECT_FALSE(Play(town, SET_CURR_TERRITORY, {{"TerritoryID", guest.holding.ID}}).IsNull());
@@ -1207,26 +1259,49 @@ TEST_F(BasesTest, TheCapitalsGuildTaxesEachDealOfItsWorldAndEachDaysUnseenTrade)
     With([&](const Seat& town) { EXPECT_EQ(collected(town) + PayCapitalTax(town, 0, 1000), 0); });
 }
 
-TEST_F(BasesTest, AVillageYieldsByTheProsperityOfItsRegion)
+TEST_F(BasesTest, AVillageYieldsByItsRegionAndByTheDay)
 {
     With(
         [](const Seat& town)
         {
             for (auto& [id, hero] : town.holding.Heroes)
                 hero.Post = {};
-            const auto yield = [&](int prosperity)
+            // Of the four resources, and of the specialties.
+            const auto yield = [&](int sentiment, int prosperity, double hours = 1)
             {
-                town.realm.Regions[0].Prosperity = prosperity;
-                town.holding.NextReport = town.now;
+                town.realm.Regions[0] = {.PeopleMind = sentiment, .Prosperity = prosperity};
+                town.holding.NextReport = town.now.AddHours(1 - hours);
                 Play(town, TERRITORY_REPORT);
-                double sum = 0;
-                for (const Reward& gift : town.realm.Mailboxes.at(town.lord.ID).Mails.rbegin()->second.Gifts)
-                    sum += std::ranges::count(CARGO, gift.RewardType) ? double(gift.RewardCount) : 0;
-                return sum;
+                std::pair<double, double> sums;
+                for (const Reward& gift : LastMail(town).Gifts)
+                    (std::ranges::count(CARGO, gift.RewardType) ? sums.first : sums.second) += double(gift.RewardCount);
+                return sums;
             };
-            const double plain = yield(0);
+            const double plain = yield(0, 0).first;
             EXPECT_GE(plain, 400);
-            EXPECT_NEAR(yield(1000), plain * 1.2, 8);
+            EXPECT_NEAR(yield(0, 1000).first, plain * 1.2, 8);
+            EXPECT_NEAR(yield(1000, 0).first, plain * 1.2, 8);
+            EXPECT_LE(yield(0, 0).second, 2);
+            EXPECT_NEAR(yield(0, 0, 24).second, 12, 2) << "6 a day from each of two";
+            EXPECT_NEAR(yield(0, 0, 72).second, 12, 2) << "and no more";
+        });
+}
+
+TEST_F(BasesTest, SentimentSinksByTheWeekAndRisesWithTheQuestsOfGuilds)
+{
+    const auto sentiment = [](const Seat& town) { return town.realm.Regions.at(0).PeopleMind; };
+    With([&](const Seat& town) { EXPECT_EQ(sentiment(town), 620); });
+    Skip(TimeSpan::FromDays(15));
+    With(
+        [&](const Seat& town)
+        {
+            EXPECT_EQ(sentiment(town), 559);
+            QuestLog& log = town.realm.QuestLogs[GuildOf(town, town.lord.ID)->ID];
+            log.Missions.clear();
+            Mission& mission = Offer(town, log, 901, 1);
+            TakeMission(town, log, mission);
+            EXPECT_EQ(Play(town, GUILD_QUEST_PROGRESS_END, {{"OrderedID", mission.ID}})["QuestResCode"], Json(0));
+            EXPECT_EQ(sentiment(town), 599);
         });
 }
 

@@ -2,6 +2,7 @@
 
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Treaties.h"
+#include "LocalServer/Realm/Regions.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Guilds.h"
 
@@ -36,7 +37,7 @@ void Take(Turn& turn)
         WriteQuest(turn.reply, turn, *mission, Numbering::ShrineAndGuild);
 }
 
-void GrantToGuild(Guild& guild, const Reward& reward)
+void GrantToGuild(const Moment& moment, Guild& guild, const Reward& reward)
 {
     const Resource type = reward.RewardType;
     if (type >= Resource::GuildDiamond && type <= Resource::GuildEarth)
@@ -45,6 +46,8 @@ void GrantToGuild(Guild& guild, const Reward& reward)
         guild.Stock[GuildResourceType::BloodTax] += reward.RewardCount;
     else if (type == Resource::GuildTogetherness)
         guild.Togetherness = std::clamp(guild.Togetherness + float(reward.RewardCount) / 100, 0.f, MOST_TOGETHERNESS);
+    else
+        Improve(moment, reward.RewardTarget, type, reward.RewardCount);
 }
 
 int Collect(Turn& turn)
@@ -63,7 +66,7 @@ int Collect(Turn& turn)
     if (!mission || HasRunOut(turn, *mission) || StateOf(turn, *mission) != QuestProgressType::Reward)
         return NOT_FULFILLED;
     for (const Reward& reward : turn.book.Chapter<QuestBook>().RowOf(*mission)->MissionRewardList)
-        GrantToGuild(*guild, reward);
+        GrantToGuild(turn, *guild, reward);
     if (std::ranges::any_of(guild->Stock, [](const auto& entry) { return entry.second < 0; }))
         throw BadRequest("the guild can't pay for this mission");
     for (auto& [id, other] : turn.realm.QuestLogs[guild->ID].Missions)

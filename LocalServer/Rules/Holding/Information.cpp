@@ -57,7 +57,7 @@ void LordInfo(Turn& turn)
     WriteGuildBadge(turn.reply, turn, GuildOf(turn, turn.lord.ID));
     Write(turn.reply, {{"LordName", turn.lord.Name},
                        {"RankingID", Ranking(turn).PlaceOf(turn.lord.ID)},
-                       {"RankingPoint", Prosperity(turn, turn.lord)},
+                       {"RankingPoint", RankScore(turn, turn.lord)},
                        {"ConstructionMaxCount", LineLimit(turn, Line::Construction)},
                        {"TechResearchMaxCount", LineLimit(turn, Line::Research)},
                        {"HiringHeroCurrCount", HiredCount(turn)},

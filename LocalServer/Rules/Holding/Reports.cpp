@@ -7,6 +7,7 @@
 #include "LocalServer/Formulas/Effects.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/Marching.h"
+#include "LocalServer/Realm/Regions.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
 
@@ -16,9 +17,9 @@ namespace
 {
 using Yield = std::map<Resource, double>;
 
-void AddYield(Yield& yield, const Seat& seat, KingdomLandType source, double times, int64_t prosperity)
+// `days` is the time since the last report. What is counted by the day waits that long.
+void AddYield(Yield& yield, const Seat& seat, KingdomLandType source, double times, int64_t prosperity, double days)
 {
-    const double reportsADay = TimeSpan::FromDays(1).TotalSeconds() / seat.book.rules.GetDouble("ReportSeconds");
     for (const Json& row : seat.book.manage.GetList("TerritoryInfoList"))
     {
         if (row.GetEnum<KingdomLandType>("KingdomLandType") != source)
@@ -29,16 +30,14 @@ void AddYield(Yield& yield, const Seat& seat, KingdomLandType source, double tim
             yield[resource] += rate * plenty * row[std::string(NameOf(resource)) + "CountPerReport"].AsDouble();
         for (const Resource element :
              {Resource::Water, Resource::Fire, Resource::Light, Resource::Wind, Resource::Earth})
-            yield[element] += rate * row[std::string(NameOf(element)) + "CountPerDay"].AsDouble() / reportsADay;
+            yield[element] += rate * row[std::string(NameOf(element)) + "CountPerDay"].AsDouble() * std::min(days, 1.0);
     }
 }
 
 // A lucky patrol makes one of the kingdom's camps a big one, until it is beaten.
-bool FindFortress(const Seat& seat, int patrols, int64_t reportID)
+bool FindFortress(const Seat& seat, float odds, int64_t reportID)
 {
-    const double chance =
-        seat.book.manage.GetDouble("CreateBigCrackProb") + Effect(seat, BuffEffectType::PlusBigCrackProbability);
-    if (!seat.lord.IsReal || !seat.Chance(chance * patrols, reportID, "fortress"))
+    if (!seat.lord.IsReal || !seat.Chance(odds, reportID, "fortress"))
         return false;
     const int64_t kingdomID = seat.holding.Place.KingdomID;
     std::vector<Place> camps;
@@ -58,7 +57,7 @@ bool FindFortress(const Seat& seat, int patrols, int64_t reportID)
 
 void WriteReport(Turn& turn)
 {
-    int posted = 0, patrols = 0, villages = 0;
+    int posted = 0, patrols = 0, patrolLevels = 0, villages = 0;
     for (auto& [id, hero] : turn.holding.Heroes)
     {
         const PostKind post = hero.Post.Kind;
@@ -67,16 +66,21 @@ void WriteReport(Turn& turn)
         if ((!patrolled && !trained && post != PostKind::Building) || hero.Post.Since > turn.holding.NextReport)
             continue;
         ++(patrolled ? patrols : posted);
+        patrolLevels += patrolled ? hero.Level : 0;
         const double experience = turn.book.rules.GetDouble(trained ? "TrainingExperience" : "ReportExperience");
         GainExperience(turn, hero, int64_t(experience * ExperienceRate(turn)));
     }
     Yield yield;
-    AddYield(yield, turn, KingdomLandType::Territory, patrols, Prosperity(turn.book, turn.holding));
+    const DateTime lastReport = turn.holding.NextReport.AddSeconds(-turn.book.rules.GetDouble("ReportSeconds"));
+    const double days = (turn.now - lastReport).TotalSeconds() / TimeSpan::FromDays(1).TotalSeconds();
+    AddYield(yield, turn, KingdomLandType::Territory, patrols * YieldRate(turn, WorldOf(turn.holding.Place.KingdomID)),
+             Prosperity(turn.book, turn.holding), days);
     // A village fares as its region does.
     for (const Holding* holding : turn.realm.HoldingsOf(turn.lord))
         if (turn.IsPrimary() && holding->IsVillage())
         {
-            AddYield(yield, turn, holding->Kind, 1, RegionOf(turn, WorldOf(holding->Place.KingdomID)).Prosperity);
+            const int world = WorldOf(holding->Place.KingdomID);
+            AddYield(yield, turn, holding->Kind, YieldRate(turn, world), RegionOf(turn, world).Prosperity, days);
             ++villages;
         }
 
@@ -89,7 +93,7 @@ void WriteReport(Turn& turn)
     for (const auto& [resource, amount] : yield)
         if (const int64_t count = int64_t(amount + turn.Roll(reportID, NameOf(resource))); count > 0)
             mail.Gifts.push_back({resource, count});
-    if (FindFortress(turn, patrols, reportID))
+    if (FindFortress(turn, FortressOdds(turn, patrolLevels / std::max(patrols, 1), patrols), reportID))
         mail.Body.push_back(Say(Says::FortressFound));
     Count(turn, QuestEndType::ReceiveReport);
     Count(turn, QuestEndType::ExplorationCount, patrols);

@@ -3,6 +3,7 @@
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Marching.h"
+#include "LocalServer/Realm/Regions.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
 #include "LocalServer/Wire/Lands.h"
@@ -179,7 +180,7 @@ void ArmyBases(Turn& turn)
     const Kingdom& decrees = DecreesOf(turn, BasesOf(int(world)));
     turn.reply["KingdomNotice"] = decrees.Notice;
     turn.reply["ArmyBaseTaxRate"] = decrees.TaxRate;
-    turn.reply["ResourceDecrease"] = 0;
+    turn.reply["ResourceDecrease"] = RoadLoss(turn, int(world));
     turn.reply["PublicSecurity"] = RegionOf(turn, int(world)).PublicSecurity;
     const Ranking guilds(turn, RankingType::Guild);
     if (one)

@@ -7,10 +7,13 @@
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Marching.h"
+#include "LocalServer/Realm/Regions.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
 #include "LocalServer/Wire/Lands.h"
 #include "LocalServer/Wire/Mail.h"
+
+#include <cmath>
 
 namespace LocalServer
 {
@@ -337,6 +340,22 @@ BaseObstacle AgainstTheWay(const Seat& seat, const March& march, const Land& tar
     return isHostile && target.type != KingdomLandType::ArmyBaseLand ? BaseObstacle::NotFromATown : BaseObstacle::None;
 }
 
+// The bandits waylay those who come from a town.
+double ShareThatArrives(const Seat& seat)
+{
+    return seat.holding.IsArmyBase() ? 1 : 1 - RoadLoss(seat, WorldOf(seat.holding.Place.KingdomID));
+}
+
+void Decimate(March& march, const std::vector<Hero*>& heroes, double share)
+{
+    const auto left = [&](int64_t count) { return int64_t(std::floor(share * double(count))); };
+    for (Hero* hero : heroes)
+        for (const auto& [type, count] : Units(hero->Units))
+            AddUnits(hero->Units, type, left(count) - count);
+    for (auto& [resource, count] : march.Load)
+        count = left(count);
+}
+
 BaseObstacle TryToSetOutForBase(const Turn& turn)
 {
     const Action type = turn.request.GetEnum<Action>("ActionType");
@@ -356,6 +375,7 @@ BaseObstacle TryToSetOutForBase(const Turn& turn)
         return obstacle;
     if (const Obstacle obstacle = Provision(turn, march, heroes); obstacle != Obstacle::None)
         return obstacle == Obstacle::Resources ? BaseObstacle::Resources : BaseObstacle::Capacity;
+    Decimate(march, heroes, ShareThatArrives(turn));
     SetOut(turn, std::move(march), target, heroes);
     return BaseObstacle::None;
 }
@@ -363,8 +383,7 @@ BaseObstacle TryToSetOutForBase(const Turn& turn)
 void StartForBase(Turn& turn)
 {
     turn.reply["BaseActionResCode"] = int(TryToSetOutForBase(turn));
-    // Nothing is lost on these roads.
-    turn.reply["DecreasePoint"] = 1;
+    turn.reply["DecreasePoint"] = ShareThatArrives(turn);
     WriteStart(turn);
 }
 
