@@ -228,13 +228,6 @@ const Treaty* TreatyBetween(const Moment& moment, int64_t guildID, int64_t other
     return nullptr;
 }
 
-GuildDiplomacyStatus StatusBetween(const Moment& moment, int64_t lordID, int64_t otherID)
-{
-    const Guild *own = GuildOf(moment, lordID), *other = GuildOf(moment, otherID);
-    const Treaty* treaty = own && other ? TreatyBetween(moment, own->ID, other->ID) : nullptr;
-    return treaty ? treaty->Status : GuildDiplomacyStatus::None;
-}
-
 const Treaty* BondOf(const Moment& moment, int64_t guildID)
 {
     for (const auto& [id, treaty] : moment.realm.Treaties)
@@ -252,6 +245,13 @@ const Treaty* RelationBetween(const Moment& moment, int64_t guildID, int64_t oth
     };
     const Treaty* own = TreatyBetween(moment, guildID, otherID);
     return own ? own : TreatyBetween(moment, leaderOf(guildID), leaderOf(otherID));
+}
+
+GuildDiplomacyStatus StatusBetween(const Moment& moment, int64_t lordID, int64_t otherID)
+{
+    const Guild *own = GuildOf(moment, lordID), *other = GuildOf(moment, otherID);
+    const Treaty* treaty = own && other ? RelationBetween(moment, own->ID, other->ID) : nullptr;
+    return treaty ? treaty->Status : GuildDiplomacyStatus::None;
 }
 
 FamilyTie* TieBetween(const Moment& moment, int64_t lordID, int64_t otherID)

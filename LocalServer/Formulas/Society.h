@@ -43,12 +43,12 @@ std::vector<Holding*> HoldingsOf(const Moment& moment, const Guild& guild);
 
 // What holds between them, proposals aside.
 const Treaty* TreatyBetween(const Moment& moment, int64_t guildID, int64_t otherID);
-// The same between the guilds of two lords; None where there is nothing.
-GuildDiplomacyStatus StatusBetween(const Moment& moment, int64_t lordID, int64_t otherID);
 // The treaty that makes the guild a vassal, or none.
 const Treaty* BondOf(const Moment& moment, int64_t guildID);
 // Their treaty, or what holds between their masters: a vassal follows its own.
 const Treaty* RelationBetween(const Moment& moment, int64_t guildID, int64_t otherID);
+// The same between the guilds of two lords; None where there is nothing.
+GuildDiplomacyStatus StatusBetween(const Moment& moment, int64_t lordID, int64_t otherID);
 
 // ---- Family
 

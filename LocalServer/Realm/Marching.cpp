@@ -16,9 +16,9 @@ namespace
 {
 using Action = KingdomActionType;
 
-bool IsOfBankrupts(const Moment& moment, const Holding& holding)
+bool IsInBankruptcy(const Moment& moment, int64_t lordID)
 {
-    const Guild* guild = GuildOf(moment, holding.OwnerID);
+    const Guild* guild = GuildOf(moment, lordID);
     return guild && IsBankrupt(moment, *guild);
 }
 
@@ -26,14 +26,18 @@ bool IsOfBankrupts(const Moment& moment, const Holding& holding)
 Obstacle AmongGuilds(const Seat& home, const Holding& target)
 {
     const Guild *own = GuildOf(home, home.lord.ID), *theirs = GuildOf(home, target.OwnerID);
-    if (!theirs || target.IsVillage())
+    if (target.IsVillage())
+        return Obstacle::None;
+    if (IsInBankruptcy(home, home.lord.ID) || IsInBankruptcy(home, target.OwnerID))
+        return Obstacle::AttackOnBankrupt;
+    if (!theirs)
         return Obstacle::None;
     if (own == theirs)
         return Obstacle::GuildMate;
     if (const Treaty* treaty = own ? TreatyBetween(home, own->ID, theirs->ID) : nullptr;
         treaty && treaty->Status == GuildDiplomacyStatus::Dependency)
         return Obstacle::Vassal;
-    return IsOfBankrupts(home, target) ? Obstacle::AttackOnBankrupt : Obstacle::None;
+    return Obstacle::None;
 }
 
 Obstacle AgainstHostility(const Seat& home, Action type, const Land& target)
@@ -298,7 +302,7 @@ Obstacle ObstacleAt(const Seat& home, KingdomActionType type, const Land& target
     case Action::Dispatch:
         if (!held || isOwn || held->IsVillage())
             return Obstacle::Invalid;
-        return unless(!IsOfBankrupts(home, *held) || AreGuildMates(home, home.lord.ID, held->OwnerID),
+        return unless(!IsInBankruptcy(home, home.lord.ID) && !IsInBankruptcy(home, held->OwnerID),
                       Obstacle::SupportOfBankrupt);
     case Action::Settlement:
         if (held || target.type != KingdomLandType::Territory)

@@ -3,6 +3,8 @@
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Travel.h"
+#include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Rules.h"
 #include "Tests/Support/ServerTest.h"
 
@@ -139,6 +141,22 @@ TEST_F(GoverningTest, AnAllyOfBothSidesOfAWarHasToChoose)
         });
 }
 
+TEST_F(GoverningTest, AWarDrawsInTheAlliesAndAVassalFollowsItsMaster)
+{
+    AsVeteran(
+        [](const Seat& master, Guild& guild)
+        {
+            const int64_t enemy = GuildLedBy(master, "Ban Zhao").ID;
+            const int64_t ally = GuildLedBy(master, "Gongsun Yi").ID, vassal = GuildLedBy(master, "Zang Ba").ID;
+            EXPECT_EQ(Code(master, GUILD_DIPLOMACY_REQ, {{"RGuildID", enemy}, {"DiplomacyType", int(Status::War)}}), 0);
+            EXPECT_EQ(TreatyBetween(master, ally, enemy)->Status, Status::War);
+            EXPECT_EQ(TreatyBetween(master, ally, guild.ID)->Status, Status::Alliance);
+            EXPECT_FALSE(TreatyBetween(master, vassal, enemy));
+            EXPECT_EQ(RelationBetween(master, vassal, enemy)->Status, Status::War);
+            EXPECT_EQ(RelationBetween(master, vassal, guild.ID)->Status, Status::Dependency);
+        });
+}
+
 TEST_F(GoverningTest, AVassalOwesTributeAndBankruptcyEndsEveryTreaty)
 {
     AsVeteran(
@@ -156,6 +174,12 @@ TEST_F(GoverningTest, AVassalOwesTributeAndBankruptcyEndsEveryTreaty)
 
             EXPECT_EQ(Code(master, GUILD_BANKRUPTCY), 0);
             EXPECT_FALSE(BondOf(master, guild.ID));
+            EXPECT_EQ(DecreesOf(master, shrine->Place.KingdomID).TaxRate, 0);
+            EXPECT_TRUE(HeroesAt(master, PostKind::Guest, master.holding.ID).empty());
+            EXPECT_FALSE(LandAt(master, CapitalOf(master.book, 0)).holding);
+            const Land rivals = LandOf(Other(master, "Dugu Xin").holding);
+            EXPECT_EQ(ObstacleAt(master, KingdomActionType::Attack, rivals), Obstacle::AttackOnBankrupt);
+            EXPECT_EQ(ObstacleAt(master, KingdomActionType::Dispatch, rivals), Obstacle::SupportOfBankrupt);
             EXPECT_EQ(Code(master, GUILD_BANKRUPTCY), 3);
             EXPECT_EQ(Code(master, GUILD_DIPLOMACY_REQ, {{"RGuildID", liege.ID}, {"DiplomacyType", 0}}), 9);
         });

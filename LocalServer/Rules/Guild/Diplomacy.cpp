@@ -38,9 +38,30 @@ void SendEnvoy(const Turn& turn, const Guild& from, const Guild& to, Status stat
     Ask(MasterOf(turn, to), answer(true), answer(false));
 }
 
+// A war draws in the allies of both sides. Who is allied with both has to choose.
+void CallAllies(const Moment& moment, Guild& from, Guild& to)
+{
+    for (auto& [id, ally] : moment.realm.Guilds)
+    {
+        const auto stands = [&](const Guild& side, Status status)
+        {
+            const Treaty* treaty = TreatyBetween(moment, id, side.ID);
+            return treaty && treaty->Status == status;
+        };
+        const bool isWithFrom = stands(from, Status::Alliance);
+        if (isWithFrom == stands(to, Status::Alliance))
+            continue;
+        if (isWithFrom && !stands(to, Status::War))
+            Conclude(moment, ally, to, Status::War);
+        else if (!isWithFrom && !stands(from, Status::War))
+            Conclude(moment, from, ally, Status::War);
+    }
+}
+
 void DeclareWar(const Turn& turn, Guild& from, Guild& to)
 {
     Conclude(turn, from, to, Status::War);
+    CallAllies(turn, from, to);
     SendMail(turn, to.MasterID,
              MailFrom(turn.lord, MessageType::User, Say(Says::EnvoysTitle, {Quoted(from.Name)}),
                       {Say(Says::Proposal + int(Status::War), {Quoted(from.Name)})}));

@@ -4,6 +4,7 @@
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Guilds.h"
 #include "LocalServer/Wire/Holdings.h"
@@ -203,6 +204,22 @@ void Donate(Turn& turn)
     WriteElements(turn.reply, turn);
 }
 
+// Whom its members have sent to support others, and who supports them, goes home; and nobody stays in an army base.
+void CallOffSupport(const Moment& moment, const Guild& guild)
+{
+    std::map<std::pair<int64_t, int64_t>, std::vector<Hero*>> parties;
+    for (auto& [homeID, home] : moment.realm.Holdings)
+        for (auto& [id, hero] : home.Heroes)
+            if (hero.Post.Kind == PostKind::Guest &&
+                (guild.Members.contains(home.OwnerID) ||
+                 guild.Members.contains(Get(moment.realm.Holdings, hero.Post.Target).OwnerID)))
+                parties[{homeID, hero.Post.Target}].push_back(&hero);
+    for (const auto& [ends, guests] : parties)
+        SendHome(moment, guests);
+    for (const auto& [lordID, member] : guild.Members)
+        LeaveAllBases(moment, lordID);
+}
+
 int DeclareBankruptcy(const Turn& turn)
 {
     enum
@@ -227,6 +244,10 @@ int DeclareBankruptcy(const Turn& turn)
     guild->BankruptcyTime = turn.now;
     for (const auto& [id, member] : guild->Members)
         Get(turn.realm.Lords, id).GuildBankruptcy = turn.now;
+    for (const Holding* holding : HoldingsOf(turn, *guild))
+        if (Kingdom* kingdom = holding->IsShrine() ? Find(turn.realm.Kingdoms, holding->Place.KingdomID) : nullptr)
+            kingdom->TaxRate = 0;
+    CallOffSupport(turn, *guild);
     EndTreatiesOf(turn, guild->ID);
     Chronicle(turn, *guild, GuildDiplomacyReqType::Bankruptcy,
               Say(Says::Treaty + int(GuildDiplomacyReqType::Bankruptcy), {Quoted(guild->Name)}));

@@ -46,7 +46,7 @@ Json GuildRow(const Moment& moment, int64_t guildID, const Ranking& guilds, cons
 Json ListedGuild(const Seat& seat, int64_t guildID, const Ranking& guilds)
 {
     const int64_t ownID = InsideOf(seat).ID;
-    Json row = GuildRow(seat, guildID, guilds, TreatyBetween(seat, ownID, guildID));
+    Json row = GuildRow(seat, guildID, guilds, RelationBetween(seat, ownID, guildID));
     row["DiplomacyFlag"] = int(ownID != NONE && ownID != guildID && !ProposalBetween(seat, ownID, guildID));
     return row;
 }
@@ -183,7 +183,8 @@ Json PartnersOf(const Moment& moment, int64_t guildID, const Ranking& guilds,
 {
     Json rows = Json::List();
     for (const auto& [id, other] : moment.realm.Guilds)
-        if (const Treaty* treaty = TreatyBetween(moment, guildID, id); treaty && (!status || treaty->Status == status))
+        if (const Treaty* treaty = RelationBetween(moment, guildID, id);
+            treaty && (!status || treaty->Status == status))
             rows.Add(GuildRow(moment, id, guilds, treaty));
     return rows;
 }

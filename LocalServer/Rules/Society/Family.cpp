@@ -24,10 +24,22 @@ void WriteKinsman(Json& row, const Seat& seat, const Lord& other, const Ranking&
     row["ReqFamilyFlag"] = int(TieBetween(seat, seat.lord.ID, other.ID)->FromID == seat.lord.ID);
 }
 
-// One diamond a day from each who has been here.
+// From 1, by how much that lord likes him.
+int64_t PlaceInFamilyOf(const Seat& seat, int64_t otherID)
+{
+    const std::vector<Lord*> theirs = FamilyOf(seat, otherID);
+    return std::ranges::find(theirs, &seat.lord) - theirs.begin() + 1;
+}
+
+// Diamonds that a lord who has been here gives each day: more to those whom he likes best, and up to twice as many by
+// his title.
 int DailyBonus(const Seat& seat, const Lord& other)
 {
-    return LightOf(seat, other) == SignalLightType::Green;
+    if (LightOf(seat, other) == SignalLightType::Green)
+        for (const Json& row : seat.book.rules.GetList("CrewDiamonds"))
+            if (PlaceInFamilyOf(seat, other.ID) <= row.GetInt("UpToPlace"))
+                return row.GetInt("Count") * (HIGHEST_GRADE + PositionGrade(seat, other)) / HIGHEST_GRADE;
+    return 0;
 }
 
 // What is left of it today.
@@ -97,13 +109,12 @@ void Profile(Turn& turn)
     if (FamilyStateOf(turn, turn.lord.ID, otherID) != FamilyState::Family)
         throw BadRequest("not of his family");
     const Lord& other = Get(turn.realm.Lords, otherID);
-    const std::vector<Lord*> theirs = FamilyOf(turn, otherID);
     WriteGuildBadge(turn.reply, turn, GuildOf(turn, otherID));
     turn.reply["UserMarkID"] = other.Symbol.MarkID;
     turn.reply["UserMarkColorID"] = other.Symbol.MarkColorID;
     turn.reply["UserFlagID"] = other.Symbol.FlagID;
     turn.reply["UserFlagColorID"] = other.Symbol.FlagColorID;
-    turn.reply["FamilyRank"] = std::ranges::find(theirs, &turn.lord) - theirs.begin() + 1;
+    turn.reply["FamilyRank"] = PlaceInFamilyOf(turn, otherID);
     turn.reply["Contribution"] = LikingOf(turn, otherID, turn.lord.ID);
     turn.reply["PositionGrade"] = PositionGrade(turn, other);
     turn.reply["BonusDiamond"] = DailyBonus(turn, other);
@@ -127,7 +138,7 @@ int Request(const Turn& turn)
         return HIMSELF;
     if (const FamilyTie* tie = TieBetween(turn, turn.lord.ID, other->ID))
         return tie->IsAccepted ? ALREADY_FAMILY : ALREADY_ASKED;
-    if (OpenFamilyRequests(turn, turn.lord.ID) >= turn.book.manage.GetInt("RequestFamilyMaxCount"))
+    if (OpenFamilyRequests(turn, turn.lord.ID) >= FamilyRequestLimit(turn))
         return TOO_MANY;
 
     const int64_t id = turn.NewID();
