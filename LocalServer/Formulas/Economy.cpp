@@ -140,15 +140,22 @@ int64_t Prosperity(const Book& book, const Holding& holding, bool countsWork)
     return sum;
 }
 
+int64_t Prosperity(const Moment& moment, const Lord& lord)
+{
+    int64_t sum = 0;
+    for (const Holding* holding : moment.realm.HoldingsOf(lord))
+        sum += Prosperity(moment.book, *holding);
+    return sum;
+}
+
 int64_t RankScore(const Moment& moment, const Lord& lord)
 {
     const Json& worth = moment.book.rules["RankScore"];
-    int64_t score = int64_t(worth.GetDouble("Soldier") * double(TotalOf(AllUnitsOf(moment, lord))));
-    for (const Holding* holding : moment.realm.HoldingsOf(lord))
-        score += Prosperity(moment.book, *holding);
+    int64_t levels = 0;
     for (const auto& [type, art] : lord.Arts)
-        score += worth.GetLong("ArtLevel") * art.FinishedLevel();
-    return score;
+        levels += art.FinishedLevel();
+    return Prosperity(moment, lord) + worth.GetLong("ArtLevel") * levels +
+           int64_t(worth.GetDouble("Soldier") * double(TotalOf(AllUnitsOf(moment, lord))));
 }
 
 int64_t ReputationTitle(const Book& book, const Lord& lord)

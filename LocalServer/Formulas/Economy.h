@@ -19,9 +19,10 @@ int64_t ExposedTradeGold(const Seat& seat);
 
 // ---- Standing and limits
 
-// Of finished levels, or with those under way.
+// Of finished levels, or with those under way. A lord's is that of all his holdings.
 int64_t Prosperity(const Book& book, const Holding& holding, bool countsWork = false);
-// A lord's ranking points: the prosperity of all his holdings, his arts and his soldiers.
+int64_t Prosperity(const Moment& moment, const Lord& lord);
+// His ranking points: his prosperity, his arts and his soldiers.
 int64_t RankScore(const Moment& moment, const Lord& lord);
 // The format ID of the title that his reputation earns him.
 int64_t ReputationTitle(const Book& book, const Lord& lord);
