@@ -21,7 +21,7 @@ Distance DistanceOf(const Book& book, Place from, Place to)
     const double kingdom = book.manage.GetDouble("KingdomDistance");
     const double world = book.manage.GetDouble("WorldDistance");
     // The army bases lie at address 0, a world away from every kingdom.
-    const double kingdoms = kingdom * std::abs(AddressOf(from.KingdomID) - AddressOf(to.KingdomID));
+    const double kingdoms = kingdom * CitiesBetween(from, to);
     if (IsOfBases(from.KingdomID) || IsOfBases(to.KingdomID))
         return {kingdoms + world};
     const Position a = PositionOf(book, from), b = PositionOf(book, to);

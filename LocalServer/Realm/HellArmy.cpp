@@ -47,7 +47,7 @@ void CallHellArmy(const Moment& moment, const Holding& shrine, int64_t callerID)
 {
     const Json& rules = moment.book.rules["HellArmy"];
     const Holding& primary = Get(moment.realm.Holdings, Get(moment.realm.Lords, shrine.OwnerID).PrimaryID);
-    const int distance = std::abs(AddressOf(primary.Place.KingdomID) - AddressOf(shrine.Place.KingdomID));
+    const int distance = CitiesBetween(primary.Place, shrine.Place);
     const double strength =
         (1 + distance * rules.GetDouble("GrowthAKingdom")) * (callerID == NONE ? 1 : rules.GetDouble("TimesWhenPaid"));
 

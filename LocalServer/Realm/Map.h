@@ -47,6 +47,12 @@ constexpr int AddressOf(int64_t kingdomID)
     return IsOfBases(kingdomID) ? 0 : int(kingdomID % 100);
 }
 
+// Whatever their worlds.
+inline int CitiesBetween(Place from, Place to)
+{
+    return std::abs(AddressOf(from.KingdomID) - AddressOf(to.KingdomID));
+}
+
 constexpr bool IsWorld(int64_t world)
 {
     return world >= 0 && world < WORLD_COUNT;

@@ -86,12 +86,6 @@ Mail ReportOf(const Sides& sides, const Battle& battle, bool isAttacker, const s
             .Battle = sides};
 }
 
-// In cities.
-int Distance(Place from, Place to)
-{
-    return std::abs(AddressOf(from.KingdomID) - AddressOf(to.KingdomID));
-}
-
 struct Outcome
 {
     Sides sides;
@@ -115,7 +109,7 @@ BattleTerrainType TerrainOf(const Moment& moment, const March& march)
 double AttackRate(const Seat& home, const March& march, int64_t enemyID)
 {
     const Json& manage = home.book.manage;
-    const int beyond = Distance(march.From, march.To) - manage.GetInt("ATKRedKingdomDiff");
+    const int beyond = CitiesBetween(march.From, march.To) - manage.GetInt("ATKRedKingdomDiff");
     const double fatigue = std::clamp(beyond * manage.GetDouble("ATKRedRatePerKingdom"), 0.0, 1.0);
     return (1 - fatigue) * (1 + TreatyAttackRate(home, home.lord.ID, enemyID));
 }
@@ -175,8 +169,7 @@ Mail ScoutsReport(const Book& book, const Army& seen, const std::string& place,
                   Scouted outcome = Scouted::ScoutingSuccessPerfect)
 {
     const Names& names = book.Chapter<Names>();
-    Mail report{
-        .Type = MessageType::ScoutingSelf, .Image = outcome, .Title = Say(Says::ScoutedTitle, {place}), .Body = {}};
+    Mail report{.Type = MessageType::ScoutingSelf, .Image = outcome, .Title = Say(Says::ScoutedTitle, {place})};
     if (outcome != Scouted::ScoutingFail)
         report.Counts[MessageItemType::ArmUnit] = UnitsOf(seen.GetSide());
     if (outcome < Scouted::ScoutingSuccessGreat)
@@ -293,11 +286,12 @@ void Prevail(const Seat& home, March& march, const Land& target, Mail& report)
     else if (target.type == Type::AbandonTerritory)
         WearDown(home, target.place);
 }
+
 // Yellow Turbans roam around a held palace that is far away: as many as would guard an empty one.
 bool IsBeyondTurbans(const Seat& home, const March& march, const Land& target)
 {
     const int reach = home.book.manage.GetInt("ShrineTempBattleKingdomDiff");
-    return target.type == Type::Shrine && target.holding && reach != -1 && Distance(march.From, march.To) > reach;
+    return target.type == Type::Shrine && target.holding && reach != -1 && CitiesBetween(march.From, march.To) > reach;
 }
 
 bool BeatTurbans(const Seat& home, const March& march)
