@@ -209,9 +209,13 @@ void Arrange(const Seat& player, const Json& entry)
     }
     request.Merge(entry["Request"]);
     const int protocolID = entry.Has("March") ? KINGDOM_ACTION_START : entry.GetInt("ProtocolID");
-    // A report can only be fetched when it is due.
+    // A report can only be fetched when it is due, and tells of those who have been at their posts since the last one.
     if (protocolID == TERRITORY_REPORT)
+    {
         from->NextReport = time;
+        for (auto& [id, hero] : from->Heroes)
+            hero.Post.Since = std::min(hero.Post.Since, time);
+    }
     SendOnErrand(player.At(*from), time, protocolID, std::move(request));
 }
 
