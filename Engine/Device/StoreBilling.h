@@ -3,6 +3,15 @@
 
 #include "Engine/Device/Service.h"
 
+// What the game has to sell.
+struct StoreOffer
+{
+    std::string productID;
+    // It is used up, and can be bought again. Any other is the player's for good.
+    bool isConsumable = true;
+};
+
+// What the store makes of it.
 struct StoreProduct
 {
     std::string productID;
@@ -53,7 +62,7 @@ public:
     virtual std::string ReceiptLocation() const { return {}; }
 
     // Answers with those of the products that the store sells.
-    virtual void QueryProducts(const std::vector<std::string>& /*productIDs*/,
+    virtual void QueryProducts(const std::vector<StoreOffer>& /*offers*/,
                                Handler<const std::vector<StoreProduct>&> /*done*/, Failed failed)
     {
         AnswerLater(failed, std::string(SERVICE_UNAVAILABLE));
@@ -75,4 +84,11 @@ public:
     {
         AnswerLater(failed, std::string(SERVICE_UNAVAILABLE));
     }
+
+    // Whether the store holds a receipt for the product.
+    virtual bool HasReceipt(const std::string& /*productID*/) const { return false; }
+    // Brings what the player owns for good to a new device. Answers whether that went well.
+    virtual void Restore(Handler<bool> done) { AnswerLater(done, false); }
+    // Of the store's own plug-in.
+    virtual void EnableLogging(bool /*enable*/) {}
 };

@@ -5,6 +5,7 @@
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Global/Managers/Social/FacebookConst.h"
 
 #include <set>
 
@@ -37,7 +38,6 @@ constexpr PlatformLogin::Kind KINDS[] = {
 };
 // clang-format on
 
-constexpr std::string_view EMAIL = "email";
 // What Game Center calls a player whom it does not know.
 constexpr std::string_view NOBODY = "0";
 
@@ -193,7 +193,7 @@ bool PlatformLogin::IsPermission(std::string_view permission) const
 
 void PlatformLogin::GetEmailAddress(Handler<std::string> callback)
 {
-    if (!m_Kind.tellsEmail || !IsLogined() || !IsPermission(EMAIL))
+    if (!m_Kind.tellsEmail || !IsLogined() || !IsPermission(NameOf(FacebookConst::AccessPermission::email)))
         return callback("");
     if (!m_Email.empty())
         return callback(m_Email);

@@ -7,15 +7,13 @@
 #include "Engine/Net/HttpClient.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Global/Build.h"
+#include "Project/Global/Managers/SlowAnswer.h"
 
 namespace
 {
-constexpr std::string_view PAGE_GAMESTART = "GameStart.aspx";
-constexpr std::string_view PAGE_GETLIST = "GetList.aspx";
 constexpr char DELIMITER_MAIN = '|';
 constexpr char DELIMITER_SUB = '&';
 constexpr std::string_view RESCODE_SUCCESS = "1";
-constexpr float RESPONSE_DELAY_TIME = 0.5f;
 
 std::string FormEncoded(std::string_view value)
 {
@@ -46,13 +44,13 @@ IPinwheelManager::AdList ReadAdList(const std::vector<std::string>& fields)
             list.push_back({parts[0], parts[1], parts[2], parts[3]});
     return list;
 }
-
-Routine AfterAMoment(Handler<> answer)
-{
-    co_await Seconds(RESPONSE_DELAY_TIME);
-    answer();
-}
 } // namespace
+
+std::string AndroidPinwheelManager::IconUrl(const PinwheelAdItem& item)
+{
+    const std::string address = App().Single<BuildSettings>().Get("PinwheelIconUrl");
+    return address.empty() ? "" : address + "/" + FormEncoded(item.IconName);
+}
 
 void AndroidPinwheelManager::GameStart(Handler<> callBack)
 {
@@ -96,10 +94,10 @@ void AndroidPinwheelManager::StartWebRequest(std::string_view page, Handler<cons
 
 void DummyPinwheelManager::GameStart(Handler<> callBack)
 {
-    StartRoutine(AfterAMoment([callBack] { callBack.CallIfAlive(); }));
+    AnswerSlowly(this, callBack);
 }
 
 void DummyPinwheelManager::GetAdList(Handler<const AdList&> callBack)
 {
-    StartRoutine(AfterAMoment([callBack] { callBack.CallIfAlive({}); }));
+    AnswerSlowly(this, callBack, AdList());
 }

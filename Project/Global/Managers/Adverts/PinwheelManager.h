@@ -30,6 +30,15 @@ public:
 class AndroidPinwheelManager : public IPinwheelManager
 {
 public:
+    // The service's pages. This client asks only the first two.
+    static constexpr std::string_view PAGE_GAMESTART = "GameStart.aspx";
+    static constexpr std::string_view PAGE_GETLIST = "GetList.aspx";
+    static constexpr std::string_view PAGE_CLICK = "Click.aspx";
+    static constexpr std::string_view PAGE_REWARD = "RewardCheck.aspx";
+
+    // The address of its icon; empty in a build without the service.
+    static std::string IconUrl(const PinwheelAdItem& item);
+
     void GameStart(Handler<> callBack) override;
     void GetAdList(Handler<const AdList&> callBack) override;
 

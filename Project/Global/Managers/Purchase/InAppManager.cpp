@@ -64,20 +64,23 @@ std::string InAppManager::FailureText(const std::string&, const PurchaseResult& 
     return result.error;
 }
 
-void InAppManager::QueryProducts(const std::vector<std::string>& productIDs, Handler<> onKnown, Failed onFailed)
+void InAppManager::RequestProductData(const std::vector<std::string>& productIDs, Handler<> onKnown, Failed onFailed)
 {
+    std::vector<StoreOffer> offers;
+    for (const std::string& id : productIDs)
+        offers.push_back({id, DM::Inst().GetCashProductType(id) != GLEnum::ProductType::NonConsumable});
     Billing().QueryProducts(
-        productIDs,
-        [=, this](const std::vector<StoreProduct>& offers)
+        offers,
+        [=, this](const std::vector<StoreProduct>& sold)
         {
             m_Products.clear();
             for (const Ptr<ShopItemCashData>& product : DM::Inst().GetShopItemCashList(false))
             {
-                const auto offer = std::ranges::find(offers, product->m_MarketItemID, &StoreProduct::productID);
-                if (offer == offers.end())
+                const auto known = std::ranges::find(sold, product->m_MarketItemID, &StoreProduct::productID);
+                if (known == sold.end())
                     continue;
-                m_Products.push_back(offer->productID);
-                product->m_FormattedPrice = offer->price;
+                m_Products.push_back(known->productID);
+                product->m_FormattedPrice = known->price;
             }
             onKnown();
         },

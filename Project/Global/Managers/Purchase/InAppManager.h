@@ -19,7 +19,8 @@ struct PaidPurchase
 };
 
 // The store of this build's market, over the device's StoreBilling. A derived class reads its store's records and
-// knows its habits; BuyItemManager leads the player through a purchase. Whatever is asked is answered once.
+// knows its habits; BuyItemManager leads the player through a purchase. Whatever is asked of the build's own store is
+// answered once.
 class InAppManager
 {
 public:
@@ -33,6 +34,8 @@ public:
     virtual bool Sells(const ShopItemCashData&) const { return true; }
     virtual bool CanMakePayments() { return true; }
 
+    // Writes the store's prices into the table's products, and tells which it sells.
+    virtual void RequestProductData(const std::vector<std::string>& productIDs, Handler<> onKnown, Failed onFailed);
     virtual void Purchase(const ShopItemCashData& product, const std::string& payload,
                           Handler<const PaidPurchase&> onPaid, Failed onFailed);
     // The first purchase that was paid and never consumed, or none.
@@ -55,8 +58,6 @@ protected:
     virtual std::optional<PaidPurchase> Read(const StorePurchase&) const { return std::nullopt; }
     virtual std::optional<PaidPurchase> ReadPending(const StorePurchase& purchase) const { return Read(purchase); }
     virtual std::string FailureText(const std::string& productID, const PurchaseResult& result) const;
-    // Writes the store's prices into the table's products, and tells which it sells.
-    void QueryProducts(const std::vector<std::string>& productIDs, Handler<> onKnown, Failed onFailed);
     bool IsKnown(const std::string& productID) const { return std::ranges::count(m_Products, productID) > 0; }
 
 private:

@@ -5,15 +5,18 @@
 #include "Engine/Data/BuildSettings.h"
 #include "Engine/Data/Ciphers.h"
 #include "Engine/Data/Files.h"
+#include "Engine/Device/DeviceFacts.h"
 #include "Project/Data/Config/StoredObject.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Purchase/StorePurchases.h"
 #include "Project/Data/Shop/ShopItemCashData.h"
+#include "Project/Global/Build.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Purchase/GoogleInAppManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
 using Paid = std::optional<PaidPurchase>;
@@ -110,7 +113,7 @@ void PurchaseManager::Initialize()
 {
     std::vector<std::string> productIDs = DM::Inst().GetShopItemMarketIDList();
     std::erase_if(productIDs, [](const std::string& id) { return DM::Inst().IsSubscriptionItem(id); });
-    QueryProducts(
+    RequestProductData(
         productIDs,
         [this]
         {
@@ -157,15 +160,31 @@ Paid PurchaseManager::LoadPurchaseData() const
     return Stored<GooglePurchaseData>();
 }
 
-// The purchase lies three texts deep.
+bool PurchaseManager::AlreadyPurchased(const std::string& productID) const
+{
+    return m_IsInitialized && IsKnown(productID) && Billing().HasReceipt(productID);
+}
+
+void PurchaseManager::RestorePurchases()
+{
+    if (!m_IsInitialized)
+        return Log::Info("RestorePurchases FAIL. Not initialized.");
+    if (Build::Platform() != Platform::IPhone)
+        return Log::Info("RestorePurchases FAIL. Not supported on this platform. Current = " +
+                         NameOf(Build::Platform()));
+    Log::Info("RestorePurchases started ...");
+    Billing().Restore(
+        [](bool isRestored)
+        {
+            Log::Info(Format("RestorePurchases continuing: {0}. If no further messages, no purchases available to "
+                             "restore.",
+                             isRestored ? "True" : "False"));
+        });
+}
+
 Paid PurchaseManager::Read(const StorePurchase& purchase) const
 {
-    return Guarded(
-        [&]
-        {
-            const Json payload = Parsed(Parsed(purchase.receipt).GetString("Payload"));
-            return Describe(FromJson<GooglePurchaseData>(Parsed(payload.GetString("json"))));
-        });
+    return Guarded([&] { return Describe(ReadGooglePurchase(purchase)); });
 }
 
 std::string PurchaseManager::FailureText(const std::string& productID, const PurchaseResult& result) const
@@ -177,9 +196,9 @@ std::string PurchaseManager::FailureText(const std::string& productID, const Pur
 
 void IOSAppleInAppManager::Initialize()
 {
-    QueryProducts(DM::Inst().GetShopItemMarketIDList(), {},
-                  [](const std::string& error)
-                  { GL::Inst().ShowInstantMessage(Words(Message::BuyCashItemInfoFailMessage, error), 3); });
+    RequestProductData(DM::Inst().GetShopItemMarketIDList(), {},
+                       [](const std::string& error)
+                       { GL::Inst().ShowInstantMessage(Words(Message::BuyCashItemInfoFailMessage, error), 3); });
 }
 
 bool IOSAppleInAppManager::Sells(const ShopItemCashData& product) const

@@ -15,6 +15,11 @@ public:
     void Consume(const std::string& key, Handler<> done, Failed failed) override;
     std::optional<PaidPurchase> LoadPurchaseData() const override;
 
+    // Whether the store holds a receipt for the product: of what is the player's for good, it always does.
+    bool AlreadyPurchased(const std::string& productID) const;
+    // On an iPhone: brings back what the player has bought there before.
+    void RestorePurchases();
+
 private:
     std::optional<PaidPurchase> Read(const StorePurchase& purchase) const override;
     std::string FailureText(const std::string& productID, const PurchaseResult& result) const override;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/Scene/Component.h"
+#include "Project/Global/Managers/SlowAnswer.h"
 
 // Friends and invitations, for an edition that has them.
 class IFacebookManager
@@ -11,27 +12,38 @@ public:
 
     virtual ~IFacebookManager() = default;
 
+    virtual bool IsInitiated() const = 0;
+    virtual bool IsLoggedIn() const = 0;
     virtual std::string FacebookID() const = 0;
     virtual void Init() = 0;
     virtual void Login(CallBack callBack) = 0;
     virtual void Logout() = 0;
+    virtual void FriendsList(CallBack callBack) = 0;
+    virtual void InviteFriends(const std::string& title, const std::string& message, int maxRecipients,
+                               const std::vector<int64_t>& excludeIDList, CallBack callBack) = 0;
 };
 
 // Refuses everything, after a moment.
 class DummyFacebookManager : public Component, public IFacebookManager
 {
 public:
-    static constexpr float RESPONSE_DELAY_TIME = 0.5f;
-
+    bool IsInitiated() const override { return false; }
+    bool IsLoggedIn() const override { return false; }
     std::string FacebookID() const override { return ""; }
     void Init() override {}
-    void Login(CallBack callBack) override { StartRoutine(Refuse(callBack)); }
+    void Login(CallBack callBack) override { Refuse(callBack); }
     void Logout() override {}
+    void FriendsList(CallBack callBack) override { Refuse(callBack); }
+    void InviteFriends(const std::string&, const std::string&, int, const std::vector<int64_t>&,
+                       CallBack callBack) override
+    {
+        Refuse(callBack);
+    }
 
 private:
-    static Routine Refuse(CallBack callBack)
+    void Refuse(const CallBack& callBack)
     {
-        co_await Seconds(RESPONSE_DELAY_TIME);
-        callBack.CallIfAlive(false, "The facebook features are not supported in DummyFacebookManager.");
+        AnswerSlowly(this, callBack, false,
+                     std::string("The facebook features are not supported in DummyFacebookManager."));
     }
 };

@@ -30,6 +30,14 @@ bool IsInRange(AchievementType type)
     return type > AchievementType::None && type < AchievementType::Max;
 }
 
+AchievementType HighestTier(AchievementType kind, int count)
+{
+    int tier = SocialConst::TIER_COUNT;
+    while (tier > 0 && count < SocialConst::GetAchievementCount(SocialConst::TierOf(kind, tier)))
+        --tier;
+    return SocialConst::TierOf(kind, tier);
+}
+
 std::string IdentifierOf(const std::string& name)
 {
     return App().Single<BuildSettings>().Get("GamesServicePrefix") + name;
@@ -45,6 +53,16 @@ int SocialConst::GetAchievementCount(AchievementType type)
 {
     const int tier = int(type) % MEMBERS_PER_KIND;
     return IsInRange(type) && tier >= 1 && tier <= TIER_COUNT ? THRESHOLDS[int(type) / MEMBERS_PER_KIND][tier - 1] : 0;
+}
+
+AchievementType SocialConst::GetMultiAchievementType(int count)
+{
+    return HighestTier(AchievementType::MultiNone, count);
+}
+
+AchievementType SocialConst::GetHeroAchievementType(int count)
+{
+    return HighestTier(AchievementType::HeroNone, count);
 }
 
 std::string GPGConst::GetLeaderBoardType(SocialConst::LeaderBoardType type)

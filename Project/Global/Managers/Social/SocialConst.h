@@ -32,6 +32,9 @@ inline AchievementType TierOf(AchievementType kind, int tier)
 }
 // The count that completes a tier; 0 for any other member.
 int GetAchievementCount(AchievementType type);
+// The highest tier that this count completes, or the kind's ...None.
+AchievementType GetMultiAchievementType(int count);
+AchievementType GetHeroAchievementType(int count);
 } // namespace SocialConst
 
 // What the games service knows them by (see Resources/build.ini). "" and None stand for what it does not know.

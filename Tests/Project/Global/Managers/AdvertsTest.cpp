@@ -97,6 +97,9 @@ TEST_F(AdvertsTest, WithoutTheServiceOnlyATestServerRewards)
 TEST_F(PinwheelTest, TheListIsFetchedOnlyAfterAStartWasReported)
 {
     EXPECT_THAT(List(), IsEmpty());
+    EXPECT_EQ(AndroidPinwheelManager::IconUrl({.IconName = "alpha.png"}), "");
+    App().Single<BuildSettings>().Set("PinwheelIconUrl", "http://ads.example/Icon");
+    EXPECT_EQ(AndroidPinwheelManager::IconUrl({.IconName = "my alpha"}), "http://ads.example/Icon/my%20alpha");
     Start("0|12|Invalid key");
     EXPECT_THAT(List(), IsEmpty());
     EXPECT_THAT(Server().Requests("GetList.aspx"), IsEmpty());

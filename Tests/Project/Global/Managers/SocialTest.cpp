@@ -5,6 +5,7 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Global/Managers/Social/FacebookConst.h"
 #include "Project/Global/Managers/Social/FacebookSocial.h"
 #include "Project/Global/Managers/Social/GoogleSignInWatch.h"
 #include "Project/Global/Managers/Social/GoogleSocial.h"
@@ -154,6 +155,16 @@ TEST_F(SocialTest, LimitsUnlockAtOnceAndTheScoreGoesOutOnlyWhileSignedIn)
     EXPECT_THAT(Reports(), ElementsAre("ReportScore Ranking 1234"));
 }
 
+TEST_F(SocialTest, ACountHasTheHighestTierThatItReaches)
+{
+    for (const auto& [count, multi, hero] :
+         {std::tuple(2, MultiNone, HeroNone), {4, Multi3, HeroNone}, {7, Multi7, HeroNone}, {69, Multi7, Hero50}})
+    {
+        EXPECT_EQ(SocialConst::GetMultiAchievementType(count), multi) << count;
+        EXPECT_EQ(SocialConst::GetHeroAchievementType(count), hero) << count;
+    }
+}
+
 TEST_F(SocialTest, OtherSignInsReportNothing)
 {
     int count = 0;
@@ -256,10 +267,16 @@ TEST_F(SharingTest, WithoutTheServiceNothingIsClaimed)
     }
     EXPECT_THAT(Server().Requests(CLAIM), IsEmpty());
 
-    std::optional<bool> isLoggedIn;
-    App().Root().Add<DummyFacebookManager>()->Login([&](bool success, const std::string&) { isLoggedIn = success; });
+    using enum FacebookConst::AccessPermission;
+    EXPECT_EQ(FacebookConst::MakePermission({public_profile, email}), "public_profile,email");
+    std::vector<bool> answers;
+    const auto note = [&](bool success, const std::string&) { answers.push_back(success); };
+    const Ref<DummyFacebookManager> network = App().Root().Add<DummyFacebookManager>();
+    network->Login(note);
+    network->FriendsList(note);
+    network->InviteFriends("Come", "", 5, {}, note);
     App().StepFor(0.4f);
-    EXPECT_EQ(isLoggedIn, std::nullopt);
+    EXPECT_THAT(answers, IsEmpty());
     App().StepFor(0.2f);
-    EXPECT_EQ(isLoggedIn, false);
+    EXPECT_THAT(answers, ElementsAre(false, false, false));
 }

@@ -32,13 +32,13 @@ struct ScriptedStore : StoreBilling
 
     bool CanPay() const override { return true; }
 
-    void QueryProducts(const std::vector<std::string>& ids, Handler<const std::vector<StoreProduct>&> done,
+    void QueryProducts(const std::vector<StoreOffer>& offers, Handler<const std::vector<StoreProduct>&> done,
                        Failed) override
     {
         std::vector<StoreProduct> products;
-        for (const std::string& id : ids)
-            if (id != "sycee_10000")
-                products.push_back({id, "1,09 €"});
+        for (const StoreOffer& offer : offers)
+            if (offer.productID != "sycee_10000")
+                products.push_back({offer.productID, "1,09 €"});
         AnswerLater(done, products);
     }
 

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "Engine/Device/StoreBilling.h"
+#include "Engine/Scene/Component.h"
+#include "Project/Data/Purchase/StorePurchases.h"
+
+// The store's record of a purchase on Google Play. It throws a JsonError when that can't be read.
+GooglePurchaseData ReadGooglePurchase(const StorePurchase& purchase);
+
+// Google Play call by call, with the products that it keeps for tests. Players buy through InAppMgr().
+class IGoogleInAppManager : public Component
+{
+public:
+    using Bought = Handler<const GooglePurchaseData&>;
+    using Listed = Handler<const std::vector<GooglePurchaseData>&, const std::vector<StoreProduct>&>;
+    using Failed = StoreBilling::Failed;
+
+    static constexpr const char* TEST_PRODUCT_ID = "android.test.purchased";
+    static constexpr const char* TEST_UNAVAILABLE_ID = "android.test.item_unavailable";
+
+    // Forgets the calls that are under way.
+    virtual void Init() {}
+    virtual void EnableLogging(bool /*enable*/) {}
+
+    // What was bought and never consumed, and how the store sells these.
+    virtual void QueryInventory(const std::vector<std::string>& itemIDList, Listed onListed, Failed onFailed) = 0;
+    virtual void Purchase(const std::string& itemID, const std::string& devPayload, Bought onBought,
+                          Failed onFailed) = 0;
+    virtual void Consume(const std::string& itemID, Bought onConsumed, Failed onFailed) = 0;
+
+    void PurchaseTest(const std::string& devPayload, Bought onBought, Failed onFailed)
+    {
+        Purchase(TEST_PRODUCT_ID, devPayload, std::move(onBought), std::move(onFailed));
+    }
+    void PurchaseTestUnavailable(const std::string& devPayload, Bought onBought, Failed onFailed)
+    {
+        Purchase(TEST_UNAVAILABLE_ID, devPayload, std::move(onBought), std::move(onFailed));
+    }
+    void ConsumeTest(Bought onConsumed, Failed onFailed)
+    {
+        Consume(TEST_PRODUCT_ID, std::move(onConsumed), std::move(onFailed));
+    }
+};
+
+// A call is ignored, and never answered, while another of its kind is under way.
+class AndroidGoogleInAppManager : public IGoogleInAppManager
+{
+public:
+    void Init() override;
+    void EnableLogging(bool enable) override;
+    void QueryInventory(const std::vector<std::string>& itemIDList, Listed onListed, Failed onFailed) override;
+    void Purchase(const std::string& itemID, const std::string& devPayload, Bought onBought, Failed onFailed) override;
+    void Consume(const std::string& itemID, Bought onConsumed, Failed onFailed) override;
+
+private:
+    template <class... Answer>
+    struct Call
+    {
+        explicit operator bool() const { return onDone || onFailed; }
+        void Succeed(Answer... answer) { std::exchange(*this, {}).onDone.CallIfAlive(answer...); }
+        void Fail(const std::string& error) { std::exchange(*this, {}).onFailed.CallIfAlive(error); }
+
+        Handler<Answer...> onDone;
+        Failed onFailed;
+    };
+
+    Call<const std::vector<GooglePurchaseData>&, const std::vector<StoreProduct>&> m_Query;
+    Call<const GooglePurchaseData&> m_Purchase;
+    Call<const GooglePurchaseData&> m_Consume;
+};
+
+// Without the store: nothing is for sale.
+class DummyGoogleInAppManager : public IGoogleInAppManager
+{
+public:
+    void QueryInventory(const std::vector<std::string>& itemIDList, Listed onListed, Failed onFailed) override;
+    void Purchase(const std::string& itemID, const std::string& devPayload, Bought onBought, Failed onFailed) override;
+    void Consume(const std::string& itemID, Bought onConsumed, Failed onFailed) override;
+};
+
+// The dummy, in every market.
+IGoogleInAppManager& GoogleInAppMgr();
