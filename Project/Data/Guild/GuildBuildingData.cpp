@@ -64,6 +64,11 @@ GuildBuildingData::GuildBuildingData(const TableRow& row)
         m_UsingDataInfo = MakePtr<UsingData>(entry);
 }
 
+int GuildBuildingData::GetMaxLevel() const
+{
+    return m_LevelDataDict.IsEmpty() ? 0 : std::ranges::max(m_LevelDataDict.Keys());
+}
+
 bool GuildBuildingData::HasEffecteeData(GLEnum::GuildBuffEffectType type, int unitType) const
 {
     const std::vector<int>* units = m_EffecteeDict.Find(type);

@@ -57,6 +57,8 @@ struct GuildBuildingData
     std::string Name() const { return FormatText(m_NameFmID); }
     std::string Description() const { return FormatText(m_DescriptionFmID); }
     Ptr<LevelData> GetLevelData(int level) const { return m_LevelDataDict.Get(level); }
+    // The highest that has its data, whatever the table states.
+    int GetMaxLevel() const;
     bool HasEffecteeData(GLEnum::GuildBuffEffectType type, int unitType) const;
     // Empty when the table has none. That of an effect which counts shrines has a place for its value.
     std::string GetEffectDesc(GLEnum::GuildBuffEffectType type, bool isPrimary = false) const;

@@ -21,6 +21,16 @@ bool IsBuilt(const GuildBuildingData& building)
     return MyGuild() && MyGuild()->IsGuildBuildLevelData(building.m_BuildingType);
 }
 
+// The player can't activate a building whose first level is still under construction.
+bool IsComplete(const GuildBuildingData& building)
+{
+    const bool isComplete = MyGuild()->GetActualBuildingLevel(building.m_BuildingType) > 0;
+    if (!isComplete)
+        Log::Warning("GuildData::GuildCodeData::GetActivableGuildBuildingDataList - " + building.Name() +
+                     " is not Complete Lv.1");
+    return isComplete;
+}
+
 int ActiveBuildingCompare(const Ptr<GuildBuildingData>& a, const Ptr<GuildBuildingData>& b)
 {
     const auto rank = [&guild = *MyGuild()](int type)
@@ -150,12 +160,9 @@ GuildCodeData::BuildingList GuildCodeData::GetConstructingGuildBuildingDataList(
 
 GuildCodeData::BuildingList GuildCodeData::GetActivableGuildBuildingDataList() const
 {
-    BuildingList list = Where(m_GuildBuildingDataDict,
-                              [](const GuildBuildingData& building)
-                              {
-                                  return building.m_BuildingCategory == Category::Active && IsBuilt(building) &&
-                                         MyGuild()->GetActualBuildingLevel(building.m_BuildingType) > 0;
-                              });
+    BuildingList list =
+        Where(m_GuildBuildingDataDict, [](const GuildBuildingData& building)
+              { return building.m_BuildingCategory == Category::Active && IsBuilt(building) && IsComplete(building); });
     StableSort(list, ActiveBuildingCompare);
     return list;
 }

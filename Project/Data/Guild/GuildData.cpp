@@ -120,6 +120,18 @@ void GuildData::ClearMyGuildInfo()
     MyGuildDataResetCallBack.Raise();
 }
 
+void GuildData::UpdateMyGuildData(const std::set<GLEnum::ChattingMessageType>& channels) const
+{
+    if (!m_MyGuildData || !channels.contains(GLEnum::ChattingMessageType::Guild))
+        return;
+    HttpNetMgr().MyGuildInfo(
+        [this](const Ptr<CommonCBData>& result)
+        {
+            if (result->ResCode == CommonCBData::SUCCESS && HasJoinedGuild())
+                HttpNetMgr().GuildBuildingList({});
+        });
+}
+
 void GuildData::MyGuildUpdate()
 {
     const Ptr<MyGuildData> guild = m_MyGuildData;

@@ -9,6 +9,8 @@
 #include "Project/Data/Common/Record.h"
 #include "Project/Global/DisplayText.h"
 
+#include <set>
+
 class Json;
 struct DependencyData;
 struct DiplomacyHistoryData;
@@ -49,6 +51,8 @@ public:
     void ClearMyGuildInfo();
     // Each frame of a map scene: ends a bankruptcy, and asks for the buildings when a construction or a period is over.
     void MyGuildUpdate();
+    // The server has given notices in these channels of the chat. After one to the guild, it is read anew.
+    void UpdateMyGuildData(const std::set<GLEnum::ChattingMessageType>& channels) const;
     // The server has taken this request to the other guild.
     void MyGuildDiplomacyUpdate(GLEnum::GuildDiplomacyReqType type, int64_t guildID);
 

@@ -61,6 +61,14 @@ int64_t GuildSubQuestData::RemainingSeconds() const
     return SecondsLeft(ProgressValue(), TimeLimitOf(*this));
 }
 
+int GuildSubQuestData::QuestTypeOrder(GLEnum::QuestType type)
+{
+    using enum GLEnum::QuestType;
+    constexpr GLEnum::QuestType ORDER[] = {Main, Daily, CondSocial, CondNormal, CondCheck, Premium};
+    const GLEnum::QuestType* place = std::ranges::find(ORDER, type);
+    return place != std::end(ORDER) ? int(place - ORDER) + 1 : 99;
+}
+
 int GuildSubQuestData::CompareTo(const GuildSubQuestData& other) const
 {
     return Compare(std::pair(ProgressTypeOrder(m_ProgressType), m_OrderedID),
@@ -76,6 +84,8 @@ bool GuildSubQuestData::Equals(const GuildSubQuestData& other) const
 void GuildQuestData::AddSubQuestData(const Ptr<GuildSubQuestData>& mission)
 {
     m_QuestData = mission->m_QuestData;
+    if (!m_GuildTopQuestData)
+        m_GuildTopQuestData = mission;
     m_SubQuestDataDict.Add(mission->m_MissionID, mission,
                            Format("GuildQuestData[{0}]::AddSubQuestData", m_QuestData->m_ID));
 }

@@ -34,6 +34,8 @@ struct GuildSubQuestData
     int GetConditionCount(int conditionID) const { return m_EndConditionCountDict.Get(conditionID); }
     std::string GetConditionData(int conditionID) const { return m_EndConditionDataDict.Get(conditionID); }
 
+    // From 1 for the main quest; 99 for kinds without a place of their own.
+    static int QuestTypeOrder(GLEnum::QuestType type);
     // Rewards first, then the new, the taken, the finished and the ended.
     int CompareTo(const GuildSubQuestData& other) const;
     bool Equals(const GuildSubQuestData& other) const;
@@ -56,6 +58,7 @@ struct GuildQuestData
     // Of two missions with one ID the first stays.
     void AddSubQuestData(const Ptr<GuildSubQuestData>& mission);
 
+    int SubQuestCount() const { return int(m_SubQuestDataDict.Count()); }
     // Sorted.
     std::vector<Ptr<GuildSubQuestData>> SubQuestDataList() const;
     Ptr<GuildSubQuestData> GetSubQuestData(int missionID) const { return m_SubQuestDataDict.Get(missionID); }
@@ -64,5 +67,6 @@ struct GuildQuestData
     Ptr<GuildSubQuestData> GetTopSubQuestData() const;
 
     Ptr<QuestData> m_QuestData;
+    Ptr<GuildSubQuestData> m_GuildTopQuestData; // the one that was added first
     Store<int, GuildSubQuestData> m_SubQuestDataDict;
 };

@@ -86,6 +86,13 @@ Ptr<BuildingLevelData> MyGuildData::GetGuildShrineData() const
     return nullptr;
 }
 
+void MyGuildData::RemoveGuildShrineData()
+{
+    for (const int type : m_BuildingLevelDict.Keys())
+        if (IsShrine(type))
+            RemoveGuildBuildLevelData(type);
+}
+
 void MyGuildData::SetGuildBuildingConstructData(const BuildingConstructData& construction)
 {
     m_BuildingConstructDict.Remove(construction.m_BuildingType);
@@ -149,6 +156,12 @@ MyGuildData::NextLevel MyGuildData::CheckCanBuildNextLevel(const GuildBuildingDa
         hasBuildings &= type == 0 || CheckRequiredBuildingCondition(type, level);
     return {.canResource = CheckRequiredResourceCondition(*next),
             .canCondition = hasBuildings && CheckRequiredShrineCountCondition(next->m_ReqShrineCount)};
+}
+
+bool MyGuildData::CheckCanBuildNextLevel(const GuildBuildingData& building, bool checkOnlyResource) const
+{
+    const NextLevel check = CheckCanBuildNextLevel(building);
+    return checkOnlyResource ? check.canResource : check.CanBuild();
 }
 
 bool MyGuildData::CheckRequiredResourceCondition(const GuildBuildingData::UsingData& cost, int count) const

@@ -76,6 +76,7 @@ struct MyGuildData : GuildDetailData, GuildOffice
     void RemoveGuildBuildLevelData(int type) { m_BuildingLevelDict.Remove(type); }
     // The one shrine building that a guild has, or none.
     Ptr<BuildingLevelData> GetGuildShrineData() const;
+    void RemoveGuildShrineData();
 
     Ptr<BuildingConstructData> GetBuildingConstructData(int type) const { return m_BuildingConstructDict.Get(type); }
     // One that is finished only frees its line.
@@ -107,6 +108,7 @@ struct MyGuildData : GuildDetailData, GuildOffice
     };
     // All false at the highest level.
     NextLevel CheckCanBuildNextLevel(const GuildBuildingData& building) const;
+    bool CheckCanBuildNextLevel(const GuildBuildingData& building, bool checkOnlyResource) const;
     bool CheckRequiredBuildingCondition(int type, int level) const { return GetActualBuildingLevel(type) >= level; }
     bool CheckRequiredShrineCountCondition(int count) const { return m_ShrineCount >= count; }
     bool CheckRequiredResourceCondition(const GuildBuildingData::UsingData& cost, int count = 1) const;

@@ -218,6 +218,9 @@ TEST_F(GuildTest, WhatCanBeBuiltOrActivatedComesFirst)
     Build(R"({"BuildingLevelList": [{"BuildingType": 1, "BuildingLevel": 1}]})");
     EXPECT_TRUE(next(HALL).CanBuild());
     EXPECT_TRUE(next(FORGE).canResource && !next(FORGE).canCondition);
+    for (const bool onlyResource : {true, false})
+        EXPECT_EQ(Guild().CheckCanBuildNextLevel(*table.GetGuildBuildingData(FORGE), onlyResource), onlyResource);
+    EXPECT_EQ(table.GetGuildBuildingData(SCHOOL)->GetMaxLevel(), 2);
     EXPECT_THAT(passive(), ElementsAre(HALL, FORGE));
     Guild().IncreaseGuildResData(GuildResourceType::Gold, -1);
     EXPECT_THAT(passive(), ElementsAre(FORGE, HALL)) << "neither can be built, so the lower one";
@@ -240,6 +243,36 @@ TEST_F(GuildTest, WhatCanBeBuiltOrActivatedComesFirst)
     EXPECT_TRUE(next(FORGE).CanBuild());
     EXPECT_THAT(types(table.GetActivableGuildBuildingDataList()), ElementsAre(STABLE, SCHOOL))
         << "the school's next level costs more than the lord has";
+
+    Build(
+        R"({"BuildingLevelList": [{"BuildingType": 1, "BuildingLevel": 2}, {"BuildingType": 5, "BuildingLevel": 1}]})");
+    Guild().RemoveGuildShrineData();
+    EXPECT_THAT(Guild().m_BuildingLevelDict.Keys(), ElementsAre(HALL));
+}
+
+TEST_F(GuildTest, OnlyANoticeToTheGuildReadsItAnew)
+{
+    using Channel = ChattingMessageType;
+    const auto asked = [this]
+    {
+        WaitAnswered(0.001f);
+        WaitAnswered(0.001f);
+        return std::pair(Server().Requests(HeaderIDs::MY_GUILD_INFO).size(),
+                         Server().Requests(HeaderIDs::GUILD_BUILDING_LIST).size());
+    };
+    Guilds().UpdateMyGuildData({Channel::Guild});
+    Join();
+    Guilds().UpdateMyGuildData({Channel::Common, Channel::Kingdom});
+    EXPECT_EQ(asked(), std::pair(0ul, 0ul));
+
+    // The second time, another has shut him out meanwhile.
+    for (const auto& [guildID, lists] : {std::pair(7, 1ul), {-1, 1ul}})
+    {
+        AnswerWith(HeaderIDs::GUILD_BUILDING_LIST, "{}");
+        AnswerWith(HeaderIDs::MY_GUILD_INFO, R"({"JoinState": 1, "GuildID": )" + std::to_string(guildID) + "}");
+        Guilds().UpdateMyGuildData({Channel::Common, Channel::Guild});
+        EXPECT_EQ(asked().second, lists);
+    }
 }
 
 TEST_F(GuildTest, TasksThatRunOutAskOnceAndEndByThemselvesWhenNoAnswerComes)
@@ -296,6 +329,11 @@ TEST_F(GuildTest, AMissionCountsOnlyWithinItsTime)
     ASSERT_EQ(Guild().GetGuildQuestDataList().size(), 1);
     const GuildQuestData& quest = *Guild().GetGuildQuestData(5);
     EXPECT_THAT(Each(quest.SubQuestDataList(), &GuildSubQuestData::m_OrderedID), ElementsAre(5, 4, 3));
+    EXPECT_EQ(quest.SubQuestCount(), 3);
+    EXPECT_EQ(quest.m_GuildTopQuestData->m_OrderedID, 4) << "the first of the reply";
+    EXPECT_LT(GuildSubQuestData::QuestTypeOrder(QuestType::CondSocial),
+              GuildSubQuestData::QuestTypeOrder(QuestType::CondNormal));
+    EXPECT_EQ(GuildSubQuestData::QuestTypeOrder(QuestType::Guild), 99);
 
     const GuildSubQuestData& timed = *quest.GetTopSubQuestData();
     EXPECT_EQ(timed.GetConditionCount(1), 3);

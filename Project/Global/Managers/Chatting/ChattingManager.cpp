@@ -18,8 +18,6 @@
 #include "Project/Global/Managers/Manager.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 
-#include <set>
-
 using enum GLEnum::ChattingMessageType;
 
 namespace

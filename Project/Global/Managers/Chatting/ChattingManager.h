@@ -8,6 +8,7 @@
 #include "Project/Network/Http/CommonCBData.h"
 
 #include <map>
+#include <set>
 
 struct ChattingMessageData;
 
@@ -49,6 +50,8 @@ public:
     // The new marks may have changed.
     Event<> ChatMessageCountUpdatedCallBack;
     Event<> ChatBlackListUpdatedCallBack;
+    // For whoever learns of the server's notices; by channel. Polling doesn't raise it.
+    Event<const std::set<MessageType>&> ChatNoticeMessageCallBack;
     bool m_IsChatPopupOpened = false;
 
     // ---- Polling
@@ -82,6 +85,11 @@ public:
     // ---- Messages
 
     std::string GetChannel(MessageType msgType) const;
+    // Of a channel's name.
+    static MessageType ChannelToMsgType(std::string_view channel)
+    {
+        return ChattingData::ChannelToMsgType(ChattingData::GroupToChattingGroup(channel));
+    }
     // -1 when there is none.
     int64_t GetLastMsgID(MessageType msgType) const { return GetLastMsgID(GetChannel(msgType)); }
     int64_t GetLastMsgID(const std::string& channel) const;

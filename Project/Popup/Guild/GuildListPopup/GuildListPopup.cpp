@@ -1,7 +1,9 @@
 #include "Project/Popup/Guild/GuildListPopup/GuildListPopup.h"
 
 #include "Project/Data/GLEnum/Popups.h"
+#include "Project/Global/AtLaunch.h"
 #include "Project/Global/HoldingSwitch.h"
+#include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Popup/Common/Guilds/GuildListItemUI.h"
 #include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
@@ -52,6 +54,15 @@ void WriteToAllMembers()
     if (const Ptr<MyGuildData>& guild = Guilds().MyGuild())
         MessageListPopup::WriteToGuild(guild->m_GuildID, guild->m_GuildName);
 }
+
+// The hall reads the guild by itself while it is open.
+void OnNotices(const std::set<ChattingMessageType>& channels)
+{
+    if (!PopupMgr().IsExistPopup<GuildListPopup>())
+        Guilds().UpdateMyGuildData(channels);
+}
+
+const AtLaunch LISTEN([] { ChattingMgr().ChatNoticeMessageCallBack.Add(OnNotices); });
 } // namespace
 
 void GuildListPopup::InitScripts()

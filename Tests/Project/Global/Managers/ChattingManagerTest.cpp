@@ -252,6 +252,7 @@ TEST_F(ChattingManagerTest, WhatIsTypedIsCleanedAndFiltered)
 
 TEST_F(ChattingManagerTest, OnlyTheServersLinesCarryMarks)
 {
+    EXPECT_EQ(ChattingManager::ChannelToMsgType("P_7"), Personal);
     Chat().ExtractMessageData(
         NewsOf("C_0", {Line(1, "[u]", Class::User, "[b]Hi"), Line(2, "Cao", Class::Notice, "[b]Hi")}));
     const std::vector<Ptr<ChattingMessageData>> lines = Chat().GetMessageDataList(Common);
