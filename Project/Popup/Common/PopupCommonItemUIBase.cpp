@@ -51,7 +51,7 @@ void PopupCommonItemUIBase::DoStretch()
 }
 
 Ref<PopupCommonIconTextUI> PopupCommonItemUIBase::SetIconTextUI(const Ref<SceneObject>& parentObj,
-                                                                GLEnum::PopupIconType iconType, Caption textStringType)
+                                                                GLEnum::PopupIconType iconType, const DisplayText& text)
 {
     Ref<PopupCommonIconTextUI> pair = parentObj->Find<PopupCommonIconTextUI>("CommonIconTextUI");
     if (!pair)
@@ -62,7 +62,7 @@ Ref<PopupCommonIconTextUI> PopupCommonItemUIBase::SetIconTextUI(const Ref<SceneO
                 fresh.m_TextScale = ICON_TEXT_SCALE;
             });
     pair->m_IconName = SNConst::GetPopupIconSpriteName(iconType);
-    pair->m_Text = DisplayText(textStringType);
+    pair->m_Text = text;
     pair->UpdateUIData();
     return pair;
 }

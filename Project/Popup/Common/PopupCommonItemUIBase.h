@@ -23,7 +23,7 @@ public:
 
     // An icon beside a caption, centred on the object. A second call replaces both.
     static Ref<PopupCommonIconTextUI> SetIconTextUI(const Ref<SceneObject>& parentObj, GLEnum::PopupIconType iconType,
-                                                    Caption textStringType);
+                                                    const DisplayText& text);
 
 protected:
     void OnCreate() override;

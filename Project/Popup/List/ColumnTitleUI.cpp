@@ -18,11 +18,11 @@ Align AlignOf(Pivot pivot)
 }
 } // namespace
 
-void ColumnTitleUI::SetData(GLEnum::PopupIconType icon, Caption title)
+void ColumnTitleUI::SetData(GLEnum::PopupIconType icon, DisplayText title)
 {
     m_Icon = icon;
-    m_Title = title;
-    const Ref<PopupCommonIconTextUI> pair = PopupCommonItemUIBase::SetIconTextUI(Node(), icon, title);
+    m_Title = std::move(title);
+    const Ref<PopupCommonIconTextUI> pair = PopupCommonItemUIBase::SetIconTextUI(Node(), icon, m_Title);
     pair->m_Align = AlignOf(GetPivot());
     pair->m_MaxWidth = Size().x;
     pair->m_Ground = m_Ground;

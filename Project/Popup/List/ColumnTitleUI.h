@@ -8,13 +8,15 @@ namespace GLEnum
 enum class PopupIconType : int;
 } // namespace GLEnum
 
-// The title of a column: an icon and a caption, which the pivot aligns. In a narrow column the caption is set smaller.
+// The title of a column, or any such line: an icon and a caption, which the pivot aligns. Where it is narrow, the
+// caption is set smaller.
 //
 //     <column-title name="Rank" icon="Ranking" title="RankRanking" size="104 34" edges="parent" x="0 56"/>
 class ColumnTitleUI : public Widget
 {
 public:
-    void SetData(GLEnum::PopupIconType icon, Caption title);
+    void SetData(GLEnum::PopupIconType icon, DisplayText title);
+    void SetTitle(DisplayText title) { SetData(m_Icon, std::move(title)); }
     void Read(const Attributes& attributes) override;
 
 private:
@@ -22,6 +24,6 @@ private:
     void OnResized() override;
 
     GLEnum::PopupIconType m_Icon{};
-    Caption m_Title{};
+    DisplayText m_Title;
     Ground m_Ground = Ground::Dark;
 };

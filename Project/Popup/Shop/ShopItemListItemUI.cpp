@@ -76,6 +76,12 @@ void ShopItemListItemUI::SetUIData()
 
     view.Show("Have", isPermanent);
     view.SetText("Have/CountLabel", Format("{0}", use ? use->m_ItemCount : 0));
+    if (isPermanent)
+    {
+        const Ref<Sprite> icon = view.Get<Sprite>("Have/IconSprite");
+        icon->SetSpriteName(item->m_IconSprite);
+        GL::FixedSpriteRatio(*icon);
+    }
     view.Get<Sprite>("BGSprite")->SetSpriteName(isRunning ? "Row_Busy" : "Row");
     view.Show("UnderConstUI", isRunning);
     view.Show("DescLabel", !isRunning);

@@ -4,13 +4,12 @@
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Widget.h"
 #include "Engine/Scene/Templates.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroUnitData.h"
-#include "Project/Global/Managers/LocalString/Words.h"
+#include "Project/Network/Http/Protocol/Temple.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
-#include "Project/Popup/Common/View.h"
 #include "Project/Popup/List/CommonListUI.h"
 #include "Project/Popup/List/PagerUI.h"
+#include "Project/Popup/Screen.h"
 
 REGISTER_COMPONENT_AND_ATTRIBUTE(PopupCommonHeroCollectionUI, "hero-collection");
 
@@ -32,6 +31,7 @@ Ptr<HeroUnitData> AsCollected(const HeroUnitData& hero)
 void PopupCommonHeroCollectionUI::OnStart()
 {
     View(Node()).Get<PagerUI>("Pager")->m_Ask = HANDLER(ShowPage);
+    View(Node()).OnTap("RewardBtn", HANDLER(OnRewardClick));
     const int best = DM::Inst().CollectedMaxHeroGrade();
     ShowPage(best >= 1 && best <= HIGHEST_GRADE ? HIGHEST_GRADE - best : 0);
 }
@@ -42,13 +42,40 @@ void PopupCommonHeroCollectionUI::UpdateUIData()
         ShowPage(*m_CurrentPage);
 }
 
+int PopupCommonHeroCollectionUI::Grade() const
+{
+    return HIGHEST_GRADE - int(m_CurrentPage.value_or(0));
+}
+
+void PopupCommonHeroCollectionUI::OnRewardClick()
+{
+    const auto celebrate = [this, grade = Grade()]
+    {
+        UpdateUIData();
+        DM::Inst().FacebookShare(GLEnum::FacebookShareType::CollectHero, {}, grade);
+    };
+    ClaimReward(Grade(), WHOLE_GRADE, {this, celebrate});
+}
+
+void PopupCommonHeroCollectionUI::ClaimReward(int type, int step, Handler<> onReceived)
+{
+    using enum Message;
+    using Result = RewardHeroGradeCollectCBData;
+    HttpNetMgr().RewardHeroGradeCollect(
+        type, step,
+        Reply(&Result::ReceiveResCode)
+            .Then(std::move(onReceived))
+            .Alert(Result::RECEIVE_FAIL_INCOMPLETE, HeroCollectTitle, HeroCollectRewardFailIncomplete)
+            .Alert(Result::RECEIVE_FAIL_ALREADY, HeroCollectTitle, HeroCollectRewardFailAlready));
+}
+
 void PopupCommonHeroCollectionUI::ShowPage(int64_t page)
 {
     const View view = Node();
     m_CurrentPage = page;
     view.Get<PagerUI>("Pager")->Arrived(page, HIGHEST_GRADE, 1);
 
-    const int grade = HIGHEST_GRADE - int(page);
+    const int grade = Grade();
     int total = 0;
     const std::vector<Ptr<HeroUnitData>> collected = DM::Inst().GetCollectedGradeHeroList(grade, total);
     view.SetText("GradeHeading", Words(Caption::GradeCollectTitle, grade));

@@ -11,10 +11,16 @@ class PopupCommonHeroCollectionUI : public Component
 public:
     // The same page again, as the collection is now.
     void UpdateUIData();
+    // Of a collection's step, or with WHOLE_GRADE of all heroes of the grade `type`. Each is given once.
+    static void ClaimReward(int type, int step, Handler<> onReceived);
+
+    static constexpr int WHOLE_GRADE = -1;
 
 private:
     void OnStart() override;
     void ShowPage(int64_t page);
+    int Grade() const;
+    void OnRewardClick();
 
     std::optional<int64_t> m_CurrentPage;
 };

@@ -5,6 +5,7 @@
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
 #include "Project/Popup/Guild/BuildingViews.h"
 #include "Project/Popup/Guild/GuildShrineActivePopup/GuildShrineActivePopup.h"
+#include "Project/Popup/List/ColumnTitleUI.h"
 #include "Project/Popup/List/FilledRow.h"
 #include "Project/Popup/Screen.h"
 
@@ -95,7 +96,7 @@ void GuildBuildingMngPopup::Redraw()
     const View view = m_PopupPanelObj;
     const bool isStatueTab = Tab(ActiveTab()) == Tab::Shrine;
     view.Show("BuildersLabel", !isStatueTab);
-    view.SetText("BuildersLabel", BuildersText(*m_MyGuildData));
+    view.Get<ColumnTitleUI>("BuildersLabel")->SetTitle(BuildersText(*m_MyGuildData));
     ShowStock();
     ShowStatueDesc(isStatueTab ? PlacedStatue(*m_MyGuildData) : nullptr);
     m_Rows = BuildingsOfTab();

@@ -4,6 +4,7 @@
 #include "Project/Data/GLEnum/Popups.h"
 #include "Project/Popup/Common/ConfirmPrice.h"
 #include "Project/Popup/Guild/BuildingViews.h"
+#include "Project/Popup/List/ColumnTitleUI.h"
 #include "Project/Popup/List/FilledRow.h"
 #include "Project/Popup/Screen.h"
 
@@ -87,10 +88,11 @@ void GuildBuildingPopup::Redraw()
     view.Show("BuildersLabel", IsStateTab());
     view.Show("ContributionLabel", !IsStateTab());
     view.Show("ResetBtn", !IsStateTab() && guild.IsGuildBuildingdActive());
-    view.SetText("BuildersLabel", BuildersText(guild));
-    view.SetText("ContributionLabel", Words(Caption::GuildBuildingContribute,
-                                            GetCountString(COUNT_CONTRIBUTION_MAX, int64_t(guild.m_UsableContribution)),
-                                            GetCountString(COUNT_CONTRIBUTION_MAX, int64_t(guild.m_Contribution))));
+    view.Get<ColumnTitleUI>("BuildersLabel")->SetTitle(BuildersText(guild));
+    view.Get<ColumnTitleUI>("ContributionLabel")
+        ->SetTitle(Words(Caption::GuildBuildingContribute,
+                         GetCountString(COUNT_CONTRIBUTION_MAX, int64_t(guild.m_UsableContribution)),
+                         GetCountString(COUNT_CONTRIBUTION_MAX, int64_t(guild.m_Contribution))));
     if (!IsStateTab())
         return ShowFilledRows(*m_List, "ActiveItemUI", m_Activable,
                               std::bind_front(&GuildBuildingPopup::FillActiveRow, this));

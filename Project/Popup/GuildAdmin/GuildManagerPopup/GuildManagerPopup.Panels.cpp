@@ -10,6 +10,8 @@
 #include "Project/Network/Http/Protocol/GuildAdmin.h"
 #include "Project/Network/Http/Protocol/GuildWorks.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
+#include "Project/Popup/Common/PopupCommonIconTextUI.h"
+#include "Project/Popup/Common/PopupCommonItemUIBase.h"
 #include "Project/Popup/GuildAdmin/AdminViews.h"
 #include "Project/Popup/GuildAdmin/GuildActionPopup/GuildActionPopup.h"
 #include "Project/Popup/Screen.h"
@@ -55,10 +57,29 @@ constexpr Offer OFFERS[] = {
     {Status::War, Step::Armistice, Icon::Armistice, Caption::GuildArmistice},
     {Status::Master, Step::RequestIndependence, Icon::Independence, Caption::GuildRequestIndependence}};
 
-constexpr std::pair<Status, Caption> RELATION_LINES[] = {{Status::Alliance, Caption::GuildActionDiplomacyAlliance},
-                                                         {Status::Peace, Caption::GuildActionDiplomacyPeace},
-                                                         {Status::War, Caption::GuildActionDiplomacyWar},
-                                                         {Status::Master, Caption::GuildActionDiplomacyDependency}};
+struct RelationLine
+{
+    Status relation;
+    Icon icon;
+    Caption caption;
+};
+
+constexpr RelationLine RELATION_LINES[] = {{Status::Alliance, Icon::Alliance, Caption::GuildActionDiplomacyAlliance},
+                                           {Status::Peace, Icon::DemandPeace, Caption::GuildActionDiplomacyPeace},
+                                           {Status::War, Icon::War, Caption::GuildActionDiplomacyWar},
+                                           {Status::Master, Icon::Dependency, Caption::GuildActionDiplomacyDependency}};
+
+// The other guild's mark before its name.
+void ShowGuildLine(const Ref<SceneObject>& place, const GuildBaseData& guild)
+{
+    constexpr float MAX_WIDTH = 430;
+    const Ref<PopupCommonIconTextUI> line = PopupCommonItemUIBase::SetIconTextUI(
+        place, Icon::None, Words(Caption::GuildActionDiplomacyStart, Literal(guild.m_GuildName)));
+    line->m_UIAtlas = GL::Inst().LoadResMgrGuildMarkAtlas();
+    line->m_IconName = DM::Inst().GuildCodeData()->GetGuildMarkSpriteName(guild.m_GuildMarkID);
+    line->m_MaxWidth = MAX_WIDTH;
+    line->UpdateUIData();
+}
 
 void ShowCheck(View item, Icon icon, Caption caption, bool isTicked, Handler<> onTap)
 {
@@ -200,11 +221,13 @@ void GuildManagerPopup::SetUpDiplomacy()
         page.SetText("Tip", Caption::GuildActionDiplomacyTipNone);
     page.Get<PopupCommonGuildMarkUI>("MyMark")->SetData(m_MyGuildData);
     page.Get<PopupCommonGuildMarkUI>("OtherMark")->SetData(m_OtherGuild);
-    std::string lines = Words(Caption::GuildActionDiplomacyStart, Literal(m_OtherGuild->m_GuildName));
-    for (const auto& [status, line] : RELATION_LINES)
-        if (status == m_Relation)
-            lines += "\n" + Words(line, TimeMgr().DateString(m_RelationTime));
-    page.SetText("RelationLabel", lines);
+    ShowGuildLine(page["GuildLine"], *m_OtherGuild);
+    if (m_Relation == Status::None)
+        page["GuildLine"]->SetY(page["MyMark"]->Position().y);
+    for (const auto& [relation, icon, caption] : RELATION_LINES)
+        if (relation == m_Relation)
+            PopupCommonItemUIBase::SetIconTextUI(page["RelationLine"], icon,
+                                                 Words(caption, TimeMgr().DateString(m_RelationTime)));
     page.SetText("SelectTitle", Caption::GuildDiplomacyMessage);
     page.OnTap("SendBtn", HANDLER(OnSendClick));
 

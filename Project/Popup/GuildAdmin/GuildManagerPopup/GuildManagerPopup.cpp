@@ -47,6 +47,16 @@ constexpr PageTexts PAGES[] = {
     {GuildActionType::DonateInfo, GuildActionDonateTitle, GuildActionDonateTip, GuildActionDonateInfoTitle},
 };
 
+// An unknown page is an empty frame.
+PageTexts TextsOf(GuildActionType page)
+{
+    const PageTexts* texts = std::ranges::find(PAGES, page, &PageTexts::page);
+    if (texts != std::end(PAGES))
+        return *texts;
+    Log::Warning("GuildManagerPopupContentsUI::SetUIData Error!!! Undefined GuildActionType : " + NameOf(page));
+    return {page, None, None, None};
+}
+
 struct Property
 {
     Icon icon;
@@ -139,14 +149,14 @@ View GuildManagerPopup::Page() const
 void GuildManagerPopup::SetCommonFrameUIData()
 {
     m_MyGuildData = Guilds().MyGuild();
-    const PageTexts* texts = std::ranges::find(PAGES, m_GuildActionType, &PageTexts::page);
-    if (!m_MyGuildData || texts == std::end(PAGES))
+    if (!m_MyGuildData)
         return ClosePopup();
 
+    const PageTexts texts = TextsOf(m_GuildActionType);
     const View page = Page();
-    m_CommonFrameUI->SetTitle(DisplayText(texts->title));
-    page.SetText("Tip", texts->tip);
-    page.SetText("InfoTitle/Heading", texts->heading);
+    m_CommonFrameUI->SetTitle(DisplayText(texts.title));
+    page.SetText("Tip", texts.tip);
+    page.SetText("InfoTitle/Heading", texts.heading);
     page.Show("GuildDiaUI", m_GuildActionType == GuildActionType::Manager);
     switch (m_GuildActionType)
     {

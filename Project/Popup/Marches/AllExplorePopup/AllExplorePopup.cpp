@@ -3,6 +3,7 @@
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Widget.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/GLEnum/Popups.h"
 #include "Project/Data/March/KingdomActionReqData.h"
 #include "Project/Global/CLConst.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
@@ -15,6 +16,7 @@
 #include "Project/Popup/Screen.h"
 
 using namespace HeroViews;
+using GLEnum::AllExplorePopupType;
 using enum Message;
 
 namespace
@@ -93,18 +95,32 @@ void AllExplorePopup::FormMarch(Hero commander, std::vector<Hero> going)
             m_ActionReqData->RegisterCorpsHero(hero);
 }
 
+void AllExplorePopup::ShowPage(AllExplorePopupType page)
+{
+    const View view = m_PopupPanelObj;
+    view.Show("SelectUI", page == AllExplorePopupType::SelectHero);
+    view.Show("CommanderUI", page == AllExplorePopupType::Commander);
+    view.Show("MessageUI", false);
+}
+
+void AllExplorePopup::ShowMessage(Message message)
+{
+    const View view = View(m_PopupPanelObj).At("MessageUI");
+    view.SetText("", message);
+    view.Show("", true);
+}
+
 // ---- Who goes
 
 void AllExplorePopup::ShowSelectUI()
 {
-    m_CommonFrameUI->SetTitle(LocalStringMgr().GetPopupTitle(GLEnum::PopupType::AllExplorePopup));
+    SetTitile(LocalStringMgr().GetPopupTitle(GLEnum::PopupType::AllExplorePopup));
     m_CommonFrameUI->SetTip(Words(AllHeroExploreSelectTip));
-    const View view = m_PopupPanelObj;
-    view.Show("CommanderUI", false);
-    view.Show("SelectUI", true);
-    view.Show("NobodyLabel", m_TerritoryHeroList.empty());
+    ShowPage(AllExplorePopupType::SelectHero);
+    if (m_TerritoryHeroList.empty())
+        ShowMessage(NoInfoExplorationHeroMessage);
     ShowHeroes();
-    view.Get<ScrollView>("HeroListUI/ItemPanel")->ResetPosition();
+    View(m_PopupPanelObj).Get<ScrollView>("HeroListUI/ItemPanel")->ResetPosition();
 }
 
 void AllExplorePopup::ShowHeroes()
@@ -151,10 +167,9 @@ void AllExplorePopup::ShowCommanderUI()
     m_Candidates = m_ActionReqData->HeroList();
     if (m_Candidates.empty())
         return;
-    m_CommonFrameUI->SetTitle(Words(Caption::ChangeCommander));
+    SetTitile(Words(Caption::ChangeCommander));
     m_CommonFrameUI->SetTip(Words(AllHeroExploreCommanderTip));
-    View(m_PopupPanelObj).Show("SelectUI", false);
-    View(m_PopupPanelObj).Show("CommanderUI", true);
+    ShowPage(AllExplorePopupType::Commander);
     m_List->Clear();
     ShowCandidates();
 }

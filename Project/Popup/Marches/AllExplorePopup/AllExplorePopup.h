@@ -1,7 +1,13 @@
 #pragma once
 
 #include "Engine/Core/Ptr.h"
+#include "Project/Global/DisplayText.h"
 #include "Project/Popup/Base/FramePopupBase.h"
+
+namespace GLEnum
+{
+enum class AllExplorePopupType : int;
+} // namespace GLEnum
 
 class PlainListUI;
 class View;
@@ -12,6 +18,12 @@ struct TerritoryHeroData;
 // and on a second page choose their commander, whom the device remembers for this holding.
 class AllExplorePopup : public MainFramePopupBase
 {
+public:
+    void SetTitile(const std::string& titleText) { m_CommonFrameUI->SetTitle(titleText); }
+    // Over the page, until another is shown.
+    void ShowMessage(Message message);
+
+private:
     using Hero = Ptr<TerritoryHeroData>;
 
     void SetCommonFrameUIData() override;
@@ -20,6 +32,7 @@ class AllExplorePopup : public MainFramePopupBase
     // The commander, then those of `going` in the holding's order.
     void FormMarch(Hero commander, std::vector<Hero> going);
 
+    void ShowPage(GLEnum::AllExplorePopupType page);
     void ShowSelectUI();
     void ShowHeroes();
     void ShowTotals();

@@ -5,7 +5,6 @@
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Lord/LordNews.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
-#include "Project/Network/Http/Protocol/Temple.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroCollectionUI.h"
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/List/PlainListUI.h"
@@ -100,17 +99,10 @@ void CollectionPopup::ShowSets()
 
 void CollectionPopup::Claim(Ptr<HeroCollectionData> step)
 {
-    using enum Message;
-    using Result = RewardHeroGradeCollectCBData;
     const auto celebrate = [this, step]
     {
         PopupMgr().ShowPopup<CollectionResultPopup>()->m_HeroCollectionData = step;
         ShowSets();
     };
-    HttpNetMgr().RewardHeroGradeCollect(
-        step->m_CollectionType, step->m_CollectionStep,
-        Reply(&Result::ReceiveResCode)
-            .Then({this, celebrate})
-            .Alert(Result::RECEIVE_FAIL_INCOMPLETE, HeroCollectTitle, HeroCollectRewardFailIncomplete)
-            .Alert(Result::RECEIVE_FAIL_ALREADY, HeroCollectTitle, HeroCollectRewardFailAlready));
+    PopupCommonHeroCollectionUI::ClaimReward(step->m_CollectionType, step->m_CollectionStep, {this, celebrate});
 }

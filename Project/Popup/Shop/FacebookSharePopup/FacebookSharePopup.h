@@ -10,6 +10,9 @@ struct FBShareResult;
 class FacebookSharePopup : public ScalablePopupBase
 {
 public:
+    // When it has closed.
+    void SetFacebookSharePopupCallBack(Handler<> callBack) { SetDestroyCallBack(std::move(callBack)); }
+
     FacebookShareOffer m_Offer;
 
 private:

@@ -178,6 +178,7 @@ void DelphiInfoPopup::DrawPromotion()
     const View view = View(m_PopupPanelObj).At("PromoTab");
     view.SetText("MessageLabel", Literal(promotion.m_KingdomMessage));
     view.SetText("ActionBtn/Label", isRunning ? Caption::ShrinePromoExtend : Caption::ShrinePromoStart);
+    view.SetSprite("ActionBtn", SNConst::GetPromoActSpriteName(!isRunning));
     ShowPrice(view.At("ActionBtn"),
               isRunning ? Tuning().m_ShrineMessageDelayDiaCount : Tuning().m_ShrineMessageDiaCount);
     view.Show("EditBtn", isRunning);

@@ -22,6 +22,7 @@ constexpr float MEMBER_GAP = 98;
 constexpr float REWARD_ITEM_GAP = 146;
 constexpr float FOLD_SECONDS = 0.3f;
 constexpr float ARRIVAL_SECONDS = 0.15f;
+constexpr Vec2 SMALL{0.4f, 0.4f};
 
 int64_t MostEssence(const ShrineExplorationData& venture)
 {
@@ -33,15 +34,30 @@ int64_t MostEssence(const ShrineExplorationData& venture)
     return most;
 }
 
-// A new face grows into its frame.
+// A former face shrinks out of its frame, while the new one grows into it.
+void LetGo(const Ref<SceneObject>& frame, const Ptr<HeroUnitData>& hero)
+{
+    const Ref<SceneObject> former = frame->Copy();
+    former->SetName("Former");
+    former->SetActive(true);
+    former->Get<PopupCommonHeroProfileUI>()->SetForeign(hero, "");
+    const TweenTiming timing{.duration = ARRIVAL_SECONDS, .ease = Ease::Out};
+    AddTween<TweenScale>(former, Vec2{1, 1}, SMALL, timing);
+    AddTween<TweenAlpha>(former, 1.f, 0.f, timing, [former] { Destroy(former); });
+}
+
 void ShowExplorer(const Ref<SceneObject>& frame, const Ptr<Explorer>& explorer)
 {
     const auto portrait = frame->Get<PopupCommonHeroProfileUI>();
     const Ptr<HeroUnitData> hero = explorer ? explorer->HeroUnitData() : nullptr;
+    if (const Ptr<HeroUnitData> former = portrait->Hero(); former && former != hero && frame->IsActive())
+        LetGo(frame, former);
     if (hero && hero != portrait->Hero())
     {
-        RemoveTweens<TweenScale>(frame);
-        AddTween<TweenScale>(frame, Vec2{0.4f, 0.4f}, {1, 1}, {.duration = ARRIVAL_SECONDS, .ease = Ease::In});
+        RemoveTweens(frame);
+        const TweenTiming timing{.duration = ARRIVAL_SECONDS, .ease = Ease::In};
+        AddTween<TweenScale>(frame, SMALL, {1, 1}, timing);
+        AddTween<TweenAlpha>(frame, 0.2f, 1.f, timing);
     }
     portrait->SetForeign(hero, explorer ? explorer->m_UserNickName : "");
     portrait->UpdateLevelUI(explorer ? explorer->m_Level : 0);
@@ -144,8 +160,10 @@ void HellgateExploreItemUI::Unfold(bool isOpen)
     leaf->SetActive(true);
     RemoveTweens(leaf);
     AddTween<TweenRotation>(leaf, std::nullopt, {isOpen ? 0.f : 90.f, 0, 0},
-                            {.duration = FOLD_SECONDS, .ease = isOpen ? Ease::In : Ease::Out},
-                            {this, [=] { leaf->SetActive(isOpen); }});
+                            {.duration = FOLD_SECONDS, .ease = isOpen ? Ease::In : Ease::Out});
+    const TweenTiming fade = isOpen ? TweenTiming{.duration = ARRIVAL_SECONDS, .ease = Ease::In}
+                                    : TweenTiming{.duration = FOLD_SECONDS, .delay = FOLD_SECONDS, .ease = Ease::Out};
+    AddTween<TweenAlpha>(leaf, std::nullopt, isOpen ? 1.f : 0.f, fade, {this, [=] { leaf->SetActive(isOpen); }});
 }
 
 void HellgateExploreItemUI::ShowParty()

@@ -70,7 +70,7 @@ void HellgateUserMngPopup::SetCommonFrameUIData()
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::HellgateUserMngPopup);
     m_CommonFrameUI->SetTipSpace(COUNT_SPACE);
     m_ExploreHeroList = m_Party->ExploreHeroList(false);
-    if (!IsGathering())
+    if (IsOut())
         std::ranges::copy(m_Party->NotExploreHeroList(), std::back_inserter(m_ExploreHeroList));
     m_ChosenIDs = ChosenBefore();
 
@@ -78,8 +78,8 @@ void HellgateUserMngPopup::SetCommonFrameUIData()
     m_List = PlainListUI::On(view["ListUI"], NoPartyMemeber);
     for (size_t column = 0; column < std::size(COLUMNS); ++column)
         view.At("Titles").On(ButtonTrigger::OnClick, COLUMNS[column].title, {this, [=, this] { SortClick(column); }});
-    view.Show("SelectAll", IsGathering());
-    view.Show("Invite", IsGathering());
+    view.Show("SelectAll", !IsOut());
+    view.Show("Invite", !IsOut());
     view.OnTap("SelectAll", HANDLER(OnSelectAllBtnClick));
     view.OnTap("Invite", HANDLER(OnInviteBtnClick));
     view.OnTap("Select", HANDLER(OnSelectBtnClick));
@@ -96,6 +96,11 @@ void HellgateUserMngPopup::DestroyPopup()
 bool HellgateUserMngPopup::IsGathering() const
 {
     return m_Party->m_ExplorationStatus == GLEnum::ExplorationStatus::Ready;
+}
+
+bool HellgateUserMngPopup::IsOut() const
+{
+    return m_Party->m_ExplorationStatus == GLEnum::ExplorationStatus::Exploring;
 }
 
 int HellgateUserMngPopup::Places() const

@@ -23,7 +23,9 @@ private:
     using Explorer = ShrineExplorationInfoData::ExploreHeroData;
 
     void SetCommonFrameUIData() override;
+    // Whether its leader may tick who goes.
     bool IsGathering() const;
+    bool IsOut() const;
     int Places() const;
     std::set<int64_t> ChosenBefore() const;
     void ShowRows();

@@ -72,6 +72,16 @@ void ShrineLandUI::Draw()
         effect->SetActive(effect->Name() == NameOf(type));
 }
 
+void ShrineLandUI::EnableBuildingEffects()
+{
+    View(Node()).Show("EffectUI", true);
+}
+
+void ShrineLandUI::DisableBuildingEffects()
+{
+    View(Node()).Show("EffectUI", false);
+}
+
 void ShrineLandUI::OnClick()
 {
     const Ptr<TerritoryLandData> land = BuiltLand();

@@ -15,6 +15,10 @@ public:
     // Fills a "BuildingSprite" and a "NameLabel".
     static void ShowHall(const View& view, const TerritoryLandData& land);
 
+    // The smoke and lights of its hall, which are on at first.
+    void EnableBuildingEffects();
+    void DisableBuildingEffects();
+
     Ptr<TerritoryData> m_TerritoryData;
 
 private:

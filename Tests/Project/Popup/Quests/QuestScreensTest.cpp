@@ -10,6 +10,8 @@
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Network/Http/Protocol/Quests.h"
 #include "Project/Network/Http/Protocol/Temple.h"
+#include "Project/Popup/Common/View.h"
+#include "Project/Popup/Quests/CollectionPopup/CollectionPopup.h"
 #include "Project/Popup/Quests/PremiumQuestPopup/PremiumQuestPopup.h"
 #include "Project/Popup/Quests/QuestActions.h"
 #include "Project/Popup/Quests/QuestListPopup/QuestListPopup.h"
@@ -200,6 +202,25 @@ TEST_F(QuestScreensTest, AStepOfACollectionNeedsItsLevelAndCountsOnce)
         EXPECT_EQ(ASK(RewardHeroGradeCollect(1, step, callBack)).As<RewardHeroGradeCollectCBData>()->ReceiveResCode,
                   code);
     EXPECT_EQ(User().m_CollectionPoint, points + 7);
+}
+
+TEST_F(QuestScreensTest, AWholeGradesRewardIsCelebrated)
+{
+    SignInAs("veteran");
+    const Ref<CollectionPopup> album = Open<CollectionPopup>();
+    View(album->m_PopupPanelObj).Show("RewardBtn", true);
+    while (!m_Player.Read("Pager").starts_with("8"))
+        m_Player.Tap("Pager/Next");
+    for (const int code : {1, 0})
+    {
+        Server().Spoil(HeaderIDs::REWARD_HERO_GRADE_COLLECT, Fault::Answer(Json::Object({{"ReceiveResCode", code}})));
+        m_Player.Tap("RewardBtn");
+        if (code != 0)
+            AnswerDialog();
+    }
+    m_Player.Until("FacebookSharePopup");
+    const Json claim = Server().Requests(HeaderIDs::REWARD_HERO_GRADE_COLLECT).back().fields;
+    EXPECT_EQ(std::pair(claim.GetInt("Type"), claim.GetInt("Step")), std::pair(1, -1));
 }
 
 TEST_F(QuestScreensTest, EachNewDaySendsItsGiftAndTheSeventhInARowAnother)

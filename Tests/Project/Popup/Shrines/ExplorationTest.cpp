@@ -9,10 +9,13 @@
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Data/Shrine/ShrineExplorationInfoData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
+#include "Project/Popup/Common/View.h"
 #include "Project/Popup/Heroes/HeroActionPopup/HeroActionPopup.h"
 #include "Project/Popup/Marches/AllExplorePopup/AllExplorePopup.h"
+#include "Project/Popup/Shrines/HellgateUserMngPopup/HellgateUserMngPopup.h"
 #include "Tests/Support/SignedInTest.h"
 
 using LocalServer::Seat;
@@ -188,6 +191,39 @@ TEST_F(ExplorationTest, TooManyWhoCameUnseenAreToldAndMustBeChosenFrom)
     m_Player.Tap("HellgateUserMngPopup/Select");
     m_Player.Expect("MemberBtn", "(1/4)");
     m_Player.Until("Ready");
+}
+
+TEST_F(ExplorationTest, APartyThatIsBackCanStillBeChangedButNotTicked)
+{
+    using enum GLEnum::ExplorationStatus;
+    OpenGathering();
+    m_Player.Until("MemberBtn");
+    const Ptr<ShrineExplorationInfoData> party = CurrTerritory()->GetShrineExplorationDataList().at(0);
+    // The state, then whether its members can be ticked, and others invited.
+    for (const auto& [status, ticks, invites] :
+         {std::tuple(Ready, true, true), {Exploring, false, false}, {Compelte, false, true}, {Clear, false, true}})
+    {
+        party->m_ExplorationStatus = status;
+        HellgateUserMngPopup& popup = HellgateUserMngPopup::Show(party);
+        Settle();
+        const View view = popup.m_PopupPanelObj;
+        EXPECT_EQ(view["PartyItemUI0/CheckBox"]->IsActive(), ticks) << NameOf(status);
+        EXPECT_EQ(view["Invite"]->IsActive(), invites) << NameOf(status);
+        m_Player.Back();
+        m_Player.UntilGone("HellgateUserMngPopup");
+    }
+}
+
+TEST_F(ExplorationTest, ANewLeaderTakesTheFormersFrame)
+{
+    OpenGathering();
+    m_Player.Until("ChangeBtn");
+    Step(60);
+    const Ptr<ShrineExplorationInfoData> party = CurrTerritory()->GetShrineExplorationDataList().at(0);
+    party->m_MasterHiredID = party->ExploreHeroList(false).at(0)->m_HiredID;
+    CurrTerritory()->ShrineExplorationDataUpdateCallBack.Raise();
+    m_Player.Until("LeaderUI/Former");
+    m_Player.UntilGone("LeaderUI/Former");
 }
 
 TEST_F(ExplorationTest, OnlyAClaimThatSucceedsIsToldAsOneAndEachReadsTheListAgain)
