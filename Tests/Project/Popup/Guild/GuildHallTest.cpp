@@ -4,6 +4,7 @@
 #include "Project/Data/GLEnum/Popups.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Guild/GuildQuestData.h"
+#include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Network/Http/Protocol/GuildWorks.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Popup/Guild/GuildListPopup/GuildListPopup.h"
@@ -102,6 +103,20 @@ TEST_F(GuildFoundingTest, OneFoundsAnotherJoinsAndEachSeesTheOther)
 
     Become("joiner");
     EXPECT_TRUE(Sees(founder));
+}
+
+TEST_F(GuildHallTest, ANoticeReadsTheGuildAnewUnlessTheHallIsOpen)
+{
+    const auto readsAfterNotice = [this]
+    {
+        const size_t before = Server().Requests(HeaderIDs::MY_GUILD_INFO).size();
+        ChattingMgr().ChatNoticeMessageCallBack.Raise({ChattingMessageType::Guild});
+        WaitAnswered(0.2f);
+        return Server().Requests(HeaderIDs::MY_GUILD_INFO).size() - before;
+    };
+    EXPECT_EQ(readsAfterNotice(), 1u);
+    Open<GuildListPopup>();
+    EXPECT_EQ(readsAfterNotice(), 0u);
 }
 
 TEST_F(GuildHallTest, TheServerHoldsTheWorksToTheirLimitsAndRights)
