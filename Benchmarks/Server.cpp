@@ -21,7 +21,7 @@ struct SignedIn
 
     Call CallOf(const Json& request)
     {
-        return {request, clock(), 1, address, start, conditions, file.TheWorld(), tables, session};
+        return {request, clock().AddDays(days), 1, address, start, conditions, file.TheWorld(), tables, session};
     }
 
     Bytes Ask(Json request)
@@ -41,6 +41,8 @@ struct SignedIn
         std::filesystem::temp_directory_path() / ("jade-bench-" + std::to_string(getpid()));
     const std::string address, start = "veteran";
     SteppedClock clock;
+    // Since the lord came into being.
+    int days = 0;
     Conditions conditions;
     CodeTables tables{options};
     WorldFile file{folder / "World.json", 1};
@@ -59,15 +61,45 @@ BENCHMARK(ServerReading);
 LIMIT(ServerReading, 10);
 
 // The largest reply there is, after a change that has to reach the disk.
-void ServerChange(benchmark::State& state)
+void Change(benchmark::State& state, SignedIn& server)
 {
-    SignedIn server;
     for (auto _ : state)
     {
         Grant(server.CallOf(WHOLE_HOLDING).TheSeat(), Resource::Gold, 1);
         benchmark::DoNotOptimize(server.Ask(WHOLE_HOLDING));
     }
 }
+
+void ServerChange(benchmark::State& state)
+{
+    SignedIn server;
+    Change(state, server);
+}
 BENCHMARK(ServerChange);
 LIMIT(ServerChange, 20);
+
+constexpr int A_YEAR = 365;
+
+// He has looked in once a day.
+World LiveForAYear()
+{
+    SignedIn server;
+    while (server.days < A_YEAR)
+    {
+        ++server.days;
+        server.Ask(WHOLE_HOLDING);
+    }
+    return server.file.TheWorld();
+}
+
+void ServerChangeAfterAYear(benchmark::State& state)
+{
+    static const World grown = LiveForAYear();
+    SignedIn server;
+    server.days = A_YEAR;
+    server.file.TheWorld() = grown;
+    Change(state, server);
+}
+BENCHMARK(ServerChangeAfterAYear);
+LIMIT(ServerChangeAfterAYear, 1.5, "ServerChange");
 } // namespace
