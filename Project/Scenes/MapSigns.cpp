@@ -2,6 +2,7 @@
 
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
+#include "Engine/Scene/Templates.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
@@ -11,12 +12,48 @@
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Common/Lands/CommonUserSymbolUI.h"
 #include "Project/Popup/Screen.h"
+#include "Project/Scenes/MainUI/CountBadge.h"
 
 namespace
 {
 constexpr int BADGE_FACE_DEPTH = 31;
 constexpr int ARMY_FACE_DEPTH = 51;
+
+// Where armies crowd, only the soonest shows its clock, and how many more there are. On the parent of the armies.
+class ArmyClocks : public Component
+{
+    struct Crowd
+    {
+        Rect area;
+        Ref<SceneObject> clock;
+        int others = 0;
+    };
+
+    void OnUpdate() override
+    {
+        auto clocks = Node().AllBelow<CountdownUI>();
+        std::ranges::stable_sort(clocks, {}, [](const auto& clock) { return clock->RemainingSeconds(); });
+        std::vector<Crowd> crowds;
+        for (const Ref<CountdownUI>& time : clocks)
+        {
+            const Ref<SceneObject> clock = time->Node().Parent();
+            const Rect area = clock->World().Bounds(Widget::LocalBounds(*clock));
+            const auto crowd = std::ranges::find_if(
+                crowds, [&](const Crowd& sooner) { return !sooner.area.Intersection(area).IsEmpty(); });
+            // Hidden, it would stop counting.
+            clock->SetAlpha(crowd == crowds.end() ? 1 : 0);
+            if (crowd == crowds.end())
+                crowds.push_back({area, clock});
+            else
+                ++crowd->others;
+        }
+        for (const Crowd& crowd : crowds)
+            ShowCountBadge(crowd.clock, crowd.others > 0 ? Format("+{0}", crowd.others) : "");
+    }
+};
 } // namespace
+
+REGISTER_COMPONENT_AND_ATTRIBUTE(ArmyClocks, "army-clocks");
 
 // Each is hidden while it is written: its parts fit themselves to the text when they are shown.
 

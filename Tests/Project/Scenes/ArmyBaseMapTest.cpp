@@ -73,7 +73,7 @@ protected:
         User().ActionDataUpdatedCallBack.Raise();
         std::vector<std::string> markers;
         for (const Ref<SceneObject>& marker : m_Player.Find("RouteUI/Marches")->Children())
-            markers.push_back(marker->Name() + " " + marker->Find<Label>("ActionUnit/TimeLabel")->Text());
+            markers.push_back(marker->Name() + " " + marker->Find<Label>("ActionUnit/Clock/TimeLabel")->Text());
         return markers;
     }
 };
