@@ -36,14 +36,14 @@ std::vector<Member> MembersOf(const HeroCorpsData& corps)
     if (!formation)
         return {};
 
-    const BuffSums holdingSums = holding->GetBuffSums();
+    const TerritoryData::Stillness whileCounting(*holding);
     std::vector<Member> members;
     const auto add = [&](int64_t hiredID, const Ptr<FormationData::PositionData>& place)
     {
         const Ptr<TerritoryHeroData> hero = holding->GetHeroData(hiredID);
         if (!hero)
             return;
-        const HeroStats stats = hero->Stats(hero->Buffs(holdingSums));
+        const HeroStats stats = hero->Stats();
         members.push_back(place ? Member{hero.Get(), stats, place->m_PostionType, place->m_ArmSection}
                                 : Member{hero.Get(), stats, std::nullopt});
     };

@@ -4,7 +4,6 @@
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
-#include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Hero/HeroBuffs.h"
 #include "Project/Data/Hero/HeroSectionData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -48,18 +47,13 @@ int64_t AttackAndArmor(const ArmCorpsData& units, ArmSectionType section, const 
 
 HeroBuffs TerritoryHeroData::Buffs() const
 {
-    return Buffs(m_TerritoryData ? m_TerritoryData->GetBuffSums() : BuffSums());
+    return Buffs(m_TerritoryData ? m_TerritoryData->SharedHeroBuffs() : HeroBuffs());
 }
 
-HeroBuffs TerritoryHeroData::Buffs(const BuffSums& holdingSums) const
+HeroBuffs TerritoryHeroData::Buffs(HeroBuffs shared) const
 {
-    HeroBuffs buffs{OwnBuffSums(), holdingSums};
-    if (m_TerritoryData)
-    {
-        buffs.guildSpeed = Guilds().GetIncreasingMovingPointEffectValue();
-        buffs.itemSpeed = 1 + m_TerritoryData->GetItemUsingCount(ShopItemType::IncreasingMovSpeed);
-    }
-    return buffs;
+    shared.own = OwnBuffSums();
+    return shared;
 }
 
 int TerritoryHeroData::MovingPoint() const

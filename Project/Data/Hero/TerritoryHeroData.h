@@ -79,8 +79,8 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
 
     // ---- Values (TerritoryHeroData.Values.cpp)
 
-    // For many heroes of one holding, its sums are gathered once and handed in.
-    HeroBuffs Buffs(const BuffSums& holdingSums) const;
+    // With what he shares with the other heroes of a holding.
+    HeroBuffs Buffs(HeroBuffs shared) const;
     int MovingPoint() const override;
     int ConvoyPoint() const override;
     // What he adds to the attack of a section under his command; most to his own.

@@ -19,12 +19,22 @@ namespace
 {
 using Hero = KingdomActionReqData::Hero;
 
+// Of one holding. There may be hundreds.
+template <class Visit>
+void ForEach(const std::vector<Hero>& heroes, Visit visit)
+{
+    std::optional<TerritoryData::Stillness> whileCounting;
+    if (!heroes.empty() && heroes.front()->m_TerritoryData)
+        whileCounting.emplace(*heroes.front()->m_TerritoryData);
+    for (const Hero& hero : heroes)
+        visit(*hero);
+}
+
 template <class Value>
 int64_t SumOver(const std::vector<Hero>& heroes, Value value)
 {
     int64_t sum = 0;
-    for (const Hero& hero : heroes)
-        sum = SaturatedSum(sum, std::invoke(value, *hero));
+    ForEach(heroes, [&](const TerritoryHeroData& hero) { sum = SaturatedSum(sum, std::invoke(value, hero)); });
     return sum;
 }
 
@@ -115,6 +125,15 @@ bool KingdomActionReqData::RegisterLordHero(const Hero& hero)
     return !chosen;
 }
 
+void KingdomActionReqData::SetCorpsHeroes(std::vector<Hero> heroes)
+{
+    UnregisterCorpsAllHero();
+    m_HeroList = std::move(heroes);
+    for (const Hero& hero : m_HeroList)
+        hero->SetCommanderHiredID(MasterHero()->m_HiredID);
+    ReloadArmUnitList();
+}
+
 void KingdomActionReqData::UnregisterCorpsAllHero()
 {
     ClearHeroCollaboHeroList();
@@ -167,8 +186,7 @@ int64_t KingdomActionReqData::GetCorpsBattleReqFood() const
 double KingdomActionReqData::GetCorpsBattleRawReqFood() const
 {
     double food = 0;
-    for (const Hero& hero : m_HeroList)
-        food += hero->GetCorpsBattleRawReqFood();
+    ForEach(m_HeroList, [&](const TerritoryHeroData& hero) { food += hero.GetCorpsBattleRawReqFood(); });
     return food;
 }
 
@@ -180,8 +198,8 @@ int64_t KingdomActionReqData::GetCorpsConvoyPoint() const
 int64_t KingdomActionReqData::GetCorpsMovingPoint() const
 {
     int64_t slowest = m_HeroList.empty() ? 1 : INT64_MAX;
-    for (const Hero& hero : m_HeroList)
-        slowest = std::min(slowest, hero->GetCorpsMovingPoint());
+    ForEach(m_HeroList,
+            [&](const TerritoryHeroData& hero) { slowest = std::min(slowest, hero.GetCorpsMovingPoint()); });
     return slowest;
 }
 

@@ -35,6 +35,8 @@ struct KingdomActionReqData
     // These two choose the hero or drop him, and tell whether he is chosen now.
     bool RegisterCorpsHero(const Hero& hero);
     bool RegisterLordHero(const Hero& hero);
+    // In place of all who were chosen.
+    void SetCorpsHeroes(std::vector<Hero> heroes);
     // He still marches.
     void CancelLordHero() { m_LordHeroHiredID = -1; }
     void UnregisterCorpsAllHero();

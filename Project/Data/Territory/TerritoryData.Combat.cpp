@@ -113,6 +113,22 @@ BuffSums TerritoryData::GetBuffSums() const
     return sums;
 }
 
+HeroBuffs TerritoryData::SharedHeroBuffs() const
+{
+    if (m_SharedHeroBuffs)
+        return *m_SharedHeroBuffs;
+    return {.holding = GetBuffSums(),
+            .guildSpeed = Guilds().GetIncreasingMovingPointEffectValue(),
+            .itemSpeed = 1 + GetItemUsingCount(ShopItemType::IncreasingMovSpeed)};
+}
+
+TerritoryData::Stillness::Stillness(const TerritoryData& holding)
+    : m_Holding(holding), m_Before(holding.m_SharedHeroBuffs)
+{
+    if (!m_Before)
+        m_Holding.m_SharedHeroBuffs = std::make_shared<HeroBuffs>(holding.SharedHeroBuffs());
+}
+
 double TerritoryData::GetBuffHeroOwnValue(BuffEffectType type, const TerritoryHeroData& hero)
 {
     return hero.OwnBuffSums()[type];
@@ -120,7 +136,7 @@ double TerritoryData::GetBuffHeroOwnValue(BuffEffectType type, const TerritoryHe
 
 int TerritoryData::GetHeroBuffStrength(const TerritoryHeroData& hero, int basicValue) const
 {
-    return FloorToInt(hero.Buffs(GetBuffSums()).Raise(basicValue, PlusStrength, IncreasingStrength));
+    return FloorToInt(hero.Buffs(SharedHeroBuffs()).Raise(basicValue, PlusStrength, IncreasingStrength));
 }
 
 double TerritoryData::GetCommanderBuffUnitValue(BuffEffectType type, int unitType, Hero commander)

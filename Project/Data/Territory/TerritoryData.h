@@ -27,6 +27,7 @@ struct ArmyBaseHeroData;
 struct CommonCBData;
 struct DeployBuildingData;
 struct DispatchHeroData;
+struct HeroBuffs;
 struct HeroCorpsData;
 struct HeroHealingData;
 struct HeroShrineExpData;
@@ -585,6 +586,20 @@ public:
 
     // GetBuffEffectValue of every kind at once.
     BuffSums GetBuffSums() const;
+    // What all heroes here have in common; each adds his own.
+    HeroBuffs SharedHeroBuffs() const;
+    // While it lives nothing changes, and these are gathered only once: for a count of many heroes.
+    class Stillness
+    {
+    public:
+        explicit Stillness(const TerritoryData& holding);
+        ~Stillness() { m_Holding.m_SharedHeroBuffs = m_Before; }
+        Stillness(const Stillness&) = delete;
+
+    private:
+        const TerritoryData& m_Holding;
+        const std::shared_ptr<const HeroBuffs> m_Before;
+    };
     // Of his skills and equipment: for himself, and for the units that he leads; the last with the technologies.
     static double GetBuffHeroOwnValue(GLEnum::BuffEffectType type, const TerritoryHeroData& hero);
     static double GetCommanderBuffUnitValue(GLEnum::BuffEffectType type, int unitType, Hero commander);
@@ -844,6 +859,7 @@ private:
     Ptr<HeroSklllNotifyMgr> m_HeroSklllNotifyMgr;
     // Reading a full stock pins it to the clock, so that it grows from the moment at which there is room again.
     mutable std::array<StockState, 6> m_Stocks;
+    mutable std::shared_ptr<const HeroBuffs> m_SharedHeroBuffs;
     bool m_IsCallTerritoryReport = false;
     // On the real clock: what the server has just answered is not asked again before this.
     double m_NextTaskCheck = 0;

@@ -61,14 +61,14 @@ void ShowHeroArmy(const View& view, const Ptr<TerritoryHeroData>& hero, const Ar
 void ShowMarchDetail(const View& view, const std::vector<Ptr<HeroUnitData>>& heroes, const Ptr<IArmCorpsData>& units,
                      const std::string& userNickName)
 {
-    const auto showHero = [&](const View& cell, const Ptr<HeroUnitData>& hero)
+    const auto showHero = [userNickName](const View& cell, const Ptr<HeroUnitData>& hero)
     {
         const auto portrait = cell.Get<PopupCommonHeroProfileUI>();
         userNickName.empty() ? portrait->SetData(hero) : portrait->SetForeign(hero, userNickName);
     };
     showHero(view["Commander"], heroes.empty() ? nullptr : heroes.front());
-    view.Repeat("Companion", heroes.empty() ? 0 : heroes.size() - 1, {COMPANION_STEP, 0},
-                [&](View cell, size_t index) { showHero(cell, heroes[index + 1]); });
+    view.RepeatInSight("Companion", heroes.empty() ? 0 : heroes.size() - 1, {COMPANION_STEP, 0},
+                       [=](View cell, size_t index) { showHero(cell, heroes[index + 1]); });
 
     const bool isAlone = units->GetArmUnitList().empty();
     view.Get<ArmUnitGridUI>("Units")->m_OnTap = [] {};

@@ -9,6 +9,7 @@
 #include "Engine/Scene/Templates.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
+#include "Project/Popup/List/CellsInSight.h"
 
 namespace
 {
@@ -38,6 +39,29 @@ struct Repeated : Component
 {
     Ref<SceneObject> m_Original;
 };
+
+void DestroyCopies(const SceneObject& source)
+{
+    for (const Ref<SceneObject>& sibling : source.Parent()->Children())
+        if (const Ref<Repeated> mark = sibling->Get<Repeated>(); mark && mark->m_Original.Get() == &source)
+            Destroy(sibling);
+}
+
+Vec2 PlaceOf(const SceneObject& source, size_t index, Vec2 step, size_t perLine)
+{
+    const Vec2 steps = perLine ? Vec2{float(index % perLine), float(index / perLine)} : Vec2{1, 1} * float(index);
+    return source.Position() + step * steps;
+}
+
+void AddCopy(SceneObject& source, size_t index, Vec2 place, const View::Fill& fill)
+{
+    const Ref<SceneObject> cell = source.Copy();
+    cell->Add<Repeated>()->m_Original = source;
+    cell->SetName(source.Name() + std::to_string(index));
+    cell->SetPosition(place);
+    cell->SetActive(true);
+    fill(cell, index);
+}
 
 template <class ID>
 class FixedText : public Component
@@ -110,20 +134,22 @@ void View::Repeat(std::string_view original, size_t count, Vec2 step, const Fill
     const Ref<SceneObject> source = (*this)[original];
     if (!source)
         return;
-    for (const Ref<SceneObject>& sibling : source->Parent()->Children())
-        if (const Ref<Repeated> mark = sibling->Get<Repeated>(); mark && mark->m_Original == source)
-            Destroy(sibling);
-
+    DestroyCopies(*source);
     for (size_t index = 0; index < count; ++index)
-    {
-        const Vec2 place = perLine ? Vec2{float(index % perLine), float(index / perLine)} : Vec2{1, 1} * float(index);
-        const Ref<SceneObject> cell = source->Copy();
-        cell->Add<Repeated>()->m_Original = source;
-        cell->SetName(source->Name() + std::to_string(index));
-        cell->SetPosition(source->Position() + step * place);
-        cell->SetActive(true);
-        fill(cell, index);
-    }
+        AddCopy(*source, index, PlaceOf(*source, index, step, perLine), fill);
+}
+
+void View::RepeatInSight(std::string_view original, size_t count, Vec2 step, const Fill& fill, size_t perLine) const
+{
+    const Ref<SceneObject> source = (*this)[original];
+    if (!source)
+        return;
+    DestroyCopies(*source);
+    std::vector<Vec2> places;
+    for (size_t index = 0; index < count; ++index)
+        places.push_back(PlaceOf(*source, index, step, perLine));
+    source->Parent()->GetOrAdd<CellsInSight>()->Await(
+        places, step, [=](size_t index) { AddCopy(*source, index, places[index], fill); });
 }
 
 // ---- Buttons

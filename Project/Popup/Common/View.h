@@ -47,6 +47,9 @@ public:
     // shown before it is filled.
     using Fill = std::function<void(View cell, size_t index)>;
     void Repeat(std::string_view original, size_t count, Vec2 step, const Fill& fill, size_t perLine = 0) const;
+    // The same for what scrolls and may be long: each copy is made and filled when it comes into sight. One original to
+    // a parent.
+    void RepeatInSight(std::string_view original, size_t count, Vec2 step, const Fill& fill, size_t perLine = 0) const;
 
 private:
     static void ReportMissing(const SceneObject& object, const std::type_info& component);

@@ -17,6 +17,7 @@
 #include "Project/Popup/Dialogs/SelectBoxPopup/SelectBoxPopup.h"
 #include "Project/Popup/Heroes/CorpsCreatePopup/FormationPlaces.h"
 #include "Project/Popup/Heroes/CorpsHeroProfilePopup/CorpsHeroProfilePopup.h"
+#include "Project/Popup/List/CellsInSight.h"
 #include "Project/Popup/List/CommonListUI.h"
 #include "Project/Popup/Screen.h"
 
@@ -103,14 +104,8 @@ void CorpsCreateHeroUI::Refresh()
 void CorpsCreateHeroUI::FillList()
 {
     DestroyChildren(m_Cards);
-    for (const Ptr<TerritoryHeroData>& hero :
-         m_Draft->Holding().GetTerritoryCorpsHeroDataList(m_Draft->m_HeroCorpsData.Get(), false))
-        if (!m_Draft->IsCorpsHero(hero->m_HiredID))
-        {
-            const auto card = GL::LoadCommonCorpsHeroUI(m_Cards)->Get<PopupCommonCorpsHeroUI>();
-            card->SetData(hero);
-            SetUpCard(*card);
-        }
+    m_Unseen = m_Draft->Holding().GetTerritoryCorpsHeroDataList(m_Draft->m_HeroCorpsData.Get(), false);
+    std::erase_if(m_Unseen, [this](const auto& hero) { return m_Draft->IsCorpsHero(hero->m_HiredID); });
     ArrangeList();
 }
 
@@ -144,16 +139,44 @@ void CorpsCreateHeroUI::SetUpCard(PopupCommonCorpsHeroUI& card)
 
 void CorpsCreateHeroUI::ArrangeList()
 {
+    struct Candidate
+    {
+        Ptr<TerritoryHeroData> hero;
+        Ref<SceneObject> card;
+    };
+    std::vector<Candidate> candidates;
+    for (const Ref<PopupCommonCorpsHeroUI>& card : m_Cards->AllBelow<PopupCommonCorpsHeroUI>())
+        candidates.push_back({card->Hero(), &card->Node()});
+    for (const Ptr<TerritoryHeroData>& hero : m_Unseen)
+        candidates.push_back({hero});
     const auto order = SortOrderCorpsHero(SortOrder().Get());
-    auto cards = m_Cards->AllBelow<PopupCommonCorpsHeroUI>();
-    StableSort(cards, [order](auto& a, auto& b) { return CompareCandidates(*a->Hero(), *b->Hero(), order); });
+    StableSort(candidates, [order](auto& a, auto& b) { return CompareCandidates(*a.hero, *b.hero, order); });
 
     const View list = View(Node()).At("ListUI");
     const Grid grid{list.Get<Widget>()->Size().x / m_Cards->Scale().x, CARD_CELL};
-    for (size_t index = 0; index < cards.size(); ++index)
-        cards[index]->Node().SetPosition(grid.PlaceOf(int(index)));
-    list.Get<CommonListUI>()->ShowEmptyMessage(cards.empty(), HeroCorpsNoHero);
+    std::vector<Vec2> places;
+    for (const auto& [hero, card] : candidates)
+    {
+        places.push_back(grid.PlaceOf(int(places.size())));
+        if (card)
+            card->SetPosition(places.back());
+    }
+    const auto make = [=, this](size_t index)
+    {
+        if (std::erase(m_Unseen, candidates[index].hero) > 0)
+            AddCard(candidates[index].hero, places[index]);
+    };
+    m_Cards->GetOrAdd<CellsInSight>()->Await(places, CARD_CELL, make);
+    list.Get<CommonListUI>()->ShowEmptyMessage(candidates.empty(), HeroCorpsNoHero);
     list.Get<ScrollView>("ItemPanel")->KeepInBounds();
+}
+
+void CorpsCreateHeroUI::AddCard(const Ptr<TerritoryHeroData>& hero, Vec2 place)
+{
+    const auto card = GL::LoadCommonCorpsHeroUI(m_Cards)->Get<PopupCommonCorpsHeroUI>();
+    card->Node().SetPosition(place);
+    card->SetData(hero);
+    SetUpCard(*card);
 }
 
 void CorpsCreateHeroUI::DrawSummary()

@@ -23,6 +23,7 @@ private:
     void FillList();
     void SetUpCard(PopupCommonCorpsHeroUI& card);
     void ArrangeList();
+    void AddCard(const Ptr<TerritoryHeroData>& hero, Vec2 place);
     void DrawSummary();
     void DrawButtons();
 
@@ -36,6 +37,8 @@ private:
     // The commander's first.
     std::vector<Ref<PopupCommonCorpsSlotUI>> m_Slots;
     Ref<SceneObject> m_Cards;
+    // Candidates who have no card yet.
+    std::vector<Ptr<TerritoryHeroData>> m_Unseen;
     Ptr<TerritoryHeroData> m_PreviewHero;
     int m_SubTabIndex = 0;
 };

@@ -25,10 +25,13 @@ constexpr int64_t COUNT_MAX = 999'999'999;
 constexpr int64_t COUNT_MAX_HP = 99'999;
 constexpr Vec2 HERO_STEP{122, -152};
 
+// An exploration carries nothing else.
 std::string FoodText(const KingdomActionReqData& march)
 {
-    const std::string food = StringUtil::GetCountString(COUNT_MAX, march.ActionReqFood());
-    return march.IsLackResources() ? StringUtil::Colored(CLConst::LACK_CONDITION_COLOR, food) : food;
+    const int64_t food = march.ActionReqFood();
+    const std::string text = StringUtil::GetCountString(COUNT_MAX, food);
+    const bool isLacking = march.StartTerritory()->Count(Stock::Food) < double(food);
+    return isLacking ? StringUtil::Colored(CLConst::LACK_CONDITION_COLOR, text) : text;
 }
 
 // What both pages tell of the march.
@@ -87,12 +90,12 @@ Hero AllExplorePopup::FirstCommander() const
 
 void AllExplorePopup::FormMarch(Hero commander, std::vector<Hero> going)
 {
-    m_ActionReqData->UnregisterCorpsAllHero();
+    std::vector<Hero> heroes;
     if (commander)
-        m_ActionReqData->RegisterCorpsHero(commander);
-    for (const Hero& hero : m_TerritoryHeroList)
-        if (hero != commander && std::ranges::count(going, hero))
-            m_ActionReqData->RegisterCorpsHero(hero);
+        heroes.push_back(commander);
+    std::ranges::copy_if(m_TerritoryHeroList, std::back_inserter(heroes),
+                         [&](const Hero& hero) { return hero != commander && std::ranges::count(going, hero) > 0; });
+    m_ActionReqData->SetCorpsHeroes(std::move(heroes));
 }
 
 void AllExplorePopup::ShowPage(AllExplorePopupType page)
@@ -133,7 +136,7 @@ void AllExplorePopup::ShowHeroes()
         m_ActionReqData->RegisterCorpsHero(hero);
         ShowTotals();
     };
-    const auto fill = [&](View cell, size_t index)
+    const auto fill = [=, this](View cell, size_t index)
     {
         const auto portrait = cell.Get<PopupCommonHeroWithUnitUI>();
         portrait->m_MaskClickCallBack = {this, toggle};
@@ -142,7 +145,7 @@ void AllExplorePopup::ShowHeroes()
     const View view = View(m_PopupPanelObj).At("SelectUI");
     view.Get<PopupCommonHeroWithUnitUI>("Commander")->SetData(commander);
     const float width = view.Get<Widget>("HeroListUI")->Size().x;
-    view.Repeat("HeroItemUI", others.size(), HERO_STEP, fill, size_t(std::max(width / HERO_STEP.x, 1.f)));
+    view.RepeatInSight("HeroItemUI", others.size(), HERO_STEP, fill, size_t(std::max(width / HERO_STEP.x, 1.f)));
     ShowTotals();
 }
 

@@ -71,19 +71,21 @@ Load KingdomActionResPopup::Shared(const Load& stocks, int64_t capacity)
 void KingdomActionResPopup::InitScripts()
 {
     const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const Load stocks = Stocks();
+    const int64_t ownFood = m_ActionReqData->ActionReqFood();
+    m_Capacity = std::max<int64_t>(m_ActionReqData->GetCorpsConvoyPoint() - ownFood, 0);
     for (size_t i = 0; i < m_InputUIList.size(); ++i)
     {
-        const int64_t spare = Stocks()[i] - (CARGO[i].stock == Stock::Food ? m_ActionReqData->ActionReqFood() : 0);
+        const int64_t spare = stocks[i] - (CARGO[i].stock == Stock::Food ? ownFood : 0);
         m_InputUIList[i] = view[CARGO[i].row]->Add<KingdomActionResInputUI>(
             [&](KingdomActionResInputUI& row)
             {
-                row.m_CountMax = std::clamp<int64_t>(spare, 0, GetActualConvoyPoint());
-                row.m_CountChangedCallBack = {this,
-                                              [this, i] { Show(Reduced(Chosen(), i, GetActualConvoyPoint()), i); }};
+                row.m_CountMax = std::clamp<int64_t>(spare, 0, m_Capacity);
+                row.m_CountChangedCallBack = {this, [this, i] { Show(Reduced(Chosen(), i, m_Capacity), i); }};
             });
         m_InputUIList[i]->SetCount(int64_t(std::ceil((*m_ActionReqData).*CARGO[i].count)));
     }
-    view.On(ButtonTrigger::OnClick, "ResMaxBtn", {this, [this] { Show(Shared(Stocks(), GetActualConvoyPoint())); }});
+    view.On(ButtonTrigger::OnClick, "ResMaxBtn", {this, [this] { Show(Shared(Stocks(), m_Capacity)); }});
     view.OnTap("Cancel", HANDLER(ClosePopup));
     view.OnTap("OK", HANDLER(OnOKClick));
     MiniFramePopupBase::InitScripts();
@@ -92,11 +94,6 @@ void KingdomActionResPopup::InitScripts()
 void KingdomActionResPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::KingdomActionResPopup);
-}
-
-int64_t KingdomActionResPopup::GetActualConvoyPoint() const
-{
-    return std::max<int64_t>(m_ActionReqData->GetCorpsConvoyPoint() - m_ActionReqData->ActionReqFood(), 0);
 }
 
 Load KingdomActionResPopup::Stocks() const

@@ -25,11 +25,12 @@ private:
     void InitDefaults() override { SetPopupSize(780, 580); }
     void InitScripts() override;
     void SetCommonFrameUIData() override;
-    int64_t GetActualConvoyPoint() const;
     Load Stocks() const;
     Load Chosen() const;
     void Show(const Load& load, std::optional<size_t> except = {});
     void OnOKClick();
 
+    // What the march can carry besides its own food.
+    int64_t m_Capacity = 0;
     std::array<Ref<KingdomActionResInputUI>, 4> m_InputUIList;
 };

@@ -96,8 +96,9 @@ void MarchSetupPopup::DrawFollowers()
     const KingdomActionReqData& march = *m_ActionReqData;
     const View strip = View(m_ResUIObj)["ArmItemPanel"];
     const size_t followers = march.HeroList().size() - 1;
-    strip.Repeat("Hero", followers, {CELL_STEP, 0},
-                 [&](View cell, size_t i) { cell.Get<PopupCommonHeroProfileUI>()->SetData(march.HeroList()[i + 1]); });
+    strip.RepeatInSight("Hero", followers, {CELL_STEP, 0},
+                        [heroes = march.HeroList()](View cell, size_t i)
+                        { cell.Get<PopupCommonHeroProfileUI>()->SetData(heroes[i + 1]); });
     const std::vector<Ptr<ArmUnitData>> units = march.Corps()->GetArmUnitList();
     strip["Units"]->SetX(float(followers) * CELL_STEP);
     strip.Repeat("Unit", units.size(), {CELL_STEP, 0},

@@ -57,7 +57,7 @@ void ItemManagePopup::SetTableUIData()
     for (const Stack& stack : m_StorageItemList)
         slots = std::max(slots, stack->m_CurSlotID + 1);
     const auto columns = size_t(std::max(1.f, view.Get<Widget>("StorageUI")->Size().x / CELL_STEP));
-    view.Repeat(
+    view.RepeatInSight(
         "Item", size_t(slots), {CELL_STEP, -CELL_STEP},
         [this](View cell, size_t slot)
         { ShowCell(cell, FirstWith(m_StorageItemList, &ITerritoryHeroItemData::m_CurSlotID, int(slot))); },
