@@ -2,6 +2,7 @@
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Turn.h"
 #include "Project/Data/GLEnum/HeaderIDs.h"
+#include "Project/Data/Hero/DispatchHeroData.h"
 #include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Network/Http/Protocol/Heroes.h"
@@ -298,6 +299,14 @@ TEST_F(GrowthTest, WhoHasAPostIsNoSacrifice)
         EXPECT_THAT(AnswerDialog(), testing::HasSubstr("assigned in Legion or Building"));
         EXPECT_FALSE(hall->IsSource(*hero));
     }
+
+    // One who leaves while the list is open is called sent, and his row leads to him.
+    const Hero gone = Owned(105);
+    CurrTerritory()->m_DispatchDataDict.Set(99, MakePtr<DispatchHeroData>())->m_HiredID = gone->m_HiredID;
+    const std::string row = "[" + gone->Name() + "]";
+    m_Player.ScrollTo("HallUI/ListUI", row + "/Dispatching");
+    m_Player.Tap(row + "/Dispatching");
+    m_Player.Until("HeroActionPopup");
 }
 
 TEST_F(GrowthTest, ACancelledTransmissionCostsExperienceAlsoWhenItsPopupIsGone)
