@@ -1,6 +1,8 @@
 // What the army's road doesn't reach: prices, edits that meet other changes, refusals, mercenaries and marches.
 
 #include "Engine/Core/Random.h"
+#include "Engine/Interface/ScrollView.h"
+#include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Turn.h"
@@ -30,6 +32,8 @@
 #include "Project/Popup/Army/MilitaryCorpsPopup/MilitaryCorpsPopup.h"
 #include "Project/Popup/Army/MilitaryMovementPopup/MilitaryMovementPopup.h"
 #include "Project/Popup/Army/MilitaryPopup/MilitaryPopup.h"
+#include "Project/Popup/Common/Corps/PopupCommonCorpsHeroUI.h"
+#include "Project/Popup/Heroes/CorpsCreatePopup/CorpsCreatePopup.h"
 #include "Tests/Support/SignedInTest.h"
 
 using namespace GLEnum;
@@ -373,6 +377,46 @@ TEST_F(ArmyTest, TheServerCarriesTheLoadThatACorpsPromises)
             EXPECT_THAT(JourneyOf(seat, {&heroes.at(ID(FREE)), &heroes.at(ID(NOVICE))}, std::nullopt).capacity,
                         AllOf(Ge(promised), Lt(promised * 5 / 4)));
         });
+}
+
+TEST_F(ArmyTest, ALongListOfCandidatesHasEachInHisPlaceThoughCardsAreMadeAsTheyAreSeen)
+{
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            for (const auto& [heroID, row] : seat.book.heroes)
+                if (!HasHired(seat, heroID))
+                    Hire(seat, heroID);
+        });
+    ASK(TerritoryInfo(callBack));
+    const Ptr<HeroCorpsData> corps = Holding()->GetHeroCorpsData(ID(COMMANDER));
+    auto candidates = Holding()->GetTerritoryCorpsHeroDataList(corps.Get(), false);
+    std::erase_if(candidates, [&](const auto& hero) { return corps->IsCorpsHero(hero->m_HiredID); });
+    Open<CorpsCreatePopup>(
+        [&](auto& popup)
+        {
+            popup.m_HeroCorpsData = corps;
+            popup.SetActiveTab(int(CorpsCreatePopupType::Hero));
+        });
+
+    const auto list = m_Player.Find("Candidates/Cards");
+    const auto places = [&]
+    {
+        std::set<std::pair<float, float>> places;
+        for (const auto& card : list->AllBelow<PopupCommonCorpsHeroUI>())
+            places.emplace(-card->Node().Position().y, card->Node().Position().x);
+        return places;
+    };
+    EXPECT_LT(places().size(), candidates.size() * 3 / 4);
+    const std::string first = list->InChildren<PopupCommonCorpsHeroUI>()->Node().Name();
+    m_Player.Drop("Cards/" + first, "Slot0");
+    EXPECT_FALSE(m_Player.Sees("Cards/" + first));
+    for (int step = 0; step < 50; ++step)
+    {
+        list->Above<ScrollView>()->MoveBy({0, 50});
+        Step();
+    }
+    EXPECT_EQ(places().size(), candidates.size()) << "with the one who stood in the slot";
 }
 
 // ---- Corps that have lost a hero
