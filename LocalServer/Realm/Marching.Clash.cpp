@@ -105,11 +105,12 @@ BattleTerrainType TerrainOf(const Moment& moment, const March& march)
     return beyondMountains < 0 ? Mountain : beyondMountains < base->FlatlandProbability ? Flatland : River;
 }
 
-// A city beyond the third tires the attackers, and they spare their friends.
+// A city beyond the third tires the attackers, and they spare their friends. The way to an army base leads past none.
 double AttackRate(const Seat& home, const March& march, int64_t enemyID)
 {
     const Json& manage = home.book.manage;
-    const int beyond = CitiesBetween(march.From, march.To) - manage.GetInt("ATKRedKingdomDiff");
+    const int cities = IsOfBases(march.To.KingdomID) ? 0 : CitiesBetween(march.From, march.To);
+    const int beyond = cities - manage.GetInt("ATKRedKingdomDiff");
     const double fatigue = std::clamp(beyond * manage.GetDouble("ATKRedRatePerKingdom"), 0.0, 1.0);
     return (1 - fatigue) * (1 + TreatyAttackRate(home, home.lord.ID, enemyID));
 }

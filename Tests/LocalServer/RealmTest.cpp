@@ -1204,6 +1204,28 @@ TEST_F(BasesTest, ABeatenGarrisonGoesHomeAndSoDoesWhoeverWasOutFromALostBase)
         });
 }
 
+TEST_F(BasesTest, TheWayToABaseTiresNobodyHoweverFarHisCityLies)
+{
+    With(
+        [](const Seat& town)
+        {
+            Own(town, HAN).Units = {{703, 100}}; // who carry the food for the way
+            ASSERT_EQ(Order(town, Action::BaseAttack, Base(7), HAN), 0);
+            town.realm.Marches.rbegin()->second.From.KingdomID = 120;
+        });
+    Skip(TimeSpan::FromDays(3));
+    With(
+        [](const Seat& town)
+        {
+            const auto& mails = town.realm.Mailboxes.at(town.lord.ID).Mails;
+            const auto report = std::find_if(mails.rbegin(), mails.rend(),
+                                             [](const auto& entry) { return entry.second.Battle.has_value(); });
+            ASSERT_NE(report, mails.rend());
+            EXPECT_EQ(report->second.Battle->Attacker.LordID, town.lord.ID);
+            EXPECT_EQ(report->second.Battle->AttackRate, 1);
+        });
+}
+
 TEST_F(BasesTest, FromABaseACorpsReturnsToItsOwnTownWhole)
 {
     With(
