@@ -42,6 +42,8 @@ void CheckKingdomType(Turn& turn)
     if (!turn.lord.IsReal && hasGrown)
     {
         turn.lord.IsReal = true;
+        // However long he was a beginner, his first days among the others begin now.
+        turn.holding.Occupied = turn.now;
         GreetNewcomer(turn);
     }
     WritePlace(turn.reply, turn);
