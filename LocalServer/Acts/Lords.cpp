@@ -201,6 +201,7 @@ void DropVanished(Holding& holding, const Book& book)
     std::erase_if(holding.TempleOffers, [&](int heroID) { return !book.heroes.contains(heroID); });
     std::erase_if(holding.Boosts, [&](const auto& boost) { return !book.shop.contains(boost.second.ShopItemID); });
 }
+
 // What once was bought for one town, and is now sold for all.
 void MoveBoosts(Holding& holding, Lord& owner, const Book& book)
 {

@@ -61,6 +61,7 @@ void OfferNext(const Moment& moment, QuestLog& log, const QuestRow& quest, bool 
         mayBegin = true;
     }
 }
+
 // Some items bring a day's finished quest back, each one a day.
 void OfferAgain(const Seat& seat, QuestLog& log)
 {

@@ -293,9 +293,8 @@ int OpenFamilyRequests(const Moment& moment, int64_t lordID)
 
 int FamilyRequestLimit(const Seat& seat)
 {
-    constexpr auto MORE = VIPBuffEffectType::PlusFamilyRequestCount;
-    return seat.book.manage.GetInt("RequestFamilyMaxCount") + int(VipLevelEffect(seat, MORE)) +
-           int(CountOf(seat.lord.Perks, MORE));
+    return seat.book.manage.GetInt("RequestFamilyMaxCount") +
+           int(VipEffect(seat, VIPBuffEffectType::PlusFamilyRequestCount));
 }
 
 DateTime LastFamilyRequest(const Moment& moment, int64_t lordID)

@@ -35,10 +35,12 @@ int64_t PlaceInFamilyOf(const Seat& seat, int64_t otherID)
 // his title.
 int DailyBonus(const Seat& seat, const Lord& other)
 {
-    if (LightOf(seat, other) == SignalLightType::Green)
-        for (const Json& row : seat.book.rules.GetList("CrewDiamonds"))
-            if (PlaceInFamilyOf(seat, other.ID) <= row.GetInt("UpToPlace"))
-                return row.GetInt("Count") * (HIGHEST_GRADE + PositionGrade(seat, other)) / HIGHEST_GRADE;
+    if (LightOf(seat, other) != SignalLightType::Green)
+        return 0;
+    const int64_t place = PlaceInFamilyOf(seat, other.ID);
+    for (const Json& row : seat.book.rules.GetList("CrewDiamonds"))
+        if (place <= row.GetInt("UpToPlace"))
+            return row.GetInt("Count") * (HIGHEST_GRADE + PositionGrade(seat, other)) / HIGHEST_GRADE;
     return 0;
 }
 
