@@ -143,9 +143,6 @@ void BattleBoardManager::ResetUIData(const BattleRoundData& first)
                 const Ref<SceneObject> chip = half["TacticUI"]->CopyTo(*half["TacticParent"]);
                 chip->SetPosition(InOpenField(section).place * Vec2{HalfOf(side), 1});
                 View(chip).SetSprite("IconSprite", SNConst::GetArmMarkSpriteName(section));
-                // Of all marks, only the horse is painted looking to the left.
-                if (section == ArmSectionType::Cavalry)
-                    chip->Find("IconSprite")->SetScale({-1, 1});
                 m_Piles[side][section].push_back(chip);
             }
         LayOut(side, {});
