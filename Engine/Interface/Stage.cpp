@@ -315,19 +315,21 @@ bool Stage::Refresh()
     if (!std::ranges::is_sorted(m_Groups, IsDrawnBefore))
         std::ranges::sort(m_Groups, IsDrawnBefore);
 
+    const bool hasBars = Camera::BarredRect() != screen;
     bool isCovered = false;
     for (size_t index = m_Groups.size(); index-- > 0;)
     {
         StageGroup& group = *m_Groups[index];
-        group.isCovered = isCovered;
-        if (isCovered)
+        // The background shows in the bars too, which no view covers.
+        group.isCovered = isCovered && !(hasBars && group.layer == Layer::Background);
+        if (group.isCovered)
             continue;
         FollowPanelAndCamera(group, screen.Height());
         if (ShowsAClosedTexture(group))
             MarkChanged(group);
         if (group.needsRebuild || (group.isUnsettled && isNewFrame))
             Rebuild(group);
-        isCovered = HidesAllBelow(group);
+        isCovered = isCovered || HidesAllBelow(group);
     }
     std::erase_if(m_Groups, [](const auto& group) { return group->members.empty(); });
     return !m_Differing.empty();

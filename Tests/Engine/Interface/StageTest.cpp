@@ -350,6 +350,21 @@ TEST_F(StageTest, WhatLiesUnderAnOpaqueScreenCostsNoPictureUntilItIsUncovered)
     EXPECT_GT(Shot().At(80, 44).g, 100);
 }
 
+TEST_F(StageTest, TheBarsBesideTheViewKeepTheirGroundUnderAnOpaqueScreen)
+{
+    App().Device().screenWidth = 400;
+    Build("<camera name='Behind' shows='background' size='45' bars='no'/>");
+    const Ref<SceneObject> shown = Show(R"(<sprite name='Ground' color='FF0000' layer='background' size='900 900'/>
+        <sprite name='Screen' color='0000FF' panel='1' opaque='yes' size='900 90' hidden='yes'/>)");
+    for (const bool isOpen : {false, true, false})
+    {
+        shown->Find("Screen")->SetActive(isOpen);
+        const Image& shot = Shot();
+        EXPECT_EQ(Hex(shot.At(2, 45)), RED);
+        EXPECT_EQ(Hex(shot.At(200, 45)), isOpen ? BLUE : RED);
+    }
+}
+
 TEST_F(StageTest, ASoftWidgetLooksAsItWouldOtherwise)
 {
     const auto cloud = [&](const std::string& soft)
