@@ -1,10 +1,13 @@
 #include "Project/Scenes/TerritoryScene/TerritoryScene.h"
+#include "Engine/Input/HitTest.h"
+#include "Engine/Interface/TouchArea.h"
 #include "Engine/Scene/Camera.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Popup/Common/View.h"
 #include "Project/Scenes/TerritoryScene/UI/TerritoryWeatherUI.h"
 #include "Tests/Support/SignedInTest.h"
 
@@ -88,6 +91,28 @@ TEST_F(TerritorySceneTest, TheShieldsCountdownGivesWayToTheAdvanceAndEndsWithThe
     Skip(TimeSpan::FromHours(1));
     Step(2);
     EXPECT_FALSE(m_Player.Sees("TipItem"));
+}
+
+TEST_F(TerritorySceneTest, ATapOnANameMeansItsOwnBuilding)
+{
+    SignInAs("veteran");
+    m_Player.Wait(1);
+    const ::Ref<SceneObject> lands = m_Player.Find("LandUI");
+    for (const ::Ref<SceneObject>& land : lands->Children())
+    {
+        const ::Ref<TouchArea> name = View(land).Get<TouchArea>("NameBG");
+        const Rect plate = name->Area();
+        for (const float x : {0.1f, 0.5f, 0.9f})
+        {
+            const Vec2 place = name->Node().World().Point({std::lerp(plate.min.x, plate.max.x, x), plate.Center().y});
+            const Vec2 pixel = Camera::ViewOf(Layer::Scene).WorldToScreen(place);
+            const ::Ref<TouchArea> hit = HitTest::AreaAt(pixel, lands->AllBelow<TouchArea>());
+            ASSERT_TRUE(hit);
+            EXPECT_TRUE(hit->Node().IsAtOrBelow(*land)) << land->Name() << " gives way to " << hit->Node().Name();
+        }
+    }
+    Tap("Land05/NameBG");
+    m_Player.Expect("BuildingNameLabel", "Study Hall");
 }
 
 TEST_F(TerritorySceneTest, AFullTownWithItsDisplayTakesFewDrawCalls)

@@ -1,5 +1,6 @@
 #include "Project/Scenes/TerritoryScene/UI/TerritoryUI.h"
 
+#include "Engine/Interface/Button.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Popup/Common/View.h"
@@ -22,7 +23,10 @@ void TerritoryUI::OnCreate()
                 ui.m_TerritoryData = m_TerritoryData;
                 ui.m_LandData = land;
             });
-        View(object).OnTap("", {this, [this, slot] { OnLandClick(slot); }});
+        const View view = object;
+        view.OnTap("", {this, [this, slot] { OnLandClick(slot); }});
+        // A name may hang over the next building's roof.
+        view.Get<TouchArea>("NameBG")->AlsoTell(view.Get<Button>());
         m_Lands.push_back(slot);
     }
 }
