@@ -41,7 +41,6 @@ void ScrollBar::Show(float value)
         const Vec2 middle = {travel.min.x + travel.Width() * value, travel.max.y - travel.Height() * value};
         thumb->Node().SetPosition(middle - thumb->LocalRect().Center());
         thumb->Node().SetActive(m_Size < 1);
-        Node().Get<Widget>()->SetEnabled(m_Size < 1);
     }
     if (hasChanged)
         OnChange.Raise();

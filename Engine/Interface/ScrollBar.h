@@ -6,7 +6,7 @@
 class ScrollView;
 
 // Shows where a scroll view stands, and moves it. It is an object of its own, which the view names. Its child "Thumb"
-// travels along the object's widget, and both are hidden while all fits; with a touch area it follows the finger.
+// travels along the object's widget, and is hidden while all fits; with a touch area it follows the finger.
 //
 //   <sprite name="ScrollBar" size="6 400"> <scrollbar/> <sprite name="Thumb" size="6 40"/> </sprite>
 class ScrollBar : public TouchListener
