@@ -164,9 +164,9 @@ void LeaveOutOffer(const View& view)
     constexpr float OFFER_HEIGHT = 114;
     const Ref<Widget> paper = view.Get<Widget>("Paper");
     view.Show("OfferUI", false);
+    view.Show("OKBtn", true);
     paper->SetSize(paper->Size() - Vec2{0, OFFER_HEIGHT});
     paper->Node().SetY(paper->Node().Position().y + OFFER_HEIGHT / 2);
-    view["OKBtn"]->SetPosition({0, view["OKBtn"]->Position().y + OFFER_HEIGHT});
     paper->Node().Parent()->SetY(-OFFER_HEIGHT / 2);
 }
 
@@ -188,6 +188,7 @@ void FacebookSharePopup::InitScripts()
         return GL::Inst().ShowConfirmPopup(FBSocialErrorTitle, FBSocialInitError, HANDLER(ClosePopup));
     }
     view.OnTap("ShareBtn", HANDLER(OnShareBtnClick));
+    view.OnTap("DeclineBtn", HANDLER(ClosePopup));
     view.OnTap("OKBtn", HANDLER(ClosePopup));
     ShowMoment(view);
     if (!FacebookSocial::IsSupported())

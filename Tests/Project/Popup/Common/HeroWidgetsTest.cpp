@@ -293,7 +293,7 @@ TEST_F(HeroWidgetsTest, AnOfferToShareOpensByItselfAndStaysAfterAFailure)
     EXPECT_EQ(Get<Sprite>("SubBGSprite")->SpriteName(), "Chapter_FB_BG_0");
     m_Player.Tap("ShareBtn");
     m_Player.Tap("Btn00");
-    m_Player.Tap("OKBtn");
+    m_Player.Tap("DeclineBtn");
     m_Player.UntilGone("FacebookSharePopup");
 }
 
