@@ -52,8 +52,11 @@ int WholeLimit(double sum)
     return Low32(Decimal(sum).Floor());
 }
 
+// An army base belongs to no city, and is near to all.
 double KingdomDistance(const TerritoryData& holding, const KingdomLandData& target)
 {
+    if (holding.IsArmyBase() || target.IsArmyBase())
+        return 0;
     return std::abs(double(holding.m_KingdomAddress) - double(target.m_Kingdom.m_KingdomAddress));
 }
 } // namespace

@@ -244,6 +244,9 @@ TEST_F(TerritoryDataTest, AttacksWeakenWithDistance)
     }
     Tuning().m_ShrineTempBattleKingdomDiff = -1;
     EXPECT_FALSE(town.IsShrineAttackPenalty(shrine));
+    KingdomLandData base;
+    base.m_LandType = GLEnum::KingdomLandType::ArmyBaseLand;
+    EXPECT_EQ(town.GetKingdomAttackReduceRate(base), 0);
 }
 
 TEST_F(TerritoryDataTest, NeighboursComeInTheOrderOfWhatCanBeDoneWithThem)
