@@ -1,6 +1,7 @@
 #include "Project/Global/Managers/Purchase/GoogleInAppManager.h"
 
 #include "Project/Global/Managers/Manager.h"
+#include "Project/Global/Managers/Purchase/StoreAdapters.h"
 #include "Project/Global/Managers/SlowAnswer.h"
 
 namespace
@@ -8,11 +9,6 @@ namespace
 StoreBilling& Billing()
 {
     return App().Single<StoreBilling>();
-}
-
-Json Parsed(const std::string& text)
-{
-    return Json::Parse(text).value_or(Json::Object());
 }
 
 // One that can't be read still names the purchase.
@@ -28,13 +24,6 @@ GooglePurchaseData RecordOf(const StorePurchase& purchase)
     }
 }
 } // namespace
-
-// It lies three texts deep.
-GooglePurchaseData ReadGooglePurchase(const StorePurchase& purchase)
-{
-    const Json payload = Parsed(Parsed(purchase.receipt).GetString("Payload"));
-    return FromJson<GooglePurchaseData>(Parsed(payload.GetString("json")));
-}
 
 // ---- The store
 

@@ -4,9 +4,6 @@
 #include "Engine/Scene/Component.h"
 #include "Project/Data/Purchase/StorePurchases.h"
 
-// The store's record of a purchase on Google Play. It throws a JsonError when that can't be read.
-GooglePurchaseData ReadGooglePurchase(const StorePurchase& purchase);
-
 // Google Play call by call, with the products that it keeps for tests. Players buy through InAppMgr().
 class IGoogleInAppManager : public Component
 {

@@ -16,7 +16,6 @@
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/Purchase/GoogleInAppManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 
 using Paid = std::optional<PaidPurchase>;
@@ -107,6 +106,13 @@ Paid Stored()
 } // namespace
 
 // ---- Google Play
+
+// It lies three texts deep.
+GooglePurchaseData ReadGooglePurchase(const StorePurchase& purchase)
+{
+    const Json payload = Parsed(Parsed(purchase.receipt).GetString("Payload"));
+    return FromJson<GooglePurchaseData>(Parsed(payload.GetString("json")));
+}
 
 // Subscriptions are not sold here.
 void PurchaseManager::Initialize()

@@ -3,6 +3,11 @@
 
 #include "Project/Global/Managers/Purchase/InAppManager.h"
 
+struct GooglePurchaseData;
+
+// The store's record of a purchase on Google Play. It throws a JsonError when that can't be read.
+GooglePurchaseData ReadGooglePurchase(const StorePurchase& purchase);
+
 // Google Play. It is never asked for its inventory: once started it reports what was never confirmed.
 class PurchaseManager : public InAppManager
 {
