@@ -40,8 +40,7 @@ void Replay(benchmark::State& state, SceneType scene, bool paints)
         [&](const LocalServer::Seat& seat)
         {
             const LocalServer::Side corps = FullCorps(seat.book);
-            WriteBattleLog(log, {corps, corps, 0, BattleTerrainType::River, BattleWeatherType::Fog},
-                           seat.book.Chapter<LocalServer::Tactics>());
+            WriteBattleLog(log, {corps, corps, 0, BattleTerrainType::River, BattleWeatherType::Fog}, seat.book);
         });
     BattleLogDataExtractor::ExtractBattleLogInfoData(1, BattleResultType::Draw, log);
     SceneMgr().Reload(scene);
