@@ -4,8 +4,6 @@
 #include "Engine/Interface/Tweens.h"
 #include "Programs/Support/BareScene.h"
 #include "Project/Data/Common/News.h"
-#include "Project/Data/Common/TableRow.h"
-#include "Project/Data/Hero/HeroCollectionData.h"
 #include "Project/Effect/BackShineEffect.h"
 #include "Project/Effect/CommonRewardEffect.h"
 #include "Project/Effect/GoldEffect.h"
@@ -140,12 +138,17 @@ TEST_F(EffectsTest, ClearingTheQueueEndsItsPauseToo)
         EXPECT_THAT(Toasts(), IsEmpty());
 }
 
-TEST_F(EffectsTest, ACompletedCollectionIsToasted)
+TEST_F(EffectsTest, ACompletedCollectionIsToastedOnce)
 {
     Tables::Load(CodeTable::Format, R"({"FormatDataList": [{"FID": 1, "Val": "Five Tigers"}]})");
-    const Json row = Json::Object({{"TitleFmID", 1}});
-    DM::Inst().CollectionCompletedCallBack.Raise({MakePtr<HeroCollectionData>(TableRow(row))});
+    Tables::Load(CodeTable::Hero,
+                 R"({"HeroSectionDataList": [{}], "HeroUnitDataList": [{"HeroID": 1, "Collection": 1}]})");
+    Tables::Load(CodeTable::ManageInfo, R"({"HeroCollectionList": [{"TitleFmID": 1, "LevelLimit": 1}]})");
+    DM::Inst().AddCollectedHero(1);
     EXPECT_THAT(Toasts(), ElementsAre("Completed [Five Tigers] Collection"));
+    TimeUntil([] { return Toasts().empty(); });
+    App().StepFor(1);
+    EXPECT_THAT(Toasts(), IsEmpty());
 }
 
 // ---- Effects

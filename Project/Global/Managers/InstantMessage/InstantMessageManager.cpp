@@ -2,12 +2,9 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Interface/Tweens.h"
-#include "Project/Data/DM.h"
-#include "Project/Data/Hero/HeroCollectionData.h"
 #include "Project/Effect/Common/ToastBase.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
-#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Manager.h"
 
 namespace
@@ -34,13 +31,6 @@ void InstantMessageManager::Init()
     // The panel is the effect manager's.
     EffectMgr();
     m_MainEffectPanelObj = GL::Inst().GameUIRootObj()->Find("MainEffectPanel");
-    DM::Inst().CollectionCompletedCallBack.Add(HANDLER(OnCollectionsCompleted));
-}
-
-void InstantMessageManager::OnCollectionsCompleted(const std::vector<Ptr<HeroCollectionData>>& steps)
-{
-    for (const Ptr<HeroCollectionData>& step : steps)
-        AddMessage(Words(Message::CollectCompleteNotice, step->Title()));
 }
 
 void InstantMessageManager::AddMessage(std::string message)

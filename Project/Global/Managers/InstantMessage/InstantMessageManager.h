@@ -1,11 +1,8 @@
 #pragma once
 
-#include "Engine/Core/Ptr.h"
 #include "Engine/Scene/SceneObject.h"
 
 #include <deque>
-
-struct HeroCollectionData;
 
 // The toasts that wait for their turn: one at a time at the top of the screen, with a pause between two.
 class InstantMessageManager : public Component
@@ -22,7 +19,6 @@ public:
     void ClearMessage();
 
 private:
-    void OnCollectionsCompleted(const std::vector<Ptr<HeroCollectionData>>& steps);
     void ShowMessage();
     void HideMessage();
     Routine IntervalHideMessage();
