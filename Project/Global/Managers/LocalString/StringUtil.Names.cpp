@@ -429,10 +429,10 @@ std::string GetHeroStateNameString(const TerritorySimpleData::TerrInfoData& info
         return DisplayText(Caption::HeroStateLord);
     if (holding->IsPatrolHero(id) || info.IsPatrolHero(id))
         return DisplayText(Caption::HeroStateExploration);
+    if (holding->IsTrainingHero(id) || info.IsTrainingHero(id))
+        return DisplayText(Caption::HeroStateTraining);
     if (holding->IsHeroDeployedBuilding(id) || !info.IsReadyHero(id))
         return DisplayText(Message::HeroIsInBuilding);
-    if (holding->IsTrainingHero(id))
-        return DisplayText(Caption::HeroStateTraining);
     return StateWithoutPost(*holding, hero);
 }
 

@@ -312,6 +312,8 @@ TEST_F(GameTextsTest, OfWhatAHeroIsDoingTheFirstIsTold)
     }
 
     TerritorySimpleData::TerrInfoData elsewhere;
+    elsewhere.m_HeroTrainingHiredID = 44;
+    EXPECT_EQ(GetHeroStateNameString(elsewhere, *hero, false), Said(Caption::HeroStateTraining));
     elsewhere.m_PatrolHiredIDList = {44};
     EXPECT_EQ(GetHeroStateNameString(elsewhere, *hero, false), Said(Caption::HeroStateExploration));
     elsewhere.m_LordHeroHiredID = 44;
