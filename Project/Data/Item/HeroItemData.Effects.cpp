@@ -32,7 +32,7 @@ std::string WordFor(Kind kind)
 {
     using enum Message;
     constexpr Message WORDS[] = {ItemRewardItem, ItemRewardPoint, ItemRewardUnit, ItemRewardRes, ItemRewardEssence};
-    return size_t(kind) < std::size(WORDS) ? LocalStringMgr().GetMessageString(WORDS[size_t(kind)]) : "";
+    return size_t(kind) < std::size(WORDS) ? LocalStringMgr().TextIfAny(WORDS[size_t(kind)]) : "";
 }
 
 Message SentenceFor(Place place)

@@ -8,6 +8,7 @@
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Templates.h"
 #include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
 #include "Project/Popup/List/CellsInSight.h"
 
@@ -74,7 +75,7 @@ class FixedText : public Component
     {
         // Code may have given a hidden label another text before it is first shown.
         if (const Ref<Label> label = View(Node()).Get<Label>(); label->Text().empty())
-            label->SetText(DisplayText(m_ID));
+            label->SetText(LocalStringMgr().TextIfAny(m_ID));
     }
 
     ID m_ID{};

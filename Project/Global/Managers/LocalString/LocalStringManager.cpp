@@ -46,6 +46,16 @@ std::string LocalStringManager::GetPopupTipString(PopupType popupType, int tabTy
     return m_LocalStringManager->GetPopupTipString(popupType, tabType);
 }
 
+std::string LocalStringManager::TextIfAny(Caption text) const
+{
+    return m_LocalStringManager->GetButtonString(text);
+}
+
+std::string LocalStringManager::TextIfAny(Message text) const
+{
+    return m_LocalStringManager->GetMessageString(text);
+}
+
 std::string LocalStringManager::GetButtonString(Caption btnStrType) const
 {
     return WarnIfEmpty(m_LocalStringManager->GetButtonString(btnStrType), "ButtonString", btnStrType);

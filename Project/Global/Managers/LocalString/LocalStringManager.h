@@ -32,6 +32,9 @@ public:
     std::string GetPopupTitle(GLEnum::PopupType popupType) const;
     std::string GetPopupTabTitle(GLEnum::PopupType popupType, int tabType) const;
     std::string GetPopupTipString(GLEnum::PopupType popupType, int tabType) const;
+    // So are these: they are for words that some languages do without.
+    std::string TextIfAny(Caption text) const;
+    std::string TextIfAny(Message text) const;
 
     // "" with a warning when the text is missing or does not fit the arguments. Without arguments its places stay.
     std::string GetButtonString(Caption btnStrType) const;

@@ -240,11 +240,13 @@ std::string GuildResourceGetCountString(GuildResourceType type, int64_t countMax
 std::string GetRewardTypeString(QuestRewardType type)
 {
     using enum QuestRewardType;
+    // Some languages leave this one to its icon.
+    if (type == VIPPoint)
+        return LocalStringMgr().TextIfAny(Caption::RewardVIPPoint);
     return Listed(type, {{Reputation, Caption::RewardReputation},
                          {Gold, Caption::RewardGold},
                          {Diamond, Caption::RewardDiamond},
                          {TradeGoods, Caption::RewardTradeGoods},
-                         {VIPPoint, Caption::RewardVIPPoint},
                          {TempleFreeUpdate, Caption::TempleFreeUpdate},
                          {HeroDrillCard, Caption::RewardHeroDrillCard},
                          {RandomHeroCard, Caption::RewardRandomCard},

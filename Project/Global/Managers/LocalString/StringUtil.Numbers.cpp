@@ -96,7 +96,7 @@ std::string GetRankText(int64_t rank)
 {
     if (HasOrdinals(Language()))
         return GetOderText(rank);
-    return GetOderText(rank) + Words(Message::GuildActionTextRank);
+    return GetOderText(rank) + LocalStringMgr().TextIfAny(Message::GuildActionTextRank);
 }
 
 std::string GetPercentString(double count, int pointLength, bool isFixedPoint, bool isPlusMark)

@@ -107,7 +107,7 @@ void MarketItemUI::SetUIData()
     const View view = Node();
     const Resource& goods = GOODS[m_Resource];
     view.SetText("TitleLabel", StringUtil::GetShopItemResourceString(goods.received) +
-                                   DisplayText(m_IsBuyResource ? Caption::ResBuy : Caption::ResCell));
+                                   LocalStringMgr().TextIfAny(m_IsBuyResource ? Caption::ResBuy : Caption::ResCell));
     view.SetSprite("IconFromSprite", SNConst::GetShopIconSpriteName((m_IsBuyResource ? SILVER : goods).received));
     view.SetSprite("IconToSprite", SNConst::GetShopIconSpriteName((m_IsBuyResource ? goods : SILVER).received));
     SetResourceItemList();

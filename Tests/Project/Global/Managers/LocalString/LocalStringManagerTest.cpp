@@ -74,6 +74,7 @@ TEST_F(LocalStringManagerTest, OnlyCaptionsAndMessagesWarnWhenMissing)
     EXPECT_EQ(Strings().GetPopupTitle(PopupType::LoadingPopup), "");
     EXPECT_EQ(Strings().GetPopupTabTitle(PopupType::GuildManagerListPopup, 0), "");
     EXPECT_EQ(Strings().GetPopupTipString(PopupType::LoadingPopup, 0), "");
+    EXPECT_EQ(Strings().TextIfAny(Caption::GuildQuestNoTarget), "");
     EXPECT_EQ(Strings().GetButtonString(Caption::GuildQuestNoTarget, 1), "");
     EXPECT_EQ(Strings().GetMessageString(Message::FormationPointer), "");
     EXPECT_THAT(TakeWarnings(),
