@@ -95,6 +95,16 @@ TEST_F(KnowledgeTest, ARunningClientKnowsWhatOneThatSignsInIsTold)
     EXPECT_EQ(running, Known());
 }
 
+TEST_F(KnowledgeTest, AutomaticTradeIsKnownFromItsPurchaseToItsEnd)
+{
+    static constexpr int AUTO_TRADE = 332;
+    SignInAs("veteran");
+    ASK(BuyShopItem(AUTO_TRADE, -1, "", -1, callBack));
+    EXPECT_TRUE(CurrTerritory()->m_AutoTradeFlag);
+    Skip(TimeSpan::FromHours(24));
+    EXPECT_TRUE(StepUntil([] { return !CurrTerritory()->m_AutoTradeFlag; }, 60));
+}
+
 TEST_F(KnowledgeTest, ALookAtTheEventsBringsNoQuestsOfYesterdayBack)
 {
     SignInAs("veteran");

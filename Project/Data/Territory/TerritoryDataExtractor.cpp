@@ -501,8 +501,12 @@ void TerritoryDataExtractor::ExtractTradeStatusDataList(const Json& reply) const
 
 void TerritoryDataExtractor::ExtractItemUsingDataListOnly(const Json& reply) const
 {
-    if (Replace(reply, "ItemUsingList", JsonDeserializeItemUsingData))
-        GetCurrTerritoryData()->ItemUsingDataUpdatedCallBack.Raise();
+    if (!Replace(reply, "ItemUsingList", JsonDeserializeItemUsingData))
+        return;
+    const Ptr<TerritoryData> holding = GetCurrTerritoryData();
+    // Only a whole holding has a key for it.
+    holding->m_AutoTradeFlag = holding->GetItemUsingCount(GLEnum::ShopItemType::AutoTrade) > 0;
+    holding->ItemUsingDataUpdatedCallBack.Raise();
 }
 
 void TerritoryDataExtractor::ExtractItemUsingDataList(const Json& reply) const
