@@ -676,6 +676,22 @@ TEST_F(RealmTest, OtherLordsAnswerByTheirTemper)
     With([](const Seat& seat) { EXPECT_GT(seat.holding.TradeGold, 0); });
 }
 
+TEST_F(RealmTest, ATownWithAutomaticTradePaysAtOnceAndTheReplyTellsIt)
+{
+    static constexpr int AUTO_TRADE = 332;
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            const Seat partner = Other(seat, "Dugu Xin");
+            GrantBoost(partner, AUTO_TRADE);
+            Grant(seat, Resource::TradeGoods, 1);
+            const Json deal = Play(seat, REQUEST_TRADE, {{"RTerritoryID", partner.holding.ID}});
+            EXPECT_GT(deal.GetLong("TradeGoldCount"), 0);
+            EXPECT_EQ(deal.GetLong("TradeGoldCount"), seat.holding.TradeGold);
+        });
+}
+
 TEST_F(RealmTest, AShieldItemIsKeptWhileHeAttacksALordAndForAWhileAfter)
 {
     static constexpr int SHIELD = 2101, FROM_THE_WAREHOUSE = 2, ATTACKING = 6, TOO_SOON = 10;

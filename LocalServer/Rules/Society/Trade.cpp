@@ -168,7 +168,10 @@ void Send(Turn& turn)
         return WriteDeal(turn, NO_SUCH_TARGET);
     if (!std::ranges::count(NeighborsOf(turn), town))
         return WriteDeal(turn, OTHER_KINGDOM);
-    WriteDeal(turn, SendCaravan(turn, *town), 0, town->OwnerID);
+    // A town with automatic trade pays at once.
+    const int64_t before = turn.holding.TradeGold;
+    const Outcome outcome = SendCaravan(turn, *town);
+    WriteDeal(turn, outcome, turn.holding.TradeGold - before, town->OwnerID);
 }
 
 void Receive(Turn& turn)
