@@ -186,9 +186,17 @@ int Construct(Turn& turn)
     guild->Buildings[type] = {next->Level, count,
                               Task::From(turn.now, int64_t(std::ceil(double(next->ReqTime) * (1 - haste))))};
     WriteWork(turn.reply, type, guild->Buildings[type]);
+    return DONE;
+}
+
+void Build(Turn& turn)
+{
+    AnswerWithStock(turn, "ConstResCode", Construct(turn));
+    const Guild* guild = GuildOf(turn, turn.lord.ID);
+    if (!guild)
+        return;
     turn.reply["DailyDonationMaxCount"] = DonationLimit(turn, *guild);
     turn.reply["GuildMemberMaxCount"] = MemberLimit(turn, *guild);
-    return DONE;
 }
 
 int FinishNow(Turn& turn)
@@ -369,7 +377,7 @@ int StopOrDiscard(const Turn& turn)
 }
 
 const Rules RULES = {
-    {GUILD_START_CONSTRUCTION, [](Turn& turn) { AnswerWithStock(turn, "ConstResCode", Construct(turn)); }},
+    {GUILD_START_CONSTRUCTION, Build},
     {GUILD_IMMEDIATE_CONST, [](Turn& turn) { AnswerWithStock(turn, "ConstResCode", FinishNow(turn)); }},
     {GUILD_BUILDING_ACTIVATE, [](Turn& turn) { AnswerWithYield(turn, "ActivateResCode", Activate(turn)); }},
     {GUILD_ACTIVE_BUILDING_RESET,
