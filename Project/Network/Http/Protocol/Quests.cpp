@@ -4,6 +4,7 @@
 #include "Project/Data/Current.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Quest/UserQuestData.h"
+#include "Project/Data/Story/VNSceneData.h"
 #include "Project/Data/Story/VisualNovelDataMgr.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/Territory/TerritoryDataExtractor.h"
@@ -35,6 +36,15 @@ void ReadQuestEnd(int64_t orderedID, const Json& reply, QuestProgressEndCBData& 
     }
     User().ExtractUserQuestEndData(orderedID, reply);
     readItems(DM::Inst().TerritoryDataExtractor());
+}
+
+// The reply names none: they stand in the story that is played.
+void GiveSceneRewards(int sceneID)
+{
+    const Ptr<VisualNovelData> story = DM::Inst().VNDataMgr().CurrVisualNovelData();
+    const Ptr<VNSceneData> scene = story ? story->GetSceneData(sceneID) : nullptr;
+    if (scene && scene->m_SceneMode == GLEnum::VNSceneMode::Reward)
+        User().ExtractCommonRewardData(scene->GetCommonRewardDataList());
 }
 } // namespace
 
@@ -114,12 +124,15 @@ void HttpNetworkManager::VisualNovelSceneDataList(int visualNovelID, NetCallBack
 void HttpNetworkManager::VisualNovelSceneLog(int visualNovelSceneID, int branchNodeID, NetCallBack callBack)
 {
     Send(HeaderIDs::VN_SCENE_LOG, {{"SceneID", visualNovelSceneID}, {"BranchNodeID", branchNodeID}}, callBack,
-         [](const Json& reply, VisualNovelSceneLogCBData& result)
+         [=](const Json& reply, VisualNovelSceneLogCBData& result)
          {
              result.SceneLogResCode = reply.GetInt("SceneLogResCode");
-             if (result.SceneLogResCode == VisualNovelSceneLogCBData::SCENE_LOG_SUCCESS)
+             const bool isLogged = result.SceneLogResCode == VisualNovelSceneLogCBData::SCENE_LOG_SUCCESS;
+             if (isLogged)
                  result.HiredLogID = reply.GetLong("HiredLogID");
              DM::Inst().TerritoryDataExtractor().ExtractItemUsingDataListOnly(reply);
+             if (isLogged)
+                 GiveSceneRewards(visualNovelSceneID);
          });
 }
 

@@ -21,7 +21,8 @@ namespace
 constexpr int64_t MAX_COUNT = 9'999'999;
 
 constexpr float CARD_SIZE = 150;
-constexpr Vec2 MAIN_POINT{138, -92}, START_POINT{300, 48};
+// The columns begin below six lines of strategies.
+constexpr Vec2 MAIN_POINT{138, -92}, START_POINT{300, 2};
 constexpr float LAST_Y = -46;
 constexpr float MAIN_SCALE = 1.06f, GRID_SCALE = 0.45f, LAST_SCALE = 0.72f;
 constexpr int UNIT_PER_LINE = 5;

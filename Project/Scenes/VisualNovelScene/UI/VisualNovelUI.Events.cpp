@@ -174,7 +174,6 @@ void VisualNovelUI::OnSceneLogged(const Ptr<VNSceneBranchData>& branch, int64_t 
     if (m_SceneData->m_SceneMode != VNSceneMode::Reward)
         return Follow(branch);
 
-    User().ExtractCommonRewardData(m_SceneData->GetCommonRewardDataList());
     if (!Build::IsDized())
         StartRoutine(CheckRewardGetHeroine(m_SceneData, hiredLogID));
     StartRoutine(FollowAfterRewards(branch));

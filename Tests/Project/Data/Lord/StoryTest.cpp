@@ -135,6 +135,8 @@ TEST_F(StoryTest, FinishedQuestsAreGroupedForReplay)
 
 TEST_F(StoryTest, Requests)
 {
+    Story().ExtractVNSceneData(Parsed(R"({"SceneDataList": [{"SceneID": 4, "SM": 2, "RL": [{"RT": 6, "RC": 50}]}]})"));
+    Stories().SetCurrVisualNovel(1, nullptr, SceneType::TerritoryScene);
     const char* symbol = R"({"SceneID": 6, "MarkID": 1, "MarkColorID": 2, "FlagID": 3, "FlagColorID": 4})";
     ExpectRequests({
         {VN_LOGLIST, CALL(VisualNovelLogList(1, callBack)), R"({"VisualNovelID": 1})",
@@ -144,7 +146,11 @@ TEST_F(StoryTest, Requests)
          RESULT(VisualNovelLogListCBData, EXPECT_FALSE(Stories().HasCurrVisualNovelLogData(4)))},
         {VN_SCENE_DATA_LIST, CALL(VisualNovelSceneDataList(999, callBack)), R"({"VisualNovelID": 999})"},
         {VN_SCENE_LOG, CALL(VisualNovelSceneLog(4, 2, callBack)), R"({"SceneID": 4, "BranchNodeID": 2})",
-         R"({"HiredLogID": 8})", RESULT(VisualNovelSceneLogCBData, EXPECT_EQ(result.HiredLogID, 8))},
+         R"({"SceneLogResCode": 1})", RESULT(VisualNovelSceneLogCBData, EXPECT_EQ(User().m_DiamondCount, 20))},
+        {VN_SCENE_LOG, CALL(VisualNovelSceneLog(4, 2, callBack)), R"({"SceneID": 4, "BranchNodeID": 2})",
+         R"({"HiredLogID": 8})",
+         RESULT(VisualNovelSceneLogCBData,
+                EXPECT_EQ(std::pair(result.HiredLogID, User().m_DiamondCount), std::pair(int64_t(8), 70)))},
         {VN_CHANGE_NICKNAME, CALL(VNChangeNickName(5, "Cao", callBack)), R"({"SceneID": 5, "NickName": "Cao"})",
          R"({"ChangeResCode": 1})", RESULT(VNChangeNickNameCBData, EXPECT_EQ(User().m_NickName, "Liu"))},
         {VN_CHANGE_NICKNAME, CALL(VNChangeNickName(5, "Bei", callBack)), R"({"SceneID": 5, "NickName": "Bei"})", "{}",
