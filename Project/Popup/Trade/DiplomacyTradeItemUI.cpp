@@ -18,6 +18,7 @@ using Action = DiplomacyTradeItemUI::Action;
 
 constexpr int64_t COUNT_MAX_DIA = 999'999;
 constexpr float FADE_SECONDS = 0.2f;
+constexpr float MARK_STEP = 40;
 constexpr std::pair<const char*, Action> BUTTONS[] = {{"Send", Action::Send},
                                                       {"Receive", Action::Receive},
                                                       {"Immediate", Action::Immediate},
@@ -49,6 +50,7 @@ void DiplomacyTradeItemUI::SetUIData()
     view.SetSprite("KindIcon", land.m_PrimaryTerritoryFlag ? "Icon_Territory_Primary" : "Icon_Territory_Multi");
     view.Show("GoldUpIcon", land.m_ShopItemIncGoldFlag);
     view.Show("AutoTradeIcon", land.m_ShopItemAutoTradeFlag);
+    view["AutoTradeIcon"]->SetX(land.m_ShopItemIncGoldFlag ? -MARK_STEP : 0);
     view.SetText("PreferLabel", Titled(Caption::KingdomPrefer, std::to_string(land.m_PreferPoint)));
     const std::string repute = land.ReputationName();
     view.SetText("ReputeLabel", Titled(Caption::KingdomRepute, repute.empty() ? Words(Caption::KingdomEmpty) : repute));

@@ -1,5 +1,6 @@
 #include "Project/Popup/Growth/HeroUnionPopup/HeroUnionPopup.h"
 
+#include "Engine/Interface/Button.h"
 #include "Project/Data/Hero/HeroSklllNotifyMgr.h"
 #include "Project/Network/Http/Protocol/Temple.h"
 #include "Project/Popup/Common/FlourishUI.h"
@@ -28,9 +29,9 @@ void HeroUnionPopup::InitScripts()
     view.SetText("DescLabel", Words(others > 0 ? HeroUnionDescriptionMessage2 : HeroUnionDescriptionMessage,
                                     NameOfHero(target), NameOfHero(first),
                                     target->NextLevelAppendExp(target->m_Level, target->m_ExpPoint, gain), others));
-    view.OnTap("OK", HANDLER(OnBtnOKClick));
-    view.OnTap("Cancel", HANDLER(ClosePopup));
-    view.OnTap("EndBtn", HANDLER(ClosePopup));
+    view.On(ButtonTrigger::OnClick, "OK", HANDLER(OnBtnOKClick));
+    view.On(ButtonTrigger::OnClick, "Cancel", HANDLER(ClosePopup));
+    view.On(ButtonTrigger::OnClick, "EndBtn", HANDLER(ClosePopup));
     ScalablePopupBase::InitScripts();
 }
 

@@ -243,7 +243,9 @@ void TrainingHeroInfoPopup::Redraw()
 {
     if (ActiveTab() == STATE_TAB)
         return;
-    // A sacrifice who has been made is chosen no more.
+    // Who has left is chosen no more, be it as a sacrifice or through his card.
+    if (!Target())
+        m_TargetHeroHiredID = -1;
     std::erase_if(m_SourceHeroHiredIDList, [this](int64_t hiredID) { return !Holding().GetHeroData(hiredID); });
     ShowPanel();
     ShowHeroes();
