@@ -94,7 +94,8 @@ const Settling RECOVERIES(
 
 Army::Army(const Seat& seat, std::vector<Hero*> heroes, Units* garrison)
 {
-    const Hero* commander = heroes.empty() ? nullptr : heroes.front();
+    const auto first = std::ranges::find_if(heroes, [](const Hero* hero) { return hero->HitPoints > 0; });
+    const Hero* commander = first == heroes.end() ? nullptr : *first;
     const Corps* corps = commander ? seat.realm.CorpsOf(commander->ID) : nullptr;
     const Symbol& symbol = seat.lord.Symbol;
     m_Side = {.LordID = seat.lord.ID,
@@ -125,11 +126,10 @@ Army::Army(const Seat& seat, std::vector<Hero*> heroes, Units* garrison)
         m_Side.Fighters.push_back(fighter);
         m_Heroes.push_back(hero);
     }
-    if (!m_Heroes.empty())
-        m_Side.CommanderHeroID = m_Heroes.front()->HeroID;
     Command command;
     if (commander)
     {
+        m_Side.CommanderHeroID = commander->HeroID;
         command = CommandOf(seat, *commander);
         m_Side.Leadership = StatsOf(seat, *commander)[int(Stat::Leadership)];
         for (const auto& [id, skill] : OpenSkills(seat.book, *commander, HeroSkillType::HeroCommanderBuff))

@@ -32,7 +32,7 @@ private:
         Holding* home;
     };
 
-    // The first hero commands. All units count with the effects of this seat.
+    // The first hero who still stands commands. All units count with the effects of this seat.
     Army(const Seat& seat, std::vector<Hero*> heroes, Units* garrison);
     Army() = default;
 

@@ -1220,6 +1220,21 @@ TEST_F(BasesTest, ABeatenGarrisonGoesHomeAndSoDoesWhoeverWasOutFromALostBase)
         });
 }
 
+TEST_F(BasesTest, AFallenCommanderLeadsNobody)
+{
+    With(
+        [](const Seat& town)
+        {
+            const Land fort = LandAt(town, Base(2));
+            const auto defenders = [&] { return Army::Defending(town, fort).GetSide(); };
+            EXPECT_GT(defenders().Leadership, 0);
+            town.realm.FindHero(fort.holding->GovernorID)->HitPoints = 0;
+            EXPECT_EQ(defenders().CommanderHeroID, -1);
+            EXPECT_EQ(defenders().Leadership, 0);
+            EXPECT_THAT(defenders().CommanderSkills, IsEmpty());
+        });
+}
+
 TEST_F(BasesTest, TheWayToABaseTiresNobodyHoweverFarHisCityLies)
 {
     With(
