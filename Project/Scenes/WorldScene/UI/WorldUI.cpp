@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Draw/Marks.h"
+#include "Engine/Interface/Button.h"
 #include "Engine/Interface/Sprite.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/World/WorldData.h"
@@ -36,8 +37,8 @@ void WorldUI::OnCreate()
             object->SetPosition(place + Vec2{middle, 0});
             m_Tiles.push_back({object, nullptr});
         }
-    View(Node()).OnTap("BaseUI/InfoBtn",
-                       {this, [this] { PopupMgr().ShowPopup<ArmyBaseSummaryPopup>()->m_WorldData = m_WorldData; }});
+    View(Node()).On(ButtonTrigger::OnClick, "BaseUI/InfoBtn",
+                    {this, [this] { PopupMgr().ShowPopup<ArmyBaseSummaryPopup>()->m_WorldData = m_WorldData; }});
 }
 
 void WorldUI::ResetLandUI(const Ptr<WorldData>& world, int64_t firstAddress, bool showsCapital)
