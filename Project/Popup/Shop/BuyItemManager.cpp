@@ -275,7 +275,7 @@ Reply<BuyShopItemCBData> BuyShopItemReply()
     using Result = BuyShopItemCBData;
     return Reply<Result>(&Result::BuyItemResCode)
         .Invalid({Result::BUY_FAIL_INVALID})
-        .On(Result::BUY_FAIL_PAYMENT, [] { GL::Inst().ShowLackDiamondConfirmPopup(); })
+        .Alert(Result::BUY_FAIL_PAYMENT, Message::BuyItemLackDiamondTitle, Message::BuyItemLackDiamondMessage)
         .Alert(Result::BUY_FAIL_SHIELD, Message::BuyItemFailShieldTitle, Message::BuyItemFailShieldMessage)
         .Alert(Result::BUY_INVALID_TERRNAME, Message::InvalidInputTitle, Message::InvalidInputMessage)
         .Alert(Result::BUY_INVALID_INPUT, Message::InvalidInputTitle, Message::InvalidInputMessage)

@@ -215,8 +215,12 @@ TEST_F(ShrineSceneTest, ATaxIsPaidOnceAndAtTheRateOfItsTime)
     };
     const auto collect = [&](int64_t townID)
     {
+        // Another reply that crosses this one would bring the stock of a moment ago.
+        WaitAnswered(1);
         const double before = CurrTerritory()->Count(Stock::Gold);
-        ASK(ShrineTradeTaxReceive(townID, callBack));
+        Answer answer;
+        Gateway().ShrineTradeTaxReceive(townID, answer);
+        EXPECT_TRUE(StandStillUntil([&] { return bool(answer); }));
         return int64_t(CurrTerritory()->Count(Stock::Gold) - before);
     };
     ASK(SetShrineTaxRate(0.15f, callBack));
