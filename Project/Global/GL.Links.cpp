@@ -15,8 +15,6 @@ void GL::OpenCustomURL(const std::string& url, LinkSource source)
     const std::string address = Text::Trim(url);
     if (const std::optional<InAppLink> link = InAppLink::Parse(address))
         OnScreenAsked.Raise(*link);
-    else if (source == LinkSource::Server)
-        GoURL(address);
     else
-        App().Single<Links>().Open(address);
+        App().Single<Links>().Open(source == LinkSource::Server ? StringUtil::OpenURLStringConvert(address) : address);
 }

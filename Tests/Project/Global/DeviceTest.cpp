@@ -56,7 +56,7 @@ TEST_F(DeviceTest, OnlyTheServersWebLinksLearnWhoThePlayerIs)
     GL::Inst().OpenCustomURL("https://a.test/?u={SID,UID}&v={Nick}", LinkSource::Server);
     GL::Inst().OpenCustomURL("HTTP://a.test/{UID}", LinkSource::Player);
     GL::Inst().OpenCustomURL("http://a.test/}{UID", LinkSource::Server);
-    for (const char* other : {"", "file:///etc/passwd", "a.test", "voreljadecrown://event?name=Shop"})
+    for (const char* other : {"", "file:///etc/passwd", "market://a", "a.test", "voreljadecrown://event?name=Shop"})
         GL::Inst().OpenCustomURL(other, LinkSource::Server);
 
     const std::string facts = Ciphers::ToBase64(R"({"UserID":17,"ServerID":-1})");
