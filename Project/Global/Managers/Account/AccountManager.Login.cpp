@@ -46,7 +46,7 @@ bool AccountManager::InitLogin(GLEnum::LoginType loginType)
 
 void AccountManager::AutoLogin(Handler<> loginCallBack, ProgressHandler progressBar)
 {
-    m_IsAutoLogin = false;
+    m_IsAutoLogin = m_IsServerLoginMade = false;
     const ConfigData& config = Config();
     if (!config.LoginID().empty() && config.SavedServerID() == NO_SERVER)
         config.SavedServerID.Set(config.ServerID());
@@ -78,7 +78,12 @@ Routine AccountManager::AutoLoginStart(GLEnum::LoginType loginType, Handler<> lo
 void AccountManager::ServerLogin(Handler<bool> loginCallBack)
 {
     m_LoginCallBack = std::move(loginCallBack);
-    ProviderCallBack(m_IsAutoLogin && IsLogin());
+    if (!m_IsAutoLogin || !IsLogin())
+        Finish(false);
+    else if (std::exchange(m_IsServerLoginMade, true))
+        m_LoginManager->Login(HANDLER(ProviderCallBack));
+    else
+        DoLogin();
 }
 
 void AccountManager::Login(GLEnum::LoginType loginType, Handler<bool> loginCallBack)

@@ -104,6 +104,8 @@ private:
     Ptr<LoginBase> m_LoginLinkManager;
     Handler<bool> m_LoginCallBack;
     bool m_IsAutoLogin = false;
+    // A platform's code serves one game login: the next one needs another.
+    bool m_IsServerLoginMade = false;
     // The ways into the account, as of the last game login.
     std::vector<GLEnum::LoginType> m_RegLoginTypeList;
     Ptr<SocialBase> m_SocialManager;

@@ -462,6 +462,12 @@ TEST_F(AccountManagerTest, AnEmptyCodeIsAskedForOnceMoreAndNotWaitedForWithoutEn
                                         "1/1 Complete"));
     EXPECT_EQ(std::ranges::count(platform.calls, "Start GooglePlay"), 1);
 
+    // A later pass of the title, to which the spent code is no use
+    platform.results = {{.success = true, .userID = "liu", .token = "second-code"}};
+    Account().ServerLogin(Outcome());
+    EXPECT_TRUE(Succeeds());
+    EXPECT_EQ(Sent({"Password"}), "second-code");
+
     // The wait that was answered does not end a second time.
     m_Player.Wait(PlatformLogin::PATIENCE + 1);
     EXPECT_TRUE(Account().IsLogin());
