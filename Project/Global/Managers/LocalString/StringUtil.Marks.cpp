@@ -1,6 +1,7 @@
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 
 #include "Engine/Core/Format.h"
+#include "Project/Global/Managers/LocalString/LocalStringManager.h"
 
 namespace StringUtil
 {
@@ -37,7 +38,9 @@ std::string GetNoInfoSimbol()
 
 std::string GetDelimiterSimbol(bool withSpace)
 {
-    return withSpace ? " : " : " :";
+    // Spanish sets no blank before a colon.
+    const std::string colon = LocalStringMgr().Language() == SystemLanguage::Spanish ? ":" : " :";
+    return colon + (withSpace ? " " : "");
 }
 
 std::string GetColorToHexString(Color color)

@@ -1,9 +1,10 @@
 #include "Project/Popup/Common/Lands/PropertyLine.h"
 
-#include "Engine/Core/Format.h"
 #include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
 
 std::string PropertyLine(Caption caption, const DisplayText& value)
 {
-    return Format("{0} : [b]{1}[/b]", DisplayText(caption), value.empty() ? DisplayText(Caption::KingdomEmpty) : value);
+    return DisplayText(caption) + StringUtil::GetDelimiterSimbol(true) + "[b]" +
+           (value.empty() ? DisplayText(Caption::KingdomEmpty) : value) + "[/b]";
 }

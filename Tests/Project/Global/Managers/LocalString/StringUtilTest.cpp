@@ -124,6 +124,12 @@ TEST_F(StringUtilTest, JoinsATitleAndAValue)
     EXPECT_EQ(GetTitleWithValue(Caption::Season, Caption::SeasonWinter, COLON), "Season : Winter");
     EXPECT_EQ(GetTitleWithValue("Season", Caption::SeasonWinter, COLON), "Season : ");
     EXPECT_EQ(GetTitleWithValue(nullptr, "3", COLON), " : 3");
+
+    for (const SystemLanguage language : {SystemLanguage::English, SystemLanguage::French, SystemLanguage::Spanish})
+    {
+        Speak(language);
+        EXPECT_EQ(GetTitleWithValue("A", "B", COLON), "A" + GetDelimiterSimbol(true) + "B") << NameOf(language);
+    }
 }
 
 TEST_F(StringUtilTest, SplitsAndJoinsLists)
