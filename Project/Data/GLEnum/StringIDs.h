@@ -214,7 +214,7 @@ NAMED_ENUM(ButtonStringType, None = -1, Main_Territory, Main_Kingdom, Main_World
     ArmyBaseTaxChange, ArmyBaseGuild, ArmyBaseCorps, ArmyBaseArmUnit, ArmyBaseFood, KingdomActionAttack,
     ArmyBaseNameShort, ArmyBaseVisit, CorpsInfoView, ArmInfoView, ViewAllBase = 1300, ViewGuildBase, GuildBloodTax,
     BaseRewardFormat, ArmyBaseTaxInfo, BaseGreeting, ItemContinuousUse, CheckFamilyStatus, EvolveQuest,
-    QuestCollectionPoint, BattleCards);
+    QuestCollectionPoint, BattleCards, DrillSurcharge);
 NAMED_ENUM(MessageStringType, None = -1, TutorialMainMessage, TutorialSubMessage, LoadingInitGameMessage,
     LoadingServerInfoMessage, ConnectServerMessage, LoadingCodeDataMessage, LoadingBundleDataMessage,
     LoadingGameDataMessage, LoadingDizedInitialize, LoadingDizedLogin, LoadingDizedGetMyInfo, LoadingDizedGetFriendInfo,
