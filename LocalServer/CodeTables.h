@@ -35,7 +35,7 @@ public:
     const Book& TheBook();
 
     // The sent table of events marks the week in progress. That is part of no version: it stops no running game, which
-    // reads the table at its next start.
+    // asks for the table each day.
     void SetSeason(GLEnum::EventSeasonType season);
 
     // For every language. The rules still go by the files.

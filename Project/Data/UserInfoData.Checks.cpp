@@ -40,6 +40,18 @@ bool HasComeOftenEnoughForCoffee(const LoginEventData& attendance)
     const std::optional<int> start = Text::ParseInt(LocalStringMgr().GetButtonString(Caption::CoffeeADStart));
     return start && attendance.TotalLoginCount >= *start;
 }
+
+// Their table names the week in progress, and a game may run for days. Asking for a changed table forgets the version
+// that all tables share.
+void RenewEvents()
+{
+    const auto renew = [version = Config().CodeDataVersion()](const Ptr<CommonCBData>& hashes)
+    {
+        if (hashes->ResCode == CommonCBData::SUCCESS)
+            HttpNetMgr().EventCodeData([version] { Config().CodeDataVersion.Set(version); }, false);
+    };
+    HttpNetMgr().CodeDataHashList(renew);
+}
 } // namespace
 
 // ---- Quests, mail and marches
@@ -106,7 +118,10 @@ void UserInfoData::TakeAttendance(const LoginEventInfoCBData& result, bool isMus
     const bool isRewarded = result.InfoResCode == LoginEventInfoCBData::LOGIN_EVENT_REWARD;
     m_LoginRewardTime = result.LoginEventData->LoginRewardTime;
     if (!isMustShow)
+    {
         m_IsShowCoffeeAD = false;
+        RenewEvents();
+    }
     if (!isMustShow || isRewarded)
         m_CanShowCoffeeAD = HasComeOftenEnoughForCoffee(*result.LoginEventData);
     if ((isMustShow || isRewarded) && !m_RollBookPopup)

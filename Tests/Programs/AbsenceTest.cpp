@@ -1,17 +1,21 @@
 // A lord with everything under way stays away for a week.
 
 #include "Engine/Interface/Label.h"
+#include "LocalServer/Formulas/Seasons.h"
 #include "LocalServer/Realm/Exploring.h"
 #include "LocalServer/Rules.h"
 #include "Programs/Support/QuickStart.h"
+#include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Event/EventData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
 #include "Tests/Support/SignedInTest.h"
 
 using namespace testing;
@@ -169,9 +173,14 @@ TEST_F(AbsenceTest, TheGameOpensWithEverythingSettled)
 
 TEST_F(AbsenceTest, SoDoesOneThatLayInTheBackground)
 {
+    const int version = Config().CodeDataVersion();
     App().SetPaused(true);
     Server().Skip(WEEK);
     App().SetPaused(false);
     ExpectAllSettled();
+
+    WaitAnswered(TimeManager::UPDATE_SERVERTIME_INTERVAL);
+    EXPECT_EQ(DM::Inst().EventData()->GetActiveWeeklyEventSeasonType(), LocalServer::SeasonOf(Server().Now()));
+    EXPECT_EQ(Config().CodeDataVersion(), version);
 }
 } // namespace
