@@ -22,14 +22,16 @@ void Write(const View& view, std::string_view figure, int64_t value, int64_t cou
 }
 } // namespace
 
-void ShowUnitValues(const View& view, const TerritoryData& holding, const ArmUnitData& unit, int64_t count)
+void ShowUnitValues(const View& view, const TerritoryData& holding, const ArmUnitData& unit, int64_t count,
+                    int64_t countMax)
 {
-    Write(view, "Attack", holding.GetUnitBuffAttackPoint(nullptr, unit, false) * count);
-    Write(view, "Armor", holding.GetUnitBuffArmorPoint(nullptr, unit, false) * count);
-    Write(view, "HitPoint", holding.GetUnitBuffHitPoint(nullptr, unit, false) * count);
-    Write(view, "Moving", count > 0 ? holding.GetUnitBuffMovingPoint(nullptr, unit, false) : 0);
-    Write(view, "Convoy", holding.GetUnitBuffConvoyPoint(nullptr, unit) * count);
-    Write(view, "Food", std::max<int64_t>(1, holding.GetUnitBuffBattleReqFood(nullptr, unit) * count));
+    const auto write = [&](std::string_view figure, int64_t value) { Write(view, figure, value, countMax); };
+    write("Attack", holding.GetUnitBuffAttackPoint(nullptr, unit, false) * count);
+    write("Armor", holding.GetUnitBuffArmorPoint(nullptr, unit, false) * count);
+    write("HitPoint", holding.GetUnitBuffHitPoint(nullptr, unit, false) * count);
+    write("Moving", count > 0 ? holding.GetUnitBuffMovingPoint(nullptr, unit, false) : 0);
+    write("Convoy", holding.GetUnitBuffConvoyPoint(nullptr, unit) * count);
+    write("Food", std::max<int64_t>(1, holding.GetUnitBuffBattleReqFood(nullptr, unit) * count));
 }
 
 void ShowSectionTotals(const View& view, const IArmCorpsData& units, int64_t countMax)

@@ -11,7 +11,8 @@ struct IArmCorpsData;
 struct TerritoryHeroData;
 
 // What so many of a unit are worth in the holding, without the shop's boosts.
-void ShowUnitValues(const View& view, const TerritoryData& holding, const ArmUnitData& unit, int64_t count);
+void ShowUnitValues(const View& view, const TerritoryData& holding, const ArmUnitData& unit, int64_t count,
+                    int64_t countMax);
 // The units of each of the seven sections.
 void ShowSectionTotals(const View& view, const IArmCorpsData& units, int64_t countMax = 9'999'999);
 

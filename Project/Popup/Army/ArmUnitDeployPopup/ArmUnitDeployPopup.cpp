@@ -8,6 +8,11 @@
 #include "Project/Popup/Army/CountChoiceUI.h"
 #include "Project/Popup/Common/Portraits/SmallPortraits.h"
 
+namespace
+{
+constexpr int64_t COUNT_MAX_PROP = 9'999'999'999;
+}
+
 void ArmUnitDeployPopup::InitScripts()
 {
     const View view = View(m_PopupPanelObj).At("ContentsUI");
@@ -38,7 +43,7 @@ void ArmUnitDeployPopup::Draw(int64_t count)
 {
     const View view = View(m_PopupPanelObj).At("ContentsUI");
     view.Get<PopupCommonArmUnitProfileUI>("Portrait")->SetData(m_SelectedArmUnitData, MaxCount() - count);
-    ShowUnitValues(view["Values"], m_Edit->Holding(), *m_SelectedArmUnitData, count);
+    ShowUnitValues(view["Values"], m_Edit->Holding(), *m_SelectedArmUnitData, count, COUNT_MAX_PROP);
 }
 
 void ArmUnitDeployPopup::OnDeployClick(int64_t count)

@@ -85,7 +85,7 @@ void ArmUnitProfilePopup::UpdateUIData()
         portrait->SetData(m_SelectedArmUnitData, Count());
     else
         portrait->SetData(m_SelectedArmUnitData);
-    ShowUnitValues(view["Values"], *m_TerritoryData, *m_SelectedArmUnitData, 1);
+    ShowUnitValues(view["Values"], *m_TerritoryData, *m_SelectedArmUnitData, 1, COUNT_MAX);
     ShowDetail(view["Detail"], *m_TerritoryData, *m_SelectedArmUnitData);
     view.SetText("ConditionLabel", GetConditionText(*m_TerritoryData, *m_SelectedArmUnitData));
 }

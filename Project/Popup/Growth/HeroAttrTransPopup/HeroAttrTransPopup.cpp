@@ -182,7 +182,7 @@ void HeroAttrTransPopup::ShowColumn(bool isTarget)
         return;
     const bool isFixed = m_CurrectContentsType == Step::TransProperty;
     ShowHeroRow(column, hero);
-    ShowExperience(column.At("ExpBar"), *hero);
+    ShowExperience(column.At("ExpBar"), *hero, COUNT_MAX);
     column.SetText("AttackLabel", isFixed ? Titled(Caption::HeroAtk, hero->AttackPoint(), COUNT_MAX) : "");
     column.SetText("ArmorLabel", isFixed ? Titled(Caption::HeroArmor, hero->ArmorPoint(), COUNT_MAX) : "");
     column.SetText("InfoLabel", "");
@@ -338,10 +338,11 @@ Routine HeroAttrTransPopup::ShowLoss(int level, int64_t expPoint, int64_t loss)
     for (float left = EFFECT_DURATION; left > 0; left -= App().Time().Delta())
     {
         ShowGrowth(bar, portrait,
-                   m_TransHeroData->NextInfoAppendExp(level, expPoint, int64_t(float(loss) * left / EFFECT_DURATION)));
+                   m_TransHeroData->NextInfoAppendExp(level, expPoint, int64_t(float(loss) * left / EFFECT_DURATION)),
+                   COUNT_MAX);
         co_await NextFrame();
     }
-    ShowGrowth(bar, portrait, m_TransHeroData->NextInfoAppendExp(level, expPoint, 0));
+    ShowGrowth(bar, portrait, m_TransHeroData->NextInfoAppendExp(level, expPoint, 0), COUNT_MAX);
 }
 
 // ---- Carrying it out

@@ -29,9 +29,9 @@ using GLEnum::QuestRewardType;
 
 namespace
 {
-SpriteMessageData CostLine(QuestRewardType type, int count)
+SpriteMessageData CostLine(QuestRewardType type, float iconScale, int count)
 {
-    return {SNConst::GetQuestRewardIconSpriteName(type), 0.5f,
+    return {SNConst::GetQuestRewardIconSpriteName(type), iconScale,
             Format("{0} [ff9c00]{1}[-]", StringUtil::GetRewardTypeString(type), -count)};
 }
 
@@ -148,8 +148,8 @@ void KingdomLandInfoPopup::OfferHellArmUnit()
 {
     GL::Inst().ShowDetailConfirmPopup(
         HellCallTitle, HellCallSubTitle,
-        {CostLine(QuestRewardType::Diamond, Tuning().m_ShrineCorpsCallDiaCount),
-         CostLine(QuestRewardType::Reputation, Tuning().m_ShrineCorpsCallReputationValue)},
+        {CostLine(QuestRewardType::Diamond, 0.5f, Tuning().m_ShrineCorpsCallDiaCount),
+         CostLine(QuestRewardType::Reputation, 0.8f, Tuning().m_ShrineCorpsCallReputationValue)},
         OnYes(HANDLER(OnActionCallHellArmUnit)));
 }
 

@@ -114,14 +114,13 @@ void MarchSetupPopup::DrawChooser()
     const View info = View(m_CorpsUIObj).At("InfoUI");
     info.Get<PopupCommonHeroProfileUI>("MasterUI")->SetData(Featured());
     info.SetText("CommanderLabel", choosesLord ? Caption::ActionLord : Caption::Commander);
-    const bool isEmpty = march.HeroCount() == 0;
     for (const auto& [figure, count] : {std::pair{"Attack", march.GetCorpsAttackPoint()},
                                         {"Armor", march.GetCorpsArmorPoint()},
                                         {"Convoy", march.GetCorpsConvoyPoint()},
                                         {"ArmUnit", march.GetCorpsUnitCount()},
                                         {"Food", march.ActionReqFood()},
                                         {"Moving", march.GetCorpsMovingPoint()}})
-        info.SetText(figure, StringUtil::GetCountString(COUNT_MAX, isEmpty ? 0 : count));
+        info.SetText(figure, StringUtil::GetCountString(COUNT_MAX, count));
 }
 
 void MarchSetupPopup::OnMasterHeroClick()
