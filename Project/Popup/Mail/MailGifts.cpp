@@ -120,9 +120,10 @@ void MailGifts::OfferExchange(const Mail& mail, Vec2 buttonPosition)
 
 void MailGifts::Exchange(const Mail& mail, Vec2 buttonPosition)
 {
-    const auto onExchanged = [=, this]
+    // Once it is answered, the mail offers nothing any more.
+    const auto onExchanged = [=, this, price = mail->GetDiaFromSellHeroGift()]
     {
-        GL::Inst().ShowRewardEffect(buttonPosition, QuestRewardType::Diamond, mail->GetDiaFromSellHeroGift());
+        GL::Inst().ShowRewardEffect(buttonPosition, QuestRewardType::Diamond, price);
         m_OnChanged();
     };
     const Handler<> redraw{this, [this] { m_OnChanged(); }};
