@@ -114,12 +114,12 @@ void MessageListPopupContentsUI::OnCreate()
 void MessageListPopupContentsUI::ShowBox(GLEnum::MessageListType box)
 {
     m_Box = box;
+    m_Mails.clear();
     ListFrom(0);
 }
 
 void MessageListPopupContentsUI::ListFrom(int64_t page)
 {
-    m_Mails.clear();
     ClearViewItem();
     m_List->ShowEmptyMessage(true, "");
     View(Node()).Show("ListButtonUI", false);
@@ -172,7 +172,7 @@ bool MessageListPopupContentsUI::ShowPage(int64_t page, const MessageListCBData&
 void MessageListPopupContentsUI::OnTopPopupChanged(const Ref<PopupBase>& top)
 {
     const bool isOnTop = top.Get() == m_Popup.Get() || top.Get() == m_OpenMail.Get();
-    const bool isInUse = isOnTop && Node().IsActive() && !m_Mails.empty();
+    const bool isInUse = isOnTop && Node().IsActive() && IsListLoaded() && !m_Mails.empty();
     if (isInUse && User().FindMessage(m_Mails[0]->m_MessageID) != m_Mails[0])
         ListFrom(m_Pager->Page());
 }
@@ -184,8 +184,13 @@ std::vector<Ptr<UserMessageData>> MessageListPopupContentsUI::Entries() const
 
 void MessageListPopupContentsUI::ShowList()
 {
+    const std::vector<Mail> before = std::move(m_Mails);
     m_Mails = IsKeptBox() ? User().GetKeepingMessageDataList() : User().GetUserMessageDataList();
     std::erase_if(m_Mails, std::not_fn(IsMail));
+    // A page that is read again brings new records: what was ticked stays so.
+    for (const Mail& ticked : before)
+        if (const Mail mail = User().FindMessage(ticked->m_MessageID); mail && ticked->m_IsSelected)
+            mail->m_IsSelected = true;
     if (IsListLoaded())
         ReplaceRecyclerView(Entries());
     else
@@ -203,9 +208,12 @@ void MessageListPopupContentsUI::ShowFooter()
     const int64_t last = IsKeptBox() ? total : std::min(before + m_CountPerPage, total);
     const auto figure = [](int64_t count) { return StringUtil::GetCountString(MAX_PAGE_COUNT, count); };
     const View view = Node();
-    view.Show("ListButtonUI", !m_Mails.empty());
-    view.Show("Pager", !IsKeptBox());
-    view.SetText("InfoLabel", Words(Message::MessagePageInfo, figure(total), figure(before + 1), figure(last)));
+    view.Show("ListButtonUI", true);
+    view.Show("SelectAll", !m_Mails.empty());
+    view.Show("DeleteSelected", !m_Mails.empty());
+    view.Show("Pager", !m_Mails.empty() && !IsKeptBox());
+    const int64_t first = std::min(before + 1, last);
+    view.SetText("InfoLabel", Words(Message::MessagePageInfo, figure(total), figure(first), figure(last)));
 }
 
 void MessageListPopupContentsUI::ShowEmptyMessageUI(bool isEmpty)

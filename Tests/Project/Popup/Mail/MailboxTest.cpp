@@ -71,13 +71,16 @@ TEST_F(MailboxTest, APageTurnsOnlyWhenItArrivesAndAnEmptiedOneIsLeft)
     m_Player.Expect("InfoLabel", "1-12 of 12");
 }
 
-TEST_F(MailboxTest, MailsOfTheNextPageTakeThePlaceOfThoseDeleted)
+TEST_F(MailboxTest, MailsOfTheNextPageTakeThePlaceOfThoseDeletedAndTicksStay)
 {
     for (int number = 14; number > 0; --number)
         Deliver("Mail " + std::to_string(number));
     MessageListPopup::ShowInbox();
-    Tap("[Mail 1]/CheckBox");
     Tap("[Mail 2]/CheckBox");
+    Tap("[Mail 1]/BGSprite");
+    Tap("MessageDetailPopup/Delete");
+    m_Player.Expect("InfoLabel", "1-12 of 13");
+    WaitAnswered(0.5f);
     Tap("DeleteSelected");
     m_Player.Expect("InfoLabel", "1-12 of 12");
     WaitAnswered(0.5f);
