@@ -93,6 +93,14 @@ TEST_F(TerritorySceneTest, TheShieldsCountdownGivesWayToTheAdvanceAndEndsWithThe
     EXPECT_FALSE(m_Player.Sees("TipItem"));
 }
 
+TEST_F(TerritorySceneTest, ALordWithoutASymbolFliesNoFlag)
+{
+    SignInAs("settled");
+    EXPECT_TRUE(m_Player.Sees("FlagUI/UserNameLabel"));
+    DM::Inst().UserInfoData()->ChangeUserSymbolData(-1, 101, 1, 1);
+    EXPECT_FALSE(m_Player.Sees("FlagUI/UserNameLabel"));
+}
+
 TEST_F(TerritorySceneTest, ATapOnANameMeansItsOwnBuilding)
 {
     SignInAs("veteran");

@@ -1,5 +1,6 @@
 #include "Project/Popup/Common/Guilds/GuildListItemUI.h"
 
+#include "Engine/Interface/Button.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
@@ -21,7 +22,7 @@ void GuildListItemUI::FindObjects()
     RecyclerRow::FindObjects();
     const View view(Node());
     view.OnTap("BGSprite", {this, [this] { GuildInfoPopup::Show(m_Data, m_InfoEndingCallBack); }});
-    view.OnTap("Mail", {this, [this] { MessageListPopup::WriteTo(m_Data->m_MasterNickName); }});
+    view.On(ButtonTrigger::OnClick, "Mail", {this, [this] { MessageListPopup::WriteTo(m_Data->m_MasterNickName); }});
 }
 
 void GuildListItemUI::SetUIData()

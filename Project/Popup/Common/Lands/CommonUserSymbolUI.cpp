@@ -7,7 +7,7 @@
 
 REGISTER_COMPONENT_AND_ATTRIBUTE(CommonUserSymbolUI, "user-symbol");
 
-void CommonUserSymbolUI::SetData(int markID, int markColorID, int flagID, int flagColorID)
+bool CommonUserSymbolUI::SetData(int markID, int markColorID, int flagID, int flagColorID)
 {
     if (!m_FlagSprite)
     {
@@ -25,4 +25,5 @@ void CommonUserSymbolUI::SetData(int markID, int markColorID, int flagID, int fl
     };
     draw(*m_FlagSprite, GLEnum::UserSymbolType::Flag);
     draw(*m_MarkSprite, GLEnum::UserSymbolType::Mark);
+    return isWhole;
 }

@@ -4,19 +4,20 @@
 
 class Sprite;
 
-// A lord's symbol: a coloured flag of 96 with a coloured mark on it. Any ID of -1 hides both.
+// A lord's symbol: a coloured flag of 96 with a coloured mark on it.
 //
 //     <use template="Popup/Common/CommonUserSymbolUI" name="Symbol" at="200 40" scale="0.75"/>
 //     view.Get<CommonUserSymbolUI>("Symbol")->SetData(*land);
 class CommonUserSymbolUI : public Component
 {
 public:
-    void SetData(int markID, int markColorID, int flagID, int flagColorID);
+    // Any ID of -1 hides both, and gives false.
+    bool SetData(int markID, int markColorID, int flagID, int flagColorID);
     // Of a land's holder, the player, or any record with these four fields.
     template <class Lord>
-    void SetData(const Lord& lord)
+    bool SetData(const Lord& lord)
     {
-        SetData(lord.m_MarkID, lord.m_MarkColorID, lord.m_FlagID, lord.m_FlagColorID);
+        return SetData(lord.m_MarkID, lord.m_MarkColorID, lord.m_FlagID, lord.m_FlagColorID);
     }
 
 private:

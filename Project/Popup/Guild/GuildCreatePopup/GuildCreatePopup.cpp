@@ -1,6 +1,7 @@
 #include "Project/Popup/Guild/GuildCreatePopup/GuildCreatePopup.h"
 
 #include "Engine/Core/Text.h"
+#include "Engine/Interface/Button.h"
 #include "Engine/Interface/TextInput.h"
 #include "Project/Data/GLEnum/Popups.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
@@ -35,7 +36,7 @@ void GuildCreatePopup::InitScripts()
     m_NameInput->SetLimit(Table().m_MaxCharGuildName);
     m_DescriptionInput = view.Get<TextInput>("DescField");
     m_DescriptionInput->OnChange.Add({this, [view] { FollowTypedText(*view["ContentsPanel"]); }});
-    view.OnTap("ContentsPanel/BGSprite", {this, [this] { m_DescriptionInput->SetFocus(true); }});
+    view.On(ButtonTrigger::OnClick, "ContentsPanel/BGSprite", {this, [this] { m_DescriptionInput->SetFocus(true); }});
     view.SetText("NameTip", NameTip());
     view.SetText("MarkTip", LocalStringMgr().GetPopupTipString(PopupType::GuildCreatePopup, 0));
     view.SetText("PriceLabel", StringUtil::GetCountString(COUNT_MAX_DIA, Table().m_GuildCreateDiaCount));
@@ -78,11 +79,12 @@ void GuildCreatePopup::ShowMarks()
         const int mark = marks[index];
         cell.Get<PopupCommonGuildMarkUI>("Mark")->SetMark(mark);
         cell.Show("Chosen", m_GuildMarkID == mark);
-        cell.OnTap("", {this, [this, mark]
-                        {
-                            m_GuildMarkID = mark;
-                            ShowMarks();
-                        }});
+        const auto choose = [this, mark]
+        {
+            m_GuildMarkID = mark;
+            ShowMarks();
+        };
+        cell.On(ButtonTrigger::OnClick, "", {this, choose});
     };
     View(m_PopupPanelObj).Repeat("MarkCell", marks.size(), MARK_STEP, fill, MARKS_PER_LINE);
 }

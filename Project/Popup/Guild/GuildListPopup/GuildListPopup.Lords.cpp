@@ -1,5 +1,6 @@
 #include "Project/Popup/Guild/GuildListPopup/GuildListPopup.h"
 
+#include "Engine/Interface/Button.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Network/Http/Protocol/Kin.h"
 #include "Project/Popup/Common/Guilds/GuildListItemUI.h"
@@ -50,7 +51,7 @@ void GuildListPopup::FillInvitation(View row, const Ptr<InviteData>& invitation)
     {
         const Handler<> onYes{this, [=, this] { (this->*send)(id); }};
         row.Show(button, isShown);
-        row.OnTap(button, {this, [=] { Confirm(title, message, onYes); }});
+        row.On(ButtonTrigger::OnClick, button, {this, [=] { Confirm(title, message, onYes); }});
     };
     const bool isInvited = invitation->m_ReqGuildFlag;
     offer("Cancel", !isInvited, GuildCancelJoinTitle, GuildCancelJoinMessage, &GuildListPopup::CancelJoin);

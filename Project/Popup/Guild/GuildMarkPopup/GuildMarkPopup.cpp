@@ -1,5 +1,6 @@
 #include "Project/Popup/Guild/GuildMarkPopup/GuildMarkPopup.h"
 
+#include "Engine/Interface/Button.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
 #include "Project/Popup/Screen.h"
 
@@ -15,8 +16,8 @@ void GuildMarkDialog::InitScripts()
     const View view = m_PopupPanelObj;
     view.Get<PopupCommonGuildMarkUI>("Mark")->SetMark(m_GuildMarkID);
     view.SetText("PriceLabel", Format("X {0}", StringUtil::GetCountString(MAX_ITEM_COST, m_ItemCost)));
-    view.OnTap("BtnOK", HANDLER(OnOKBtnClick));
-    view.OnTap("BtnCancel", HANDLER(ClosePopup));
+    view.On(ButtonTrigger::OnClick, "BtnOK", HANDLER(OnOKBtnClick));
+    view.On(ButtonTrigger::OnClick, "BtnCancel", HANDLER(ClosePopup));
     SetTexts(view);
     ScalablePopupBase::InitScripts();
 }

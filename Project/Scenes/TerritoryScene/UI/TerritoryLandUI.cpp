@@ -106,13 +106,12 @@ void TerritoryLandUI::DrawMarks()
         view.Get<Sprite>("HeroProfileSprite")
             ->SetSprite(GL::Inst().LoadResMgrHeroProfileAtlas(hero->m_ProfileSpriteName), hero->m_ProfileSpriteName);
 
-    const bool hasFlag = land.Holds(BuildingType::Castle) && !land.IsRunning();
+    // The lord may not have chosen his symbol yet.
+    const bool hasFlag = land.Holds(BuildingType::Castle) && !land.IsRunning() &&
+                         view.Get<CommonUserSymbolUI>("Symbol")->SetData(User());
     view.Show("FlagUI", hasFlag);
-    if (!hasFlag)
-        return;
-    const UserInfoData& user = User();
-    view.Get<CommonUserSymbolUI>("Symbol")->SetData(user);
-    view.SetText("UserNameLabel", Literal(user.m_NickName));
+    if (hasFlag)
+        view.SetText("UserNameLabel", Literal(User().m_NickName));
 }
 
 void TerritoryLandUI::RaiseScaffold()
