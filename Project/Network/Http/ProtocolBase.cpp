@@ -42,13 +42,23 @@ void ProtocolBase::SendRequest()
 Routine ProtocolBase::StartRequest()
 {
     PauseRule& rule = App().Single<PauseRule>();
-    co_await Until([&rule] { return !rule.isProcessing; });
+    co_await Until([this, &rule] { return !rule.isProcessing && IsItsTurn(); });
     rule.isProcessing = rule.isFirstAction;
     if (HandOver())
         co_return;
     rule.isProcessing = false;
     co_await NextFrame();
     Answer(Failures::OfClient(CommonCBData::FAIL, "The request could not be made."));
+}
+
+// Two cards may close at once and send their moves. Each reply tells the whole warehouse, so the newest must come last.
+bool ProtocolBase::IsItsTurn() const
+{
+    if (m_HeaderID != HeaderIDs::HERO_ITEM_TRANSFER)
+        return true;
+    const std::vector<Ref<ProtocolBase>> requests = Node().GetAll<ProtocolBase>();
+    const auto isAlike = [this](const Ref<ProtocolBase>& request) { return request->m_HeaderID == m_HeaderID; };
+    return &**std::ranges::find_if(requests, isAlike) == this;
 }
 
 std::optional<Json> ProtocolBase::MakeSendingPacket()

@@ -40,6 +40,7 @@ protected:
 
 private:
     Routine StartRequest();
+    bool IsItsTurn() const;
     bool HandOver();
     void OnDownloadProgress(HttpRequest& request, int64_t downloaded, int64_t length);
     void OnRequestFinished(HttpRequest& request);

@@ -165,6 +165,22 @@ TEST_F(HeroItemsTest, EachHeroKeepsHisMovesWhateverArrivesMeanwhile)
     EXPECT_EQ(Stores(*other), "2@1 |  | 1@0");
 }
 
+TEST_F(HeroItemsTest, OfTwoCardsThatCloseTogetherTheNewerReplyComesLast)
+{
+    StartInBareScene();
+    Hire(6);
+    Moves(5).TransItemPosition(*Put(1, HELMET, Storage, 0), Inventory, 1, 0);
+    Moves(6).TransItemPosition(*Put(2, SWORD, Storage, 1), Inventory, 1, 0);
+    Fault older = Fault::Answer(Parsed(R"({"ItemStorageList": [{"ItemGainedID": 2, "SlotID": 1}]})"));
+    older.delay = 0.1f;
+    Server().Spoil(HeaderIDs::HERO_ITEM_TRANSFER, older);
+    AnswerWith(HeaderIDs::HERO_ITEM_TRANSFER, R"({"ItemStorageList": []})");
+    Moves(5).CheckHeroItemTransData();
+    Moves(6).CheckHeroItemTransData();
+    Answered();
+    EXPECT_EQ(Shown(m_Town->GetTerritoryStorageItemDataList(nullptr)), "");
+}
+
 TEST_F(HeroItemsTest, AMoveIsVoidOnceItsItemIsGone)
 {
     const auto sword = Put(1, SWORD, Storage, 0);
