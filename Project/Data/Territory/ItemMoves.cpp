@@ -60,7 +60,7 @@ void ItemMoves::CheckHeroItemTransData(const Handler<bool>& onResult, Cover cove
         holding->HeroItemDataUpdatedCallBack.Raise();
     };
     Reply reply(&Result::TransResCode);
-    reply.Then(tell(true)).Otherwise(tell(false)).Failed(takeBack).Behind(cover);
+    reply.Then(tell(true)).Failed(takeBack).Behind(cover);
     for (const auto& [code, message] : REFUSALS)
         reply.Alert(code, Message::ItemTransFailTitle, message, tell(false));
 
