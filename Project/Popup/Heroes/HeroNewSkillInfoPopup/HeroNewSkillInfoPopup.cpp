@@ -28,7 +28,7 @@ std::string SummaryOf(const HeroNewSkillData& notice)
         lines.push_back(Words(Message::HeroNewSkillMessage, int(notice.m_SkillList.size())));
     if (!notice.m_PropertyList.empty())
         lines.push_back(Words(Message::HeroNewPropertyMessage, int(notice.m_PropertyList.size())));
-    return Text::Join(lines, "\n");
+    return Text::Join(lines, "\n\n");
 }
 } // namespace
 
