@@ -204,11 +204,12 @@ void AccountManager::SetPassword(const std::string& password)
 
 void AccountManager::Logout(Handler<bool> logoutCallBack)
 {
-    if (const std::string error = SignOut(); !error.empty())
-        return GL::Inst().ShowAlertPopup(Message::LogoutErrorTitle, Literal(error),
-                                         [logoutCallBack](bool) { logoutCallBack(false); });
+    const std::string error = SignOut();
     ForgetLogin();
-    logoutCallBack(true);
+    if (error.empty())
+        return logoutCallBack(true);
+    GL::Inst().ShowAlertPopup(Message::LogoutErrorTitle, Literal(error),
+                              [logoutCallBack](bool) { logoutCallBack(false); });
 }
 
 void AccountManager::Unregister(Handler<bool> unregCallBack)

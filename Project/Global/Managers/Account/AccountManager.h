@@ -65,7 +65,7 @@ public:
     void SetPassword(const std::string& password);
     // The next start asks how to sign in. What is a guest's only way back to its lord is kept.
     static void ForgetLogin();
-    // Forgets the saved sign-in too. When the platform refuses, the player hears why and stays signed in.
+    // Forgets the saved sign-in too. When the platform keeps the player signed in, he first hears why.
     void Logout(Handler<bool> logoutCallBack);
     // Deletes the account on the server, and resets the settings. When that fails the player stays signed in.
     void Unregister(Handler<bool> unregCallBack);

@@ -33,12 +33,7 @@ void LeaveLord()
 
 void OfferLogout()
 {
-    const auto leave = [](bool isLogout)
-    {
-        if (isLogout)
-            LeaveLord();
-    };
-    Confirm(Message::LogoutConfirmTitle, Message::LogoutConfirmMessage, [leave] { AccountMgr().Logout(leave); });
+    Confirm(Message::LogoutConfirmTitle, Message::LogoutConfirmMessage, [] { AccountMgr().Logout(LeaveLord); });
 }
 
 void OfferServerChange()

@@ -107,6 +107,23 @@ TEST_F(OptionsTest, SigningOutLeadsToTheStartButton)
     EXPECT_FALSE(AccountMgr().IsLogin());
 }
 
+TEST_F(OptionsTest, APlatformThatRefusesToSignOutHoldsNobodyInTheGame)
+{
+    auto& platform = InstallService<ScriptedSignIn>();
+    platform.results = {{.success = true, .userID = "liu", .token = "code"}};
+    platform.signOutError = "Busy";
+    SignInAs("veteran");
+    bool isLinked = false;
+    AccountMgr().Link(GLEnum::LoginType::FacebookID, [&](bool isDone) { isLinked = isDone; });
+    ASSERT_TRUE(StepUntil([&] { return isLinked; }));
+
+    OpenProfile();
+    Tap("Logout");
+    AnswerDialog();
+    EXPECT_EQ(AnswerDialog(), "Busy");
+    m_Player.Until("BtnStart");
+}
+
 TEST_F(OptionsTest, ANewLanguageLoadsTheTablesAgain)
 {
     SignInAs("settled");
