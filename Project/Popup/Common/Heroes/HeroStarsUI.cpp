@@ -11,7 +11,7 @@ REGISTER_COMPONENT_AND_ATTRIBUTE(HeroStarsUI, "hero-stars");
 namespace
 {
 constexpr float STARMARK_GAP = 1;
-constexpr float COUNTABLE_STEP = 6;
+constexpr float COUNTABLE_STEP = 5;
 constexpr int STARS_IN_A_ROW = 5;
 // Of a star's height.
 constexpr float ROW_STEP = 0.85f;

@@ -92,7 +92,7 @@ TEST_F(HeroWidgetsTest, APortraitIsFilledAgainAndAgainAlsoWhileHidden)
 
     const Ptr<HeroUnitData> hero = MakePtr<HeroUnitData>(*Hired(COMMANDER));
     hero->m_Grade = 12;
-    hero->m_Level = 100;
+    hero->m_Level = 1000;
     hero->m_ProfileSpriteName = "Unpainted";
     portrait->Node().SetActive(false);
     portrait->SetData(hero);
