@@ -25,7 +25,6 @@ void ApplyVibration()
 {
     GL::Inst().SetVibrateOn(Config().VibrateOn());
 }
-// clang-format on
 
 struct Switch
 {
