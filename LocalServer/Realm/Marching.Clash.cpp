@@ -305,10 +305,10 @@ bool BeatTurbans(const Seat& home, const March& march)
 }
 } // namespace
 
-void Clash(const Seat& home, March& march, const Land& target)
+bool Clash(const Seat& home, March& march, const Land& target)
 {
     if (IsBeyondTurbans(home, march, target) && !BeatTurbans(home, march))
-        return;
+        return false;
     const std::string place = KnownName(home.book, target);
     auto [sides, battle, report, theirs] =
         FightOut(home, march, Army::Defending(home, target), place, IsWalled(target), WallOf(home, target));
@@ -335,6 +335,7 @@ void Clash(const Seat& home, March& march, const Land& target)
     SendMail(home, home.lord.ID, std::move(report));
     if (sides.Defender.LordID != NONE)
         SendMail(home, sides.Defender.LordID, std::move(theirs));
+    return battle.IsWon();
 }
 
 bool Skirmish(const Moment& moment, const March& attack, const March& interception)

@@ -141,7 +141,8 @@ void Support(const Seat& home, const March& march, const Holding& target)
         SendMail(home, lordID, report);
 }
 
-// They may come upon a camp of the Yellow Turbans, which is on no map, and fight it under their leader.
+// They may come upon a camp of the Yellow Turbans, which is on no map, and fight it under their leader. Unless they
+// win, they come home empty-handed.
 void SearchTheWilds(const Seat& home, March& march)
 {
     const std::vector<Hero*> heroes = HeroesOf(home, march);
@@ -149,8 +150,11 @@ void SearchTheWilds(const Seat& home, March& march)
     for (const Hero* hero : heroes)
         levels += hero->Level;
     const int count = int(heroes.size());
-    if (home.Chance(FortressOdds(home, levels / std::max(count, 1), count), march.ID, "camp"))
-        Clash(home, march, {march.To, KingdomLandType::Hell});
+    Count(home, QuestEndType::ExplorationCount, count);
+    if (home.Chance(FortressOdds(home, levels / std::max(count, 1), count), march.ID, "camp") &&
+        !Clash(home, march, {march.To, KingdomLandType::Hell}))
+        return;
+
     const Json& rules = home.book.rules["Searching"];
     const int64_t experience = int64_t(rules.GetDouble("Experience") * ExperienceRate(home));
     Mail report = Report(MessageType::AllExplore, MessageImageType::AllExplore, Say(Says::ExploredTitle),
@@ -164,7 +168,6 @@ void SearchTheWilds(const Seat& home, March& march)
         report.Counts[MessageItemType::Exp] += experience;
         GainExperience(home, *hero, experience);
     }
-    Count(home, QuestEndType::ExplorationCount, std::ssize(heroes));
     SendMail(home, home.lord.ID, std::move(report));
 }
 
@@ -188,7 +191,7 @@ void Arrive(const Seat& home, March& march)
     switch (march.Type)
     {
     case Action::BaseAttack:
-    case Action::Attack: return Clash(home, march, target);
+    case Action::Attack: Clash(home, march, target); return;
     case Action::BaseScouting:
     case Action::Scouting: return Spy(home, march, target);
     case Action::BaseConvoy:

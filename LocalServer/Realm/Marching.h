@@ -61,8 +61,8 @@ March& SendHome(const Moment& moment, const std::vector<Hero*>& guests);
 // The lord's marches are no more. Who was about to meet one of them in the field goes on alone.
 void DropMarches(const Moment& moment, int64_t lordID);
 
-// An attack has arrived: the battle, its losses, spoils and conquests, and the reports.
-void Clash(const Seat& home, March& march, const Land& target);
+// An attack has arrived: the battle, its losses, spoils and conquests, and the reports. True when it has won.
+bool Clash(const Seat& home, March& march, const Land& target);
 // An attack and its interception have met in the field. True when the attack is beaten off.
 bool Skirmish(const Moment& moment, const March& attack, const March& interception);
 // Scouts have arrived.

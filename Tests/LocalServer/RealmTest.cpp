@@ -594,6 +594,25 @@ TEST_F(RealmTest, ATotalPatrolFightsTheCampThatItFindsUnderItsCommander)
                           luck == 0);
             });
     }
+
+    // Beaten there, they bring nothing home.
+    With(
+        [](const Seat& seat)
+        {
+            for (const int heroID : {701, 801, 602})
+            {
+                HeroOf(seat, heroID).Units.clear();
+                HeroOf(seat, heroID).HitPoints = 1;
+            }
+            ASSERT_EQ(Send(seat, Action::TotalExploration, {}, {701, 801, 602}), Obstacle::None);
+        });
+    Skip(TimeSpan::FromHours(12));
+    With(
+        [](const Seat& seat)
+        {
+            EXPECT_EQ(LastMail(seat).Type, MessageType::AttackSelf);
+            EXPECT_EQ(LastMail(seat).Image, MessageImageType::BattleLose);
+        });
 }
 
 TEST_F(RealmTest, AFightGoesByTheRules)
