@@ -54,7 +54,11 @@ private:
         ShowHeroRow(view, m_Data);
         view.SetText("UnitsLabel", Titled(Caption::ArmUnitCount, hero.GetCorpsUnitCount(), COUNT_MAX_PROP));
         if (m_PicksCommander)
+        {
+            view.SetText("SectionLabel",
+                         Titled(Caption::ArmUnitType, StringUtil::GetArmSectionName(hero.m_ArmSectionType)));
             ShowStats(view.At("Stats"), hero.Stats(), COUNT_MAX_STAT);
+        }
         DrawHome(view);
 
         const bool isBlocked = IsMoving() || IsDispatched() || holding.IsHeroDeployedBuilding(id) ||
