@@ -7,10 +7,12 @@
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Popup/Common/CountdownUI.h"
+#include "Project/Popup/Common/IconTextUI.h"
 #include "Project/Popup/Common/Portraits/SmallPortraits.h"
 #include "Project/Popup/Screen.h"
 #include "Project/Popup/Shop/ShopItemExtensionPopup/ShopItemExtensionPopup.h"
 
+using Icon = GLEnum::PopupIconType;
 using GLEnum::ShopItemPayType;
 using GLEnum::ShopItemType;
 using StringUtil::GetCountString;
@@ -33,6 +35,15 @@ class DiaCounterUI : public Component
         View(Node()).SetText("CountLabel", Words(Caption::Diamond, GetCountString(COUNT_MAX_PAY, count)));
     }
 };
+
+IconTextUI& LineOn(const Ref<SceneObject>& object, IconTextUI::Align align)
+{
+    const Ref<IconTextUI> line = object->GetOrAdd<IconTextUI>();
+    line->m_DefSpace = 5;
+    line->m_FontSize = 21;
+    line->m_Align = align;
+    return *line;
+}
 } // namespace
 
 REGISTER_COMPONENT_AND_ATTRIBUTE(DiaCounterUI, "dia-counter");
@@ -65,8 +76,9 @@ void ShopItemListItemUI::SetUIData()
     const bool isRunning = isTimed && use && use->RemainingSeconds() > 0;
     const bool isPaid = item && isForMoney && holding.IsUnprocItem(item->m_ID);
 
-    // A boost that has just run out has no button until the server has agreed.
-    view.Show("Buy", payType != ShopItemPayType::ETC && !isPaid && !(isBoost && isTimed && use));
+    // While one is in use, only what costs money or lasts for good is sold again. A boost that has just run out has no
+    // button until the server has agreed.
+    view.Show("Buy", payType != ShopItemPayType::ETC && !isPaid && (isForMoney || isPermanent || !use));
     view.Show("Extend", isBoost && isRunning);
     view.Show("Use", isPaid);
     view.Show("ListView", payType == ShopItemPayType::ETC);
@@ -123,17 +135,18 @@ void ShopItemListItemUI::ShowBonus(const View& view, const ShopItemCashData& pro
     view.Get<PopupCommonShopItemProfileUI>("ProfileUI")
         ->SetData(m_Data, isDoubled ? Caption::DiaDouble : DisplayText());
 
-    std::string bonus = DisplayText(Caption::Bonus);
-    if (product.m_BonusItemCount > 0)
-        bonus += " " + Words(Caption::ItemCount, GetCountString(ToLong(product.m_BonusItemCount)));
+    std::vector<AnyValue> bonus;
+    if (isDoubled || product.m_BonusItemCount > 0)
+        bonus = {Icon::Dia, Caption::Bonus, Icon::CashDia,
+                 Words(Caption::ItemCount, GetCountString(ToLong(product.m_BonusItemCount)))};
     if (isDoubled)
     {
         const double rate = std::max(1.0, Tuning().m_BuyDiaBonusRate - 1.0);
-        bonus += " " + Words(Caption::DiaDoubleDescWithBonus, GetCountString(ToLong(product.m_ItemCount * rate)));
+        bonus.emplace_back(Words(Caption::DiaDoubleDescWithBonus, GetCountString(ToLong(product.m_ItemCount * rate))));
     }
-    view.Show("Bonus", isDoubled || product.m_BonusItemCount > 0);
-    view.SetText("Bonus", bonus);
-    view.SetText("VIPPoint", Words(Caption::VIPPoint, GetCountString(product.m_VIPPoint)));
+    LineOn(view["Bonus"], IconTextUI::Align::Left).SetData(bonus);
+    LineOn(view["VIPPoint"], IconTextUI::Align::Right)
+        .SetData({Icon::VIP, Words(Caption::VIPPoint, GetCountString(product.m_VIPPoint))});
 }
 
 void ShopItemListItemUI::OnBuyBtnClick()
