@@ -108,9 +108,11 @@ void ItemUseResultPopup::UseItem(bool isRepeat)
 {
     const auto onUsed = [this, isRepeat](const HeroItemConsumeCBData& result)
     {
-        ItemActions::ShowRewards(result, View(m_PopupPanelObj)["UseBtn"]->WorldPosition() + Vec2{0, 70});
         if (result.RewardHeroItemData)
+        {
+            ItemActions::ShowRewards(result, View(m_PopupPanelObj)["UseBtn"]->WorldPosition() + Vec2{0, 70});
             ShowUse(m_Used, result.RewardHeroItemData, isRepeat, this);
+        }
         ClosePopup();
         ItemActions::AnnounceHeroAndQuest(result);
     };

@@ -243,6 +243,18 @@ TEST_F(ShopTest, TheUseButtonWorksAgainAfterALostRequest)
     EXPECT_TRUE(StepUntil([&] { return Holding().GetTerritoryStorageItemCount(itemID) == count - 1; }));
 }
 
+TEST_F(ShopTest, AChampionOutOfAnItemIsAnnouncedWithoutAFlyingReward)
+{
+    const auto stack = StackWhere(
+        [](const auto& stack)
+        { return stack.m_ItemGainedData->m_HeroItemData->m_ItemType == GLEnum::ItemType::RandomHero; });
+    const Ptr<HeroItemData> item = stack->m_ItemGainedData->m_HeroItemData;
+    ItemUseResultPopup::ShowUse({item, stack}, item, false);
+    Tap("UseBtn");
+    EXPECT_TRUE(StepUntil([] { return PopupMgr().IsExistPopup("NewHeroInfoPopup"); }));
+    EXPECT_FALSE(m_Player.Sees("CommonRewardEffect"));
+}
+
 TEST_F(ShopTest, TickedStacksAreDroppedWholeAndARareOneAfterTwoQuestions)
 {
     const auto grade = [](const ITerritoryHeroItemData& stack)
