@@ -15,11 +15,11 @@ public:
     Ptr<ShopItemData> m_ShopItemData;
     // Of the shop that it lies over, if any.
     BuyItemManager::TabMover m_TabMoveCallBack;
-    // For a barrier from the list of holdings: the land that gets it, and whom to tell.
+    // For a barrier from the list of holdings: the land that gets it.
     Ptr<KingdomLandData> m_KingdomLandData;
 
 private:
-    void InitDefaults() override { SetPopupSize(720, 600); }
+    void InitDefaults() override { SetPopupSize(610, 600); }
     void InitScripts() override;
     void SetCommonFrameUIData() override;
 

@@ -68,7 +68,7 @@ void VIPInfoPopup::ShowLevel(const Ptr<VIPInfoData>& level)
 
     const View view = View(m_PopupPanelObj).At("ContentsUI");
     view.SetSprite("LevelSprite", level->m_IconSprite);
-    view.SetText("LevelLabel", next ? Format("{0} → {1}", TitleOf(*level), TitleOf(*next)) : TitleOf(*level));
+    view.SetText("LevelLabel", next ? Format("{0} -> {1}", TitleOf(*level), TitleOf(*next)) : TitleOf(*level));
     view.SetText("TipLabel", level->Description());
     view.Show("ProgressBar", isOwn);
     view.Show("ChargeBtn", isOwn);
@@ -77,7 +77,7 @@ void VIPInfoPopup::ShowLevel(const Ptr<VIPInfoData>& level)
 
     const auto buffs = level->m_EffectDict.Values();
     view.Repeat(
-        "InfoItem", buffs.size(), {400, -42},
+        "InfoItem", buffs.size(), {332, -42},
         [&](View line, size_t index) { line.SetText("", Format("{0}. {1}", index + 1, buffs[index]->EffectName())); },
         2);
     view.Get<ScrollView>("BuffPanel")->ResetPosition();

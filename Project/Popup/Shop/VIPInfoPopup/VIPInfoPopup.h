@@ -8,7 +8,7 @@ struct VIPInfoData;
 // The player's VIP level and what it grants. He can page down to the lowest, and a few levels up.
 class VIPInfoPopup : public MiniFramePopupBase
 {
-    void InitDefaults() override { SetPopupSize(900, 620); }
+    void InitDefaults() override { SetPopupSize(750, 600); }
     void InitScripts() override;
     void SetCommonFrameUIData() override;
 
