@@ -11,13 +11,22 @@ namespace
 {
 using Status = GuildDiplomacyStatus;
 
+void TurnPage(const Moment& moment, Guild& from, Guild& to, GuildDiplomacyReqType step);
+
+template <class Test>
+std::vector<Treaty> TreatiesWhere(const Moment& moment, Test test)
+{
+    std::vector<Treaty> found;
+    for (const auto& [id, treaty] : moment.realm.Treaties)
+        if (test(treaty))
+            found.push_back(treaty);
+    return found;
+}
+
 template <class Test>
 void EndTreaties(const Moment& moment, Test test)
 {
-    std::vector<Treaty> ended;
-    for (const auto& [id, treaty] : moment.realm.Treaties)
-        if (test(treaty))
-            ended.push_back(treaty);
+    const std::vector<Treaty> ended = TreatiesWhere(moment, test);
     for (const Treaty& treaty : ended)
     {
         if (treaty.IsProposal)
@@ -25,6 +34,10 @@ void EndTreaties(const Moment& moment, Test test)
         else
             moment.realm.Treaties.erase(treaty.ID);
     }
+    for (const Treaty& cause : ended)
+        for (const Treaty& war : TreatiesWhere(moment, [&](const Treaty& other) { return other.CauseID == cause.ID; }))
+            TurnPage(moment, Get(moment.realm.Guilds, war.FromID), Get(moment.realm.Guilds, war.ToID),
+                     GuildDiplomacyReqType::Armistice);
 }
 
 // The kinds of request begin in the order of the states that they lead to, and their words follow that order.
@@ -140,7 +153,7 @@ void DropProposal(const Moment& moment, const Treaty& proposal)
     moment.realm.Treaties.erase(int64_t(proposal.ID));
 }
 
-void Conclude(const Moment& moment, Guild& from, Guild& to, Status status)
+void Conclude(const Moment& moment, Guild& from, Guild& to, Status status, int64_t causeID)
 {
     TurnPage(moment, from, to, GuildDiplomacyReqType(status));
     if (status == Status::Armistice)
@@ -150,8 +163,13 @@ void Conclude(const Moment& moment, Guild& from, Guild& to, Status status)
         EndTreatiesOf(moment, to.ID);
     from.WarsDeclared += status == Status::War;
     const int64_t id = moment.NewID();
-    moment.realm.Treaties[id] = {id,        from.ID, to.ID, status, false, Get(moment.realm.Lords, from.MasterID).Name,
-                                 moment.now};
+    moment.realm.Treaties[id] = {.ID = id,
+                                 .FromID = from.ID,
+                                 .ToID = to.ID,
+                                 .Status = status,
+                                 .EnvoyName = Get(moment.realm.Lords, from.MasterID).Name,
+                                 .Time = moment.now,
+                                 .CauseID = causeID};
 }
 
 void Renounce(const Moment& moment, Guild& from, Guild& to, GuildDiplomacyReqType how)
@@ -175,7 +193,7 @@ std::vector<Dilemma> DilemmasOf(const Moment& moment, int64_t guildID)
         const Treaty* one = TreatyBetween(moment, guildID, war.FromID);
         const Treaty* other = TreatyBetween(moment, guildID, war.ToID);
         if (one && other && one->Status == Status::Alliance && other->Status == Status::Alliance)
-            dilemmas.push_back({war.FromID, war.ToID, war.EnvoyName, std::max({war.Time, one->Time, other->Time})});
+            dilemmas.push_back({id, war.FromID, war.ToID, war.EnvoyName, std::max({war.Time, one->Time, other->Time})});
     }
     return dilemmas;
 }

@@ -28,7 +28,8 @@ const Treaty* ProposalBetween(const Moment& moment, int64_t guildID, int64_t oth
 void DropProposal(const Moment& moment, const Treaty& proposal);
 
 // It takes the place of all that was between the two, and goes into both histories. An armistice leaves nothing.
-void Conclude(const Moment& moment, Guild& from, Guild& to, GuildDiplomacyStatus status);
+// A war whose cause is an ally's ends with that one at the latest.
+void Conclude(const Moment& moment, Guild& from, Guild& to, GuildDiplomacyStatus status, int64_t causeID = NONE);
 // The first guild ends an alliance, a peace or its own dependency.
 void Renounce(const Moment& moment, Guild& from, Guild& to, GuildDiplomacyReqType how);
 // Proposals too.
@@ -37,6 +38,7 @@ void EndTreatiesOf(const Moment& moment, int64_t guildID);
 // A war between two allies of a guild, which has to choose its side.
 struct Dilemma
 {
+    int64_t warID = NONE;
     int64_t attackerID = NONE;
     int64_t defenderID = NONE;
     std::string envoyName;

@@ -101,6 +101,8 @@ struct Treaty
     DateTime Time;
     // Silver that a vassal owes.
     int64_t Tax = 0;
-    RECORD(Treaty, ID, FromID, ToID, Status, IsProposal, EnvoyName, Time, Tax)
+    // The war of an ally that has led to this one.
+    int64_t CauseID = NONE;
+    RECORD(Treaty, ID, FromID, ToID, Status, IsProposal, EnvoyName, Time, Tax, CauseID)
 };
 } // namespace LocalServer

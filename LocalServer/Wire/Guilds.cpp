@@ -48,7 +48,7 @@ void WriteInside(Json& reply, const Moment& moment, const Guild& guild)
     reply["Togetherness"] = guild.Togetherness;
     reply["DiplomacyList"] = Json::List();
     for (const auto& [id, other] : moment.realm.Guilds)
-        if (const Treaty* treaty = TreatyBetween(moment, guild.ID, id))
+        if (const Treaty* treaty = RelationBetween(moment, guild.ID, id))
             reply["DiplomacyList"].Add(Json::Object({{"GuildID", id}, {"DiplomacyType", int(treaty->Status)}}));
 }
 } // namespace

@@ -141,7 +141,7 @@ TEST_F(GoverningTest, AnAllyOfBothSidesOfAWarHasToChoose)
         });
 }
 
-TEST_F(GoverningTest, AWarDrawsInTheAlliesAndAVassalFollowsItsMaster)
+TEST_F(GoverningTest, AWarBeginsAndEndsForTheAlliesTooAndAVassalFollowsItsMaster)
 {
     AsVeteran(
         [](const Seat& master, Guild& guild)
@@ -154,6 +154,10 @@ TEST_F(GoverningTest, AWarDrawsInTheAlliesAndAVassalFollowsItsMaster)
             EXPECT_FALSE(TreatyBetween(master, vassal, enemy));
             EXPECT_EQ(RelationBetween(master, vassal, enemy)->Status, Status::War);
             EXPECT_EQ(RelationBetween(master, vassal, guild.ID)->Status, Status::Dependency);
+
+            Conclude(master, guild, GuildLedBy(master, "Ban Zhao"), Status::Armistice);
+            EXPECT_FALSE(TreatyBetween(master, ally, enemy));
+            EXPECT_EQ(TreatyBetween(master, ally, guild.ID)->Status, Status::Alliance);
         });
 }
 

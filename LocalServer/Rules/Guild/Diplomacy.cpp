@@ -41,6 +41,7 @@ void SendEnvoy(const Turn& turn, const Guild& from, const Guild& to, Status stat
 // A war draws in the allies of both sides. Who is allied with both has to choose.
 void CallAllies(const Moment& moment, Guild& from, Guild& to)
 {
+    const int64_t warID = TreatyBetween(moment, from.ID, to.ID)->ID;
     for (auto& [id, ally] : moment.realm.Guilds)
     {
         const auto stands = [&](const Guild& side, Status status)
@@ -52,9 +53,9 @@ void CallAllies(const Moment& moment, Guild& from, Guild& to)
         if (isWithFrom == stands(to, Status::Alliance))
             continue;
         if (isWithFrom && !stands(to, Status::War))
-            Conclude(moment, ally, to, Status::War);
+            Conclude(moment, ally, to, Status::War, warID);
         else if (!isWithFrom && !stands(from, Status::War))
-            Conclude(moment, from, ally, Status::War);
+            Conclude(moment, from, ally, Status::War, warID);
     }
 }
 
@@ -191,7 +192,7 @@ int ChooseSide(const Turn& turn)
             dilemma.defenderID == turn.request.GetLong("DGuildID"))
         {
             const int64_t enemyID = side == WarPosition::Attack ? dilemma.defenderID : dilemma.attackerID;
-            Conclude(turn, *own, Get(turn.realm.Guilds, enemyID), Status::War);
+            Conclude(turn, *own, Get(turn.realm.Guilds, enemyID), Status::War, dilemma.warID);
             return ANSWERED;
         }
     return NOT_ASKED;
@@ -228,9 +229,10 @@ const Settling LAPSES(
                            [proposal = &treaty](const Moment& then) { DropProposal(then, *proposal); });
         for (auto& [id, guild] : moment.realm.Guilds)
             for (const Dilemma& dilemma : DilemmasOf(moment, id))
-                agenda.Add(dilemma.since.AddSeconds(patience), id,
-                           [own = &guild, enemyID = dilemma.defenderID](const Moment& then)
-                           { Conclude(then, *own, then.realm.Guilds.at(enemyID), Status::War); });
+                agenda.Add(
+                    dilemma.since.AddSeconds(patience), id,
+                    [own = &guild, dilemma](const Moment& then)
+                    { Conclude(then, *own, then.realm.Guilds.at(dilemma.defenderID), Status::War, dilemma.warID); });
     });
 
 const Rules RULES = {

@@ -189,11 +189,27 @@ Json PartnersOf(const Moment& moment, int64_t guildID, const Ranking& guilds,
     return rows;
 }
 
+// A vassal's relations are asked for in its master's name: they are his, but with him in the place of his vassals.
+int64_t WhoseRelations(const Turn& turn, int64_t guildID)
+{
+    if (turn.request.GetInt("SlaveFlag") == 0)
+        return guildID;
+    std::vector<int64_t> vassals = KeysOf(turn.realm.Guilds);
+    vassals.insert(vassals.begin(), InsideOf(turn).ID);
+    const auto serves = [&](int64_t id)
+    {
+        const Treaty* bond = BondOf(turn, id);
+        return bond && bond->FromID == guildID;
+    };
+    const auto vassal = std::ranges::find_if(vassals, serves);
+    return vassal != vassals.end() ? *vassal : guildID;
+}
+
 void Treaties(Turn& turn)
 {
     const int64_t guildID = turn.request.GetLong("GuildID");
     const Guild* guild = Find(turn.realm.Guilds, guildID);
-    turn.reply["DiplomacyList"] = PartnersOf(turn, guildID, Ranking(turn, RankingType::Guild));
+    turn.reply["DiplomacyList"] = PartnersOf(turn, WhoseRelations(turn, guildID), Ranking(turn, RankingType::Guild));
     turn.reply["HistoryList"] = Json::List();
     if (!guild)
         return;

@@ -1,4 +1,7 @@
 #include "LocalServer/Acts/Treaties.h"
+#include "Project/Data/Current.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Popup/GuildAdmin/GuildDiplomacyPopup/GuildDiplomacyPopup.h"
 #include "Project/Popup/GuildAdmin/GuildDiplomacyStatePopup/GuildDiplomacyStatePopup.h"
 #include "Project/Popup/GuildAdmin/GuildManagerPopup/GuildManagerPopup.h"
@@ -87,21 +90,36 @@ TEST_F(GuildAdminTest, AProposalThatEndsClosesTheMailOfAFormerMaster)
         });
 }
 
-TEST_F(GuildAdminTest, AVassalReadsItsMastersHistory)
+TEST_F(GuildAdminTest, AVassalSeesItsMastersWarsAndHistoryAndAsksForItsFreedom)
 {
     using namespace LocalServer;
+    int64_t enemyID = NONE;
     SignInAs("veteran");
     Server().WithLord(
-        [](const Seat& seat)
+        [&](const Seat& seat)
         {
             Guild& master = *GuildOf(seat, LordNamed(seat, "Murong Ba")->ID);
+            Guild& enemy = *GuildOf(seat, LordNamed(seat, "Ban Zhao")->ID);
             Conclude(seat, master, *GuildOf(seat, seat.lord.ID), GuildDiplomacyStatus::Dependency);
+            Conclude(seat, master, enemy, GuildDiplomacyStatus::War);
+            enemyID = enemy.ID;
         });
     ASK(MyGuildInfo(callBack));
+    EXPECT_EQ(Guilds().MyGuild()->GetGuildDiplomacy(enemyID), GLEnum::GuildDiplomacyStatus::War);
     Open<GuildDiplomacyStatePopup>();
+    m_Player.Until("Dependency/DiplomacyItemUI0");
+    EXPECT_EQ(m_Player.Read("Dependency/DiplomacyItemUI0/GuildName"), "Azure Dragon");
+    EXPECT_EQ(m_Player.Read("War/DiplomacyItemUI0/GuildName"), "Steppe Wind");
     Tap("HistoryBtn");
     m_Player.Until("HistoryItemUI0");
     EXPECT_THAT(m_Player.Read("HistoryItemUI0"), testing::Not(testing::HasSubstr("just created")));
+
+    Skip(TimeSpan::FromDays(40));
+    Open<GuildDiplomacyPopup>([](auto& popup) { popup.SetActiveTab(int(GLEnum::GuildDiplomacyType::Diplomacy)); });
+    for (const char* button : {"GuildDiplomacyPopup/Dependency/DiplomacyItemUI0", "SendBtn", "GuildActionPopup/OK"})
+        Tap(button);
+    WaitAnswered(1);
+    EXPECT_FALSE(Guilds().IsSlaveGuild());
 }
 
 TEST_F(GuildAdminTest, ASideIsChosenAtTheEmbassy)
