@@ -19,6 +19,7 @@ constexpr int64_t COUNT_DIA_MAX = 999;
 constexpr int64_t COUNT_CONTRIBUTION_MAX = 99'999;
 constexpr int64_t COUNT_CONST_MAX = 999'999;
 constexpr int MOST_LEVEL_MARKS = 6;
+constexpr float AT_EDGE = -36, BESIDE_RESET = -232;
 
 int ResetPrice()
 {
@@ -72,7 +73,7 @@ bool GuildBuildingPopup::IsStateTab() const
 
 void GuildBuildingPopup::OnTabShown(int tabIndex)
 {
-    m_CommonFrameUI->SetTipSpace(IsStateTab() ? 160 : 370);
+    m_CommonFrameUI->SetTipSpace(IsStateTab() ? 160 : 470);
     m_CommonFrameUI->SetTip(LocalStringMgr().GetPopupTipString(PopupType::GuildBuildingPopup, tabIndex));
     m_List->Clear();
     m_Activable = Table().GetActivableGuildBuildingDataList();
@@ -88,6 +89,7 @@ void GuildBuildingPopup::Redraw()
     view.Show("BuildersLabel", IsStateTab());
     view.Show("ContributionLabel", !IsStateTab());
     view.Show("ResetBtn", !IsStateTab() && guild.IsGuildBuildingdActive());
+    view["ContributionLabel"]->SetX(guild.IsGuildBuildingdActive() ? BESIDE_RESET : AT_EDGE);
     view.Get<ColumnTitleUI>("BuildersLabel")->SetTitle(BuildersText(guild));
     view.Get<ColumnTitleUI>("ContributionLabel")
         ->SetTitle(Words(Caption::GuildBuildingContribute,

@@ -86,7 +86,7 @@ void GuildShrineActivePopup::ShowCount(int64_t count)
 {
     const View view = m_PopupPanelObj;
     view.SetText("ShrineLabel", ShrineCountText(BuysDays() ? m_CurShrine : count, ShrineLimit()));
-    view.Show("DiscountLabel", BuysDays() && DiscountFor(count) > 0);
+    view.Show("DiscountLabel", BuysDays());
     view.SetText("DiscountLabel", StringUtil::GetPercentString(DiscountFor(count), 2, false, false) + " " +
                                       DisplayText(Caption::GuildShrineDiscount));
     view.Get<CostRowUI>("Costs")->SetData(CostsFor(count));

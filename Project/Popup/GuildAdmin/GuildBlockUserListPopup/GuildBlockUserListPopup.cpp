@@ -1,5 +1,6 @@
 #include "Project/Popup/GuildAdmin/GuildBlockUserListPopup/GuildBlockUserListPopup.h"
 
+#include "Engine/Interface/Button.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/GuildMembers.h"
 #include "Project/Network/Http/Protocol/GuildAdmin.h"
@@ -41,7 +42,7 @@ void GuildBlockUserListPopup::ShowList()
         row.Show("Box", m_DeleteAuth);
         row.Show("Tick", m_Selected == lord);
         if (m_DeleteAuth)
-            row.OnTap("BGSprite", {this, toggle});
+            row.On(ButtonTrigger::OnClick, "BGSprite", {this, toggle});
     };
     View(m_PopupPanelObj).Show("Delete", m_DeleteAuth && !m_BlockUserListDataList.empty());
     ShowFilledRows(*m_List, "Row", m_BlockUserListDataList, fill);

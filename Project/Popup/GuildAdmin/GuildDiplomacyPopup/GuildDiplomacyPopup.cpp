@@ -149,14 +149,16 @@ void GuildDiplomacyPopup::RequestGuildList(int64_t page)
 
 void GuildDiplomacyPopup::ShowGuilds(bool isSearch)
 {
-    const GuildData& guilds = Guilds();
+    const std::vector<Ptr<GuildListData>> guilds =
+        isSearch ? Guilds().GetGuildSearchDataList() : Guilds().GetGuildListDataList();
     const View view = View(m_PopupPanelObj)["Guilds"];
-    m_IsSearch = isSearch;
+    if (std::exchange(m_IsSearch, isSearch) != isSearch)
+        m_Guilds->Clear();
     view.Show("", true);
     for (const char* control : {"Pager", "Search", "MyGuild"})
-        view.Show(control, !isSearch);
+        view.Show(control, !isSearch && !guilds.empty());
     view.Show("SearchEnd", isSearch);
-    ShowFilledRows(*m_Guilds, "Row", isSearch ? guilds.GetGuildSearchDataList() : guilds.GetGuildListDataList(),
+    ShowFilledRows(*m_Guilds, "Row", guilds,
                    [this](View row, const Ptr<GuildListData>& guild) { ShowListedGuild(row, guild, *m_MyGuildData); });
     ShowCoolDown();
 }
@@ -181,7 +183,6 @@ void GuildDiplomacyPopup::OnSearchClick()
     {
         if (Guilds().GetGuildSearchDataList().empty())
             return GL::Inst().ShowInstantMessage(NoInfoGuildSearchDataMessage);
-        m_Guilds->Clear();
         ShowGuilds(true);
     };
     const auto search = [=, this](bool isOK, std::string name)

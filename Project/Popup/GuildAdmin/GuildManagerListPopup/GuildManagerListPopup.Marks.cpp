@@ -1,5 +1,6 @@
 #include "Project/Popup/GuildAdmin/GuildManagerListPopup/GuildManagerListPopup.h"
 
+#include "Engine/Interface/Button.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Project/Data/Guild/GuildCodeData.h"
@@ -58,7 +59,8 @@ void GuildManagerListPopup::SetUpMarks()
         {
             const int markID = block.markIDs[index];
             item.Get<PopupCommonGuildMarkUI>()->SetMark(markID);
-            item.OnTap("", {this, [this, markID, cost = block.cost] { OnMarkClick(markID, cost); }});
+            item.On(ButtonTrigger::OnClick, "",
+                    {this, [this, markID, cost = block.cost] { OnMarkClick(markID, cost); }});
             m_MarkSigns[markID] = item["BuyedSprite"];
         };
         cell.SetText("Heading", block.title);

@@ -1,6 +1,7 @@
 #include "Project/Popup/GuildAdmin/GuildManagerListPopup/GuildManagerListPopup.h"
 
 #include "Engine/Core/Sort.h"
+#include "Engine/Interface/Button.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Network/Http/Protocol/GuildAdmin.h"
@@ -57,7 +58,7 @@ void GuildManagerListPopup::SetCommonFrameUIData()
         view.Show(table, true);
         m_List = PlainListUI::On(view.At(table)["ListUI"], whenEmpty);
         view.Show(button, true);
-        view.OnTap(button, std::move(action));
+        view.On(ButtonTrigger::OnClick, button, std::move(action));
     };
     switch (m_GuildActionType)
     {
