@@ -3,6 +3,8 @@
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
+#include "Project/Effect/CommonRewardEffect.h"
+#include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/Protocol/GuildWorks.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
@@ -71,6 +73,21 @@ void ShowListedGuild(View row, const Ptr<GuildListData>& guild, const MyGuildDat
     row.OnTap("BGSprite", [guild] { GuildInfoPopup::Show(guild); });
     row.OnTap("ActionBtn",
               [guild] { GuildManagerPopup::ShowDiplomacy(guild, guild->DiplomacyStatus(), guild->m_DiplomacyTime); });
+}
+
+// The silver grows as it rises.
+void ShowTax(Vec2 place, int64_t silver)
+{
+    const auto setParameters = [=](CommonRewardEffect& effect)
+    {
+        effect.m_RewardData = {GLEnum::QuestRewardType::Gold, silver};
+        effect.m_FromPosition = place;
+        effect.m_ToPosition = place + Vec2{0, 120};
+        effect.m_FromScale = {1, 1};
+        effect.m_ToScale = {1.2f, 1.2f};
+        effect.m_Duration = 0.8f;
+    };
+    EffectMgr().ShowEffect<CommonRewardEffect>({}, setParameters);
 }
 } // namespace
 
@@ -316,7 +333,7 @@ void GuildDiplomacyPopup::CollectTax(Ptr<DependencyData> vassal, Vec2 place)
     {
         ShowVassals();
         if (result.TaxGoldCount > 0)
-            GL::Inst().ShowRewardEffect(place, GLEnum::QuestRewardType::Gold, result.TaxGoldCount, 0.8f);
+            ShowTax(place, result.TaxGoldCount);
     };
     HttpNetMgr().GuildReceiveTradeTax(
         vassal->m_GuildID, Reply(&Result::ReceiveResCode)
