@@ -46,6 +46,8 @@ void QuestListPopup::SetCommonFrameUIData()
     User().UserQuestListUpdatedCallBack.Add(HANDLER(RefreshQuestListItem));
     User().UserQuestDataUpdatedCallBack.Add(HANDLER(ShowRows));
     Guilds().MyGuildDataUpdateCallBack.Add(HANDLER(ShowRows));
+    // The counts are asked for when a work that a quest waits for has ended.
+    User().UserQuestCountUpdatedCallBack.Add({this, [] { HttpNetMgr().QuestList({}); }});
     HttpNetMgr().QuestList(Reply().Failed(HANDLER(ClosePopup)));
 }
 

@@ -41,6 +41,7 @@ void QuestProfilePopup::ShowState()
     const View view = View(m_PopupPanelObj).At("ContentsUI");
     const UserQuestData& quest = *m_UserQuestData;
     view.Get<PopupCommonQuestProfileUI>("ProfileUI")->SetData(m_UserQuestData);
+    view.Show("ProfileUI/NameLabel", quest.MissionData()->Title() != quest.m_QuestData->Title());
 
     const bool hasSteps = quest.m_QuestData->m_QuestType != GLEnum::QuestType::Daily;
     const bool hasStory = quest.IsOrdered() && quest.MissionData()->HasVisualNovel();
