@@ -344,7 +344,13 @@ const Settling CARAVANS(
     [](const Moment& moment, Agenda& agenda)
     {
         for (auto& [id, caravan] : moment.realm.Caravans)
+        {
             agenda.Add(caravan.Term, id, [id = id](const Moment& then) { then.realm.Caravans.erase(id); });
+            // Automatic trade also takes what waited before it was bought.
+            Holding& town = Get(moment.realm.Holdings, caravan.ToID);
+            if (!caravan.IsAccepted && BoostCount(moment.At(town), ShopItemType::AutoTrade) > 0)
+                agenda.Add(moment.now, id, [&town, &caravan](const Moment& then) { Accept(then.At(town), caravan); });
+        }
     });
 
 const Rules RULES = {

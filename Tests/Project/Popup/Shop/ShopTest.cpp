@@ -153,6 +153,8 @@ TEST_F(ShopTest, OpenGatesAcceptACaravanAndASwornCousinRaisesTheYield)
     Server().WithLord(
         [](const Seat& seat)
         {
+            for (const auto& [id, caravan] : seat.realm.Caravans)
+                EXPECT_TRUE(caravan.IsAccepted || caravan.ToID != seat.holding.ID) << "it was there before";
             seat.realm.Caravans.clear();
             const Seat neighbor = seat.At(*NeighborsOf(seat).front());
             Grant(neighbor, LocalServer::Resource::TradeGoods, 1);
