@@ -47,13 +47,14 @@ void HeroSklllNotifyMgr::CheckHeroNewSkill(const Ptr<HeroUnitData>& heroUnitData
 void HeroSklllNotifyMgr::CheckHeroNewSkill()
 {
     const auto notes = std::exchange(m_TerritoryData->m_HeroSkillNotifyDataDict, {});
-    if (notes.IsEmpty())
-        return;
     for (const auto& [id, note] : notes)
         if (!Gather(*note))
             m_skillNotifyIDForClearList.push_back(id);
-    CheckClearSkillNotify();
-    ShowFirstNotice(true);
+    if (!notes.IsEmpty())
+        CheckClearSkillNotify();
+    // A change of scene closes the popup, and leaves the notices.
+    if (m_Popup.expired())
+        ShowFirstNotice(true);
 }
 
 // False for a note that has nothing to show.
@@ -83,11 +84,13 @@ void HeroSklllNotifyMgr::ShowFirstNotice(bool isQueued)
     if (m_heroNewSkillDataList.empty())
         return;
     const auto self = shared_from_this();
+    const auto popup = std::make_shared<char>();
+    m_Popup = popup;
     HeroNews::Inst().ShowNewSkills.Raise(
         {.notice = m_heroNewSkillDataList.front(),
          .isQueued = isQueued,
          .isLast = m_heroNewSkillDataList.size() == 1,
-         .onNext = [self] { self->ProcessNextHeroNewSkill(); },
+         .onNext = [self, popup] { self->ProcessNextHeroNewSkill(); },
          .onCloseAll = [self](Handler<> closePopup) { self->ClearAllHeroNewSkillNotify(closePopup); }});
 }
 

@@ -48,6 +48,7 @@ private:
     HoldingRef m_TerritoryData;
     std::vector<Ptr<HeroNewSkillData>> m_heroNewSkillDataList; // the first is the one on the screen
     std::vector<int64_t> m_skillNotifyIDForClearList;          // to be deleted on the server
+    std::weak_ptr<void> m_Popup;                               // ends with the popup that shows the first
     bool m_EnableRemove = true;                                // no such request is out
     int m_LastTry = 0;
 };

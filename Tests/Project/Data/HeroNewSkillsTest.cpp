@@ -68,6 +68,22 @@ TEST_F(HeroNewSkillsTest, EachHeroGetsOneNoticeAndEachNoteIsDeletedOnce)
     EXPECT_EQ(m_Popups.at(2).notice->m_PropertyList.size(), 1u);
 }
 
+TEST_F(HeroNewSkillsTest, WhatASceneChangeHasClosedShowsInTheNextScene)
+{
+    AnswerWith(DELETE, "{}", 9);
+    Check({{1, 1, 10}, {2, 2, 5}});
+    Check({});
+    m_Player.Until("HeroNewSkillInfoPopup");
+    EXPECT_EQ(m_Popups.size(), 1u) << "it is still open";
+
+    m_Popups.clear();
+    PopupMgr().CloseAllPopup();
+    m_Player.Wait(1);
+    Check({});
+    EXPECT_EQ(m_Popups.size(), 1u);
+    EXPECT_THAT(Deleted(), testing::IsEmpty());
+}
+
 TEST_F(HeroNewSkillsTest, SkippingTheRestIsAskedAboutAndAFailedDeletionIsTriedTwiceMore)
 {
     Server().Spoil(DELETE, Fault::Refuse(99), 9);
