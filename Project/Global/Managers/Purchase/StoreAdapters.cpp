@@ -146,10 +146,15 @@ void PurchaseManager::ReportPending()
 void PurchaseManager::Purchase(const ShopItemCashData& product, const std::string& payload,
                                Handler<const PaidPurchase&> onPaid, Failed onFailed)
 {
+    const auto refuse = [&](const char* reason)
+    {
+        Log::Info(reason);
+        onFailed(DisplayText(Message::BuyCashItemNaverNotInitMessage));
+    };
     if (!m_IsInitialized)
-        return onFailed("BuyProductID FAIL. Not initialized.");
+        return refuse("BuyProductID FAIL. Not initialized.");
     if (!IsKnown(product.m_MarketItemID))
-        return onFailed(
+        return refuse(
             "BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase");
     InAppManager::Purchase(product, payload, std::move(onPaid), std::move(onFailed));
 }

@@ -134,6 +134,8 @@ TEST_F(StoresTest, WhatIsThePlayersForGoodIsKnownAndRestored)
     const Ptr<ShopItemCashData> product = DM::Inst().GetShopItemCashList(false).at(0);
     PurchaseManager store;
     EXPECT_FALSE(store.AlreadyPurchased(product->m_MarketItemID)) << "it has not started";
+    store.Purchase(*product, "", {}, Failed());
+    EXPECT_THAT(Answers(), ElementsAre("The app store isn't ready yet. Please try again later."));
     store.Initialize();
     Step(3);
     EXPECT_TRUE(store.AlreadyPurchased(product->m_MarketItemID));
