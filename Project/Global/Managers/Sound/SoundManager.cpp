@@ -211,9 +211,8 @@ void SoundManager::UpdateSoundState()
 void SoundManager::ToggleSound()
 {
     ConfigData& config = Config();
-    const bool on = !config.BGMOn() && !config.EFMOn();
-    config.BGMOn.Set(on);
-    config.EFMOn.Set(on);
+    config.BGMOn.Set(!config.BGMOn());
+    config.EFMOn.Set(!config.EFMOn());
     UpdateSoundState();
 }
 

@@ -49,7 +49,7 @@ public:
     void StopAllSceneSound(bool includeLoopType);
     // After a setting changed: what is switched off stops, loops that are still wanted come back.
     void UpdateSoundState();
-    // The menu key: silences music and effects, or brings both back.
+    // The menu key: turns the switch of the music over, and that of the effects.
     void ToggleSound();
 
 private:

@@ -10,7 +10,6 @@
 using namespace GLEnum;
 using testing::ElementsAre;
 using testing::IsEmpty;
-using testing::UnorderedElementsAre;
 
 namespace
 {
@@ -57,12 +56,12 @@ TEST_F(SoundManagerTest, ALoopIsRememberedWhileItsSettingIsOff)
     App().Single<Input>().KeyDown(Key::Menu);
     Step();
     Sounds().PlayGlobalSound(ONCE, GlobalSound::EFM_Drum_01);
-    EXPECT_THAT(Playing(), IsEmpty());
+    EXPECT_THAT(Playing(), ElementsAre("BGM_KingdomWorldScene"));
 
     Sounds().StopSceneSound(TerritorySceneSound::EFM_BuildingNoise);
     App().Single<Input>().KeyDown(Key::Menu);
     Step();
-    EXPECT_THAT(Playing(), UnorderedElementsAre("BGM_KingdomWorldScene", "EFM_TypingNormal"));
+    EXPECT_THAT(Playing(), ElementsAre("EFM_TypingNormal"));
 }
 
 TEST_F(SoundManagerTest, TheSceneListLastsUntilAnotherTypeOrStory)
