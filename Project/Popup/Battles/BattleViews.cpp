@@ -19,6 +19,8 @@ namespace
 {
 constexpr float ICON_GAP = 40;
 constexpr float STRATEGY_YGAP = 22;
+// Further down stand the cards of a replay.
+constexpr float STRATEGY_ROOM = 6 * STRATEGY_YGAP;
 
 // The commander's, then those of the positions; x grows towards the enemy.
 using Slots = std::array<Vec2, 10>;
@@ -142,7 +144,8 @@ void ShowStrategyLines(View view, const std::vector<BattleStrategy>& strategies)
                          side == 1 ? Format("{0} [dd9c00]({1})[-]", strategy.m_InfoString, strategy.m_SubInfoString)
                                    : Format("[dd9c00]({1})[-] {0}", strategy.m_InfoString, strategy.m_SubInfoString));
         };
-        view.At(OfSide(side, "Strategy")).Repeat("StrategyItem", own.size(), {0, -STRATEGY_YGAP}, fill);
+        const float step = std::min(STRATEGY_YGAP, STRATEGY_ROOM / float(std::max<size_t>(own.size(), 1)));
+        view.At(OfSide(side, "Strategy")).Repeat("StrategyItem", own.size(), {0, -step}, fill);
     }
 }
 

@@ -26,6 +26,8 @@ constexpr Vec2 MAIN_POINT{138, -92}, START_POINT{300, 2};
 constexpr float LAST_Y = -46;
 constexpr float MAIN_SCALE = 1.06f, GRID_SCALE = 0.45f, LAST_SCALE = 0.72f;
 constexpr int UNIT_PER_LINE = 5;
+// The name of the land, in the corner beside the lowest small card.
+constexpr float LAND_NAME_ROOM = 180;
 // In cards.
 constexpr float UNIT_GAP_W = 0.25f, UNIT_GAP_H = 1.14f, UNIT_GAP_LAST_W = 1.1f, ENTRY_DISTANCE = 0.7f;
 
@@ -71,7 +73,8 @@ float CardSlot::Scale() const
 
 float CardSlot::Reach() const
 {
-    return Position().x + 0.6f * CARD_SIZE * Scale();
+    const bool isLowest = IsInGrid() && index % UNIT_PER_LINE == 0;
+    return Position().x + 0.6f * CARD_SIZE * Scale() + (isLowest ? LAND_NAME_ROOM : 0);
 }
 
 // ---- The number of what was lost
