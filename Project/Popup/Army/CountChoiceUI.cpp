@@ -26,7 +26,7 @@ void CountChoiceUI::FindObjects()
     m_Input->OnSubmit.Add(HANDLER(OnTyped));
     m_Slider = Node().Find<Slider>("Slider");
     if (m_Slider)
-        return m_Slider->OnChange.Add({this, [this] { Take(RoundToLong(m_Slider->Value() * double(m_Most))); }});
+        return m_Slider->OnChange.Add(HANDLER(OnSlid));
     view.OnTap("Min", {this, [this] { SetCount(m_Least); }});
     view.OnTap("Max", {this, [this] { SetCount(m_Most); }});
 }
@@ -75,6 +75,13 @@ void CountChoiceUI::Take(int64_t count)
     m_Count = std::max(m_Least, std::min(count, m_Most));
     m_Input->SetValue(std::to_string(m_Count));
     m_OnChange.CallIfAlive(m_Count);
+}
+
+// A float may lie just below its mark: a touch that moves nothing must not cost one.
+void CountChoiceUI::OnSlid()
+{
+    const double count = m_Slider->Value() * double(m_Most);
+    Take(m_CutsOff ? int64_t(count + 0.001) : RoundToLong(count));
 }
 
 // An emptied field stays empty, or nobody could type a new number into it.

@@ -18,11 +18,14 @@ public:
     bool IsInRange() const { return m_Count <= m_Most; }
 
     Handler<int64_t> m_OnChange;
+    // The slider's place is cut off to a whole count, not rounded.
+    bool m_CutsOff = false;
 
 private:
     void FindObjects();
     void ShowPacks();
     void Take(int64_t count);
+    void OnSlid();
     void OnTyped();
 
     int64_t m_Least = 0;

@@ -194,6 +194,8 @@ void PopupManager::LoadPopup()
         const bool rises = popup->RisesAboveFade() && FadableScene::IsCovered();
         m_AllPopupDepthOrderedList.push_back({popup.get(), rises ? std::min(z, POPUP_ZPOS_ABOVE_FADE) : z});
         CurrectPopup();
+        // What the player goes on typing must not reach a field that is covered now.
+        App().Single<Input>().SetFocus(nullptr);
         Caller::Run(popup.get(), "LoadPopup", [&] { popup->LoadPopup(); });
     }
 }

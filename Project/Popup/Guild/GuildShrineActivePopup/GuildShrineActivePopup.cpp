@@ -48,6 +48,7 @@ void GuildShrineActivePopup::InitScripts()
     view.OnTap("Cancel", HANDLER(ClosePopup));
     m_Choice = view.Get<CountChoiceUI>("Choice");
     m_Choice->m_OnChange = HANDLER(ShowCount);
+    m_Choice->m_CutsOff = true;
     m_Choice->SetRange(1, MaxBuyCount(), BuysDays() ? 1 : m_CurShrine);
     MiniFramePopupBase::InitScripts();
 }

@@ -10,6 +10,7 @@
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Tables/CodeDataExtractor.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Popup/Army/CountChoiceUI.h"
 #include "Project/Popup/Dialogs/InputContentsPopup/InputContentsPopup.h"
 #include "Project/Popup/Dialogs/InputPopup/IconTextInputPopup.h"
 #include "Project/Popup/Dialogs/InputPopup/InputProgressPopup.h"
@@ -129,6 +130,16 @@ TEST_F(InputPopupTest, TheFieldIsSetUpAsAsked)
     EXPECT_THAT(m_Player.Tree(), testing::Not(testing::HasSubstr("secret")));
 }
 
+TEST_F(InputPopupTest, AnotherPopupOverTheFieldEndsTheTyping)
+{
+    Ask<InputPopup>();
+    const Ref<TextInput> field = m_Player.Find("InputBGSprite")->Get<TextInput>();
+    field->SetFocus(true);
+    Gl().ShowAlertPopup("News", "The gates are open.");
+    Settle();
+    EXPECT_FALSE(field->HasFocus());
+}
+
 TEST_F(InputPopupTest, UnderATipTheMessageExplainsTheLengthAndNothingMayBeAnAnswer)
 {
     Ask<InputWithTipPopup>([](InputWithTipPopup& p) { Rules(p), p.SetAllowEmpty(true), p.SetMessageText("2 to 8"); });
@@ -204,6 +215,20 @@ TEST_F(InputPopupTest, SliderAndCountStayInStep)
         m_Player.Type("Progress/Input", typed);
         EXPECT_EQ(m_Player.Read("CountLabel"), shown);
         EXPECT_EQ(m_Player.Find("Slider")->Get<Slider>()->Value(), place);
+    }
+}
+
+TEST_F(InputPopupTest, ASliderThatCutsOffKeepsItsCountUntilTheNextMark)
+{
+    const Ref<SceneObject> widget = Gl().GameUIRootObj()->Load("Prefabs/Popup/Army/CountSliderUI");
+    const Ref<CountChoiceUI> choice = widget->Get<CountChoiceUI>();
+    const Ref<Slider> slider = widget->Find<Slider>("Slider");
+    choice->m_CutsOff = true;
+    choice->SetRange(1, 30, 17);
+    for (const float value : {slider->Value(), 17.9f / 30})
+    {
+        slider->SetValue(value);
+        EXPECT_EQ(choice->Count(), 17);
     }
 }
 
