@@ -69,7 +69,6 @@ private:
         ShowRankingPlace(view, entry.m_RankingID);
         ShowCountryFlag(view.At("CountryIcon"), entry.m_Country);
         view.SetSprite("RankChangeIcon", SNConst::GetRankChangeIconSpriteName(entry.m_ChangePoint));
-        view.Show("RankChangeLabel", entry.m_ChangePoint != 0);
         view.SetText("RankChangeLabel", StringUtil::GetRankString(std::abs(entry.m_ChangePoint)));
         view.SetText("NickNameLabel", Literal(isPlayer ? entry.m_NickName : FormatText(entry.m_NickName)));
         view.SetText("GuildNameLabel",

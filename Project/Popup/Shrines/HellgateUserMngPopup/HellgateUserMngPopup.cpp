@@ -182,6 +182,10 @@ void HellgateUserMngPopup::OnSelectBtnClick()
     if (const int surplus = int(m_ChosenIDs.size()) - Places(); surplus > 0)
         return GL::Inst().ShowAlertPopup(HeroSelectTitle, Words(ExploreOverSelectHero, Places(), surplus));
 
+    std::vector<int64_t> hiredIDs;
+    for (const Ptr<Explorer>& explorer : m_Party->ExploreHeroList(false))
+        if (m_ChosenIDs.contains(explorer->m_HiredID))
+            hiredIDs.push_back(explorer->m_HiredID);
     const Handler<> closeChanged = {this, [this]
                                     {
                                         m_IsExplorationDataUpdate = true;
@@ -189,7 +193,7 @@ void HellgateUserMngPopup::OnSelectBtnClick()
                                     }};
     using Result = ShrineExpMemberChoiceCBData;
     HttpNetMgr().ShrineExpMemberChoice(
-        m_Party->m_ExplorationID, std::vector(m_ChosenIDs.begin(), m_ChosenIDs.end()),
+        m_Party->m_ExplorationID, hiredIDs,
         Reply(&Result::ChoiceResCode)
             .Behind(Cover::Quiet)
             .Then(closeChanged)

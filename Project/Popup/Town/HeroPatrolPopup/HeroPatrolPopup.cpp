@@ -145,9 +145,6 @@ void HeroPatrolPopup::OnOkBtnClick()
     // The same heroes under another master are no change.
     if (CurrTerritory()->IsShrine() || std::ranges::is_permutation(m_SelectHeroList, m_OldSelectHeroList))
         return;
-    // A patrol that has set out may be larger than what is allowed now.
-    if (const int most = Tuning().m_PatrolHeroMaxCount; std::ssize(m_SelectHeroList) > most)
-        return GL::Inst().ShowAlertPopup(Message::InvalidTargetTitle, Words(Message::HeroPatrolMax, most));
     const Hero master = m_SelectHeroList.empty() ? nullptr : CurrTerritory()->GetHeroData(m_SelectHeroList.front());
     ConfirmIf(master && master->IsInventoryFull(), Message::ItemWarningTitle, Message::ItemHeroInventoryFull,
               HANDLER(CheckHeroArmUnit));
@@ -155,6 +152,9 @@ void HeroPatrolPopup::OnOkBtnClick()
 
 void HeroPatrolPopup::CheckHeroArmUnit()
 {
+    // A patrol that has set out may be larger than what is allowed now.
+    if (const int most = Tuning().m_PatrolHeroMaxCount; std::ssize(m_SelectHeroList) > most)
+        return GL::Inst().ShowAlertPopup(Message::InvalidTargetTitle, Words(Message::HeroPatrolMax, most));
     const bool leadUnits = std::ranges::any_of(CurrTerritory()->GetHeroData(m_SelectHeroList),
                                                [](const Hero& hero) { return hero->GetAllArmUnitCount() > 0; });
     ConfirmIf(leadUnits, Message::HeroSelectTitle, Message::HeroDeployPatrolNoArmUnit, HANDLER(Send));
