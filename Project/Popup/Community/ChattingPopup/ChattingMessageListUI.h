@@ -19,6 +19,7 @@ public:
     void ShowChannel(GLEnum::ChattingMessageType channel);
     // Appends what has come since. It follows the newest line unless the reader has scrolled back.
     void SetMessageListItem();
+    bool IsEmpty() const { return m_Rows.empty(); }
 
 private:
     struct Row

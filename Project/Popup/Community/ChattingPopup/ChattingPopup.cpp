@@ -76,7 +76,11 @@ void ChattingPopup::SetCommonFrameUIData()
 
     ChattingManager& chat = ChattingMgr();
     chat.m_IsChatPopupOpened = true;
-    chat.ChatMessageListUpdatedCallBack.Add({this, [this] { m_List->SetMessageListItem(); }});
+    chat.ChatMessageListUpdatedCallBack.Add({this, [this]
+                                             {
+                                                 m_List->SetMessageListItem();
+                                                 UpdateChatUI();
+                                             }});
     chat.ChatBlackListUpdatedCallBack.Add({this, [this] { m_List->ShowChannel(ShownChannel()); }});
     chat.ChatMessageCountUpdatedCallBack.Add(HANDLER(ResetChatMessageNewMark));
     User().ChatAndMessageBlockUpdateCallBack.Add(HANDLER(UpdateChatUI));
@@ -139,7 +143,8 @@ void ChattingPopup::UpdateChatUI()
 {
     const View view = View(m_PopupPanelObj).At("ContentsUI");
     std::string notice = WhyClosed(ShownChannel());
-    view.Show("ClosedUI", !notice.empty());
+    // A beginner may read what his city writes.
+    view.Show("ClosedUI", !notice.empty() && m_List->IsEmpty());
     view.SetText("ClosedLabel", notice);
     if (notice.empty() && !User().CanChatting())
         notice = Words(BlockSendChatting, TimeMgr().DateTimeBaseString(User().m_ChattingEndTime));
