@@ -41,6 +41,27 @@ std::string MapCharacters(std::string_view text, utf8proc_int32_t (*map)(utf8pro
     return result;
 }
 
+// In lower case and without its accent. A Hangul syllable is whole: its parts are no accents.
+utf8proc_int32_t PlainLetter(utf8proc_int32_t c)
+{
+    utf8proc_int32_t parts[4] = {utf8proc_tolower(c)};
+    if (c >= 0x80 && !Text::IsHangul(char32_t(c)))
+        utf8proc_decompose_char(parts[0], parts, std::ssize(parts), UTF8PROC_DECOMPOSE, nullptr);
+    return parts[0];
+}
+
+int CompareMapped(std::string_view a, std::string_view b, utf8proc_int32_t (*map)(utf8proc_int32_t))
+{
+    while (!a.empty() && !b.empty())
+    {
+        const int first = map(utf8proc_int32_t(Text::TakeCodePoint(a)));
+        const int second = map(utf8proc_int32_t(Text::TakeCodePoint(b)));
+        if (first != second)
+            return first < second ? -1 : 1;
+    }
+    return int(b.empty()) - int(a.empty());
+}
+
 template <class T>
 std::optional<T> Parse(std::string_view text)
 {
@@ -141,14 +162,8 @@ std::string Text::ToUpper(std::string_view text)
 
 int Text::CompareIgnoringCase(std::string_view a, std::string_view b)
 {
-    while (!a.empty() && !b.empty())
-    {
-        const int first = utf8proc_tolower(utf8proc_int32_t(TakeCodePoint(a)));
-        const int second = utf8proc_tolower(utf8proc_int32_t(TakeCodePoint(b)));
-        if (first != second)
-            return first < second ? -1 : 1;
-    }
-    return int(b.empty()) - int(a.empty());
+    const int order = CompareMapped(a, b, PlainLetter);
+    return order != 0 ? order : CompareMapped(a, b, utf8proc_tolower);
 }
 
 bool Text::EqualsIgnoringCase(std::string_view a, std::string_view b)

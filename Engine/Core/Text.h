@@ -29,7 +29,7 @@ std::string Trim(std::string_view text);
 std::string ToLower(std::string_view text);
 std::string ToUpper(std::string_view text);
 
-// Negative, 0 or positive: the order of names, by code point and without case.
+// Negative, 0 or positive: the order of names, without case. A letter with an accent stands right after the plain one.
 int CompareIgnoringCase(std::string_view a, std::string_view b);
 bool EqualsIgnoringCase(std::string_view a, std::string_view b);
 bool Contains(std::string_view text, std::string_view part);

@@ -21,13 +21,21 @@ TEST(Text, KnowsBlanksCaseAndWordsOfAllScripts)
     EXPECT_EQ(Text::Trim(" \r\n"), "");
     EXPECT_EQ(Text::ToLower("ÉCOLE Ñ 漢"), "école ñ 漢");
     EXPECT_TRUE(Text::EqualsIgnoringCase("École", "éCOLE"));
-    EXPECT_LT(Text::CompareIgnoringCase("apple", "Banana"), 0);
-    EXPECT_LT(Text::CompareIgnoringCase("Li", "liu"), 0);
-    EXPECT_GT(Text::CompareIgnoringCase("나", "가"), 0);
     for (const char32_t c : std::u32string_view(U"aZ7_é가カ漢"))
         EXPECT_TRUE(Text::IsWordCharacter(c)) << int(c);
     for (const char32_t c : std::u32string_view(U" @.-。😀"))
         EXPECT_FALSE(Text::IsWordCharacter(c)) << int(c);
+}
+
+TEST(Text, OrdersNamesAsAListDoes)
+{
+    const std::vector<std::string> names = {"apple", "Banana", "cote", "côté", "cotes", "Élodie", "ètienne", "fin",
+                                            "Li",    "liu",    "ñu",   "Oz",   "漢",    "가람",   "각",      "나"};
+    for (size_t i = 1; i < names.size(); ++i)
+    {
+        EXPECT_LT(Text::CompareIgnoringCase(names[i - 1], names[i]), 0) << names[i];
+        EXPECT_GT(Text::CompareIgnoringCase(names[i], names[i - 1]), 0) << names[i];
+    }
 }
 
 TEST(Text, SplitsJoinsAndReplaces)
