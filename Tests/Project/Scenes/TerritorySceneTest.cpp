@@ -1,4 +1,5 @@
 #include "Project/Scenes/TerritoryScene/TerritoryScene.h"
+#include "Engine/Device/TimeAway.h"
 #include "Engine/Input/HitTest.h"
 #include "Engine/Interface/TouchArea.h"
 #include "Engine/Scene/Camera.h"
@@ -64,6 +65,19 @@ TEST_F(TerritorySceneTest, TheLandsFollowARefreshAndWorkThatEndsDuringAPause)
     m_Player.UntilGone("Land10/UnderConstructionUI");
     EXPECT_TRUE(m_Player.Sees("Land10/BuildingSprite"));
     EXPECT_THAT(m_Player.Read("Land10/NameLabel"), EndsWith("4"));
+}
+
+// The map's own refresh of the clock, due by then, comes between.
+TEST_F(TerritorySceneTest, AReturnAfterALongPauseHasTheMarchesChecked)
+{
+    SignInAs("settled");
+    WaitAnswered(1);
+    Server().ForgetRequests();
+    App().SetPaused(true);
+    App().Single<TimeAway>().seconds = 3600;
+    App().SetPaused(false);
+    WaitAnswered(0.5f);
+    EXPECT_FALSE(Server().Requests(HeaderIDs::KINGDOM_ACTION_CHECK).empty());
 }
 
 TEST_F(TerritorySceneTest, APopupThatWasAskedForOpensAtOneArrivalOnly)

@@ -47,11 +47,11 @@ void TimeManager::UpdateServerTime(bool isActionCheck)
 
 void TimeManager::ServerTimeCallBack(const Ptr<CommonCBData>& cbData, bool isActionCheck)
 {
-    if (cbData->ResCode == CommonCBData::NT_ALREADY)
-        return;
-    if (cbData->ResCode != CommonCBData::SUCCESS)
+    if (cbData->ResCode == CommonCBData::SUCCESS)
+        SetServerTime(cbData.As<ServerTimeCBData>()->CurrServerTime);
+    // After a long pause a map's own refresh already asks for the time. The marches are to be checked all the same.
+    else if (cbData->ResCode != CommonCBData::NT_ALREADY)
         return RetryTimeCall(isActionCheck);
-    SetServerTime(cbData.As<ServerTimeCBData>()->CurrServerTime);
     if (isActionCheck)
         HttpNetMgr().KingdomActionCheck(HANDLER(ActionCheckCallBack), false);
 }

@@ -72,7 +72,7 @@ TEST_F(TimeManagerRefreshTest, AFailedUpdateIsTriedAgainInSilenceAndOneAtATime)
     {
         Server().Spoil(SERVER_TIME, Fault::Refuse(99));
         TimeMgr().UpdateServerTime(true);
-        TimeMgr().UpdateServerTime(true);
+        TimeMgr().UpdateServerTime(false);
         EXPECT_THAT(AskedWithin(3), ElementsAre(SERVER_TIME)) << "the second call is a duplicate";
     }
     Server().Spoil(KINGDOM_ACTION_CHECK, Fault::Refuse(99));
