@@ -1,8 +1,6 @@
 #include "Engine/Data/Archive.h"
 
 #include "Engine/Data/Resources.h"
-#include "Engine/Scene/Application.h"
-#include "Engine/Scene/Worker.h"
 
 #include <zip.h>
 
