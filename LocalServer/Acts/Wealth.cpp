@@ -166,6 +166,15 @@ int FreeSlot(const std::vector<Item>& items, ItemStoreType store)
     return slot;
 }
 
+void FillFreeSlots(const Seat& seat)
+{
+    const int slots = WarehouseLimit(seat);
+    for (Item& item : seat.holding.Items)
+        if (item.Slot >= slots)
+            if (const int slot = FreeSlot(seat.holding.Items, item.Store); slot < slots)
+                item.Slot = slot;
+}
+
 void GrantBoost(const Seat& seat, int shopItemID, int64_t times)
 {
     if (seat.holding.IsArmyBase())

@@ -1,4 +1,5 @@
 #include "LocalServer/Wire/Holdings.h"
+#include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Effects.h"
 #include "LocalServer/Formulas/Travel.h"
@@ -104,6 +105,7 @@ void WriteHeroes(Json& reply, const Seat& seat)
 
 void WriteItems(Json& reply, const Seat& seat)
 {
+    FillFreeSlots(seat);
     Json rows = Json::List();
     std::set<int64_t> told; // the parts of a split stack share its ID
     const auto add = [&](const std::vector<Item>& items)

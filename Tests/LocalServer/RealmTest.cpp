@@ -743,6 +743,25 @@ TEST_F(RealmTest, AShieldItemIsKeptWhileHeAttacksALordAndForAWhileAfter)
         });
 }
 
+TEST_F(RealmTest, WhatARewardHasPutBeyondTheWarehousesSlotsTakesThoseThatComeFree)
+{
+    static constexpr int SWORD = 1010;
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            const int slots = WarehouseLimit(seat);
+            GrantItem(seat, SWORD, slots + 1 - std::ssize(seat.holding.Items));
+            const Item hidden = seat.holding.Items.back(), dropped = seat.holding.Items.front();
+            ASSERT_EQ(hidden.Slot, slots);
+            const Json row = Json::Object({{"ItemGainedID", dropped.ID}, {"ItemCount", dropped.Count}});
+            Play(seat, HERO_ITEM_DELETE,
+                 {{"HiredID", NONE}, {"DeleteType", int(ItemStoreType::Storage)}, {"DeleteItemList", Json::List({row})}});
+            EXPECT_EQ(seat.holding.Items.back().ID, hidden.ID);
+            EXPECT_EQ(seat.holding.Items.back().Slot, dropped.Slot);
+        });
+}
+
 TEST_F(RealmTest, NobodyAnswersARequestThatWasTakenBack)
 {
     Begin("settled");

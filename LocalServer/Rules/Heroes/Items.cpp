@@ -162,11 +162,6 @@ std::vector<Item> In(ItemStoreType store, std::vector<Item> items)
     return items;
 }
 
-int WarehouseSlots(const Seat& seat)
-{
-    return int(Effect(seat, BuffEffectType::PlusTerritoryItemStorageCount));
-}
-
 // ---- Moving
 
 enum MoveCode
@@ -257,7 +252,7 @@ int Rearrange(Turn& turn, const Stores& stores)
             return WRONG_SLOT;
 
     // Rewards may have overfilled the warehouse: it only must not get fuller.
-    const int slots = std::max({WarehouseSlots(turn), int(turn.holding.Items.size())});
+    const int slots = std::max({WarehouseLimit(turn), int(turn.holding.Items.size())});
     const std::vector<Item> stored = Shelve(turn.book, after[Storage], turn.holding.Items, slots);
     const std::vector<Item> packed = Shelve(turn.book, after[Inventory], In(Inventory, before), BAG_SLOTS);
     if (std::ssize(stored) > slots || std::ssize(packed) > BAG_SLOTS)
@@ -336,7 +331,7 @@ UseCode Apply(Turn& turn, int itemID);
 // What is for use is used at once, and all else goes to the warehouse.
 UseCode OpenChest(Turn& turn, int itemID, bool freesSlot)
 {
-    if (std::ssize(turn.holding.Items) - freesSlot >= WarehouseSlots(turn))
+    if (std::ssize(turn.holding.Items) - freesSlot >= WarehouseLimit(turn))
         return WAREHOUSE_FULL;
     const std::vector<Json>& contents = turn.book.rules["Chests"].GetList(std::to_string(itemID));
     if (contents.empty())
