@@ -51,14 +51,13 @@ Routine ProtocolBase::StartRequest()
     Answer(Failures::OfClient(CommonCBData::FAIL, "The request could not be made."));
 }
 
-// Two cards may close at once and send their moves. Each reply tells the whole warehouse, so the newest must come last.
 bool ProtocolBase::IsItsTurn() const
 {
-    if (m_HeaderID != HeaderIDs::HERO_ITEM_TRANSFER)
-        return true;
-    const std::vector<Ref<ProtocolBase>> requests = Node().GetAll<ProtocolBase>();
-    const auto isAlike = [this](const Ref<ProtocolBase>& request) { return request->m_HeaderID == m_HeaderID; };
-    return &**std::ranges::find_if(requests, isAlike) == this;
+    if (m_GoesInTurn)
+        for (const Ref<ProtocolBase>& request : Node().GetAll<ProtocolBase>())
+            if (request->m_HeaderID == m_HeaderID)
+                return request.Get() == this;
+    return true;
 }
 
 std::optional<Json> ProtocolBase::MakeSendingPacket()

@@ -23,6 +23,8 @@ public:
     std::string m_URL;
     // In seconds; 0 is NETWORK_TIMEOUT.
     float m_RequestTimeout = 0;
+    // It waits until the earlier requests of its ID are answered.
+    bool m_GoesInTurn = false;
     std::vector<Json::Member> m_Fields;
     ReplyReader m_Read;
     Handler<> m_OnServerError;
