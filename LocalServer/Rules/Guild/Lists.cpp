@@ -189,20 +189,14 @@ Json PartnersOf(const Moment& moment, int64_t guildID, const Ranking& guilds,
     return rows;
 }
 
-// A vassal's relations are asked for in its master's name: they are his, but with him in the place of his vassals.
+// A vassal's relations are asked for in its master's name. Each of his vassals has the same: him, and his without them.
 int64_t WhoseRelations(const Turn& turn, int64_t guildID)
 {
-    if (turn.request.GetInt("SlaveFlag") == 0)
-        return guildID;
-    std::vector<int64_t> vassals = KeysOf(turn.realm.Guilds);
-    vassals.insert(vassals.begin(), InsideOf(turn).ID);
-    const auto serves = [&](int64_t id)
-    {
-        const Treaty* bond = BondOf(turn, id);
-        return bond && bond->FromID == guildID;
-    };
-    const auto vassal = std::ranges::find_if(vassals, serves);
-    return vassal != vassals.end() ? *vassal : guildID;
+    if (turn.request.GetInt("SlaveFlag") != 0)
+        for (const auto& [id, guild] : turn.realm.Guilds)
+            if (const Treaty* bond = BondOf(turn, id); bond && bond->FromID == guildID)
+                return id;
+    return guildID;
 }
 
 void Treaties(Turn& turn)

@@ -3,14 +3,13 @@
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
-#include "Project/Effect/CommonRewardEffect.h"
-#include "Project/Global/Managers/Effect/EffectManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/Protocol/GuildWorks.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Popup/Common/CountdownUI.h"
 #include "Project/Popup/Common/Guilds/PopupCommonDiplomacyUI.h"
 #include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
+#include "Project/Popup/Equipment/ItemActions.h"
 #include "Project/Popup/Guild/GuildInfoPopup/GuildInfoPopup.h"
 #include "Project/Popup/GuildAdmin/AdminViews.h"
 #include "Project/Popup/GuildAdmin/GuildActionPopup/GuildActionPopup.h"
@@ -73,21 +72,6 @@ void ShowListedGuild(View row, const Ptr<GuildListData>& guild, const MyGuildDat
     row.OnTap("BGSprite", [guild] { GuildInfoPopup::Show(guild); });
     row.OnTap("ActionBtn",
               [guild] { GuildManagerPopup::ShowDiplomacy(guild, guild->DiplomacyStatus(), guild->m_DiplomacyTime); });
-}
-
-// The silver grows as it rises.
-void ShowTax(Vec2 place, int64_t silver)
-{
-    const auto setParameters = [=](CommonRewardEffect& effect)
-    {
-        effect.m_RewardData = {GLEnum::QuestRewardType::Gold, silver};
-        effect.m_FromPosition = place;
-        effect.m_ToPosition = place + Vec2{0, 120};
-        effect.m_FromScale = {1, 1};
-        effect.m_ToScale = {1.2f, 1.2f};
-        effect.m_Duration = 0.8f;
-    };
-    EffectMgr().ShowEffect<CommonRewardEffect>({}, setParameters);
 }
 } // namespace
 
@@ -333,7 +317,7 @@ void GuildDiplomacyPopup::CollectTax(Ptr<DependencyData> vassal, Vec2 place)
     {
         ShowVassals();
         if (result.TaxGoldCount > 0)
-            ShowTax(place, result.TaxGoldCount);
+            ItemActions::FlyReward({GLEnum::QuestRewardType::Gold, result.TaxGoldCount}, place, 120, {1, 1.2f}, 0.8f);
     };
     HttpNetMgr().GuildReceiveTradeTax(
         vassal->m_GuildID, Reply(&Result::ReceiveResCode)
