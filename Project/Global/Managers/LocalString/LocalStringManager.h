@@ -32,7 +32,7 @@ public:
     std::string GetPopupTitle(GLEnum::PopupType popupType) const;
     std::string GetPopupTabTitle(GLEnum::PopupType popupType, int tabType) const;
     std::string GetPopupTipString(GLEnum::PopupType popupType, int tabType) const;
-    // So are these: they are for words that some languages do without.
+    // Likewise, for words that some languages do without.
     std::string TextIfAny(Caption text) const;
     std::string TextIfAny(Message text) const;
 

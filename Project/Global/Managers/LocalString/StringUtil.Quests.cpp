@@ -195,7 +195,10 @@ std::string GuildLine(const Goal& goal, const MyGuildData& guild, const std::str
     const auto counted = [&](Caption title) { return goal.Amount(title, goal.count); };
     const auto stocked = [&](Caption title, Resource type) { return goal.Amount(title, guild.GetGuildResCount(type)); };
     const auto aimed = [&](Caption title)
-    { return goal.Amount(title, goal.count, target.empty() ? LocalStringMgr().TextIfAny(Caption::GuildQuestNoTarget) : target); };
+    {
+        return goal.Amount(title, goal.count,
+                           target.empty() ? LocalStringMgr().TextIfAny(Caption::GuildQuestNoTarget) : target);
+    };
     const auto ofBase = [&](Caption figure)
     {
         const std::string world = Tuning().RealWorldName(goal.Thing());

@@ -247,9 +247,9 @@ TEST_F(ShopTest, TheUseButtonWorksAgainAfterALostRequest)
 
 TEST_F(ShopTest, AChampionOutOfAnItemIsAnnouncedWithoutAFlyingReward)
 {
-    const auto stack = StackWhere(
-        [](const auto& stack)
-        { return stack.m_ItemGainedData->m_HeroItemData->m_ItemType == GLEnum::ItemType::RandomHero; });
+    const auto stack =
+        StackWhere([](const auto& stack)
+                   { return stack.m_ItemGainedData->m_HeroItemData->m_ItemType == GLEnum::ItemType::RandomHero; });
     const Ptr<HeroItemData> item = stack->m_ItemGainedData->m_HeroItemData;
     ItemUseResultPopup::ShowUse({item, stack}, item, false);
     Tap("UseBtn");
