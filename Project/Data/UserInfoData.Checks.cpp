@@ -118,12 +118,13 @@ void UserInfoData::TakeAttendance(const LoginEventInfoCBData& result, bool isMus
     const bool isRewarded = result.InfoResCode == LoginEventInfoCBData::LOGIN_EVENT_REWARD;
     m_LoginRewardTime = result.LoginEventData->LoginRewardTime;
     if (!isMustShow)
-    {
         m_IsShowCoffeeAD = false;
+    // A new day has begun.
+    if (!isMustShow || isRewarded)
+    {
+        m_CanShowCoffeeAD = HasComeOftenEnoughForCoffee(*result.LoginEventData);
         RenewEvents();
     }
-    if (!isMustShow || isRewarded)
-        m_CanShowCoffeeAD = HasComeOftenEnoughForCoffee(*result.LoginEventData);
     if ((isMustShow || isRewarded) && !m_RollBookPopup)
         LordNews::Inst().AttendanceBook.Raise(result.LoginEventData, m_CanShowCoffeeAD);
 }

@@ -98,12 +98,21 @@ TEST_F(LordChecksTest, AttendanceIsAskedForOnAMapUntilTheDaysRewardIsTaken)
     AnswerAttendance(false, 2, "2030-05-11 00:00:00");
     User().CheckDailyAttendance(false);
     EXPECT_EQ(Asked(LOGIN_EVENT_INFO), 3u);
+    EXPECT_EQ(TakeHeard(), "");
 
-    // Nor does the book open for who has signed out meanwhile.
+    // Each new day asks for the events too, also when its first look at the book comes through the link.
+    EXPECT_EQ(Asked(CODE_DATA_HASH_LIST), 2u);
+    AnswerAttendance(true, 3, "2030-05-12 00:00:00");
+    Gl().OnScreenAsked.Raise({.screen = InAppLink::Screen::LoginReward});
+    EXPECT_EQ(Asked(LOGIN_EVENT_INFO), 4u);
+    EXPECT_EQ(TakeHeard(), "book");
+    EXPECT_EQ(Asked(CODE_DATA_HASH_LIST), 3u);
+
+    // The book doesn't open for who has signed out meanwhile.
     AnswerAttendance(true, 2);
     User().CheckDailyAttendance(true);
     DM::Inst().ClearUserInfoData();
-    EXPECT_EQ(Asked(LOGIN_EVENT_INFO), 4u);
+    EXPECT_EQ(Asked(LOGIN_EVENT_INFO), 5u);
     EXPECT_EQ(TakeHeard(), "");
 }
 
