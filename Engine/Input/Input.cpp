@@ -89,14 +89,14 @@ void Input::SkipPresses()
     m_SkipThroughFrame = App().Time().Frame() + 1;
 }
 
+bool Input::TakesPresses() const
+{
+    return App().Time().Frame() > m_SkipThroughFrame;
+}
+
 void Input::FingerDown(Vec2 pixel)
 {
-    m_Queue.push_back(
-        [=, this]
-        {
-            if (App().Time().Frame() > m_SkipThroughFrame)
-                Press(pixel);
-        });
+    m_Queue.push_back([=, this] { TakesPresses() ? Press(pixel) : void(); });
 }
 
 void Input::FingerMove(Vec2 pixel)
@@ -125,7 +125,7 @@ void Input::Wheel(float notches)
 
 void Input::KeyDown(Key key)
 {
-    m_Queue.push_back([=, this] { Strike(key); });
+    m_Queue.push_back([=, this] { TakesPresses() ? Strike(key) : void(); });
 }
 
 void Input::Type(std::string text)

@@ -25,7 +25,8 @@ public:
     Event<Ref<SceneObject>> OnClick;
     Event<Ref<SceneObject>, Vec2> OnDrag;
 
-    // No touch begins in this frame or the next: what was just opened is not there yet to catch it.
+    // No touch begins in this frame or the next, and no key goes down: what was just opened is not there yet to catch
+    // them.
     void SkipPresses();
 
     // True only in the frame in which the key went down.
@@ -82,6 +83,7 @@ private:
     };
 
     void HandleQueue();
+    bool TakesPresses() const;
     void Press(Vec2 pixel);
     void Move(Vec2 pixel);
     void HoldScrollViews();

@@ -1,3 +1,4 @@
+#include "Engine/Input/Input.h"
 #include "Engine/Interface/Panel.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Popup/Base/FramePopupBase.h"
@@ -218,6 +219,15 @@ TEST_F(PopupManagerTest, TheQueueWaitsOnlyForAnOpenPopup)
     afterGone->ClosePopup();
     Settle();
     EXPECT_TRUE(Popups().IsExistPopup(forGone));
+}
+
+TEST_F(PopupManagerTest, TheBackKeyDoesNotReachPastOneThatIsStillToLoad)
+{
+    const Ref<Probe> below = Open<Probe>();
+    Popups().ShowPopup<Probe>();
+    App().Single<Input>().KeyDown(Key::Back);
+    Step();
+    EXPECT_FALSE(below->IsPopupHiding());
 }
 
 TEST_F(PopupManagerTest, ASceneChangeClosesWhatIsLoadedButForTheLoadingCover)
