@@ -1,11 +1,8 @@
 #include "Project/Popup/Community/Invitations.h"
 
-#include "Project/Data/GLEnum/StringIDs.h"
-#include "Project/Global/GL.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Network/Http/Protocol/Kin.h"
+#include "Project/Popup/Screen.h"
 
 using enum Message;
 
@@ -23,6 +20,20 @@ Handler<> AfterToast(Message message, const Handler<>& next)
 }
 } // namespace
 
+void WithFreeFamilyRequest(Handler<> next)
+{
+    if (User().IsCanFamilyReq())
+        return next.CallIfAlive();
+    const auto onCounted = [next]
+    {
+        if (User().IsCanFamilyReq())
+            next.CallIfAlive();
+        else
+            GL::Inst().ShowAlertPopup(NoInfoFamilyTitle, MaxReqFamilyMessage);
+    };
+    HttpNetMgr().FamilyMgrReqList(0, Reply().Then(onCounted));
+}
+
 void AskIntoFamily(const std::string& nickName, const FamilyOutcomes& outcomes)
 {
     using Result = FamilyRequestCBData;
@@ -35,6 +46,12 @@ void AskIntoFamily(const std::string& nickName, const FamilyOutcomes& outcomes)
             .Alert(Result::REQ_FAIL_ALREADY, NoInfoFamilyTitle, AlreadyFamilyMessage, outcomes.isFamily)
             .Alert(Result::REQ_FAIL_ALREADY_REQ, NoInfoFamilyTitle, AlreadyReqFamilyMessage, outcomes.askedBefore)
             .Alert(Result::REQ_FAIL_ME, NoInfoFamilyTitle, NotReqMySelfFamilyMessage, outcomes.isNoOtherLord));
+}
+
+void OfferFamily(const std::string& nickName, const FamilyOutcomes& outcomes)
+{
+    const auto ask = [=] { AskIntoFamily(nickName, outcomes); };
+    WithFreeFamilyRequest([=] { Confirm(FamilyRequestTitle, Words(FamilyRequestMessage, Literal(nickName)), ask); });
 }
 
 void InviteToGuild(const std::string& nickName, Handler<> onDone)

@@ -14,7 +14,12 @@ struct FamilyOutcomes
     Handler<> isFamily;
     Handler<> isNoOtherLord;
 };
+// Calls `next` if the player may ask one more lord. At the limit his requests are counted anew before he is told so:
+// the others answer without his client hearing of it.
+void WithFreeFamilyRequest(Handler<> next);
 void AskIntoFamily(const std::string& nickName, const FamilyOutcomes& outcomes);
+// Both, with a question between.
+void OfferFamily(const std::string& nickName, const FamilyOutcomes& outcomes);
 
 void InviteToGuild(const std::string& nickName, Handler<> onDone = {});
 void Withdraw(int64_t userID, Handler<> onDone = {});

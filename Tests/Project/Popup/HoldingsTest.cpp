@@ -138,6 +138,23 @@ TEST_F(HoldingsTest, AChangeOfTheFamilyIsReportedWhateverFollowsIt)
     EXPECT_EQ(reports, 1);
 }
 
+TEST_F(HoldingsTest, AnAnsweredFamilyRequestMakesRoomForAnother)
+{
+    const auto seemsFull = [] { User().m_CurrFamilyReqCount = User().CurrFamilyMaxCount(); };
+    Open<FamilyPopup>([](auto& family) { family.SetActiveTab(int(GLEnum::FamilyType::FamilyRegister)); });
+    seemsFull();
+    Tap("FamilyPopup/FamilyReq");
+    m_Player.Until("FamilyRegPopup");
+
+    Tap("FamilyRegPopup/CloseBtn");
+    m_Player.UntilGone("FamilyRegPopup");
+    Server().Spoil(HeaderIDs::FAMILY_MGR_REQ_LIST,
+                   Fault::Answer(Json::Object({{"ResCode", 0}, {"MyFamilyRequestCount", 99}})));
+    seemsFull();
+    Tap("FamilyPopup/FamilyReq");
+    EXPECT_EQ(AnswerDialog(), Printed(Message::MaxReqFamilyMessage));
+}
+
 TEST_F(HoldingsTest, AMapThatDidNotComeLeavesNoTargetForTheNext)
 {
     Open<TerritoryListPopup>([](TerritoryListPopup& list)

@@ -149,19 +149,10 @@ void ChattingUserMngPopup::SetBlocked(bool isBlocked)
 
 void ChattingUserMngPopup::OfferFamily()
 {
-    if (!User().IsCanFamilyReq())
-        return GL::Inst().ShowAlertPopup(NoInfoFamilyTitle, MaxReqFamilyMessage);
-    Confirm(FamilyRequestTitle, Words(FamilyRequestMessage, Literal(m_chattingUserData->m_UserNickName)),
-            HANDLER(RequestFamily));
-}
-
-void ChattingUserMngPopup::RequestFamily()
-{
     const auto becomes = [this](int state) { return Handler<>(this, [this, state] { SetFamilyState(state); }); };
-    Invitations::AskIntoFamily(m_chattingUserData->m_UserNickName,
-                               {.asked = becomes(ChattingUserData::FAMILY_ING),
-                                .askedBefore = becomes(ChattingUserData::FAMILY_ING),
-                                .isFamily = becomes(ChattingUserData::FAMILY_IS)});
+    Invitations::OfferFamily(m_chattingUserData->m_UserNickName, {.asked = becomes(ChattingUserData::FAMILY_ING),
+                                                                  .askedBefore = becomes(ChattingUserData::FAMILY_ING),
+                                                                  .isFamily = becomes(ChattingUserData::FAMILY_IS)});
 }
 
 void ChattingUserMngPopup::CancelFamily()

@@ -28,7 +28,6 @@ private:
     void OnPrivateMessageBtnOKClick();
     void SetBlocked(bool isBlocked);
     void OfferFamily();
-    void RequestFamily();
     void CancelFamily();
     void OfferInvitation();
     void Invite();

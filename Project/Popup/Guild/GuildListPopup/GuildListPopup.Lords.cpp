@@ -67,8 +67,10 @@ void GuildListPopup::CancelJoin(int64_t guildID)
         GL::Inst().ShowInstantMessage(GuildJoinCancelSuccessMessage);
         DropInvitation(guildID);
     };
-    HttpNetMgr().GuildCancelJoin(
-        Reply(&Result::CancelResCode).Then({this, onDone}).Invalid({Result::CANCEL_FAIL_INVALIDDATA}));
+    // The guild may have answered meanwhile.
+    HttpNetMgr().GuildCancelJoin(Reply(&Result::CancelResCode)
+                                     .Then({this, onDone})
+                                     .Invalid({Result::CANCEL_FAIL_INVALIDDATA}, HANDLER(ResetGuildInfo)));
 }
 
 void GuildListPopup::ApproveInvitation(int64_t guildID)
@@ -126,16 +128,8 @@ void GuildListPopup::FillMember(View row, const Ptr<MemberData>& member)
 
 void GuildListPopup::OfferFamily(const Ptr<MemberData>& member)
 {
-    if (!User().IsCanFamilyReq())
-        return GL::Inst().ShowAlertPopup(NoInfoFamilyTitle, MaxReqFamilyMessage);
-    Confirm(FamilyRequestTitle, Words(FamilyRequestMessage, Literal(member->m_NickName)),
-            {this, [this, member] { RequestFamily(member); }});
-}
-
-void GuildListPopup::RequestFamily(const Ptr<MemberData>& member)
-{
     const Handler<> redraw = HANDLER(ShowMembers);
-    Invitations::AskIntoFamily(member->m_NickName, {.asked = redraw, .askedBefore = redraw, .isFamily = redraw});
+    Invitations::OfferFamily(member->m_NickName, {.asked = redraw, .askedBefore = redraw, .isFamily = redraw});
 }
 
 void GuildListPopup::CancelFamilyRequest(const Ptr<MemberData>& member)

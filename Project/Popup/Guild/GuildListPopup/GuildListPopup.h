@@ -55,7 +55,6 @@ private:
     void ShowMembers();
     void FillMember(View row, const Ptr<MemberData>& member);
     void OfferFamily(const Ptr<MemberData>& member);
-    void RequestFamily(const Ptr<MemberData>& member);
     void CancelFamilyRequest(const Ptr<MemberData>& member);
 
     Ref<PlainListUI> m_Table;

@@ -193,9 +193,12 @@ void FamilyPopup::ShowRequests()
 
 void FamilyPopup::OnFamilyRegClick()
 {
-    if (!User().IsCanFamilyReq())
-        return GL::Inst().ShowAlertPopup(NoInfoFamilyTitle, MaxReqFamilyMessage);
-    FamilyRegPopup::Ask(GLEnum::PopupType::FamilyRegPopup, Caption::FamilyRegTitle, HANDLER(RequestFamily));
+    const auto askForName = [this]
+    {
+        ShowCounters();
+        FamilyRegPopup::Ask(GLEnum::PopupType::FamilyRegPopup, Caption::FamilyRegTitle, HANDLER(RequestFamily));
+    };
+    Invitations::WithFreeFamilyRequest({this, askForName});
 }
 
 void FamilyPopup::RequestFamily(const std::string& nickName)

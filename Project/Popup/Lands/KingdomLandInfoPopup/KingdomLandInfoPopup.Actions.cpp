@@ -185,20 +185,12 @@ void KingdomLandInfoPopup::OnActionCallHellArmUnit()
 
 void KingdomLandInfoPopup::OnFamilyReqBtnClick()
 {
-    if (!User().IsCanFamilyReq())
-        return GL::Inst().ShowAlertPopup(NoInfoFamilyTitle, MaxReqFamilyMessage);
-    Confirm(FamilyRequestTitle, Words(FamilyRequestMessage, Literal(m_SelectedLandData->m_UserNickName)),
-            HANDLER(RequestFamily));
-}
-
-void KingdomLandInfoPopup::RequestFamily()
-{
     const Handler<> waiting{this, [this] { ShowFamilyState(GLEnum::FamilyState::Wait); }};
-    Invitations::AskIntoFamily(m_SelectedLandData->m_UserNickName,
-                               {.asked = waiting,
-                                .askedBefore = waiting,
-                                .isFamily = {this, [this] { ShowFamilyState(GLEnum::FamilyState::Family); }},
-                                .isNoOtherLord = HANDLER(ClosePopup)});
+    Invitations::OfferFamily(m_SelectedLandData->m_UserNickName,
+                             {.asked = waiting,
+                              .askedBefore = waiting,
+                              .isFamily = {this, [this] { ShowFamilyState(GLEnum::FamilyState::Family); }},
+                              .isNoOtherLord = HANDLER(ClosePopup)});
 }
 
 void KingdomLandInfoPopup::CancelFamilyRequest()

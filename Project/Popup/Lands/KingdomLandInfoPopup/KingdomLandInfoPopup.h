@@ -47,7 +47,6 @@ private:
     void OfferHellArmUnit();
     void OnActionCallHellArmUnit();
     void OnFamilyReqBtnClick();
-    void RequestFamily();
     void CancelFamilyRequest();
     void ShowFamilyState(GLEnum::FamilyState state);
 
