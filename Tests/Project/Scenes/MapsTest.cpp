@@ -3,7 +3,11 @@
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Rules.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Data/Hero/DispatchHeroData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Kingdom/KingdomAddressData.h"
@@ -243,6 +247,25 @@ TEST_F(MapsTest, AVillageThatIsWonCountsAsHisOwnAtOnce)
     EXPECT_TRUE(StepUntil([=] { return User().GetUserTerrKLandResourceVilCount() == villages; }));
 }
 
+TEST_F(MapsTest, AnAllyIsKnownBeforeHeIsAttackedAndTheBonusesOfTheGuildStay)
+{
+    ShowKingdomOf("veteran");
+    const auto bonus = []
+    { return Guilds().GetGuildBuffEffectValue(GLEnum::GuildBuffEffectType::PlusGuildMemberCount); };
+    const double before = bonus();
+    EXPECT_GT(before, 0);
+    const Ptr<KingdomLandData> ally =
+        FirstWith(User().CurrKingdomData()->GetLandDataList(), &KingdomLandData::m_UserNickName, "Old Kuang"s);
+    // The treaty is so new that the client has not heard of it.
+    Guilds().MyGuild()->RemoveGuildDiplomacy(ally->m_UserGuildID);
+    Open<KingdomLandInfoPopup>([=](auto& popup) { popup.m_SelectedLandData = ally; });
+    for (const char* path : {"KingdomLandInfoPopup/Attack", "[Han Tie-qi]/Select", "CorpsUI/OkBtn", "ResUI/OkBtn"})
+        Tap(path);
+    EXPECT_EQ(AnswerDialog(), Printed(::Message::ActionAttackNeighborConfirmMessage));
+    EXPECT_EQ(AnswerDialog(false), Printed(::Message::ActionAttackAllianceGuildConfirmMessage));
+    EXPECT_EQ(bonus(), before);
+}
+
 TEST_F(MapsTest, AGuestIsSentBack)
 {
     TurnGuestOut("Return");
@@ -371,6 +394,8 @@ TEST_F(MapsTest, ALandWhoseFateIsUnknownIsNotShownAnyLonger)
 TEST_F(MapsTest, ALordIsAskedIntoTheFamilyFromHisLandAndTheRequestTakenBack)
 {
     ShowKingdomOf("veteran");
+    // All whom he has asked before have answered since.
+    User().m_CurrFamilyReqCount = User().CurrFamilyMaxCount();
     OpenLand(1);
     for (const char* path : {"KingdomLandInfoPopup/FamilyReq", "Btn00", "KingdomLandInfoPopup/FamilyWait", "Btn00"})
         Tap(path);

@@ -231,7 +231,7 @@ void KingdomActionPopup::Ask(size_t question)
     for (size_t i = question; i < questions.size(); ++i)
         if (questions[i].applies)
             return Confirm(questions[i].title, questions[i].message, {this, [this, i] { Ask(i + 1); }});
-    m_SelectedActionType == Action::Settlement ? AskForTownName() : CheckGuildDiplomacy();
+    m_SelectedActionType == Action::Settlement ? AskForTownName() : ReadGuild();
 }
 
 void KingdomActionPopup::AskForTownName()
@@ -259,12 +259,22 @@ void KingdomActionPopup::SettleTerritoryNameInputCallBack(bool inputOK, std::str
             HANDLER(RequestActionStart));
 }
 
+// The other guild may have answered an envoy since the own one was read.
+void KingdomActionPopup::ReadGuild()
+{
+    if (m_SelectedActionType != Action::Attack || !Guilds().IsMyGuild() || m_SelectedLandData->m_UserGuildID == -1)
+        return RequestActionStart();
+    // The buildings come by themselves, and without them the guild gives no bonus.
+    const auto readBuildings = [this] { HttpNetMgr().GuildBuildingList(Reply().Then(HANDLER(CheckGuildDiplomacy))); };
+    HttpNetMgr().MyGuildInfo(Reply().Then({this, readBuildings}));
+}
+
 void KingdomActionPopup::CheckGuildDiplomacy()
 {
     using Status = GLEnum::GuildDiplomacyStatus;
     const KingdomLandData& target = *m_SelectedLandData;
     const GuildData& guilds = Guilds();
-    if (m_SelectedActionType != Action::Attack || !guilds.IsMyGuild() || target.m_UserGuildID == -1)
+    if (!guilds.IsMyGuild())
         return RequestActionStart();
 
     const Status status = guilds.MyGuild()->GetGuildDiplomacy(target.m_UserGuildID);

@@ -24,6 +24,7 @@ private:
     void Ask(size_t question);
     void AskForTownName();
     void SettleTerritoryNameInputCallBack(bool inputOK, std::string name);
+    void ReadGuild();
     void CheckGuildDiplomacy();
     void RequestActionStart();
     // The target is not as the player thought: the popup closes, and the land is read again.
