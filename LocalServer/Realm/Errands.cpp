@@ -272,8 +272,14 @@ void CallOn(const Seat& seat)
         Help(friends[seat.Pick(friends.size(), seat.NewID(), "helper")], home);
     if (IsSpared(home))
         return;
+    // Even the proud keep the treaties of their guilds.
+    const auto isFriend = [&](const Seat& rival)
+    {
+        const GuildDiplomacyStatus status = StatusBetween(home, rival.lord.ID, home.lord.ID);
+        return status == GuildDiplomacyStatus::Alliance || status == GuildDiplomacyStatus::Peace;
+    };
     for (const Seat& rival : LocalsOf(home, Temper::Proud))
-        if (ObstacleAt(rival, KingdomActionType::Attack, LandOf(home.holding)) == Obstacle::None)
+        if (!isFriend(rival) && ObstacleAt(rival, KingdomActionType::Attack, LandOf(home.holding)) == Obstacle::None)
             return Raid(rival, home);
 }
 } // namespace LocalServer

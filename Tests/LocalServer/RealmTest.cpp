@@ -828,6 +828,22 @@ TEST_F(RealmTest, NeighborsGreetANewcomerAndCallOnHimOnceADay)
     EXPECT_THAT(visitAfter(24), Contains(AttackEnemy));
     With([](const Seat& seat) { seat.realm.Personas[seat.lord.ID].LastDefeat = seat.now; });
     EXPECT_THAT(visitAfter(24), Not(Contains(AttackEnemy))) << "and so are those after a defeat";
+
+    const auto visitUnder = [&](GuildDiplomacyStatus treaty)
+    {
+        With(
+            [=](const Seat& seat)
+            {
+                seat.realm.Personas[seat.lord.ID].LastDefeat = {};
+                Guild& own = *GuildOf(seat, seat.lord.ID);
+                for (auto& [id, guild] : seat.realm.Guilds)
+                    if (id != own.ID)
+                        Conclude(seat, guild, own, treaty);
+            });
+        return visitAfter(24);
+    };
+    EXPECT_THAT(visitUnder(GuildDiplomacyStatus::War), Contains(AttackEnemy));
+    EXPECT_THAT(visitUnder(GuildDiplomacyStatus::Peace), Not(Contains(AttackEnemy)));
 }
 
 TEST_F(RealmTest, WhoTakesATownByStormFindsOnlyWhatItsStorageDoesNotHideAndTheLetterTellsIt)
