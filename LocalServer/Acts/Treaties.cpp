@@ -77,9 +77,27 @@ Guild* GovernedBy(const Seat& seat, GuildAuthorityType right)
     return guild && (has(right) || has(GuildAuthorityType::Manager)) ? guild : nullptr;
 }
 
+void DropCandidate(const Moment& moment, Guild& guild, int64_t lordID)
+{
+    guild.Candidates.erase(lordID);
+    CloseRequest(moment, lordID, MessageReqType::InviteGuild, guild.ID);
+}
+
+void JoinGuild(const Moment& moment, Guild& guild, int64_t lordID)
+{
+    guild.Members[lordID] = {.JoinTime = moment.now};
+    guild.Grudges.erase(lordID);
+    for (auto& [id, other] : moment.realm.Guilds)
+        DropCandidate(moment, other, lordID);
+}
+
 void LeaveGuild(const Moment& moment, Guild& guild, int64_t lordID)
 {
     LeaveAllBases(moment, lordID);
+    // The envoys who came to him as its master are no longer his to answer.
+    for (const auto& [id, treaty] : moment.realm.Treaties)
+        if (treaty.IsProposal && treaty.ToID == guild.ID)
+            CloseRequest(moment, lordID, MessageReqType::DiplomacyGuild, treaty.FromID);
     guild.Members.erase(lordID);
     if (!guild.Members.empty())
     {

@@ -14,6 +14,10 @@ Guild* GuildNamed(const Moment& moment, const std::string& name);
 // The lord's guild, if he is one of its managers or has this right there.
 Guild* GovernedBy(const Seat& seat, GuildAuthorityType right = GuildAuthorityType::Manager);
 
+// An application or an invitation comes to nothing.
+void DropCandidate(const Moment& moment, Guild& guild, int64_t lordID);
+// He is a candidate nowhere any more, nor on this guild's hit list.
+void JoinGuild(const Moment& moment, Guild& guild, int64_t lordID);
 // A master is followed by the member who has contributed most. With the last one the guild is gone.
 void LeaveGuild(const Moment& moment, Guild& guild, int64_t lordID);
 // Diamonds; all or nothing.

@@ -84,6 +84,20 @@ TEST_F(GoverningTest, APlainMemberDecidesNothingAndAnOfficerNothingAboveHim)
         });
 }
 
+TEST_F(GoverningTest, WhoIsLetInIsNoLongerOnTheHitList)
+{
+    AsVeteran(
+        [](const Seat& master, Guild& guild)
+        {
+            guild.Grudges.clear();
+            for (const char* name : {"Luo Fu", "Kong Que"})
+                EXPECT_EQ(Code(master, GUILD_BLOCK_USER, {{"NickName", name}}), 0) << name;
+            EXPECT_EQ(Code(master, GUILD_JOIN_APPROVE, {{"MemberUserID", LordNamed(master, "Luo Fu")->ID}}), 0);
+            EXPECT_EQ(Code(Other(master, "Kong Que"), GUILD_INVITE_APPROVE, {{"GuildID", guild.ID}}), 0);
+            EXPECT_TRUE(guild.Grudges.empty());
+        });
+}
+
 TEST_F(GoverningTest, AGiftIsHeldToTheDaysAllowanceAndOnlyMembersReadOfIt)
 {
     AsVeteran(

@@ -57,12 +57,6 @@ Guild* InviterOf(const Turn& turn)
     return candidate && candidate->IsInvitation ? guild : nullptr;
 }
 
-void Withdraw(const Seat& seat, Guild& guild)
-{
-    guild.Candidates.erase(seat.lord.ID);
-    CloseRequest(seat, seat.lord.ID, MessageReqType::InviteGuild, guild.ID);
-}
-
 int Accept(const Turn& turn)
 {
     enum
@@ -82,9 +76,7 @@ int Accept(const Turn& turn)
         return HAS_APPLIED;
     if (std::ssize(guild->Members) >= MemberLimit(turn, *guild))
         return FULL;
-    guild->Members[turn.lord.ID] = {.JoinTime = turn.now};
-    for (auto& [id, other] : turn.realm.Guilds)
-        Withdraw(turn, other);
+    JoinGuild(turn, *guild, turn.lord.ID);
     return DONE;
 }
 
@@ -102,7 +94,7 @@ const Rules RULES = {
      {
          Guild* guild = InviterOf(turn);
          if (guild)
-             Withdraw(turn, *guild);
+             DropCandidate(turn, *guild, turn.lord.ID);
          turn.reply["RefuseResCode"] = guild ? 0 : 1;
      }},
 };

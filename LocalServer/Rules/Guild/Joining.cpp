@@ -2,7 +2,6 @@
 
 #include "Engine/Core/Text.h"
 #include "LocalServer/Acts/Lords.h"
-#include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Realm/Errands.h"
@@ -52,18 +51,15 @@ int FoundGuild(const Turn& turn)
     if (!PayDiamonds(turn, GuildRules(turn.book).GetLong("GuildCreateDiaCount")))
         return TOO_POOR;
 
-    for (auto& [id, other] : turn.realm.Guilds)
-        if (other.Candidates.erase(turn.lord.ID))
-            CloseRequest(turn, turn.lord.ID, MessageReqType::InviteGuild, id);
     const int64_t id = turn.NewID();
-    turn.realm.Guilds[id] = {.ID = id,
-                             .Name = name,
-                             .Description = description,
-                             .MarkID = markID,
-                             .BoughtMarkIDs = {markID},
-                             .CreatedTime = turn.now,
-                             .MasterID = turn.lord.ID,
-                             .Members = {{turn.lord.ID, {.JoinTime = turn.now}}}};
+    Guild& guild = turn.realm.Guilds[id] = {.ID = id,
+                                            .Name = name,
+                                            .Description = description,
+                                            .MarkID = markID,
+                                            .BoughtMarkIDs = {markID},
+                                            .CreatedTime = turn.now,
+                                            .MasterID = turn.lord.ID};
+    JoinGuild(turn, guild, turn.lord.ID);
     GreetFounder(turn);
     return DONE;
 }

@@ -21,12 +21,6 @@ bool IsCandidate(const Guild& guild, int64_t lordID, bool isInvited)
     return candidate && candidate->IsInvitation == isInvited;
 }
 
-void DropCandidate(const Moment& moment, Guild& guild, int64_t lordID)
-{
-    guild.Candidates.erase(lordID);
-    CloseRequest(moment, lordID, MessageReqType::InviteGuild, guild.ID);
-}
-
 int Approve(const Turn& turn)
 {
     enum
@@ -44,9 +38,7 @@ int Approve(const Turn& turn)
         return HAS_NOT_APPLIED;
     if (std::ssize(guild->Members) >= MemberLimit(turn, *guild))
         return FULL;
-    guild->Members[lordID] = {.JoinTime = turn.now};
-    for (auto& [id, other] : turn.realm.Guilds)
-        DropCandidate(turn, other, lordID);
+    JoinGuild(turn, *guild, lordID);
     return DONE;
 }
 

@@ -87,6 +87,11 @@ TEST_F(GuildAdminTest, AProposalThatEndsClosesTheMailOfAFormerMaster)
             own.MasterID = LordNamed(seat, "Zhuge Dan")->ID;
             EndTreatiesOf(seat, from.ID);
             EXPECT_EQ(openMails(), 0);
+
+            own.MasterID = seat.lord.ID;
+            Propose(seat, envoy, from, own, GuildDiplomacyStatus::Peace);
+            LeaveGuild(seat, own, seat.lord.ID);
+            EXPECT_EQ(openMails(), 0) << "the guild is no longer his";
         });
 }
 
