@@ -8,7 +8,9 @@
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Army/UnitPrices.h"
 #include "Project/Data/Building/BuildingData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/March/KingdomActionReqData.h"
@@ -70,11 +72,13 @@ protected:
         }
     }
 
-    // Time passes, and the holding finishes or asks about what has ended, as it does on a map.
+    // Time passes, and the holding and the guild finish or ask about what has ended, as they do on a map.
     void Wait(TimeSpan span)
     {
         Skip(span);
+        WaitAnswered(1); // the guild asks no sooner again
         Holding()->Update();
+        Guilds().MyGuildUpdate();
         ASSERT_TRUE(StandStillUntil([] { return PendingRequests() == 0; }));
     }
 

@@ -5,6 +5,7 @@
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Marching.h"
+#include "LocalServer/Realm/Settling.h"
 #include "LocalServer/Rules.h"
 #include "Tests/Support/ServerTest.h"
 
@@ -95,6 +96,32 @@ TEST_F(GoverningTest, WhoIsLetInIsNoLongerOnTheHitList)
             EXPECT_EQ(Code(master, GUILD_JOIN_APPROVE, {{"MemberUserID", LordNamed(master, "Luo Fu")->ID}}), 0);
             EXPECT_EQ(Code(Other(master, "Kong Que"), GUILD_INVITE_APPROVE, {{"GuildID", guild.ID}}), 0);
             EXPECT_TRUE(guild.Grudges.empty());
+        });
+}
+
+TEST_F(GoverningTest, AStatuesBonusEndsWithItsTermInEveryTownOfItsMembers)
+{
+    static constexpr int BRONZE_OX = 23;
+    AsVeteran(
+        [](const Seat& master, Guild& guild)
+        {
+            const auto foodRates = [&]
+            {
+                std::map<int64_t, double> rates;
+                for (const Holding* holding : HoldingsOf(master, guild))
+                    if (holding->IsTown())
+                        rates[holding->ID] = holding->Stocks.at(Resource::Food).Rate;
+                return rates;
+            };
+            guild.Buildings.at(BRONZE_OX).Term = Task::From(master.now, 1);
+            for (Holding* holding : HoldingsOf(master, guild))
+                RenewRates(master.At(*holding));
+            const std::map<int64_t, double> before = foodRates();
+            Moment then = master;
+            then.now = master.now.AddSeconds(1);
+            LocalServer::Settle(then);
+            for (const auto& [id, rate] : foodRates())
+                EXPECT_LT(rate, before.at(id));
         });
 }
 

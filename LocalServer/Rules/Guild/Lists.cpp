@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Text.h"
 #include "LocalServer/Acts/Treaties.h"
+#include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Realm/Settling.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Guilds.h"
@@ -264,13 +265,21 @@ void Vassals(Turn& turn)
             turn.reply["GuildTradeTaxList"].Add(GuildRow(turn, id, guilds))["TaxGoldCount"] = bond->Tax;
 }
 
+// A statue's bonus ends with its term, in each town of each member.
 const Settling GUILDS(
     [](const Moment& moment, Agenda& agenda)
     {
         for (auto& [id, guild] : moment.realm.Guilds)
             for (auto& [type, building] : guild.Buildings)
-                for (Task* task : {&building.Work, &building.Term})
-                    agenda.Add(*task, id, [](const Moment&) {});
+            {
+                agenda.Add(building.Work, id, [](const Moment&) {});
+                agenda.Add(building.Term, id,
+                           [own = &guild](const Moment& then)
+                           {
+                               for (Holding* holding : HoldingsOf(then, *own))
+                                   RenewRates(then.At(*holding));
+                           });
+            }
     });
 
 const Rules RULES = {

@@ -156,8 +156,11 @@ void GuildData::CheckBuildings()
         [this](const Ptr<CommonCBData>& result)
         {
             m_NextBuildingCheck = App().Time().Now(Clock::Real) + BUILDING_CHECK_PAUSE;
-            if (result->ResCode == CommonCBData::SUCCESS || !m_MyGuildData)
+            if (!m_MyGuildData)
                 return;
+            // With a statue's term its part in the holding's yield is over.
+            if (result->ResCode == CommonCBData::SUCCESS)
+                return HttpNetMgr().TerritoryItemUsingList({});
             m_MyGuildData->CompleteRunOutTasks();
             MyGuildBuildingUpdateCallBack.Raise();
         });
