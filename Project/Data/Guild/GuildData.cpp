@@ -95,7 +95,10 @@ bool GuildData::CheckGuildConstructionLineCount() const
 
 void GuildData::ExtractMyGuildInfo(const Json& reply)
 {
+    const Ptr<MyGuildData> before = m_MyGuildData;
     m_MyGuildData = NamesNoGuild(reply) ? nullptr : MakePtr<MyGuildData>(reply);
+    if (before && IsSameGuild(before->m_GuildID))
+        m_MyGuildData->KeepBuildings(*before);
     if (m_MyGuildData)
         m_MyGuildData->SetBankruptcyStateStartTime(m_MyGuildData->m_BankruptcyStateStartTime);
     else

@@ -1,6 +1,6 @@
 #pragma once
-// The guild that the player is in, or has asked to join. Each reply about it makes a new one, whose buildings and
-// quests are empty until their own replies come.
+// The guild that the player is in, or has asked to join. Each reply about it makes a new one, whose quests are empty
+// until their own reply comes. Its buildings stay known as long as it is the same guild.
 //
 // A reader leaves alone what its reply doesn't carry.
 
@@ -116,6 +116,8 @@ struct MyGuildData : GuildDetailData, GuildOffice
     // What the buildings give in the current holding, times the togetherness; or only what they give this unit.
     double GetGuildBuffEffectValue(GLEnum::GuildBuffEffectType type, std::optional<int> unitType = {}) const;
 
+    // Without its buildings the guild gives no buffs, and the reply about it doesn't carry them.
+    void KeepBuildings(const MyGuildData& before);
     // These keep nothing that has run out. The first also shows the statue.
     void ExtractGuildBuildingData(const Json& reply);
     void ExtractGuildBuildingUsingData(const Json& reply);

@@ -106,6 +106,23 @@ TEST_F(GuildTest, TheOwnGuildIsReadAndOnlyAMemberBelongsToIt)
     EXPECT_EQ(reads, 3);
 }
 
+TEST_F(GuildTest, ItsBuildingsStayKnownWhileThePlayerIsAMember)
+{
+    for (const char* change : {R"({"GuildID": 8})", R"({"JoinState": 0})", R"({"GuildID": -1})"})
+    {
+        Join();
+        Build(R"({"BuildingLevelList": [{"BuildingType": 1, "BuildingLevel": 2}],
+            "BuildingConstructList": [{"BuildingType": 1, "BuildStartTime": "2026-01-01 12:00:00", "BuildReqTime": 60}],
+            "BuildingUsingList": [{"BuildingType": 5, "UsingStartTime": "2026-01-01 12:00:00", "DurationTime": 60}]})");
+        Join();
+        EXPECT_EQ(Guild().GetActualBuildingLevel(HALL), 1);
+        EXPECT_TRUE(Guild().IsGuildBuildingUsing(SHRINE));
+        Join(change);
+        Join();
+        EXPECT_FALSE(Guild().IsGuildBuildLevelData(HALL)) << change;
+    }
+}
+
 TEST_F(GuildTest, AListedGuildShowsWhatItIsToThePlayer)
 {
     Guilds().ExtractGuildListData(Parsed(R"({"GuildList": [{"GuildID": 7, "GuildBankruptcyState": 1, "JoinFlag": 1},

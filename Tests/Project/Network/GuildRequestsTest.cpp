@@ -100,9 +100,11 @@ TEST_F(GuildRequestsTest, TheWayInAndOut)
          RESULT(GuildCancelJoinCBData, EXPECT_TRUE(Guilds().CanJoinGuild()); EXPECT_EQ(Heard(), "left"))},
         {GUILD_INVITE_REFUSE, CALL(GuildInviteRefuse(8, callBack)), R"({"GuildID": 8})"},
         {GUILD_INVITE_APPROVE, CALL(GuildInviteApprove(7, callBack)), R"({"GuildID": 7})", R"({"GoldCount": 5})",
-         RESULT(GuildInviteApproveCBData, EXPECT_EQ(Holding().Count(Stock::Gold), 5); Join(R"({"RequestMemberCount": 2})"))},
+         RESULT(GuildInviteApproveCBData, EXPECT_EQ(Holding().Count(Stock::Gold), 5);
+                Join(R"({"RequestMemberCount": 2, "GuildBlockUserIDList": [5, 9]})"))},
         {GUILD_JOIN_APPROVE, CALL(GuildJoinApprove(9, callBack)), R"({"MemberUserID": 9})", "{}",
-         RESULT(GuildJoinApproveCBData, EXPECT_EQ(Guild().m_MemberCount, 4); EXPECT_EQ(Heard(), "update"))},
+         RESULT(GuildJoinApproveCBData, EXPECT_EQ(Guild().m_MemberCount, 4); EXPECT_EQ(Heard(), "update");
+                EXPECT_THAT(Guild().m_GuildBlockUserIDList, ElementsAre(5)))},
         {GUILD_JOIN_REFUSE, CALL(GuildJoinRefuse(8, callBack)), R"({"MemberUserID": 8})", "{}",
          RESULT(GuildJoinRefuseCBData, EXPECT_EQ(Guild().m_RequestMemberCount, 0); EXPECT_EQ(Heard(), "update");
                 Guilds().ExtractGuildMemberMgrData(Parsed(R"({"MemberList": [{"MemberUserID": 9}]})")))},

@@ -159,10 +159,11 @@ void HttpNetworkManager::GuildLeave(NetCallBack callBack)
 
 void HttpNetworkManager::GuildJoinApprove(int64_t memberUserID, NetCallBack callBack)
 {
-    const auto admit = [](MyGuildData& guild)
+    const auto admit = [=](MyGuildData& guild)
     {
         ++guild.m_MemberCount;
         --guild.m_RequestMemberCount;
+        std::erase(guild.m_GuildBlockUserIDList, memberUserID);
     };
     Send(HeaderIDs::GUILD_JOIN_APPROVE, {{"MemberUserID", memberUserID}}, callBack,
          OWN_CODE(GuildJoinApproveCBData, ApproveResCode, [admit] { ChangeMyGuild(admit); }));

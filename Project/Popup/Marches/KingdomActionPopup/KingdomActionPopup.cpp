@@ -264,9 +264,7 @@ void KingdomActionPopup::ReadGuild()
 {
     if (m_SelectedActionType != Action::Attack || !Guilds().IsMyGuild() || m_SelectedLandData->m_UserGuildID == -1)
         return RequestActionStart();
-    // The buildings come by themselves, and without them the guild gives no bonus.
-    const auto readBuildings = [this] { HttpNetMgr().GuildBuildingList(Reply().Then(HANDLER(CheckGuildDiplomacy))); };
-    HttpNetMgr().MyGuildInfo(Reply().Then({this, readBuildings}));
+    HttpNetMgr().MyGuildInfo(Reply().Then(HANDLER(CheckGuildDiplomacy)));
 }
 
 void KingdomActionPopup::CheckGuildDiplomacy()
