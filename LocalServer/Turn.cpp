@@ -62,4 +62,12 @@ Hero* Seat::OwnHero(int64_t hiredID) const
     Holding* home = realm.HomeOf(hiredID);
     return home && home->OwnerID == lord.ID ? &home->Heroes.at(hiredID) : nullptr;
 }
+
+Hero* Seat::OwnHeroHere(int64_t hiredID) const
+{
+    Hero* hero = OwnHero(hiredID);
+    if (!hero || hero->Post.IsIn(holding.ID))
+        return hero;
+    return hero->Post.IsAtHome() && holding.Heroes.contains(hiredID) ? hero : nullptr;
+}
 } // namespace LocalServer

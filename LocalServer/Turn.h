@@ -46,6 +46,8 @@ struct Seat : Moment
     // For IDs from a request: none unless it is this lord's. The hero may have his home in any of his holdings.
     Holding* OwnHolding(int64_t holdingID) const;
     Hero* OwnHero(int64_t hiredID) const;
+    // The same, if he is at home in this holding or stands in this army base.
+    Hero* OwnHeroHere(int64_t hiredID) const;
 
     Lord& lord;
     Holding& holding;

@@ -1289,6 +1289,39 @@ TEST_F(BasesTest, AFallenCommanderLeadsNobody)
         });
 }
 
+TEST_F(BasesTest, WhoFallsInABaseIsHealedThereByTheTempleOfHisTown)
+{
+    With(
+        [](const Seat& town)
+        {
+            constexpr int ONE = 0, ALL = 1, HEALED = 0, NO_FREE_LINE = 1, NO_PATIENT = 3;
+            const Seat capital = At(town, 1);
+            const auto heal = [&](int64_t hiredID, int type = ONE) {
+                return Play(capital, START_HERO_HEALING, {{"HiredID", hiredID}, {"HealingType", type}})
+                    .GetInt("HealingResCode");
+            };
+            town.lord.Purse[Resource::VIPPoint] = 0;
+            Hero &standing = Own(town, DOU), &fallen = Own(town, LIANG), &atHome = Own(town, HAN);
+            Hero& mate = *town.realm.FindHero(At(town, 6).holding.GovernorID);
+            for (Hero* hero : {&fallen, &atHome, &mate})
+                hero->HitPoints = 0;
+            mate.Post.Target = capital.holding.ID;
+            for (const Hero* hero : {&standing, &atHome, &mate})
+                EXPECT_EQ(heal(hero->ID), NO_PATIENT);
+            EXPECT_EQ(heal(fallen.ID), HEALED);
+            EXPECT_GT(fallen.HitPoints, 0);
+
+            fallen.HitPoints = 0;
+            for (int line = 1; line < TempleOfferCount(town); ++line)
+                capital.holding.Healings[town.NewID()] = {fallen.HeroID, Task::From(town.now, 600)};
+            EXPECT_EQ(heal(fallen.ID), NO_FREE_LINE);
+            EXPECT_EQ(heal(NONE, ALL), HEALED);
+            EXPECT_GT(fallen.HitPoints, 0);
+            EXPECT_EQ(atHome.HitPoints + mate.HitPoints, 0);
+            EXPECT_EQ(heal(NONE, ALL), NO_PATIENT);
+        });
+}
+
 TEST_F(BasesTest, TheWayToABaseTiresNobodyHoweverFarHisCityLies)
 {
     With(

@@ -5,6 +5,7 @@
 #include "LocalServer/Acts/Works.h"
 #include "LocalServer/Formulas/Combat.h"
 #include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
 
@@ -141,16 +142,12 @@ enum HealingCode
     NO_PATIENT
 };
 
-bool WaitsForHealing(const Hero& hero)
-{
-    return hero.HitPoints < 1 && hero.Post.IsAtHome();
-}
-
+// An army base has no temple, and is served by that of his main town.
 HealingCode HealOne(const Seat& seat, Hero* hero)
 {
-    if (!hero || !WaitsForHealing(*hero))
+    if (!hero || hero->HitPoints > 0)
         return NO_PATIENT;
-    if (std::ssize(seat.holding.Healings) >= TempleOfferCount(seat))
+    if (std::ssize(seat.holding.Healings) >= TempleOfferCount(Boosted(seat)))
         return NO_FREE_LINE;
     hero->HitPoints = int(ValuesOf(seat, *hero).hitPoints);
     const int64_t seconds =
@@ -162,19 +159,23 @@ HealingCode HealOne(const Seat& seat, Hero* hero)
 // For diamonds, and no line is busy afterwards.
 HealingCode HealAll(const Seat& seat)
 {
-    if (std::ranges::none_of(seat.holding.Heroes, [](const auto& entry) { return WaitsForHealing(entry.second); }))
+    std::vector<Hero*> patients;
+    for (Holding* home : seat.realm.HoldingsOf(seat.lord))
+        for (auto& [id, hero] : home->Heroes)
+            if (hero.HitPoints < 1 && seat.OwnHeroHere(id))
+                patients.push_back(&hero);
+    if (patients.empty())
         return NO_PATIENT;
     if (!PayDiamonds(seat, seat.book.manage.GetInt("AllHeroHealingDiaCount")))
         return CANNOT_PAY;
-    for (auto& [id, hero] : seat.holding.Heroes)
-        if (WaitsForHealing(hero))
-            hero.HitPoints = int(ValuesOf(seat, hero).hitPoints);
+    for (Hero* patient : patients)
+        patient->HitPoints = int(ValuesOf(seat, *patient).hitPoints);
     return HEALED;
 }
 
 void Heal(Turn& turn)
 {
-    Hero* hero = Find(turn.holding.Heroes, turn.request.GetLong("HiredID"));
+    Hero* hero = turn.OwnHeroHere(turn.request.GetLong("HiredID"));
     turn.reply["HealingResCode"] = int(turn.request.GetInt("HealingType") == 1 ? HealAll(turn) : HealOne(turn, hero));
     WriteDiamonds(turn.reply, turn);
     WriteHealings(turn.reply, turn);

@@ -46,15 +46,14 @@ void OneMarch(Turn& turn)
     WriteMarch(turn.reply, turn, *march);
 }
 
-// Empty unless all are heroes of his, each named once, and at home in this holding or standing in this base.
+// Empty unless all are heroes of his, each named once, who can set out from here.
 std::vector<Hero*> ChosenHeroes(const Turn& turn)
 {
     std::vector<Hero*> heroes;
     for (const Json& id : turn.request.GetList("HeroHiredIDList"))
     {
-        Hero* hero = turn.OwnHero(id.AsLong());
-        const bool isAtHome = hero && hero->Post.IsAtHome() && turn.holding.Heroes.contains(hero->ID);
-        if (!(isAtHome || (hero && hero->Post.IsIn(turn.holding.ID))) || std::ranges::count(heroes, hero))
+        Hero* hero = turn.OwnHeroHere(id.AsLong());
+        if (!hero || std::ranges::count(heroes, hero))
             return {};
         heroes.push_back(hero);
     }

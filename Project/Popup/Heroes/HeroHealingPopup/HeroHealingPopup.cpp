@@ -106,6 +106,7 @@ void HeroHealingPopup::ResetHealingListItem()
     View(m_PopupPanelObj)
         .SetText("LinesLabel",
                  Words(Caption::HealingCount, holding.GetUnderHeroHealingCount(), holding.HealingHeroCount()));
+    View(m_PopupPanelObj).Show("LinesLabel", KnowsLines());
 
     std::vector<Ptr<Patient>> patients;
     for (const Hero& hero : holding.GetHealingHeroDataList())
@@ -120,12 +121,17 @@ void HeroHealingPopup::ResetHealingListItem()
             m_List->ScrollTo("HealingItemUI", index);
 }
 
+bool HeroHealingPopup::KnowsLines() const
+{
+    return !m_TerritoryData->IsArmyBase();
+}
+
 void HeroHealingPopup::Heal(const Hero& hero)
 {
     SoundMgr().PlayGlobalSound(GLEnum::SoundPlayType::OneShot, GLEnum::GlobalSound::EFM_Action_HealHero);
-    if (m_TerritoryData->HealingHeroCount() == 0)
+    if (KnowsLines() && m_TerritoryData->HealingHeroCount() == 0)
         return GL::Inst().ShowAlertPopup(InjuredHeroCantHealTitle, InjuredHeroCantHealMessage);
-    if (!m_TerritoryData->CheckHeroHealingLineCount())
+    if (KnowsLines() && !m_TerritoryData->CheckHeroHealingLineCount())
         return GL::Inst().ShowAlertPopup(ExceedHealingLineTitle, ExceedHealingLineMessage);
 
     HttpNetMgr().StartHeroHealing(

@@ -19,6 +19,8 @@ public:
 private:
     void SetCommonFrameUIData() override;
     void ResetHealingListItem();
+    // The lines for an army base are those of the main town, which only the server counts.
+    bool KnowsLines() const;
     void Heal(const Ptr<TerritoryHeroData>& hero);
     void OnAllHealBtnClick();
 

@@ -211,6 +211,34 @@ TEST_F(ArmyBaseWarTest, ATargetThatHasChangedHandsIsReadAgainAndBothPopupsClose)
     EXPECT_FALSE(Base(MATES_LAND)->IsGuild());
 }
 
+TEST_F(ArmyBaseWarTest, WhoFallsInABaseIsHealedThereAndSetsOutAgain)
+{
+    constexpr int LIANG = 506;
+    SignInAs("veteran");
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            for (LocalServer::Hero* hero : HeroesAt(seat, LocalServer::PostKind::Base, Held(seat, CAPITAL).ID))
+                hero->HitPoints *= hero->HeroID != LIANG;
+            seat.lord.Purse[LocalServer::Resource::VIPPoint] = 0;
+        });
+    User().m_VIPPoint = 0;
+    ShowMap();
+    Visit(CAPITAL);
+    Tap("Btn00_InjuredHero");
+    m_Player.Expect("HealingItemUI0/NameLabel", "Liang Cang");
+    EXPECT_FALSE(m_Player.Sees("LinesLabel")) << "the base has none of its own";
+    Tap("HealingBtn");
+    m_Player.Until("HealingItemUI0/Immediate");
+    const Ptr<TerritoryHeroData> healed = CurrTerritory()->GetHeroDataByHeroID(LIANG);
+    Server().WithLord([&](const Seat& seat)
+                      { EXPECT_EQ(seat.OwnHero(healed->m_HiredID)->HitPoints, healed->m_HitPoint); });
+    Tap("HeroHealingPopup/CloseBtn");
+    m_Player.UntilGone("HeroHealingPopup");
+    Send(WILD_LAND, "BaseScouting", "Liang Cang");
+    m_Player.UntilGone("ArmyBaseLandInfoPopup");
+}
+
 TEST_F(ArmyBaseWarTest, AVictoryThatTheServerTellsEarlyShowsInTheOpenPopup)
 {
     StandInTheCapital();
