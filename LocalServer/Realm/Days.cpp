@@ -1,5 +1,6 @@
 // What each midnight brings: the places of the rankings are kept, and those whom nobody plays have done something too.
 
+#include "LocalServer/Formulas/Combat.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/Settling.h"
@@ -49,6 +50,16 @@ void GoAboutTheirDay(const Moment& moment)
     }
 }
 
+// Who still stands is well after a night at home. Those whom nobody plays recover by themselves.
+void Rest(const Moment& moment)
+{
+    for (auto& [id, holding] : moment.realm.Holdings)
+        if (PersonaOf(moment, holding.OwnerID).Temper == Temper::None)
+            for (auto& [hiredID, hero] : holding.Heroes)
+                if (hero.HitPoints > 0 && hero.Post.IsAtHome())
+                    hero.HitPoints = int(ValuesOf(moment.At(holding), hero).hitPoints);
+}
+
 void EndDay(const Moment& moment)
 {
     const bool isFirst = moment.realm.Midnight.IsNone();
@@ -59,6 +70,7 @@ void EndDay(const Moment& moment)
         KeepPlaces(moment, type);
     if (isFirst)
         return;
+    Rest(moment);
     if (moment.now.DayOfWeek() == MONDAY)
         for (auto& [id, persona] : moment.realm.Personas)
             persona.Points.clear();

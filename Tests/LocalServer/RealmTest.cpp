@@ -7,6 +7,7 @@
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Conditions.h"
+#include "LocalServer/Formulas/Combat.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Seasons.h"
 #include "LocalServer/Formulas/Society.h"
@@ -873,6 +874,24 @@ TEST_F(RealmTest, WhoTakesATownByStormFindsOnlyWhatItsStorageDoesNotHideAndTheLe
             EXPECT_GT(TotalOf(seat.holding.Wounded), soldiers / 3);
             // What was raised for the march does not swell the rival's garrison.
             EXPECT_LT(TotalOf(Other(seat, "Dugu Xin").holding.Wounded), 10);
+        });
+}
+
+TEST_F(RealmTest, WhoIsHurtAndStandsIsWellAfterADayAtHome)
+{
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            HeroOf(seat, 203).HitPoints = 1;
+            HeroOf(seat, 201).HitPoints = 0;
+        });
+    Skip(TimeSpan::FromDays(1));
+    With(
+        [](const Seat& seat)
+        {
+            EXPECT_EQ(HeroOf(seat, 203).HitPoints, ValuesOf(seat, HeroOf(seat, 203)).hitPoints);
+            EXPECT_EQ(HeroOf(seat, 201).HitPoints, 0);
         });
 }
 
