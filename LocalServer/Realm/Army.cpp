@@ -155,7 +155,7 @@ Army Army::Defending(const Moment& moment, const Land& land)
     {
         std::vector<Hero*> heroes;
         for (auto& [id, hero] : held->Heroes)
-            if (hero.Post.IsAtHome())
+            if (hero.Post.Kind == PostKind::Idle)
                 heroes.push_back(&hero);
         for (const PostKind kind : {PostKind::Base, PostKind::Guest})
             std::ranges::copy(HeroesAt(moment, kind, held->ID), std::back_inserter(heroes));

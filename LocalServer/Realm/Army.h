@@ -10,7 +10,7 @@ class Army
 {
 public:
     static Army Marching(const Seat& home, const March& march);
-    // A holding's own heroes and units with its guests, or the monsters of a wild land.
+    // A holding's idle heroes and units with its guests, or the monsters of a wild land.
     static Army Defending(const Moment& moment, const Land& land);
     // Units of no lord, as the table has them.
     static Army Wild(const Book& book, std::string nameValue, KingdomLandType home, const Units& units);

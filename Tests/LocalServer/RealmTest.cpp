@@ -877,6 +877,20 @@ TEST_F(RealmTest, WhoTakesATownByStormFindsOnlyWhatItsStorageDoesNotHideAndTheLe
         });
 }
 
+TEST_F(RealmTest, WhoWorksOrPatrolsTakesNoPartInTheDefence)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            const Army army = Army::Defending(seat, LandAt(seat, seat.holding.Place));
+            for (const auto& [id, hero] : seat.holding.Heroes)
+                if (hero.Post.IsAtHome())
+                    EXPECT_EQ(std::ranges::count(army.Heroes(), &hero), hero.Post.Kind == PostKind::Idle)
+                        << hero.HeroID;
+        });
+}
+
 TEST_F(RealmTest, WhoIsHurtAndStandsIsWellAfterADayAtHome)
 {
     Begin("settled");
