@@ -1355,6 +1355,23 @@ TEST_F(BasesTest, WhoFallsInABaseIsHealedThereByTheTempleOfHisTown)
         });
 }
 
+TEST_F(BasesTest, AGuestEatsInHisHostsBaseAndCarriesNothingOff)
+{
+    With(
+        [](const Seat& town)
+        {
+            constexpr int TOO_FEW_RESOURCES = 11;
+            const Seat guest = At(town, 6);
+            Own(town, LIANG).Post.Target = guest.holding.ID;
+            const double before = AmountOf(guest, Resource::Food);
+            EXPECT_EQ(Order(guest, Action::BaseConvoy, Base(1), LIANG, Json::Object({{"FoodCount", 10}})),
+                      TOO_FEW_RESOURCES);
+            EXPECT_EQ(AmountOf(guest, Resource::Food), before);
+            EXPECT_EQ(Order(guest, Action::BaseMoving, Base(1), LIANG), 0);
+            EXPECT_LT(AmountOf(guest, Resource::Food), before);
+        });
+}
+
 TEST_F(BasesTest, TheWayToABaseTiresNobodyHoweverFarHisCityLies)
 {
     With(

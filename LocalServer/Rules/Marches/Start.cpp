@@ -232,7 +232,9 @@ Obstacle Provision(const Seat& seat, March& march, const std::vector<Hero*>& her
         JourneyOf(seat, heroes, march.Type == Action::TotalExploration ? std::nullopt : std::optional(march.To));
     Price price = march.Load;
     price[Resource::Food] += journey.food;
-    if (!CanPay(seat, price))
+    // A guest in an army base eats there, and carries nothing off.
+    const bool isGuest = seat.holding.OwnerID != seat.lord.ID;
+    if ((isGuest && SumOf(march.Load) > 0) || !CanPay(seat, price))
         return Obstacle::Resources;
     if (SumOf(price) > journey.capacity || !Pay(seat, price))
         return Obstacle::Capacity;
