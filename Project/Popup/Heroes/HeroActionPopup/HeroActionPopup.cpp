@@ -66,7 +66,8 @@ void HeroActionPopup::SetCommonFrameUIData()
 void HeroActionPopup::OnTabShown(int tabIndex)
 {
     const bool sorts = CurrentTab() == Tab::Management;
-    const bool explores = sorts && CurrTerritory()->IsAllExploreTechComplete();
+    // Nobody goes into the wilds from an army base.
+    const bool explores = sorts && !CurrTerritory()->IsArmyBase() && CurrTerritory()->IsAllExploreTechComplete();
     View(m_PopupPanelObj).Show("SortBtn", sorts);
     View(m_PopupPanelObj).Show("AllExploreBtn", explores);
     m_CommonFrameUI->SetTipSpace((sorts ? SORT_BUTTON_ROOM : 0) + (explores ? ALL_EXPLORE_BUTTON_ROOM : 0));

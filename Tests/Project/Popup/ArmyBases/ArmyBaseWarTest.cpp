@@ -15,6 +15,7 @@
 #include "Project/Popup/Army/MilitaryPopup/MilitaryPopup.h"
 #include "Project/Popup/ArmyBases/ArmyBaseLandInfoPopup/ArmyBaseLandInfoPopup.h"
 #include "Project/Popup/ArmyBases/ArmyBaseLordSelectPopup/ArmyBaseLordSelectPopup.h"
+#include "Project/Popup/Heroes/HeroActionPopup/HeroActionPopup.h"
 #include "Project/Scenes/MapScene.h"
 #include "Tests/Support/SignedInTest.h"
 
@@ -237,6 +238,24 @@ TEST_F(ArmyBaseWarTest, WhoFallsInABaseIsHealedThereAndSetsOutAgain)
     m_Player.UntilGone("HeroHealingPopup");
     Send(WILD_LAND, "BaseScouting", "Liang Cang");
     m_Player.UntilGone("ArmyBaseLandInfoPopup");
+}
+
+TEST_F(ArmyBaseWarTest, TheTotalPatrolSetsOutOnlyFromATown)
+{
+    SignInAs("veteran");
+    const auto isOffered = [&]
+    {
+        const Ref<HeroActionPopup> popup = Open<HeroActionPopup>();
+        m_Player.Until("HeroItemUI0");
+        const bool isSeen = m_Player.Sees("AllExploreBtn");
+        popup->ClosePopup();
+        Settle();
+        return isSeen;
+    };
+    EXPECT_TRUE(isOffered());
+    ShowMap();
+    Visit(CAPITAL);
+    EXPECT_FALSE(isOffered());
 }
 
 TEST_F(ArmyBaseWarTest, AVictoryThatTheServerTellsEarlyShowsInTheOpenPopup)
