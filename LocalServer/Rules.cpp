@@ -158,7 +158,7 @@ Json Rules::Answer(Call& call, WorldFile& file)
     try
     {
         const Json answer = Apply(call);
-        const bool isSaved = file.Commit();
+        const bool isSaved = file.Commit(call.now);
         reply.Merge(isSaved ? answer
                             : call.unsavedReply.value_or(
                                   Refusal(ResCode::FAIL, "The game can't be saved on the disk. It may be full.")));

@@ -42,10 +42,15 @@ struct Server::Parts
         int times;
     };
 
-    DateTime Now() const
+    // When the machine's clock has been put back, the world goes on from its last change.
+    DateTime Now()
     {
         const int64_t ticks = options.clock().AddSeconds(double(world.SkippedSeconds)).Ticks();
-        return DateTime(ticks - ticks % TimeSpan::TICKS_PER_SECOND);
+        const DateTime now(ticks - ticks % TimeSpan::TICKS_PER_SECOND);
+        if (now >= world.LastChange)
+            return now;
+        world.SkippedSeconds += int64_t((world.LastChange - now).TotalSeconds());
+        return world.LastChange;
     }
 
     Call CallOf(const Json& request, int serverID)

@@ -109,10 +109,11 @@ WorldFile::WorldFile(std::filesystem::path path, int64_t seed)
 
 WorldFile::~WorldFile() = default;
 
-bool WorldFile::Commit()
+bool WorldFile::Commit(DateTime now)
 {
     if (m_World == m_Committed)
         return true;
+    m_World.LastChange = std::max(m_World.LastChange, now);
     if (!m_Path.empty())
     {
         m_Printed.clear();

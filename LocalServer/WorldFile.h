@@ -19,8 +19,9 @@ public:
 
     World& TheWorld() { return m_World; }
 
-    // Makes the changes last, if there are any. When the file can't be written they are undone.
-    bool Commit();
+    // Makes the changes last, if there are any, with the time at which a request made them. When the file can't be
+    // written they are undone.
+    bool Commit(DateTime now = {});
     // Back to the last commit. Pointers into the world are void.
     void Undo();
 

@@ -65,10 +65,12 @@ struct World
     int64_t Seed = 0;
     // Added to the clock.
     int64_t SkippedSeconds = 0;
+    // When a request last changed something. The world's time never falls behind it.
+    DateTime LastChange;
     std::vector<Account> Accounts;
     std::vector<SupportLetter> Letters;
     // By server, from its first login on.
     std::map<int, Realm> Realms;
-    RECORD(World, Format, Port, LastID, Seed, SkippedSeconds, Accounts, Letters, Realms)
+    RECORD(World, Format, Port, LastID, Seed, SkippedSeconds, LastChange, Accounts, Letters, Realms)
 };
 } // namespace LocalServer

@@ -122,6 +122,24 @@ TEST_F(LocalServerTest, ItTakesAnotherPortWhenItsOwnIsInUse)
     EXPECT_NE(LocalServer::Server(options).Address(), Server().Address());
 }
 
+TEST_F(LocalServerTest, TheWorldGoesOnWhenTheMachinesClockIsPutBack)
+{
+    const DateTime start(2026, 4, 15, 10);
+    std::atomic<int> hours = 24;
+    LocalServer::Options options = LocalServing::OptionsOfThisBuild();
+    options.worldFile.clear();
+    options.clock = [&] { return start.AddHours(hours); };
+    LocalServer::Server server(options);
+    Gateway().SetServerUrl(server.GameUrl());
+    ASSERT_EQ(CodeOf(HeaderIDs::CREATE_SESSION), 0);
+    ASSERT_EQ(CodeOf(HeaderIDs::LOGIN, {{"LoginType", 0}, {"LoginID", "guest"}, {"ServerType", 1}}), 0);
+
+    hours = 0;
+    EXPECT_EQ(server.Now(), start.AddHours(24));
+    hours = 1;
+    EXPECT_EQ(server.Now(), start.AddHours(25));
+}
+
 TEST_F(LocalServerTest, ADelayedReplyComesLateAndAHeldOneDoesNotKeepTheServerUp)
 {
     ChooseServer();
