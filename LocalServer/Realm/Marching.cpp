@@ -318,7 +318,9 @@ Obstacle ObstacleAt(const Seat& home, KingdomActionType type, const Land& target
                       Obstacle::TownLimit);
     case Action::BaseAttack:
     case Action::BaseScouting:
-        return unless(target.IsArmyBase() && GuildOf(home, home.lord.ID) && !isOurs, Obstacle::Invalid);
+        return unless(target.IsArmyBase() && GuildOf(home, home.lord.ID) && !isOurs &&
+                          !IsInBankruptcy(home, home.lord.ID),
+                      Obstacle::Invalid);
     case Action::BaseConvoy:
     case Action::BaseMoving: return unless(target.IsArmyBase() && isOurs, Obstacle::Invalid);
     default: return unless(type == Action::TotalExploration || type == Action::Intercept, Obstacle::Invalid);

@@ -1372,6 +1372,23 @@ TEST_F(BasesTest, AGuestEatsInHisHostsBaseAndCarriesNothingOff)
         });
 }
 
+TEST_F(BasesTest, AGuildThatIsBankruptByTheArrivalTakesNoBase)
+{
+    With(
+        [](const Seat& town)
+        {
+            ASSERT_EQ(Order(At(town, 1), Action::BaseAttack, Base(7), DOU), 0);
+            GuildOf(town, town.lord.ID)->BankruptcyTime = town.now;
+        });
+    Skip(TimeSpan::FromHours(8));
+    With(
+        [](const Seat& town)
+        {
+            EXPECT_FALSE(LandAt(town, Base(7)).holding);
+            EXPECT_TRUE(Own(town, DOU).Post.IsIn(At(town, 1).holding.ID));
+        });
+}
+
 TEST_F(BasesTest, TheWayToABaseTiresNobodyHoweverFarHisCityLies)
 {
     With(
