@@ -78,6 +78,24 @@ std::optional<Place> FreeLand(const Moment& moment, int64_t kingdomID, Type kind
     }
     return std::nullopt;
 }
+
+// Those who are away together stay together, under a flag that nobody else bears at their new home.
+void TakeOverCorps(Holding& from, Holding& to)
+{
+    std::erase_if(from.Corps,
+                  [&](const auto& entry)
+                  {
+                      Corps corps = entry.second;
+                      const Hero* master = Find(from.Heroes, corps.MasterID);
+                      if (!master || master->Post.IsAtHome())
+                          return false;
+                      const auto hasItsFlag = [&](const auto& other) { return other.second.Flag == corps.Flag; };
+                      while (std::ranges::any_of(to.Corps, hasItsFlag))
+                          ++corps.Flag;
+                      to.Corps[corps.ID] = corps;
+                      return true;
+                  });
+}
 } // namespace
 
 const std::map<Place, BaseRow>& BaseRows(const Book& book)
@@ -260,6 +278,7 @@ void GiveUp(const Moment& moment, Holding& holding)
     Holding& primary = Get(moment.realm.Holdings, owner.PrimaryID);
     if (&holding == &primary)
         throw BadRequest("the primary town is never lost");
+    TakeOverCorps(holding, primary);
     while (!holding.Heroes.empty())
         if (Hero& hero = Rehouse(holding, holding.Heroes.begin()->first, primary); hero.Post.IsAtHome())
             hero.Post = {};

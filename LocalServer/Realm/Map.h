@@ -150,7 +150,7 @@ double UnseenTrade(const Moment& moment, const Holding& town, double hours);
 // Before a holding's record goes: guests and visitors leave, and its caravans and decrees end.
 void Vacate(const Moment& moment, const Holding& holding);
 // A holding is lost. Its heroes, also those on the road, now belong to the owner's primary town, and so does a property
-// that is on its way between two of them.
+// that is on its way between two of them. Only a corps that is away stays one.
 void GiveUp(const Moment& moment, Holding& holding);
 // He leaves his corps, and keeps his post.
 Hero& Rehouse(Holding& from, int64_t hiredID, Holding& to);

@@ -1389,6 +1389,23 @@ TEST_F(BasesTest, AGuildThatIsBankruptByTheArrivalTakesNoBase)
         });
 }
 
+TEST_F(BasesTest, ACorpsThatIsAwayOutlastsItsTown)
+{
+    With(
+        [](const Seat& town)
+        {
+            const Place deserted = town.realm.HomeOf(Own(town, LIANG).ID)->Place;
+            ASSERT_EQ(Play(town, KINGDOM_TERR_ABANDON,
+                           {{"KingdomID", deserted.KingdomID}, {"KingdomLandID", deserted.LandID}})["AbandonResCode"],
+                      Json(0));
+            std::multiset<int> flags;
+            for (const auto& [id, corps] : town.holding.Corps)
+                flags.insert(corps.Flag);
+            EXPECT_THAT(flags, ElementsAre(0, 1, 2, 3));
+            EXPECT_EQ(Order(At(town, 1), Action::BaseAttack, Base(7), LIANG), 0);
+        });
+}
+
 TEST_F(BasesTest, TheWayToABaseTiresNobodyHoweverFarHisCityLies)
 {
     With(
