@@ -1355,6 +1355,22 @@ TEST_F(BasesTest, WhoFallsInABaseIsHealedThereByTheTempleOfHisTown)
         });
 }
 
+TEST_F(BasesTest, TheAttributesOfWhoStandsInABaseCanBeRerolledThere)
+{
+    With(
+        [](const Seat& town)
+        {
+            const auto reroll = [&](int heroID) {
+                return Play(At(town, 1), RESET_HERO_STATS, {{"HiredID", Own(town, heroID).ID}})
+                    .GetInt("StatResetResCode");
+            };
+            const Stats before = Own(town, LIANG).Plus;
+            EXPECT_EQ(reroll(LIANG), 0);
+            EXPECT_NE(Own(town, LIANG).Plus, before);
+            EXPECT_EQ(reroll(HAN), 1) << "he is at home";
+        });
+}
+
 TEST_F(BasesTest, AGuestEatsInHisHostsBaseAndCarriesNothingOff)
 {
     With(

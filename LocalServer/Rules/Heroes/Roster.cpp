@@ -69,7 +69,7 @@ void ResetStats(Turn& turn)
         NO_HERO,
         LACKS_DIAMONDS
     };
-    Hero* hero = AskedHeroAtHome(turn);
+    Hero* hero = turn.OwnHeroHere(turn.request.GetLong("HiredID"));
     const Code code = !hero || hero->Plus == Stats{}                                        ? NO_HERO
                       : PayDiamonds(turn, turn.book.manage.GetInt("HeroStatResetDiaCount")) ? DONE
                                                                                             : LACKS_DIAMONDS;
