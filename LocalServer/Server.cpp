@@ -42,15 +42,18 @@ struct Server::Parts
         int times;
     };
 
-    // When the machine's clock has been put back, the world goes on from its last change.
+    // When a clock that was ahead has been put right, the world goes on from its last change, and stays ahead. One that
+    // is months behind has yet to be set, as after an empty battery: the world stays ahead of it only until then.
     DateTime Now()
     {
+        constexpr int64_t MOST_AHEAD = 31 * 86400;
         const int64_t ticks = options.clock().AddSeconds(double(world.SkippedSeconds)).Ticks();
         const DateTime now(ticks - ticks % TimeSpan::TICKS_PER_SECOND);
-        if (now >= world.LastChange)
-            return now;
-        world.SkippedSeconds += int64_t((world.LastChange - now).TotalSeconds());
-        return world.LastChange;
+        const int64_t behind = std::max<int64_t>(0, int64_t((world.LastChange - now).TotalSeconds()));
+        unsetSeconds = behind > MOST_AHEAD ? std::max(unsetSeconds, behind) : 0;
+        if (unsetSeconds == 0)
+            world.SkippedSeconds += behind;
+        return now.AddSeconds(double(std::max(unsetSeconds, behind)));
     }
 
     Call CallOf(const Json& request, int serverID)
@@ -176,6 +179,8 @@ struct Server::Parts
     std::mutex mutex;
     WorldFile file{options.worldFile, options.seed};
     World& world = file.TheWorld();
+    // What a clock that has yet to be set lacks.
+    int64_t unsetSeconds = 0;
     std::string start = options.start;
     CodeTables tables{options};
     Conditions conditions;

@@ -94,6 +94,17 @@ void Print(const T& value, const T* old, Text& text, std::string& out)
         out += text.whole;
     }
 }
+
+// Older files don't tell the last change. It is no earlier than this, since no stock is counted ahead of time.
+DateTime LatestCount(const World& world)
+{
+    DateTime latest;
+    for (const auto& [realmID, realm] : world.Realms)
+        for (const auto& [holdingID, holding] : realm.Holdings)
+            for (const auto& [resource, stock] : holding.Stocks)
+                latest = std::max(latest, stock.Time);
+    return latest;
+}
 } // namespace
 
 WorldFile::WorldFile(std::filesystem::path path, int64_t seed)
@@ -147,6 +158,8 @@ void WorldFile::Load()
         if ((*saved)["Format"].AsInt() == FORMAT)
         {
             m_World = FromJson<World>(*saved);
+            if (m_World.LastChange.IsNone())
+                m_World.LastChange = LatestCount(m_World);
             return;
         }
         m_World.Accounts = FromJson<std::vector<Account>>(saved->GetValue("Accounts"));

@@ -138,6 +138,15 @@ TEST_F(LocalServerTest, TheWorldGoesOnWhenTheMachinesClockIsPutBack)
     EXPECT_EQ(server.Now(), start.AddHours(24));
     hours = 1;
     EXPECT_EQ(server.Now(), start.AddHours(25));
+
+    // An empty battery sets the clock back by years, and then it is put right.
+    constexpr int YEARS = 20 * 365 * 24;
+    hours = -YEARS;
+    EXPECT_EQ(server.Now(), start.AddHours(24));
+    hours = 1 - YEARS;
+    EXPECT_EQ(server.Now(), start.AddHours(25));
+    hours = 2;
+    EXPECT_EQ(server.Now(), start.AddHours(26));
 }
 
 TEST_F(LocalServerTest, ADelayedReplyComesLateAndAHeldOneDoesNotKeepTheServerUp)

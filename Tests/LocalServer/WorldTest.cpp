@@ -98,9 +98,11 @@ TEST_F(WorldTest, AFileThatIsInUseOrCannotBeReadIsLeftAlone)
 
 TEST_F(WorldTest, AWorldOfAnEarlierVersionKeepsWhatStillMeansTheSame)
 {
-    WriteFile(OtherFile(),
-              R"({"Format": 1, "Accounts": [{"ID": 7}], "Realms": {"2": {"Lords": {"8": {"Name": "Liu"}}}}})");
-    EXPECT_EQ(WorldFile(OtherFile(), 0).TheWorld().Realms.at(2).Lords.at(8).Name, "Liu");
+    WriteFile(OtherFile(), R"({"Format": 1, "Accounts": [{"ID": 7}], "Realms": {"2": {
+        "Lords": {"8": {"Name": "Liu"}}, "Holdings": {"9": {"Stocks": {"Food": {"Time": "2026-04-16 10:00:00"}}}}}}})");
+    const World world = WorldFile(OtherFile(), 0).TheWorld();
+    EXPECT_EQ(world.Realms.at(2).Lords.at(8).Name, "Liu");
+    EXPECT_EQ(world.LastChange, DateTime(2026, 4, 16, 10)) << "so that it doesn't stand still until then";
 
     const std::string first =
         R"({"LastID": 1002, "Accounts": [{"ID": 1001, "Email": "liu@shu.cn", "Lords": [{"ServerID": 1}]}]})";
