@@ -88,6 +88,9 @@ void MarchSetupPopup::DrawSummary()
     info.Get<PopupCommonHeroProfileUI>("LordUI/ProfileUI")->SetData(march.LordHeroData());
     view.Show("LordBtn", lacksLord);
     view.Show("OkBtn", !lacksLord);
+    // A guest in an army base carries nothing off.
+    const Ptr<ArmyBaseLandData> base = User().m_ArmyBaseData->GetCurrArmyBaseData();
+    view.Show("ResBtn", !base || base->IsMine());
 }
 
 // The heroes after the first, and then the units.

@@ -179,12 +179,20 @@ TEST_F(ArmyBaseWarTest, FromATownThePlayerIsWarnedOfTheRoadFirst)
     AnswerDialog();
     m_Player.UntilGone("ArmyBaseLandInfoPopup");
 
-    // In a mate's base he is a guest: he has his own corps, and no say.
+    // In a mate's base he is a guest: he has his own corps, no say, and nothing to load.
     Skip(TimeSpan::FromHours(5));
     WaitAnswered(3);
     Visit(MATES_LAND);
     EXPECT_EQ(CurrTerritory()->GetArmyBaseCorpsCount(), 1);
     EXPECT_EQ(ButtonsAt(MATES_LAND), "Retreat ");
+    OpenLand(CAPITAL);
+    for (const char* path : {"BaseConvoy", "[Han Tie-qi]/Select", "CorpsUI/OkBtn"})
+        Tap(path);
+    EXPECT_TRUE(m_Player.Sees("ResUI/OkBtn"));
+    EXPECT_FALSE(m_Player.Sees("ResUI/ResBtn"));
+    Tap("KingdomActionPopup/CloseBtn");
+    Tap("ArmyBaseLandInfoPopup/CloseBtn");
+    Settle();
     OpenLand(MATES_LAND);
     Tap("BaseAbandon");
     AnswerDialog();
