@@ -108,7 +108,7 @@ void Evolve(const Seat& seat, Hero& hero, int heroID)
     {
         hero.Section = HeroSectionType::Unique;
         // One that is paid for already goes first.
-        if (seat.lord.Transmission.GiverSlot < 0)
+        if (!seat.lord.Transmission.IsPaid())
             seat.lord.Transmission = {.HoldingID = seat.realm.HomeOf(hero.ID)->ID, .TargetID = hero.ID};
     }
     RestAndCollect(seat, hero);

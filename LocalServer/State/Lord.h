@@ -29,9 +29,12 @@ struct Symbol
     RECORD(Symbol, MarkID, MarkColorID, FlagID, FlagColorID)
 };
 
-// A property that is on its way from one hero to another, until the player takes or refuses it.
+// A property that is on its way from one hero to another, until the player takes or refuses it. Without a giver it is
+// only offered to the target, and nothing is paid yet.
 struct Transmission
 {
+    bool IsPaid() const { return GiverSlot >= 0; }
+
     int64_t HoldingID = NONE;
     int64_t TargetID = NONE;
     int TargetSlot = -1;

@@ -82,8 +82,20 @@ void WriteIdentity(Json& reply, const Seat& seat)
                   {"RestrictStartTime", TimeText(holding.RestrictStart)}});
 }
 
-void WriteTransmission(Json& reply, const Transmission& transmission)
+// The client leads to the holding of what it is told, and opens it there. So an offer is told only where its hero is.
+Transmission KnownTransmission(const Seat& seat)
 {
+    const Transmission& pending = seat.lord.Transmission;
+    if (pending.IsPaid())
+        return pending;
+    const Hero* target = Find(seat.holding.Heroes, pending.TargetID);
+    return target && target->Post.IsAtHome() ? Transmission{.HoldingID = seat.holding.ID, .TargetID = target->ID}
+                                             : Transmission();
+}
+
+void WriteTransmission(Json& reply, const Seat& seat)
+{
+    const Transmission transmission = KnownTransmission(seat);
     Write(reply, {{"AttrTransTerritoryID", transmission.HoldingID},
                   {"AttrTargetHiredID", transmission.TargetID},
                   {"AttrTargetSlotID", transmission.TargetSlot},
@@ -127,7 +139,7 @@ void WriteHolding(Json& reply, const Seat& seat)
     WriteWorks(reply, seat);
     WriteUnits(reply, seat);
     WriteBoosts(reply, seat);
-    WriteTransmission(reply, seat.lord.Transmission);
+    WriteTransmission(reply, seat);
     WriteGovernor(reply, seat);
     WriteHiringLines(reply, seat);
     WriteHealings(reply, seat);

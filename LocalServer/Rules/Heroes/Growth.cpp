@@ -320,7 +320,7 @@ PropertyCode JudgeHeroes(const Seat& seat, const Transmission& asked)
 int PrepareProperty(Turn& turn)
 {
     const Transmission asked = AskedTransmission(turn);
-    if (turn.lord.Transmission.GiverSlot >= 0)
+    if (turn.lord.Transmission.IsPaid())
         return ALREADY;
     if (const PropertyCode refusal = JudgeHeroes(turn, asked))
         return refusal;
@@ -358,7 +358,7 @@ int PrepareProperty(Turn& turn)
 int PassProperty(Turn& turn)
 {
     const Transmission asked = AskedTransmission(turn);
-    if (asked != turn.lord.Transmission || asked.GiverSlot < 0)
+    if (asked != turn.lord.Transmission || !asked.IsPaid())
         return NOT_PREPARED;
     if (const PropertyCode refusal = JudgeHeroes(turn, asked))
         return refusal;
@@ -375,7 +375,7 @@ int PassProperty(Turn& turn)
 int CancelProperty(Turn& turn)
 {
     constexpr int NOTHING_PENDING = 1, ELSEWHERE = 3;
-    if (turn.lord.Transmission.GiverSlot < 0)
+    if (!turn.lord.Transmission.IsPaid())
         return NOTHING_PENDING;
     if (turn.lord.Transmission.HoldingID != turn.holding.ID)
         return ELSEWHERE;

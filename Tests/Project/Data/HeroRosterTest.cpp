@@ -271,11 +271,13 @@ TEST_F(HeroRosterTest, ASceneIsToldWhichScreenAHeroCallsFor)
     for (const int64_t id : std::vector<int64_t>{-1, HURT, SENT, IDLE})
         m_Town->ShowTargetHeroInfo(id);
     m_Town->m_AttrTargetHiredID = IDLE;
-    for (const int64_t holding : {12, 11})
+    for (const auto& [holding, slotID] : {std::pair(12, -1), {11, -1}, {11, -1}, {11, 4}, {11, 4}})
     {
         m_Town->m_AttrTransTerritoryID = holding;
+        m_Town->m_AttrTransSlotID = slotID;
         m_Town->OpenHeroAttrTransPopup();
     }
     closeAlert();
-    EXPECT_THAT(asked, ElementsAre("healing", "Dispatching", "Management", "to 2", "go 12"));
+    EXPECT_THAT(asked, ElementsAre("healing", "Dispatching", "Management", "to 2", "to 2", "to 2", "go 12"))
+        << "an offer once, and what is paid for each time";
 }

@@ -139,6 +139,36 @@ TEST_F(WayInTest, TheVeteranGoesToEachKindOfHoldingAndSignsInWhereHeLeft)
     EXPECT_EQ(User().m_CurrTerritoryID, User().m_PrimaryTerritoryID);
 }
 
+TEST_F(WayInTest, TheOfferOfATalentIsMadeOnceWhereItsHeroIsAndBarsNoOtherTown)
+{
+    SignInAs("veteran");
+    int64_t homeID = 0;
+    Server().WithLord(
+        [&](const LocalServer::Seat& seat)
+        {
+            const LocalServer::Holding& home = *seat.realm.HoldingsOf(seat.lord)[1];
+            homeID = home.ID;
+            // He has moved there since.
+            seat.lord.Transmission = {.HoldingID = seat.lord.PrimaryID, .TargetID = home.Heroes.begin()->first};
+        });
+    Restart();
+    SignInAs("veteran");
+    std::vector<int64_t> offers;
+    for (int round = 0; round < 2; ++round)
+        for (const KingdomLandType type : {KingdomLandType::Territory, KingdomLandType::Shrine})
+            for (const Ptr<KingdomLandData>& land : User().GetUserTerrKLandList(type))
+            {
+                HoldingSwitch::RequestSetCurrentTerritory(land->m_TerritoryID);
+                Arrive();
+                WaitAnswered(2);
+                EXPECT_FALSE(m_Player.Sees("AlertPopup"));
+                EXPECT_EQ(User().m_CurrTerritoryID, land->m_TerritoryID);
+                if (m_Player.Sees("HeroAttrTransPopup"))
+                    offers.push_back(land->m_TerritoryID);
+            }
+    EXPECT_THAT(offers, testing::ElementsAre(homeID));
+}
+
 TEST_F(WayInTest, ARefusedSwitchIsToldAndLeadsToThePrimaryHoldingOrNowhere)
 {
     SignInAs("veteran");
