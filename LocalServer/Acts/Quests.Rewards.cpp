@@ -42,7 +42,16 @@ Ending ObstacleToHero(const Seat& seat, const Reward& reward)
         return Ending::NotAtShrine;
     if (HasHired(seat, reward.RewardTarget))
         return Ending::DuplicateHero;
-    return isUpgrade && !HiredAs(seat, reward.ReplaceTarget) ? Ending::Invalid : Ending::Rewarded;
+    return Ending::Rewarded;
+}
+
+// He whose time has come may have left since. Then the other joins as a new hero.
+void Upgrade(const Seat& seat, const Reward& reward)
+{
+    if (Hero* hero = HiredAs(seat, reward.ReplaceTarget))
+        Evolve(seat, *hero, reward.RewardTarget);
+    else
+        Grant(seat, {Resource::TakeHeroCard, 1, reward.RewardTarget});
 }
 
 Price PriceIn(const std::vector<Reward>& rewards)
@@ -79,7 +88,7 @@ Ending FinishMission(const Seat& seat, Mission& mission)
 
     for (const Reward& reward : rewards)
         if (reward.RewardType == Resource::UpgradeHeroCard)
-            Evolve(seat, *HiredAs(seat, reward.ReplaceTarget), reward.RewardTarget);
+            Upgrade(seat, reward);
         else
             Grant(seat, reward);
     mission.Progress = QuestProgressType::Finish;

@@ -1,0 +1,84 @@
+// Wherever a lord is, what he gets stays within his reach, and what is another's stays the other's.
+
+#include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Realm/Map.h"
+#include "LocalServer/Rules.h"
+#include "Tests/Support/ServerTest.h"
+
+using namespace testing;
+
+namespace LocalServer
+{
+namespace
+{
+// The peddler's soldiers, who bring a chest; Little Dou's evolution; a few sacks of food.
+constexpr int SPEARS = 124, HELMET = 401, RICE = 121;
+constexpr int CHEST = 2301, PROVISIONS = 2006, HIRED_BUILDERS = 2102;
+
+class BelongingsTest : public ServerTest
+{
+protected:
+    void Begin(const std::string& start)
+    {
+        StartAs(start);
+        LogInAsGuest();
+    }
+
+    void With(const std::function<void(const Seat&)>& act) { Server().WithLord(act); }
+
+    // The request's own code.
+    static int Code(const Seat& seat, int protocolID, std::initializer_list<Json::Member> fields)
+    {
+        const Json reply = *Rules::Play(seat, protocolID, Json::Object(fields));
+        for (const Json::Member& member : reply.Members())
+            if (member.name.ends_with("ResCode") && member.name != "ResCode")
+                return member.value.AsInt();
+        return -1;
+    }
+
+    static Seat Palace(const Seat& seat)
+    {
+        const std::vector<Holding*> holdings = seat.realm.HoldingsOf(seat.lord);
+        return seat.At(**std::ranges::find_if(holdings, &Holding::IsShrine));
+    }
+
+    // Fulfilled, and its reward asked for.
+    static int Finish(const Seat& seat, int questID)
+    {
+        QuestLog& log = RenewQuests(seat);
+        auto& mission =
+            std::ranges::find(log.Missions, questID, [](const auto& entry) { return entry.second.QuestID; })->second;
+        if (mission.Progress == QuestProgressType::New)
+            TakeMission(seat, log, mission);
+        EXPECT_EQ(StateOf(seat, mission), QuestProgressType::Reward);
+        return Code(seat, QUEST_PROG_END, {{"OrderedID", mission.ID}});
+    }
+
+    static int64_t CountOfItem(const Holding& holding, int itemID)
+    {
+        int64_t count = 0;
+        for (const Item& item : holding.Items)
+            count += item.ItemID == itemID ? item.Count : 0;
+        return count;
+    }
+};
+
+TEST_F(BelongingsTest, WhoWaitedForAnEvolutionAndLeftIsFollowedByTheOther)
+{
+    static constexpr int LITTLE_DOU = 105, COMMANDER_DOU = 401;
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            seat.lord.Collection[LITTLE_DOU] = 20;
+            std::erase_if(seat.holding.Heroes, [](const auto& entry) { return entry.second.HeroID == LITTLE_DOU; });
+            EXPECT_EQ(Finish(seat, HELMET), 0);
+            EXPECT_TRUE(HasHired(seat, COMMANDER_DOU));
+        });
+}
+} // namespace
+} // namespace LocalServer
