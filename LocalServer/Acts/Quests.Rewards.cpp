@@ -33,16 +33,12 @@ Hero* HiredAs(const Seat& seat, int heroID)
     return nullptr;
 }
 
-Ending ObstacleToHero(const Seat& seat, const Reward& reward)
+Ending ObstacleTo(const Seat& seat, const Reward& reward)
 {
-    const bool isUpgrade = reward.RewardType == Resource::UpgradeHeroCard;
-    if (!isUpgrade && reward.RewardType != Resource::TakeHeroCard)
-        return Ending::Rewarded;
-    if (seat.holding.IsShrine())
+    const bool isHero = reward.RewardType == Resource::TakeHeroCard || reward.RewardType == Resource::UpgradeHeroCard;
+    if (seat.holding.IsShrine() && (isHero || (NeedsTown(reward.RewardType) && reward.RewardCount > 0)))
         return Ending::NotAtShrine;
-    if (HasHired(seat, reward.RewardTarget))
-        return Ending::DuplicateHero;
-    return Ending::Rewarded;
+    return isHero && HasHired(seat, reward.RewardTarget) ? Ending::DuplicateHero : Ending::Rewarded;
 }
 
 // He whose time has come may have left since. Then the other joins as a new hero.
@@ -79,7 +75,7 @@ Ending FinishMission(const Seat& seat, Mission& mission)
     if (StateOf(seat, mission) != QuestProgressType::Reward || !CanPay(seat, PriceIn(rewards)))
         return Ending::Invalid;
     for (const Reward& reward : rewards)
-        if (const Ending obstacle = ObstacleToHero(seat, reward); obstacle != Ending::Rewarded)
+        if (const Ending obstacle = ObstacleTo(seat, reward); obstacle != Ending::Rewarded)
             return obstacle;
     // A mission has at most one reward of a type, so nothing has changed when this fails.
     const auto taken = std::ranges::find(rewards, Resource::HeroItemTaken, &Reward::RewardType);

@@ -85,8 +85,8 @@ enum class Ending
     Rewarded,
     Invalid,
     TimeOver,
+    DuplicateHero = 4,
     NotAtShrine,
-    DuplicateHero,
     LackItem = 7
 };
 

@@ -16,6 +16,12 @@ void Grant(const Seat& seat, Resource resource, double amount);
 // Also units, items, heroes and temple refreshes. What goes to a guild or an army base is left to their rules.
 void Grant(const Seat& seat, const Reward& reward);
 void Grant(const Seat& seat, const std::vector<Reward>& rewards);
+// A palace has neither a warehouse nor a trade post, and trains nobody.
+constexpr bool NeedsTown(Resource reward)
+{
+    using enum Resource;
+    return reward == HeroItem || reward == TradeGoods || reward == HeroDrillCard;
+}
 
 // Into the warehouse, also a full one: a reward is never lost. All but equipment stacks.
 void GrantItem(const Seat& seat, int itemID, int64_t count = 1);

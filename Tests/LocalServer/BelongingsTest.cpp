@@ -67,6 +67,75 @@ protected:
     }
 };
 
+TEST_F(BelongingsTest, APalaceTakesNoItemsAndNoHeroesForAQuest)
+{
+    static constexpr int NOT_IN_A_PALACE = 5;
+    Begin("veteran");
+    With(
+        [](const Seat& town)
+        {
+            const Seat palace = Palace(town);
+            town.lord.Collection[105] = 20;
+            const auto purse = town.lord.Purse;
+            EXPECT_EQ(Finish(palace, SPEARS), NOT_IN_A_PALACE);
+            EXPECT_EQ(Finish(palace, HELMET), NOT_IN_A_PALACE);
+            EXPECT_EQ(town.lord.Purse, purse);
+
+            const int64_t chests = CountOfItem(town.holding, CHEST);
+            EXPECT_EQ(Finish(town, SPEARS), 0);
+            EXPECT_EQ(CountOfItem(town.holding, CHEST), chests + 1);
+        });
+}
+
+TEST_F(BelongingsTest, ItemsThatAPalaceHasAllTheSameGoToTheMainTown)
+{
+    static constexpr int BEGINNERS_PACKAGE = 501;
+    Begin("veteran");
+    int64_t chests = 0, provisions = 0;
+    With(
+        [&](const Seat& town)
+        {
+            chests = CountOfItem(town.holding, CHEST);
+            provisions = CountOfItem(town.holding, PROVISIONS);
+            const Seat palace = Palace(town);
+            GrantItem(palace, CHEST, 2); // as quests once did
+            town.lord.Purchases.Undelivered.insert(BEGINNERS_PACKAGE);
+            EXPECT_EQ(Code(palace, SHOPITEM_HERO, {{"ShopItemID", BEGINNERS_PACKAGE}}), 0);
+        });
+    With(
+        [&](const Seat& town)
+        {
+            EXPECT_THAT(Palace(town).holding.Items, IsEmpty());
+            EXPECT_EQ(CountOfItem(town.holding, CHEST), chests + 2);
+            EXPECT_EQ(CountOfItem(town.holding, PROVISIONS), provisions + 1);
+        });
+}
+
+TEST_F(BelongingsTest, BuildersAreNotHiredInAPalace)
+{
+    static constexpr int NO_EFFECT = 4;
+    Begin("veteran");
+    With(
+        [](const Seat& town)
+        {
+            for (const auto& [seat, code] : {std::pair(Palace(town), NO_EFFECT), {town, 0}})
+            {
+                Hero& hero = std::ranges::find(seat.holding.Heroes, PostKind::Idle,
+                                               [](const auto& entry) { return entry.second.Post.Kind; })
+                                 ->second;
+                hero.Items.clear();
+                ASSERT_TRUE(PackItem(seat, hero, HIRED_BUILDERS));
+                EXPECT_EQ(Code(seat, HERO_ITEM_CONSUME,
+                               {{"HiredID", hero.ID},
+                                {"ItemGainedID", hero.Items[0].ID},
+                                {"ConsumeType", int(ItemStoreType::Inventory)},
+                                {"ItemCount", 1}}),
+                          code);
+                EXPECT_EQ(hero.Items.empty(), code == 0);
+            }
+        });
+}
+
 TEST_F(BelongingsTest, WhoWaitedForAnEvolutionAndLeftIsFollowedByTheOther)
 {
     static constexpr int LITTLE_DOU = 105, COMMANDER_DOU = 401;

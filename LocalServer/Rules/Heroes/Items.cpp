@@ -10,6 +10,7 @@
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Effects.h"
 #include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Realm/Settling.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Rules/Shop/Goods.h"
 #include "LocalServer/Wire/Holdings.h"
@@ -310,12 +311,20 @@ UseCode ShieldRefusal(const Seat& seat)
     return obstacle == ShieldObstacle::Attacking ? ATTACKING : SHIELD_BARRED;
 }
 
+UseCode BoostRefusal(const Seat& seat, int shopItemID)
+{
+    const OfferRow& offer = Get(seat.book.Chapter<ShopBook>().offers, shopItemID);
+    if (offer.ItemType == ShopItemType::TerritoryProtection)
+        return ShieldRefusal(seat);
+    // What isn't sold in a palace would be wasted there.
+    return seat.holding.IsShrine() && offer.ShrinePurchaseFlag == 0 ? NO_EFFECT : USED;
+}
+
 UseCode StartBoosts(Turn& turn, const std::vector<UseRow>& rows)
 {
     for (const UseRow& row : rows)
-        if (Get(turn.book.shop, row.RewardVal1).ItemType == ShopItemType::TerritoryProtection)
-            if (const UseCode refusal = ShieldRefusal(Boosted(turn)))
-                return refusal;
+        if (const UseCode refusal = BoostRefusal(Boosted(turn), row.RewardVal1))
+            return refusal;
     for (const UseRow& row : rows)
     {
         const int64_t term = Get(turn.book.shop, row.RewardVal1).DurationTime;
@@ -517,6 +526,21 @@ void Look(Turn& turn)
             mark(hero.Items);
     }
 }
+
+// A palace has no warehouse. What is left in one all the same is taken to the lord's main town.
+void TakeHome(const Seat& palace)
+{
+    for (const Item& item : std::exchange(palace.holding.Items, {}))
+        GrantItem(AtHome(palace, palace.lord), item.ItemID, item.Count);
+}
+
+const Settling STRAY_ITEMS(
+    [](const Moment& moment, Agenda& agenda)
+    {
+        for (auto& [id, holding] : moment.realm.Holdings)
+            if (holding.IsShrine() && !holding.Items.empty())
+                agenda.Add(moment.now, id, [&holding](const Moment& then) { TakeHome(then.At(holding)); });
+    });
 
 const Rules RULES = {{HERO_ITEM_TRANSFER, [](Turn& turn) { Answer(turn, "TransResCode", Rearrange); }},
                      {HERO_ITEM_DELETE, [](Turn& turn) { Answer(turn, "DeleteResCode", Drop); }},

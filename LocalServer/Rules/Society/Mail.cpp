@@ -132,11 +132,9 @@ int TakeGifts(const Turn& turn)
         return NO_GIFT;
     if (mail->IsGiftTaken)
         return TAKEN;
-    const bool hasItem = GiftOf(*mail, Resource::HeroItem);
-    if (turn.holding.IsShrine() &&
-        (hasItem || GiftOf(*mail, Resource::TradeGoods) || GiftOf(*mail, Resource::HeroDrillCard)))
+    if (turn.holding.IsShrine() && std::ranges::any_of(mail->Gifts, NeedsTown, &Reward::RewardType))
         return NOT_IN_A_SHRINE;
-    if (hasItem && std::ssize(turn.holding.Items) >= WarehouseLimit(turn))
+    if (GiftOf(*mail, Resource::HeroItem) && std::ssize(turn.holding.Items) >= WarehouseLimit(turn))
         return NO_STORAGE;
     if (const Reward* hero = GiftOf(*mail, Resource::TakeHeroCard))
     {

@@ -51,14 +51,26 @@ namespace ItemActions
 {
 namespace
 {
-bool RaisesShield(const HeroItemData& item)
+template <class Test>
+bool StartsBoost(const HeroItemData& item, Test test)
 {
-    const auto isShield = [](const Ptr<HeroItemData::RewardData>& row)
+    const auto fits = [&](const Ptr<HeroItemData::RewardData>& row)
     {
         const Ptr<ShopItemData> boost = DM::Inst().GetShopItemData(row->m_RewardVal1);
-        return boost && boost->m_ItemType == GLEnum::ShopItemType::TerritoryProtection;
+        return boost && test(*boost);
     };
-    return item.m_ItemType == ItemType::Period && std::ranges::any_of(item.m_RewardList, isShield);
+    return item.m_ItemType == ItemType::Period && std::ranges::any_of(item.m_RewardList, fits);
+}
+
+bool IsShield(const ShopItemData& boost)
+{
+    return boost.m_ItemType == GLEnum::ShopItemType::TerritoryProtection;
+}
+
+// What can't be bought in a palace is of no use there.
+bool IsForTowns(const ShopItemData& boost)
+{
+    return IsShield(boost) || !boost.m_IsShrinePurchase;
 }
 
 bool CheckUse(const HeroItemData& item, int count)
@@ -75,15 +87,14 @@ bool CheckUse(const HeroItemData& item, int count)
         return refuse(ItemUseFailLackCount);
     if (item.m_ItemType == ItemType::RandomHero && !holding.CheckHiringHeroLineCountCount())
         return refuse(ItemUseFailHireHero);
-    if (!RaisesShield(item))
-        return true;
-    if (AllMarches().HasAttackScoutingAction(holding.m_TerritoryID))
+    const bool raisesShield = StartsBoost(item, IsShield);
+    if (raisesShield && AllMarches().HasAttackScoutingAction(holding.m_TerritoryID))
         return refuse(ItemUseFailShield);
-    if (holding.IsRestrictProtect())
+    if (raisesShield && holding.IsRestrictProtect())
         return refuse(Words(BuyItemFailShieldRestrict2Message, StringUtil::GetTextTime(TimeManager::GetTimeSpan(
                                                                    holding.RestrictProtectRemainingSeconds()))),
                       BuyItemFailShieldTitle);
-    return !holding.IsShrine() || refuse(ItemUseFailShrine);
+    return !holding.IsShrine() || !StartsBoost(item, IsForTowns) || refuse(ItemUseFailShrine);
 }
 } // namespace
 

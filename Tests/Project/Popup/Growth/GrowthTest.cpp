@@ -1,6 +1,8 @@
+#include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Conditions.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Turn.h"
+#include "Programs/Support/Samples.h"
 #include "Project/Data/GLEnum/HeaderIDs.h"
 #include "Project/Data/Hero/DispatchHeroData.h"
 #include "Project/Data/Territory/ItemMoves.h"
@@ -307,6 +309,23 @@ TEST_F(GrowthTest, WhoHasAPostIsNoSacrifice)
     m_Player.ScrollTo("HallUI/ListUI", row + "/Dispatching");
     m_Player.Tap(row + "/Dispatching");
     m_Player.Until("HeroActionPopup");
+}
+
+TEST_F(GrowthTest, AnItemForTownsIsNotUsedInAPalace)
+{
+    constexpr int GOVERNOR = 802, HIRED_BUILDERS = 2102;
+    SignInAs("veteran");
+    Server().WithLord(
+        [&](const Seat& seat)
+        {
+            for (LocalServer::Holding* home : seat.realm.HoldingsOf(seat.lord))
+                for (auto& [id, hero] : home->Heroes)
+                    if (hero.HeroID == GOVERNOR)
+                        EXPECT_TRUE(PackItem(seat, hero, HIRED_BUILDERS));
+        });
+    Samples::EnterShrine();
+    EXPECT_FALSE(Use(ItemOf(Owned(GOVERNOR), HIRED_BUILDERS, Inventory)));
+    EXPECT_THAT(AnswerDialog(), testing::HasSubstr("in a Palace"));
 }
 
 TEST_F(GrowthTest, ACancelledTransmissionCostsExperienceAlsoWhenItsPopupIsGone)
