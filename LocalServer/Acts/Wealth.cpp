@@ -105,8 +105,9 @@ void Grant(const Seat& seat, Resource resource, double amount)
 
 void Grant(const Seat& seat, const Reward& reward)
 {
-    // An army base keeps only food, and may be another's tomorrow.
-    if (seat.holding.IsArmyBase() && reward.RewardType != Resource::Food)
+    // An army base keeps only food, and may be another's tomorrow. That of a guild mate is another's today.
+    const bool isHis = seat.holding.OwnerID == seat.lord.ID;
+    if (seat.holding.IsArmyBase() && !(isHis && reward.RewardType == Resource::Food))
         return Grant(AtHome(seat, seat.lord), reward);
     const int64_t count = reward.RewardCount;
     switch (reward.RewardType)

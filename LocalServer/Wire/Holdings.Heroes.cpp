@@ -97,7 +97,8 @@ void WriteHeroes(Json& reply, const Seat& seat)
                    {
                        Json& row = rows.Add(Json::Object());
                        WriteHero(row, home, hero);
-                       if (const Holding* base = BaseOf(seat, hero))
+                       // The client lists as his whoever is here.
+                       if (const Holding* base = BaseOf(seat, hero); base && home.OwnerID == seat.lord.ID)
                            row["TerritoryID"] = base->ID;
                    });
     reply["HeroList"] = std::move(rows);

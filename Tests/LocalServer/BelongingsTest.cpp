@@ -136,6 +136,49 @@ TEST_F(BelongingsTest, BuildersAreNotHiredInAPalace)
         });
 }
 
+TEST_F(BelongingsTest, WhatHeGetsAtAMatesBaseGoesHomeAndTheMatesForcesAreNotHis)
+{
+    static constexpr int FOOD = 111;
+    Begin("veteran");
+    With(
+        [](const Seat& town)
+        {
+            const Seat guest{town, town.lord, *LandAt(town, {BasesOf(0), 6}).holding};
+            ASSERT_NE(guest.holding.OwnerID, town.lord.ID);
+            town.lord.CurrentID = guest.holding.ID;
+            AddUnits(guest.holding.Units, {{101, 50}});
+            const Holding before = guest.holding;
+
+            const double food = AmountOf(town, Resource::Food);
+            EXPECT_EQ(Code(guest, SHOPITEM_BUY,
+                           {{"ShopItemID", FOOD}, {"TerritoryID", NONE}, {"StringValue", ""}, {"ExtensionCount", -1}}),
+                      0);
+            EXPECT_EQ(AmountOf(town, Resource::Food), food + 2000);
+            EXPECT_EQ(Finish(guest, RICE), 0);
+            EXPECT_GT(AmountOf(town, Resource::Food), food + 2000);
+
+            const int64_t chests = CountOfItem(town.holding, CHEST);
+            const Mail& letter = SendMail(town, town.lord.ID, {.Gifts = {{Resource::HeroItem, 1, CHEST}}});
+            EXPECT_EQ(Code(guest, MESSAGE_GIFT, {{"MessageID", letter.ID}}), 0);
+            EXPECT_EQ(CountOfItem(town.holding, CHEST), chests + 1);
+
+            EXPECT_EQ(
+                Code(guest, DELETE_ARMUNIT,
+                     {{"DeleteType", int(ArmUnitDeleteType::TerritoryUnit)}, {"UnitType", 101}, {"UnitCount", 50}}),
+                1);
+            EXPECT_EQ(guest.holding, before);
+
+            const Json heroes = *Rules::Play(guest, TERRITORY_HERO_LIST, Json::Object());
+            bool isCommanderKnown = false;
+            for (const Json& hero : heroes.GetList("HeroList"))
+            {
+                isCommanderKnown |= hero.GetLong("HiredID") == guest.holding.GovernorID;
+                EXPECT_TRUE(hero.GetLong("UserID") == town.lord.ID || hero.GetLong("TerritoryID") != guest.holding.ID);
+            }
+            EXPECT_TRUE(isCommanderKnown);
+        });
+}
+
 TEST_F(BelongingsTest, WhoWaitedForAnEvolutionAndLeftIsFollowedByTheOther)
 {
     static constexpr int LITTLE_DOU = 105, COMMANDER_DOU = 401;

@@ -129,7 +129,8 @@ void Dismiss(Turn& turn)
     Units& units = from == ArmUnitDeleteType::InjuredUnit ? turn.holding.Wounded : turn.holding.Units;
     const int type = AskedType(turn);
     const int64_t count = AskedCount(turn, "UnitCount");
-    const bool areThere = count <= CountOf(units, type);
+    // A guild mate's army base has none of his.
+    const bool areThere = turn.holding.OwnerID == turn.lord.ID && count <= CountOf(units, type);
     if (areThere)
         AddUnits(units, type, -count);
     turn.reply["DeleteResCode"] = areThere ? 0 : 1;

@@ -228,7 +228,7 @@ void BeginQuest(const Seat& seat, int questID, Json& reply)
 void HandOver(const Seat& seat, const OfferRow& offer, const std::string& text, int periods, Json& reply)
 {
     if (const Resource resource = ResourceOf(offer.ItemType); resource != Resource::None)
-        return Grant(seat, resource, offer.ItemCount);
+        return Grant(seat, Reward{resource, int64_t(offer.ItemCount)});
     switch (offer.ItemType)
     {
     case ShopItemType::NewStart: StartAnew(seat, seat.lord); [[fallthrough]];

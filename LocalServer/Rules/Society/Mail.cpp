@@ -134,7 +134,9 @@ int TakeGifts(const Turn& turn)
         return TAKEN;
     if (turn.holding.IsShrine() && std::ranges::any_of(mail->Gifts, NeedsTown, &Reward::RewardType))
         return NOT_IN_A_SHRINE;
-    if (GiftOf(*mail, Resource::HeroItem) && std::ssize(turn.holding.Items) >= WarehouseLimit(turn))
+    // From an army base they go to the main town.
+    const Seat store = Boosted(turn);
+    if (GiftOf(*mail, Resource::HeroItem) && std::ssize(store.holding.Items) >= WarehouseLimit(store))
         return NO_STORAGE;
     if (const Reward* hero = GiftOf(*mail, Resource::TakeHeroCard))
     {
