@@ -192,5 +192,27 @@ TEST_F(BelongingsTest, WhoWaitedForAnEvolutionAndLeftIsFollowedByTheOther)
             EXPECT_TRUE(HasHired(seat, COMMANDER_DOU));
         });
 }
+
+TEST_F(BelongingsTest, WhoWaitsToBeHealedCanTrainAndNoMore)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& town)
+        {
+            Hero& hurt = std::ranges::find_if(town.holding.Heroes,
+                                              [&](const auto& entry)
+                                              {
+                                                  return entry.second.Post.Kind == PostKind::Idle &&
+                                                         entry.first != town.holding.GovernorID &&
+                                                         !town.holding.CorpsOf(entry.first);
+                                              })
+                             ->second;
+            hurt.HitPoints = 0;
+            EXPECT_EQ(Code(town, HERO_PATROL_DEPLOY, {{"DeployFlag", 1}, {"HeroHiredIDList", std::vector{hurt.ID}}}),
+                      1);
+            EXPECT_EQ(Code(town, HERO_TRAINING_DEPLOY, {{"HiredID", hurt.ID}}), 0);
+            EXPECT_EQ(hurt.Post.Kind, PostKind::Training);
+        });
+}
 } // namespace
 } // namespace LocalServer

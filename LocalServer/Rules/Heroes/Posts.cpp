@@ -18,13 +18,15 @@ enum Fitness
     TOO_MANY
 };
 
-Fitness FitnessOf(const Holding& holding, int64_t hiredID, bool mayPatrol = false)
+// Who patrols already can go on, and who waits to be healed can train meanwhile.
+Fitness FitnessOf(const Holding& holding, int64_t hiredID, PostKind wanted = PostKind::Building)
 {
     const Hero* hero = Find(holding.Heroes, hiredID);
-    if (!hero || !hero->Post.IsAtHome() || hero->HitPoints < 1)
+    if (!hero || !hero->Post.IsAtHome() || (hero->HitPoints < 1 && wanted != PostKind::Training))
         return NOT_HERE;
     const bool patrols = hero->Post.Kind == PostKind::Patrol || hero->Post.Kind == PostKind::PatrolMaster;
-    if (hiredID == holding.GovernorID || (hero->Post.Kind != PostKind::Idle && !(patrols && mayPatrol)))
+    if (hiredID == holding.GovernorID ||
+        (hero->Post.Kind != PostKind::Idle && !(patrols && wanted == PostKind::Patrol)))
         return HAS_A_POST;
     return holding.CorpsOf(hiredID) ? IN_A_CORPS : FIT;
 }
@@ -114,7 +116,7 @@ Fitness SendPatrol(const Seat& seat, const std::vector<int64_t>& hiredIDs)
     if (std::ssize(hiredIDs) > (seat.holding.IsTown() ? seat.book.manage.GetInt("PatrolHeroMaxCount") : 0))
         return TOO_MANY;
     for (const int64_t hiredID : hiredIDs)
-        if (const Fitness fitness = FitnessOf(seat.holding, hiredID, true); fitness != FIT)
+        if (const Fitness fitness = FitnessOf(seat.holding, hiredID, PostKind::Patrol); fitness != FIT)
             return fitness;
 
     for (auto& [id, hero] : seat.holding.Heroes)
@@ -151,7 +153,7 @@ int Train(const Seat& seat, int64_t hiredID)
     constexpr int NO_HALL = 1;
     if (!seat.holding.SlotOf(BuildingType::TrainingHero))
         return NO_HALL;
-    if (const Fitness fitness = hiredID == NONE ? FIT : FitnessOf(seat.holding, hiredID))
+    if (const Fitness fitness = hiredID == NONE ? FIT : FitnessOf(seat.holding, hiredID, PostKind::Training))
         return NO_HALL + fitness;
 
     if (const Hero* former = seat.holding.HeroAt(PostKind::Training))
