@@ -39,15 +39,16 @@ int64_t Owned(const Seat& seat, int64_t)
     return int64_t(AmountOf(seat, RESOURCE));
 }
 
+// Each once. One that an item has brought back holds nothing up.
 template <QuestType TYPE>
 int64_t AllDone(const Seat& seat, int64_t)
 {
+    std::map<std::pair<int, int>, bool> done;
     for (const auto& [id, mission] : Get(seat.realm.QuestLogs, seat.lord.ID).Missions)
-        if (const QuestRow& quest = QuestOf(seat.book, mission); quest.QuestType == TYPE &&
-                                                                 quest.DailyQuestType == DailyQuestType::Normal &&
-                                                                 mission.Progress != QuestProgressType::Finish)
-            return 0;
-    return 1;
+        if (const QuestRow& quest = QuestOf(seat.book, mission);
+            quest.QuestType == TYPE && quest.DailyQuestType == DailyQuestType::Normal)
+            done[{mission.QuestID, mission.MissionID}] |= mission.Progress == QuestProgressType::Finish;
+    return std::ranges::all_of(done, [](const auto& entry) { return entry.second; });
 }
 
 int64_t BuildingLevel(const Seat& seat, int64_t building)

@@ -1018,6 +1018,14 @@ TEST_F(RealmTest, AnAlmanacBringsOneOfTheDaysQuestsBack)
             EXPECT_EQ(finish(101), 2);
             EXPECT_EQ(finish(101), 2);
             EXPECT_EQ(finish(102), 1);
+
+            // The day's bonus doesn't wait for it.
+            constexpr int BONUS = 110;
+            seat.lord.Perks[VIPBuffEffectType::PlusDailyQuestCount] = 2;
+            for (const int questID : {103, 104, 105})
+                finish(questID);
+            TakeMission(seat, RenewQuests(seat), MissionOf(seat, BONUS));
+            EXPECT_EQ(StateOf(seat, MissionOf(seat, BONUS)), QuestProgressType::Reward);
         });
 }
 
