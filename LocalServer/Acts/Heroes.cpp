@@ -109,7 +109,7 @@ void Evolve(const Seat& seat, Hero& hero, int heroID)
         hero.Section = HeroSectionType::Unique;
         // One that is paid for already goes first.
         if (!seat.lord.Transmission.IsPaid())
-            seat.lord.Transmission = {.HoldingID = seat.realm.HomeOf(hero.ID)->ID, .TargetID = hero.ID};
+            seat.lord.Transmission = {.TargetID = hero.ID};
     }
     RestAndCollect(seat, hero);
 }

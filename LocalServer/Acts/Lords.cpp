@@ -166,11 +166,6 @@ void Furnish(const Seat& seat, const Json& entry)
     StartWorks(seat, entry);
 }
 
-void StartTransmission(Lord& lord, Holding& home, const Json& entry)
-{
-    lord.Transmission = {.HoldingID = home.ID, .TargetID = HeroOf(home, entry.GetValue("To")).ID};
-}
-
 // Drops the entries whose keys have no row.
 void KeepKnown(auto& records, const auto& rows)
 {
@@ -289,7 +284,7 @@ Lord& MakeLord(const Moment& moment, const Json& description, const Placer& plac
             throw BadRequest("the realm has no room for " + name);
     }
     if (description.Has("Transmission"))
-        StartTransmission(lord, moment.At(lord).holding, description["Transmission"]);
+        lord.Transmission.TargetID = HeroOf(moment.At(lord).holding, description["Transmission"].GetValue("To")).ID;
     for (Holding* holding : moment.realm.HoldingsOf(lord))
         RenewRates(moment.At(*holding));
     return lord;
@@ -334,6 +329,9 @@ void FitToTables(Realm& realm, const Book& book)
         KeepKnown(lord.Arts, book.arts);
         KeepKnown(lord.Collection, book.heroes);
         std::erase_if(lord.Boosts, [&](const auto& boost) { return !book.shop.contains(boost.second.ShopItemID); });
+        const Transmission& pending = lord.Transmission;
+        if (pending.IsPaid() && (!realm.HomeOf(pending.TargetID) || !realm.HomeOf(pending.GiverID)))
+            lord.Transmission = {};
     }
 }
 

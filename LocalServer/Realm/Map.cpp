@@ -285,8 +285,6 @@ void GiveUp(const Moment& moment, Holding& holding)
     for (auto& [id, march] : moment.realm.Marches)
         if (march.HomeID == holding.ID)
             march.HomeID = primary.ID, march.From = primary.Place;
-    if (owner.Transmission.HoldingID == holding.ID)
-        owner.Transmission.HoldingID = primary.ID;
     for (auto& [type, art] : owner.Arts)
         if (art.HoldingID == holding.ID)
             art.HoldingID = primary.ID;

@@ -30,17 +30,16 @@ struct Symbol
 };
 
 // A property that is on its way from one hero to another, until the player takes or refuses it. Without a giver it is
-// only offered to the target, and nothing is paid yet.
+// only offered to the target, and nothing is paid yet. Where it waits follows from where they are.
 struct Transmission
 {
     bool IsPaid() const { return GiverSlot >= 0; }
 
-    int64_t HoldingID = NONE;
     int64_t TargetID = NONE;
     int TargetSlot = -1;
     int64_t GiverID = NONE;
     int GiverSlot = -1;
-    RECORD(Transmission, HoldingID, TargetID, TargetSlot, GiverID, GiverSlot)
+    RECORD(Transmission, TargetID, TargetSlot, GiverID, GiverSlot)
 };
 
 struct Attendance

@@ -82,21 +82,26 @@ void WriteIdentity(Json& reply, const Seat& seat)
                   {"RestrictStartTime", TimeText(holding.RestrictStart)}});
 }
 
-// The client leads to the holding of what it is told, and opens it there. So an offer is told only where its hero is.
-Transmission KnownTransmission(const Seat& seat)
+// The client leads to where a transmission can be carried out, and opens it there. So one whose heroes are apart waits
+// until they meet again, and an offer is told only where its hero is.
+int64_t PlaceOf(const Seat& seat, const Transmission& pending)
 {
-    const Transmission& pending = seat.lord.Transmission;
-    if (pending.IsPaid())
-        return pending;
-    const Hero* target = Find(seat.holding.Heroes, pending.TargetID);
-    return target && target->Post.IsAtHome() ? Transmission{.HoldingID = seat.holding.ID, .TargetID = target->ID}
-                                             : Transmission();
+    const Holding* home = seat.realm.HomeOf(pending.TargetID);
+    const auto isThere = [&](int64_t heroID)
+    {
+        const Hero* hero = Find(home->Heroes, heroID);
+        return hero && hero->Post.IsAtHome();
+    };
+    const bool isOpen =
+        home && isThere(pending.TargetID) && (pending.IsPaid() ? isThere(pending.GiverID) : home == &seat.holding);
+    return isOpen ? home->ID : NONE;
 }
 
 void WriteTransmission(Json& reply, const Seat& seat)
 {
-    const Transmission transmission = KnownTransmission(seat);
-    Write(reply, {{"AttrTransTerritoryID", transmission.HoldingID},
+    const int64_t placeID = PlaceOf(seat, seat.lord.Transmission);
+    const Transmission transmission = placeID == NONE ? Transmission() : seat.lord.Transmission;
+    Write(reply, {{"AttrTransTerritoryID", placeID},
                   {"AttrTargetHiredID", transmission.TargetID},
                   {"AttrTargetSlotID", transmission.TargetSlot},
                   {"AttrTransHiredID", transmission.GiverID},

@@ -442,7 +442,7 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     Ptr<CommonRewardBase> m_ADRewardData;
 
     // The hero who was offered another's attribute last. Such an offer opens by itself once a sign-in.
-    int64_t m_AttrOfferedHiredID = -1;
+    std::optional<int64_t> m_AttrOfferedHiredID;
 
     // Whoever opens the attendance book puts it here, so that no second one is asked for.
     Ref<Object> m_RollBookPopup;

@@ -218,7 +218,7 @@ TEST_F(RealmTest, WhoIsToGiveAPropertyIsKeptAndTakesItAlongFromADesertedTown)
             const Seat there{seat, seat.lord, town};
             const int64_t giver = HeroOf(there, GIVER).ID, target = HeroOf(there, TARGET).ID;
             HeroOf(there, TARGET).Post = {};
-            seat.lord.Transmission = {town.ID, target, 4, giver, 4};
+            seat.lord.Transmission = {target, 4, giver, 4};
 
             EXPECT_EQ(Play(there, DELETE_TERRITORY_HERO, {{"HiredID", giver}})["DeleteResCode"], Json(1));
             EXPECT_EQ(Play(there, UNION_TERRITORY_HERO,
@@ -228,11 +228,19 @@ TEST_F(RealmTest, WhoIsToGiveAPropertyIsKeptAndTakesItAlongFromADesertedTown)
                            {{"TargetHiredID", target}, {"TransHiredID", giver}, {"PaymentType", 0}})["TransResCode"],
                       Json(11));
 
+            // While the two are apart it bars no town, and can't be lost.
+            const auto place = [&] { return Play(seat, TERRITORY_INFO).GetLong("AttrTransTerritoryID"); };
+            EXPECT_EQ(place(), town.ID);
+            Rehouse(town, giver, seat.holding);
+            EXPECT_EQ(place(), NONE);
+            EXPECT_EQ(Play(there, HERO_ATTRIBUTE_TRANS_CANCEL)["CancelResCode"], Json(3));
+            Rehouse(seat.holding, giver, town);
+
             ASSERT_EQ(
                 Play(seat, KINGDOM_TERR_ABANDON,
                      {{"KingdomID", town.Place.KingdomID}, {"KingdomLandID", town.Place.LandID}})["AbandonResCode"],
                 Json(0));
-            EXPECT_EQ(seat.lord.Transmission.HoldingID, seat.lord.PrimaryID);
+            EXPECT_EQ(place(), seat.lord.PrimaryID);
             EXPECT_EQ(Play(seat, DELETE_TERRITORY_HERO, {{"HiredID", giver}})["DeleteResCode"], Json(1));
             EXPECT_EQ(Play(seat, HERO_ATTRIBUTE_TRANS_CANCEL)["CancelResCode"], Json(0));
             EXPECT_EQ(Play(seat, DELETE_TERRITORY_HERO, {{"HiredID", giver}})["DeleteResCode"], Json(0));
@@ -974,7 +982,7 @@ TEST_F(RealmTest, AnEliteHeroWhoEvolvesMayBeGivenAProperty)
             for (Hero* pupil : {&hero, &HeroOf(seat, GIVER)})
                 GainExperience(seat, *pupil, 10'000);
             Evolve(seat, hero, ELITE);
-            EXPECT_EQ(seat.lord.Transmission, (Transmission{.HoldingID = seat.holding.ID, .TargetID = hero.ID}));
+            EXPECT_EQ(seat.lord.Transmission, (Transmission{.TargetID = hero.ID}));
             EXPECT_EQ(Play(seat, HERO_ATTRIBUTE_TRANS_INFO,
                            {{"TargetHiredID", hero.ID},
                             {"TargetSlotID", -1},

@@ -88,10 +88,11 @@ private:
             ExpectIn(m_Realm.Holdings, art.HoldingID, "where he studies:", lord.ID);
         }
         Inspect(lord.Boosts, lord.ID);
-        const Transmission& pending = lord.Transmission;
-        ExpectIn(m_Realm.Holdings, pending.HoldingID, "the place of the transmission of", lord.ID);
-        for (const int64_t heroID : {pending.TargetID, pending.GiverID})
-            Expect(heroID == NONE || HomeOf(heroID) == pending.HoldingID, "the transmission of", lord.ID);
+        for (const int64_t heroID : {lord.Transmission.TargetID, lord.Transmission.GiverID})
+        {
+            const Holding* home = Find(m_Realm.Holdings, HomeOf(heroID));
+            Expect(heroID == NONE || (home && home->OwnerID == lord.ID), "the transmission of", lord.ID);
+        }
     }
 
     void Inspect(const std::map<int64_t, Boost>& boosts, int64_t whose)

@@ -299,7 +299,7 @@ enum PropertyCode
 
 Transmission AskedTransmission(const Turn& turn)
 {
-    return {turn.holding.ID, turn.request.GetLong("TargetHiredID"), turn.request.GetInt("TargetSlotID"),
+    return {turn.request.GetLong("TargetHiredID"), turn.request.GetInt("TargetSlotID"),
             turn.request.GetLong("TransHiredID"), turn.request.GetInt("TransSlotID")};
 }
 
@@ -339,7 +339,7 @@ int PrepareProperty(Turn& turn)
             {
                 refusal = SAME_KIND;
                 if (!Clashes(turn.book, target, replaced.Slot, given))
-                    choices.push_back({asked.HoldingID, target.ID, replaced.Slot, giver.ID, given.Slot});
+                    choices.push_back({target.ID, replaced.Slot, giver.ID, given.Slot});
             }
     if (choices.empty())
         return refusal;
@@ -377,11 +377,10 @@ int CancelProperty(Turn& turn)
     constexpr int NOTHING_PENDING = 1, ELSEWHERE = 3;
     if (!turn.lord.Transmission.IsPaid())
         return NOTHING_PENDING;
-    if (turn.lord.Transmission.HoldingID != turn.holding.ID)
-        return ELSEWHERE;
-    Hero* giver = Find(turn.holding.Heroes, std::exchange(turn.lord.Transmission, {}).GiverID);
+    Hero* giver = Find(turn.holding.Heroes, turn.lord.Transmission.GiverID);
     if (!giver)
         return ELSEWHERE;
+    turn.lord.Transmission = {};
     const double share = turn.book.manage.GetDouble("HeroAttrTransExpPointRedRate");
     Forget(turn, *giver, int64_t(share * double(TotalExperience(turn.book, *giver))));
     WriteHeroStats(turn.reply, *giver);

@@ -348,15 +348,16 @@ int64_t TerritoryData::GetTerritoryHeroAllUnitCount(int64_t territoryID) const
 
 void TerritoryData::OpenHeroAttrTransPopup() const
 {
+    const bool isPaid = m_AttrTransSlotID >= 0;
+    if (!isPaid && ::User().m_AttrOfferedHiredID == m_AttrTargetHiredID)
+        return;
     if (m_AttrTransTerritoryID != m_TerritoryID)
         return News::Inst().Alert.Raise(Message::HeroAttrTransConfirmTitle, Message::HeroAttrTransErrorInvaildTerritory,
                                         [there = m_AttrTransTerritoryID]
                                         { HeroNews::Inst().AttrTransElsewhere.Raise(there); });
-    const bool isPaid = m_AttrTransSlotID >= 0;
-    const int64_t offered = std::exchange(::User().m_AttrOfferedHiredID, m_AttrTargetHiredID);
-    if (isPaid || offered != m_AttrTargetHiredID)
-        HeroNews::Inst().AttrTransPending.Raise(
-            {GetHeroData(m_AttrTargetHiredID), m_AttrTargetSlotID, GetHeroData(m_AttrTransHiredID), m_AttrTransSlotID});
+    ::User().m_AttrOfferedHiredID = m_AttrTargetHiredID;
+    HeroNews::Inst().AttrTransPending.Raise(
+        {GetHeroData(m_AttrTargetHiredID), m_AttrTargetSlotID, GetHeroData(m_AttrTransHiredID), m_AttrTransSlotID});
 }
 
 void TerritoryData::SetNewHeroItemUIData() const

@@ -265,19 +265,23 @@ TEST_F(HeroRosterTest, ASceneIsToldWhichScreenAHeroCallsFor)
                               { asked.push_back("to " + std::to_string(pending.targetHero->m_HiredID)); });
     news.AttrTransElsewhere.Add([&](int64_t holding) { asked.push_back("go " + std::to_string(holding)); });
     Handler<> closeAlert;
-    News::Inst().Alert.Add([&](const DisplayText&, const DisplayText&, Handler<> afterwards)
-                           { closeAlert = afterwards; });
+    News::Inst().Alert.Add(
+        [&](const DisplayText&, const DisplayText&, Handler<> afterwards)
+        {
+            asked.push_back("alert");
+            closeAlert = afterwards;
+        });
 
     for (const int64_t id : std::vector<int64_t>{-1, HURT, SENT, IDLE})
         m_Town->ShowTargetHeroInfo(id);
     m_Town->m_AttrTargetHiredID = IDLE;
-    for (const auto& [holding, slotID] : {std::pair(12, -1), {11, -1}, {11, -1}, {11, 4}, {11, 4}})
+    for (const auto& [holding, slotID] : {std::pair(12, -1), {11, -1}, {11, -1}, {12, -1}, {11, 4}, {11, 4}})
     {
         m_Town->m_AttrTransTerritoryID = holding;
         m_Town->m_AttrTransSlotID = slotID;
         m_Town->OpenHeroAttrTransPopup();
     }
     closeAlert();
-    EXPECT_THAT(asked, ElementsAre("healing", "Dispatching", "Management", "to 2", "to 2", "to 2", "go 12"))
+    EXPECT_THAT(asked, ElementsAre("healing", "Dispatching", "Management", "alert", "to 2", "to 2", "to 2", "go 12"))
         << "an offer once, and what is paid for each time";
 }

@@ -148,8 +148,7 @@ TEST_F(WayInTest, TheOfferOfATalentIsMadeOnceWhereItsHeroIsAndBarsNoOtherTown)
         {
             const LocalServer::Holding& home = *seat.realm.HoldingsOf(seat.lord)[1];
             homeID = home.ID;
-            // He has moved there since.
-            seat.lord.Transmission = {.HoldingID = seat.lord.PrimaryID, .TargetID = home.Heroes.begin()->first};
+            seat.lord.Transmission = {.TargetID = home.Heroes.begin()->first};
         });
     Restart();
     SignInAs("veteran");
