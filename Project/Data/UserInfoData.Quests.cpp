@@ -169,16 +169,8 @@ bool UserInfoData::IsUserQuest(QuestProgressType progress, QuestTypes types) con
 
 bool UserInfoData::IsQuestComplete(QuestType type) const
 {
-    // An item may have brought one back that was done before.
-    std::set<const QuestMissionData*> done;
-    for (const Ptr<UserQuestData>& quest : GetUserQuestList(QuestProgressType::Finish, type, true))
-        done.insert(quest->MissionData().Get());
-    return std::ranges::all_of(GetUserQuestValidList(type),
-                               [&](const Ptr<UserQuestData>& quest)
-                               {
-                                   return quest->m_QuestData->m_DailyQuestType == DailyQuestType::AllComplete ||
-                                          done.contains(quest->MissionData().Get());
-                               });
+    return std::ranges::all_of(GetUserQuestValidList(type), [](const Ptr<UserQuestData>& quest)
+                               { return quest->m_QuestData->m_DailyQuestType == DailyQuestType::AllComplete; });
 }
 
 // ---- The main story

@@ -3,7 +3,6 @@
 #include "Project/Data/Common/Counts.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
-#include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Data/Territory/Tasks.h"
@@ -52,18 +51,8 @@ std::optional<Stock> ResourceOf(QuestRewardType type)
     }
 }
 
-// An army base keeps food alone, and that of a guild mate not even this. The rest waits in the main town.
-bool Keeps(const TerritoryData& holding, QuestRewardType type)
-{
-    const Ptr<TerritoryHeroData> commander = holding.GetLordHero();
-    return !holding.IsArmyBase() ||
-           (type == QuestRewardType::Food && commander && commander->m_UserID == User().m_UserID);
-}
-
 void GiveToHolding(TerritoryData& holding, const CommonRewardBase& reward)
 {
-    if (!Keeps(holding, reward.m_RewardType))
-        return;
     const int64_t count = reward.RewardCount();
     if (const std::optional<Stock> resource = ResourceOf(reward.m_RewardType))
         holding.SetCount(*resource, std::max(holding.Count(*resource) + double(count), 0.0));

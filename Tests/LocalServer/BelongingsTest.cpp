@@ -147,6 +147,8 @@ TEST_F(BelongingsTest, WhatHeGetsAtAMatesBaseGoesHomeAndTheMatesForcesAreNotHis)
             ASSERT_NE(guest.holding.OwnerID, town.lord.ID);
             town.lord.CurrentID = guest.holding.ID;
             AddUnits(guest.holding.Units, {{101, 50}});
+            AddUnits(guest.holding.Wounded, {{101, 50}});
+            guest.holding.Stocks[Resource::Food].Count = 10'000;
             const Holding before = guest.holding;
 
             const double food = AmountOf(town, Resource::Food);
@@ -154,8 +156,11 @@ TEST_F(BelongingsTest, WhatHeGetsAtAMatesBaseGoesHomeAndTheMatesForcesAreNotHis)
                            {{"ShopItemID", FOOD}, {"TerritoryID", NONE}, {"StringValue", ""}, {"ExtensionCount", -1}}),
                       0);
             EXPECT_EQ(AmountOf(town, Resource::Food), food + 2000);
+            guest.realm.Channels.clear();
             EXPECT_EQ(Finish(guest, RICE), 0);
             EXPECT_GT(AmountOf(town, Resource::Food), food + 2000);
+            EXPECT_TRUE(guest.realm.Channels.contains(ChannelName{ChattingChannel::P, town.lord.ID}.Key()))
+                << "his client has to read the base's food anew";
 
             const int64_t chests = CountOfItem(town.holding, CHEST);
             const Mail& letter = SendMail(town, town.lord.ID, {.Gifts = {{Resource::HeroItem, 1, CHEST}}});
@@ -166,6 +171,7 @@ TEST_F(BelongingsTest, WhatHeGetsAtAMatesBaseGoesHomeAndTheMatesForcesAreNotHis)
                 Code(guest, DELETE_ARMUNIT,
                      {{"DeleteType", int(ArmUnitDeleteType::TerritoryUnit)}, {"UnitType", 101}, {"UnitCount", 50}}),
                 1);
+            EXPECT_EQ(Code(guest, START_ARMUNIT_HEALING, {{"UnitType", 101}, {"HealingCount", 1}}), 2);
             EXPECT_EQ(guest.holding, before);
 
             const Json heroes = *Rules::Play(guest, TERRITORY_HERO_LIST, Json::Object());

@@ -51,26 +51,14 @@ namespace ItemActions
 {
 namespace
 {
-template <class Test>
-bool StartsBoost(const HeroItemData& item, Test test)
+bool RaisesShield(const HeroItemData& item)
 {
-    const auto fits = [&](const Ptr<HeroItemData::RewardData>& row)
+    const auto isShield = [](const Ptr<HeroItemData::RewardData>& row)
     {
         const Ptr<ShopItemData> boost = DM::Inst().GetShopItemData(row->m_RewardVal1);
-        return boost && test(*boost);
+        return boost && boost->m_ItemType == GLEnum::ShopItemType::TerritoryProtection;
     };
-    return item.m_ItemType == ItemType::Period && std::ranges::any_of(item.m_RewardList, fits);
-}
-
-bool IsShield(const ShopItemData& boost)
-{
-    return boost.m_ItemType == GLEnum::ShopItemType::TerritoryProtection;
-}
-
-// What can't be bought in a palace is of no use there.
-bool IsForTowns(const ShopItemData& boost)
-{
-    return IsShield(boost) || !boost.m_IsShrinePurchase;
+    return item.m_ItemType == ItemType::Period && std::ranges::any_of(item.m_RewardList, isShield);
 }
 
 bool CheckUse(const HeroItemData& item, int count)
@@ -87,14 +75,15 @@ bool CheckUse(const HeroItemData& item, int count)
         return refuse(ItemUseFailLackCount);
     if (item.m_ItemType == ItemType::RandomHero && !holding.CheckHiringHeroLineCountCount())
         return refuse(ItemUseFailHireHero);
-    const bool raisesShield = StartsBoost(item, IsShield);
-    if (raisesShield && AllMarches().HasAttackScoutingAction(holding.m_TerritoryID))
+    if (!RaisesShield(item))
+        return true;
+    if (AllMarches().HasAttackScoutingAction(holding.m_TerritoryID))
         return refuse(ItemUseFailShield);
-    if (raisesShield && holding.IsRestrictProtect())
+    if (holding.IsRestrictProtect())
         return refuse(Words(BuyItemFailShieldRestrict2Message, StringUtil::GetTextTime(TimeManager::GetTimeSpan(
                                                                    holding.RestrictProtectRemainingSeconds()))),
                       BuyItemFailShieldTitle);
-    return !holding.IsShrine() || !StartsBoost(item, IsForTowns) || refuse(ItemUseFailShrine);
+    return !holding.IsShrine() || refuse(ItemUseFailShrine);
 }
 } // namespace
 
@@ -109,7 +98,7 @@ void Use(const OwnedItem& item, Handler<const HeroItemConsumeCBData&> onUsed, Ha
         {Result::CONSUME_FAIL_INVALIDHERO, InvalidTargetMessage},
         {Result::CONSUME_FAIL_INVALIDITEM, ItemUseFailOnlyConsumable},
         {Result::CONSUME_FAIL_LACKITEM, ItemUseFailLackCount},
-        {Result::CONSUME_FAIL_INVALIDBUFF, ItemUseFailUnable},
+        {Result::CONSUME_FAIL_INVALIDBUFF, CurrTerritory()->IsShrine() ? ItemUseFailShrine : ItemUseFailUnable},
         {Result::CONSUME_FAIL_UNABLESHIELD, ItemUseFailShield},
         {Result::CONSUME_FAIL_UNALBLEPREMIUMQUEST, ItemUseFailPremiumQuest},
         {Result::CONSUME_FAIL_LACKSTORAGE,

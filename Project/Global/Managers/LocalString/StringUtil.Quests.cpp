@@ -98,7 +98,8 @@ std::string MainQuestLine(const Goal& goal)
     return mission ? GetReqMainQuestString(DisplayText(Caption::ReqClearMainQuest), *quest, *mission) : "";
 }
 
-std::string LordLine(const Goal& goal, const UserInfoData& lord)
+// Whether a reward waits is the server's to say: it may leave out a quest that an item has brought back.
+std::string LordLine(const Goal& goal, const UserInfoData& lord, bool isRewarded)
 {
     using enum QuestEndType;
     switch (goal.condition.m_EndType)
@@ -112,8 +113,8 @@ std::string LordLine(const Goal& goal, const UserInfoData& lord)
     case CollectionPoint: return goal.Amount(Caption::QuestCollectionPoint, lord.m_CollectionPoint);
     case CreateGameID: return Once(Caption::ReqGameID, !AccountMgr().IsGuestLogin());
     case Guild: return Once(Caption::ReqGuild, Guilds().HasJoinedGuild());
-    case Daily: return Once(Caption::ReqDaily, lord.IsQuestComplete(QuestType::Daily));
-    case Weekly: return Once(Caption::ReqWeekly, lord.IsQuestComplete(QuestType::Weekly));
+    case Daily: return Once(Caption::ReqDaily, isRewarded || lord.IsQuestComplete(QuestType::Daily));
+    case Weekly: return Once(Caption::ReqWeekly, isRewarded || lord.IsQuestComplete(QuestType::Weekly));
     case MainQuest: return MainQuestLine(goal);
     case Review: return DisplayText(Caption::ReqReview);
     case CallHellArmUnit: return DisplayText(Caption::CallHellArmUnitAllShrine);
@@ -258,8 +259,9 @@ std::string GetQuestEndConditionString(const UserQuestData& quest)
     const Ptr<TerritoryData> holding = lord.CurrTerritoryData();
     // Each kind of condition is known to one of the four.
     return ConditionLines(quest,
-                          [&](const Goal& goal) {
-                              return DeedLine(goal) + HeroesLine(goal) + LordLine(goal, lord) +
+                          [&](const Goal& goal)
+                          {
+                              return DeedLine(goal) + HeroesLine(goal) + LordLine(goal, lord, quest.IsReward()) +
                                      (holding ? HoldingLine(goal, *holding) : "");
                           });
 }

@@ -233,6 +233,12 @@ TEST_F(GameTextsTest, AMissionTellsHowFarThePlayerIs)
     EXPECT_THAT(GetQuestEndConditionString(quest), HasSubstr(Lacking(camps + " : 0/2")));
     EXPECT_THAT(GetQuestEndConditionString(quest), EndsWith(Met(first)));
 
+    GiveQuests({QuestRecord(1, DAILY, QuestProgressType::Ordered)});
+    UserQuestData bonus = Asking<UserQuestData>({{Daily, -1}});
+    EXPECT_EQ(GetQuestEndConditionString(bonus), Lacking(Said(Caption::ReqDaily) + " : 0/1"));
+    bonus.m_ProgressType = QuestProgressType::Reward;
+    EXPECT_EQ(GetQuestEndConditionString(bonus), Met(Said(Caption::ReqDaily) + " : 1/1"));
+
     const GuildSubQuestData ofGuild = Asking<GuildSubQuestData>({{GuildMember, 10}, {GuildScout, 1}});
     EXPECT_EQ(GetGuildQuestEndConditionString(ofGuild), "");
     JoinGuild();

@@ -58,8 +58,6 @@ TEST_F(QuestsTest, TheMainStoryComesFirstThenRewardsThenTypes)
     GiveQuests({QuestRecord(1, MAIN, New), QuestRecord(2, ALL_DAILIES, Ordered), QuestRecord(3, MERCHANT, Ordered)});
     EXPECT_TRUE(User().IsQuestComplete(Daily));
     EXPECT_EQ(User().GetMainQuestData()->m_OrderedID, 1);
-    GiveQuests({QuestRecord(1, DAILY, Finish), QuestRecord(2, DAILY, Ordered)});
-    EXPECT_TRUE(User().IsQuestComplete(Daily)) << "an item has brought it back";
 }
 
 TEST_F(QuestsTest, OnlyATakenQuestRunsOutOfTime)

@@ -7,7 +7,6 @@
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Hero/HeroUnitData.h"
-#include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Kingdom/KingdomData.h"
 #include "Project/Data/Kingdom/KingdomDataSerializer.h"
 #include "Project/Data/Lord/LordInfoData.h"
@@ -199,18 +198,6 @@ TEST_F(UserInfoDataTest, RewardsGoToTheLordAndTheHolding)
     EXPECT_FALSE(DM::Inst().GetHeroUnitData(105)->m_IsCollected);
     Reward({{TakeHeroCard, 1}}, 105);
     EXPECT_TRUE(DM::Inst().GetHeroUnitData(105)->m_IsCollected);
-
-    // An army base keeps only food; a guild mate's, nothing.
-    const Ptr<TerritoryHeroData> commander = MakePtr<TerritoryHeroData>(*DM::Inst().GetHeroUnitData(105), Holding());
-    Holding().m_KingdomLandType = KingdomLandType::ArmyBaseLand;
-    Holding().AddHeroData(commander);
-    Holding().SetLordHeroHiredID(commander->m_HiredID);
-    for (const auto& [userID, food] : {std::pair(8, 30.0), {7, 35.0}})
-    {
-        commander->m_UserID = userID;
-        Reward({{Gold, 5}, {Food, 5}});
-        EXPECT_EQ(std::pair(Holding().Count(Stock::Food), Holding().Count(Stock::Gold)), std::pair(food, 0.0));
-    }
 
     User().ClearTerritoryData();
     Reward({{Gold, 5}, {Diamond, 5}});

@@ -1,10 +1,12 @@
 #include "Engine/Interface/Spline.h"
 #include "LocalServer/Acts/Treaties.h"
+#include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Marching.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
+#include "Project/Data/Common/CommonRewardBase.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
@@ -184,6 +186,12 @@ TEST_F(ArmyBaseWarTest, FromATownThePlayerIsWarnedOfTheRoadFirst)
     WaitAnswered(3);
     Visit(MATES_LAND);
     EXPECT_EQ(CurrTerritory()->GetArmyBaseCorpsCount(), 1);
+    // What he gets there goes home. His client counts it where he is, until it hears better.
+    const double food = CurrTerritory()->Count(Stock::Food);
+    User().ExtractCommonRewardData({MakePtr<CommonRewardBase>(GLEnum::QuestRewardType::Food, 5000)});
+    EXPECT_GT(CurrTerritory()->Count(Stock::Food), food + 4000);
+    Server().WithLord([](const Seat& seat) { Grant(seat, LocalServer::Reward{GLEnum::QuestRewardType::Food, 5000}); });
+    EXPECT_TRUE(StepUntil([&] { return CurrTerritory()->Count(Stock::Food) < food + 1000; }));
     EXPECT_EQ(ButtonsAt(MATES_LAND), "Retreat ");
     OpenLand(CAPITAL);
     for (const char* path : {"BaseConvoy", "[Han Tie-qi]/Select", "CorpsUI/OkBtn"})
