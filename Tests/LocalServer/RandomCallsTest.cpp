@@ -1,13 +1,22 @@
-// Every request that the server knows, in any order, with arguments as clients send them and as nobody would.
+// Every request that the server knows, in any order, with arguments as clients send them and as nobody would. What this
+// leaves is a world like any other: each lord's own client signs in there, and goes to each of his holdings.
 // JADE_CALLS=600 plays for so many seconds from each starting point, and JADE_SEED=7 in other worlds.
 
 #include "LocalServer/Acts/Lords.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/CodeTables.h"
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Realm/Map.h"
 #include "LocalServer/Rules.h"
+#include "LocalServer/Server.h"
 #include "LocalServer/WorldFile.h"
 #include "Programs/Support/LocalServing.h"
+#include "Programs/Support/QuickStart.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/GLEnum/HeaderIDs.h"
+#include "Project/Data/UserInfoData.h"
+#include "Project/Global/HoldingSwitch.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Tests/Support/GameTest.h"
 #include "Tests/Support/RandomArguments.h"
 #include "Tests/Support/WorldFaults.h"
@@ -18,6 +27,8 @@ namespace LocalServer
 {
 namespace
 {
+constexpr int CALLS_TO_A_VISIT = 500;
+
 class RandomCallsTest : public GameTest, public WithParamInterface<const char*>
 {
 protected:
@@ -32,10 +43,10 @@ protected:
     {
         // The log of an hour would fill the memory.
         Log::Listen(
-            [this](Log::Level level, const std::string& message)
+            [](Log::Level level, const std::string& message)
             {
                 if (level == Log::Level::Error)
-                    m_Errors.push_back(message);
+                    ADD_FAILURE() << "the log tells of an error: " << message;
             });
     }
 
@@ -65,9 +76,12 @@ protected:
         Ask(player, HeaderIDs::LOGIN, Json::Object({{"LoginType", 0}, {"LoginID", player.loginID}, {"ServerType", 1}}));
     }
 
-    // So that few requests fail for want of means or of levels.
+    // So that few requests fail for want of means, of levels or of another holding.
     void Enrich(const Seat& seat)
     {
+        if (seat.realm.HoldingsOf(seat.lord).size() == 1)
+            for (const char* kind : {"Territory", "Shrine"})
+                AddHolding(seat, seat.lord, Json::Object({{"Kind", kind}, {"Name", kind}}), PlacerFrom(seat));
         for (const Resource resource : {Resource::Diamond, Resource::Water, Resource::Fire, Resource::Light,
                                         Resource::Wind, Resource::Earth, Resource::VIPPoint, Resource::Reputation})
             Grant(seat, resource, 5000);
@@ -115,8 +129,6 @@ protected:
     {
         for (const std::string& fault : FaultsOf(m_File->TheWorld()))
             ADD_FAILURE() << fault;
-        for (const std::string& error : std::exchange(m_Errors, {}))
-            ADD_FAILURE() << error;
         // His client must still be able to start, unless he has deleted his account.
         if (m_Calls % 5 == 0)
             for (const int id : {HeaderIDs::TERRITORY_INFO, HeaderIDs::KINGDOM_ACTION_CHECK})
@@ -126,15 +138,102 @@ protected:
 
     void PlayWorld(uint64_t seed, int calls);
 
+    // ---- With the lord's own client
+
+    bool CanPlayOn(const Player& player);
+    void SignInAndTravel(const Player& player);
+    void GoTo(const Holding& holding);
+    // Closes what opens by itself, and says yes where he is asked. Gives what he was told.
+    std::string AnswerAll();
+
     const LocalServer::Options m_Options = LocalServing::OptionsOfThisBuild();
-    const std::filesystem::path m_Path = App().Device().dataFolder / "Random.json";
+    const std::filesystem::path m_Path = m_Options.worldFile;
     CodeTables m_Tables{m_Options};
     Conditions m_Conditions;
     DateTime m_Now;
     std::unique_ptr<WorldFile> m_File;
-    std::vector<std::string> m_Errors;
     int64_t m_Calls = 0;
 };
+
+bool RandomCallsTest::CanPlayOn(const Player& player)
+{
+    m_File.reset();
+    try
+    {
+        SignInAndTravel(player);
+    }
+    catch (const ::Player::Failure& failure)
+    {
+        ADD_FAILURE() << failure.what();
+    }
+    m_File = std::make_unique<WorldFile>(m_Path, 0);
+    return !HasFailure();
+}
+
+void RandomCallsTest::SignInAndTravel(const Player& player)
+{
+    App().Device().deviceID = player.loginID;
+    GameTest::Restart();
+    const SteppedClock clock;
+    Options options = LocalServing::OptionsOfSteppedRun(clock);
+    options.clock = [clock, ahead = m_Now - clock()] { return clock() + ahead; };
+    options.start = player.start;
+    Server server(options);
+    LocalServing::PointGameAt(server);
+    QuickStart(server);
+    AnswerAll();
+
+    std::vector<Holding> holdings;
+    server.WithLord(
+        [&](const Seat& seat)
+        {
+            for (const auto& [id, holding] : seat.realm.Holdings)
+                if (!holding.IsVillage() && MayEnter(seat, seat.lord.ID, holding))
+                    holdings.push_back(holding);
+        });
+    for (const Holding& holding : holdings)
+        GoTo(holding);
+    m_Now = server.Now();
+}
+
+void RandomCallsTest::GoTo(const Holding& holding)
+{
+    std::string told;
+    // A raid on a palace leads its lord out, but not twice.
+    for (int tries = 0; tries < 2; ++tries)
+    {
+        const auto left = SceneMgr().CurrScene();
+        holding.IsArmyBase() ? HoldingSwitch::RequestSetCurrentArmyBase(holding.ID)
+                             : HoldingSwitch::RequestSetCurrentTerritory(holding.ID);
+        EXPECT_TRUE(StepUntil([&] { return !left && SettledScene() != GLEnum::SceneType::None; })) << m_Player.Tree();
+        told += AnswerAll();
+        if (User().m_CurrTerritoryID == holding.ID)
+            return;
+    }
+    ADD_FAILURE() << "he can't stay in " << holding.NameValue << ": " << told;
+}
+
+std::string RandomCallsTest::AnswerAll()
+{
+    constexpr int MOST_ANSWERS = 50;
+    std::string told;
+    Settle();
+    for (int answers = 0; PopupMgr().HasPopup() || SettledScene() == GLEnum::SceneType::None; ++answers)
+    {
+        if (answers == MOST_ANSWERS)
+            throw ::Player::Failure("there is no way on:\n" + m_Player.Tree());
+        const auto popup = PopupMgr().TopPopup();
+        if (popup && popup->ClassName() == "AlertPopup")
+        {
+            told += m_Player.Read("SimpleUI") + "\n";
+            m_Player.Tap("AlertPopup/Btn00");
+        }
+        else if (popup)
+            m_Player.Back();
+        Settle();
+    }
+    return told;
+}
 
 // Rather one that has seldom been fulfilled. There are many marches, since it is they that meet.
 EnumNames::Member ChooseRequest(Dice& dice, std::map<int, int>& fulfilled)
@@ -145,7 +244,8 @@ EnumNames::Member ChooseRequest(Dice& dice, std::map<int, int>& fulfilled)
                                            {"ARMY_BASE_ACTION_START", HeaderIDs::ARMY_BASE_ACTION_START}});
     const EnumNames::Member& one = dice.Of(requests.Members());
     const EnumNames::Member& other = dice.Of(requests.Members());
-    return fulfilled[one.value] < fulfilled[other.value] ? one : other;
+    const EnumNames::Member& rarer = fulfilled[one.value] < fulfilled[other.value] ? one : other;
+    return rarer.value == HeaderIDs::DELETE_USER && !dice.OneIn(3) ? ChooseRequest(dice, fulfilled) : rarer;
 }
 
 void RandomCallsTest::PlayWorld(uint64_t seed, int calls)
@@ -164,8 +264,6 @@ void RandomCallsTest::PlayWorld(uint64_t seed, int calls)
             SignIn(player);
         PassTime(dice);
         const auto& [name, id] = ChooseRequest(dice, fulfilled);
-        if (id == HeaderIDs::DELETE_USER && !dice.OneIn(3))
-            continue;
         if (dice.OneIn(50))
             Enrich(SeatOf(player));
         if (dice.OneIn(20))
@@ -188,6 +286,14 @@ void RandomCallsTest::PlayWorld(uint64_t seed, int calls)
         }
         if (dice.OneIn(100))
             Restart();
+        if ((call + 1) % CALLS_TO_A_VISIT == 0)
+            for (const Player& visitor : players)
+                if (!CanPlayOn(visitor))
+                {
+                    ADD_FAILURE() << "the " << visitor.loginID << " lord can't play on after call " << call
+                                  << " of the world " << seed << " from " << GetParam();
+                    return;
+                }
     }
 }
 
@@ -201,7 +307,7 @@ TEST_P(RandomCallsTest, LeaveASoundWorld)
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(number("JADE_CALLS", 0));
     uint64_t seed = uint64_t(number("JADE_SEED", 1));
     do
-        PlayWorld(seed++, std::getenv("JADE_CALLS") ? 5000 : 500);
+        PlayWorld(seed++, std::getenv("JADE_CALLS") ? 10 * CALLS_TO_A_VISIT : CALLS_TO_A_VISIT);
     while (!HasFailure() && std::chrono::steady_clock::now() < end);
     std::cout << m_Calls << " calls\n";
 }
