@@ -88,7 +88,8 @@ TEST_F(KnowledgeTest, ARunningClientKnowsWhatOneThatSignsInIsTold)
         Server().WithLord(event);
         EXPECT_TRUE(StepUntil([&] { return Known()[fact] != before; }, 60)) << fact << " " << before;
     }
-    EXPECT_EQ(corpsChanges, 1) << "a march that is being set up starts over at each";
+    // One legion moves out, and those of the lost town come.
+    EXPECT_EQ(corpsChanges, 2) << "a march that is being set up starts over at each";
     const Facts running = Known();
     Restart();
     SignInAs("veteran");
