@@ -5,9 +5,8 @@
 #include "Project/Data/Territory/TerritoryData.h"
 
 ArmUnitEdit::ArmUnitEdit(Ptr<TerritoryData> holding, Ptr<TerritoryHeroData> hero, int64_t commanderHiredID)
-    : m_TerritoryData(std::move(holding)), m_Hero(std::move(hero)), m_TempArmCorpsData(m_TerritoryData->Link())
+    : m_TerritoryData(std::move(holding)), m_Hero(std::move(hero)), m_CommanderHiredID(commanderHiredID)
 {
-    m_TempArmCorpsData.m_CommanderHiredID = commanderHiredID;
 }
 
 Ptr<TerritoryHeroData> ArmUnitEdit::Hero() const
@@ -33,8 +32,17 @@ int64_t ArmUnitEdit::MaxCount(int unitType) const
 
 int64_t ArmUnitEdit::HeroCount(int unitType) const
 {
-    const int64_t wanted = Hero()->GetArmUnitCount(unitType) + m_TempArmCorpsData.GetArmUnitCount(unitType);
-    return std::clamp<int64_t>(wanted, 0, MaxCount(unitType));
+    const int64_t* wanted = m_Wanted.Find(unitType);
+    return wanted ? std::min(*wanted, MaxCount(unitType)) : Hero()->GetArmUnitCount(unitType);
+}
+
+ArmCorpsTempData ArmUnitEdit::Gains() const
+{
+    ArmCorpsTempData gains(m_TerritoryData->Link());
+    gains.m_CommanderHiredID = m_CommanderHiredID;
+    for (const int type : UnitTypes())
+        gains.SetArmUnitCount(type, HeroCount(type) - Hero()->GetArmUnitCount(type));
+    return gains;
 }
 
 Ptr<ArmCorpsData> ArmUnitEdit::GetArmUnitList() const
@@ -55,15 +63,15 @@ Ptr<ArmCorpsData> ArmUnitEdit::GetHeroArmUnitList() const
 
 OrderedMap<int, int64_t> ArmUnitEdit::GetUnsetUnitList() const
 {
-    ArmCorpsTempData gains;
-    for (const int type : UnitTypes())
-        gains.SetArmUnitCount(type, Hero()->GetArmUnitCount(type) - HeroCount(type));
-    return gains.m_ArmUnitDict;
+    OrderedMap<int, int64_t> unset;
+    for (const auto& [type, count] : Gains().m_ArmUnitDict)
+        unset.Set(type, -count);
+    return unset;
 }
 
 int64_t ArmUnitEdit::AttackPoint() const
 {
-    return Hero()->GetCorpsAttackPoint() + m_TempArmCorpsData.GetCorpsAttackPoint();
+    return Hero()->GetCorpsAttackPoint() + Gains().GetCorpsAttackPoint();
 }
 
 // Of a march that he would lead alone.
@@ -82,8 +90,7 @@ int64_t ArmUnitEdit::MovingPoint() const
 
 void ArmUnitEdit::SetHeroCount(int unitType, int64_t count)
 {
-    m_TempArmCorpsData.SetArmUnitCount(unitType, std::clamp<int64_t>(count, 0, MaxCount(unitType)) -
-                                                     Hero()->GetArmUnitCount(unitType));
+    m_Wanted.Set(unitType, std::clamp<int64_t>(count, 0, MaxCount(unitType)));
 }
 
 void ArmUnitEdit::AssignAll()
@@ -94,7 +101,6 @@ void ArmUnitEdit::AssignAll()
 
 void ArmUnitEdit::ApplyPreset(const OrderedMap<int, int64_t>& preset)
 {
-    m_TempArmCorpsData.ClearArmUnitList();
     for (const int type : UnitTypes())
         SetHeroCount(type, preset.Get(type));
 }

@@ -5,8 +5,9 @@
 class TerritoryData;
 struct TerritoryHeroData;
 
-// Units that are being moved between a holding's pool and one hero, and are not sent yet. Only the differences are
-// kept, so pool and hero add up to what the holding has, whatever arrives meanwhile.
+// Units that are being moved between a holding's pool and one hero, and are not sent yet. Only how many the hero is to
+// have is kept, so pool and hero add up to what the holding has, whatever arrives meanwhile, and what has been saved
+// without a reply is not moved again.
 class ArmUnitEdit
 {
 public:
@@ -17,7 +18,7 @@ public:
     // As he is saved. A reply may have replaced his record.
     Ptr<TerritoryHeroData> Hero() const;
 
-    bool IsChangeData() const { return !m_TempArmCorpsData.GetArmUnitList().empty(); }
+    bool IsChangeData() const { return !Gains().m_ArmUnitDict.IsEmpty(); }
     // Both after the edits.
     Ptr<ArmCorpsData> GetArmUnitList() const;
     Ptr<ArmCorpsData> GetHeroArmUnitList() const;
@@ -37,8 +38,11 @@ public:
 
 private:
     std::vector<int> UnitTypes() const;
+    // The hero's; negative where he gives.
+    ArmCorpsTempData Gains() const;
 
     Ptr<TerritoryData> m_TerritoryData;
     Ptr<TerritoryHeroData> m_Hero;
-    ArmCorpsTempData m_TempArmCorpsData;
+    int64_t m_CommanderHiredID;
+    OrderedMap<int, int64_t> m_Wanted;
 };

@@ -229,6 +229,24 @@ TEST_F(ArmyTest, EditsOutlastAFailedSaveAndClosingAsksAboutThem)
     ExpectTheServersUnits();
 }
 
+TEST_F(ArmyTest, UnitsThatWereSavedWithoutAReplyAreNotMovedAgain)
+{
+    Edit(NOVICE);
+    Tap("Pool/Unit102");
+    m_Player.Until("ArmUnitDeployPopup/OK");
+    m_Player.Type("ArmUnitDeployPopup/Input", "100");
+    Tap("ArmUnitDeployPopup/OK");
+    Server().Spoil(HeaderIDs::DEPLOY_HERO_ARMUNIT_LIST, Fault::Drop());
+    Tap("MilitaryCorpsPopup/OK");
+    AnswerDialog();
+    ASSERT_TRUE(StepUntil([] { return Hired(NOVICE)->GetArmUnitCount(SPEARMAN) == 100; }));
+    WaitAnswered(1);
+    Tap("MilitaryCorpsPopup/OK");
+    m_Player.UntilGone("MilitaryCorpsPopup");
+    EXPECT_EQ(Hired(NOVICE)->GetArmUnitCount(SPEARMAN), 100);
+    ExpectTheServersUnits();
+}
+
 TEST_F(ArmyTest, PresetsKeepTheirPlacesOnTheDevice)
 {
     const auto presets = MakePtr<ArmPresetData>();
