@@ -125,6 +125,19 @@ TEST_F(GoverningTest, AStatuesBonusEndsWithItsTermInEveryTownOfItsMembers)
         });
 }
 
+TEST_F(GoverningTest, ANameIsPaidForOnceThoughItsReplyWasLost)
+{
+    AsVeteran(
+        [](const Seat& master, Guild& guild)
+        {
+            guild.Stock[GuildResourceType::Diamond] = 599;
+            for (int attempt = 0; attempt < 2; ++attempt)
+                EXPECT_EQ(Code(master, GUILD_CHANGE_NAME, {{"GuildName", "Oath"}}), 0);
+            EXPECT_EQ(guild.Stock[GuildResourceType::Diamond], 299);
+            EXPECT_EQ(Code(master, GUILD_CHANGE_NAME, {{"GuildName", "Pine"}}), 4);
+        });
+}
+
 TEST_F(GoverningTest, AGiftIsHeldToTheDaysAllowanceAndOnlyMembersReadOfIt)
 {
     AsVeteran(

@@ -1623,6 +1623,7 @@ TEST_F(BasesTest, OnlyTheCapitalsLordDecreesAndItsGiftsGoToHisTown)
             EXPECT_EQ(post("x"), 1);
             town.lord.Purse[Resource::Diamond] = 19;
             EXPECT_EQ(post("Paid"), 0);
+            EXPECT_EQ(post("Paid"), 0) << "what hangs there already is free";
             EXPECT_EQ(post("Unpaid"), 3);
             EXPECT_EQ(DecreesOf(town, BasesOf(0)).Notice, "Paid");
 

@@ -68,6 +68,9 @@ int Rename(const Turn& turn)
         return UNFIT;
     if (const Guild* namesake = GuildNamed(turn, name); namesake && namesake != guild)
         return TAKEN;
+    // The reply to the one who paid for it may have been lost.
+    if (guild->Name == name)
+        return DONE;
     if (!PayFromStock(*guild, rules.GetLong("GuildNameChangeDiaCount")))
         return TOO_POOR;
     guild->Name = name;

@@ -25,8 +25,11 @@ int MoveSeat(const Turn& turn)
     Lord& lord = turn.lord;
     const Json& tuning = turn.book.manage;
     const Holding* town = turn.OwnHolding(turn.request.GetLong("TerritoryID"));
-    if (!town || !town->IsTown() || town->ID == lord.PrimaryID)
-        throw BadRequest("no other town of his");
+    if (!town || !town->IsTown())
+        throw BadRequest("no town of his");
+    // The reply to the first request may have been lost.
+    if (town->ID == lord.PrimaryID)
+        return MOVED;
     if (lord.PrimaryChanges > 0 && turn.now < lord.PrimaryChanged.AddSeconds(tuning.GetDouble("PrimaryTerrInterval")))
         return TOO_SOON;
     const double rise = std::pow(1 + tuning.GetDouble("PrimaryTerrDiaIncRate"), lord.PrimaryChanges);

@@ -105,9 +105,11 @@ Decreeing PostNotice(const Seat& seat, const std::string& notice)
     if (Text::Length(notice) < manage.GetInt("ShrineNoticeMinChar") ||
         Text::Length(notice) > manage.GetInt("ShrineNoticeMaxChar"))
         return Decreeing::BadNotice;
-    if (!PayDiamonds(seat, manage.GetLong("ShrineNoticeDiaCount")))
+    // What hangs there already is free: the reply to who paid for it may have been lost.
+    std::string& posted = seat.realm.Kingdoms[seat.holding.Place.KingdomID].Notice;
+    if (posted != notice && !PayDiamonds(seat, manage.GetLong("ShrineNoticeDiaCount")))
         return Decreeing::TooFewDiamonds;
-    seat.realm.Kingdoms[seat.holding.Place.KingdomID].Notice = notice;
+    posted = notice;
     return Decreeing::Done;
 }
 

@@ -35,13 +35,20 @@ bool IsPromoted(const Seat& seat)
     return seat.holding.IsShrine() && DecreesOf(seat, seat.holding.Place.KingdomID).MessageTerm.IsRunning;
 }
 
-// Takes the price unless something stands against it, and answers. It gives the decrees to change, or none.
-Kingdom* Buy(Turn& turn, const char* codeKey, const char* priceKey, Code fault)
+// Whether these words are posted already. The reply to who paid for them may have been lost, so they are free.
+bool IsPosted(const Turn& turn, const std::string& text, std::string Kingdom::*place)
 {
-    const Code code = !turn.holding.IsShrine()                                ? NO_SHRINE
-                      : fault != DONE                                         ? fault
-                      : PayDiamonds(turn, turn.book.manage.GetLong(priceKey)) ? DONE
-                                                                              : TOO_FEW_DIAMONDS;
+    return DecreesOf(turn, turn.holding.Place.KingdomID).*place == text;
+}
+
+// Takes the price unless something stands against it, and answers. It gives the decrees to change, or none.
+Kingdom* Buy(Turn& turn, const char* codeKey, const char* priceKey, Code fault, bool isFree = false)
+{
+    const int64_t price = isFree ? 0 : turn.book.manage.GetLong(priceKey);
+    const Code code = !turn.holding.IsShrine()   ? NO_SHRINE
+                      : fault != DONE            ? fault
+                      : PayDiamonds(turn, price) ? DONE
+                                                 : TOO_FEW_DIAMONDS;
     turn.reply[codeKey] = int(code);
     WriteDiamonds(turn.reply, turn);
     return code == DONE ? &turn.realm.Kingdoms[turn.holding.Place.KingdomID] : nullptr;
@@ -49,8 +56,10 @@ Kingdom* Buy(Turn& turn, const char* codeKey, const char* priceKey, Code fault)
 
 void SetNotice(Turn& turn)
 {
-    if (Kingdom* kingdom = Buy(turn, "ChangeResCode", "ShrineNoticeDiaCount", TextFault(turn, "Notice")))
-        kingdom->Notice = turn.request.GetString("Notice");
+    const std::string notice = turn.request.GetString("Notice");
+    if (Kingdom* kingdom = Buy(turn, "ChangeResCode", "ShrineNoticeDiaCount", TextFault(turn, "Notice"),
+                               IsPosted(turn, notice, &Kingdom::Notice)))
+        kingdom->Notice = notice;
 }
 
 void StartPromotion(Turn& turn)
@@ -66,8 +75,10 @@ void StartPromotion(Turn& turn)
 void EditPromotion(Turn& turn)
 {
     const Code fault = IsPromoted(turn) ? TextFault(turn, "Message") : WRONG_TIME;
-    if (Kingdom* kingdom = Buy(turn, "ChangeResCode", "ShrineMessageChangeDiaCount", fault))
-        kingdom->Message = turn.request.GetString("Message");
+    const std::string message = turn.request.GetString("Message");
+    if (Kingdom* kingdom = Buy(turn, "ChangeResCode", "ShrineMessageChangeDiaCount", fault,
+                               IsPosted(turn, message, &Kingdom::Message)))
+        kingdom->Message = message;
 }
 
 void ExtendPromotion(Turn& turn)

@@ -100,6 +100,7 @@ TEST_F(HoldingsTest, TheSeatMovesAtThePriceThatIsShownAndNotAgainAtOnce)
     { return ASK(SetPrimaryTerritory(id, callBack)).As<SetPrimaryTerritoryCBData>()->ChangeResCode; };
     const int left = User().m_DiamondCount - User().CurrPrimaryTerrDiaCount();
     EXPECT_EQ(move(other), 0);
+    EXPECT_EQ(move(other), 0) << "the first reply may have been lost";
     EXPECT_EQ(move(home), SetPrimaryTerritoryCBData::CHANGE_FAIL_TIME);
     EXPECT_EQ(User().m_DiamondCount, left);
     EXPECT_EQ(User().m_PrimaryTerritoryID, other);
