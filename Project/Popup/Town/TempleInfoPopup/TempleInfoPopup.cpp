@@ -255,6 +255,7 @@ void TempleInfoPopup::Refresh(TempleUpdateType type, int64_t price)
     HttpNetMgr().UpdateTempleHeroList(
         type, Reply(&Result::UpdateListResCode)
                   .Then({this, showSpending})
+                  .Failed(HANDLER(FetchVisitors))
                   .Alert(Result::UPDATE_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
                   .Invalid({Result::UPDATE_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine)
                   .Alert(Result::UPDATE_FAIL_FREECOUNT, LackTempleFreeUpdateTitle, LackTempleFreeUpdateMessage));

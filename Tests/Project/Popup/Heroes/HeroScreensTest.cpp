@@ -213,6 +213,25 @@ TEST_F(HeroScreensTest, TheTempleRenewsItselfOnceAndAVisitorIsChangedForHisLike)
     EXPECT_GT(CurrTerritory()->TempleHeroRemainingSeconds(), 3600);
 }
 
+TEST_F(HeroScreensTest, WhoHasPaidForOtherVisitorsSeesThemThoughTheReplyWasLost)
+{
+    OpenBuilding<TempleInfoPopup>(GLEnum::BuildingType::Temple, TempleInfoPopup::Tab::Employ);
+    m_Player.Until("HeroItemUI0");
+    const auto before = CurrTerritory()->m_TempleHeroList;
+    Server().Spoil(HeaderIDs::UPDATE_TEMPLE_LIST, Fault::Drop());
+    Tap("UpdateListBtn");
+    AnswerDialog();
+    AnswerDialog();
+    WaitAnswered(1);
+    std::set<int> shown, offered;
+    for (const Ptr<HeroUnitData>& visitor : CurrTerritory()->m_TempleHeroList)
+        shown.insert(visitor->m_ID);
+    Server().WithLord([&](const LocalServer::Seat& seat)
+                      { offered.insert(seat.holding.TempleOffers.begin(), seat.holding.TempleOffers.end()); });
+    EXPECT_NE(CurrTerritory()->m_TempleHeroList, before);
+    EXPECT_EQ(shown, offered);
+}
+
 TEST_F(HeroScreensTest, TheRosterOpensAtAHeroWhoIsAskedFor)
 {
     CurrTerritory()->ShowTargetHeroInfo(Hero(IDLE)->m_HiredID);
