@@ -18,12 +18,20 @@
 namespace
 {
 constexpr size_t LONGEST_LOGGED_REPLY = 204'800;
+// A player who never stops tapping doesn't hold the news up for ever: then they are taken as they are.
+constexpr int MOST_REPEATS = 5;
 
 struct PauseRule
 {
     bool isFirstAction = false;
     // The first request after a pause is out, and the others wait.
     bool isProcessing = false;
+};
+
+// Of orders and news.
+struct RepliesRead
+{
+    int count = 0;
 };
 } // namespace
 
@@ -42,7 +50,9 @@ void ProtocolBase::SendRequest()
 Routine ProtocolBase::StartRequest()
 {
     PauseRule& rule = App().Single<PauseRule>();
-    co_await Until([this, &rule] { return !rule.isProcessing && IsItsTurn(); });
+    const Requests earlier = m_Role == Role::News ? OrdersUnderWay() : Requests();
+    const auto areAnswered = [&] { return std::ranges::none_of(earlier, &Ref<ProtocolBase>::operator bool); };
+    co_await Until([&] { return !rule.isProcessing && IsItsTurn() && areAnswered(); });
     rule.isProcessing = rule.isFirstAction;
     if (HandOver())
         co_return;
@@ -60,10 +70,25 @@ bool ProtocolBase::IsItsTurn() const
     return true;
 }
 
+ProtocolBase::Requests ProtocolBase::OrdersUnderWay() const
+{
+    Requests orders = Node().GetAll<ProtocolBase>();
+    std::erase_if(orders, [](const Ref<ProtocolBase>& request) { return request->m_Role != Role::Order; });
+    return orders;
+}
+
+// While an order is out, nobody knows whether the news include it. Not every reply tells what the order has cost: the
+// client takes that off by itself, and must not do so twice.
+bool ProtocolBase::IsOvertaken() const
+{
+    return m_Role == Role::News &&
+           (m_RepliesReadBefore != App().Single<RepliesRead>().count || !OrdersUnderWay().empty());
+}
+
 std::optional<Json> ProtocolBase::MakeSendingPacket()
 {
     Json packet = Json::Object({{"ProtocolID", m_HeaderID}});
-    packet.Merge(Json(std::move(m_Fields)));
+    packet.Merge(Json(m_Fields));
     packet["MarketType"] = int(Build::ClientMarket());
     packet["ClientVersion"] = Build::ClientVersion();
     packet["CodeDataVersion"] = Config().CodeDataVersion();
@@ -88,6 +113,7 @@ try
     }
     Log::Info(line);
     m_SentAt = App().Time().Now(Clock::Real);
+    m_RepliesReadBefore = App().Single<RepliesRead>().count;
     App().Single<HttpClient>().Send(std::move(request));
     return true;
 }
@@ -120,6 +146,10 @@ void ProtocolBase::OnRequestFinished(HttpRequest& request)
         return;
     if (const Ptr<CommonCBData> failure = Failures::OfTransport(request, RequestTimer()))
         return Answer(failure);
+    if (IsOvertaken() && m_Repeats++ < MOST_REPEATS)
+        return SendRequest();
+    if (m_Role != Role::None)
+        ++App().Single<RepliesRead>().count;
     const Ptr<CommonCBData> result = ReadReply(request.reply);
     if (result->ResCode != CommonCBData::SUCCESS)
         m_OnServerError();

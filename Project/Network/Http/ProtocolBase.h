@@ -17,6 +17,17 @@ public:
     // The application pauses. The session may be gone when it returns, so the next request goes out alone.
     static void Pause();
 
+    // What a request has to do with that which the client knows of the player.
+    enum class Role
+    {
+        None,
+        // It may change it.
+        Order,
+        // It only looks for what is new, while the player goes on. It leaves when the orders before it are answered. If
+        // another one has left or another reply has been read by the time of its own, that is old, and it asks anew.
+        News
+    };
+
     virtual void SendRequest();
 
     int m_HeaderID = 0;
@@ -25,6 +36,7 @@ public:
     float m_RequestTimeout = 0;
     // It waits until the earlier requests of its ID are answered.
     bool m_GoesInTurn = false;
+    Role m_Role = Role::None;
     std::vector<Json::Member> m_Fields;
     ReplyReader m_Read;
     Handler<> m_OnServerError;
@@ -41,8 +53,12 @@ protected:
     void Answer(const Ptr<CommonCBData>& result);
 
 private:
+    using Requests = std::vector<Ref<ProtocolBase>>;
+
     Routine StartRequest();
     bool IsItsTurn() const;
+    Requests OrdersUnderWay() const;
+    bool IsOvertaken() const;
     bool HandOver();
     void OnDownloadProgress(HttpRequest& request, int64_t downloaded, int64_t length);
     void OnRequestFinished(HttpRequest& request);
@@ -51,4 +67,6 @@ private:
 
     // On the real clock.
     double m_SentAt = 0;
+    int m_RepliesReadBefore = 0;
+    int m_Repeats = 0;
 };

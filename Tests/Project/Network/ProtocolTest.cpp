@@ -282,6 +282,53 @@ TEST_F(ProtocolTest, AfterAPauseTheFirstRequestGoesOutAlone)
         EXPECT_EQ(Await(answer)->ResCode, 0);
 }
 
+TEST_F(ProtocolTest, NewsThatAnotherReplyHasOvertakenAreAskedForAnewButNotForEver)
+{
+    const auto holdNews = [&](int times)
+    {
+        for (int i = 0; i < times; ++i)
+            Server().Spoil(TERRITORY_ARMUNIT_INFO, {.reply = Json::Object({{"Count", i}}), .isHeld = true});
+    };
+    const auto sendNews = [&](std::vector<int>& read, const Answer& answer)
+    {
+        Server().ForgetRequests();
+        Gateway().Send(TERRITORY_ARMUNIT_INFO, {{"UnitType", 7}}, answer,
+                       [&](const Json& reply, CommonCBData&) { read.push_back(reply["Count"].AsInt()); });
+        EXPECT_TRUE(Arrived(TERRITORY_ARMUNIT_INFO));
+    };
+    std::vector<int> read;
+    const Answer once, everBusy, lost;
+    holdNews(2);
+    sendNews(read, once);
+    Await(Send(SERVER_TIME));
+    Server().Release();
+    ASSERT_TRUE(Arrived(TERRITORY_ARMUNIT_INFO, 2));
+    Server().Release();
+    EXPECT_EQ(Await(once)->ResCode, 0);
+    EXPECT_THAT(std::exchange(read, {}), ElementsAre(1));
+    const std::vector<LocalServer::Request> sent = Server().Requests(TERRITORY_ARMUNIT_INFO);
+    EXPECT_EQ(sent[0].fields, sent[1].fields);
+
+    holdNews(100);
+    sendNews(read, everBusy);
+    for (size_t asked = 1; !everBusy; ++asked)
+    {
+        ASSERT_LT(asked, 10u);
+        Await(Send(SERVER_TIME));
+        Server().Release();
+        ASSERT_TRUE(StepUntil([&] { return everBusy || Server().Requests(TERRITORY_ARMUNIT_INFO).size() > asked; }));
+    }
+    EXPECT_THAT(std::exchange(read, {}), SizeIs(1));
+
+    Server().Mend();
+    Server().Spoil(TERRITORY_ARMUNIT_INFO, Fault::Hold());
+    Server().Spoil(TERRITORY_ARMUNIT_INFO, Fault::Drop());
+    sendNews(read, lost);
+    Await(Send(SERVER_TIME));
+    Server().Release();
+    EXPECT_EQ(Await(lost)->ResCode, CommonCBData::FAIL);
+}
+
 TEST_F(ProtocolTest, ADuplicateIsRefusedAtOnce)
 {
     const Answer first, second, forced;

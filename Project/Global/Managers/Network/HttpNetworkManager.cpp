@@ -8,8 +8,17 @@
 #include "Project/Network/Http/Failures.h"
 #include "Project/Network/Http/PlainProtocolBase.h"
 
+using Role = ProtocolBase::Role;
+
 namespace
 {
+// What the game also asks by itself, while the player goes on.
+constexpr int NEWS[] = {HeaderIDs::KINGDOM_ACTION_CHECK,     HeaderIDs::KINGDOM_ACTION_LIST,
+                        HeaderIDs::TERRITORY_LIST,           HeaderIDs::MY_GUILD_INFO,
+                        HeaderIDs::TERRITORY_ARMUNIT_INFO,   HeaderIDs::TERRITORY_HEALING_LIST,
+                        HeaderIDs::TERRITORY_ITEMUSING_LIST, HeaderIDs::TERRITORY_TRADE_LIST,
+                        HeaderIDs::TERRITORY_NEIGHBOR_LIST};
+
 template <class Kind>
 Ref<Kind> MakeRequest(SceneObject& protocols, int headerID, const std::string& url, int timeout)
 {
@@ -51,6 +60,7 @@ void HttpNetworkManager::Send(int headerID, std::vector<Json::Member> fields, Ne
             : MakeRequest<ProtocolBase>(*m_ProtocolObj, headerID, isChat ? m_ChatURL : m_ServerURL, m_RequestTimeout);
     // Two cards may close at once. Each reply tells the whole warehouse, so that of the later moves must come last.
     request->m_GoesInTurn = headerID == HeaderIDs::HERO_ITEM_TRANSFER;
+    request->m_Role = isChat ? Role::None : std::ranges::count(NEWS, headerID) > 0 ? Role::News : Role::Order;
     request->m_Fields = std::move(fields);
     request->m_OnServerError = std::move(onServerError);
     Start(*request, std::move(callBack), std::move(read));

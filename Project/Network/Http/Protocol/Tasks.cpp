@@ -2,7 +2,6 @@
 
 #include "Project/Network/Http/Protocol/Tasks.h"
 
-#include "Project/Data/Army/ArmCorpsData.h"
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Common/News.h"
 #include "Project/Data/Technology/TechnologyData.h"
@@ -48,40 +47,6 @@ Ptr<TerritoryData> Current()
 {
     return DM::Inst().TerritoryDataExtractor().GetCurrTerritoryData();
 }
-
-// Units that a request takes out of the pool or the wounded. Its reply tells no counts, so the client counts for
-// itself; but a check of the marches may overtake that reply, with a list that lacks them already.
-class Withdrawal
-{
-public:
-    Withdrawal(GLEnum::ArmUnitDeleteType from, int unitType, int64_t count)
-        : m_From(from), m_UnitType(unitType), m_List(List()),
-          m_Left(m_List ? m_List->GetArmUnitCount(unitType) - count : 0)
-    {
-    }
-
-    bool IsCounted() const
-    {
-        const Ptr<ArmCorpsData> now = List();
-        return m_List && now && now != m_List && now->GetArmUnitCount(m_UnitType) <= m_Left;
-    }
-
-private:
-    Ptr<ArmCorpsData> List() const
-    {
-        const Ptr<UserInfoData> user = DM::Inst().UserInfoData();
-        const Ptr<TerritoryData> holding = user ? user->CurrTerritoryData() : nullptr;
-        if (!holding)
-            return nullptr;
-        return m_From == GLEnum::ArmUnitDeleteType::InjuredUnit ? holding->m_ArmUnitInjuredData
-                                                                : holding->m_ArmCorpsData;
-    }
-
-    GLEnum::ArmUnitDeleteType m_From;
-    int m_UnitType;
-    Ptr<ArmCorpsData> m_List;
-    int64_t m_Left;
-};
 
 void StatusChanged()
 {
@@ -374,7 +339,6 @@ void HttpNetworkManager::CancelArmUnitDrill(int unitType, DateTime startTime, in
 
 void HttpNetworkManager::StartArmUnitHealing(int unitType, int64_t healingCount, NetCallBack callBack)
 {
-    const Withdrawal healed(GLEnum::ArmUnitDeleteType::InjuredUnit, unitType, healingCount);
     Send(HeaderIDs::START_ARMUNIT_HEALING, {{"UnitType", unitType}, {"HealingCount", healingCount}}, callBack,
          [=](const Json& reply, StartArmUnitHealingCBData& result)
          {
@@ -388,15 +352,13 @@ void HttpNetworkManager::StartArmUnitHealing(int unitType, int64_t healingCount,
              if (result.HealingResCode != result.HEAL_SUCCESS)
                  return;
              result.HealingCount = healingCount;
-             if (!healed.IsCounted())
-                 Current()->DoArmUnitHealingComplete(unitType, healingCount);
+             Current()->DoArmUnitHealingComplete(unitType, healingCount);
          });
 }
 
 void HttpNetworkManager::DeleteArmUnit(GLEnum::ArmUnitDeleteType deleteUnitType, int unitType, int64_t unitCount,
                                        NetCallBack callBack)
 {
-    const Withdrawal dismissed(deleteUnitType, unitType, unitCount);
     Send(HeaderIDs::DELETE_ARMUNIT,
          {{"DeleteType", int(deleteUnitType)}, {"UnitType", unitType}, {"UnitCount", unitCount}}, callBack,
          [=](const Json& reply, DeleteArmUnitCBData& result)
@@ -406,7 +368,6 @@ void HttpNetworkManager::DeleteArmUnit(GLEnum::ArmUnitDeleteType deleteUnitType,
                  return;
              // First, so that whoever hears of the dismissal reads the new total.
              Current()->UpdateTotalArmUnitDataCount(unitType, reply.GetLong("TotalUnitCount"));
-             DM::Inst().TerritoryDataExtractor().SetDeleteArmUnit(deleteUnitType, unitType,
-                                                                  dismissed.IsCounted() ? 0 : unitCount);
+             DM::Inst().TerritoryDataExtractor().SetDeleteArmUnit(deleteUnitType, unitType, unitCount);
          });
 }

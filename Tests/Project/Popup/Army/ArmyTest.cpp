@@ -270,22 +270,26 @@ TEST_F(ArmyTest, PresetsKeepTheirPlacesOnTheDevice)
     EXPECT_THAT(ArmPresetData().PresetKeyList(), ElementsAre("Empty", "A"));
 }
 
-TEST_F(ArmyTest, UnitsAreCountedOnceThoughACheckOvertakesTheReply)
+TEST_F(ArmyTest, WhatAnOrderTakesIsCountedOnceThoughAMarchCheckCrossesIt)
 {
     const auto overtake = [&](int headerID, const std::function<void(NetCallBack)>& request)
     {
         SCOPED_TRACE(headerID);
         Server().ForgetRequests();
-        Server().Spoil(headerID, LocalServer::Fault::Trickle(2));
-        Answer answer;
-        request(answer);
-        ASSERT_TRUE(StandStillUntil([&] { return !Server().Requests(headerID).empty(); }));
-        Answer check;
+        // The first check is out when the order leaves, and its answer comes when the order is done but not answered.
+        Server().Spoil(HeaderIDs::KINGDOM_ACTION_CHECK, Fault::Hold());
+        Server().Spoil(headerID, Fault::Trickle(3));
+        const Answer check, answer, secondCheck;
         HttpNetMgr().KingdomActionCheck(check, true);
-        ASSERT_TRUE(StandStillUntil([&] { return bool(check); }));
+        ASSERT_TRUE(Arrived(HeaderIDs::KINGDOM_ACTION_CHECK));
+        request(answer);
+        ASSERT_TRUE(Arrived(headerID));
+        Server().Release();
+        HttpNetMgr().KingdomActionCheck(secondCheck, true);
+        App().StepFor(0.5f);
         ASSERT_FALSE(answer);
         Server().Release();
-        ASSERT_TRUE(StandStillUntil([&] { return bool(answer); }));
+        ASSERT_TRUE(StandStillUntil([&] { return check && answer && secondCheck; }));
         ExpectTheServersUnits();
     };
     overtake(HeaderIDs::START_ARMUNIT_HEALING,
@@ -294,6 +298,14 @@ TEST_F(ArmyTest, UnitsAreCountedOnceThoughACheckOvertakesTheReply)
          {std::pair(ArmUnitDeleteType::InjuredUnit, SHIELD_BEARER), {ArmUnitDeleteType::TerritoryUnit, SPEARMAN}})
         overtake(HeaderIDs::DELETE_ARMUNIT,
                  [&](NetCallBack callBack) { HttpNetMgr().DeleteArmUnit(row.first, row.second, 10, callBack); });
+    ArmUnitEdit edit(Holding(), Hired(NOVICE));
+    edit.SetHeroCount(SPEARMAN, 50);
+    overtake(HeaderIDs::DEPLOY_HERO_ARMUNIT_LIST,
+             [&](NetCallBack callBack)
+             {
+                 HttpNetMgr().DeployHeroArmUnitList(ID(NOVICE), edit.GetHeroArmUnitList()->m_ArmUnitDict,
+                                                    edit.GetUnsetUnitList(), callBack);
+             });
 }
 
 // ---- The server's refusals
