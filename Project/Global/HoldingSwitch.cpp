@@ -3,6 +3,7 @@
 #include "Engine/Scene/Application.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Hero/HeroNews.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/March/KingdomActionData.h"
@@ -35,6 +36,8 @@ bool IsInArmyBase()
 // Where even the primary holding is refused, asking again would only bring the same alert, without end.
 void MakeCurrent(int64_t territoryID, Handler<> next)
 {
+    if (const Ptr<TerritoryData> left = CurrTerritory())
+        left->SendItemMoves();
     const bool isPrimary = territoryID == User().m_PrimaryTerritoryID;
     HttpNetMgr().SetCurrentTerritory(
         territoryID, Reply().Then(next).Failed(isPrimary ? nullptr : Handler<>(HoldingSwitch::GoToPrimary)));
@@ -52,14 +55,23 @@ void EnterHolding()
     IsInArmyBase() ? EnterArmyBase() : SceneMgr().Reload(SceneType::TerritoryScene);
 }
 
-// The check brings the rest of the news, and has the open screens drawn again.
+NetCallBack Quietly(const Handler<>& next)
+{
+    return Reply().Behind(Cover::Quiet).Then(next);
+}
+
+// What the holding's own reply doesn't tell. The check comes last, and has the open screens drawn again.
 void TakeNews()
 {
     if (const Ref<MapScene> map = MapScene::Current(); !map || !map->ShowsCurrentHolding())
         return EnterHolding();
+    const auto checkMarches = [] { HttpNetMgr().KingdomActionCheck(Reply().Behind(Cover::Quiet), false); };
+    const auto readLands = [=] { HttpNetMgr().TerritoryList(Quietly(checkMarches)); };
+    const auto readGuildsWorks = [=]
+    { Guilds().IsMyGuild() ? HttpNetMgr().GuildBuildingList(Quietly(readLands)) : readLands(); };
     if (CurrTerritory()->IsShrine())
         HttpNetMgr().ShrineExplorationList(Reply().Behind(Cover::Quiet));
-    HttpNetMgr().KingdomActionCheck(Reply().Behind(Cover::Quiet), false);
+    HttpNetMgr().MyGuildInfo(Quietly(readGuildsWorks));
 }
 
 bool IsMapAtRest()
@@ -76,7 +88,7 @@ struct Reading
 Routine ReadWhenAtRest()
 {
     co_await Until(IsMapAtRest);
-    HttpNetMgr().TerritoryInfoRefresh(Reply().Behind(Cover::Quiet).Then(TakeNews));
+    HttpNetMgr().TerritoryInfoRefresh(Quietly(TakeNews));
 }
 
 void EnterKingdom(GLEnum::KingdomLandIndex target)

@@ -319,6 +319,12 @@ ItemMoves& TerritoryData::MovesOf(int64_t hiredID)
     return *moves;
 }
 
+void TerritoryData::SendItemMoves()
+{
+    for (const Ptr<ItemMoves>& moves : m_ItemMovesDict.Values())
+        moves->CheckHeroItemTransData({}, Cover::Quiet);
+}
+
 ItemLayout TerritoryData::GetStorageItemInfoList(Hero hero) const
 {
     return LayoutAfterMoves(*this, hero, Storage);

@@ -666,6 +666,8 @@ public:
 
     // On the card of the hero with this hired ID; -1 is for the warehouse alone.
     ItemMoves& MovesOf(int64_t hiredID);
+    // Those on all cards that are still open.
+    void SendItemMoves();
     // The stores after the hero's moves, as they are sent.
     ItemLayout GetStorageItemInfoList(Hero hero) const;
     ItemLayout GetInvenItemInfoList(const TerritoryHeroData& hero) const;

@@ -65,7 +65,7 @@ bool ProtocolBase::IsItsTurn() const
 {
     if (m_GoesInTurn)
         for (const Ref<ProtocolBase>& request : Node().GetAll<ProtocolBase>())
-            if (request->m_HeaderID == m_HeaderID)
+            if (request->m_GoesInTurn)
                 return request.Get() == this;
     return true;
 }

@@ -34,7 +34,7 @@ public:
     std::string m_URL;
     // In seconds; 0 is NETWORK_TIMEOUT.
     float m_RequestTimeout = 0;
-    // It waits until the earlier requests of its ID are answered.
+    // It waits until the earlier ones that go in turn are answered.
     bool m_GoesInTurn = false;
     Role m_Role = Role::None;
     std::vector<Json::Member> m_Fields;

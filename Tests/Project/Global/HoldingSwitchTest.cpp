@@ -1,13 +1,22 @@
 #include "Project/Global/HoldingSwitch.h"
 
+#include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Turn.h"
 #include "Programs/Support/Samples.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Guild/MyGuildData.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
+#include "Project/Data/March/KingdomActionData.h"
+#include "Project/Data/Shop/ShopItemData.h"
+#include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Reply.h"
+#include "Project/Popup/Heroes/HeroCardProfilePopup/HeroCardProfilePopup.h"
 #include "Project/Scenes/MapScene.h"
 #include "Tests/Support/SignedInTest.h"
 
@@ -63,6 +72,46 @@ TEST_F(HoldingSwitchTest, AfterALostReplyThePlayerIsWhereTheServerHasHim)
     ExpectAt(home);
 }
 
+TEST_F(HoldingSwitchTest, ALateMarchCheckDoesNotPutTheFirstTownsStocksIntoTheSecond)
+{
+    const int64_t other = OtherHolding(KingdomLandType::Territory)->m_TerritoryID;
+    Server().ForgetRequests();
+    Server().Spoil(KINGDOM_ACTION_CHECK, Fault::Trickle(2));
+    const Answer check;
+    HttpNetMgr().KingdomActionCheck(check, true);
+    ASSERT_TRUE(Arrived(KINGDOM_ACTION_CHECK));
+    HoldingSwitch::RequestSetCurrentTerritory(other);
+    ExpectAt(other);
+    const double silver = CurrTerritory()->Count(Stock::Gold);
+    const size_t heroes = CurrTerritory()->GetMovableHeroDataList(true).size();
+    const int64_t soldiers = CurrTerritory()->GetCorpsUnitCount();
+    Server().Release();
+    Await(check);
+    EXPECT_NEAR(CurrTerritory()->Count(Stock::Gold), silver, 10);
+    EXPECT_EQ(CurrTerritory()->GetMovableHeroDataList(true).size(), heroes);
+    EXPECT_EQ(CurrTerritory()->GetCorpsUnitCount(), soldiers);
+}
+
+TEST_F(HoldingSwitchTest, WhatWasMovedOnAnOpenCardStaysMovedWhenTheGameLeadsElsewhere)
+{
+    const auto stored = [] { return CurrTerritory()->GetTerritoryStorageItemDataList(nullptr); };
+    const int64_t home = User().m_CurrTerritoryID;
+    const int64_t itemID = stored().at(0)->m_ItemGainedID;
+    const Ptr<TerritoryHeroData> hero = CurrTerritory()->GetMovableHeroDataList(false).at(0);
+    const int slot = CurrTerritory()->GetEmptySlotID(hero.Get(), GLEnum::ItemStoreType::Inventory);
+    HeroCardProfilePopup::Show(hero)->SetLeftActiveTab(HeroCardProfilePopup::LeftTab::Item);
+    Settle();
+    CurrTerritory()
+        ->MovesOf(hero->m_HiredID)
+        .TransItemPosition(*stored().at(0), GLEnum::ItemStoreType::Inventory, 1, slot);
+    MarchNews::Inst().SentHome.Raise(OtherHolding(KingdomLandType::Territory)->m_TerritoryID);
+    ASSERT_TRUE(StepUntil([=] { return User().m_CurrTerritoryID != home; }));
+    ExpectAt(User().m_CurrTerritoryID);
+    Server().WithLord(
+        [=](const LocalServer::Seat& seat)
+        { EXPECT_EQ(std::ranges::count(seat.OwnHero(hero->m_HiredID)->Items, itemID, &LocalServer::Item::ID), 1); });
+}
+
 TEST_F(HoldingSwitchTest, WhileTheLineIsDownEachOKAsksAgainAndFailuresAtOnceAskTogether)
 {
     const int64_t other = OtherHolding(KingdomLandType::Shrine)->m_TerritoryID;
@@ -81,6 +130,25 @@ TEST_F(HoldingSwitchTest, WhileTheLineIsDownEachOKAsksAgainAndFailuresAtOnceAskT
     }
     ExpectAt(other);
     EXPECT_FALSE(PopupMgr().HasPopup());
+}
+
+TEST_F(HoldingSwitchTest, TheLeagueAndTheOtherTownsAreReadAnewToo)
+{
+    Server().WithLord([](const LocalServer::Seat& seat)
+                      { GuildOf(seat, seat.lord.ID)->Stock[GLEnum::GuildResourceType::Diamond] = 300; });
+    Server().Spoil(GUILD_CHANGE_NAME, Fault::Drop());
+    HttpNetMgr().GuildChangeName("Oath", Reply());
+    AnswerDialog();
+    EXPECT_TRUE(StepUntil([] { return Guilds().MyGuild()->m_GuildName == "Oath"; }));
+
+    const Ptr<KingdomLandData> town = OtherHolding(KingdomLandType::Territory);
+    const int barrier = DM::Inst().GetShopItemData(GLEnum::ShopItemType::TerritoryProtection)->m_ID;
+    Server().Spoil(SHOPITEM_BUY, Fault::Drop());
+    HttpNetMgr().BuyShopItem(barrier, town->m_TerritoryID, "", -1, Reply());
+    AnswerDialog();
+    const auto isProtected = [&]
+    { return User().GetUserTerrKLandData(town->m_TerritoryID)->m_LandState == GLEnum::KingdomLandState::Abnormal; };
+    EXPECT_TRUE(StepUntil(isProtected));
 }
 
 TEST_F(HoldingSwitchTest, TheOpenScreensShowWhatAFailedExchangeHasDone)

@@ -58,8 +58,9 @@ void HttpNetworkManager::Send(int headerID, std::vector<Json::Member> fields, Ne
         ActionProtocolBase::IsAction(headerID)
             ? MakeRequest<ActionProtocolBase>(*m_ProtocolObj, headerID, m_ServerURL, m_RequestTimeout)
             : MakeRequest<ProtocolBase>(*m_ProtocolObj, headerID, isChat ? m_ChatURL : m_ServerURL, m_RequestTimeout);
-    // Two cards may close at once. Each reply tells the whole warehouse, so that of the later moves must come last.
-    request->m_GoesInTurn = headerID == HeaderIDs::HERO_ITEM_TRANSFER;
+    // Two cards may close at once. Each reply tells the whole warehouse, so that of the later moves must come last. And
+    // the server takes them only while the player is still in their holding.
+    request->m_GoesInTurn = headerID == HeaderIDs::HERO_ITEM_TRANSFER || headerID == HeaderIDs::SET_CURR_TERRITORY;
     request->m_Role = isChat ? Role::None : std::ranges::count(NEWS, headerID) > 0 ? Role::News : Role::Order;
     request->m_Fields = std::move(fields);
     request->m_OnServerError = std::move(onServerError);
