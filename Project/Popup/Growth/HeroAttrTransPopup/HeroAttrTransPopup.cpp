@@ -109,6 +109,7 @@ void HeroAttrTransPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTitle(LocalStringMgr().GetPopupTitle(GLEnum::PopupType::HeroAttrTransPopup));
     CurrTerritory()->HeroDataUpdatedCallBack.Add(HANDLER(ShowCandidates));
+    CurrTerritory()->HeroDataUpdatedCallBack.Add(HANDLER(TakeFixed));
     CurrTerritory()->HeroStatResetCallBack.Add(HANDLER(ShowCandidates));
     SetContentsType(m_TransSlotID < 0 || m_TargetSlotID < 0 ? Step::SelectHero : Step::TransProperty);
 }
@@ -285,6 +286,18 @@ void HeroAttrTransPopup::Prepare()
 }
 
 // ---- What is fixed
+
+// He has paid for it, and the reply was lost.
+void HeroAttrTransPopup::TakeFixed()
+{
+    const TerritoryData& holding = *CurrTerritory();
+    if (m_CurrectContentsType != Step::SelectProperty || holding.m_AttrTransSlotID < 0)
+        return;
+    static_cast<HeroTransmission&>(*this) = {holding.GetHeroData(holding.m_AttrTransHiredID),
+                                             holding.GetHeroData(holding.m_AttrTargetHiredID),
+                                             holding.m_AttrTransSlotID, holding.m_AttrTargetSlotID};
+    SetContentsType(Step::TransProperty);
+}
 
 void HeroAttrTransPopup::OnOKBtnClick()
 {

@@ -38,6 +38,7 @@ private:
     void OnTransBtnClick();
     void Prepare();
 
+    void TakeFixed();
     void OnOKBtnClick();
     void CancelTransmision();
     void OnCancelled(int64_t loss);

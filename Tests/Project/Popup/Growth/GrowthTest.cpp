@@ -343,6 +343,17 @@ TEST_F(GrowthTest, ACancelledTransmissionCostsExperienceAlsoWhenItsPopupIsGone)
     EXPECT_TRUE(StepUntil([&] { return Server().Release(), sacrifice->TotalExpPoint() < before; }));
 }
 
+TEST_F(GrowthTest, AnAttributeThatIsPaidForComesUpThoughTheReplyWasLost)
+{
+    SignInAs("transmitting");
+    Server().Spoil(HeaderIDs::HERO_ATTRIBUTE_TRANS_INFO, Fault::Drop());
+    for (const char* path : {"[Hei Sha]/SelectBtn", "TransBtn", "Btn00"})
+        m_Player.Tap(path);
+    AnswerDialog();
+    m_Player.Until("TransPropertyUI/OK");
+    EXPECT_EQ(CurrTerritory()->m_AttrTransHiredID, Owned(706)->m_HiredID);
+}
+
 TEST_F(GrowthTest, AFixedTransmissionGoesWithItsSceneWithoutAQuestion)
 {
     SignInAs("veteran");
