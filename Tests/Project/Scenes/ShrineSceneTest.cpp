@@ -9,6 +9,7 @@
 #include "Programs/Support/Samples.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/March/KingdomActionReqData.h"
 #include "Project/Data/Territory/NeighborData.h"
@@ -16,6 +17,7 @@
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/HoldingSwitch.h"
+#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Mail.h"
 #include "Project/Network/Http/Protocol/Marches.h"
 #include "Project/Network/Http/Protocol/Shrines.h"
@@ -175,6 +177,36 @@ TEST_F(ShrineSceneTest, APromotionThatRanOutIsReadAnewWhenItsEditIsRefused)
     m_Player.Tap("AlertPopup/Btn00");
     m_Player.Expect("ActionBtn", "Promote");
     EXPECT_EQ(User().m_DiamondCount, diamonds);
+}
+
+TEST_F(ShrineSceneTest, WordsWhoseReplyWasLostAreShownAndNotPaidForAgain)
+{
+    const auto diamonds = [this]
+    {
+        int64_t count = 0;
+        Server().WithLord([&](const Seat& seat) { count = seat.lord.Purse.at(Resource::Diamond); });
+        return count;
+    };
+    ASK(SetShrineMessage("Good land.", callBack));
+    const int64_t left = diamonds() - Tuning().m_ShrineNoticeDiaCount - Tuning().m_ShrineMessageChangeDiaCount;
+    OpenHall(BuildingType::Delphi, 0);
+    Server().Spoil(SHRINE_NOTICE, Fault::Drop());
+    Gateway().SetShrineNotice("Pay your tax.", Reply());
+    AnswerDialog();
+    m_Player.Expect("NoticeLabel", "Pay your tax.");
+    ASK(SetShrineNotice("Pay your tax.", callBack));
+
+    m_Player.Tap("TabButtons/Btn01");
+    Server().Spoil(SHRINE_MESSAGE_EDIT, Fault::Drop());
+    for (const char* button : {"PromoUI/EditBtn", "AlertPopup/Btn00"})
+        m_Player.Tap(button);
+    m_Player.Until("InputPopup/OK");
+    m_Player.Type("InputPopup/Input", "Better land.");
+    m_Player.Tap("InputPopup/OK");
+    AnswerDialog();
+    m_Player.Expect("PromoTab/MessageLabel", "Better land.");
+    ASK(ShrineMessageChange("Better land.", callBack));
+    EXPECT_EQ(diamonds(), left);
 }
 
 TEST_F(ShrineSceneTest, TheServerRefusesWhatNoClientOffers)

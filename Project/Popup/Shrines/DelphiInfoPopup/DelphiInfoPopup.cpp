@@ -105,6 +105,8 @@ void DelphiInfoPopup::SetCommonFrameUIData()
     ShowPrice(view.At("NoticeUI/EditBtn"), Tuning().m_ShrineNoticeDiaCount);
     ShowPrice(view.At("PromoUI/EditBtn"), Tuning().m_ShrineMessageChangeDiaCount);
     DrawNotice();
+    // What the last of the news raises, when a reply was lost.
+    Holding().HeroDataUpdatedCallBack.Add(HANDLER(DrawNotice));
 }
 
 void DelphiInfoPopup::OnTabShown(int tabIndex)
@@ -208,7 +210,8 @@ void DelphiInfoPopup::StartPromotion(const std::string& message)
     using Result = SetShrineMessageCBData;
     HttpNetMgr().SetShrineMessage(message, PaidReply(&Result::ChangeResCode, Succeeding(ShrinePromoSuccessMessage))
                                                .Alert(Result::CHANGE_FAIL_ALREADY, ShrinePromoConfirmTitle,
-                                                      ShrinePromoAlreadyMessage, HANDLER(ReqShrineMessageInfo)));
+                                                      ShrinePromoAlreadyMessage, HANDLER(ReqShrineMessageInfo))
+                                               .Failed(HANDLER(ReqShrineMessageInfo)));
 }
 
 void DelphiInfoPopup::EditPromotion(const std::string& message)
@@ -217,13 +220,15 @@ void DelphiInfoPopup::EditPromotion(const std::string& message)
     HttpNetMgr().ShrineMessageChange(message,
                                      PaidReply(&Result::ChangeResCode, Succeeding(ShrinePromoEditSuccessMessage))
                                          .Alert(Result::CHANGE_FAIL_NODATA, ShrinePromoEditConfirmTitle,
-                                                ShrinePromoEditFailMessage, HANDLER(ReqShrineMessageInfo)));
+                                                ShrinePromoEditFailMessage, HANDLER(ReqShrineMessageInfo))
+                                         .Failed(HANDLER(ReqShrineMessageInfo)));
 }
 
 void DelphiInfoPopup::ExtendPromotion()
 {
     HttpNetMgr().ShrineMessageDelay(
-        PaidReply(&ShrineMessageDelayCBData::DelayResCode, Succeeding(ShrinePromoExtensionSuccessMessage)));
+        PaidReply(&ShrineMessageDelayCBData::DelayResCode, Succeeding(ShrinePromoExtensionSuccessMessage))
+            .Failed(HANDLER(ReqShrineMessageInfo)));
 }
 
 void DelphiInfoPopup::CancelPromotion()
