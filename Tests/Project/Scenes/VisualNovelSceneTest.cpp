@@ -151,6 +151,22 @@ TEST_F(VisualNovelSceneTest, AFinishedStoryIsFoundInItsChapter)
     EXPECT_TRUE(m_Player.Sees("OutBtn"));
 }
 
+TEST_F(VisualNovelSceneTest, TheStoryGoesOnAfterANameWhoseReportHadNoReply)
+{
+    SignInAs("new");
+    Tap("SkipBtn");
+    for (const char* name : {"Yanling", "Reedwater"})
+    {
+        m_Player.Until("ContentsBG");
+        Next();
+        m_Player.Until("InputFieldBGSprite");
+        Server().Spoil(HeaderIDs::VN_SCENE_LOG, Fault::Drop());
+        m_Player.Type("InputFieldBGSprite", std::string(name) + "\n");
+        AnswerDialog();
+        m_Player.Expect("Content01", name);
+    }
+}
+
 TEST_F(VisualNovelSceneTest, TheServerTakesScenesAndNamesOnlyInTheirTurn)
 {
     SignInAs("new");

@@ -163,8 +163,24 @@ void VisualNovelUI::SaveSceneLog(const Ptr<VNSceneBranchData>& branch)
         m_SceneData->m_ID, branch ? branch->m_ID : 0,
         Reply(&Result::SceneLogResCode)
             .Then({this, [this, branch](const Result& result) { OnSceneLogged(branch, result.HiredLogID); }})
-            .Alert(Result::SCENE_LOG_FAIL_EXIST, Message::AlreadyExistedTitle, Message::AlreadyExistedMessage, m_OnEnd)
-            .On(Result::SCENE_LOG_FAIL_NOREWARDDATA, {this, [this, branch] { Follow(branch); }}));
+            .On(Result::SCENE_LOG_FAIL_EXIST, HANDLER(CatchUp))
+            .On(Result::SCENE_LOG_FAIL_NOREWARDDATA, {this, [this, branch] { Follow(branch); }})
+            .Failed(HANDLER(CatchUp)));
+}
+
+// The server may have logged the scene without the player knowing. Otherwise he tries again.
+void VisualNovelUI::CatchUp()
+{
+    const auto goOn = [this]
+    {
+        const VisualNovelDataMgr& stories = DM::Inst().VNDataMgr();
+        if (!stories.HasCurrVisualNovelLogData(m_SceneData->m_ID))
+            return;
+        if (m_SceneData->m_SceneMode == VNSceneMode::Finish)
+            return TakeQuest();
+        Follow(m_SceneData->GetBranchData(stories.GetCurrVisualNovelLogData(m_SceneData->m_ID)->m_BranchNodeID));
+    };
+    HttpNetMgr().VisualNovelLogList(m_VisualNovelData->m_ID, Reply().Then({this, goOn}));
 }
 
 void VisualNovelUI::OnSceneLogged(const Ptr<VNSceneBranchData>& branch, int64_t hiredLogID)

@@ -54,6 +54,7 @@ private:
     void ChangeUserSymbolCallback(int markID, int markColorID, int flagID, int flagColorID);
     void OnInputDone();
     void SaveSceneLog(const Ptr<VNSceneBranchData>& branch);
+    void CatchUp();
     void OnSceneLogged(const Ptr<VNSceneBranchData>& branch, int64_t hiredLogID);
     void TakeQuest();
     Routine CallRewardEffect(Ptr<VNSceneData> scene);
