@@ -55,23 +55,17 @@ void EnterHolding()
     IsInArmyBase() ? EnterArmyBase() : SceneMgr().Reload(SceneType::TerritoryScene);
 }
 
-NetCallBack Quietly(const Handler<>& next)
-{
-    return Reply().Behind(Cover::Quiet).Then(next);
-}
-
-// What the holding's own reply doesn't tell. The check comes last, and has the open screens drawn again.
+// What the holding's own reply doesn't tell. The check has the open screens drawn again; the player doesn't wait for
+// the rest.
 void TakeNews()
 {
     if (const Ref<MapScene> map = MapScene::Current(); !map || !map->ShowsCurrentHolding())
         return EnterHolding();
-    const auto checkMarches = [] { HttpNetMgr().KingdomActionCheck(Reply().Behind(Cover::Quiet), false); };
-    const auto readLands = [=] { HttpNetMgr().TerritoryList(Quietly(checkMarches)); };
-    const auto readGuildsWorks = [=]
-    { Guilds().IsMyGuild() ? HttpNetMgr().GuildBuildingList(Quietly(readLands)) : readLands(); };
     if (CurrTerritory()->IsShrine())
         HttpNetMgr().ShrineExplorationList(Reply().Behind(Cover::Quiet));
-    HttpNetMgr().MyGuildInfo(Quietly(readGuildsWorks));
+    HttpNetMgr().KingdomActionCheck(Reply().Behind(Cover::Quiet), false);
+    HttpNetMgr().TerritoryList({});
+    Guilds().ReadMyGuild();
 }
 
 bool IsMapAtRest()
@@ -88,7 +82,7 @@ struct Reading
 Routine ReadWhenAtRest()
 {
     co_await Until(IsMapAtRest);
-    HttpNetMgr().TerritoryInfoRefresh(Quietly(TakeNews));
+    HttpNetMgr().TerritoryInfoRefresh(Reply().Behind(Cover::Quiet).Then(TakeNews));
 }
 
 void EnterKingdom(GLEnum::KingdomLandIndex target)

@@ -125,8 +125,12 @@ void GuildData::ClearMyGuildInfo()
 
 void GuildData::UpdateMyGuildData(const std::set<GLEnum::ChattingMessageType>& channels) const
 {
-    if (!m_MyGuildData || !channels.contains(GLEnum::ChattingMessageType::Guild))
-        return;
+    if (m_MyGuildData && channels.contains(GLEnum::ChattingMessageType::Guild))
+        ReadMyGuild();
+}
+
+void GuildData::ReadMyGuild() const
+{
     HttpNetMgr().MyGuildInfo(
         [this](const Ptr<CommonCBData>& result)
         {

@@ -53,6 +53,8 @@ public:
     void MyGuildUpdate();
     // The server has given notices in these channels of the chat. After one to the guild, it is read anew.
     void UpdateMyGuildData(const std::set<GLEnum::ChattingMessageType>& channels) const;
+    // With its buildings. The player doesn't wait for it.
+    void ReadMyGuild() const;
     // The server has taken this request to the other guild.
     void MyGuildDiplomacyUpdate(GLEnum::GuildDiplomacyReqType type, int64_t guildID);
 

@@ -18,8 +18,10 @@
 namespace
 {
 constexpr size_t LONGEST_LOGGED_REPLY = 204'800;
+// In seconds. An order's reply may be lost, and its time-out is long: then the news leave all the same.
+constexpr double LONGEST_STAND_BACK = 5;
 // A player who never stops tapping doesn't hold the news up for ever: then they are taken as they are.
-constexpr int MOST_REPEATS = 5;
+constexpr int MOST_REPEATS = 3;
 
 struct PauseRule
 {
@@ -28,10 +30,12 @@ struct PauseRule
     bool isProcessing = false;
 };
 
-// Of orders and news.
-struct RepliesRead
+// Requests are numbered as they leave.
+struct Departures
 {
-    int count = 0;
+    int last = 0;
+    // Of the last order, or of the latest news that have been read.
+    int newest = 0;
 };
 } // namespace
 
@@ -50,9 +54,10 @@ void ProtocolBase::SendRequest()
 Routine ProtocolBase::StartRequest()
 {
     PauseRule& rule = App().Single<PauseRule>();
-    const Requests earlier = m_Role == Role::News ? OrdersUnderWay() : Requests();
-    const auto areAnswered = [&] { return std::ranges::none_of(earlier, &Ref<ProtocolBase>::operator bool); };
-    co_await Until([&] { return !rule.isProcessing && IsItsTurn() && areAnswered(); });
+    const double end = App().Time().Now(Clock::Real) + LONGEST_STAND_BACK;
+    const auto standsBack = [&]
+    { return m_Role == Role::News && App().Time().Now(Clock::Real) < end && IsAnOrderUnderWay(); };
+    co_await Until([&] { return !rule.isProcessing && IsItsTurn() && !standsBack(); });
     rule.isProcessing = rule.isFirstAction;
     if (HandOver())
         co_return;
@@ -70,19 +75,18 @@ bool ProtocolBase::IsItsTurn() const
     return true;
 }
 
-ProtocolBase::Requests ProtocolBase::OrdersUnderWay() const
+bool ProtocolBase::IsAnOrderUnderWay() const
 {
-    Requests orders = Node().GetAll<ProtocolBase>();
-    std::erase_if(orders, [](const Ref<ProtocolBase>& request) { return request->m_Role != Role::Order; });
-    return orders;
+    return std::ranges::any_of(Node().GetAll<ProtocolBase>(),
+                               [](const Ref<ProtocolBase>& request) { return request->m_Role == Role::Order; });
 }
 
-// While an order is out, nobody knows whether the news include it. Not every reply tells what the order has cost: the
-// client takes that off by itself, and must not do so twice.
-bool ProtocolBase::IsOvertaken() const
+bool ProtocolBase::MustAskAnew()
 {
-    return m_Role == Role::News &&
-           (m_RepliesReadBefore != App().Single<RepliesRead>().count || !OrdersUnderWay().empty());
+    int& newest = App().Single<Departures>().newest;
+    const bool isOld = m_Number < newest;
+    newest = std::max(newest, m_Number);
+    return isOld && m_Repeats++ < MOST_REPEATS;
 }
 
 std::optional<Json> ProtocolBase::MakeSendingPacket()
@@ -113,7 +117,10 @@ try
     }
     Log::Info(line);
     m_SentAt = App().Time().Now(Clock::Real);
-    m_RepliesReadBefore = App().Single<RepliesRead>().count;
+    Departures& departures = App().Single<Departures>();
+    m_Number = ++departures.last;
+    if (m_Role == Role::Order)
+        departures.newest = m_Number;
     App().Single<HttpClient>().Send(std::move(request));
     return true;
 }
@@ -146,10 +153,8 @@ void ProtocolBase::OnRequestFinished(HttpRequest& request)
         return;
     if (const Ptr<CommonCBData> failure = Failures::OfTransport(request, RequestTimer()))
         return Answer(failure);
-    if (IsOvertaken() && m_Repeats++ < MOST_REPEATS)
+    if (m_Role == Role::News && MustAskAnew())
         return SendRequest();
-    if (m_Role != Role::None)
-        ++App().Single<RepliesRead>().count;
     const Ptr<CommonCBData> result = ReadReply(request.reply);
     if (result->ResCode != CommonCBData::SUCCESS)
         m_OnServerError();
@@ -188,6 +193,8 @@ Ptr<CommonCBData> ProtocolBase::ProcessResponse(const Json& reply, const Bytes&)
 
 void ProtocolBase::Answer(const Ptr<CommonCBData>& result)
 {
+    // The news that the caller asks for next needn't stand back behind it.
+    m_Role = Role::None;
     std::exchange(m_CallBack, {})(result);
     Destroy(Ref<Component>(this));
 }

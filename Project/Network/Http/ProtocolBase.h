@@ -23,8 +23,10 @@ public:
         None,
         // It may change it.
         Order,
-        // It only looks for what is new, while the player goes on. It leaves when the orders before it are answered. If
-        // another one has left or another reply has been read by the time of its own, that is old, and it asks anew.
+        // It only looks for what is new, while the player goes on. It stands back while an order is under way: not
+        // every reply tells what the order has cost, so the client takes that off by itself, and must not do so twice.
+        // If an order has left by the time of its own reply, or later news have been read, that is old, and it asks
+        // anew.
         News
     };
 
@@ -53,12 +55,10 @@ protected:
     void Answer(const Ptr<CommonCBData>& result);
 
 private:
-    using Requests = std::vector<Ref<ProtocolBase>>;
-
     Routine StartRequest();
     bool IsItsTurn() const;
-    Requests OrdersUnderWay() const;
-    bool IsOvertaken() const;
+    bool IsAnOrderUnderWay() const;
+    bool MustAskAnew();
     bool HandOver();
     void OnDownloadProgress(HttpRequest& request, int64_t downloaded, int64_t length);
     void OnRequestFinished(HttpRequest& request);
@@ -67,6 +67,6 @@ private:
 
     // On the real clock.
     double m_SentAt = 0;
-    int m_RepliesReadBefore = 0;
+    int m_Number = 0;
     int m_Repeats = 0;
 };

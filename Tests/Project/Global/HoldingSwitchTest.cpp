@@ -112,6 +112,25 @@ TEST_F(HoldingSwitchTest, WhatWasMovedOnAnOpenCardStaysMovedWhenTheGameLeadsElse
         { EXPECT_EQ(std::ranges::count(seat.OwnHero(hero->m_HiredID)->Items, itemID, &LocalServer::Item::ID), 1); });
 }
 
+TEST_F(HoldingSwitchTest, AnItemWhoseMoveFailsDoesNotKeepThePlayerWhereHeIs)
+{
+    const int64_t home = User().m_CurrTerritoryID, other = OtherHolding(KingdomLandType::Territory)->m_TerritoryID;
+    int64_t target = other;
+    for (const Fault& fault : {Fault::Drop(), Fault::Answer(Json::Object({{"TransResCode", 3}}))})
+    {
+        const Ptr<TerritoryHeroData> hero = CurrTerritory()->GetMovableHeroDataList(false).at(0);
+        const auto stored = CurrTerritory()->GetTerritoryStorageItemDataList(nullptr);
+        const int slot = CurrTerritory()->GetEmptySlotID(hero.Get(), GLEnum::ItemStoreType::Inventory);
+        CurrTerritory()
+            ->MovesOf(hero->m_HiredID)
+            .TransItemPosition(*stored.at(0), GLEnum::ItemStoreType::Inventory, 1, slot);
+        Server().Spoil(HERO_ITEM_TRANSFER, fault);
+        HoldingSwitch::RequestSetCurrentTerritory(target);
+        ExpectAt(target);
+        target = home;
+    }
+}
+
 TEST_F(HoldingSwitchTest, WhileTheLineIsDownEachOKAsksAgainAndFailuresAtOnceAskTogether)
 {
     const int64_t other = OtherHolding(KingdomLandType::Shrine)->m_TerritoryID;

@@ -282,7 +282,7 @@ TEST_F(ProtocolTest, AfterAPauseTheFirstRequestGoesOutAlone)
         EXPECT_EQ(Await(answer)->ResCode, 0);
 }
 
-TEST_F(ProtocolTest, NewsThatAnotherReplyHasOvertakenAreAskedForAnewButNotForEver)
+TEST_F(ProtocolTest, NewsThatAnOrderHasCrossedAreAskedForAnewButNotForEver)
 {
     const auto holdNews = [&](int times)
     {
@@ -327,6 +327,21 @@ TEST_F(ProtocolTest, NewsThatAnotherReplyHasOvertakenAreAskedForAnewButNotForEve
     Await(Send(SERVER_TIME));
     Server().Release();
     EXPECT_EQ(Await(lost)->ResCode, CommonCBData::FAIL);
+}
+
+TEST_F(ProtocolTest, NewsStandBackBehindAnOrderButNotUntilItsTimeOut)
+{
+    Server().Spoil(SERVER_TIME, Fault::Hold());
+    Server().Spoil(TERRITORY_LIST, Fault::Answer(Json::Object({{"Count", 1}})));
+    const Answer order = Send(SERVER_TIME);
+    ASSERT_TRUE(Arrived(SERVER_TIME));
+    const Answer news = Send(TERRITORY_LIST);
+    EXPECT_FALSE(StepUntil([&] { return !Server().Requests(TERRITORY_LIST).empty(); }, 1));
+    EXPECT_TRUE(StepUntil([&] { return bool(news); }, 10));
+    EXPECT_FALSE(order);
+    EXPECT_EQ(Server().Requests(TERRITORY_LIST).size(), 1);
+    Server().Release();
+    EXPECT_EQ(Await(order)->ResCode, 0);
 }
 
 TEST_F(ProtocolTest, ADuplicateIsRefusedAtOnce)

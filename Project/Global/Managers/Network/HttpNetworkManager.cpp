@@ -13,11 +13,21 @@ using Role = ProtocolBase::Role;
 namespace
 {
 // What the game also asks by itself, while the player goes on.
-constexpr int NEWS[] = {HeaderIDs::KINGDOM_ACTION_CHECK,     HeaderIDs::KINGDOM_ACTION_LIST,
-                        HeaderIDs::TERRITORY_LIST,           HeaderIDs::MY_GUILD_INFO,
-                        HeaderIDs::TERRITORY_ARMUNIT_INFO,   HeaderIDs::TERRITORY_HEALING_LIST,
-                        HeaderIDs::TERRITORY_ITEMUSING_LIST, HeaderIDs::TERRITORY_TRADE_LIST,
-                        HeaderIDs::TERRITORY_NEIGHBOR_LIST};
+constexpr int NEWS[] = {
+    HeaderIDs::KINGDOM_ACTION_CHECK,   HeaderIDs::KINGDOM_ACTION_LIST,    HeaderIDs::TERRITORY_LIST,
+    HeaderIDs::MY_GUILD_INFO,          HeaderIDs::GUILD_BUILDING_LIST,    HeaderIDs::SHRINE_EXPLORATION_LIST,
+    HeaderIDs::TERRITORY_ARMUNIT_INFO, HeaderIDs::TERRITORY_HEALING_LIST, HeaderIDs::TERRITORY_ITEMUSING_LIST,
+    HeaderIDs::TERRITORY_TRADE_LIST,   HeaderIDs::TERRITORY_NEIGHBOR_LIST};
+
+// These go on beside the rest, and change nothing that the news tell.
+constexpr int ASIDES[] = {HeaderIDs::CHAT_MESSAGE_LIST, HeaderIDs::CHAT_MESSAGE_SEND, HeaderIDs::MESSAGE_COUNT,
+                          HeaderIDs::QUEST_COUNT};
+
+Role RoleOf(int headerID)
+{
+    const auto isIn = [headerID](const auto& list) { return std::ranges::count(list, headerID) > 0; };
+    return isIn(NEWS) ? Role::News : isIn(ASIDES) ? Role::None : Role::Order;
+}
 
 template <class Kind>
 Ref<Kind> MakeRequest(SceneObject& protocols, int headerID, const std::string& url, int timeout)
@@ -61,7 +71,7 @@ void HttpNetworkManager::Send(int headerID, std::vector<Json::Member> fields, Ne
     // Two cards may close at once. Each reply tells the whole warehouse, so that of the later moves must come last. And
     // the server takes them only while the player is still in their holding.
     request->m_GoesInTurn = headerID == HeaderIDs::HERO_ITEM_TRANSFER || headerID == HeaderIDs::SET_CURR_TERRITORY;
-    request->m_Role = isChat ? Role::None : std::ranges::count(NEWS, headerID) > 0 ? Role::News : Role::Order;
+    request->m_Role = RoleOf(headerID);
     request->m_Fields = std::move(fields);
     request->m_OnServerError = std::move(onServerError);
     Start(*request, std::move(callBack), std::move(read));
