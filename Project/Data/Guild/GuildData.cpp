@@ -134,8 +134,10 @@ void GuildData::ReadMyGuild() const
     HttpNetMgr().MyGuildInfo(
         [this](const Ptr<CommonCBData>& result)
         {
-            if (result->ResCode == CommonCBData::SUCCESS && HasJoinedGuild())
-                HttpNetMgr().GuildBuildingList({});
+            if (result->ResCode != CommonCBData::SUCCESS || !HasJoinedGuild())
+                return;
+            MyGuildDataUpdateCallBack.Raise();
+            HttpNetMgr().GuildBuildingList({});
         });
 }
 

@@ -155,10 +155,13 @@ TEST_F(HoldingSwitchTest, TheLeagueAndTheOtherTownsAreReadAnewToo)
 {
     Server().WithLord([](const LocalServer::Seat& seat)
                       { GuildOf(seat, seat.lord.ID)->Stock[GLEnum::GuildResourceType::Diamond] = 300; });
+    Samples::Find("Popup/GuildManagerPopup.Manager")->open();
     Server().Spoil(GUILD_CHANGE_NAME, Fault::Drop());
     HttpNetMgr().GuildChangeName("Oath", Reply());
     AnswerDialog();
     EXPECT_TRUE(StepUntil([] { return Guilds().MyGuild()->m_GuildName == "Oath"; }));
+    m_Player.Expect("GuildManagerPopup/Property0", "Oath");
+    m_Player.Back();
 
     const Ptr<KingdomLandData> town = OtherHolding(KingdomLandType::Territory);
     const int barrier = DM::Inst().GetShopItemData(GLEnum::ShopItemType::TerritoryProtection)->m_ID;
