@@ -15,7 +15,10 @@ constexpr size_t LARGEST_REQUEST = 1 << 20;
 // Unlike a pool it costs nothing to start, and replies that are held back can't use it up.
 class ThreadPerCall : public httplib::TaskQueue
 {
-    void enqueue(std::function<void()> call) override
+    // Whether the call was taken; older versions of the library don't ask.
+    using Taken = decltype(std::declval<httplib::TaskQueue>().enqueue({}));
+
+    Taken enqueue(std::function<void()> call) override
     {
         std::erase_if(m_Calls, [](const std::future<void>& running)
                       { return running.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
@@ -28,6 +31,7 @@ class ThreadPerCall : public httplib::TaskQueue
             // There are too many threads for one more.
             call();
         }
+        return Taken(true);
     }
 
     void shutdown() override { m_Calls.clear(); }
@@ -68,34 +72,40 @@ void Fill(httplib::Response& response, HttpAnswer answer)
 
 struct Listener::Library
 {
+    explicit Library(const std::function<HttpAnswer(const HttpCall&)>& answer)
+    {
+        const auto handle = [answer](const httplib::Request& request, httplib::Response& response)
+        {
+            Fill(response, answer({request.method == "POST",
+                                   request.target,
+                                   {request.headers.begin(), request.headers.end()},
+                                   request.body}));
+        };
+        server.Get(".*", handle).Post(".*", handle);
+        server.set_socket_options(SetSocketOptions).set_tcp_nodelay(true).set_payload_max_length(LARGEST_REQUEST);
+        // An idle connection would hold up the end, and so would one that stalls.
+        server.set_keep_alive_max_count(1).set_keep_alive_timeout(1).set_read_timeout(1);
+        server.new_task_queue = [] { return new ThreadPerCall; };
+    }
+
     httplib::Server server;
     std::thread thread;
 };
 
 Listener::Listener(int port, std::function<HttpAnswer(const HttpCall&)> answer)
-    : m_Library(std::make_unique<Library>()), m_Port(port)
+    : m_Library(std::make_unique<Library>(answer)), m_Port(port)
 {
-    const auto handle = [answer](const httplib::Request& request, httplib::Response& response)
+    if (port <= 0 || !m_Library->server.bind_to_port(LOOPBACK, port))
     {
-        Fill(response, answer({request.method == "POST",
-                               request.target,
-                               {request.headers.begin(), request.headers.end()},
-                               request.body}));
-    };
-    httplib::Server& server = m_Library->server;
-    server.Get(".*", handle).Post(".*", handle);
-    server.set_socket_options(SetSocketOptions).set_tcp_nodelay(true).set_payload_max_length(LARGEST_REQUEST);
-    // An idle connection would hold up the end, and so would one that stalls.
-    server.set_keep_alive_max_count(1).set_keep_alive_timeout(1).set_read_timeout(1);
-    server.new_task_queue = [] { return new ThreadPerCall; };
-
-    if (port <= 0 || !server.bind_to_port(LOOPBACK, port))
-        m_Port = server.bind_to_any_port(LOOPBACK);
+        // Once its port was in use, the library's server takes no other.
+        m_Library = std::make_unique<Library>(answer);
+        m_Port = m_Library->server.bind_to_any_port(LOOPBACK);
+    }
     if (m_Port <= 0)
         throw std::runtime_error("The local server found no free port.");
-    m_Library->thread = std::thread([&server] { server.listen_after_bind(); });
+    m_Library->thread = std::thread([this] { m_Library->server.listen_after_bind(); });
     // A server that does not run yet can't be stopped.
-    while (!server.is_running())
+    while (!m_Library->server.is_running())
         std::this_thread::yield();
 }
 
