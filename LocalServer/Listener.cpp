@@ -11,6 +11,8 @@ namespace
 constexpr char LOOPBACK[] = "127.0.0.1";
 constexpr char CONTENT_TYPE[] = "application/octet-stream";
 constexpr size_t LARGEST_REQUEST = 1 << 20;
+// What lies below is no port of a game.
+constexpr int LOWEST_PORT = 1024;
 
 // Unlike a pool it costs nothing to start, and replies that are held back can't use it up.
 class ThreadPerCall : public httplib::TaskQueue
@@ -68,6 +70,32 @@ void Fill(httplib::Response& response, HttpAnswer answer)
                                       return due > sent && sink.write(answer.body.data() + sent, due - sent);
                                   });
 }
+
+// Only the game speaks to it, and only so. A web page that has found the port names another host, or the site that it
+// is from. A body that unpacks or tells no length, and a list of ranges, would grow in the library as far as they like.
+bool IsFromGame(const httplib::Request& request, int port)
+{
+    const auto lacks = [&](const char* header) { return !request.has_header(header); };
+    return request.get_header_value("Host") == LOOPBACK + (":" + std::to_string(port)) && lacks("Origin") &&
+           lacks("Content-Encoding") && lacks("Transfer-Encoding") && lacks("Range") &&
+           !request.is_multipart_form_data() &&
+           (request.method == "GET" || (request.method == "POST" && !lacks("Content-Length")));
+}
+
+// The library doesn't tell its connections, but the system does. What is being answered still goes out.
+void HearNoMore(int port)
+{
+    std::error_code ignored;
+    for (const auto& open : std::filesystem::directory_iterator("/proc/self/fd", ignored))
+    {
+        const int descriptor = std::stoi(open.path().filename());
+        sockaddr_in own{};
+        socklen_t size = sizeof own;
+        if (getsockname(descriptor, reinterpret_cast<sockaddr*>(&own), &size) == 0 && own.sin_family == AF_INET &&
+            ntohs(own.sin_port) == port)
+            shutdown(descriptor, SHUT_RD);
+    }
+}
 } // namespace
 
 struct Listener::Library
@@ -82,6 +110,14 @@ struct Listener::Library
                                    request.body}));
         };
         server.Get(".*", handle).Post(".*", handle);
+        server.set_pre_routing_handler(
+            [this](const httplib::Request& request, httplib::Response& response)
+            {
+                if (IsFromGame(request, port))
+                    return httplib::Server::HandlerResponse::Unhandled;
+                response.status = 403;
+                return httplib::Server::HandlerResponse::Handled;
+            });
         server.set_socket_options(SetSocketOptions).set_tcp_nodelay(true).set_payload_max_length(LARGEST_REQUEST);
         // An idle connection would hold up the end, and so would one that stalls.
         server.set_keep_alive_max_count(1).set_keep_alive_timeout(1).set_read_timeout(1);
@@ -89,19 +125,22 @@ struct Listener::Library
     }
 
     httplib::Server server;
+    int port = 0;
     std::thread thread;
 };
 
 Listener::Listener(int port, std::function<HttpAnswer(const HttpCall&)> answer)
-    : m_Library(std::make_unique<Library>(answer)), m_Port(port)
+    : m_Library(std::make_unique<Library>(answer))
 {
-    if (port <= 0 || !m_Library->server.bind_to_port(LOOPBACK, port))
+    if (port >= LOWEST_PORT && port <= UINT16_MAX && m_Library->server.bind_to_port(LOOPBACK, port))
+        m_Library->port = port;
+    else
     {
         // Once its port was in use, the library's server takes no other.
         m_Library = std::make_unique<Library>(answer);
-        m_Port = m_Library->server.bind_to_any_port(LOOPBACK);
+        m_Library->port = m_Library->server.bind_to_any_port(LOOPBACK);
     }
-    if (m_Port <= 0)
+    if (m_Library->port <= 0)
         throw std::runtime_error("The local server found no free port.");
     m_Library->thread = std::thread([this] { m_Library->server.listen_after_bind(); });
     // A server that does not run yet can't be stopped.
@@ -112,6 +151,12 @@ Listener::Listener(int port, std::function<HttpAnswer(const HttpCall&)> answer)
 Listener::~Listener()
 {
     m_Library->server.stop();
+    HearNoMore(Port());
     m_Library->thread.join();
+}
+
+int Listener::Port() const
+{
+    return m_Library->port;
 }
 } // namespace LocalServer

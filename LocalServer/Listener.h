@@ -31,17 +31,16 @@ struct HttpAnswer
 class Listener
 {
 public:
-    // Takes any free port when this one is 0 or in use. Throws std::runtime_error when there is none.
+    // Takes any free port when this one is in use, or none for a game. Throws std::runtime_error when there is none.
     Listener(int port, std::function<HttpAnswer(const HttpCall&)> answer);
     // Waits for the calls that are being answered.
     ~Listener();
 
-    int Port() const { return m_Port; }
+    int Port() const;
 
 private:
     struct Library;
 
     std::unique_ptr<Library> m_Library;
-    int m_Port;
 };
 } // namespace LocalServer

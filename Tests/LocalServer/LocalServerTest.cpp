@@ -9,6 +9,8 @@
 #include <arpa/inet.h>
 #include <unistd.h>
 
+#include <thread>
+
 using namespace testing;
 
 namespace
@@ -28,6 +30,29 @@ protected:
     int CodeOf(int protocolID, std::vector<Json::Member> fields = {})
     {
         return ASK(Send(protocolID, fields, callBack, [](const Json&, CommonCBData&) {}))->ResCode;
+    }
+
+    // A connection that bypasses the game's own client.
+    int Connect()
+    {
+        const std::string address = Server().Address();
+        const sockaddr_in host{.sin_family = AF_INET,
+                               .sin_port = htons(uint16_t(std::stoi(address.substr(address.rfind(':') + 1)))),
+                               .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        const int connection = socket(AF_INET, SOCK_STREAM, 0);
+        EXPECT_EQ(connect(connection, reinterpret_cast<const sockaddr*>(&host), sizeof host), 0);
+        return connection;
+    }
+
+    // The status of the reply to what may be only the start of a request.
+    std::string StatusOf(const std::string& text)
+    {
+        const int connection = Connect();
+        EXPECT_EQ(send(connection, text.data(), text.size(), MSG_NOSIGNAL), ssize_t(text.size()));
+        std::string reply(12, '\0');
+        reply.resize(size_t(std::max<ssize_t>(recv(connection, reply.data(), reply.size(), MSG_WAITALL), 0)));
+        close(connection);
+        return reply.substr(std::min(reply.size(), reply.find(' ') + 1));
     }
 
     Json FirstListedServer()
@@ -78,6 +103,25 @@ TEST_F(LocalServerTest, WhatMakesNoSenseIsRefused)
     EXPECT_EQ(CodeOf(77777), CommonCBData::UNDEFINED_PROTOCOL);
 }
 
+TEST_F(LocalServerTest, OnlyTheGameIsHeard)
+{
+    const std::string host = "Host: " + Server().Address().substr(7) + "\r\n";
+    const std::string get = "GET /JadeCrown/config/JadeCrown_Config.cfg HTTP/1.1\r\n";
+    const std::string post = "POST /JadeCrown/game/1 HTTP/1.1\r\n" + host;
+    EXPECT_EQ(StatusOf(get + host + "\r\n"), "200");
+    EXPECT_EQ(StatusOf(post + "Content-Length: 1\r\n\r\nx"), "400");
+
+    // Of a web page whose host leads to this machine, and of one that asks it openly.
+    EXPECT_EQ(StatusOf(get + "Host: lords.example.org\r\n\r\n"), "403");
+    EXPECT_EQ(StatusOf(post + "Origin: http://lords.example.org\r\nContent-Length: 1\r\n\r\nx"), "403");
+    // What a few bytes could make as large as the memory. None of them waits for the end of the body.
+    EXPECT_EQ(StatusOf(post + "\r\nx"), "403");
+    EXPECT_EQ(StatusOf(post + "Transfer-Encoding: chunked\r\n\r\n1\r\nx\r\n"), "403");
+    EXPECT_EQ(StatusOf(post + "Content-Encoding: gzip\r\nContent-Length: 9\r\n\r\nx"), "403");
+    EXPECT_EQ(StatusOf("PUT" + post.substr(4) + "Content-Length: 9\r\n\r\nx"), "403");
+    EXPECT_EQ(StatusOf(get + host + "Range: bytes=0-,0-,0-\r\n\r\n"), "403");
+}
+
 TEST_F(LocalServerTest, ARequestWithoutARuleIsAnsweredFromItsFileToALord)
 {
     OpenSession();
@@ -120,6 +164,10 @@ TEST_F(LocalServerTest, ItTakesAnotherPortWhenItsOwnIsInUse)
     const std::filesystem::path original = options.worldFile;
     std::filesystem::copy(original, options.worldFile += ".copy");
     EXPECT_NE(LocalServer::Server(options).Address(), Server().Address());
+
+    WriteFile(options.worldFile, R"({"Format": 1, "Accounts": [], "Port": 70000})");
+    const std::string address = LocalServer::Server(options).Address();
+    EXPECT_LE(std::stoi(address.substr(address.rfind(':') + 1)), UINT16_MAX);
 }
 
 TEST_F(LocalServerTest, TheWorldGoesOnWhenTheMachinesClockIsPutBack)
@@ -165,19 +213,27 @@ TEST_F(LocalServerTest, ADelayedReplyComesLateAndAHeldOneDoesNotKeepTheServerUp)
     EXPECT_NE(Await(held)->ResCode, 0);
 }
 
-TEST_F(LocalServerTest, AConnectionThatStallsDoesNotKeepTheServerUp)
+TEST_F(LocalServerTest, AConnectionThatStallsOrCreepsDoesNotKeepTheServerUp)
 {
-    const std::string address = Server().Address();
-    sockaddr_in host{.sin_family = AF_INET,
-                     .sin_port = htons(uint16_t(std::stoi(address.substr(address.rfind(':') + 1)))),
-                     .sin_addr = {htonl(INADDR_LOOPBACK)}};
-    const int connection = socket(AF_INET, SOCK_STREAM, 0);
-    ASSERT_EQ(connect(connection, reinterpret_cast<sockaddr*>(&host), sizeof host), 0);
-    ASSERT_GT(write(connection, "POST", 4), 0);
-    // The server takes connections in their order, so it has this one by then.
-    ASSERT_EQ(Fetch(address + "/nothing")->status, 404);
+    const int stalling = Connect();
+    const int creeping = Connect();
+    ASSERT_GT(write(stalling, "POST", 4), 0);
+    ASSERT_GT(write(creeping, "POST", 4), 0);
+    // The server takes connections in their order, so it has these by then.
+    ASSERT_EQ(Fetch(Server().Address() + "/nothing")->status, 404);
+    std::jthread creeper(
+        [=](const std::stop_token& end)
+        {
+            for (int letter = 0; letter < 60 && !end.stop_requested(); ++letter)
+            {
+                send(creeping, "T", 1, MSG_NOSIGNAL);
+                std::this_thread::sleep_for(std::chrono::milliseconds(100));
+            }
+        });
     const auto start = std::chrono::steady_clock::now();
     Server().GoDown();
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(3));
-    close(connection);
+    creeper = {};
+    close(stalling);
+    close(creeping);
 }
