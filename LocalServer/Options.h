@@ -21,6 +21,8 @@ struct Options
     std::string start = "new";
     // The time in the server's zone, before what has been skipped.
     std::function<DateTime()> clock;
+    // Only tests read them.
+    bool keepsRequests = false;
 
     // The names of the languages on offer, the version of their files, and the file of one.
     std::vector<std::string> languages;

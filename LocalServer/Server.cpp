@@ -88,7 +88,8 @@ struct Server::Parts
     {
         const Request request = Read(call);
         Lock lock(mutex);
-        record.push_back(request);
+        if (options.keepsRequests)
+            record.push_back(request);
         if (record.size() > MOST_RECORDED)
             record.pop_front();
         const Fault fault = TakeFault(request);

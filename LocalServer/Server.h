@@ -78,7 +78,7 @@ public:
     void GoDown();
     void ComeBack();
 
-    // The latest thousand at most, the oldest first.
+    // The latest thousand at most, the oldest first. Only with the option to keep them.
     std::vector<Request> Requests(const Target& target = {}) const;
     void ForgetRequests();
 

@@ -29,7 +29,9 @@ void ServerTest::Restart()
 
 void ServerTest::StartServer()
 {
-    m_Server = std::make_unique<LocalServer::Server>(LocalServing::OptionsOfSteppedRun(m_Clock));
+    LocalServer::Options options = LocalServing::OptionsOfSteppedRun(m_Clock);
+    options.keepsRequests = true;
+    m_Server = std::make_unique<LocalServer::Server>(std::move(options));
     LocalServing::PointGameAt(*m_Server);
 }
 
