@@ -7,6 +7,8 @@ namespace LocalServer
 {
 namespace
 {
+// In days. What seems to have waited for longer has a wrong time, and would bring back each day since then.
+constexpr double LONGEST_ABSENCE = 1000;
 // Far more than any absence brings.
 constexpr int MOST_STEPS = 100'000;
 
@@ -32,38 +34,54 @@ Settling::Settling(void (*list)(const Moment&, Agenda&))
 Agenda::Agenda(const Moment& moment) : m_Moment(moment), m_Due(moment.now)
 {
     for (const auto list : Families())
-        list(moment, *this);
+        try
+        {
+            list(moment, *this);
+        }
+        catch (const std::exception& error)
+        {
+            m_Fault = error.what();
+        }
+}
+
+void Agenda::GiveUp(const std::string& reason) const
+{
+    throw StepFailure(reason, m_Due, m_ID);
 }
 
 void Agenda::ApplyFirst() const
 {
     Moment then = m_Moment;
-    then.now = m_Due;
+    then.now = std::max(m_Due, m_Moment.now.AddDays(-LONGEST_ABSENCE));
     try
     {
         m_Apply(then);
     }
     catch (const std::exception& error)
     {
-        throw StepFailure(error.what(), m_Due, m_ID);
+        GiveUp(error.what());
     }
 }
 
 void Settle(const Moment& moment)
 {
-    for (int step = 0; step < MOST_STEPS; ++step)
+    for (int step = 0;; ++step)
     {
         const Agenda agenda(moment);
         if (agenda.IsEmpty())
             return;
+        if (step == MOST_STEPS)
+            agenda.GiveUp("it falls due again and again");
         agenda.ApplyFirst();
     }
-    throw std::logic_error("something falls due again and again");
 }
 
 void CatchUp(const Moment& moment)
 {
-    if (Agenda(moment).IsEmpty())
+    const Agenda first(moment);
+    if (!first.Fault().empty())
+        Log::Error("Something that falls due can't be told, and its family waits: " + first.Fault());
+    if (first.IsEmpty())
         return;
     Realm before = moment.realm;
     const int64_t lastID = moment.world.LastID;
@@ -80,5 +98,21 @@ void CatchUp(const Moment& moment)
             moment.realm = before;
             moment.world.LastID = lastID;
         }
+}
+
+void Attempt(const Moment& moment, const std::function<void()>& act)
+{
+    const Realm before = moment.realm;
+    const int64_t lastID = moment.world.LastID;
+    try
+    {
+        act();
+    }
+    catch (const std::exception& error)
+    {
+        Log::Error(std::string("What goes on beside a request failed, and is left out: ") + error.what());
+        moment.realm = before;
+        moment.world.LastID = lastID;
+    }
 }
 } // namespace LocalServer

@@ -40,14 +40,19 @@ public:
     }
 
     bool IsEmpty() const { return !m_Apply; }
+    // What kept a family from telling all that it has waiting; the others go on.
+    const std::string& Fault() const { return m_Fault; }
     // At its own time.
     void ApplyFirst() const;
+    // Throws as the first would.
+    [[noreturn]] void GiveUp(const std::string& reason) const;
 
 private:
     const Moment& m_Moment;
     DateTime m_Due;
     int64_t m_ID = INT64_MAX;
     std::function<void(const Moment&)> m_Apply;
+    std::string m_Fault;
 };
 
 struct Settling
@@ -61,4 +66,6 @@ void Settle(const Moment& moment);
 // Before a request, while nobody holds a reference into the realm: a step that throws is undone, logged and left out
 // from then on, so that one bad record never stops the game.
 void CatchUp(const Moment& moment);
+// The same for what goes on beside a request: when it throws, it is undone and logged, and the request goes on.
+void Attempt(const Moment& moment, const std::function<void()>& act);
 } // namespace LocalServer

@@ -120,18 +120,21 @@ TEST_F(RealmTest, AnErrandThatThrowsLeavesNothingAndHoldsUpNoOther)
     EXPECT_THAT(TakeWarnings(), Contains(HasSubstr("it stumbled")).Times(1));
 }
 
-// The lord of this name can never be reached.
-const Settling TRAP(
+// Something is always due for the lords of these names: it fails, it never ends, or it can't be told.
+const Settling ODD_LORDS(
     [](const Moment& moment, Agenda& agenda)
     {
-        for (auto& [id, lord] : moment.realm.Lords)
-            if (lord.Name == "Trap")
-                agenda.Add(lord.LastLogin, id,
-                           [&lord = lord](const Moment&)
-                           {
-                               lord.Name = "Half done";
-                               throw std::out_of_range("it stumbled");
-                           });
+        if (Lord* lord = LordNamed(moment, "Trap"))
+            agenda.Add(lord->LastLogin, lord->ID,
+                       [lord](const Moment&)
+                       {
+                           lord->Name = "Half done";
+                           throw std::out_of_range("it stumbled");
+                       });
+        if (const Lord* lord = LordNamed(moment, "Echo"))
+            agenda.Add(lord->LastLogin, lord->ID, [](const Moment&) {});
+        if (LordNamed(moment, "Riddle"))
+            throw std::out_of_range("a riddle");
     });
 
 TEST_F(RealmTest, WhatFailsAsItFallsDueLeavesNothingAndHoldsUpNobody)
@@ -157,6 +160,47 @@ TEST_F(RealmTest, WhatFailsAsItFallsDueLeavesNothingAndHoldsUpNobody)
     EXPECT_THAT(TakeErrors(), UnorderedElementsAre(HasSubstr("it stumbled"), HasSubstr(std::to_string(lostID))));
     Restart();
     LogInAsGuest();
+}
+
+TEST_F(RealmTest, ADamagedRecordKeepsNobodyOutAndHoldsUpNoOtherFamily)
+{
+    int64_t lostID = NONE;
+    Begin("settled");
+    With(
+        [&](const Seat& seat)
+        {
+            ASSERT_EQ(Send(seat, Action::Attack, {103, 38}, {203, 201}), Obstacle::None);
+            Other(seat, "Lady Mei").lord.Name = "Riddle";
+        });
+    Skip(TimeSpan::FromHours(1));
+    With([](const Seat& seat) { EXPECT_THAT(seat.realm.Marches, IsEmpty()); });
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("a riddle")));
+
+    With(
+        [&](const Seat& seat)
+        {
+            seat.realm.Personas[seat.lord.ID].LastVisit = {};
+            seat.holding.Shield = {};
+            Lord& neighbor = *LordNamed(seat, "Riddle");
+            neighbor.Name = "Lady Mei";
+            neighbor.PrimaryID = lostID = seat.NewID();
+        });
+    TakeErrors();
+    LogInAsGuest();
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr(std::to_string(lostID))));
+}
+
+TEST_F(RealmTest, AWrongTimeBringsNoEndlessPast)
+{
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            Other(seat, "Lady Mei").lord.Name = "Echo";
+            seat.realm.Midnight = DateTime(1, 1, 2);
+        });
+    With([](const Seat& seat) { EXPECT_GT(seat.realm.Midnight, seat.now); });
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("again and again")));
 }
 
 TEST_F(RealmTest, AnAttackGoesItsWholeWayWhenItsInterceptionIsNoMore)
@@ -765,7 +809,9 @@ TEST_F(RealmTest, WhatARewardHasPutBeyondTheWarehousesSlotsTakesThoseThatComeFre
             ASSERT_EQ(hidden.Slot, slots);
             const Json row = Json::Object({{"ItemGainedID", dropped.ID}, {"ItemCount", dropped.Count}});
             Play(seat, HERO_ITEM_DELETE,
-                 {{"HiredID", NONE}, {"DeleteType", int(ItemStoreType::Storage)}, {"DeleteItemList", Json::List({row})}});
+                 {{"HiredID", NONE},
+                  {"DeleteType", int(ItemStoreType::Storage)},
+                  {"DeleteItemList", Json::List({row})}});
             EXPECT_EQ(seat.holding.Items.back().ID, hidden.ID);
             EXPECT_EQ(seat.holding.Items.back().Slot, dropped.Slot);
         });
