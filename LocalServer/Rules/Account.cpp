@@ -107,7 +107,7 @@ LoginResult AskDized(const std::optional<DizedService>& dized, const std::string
 // The account is none for an ID that is new.
 LoginResult CheckCredentials(const Call& call, Account* account, const SignIn& signIn, const std::string& password)
 {
-    if (signIn.LoginID.empty())
+    if (signIn.LoginID.empty() || Text::Length(signIn.LoginID) > LONGEST_ADDRESS)
         return LOGIN_FAIL_PARAM;
     switch (signIn.LoginType)
     {
@@ -228,7 +228,8 @@ Json Login(Call& call)
 
 LinkResult CheckLink(const Call& call, const SignIn& signIn)
 {
-    if (signIn.LoginType < GOOGLE_PLAY || signIn.LoginType > APPLE || signIn.LoginID.empty())
+    if (signIn.LoginType < GOOGLE_PLAY || signIn.LoginType > APPLE || signIn.LoginID.empty() ||
+        Text::Length(signIn.LoginID) > LONGEST_ADDRESS)
         return LINK_FAIL_PARAM;
     if (signIn.LoginType != GAME_CENTER && call.request["AccessToken"].AsString().empty())
         return LINK_FAIL_TOKEN;
@@ -253,7 +254,8 @@ Json ChangeGameIDInfo(Call& call)
     const std::string& password = call.request["Password"].AsString();
     const std::string& email = call.request["Email"].AsString();
     SignIn* signIn = call.TheAccount().SignInOf(OWN_ID);
-    if (!signIn || !FitsLimits(call, "Password", password) || !Text::Contains(email, "@"))
+    if (!signIn || !FitsLimits(call, "Password", password) || !Text::Contains(email, "@") ||
+        Text::Length(email) > LONGEST_ADDRESS)
         return Json::Object({{"ChangeResCode", int(CHANGE_FAIL_INVALIDDATA)}});
     signIn->Password = Secret::Of(password);
     call.TheAccount().Email = email;

@@ -61,13 +61,16 @@ Json NewNoticeInfo(Call& call)
 
 Json CustomerMessage(Call& call)
 {
-    const auto isBlank = [&](const char* key) { return Text::Trim(call.request[key].AsString()).empty(); };
+    const auto text = [&](const char* key) -> const std::string& { return call.request[key].AsString(); };
+    const auto isBlank = [&](const char* key) { return Text::Trim(text(key)).empty(); };
+    // The form lets nobody type more.
+    const auto isTooLong = [&](const char* key, int limit) { return Text::Length(text(key)) > limit; };
     constexpr int FROM_A_GUEST = 2;
-    if (isBlank("NickName") && call.request.GetInt("MessageType") != FROM_A_GUEST)
+    if ((isBlank("NickName") && call.request.GetInt("MessageType") != FROM_A_GUEST) || isTooLong("NickName", 20))
         return Json::Object({{"SendResCode", 1}});
-    if (isBlank("MessageTitle") || isBlank("MessageContents"))
+    if (isBlank("MessageTitle") || isBlank("MessageContents") || isTooLong("Email", LONGEST_ADDRESS) ||
+        isTooLong("MessageTitle", LONGEST_ADDRESS) || isTooLong("MessageContents", 2000))
         return Json::Object({{"SendResCode", 2}});
-    const auto text = [&](const char* key) { return call.request[key].AsString(); };
     std::vector<SupportLetter>& letters = call.world.Letters;
     letters.push_back({call.now, text("NickName"), text("Email"), text("MessageTitle"), text("MessageContents")});
     if (letters.size() > MOST_LETTERS)

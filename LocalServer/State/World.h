@@ -18,6 +18,9 @@ struct Secret
     RECORD(Secret, Salt, Rounds, Digest)
 };
 
+// Of an e-mail, and of whatever else names somebody. A longer one comes from no client, and would stay in the world.
+inline constexpr int LONGEST_ADDRESS = 254;
+
 // One way into an account.
 struct SignIn
 {
