@@ -18,8 +18,12 @@ void Print([[maybe_unused]] Level level, [[maybe_unused]] const std::string& mes
 #ifndef JADE_RELEASE
     static const bool verbose = std::getenv("JADE_LOG") != nullptr;
     static constexpr const char* HEADS[] = {"", "warning: ", "error: "};
-    if (verbose || level != Level::Info)
-        std::fprintf(stderr, "%s%s\n", HEADS[static_cast<int>(level)], message.c_str());
+    // A text with a fault in each row would repeat itself without end.
+    static std::string last;
+    if ((!verbose && level == Level::Info) || message == last)
+        return;
+    std::fprintf(stderr, "%s%s\n", HEADS[static_cast<int>(level)], message.c_str());
+    last = message;
 #endif
 }
 

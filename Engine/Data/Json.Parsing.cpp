@@ -82,7 +82,8 @@ void MendString(std::string_view& text, std::string& out)
     }
 }
 
-void MendNumber(std::string_view& text, std::string& out)
+// Keeps the first one that can only be read as 0.
+void MendNumber(std::string_view& text, std::string& out, std::string_view& unreadable)
 {
     const std::string_view number = text.substr(0, text.find_first_not_of("+-.eE0123456789"));
     text.remove_prefix(number.size());
@@ -92,19 +93,21 @@ void MendNumber(std::string_view& text, std::string& out)
         out += std::to_string(*whole);
     else
     {
-        Log::Warning("Json: " + std::string(number) + " reads as 0; a decimal needs its point");
         out += '0';
+        if (unreadable.empty())
+            unreadable = number;
     }
 }
 
 std::string Mend(std::string_view text)
 {
     std::string out;
+    std::string_view unreadable;
     while (!text.empty())
     {
         if (text[0] == '-' || Text::IsAsciiDigit(text[0]))
         {
-            MendNumber(text, out);
+            MendNumber(text, out, unreadable);
             continue;
         }
         out += text[0];
@@ -112,6 +115,9 @@ std::string Mend(std::string_view text)
         if (out.back() == '"')
             MendString(text, out);
     }
+    // Once, since a text can hold any number of them.
+    if (!unreadable.empty())
+        Log::Warning("Json: " + std::string(unreadable) + " reads as 0; a decimal needs its point");
     return out;
 }
 } // namespace

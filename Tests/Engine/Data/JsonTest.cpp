@@ -86,10 +86,12 @@ TEST(Json, GettersNarrowButNeverConvert)
     EXPECT_THROW(reply["Mid"].GetInt("Inner"), JsonError);
 }
 
-TEST(Json, OnlyAMissingKeyIsWarnedAbout)
+TEST(Json, OnlyAMissingKeyAndATextWithOddNumbersAreWarnedAbout)
 {
     std::vector<std::string> warnings;
     Log::Listen([&](Log::Level, const std::string& message) { warnings.push_back(message); });
+    Parsed("[1e3,-,2E5]");
+    EXPECT_EQ(std::exchange(warnings, {}), std::vector<std::string>{"Json: 1e3 reads as 0; a decimal needs its point"});
     const Json reply = Parsed(R"({"Null":null})");
     for (const char* key : {"Null", "Gone"})
     {
