@@ -20,7 +20,7 @@ void Print([[maybe_unused]] Level level, [[maybe_unused]] const std::string& mes
     static constexpr const char* HEADS[] = {"", "warning: ", "error: "};
     // A text with a fault in each row would repeat itself without end.
     static std::string last;
-    if ((!verbose && level == Level::Info) || message == last)
+    if (level == Level::Info ? !verbose : message == last)
         return;
     std::fprintf(stderr, "%s%s\n", HEADS[static_cast<int>(level)], message.c_str());
     last = message;

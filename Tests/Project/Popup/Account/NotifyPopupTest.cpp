@@ -74,8 +74,14 @@ protected:
         ASSERT_TRUE(StepUntil([&] { return !m_Player.Sees("LoadingLabel"); }));
     }
     static bool IsDue() { return DM::Inst().ConfigData().IsDisplayNotice(NOTICE_ID); }
+    static LocalServer::Options ServerOptions()
+    {
+        LocalServer::Options options = LocalServing::OptionsOfThisBuild();
+        options.keepsRequests = true;
+        return options;
+    }
 
-    LocalServer::Server m_Server{LocalServing::OptionsOfThisBuild()};
+    LocalServer::Server m_Server{ServerOptions()};
     int m_Closed = 0;
 };
 
