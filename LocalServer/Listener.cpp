@@ -82,7 +82,8 @@ bool IsFromGame(const httplib::Request& request, int port)
            (request.method == "GET" || (request.method == "POST" && !lacks("Content-Length")));
 }
 
-// The library doesn't tell its connections, but the system does. What is being answered still goes out.
+// The library doesn't tell its connections, but the system does. An answer that is under way may be cut off, as by any
+// server that goes.
 void HearNoMore(int port)
 {
     std::error_code ignored;
