@@ -3,8 +3,6 @@
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
-#include "LocalServer/State/World.h"
-#include "Project/Data/GLEnum/Application.h"
 
 namespace LocalServer
 {
@@ -84,16 +82,6 @@ int64_t CollectedOfGrade(const Seat& seat, int64_t grade)
                                  });
 }
 
-int64_t HasOwnAccount(const Seat& seat, int64_t)
-{
-    for (const Account& account : seat.world.Accounts)
-        for (const auto& [serverID, lordID] : account.LordIDs)
-            if (lordID == seat.lord.ID)
-                return std::ranges::any_of(account.SignIns,
-                                           [](const SignIn& way) { return way.LoginType != int(LoginType::GuestID); });
-    return 0;
-}
-
 int64_t GuildMembers(const Seat& seat, int64_t)
 {
     const Guild* guild = GuildOf(seat, seat.lord.ID);
@@ -123,7 +111,6 @@ const std::map<Kind, Measure>& Measures()
          {Amount,
           [](const Seat& seat, int64_t) -> int64_t
           { return std::ranges::count_if(seat.realm.HoldingsOf(seat.lord), &Holding::IsVillage); }}},
-        {Kind::CreateGameID, {Once, HasOwnAccount}},
         {Kind::Guild, {Once, GuildMembers}},
         {Kind::GuildMember, {Amount, GuildMembers}},
         {Kind::Daily, {Once, AllDone<QuestType::Daily>}},
@@ -185,7 +172,7 @@ Progress ProgressOf(const Seat& seat, const Mission& mission, const ConditionRow
         return {needed, needed};
     if (measure.read)
         return {measure.read(seat, condition.Condition1), needed};
-    if (mission.Progress != QuestProgressType::Ordered)
+    if (mission.Progress != QuestProgressType::Ordered && mission.Baselines.empty())
         return {0, needed};
     const Guild* guild =
         QuestOf(seat.book, mission).QuestType == QuestType::Guild ? GuildOf(seat, seat.lord.ID) : nullptr;
@@ -209,7 +196,12 @@ void TakeMission(const Moment& moment, QuestLog& log, Mission& mission)
 {
     mission.Progress = QuestProgressType::Ordered;
     mission.StartTime = moment.now;
+    CountFromNow(moment, log, mission);
+}
+
+void CountFromNow(const Moment& moment, const QuestLog& log, Mission& mission)
+{
     for (const ConditionRow& condition : ConditionsOf(moment.book, mission))
-        mission.Baselines[condition.ConditionID] = TallyOf(log, condition);
+        mission.Baselines.try_emplace(condition.ConditionID, TallyOf(log, condition));
 }
 } // namespace LocalServer

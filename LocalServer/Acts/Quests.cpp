@@ -162,6 +162,11 @@ void OfferGuildQuest(const Moment& moment, QuestLog& log, const QuestRow& quest)
 Mission& Offer(const Moment& moment, QuestLog& log, int questID, int missionID)
 {
     const int64_t id = moment.NewID();
-    return log.Missions[id] = {id, questID, missionID, QuestProgressType::New, moment.now};
+    Mission& mission = log.Missions[id] = {id, questID, missionID, QuestProgressType::New, moment.now};
+    // The report that greets him in the morning comes before he can take the day's quests.
+    if (const QuestType type = QuestOf(moment.book, mission).QuestType;
+        type == QuestType::Daily || type == QuestType::Weekly)
+        CountFromNow(moment, log, mission);
+    return mission;
 }
 } // namespace LocalServer

@@ -73,9 +73,11 @@ QuestLog& RenewGuildQuests(const Moment& moment, const Guild& guild);
 const QuestRow* SpareGuildQuest(const Book& book, const QuestLog& log);
 // All its missions at once: a guild chooses among them.
 void OfferGuildQuest(const Moment& moment, QuestLog& log, const QuestRow& quest);
+// One of the day or of the week counts from its offer on, any other once it is taken.
 Mission& Offer(const Moment& moment, QuestLog& log, int questID, int missionID);
-// From now on its counted conditions count.
 void TakeMission(const Moment& moment, QuestLog& log, Mission& mission);
+// Its counted conditions, unless they count already.
+void CountFromNow(const Moment& moment, const QuestLog& log, Mission& mission);
 // Taken, and its time is over.
 bool HasRunOut(const Moment& moment, const Mission& mission);
 

@@ -323,10 +323,13 @@ TEST_F(RealmTest, ACampIsBeatenPlunderedAndBackInHalfAnHour)
     With(
         [&](const Seat& seat)
         {
-            // What he beat before he took the mission does not count.
+            // What he beat before the mission was offered does not count, what he beat before he took it does.
             Count(seat, QuestEndType::CrackCount, 5);
-            TakeMission(seat, RenewQuests(seat), MissionOf(seat, 103));
+            QuestLog& log = RenewQuests(seat);
+            log.Missions.erase(MissionOf(seat, 103).ID);
+            RenewQuests(seat);
             Count(seat, QuestEndType::CrackCount);
+            TakeMission(seat, log, MissionOf(seat, 103));
             EXPECT_EQ(StateOf(seat, MissionOf(seat, 103)), QuestProgressType::Ordered);
             ASSERT_EQ(Send(seat, Action::Attack, CAMP, {203, 201}), Obstacle::None);
             EXPECT_EQ(Send(seat, Action::Attack, CAMP, {203}), Obstacle::Invalid);
@@ -358,6 +361,29 @@ TEST_F(RealmTest, ACampIsBeatenPlunderedAndBackInHalfAnHour)
         });
     Skip(TimeSpan::FromDays(1));
     With([&](const Seat& seat) { EXPECT_EQ(MissionOf(seat, 103).Progress, QuestProgressType::New); });
+}
+
+TEST_F(RealmTest, TheSmallestCampIsTooMuchForAChampionAloneButNotForTwentyMilitia)
+{
+    Begin("settled");
+    for (const int militia : {0, 20})
+    {
+        With(
+            [&](const Seat& seat)
+            {
+                Hero& captain = HeroOf(seat, 203);
+                captain.Level = 1;
+                captain.HitPoints = int(ValuesOf(seat, captain).hitPoints);
+                captain.Units.clear();
+                AddUnits(captain.Units, 101, militia);
+                ASSERT_EQ(Send(seat, Action::Attack, {103, 31}, {203}), Obstacle::None);
+            });
+        Skip(TimeSpan::FromMinutes(10));
+        With(
+            [&](const Seat& seat) {
+                EXPECT_EQ(LandAt(seat, {103, 31}).closed.IsRunning, militia > 0) << militia << " Militia";
+            });
+    }
 }
 
 TEST_F(RealmTest, ACampYieldsASpecialResourceAndAnItemWhileTheCommandersBagHasRoom)
@@ -1047,7 +1073,9 @@ TEST_F(RealmTest, ThereIsOneReportHoweverLongTheAbsence)
     With(
         [](const Seat& seat)
         {
-            EXPECT_EQ(Play(seat, TERRITORY_REPORT)["PatrolReportCount"], Json(1));
+            const Json report = Play(seat, TERRITORY_REPORT);
+            EXPECT_EQ(report["PatrolReportCount"], Json(1));
+            EXPECT_EQ(report["DeployReportCount"], Json(1)) << "who governs is at his post";
             EXPECT_EQ(Play(seat, TERRITORY_REPORT)["ReportResCode"], Json(1));
             EXPECT_EQ(seat.realm.Mailboxes.at(seat.lord.ID).Mails.size(), 1u);
             EXPECT_EQ(LastMail(seat).Gifts.size(), 4u);
@@ -1095,6 +1123,9 @@ TEST_F(RealmTest, AnAttackerAlsoTakesWhatLiesInTheTradePost)
             before = rival.holding.TradeGold = 10 * ProtectedAmount(rival);
             ASSERT_EQ(Send(seat, Action::Attack, rival.holding.Place, {801, 701, 602, 704}), Obstacle::None);
         });
+            // It came before he could take the quests of its day.
+            TakeMission(seat, RenewQuests(seat), MissionOf(seat, 105));
+            EXPECT_EQ(StateOf(seat, MissionOf(seat, 105)), QuestProgressType::Reward);
     Skip(TimeSpan::FromHours(3));
     With([&](const Seat& seat) { EXPECT_LT(Other(seat, "Dugu Xin").holding.TradeGold, before); });
 }

@@ -61,11 +61,14 @@ void WriteReport(Turn& turn)
     for (auto& [id, hero] : turn.holding.Heroes)
     {
         const PostKind post = hero.Post.Kind;
+        const bool governs = id == turn.holding.GovernorID;
         const bool patrolled = post == PostKind::Patrol || post == PostKind::PatrolMaster;
         const bool trained = post == PostKind::Training;
-        if ((!patrolled && !trained && post != PostKind::Building) || hero.Post.Since > turn.holding.NextReport)
+        if ((!governs && !patrolled && !trained && post != PostKind::Building) ||
+            (governs ? turn.holding.GovernorSince : hero.Post.Since) > turn.holding.NextReport)
             continue;
-        ++(patrolled ? patrols : posted);
+        patrols += patrolled;
+        posted += !patrolled && !trained;
         patrolLevels += patrolled ? hero.Level : 0;
         const double experience = turn.book.rules.GetDouble(trained ? "TrainingExperience" : "ReportExperience");
         GainExperience(turn, hero, int64_t(experience * ExperienceRate(turn)));
@@ -110,6 +113,8 @@ void Report(Turn& turn)
     const bool isDue = turn.holding.IsTown() && turn.holding.NextReport <= turn.now;
     if (isDue)
     {
+        // It counts for the quests of its own day.
+        RenewQuests(turn);
         WriteReport(turn);
         turn.holding.NextReport = turn.now.AddSeconds(turn.book.rules.GetDouble("ReportSeconds"));
     }
