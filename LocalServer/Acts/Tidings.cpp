@@ -14,8 +14,7 @@ constexpr size_t MOST_LINES = 100;
 void MakeRoom(Mailbox& box, int64_t most)
 {
     const auto isLoose = [](const auto& entry) { return !entry.second.IsKept; };
-    const auto worth = [](const auto& entry)
-    { return std::pair(entry.second.IsKept, !entry.second.Gifts.empty() && !entry.second.IsGiftTaken); };
+    const auto worth = [](const auto& entry) { return std::pair(entry.second.IsKept, HasGift(entry.second)); };
     for (int64_t loose = std::ranges::count_if(box.Mails, isLoose); loose >= most; --loose)
         box.Mails.erase(std::ranges::min_element(box.Mails, {}, worth));
 }
@@ -56,6 +55,17 @@ bool IsImportant(const Mail& mail)
 {
     return mail.Type == MessageType::User || mail.Type == MessageType::Foward ||
            mail.Type == MessageType::RequestSubmit || mail.Type == MessageType::AttackEnemy;
+}
+
+bool HasGift(const Mail& mail)
+{
+    return !mail.Gifts.empty() && !mail.IsGiftTaken;
+}
+
+MessageState StateOf(const Mail& mail)
+{
+    const bool isWaiting = HasGift(mail) || mail.RequestID != NONE;
+    return mail.State == MessageState::Listed && !isWaiting ? MessageState::Old : mail.State;
 }
 
 void CloseRequest(const Moment& moment, int64_t lordID, MessageReqType request, int64_t requestID)

@@ -12,6 +12,10 @@ void SendGift(const Seat& seat, Says title, const Reward& gift, MessageImageType
 Mail MailFrom(const Lord& sender, MessageType type, Phrase title, std::vector<Phrase> body);
 // Letters, requests and attacks suffered.
 bool IsImportant(const Mail& mail);
+// One that still waits.
+bool HasGift(const Mail& mail);
+// What gives nothing more and asks nothing is old once it was listed.
+MessageState StateOf(const Mail& mail);
 // Those who carry this request can be answered no more.
 void CloseRequest(const Moment& moment, int64_t lordID, MessageReqType request, int64_t requestID);
 

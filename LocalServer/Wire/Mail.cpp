@@ -18,7 +18,7 @@ void WriteMailCounts(Json& reply, const Seat& seat)
     if (const Mailbox* box = Find(seat.realm.Mailboxes, seat.lord.ID))
         for (const auto& [id, mail] : box->Mails)
             if (!mail.IsKept)
-                ++counts[{IsImportant(mail), int(mail.Type), int(mail.State)}];
+                ++counts[{IsImportant(mail), int(mail.Type), int(StateOf(mail))}];
     reply["MessageCountList"] = ListOf(counts,
                                        [](const auto& entry)
                                        {
@@ -41,7 +41,7 @@ Json MailRow(const Mail& mail)
     };
     return Json::Object({{"MessageID", mail.ID},
                          {"MessageType", int(mail.Type)},
-                         {"MessageState", int(mail.State)},
+                         {"MessageState", int(StateOf(mail))},
                          {"SenderID", mail.SenderID},
                          {"SenderNickNameValue", mail.Sender},
                          {"TargetNickName", mail.Addressee},

@@ -1079,6 +1079,37 @@ TEST_F(RealmTest, ThereIsOneReportHoweverLongTheAbsence)
             EXPECT_EQ(Play(seat, TERRITORY_REPORT)["ReportResCode"], Json(1));
             EXPECT_EQ(seat.realm.Mailboxes.at(seat.lord.ID).Mails.size(), 1u);
             EXPECT_EQ(LastMail(seat).Gifts.size(), 4u);
+TEST_F(RealmTest, AListedMailStaysInTheNumberOnlyWhileItHoldsAGiftOrAQuestion)
+{
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            const auto unread = [&]
+            {
+                int64_t count = 0;
+                const Json reply = Play(seat, MESSAGE_COUNT);
+                for (const Json& row : reply.GetList("MessageCountList"))
+                    if (row.GetEnum<MessageState>("MessageState") != MessageState::Old)
+                        count += row.GetLong("MessageCount");
+                return count;
+            };
+            seat.realm.Mailboxes.erase(seat.lord.ID);
+            SendMail(seat, seat.lord.ID, {.Type = MessageType::Notice});
+            const int64_t gift =
+                SendMail(seat, seat.lord.ID, {.Type = MessageType::Notice, .Gifts = {{Resource::Food, 1}}}).ID;
+            SendMail(seat, seat.lord.ID,
+                     {.Type = MessageType::Notice, .Request = MessageReqType::ReqFamily, .RequestID = 1});
+            EXPECT_EQ(unread(), 3);
+            Play(seat, MESSAGE_LIST, {{"PageIndex", 0}, {"MessageGroupType", int(MessageGroupType::Normal)}});
+            EXPECT_EQ(unread(), 2);
+            Play(seat, MESSAGE_GIFT, {{"MessageID", gift}});
+            EXPECT_EQ(unread(), 1);
+            CloseRequest(seat, seat.lord.ID, MessageReqType::ReqFamily, 1);
+            EXPECT_EQ(unread(), 0);
+        });
+}
+
             EXPECT_EQ(LandAt(seat, {103, 24}).type, KingdomLandType::BigCrack);
         });
 }

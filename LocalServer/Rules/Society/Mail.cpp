@@ -216,12 +216,12 @@ void Keep(Turn& turn)
 void Delete(Turn& turn)
 {
     const auto& ids = turn.request.GetList("MessageIDList");
-    const auto hasGift = [&](const Json& id)
+    const auto holdsGift = [&](const Json& id)
     {
         const Mail* mail = FindMail(turn, id.AsLong());
-        return mail && !mail->Gifts.empty() && !mail->IsGiftTaken;
+        return mail && HasGift(*mail);
     };
-    const bool isRefused = std::ranges::any_of(ids, hasGift);
+    const bool isRefused = std::ranges::any_of(ids, holdsGift);
     if (!isRefused)
         for (const Json& id : ids)
             turn.realm.Mailboxes[turn.lord.ID].Mails.erase(id.AsLong());
