@@ -104,6 +104,8 @@ void GuildData::ExtractMyGuildInfo(const Json& reply)
     else
         m_IsJoinReq = false;
     User().ChangeUserGuild(HasJoinedGuild() ? &*m_MyGuildData : nullptr);
+    if (!before && m_MyGuildData)
+        User().CheckQuestEndCondition(GLEnum::QuestEndType::Guild);
     MyGuildDataChangeCallBack.Raise();
 }
 

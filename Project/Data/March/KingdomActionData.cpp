@@ -358,6 +358,8 @@ void KingdomActionData::KingdomActionCheckCallBack(const Ptr<ActionData>& march,
     if (march->m_ActionType == KingdomActionType::Attack || march->m_ActionType == KingdomActionType::Exploration)
         user.CheckQuestEndCondition(
             {QuestEndType::CrackCount, QuestEndType::BigCrackCount, QuestEndType::ExplorationCount});
+    else if (march->m_ActionType == KingdomActionType::Scouting)
+        user.CheckQuestEndCondition(QuestEndType::ScoutingCount);
     if (DrivesThePlayerOut(*march) || HasCurrentShrineFallen())
         MarchNews::Inst().SentHome.Raise(user.m_PrimaryTerritoryID);
 }

@@ -199,6 +199,21 @@ TEST_F(MarchTest, WhatHasEndedRefreshesTheLandsThatItTouched)
     EXPECT_FALSE(Server().Requests(HeaderIDs::ARMY_BASE_ADDR_INFO)[0].fields.Has("TerritoryID"));
 }
 
+TEST_F(MarchTest, ScoutsWhoArriveMayFulfilAQuest)
+{
+    LoadGameTables({CodeTable::Quest});
+    User().ExtractUserQuestList(
+        Parsed(R"({"QuestList": [{"OrderedID": 1, "QuestID": 202, "MissionID": 1, "ProgressType": 1}]})"));
+    AnswerWith(HeaderIDs::QUEST_COUNT, "{}");
+    AnswerWith(CHECK, "{}", 2);
+    for (const auto& [march, asked] : {std::pair(R"({"ActionType": 3})", 0u), {R"({"ActionType": 1})", 1u}})
+    {
+        Read(MarchLists({With(March(1, ENDED), march)}));
+        Watch(3);
+        EXPECT_EQ(Asked(HeaderIDs::QUEST_COUNT), asked) << march;
+    }
+}
+
 TEST_F(MarchTest, AnAssaultOnWhereThePlayerIsSendsHimHome)
 {
     std::vector<int64_t> homes;

@@ -156,6 +156,9 @@ void HttpNetworkManager::TerritoryReport(NetCallBack callBack)
              readReport(*MakePtr<UserInfoData>(), *MakePtr<TerritoryData>());
              User().ExtractReputationData(reply);
              readReport(User(), *Holding());
+             if (result.ReportResCode == result.REPORT_SUCCESS)
+                 User().CheckQuestEndCondition(
+                     {GLEnum::QuestEndType::ReceiveReport, GLEnum::QuestEndType::ExplorationCount});
          });
 }
 

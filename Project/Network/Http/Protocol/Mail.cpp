@@ -104,6 +104,8 @@ void HttpNetworkManager::MessageSend(const std::string& targetNickName, const st
              result.SendResCode = reply.GetInt("SendResCode");
              if (result.SendResCode == MessageSendCBData::SEND_SUCCESS || reply.Has("MessageEndTime"))
                  User().ExtractChatMessageBlock(reply);
+             if (result.SendResCode == MessageSendCBData::SEND_SUCCESS)
+                 User().CheckQuestEndCondition(GLEnum::QuestEndType::MsgSendSameKingdomCount);
          });
 }
 

@@ -71,6 +71,22 @@ TEST_F(LordChecksTest, ADeedAsksForTheCountsOnlyWhenAQuestWaitsForItAndOneAtATim
     }
 }
 
+TEST_F(LordChecksTest, ALetterALeagueAndAReportMayFulfilAQuest)
+{
+    constexpr int MORNING_TEA = 105, LEAGUE = 302;
+    const auto ordered = [](int questID) { return QuestRecord(questID, questID, QuestProgressType::Ordered); };
+    GiveQuests({ordered(SOCIAL), ordered(LEAGUE), ordered(MORNING_TEA)});
+    AnswerWith(QUEST_COUNT, "{}", 3);
+    AnswerWith(MESSAGE_SEND, "{}");
+    HttpNetMgr().MessageSend("Lady Mei", "Greetings", "From over the fence.", {});
+    EXPECT_EQ(Asked(QUEST_COUNT), 1u);
+    JoinGuild();
+    EXPECT_EQ(Asked(QUEST_COUNT), 2u);
+    AnswerWith(TERRITORY_REPORT, "{}");
+    HttpNetMgr().TerritoryReport({});
+    EXPECT_EQ(Asked(QUEST_COUNT), 3u);
+}
+
 TEST_F(LordChecksTest, AttendanceIsAskedForOnAMapUntilTheDaysRewardIsTaken)
 {
     Hear(LordNews::Inst().AttendanceBook, "book");
