@@ -124,12 +124,24 @@ void SendCaravans(const Seat& home)
         }
 }
 
-// A new lord has some quiet days, and so has one who was beaten.
+// Each line has its day, and each day another neighbour says it.
+void Chat(const Seat& home)
+{
+    constexpr int LINES = 14;
+    const std::vector<Holding*> towns = NeighborsOf(home);
+    if (towns.empty())
+        return;
+    const int64_t today = (home.now - DateTime()).Days();
+    Announce(home, {ChattingChannel::K, home.holding.Place.KingdomID}, ChattingMessageClass::User,
+             Say(Says::SmallTalk + int(today % LINES)), towns[size_t(today) % towns.size()]->OwnerID);
+}
+
+// A new lord has some quiet days, and so has one who was attacked.
 bool IsSpared(const Seat& home)
 {
     const double days = home.book.rules["Raids"].GetDouble("QuietDays");
     return home.now <
-           std::max(home.realm.HoldingsOf(home.lord).front()->Occupied, PersonaOf(home, home.lord.ID).LastDefeat)
+           std::max(home.realm.HoldingsOf(home.lord).front()->Occupied, PersonaOf(home, home.lord.ID).LastAssault)
                .AddDays(days);
 }
 
@@ -259,6 +271,7 @@ void CallOn(const Seat& seat)
         return;
     persona.LastVisit = seat.now;
     SendCaravans(home);
+    Chat(home);
     if (home.holding.Shield.IsRunning)
         return;
     for (auto& [id, host] : seat.realm.Lords)

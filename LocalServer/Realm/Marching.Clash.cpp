@@ -316,10 +316,10 @@ bool Clash(const Seat& home, March& march, const Land& target)
     if (target.type == Type::Territory)
         Announce(home, {ChattingChannel::K, target.place.KingdomID}, ChattingMessageClass::Battle_Territory,
                  Say(Says::NewsOfAttack, {sides.Attacker.Name, place, sides.Defender.Name}));
+    if (target.holding)
+        home.realm.Personas[target.holding->OwnerID].LastAssault = home.now;
     if (battle.IsWon())
     {
-        if (target.holding)
-            home.realm.Personas[target.holding->OwnerID].LastDefeat = home.now;
         const Price loot = Plunder(home, march, target);
         Show(report, loot);
         Show(theirs, loot, -1);
@@ -346,6 +346,7 @@ bool Skirmish(const Moment& moment, const March& attack, const March& intercepti
         FightOut(homeOf(attack), attack, Army::Marching(defender, interception), defender.holding.NameValue);
     SendMail(moment, attack.LordID, std::move(outcome.report));
     SendMail(moment, interception.LordID, std::move(outcome.theirs));
+    moment.realm.Personas[interception.LordID].LastAssault = moment.now;
     return outcome.battle.IsLost();
 }
 

@@ -29,6 +29,8 @@ enum class Says : int64_t
     NewsOfFortress, NewsOfFortressRazed,
     // The first of a row by diplomatic status.
     Treaty = 4100, Proposal = 4200,
+    // The first of what the neighbours say to the city, a line a day.
+    SmallTalk = 4301,
 };
 // clang-format on
 

@@ -51,9 +51,9 @@ struct Persona
     std::map<RankingType, int64_t> Places;
     // The last day on which the neighbours came to call.
     DateTime LastVisit;
-    // When a holding of his was last taken by storm.
-    DateTime LastDefeat;
-    RECORD(Persona, Temper, Country, Acquaintances, BlockedIDs, Points, Recovery, Places, LastVisit, LastDefeat)
+    // When an army last came for a holding of his, whoever won.
+    DateTime LastAssault;
+    RECORD(Persona, Temper, Country, Acquaintances, BlockedIDs, Points, Recovery, Places, LastVisit, LastAssault)
 };
 
 struct Comment

@@ -895,6 +895,19 @@ TEST_F(RealmTest, NeighborsGreetANewcomerAndCallOnHimOnceADay)
             EXPECT_EQ(Play(seat, MY_GUILD_INFO)["Name"], Json("Plum Garden"));
         });
 
+    const auto linesSaid = [&]
+    {
+        size_t lines = 0;
+        With(
+            [&](const Seat& seat)
+            {
+                const ChannelName city{ChattingChannel::K, seat.holding.Place.KingdomID};
+                const Channel said = std::exchange(seat.realm.Channels[city.Key()], {});
+                lines = size_t(std::ranges::count(said.Lines, ChattingMessageClass::User, &ChatLine::Class));
+            });
+        return lines;
+    };
+    linesSaid();
     const auto visitAfter = [&](double hours)
     {
         Skip(TimeSpan::FromHours(hours));
@@ -905,17 +918,19 @@ TEST_F(RealmTest, NeighborsGreetANewcomerAndCallOnHimOnceADay)
     // Of his four friends one has sent a caravan already, and none sends a second before the first is accepted.
     EXPECT_THAT(visitAfter(22), ElementsAre(Trade, Trade)) << "shielded";
     EXPECT_THAT(visitAfter(24), UnorderedElementsAre(Trade, RequestSubmit, Dispatch)) << "his first days are quiet";
+    EXPECT_EQ(linesSaid(), 2u) << "one a day";
     EXPECT_THAT(visitAfter(1), IsEmpty());
+    EXPECT_EQ(linesSaid(), 0u);
+    With([](const Seat& seat) { seat.holding.Units[104] = 5000; });
     EXPECT_THAT(visitAfter(24), Contains(AttackEnemy));
-    With([](const Seat& seat) { seat.realm.Personas[seat.lord.ID].LastDefeat = seat.now; });
-    EXPECT_THAT(visitAfter(24), Not(Contains(AttackEnemy))) << "and so are those after a defeat";
+    EXPECT_THAT(visitAfter(24), Not(Contains(AttackEnemy))) << "and so are those after an attack, though it failed";
 
     const auto visitUnder = [&](GuildDiplomacyStatus treaty)
     {
         With(
             [=](const Seat& seat)
             {
-                seat.realm.Personas[seat.lord.ID].LastDefeat = {};
+                seat.realm.Personas[seat.lord.ID].LastAssault = {};
                 Guild& own = *GuildOf(seat, seat.lord.ID);
                 for (auto& [id, guild] : seat.realm.Guilds)
                     if (id != own.ID)
