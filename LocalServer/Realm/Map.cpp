@@ -204,6 +204,10 @@ Wilds WildsOf(const Book& book, const Land& land)
                 .itemChance = row["ItemChance"].AsDouble()};
     for (const Json::Member& units : row["Units"].Members())
         AddUnits(wilds.units, std::stoi(units.name), int64_t(units.value.AsDouble() * strength));
+    // The smallest bands are farmers, but too many for a champion who comes alone.
+    if (const Units fewest = row.Has("Fewest") ? FromJson<Units>(row["Fewest"]) : Units();
+        TotalOf(wilds.units) < TotalOf(fewest))
+        wilds.units = fewest;
     return wilds;
 }
 
