@@ -97,13 +97,19 @@ void AddHero(const Seat& seat, const Json& entry)
 
 void AddCorps(const Seat& seat, const Json& entry)
 {
+    Hero& master = HeroOf(seat.holding, entry.GetValue("Master"));
     Corps corps{.ID = seat.NewID(),
-                .MasterID = HeroOf(seat.holding, entry.GetValue("Master")).ID,
+                .MasterID = master.ID,
                 .Flag = int(seat.holding.Corps.size()),
                 .Formation = ByName<HeroFormation>(entry.GetString("Formation")),
                 .Assigned = seat.now.AddDays(-1)};
     for (const Json& heroID : entry["Heroes"].Items())
-        corps.Positions.emplace(int(corps.Positions.size()), HeroOf(seat.holding, heroID).ID);
+    {
+        Hero& member = HeroOf(seat.holding, heroID);
+        corps.Positions.emplace(int(corps.Positions.size()), member.ID);
+        // The commander leads the soldiers of all, as in a corps that a player founds.
+        AddUnits(master.Units, std::exchange(member.Units, {}));
+    }
     seat.holding.Corps[corps.ID] = corps;
 }
 

@@ -544,9 +544,9 @@ TEST_F(RealmTest, WayAndTreatiesChangeAnAttackAndGoingAgainstFriendsCostsRepute)
             {
                 Grant(seat, Resource::Food, 1e6);
                 const int64_t before = CountOf(seat.lord.Purse, Resource::Reputation);
-                ASSERT_EQ(Send(seat, Action::Attack, target(seat), {701}), Obstacle::None);
+                ASSERT_EQ(Send(seat, Action::Attack, target(seat), {706}), Obstacle::None);
                 EXPECT_EQ(before - CountOf(seat.lord.Purse, Resource::Reputation), repute);
-                HeroOf(seat, 701).HitPoints = 1;
+                HeroOf(seat, 706).HitPoints = 1;
             });
         Skip(TimeSpan::FromHours(12));
         With(
@@ -1079,21 +1079,6 @@ TEST_F(RealmTest, AnEliteHeroWhoEvolvesMayBeGivenAProperty)
         });
 }
 
-TEST_F(RealmTest, ThereIsOneReportHoweverLongTheAbsence)
-{
-    Begin("settled");
-    With([](const Seat& seat) { EXPECT_EQ(Play(seat, TERRITORY_REPORT)["ReportResCode"], Json(1)); });
-    Skip(TimeSpan::FromDays(3));
-    Server().Change([](Conditions& conditions) { conditions.luck = 0; });
-    With(
-        [](const Seat& seat)
-        {
-            const Json report = Play(seat, TERRITORY_REPORT);
-            EXPECT_EQ(report["PatrolReportCount"], Json(1));
-            EXPECT_EQ(report["DeployReportCount"], Json(1)) << "who governs is at his post";
-            EXPECT_EQ(Play(seat, TERRITORY_REPORT)["ReportResCode"], Json(1));
-            EXPECT_EQ(seat.realm.Mailboxes.at(seat.lord.ID).Mails.size(), 1u);
-            EXPECT_EQ(LastMail(seat).Gifts.size(), 4u);
 TEST_F(RealmTest, AListedMailStaysInTheNumberOnlyWhileItHoldsAGiftOrAQuestion)
 {
     Begin("settled");
@@ -1125,6 +1110,24 @@ TEST_F(RealmTest, AListedMailStaysInTheNumberOnlyWhileItHoldsAGiftOrAQuestion)
         });
 }
 
+TEST_F(RealmTest, ThereIsOneReportHoweverLongTheAbsence)
+{
+    Begin("settled");
+    With([](const Seat& seat) { EXPECT_EQ(Play(seat, TERRITORY_REPORT)["ReportResCode"], Json(1)); });
+    Skip(TimeSpan::FromDays(3));
+    Server().Change([](Conditions& conditions) { conditions.luck = 0; });
+    With(
+        [](const Seat& seat)
+        {
+            const Json report = Play(seat, TERRITORY_REPORT);
+            EXPECT_EQ(report["PatrolReportCount"], Json(1));
+            EXPECT_EQ(report["DeployReportCount"], Json(1)) << "who governs is at his post";
+            EXPECT_EQ(Play(seat, TERRITORY_REPORT)["ReportResCode"], Json(1));
+            // It came before he could take the quests of its day.
+            TakeMission(seat, RenewQuests(seat), MissionOf(seat, 105));
+            EXPECT_EQ(StateOf(seat, MissionOf(seat, 105)), QuestProgressType::Reward);
+            EXPECT_EQ(seat.realm.Mailboxes.at(seat.lord.ID).Mails.size(), 1u);
+            EXPECT_EQ(LastMail(seat).Gifts.size(), 4u);
             EXPECT_EQ(LandAt(seat, {103, 24}).type, KingdomLandType::BigCrack);
         });
 }
@@ -1169,9 +1172,6 @@ TEST_F(RealmTest, AnAttackerAlsoTakesWhatLiesInTheTradePost)
             before = rival.holding.TradeGold = 10 * ProtectedAmount(rival);
             ASSERT_EQ(Send(seat, Action::Attack, rival.holding.Place, {801, 701, 602, 704}), Obstacle::None);
         });
-            // It came before he could take the quests of its day.
-            TakeMission(seat, RenewQuests(seat), MissionOf(seat, 105));
-            EXPECT_EQ(StateOf(seat, MissionOf(seat, 105)), QuestProgressType::Reward);
     Skip(TimeSpan::FromHours(3));
     With([&](const Seat& seat) { EXPECT_LT(Other(seat, "Dugu Xin").holding.TradeGold, before); });
 }
@@ -1566,7 +1566,7 @@ TEST_F(BasesTest, TheWayToABaseTiresNobodyHoweverFarHisCityLies)
     With(
         [](const Seat& town)
         {
-            Own(town, HAN).Units = {{703, 100}}; // who carry the food for the way
+            Own(town, HAN).Units = {{103, 1000}, {703, 100}}; // who carry the food for the way
             ASSERT_EQ(Order(town, Action::BaseAttack, Base(7), HAN), 0);
             town.realm.Marches.rbegin()->second.From.KingdomID = 120;
         });
@@ -1588,9 +1588,11 @@ TEST_F(BasesTest, FromABaseACorpsReturnsToItsOwnTownWhole)
     With(
         [](const Seat& town)
         {
-            EXPECT_EQ(Order(At(town, 1), Action::Moving, town.realm.HomeOf(Own(town, LIANG).ID)->Place, LIANG, {},
-                            KINGDOM_ACTION_START),
-                      0);
+            for (const int commander : {DOU, LIANG})
+                EXPECT_EQ(Order(At(town, 1), Action::Moving, town.realm.HomeOf(Own(town, commander).ID)->Place,
+                                commander, {}, KINGDOM_ACTION_START),
+                          0)
+                    << commander;
         });
     Skip(TimeSpan::FromHours(3));
     With(
