@@ -387,6 +387,8 @@ bool Assault(const Moment& moment, const HellArmy& army, const Land& shrine)
 
 void Spy(const Seat& home, const HellArmy& army)
 {
-    SendMail(home, home.lord.ID, ScoutsReport(home.book, ArmyOf(home.book, army), Named(Says::Land + int(Type::Hell))));
+    Mail report = ScoutsReport(home.book, ArmyOf(home.book, army), Named(Says::Land + int(Type::Hell)));
+    report.Body.front() = Say(Says::ScoutedMarch);
+    SendMail(home, home.lord.ID, std::move(report));
 }
 } // namespace LocalServer

@@ -22,7 +22,7 @@ enum class Says : int64_t
     ManorSearchedTitle = 3911, ManorSearched, ManorRarityTitle,
     TurbansTitle = 3921, TurbansWon, TurbansLost,
     Wounded = 3931,
-    ScoutedNothing = 3941, ScoutedFromAfar,
+    ScoutedNothing = 3941, ScoutedFromAfar, ScoutedMarch,
     IntroductionTitle = 3951,
 
     NewsOfAttack = 4001, NewsOfGarrison, NewsOfShrineMarch, NewsOfShrineHeld, NewsOfShrineTaken, NewsOfFounding,
