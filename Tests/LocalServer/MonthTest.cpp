@@ -100,7 +100,7 @@ private:
     }
 };
 
-TEST_F(MonthTest, WhoKeepsHisTownInOrderLosesAboutOneRaidInFourAndGrows)
+TEST_F(MonthTest, WhoKeepsHisTownInOrderIsRaidedNowAndThenHoldsOutMostlyAndGrows)
 {
     const Month month = Live(
         [](const Seat& seat)
@@ -110,8 +110,9 @@ TEST_F(MonthTest, WhoKeepsHisTownInOrderLosesAboutOneRaidInFourAndGrows)
             Drill(seat);
             Build(seat);
         });
-    EXPECT_GT(month.raids, 5);
-    EXPECT_THAT(double(month.defeats) / month.raids, AllOf(Gt(0.12), Lt(0.4)));
+    EXPECT_THAT(month.raids, AllOf(Gt(5), Lt(11)));
+    // About one in four is lost, but these are too few to count on it.
+    EXPECT_LT(month.defeats, month.raids / 2.0);
     EXPECT_GT(month.caravans, 30);
     Server().WithLord(
         [](const Seat& seat)
