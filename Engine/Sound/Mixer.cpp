@@ -39,15 +39,19 @@ void Mixer::Start(const AudioSource& source, bool loop, float volumeFactor)
         return;
     std::erase_if(m_Voices, std::not_fn(Sounds));
     const double end = loop ? HUGE_VAL : App().Time().Now(Clock::Real) + clip->Length();
+    // Started twice in one frame, an effect is no second sound, only a louder one, and soon too loud.
+    const bool isDouble = !loop && std::ranges::any_of(m_Voices, [&](const Voice& voice)
+                                                       { return voice.clip == clip && voice.end == end; });
     m_Voices.push_back({++m_LastVoice, &source, clip, volumeFactor, end});
     m_History.push_back(clip->Name());
     if (m_History.size() > HISTORY_LENGTH)
         m_History.pop_front();
 
-    if (!m_Speaker)
+    if (!m_Speaker || isDouble)
         return;
     m_Speaker->Play(m_LastVoice, clip, loop, source.Volume() * volumeFactor);
-    m_Speaker->SetPaused(App().IsPaused());
+    if (App().IsPaused())
+        m_Speaker->SetPaused(true);
 }
 
 void Mixer::Stop(const AudioSource& source)

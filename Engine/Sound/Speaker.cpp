@@ -5,6 +5,9 @@
 
 #include <SDL.h>
 #include <SDL_mixer.h>
+#include <algorithm>
+#include <atomic>
+#include <cmath>
 #include <fcntl.h>
 #include <unistd.h>
 
@@ -37,6 +40,45 @@ bool OpenDeviceQuietly()
     return isOpen;
 }
 } // namespace
+
+// What is cut off leaves a step in the wave, and that clicks. Here, where all that sounds passes on its way to the
+// device, the step dies away within some milliseconds. It runs on the device's own thread.
+struct Speaker::Softener
+{
+    static constexpr float FALL = 0.995f;
+
+    Softener()
+    {
+        int rate = 0, sides = 0;
+        uint16_t format = 0;
+        Mix_QuerySpec(&rate, &format, &sides);
+        last.resize(size_t(sides));
+        steps.resize(size_t(sides));
+        Mix_SetPostMix([](void* self, uint8_t* wave, int bytes)
+                       { static_cast<Softener*>(self)->Pass(reinterpret_cast<int16_t*>(wave), size_t(bytes) / 2); },
+                       this);
+    }
+
+    void Pass(int16_t* wave, size_t count)
+    {
+        if (isCut.exchange(false))
+            for (size_t side = 0; side < steps.size(); ++side)
+                steps[side] = float(last[side] - wave[side]);
+        for (size_t i = 0; i < count; ++i)
+        {
+            float& step = steps[i % steps.size()];
+            wave[i] = int16_t(std::clamp(float(wave[i]) + step, -32768.f, 32767.f));
+            step = std::abs(step) < 1 ? 0 : step * FALL;
+        }
+        std::copy_n(wave + count - last.size(), last.size(), last.begin());
+    }
+
+    std::atomic<bool> isCut = false;
+    std::vector<int16_t> last;
+    std::vector<float> steps;
+};
+
+Speaker::Speaker() : m_Softener(std::make_unique<Softener>()) {}
 
 std::unique_ptr<Speaker> Speaker::Open()
 {
@@ -116,12 +158,14 @@ void Speaker::Stop(int64_t voice)
     for (int channel = 0; channel < CHANNELS; ++channel)
         if (m_Voices[size_t(channel)] == voice)
             Mix_HaltChannel(channel);
+    m_Softener->isCut = true;
 }
 
 void Speaker::SetPaused(bool paused)
 {
     paused ? Mix_Pause(-1) : Mix_Resume(-1);
     paused ? Mix_PauseMusic() : Mix_ResumeMusic();
+    m_Softener->isCut = true;
 }
 
 int Speaker::BusyChannels() const

@@ -34,10 +34,13 @@ private:
         std::shared_ptr<Mix_Chunk> samples;
     };
 
-    Speaker() = default;
+    struct Softener;
+
+    Speaker();
     void Stream(int64_t voice, const Ptr<AudioClip>& clip, bool loop, float volume);
     Mix_Chunk* Decode(const Ptr<AudioClip>& clip);
 
+    std::unique_ptr<Softener> m_Softener;
     std::array<int64_t, CHANNELS> m_Voices{};
     std::map<const AudioClip*, Decoded> m_Decoded;
 

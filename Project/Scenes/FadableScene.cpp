@@ -66,9 +66,19 @@ bool FadableScene::IsMap(SceneType type)
            type == ArmyBaseScene;
 }
 
+// The maps of the land share a piece. Other scenes keep theirs when they begin anew, but each story has its own.
+bool FadableScene::MusicGoesOn(SceneType from, SceneType to)
+{
+    using enum SceneType;
+    if (from == KingdomScene || from == WorldScene || from == ArmyBaseScene)
+        return to == KingdomScene || to == WorldScene;
+    return from == to && from != VisualNovelScene;
+}
+
 void FadableScene::LoadScene()
 {
     PrepareLoadScene();
+    SoundMgr().SetMusicVolume(1);
     FindPanel();
     ShowClouds();
     m_FadablePlane->SetColor(m_FadeColor);
@@ -182,6 +192,9 @@ void FadableScene::UpdateScene()
     const float alpha = isIn ? 1 - share : std::max(share, m_FadablePanel->Alpha());
     m_FadablePanel->SetAlpha(alpha);
     UpdateEffect(alpha);
+    const SceneType next = SceneMgr().NextSceneType();
+    if (!isIn && next != SceneType::None)
+        SoundMgr().SetMusicVolume(MusicGoesOn(SceneMgr().CurrSceneType(), next) ? 1 : 1 - share);
     if (!isOver)
         return;
 

@@ -17,6 +17,8 @@ public:
     FadableScene();
 
     static bool IsMap(GLEnum::SceneType type);
+    // Whether the music of one scene goes on in the next.
+    static bool MusicGoesOn(GLEnum::SceneType from, GLEnum::SceneType to);
 
     // A scene that overrides these two calls them as well.
     void LoadScene() override;

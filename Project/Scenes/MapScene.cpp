@@ -30,11 +30,6 @@ bool IsKingdomOrWorld(SceneType type)
 {
     return type == SceneType::KingdomScene || type == SceneType::WorldScene;
 }
-
-bool MusicGoesOn(SceneType from, SceneType to)
-{
-    return FadableScene::IsMap(from) && !IsHolding(from) && IsKingdomOrWorld(to);
-}
 } // namespace
 
 Ref<MapScene> MapScene::Current()

@@ -4,7 +4,12 @@
 #include "Engine/Sound/Speaker.h"
 #include "Tests/Support/AppTest.h"
 
+#include <filesystem>
+#include <fstream>
+#include <thread>
+
 using testing::ElementsAre;
+namespace fs = std::filesystem;
 
 namespace
 {
@@ -75,4 +80,54 @@ TEST_F(AudioSourceTest, ADeviceSoundsSeveralLoopsAtOnce)
     }
     EXPECT_EQ(speaker->BusyChannels(), 0);
     EXPECT_THAT(TakeWarnings(), ElementsAre());
+}
+
+TEST_F(AudioSourceTest, AnEffectSoundsOnceAFrame)
+{
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    const Speaker* speaker = Sounds().OpenDevice();
+    ASSERT_TRUE(speaker);
+    const Ref<AudioSource> done = SourceOf("EFM_BuildingComplete");
+    for (const int channels : {1, 2})
+    {
+        done->PlayOneShot();
+        done->PlayOneShot();
+        EXPECT_EQ(speaker->BusyChannels(), channels);
+        App().Step();
+    }
+}
+
+TEST_F(AudioSourceTest, WhatIsCutOffDiesAwayWithoutAClick)
+{
+    const std::string heard = App().Device().dataFolder / "heard.raw";
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
+    setenv("SDL_DISKAUDIODELAY", "1", 1);
+    ASSERT_TRUE(Sounds().OpenDevice());
+    const auto hearHalfASecond = [&]
+    {
+        for (const auto size = fs::file_size(heard); fs::file_size(heard) < size + 2 * sizeof(int16_t) * 22050;)
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    };
+    const Ref<AudioSource> music = SourceOf("BGM_Battle_Replay");
+    for (int times = 0; times < 5; ++times)
+    {
+        music->Play();
+        hearHalfASecond();
+        music->Stop();
+        hearHalfASecond();
+    }
+
+    std::ifstream file(heard, std::ios::binary);
+    int loudest = 0, lastHeard = 0, silent = 0;
+    for (int16_t sample = 0; file.read(reinterpret_cast<char*>(&sample), sizeof sample);)
+    {
+        loudest = std::max(loudest, std::abs(sample));
+        silent = sample ? 0 : silent + 1;
+        if (sample)
+            lastHeard = std::abs(sample);
+        else if (silent == 1000)
+            EXPECT_LE(lastHeard, 2);
+    }
+    EXPECT_GT(loudest, 1000);
 }

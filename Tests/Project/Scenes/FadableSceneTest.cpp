@@ -4,12 +4,14 @@
 #include "Engine/Interface/Picture.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Interface/Stage.h"
+#include "Engine/Sound/AudioSource.h"
 #include "Engine/Sound/Mixer.h"
 #include "Programs/Support/BareScene.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Global/Managers/Sound/SoundManager.h"
 #include "Tests/Project/Data/DataTest.h"
 #include "Tests/Support/GameTest.h"
 #include "Tests/Support/ScriptedServices.h"
@@ -116,6 +118,37 @@ TEST_F(FadableSceneTest, ALeavingScenesCoverOnlyCloses)
     leaveWatching(SceneType::LoginScene);
     ASSERT_TRUE(StepUntil([&] { return cover() < 0.5f; }));
     leaveWatching(SceneType::KingdomScene);
+}
+
+TEST_F(FadableSceneTest, MusicFadesWithItsSceneUnlessItGoesOnInTheNext)
+{
+    StartInBareScene(SceneType::KingdomScene);
+    OpenArchives();
+    const std::string piece = "BGM_KingdomWorldScene";
+    SoundMgr().PlayGlobalSound(GLEnum::SoundPlayType::Loop, GLEnum::GlobalSound::BGM_KingdomWorldScene);
+    const auto sources = SoundMgr().Node().Find("Sounds/GlobalSound")->GetAll<AudioSource>();
+    const auto music = *std::ranges::find(sources, piece, [](const auto& source) { return source->Clip()->Name(); });
+    // The softest that it becomes before the next scene is there.
+    const auto softestOnTheWayTo = [&](SceneType next)
+    {
+        float softest = 1;
+        const SceneType from = SceneMgr().CurrSceneType();
+        for (Leave(next); SceneMgr().CurrSceneType() == from; App().Step())
+            softest = std::min(softest, music->Volume());
+        EXPECT_EQ(music->Volume(), 1) << "it is ready for whoever asks for it next";
+        EXPECT_TRUE(StepUntilScene(next));
+        return softest;
+    };
+    EXPECT_EQ(softestOnTheWayTo(SceneType::WorldScene), 1);
+    Leave(SceneType::LoginScene);
+    App().StepFor(0.2f);
+    EXPECT_NEAR(music->Volume(), 0.4f, 0.1f);
+    Leave(SceneType::KingdomScene);
+    Step();
+    EXPECT_EQ(music->Volume(), 1) << "after another decision";
+    EXPECT_TRUE(StepUntilScene(SceneType::KingdomScene));
+    EXPECT_EQ(softestOnTheWayTo(SceneType::ArmyBaseScene), 0);
+    EXPECT_THAT(App().Single<Mixer>().History(), testing::Contains(piece).Times(1));
 }
 
 TEST_F(FadableSceneTest, TheCoverOpensOnlyOnAWholePicture)

@@ -196,6 +196,14 @@ void SoundManager::StopAllSceneSound(bool includeLoopType)
             Silence(*source);
 }
 
+void SoundManager::SetMusicVolume(float volume)
+{
+    for (const SoundList* list : {&m_GlobalSound, &m_SceneSound})
+        for (const auto& [name, source] : list->sources)
+            if (IsBGM(*source))
+                source->SetVolume(volume);
+}
+
 void SoundManager::UpdateSoundState()
 {
     for (const SoundList* list : {&m_GlobalSound, &m_SceneSound})

@@ -47,6 +47,8 @@ public:
     void StopSceneSound(SceneSound sound);
     void StopSceneSound(const std::string& sceneSoundName);
     void StopAllSceneSound(bool includeLoopType);
+    // From 0 to 1, for every piece in the lists.
+    void SetMusicVolume(float volume);
     // After a setting changed: what is switched off stops, loops that are still wanted come back.
     void UpdateSoundState();
     // The menu key: turns the switch of the music over, and that of the effects.
