@@ -9,6 +9,7 @@
 #include <atomic>
 #include <cmath>
 #include <fcntl.h>
+#include <functional>
 #include <unistd.h>
 
 namespace
@@ -59,9 +60,21 @@ struct Speaker::Softener
                        this);
     }
 
+    // The library keeps calling it otherwise, even for the next device.
+    ~Softener() { Mix_SetPostMix(nullptr, nullptr); }
+
+    // The device may ask for more at any moment of the cut: each piece until then is softened, and the one after it.
+    void Around(const std::function<void()>& cut)
+    {
+        isCutting = isCut = true;
+        cut();
+        isCutting = false;
+        isCut = true;
+    }
+
     void Pass(int16_t* wave, size_t count)
     {
-        if (isCut.exchange(false))
+        if (isCut.exchange(isCutting))
             for (size_t side = 0; side < steps.size(); ++side)
                 steps[side] = float(last[side] - wave[side]);
         for (size_t i = 0; i < count; ++i)
@@ -73,6 +86,7 @@ struct Speaker::Softener
         std::copy_n(wave + count - last.size(), last.size(), last.begin());
     }
 
+    std::atomic<bool> isCutting = false;
     std::atomic<bool> isCut = false;
     std::vector<int16_t> last;
     std::vector<float> steps;
@@ -95,6 +109,7 @@ Speaker::~Speaker()
 {
     m_Stream.reset();
     m_Decoded.clear();
+    m_Softener.reset();
     Mix_CloseAudio();
     Mix_Quit();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
@@ -150,22 +165,28 @@ void Speaker::SetVolume(int64_t voice, float volume)
 
 void Speaker::Stop(int64_t voice)
 {
-    if (voice == m_StreamVoice)
-    {
-        m_Stream.reset();
-        m_StreamClip = nullptr;
-    }
-    for (int channel = 0; channel < CHANNELS; ++channel)
-        if (m_Voices[size_t(channel)] == voice)
-            Mix_HaltChannel(channel);
-    m_Softener->isCut = true;
+    m_Softener->Around(
+        [&]
+        {
+            if (voice == m_StreamVoice)
+            {
+                m_Stream.reset();
+                m_StreamClip = nullptr;
+            }
+            for (int channel = 0; channel < CHANNELS; ++channel)
+                if (m_Voices[size_t(channel)] == voice)
+                    Mix_HaltChannel(channel);
+        });
 }
 
 void Speaker::SetPaused(bool paused)
 {
-    paused ? Mix_Pause(-1) : Mix_Resume(-1);
-    paused ? Mix_PauseMusic() : Mix_ResumeMusic();
-    m_Softener->isCut = true;
+    m_Softener->Around(
+        [=]
+        {
+            paused ? Mix_Pause(-1) : Mix_Resume(-1);
+            paused ? Mix_PauseMusic() : Mix_ResumeMusic();
+        });
 }
 
 int Speaker::BusyChannels() const
