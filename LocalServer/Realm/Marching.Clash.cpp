@@ -288,7 +288,7 @@ void Prevail(const Seat& home, March& march, const Land& target, Mail& report)
         WearDown(home, target.place);
 }
 
-// Yellow Turbans roam around a held palace that is far away: as many as would guard an empty one.
+// Yellow Turbans roam around a held palace that is far away.
 bool IsBeyondTurbans(const Seat& home, const March& march, const Land& target)
 {
     const int reach = home.book.manage.GetInt("ShrineTempBattleKingdomDiff");
@@ -298,8 +298,8 @@ bool IsBeyondTurbans(const Seat& home, const March& march, const Land& target)
 bool BeatTurbans(const Seat& home, const March& march)
 {
     const std::string name = Named(Says::YellowTurbans);
-    const Wilds guards = WildsOf(home.book, WildLandAt(home, march.To));
-    Outcome outcome = FightOut(home, march, Army::Wild(home.book, name, Type::MilitaryGarrison, guards.units), name);
+    const Units turbans = FromJson<Units>(home.book.rules["PalaceTurbans"]);
+    Outcome outcome = FightOut(home, march, Army::Wild(home.book, name, Type::MilitaryGarrison, turbans), name);
     SendMail(home, home.lord.ID, std::move(outcome.report));
     return outcome.battle.IsWon();
 }

@@ -637,6 +637,11 @@ TEST_F(RealmTest, AFarPalaceIsReachedThroughTheYellowTurbans)
         [&](const Seat& seat)
         {
             EXPECT_EQ(attacksReported(seat), before + 1);
+            const auto& mails = seat.realm.Mailboxes.at(seat.lord.ID).Mails;
+            const auto report =
+                std::find_if(mails.rbegin(), mails.rend(),
+                             [](const auto& entry) { return entry.second.Type == MessageType::AttackSelf; });
+            EXPECT_EQ(report->second.Battle->Defender.Fighters.front().UnitType, 106) << "people, not bones";
             EXPECT_NE(LandAt(seat, palace).holding->OwnerID, seat.lord.ID);
         });
     attack(50'000);
