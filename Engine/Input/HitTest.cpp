@@ -1,7 +1,11 @@
 #include "Engine/Input/HitTest.h"
 
+#include "Engine/Interface/Button.h"
 #include "Engine/Interface/Panel.h"
+#include "Engine/Interface/ScrollBar.h"
 #include "Engine/Interface/ScrollView.h"
+#include "Engine/Interface/Slider.h"
+#include "Engine/Interface/TextInput.h"
 #include "Engine/Interface/TouchArea.h"
 #include "Engine/Interface/Widget.h"
 #include "Engine/Scene/Application.h"
@@ -30,21 +34,93 @@ bool Covers(const SceneObject& object, const Rect& area, Vec2 pixel)
     return !clip || clip->Contains(point);
 }
 
-// Among those that are active; `height` gives none for one that is not there.
+// Among those that are active; `rank` gives none for one that doesn't count.
 template <class T, class Measure>
-Ref<T> Topmost(const std::vector<Ref<T>>& candidates, Measure height)
+Ref<T> Highest(const std::vector<Ref<T>>& candidates, Measure rank)
 {
     Ref<T> best;
-    std::optional<Height> highest;
+    decltype(rank(*best)) highest;
     for (const Ref<T>& candidate : candidates)
     {
-        const std::optional<Height> its = candidate->IsActive() ? height(*candidate) : std::nullopt;
+        const auto its = candidate->IsActive() ? rank(*candidate) : std::nullopt;
         if (!its || its < highest)
             continue;
         best = candidate;
         highest = its;
     }
     return best;
+}
+
+// From the finger to the nearest point of an area in the world.
+Vec2 Gap(const SceneObject& object, const Rect& area, Vec2 pixel)
+{
+    const Vec2 finger = HitTest::WorldPoint(object, pixel);
+    return Rect{finger, finger}.OffsetInto(area);
+}
+
+// ---- Small controls
+
+bool IsControl(const SceneObject& object)
+{
+    return object.Get<Button>() || object.Get<TextInput>() || object.Get<Slider>();
+}
+
+// In view, and on what the finger has hit: the row, the paper, the map. What lies beside that is no part of it.
+bool LiesOn(const Ref<TouchArea>& ground, const TouchArea& area)
+{
+    const SceneObject& object = area.Node();
+    const Vec2 middle = Camera::ViewOf(object.DrawnLayer()).WorldToScreen(object.World().Point(area.Center()));
+    return Covers(object, area.Area(), middle) &&
+           (!ground || (HeightOf(object, area.Order()) > HeightOf(ground->Node(), ground->Order()) &&
+                        Covers(ground->Node(), ground->Area(), middle)));
+}
+
+// The greater, the nearer; none when the finger has missed it altogether.
+std::optional<float> Nearness(const TouchArea& area, Vec2 pixel, const Ref<TouchArea>& hit)
+{
+    const Rect own = area.Node().World().Bounds(area.Area());
+    const Vec2 gap = Gap(area.Node(), own, pixel);
+    const auto isNear = [](float side, float size)
+    { return side == 0 || std::abs(side) <= (HitTest::FINGERTIP - size) / 2; };
+    if (!isNear(gap.x, own.Width()) || !isNear(gap.y, own.Height()) || !IsControl(area.Node()) || !LiesOn(hit, area))
+        return std::nullopt;
+    return -gap.Length();
+}
+
+// ---- Scroll views
+
+Height HeightOf(const ScrollView& view)
+{
+    const Ref<Panel> panel = view.Node().Get<Panel>();
+    return HeightOf(view.Node(), {panel->Depth(), panel->Serial()});
+}
+
+bool IsCovered(const ScrollView& view, const Ref<TouchArea>& touched)
+{
+    return touched && !touched->Node().IsAtOrBelow(view.Node()) &&
+           HeightOf(touched->Node(), touched->Order()) > HeightOf(view);
+}
+
+// Beside its window, across its way.
+std::optional<float> Nearness(const ScrollView& view, Vec2 pixel, const Ref<TouchArea>& touched)
+{
+    const Ref<Panel> panel = view.Node().Get<Panel>();
+    const std::optional<Rect> window = panel ? panel->WorldClip() : std::nullopt;
+    if (!window || window->IsEmpty() || !view.CanScroll() || IsCovered(view, touched))
+        return std::nullopt;
+    const Vec2 gap = Gap(view.Node(), *window, pixel);
+    const bool isVertical = view.m_Axis == ScrollAxis::Vertical;
+    const float across = std::abs(isVertical ? gap.x : gap.y);
+    if (across > HitTest::FINGERTIP || (isVertical ? gap.y : gap.x) != 0)
+        return std::nullopt;
+    return -across;
+}
+
+// Paper, or a list's own bar. The map is dragged itself.
+bool LeavesDragsToLists(const SceneObject& object)
+{
+    return object.DrawnLayer() == Layer::Interface &&
+           (object.Get<ScrollBar>() || object.GetAll<TouchListener>().empty());
 }
 } // namespace
 
@@ -55,7 +131,7 @@ Ref<TouchArea> HitTest::AreaAt(Vec2 pixel)
 
 Ref<TouchArea> HitTest::AreaAt(Vec2 pixel, const std::vector<Ref<TouchArea>>& areas)
 {
-    return Topmost(areas,
+    return Highest(areas,
                    [&](const TouchArea& area) -> std::optional<Height>
                    {
                        if (!Covers(area.Node(), area.Area(), pixel))
@@ -64,19 +140,29 @@ Ref<TouchArea> HitTest::AreaAt(Vec2 pixel, const std::vector<Ref<TouchArea>>& ar
                    });
 }
 
+Ref<TouchArea> HitTest::AreaMeantAt(Vec2 pixel)
+{
+    const std::vector<Ref<TouchArea>> areas = App().Root().AllBelow<TouchArea>();
+    const Ref<TouchArea> hit = AreaAt(pixel, areas);
+    const Ref<TouchArea> missed = Highest(areas, [&](const TouchArea& area) { return Nearness(area, pixel, hit); });
+    return missed ? missed : hit;
+}
+
 Ref<ScrollView> HitTest::ScrollViewAt(Vec2 pixel, const Ref<TouchArea>& touched)
 {
-    return Topmost(App().Root().AllBelow<ScrollView>(),
-                   [&](const ScrollView& view) -> std::optional<Height>
-                   {
-                       const Ref<Panel> panel = view.Node().Get<Panel>();
-                       if (!panel || !Covers(view.Node(), panel->LocalClip(), pixel))
-                           return std::nullopt;
-                       const Height height = HeightOf(view.Node(), {panel->Depth(), panel->Serial()});
-                       const bool isCovered = touched && !touched->Node().IsAtOrBelow(view.Node()) &&
-                                              HeightOf(touched->Node(), touched->Order()) > height;
-                       return isCovered ? std::nullopt : std::optional(height);
-                   });
+    const std::vector<Ref<ScrollView>> views = App().Root().AllBelow<ScrollView>();
+    const Ref<ScrollView> under =
+        Highest(views,
+                [&](const ScrollView& view) -> std::optional<Height>
+                {
+                    const Ref<Panel> panel = view.Node().Get<Panel>();
+                    if (!panel || !Covers(view.Node(), panel->LocalClip(), pixel) || IsCovered(view, touched))
+                        return std::nullopt;
+                    return HeightOf(view);
+                });
+    if (under || (touched && !LeavesDragsToLists(touched->Node())))
+        return under;
+    return Highest(views, [&](const ScrollView& view) { return Nearness(view, pixel, touched); });
 }
 
 Vec2 HitTest::WorldPoint(const SceneObject& object, Vec2 pixel)

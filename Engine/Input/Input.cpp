@@ -1,6 +1,7 @@
 #include "Engine/Input/Input.h"
 
 #include "Engine/Input/HitTest.h"
+#include "Engine/Interface/Button.h"
 #include "Engine/Interface/DragPasser.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/TextInput.h"
@@ -153,7 +154,7 @@ void Input::Press(Vec2 pixel)
     Release(true);
     m_Place = pixel;
     m_Step = {};
-    m_Touch = {.isDown = true, .start = pixel, .area = HitTest::AreaAt(pixel)};
+    m_Touch = {.isDown = true, .start = pixel, .area = HitTest::AreaMeantAt(pixel)};
     if (m_Focus && Pressed() != m_Focus->Node())
         SetFocus(nullptr);
     HoldScrollViews();
@@ -196,7 +197,7 @@ void Input::Move(Vec2 pixel)
     m_Step = pixel - from;
     if (m_Touch.isDragging)
         return Drag(m_Step);
-    if (!m_Touch.isClaimed && HitTest::LocalStep(App().Root(), pixel - m_Touch.start).Length() <= DRAG_DISTANCE)
+    if (!m_Touch.isClaimed && IsStillATap())
         return;
 
     // The first step is the whole way so far, so that what is dragged stays under the finger.
@@ -205,6 +206,20 @@ void Input::Move(Vec2 pixel)
     Tell(m_Touch.area, &TouchListener::OnDragStart);
     ChooseScrollView();
     Drag(m_Step);
+}
+
+// It has hardly moved. On a button from which nothing can be dragged, a thumb may also roll.
+bool Input::IsStillATap() const
+{
+    const float distance = HitTest::LocalStep(App().Root(), m_Place - m_Touch.start).Length();
+    if (distance <= DRAG_DISTANCE)
+        return true;
+    const Ref<TouchArea>& area = m_Touch.area;
+    const auto isDragged = [](const Ref<ScrollView>& view)
+    { return view && (view->CanScroll() || view->m_DragWhenFits); };
+    return distance <= HitTest::FINGERTIP && area && area->Node().DrawnLayer() == Layer::Interface &&
+           area->Node().Get<Button>() && area->Node().GetAll<TouchListener>().size() == 1 &&
+           std::ranges::none_of(m_Touch.scrollViews, isDragged) && HitTest::AreaMeantAt(m_Place) == area;
 }
 
 // The way that the finger takes first tells whether it means a strip or the list around it.
@@ -233,8 +248,8 @@ void Input::Release(bool isLost)
     m_Touch.isLost = isLost;
     // Before anyone hears of it: what they do must not change what the finger has left.
     const Ref<TouchArea> under = isLost ? nullptr : HitTest::AreaAt(m_Place);
-    const bool isTap =
-        !isLost && !m_Touch.isDragging && !m_Touch.isClaimed && !m_Touch.isCatch && under == m_Touch.area;
+    const bool isTap = !isLost && !m_Touch.isDragging && !m_Touch.isClaimed && !m_Touch.isCatch &&
+                       HitTest::AreaMeantAt(m_Touch.start) == m_Touch.area;
 
     LetGoOfScrollViews();
     if (m_Touch.isDragging)

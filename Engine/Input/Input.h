@@ -14,8 +14,8 @@ class TouchArea;
 class Input
 {
 public:
-    // A finger that travels further than this many interface units drags, and is no tap.
-    static constexpr float DRAG_DISTANCE = 10;
+    // A finger that travels further than this many interface units drags, and is no tap: 1.6 mm on a phone.
+    static constexpr float DRAG_DISTANCE = 18;
 
     Input();
 
@@ -86,6 +86,7 @@ private:
     bool TakesPresses() const;
     void Press(Vec2 pixel);
     void Move(Vec2 pixel);
+    bool IsStillATap() const;
     void HoldScrollViews();
     void LetGoOfScrollViews();
     void ChooseScrollView();

@@ -58,19 +58,42 @@ Rect ScrollBar::Travel() const
     return Rect::Around(track.Center(), IsVertical() ? Vec2{0, spare(track.Height())} : Vec2{spare(track.Width()), 0});
 }
 
+float ScrollBar::FingerValue() const
+{
+    const Rect travel = Travel();
+    if (travel.Size() == Vec2())
+        return m_Value;
+    const Vec2 finger = Node().ToLocal(App().Single<Input>().LastTouchSeenBy(Node()));
+    return IsVertical() ? (travel.max.y - finger.y) / travel.Height() : (finger.x - travel.min.x) / travel.Width();
+}
+
+// Along the bar: across it, the whole touch area is the thumb's.
+bool ScrollBar::IsFingerOnThumb() const
+{
+    const Ref<Widget> thumb = Node().Find<Widget>("Thumb");
+    if (!thumb || !thumb->IsActive())
+        return false;
+    const Vec2 finger = App().Single<Input>().LastTouchSeenBy(Node());
+    const Vec2 gap = Rect{finger, finger}.OffsetInto(thumb->WorldRect());
+    return (IsVertical() ? gap.y : gap.x) == 0;
+}
+
 void ScrollBar::OnPress(bool down)
 {
-    if (!down)
+    m_Grip.reset();
+    if (!down || !IsFingerOnThumb())
         return;
     App().Single<Input>().ClaimDrag();
-    OnDrag({});
+    m_Grip = m_Value - FingerValue();
 }
 
 void ScrollBar::OnDrag(Vec2)
 {
-    const Rect travel = Travel();
-    const Vec2 finger = Node().ToLocal(App().Single<Input>().LastTouchSeenBy(Node()));
-    if (travel.Size() != Vec2())
-        SetValue(IsVertical() ? (travel.max.y - finger.y) / travel.Height()
-                              : (finger.x - travel.min.x) / travel.Width());
+    if (m_Grip)
+        SetValue(FingerValue() + *m_Grip);
+}
+
+void ScrollBar::OnClick()
+{
+    SetValue(FingerValue());
 }

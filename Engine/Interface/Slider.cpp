@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Application.h"
 #include "Engine/Scene/Templates.h"
@@ -49,21 +50,49 @@ void Slider::SetValueQuietly(float value)
     Show();
 }
 
+bool Slider::IsOnThumb() const
+{
+    return App().Single<Input>().Pressed() == Thumb();
+}
+
+void Slider::Take()
+{
+    App().Single<Input>().ClaimDrag();
+    m_IsTaken = true;
+}
+
 void Slider::OnPress(bool down)
 {
+    m_IsTaken = false;
     if (!down)
         return;
-    Input& input = App().Single<Input>();
-    input.ClaimDrag();
-    const bool isOnThumb = input.Pressed() == Thumb();
-    m_Grip = isOnThumb ? m_Value - FingerValue() : 0;
-    if (!isOnThumb)
+    m_Grip = IsOnThumb() ? m_Value - FingerValue() : 0;
+    const Ref<ScrollView> list = Node().Above<ScrollView>();
+    if (list && list->m_Axis == ScrollAxis::Vertical && list->CanScroll())
+        return;
+    Take();
+    if (!IsOnThumb())
         SetValue(FingerValue());
+}
+
+// In a list the finger's first way tells which of the two it means.
+void Slider::OnDragStart()
+{
+    const Vec2 way = App().Single<Input>().LastStep();
+    if (!m_IsTaken && std::abs(way.x) > std::abs(way.y))
+        Take();
 }
 
 void Slider::OnDrag(Vec2)
 {
-    SetValue(FingerValue() + m_Grip);
+    if (m_IsTaken)
+        SetValue(FingerValue() + m_Grip);
+}
+
+void Slider::OnClick()
+{
+    if (!IsOnThumb())
+        SetValue(FingerValue());
 }
 
 Rect Slider::Track() const

@@ -6,7 +6,8 @@
 class Widget;
 
 // A value from 0 to 1, shown by a fill and a thumb. It follows the finger on its own touch area and on the thumb's;
-// without either it is a progress bar. On any element of a template:
+// without either it is a progress bar. In a list that scrolls up and down it takes only the drags that go sideways. On
+// any element of a template:
 //
 //   slider="yes"  value="0.5"
 //   slider-fill="Fill"      with its pivot at the left it grows along the object's own widget; any other sprite is
@@ -35,8 +36,12 @@ private:
     // Again, since a screen may have stretched it meanwhile.
     void OnStart() override { Show(); }
     void OnPress(bool down) override;
+    void OnDragStart() override;
     void OnDrag(Vec2 step) override;
+    void OnClick() override;
 
+    void Take();
+    bool IsOnThumb() const;
     Rect Track() const;
     float FingerValue() const;
     void Show();
@@ -44,6 +49,7 @@ private:
 
     float m_Value = 0;
     bool m_IsRaising = false;
+    bool m_IsTaken = false;
     // From the finger to the middle of the thumb, so that the thumb does not jump when it is taken.
     float m_Grip = 0;
     std::string m_FillPath = "Fill";

@@ -198,7 +198,7 @@ Monkey::Target Monkey::Anywhere()
 {
     const Vec2 screen = Camera::ScreenRect().Size();
     const Vec2 pixel{m_Chance.Range(0.f, screen.x), m_Chance.Range(0.f, screen.y)};
-    const Ref<TouchArea> area = HitTest::AreaAt(pixel);
+    const Ref<TouchArea> area = HitTest::AreaMeantAt(pixel);
     return {area ? NameOfButton(area->Node()) : "nothing", pixel};
 }
 

@@ -73,7 +73,7 @@ Aim AimToPress(SceneObject& object)
     if (!aim.obstacle.empty())
         return aim;
     // Its own thumb or item may lie on it, but no other button of a group.
-    const Ref<TouchArea> top = HitTest::AreaAt(aim.pixel);
+    const Ref<TouchArea> top = HitTest::AreaMeantAt(aim.pixel);
     if (!top || !top->Node().IsAtOrBelow(area->Node()))
         aim.obstacle = CoveredBy(top);
     return aim;
@@ -85,7 +85,7 @@ Aim AimToDrag(SceneObject& object)
     if (!view || !view->IsActive())
         return AimToPress(object);
     Aim aim = AimAt(object, object.Get<Panel>()->LocalClip());
-    const Ref<TouchArea> top = HitTest::AreaAt(aim.pixel);
+    const Ref<TouchArea> top = HitTest::AreaMeantAt(aim.pixel);
     const Ref<ScrollView> moved = HitTest::ScrollViewAt(aim.pixel, top);
     if (aim.obstacle.empty() && !(moved && moved->Node().IsAtOrBelow(object)))
         aim.obstacle = CoveredBy(top);
@@ -308,7 +308,7 @@ void Player::Until(std::string_view path, float limit)
         const bool standsStill = std::exchange(lastPlace, place) == place;
         // Of a whole screen it is enough that what lies on top is its own.
         const Aim aim = AimAt(area->Node(), area->Area());
-        const Ref<TouchArea> top = HitTest::AreaAt(aim.pixel);
+        const Ref<TouchArea> top = HitTest::AreaMeantAt(aim.pixel);
         obstacle = !aim.obstacle.empty() ? aim.obstacle : top && top->Node().IsAtOrBelow(*object) ? "" : CoveredBy(top);
         return obstacle.empty() && standsStill;
     };

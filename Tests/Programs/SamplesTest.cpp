@@ -81,6 +81,7 @@ TEST_F(SamplesTest, ALongListLiesJustAboveItsPopupAndFollowsItsBar)
     // The window's middle lies in the gap between the second row and the third.
     m_Player.Drag("ItemPanel", {0, 200});
     EXPECT_GT(panel->Get<ScrollView>()->Amount(), 0);
+    m_Player.Tap("ScrollBar");
     m_Player.Drag("ScrollBar", {0, -100});
     EXPECT_GT(panel->Get<ScrollView>()->Amount(), 0.6f);
     EXPECT_TRUE(m_Player.Sees("ScrollBar/Thumb"));

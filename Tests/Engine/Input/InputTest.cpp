@@ -71,6 +71,51 @@ TEST_F(InputTest, TheTopmostAreaTakesTheTap)
         EXPECT_EQ(TappedAt(point), name) << point.x << " " << point.y;
 }
 
+TEST_F(InputTest, AFingertipMeansTheSmallControlBesideIt)
+{
+    Build(R"(<object name="All" panel="0">
+      <widget name="Row" size="600 100" button="yes"/>
+      <widget name="Tick" size="30" depth="2" button="yes"/>
+      <widget name="Cross" at="40 0" size="30" depth="2" button="yes"/>
+      <widget name="Picture" at="-200 0" size="30" depth="2" touch="yes"/>
+      <widget name="Beside" at="0 -60" size="30 20" depth="2" button="yes"/>
+      <object name="List" panel="1" at="0 200" clip="200 100">
+        <widget name="Seen" at="50 40" size="30" button="yes"/><widget name="Gone" at="-50 52" size="30" button="yes"/>
+      </object>
+    </object>)");
+    const std::pair<Vec2, const char*> cases[] = {
+        {{0, 28}, "Tick"}, {{0, 32}, "Row"},     {{18, 0}, "Tick"},   {{22, 0}, "Cross"},   {{-200, 20}, "Row"},
+        {{0, -45}, "Row"}, {{0, -75}, "Beside"}, {{50, 220}, "Seen"}, {{-50, 230}, "none"},
+    };
+    for (const auto& [point, name] : cases)
+        EXPECT_EQ(TappedAt(point), name) << point.x << " " << point.y;
+}
+
+TEST_F(InputTest, AThumbMaySlipOrRollOnAButtonButASwipeIsNoTap)
+{
+    Build(R"(<object name="All" panel="0"><widget name="OK" size="200 70" button="yes"/></object>)");
+    int taps = 0;
+    m_Player.Find("OK")->Get<Button>()->Add([&](Ref<SceneObject>) { ++taps; });
+    struct Case
+    {
+        std::vector<Vec2> way;
+        int taps;
+    };
+    const Case cases[] = {
+        {{{0, 0}, {16, 0}}, 1},   {{{0, 30}, {0, 45}}, 1},          {{{-30, 0}, {20, 0}}, 1},
+        {{{-90, 0}, {90, 0}}, 0}, {{{0, 20}, {0, 60}, {0, 20}}, 0},
+    };
+    for (const Case& c : cases)
+    {
+        taps = 0;
+        Down(c.way[0]);
+        for (const Vec2 place : c.way)
+            MoveTo(place);
+        Up();
+        EXPECT_EQ(taps, c.taps) << &c - cases;
+    }
+}
+
 TEST_F(InputTest, TapsDragsAndDropsAreToldInOrder)
 {
     Build(R"(<object name="All"><widget name="A" touch="yes"/><widget name="B" at="200 0" touch="yes"/></object>)");
@@ -80,8 +125,8 @@ TEST_F(InputTest, TapsDragsAndDropsAreToldInOrder)
     Down({0, 0}), MoveTo({9, 0}), Up(), Tap({0, 0});
     EXPECT_EQ(a->Take(), "down up global click down up global click double ");
 
-    Down({0, 0}), MoveTo({6, 0}), MoveTo({12, 0}), MoveTo({200, 0}), Up();
-    EXPECT_EQ(a->Take(), "down start drag12 drag188 end up ");
+    Down({0, 0}), MoveTo({16, 0}), MoveTo({20, 0}), MoveTo({200, 0}), Up();
+    EXPECT_EQ(a->Take(), "down start drag20 drag180 end up ");
     EXPECT_EQ(b->Take(), "dropA ");
 
     Down({0, 0}), TheInput().FingerLost(), Up();

@@ -3,6 +3,7 @@
 #include "Engine/Interface/DragDrop.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollBar.h"
+#include "Engine/Interface/Slider.h"
 #include "Engine/Interface/Widget.h"
 #include "Tests/Support/ControlsTest.h"
 
@@ -120,6 +121,57 @@ TEST_F(ScrollViewTest, BarAndWheelMoveIt)
     EXPECT_NEAR(m_View->Distance(), 70, 0.01);
     TheInput().Wheel(5), Step();
     EXPECT_EQ(bar->Value(), 0);
+}
+
+TEST_F(ScrollViewTest, AThumbBesideTheRowsScrollsThemAndOnlyTheBarsThumbIsDragged)
+{
+    struct Case
+    {
+        Vec2 start;
+        float distance;
+    };
+    // The bar's thumb is 160 of 400 high, and stands at the top.
+    const Case cases[] = {
+        {{355, 0}, 50}, {{-355, 0}, 50}, {{320, 0}, 50}, {{320, 150}, 0},
+        {{365, 0}, 0},  {{355, 210}, 0}, {{320, 60}, 0},
+    };
+    for (const Case& c : cases)
+    {
+        m_View->ResetPosition();
+        Down(c.start), MoveTo(c.start + Vec2{0, 50}), Step(10), Up(), Settle();
+        EXPECT_NEAR(m_View->Distance(), c.distance, 0.01) << c.start.x << " " << c.start.y;
+    }
+    Down({320, 50}), MoveTo({320, 26}), Up();
+    EXPECT_NEAR(m_View->Distance(), 60, 0.01) << "the bar's thumb doesn't jump when it is taken";
+
+    m_View->ResetPosition();
+    Build(R"(<widget name="Map" panel="-5" layer="scene" size="2000" touch="yes"/>)");
+    m_Player.Find("Paper")->SetActive(false);
+    Down({355, 0}), MoveTo({355, 50}), Step(10), Up(), Settle();
+    EXPECT_NEAR(m_View->Distance(), 0, 0.01) << "a drag of the map";
+}
+
+TEST_F(ScrollViewTest, ASliderInAListWaitsForTheWayOfTheFinger)
+{
+    const Ref<SceneObject> object = Build(R"(<widget name="Slider" panel="2" size="200 40" slider="yes" touch="yes">
+        <widget name="Thumb" size="40" touch="yes"/></widget>)");
+    object->SetParent(m_View->Node(), SceneObject::Keep::WorldPlace);
+    const Ref<Slider> slider = object->Get<Slider>();
+    for (const float x : {0.f, 60.f})
+    {
+        slider->SetValue(0.5f);
+        m_View->ResetPosition();
+        const float y = object->WorldPosition().y;
+        Down({x, y}), MoveTo({x + 10, y + 50}), MoveTo({x + 40, y + 50}), Step(10), Up(), Settle();
+        EXPECT_EQ(slider->Value(), 0.5f);
+        EXPECT_NEAR(m_View->Distance(), 50, 0.01);
+
+        Down({x, y + 50}), MoveTo({x + 20, y + 60}), MoveTo({x + 20, y + 90}), Step(10), Up(), Settle();
+        EXPECT_FLOAT_EQ(slider->Value(), x == 0 ? 0.6f : 0.9f);
+        EXPECT_NEAR(m_View->Distance(), 50, 0.01);
+    }
+    Tap({-50, object->WorldPosition().y});
+    EXPECT_FLOAT_EQ(slider->Value(), 0.25f);
 }
 
 TEST_F(ScrollViewTest, ASidewaysListStartsAtTheLeft)
