@@ -25,7 +25,7 @@ using GLEnum::MessageType;
 namespace
 {
 constexpr int LINE_PER_PAGE = 300;
-constexpr float BUTTON_GAP = 168;
+constexpr float BUTTON_GAP = 175;
 constexpr float BLOCK_STEP = 40;
 constexpr float ITEM_STEP = 146;
 constexpr float TEXT_GAP = 13;
