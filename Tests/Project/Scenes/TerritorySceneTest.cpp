@@ -133,6 +133,9 @@ TEST_F(TerritorySceneTest, ATapOnANameMeansItsOwnBuilding)
             EXPECT_TRUE(hit->Node().IsAtOrBelow(*land)) << land->Name() << " gives way to " << hit->Node().Name();
         }
     }
+    Tap("FlagUI/FlagSprite");
+    m_Player.Expect("BuildingNameLabel", "Mansion");
+    m_Player.Back();
     Tap("Land05/NameBG");
     m_Player.Expect("BuildingNameLabel", "Study Hall");
 }

@@ -1,6 +1,7 @@
 #include "Project/Scenes/KingdomScene/UI/KingdomLandUI.h"
 
 #include "Engine/Core/Format.h"
+#include "Engine/Interface/Button.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Interface/Tweens.h"
 #include "Project/Data/Kingdom/KingdomData.h"
@@ -35,7 +36,10 @@ FeedbackType FeedbackOf(KingdomActionType action, const KingdomLandData& target)
 
 void KingdomLandUI::OnCreate()
 {
-    View(Node()).OnTap("", HANDLER(OnClick));
+    const View view(Node());
+    view.OnTap("", HANDLER(OnClick));
+    // It hangs below the land.
+    view.Get<TouchArea>("GuildUI/BGSprite")->AlsoTell(view.Get<Button>());
     UpdateLandUI();
 }
 

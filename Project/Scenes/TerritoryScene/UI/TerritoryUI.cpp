@@ -25,8 +25,9 @@ void TerritoryUI::OnCreate()
             });
         const View view = object;
         view.OnTap("", {this, [this, slot] { OnLandClick(slot); }});
-        // A name may hang over the next building's roof.
-        view.Get<TouchArea>("NameBG")->AlsoTell(view.Get<Button>());
+        // These may hang over the next building's roof.
+        for (const char* sign : {"NameBG", "FlagSprite"})
+            view.Get<TouchArea>(sign)->AlsoTell(view.Get<Button>());
         m_Lands.push_back(slot);
     }
 }
