@@ -6,6 +6,7 @@
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/TextInput.h"
 #include "Engine/Scene/Application.h"
+#include "Engine/Scene/Camera.h"
 
 namespace
 {
@@ -208,7 +209,8 @@ void Input::Move(Vec2 pixel)
     Drag(m_Step);
 }
 
-// It has hardly moved. On a button from which nothing can be dragged, a thumb may also roll.
+// It has hardly moved. On a button from which nothing can be dragged, a thumb may also roll; but across the ground
+// behind a popup it swipes.
 bool Input::IsStillATap() const
 {
     const float distance = HitTest::LocalStep(App().Root(), m_Place - m_Touch.start).Length();
@@ -217,8 +219,9 @@ bool Input::IsStillATap() const
     const Ref<TouchArea>& area = m_Touch.area;
     const auto isDragged = [](const Ref<ScrollView>& view)
     { return view && (view->CanScroll() || view->m_DragWhenFits); };
+    const auto isGround = [](const TouchArea& button) { return button.Size().y > Camera::INTERFACE_SIZE; };
     return distance <= HitTest::FINGERTIP && area && area->Node().DrawnLayer() == Layer::Interface &&
-           area->Node().Get<Button>() && area->Node().GetAll<TouchListener>().size() == 1 &&
+           area->Node().Get<Button>() && area->Node().GetAll<TouchListener>().size() == 1 && !isGround(*area) &&
            std::ranges::none_of(m_Touch.scrollViews, isDragged) && HitTest::AreaMeantAt(m_Place) == area;
 }
 

@@ -93,17 +93,21 @@ TEST_F(InputTest, AFingertipMeansTheSmallControlBesideIt)
 
 TEST_F(InputTest, AThumbMaySlipOrRollOnAButtonButASwipeIsNoTap)
 {
-    Build(R"(<object name="All" panel="0"><widget name="OK" size="200 70" button="yes"/></object>)");
+    Build(R"(<object name="All" panel="0">
+      <widget name="Ground" size="1280 720" button="yes"/><widget name="OK" size="200 70" depth="1" button="yes"/>
+    </object>)");
     int taps = 0;
-    m_Player.Find("OK")->Get<Button>()->Add([&](Ref<SceneObject>) { ++taps; });
+    for (const char* name : {"Ground", "OK"})
+        m_Player.Find(name)->Get<Button>()->Add([&](Ref<SceneObject>) { ++taps; });
     struct Case
     {
         std::vector<Vec2> way;
         int taps;
     };
     const Case cases[] = {
-        {{{0, 0}, {16, 0}}, 1},   {{{0, 30}, {0, 45}}, 1},          {{{-30, 0}, {20, 0}}, 1},
-        {{{-90, 0}, {90, 0}}, 0}, {{{0, 20}, {0, 60}, {0, 20}}, 0},
+        {{{0, 0}, {16, 0}}, 1},    {{{0, 30}, {0, 45}}, 1},          {{{-30, 0}, {20, 0}}, 1},
+        {{{-90, 0}, {90, 0}}, 0},  {{{0, 20}, {0, 60}, {0, 20}}, 0}, {{{0, 200}, {0, 216}}, 1},
+        {{{0, 200}, {0, 230}}, 0},
     };
     for (const Case& c : cases)
     {
