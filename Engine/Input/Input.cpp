@@ -274,6 +274,8 @@ void Input::Click()
     m_LastClicked = isDouble ? nullptr : m_Touch.area;
     m_LastClickTime = now;
 
+    // A link in a text is hit where the finger went down, not where it slipped to.
+    m_Place = m_Touch.start;
     OnClick.Raise(Pressed());
     Tell(m_Touch.area, &TouchListener::OnClick);
     if (isDouble)

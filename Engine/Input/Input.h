@@ -35,7 +35,7 @@ public:
     // The object that the finger went down on, also while its click is handled.
     Ref<SceneObject> Pressed() const;
     Vec2 LastStep() const { return m_Step; }
-    // The last touch in the world, as the camera that draws this object sees it.
+    // The last touch in the world, as the camera that draws this object sees it. A tap's is where it began.
     Vec2 LastTouchSeenBy(const SceneObject& object) const;
     // What the finger is over now, or none.
     Ref<SceneObject> Surface() const;

@@ -97,8 +97,10 @@ TEST_F(InputTest, AThumbMaySlipOrRollOnAButtonButASwipeIsNoTap)
       <widget name="Ground" size="1280 720" button="yes"/><widget name="OK" size="200 70" depth="1" button="yes"/>
     </object>)");
     int taps = 0;
+    Vec2 heardAt;
+    const auto hear = [&](Ref<SceneObject> button) { ++taps, heardAt = TheInput().LastTouchSeenBy(*button); };
     for (const char* name : {"Ground", "OK"})
-        m_Player.Find(name)->Get<Button>()->Add([&](Ref<SceneObject>) { ++taps; });
+        m_Player.Find(name)->Get<Button>()->Add(hear);
     struct Case
     {
         std::vector<Vec2> way;
@@ -117,6 +119,7 @@ TEST_F(InputTest, AThumbMaySlipOrRollOnAButtonButASwipeIsNoTap)
             MoveTo(place);
         Up();
         EXPECT_EQ(taps, c.taps) << &c - cases;
+        EXPECT_TRUE(taps == 0 || heardAt == c.way[0]) << &c - cases;
     }
 }
 
