@@ -54,14 +54,24 @@ private:
     void ReportRuns(const std::vector<Run>& runs) override
     {
         for (const Run& run : runs)
-            if (run.error_occurred)
+            if (const std::string* failure = FailureOf(run))
             {
-                std::cout << Format("{0,-30} not measured: {1}\n", run.benchmark_name(), run.error_message);
+                std::cout << Format("{0,-30} not measured: {1}\n", run.benchmark_name(), *failure);
                 m_AllMeasured = false;
                 return;
             }
             else if (run.run_type == Run::RT_Iteration)
                 Keep(run);
+    }
+
+    // The library has renamed both members.
+    template <typename AnyRun>
+    static const std::string* FailureOf(const AnyRun& run)
+    {
+        if constexpr (requires { run.skipped; })
+            return run.skipped ? &run.skip_message : nullptr;
+        else
+            return run.error_occurred ? &run.error_message : nullptr;
     }
 
     void Keep(const Run& run)

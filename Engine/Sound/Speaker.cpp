@@ -131,11 +131,12 @@ void Speaker::Play(int64_t voice, const Ptr<AudioClip>& clip, bool loop, float v
 
 void Speaker::Stream(int64_t voice, const Ptr<AudioClip>& clip, bool loop, float volume)
 {
-    m_Stream.reset(Mix_LoadMUS_RW(ReaderOf(clip->m_File), SDL_TRUE), Mix_FreeMusic);
+    Mix_Music* music = Mix_LoadMUS_RW(ReaderOf(clip->m_File), SDL_TRUE);
+    m_Stream.reset(music, Mix_FreeMusic);
     m_StreamClip = clip;
     m_StreamVoice = voice;
     Mix_VolumeMusic(LevelOf(volume));
-    if (Mix_PlayMusic(m_Stream.get(), loop ? -1 : 1) != 0)
+    if (Mix_PlayMusic(music, loop ? -1 : 1) != 0)
         Log::Warning("The clip " + clip->Name() + " could not be played");
 }
 

@@ -7,7 +7,6 @@
 #include <map>
 
 struct Mix_Chunk;
-struct _Mix_Music;
 
 class Speaker
 {
@@ -46,5 +45,6 @@ private:
 
     int64_t m_StreamVoice = 0;
     Ptr<AudioClip> m_StreamClip;
-    std::shared_ptr<_Mix_Music> m_Stream;
+    // The library's music, whose type has another name in each version.
+    std::shared_ptr<void> m_Stream;
 };

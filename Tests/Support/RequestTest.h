@@ -20,7 +20,7 @@
 #define CALL(...)                                                                                                      \
     RequestTest::Repeatable                                                                                            \
     {                                                                                                                  \
-        [=](NetCallBack callBack) mutable { Gateway().__VA_ARGS__; }                                                   \
+        [=, this](NetCallBack callBack) mutable { this->Gateway().__VA_ARGS__; }                                       \
     }
 // Statements about `result`, which must be a success of this class, and about the model.
 #define RESULT(Class, ...)                                                                                             \
