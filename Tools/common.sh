@@ -4,19 +4,28 @@ ROOT=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 PRESET=${PRESET:-dev}
 JOBS=${JOBS:-$(nproc)}
 BUILD=$ROOT/build/$PRESET
+export CXX=clang++
 
 say() { echo "$*" >&2; }
 fail() { say "$*"; exit 1; }
 
+# Of the packages that it reads, the version of the newest clang from 16 on.
+newest_clang() { sed -nE 's/^clang-(1[6-9]|[2-9][0-9])( .*)?$/\1/p' | sort -n | tail -n 1 | grep .; }
+
 install_missing() {
   command -v dpkg-query >/dev/null || { say "This is no Debian: what Tools/packages.txt lists must be there."; return; }
-  local wanted installed missing sudo=
-  wanted=$(sed 's/#.*//' "$ROOT/Tools/packages.txt" | xargs -n1 | sort)
+  local clang wanted installed missing sudo=
+  [ "$(id -u)" = 0 ] || sudo=sudo
   installed=$(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u)
+  # A compiler that is there stays, though there may be a newer one: nothing needs to be built anew.
+  clang=$(newest_clang <<<"$installed") ||
+    { $sudo apt-get update && clang=$(apt-cache search --names-only '^clang-[0-9]+$' | newest_clang); } \
+      >"$BUILD/install.log" 2>&1 || fail "The packages have no clang from 16 on: see $BUILD/install.log"
+  CXX=clang++-$clang
+  wanted=$(sed "s/#.*//; s/-N/-$clang/g" "$ROOT/Tools/packages.txt" | xargs -n1 | sort)
   missing=$(comm -23 <(echo "$wanted") <(echo "$installed") | xargs)
   [ -n "$missing" ] || return 0
   say "Installing $missing"
-  [ "$(id -u)" = 0 ] || sudo=sudo
   { $sudo apt-get update && $sudo env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends $missing; } \
     >"$BUILD/install.log" 2>&1 || fail "The packages could not be installed: see $BUILD/install.log"
 }
@@ -51,14 +60,14 @@ check_options() {
 build() {
   mkdir -p "$BUILD"
   install_missing
-  # A folder that was prepared for other presets, another compiler above all, starts anew. So does one that came along
-  # with a copied or renamed checkout: it would build the sources of the old one.
-  if [ ! -f "$BUILD/build.ninja" ] || ! cmp -s "$ROOT/CMakePresets.json" "$BUILD/presets.json" ||
-    ! grep -qsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$ROOT" "$BUILD/CMakeCache.txt"; then
+  # A folder that was prepared for other presets or another compiler starts anew. So does one that came along with a
+  # copied or renamed checkout: it would build the sources of the old one.
+  local kind="$ROOT $CXX $(cat "$ROOT/CMakePresets.json")"
+  if [ "$kind" != "$(cat "$BUILD/kind.txt" 2>/dev/null)" ]; then
     say "Preparing the $PRESET build; the first one takes a few minutes"
     cmake --fresh -S "$ROOT" --preset "$PRESET" >"$BUILD/configure.log" 2>&1 ||
       fail "The build could not be prepared: see $BUILD/configure.log"
-    cp "$ROOT/CMakePresets.json" "$BUILD/presets.json"
+    echo "$kind" >"$BUILD/kind.txt"
   fi
   say "Building"
   NINJA_STATUS='[%f/%t] ' ninja -C "$BUILD" -j "$JOBS" -k 8 "$@" 2>&1 | plain_lines >&2 ||
