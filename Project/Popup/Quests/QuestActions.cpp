@@ -169,7 +169,8 @@ Reply<Result> RewardReply(Quest quest, Handler<> onRewarded, int lostShrine, Ref
         StartRoutine(&SceneMgr(), FollowReward(quest, mission, result.HiredLogID));
     };
     Reply reply(&Result::QuestResCode);
-    reply.Then(rewarded).Invalid({lostShrine}, HoldingSwitch::LeaveLostShrine);
+    // A cover in sight would still lie over the rewards while they fly.
+    reply.Behind(Cover::Quiet, SPINNER_DELAY).Then(rewarded).Invalid({lostShrine}, HoldingSwitch::LeaveLostShrine);
     for (const auto& [code, message] : refusals)
         reply.Alert(code, InvalidTargetTitle, message, Reloading(quest));
     return reply;

@@ -104,6 +104,22 @@ TEST_F(QuestScreensTest, TheJournalPaysAPremiumQuestAndAnEventsQuest)
     m_Player.UntilGone("[Guests at the Feast]");
 }
 
+TEST_F(QuestScreensTest, NothingLiesOverARewardWhileItFlies)
+{
+    constexpr char REWARD[] = "[The Jade Crown · One of Nine]/Reward";
+    SignInAs("veteran");
+    Open<QuestListPopup>();
+    m_Player.Tap(REWARD);
+    bool wasCovered = false;
+    EXPECT_TRUE(StepUntil(
+        [&]
+        {
+            wasCovered |= PopupMgr().IsExistPopup("LoadingPopup");
+            return !m_Player.Sees(REWARD);
+        }));
+    EXPECT_FALSE(wasCovered);
+}
+
 TEST_F(QuestScreensTest, APremiumQuestGoesOnToItsNextMissionAndCanBeGivenUp)
 {
     SignInAs("veteran");
