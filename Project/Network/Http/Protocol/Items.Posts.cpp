@@ -159,6 +159,9 @@ void HttpNetworkManager::TerritoryReport(NetCallBack callBack)
              if (result.ReportResCode == result.REPORT_SUCCESS)
                  User().CheckQuestEndCondition(
                      {GLEnum::QuestEndType::ReceiveReport, GLEnum::QuestEndType::ExplorationCount});
+             // The gifts lie in the mail.
+             if (Holding()->m_PresentCount > 0)
+                 UserInfoData::UpdateMessageCount();
          });
 }
 

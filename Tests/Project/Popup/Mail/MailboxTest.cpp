@@ -71,6 +71,14 @@ TEST_F(MailboxTest, APageTurnsOnlyWhenItArrivesAndAnEmptiedOneIsLeft)
     m_Player.Expect("InfoLabel", "1-12 of 12");
 }
 
+TEST_F(MailboxTest, TheMailButtonLearnsOfAReportsGiftsAtOnce)
+{
+    Deliver("Tribute");
+    Server().Spoil(HeaderIDs::TERRITORY_REPORT, Fault::Answer(Json::Object({{"PresentCount", 1}})));
+    ASK(TerritoryReport(callBack));
+    EXPECT_TRUE(StepUntil([] { return DM::Inst().UserInfoData()->GetMessageCount(MessageState::New) > 0; }));
+}
+
 TEST_F(MailboxTest, MailsOfTheNextPageTakeThePlaceOfThoseDeletedAndTicksStay)
 {
     for (int number = 14; number > 0; --number)
