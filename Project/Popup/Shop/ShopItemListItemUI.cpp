@@ -76,9 +76,9 @@ void ShopItemListItemUI::SetUIData()
     const bool isRunning = isTimed && use && use->RemainingSeconds() > 0;
     const bool isPaid = item && isForMoney && holding.IsUnprocItem(item->m_ID);
 
-    // While one is in use, only what costs money or lasts for good is sold again. A boost that has just run out has no
-    // button until the server has agreed.
-    view.Show("Buy", payType != ShopItemPayType::ETC && !isPaid && (isForMoney || isPermanent || !use));
+    // Of what runs for a time, one more is sold only for money while one is in use. A boost that has just run out has
+    // no button until the server has agreed.
+    view.Show("Buy", payType != ShopItemPayType::ETC && !isPaid && (isForMoney || !use || item->m_DurationTime <= 0));
     view.Show("Extend", isBoost && isRunning);
     view.Show("Use", isPaid);
     view.Show("ListView", payType == ShopItemPayType::ETC);

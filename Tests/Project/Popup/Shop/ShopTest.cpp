@@ -19,6 +19,7 @@
 #include "Project/Popup/Shop/ItemManagePopup/ItemManagePopup.h"
 #include "Project/Popup/Shop/ItemUseResultPopup/ItemUseResultPopup.h"
 #include "Project/Popup/Shop/ShopItemExtensionPopup/ShopItemExtensionPopup.h"
+#include "Project/Popup/Town/CastleInfoPopup/CastleInfoPopup.h"
 #include "Tests/Support/SignedInTest.h"
 
 using namespace HeaderIDs;
@@ -77,6 +78,23 @@ TEST_F(ShopTest, TheServerTakesThePriceThatTheRowShows)
     EXPECT_EQ(before - User().m_DiamondCount, templePrice);
     Server().WithLord([](const Seat& seat)
                       { EXPECT_EQ(seat.lord.Purse.at(LocalServer::Resource::VIPPoint), User().m_VIPPoint); });
+}
+
+TEST_F(ShopTest, WhoOwnsATicketCanBuyAnother)
+{
+    constexpr int TICKET = 402;
+    const auto owned = [] { return Holding().GetItemUsingData(TICKET)->m_ItemCount; };
+    const double before = owned();
+    Open<CastleInfoPopup>(
+        [](CastleInfoPopup& mansion)
+        {
+            mansion.m_SelectedLandData = Holding().GetLandData(GLEnum::BuildingType::Castle);
+            mansion.SetActiveTab(int(CastleInfoPopup::Tab::Setting));
+        });
+    m_Player.ScrollTo("CastleInfoPopup/ListUI", "[Reroll Ticket]/Buy");
+    Tap("[Reroll Ticket]/Buy");
+    AnswerDialog();
+    EXPECT_TRUE(StepUntil([&] { return owned() == before + 1; }));
 }
 
 TEST_F(ShopTest, WhatIsRefusedCostsNothing)
