@@ -142,7 +142,10 @@ std::string TerritoryHeroData::GetCurTerritoryName() const
 
 std::string TerritoryHeroData::GetStateInfo() const
 {
-    return m_TerritoryData ? StringUtil::GetHeroStateDescString(*this) : "";
+    if (!m_TerritoryData)
+        return "";
+    const std::string march = AllMarches().GetActionData(*this) ? StringUtil::GetHeroStateNameString(*this) : "";
+    return march.empty() ? StringUtil::GetHeroStateDescString(*this) : march;
 }
 
 bool TerritoryHeroData::IsStandBy() const

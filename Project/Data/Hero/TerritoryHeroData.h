@@ -68,7 +68,7 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
     // Neither exploring, dispatched nor on a march.
     bool IsExistInTerritory() const;
     std::string GetCurTerritoryName() const;
-    // What he is doing, as the roster says it.
+    // What he is doing, as the roster says it; of a march, which.
     std::string GetStateInfo() const;
     bool IsStandBy() const;
 

@@ -121,25 +121,26 @@ TEST_F(HeroRosterTest, AHeroShowsWhatHeIsDoing)
 {
     HireEverybody();
     using enum Message;
-    const std::tuple<int64_t, Message, std::string> states[] = {{LORD, HeroIsHead, "Lord"},
-                                                                {IDLE, HeroIsWaiting, "StandBy"},
-                                                                {HURT, HeroIsHurt, "LostBase"},
-                                                                {POSTED, HeroIsInBuilding, "Building"},
-                                                                {PATROL, HeroIsPatrol, "Exploration"},
-                                                                {MARCHER, HeroIsMoving, "Attack"},
-                                                                {SENT, HeroIsDispatched, "Dispatch"},
-                                                                {EXPLORER, HeroIsExploreReady, "Exploration"},
-                                                                {FOLLOWER, HeroIsCorpsMember, "Exploration"},
-                                                                {ABROAD, HeroIsNotThisTerr, "Scouting"}};
+    const std::tuple<int64_t, DisplayText, std::string> states[] = {{LORD, HeroIsHead, "Lord"},
+                                                                    {IDLE, HeroIsWaiting, "StandBy"},
+                                                                    {HURT, HeroIsHurt, "LostBase"},
+                                                                    {POSTED, HeroIsInBuilding, "Building"},
+                                                                    {PATROL, HeroIsPatrol, "Exploration"},
+                                                                    {MARCHER, Caption::HeroStateAttack, "Attack"},
+                                                                    {SENT, HeroIsDispatched, "Dispatch"},
+                                                                    {EXPLORER, HeroIsExploreReady, "Exploration"},
+                                                                    {FOLLOWER, HeroIsCorpsMember, "Exploration"},
+                                                                    {ABROAD, HeroIsNotThisTerr, "Scouting"}};
     for (const auto& [id, state, icon] : states)
     {
         const TerritoryHeroData& hero = *m_Town->GetHeroData(id);
-        EXPECT_EQ(hero.GetStateInfo(), DisplayText(state)) << id;
+        EXPECT_EQ(hero.GetStateInfo(), std::string(state)) << id;
         EXPECT_EQ(SNConst::GetHeroStateIconSpriteName(hero), "ArmIcon_" + icon) << id;
         EXPECT_EQ(hero.IsExistInTerritory(), id != MARCHER && id != SENT && id != EXPLORER) << id;
     }
     March(IDLE, KingdomActionType::Trade);
     EXPECT_FALSE(m_Town->GetHeroData(IDLE)->IsStandBy());
+    EXPECT_EQ(m_Town->GetHeroData(IDLE)->GetStateInfo(), DisplayText(HeroIsMoving)) << "it has no word of its own";
 
     TerritorySimpleData::TerrInfoData there;
     there.m_HeroTrainingHiredID = ABROAD;

@@ -371,7 +371,8 @@ std::string StateWithoutPost(const TerritoryData& holding, const TerritoryHeroDa
                                         {TotalExploration, Caption::HeroStateExploration},
                                         {DispatchBack, Caption::Move},
                                         {Capture, Caption::HeroStateCapture},
-                                        {LostBase, Caption::HeroStateLostBase}});
+                                        {LostBase, Caption::HeroStateLostBase},
+                                        {BaseReturn, Caption::HeroStateLostBase}});
 }
 
 Message StateMessage(const TerritoryData& holding, const TerritoryHeroData& hero)
