@@ -167,6 +167,13 @@ TEST_F(GoverningTest, AGiftIsHeldToTheDaysAllowanceAndOnlyMembersReadOfIt)
                 return Play(reader, GUILD_DIPLOMACY_LIST, {{"GuildID", guild.ID}})["HistoryList"].Items().size();
             };
             EXPECT_EQ(lines(Other(master, "Mi Heng")) + 1, lines(master));
+
+            // Written last, but of old
+            guild.History.push_back(guild.History.front());
+            guild.History.back().Time = master.now.AddDays(-1000);
+            const Json history = Play(master, GUILD_DIPLOMACY_LIST, {{"GuildID", guild.ID}})["HistoryList"];
+            EXPECT_EQ(history.Items().front()["HistoryTime"], Json(TimeText(guild.History.back().Time)));
+            EXPECT_EQ(history.Items().front()["HistoryID"], Json(1));
         });
 }
 

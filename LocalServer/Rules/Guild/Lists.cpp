@@ -200,22 +200,31 @@ int64_t WhoseRelations(const Turn& turn, int64_t guildID)
     return guildID;
 }
 
+// The client shows the lines in the order of their IDs. Those of a guild that is as old as the world were not written
+// in the order of their times.
+Json HistoryOf(const Guild& guild, int64_t readerID)
+{
+    std::vector<HistoryLine> lines = guild.History;
+    // The hitlist and the gifts are the members' own business.
+    if (!guild.Members.contains(readerID))
+        std::erase_if(lines, [](const HistoryLine& line) { return line.Icon > GuildDiplomacyReqType::Bankruptcy; });
+    std::ranges::stable_sort(lines, {}, &HistoryLine::Time);
+    Json rows = Json::List();
+    for (int64_t place = 1; const HistoryLine& line : lines)
+        rows.Add(Json::Object({{"HistoryID", place++},
+                               {"IconType", int(line.Icon)},
+                               {"ContentsFmID", line.Text.FormatID},
+                               {"Contents", line.Text.Value},
+                               {"HistoryTime", TimeText(line.Time)}}));
+    return rows;
+}
+
 void Treaties(Turn& turn)
 {
     const int64_t guildID = turn.request.GetLong("GuildID");
     const Guild* guild = Find(turn.realm.Guilds, guildID);
     turn.reply["DiplomacyList"] = PartnersOf(turn, WhoseRelations(turn, guildID), Ranking(turn, RankingType::Guild));
-    turn.reply["HistoryList"] = Json::List();
-    if (!guild)
-        return;
-    // The hitlist and the gifts are the members' own business.
-    for (const HistoryLine& line : guild->History)
-        if (line.Icon <= GuildDiplomacyReqType::Bankruptcy || guild->Members.contains(turn.lord.ID))
-            turn.reply["HistoryList"].Add(Json::Object({{"HistoryID", line.ID},
-                                                        {"IconType", int(line.Icon)},
-                                                        {"ContentsFmID", line.Text.FormatID},
-                                                        {"Contents", line.Text.Value},
-                                                        {"HistoryTime", TimeText(line.Time)}}));
+    turn.reply["HistoryList"] = guild ? HistoryOf(*guild, turn.lord.ID) : Json::List();
 }
 
 void Proposals(Turn& turn)
