@@ -119,6 +119,20 @@ TEST_F(HoldingsTest, WhatCameIntoATownsStorageMeanwhileIsWarnedOfBeforeItIsDeser
     EXPECT_EQ(AnswerDialog(false), Printed(Message::ItemWarningStorageItem));
 }
 
+TEST_F(HoldingsTest, WhoThinksOfDesertingATownStillSeesItsFunctions)
+{
+    Open<TerritoryListPopup>();
+    m_Player.Until("TerritoryItemUI1/Properties");
+    m_Player.ScrollTo("TerritoryListPopup/ListUI", "TerritoryItemUI3");
+    for (int panel = 0; panel < 2; ++panel)
+        Tap("TerritoryItemUI3/Properties");
+    const float place = m_Player.Find("TerritoryItemUI3")->WorldPosition().y;
+    Tap("TerritoryItemUI3/Abandon");
+    AnswerDialog(false);
+    EXPECT_TRUE(m_Player.Sees("TerritoryItemUI3/Abandon"));
+    EXPECT_EQ(m_Player.Find("TerritoryItemUI3")->WorldPosition().y, place);
+}
+
 TEST_F(HoldingsTest, AChangeOfTheFamilyIsReportedWhateverFollowsIt)
 {
     int reports = 0;

@@ -21,6 +21,13 @@ auto StoredOrder()
     return Config().SortOrder(GLEnum::SortOrderType::Kingdom);
 }
 
+std::vector<Ptr<KingdomLandData>> Holdings()
+{
+    std::vector<Ptr<KingdomLandData>> holdings = User().GetUserTerrKLandList(GLEnum::KingdomLandType::Shrine);
+    std::ranges::copy(User().GetUserTerrKLandList(GLEnum::KingdomLandType::Territory), std::back_inserter(holdings));
+    return holdings;
+}
+
 template <class Record, class Test>
 void Focus(PlainListUI& list, std::string_view rowName, const std::vector<Record>& records, Test isCurrent)
 {
@@ -53,7 +60,7 @@ void TerritoryListPopup::SetCommonFrameUIData()
 
     UserInfoData& user = User();
     GuildData& guild = Guilds();
-    user.UserTerrKLandDataUpdatedCallBack.Add(HANDLER(ResetTerritoryItemList));
+    user.UserTerrKLandDataUpdatedCallBack.Add(HANDLER(OnHoldingsUpdated));
     for (Event<>* change :
          {&user.PrimaryTerritoryUpdatedCallBack, &user.ActionDataUpdatedCallBack, &user.TerritoryInfoUpdatedCallBack,
           &CurrTerritory()->HeroDataUpdatedCallBack, &guild.MyGuildDataResetCallBack, &guild.MyGuildDataChangeCallBack,
@@ -106,9 +113,8 @@ void TerritoryListPopup::RequestArmyBaseData()
 void TerritoryListPopup::ResetTerritoryItemList()
 {
     m_Holdings.clear();
-    for (const auto kind : {GLEnum::KingdomLandType::Shrine, GLEnum::KingdomLandType::Territory})
-        for (const Ptr<KingdomLandData>& land : User().GetUserTerrKLandList(kind))
-            m_Holdings.push_back(MakePtr<HoldingEntry>(land));
+    for (const Ptr<KingdomLandData>& land : Holdings())
+        m_Holdings.push_back(MakePtr<HoldingEntry>(land));
     m_List->Clear();
     UpdateTerritoryItemList();
     if (CurrentTab() == Tab::TerritoryList && m_TerritoryListLoaded)
@@ -117,6 +123,19 @@ void TerritoryListPopup::ResetTerritoryItemList()
     else if (CurrentTab() == Tab::ArmyBaseList && m_ArmyBaseListLoaded)
         Focus(*m_List, "ArmyBaseItemUI", User().m_ArmyBaseData->GetArmyBaseDataList(m_ShowOnlyMyGuild),
               [](const auto& base) { return base->m_TerritoryID == User().m_CurrTerritoryID; });
+}
+
+// Some buttons of the rows have the holdings read anew before they ask.
+void TerritoryListPopup::OnHoldingsUpdated()
+{
+    const std::vector<Ptr<KingdomLandData>> holdings = Holdings();
+    const auto isSame = [](const Ptr<HoldingEntry>& entry, const Ptr<KingdomLandData>& land)
+    { return entry->land->m_TerritoryID == land->m_TerritoryID; };
+    if (!std::ranges::equal(m_Holdings, holdings, isSame))
+        return ResetTerritoryItemList();
+    for (size_t row = 0; row < holdings.size(); ++row)
+        m_Holdings[row]->land = holdings[row];
+    UpdateTerritoryItemList();
 }
 
 void TerritoryListPopup::UpdateTerritoryItemList()

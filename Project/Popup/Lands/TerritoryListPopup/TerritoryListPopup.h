@@ -24,6 +24,8 @@ private:
 
     // Anew from the model, with the current holding in view.
     void ResetTerritoryItemList();
+    // Rows that stay keep their place, and the panel that the player has turned to.
+    void OnHoldingsUpdated();
     // The same rows, drawn again.
     void UpdateTerritoryItemList();
     void OnRenamed();
