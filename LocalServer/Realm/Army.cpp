@@ -53,13 +53,20 @@ bool HelpsInBattle(const SkillRow& skill)
                                });
 }
 
-int PositionIn(const Corps* corps, int64_t hiredID)
+// The commander has a place of his own. Who fights beside his legion takes what it leaves free.
+void TakePositions(std::vector<Fighter>& fighters, const std::vector<Hero*>& heroes, const Corps* corps)
 {
-    if (corps)
-        for (const auto& [position, id] : corps->Positions)
-            if (id == hiredID)
-                return position;
-    return -1;
+    std::set<int> free = {0, 1, 2, 3, 4, 5, 6, 7, 8};
+    for (size_t i = 1; corps && i < heroes.size(); ++i)
+        for (const auto& [position, hiredID] : corps->Positions)
+            if (hiredID == heroes[i]->ID)
+            {
+                fighters[i].Position = position;
+                free.erase(position);
+            }
+    for (size_t i = 1; i < heroes.size() && !free.empty(); ++i)
+        if (fighters[i].Position == -1)
+            fighters[i].Position = free.extract(free.begin()).value();
 }
 
 // Those whom nobody plays bury nobody of their garrisons: all are back after a day.
@@ -121,11 +128,11 @@ Army::Army(const Seat& seat, std::vector<Hero*> heroes, Units* garrison)
         Fighter fighter = FighterOf(row.ArmSection, row.AttackType, ValuesOf(seat.At(home), *hero));
         fighter.HeroID = hero->HeroID;
         fighter.HitPoints = hero->HitPoints;
-        fighter.Position = m_Heroes.empty() ? -1 : PositionIn(corps, hero->ID);
         fighter.Feats = FeatsOf(seat.book, *hero);
         m_Side.Fighters.push_back(fighter);
         m_Heroes.push_back(hero);
     }
+    TakePositions(m_Side.Fighters, m_Heroes, corps);
     Command command;
     if (commander)
     {

@@ -676,6 +676,13 @@ TEST_F(RealmTest, ATotalPatrolFightsTheCampThatItFindsUnderItsCommander)
                 EXPECT_EQ(before.Type == MessageType::AttackSelf && before.Battle->Attacker.CommanderHeroID == 701 &&
                               before.Battle->Defender.Name == Named(Says::YellowTurbans),
                           luck == 0);
+                if (luck > 0)
+                    return;
+                std::set<int> places;
+                for (const Fighter& fighter : before.Battle->Attacker.Fighters)
+                    if (fighter.IsHero())
+                        places.insert(fighter.Position);
+                EXPECT_THAT(places, testing::ElementsAre(-1, 0, 1)) << "who is in no legion stands beside it";
             });
     }
 
