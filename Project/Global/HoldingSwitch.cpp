@@ -33,14 +33,21 @@ bool IsInArmyBase()
     return holding && holding->IsArmyBase();
 }
 
-// Where even the primary holding is refused, asking again would only bring the same alert, without end.
+// A holding that can't be entered leads to the primary one. Where even that is refused, or during maintenance, asking
+// again would only bring the same alert.
 void MakeCurrent(int64_t territoryID, Handler<> next)
 {
     if (const Ptr<TerritoryData> left = CurrTerritory())
         left->SendItemMoves();
-    const bool isPrimary = territoryID == User().m_PrimaryTerritoryID;
-    HttpNetMgr().SetCurrentTerritory(
-        territoryID, Reply().Then(next).Failed(isPrimary ? nullptr : Handler<>(HoldingSwitch::GoToPrimary)));
+    const auto conclude = [=, cover = GL::Inst().HoldLoadingPopup()](const Ptr<CommonCBData>& result) mutable
+    {
+        const std::shared_ptr<void> held = std::move(cover);
+        const bool leadsHome = result->ResCode == CommonCBData::FAIL && territoryID != User().m_PrimaryTerritoryID;
+        const NetCallBack reply =
+            Reply().Then(next).Failed(leadsHome ? Handler<>(HoldingSwitch::GoToPrimary) : nullptr);
+        reply(result);
+    };
+    HttpNetMgr().SetCurrentTerritory(territoryID, conclude);
 }
 
 void EnterArmyBase()

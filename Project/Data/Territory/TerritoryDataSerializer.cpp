@@ -211,11 +211,12 @@ Ptr<TerritoryData> DoJsonArmyBaseDeserialize(const Json& object)
 
 void DoJsonDeserialize(TerritoryData& holding, const Json& object)
 {
+    const auto read = holding.IsArmyBase() ? ReadArmyBase : ReadHolding;
     TerritoryData rehearsal;
-    ReadHolding(object, rehearsal);
+    read(object, rehearsal);
 
     holding.ClearData();
-    Announce(holding, ReadHolding(object, holding));
+    Announce(holding, read(object, holding));
     NoteFreshTrade();
 }
 

@@ -151,6 +151,34 @@ TEST_F(HoldingSwitchTest, WhileTheLineIsDownEachOKAsksAgainAndFailuresAtOnceAskT
     EXPECT_FALSE(PopupMgr().HasPopup());
 }
 
+TEST_F(HoldingSwitchTest, MaintenanceIsToldOnceAndARefusalLeadsHome)
+{
+    const int64_t home = User().m_PrimaryTerritoryID;
+    const int64_t other = OtherHolding(KingdomLandType::Territory)->m_TerritoryID;
+    HoldingSwitch::RequestSetCurrentTerritory(other);
+    ExpectAt(other);
+    Server().Spoil(SET_CURR_TERRITORY, Fault::Refuse(CommonCBData::MAINTENANCE, "Back at noon"));
+    HoldingSwitch::RequestSetCurrentTerritory(OtherHolding(KingdomLandType::Shrine)->m_TerritoryID);
+    EXPECT_EQ(AnswerDialog(), "Back at noon");
+    ExpectAt(other);
+
+    HoldingSwitch::RequestSetCurrentTerritory(77);
+    AnswerDialog();
+    ExpectAt(home);
+}
+
+TEST_F(HoldingSwitchTest, ARefreshAtAnArmyBaseBringsNoneOfTheTownsStudies)
+{
+    ASSERT_GT(CurrTerritory()->GetUnderResearchingCount(), 0);
+    Samples::Find("UI/MainUIPanel.ArmyBase")->open();
+    const int64_t base = User().m_CurrTerritoryID;
+    Server().ForgetRequests();
+    HoldingSwitch::FollowServer();
+    ASSERT_TRUE(Arrived(TERRITORY_INFO));
+    ExpectAt(base);
+    EXPECT_EQ(CurrTerritory()->GetUnderResearchingCount(), 0);
+}
+
 TEST_F(HoldingSwitchTest, TheLeagueAndTheOtherTownsAreReadAnewToo)
 {
     Server().WithLord([](const LocalServer::Seat& seat)
