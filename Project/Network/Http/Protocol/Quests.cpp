@@ -30,9 +30,10 @@ void ReadQuestEnd(int64_t orderedID, const Json& reply, QuestProgressEndCBData& 
     if (result.QuestResCode == QuestProgressEndCBData::QUEST_END_SUCCESS)
     {
         result.HiredLogID = reply.GetLong("HiredLogID");
-        // The reply may move the quest on to its next mission.
-        if (const Ptr<UserQuestData> quest = User().GetUserQuestData(orderedID))
-            User().ExtractCommonRewardData(quest->MissionData()->GetCommonRewardDataList());
+        // The reply may move the quest on to its next mission. This client's tables may lack the present one.
+        const Ptr<UserQuestData> quest = User().GetUserQuestData(orderedID);
+        if (const Ptr<QuestMissionData> mission = quest ? quest->MissionData() : nullptr)
+            User().ExtractCommonRewardData(mission->GetCommonRewardDataList());
     }
     User().ExtractUserQuestEndData(orderedID, reply);
     readItems(DM::Inst().TerritoryDataExtractor());

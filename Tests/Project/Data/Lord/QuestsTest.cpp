@@ -164,6 +164,13 @@ TEST_F(QuestsTest, Requests)
     });
 }
 
+TEST_F(QuestsTest, AQuestThatTheTablesLackCanEnd)
+{
+    GiveQuests({QuestRecord(31, MAIN, Reward)});
+    User().GetUserQuestData(31)->m_MissionID = 404;
+    EXPECT_EQ(Play(QUEST_PROG_END, CALL(QuestProgressEnd(31, callBack)), "{}").result->ResCode, CommonCBData::SUCCESS);
+}
+
 TEST_F(QuestsTest, ABrokenReplyPaysNothingAndKeepsTheQuests)
 {
     GiveQuests({QuestRecord(31, MAIN, Reward)});
