@@ -22,6 +22,15 @@ SystemLanguage OfferedLanguage(SystemLanguage chosen, const LoadServerConfigCBDa
     const SystemLanguage language = chosen == SystemLanguage::Unknown ? App().Device().language : chosen;
     return offer.IsSupportLang(language) ? language : GLConst::DEFAULT_LANGUAGE;
 }
+
+// None for a broken file. One that is older than this client lacks its newest texts.
+std::unique_ptr<ILocalString> ReadFile(std::string_view xml, SystemLanguage language)
+{
+    std::unique_ptr<ServerLocalString> table = ServerLocalString::ParseXMLData(xml);
+    if (table)
+        table->TakeMissing(language);
+    return table;
+}
 } // namespace
 
 void LocalStringManager::Init()
@@ -57,7 +66,7 @@ bool LocalStringManager::LoadCachedString(SystemLanguage language)
     const std::string xml = FileManager::LoadLangXMLFromFile(language);
     if (xml.empty())
         return false;
-    std::unique_ptr<ILocalString> table = ServerLocalString::ParseXMLData(xml);
+    std::unique_ptr<ILocalString> table = ReadFile(xml, language);
     if (!table)
     {
         FileManager::DeleteLangXMLFile(language);
@@ -96,7 +105,7 @@ void LocalStringManager::LoadServerString(const LoadServerConfigCBData::SupportL
 
 bool LocalStringManager::TakeDownloadedString(SystemLanguage language, int version, std::string_view xml)
 {
-    std::unique_ptr<ILocalString> table = ServerLocalString::ParseXMLData(xml);
+    std::unique_ptr<ILocalString> table = ReadFile(xml, language);
     if (!table)
         return false;
     m_LocalStringManager = std::move(table);

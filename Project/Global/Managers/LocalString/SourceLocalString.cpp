@@ -4,6 +4,7 @@
 
 namespace
 {
+// What is there stays.
 template <class Key>
 void Fill(LocalStringBase::Texts<Key>& texts, std::span<const BuiltInTexts::Row<Key>> rows, size_t column)
 {
@@ -19,7 +20,7 @@ void Fill(LocalStringBase::TabTexts& texts, std::span<const BuiltInTexts::Row<GL
 }
 } // namespace
 
-SourceLocalString::SourceLocalString(SystemLanguage language)
+void SourceLocalString::TakeMissing(SystemLanguage language)
 {
     const size_t column = BuiltInTexts::ColumnFor(language);
     Fill(m_KingdomActionNameDict, BuiltInTexts::MarchNames(), column);

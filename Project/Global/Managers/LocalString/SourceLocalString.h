@@ -8,5 +8,11 @@ class SourceLocalString : public LocalStringBase
 {
 public:
     // A language that is not built in gets English.
-    explicit SourceLocalString(SystemLanguage language);
+    explicit SourceLocalString(SystemLanguage language) { TakeMissing(language); }
+
+    // The built-in texts, where it has none of its own.
+    void TakeMissing(SystemLanguage language);
+
+protected:
+    SourceLocalString() = default;
 };

@@ -1,11 +1,14 @@
 #include "Engine/Core/Format.h"
+#include "Engine/Core/Text.h"
 #include "Engine/Draw/Typeface.h"
 #include "Programs/Support/LocalServing.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/FileManager.h"
 #include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Global/Managers/LocalString/LanguageFile.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Global/Managers/LocalString/SourceLocalString.h"
 #include "Tests/Support/ServerTest.h"
 
 using enum SystemLanguage;
@@ -106,6 +109,19 @@ TEST_F(LanguageDownloadTest, WithoutAChoiceTheDevicesLanguageComesIfItIsOffered)
             EXPECT_EQ(Config().LanguageCode(), loaded);
         }
     }
+}
+
+TEST_F(LanguageDownloadTest, WhatAnOlderFileLacksIsBuiltIn)
+{
+    // The client does not know the tag under which the text now stands.
+    const std::string file = Text::Replace(LanguageFile::Print(French), "\"BattleCards\"", "\"Later\"");
+    Server().Spoil("French", Fault::Body(Bytes(file.begin(), file.end())));
+    Load(French);
+    ASSERT_TRUE(Outcome());
+    const std::string builtIn = SourceLocalString(French).GetButtonString(Caption::BattleCards);
+    EXPECT_EQ(LocalStringMgr().GetButtonString(Caption::BattleCards), builtIn);
+    Restart();
+    EXPECT_EQ(LocalStringMgr().GetButtonString(Caption::BattleCards), builtIn);
 }
 
 TEST_F(LanguageDownloadTest, EveryFailureCallsBackAndChangesNothing)
