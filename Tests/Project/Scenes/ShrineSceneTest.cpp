@@ -7,6 +7,7 @@
 #include "LocalServer/Realm/Map.h"
 #include "LocalServer/Rules.h"
 #include "Programs/Support/Samples.h"
+#include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -103,6 +104,19 @@ INSTANTIATE_TEST_SUITE_P(
            Deed{"Drill", BuildingType::BarracksPrimary, 1, {"[Militia]/Drill", "[+100]", "ArmUnitDrillPopup/OK"}},
            Deed{"Visitors", BuildingType::Temple, 1, {"UpdateListBtn", "AlertPopup/Btn00"}}),
     [](const auto& info) { return info.param.name; });
+
+TEST_F(ShrineSceneTest, OnlyTheHellgateShowsALevelAndItIsThePresentOne)
+{
+    const auto title = [this] { return m_Player.Read("StateTab/CommonBuildingInfoUI/NameLabel"); };
+    OpenHall(BuildingType::Delphi, 0);
+    EXPECT_EQ(title(), CurrTerritory()->GetLandData(BuildingType::Delphi)->m_BuildingData->Name());
+    m_Player.Back();
+    Settle();
+    OpenHall(BuildingType::HellGate, 0);
+    CurrTerritory()->GetLandData(BuildingType::HellGate)->m_BuildingLevel = 7;
+    CurrTerritory()->TerritoryBuildingStatusChangedCallBack.Raise();
+    EXPECT_THAT(title(), EndsWith(" 7"));
+}
 
 TEST_F(ShrineSceneTest, NeitherAGiftNorAMarchOfALostShrineCountsForThePrimaryTown)
 {

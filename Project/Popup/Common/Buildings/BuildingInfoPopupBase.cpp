@@ -24,7 +24,15 @@ void BuildingInfoPopupBase::FindObjects()
     m_StateTabObj = m_PopupPanelObj->Load("Prefabs/Popup/Common/BuildingStateTab")->Find("Anchor_TL/Offset/StateTab");
     View(m_StateTabObj).Show("HallUI", Holding().IsShrine());
     if (Holding().IsShrine())
+    {
         m_HallInfo = GL::LoadCommonBuildingInfoUI(m_StateTabObj)->Get<PopupCommonBuildingInfoUI>();
+        const auto redraw = [this]
+        {
+            if (ActiveTab() == STATE_TAB)
+                BuildingInfoPopupBase::OnTabShown(STATE_TAB);
+        };
+        Holding().TerritoryBuildingStatusChangedCallBack.Add({this, redraw});
+    }
     else
     {
         const auto state = GL::LoadCommonBuildingStateUI(m_StateTabObj)->Get<PopupCommonBuildingStateUI>();
@@ -48,7 +56,8 @@ void BuildingInfoPopupBase::OnTabShown(int tabIndex)
     if (tabIndex == STATE_TAB && m_HallInfo)
     {
         const Ptr<TerritoryLandData> land = Holding().GetLandData(m_SelectedLandData->m_LandIndex);
-        m_HallInfo->SetData(land->m_BuildingData, land);
+        const bool hasLevel = land->Holds(GLEnum::BuildingType::HellGate);
+        m_HallInfo->SetData(land->m_BuildingData, hasLevel ? land : nullptr);
         ShrineLandUI::ShowHall(View(m_StateTabObj).At("HallUI"), *land);
     }
 }
