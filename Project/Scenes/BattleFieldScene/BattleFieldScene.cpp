@@ -1,6 +1,7 @@
 #include "Project/Scenes/BattleFieldScene/BattleFieldScene.h"
 
 #include "Engine/Core/Numbers.h"
+#include "Engine/Interface/Button.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Picture.h"
 #include "Engine/Interface/Tweens.h"
@@ -45,7 +46,10 @@ void BattleFieldScene::SetUp()
     for (const int index : m_Log->GetBattleRoundIndexList())
         m_Rounds.push_back(m_Log->GetBattleRoundData(index));
     const View view = m_Root;
-    view.OnTap("MovieBtn", {this, [this] { LaunchNextScene(GLEnum::SceneType::BattleScene, true); }});
+    // Both lead away at once, and make no sound.
+    view.On(ButtonTrigger::OnClick, "CloseBtn", HANDLER(Leave));
+    view.On(ButtonTrigger::OnClick, "MovieBtn",
+            {this, [this] { LaunchNextScene(GLEnum::SceneType::BattleScene, true); }});
     for (const int side : BATTLE_SIDES)
         m_Armies[side] = view[OfSide(side, "Army")]->Add<BattleCorpsManager>(
             [&](BattleCorpsManager& army)

@@ -33,6 +33,7 @@ protected:
     void EndRun();
     void SetPaused(bool isPaused);
     void OnLogClick();
+    void Leave();
 
     Ptr<BattleLogInfoData> m_Log;
     Ref<SceneObject> m_Root;
@@ -40,7 +41,6 @@ protected:
 
 private:
     void ShowSide(int side) const;
-    void Leave();
 
     std::string m_RootTemplate;
 };

@@ -18,6 +18,7 @@ using GLEnum::HeroFormation;
 namespace
 {
 constexpr Vec2 ICON_GAP{80, 50};
+constexpr Vec2 NAME_OFFSET{92, 22};
 // Of the view's width.
 constexpr float ADVANCE = 0.25f;
 // How far from the middle an advanced army stands, so that the fronts meet without crossing.
@@ -59,6 +60,13 @@ const Pattern& PatternOf(HeroFormation formation)
     };
     // clang-format on
     return PATTERNS.at(PATTERNS.contains(formation) ? formation : None);
+}
+
+// A leader's name stands before his troop, unless another is drawn up there.
+bool HasRoomForName(const Pattern& pattern, size_t place)
+{
+    return std::ranges::none_of(pattern, [own = pattern[place]](Vec2 other)
+                                { return other.x > own.x && std::abs(other.y - own.y) < 1; });
 }
 
 std::array<ArmSectionType, 10> SectionsOf(HeroFormation formation)
@@ -112,7 +120,6 @@ void BattleCorpsManager::ShowLeader(View troop, size_t place) const
     const Ptr<HeroUnitData> hero = place == 0 ? DM::Inst().GetHeroUnitData(side.m_MasterHeroID)
                                               : m_Log->GetPositionHeroData(m_BattleSide, int(place) - 1);
     troop.Show("NameUI", bool(hero));
-    troop.Show("Name", place == 0);
     if (hero)
     {
         ShowHeroFace(*troop.Get<Sprite>("ProfileSprite"), hero->m_ID);
@@ -125,6 +132,18 @@ void BattleCorpsManager::ShowLeader(View troop, size_t place) const
     troop.Get<CommonUserSymbolUI>("Symbol")->SetData(side);
     troop.Show("CorpsFlag", side.m_HeroCorpsFlagID != -1);
     troop.SetSprite("CorpsSprite", SNConst::GetBattleFieldFlag(side.m_HeroCorpsFlagID));
+}
+
+// The commander's stands below him, and is always there.
+void BattleCorpsManager::ShowNames(bool isAtRest) const
+{
+    const Pattern& pattern = PatternOf(m_Log->FormationOf(m_BattleSide));
+    for (size_t place = 1; place < m_Troops.size(); ++place)
+    {
+        const View troop(m_Troops[place]);
+        troop.Show("Name", isAtRest && HasRoomForName(pattern, place));
+        troop["Name"]->SetPosition({-HalfOf(m_BattleSide) * NAME_OFFSET.x, NAME_OFFSET.y});
+    }
 }
 
 // The places of a section share its units. The commander counts as one, and has the sections without a place.
@@ -164,9 +183,11 @@ void BattleCorpsManager::SetAdvanced(bool isAdvanced)
     MoveTo(isAdvanced ? -HalfOf(m_BattleSide) * ViewWidth() * ADVANCE : 0, 0.3f);
 }
 
-void BattleCorpsManager::MoveTo(float x, float seconds) const
+void BattleCorpsManager::MoveTo(float x, float seconds)
 {
     const Ref<SceneObject> mainPoint = Node().Find("MainPoint");
     RemoveTweens(mainPoint);
-    AddTween<TweenPosition>(mainPoint, std::nullopt, {x, 0}, InGameTime(seconds));
+    ShowNames(false);
+    AddTween<TweenPosition>(mainPoint, std::nullopt, {x, 0}, InGameTime(seconds),
+                            {this, [=, this] { ShowNames(x == 0); }});
 }

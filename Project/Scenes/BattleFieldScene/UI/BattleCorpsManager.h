@@ -21,7 +21,9 @@ public:
 private:
     int64_t GetArmUnitCount(const BattleRoundData& round, size_t place) const;
     void ShowLeader(View troop, size_t place) const;
-    void MoveTo(float x, float seconds) const;
+    // Once an army has advanced, the enemy stands there.
+    void ShowNames(bool isAtRest) const;
+    void MoveTo(float x, float seconds);
 
     // Both by place: 0 is the commander's, whose section is None, and the positions follow.
     std::array<GLEnum::ArmSectionType, 10> m_Sections;
