@@ -327,6 +327,12 @@ void GuildData::FollowDiplomacyRequest(Request type, int64_t guildID)
         m_MyGuildData->m_MasterGuildID = GuildBaseData::NO_GUILD;
         m_MyGuildData->RemoveGuildDiplomacy(guildID);
         m_DiplomacyStateDataDict.Clear();
+        // Its master's friends and foes were its own.
+        for (const auto& [id, listed] : m_GuildListDataDict)
+        {
+            m_MyGuildData->RemoveGuildDiplomacy(id);
+            listed->m_DiplomacyStatus = Status::None;
+        }
         MyGuildDataUpdateCallBack.Raise();
         break;
     default: break;

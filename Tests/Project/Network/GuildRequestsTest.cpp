@@ -210,7 +210,8 @@ TEST_F(GuildRequestsTest, ABankruptcyLastsItsTimeFromWhenItIsDeclared)
 TEST_F(GuildRequestsTest, DiplomacyChangesWhatNeedsNoAnswer)
 {
     Join();
-    Guilds().ExtractGuildListData(Parsed(R"({"GuildList": [{"GuildID": 8, "DiplomacyType": -1, "DiplomacyFlag": 1}]})"));
+    Guilds().ExtractGuildListData(Parsed(R"({"GuildList": [{"GuildID": 8, "DiplomacyType": -1, "DiplomacyFlag": 1},
+                                                                 {"GuildID": 9, "DiplomacyType": 2}]})"));
     Guilds().ExtractDiplomacyListData(Parsed(R"({"DiplomacyList": [{"GuildID": 8, "DiplomacyType": 1},
                                                                    {"GuildID": 3, "DiplomacyType": 2}]})"), false);
     const GuildListData& listed = *Guilds().GetGuildListDataList().at(0);
@@ -239,6 +240,7 @@ TEST_F(GuildRequestsTest, DiplomacyChangesWhatNeedsNoAnswer)
                 EXPECT_EQ(Guild().m_SlaveDiplomacyTime, NOON); EXPECT_EQ(Heard(), "update"))},
         {GUILD_DIPLOMACY_DELETE, CALL(GuildDiplomacyDelete(8, Move::RequestIndependence, callBack)), R"({"RGuildID": 8})", "{}",
          RESULT(CommonCBData, EXPECT_FALSE(Guilds().IsSlaveGuild()); EXPECT_EQ(Heard(), "update diplomacy");
+                EXPECT_EQ(Guilds().GetGuildListDataList().at(1)->DiplomacyStatus(), Status::None) << "its master's foe";
                 EXPECT_THAT(Guilds().GetDiplomacyStateDataList(Status::War), IsEmpty()))},
         {GUILD_CHOOSE_ALLIANCE, CALL(GuildChooseAlliance(8, 9, WarPosition::Defense, callBack)),
          R"({"SGuildID": 8, "DGuildID": 9, "AllianceFlag": 1})"},

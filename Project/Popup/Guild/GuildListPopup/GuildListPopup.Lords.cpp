@@ -21,12 +21,13 @@ using enum Message;
 
 void GuildListPopup::ShowInvitations()
 {
+    const auto onRead = [this]
+    {
+        m_IsGuildInviteLoaded = true;
+        ShowInvitations();
+    };
     if (!m_IsGuildInviteLoaded)
-        return HttpNetMgr().GuildInvitationList(0, Reply().Then({this, [this]
-                                                                 {
-                                                                     m_IsGuildInviteLoaded = true;
-                                                                     ShowInvitations();
-                                                                 }}));
+        return HttpNetMgr().GuildInvitationList(0, Reply().Then({this, onRead}).Failed(HANDLER(ClosePopup)));
     const std::vector<Ptr<InviteData>> invitations = Guilds().GetGuildInviteDataList();
     View(m_PopupPanelObj).Show("InviteTitles", !invitations.empty());
     m_Table->m_EmptyMessage = NoInfoGuildInviteDataMessage;
@@ -93,12 +94,13 @@ void GuildListPopup::DropInvitation(int64_t guildID)
 
 void GuildListPopup::ShowMembers()
 {
+    const auto onRead = [this]
+    {
+        m_IsGuildMemberLoaded = true;
+        ShowMembers();
+    };
     if (!m_IsGuildMemberLoaded)
-        return HttpNetMgr().GuildMemberList(0, Reply().Then({this, [this]
-                                                             {
-                                                                 m_IsGuildMemberLoaded = true;
-                                                                 ShowMembers();
-                                                             }}));
+        return HttpNetMgr().GuildMemberList(0, Reply().Then({this, onRead}).Failed(HANDLER(ClosePopup)));
     const std::vector<Ptr<MemberData>> members = Sorted(Guilds().GetGuildMemberDataList());
     View(m_PopupPanelObj).Show("MemberTitles", !members.empty());
     View(m_PopupPanelObj).Show("AllMessage", !members.empty());

@@ -161,8 +161,8 @@ void GuildListPopup::UpdateGuildInfoUI()
 
 void GuildListPopup::AskForPage(int64_t page)
 {
-    HttpNetMgr().GuildList(page, Reply<GuildListCBData>().Then({this, [this, page](const GuildListCBData& result)
-                                                                { OnPageRead(page, result); }}));
+    const auto onRead = [this, page](const GuildListCBData& result) { OnPageRead(page, result); };
+    HttpNetMgr().GuildList(page, Reply<GuildListCBData>().Then({this, onRead}).Failed(HANDLER(ClosePopup)));
 }
 
 void GuildListPopup::OnPageRead(int64_t page, const GuildListCBData& result)

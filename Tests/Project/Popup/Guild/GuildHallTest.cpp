@@ -119,6 +119,15 @@ TEST_F(GuildHallTest, ANoticeReadsTheGuildAnewUnlessTheHallIsOpen)
     EXPECT_EQ(readsAfterNotice(), 0u);
 }
 
+TEST_F(GuildHallTest, MembersWhoDontComeCloseTheHall)
+{
+    Open<GuildListPopup>();
+    Server().Spoil(HeaderIDs::GUILD_MEMBER_LIST, Fault::Drop());
+    Tap("GuildListPopup/TabUI/Btn01");
+    AnswerDialog();
+    m_Player.UntilGone("GuildListPopup");
+}
+
 TEST_F(GuildHallTest, TheServerHoldsTheWorksToTheirLimitsAndRights)
 {
     using Result = GuildStartConstructionCBData;
