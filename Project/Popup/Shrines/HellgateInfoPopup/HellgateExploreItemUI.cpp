@@ -1,5 +1,7 @@
 #include "Project/Popup/Shrines/HellgateInfoPopup/HellgateExploreItemUI.h"
 
+#include "Engine/Core/Text.h"
+#include "Engine/Interface/Label.h"
 #include "Engine/Interface/Tweens.h"
 #include "Project/Data/Item/HeroItemData.h"
 #include "Project/Data/Shrine/ShrineExplorationData.h"
@@ -40,7 +42,9 @@ void LetGo(const Ref<SceneObject>& frame, const Ptr<HeroUnitData>& hero)
     const Ref<SceneObject> former = frame->Copy();
     former->SetName("Former");
     former->SetActive(true);
-    former->Get<PopupCommonHeroProfileUI>()->SetForeign(hero, "");
+    const Ref<PopupCommonHeroProfileUI> portrait = former->Get<PopupCommonHeroProfileUI>();
+    portrait->SetForeign(hero, "");
+    portrait->UpdateLevelUI(Text::ParseInt(View(frame).Get<Label>("HeroLevelLabel")->Text()).value_or(0));
     const TweenTiming timing{.duration = ARRIVAL_SECONDS, .ease = Ease::Out};
     AddTween<TweenScale>(former, Vec2{1, 1}, SMALL, timing);
     AddTween<TweenAlpha>(former, 1.f, 0.f, timing, [former] { Destroy(former); });

@@ -167,7 +167,11 @@ void HellgateUserMngPopup::OnSelectAllBtnClick()
 
 void HellgateUserMngPopup::OnInviteBtnClick()
 {
-    const DateTime next = m_Party->m_InviteTime.AddSeconds(double(Tuning().m_ShrineExpInviteInterval));
+    // A list that was read meanwhile has brought another record, and that one knows of the last invitations.
+    const Ptr<ShrineExplorationInfoData> listed =
+        CurrTerritory()->GetShrineExplorationInfoData(m_Party->m_ExplorationID);
+    const DateTime next =
+        (listed ? listed : m_Party)->m_InviteTime.AddSeconds(double(Tuning().m_ShrineExpInviteInterval));
     if (TimeMgr().ServerTime() < next)
         GL::Inst().ShowAlertPopup(HeroInviteTitle,
                                   Words(HeroInviteCoolTime, StringUtil::GetTextTime(TimeMgr().GetRemainTime(next))));

@@ -12,6 +12,7 @@
 #include "Project/Data/Shrine/ShrineExplorationInfoData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Common/View.h"
 #include "Project/Popup/Heroes/HeroActionPopup/HeroActionPopup.h"
 #include "Project/Popup/Marches/AllExplorePopup/AllExplorePopup.h"
@@ -212,6 +213,18 @@ TEST_F(ExplorationTest, APartyThatIsBackCanStillBeChangedButNotTicked)
         m_Player.Back();
         m_Player.UntilGone("HellgateUserMngPopup");
     }
+}
+
+TEST_F(ExplorationTest, InvitationsThatWereJustSentAreNotSentAgain)
+{
+    OpenGathering();
+    m_Player.Until("MemberBtn");
+    HellgateUserMngPopup::Show(CurrTerritory()->GetShrineExplorationDataList().at(0));
+    Settle();
+    ASK(ShrineExplorationList(callBack));
+    CurrTerritory()->GetShrineExplorationDataList().at(0)->m_InviteTime = TimeMgr().ServerTime();
+    Tap("HellgateUserMngPopup/Invite");
+    m_Player.Expect("AlertPopup", "again in");
 }
 
 TEST_F(ExplorationTest, ANewLeaderTakesTheFormersFrame)
