@@ -1,5 +1,6 @@
 #include "Project/Popup/Army/ArmSettingPopup/ArmSettingPopup.h"
 
+#include "Engine/Interface/ScrollView.h"
 #include "Project/Data/Army/ArmCorpsData.h"
 #include "Project/Data/Army/ArmPresetData.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
@@ -33,7 +34,11 @@ private:
     {
         RecyclerRow::FindObjects();
         const View view = Node();
-        view.OnTap("BGSprite", {this, [this] { m_OnSelect(std::string(m_Data->name)); }});
+        view.OnTap("BGSprite", {this, [this]
+                                {
+                                    if (!m_Data->isSelected)
+                                        m_OnSelect(std::string(m_Data->name));
+                                }});
         view.OnTap("Name", {this, [this] { m_OnRename(m_Data->name); }});
         view.OnTap("Delete", {this, [this] { m_OnDelete(m_Data->name); }});
     }
@@ -77,11 +82,19 @@ private:
     {
         const std::vector<std::string> names = Presets().PresetKeyList();
         Select(names.empty() ? "" : names.front());
+        m_List->ItemPanel()->Get<ScrollView>()->ResetPosition();
     }
 
     void Select(const std::string& selected)
     {
         m_Selected = selected;
+        Redraw();
+        View(Node()).Get<ScrollView>("Units/ItemPanel")->ResetPosition();
+    }
+
+    // Both lists stay where they are scrolled to.
+    void Redraw()
+    {
         std::vector<Ptr<Preset>> rows;
         auto shown = MakePtr<ArmCorpsData>();
         for (const std::string& name : Presets().PresetKeyList())
@@ -89,7 +102,7 @@ private:
             const Ptr<Preset> row = rows.emplace_back(MakePtr<Preset>());
             row->name = name;
             row->units->m_ArmUnitDict = Presets().GetPresetArmData(name);
-            row->isSelected = name == selected;
+            row->isSelected = name == m_Selected;
             if (row->isSelected)
                 shown = row->units;
         }
@@ -109,7 +122,9 @@ private:
     {
         if (!Presets().RenameArmPreset(name, newName))
             return GL::Inst().ShowAlertPopup(ArmPreset, ArmPresetRenameFail);
-        Select(m_Selected == name ? newName : m_Selected);
+        if (m_Selected == name)
+            m_Selected = newName;
+        Redraw();
     }
 
     void OfferDelete(const std::string& name)

@@ -14,6 +14,18 @@ using enum Message;
 void HeroUnionPopup::InitScripts()
 {
     const View view = m_PopupPanelObj;
+    view.SetText("TitleLabel", LocalStringMgr().GetPopupTitle(GLEnum::PopupType::HeroUnionPopup));
+    view.On(ButtonTrigger::OnClick, "OK", HANDLER(OnBtnOKClick));
+    view.On(ButtonTrigger::OnClick, "Cancel", HANDLER(ClosePopup));
+    view.On(ButtonTrigger::OnClick, "EndBtn", HANDLER(ClosePopup));
+    CurrTerritory()->HeroCountUpdatedCallBack.Add(HANDLER(OnRosterChanged));
+    ShowPlan();
+    ScalablePopupBase::InitScripts();
+}
+
+void HeroUnionPopup::ShowPlan() const
+{
+    const View view = m_PopupPanelObj;
     const Hero &target = m_TargetHeroUnitData, &first = m_ExpHeroUnitDataList.at(0);
     const int64_t gain = UnionExperience(m_ExpHeroUnitDataList);
     for (const auto& [card, hero, count] :
@@ -25,20 +37,40 @@ void HeroUnionPopup::InitScripts()
     }
 
     const int others = int(m_ExpHeroUnitDataList.size()) - 1;
-    view.SetText("TitleLabel", LocalStringMgr().GetPopupTitle(GLEnum::PopupType::HeroUnionPopup));
     view.SetText("DescLabel", Words(others > 0 ? HeroUnionDescriptionMessage2 : HeroUnionDescriptionMessage,
                                     NameOfHero(target), NameOfHero(first),
                                     target->NextLevelAppendExp(target->m_Level, target->m_ExpPoint, gain), others));
-    view.On(ButtonTrigger::OnClick, "OK", HANDLER(OnBtnOKClick));
-    view.On(ButtonTrigger::OnClick, "Cancel", HANDLER(ClosePopup));
-    view.On(ButtonTrigger::OnClick, "EndBtn", HANDLER(ClosePopup));
-    ScalablePopupBase::InitScripts();
+}
+
+void HeroUnionPopup::OnRosterChanged()
+{
+    StartRoutine(this, DropWhoLeft());
+}
+
+// Through his card a hero may be dismissed. Those of a union leave too, but its effect has begun by the next frame.
+Routine HeroUnionPopup::DropWhoLeft()
+{
+    co_await NextFrame();
+    if (!View(m_PopupPanelObj)["ButtonUI"]->IsActive())
+        co_return;
+    const auto hasLeft = [](const Hero& hero) { return !CurrTerritory()->GetHeroData(hero->m_HiredID); };
+    std::erase_if(m_ExpHeroUnitDataList, hasLeft);
+    if (hasLeft(m_TargetHeroUnitData) || m_ExpHeroUnitDataList.empty())
+        ClosePopup();
+    else
+        ShowPlan();
 }
 
 void HeroUnionPopup::HidePopup()
 {
     if (!m_Effect.IsRunning())
         ScalablePopupBase::HidePopup();
+}
+
+void HeroUnionPopup::OnBGClick()
+{
+    if (!m_Effect.IsRunning())
+        ScalablePopupBase::OnBGClick();
 }
 
 void HeroUnionPopup::OnBtnOKClick()

@@ -18,6 +18,10 @@ public:
 
 private:
     void InitScripts() override;
+    void OnBGClick() override;
+    void ShowPlan() const;
+    void OnRosterChanged();
+    Routine DropWhoLeft();
     void OnBtnOKClick();
     void CallHeroUnion();
     Routine ShowHeroUnionEffect(int beforeLevel, int64_t beforeExp, int64_t gain);

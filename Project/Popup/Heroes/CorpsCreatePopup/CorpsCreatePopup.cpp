@@ -47,6 +47,7 @@ void CorpsCreatePopup::InitScripts()
     view.OnTap("Disband", HANDLER(OnRemoveBtnClick));
     view.OnTap("Create", HANDLER(OnCreateBtnClick));
     view.OnTap("Change", {this, [this] { GL::Inst().ShowAlertPopup(Title(), HeroCorpsErrorCooltime); }});
+    holding->HeroCountUpdatedCallBack.Add(HANDLER(OnRosterChanged));
     TabbedFramePopupBase::InitScripts();
 }
 
@@ -74,6 +75,16 @@ void CorpsCreatePopup::OnTabShown(int tabIndex)
         m_HeroUI->Refresh();
     else
         m_FormationUI->Refresh();
+}
+
+// A hero may be dismissed through his card. Without its commander the draft begins anew.
+void CorpsCreatePopup::OnRosterChanged()
+{
+    const Ptr<TerritoryHeroData> commander = m_Draft->m_CommanderHeroData;
+    const bool hasLeft = commander && !m_Draft->Holding().GetHeroData(commander->m_HiredID);
+    if (hasLeft)
+        m_Draft->SetCommander(nullptr);
+    SetActiveTab(hasLeft ? int(Tab::Corp) : ActiveTab());
 }
 
 // ---- Sending

@@ -31,6 +31,7 @@ private:
     void InitScripts() override;
     void SetCommonFrameUIData() override;
     void OnTabShown(int tabIndex) override;
+    void OnRosterChanged();
     std::string Title() const;
     void OnCreateBtnClick();
     void ConfirmAssignment();

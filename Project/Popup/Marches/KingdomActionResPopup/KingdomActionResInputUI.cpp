@@ -19,9 +19,15 @@ void KingdomActionResInputUI::OnCreate()
 
 void KingdomActionResInputUI::SetCount(int64_t count)
 {
-    m_Count = std::clamp<int64_t>(count, 0, std::max<int64_t>(m_CountMax, 0));
+    m_Count = std::clamp<int64_t>(count, 0, m_CountMax);
     m_CountSlider->SetValueQuietly(m_CountMax > 0 ? float(m_Count) / float(m_CountMax) : 0);
     m_CountInput->SetValue(std::to_string(m_Count));
+}
+
+void KingdomActionResInputUI::SetCountMax(int64_t countMax)
+{
+    m_CountMax = countMax;
+    SetCount(m_Count);
 }
 
 void KingdomActionResInputUI::Choose(int64_t count)

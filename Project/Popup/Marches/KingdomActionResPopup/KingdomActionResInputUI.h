@@ -12,9 +12,8 @@ public:
     int64_t Count() const { return m_Count; }
     // Held within its bounds. Only the player's own changes are reported.
     void SetCount(int64_t count);
+    void SetCountMax(int64_t countMax);
 
-    // Both before it is created.
-    int64_t m_CountMax = 0;
     Handler<> m_CountChangedCallBack;
 
 private:
@@ -23,6 +22,7 @@ private:
     void Choose(int64_t count);
 
     int64_t m_Count = 0;
+    int64_t m_CountMax = 0;
     Ref<Slider> m_CountSlider;
     Ref<TextInput> m_CountInput;
 };

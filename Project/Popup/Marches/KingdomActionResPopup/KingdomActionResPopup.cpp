@@ -71,20 +71,19 @@ Load KingdomActionResPopup::Shared(const Load& stocks, int64_t capacity)
 void KingdomActionResPopup::InitScripts()
 {
     const View view = View(m_PopupPanelObj).At("ContentsUI");
-    const Load stocks = Stocks();
-    const int64_t ownFood = m_ActionReqData->ActionReqFood();
-    m_Capacity = std::max<int64_t>(m_ActionReqData->GetCorpsConvoyPoint() - ownFood, 0);
     for (size_t i = 0; i < m_InputUIList.size(); ++i)
-    {
-        const int64_t spare = stocks[i] - (CARGO[i].stock == Stock::Food ? ownFood : 0);
         m_InputUIList[i] = view[CARGO[i].row]->Add<KingdomActionResInputUI>(
-            [&](KingdomActionResInputUI& row)
-            {
-                row.m_CountMax = std::clamp<int64_t>(spare, 0, m_Capacity);
+            [&](KingdomActionResInputUI& row) {
                 row.m_CountChangedCallBack = {this, [this, i] { Show(Reduced(Chosen(), i, m_Capacity), i); }};
             });
+    TakeLimits();
+    for (size_t i = 0; i < m_InputUIList.size(); ++i)
         m_InputUIList[i]->SetCount(int64_t(std::ceil((*m_ActionReqData).*CARGO[i].count)));
-    }
+    // The march below has followed its heroes and their units before.
+    TerritoryData& holding = *m_ActionReqData->StartTerritory();
+    for (Event<>* change :
+         {&holding.HeroCorpsDataUpdateCallBack, &holding.HeroDataUpdatedCallBack, &holding.ArmUnitCountUpdatedCallBack})
+        change->Add(HANDLER(TakeLimits));
     view.On(ButtonTrigger::OnClick, "ResMaxBtn", {this, [this] { Show(Shared(Stocks(), m_Capacity)); }});
     view.OnTap("Cancel", HANDLER(ClosePopup));
     view.OnTap("OK", HANDLER(OnOKClick));
@@ -94,6 +93,18 @@ void KingdomActionResPopup::InitScripts()
 void KingdomActionResPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::KingdomActionResPopup);
+}
+
+void KingdomActionResPopup::TakeLimits()
+{
+    const Load stocks = Stocks();
+    const int64_t ownFood = m_ActionReqData->ActionReqFood();
+    m_Capacity = std::max<int64_t>(m_ActionReqData->GetCorpsConvoyPoint() - ownFood, 0);
+    for (size_t i = 0; i < m_InputUIList.size(); ++i)
+    {
+        const int64_t spare = stocks[i] - (CARGO[i].stock == Stock::Food ? ownFood : 0);
+        m_InputUIList[i]->SetCountMax(std::clamp<int64_t>(spare, 0, m_Capacity));
+    }
 }
 
 Load KingdomActionResPopup::Stocks() const

@@ -25,6 +25,7 @@ private:
     void InitDefaults() override { SetPopupSize(780, 580); }
     void InitScripts() override;
     void SetCommonFrameUIData() override;
+    void TakeLimits();
     Load Stocks() const;
     Load Chosen() const;
     void Show(const Load& load, std::optional<size_t> except = {});

@@ -33,7 +33,9 @@
 #include "Project/Popup/Army/MilitaryMovementPopup/MilitaryMovementPopup.h"
 #include "Project/Popup/Army/MilitaryPopup/MilitaryPopup.h"
 #include "Project/Popup/Common/Corps/PopupCommonCorpsHeroUI.h"
+#include "Project/Popup/Growth/HeroUnionPopup/HeroUnionPopup.h"
 #include "Project/Popup/Heroes/CorpsCreatePopup/CorpsCreatePopup.h"
+#include "Project/Popup/Marches/KingdomActionResPopup/KingdomActionResPopup.h"
 #include "Tests/Support/SignedInTest.h"
 
 using namespace GLEnum;
@@ -268,6 +270,74 @@ TEST_F(ArmyTest, PresetsKeepTheirPlacesOnTheDevice)
     AnswerDialog();
     m_Player.Expect("ArmSettingPopup/Units", "No units in the preset");
     EXPECT_THAT(ArmPresetData().PresetKeyList(), ElementsAre("Empty", "A"));
+
+    // After a deletion the first one is chosen, and in sight.
+    for (const char* name : {"North", "East", "South", "West"})
+        ArmPresetData().SetArmPreset(name, {});
+    Tap("ArmSettingPopup/CloseBtn");
+    m_Player.UntilGone("ArmSettingPopup");
+    Open<ArmSettingPopup>([](auto& popup) { popup.m_ArmPresetData = MakePtr<ArmPresetData>(); });
+    m_Player.ScrollTo("ArmSettingPopup/ListUI", "[West]/Delete");
+    EXPECT_FALSE(m_Player.Sees("[Empty]"));
+    Tap("[West]/Delete");
+    AnswerDialog();
+    EXPECT_TRUE(m_Player.Sees("[Empty]"));
+}
+
+TEST_F(ArmyTest, WhoIsDismissedThroughHisCardIsInNeitherLegionNorMerge)
+{
+    Open<CorpsCreatePopup>([](auto& popup) { popup.m_CorpsMasterHeroUnitData = Hired(NOVICE); });
+    Holding()->UnhireHero(ID(NOVICE));
+    Settle();
+    EXPECT_TRUE(m_Player.Sees("CorpsCreatePopup/HintLabel")) << "it has no commander";
+    Tap("CorpsCreatePopup/CloseBtn");
+    m_Player.UntilGone("CorpsCreatePopup");
+
+    const std::vector givers = {Hired(FREE), Hired(FARMER)};
+    Open<HeroUnionPopup>(
+        [&](HeroUnionPopup& merge)
+        {
+            merge.m_TargetHeroUnitData = Hired(COMMANDER);
+            merge.m_ExpHeroUnitDataList = givers;
+        });
+    Holding()->UnhireHero(givers[0]->m_HiredID);
+    Settle();
+    m_Player.Expect("HeroUnionPopup/DescLabel", givers[1]->Name());
+    Holding()->UnhireHero(givers[1]->m_HiredID);
+    m_Player.UntilGone("HeroUnionPopup");
+}
+
+TEST_F(ArmyTest, ATapBesideAMergeThatIsUnderWayMakesNoSound)
+{
+    Open<HeroUnionPopup>(
+        [](HeroUnionPopup& merge)
+        {
+            merge.m_TargetHeroUnitData = Hired(COMMANDER);
+            merge.m_ExpHeroUnitDataList = {Hired(FREE)};
+        });
+    Tap("HeroUnionPopup/OK");
+    if (PopupMgr().IsExistPopup("AlertPopup"))
+        AnswerDialog();
+    m_Player.Until("HeroUnionPopup/ResultBar");
+    const int before = Played("EFM_ButtonNormal");
+    TapBeside();
+    Step();
+    EXPECT_EQ(Played("EFM_ButtonNormal"), before);
+    EXPECT_TRUE(PopupMgr().IsExistPopup<HeroUnionPopup>());
+}
+
+TEST_F(ArmyTest, TheLoadIsHeldToWhatTheMarchCanCarryNow)
+{
+    const auto march = MakePtr<KingdomActionReqData>();
+    march->m_ActionType = KingdomActionType::Exploration;
+    march->SetStartTerritory(Holding());
+    march->RegisterCorpsHero(Hired(COMMANDER));
+    Open<KingdomActionResPopup>([&](KingdomActionResPopup& popup) { popup.m_ActionReqData = march; });
+    Tap("KingdomActionResPopup/ResMaxBtn");
+    EXPECT_NE(m_Player.Read("FoodInputUI/CountInput"), "0");
+    march->UnregisterCorpsAllHero();
+    Holding()->HeroDataUpdatedCallBack.Raise();
+    EXPECT_EQ(m_Player.Read("FoodInputUI/CountInput"), "0");
 }
 
 TEST_F(ArmyTest, WhatAnOrderTakesIsCountedOnceThoughAMarchCheckCrossesIt)
