@@ -41,18 +41,11 @@ void ArmyBaseActionPopup::OnResBtnClick()
 
 // ---- From OK to the start
 
+// The roads between the bases are safe; those from a town are as safe as their region.
 void ArmyBaseActionPopup::OnOkBtnClick()
 {
     if (!CheckLoad())
         return;
-    const bool tires = m_SelectedActionType == GLEnum::KingdomActionType::BaseAttack &&
-                       m_ActionReqData->StartTerritory()->IsKingdomAttackPenalty(*m_SelectedLandData);
-    ConfirmIf(tires, AttackPenaltyTitle, FatigueWarning(*m_ActionReqData), HANDLER(AskAboutLosses));
-}
-
-// The roads between the bases are safe; those from a town are as safe as their region.
-void ArmyBaseActionPopup::AskAboutLosses()
-{
     const ArmyBaseData& region = *User().m_ArmyBaseData;
     ConfirmIf(!m_ActionReqData->StartTerritory()->IsArmyBase(), BaseFailTitle,
               Words(BaseActionConfirm, StringUtil::GetPercentString(region.m_ResourceDecrease, 1, false, false),

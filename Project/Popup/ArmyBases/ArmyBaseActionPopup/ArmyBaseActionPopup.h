@@ -15,7 +15,6 @@ private:
     std::vector<Hero> Candidates() const override;
     void OnResBtnClick() override;
     void OnOkBtnClick() override;
-    void AskAboutLosses();
     void RequestBaseActionStart();
 
     // ---- After a refusal: things are not as the player thought

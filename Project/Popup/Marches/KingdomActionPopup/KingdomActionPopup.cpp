@@ -101,6 +101,17 @@ struct Question
     DisplayText message;
 };
 
+// Of an attack so far from home that it loses force.
+std::string FatigueWarning(const KingdomActionReqData& march)
+{
+    const TerritoryData& holding = *march.StartTerritory();
+    const KingdomLandData& target = *march.m_TargetLandData;
+    const int64_t distance = std::abs(holding.m_KingdomAddress - target.m_Kingdom.m_KingdomAddress);
+    return Words(AttackPenaltyMessage, StringUtil::GetCountString(distance),
+                 StringUtil::GetPercentString(holding.GetKingdomAttackReduceRate(target), 0, false, false),
+                 StringUtil::GetCountString(Tuning().m_ATKRedKingdomDiff));
+}
+
 std::vector<Question> QuestionsAbout(const KingdomActionReqData& march)
 {
     const TerritoryData& holding = *march.StartTerritory();
@@ -115,8 +126,7 @@ std::vector<Question> QuestionsAbout(const KingdomActionReqData& march)
         {march.m_ActionType == Action::Convoy && march.TotalResCount() == march.ActionReqFood(), ConvoyEmptyTitle,
          ConvoyEmptyMessage},
         {AllMarches().HasAlreadyMovingAction(march), ActionAlreadyConfirmTitle, ActionAlreadyConfirmMessage},
-        {isAttack && holding.IsKingdomAttackPenalty(target), AttackPenaltyTitle,
-         MarchSetupPopup::FatigueWarning(march)},
+        {isAttack && holding.IsKingdomAttackPenalty(target), AttackPenaltyTitle, FatigueWarning(march)},
         {isAttack && holding.IsShrineAttackPenalty(target), ShrineAttackPenaltyTitle,
          Words(ShrineAttackPenaltyMessage, GetCountString(tuning.m_ShrineTempBattleKingdomDiff))},
         {isAttack && target.IsCrack() && march.MasterHero()->IsInventoryFull(), ItemWarningTitle,

@@ -1,5 +1,6 @@
 #include "Project/Popup/Marches/MarchSetupPopup/MarchSetupPopup.h"
 
+#include "Engine/Interface/Button.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/March/KingdomActionReqData.h"
 #include "Project/Network/Http/Protocol/Heroes.h"
@@ -82,7 +83,7 @@ void MarchSetupPopup::BindChooser()
 {
     const View view(m_CorpsUIObj);
     m_List = PlainListUI::On(view["ListUI"], Message::NoInfoMovableHeroMessage);
-    view.OnTap("OkBtn", HANDLER(OnChooserOkClick));
+    view.On(ButtonTrigger::OnClick, "OkBtn", HANDLER(OnChooserOkClick));
     view.OnTap("SortButton", {this, [this] { ChooseHeroOrder({this, [this] { SetContentsType(m_ContentsType); }}); }});
     view.Get<PopupCommonHeroProfileUI>("MasterUI")->SetProfileClickCallback(HANDLER(OnMasterHeroClick));
 }
@@ -141,10 +142,11 @@ void MarchSetupPopup::ShowUnitsOf(const Hero& hero)
 void MarchSetupPopup::OnChooserOkClick()
 {
     const Hero lord = m_ActionReqData->LordHeroData();
+    if (m_ContentsType == Page::Lord && lord && lord->GetAllArmUnitCount() > 0)
+        return GL::Inst().ShowAlertPopup(Message::ActionLordHeroTitle, Message::ActionLordHeroNoArmUnitMessage);
+    PlayButtonSound();
     if (m_ActionReqData->HeroCount() < 1)
         GL::Inst().ShowAlertPopup(Message::CantActionNoHeroTitle, Message::CantActionNoHeroMessage);
-    else if (m_ContentsType == Page::Lord && lord && lord->GetAllArmUnitCount() > 0)
-        GL::Inst().ShowAlertPopup(Message::ActionLordHeroTitle, Message::ActionLordHeroNoArmUnitMessage);
     else
         SetContentsType(Page::Resource);
 }

@@ -129,16 +129,6 @@ bool MarchSetupPopup::CheckLoad() const
     return false;
 }
 
-std::string MarchSetupPopup::FatigueWarning(const KingdomActionReqData& march)
-{
-    const TerritoryData& holding = *march.StartTerritory();
-    const KingdomLandData& target = *march.m_TargetLandData;
-    const int64_t distance = std::abs(holding.m_KingdomAddress - target.m_Kingdom.m_KingdomAddress);
-    return Words(Message::AttackPenaltyMessage, StringUtil::GetCountString(distance),
-                 StringUtil::GetPercentString(holding.GetKingdomAttackReduceRate(target), 0, false, false),
-                 StringUtil::GetCountString(Tuning().m_ATKRedKingdomDiff));
-}
-
 void MarchSetupPopup::OnStarted()
 {
     const TerritoryData& holding = *m_ActionReqData->StartTerritory();

@@ -15,9 +15,6 @@ struct TerritoryHeroData;
 class MarchSetupPopup : public MainFramePopupBase
 {
 public:
-    // Of an attack so far from home that it loses force.
-    static std::string FatigueWarning(const KingdomActionReqData& march);
-
     void DestroyPopup() override;
 
     Ptr<KingdomLandData> m_SelectedLandData;
