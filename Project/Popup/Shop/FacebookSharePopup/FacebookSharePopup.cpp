@@ -213,7 +213,7 @@ void FacebookSharePopup::ShowMoment(const View& view) const
     view.SetText("FBLabel", words.reward);
     if (vip)
     {
-        view.SetSprite("MainLine/Icon", vip->m_IconSprite);
+        view.Get<Sprite>("MainLine/Icon")->SetSprite(GL::Inst().LoadResMgrShopItemProfileAtlas(), vip->m_IconSprite);
         view.OnTap("MainLine/Icon", [] { PopupMgr().ShowPopup<VIPInfoPopup>(); });
     }
 
