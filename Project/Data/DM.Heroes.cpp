@@ -78,7 +78,8 @@ Ptr<HeroItemData::EnchantData> DM::GetItemEnchantData(int enchantLevel, ItemGrad
 {
     const auto* steps = m_Tables->heroes.m_HeroItemEnchantDataDict.Find(grade);
     const Ptr<HeroItemData::EnchantData> step = steps ? steps->Get(enchantLevel) : nullptr;
-    if (!step)
+    // After the last one, none is to be had.
+    if (!step && !(steps && steps->Contains(enchantLevel - 1)))
         WarnMissingKey("DataManager::GetItemEnchantData", std::to_string(enchantLevel));
     return step;
 }

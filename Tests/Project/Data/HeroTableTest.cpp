@@ -88,6 +88,8 @@ TEST_F(HeroTableTest, SkillsItemsEnchantsAndFormationsAreFoundByTheirKeys)
     const std::vector items{Data().GetHeroItemData(1), Data().GetHeroItemData(2), Data().GetHeroItemData(3)};
     EXPECT_THAT(IDs(Sorted(items), &HeroItemData::m_ItemID), ElementsAre(3, 2, 1));
     EXPECT_EQ(Data().GetItemEnchantData(5, ItemGrade::Rare)->m_ReqEssence, 30);
+    EXPECT_FALSE(Data().GetItemEnchantData(6, ItemGrade::Rare))
+        << "it can't be enchanted further, and that is no fault";
     EXPECT_FALSE(Data().GetItemEnchantData(5, ItemGrade::Legend));
     EXPECT_THAT(TakeWarnings(), ElementsAre("DataManager::GetItemEnchantData(5): key has not found!"));
     EXPECT_EQ(Data().GetFormationData(HeroFormation::Wedge)->m_PositionDataDict.Get(4)->m_PostionType,

@@ -118,7 +118,7 @@ void HeroSkillTransActionPopup::OnEnding(Ending ending)
     const auto [title, main, result] = TEXTS[int(ending)];
     const View view = Contents();
     view.SetText("TitleLabel", title);
-    view.SetText("MainLabel", main);
+    view.SetText("MainLabel", LocalStringMgr().TextIfAny(main));
     view.SetText("ResultLabel", result);
     view.SetSprite("PriceIcon", "");
     if (ending == Ending::GiverStays)

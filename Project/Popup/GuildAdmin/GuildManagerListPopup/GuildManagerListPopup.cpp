@@ -102,7 +102,7 @@ void GuildManagerListPopup::ShowMembers()
                            ShowMember(row, *member, m_MyGuildData->m_MasterUserID);
                            showRest(row, *member);
                            row.Show("Tick", m_Selected && m_Selected->m_UserID == member->m_UserID);
-                           row.OnTap("BGSprite", {this, [this, member] { Select(member); }});
+                           row.On(ButtonTrigger::OnClick, "BGSprite", {this, [this, member] { Select(member); }});
                        });
     };
     const GuildData& guilds = Guilds();
