@@ -67,11 +67,7 @@ bool ArmyBaseLandUI::IsWithinReach() const
 {
     const ArmyBaseLandData& land = *m_ArmyBaseLandData;
     const Ptr<TerritoryData> here = CurrTerritory();
-    if (!here || !here->IsArmyBase() || land.IsCurrBase() || land.m_HeroInBaseFlag)
-        return true;
-    return std::ranges::any_of(Tuning().GetArmyBaseRouteDataList(here->m_WorldID, int(here->m_KingdomLandID)),
-                               [&](const Ptr<ArmyBaseRouteData>& route)
-                               { return route->TargetTypeKey() == land.ArmyBaseKey(); });
+    return !here || !here->IsArmyBase() || land.IsCurrBase() || land.m_HeroInBaseFlag || land.HasRouteFrom(*here);
 }
 
 void ArmyBaseLandUI::SetRing(ArmyBaseLandHoldingType type)
