@@ -24,7 +24,7 @@ inline constexpr Color BNAMELABEL_LEVELTEXT_COLOR{255, 192, 0};
 inline constexpr Color TABBTN_ENABLEDOUTLINE_COLOR{91, 41, 0};
 inline constexpr Color TABBTN_DISABLEDOUTLINE_COLOR{23, 18, 15};
 inline constexpr Color TABBTN_ENABLED_COLOR{255, 255, 255};
-inline constexpr Color TABBTN_DISABLED_COLOR{232, 196, 128};
+inline constexpr Color TABBTN_DISABLED_COLOR{232, 196, 128}; // pale, to be read on the dark wood of the tabs
 
 // Costs and requirements, met and not
 inline constexpr Color DEFAULT_RESOURCES_COLOR{255, 255, 255};
