@@ -105,6 +105,7 @@ void KingdomActionResPopup::TakeLimits()
         const int64_t spare = stocks[i] - (CARGO[i].stock == Stock::Food ? ownFood : 0);
         m_InputUIList[i]->SetCountMax(std::clamp<int64_t>(spare, 0, m_Capacity));
     }
+    Show(Reduced(Chosen(), 0, m_Capacity));
 }
 
 Load KingdomActionResPopup::Stocks() const

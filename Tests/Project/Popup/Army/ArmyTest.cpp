@@ -334,10 +334,23 @@ TEST_F(ArmyTest, TheLoadIsHeldToWhatTheMarchCanCarryNow)
     march->RegisterCorpsHero(Hired(COMMANDER));
     Open<KingdomActionResPopup>([&](KingdomActionResPopup& popup) { popup.m_ActionReqData = march; });
     Tap("KingdomActionResPopup/ResMaxBtn");
-    EXPECT_NE(m_Player.Read("FoodInputUI/CountInput"), "0");
+    const auto load = [&]
+    {
+        int64_t sum = 0;
+        for (const char* row : {"GoldInputUI", "FoodInputUI", "WoodInputUI", "IronInputUI"})
+            sum += std::stoll(m_Player.Read(std::string(row) + "/CountInput"));
+        return sum;
+    };
+    const int64_t before = load();
+    march->UnregisterCorpsAllHero();
+    march->RegisterCorpsHero(Hired(FREE));
+    const int64_t capacity = march->GetCorpsConvoyPoint() - march->ActionReqFood();
+    ASSERT_GT(before, capacity);
+    Holding()->HeroDataUpdatedCallBack.Raise();
+    EXPECT_EQ(load(), capacity);
     march->UnregisterCorpsAllHero();
     Holding()->HeroDataUpdatedCallBack.Raise();
-    EXPECT_EQ(m_Player.Read("FoodInputUI/CountInput"), "0");
+    EXPECT_EQ(load(), 0);
 }
 
 TEST_F(ArmyTest, WhatAnOrderTakesIsCountedOnceThoughAMarchCheckCrossesIt)
