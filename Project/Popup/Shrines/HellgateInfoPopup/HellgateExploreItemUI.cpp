@@ -1,7 +1,5 @@
 #include "Project/Popup/Shrines/HellgateInfoPopup/HellgateExploreItemUI.h"
 
-#include "Engine/Core/Text.h"
-#include "Engine/Interface/Label.h"
 #include "Engine/Interface/Tweens.h"
 #include "Project/Data/Item/HeroItemData.h"
 #include "Project/Data/Shrine/ShrineExplorationData.h"
@@ -18,7 +16,6 @@ namespace
 {
 using Explorer = ShrineExplorationInfoData::ExploreHeroData;
 
-constexpr size_t MAX_MEMBER = 10;
 constexpr size_t MAX_LINE_PER_MEMBER = 5;
 constexpr float MEMBER_GAP = 98;
 constexpr float REWARD_ITEM_GAP = 146;
@@ -36,35 +33,39 @@ int64_t MostEssence(const ShrineExplorationData& venture)
     return most;
 }
 
+void ShowFace(const Ref<SceneObject>& frame, const Ptr<Explorer>& explorer)
+{
+    const auto portrait = frame->Get<PopupCommonHeroProfileUI>();
+    portrait->SetForeign(explorer ? explorer->HeroUnitData() : nullptr, explorer ? explorer->m_UserNickName : "");
+    portrait->UpdateLevelUI(explorer ? explorer->m_Level : 0);
+}
+
 // A former face shrinks out of its frame, while the new one grows into it.
-void LetGo(const Ref<SceneObject>& frame, const Ptr<HeroUnitData>& hero)
+void LetGo(const Ref<SceneObject>& frame, const Ptr<Explorer>& explorer)
 {
     const Ref<SceneObject> former = frame->Copy();
     former->SetName("Former");
     former->SetActive(true);
-    const Ref<PopupCommonHeroProfileUI> portrait = former->Get<PopupCommonHeroProfileUI>();
-    portrait->SetForeign(hero, "");
-    portrait->UpdateLevelUI(Text::ParseInt(View(frame).Get<Label>("HeroLevelLabel")->Text()).value_or(0));
+    ShowFace(former, explorer);
     const TweenTiming timing{.duration = ARRIVAL_SECONDS, .ease = Ease::Out};
     AddTween<TweenScale>(former, Vec2{1, 1}, SMALL, timing);
     AddTween<TweenAlpha>(former, 1.f, 0.f, timing, [former] { Destroy(former); });
 }
 
-void ShowExplorer(const Ref<SceneObject>& frame, const Ptr<Explorer>& explorer)
+void ShowExplorer(const Ref<SceneObject>& frame, Ptr<Explorer>& shown, const Ptr<Explorer>& explorer)
 {
-    const auto portrait = frame->Get<PopupCommonHeroProfileUI>();
-    const Ptr<HeroUnitData> hero = explorer ? explorer->HeroUnitData() : nullptr;
-    if (const Ptr<HeroUnitData> former = portrait->Hero(); former && former != hero && frame->IsActive())
+    const Ptr<Explorer> former = std::exchange(shown, explorer);
+    const bool isSame = former && explorer && former->m_HeroID == explorer->m_HeroID;
+    if (former && !isSame && frame->IsActive())
         LetGo(frame, former);
-    if (hero && hero != portrait->Hero())
+    if (explorer && !isSame)
     {
         RemoveTweens(frame);
         const TweenTiming timing{.duration = ARRIVAL_SECONDS, .ease = Ease::In};
         AddTween<TweenScale>(frame, SMALL, {1, 1}, timing);
         AddTween<TweenAlpha>(frame, 0.2f, 1.f, timing);
     }
-    portrait->SetForeign(hero, explorer ? explorer->m_UserNickName : "");
-    portrait->UpdateLevelUI(explorer ? explorer->m_Level : 0);
+    ShowFace(frame, explorer);
 }
 } // namespace
 
@@ -179,11 +180,11 @@ void HellgateExploreItemUI::ShowParty()
     const bool isOut = party.m_ExplorationStatus == ExplorationStatus::Exploring;
 
     const View view = View(Node()).At("ExploreMemberUI");
-    ShowExplorer(view["Leader"], party.m_ExploreHeroDict.Get(party.m_MasterHiredID));
+    ShowExplorer(view["Leader"], m_Shown.front(), party.m_ExploreHeroDict.Get(party.m_MasterHiredID));
     for (size_t index = 0; index < MAX_MEMBER; ++index)
     {
         const View slot = view.At(Format("MemberItem{0}", index));
-        ShowExplorer(slot["Portrait"], index < chosen.size() ? chosen[index] : nullptr);
+        ShowExplorer(slot["Portrait"], m_Shown[index + 1], index < chosen.size() ? chosen[index] : nullptr);
         slot.Show("LockSprite", int(index) >= places);
     }
     view.Show("LeaderBtn", !isOut && !hasLeader);

@@ -22,6 +22,8 @@ public:
     Handler<PartyAction, const Ptr<ShrineExplorationInfoData>&> m_OnAction;
 
 private:
+    static constexpr size_t MAX_MEMBER = 10;
+
     void FindObjects() override;
     void SetUIData() override;
     void ShowRewards(const ShrineExplorationData& venture);
@@ -34,4 +36,6 @@ private:
     // The one that the player has unfolded, to give it a leader.
     int64_t m_SelectedID = -1;
     bool m_IsUnfolded = false;
+    // The leader, and then the members.
+    std::array<Ptr<ShrineExplorationInfoData::ExploreHeroData>, MAX_MEMBER + 1> m_Shown;
 };

@@ -233,9 +233,11 @@ TEST_F(ExplorationTest, ANewLeaderTakesTheFormersFrame)
     m_Player.Until("ChangeBtn");
     Step(60);
     const Ptr<ShrineExplorationInfoData> party = CurrTerritory()->GetShrineExplorationDataList().at(0);
+    const int formerLevel = party->m_ExploreHeroDict.Get(party->m_MasterHiredID)->m_Level;
     party->m_MasterHiredID = party->ExploreHeroList(false).at(0)->m_HiredID;
     CurrTerritory()->ShrineExplorationDataUpdateCallBack.Raise();
     m_Player.Until("LeaderUI/Former");
+    EXPECT_EQ(m_Player.Read("LeaderUI/Former/HeroLevelLabel"), std::to_string(formerLevel));
     m_Player.UntilGone("LeaderUI/Former");
 }
 
