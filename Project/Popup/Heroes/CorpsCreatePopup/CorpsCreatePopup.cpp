@@ -111,8 +111,13 @@ void CorpsCreatePopup::OnCreateBtnClick()
 
 void CorpsCreatePopup::ConfirmAssignment()
 {
-    Confirm(Title(), WithWaitingTime(HeroCorpsConfirm),
-            {this, [this] { Send(Title(), m_Draft->m_CommanderHeroData->m_HiredID, m_Draft->m_CorpsHeroDict); }});
+    const auto send = [this]
+    {
+        // He may have left while the player was asked.
+        if (const Ptr<TerritoryHeroData> commander = m_Draft->m_CommanderHeroData)
+            Send(Title(), commander->m_HiredID, m_Draft->m_CorpsHeroDict);
+    };
+    Confirm(Title(), WithWaitingTime(HeroCorpsConfirm), {this, send});
 }
 
 void CorpsCreatePopup::OnRemoveBtnClick()
