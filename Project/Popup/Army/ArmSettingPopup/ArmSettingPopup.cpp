@@ -1,5 +1,6 @@
 #include "Project/Popup/Army/ArmSettingPopup/ArmSettingPopup.h"
 
+#include "Engine/Interface/Button.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Project/Data/Army/ArmCorpsData.h"
 #include "Project/Data/Army/ArmPresetData.h"
@@ -34,11 +35,12 @@ private:
     {
         RecyclerRow::FindObjects();
         const View view = Node();
-        view.OnTap("BGSprite", {this, [this]
-                                {
-                                    if (!m_Data->isSelected)
-                                        m_OnSelect(std::string(m_Data->name));
-                                }});
+        const auto select = [this]
+        {
+            if (!m_Data->isSelected)
+                m_OnSelect(std::string(m_Data->name));
+        };
+        view.On(ButtonTrigger::OnClick, "BGSprite", {this, select});
         view.OnTap("Name", {this, [this] { m_OnRename(m_Data->name); }});
         view.OnTap("Delete", {this, [this] { m_OnDelete(m_Data->name); }});
     }
