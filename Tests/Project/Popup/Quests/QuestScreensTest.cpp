@@ -109,7 +109,12 @@ TEST_F(QuestScreensTest, NothingLiesOverARewardWhileItFlies)
     constexpr char REWARD[] = "[The Jade Crown · One of Nine]/Reward";
     SignInAs("veteran");
     Open<QuestListPopup>();
+    Server().Spoil(HeaderIDs::QUEST_PROG_END, Fault::Refuse(CommonCBData::FAIL));
     m_Player.Tap(REWARD);
+    AnswerDialog();
+    Server().ForgetRequests();
+    m_Player.Tap(REWARD);
+    m_Player.Press(REWARD);
     bool wasCovered = false;
     EXPECT_TRUE(StepUntil(
         [&]
@@ -118,6 +123,7 @@ TEST_F(QuestScreensTest, NothingLiesOverARewardWhileItFlies)
             return !m_Player.Sees(REWARD);
         }));
     EXPECT_FALSE(wasCovered);
+    EXPECT_EQ(Server().Requests(HeaderIDs::QUEST_PROG_END).size(), 1u) << "a second tap claims nothing";
 }
 
 TEST_F(QuestScreensTest, APremiumQuestGoesOnToItsNextMissionAndCanBeGivenUp)
