@@ -326,13 +326,13 @@ void GuildData::FollowDiplomacyRequest(Request type, int64_t guildID)
     case Request::RequestIndependence:
         m_MyGuildData->m_MasterGuildID = GuildBaseData::NO_GUILD;
         m_MyGuildData->RemoveGuildDiplomacy(guildID);
-        m_DiplomacyStateDataDict.Clear();
         // Its master's friends and foes were its own.
+        for (const auto& [status, partners] : m_DiplomacyStateDataDict)
+            for (const auto& [id, partner] : partners)
+                m_MyGuildData->RemoveGuildDiplomacy(id);
+        m_DiplomacyStateDataDict.Clear();
         for (const auto& [id, listed] : m_GuildListDataDict)
-        {
-            m_MyGuildData->RemoveGuildDiplomacy(id);
             listed->m_DiplomacyStatus = Status::None;
-        }
         MyGuildDataUpdateCallBack.Raise();
         break;
     default: break;

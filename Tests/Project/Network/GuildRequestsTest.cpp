@@ -214,6 +214,7 @@ TEST_F(GuildRequestsTest, DiplomacyChangesWhatNeedsNoAnswer)
                                                                  {"GuildID": 9, "DiplomacyType": 2}]})"));
     Guilds().ExtractDiplomacyListData(Parsed(R"({"DiplomacyList": [{"GuildID": 8, "DiplomacyType": 1},
                                                                    {"GuildID": 3, "DiplomacyType": 2}]})"), false);
+    Guild().SetGuildDiplomacy(3, Status::War);
     const GuildListData& listed = *Guilds().GetGuildListDataList().at(0);
     ExpectRequests({
         {GUILD_DIPLOMACY_REQ, CALL(GuildDiplomacyRequest(8, Move::DeclarationWar, callBack)),
@@ -241,6 +242,7 @@ TEST_F(GuildRequestsTest, DiplomacyChangesWhatNeedsNoAnswer)
         {GUILD_DIPLOMACY_DELETE, CALL(GuildDiplomacyDelete(8, Move::RequestIndependence, callBack)), R"({"RGuildID": 8})", "{}",
          RESULT(CommonCBData, EXPECT_FALSE(Guilds().IsSlaveGuild()); EXPECT_EQ(Heard(), "update diplomacy");
                 EXPECT_EQ(Guilds().GetGuildListDataList().at(1)->DiplomacyStatus(), Status::None) << "its master's foe";
+                EXPECT_EQ(Guild().GetGuildDiplomacy(3), Status::None);
                 EXPECT_THAT(Guilds().GetDiplomacyStateDataList(Status::War), IsEmpty()))},
         {GUILD_CHOOSE_ALLIANCE, CALL(GuildChooseAlliance(8, 9, WarPosition::Defense, callBack)),
          R"({"SGuildID": 8, "DGuildID": 9, "AllianceFlag": 1})"},
