@@ -52,9 +52,11 @@ void ArmUnitGridUI::Arrange()
 {
     const Ref<ScrollView> scroll = Node().Find<ScrollView>("ItemPanel");
     const bool isLine = scroll->m_Axis == ScrollAxis::Horizontal;
-    const Grid grid{isLine ? CELL.x * float(m_Cells.size()) : Node().Get<Widget>()->Size().x, CELL};
+    const Vec2 scale = scroll->Node().Find("MilitaryArmUnitItemUI")->Scale();
+    const Vec2 cell = CELL * scale;
+    const Grid grid{isLine ? cell.x * float(m_Cells.size()) : Node().Get<Widget>()->Size().x, cell};
     for (size_t index = 0; index < m_Cells.size(); ++index)
-        m_Cells[index]->Node().SetPosition(grid.PlaceOf(int(index)) + PORTRAIT_LIFT);
+        m_Cells[index]->Node().SetPosition(grid.PlaceOf(int(index)) + PORTRAIT_LIFT * scale);
     if (Node().IsActive())
         scroll->KeepInBounds();
 }

@@ -13,7 +13,8 @@ struct IArmCorpsData;
 //     view.Get<ArmUnitGridUI>("Units")->SetData(hero);
 //
 // Both are a CommonListUI, which shows the message that there are none. A single cell is the template
-// "Popup/Army/MilitaryArmUnitItemUI": a PopupCommonArmUnitProfileUI with its name below it.
+// "Popup/Army/MilitaryArmUnitItemUI": a PopupCommonArmUnitProfileUI with its name below it. The grid's cells follow its
+// scale.
 class ArmUnitGridUI : public Component
 {
 public:
