@@ -77,9 +77,10 @@ void AskWithIcon()
 {
     IconTextInputPopup& popup = AskForName<IconTextInputPopup>();
     popup.SetPopupType(GLEnum::PopupType::GuildBlockUserPopup);
-    popup.SetPopupTitle(Caption::FamilyTitleLordName);
+    popup.SetPopupTitle(Caption::GuildBlockUserRegister);
+    popup.SetIconSpriteName("Icon_GuildUserBlock");
     popup.SetButtonIconSpriteName("Icon_GuildDiamond");
-    popup.SetInputButtonString("100");
+    popup.SetInputButtonString(Words(Caption::GuildBlockUserRegisterButton, 100));
 }
 
 void AskForCount(int waitSeconds)
