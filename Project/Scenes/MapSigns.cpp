@@ -2,6 +2,7 @@
 
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
+#include "Engine/Scene/Camera.h"
 #include "Engine/Scene/Templates.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
@@ -13,6 +14,7 @@
 #include "Project/Popup/Common/Lands/CommonUserSymbolUI.h"
 #include "Project/Popup/Screen.h"
 #include "Project/Scenes/MainUI/CountBadge.h"
+#include "Project/Scenes/MainUI/MainUIManager.h"
 
 namespace
 {
@@ -54,6 +56,21 @@ class ArmyClocks : public Component
 } // namespace
 
 REGISTER_COMPONENT_AND_ATTRIBUTE(ArmyClocks, "army-clocks");
+
+Rect OnMap(const Rect& area)
+{
+    const CameraView display = Camera::ViewOf(Layer::Interface);
+    const CameraView map = Camera::ViewOf(Layer::Scene);
+    return {map.ScreenToWorld(display.WorldToScreen(area.min)), map.ScreenToWorld(display.WorldToScreen(area.max))};
+}
+
+void PlaceInTheClear(SceneObject& sign, Vec2 place)
+{
+    const Vec2 back = place - sign.Position();
+    const bool isInSight = Camera::ViewOf(Layer::Scene).world.Contains(sign.WorldPosition() + back);
+    const Rect bounds = Widget::WorldBounds(sign).Moved(back);
+    sign.SetPosition(isInSight ? place + bounds.OffsetInto(OnMap(MainUIManager::Inst().FreeArea())) : place);
+}
 
 // Each is hidden while it is written: its parts fit themselves to the text when they are shown.
 

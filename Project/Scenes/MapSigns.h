@@ -15,6 +15,12 @@ struct GuildSign
     bool isBankrupt = false;
 };
 
+// What lies on the map under this area of the interface.
+Rect OnMap(const Rect& area);
+
+// Puts a sign at its place, or as near to it as the main display doesn't cover. Out of sight it stays at its place.
+void PlaceInTheClear(SceneObject& sign, Vec2 place);
+
 // Fills a "UI/MapName".
 void ShowLandName(View sign, const std::string& name);
 

@@ -1,5 +1,6 @@
 #include "Project/Scenes/MainUI/MainUIManager.h"
 
+#include "Engine/Interface/Widget.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Quest/QuestData.h"
@@ -23,6 +24,9 @@ using GLEnum::MainButtonType;
 
 namespace
 {
+// How far the mist reaches down. A region's plaques are higher than the names of other maps.
+constexpr int VEIL = 190, VEIL_OVER_PLAQUES = 230;
+
 // In the order of MapArrow.
 constexpr const char* ARROWS[] = {"LArrowButtonUI", "RArrowButtonUI", "TArrowButtonUI", "BArrowButtonUI"};
 
@@ -105,6 +109,7 @@ void MainUIManager::SetSceneType(GLEnum::SceneType sceneType)
     for (const char* part : MAP_PARTS)
         View(Node()).Show(part, sceneType != None);
     View(Node()).Show("Veil", sceneType != TerritoryScene && sceneType != ShrineScene);
+    View(Node()).Get<Widget>("Veil/Top")->SetHeight(sceneType == WorldScene ? VEIL_OVER_PLAQUES : VEIL);
     for (const Ref<SceneObject>& arrow : m_Arrows)
         arrow->SetActive(false);
 }
@@ -134,6 +139,18 @@ void MainUIManager::ShowArrow(MapArrow arrow, bool isShown)
 bool MainUIManager::HandleBackKey()
 {
     return std::ranges::any_of(m_Parts, [](const Ref<MainUIPart>& part) { return part->HandleBackKey(); });
+}
+
+Rect MainUIManager::BetweenVeils() const
+{
+    const View veil = View(Node()).At("Veil");
+    const Rect top = veil.Get<Widget>("Top")->WorldRect();
+    return {{top.min.x, veil.Get<Widget>("Bottom")->WorldRect().max.y}, {top.max.x, top.min.y}};
+}
+
+Rect MainUIManager::FreeArea() const
+{
+    return View(Node()).Get<Widget>("FreeArea")->WorldRect();
 }
 
 void MainUIManager::TutorialSetting()

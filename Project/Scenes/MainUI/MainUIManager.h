@@ -48,6 +48,11 @@ public:
     void TutorialComplete();
     bool HandleBackKey();
 
+    // Both in the interface: what lies between the bands of mist, and what no plate or menu covers. Only the quick
+    // buttons, which come and go, reach into the latter.
+    Rect BetweenVeils() const;
+    Rect FreeArea() const;
+
     // The scene's.
     Handler<GLEnum::MainButtonType> m_OnMainButton;
     Handler<MapArrow> m_OnArrow;

@@ -199,6 +199,9 @@ TEST_F(MapsTest, TheRegionOpensOnHisCityBetweenTheBandsOfMist)
     const float unit = view.Size().y / Gl().UICameraScreenSize().y;
     EXPECT_NEAR(city.x, -5 * unit, 1);
     EXPECT_NEAR(city.y, -32 * unit, 1);
+    // The plaque of the city behind it would look out from under the buttons.
+    EXPECT_EQ(m_Player.Find("WorldUI/Land03/Plaque")->Alpha(), 1);
+    EXPECT_EQ(m_Player.Find("WorldUI/Land02/Plaque")->Alpha(), 0);
 }
 
 TEST_F(MapsTest, ATapOnAnAttackSendsAnInterceptionThatMeetsItOnItsWay)

@@ -1,6 +1,7 @@
 #include "Project/Scenes/WorldScene/UI/WorldUI.h"
 
 #include "Engine/Core/Format.h"
+#include "Engine/Core/Numbers.h"
 #include "Engine/Draw/Marks.h"
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/Sprite.h"
@@ -10,6 +11,7 @@
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Popup/ArmyBases/ArmyBaseSummaryPopup/ArmyBaseSummaryPopup.h"
 #include "Project/Popup/Common/Lands/CommonUserSymbolUI.h"
+#include "Project/Scenes/MainUI/MainUIManager.h"
 #include "Project/Scenes/MapScene.h"
 #include "Project/Scenes/MapSigns.h"
 
@@ -17,6 +19,7 @@ namespace
 {
 constexpr int FACE_DEPTH = 31;
 constexpr float HALF_PAGE_WIDTH = 1700;
+constexpr float HALF_PLAQUE = 50;
 
 // The clearings of the ground's picture, which a page shows twice.
 // clang-format off
@@ -36,9 +39,21 @@ void WorldUI::OnCreate()
             object->SetName(Format("Land{0:00}", int(m_Tiles.size())));
             object->SetPosition(place + Vec2{middle, 0});
             m_Tiles.push_back({object, nullptr});
+            m_Plaques.push_back(object->Find("Plaque"));
         }
+    m_Plaques.push_back(Node().Find("BaseUI"));
     View(Node()).On(ButtonTrigger::OnClick, "BaseUI/InfoBtn",
                     {this, [this] { PopupMgr().ShowPopup<ArmyBaseSummaryPopup>()->m_WorldData = m_WorldData; }});
+}
+
+void WorldUI::OnUpdate()
+{
+    const Rect clear = OnMap(MainUIManager::Inst().BetweenVeils());
+    for (const Ref<SceneObject>& plaque : m_Plaques)
+    {
+        const float y = plaque->WorldPosition().y;
+        plaque->SetAlpha(Clamp01(1 + std::min(y - clear.min.y, clear.max.y - y) / HALF_PLAQUE));
+    }
 }
 
 void WorldUI::ResetLandUI(const Ptr<WorldData>& world, int64_t firstAddress, bool showsCapital)

@@ -26,9 +26,13 @@ private:
     };
 
     void OnCreate() override;
+    // Fades the plaques that lie under the display's buttons, which would cut them in half.
+    void OnUpdate() override;
     void InitLandUI(const Tile& tile) const;
     void SetBaseUIData() const;
 
     Ptr<WorldData> m_WorldData;
     std::vector<Tile> m_Tiles;
+    // Also the capital's.
+    std::vector<Ref<SceneObject>> m_Plaques;
 };
