@@ -12,6 +12,7 @@
 #include "Project/Popup/Common/CountdownUI.h"
 #include "Project/Popup/Screen.h"
 #include "Project/Popup/Story/VNReplayListPopup/VNReplayListPopup.h"
+#include "Project/Scenes/MapSigns.h"
 #include "Project/Scenes/TerritoryScene/UI/TerritoryUI.h"
 #include "Project/Scenes/TerritoryScene/UI/TerritoryWeatherUI.h"
 
@@ -44,6 +45,7 @@ void TerritoryScene::LoadScene()
 
     const View view = m_RootObj;
     m_TipItemObj = view["TipItem"];
+    m_TipPlace = m_TipItemObj->Position();
     m_ShieldTime = view.Get<CountdownUI>("TipLabel");
     m_ShieldTime->m_Wording = ShieldTip;
     m_TerritoryUI =
@@ -57,6 +59,12 @@ void TerritoryScene::LateLoadScene()
     User().TerritoryInfoUpdatedCallBack.Add(HANDLER(SetTipUIData));
     m_TerritoryData->CanGoingWorldCallBack.Add(HANDLER(SetCanGoingWorldTip));
     SetTipUIData();
+}
+
+void TerritoryScene::UpdateScene()
+{
+    TerrShriScene::UpdateScene();
+    PlaceInTheClear(*m_TipItemObj, m_TipPlace);
 }
 
 void TerritoryScene::OnFadeInEnd()

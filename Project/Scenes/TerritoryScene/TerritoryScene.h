@@ -21,6 +21,7 @@ public:
 
     void LoadScene() override;
     void LateLoadScene() override;
+    void UpdateScene() override;
 
     // To where it stands, or else to the free lands that suit it.
     void FocusTerritoryCamera(const BuildingData& building);
@@ -56,5 +57,6 @@ private:
 
     Ref<TerritoryUI> m_TerritoryUI;
     Ref<SceneObject> m_TipItemObj;
+    Vec2 m_TipPlace;
     Ref<CountdownUI> m_ShieldTime;
 };

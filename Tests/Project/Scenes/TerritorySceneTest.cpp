@@ -1,6 +1,7 @@
 #include "Project/Scenes/TerritoryScene/TerritoryScene.h"
 #include "Engine/Device/TimeAway.h"
 #include "Engine/Input/HitTest.h"
+#include "Engine/Interface/Sprite.h"
 #include "Engine/Interface/TouchArea.h"
 #include "Engine/Scene/Camera.h"
 #include "Project/Data/DM.h"
@@ -138,6 +139,27 @@ TEST_F(TerritorySceneTest, ATapOnANameMeansItsOwnBuilding)
     m_Player.Back();
     Tap("Land05/NameBG");
     m_Player.Expect("BuildingNameLabel", "Study Hall");
+}
+
+TEST_F(TerritorySceneTest, NeitherAMarkNorTheDisplayLiesOnAnothersWords)
+{
+    SignInAs("settled");
+    const std::vector<::Ref<SceneObject>> lands = m_Player.Find("LandUI")->Children();
+    for (const ::Ref<SceneObject>& land : lands)
+        for (const ::Ref<SceneObject>& other : lands)
+        {
+            const Rect mark = View(land).Get<Sprite>("PopInfoUI")->WorldRect();
+            const Rect plate = View(other).Get<Sprite>("NameBG")->WorldRect();
+            EXPECT_TRUE(mark.Intersection(plate).IsEmpty()) << land->Name() << " marks " << other->Name();
+        }
+
+    // The town is dragged as far as it goes.
+    const Rect plate = Widget::WorldBounds(*m_Player.Find("UserNameBarUI"));
+    m_Player.Drag("Land08", {-600, 400});
+    m_Player.Wait(1);
+    const CameraView town = Camera::ViewOf(Layer::Scene), display = Camera::ViewOf(Layer::Interface);
+    const Rect tip = m_Player.Find("TipItem")->Get<Sprite>()->WorldRect();
+    EXPECT_LE(display.ScreenToWorld(town.WorldToScreen(tip.max)).y, plate.min.y);
 }
 
 TEST_F(TerritorySceneTest, AFullTownWithItsDisplayTakesFewDrawCalls)

@@ -126,6 +126,7 @@ void KingdomLandUI::SetActionEvent(KingdomActionType action)
     Destroy(m_StateItemObj);
     m_StateItemObj = Node().Load("Prefabs/KingdomScene/StateItem");
     m_StateItemObj->Get<Sprite>()->SetSpriteName(SNConst::GetFeedbackSpriteName(type));
+    PlaceInTheClear(*m_StateItemObj, m_StateItemObj->Position());
     // It ends with its own picture, so a second march never cuts the next one short.
     ::StartRoutine(&*m_StateItemObj, ShowFeedback(m_StateItemObj));
 }
