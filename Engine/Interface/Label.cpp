@@ -160,6 +160,15 @@ float Label::PrintedScale() const
     return Layout().fontSize / float(m_FontSize);
 }
 
+void Label::Even(const std::vector<Ref<Label>>& labels)
+{
+    float smallest = INFINITY;
+    for (const Ref<Label>& label : labels)
+        smallest = std::min(smallest, label->Layout().fontSize);
+    for (const Ref<Label>& label : labels)
+        label->SetFontSize(int(smallest));
+}
+
 Vec2 Label::Size() const
 {
     if (KeepsItsBox())

@@ -39,6 +39,8 @@ public:
     int LineCount() const;
     // 1, or less where the text has been set smaller to fit.
     float PrintedScale() const;
+    // Sets labels of one font size all as small as the one that had to shrink most, so that a list looks even.
+    static void Even(const std::vector<Ref<Label>>& labels);
     // Whether the text has more lines than the label may show.
     bool IsCut() const;
     Vec2 Size() const override;

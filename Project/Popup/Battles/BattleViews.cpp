@@ -18,9 +18,10 @@ using GLEnum::HeroFormation;
 namespace
 {
 constexpr float ICON_GAP = 40;
-constexpr float STRATEGY_YGAP = 22;
-// Further down stand the cards of a replay.
-constexpr float STRATEGY_ROOM = 6 * STRATEGY_YGAP;
+// Closer, the lines of a crowded side would run into each other.
+constexpr float CLOSEST_STEP = 18;
+// Of its full size.
+constexpr float READABLE = 0.75f;
 
 // The commander's, then those of the positions; x grows towards the enemy.
 using Slots = std::array<Vec2, 10>;
@@ -132,20 +133,37 @@ void FitShout(View bubble, const std::string& message)
 
 void ShowStrategyLines(View view, const std::vector<BattleStrategy>& strategies)
 {
+    const float room = view.Get<Widget>("StrategyLines")->Size().y;
     for (const int side : BATTLE_SIDES)
     {
         std::vector<BattleStrategy> own = strategies;
         std::erase_if(own, [&](const BattleStrategy& strategy) { return (strategy.m_AttackFlag == 1) != (side == 1); });
+        const View list = view.At(OfSide(side, "Strategy"));
+        const float height = list.Get<Sprite>("StrategyItem/BGSprite")->Size().y;
+        const float step = std::clamp(room / float(std::max<size_t>(own.size(), 1)), CLOSEST_STEP, height);
+        // Where the template leaves each strategy two lines, and all have that room.
+        const bool isTall = list.Get<Label>("StrategyItem/DescLabel")->Fit() == LabelFit::Shrink && step == height;
+        std::vector<Ref<Label>> labels;
         const auto fill = [&](View line, size_t index)
         {
             const BattleStrategy& strategy = own[index];
+            const std::string effect = Format("[dd9c00]({0})[-]", strategy.m_SubInfoString);
+            const Ref<Label> label = labels.emplace_back(line.Get<Label>("DescLabel"));
+            line[""]->SetY(-step * (float(index) + 0.5f));
+            line.Get<Sprite>("BGSprite")->SetHeight(int(step));
             line.SetSprite("IconSprite", SNConst::GetBattleStrategyIconSpriteName(strategy.m_StrategyType));
-            line.SetText("DescLabel",
-                         side == 1 ? Format("{0} [dd9c00]({1})[-]", strategy.m_InfoString, strategy.m_SubInfoString)
-                                   : Format("[dd9c00]({1})[-] {0}", strategy.m_InfoString, strategy.m_SubInfoString));
+            if (!isTall)
+                label->SetFit(LabelFit::Line);
+            label->SetText(isTall      ? strategy.m_InfoString + "\n" + effect
+                           : side == 1 ? strategy.m_InfoString + " " + effect
+                                       : effect + " " + strategy.m_InfoString);
         };
-        const float step = std::min(STRATEGY_YGAP, STRATEGY_ROOM / float(std::max<size_t>(own.size(), 1)));
-        view.At(OfSide(side, "Strategy")).Repeat("StrategyItem", own.size(), {0, -step}, fill);
+        list.Repeat("StrategyItem", own.size(), {}, fill);
+        // Too much for a narrow screen: the icons tell the rest.
+        if (std::ranges::any_of(labels, [](const Ref<Label>& label) { return label->PrintedScale() < READABLE; }))
+            for (size_t index = 0; index < own.size(); ++index)
+                labels[index]->SetText(Format("[dd9c00]{0}[-]", own[index].m_SubInfoString));
+        Label::Even(labels);
     }
 }
 
