@@ -1,6 +1,7 @@
 // Both replays, over logs that the server's resolver writes for made-up armies.
 
 #include "Engine/Core/Format.h"
+#include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
 #include "LocalServer/Realm/Fight.h"
 #include "LocalServer/Turn.h"
@@ -11,6 +12,7 @@
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/SNConst.h"
+#include "Project/Popup/Battles/BattleViews.h"
 #include "Project/Scenes/BattleFieldScene/UI/BattleBoardManager.h"
 #include "Tests/Support/SignedInTest.h"
 
@@ -118,6 +120,51 @@ TEST_F(ReplayTest, AStrategyThatGoesOnStandsBesideTheBoardOnce)
     for (const char* side : {"LeftStrategy", "RightStrategy"})
         lines += m_Player.Find(side)->ChildCount() - 1;
     EXPECT_EQ(lines, acting);
+}
+
+TEST_F(ReplayTest, TenStrategiesASideStayReadable)
+{
+    using enum BattleStrategyType;
+    std::vector<BattleStrategy> strategies;
+    for (const int side : {0, 1})
+        for (int index = 0; index < 10; ++index)
+            strategies.push_back({side, index < 5 ? BattleStrategyType(index) : Commander, "Commander Skill Activated",
+                                  index % 2 ? "Round +3" : "Thunder of Hooves III"});
+    const auto expectReadable = [&](const char* screen)
+    {
+        SCOPED_TRACE(screen);
+        ShowStrategyLines(m_Player.Find(screen), strategies);
+        Step();
+        for (const char* side : {"LeftStrategy", "RightStrategy"})
+        {
+            const std::vector<Ref<Label>> labels = View(m_Player.Find(screen)).At(side)[""]->AllBelow<Label>();
+            for (size_t line = 2; line < labels.size(); ++line)
+                EXPECT_EQ(labels[line]->PrintedSize().y, labels[1]->PrintedSize().y) << "all of one size";
+        }
+        ExpectTidy(*m_Player.Find("StrategyLines"));
+    };
+    Watch({Army(801, 900), Army(502, 800)}, SceneType::BattleScene);
+    expectReadable("BattleRoot");
+    Watch({Army(801, 900), Army(502, 800)}, SceneType::BattleFieldScene);
+    expectReadable("BattleFieldRoot");
+    Tap("LogBtn");
+    m_Player.Until("BattleLogPopup/ListUI");
+    expectReadable("BattleLogPopup");
+}
+
+TEST_F(ReplayTest, ADeepArmyStandsInTheViewUntilItAdvances)
+{
+    for (const HeroFormation formation : {HeroFormation::Wedge, HeroFormation::Delivery})
+    {
+        Watch({Army(801, 900, formation), Army(502, 300, formation), 0, BattleTerrainType::Flatland},
+              SceneType::BattleFieldScene);
+        ExpectTheLogsEnd();
+        Step(60);
+        const float edge = GL::Inst().UICameraScreenSize().x / 2;
+        for (const char* army : {"LeftArmy", "RightArmy"})
+            for (const Ref<SceneObject>& troop : m_Player.Find(army)->Find("MainPoint")->Children())
+                EXPECT_LE(std::abs(troop->WorldPosition().x), edge - 50) << army << " " << NameOf(formation);
+    }
 }
 
 TEST_F(ReplayTest, ASectionTakesItsPlacesInEveryFormation)

@@ -19,8 +19,9 @@ namespace
 {
 constexpr Vec2 ICON_GAP{80, 50};
 constexpr Vec2 NAME_OFFSET{92, 22};
-// Of the view's width.
+// Of the view's width. In a deep formation it is less, so that at rest the rear still stands in the view.
 constexpr float ADVANCE = 0.25f;
+constexpr float HALF_CORPS = 68;
 // How far from the middle an advanced army stands, so that the fronts meet without crossing.
 constexpr float FRONT_DISTANCE = 200;
 
@@ -94,10 +95,15 @@ void BattleCorpsManager::ResetUIData(const BattleRoundData& round)
     const HeroFormation formation = m_Log->FormationOf(m_BattleSide);
     const float outwards = HalfOf(m_BattleSide);
     const Ref<SceneObject> mainPoint = Node().Find("MainPoint");
-    Node().SetX(outwards * (ViewWidth() * ADVANCE * Node().Scale().x + FRONT_DISTANCE));
+    const float scale = Node().Scale().x;
+    const float rear = -std::ranges::min(PatternOf(formation), {}, &Vec2::x).x * ICON_GAP.x * scale;
+    const float farthest = ViewWidth() / 2 - rear - HALF_CORPS;
+    m_Advance = std::min(ViewWidth() * ADVANCE, (farthest - FRONT_DISTANCE) / scale);
+    Node().SetX(outwards * (m_Advance * scale + FRONT_DISTANCE));
     DestroyAllChildren(mainPoint);
     m_Sections = SectionsOf(formation);
-    for (size_t place = 0; place < m_Troops.size(); ++place)
+    // The commander last: his name lies over the portraits around him.
+    for (size_t place = m_Troops.size(); place-- > 0;)
     {
         const Ref<SceneObject> troop = m_Troops[place] = Node().Find("CorpsProfileUI")->CopyTo(*mainPoint);
         troop->SetName(Format("Troop{0}", place));
@@ -180,7 +186,7 @@ void BattleCorpsManager::UpdateArmUnitData(const BattleRoundData& round)
 
 void BattleCorpsManager::SetAdvanced(bool isAdvanced)
 {
-    MoveTo(isAdvanced ? -HalfOf(m_BattleSide) * ViewWidth() * ADVANCE : 0, 0.3f);
+    MoveTo(isAdvanced ? -HalfOf(m_BattleSide) * m_Advance : 0, 0.3f);
 }
 
 void BattleCorpsManager::MoveTo(float x, float seconds)
