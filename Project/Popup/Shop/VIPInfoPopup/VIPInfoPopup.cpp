@@ -1,5 +1,6 @@
 #include "Project/Popup/Shop/VIPInfoPopup/VIPInfoPopup.h"
 
+#include "Engine/Interface/Label.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Slider.h"
@@ -10,6 +11,10 @@
 
 namespace
 {
+constexpr float LINE_STEP = 42;
+constexpr size_t MOST_ROWS = 5;
+constexpr int SLATE_MARGINS = 20;
+
 int Points()
 {
     return User().m_VIPPoint;
@@ -76,10 +81,17 @@ void VIPInfoPopup::ShowLevel(const Ptr<VIPInfoData>& level)
     view.Get<Slider>("ProgressBar")->SetValue(target > 0 ? std::clamp(float(Points()) / float(target), 0.f, 1.f) : 0);
 
     const auto buffs = level->m_EffectDict.Values();
-    view.Repeat(
-        "InfoItem", buffs.size(), {332, -42},
-        [&](View line, size_t index) { line.SetText("", Format("{0}. {1}", index + 1, buffs[index]->EffectName())); },
-        2);
+    std::vector<Ref<Label>> lines;
+    const auto fill = [&](View line, size_t index)
+    {
+        line.SetText("", Format("{0}. {1}", index + 1, buffs[index]->EffectName()));
+        lines.push_back(line.Get<Label>());
+    };
+    view.Repeat("InfoItem", buffs.size(), {332, -LINE_STEP}, fill, 2);
+    Label::Even(lines);
+    // As high as its lines, up to the buttons; what is more scrolls.
+    const size_t rows = std::clamp<size_t>((buffs.size() + 1) / 2, 1, MOST_ROWS);
+    view.Get<Widget>("BuffPanelUI")->SetHeight(int(LINE_STEP * float(rows)) + SLATE_MARGINS);
     view.Get<ScrollView>("BuffPanel")->ResetPosition();
 }
 
