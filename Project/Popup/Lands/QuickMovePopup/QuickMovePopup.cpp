@@ -78,7 +78,7 @@ void QuickMovePopup::InitScripts()
     for (const Ref<TextInput>& input : {m_WorldInput, m_KingdomInput, m_TerritoryInput})
         input->OnChange.Add(HANDLER(InputChange));
     view.OnTap("AddressUI/Go", HANDLER(GoBtnClick));
-    m_List = PlainListUI::On(view["ListUI"]);
+    m_List = PlainListUI::On(view["ListUI"], NoInfoVisitMessage);
     ShowHistory();
     MainFramePopupBase::InitScripts();
 }
