@@ -92,6 +92,9 @@ void MainUIManager::OnCreate()
     if (AccountMgr().LoginType() == GLEnum::LoginType::GooglePlayID)
         Attach<GoogleButtonUI>("GoogleButtonUI");
 
+    m_UpperVeil = View(Node()).Get<Widget>("Veil/Top");
+    m_LowerVeil = View(Node()).Get<Widget>("Veil/Bottom");
+    m_FreeArea = View(Node()).Get<Widget>("FreeArea");
     Part<MainButtonUI>()->m_OnClick = {this, [this](MainButtonType button) { m_OnMainButton.CallIfAlive(button); }};
     for (const char* name : ARROWS)
     {
@@ -109,7 +112,7 @@ void MainUIManager::SetSceneType(GLEnum::SceneType sceneType)
     for (const char* part : MAP_PARTS)
         View(Node()).Show(part, sceneType != None);
     View(Node()).Show("Veil", sceneType != TerritoryScene && sceneType != ShrineScene);
-    View(Node()).Get<Widget>("Veil/Top")->SetHeight(sceneType == WorldScene ? VEIL_OVER_PLAQUES : VEIL);
+    m_UpperVeil->SetHeight(sceneType == WorldScene ? VEIL_OVER_PLAQUES : VEIL);
     for (const Ref<SceneObject>& arrow : m_Arrows)
         arrow->SetActive(false);
 }
@@ -143,14 +146,13 @@ bool MainUIManager::HandleBackKey()
 
 Rect MainUIManager::BetweenVeils() const
 {
-    const View veil = View(Node()).At("Veil");
-    const Rect top = veil.Get<Widget>("Top")->WorldRect();
-    return {{top.min.x, veil.Get<Widget>("Bottom")->WorldRect().max.y}, {top.max.x, top.min.y}};
+    const Rect top = m_UpperVeil->WorldRect();
+    return {{top.min.x, m_LowerVeil->WorldRect().max.y}, {top.max.x, top.min.y}};
 }
 
 Rect MainUIManager::FreeArea() const
 {
-    return View(Node()).Get<Widget>("FreeArea")->WorldRect();
+    return m_FreeArea->WorldRect();
 }
 
 void MainUIManager::TutorialSetting()

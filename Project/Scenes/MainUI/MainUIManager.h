@@ -3,6 +3,8 @@
 #include "Project/Data/GLEnum/Application.h"
 #include "Project/Scenes/MainUI/MainUIPart.h"
 
+class Widget;
+
 namespace GLEnum
 {
 enum class MainButtonType : int;
@@ -65,6 +67,9 @@ private:
 
     std::vector<Ref<MainUIPart>> m_Parts;
     std::vector<Ref<SceneObject>> m_Arrows;
+    Ref<Widget> m_UpperVeil;
+    Ref<Widget> m_LowerVeil;
+    Ref<Widget> m_FreeArea;
     Ptr<TerritoryData> m_TerritoryData;
     GLEnum::SceneType m_SceneType = GLEnum::SceneType::None;
 };
