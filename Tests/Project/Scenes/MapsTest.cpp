@@ -1,4 +1,5 @@
 #include "Engine/Interface/DraggableCamera.h"
+#include "Engine/Interface/TouchArea.h"
 #include "Engine/Scene/Camera.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Realm/Marching.h"
@@ -202,6 +203,8 @@ TEST_F(MapsTest, TheRegionOpensOnHisCityBetweenTheBandsOfMist)
     // The plaque of the city behind it would look out from under the buttons.
     EXPECT_EQ(m_Player.Find("WorldUI/Land03/Plaque")->Alpha(), 1);
     EXPECT_EQ(m_Player.Find("WorldUI/Land02/Plaque")->Alpha(), 0);
+    EXPECT_EQ(m_Player.Find("BaseUI")->Alpha(), 0);
+    EXPECT_FALSE(m_Player.Find("BaseUI/InfoBtn")->Get<TouchArea>()->IsEnabled()) << "unseen, it takes no tap";
 }
 
 TEST_F(MapsTest, ATapOnAnAttackSendsAnInterceptionThatMeetsItOnItsWay)

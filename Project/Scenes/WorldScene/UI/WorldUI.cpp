@@ -5,6 +5,7 @@
 #include "Engine/Draw/Marks.h"
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/Sprite.h"
+#include "Engine/Interface/TouchArea.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/World/WorldData.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
@@ -44,6 +45,7 @@ void WorldUI::OnCreate()
     m_Plaques.push_back(Node().Find("BaseUI"));
     View(Node()).On(ButtonTrigger::OnClick, "BaseUI/InfoBtn",
                     {this, [this] { PopupMgr().ShowPopup<ArmyBaseSummaryPopup>()->m_WorldData = m_WorldData; }});
+    m_CapitalTouch = Node().Find("BaseUI/InfoBtn")->GetOrAdd<TouchArea>();
 }
 
 void WorldUI::OnUpdate()
@@ -54,6 +56,7 @@ void WorldUI::OnUpdate()
         const float y = plaque->WorldPosition().y;
         plaque->SetAlpha(Clamp01(1 + std::min(y - clear.min.y, clear.max.y - y) / HALF_PLAQUE));
     }
+    m_CapitalTouch->SetEnabled(m_Plaques.back()->Alpha() > 0);
 }
 
 void WorldUI::ResetLandUI(const Ptr<WorldData>& world, int64_t firstAddress, bool showsCapital)

@@ -3,6 +3,7 @@
 #include "Engine/Core/Ptr.h"
 #include "Engine/Scene/SceneObject.h"
 
+class TouchArea;
 struct WorldData;
 struct WorldKingdomData;
 
@@ -33,6 +34,7 @@ private:
 
     Ptr<WorldData> m_WorldData;
     std::vector<Tile> m_Tiles;
-    // Also the capital's.
+    // The last is the capital's.
     std::vector<Ref<SceneObject>> m_Plaques;
+    Ref<TouchArea> m_CapitalTouch;
 };
