@@ -1,5 +1,6 @@
 #include "Project/Scenes/TerritoryScene/TerritoryScene.h"
 
+#include "Engine/Core/Numbers.h"
 #include "Engine/Interface/Picture.h"
 #include "Engine/Scene/Camera.h"
 #include "Project/Data/Army/ArmUnitTypeData.h"
@@ -25,6 +26,8 @@ namespace
 constexpr GL::CameraMove FOCUS_MOVE{0.6f, 0.2f, {}};
 // How long the shield's countdown gives way to the tip that the town may advance.
 constexpr float ADVANCE_TIP_SECONDS = 6;
+// So far down the tip leaves no room for the lord's name over his flag.
+constexpr float NAME_FADE = 12;
 
 std::string ShieldTip(int64_t seconds)
 {
@@ -65,6 +68,10 @@ void TerritoryScene::UpdateScene()
 {
     TerrShriScene::UpdateScene();
     PlaceInTheClear(*m_TipItemObj, m_TipPlace);
+    const float moved = m_TipItemObj->IsActive() ? m_TipPlace.y - m_TipItemObj->Position().y : 0;
+    const Ptr<TerritoryLandData> seat = m_TerritoryData->GetLandData(GLEnum::BuildingType::Castle);
+    if (const Ref<SceneObject> land = seat ? m_TerritoryUI->GetLandObject(seat->m_LandIndex) : nullptr)
+        View(land)["UserNameLabel"]->SetAlpha(Clamp01(1 - moved / NAME_FADE));
 }
 
 void TerritoryScene::OnFadeInEnd()

@@ -160,6 +160,9 @@ TEST_F(TerritorySceneTest, NeitherAMarkNorTheDisplayLiesOnAnothersWords)
     const CameraView town = Camera::ViewOf(Layer::Scene), display = Camera::ViewOf(Layer::Interface);
     const Rect tip = m_Player.Find("TipItem")->Get<Sprite>()->WorldRect();
     EXPECT_LE(display.ScreenToWorld(town.WorldToScreen(tip.max)).y, plate.min.y);
+    for (const ::Ref<SceneObject>& land : lands)
+        if (const ::Ref<SceneObject> name = View(land)["UserNameLabel"]; name->IsActive())
+            EXPECT_EQ(name->Alpha(), 0) << "the tip lies there";
 }
 
 TEST_F(TerritorySceneTest, AFullTownWithItsDisplayTakesFewDrawCalls)
