@@ -19,7 +19,7 @@ namespace
 {
 constexpr Vec2 ICON_GAP{80, 50};
 constexpr Vec2 NAME_OFFSET{92, 22};
-// Of the view's width. In a deep formation it is less, so that at rest the rear still stands in the view.
+// Of the view's width.
 constexpr float ADVANCE = 0.25f;
 constexpr float HALF_CORPS = 68;
 // How far from the middle an advanced army stands, so that the fronts meet without crossing.

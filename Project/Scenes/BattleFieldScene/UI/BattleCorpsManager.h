@@ -28,6 +28,6 @@ private:
     // Both by place: 0 is the commander's, whose section is None, and the positions follow.
     std::array<GLEnum::ArmSectionType, 10> m_Sections;
     std::array<Ref<SceneObject>, 10> m_Troops;
-    // From its camp to the clash.
+    // From its camp to the clash: less in a deep formation, so that at rest the rear still stands in the view.
     float m_Advance = 0;
 };
