@@ -19,6 +19,8 @@ namespace
 {
 constexpr Vec2 ICON_GAP{80, 50};
 constexpr Vec2 NAME_OFFSET{92, 22};
+// Closer to the middle of the field, a name would lie on the enemy's.
+constexpr float NAME_REACH = 150;
 // Of the view's width.
 constexpr float ADVANCE = 0.25f;
 constexpr float HALF_CORPS = 68;
@@ -147,7 +149,8 @@ void BattleCorpsManager::ShowNames(bool isAtRest) const
     for (size_t place = 1; place < m_Troops.size(); ++place)
     {
         const View troop(m_Troops[place]);
-        troop.Show("Name", isAtRest && HasRoomForName(pattern, place));
+        const float toTheMiddle = HalfOf(m_BattleSide) * m_Troops[place]->WorldPosition().x;
+        troop.Show("Name", isAtRest && toTheMiddle > NAME_REACH && HasRoomForName(pattern, place));
         troop["Name"]->SetPosition({-HalfOf(m_BattleSide) * NAME_OFFSET.x, NAME_OFFSET.y});
     }
 }
