@@ -49,17 +49,22 @@ void SetPrimary(Turn& turn)
     WriteDiamonds(turn.reply, turn);
 }
 
-// The weakest that stands, from the holding's own kingdom on.
-std::optional<Place> NearestCamp(const Seat& seat)
+// The weakest one that stands in the nearest kingdom which has any.
+std::optional<Place> NearestCamp(const Seat& seat, KingdomLandType kind)
 {
     const int64_t home = seat.holding.Place.KingdomID;
     for (int step = 0; step < KINGDOMS_IN_A_WORLD; ++step)
+    {
+        std::map<int64_t, Place> bySoldiers;
         for (int index = 0; index < LANDS_IN_A_KINGDOM; ++index)
         {
             const Place place{KingdomID(WorldOf(home), (AddressOf(home) + step) % KINGDOMS_IN_A_WORLD), index};
-            if (const Land land = LandAt(seat, place); land.IsCamp() && !land.closed.IsRunning)
-                return place;
+            if (const Land land = LandAt(seat, place); land.type == kind && !land.closed.IsRunning)
+                bySoldiers.emplace(TotalOf(WildsOf(seat.book, land).units), place);
         }
+        if (!bySoldiers.empty())
+            return bySoldiers.begin()->second;
+    }
     return std::nullopt;
 }
 
@@ -69,8 +74,11 @@ void Search(Turn& turn)
     turn.reply["FuncType"] = int(function);
     if (function == FuncType::HellScout)
         return ScoutHellArmy(turn);
-    const std::optional<Place> camp =
-        function == FuncType::LandSearch && turn.lord.IsReal ? NearestCamp(turn) : std::nullopt;
+    std::optional<Place> camp;
+    if (function == FuncType::LandSearch && turn.lord.IsReal)
+        for (const KingdomLandType kind : {KingdomLandType::Crack, KingdomLandType::BigCrack})
+            if (!camp)
+                camp = NearestCamp(turn, kind);
     turn.reply["FuncResCode"] = camp ? 0 : 1;
     if (camp)
         turn.reply["FuncValues"] = Json::Object({{"WorldID", WorldOf(camp->KingdomID)},
