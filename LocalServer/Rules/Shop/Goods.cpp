@@ -192,6 +192,32 @@ Code Check(const Seat& seat, const OfferRow& offer, const std::string& text)
 
 // ---- What is bought
 
+// Some other kingdom of his world; if possible one where somebody trades with him.
+std::optional<Place> SiteToStartAnew(const Moment& moment, const Holding& town)
+{
+    const auto trades = [&](const auto& entry, int64_t kingdomID)
+    {
+        const Holding& other = entry.second;
+        return other.IsTown() && other.Place.KingdomID == kingdomID &&
+               PersonaOf(moment, other.OwnerID).Temper == Temper::Friendly;
+    };
+    std::vector<Place> lonely, lively;
+    for (int address = 0; address < KINGDOMS_IN_A_WORLD; ++address)
+    {
+        const int64_t kingdomID = KingdomID(WorldOf(town.Place.KingdomID), address);
+        const auto site = PlacerFrom(moment, kingdomID)(Json::Object(), KingdomLandType::Territory, nullptr);
+        if (kingdomID != town.Place.KingdomID && site && site->KingdomID == kingdomID)
+            (std::ranges::any_of(moment.realm.Holdings, [&](const auto& entry) { return trades(entry, kingdomID); })
+                 ? lively
+                 : lonely)
+                .push_back(*site);
+    }
+    const std::vector<Place>& sites = lively.empty() ? lonely : lively;
+    if (sites.empty())
+        return std::nullopt;
+    return sites[moment.Pick(sites.size(), moment.NewID(), "new start")];
+}
+
 // He keeps his primary town and his heroes, and moves to another kingdom. All his other holdings and all units go.
 void StartAnew(const Moment& moment, Lord& lord)
 {
@@ -209,11 +235,7 @@ void StartAnew(const Moment& moment, Lord& lord)
     }
     town.Units.clear();
     town.Wounded.clear();
-
-    const int64_t step = 1 + int64_t(moment.Pick(KINGDOMS_IN_A_WORLD - 1, moment.NewID(), "new start"));
-    const int64_t kingdom =
-        KingdomID(WorldOf(town.Place.KingdomID), (AddressOf(town.Place.KingdomID) + step) % KINGDOMS_IN_A_WORLD);
-    town.Place = PlacerFrom(moment, kingdom)(Json::Object(), KingdomLandType::Territory, nullptr).value_or(town.Place);
+    town.Place = SiteToStartAnew(moment, town).value_or(town.Place);
 }
 
 void BeginQuest(const Seat& seat, int questID, Json& reply)

@@ -156,6 +156,10 @@ TEST_F(ShopTest, ANewStartKeepsThePrimaryTownAndTheHeroes)
         {
             EXPECT_THAT(seat.realm.HoldingsOf(seat.lord), SizeIs(1));
             EXPECT_NE(seat.holding.Place.KingdomID, before.KingdomID);
+            EXPECT_THAT(
+                NeighborsOf(seat),
+                Contains(Truly([&](const LocalServer::Holding* town)
+                               { return PersonaOf(seat, town->OwnerID).Temper == LocalServer::Temper::Friendly; })));
             EXPECT_THAT(seat.holding.Units, IsEmpty());
         });
 }
