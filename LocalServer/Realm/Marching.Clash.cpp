@@ -234,10 +234,9 @@ void RazeCamp(const Seat& home, const March& march, const Land& camp, Mail& repo
     const Resource element = ELEMENTS[home.Pick(ELEMENTS.size(), march.ID, "element")];
     Grant(home, element, double(wilds.elements));
     Show(report, {{element, wilds.elements}});
-    const std::vector<Json>& items = home.book.rules.GetList("CampItems");
-    if (!items.empty() && home.Chance(wilds.itemChance, march.ID, "item") &&
+    if (home.Chance(wilds.itemChance, march.ID, "item") &&
         PackItem(home, Get(home.holding.Heroes, march.LeaderID),
-                 items[home.Pick(items.size(), march.ID, "which item")].AsInt()))
+                 wilds.items[home.Pick(wilds.items.size(), march.ID, "which item")]))
         report.Counts[MessageItemType::HeroItem] = 1;
     const double pause =
         home.book.rules.GetDouble("CampReturnSeconds") * CampPauseRate(home, WorldOf(camp.place.KingdomID));

@@ -337,15 +337,30 @@ UseCode StartBoosts(Turn& turn, const std::vector<UseRow>& rows)
 
 UseCode Apply(Turn& turn, int itemID);
 
+// One of a chest's parts, each as likely; and one of its things, which are named, or all the equipment of a grade.
+int DrawFrom(const Turn& turn, const std::vector<Json>& chest)
+{
+    const int64_t draw = turn.NewID();
+    const Json& part = chest[turn.Pick(chest.size(), draw, "part of the chest")];
+    std::vector<int> things;
+    if (!part.IsString())
+        things = FromJson<std::vector<int>>(part);
+    else
+        for (const auto& [id, row] : turn.book.items)
+            if (row.ItemCategory == ItemCategory::Equipment && NameOf(row.Grade) == part.AsString())
+                things.push_back(id);
+    return things.at(turn.Pick(things.size(), draw, "chest"));
+}
+
 // What is for use is used at once, and all else goes to the warehouse.
 UseCode OpenChest(Turn& turn, int itemID, bool freesSlot)
 {
     if (std::ssize(turn.holding.Items) - freesSlot >= WarehouseLimit(turn))
         return WAREHOUSE_FULL;
-    const std::vector<Json>& contents = turn.book.rules["Chests"].GetList(std::to_string(itemID));
-    if (contents.empty())
+    const std::vector<Json>& parts = turn.book.rules["Chests"].GetList(std::to_string(itemID));
+    if (parts.empty())
         return NO_EFFECT;
-    const int drawn = contents[turn.Pick(contents.size(), turn.NewID(), "chest")].AsInt();
+    const int drawn = DrawFrom(turn, parts);
     if (Get(turn.book.items, drawn).ItemCategory != ItemCategory::Item)
         GrantItem(turn, drawn);
     else if (const UseCode refusal = Apply(turn, drawn))

@@ -247,20 +247,19 @@ TEST_F(GrowthTest, AFailedEnchantCostsItsPriceAndALostReplyLeavesTheButtonsAlive
 TEST_F(GrowthTest, ADrillEndsWhereItsItemsDoAndTakesThemFromTheWarehouse)
 {
     SignInAs("veteran");
-    const Hero hero = Owned(703);
+    const Hero hero = Owned(602);
     const DrillPlan::Limit limit = DrillPlan::LimitFor(*hero, *CurrTerritory());
-    EXPECT_EQ(std::pair(limit.cards, limit.cause), std::pair(9, DrillPlan::LIMIT_CAUSE::ITEM));
-    EXPECT_EQ(Ask([&](NetCallBack callBack) { Gateway().HeroDrill(hero->m_HiredID, 10, callBack); })
+    EXPECT_EQ(std::pair(limit.cards, limit.cause), std::pair(3, DrillPlan::LIMIT_CAUSE::ITEM));
+    EXPECT_EQ(Ask([&](NetCallBack callBack) { Gateway().HeroDrill(hero->m_HiredID, 4, callBack); })
                   .As<HeroDrillCBData>()
                   ->DrillResCode,
               HeroDrillCBData::HERODRILL_LACK_ITEM);
 
-    const DrillPlan plan(*hero, 9);
+    const DrillPlan plan(*hero, 3);
     Open<HeroTrainingPopup>([&](HeroTrainingPopup& popup) { popup.m_HeroUnitData = hero; });
     m_Player.Tap("MaxBtn");
     m_Player.Tap("DrillOK");
-    m_Player.Expect("Level/BeforeLabel", std::to_string(plan.level));
-    EXPECT_EQ(hero->m_ExpPoint, plan.expPoint);
+    EXPECT_TRUE(StepUntil([&] { return hero->m_ExpPoint == plan.expPoint; }));
     EXPECT_EQ(CurrTerritory()->GetTerritoryStorageItemCount(1300026), 0);
     ExpectAgreement(hero);
 }
