@@ -402,6 +402,9 @@ TEST_F(GameTablesTest, RewardsAndConditionsAreAboutThingsThatExist)
 
     const IDs products = NumbersOf(Table(CodeTable::ShopItem), "ItemGroupID");
     for (const Json& item : Table(CodeTable::ShopItem).GetList("ShopItemDataList"))
+        if (item.GetEnum<GLEnum::ShopItemPayType>("PayType") == GLEnum::ShopItemPayType::Diamond)
+            EXPECT_EQ(item["VIPPoint"], item["PayCount"]) << item.ToText();
+    for (const Json& item : Table(CodeTable::ShopItem).GetList("ShopItemDataList"))
         EXPECT_TRUE(item.GetEnum<GLEnum::ShopItemPayType>("PayType") != GLEnum::ShopItemPayType::Cash ||
                     products.contains(item.GetLong("ItemVariable1")))
             << item;
