@@ -1,5 +1,6 @@
 // What each midnight brings: the places of the rankings are kept, and those whom nobody plays have done something too.
 
+#include "Engine/Data/JsonRecord.h"
 #include "LocalServer/Formulas/Combat.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
@@ -60,6 +61,17 @@ void Rest(const Moment& moment)
                     hero.HitPoints = int(ValuesOf(moment.At(holding), hero).hitPoints);
 }
 
+// They hold each fort and each capital with as many as befit it.
+void ManBases(const Moment& moment)
+{
+    const Json& garrisons = moment.book.rules["OtherLords"]["Garrisons"];
+    for (auto& [id, base] : moment.realm.Holdings)
+        if (base.IsArmyBase() && PersonaOf(moment, base.OwnerID).Temper != Temper::None)
+            for (const auto& [type, count] : FromJson<Units>(garrisons[NameOf(base.Kind)]))
+                AddUnits(base.Units, type,
+                         std::max<int64_t>(0, count - CountOf(base.Units, type) - CountOf(base.Wounded, type)));
+}
+
 void EndDay(const Moment& moment)
 {
     const bool isFirst = moment.realm.Midnight.IsNone();
@@ -68,6 +80,7 @@ void EndDay(const Moment& moment)
         KeepPlaces(moment, type);
     for (const RankingType type : WEEKLY)
         KeepPlaces(moment, type);
+    ManBases(moment);
     if (isFirst)
         return;
     Rest(moment);
