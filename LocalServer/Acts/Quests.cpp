@@ -8,7 +8,7 @@ namespace LocalServer
 {
 namespace
 {
-constexpr int GUILD_QUESTS_A_WEEK = 2;
+constexpr size_t GUILD_QUESTS_A_WEEK = 2;
 
 // When the missions of a quest that repeats were last renewed; none for one that is done once.
 DateTime RenewalOf(const Moment& moment, QuestType type)
@@ -137,10 +137,16 @@ QuestLog& RenewGuildQuests(const Moment& moment, const Guild& guild)
 {
     QuestLog& log = moment.realm.QuestLogs[guild.ID];
     DropLapsed(moment, log);
-    if (log.Missions.empty())
-        for (int count = 0; count < GUILD_QUESTS_A_WEEK; ++count)
-            if (const QuestRow* quest = SpareGuildQuest(moment.book, log))
-                OfferGuildQuest(moment, log, *quest);
+    if (!log.Missions.empty())
+        return log;
+    std::vector<const QuestRow*> quests;
+    for (const auto& [id, quest] : moment.book.Chapter<QuestBook>().quests)
+        if (quest.QuestType == QuestType::Guild)
+            quests.push_back(&quest);
+    // Each week begins with the next one.
+    const auto week = size_t((RenewalOf(moment, QuestType::Guild) - DateTime()).TotalDays() / 7);
+    for (size_t count = 0; count < std::min(GUILD_QUESTS_A_WEEK, quests.size()); ++count)
+        OfferGuildQuest(moment, log, *quests[(week + count) % quests.size()]);
     return log;
 }
 

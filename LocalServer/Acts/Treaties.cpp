@@ -216,6 +216,14 @@ std::vector<Dilemma> DilemmasOf(const Moment& moment, int64_t guildID)
     return dilemmas;
 }
 
+void NoteDefeat(const Moment& moment, int64_t victorID, int64_t loserID)
+{
+    const Guild *victor = GuildOf(moment, victorID), *loser = GuildOf(moment, loserID);
+    const Treaty* treaty = victor && loser ? TreatyBetween(moment, victor->ID, loser->ID) : nullptr;
+    if (treaty && treaty->Status == Status::War)
+        moment.realm.Treaties.at(treaty->ID).BeatenIDs.insert(loser->ID);
+}
+
 double TreatyTradeRate(const Moment& moment, int64_t lordID, int64_t partnerID)
 {
     switch (StatusBetween(moment, lordID, partnerID))

@@ -50,6 +50,8 @@ struct Dilemma
 };
 std::vector<Dilemma> DilemmasOf(const Moment& moment, int64_t guildID);
 
+// One lord has beaten the other, which counts in a war between their guilds.
+void NoteDefeat(const Moment& moment, int64_t victorID, int64_t loserID);
 // What an alliance or a war between their guilds adds to the profit of two lords' trade.
 double TreatyTradeRate(const Moment& moment, int64_t lordID, int64_t partnerID);
 // What their treaty adds to the blows of the first one's attack on the other, or takes from them: 0.1 is a tenth more.

@@ -6,10 +6,10 @@
 #include "LocalServer/DataFiles.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
-#include "LocalServer/Realm/CapitalTax.h"
 #include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Realm/Exploring.h"
 #include "LocalServer/Realm/Marching.h"
+#include "LocalServer/Realm/Taxes.h"
 #include "Project/Data/GLEnum/HeaderIDs.h"
 
 namespace LocalServer

@@ -138,6 +138,10 @@ Outcome FightOut(const Seat& home, const March& march, const Army& defenders, co
     outcome.theirs.Counts[MessageItemType::Exp] = defenders.Learn(home, sides.Attacker, battle.left.attacker);
     home.realm.Personas[home.lord.ID].Points[RankingType::War] +=
         UnitsOf(sides.Defender) - UnitsOf(sides.Defender, battle.left.defender);
+    if (battle.IsWon())
+        NoteDefeat(home, home.lord.ID, sides.Defender.LordID);
+    if (battle.IsLost())
+        NoteDefeat(home, sides.Defender.LordID, home.lord.ID);
     return outcome;
 }
 
@@ -265,6 +269,9 @@ void Conquer(const Seat& home, const March& march, const Land& target)
     Rehouse(home.holding, march.GovernorID, won).Post = {};
     won.GovernorID = march.GovernorID;
     won.GovernorSince = home.now;
+    Kingdom& decrees = home.realm.Kingdoms[target.place.KingdomID];
+    decrees.TaxRate = float(Effect(home.At(won), BuffEffectType::MinTradeTaxRate));
+    decrees.Levied = home.now;
     Tell(home, target, wasHeld ? ChattingMessageClass::Shrine_Win_Attack : ChattingMessageClass::Shrine_Win_NPC,
          Says::NewsOfShrineTaken);
 }

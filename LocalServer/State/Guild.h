@@ -103,6 +103,8 @@ struct Treaty
     int64_t Tax = 0;
     // The war of an ally that has led to this one.
     int64_t CauseID = NONE;
-    RECORD(Treaty, ID, FromID, ToID, Status, IsProposal, EnvoyName, Time, Tax, CauseID)
+    // Who of the two has lost a battle in this war.
+    std::set<int64_t> BeatenIDs;
+    RECORD(Treaty, ID, FromID, ToID, Status, IsProposal, EnvoyName, Time, Tax, CauseID, BeatenIDs)
 };
 } // namespace LocalServer

@@ -222,6 +222,69 @@ TEST_F(GoverningTest, AWarBeginsAndEndsForTheAlliesTooAndAVassalFollowsItsMaster
         });
 }
 
+TEST_F(GoverningTest, AProudLeagueMakesPeaceOnceItHasLostABattle)
+{
+    AsVeteran([](const Seat& master, Guild& guild)
+              { Conclude(master, guild, GuildLedBy(master, "Ban Zhao"), Status::War); });
+    for (const bool isBeaten : {false, true})
+    {
+        Server().WithLord(
+            [&](const Seat& master)
+            {
+                if (isBeaten)
+                    NoteDefeat(master, master.lord.ID, Other(master, "Tie Mu").lord.ID);
+                EXPECT_EQ(Code(master, GUILD_DIPLOMACY_DELETE, {{"RGuildID", GuildLedBy(master, "Ban Zhao").ID}}), 0);
+            });
+        Skip(TimeSpan::FromDays(8));
+        Server().WithLord(
+            [&](const Seat& master)
+            {
+                const int64_t own = GuildOf(master, master.lord.ID)->ID;
+                EXPECT_EQ(!TreatyBetween(master, own, GuildLedBy(master, "Ban Zhao").ID), isBeaten);
+            });
+    }
+}
+
+TEST_F(GoverningTest, AMasterGetsHisShareOfThePalacesOfHisVassals)
+{
+    AsVeteran([](const Seat& master, Guild& guild)
+              { Conclude(master, guild, GuildLedBy(master, "Mi Heng"), Status::Dependency); });
+    Skip(TimeSpan::FromHours(12));
+    Server().WithLord(
+        [](const Seat& master)
+        {
+            const int64_t vassal = GuildLedBy(master, "Mi Heng").ID;
+            const Json listed = Play(master, GUILD_TRADETAX_LIST);
+            const auto& rows = listed.GetList("GuildTradeTaxList");
+            const auto row = std::ranges::find(rows, vassal, [](const Json& any) { return any.GetLong("GuildID"); });
+            ASSERT_NE(row, rows.end());
+            EXPECT_GT(row->GetLong("TaxGoldCount"), 100);
+            EXPECT_EQ(Play(master, GUILD_RECEIVE_TRADETAX, {{"TaxGuildID", vassal}})["TaxGoldCount"],
+                      (*row)["TaxGoldCount"]);
+        });
+}
+
+TEST_F(GoverningTest, EachOfALeaguesQuestsHasItsWeeks)
+{
+    AsVeteran([](const Seat&, Guild&) {});
+    std::map<int, int> weeks;
+    for (int week = 0; week < 3; ++week)
+    {
+        Server().WithLord(
+            [&](const Seat& master)
+            {
+                std::set<int> offered;
+                const Json list = Play(master, GUILD_QUEST_LIST);
+                for (const Json& mission : list.GetList("GuildQuestList"))
+                    offered.insert(mission.GetInt("QuestID"));
+                for (const int questID : offered)
+                    ++weeks[questID];
+            });
+        Skip(TimeSpan::FromDays(7));
+    }
+    EXPECT_EQ(weeks, (std::map<int, int>{{901, 2}, {902, 2}, {903, 2}}));
+}
+
 TEST_F(GoverningTest, AVassalOwesTributeAndBankruptcyEndsEveryTreaty)
 {
     AsVeteran(
@@ -231,7 +294,8 @@ TEST_F(GoverningTest, AVassalOwesTributeAndBankruptcyEndsEveryTreaty)
             Conclude(master, liege, guild, Status::Dependency);
             const std::vector<Holding*> holdings = HoldingsOf(master, guild);
             const Holding* shrine = *std::ranges::find_if(holdings, &Holding::IsShrine);
-            EXPECT_EQ(LevyTribute(master, shrine->Place.KingdomID, CREATE_SESSION), 300);
+            Play(Other(master, "Mi Heng"), GUILD_RECEIVE_TRADETAX, {{"TaxGuildID", guild.ID}});
+            EXPECT_EQ(LevyTribute(master, shrine->Place.KingdomID, 1000), 300);
             EXPECT_EQ(
                 Play(Other(master, "Mi Heng"), GUILD_RECEIVE_TRADETAX, {{"TaxGuildID", guild.ID}})["TaxGoldCount"],
                 Json(300));

@@ -13,11 +13,11 @@
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Army.h"
-#include "LocalServer/Realm/CapitalTax.h"
 #include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Realm/Fight.h"
 #include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Realm/Settling.h"
+#include "LocalServer/Realm/Taxes.h"
 #include "LocalServer/Rules.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Event/EventData.h"
@@ -412,6 +412,63 @@ TEST_F(RealmTest, ACampYieldsASpecialResourceAndAnItemWhileTheCommandersBagHasRo
     EXPECT_FALSE(raid().contains(MessageItemType::HeroItem));
 }
 
+TEST_F(RealmTest, TheSearchLeadsFromTheWeakestCampOfTheCityToTheStrongestAndThenToTheNextCity)
+{
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            const auto find = [&]
+            {
+                const Json found = Play(seat, TERRITORY_ETC_FUNCTION, {{"FuncType", 0}})["FuncValues"];
+                return Place{KingdomID(found.GetInt("WorldID"), found.GetInt("KingdomAddress")),
+                             found.GetInt("LandID")};
+            };
+            int64_t soldiers = 0;
+            int camps = 0;
+            for (; find().KingdomID == seat.holding.Place.KingdomID && camps < LANDS_IN_A_KINGDOM; ++camps)
+            {
+                const Land camp = LandAt(seat, find());
+                EXPECT_EQ(camp.type, KingdomLandType::Crack);
+                EXPECT_GE(TotalOf(WildsOf(seat.book, camp).units), soldiers);
+                soldiers = TotalOf(WildsOf(seat.book, camp).units);
+                Change(seat, camp.place, {camp.type, true, Task::From(seat.now, 3600)});
+            }
+            EXPECT_EQ(camps, 18);
+            EXPECT_EQ(LandAt(seat, find()).type, KingdomLandType::Crack) << "no fortress while a camp stands";
+        });
+}
+
+TEST_F(RealmTest, ChestsHoldEachPieceOfEquipmentAndTheKeyABestOne)
+{
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            const auto use = [&](int itemID)
+            {
+                seat.holding.Items.clear();
+                GrantItem(seat, itemID);
+                return Play(seat, HERO_ITEM_CONSUME,
+                            {{"HiredID", NONE},
+                             {"ConsumeType", int(ItemStoreType::Storage)},
+                             {"ItemGainedID", seat.holding.Items[0].ID},
+                             {"ItemCount", 1}});
+            };
+            std::set<int> missing;
+            for (const auto& [id, row] : seat.book.items)
+                if (row.ItemCategory == GLEnum::ItemCategory::Equipment)
+                    missing.insert(id);
+            for (int opened = 0; opened < 3000 && !missing.empty(); ++opened)
+                missing.erase(use(opened % 2 ? 2301 : 2302).GetInt("ItemID"));
+            EXPECT_THAT(missing, IsEmpty());
+            EXPECT_EQ(Get(seat.book.items, use(3001).GetInt("ItemID")).Grade, GLEnum::ItemGrade::Legend);
+            const double silver = AmountOf(seat, Resource::Gold);
+            use(3002);
+            EXPECT_GT(AmountOf(seat, Resource::Gold), silver) << "the peddler pays for a Black Stone";
+        });
+}
+
 TEST_F(RealmTest, TheFirstArmyBeatsTheCampBesideAnyTownOnAnyGroundInAnyWeather)
 {
     Begin("new");
@@ -496,6 +553,8 @@ TEST_F(RealmTest, LandsChangeHands)
             seat.lord.Arts[TechnologyType::Physics].Level = 2;
             ASSERT_EQ(Send(seat, Action::Settlement, garrison, {602, 704}, Json::Object({{"Value", "New Hope"}})),
                       Obstacle::None);
+            Conclude(seat, *GuildOf(seat, seat.lord.ID), *GuildOf(seat, Other(seat, "Murong Ba").lord.ID),
+                     GuildDiplomacyStatus::War);
         });
     Skip(TimeSpan::FromHours(5));
     With(
@@ -509,8 +568,11 @@ TEST_F(RealmTest, LandsChangeHands)
                 EXPECT_FALSE(seat.holding.CorpsOf(won->GovernorID));
             }
             EXPECT_TRUE(HeroOf(seat, 801).Post.IsAtHome());
+            EXPECT_FLOAT_EQ(DecreesOf(seat, shrine.KingdomID).TaxRate, 0.02f) << "the least that his tax office takes";
             const Seat loser = Other(seat, "Murong Ba");
             EXPECT_EQ(LastMail(loser).Type, MessageType::AttackEnemy);
+            const int64_t own = GuildOf(seat, seat.lord.ID)->ID, theirs = GuildOf(seat, loser.lord.ID)->ID;
+            EXPECT_THAT(TreatyBetween(seat, own, theirs)->BeatenIDs, ElementsAre(theirs));
             EXPECT_EQ(loser.holding.Heroes.size(), 5u) << "the shrine's governor has fled to the primary town";
         });
 }
@@ -1573,6 +1635,35 @@ TEST_F(BasesTest, ACorpsThatIsAwayOutlastsItsTown)
         });
 }
 
+TEST_F(BasesTest, OtherLordsHoldTheirFortsAndCapitalsWithAnArmy)
+{
+    const auto garrisons = [&]
+    {
+        std::map<KingdomLandType, int64_t> fewest;
+        With(
+            [&](const Seat& seat)
+            {
+                for (const auto& [id, base] : seat.realm.Holdings)
+                    if (base.IsArmyBase() && base.OwnerID != seat.lord.ID)
+                        fewest[base.Kind] =
+                            std::min(fewest.contains(base.Kind) ? fewest[base.Kind] : 1'000'000, TotalOf(base.Units));
+            });
+        return fewest;
+    };
+    const std::map<KingdomLandType, int64_t> fewest = garrisons();
+    EXPECT_GT(fewest.at(KingdomLandType::ArmyBaseStronghold), 2000);
+    EXPECT_GT(fewest.at(KingdomLandType::ArmyBaseCapital), 5000);
+    With(
+        [](const Seat& seat)
+        {
+            for (auto& [id, base] : seat.realm.Holdings)
+                if (base.Kind == KingdomLandType::ArmyBaseCapital && base.OwnerID != seat.lord.ID)
+                    base.Units = {{103, 500}, {302, 400}}; // as older worlds have it
+        });
+    Skip(TimeSpan::FromDays(1));
+    EXPECT_EQ(garrisons(), fewest);
+}
+
 TEST_F(BasesTest, TheWayToABaseTiresNobodyHoweverFarHisCityLies)
 {
     With(
@@ -1624,7 +1715,10 @@ TEST_F(BasesTest, TheCapitalsGuildTaxesEachDealOfItsWorldAndEachDaysUnseenTrade)
         [&](const Seat& town)
         {
             collected(town);
+            std::map<GuildResourceType, int64_t>& stock = GuildOf(town, town.lord.ID)->Stock;
+            const int64_t silver = stock[GuildResourceType::Gold];
             EXPECT_EQ(PayCapitalTax(town, 0, 1000), 50);
+            EXPECT_EQ(stock[GuildResourceType::Gold], silver + 50) << "which can be spent";
             EXPECT_GT(PayCapitalTax(town, 1, 1000), 0) << "to the guild of that world";
             EXPECT_EQ(collected(town), 50);
             town.realm.Errands.clear();

@@ -5,6 +5,7 @@
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Realm/Settling.h"
+#include "LocalServer/Realm/Taxes.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Values.h"
 
@@ -35,7 +36,9 @@ void SendEnvoy(const Turn& turn, const Guild& from, const Guild& to, Status stat
     const auto answer = [&](bool isYes) {
         return Answer{GUILD_DIPLOMACY_APPROVE, Json::Object({{"SGuildID", from.ID}, {"ApproveFlag", isYes}})};
     };
-    Ask(MasterOf(turn, to), answer(true), answer(false));
+    // Even the proud are glad to end a war in which they have lost a battle.
+    const Treaty* war = status == Status::Armistice ? TreatyBetween(turn, from.ID, to.ID) : nullptr;
+    Ask(MasterOf(turn, to), answer(true), answer(war && war->BeatenIDs.contains(to.ID)));
 }
 
 // A war draws in the allies of both sides. Who is allied with both has to choose.
@@ -212,6 +215,7 @@ int CollectTribute(Turn& turn)
     const Treaty* bond = BondOf(turn, turn.request.GetLong("TaxGuildID"));
     if (!bond || bond->FromID != own->ID)
         return NO_SUCH_VASSAL;
+    LevyFor(turn, Get(turn.realm.Guilds, bond->ToID));
     const int64_t tax = std::exchange(turn.realm.Treaties.at(bond->ID).Tax, 0);
     own->Stock[GuildResourceType::Gold] += tax;
     turn.reply["TaxGoldCount"] = tax;

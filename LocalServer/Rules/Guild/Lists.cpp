@@ -4,6 +4,7 @@
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Realm/Settling.h"
+#include "LocalServer/Realm/Taxes.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Guilds.h"
 #include "LocalServer/Wire/Lands.h"
@@ -271,7 +272,10 @@ void Vassals(Turn& turn)
     turn.reply["GuildTradeTaxList"] = Json::List();
     for (const auto& [id, guild] : turn.realm.Guilds)
         if (const Treaty* bond = BondOf(turn, id); bond && bond->FromID == InsideOf(turn).ID)
+        {
+            LevyFor(turn, guild);
             turn.reply["GuildTradeTaxList"].Add(GuildRow(turn, id, guilds))["TaxGoldCount"] = bond->Tax;
+        }
 }
 
 // A statue's bonus ends with its term, in each town of each member.

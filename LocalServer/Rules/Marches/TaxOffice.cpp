@@ -1,10 +1,10 @@
 // The tax that a shrine takes of the trade in its kingdom: its rate, what each town owes, and collecting that.
 
-#include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Effects.h"
 #include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Realm/Taxes.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
 #include "LocalServer/Wire/Lands.h"
@@ -21,24 +21,6 @@ enum Code
     INVALID,
     TOO_SOON
 };
-
-// A caravan pays as it is accepted. The lords whom nobody plays also trade unseen, and that is reckoned here, by whole
-// hours, whenever the shrine's lord looks at his books or changes the rate.
-Kingdom& Levy(const Seat& shrine)
-{
-    const int64_t kingdomID = shrine.holding.Place.KingdomID;
-    const Json& rules = shrine.book.rules["UnseenTrade"];
-    Kingdom& kingdom = shrine.realm.Kingdoms[kingdomID];
-    const DateTime since = std::max(kingdom.Levied, shrine.now.AddSeconds(-3600 * rules.GetDouble("MostHours")));
-    const double hours = std::floor((shrine.now - since).TotalSeconds() / 3600);
-    if (hours < 1)
-        return kingdom;
-    kingdom.Levied = since.AddSeconds(3600 * hours);
-    for (const Holding* town : NeighborsOf(shrine))
-        if (const auto tax = int64_t(UnseenTrade(shrine, *town, hours) * kingdom.TaxRate); tax > 0)
-            kingdom.Taxes[town->ID] += tax - LevyTribute(shrine, kingdomID, tax);
-    return kingdom;
-}
 
 Code ChangeRate(const Seat& seat, float rate)
 {

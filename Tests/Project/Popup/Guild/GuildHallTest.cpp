@@ -155,7 +155,7 @@ TEST_F(GuildHallTest, AMemberSeesTheButtonsOfAQuestAndIsRefusedAtThePress)
 {
     HandOver(0);
     Open<GuildQuestListPopup>();
-    Tap("[More Chairs I]/Accept");
+    Tap("[The Great Hunt I]/Accept");
     EXPECT_EQ(AnswerDialog(), Printed(Message::GuildQuestAuthFailMessage));
     const int64_t id = Guilds().MyGuild()->GetGuildQuestDataList().at(0)->GetTopSubQuestData()->m_OrderedID;
     EXPECT_EQ(ASK(GuildQuestProgressOrder(id, GuildQuestProgressType::Ordered, callBack))

@@ -1,8 +1,11 @@
-#include "LocalServer/Realm/CapitalTax.h"
+#include "LocalServer/Realm/Taxes.h"
 
+#include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/Map.h"
 #include "LocalServer/Realm/Settling.h"
+
+#include <cmath>
 
 namespace LocalServer
 {
@@ -33,6 +36,29 @@ const Settling TAX_DAYS(
     });
 } // namespace
 
+Kingdom& Levy(const Seat& shrine)
+{
+    const int64_t kingdomID = shrine.holding.Place.KingdomID;
+    const Json& rules = shrine.book.rules["UnseenTrade"];
+    Kingdom& kingdom = shrine.realm.Kingdoms[kingdomID];
+    const DateTime since = std::max(kingdom.Levied, shrine.now.AddSeconds(-3600 * rules.GetDouble("MostHours")));
+    const double hours = std::floor((shrine.now - since).TotalSeconds() / 3600);
+    if (hours < 1)
+        return kingdom;
+    kingdom.Levied = since.AddSeconds(3600 * hours);
+    for (const Holding* town : NeighborsOf(shrine))
+        if (const auto tax = int64_t(UnseenTrade(shrine, *town, hours) * kingdom.TaxRate); tax > 0)
+            kingdom.Taxes[town->ID] += tax - LevyTribute(shrine, kingdomID, tax);
+    return kingdom;
+}
+
+void LevyFor(const Moment& moment, const Guild& vassal)
+{
+    for (Holding* holding : HoldingsOf(moment, vassal))
+        if (holding->IsShrine())
+            Levy(moment.At(*holding));
+}
+
 int64_t PayCapitalTax(const Moment& moment, int world, int64_t gold)
 {
     const Holding* capital = LandAt(moment, CapitalOf(moment.book, world)).holding;
@@ -40,7 +66,9 @@ int64_t PayCapitalTax(const Moment& moment, int world, int64_t gold)
     if (!guild)
         return 0;
     const auto tax = int64_t(double(gold) * DecreesOf(moment, BasesOf(world)).TaxRate);
+    // The one tells what has come in so far, the other can be spent.
     guild->Stock[GuildResourceType::BloodTax] += tax;
+    guild->Stock[GuildResourceType::Gold] += tax;
     return tax;
 }
 
