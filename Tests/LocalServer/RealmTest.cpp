@@ -439,6 +439,13 @@ TEST_F(RealmTest, TheSearchLeadsFromTheWeakestCampOfTheCityToTheStrongestAndThen
         });
 }
 
+TEST_F(RealmTest, TheBestChampionsComeToTheTavernToo)
+{
+    Begin("settled");
+    Server().Change([](Conditions& conditions) { conditions.luck = 0.9999999; });
+    With([](const Seat& seat) { EXPECT_EQ(Get(seat.book.heroes, DrawHero(seat, HeroSectionType::Temple)).Grade, 10); });
+}
+
 TEST_F(RealmTest, ChestsHoldEachPieceOfEquipmentAndTheKeyABestOne)
 {
     Begin("settled");
