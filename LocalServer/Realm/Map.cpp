@@ -208,10 +208,6 @@ Wilds WildsOf(const Book& book, const Land& land)
     if (const Units fewest = row.Has("Fewest") ? FromJson<Units>(row["Fewest"]) : Units();
         TotalOf(wilds.units) < TotalOf(fewest))
         wilds.units = fewest;
-    // The more guard a camp, the better are the things that lie there.
-    for (const Json& hoard : book.rules.GetList("CampItems"))
-        if (TotalOf(wilds.units) >= hoard.GetLong("FromSoldiers"))
-            wilds.items = FromJson<std::vector<int>>(hoard["Items"]);
     return wilds;
 }
 

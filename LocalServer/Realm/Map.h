@@ -135,8 +135,6 @@ struct Wilds
     // Of one of the five special resources.
     int64_t elements = 0;
     double itemChance = 0;
-    // One of these, each as likely.
-    std::vector<int> items;
 };
 
 Wilds WildsOf(const Book& book, const Land& land);

@@ -1,6 +1,7 @@
 // Attacks and scouts at their target.
 
 #include "LocalServer/Realm/Marching.h"
+#include "Engine/Data/JsonRecord.h"
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Treaties.h"
@@ -227,6 +228,16 @@ void Tell(const Seat& home, const Land& target, ChattingMessageClass type, Says 
              Say(news, {Quoted(home.lord.Name), KingdomName(home.book, target.place.KingdomID)}));
 }
 
+// The more guard a camp, the better are the things that lie there.
+std::vector<int> HoardOf(const Book& book, const Wilds& camp)
+{
+    std::vector<int> items;
+    for (const Json& hoard : book.rules.GetList("CampItems"))
+        if (TotalOf(camp.units) >= hoard.GetLong("FromSoldiers"))
+            items = FromJson<std::vector<int>>(hoard["Items"]);
+    return items;
+}
+
 void RazeCamp(const Seat& home, const March& march, const Land& camp, Mail& report)
 {
     const Wilds wilds = WildsOf(home.book, camp);
@@ -238,9 +249,10 @@ void RazeCamp(const Seat& home, const March& march, const Land& camp, Mail& repo
     const Resource element = ELEMENTS[home.Pick(ELEMENTS.size(), march.ID, "element")];
     Grant(home, element, double(wilds.elements));
     Show(report, {{element, wilds.elements}});
+    const std::vector<int> hoard = HoardOf(home.book, wilds);
     if (home.Chance(wilds.itemChance, march.ID, "item") &&
         PackItem(home, Get(home.holding.Heroes, march.LeaderID),
-                 wilds.items[home.Pick(wilds.items.size(), march.ID, "which item")]))
+                 hoard.at(home.Pick(hoard.size(), march.ID, "which item"))))
         report.Counts[MessageItemType::HeroItem] = 1;
     const double pause =
         home.book.rules.GetDouble("CampReturnSeconds") * CampPauseRate(home, WorldOf(camp.place.KingdomID));
