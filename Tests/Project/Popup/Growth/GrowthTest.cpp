@@ -247,6 +247,15 @@ TEST_F(GrowthTest, AFailedEnchantCostsItsPriceAndALostReplyLeavesTheButtonsAlive
 TEST_F(GrowthTest, ADrillEndsWhereItsItemsDoAndTakesThemFromTheWarehouse)
 {
     SignInAs("veteran");
+    Server().WithLord(
+        [](const LocalServer::Seat& seat)
+        {
+            for (auto& [id, own] : seat.holding.Heroes)
+                if (own.HeroID == 602)
+                    own.Level = 30, own.Experience = 0; // each ticket needs a lesson
+        });
+    Restart();
+    SignInAs("veteran");
     const Hero hero = Owned(602);
     const DrillPlan::Limit limit = DrillPlan::LimitFor(*hero, *CurrTerritory());
     EXPECT_EQ(std::pair(limit.cards, limit.cause), std::pair(3, DrillPlan::LIMIT_CAUSE::ITEM));
