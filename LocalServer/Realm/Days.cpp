@@ -61,12 +61,23 @@ void Rest(const Moment& moment)
                     hero.HitPoints = int(ValuesOf(moment.At(holding), hero).hitPoints);
 }
 
-// They hold each fort and each capital with as many as befit it.
+bool IsMarchedOn(const Moment& moment, const Holding& base)
+{
+    return std::ranges::any_of(moment.realm.Marches,
+                               [&](const auto& entry)
+                               {
+                                   const March& march = entry.second;
+                                   return march.To == base.Place && march.LordID != base.OwnerID && !march.IsReturning;
+                               });
+}
+
+// They hold each fort and each capital with as many as befit it. Nobody joins them while an army is on its way there,
+// whose lord knows from his scouts whom he will meet.
 void ManBases(const Moment& moment)
 {
     const Json& garrisons = moment.book.rules["OtherLords"]["Garrisons"];
     for (auto& [id, base] : moment.realm.Holdings)
-        if (base.IsArmyBase() && PersonaOf(moment, base.OwnerID).Temper != Temper::None)
+        if (base.IsArmyBase() && PersonaOf(moment, base.OwnerID).Temper != Temper::None && !IsMarchedOn(moment, base))
             for (const auto& [type, count] : FromJson<Units>(garrisons[NameOf(base.Kind)]))
                 AddUnits(base.Units, type,
                          std::max<int64_t>(0, count - CountOf(base.Units, type) - CountOf(base.Wounded, type)));

@@ -439,6 +439,33 @@ TEST_F(RealmTest, TheSearchLeadsFromTheWeakestCampOfTheCityToTheStrongestAndThen
         });
 }
 
+TEST_F(RealmTest, ANewStartFindsASiteEvenWhenTheWholeWorldIsSettled)
+{
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            const int world = WorldOf(seat.holding.Place.KingdomID);
+            Lord& settler = Other(seat, "Murong Ba").lord;
+            for (int address = 0; address < KINGDOMS_IN_A_WORLD; ++address)
+                for (int index = 0; index < LANDS_IN_A_KINGDOM; ++index)
+                    if (const Land land = LandAt(seat, {KingdomID(world, address), index});
+                        land.type == KingdomLandType::Territory && !land.holding)
+                        FoundHolding(seat, settler, land.type, land.place, "Another Town");
+            const Place before = seat.holding.Place;
+            seat.lord.Purse[Resource::Diamond] = 5000;
+            EXPECT_EQ(
+                Play(seat, SHOPITEM_BUY,
+                     {{"ShopItemID", 406}, {"StringValue", "Nobody"}, {"ExtensionCount", -1}, {"TerritoryID", NONE}})
+                    .GetInt("BuyItemResCode"),
+                0);
+            EXPECT_NE(seat.holding.Place, before);
+            EXPECT_EQ(std::ranges::count(seat.realm.Holdings, seat.holding.Place,
+                                         [](const auto& entry) { return entry.second.Place; }),
+                      1);
+        });
+}
+
 TEST_F(RealmTest, TheBestChampionsComeToTheTavernToo)
 {
     Begin("settled");
@@ -1669,6 +1696,34 @@ TEST_F(BasesTest, OtherLordsHoldTheirFortsAndCapitalsWithAnArmy)
         });
     Skip(TimeSpan::FromDays(1));
     EXPECT_EQ(garrisons(), fewest);
+
+    const auto isMannedAgain = [&](bool isMarchedOn)
+    {
+        With(
+            [&](const Seat& seat)
+            {
+                for (auto& [id, base] : seat.realm.Holdings)
+                    if (base.Kind == KingdomLandType::ArmyBaseStronghold && base.OwnerID != seat.lord.ID)
+                    {
+                        base.Units = {{103, 500}};
+                        if (isMarchedOn)
+                            seat.realm.Marches[id] = {.ID = id,
+                                                      .Type = Action::BaseAttack,
+                                                      .LordID = seat.lord.ID,
+                                                      .HomeID = seat.holding.ID,
+                                                      .LeaderID = Own(seat, HAN).ID,
+                                                      .From = seat.holding.Place,
+                                                      .To = base.Place,
+                                                      .Leg = Task::From(seat.now, 30 * 3600)};
+                    }
+            });
+        Skip(TimeSpan::FromDays(1));
+        const bool isManned = garrisons() == fewest;
+        With([](const Seat& seat) { seat.realm.Marches.clear(); });
+        return isManned;
+    };
+    EXPECT_FALSE(isMannedAgain(true)) << "whoever marches on a fort meets those whom his scouts have seen";
+    EXPECT_TRUE(isMannedAgain(false));
 }
 
 TEST_F(BasesTest, TheWayToABaseTiresNobodyHoweverFarHisCityLies)

@@ -192,7 +192,8 @@ Code Check(const Seat& seat, const OfferRow& offer, const std::string& text)
 
 // ---- What is bought
 
-// Some other kingdom of his world; if possible one where somebody trades with him.
+// In some other kingdom of his world; if possible one where somebody trades with him. A full world sends him on to the
+// next.
 std::optional<Place> SiteToStartAnew(const Moment& moment, const Holding& town)
 {
     const auto trades = [&](const auto& entry, int64_t kingdomID)
@@ -214,7 +215,7 @@ std::optional<Place> SiteToStartAnew(const Moment& moment, const Holding& town)
     }
     const std::vector<Place>& sites = lively.empty() ? lonely : lively;
     if (sites.empty())
-        return std::nullopt;
+        return PlacerFrom(moment, town.Place.KingdomID)(Json::Object(), KingdomLandType::Territory, nullptr);
     return sites[moment.Pick(sites.size(), moment.NewID(), "new start")];
 }
 
