@@ -390,7 +390,7 @@ TEST_F(YearTest, BringsADiligentLordAllThatTheGameHas)
     const std::pair<const char*, int> CONTENT[] = {{"champion's level 30", 30},
                                                    {"champion's level 50", 30},
                                                    {"champion's level 100", 180},
-                                                   {"champion's stars 8", 30},
+                                                   {"champion's stars 8", 90},
                                                    {"champion's stars 10", 120},
                                                    {"champions met 56", 365},
                                                    {"pieces of equipment 20", 30},
