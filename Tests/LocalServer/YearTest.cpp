@@ -249,7 +249,9 @@ void MarchOnCapital(const Seat& seat)
         for (const Hero* hero : HeroesAt(seat, PostKind::Base, base->ID))
             if (hero->ID != base->GovernorID)
                 return march(seat.At(*base), BaseAttack, capital, *hero);
-    const std::vector<Hero*> heroes = IdleHeroes(seat);
+    // Who stays there learns no more.
+    std::vector<Hero*> heroes = IdleHeroes(seat);
+    std::erase_if(heroes, [&](const Hero* hero) { return IsPromising(seat, *hero); });
     if (heroes.empty() || MightOf(seat.book, seat.holding.Units) < guards * 2.2)
         return;
     Order(seat, HERO_CORPS_ASSIGN, "AssignResCode",
