@@ -307,7 +307,11 @@ TEST_F(GameTablesTest, EveryPictureAndSoundIsThere)
         for (const char* key :
              {"ProfileSpriteName", "IconSpriteName", "CardSpriteName", "EssenceIconSpriteName", "ItemIconSpriteName"})
             for (const Json& name : ValuesOf(rows, key))
-                EXPECT_TRUE(painted.contains(name.AsString())) << name << " of " << NameOf(table);
+            {
+                // An event without an end has no time, and no icon for it.
+                const bool isNone = table == CodeTable::Event && name.AsString().empty();
+                EXPECT_TRUE(isNone || painted.contains(name.AsString())) << name << " of " << NameOf(table);
+            }
     }
 
     const std::pair<const char*, const char*> files[] = {{"BN", "Textures/VNCharacter/{0}.webp"},

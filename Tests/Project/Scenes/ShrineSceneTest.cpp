@@ -317,7 +317,8 @@ TEST_F(ShrineSceneTest, ADesertedShrineIsTakenAgainAfterItsWaitAndBeginsAnew)
     EXPECT_EQ(CurrTerritory()->GetLordHero()->m_ID, 802);
     m_Player.Expect("Land01/NameLabel", "Phantom Manor  1");
     OpenHall(BuildingType::TaxOffice, 0);
-    m_Player.Expect("CurrentLabel", ": 0%");
+    // The least that its tax office allows.
+    m_Player.Expect("CurrentLabel", ": 2%");
     play({"RateSlider", "TaxRateUI/OKBtn", "TabButtons/Btn01"});
     m_Player.Until("TaxItemUI0/NothingBtn");
 }
