@@ -144,9 +144,16 @@ TEST_P(AgreementTest, AGiftAddsTheSameOnBothSides)
     const DateTime now = Server().Now();
     const auto patched = Figures(now);
     Load();
-    // The server counts whole seconds, so the stocks may part by less than one.
-    for (const auto& [name, figure] : Figures(now))
-        EXPECT_NEAR(patched.at(name), figure, name.starts_with("stock") ? 999 : 0) << name;
+    const auto loaded = Figures(now);
+    for (const auto& [name, figure] : loaded)
+        if (!name.starts_with("stock"))
+            EXPECT_EQ(patched.at(name), figure) << name;
+    // The server counts whole seconds, so a stock may part by what one second brings.
+    for (const Stock stock : STOCKS)
+    {
+        const std::string name = "stock " + std::to_string(int(stock));
+        EXPECT_NEAR(patched.at(name), loaded.at(name), Holding()->Rate(stock) / 3.6 + 1) << name;
+    }
 }
 
 TEST_P(AgreementTest, RatesLimitsTimesAndPricesAreTheSame)
