@@ -124,11 +124,12 @@ void SendCaravans(const Seat& home)
         }
 }
 
-// Each line has its day, and each day another neighbour says it.
+// Each line has its day, and each day another neighbour says it. Players speak for themselves.
 void Chat(const Seat& home)
 {
     constexpr int LINES = 14;
-    const std::vector<Holding*> towns = NeighborsOf(home);
+    std::vector<Holding*> towns = NeighborsOf(home);
+    std::erase_if(towns, [&](const Holding* town) { return PersonaOf(home, town->OwnerID).Temper == Temper::None; });
     if (towns.empty())
         return;
     const int64_t today = (home.now - DateTime()).Days();

@@ -185,6 +185,37 @@ TEST_F(BelongingsTest, WhatHeGetsAtAMatesBaseGoesHomeAndTheMatesForcesAreNotHis)
         });
 }
 
+TEST_F(BelongingsTest, TheDailyLineOfANeighborIsNeverPutIntoAPlayersMouth)
+{
+    Begin("settled");
+    const auto city = [](const Seat& seat) -> Channel& {
+        return seat.realm.Channels[ChannelName{ChattingChannel::K, seat.holding.Place.KingdomID}.Key()];
+    };
+    int64_t speaker = NONE;
+    With(
+        [&](const Seat& seat)
+        {
+            city(seat) = {};
+            for (const Holding* town : NeighborsOf(seat))
+                seat.realm.Personas[speaker = town->OwnerID].Temper = Temper::None;
+            seat.realm.Personas[speaker].Temper = Temper::Silent;
+        });
+    for (int day = 0; day < 3; ++day)
+    {
+        Skip(TimeSpan::FromDays(1));
+        LogInAsGuest();
+    }
+    With(
+        [&](const Seat& seat)
+        {
+            std::vector<int64_t> speakers;
+            for (const ChatLine& line : city(seat).Lines)
+                if (line.Class == ChattingMessageClass::User)
+                    speakers.push_back(line.LordID);
+            EXPECT_THAT(speakers, ElementsAre(speaker, speaker, speaker));
+        });
+}
+
 TEST_F(BelongingsTest, WhoWaitedForAnEvolutionAndLeftIsFollowedByTheOther)
 {
     static constexpr int LITTLE_DOU = 105, COMMANDER_DOU = 401;
