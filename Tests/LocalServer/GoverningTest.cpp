@@ -222,27 +222,33 @@ TEST_F(GoverningTest, AWarBeginsAndEndsForTheAlliesTooAndAVassalFollowsItsMaster
         });
 }
 
-TEST_F(GoverningTest, AProudLeagueMakesPeaceOnceItHasLostABattle)
+TEST_F(GoverningTest, ALeagueMakesPeaceOnceItHasLostABattleHoweverProudOrSilentItsMaster)
 {
-    AsVeteran([](const Seat& master, Guild& guild)
-              { Conclude(master, guild, GuildLedBy(master, "Ban Zhao"), Status::War); });
+    constexpr std::array MASTERS = {"Ban Zhao", "Zang Ba"};
+    AsVeteran(
+        [&](const Seat& master, Guild& guild)
+        {
+            for (const char* name : MASTERS)
+                Conclude(master, guild, GuildLedBy(master, name), Status::War);
+        });
     for (const bool isBeaten : {false, true})
-    {
-        Server().WithLord(
-            [&](const Seat& master)
-            {
-                if (isBeaten)
-                    NoteDefeat(master, master.lord.ID, Other(master, "Tie Mu").lord.ID);
-                EXPECT_EQ(Code(master, GUILD_DIPLOMACY_DELETE, {{"RGuildID", GuildLedBy(master, "Ban Zhao").ID}}), 0);
-            });
-        Skip(TimeSpan::FromDays(8));
-        Server().WithLord(
-            [&](const Seat& master)
-            {
-                const int64_t own = GuildOf(master, master.lord.ID)->ID;
-                EXPECT_EQ(!TreatyBetween(master, own, GuildLedBy(master, "Ban Zhao").ID), isBeaten);
-            });
-    }
+        for (const char* name : MASTERS)
+        {
+            Server().WithLord(
+                [&](const Seat& master)
+                {
+                    if (isBeaten)
+                        NoteDefeat(master, master.lord.ID, Other(master, name).lord.ID);
+                    EXPECT_EQ(Code(master, GUILD_DIPLOMACY_DELETE, {{"RGuildID", GuildLedBy(master, name).ID}}), 0);
+                });
+            Skip(TimeSpan::FromDays(8));
+            Server().WithLord(
+                [&](const Seat& master)
+                {
+                    const int64_t own = GuildOf(master, master.lord.ID)->ID;
+                    EXPECT_EQ(!TreatyBetween(master, own, GuildLedBy(master, name).ID), isBeaten) << name;
+                });
+        }
 }
 
 TEST_F(GoverningTest, AMasterGetsHisShareOfThePalacesOfHisVassals)

@@ -36,9 +36,13 @@ void SendEnvoy(const Turn& turn, const Guild& from, const Guild& to, Status stat
     const auto answer = [&](bool isYes) {
         return Answer{GUILD_DIPLOMACY_APPROVE, Json::Object({{"SGuildID", from.ID}, {"ApproveFlag", isYes}})};
     };
-    // Even the proud are glad to end a war in which they have lost a battle.
+    const Seat asked = MasterOf(turn, to);
+    // Even the proud and the silent are glad to end a war in which they have lost a battle.
     const Treaty* war = status == Status::Armistice ? TreatyBetween(turn, from.ID, to.ID) : nullptr;
-    Ask(MasterOf(turn, to), answer(true), answer(war && war->BeatenIDs.contains(to.ID)));
+    if (war && war->BeatenIDs.contains(to.ID) && PersonaOf(turn, to.MasterID).Temper != Temper::None)
+        SendOnErrand(asked, turn.now.AddMinutes(1), GUILD_DIPLOMACY_APPROVE, answer(true).request);
+    else
+        Ask(asked, answer(true), answer(false));
 }
 
 // A war draws in the allies of both sides. Who is allied with both has to choose.
