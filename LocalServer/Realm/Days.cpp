@@ -101,8 +101,14 @@ void EndDay(const Moment& moment)
     GoAboutTheirDay(moment);
 }
 
-const Settling
-    MIDNIGHT([](const Moment& moment, Agenda& agenda)
-             { agenda.Add(moment.realm.Midnight.IsNone() ? moment.now : moment.realm.Midnight, 0, EndDay); });
+const Settling MIDNIGHT(
+    [](const Moment& moment, Agenda& agenda)
+    {
+        DateTime next = moment.realm.Midnight.IsNone() ? moment.now : moment.realm.Midnight;
+        // One that has failed is left out, but not those after it.
+        while (moment.realm.Failures.contains({next, 0}))
+            next = next.AddDays(1);
+        agenda.Add(next, 0, EndDay);
+    });
 } // namespace
 } // namespace LocalServer

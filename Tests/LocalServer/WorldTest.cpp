@@ -89,6 +89,32 @@ TEST_F(WorldTest, ARuleThatFailsLeavesNothingBehind)
     EXPECT_THROW(Rules({{PAY_AND_FAIL, PayAndFail}}), std::logic_error);
 }
 
+TEST_F(WorldTest, AMidnightThatFailsIsNotTheLast)
+{
+    SignInAs("settled");
+    const auto afterANight = [&](const std::function<void(const Seat&, Hero&)>& act)
+    {
+        Skip(TimeSpan::FromDays(1));
+        Server().WithLord([&](const Seat& seat) { act(seat, seat.holding.Heroes.begin()->second); });
+    };
+    int64_t oddID = NONE;
+    Server().WithLord(
+        [&](const Seat& seat)
+        {
+            seat.holding.Heroes.begin()->second.HitPoints = 1;
+            oddID = seat.NewID();
+            seat.holding.Heroes[oddID] = {.ID = oddID, .HeroID = 99'999, .HitPoints = 1};
+        });
+    afterANight(
+        [&](const Seat& seat, const Hero& hurt)
+        {
+            EXPECT_EQ(hurt.HitPoints, 1);
+            seat.holding.Heroes.erase(oddID);
+        });
+    EXPECT_THAT(TakeErrors(), Contains(HasSubstr("is left out")).Times(1));
+    afterANight([](const Seat&, const Hero& hurt) { EXPECT_GT(hurt.HitPoints, 1); });
+}
+
 TEST_F(WorldTest, ALetterOrAnAddressIsNoLongerThanAFormTakes)
 {
     OpenSession();
