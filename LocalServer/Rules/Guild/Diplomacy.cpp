@@ -40,7 +40,7 @@ void SendEnvoy(const Turn& turn, const Guild& from, const Guild& to, Status stat
     // Even the proud and the silent are glad to end a war in which they have lost a battle.
     const Treaty* war = status == Status::Armistice ? TreatyBetween(turn, from.ID, to.ID) : nullptr;
     if (war && war->BeatenIDs.contains(to.ID) && PersonaOf(turn, to.MasterID).Temper != Temper::None)
-        SendOnErrand(asked, turn.now.AddMinutes(1), GUILD_DIPLOMACY_APPROVE, answer(true).request);
+        SendOnErrand(asked, turn.now.AddSeconds(10), GUILD_DIPLOMACY_APPROVE, answer(true).request);
     else
         Ask(asked, answer(true), answer(false));
 }
