@@ -47,6 +47,7 @@ void CorpsCreatePopup::InitScripts()
     view.OnTap("Disband", HANDLER(OnRemoveBtnClick));
     view.OnTap("Create", HANDLER(OnCreateBtnClick));
     view.OnTap("Change", {this, [this] { GL::Inst().ShowAlertPopup(Title(), HeroCorpsErrorCooltime); }});
+    m_Roster = holding->m_HeroDataDict.Keys();
     holding->HeroCountUpdatedCallBack.Add(HANDLER(OnRosterChanged));
     TabbedFramePopupBase::InitScripts();
 }
@@ -77,9 +78,13 @@ void CorpsCreatePopup::OnTabShown(int tabIndex)
         m_FormationUI->Refresh();
 }
 
-// A hero may be dismissed through his card. Without its commander the draft begins anew.
+// A hero may be dismissed through his card. Without its commander the draft begins anew. News of a march bring the same
+// heroes again, and take nobody out of the player's finger.
 void CorpsCreatePopup::OnRosterChanged()
 {
+    const std::vector<int64_t> roster = m_Draft->Holding().m_HeroDataDict.Keys();
+    if (std::exchange(m_Roster, roster) == roster)
+        return;
     const Ptr<TerritoryHeroData> commander = m_Draft->m_CommanderHeroData;
     const bool hasLeft = commander && !m_Draft->Holding().GetHeroData(commander->m_HiredID);
     if (hasLeft)

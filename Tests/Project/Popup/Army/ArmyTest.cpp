@@ -1,7 +1,9 @@
 // What the army's road doesn't reach: prices, edits that meet other changes, refusals, mercenaries and marches.
 
 #include "Engine/Core/Random.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Interface/ScrollView.h"
+#include "Engine/Scene/Camera.h"
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Travel.h"
@@ -530,6 +532,30 @@ TEST_F(ArmyTest, ALongListOfCandidatesHasEachInHisPlaceThoughCardsAreMadeAsTheyA
         Step();
     }
     EXPECT_EQ(places().size(), candidates.size()) << "with the one who stood in the slot";
+}
+
+TEST_F(ArmyTest, NewsOfAMarchLeaveAChampionInTheFinger)
+{
+    Open<CorpsCreatePopup>(
+        [](auto& popup)
+        {
+            popup.m_HeroCorpsData = Holding()->GetHeroCorpsData(ID(COMMANDER));
+            popup.SetActiveTab(int(CorpsCreatePopupType::Hero));
+        });
+    const SceneObject& card = m_Player.Find("Cards")->InChildren<PopupCommonCorpsHeroUI>()->Node();
+    const std::string name = card.Name();
+    const auto pixelOf = [](const SceneObject& object)
+    { return Camera::ViewOf(Layer::Interface).WorldToScreen(object.WorldPosition()); };
+    Input& input = App().Single<Input>();
+    input.FingerDown(pixelOf(card));
+    App().StepFor(0.6f);
+    input.FingerMove(pixelOf(*m_Player.Find("Slot0")));
+    Step(2);
+    ASK(KingdomActionCheck(callBack, true));
+    input.FingerUp();
+    Step(2);
+    EXPECT_TRUE(m_Player.Sees("Slot0/" + name));
+    EXPECT_FALSE(m_Player.Sees("Cards/" + name));
 }
 
 // ---- Corps that have lost a hero
