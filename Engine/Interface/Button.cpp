@@ -130,13 +130,13 @@ void Button::SinkTo(float depth)
     const float before = std::exchange(m_Sunken.depth, depth);
     if (depth == before)
         return;
-    if (m_PressScale != 1)
-    {
-        if (before == 0 || Node().Scale() != m_Sunken.scale)
-            m_Sunken.restScale = Node().Scale();
-        m_Sunken.scale = m_Sunken.restScale * (1 + (m_PressScale - 1) * depth);
-        Node().SetScale(m_Sunken.scale);
-    }
+    if (before == 0 || Node().Scale() != m_Sunken.scale)
+        m_Sunken.restScale = Node().Scale();
+    // It may be 1 by now: a tab that is shown sinks no more.
+    const float factor = 1 + (m_PressScale - 1) * depth;
+    m_Sunken.scale = m_Sunken.restScale * factor;
+    Node().SetScale(m_Sunken.scale);
+    Node().Get<TouchArea>()->SetShrunk(factor);
     if (m_PressColor != Color())
         Shade(depth);
 }

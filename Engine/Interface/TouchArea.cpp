@@ -20,7 +20,7 @@ Rect TouchArea::Area() const
 {
     const Ref<Widget> widget = Node().Get<Widget>();
     const Rect natural = widget ? widget->LocalRect() : m_Size ? Rect() : Widget::LocalBounds(Node());
-    return Rect::Around(m_Center.value_or(natural.Center()), m_Size.value_or(natural.Size()));
+    return Rect::Around(m_Center.value_or(natural.Center()) / m_Shrunk, m_Size.value_or(natural.Size()) / m_Shrunk);
 }
 
 DrawOrder TouchArea::Order() const

@@ -37,6 +37,8 @@ public:
     Vec2 Center() const { return Area().Center(); }
     void SetSize(Vec2 size) { m_Size = size; }
     void SetCenter(Vec2 center) { m_Center = center; }
+    // A button that sinks keeps the touches at its edges: by so much its object is smaller now.
+    void SetShrunk(float factor) { m_Shrunk = factor; }
 
     // Its widget's; without one the lowest below it, so that a slot lies under its item.
     DrawOrder Order() const;
@@ -51,5 +53,6 @@ public:
 private:
     std::optional<Vec2> m_Size;
     std::optional<Vec2> m_Center;
+    float m_Shrunk = 1;
     Ref<TouchListener> m_Guest;
 };

@@ -222,6 +222,18 @@ TEST_F(InputTest, PressEffectsComeBackInRealTimeAndLeaveWhatCodeSet)
     EXPECT_EQ(face->SpriteName(), "Btn_Blocked") << "it has no pressed face";
 }
 
+TEST_F(InputTest, AButtonThatSinksKeepsTheTouchesAtItsEdgesAndAlwaysComesUp)
+{
+    const Ref<SceneObject> tab = Build(R"(<widget name="Tab" size="200 130" button="yes" press-scale="0.9"/>)");
+    for (const Vec2 point : {Vec2{98, 0}, Vec2{-98, 63}, Vec2{0, -63}})
+        EXPECT_EQ(TappedAt(point), "Tab") << point.x << " " << point.y;
+    EXPECT_EQ(TappedAt({104, 0}), "none");
+
+    tab->Get<Button>()->Add([=](Ref<SceneObject>) { tab->Get<Button>()->m_PressScale = 1; });
+    Tap({0, 0}), Step(10);
+    EXPECT_EQ(tab->Scale(), Vec2(1, 1));
+}
+
 TEST_F(InputTest, ASliderFollowsCodeAndFinger)
 {
     const Ref<Slider> slider = Build(R"(<widget name="Slider" size="400 10" slider="yes" touch="yes">
