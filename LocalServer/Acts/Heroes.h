@@ -16,8 +16,8 @@ void LetGo(const Seat& seat, const Hero& hero);
 bool HasHired(const Seat& seat, int heroID);
 // The points that his levels have brought fall anew.
 void SpreadStatsAnew(const Seat& seat, Hero& hero);
-// He becomes another row of the table, with its skills, and keeps all else. An elite hero may then be given a property of
-// another.
+// He becomes another row of the table, with its skills, and keeps all else. An elite hero may then be given a property
+// of another.
 void Evolve(const Seat& seat, Hero& hero, int heroID);
 // At his home. Exactly this amount, unless his experience is locked; a level brings stats and may open a skill.
 void GainExperience(const Seat& seat, Hero& hero, int64_t amount);

@@ -32,7 +32,8 @@ bool PackItem(const Seat& seat, Hero& hero, int itemID);
 [[nodiscard]] bool TakeItem(const Seat& seat, int itemID, int64_t count = 1);
 // The lowest that none of these items has in this store.
 int FreeSlot(const std::vector<Item>& items, ItemStoreType store);
-// The player doesn't see what lies beyond the warehouse's slots. It takes those that are free. Only WriteItems calls it.
+// The player doesn't see what lies beyond the warehouse's slots. It takes those that are free.
+// Only WriteItems calls it.
 void FillFreeSlots(const Seat& seat);
 
 // Starts a shop item, or makes it last longer; one without a term counts once more. A shield is raised with it. From an

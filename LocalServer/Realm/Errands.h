@@ -27,7 +27,8 @@ void TakeBackQuestion(const Moment& moment, int64_t askedLordID, const Answer& y
 void GreetNewcomer(const Seat& seat);
 // He has founded a guild: two lords apply, one guild offers an alliance, and another demands that it be its vassal.
 void GreetFounder(const Seat& seat);
-// A player has signed in. On the first time of a day, friendly neighbours send caravans. Unless he is shielded, one also
-// helps and a rival attacks, the lord of a shrine invites him to explore, and the Yellow Turbans march on his own shrines.
+// A player has signed in. On the first time of a day, friendly neighbours send caravans. Unless he is shielded, one
+// also helps and a rival attacks, the lord of a shrine invites him to explore, and the Yellow Turbans march on his own
+// shrines.
 void CallOn(const Seat& seat);
 } // namespace LocalServer

@@ -109,8 +109,9 @@ struct Lord
     DateTime Advert;
     // The occasions for sharing whose reward he has had.
     std::set<int> Boasts;
-    RECORD(Lord, ID, Name, Symbol, IsReal, PrimaryID, CurrentID, IsAtLostShrine, Purse, Arts, Boosts, Perks, SoldOut, Purchases, DonatedDiamonds,
-           Collection, CollectionRewards, CollectionPoints, Transmission, LastLogin, Attendance, TempleRenewal,
-           PrimaryChanges, PrimaryChanged, ShrineAction, Settlement, GuildBankruptcy, Advert, Boasts)
+    RECORD(Lord, ID, Name, Symbol, IsReal, PrimaryID, CurrentID, IsAtLostShrine, Purse, Arts, Boosts, Perks, SoldOut,
+           Purchases, DonatedDiamonds, Collection, CollectionRewards, CollectionPoints, Transmission, LastLogin,
+           Attendance, TempleRenewal, PrimaryChanges, PrimaryChanged, ShrineAction, Settlement, GuildBankruptcy, Advert,
+           Boasts)
 };
 } // namespace LocalServer

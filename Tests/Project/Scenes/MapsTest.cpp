@@ -286,8 +286,7 @@ TEST_F(MapsTest, AnUnknownAnswerEndsACaptureToo)
 {
     SignInAs("veteran");
     Server().Spoil(HeaderIDs::DISPATCHED_HERO_CAPTURE, Fault::Answer(Json::Object({{"CaptureResCode", 9}})));
-    Open<DispatchActionPopup>([](auto& popup)
-                              { popup.m_DispatchHeroData = Town().GetDispatchDataList(false).at(0); });
+    Open<DispatchActionPopup>([](auto& popup) { popup.m_DispatchHeroData = Town().GetDispatchDataList(false).at(0); });
     Tap("DispatchActionPopup/Capture");
     AnswerDialog();
     AnswerDialog();

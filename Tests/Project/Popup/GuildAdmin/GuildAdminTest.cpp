@@ -134,10 +134,7 @@ TEST_F(GuildAdminTest, ASideIsChosenAtTheEmbassy)
     Server().WithLord(
         [](const Seat& seat)
         {
-            const auto ledBy = [&](const char* name) -> auto&
-            {
-                return *GuildOf(seat, LordNamed(seat, name)->ID);
-            };
+            const auto ledBy = [&](const char* name) -> auto& { return *GuildOf(seat, LordNamed(seat, name)->ID); };
             Conclude(seat, ledBy("Murong Ba"), *GuildOf(seat, seat.lord.ID), GuildDiplomacyStatus::Alliance);
             Conclude(seat, ledBy("Gongsun Yi"), ledBy("Murong Ba"), GuildDiplomacyStatus::War);
         });
