@@ -273,7 +273,10 @@ void Vacate(const Moment& moment, const Holding& holding)
         kingdom.Taxes.erase(id);
     for (auto& [lordID, lord] : realm.Lords)
         if (lord.CurrentID == id)
-            lord.CurrentID = lord.PrimaryID, lord.IsAtLostShrine = holding.IsShrine();
+        {
+            lord.CurrentID = lord.PrimaryID;
+            lord.IsAtLostShrine = holding.IsShrine();
+        }
 }
 
 void GiveUp(const Moment& moment, Holding& holding)
@@ -288,7 +291,10 @@ void GiveUp(const Moment& moment, Holding& holding)
             hero.Post = {};
     for (auto& [id, march] : moment.realm.Marches)
         if (march.HomeID == holding.ID)
-            march.HomeID = primary.ID, march.From = primary.Place;
+        {
+            march.HomeID = primary.ID;
+            march.From = primary.Place;
+        }
     for (auto& [type, art] : owner.Arts)
         if (art.HoldingID == holding.ID)
             art.HoldingID = primary.ID;

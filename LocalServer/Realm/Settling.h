@@ -28,7 +28,11 @@ public:
     {
         if (!due.IsNone() && (due < m_Due || (due == m_Due && id < m_ID)) &&
             !m_Moment.realm.Failures.contains({due, id}))
-            m_Due = due, m_ID = id, m_Apply = std::move(apply);
+        {
+            m_Due = due;
+            m_ID = id;
+            m_Apply = std::move(apply);
+        }
     }
 
     // Ends the task, then applies the rest.
@@ -36,7 +40,12 @@ public:
     void Add(Task& task, int64_t id, Apply apply)
     {
         if (task.IsRunning)
-            Add(task.End(), id, [&task, apply](const Moment& then) { task.IsRunning = false, apply(then); });
+            Add(task.End(), id,
+                [&task, apply](const Moment& then)
+                {
+                    task.IsRunning = false;
+                    apply(then);
+                });
     }
 
     bool IsEmpty() const { return !m_Apply; }

@@ -142,7 +142,10 @@ Json CommanderSkills(const Book& book, const Sides& sides, const Strengths& stre
             for (size_t i = 0; const Fighter& fighter : SideOf(sides, isAttacker).Fighters)
                 if (const int64_t left = strengths.Of(isAttacker)[i++];
                     skill && left > count && std::ranges::count(skill->EffectArmUnitList, fighter.UnitType))
-                    unitType = fighter.UnitType, count = left;
+                {
+                    unitType = fighter.UnitType;
+                    count = left;
+                }
             if (count > 0)
                 list.Add(Json::Object({{"AttackFlag", int(isAttacker)},
                                        {"SkillID", skillID},
