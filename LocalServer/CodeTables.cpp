@@ -3,6 +3,7 @@
 #include "Engine/Data/Ciphers.h"
 #include "LocalServer/DataFiles.h"
 #include "LocalServer/Rules.h"
+#include "LocalServer/TableNames.h"
 
 namespace LocalServer
 {
@@ -21,7 +22,7 @@ struct Translation
             return ofText(value);
         if (value.IsString())
         {
-            const std::optional<int> number = options.numberOfName(table, key, value.AsString());
+            const std::optional<int> number = NumberOfName(table, key, value.AsString());
             return number ? Json(*number) : value;
         }
         if (value.IsList())
@@ -39,7 +40,6 @@ struct Translation
         return Json(std::move(members));
     }
 
-    const Options& options;
     std::string_view table;
     std::function<Json(const Json& texts)> ofText;
 };
@@ -89,7 +89,7 @@ void CodeTables::Replace(int protocolID, const Json& table)
 
 Json CodeTables::Scenes(int storyID, const std::string& language) const
 {
-    const Translation translate{m_Options, "Stories", [&](const Json& texts) { return InLanguage(texts, language); }};
+    const Translation translate{"Stories", [&](const Json& texts) { return InLanguage(texts, language); }};
     return translate(ReadData("Tables/Stories/" + std::to_string(storyID) + ".json"));
 }
 
@@ -119,7 +119,7 @@ Json CodeTables::ReadTable(int protocolID)
         return m_Options.describeArchives();
     const std::string name = NAMES.at(protocolID - FIRST);
     const auto keepText = [&](const Json& texts) { return m_Texts.emplace(FormatIDOf(texts), texts).first->first; };
-    return Translation{m_Options, name, keepText}(ReadData("Tables/" + name + "CodeData.json"));
+    return Translation{name, keepText}(ReadData("Tables/" + name + "CodeData.json"));
 }
 
 // The format table: the texts of its own file, and those that stand in the other tables.

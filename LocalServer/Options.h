@@ -32,8 +32,5 @@ struct Options
     // The code table of the asset archives, and the archive of a file name or none.
     std::function<Json()> describeArchives;
     std::function<std::optional<Bytes>(const std::string& fileName)> packArchive;
-
-    // The number that a name stands for under this key of this table's file, or none when it is a plain text.
-    std::function<std::optional<int>(std::string_view table, std::string_view key, std::string_view name)> numberOfName;
 };
 } // namespace LocalServer

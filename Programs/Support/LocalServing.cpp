@@ -4,7 +4,6 @@
 #include "Engine/Data/Ciphers.h"
 #include "Engine/Device/DeviceFacts.h"
 #include "Engine/Scene/Application.h"
-#include "Programs/Support/TableNames.h"
 #include "Project/Global/Managers/LocalString/BuiltInTexts.h"
 #include "Project/Global/Managers/LocalString/LanguageFile.h"
 #include "Project/Global/Managers/Resource/BundleFiles.h"
@@ -69,8 +68,7 @@ LocalServer::Options LocalServing::OptionsOfThisBuild()
                                  .printLanguage = [](const std::string& name)
                                  { return LanguageFile::Print(*ValueOf<SystemLanguage>(name)); },
                                  .describeArchives = DescribeArchives,
-                                 .packArchive = BundleFiles::Pack,
-                                 .numberOfName = TableNames::NumberOf};
+                                 .packArchive = BundleFiles::Pack};
     for (const SystemLanguage language : BuiltInTexts::SUPPORT_LANGUAGE)
         options.languages.push_back(NameOf(language));
     return options;

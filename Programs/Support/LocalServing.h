@@ -6,8 +6,8 @@
 // Brings the game and the local server together, which know nothing of each other.
 namespace LocalServing
 {
-// With this build's key, languages, archives and enumerations, and the world in the application's data folder. Its
-// clock is the wall's.
+// With this build's key, languages and archives, and the world in the application's data folder. Its clock is the
+// wall's.
 LocalServer::Options OptionsOfThisBuild();
 // The same for a run that is stepped by hand: this clock, which follows the application, and always the same chances.
 LocalServer::Options OptionsOfSteppedRun(const SteppedClock& clock);

@@ -5,6 +5,7 @@
 #include "Engine/Draw/Atlas.h"
 #include "LocalServer/CodeTables.h"
 #include "LocalServer/DataFiles.h"
+#include "LocalServer/TableNames.h"
 #include "Programs/Support/LocalServing.h"
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/ConfigData.h"
@@ -223,7 +224,7 @@ TEST_F(GameTablesTest, AllAreReadFromTheServerAndFromTheCacheInThePlayersLanguag
 
 TEST_F(GameTablesTest, ANameBecomesTheNumberThatItHasInItsTable)
 {
-    const auto number = m_Options.numberOfName;
+    constexpr auto number = LocalServer::NumberOfName;
     EXPECT_EQ(number("Tech", "EffectType", "IncreasingResGold"), int(GLEnum::BuffEffectType::IncreasingResGold));
     EXPECT_EQ(number("Guild", "EffectType", "IncreasingResGold"), int(GLEnum::GuildBuffEffectType::IncreasingResGold));
     EXPECT_EQ(number("Quest", "Condition1", "Commerce"), int(GLEnum::TechnologyType::Commerce));

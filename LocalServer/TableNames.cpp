@@ -1,7 +1,9 @@
-#include "Programs/Support/TableNames.h"
+#include "LocalServer/TableNames.h"
 
 #include "Project/Data/GLEnum.h"
 
+namespace LocalServer
+{
 namespace
 {
 struct Use
@@ -101,7 +103,7 @@ const std::vector<Use>& Uses()
 }
 } // namespace
 
-std::optional<int> TableNames::NumberOf(std::string_view table, std::string_view key, std::string_view name)
+std::optional<int> NumberOfName(std::string_view table, std::string_view key, std::string_view name)
 {
     for (const Use& use : Uses())
     {
@@ -114,3 +116,4 @@ std::optional<int> TableNames::NumberOf(std::string_view table, std::string_view
     }
     return std::nullopt;
 }
+} // namespace LocalServer
