@@ -23,8 +23,8 @@ void MakeRoom(Mailbox& box, int64_t most)
 Mail& SendMail(const Moment& moment, int64_t lordID, Mail mail)
 {
     Mailbox& box = moment.realm.Mailboxes[lordID];
-    // Nobody reads what a lord gets whom nobody plays.
-    MakeRoom(box, PersonaOf(moment, lordID).Temper == Temper::None ? MOST_MAILS : 1);
+    // Nobody reads what a local gets.
+    MakeRoom(box, PersonaOf(moment, lordID).IsLocal() ? 1 : MOST_MAILS);
     mail.ID = moment.NewID();
     mail.Time = moment.now;
     if (mail.Sender.empty())
@@ -103,7 +103,7 @@ void Announce(const Moment& moment, ChannelName channel, ChattingMessageClass ty
 
 void Alert(const Moment& moment, int64_t lordID)
 {
-    if (PersonaOf(moment, lordID).Temper != Temper::None)
+    if (PersonaOf(moment, lordID).IsLocal())
         return;
     // One new line does what many would.
     const ChannelName channel{ChattingChannel::P, lordID};

@@ -62,7 +62,7 @@ int OpenFamilyRequests(const Moment& moment, int64_t lordID);
 int FamilyRequestLimit(const Seat& seat);
 // When the last request came to him.
 DateTime LastFamilyRequest(const Moment& moment, int64_t lordID);
-// Of those whom nobody plays, the silent have been gone for days and the others were here today.
+// Of the locals, the silent have been gone for days and the others were here today.
 DateTime LastSeen(const Moment& moment, const Lord& lord);
 SignalLightType LightOf(const Moment& moment, const Lord& lord);
 // What the family adds to the yield of his reports: 0.01 is one percent.

@@ -69,11 +69,11 @@ void TakePositions(std::vector<Fighter>& fighters, const std::vector<Hero*>& her
             fighters[i].Position = free.extract(free.begin()).value();
 }
 
-// Those whom nobody plays bury nobody of their garrisons: all are back after a day.
+// Locals bury nobody of their garrisons: all are back after a day.
 bool Recovers(const Moment& moment, int64_t lordID)
 {
     Persona* persona = Find(moment.realm.Personas, lordID);
-    if (!persona || persona->Temper == Temper::None)
+    if (!persona || !persona->IsLocal())
         return false;
     if (persona->Recovery.IsNone())
         persona->Recovery = moment.now.AddDays(1);
@@ -210,7 +210,7 @@ int64_t Army::Suffer(const Moment& moment, const std::vector<int64_t>& left) con
                 continue;
             const int64_t lost = int64_t(double(fallen) * double(count) / double(present));
             AddUnits(*troop.units, type, -lost);
-            // What the heroes of those lead whom nobody plays was raised for the march.
+            // What a local's heroes lead was raised for the march.
             const bool isGarrison = troop.units == &troop.home->Units;
             const double share = !Recovers(moment, troop.home->OwnerID) ? m_WoundedShare : isGarrison;
             const int64_t saved = int64_t(double(lost) * share);
@@ -235,8 +235,8 @@ int64_t Army::Learn(const Moment& moment, const Side& enemy, const std::vector<i
     for (Hero* hero : m_Heroes)
     {
         const Seat home = moment.At(*moment.realm.HomeOf(hero->ID));
-        // Those whom nobody plays stay as they are.
-        if (PersonaOf(moment, home.lord.ID).Temper != Temper::None)
+        // Locals stay as they are.
+        if (PersonaOf(moment, home.lord.ID).IsLocal())
             continue;
         const int64_t share = int64_t(double(points) / double(m_Heroes.size()) * rate * ExperienceRate(home));
         GainExperience(home, *hero, share);

@@ -1,4 +1,4 @@
-// What each midnight brings: the places of the rankings are kept, and those whom nobody plays have done something too.
+// What each midnight brings: the places of the rankings are kept, and the locals have done something too.
 
 #include "Engine/Data/JsonRecord.h"
 #include "LocalServer/Formulas/Combat.h"
@@ -37,11 +37,11 @@ void Build(const Seat& seat, double odds)
 
 void GoAboutTheirDay(const Moment& moment)
 {
-    const Json& rules = moment.book.rules["OtherLords"];
+    const Json& rules = moment.book.rules["Locals"];
     for (auto& [id, lord] : moment.realm.Lords)
     {
         Persona& persona = moment.realm.Personas[id];
-        if (persona.Temper == Temper::None)
+        if (!persona.IsLocal())
             continue;
         const double prosperity = double(Prosperity(moment, lord));
         for (const RankingType type : WEEKLY)
@@ -51,11 +51,11 @@ void GoAboutTheirDay(const Moment& moment)
     }
 }
 
-// Who still stands is well after a night at home. Those whom nobody plays recover by themselves.
+// Who still stands is well after a night at home. Locals recover by themselves.
 void Rest(const Moment& moment)
 {
     for (auto& [id, holding] : moment.realm.Holdings)
-        if (PersonaOf(moment, holding.OwnerID).Temper == Temper::None)
+        if (!PersonaOf(moment, holding.OwnerID).IsLocal())
             for (auto& [hiredID, hero] : holding.Heroes)
                 if (hero.HitPoints > 0 && hero.Post.IsAtHome())
                     hero.HitPoints = int(ValuesOf(moment.At(holding), hero).hitPoints);
@@ -71,13 +71,13 @@ bool IsMarchedOn(const Moment& moment, const Holding& base)
                                });
 }
 
-// They hold each fort and each capital with as many as befit it. Nobody joins them while an army is on its way there,
-// whose lord knows from his scouts whom he will meet.
+// The locals hold each fort and each capital with as many as befit it. Nobody joins them while an army is on its way
+// there, whose lord knows from his scouts whom he will meet.
 void ManBases(const Moment& moment)
 {
-    const Json& garrisons = moment.book.rules["OtherLords"]["Garrisons"];
+    const Json& garrisons = moment.book.rules["Locals"]["Garrisons"];
     for (auto& [id, base] : moment.realm.Holdings)
-        if (base.IsArmyBase() && PersonaOf(moment, base.OwnerID).Temper != Temper::None && !IsMarchedOn(moment, base))
+        if (base.IsArmyBase() && PersonaOf(moment, base.OwnerID).IsLocal() && !IsMarchedOn(moment, base))
             for (const auto& [type, count] : FromJson<Units>(garrisons[NameOf(base.Kind)]))
                 AddUnits(base.Units, type,
                          std::max<int64_t>(0, count - CountOf(base.Units, type) - CountOf(base.Wounded, type)));

@@ -124,12 +124,12 @@ void SendCaravans(const Seat& home)
         }
 }
 
-// Each line has its day, and each day another neighbour says it. Players speak for themselves.
+// Each line has its day, and each day another local says it. Players speak for themselves.
 void Chat(const Seat& home)
 {
     constexpr int LINES = 14;
     std::vector<Holding*> towns = NeighborsOf(home);
-    std::erase_if(towns, [&](const Holding* town) { return PersonaOf(home, town->OwnerID).Temper == Temper::None; });
+    std::erase_if(towns, [&](const Holding* town) { return !PersonaOf(home, town->OwnerID).IsLocal(); });
     if (towns.empty())
         return;
     const int64_t today = (home.now - DateTime()).Days();

@@ -1,4 +1,4 @@
-// The lords whom nobody plays. They act only by errands, so the rules need not know who asks.
+// The locals. They act only by errands, so the rules need not know who asks.
 #pragma once
 
 #include "LocalServer/Turn.h"
@@ -17,7 +17,7 @@ struct Answer
     Json request;
 };
 
-// Puts a question to a lord. A player answers for himself; of the others, the friendly say yes after a moment, the
+// Puts a question to a lord. A player answers for himself; of the locals, the friendly say yes after a moment, the
 // proud no, and the silent nothing.
 void Ask(const Seat& asked, const Answer& yes, const Answer& no, double thinkingSeconds = 10);
 // He no longer thinks about it.

@@ -28,7 +28,7 @@ Hero* VolunteerOf(const Seat& seat);
 
 // The former leader goes home. The first one fixes the level, and begins the wait before the start.
 void Lead(const Seat& shrine, Exploration& party, Hero& leader);
-// By mail. One whom nobody plays answers by his temper.
+// By mail. A local answers by his temper.
 void InviteToExplore(const Seat& shrine, Exploration& party, Lord& guest);
 void CloseInvitation(const Moment& moment, Exploration& party, int64_t lordID);
 // He has come, and will go unless the leader chooses otherwise.
@@ -38,7 +38,7 @@ void SetOut(const Moment& moment, Exploration& party);
 // All go home, and the rest begins.
 void Disband(const Moment& moment, Exploration& party);
 
-// A lord whom nobody plays invites a guest to his shrine's party, which he forms if need be. None when he has no shrine
-// or no leader, or when the party is out, rests or has this guest already.
+// A local invites a guest to his shrine's party, which he forms if need be. None when he has no shrine or no leader, or
+// when the party is out, rests or has this guest already.
 Exploration* HostExploration(const Moment& moment, Lord& host, Lord& guest);
 } // namespace LocalServer

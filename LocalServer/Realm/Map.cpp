@@ -236,7 +236,7 @@ std::vector<Holding*> NeighborsOf(const Seat& seat)
 
 double UnseenTrade(const Moment& moment, const Holding& town, double hours)
 {
-    if (PersonaOf(moment, town.OwnerID).Temper == Temper::None)
+    if (!PersonaOf(moment, town.OwnerID).IsLocal())
         return 0;
     return hours * moment.book.rules["UnseenTrade"].GetDouble("GoldAnHourAProsperity") *
            double(Prosperity(moment.book, town));

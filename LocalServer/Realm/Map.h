@@ -144,7 +144,7 @@ const Kingdom& DecreesOf(const Moment& moment, int64_t kingdomID);
 Region RegionOf(const Moment& moment, int world);
 // The other lords' towns in the holding's kingdom.
 std::vector<Holding*> NeighborsOf(const Seat& seat);
-// The silver that a town makes by trade which nobody sees; none where somebody plays its lord.
+// The silver that a local's town makes by trade which nobody sees.
 double UnseenTrade(const Moment& moment, const Holding& town, double hours);
 
 // Before a holding's record goes: guests and visitors leave, and its caravans and decrees end.

@@ -201,11 +201,11 @@ void TakeFrom(const Seat& victim, Resource resource, int64_t count)
     Grant(victim, resource, -double(count - profit));
 }
 
-// As much as the survivors can carry, of each in proportion. Those whom nobody plays are content with a part.
+// As much as the survivors can carry, of each in proportion. Locals are content with a part.
 Price Plunder(const Seat& home, March& march, const Land& target)
 {
     Price loot = SpoilsOf(home, target);
-    if (target.holding && PersonaOf(home, home.lord.ID).Temper != Temper::None)
+    if (target.holding && PersonaOf(home, home.lord.ID).IsLocal())
         for (auto& [resource, count] : loot)
             count = int64_t(double(count) * home.book.rules["Raids"].GetDouble("LootShare"));
     const int64_t room = JourneyOf(home, HeroesOf(home, march), march.To).capacity - SumOf(march.Load);

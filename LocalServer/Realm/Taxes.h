@@ -7,8 +7,8 @@ namespace LocalServer
 {
 // ---- A palace's
 
-// A caravan pays as it is accepted. The lords whom nobody plays also trade unseen, and that is reckoned here, by whole
-// hours: whenever somebody looks at the books or the rate changes.
+// A caravan pays as it is accepted. The locals also trade unseen, and that is reckoned here, by whole hours: whenever
+// somebody looks at the books or the rate changes.
 Kingdom& Levy(const Seat& shrine);
 // The same in all palaces of a guild: its master gets his share of that.
 void LevyFor(const Moment& moment, const Guild& vassal);
@@ -17,7 +17,6 @@ void LevyFor(const Moment& moment, const Guild& vassal);
 
 // Of a profit that was made in this world: gives the guild its share, and tells how much that was.
 int64_t PayCapitalTax(const Moment& moment, int world, int64_t gold);
-// A caravan pays as it is accepted; what the lords whom nobody plays trade unseen is reckoned a day after this, and so
-// on.
+// A caravan pays as it is accepted; what the locals trade unseen is reckoned a day after this, and so on.
 void SetCapitalTax(const Moment& moment, int world, float rate);
 } // namespace LocalServer

@@ -64,7 +64,7 @@ struct Purchases
     RECORD(Purchases, Orders, Undelivered, DiamondsThisMonth, MonthEnd, NextStipend)
 };
 
-// An account's player on one server of the list, or one of those who live there from the start.
+// An account's player on one server of the list, or a local: one who lives there from the start, and whom nobody plays.
 struct Lord
 {
     int64_t ID = NONE;

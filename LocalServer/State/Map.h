@@ -17,7 +17,7 @@ struct Kingdom
     Task MessageTerm;
     // Silver that waits to be collected, by the town that paid it.
     std::map<int64_t, int64_t> Taxes;
-    // Up to when the trade of the lords whom nobody plays is in these.
+    // Up to when the trade of the locals is in these.
     DateTime Levied;
     // Of a capital: at its end that trade is taxed in the whole world.
     Task TaxDay;

@@ -17,7 +17,7 @@ struct FamilyTie
     RECORD(FamilyTie, ID, FromID, ToID, IsAccepted, Time)
 };
 
-// How a lord whom nobody plays answers what he is asked.
+// How a local answers what he is asked.
 NAMED_ENUM(Temper, None = -1, Friendly, Proud, Silent);
 
 // A lord's dealings with one other.
@@ -36,6 +36,8 @@ struct Acquaintance
 // A lord as the others know him.
 struct Persona
 {
+    bool IsLocal() const { return Temper != Temper::None; }
+
     // None for a player.
     LocalServer::Temper Temper = Temper::None;
     // Two letters; empty while unknown.
@@ -45,7 +47,7 @@ struct Persona
     std::vector<int64_t> BlockedIDs;
     // Of the rankings that count deeds.
     std::map<RankingType, int64_t> Points;
-    // When the losses of one whom nobody plays return.
+    // When the losses of a local return.
     DateTime Recovery;
     // By ranking, his place when the last day ended.
     std::map<RankingType, int64_t> Places;

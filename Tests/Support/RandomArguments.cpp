@@ -58,7 +58,7 @@ struct Subject
     void ChooseLord()
     {
         const auto isPlayer = [&](const Lord& lord)
-        { return lord.ID != seat.lord.ID && PersonaOf(seat, lord.ID).Temper == Temper::None; };
+        { return lord.ID != seat.lord.ID && !PersonaOf(seat, lord.ID).IsLocal(); };
         std::vector<int64_t> known = {dice.KeyOf(seat.realm.Lords), dice.KeyOf(seat.realm.Lords, isPlayer)};
         for (const auto& [id, tie] : seat.realm.FamilyTies)
             if (tie.FromID == seat.lord.ID || tie.ToID == seat.lord.ID)

@@ -39,7 +39,7 @@ void SendEnvoy(const Turn& turn, const Guild& from, const Guild& to, Status stat
     const Seat asked = MasterOf(turn, to);
     // Even the proud and the silent are glad to end a war in which they have lost a battle.
     const Treaty* war = status == Status::Armistice ? TreatyBetween(turn, from.ID, to.ID) : nullptr;
-    if (war && war->BeatenIDs.contains(to.ID) && PersonaOf(turn, to.MasterID).Temper != Temper::None)
+    if (war && war->BeatenIDs.contains(to.ID) && PersonaOf(turn, to.MasterID).IsLocal())
         SendOnErrand(asked, turn.now.AddSeconds(10), GUILD_DIPLOMACY_APPROVE, answer(true).request);
     else
         Ask(asked, answer(true), answer(false));

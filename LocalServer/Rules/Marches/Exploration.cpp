@@ -182,7 +182,7 @@ Approval Join(const Turn& turn, Exploration& party, Hero* hero)
     if (const Approval fitness = Fitness(turn, hero); fitness != Approval::Done)
         return fitness;
     Enlist(turn, party, *hero);
-    // A host whom nobody plays has only waited for company.
+    // A local host has only waited for company.
     const Json about = Json::Object({{"ExplorationID", party.ID}});
     Ask(turn.At(Get(turn.realm.Holdings, party.ShrineID)), {SHRINE_EXPLORATION_START, about},
         {SHRINE_EXPLORATION_CANCEL, about}, turn.book.manage.GetDouble("ShrineExpStartInterval"));
