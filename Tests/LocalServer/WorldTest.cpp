@@ -1,12 +1,8 @@
 #include "Engine/Data/Files.h"
 #include "Engine/Data/JsonRecord.h"
-#include "LocalServer/Acts/Heroes.h"
-#include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Wealth.h"
-#include "LocalServer/Formulas/Combat.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Effects.h"
-#include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/Settling.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/WorldFile.h"
@@ -87,32 +83,6 @@ TEST_F(WorldTest, ARuleThatFailsLeavesNothingBehind)
                    {{"NickName", "Liu"}, {"MessageTitle", "a"}, {"MessageContents", "b"}, {"Email", nested}}),
               Json(ResCode::FAIL));
     EXPECT_THROW(Rules({{PAY_AND_FAIL, PayAndFail}}), std::logic_error);
-}
-
-TEST_F(WorldTest, AMidnightThatFailsIsNotTheLast)
-{
-    SignInAs("settled");
-    const auto afterANight = [&](const std::function<void(const Seat&, Hero&)>& act)
-    {
-        Skip(TimeSpan::FromDays(1));
-        Server().WithLord([&](const Seat& seat) { act(seat, seat.holding.Heroes.begin()->second); });
-    };
-    int64_t oddID = NONE;
-    Server().WithLord(
-        [&](const Seat& seat)
-        {
-            seat.holding.Heroes.begin()->second.HitPoints = 1;
-            oddID = seat.NewID();
-            seat.holding.Heroes[oddID] = {.ID = oddID, .HeroID = 99'999, .HitPoints = 1};
-        });
-    afterANight(
-        [&](const Seat& seat, const Hero& hurt)
-        {
-            EXPECT_EQ(hurt.HitPoints, 1);
-            seat.holding.Heroes.erase(oddID);
-        });
-    EXPECT_THAT(TakeErrors(), Contains(HasSubstr("is left out")).Times(1));
-    afterANight([](const Seat&, const Hero& hurt) { EXPECT_GT(hurt.HitPoints, 1); });
 }
 
 TEST_F(WorldTest, ALetterOrAnAddressIsNoLongerThanAFormTakes)
@@ -287,39 +257,6 @@ TEST_F(WorldTest, PayingIsAllOrNothingAndGiftsAreNeverCut)
             EXPECT_EQ(seat.holding.Items.back().Count, INT32_MAX);
             // 12 each, and 0.02% more for each of the 1,000 to 1,099 that he has by then.
             EXPECT_EQ(DrillPrice(seat, 101, 100).at(Resource::Food), 1451);
-        });
-}
-
-TEST_F(WorldTest, WhatNobodyReadsDoesNotPileUp)
-{
-    LogInAsGuest();
-    Server().WithLord(
-        [](const Seat& seat)
-        {
-            const int64_t unplayed = LordNamed(seat, "Lady Mei")->ID;
-            for (int letter = 0; letter < 120; ++letter)
-                for (const int64_t reader : {seat.lord.ID, unplayed})
-                    SendMail(seat, reader, {.Type = MessageType::User, .Title = {0, std::to_string(letter)}});
-            EXPECT_THAT(seat.realm.Mailboxes.at(seat.lord.ID).Mails, SizeIs(100));
-            EXPECT_THAT(seat.realm.Mailboxes.at(unplayed).Mails, SizeIs(1));
-        });
-}
-
-TEST_F(WorldTest, ExperienceRaisesLevelsUpToTheHighestAndKeepsWounds)
-{
-    LogInAsGuest();
-    Server().WithLord(
-        [](const Seat& seat)
-        {
-            Hero& hero = Hire(seat, 801);
-            const HeroRow& row = seat.book.heroes.at(801);
-            hero.HitPoints -= 30;
-            GainExperience(seat, hero, ExperienceNeeded(row, 1) + ExperienceNeeded(row, 2) + 5);
-            EXPECT_EQ(std::tuple(hero.Level, hero.Experience, hero.HitPoints),
-                      std::tuple(3, 5, ValuesOf(seat, hero).hitPoints - 30));
-            GainExperience(seat, hero, 5'000'000'000);
-            EXPECT_EQ(std::pair(hero.Level, seat.lord.Collection.at(801)), std::pair(100, 100));
-            EXPECT_THAT(seat.holding.SkillNotices, Not(IsEmpty()));
         });
 }
 

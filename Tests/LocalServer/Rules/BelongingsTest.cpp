@@ -5,9 +5,8 @@
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
-#include "LocalServer/Realm/Map.h"
-#include "LocalServer/Rules.h"
-#include "Tests/Support/ServerTest.h"
+#include "LocalServer/Formulas/Society.h"
+#include "Tests/Support/RealmTest.h"
 
 using namespace testing;
 
@@ -19,27 +18,9 @@ namespace
 constexpr int SPEARS = 124, HELMET = 401, RICE = 121;
 constexpr int CHEST = 2301, PROVISIONS = 2006, HIRED_BUILDERS = 2102;
 
-class BelongingsTest : public ServerTest
+class BelongingsTest : public RealmTest
 {
 protected:
-    void Begin(const std::string& start)
-    {
-        StartAs(start);
-        LogInAsGuest();
-    }
-
-    void With(const std::function<void(const Seat&)>& act) { Server().WithLord(act); }
-
-    // The request's own code.
-    static int Code(const Seat& seat, int protocolID, std::initializer_list<Json::Member> fields)
-    {
-        const Json reply = *Rules::Play(seat, protocolID, Json::Object(fields));
-        for (const Json::Member& member : reply.Members())
-            if (member.name.ends_with("ResCode") && member.name != "ResCode")
-                return member.value.AsInt();
-        return -1;
-    }
-
     static Seat Palace(const Seat& seat)
     {
         const std::vector<Holding*> holdings = seat.realm.HoldingsOf(seat.lord);
@@ -185,34 +166,77 @@ TEST_F(BelongingsTest, WhatHeGetsAtAMatesBaseGoesHomeAndTheMatesForcesAreNotHis)
         });
 }
 
-TEST_F(BelongingsTest, TheDailyLineOfANeighborIsNeverPutIntoAPlayersMouth)
+TEST_F(BelongingsTest, NobodyReadsWhatIsAnothers)
 {
-    Begin("settled");
-    const auto city = [](const Seat& seat) -> Channel& {
-        return seat.realm.Channels[ChannelName{ChattingChannel::K, seat.holding.Place.KingdomID}.Key()];
-    };
-    int64_t speaker = NONE;
+    Begin("veteran");
     With(
-        [&](const Seat& seat)
+        [](const Seat& veteran)
         {
-            city(seat) = {};
-            for (const Holding* town : NeighborsOf(seat))
-                seat.realm.Personas[speaker = town->OwnerID].Temper = Temper::None;
-            seat.realm.Personas[speaker].Temper = Temper::Silent;
-        });
-    for (int day = 0; day < 3; ++day)
-    {
-        Skip(TimeSpan::FromDays(1));
-        LogInAsGuest();
-    }
-    With(
-        [&](const Seat& seat)
-        {
-            std::vector<int64_t> speakers;
-            for (const ChatLine& line : city(seat).Lines)
-                if (line.Class == ChattingMessageClass::User)
-                    speakers.push_back(line.LordID);
-            EXPECT_THAT(speakers, ElementsAre(speaker, speaker, speaker));
+            const Seat stranger = Other(veteran, "Wei Zi"), member = Other(veteran, "Lady Mei");
+            const Guild& guild = *GuildOf(veteran, veteran.lord.ID);
+            const auto& mails = veteran.realm.Mailboxes.at(veteran.lord.ID).Mails;
+            const int64_t reportID =
+                std::ranges::find_if(mails, [](const auto& mail) { return bool(mail.second.Battle); })->first;
+            const int64_t marchID = Play(veteran, KINGDOM_ACTION_LIST)["ActionIDList"].Items().at(0).AsLong();
+            const auto listen = [](char letter, int64_t number) -> Json::Member
+            {
+                const std::string name = letter + ("_" + std::to_string(number));
+                return {"ChattingReqList",
+                        Json::List({Json::Object({{"ChattingChannel", name}, {"LastMessageID", -1}})})};
+            };
+            const Json::Member firstPage{"PageIndex", 0};
+            struct Case
+            {
+                const Seat& asker;
+                int protocolID;
+                Json request;
+                const char* key;
+            };
+            const Case cases[] = {
+                {member, MESSAGE_DETAIL_INFO, Json::Object({{"MessageID", reportID}}), "ContentsFmList"},
+                {member, MESSAGE_BATTLE_LOG_INFO, Json::Object({{"LogID", reportID}}), "BattleLogList"},
+                {member, KINGDOM_ACTION_INFO, Json::Object({{"ActionID", marchID}}), "CorpsHeroList"},
+                {member, QUEST_INFO, Json::Object({{"OrderedID", MissionOf(veteran, 1).ID}}), "EndConditionList"},
+                {member, KINGDOM_LANDVIL_INFO, Json::Object({{"KingdomID", 103}, {"KingdomLandID", 19}}),
+                 "ArmUnitList"},
+                {member, GUILD_REQUEST_LIST, Json::Object({firstPage}), "GuildRequestList"},
+                {member, GUILD_MEMBERMGR_LIST, Json::Object({firstPage}), "MemberList"},
+                {member, CHAT_MESSAGE_LIST, Json::Object({listen('P', veteran.lord.ID)}), "ChattingDataList"},
+                {stranger, CHAT_MESSAGE_LIST, Json::Object({listen('G', guild.ID)}), "ChattingDataList"},
+                {stranger, CHAT_MESSAGE_LIST, Json::Object({listen('K', 103)}), "ChattingDataList"},
+                {Other(veteran, "Widow Ba"), GUILD_TRADETAX_LIST, Json::Object(), "GuildTradeTaxList"},
+            };
+            const auto rows = [](const Seat& seat, const Case& row) -> size_t
+            {
+                try
+                {
+                    return (*Rules::Play(seat, row.protocolID, row.request))[row.key].Items().size();
+                }
+                catch (const BadRequest&)
+                {
+                    return 0;
+                }
+            };
+            for (const Case& row : cases)
+            {
+                EXPECT_GT(rows(veteran, row), 0u) << row.protocolID;
+                EXPECT_EQ(rows(row.asker, row), 0u) << row.protocolID;
+            }
+
+            const Seat applicant = Other(veteran, "Helian Bo");
+            EXPECT_EQ(Play(applicant, MY_GUILD_INFO)["Name"], Json(guild.Name));
+            EXPECT_EQ(Play(applicant, MY_GUILD_INFO)["Notice"], Json(""));
+            EXPECT_EQ(Play(applicant, MY_GUILD_INFO)["GuildDiaCount"], Json(0));
+            EXPECT_EQ(Play(member, GUILD_INVITE_MEMBER, {{"NickName", "Wei Zi"}})["InviteResCode"], Json(2));
+            EXPECT_THROW(Play(stranger, FAMILY_INFO, {{"TargetUserID", veteran.lord.ID}}), BadRequest);
+            const auto strength = [](const Seat& seat) {
+                return Play(seat, ARMY_BASE_ADDR_INFO, {{"WorldID", 0}})["ArmyBaseList"].Items().at(0).GetLong(
+                    "UnitCount");
+            };
+            EXPECT_GT(strength(member), 0);
+            EXPECT_EQ(strength(stranger), 0);
+            for (const int64_t page : {int64_t(-1), INT64_MAX})
+                EXPECT_THAT(Play(stranger, GUILD_LIST, {{"PageIndex", page}})["GuildList"].Items(), IsEmpty());
         });
 }
 

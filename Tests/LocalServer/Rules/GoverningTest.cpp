@@ -4,10 +4,8 @@
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Travel.h"
-#include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Realm/Settling.h"
-#include "LocalServer/Rules.h"
-#include "Tests/Support/ServerTest.h"
+#include "Tests/Support/RealmTest.h"
 
 namespace LocalServer
 {
@@ -15,32 +13,15 @@ namespace
 {
 using Status = GuildDiplomacyStatus;
 
-class GoverningTest : public ServerTest
+class GoverningTest : public RealmTest
 {
 protected:
     void AsVeteran(const std::function<void(const Seat&, Guild&)>& act)
     {
-        StartAs("veteran");
-        LogInAsGuest();
-        Server().WithLord([&](const Seat& seat) { act(seat, *GuildOf(seat, seat.lord.ID)); });
+        Begin("veteran");
+        With([&](const Seat& seat) { act(seat, *GuildOf(seat, seat.lord.ID)); });
     }
 
-    static Json Play(const Seat& seat, int protocolID, std::initializer_list<Json::Member> fields = {})
-    {
-        return *Rules::Play(seat, protocolID, Json::Object(fields));
-    }
-
-    // The request's own code.
-    static int Code(const Seat& seat, int protocolID, std::initializer_list<Json::Member> fields = {})
-    {
-        const Json reply = Play(seat, protocolID, fields);
-        for (const Json::Member& member : reply.Members())
-            if (member.name.ends_with("ResCode") && member.name != "ResCode")
-                return member.value.AsInt();
-        return -1;
-    }
-
-    static Seat Other(const Seat& seat, const char* name) { return AtHome(seat, *LordNamed(seat, name)); }
     static Guild& GuildLedBy(const Seat& seat, const char* name) { return *GuildOf(seat, LordNamed(seat, name)->ID); }
 };
 
@@ -234,7 +215,7 @@ TEST_F(GoverningTest, ALeagueMakesPeaceOnceItHasLostABattleHoweverProudOrSilentI
     for (const bool isBeaten : {false, true})
         for (const char* name : MASTERS)
         {
-            Server().WithLord(
+            With(
                 [&](const Seat& master)
                 {
                     if (isBeaten)
@@ -242,7 +223,7 @@ TEST_F(GoverningTest, ALeagueMakesPeaceOnceItHasLostABattleHoweverProudOrSilentI
                     EXPECT_EQ(Code(master, GUILD_DIPLOMACY_DELETE, {{"RGuildID", GuildLedBy(master, name).ID}}), 0);
                 });
             Skip(TimeSpan::FromDays(8));
-            Server().WithLord(
+            With(
                 [&](const Seat& master)
                 {
                     const int64_t own = GuildOf(master, master.lord.ID)->ID;
@@ -256,7 +237,7 @@ TEST_F(GoverningTest, AMasterGetsHisShareOfThePalacesOfHisVassals)
     AsVeteran([](const Seat& master, Guild& guild)
               { Conclude(master, guild, GuildLedBy(master, "Mi Heng"), Status::Dependency); });
     Skip(TimeSpan::FromHours(12));
-    Server().WithLord(
+    With(
         [](const Seat& master)
         {
             const int64_t vassal = GuildLedBy(master, "Mi Heng").ID;
@@ -276,7 +257,7 @@ TEST_F(GoverningTest, EachOfALeaguesQuestsHasItsWeeks)
     std::map<int, int> weeks;
     for (int week = 0; week < 3; ++week)
     {
-        Server().WithLord(
+        With(
             [&](const Seat& master)
             {
                 std::set<int> offered;

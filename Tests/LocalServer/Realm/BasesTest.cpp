@@ -1,0 +1,550 @@
+// Army bases: the way there, who stands in them, and what they bring.
+
+#include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Treaties.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Formulas/Travel.h"
+#include "LocalServer/Realm/Army.h"
+#include "LocalServer/Realm/Errands.h"
+#include "LocalServer/Realm/Taxes.h"
+#include "Tests/Support/RealmTest.h"
+
+using namespace testing;
+
+namespace LocalServer
+{
+namespace
+{
+class BasesTest : public RealmTest
+{
+protected:
+    // The veteran's commander, the two other corps at his capital, and the one at home.
+    static constexpr int SHI = 601, DOU = 401, LIANG = 506, HAN = 801;
+
+    void SetUp() override
+    {
+        RealmTest::SetUp();
+        Begin("veteran");
+    }
+
+    static Place Base(int landID, int world = 0) { return {BasesOf(world), landID}; }
+
+    static Seat At(const Seat& seat, int landID) { return {seat, seat.lord, *LandAt(seat, Base(landID)).holding}; }
+
+    static Hero& Own(const Seat& seat, int heroID)
+    {
+        for (Holding* home : seat.realm.HoldingsOf(seat.lord))
+            for (auto& [id, hero] : home->Heroes)
+                if (hero.HeroID == heroID)
+                    return hero;
+        throw std::logic_error("he has no such hero");
+    }
+
+    // With his whole corps.
+    static int Order(const Seat& seat, Action type, Place to, int heroID, const Json& more = {},
+                     int protocolID = ARMY_BASE_ACTION_START)
+    {
+        std::vector<int64_t> ids = {Own(seat, heroID).ID};
+        if (const Corps* corps = seat.realm.CorpsOf(ids[0]))
+            for (const auto& [position, id] : corps->Positions)
+                ids.push_back(id);
+        Json request = MarchRequest(type, to, ids);
+        request.Merge(more);
+        return Rules::Play(seat, protocolID, request)
+            ->GetInt(protocolID == ARMY_BASE_ACTION_START ? "BaseActionResCode" : "ActionResCode");
+    }
+
+    static int Retreat(const Seat& seat, int landID)
+    {
+        return Play(seat, ARMY_BASE_ABANDON, {{"KingdomID", BasesOf(0)}, {"KingdomLandID", landID}})
+            .GetInt("BaseRetreatResCode");
+    }
+
+    static int Appoint(const Seat& seat, int64_t hiredID)
+    {
+        return Play(seat, ARMY_BASE_LORDSELECT, {{"NewLordHeroHiredID", hiredID}}).GetInt("BaseChangeHeroResCode");
+    }
+};
+
+TEST_F(BasesTest, OnlyAWholeCorpsOfAGuildGoesAndOnlyWhereAWayLeads)
+{
+    With(
+        [](const Seat& town)
+        {
+            const Seat capital = At(town, 1);
+            const Json alone = Json::Object({{"HeroHiredIDList", std::vector{Own(town, HAN).ID}}});
+            const auto load = [](const char* key, int count) { return Json::Object({{key, count}}); };
+            EXPECT_EQ(Order(town, Action::Attack, Base(7), HAN), 1);
+            EXPECT_EQ(Order(town, Action::BaseAttack, Base(7), 702), 4) << "no corps";
+            EXPECT_EQ(Order(town, Action::BaseAttack, Base(7), DOU), 5) << "he is at the capital";
+            EXPECT_EQ(Order(town, Action::BaseAttack, Base(7, 1), HAN), 8);
+            EXPECT_EQ(Order(town, Action::BaseScouting, Base(4), HAN), 9) << "a stronghold";
+            EXPECT_EQ(Order(town, Action::BaseAttack, Base(7), HAN, alone), 18);
+            EXPECT_EQ(Order(capital, Action::BaseAttack, Base(7), SHI), 10);
+            EXPECT_EQ(Order(capital, Action::BaseConvoy, Base(6), LIANG, load("FoodCount", 900'000)), 11);
+            EXPECT_EQ(Order(capital, Action::BaseConvoy, Base(6), LIANG, load("WoodCount", 1)), 12);
+            EXPECT_EQ(Order(capital, Action::BaseAttack, Base(8), DOU), 13) << "no route";
+            EXPECT_EQ(Order(capital, Action::BaseAttack, Base(6), DOU), 14) << "a guild mate's";
+            EXPECT_EQ(Order(capital, Action::BaseMoving, Base(7), DOU), 15);
+            EXPECT_EQ(Order(capital, Action::BaseConvoy, Base(6), DOU, load("FoodCount", 100'000)), 17);
+            EXPECT_EQ(Order(capital, Action::Attack, {103, 21}, DOU, {}, KINGDOM_ACTION_START), 10)
+                << "a camp, from a base";
+            EXPECT_EQ(Order(town, Action::BaseAttack, {103, 21}, HAN, {}, KINGDOM_ACTION_START), 10)
+                << "a camp is no base";
+            LeaveGuild(town, *GuildOf(town, town.lord.ID), town.lord.ID);
+            EXPECT_EQ(Order(town, Action::BaseAttack, Base(7), HAN), 3);
+        });
+}
+
+TEST_F(BasesTest, ACorpsMovesIntoAMatesBaseWithItsLoadAsFoodAndCanBeGivenItsCommand)
+{
+    double food = 0;
+    With(
+        [&](const Seat& town)
+        {
+            food = AmountOf(At(town, 6), Resource::Food);
+            AddUnits(Own(town, HAN).Units, 702, 300);
+            town.realm.Regions[0].PublicSecurity = 500;
+            Grant(town, Resource::Food, 200'000);
+            EXPECT_EQ(
+                Order(town, Action::BaseMoving, Base(6), HAN, Json::Object({{"WoodCount", 700}, {"GoldCount", 50}})),
+                0);
+            EXPECT_EQ(Own(town, HAN).Units.at(702), 285) << "half the peace, and half of the most that can be lost";
+        });
+    Skip(TimeSpan::FromHours(5));
+    With(
+        [&](const Seat& town)
+        {
+            const Seat guest = At(town, 6), host = town.At(guest.holding);
+            EXPECT_EQ(AmountOf(guest, Resource::Food), food + 665 + 47);
+            EXPECT_EQ(AmountOf(guest, Resource::Wood), 0);
+            EXPECT_TRUE(Own(town, HAN).Post.IsIn(guest.holding.ID));
+            EXPECT_NO_THROW(Play(town, SET_CURR_TERRITORY, {{"TerritoryID", guest.holding.ID}}));
+            EXPECT_EQ(town.At(town.lord).holding.ID, guest.holding.ID);
+            EXPECT_THROW(Play(town, SET_CURR_TERRITORY, {{"TerritoryID", BaseID(Base(2))}}), BadRequest) << "a rival's";
+
+            EXPECT_THAT(Play(host, ARMY_BASE_OTHERUSER).GetList("ArmyBaseOtherUserInfoList"), SizeIs(1))
+                << "of a corps, its master";
+            EXPECT_EQ(Retreat(host, 6), 2) << "a commander doesn't leave his mates behind";
+            EXPECT_EQ(Appoint(guest, Own(town, HAN).ID), 1);
+            EXPECT_EQ(Appoint(host, Own(town, DOU).ID), 2);
+            EXPECT_EQ(Appoint(host, Own(town, 701).ID), 3);
+            const int64_t former = host.holding.GovernorID;
+            EXPECT_EQ(Appoint(host, Own(town, HAN).ID), 0);
+            EXPECT_EQ(guest.holding.OwnerID, town.lord.ID);
+            EXPECT_EQ(Appoint(guest, former), 7) << "too soon";
+
+            // Who leaves the guild leaves its bases: to a mate who is there, or to nobody.
+            LeaveGuild(town, *GuildOf(town, town.lord.ID), town.lord.ID);
+            EXPECT_EQ(guest.holding.GovernorID, former);
+            EXPECT_EQ(guest.holding.OwnerID, host.lord.ID);
+            EXPECT_FALSE(LandAt(town, Base(1)).holding);
+            EXPECT_TRUE(town.At(town.lord).IsPrimary());
+            EXPECT_EQ(town.realm.Marches.at(Own(town, HAN).Post.Target).Type, Action::BaseReturn);
+        });
+}
+
+TEST_F(BasesTest, ABeatenGarrisonGoesHomeAndSoDoesWhoeverWasOutFromALostBase)
+{
+    int64_t defenderID = NONE;
+    With(
+        [&](const Seat& town)
+        {
+            Holding& fort = *LandAt(town, Base(2)).holding;
+            defenderID = fort.GovernorID;
+            fort.Units.clear();
+            town.realm.FindHero(defenderID)->Units.clear();
+            EXPECT_EQ(Order(At(town, 1), Action::BaseAttack, Base(2), DOU), 0);
+            EXPECT_EQ(Order(At(town, 1), Action::BaseScouting, Base(3), LIANG), 0);
+            EXPECT_EQ(Retreat(town, 2), 1);
+            EXPECT_EQ(Retreat(town, 1), 0);
+            EXPECT_EQ(DecreesOf(town, BasesOf(0)).Notice, "");
+        });
+    Skip(TimeSpan::FromHours(8));
+    With(
+        [&](const Seat& town)
+        {
+            const Holding& fort = At(town, 2).holding;
+            EXPECT_EQ(fort.OwnerID, town.lord.ID);
+            EXPECT_EQ(fort.GovernorID, Own(town, DOU).ID);
+            EXPECT_THAT(HeroesAt(town, PostKind::Base, fort.ID), SizeIs(1));
+            for (const Hero* hero : {town.realm.FindHero(defenderID), &Own(town, LIANG), &Own(town, SHI)})
+                EXPECT_EQ(hero->Post.Kind, PostKind::Idle);
+        });
+}
+
+TEST_F(BasesTest, AFallenCommanderLeadsNobody)
+{
+    With(
+        [](const Seat& town)
+        {
+            const Land fort = LandAt(town, Base(2));
+            const auto defenders = [&] { return Army::Defending(town, fort).GetSide(); };
+            EXPECT_GT(defenders().Leadership, 0);
+            town.realm.FindHero(fort.holding->GovernorID)->HitPoints = 0;
+            EXPECT_EQ(defenders().CommanderHeroID, -1);
+            EXPECT_EQ(defenders().Leadership, 0);
+            EXPECT_THAT(defenders().CommanderSkills, IsEmpty());
+        });
+}
+
+TEST_F(BasesTest, WhoFallsInABaseIsHealedThereByTheTempleOfHisTown)
+{
+    With(
+        [](const Seat& town)
+        {
+            constexpr int ONE = 0, ALL = 1, HEALED = 0, NO_FREE_LINE = 1, NO_PATIENT = 3;
+            const Seat capital = At(town, 1);
+            const auto heal = [&](int64_t hiredID, int type = ONE) {
+                return Play(capital, START_HERO_HEALING, {{"HiredID", hiredID}, {"HealingType", type}})
+                    .GetInt("HealingResCode");
+            };
+            town.lord.Purse[Resource::VIPPoint] = 0;
+            Hero &standing = Own(town, DOU), &fallen = Own(town, LIANG), &atHome = Own(town, HAN);
+            Hero& mate = *town.realm.FindHero(At(town, 6).holding.GovernorID);
+            for (Hero* hero : {&fallen, &atHome, &mate})
+                hero->HitPoints = 0;
+            mate.Post.Target = capital.holding.ID;
+            for (const Hero* hero : {&standing, &atHome, &mate})
+                EXPECT_EQ(heal(hero->ID), NO_PATIENT);
+            EXPECT_EQ(heal(fallen.ID), HEALED);
+            EXPECT_GT(fallen.HitPoints, 0);
+
+            fallen.HitPoints = 0;
+            for (int line = 1; line < TempleOfferCount(town); ++line)
+                capital.holding.Healings[town.NewID()] = {fallen.HeroID, Task::From(town.now, 600)};
+            EXPECT_EQ(heal(fallen.ID), NO_FREE_LINE);
+            EXPECT_EQ(heal(NONE, ALL), HEALED);
+            EXPECT_GT(fallen.HitPoints, 0);
+            EXPECT_EQ(atHome.HitPoints + mate.HitPoints, 0);
+            EXPECT_EQ(heal(NONE, ALL), NO_PATIENT);
+        });
+}
+
+TEST_F(BasesTest, TheAttributesOfWhoStandsInABaseCanBeRerolledThere)
+{
+    With(
+        [](const Seat& town)
+        {
+            const auto reroll = [&](int heroID) {
+                return Play(At(town, 1), RESET_HERO_STATS, {{"HiredID", Own(town, heroID).ID}})
+                    .GetInt("StatResetResCode");
+            };
+            const Stats before = Own(town, LIANG).Plus;
+            EXPECT_EQ(reroll(LIANG), 0);
+            EXPECT_NE(Own(town, LIANG).Plus, before);
+            EXPECT_EQ(reroll(HAN), 1) << "he is at home";
+        });
+}
+
+TEST_F(BasesTest, AGuestEatsInHisHostsBaseAndCarriesNothingOff)
+{
+    With(
+        [](const Seat& town)
+        {
+            constexpr int TOO_FEW_RESOURCES = 11;
+            const Seat guest = At(town, 6);
+            Own(town, LIANG).Post.Target = guest.holding.ID;
+            const double before = AmountOf(guest, Resource::Food);
+            EXPECT_EQ(Order(guest, Action::BaseConvoy, Base(1), LIANG, Json::Object({{"FoodCount", 10}})),
+                      TOO_FEW_RESOURCES);
+            EXPECT_EQ(AmountOf(guest, Resource::Food), before);
+            EXPECT_EQ(Order(guest, Action::BaseMoving, Base(1), LIANG), 0);
+            EXPECT_LT(AmountOf(guest, Resource::Food), before);
+        });
+}
+
+TEST_F(BasesTest, AGuildThatIsBankruptByTheArrivalTakesNoBase)
+{
+    With(
+        [](const Seat& town)
+        {
+            ASSERT_EQ(Order(At(town, 1), Action::BaseAttack, Base(7), DOU), 0);
+            GuildOf(town, town.lord.ID)->BankruptcyTime = town.now;
+        });
+    Skip(TimeSpan::FromHours(8));
+    With(
+        [](const Seat& town)
+        {
+            EXPECT_FALSE(LandAt(town, Base(7)).holding);
+            EXPECT_TRUE(Own(town, DOU).Post.IsIn(At(town, 1).holding.ID));
+        });
+}
+
+TEST_F(BasesTest, ACorpsThatIsAwayOutlastsItsTown)
+{
+    With(
+        [](const Seat& town)
+        {
+            const Place deserted = town.realm.HomeOf(Own(town, LIANG).ID)->Place;
+            ASSERT_EQ(Play(town, KINGDOM_TERR_ABANDON,
+                           {{"KingdomID", deserted.KingdomID}, {"KingdomLandID", deserted.LandID}})["AbandonResCode"],
+                      Json(0));
+            std::multiset<int> flags;
+            for (const auto& [id, corps] : town.holding.Corps)
+                flags.insert(corps.Flag);
+            EXPECT_THAT(flags, ElementsAre(0, 1, 2, 3));
+            EXPECT_EQ(Order(At(town, 1), Action::BaseAttack, Base(7), LIANG), 0);
+        });
+}
+
+TEST_F(BasesTest, OtherLordsHoldTheirFortsAndCapitalsWithAnArmy)
+{
+    const auto garrisons = [&]
+    {
+        std::map<KingdomLandType, int64_t> fewest;
+        With(
+            [&](const Seat& seat)
+            {
+                for (const auto& [id, base] : seat.realm.Holdings)
+                    if (base.IsArmyBase() && base.OwnerID != seat.lord.ID)
+                        fewest[base.Kind] =
+                            std::min(fewest.contains(base.Kind) ? fewest[base.Kind] : 1'000'000, TotalOf(base.Units));
+            });
+        return fewest;
+    };
+    const std::map<KingdomLandType, int64_t> fewest = garrisons();
+    EXPECT_GT(fewest.at(KingdomLandType::ArmyBaseStronghold), 2000);
+    EXPECT_GT(fewest.at(KingdomLandType::ArmyBaseCapital), 5000);
+    With(
+        [](const Seat& seat)
+        {
+            for (auto& [id, base] : seat.realm.Holdings)
+                if (base.Kind == KingdomLandType::ArmyBaseCapital && base.OwnerID != seat.lord.ID)
+                    base.Units = {{103, 500}, {302, 400}}; // as older worlds have it
+        });
+    Skip(TimeSpan::FromDays(1));
+    EXPECT_EQ(garrisons(), fewest);
+
+    const auto isMannedAgain = [&](bool isMarchedOn)
+    {
+        With(
+            [&](const Seat& seat)
+            {
+                for (auto& [id, base] : seat.realm.Holdings)
+                    if (base.Kind == KingdomLandType::ArmyBaseStronghold && base.OwnerID != seat.lord.ID)
+                    {
+                        base.Units = {{103, 500}};
+                        if (isMarchedOn)
+                            seat.realm.Marches[id] = {.ID = id,
+                                                      .Type = Action::BaseAttack,
+                                                      .LordID = seat.lord.ID,
+                                                      .HomeID = seat.holding.ID,
+                                                      .LeaderID = Own(seat, HAN).ID,
+                                                      .From = seat.holding.Place,
+                                                      .To = base.Place,
+                                                      .Leg = Task::From(seat.now, 30 * 3600)};
+                    }
+            });
+        Skip(TimeSpan::FromDays(1));
+        const bool isManned = garrisons() == fewest;
+        With([](const Seat& seat) { seat.realm.Marches.clear(); });
+        return isManned;
+    };
+    EXPECT_FALSE(isMannedAgain(true)) << "whoever marches on a fort meets those whom his scouts have seen";
+    EXPECT_TRUE(isMannedAgain(false));
+}
+
+TEST_F(BasesTest, TheWayToABaseTiresNobodyHoweverFarHisCityLies)
+{
+    With(
+        [](const Seat& town)
+        {
+            Own(town, HAN).Units = {{103, 1000}, {703, 100}}; // who carry the food for the way
+            ASSERT_EQ(Order(town, Action::BaseAttack, Base(7), HAN), 0);
+            town.realm.Marches.rbegin()->second.From.KingdomID = 120;
+        });
+    Skip(TimeSpan::FromDays(3));
+    With(
+        [](const Seat& town)
+        {
+            const auto& mails = town.realm.Mailboxes.at(town.lord.ID).Mails;
+            const auto report = std::find_if(mails.rbegin(), mails.rend(),
+                                             [](const auto& entry) { return entry.second.Battle.has_value(); });
+            ASSERT_NE(report, mails.rend());
+            EXPECT_EQ(report->second.Battle->Attacker.LordID, town.lord.ID);
+            EXPECT_EQ(report->second.Battle->AttackRate, 1);
+        });
+}
+
+TEST_F(BasesTest, FromABaseACorpsReturnsToItsOwnTownWhole)
+{
+    With(
+        [](const Seat& town)
+        {
+            for (const int commander : {DOU, LIANG})
+                EXPECT_EQ(Order(At(town, 1), Action::Moving, town.realm.HomeOf(Own(town, commander).ID)->Place,
+                                commander, {}, KINGDOM_ACTION_START),
+                          0)
+                    << commander;
+        });
+    Skip(TimeSpan::FromHours(3));
+    With(
+        [](const Seat& town)
+        {
+            EXPECT_EQ(Own(town, LIANG).Post.Kind, PostKind::Idle);
+            EXPECT_TRUE(town.realm.CorpsOf(Own(town, LIANG).ID));
+        });
+}
+
+TEST_F(BasesTest, TheCapitalsGuildTaxesEachDealOfItsWorldAndEachDaysUnseenTrade)
+{
+    const auto collected = [](const Seat& seat)
+    { return std::exchange(GuildOf(seat, seat.lord.ID)->Stock[GuildResourceType::BloodTax], 0); };
+    int64_t ofADay = 0;
+    With(
+        [&](const Seat& town)
+        {
+            collected(town);
+            std::map<GuildResourceType, int64_t>& stock = GuildOf(town, town.lord.ID)->Stock;
+            const int64_t silver = stock[GuildResourceType::Gold];
+            EXPECT_EQ(PayCapitalTax(town, 0, 1000), 50);
+            EXPECT_EQ(stock[GuildResourceType::Gold], silver + 50) << "which can be spent";
+            EXPECT_GT(PayCapitalTax(town, 1, 1000), 0) << "to the guild of that world";
+            EXPECT_EQ(collected(town), 50);
+            town.realm.Errands.clear();
+            Grant(town, Resource::TradeGoods, 1);
+            Play(town, REQUEST_TRADE, {{"RTerritoryID", Other(town, "Lady Mei").holding.ID}});
+        });
+    Skip(TimeSpan::FromMinutes(1));
+    With([&](const Seat& town) { EXPECT_GT(collected(town), 0) << "of a caravan"; });
+    Skip(TimeSpan::FromHours(25));
+    With(
+        [&](const Seat& town)
+        {
+            ofADay = collected(town);
+            EXPECT_GT(ofADay, 1000);
+            Play(At(town, 1), ARMY_BASE_MANAGE, {{"RequestType", 1}, {"TaxRate", 0.1}});
+        });
+    Skip(TimeSpan::FromHours(48));
+    With(
+        [&](const Seat& town)
+        {
+            EXPECT_NEAR(collected(town), 4 * ofADay, ofADay / 20) << "two days at twice the rate, of towns that grow";
+            Retreat(town, 1);
+        });
+    Skip(TimeSpan::FromHours(48));
+    With([&](const Seat& town) { EXPECT_EQ(collected(town) + PayCapitalTax(town, 0, 1000), 0); });
+}
+
+TEST_F(BasesTest, AVillageYieldsByItsRegionAndByTheDay)
+{
+    With(
+        [](const Seat& town)
+        {
+            for (auto& [id, hero] : town.holding.Heroes)
+                hero.Post = {};
+            // Of the four resources, and of the specialties.
+            const auto yield = [&](int sentiment, int prosperity, double hours = 1)
+            {
+                town.realm.Regions[0] = {.PeopleMind = sentiment, .Prosperity = prosperity};
+                town.holding.NextReport = town.now.AddHours(1 - hours);
+                Play(town, TERRITORY_REPORT);
+                std::pair<double, double> sums;
+                for (const Reward& gift : LastMail(town).Gifts)
+                    (std::ranges::count(CARGO, gift.RewardType) ? sums.first : sums.second) += double(gift.RewardCount);
+                return sums;
+            };
+            const double plain = yield(0, 0).first;
+            EXPECT_GE(plain, 400);
+            EXPECT_NEAR(yield(0, 1000).first, plain * 1.2, 8);
+            EXPECT_NEAR(yield(1000, 0).first, plain * 1.2, 8);
+            EXPECT_LE(yield(0, 0).second, 2);
+            EXPECT_NEAR(yield(0, 0, 24).second, 12, 2) << "6 a day from each of two";
+            EXPECT_NEAR(yield(0, 0, 72).second, 12, 2) << "and no more";
+        });
+}
+
+TEST_F(BasesTest, SentimentSinksByTheWeekAndRisesWithTheQuestsOfGuilds)
+{
+    const auto sentiment = [](const Seat& town) { return town.realm.Regions.at(0).PeopleMind; };
+    With([&](const Seat& town) { EXPECT_EQ(sentiment(town), 620); });
+    Skip(TimeSpan::FromDays(15));
+    With(
+        [&](const Seat& town)
+        {
+            EXPECT_EQ(sentiment(town), 559);
+            QuestLog& log = town.realm.QuestLogs[GuildOf(town, town.lord.ID)->ID];
+            log.Missions.clear();
+            Mission& mission = Offer(town, log, 901, 1);
+            TakeMission(town, log, mission);
+            EXPECT_EQ(Play(town, GUILD_QUEST_PROGRESS_END, {{"OrderedID", mission.ID}})["QuestResCode"], Json(0));
+            EXPECT_EQ(sentiment(town), 599);
+        });
+}
+
+TEST_F(BasesTest, WhoBuysAtAMatesBasePaysForHisOwnTown)
+{
+    constexpr int BUILDERS = 312, DAYS_SILVER = 321, SHIELD = 301, TOWN_NAME = 404;
+    With(
+        [](const Seat& town)
+        {
+            const Seat guest = At(town, 6);
+            Lord& mate = town.At(guest.holding).lord;
+            ASSERT_NE(mate.ID, town.lord.ID);
+            town.lord.CurrentID = guest.holding.ID;
+            const auto diamonds = [&] { return AmountOf(town, Resource::Diamond); };
+            const auto buy = [&](int id, const char* text = "")
+            {
+                return Play(guest, SHOPITEM_BUY,
+                            {{"ShopItemID", id}, {"TerritoryID", NONE}, {"StringValue", text}, {"ExtensionCount", -1}});
+            };
+            const double before = diamonds(), silver = town.holding.Stocks.at(Resource::Gold).Rate;
+            const Lord untouched = mate;
+            const int lines = LineLimit(town, Line::Construction);
+            EXPECT_EQ(buy(BUILDERS)["BuyItemResCode"], Json(0));
+            EXPECT_EQ(diamonds(), before - 600);
+            EXPECT_EQ(LineLimit(town, Line::Construction), lines + 1);
+            EXPECT_EQ(buy(BUILDERS)["BuyItemResCode"], Json(0));
+            EXPECT_EQ(diamonds(), before - 600 - 1200) << "the second is dearer";
+            EXPECT_EQ(buy(TOWN_NAME, "Sand Fort")["BuyItemResCode"], Json(1));
+
+            town.holding.Boosts.clear();
+            RenewRates(town);
+            const double plain = town.holding.Stocks.at(Resource::Gold).Rate;
+            EXPECT_LT(plain, silver);
+            EXPECT_THAT(buy(DAYS_SILVER)["ItemUsingList"].Items(), SizeIs(town.lord.Boosts.size() + 1));
+            EXPECT_EQ(town.holding.Stocks.at(Resource::Gold).Rate, silver) << "from now on, though he is away";
+            EXPECT_EQ(buy(SHIELD)["BuyItemResCode"], Json(0));
+            EXPECT_TRUE(town.holding.Shield.IsRunning);
+            EXPECT_FALSE(guest.holding.Shield.IsRunning);
+            EXPECT_THAT(guest.holding.Boosts, IsEmpty());
+            EXPECT_EQ(mate, untouched);
+        });
+}
+
+TEST_F(BasesTest, OnlyTheCapitalsLordDecreesAndItsGiftsGoToHisTown)
+{
+    With(
+        [](const Seat& town)
+        {
+            const Seat capital = At(town, 1);
+            const auto tax = [](const Seat& seat, double rate) {
+                return Play(seat, ARMY_BASE_MANAGE, {{"RequestType", 1}, {"TaxRate", rate}})
+                    .GetInt("BaseManageResCode");
+            };
+            const auto post = [&](const char* notice) {
+                return Play(capital, ARMY_BASE_MANAGE, {{"RequestType", 0}, {"Notice", notice}})
+                    .GetInt("BaseManageResCode");
+            };
+            EXPECT_EQ(tax(town, 0.02), 2);
+            EXPECT_EQ(tax(At(Other(town, "Lady Mei"), 1), 0.02), 2);
+            EXPECT_EQ(tax(capital, 0.11), 10);
+            EXPECT_EQ(tax(capital, 0.1), 0);
+            EXPECT_EQ(tax(capital, 0.01), 12);
+            EXPECT_EQ(post("x"), 1);
+            town.lord.Purse[Resource::Diamond] = 19;
+            EXPECT_EQ(post("Paid"), 0);
+            EXPECT_EQ(post("Paid"), 0) << "what hangs there already is free";
+            EXPECT_EQ(post("Unpaid"), 3);
+            EXPECT_EQ(DecreesOf(town, BasesOf(0)).Notice, "Paid");
+
+            const size_t heroes = town.holding.Heroes.size();
+            Grant(capital, Reward{Resource::TakeHeroCard, 1, 102});
+            EXPECT_EQ(town.holding.Heroes.size(), heroes + 1);
+        });
+}
+} // namespace
+} // namespace LocalServer

@@ -1,0 +1,182 @@
+// The camps of the bandits and the Yellow Turbans.
+
+#include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Conditions.h"
+#include "LocalServer/Formulas/Combat.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Realm/Army.h"
+#include "LocalServer/Realm/Fight.h"
+#include "Tests/Support/RealmTest.h"
+
+using namespace testing;
+
+namespace LocalServer
+{
+namespace
+{
+using CampsTest = RealmTest;
+
+TEST_F(CampsTest, ACampIsBeatenPlunderedAndBackInHalfAnHour)
+{
+    constexpr Place CAMP{103, 38};
+    Begin("settled");
+    int64_t seconds = 0;
+    With(
+        [&](const Seat& seat)
+        {
+            // What he beat before the mission was offered does not count, what he beat before he took it does.
+            Count(seat, QuestEndType::CrackCount, 5);
+            QuestLog& log = RenewQuests(seat);
+            log.Missions.erase(MissionOf(seat, 103).ID);
+            RenewQuests(seat);
+            Count(seat, QuestEndType::CrackCount);
+            TakeMission(seat, log, MissionOf(seat, 103));
+            EXPECT_EQ(StateOf(seat, MissionOf(seat, 103)), QuestProgressType::Ordered);
+            ASSERT_EQ(Send(seat, Action::Attack, CAMP, {203, 201}), Obstacle::None);
+            EXPECT_EQ(Send(seat, Action::Attack, CAMP, {203}), Obstacle::Invalid);
+            EXPECT_TRUE(seat.holding.Shield.IsRunning);
+            seconds = seat.realm.Marches.begin()->second.Leg.Seconds;
+        });
+    Skip(TimeSpan::FromSeconds(double(seconds)));
+    With(
+        [&](const Seat& seat)
+        {
+            const Mail& report = LastMail(seat);
+            const int64_t lost = -report.Counts.at(MessageItemType::ArmUnit);
+            EXPECT_EQ(report.Image, MessageImageType::BattleGreatWin);
+            EXPECT_GT(lost, 0);
+            EXPECT_EQ(TotalOf(HeroOf(seat, 203).Units) + TotalOf(HeroOf(seat, 201).Units), 90 - lost);
+            EXPECT_EQ(TotalOf(seat.holding.Wounded), lost / 2);
+            EXPECT_EQ(AmountOf(seat, Resource::Diamond), 420 + report.Counts.at(MessageItemType::Dia));
+            EXPECT_EQ(seat.realm.Marches.begin()->second.Load.at(Resource::Iron),
+                      report.Counts.at(MessageItemType::Iron));
+            EXPECT_EQ(StateOf(seat, MissionOf(seat, 103)), QuestProgressType::Reward);
+            EXPECT_EQ(Send(seat, Action::Attack, CAMP, {105}), Obstacle::CampBeaten);
+        });
+    Skip(TimeSpan::FromMinutes(30));
+    With(
+        [&](const Seat& seat)
+        {
+            EXPECT_THAT(seat.realm.Marches, IsEmpty());
+            EXPECT_EQ(Send(seat, Action::Attack, CAMP, {203}), Obstacle::None);
+        });
+    Skip(TimeSpan::FromDays(1));
+    With([&](const Seat& seat) { EXPECT_EQ(MissionOf(seat, 103).Progress, QuestProgressType::New); });
+}
+
+TEST_F(CampsTest, TheSmallestCampIsTooMuchForAChampionAloneButNotForTwentyMilitia)
+{
+    Begin("settled");
+    for (const int militia : {0, 20})
+    {
+        With(
+            [&](const Seat& seat)
+            {
+                Hero& captain = HeroOf(seat, 203);
+                captain.Level = 1;
+                captain.HitPoints = int(ValuesOf(seat, captain).hitPoints);
+                captain.Units.clear();
+                AddUnits(captain.Units, 101, militia);
+                ASSERT_EQ(Send(seat, Action::Attack, {103, 31}, {203}), Obstacle::None);
+            });
+        Skip(TimeSpan::FromMinutes(10));
+        With(
+            [&](const Seat& seat) {
+                EXPECT_EQ(LandAt(seat, {103, 31}).closed.IsRunning, militia > 0) << militia << " Militia";
+            });
+    }
+}
+
+TEST_F(CampsTest, TheFirstArmyBeatsTheCampBesideAnyTownOnAnyGroundInAnyWeather)
+{
+    Begin("new");
+    With(
+        [](const Seat& seat)
+        {
+            Hero& captain = Hire(seat, 203, HeroSectionType::NPC);
+            captain.Units = {{101, 20}, {301, 10}};
+            const March march{.ID = seat.NewID()};
+            captain.Post = {PostKind::March, march.ID};
+            const Side army = Army::Marching(seat, march).GetSide();
+            const auto landsOf = [&](KingdomLandType type)
+            {
+                std::vector<Place> places;
+                for (int landID = 0; landID < LANDS_IN_A_KINGDOM; ++landID)
+                    if (WildLandAt(seat, {103, landID}).type == type)
+                        places.push_back({103, landID});
+                return places;
+            };
+            for (const Place town : landsOf(KingdomLandType::Territory))
+            {
+                const auto distance = [&](Place camp)
+                {
+                    const Position from = PositionOf(seat.book, town), to = PositionOf(seat.book, camp);
+                    return std::hypot(to.x - from.x, to.y - from.y);
+                };
+                const Place camp = std::ranges::min(landsOf(KingdomLandType::Crack), {}, distance);
+                const Side bandits = Army::Defending(seat, LandAt(seat, camp)).GetSide();
+                for (int day = 0; day < 3 * 4; ++day)
+                {
+                    const Sides sides{army, bandits, 0, BattleTerrainType(day / 4), BattleWeatherType(day % 4)};
+                    EXPECT_TRUE(Fight(sides, seat.book.Chapter<Tactics>()).IsWon()) << "camp " << camp.LandID;
+                }
+            }
+        });
+}
+
+TEST_F(CampsTest, ACampYieldsASpecialResourceAndAnItemWhileTheCommandersBagHasRoom)
+{
+    Begin("settled");
+    Server().Change([](Conditions& conditions) { conditions.luck = 0; });
+    const auto raid = [&]
+    {
+        std::map<MessageItemType, int64_t> found;
+        With([](const Seat& seat) { ASSERT_EQ(Send(seat, Action::Attack, {103, 38}, {203, 201}), Obstacle::None); });
+        Skip(TimeSpan::FromHours(1));
+        With([&](const Seat& seat) { found = LastMail(seat).Counts; });
+        return found;
+    };
+    const auto found = raid();
+    EXPECT_EQ(found.at(MessageItemType::HeroItem), 1);
+    With(
+        [&](const Seat& seat)
+        {
+            EXPECT_EQ(AmountOf(seat, Resource::Water), 10 + found.at(MessageItemType::Water));
+            std::vector<Item>& carried = HeroOf(seat, 203).Items;
+            EXPECT_EQ(std::ranges::count(carried, ItemStoreType::Inventory, &Item::Store), 1);
+            while (std::ssize(carried) < BAG_SLOTS)
+                carried.push_back({.ID = seat.NewID(), .ItemID = 1010, .Store = ItemStoreType::Inventory});
+        });
+    EXPECT_FALSE(raid().contains(MessageItemType::HeroItem));
+}
+
+TEST_F(CampsTest, TheSearchLeadsFromTheWeakestCampOfTheCityToTheStrongestAndThenToTheNextCity)
+{
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            const auto find = [&]
+            {
+                const Json found = Play(seat, TERRITORY_ETC_FUNCTION, {{"FuncType", 0}})["FuncValues"];
+                return Place{KingdomID(found.GetInt("WorldID"), found.GetInt("KingdomAddress")),
+                             found.GetInt("LandID")};
+            };
+            int64_t soldiers = 0;
+            int camps = 0;
+            for (; find().KingdomID == seat.holding.Place.KingdomID && camps < LANDS_IN_A_KINGDOM; ++camps)
+            {
+                const Land camp = LandAt(seat, find());
+                EXPECT_EQ(camp.type, KingdomLandType::Crack);
+                EXPECT_GE(TotalOf(WildsOf(seat.book, camp).units), soldiers);
+                soldiers = TotalOf(WildsOf(seat.book, camp).units);
+                Change(seat, camp.place, {camp.type, true, Task::From(seat.now, 3600)});
+            }
+            EXPECT_EQ(camps, 18);
+            EXPECT_EQ(LandAt(seat, find()).type, KingdomLandType::Crack) << "no fortress while a camp stands";
+        });
+}
+} // namespace
+} // namespace LocalServer

@@ -1,0 +1,141 @@
+// What goes by the day and by the week.
+
+#include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Conditions.h"
+#include "LocalServer/Formulas/Combat.h"
+#include "LocalServer/Formulas/Seasons.h"
+#include "Project/Data/DM.h"
+#include "Project/Data/Event/EventData.h"
+#include "Tests/Support/RealmTest.h"
+
+using namespace testing;
+
+namespace LocalServer
+{
+namespace
+{
+using DaysTest = RealmTest;
+
+TEST_F(DaysTest, WhoIsHurtAndStandsIsWellAfterADayAtHome)
+{
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            HeroOf(seat, 203).HitPoints = 1;
+            HeroOf(seat, 201).HitPoints = 0;
+        });
+    Skip(TimeSpan::FromDays(1));
+    With(
+        [](const Seat& seat)
+        {
+            EXPECT_EQ(HeroOf(seat, 203).HitPoints, ValuesOf(seat, HeroOf(seat, 203)).hitPoints);
+            EXPECT_EQ(HeroOf(seat, 201).HitPoints, 0);
+        });
+}
+
+TEST_F(DaysTest, ThereIsOneReportHoweverLongTheAbsence)
+{
+    Begin("settled");
+    With([](const Seat& seat) { EXPECT_EQ(Play(seat, TERRITORY_REPORT)["ReportResCode"], Json(1)); });
+    Skip(TimeSpan::FromDays(3));
+    Server().Change([](Conditions& conditions) { conditions.luck = 0; });
+    With(
+        [](const Seat& seat)
+        {
+            const Json report = Play(seat, TERRITORY_REPORT);
+            EXPECT_EQ(report["PatrolReportCount"], Json(1));
+            EXPECT_EQ(report["DeployReportCount"], Json(1)) << "who governs is at his post";
+            EXPECT_EQ(Play(seat, TERRITORY_REPORT)["ReportResCode"], Json(1));
+            // It came before he could take the quests of its day.
+            TakeMission(seat, RenewQuests(seat), MissionOf(seat, 105));
+            EXPECT_EQ(StateOf(seat, MissionOf(seat, 105)), QuestProgressType::Reward);
+            EXPECT_EQ(seat.realm.Mailboxes.at(seat.lord.ID).Mails.size(), 1u);
+            EXPECT_EQ(LastMail(seat).Gifts.size(), 4u);
+            EXPECT_EQ(LandAt(seat, {103, 24}).type, KingdomLandType::BigCrack);
+        });
+}
+
+TEST_F(DaysTest, AnAlmanacBringsOneOfTheDaysQuestsBack)
+{
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            const auto finish = [&](int questID)
+            {
+                MissionOf(seat, questID).Progress = QuestProgressType::Finish;
+                return std::ranges::count(RenewQuests(seat).Missions, questID,
+                                          [](const auto& entry) { return entry.second.QuestID; });
+            };
+            EXPECT_EQ(finish(101), 1);
+            seat.lord.Perks[VIPBuffEffectType::PlusDailyQuestCount] = 1;
+            EXPECT_EQ(finish(101), 2);
+            EXPECT_EQ(finish(101), 2);
+            EXPECT_EQ(finish(102), 1);
+
+            // The day's bonus doesn't wait for it.
+            constexpr int BONUS = 110;
+            seat.lord.Perks[VIPBuffEffectType::PlusDailyQuestCount] = 2;
+            for (const int questID : {103, 104, 105})
+                finish(questID);
+            TakeMission(seat, RenewQuests(seat), MissionOf(seat, BONUS));
+            EXPECT_EQ(StateOf(seat, MissionOf(seat, BONUS)), QuestProgressType::Reward);
+        });
+}
+
+TEST_F(DaysTest, TheSeasonTurnsOnMondaysWithItsEventsAndItsWeather)
+{
+    std::vector<EventSeasonType> seasons;
+    std::vector<bool> hasSnow;
+    std::set<double> bonuses;
+    Begin("settled");
+    for (int week = 0; week < 6; ++week)
+    {
+        ASK(CodeDataHashList(callBack));
+        ASK(EventCodeData(callBack, false));
+        seasons.push_back(DM::Inst().EventData()->GetActiveWeeklyEventSeasonType());
+        With(
+            [&](const Seat& seat)
+            {
+                int snowy = 0;
+                for (int64_t battle = 0; battle < 100; ++battle)
+                    snowy += WeatherOf(seat, battle) == BattleWeatherType::Snow;
+                hasSnow.push_back(snowy > 0);
+                bonuses.insert(SeasonBonus(seat, Bonus::Profit));
+            });
+        Skip(TimeSpan::FromDays(7));
+    }
+    using enum EventSeasonType;
+    EXPECT_THAT(seasons, ElementsAre(Spring, Summer, Fall, Winter, GLEnum::EventSeasonType::Bonus, Spring));
+    EXPECT_THAT(hasSnow, ElementsAre(false, false, false, true, false, false));
+    EXPECT_THAT(bonuses, SizeIs(5));
+}
+
+TEST_F(DaysTest, RankingsTellWhoHasRisenSinceYesterdayAndTheWeeklyOnesBeginAnewOnMondays)
+{
+    const auto standing = [&]
+    {
+        std::pair<int64_t, int64_t> placeAndRise;
+        With(
+            [&](const Seat& seat)
+            {
+                const Json reply =
+                    Play(seat, USER_RANKING_LIST, {{"RankType", int(RankingType::Raid)}, {"PageIndex", 0}});
+                const Json& mine = reply["RankingList"].Items().back();
+                placeAndRise = {mine.GetLong("RankingID"), mine.GetLong("RankingChangePoint")};
+            });
+        return placeAndRise;
+    };
+    Begin("settled");
+    const int64_t place = standing().first;
+    With([](const Seat& seat) { seat.realm.Personas[seat.lord.ID].Points[RankingType::Raid] = 1'000'000; });
+    EXPECT_EQ(standing(), std::pair(int64_t(1), place - 1));
+    Skip(TimeSpan::FromDays(4));
+    EXPECT_EQ(standing(), std::pair(int64_t(1), int64_t(0))) << "on a Sunday";
+    Skip(TimeSpan::FromDays(1));
+    EXPECT_GT(standing().first, 1);
+    EXPECT_LT(standing().second, 0);
+}
+} // namespace
+} // namespace LocalServer

@@ -1,0 +1,209 @@
+// What the locals do by themselves, and what they answer.
+
+#include "LocalServer/Realm/Errands.h"
+#include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Acts/Treaties.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Society.h"
+#include "Tests/Support/RealmTest.h"
+
+using namespace testing;
+
+namespace LocalServer
+{
+namespace
+{
+using ErrandsTest = RealmTest;
+
+constexpr int STUMBLE = 99001;
+
+void Stumble(Turn& turn)
+{
+    turn.holding.Greeting = "Half done";
+    throw std::out_of_range("it stumbled");
+}
+
+const Rules STUMBLING = {{STUMBLE, Stumble}};
+
+TEST_F(ErrandsTest, AnErrandThatThrowsLeavesNothingAndHoldsUpNoOther)
+{
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            SendOnErrand(seat, seat.now, CHANGE_LORD_HERO_GREETING, Json::Object({{"LordHeroGreeting", "Whole"}}));
+            SendOnErrand(seat, seat.now, STUMBLE, Json::Object());
+            SendOnErrand(Other(seat, "Lady Mei"), seat.now, CHANGE_LORD_HERO_GREETING,
+                         Json::Object({{"LordHeroGreeting", "After it"}}));
+        });
+    With(
+        [](const Seat& seat)
+        {
+            EXPECT_EQ(seat.holding.Greeting, "Whole");
+            EXPECT_EQ(Other(seat, "Lady Mei").holding.Greeting, "After it");
+        });
+    EXPECT_THAT(TakeWarnings(), Contains(HasSubstr("it stumbled")).Times(1));
+}
+
+TEST_F(ErrandsTest, OtherLordsAnswerByTheirTemper)
+{
+    Begin("settled");
+    const auto states = [&]
+    {
+        std::vector<FamilyState> found;
+        With(
+            [&](const Seat& seat)
+            {
+                for (const char* name : {"Lady Mei", "Dugu Xin", "Tao Qian"})
+                    found.push_back(FamilyStateOf(seat, seat.lord.ID, LordNamed(seat, name)->ID));
+            });
+        return found;
+    };
+    With(
+        [](const Seat& seat)
+        {
+            for (const char* name : {"Lady Mei", "Dugu Xin", "Tao Qian"})
+                Play(seat, FAMILY_REQUEST, {{"NickName", name}});
+            // He can't answer his own request.
+            EXPECT_EQ(Play(seat, FAMILY_APPROVE, {{"RUserID", LordNamed(seat, "Tao Qian")->ID}})["ApproveResCode"],
+                      Json(1));
+            Grant(seat, Resource::TradeGoods, 1);
+            Play(seat, REQUEST_TRADE, {{"RTerritoryID", Other(seat, "Dugu Xin").holding.ID}});
+        });
+    EXPECT_THAT(states(), Each(FamilyState::Wait));
+    Skip(TimeSpan::FromSeconds(10));
+    EXPECT_THAT(states(), ElementsAre(FamilyState::Family, FamilyState::None, FamilyState::Wait));
+    With([](const Seat& seat) { EXPECT_GT(seat.holding.TradeGold, 0); });
+}
+
+TEST_F(ErrandsTest, NobodyAnswersARequestThatWasTakenBack)
+{
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            const size_t errands = seat.realm.Errands.size();
+            for (const char* name : {"Lady Mei", "Dugu Xin"})
+                Play(seat, FAMILY_REQUEST, {{"NickName", name}});
+            for (const auto& [name, left] : {std::pair("Dugu Xin", 1u), {"Lady Mei", 0u}})
+            {
+                Play(seat, FAMILY_REQUEST_CANCEL, {{"RUserID", LordNamed(seat, name)->ID}});
+                EXPECT_EQ(seat.realm.Errands.size(), errands + left) << name;
+            }
+        });
+}
+
+TEST_F(ErrandsTest, NeighborsGreetANewcomerAndCallOnHimOnceADay)
+{
+    const auto mail = [&]
+    {
+        std::vector<MessageType> types;
+        With(
+            [&](const Seat& seat)
+            {
+                for (const auto& [id, one] : seat.realm.Mailboxes[seat.lord.ID].Mails)
+                    types.push_back(one.Type);
+                seat.realm.Mailboxes.erase(seat.lord.ID);
+            });
+        return types;
+    };
+    using enum MessageType;
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            seat.lord.IsReal = false;
+            Play(seat, CHECK_KINGDOMTYPE);
+        });
+    Skip(TimeSpan::FromHours(1));
+    EXPECT_THAT(mail(), ElementsAre(User, Trade, RequestSubmit, RequestSubmit));
+    With(
+        [](const Seat& seat)
+        {
+            const int64_t guildID =
+                Play(seat, GUILD_INVITE_LIST, {{"PageIndex", 0}})["GuildInvitationList"].Items().at(0).GetLong(
+                    "GuildID");
+            EXPECT_EQ(Play(seat, GUILD_INVITE_APPROVE, {{"GuildID", guildID + 1}})["ApproveResCode"], Json(1));
+            Play(seat, GUILD_INVITE_APPROVE, {{"GuildID", guildID}});
+            EXPECT_EQ(Play(seat, MY_GUILD_INFO)["Name"], Json("Plum Garden"));
+        });
+
+    const auto linesSaid = [&]
+    {
+        size_t lines = 0;
+        With(
+            [&](const Seat& seat)
+            {
+                const ChannelName city{ChattingChannel::K, seat.holding.Place.KingdomID};
+                const Channel said = std::exchange(seat.realm.Channels[city.Key()], {});
+                lines = size_t(std::ranges::count(said.Lines, ChattingMessageClass::User, &ChatLine::Class));
+            });
+        return lines;
+    };
+    linesSaid();
+    const auto visitAfter = [&](double hours)
+    {
+        Skip(TimeSpan::FromHours(hours));
+        LogInAsGuest();
+        Skip(TimeSpan::FromHours(1));
+        return mail();
+    };
+    // Of his four friends one has sent a caravan already, and none sends a second before the first is accepted.
+    EXPECT_THAT(visitAfter(22), ElementsAre(Trade, Trade)) << "shielded";
+    EXPECT_THAT(visitAfter(24), UnorderedElementsAre(Trade, RequestSubmit, Dispatch)) << "his first days are quiet";
+    EXPECT_EQ(linesSaid(), 2u) << "one a day";
+    EXPECT_THAT(visitAfter(1), IsEmpty());
+    EXPECT_EQ(linesSaid(), 0u);
+    With([](const Seat& seat) { seat.holding.Units[104] = 5000; });
+    EXPECT_THAT(visitAfter(24), Contains(AttackEnemy));
+    EXPECT_THAT(visitAfter(24), Not(Contains(AttackEnemy))) << "and so are those after an attack, though it failed";
+
+    const auto visitUnder = [&](GuildDiplomacyStatus treaty)
+    {
+        With(
+            [=](const Seat& seat)
+            {
+                seat.realm.Personas[seat.lord.ID].LastAssault = {};
+                Guild& own = *GuildOf(seat, seat.lord.ID);
+                for (auto& [id, guild] : seat.realm.Guilds)
+                    if (id != own.ID)
+                        Conclude(seat, guild, own, treaty);
+            });
+        return visitAfter(24);
+    };
+    EXPECT_THAT(visitUnder(GuildDiplomacyStatus::War), Contains(AttackEnemy));
+    EXPECT_THAT(visitUnder(GuildDiplomacyStatus::Peace), Not(Contains(AttackEnemy)));
+}
+
+TEST_F(ErrandsTest, TheDailyLineOfANeighborIsNeverPutIntoAPlayersMouth)
+{
+    Begin("settled");
+    const auto city = [](const Seat& seat) -> Channel& {
+        return seat.realm.Channels[ChannelName{ChattingChannel::K, seat.holding.Place.KingdomID}.Key()];
+    };
+    int64_t speaker = NONE;
+    With(
+        [&](const Seat& seat)
+        {
+            city(seat) = {};
+            for (const Holding* town : NeighborsOf(seat))
+                seat.realm.Personas[speaker = town->OwnerID].Temper = Temper::None;
+            seat.realm.Personas[speaker].Temper = Temper::Silent;
+        });
+    for (int day = 0; day < 3; ++day)
+    {
+        Skip(TimeSpan::FromDays(1));
+        LogInAsGuest();
+    }
+    With(
+        [&](const Seat& seat)
+        {
+            std::vector<int64_t> speakers;
+            for (const ChatLine& line : city(seat).Lines)
+                if (line.Class == ChattingMessageClass::User)
+                    speakers.push_back(line.LordID);
+            EXPECT_THAT(speakers, ElementsAre(speaker, speaker, speaker));
+        });
+}
+} // namespace
+} // namespace LocalServer

@@ -1,0 +1,127 @@
+// A battle: who takes part, how it goes, and what it costs the town.
+
+#include "LocalServer/Realm/Fight.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Realm/Army.h"
+#include "LocalServer/Realm/Wording.h"
+#include "Tests/Support/RealmTest.h"
+
+using namespace testing;
+
+namespace LocalServer
+{
+namespace
+{
+using FightTest = RealmTest;
+
+TEST_F(FightTest, AFightGoesByTheRules)
+{
+    Begin("new");
+    With(
+        [](const Seat& seat)
+        {
+            const auto stack = [](ArmSectionType section, int64_t count) {
+                return Fighter{
+                    .UnitType = 1, .Section = section, .Count = count, .HitPoints = 100, .Attack = 20, .WallAttack = 1};
+            };
+            const auto fight = [&](std::vector<Fighter> attackers, std::vector<Fighter> defenders, int64_t wall = 0) {
+                return Fight({{.Fighters = attackers}, {.Fighters = defenders}, wall}, seat.book.Chapter<Tactics>());
+            };
+            using enum ArmSectionType;
+            using Result = BattleResultType;
+            EXPECT_EQ(fight({stack(Infantry, 100)}, {stack(Infantry, 10)}).result, Result::GreatWin);
+            EXPECT_EQ(fight({stack(Infantry, 100)}, {stack(Infantry, 60)}).result, Result::Win);
+            EXPECT_EQ(fight({stack(Infantry, 100)}, {stack(Infantry, 82)}).result, Result::TacticalWin);
+            EXPECT_EQ(fight({stack(Infantry, 10)}, {stack(Infantry, 100)}).result, Result::DisgracefulLose);
+            EXPECT_THAT(fight({stack(Infantry, 1)}, {}, 500).rounds, IsEmpty());
+
+            const Battle siege = fight({stack(Infantry, 1000)}, {stack(Infantry, 5)}, 1'000'000);
+            EXPECT_EQ(siege.result, Result::Draw);
+            EXPECT_EQ(siege.rounds.size(), 12u);
+            EXPECT_THAT(siege.left.defender, ElementsAre(5));
+
+            // Archers shoot first, and at the infantry although the carriers are more. The hero is spared.
+            const Fighter hero{.HeroID = 105, .Section = Transport, .HitPoints = 5000, .Attack = 1};
+            const Strike first =
+                fight({stack(Archery, 100)}, {hero, stack(Transport, 90), stack(Infantry, 80)}).rounds[0].strikes[0];
+            EXPECT_EQ(std::tuple(first.isAttacker, first.target, first.lost), std::tuple(true, 2, 30));
+
+            // A feat doubles three blows in ten. The better leader has three more rounds for his attack.
+            const Fighter duelist{.HeroID = 801, .HitPoints = 1000, .Attack = 10, .Feats = {{451, 0.3, 1}}};
+            Sides sides{{.Leadership = 90, .Fighters = {duelist}}, {.Leadership = 60, .Fighters = {hero}}};
+            const Battle duel = Fight(sides, seat.book.Chapter<Tactics>());
+            EXPECT_EQ(duel.rounds.size(), 15u);
+            int feats = 0;
+            for (const Round& round : duel.rounds)
+            {
+                EXPECT_EQ(round.strikes[0].lost, round.strikes[0].feats.empty() ? 10 : 20);
+                feats += !round.strikes[0].feats.empty();
+            }
+            EXPECT_THAT(feats, AllOf(Ge(4), Le(5)));
+            std::swap(sides.Attacker.Leadership, sides.Defender.Leadership);
+            EXPECT_EQ(Fight(sides, seat.book.Chapter<Tactics>()).rounds.size(), 12u);
+        });
+}
+
+TEST_F(FightTest, WhoWorksOrPatrolsTakesNoPartInTheDefence)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            const Army army = Army::Defending(seat, LandAt(seat, seat.holding.Place));
+            for (const auto& [id, hero] : seat.holding.Heroes)
+                if (hero.Post.IsAtHome())
+                    EXPECT_EQ(std::ranges::count(army.Heroes(), &hero), hero.Post.Kind == PostKind::Idle)
+                        << hero.HeroID;
+        });
+}
+
+TEST_F(FightTest, WhoTakesATownByStormFindsOnlyWhatItsStorageDoesNotHideAndTheLetterTellsIt)
+{
+    Begin("settled");
+    int64_t soldiers = 0;
+    With(
+        [&](const Seat& seat)
+        {
+            seat.holding.Shield = {};
+            soldiers = TotalOf(UnitsOf(seat.holding));
+            const Seat rival = Other(seat, "Dugu Xin");
+            HeroOf(rival, 205).Units = {{102, 5000}, {501, 200}};
+            Grant(rival, Resource::Food, 1e6);
+            ASSERT_EQ(Send(rival, Action::Attack, seat.holding.Place, {205}), Obstacle::None);
+        });
+    Skip(TimeSpan::FromHours(1));
+    With(
+        [&](const Seat& seat)
+        {
+            const Mail& letter = LastMail(seat);
+            EXPECT_LT(letter.Counts.at(MessageItemType::Wood), 0);
+            EXPECT_EQ(letter.Counts.at(MessageItemType::ArmUnit), -soldiers);
+            EXPECT_EQ(letter.Body.back().FormatID, int64_t(Says::Wounded));
+            EXPECT_GE(AmountOf(seat, Resource::Wood), double(ProtectedAmount(seat)));
+            EXPECT_GT(ProtectedAmount(seat), 0);
+            EXPECT_GT(TotalOf(seat.holding.Wounded), soldiers / 3);
+            // What was raised for the march does not swell the rival's garrison.
+            EXPECT_LT(TotalOf(Other(seat, "Dugu Xin").holding.Wounded), 10);
+        });
+}
+
+TEST_F(FightTest, AnAttackerAlsoTakesWhatLiesInTheTradePost)
+{
+    Begin("veteran");
+    int64_t before = 0;
+    With(
+        [&](const Seat& seat)
+        {
+            const Seat rival = Other(seat, "Dugu Xin");
+            rival.holding.Units.clear();
+            before = rival.holding.TradeGold = 10 * ProtectedAmount(rival);
+            ASSERT_EQ(Send(seat, Action::Attack, rival.holding.Place, {801, 701, 602, 704}), Obstacle::None);
+        });
+    Skip(TimeSpan::FromHours(3));
+    With([&](const Seat& seat) { EXPECT_LT(Other(seat, "Dugu Xin").holding.TradeGold, before); });
+}
+} // namespace
+} // namespace LocalServer

@@ -1,0 +1,327 @@
+// Armies, scouts and patrols on their way.
+
+#include "LocalServer/Acts/Lords.h"
+#include "LocalServer/Acts/Treaties.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Conditions.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Realm/Wording.h"
+#include "Tests/Support/RealmTest.h"
+
+using namespace testing;
+
+namespace LocalServer
+{
+namespace
+{
+using MarchingTest = RealmTest;
+
+// The report of his last attack.
+const Mail& LastAttack(const Seat& seat)
+{
+    const auto& mails = seat.realm.Mailboxes.at(seat.lord.ID).Mails;
+    return std::find_if(mails.rbegin(), mails.rend(),
+                        [](const auto& entry) { return entry.second.Type == MessageType::AttackSelf; })
+        ->second;
+}
+
+TEST_F(MarchingTest, AMarchThatIsRefusedCostsNothing)
+{
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            const Place neighbor = Other(seat, "Lady Mei").holding.Place;
+            const Place site{103, 10};
+            const Realm before = seat.realm;
+            const auto load = [](double gold) { return Json::Object({{"GoldCount", gold}}); };
+            EXPECT_EQ(Send(seat, Action::Attack, seat.holding.Place, {203}), Obstacle::OwnLand);
+            EXPECT_EQ(Send(seat, Action::Attack, site, {203}), Obstacle::Invalid);
+            EXPECT_EQ(Send(seat, Action::Attack, neighbor, {203, 203}), Obstacle::Invalid);
+            EXPECT_EQ(Send(seat, Action::Scouting, neighbor, {203, 201}), Obstacle::ScoutsInCompany);
+            EXPECT_EQ(Send(seat, Action::Moving, neighbor, {203}), Obstacle::AnothersLand);
+            EXPECT_EQ(Send(seat, Action::Settlement, neighbor, {203}), Obstacle::SiteTaken);
+            EXPECT_EQ(Send(seat, Action::Settlement, site, {203}), Obstacle::TownLimit);
+            EXPECT_EQ(Send(seat, Action::TotalExploration, {}, {203}), Obstacle::NeedsArt);
+            EXPECT_EQ(Send(seat, Action::Convoy, neighbor, {203}, load(1e6)), Obstacle::Resources);
+            EXPECT_EQ(Send(seat, Action::Convoy, neighbor, {203}, load(2000)), Obstacle::Capacity);
+            EXPECT_THROW(Send(seat, Action::Convoy, neighbor, {203}, load(-500)), BadRequest);
+            EXPECT_THROW(Send(seat, Action::Attack, {103, 41}, {203}), BadRequest);
+            const int64_t theirs = Other(seat, "Lady Mei").holding.Heroes.rbegin()->first;
+            EXPECT_EQ(
+                Send(seat, Action::Attack, {103, 21}, {}, Json::Object({{"HeroHiredIDList", Json::List({theirs})}})),
+                Obstacle::Invalid);
+            EXPECT_TRUE(seat.realm == before);
+
+            EXPECT_EQ(Send(seat, Action::Scouting, neighbor, {201}), Obstacle::None);
+            EXPECT_FALSE(seat.holding.Shield.IsRunning);
+        });
+}
+
+TEST_F(MarchingTest, AnAttackGoesItsWholeWayWhenItsInterceptionIsNoMore)
+{
+    constexpr int NEW_START = 406;
+    Begin("settled");
+    int64_t seconds = 0, wholeWay = 0;
+    const auto intercept = [&](const Seat& seat)
+    {
+        seat.holding.Shield = {};
+        const Seat rival = Other(seat, "Dugu Xin");
+        Grant(rival, Resource::Food, 1e5);
+        ASSERT_EQ(Send(rival, Action::Attack, seat.holding.Place, {205}), Obstacle::None);
+        March& attack = seat.realm.Marches.begin()->second;
+        wholeWay = attack.Leg.Seconds;
+        ASSERT_EQ(Send(seat, Action::Intercept, {}, {203}, Json::Object({{"Value", std::to_string(attack.ID)}})),
+                  Obstacle::None);
+        seconds = attack.Leg.Seconds;
+        EXPECT_LT(seconds, wholeWay);
+    };
+    With(
+        [&](const Seat& seat)
+        {
+            intercept(seat);
+            seat.lord.Purse[Resource::Diamond] = 10'000;
+            ASSERT_EQ(Play(seat, SHOPITEM_BUY,
+                           {{"ShopItemID", NEW_START},
+                            {"TerritoryID", NONE},
+                            {"StringValue", "Shen Er"},
+                            {"ExtensionCount", -1}})["BuyItemResCode"],
+                      Json(0));
+            EXPECT_THAT(seat.realm.Marches, SizeIs(1));
+            EXPECT_EQ(seat.realm.Marches.begin()->second.Leg.Seconds, wholeWay);
+        });
+    Skip(TimeSpan::FromDays(1));
+    // A world in which the attack still waits for it.
+    LogInAsGuest("another");
+    With(
+        [&](const Seat& seat)
+        {
+            EXPECT_THAT(seat.realm.Marches, IsEmpty());
+            intercept(seat);
+            seat.realm.Marches.erase(std::prev(seat.realm.Marches.end()));
+            HeroOf(seat, 203).Post = {};
+        });
+    Skip(TimeSpan::FromSeconds(double(seconds)));
+    With([&](const Seat& seat)
+         { EXPECT_EQ(seat.realm.Marches.begin()->second.Leg.SecondsLeft(seat.now), wholeWay - seconds); });
+}
+
+TEST_F(MarchingTest, LandsChangeHands)
+{
+    Begin("veteran");
+    const Place shrine{100, SHRINE_LAND}, garrison{103, 14};
+    With(
+        [&](const Seat& seat)
+        {
+            HeroOf(seat, 801).Units = {{204, 20000}, {502, 900}};
+            Grant(seat, Resource::Food, 1e6);
+            ASSERT_EQ(Send(seat, Action::Attack, shrine, {701, 801}), Obstacle::None);
+            // A garrison that he has beaten is a town site now.
+            seat.lord.Arts[TechnologyType::Physics].Level = 2;
+            ASSERT_EQ(Send(seat, Action::Settlement, garrison, {602, 704}, Json::Object({{"Value", "New Hope"}})),
+                      Obstacle::None);
+            Conclude(seat, *GuildOf(seat, seat.lord.ID), *GuildOf(seat, Other(seat, "Murong Ba").lord.ID),
+                     GuildDiplomacyStatus::War);
+        });
+    Skip(TimeSpan::FromHours(5));
+    With(
+        [&](const Seat& seat)
+        {
+            for (const auto& [place, governor] : {std::pair(shrine, 701), {garrison, 602}})
+            {
+                Holding* won = LandAt(seat, place).holding;
+                ASSERT_TRUE(won && won->OwnerID == seat.lord.ID) << governor;
+                EXPECT_EQ(seat.At(*won).Governor()->HeroID, governor);
+                EXPECT_FALSE(seat.holding.CorpsOf(won->GovernorID));
+            }
+            EXPECT_TRUE(HeroOf(seat, 801).Post.IsAtHome());
+            EXPECT_FLOAT_EQ(DecreesOf(seat, shrine.KingdomID).TaxRate, 0.02f) << "the least that his tax office takes";
+            const Seat loser = Other(seat, "Murong Ba");
+            EXPECT_EQ(LastMail(loser).Type, MessageType::AttackEnemy);
+            const int64_t own = GuildOf(seat, seat.lord.ID)->ID, theirs = GuildOf(seat, loser.lord.ID)->ID;
+            EXPECT_THAT(TreatyBetween(seat, own, theirs)->BeatenIDs, ElementsAre(theirs));
+            EXPECT_EQ(loser.holding.Heroes.size(), 5u) << "the shrine's governor has fled to the primary town";
+        });
+}
+
+TEST_F(MarchingTest, WayAndTreatiesChangeAnAttackAndGoingAgainstFriendsCostsRepute)
+{
+    Begin("veteran");
+    Skip(TimeSpan::FromDays(1)); // all his armies are back
+    const auto attack = [&](const std::function<Place(const Seat&)>& target, double rate, int64_t repute)
+    {
+        With(
+            [&](const Seat& seat)
+            {
+                Grant(seat, Resource::Food, 1e6);
+                const int64_t before = CountOf(seat.lord.Purse, Resource::Reputation);
+                ASSERT_EQ(Send(seat, Action::Attack, target(seat), {706}), Obstacle::None);
+                EXPECT_EQ(before - CountOf(seat.lord.Purse, Resource::Reputation), repute);
+                HeroOf(seat, 706).HitPoints = 1;
+            });
+        Skip(TimeSpan::FromHours(12));
+        With([&](const Seat& seat) { EXPECT_DOUBLE_EQ(LastAttack(seat).Battle->AttackRate, rate); });
+    };
+    const auto of = [](const char* name)
+    {
+        return [=](const Seat& seat)
+        {
+            const Seat target = Other(seat, name);
+            target.holding.Shield = {};
+            seat.realm.Personas[seat.lord.ID].Acquaintances[target.lord.ID].Liking = 7;
+            return target.holding.Place;
+        };
+    };
+    attack(of("Old Kuang"), 0.5, 100 + 10 + 7 * 2);
+    attack(of("Shi Kuang"), 0.75, 50);
+    attack(of("Dugu Xin"), 1.1, 0); // at war, and on the hit list
+    attack([](const Seat&) { return Place{111, 31}; }, 0.75, 0);
+}
+
+TEST_F(MarchingTest, AFarPalaceIsReachedThroughTheYellowTurbans)
+{
+    Begin("veteran");
+    Skip(TimeSpan::FromDays(1)); // all his armies are back
+    const Place palace{110, SHRINE_LAND};
+    const auto attack = [&](int64_t riders)
+    {
+        With(
+            [&](const Seat& seat)
+            {
+                Grant(seat, Resource::Food, 1e7);
+                seat.lord.ShrineAction = {};
+                HeroOf(seat, 801).Units = {{204, riders}};
+                HeroOf(seat, 801).HitPoints = HeroOf(seat, 701).HitPoints = 500;
+                ASSERT_EQ(Send(seat, Action::Attack, palace, {701, 801}), Obstacle::None);
+            });
+        Skip(TimeSpan::FromDays(1));
+    };
+    const auto attacksReported = [](const Seat& seat)
+    {
+        return std::ranges::count_if(seat.realm.Mailboxes.at(seat.lord.ID).Mails,
+                                     [](const auto& entry) { return entry.second.Type == MessageType::AttackSelf; });
+    };
+    int64_t before = 0;
+    With(
+        [&](const Seat& seat)
+        {
+            FoundHolding(seat, Other(seat, "Shi Kuang").lord, KingdomLandType::Shrine, palace, "\"Far Gate\"");
+            before = attacksReported(seat);
+        });
+    attack(10);
+    With(
+        [&](const Seat& seat)
+        {
+            EXPECT_EQ(attacksReported(seat), before + 1);
+            EXPECT_EQ(LastAttack(seat).Battle->Defender.Fighters.front().UnitType, 106) << "people, not bones";
+            EXPECT_NE(LandAt(seat, palace).holding->OwnerID, seat.lord.ID);
+        });
+    attack(50'000);
+    With(
+        [&](const Seat& seat)
+        {
+            EXPECT_EQ(attacksReported(seat), before + 3);
+            EXPECT_EQ(LandAt(seat, palace).holding->OwnerID, seat.lord.ID);
+        });
+}
+
+TEST_F(MarchingTest, TheYellowTurbansAreSetOnAShrineOnce)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            const auto call = [&] {
+                return Play(seat, KINGDOM_ACTION_CALL,
+                            {{"KingdomID", 100}, {"KingdomLandID", SHRINE_LAND}})["CallResCode"];
+            };
+            EXPECT_EQ(call(), Json(0));
+            const Lord paid = seat.lord;
+            EXPECT_EQ(call(), Json(3));
+            EXPECT_EQ(seat.lord, paid);
+            EXPECT_THAT(seat.realm.HellArmies, SizeIs(1));
+        });
+}
+
+TEST_F(MarchingTest, ScoutsSeeAsMuchAsLuckAndInformersLetThem)
+{
+    Begin("settled");
+    const auto scout = [&](double luck)
+    {
+        Server().Change([=](Conditions& conditions) { conditions.luck = luck; });
+        With([](const Seat& seat) { ASSERT_EQ(Send(seat, Action::Scouting, {103, 38}, {105}), Obstacle::None); });
+        Skip(TimeSpan::FromHours(1));
+        Mail report;
+        With([&](const Seat& seat) { report = LastMail(seat); });
+        return report;
+    };
+    using enum MessageImageType;
+    constexpr std::tuple<double, MessageImageType, size_t> OUTCOMES[] = {{0.999, ScoutingFail, 0},
+                                                                         {0.8, ScoutingSuccessMore, 1},
+                                                                         {0.6, ScoutingSuccessNormal, 5},
+                                                                         {0.4, ScoutingSuccessGreat, 5},
+                                                                         {0, ScoutingSuccessPerfect, 5}};
+    for (const auto& [luck, image, counts] : OUTCOMES)
+    {
+        const Mail report = scout(luck);
+        EXPECT_EQ(std::tuple(report.Image, report.Counts.size()), std::tuple(image, counts)) << luck;
+    }
+    With([](const Seat& seat) { seat.lord.Arts[TechnologyType::Intelligence].Level = 5; });
+    EXPECT_EQ(scout(0.999).Image, ScoutingSuccessMore);
+}
+
+TEST_F(MarchingTest, ATotalPatrolFightsTheCampThatItFindsUnderItsCommander)
+{
+    Begin("veteran");
+    Skip(TimeSpan::FromDays(1)); // all his armies are back
+    for (const double luck : {0.999, 0.0})
+    {
+        Server().Change([=](Conditions& conditions) { conditions.luck = luck; });
+        With(
+            [](const Seat& seat) {
+                ASSERT_EQ(Send(seat, Action::TotalExploration, {}, {701, 801, 602}), Obstacle::None);
+            });
+        Skip(TimeSpan::FromHours(12));
+        With(
+            [&](const Seat& seat)
+            {
+                const auto& mails = seat.realm.Mailboxes.at(seat.lord.ID).Mails;
+                const auto search =
+                    std::find_if(mails.rbegin(), mails.rend(),
+                                 [](const auto& entry) { return entry.second.Type == MessageType::AllExplore; });
+                const Mail& before = std::next(search)->second;
+                EXPECT_EQ(before.Type == MessageType::AttackSelf && before.Battle->Attacker.CommanderHeroID == 701 &&
+                              before.Battle->Defender.Name == Named(Says::YellowTurbans),
+                          luck == 0);
+                if (luck > 0)
+                    return;
+                std::set<int> places;
+                for (const Fighter& fighter : before.Battle->Attacker.Fighters)
+                    if (fighter.IsHero())
+                        places.insert(fighter.Position);
+                EXPECT_THAT(places, ElementsAre(-1, 0, 1)) << "who is in no legion stands beside it";
+            });
+    }
+
+    // Beaten there, they bring nothing home.
+    With(
+        [](const Seat& seat)
+        {
+            for (const int heroID : {701, 801, 602})
+            {
+                HeroOf(seat, heroID).Units.clear();
+                HeroOf(seat, heroID).HitPoints = 1;
+            }
+            ASSERT_EQ(Send(seat, Action::TotalExploration, {}, {701, 801, 602}), Obstacle::None);
+        });
+    Skip(TimeSpan::FromHours(12));
+    With(
+        [](const Seat& seat)
+        {
+            EXPECT_EQ(LastMail(seat).Type, MessageType::AttackSelf);
+            EXPECT_EQ(LastMail(seat).Image, MessageImageType::BattleLose);
+        });
+}
+} // namespace
+} // namespace LocalServer

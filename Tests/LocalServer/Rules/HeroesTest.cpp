@@ -1,0 +1,187 @@
+// Champions and what they carry.
+
+#include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Conditions.h"
+#include "LocalServer/Formulas/Combat.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "Tests/Support/RealmTest.h"
+
+using namespace testing;
+
+namespace LocalServer
+{
+namespace
+{
+using HeroesTest = RealmTest;
+
+TEST_F(HeroesTest, TheBestChampionsComeToTheTavernToo)
+{
+    Begin("settled");
+    Server().Change([](Conditions& conditions) { conditions.luck = 0.9999999; });
+    With([](const Seat& seat) { EXPECT_EQ(Get(seat.book.heroes, DrawHero(seat, HeroSectionType::Temple)).Grade, 10); });
+}
+
+TEST_F(HeroesTest, AnEliteHeroWhoEvolvesMayBeGivenAProperty)
+{
+    constexpr int YOUNG = 105, ELITE = 401, GIVER = 201;
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            Hero& hero = HeroOf(seat, YOUNG);
+            for (Hero* pupil : {&hero, &HeroOf(seat, GIVER)})
+                GainExperience(seat, *pupil, 10'000);
+            Evolve(seat, hero, ELITE);
+            EXPECT_EQ(seat.lord.Transmission, (Transmission{.TargetID = hero.ID}));
+            EXPECT_EQ(Play(seat, HERO_ATTRIBUTE_TRANS_INFO,
+                           {{"TargetHiredID", hero.ID},
+                            {"TargetSlotID", -1},
+                            {"TransHiredID", HeroOf(seat, GIVER).ID},
+                            {"TransSlotID", -1}})["InfoResCode"],
+                      Json(0));
+        });
+}
+
+TEST_F(HeroesTest, WhoIsToGiveAPropertyIsKeptAndTakesItAlongFromADesertedTown)
+{
+    constexpr int GIVER = 404, TARGET = 306;
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            Holding& town = *seat.realm.HoldingsOf(seat.lord)[1];
+            const Seat there{seat, seat.lord, town};
+            const int64_t giver = HeroOf(there, GIVER).ID, target = HeroOf(there, TARGET).ID;
+            HeroOf(there, TARGET).Post = {};
+            seat.lord.Transmission = {target, 4, giver, 4};
+
+            EXPECT_EQ(Play(there, DELETE_TERRITORY_HERO, {{"HiredID", giver}})["DeleteResCode"], Json(1));
+            EXPECT_EQ(Play(there, UNION_TERRITORY_HERO,
+                           {{"TargetHiredID", target}, {"UnionHiredIDList", std::vector{giver}}})["UnionResCode"],
+                      Json(1));
+            EXPECT_EQ(Play(there, TRANS_HERO_SKILL,
+                           {{"TargetHiredID", target}, {"TransHiredID", giver}, {"PaymentType", 0}})["TransResCode"],
+                      Json(11));
+
+            // While the two are apart it bars no town, and can't be lost.
+            const auto place = [&] { return Play(seat, TERRITORY_INFO).GetLong("AttrTransTerritoryID"); };
+            EXPECT_EQ(place(), town.ID);
+            Rehouse(town, giver, seat.holding);
+            EXPECT_EQ(place(), NONE);
+            EXPECT_EQ(Play(there, HERO_ATTRIBUTE_TRANS_CANCEL)["CancelResCode"], Json(3));
+            Rehouse(seat.holding, giver, town);
+
+            ASSERT_EQ(
+                Play(seat, KINGDOM_TERR_ABANDON,
+                     {{"KingdomID", town.Place.KingdomID}, {"KingdomLandID", town.Place.LandID}})["AbandonResCode"],
+                Json(0));
+            EXPECT_EQ(place(), seat.lord.PrimaryID);
+            EXPECT_EQ(Play(seat, DELETE_TERRITORY_HERO, {{"HiredID", giver}})["DeleteResCode"], Json(1));
+            EXPECT_EQ(Play(seat, HERO_ATTRIBUTE_TRANS_CANCEL)["CancelResCode"], Json(0));
+            EXPECT_EQ(Play(seat, DELETE_TERRITORY_HERO, {{"HiredID", giver}})["DeleteResCode"], Json(0));
+        });
+}
+
+TEST_F(HeroesTest, ChestsHoldEachPieceOfEquipmentAndTheKeyABestOne)
+{
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            const auto use = [&](int itemID)
+            {
+                seat.holding.Items.clear();
+                GrantItem(seat, itemID);
+                return Play(seat, HERO_ITEM_CONSUME,
+                            {{"HiredID", NONE},
+                             {"ConsumeType", int(ItemStoreType::Storage)},
+                             {"ItemGainedID", seat.holding.Items[0].ID},
+                             {"ItemCount", 1}});
+            };
+            std::set<int> missing;
+            for (const auto& [id, row] : seat.book.items)
+                if (row.ItemCategory == GLEnum::ItemCategory::Equipment)
+                    missing.insert(id);
+            for (int opened = 0; opened < 3000 && !missing.empty(); ++opened)
+                missing.erase(use(opened % 2 ? 2301 : 2302).GetInt("ItemID"));
+            EXPECT_THAT(missing, IsEmpty());
+            EXPECT_EQ(Get(seat.book.items, use(3001).GetInt("ItemID")).Grade, GLEnum::ItemGrade::Legend);
+            const double silver = AmountOf(seat, Resource::Gold);
+            use(3002);
+            EXPECT_GT(AmountOf(seat, Resource::Gold), silver) << "the peddler pays for a Black Stone";
+        });
+}
+
+TEST_F(HeroesTest, WhatARewardHasPutBeyondTheWarehousesSlotsTakesThoseThatComeFree)
+{
+    static constexpr int SWORD = 1010;
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            const int slots = WarehouseLimit(seat);
+            GrantItem(seat, SWORD, slots + 1 - std::ssize(seat.holding.Items));
+            const Item hidden = seat.holding.Items.back(), dropped = seat.holding.Items.front();
+            ASSERT_EQ(hidden.Slot, slots);
+            const Json row = Json::Object({{"ItemGainedID", dropped.ID}, {"ItemCount", dropped.Count}});
+            Play(seat, HERO_ITEM_DELETE,
+                 {{"HiredID", NONE},
+                  {"DeleteType", int(ItemStoreType::Storage)},
+                  {"DeleteItemList", Json::List({row})}});
+            EXPECT_EQ(seat.holding.Items.back().ID, hidden.ID);
+            EXPECT_EQ(seat.holding.Items.back().Slot, dropped.Slot);
+        });
+}
+
+TEST_F(HeroesTest, AShieldItemIsKeptWhileHeAttacksALordAndForAWhileAfter)
+{
+    static constexpr int SHIELD = 2101, FROM_THE_WAREHOUSE = 2, ATTACKING = 6, TOO_SOON = 10;
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            GrantItem(seat, SHIELD);
+            const int64_t id = std::ranges::find(seat.holding.Items, SHIELD, &Item::ItemID)->ID;
+            const auto use = [&]
+            {
+                return Play(seat, HERO_ITEM_CONSUME,
+                            {{"HiredID", NONE},
+                             {"ItemGainedID", id},
+                             {"ConsumeType", FROM_THE_WAREHOUSE},
+                             {"ItemCount", 1}})
+                    .GetInt("ConsumeResCode");
+            };
+            ASSERT_EQ(Send(seat, Action::Attack, Other(seat, "Dugu Xin").holding.Place, {203}), Obstacle::None);
+            EXPECT_EQ(use(), ATTACKING);
+            for (auto& [marchID, march] : seat.realm.Marches)
+                march.IsReturning = true;
+            EXPECT_EQ(use(), TOO_SOON);
+            EXPECT_FALSE(seat.holding.Shield.IsRunning);
+
+            seat.holding.RestrictStart =
+                seat.now.AddSeconds(-seat.book.manage.GetDouble("TerrProtectionRestrictInterval"));
+            EXPECT_EQ(use(), 0);
+            EXPECT_TRUE(seat.holding.Shield.IsRunning);
+        });
+}
+
+TEST_F(HeroesTest, ExperienceRaisesLevelsUpToTheHighestAndKeepsWounds)
+{
+    LogInAsGuest();
+    With(
+        [](const Seat& seat)
+        {
+            Hero& hero = Hire(seat, 801);
+            const HeroRow& row = seat.book.heroes.at(801);
+            hero.HitPoints -= 30;
+            GainExperience(seat, hero, ExperienceNeeded(row, 1) + ExperienceNeeded(row, 2) + 5);
+            EXPECT_EQ(std::tuple(hero.Level, hero.Experience, hero.HitPoints),
+                      std::tuple(3, 5, ValuesOf(seat, hero).hitPoints - 30));
+            GainExperience(seat, hero, 5'000'000'000);
+            EXPECT_EQ(std::pair(hero.Level, seat.lord.Collection.at(801)), std::pair(100, 100));
+            EXPECT_THAT(seat.holding.SkillNotices, Not(IsEmpty()));
+        });
+}
+} // namespace
+} // namespace LocalServer

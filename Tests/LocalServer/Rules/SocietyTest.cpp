@@ -1,0 +1,78 @@
+// Trade and mail between lords.
+
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "Tests/Support/RealmTest.h"
+
+using namespace testing;
+
+namespace LocalServer
+{
+namespace
+{
+using SocietyTest = RealmTest;
+
+TEST_F(SocietyTest, ATownWithAutomaticTradePaysAtOnceAndTheReplyTellsIt)
+{
+    static constexpr int AUTO_TRADE = 332;
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            const Seat partner = Other(seat, "Dugu Xin");
+            GrantBoost(partner, AUTO_TRADE);
+            Grant(seat, Resource::TradeGoods, 1);
+            const Json deal = Play(seat, REQUEST_TRADE, {{"RTerritoryID", partner.holding.ID}});
+            EXPECT_GT(deal.GetLong("TradeGoldCount"), 0);
+            EXPECT_EQ(deal.GetLong("TradeGoldCount"), seat.holding.TradeGold);
+        });
+}
+
+TEST_F(SocietyTest, AListedMailStaysInTheNumberOnlyWhileItHoldsAGiftOrAQuestion)
+{
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            const auto unread = [&]
+            {
+                int64_t count = 0;
+                const Json reply = Play(seat, MESSAGE_COUNT);
+                for (const Json& row : reply.GetList("MessageCountList"))
+                    if (row.GetEnum<MessageState>("MessageState") != MessageState::Old)
+                        count += row.GetLong("MessageCount");
+                return count;
+            };
+            seat.realm.Mailboxes.erase(seat.lord.ID);
+            SendMail(seat, seat.lord.ID, {.Type = MessageType::Notice});
+            const int64_t gift =
+                SendMail(seat, seat.lord.ID, {.Type = MessageType::Notice, .Gifts = {{Resource::Food, 1}}}).ID;
+            SendMail(seat, seat.lord.ID,
+                     {.Type = MessageType::Notice, .Request = MessageReqType::ReqFamily, .RequestID = 1});
+            EXPECT_EQ(unread(), 3);
+            Play(seat, MESSAGE_LIST, {{"PageIndex", 0}, {"MessageGroupType", int(MessageGroupType::Normal)}});
+            EXPECT_EQ(unread(), 2);
+            Play(seat, MESSAGE_GIFT, {{"MessageID", gift}});
+            EXPECT_EQ(unread(), 1);
+            CloseRequest(seat, seat.lord.ID, MessageReqType::ReqFamily, 1);
+            EXPECT_EQ(unread(), 0);
+        });
+}
+
+TEST_F(SocietyTest, WhatNobodyReadsDoesNotPileUp)
+{
+    LogInAsGuest();
+    With(
+        [](const Seat& seat)
+        {
+            const int64_t local = LordNamed(seat, "Lady Mei")->ID;
+            for (int letter = 0; letter < 120; ++letter)
+                for (const int64_t reader : {seat.lord.ID, local})
+                    SendMail(seat, reader, {.Type = MessageType::User, .Title = {0, std::to_string(letter)}});
+            EXPECT_THAT(seat.realm.Mailboxes.at(seat.lord.ID).Mails, SizeIs(100));
+            EXPECT_THAT(seat.realm.Mailboxes.at(local).Mails, SizeIs(1));
+        });
+}
+} // namespace
+} // namespace LocalServer

@@ -1,0 +1,67 @@
+#include "Tests/Support/RealmTest.h"
+
+#include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Realm/Errands.h"
+
+namespace LocalServer
+{
+void RealmTest::TearDown()
+{
+    using namespace testing;
+    EXPECT_THAT(TakeWarnings(), Not(Contains(HasSubstr("errand"))));
+}
+
+void RealmTest::Begin(const std::string& start)
+{
+    StartAs(start);
+    LogInAsGuest();
+}
+
+Json RealmTest::Play(const Seat& seat, int protocolID, std::initializer_list<Json::Member> fields)
+{
+    return Rules::Play(seat, protocolID, Json::Object(fields)).value();
+}
+
+int RealmTest::CodeIn(const Json& reply)
+{
+    for (const Json::Member& member : reply.Members())
+        if (member.name.ends_with("ResCode") && member.name != "ResCode")
+            return member.value.AsInt();
+    return -1;
+}
+
+Obstacle RealmTest::Send(const Seat& seat, Action type, Place to, std::initializer_list<int> heroIDs, const Json& more)
+{
+    std::vector<int64_t> ids;
+    for (const int heroID : heroIDs)
+        ids.push_back(HeroOf(seat, heroID).ID);
+    Json request = MarchRequest(type, to, ids);
+    request.Merge(more);
+    return Rules::Play(seat, KINGDOM_ACTION_START, request)->GetEnum<Obstacle>("ActionResCode");
+}
+
+Seat RealmTest::Other(const Seat& seat, const char* name)
+{
+    return AtHome(seat, *LordNamed(seat, name));
+}
+
+Hero& RealmTest::HeroOf(const Seat& seat, int heroID)
+{
+    return std::ranges::find(seat.holding.Heroes, heroID, [](const auto& entry) { return entry.second.HeroID; })
+        ->second;
+}
+
+const Mail& RealmTest::LastMail(const Seat& seat)
+{
+    return seat.realm.Mailboxes.at(seat.lord.ID).Mails.rbegin()->second;
+}
+
+Mission& RealmTest::MissionOf(const Seat& seat, int questID)
+{
+    auto& missions = RenewQuests(seat).Missions;
+    return std::find_if(missions.rbegin(), missions.rend(),
+                        [&](const auto& entry) { return entry.second.QuestID == questID; })
+        ->second;
+}
+} // namespace LocalServer
