@@ -169,10 +169,11 @@ Army Army::Defending(const Moment& moment, const Land& land)
         std::ranges::stable_partition(heroes, [&](const Hero* hero) { return hero->ID == held->GovernorID; });
         return Army(moment.At(*held), std::move(heroes), &held->Units);
     }
-    const Says name = land.IsCamp()                        ? Says::Bandits
-                      : land.IsVillage()                   ? Says::VillageWatch
-                      : land.type == KingdomLandType::Hell ? Says::YellowTurbans
-                                                           : Says::Guards;
+    using enum KingdomLandType;
+    const Says name = land.type == Crack                           ? Says::Bandits
+                      : land.type == BigCrack || land.type == Hell ? Says::YellowTurbans
+                      : land.IsVillage()                           ? Says::VillageWatch
+                                                                   : Says::Guards;
     return Wild(moment.book, Named(name), land.type, WildsOf(moment.book, land).units);
 }
 

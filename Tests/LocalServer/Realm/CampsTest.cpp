@@ -8,6 +8,7 @@
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Realm/Army.h"
 #include "LocalServer/Realm/Fight.h"
+#include "LocalServer/Realm/Wording.h"
 #include "Tests/Support/RealmTest.h"
 
 using namespace testing;
@@ -17,6 +18,17 @@ namespace LocalServer
 namespace
 {
 using CampsTest = RealmTest;
+
+TEST_F(CampsTest, BanditsHoldTheSmallOnesAndYellowTurbansTheGreatOnes)
+{
+    Begin("new");
+    With(
+        [](const Seat& seat)
+        {
+            for (const auto& [landID, folk] : {std::pair(21, Says::Bandits), {39, Says::YellowTurbans}})
+                EXPECT_EQ(Army::Defending(seat, LandAt(seat, {103, landID})).GetSide().Name, Named(folk));
+        });
+}
 
 TEST_F(CampsTest, ACampIsBeatenPlunderedAndBackInHalfAnHour)
 {
