@@ -170,10 +170,13 @@ InactiveFlags ReadArmyBase(const Json& object, TerritoryData& holding)
     return JsonDeserializeTechLevelData(object, holding);
 }
 
-// A town or a shrine has all that an army base has, and more.
+// A town or a shrine has all that an army base has, and more. Of a base the reply may tell the works of its lord's
+// towns.
 InactiveFlags ReadHolding(const Json& object, TerritoryData& holding)
 {
     const InactiveFlags flags = ReadArmyBase(object, holding);
+    if (holding.IsArmyBase())
+        return flags;
     for (const auto read :
          {ReadTownValues, JsonDeserializeLandData, JsonDeserializeTotalLandData, JsonDeserializeArmUnitData,
           JsonDeserializeArmUnitDrillData, JsonDeserializeArmUnitInjuredData, JsonDeserializeTotalArmUnitData,
@@ -211,12 +214,11 @@ Ptr<TerritoryData> DoJsonArmyBaseDeserialize(const Json& object)
 
 void DoJsonDeserialize(TerritoryData& holding, const Json& object)
 {
-    const auto read = holding.IsArmyBase() ? ReadArmyBase : ReadHolding;
     TerritoryData rehearsal;
-    read(object, rehearsal);
+    ReadHolding(object, rehearsal);
 
     holding.ClearData();
-    Announce(holding, read(object, holding));
+    Announce(holding, ReadHolding(object, holding));
     NoteFreshTrade();
 }
 

@@ -177,6 +177,13 @@ TEST_F(HoldingSwitchTest, ARefreshAtAnArmyBaseBringsNoneOfTheTownsStudies)
     ASSERT_TRUE(Arrived(TERRITORY_INFO));
     ExpectAt(base);
     EXPECT_EQ(CurrTerritory()->GetUnderResearchingCount(), 0);
+
+    // As from the list of corps
+    HoldingSwitch::RequestSetCurrentTerritory(User().m_PrimaryTerritoryID);
+    ExpectAt(User().m_PrimaryTerritoryID);
+    HoldingSwitch::RequestSetCurrentTerritory(base);
+    ExpectAt(base);
+    EXPECT_EQ(CurrTerritory()->GetUnderResearchingCount(), 0);
 }
 
 TEST_F(HoldingSwitchTest, TheLeagueAndTheOtherTownsAreReadAnewToo)
