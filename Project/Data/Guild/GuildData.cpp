@@ -95,16 +95,18 @@ bool GuildData::CheckGuildConstructionLineCount() const
 
 void GuildData::ExtractMyGuildInfo(const Json& reply)
 {
-    const Ptr<MyGuildData> before = m_MyGuildData;
-    m_MyGuildData = NamesNoGuild(reply) ? nullptr : MakePtr<MyGuildData>(reply);
-    if (before && IsSameGuild(before->m_GuildID))
-        m_MyGuildData->KeepBuildings(*before);
+    const bool wasMember = HasJoinedGuild();
+    const Ptr<MyGuildData> guild = NamesNoGuild(reply) ? nullptr : MakePtr<MyGuildData>(reply);
+    if (guild && guild->m_JoinState && IsSameGuild(guild->m_GuildID))
+        m_MyGuildData->Renew(*guild);
+    else
+        m_MyGuildData = guild;
     if (m_MyGuildData)
         m_MyGuildData->SetBankruptcyStateStartTime(m_MyGuildData->m_BankruptcyStateStartTime);
     else
         m_IsJoinReq = false;
     User().ChangeUserGuild(HasJoinedGuild() ? &*m_MyGuildData : nullptr);
-    if (!before && m_MyGuildData)
+    if (!wasMember && HasJoinedGuild())
         User().CheckQuestEndCondition(GLEnum::QuestEndType::Guild);
     MyGuildDataChangeCallBack.Raise();
 }

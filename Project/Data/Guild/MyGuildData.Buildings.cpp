@@ -195,13 +195,6 @@ double MyGuildData::GetGuildBuffEffectValue(Buff type, std::optional<int> unitTy
     return sum * m_Togetherness;
 }
 
-void MyGuildData::KeepBuildings(const MyGuildData& before)
-{
-    m_BuildingLevelDict = before.m_BuildingLevelDict;
-    m_BuildingConstructDict = before.m_BuildingConstructDict;
-    m_BuildingUsingDict = before.m_BuildingUsingDict;
-}
-
 void MyGuildData::ExtractGuildBuildingData(const Json& reply)
 {
     auto levels = ReadStore<BuildingLevelData>(reply, "BuildingLevelList", &BuildingLevelData::m_BuildingType,

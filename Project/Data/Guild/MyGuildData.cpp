@@ -61,6 +61,15 @@ MyGuildData::MyGuildData(const Json& reply)
                                  "GuildData::AddGuildBuildingActive");
 }
 
+void MyGuildData::Renew(MyGuildData now)
+{
+    now.m_BuildingLevelDict = std::move(m_BuildingLevelDict);
+    now.m_BuildingConstructDict = std::move(m_BuildingConstructDict);
+    now.m_BuildingUsingDict = std::move(m_BuildingUsingDict);
+    now.m_GuildQuestDataDict = std::move(m_GuildQuestDataDict);
+    *this = std::move(now);
+}
+
 void MyGuildData::IncreaseGuildResData(Resource type, int64_t count)
 {
     UpdateGuildResData(type, SaturatedSum(GetGuildResCount(type), count));

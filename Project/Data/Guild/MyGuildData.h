@@ -1,6 +1,6 @@
 #pragma once
-// The guild that the player is in, or has asked to join. Each reply about it makes a new one, whose quests are empty
-// until their own reply comes. Its buildings stay known as long as it is the same guild.
+// The guild that the player is in, or has asked to join. It stays one record as long as he is its member, since open
+// screens hold it.
 //
 // A reader leaves alone what its reply doesn't carry.
 
@@ -19,6 +19,9 @@ struct QuestMissionData;
 struct MyGuildData : GuildDetailData, GuildOffice
 {
     explicit MyGuildData(const Json& reply);
+
+    // As a new reply tells it. The buildings and quests, which have replies of their own, stay as they are known.
+    void Renew(MyGuildData now);
 
     // ---- Stock. A kind of resource that the server has not listed can't be changed.
 
@@ -116,8 +119,6 @@ struct MyGuildData : GuildDetailData, GuildOffice
     // What the buildings give in the current holding, times the togetherness; or only what they give this unit.
     double GetGuildBuffEffectValue(GLEnum::GuildBuffEffectType type, std::optional<int> unitType = {}) const;
 
-    // Without its buildings the guild gives no buffs, and the reply about it doesn't carry them.
-    void KeepBuildings(const MyGuildData& before);
     // These keep nothing that has run out. The first also shows the statue.
     void ExtractGuildBuildingData(const Json& reply);
     void ExtractGuildBuildingUsingData(const Json& reply);

@@ -1,4 +1,5 @@
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/GLConst.h"
 #include "Project/Data/Lord/LordNews.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -80,6 +81,8 @@ TEST_F(LordChecksTest, ALetterALeagueAndAReportMayFulfilAQuest)
     AnswerWith(MESSAGE_SEND, "{}");
     HttpNetMgr().MessageSend("Lady Mei", "Greetings", "From over the fence.", {});
     EXPECT_EQ(Asked(QUEST_COUNT), 1u);
+    Guilds().ExtractMyGuildInfo(Parsed(R"({"GuildID": 5, "JoinState": 0})"));
+    EXPECT_EQ(Asked(QUEST_COUNT), 1u) << "he has only asked to join";
     JoinGuild();
     EXPECT_EQ(Asked(QUEST_COUNT), 2u);
     AnswerWith(TERRITORY_REPORT, "{}");

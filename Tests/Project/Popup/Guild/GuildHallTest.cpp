@@ -7,6 +7,7 @@
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Network/Http/Protocol/GuildWorks.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
+#include "Project/Popup/Guild/GuildBuildingMngPopup/GuildBuildingMngPopup.h"
 #include "Project/Popup/Guild/GuildListPopup/GuildListPopup.h"
 #include "Project/Popup/Guild/GuildQuestListPopup/GuildQuestListPopup.h"
 #include "Project/Popup/Guild/HallViews.h"
@@ -162,6 +163,29 @@ TEST_F(GuildHallTest, AMemberSeesTheButtonsOfAQuestAndIsRefusedAtThePress)
                   .As<GuildQuestProgressOrderCBData>()
                   ->QuestResCode,
               1);
+}
+
+TEST_F(GuildHallTest, TheWorksShowWhatALostReplyHasDone)
+{
+    Open<GuildBuildingMngPopup>();
+    m_Player.Expect("BuildersLabel", "1/1");
+    Server().Spoil(HeaderIDs::GUILD_IMMEDIATE_CONST, Fault::Drop());
+    Tap("[Library]/Immediate");
+    AnswerDialog();
+    AnswerDialog();
+    m_Player.Expect("BuildersLabel", "0/1");
+}
+
+TEST_F(GuildHallTest, AMissionCanBeTakenAtTheSecondTry)
+{
+    Open<GuildQuestListPopup>();
+    Server().ForgetRequests();
+    Server().Spoil(HeaderIDs::GUILD_QUEST_PROGRESS_ORDER, Fault::Refuse(CommonCBData::FAIL));
+    Tap("[The Great Hunt I]/Accept");
+    AnswerDialog();
+    ASSERT_TRUE(Arrived(HeaderIDs::GUILD_BUILDING_LIST));
+    Tap("[The Great Hunt I]/Accept");
+    m_Player.Until("[The Great Hunt I]/Progress");
 }
 
 TEST_F(GuildHallTest, TheManagementRowsFollowAResignationAtOnce)
