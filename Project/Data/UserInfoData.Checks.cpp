@@ -41,14 +41,13 @@ bool HasComeOftenEnoughForCoffee(const LoginEventData& attendance)
     return start && attendance.TotalLoginCount >= *start;
 }
 
-// Their table names the week in progress, and a game may run for days. Asking for a changed table forgets the version
-// that all tables share.
+// Their table names the week in progress, and a game may run for days.
 void RenewEvents()
 {
-    const auto renew = [version = Config().CodeDataVersion()](const Ptr<CommonCBData>& hashes)
+    const auto renew = [](const Ptr<CommonCBData>& hashes)
     {
         if (hashes->ResCode == CommonCBData::SUCCESS)
-            HttpNetMgr().EventCodeData([version] { Config().CodeDataVersion.Set(version); }, false);
+            HttpNetMgr().EventCodeData({}, false);
     };
     HttpNetMgr().CodeDataHashList(renew);
 }

@@ -53,11 +53,6 @@ struct SavedTable
     std::string name;
     SecurityUtil cipher = App().Single<SecurityUtil>();
 };
-
-void ForgetVersion()
-{
-    Config().CodeDataVersion.Set(ConfigData::CODEDATA_VERSION_NONE);
-}
 } // namespace
 
 void CTProtocolBase::ParseCodeDataHashList(const Json& reply, SceneObject& protocols)
@@ -114,8 +109,15 @@ Routine CTProtocolBase::SendWaitRequest()
         Answer(MakePtr<CodeDataCBData>());
         co_return;
     }
-    ForgetVersion();
     ProtocolBase::SendRequest();
+}
+
+// Who claims to hold the current version is not sent the table.
+std::optional<Json> CTProtocolBase::MakeSendingPacket()
+{
+    Json packet = *ProtocolBase::MakeSendingPacket();
+    packet["CodeDataVersion"] = ConfigData::CODEDATA_VERSION_NONE;
+    return packet;
 }
 
 bool CTProtocolBase::ExtractCachedData()
@@ -155,10 +157,7 @@ Ptr<CommonCBData> CTProtocolBase::ProcessResponse(const Json& reply, const Bytes
         return Failures::OfReply(reply);
     const std::optional<Json> table = Json::Parse(saved.Decode().value_or(""));
     if (!table)
-    {
-        ForgetVersion();
         return Failures::OfClient(CommonCBData::CODEDATA_VERSION, "Can't found local code data file.");
-    }
     ExtractCodeData(*table);
     return MakePtr<CodeDataCBData>();
 }

@@ -19,6 +19,7 @@ public:
 
 private:
     void OnCreate() override;
+    std::optional<Json> MakeSendingPacket() override;
     Ptr<CommonCBData> ProcessResponse(const Json& reply, const Bytes& body) override;
 
     Routine SendWaitRequest();

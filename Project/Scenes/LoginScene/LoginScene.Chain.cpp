@@ -254,6 +254,8 @@ void LoginScene::CodeDataHashListCallBack(Result cbData)
 {
     if (!Succeeded(cbData, &LoginScene::NTErrorCallBackServerChange))
         return;
+    // Until all of them are loaded, they are of no version.
+    Config().CodeDataVersion.Set(ConfigData::CODEDATA_VERSION_NONE);
     m_LoadedCodeDataVersion = cbData.As<CodeDataHashListCBData>()->CodeDataVersion;
     for (const auto preload : CODE_DATA_ACTIONS)
         (HttpNetMgr().*preload)({}, true);

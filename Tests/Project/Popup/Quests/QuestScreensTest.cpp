@@ -1,6 +1,7 @@
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Formulas/Economy.h"
+#include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Item/HeroItemData.h"
@@ -271,6 +272,23 @@ TEST_F(QuestScreensTest, EachNewDaySendsItsGiftAndTheSeventhInARowAnother)
             });
         EXPECT_EQ(sent, items);
     }
+}
+
+TEST_F(QuestScreensTest, EventsSeenWhileTheNewWeeksArriveStaySeen)
+{
+    SignInAs("veteran");
+    Server().Spoil(HeaderIDs::EVENT_CODE_DATA, Fault::Hold());
+    Skip(TimeSpan::FromDays(7));
+    User().CheckDailyAttendance(false);
+    ASSERT_TRUE(Arrived(HeaderIDs::EVENT_CODE_DATA));
+    m_Player.Until("RollBookPopup");
+    m_Player.Back();
+    Tap("Btn02_Event");
+    Tap("EventMainPopup/CloseBtn");
+    m_Player.UntilGone("EventMainPopup");
+    Server().Release();
+    WaitAnswered(1);
+    EXPECT_FALSE(Config().ShowEventPopup());
 }
 
 TEST_F(QuestScreensTest, TomorrowsGiftIsNamedUntilItIsAcknowledged)
