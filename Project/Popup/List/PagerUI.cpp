@@ -11,24 +11,24 @@ REGISTER_COMPONENT(PagerUI, "pager");
 void PagerUI::OnCreate()
 {
     const View view = Node();
-    view.OnTap("PrevEnd", {this, [this] { Back(0); }});
-    view.OnTap("Prev", {this, [this] { Back(m_Page - 1); }});
-    view.OnTap("Next", {this, [this] { Forward(m_Page + 1); }});
-    view.OnTap("NextEnd", {this, [this] { Forward(m_LastPage); }});
+    view.OnTap("PrevEnd", {this, [this] { Back(0, m_Ask); }});
+    view.OnTap("Prev", {this, [this] { Back(m_Page - 1, m_Ask); }});
+    view.OnTap("Next", {this, [this] { Forward(m_Page + 1, m_Ask); }});
+    view.OnTap("NextEnd", {this, [this] { Forward(m_LastPage, m_Ask); }});
 }
 
-void PagerUI::Back(int64_t page)
+void PagerUI::Back(int64_t page, const Handler<int64_t>& ask)
 {
     if (m_Page == 0)
         return GL::Inst().ShowInstantMessage(m_AtFirstPage.value_or(Message::NoInfoPrevMessage));
-    m_Ask(page);
+    ask(page);
 }
 
-void PagerUI::Forward(int64_t page)
+void PagerUI::Forward(int64_t page, const Handler<int64_t>& ask)
 {
     if (m_Page >= m_LastPage)
         return GL::Inst().ShowInstantMessage(m_AtLastPage.value_or(Message::NoInfoNextMessage));
-    m_Ask(page);
+    ask(page);
 }
 
 bool PagerUI::Arrived(int64_t page, int64_t total, int64_t perPage)

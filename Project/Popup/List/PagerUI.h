@@ -11,8 +11,8 @@ public:
     // False when that page is gone: the last one is asked for instead. No size of a page means one page.
     bool Arrived(int64_t page, int64_t total, int64_t perPage);
     void Reload() { m_Ask(m_Page); }
-    // As the two inner buttons do.
-    void Turn(bool isNext) { isNext ? Forward(m_Page + 1) : Back(m_Page - 1); }
+    // As the two inner buttons do, but `ask` is told the page.
+    void Turn(bool isNext, const Handler<int64_t>& ask) { isNext ? Forward(m_Page + 1, ask) : Back(m_Page - 1, ask); }
     int64_t Page() const { return m_Page; }
 
     Handler<int64_t> m_Ask;
@@ -21,8 +21,8 @@ public:
 
 private:
     void OnCreate() override;
-    void Back(int64_t page);
-    void Forward(int64_t page);
+    void Back(int64_t page, const Handler<int64_t>& ask);
+    void Forward(int64_t page, const Handler<int64_t>& ask);
 
     int64_t m_Page = 0;
     int64_t m_LastPage = 0;

@@ -104,7 +104,7 @@ void MessageListPopupContentsUI::OnCreate()
     const View view = Node();
     m_List = view.Get<CommonListUI>("ListUI");
     m_Pager = view.Get<PagerUI>("Pager");
-    m_Pager->m_Ask = HANDLER(AskForPage);
+    m_Pager->m_Ask = {this, [this](int64_t page) { AskForPage(page); }};
     m_Gifts = Node().Add<MailGifts>([this](MailGifts& gifts) { gifts.m_OnChanged = HANDLER(RedrawRows); });
     view.OnTap("SelectAll", HANDLER(SelectAll));
     view.OnTap("DeleteSelected", HANDLER(DeleteSelected));
@@ -135,10 +135,10 @@ void MessageListPopupContentsUI::ListFrom(int64_t page)
     HttpNetMgr().MessageKeepList(Reply().Then({this, onListed}).Failed(HANDLER(OnLoadFailed)));
 }
 
-void MessageListPopupContentsUI::AskForPage(int64_t page)
+void MessageListPopupContentsUI::AskForPage(int64_t page, const Handler<>& onShown)
 {
     using Group = GLEnum::MessageGroupType;
-    const auto onListed = [this, page, onShown = m_OnPageShown](const MessageListCBData& result)
+    const auto onListed = [=, this](const MessageListCBData& result)
     {
         if (ShowPage(page, result))
             onShown();
@@ -242,14 +242,13 @@ void MessageListPopupContentsUI::ShowNextMessage(bool isNext, Handler<Mail> onMa
 {
     if (IsKeptBox())
         return GL::Inst().ShowInstantMessage(isNext ? Message::NoInfoNextMessage : Message::NoInfoPrevMessage);
-    m_OnPageShown = [this, isNext, onMail]
+    const auto onShown = [=, this]
     {
         m_List->ItemPanel()->Get<ScrollView>()->SetAmount(isNext ? 0 : 1);
         if (!m_Mails.empty())
             onMail(isNext ? m_Mails.front() : m_Mails.back());
     };
-    m_Pager->Turn(isNext);
-    m_OnPageShown = {};
+    m_Pager->Turn(isNext, {this, [=, this](int64_t page) { AskForPage(page, onShown); }});
 }
 
 void MessageListPopupContentsUI::TakeGift(const Mail& mail, Vec2 buttonPosition)

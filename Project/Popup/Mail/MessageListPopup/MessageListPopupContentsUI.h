@@ -37,7 +37,7 @@ private:
     // The mails, with the dates between them.
     std::vector<Mail> Entries() const;
     void ListFrom(int64_t page);
-    void AskForPage(int64_t page);
+    void AskForPage(int64_t page, const Handler<>& onShown = {});
     bool ShowPage(int64_t page, const MessageListCBData& result);
     void ShowList();
     void ShowFooter();
@@ -53,8 +53,6 @@ private:
     bool m_IsKeepingListLoaded = false;
     int64_t m_CountPerPage = 0;
     int64_t m_TotalMessageCount = 0;
-    // For the page that is about to be asked for.
-    Handler<> m_OnPageShown;
     Ref<CommonListUI> m_List;
     Ref<PagerUI> m_Pager;
     Ref<MailGifts> m_Gifts;
