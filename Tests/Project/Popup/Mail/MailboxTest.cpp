@@ -119,9 +119,14 @@ TEST_F(MailboxTest, AGiftIsNeverDeletedAndIsGivenOnce)
 TEST_F(MailboxTest, AMailboxUnderAnotherGoesOnWithItsOwnMails)
 {
     Deliver("Older");
-    Deliver("Plain");
+    MessageListPopup::ShowInbox();
+    m_Player.Until("[Older]/BGSprite");
+    Deliver("Plain", {.Gifts = {{QuestRewardType::Diamond, 30}}});
     Deliver("Asked", {.Type = MessageType::RequestSubmit});
     MessageListPopup::ShowInbox();
+    m_Player.Until("[Plain]/BGSprite");
+    m_Player.Back();
+    Settle();
     m_Player.Until("[Plain]/BGSprite");
     MessageListPopup::WriteToFamily();
     Tap("[Notable]");
@@ -134,6 +139,8 @@ TEST_F(MailboxTest, AMailboxUnderAnotherGoesOnWithItsOwnMails)
     Tap("[Notable]");
     m_Player.Until("[Asked]/BGSprite");
     m_Player.Back();
+    Tap("MessageDetailPopup/Gift");
+    m_Player.Until("MessageDetailPopup/Delete");
     Tap("MessageDetailPopup/Next");
     m_Player.Expect("SubjectLabel", "Older");
     Tap("MessageDetailPopup/CloseBtn");
@@ -148,6 +155,27 @@ TEST_F(MailboxTest, AMailboxUnderAnotherGoesOnWithItsOwnMails)
             ASSERT_EQ(mails.size(), 1u);
             EXPECT_EQ(mails.begin()->second.Type, MessageType::RequestSubmit);
         });
+}
+
+TEST_F(MailboxTest, AMailboxThatIsOpenedAgainHasNoTicksAndKnowsWhatIsStillAsked)
+{
+    constexpr int64_t GUILD = 5;
+    Deliver("Join us", {.Request = MessageReqType::InviteGuild, .RequestID = GUILD});
+    OpenMail("Join us");
+    m_Player.Until("Accept");
+    m_Player.Back();
+    Tap("[Join us]/CheckBox");
+    m_Player.Until("MessageListPopup/Tick");
+    m_Player.Back();
+    m_Player.UntilGone("MessageListPopup");
+    Server().WithLord([](const Seat& seat) { CloseRequest(seat, seat.lord.ID, MessageReqType::InviteGuild, GUILD); });
+
+    OpenMail("Join us");
+    m_Player.Expect("MessageDetailPopup/ContentsLabel", "Text");
+    EXPECT_FALSE(m_Player.Sees("Accept"));
+    m_Player.Back();
+    m_Player.UntilGone("MessageDetailPopup");
+    EXPECT_FALSE(m_Player.Sees("MessageListPopup/Tick"));
 }
 
 TEST_F(MailboxTest, AnAnswerGoesToItsOneReceiverAndTypedMarksStayText)
