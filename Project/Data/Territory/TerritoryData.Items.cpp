@@ -1,13 +1,11 @@
 #include "Project/Data/Territory/TerritoryData.h"
 
 #include "Engine/Core/Numbers.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroNews.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Data/Item/HeroItemData.h"
 #include "Project/Data/Territory/ItemMoves.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
-#include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Global/SNConst.h"
 
 using namespace GLEnum;
@@ -409,7 +407,7 @@ bool TerritoryData::IsNewHeroItemInHero(int64_t hiredID) const
     return hiredID == -1 ? std::ranges::any_of(GetTerritoryHeroDataList(false), hasNew) : hasNew(GetHeroData(hiredID));
 }
 
-bool TerritoryData::IsShowBuildingPopInfo(BuildingType type)
+bool TerritoryData::IsShowBuildingPopInfo(BuildingType type) const
 {
     switch (type)
     {
@@ -417,9 +415,7 @@ bool TerritoryData::IsShowBuildingPopInfo(BuildingType type)
     case BuildingType::BarracksSecondary:
     case BuildingType::AngelHoly: return GetUnderDrillingCount(type) == 0;
     case BuildingType::Laboratory: return GetUnderResearchingCount() == 0;
-    case BuildingType::Temple:
-        m_IsTempleHeroNew = TimeMgr().ServerTime() > DM::Inst().UserInfoData()->m_TempleHeroUpdateTime;
-        return m_IsTempleHeroNew;
+    case BuildingType::Temple: return AreTempleHeroesDue();
     case BuildingType::TradingPost: return SecretStorageCount() < m_TotalTradeGoldCount;
     case BuildingType::Warehouse: return IsNewHeroItemInStorage();
     case BuildingType::HellGate: return IsCanShrineExplore();

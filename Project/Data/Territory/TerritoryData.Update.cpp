@@ -139,15 +139,16 @@ void TerritoryData::UpdateItemUsingData()
 
 // ---- The temple, explorers and the report
 
-// The town sets the flag when it has drawn the temple's badge.
 void TerritoryData::UpdateTempleState()
 {
-    if (m_IsTempleHeroNew || !m_HasUser || TimeMgr().ServerTime() <= User()->m_TempleHeroUpdateTime)
-        return;
-    if (IsTemple())
+    const bool wasNew = std::exchange(m_IsTempleHeroNew, AreTempleHeroesDue());
+    if (m_IsTempleHeroNew && !wasNew && IsTemple())
         TerritoryBuildingStatusChangedCallBack.Raise();
-    else
-        m_IsTempleHeroNew = true;
+}
+
+bool TerritoryData::AreTempleHeroesDue() const
+{
+    return m_HasUser && TimeMgr().ServerTime() > User()->m_TempleHeroUpdateTime;
 }
 
 void TerritoryData::UpdateHeroShrineExploreData()

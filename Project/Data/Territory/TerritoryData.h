@@ -687,7 +687,7 @@ public:
     // -1 is any idle hero.
     bool IsNewHeroItemInHero(int64_t hiredID) const;
     // Whether the building wears a badge: it is idle, or has something for the player.
-    bool IsShowBuildingPopInfo(GLEnum::BuildingType type);
+    bool IsShowBuildingPopInfo(GLEnum::BuildingType type) const;
 
     // ==== The events. Each is raised once its change is complete.
 
@@ -696,7 +696,7 @@ public:
     // Also when a technology has lost a level.
     Event<> ResearchCompleteCallBack;
     Event<const Ptr<TechnologyData>&> ResearchCompleteCallBackWithParam;
-    // Something that the town shows at a building has changed. While the temple has unseen recruits: every frame.
+    // Something that the town shows at a building has changed.
     Event<> TerritoryBuildingStatusChangedCallBack;
     Event<> CanGoingWorldCallBack;
     Event<> ResCountUpdatedCallBack;
@@ -847,6 +847,7 @@ private:
     void UpdateResearchData();
     void UpdateHeroHealingData();
     void UpdateTempleState();
+    bool AreTempleHeroesDue() const;
     void UpdateNeighborTradeData();
     void UpdateItemUsingData();
     void UpdateHeroShrineExploreData();

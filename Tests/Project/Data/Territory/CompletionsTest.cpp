@@ -162,7 +162,7 @@ TEST_F(CompletionsTest, ATownAsksForItsReportWhenItIsDueAndAgainAfterAFailure)
     EXPECT_THAT(reports, ElementsAre(ElementsAre(2, 0, 1)));
 }
 
-TEST_F(CompletionsTest, NewRecruitsAreToldUntilTheTownHasSeenThemAndAnExplorerWhoIsDoneLeaves)
+TEST_F(CompletionsTest, NewRecruitsAreToldOnceAndAnExplorerWhoIsDoneLeaves)
 {
     User().m_TempleHeroUpdateTime = NOON.AddSeconds(-1);
     Enter().Update();
@@ -173,11 +173,14 @@ TEST_F(CompletionsTest, NewRecruitsAreToldUntilTheTownHasSeenThemAndAnExplorerWh
         "HeroShrineExpList": [{"ExplorationID": 1, "ExplorationStatus": 99}, {"ExplorationID": 2, "ExplorationStatus": 1}]})");
     town.Update();
     town.Update();
-    EXPECT_THAT(Heard(),
-                ElementsAre("TerritoryBuildingStatusChanged", "HeroDataUpdated", "TerritoryBuildingStatusChanged"));
+    EXPECT_THAT(Heard(), ElementsAre("TerritoryBuildingStatusChanged", "HeroDataUpdated"));
     EXPECT_THAT(town.m_HeroShrineExpDataDict.Keys(), ElementsAre(2));
-    town.m_IsTempleHeroNew = true;
-    town.Update();
-    EXPECT_THAT(Heard(), IsEmpty());
+    for (const int seconds : {1, -1})
+    {
+        User().m_TempleHeroUpdateTime = NOON.AddSeconds(seconds);
+        town.Update();
+        EXPECT_EQ(town.IsShowBuildingPopInfo(GLEnum::BuildingType::Temple), seconds < 0);
+        EXPECT_EQ(Heard().size(), size_t(seconds < 0));
+    }
 }
 } // namespace
