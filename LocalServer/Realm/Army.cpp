@@ -72,12 +72,16 @@ void TakePositions(std::vector<Fighter>& fighters, const std::vector<Hero*>& her
 // Locals bury nobody of their garrisons: all are back after a day.
 bool Recovers(const Moment& moment, int64_t lordID)
 {
-    Persona* persona = Find(moment.realm.Personas, lordID);
-    if (!persona || !persona->IsLocal())
-        return false;
-    if (persona->Recovery.IsNone())
-        persona->Recovery = moment.now.AddDays(1);
-    return true;
+    return PersonaOf(moment, lordID).IsLocal();
+}
+
+void PlanRecovery(const Moment& moment, int64_t lordID)
+{
+    if (!Recovers(moment, lordID))
+        return;
+    DateTime& recovery = moment.realm.Personas.at(lordID).Recovery;
+    if (recovery.IsNone())
+        recovery = moment.now.AddDays(1);
 }
 
 void Recover(const Moment& moment, int64_t lordID)
@@ -196,7 +200,7 @@ int64_t Army::Suffer(const Moment& moment, const std::vector<int64_t>& left) con
 {
     for (size_t i = 0; i < m_Heroes.size(); ++i)
         m_Heroes[i]->HitPoints = int(left[i]);
-    Recovers(moment, m_Side.LordID);
+    PlanRecovery(moment, m_Side.LordID);
     int64_t wounded = 0;
     for (size_t i = m_Heroes.size(); i < left.size(); ++i)
     {
@@ -209,6 +213,7 @@ int64_t Army::Suffer(const Moment& moment, const std::vector<int64_t>& left) con
             const int64_t count = CountOf(*troop.units, type);
             if (count == 0)
                 continue;
+            PlanRecovery(moment, troop.home->OwnerID);
             const int64_t lost = int64_t(double(fallen) * double(count) / double(present));
             AddUnits(*troop.units, type, -lost);
             // What a local's heroes lead was raised for the march.
