@@ -1,6 +1,5 @@
 #include "Project/Popup/Common/FormParts.h"
 
-#include "Engine/Core/Text.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/TextInput.h"
@@ -27,12 +26,4 @@ void FollowTypedText(SceneObject& contentsPanel)
         view->SetAmount(1);
     else
         view->KeepInBounds();
-}
-
-bool HasForbiddenWord(const std::string& text, const std::string& words)
-{
-    const std::string lowerText = Text::ToLower(text);
-    return std::ranges::any_of(
-        Text::Split(words, ','), [&](const std::string& word)
-        { return !word.empty() && (Text::Contains(text, word) || Text::Contains(lowerText, word)); });
 }

@@ -10,7 +10,3 @@ Ref<TextInput> SetUpFieldRow(View row, const DisplayText& caption);
 // After an edit in a field of many lines: its scrolling panel spans the whole text, and who writes at the end keeps the
 // end in view.
 void FollowTypedText(SceneObject& contentsPanel);
-
-// `words` has commas between them. They keep their case: one in small letters also catches capitals, but not the other
-// way round.
-bool HasForbiddenWord(const std::string& text, const std::string& words);

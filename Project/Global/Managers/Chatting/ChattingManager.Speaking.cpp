@@ -10,10 +10,10 @@
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/Failures.h"
-#include "Project/Popup/Common/FormParts.h"
 
 namespace
 {
@@ -49,7 +49,7 @@ std::string ChattingManager::CheckChatMessage(std::string_view text) const
 
 bool ChattingManager::CheckChatMessageFilter(std::string_view text)
 {
-    return !HasForbiddenWord(std::string(text), Tuning().ChatFilterText());
+    return !StringUtil::HasForbiddenWord(std::string(text), Tuning().ChatFilterText());
 }
 
 void ChattingManager::RequestSendMessage(const std::string& message, NetCallBack callBack)

@@ -134,4 +134,12 @@ bool InputStringValidate(std::string_view inputText)
 {
     return !inputText.empty() && std::ranges::all_of(Text::Decode(inputText), IsNameCharacter);
 }
+
+bool HasForbiddenWord(const std::string& text, const std::string& words)
+{
+    const std::string lowerText = Text::ToLower(text);
+    return std::ranges::any_of(
+        Text::Split(words, ','), [&](const std::string& word)
+        { return !word.empty() && (Text::Contains(text, word) || Text::Contains(lowerText, word)); });
+}
 } // namespace StringUtil

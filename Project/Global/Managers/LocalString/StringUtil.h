@@ -106,6 +106,9 @@ std::string GetMailCheckRegexPattern();
 bool ContainsMailAddress(std::string_view text);
 // A name is made of Latin letters without accents, digits, Hangul, Kana and Han.
 bool InputStringValidate(std::string_view inputText);
+// `words` has commas between them. They keep their case: one in small letters also catches capitals, but not the other
+// way round.
+bool HasForbiddenWord(const std::string& text, const std::string& words);
 
 // Names of the game's values (StringUtil.Names.cpp). What has no name gives "".
 

@@ -6,7 +6,8 @@
 #include "Engine/Interface/TextInput.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/GL.h"
-#include "Project/Popup/Common/FormParts.h"
+#include "Project/Global/Managers/LocalString/StringUtil.h"
+#include "Project/Popup/Common/View.h"
 
 void TextInputPopupBase::FindObjects()
 {
@@ -77,7 +78,7 @@ bool TextInputPopupBase::HasLength(const std::string& text, const std::string& a
 
 bool TextInputPopupBase::AvoidsForbiddenWords(const std::string& text) const
 {
-    if (!HasForbiddenWord(text, m_FilterText))
+    if (!StringUtil::HasForbiddenWord(text, m_FilterText))
         return true;
     ShowFilterAlert();
     return false;

@@ -97,7 +97,7 @@ void GuildCreatePopup::OnNextBtnClick()
         GL::Inst().ShowAlertPopup(InvalidInputTitle, InvalidInputMessage);
     else if (length < Table().m_MinCharGuildName || length > Table().m_MaxCharGuildName)
         GL::Inst().ShowAlertPopup(InvalidInputTitle, NameTip());
-    else if (!StringUtil::InputStringValidate(name) || HasForbiddenWord(name, Tuning().NameFilterText()))
+    else if (!StringUtil::InputStringValidate(name) || StringUtil::HasForbiddenWord(name, Tuning().NameFilterText()))
         GL::Inst().ShowAlertPopup(InvalidInputFilterTitle, InvalidInputFilterMessage);
     else
         ShowPage(true);

@@ -2,7 +2,6 @@
 
 #include "Engine/Core/Text.h"
 #include "Engine/Interface/TextInput.h"
-#include "Project/Popup/Common/FormParts.h"
 #include "Project/Popup/Screen.h"
 
 void VNInputUI::OnCreate()
@@ -32,7 +31,7 @@ void VNInputUI::OnOKBtnClick()
     const std::string name = Text::Trim(m_InputComp->Value());
     if (const int length = Text::Length(name); length < m_MinCharCount || length > m_MaxCharCount)
         GL::Inst().ShowAlertPopup(Message::InvalidInputTitle, m_Prompt);
-    else if (!StringUtil::InputStringValidate(name) || HasForbiddenWord(name, Tuning().NameFilterText()))
+    else if (!StringUtil::InputStringValidate(name) || StringUtil::HasForbiddenWord(name, Tuning().NameFilterText()))
         GL::Inst().ShowAlertPopup(Message::InvalidInputFilterTitle, Message::InvalidInputFilterMessage);
     else
         m_OnInputEnd(name);
