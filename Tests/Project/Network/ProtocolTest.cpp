@@ -2,6 +2,7 @@
 #include "Engine/Data/Ciphers.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Net/HttpClient.h"
+#include "Project/Data/Chat/ChattingData.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -365,7 +366,14 @@ TEST_F(ProtocolTest, ADuplicateIsRefusedAtOnce)
         Await(pending);
         EXPECT_FALSE(Gateway().RefuseDuplicate(id, {}));
     }
-    EXPECT_THAT(Server().Requests("/chat"), ElementsAre(Field(&LocalServer::Request::protocolID, CHAT_MESSAGE_LIST)));
+}
+
+TEST_F(ProtocolTest, TheChatHasAServerOfItsOwn)
+{
+    ASK(ChatMessageList({}, callBack));
+    ASK(ChatSendMessage("A_1", 0, "Wu", "KR", "Hello", callBack));
+    const auto is = [](int id) { return Field(&LocalServer::Request::protocolID, id); };
+    EXPECT_THAT(Server().Requests("/chat"), ElementsAre(is(CHAT_MESSAGE_LIST), is(CHAT_MESSAGE_SEND)));
 }
 
 TEST_F(ProtocolTest, AnActionRequestAsksForWhatChangedSinceTheLastGoodOneWasSent)

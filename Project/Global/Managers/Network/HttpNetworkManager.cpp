@@ -61,19 +61,17 @@ void HttpNetworkManager::OnPause(bool paused)
 }
 
 void HttpNetworkManager::Send(int headerID, std::vector<Json::Member> fields, NetCallBack callBack, ReplyReader read,
-                              Handler<> onServerError)
+                              Delivery delivery)
 {
-    const bool isChat = headerID == HeaderIDs::CHAT_MESSAGE_LIST || headerID == HeaderIDs::CHAT_MESSAGE_SEND;
+    const std::string& url = delivery.isToChatServer ? m_ChatURL : m_ServerURL;
     const Ref<ProtocolBase> request =
         ActionProtocolBase::IsAction(headerID)
-            ? MakeRequest<ActionProtocolBase>(*m_ProtocolObj, headerID, m_ServerURL, m_RequestTimeout)
-            : MakeRequest<ProtocolBase>(*m_ProtocolObj, headerID, isChat ? m_ChatURL : m_ServerURL, m_RequestTimeout);
-    // Two cards may close at once. Each reply tells the whole warehouse, so that of the later moves must come last. And
-    // the server takes them only while the player is still in their holding.
-    request->m_GoesInTurn = headerID == HeaderIDs::HERO_ITEM_TRANSFER || headerID == HeaderIDs::SET_CURR_TERRITORY;
+            ? MakeRequest<ActionProtocolBase>(*m_ProtocolObj, headerID, url, m_RequestTimeout)
+            : MakeRequest<ProtocolBase>(*m_ProtocolObj, headerID, url, m_RequestTimeout);
+    request->m_GoesInTurn = delivery.goesInTurn;
     request->m_Role = RoleOf(headerID);
     request->m_Fields = std::move(fields);
-    request->m_OnServerError = std::move(onServerError);
+    request->m_OnServerError = std::move(delivery.onServerError);
     Start(*request, std::move(callBack), std::move(read));
 }
 

@@ -39,7 +39,8 @@ void HttpNetworkManager::ChatMessageList(const std::vector<ChattingReqData>& req
     for (const auto& [channel, lastMessageID] : reqChannelList)
         channels.Add(Json::Object({{"ChattingChannel", channel}, {"LastMessageID", lastMessageID}}));
     Send(HeaderIDs::CHAT_MESSAGE_LIST, {{"ChattingReqList", channels}}, callBack,
-         [](const Json& reply, ChatMessageListCBData&) { ChattingMgr().ExtractMessageData(reply); });
+         [](const Json& reply, ChatMessageListCBData&) { ChattingMgr().ExtractMessageData(reply); },
+         {.isToChatServer = true});
 }
 
 void HttpNetworkManager::ChatSendMessage(const std::string& chatChannel, int64_t lastMessageID,
@@ -57,5 +58,6 @@ void HttpNetworkManager::ChatSendMessage(const std::string& chatChannel, int64_t
          {
              result.SendResCode = reply.GetInt("SendResCode");
              ChattingMgr().ExtractMessageData(chatChannel, reply);
-         });
+         },
+         {.isToChatServer = true});
 }

@@ -135,20 +135,20 @@ OrderedMap<ItemEnchantResourceType, int> YieldOfBreaking(const Json& reply)
 void HttpNetworkManager::HeroItemTransfer(int64_t hiredID, ItemLayout storeList, ItemLayout itemList,
                                           ItemLayout invenList, NetCallBack callBack)
 {
-    Send(
-        HeaderIDs::HERO_ITEM_TRANSFER,
-        {{"HiredID", hiredID},
-         {"ItemStorageList", LayoutOf(storeList)},
-         {"ItemList", LayoutOf(itemList)},
-         {"InvenList", LayoutOf(invenList)}},
-        callBack,
-        [hiredID](const Json& reply, HeroItemTransferCBData& result)
-        {
-            result.TransResCode = reply.GetInt("TransResCode");
-            ReadWithHitPoints(hiredID, reply, StoresOf(hiredID, reply));
-            ShowTheServersLayout(hiredID);
-        },
-        [hiredID] { ShowTheServersLayout(hiredID); });
+    // Two cards may close at once. Each reply tells the whole warehouse, so that of the later moves must come last.
+    Send(HeaderIDs::HERO_ITEM_TRANSFER,
+         {{"HiredID", hiredID},
+          {"ItemStorageList", LayoutOf(storeList)},
+          {"ItemList", LayoutOf(itemList)},
+          {"InvenList", LayoutOf(invenList)}},
+         callBack,
+         [hiredID](const Json& reply, HeroItemTransferCBData& result)
+         {
+             result.TransResCode = reply.GetInt("TransResCode");
+             ReadWithHitPoints(hiredID, reply, StoresOf(hiredID, reply));
+             ShowTheServersLayout(hiredID);
+         },
+         {.goesInTurn = true, .onServerError = [hiredID] { ShowTheServersLayout(hiredID); }});
 }
 
 void HttpNetworkManager::HeroItemDelete(int64_t hiredID, int deleteType, const OrderedMap<int64_t, int>& deleteItemDict,

@@ -83,7 +83,9 @@ void HttpNetworkManager::TerritoryInfoRefresh(NetCallBack callBack)
 
 void HttpNetworkManager::SetCurrentTerritory(int64_t territoryID, NetCallBack callBack)
 {
-    Send(HeaderIDs::SET_CURR_TERRITORY, {{"TerritoryID", territoryID}}, callBack, [](const Json&, CommonCBData&) {});
+    // The server takes moved items only while the player is still in their holding.
+    Send(HeaderIDs::SET_CURR_TERRITORY, {{"TerritoryID", territoryID}}, callBack, [](const Json&, CommonCBData&) {},
+         {.goesInTurn = true});
 }
 
 void HttpNetworkManager::CheckTerrKingdomType(NetCallBack callBack)
