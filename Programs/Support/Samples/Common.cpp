@@ -3,7 +3,7 @@
 #include "Engine/Core/Format.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
-#include "Project/Data/GLEnum/Popups.h"
+#include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Base/FramePopupBase.h"
 #include "Project/Popup/List/CommonListUI.h"

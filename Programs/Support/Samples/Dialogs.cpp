@@ -1,6 +1,7 @@
 #include "Programs/Support/Samples.h"
 
 #include "Engine/Core/Text.h"
+#include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Time/TimeManager.h"

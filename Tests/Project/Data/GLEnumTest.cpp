@@ -1,4 +1,5 @@
 #include "Project/Data/GLEnum.h"
+#include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/JStruct.h"
 #include "Project/Global/DisplayText.h"

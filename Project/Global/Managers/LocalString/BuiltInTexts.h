@@ -3,7 +3,7 @@
 
 #include "Engine/Device/SystemLanguage.h"
 #include "Project/Data/GLEnum/Lands.h"
-#include "Project/Data/GLEnum/Popups.h"
+#include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/DisplayText.h"
 

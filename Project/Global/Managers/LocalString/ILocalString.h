@@ -2,8 +2,12 @@
 #pragma once
 
 #include "Project/Data/GLEnum/Lands.h"
-#include "Project/Data/GLEnum/Popups.h"
 #include "Project/Global/DisplayText.h"
+
+namespace GLEnum
+{
+enum class PopupType : int;
+}
 
 class ILocalString
 {

@@ -1,5 +1,6 @@
 #include "Project/Popup/Account/CrackInfoPopup/CrackInfoPopup.h"
 
+#include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Popup/Account/CrackInfoPopup/CrackInfoPopupContentsUI.h"

@@ -4,6 +4,7 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Scene/Application.h"
+#include "Project/Data/GLEnum/PopupType.h"
 #include "Project/ETC/SimpleLogic/SimpleTimer.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Account/AccountManager.h"

@@ -3,6 +3,7 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/TextInput.h"
+#include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/LocalString/Words.h"

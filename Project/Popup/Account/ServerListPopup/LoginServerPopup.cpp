@@ -4,6 +4,7 @@
 #include "Engine/Draw/Marks.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Panel.h"
+#include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/ServerConfig.h"
 #include "Project/Global/Managers/Time/TimeManager.h"

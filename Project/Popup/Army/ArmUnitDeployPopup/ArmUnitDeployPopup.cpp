@@ -2,6 +2,7 @@
 
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Army/ArmUnitEdit.h"
+#include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Popup/Army/ArmyFigures.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Network/Http/CommonCBData.h"
 #include "Project/Popup/Marches/MarchSetupPopup/MarchSetupPopup.h"
 

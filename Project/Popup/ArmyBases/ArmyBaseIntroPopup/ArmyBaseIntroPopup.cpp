@@ -1,6 +1,7 @@
 #include "Project/Popup/ArmyBases/ArmyBaseIntroPopup/ArmyBaseIntroPopup.h"
 
 #include "Engine/Draw/Marks.h"
+#include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Data/World/WorldData.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/LocalString/Words.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Popup/Base/FramePopupBase.h"
 #include "Project/Popup/Common/Buildings/BuildingActions.h"
 

@@ -1,6 +1,7 @@
 #include "Project/Popup/Community/ChattingBlackListPopup/ChattingBlackListPopup.h"
 
 #include "Engine/Draw/Marks.h"
+#include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"

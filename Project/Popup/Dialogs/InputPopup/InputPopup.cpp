@@ -2,6 +2,7 @@
 
 #include "Engine/Interface/TextInput.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/LocalString/Words.h"

@@ -5,7 +5,7 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Slider.h"
 #include "Engine/Interface/TextInput.h"
-#include "Project/Data/GLEnum/Popups.h"
+#include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Common/CountdownUI.h"

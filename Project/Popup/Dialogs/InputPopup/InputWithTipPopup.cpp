@@ -1,5 +1,6 @@
 #include "Project/Popup/Dialogs/InputPopup/InputWithTipPopup.h"
 
+#include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/DisplayText.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"

@@ -2,7 +2,7 @@
 
 #include "Engine/Core/Text.h"
 #include "Project/Data/Current.h"
-#include "Project/Data/GLEnum/Popups.h"
+#include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
 #include "Project/Popup/Guild/BuildingViews.h"

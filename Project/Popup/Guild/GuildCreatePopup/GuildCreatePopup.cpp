@@ -3,7 +3,6 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/TextInput.h"
-#include "Project/Data/GLEnum/Popups.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Popup/Common/ConfirmPrice.h"
 #include "Project/Popup/Common/FormParts.h"

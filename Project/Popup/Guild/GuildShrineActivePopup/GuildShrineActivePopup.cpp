@@ -1,6 +1,5 @@
 #include "Project/Popup/Guild/GuildShrineActivePopup/GuildShrineActivePopup.h"
 
-#include "Project/Data/GLEnum/Popups.h"
 #include "Project/Popup/Army/CountChoiceUI.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
 #include "Project/Popup/Guild/BuildingViews.h"

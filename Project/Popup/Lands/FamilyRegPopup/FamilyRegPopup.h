@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Project/Data/GLEnum/Popups.h"
 #include "Project/Popup/Dialogs/InputPopup/IconTextInputPopup.h"
 
 // Asks for another lord's name: for the family, or for a guild's invitation.

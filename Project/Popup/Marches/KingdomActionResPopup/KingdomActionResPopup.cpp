@@ -1,6 +1,7 @@
 #include "Project/Popup/Marches/KingdomActionResPopup/KingdomActionResPopup.h"
 
 #include "Engine/Interface/Button.h"
+#include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Data/March/KingdomActionReqData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Popup/Common/View.h"

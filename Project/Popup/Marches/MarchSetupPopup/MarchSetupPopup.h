@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Project/Data/GLEnum.h"
+#include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Popup/Base/FramePopupBase.h"
 
 class KingdomActionResPopup;

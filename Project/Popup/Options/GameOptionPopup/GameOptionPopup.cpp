@@ -4,6 +4,7 @@
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/MainScreen.h"
+#include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/Notification/INotificationManager.h"

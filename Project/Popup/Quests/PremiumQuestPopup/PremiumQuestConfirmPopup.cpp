@@ -1,5 +1,6 @@
 #include "Project/Popup/Quests/PremiumQuestPopup/PremiumQuestConfirmPopup.h"
 
+#include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Popup/Common/Portraits/SmallPortraits.h"
 #include "Project/Popup/Common/View.h"

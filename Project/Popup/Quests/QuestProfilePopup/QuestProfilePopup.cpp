@@ -2,7 +2,7 @@
 
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/Popups.h"
+#include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"

@@ -1,5 +1,6 @@
 #include "Project/Popup/Quests/RollBookPopup/NextRollbookItemPopup.h"
 
+#include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Data/Item/HeroItemData.h"
 #include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Popup/Common/Portraits/SmallPortraits.h"

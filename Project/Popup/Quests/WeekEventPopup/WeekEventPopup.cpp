@@ -1,6 +1,7 @@
 #include "Project/Popup/Quests/WeekEventPopup/WeekEventPopup.h"
 
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Popup/Common/View.h"

@@ -1,6 +1,7 @@
 #include "Project/Popup/Shop/ShopItemInfoPopup/ShopItemInfoPopup.h"
 
 #include "Engine/Interface/Panel.h"
+#include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Data/Lord/LordNews.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Global/AtLaunch.h"

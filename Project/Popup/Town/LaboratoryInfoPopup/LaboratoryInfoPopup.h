@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Project/Data/GLEnum/Popups.h"
 #include "Project/Popup/Common/Buildings/BuildingInfoPopupBase.h"
 
 class LaboratoryInfoPopupContentsUI;

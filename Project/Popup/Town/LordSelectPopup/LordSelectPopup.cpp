@@ -1,6 +1,6 @@
 #include "Project/Popup/Town/LordSelectPopup/LordSelectPopup.h"
 
-#include "Project/Data/GLEnum/Popups.h"
+#include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Popup/Common/View.h"
 #include "Project/Popup/Town/LordSelectPopup/LordChoiceUI.h"
 

@@ -1,7 +1,6 @@
 #include "LocalServer/Formulas/Society.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
-#include "Project/Data/GLEnum/Popups.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Guild/GuildQuestData.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"

@@ -4,6 +4,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/FileManager.h"
+#include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/JStruct.h"
 #include "Project/Global/Managers/LocalString/LanguageFile.h"
