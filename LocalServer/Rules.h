@@ -1,4 +1,5 @@
-// The rules of the server: a function a request. A source in Rules/ lists its own.
+// The rules of the server: a function a request. A source in Rules/ lists its own. This one pays and writes through
+// Acts/Wealth.h and Wire/Holdings.h:
 //
 //     void SetPrimary(Turn& turn)
 //     {

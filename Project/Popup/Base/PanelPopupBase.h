@@ -9,18 +9,35 @@ class Sprite;
 
 // A popup of three panels: the plane behind it, which dims and catches the taps beside it; its own template, which is
 // "Prefabs/Popup/" and the name of its class, with a child "PopupPanel"; and the plane in front, which swallows taps
-// while it moves. The template is loaded when FindObjects runs. A whole popup reads:
+// while it moves. The template is loaded when FindObjects runs. A whole popup is a header, which includes
+// Popup/Base/FramePopupBase.h,
 //
 //     class GiftPopup : public MiniFramePopupBase
 //     {
+//     public:
+//         // From the opener.
+//         std::string m_Message;
+//
+//     private:
 //         void InitDefaults() override { SetPopupSize(620, 460); }
-//         void InitScripts() override
-//         {
-//             AddContents<GiftPopupContentsUI>([this](GiftPopupContentsUI& ui) { ui.m_Popup = this; });
-//             MiniFramePopupBase::InitScripts();
-//         }
-//         void SetCommonFrameUIData() override { m_CommonFrameUI->SetTexts(GLEnum::PopupType::GiftPopup); }
+//         void InitScripts() override;
+//         void SetCommonFrameUIData() override;
 //     };
+//
+// and a source, which includes Popup/Screen.h. ARCHITECTURE.md shows its template.
+//
+//     void GiftPopup::InitScripts()
+//     {
+//         const View view = m_PopupPanelObj;
+//         view.SetText("MessageLabel", m_Message);
+//         view.OnTap("OKBtn", HANDLER(HidePopup));
+//         MiniFramePopupBase::InitScripts();
+//     }
+//
+//     void GiftPopup::SetCommonFrameUIData()
+//     {
+//         m_CommonFrameUI->SetTexts(GLEnum::PopupType::GiftPopup);
+//     }
 class PanelPopupBase : public PopupBase
 {
 public:

@@ -1,8 +1,6 @@
 #include "Project/Network/Http/Protocol/Account.h"
 
 #include "Project/Data/ConfigData.h"
-#include "Project/Data/Current.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Network/Http/ActionProtocolBase.h"
 #include "Project/Network/Http/Protocol/Family.h"

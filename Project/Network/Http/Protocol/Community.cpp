@@ -1,12 +1,9 @@
 #include "Project/Network/Http/Protocol/Community.h"
 
 #include "Project/Data/Community/HeroCommentData.h"
-#include "Project/Data/Current.h"
 #include "Project/Data/Territory/TerritoryDataExtractor.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Notification/INotificationManager.h"
 #include "Project/Network/Http/Protocol/Family.h"
-#include "Project/Network/Http/Protocol/OwnCode.h"
 #include "Project/Network/Http/Protocol/ReadWhole.h"
 
 // ---- Comments and rankings

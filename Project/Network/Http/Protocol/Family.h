@@ -8,8 +8,26 @@
 //              { result.ChangeResCode = reply.GetInt("ChangeResCode"); });
 //     }
 
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/HeaderIDs.h"
+#include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/ReplyReader.h"
+
+// The reader of a reply that is only its own code, which has one name as key and as field. A third argument is what
+// follows from code 0:
+//     OWN_CODE(GuildCancelJoinCBData, CancelResCode, [] { Guilds().ClearMyGuildInfo(); })
+#define OWN_CODE(Result, code, ...) ReadOwnCode(&Result::code, #code __VA_OPT__(, ) __VA_ARGS__)
+
+template <class Result>
+ReplyReader ReadOwnCode(int Result::*code, const char* key, std::function<void()> onSuccess = {})
+{
+    return [=](const Json& reply, Result& result)
+    {
+        result.*code = reply.GetInt(key);
+        if (result.*code == 0 && onSuccess)
+            onSuccess();
+    };
+}

@@ -1,7 +1,6 @@
 #include "Project/Network/Http/Protocol/GuildAdmin.h"
 
 #include "Project/Data/Territory/TerritoryDataExtractor.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Network/Http/Protocol/GuildSteps.h"
 #include "Project/Network/Http/Protocol/ReadWhole.h"
 

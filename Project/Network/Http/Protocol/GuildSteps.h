@@ -1,11 +1,9 @@
 #pragma once
 // What the three families of guild requests share.
 
-#include "Project/Data/Current.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Network/Http/Protocol/Family.h"
-#include "Project/Network/Http/Protocol/OwnCode.h"
 
 // Makes the change and tells the screens; nothing happens without an own guild. When it throws, the guild's fields are
 // as they were.

@@ -1,10 +1,8 @@
 #include "Project/Network/Http/Protocol/GuildWorks.h"
 
 #include "Project/Data/Common/ReplyReading.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildQuestData.h"
 #include "Project/Data/Quest/QuestData.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Network/Http/Protocol/GuildSteps.h"
 
 namespace

@@ -1,6 +1,5 @@
 #include "Project/Network/Http/Protocol/Guilds.h"
 
-#include "Project/Data/UserInfoData.h"
 #include "Project/Network/Http/Protocol/GuildSteps.h"
 
 namespace

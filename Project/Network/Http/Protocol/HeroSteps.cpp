@@ -1,7 +1,5 @@
 #include "Project/Network/Http/Protocol/HeroSteps.h"
 
-#include "Project/Data/Current.h"
-
 Ptr<TerritoryData> HeroSteps::Holding()
 {
     const Ptr<TerritoryData> current = CurrTerritory();

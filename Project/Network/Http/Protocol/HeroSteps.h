@@ -4,9 +4,7 @@
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/Territory/TerritoryDataExtractor.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Network/Http/Protocol/Family.h"
-#include "Project/Network/Http/Protocol/OwnCode.h"
 #include "Project/Network/Http/Protocol/ReadWhole.h"
 
 namespace HeroSteps

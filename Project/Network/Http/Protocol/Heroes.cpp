@@ -1,6 +1,5 @@
 #include "Project/Network/Http/Protocol/Heroes.h"
 
-#include "Project/Data/Current.h"
 #include "Project/Data/Hero/HeroSkillData.h"
 #include "Project/Data/Hero/HeroTrainingTable.h"
 #include "Project/Data/Manage/ManageInfoData.h"

@@ -1,12 +1,10 @@
 #include "Project/Network/Http/Protocol/Items.h"
 
 #include "Project/Data/Common/ReplyReading.h"
-#include "Project/Data/Current.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/Territory/TerritoryDataSerializer.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Network/Http/Protocol/HeroSteps.h"
 
 using namespace HeroSteps;

@@ -1,6 +1,5 @@
 #include "Project/Network/Http/Protocol/Items.h"
 
-#include "Project/Data/Current.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Data/Territory/Tasks.h"

@@ -1,11 +1,8 @@
 #include "Project/Network/Http/Protocol/Kin.h"
 
-#include "Project/Data/Current.h"
 #include "Project/Data/Family/FamilyData.h"
 #include "Project/Data/Territory/NeighborData.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Network/Http/Protocol/Family.h"
-#include "Project/Network/Http/Protocol/OwnCode.h"
 
 namespace
 {

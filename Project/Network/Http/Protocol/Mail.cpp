@@ -1,14 +1,11 @@
 #include "Project/Network/Http/Protocol/Mail.h"
 
 #include "Project/Data/Battle/BattleLogInfoData.h"
-#include "Project/Data/Current.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Mail/UserMessageData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/Territory/TerritoryDataExtractor.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Network/Http/Protocol/Family.h"
-#include "Project/Network/Http/Protocol/OwnCode.h"
 
 namespace
 {

@@ -1,11 +1,9 @@
 #include "Project/Network/Http/Protocol/Maps.h"
 
-#include "Project/Data/Current.h"
 #include "Project/Data/Kingdom/KingdomData.h"
 #include "Project/Data/Kingdom/KingdomDataSerializer.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/Territory/TerritoryDataExtractor.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Data/World/WorldData.h"
 #include "Project/Network/Http/Protocol/Family.h"
 #include "Project/Network/Http/Protocol/MarchWire.h"

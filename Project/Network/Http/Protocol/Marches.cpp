@@ -1,6 +1,5 @@
 #include "Project/Network/Http/Protocol/Marches.h"
 
-#include "Project/Data/Current.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/ActionDataSerializer.h"
@@ -8,10 +7,8 @@
 #include "Project/Data/March/KingdomActionReqData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/Territory/TerritoryDataExtractor.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Network/Http/Protocol/Family.h"
 #include "Project/Network/Http/Protocol/MarchWire.h"
-#include "Project/Network/Http/Protocol/OwnCode.h"
 
 using GLEnum::KingdomActionType;
 

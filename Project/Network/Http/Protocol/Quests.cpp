@@ -1,16 +1,13 @@
 #include "Project/Network/Http/Protocol/Quests.h"
 
 #include "Project/Data/ConfigData.h"
-#include "Project/Data/Current.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Story/VNSceneData.h"
 #include "Project/Data/Story/VisualNovelDataMgr.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/Territory/TerritoryDataExtractor.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Network/Http/Protocol/Family.h"
-#include "Project/Network/Http/Protocol/OwnCode.h"
 
 namespace
 {

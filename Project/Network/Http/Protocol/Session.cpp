@@ -1,8 +1,6 @@
 #include "Project/Network/Http/Protocol/Session.h"
 
-#include "Project/Data/Current.h"
 #include "Project/Data/Event/LoginEventData.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Network/Http/Protocol/Family.h"
 
 void HttpNetworkManager::CreateSession(SystemLanguage lang, NetCallBack callBack)

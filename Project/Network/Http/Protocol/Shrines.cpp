@@ -1,16 +1,13 @@
 #include "Project/Network/Http/Protocol/Shrines.h"
 
 #include "Project/Data/Common/ReplyReading.h"
-#include "Project/Data/Current.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Shrine/ShrineExplorationInfoData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/Territory/TerritoryDataExtractor.h"
 #include "Project/Data/Territory/TerritoryDataSerializer.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Network/Http/Protocol/Family.h"
-#include "Project/Network/Http/Protocol/OwnCode.h"
 
 namespace
 {

@@ -8,7 +8,6 @@
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/Territory/TerritoryDataExtractor.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Network/Http/Protocol/Family.h"
 #include "Project/Network/Http/Protocol/ReadWhole.h"

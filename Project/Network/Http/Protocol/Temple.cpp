@@ -1,6 +1,5 @@
 #include "Project/Network/Http/Protocol/Temple.h"
 
-#include "Project/Data/Current.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Network/Http/Protocol/HeroSteps.h"
 

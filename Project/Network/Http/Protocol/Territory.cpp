@@ -1,11 +1,9 @@
 #include "Project/Network/Http/Protocol/Territory.h"
 
-#include "Project/Data/Current.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/Territory/TerritoryDataExtractor.h"
 #include "Project/Data/Territory/TerritoryDataSerializer.h"
 #include "Project/Data/Territory/TerritorySimpleData.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Network/Http/Protocol/Family.h"
 #include "Project/Network/Http/Protocol/ReadWhole.h"

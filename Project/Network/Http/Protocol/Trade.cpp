@@ -2,12 +2,10 @@
 
 #include "Project/Network/Http/Protocol/Trade.h"
 
-#include "Project/Data/Current.h"
 #include "Project/Data/Territory/NeighborData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/Territory/TerritoryDataExtractor.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Network/Http/Protocol/Family.h"
 #include "Project/Network/Http/Protocol/ReadWhole.h"
 
