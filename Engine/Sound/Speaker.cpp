@@ -66,15 +66,15 @@ struct Speaker::Softener
     // The device may ask for more at any moment of the cut: each piece until then is softened, and the one after it.
     void Around(const std::function<void()>& cut)
     {
-        isCutting = isCut = true;
+        state = State::Cutting;
         cut();
-        isCutting = false;
-        isCut = true;
+        state = State::Cut;
     }
 
     void Pass(int16_t* wave, size_t count)
     {
-        if (isCut.exchange(isCutting))
+        State before = State::Cut;
+        if (state.compare_exchange_strong(before, State::Whole) || before == State::Cutting)
             for (size_t side = 0; side < steps.size(); ++side)
                 steps[side] = float(last[side] - wave[side]);
         for (size_t i = 0; i < count; ++i)
@@ -86,8 +86,15 @@ struct Speaker::Softener
         std::copy_n(wave + count - last.size(), last.size(), last.begin());
     }
 
-    std::atomic<bool> isCutting = false;
-    std::atomic<bool> isCut = false;
+    enum class State
+    {
+        Whole,
+        Cutting,
+        Cut
+    };
+
+    // All that the two threads share. It is one value, since a piece that came between two would pass with its step.
+    std::atomic<State> state = State::Whole;
     std::vector<int16_t> last;
     std::vector<float> steps;
 };
