@@ -161,14 +161,6 @@ Ptr<Archive> Archive::FromResources(const std::vector<std::string>& paths)
     return archive;
 }
 
-std::vector<std::string> Archive::Names() const
-{
-    std::vector<std::string> names;
-    for (const auto& [name, read] : m_Files)
-        names.push_back(name);
-    return names;
-}
-
 std::optional<Bytes> Archive::Read(std::string_view name) const
 {
     const auto found = m_Files.find(name);

@@ -24,9 +24,7 @@ public:
     // when one of them is missing.
     static Ptr<Archive> FromResources(const std::vector<std::string>& paths);
 
-    // In the order of the alphabet, with their endings.
-    std::vector<std::string> Names() const;
-    bool Has(std::string_view name) const { return m_Files.contains(name); }
+    // By its name with the ending.
     std::optional<Bytes> Read(std::string_view name) const;
 
     // The bytes of a zip with the same files, as a file server hands them out.

@@ -36,12 +36,6 @@ int Settings::GetInt(std::string_view key, int otherwise) const
     return value ? *value : otherwise;
 }
 
-float Settings::GetFloat(std::string_view key, float otherwise) const
-{
-    const float* value = Find<float>(key);
-    return value ? *value : otherwise;
-}
-
 std::string Settings::GetString(std::string_view key, std::string_view otherwise) const
 {
     const std::string* value = Find<std::string>(key);
@@ -49,11 +43,6 @@ std::string Settings::GetString(std::string_view key, std::string_view otherwise
 }
 
 void Settings::SetInt(std::string_view key, int value)
-{
-    Set(key, value);
-}
-
-void Settings::SetFloat(std::string_view key, float value)
 {
     Set(key, value);
 }
@@ -114,8 +103,6 @@ void Settings::Load()
     {
         if (value.IsInteger())
             m_Entries[key] = value.AsInt();
-        else if (value.IsNumber())
-            m_Entries[key] = value.AsFloat();
         else if (value.IsString())
             m_Entries[key] = value.AsString();
     }

@@ -19,11 +19,9 @@ public:
 
     // An entry of another kind reads as absent.
     int GetInt(std::string_view key, int otherwise = 0) const;
-    float GetFloat(std::string_view key, float otherwise = 0) const;
     std::string GetString(std::string_view key, std::string_view otherwise = "") const;
 
     void SetInt(std::string_view key, int value);
-    void SetFloat(std::string_view key, float value);
     void SetString(std::string_view key, std::string value);
 
     bool HasKey(std::string_view key) const { return m_Entries.contains(key); }
@@ -34,7 +32,7 @@ public:
     bool Save();
 
 private:
-    using Entry = std::variant<int, float, std::string>;
+    using Entry = std::variant<int, std::string>;
 
     template <class T>
     const T* Find(std::string_view key) const;

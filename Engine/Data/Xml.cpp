@@ -99,14 +99,6 @@ std::vector<const XmlNode*> XmlNode::Elements() const
     return elements;
 }
 
-const XmlNode* XmlNode::Child(std::string_view element) const
-{
-    for (const XmlNode& child : children)
-        if (child.kind == Kind::Element && child.name == element)
-            return &child;
-    return nullptr;
-}
-
 std::string XmlNode::InnerText() const
 {
     std::string inner = kind == Kind::Text ? text : "";

@@ -27,8 +27,6 @@ struct XmlNode
     std::string Attribute(std::string_view attribute) const;
     void SetAttribute(std::string_view attribute, std::string value);
     std::vector<const XmlNode*> Elements() const;
-    // The first child element of this name, or none.
-    const XmlNode* Child(std::string_view element) const;
     // All the text at and below this node.
     std::string InnerText() const;
 

@@ -31,7 +31,7 @@ bool MayBreakBefore(std::u32string_view text, size_t index)
 }
 } // namespace
 
-void TextLayout::Measure(std::string_view source, bool withMarks, Typeface typeface, float spacing)
+void TextLayout::Measure(std::string_view source, bool withMarks, Typeface typeface)
 {
     Fonts& fonts = App().Single<Fonts>();
     fontsEdition = fonts.Edition();
@@ -44,9 +44,9 @@ void TextLayout::Measure(std::string_view source, bool withMarks, Typeface typef
         const std::span<Glyph> ofRun = std::span(glyphs).subspan(run.begin, length);
         fonts.Shape(run.bold && typeface == Typeface::Sans ? Typeface::Bold : typeface,
                     std::u32string_view(text.characters).substr(run.begin, length), ofRun);
-        for (Glyph& glyph : ofRun)
-            if (glyph.advance > 0)
-                glyph.advance = glyph.advance * (run.lowered ? LOWERED_SIZE : 1) + spacing;
+        if (run.lowered)
+            for (Glyph& glyph : ofRun)
+                glyph.advance *= LOWERED_SIZE;
     }
 }
 

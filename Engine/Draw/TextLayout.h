@@ -35,8 +35,7 @@ struct TextLayout
     // Whether its label has dropped lines.
     bool isCut = false;
 
-    // `spacing` is added to each advance, as a part of the font size.
-    void Measure(std::string_view source, bool withMarks, Typeface typeface, float spacing);
+    void Measure(std::string_view source, bool withMarks, Typeface typeface);
     void Break(float size, float width, float narrowedTo = 1);
 
     float Width() const;

@@ -69,12 +69,6 @@ void Input::ClaimDrag()
     LetGoOfScrollViews();
 }
 
-void Input::HandOver(TouchArea& area)
-{
-    Hover(nullptr);
-    Tell(std::exchange(m_Touch.area, area), &TouchListener::OnPress, false);
-}
-
 void Input::SetFocus(const Ref<TextInput>& field)
 {
     if (field == m_Focus)

@@ -44,8 +44,6 @@ public:
 
     // The running touch is the pressed object's alone: no scroll view follows it, and it is no tap.
     void ClaimDrag();
-    // The pressed object is told that the finger has left; this one goes on with the touch.
-    void HandOver(TouchArea& area);
     // The field that takes what is typed, or none.
     Ref<TextInput> Focus() const { return m_Focus; }
     void SetFocus(const Ref<TextInput>& field);

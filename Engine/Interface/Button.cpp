@@ -1,10 +1,9 @@
 #include "Engine/Interface/Button.h"
 
 #include "Engine/Core/Easing.h"
+#include "Engine/Core/Numbers.h"
 #include "Engine/Core/Text.h"
-#include "Engine/Interface/FindNear.h"
 #include "Engine/Interface/Sprite.h"
-#include "Engine/Interface/Tweens.h"
 #include "Engine/Scene/Application.h"
 #include "Engine/Scene/Templates.h"
 
@@ -13,12 +12,18 @@ REGISTER_COMPONENT_AND_ATTRIBUTE(Button, "button");
 namespace
 {
 constexpr float RISE_SECONDS = 0.1f;
+
+// A share of 0 gives white, 1 the colour.
+Color PartOf(Color color, float share)
+{
+    const auto mix = [=](uint8_t part) { return uint8_t(RoundToInt(std::lerp(255.f, float(part), share))); };
+    return {mix(color.r), mix(color.g), mix(color.b), mix(color.a)};
 }
+} // namespace
 
 void Button::Read(const Attributes& attributes)
 {
     attributes.Flag("button");
-    m_ClickName = attributes.Text("click", m_ClickName);
     m_PressedSprite = attributes.Text("pressed-sprite", m_PressedSprite);
     m_PressScale = attributes.Number("press-scale", m_PressScale);
     m_PressColor = attributes.Colour("press-color", m_PressColor);
@@ -45,21 +50,6 @@ bool Button::Add(Action handler, ButtonTrigger trigger)
 void Button::Remove(std::string_view name, ButtonTrigger trigger)
 {
     m_Handlers[size_t(trigger)].RemoveIf([&](const Action& held) { return held.Name() == name; });
-    if (trigger == ButtonTrigger::OnClick && name == TemplateClickName())
-        m_ClickName.clear();
-}
-
-void Button::Replace(std::vector<Action> handlers)
-{
-    m_ClickName.clear();
-    m_Handlers[size_t(ButtonTrigger::OnClick)].Clear();
-    for (Action& handler : handlers)
-        Add(std::move(handler));
-}
-
-std::string Button::TemplateClickName() const
-{
-    return Text::Replace(m_ClickName, "{0}", Node().Name());
 }
 
 void Button::Raise(ButtonTrigger trigger)
@@ -69,11 +59,6 @@ void Button::Raise(ButtonTrigger trigger)
 
 void Button::OnClick()
 {
-    // The template's handler is looked up only now: its owner is usually added after the template was built.
-    const Action named = FindHandlerNear<Ref<SceneObject>>(Node(), TemplateClickName());
-    const auto hasItsName = [&](const Action& held) { return held.Name() == named.Name(); };
-    if (named && std::ranges::none_of(m_Handlers[size_t(ButtonTrigger::OnClick)].Handlers(), hasItsName))
-        named(Node());
     Raise(ButtonTrigger::OnClick);
 }
 
@@ -145,7 +130,7 @@ void Button::Shade(float depth)
 {
     const Ref<Widget> own = Node().Get<Widget>();
     for (const Ref<Widget>& widget : own ? std::vector{own} : Node().AllBelow<Widget>(Hidden::Include))
-        widget->SetShade(Blend(Color(), m_PressColor, depth));
+        widget->SetShade(PartOf(m_PressColor, depth));
 }
 
 // The caption goes with the face: the two change in one moment.

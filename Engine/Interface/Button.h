@@ -11,7 +11,6 @@ NAMED_ENUM(ButtonTrigger, OnClick, OnMouseOver, OnMouseOut, OnPress, OnRelease, 
 // It gives its object a touch area if that has none. On any element of a template:
 //
 //   button="yes"
-//   click="OnOKBtnClick"      published by a component at or above the object; {0} stands for the object's name
 //   pressed-sprite="{0}_In"   what the object's sprite shows meanwhile, if there is such a one; {0} is its name at rest
 //   press-scale="0.95"        a factor on the object's scale
 //   press-color="E0D6C4"      a tint on the object's widget; without one, on the widgets below it
@@ -25,8 +24,6 @@ public:
     // False when a handler of that name is there already, whatever its owner: the new one is refused.
     bool Add(Action handler, ButtonTrigger trigger = ButtonTrigger::OnClick);
     void Remove(std::string_view name, ButtonTrigger trigger = ButtonTrigger::OnClick);
-    // In place of all click handlers, the template's too.
-    void Replace(std::vector<Action> handlers);
 
     // The press effects. 1, white, (0, 0) and "" switch them off.
     float m_PressScale = 1;
@@ -56,7 +53,6 @@ private:
     void OnDoubleClick() override;
     void OnHover(bool over) override;
 
-    std::string TemplateClickName() const;
     void Raise(ButtonTrigger trigger);
     void SinkTo(float depth);
     void ShowPressed(bool pressed);
@@ -66,7 +62,6 @@ private:
     Routine Rise();
 
     std::array<Event<Ref<SceneObject>>, 6> m_Handlers;
-    std::string m_ClickName;
     Sunken m_Sunken;
     RoutineHandle m_Rising;
 };

@@ -29,10 +29,7 @@ void DropContainer::OnCreate()
 
 void DragItem::Read(const Attributes& attributes)
 {
-    m_Interactable = attributes.Flag("interactable", m_Interactable);
     m_Restriction = attributes.Choice("restriction", m_Restriction);
-    m_HoldDelay = attributes.Number("hold-delay", m_HoldDelay);
-    m_DragsCopy = attributes.Flag("drag-copy", m_DragsCopy);
 }
 
 void DragItem::OnCreate()
@@ -95,21 +92,10 @@ Ref<DragItem> DragItem::StartDragging()
 {
     if (!m_Interactable || m_IsDragging)
         return nullptr;
-    Input& input = App().Single<Input>();
-    Ref<DragItem> item = this;
-    if (m_DragsCopy)
-    {
-        const Ref<SceneObject> copy = Node().Copy();
-        item = copy->GetOrAdd<DragItem>();
-        item->m_DragsCopy = false;
-        item->m_IsCopy = true;
-        copy->SetActive(true);
-        input.HandOver(*copy->GetOrAdd<TouchArea>());
-    }
-    input.ClaimDrag();
-    item->m_IsDragging = true;
-    item->OnDragDropStart();
-    return item;
+    App().Single<Input>().ClaimDrag();
+    m_IsDragging = true;
+    OnDragDropStart();
+    return this;
 }
 
 void DragItem::OnDragDropStart()
@@ -129,7 +115,6 @@ void DragItem::OnDragDropMove(Vec2 step)
 void DragItem::OnDragDropRelease(const Ref<SceneObject>& surface)
 {
     const Ref<SceneObject> home = std::exchange(m_FormerParent, nullptr);
-    const bool isCopy = std::exchange(m_IsCopy, false);
     if (const Ref<TouchArea> area = Node().Get<TouchArea>())
         area->SetEnabled(true);
 
@@ -139,8 +124,6 @@ void DragItem::OnDragDropRelease(const Ref<SceneObject>& surface)
                          SceneObject::Keep::WorldPlace);
         Node().SetZ(0);
     }
-    else if (isCopy)
-        Destroy(Node());
     else if (home)
     {
         Node().SetParent(*home, SceneObject::Keep::WorldPlace);

@@ -27,9 +27,8 @@ private:
     std::string m_ContentPath;
 };
 
-// An object that the finger carries from one container to another. It gives its object a touch area if that has none.
-//
-//   <drag-item restriction="pressandhold" hold-delay="0.3" drag-copy="yes" interactable="no"/>
+// An object that the finger carries from one container to another: <drag-item restriction="pressandhold"/>. It gives
+// its object a touch area if that has none.
 class DragItem : public TouchListener
 {
 public:
@@ -37,14 +36,12 @@ public:
     DragRestriction m_Restriction = DragRestriction::None;
     // In real seconds.
     float m_HoldDelay = 1;
-    // The item stays, and a copy travels; one that no container takes is destroyed.
-    bool m_DragsCopy = false;
 
     bool IsDragging() const { return m_IsDragging; }
 
     // ---- The steps, in their order
 
-    // Gives the item that travels (this one or its copy), or none.
+    // Gives the item, or none when it stays.
     virtual Ref<DragItem> StartDragging();
     // Moves it under the drag root, and switches its touch area off.
     virtual void OnDragDropStart();
@@ -67,7 +64,6 @@ private:
     void StopDragging(const Ref<SceneObject>& surface);
 
     bool m_IsDragging = false;
-    bool m_IsCopy = false;
     Ref<SceneObject> m_FormerParent;
     Vec2 m_FormerPosition;
     RoutineHandle m_Holding;

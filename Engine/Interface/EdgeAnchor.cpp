@@ -18,8 +18,6 @@ constexpr std::string_view EDGE_NAMES[] = {"left", "bottom", "right", "top", "x"
 // The component that gives the object a rectangle, or none.
 Ref<Component> ShapeOf(const SceneObject& object)
 {
-    if (const Ref<Camera> camera = object.Get<Camera>())
-        return camera;
     if (const Ref<Widget> widget = object.Get<Widget>())
         return widget;
     const Ref<Panel> panel = object.Get<Panel>();
@@ -34,13 +32,6 @@ void Span(float& low, float& high, std::optional<float> tiedLow, std::optional<f
     high = tiedHigh ? *tiedHigh : low + length;
 }
 } // namespace
-
-void EdgeAnchor::SetTarget(const Ref<SceneObject>& target)
-{
-    m_TargetPath = target ? "" : VIEW;
-    m_Target = target ? ShapeOf(*target) : nullptr;
-    m_Applied.reset();
-}
 
 void EdgeAnchor::Tie(Edge edge, float part, float offset)
 {
@@ -106,13 +97,8 @@ std::optional<Rect> EdgeAnchor::TargetRect()
         const Rect view = Rect::Around({}, Camera::ViewOf(Node().DrawnLayer()).world.Size());
         return Anchor::FromMiddleOfView(*parent).Bounds(view);
     }
-    Rect rect;
-    if (const auto* widget = dynamic_cast<const Widget*>(target))
-        rect = widget->LocalRect();
-    else if (const auto* panel = dynamic_cast<const Panel*>(target))
-        rect = panel->LocalClip();
-    else
-        rect = Rect::Around({}, static_cast<const Camera*>(target)->ViewSize());
+    const auto* widget = dynamic_cast<const Widget*>(target);
+    const Rect rect = widget ? widget->LocalRect() : static_cast<const Panel*>(target)->LocalClip();
 
     // Near relatives are reached without the world, which rounds, and has no way back at scale 0.
     const SceneObject& holder = target->Node();

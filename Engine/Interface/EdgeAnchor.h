@@ -4,8 +4,8 @@
 
 #include <array>
 
-// Ties the edges of its object's widget, or else of its panel's clip area, to a rectangle: the view of a camera, or
-// another object's widget or clip area.
+// Ties the edges of its object's widget, or else of its panel's clip area, to a rectangle: the view, or another
+// object's widget or clip area.
 //
 //   <sprite name="BG" edges="view" inset="-50"/>                          all four, 50 beyond the view
 //   <sprite name="Beam" edges="view" left="0 0" right="1 0" top="1 0"/>   the height stays
@@ -28,8 +28,6 @@ public:
         Y
     };
 
-    // An object with a camera, a widget or a clip area; none for the view of the own layer.
-    void SetTarget(const Ref<SceneObject>& target);
     void Tie(Edge edge, float part, float offset);
     // Ties each edge to the same edge of the target; the offsets count to the right and upwards.
     void TieAll(float left, float bottom, float right, float top);

@@ -120,7 +120,7 @@ const TextLayout& Label::Layout() const
         const float height = ((layout.lines.size() - 1) * m_LineFactor + 1) * layout.fontSize;
         return height <= box.y && layout.lines.size() <= mostLines && !layout.splitsAWord;
     };
-    layout.Measure(m_Text, m_ReadsMarks, m_Font, m_Spacing / m_FontSize);
+    layout.Measure(m_Text, m_ReadsMarks, m_Font);
     layout.Break(float(m_FontSize), m_Fit == LabelFit::Free ? TextLayout::ANY_WIDTH : box.x);
     while (KeepsItsBox() && layout.fontSize > SMALLEST_SIZE && !fits())
     {
@@ -182,10 +182,7 @@ Vec2 Label::LineOrigin(size_t line) const
     const TextLayout& layout = Layout();
     const Vec2 pivot = FractionOf(GetPivot());
     const float step = layout.fontSize * m_LineFactor;
-    const float align = m_Align == LabelAlign::ByPivot ? pivot.x : (int(m_Align) - int(LabelAlign::Left)) / 2.f;
-    const float boxWidth = m_Fit == LabelFit::Free && align != pivot.x ? layout.Width() : Widget::Size().x;
-    return {(align - pivot.x) * boxWidth - align * layout.lines[line].width,
-            ((1 - pivot.y) * layout.lines.size() - line) * step};
+    return {-pivot.x * layout.lines[line].width, ((1 - pivot.y) * layout.lines.size() - line) * step};
 }
 
 std::optional<std::string> Label::LinkAt(Vec2 worldPoint) const
@@ -289,11 +286,8 @@ void Label::Read(const Attributes& attributes)
     SetFontSize(attributes.Int("font-size", m_FontSize));
     if (const float line = attributes.Number("line"); line > 0)
         m_LineFactor = line / m_FontSize;
-    m_Spacing = attributes.Number("spacing", m_Spacing);
     m_Fit = attributes.Choice("fit", m_Fit);
     SetMaxLines(attributes.Int("max-lines", m_MaxLines));
-    m_Align = attributes.Choice("align", m_Align);
-    m_ReadsMarks = attributes.Flag("marks", m_ReadsMarks);
     m_Effect = attributes.Choice("effect", m_Effect);
     m_EffectColor = attributes.Colour("effect-color", m_EffectColor);
     m_EffectSize = attributes.Number("effect-size", m_EffectSize);

@@ -9,7 +9,6 @@ struct TextLayout;
 // Free: the size follows the text. Wrap: the width is fixed, the height grows. Shrink: the box is fixed; the text is
 // wrapped, and set smaller until it fits. Line: the same on one line, with narrower letters where they would get small.
 NAMED_ENUM(LabelFit, Free, Wrap, Shrink, Line);
-NAMED_ENUM(LabelAlign, ByPivot, Left, Center, Right);
 NAMED_ENUM(LabelEffect, None, Shadow, Outline);
 // What a label stands on. Texts bring colours made for dark ground: on paper their ink twins are drawn, on dark ground
 // inks are drawn as ivory, and on plain ground every colour as it is.
@@ -19,9 +18,9 @@ NAMED_ENUM(Ground, Plain, Paper, Dark);
 // [url=..]..[/url]; runs may stay open, and any other bracket is plain text. What players typed goes in
 // through Literal.
 //
-//   <label name="Message" text="One\nTwo" font="sans|bold|title" font-size="26" line="36" spacing="0"
-//          fit="free|wrap|shrink|line" max-lines="2" align="left" effect="outline" effect-color="241100"
-//          effect-size="1.6" ground="paper" marks="no"/>
+//   <label name="Message" text="One\nTwo" font="sans|bold|title" font-size="26" line="36"
+//          fit="free|wrap|shrink|line" max-lines="2" effect="outline" effect-color="241100" effect-size="1.6"
+//          ground="paper"/>
 //
 // Besides what every widget takes. `line` is the step from line to line, 1.3 font sizes unless given. The pivot also
 // places the text in a box that is larger than it.
@@ -51,11 +50,9 @@ public:
     void SetFit(LabelFit fit);
     // 0 for any number. Shrink keeps to it by setting smaller, the others cut.
     void SetMaxLines(int lines);
-    void SetAlign(LabelAlign align) { Update(m_Align, align); }
     // Off: every bracket is plain text, as inputs need it.
     void SetReadsMarks(bool reads);
 
-    LabelEffect Effect() const { return m_Effect; }
     void SetEffect(LabelEffect effect) { Update(m_Effect, effect); }
     void SetEffectColor(Color color) { Update(m_EffectColor, color); }
     void SetGround(Ground ground) { Update(m_Ground, ground); }
@@ -88,10 +85,8 @@ private:
     Typeface m_Font = Typeface::Sans;
     int m_FontSize = 24;
     float m_LineFactor = 1.3f;
-    float m_Spacing = 0;
     LabelFit m_Fit = LabelFit::Free;
     int m_MaxLines = 0;
-    LabelAlign m_Align = LabelAlign::ByPivot;
     bool m_ReadsMarks = true;
     LabelEffect m_Effect = LabelEffect::None;
     Color m_EffectColor = Color::Rgb(0);

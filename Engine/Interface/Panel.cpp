@@ -36,7 +36,6 @@ std::optional<Rect> Panel::WorldClip() const
 void Panel::Read(const Attributes& attributes)
 {
     m_Depth = attributes.Int("panel", m_Depth);
-    m_Alpha = attributes.Number("panel-alpha", m_Alpha);
     const std::vector<float> clip = attributes.Numbers("clip");
     if (clip.size() == 2)
         SetClip({}, {clip[0], clip[1]});

@@ -4,7 +4,7 @@
 
 // A draw group: panels are drawn in the order of their depth, and each widget with the nearest panel at or above it.
 //
-//   <object name="List" panel="2" clip="0 0 1200 540" panel-alpha="1"/>
+//   <object name="List" panel="2" clip="0 0 1200 540"/>
 //
 // `panel` is the depth; `clip` is "width height", or "x y width height" with the centre first.
 class Panel : public Component

@@ -50,7 +50,6 @@ public:
     // Of one cycle.
     float Duration() const { return m_Duration; }
     void SetLoops(bool loops) { m_Loops = loops; }
-    int Limit() const { return m_Limit; }
     void SetLimit(int limit) { m_Limit = limit; }
     int Count() const { return int(m_Living.size()); }
     bool IsPlaying() const { return m_Emitting || !m_Living.empty(); }

@@ -9,30 +9,32 @@
 
 REGISTER_COMPONENT_AND_ATTRIBUTE(Slider, "slider");
 
+namespace
+{
+constexpr std::string_view THUMB = "Thumb";
+}
+
 void Slider::Read(const Attributes& attributes)
 {
     attributes.Flag("slider");
     m_Value = Clamp01(attributes.Number("value", m_Value));
-    m_FillPath = attributes.Text("slider-fill", m_FillPath);
-    m_ThumbPath = attributes.Text("slider-thumb", m_ThumbPath);
-    m_Inset = attributes.Number("slider-inset", m_Inset);
 }
 
 void Slider::OnCreate()
 {
-    if (const Ref<TouchArea> grip = Node().Find<TouchArea>(m_ThumbPath))
+    if (const Ref<TouchArea> grip = Node().Find<TouchArea>(THUMB))
         grip->AlsoTell(this);
     Show();
 }
 
 Ref<Widget> Slider::Fill() const
 {
-    return Node().Find<Widget>(m_FillPath);
+    return Node().Find<Widget>("Fill");
 }
 
 Ref<SceneObject> Slider::Thumb() const
 {
-    return Node().Find(m_ThumbPath);
+    return Node().Find(THUMB);
 }
 
 void Slider::SetValue(float value)
@@ -99,8 +101,7 @@ Rect Slider::Track() const
 {
     const Ref<Widget> own = Node().Get<Widget>();
     const Ref<Widget> fill = Fill();
-    const Rect whole = own ? own->LocalRect() : fill ? Widget::BoundsIn(fill->Node(), Node()) : Rect();
-    return {whole.min + Vec2{m_Inset, 0}, whole.max - Vec2{m_Inset, 0}};
+    return own ? own->LocalRect() : fill ? Widget::BoundsIn(fill->Node(), Node()) : Rect();
 }
 
 float Slider::FingerValue() const

@@ -10,12 +10,9 @@ class Widget;
 // any element of a template:
 //
 //   slider="yes"  value="0.5"
-//   slider-fill="Fill"      with its pivot at the left it grows along the object's own widget; any other sprite is
-//                           drawn in part
-//   slider-thumb="Thumb"    travels along the object's own widget; without one, along the fill
-//   slider-inset="2"        from each end of that widget to the values 0 and 1
 //
-// The two paths are these by default, and either part may be missing.
+// Its child "Fill" grows along the object's own widget when its pivot is at the left; any other sprite is drawn in
+// part. Its child "Thumb" travels along the object's own widget or, without one, along the fill. Either may be missing.
 class Slider : public TouchListener
 {
 public:
@@ -52,7 +49,4 @@ private:
     bool m_IsTaken = false;
     // From the finger to the middle of the thumb, so that the thumb does not jump when it is taken.
     float m_Grip = 0;
-    std::string m_FillPath = "Fill";
-    std::string m_ThumbPath = "Thumb";
-    float m_Inset = 0;
 };

@@ -172,14 +172,7 @@ void Sprite::Fill(Mesh& mesh, float)
     Cuts columns = CutsOf(m_Mode, across, size.x, entry.pixelSize),
          rows = m_Mode == SpriteMode::Round ? Strips(down, size.y) : CutsOf(m_Mode, down, size.y, entry.pixelSize);
     if (filled < 1)
-    {
-        const bool sideways = m_FillFrom == FillFrom::Left || m_FillFrom == FillFrom::Right;
-        const float length = sideways ? size.x : size.y;
-        if (m_FillFrom == FillFrom::Left || m_FillFrom == FillFrom::Top)
-            Crop(sideways ? columns : rows, -INFINITY, length * filled);
-        else
-            Crop(sideways ? columns : rows, length * (1 - filled), INFINITY);
-    }
+        Crop(columns, -INFINITY, size.x * filled);
 
     const Vec2 direction = m_Flip * Vec2{1, -1};
     const Vec2 corner = LocalRect().Center() - size * direction / 2;
@@ -206,8 +199,6 @@ void Sprite::Read(const Attributes& attributes)
         SetAtlas(Atlas::Find(attributes.Text("atlas")));
     m_Name = attributes.Text("sprite", m_Name);
     m_Mode = attributes.Choice("mode", m_Mode);
-    m_Fill = attributes.Number("fill", m_Fill);
-    m_FillFrom = attributes.Choice("fill-from", m_FillFrom);
     m_Glows = attributes.Flag("glow", m_Glows);
     m_KeepsRatio = attributes.Flag("keep-ratio", m_KeepsRatio);
     if (const std::string flip = attributes.Text("flip"); !flip.empty())

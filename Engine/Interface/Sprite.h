@@ -9,11 +9,10 @@ struct AtlasSprite;
 // Plain spreads the one pixel in its middle: across a whole screen, the faintest blemish of an atlas would show.
 // Round is Simple without what lies outside the oval; its rim has small steps, for a ring to cover.
 NAMED_ENUM(SpriteMode, Sliced, Simple, Tiled, Plain, Round);
-NAMED_ENUM(FillFrom, Left, Right, Bottom, Top);
 
 // Shows one sprite of an atlas; a name that is no sprite draws nothing.
 //
-//   <sprite name="BG" sprite="Row" atlas="Interface" mode="sliced" fill="0.5" fill-from="left" flip="x"/>
+//   <sprite name="BG" sprite="Row" atlas="Interface" mode="sliced" flip="x"/>
 //
 // Besides what every widget takes. The atlas is Interface unless another is named ("" for none); without `size` the
 // sprite has its natural size. `keep-ratio="yes"` draws it as large as fits into the rectangle, in its middle.
@@ -29,8 +28,7 @@ public:
     // Null when the atlas has no such sprite.
     const AtlasSprite* Entry() const;
 
-    SpriteMode Mode() const { return m_Mode; }
-    // How much of it is drawn, in any mode: clamped to 0..1 when drawn, not-a-number as 0.
+    // How much of it is drawn from the left, in any mode: clamped to 0..1 when drawn, not-a-number as 0.
     void SetFillAmount(float amount) { Update(m_Fill, amount); }
 
     // Both do nothing without a sprite.
@@ -49,7 +47,6 @@ private:
     std::string m_Name;
     SpriteMode m_Mode = SpriteMode::Sliced;
     float m_Fill = 1;
-    FillFrom m_FillFrom = FillFrom::Left;
     Vec2 m_Flip{1, 1};
     bool m_KeepsRatio = false;
     bool m_Glows = false;

@@ -35,7 +35,6 @@ void TextInput::Read(const Attributes& attributes)
     m_Limit = attributes.Int("limit", m_Limit);
     m_Kind = attributes.Choice("kind", m_Kind);
     m_Multiline = attributes.Flag("multiline", m_Multiline);
-    m_ReadOnly = attributes.Flag("read-only", m_ReadOnly);
     m_CursorColor = attributes.Colour("cursor-color", m_CursorColor);
 }
 

@@ -14,7 +14,7 @@ NAMED_ENUM(InputKind, Standard, Password, NumberPad);
 //
 //   input="yes"
 //   input-label="Label"       the label that shows the text (see FindNear); else the first one at or below the object
-//   value="..."  placeholder="..."  limit="12"  kind="password"  multiline="yes"  read-only="yes"
+//   value="..."  placeholder="..."  limit="12"  kind="password"  multiline="yes"
 //   cursor-color="cinnabar"
 class TextInput : public TouchListener
 {
@@ -25,10 +25,8 @@ public:
     // Shown while the field is empty and without the focus.
     void SetPlaceholder(std::string placeholder);
     // In UTF-16 units; 0 is none.
-    int Limit() const { return m_Limit; }
     void SetLimit(int limit);
     // The number pad lets only digits through.
-    InputKind Kind() const { return m_Kind; }
     void SetKind(InputKind kind);
     void SetReadOnly(bool readOnly);
 

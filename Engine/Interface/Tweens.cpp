@@ -1,6 +1,5 @@
 #include "Engine/Interface/Tweens.h"
 
-#include "Engine/Core/Numbers.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/Widget.h"
 #include "Engine/Scene/Templates.h"
@@ -9,9 +8,6 @@ REGISTER_COMPONENT(TweenPosition, "tween-position");
 REGISTER_COMPONENT(TweenScale, "tween-scale");
 REGISTER_COMPONENT(TweenRotation, "tween-rotation");
 REGISTER_COMPONENT(TweenAlpha, "tween-alpha");
-REGISTER_COMPONENT(TweenColor, "tween-color");
-REGISTER_COMPONENT(TweenWidth, "tween-width");
-REGISTER_COMPONENT(TweenHeight, "tween-height");
 
 namespace
 {
@@ -37,20 +33,12 @@ T ValueIn(const Attributes& attributes, std::string_view name)
         return attributes.Number(name);
     else if constexpr (std::same_as<T, Vec2>)
         return attributes.Vector(name);
-    else if constexpr (std::same_as<T, Color>)
-        return attributes.Colour(name);
     else if (const std::vector<float> angles = attributes.Numbers(name); angles.size() == 3)
         return {angles[0], angles[1], angles[2]};
     else
         return {0, 0, attributes.Number(name)};
 }
 } // namespace
-
-Color Blend(Color from, Color to, float share)
-{
-    const auto mix = [=](float a, float b) { return uint8_t(std::clamp(RoundToInt(Blend(a, b, share)), 0, 255)); };
-    return {mix(from.r, to.r), mix(from.g, to.g), mix(from.b, to.b), mix(from.a, to.a)};
-}
 
 template <class T>
 void TweenOf<T>::Read(const Attributes& attributes)
@@ -73,7 +61,6 @@ void TweenOf<T>::Write(float share)
 template class TweenOf<float>;
 template class TweenOf<Vec2>;
 template class TweenOf<Vec3>;
-template class TweenOf<Color>;
 
 Vec2 TweenPosition::Get() const
 {
@@ -117,34 +104,4 @@ void TweenAlpha::Set(float value)
         panel->SetAlpha(value);
     else
         Node().SetAlpha(value);
-}
-
-Color TweenColor::Get() const
-{
-    return Node().Get<Widget>()->GetColor();
-}
-
-void TweenColor::Set(Color value)
-{
-    Node().Get<Widget>()->SetColor(value);
-}
-
-float TweenWidth::Get() const
-{
-    return Node().Get<Widget>()->Size().x;
-}
-
-void TweenWidth::Set(float value)
-{
-    Node().Get<Widget>()->SetWidth(RoundToInt(value));
-}
-
-float TweenHeight::Get() const
-{
-    return Node().Get<Widget>()->Size().y;
-}
-
-void TweenHeight::Set(float value)
-{
-    Node().Get<Widget>()->SetHeight(RoundToInt(value));
 }

@@ -6,9 +6,6 @@
 //     AddTween<TweenAlpha>(row, 0.f, 1.f, {.duration = 0.3f, .ease = Ease::In}, HANDLER(OnFadedIn));
 //     AddTween<TweenPosition>(camera, std::nullopt, {800, 0}, {.duration = 0.5f});
 
-// A share of 0 gives the first colour, 1 the second.
-Color Blend(Color from, Color to, float share);
-
 template <class T>
 class TweenOf : public Tween
 {
@@ -39,9 +36,6 @@ TWEEN_KIND(TweenPosition, Vec2); // <tween-position>
 TWEEN_KIND(TweenScale, Vec2);    // <tween-scale>
 TWEEN_KIND(TweenRotation, Vec3); // <tween-rotation>: three angles, or the one about z
 TWEEN_KIND(TweenAlpha, float);   // <tween-alpha>: of the object's panel if it has one
-TWEEN_KIND(TweenColor, Color);   // <tween-color>: of the object's widget, like the next two
-TWEEN_KIND(TweenWidth, float);   // <tween-width>
-TWEEN_KIND(TweenHeight, float);  // <tween-height>
 
 #undef TWEEN_KIND
 

@@ -52,12 +52,6 @@ Ptr<Archive> Store(Bytes zip, const fs::path& copy, int64_t limit)
 
 DownloadCache::DownloadCache() : m_Folder(Files().Folder() / "downloads") {}
 
-bool DownloadCache::Has(std::string_view url, int version) const
-{
-    std::error_code ignored;
-    return fs::exists(PathOf(url, version), ignored);
-}
-
 bool DownloadCache::MarkAsUsed(std::string_view url, int version)
 {
     return Touch(PathOf(url, version));

@@ -16,7 +16,6 @@ public:
     // In bytes; it takes effect with the next copy stored.
     void SetLimit(int64_t bytes) { m_Limit = bytes; }
 
-    bool Has(std::string_view url, int version) const;
     // False when there is no such copy.
     bool MarkAsUsed(std::string_view url, int version);
     // False when something could not be deleted. Archives that are open stay readable.

@@ -48,8 +48,6 @@ public:
     Vec2 ViewSize() const { return {2 * m_Size * Ratio(), 2 * m_Size}; }
     Rect WorldRect() const { return Rect::Around(Node().WorldPosition(), ViewSize()); }
     CameraView View() const { return {WorldRect(), PixelRect()}; }
-    Vec2 ScreenToWorld(Vec2 pixel) const { return View().ScreenToWorld(pixel); }
-    Vec2 WorldToScreen(Vec2 point) const { return View().WorldToScreen(point); }
 
     // The smallest size of the picture's ratio that covers the view, and the largest that fits into it.
     Vec2 SizeToCover(Vec2 picture) const;

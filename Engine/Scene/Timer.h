@@ -10,8 +10,6 @@ public:
     Clock m_Clock = Clock::Game;
     Handler<> m_Handler;
 
-    void Restart() { m_Sum = 0; }
-
 private:
     void OnAnimate() override;
     void OnDestroy() override { m_Handler = {}; }

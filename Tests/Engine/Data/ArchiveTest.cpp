@@ -8,14 +8,16 @@ using ArchiveTest = AppTest;
 TEST_F(ArchiveTest, BuiltInFilesStandInForAZip)
 {
     const Ptr<Archive> builtIn = Archive::FromResources({"AudioClips", "Theme.xml"});
-    EXPECT_THAT(builtIn->Names(), testing::IsSupersetOf({"EFM_Logo.ogg", "Theme.xml"}));
     EXPECT_FALSE(Archive::FromResources({"Theme.xml", "Missing"}));
 
     const Ptr<Archive> opened = Archive::FromBytes(builtIn->ToZip());
-    EXPECT_EQ(opened->Names(), builtIn->Names());
-    EXPECT_EQ(opened->Read("Theme.xml"), Resources::Read("Theme.xml"));
-    EXPECT_EQ(opened->Read("theme.xml"), std::nullopt);
-    EXPECT_THAT(Archive::FromBytes(Archive().ToZip())->Names(), testing::IsEmpty());
+    for (const Ptr<Archive>& archive : {builtIn, opened})
+    {
+        EXPECT_EQ(archive->Read("EFM_Logo.ogg"), Resources::Read("AudioClips/EFM_Logo.ogg"));
+        EXPECT_EQ(archive->Read("Theme.xml"), Resources::Read("Theme.xml"));
+        EXPECT_EQ(archive->Read("theme.xml"), std::nullopt);
+    }
+    EXPECT_TRUE(Archive::FromBytes(Archive().ToZip())) << "one without files";
 }
 
 TEST_F(ArchiveTest, ADamagedZipDoesNotOpen)

@@ -25,15 +25,13 @@ struct Presets
 TEST_F(SettingsTest, EntriesKeepTheirKindsOverARestart)
 {
     Store().SetInt("Int", -3);
-    Store().SetFloat("Float", 2);
     Store().SetString("Text", "관우\n");
     Store().SetInt("Gone", 1);
     Store().DeleteKey("Gone");
     Restart();
     EXPECT_EQ(Store().GetInt("Int"), -3);
-    EXPECT_EQ(Store().GetFloat("Float"), 2);
     EXPECT_EQ(Store().GetString("Text"), "관우\n");
-    EXPECT_EQ(Store().GetInt("Float", 7), 7);
+    EXPECT_EQ(Store().GetInt("Text", 7), 7);
     EXPECT_EQ(Store().GetString("Int", "absent"), "absent");
     EXPECT_FALSE(Store().HasKey("Gone"));
 }

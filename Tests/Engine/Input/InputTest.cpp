@@ -25,8 +25,6 @@ protected:
 class Ear : public TouchListener
 {
 public:
-    Ear() { PUBLISH(OnBtnOKClick); }
-
     void OnPress(bool down) override { m_Heard += down ? "down " : "up "; }
     void OnClick() override { m_Heard += "click "; }
     void OnDoubleClick() override { m_Heard += "double "; }
@@ -36,7 +34,6 @@ public:
     void OnDragEnd() override { m_Heard += "end "; }
     void OnDrop(const Ref<SceneObject>& dragged) override { m_Heard += "drop" + dragged->Name() + " "; }
 
-    void OnBtnOKClick() { m_Heard += "OK "; }
     void Note(Ref<SceneObject> button) { m_Heard += button->Name() + " "; }
     void Close(Ref<SceneObject> button) { Destroy(button); }
     std::string Take() { return std::exchange(m_Heard, {}); }
@@ -162,37 +159,24 @@ TEST_F(InputTest, AKeyIsDownForOneFrame)
 
 TEST_F(InputTest, ButtonsKnowTheirHandlersByName)
 {
-    const Ref<Ear> ear =
-        Build(R"(<object name="Popup"><widget name="OK" button="yes" click="OnBtn{0}Click"/></object>)")->Add<Ear>();
+    const Ref<Ear> ear = Build(R"(<object name="Popup"><widget name="OK" button="yes"/></object>)")->Add<Ear>();
     const Ref<Ear> other = App().Root().CreateChild("Other")->Add<Ear>();
     const Ref<Button> button = m_Player.Find("OK")->Get<Button>();
 
     EXPECT_TRUE(button->Add(Method{other.Get(), &Ear::Note, "Note"}));
     EXPECT_FALSE(button->Add(Method{ear.Get(), &Ear::Note, "Note"}));
     EXPECT_TRUE(button->Add(Method{ear.Get(), &Ear::Note, "Note"}, ButtonTrigger::OnPress));
-    EXPECT_TRUE(button->Add(Method{ear.Get(), &Ear::OnBtnOKClick, "OnBtnOKClick"}));
     m_Player.Press("OK");
-    EXPECT_EQ(ear->Take(), "OK OK ") << "pressed, then clicked once, though template and code both name the handler";
+    EXPECT_EQ(ear->Take(), "OK ");
     EXPECT_EQ(other->Take(), "OK ");
 
     button->Remove("Note", ButtonTrigger::OnPress);
-    button->Replace({Method{other.Get(), &Ear::Note, "Note"}, Method{ear.Get(), &Ear::Close, "Close"}});
+    button->Add(Method{ear.Get(), &Ear::Close, "Close"});
     const auto dead = std::static_pointer_cast<Ear>(other->shared_from_this());
     Destroy(other->Node());
     m_Player.Press("OK");
     EXPECT_EQ(ear->Take() + dead->Take(), "");
     EXPECT_FALSE(button);
-}
-
-TEST_F(InputTest, ATemplateNamesAHandlerOfAComponentAbove)
-{
-    const Ref<Ear> ear = Build(R"(<object name="Popup">
-        <widget name="OK" button="yes" click="OnBtn{0}Click"/><widget name="No" at="200 0" button="yes" click="OnBtn{0}Click"/>
-      </object>)")
-                             ->Add<Ear>();
-    m_Player.Press("OK");
-    m_Player.Press("No");
-    EXPECT_EQ(ear->Take(), "OK ");
 }
 
 TEST_F(InputTest, PressEffectsComeBackInRealTimeAndLeaveWhatCodeSet)

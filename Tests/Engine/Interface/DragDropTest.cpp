@@ -52,13 +52,3 @@ TEST_F(DragDropTest, WithoutAContainerItGoesHome)
         EXPECT_THAT(m_Sword->Position(), IsAt(Vec2{5, 5}));
     }
 }
-
-TEST_F(DragDropTest, ACopyTravelsInItsPlaceAndEndsUnlessItIsTaken)
-{
-    m_Sword->Get<DragItem>()->m_DragsCopy = true;
-    m_Player.Drag("Bag/Sword", {0, 300});
-    EXPECT_EQ(App().Root().AllBelow<DragItem>().size(), 1u);
-    m_Player.Drag("Bag/Sword", {300, 0});
-    EXPECT_THAT(m_Player.Find("Hand/Sword")->WorldPosition(), IsAt(Vec2{305, 5}));
-    EXPECT_EQ(m_Sword->Path(), "Popup/Bag/Sword");
-}

@@ -23,7 +23,7 @@ struct LabelTest : AppTest
     static std::vector<std::string> LinesOf(std::string_view text, float width)
     {
         TextLayout layout;
-        layout.Measure(text, true, Typeface::Sans, 0);
+        layout.Measure(text, true, Typeface::Sans);
         layout.Break(10, width);
         std::vector<std::string> lines;
         for (const TextLayout::Line& line : layout.lines)
@@ -147,7 +147,4 @@ TEST_F(LabelTest, FindsLinksAndCaretsByPlace)
     EXPECT_EQ(label->IndexAt({155, 90}), 1);
     EXPECT_EQ(label->IndexAt({165, 900}), 2);
     EXPECT_EQ(label->IndexAt({900, -900}), 5);
-
-    label->SetAlign(LabelAlign::Right);
-    EXPECT_EQ(label->CaretAt(4).min.x, 40);
 }

@@ -1,5 +1,4 @@
 // Cameras, the measures of widgets, and anchors.
-#include "Engine/Interface/EdgeAnchor.h"
 #include "Engine/Interface/Grid.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/Sprite.h"
@@ -33,8 +32,8 @@ TEST_F(LayoutTest, TheViewKeepsItsRatioBetweenBars)
     EXPECT_THAT(camera->WorldRect(), IsRect(-440, -360, 1080, 720));
     SetScreen(2400, 1080);
     EXPECT_THAT(camera->PixelRect(), IsRect(66, 0, 2268, 1080));
-    EXPECT_LT((camera->ScreenToWorld({1230, 555}) - Vec2{120, 10}).Length(), 0.01f);
-    EXPECT_LT((camera->WorldToScreen({120, 10}) - Vec2{1230, 555}).Length(), 0.01f);
+    EXPECT_LT((camera->View().ScreenToWorld({1230, 555}) - Vec2{120, 10}).Length(), 0.01f);
+    EXPECT_LT((camera->View().WorldToScreen({120, 10}) - Vec2{1230, 555}).Length(), 0.01f);
     EXPECT_NEAR(camera->SizeToCover({2, 1}).y, 756, 0.01);
     EXPECT_EQ(camera->SizeToFit({2, 1}), (Vec2{1440, 720}));
 
@@ -118,9 +117,4 @@ TEST_F(LayoutTest, EdgesFollowTheirTarget)
     EXPECT_THAT(frame->Find<Widget>("Once")->WorldRect(), IsRect(0, 0, 200, 100));
     EXPECT_THAT(frame->Find<Panel>("Clip")->WorldClip().value(), IsRect(11, 11, 378, 178));
     EXPECT_EQ(frame->Find("Pin")->Position(), (Vec2{203, 0}));
-
-    const Ref<EdgeAnchor> once = frame->Find<EdgeAnchor>("Once");
-    once->SetTarget(Build("<camera name='C' shows='scene' size='90'/>"));
-    once->Apply();
-    EXPECT_THAT(frame->Find<Widget>("Once")->WorldRect(), IsRect(-160, -90, 320, 180));
 }

@@ -90,8 +90,10 @@ TEST_F(StageTest, DrawsByLayerThenPanelThenDepthThenAge)
 
 TEST_F(StageTest, ObjectAlphaPassesIntoPanelsButPanelAlphaDoesNot)
 {
-    const Ref<SceneObject> shown = Show(R"(<object name='Outer' panel='0' panel-alpha='0.2'>
-        <sprite name='Own' size='10 10' at='-20 0'/><sprite name='Nested' size='10 10' panel='1' panel-alpha='7'/></object>)");
+    const Ref<SceneObject> shown = Show(R"(<object name='Outer' panel='0'>
+        <sprite name='Own' size='10 10' at='-20 0'/><sprite name='Nested' size='10 10' panel='1'/></object>)");
+    shown->Find<Panel>("Outer")->SetAlpha(0.2f);
+    shown->Find<Panel>("Outer/Nested")->SetAlpha(7);
     EXPECT_EQ(At(-20), 0x333333);
     EXPECT_EQ(At(0), WHITE);
     shown->SetAlpha(0.4f);
@@ -115,12 +117,17 @@ TEST_F(StageTest, ClipAreasInsideEachOtherBothCut)
 
 TEST_F(StageTest, SpritesAreSlicedFilledTiledAndTurned)
 {
-    const std::pair<const char*, const char*> cases[] = {
+    struct Case
+    {
+        const char* attributes;
+        const char* expected;
+        float filled = 1;
+    };
+    const Case cases[] = {
         {"sprite='Flag'", "  rrrrwwwwwwwwwwwwbbbb  "},
         {"sprite='Shadowed' size='14 4'", " rrrrwwwwwwwwbbbb       "},
-        {"sprite='Flag' fill='0.3'", "  rrrrww                "},
-        {"sprite='Flag' fill='0.25' fill-from='right'", "                 wbbbb  "},
-        {"sprite='Flag' fill='nan'", "                        "},
+        {"sprite='Flag'", "  rrrrww                ", 0.3f},
+        {"sprite='Flag'", "                        ", NAN},
         {"sprite='Flag' mode='plain' size='18 4'", "   wwwwwwwwwwwwwwwwww   "},
         {"sprite='Flag' mode='tiled' size='18 4'", "   rrrrwwwwbbbbrrrrww   "},
         {"sprite='Flag' keep-ratio='yes'", "      rrrrwwwwbbbb      "},
@@ -130,10 +137,11 @@ TEST_F(StageTest, SpritesAreSlicedFilledTiledAndTurned)
         {"sprite='Flag' angle='90'", "          wwww          "},
         {"sprite='Nothing'", "                        "},
     };
-    for (const auto& [attributes, expected] : cases)
+    for (const auto& [attributes, expected, filled] : cases)
     {
         const std::string size = Text::Contains(attributes, "size") ? "" : " size='20 4'";
         const Ref<SceneObject> shown = Show(std::string("<sprite name='S' ") + attributes + size + "/>");
+        shown->Find<Sprite>("S")->SetFillAmount(filled);
         const Image& shot = Shot();
         std::string seen;
         for (int x = 68; x < 92; ++x)

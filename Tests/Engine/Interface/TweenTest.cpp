@@ -1,5 +1,4 @@
 #include "Engine/Interface/Tweens.h"
-#include "Engine/Interface/Widget.h"
 #include "Tests/Support/AppTest.h"
 
 namespace
@@ -58,14 +57,12 @@ TEST_F(TweenTest, TemplatesDescribeTheWay)
 
 TEST_F(TweenTest, EachKindWritesItsValue)
 {
-    const Ref<SceneObject> object = Build(R"(<widget name="A" size="10" color="000000">
-        <tween-scale to="3 5"/><tween-rotation to="90"/><tween-color to="C86400"/><tween-alpha from="0" to="0.5"/>
-        <tween-width to="30"/><tween-height to="50"/></widget>)");
+    const Ref<SceneObject> object = Build(R"(<object name="A">
+        <tween-scale to="3 5"/><tween-rotation to="90"/><tween-alpha from="0" to="0.5"/></object>)");
     App().Step(0.5f);
     EXPECT_EQ(object->Scale(), (Vec2{2, 3}));
     EXPECT_EQ(object->Angles().z, 45);
-    EXPECT_EQ(object->Get<Widget>()->GetColor(), (Color{100, 50, 0, 64}));
-    EXPECT_EQ(object->Get<Widget>()->Size(), (Vec2{20, 30}));
+    EXPECT_EQ(object->Alpha(), 0.25f);
 }
 
 TEST_F(TweenTest, OneHandsOverToTheNext)

@@ -70,6 +70,7 @@ protected:
     }
 
     static DownloadCache& Cache() { return App().Single<DownloadCache>(); }
+    bool IsStored(const std::string& path) { return Cache().MarkAsUsed(m_Url + path, 1); }
 
     Ptr<ArchiveLoad> Load(const std::string& path, int version = 1)
     {
@@ -184,9 +185,9 @@ TEST_F(NetTest, APingMeasuresAHostThatAnswers)
 
 TEST_F(NetTest, AnArchiveIsFetchedOnceAVersion)
 {
-    EXPECT_TRUE(Load("/files/a?ver=1")->archive->Has("EFM_Logo.ogg"));
+    EXPECT_TRUE(Load("/files/a?ver=1")->archive->Read("EFM_Logo.ogg"));
     Restart();
-    EXPECT_TRUE(Cache().Has(m_Url + "/files/a", 1));
+    EXPECT_TRUE(IsStored("/files/a"));
     EXPECT_FALSE(Cache().MarkAsUsed(m_Url + "/files/a", 2));
     const Ptr<Archive> stored = Load("/files/a")->archive;
     EXPECT_EQ(m_Downloads, 1);
@@ -194,7 +195,7 @@ TEST_F(NetTest, AnArchiveIsFetchedOnceAVersion)
     EXPECT_EQ(m_Downloads, 2);
 
     EXPECT_TRUE(Cache().Clear());
-    EXPECT_FALSE(Cache().Has(m_Url + "/files/a", 1));
+    EXPECT_FALSE(IsStored("/files/a"));
     EXPECT_TRUE(stored->Read("EFM_Logo.ogg"));
 }
 
@@ -202,7 +203,7 @@ TEST_F(NetTest, WhatIsDamagedDoesNotStayInTheCache)
 {
     EXPECT_EQ(Load("/missing")->error, "404 Not Found");
     EXPECT_EQ(Load("/files/broken")->error, "The archive is damaged.");
-    EXPECT_FALSE(Cache().Has(m_Url + "/files/broken", 1));
+    EXPECT_FALSE(IsStored("/files/broken"));
 
     Load("/files/a");
     WriteFile(*std::filesystem::directory_iterator(Files().Folder() / "downloads"), "rotten");
@@ -216,12 +217,12 @@ TEST_F(NetTest, TheCopyUsedLongestAgoGoesFirst)
     Load("/files/b");
     EXPECT_TRUE(Cache().MarkAsUsed(m_Url + "/files/a", 1));
     Load("/files/c");
-    EXPECT_TRUE(Cache().Has(m_Url + "/files/a", 1));
-    EXPECT_FALSE(Cache().Has(m_Url + "/files/b", 1));
+    EXPECT_TRUE(IsStored("/files/a"));
+    EXPECT_FALSE(IsStored("/files/b"));
 
     Cache().SetLimit(1);
     EXPECT_TRUE(Load("/files/too-large")->archive);
-    EXPECT_TRUE(Cache().Has(m_Url + "/files/c", 1));
+    EXPECT_TRUE(IsStored("/files/c"));
 }
 
 TEST_F(NetTest, ACopyThatWasDamagedOnTheDiskIsFetchedAgain)

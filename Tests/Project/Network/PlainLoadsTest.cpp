@@ -41,7 +41,7 @@ TEST_F(PlainLoadsTest, TheConfigurationLeadsToDescriptionsAndLanguages)
 
     const auto described = ASK(LoadServerDesc(config->ServerDescUrl + "Server_French.xml", callBack));
     const XmlNode servers = XmlNode::Parse(described.As<LoadServerDescCBData>()->XMLString).value();
-    EXPECT_EQ(servers.Child("server")->Attribute("name"), "Terrasse des Pins");
+    EXPECT_EQ(servers.Elements().at(0)->Attribute("name"), "Terrasse des Pins");
 
     const std::string name = "JadeCrown_" + std::to_string(languages.Ver) + "_Spanish.xml";
     EXPECT_THAT(ASK(LoadLocalLanguage(languages.Url + name, callBack)).As<LoadLocalLanguageCBData>()->XMLString,
