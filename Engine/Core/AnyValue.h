@@ -52,7 +52,6 @@ public:
     }
 
     Kind GetKind() const { return m_Kind; }
-    bool IsNone() const { return m_Kind == Kind::None; }
     bool IsText() const { return m_Kind == Kind::Text; }
     bool IsInteger() const { return m_Kind == Kind::Integer; }
     bool IsDecimal() const { return m_Kind == Kind::Float || m_Kind == Kind::Double; }

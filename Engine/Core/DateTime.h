@@ -56,7 +56,6 @@ public:
     DateTime operator+(TimeSpan span) const { return DateTime((TimeSpan(m_Ticks) + span).Ticks()); }
     DateTime operator-(TimeSpan span) const { return *this + -span; }
     TimeSpan operator-(DateTime other) const { return TimeSpan(m_Ticks - other.m_Ticks); }
-    DateTime& operator+=(TimeSpan span) { return *this = *this + span; }
     auto operator<=>(const DateTime&) const = default;
 
 private:

@@ -9,7 +9,7 @@
 // called with, or nothing.
 #define HANDLER(name) (Method{this, &std::remove_cvref_t<decltype(*this)>::name, #name})
 
-// Lets templates and data name a member function of this object: see FindHandler. It takes one argument at most.
+// Lets templates name a member function of this object, which takes no argument: see FindHandler.
 #define PUBLISH(name) PublishMethod(*this, &std::remove_cvref_t<decltype(*this)>::name, #name)
 
 template <class Owner, class Function>
@@ -130,21 +130,15 @@ private:
     std::shared_ptr<const Body> m_Body;
 };
 
-template <class Owner, class Base, class Result, class... Parameter>
-    requires(sizeof...(Parameter) <= 1)
-void PublishMethod(Owner& owner, Result (Base::*function)(Parameter...), const char* name)
+template <class Owner, class Base>
+void PublishMethod(Owner& owner, void (Base::*function)(), const char* name)
 {
-    owner.Publish(name, [&owner, function]([[maybe_unused]] const std::any& argument)
-                  { (owner.*function)(std::any_cast<std::decay_t<Parameter>>(argument)...); });
+    owner.Publish(name, [&owner, function] { (owner.*function)(); });
 }
 
 // The handler that the object has published under this name, or none.
-template <class... Args>
-    requires(sizeof...(Args) <= 1)
-Handler<Args...> FindHandler(Object& owner, std::string_view name)
+inline Handler<> FindHandler(Object& owner, std::string_view name)
 {
     const Object::Operation* operation = owner.FindPublished(name);
-    if (!operation)
-        return {};
-    return {&owner, [call = *operation](Args... args) { call(std::any(args...)); }, std::string(name)};
+    return operation ? Handler<>(&owner, *operation, std::string(name)) : Handler<>();
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <any>
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -32,7 +31,7 @@ public:
     std::string ClassName() const { return ClassNameOf(typeid(*this)); }
 
     // The operations that can be asked for by name: see PUBLISH and FindHandler in Handler.h.
-    using Operation = std::function<void(const std::any& argument)>;
+    using Operation = std::function<void()>;
     void Publish(std::string name, Operation operation);
     const Operation* FindPublished(std::string_view name) const;
 

@@ -28,7 +28,6 @@ public:
     int Hours() const { return int(m_Ticks / TICKS_PER_HOUR % 24); }
     int Minutes() const { return int(m_Ticks / TICKS_PER_MINUTE % 60); }
     int Seconds() const { return int(m_Ticks / TICKS_PER_SECOND % 60); }
-    int Milliseconds() const { return int(m_Ticks / TICKS_PER_MILLISECOND % 1000); }
 
     double TotalDays() const { return double(m_Ticks) / TICKS_PER_DAY; }
     double TotalHours() const { return double(m_Ticks) / TICKS_PER_HOUR; }
@@ -37,8 +36,6 @@ public:
     TimeSpan operator+(TimeSpan other) const;
     TimeSpan operator-(TimeSpan other) const;
     TimeSpan operator-() const { return TimeSpan() - *this; }
-    TimeSpan& operator+=(TimeSpan other) { return *this = *this + other; }
-    TimeSpan& operator-=(TimeSpan other) { return *this = *this - other; }
     auto operator<=>(const TimeSpan&) const = default;
 
 private:

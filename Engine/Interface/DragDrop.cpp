@@ -119,11 +119,8 @@ void DragItem::OnDragDropRelease(const Ref<SceneObject>& surface)
         area->SetEnabled(true);
 
     if (const Ref<DropContainer> container = surface ? surface->Above<DropContainer>() : nullptr)
-    {
         Node().SetParent(container->m_Content ? *container->m_Content : container->Node(),
                          SceneObject::Keep::WorldPlace);
-        Node().SetZ(0);
-    }
     else if (home)
     {
         Node().SetParent(*home, SceneObject::Keep::WorldPlace);

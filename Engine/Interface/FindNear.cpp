@@ -12,3 +12,12 @@ Ref<SceneObject> FindNear(const SceneObject& from, std::string_view path)
     Log::Error(from.Path() + " names " + std::string(path) + ", which is nowhere near it");
     return nullptr;
 }
+
+Handler<> FindHandlerNear(const SceneObject& from, std::string_view name)
+{
+    for (const SceneObject* object = &from; object; object = object->Parent().Get())
+        for (const Ref<Component>& component : object->GetAll<Component>())
+            if (Handler<> handler = FindHandler(*component, name))
+                return handler;
+    return {};
+}

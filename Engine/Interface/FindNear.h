@@ -13,11 +13,4 @@ Ref<T> FindNear(const SceneObject& from, std::string_view path)
 }
 
 // The same for a handler: the one that the nearest component at or above the object has published, or none.
-template <class... Args>
-Handler<Args...> FindHandlerNear(const SceneObject& from, std::string_view name)
-{
-    for (const SceneObject* object = &from; object; object = object->Parent().Get())
-        if (Handler<Args...> handler = FindHandlerOn<Args...>(*object, name))
-            return handler;
-    return {};
-}
+Handler<> FindHandlerNear(const SceneObject& from, std::string_view name);

@@ -49,11 +49,6 @@ Application::~Application()
     current = nullptr;
 }
 
-bool Application::Exists()
-{
-    return current != nullptr;
-}
-
 SceneObject& Application::Root()
 {
     return m_Scene->Root();

@@ -21,8 +21,6 @@ public:
     explicit Application(DeviceFacts device);
     ~Application();
 
-    static bool Exists();
-
     void Step(float seconds = FRAME);
     // Steps until the condition holds, for this many seconds of the application's real time at most. While work goes on
     // outside (see Busy) it keeps the pace of the wall clock, so that no request times out for being stepped past.

@@ -97,7 +97,6 @@ Ref<SceneObject> SceneObject::CopyTo(SceneObject& parent) const
     if (m_Template)
         Templates::AddComponents(*m_Template, copy);
     copy.SetPosition(m_Position);
-    copy.SetZ(m_Z);
     copy.SetScale(m_Scale);
     copy.SetAngles(m_Angles);
     copy.SetAlpha(m_Alpha);

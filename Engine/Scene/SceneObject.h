@@ -142,9 +142,6 @@ public:
     void SetPosition(Vec2 position);
     void SetX(float x) { SetPosition({x, m_Position.y}); }
     void SetY(float y) { SetPosition({m_Position.x, y}); }
-    // Kept, but it never orders drawing.
-    float Z() const { return m_Z; }
-    void SetZ(float z) { m_Z = z; }
     Vec2 Scale() const { return m_Scale; }
     void SetScale(Vec2 scale);
     void SetScale(float factor) { SetScale({factor, factor}); }
@@ -206,7 +203,6 @@ private:
     Vec2 m_Position;
     Vec2 m_Scale{1, 1};
     Vec3 m_Angles;
-    float m_Z = 0;
     float m_Alpha = 1;
     Layer m_Layer = Layer::Inherit;
     bool m_ActiveSelf = false;
@@ -226,13 +222,3 @@ void DestroyAfter(const Ref<SceneObject>& object, float seconds);
 // The children that are shown at the call; hidden originals stay.
 void DestroyChildren(const Ref<SceneObject>& parent);
 void DestroyAllChildren(const Ref<SceneObject>& parent);
-
-// The handler that any of the object's components has published under this name, or none.
-template <class... Args>
-Handler<Args...> FindHandlerOn(const SceneObject& object, std::string_view name)
-{
-    for (const Ref<Component>& component : object.GetAll<Component>())
-        if (Handler<Args...> handler = FindHandler<Args...>(*component, name))
-            return handler;
-    return {};
-}

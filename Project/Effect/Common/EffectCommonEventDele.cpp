@@ -15,7 +15,7 @@ Handler<> EffectCommonEventDele::EndOf(SceneObject& effect, GLEnum::EffectType t
 {
     const Ref<EffectCommonEventDele> relay = effect.Add<EffectCommonEventDele>();
     relay->m_ThisEffectType = type;
-    return FindHandler<>(*relay, "DestroyViaEffectManager");
+    return FindHandler(*relay, "DestroyViaEffectManager");
 }
 
 void EffectCommonEventDele::Read(const Attributes& attributes)

@@ -14,7 +14,6 @@ namespace
 {
 void Stack(SceneObject& panelObj, float z)
 {
-    panelObj.SetZ(z);
     panelObj.GetOrAdd<Panel>()->SetDepth(-static_cast<int>(z));
     panelObj.SetActive(true);
 }

@@ -27,8 +27,6 @@ std::vector<std::string> Notes()
 class Probe : public Component
 {
 public:
-    Probe() { PUBLISH(OnText); }
-
     std::string m_Word;
     Ref<SceneObject> m_Friend;
 
@@ -54,7 +52,6 @@ private:
     void OnUpdate() override { Note("update"); }
     void OnDisable() override { Note("disable"); }
     void OnDestroy() override { Note("destroy"); }
-    void OnText(const std::string& text) { Note(text); }
     void OnReply()
     {
         m_Friend->SetX(1);
@@ -157,14 +154,6 @@ TEST_F(SceneTest, AnEventSkipsTheRemovedDelaysTheAddedAndOutlastsAnException)
     event.Raise(2);
     EXPECT_THAT(Notes(), ElementsAre("1", "2", "added"));
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("empty Ptr"), HasSubstr("empty Ptr")));
-}
-
-TEST_F(SceneTest, HandlersAreFoundByText)
-{
-    AddProbe();
-    FindHandlerOn<std::string>(*m_Object, "OnText")("hello");
-    EXPECT_THAT(Notes(), ElementsAre("hello"));
-    EXPECT_FALSE(FindHandlerOn<std::string>(*m_Object, "OnNothing"));
 }
 
 TEST_F(SceneTest, RoutinesKeepTheirClocksAndEndWithTheirOwner)
