@@ -108,6 +108,26 @@ TEST_F(TerritorySceneTest, TheShieldsCountdownGivesWayToTheAdvanceAndEndsWithThe
     EXPECT_FALSE(m_Player.Sees("TipItem"));
 }
 
+TEST_F(TerritorySceneTest, TheTavernIsMarkedFromWhenRecruitsAreDueUntilTheyAreSeen)
+{
+    SignInAs("settled");
+    const std::string tavern = NameOf(Town().GetLandData(BuildingType::Temple)->m_LandIndex);
+    for (const bool hasLeft : {false, true})
+    {
+        m_Player.Until(tavern + "/PopInfoUI");
+        if (hasLeft)
+            ComeBack();
+        EXPECT_TRUE(m_Player.Sees(tavern + "/PopInfoUI"));
+        Tap(tavern);
+        Tap("MenuItem01");
+        m_Player.Until("HeroItemUI0");
+        Tap("TempleInfoPopup/CloseBtn");
+        m_Player.UntilGone("TempleInfoPopup");
+        EXPECT_FALSE(m_Player.Sees(tavern + "/PopInfoUI"));
+        Skip(TimeSpan::FromSeconds(double(Town().TempleHeroRemainingSeconds())));
+    }
+}
+
 TEST_F(TerritorySceneTest, ALordWithoutASymbolFliesNoFlag)
 {
     SignInAs("settled");
