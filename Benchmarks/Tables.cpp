@@ -21,7 +21,8 @@ std::vector<std::pair<CodeTable, std::string>> FillCache(const SecurityUtil& cip
     {
         const auto table = CodeTable(id - server.FIRST);
         FileManager::CodeData(table).Save(cipher.Encrypt(Ciphers::Gzip(server.Reply(id, "Korean").ToText())));
-        tables.emplace(id == HeaderIDs::FORMAT_CODE_DATA ? tables.begin() : tables.end(), table, server.Hash(id, "Korean"));
+        tables.emplace(id == HeaderIDs::FORMAT_CODE_DATA ? tables.begin() : tables.end(), table,
+                       server.Hash(id, "Korean"));
     }
     return tables;
 }

@@ -28,9 +28,9 @@ bool IsJoined(char32_t c)
 
 bool IsInvisible(char32_t c)
 {
-    return c < ' ' || (c >= 0x7F && c < 0xA0) || c == 0x34F || (c >= 0x200B && c <= 0x200F) || (c >= 0x2028 && c <= 0x202E) ||
-           (c >= 0x2060 && c <= 0x206F) || (c >= 0xFE00 && c <= 0xFE0F) || c == 0xFEFF ||
-           (c >= 0x1F3FB && c <= 0x1F3FF); // the skin colours of emoji
+    return c < ' ' || (c >= 0x7F && c < 0xA0) || c == 0x34F || (c >= 0x200B && c <= 0x200F) ||
+           (c >= 0x2028 && c <= 0x202E) || (c >= 0x2060 && c <= 0x206F) || (c >= 0xFE00 && c <= 0xFE0F) ||
+           c == 0xFEFF || (c >= 0x1F3FB && c <= 0x1F3FF); // the skin colours of emoji
 }
 
 bool IsKerned(char32_t c)
@@ -160,9 +160,8 @@ Glyph Fonts::Search(Typeface typeface, char32_t character)
             return character >= FIRST_EMOJI && character <= LAST_EMOJI ? Search(typeface, PLAIN_MARK)
                                                                        : Glyph{main, 0, m_Faces[main]->Advance(0)};
         const char* weight = typeface == Typeface::Sans ? "-Regular.ttf" : "-Bold.ttf";
-        face = next == std::size(FALLBACKS)
-                   ? Open(FOLDER + EMOJI_FILE, 0)
-                   : Open(FOLDER + "truetype/noto/" + FALLBACKS[next] + weight, 0);
+        face = next == std::size(FALLBACKS) ? Open(FOLDER + EMOJI_FILE, 0)
+                                            : Open(FOLDER + "truetype/noto/" + FALLBACKS[next] + weight, 0);
     }
     return {face, character == ' ' ? Glyph::BLANK : uint16_t(index), m_Faces[face]->Advance(index)};
 }

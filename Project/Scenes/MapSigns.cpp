@@ -40,8 +40,8 @@ class ArmyClocks : public Component
         {
             const Ref<SceneObject> clock = time->Node().Parent();
             const Rect area = clock->World().Bounds(Widget::LocalBounds(*clock));
-            const auto crowd = std::ranges::find_if(
-                crowds, [&](const Crowd& sooner) { return !sooner.area.Intersection(area).IsEmpty(); });
+            const auto crowd = std::ranges::find_if(crowds, [&](const Crowd& sooner)
+                                                    { return !sooner.area.Intersection(area).IsEmpty(); });
             // Hidden, it would stop counting.
             clock->SetAlpha(crowd == crowds.end() ? 1 : 0);
             if (crowd == crowds.end())

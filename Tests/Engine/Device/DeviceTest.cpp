@@ -1,5 +1,5 @@
-#include "Engine/Device/StoreBilling.h"
 #include "Engine/Data/Files.h"
+#include "Engine/Device/StoreBilling.h"
 #include "Tests/Support/AppTest.h"
 #include "Tests/Support/ScriptedServices.h"
 

@@ -58,9 +58,9 @@ TEST_F(ShopRequestsTest, AnItemChangesOnlyTheHoldingThatItIsFor)
         {SHOPITEM_BUY, CALL(BuyShopItem(BOOST, 9, "Xu", -1, callBack)),
          R"({"ShopItemID": 321, "TerritoryID": 9, "StringValue": "Xu", "ExtensionCount": -1})",
          R"({"DiamondCount": 90, "GoldCount": 5, )" + IN_USE + "}",
-         RESULT(BuyShopItemCBData, EXPECT_EQ(Purse(), "90, 0, 1");
-                EXPECT_EQ(result.ItemUsingData->m_ItemUsingID, 2); EXPECT_EQ(result.ItemUsingData->m_ReqTime, 60);
-                EXPECT_FALSE(result.userQuestData); EXPECT_FALSE(m_Holding->GetItemUsingData(BOOST)))},
+         RESULT(BuyShopItemCBData, EXPECT_EQ(Purse(), "90, 0, 1"); EXPECT_EQ(result.ItemUsingData->m_ItemUsingID, 2);
+                EXPECT_EQ(result.ItemUsingData->m_ReqTime, 60); EXPECT_FALSE(result.userQuestData);
+                EXPECT_FALSE(m_Holding->GetItemUsingData(BOOST)))},
         {SHOPITEM_BUY, here, sent, R"({"BuyItemResCode": 2, "DiamondCount": 80, "GoldCount": 6, "QuestID": -1})",
          RESULT(BuyShopItemCBData, EXPECT_EQ(Purse(), "80, 6, 1"); EXPECT_FALSE(result.ItemUsingData);
                 EXPECT_FALSE(result.userQuestData); EXPECT_FALSE(IsBought(BOOST)))},

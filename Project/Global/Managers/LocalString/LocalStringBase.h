@@ -27,6 +27,4 @@ protected:
     TabTexts m_PopupTipStringDict;
     Texts<Caption> m_ButtonStringDict;
     Texts<Message> m_MessageStringDict;
-
-private:
 };

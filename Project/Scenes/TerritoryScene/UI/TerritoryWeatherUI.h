@@ -3,7 +3,8 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Project/Data/GLEnum/Quests.h"
 
-// Dresses a town or a shrine for the season of the week, once a visit. Its object's children are the weathers, all hidden.
+// Dresses a town or a shrine for the season of the week, once a visit. Its object's children are the weathers, all
+// hidden.
 class TerritoryWeatherUI : public Component
 {
 public:
