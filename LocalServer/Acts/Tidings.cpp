@@ -18,6 +18,11 @@ void MakeRoom(Mailbox& box, int64_t most)
     for (int64_t loose = std::ranges::count_if(box.Mails, isLoose); loose >= most; --loose)
         box.Mails.erase(std::ranges::min_element(box.Mails, {}, worth));
 }
+
+bool IsLetter(const Mail& mail)
+{
+    return mail.Type == MessageType::User || mail.Type == MessageType::Foward;
+}
 } // namespace
 
 Mail& SendMail(const Moment& moment, int64_t lordID, Mail mail)
@@ -53,8 +58,7 @@ Mail MailFrom(const Lord& sender, MessageType type, Phrase title, std::vector<Ph
 
 bool IsImportant(const Mail& mail)
 {
-    return mail.Type == MessageType::User || mail.Type == MessageType::Foward ||
-           mail.Type == MessageType::RequestSubmit || mail.Type == MessageType::AttackEnemy;
+    return IsLetter(mail) || mail.Type == MessageType::RequestSubmit || mail.Type == MessageType::AttackEnemy;
 }
 
 bool HasGift(const Mail& mail)
@@ -64,7 +68,7 @@ bool HasGift(const Mail& mail)
 
 MessageState StateOf(const Mail& mail)
 {
-    const bool isWaiting = HasGift(mail) || mail.RequestID != NONE;
+    const bool isWaiting = HasGift(mail) || mail.RequestID != NONE || IsLetter(mail);
     return mail.State == MessageState::Listed && !isWaiting ? MessageState::Old : mail.State;
 }
 

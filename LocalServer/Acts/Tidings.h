@@ -14,7 +14,7 @@ Mail MailFrom(const Lord& sender, MessageType type, Phrase title, std::vector<Ph
 bool IsImportant(const Mail& mail);
 // One that still waits.
 bool HasGift(const Mail& mail);
-// What gives nothing more and asks nothing is old once it was listed.
+// What was listed is old, unless it holds a gift or a question, or is a letter that was never opened.
 MessageState StateOf(const Mail& mail);
 // Those who carry this request can be answered no more.
 void CloseRequest(const Moment& moment, int64_t lordID, MessageReqType request, int64_t requestID);

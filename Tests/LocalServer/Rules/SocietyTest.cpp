@@ -29,7 +29,7 @@ TEST_F(SocietyTest, ATownWithAutomaticTradePaysAtOnceAndTheReplyTellsIt)
         });
 }
 
-TEST_F(SocietyTest, AListedMailStaysInTheNumberOnlyWhileItHoldsAGiftOrAQuestion)
+TEST_F(SocietyTest, AListedMailStaysInTheNumberWhileItHoldsAGiftOrAQuestionAndALetterUntilItIsOpened)
 {
     Begin("settled");
     With(
@@ -50,8 +50,14 @@ TEST_F(SocietyTest, AListedMailStaysInTheNumberOnlyWhileItHoldsAGiftOrAQuestion)
                 SendMail(seat, seat.lord.ID, {.Type = MessageType::Notice, .Gifts = {{Resource::Food, 1}}}).ID;
             SendMail(seat, seat.lord.ID,
                      {.Type = MessageType::Notice, .Request = MessageReqType::ReqFamily, .RequestID = 1});
-            EXPECT_EQ(unread(), 3);
-            Play(seat, MESSAGE_LIST, {{"PageIndex", 0}, {"MessageGroupType", int(MessageGroupType::Normal)}});
+            const int64_t letter = SendMail(seat, seat.lord.ID, {.Type = MessageType::User}).ID;
+            const int64_t forwarded = SendMail(seat, seat.lord.ID, {.Type = MessageType::Foward}).ID;
+            EXPECT_EQ(unread(), 5);
+            for (const MessageGroupType group : {MessageGroupType::Normal, MessageGroupType::Important})
+                Play(seat, MESSAGE_LIST, {{"PageIndex", 0}, {"MessageGroupType", int(group)}});
+            EXPECT_EQ(unread(), 4);
+            for (const int64_t id : {letter, forwarded})
+                Play(seat, MESSAGE_DETAIL_INFO, {{"MessageID", id}});
             EXPECT_EQ(unread(), 2);
             Play(seat, MESSAGE_GIFT, {{"MessageID", gift}});
             EXPECT_EQ(unread(), 1);
