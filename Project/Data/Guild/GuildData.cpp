@@ -50,6 +50,14 @@ bool NamesNoGuild(const Json& reply)
 {
     return reply.GetLong("GuildID") == GuildBaseData::NO_GUILD;
 }
+
+// Of the last page and of the last search. The two may hold the same guild, each in its own record.
+std::vector<Ptr<GuildListData>> AllListed(const GuildData& guilds)
+{
+    std::vector<Ptr<GuildListData>> listed = guilds.GetGuildListDataList();
+    std::ranges::copy(guilds.GetGuildSearchDataList(), std::back_inserter(listed));
+    return listed;
+}
 } // namespace
 
 GuildData& DM::GuildData()
@@ -303,8 +311,10 @@ void GuildData::MyGuildDiplomacyUpdate(Request type, int64_t guildID)
 {
     if (m_MyGuildData)
         FollowDiplomacyRequest(type, guildID);
-    if (const Ptr<GuildListData> listed = m_GuildListDataDict.Get(guildID))
+    for (const Ptr<GuildListData>& listed : AllListed(*this))
     {
+        if (listed->m_GuildID != guildID)
+            continue;
         listed->m_IsDiplomacy = false;
         if (type >= Request::AskAlliance && type <= Request::RequestIndependence)
             listed->m_DiplomacyStatus =
@@ -333,7 +343,7 @@ void GuildData::FollowDiplomacyRequest(Request type, int64_t guildID)
             for (const auto& [id, partner] : partners)
                 m_MyGuildData->RemoveGuildDiplomacy(id);
         m_DiplomacyStateDataDict.Clear();
-        for (const auto& [id, listed] : m_GuildListDataDict)
+        for (const Ptr<GuildListData>& listed : AllListed(*this))
             listed->m_DiplomacyStatus = Status::None;
         MyGuildDataUpdateCallBack.Raise();
         break;

@@ -212,10 +212,12 @@ TEST_F(GuildRequestsTest, DiplomacyChangesWhatNeedsNoAnswer)
     Join();
     Guilds().ExtractGuildListData(Parsed(R"({"GuildList": [{"GuildID": 8, "DiplomacyType": -1, "DiplomacyFlag": 1},
                                                                  {"GuildID": 9, "DiplomacyType": 2}]})"));
+    Guilds().ExtractGuildSearchData(Parsed(R"({"GuildList": [{"GuildID": 8, "DiplomacyType": -1, "DiplomacyFlag": 1}]})"));
     Guilds().ExtractDiplomacyListData(Parsed(R"({"DiplomacyList": [{"GuildID": 8, "DiplomacyType": 1},
                                                                    {"GuildID": 3, "DiplomacyType": 2}]})"), false);
     Guild().SetGuildDiplomacy(3, Status::War);
     const GuildListData& listed = *Guilds().GetGuildListDataList().at(0);
+    const GuildListData& found = *Guilds().GetGuildSearchDataList().at(0);
     ExpectRequests({
         {GUILD_DIPLOMACY_REQ, CALL(GuildDiplomacyRequest(8, Move::DeclarationWar, callBack)),
          R"({"RGuildID": 8, "DiplomacyType": 2})", R"({"RequestResCode": 2})",
@@ -224,6 +226,7 @@ TEST_F(GuildRequestsTest, DiplomacyChangesWhatNeedsNoAnswer)
          R"({"RGuildID": 8, "DiplomacyType": 2})", "{}",
          RESULT(CommonCBData, EXPECT_EQ(Guild().GetGuildDiplomacy(8), Status::War); EXPECT_EQ(Heard(), "diplomacy");
                 EXPECT_EQ(listed.DiplomacyStatus(), Status::War); EXPECT_FALSE(listed.m_IsDiplomacy);
+                EXPECT_EQ(found.DiplomacyStatus(), Status::War); EXPECT_FALSE(found.m_IsDiplomacy);
                 EXPECT_GT(Guild().DiplomacyRemainingSeconds(), 3500))},
         {GUILD_DIPLOMACY_APPROVE, CALL(GuildDiplomacyApprove(Status::Peace, 8, false, callBack)),
          R"({"SGuildID": 8, "ApproveFlag": false})", "{}",
