@@ -160,7 +160,6 @@ void GuildManagerPopup::SetCommonFrameUIData()
     page.Show("GuildDiaUI", m_GuildActionType == GuildActionType::Manager);
     switch (m_GuildActionType)
     {
-    case GuildActionType::Personnel: ShowJoinSwitch(); break;
     case GuildActionType::Appoint: SetUpAppointment(); break;
     case GuildActionType::Diplomacy: SetUpDiplomacy(); break;
     case GuildActionType::DonateInfo:
@@ -180,6 +179,8 @@ void GuildManagerPopup::UpdateUIData()
         m_MyGuildData = current;
     const View page = Page();
     AdminViews::ShowDiamonds(page, *m_MyGuildData);
+    if (m_GuildActionType == GuildActionType::Personnel)
+        ShowJoinSwitch();
     ShowProperties();
     ShowButtons();
     page.Get<StackUI>()->Arrange();

@@ -31,6 +31,16 @@ TEST_F(GuildAdminTest, ARefusedChangeOfTheRecruitingSwitchCanBeTriedAgain)
     EXPECT_EQ(Server().Requests(GUILD_CHANGE_JOIN).size(), 2u);
 }
 
+TEST_F(GuildAdminTest, TheRecruitingSwitchFollowsAnotherOfficer)
+{
+    SignInAs("veteran");
+    Open<GuildManagerPopup>([](auto& popup) { popup.m_GuildActionType = GLEnum::GuildActionType::Personnel; });
+    m_Player.Until("UnlockCheck/Tick");
+    Server().WithLord([](const LocalServer::Seat& seat) { GuildOf(seat, seat.lord.ID)->IsOpen = false; });
+    Guilds().ReadMyGuild();
+    m_Player.Until("LockCheck/Tick");
+}
+
 TEST_F(GuildAdminTest, AnExpiredRequestThatIsStillListedCausesOneReload)
 {
     SignInAs("veteran");
