@@ -175,22 +175,37 @@ TEST(TaxRateTest, AWholePercentageReadsAsItselfAndTheRestIsCutOff)
     EXPECT_EQ(TaxOfficeTaxRateUI::GetTaxRatePercentValue(0.0259f), 2);
 }
 
-TEST_F(ShrineSceneTest, APromotionThatRanOutIsReadAnewWhenItsEditIsRefused)
+TEST_F(ShrineSceneTest, APromotionThatRanOutIsReadAnewWhenItsEditOrExtensionIsRefused)
 {
-    ASK(SetShrineMessage("Good land.", callBack));
-    OpenHall(BuildingType::Delphi, 1);
-    m_Player.Until("PromoUI/EditBtn");
-    Server().WithLord([](const Seat& seat) { seat.realm.Kingdoms[seat.holding.Place.KingdomID].MessageTerm = {}; });
-    const int64_t diamonds = User().m_DiamondCount;
+    const auto showOneThatRanOut = [this]
+    {
+        ASK(SetShrineMessage("Good land.", callBack));
+        OpenHall(BuildingType::Delphi, 1);
+        m_Player.Until("PromoUI/EditBtn");
+        Server().WithLord([](const Seat& seat) { seat.realm.Kingdoms[seat.holding.Place.KingdomID].MessageTerm = {}; });
+        return User().m_DiamondCount;
+    };
+    const auto expectRefusal = [this](int64_t diamonds)
+    {
+        m_Player.Expect("AlertPopup", "already expired");
+        m_Player.Tap("AlertPopup/Btn00");
+        m_Player.Expect("ActionBtn", "Promote");
+        EXPECT_EQ(User().m_DiamondCount, diamonds);
+    };
+    int64_t diamonds = showOneThatRanOut();
     for (const char* button : {"PromoUI/EditBtn", "AlertPopup/Btn00"})
         m_Player.Tap(button);
     m_Player.Until("InputPopup/OK");
     m_Player.Type("InputPopup/Input", "Better land.");
     m_Player.Tap("InputPopup/OK");
-    m_Player.Expect("AlertPopup", "already expired");
-    m_Player.Tap("AlertPopup/Btn00");
-    m_Player.Expect("ActionBtn", "Promote");
-    EXPECT_EQ(User().m_DiamondCount, diamonds);
+    expectRefusal(diamonds);
+
+    m_Player.Back();
+    Settle();
+    diamonds = showOneThatRanOut();
+    for (const char* button : {"ActionBtn", "AlertPopup/Btn00"})
+        m_Player.Tap(button);
+    expectRefusal(diamonds);
 }
 
 TEST_F(ShrineSceneTest, WordsWhoseReplyWasLostAreShownAndNotPaidForAgain)
@@ -221,6 +236,12 @@ TEST_F(ShrineSceneTest, WordsWhoseReplyWasLostAreShownAndNotPaidForAgain)
     m_Player.Expect("PromoTab/MessageLabel", "Better land.");
     ASK(ShrineMessageChange("Better land.", callBack));
     EXPECT_EQ(diamonds(), left);
+
+    Server().Spoil(SHRINE_MESSAGE_DELETE, Fault::Drop());
+    for (const char* button : {"PromoTab/CancelBtn", "AlertPopup/Btn00"})
+        m_Player.Tap(button);
+    AnswerDialog();
+    m_Player.Expect("ActionBtn", "Promote");
 }
 
 TEST_F(ShrineSceneTest, TheServerRefusesWhatNoClientOffers)

@@ -226,9 +226,11 @@ void DelphiInfoPopup::EditPromotion(const std::string& message)
 
 void DelphiInfoPopup::ExtendPromotion()
 {
-    HttpNetMgr().ShrineMessageDelay(
-        PaidReply(&ShrineMessageDelayCBData::DelayResCode, Succeeding(ShrinePromoExtensionSuccessMessage))
-            .Failed(HANDLER(ReqShrineMessageInfo)));
+    using Result = ShrineMessageDelayCBData;
+    HttpNetMgr().ShrineMessageDelay(PaidReply(&Result::DelayResCode, Succeeding(ShrinePromoExtensionSuccessMessage))
+                                        .Alert(Result::DELAY_FAIL_INVALIDINPUT, ShrinePromoExtensionConfirmTitle,
+                                               ShrinePromoEditFailMessage, HANDLER(ReqShrineMessageInfo))
+                                        .Failed(HANDLER(ReqShrineMessageInfo)));
 }
 
 void DelphiInfoPopup::CancelPromotion()
@@ -236,5 +238,6 @@ void DelphiInfoPopup::CancelPromotion()
     using Result = ShrineMessageDeleteCBData;
     HttpNetMgr().ShrineMessageDelete(Reply(&Result::DeleteResCode)
                                          .Then(Succeeding(ShrinePromoCancelSuccessMessage))
-                                         .Invalid({Result::DELETE_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine));
+                                         .Invalid({Result::DELETE_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine)
+                                         .Failed(HANDLER(ReqShrineMessageInfo)));
 }
