@@ -69,6 +69,26 @@ void ChattingMessageListUI::ShowChannel(GLEnum::ChattingMessageType channel)
     SetMessageListItem();
 }
 
+void ChattingMessageListUI::ResetMessageListItem()
+{
+    if (IsAtEnd())
+        return ShowChannel(m_Channel);
+    const float top = WindowTop();
+    const auto isSeen = [=](const Row& row) { return row.messageID && row.top + row.height > top; };
+    const Row seen = *std::ranges::find_if(m_Rows, isSeen);
+    ShowChannel(m_Channel);
+    const auto same = std::ranges::find_if(m_Rows, [&](const Row& row) { return row.messageID >= seen.messageID; });
+    if (same == m_Rows.end())
+        return;
+    m_ScrollView->MoveBy({0, same->top - seen.top + top - WindowTop()});
+    m_ScrollView->KeepInBounds();
+}
+
+bool ChattingMessageListUI::IsAtEnd() const
+{
+    return !m_ScrollView->CanScroll() || m_ScrollView->Amount() > AT_THE_END;
+}
+
 void ChattingMessageListUI::SetMessageListItem()
 {
     const bool wasEmpty = m_Rows.empty();
@@ -77,7 +97,7 @@ void ChattingMessageListUI::SetMessageListItem()
     if (news.empty() && !wasEmpty)
         return;
 
-    const bool follows = wasEmpty || !m_ScrollView->CanScroll() || m_ScrollView->Amount() > AT_THE_END;
+    const bool follows = wasEmpty || IsAtEnd();
     for (size_t i = news.size() - std::min(news.size(), size_t(most)); i < news.size(); ++i)
         Append(news[i]);
     while (m_MessageCount > most && !m_Rows.empty())
@@ -97,7 +117,7 @@ void ChattingMessageListUI::Append(const Ptr<ChattingMessageData>& message)
     const float width = Node().Get<Widget>()->Size().x;
     if (!m_BeforeDateTime || TimeMgr().DateDayDiff(message->m_CreatedTime, *m_BeforeDateTime))
     {
-        Row& date = AddRow("DateItemUI", false);
+        Row& date = AddRow("DateItemUI");
         date.height = DATE_ROW_HEIGHT;
         date.object->SetX(width / 2);
         View(date.object).SetText("DateLabel", TimeMgr().DateString(message->m_CreatedTime));
@@ -105,7 +125,7 @@ void ChattingMessageListUI::Append(const Ptr<ChattingMessageData>& message)
     m_BeforeDateTime = message->m_CreatedTime;
     m_LastMsgID = message->m_MessageID;
 
-    Row& row = AddRow("ChattingItemUI", true);
+    Row& row = AddRow("ChattingItemUI", message->m_MessageID);
     const View view(row.object);
     const Ref<Label> label = view.Get<Label>("MessageLabel");
     ShowMarks(view, *message);
@@ -116,25 +136,30 @@ void ChattingMessageListUI::Append(const Ptr<ChattingMessageData>& message)
     view.On(ButtonTrigger::OnClick, "BGSprite", {this, [message, label] { OnMessageClick(*message, *label); }});
 }
 
-ChattingMessageListUI::Row& ChattingMessageListUI::AddRow(std::string_view original, bool isMessage)
+ChattingMessageListUI::Row& ChattingMessageListUI::AddRow(std::string_view original, std::optional<int64_t> messageID)
 {
     const Ref<SceneObject> object = m_ScrollView->Node().Find(original)->Copy();
-    object->SetName(isMessage ? "Line" : "Date");
+    object->SetName(messageID ? "Line" : "Date");
     object->SetY(-End());
-    m_MessageCount += isMessage;
-    return m_Rows.emplace_back(Row{.object = object, .top = End(), .isMessage = isMessage});
+    m_MessageCount += messageID.has_value();
+    return m_Rows.emplace_back(Row{.object = object, .top = End(), .messageID = messageID});
 }
 
 void ChattingMessageListUI::DropOldest()
 {
-    m_MessageCount -= m_Rows.front().isMessage;
+    m_MessageCount -= m_Rows.front().messageID.has_value();
     Destroy(m_Rows.front().object);
     m_Rows.pop_front();
 }
 
+float ChattingMessageListUI::WindowTop() const
+{
+    return m_ScrollView->Node().Position().y;
+}
+
 void ChattingMessageListUI::ShowRowsInWindow()
 {
-    const float top = m_ScrollView->Node().Position().y;
+    const float top = WindowTop();
     const float bottom = top + Node().Get<Widget>()->Size().y;
     for (const Row& row : m_Rows)
         row.object->SetActive(row.top < bottom && row.top + row.height > top);

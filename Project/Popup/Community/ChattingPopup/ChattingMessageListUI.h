@@ -17,6 +17,8 @@ class ChattingMessageListUI : public Component
 public:
     // From the chat client's store, anew.
     void ShowChannel(GLEnum::ChattingMessageType channel);
+    // The same for another black list. A reader who has scrolled back goes on with the line that is on top.
+    void ResetMessageListItem();
     // Appends what has come since. It follows the newest line unless the reader has scrolled back.
     void SetMessageListItem();
     bool IsEmpty() const { return m_Rows.empty(); }
@@ -27,14 +29,18 @@ private:
         Ref<SceneObject> object;
         float top = 0; // below the list's origin
         float height = 0;
-        bool isMessage = false;
+        // None for a date.
+        std::optional<int64_t> messageID;
     };
 
     void OnCreate() override;
     void Append(const Ptr<ChattingMessageData>& message);
-    Row& AddRow(std::string_view original, bool isMessage);
+    Row& AddRow(std::string_view original, std::optional<int64_t> messageID = {});
     void DropOldest();
     void ShowRowsInWindow();
+    bool IsAtEnd() const;
+    // Below the list's origin, as the tops of the rows.
+    float WindowTop() const;
     float End() const { return m_Rows.empty() ? 0 : m_Rows.back().top + m_Rows.back().height; }
 
     GLEnum::ChattingMessageType m_Channel = GLEnum::ChattingMessageType::None;

@@ -81,7 +81,7 @@ void ChattingPopup::SetCommonFrameUIData()
                                                  m_List->SetMessageListItem();
                                                  UpdateChatUI();
                                              }});
-    chat.ChatBlackListUpdatedCallBack.Add({this, [this] { m_List->ShowChannel(ShownChannel()); }});
+    chat.ChatBlackListUpdatedCallBack.Add({this, [this] { m_List->ResetMessageListItem(); }});
     chat.ChatMessageCountUpdatedCallBack.Add(HANDLER(ResetChatMessageNewMark));
     User().ChatAndMessageBlockUpdateCallBack.Add(HANDLER(UpdateChatUI));
 }

@@ -29,13 +29,13 @@ class CommunityScreensTest : public SignedInTest
 {
 protected:
     // Past the server's own checks, and heard at once.
-    void Hear(const std::string& text, int times = 1)
+    void Hear(const std::string& text, int times = 1, const std::string& speaker = "Bao Shu")
     {
         Server().WithLord(
             [&](const Seat& seat)
             {
                 for (int i = 0; i < times; ++i)
-                    Announce(seat, {}, GLEnum::ChattingMessageClass::User, {0, text}, LordNamed(seat, "Bao Shu")->ID);
+                    Announce(seat, {}, GLEnum::ChattingMessageClass::User, {0, text}, LordNamed(seat, speaker)->ID);
             });
         ChattingMgr().UpdateMessageList();
         WaitAnswered(0.2f);
@@ -111,6 +111,25 @@ TEST_F(CommunityScreensTest, TheListFollowsNewLinesUnlessTheReaderHasScrolledBac
     Hear("Later");
     EXPECT_EQ(panel->Position(), place);
     EXPECT_TRUE(m_Player.Sees("[Filler]"));
+}
+
+TEST_F(CommunityScreensTest, ALineStaysWhereItIsReadWhenThoseOfAnotherLordGoAndComeBack)
+{
+    SignInAs("settled");
+    Open<ChattingPopup>();
+    Hear("Noise", 20, "Ban Zhao");
+    Hear("Filler", 20);
+    Hear("Read");
+    Hear("Noise", 40, "Ban Zhao");
+    Hear("Filler", 15);
+    m_Player.Find("ChattingPopup/ItemPanel")->Get<ScrollView>()->SetAmount(0.4f);
+    const auto place = [this] { return m_Player.Find("[Read]")->WorldPosition().y; };
+    const float before = place();
+    ChattingMgr().AddChattingBlockData("Ban Zhao");
+    EXPECT_FALSE(m_Player.Sees("[Noise]"));
+    EXPECT_NEAR(place(), before, 0.1f);
+    ChattingMgr().RemoveChattingBlockDataList({"Ban Zhao"});
+    EXPECT_NEAR(place(), before, 0.1f);
 }
 
 TEST_F(CommunityScreensTest, AFailedSendGivesTheTextBackAndABanHidesTheInputUntilItIsLifted)
