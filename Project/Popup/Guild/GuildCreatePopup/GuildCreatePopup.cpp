@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Text.h"
 #include "Engine/Interface/Button.h"
+#include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/TextInput.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Popup/Common/ConfirmPrice.h"
@@ -66,8 +67,10 @@ void GuildCreatePopup::ShowPage(bool isMarkPage)
 {
     View(m_PopupPanelObj).Show("NamePage", !isMarkPage);
     View(m_PopupPanelObj).Show("MarkPage", isMarkPage);
-    if (isMarkPage)
-        ShowMarks();
+    if (!isMarkPage)
+        return;
+    ShowMarks();
+    View(m_PopupPanelObj).Get<ScrollView>("MarkPanel")->ResetPosition();
 }
 
 void GuildCreatePopup::ShowMarks()

@@ -7,6 +7,7 @@
 #include "Project/Network/Http/Protocol/GuildWorks.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Popup/Guild/GuildBuildingMngPopup/GuildBuildingMngPopup.h"
+#include "Project/Popup/Guild/GuildCreatePopup/GuildCreatePopup.h"
 #include "Project/Popup/Guild/GuildListPopup/GuildListPopup.h"
 #include "Project/Popup/Guild/GuildQuestListPopup/GuildQuestListPopup.h"
 #include "Project/Popup/Guild/HallViews.h"
@@ -162,6 +163,20 @@ TEST_F(GuildHallTest, AMemberSeesTheButtonsOfAQuestAndIsRefusedAtThePress)
                   .As<GuildQuestProgressOrderCBData>()
                   ->QuestResCode,
               1);
+}
+
+TEST_F(GuildHallTest, MoreSymbolsThanThePageHoldsScroll)
+{
+    for (const auto& [id, mark] : DM::Inst().GuildCodeData()->m_GuildMarkDataDict)
+        mark->m_MarkCategory = 0;
+    const size_t last = HallViews::Table().GetGuildCreateMarkDataList().size() - 1;
+    const std::string cell = "MarkCell" + std::to_string(last);
+    Open<GuildCreatePopup>();
+    m_Player.Type("NameField", "Oath");
+    Tap("GuildCreatePopup/Next");
+    m_Player.ScrollTo("MarkPanel", cell);
+    Tap(cell);
+    m_Player.Until(cell + "/Chosen");
 }
 
 TEST_F(GuildHallTest, TheWorksShowWhatALostReplyHasDone)
