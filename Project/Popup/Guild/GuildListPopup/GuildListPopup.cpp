@@ -83,6 +83,7 @@ void GuildListPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(PopupType::GuildListPopup);
     Guilds().MyGuildAuthorityUpdateCallBack.Add(HANDLER(ShowManageRows));
+    Guilds().MyGuildDataChangeCallBack.Add(HANDLER(FollowMembership));
     Guilds().MyGuildDataUpdateCallBack.Add(HANDLER(UpdateGuildInfoUI));
     Guilds().MyGuildNoticeUpdateCallBack.Add(HANDLER(UpdateGuildInfoUI));
     ResetGuildInfo();
@@ -97,8 +98,13 @@ GuildListType GuildListPopup::Tab() const
 
 void GuildListPopup::ResetGuildInfo()
 {
-    m_IsGuildMemberLoaded = m_IsGuildInviteLoaded = false;
-    HttpNetMgr().MyGuildInfo(Reply<MyGuildInfoCBData>().Then(HANDLER(OnOwnGuildRead)).Failed(HANDLER(ClosePopup)));
+    ReadOwnGuild(HANDLER(OnOwnGuildRead));
+}
+
+void GuildListPopup::ReadOwnGuild(Handler<const MyGuildInfoCBData&> next)
+{
+    m_Tabs.clear();
+    HttpNetMgr().MyGuildInfo(Reply<MyGuildInfoCBData>().Then(std::move(next)).Failed(HANDLER(ClosePopup)));
 }
 
 void GuildListPopup::OnOwnGuildRead(const MyGuildInfoCBData& result)
@@ -115,9 +121,17 @@ void GuildListPopup::OnOwnGuildRead(const MyGuildInfoCBData& result)
         HttpNetMgr().KingdomActionCheck({this, [] {}}, false);
 }
 
+// Others read the own guild too: after a lost reply the player may be in one, or out of his.
+void GuildListPopup::FollowMembership()
+{
+    if (!m_Tabs.empty() && Guilds().HasJoinedGuild() != (m_Tabs.front() == GuildListType::GuildInfo))
+        RebuildTab();
+}
+
 void GuildListPopup::RebuildTab()
 {
     using Type = GuildListType;
+    m_IsGuildMemberLoaded = m_IsGuildInviteLoaded = false;
     m_Tabs = Guilds().HasJoinedGuild()
                  ? std::vector{Type::GuildInfo, Type::GuildMember, Type::GuildStatus, Type::GuildManage}
                  : std::vector{Type::GuildList, Type::GuildInvite};
@@ -237,10 +251,8 @@ void GuildListPopup::OnCreateEnded(bool isCreated)
         if (Guilds().HasJoinedGuild())
             DM::Inst().FacebookShare(FacebookShareType::CreateGuild, Guilds().MyGuild(), Guilds().MyGuild()->m_GuildID);
     };
-    if (!isCreated)
-        return;
-    m_IsGuildMemberLoaded = m_IsGuildInviteLoaded = false;
-    HttpNetMgr().MyGuildInfo(Reply().Then({this, enter}).Failed(HANDLER(ClosePopup)));
+    if (isCreated)
+        ReadOwnGuild({this, enter});
 }
 
 // ---- The two menus

@@ -27,7 +27,9 @@ private:
 
     GLEnum::GuildListType Tab() const;
     void ResetGuildInfo();
+    void ReadOwnGuild(Handler<const MyGuildInfoCBData&> next);
     void OnOwnGuildRead(const MyGuildInfoCBData& result);
+    void FollowMembership();
     void RebuildTab();
     void UpdateGuildInfoUI();
 

@@ -4,6 +4,7 @@
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Guild/GuildQuestData.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
+#include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/GuildWorks.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Popup/Guild/GuildBuildingMngPopup/GuildBuildingMngPopup.h"
@@ -163,6 +164,17 @@ TEST_F(GuildHallTest, AMemberSeesTheButtonsOfAQuestAndIsRefusedAtThePress)
                   .As<GuildQuestProgressOrderCBData>()
                   ->QuestResCode,
               1);
+}
+
+TEST_F(GuildHallTest, TheHallFollowsALostReplyOutOfTheGuild)
+{
+    HandOver(0);
+    Open<GuildListPopup>();
+    m_Player.Until("[Manage]");
+    Server().Spoil(HeaderIDs::GUILD_LEAVE, Fault::Drop());
+    Gateway().GuildLeave(Reply());
+    AnswerDialog();
+    m_Player.Until("GuildListPopup/Create");
 }
 
 TEST_F(GuildHallTest, MoreSymbolsThanThePageHoldsScroll)
