@@ -1,3 +1,4 @@
+#include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Formulas/Society.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
@@ -175,6 +176,19 @@ TEST_F(GuildHallTest, TheHallFollowsALostReplyOutOfTheGuild)
     Gateway().GuildLeave(Reply());
     AnswerDialog();
     m_Player.Until("GuildListPopup/Create");
+}
+
+TEST_F(GuildHallTest, WhoHasAskedAGuildSeesHisRequestThoughTheNextReplyIsLost)
+{
+    Server().WithLord([](const Seat& seat) { LeaveGuild(seat, *GuildOf(seat, seat.lord.ID), seat.lord.ID); });
+    Open<GuildListPopup>();
+    Tap("[Plum Garden]/BGSprite");
+    m_Player.Until("GuildInfoPopup/Join");
+    Server().Spoil(HeaderIDs::MY_GUILD_INFO, Fault::Drop());
+    Tap("GuildInfoPopup/Join");
+    AnswerDialog();
+    AnswerDialog();
+    m_Player.Until("[Plum Garden]/Cancel");
 }
 
 TEST_F(GuildHallTest, MoreSymbolsThanThePageHoldsScroll)
