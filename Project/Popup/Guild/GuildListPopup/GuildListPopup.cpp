@@ -202,13 +202,15 @@ void GuildListPopup::ShowGuilds(bool isSearchList)
                                    { row.m_InfoEndingCallBack = HANDLER(OnGuildInfoEnded); });
 }
 
-// His request stands among the invitations. The guild that he has asked is marked once the own guild has been read.
+// His request stands among the invitations, unless he has been taken in already. The guild that he has asked is marked
+// once the own guild has been read.
 void GuildListPopup::OnGuildInfoEnded(bool hasAsked)
 {
     const Handler<> showRequest{this, [this]
                                 {
                                     m_IsGuildInviteLoaded = false;
-                                    SetActiveTab(int(GuildListType::GuildInvite));
+                                    if (!Guilds().HasJoinedGuild())
+                                        SetActiveTab(int(GuildListType::GuildInvite));
                                 }};
     if (hasAsked)
         HttpNetMgr().MyGuildInfo(Reply().Then(showRequest).Failed(showRequest));

@@ -72,6 +72,17 @@ protected:
         ASK(MyGuildInfo(callBack));
     }
 
+    void ApplyAndLoseTheNextReply()
+    {
+        Server().WithLord([](const Seat& seat) { LeaveGuild(seat, *GuildOf(seat, seat.lord.ID), seat.lord.ID); });
+        Open<GuildListPopup>();
+        Tap("[Plum Garden]/BGSprite");
+        m_Player.Until("GuildInfoPopup/Join");
+        Server().Spoil(HeaderIDs::MY_GUILD_INFO, Fault::Drop());
+        Tap("GuildInfoPopup/Join");
+        AnswerDialog();
+    }
+
     int Build(int type)
     {
         return ASK(GuildStartConstruction(type, 1, callBack)).As<GuildStartConstructionCBData>()->ConstResCode;
@@ -180,15 +191,19 @@ TEST_F(GuildHallTest, TheHallFollowsALostReplyOutOfTheGuild)
 
 TEST_F(GuildHallTest, WhoHasAskedAGuildSeesHisRequestThoughTheNextReplyIsLost)
 {
-    Server().WithLord([](const Seat& seat) { LeaveGuild(seat, *GuildOf(seat, seat.lord.ID), seat.lord.ID); });
-    Open<GuildListPopup>();
-    Tap("[Plum Garden]/BGSprite");
-    m_Player.Until("GuildInfoPopup/Join");
-    Server().Spoil(HeaderIDs::MY_GUILD_INFO, Fault::Drop());
-    Tap("GuildInfoPopup/Join");
-    AnswerDialog();
+    ApplyAndLoseTheNextReply();
     AnswerDialog();
     m_Player.Until("[Plum Garden]/Cancel");
+}
+
+TEST_F(GuildHallTest, WhoIsTakenInBeforeTheHallShowsHisRequestSeesTheGuild)
+{
+    ApplyAndLoseTheNextReply();
+    m_Player.Until("AlertPopup/Btn00");
+    Server().WithLord([](const Seat& seat) { JoinGuild(seat, *GuildAppliedTo(seat, seat.lord.ID), seat.lord.ID); });
+    ASK(MyGuildInfo(callBack));
+    AnswerDialog();
+    m_Player.Until("InfoUI/Donate");
 }
 
 TEST_F(GuildHallTest, MoreSymbolsThanThePageHoldsScroll)
