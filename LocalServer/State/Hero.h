@@ -45,6 +45,7 @@ struct Post
     PostKind Kind = PostKind::Idle;
     // The slot of a building; the ID of a march or an exploration; the holding of a guest or of an army base.
     int64_t Target = NONE;
+    // At a post in a town it is when he begins to count for the reports, which may still lie ahead.
     DateTime Since;
     RECORD(Post, Kind, Target, Since)
 };

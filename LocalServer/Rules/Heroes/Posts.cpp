@@ -31,6 +31,12 @@ Fitness FitnessOf(const Holding& holding, int64_t hiredID, PostKind wanted = Pos
     return holding.CorpsOf(hiredID) ? IN_A_CORPS : FIT;
 }
 
+// A report leaves out who was posted in the last half of its hour. Until it has come, the client shows him as queued.
+DateTime CountsFrom(const Seat& seat)
+{
+    return seat.now.AddSeconds(seat.book.rules.GetDouble("ReportSeconds") / 2);
+}
+
 // His units stay with the holding.
 void Assign(Holding& holding, Hero& hero, const Post& post)
 {
@@ -59,7 +65,7 @@ void Appoint(Turn& turn)
     if (code == DONE)
     {
         holding.GovernorID = hiredID;
-        holding.GovernorSince = turn.now;
+        holding.GovernorSince = CountsFrom(turn);
         holding.GovernorLockedUntil = turn.now.AddSeconds(turn.book.rules.GetDouble("GovernorTermSeconds"));
     }
     turn.reply["HireLordResCode"] = int(code);
@@ -98,14 +104,14 @@ int Staff(const Seat& seat, int64_t slot, int64_t hiredID)
     if (const Hero* former = seat.holding.HeroIn(size_t(slot)))
         seat.holding.Heroes.at(former->ID).Post = {};
     if (hiredID != NONE)
-        Assign(seat.holding, seat.holding.Heroes.at(hiredID), {PostKind::Building, slot, seat.now});
+        Assign(seat.holding, seat.holding.Heroes.at(hiredID), {PostKind::Building, slot, CountsFrom(seat)});
     return 0;
 }
 
 void PostInBuilding(Turn& turn)
 {
     turn.reply["DeployResCode"] = Staff(turn, turn.request.GetLong("LandID"), turn.request.GetLong("HiredID"));
-    turn.reply["DeployTime"] = TimeText(turn.now);
+    turn.reply["DeployTime"] = TimeText(CountsFrom(turn));
     WriteResources(turn.reply, turn);
     WriteHiringLines(turn.reply, turn);
 }
@@ -125,7 +131,7 @@ Fitness SendPatrol(const Seat& seat, const std::vector<int64_t>& hiredIDs)
         if (std::ranges::count(hiredIDs, id) > 0)
         {
             const PostKind kind = id == hiredIDs.front() ? PostKind::PatrolMaster : PostKind::Patrol;
-            Assign(seat.holding, hero, {kind, NONE, patrolled ? hero.Post.Since : seat.now});
+            Assign(seat.holding, hero, {kind, NONE, patrolled ? hero.Post.Since : CountsFrom(seat)});
             if (!patrolled)
                 Count(seat, QuestEndType::Patrol);
         }
@@ -159,14 +165,14 @@ int Train(const Seat& seat, int64_t hiredID)
     if (const Hero* former = seat.holding.HeroAt(PostKind::Training))
         seat.holding.Heroes.at(former->ID).Post = {};
     if (hiredID != NONE)
-        Assign(seat.holding, seat.holding.Heroes.at(hiredID), {PostKind::Training, NONE, seat.now});
+        Assign(seat.holding, seat.holding.Heroes.at(hiredID), {PostKind::Training, NONE, CountsFrom(seat)});
     return 0;
 }
 
 void PostInTraining(Turn& turn)
 {
     turn.reply["DeployResCode"] = Train(turn, turn.request.GetLong("HiredID"));
-    turn.reply["DeployTime"] = TimeText(turn.now);
+    turn.reply["DeployTime"] = TimeText(CountsFrom(turn));
 }
 
 const Rules RULES = {{HIRE_LORD_HERO, Appoint, {"HireLordResCode", 3}},

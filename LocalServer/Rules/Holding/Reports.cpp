@@ -65,7 +65,7 @@ void WriteReport(Turn& turn)
         const bool patrolled = post == PostKind::Patrol || post == PostKind::PatrolMaster;
         const bool trained = post == PostKind::Training;
         if ((!governs && !patrolled && !trained && post != PostKind::Building) ||
-            (governs ? turn.holding.GovernorSince : hero.Post.Since) > turn.holding.NextReport)
+            (governs ? turn.holding.GovernorSince : hero.Post.Since) > turn.now)
             continue;
         patrols += patrolled;
         posted += !patrolled && !trained;

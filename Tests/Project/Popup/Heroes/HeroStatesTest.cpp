@@ -1,0 +1,53 @@
+// What the lists and cards tell of a champion's state.
+
+#include "Project/Data/Building/BuildingData.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Data/Territory/Tasks.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Popup/Screen.h"
+#include "Project/Popup/Town/CastleInfoPopup/CastleInfoPopup.h"
+#include "Tests/Support/SignedInTest.h"
+
+using GLEnum::BuildingType;
+
+namespace
+{
+// Of the veteran's first town.
+constexpr int IDLE = 105;
+
+class HeroStatesTest : public SignedInTest
+{
+protected:
+    void SetUp() override { SignInAs("veteran"); }
+
+    static Ptr<TerritoryHeroData> Hero(int heroID) { return CurrTerritory()->GetHeroDataByHeroID(heroID); }
+};
+
+TEST_F(HeroStatesTest, WhoIsPostedShortlyBeforeAReportIsQueuedForTheNextUnlessTheLordStaysAway)
+{
+    std::optional<int> told;
+    HoldingNews::Inst().Report.Add([&](int posted, int, int) { told = posted; });
+    const Ptr<TerritoryLandData> mine = CurrTerritory()->GetLandData(BuildingType::Mine);
+    const int before = int(CurrTerritory()->GetTotalDeployHeroCount());
+    Open<CastleInfoPopup>(
+        [](CastleInfoPopup& popup)
+        {
+            popup.m_SelectedLandData = CurrTerritory()->GetLandData(BuildingType::Castle);
+            popup.SetActiveTab(int(CastleInfoPopup::Tab::BuildingHero));
+        });
+    const std::string row = "[" + mine->m_BuildingData->Name() + "]/";
+    for (const auto& [away, count] : {std::pair(0.4, before), {5, before + 1}})
+    {
+        Skip(CurrTerritory()->m_ReportUpdateTime.AddMinutes(-20) - TimeMgr().ServerTime());
+        for (const int64_t hiredID : {int64_t(-1), Hero(IDLE)->m_HiredID})
+            ASK(HeroBuildingDeploy(mine->m_LandIndex, hiredID, callBack));
+        m_Player.ScrollTo("CastleInfoPopup/ListUI", row + "Posted");
+        m_Player.Until(row + "PostedReadyUI");
+        told.reset();
+        Skip(TimeSpan::FromHours(away));
+        ASSERT_TRUE(StepUntil([&] { return told.has_value(); }));
+        EXPECT_EQ(told, count) << "after " << away << " hours";
+        m_Player.UntilGone(row + "PostedReadyUI");
+    }
+}
+} // namespace
