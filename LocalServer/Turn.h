@@ -42,6 +42,8 @@ struct Moment
 struct Seat : Moment
 {
     bool IsPrimary() const { return holding.ID == lord.PrimaryID; }
+    // In a guild mate's army base he is a guest: its soldiers and stores are not his.
+    bool IsGuest() const { return holding.OwnerID != lord.ID; }
     const Hero* Governor() const;
     // For IDs from a request: none unless it is this lord's. The hero may have his home in any of his holdings.
     Holding* OwnHolding(int64_t holdingID) const;

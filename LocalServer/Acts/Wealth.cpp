@@ -106,8 +106,7 @@ void Grant(const Seat& seat, Resource resource, double amount)
 void Grant(const Seat& seat, const Reward& reward)
 {
     // An army base keeps only food, and may be another's tomorrow. That of a guild mate is another's today.
-    const bool isHis = seat.holding.OwnerID == seat.lord.ID;
-    if (seat.holding.IsArmyBase() && !(isHis && reward.RewardType == Resource::Food))
+    if (seat.holding.IsArmyBase() && (seat.IsGuest() || reward.RewardType != Resource::Food))
     {
         // His client has added it up where he is.
         Alert(seat, seat.lord.ID);

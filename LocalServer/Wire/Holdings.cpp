@@ -198,8 +198,8 @@ void WriteDrill(Json& reply, const Seat& seat, int unitType)
 
 void WriteUnits(Json& reply, const Seat& seat)
 {
-    Write(reply, {{"ArmUnitList", UnitList(seat.holding.Units)},
-                  {"ArmUnitInjuredList", UnitList(seat.holding.Wounded)},
+    Write(reply, {{"ArmUnitList", UnitList(seat.IsGuest() ? Units() : seat.holding.Units)},
+                  {"ArmUnitInjuredList", UnitList(seat.IsGuest() ? Units() : seat.holding.Wounded)},
                   {"TotalArmUnitList", UnitList(AllUnitsOf(seat, seat.lord))}});
 }
 

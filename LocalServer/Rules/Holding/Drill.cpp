@@ -106,17 +106,11 @@ void Cancel(Turn& turn)
 
 // ---- The wounded
 
-// A guild mate's army base has no soldiers of his.
-bool IsHost(const Turn& turn)
-{
-    return turn.holding.OwnerID == turn.lord.ID;
-}
-
 void Heal(Turn& turn)
 {
     const int type = AskedType(turn);
     const int64_t count = AskedCount(turn, "HealingCount");
-    const bool areThere = IsHost(turn) && count <= CountOf(turn.holding.Wounded, type);
+    const bool areThere = !turn.IsGuest() && count <= CountOf(turn.holding.Wounded, type);
     const bool isPaid = areThere && Pay(turn, HealingPrice(turn.book, type, count));
     if (isPaid)
     {
@@ -135,7 +129,7 @@ void Dismiss(Turn& turn)
     Units& units = from == ArmUnitDeleteType::InjuredUnit ? turn.holding.Wounded : turn.holding.Units;
     const int type = AskedType(turn);
     const int64_t count = AskedCount(turn, "UnitCount");
-    const bool areThere = IsHost(turn) && count <= CountOf(units, type);
+    const bool areThere = !turn.IsGuest() && count <= CountOf(units, type);
     if (areThere)
         AddUnits(units, type, -count);
     turn.reply["DeleteResCode"] = areThere ? 0 : 1;

@@ -233,8 +233,7 @@ Obstacle Provision(const Seat& seat, March& march, const std::vector<Hero*>& her
     Price price = march.Load;
     price[Resource::Food] += journey.food;
     // A guest in an army base eats there, and carries nothing off.
-    const bool isGuest = seat.holding.OwnerID != seat.lord.ID;
-    if ((isGuest && SumOf(march.Load) > 0) || !CanPay(seat, price))
+    if ((seat.IsGuest() && SumOf(march.Load) > 0) || !CanPay(seat, price))
         return Obstacle::Resources;
     if (SumOf(price) > journey.capacity || !Pay(seat, price))
         return Obstacle::Capacity;

@@ -186,6 +186,8 @@ TEST_F(ArmyBaseWarTest, FromATownThePlayerIsWarnedOfTheRoadFirst)
     WaitAnswered(3);
     Visit(MATES_LAND);
     EXPECT_EQ(CurrTerritory()->GetArmyBaseCorpsCount(), 1);
+    ASK(KingdomActionCheck(callBack, true));
+    EXPECT_TRUE(CurrTerritory()->GetArmUnitTypeList().empty()) << "the soldiers are his host's";
     // What he gets there goes home. His client counts it where he is, until it hears better.
     const double food = CurrTerritory()->Count(Stock::Food);
     User().ExtractCommonRewardData({MakePtr<CommonRewardBase>(GLEnum::QuestRewardType::Food, 5000)});
