@@ -123,7 +123,8 @@ bool TerritoryData::CheckTechResearchingLineCount(bool maxCheck) const
 
 bool TerritoryData::CheckHiringHeroLineCountCount() const
 {
-    return HiredHeroCount() < HiringHeroMaxCount();
+    // An army base has no lines of its own, so there the server judges.
+    return IsArmyBase() || HiredHeroCount() < HiringHeroMaxCount();
 }
 
 // ---- Requirements

@@ -186,6 +186,7 @@ TEST_F(ArmyBaseWarTest, FromATownThePlayerIsWarnedOfTheRoadFirst)
     WaitAnswered(3);
     Visit(MATES_LAND);
     EXPECT_EQ(CurrTerritory()->GetArmyBaseCorpsCount(), 1);
+    EXPECT_TRUE(CurrTerritory()->CheckHiringHeroLineCountCount()) << "his town has room for champions";
     ASK(KingdomActionCheck(callBack, true));
     EXPECT_TRUE(CurrTerritory()->GetArmUnitTypeList().empty()) << "the soldiers are his host's";
     // What he gets there goes home. His client counts it where he is, until it hears better.
