@@ -164,6 +164,7 @@ void TerritoryData::RemoveItemUsingData(ShopItemType type)
     for (auto [id, boost] : m_ItemUsingDataDict)
         if (boost->Is(type))
             m_ItemUsingDataDict.Remove(id);
+    ItemUsingDataUpdatedCallBack.Raise();
 }
 
 void TerritoryData::SetItemUsingDataWithValue(ShopItemType type, double count)

@@ -261,9 +261,11 @@ TEST_F(UserInfoDataTest, ShieldsGuildsAndFamilyTiesReachEveryCopy)
     EXPECT_THAT((std::vector{Holding().GetShieldRemainSeconds(), OnMap(3).RemainingSeconds(),
                              Own(70).RemainingSeconds(), Own(71).RemainingSeconds()}),
                 ElementsAre(3600, 3600, 3600, 0));
+    size_t boosts = 1;
+    Holding().ItemUsingDataUpdatedCallBack.Add([&] { boosts = Holding().GetItemUsingDataList().size(); });
     User().ChangeTerritoryState(User().m_CurrTerritoryID, KingdomLandState::Normal, NOON, 0);
     EXPECT_TRUE(Holding().IsNormalState() && OnMap(3).IsNormalState() && Own(70).IsNormalState());
-    EXPECT_FALSE(Holding().IsItemUsing(ShopItemType::TerritoryProtection));
+    EXPECT_EQ(boosts, 0);
 
     User().ChangeUserGuildName(5, "Peach Garden");
     User().ChangeUserGuildMark(5, 12);
