@@ -354,10 +354,11 @@ std::string SNConst::GetSkillAttributeName(int slotID)
 std::string SNConst::GetHeroStateIconSpriteName(KingdomActionType action)
 {
     using enum KingdomActionType;
-    if (IsAmong(action, Attack, Dispatch))
-        return GetKingdomActionArmIconSpriteName(action);
-    return Pick(action, {{Exploration, "ArmIcon_Exploration"}, {TotalExploration, "ArmIcon_Exploration"},
-                         {DispatchBack, "ArmIcon_Move"}, {Capture, "ArmIcon_Capture"}, {LostBase, "ArmIcon_LostBase"}});
+    return Pick(action,
+                {{Exploration, "ArmIcon_Exploration"}, {TotalExploration, "ArmIcon_Exploration"},
+                 {DispatchBack, "ArmIcon_Move"}, {Capture, "ArmIcon_Capture"}, {LostBase, "ArmIcon_LostBase"},
+                 {BaseReturn, "ArmIcon_LostBase"}},
+                GetKingdomActionArmIconSpriteName(action));
 }
 
 std::string SNConst::GetCorpFlagSpriteName(int corpNum)

@@ -138,6 +138,8 @@ TEST_F(HeroRosterTest, AHeroShowsWhatHeIsDoing)
         EXPECT_EQ(SNConst::GetHeroStateIconSpriteName(hero), "ArmIcon_" + icon) << id;
         EXPECT_EQ(hero.IsExistInTerritory(), id != MARCHER && id != SENT && id != EXPLORER) << id;
     }
+    March(HURT, KingdomActionType::BaseAttack);
+    EXPECT_EQ(m_Town->GetHeroData(HURT)->GetStateInfo(), DisplayText(Caption::HeroStateAttack)) << "on an army base";
     March(IDLE, KingdomActionType::Trade);
     EXPECT_FALSE(m_Town->GetHeroData(IDLE)->IsStandBy());
     EXPECT_EQ(m_Town->GetHeroData(IDLE)->GetStateInfo(), DisplayText(HeroIsMoving)) << "it has no word of its own";

@@ -41,7 +41,7 @@ TEST_F(SNConstTest, NamesTurnAtTheirLimitsAndKeepTheirExceptions)
          "ActionBtn_Trade_Disabled"},
         {GetArmyBaseActionButtonSpriteName(KingdomActionType::BaseSelect, false), "ActionBtn_Visit"},
         {GetKingdomActionArmIconSpriteName(KingdomActionType::BaseMoving), "ArmIcon_Move"},
-        {GetHeroStateIconSpriteName(KingdomActionType::BaseMoving), ""},
+        {GetHeroStateIconSpriteName(KingdomActionType::BaseMoving), "ArmIcon_Move"},
         {GetChatIconName(ChattingMessageClass::DeclarationWar), "Icon_War"},
         {GetChatIconName(ChattingMessageClass::GuildBankruptcy), "ChatIcon_GuildBankruptcy"},
         {GetGuildDiplomacyIconSpriteName(GuildDiplomacyReqType::None), ""},

@@ -372,6 +372,11 @@ std::string StateWithoutPost(const TerritoryData& holding, const TerritoryHeroDa
                                         {DispatchBack, Caption::Move},
                                         {Capture, Caption::HeroStateCapture},
                                         {LostBase, Caption::HeroStateLostBase},
+                                        {Intercept, Caption::HeroStateAttack},
+                                        {BaseAttack, Caption::HeroStateAttack},
+                                        {BaseScouting, Caption::HeroStateScouting},
+                                        {BaseConvoy, Caption::HeroStateConvey},
+                                        {BaseMoving, Caption::HeroStateMove},
                                         {BaseReturn, Caption::HeroStateLostBase}});
 }
 
