@@ -73,6 +73,9 @@ void ArmUnitProfilePopup::SetCommonFrameUIData()
 
 int64_t ArmUnitProfilePopup::Count() const
 {
+    // Of the wounded each reply brings a new record.
+    if (m_ArmUnitDeleteType == GLEnum::ArmUnitDeleteType::InjuredUnit)
+        return m_TerritoryData->GetArmUnitInjuredCount(m_SelectedArmUnitData->m_UnitType);
     return m_AdditionalCount +
            (m_SelectedArmCorpsData ? m_SelectedArmCorpsData->GetArmUnitCount(m_SelectedArmUnitData->m_UnitType) : 0);
 }

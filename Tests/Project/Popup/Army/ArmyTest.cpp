@@ -134,6 +134,12 @@ TEST_F(ArmyTest, AMonthOfDrillAndAHealingWithElementsAreAskedAboutFirst)
     }
 
     Tap("Btn01_InjuredUnit");
+    Tap("[Shield Bearer]/Portrait");
+    m_Player.Until("ArmUnitProfilePopup/Portrait");
+    Server().WithLord([](const Seat& seat) { seat.holding.Wounded[SHIELD_BEARER] = 80; });
+    ASK(KingdomActionCheck(callBack, true));
+    m_Player.Expect("ArmUnitProfilePopup/Portrait", "80");
+    Tap("ArmUnitProfilePopup/CloseBtn");
     Tap("[Shield Bearer]/Heal");
     m_Player.Until("[Cancel]");
     EXPECT_THAT(Server().Requests(HeaderIDs::START_ARMUNIT_HEALING), IsEmpty());
