@@ -2,6 +2,7 @@
 #include "Engine/Interface/TouchArea.h"
 #include "Engine/Scene/Camera.h"
 #include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Rules.h"
 #include "Project/Data/Current.h"
@@ -275,6 +276,18 @@ TEST_F(MapsTest, AnAllyIsKnownBeforeHeIsAttackedAndTheBonusesOfTheGuildStay)
 TEST_F(MapsTest, AGuestIsSentBack)
 {
     TurnGuestOut("Return");
+}
+
+TEST_F(MapsTest, AGuestWhoHasLeftNeedsNotBeSentBack)
+{
+    SignInAs("veteran");
+    Open<DispatchActionPopup>([](auto& popup) { popup.m_DispatchHeroData = Town().GetDispatchDataList(false).at(0); });
+    Server().WithLord([](const Seat& seat)
+                      { SendHome(seat, HeroesAt(seat, LocalServer::PostKind::Guest, seat.holding.ID)); });
+    Tap("DispatchActionPopup/Return");
+    AnswerDialog();
+    m_Player.UntilGone("DispatchActionPopup");
+    EXPECT_FALSE(m_Player.Sees("AlertPopup"));
 }
 
 TEST_F(MapsTest, AGuestLeavesWhetherHeIsSeizedOrEscapes)

@@ -100,7 +100,8 @@ void DispatchActionPopup::SendBack()
             .Alert(Result::ACTION_FAIL_RESCOUNT, CantActionLackResourcesTitle, CantActionLackResourcesMessage, close)
             .Alert(Result::ACTION_FAIL_CONVOYCOUNT, CantActionLackConvoyTitle, CantActionLackConvoyMessage, close)
             .Alert(Result::ACTION_FAIL_ABNORMAL, CantActionAbnormalDataTitle, CantActionAbnormalDataMessage, close)
-            .Otherwise([close] { GL::Inst().ShowNoResCodeAlertPopup([close] { close.CallIfAlive(); }); }));
+            // They may have left already.
+            .Otherwise(close));
 }
 
 // ---- Capturing them
