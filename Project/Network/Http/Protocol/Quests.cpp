@@ -34,6 +34,8 @@ void ReadQuestEnd(int64_t orderedID, const Json& reply, QuestProgressEndCBData& 
     }
     User().ExtractUserQuestEndData(orderedID, reply);
     readItems(DM::Inst().TerritoryDataExtractor());
+    if (const Ptr<TerritoryData> holding = CurrTerritory())
+        holding->SetNewHeroItemUIData();
 }
 
 // The reply names none: they stand in the story that is played.

@@ -37,8 +37,9 @@ void TerritoryLandUI::OnCreate()
     m_LandDecoSprite = view.Get<Sprite>("DecoSprite");
     m_BuildingParentObj = view["Building"];
     m_BuildingSprite = view.Get<Sprite>("Building/BuildingSprite");
-    for (Event<>* event : {&m_TerritoryData->TerritoryBuildingStatusChangedCallBack,
-                           &m_TerritoryData->ResearchCompleteCallBack, &m_TerritoryData->ArmUnitCountUpdatedCallBack})
+    for (Event<>* event :
+         {&m_TerritoryData->TerritoryBuildingStatusChangedCallBack, &m_TerritoryData->ResearchCompleteCallBack,
+          &m_TerritoryData->ArmUnitCountUpdatedCallBack, &m_TerritoryData->HeroItemDataUpdatedCallBack})
         event->Add(HANDLER(DrawMarks));
     OnUpdate();
 }

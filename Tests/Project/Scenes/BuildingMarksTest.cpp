@@ -1,0 +1,46 @@
+// The marks over buildings where something waits, while the player only looks on.
+
+#include "LocalServer/Acts/Wealth.h"
+#include "Project/Data/Current.h"
+#include "Project/Data/Territory/Tasks.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Popup/Equipment/ItemActions.h"
+#include "Tests/Support/SignedInTest.h"
+
+using GLEnum::BuildingType;
+using LocalServer::Seat;
+
+namespace
+{
+class BuildingMarksTest : public SignedInTest
+{
+protected:
+    static std::string MarkOf(BuildingType building)
+    {
+        return NameOf(CurrTerritory()->GetLandData(building)->m_LandIndex) + "/PopInfoUI";
+    }
+};
+} // namespace
+
+TEST_F(BuildingMarksTest, TheStorageIsMarkedWhenAnItemComesInByAQuestOrOutOfAChest)
+{
+    constexpr int CHEST = 2301, SWORD = 1010;
+    SignInAs("stocked");
+    const std::string mark = MarkOf(BuildingType::Warehouse);
+    const auto see = [&]
+    {
+        CurrTerritory()->SetLookHeroItemStorage();
+        CurrTerritory()->SendLookedItemGainedIDListData();
+        m_Player.UntilGone(mark);
+    };
+    see();
+    Server().WithLord([](const Seat& seat) { GrantItem(seat, SWORD); });
+    ASK(QuestProgressEnd(1, callBack));
+    m_Player.Until(mark);
+
+    see();
+    for (const auto& item : CurrTerritory()->GetTerritoryStorageItemDataList(nullptr))
+        if (item->m_ItemGainedData->m_ItemID == CHEST)
+            ItemActions::Use({item->m_ItemGainedData->m_HeroItemData, item, {}}, {});
+    m_Player.Until(mark);
+}
