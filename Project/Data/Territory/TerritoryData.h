@@ -437,8 +437,9 @@ public:
     // building other than the lord's seat, on patrol, in training).
     HeroList GetTerritoryHeroDataList(bool isMovingHero) const;
     HeroList GetTerritoryCorpsCommanderDataList(bool isMovingHero) const;
-    // The same, but the lord's seat is a post too, and the patrol is none; or a building is none.
+    // The same, but who patrols is idle, and who sits on the lord's seat is busy.
     HeroList GetTerritoryPatrolableHeroDataList(bool isMovingHero) const;
+    // The same, but who works in a building is idle.
     HeroList GetTerritoryHeroDataExceptDeployBuildingList(bool isMovingHero) const;
     // Of the idle; the movable ones are not hurt.
     HeroList GetMovableHeroDataList(bool includeLordHero) const;
