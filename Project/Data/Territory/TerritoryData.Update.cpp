@@ -204,7 +204,7 @@ void TerritoryData::DoBuildingComplete(const Ptr<TerritoryLandData>& land)
     BuildingCompleteCallBack.Raise();
     BuildingCompleteCallBackWithParam.Raise(land);
     Announce(*this, Message::BuildingComplete, land->GetTaskTitle(),
-             {QuestEndType::Prosperity, QuestEndType::BuildingLevel});
+             {QuestEndType::Prosperity, QuestEndType::BuildingLevel, QuestEndType::ConstructionCount});
 }
 
 void TerritoryData::DoResearchComplete(const Ptr<TechnologyData>& tech)
