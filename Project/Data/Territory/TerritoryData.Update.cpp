@@ -30,6 +30,12 @@ double RealTime()
     return App().Time().Now(Clock::Real);
 }
 
+// What time alone brings about is noticed once.
+bool HasBegun(bool& state, bool isNow)
+{
+    return !std::exchange(state, isNow) && isNow;
+}
+
 void Announce(const TerritoryData& holding, Message message, const std::string& name,
               const std::vector<QuestEndType>& deeds)
 {
@@ -48,6 +54,7 @@ void TerritoryData::Update()
     UpdateTempleState();
     UpdateNeighborTradeData();
     UpdateItemUsingData();
+    UpdateHellgateState();
     UpdateHeroShrineExploreData();
     UpdateTerritoryReport();
 }
@@ -141,14 +148,19 @@ void TerritoryData::UpdateItemUsingData()
 
 void TerritoryData::UpdateTempleState()
 {
-    const bool wasNew = std::exchange(m_IsTempleHeroNew, AreTempleHeroesDue());
-    if (m_IsTempleHeroNew && !wasNew && IsTemple())
+    if (HasBegun(m_IsTempleHeroNew, AreTempleHeroesDue()) && IsTemple())
         TerritoryBuildingStatusChangedCallBack.Raise();
 }
 
 bool TerritoryData::AreTempleHeroesDue() const
 {
     return m_HasUser && TimeMgr().ServerTime() > User()->m_TempleHeroUpdateTime;
+}
+
+void TerritoryData::UpdateHellgateState()
+{
+    if (HasBegun(m_IsHellgateRested, IsCanShrineExplore()))
+        TerritoryBuildingStatusChangedCallBack.Raise();
 }
 
 void TerritoryData::UpdateHeroShrineExploreData()

@@ -795,7 +795,8 @@ public:
     std::vector<Ptr<ShrineExplorationInfoData>> m_ShrineExplorationDataList;
     Store<int64_t, ArmyBaseHeroData> m_ArmyBaseHeroDataDict; // by hired ID
     std::vector<Ptr<HeroUnitData>> m_TempleHeroList;
-    bool m_IsTempleHeroNew = false; // it has been noticed that new recruits are due
+    bool m_IsTempleHeroNew = false;  // it has been noticed that new recruits are due
+    bool m_IsHellgateRested = false; // and that the next exploration can be formed
 
     int64_t m_PatrolMasterHiredID = -1;
     DateTime m_PatrolMasterDeployTime;
@@ -851,6 +852,7 @@ private:
     bool AreTempleHeroesDue() const;
     void UpdateNeighborTradeData();
     void UpdateItemUsingData();
+    void UpdateHellgateState();
     void UpdateHeroShrineExploreData();
     void UpdateTerritoryReport();
     bool ShouldAskAbout(const TimedTask& task) const;

@@ -1,7 +1,10 @@
 // The marks over buildings where something waits, while the player only looks on.
 
 #include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Realm/Exploring.h"
+#include "Programs/Support/Samples.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Popup/Equipment/ItemActions.h"
@@ -42,5 +45,19 @@ TEST_F(BuildingMarksTest, TheStorageIsMarkedWhenAnItemComesInByAQuestOrOutOfAChe
     for (const auto& item : CurrTerritory()->GetTerritoryStorageItemDataList(nullptr))
         if (item->m_ItemGainedData->m_ItemID == CHEST)
             ItemActions::Use({item->m_ItemGainedData->m_HeroItemData, item, {}}, {});
+    m_Player.Until(mark);
+}
+
+TEST_F(BuildingMarksTest, TheManorIsMarkedWhenItsRestEnds)
+{
+    SignInAs("veteran");
+    Samples::EnterShrine();
+    const std::string mark = MarkOf(BuildingType::HellGate);
+    m_Player.Until(mark);
+    const int64_t rest = Tuning().m_ShrineExpInterval;
+    Server().WithLord([=](const Seat& shrine) { PartyOf(shrine).EndTime = shrine.now.AddSeconds(60 - double(rest)); });
+    ASK(ShrineExplorationList(callBack));
+    m_Player.UntilGone(mark);
+    Skip(TimeSpan::FromMinutes(1));
     m_Player.Until(mark);
 }
