@@ -36,6 +36,8 @@ private:
         const View view = Node();
         view.Show("Stats", m_PicksCommander);
         view.Show("Home", !m_PicksCommander);
+        if (CurrTerritory()->IsShrine())
+            view.SetText("LordMark", Caption::IsLordHiring);
         view.SetText("UnableBtn", m_PicksCommander ? Caption::Unable : Caption::SelectHero);
         if (m_PicksCommander)
             view.OnTap("UnableBtn", {this, TellHeroIsBusy});

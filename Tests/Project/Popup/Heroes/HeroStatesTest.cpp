@@ -4,6 +4,7 @@
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Popup/Heroes/HeroSelectPopup/HeroSelectPopup.h"
 #include "Project/Popup/Screen.h"
 #include "Project/Popup/Town/CastleInfoPopup/CastleInfoPopup.h"
 #include "Tests/Support/SignedInTest.h"
@@ -13,7 +14,7 @@ using GLEnum::BuildingType;
 namespace
 {
 // Of the veteran's first town.
-constexpr int IDLE = 105;
+constexpr int MANAGER = 902, IDLE = 105;
 
 class HeroStatesTest : public SignedInTest
 {
@@ -21,6 +22,7 @@ protected:
     void SetUp() override { SignInAs("veteran"); }
 
     static Ptr<TerritoryHeroData> Hero(int heroID) { return CurrTerritory()->GetHeroDataByHeroID(heroID); }
+    static std::string Row(int heroID) { return "[" + Hero(heroID)->Name() + "]/"; }
 };
 
 TEST_F(HeroStatesTest, WhoIsPostedShortlyBeforeAReportIsQueuedForTheNextUnlessTheLordStaysAway)
@@ -49,5 +51,11 @@ TEST_F(HeroStatesTest, WhoIsPostedShortlyBeforeAReportIsQueuedForTheNextUnlessTh
         EXPECT_EQ(told, count) << "after " << away << " hours";
         m_Player.UntilGone(row + "PostedReadyUI");
     }
+}
+
+TEST_F(HeroStatesTest, ThePickerNamesTheTownsManager)
+{
+    Open<HeroSelectPopup>();
+    EXPECT_EQ(m_Player.Read(Row(MANAGER) + "LordMark"), "Manager");
 }
 } // namespace
