@@ -1,6 +1,7 @@
 #include "Project/Popup/Heroes/HeroSelectPopup/HeroSelectPopup.h"
 
 #include "Engine/Interface/Button.h"
+#include "Engine/Interface/Label.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/Territory/TerritorySimpleData.h"
 #include "Project/Global/HoldingSwitch.h"
@@ -86,6 +87,9 @@ private:
         ShowState(view.At("State"), SNConst::GetHeroStateIconSpriteName(*home, *m_Data, isSent),
                   StringUtil::GetHeroStateNameString(*home, *m_Data, isSent),
                   !IsMoving() && !isSent && home->m_LordHeroHiredID != m_Data->m_HiredID);
+        view.Get<TouchArea>("State")->SetEnabled(IsMoving() || IsDispatched());
+        view.Show("WayOn", IsMoving() && !IsDispatched());
+        view["WayOn"]->SetX(view.Get<Label>("StateLabel")->PrintedSize().x);
     }
 
     bool IsMoving() const { return AllMarches().IsMovingHero(*m_Data); }
@@ -97,8 +101,6 @@ private:
 
     void OnStateBtnClick()
     {
-        if (!IsMoving() && !IsDispatched())
-            return;
         PlayButtonSound();
         if (!IsDispatched())
             ShowMarchOf(m_Data);

@@ -1,5 +1,6 @@
 // What the lists and cards tell of a champion's state.
 
+#include "Engine/Interface/TouchArea.h"
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/Tasks.h"
@@ -14,7 +15,7 @@ using GLEnum::BuildingType;
 namespace
 {
 // Of the veteran's first town.
-constexpr int MANAGER = 902, IDLE = 105;
+constexpr int MANAGER = 902, IDLE = 105, MARCHING = 706, SENT_AWAY = 406;
 
 class HeroStatesTest : public SignedInTest
 {
@@ -57,5 +58,19 @@ TEST_F(HeroStatesTest, ThePickerNamesTheTownsManager)
 {
     Open<HeroSelectPopup>();
     EXPECT_EQ(m_Player.Read(Row(MANAGER) + "LordMark"), "Manager");
+}
+
+TEST_F(HeroStatesTest, ThePickerLeadsOnToAMarchAndSaysSo)
+{
+    Open<HeroSelectPopup>();
+    for (const int heroID : {IDLE, SENT_AWAY, MARCHING})
+    {
+        m_Player.ScrollTo("HeroSelectPopup/ListUI", Row(heroID) + "Portrait");
+        const Ref<SceneObject> state = m_Player.Find(Row(heroID) + "State");
+        EXPECT_EQ(state->Get<TouchArea>()->IsEnabled(), heroID != IDLE) << heroID;
+        EXPECT_EQ(state->Find("StateLabel/WayOn")->IsActive(), heroID == MARCHING) << heroID;
+    }
+    Tap(Row(MARCHING) + "State");
+    m_Player.Until("MilitaryMovementPopup");
 }
 } // namespace
