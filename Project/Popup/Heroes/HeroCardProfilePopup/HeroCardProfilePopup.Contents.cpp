@@ -74,7 +74,7 @@ std::vector<std::string> ArmsUnder(const TerritoryHeroData& hero)
 void HeroCardProfilePopup::DrawRightPage()
 {
     if (const Hero hero = Owned(); hero && !m_CurrentTerritoryData->MovesOf(hero->m_HiredID).IsExistHeroItemTransData())
-        m_CurHitPointPercent = float(hero->m_HitPoint) / float(std::max(hero->HitPointMax(), 1));
+        SaveCurrectHitPointInfo();
 
     const RightTab tab = m_RightActivatedTab;
     const View page = Part("ContentsUI");
@@ -200,6 +200,12 @@ void HeroCardProfilePopup::DrawDetailTab() const
     DrawStats(*hero);
     ShowFigures(view.At("LordUI"), AffairsUnder(*hero), 1);
     ShowFigures(view.At("MilitaryUI"), ArmsUnder(*hero), 2);
+}
+
+void HeroCardProfilePopup::SaveCurrectHitPointInfo()
+{
+    if (const Hero hero = Owned())
+        m_CurHitPointPercent = float(hero->m_HitPoint) / float(std::max(hero->HitPointMax(), 1));
 }
 
 // While the player tries equipment on, the most follows it and the bar keeps its length.

@@ -56,6 +56,7 @@ private:
     void DrawSkillTab() const;
     void DrawDetailTab() const;
     void DrawStats(const TerritoryHeroData& hero) const;
+    void SaveCurrectHitPointInfo();
     int ShownHitPoints(const TerritoryHeroData& hero) const;
     void AskForComments();
     void DrawComments(bool hasArrived);

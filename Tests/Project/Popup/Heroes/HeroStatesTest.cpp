@@ -3,8 +3,10 @@
 #include "Engine/Interface/TouchArea.h"
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Popup/Heroes/HeroCardProfilePopup/HeroCardProfilePopup.h"
 #include "Project/Popup/Heroes/HeroSelectPopup/HeroSelectPopup.h"
 #include "Project/Popup/Screen.h"
 #include "Project/Popup/Town/CastleInfoPopup/CastleInfoPopup.h"
@@ -15,7 +17,7 @@ using GLEnum::BuildingType;
 namespace
 {
 // Of the veteran's first town.
-constexpr int MANAGER = 902, IDLE = 105, MARCHING = 706, SENT_AWAY = 406;
+constexpr int MANAGER = 902, WOUNDED = 703, IDLE = 105, MARCHING = 706, SENT_AWAY = 406;
 
 class HeroStatesTest : public SignedInTest
 {
@@ -72,5 +74,15 @@ TEST_F(HeroStatesTest, ThePickerLeadsOnToAMarchAndSaysSo)
     }
     Tap(Row(MARCHING) + "State");
     m_Player.Until("MilitaryMovementPopup");
+}
+
+TEST_F(HeroStatesTest, ACardKnowsHisWoundsThoughItemsAreBeingMoved)
+{
+    const Ptr<TerritoryHeroData> hero = Hero(WOUNDED);
+    const Ptr<ITerritoryHeroItemData> item = CurrTerritory()->GetTerritoryStorageItemDataList(nullptr).front();
+    CurrTerritory()->MovesOf(hero->m_HiredID).TransItemPosition(*item, GLEnum::ItemStoreType::Inventory, 1, 0);
+    const Ref<HeroCardProfilePopup> card = HeroCardProfilePopup::Show(hero);
+    card->SetRightActiveTab(HeroCardProfilePopup::RightTab::Detail);
+    m_Player.Expect("DetailTab/HitPointBar", Format("{0:N0}/{1:N0}", hero->m_HitPoint, hero->HitPointMax()));
 }
 } // namespace
