@@ -76,12 +76,13 @@ TEST_F(HeroStatesTest, ThePickerLeadsOnToAMarchAndSaysSo)
     m_Player.Until("MilitaryMovementPopup");
 }
 
-TEST_F(HeroStatesTest, ACardKnowsHisWoundsThoughItemsAreBeingMoved)
+TEST_F(HeroStatesTest, ACardKnowsHisWoundsThoughItemsAreBeingMovedAndThatHeIsInNoLegion)
 {
     const Ptr<TerritoryHeroData> hero = Hero(WOUNDED);
     const Ptr<ITerritoryHeroItemData> item = CurrTerritory()->GetTerritoryStorageItemDataList(nullptr).front();
     CurrTerritory()->MovesOf(hero->m_HiredID).TransItemPosition(*item, GLEnum::ItemStoreType::Inventory, 1, 0);
     const Ref<HeroCardProfilePopup> card = HeroCardProfilePopup::Show(hero);
+    m_Player.Expect("CorpsProfile", "No Legion");
     card->SetRightActiveTab(HeroCardProfilePopup::RightTab::Detail);
     m_Player.Expect("DetailTab/HitPointBar", Format("{0:N0}/{1:N0}", hero->m_HitPoint, hero->HitPointMax()));
 }
