@@ -84,9 +84,13 @@ private:
         if (!home)
             return;
         const bool isSent = m_Summary->IsDispatchHero(m_Data->m_HiredID);
+        const bool governs = home->m_LordHeroHiredID == m_Data->m_HiredID;
+        // Only a palace has a lord.
+        const bool isManager = governs && !isSent && home->m_LandType == GLEnum::KingdomLandType::Territory;
         ShowState(view.At("State"), SNConst::GetHeroStateIconSpriteName(*home, *m_Data, isSent),
-                  StringUtil::GetHeroStateNameString(*home, *m_Data, isSent),
-                  !IsMoving() && !isSent && home->m_LordHeroHiredID != m_Data->m_HiredID);
+                  isManager ? DisplayText(Caption::IsHeadHiring)
+                            : StringUtil::GetHeroStateNameString(*home, *m_Data, isSent),
+                  !IsMoving() && !isSent && !governs);
         view.Get<TouchArea>("State")->SetEnabled(IsMoving() || IsDispatched());
         view.Show("WayOn", IsMoving() && !IsDispatched());
         view["WayOn"]->SetX(view.Get<Label>("StateLabel")->PrintedSize().x);

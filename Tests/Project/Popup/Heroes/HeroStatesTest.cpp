@@ -60,6 +60,7 @@ TEST_F(HeroStatesTest, ThePickerNamesTheTownsManager)
 {
     Open<HeroSelectPopup>();
     EXPECT_EQ(m_Player.Read(Row(MANAGER) + "LordMark"), "Manager");
+    EXPECT_EQ(m_Player.Read(Row(MANAGER) + "StateLabel"), "Manager");
 }
 
 TEST_F(HeroStatesTest, ThePickerLeadsOnToAMarchAndSaysSo)
