@@ -66,9 +66,9 @@ int64_t MarchActions::FinishPrice(const ActionData& march)
 
 void MarchActions::FinishNow(const Ptr<ActionData>& march)
 {
-    ConfirmPrice(
-        ImmediateTaskConfirmTitle, ImmediateTastConfirmMessage, [march] { return FinishPrice(*march); },
-        [march] { SendFinish(march); });
+    ConfirmSkip(
+        ImmediateTaskConfirmTitle, ImmediateTastConfirmMessage, WaitKind::Action,
+        [march] { return march->RemainingSeconds(); }, [march] { SendFinish(march); });
 }
 
 void MarchActions::AskGuest(const Ptr<ActionData>& march)

@@ -219,9 +219,17 @@ void TimedTaskActions::Shorten(const Ptr<TimedTask>& task, Handler<> onDone)
     const Kind& kind = KindOf(*task);
     if (!kind.shorten || !CheckDiamonds(ShortenPrice()))
         return;
+    // Hours later it may cost no more to finish it.
+    const auto shorten = [task, onDone, send = kind.shorten]
+    {
+        if (FinishPrice(*task) > ShortenPrice())
+            send(*task, onDone);
+        else if (task->IsRunning())
+            FinishNow(task, onDone);
+    };
     const std::string rate = StringUtil::GetPercentString(Tuning().m_TaskSecondsRedRate, 0, false, false);
     ConfirmPrice(ReduceTitle, Words(kind.shortenMessage, StringUtil::GetCountString(ShortenPrice()), rate),
-                 ShortenPrice, WhileRunning(kind.shorten, task, onDone));
+                 ShortenPrice, shorten);
 }
 
 void TimedTaskActions::Cancel(const Ptr<TimedTask>& task, Handler<> onDone)

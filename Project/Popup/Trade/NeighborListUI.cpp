@@ -172,8 +172,8 @@ void NeighborListUI::OfferImmediate(const Ptr<TradeData>& sent)
                                             .Alert(Result::TRADE_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
                                             .Invalid({Result::TRADE_FAIL_INVALIDTARGET}, HANDLER(RequestNeighborList)));
     };
-    ConfirmPrice(ImmediateTaskConfirmTitle, ImmediateTastConfirmMessage,
-                 [sent] { return UserInfoData::GetDiaCount(WaitKind::ETC, sent->RemainingSeconds()); }, {this, finish});
+    ConfirmSkip(ImmediateTaskConfirmTitle, ImmediateTastConfirmMessage, WaitKind::ETC,
+                [sent] { return sent->RemainingSeconds(); }, {this, finish});
 }
 
 void NeighborListUI::OfferCancel(int64_t tradeID)

@@ -13,6 +13,7 @@
 #include "Project/Popup/Lands/FamilyPopup/FamilyPopup.h"
 #include "Project/Popup/Lands/HoldingActions.h"
 #include "Project/Popup/Lands/TerritoryListPopup/TerritoryListPopup.h"
+#include "Project/Popup/Trade/AllTradePopup/AllTradePopup.h"
 #include "Project/Popup/Trade/TradePostInfoPopup/TradePostInfoPopup.h"
 #include "Tests/Support/SignedInTest.h"
 
@@ -73,6 +74,21 @@ TEST_F(HoldingsTest, ADealCountsInTheTradeStatusOnTheNextDayOnly)
         EXPECT_EQ(status->m_DailyTradingCount, expected);
         Skip(TimeSpan::FromDays(1));
     }
+}
+
+TEST_F(HoldingsTest, WhenMoreTownsCanTradeByNowTheOneClickTradeAsksAnew)
+{
+    Server().Spoil(HeaderIDs::ALL_TRADE_INFO,
+                   Fault::Answer(Json::Object({{"TerritoryTotalCount", 3}, {"AllTradeCount", 1}})));
+    AllTradePopup::Offer();
+    Tap("AllTradePopup/OK");
+    WaitAnswered(1);
+    m_Player.Expect("AllTradePopup/TradeLabel", "Available 2");
+    const auto trades = [this] { return Server().Requests(HeaderIDs::TERR_ALL_TRADE).size(); };
+    EXPECT_EQ(trades(), 0);
+    Tap("AllTradePopup/OK");
+    m_Player.UntilGone("AllTradePopup");
+    EXPECT_EQ(trades(), 1);
 }
 
 TEST_F(HoldingsTest, TheTradePostCanListOneNeighbourAlone)

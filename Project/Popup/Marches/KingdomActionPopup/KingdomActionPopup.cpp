@@ -58,7 +58,8 @@ struct CoolDown
     void OfferReset() const
     {
         using Result = KingdomShrineActResetCBData;
-        const auto price = [this] { return UserInfoData::GetDiaCount(kind, (User().*remaining)()); };
+        const auto secondsLeft = [this] { return (User().*remaining)(); };
+        const auto question = [=, this](int64_t price) { return Words(offer, Duration(secondsLeft()), price); };
         const auto pay = [this]
         {
             (HttpNetMgr().*reset)(Reply(&Result::ResetResCode)
@@ -66,7 +67,7 @@ struct CoolDown
                                       .Alert(Result::RESET_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
                                       .Invalid({Result::RESET_FAIL_INVALID}));
         };
-        ConfirmPrice(offerTitle, Words(offer, Duration((User().*remaining)()), price()), price, pay);
+        ConfirmSkip(offerTitle, question, kind, secondsLeft, pay);
     }
 
     WaitKind kind;

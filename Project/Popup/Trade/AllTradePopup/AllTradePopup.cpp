@@ -15,15 +15,16 @@ constexpr int64_t MAX_DIA_COUNT = 99'999;
 
 void AllTradePopup::Offer()
 {
-    const auto open = [](const AllTradeInfoCBData& outlook)
-    {
-        if (outlook.TerritoryTotalCount <= 0 || outlook.AllTradeCount <= 0)
-            return GL::Inst().ShowAlertPopup(AllTradeTitle, AllTradeUnableMessage);
-        const Ref<AllTradePopup> popup = PopupMgr().ShowPopup<AllTradePopup>();
-        popup->m_TerritoryTotalCount = outlook.TerritoryTotalCount;
-        popup->m_AllTradeCount = outlook.AllTradeCount;
-    };
-    HttpNetMgr().AllTradeInfo(Reply<AllTradeInfoCBData>().Then(open));
+    HttpNetMgr().AllTradeInfo(Reply<AllTradeInfoCBData>().Then(Ask));
+}
+
+void AllTradePopup::Ask(const AllTradeInfoCBData& outlook)
+{
+    if (outlook.TerritoryTotalCount <= 0 || outlook.AllTradeCount <= 0)
+        return GL::Inst().ShowAlertPopup(AllTradeTitle, AllTradeUnableMessage);
+    const Ref<AllTradePopup> popup = PopupMgr().ShowPopup<AllTradePopup>();
+    popup->m_TerritoryTotalCount = outlook.TerritoryTotalCount;
+    popup->m_AllTradeCount = outlook.AllTradeCount;
 }
 
 void AllTradePopup::SetCommonFrameUIData()
@@ -41,7 +42,20 @@ void AllTradePopup::SetCommonFrameUIData()
     view.OnTap("Cancel", HANDLER(ClosePopup));
 }
 
+// More towns may be ready by now, and each costs. Then the player is asked anew.
 void AllTradePopup::OnBtnOKClick()
+{
+    const auto goOn = [this](const AllTradeInfoCBData& outlook)
+    {
+        if (outlook.AllTradeCount <= m_AllTradeCount)
+            return Trade();
+        ClosePopup();
+        Ask(outlook);
+    };
+    HttpNetMgr().AllTradeInfo(Reply<AllTradeInfoCBData>().Then({this, goOn}));
+}
+
+void AllTradePopup::Trade()
 {
     using Result = TerrAllTradeCBData;
     const Handler<> close = HANDLER(ClosePopup);

@@ -63,7 +63,8 @@ struct BuildingWidgetsTest : SignedInTest
 TEST_F(BuildingWidgetsTest, TheStateFollowsItsLandAndItsButtonsReachTheScene)
 {
     const Ptr<TerritoryLandData> mine = Holding().GetLandData(BuildingType::Mine);
-    DM::Inst().ManageData()->m_TaskSecondsRedDefaultDiaCount = 0;
+    ManageInfoData& rules = *DM::Inst().ManageData();
+    rules.m_TaskSecondsRedDefaultDiaCount = rules.m_TaskSecondsRedDiaCount = 0;
     Show("Popup/Common/CommonBuildingStateUI.Busy");
     const std::string hours = m_Player.Read("ProgressBar").substr(0, 5);
     Tap("UnderConstUI/Cancel");

@@ -10,6 +10,7 @@
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Common/ConfirmPrice.h"
 #include "Project/Popup/Common/CountdownUI.h"
@@ -72,6 +73,8 @@ TEST_F(TimedTasksTest, EachKindSendsItsOwnRequestAndTellsItsRefusal)
     using namespace TimedTaskActions;
     const Ptr<TimedTask> research = Running(Holding().m_ResearchDataDict);
     const Ptr<TimedTask> drill = Running(Holding().m_ArmUnitDrillDict);
+    // Or it would cost less to finish them than to shorten them.
+    DM::Inst().ManageData()->m_TaskSecondsRedDiaCount = 0;
     const struct
     {
         decltype(&Cancel) act;
@@ -115,11 +118,23 @@ TEST_F(TimedTasksTest, ThePriceIsThatOfTheYesAndWhatHasEndedIsNotBought)
     ask();
     ++price;
     AnswerDialog();
+    EXPECT_EQ(AnswerDialog(), Printed(Words(ImmediateTastConfirmMessage, price))) << "a higher price is asked anew";
     EXPECT_EQ(AnswerDialog(false), Printed(LackDiamondConfirmMessage));
     ask();
     price = 7;
     AnswerDialog();
     EXPECT_EQ(paid, std::vector<int64_t>{7});
+
+    for (const int64_t left : {0, 1})
+    {
+        int64_t seconds = 1;
+        ConfirmSkip(
+            "", ImmediateTastConfirmMessage, WaitKind::Action, [&] { return seconds; },
+            [&](int64_t due) { paid.push_back(due); });
+        seconds = left;
+        AnswerDialog();
+    }
+    EXPECT_EQ(paid, (std::vector<int64_t>{7, 1})) << "a wait that had ended was bought";
 
     const Ptr<TimedTask> healing = Healing();
     TimedTaskActions::FinishNow(healing);
@@ -127,6 +142,19 @@ TEST_F(TimedTasksTest, ThePriceIsThatOfTheYesAndWhatHasEndedIsNotBought)
     AnswerDialog();
     EXPECT_FALSE(Covered());
     EXPECT_TRUE(Server().Requests(HeaderIDs::IMMEDIATE_HEALING).empty());
+}
+
+TEST_F(TimedTasksTest, WhoThinksForHoursAboutShorteningMayFinishForLess)
+{
+    const Ptr<TimedTask> mine = Construction();
+    mine->m_ReqTime += 100'000;
+    TimedTaskActions::Shorten(mine);
+    mine->m_ReqTime -= 100'000;
+    const int64_t price = TimedTaskActions::FinishPrice(*mine);
+    AnswerDialog();
+    EXPECT_EQ(AnswerDialog(), Printed(Words(ImmediateTastConfirmMessage, price)));
+    EXPECT_TRUE(StepUntil([&] { return !Construction()->IsRunning(); }));
+    EXPECT_TRUE(Server().Requests(HeaderIDs::REDUCE_CONST).empty());
 }
 
 using CountdownTest = PopupTest;
