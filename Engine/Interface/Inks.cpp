@@ -11,7 +11,7 @@ struct Family
     float lastHue;
     const char* twin;
 };
-constexpr Family FAMILIES[] = {{18, "red-ink"},   {68, "gold-ink"},    {165, "green-ink"},
+constexpr Family FAMILIES[] = {{20, "red-ink"},   {68, "gold-ink"},    {165, "green-ink"},
                                {255, "blue-ink"}, {335, "violet-ink"}, {360, "red-ink"}};
 
 int Brightest(Color c)

@@ -2,6 +2,8 @@
 
 #include "Engine/Core/Text.h"
 #include "Engine/Draw/TextLayout.h"
+#include "Engine/Interface/Inks.h"
+#include "Engine/Scene/Theme.h"
 #include "Tests/Support/AppTest.h"
 
 using testing::ElementsAre;
@@ -147,4 +149,14 @@ TEST_F(LabelTest, FindsLinksAndCaretsByPlace)
     EXPECT_EQ(label->IndexAt({155, 90}), 1);
     EXPECT_EQ(label->IndexAt({165, 900}), 2);
     EXPECT_EQ(label->IndexAt({900, -900}), 5);
+}
+
+TEST_F(LabelTest, OnPaperEachColourKeepsItsMeaning)
+{
+    const std::pair<unsigned, const char*> cases[] = {
+        {0xFF3D3D, "red-ink"},  {0xFF5000, "red-ink"},   {0xFF6364, "red-ink"},  {0xFF7000, "gold-ink"},
+        {0xFFBF00, "gold-ink"}, {0x76C422, "green-ink"}, {0x36A3DC, "blue-ink"}, {0xE351E5, "violet-ink"},
+    };
+    for (const auto& [color, twin] : cases)
+        EXPECT_EQ(Inks().OnPaper(Color::Rgb(color)), Theme::Current().FindColor(twin)) << std::hex << color;
 }
