@@ -93,7 +93,7 @@ public:
     void SetTargetTabIndex(int index) { m_TargetTabIndex = index; }
     int TargetSubTabIndex() const { return m_TargetSubTabIndex; }
     void SetTargetSubTabIndex(int index) { m_TargetSubTabIndex = index; }
-    // The hero whose card the town opens after its fade-in; -1 stands for none.
+    // The hero whom the next holding's map shows after its fade-in; -1 stands for none.
     int64_t TargetHeroHiredID() const { return m_TargetHeroHiredID; }
     void SetTargetHeroHiredID(int64_t hiredID) { m_TargetHeroHiredID = hiredID; }
     Vec2 EffectPosition() const { return m_EffectPosition; }

@@ -90,6 +90,12 @@ void MapScene::LateLoadSceneInterval()
     DoFadeIn();
 }
 
+void MapScene::ShowTargetHero() const
+{
+    m_TerritoryData->ShowTargetHeroInfo(GL::Inst().TargetHeroHiredID());
+    GL::Inst().SetTargetHeroHiredID(-1);
+}
+
 // ---- Staying
 
 void MapScene::UpdateScene()

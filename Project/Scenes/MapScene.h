@@ -62,6 +62,8 @@ protected:
     void TakeCurrentHolding();
     // Opens the shop if a store has been paid for what the server hasn't handed out.
     static void OfferUndeliveredPurchase();
+    // Opens the hero whom the player has followed to his holding.
+    void ShowTargetHero() const;
 
     // Every other button of the menu is answered here, for each kind of map.
     virtual void OnBtnBuildingClick() {}

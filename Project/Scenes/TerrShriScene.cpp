@@ -71,8 +71,7 @@ void TerrShriScene::OnFadeInEnd()
         HttpNetMgr().ShrineExplorationList({});
     if (!holding.LandOnMap())
         HttpNetMgr().TerritoryList(Reply());
-    holding.ShowTargetHeroInfo(gl.TargetHeroHiredID());
-    gl.SetTargetHeroHiredID(-1);
+    ShowTargetHero();
     if (gl.TargetBuildingType() != BuildingType::None)
         ShowBuilding(gl.TargetBuildingType(), gl.TargetTabIndex(), gl.TargetSubTabIndex());
     gl.SetTargetBuildingType(BuildingType::None);

@@ -53,6 +53,7 @@ void ArmyBaseScene::OnFadeInEnd()
     OfferUndeliveredPurchase();
     m_TerritoryData->SklllNotifyMgr().CheckHeroNewSkill();
     User().CheckDailyAttendance(false);
+    ShowTargetHero();
 }
 
 // The next map opens on the land at which the route arrives.

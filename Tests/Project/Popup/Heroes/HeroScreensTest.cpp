@@ -249,6 +249,15 @@ TEST_F(HeroScreensTest, TheRosterOpensAtAHeroWhoIsAskedFor)
     m_Player.Until("MilitaryMovementPopup/Immediate");
 }
 
+TEST_F(HeroScreensTest, TheRosterOpensAtWhomThePlayerHasFollowedToAnArmyBase)
+{
+    HeroActionPopup::Show(HeroActionPopup::Tab::ArmyBase);
+    Tap("[Ma Teng-yun]/Portrait");
+    AnswerDialog();
+    ASSERT_TRUE(StepUntilScene(GLEnum::SceneType::ArmyBaseScene));
+    m_Player.Expect("HeroInfo/NameLabel", "Ma Teng-yun");
+}
+
 TEST_F(HeroScreensTest, APatrolThatHasBecomeTooLargeIsNotSent)
 {
     PopupMgr().ShowPopup<HeroPatrolPopup>();
