@@ -258,6 +258,17 @@ TEST_F(HeroScreensTest, TheRosterOpensAtWhomThePlayerHasFollowedToAnArmyBase)
     m_Player.Expect("HeroInfo/NameLabel", "Ma Teng-yun");
 }
 
+TEST_F(HeroScreensTest, WhoLeavesOnTheTotalPatrolLeavesThoseAtHomeInTheRoster)
+{
+    HeroActionPopup::Show(HeroActionPopup::Tab::Management);
+    const std::string row = "[" + Hero(COMMANDER)->Name() + "]/ActionBtn";
+    m_Player.Until(row);
+    Tap("AllExploreBtn");
+    Tap("ExploreBtn");
+    m_Player.UntilGone("AllExplorePopup");
+    EXPECT_FALSE(m_Player.Sees(row)) << "the list begins with those at home";
+}
+
 TEST_F(HeroScreensTest, APatrolThatHasBecomeTooLargeIsNotSent)
 {
     PopupMgr().ShowPopup<HeroPatrolPopup>();
