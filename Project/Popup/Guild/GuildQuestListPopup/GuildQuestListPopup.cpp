@@ -244,7 +244,8 @@ void GuildQuestListPopup::TakeReward(const Mission& mission, const Ref<QuestRewa
                                   .Invalid({Result::QUEST_END_FAIL_INVALID}, HANDLER(UpdateGuildQuest))
                                   .Alert(Result::QUEST_END_FAIL_NOGUILD, InvalidTargetTitle, GuildBuildingErrorNoGuild,
                                          HANDLER(UpdateGuildQuest))
-                                  .Alert(Result::QUEST_END_FAIL_AUTH, InvalidTargetTitle, GuildQuestAuthFailMessage));
+                                  .Alert(Result::QUEST_END_FAIL_AUTH, InvalidTargetTitle, GuildQuestAuthFailMessage)
+                                  .Behind(Cover::Quiet));
 }
 
 Routine GuildQuestListPopup::DelayRequestQuestList(float seconds)

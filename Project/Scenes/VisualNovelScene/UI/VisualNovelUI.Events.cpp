@@ -165,7 +165,8 @@ void VisualNovelUI::SaveSceneLog(const Ptr<VNSceneBranchData>& branch)
             .Then({this, [this, branch](const Result& result) { OnSceneLogged(branch, result.HiredLogID); }})
             .On(Result::SCENE_LOG_FAIL_EXIST, HANDLER(CatchUp))
             .On(Result::SCENE_LOG_FAIL_NOREWARDDATA, {this, [this, branch] { Follow(branch); }})
-            .Failed(HANDLER(CatchUp)));
+            .Failed(HANDLER(CatchUp))
+            .Behind(Cover::Quiet));
 }
 
 // The server may have logged the scene without the player knowing. Otherwise he tries again.
@@ -238,7 +239,8 @@ Routine VisualNovelUI::CallRewardEffect(Ptr<VNSceneData> scene)
 
 Routine VisualNovelUI::FollowAfterRewards(Ptr<VNSceneBranchData> branch)
 {
-    const std::shared_ptr<void> cover = GL::Inst().HoldLoadingPopup();
+    // Nothing in sight lies over them, and no tap gets through.
+    const std::shared_ptr<void> cover = GL::Inst().HoldLoadingPopup(true);
     co_await Until(m_FlyingRewards);
     Follow(branch);
 }
