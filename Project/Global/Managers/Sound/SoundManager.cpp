@@ -222,6 +222,7 @@ void SoundManager::ToggleSound()
     config.BGMOn.Set(!config.BGMOn());
     config.EFMOn.Set(!config.EFMOn());
     UpdateSoundState();
+    Toggled.Raise();
 }
 
 std::string SoundManager::GetSoundTypeString(int value) const

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Core/Event.h"
 #include "Engine/Core/Ptr.h"
 #include "Engine/Scene/Component.h"
 #include "Project/Data/GLEnum/Application.h"
@@ -53,6 +54,7 @@ public:
     void UpdateSoundState();
     // The menu key: turns the switch of the music over, and that of the effects.
     void ToggleSound();
+    Event<> Toggled;
 
 private:
     struct SoundList

@@ -78,6 +78,7 @@ void GameOptionGameUI::OnCreate()
         Bind("NotifyAlarm", []
              { GL::Inst().ShowAlertPopup(Message::OptAlarmSupportAlertTitle, Message::OptAlarmSupportAlertMessage); });
     View(Node()).SetText("VersionLabel", Build::ClientVersionForUI());
+    SoundMgr().Toggled.Add(HANDLER(SetUpdateUIData));
     SetUpdateUIData();
 }
 

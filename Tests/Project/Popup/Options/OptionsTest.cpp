@@ -1,3 +1,4 @@
+#include "Engine/Input/Input.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/GLEnum/Popups.h"
 #include "Project/Data/GLEnum/StringIDs.h"
@@ -218,6 +219,9 @@ TEST_F(OptionsTest, TheFrameRateAndTheChatChannelsChangeAtOnce)
     Open<GameOptionPopup>();
     Tap("FrameMid");
     EXPECT_EQ(GL::FrameRate(), 30);
+    App().Single<Input>().KeyDown(Key::Menu);
+    Step();
+    EXPECT_FALSE(m_Player.Sees("BGM/Tick"));
 
     using GLEnum::ChattingMessageType;
     ChattingMgr().SetCurrentMessageTypeQuietly(ChattingMessageType::Common);
