@@ -46,7 +46,6 @@ void ShowFormation(View view, const BattleLogInfoData& log, int side)
 
 void ReplayScene::LoadScene()
 {
-    m_ShowBGPattern = false;
     FadableScene::LoadScene();
     m_Log = DM::Inst().BattleLogInfoData();
     if (!m_Log)

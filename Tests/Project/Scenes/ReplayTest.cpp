@@ -79,6 +79,7 @@ TEST_F(ReplayTest, EveryKindOfBattlePlaysToTheNumbersOfItsLog)
     for (int speedTaps = 0; const Sides& sides : battles)
     {
         Watch(sides, SceneType::BattleFieldScene);
+        EXPECT_TRUE(m_Player.Sees("BGPanel/BGSprite")) << "what a wide screen shows beside it";
         ExpectTheLogsEnd();
         EXPECT_EQ(m_Player.Sees("BrokenBG"), sides.Wall > 0);
         Watch(sides, SceneType::BattleScene);
