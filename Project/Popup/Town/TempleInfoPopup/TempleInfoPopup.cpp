@@ -225,8 +225,9 @@ void TempleInfoPopup::DrawRefreshPrice() const
 void TempleInfoPopup::OnUpdateListBtnClick()
 {
     if (Holding().m_TempleFreeUpdateCount < REQUIRE_CARD_COUNT)
-        return ConfirmPrice(HeroListUpdateTitle, HeroListUpdateMessage, RefreshPrice,
-                            {this, [this](int64_t price) { Refresh(TempleUpdateType::Diamond, price); }});
+        return ConfirmSkip(HeroListUpdateTitle, HeroListUpdateMessage, WaitKind::Temple,
+                           [] { return CurrTerritory()->TempleHeroRemainingSeconds(); },
+                           {this, [this](int64_t price) { Refresh(TempleUpdateType::Diamond, price); }});
 
     const Handler<> useTicket(this,
                               [this]

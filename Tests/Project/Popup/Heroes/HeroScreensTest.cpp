@@ -232,6 +232,19 @@ TEST_F(HeroScreensTest, WhoHasPaidForOtherVisitorsSeesThemThoughTheReplyWasLost)
     EXPECT_EQ(shown, offered);
 }
 
+TEST_F(HeroScreensTest, VisitorsWhoComeByThemselvesBehindTheQuestionAreNotPaidFor)
+{
+    OpenBuilding<TempleInfoPopup>(GLEnum::BuildingType::Temple, TempleInfoPopup::Tab::Employ);
+    m_Player.Until("HeroItemUI0");
+    CurrTerritory()->m_TempleFreeUpdateCount = 0;
+    Tap("UpdateListBtn");
+    m_Player.Until("AlertPopup/Btn00");
+    Skip(TimeSpan::FromMinutes(4 * 60));
+    AnswerDialog();
+    WaitAnswered(2);
+    EXPECT_EQ(Sent(HeaderIDs::UPDATE_TEMPLE_LIST), 0u);
+}
+
 TEST_F(HeroScreensTest, TheRosterOpensAtAHeroWhoIsAskedFor)
 {
     CurrTerritory()->ShowTargetHeroInfo(Hero(IDLE)->m_HiredID);
