@@ -172,7 +172,7 @@ Handler<> WhileRunning(Send send, const Ptr<TimedTask>& task, Handler<> onDone)
 {
     return [=]
     {
-        if (task->IsRunning())
+        if (task->RemainingSeconds() > 0)
             send(*task, onDone);
     };
 }
@@ -224,7 +224,7 @@ void TimedTaskActions::Shorten(const Ptr<TimedTask>& task, Handler<> onDone)
     {
         if (FinishPrice(*task) > ShortenPrice())
             send(*task, onDone);
-        else if (task->IsRunning())
+        else if (task->RemainingSeconds() > 0)
             FinishNow(task, onDone);
     };
     const std::string rate = StringUtil::GetPercentString(Tuning().m_TaskSecondsRedRate, 0, false, false);

@@ -142,6 +142,19 @@ TEST_F(TimedTasksTest, ThePriceIsThatOfTheYesAndWhatHasEndedIsNotBought)
     AnswerDialog();
     EXPECT_FALSE(Covered());
     EXPECT_TRUE(Server().Requests(HeaderIDs::IMMEDIATE_HEALING).empty());
+
+    // Its time is up, and the server's word that it has ended is still on its way.
+    const Ptr<TimedTask> drill = Running(Holding().m_ArmUnitDrillDict);
+    drill->m_IsCheckingComplete = true;
+    for (const auto act : {TimedTaskActions::Shorten, TimedTaskActions::FinishNow})
+    {
+        act(drill, {});
+        const int64_t seconds = std::exchange(drill->m_ReqTime, 0);
+        AnswerDialog();
+        EXPECT_FALSE(Covered() || m_Player.Sees("AlertPopup"));
+        drill->m_ReqTime = seconds;
+    }
+    EXPECT_TRUE(Server().Requests(HeaderIDs::IMMEDIATE_DRILL).empty());
 }
 
 TEST_F(TimedTasksTest, WhoThinksForHoursAboutShorteningMayFinishForLess)
