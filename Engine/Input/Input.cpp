@@ -11,6 +11,7 @@
 namespace
 {
 constexpr double DOUBLE_CLICK_SECONDS = 0.35;
+constexpr double REACTION_SECONDS = 0.4;
 
 Ref<SceneObject> ObjectOf(const Ref<TouchArea>& area)
 {
@@ -85,6 +86,25 @@ void Input::SkipPresses()
     m_SkipThroughFrame = App().Time().Frame() + 1;
 }
 
+void Input::SkipTaps(const Ref<SceneObject>& changed)
+{
+    const double now = App().Time().Now(Clock::Real);
+    std::erase_if(m_Changed, [=](const auto& entry) { return !entry.first || entry.second <= now; });
+    m_Changed.emplace_back(changed, now + REACTION_SECONDS);
+    m_Touch.isCatch |= !TakesTaps(m_Touch.area);
+}
+
+bool Input::TakesTaps(const Ref<TouchArea>& area) const
+{
+    const double now = App().Time().Now(Clock::Real);
+    const auto isIn = [&](const auto& entry)
+    {
+        const auto& [changed, end] = entry;
+        return now < end && changed && area->Node().IsAtOrBelow(*changed);
+    };
+    return !area || std::ranges::none_of(m_Changed, isIn);
+}
+
 bool Input::TakesPresses() const
 {
     return App().Time().Frame() > m_SkipThroughFrame;
@@ -149,7 +169,8 @@ void Input::Press(Vec2 pixel)
     Release(true);
     m_Place = pixel;
     m_Step = {};
-    m_Touch = {.isDown = true, .start = pixel, .area = HitTest::AreaMeantAt(pixel)};
+    const Ref<TouchArea> area = HitTest::AreaMeantAt(pixel);
+    m_Touch = {.isDown = true, .isCatch = !TakesTaps(area), .start = pixel, .area = area};
     if (m_Focus && Pressed() != m_Focus->Node())
         SetFocus(nullptr);
     HoldScrollViews();

@@ -28,6 +28,10 @@ public:
     // No touch begins in this frame or the next, and no key goes down: what was just opened is not there yet to catch
     // them.
     void SkipPresses();
+    // Something in here has moved, or become another. A touch that is down, or comes before anyone can have seen it,
+    // was meant for what was there: it scrolls and drags, but is no tap.
+    void SkipTaps(const Ref<SceneObject>& changed);
+    bool TakesTaps(const Ref<TouchArea>& area) const;
 
     // True only in the frame in which the key went down.
     bool WentDown(Key key) const;
@@ -70,7 +74,7 @@ private:
         bool isDragging = false;
         bool isClaimed = false;
         bool isLost = false;
-        // It stopped a gliding list, which is all that the player meant.
+        // It stopped a gliding list, which is all that the player meant; or what he meant is no longer there.
         bool isCatch = false;
         Vec2 start;
         Ref<TouchArea> area;
@@ -99,6 +103,8 @@ private:
     // How long the queue was after the last move.
     size_t m_QueueAfterMove = 0;
     int64_t m_SkipThroughFrame = -1;
+    // Each with the time from which it takes taps again.
+    std::vector<std::pair<Ref<SceneObject>, double>> m_Changed;
     std::vector<Key> m_KeysDown;
     Vec2 m_Place;
     Vec2 m_Step;

@@ -32,7 +32,7 @@ public:
     std::string Tree(std::string_view path = {}) const;
 
     void Wait(float seconds);
-    // Until it is seen; one that takes touches, until it stands still and nothing covers it.
+    // Until it is seen; one that takes touches, until it stands still, nothing covers it, and a tap on it counts.
     void Until(std::string_view path, float limit = PATIENCE);
     // Until the labels at and below it, with " | " between them, contain this.
     void Expect(std::string_view path, std::string_view text);

@@ -1,5 +1,6 @@
 #include "Project/Popup/Common/TimedTaskUI.h"
 
+#include "Engine/Input/Input.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Scene/Templates.h"
 #include "Project/Data/Territory/Tasks.h"
@@ -45,6 +46,9 @@ void TimedTaskUI::FindObjects()
 
 bool TimedTaskUI::SetData(const Ptr<TimedTask>& task, const std::string& info)
 {
+    // Where "Finish" was, the next work can be begun now.
+    if (m_Task && !m_Task->IsRunning())
+        App().Single<Input>().SkipTaps(Node().Parent());
     m_Task = task && task->IsRunning() ? task : nullptr;
     Node().SetActive(bool(m_Task));
     if (!m_Task)

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Engine/Core/Sort.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/TouchArea.h"
@@ -126,6 +127,7 @@ void RecyclerView::Merge(const Records& newRecords, bool isSort)
 void RecyclerView::Replace(Records records)
 {
     const bool wasEmpty = m_ItemDataList.empty();
+    const std::vector<Sight> before = Sights();
     m_FirstNewView = m_Views.size();
     m_ItemDataList = std::move(records);
     for (ItemViewStatus& view : m_Views)
@@ -136,7 +138,33 @@ void RecyclerView::Replace(Records records)
 
     m_ItemPanel->Node().SetActive(!m_ItemDataList.empty());
     Recount(wasEmpty);
+    SkipTapsOnMovedRows(before);
     wasEmpty && m_IsItemEffect ? ShowEffectItemUI() : ShowEffectNewItemUI();
+}
+
+std::vector<RecyclerView::Sight> RecyclerView::Sights() const
+{
+    std::vector<Sight> sights;
+    for (const ItemViewStatus& view : m_Views)
+        if (view.dataIndex && view.row)
+            sights.push_back({view.row->Node(), view.row->Node().WorldPosition().y, m_ItemDataList[*view.dataIndex]});
+    return sights;
+}
+
+// Those that show another record than stood there. When nothing is left of what was in view, it is another page, and
+// nothing has moved.
+void RecyclerView::SkipTapsOnMovedRows(const std::vector<Sight>& before) const
+{
+    const std::vector<Sight> now = Sights();
+    const auto same = [this](const Sight& a, const Sight& b) { return m_Kind.equals(a.record.get(), b.record.get()); };
+    const auto isLeft = [&](const Sight& old)
+    { return std::ranges::any_of(now, [&](const Sight& sight) { return same(old, sight); }); };
+    if (std::ranges::none_of(before, isLeft))
+        return;
+    for (const Sight& old : before)
+        for (const Sight& sight : now)
+            if (std::abs(sight.y - old.y) < m_ItemSize / 2 && !same(old, sight))
+                App().Single<Input>().SkipTaps(sight.row);
 }
 
 void RecyclerView::ReplaceAt(const Ref<AnyRow>& row, const Record& record)

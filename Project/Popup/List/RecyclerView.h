@@ -110,6 +110,14 @@ private:
         std::vector<Ref<Tween>> entrance;
     };
 
+    // What the player sees where.
+    struct Sight
+    {
+        Ref<SceneObject> row;
+        float y = 0;
+        Record record;
+    };
+
     template <class T>
     static Records Erased(const std::vector<Ptr<T>>& list)
     {
@@ -172,6 +180,8 @@ private:
               bool itemEffect);
     void Merge(const Records& newRecords, bool isSort);
     void Replace(Records records);
+    std::vector<Sight> Sights() const;
+    void SkipTapsOnMovedRows(const std::vector<Sight>& before) const;
     void ReplaceAt(const Ref<AnyRow>& row, const Record& record);
 
     void Recount(bool isReset);

@@ -147,6 +147,22 @@ TEST_F(InputTest, ACoverThatComesUnderThePressedFingerSpoilsTheTap)
     EXPECT_EQ(ear->Take(), "down up ");
 }
 
+TEST_F(InputTest, WhatHasJustChangedTakesNoTapsYetButDragsAndItsNeighbourTakesBoth)
+{
+    Build(R"(<object name="All"><widget name="Row"><widget name="Buy" touch="yes"/></widget>
+                                <widget name="Beside" at="200 0" touch="yes"/></object>)");
+    const Ref<SceneObject> row = m_Player.Find("Row");
+    const Ref<Ear> buy = m_Player.Find("Buy")->Add<Ear>();
+    Down({0, 0}), TheInput().SkipTaps(row), Up();
+    EXPECT_EQ(buy->Take(), "down up ") << "the finger was down already";
+    EXPECT_EQ(TappedAt({0, 0}), "no tap");
+    EXPECT_EQ(TappedAt({200, 0}), "Beside");
+    buy->Take(), Down({0, 0}), MoveTo({60, 0}), Up();
+    EXPECT_EQ(buy->Take(), "down start drag60 end up ");
+    App().StepFor(0.4f);
+    EXPECT_EQ(TappedAt({0, 0}), "Buy");
+}
+
 TEST_F(InputTest, AKeyIsDownForOneFrame)
 {
     TheInput().KeyDown(Key::Back);

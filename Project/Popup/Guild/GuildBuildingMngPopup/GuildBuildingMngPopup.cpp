@@ -1,5 +1,6 @@
 #include "Project/Popup/Guild/GuildBuildingMngPopup/GuildBuildingMngPopup.h"
 
+#include "Engine/Input/Input.h"
 #include "Project/Data/GLEnum/Popups.h"
 #include "Project/Popup/Common/CountdownUI.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
@@ -122,8 +123,11 @@ void GuildBuildingMngPopup::FillRow(View row, const Building& building)
 {
     const Ptr<BuildingConstructData> work = m_MyGuildData->GetBuildingConstructData(building->m_BuildingType);
     ShowPortrait(row, building, m_MyGuildData->GetBuildingLevel(building->m_BuildingType));
-    row.Get<CountdownUI>("ProgressBar")->m_OnSecond = {};
-    if (work && work->IsBuilding())
+    const bool isBusy = work && work->IsBuilding();
+    // Where "Finish" and its falling price were, the next level can be begun now.
+    if (std::exchange(row.Get<CountdownUI>("ProgressBar")->m_OnSecond, {}) && !isBusy)
+        App().Single<Input>().SkipTaps(row[""]);
+    if (isBusy)
         FillWorkRow(row, building);
     else if (IsStatue(*building))
         FillStatueRow(row, building);

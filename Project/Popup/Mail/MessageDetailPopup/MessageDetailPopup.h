@@ -35,6 +35,7 @@ private:
     // Gives its height.
     float ShowResult(bool isFirstPage);
     void ShowButtons();
+    void OnGiftsChanged();
     void ShowNextMessage(bool isNext);
     void CloseWith(Wish wish);
     std::string ReplyTarget() const;

@@ -1,5 +1,6 @@
 #include "Project/Popup/Marches/AllExplorePopup/AllExplorePopup.h"
 
+#include "Engine/Input/Input.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Widget.h"
 #include "Project/Data/ConfigData.h"
@@ -101,6 +102,8 @@ void AllExplorePopup::FormMarch(Hero commander, std::vector<Hero> going)
 void AllExplorePopup::ShowPage(AllExplorePopupType page)
 {
     const View view = m_PopupPanelObj;
+    // Where the commander was confirmed, "OK" sends them all out.
+    App().Single<Input>().SkipTaps(view["SelectUI"]);
     view.Show("SelectUI", page == AllExplorePopupType::SelectHero);
     view.Show("CommanderUI", page == AllExplorePopupType::Commander);
     view.Show("MessageUI", false);

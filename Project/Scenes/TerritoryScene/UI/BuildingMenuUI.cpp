@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Easing.h"
 #include "Engine/Core/Numbers.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Interface/Tween.h"
@@ -258,6 +259,8 @@ void BuildingMenuUI::UpdateBuildState()
 Routine BuildingMenuUI::Flip()
 {
     const Ref<SceneObject> button = View(m_BuildingPanelObj)["BuildItem"];
+    // Where the building could be finished, its next level can be begun now.
+    App().Single<Input>().SkipTaps(button);
     for (const float from : {0.f, -90.f})
     {
         for (float share = 0; share < 1;)

@@ -1,11 +1,13 @@
 #include "Project/Popup/List/RecyclerView.h"
 
 #include "Engine/Core/Format.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollBar.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Interface/Sprite.h"
+#include "Engine/Interface/TouchArea.h"
 #include "Project/Data/GLEnum.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Popup/Common/PopupCommonIconTextUI.h"
@@ -203,6 +205,38 @@ TEST_F(RecyclerViewTest, MergesByTheRecordsOwnEquality)
     }
     m_List->ReplaceRecyclerView(Units({8, 2, 2}));
     EXPECT_THAT(Shown(), ElementsAre(8, 2, 2));
+}
+
+TEST_F(RecyclerViewTest, ARowThatStandsWhereAnotherStoodTakesNoTapsYet)
+{
+    const struct
+    {
+        std::vector<int> before;
+        float amount;
+        std::vector<int> after, taking;
+    } cases[] = {
+        {{1, 2, 3, 4}, 0, {1, 3, 4}, {1}},
+        {{1, 2, 3}, 0, {9, 1, 2, 3}, {3}},
+        {{1, 2, 3}, 0, {1, 9, 3}, {1, 3}},
+        // Another page, and a list that fills.
+        {{1, 2, 3}, 0, {4, 5, 6}, {4, 5, 6}},
+        {{}, 0, {1, 2}, {1, 2}},
+        // At the end, the rows follow what goes below them, and not what goes above.
+        {Range(0, 20), 1, Range(0, 19), {}},
+        {Range(0, 20), 1, Range(1, 20), Range(14, 20)},
+    };
+    for (const auto& [before, amount, after, taking] : cases)
+    {
+        Fill(before);
+        m_View->SetAmount(amount);
+        m_List->ReplaceRecyclerView(Units(after));
+        std::vector<int> found;
+        for (const Ref<PlainRow>& row : Rows())
+            if (App().Single<Input>().TakesTaps(row->Node().Find<TouchArea>("BGSprite")))
+                found.push_back(row->drawn.id);
+        EXPECT_EQ(found, taking);
+        App().StepFor(0.5f);
+    }
 }
 
 TEST_F(RecyclerViewTest, MergingKeepsThePlaceAndDrawsOnlyWhenRecordsComeOrGo)

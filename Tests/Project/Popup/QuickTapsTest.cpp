@@ -1,0 +1,182 @@
+// What a finger hits that comes down as something changes, and quick taps that are all meant.
+
+#include "Engine/Input/Input.h"
+#include "Engine/Scene/Camera.h"
+#include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Turn.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Guild/MyGuildData.h"
+#include "Project/Data/Territory/Tasks.h"
+#include "Project/Popup/Guild/GuildBuildingMngPopup/GuildBuildingMngPopup.h"
+#include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
+#include "Project/Popup/Marches/AllExplorePopup/AllExplorePopup.h"
+#include "Project/Popup/Quests/QuestListPopup/QuestListPopup.h"
+#include "Project/Popup/Screen.h"
+#include "Tests/Support/SignedInTest.h"
+
+using namespace GLEnum;
+
+namespace
+{
+constexpr float QUICK = 0.15f;
+constexpr int DRILL_FIELD = 13;
+
+class QuickTapsTest : public SignedInTest
+{
+protected:
+    void SetUp() override { SignInAs("veteran"); }
+
+    static TerritoryData& Town() { return *CurrTerritory(); }
+    size_t Sent(int protocolID) { return Server().Requests(protocolID).size(); }
+
+    // As soon after the last tap as a finger can, and as the cover of its request lets it through.
+    void PressAtOnce(std::string_view path)
+    {
+        WaitAnswered(QUICK);
+        const auto isPressed = [&]
+        {
+            try
+            {
+                m_Player.Press(path);
+                return true;
+            }
+            catch (const Player::Failure&)
+            {
+                return false;
+            }
+        };
+        ASSERT_TRUE(App().StepUntil(isPressed, 60));
+    }
+
+    // On one place, whatever has come there by the second tap.
+    void TapTwice(std::string_view path)
+    {
+        m_Player.Until(path);
+        const Vec2 place = Camera::ViewOf().WorldToScreen(m_Player.Find(path)->WorldPosition());
+        for (int tap = 0; tap < 2; ++tap)
+        {
+            App().Single<Input>().FingerDown(place), Step();
+            App().Single<Input>().FingerUp(), Step();
+            WaitAnswered(QUICK);
+            ASSERT_TRUE(StepUntil([] { return !Gl().GameUIRootObj()->Find("LoadingPopup"); }));
+        }
+    }
+
+    // A work has ended by itself, and where it could be finished this begins the next.
+    void ExpectBegunOnlyOnceSeen(std::string_view button, int request)
+    {
+        const size_t before = Sent(request);
+        PressAtOnce(button);
+        WaitAnswered(QUICK);
+        EXPECT_EQ(Sent(request), before);
+        m_Player.Tap(button);
+        WaitAnswered(QUICK);
+        EXPECT_EQ(Sent(request), before + 1);
+    }
+    static void SkipToTheEndOf(const auto& work) { Skip(TimeSpan::FromSeconds(double(work.RemainingSeconds()))); }
+
+    void Deliver(const std::string& title, const std::vector<LocalServer::Reward>& gifts = {})
+    {
+        Server().WithLord(
+            [&](const LocalServer::Seat& seat)
+            { SendMail(seat, seat.lord.ID, {.Title = {0, title}, .Body = {{0, "Text"}}, .Gifts = gifts}); });
+    }
+};
+
+// ---- What has just changed
+
+TEST_F(QuickTapsTest, AsAStudyEndsNoTapBeginsTheOneThatMovesThere)
+{
+    Tap("Land05");
+    Tap("MenuItem03");
+    const auto third = [this] { return m_Player.Read("TechItemUI2/NameLabel"); };
+    m_Player.Until("[Stirrups]/Research");
+    const std::string before = third();
+    for (const Ptr<TechResearchData>& research : Town().m_ResearchDataDict.Values())
+        if (research->IsRunning())
+            SkipToTheEndOf(*research);
+    ASSERT_TRUE(App().StepUntil([&] { return third() != before; }, 60));
+    ExpectBegunOnlyOnceSeen("TechItemUI2/Research", HeaderIDs::START_RESEARCH);
+}
+
+TEST_F(QuickTapsTest, AsABuildingIsFinishedNoTapBeginsItsNextLevel)
+{
+    Tap("Land01");
+    Tap("MenuItem00");
+    m_Player.Until("BuildingInfoPopup/Immediate");
+    SkipToTheEndOf(*Town().GetLandData(BuildingType::Mine));
+    ExpectBegunOnlyOnceSeen("BuildingInfoPopup/NextUI/Building", HeaderIDs::START_CONST);
+}
+
+TEST_F(QuickTapsTest, AsABuildingIsFinishedNoTapInItsMenuBeginsItsNextLevel)
+{
+    Tap("Land01");
+    m_Player.Expect("BuildItem", "Finish");
+    SkipToTheEndOf(*Town().GetLandData(BuildingType::Mine));
+    m_Player.Expect("BuildItem", "Build");
+    ExpectBegunOnlyOnceSeen("BuildItem", HeaderIDs::START_CONST);
+}
+
+TEST_F(QuickTapsTest, AsALeaguesBuildingIsFinishedNoTapBeginsItsNextLevel)
+{
+    Open<GuildBuildingMngPopup>();
+    Tap("[Library]/Immediate");
+    AnswerDialog();
+    Tap("[Grace]");
+    Tap("[Drill Field]/Build");
+    m_Player.Until("[Drill Field]/Immediate");
+    SkipToTheEndOf(*Guilds().MyGuild()->GetBuildingConstructData(DRILL_FIELD));
+    ExpectBegunOnlyOnceSeen("[Drill Field]/Build", HeaderIDs::GUILD_START_CONSTRUCTION);
+}
+
+TEST_F(QuickTapsTest, GetTappedTwiceDeletesNoLetter)
+{
+    Deliver("Gift", {{QuestRewardType::Diamond, 30}});
+    MessageListPopup::ShowInbox();
+    Tap("[Gift]/BGSprite");
+    TapTwice("MessageDetailPopup/Gift");
+    Settle();
+    EXPECT_TRUE(m_Player.Sees("MessageDetailPopup/Delete"));
+}
+
+TEST_F(QuickTapsTest, OKTappedTwiceSendsNobodyOut)
+{
+    Open<AllExplorePopup>();
+    Tap("ChangeBtn");
+    TapTwice("CommanderUI/OkBtn");
+    EXPECT_EQ(Sent(HeaderIDs::KINGDOM_ACTION_START), 0u);
+    Tap("SelectUI/ExploreBtn");
+    WaitAnswered(QUICK);
+    EXPECT_EQ(Sent(HeaderIDs::KINGDOM_ACTION_START), 1u);
+}
+
+// ---- Quick taps that are meant
+
+TEST_F(QuickTapsTest, EachAcceptDownTheListOfQuestsCounts)
+{
+    Open<QuestListPopup>();
+    Tap("[Daily]");
+    WaitAnswered(1);
+    std::vector<std::string> rows;
+    for (int row = 0; row < 9; ++row)
+        if (const std::string button = Format("QuestItemUI{0}/Accept", row); m_Player.Sees(button))
+            rows.push_back(button);
+    ASSERT_GE(rows.size(), 3u);
+    for (const std::string& row : rows)
+        PressAtOnce(row);
+    WaitAnswered(QUICK);
+    EXPECT_EQ(Sent(HeaderIDs::QUEST_PROG_ORDER), rows.size());
+}
+
+TEST_F(QuickTapsTest, EachNextLeadsToALetter)
+{
+    for (int letter = 6; letter > 0; --letter)
+        Deliver("Letter " + std::to_string(letter));
+    MessageListPopup::ShowInbox();
+    Tap("[Letter 1]/BGSprite");
+    m_Player.Until("MessageDetailPopup/Next");
+    for (int letter = 2; letter <= 6; ++letter)
+        PressAtOnce("MessageDetailPopup/Next");
+    EXPECT_EQ(m_Player.Read("SubjectLabel"), "Letter 6");
+}
+} // namespace
