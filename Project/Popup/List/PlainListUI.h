@@ -17,7 +17,7 @@ public:
     void Show(std::string_view rowName, const RecordsOf<Row>& records, std::function<void(Row&)> setUp = {})
     {
         if (IsListLoaded())
-            ReplaceRecyclerView(records);
+            ReplaceRecyclerView(records, m_KeepsPlaces);
         else
             SetRecyclerView<Row>(ItemPanel(), ItemPanel()->Find(rowName), records, std::move(setUp));
     }
@@ -27,6 +27,8 @@ public:
     void ScrollTo(std::string_view rowName, size_t index);
 
     DisplayText m_EmptyMessage;
+    // When it is shown again, no row changes its place, and new ones come last: whoever has chosen one finds it there.
+    bool m_KeepsPlaces = false;
 
 private:
     Ref<SceneObject> ItemPanel() const;

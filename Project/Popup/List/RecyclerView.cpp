@@ -88,40 +88,44 @@ bool RecyclerView::TakesRecords(const std::type_info& type) const
     return IsAlive();
 }
 
-void RecyclerView::Merge(const Records& newRecords, bool isSort)
+// Those that have an equal in the list come first, in its order. Gives how many they are.
+size_t RecyclerView::KeepPlaces(Records& records) const
 {
-    if (isSort && !m_Kind.compare)
-        throw std::logic_error(ClassNameOf(*m_Kind.record) + " has no CompareTo to be sorted by");
-    // The new records that have not yet found their equal; each serves once, so repeats count singly.
+    // Those that have not yet found their equal; each serves once, so repeats count singly.
     std::multimap<size_t, size_t> unmatched;
-    for (size_t index = 0; index < newRecords.size(); ++index)
-        unmatched.emplace(m_Kind.hash(newRecords[index].get()), index);
+    for (size_t index = 0; index < records.size(); ++index)
+        unmatched.emplace(m_Kind.hash(records[index].get()), index);
 
-    Records merged;
-    std::vector<bool> isMerged(newRecords.size());
+    Records known;
     for (const Record& old : m_ItemDataList)
     {
         const auto [first, last] = unmatched.equal_range(m_Kind.hash(old.get()));
         const auto equal = std::find_if(
-            first, last, [&](const auto& entry) { return m_Kind.equals(old.get(), newRecords[entry.second].get()); });
+            first, last, [&](const auto& entry) { return m_Kind.equals(old.get(), records[entry.second].get()); });
         if (equal == last)
             continue;
-        merged.push_back(newRecords[equal->second]);
-        isMerged[equal->second] = true;
+        known.push_back(std::move(records[equal->second]));
         unmatched.erase(equal);
     }
-    if (unmatched.empty() && merged.size() == m_ItemDataList.size())
+    const size_t count = known.size();
+    std::ranges::copy_if(records, std::back_inserter(known), [](const Record& record) { return bool(record); });
+    records = std::move(known);
+    return count;
+}
+
+void RecyclerView::Merge(Records records, bool isSort)
+{
+    if (isSort && !m_Kind.compare)
+        throw std::logic_error(ClassNameOf(*m_Kind.record) + " has no CompareTo to be sorted by");
+    const size_t known = KeepPlaces(records);
+    if (known == records.size() && known == m_ItemDataList.size())
     {
-        m_ItemDataList = std::move(merged);
+        m_ItemDataList = std::move(records);
         return;
     }
-
-    for (size_t index = 0; index < newRecords.size(); ++index)
-        if (!isMerged[index])
-            merged.push_back(newRecords[index]);
     if (isSort)
-        StableSort(merged, [&](const Record& a, const Record& b) { return m_Kind.compare(a.get(), b.get()); });
-    Replace(std::move(merged));
+        StableSort(records, [&](const Record& a, const Record& b) { return m_Kind.compare(a.get(), b.get()); });
+    Replace(std::move(records));
 }
 
 void RecyclerView::Replace(Records records)

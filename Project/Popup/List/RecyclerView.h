@@ -53,12 +53,17 @@ protected:
         if (TakesRecords(typeid(T)))
             Merge(Erased(newDataList), isSort);
     }
-    // Shows just these, in this order, and stays where it is scrolled to.
+    // Shows just these, in this order, and stays where it is scrolled to. With `keepsPlaces`, those that it shows
+    // already stay in their order, and new ones are appended.
     template <class T>
-    void ReplaceRecyclerView(const std::vector<Ptr<T>>& newDataList)
+    void ReplaceRecyclerView(const std::vector<Ptr<T>>& newDataList, bool keepsPlaces = false)
     {
-        if (TakesRecords(typeid(T)))
-            Replace(Erased(newDataList));
+        if (!TakesRecords(typeid(T)))
+            return;
+        Records records = Erased(newDataList);
+        if (keepsPlaces)
+            KeepPlaces(records);
+        Replace(std::move(records));
     }
     // Replaces the record that the row shows.
     template <class Row>
@@ -178,7 +183,8 @@ private:
     bool TakesRecords(const std::type_info& type) const;
     void Fill(const Ref<SceneObject>& itemPanelObj, const Ref<SceneObject>& itemSrcObj, Kind kind, Records records,
               bool itemEffect);
-    void Merge(const Records& newRecords, bool isSort);
+    size_t KeepPlaces(Records& records) const;
+    void Merge(Records records, bool isSort);
     void Replace(Records records);
     std::vector<Sight> Sights() const;
     void SkipTapsOnMovedRows(const std::vector<Sight>& before) const;

@@ -4,14 +4,18 @@
 #include "Engine/Scene/Camera.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Turn.h"
+#include "Project/Data/Army/ArmCorpsData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/Tasks.h"
+#include "Project/Popup/Army/ArmHealingPopup/ArmHealingPopup.h"
 #include "Project/Popup/Guild/GuildBuildingMngPopup/GuildBuildingMngPopup.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
 #include "Project/Popup/Marches/AllExplorePopup/AllExplorePopup.h"
 #include "Project/Popup/Quests/QuestListPopup/QuestListPopup.h"
 #include "Project/Popup/Screen.h"
+#include "Project/Popup/Town/LordSelectPopup/LordSelectPopup.h"
 #include "Tests/Support/SignedInTest.h"
 
 using namespace GLEnum;
@@ -19,7 +23,7 @@ using namespace GLEnum;
 namespace
 {
 constexpr float QUICK = 0.15f;
-constexpr int DRILL_FIELD = 13;
+constexpr int MILITIA = 101, SHIELD_BEARER = 103, DRILL_FIELD = 13;
 
 class QuickTapsTest : public SignedInTest
 {
@@ -178,5 +182,43 @@ TEST_F(QuickTapsTest, EachNextLeadsToALetter)
     for (int letter = 2; letter <= 6; ++letter)
         PressAtOnce("MessageDetailPopup/Next");
     EXPECT_EQ(m_Player.Read("SubjectLabel"), "Letter 6");
+}
+
+// ---- What stays where it is
+
+TEST_F(QuickTapsTest, WhoComesHomeIsListedLastAmongThoseWhoCouldGovern)
+{
+    Open<LordSelectPopup>();
+    const auto listed = [this](int row) { return m_Player.Read(Format("HeroItemUI{0}/HeroNameLabel", row)); };
+    const std::string first = listed(0), second = listed(1);
+    for (const Ptr<TerritoryHeroData>& hero : Town().GetMovableHeroDataList(false))
+        if (hero->Name() == first)
+            for (const int health : {0, 1})
+            {
+                hero->m_HitPoint = float(health);
+                Town().HeroDataUpdatedCallBack.Raise();
+            }
+    EXPECT_EQ(listed(0), second);
+    m_Player.ScrollTo("LordSelectPopup/ListUI", "[" + first + "]");
+}
+
+TEST_F(QuickTapsTest, TheNumberToHealStaysWhoeverIsWoundedOrHealedMeanwhile)
+{
+    const auto change = [](int type, int64_t count)
+    {
+        Town().m_ArmUnitInjuredData->AddArmUnitCount(type, count);
+        Town().ArmUnitCountUpdatedCallBack.Raise();
+    };
+    Open<ArmHealingPopup>();
+    const std::string second = m_Player.Read("ArmHealingItemUI1/NameLabel");
+    m_Player.Type("ArmHealingItemUI1/Input", "5");
+    change(MILITIA, 40);
+    EXPECT_EQ(m_Player.Read("ArmHealingItemUI1/NameLabel"), second);
+    EXPECT_EQ(m_Player.Read("ArmHealingItemUI1/Input"), "5");
+    EXPECT_EQ(m_Player.Read("ArmHealingItemUI3/NameLabel"), "Militia");
+
+    change(SHIELD_BEARER, -Town().GetArmUnitInjuredCount(SHIELD_BEARER));
+    EXPECT_EQ(m_Player.Read("ArmHealingItemUI0/NameLabel"), second);
+    EXPECT_EQ(m_Player.Read("ArmHealingItemUI0/Input"), "5");
 }
 } // namespace

@@ -19,6 +19,7 @@ class ArmHealingItemUI : public RecyclerRow<ArmUnitData>
 {
 public:
     Ptr<TerritoryData> m_TerritoryData;
+    std::map<int, int64_t>* m_Counts = nullptr;
     Handler<const Ptr<ArmUnitData>&, int64_t> m_OnHeal;
 
 private:
@@ -31,12 +32,15 @@ private:
         m_Portrait->OpenProfileOnTap();
         m_Costs = view.Get<CostRowUI>("Costs");
         m_Count = view.Get<CountChoiceUI>("Count");
-        m_Count->m_OnChange = {this,
-                               [this](int64_t count) { m_Costs->SetData(CostsOf(HealingPrice(*m_Data), count)); }};
+        m_Count->m_OnChange = {this, [this](int64_t count)
+                               {
+                                   (*m_Counts)[m_Data->m_UnitType] = count;
+                                   m_Costs->SetData(CostsOf(HealingPrice(*m_Data), count));
+                               }};
         view.OnTap("Heal", {this, [this] { m_OnHeal(m_Data, m_Count->Count()); }});
     }
 
-    // It proposes as many as the player can pay for.
+    // At first it proposes as many as the player can pay for.
     void SetUIData() override
     {
         m_Portrait->SetData(m_Data, m_TerritoryData->m_ArmUnitInjuredData);
@@ -44,7 +48,8 @@ private:
         int64_t payable = injured;
         for (const auto& [type, cost] : HealingPrice(*m_Data))
             payable = std::min(payable, m_TerritoryData->GetResCount(type) / cost);
-        m_Count->SetRange(0, injured, payable);
+        const int64_t chosen = m_Counts->try_emplace(m_Data->m_UnitType, payable).first->second;
+        m_Count->SetRange(0, injured, std::min(chosen, payable));
     }
 
     Ref<PopupCommonArmUnitProfileUI> m_Portrait;
@@ -97,6 +102,7 @@ void ArmHealingPopup::SetCommonFrameUIData()
     m_TerritoryData = CurrTerritory();
     m_TerritoryData->ArmUnitCountUpdatedCallBack.Add(HANDLER(SetArmHealingListItem));
     m_List = PlainListUI::On(View(m_PopupPanelObj)["ListUI"], NoInfoArmHealingMessage);
+    m_List->m_KeepsPlaces = true;
     SetArmHealingListItem();
 }
 
@@ -109,6 +115,7 @@ void ArmHealingPopup::SetArmHealingListItem()
                                    [this](ArmHealingItemUI& row)
                                    {
                                        row.m_TerritoryData = m_TerritoryData;
+                                       row.m_Counts = &m_Counts;
                                        row.m_OnHeal = OfferHealing;
                                    });
 }

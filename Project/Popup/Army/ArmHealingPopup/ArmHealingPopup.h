@@ -14,4 +14,6 @@ private:
 
     Ptr<TerritoryData> m_TerritoryData;
     Ref<PlainListUI> m_List;
+    // What is chosen for each type of unit.
+    std::map<int, int64_t> m_Counts;
 };

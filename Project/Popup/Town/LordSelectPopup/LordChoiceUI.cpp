@@ -18,6 +18,7 @@ constexpr float LORD_HEIGHT = 168;
 void LordChoiceUI::OnCreate()
 {
     m_List = PlainListUI::On(View(Node())["ListUI"], Message::NoLordAbleHeroMessage);
+    m_List->m_KeepsPlaces = true;
     TerritoryData& holding = *CurrTerritory();
     // A shrine yields nothing.
     *m_ShowsMilitary = holding.IsShrine();

@@ -205,6 +205,8 @@ TEST_F(RecyclerViewTest, MergesByTheRecordsOwnEquality)
     }
     m_List->ReplaceRecyclerView(Units({8, 2, 2}));
     EXPECT_THAT(Shown(), ElementsAre(8, 2, 2));
+    m_List->ReplaceRecyclerView(Units({1, 2, 8}), true);
+    EXPECT_THAT(Shown(), ElementsAre(8, 2, 1));
 }
 
 TEST_F(RecyclerViewTest, ARowThatStandsWhereAnotherStoodTakesNoTapsYet)
