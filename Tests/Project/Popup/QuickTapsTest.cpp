@@ -1,6 +1,7 @@
 // What a finger hits that comes down as something changes, and quick taps that are all meant.
 
 #include "Engine/Input/Input.h"
+#include "Engine/Interface/ScrollView.h"
 #include "Engine/Scene/Camera.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Turn.h"
@@ -16,6 +17,7 @@
 #include "Project/Popup/Quests/QuestListPopup/QuestListPopup.h"
 #include "Project/Popup/Screen.h"
 #include "Project/Popup/Town/LordSelectPopup/LordSelectPopup.h"
+#include "Project/Popup/Town/TempleInfoPopup/TempleInfoPopup.h"
 #include "Tests/Support/SignedInTest.h"
 
 using namespace GLEnum;
@@ -220,5 +222,47 @@ TEST_F(QuickTapsTest, TheNumberToHealStaysWhoeverIsWoundedOrHealedMeanwhile)
     change(SHIELD_BEARER, -Town().GetArmUnitInjuredCount(SHIELD_BEARER));
     EXPECT_EQ(m_Player.Read("ArmHealingItemUI0/NameLabel"), second);
     EXPECT_EQ(m_Player.Read("ArmHealingItemUI0/Input"), "5");
+}
+
+class TavernTest : public QuickTapsTest
+{
+protected:
+    void SetUp() override
+    {
+        QuickTapsTest::SetUp();
+        Open<TempleInfoPopup>(
+            [](TempleInfoPopup& popup)
+            {
+                popup.m_SelectedLandData = Town().GetLandData(BuildingType::Temple);
+                popup.SetActiveTab(int(TempleInfoPopup::Tab::Employ));
+            });
+        m_Player.Until("HeroItemUI0");
+    }
+};
+
+TEST_F(TavernTest, ItsListStaysWhereItIsScrolledToWhenAMarchComesHome)
+{
+    m_Player.Drag("TempleInfoPopup/ItemPanel", {0, 200});
+    Settle();
+    const Ref<ScrollView> list = m_Player.Find("TempleInfoPopup/ItemPanel")->Get<ScrollView>();
+    const float amount = list->Amount();
+    ASSERT_GT(amount, 0);
+    Town().HeroDataUpdatedCallBack.Raise();
+    EXPECT_EQ(list->Amount(), amount);
+}
+
+TEST_F(TavernTest, ATicketIsKeptWhenOthersComeBehindTheQuestion)
+{
+    ASSERT_GT(Town().m_TempleFreeUpdateCount, 0);
+    Tap("UpdateListBtn");
+    Skip(TimeSpan::FromSeconds(double(Town().TempleHeroRemainingSeconds())));
+    WaitAnswered(5);
+    AnswerDialog();
+    WaitAnswered(1);
+    EXPECT_EQ(Sent(HeaderIDs::UPDATE_TEMPLE_LIST), 0u);
+    Tap("UpdateListBtn");
+    AnswerDialog();
+    WaitAnswered(1);
+    EXPECT_EQ(Sent(HeaderIDs::UPDATE_TEMPLE_LIST), 1u);
 }
 } // namespace

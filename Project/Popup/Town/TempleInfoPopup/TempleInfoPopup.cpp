@@ -8,6 +8,7 @@
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Social/ISocialManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/Protocol/Shop.h"
 #include "Project/Network/Http/Protocol/Temple.h"
 #include "Project/Popup/Common/ConfirmPrice.h"
@@ -137,9 +138,9 @@ void TempleInfoPopup::SetCommonFrameUIData()
     view.Get<CountdownUI>("HireInfoUI/TimeLabel")->m_OnSecond = HANDLER(DrawRefreshPrice);
 
     TerritoryData& holding = Holding();
-    for (Event<>* change :
-         {&holding.TempleHeroUpdatedCallBack, &holding.BuyItemDataCallBack, &holding.HeroDataUpdatedCallBack})
-        change->Add(HANDLER(ResetTempleHeroListItem));
+    holding.TempleHeroUpdatedCallBack.Add(HANDLER(ResetTempleHeroListItem));
+    for (Event<>* change : {&holding.BuyItemDataCallBack, &holding.HeroDataUpdatedCallBack})
+        change->Add(HANDLER(ShowVisitors));
 }
 
 void TempleInfoPopup::OnTabShown(int tabIndex)
@@ -164,11 +165,17 @@ void TempleInfoPopup::FetchVisitors()
 
 void TempleInfoPopup::ResetTempleHeroListItem()
 {
+    m_List->Clear();
+    ShowVisitors();
+}
+
+// The same visitors stay where the list is scrolled to.
+void TempleInfoPopup::ShowVisitors()
+{
     if (Tab(ActiveTab()) != Tab::Employ)
         return;
     std::vector<Visitor> visitors = Holding().m_TempleHeroList;
     StableSort(visitors, [](const Visitor& a, const Visitor& b) { return a->CompareTo(*b); });
-    m_List->Clear();
     m_List->Show<TempleHeroItemUI>("HeroItemUI", visitors,
                                    [this](TempleHeroItemUI& row)
                                    {
@@ -229,9 +236,12 @@ void TempleInfoPopup::OnUpdateListBtnClick()
                            [] { return CurrTerritory()->TempleHeroRemainingSeconds(); },
                            {this, [this](int64_t price) { Refresh(TempleUpdateType::Diamond, price); }});
 
+    // When the wait ends behind the question, others come by themselves, and he keeps the ticket.
     const Handler<> useTicket(this,
-                              [this]
+                              [this, end = User().m_TempleHeroUpdateTime]
                               {
+                                  if (TimeMgr().ServerTime() >= end)
+                                      return;
                                   m_IsFirstFreeUpdate = false;
                                   Refresh(TempleUpdateType::FreeUpdate, REQUIRE_CARD_COUNT);
                               });

@@ -20,6 +20,7 @@ private:
     void OnTabShown(int tabIndex) override;
     void FetchVisitors();
     void ResetTempleHeroListItem();
+    void ShowVisitors();
     void SetHireInfoUIData();
     void DrawRefreshPrice() const;
     Routine Renew();
