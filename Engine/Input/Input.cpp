@@ -89,7 +89,8 @@ void Input::SkipPresses()
 void Input::SkipTaps(const Ref<SceneObject>& changed)
 {
     const double now = App().Time().Now(Clock::Real);
-    std::erase_if(m_Changed, [=](const auto& entry) { return !entry.first || entry.second <= now; });
+    std::erase_if(m_Changed,
+                  [&](const auto& entry) { return !entry.first || entry.first == changed || entry.second <= now; });
     m_Changed.emplace_back(changed, now + REACTION_SECONDS);
     m_Touch.isCatch |= !TakesTaps(m_Touch.area);
 }

@@ -12,6 +12,7 @@
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Popup/Army/ArmHealingPopup/ArmHealingPopup.h"
 #include "Project/Popup/Guild/GuildBuildingMngPopup/GuildBuildingMngPopup.h"
+#include "Project/Popup/Heroes/HeroHealingPopup/HeroHealingPopup.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
 #include "Project/Popup/Marches/AllExplorePopup/AllExplorePopup.h"
 #include "Project/Popup/Quests/QuestListPopup/QuestListPopup.h"
@@ -154,6 +155,22 @@ TEST_F(QuickTapsTest, OKTappedTwiceSendsNobodyOut)
     Tap("SelectUI/ExploreBtn");
     WaitAnswered(QUICK);
     EXPECT_EQ(Sent(HeaderIDs::KINGDOM_ACTION_START), 1u);
+}
+
+TEST_F(QuickTapsTest, HealTappedTwiceHealsNobodyElse)
+{
+    Server().WithLord(
+        [](const LocalServer::Seat& seat)
+        {
+            for (auto& [id, hero] : seat.holding.Heroes)
+                hero.HitPoints = 0;
+        });
+    HttpNetMgr().TerritoryHeroList({});
+    WaitAnswered(QUICK);
+    Open<HeroHealingPopup>();
+    ASSERT_TRUE(m_Player.Sees("HealingItemUI2/HealingBtn"));
+    TapTwice("HealingItemUI0/HealingBtn");
+    EXPECT_EQ(Sent(HeaderIDs::START_HERO_HEALING), 1u);
 }
 
 // ---- Quick taps that are meant

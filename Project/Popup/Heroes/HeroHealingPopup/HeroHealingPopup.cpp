@@ -32,6 +32,9 @@ const AtLaunch LISTEN(
 // One of the two.
 struct Patient
 {
+    bool Equals(const Patient& other) const { return waiting == other.waiting && line == other.line; }
+    int64_t GetHashCode() const { return waiting ? waiting->m_HiredID : line->m_HealingID; }
+
     Hero waiting;
     Ptr<HeroHealingData> line;
 };
