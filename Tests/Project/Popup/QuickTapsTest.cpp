@@ -241,6 +241,31 @@ TEST_F(QuickTapsTest, TheNumberToHealStaysWhoeverIsWoundedOrHealedMeanwhile)
     EXPECT_EQ(m_Player.Read("ArmHealingItemUI0/Input"), "5");
 }
 
+TEST_F(QuickTapsTest, TheNumberToHealIsWantedStillWhenItCanBePaidAgain)
+{
+    const auto injure = [](int64_t count)
+    {
+        Town().m_ArmUnitInjuredData->AddArmUnitCount(SHIELD_BEARER, count);
+        Town().ArmUnitCountUpdatedCallBack.Raise();
+    };
+    const auto store = [](int64_t gold)
+    {
+        Town().SetCount(Stock::Gold, double(gold));
+        Town().ArmUnitCountUpdatedCallBack.Raise();
+    };
+    const auto proposed = [this] { return m_Player.Read("[Shield Bearer]/Input"); };
+    Open<ArmHealingPopup>();
+    m_Player.Type("[Shield Bearer]/Input", "5");
+    store(0);
+    EXPECT_EQ(proposed(), "0");
+    store(100'000);
+    EXPECT_EQ(proposed(), "5");
+
+    // All are healed, and others come.
+    injure(-Town().GetArmUnitInjuredCount(SHIELD_BEARER)), injure(20);
+    EXPECT_EQ(proposed(), "20");
+}
+
 class TavernTest : public QuickTapsTest
 {
 protected:

@@ -40,7 +40,7 @@ private:
         view.OnTap("Heal", {this, [this] { m_OnHeal(m_Data, m_Count->Count()); }});
     }
 
-    // At first it proposes as many as the player can pay for.
+    // As many as the player has chosen, or all; but no more than he can pay for now.
     void SetUIData() override
     {
         m_Portrait->SetData(m_Data, m_TerritoryData->m_ArmUnitInjuredData);
@@ -48,8 +48,11 @@ private:
         int64_t payable = injured;
         for (const auto& [type, cost] : HealingPrice(*m_Data))
             payable = std::min(payable, m_TerritoryData->GetResCount(type) / cost);
-        const int64_t chosen = m_Counts->try_emplace(m_Data->m_UnitType, payable).first->second;
-        m_Count->SetRange(0, injured, std::min(chosen, payable));
+        const int64_t chosen = (*m_Counts)[m_Data->m_UnitType];
+        const int64_t wanted = chosen > 0 ? chosen : payable;
+        m_Count->SetRange(0, injured, std::min(wanted, payable));
+        // The rest he still wants when he can pay again.
+        (*m_Counts)[m_Data->m_UnitType] = wanted;
     }
 
     Ref<PopupCommonArmUnitProfileUI> m_Portrait;
@@ -111,6 +114,9 @@ void ArmHealingPopup::SetArmHealingListItem()
     std::vector<Ptr<ArmUnitData>> wounded;
     for (const int type : m_TerritoryData->m_ArmUnitInjuredData->GetArmUnitTypeList())
         wounded.push_back(DM::Inst().GetArmUnitData(type));
+    // When others of a healed type come, he has chosen nothing for them yet.
+    std::erase_if(m_Counts,
+                  [this](const auto& entry) { return m_TerritoryData->GetArmUnitInjuredCount(entry.first) == 0; });
     m_List->Show<ArmHealingItemUI>("ArmHealingItemUI", wounded,
                                    [this](ArmHealingItemUI& row)
                                    {
