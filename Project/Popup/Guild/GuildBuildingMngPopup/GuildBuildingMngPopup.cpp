@@ -180,16 +180,21 @@ void GuildBuildingMngPopup::Build(int buildingType)
 
 void GuildBuildingMngPopup::OfferFinish(int buildingType)
 {
-    const auto finish = [this, buildingType]
+    const Ptr<BuildingConstructData> work = m_MyGuildData->GetBuildingConstructData(buildingType);
+    if (!work)
+        return;
+    // By the yes it may have ended by itself, and the next level have been begun.
+    const auto finish = [this, buildingType, work]
     {
+        if (work->RemainingSeconds() <= 0)
+            return;
         HttpNetMgr().GuildImmediateConst(buildingType,
                                          WorksReply(&GuildImmediateConstCBData::ConstResCode, HANDLER(Redraw),
                                                     {GuildBuildingErrorNoGuild, GuildBuildingErrorAuth,
                                                      GuildBuildingErrorLackGuildDiamond, GuildBuildingErrorNoTarget}));
     };
-    if (const Ptr<BuildingConstructData> work = m_MyGuildData->GetBuildingConstructData(buildingType))
-        Confirm(ImmediateTaskConfirmTitle,
-                Words(ImmediateTastConfirmMessage, FinishPriceText(work->RemainingSeconds())), {this, finish});
+    Confirm(ImmediateTaskConfirmTitle, Words(ImmediateTastConfirmMessage, FinishPriceText(work->RemainingSeconds())),
+            {this, finish});
 }
 
 // ---- The statue

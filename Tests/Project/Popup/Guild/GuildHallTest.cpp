@@ -231,6 +231,16 @@ TEST_F(GuildHallTest, TheWorksShowWhatALostReplyHasDone)
     m_Player.Expect("BuildersLabel", "0/1");
 }
 
+TEST_F(GuildHallTest, AWorkThatHasEndedBehindTheQuestionIsNotPaidFor)
+{
+    Open<GuildBuildingMngPopup>();
+    Tap("[Library]/Immediate");
+    Skip(TimeSpan::FromSeconds(double(Guilds().MyGuild()->GetBuildingConstructData(LIBRARY)->RemainingSeconds())));
+    AnswerDialog();
+    WaitAnswered(0.1f);
+    EXPECT_TRUE(Server().Requests(HeaderIDs::GUILD_IMMEDIATE_CONST).empty());
+}
+
 TEST_F(GuildHallTest, AMissionCanBeTakenAtTheSecondTry)
 {
     Open<GuildQuestListPopup>();
