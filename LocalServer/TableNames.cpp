@@ -1,6 +1,7 @@
 #include "LocalServer/TableNames.h"
 
 #include "Project/Data/GLEnum.h"
+#include "Project/Data/GLEnum/QuestEndType.h"
 
 namespace LocalServer
 {

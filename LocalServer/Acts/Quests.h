@@ -2,6 +2,7 @@
 #pragma once
 
 #include "LocalServer/Turn.h"
+#include "Project/Data/GLEnum/QuestEndType.h"
 
 namespace LocalServer
 {

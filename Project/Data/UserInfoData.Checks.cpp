@@ -4,6 +4,7 @@
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Event/LoginEventData.h"
+#include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Lord/LordNews.h"
 #include "Project/Data/Manage/ManageInfoData.h"

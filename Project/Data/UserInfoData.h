@@ -37,6 +37,11 @@ struct UserQuestData;
 struct UserRankingData;
 struct WorldData;
 
+namespace GLEnum
+{
+enum class QuestEndType : int;
+}
+
 // Each kind of wait has its own price in diamonds.
 enum class WaitKind
 {

@@ -10,6 +10,7 @@
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Global/Managers/LocalString/BuiltInTexts.h"
 #include "Project/Network/Http/Protocol/CodeData.h"
 #include "Project/Network/Http/ReplyReader.h"

@@ -12,17 +12,6 @@ NAMED_ENUM(DailyQuestType, None = -1, Normal, Merchant, AllComplete);
 NAMED_ENUM(QuestTargetType, None = -1, Self, Other);
 NAMED_ENUM(QuestStartType, None = -1, PreferPoint, BuildingLevel, TechLevel, MainQuestMissionRange, HeroLevel,
     TradeUnderCount);
-NAMED_ENUM(QuestEndType, None = -1, Prosperity, BuildingLevel, TechLevel, ArmUnit, CrackCount, ExplorationCount,
-    TradeCount, HeroCount, CreateGameID, Gold, Food, Wood, Iron, Diamond, Review, Guild, ArmUseCount, ShrineCount,
-    TradeItemCount, BigCrackCount, ScoutingCount, Water, Fire, Light, Wind, Earth, MainQuest, CallHellArmUnit,
-    ReceiveReport, Patrol, Daily, Weekly, MainQuestCount, DailyQuestCount, CollectedHeroGrade, CollectedHeroArea,
-    CollectedHeroPosition, SpicialHiredHero, HeroLevel, HiredHeroMax, HeroDrill, SkillTrans, ConstructionCount,
-    AttackCount, VillageCount, SpicialBuyItem, DailyQuestTotal, WeeklyQuestTotal, UnionHeroCount, HiredHeroGrade,
-    HiredHeroArea, HiredHeroPosition, VideoAdViewCount, MsgSendSameKingdomCount, TerritoryItemCount, GuildMember = 100,
-    GuildTrade, GuildArmUnit, GuildDailyQuest, GuildDailyCrack, GuildDailyBigCrack, GuildShrineCount, GuildVillageCount,
-    GuildScout, GuildAlliance, GuildPeace, GuildWar, GuildArmistice, GuildDiamond, GuildGold, GuildWater, GuildFire,
-    GuildLight, GuildWind, GuildEarth, GuildMemberContribution, GuildBloodTax, BasePeopleMind, BasePublicSecurity,
-    BaseProsperity, CollectionPoint);
 NAMED_ENUM(QuestRewardType, None = -1, Reputation, PreferPoint, Gold, Food, Wood, Iron, Diamond, ArmUnit, TradeGoods,
     TakeHeroCard, ExchangeHeroCard, VIPPoint, TempleFreeUpdate, HeroDrillCard, Water, Fire, Light, Wind, Earth,
     HeroItem, HeroItemTaken = 21, UpgradeHeroCard, RandomHeroCard = 100, RandomHeroCardMoreGrade,

@@ -4,6 +4,7 @@
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/MyGuildData.h"

@@ -4,6 +4,7 @@
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionReqData.h"

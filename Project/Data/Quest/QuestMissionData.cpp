@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Common/TableReading.h"
+#include "Project/Data/GLEnum/QuestEndType.h"
 
 MissionEndCondition::MissionEndCondition(const TableRow& row)
 {

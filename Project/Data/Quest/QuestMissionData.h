@@ -4,6 +4,11 @@
 #include "Project/Data/Common/CommonRewardBase.h"
 #include "Project/Data/Common/Record.h"
 
+namespace GLEnum
+{
+enum class QuestEndType : int;
+}
+
 struct MissionEndCondition
 {
     explicit MissionEndCondition(const TableRow& row);

@@ -5,6 +5,7 @@
 #include "Engine/Scene/Application.h"
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Common/News.h"
+#include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Shrine/HeroShrineExpData.h"
 #include "Project/Data/Technology/TechnologyData.h"

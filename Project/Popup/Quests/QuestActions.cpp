@@ -4,6 +4,7 @@
 #include "Engine/Scene/Application.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/GLConst.h"
+#include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Story/VisualNovelDataMgr.h"

@@ -2,6 +2,7 @@
 
 #include "Engine/Device/Analytics.h"
 #include "Engine/Scene/Application.h"
+#include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Reply.h"

@@ -2,6 +2,7 @@
 #include "Project/Popup/Shop/BuyItemManager.h"
 
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Global/AtLaunch.h"
 #include "Project/Global/Managers/Purchase/InAppManager.h"

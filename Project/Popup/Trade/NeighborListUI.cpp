@@ -1,6 +1,7 @@
 #include "Project/Popup/Trade/NeighborListUI.h"
 
 #include "Engine/Core/Numbers.h"
+#include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Effect/GoldEffect.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"

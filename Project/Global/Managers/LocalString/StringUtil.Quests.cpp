@@ -4,6 +4,7 @@
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/GuildQuestData.h"
 #include "Project/Data/Guild/MyGuildData.h"

@@ -1,6 +1,7 @@
 #include "Project/Network/Http/Protocol/Mail.h"
 
 #include "Project/Data/Battle/BattleLogInfoData.h"
+#include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Mail/UserMessageData.h"
 #include "Project/Data/Territory/TerritoryData.h"

@@ -3,6 +3,7 @@
 #include "Engine/Device/DeviceFacts.h"
 #include "Engine/Interface/Label.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Global/Build.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/Network/ServerConfig.h"

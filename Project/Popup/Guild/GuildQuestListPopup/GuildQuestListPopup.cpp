@@ -2,6 +2,7 @@
 
 #include "Engine/Draw/Atlas.h"
 #include "Engine/Interface/Sprite.h"
+#include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/Guild/GuildQuestData.h"
 #include "Project/Data/Quest/QuestData.h"
 #include "Project/Global/CLConst.h"

@@ -4,6 +4,7 @@
 #include "Engine/Device/Analytics.h"
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/Sprite.h"
+#include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/Hero/HeroSkillData.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Global/HoldingSwitch.h"

@@ -1,6 +1,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/GLConst.h"
+#include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/Lord/LordNews.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Quest/UserQuestData.h"

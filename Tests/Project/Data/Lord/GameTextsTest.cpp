@@ -4,6 +4,7 @@
 #include "Project/Data/Army/ArmUnitTypeData.h"
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/Common/TableRow.h"
+#include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildQuestData.h"
