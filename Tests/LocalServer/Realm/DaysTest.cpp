@@ -62,23 +62,27 @@ TEST_F(DaysTest, AnAlmanacBringsOneOfTheDaysQuestsBack)
     With(
         [](const Seat& seat)
         {
+            std::vector<int> ofTheDay;
+            for (const auto& [id, quest] : seat.book.Chapter<QuestBook>().quests)
+                if (quest.QuestType == QuestType::Daily && quest.DailyQuestType == DailyQuestType::Normal)
+                    ofTheDay.push_back(id);
             const auto finish = [&](int questID)
             {
                 MissionOf(seat, questID).Progress = QuestProgressType::Finish;
                 return std::ranges::count(RenewQuests(seat).Missions, questID,
                                           [](const auto& entry) { return entry.second.QuestID; });
             };
-            EXPECT_EQ(finish(101), 1);
+            EXPECT_EQ(finish(ofTheDay.at(0)), 1);
             seat.lord.Perks[VIPBuffEffectType::PlusDailyQuestCount] = 1;
-            EXPECT_EQ(finish(101), 2);
-            EXPECT_EQ(finish(101), 2);
-            EXPECT_EQ(finish(102), 1);
+            EXPECT_EQ(finish(ofTheDay.at(0)), 2);
+            EXPECT_EQ(finish(ofTheDay.at(0)), 2);
+            EXPECT_EQ(finish(ofTheDay.at(1)), 1);
 
             // The day's bonus doesn't wait for it.
             constexpr int BONUS = 110;
             seat.lord.Perks[VIPBuffEffectType::PlusDailyQuestCount] = 2;
-            for (const int questID : {103, 104, 105})
-                finish(questID);
+            for (size_t i = 2; i < ofTheDay.size(); ++i)
+                finish(ofTheDay[i]);
             TakeMission(seat, RenewQuests(seat), MissionOf(seat, BONUS));
             EXPECT_EQ(StateOf(seat, MissionOf(seat, BONUS)), QuestProgressType::Reward);
         });
