@@ -174,10 +174,12 @@ Progress ProgressOf(const Seat& seat, const Mission& mission, const ConditionRow
         return {measure.read(seat, condition.Condition1), needed};
     if (mission.Progress != QuestProgressType::Ordered && mission.Baselines.empty())
         return {0, needed};
-    const Guild* guild =
-        QuestOf(seat.book, mission).QuestType == QuestType::Guild ? GuildOf(seat, seat.lord.ID) : nullptr;
+    const QuestType type = QuestOf(seat.book, mission).QuestType;
+    const Guild* guild = type == QuestType::Guild ? GuildOf(seat, seat.lord.ID) : nullptr;
     const QuestLog& log = Get(seat.realm.QuestLogs, guild ? guild->ID : seat.lord.ID);
-    return {TallyOf(log, condition) - CountOf(mission.Baselines, condition.ConditionID), needed};
+    // The story asks nobody to do again what he has done already.
+    const int64_t before = type == QuestType::Main ? 0 : CountOf(mission.Baselines, condition.ConditionID);
+    return {TallyOf(log, condition) - before, needed};
 }
 
 QuestProgressType StateOf(const Seat& seat, const Mission& mission)

@@ -169,9 +169,8 @@ Mission& Offer(const Moment& moment, QuestLog& log, int questID, int missionID)
 {
     const int64_t id = moment.NewID();
     Mission& mission = log.Missions[id] = {id, questID, missionID, QuestProgressType::New, moment.now};
-    // The report that greets him in the morning comes before he can take the day's quests.
-    if (const QuestType type = QuestOf(moment.book, mission).QuestType;
-        type == QuestType::Daily || type == QuestType::Weekly)
+    // Whoever reads of it may go and do it before he takes it.
+    if (moment.book.Chapter<QuestBook>().RowOf(mission)->ReqTime == 0)
         CountFromNow(moment, log, mission);
     return mission;
 }

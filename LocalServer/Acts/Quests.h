@@ -74,7 +74,7 @@ QuestLog& RenewGuildQuests(const Moment& moment, const Guild& guild);
 const QuestRow* SpareGuildQuest(const Book& book, const QuestLog& log);
 // All its missions at once: a guild chooses among them.
 void OfferGuildQuest(const Moment& moment, QuestLog& log, const QuestRow& quest);
-// One of the day or of the week counts from its offer on, any other once it is taken.
+// What is done counts for it from now on; when it has a time limit, once it is taken.
 Mission& Offer(const Moment& moment, QuestLog& log, int questID, int missionID);
 void TakeMission(const Moment& moment, QuestLog& log, Mission& mission);
 // Its counted conditions, unless they count already.

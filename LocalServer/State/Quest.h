@@ -15,7 +15,7 @@ struct Mission
     DateTime CreatedTime;
     DateTime StartTime;
     DateTime EndTime;
-    // By condition: its tally when the mission was taken.
+    // By condition: its tally when the mission began to count.
     std::map<int, int64_t> Baselines;
     RECORD(Mission, ID, QuestID, MissionID, Progress, CreatedTime, StartTime, EndTime, Baselines)
 };
