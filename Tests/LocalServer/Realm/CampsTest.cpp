@@ -101,38 +101,53 @@ TEST_F(CampsTest, TheSmallestCampIsTooMuchForAChampionAloneButNotForTwentyMiliti
     }
 }
 
-TEST_F(CampsTest, TheFirstArmyBeatsTheCampBesideAnyTownOnAnyGroundInAnyWeather)
+TEST_F(CampsTest, TheFirstArmyBeatsTheCampBesideAnyTownAndAnyVillageOnAnyGroundInAnyWeather)
 {
     Begin("new");
     With(
         [](const Seat& seat)
         {
             Hero& captain = Hire(seat, 203, HeroSectionType::NPC);
-            captain.Units = {{101, 20}, {301, 10}};
             const March march{.ID = seat.NewID()};
             captain.Post = {PostKind::March, march.ID};
-            const Side army = Army::Marching(seat, march).GetSide();
-            const auto landsOf = [&](KingdomLandType type)
+            const auto armyWith = [&](const Units& units)
             {
-                std::vector<Place> places;
-                for (int landID = 0; landID < LANDS_IN_A_KINGDOM; ++landID)
-                    if (WildLandAt(seat, {103, landID}).type == type)
-                        places.push_back({103, landID});
-                return places;
+                captain.Units = units;
+                return Army::Marching(seat, march).GetSide();
             };
-            for (const Place town : landsOf(KingdomLandType::Territory))
+            const Side army = armyWith({{101, 20}, {301, 10}}), alone = armyWith({});
+
+            std::vector<Place> towns, camps, targets;
+            for (int landID = 0; landID < LANDS_IN_A_KINGDOM; ++landID)
             {
-                const auto distance = [&](Place camp)
-                {
-                    const Position from = PositionOf(seat.book, town), to = PositionOf(seat.book, camp);
-                    return std::hypot(to.x - from.x, to.y - from.y);
-                };
-                const Place camp = std::ranges::min(landsOf(KingdomLandType::Crack), {}, distance);
-                const Side bandits = Army::Defending(seat, LandAt(seat, camp)).GetSide();
+                const Land land = WildLandAt(seat, {103, landID});
+                if (land.IsVillage())
+                    targets.push_back(land.place);
+                else if (land.type == KingdomLandType::Crack)
+                    camps.push_back(land.place);
+                else if (land.type == KingdomLandType::Territory)
+                    towns.push_back(land.place);
+            }
+            for (const Place town : towns)
+                targets.push_back(std::ranges::min(camps, {},
+                                                   [&](Place camp)
+                                                   {
+                                                       const Position from = PositionOf(seat.book, town);
+                                                       const Position to = PositionOf(seat.book, camp);
+                                                       return std::hypot(to.x - from.x, to.y - from.y);
+                                                   }));
+            for (const Place target : targets)
+            {
+                const Side guards = Army::Defending(seat, WildLandAt(seat, target)).GetSide();
                 for (int day = 0; day < 3 * 4; ++day)
                 {
-                    const Sides sides{army, bandits, 0, BattleTerrainType(day / 4), BattleWeatherType(day % 4)};
-                    EXPECT_TRUE(Fight(sides, seat.book.Chapter<Tactics>()).IsWon()) << "camp " << camp.LandID;
+                    const auto beats = [&](const Side& attacker)
+                    {
+                        const Sides sides{attacker, guards, 0, BattleTerrainType(day / 4), BattleWeatherType(day % 4)};
+                        return Fight(sides, seat.book.Chapter<Tactics>()).IsWon();
+                    };
+                    EXPECT_TRUE(beats(army)) << "land " << target.LandID;
+                    EXPECT_FALSE(beats(alone)) << "land " << target.LandID;
                 }
             }
         });
