@@ -33,12 +33,14 @@ Hero* HiredAs(const Seat& seat, int heroID)
     return nullptr;
 }
 
-Ending ObstacleTo(const Seat& seat, const Reward& reward)
+bool IsHeroCard(const Reward& reward)
 {
-    const bool isHero = reward.RewardType == Resource::TakeHeroCard || reward.RewardType == Resource::UpgradeHeroCard;
-    if (seat.holding.IsShrine() && (isHero || (NeedsTown(reward.RewardType) && reward.RewardCount > 0)))
-        return Ending::NotAtShrine;
-    return isHero && HasHired(seat, reward.RewardTarget) ? Ending::DuplicateHero : Ending::Rewarded;
+    return reward.RewardType == Resource::TakeHeroCard || reward.RewardType == Resource::UpgradeHeroCard;
+}
+
+bool IsBarredFromShrines(const Reward& reward)
+{
+    return IsHeroCard(reward) || (NeedsTown(reward.RewardType) && reward.RewardCount > 0);
 }
 
 // He whose time has come may have left since. Then the other joins as a new hero.
@@ -67,6 +69,12 @@ bool HasRunOut(const Moment& moment, const Mission& mission)
            mission.StartTime.AddSeconds(double(limit)) <= moment.now;
 }
 
+bool HasHiredTheReward(const Seat& seat, const MissionRow& mission)
+{
+    return std::ranges::any_of(mission.MissionRewardList, [&](const Reward& reward)
+                               { return IsHeroCard(reward) && HasHired(seat, reward.RewardTarget); });
+}
+
 Ending FinishMission(const Seat& seat, Mission& mission)
 {
     if (HasRunOut(seat, mission))
@@ -74,9 +82,10 @@ Ending FinishMission(const Seat& seat, Mission& mission)
     const std::vector<Reward> rewards = RewardsOf(seat, mission);
     if (StateOf(seat, mission) != QuestProgressType::Reward || !CanPay(seat, PriceIn(rewards)))
         return Ending::Invalid;
-    for (const Reward& reward : rewards)
-        if (const Ending obstacle = ObstacleTo(seat, reward); obstacle != Ending::Rewarded)
-            return obstacle;
+    if (seat.holding.IsShrine() && std::ranges::any_of(rewards, IsBarredFromShrines))
+        return Ending::NotAtShrine;
+    if (HasHiredTheReward(seat, *seat.book.Chapter<QuestBook>().RowOf(mission)))
+        return Ending::DuplicateHero;
     // A mission has at most one reward of a type, so nothing has changed when this fails.
     const auto taken = std::ranges::find(rewards, Resource::HeroItemTaken, &Reward::RewardType);
     if (taken != rewards.end() && !TakeItem(seat, taken->RewardTarget, taken->RewardCount))

@@ -93,6 +93,8 @@ enum class Ending
     LackItem = 7
 };
 
+// Whoever serves already can't come a second time.
+bool HasHiredTheReward(const Seat& seat, const MissionRow& mission);
 // Takes the price of a lord's fulfilled mission and gives its rewards, or changes nothing.
 Ending FinishMission(const Seat& seat, Mission& mission);
 } // namespace LocalServer

@@ -83,15 +83,6 @@ void ResetStats(Turn& turn)
     WriteResources(turn.reply, turn);
 }
 
-bool HasHiredTheReward(const Seat& seat, const QuestRow& quest)
-{
-    for (const MissionRow& mission : quest.MissionDataList)
-        for (const Reward& reward : mission.MissionRewardList)
-            if (reward.RewardType == Resource::UpgradeHeroCard && HasHired(seat, reward.RewardTarget))
-                return true;
-    return false;
-}
-
 void BeginEvolution(Turn& turn)
 {
     enum Code
@@ -106,6 +97,7 @@ void BeginEvolution(Turn& turn)
     Hero* hero = turn.OwnHero(turn.request.GetLong("HiredID"));
     const HeroRow* row = hero ? &Get(turn.book.heroes, hero->HeroID) : nullptr;
     const QuestRow* quest = row ? Find(turn.book.Chapter<QuestBook>().quests, row->EvolveQuestID) : nullptr;
+    const auto hasTheEvolved = [&](const MissionRow& mission) { return HasHiredTheReward(turn, mission); };
 
     Code code = DONE;
     if (!hero)
@@ -116,7 +108,7 @@ void BeginEvolution(Turn& turn)
         code = TOO_GREEN;
     else if (hero->MayEvolve)
         code = ALREADY;
-    else if (HasHiredTheReward(turn, *quest))
+    else if (std::ranges::any_of(quest->MissionDataList, hasTheEvolved))
         code = HAS_THE_EVOLVED;
 
     if (code == DONE)

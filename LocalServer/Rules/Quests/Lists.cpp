@@ -8,13 +8,21 @@ namespace LocalServer
 {
 namespace
 {
+// Not that which would bring a champion who serves already: it waits until he has left.
+bool IsInJournal(const Turn& turn, const Mission& mission)
+{
+    return !IsOfShrine(turn.book, mission) &&
+           (mission.Progress == QuestProgressType::Finish ||
+            !HasHiredTheReward(turn, *turn.book.Chapter<QuestBook>().RowOf(mission)));
+}
+
 void Quests(Turn& turn)
 {
     const Guild* guild = GuildOf(turn, turn.lord.ID);
     turn.reply["GuildBankruptcyState"] = int(guild && IsBankrupt(turn, *guild));
     turn.reply["QuestList"] = Json::List();
     for (const auto& [id, mission] : RenewQuests(turn).Missions)
-        if (!IsOfShrine(turn.book, mission))
+        if (IsInJournal(turn, mission))
             WriteQuest(turn.reply["QuestList"].Add(Json::Object()), turn, mission);
 }
 
@@ -30,8 +38,7 @@ void QuestCounts(Turn& turn)
     for (const auto& [id, mission] : RenewQuests(turn).Missions)
     {
         const QuestRow& quest = QuestOf(turn.book, mission);
-        if (!HasRunOut(turn, mission) && !IsOfShrine(turn.book, mission) &&
-            quest.DailyQuestType != DailyQuestType::Merchant)
+        if (IsInJournal(turn, mission) && !HasRunOut(turn, mission) && quest.DailyQuestType != DailyQuestType::Merchant)
             ++(quest.QuestType == QuestType::Event ? events : ordinary)[StateOf(turn, mission)];
     }
     for (const auto& [key, counts] : {std::pair("QuestCountList", &ordinary), {"EventQuestCountList", &events}})

@@ -42,5 +42,32 @@ TEST_F(QuestRulesTest, TheStoryCountsWhatHeHasEverDoneAndAnyOtherQuestWhatHeDoes
             }
         });
 }
+
+TEST_F(QuestRulesTest, AQuestForAChampionWhoServesAlreadyWaitsUntilHeHasLeft)
+{
+    static constexpr int HELMET = 401, COMMANDER_DOU = 401;
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            const auto tell = [&]
+            {
+                const Json list = Play(seat, QUEST_LIST), counts = Play(seat, QUEST_COUNT);
+                int64_t listed = 0, counted = 0;
+                for (const Json& quest : list.GetList("QuestList"))
+                    listed += quest.GetInt("QuestID") == HELMET;
+                for (const Json& state : counts.GetList("QuestCountList"))
+                    counted += state.GetLong("QuestCount");
+                return std::pair(listed, counted);
+            };
+            // In worlds saved earlier he may have taken it.
+            TakeMission(seat, RenewQuests(seat), MissionOf(seat, HELMET));
+            const auto [listed, counted] = tell();
+            EXPECT_EQ(listed, 0);
+            for (Holding* holding : seat.realm.HoldingsOf(seat.lord))
+                std::erase_if(holding->Heroes, [](const auto& hero) { return hero.second.HeroID == COMMANDER_DOU; });
+            EXPECT_EQ(tell(), std::pair(listed + 1, counted + 1));
+        });
+}
 } // namespace
 } // namespace LocalServer
