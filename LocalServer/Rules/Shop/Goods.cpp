@@ -72,7 +72,7 @@ enum class Code
     NameTaken,
     TooMany,
     Beginner,
-    QuestRunning,
+    NoQuest,
     ShieldBarred
 };
 
@@ -161,14 +161,21 @@ Symbol SymbolOf(const std::string& text)
     return symbol && symbol->IsObject() ? FromJson<Symbol>(*symbol) : Symbol{.MarkID = -1};
 }
 
+// He has one mission of it at a time; none before he first buys it.
+Mission* LastMissionOf(QuestLog& log, int questID)
+{
+    Mission* last = nullptr;
+    for (auto& [id, mission] : log.Missions)
+        if (mission.QuestID == questID)
+            last = &mission;
+    return last;
+}
+
+// Each is sold once, but again to whoever has given it up.
 Code CheckQuest(const Seat& seat, int questID)
 {
-    for (const auto& [id, mission] : RenewQuests(seat).Missions)
-        if (mission.QuestID == questID && mission.Progress != QuestProgressType::Finish)
-            return Code::QuestRunning;
-    const bool wasPlayed = std::ranges::any_of(RenewQuests(seat).Missions,
-                                               [&](const auto& entry) { return entry.second.QuestID == questID; });
-    return wasPlayed ? Code::TooMany : Code::Bought;
+    const Mission* mission = LastMissionOf(RenewQuests(seat), questID);
+    return !mission || mission->Progress == QuestProgressType::Abandon ? Code::Bought : Code::NoQuest;
 }
 
 Code Check(const Seat& seat, const OfferRow& offer, const std::string& text)
@@ -243,9 +250,12 @@ void BeginQuest(const Seat& seat, int questID, Json& reply)
 {
     QuestLog& log = RenewQuests(seat);
     const QuestRow& quest = Get(seat.book.Chapter<QuestBook>().quests, questID);
-    Mission& mission = Offer(seat, log, questID, quest.MissionDataList.at(0).MissionID);
-    TakeMission(seat, log, mission);
-    WriteQuest(reply, seat, mission);
+    // It goes on where he left it.
+    Mission* mission = LastMissionOf(log, questID);
+    if (!mission)
+        mission = &Offer(seat, log, questID, quest.MissionDataList.at(0).MissionID);
+    TakeMission(seat, log, *mission);
+    WriteQuest(reply, seat, *mission);
 }
 
 void HandOver(const Seat& seat, const OfferRow& offer, const std::string& text, int periods, Json& reply)

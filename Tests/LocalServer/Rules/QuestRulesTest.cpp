@@ -1,6 +1,7 @@
 // What counts for a lord's quests, and which he is offered.
 
 #include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Wealth.h"
 #include "Tests/Support/RealmTest.h"
 
 using namespace testing;
@@ -67,6 +68,32 @@ TEST_F(QuestRulesTest, AQuestForAChampionWhoServesAlreadyWaitsUntilHeHasLeft)
             for (Holding* holding : seat.realm.HoldingsOf(seat.lord))
                 std::erase_if(holding->Heroes, [](const auto& hero) { return hero.second.HeroID == COMMANDER_DOU; });
             EXPECT_EQ(tell(), std::pair(listed + 1, counted + 1));
+        });
+}
+
+TEST_F(QuestRulesTest, APremiumQuestIsSoldOnceAndAgainToWhoeverHasGivenItUp)
+{
+    static constexpr int WAGER = 501, NO_QUEST = 9;
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            Grant(seat, Resource::Diamond, 2000);
+            const auto buy = [&]
+            {
+                return Code(seat, SHOPITEM_BUY,
+                            {{"ShopItemID", 401}, {"StringValue", ""}, {"ExtensionCount", -1}, {"TerritoryID", NONE}});
+            };
+            EXPECT_EQ(buy(), 0);
+            MissionOf(seat, WAGER).Progress = QuestProgressType::Finish;
+            EXPECT_EQ(buy(), NO_QUEST);
+            MissionOf(seat, WAGER).Progress = QuestProgressType::Abandon;
+            EXPECT_EQ(buy(), 0);
+            EXPECT_EQ(MissionOf(seat, WAGER).MissionID, 2) << "it goes on where he left it";
+            EXPECT_EQ(MissionOf(seat, WAGER).Progress, QuestProgressType::Ordered);
+            for (int mission = 2; mission <= 3; ++mission)
+                MissionOf(seat, WAGER).Progress = QuestProgressType::Finish;
+            EXPECT_EQ(buy(), NO_QUEST);
         });
 }
 } // namespace
