@@ -357,8 +357,9 @@ void KingdomActionData::KingdomActionCheckCallBack(const Ptr<ActionData>& march,
 
     UserInfoData& user = User();
     if (march->m_ActionType == KingdomActionType::Attack || march->m_ActionType == KingdomActionType::Exploration)
-        user.CheckQuestEndCondition(
-            {QuestEndType::CrackCount, QuestEndType::BigCrackCount, QuestEndType::ExplorationCount});
+        user.CheckQuestEndCondition({QuestEndType::CrackCount, QuestEndType::BigCrackCount,
+                                     QuestEndType::ExplorationCount, QuestEndType::VillageCount,
+                                     QuestEndType::HeroLevel});
     else if (march->m_ActionType == KingdomActionType::Scouting)
         user.CheckQuestEndCondition(QuestEndType::ScoutingCount);
     if (DrivesThePlayerOut(*march) || HasCurrentShrineFallen())

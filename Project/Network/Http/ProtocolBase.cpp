@@ -12,6 +12,7 @@
 #include "Project/Global/Build.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Security/SecurityUtil.h"
+#include "Project/Network/Http/Deeds.h"
 #include "Project/Network/Http/Failures.h"
 #include "Project/Network/Http/Secrets.h"
 
@@ -188,7 +189,11 @@ Ptr<CommonCBData> ProtocolBase::ProcessWWWData(const Bytes& body)
 
 Ptr<CommonCBData> ProtocolBase::ProcessResponse(const Json& reply, const Bytes&)
 {
-    return reply["ResCode"].AsInt() == CommonCBData::SUCCESS ? m_Read(reply) : Failures::OfReply(reply);
+    if (reply["ResCode"].AsInt() != CommonCBData::SUCCESS)
+        return Failures::OfReply(reply);
+    Ptr<CommonCBData> result = m_Read(reply);
+    TellQuests(m_HeaderID, reply);
+    return result;
 }
 
 void ProtocolBase::Answer(const Ptr<CommonCBData>& result)

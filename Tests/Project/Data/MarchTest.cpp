@@ -199,14 +199,17 @@ TEST_F(MarchTest, WhatHasEndedRefreshesTheLandsThatItTouched)
     EXPECT_FALSE(Server().Requests(HeaderIDs::ARMY_BASE_ADDR_INFO)[0].fields.Has("TerritoryID"));
 }
 
-TEST_F(MarchTest, ScoutsWhoArriveMayFulfilAQuest)
+TEST_F(MarchTest, ScoutsAndAnArmyThatArriveMayFulfilAQuest)
 {
     LoadGameTables({CodeTable::Quest});
+    // A recon, and a village.
     User().ExtractUserQuestList(
-        Parsed(R"({"QuestList": [{"OrderedID": 1, "QuestID": 202, "MissionID": 1, "ProgressType": 1}]})"));
-    AnswerWith(HeaderIDs::QUEST_COUNT, "{}");
-    AnswerWith(CHECK, "{}", 2);
-    for (const auto& [march, asked] : {std::pair(R"({"ActionType": 3})", 0u), {R"({"ActionType": 1})", 1u}})
+        Parsed(R"({"QuestList": [{"OrderedID": 1, "QuestID": 202, "MissionID": 1, "ProgressType": 1},
+                                 {"OrderedID": 2, "QuestID": 201, "MissionID": 1, "ProgressType": 1}]})"));
+    AnswerWith(HeaderIDs::QUEST_COUNT, "{}", 2);
+    AnswerWith(CHECK, "{}", 3);
+    for (const auto& [march, asked] :
+         {std::pair(R"({"ActionType": 3})", 0u), {R"({"ActionType": 1})", 1u}, {R"({"ActionType": 0})", 2u}})
     {
         Read(MarchLists({With(March(1, ENDED), march)}));
         Watch(3);

@@ -1,7 +1,6 @@
 #include "Project/Network/Http/Protocol/Items.h"
 
 #include "Project/Data/Common/ReplyReading.h"
-#include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
@@ -155,9 +154,6 @@ void HttpNetworkManager::TerritoryReport(NetCallBack callBack)
              readReport(*MakePtr<UserInfoData>(), *MakePtr<TerritoryData>());
              User().ExtractReputationData(reply);
              readReport(User(), *Holding());
-             if (result.ReportResCode == result.REPORT_SUCCESS)
-                 User().CheckQuestEndCondition(
-                     {GLEnum::QuestEndType::ReceiveReport, GLEnum::QuestEndType::ExplorationCount});
              // The gifts lie in the mail.
              if (Holding()->m_PresentCount > 0)
                  UserInfoData::UpdateMessageCount();

@@ -1,7 +1,6 @@
 #include "Project/Network/Http/Protocol/Mail.h"
 
 #include "Project/Data/Battle/BattleLogInfoData.h"
-#include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Mail/UserMessageData.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -102,8 +101,6 @@ void HttpNetworkManager::MessageSend(const std::string& targetNickName, const st
              result.SendResCode = reply.GetInt("SendResCode");
              if (result.SendResCode == MessageSendCBData::SEND_SUCCESS || reply.Has("MessageEndTime"))
                  User().ExtractChatMessageBlock(reply);
-             if (result.SendResCode == MessageSendCBData::SEND_SUCCESS)
-                 User().CheckQuestEndCondition(GLEnum::QuestEndType::MsgSendSameKingdomCount);
          });
 }
 

@@ -91,6 +91,31 @@ TEST_F(LordChecksTest, ALetterALeagueAndAReportMayFulfilAQuest)
     EXPECT_EQ(Asked(QUEST_COUNT), 3u);
 }
 
+TEST_F(LordChecksTest, WhatARequestHasDoneMayFulfilAQuestUnlessItWasRefused)
+{
+    const struct
+    {
+        int headerID;
+        const char* code;
+        int questID, missionID;
+        std::function<void()> send;
+    } CASES[] = {{HERO_PATROL_DEPLOY, "DeployResCode", MAIN, 10, [] { HttpNetMgr().HeroPatrolDeploy(true, {}, {}); }},
+                 {HERO_DRILL, "DrillResCode", MAIN, 21, [] { HttpNetMgr().HeroDrill(1, 1, {}); }},
+                 {TERR_ALL_TRADE, "AllTradeResCode", MAIN, 16, [] { HttpNetMgr().TerrAllTrade({}); }}};
+    AnswerWith(QUEST_COUNT, "{}", int(std::size(CASES)));
+    size_t asked = 0;
+    for (const auto& [headerID, code, questID, missionID, send] : CASES)
+    {
+        GiveQuests({QuestRecord(1, questID, QuestProgressType::Ordered, missionID)});
+        for (const int refusal : {1, 0})
+        {
+            AnswerWith(headerID, Json::Object({{code, refusal}}).ToText());
+            send();
+            EXPECT_EQ(Asked(QUEST_COUNT), asked += refusal == 0) << code << " " << refusal;
+        }
+    }
+}
+
 TEST_F(LordChecksTest, AttendanceIsAskedForOnAMapUntilTheDaysRewardIsTaken)
 {
     Hear(LordNews::Inst().AttendanceBook, "book");
