@@ -117,6 +117,12 @@ const std::vector<ConditionRow>& ConditionsOf(const Book& book, const Mission& m
     return row->EndConditionList;
 }
 
+bool CallsHellArmy(const MissionRow& mission)
+{
+    return std::ranges::count(mission.EndConditionList, QuestEndType::CallHellArmUnit, &ConditionRow::ConditionType) >
+           0;
+}
+
 QuestLog& RenewQuests(const Seat& seat)
 {
     const QuestBook& book = seat.book.Chapter<QuestBook>();
@@ -170,7 +176,8 @@ Mission& Offer(const Moment& moment, QuestLog& log, int questID, int missionID)
     const int64_t id = moment.NewID();
     Mission& mission = log.Missions[id] = {id, questID, missionID, QuestProgressType::New, moment.now};
     // Whoever reads of it may go and do it before he takes it.
-    if (moment.book.Chapter<QuestBook>().RowOf(mission)->ReqTime == 0)
+    if (const MissionRow& row = *moment.book.Chapter<QuestBook>().RowOf(mission);
+        row.ReqTime == 0 && !CallsHellArmy(row))
         CountFromNow(moment, log, mission);
     return mission;
 }

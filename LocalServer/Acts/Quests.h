@@ -74,7 +74,9 @@ QuestLog& RenewGuildQuests(const Moment& moment, const Guild& guild);
 const QuestRow* SpareGuildQuest(const Book& book, const QuestLog& log);
 // All its missions at once: a guild chooses among them.
 void OfferGuildQuest(const Moment& moment, QuestLog& log, const QuestRow& quest);
-// What is done counts for it from now on; when it has a time limit, once it is taken.
+// The hell army sets out when it is taken.
+bool CallsHellArmy(const MissionRow& mission);
+// What is done counts for it from now on; but once it is taken when it has a time limit, or calls the hell army.
 Mission& Offer(const Moment& moment, QuestLog& log, int questID, int missionID);
 void TakeMission(const Moment& moment, QuestLog& log, Mission& mission);
 // Its counted conditions, unless they count already.

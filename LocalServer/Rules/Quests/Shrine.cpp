@@ -37,8 +37,7 @@ Mission* NamedMission(const Turn& turn, QuestLog& log)
 void Take(const Seat& seat, QuestLog& log, Mission& mission)
 {
     TakeMission(seat, log, mission);
-    if (std::ranges::count(ConditionsOf(seat.book, mission), QuestEndType::CallHellArmUnit,
-                           &ConditionRow::ConditionType) == 0)
+    if (!CallsHellArmy(*seat.book.Chapter<QuestBook>().RowOf(mission)))
         return;
     for (const Holding* holding : seat.realm.HoldingsOf(seat.lord))
         if (holding->IsShrine())

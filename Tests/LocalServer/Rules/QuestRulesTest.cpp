@@ -23,7 +23,9 @@ TEST_F(QuestRulesTest, TheStoryCountsWhatHeHasEverDoneAndAnyOtherQuestWhatHeDoes
     } CASES[] = {{1, 10, QuestEndType::Patrol, 0, true, true},
                  {202, 1, QuestEndType::ScoutingCount, 0, false, true},
                  // Within three days, which begin when he takes it.
-                 {1001, 1, QuestEndType::HiredHeroGrade, 3, false, false}};
+                 {1001, 1, QuestEndType::HiredHeroGrade, 3, false, false},
+                 // Against the army that comes when he takes it.
+                 {603, 1, QuestEndType::CallHellArmUnit, 0, false, false}};
     Begin("new");
     With(
         [&](const Seat& seat)
