@@ -24,13 +24,14 @@ void TellQuests(int headerID, const Json& reply)
     static const std::map<int, std::vector<GLEnum::QuestEndType>> DEEDS = {
         {HERO_PATROL_DEPLOY, {Patrol}},
         {TERRITORY_REPORT, {ReceiveReport, ExplorationCount, HeroLevel}},
-        {HIRE_TEMPLE_HERO, {HiredHeroGrade, CollectedHeroGrade}},
+        {HIRE_TEMPLE_HERO, {HeroCount, HiredHeroGrade, CollectedHeroGrade}},
         {HERO_DRILL, {HeroDrill, HeroLevel}},
         {UNION_TERRITORY_HERO, {HeroLevel}},
+        {REQUEST_TRADE, {TradeCount}},
         {RECEIVE_TRADE, {TradeCount}},
         {TERR_ALL_TRADE, {TradeCount}},
         {MESSAGE_SEND, {MsgSendSameKingdomCount}},
-        {MESSAGE_GIFT, {CollectedHeroGrade, TradeItemCount, TerritoryItemCount}},
+        {MESSAGE_GIFT, {HeroCount, CollectedHeroGrade, TradeItemCount, TerritoryItemCount}},
         {HERO_ITEM_TRANSFER, {TerritoryItemCount}},
         {HERO_ITEM_CONSUME, {HeroLevel, TerritoryItemCount}}};
     if (const auto deeds = DEEDS.find(headerID); deeds != DEEDS.end() && !IsRefusal(reply))

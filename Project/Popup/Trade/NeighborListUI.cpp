@@ -1,7 +1,6 @@
 #include "Project/Popup/Trade/NeighborListUI.h"
 
 #include "Engine/Core/Numbers.h"
-#include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Effect/GoldEffect.h"
 #include "Project/Global/Managers/Effect/EffectManager.h"
@@ -143,7 +142,6 @@ void NeighborListUI::Send(const Neighbor& neighbor, Vec2 place)
         for (const Ref<DiplomacyTradeItemUI>& row : ViewItemUIDataList<DiplomacyTradeItemUI>())
             if (row->m_Data->m_TerritoryID == id)
                 row->ShowGreetingMessage();
-        User().CheckQuestEndCondition(GLEnum::QuestEndType::TradeCount);
     };
     using Result = RequestTradeCBData;
     HttpNetMgr().RequestTrade(id,

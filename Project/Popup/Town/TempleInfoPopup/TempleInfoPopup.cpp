@@ -4,7 +4,6 @@
 #include "Engine/Device/Analytics.h"
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/Sprite.h"
-#include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/Hero/HeroSkillData.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Global/HoldingSwitch.h"
@@ -111,11 +110,8 @@ private:
 void Welcome(const Visitor& hero, bool wasNew, bool isCollected, int64_t hiredLogID)
 {
     if (!isCollected)
-    {
-        User().CheckQuestEndCondition(GLEnum::QuestEndType::HeroCount);
         App().Single<Analytics>().LogEvent("level_up",
                                            {{"character", hero->m_ID}, {"HeroGrade", hero->m_Grade}, {"level", 1}});
-    }
     if (wasNew && hero->m_Grade >= GRADE_TO_BOAST_OF &&
         DM::Inst().FacebookShare(GLEnum::FacebookShareType::HireHero, hero, hiredLogID))
         return;

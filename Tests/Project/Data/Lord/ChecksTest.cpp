@@ -101,6 +101,8 @@ TEST_F(LordChecksTest, WhatARequestHasDoneMayFulfilAQuestUnlessItWasRefused)
         std::function<void()> send;
     } CASES[] = {{HERO_PATROL_DEPLOY, "DeployResCode", MAIN, 10, [] { HttpNetMgr().HeroPatrolDeploy(true, {}, {}); }},
                  {HERO_DRILL, "DrillResCode", MAIN, 21, [] { HttpNetMgr().HeroDrill(1, 1, {}); }},
+                 {HIRE_TEMPLE_HERO, "HireResCode", MAIN, 6, [] { HttpNetMgr().HireTempleHero(1, 1, {}); }},
+                 {REQUEST_TRADE, "TradeResCode", MAIN, 16, [] { HttpNetMgr().RequestTrade(5, {}); }},
                  {TERR_ALL_TRADE, "AllTradeResCode", MAIN, 16, [] { HttpNetMgr().TerrAllTrade({}); }}};
     AnswerWith(QUEST_COUNT, "{}", int(std::size(CASES)));
     size_t asked = 0;
