@@ -399,6 +399,11 @@ TEST_F(GameTablesTest, RewardsAndConditionsAreAboutThingsThatExist)
                    if (!row.Has("FBBoastID"))
                        check(row, "ConditionType", "Condition1", asked);
                });
+    // Nobody finishes a quest for a champion who serves him already, and the story has to go on.
+    for (const Json& quest : Table(CodeTable::Quest).GetList("QuestDataList"))
+        if (quest.GetEnum<GLEnum::QuestType>("QuestType") == GLEnum::QuestType::Main)
+            for (const Json& reward : ValuesOf(quest, "RewardType"))
+                EXPECT_THAT(Reward(reward.AsInt()), Not(AnyOf(Reward::TakeHeroCard, Reward::UpgradeHeroCard)));
     for (const Json& item : Table(CodeTable::Hero).GetList("HeroItemDataList"))
         for (const Json& reward : item.GetList("RewardList"))
             if (const auto type = item.GetEnum<GLEnum::ItemType>("ItemType"); type == GLEnum::ItemType::Message)
