@@ -15,7 +15,8 @@ namespace fs = std::filesystem;
 
 namespace
 {
-constexpr char DRAFT[] = ".draft-";
+// The ending of what is still being written. Nobody names a file of his own so.
+constexpr std::string_view DRAFT = ".half-written";
 
 bool WriteThrough(int descriptor, std::string_view bytes)
 {
@@ -46,8 +47,8 @@ bool WriteFile(const fs::path& file, std::string_view bytes)
 {
     std::error_code ignored;
     fs::create_directories(file.parent_path(), ignored);
-    std::string draft = file.string() + DRAFT + "XXXXXX";
-    const int descriptor = mkostemp(draft.data(), O_CLOEXEC);
+    std::string draft = (file.string() + ".XXXXXX").append(DRAFT);
+    const int descriptor = mkostemps(draft.data(), int(DRAFT.size()), O_CLOEXEC);
     const bool written = descriptor >= 0 && WriteThrough(descriptor, bytes) && rename(draft.c_str(), file.c_str()) == 0;
     const std::error_code error(errno, std::generic_category());
     if (descriptor >= 0)
@@ -65,7 +66,7 @@ void SweepDrafts(const fs::path& folder)
     const fs::file_time_type longAgo = fs::file_time_type::clock::now() - std::chrono::minutes(1);
     std::error_code ignored;
     for (fs::recursive_directory_iterator file(folder, ignored), end; file != end; file.increment(ignored))
-        if (file->path().extension().string().starts_with(DRAFT) && file->last_write_time(ignored) < longAgo)
+        if (file->path().extension() == DRAFT && file->last_write_time(ignored) < longAgo)
             fs::remove(file->path(), ignored);
 }
 

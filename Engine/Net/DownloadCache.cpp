@@ -16,6 +16,14 @@ namespace
 // A download may take any time, but not stand still for longer than this.
 constexpr double MOST_SILENT_SECONDS = 30;
 
+// By the name that PathOf gives it. Nothing else in the folder is ours to remove.
+bool IsCopy(const fs::path& file)
+{
+    constexpr size_t DIGITS = 32;
+    const std::string name = file.filename().string();
+    return name.find_first_not_of("0123456789abcdef") == DIGITS && name[DIGITS] == '_' && name.ends_with(".zip");
+}
+
 // A copy's file time is when it was last used.
 bool Touch(const fs::path& copy)
 {
@@ -24,15 +32,24 @@ bool Touch(const fs::path& copy)
     return !error;
 }
 
-void Trim(const fs::path& folder, int64_t limit)
+// Each with the time when it was last used.
+std::vector<std::pair<fs::file_time_type, fs::path>> CopiesIn(const fs::path& folder)
 {
     std::error_code ignored;
     std::vector<std::pair<fs::file_time_type, fs::path>> copies;
     for (const fs::directory_entry& entry : fs::directory_iterator(folder, ignored))
-        copies.emplace_back(entry.last_write_time(ignored), entry.path());
+        if (IsCopy(entry))
+            copies.emplace_back(entry.last_write_time(ignored), entry.path());
+    return copies;
+}
+
+void Trim(const fs::path& folder, int64_t limit)
+{
+    auto copies = CopiesIn(folder);
     std::ranges::sort(copies, std::greater());
 
     int64_t size = 0;
+    std::error_code ignored;
     for (const auto& [used, copy] : copies)
         if ((size += int64_t(fs::file_size(copy, ignored))) > limit)
             fs::remove(copy, ignored);
@@ -59,9 +76,14 @@ bool DownloadCache::MarkAsUsed(std::string_view url, int version)
 
 bool DownloadCache::Clear()
 {
-    std::error_code error;
-    fs::remove_all(m_Folder, error);
-    return !error;
+    bool isClear = true;
+    for (const auto& [used, copy] : CopiesIn(m_Folder))
+    {
+        std::error_code error;
+        fs::remove(copy, error);
+        isClear &= !error;
+    }
+    return isClear;
 }
 
 Ptr<ArchiveLoad> DownloadCache::Load(const std::string& url, int version)

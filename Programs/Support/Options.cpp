@@ -1,9 +1,12 @@
 #include "Programs/Support/Options.h"
 
 #include "Engine/Core/Text.h"
+#include "Engine/Data/Settings.h"
 #include "LocalServer/Acts/Lords.h"
 
 #include <stdexcept>
+
+namespace fs = std::filesystem;
 
 namespace
 {
@@ -28,6 +31,29 @@ SystemLanguage ParseLanguage(const std::string& code)
     return language;
 }
 
+// By files that nothing else makes, or, before it has met a server, by a setting.
+bool IsOfTheGame(const fs::path& folder)
+{
+    for (const char* file : {"LocalServer/World.json", "LocalServer/World.json.lock", "BuildingCodeData.bytes"})
+        if (fs::exists(folder / file))
+            return true;
+    return Text::Contains(Files(folder).Read(Settings::FILE_NAME).value_or(""), "\"LastServerID\"");
+}
+
+// The game writes over what has the names of its files. So among other things it gets a folder of its own.
+fs::path ParseFolder(const std::string& name)
+try
+{
+    fs::path folder = fs::absolute(name);
+    while (fs::exists(folder) && fs::directory_iterator(folder) != fs::directory_iterator() && !IsOfTheGame(folder))
+        folder /= "jade-crown";
+    return folder;
+}
+catch (const fs::filesystem_error& error)
+{
+    throw std::invalid_argument(name + " can't hold the game: " + error.code().message());
+}
+
 std::string ParseLord(const std::string& name)
 {
     LocalServer::DescriptionOf(name);
@@ -37,7 +63,7 @@ std::string ParseLord(const std::string& name)
 
 Options::Options(DeviceFacts facts, std::span<const char* const> arguments) : device(std::move(facts))
 {
-    const std::filesystem::path usualFolder = device.dataFolder;
+    const fs::path usualFolder = device.dataFolder;
     for (size_t at = 0; at < arguments.size(); ++at)
     {
         const std::string argument = arguments[at];
@@ -68,7 +94,7 @@ void Options::Take(const std::string& name, const std::string& value)
         {"--size", [&] { std::tie(device.screenWidth, device.screenHeight) = ParseSize(value); }},
         {"--language", [&] { device.language = ParseLanguage(value); }},
         {"--market", [&] { device.market = value; }},
-        {"--data", [&] { device.dataFolder = std::filesystem::absolute(value); }},
+        {"--data", [&] { device.dataFolder = ParseFolder(value); }},
         {"--lord", [&] { lord = ParseLord(value); }},
         {"--skip", [&] { skip = ParseSpan(value); }},
     };

@@ -120,11 +120,14 @@ TEST(StoredRecord, ComesBackInOrderOrNotAtAll)
 TEST_F(SettingsTest, OnlyOldDraftsOfKilledWritesAreSwept)
 {
     const Files files;
-    for (const char* name : {"a/World.json.draft-x1Y2z3", "a/World.json", "b.draft-young1"})
+    const char* const old[] = {"a/World.json.x1Y2z3.half-written", "a/World.json", "thesis.draft-final"};
+    for (const char* name : old)
+    {
         ASSERT_TRUE(files.Write(name, "{"));
-    for (const char* name : {"a/World.json.draft-x1Y2z3", "a/World.json"})
         last_write_time(files.Folder() / name, std::filesystem::file_time_type::clock::now() - std::chrono::hours(1));
+    }
+    ASSERT_TRUE(files.Write("b.young1.half-written", "{"));
     SweepDrafts(files.Folder());
-    EXPECT_FALSE(files.Exists("a/World.json.draft-x1Y2z3"));
-    EXPECT_TRUE(files.Exists("a/World.json") && files.Exists("b.draft-young1"));
+    EXPECT_FALSE(files.Exists(old[0]));
+    EXPECT_TRUE(files.Exists(old[1]) && files.Exists(old[2]) && files.Exists("b.young1.half-written"));
 }
