@@ -19,10 +19,15 @@ public:
     {
         std::error_code ignored;
         std::filesystem::create_directories(world.parent_path(), ignored);
-        m_Descriptor = open((world.string() + ".lock").c_str(), O_RDONLY | O_CREAT | O_CLOEXEC, 0600);
+        const std::string file = world.string() + ".lock";
+        // A network disk locks only what is open for writing. On others a file will do that may only be read.
+        m_Descriptor = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+        if (m_Descriptor < 0)
+            m_Descriptor = open(file.c_str(), O_RDONLY | O_CLOEXEC);
         if (m_Descriptor < 0)
             throw std::runtime_error("nothing can be kept in " + world.parent_path().string());
-        if (flock(m_Descriptor, LOCK_EX | LOCK_NB) == 0)
+        // A disk that knows no locks gives other errors, and the game does without. Windows shares say EACCES.
+        if (flock(m_Descriptor, LOCK_EX | LOCK_NB) == 0 || (errno != EWOULDBLOCK && errno != EACCES))
             return;
         close(m_Descriptor);
         throw std::runtime_error("another game is running on " + world.string() +

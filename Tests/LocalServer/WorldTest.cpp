@@ -112,6 +112,17 @@ TEST_F(WorldTest, AFileThatIsInUseOrCannotBeReadIsLeftAlone)
     EXPECT_THROW(WorldFile(OtherFile(), 0), UnreadableFile);
 }
 
+TEST_F(WorldTest, TheLockIsOpenForWritingSinceANetworkDiskKnowsNoOther)
+{
+    const fs::path lock = File().string() + ".lock";
+    std::error_code ignored;
+    fs::perms access{};
+    for (const fs::directory_entry& open : fs::directory_iterator("/proc/self/fd"))
+        if (fs::read_symlink(open, ignored) == lock)
+            access = open.symlink_status().permissions();
+    EXPECT_NE(access & fs::perms::owner_write, fs::perms::none);
+}
+
 TEST_F(WorldTest, AWorldOfAnEarlierVersionKeepsWhatStillMeansTheSame)
 {
     WriteFile(OtherFile(), R"({"Format": 1, "Accounts": [{"ID": 7}], "Realms": {"2": {
