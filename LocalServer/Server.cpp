@@ -43,14 +43,16 @@ struct Server::Parts
     };
 
     // When a clock that was ahead has been put right, the world goes on from its last change, and stays ahead. One that
-    // is months behind has yet to be set, as after an empty battery: the world stays ahead of it only until then.
+    // shows a time from before the game was made has yet to be set, as after an empty battery: the world stays ahead of
+    // it only until then.
     DateTime Now()
     {
-        constexpr int64_t MOST_AHEAD = 31 * 86400;
-        const int64_t ticks = options.clock().AddSeconds(double(world.SkippedSeconds)).Ticks();
+        const DateTime gameWasMade(2026, 12, 1);
+        const DateTime clock = options.clock();
+        const int64_t ticks = clock.AddSeconds(double(world.SkippedSeconds)).Ticks();
         const DateTime now(ticks - ticks % TimeSpan::TICKS_PER_SECOND);
         const int64_t behind = std::max<int64_t>(0, int64_t((world.LastChange - now).TotalSeconds()));
-        unsetSeconds = behind > MOST_AHEAD ? std::max(unsetSeconds, behind) : 0;
+        unsetSeconds = clock < gameWasMade ? std::max(unsetSeconds, behind) : 0;
         if (unsetSeconds == 0)
             world.SkippedSeconds += behind;
         return now.AddSeconds(double(std::max(unsetSeconds, behind)));

@@ -172,7 +172,7 @@ TEST_F(LocalServerTest, ItTakesAnotherPortWhenItsOwnIsInUse)
 
 TEST_F(LocalServerTest, TheWorldGoesOnWhenTheMachinesClockIsPutBack)
 {
-    const DateTime start(2026, 4, 15, 10);
+    const DateTime start(2030, 4, 15, 10);
     std::atomic<int> hours = 24;
     LocalServer::Options options = LocalServing::OptionsOfThisBuild();
     options.worldFile.clear();
@@ -195,6 +195,29 @@ TEST_F(LocalServerTest, TheWorldGoesOnWhenTheMachinesClockIsPutBack)
     EXPECT_EQ(server.Now(), start.AddHours(25));
     hours = 2;
     EXPECT_EQ(server.Now(), start.AddHours(26));
+}
+
+TEST_F(LocalServerTest, AClockThatWasAYearAheadStopsNoWorldWhileTheGameIsClosed)
+{
+    const DateTime start(2030, 4, 15, 10);
+    constexpr int YEAR = 365 * 24;
+    LocalServer::Options options = LocalServing::OptionsOfThisBuild();
+    options.worldFile += ".other";
+    const auto hoursInTheWorldAt = [&](int hours)
+    {
+        options.clock = [=] { return start.AddHours(hours); };
+        LocalServer::Server server(options);
+        Gateway().SetServerUrl(server.GameUrl());
+        EXPECT_EQ(CodeOf(HeaderIDs::CREATE_SESSION), 0);
+        EXPECT_EQ(CodeOf(HeaderIDs::LOGIN, {{"LoginType", 0}, {"LoginID", "guest"}, {"ServerType", 1}}), 0);
+        return (server.Now() - start).TotalHours();
+    };
+    EXPECT_EQ(hoursInTheWorldAt(YEAR), YEAR);
+    EXPECT_EQ(hoursInTheWorldAt(0), YEAR);
+    EXPECT_EQ(hoursInTheWorldAt(10), YEAR + 10);
+    // And one that has yet to be set doesn't move it for good.
+    EXPECT_EQ(hoursInTheWorldAt(-20 * YEAR), YEAR + 10);
+    EXPECT_EQ(hoursInTheWorldAt(12), YEAR + 12);
 }
 
 TEST_F(LocalServerTest, ADelayedReplyComesLateAndAHeldOneDoesNotKeepTheServerUp)
