@@ -33,6 +33,17 @@ Json Refusal(int resCode, const Period& period)
     return reply;
 }
 
+// As in a maintenance, since the client shows the words of one as they come, and the player goes on. But after that
+// code it would check no more marches by itself, and leave the chat.
+Json RefuseUnsaved(const Call& call)
+{
+    const int id = call.request["ProtocolID"].AsInt();
+    const std::string words = InLanguage(ReadData("Data/FullDisk.json"), call.session ? call.session->language : "");
+    if (id == KINGDOM_ACTION_CHECK || id == CHAT_MESSAGE_SEND)
+        return Refusal(ResCode::FAIL, words);
+    return Refusal(ResCode::MAINTENANCE, {.state = Period::MAINTENANCE, .start = call.now, .message = words});
+}
+
 // "Ver.1.0.36" as 0, 1, 0, 36.
 std::vector<int> NumbersOf(std::string_view version)
 {
@@ -159,9 +170,7 @@ Json Rules::Answer(Call& call, WorldFile& file)
     {
         const Json answer = Apply(call);
         const bool isSaved = file.Commit(call.now);
-        reply.Merge(isSaved ? answer
-                            : call.unsavedReply.value_or(
-                                  Refusal(ResCode::FAIL, "The game can't be saved on the disk. It may be full.")));
+        reply.Merge(isSaved ? answer : RefuseUnsaved(call));
         if (isSaved)
             return reply;
     }

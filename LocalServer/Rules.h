@@ -76,8 +76,6 @@ struct Call
     CodeTables& tables;
     // Without one the request came from outside any session. A rule that makes one opens it.
     std::optional<Session> session;
-    // The reply in case the changes can't be written, where the request has a code of its own for that.
-    std::optional<Json> unsavedReply;
 };
 
 enum class Needs

@@ -177,7 +177,6 @@ int64_t NewLord(const Call& call, int serverID)
 
 Json Admit(Call& call, Account& account, int serverID)
 {
-    call.unsavedReply = Json::Object({{"LoginResCode", int(LOGIN_FAIL_REG)}});
     if (!account.LordIDs.contains(serverID))
         account.LordIDs[serverID] = NewLord(call, serverID);
     call.session->accountID = account.ID;
@@ -245,7 +244,6 @@ Json LinkAccountID(Call& call)
         return Json::Object({{"LinkResCode", int(result)}});
     call.TheAccount().SignIns.push_back(signIn);
     const std::string token = NewToken(call.TheAccount());
-    call.unsavedReply = Json::Object({{"LinkResCode", int(LINK_FAIL_SERVER)}});
     return Json::Object({{"LinkResCode", int(LINK_SUCCESS)}, {"token", token}});
 }
 
@@ -259,7 +257,6 @@ Json ChangeGameIDInfo(Call& call)
         return Json::Object({{"ChangeResCode", int(CHANGE_FAIL_INVALIDDATA)}});
     signIn->Password = Secret::Of(password);
     call.TheAccount().Email = email;
-    call.unsavedReply = Json::Object({{"ChangeResCode", int(CHANGE_FAIL_SERVER)}});
     return Json::Object({{"ChangeResCode", int(CHANGE_SUCCESS)}});
 }
 

@@ -155,16 +155,24 @@ TEST_F(SignInRequestsTest, AnAccountOutlastsARestartAndItsFileHoldsNoPassword)
     EXPECT_THAT(*ReadFile(WorldFile()), Not(HasSubstr("LiuBei")));
 }
 
-TEST_F(SignInRequestsTest, WhatCannotBeSavedDidNotHappen)
+TEST_F(SignInRequestsTest, WhatCannotBeSavedDidNotHappenAndThePlayerReadsWhy)
 {
     LogIn(VorelID, "LiuBei", "peach-garden");
+    Server().Skip(TimeSpan::FromDays(1));
     std::filesystem::remove(WorldFile());
     std::filesystem::create_directories(WorldFile() / "in the way");
 
-    EXPECT_EQ(ChangeInfo("plum-garden", "liu@shu.cn"), ChangeGameIDInfoCBData::CHANGE_FAIL_SERVER);
-    EXPECT_EQ(Link(FacebookID, "f1", "token")->LinkResCode, LinkAccountIDCBData::LINK_FAIL_SERVER);
-    EXPECT_EQ(ASK(DeleteUser(callBack))->ResCode, CommonCBData::FAIL);
-    EXPECT_EQ(LogIn(GuestID, "phone")->LoginResCode, LoginCBData::LOGIN_FAIL_REG);
+    const Ptr<CommonCBData> refusals[] = {
+        ASK(ChangeGameIDInfo("plum-garden", "liu@shu.cn", callBack)),
+        ASK(LinkAccountID(FacebookID, "f1", "token", "", "", callBack)),
+        ASK(DeleteUser(callBack)),
+        ASK(Login(GuestID, 1, "phone", "", "", "", "device", "KR", "", callBack)),
+    };
+    for (const Ptr<CommonCBData>& refusal : refusals)
+        EXPECT_THAT(refusal->ResMessage, HasSubstr("may be full"));
+    // After any other code these would not go on.
+    EXPECT_EQ(ASK(KingdomActionCheck(callBack, true))->ResCode, CommonCBData::FAIL);
+    EXPECT_EQ(ASK(ChatSendMessage("C_0", -1, "Liu", "KR", "Good morning", callBack))->ResCode, CommonCBData::FAIL);
 
     std::filesystem::remove_all(WorldFile());
     EXPECT_THAT(LogIn(VorelID, "LiuBei", "peach-garden")->LoginTypeList, ElementsAre(VorelID));
