@@ -36,25 +36,6 @@ std::string Run(const Moment& moment, const Errand& errand)
     return "";
 }
 
-// An errand that throws must neither leave half a change nor stand in the way of every later request. The realm can't
-// be put back afterwards, since callers hold references into it; so it is played on a copy first, with the same IDs and
-// dice.
-std::string RunWhole(const Moment& moment, const Errand& errand)
-{
-    Realm copy = moment.realm;
-    const int64_t lastID = moment.world.LastID;
-    try
-    {
-        Run({moment.world, copy, moment.book, moment.conditions, moment.now}, errand);
-    }
-    catch (const std::exception& error)
-    {
-        return error.what();
-    }
-    moment.world.LastID = lastID;
-    return Run(moment, errand);
-}
-
 const Settling ERRANDS(
     [](const Moment& moment, Agenda& agenda)
     {
@@ -63,7 +44,7 @@ const Settling ERRANDS(
                        [id = id](const Moment& then)
                        {
                            const Errand due = std::move(then.realm.Errands.extract(id).mapped());
-                           if (const std::string fault = RunWhole(then, due); !fault.empty())
+                           if (const std::string fault = Run(then, due); !fault.empty())
                                Log::Warning("The errand " + std::to_string(due.ProtocolID) + " " +
                                             due.Request.ToText() + " was refused: " + fault);
                        });
@@ -179,6 +160,44 @@ void Raid(const Seat& rival, const Seat& home)
     captain->Units = RaidersFor(home);
     Send(rival, *captain, home, Attack, home.now.AddMinutes(home.book.rules["Raids"].GetDouble("MinutesAfterScouts")));
 }
+
+void Visit(const Seat& home)
+{
+    Persona& persona = home.realm.Personas[home.lord.ID];
+    persona.LastVisit = std::exchange(persona.NextVisit, {});
+    SendCaravans(home);
+    Chat(home);
+    if (home.holding.Shield.IsRunning)
+        return;
+    for (auto& [id, host] : home.realm.Lords)
+        if (PersonaOf(home, id).Temper == Temper::Friendly && HostExploration(home, host, home.lord))
+            break;
+    for (const Holding* holding : home.realm.HoldingsOf(home.lord))
+        if (holding->IsShrine())
+            CallHellArmy(home, *holding);
+    const std::vector<Seat> friends = LocalsOf(home, Temper::Friendly);
+    if (!friends.empty() && HeroesAt(home, PostKind::Guest, home.holding.ID).empty())
+        Help(friends[home.Pick(friends.size(), home.NewID(), "helper")], home);
+    if (IsSpared(home))
+        return;
+    // Even the proud keep the treaties of their guilds.
+    const auto isFriend = [&](const Seat& rival)
+    {
+        const GuildDiplomacyStatus status = StatusBetween(home, rival.lord.ID, home.lord.ID);
+        return status == GuildDiplomacyStatus::Alliance || status == GuildDiplomacyStatus::Peace;
+    };
+    for (const Seat& rival : LocalsOf(home, Temper::Proud))
+        if (!isFriend(rival) && ObstacleAt(rival, KingdomActionType::Attack, LandOf(home.holding)) == Obstacle::None)
+            return Raid(rival, home);
+}
+
+const Settling VISITS(
+    [](const Moment& moment, Agenda& agenda)
+    {
+        for (const auto& [id, persona] : moment.realm.Personas)
+            agenda.Add(persona.NextVisit, id,
+                       [id = id](const Moment& then) { Visit(AtHome(then, Get(then.realm.Lords, id))); });
+    });
 } // namespace
 
 void SendOnErrand(const Seat& seat, DateTime time, int protocolID, Json request)
@@ -266,34 +285,8 @@ void GreetFounder(const Seat& seat)
 
 void CallOn(const Seat& seat)
 {
-    const Seat home = AtHome(seat, seat.lord);
     Persona& persona = seat.realm.Personas[seat.lord.ID];
-    if (persona.LastVisit.IsSameDay(seat.now) || !seat.lord.IsReal)
-        return;
-    persona.LastVisit = seat.now;
-    SendCaravans(home);
-    Chat(home);
-    if (home.holding.Shield.IsRunning)
-        return;
-    for (auto& [id, host] : seat.realm.Lords)
-        if (PersonaOf(seat, id).Temper == Temper::Friendly && HostExploration(seat, host, seat.lord))
-            break;
-    for (const Holding* holding : seat.realm.HoldingsOf(seat.lord))
-        if (holding->IsShrine())
-            CallHellArmy(seat, *holding);
-    const std::vector<Seat> friends = LocalsOf(home, Temper::Friendly);
-    if (!friends.empty() && HeroesAt(seat, PostKind::Guest, home.holding.ID).empty())
-        Help(friends[seat.Pick(friends.size(), seat.NewID(), "helper")], home);
-    if (IsSpared(home))
-        return;
-    // Even the proud keep the treaties of their guilds.
-    const auto isFriend = [&](const Seat& rival)
-    {
-        const GuildDiplomacyStatus status = StatusBetween(home, rival.lord.ID, home.lord.ID);
-        return status == GuildDiplomacyStatus::Alliance || status == GuildDiplomacyStatus::Peace;
-    };
-    for (const Seat& rival : LocalsOf(home, Temper::Proud))
-        if (!isFriend(rival) && ObstacleAt(rival, KingdomActionType::Attack, LandOf(home.holding)) == Obstacle::None)
-            return Raid(rival, home);
+    if (seat.lord.IsReal && !persona.LastVisit.IsSameDay(seat.now))
+        persona.NextVisit = seat.now;
 }
 } // namespace LocalServer

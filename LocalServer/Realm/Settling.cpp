@@ -99,20 +99,4 @@ void CatchUp(const Moment& moment)
             moment.world.LastID = lastID;
         }
 }
-
-void Attempt(const Moment& moment, const std::function<void()>& act)
-{
-    const Realm before = moment.realm;
-    const int64_t lastID = moment.world.LastID;
-    try
-    {
-        act();
-    }
-    catch (const std::exception& error)
-    {
-        Log::Error(std::string("What goes on beside a request failed, and is left out: ") + error.what());
-        moment.realm = before;
-        moment.world.LastID = lastID;
-    }
-}
 } // namespace LocalServer

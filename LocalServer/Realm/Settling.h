@@ -75,6 +75,4 @@ void Settle(const Moment& moment);
 // Before a request, while nobody holds a reference into the realm: a step that throws is undone, logged and left out
 // from then on, so that one bad record never stops the game.
 void CatchUp(const Moment& moment);
-// The same for what goes on beside a request: when it throws, it is undone and logged, and the request goes on.
-void Attempt(const Moment& moment, const std::function<void()>& act);
 } // namespace LocalServer

@@ -5,7 +5,6 @@
 #include "LocalServer/Acts/Lords.h"
 #include "LocalServer/CodeTables.h"
 #include "LocalServer/DataFiles.h"
-#include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Realm/Found.h"
 #include "LocalServer/Realm/Map.h"
@@ -183,10 +182,7 @@ Json Admit(Call& call, Account& account, int serverID)
     call.session->serverID = serverID;
     call.TheSeat().lord.LastLogin = call.now;
     CatchUp(call.In(serverID));
-    // Neighbours who can't come must not keep him out. To try takes a copy of the realm, so it is not done in vain.
-    const Seat seat = call.TheSeat();
-    if (!PersonaOf(seat, seat.lord.ID).LastVisit.IsSameDay(call.now))
-        Attempt(seat, [&] { CallOn(seat); });
+    CallOn(call.TheSeat());
     const std::string token = NewToken(account);
     Json types = Json::List();
     for (const SignIn& signIn : account.SignIns)

@@ -51,11 +51,13 @@ struct Persona
     DateTime Recovery;
     // By ranking, his place when the last day ended.
     std::map<RankingType, int64_t> Places;
-    // The last day on which the neighbours came to call.
+    // When the neighbours last came to call, and when they are about to.
     DateTime LastVisit;
+    DateTime NextVisit;
     // When an army last came for a holding of his, whoever won.
     DateTime LastAssault;
-    RECORD(Persona, Temper, Country, Acquaintances, BlockedIDs, Points, Recovery, Places, LastVisit, LastAssault)
+    RECORD(Persona, Temper, Country, Acquaintances, BlockedIDs, Points, Recovery, Places, LastVisit, NextVisit,
+           LastAssault)
 };
 
 struct Comment

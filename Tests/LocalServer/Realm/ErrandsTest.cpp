@@ -42,7 +42,7 @@ TEST_F(ErrandsTest, AnErrandThatThrowsLeavesNothingAndHoldsUpNoOther)
             EXPECT_EQ(seat.holding.Greeting, "Whole");
             EXPECT_EQ(Other(seat, "Lady Mei").holding.Greeting, "After it");
         });
-    EXPECT_THAT(TakeWarnings(), Contains(HasSubstr("it stumbled")).Times(1));
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("it stumbled")));
 }
 
 TEST_F(ErrandsTest, OtherLordsAnswerByTheirTemper)

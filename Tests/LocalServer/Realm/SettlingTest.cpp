@@ -79,6 +79,7 @@ TEST_F(SettlingTest, ADamagedRecordKeepsNobodyOutAndHoldsUpNoOtherFamily)
         });
     TakeErrors();
     LogInAsGuest();
+    With([](const Seat& seat) { EXPECT_EQ(seat.lord.LastLogin, seat.now); });
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr(std::to_string(lostID))));
 }
 

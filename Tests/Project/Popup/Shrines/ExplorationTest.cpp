@@ -153,19 +153,21 @@ TEST_F(ExplorationTest, WhoIsTooLateToLeaveAPartyStaysWithTheRoster)
 
 TEST_F(ExplorationTest, ANewDayBringsAnInvitationFromAShrine)
 {
-    Skip(TimeSpan::FromDays(1));
-    With(
-        [](const Seat& seat)
-        {
-            const auto invitations = [&]
+    const auto invitations = [&]
+    {
+        int64_t count = 0;
+        With(
+            [&](const Seat& seat)
             {
-                return std::ranges::count_if(seat.realm.Explorations, [&](const auto& entry)
-                                             { return std::ranges::count(entry.second.InvitedIDs, seat.lord.ID); });
-            };
-            const auto before = invitations();
-            CallOn(seat);
-            EXPECT_EQ(invitations(), before + 1);
-        });
+                count = std::ranges::count_if(seat.realm.Explorations, [&](const auto& entry)
+                                              { return std::ranges::count(entry.second.InvitedIDs, seat.lord.ID); });
+            });
+        return count;
+    };
+    Skip(TimeSpan::FromDays(1));
+    const int64_t before = invitations();
+    With([](const Seat& seat) { CallOn(seat); });
+    EXPECT_EQ(invitations(), before + 1);
 }
 
 TEST_F(ExplorationTest, TooManyWhoCameUnseenAreToldAndMustBeChosenFrom)
