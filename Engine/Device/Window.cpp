@@ -53,6 +53,20 @@ bool HasGpu()
                                [&](const char* device) { return std::filesystem::exists(device, unknown); });
 }
 
+// In the middle of the display, with its title bar. On a small one it is as large as there is room for.
+SDL_Rect PlaceFor(int width, int height)
+{
+    constexpr int TITLE_BAR = 40;
+    SDL_Rect room;
+    if (SDL_GetDisplayUsableBounds(0, &room) != 0)
+        return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height};
+    room.h -= TITLE_BAR;
+    const float ratio = float(width) / float(height);
+    height = std::min({height, room.h, RoundToInt(float(room.w) / ratio)});
+    width = RoundToInt(float(height) * ratio);
+    return {room.x + (room.w - width) / 2, room.y + (room.h - height) / 2, width, height};
+}
+
 Vec2 FromLowerLeft(int x, int y)
 {
     return {float(x) + 0.5f, float(App().Device().screenHeight - y) - 0.5f};
@@ -87,8 +101,9 @@ std::unique_ptr<Window> Window::Open(const char* title, int width, int height)
         return nullptr;
 
     window->m_Ratio = float(width) / float(height);
-    window->m_Window = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                                        SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    const SDL_Rect place = PlaceFor(width, height);
+    window->m_Window =
+        SDL_CreateWindow(title, place.x, place.y, place.w, place.h, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     window->m_Renderer = window->m_Window ? SDL_CreateRenderer(window->m_Window, -1, 0) : nullptr;
     if (!window->m_Renderer)
         throw std::runtime_error(std::string("the window could not be opened: ") + SDL_GetError());
