@@ -47,11 +47,15 @@ plain_lines() {
 # check_options COMMAND [ARGUMENT...]: answers --help and a wrong option at once, before minutes of building.
 check_options() {
   local command=$1 help=$ROOT/Programs/Help argument
+  local texts=("$help/$command.txt")
+  # Those that play the game share its options.
+  case $command in run | look) texts+=("$help/options.txt") ;; esac
   shift
   for argument; do
     case $argument in
-      --help | -h) cat "$help/$command.txt" "$help/options.txt" && exit ;;
-      --*) grep -qF -- "  $argument " "$help/options.txt" || fail "$argument is no option; ./$command --help lists them" ;;
+      --help | -h) cat "${texts[@]}" && exit ;;
+      --*) grep -qF -- "  $argument " "${texts[@]}" ||
+        fail "$argument is no option; ./$command --help tells what it takes" ;;
     esac
   done
 }
