@@ -247,6 +247,8 @@ DateTime Server::Now() const
 void Server::Skip(TimeSpan span)
 {
     const Parts::Lock lock(m_Parts->mutex);
+    // From the world's own time, which may be ahead of the clock.
+    m_Parts->Now();
     m_Parts->world.SkippedSeconds += int64_t(span.TotalSeconds());
     m_Parts->file.Commit();
 }

@@ -203,10 +203,11 @@ TEST_F(LocalServerTest, AClockThatWasAYearAheadStopsNoWorldWhileTheGameIsClosed)
     constexpr int YEAR = 365 * 24;
     LocalServer::Options options = LocalServing::OptionsOfThisBuild();
     options.worldFile += ".other";
-    const auto hoursInTheWorldAt = [&](int hours)
+    const auto hoursInTheWorldAt = [&](int hours, int skipped = 0)
     {
         options.clock = [=] { return start.AddHours(hours); };
         LocalServer::Server server(options);
+        server.Skip(TimeSpan::FromHours(skipped));
         Gateway().SetServerUrl(server.GameUrl());
         EXPECT_EQ(CodeOf(HeaderIDs::CREATE_SESSION), 0);
         EXPECT_EQ(CodeOf(HeaderIDs::LOGIN, {{"LoginType", 0}, {"LoginID", "guest"}, {"ServerType", 1}}), 0);
@@ -218,6 +219,9 @@ TEST_F(LocalServerTest, AClockThatWasAYearAheadStopsNoWorldWhileTheGameIsClosed)
     // And one that has yet to be set doesn't move it for good.
     EXPECT_EQ(hoursInTheWorldAt(-20 * YEAR), YEAR + 10);
     EXPECT_EQ(hoursInTheWorldAt(12), YEAR + 12);
+    // What is skipped counts from the world's time, whatever the clock shows.
+    EXPECT_EQ(hoursInTheWorldAt(0, 5), YEAR + 17);
+    EXPECT_EQ(hoursInTheWorldAt(-20 * YEAR, 5), YEAR + 22);
 }
 
 TEST_F(LocalServerTest, ADelayedReplyComesLateAndAHeldOneDoesNotKeepTheServerUp)
