@@ -25,10 +25,16 @@ public:
     bool IsOver() const { return m_Rest.empty(); }
     std::string Rest() { return std::exchange(m_Rest, {}); }
 
+    // The path of a file may have blanks.
+    std::string File()
+    {
+        ExpectMore();
+        return Rest();
+    }
+
     std::string Word()
     {
-        if (IsOver())
-            throw Player::Failure("a word is missing");
+        ExpectMore();
         // A text in brackets may have blanks.
         const size_t from = m_Rest.starts_with('[') ? m_Rest.find(']') : 0;
         const size_t end = std::min(m_Rest.find_first_of(" \t", from), m_Rest.size());
@@ -49,6 +55,12 @@ public:
     float NumberOr(float fallback) { return IsOver() ? fallback : Number(); }
 
 private:
+    void ExpectMore() const
+    {
+        if (IsOver())
+            throw Player::Failure("a word is missing");
+    }
+
     std::string m_Rest;
 };
 
@@ -138,7 +150,7 @@ void Play(Line& line, std::ostream& out, GameRun* run)
         {"skip", [&] { LocalServing::Skip(Options::ParseSpan(line.Word())); }},
         {"luck", [&] { LocalServing::FixLuck(line.IsOver() ? std::nullopt : std::optional<double>(line.Number())); }},
         {"back", [&] { GoBack(player); }},
-        {"shot", [&] { player.Shot(line.Word()); }},
+        {"shot", [&] { player.Shot(line.File()); }},
     };
     const auto command = commands.find(line.Word());
     if (command == commands.end())

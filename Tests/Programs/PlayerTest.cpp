@@ -48,6 +48,7 @@ TEST_F(PlayerTest, AScriptPrintsWhatItReadsAndNamesWhatStopsIt)
         {"press Far", "line 1 (press Far): Far lies out of view"},
         {"until Price 1", "line 1 (until Price 1): after 1 s, Price is not to be seen"},
         {"drag Buy 10", "line 1 (drag Buy 10): a word is missing"},
+        {"shot", "line 1 (shot): a word is missing"},
         {"wait soon", "line 1 (wait soon): soon is no number"},
         {"back twice", "line 1 (back twice): \"twice\" is too much"},
         {"jump", "line 1 (jump): there is no such command"},
@@ -70,7 +71,7 @@ TEST_F(PlayerTest, ACoveredButtonFailsWithTheNameOfItsCoverAndUntilWaitsForIt)
 
 TEST_F(PlayerTest, AShotIsAPictureOfTheScreen)
 {
-    const std::filesystem::path file = App().Device().dataFolder / "shot.png";
+    const std::filesystem::path file = App().Device().dataFolder / "a shot.png";
     ASSERT_EQ(Play("shot " + file.string()), "");
     const std::optional<Image> picture = Image::Decode(ReadFile(file).value());
     ASSERT_TRUE(picture);
