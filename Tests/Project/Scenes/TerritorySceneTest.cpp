@@ -99,7 +99,7 @@ TEST_F(TerritorySceneTest, TheShieldsCountdownGivesWayToTheAdvanceAndEndsWithThe
     SignInAs("settled");
     Town().CanGoingWorldCallBack.Raise();
     m_Player.Wait(3);
-    EXPECT_THAT(m_Player.Read("TipItem"), HasSubstr("ready to advance"));
+    EXPECT_THAT(m_Player.Read("TipItem"), HasSubstr("ready to leave"));
     Skip(TimeSpan::FromHours(47));
     m_Player.Wait(4);
     EXPECT_THAT(m_Player.Read("TipItem"), HasSubstr("protected for [00:59:"));
