@@ -301,7 +301,7 @@ void Welcome(const Seat& seat, const Json& description)
         seat.lord.Attendance = {seat.now, description.GetInt("Visits"), description.GetInt("VisitsInARow")};
     for (const Json& entry : description["Mail"].Items())
     {
-        Mail mail{.Title = {0, entry.GetString("Title")}, .Body = {{0, entry.GetString("Text")}}};
+        Mail mail{.Title = Say(Says(entry.GetLong("TitleFmID"))), .Body = {Say(Says(entry.GetLong("TextFmID")))}};
         mail.IsKept = entry["Kept"].AsBool();
         for (const Json& gift : entry["Gifts"].Items())
             mail.Gifts.push_back({ByName<Resource>(gift.GetString("Type")), gift.GetLong("Count"),

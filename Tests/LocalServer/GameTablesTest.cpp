@@ -266,7 +266,9 @@ TEST_F(GameTablesTest, EveryFormatIDHasItsText)
     const Json rules = LocalServer::ReadData("Data/Rules.json");
     for (const Json& title : rules.GetList("ReputationTitles"))
         EXPECT_NE(texts[title.GetLong("FID")], "") << title;
-    EachObject(Everything(),
+    Json all = Everything();
+    all.Add(LocalServer::ReadData("Data/Lords/veteran.json")["Mail"]);
+    EachObject(all,
                [&](const Json& object)
                {
                    for (const auto& [key, value] : object.Members())

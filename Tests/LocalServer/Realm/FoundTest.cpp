@@ -78,6 +78,18 @@ TEST_F(FoundTest, TheChatKeepsToTheOrderOfItsTimesAlsoWhenAPastIsToldLater)
         });
 }
 
+// What lords write has one language.
+TEST_F(FoundTest, TheCourtsLettersAreReadInEveryLanguage)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            for (const auto& [id, mail] : seat.realm.Mailboxes[seat.lord.ID].Mails)
+                EXPECT_TRUE(mail.SenderID != NONE || mail.Title.FormatID > 0) << mail.Title.Value;
+        });
+}
+
 TEST_F(FoundTest, ADeletedLordLeavesNoLooseEnds)
 {
     Begin("veteran");
