@@ -71,10 +71,13 @@ Hero* CaptainOf(const Seat& seat)
     return nullptr;
 }
 
-// He is given food for the way.
+// He is given food for the way, and stays at home when it is more than he can carry.
 void Send(const Seat& from, Hero& hero, const Seat& to, KingdomActionType type, DateTime time)
 {
-    Grant(from, Resource::Food, double(JourneyOf(from, {&hero}, to.holding.Place).food));
+    const Journey journey = JourneyOf(from, {&hero}, to.holding.Place);
+    if (journey.food > journey.capacity)
+        return;
+    Grant(from, Resource::Food, double(journey.food));
     SendOnErrand(from, time, KINGDOM_ACTION_START, MarchRequest(type, to.holding.Place, {hero.ID}));
 }
 

@@ -175,6 +175,24 @@ TEST_F(ErrandsTest, NeighborsGreetANewcomerAndCallOnHimOnceADay)
     EXPECT_THAT(visitUnder(GuildDiplomacyStatus::Peace), Not(Contains(AttackEnemy)));
 }
 
+TEST_F(ErrandsTest, NobodySetsOutWhoCouldNotCarryTheFoodForSoLongAWay)
+{
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            for (const auto& [id, lord] : seat.realm.Lords)
+                seat.realm.Personas[id].Temper = Temper::None;
+            // Each lives in another world.
+            seat.realm.Personas[LordNamed(seat, "Miao Shan")->ID].Temper = Temper::Friendly;
+            seat.realm.Personas[LordNamed(seat, "Ban Zhao")->ID].Temper = Temper::Proud;
+        });
+    Skip(TimeSpan::FromDays(4));
+    LogInAsGuest();
+    Skip(TimeSpan::FromMinutes(10));
+    With([](const Seat& seat) { EXPECT_THAT(seat.realm.Marches, IsEmpty()); });
+}
+
 TEST_F(ErrandsTest, TheDailyLineOfANeighborIsNeverPutIntoAPlayersMouth)
 {
     Begin("settled");
