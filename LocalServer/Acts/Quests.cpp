@@ -43,6 +43,33 @@ const Mission* MissionIn(const QuestLog& log, int questID, int missionID)
     return nullptr;
 }
 
+// The last main mission that he has done, or 0.
+int LastMainMission(const Moment& moment, const QuestLog& log)
+{
+    const int questID = moment.book.manage.GetInt("PrimaryQuestID");
+    int last = 0;
+    for (const auto& [id, mission] : log.Missions)
+        if (mission.QuestID == questID && mission.Progress == QuestProgressType::Finish)
+            last = std::max(last, mission.MissionID);
+    return last;
+}
+
+// Whether it is offered without a cause of its own. Some wait for a main mission: a newcomer's journal has the story
+// alone, and the others come when he can do them.
+bool MayBegin(const Seat& seat, const QuestRow& quest, int lastMainMission)
+{
+    switch (quest.QuestType)
+    {
+    case QuestType::Premium:
+    case QuestType::Guild:
+    case QuestType::Base: return false;
+    case QuestType::Shrine: return seat.holding.IsShrine();
+    default:
+        return !seat.book.Chapter<QuestBook>().evolutions.contains(quest.QuestID) &&
+               seat.book.rules["QuestsAfterMission"][std::to_string(quest.QuestID)].AsInt() <= lastMainMission;
+    }
+}
+
 // A lord has one mission of a quest at a time.
 void OfferNext(const Moment& moment, QuestLog& log, const QuestRow& quest, bool mayBegin)
 {
@@ -125,16 +152,11 @@ bool CallsHellArmy(const MissionRow& mission)
 
 QuestLog& RenewQuests(const Seat& seat)
 {
-    const QuestBook& book = seat.book.Chapter<QuestBook>();
     QuestLog& log = seat.realm.QuestLogs[seat.lord.ID];
     DropLapsed(seat, log);
-    for (const auto& [id, quest] : book.quests)
-    {
-        const QuestType type = quest.QuestType;
-        const bool needsCause = type == QuestType::Premium || type == QuestType::Guild || type == QuestType::Base ||
-                                book.evolutions.contains(id);
-        OfferNext(seat, log, quest, type == QuestType::Shrine ? seat.holding.IsShrine() : !needsCause);
-    }
+    const int lastMainMission = LastMainMission(seat, log);
+    for (const auto& [id, quest] : seat.book.Chapter<QuestBook>().quests)
+        OfferNext(seat, log, quest, MayBegin(seat, quest, lastMainMission));
     OfferAgain(seat, log);
     return log;
 }

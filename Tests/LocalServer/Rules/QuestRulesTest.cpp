@@ -46,6 +46,45 @@ TEST_F(QuestRulesTest, TheStoryCountsWhatHeHasEverDoneAndAnyOtherQuestWhatHeDoes
         });
 }
 
+TEST_F(QuestRulesTest, TheJournalBeginsWithTheStoryWhoseMissionsBringTheOtherQuests)
+{
+    using enum GLEnum::QuestType;
+    static constexpr int STORY = 1, LEAGUE = 302, PROSPERITY = 801;
+    Begin("new");
+    With(
+        [](const Seat& seat)
+        {
+            const QuestBook& book = seat.book.Chapter<QuestBook>();
+            std::set<int> others;
+            for (const auto& [id, quest] : book.quests)
+                if (const auto type = quest.QuestType; type == CondNormal || type == CondSocial || type == CondCheck)
+                    if (!book.evolutions.contains(id))
+                        others.insert(id);
+            const auto offered = [&]
+            {
+                std::set<int> quests;
+                for (const auto& [id, mission] : RenewQuests(seat).Missions)
+                    if (others.contains(mission.QuestID))
+                        quests.insert(mission.QuestID);
+                return quests;
+            };
+            const auto finishMission = [&] { MissionOf(seat, STORY).Progress = QuestProgressType::Finish; };
+
+            EXPECT_THAT(offered(), IsEmpty());
+            // In worlds saved earlier he has had it from the start.
+            Offer(seat, RenewQuests(seat), LEAGUE, 1);
+            for (int mission = 1; mission <= 5; ++mission)
+            {
+                EXPECT_THAT(offered(), ElementsAre(LEAGUE)) << "before mission " << mission << " is done";
+                finishMission();
+            }
+            EXPECT_THAT(offered(), ElementsAre(LEAGUE, PROSPERITY));
+            while (MissionOf(seat, STORY).Progress != QuestProgressType::Finish)
+                finishMission();
+            EXPECT_EQ(offered(), others);
+        });
+}
+
 TEST_F(QuestRulesTest, AQuestForAChampionWhoServesAlreadyWaitsUntilHeHasLeft)
 {
     static constexpr int HELMET = 401, COMMANDER_DOU = 401;
