@@ -222,6 +222,35 @@ TEST_P(AgreementTest, RatesLimitsTimesAndPricesAreTheSame)
         });
 }
 
+TEST_P(AgreementTest, WhoBecomesTheLordMakesWhatWasForetold)
+{
+    Everywhere(
+        [&]
+        {
+            Server().WithLord(
+                [&](const Seat& seat)
+                {
+                    const LocalServer::Holding before = seat.holding;
+                    std::vector<int64_t> candidates = {LocalServer::NONE};
+                    for (const auto& [id, hero] : before.Heroes)
+                        candidates.push_back(id);
+                    for (const int64_t id : candidates)
+                    {
+                        SCOPED_TRACE(id);
+                        seat.holding.GovernorID = id;
+                        if (id != LocalServer::NONE)
+                            seat.holding.Heroes.at(id).Post = {};
+                        const TerritoryData::Hero lord = Holding()->GetHeroData(id).Get();
+                        for (const Stock stock : std::span(STOCKS).first(5))
+                            EXPECT_DOUBLE_EQ(Holding()->RateFromEffectValue(stock, lord),
+                                             RateOf(seat, LocalServer::STOCKS[int(stock)]));
+                        EXPECT_DOUBLE_EQ(Holding()->TradingTimeRateFromTotalEffectValue(lord), TradingTimeRate(seat));
+                        seat.holding = before;
+                    }
+                });
+        });
+}
+
 TEST_P(AgreementTest, BuildingAndStudyingCostWhatTheClientExpects)
 {
     const Ptr<TerritoryLandData> farm = Holding()->GetLandData(TerritoryLandIndex::Land10);

@@ -89,6 +89,11 @@ bool TerritoryLandData::Holds(GLEnum::BuildingType type) const
     return m_BuildingData && m_BuildingData->m_BuildingType == type;
 }
 
+bool TerritoryLandData::IsLordsSeat() const
+{
+    return Holds(GLEnum::BuildingType::Castle) || Holds(GLEnum::BuildingType::Shrine);
+}
+
 bool TerritoryLandData::IsBuildingMaxLevel() const
 {
     return m_BuildingData && m_BuildingLevel >= m_BuildingData->m_MaxLevel && ProgressValue() >= 1;

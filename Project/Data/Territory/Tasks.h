@@ -53,6 +53,7 @@ struct TimedTask : IQuickButtonTaskData
 struct TerritoryLandData : TimedTask
 {
     bool Holds(GLEnum::BuildingType type) const;
+    bool IsLordsSeat() const;
     // The level that stands: one lower while it is being built.
     int ActualLevel() const { return m_BuildingLevel - IsRunning(); }
     bool IsBuildingMaxLevel() const;

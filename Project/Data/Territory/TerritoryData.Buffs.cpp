@@ -69,11 +69,11 @@ public:
         return *this;
     }
 
-    EffectSum& DeployedHeroes()
+    EffectSum& DeployedHeroes(TerritoryData::Hero lord)
     {
         for (const auto& [index, land] : m_Holding.m_LandDataDict)
         {
-            const Ptr<TerritoryHeroData> hero = m_Holding.GetHeroData(land->m_HiredID);
+            const TerritoryData::Hero hero = HeroOn(*land, lord);
             if (!hero || !land->m_BuildingData)
                 continue;
             m_Sum += land->m_BuildingData->GetBuildDeployEffectValue(m_Type, *hero);
@@ -97,6 +97,14 @@ public:
     }
 
 private:
+    // The seat is this lord's, and he can't work in another building as well.
+    TerritoryData::Hero HeroOn(const TerritoryLandData& land, TerritoryData::Hero lord) const
+    {
+        if (land.IsLordsSeat())
+            return lord;
+        return lord && lord->m_HiredID == land.m_HiredID ? nullptr : m_Holding.GetHeroData(land.m_HiredID).Get();
+    }
+
     void Add(const BuffEffects& effects, int times = 1)
     {
         if (const double* value = effects.Find(m_Type))
@@ -150,15 +158,15 @@ double TerritoryData::GetItemBuffEffectValue(Effect type, Hero hero)
     return hero ? hero->GetEquipEffectValue(type, false) : 0;
 }
 
-double TerritoryData::GetBuffEffectValueDeployedHero(Effect type) const
+double TerritoryData::GetBuffEffectValueDeployedHero(Effect type, Hero lord) const
 {
-    return EffectSum(*this, type).DeployedHeroes().Value();
+    return EffectSum(*this, type).DeployedHeroes(lord).Value();
 }
 
 double TerritoryData::PlusHeroes(double value, Effect type, Hero lord) const
 {
     return value + GetLordItemBuffEffectValue(type, lord) + GetBuffEffectValueLord(type, lord) +
-           GetBuffEffectValueDeployedHero(type);
+           GetBuffEffectValueDeployedHero(type, lord);
 }
 
 double TerritoryData::GetUnitBuffEffectValueTech(Effect type, int unitType, TechAt preview) const

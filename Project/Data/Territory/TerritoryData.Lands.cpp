@@ -22,11 +22,6 @@ Ptr<Record> FirstWhere(const Store<Key, Record>& store, Test test)
     return nullptr;
 }
 
-bool IsLordsSeat(const TerritoryLandData& land)
-{
-    return land.Holds(BuildingType::Castle) || land.Holds(BuildingType::Shrine);
-}
-
 void Deploy(TerritoryLandData& land, int64_t hiredID, DateTime time)
 {
     land.m_HiredID = hiredID;
@@ -61,7 +56,7 @@ std::vector<Ptr<TerritoryLandData>> TerritoryData::GetLandDataList(GLEnum::Terri
 
 void TerritoryData::SetLordLandData(int64_t hiredID, DateTime deployTime)
 {
-    if (const Ptr<TerritoryLandData> seat = FirstWhere(m_LandDataDict, IsLordsSeat))
+    if (const Ptr<TerritoryLandData> seat = FirstWhere(m_LandDataDict, std::mem_fn(&TerritoryLandData::IsLordsSeat)))
         Deploy(*seat, hiredID, deployTime);
     TerritoryBuildingStatusChangedCallBack.Raise();
 }
@@ -132,7 +127,7 @@ BuildingType TerritoryData::GetHeroLandBuildingType(int64_t hiredID) const
 bool TerritoryData::IsHeroDeployedBuildingExceptLord(int64_t hiredID) const
 {
     const TerritoryLandData* land = LandOfHero(hiredID);
-    return land && !IsLordsSeat(*land);
+    return land && !land->IsLordsSeat();
 }
 
 // ---- Shop items

@@ -48,7 +48,7 @@ double HourlyRate(const TerritoryData& holding, Stock stock, TerritoryData::Hero
     const auto built = [&](Effect type) { return holding.GetBuffEffectValueBuildingTech(type, preview); };
     const auto worn = [&](Effect type) { return holding.GetLordItemBuffEffectValue(type, lord); };
     const auto skilled = [&](Effect type) { return holding.GetBuffEffectValueLord(type, lord); };
-    const auto deployed = [&](Effect type) { return holding.GetBuffEffectValueDeployedHero(type); };
+    const auto deployed = [&](Effect type) { return holding.GetBuffEffectValueDeployedHero(type, lord); };
     const auto guild = [](GuildEffect type) { return Guilds().GetGuildBuffEffectValue(type); };
 
     const auto [make, increase, guildIncrease, boost] = RESOURCE_BUFFS.at(size_t(stock));

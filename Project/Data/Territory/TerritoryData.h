@@ -190,7 +190,12 @@ public:
     // What his equipment does as the lord's, and as any other hero's.
     static double GetLordItemBuffEffectValue(GLEnum::BuffEffectType type, Hero lord);
     static double GetItemBuffEffectValue(GLEnum::BuffEffectType type, Hero hero);
-    double GetBuffEffectValueDeployedHero(GLEnum::BuffEffectType type) const;
+    // What the heroes on the buildings do, with this lord in his seat.
+    double GetBuffEffectValueDeployedHero(GLEnum::BuffEffectType type) const
+    {
+        return GetBuffEffectValueDeployedHero(type, Lord());
+    }
+    double GetBuffEffectValueDeployedHero(GLEnum::BuffEffectType type, Hero lord) const;
     // The technologies that act on this kind of unit; one that is previewed counts in any case.
     double GetUnitBuffEffectValueTech(GLEnum::BuffEffectType type, int unitType, TechAt preview = {}) const;
     // Of the player's VIP level, and what the player has bought for good.

@@ -68,11 +68,6 @@ Tabs TabsOf(BuildingType type, const TerritoryData& holding)
     default: return {Popup::BuildingInfoPopup, {info}};
     }
 }
-
-bool IsLordsSeat(const TerritoryLandData& land)
-{
-    return land.Holds(BuildingType::Castle) || land.Holds(BuildingType::Shrine);
-}
 } // namespace
 
 void BuildingMenuUI::OnCreate()
@@ -111,7 +106,7 @@ void BuildingMenuUI::ShowMenu(const Ptr<TerritoryLandData>& land)
     view.SetText("BuildingNameLabel", land->m_BuildingData->Name());
     if (!m_Holding->IsShrine())
         AddItem("DeployItem", DEPLOY_PLACE, "Icon_HeroDeploy",
-                DisplayText(IsLordsSeat(*land) ? Caption::ChangeHead : Caption::SetHero), HANDLER(OnDeployClick));
+                DisplayText(land->IsLordsSeat() ? Caption::ChangeHead : Caption::SetHero), HANDLER(OnDeployClick));
     m_BuildState = CurrentBuildState();
     if (m_BuildState != BuildState::None)
     {

@@ -10,6 +10,7 @@
 #include "Project/Popup/Heroes/HeroSelectPopup/HeroSelectPopup.h"
 #include "Project/Popup/Screen.h"
 #include "Project/Popup/Town/CastleInfoPopup/CastleInfoPopup.h"
+#include "Project/Popup/Town/LordSelectPopup/LordSelectPopup.h"
 #include "Tests/Support/SignedInTest.h"
 
 using GLEnum::BuildingType;
@@ -17,7 +18,8 @@ using GLEnum::BuildingType;
 namespace
 {
 // Of the veteran's first town.
-constexpr int MANAGER = 902, WOUNDED = 703, IDLE = 105, MARCHING = 706, SENT_AWAY = 406;
+constexpr int MINISTER = 702, MANAGER = 902, WOUNDED = 703, IDLE = 105, MARCHING = 706,
+              SENT_AWAY = 406;
 
 class HeroStatesTest : public SignedInTest
 {
@@ -86,5 +88,22 @@ TEST_F(HeroStatesTest, ACardKnowsHisWoundsThoughItemsAreBeingMovedAndThatHeIsInN
     m_Player.Expect("CorpsProfile", "No Legion");
     card->SetRightActiveTab(HeroCardProfilePopup::RightTab::Detail);
     m_Player.Expect("DetailTab/HitPointBar", Format("{0:N0}/{1:N0}", hero->m_HitPoint, hero->HitPointMax()));
+}
+
+TEST_F(HeroStatesTest, ANewManagerBringsTheSilverThatHisRowHasPromised)
+{
+    Open<LordSelectPopup>();
+    for (const int heroID : {MINISTER, IDLE, MANAGER})
+    {
+        m_Player.ScrollTo("LordSelectPopup/ListUI", Row(heroID) + "HireBtn");
+        const std::string promised = m_Player.Read(Row(heroID) + "Figure0/Gap");
+        const double before = CurrTerritory()->Rate(Stock::Gold);
+        Tap(Row(heroID) + "HireBtn");
+        WaitAnswered(1);
+        ASSERT_TRUE(CurrTerritory()->IsLordHero(*Hero(heroID)));
+        const double gain = CurrTerritory()->Rate(Stock::Gold) / before - 1;
+        EXPECT_EQ(promised, Format("{0:0.00}%", std::abs(gain) * 100)) << heroID;
+        Skip(TimeSpan::FromHours(1));
+    }
 }
 } // namespace
