@@ -124,7 +124,11 @@ HeroCombatValues HeroUnitData::CombatValuesByStat(const HeroStats& stats) const
 
 HeroCombatValues HeroUnitData::CombatValues() const
 {
-    const HeroBuffs buffs = Buffs();
+    return CombatValues(Buffs());
+}
+
+HeroCombatValues HeroUnitData::CombatValues(const HeroBuffs& buffs) const
+{
     const HeroCombatValues base = CombatValuesByStat(Stats(buffs));
     const double speed = buffs.Raise(base.movingPoint, PlusHeroMovingPoint, IncreasingHeroMovingPoint);
     return {FloorToInt(buffs.Raise(base.hitPointMax, PlusHeroHitPoint, IncreasingHeroHitPoint)),

@@ -116,6 +116,7 @@ struct HeroUnitData
     // With what the stats add, but before the buffs of the values themselves.
     HeroCombatValues CombatValuesByStat() const;
     HeroCombatValues CombatValues() const;
+    HeroCombatValues CombatValues(const HeroBuffs& buffs) const;
     int HitPointMax() const { return CombatValues().hitPointMax; }
     int AttackPoint() const { return CombatValues().attackPoint; }
     int LightArmorPoint() const { return CombatValues().lightArmorPoint; }

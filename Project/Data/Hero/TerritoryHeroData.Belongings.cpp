@@ -16,6 +16,7 @@ namespace
 {
 using Learned = TerritoryHeroData::LearnedSkillData;
 using LearnedSkills = TerritoryHeroData::LearnedSkills;
+using ItemList = TerritoryData::ItemList;
 
 LearnedSkills OpenAt(const Store<int, Learned>& entries, int level)
 {
@@ -52,16 +53,20 @@ int CountSkillsBeyond(const TerritoryHeroData& hero, HeroSkillCategory category,
     return count;
 }
 
-// Those effects of what he wears, with the pending moves, that pass the test.
+// What he wears, with the pending moves.
+ItemList WornBy(const TerritoryHeroData& hero)
+{
+    return hero.m_TerritoryData ? hero.m_TerritoryData->GetHeroEquipItemDataList(hero) : ItemList();
+}
+
+// Those of its effects that pass the test.
 template <class Test>
-BuffSums EquipSums(const TerritoryHeroData& hero, Test counts)
+BuffSums EquipSums(const TerritoryHeroData& hero, const ItemList& worn, Test counts)
 {
     BuffSums sums;
-    if (!hero.m_TerritoryData)
-        return sums;
-    for (const Ptr<ITerritoryHeroItemData>& worn : hero.m_TerritoryData->GetHeroEquipItemDataList(hero))
+    for (const Ptr<ITerritoryHeroItemData>& entry : worn)
     {
-        const ItemGainedData& item = *worn->m_ItemGainedData;
+        const ItemGainedData& item = *entry->m_ItemGainedData;
         if (!item.m_HeroItemData || item.m_HeroItemData->m_ItemCategory != ItemCategory::Equipment)
             continue;
         for (const Ptr<HeroItemData::EffectData>& effect : item.m_HeroItemData->m_EffectList)
@@ -76,20 +81,27 @@ BuffSums EquipSums(const TerritoryHeroData& hero, Test counts)
     return sums;
 }
 
-BuffSums EquipSumsForHero(const TerritoryHeroData& hero, bool isLord)
+BuffSums EquipSumsForHero(const TerritoryHeroData& hero, const ItemList& worn, bool isLord)
 {
     using enum HeroItemEffectCategory;
-    return EquipSums(hero,
+    return EquipSums(hero, worn,
                      [isLord](const HeroItemData::EffectData& effect) {
                          return effect.m_HeroItemEffectCategory == Passive ||
                                 (isLord && effect.m_HeroItemEffectCategory == Domestic);
                      });
 }
 
+BuffSums OwnSums(const TerritoryHeroData& hero, const ItemList& worn)
+{
+    BuffSums sums = hero.SkillBuffSums(HeroSkillType::HeroOwnPassive, {});
+    sums.Add(EquipSumsForHero(hero, worn, hero.m_TerritoryData && hero.m_TerritoryData->IsLordHero(hero)));
+    return sums;
+}
+
 BuffSums EquipSumsForUnit(const TerritoryHeroData& hero, int unitType)
 {
     using enum HeroItemEffectCategory;
-    return EquipSums(hero,
+    return EquipSums(hero, WornBy(hero),
                      [unitType](const HeroItemData::EffectData& effect)
                      {
                          const HeroItemEffectCategory category = effect.m_HeroItemEffectCategory;
@@ -224,9 +236,16 @@ BuffSums TerritoryHeroData::SkillBuffSums(HeroSkillType type, BuffSums sums) con
 
 BuffSums TerritoryHeroData::OwnBuffSums() const
 {
-    BuffSums sums = SkillBuffSums(HeroSkillType::HeroOwnPassive, {});
-    sums.Add(EquipSumsForHero(*this, m_TerritoryData && m_TerritoryData->IsLordHero(*this)));
-    return sums;
+    return OwnSums(*this, WornBy(*this));
+}
+
+BuffSums TerritoryHeroData::OwnBuffSumsBeforeMoves() const
+{
+    ItemList worn;
+    for (const Ptr<ItemData>& item : GetEquipItemDataList())
+        if (item->m_ItemGainedData)
+            worn.push_back(item);
+    return OwnSums(*this, worn);
 }
 
 BuffSums TerritoryHeroData::CommanderBuffSums(int unitType) const
@@ -244,7 +263,7 @@ BuffSums TerritoryHeroData::CommanderBuffSums(int unitType) const
 
 double TerritoryHeroData::GetEquipEffectValue(BuffEffectType buffEffectType, bool isLordEffect) const
 {
-    return EquipSumsForHero(*this, isLordEffect)[buffEffectType];
+    return EquipSumsForHero(*this, WornBy(*this), isLordEffect)[buffEffectType];
 }
 
 double TerritoryHeroData::GetEquipUnitEffectValue(BuffEffectType buffEffectType, int unitType) const

@@ -7,6 +7,7 @@
 #include "Project/Data/Hero/HeroBuffs.h"
 #include "Project/Data/Hero/HeroSectionData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Data/Territory/TerritoryData.h"
 
 using namespace GLEnum;
@@ -54,6 +55,16 @@ HeroBuffs TerritoryHeroData::Buffs(HeroBuffs shared) const
 {
     shared.own = OwnBuffSums();
     return shared;
+}
+
+int TerritoryHeroData::HitPointAfterMoves() const
+{
+    if (!m_TerritoryData || !m_TerritoryData->MovesOf(m_HiredID).IsExistHeroItemTransData())
+        return m_HitPoint;
+    HeroBuffs before = m_TerritoryData->SharedHeroBuffs();
+    before.own = OwnBuffSumsBeforeMoves();
+    const int mostBefore = std::max(CombatValues(before).hitPointMax, 1);
+    return std::max(int(int64_t{m_HitPoint} * HitPointMax() / mostBefore), std::min(m_HitPoint, 1));
 }
 
 int TerritoryHeroData::MovingPoint() const

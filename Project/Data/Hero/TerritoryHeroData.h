@@ -81,6 +81,9 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
 
     // With what he shares with the other heroes of a holding.
     HeroBuffs Buffs(HeroBuffs shared) const;
+    // To be shown beside HitPointMax(), which counts the pending moves: he keeps his share of it. The server's
+    // m_HitPoint knows nothing of them.
+    int HitPointAfterMoves() const;
     int MovingPoint() const override;
     int ConvoyPoint() const override;
     // What he adds to the attack of a section under his command; most to his own.
@@ -154,8 +157,10 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
 
     // `sums`, with the effects of his open skills of one type on top.
     BuffSums SkillBuffSums(GLEnum::HeroSkillType type, BuffSums sums) const;
-    // What his open skills and his equipment do for himself, and for one type of unit under his command.
+    // What his open skills and his equipment do for himself, with and without the pending moves, and for one type of
+    // unit under his command.
     BuffSums OwnBuffSums() const;
+    BuffSums OwnBuffSumsBeforeMoves() const;
     BuffSums CommanderBuffSums(int unitType) const;
 
     // ---- Equipment and inventory, as the server knows them. The holding shows them with the pending moves.

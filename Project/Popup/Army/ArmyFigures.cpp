@@ -48,15 +48,15 @@ void ShowSectionTotals(const View& view, const IArmCorpsData& units, int64_t cou
 
 void ShowHeroArmy(const View& view, const Ptr<TerritoryHeroData>& hero, const ArmyValues& values)
 {
-    const int most = hero->HitPointMax();
+    const int hitPoints = hero->HitPointAfterMoves(), most = hero->HitPointMax();
     view.Get<PopupCommonHeroProfileUI>("Portrait")->SetData(hero);
     view.SetText("NameLabel", Literal(DM::GetHeroUnitName(hero, User().m_NickName)));
     view.Show("LordMark", hero->m_TerritoryData && hero->m_TerritoryData->IsLordHero(*hero));
     Write(view, "Attack", values.attack);
     Write(view, "Second", values.second);
     Write(view, "Count", values.units);
-    view.Get<Slider>("HitPoints")->SetValueQuietly(most > 0 ? float(hero->m_HitPoint) / float(most) : 0);
-    view.SetText("HitPoints", Format("{0}/{1}", StringUtil::GetCountString(COUNT_MAX_HP, hero->m_HitPoint),
+    view.Get<Slider>("HitPoints")->SetValueQuietly(most > 0 ? float(hitPoints) / float(most) : 0);
+    view.SetText("HitPoints", Format("{0}/{1}", StringUtil::GetCountString(COUNT_MAX_HP, hitPoints),
                                      StringUtil::GetCountString(COUNT_MAX_HP, most)));
 }
 

@@ -52,7 +52,7 @@ void ShowCorpsFigures(View figures, const TerritoryHeroData& hero, int64_t count
     figures.SetText("AttackLabel", Titled(Caption::HeroAtk, hero.GetCorpsAttackPoint(), countMax));
     figures.SetText("ArmorLabel", Titled(Caption::HeroArmor, hero.GetCorpsArmorPoint(), countMax));
     figures.SetText("UnitsLabel", Titled(Caption::ArmUnitCount, hero.GetCorpsUnitCount(), countMax));
-    ShowShare(figures.At("HitPointBar"), hero.m_HitPoint, hero.HitPointMax(), hitPointsMax);
+    ShowShare(figures.At("HitPointBar"), hero.HitPointAfterMoves(), hero.HitPointMax(), hitPointsMax);
 }
 
 void ShowShare(View bar, int64_t count, int64_t whole, int64_t countMax)

@@ -4,7 +4,6 @@
 #include "Engine/Interface/Sprite.h"
 #include "Project/Data/Community/HeroCommentData.h"
 #include "Project/Data/Quest/QuestData.h"
-#include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Network/Http/Protocol/Community.h"
 #include "Project/Popup/Common/Corps/PopupCommonCorpsProfileUI.h"
 #include "Project/Popup/Common/Heroes/HeroViews.h"
@@ -73,9 +72,6 @@ std::vector<std::string> ArmsUnder(const TerritoryHeroData& hero)
 
 void HeroCardProfilePopup::DrawRightPage()
 {
-    if (const Hero hero = Owned(); hero && !m_CurrentTerritoryData->MovesOf(hero->m_HiredID).IsExistHeroItemTransData())
-        SaveCurrectHitPointInfo();
-
     const RightTab tab = m_RightActivatedTab;
     const View page = Part("ContentsUI");
     page.SetText("TipLabel", LocalStringMgr().GetPopupTipString(GLEnum::PopupType::HeroCardProfilePopup, int(tab)));
@@ -192,7 +188,8 @@ void HeroCardProfilePopup::DrawDetailTab() const
     view.SetText("ExpTitle", Words(Caption::HeroExpPoint) + colon);
     view.SetText("HitPointTitle", Words(Caption::HeroHitPoint) + colon);
     ShowShare(view.At("ExpBar"), hero->m_ExpPoint, hero->ExpPointMax(), COUNT_MAX_INFO);
-    ShowShare(view.At("HitPointBar"), ShownHitPoints(*hero), hero->HitPointMax(), COUNT_MAX_INFO);
+    const int most = hero->HitPointMax();
+    ShowShare(view.At("HitPointBar"), Owned() ? hero->HitPointAfterMoves() : most, most, COUNT_MAX_INFO);
     view.SetText("Food", GetCountString(COUNT_MAX_INFO_OTHER, hero->BattleReqFood()));
     view.SetText("Convoy", GetCountString(COUNT_MAX_INFO_OTHER, hero->ConvoyPoint()));
     view.SetText("Moving", GetCountString(COUNT_MAX_INFO_OTHER, hero->MovingPoint()));
@@ -200,22 +197,6 @@ void HeroCardProfilePopup::DrawDetailTab() const
     DrawStats(*hero);
     ShowFigures(view.At("LordUI"), AffairsUnder(*hero), 1);
     ShowFigures(view.At("MilitaryUI"), ArmsUnder(*hero), 2);
-}
-
-void HeroCardProfilePopup::SaveCurrectHitPointInfo()
-{
-    if (const Hero hero = Owned())
-        m_CurHitPointPercent = float(hero->m_HitPoint) / float(std::max(hero->HitPointMax(), 1));
-}
-
-// While the player tries equipment on, the most follows it and the bar keeps its length.
-int HeroCardProfilePopup::ShownHitPoints(const TerritoryHeroData& hero) const
-{
-    if (!Owned())
-        return hero.HitPointMax();
-    if (!m_CurrentTerritoryData->MovesOf(hero.m_HiredID).IsExistHeroItemTransData())
-        return hero.m_HitPoint;
-    return std::max(int(m_CurHitPointPercent * float(hero.HitPointMax())), hero.m_HitPoint == 0 ? 0 : 1);
 }
 
 void HeroCardProfilePopup::DrawStats(const TerritoryHeroData& hero) const

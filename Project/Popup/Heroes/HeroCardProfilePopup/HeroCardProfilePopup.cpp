@@ -70,8 +70,6 @@ void HeroCardProfilePopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetLeftTabTitles(TabTitles(GLEnum::PopupType::HeroCardProfileMainPopup, int(LeftTab::Count)));
     m_CommonFrameUI->SetRightTabTitles(TabTitles(GLEnum::PopupType::HeroCardProfilePopup, int(RightTab::Count)));
-    // Moves may wait already: a card can lie over another one of his.
-    SaveCurrectHitPointInfo();
     SetLeftActiveTab(m_LeftActivatedTab);
     SetRightActiveTab(m_RightActivatedTab);
 

@@ -56,8 +56,6 @@ private:
     void DrawSkillTab() const;
     void DrawDetailTab() const;
     void DrawStats(const TerritoryHeroData& hero) const;
-    void SaveCurrectHitPointInfo();
-    int ShownHitPoints(const TerritoryHeroData& hero) const;
     void AskForComments();
     void DrawComments(bool hasArrived);
 
@@ -80,8 +78,6 @@ private:
     // The equipment has been looked at.
     bool m_IsShowItemUI = false;
     Ref<MiniItemStoragePopup> m_StoragePopup;
-    // His health before the moves of items that are not sent yet.
-    float m_CurHitPointPercent = 1;
 
     Ref<Sprite> m_CommentHeading;
     bool m_SeesComments = false;

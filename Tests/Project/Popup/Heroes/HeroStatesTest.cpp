@@ -6,6 +6,7 @@
 #include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
 #include "Project/Popup/Heroes/HeroCardProfilePopup/HeroCardProfilePopup.h"
 #include "Project/Popup/Heroes/HeroSelectPopup/HeroSelectPopup.h"
 #include "Project/Popup/Screen.h"
@@ -18,7 +19,7 @@ using GLEnum::BuildingType;
 namespace
 {
 // Of the veteran's first town.
-constexpr int MINISTER = 702, MANAGER = 902, WOUNDED = 703, IDLE = 105, MARCHING = 706,
+constexpr int COMMANDER = 801, MINISTER = 702, MANAGER = 902, WOUNDED = 703, IDLE = 105, MARCHING = 706,
               SENT_AWAY = 406;
 
 class HeroStatesTest : public SignedInTest
@@ -88,6 +89,23 @@ TEST_F(HeroStatesTest, ACardKnowsHisWoundsThoughItemsAreBeingMovedAndThatHeIsInN
     m_Player.Expect("CorpsProfile", "No Legion");
     card->SetRightActiveTab(HeroCardProfilePopup::RightTab::Detail);
     m_Player.Expect("DetailTab/HitPointBar", Format("{0:N0}/{1:N0}", hero->m_HitPoint, hero->HitPointMax()));
+}
+
+TEST_F(HeroStatesTest, WhoHasTakenOffHisArmourIsAsHealthyOnEveryScreen)
+{
+    const Ptr<TerritoryHeroData> hero = Hero(COMMANDER);
+    const int before = hero->HitPointMax();
+    for (const auto& item : hero->GetEquipItemDataList())
+        CurrTerritory()->MovesOf(hero->m_HiredID).TransItemPosition(*item, GLEnum::ItemStoreType::Storage, 1, 0);
+    ASSERT_LT(hero->HitPointMax(), before);
+    const std::string healthy = Format("{0:N0}/{0:N0}", hero->HitPointMax());
+    HeroCardProfilePopup::Show(hero)->SetRightActiveTab(HeroCardProfilePopup::RightTab::Detail);
+    m_Player.Expect("DetailTab/HitPointBar", healthy);
+    HeroViews::ShowUnitsOf(hero);
+    m_Player.Expect("MilitaryCorpsPopup/HitPoints", healthy);
+
+    hero->m_HitPoint = before / 2;
+    EXPECT_EQ(hero->HitPointAfterMoves(), before / 2 * hero->HitPointMax() / before);
 }
 
 TEST_F(HeroStatesTest, ANewManagerBringsTheSilverThatHisRowHasPromised)
