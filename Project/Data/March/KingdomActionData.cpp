@@ -96,6 +96,24 @@ bool MayWinOrLoseALand(const ActionData& march)
            (march.m_ActionType == KingdomActionType::Attack && (target.IsShrine() || target.IsResourceVil()));
 }
 
+// What quests may count when such a march has arrived. Heroes learn where they may have to fight.
+std::vector<QuestEndType> DeedsOf(KingdomActionType type)
+{
+    using enum QuestEndType;
+    switch (type)
+    {
+    case KingdomActionType::Attack:
+    case KingdomActionType::BaseAttack:
+    case KingdomActionType::Intercept:
+    case KingdomActionType::Exploration:
+    case KingdomActionType::TotalExploration:
+        return {CrackCount, BigCrackCount, ExplorationCount, VillageCount, HeroLevel};
+    case KingdomActionType::Scouting:
+    case KingdomActionType::BaseScouting: return {ScoutingCount};
+    default: return {};
+    }
+}
+
 // The shrine or the base may be lost, so the player can't stay in it.
 bool DrivesThePlayerOut(const ActionData& march)
 {
@@ -356,12 +374,7 @@ void KingdomActionData::KingdomActionCheckCallBack(const Ptr<ActionData>& march,
         HttpNetMgr().TerritoryList({});
 
     UserInfoData& user = User();
-    if (march->m_ActionType == KingdomActionType::Attack || march->m_ActionType == KingdomActionType::Exploration)
-        user.CheckQuestEndCondition({QuestEndType::CrackCount, QuestEndType::BigCrackCount,
-                                     QuestEndType::ExplorationCount, QuestEndType::VillageCount,
-                                     QuestEndType::HeroLevel});
-    else if (march->m_ActionType == KingdomActionType::Scouting)
-        user.CheckQuestEndCondition(QuestEndType::ScoutingCount);
+    user.CheckQuestEndCondition(DeedsOf(march->m_ActionType));
     if (DrivesThePlayerOut(*march) || HasCurrentShrineFallen())
         MarchNews::Inst().SentHome.Raise(user.m_PrimaryTerritoryID);
 }

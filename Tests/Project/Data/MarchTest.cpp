@@ -199,21 +199,27 @@ TEST_F(MarchTest, WhatHasEndedRefreshesTheLandsThatItTouched)
     EXPECT_FALSE(Server().Requests(HeaderIDs::ARMY_BASE_ADDR_INFO)[0].fields.Has("TerritoryID"));
 }
 
-TEST_F(MarchTest, ScoutsAndAnArmyThatArriveMayFulfilAQuest)
+TEST_F(MarchTest, WhoeverScoutsSearchesOrFightsMayFulfilAQuest)
 {
     LoadGameTables({CodeTable::Quest});
     // A recon, and a village.
     User().ExtractUserQuestList(
         Parsed(R"({"QuestList": [{"OrderedID": 1, "QuestID": 202, "MissionID": 1, "ProgressType": 1},
                                  {"OrderedID": 2, "QuestID": 201, "MissionID": 1, "ProgressType": 1}]})"));
-    AnswerWith(HeaderIDs::QUEST_COUNT, "{}", 2);
-    AnswerWith(CHECK, "{}", 3);
-    for (const auto& [march, asked] :
-         {std::pair(R"({"ActionType": 3})", 0u), {R"({"ActionType": 1})", 1u}, {R"({"ActionType": 0})", 2u}})
+    using enum ActionType;
+    const std::pair<ActionType, bool> CASES[] = {{Moving, false},          {Scouting, true},   {BaseScouting, true},
+                                                 {Attack, true},           {BaseAttack, true}, {Exploration, true},
+                                                 {TotalExploration, true}, {Intercept, true},  {BaseMoving, false}};
+    AnswerWith(HeaderIDs::QUEST_COUNT, "{}", std::size(CASES));
+    AnswerWith(CHECK, "{}", std::size(CASES));
+    size_t asked = 0;
+    for (const auto& [type, mayCount] : CASES)
     {
-        Read(MarchLists({With(March(1, ENDED), march)}));
+        Json march = March(1, ENDED);
+        march["ActionType"] = int(type);
+        Read(MarchLists({march}));
         Watch(3);
-        EXPECT_EQ(Asked(HeaderIDs::QUEST_COUNT), asked) << march;
+        EXPECT_EQ(Asked(HeaderIDs::QUEST_COUNT), asked += mayCount) << NameOf(type);
     }
 }
 
