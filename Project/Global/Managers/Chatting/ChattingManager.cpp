@@ -187,7 +187,7 @@ void ChattingManager::TakeBatches(const std::vector<Batch>& batches, const std::
         hasNews |= !batch.messages.empty();
     }
     m_UpdateInterval = hasNews ? UPDATE_MIN_INTERVAL : m_UpdateInterval + UPDATE_GAP_INTERVAL;
-    Settings().ChatNewFlagLastID(seenChannel).Set(GetLastMsgID(seenChannel));
+    SetSeen(seenChannel);
     TellMessagesChanged();
 }
 
@@ -271,6 +271,13 @@ bool ChattingManager::IsNewMessage(MessageType messageType) const
     const std::string channel = GetChannel(messageType);
     const int64_t newest = GetLastMsgID(channel);
     return newest > 0 && newest != Settings().ChatNewFlagLastID(channel).Get();
+}
+
+void ChattingManager::SetSeen(const std::string& channel) const
+{
+    // Before a run's first reply the store is empty. What was seen in the last run stays seen.
+    if (const int64_t newest = GetLastMsgID(channel); newest > 0)
+        Settings().ChatNewFlagLastID(channel).Set(newest);
 }
 
 Caption ChattingManager::GetTitleStringType(MessageType messageType, MessageClass messageClass)

@@ -99,6 +99,9 @@ public:
     // Those after this ID, the oldest first, and none from the black list.
     std::vector<Ptr<ChattingMessageData>> GetMessageDataList(MessageType messageType, int64_t afterID = -1) const;
     bool IsNewMessage(MessageType messageType) const;
+    // All that it holds by now.
+    void SetSeen(MessageType messageType) const { SetSeen(GetChannel(messageType)); }
+    void SetSeen(const std::string& channel) const;
     // "[Guild]" or "<Notice>", in its colour.
     static std::string GetTitleString(MessageType messageType, MessageClass messageClass);
     static Caption GetTitleStringType(MessageType messageType, MessageClass messageClass);

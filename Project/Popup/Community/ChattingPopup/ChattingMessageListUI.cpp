@@ -94,6 +94,8 @@ void ChattingMessageListUI::SetMessageListItem()
     const bool wasEmpty = m_Rows.empty();
     const int most = ChattingMgr().Config().MaxListItemCount;
     const std::vector<Ptr<ChattingMessageData>> news = ChattingMgr().GetMessageDataList(m_Channel, m_LastMsgID);
+    // A beginner reads his city's channel, though it can't be his current one.
+    ChattingMgr().SetSeen(m_Channel);
     if (news.empty() && !wasEmpty)
         return;
 

@@ -104,7 +104,6 @@ Channel ChattingPopup::ShownChannel() const
 void ChattingPopup::OnTabShown(int)
 {
     m_CommonFrameUI->SetTip(TipOf(ShownChannel()));
-    ResetChatMessageNewMark();
     SetPrivateMessageUI(m_ChatPrivateModeDict[ShownChannel()]);
     ListenToChannel();
     if (ShownChannel() == Channel::Guild && !Guilds().MyGuild() && !m_IsMyGuildInfoLoaded)
@@ -115,6 +114,7 @@ void ChattingPopup::ListenToChannel()
 {
     ChattingMgr().SetCurrentMessageType(WhyClosed(ShownChannel()).empty() ? ShownChannel() : Channel::None);
     m_List->ShowChannel(ShownChannel());
+    ResetChatMessageNewMark();
     UpdateChatUI();
 }
 

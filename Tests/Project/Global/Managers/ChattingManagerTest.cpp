@@ -178,6 +178,7 @@ TEST_F(ChattingManagerTest, ActionsRunOnceAndMarksShowOnlyForWhatThisDeviceHasNo
     EXPECT_TRUE(Chat().IsNewMessage(Country));
 
     StartAgain();
+    Chat().SetSeen(Common);
     Chat().RegAction(Class::ActionCheck, check);
     Chat().ExtractMessageData(marches);
     Chat().ExtractMessageData(NewsOf("C_0", {Line(4)}));

@@ -2,9 +2,11 @@
 #include "Engine/Interface/ScrollView.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Formulas/Society.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Lord/UserRankingData.h"
+#include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
@@ -29,13 +31,15 @@ class CommunityScreensTest : public SignedInTest
 {
 protected:
     // Past the server's own checks, and heard at once.
-    void Hear(const std::string& text, int times = 1, const std::string& speaker = "Bao Shu")
+    void Hear(const std::string& text, int times = 1, const std::string& speaker = "Bao Shu",
+              LocalServer::ChannelName channel = {})
     {
         Server().WithLord(
             [&](const Seat& seat)
             {
                 for (int i = 0; i < times; ++i)
-                    Announce(seat, {}, GLEnum::ChattingMessageClass::User, {0, text}, LordNamed(seat, speaker)->ID);
+                    Announce(seat, channel, GLEnum::ChattingMessageClass::User, {0, text},
+                             LordNamed(seat, speaker)->ID);
             });
         ChattingMgr().UpdateMessageList();
         WaitAnswered(0.2f);
@@ -152,6 +156,25 @@ TEST_F(CommunityScreensTest, AFailedSendGivesTheTextBackAndABanHidesTheInputUnti
         m_Player.Until(end.IsNone() ? "SendBtn" : "ChattingPopup/MessageUI");
         EXPECT_EQ(m_Player.Sees("ContentsInput"), end.IsNone());
     }
+}
+
+TEST_F(CommunityScreensTest, WhatABeginnerHasReadInHisCitysChannelIsNoLongerNew)
+{
+    SignInAs("settled");
+    User().m_KingdomType = GLEnum::KingdomType::Beginner;
+    const LocalServer::ChannelName city{GLEnum::ChattingChannel::K, CurrTerritory()->m_KingdomID};
+    Hear("Welcome", 1, "Bao Shu", city);
+    EXPECT_TRUE(m_Player.Sees("ChattingPreviewUI/NewMark"));
+    Tap("ChattingPreviewUI/BGSprite");
+    m_Player.Until("ChattingPopup/NewMark");
+    Tap("[City]");
+    EXPECT_FALSE(m_Player.Sees("ChattingPopup/NewMark"));
+    Hear("Good day", 1, "Bao Shu", city);
+    m_Player.Expect("ChattingPopup/ListUI", "Good day");
+    EXPECT_FALSE(m_Player.Sees("ChattingPopup/NewMark"));
+    Tap("ChattingPopup/CloseBtn");
+    m_Player.UntilGone("ChattingPopup");
+    m_Player.UntilGone("ChattingPreviewUI/NewMark");
 }
 
 TEST_F(CommunityScreensTest, EachChannelHasItsOwnWhisperUntilThatPlayerIsGone)
