@@ -21,6 +21,7 @@ namespace
 {
 constexpr float STALL_WIDTH = 410;
 constexpr float BUTTON_ROOM = 240;
+constexpr float RENEWAL_PAUSE = 1;
 constexpr size_t MOST_GOODS = 4;
 constexpr int64_t MAX_DIA_COUNT = 9999;
 constexpr int64_t COUNT_LONG_MAX = 9'999'999'999;
@@ -119,11 +120,16 @@ void SpecialQuestPopup::SetCommonFrameUIData()
 
 void SpecialQuestPopup::CountToNewGoods()
 {
-    const DateTime now = TimeMgr().ServerTime();
-    const DateTime reset = now.Date() + TimeMgr().ParseExactTime(Tuning().m_DailyQuestTime).TimeOfDay();
-    View(m_PopupPanelObj)
-        .Get<CountdownUI>("ResetLabel")
-        ->Until(reset <= now ? reset.AddDays(1) : reset, HANDLER(CountToNewGoods));
+    const auto renew = [this] { StartRoutine(this, Renew()); };
+    View(m_PopupPanelObj).Get<CountdownUI>("ResetLabel")->Until(DM::Inst().NextDailyReset(), {this, renew});
+}
+
+// The pause lets the server's clock get there too.
+Routine SpecialQuestPopup::Renew()
+{
+    co_await RealSeconds(RENEWAL_PAUSE);
+    CountToNewGoods();
+    UserInfoData::CheckQeustReset();
 }
 
 void SpecialQuestPopup::RefreshQuestListItem()

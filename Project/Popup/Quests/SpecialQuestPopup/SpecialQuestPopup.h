@@ -14,6 +14,7 @@ class SpecialQuestPopup : public ShiftTabbedFramePopupBase
     void SetCommonFrameUIData() override;
 
     void CountToNewGoods();
+    Routine Renew();
     void RefreshQuestListItem();
     void ShowRows();
 

@@ -9,6 +9,7 @@
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/Protocol/Quests.h"
 #include "Project/Network/Http/Protocol/Temple.h"
 #include "Project/Popup/Common/View.h"
@@ -17,6 +18,7 @@
 #include "Project/Popup/Quests/QuestActions.h"
 #include "Project/Popup/Quests/QuestListPopup/QuestListPopup.h"
 #include "Project/Popup/Quests/RollBookPopup/NextRollbookItemPopup.h"
+#include "Project/Popup/Quests/SpecialQuestPopup/SpecialQuestPopup.h"
 #include "Tests/Support/SignedInTest.h"
 
 using namespace GLEnum;
@@ -289,6 +291,19 @@ TEST_F(QuestScreensTest, EventsSeenWhileTheNewWeeksArriveStaySeen)
     Server().Release();
     WaitAnswered(1);
     EXPECT_FALSE(Config().ShowEventPopup());
+}
+
+TEST_F(QuestScreensTest, ThePeddlerLaysOutNewGoodsWhenTheCountEnds)
+{
+    SignInAs("veteran");
+    Open<SpecialQuestPopup>();
+    Tap("[Rice for the Road]/Reward");
+    AnswerDialog();
+    m_Player.UntilGone("[Rice for the Road]");
+    // Not long enough for the clock's own refresh, which asks for them too.
+    Skip(DM::Inst().NextDailyReset() - TimeMgr().ServerTime() - TimeSpan::FromSeconds(5));
+    WaitAnswered(1);
+    m_Player.Until("[Rice for the Road]");
 }
 
 TEST_F(QuestScreensTest, TomorrowsGiftIsNamedUntilItIsAcknowledged)
