@@ -272,8 +272,8 @@ void TempleInfoPopup::Refresh(TempleUpdateType type, int64_t price)
 void TempleInfoPopup::OnCountPlusBtnClick()
 {
     const Price price = [] { return CurrTerritory()->CurrHeroMaxPlusDiaCount(); };
-    ConfirmPrice(HeroCountPlusConfirmTitle, Words(HeroCountPlusConfirmMessage, GetCountString(price())), price,
-                 HANDLER(BuyHiringLine));
+    const auto question = [](int64_t due) { return Words(HeroCountPlusConfirmMessage, GetCountString(due)); };
+    ConfirmPrice(HeroCountPlusConfirmTitle, question, price, HANDLER(BuyHiringLine));
 }
 
 void TempleInfoPopup::BuyHiringLine(int64_t price)

@@ -245,6 +245,16 @@ TEST_F(HeroScreensTest, VisitorsWhoComeByThemselvesBehindTheQuestionAreNotPaidFo
     EXPECT_EQ(Sent(HeaderIDs::UPDATE_TEMPLE_LIST), 0u);
 }
 
+TEST_F(HeroScreensTest, ThePriceOfRoomForMoreIsNamedAnewWhenItHasRisen)
+{
+    OpenBuilding<TempleInfoPopup>(GLEnum::BuildingType::Temple, TempleInfoPopup::Tab::Employ);
+    Tap("CountPlusBtn");
+    m_Player.Until("AlertPopup/Btn00");
+    DM::Inst().ManageData()->m_HeroMaxPlusDiaCount *= 2;
+    AnswerDialog();
+    EXPECT_THAT(AnswerDialog(false), HasSubstr(std::to_string(CurrTerritory()->CurrHeroMaxPlusDiaCount())));
+}
+
 TEST_F(HeroScreensTest, TheRosterOpensAtAHeroWhoIsAskedFor)
 {
     CurrTerritory()->ShowTargetHeroInfo(Hero(IDLE)->m_HiredID);
