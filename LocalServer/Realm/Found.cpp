@@ -145,7 +145,7 @@ void FoundGuild(const Moment& moment, const Lord& master, const Json& entry)
         Sign(Earlier(moment, treaty), guild, treaty);
     for (const Json& line : entry["Chat"].Items())
         Announce(Earlier(moment, line), {ChattingChannel::G, id}, ChattingMessageClass::User,
-                 {0, line.GetString("Text")}, TheLord(moment, line["By"]).ID);
+                 Say(Says(line.GetLong("TextFmID"))), TheLord(moment, line["By"]).ID);
 }
 
 void Review(const Moment& moment, const Json& entry)
@@ -284,7 +284,7 @@ void FoundRealm(const Moment& moment)
         FoundGuild(moment, TheLord(moment, guild["Master"]), guild);
     for (const Json& line : file.GetList("Chat"))
         Announce(Earlier(moment, line), ChannelName::Parse(line.GetString("Channel")).value_or(ChannelName()),
-                 ChattingMessageClass::User, {0, line.GetString("Text")}, TheLord(moment, line["By"]).ID);
+                 ChattingMessageClass::User, Say(Says(line.GetLong("TextFmID"))), TheLord(moment, line["By"]).ID);
     for (const Json& comment : file.GetList("Comments"))
         Review(Earlier(moment, comment), comment);
 }
