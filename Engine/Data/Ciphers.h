@@ -28,7 +28,7 @@ std::string Md5(std::string_view bytes);
 
 Bytes Gzip(std::string_view plain);
 // None when the stream is damaged, cut short, or unpacks to more than `limit` bytes.
-std::optional<Bytes> Gunzip(std::string_view packed, size_t limit = 256 << 20);
+std::optional<Bytes> Gunzip(std::string_view packed, size_t limit = 16 << 20);
 
 // The standard alphabet, filled with "=", without line breaks.
 std::string ToBase64(std::string_view bytes);

@@ -9,7 +9,7 @@
 namespace
 {
 // What a downloaded file may make us allocate.
-constexpr int LONGEST_SIDE = 8192;
+constexpr int LONGEST_SIDE = 4096;
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 

@@ -15,6 +15,7 @@ namespace
 {
 // A download may take any time, but not stand still for longer than this.
 constexpr double MOST_SILENT_SECONDS = 30;
+constexpr size_t LARGEST_ARCHIVE = 512 << 20;
 
 // By the name that PathOf gives it. Nothing else in the folder is ours to remove.
 bool IsCopy(const fs::path& file)
@@ -111,6 +112,7 @@ void DownloadCache::Fetch(const std::string& url, const fs::path& copy, const Pt
     };
     App().Single<HttpClient>().Send({.url = url,
                                      .timeout = MOST_SILENT_SECONDS,
+                                     .longestReply = LARGEST_ARCHIVE,
                                      .onProgress = onProgress,
                                      .onFinished = [=, this](HttpRequest& request) { Take(request, copy, load); }});
 }

@@ -10,7 +10,6 @@
 
 namespace
 {
-constexpr size_t LARGEST_REPLY = 512 << 20;
 constexpr size_t MOST_COOKIE_BYTES = 10 << 20;
 // The library is asked once a frame, so it has to take much at a time.
 constexpr long RECEIVE_BUFFER = 512 << 10;
@@ -216,14 +215,15 @@ private:
     static size_t OnBytes(char* data, size_t, size_t size, Transfer* transfer)
     {
         Bytes& reply = transfer->m_Request->reply;
-        if (reply.size() + size > LARGEST_REPLY)
+        const size_t longest = transfer->m_Request->longestReply;
+        if (reply.size() + size > longest)
             return 0;
         transfer->m_IsHeld = std::ssize(reply) - transfer->m_Reported >= MOST_BYTES_A_FRAME;
         if (transfer->m_IsHeld)
             return CURL_WRITEFUNC_PAUSE;
         // An archive that grew step by step would be copied again and again.
         if (reply.empty())
-            reply.reserve(std::min(size_t(transfer->AnnouncedLength()), LARGEST_REPLY));
+            reply.reserve(std::min(size_t(transfer->AnnouncedLength()), longest));
         reply.append(data, size);
         return size;
     }

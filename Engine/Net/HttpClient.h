@@ -21,6 +21,8 @@ struct HttpRequest
     // Seconds of the application's real time, both from the hand-over. A handler may raise them.
     double connectTimeout = 10;
     double timeout = 30;
+    // In bytes; what is longer is an error. Read as JSON or XML it takes up to fifty times its length.
+    size_t longestReply = 16 << 20;
 
     // In each frame in which bytes of the reply arrived: how many in all, and how many were announced (or 0).
     Handler<HttpRequest&, int64_t, int64_t> onProgress;

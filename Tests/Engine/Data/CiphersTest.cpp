@@ -39,6 +39,7 @@ TEST(Ciphers, GzipIsWholeAndBounded)
     EXPECT_EQ(Gunzip(Gzip(large), large.size()), large);
     EXPECT_EQ(Gunzip(Gzip(large), large.size() - 1), std::nullopt);
     EXPECT_EQ(Gunzip(Gzip(large) + Bytes(4, '\0')), large) << "the stated size is only a hint";
+    EXPECT_EQ(Gunzip(Gzip(Bytes(20 << 20, '0'))), std::nullopt) << "20 KB that would be gigabytes once they are read";
 }
 
 TEST(Ciphers, Base64AndHexRefuseWhatIsNone)

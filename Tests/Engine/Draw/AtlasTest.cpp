@@ -53,8 +53,8 @@ TEST_F(AtlasTest, APictureThatIsTooLargeIsNotReadHoweverItsHeaderBegins)
         // A mark that says nothing and has no length.
         return file.insert(2, "\xFF\xD0");
     };
-    EXPECT_TRUE(Texture::FromBytes(jpegOf(8000)));
-    EXPECT_FALSE(Texture::FromBytes(jpegOf(9000)));
+    EXPECT_TRUE(Texture::FromBytes(jpegOf(4000)));
+    EXPECT_FALSE(Texture::FromBytes(jpegOf(5000)));
 }
 
 TEST_F(AtlasTest, APngKeepsWhatIsHalfClear)

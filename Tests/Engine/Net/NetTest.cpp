@@ -121,6 +121,9 @@ TEST_F(NetTest, AnyStatusIsAReplyAndAllElseAnError)
     EXPECT_EQ(std::tuple(missing->state, missing->status, missing->reason),
               std::tuple(HttpState::Finished, 404, "Not Found"));
 
+    EXPECT_EQ(Ask({.url = m_Url + "/echo", .body = "jade", .longestReply = 7})->state, HttpState::Finished);
+    EXPECT_EQ(Ask({.url = m_Url + "/echo", .body = "jade", .longestReply = 6})->state, HttpState::Error);
+
     for (const std::string& url : {DeafHost().url + "/closed", std::string("file:///etc/hostname"), std::string()})
     {
         const Ptr<HttpRequest> failed = Ask({.url = url});
