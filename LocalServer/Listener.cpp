@@ -71,14 +71,13 @@ void Fill(httplib::Response& response, HttpAnswer answer)
                                   });
 }
 
-// Only the game speaks to it, and only so. A web page that has found the port names another host, or the site that it
-// is from. A body that unpacks or tells no length, and a list of ranges, would grow in the library as far as they like.
-bool IsFromGame(const httplib::Request& request, int port)
+// Only the game is told the door, and speaks only so. A body that unpacks or tells no length, and a list of ranges,
+// would grow in the library as far as they like.
+bool IsFromGame(const httplib::Request& request, const std::string& door)
 {
     const auto lacks = [&](const char* header) { return !request.has_header(header); };
-    return request.get_header_value("Host") == LOOPBACK + (":" + std::to_string(port)) && lacks("Origin") &&
-           lacks("Content-Encoding") && lacks("Transfer-Encoding") && lacks("Range") &&
-           !request.is_multipart_form_data() &&
+    return request.target.starts_with(door + "/") && lacks("Content-Encoding") && lacks("Transfer-Encoding") &&
+           lacks("Range") && !request.is_multipart_form_data() &&
            (request.method == "GET" || (request.method == "POST" && !lacks("Content-Length")));
 }
 
@@ -101,20 +100,20 @@ void HearNoMore(int port)
 
 struct Listener::Library
 {
-    explicit Library(const std::function<HttpAnswer(const HttpCall&)>& answer)
+    Library(const std::string& door, const std::function<HttpAnswer(const HttpCall&)>& answer)
     {
-        const auto handle = [answer](const httplib::Request& request, httplib::Response& response)
+        const auto handle = [door, answer](const httplib::Request& request, httplib::Response& response)
         {
             Fill(response, answer({request.method == "POST",
-                                   request.target,
+                                   request.target.substr(door.size()),
                                    {request.headers.begin(), request.headers.end()},
                                    request.body}));
         };
         server.Get(".*", handle).Post(".*", handle);
         server.set_pre_routing_handler(
-            [this](const httplib::Request& request, httplib::Response& response)
+            [door](const httplib::Request& request, httplib::Response& response)
             {
-                if (IsFromGame(request, port))
+                if (IsFromGame(request, door))
                     return httplib::Server::HandlerResponse::Unhandled;
                 response.status = 403;
                 return httplib::Server::HandlerResponse::Handled;
@@ -130,15 +129,15 @@ struct Listener::Library
     std::thread thread;
 };
 
-Listener::Listener(int port, std::function<HttpAnswer(const HttpCall&)> answer)
-    : m_Library(std::make_unique<Library>(answer))
+Listener::Listener(int port, std::string door, std::function<HttpAnswer(const HttpCall&)> answer)
+    : m_Library(std::make_unique<Library>(door, answer))
 {
     if (port >= LOWEST_PORT && port <= UINT16_MAX && m_Library->server.bind_to_port(LOOPBACK, port))
         m_Library->port = port;
     else
     {
         // Once its port was in use, the library's server takes no other.
-        m_Library = std::make_unique<Library>(answer);
+        m_Library = std::make_unique<Library>(door, answer);
         m_Library->port = m_Library->server.bind_to_any_port(LOOPBACK);
     }
     if (m_Library->port <= 0)

@@ -11,7 +11,7 @@ namespace LocalServer
 struct HttpCall
 {
     bool isPost = false;
-    // With its query.
+    // Behind the door, and with its query.
     std::string path;
     std::map<std::string, std::string> headers;
     Bytes body;
@@ -32,7 +32,8 @@ class Listener
 {
 public:
     // Takes any free port when this one is in use, or none for a game. Throws std::runtime_error when there is none.
-    Listener(int port, std::function<HttpAnswer(const HttpCall&)> answer);
+    // Whoever calls a path that doesn't begin with the door gets a 403.
+    Listener(int port, std::string door, std::function<HttpAnswer(const HttpCall&)> answer);
     // Waits for the calls that are being answered.
     ~Listener();
 

@@ -73,7 +73,7 @@ std::optional<Json> TurnAway(const Call& call)
         return std::nullopt;
     Json reply = Refusal(ResCode::CLIENT_VERSION);
     reply["ClientVersion"] = oldest;
-    reply["MarketURL"] = call.address + MARKET_PATH;
+    reply["MarketURL"] = MARKET_URL;
     return reply;
 }
 

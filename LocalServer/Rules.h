@@ -41,8 +41,8 @@ inline constexpr int FAIL = 99;
 inline constexpr int UNDEFINED_PROTOCOL = 101;
 } // namespace ResCode
 
-// Where a client is sent for a newer version.
-inline constexpr char MARKET_PATH[] = "/JadeCrown/market";
+// Where a client is sent for a newer version. A browser gets to know it, so it is no page of this server.
+inline constexpr char MARKET_URL[] = "http://127.0.0.1/JadeCrown/market";
 inline constexpr char NOTICE_PICTURE_PATH[] = "/JadeCrown/notice/picture";
 
 struct Session

@@ -1,5 +1,6 @@
 #include "LocalServer/Server.h"
 
+#include "Engine/Core/Log.h"
 #include "Engine/Core/Text.h"
 #include "Engine/Data/Ciphers.h"
 #include "LocalServer/Acts/Lords.h"
@@ -69,8 +70,12 @@ struct Server::Parts
         if (listener)
             return;
         isDown = false;
-        listener = std::make_unique<Listener>(world.Port, [this](const HttpCall& call) { return Answer(call); });
-        address = "http://127.0.0.1:" + std::to_string(listener->Port());
+        if (world.Door.empty())
+            world.Door = Ciphers::ToHex(Ciphers::RandomBytes(16));
+        Log::Mask(world.Door);
+        const std::string door = "/" + world.Door;
+        listener = std::make_unique<Listener>(world.Port, door, [this](const HttpCall& call) { return Answer(call); });
+        address = "http://127.0.0.1:" + std::to_string(listener->Port()) + door;
         world.Port = listener->Port();
         file.Commit();
     }

@@ -47,7 +47,7 @@ public:
     explicit Server(Options options);
     ~Server();
 
-    // "http://127.0.0.1:PORT", the host of the configuration file.
+    // "http://127.0.0.1:PORT/DOOR", the host of the configuration file.
     std::string Address() const;
     // Where the requests for this server of the list go.
     std::string GameUrl(int serverID = 1) const;

@@ -21,7 +21,7 @@ Json CreateSession(Call& call)
     const std::string& newest = call.conditions.newestClient;
     return Json::Object({{"NoticeID", call.conditions.hasNotice ? ReadData(NOTICE_FILE).GetInt("NoticeID") : -1},
                          {"LastClientVersion", newest.empty() ? call.request["ClientVersion"].AsString() : newest},
-                         {"MarketURL", call.address + MARKET_PATH}});
+                         {"MarketURL", MARKET_URL}});
 }
 
 Json CheckSession(Call& call)

@@ -64,6 +64,8 @@ struct World
     int Format = 0;
     // The client knows its downloads by their address, so the server returns to its port when it can.
     int Port = 0;
+    // A random part of the server's address. Only the game is told it: other users of the machine see the port alone.
+    std::string Door;
     int64_t LastID = 1000;
     int64_t Seed = 0;
     // Added to the clock.
@@ -74,6 +76,6 @@ struct World
     std::vector<SupportLetter> Letters;
     // By server, from its first login on.
     std::map<int, Realm> Realms;
-    RECORD(World, Format, Port, LastID, Seed, SkippedSeconds, LastChange, Accounts, Letters, Realms)
+    RECORD(World, Format, Port, Door, LastID, Seed, SkippedSeconds, LastChange, Accounts, Letters, Realms)
 };
 } // namespace LocalServer

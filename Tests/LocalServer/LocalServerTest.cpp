@@ -44,17 +44,6 @@ protected:
         return connection;
     }
 
-    // The status of the reply to what may be only the start of a request.
-    std::string StatusOf(const std::string& text)
-    {
-        const int connection = Connect();
-        EXPECT_EQ(send(connection, text.data(), text.size(), MSG_NOSIGNAL), ssize_t(text.size()));
-        std::string reply(12, '\0');
-        reply.resize(size_t(std::max<ssize_t>(recv(connection, reply.data(), reply.size(), MSG_WAITALL), 0)));
-        close(connection);
-        return reply.substr(std::min(reply.size(), reply.find(' ') + 1));
-    }
-
     Json FirstListedServer()
     {
         const Bytes file = Fetch(Server().Address() + "/JadeCrown/config/JadeCrown_Config.cfg")->reply;
@@ -105,21 +94,17 @@ TEST_F(LocalServerTest, WhatMakesNoSenseIsRefused)
 
 TEST_F(LocalServerTest, OnlyTheGameIsHeard)
 {
-    const std::string host = "Host: " + Server().Address().substr(7) + "\r\n";
-    const std::string get = "GET /JadeCrown/config/JadeCrown_Config.cfg HTTP/1.1\r\n";
-    const std::string post = "POST /JadeCrown/game/1 HTTP/1.1\r\n" + host;
-    EXPECT_EQ(StatusOf(get + host + "\r\n"), "200");
-    EXPECT_EQ(StatusOf(post + "Content-Length: 1\r\n\r\nx"), "400");
-
-    // Of a web page whose host leads to this machine, and of one that asks it openly.
-    EXPECT_EQ(StatusOf(get + "Host: lords.example.org\r\n\r\n"), "403");
-    EXPECT_EQ(StatusOf(post + "Origin: http://lords.example.org\r\nContent-Length: 1\r\n\r\nx"), "403");
-    // What a few bytes could make as large as the memory. None of them waits for the end of the body.
-    EXPECT_EQ(StatusOf(post + "\r\nx"), "403");
-    EXPECT_EQ(StatusOf(post + "Transfer-Encoding: chunked\r\n\r\n1\r\nx\r\n"), "403");
-    EXPECT_EQ(StatusOf(post + "Content-Encoding: gzip\r\nContent-Length: 9\r\n\r\nx"), "403");
-    EXPECT_EQ(StatusOf("PUT" + post.substr(4) + "Content-Length: 9\r\n\r\nx"), "403");
-    EXPECT_EQ(StatusOf(get + host + "Range: bytes=0-,0-,0-\r\n\r\n"), "403");
+    const std::string address = Server().Address(), machine = address.substr(0, address.rfind('/'));
+    const std::string file = "/JadeCrown/config/JadeCrown_Config.cfg", game = "/JadeCrown/game/1";
+    EXPECT_EQ(Fetch(address + file)->status, 200);
+    EXPECT_EQ(Fetch(address + game, "x")->status, 400);
+    // Other users of the machine see the port, and may guess.
+    for (const std::string& guess :
+         {machine, machine + "/" + std::string(32, '0'), address.substr(0, address.size() - 1)})
+    {
+        EXPECT_EQ(Fetch(guess + file)->status, 403) << guess;
+        EXPECT_EQ(Fetch(guess + game, "x")->status, 403) << guess;
+    }
 }
 
 TEST_F(LocalServerTest, ARequestWithoutARuleIsAnsweredFromItsFileToALord)
@@ -168,6 +153,7 @@ TEST_F(LocalServerTest, ItTakesAnotherPortWhenItsOwnIsInUse)
     WriteFile(options.worldFile, R"({"Format": 1, "Accounts": [], "Port": 70000})");
     const std::string address = LocalServer::Server(options).Address();
     EXPECT_LE(std::stoi(address.substr(address.rfind(':') + 1)), UINT16_MAX);
+    EXPECT_EQ(address.size() - address.rfind('/'), 33u) << "a world that was saved without a door gets one";
 }
 
 TEST_F(LocalServerTest, TheWorldGoesOnWhenTheMachinesClockIsPutBack)

@@ -205,7 +205,8 @@ TEST_F(ProtocolTest, OnlyFailuresWithoutAStatusAreReported)
 
     Server().GoDown();
     EXPECT_EQ(ASK(CheckSession(callBack))->ResCode, 99);
-    EXPECT_THAT(WholeLog(), HasSubstr("event network Url=" + Server().GameUrl() + " State=Error"));
+    // The log doesn't show the way into the world.
+    EXPECT_THAT(WholeLog(), HasSubstr("/***/JadeCrown/game/1 State=Error"));
     Server().ComeBack();
     EXPECT_EQ(ASK(CheckSession(callBack))->ResCode, 0);
 }

@@ -222,7 +222,8 @@ TEST_F(SignInRequestsTest, TheServerTurnsAwayAsItsConditionsSay)
     Server().Change([](Conditions& now) { now = {.oldestClient = "Ver.1.0.100"}; });
     const Ptr<CommonCBData> old = ASK(CreateSession(SystemLanguage::English, callBack));
     EXPECT_EQ(std::tuple(old->ResCode, old->ClientVersion), std::tuple(2, "Ver.1.0.100"));
-    EXPECT_THAT(old->MarketURL, StartsWith("http://"));
+    EXPECT_THAT(old->MarketURL, AllOf(StartsWith("http://"), Not(StartsWith(Server().Address()))))
+        << "other users see what a browser opens";
 
     Server().Change([](Conditions& now) { now = {.oldestClient = "Ver.1.0.4", .newestClient = "Ver.2.0.0"}; });
     Server().EndSessions();
