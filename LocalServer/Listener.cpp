@@ -1,162 +1,153 @@
 #include "LocalServer/Listener.h"
 
-#include <httplib.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
 
-#include <future>
+#include <microhttpd.h>
+
+#include <stdexcept>
 
 namespace LocalServer
 {
 namespace
 {
-constexpr char LOOPBACK[] = "127.0.0.1";
-constexpr char CONTENT_TYPE[] = "application/octet-stream";
-constexpr size_t LARGEST_REQUEST = 1 << 20;
 // What lies below is no port of a game.
 constexpr int LOWEST_PORT = 1024;
 
-// Unlike a pool it costs nothing to start, and replies that are held back can't use it up.
-class ThreadPerCall : public httplib::TaskQueue
+// Of connections that wait. So the system holds back whoever floods the port, and the game still gets through.
+constexpr int LONGEST_QUEUE = 5;
+// Of open ones. The process may open some thousand files, and the game needs the others.
+constexpr int MOST_CONNECTIONS = 200;
+// In seconds: so long a request that has begun, or the body of an answer, may stand still.
+constexpr int PATIENCE = 10;
+
+// The library keeps one for each call until the answer has gone.
+struct Exchange
 {
-    // Whether the call was taken; older versions of the library don't ask.
-    using Taken = decltype(std::declval<httplib::TaskQueue>().enqueue({}));
-
-    Taken enqueue(std::function<void()> call) override
-    {
-        std::erase_if(m_Calls, [](const std::future<void>& running)
-                      { return running.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
-        try
-        {
-            m_Calls.push_back(std::async(std::launch::async, call));
-        }
-        catch (const std::system_error&)
-        {
-            // There are too many threads for one more.
-            call();
-        }
-        return Taken(true);
-    }
-
-    void shutdown() override { m_Calls.clear(); }
-
-    std::vector<std::future<void>> m_Calls;
+    HttpCall call;
+    bool hasBegun = false;
+    HttpAnswer answer;
+    // How many bytes of its body may have gone so far.
+    size_t due = 0;
 };
 
-// The library's own options would let two servers share a port.
-void SetSocketOptions(socket_t socket)
+// The library asks whenever it has room for more of the body, which is often less than what is due.
+ssize_t GiveMore(void* exchange, uint64_t sent, char* to, size_t room)
 {
-    const int yes = 1;
-    setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-    // The client connects in one frame and sends in a later one, however long that takes: a connection is taken only
-    // with its first bytes, so that the short patience with idle ones can't cut it.
-    const int patience = 120;
-    setsockopt(socket, IPPROTO_TCP, TCP_DEFER_ACCEPT, &patience, sizeof patience);
+    auto& [call, hasBegun, answer, due] = *static_cast<Exchange*>(exchange);
+    if (sent >= due)
+        due = answer.pace ? answer.pace(sent) : answer.body.size();
+    return due > sent ? ssize_t(answer.body.copy(to, std::min(room, due - sent), sent))
+                      : MHD_CONTENT_READER_END_WITH_ERROR;
 }
 
-void Fill(httplib::Response& response, HttpAnswer answer)
+MHD_Result Send(MHD_Connection* connection, Exchange& exchange, HttpAnswer answer)
 {
-    response.status = answer.status;
-    if (!answer.setCookie.empty())
-        response.set_header("Set-Cookie", answer.setCookie);
-    if (!answer.pace || answer.body.empty())
-    {
-        response.set_header("Content-Type", CONTENT_TYPE);
-        response.body = std::move(answer.body);
-        return;
-    }
-    response.set_content_provider(answer.body.size(), CONTENT_TYPE,
-                                  [answer](size_t sent, size_t, httplib::DataSink& sink)
-                                  {
-                                      const size_t due = answer.pace(sent);
-                                      return due > sent && sink.write(answer.body.data() + sent, due - sent);
-                                  });
-}
-
-// Only the game is told the door, and speaks only so. A body that unpacks or tells no length, and a list of ranges,
-// would grow in the library as far as they like.
-bool IsFromGame(const httplib::Request& request, const std::string& door)
-{
-    const auto lacks = [&](const char* header) { return !request.has_header(header); };
-    return request.target.starts_with(door + "/") && lacks("Content-Encoding") && lacks("Transfer-Encoding") &&
-           lacks("Range") && !request.is_multipart_form_data() &&
-           (request.method == "GET" || (request.method == "POST" && !lacks("Content-Length")));
-}
-
-// The library doesn't tell its connections, but the system does. An answer that is under way may be cut off, as by any
-// server that goes.
-void HearNoMore(int port)
-{
-    std::error_code ignored;
-    for (const auto& open : std::filesystem::directory_iterator("/proc/self/fd", ignored))
-    {
-        const int descriptor = std::stoi(open.path().filename());
-        sockaddr_in own{};
-        socklen_t size = sizeof own;
-        if (getsockname(descriptor, reinterpret_cast<sockaddr*>(&own), &size) == 0 && own.sin_family == AF_INET &&
-            ntohs(own.sin_port) == port)
-            shutdown(descriptor, SHUT_RD);
-    }
+    constexpr size_t PIECE = 1 << 16;
+    exchange.answer = std::move(answer);
+    const std::unique_ptr<MHD_Response, void (*)(MHD_Response*)> response(
+        MHD_create_response_from_callback(exchange.answer.body.size(), PIECE, GiveMore, &exchange, nullptr),
+        MHD_destroy_response);
+    MHD_add_response_header(response.get(), "Content-Type", "application/octet-stream");
+    for (const auto& [name, value] : exchange.answer.headers)
+        MHD_add_response_header(response.get(), name.c_str(), value.c_str());
+    return MHD_queue_response(connection, unsigned(exchange.answer.status), response.get());
 }
 } // namespace
 
 struct Listener::Library
 {
-    Library(const std::string& door, const std::function<HttpAnswer(const HttpCall&)>& answer)
+    bool Listen(int port)
     {
-        const auto handle = [door, answer](const httplib::Request& request, httplib::Response& response)
-        {
-            Fill(response, answer({request.method == "POST",
-                                   request.target.substr(door.size()),
-                                   {request.headers.begin(), request.headers.end()},
-                                   request.body}));
-        };
-        server.Get(".*", handle).Post(".*", handle);
-        server.set_pre_routing_handler(
-            [door](const httplib::Request& request, httplib::Response& response)
-            {
-                if (IsFromGame(request, door))
-                    return httplib::Server::HandlerResponse::Unhandled;
-                response.status = 403;
-                return httplib::Server::HandlerResponse::Handled;
-            });
-        server.set_socket_options(SetSocketOptions).set_tcp_nodelay(true).set_payload_max_length(LARGEST_REQUEST);
-        // An idle connection would hold up the end, and so would one that stalls.
-        server.set_keep_alive_max_count(1).set_keep_alive_timeout(1).set_read_timeout(1);
-        server.new_task_queue = [] { return new ThreadPerCall; };
+        sockaddr_in address{
+            .sin_family = AF_INET, .sin_port = htons(uint16_t(port)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        const MHD_OptionItem options[] = {{MHD_OPTION_SOCK_ADDR, 0, &address},
+                                          {MHD_OPTION_LISTEN_BACKLOG_SIZE, LONGEST_QUEUE, nullptr},
+                                          {MHD_OPTION_CONNECTION_LIMIT, MOST_CONNECTIONS, nullptr},
+                                          {MHD_OPTION_CONNECTION_TIMEOUT, PATIENCE, nullptr},
+                                          {MHD_OPTION_URI_LOG_CALLBACK, intptr_t(&OnPath), nullptr},
+                                          {MHD_OPTION_NOTIFY_COMPLETED, intptr_t(&OnEnd), nullptr},
+                                          {MHD_OPTION_END, 0, nullptr}};
+        // Its threads answer from here on.
+        daemon.reset(MHD_start_daemon(MHD_USE_THREAD_PER_CONNECTION | MHD_USE_INTERNAL_POLLING_THREAD | MHD_USE_POLL, 0,
+                                      nullptr, nullptr, &OnCall, this, MHD_OPTION_ARRAY, options, MHD_OPTION_END));
+        return daemon != nullptr;
     }
 
-    httplib::Server server;
-    int port = 0;
-    std::thread thread;
+    const MHD_DaemonInfo& Info(MHD_DaemonInfoType what) const { return *MHD_get_daemon_info(daemon.get(), what); }
+
+    static void* OnPath(void*, const char* path, MHD_Connection*) { return new Exchange{{.path = path}}; }
+
+    static void OnEnd(void*, MHD_Connection*, void** exchange, MHD_RequestTerminationCode)
+    {
+        delete static_cast<Exchange*>(*exchange);
+    }
+
+    // First without the body, then with each piece of it, and then again without.
+    static MHD_Result OnCall(void* self, MHD_Connection* connection, const char*, const char* method, const char*,
+                             const char* bytes, size_t* count, void** kept)
+    {
+        const Library& library = *static_cast<Library*>(self);
+        Exchange& exchange = *static_cast<Exchange*>(*kept);
+        if (!std::exchange(exchange.hasBegun, true))
+            return library.Begin(connection, exchange, method);
+        if (*count == 0)
+            return Send(connection, exchange, library.AnswerTo(exchange.call));
+        exchange.call.body.append(bytes, std::exchange(*count, 0));
+        return MHD_YES;
+    }
+
+    MHD_Result Begin(MHD_Connection* connection, Exchange& exchange, std::string_view method) const
+    {
+        HttpCall& call = exchange.call;
+        // Only the game is told the door.
+        if (!call.path.starts_with(door + "/"))
+            return Send(connection, exchange, {.status = 403});
+        call.isPost = method == "POST";
+        call.path.erase(0, door.size());
+        const auto keep = [](void* headers, MHD_ValueKind, const char* name, const char* value)
+        {
+            static_cast<decltype(call.headers)*>(headers)->emplace(name, value ? value : "");
+            return MHD_YES;
+        };
+        MHD_get_connection_values(connection, MHD_HEADER_KIND, keep, &call.headers);
+        return MHD_YES;
+    }
+
+    // The library knows no exceptions.
+    HttpAnswer AnswerTo(const HttpCall& call) const
+    try
+    {
+        return answer(call);
+    }
+    catch (const std::exception&)
+    {
+        return {.status = 500};
+    }
+
+    const std::string door;
+    const std::function<HttpAnswer(const HttpCall&)> answer;
+    // Last, since its threads use the others.
+    std::unique_ptr<MHD_Daemon, void (*)(MHD_Daemon*)> daemon{nullptr, MHD_stop_daemon};
 };
 
 Listener::Listener(int port, std::string door, std::function<HttpAnswer(const HttpCall&)> answer)
-    : m_Library(std::make_unique<Library>(door, answer))
+    : m_Library(new Library{std::move(door), std::move(answer)})
 {
-    if (port >= LOWEST_PORT && port <= UINT16_MAX && m_Library->server.bind_to_port(LOOPBACK, port))
-        m_Library->port = port;
-    else
-    {
-        // Once its port was in use, the library's server takes no other.
-        m_Library = std::make_unique<Library>(door, answer);
-        m_Library->port = m_Library->server.bind_to_any_port(LOOPBACK);
-    }
-    if (m_Library->port <= 0)
+    const bool isForGames = port >= LOWEST_PORT && port <= UINT16_MAX;
+    if (!(isForGames && m_Library->Listen(port)) && !m_Library->Listen(0))
         throw std::runtime_error("The local server found no free port.");
-    m_Library->thread = std::thread([this] { m_Library->server.listen_after_bind(); });
-    // A server that does not run yet can't be stopped.
-    while (!m_Library->server.is_running())
-        std::this_thread::yield();
+    // The game connects in one frame and sends in a later one, however long that takes: a connection is taken only with
+    // its first bytes, so that the short patience can't cut it.
+    const int seconds = 120;
+    setsockopt(m_Library->Info(MHD_DAEMON_INFO_LISTEN_FD).listen_fd, IPPROTO_TCP, TCP_DEFER_ACCEPT, &seconds,
+               sizeof seconds);
 }
 
-Listener::~Listener()
-{
-    m_Library->server.stop();
-    HearNoMore(Port());
-    m_Library->thread.join();
-}
+Listener::~Listener() = default;
 
 int Listener::Port() const
 {
-    return m_Library->port;
+    return m_Library->Info(MHD_DAEMON_INFO_BIND_PORT).port;
 }
 } // namespace LocalServer

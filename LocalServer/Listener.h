@@ -21,7 +21,7 @@ struct HttpAnswer
 {
     int status = 200;
     Bytes body;
-    std::string setCookie;
+    std::map<std::string, std::string> headers;
     // Asked whenever more of the body could go out: gives how many bytes are to have gone in all, and may wait first.
     // Giving no more than have gone closes the connection. Without it the body goes out whole.
     std::function<size_t(size_t sent)> pace;

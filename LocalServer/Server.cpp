@@ -173,7 +173,7 @@ struct Server::Parts
         if (known == sessions.end())
         {
             key = Ciphers::ToHex(Ciphers::RandomBytes(16));
-            answer.setCookie = std::string(SESSION_COOKIE) + key + "; Path=/; HttpOnly";
+            answer.headers["Set-Cookie"] = std::string(SESSION_COOKIE) + key + "; Path=/; HttpOnly";
         }
         sessions[key] = *call.session;
         if (call.session->accountID != 0)

@@ -10,6 +10,7 @@
 #include "Project/Global/GameStarter.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 
+#include <csignal>
 #include <cstdlib>
 #include <malloc.h>
 
@@ -18,6 +19,8 @@ GameRun::GameRun(DeviceFacts device, LocalPlay play) : m_Play(std::move(play))
     // Left to itself the allocator would keep the room of freed pictures and replies, 16 MB for an atlas page.
     constexpr int LARGE_BLOCK = 256 << 10;
     mallopt(M_MMAP_THRESHOLD, LARGE_BLOCK);
+    // The game outlives the terminal that its warnings go to, and a connection that drops.
+    std::signal(SIGPIPE, SIG_IGN);
 
     if (device.dataFolder.empty())
         device.dataFolder = RenewPassingFolder();

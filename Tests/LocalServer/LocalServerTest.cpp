@@ -18,11 +18,12 @@ namespace
 class LocalServerTest : public ServerTest
 {
 protected:
-    Ptr<HttpRequest> Fetch(const std::string& url, std::optional<Bytes> body = {})
+    Ptr<HttpRequest> Fetch(const std::string& url, std::optional<Bytes> body = {},
+                           std::vector<std::pair<std::string, std::string>> headers = {})
     {
         bool isFinished = false;
         const Ptr<HttpRequest> request = App().Single<HttpClient>().Send(
-            {.url = url, .body = body, .onFinished = [&](HttpRequest&) { isFinished = true; }});
+            {.url = url, .body = body, .headers = headers, .onFinished = [&](HttpRequest&) { isFinished = true; }});
         EXPECT_TRUE(StepUntil([&] { return isFinished; }));
         return request;
     }
@@ -105,6 +106,8 @@ TEST_F(LocalServerTest, OnlyTheGameIsHeard)
         EXPECT_EQ(Fetch(guess + file)->status, 403) << guess;
         EXPECT_EQ(Fetch(guess + game, "x")->status, 403) << guess;
     }
+    const std::vector<std::pair<std::string, std::string>> headers(100, {"Accept", std::string(1000, 'x')});
+    EXPECT_EQ(Fetch(machine, {}, headers)->status, 431) << "they would fill the memory";
 }
 
 TEST_F(LocalServerTest, ARequestWithoutARuleIsAnsweredFromItsFileToALord)

@@ -2,9 +2,18 @@
 #include "Engine/Data/Files.h"
 #include "Engine/Net/DownloadCache.h"
 #include "Engine/Net/Ping.h"
+#include "LocalServer/Listener.h"
 #include "Tests/Support/AppTest.h"
 
-#include <httplib.h>
+#include <netinet/in.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <thread>
+
+using LocalServer::HttpAnswer;
+using LocalServer::HttpCall;
+using LocalServer::Listener;
 
 namespace
 {
@@ -29,31 +38,25 @@ struct DeafHost
 class NetTest : public AppTest
 {
 protected:
-    NetTest()
+    HttpAnswer Answer(const HttpCall& call)
     {
-        m_Server.Post("/echo",
-                      [](const httplib::Request& request, httplib::Response& reply)
-                      {
-                          reply.set_header("Set-Cookie", "session=7");
-                          reply.body = request.body;
-                          for (const char* header : {"Time", "Cookie", "Content-Type"})
-                              reply.body += "|" + request.get_header_value(header);
-                      });
-        const auto move = [](const httplib::Request&, httplib::Response& reply) { reply.set_redirect("/echo", 307); };
-        m_Server.Post("/moved", move);
-        m_Server.Get("/moved", move);
-        m_Server.Get("/files/.*",
-                     [this](const httplib::Request& request, httplib::Response& reply)
-                     {
-                         ++m_Downloads;
-                         reply.body = request.path == "/files/broken" ? m_Zip.substr(0, 99) : m_Zip;
-                     });
-        m_Url = "http://127.0.0.1:" + std::to_string(m_Server.bind_to_any_port("127.0.0.1"));
-        m_Thread = std::jthread([this] { m_Server.listen_after_bind(); });
-        while (!m_Server.is_running())
-            std::this_thread::yield();
+        if (call.path == "/moved")
+            return {.status = 307, .headers = {{"Location", "/echo"}}};
+        if (call.path.starts_with("/files/"))
+        {
+            ++m_Downloads;
+            return {.body = call.path == "/files/broken" ? m_Zip.substr(0, 99) : m_Zip};
+        }
+        if (call.path != "/echo" || !call.isPost)
+            return {.status = 404};
+        HttpAnswer echo{.body = call.body, .headers = {{"Set-Cookie", "session=7"}}};
+        for (const char* name : {"Time", "Cookie", "Content-Type"})
+        {
+            const auto header = call.headers.find(name);
+            echo.body += "|" + (header == call.headers.end() ? "" : header->second);
+        }
+        return echo;
     }
-    ~NetTest() override { m_Server.stop(); }
 
     static Ptr<HttpRequest> Send(HttpRequest request) { return App().Single<HttpClient>().Send(std::move(request)); }
 
@@ -81,9 +84,8 @@ protected:
 
     const Bytes m_Zip = Archive::FromResources({"AudioClips/EFM_Logo.ogg"})->ToZip();
     std::atomic<int> m_Downloads = 0;
-    std::string m_Url;
-    httplib::Server m_Server;
-    std::jthread m_Thread;
+    Listener m_Server{0, "", [this](const HttpCall& call) { return Answer(call); }};
+    const std::string m_Url = "http://127.0.0.1:" + std::to_string(m_Server.Port());
 };
 } // namespace
 
