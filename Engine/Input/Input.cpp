@@ -26,6 +26,12 @@ Ref<ScrollView> Around(const Ref<ScrollView>& view)
     return outer && outer->m_Axis != view->m_Axis ? outer : nullptr;
 }
 
+// In interface units.
+float Distance(Vec2 pixel, Vec2 other)
+{
+    return HitTest::LocalStep(App().Root(), pixel - other).Length();
+}
+
 bool Scrolls(const ScrollView& view, Vec2 way)
 {
     return (view.m_Axis == ScrollAxis::Vertical) == (std::abs(way.y) > std::abs(way.x));
@@ -106,6 +112,23 @@ bool Input::TakesTaps(const Ref<TouchArea>& area) const
     return !area || std::ranges::none_of(m_Changed, isIn);
 }
 
+void Input::SkipTapsAt(Vec2 pixel)
+{
+    m_Obeyed = {pixel, App().Time().Now(Clock::Real) + REACTION_SECONDS};
+}
+
+bool Input::TakesTapsAt(Vec2 pixel) const
+{
+    const auto& [place, end] = m_Obeyed;
+    return TakesPresses() && (App().Time().Now(Clock::Real) >= end || Distance(pixel, place) > HitTest::FINGERTIP);
+}
+
+void Input::TakeTapsAgain()
+{
+    m_Changed.clear();
+    m_Obeyed = {};
+}
+
 bool Input::TakesPresses() const
 {
     return App().Time().Frame() > m_SkipThroughFrame;
@@ -171,7 +194,7 @@ void Input::Press(Vec2 pixel)
     m_Place = pixel;
     m_Step = {};
     const Ref<TouchArea> area = HitTest::AreaMeantAt(pixel);
-    m_Touch = {.isDown = true, .isCatch = !TakesTaps(area), .start = pixel, .area = area};
+    m_Touch = {.isDown = true, .isCatch = !TakesTaps(area) || !TakesTapsAt(pixel), .start = pixel, .area = area};
     if (m_Focus && Pressed() != m_Focus->Node())
         SetFocus(nullptr);
     HoldScrollViews();
@@ -229,7 +252,7 @@ void Input::Move(Vec2 pixel)
 // behind a popup it swipes.
 bool Input::IsStillATap() const
 {
-    const float distance = HitTest::LocalStep(App().Root(), m_Place - m_Touch.start).Length();
+    const float distance = Distance(m_Place, m_Touch.start);
     if (distance <= DRAG_DISTANCE)
         return true;
     const Ref<TouchArea>& area = m_Touch.area;
@@ -291,7 +314,7 @@ void Input::Click()
     m_LastClickTime = now;
 
     // A link in a text is hit where the finger went down, not where it slipped to.
-    m_Place = m_Touch.start;
+    m_Place = m_LastTap = m_Touch.start;
     OnClick.Raise(Pressed());
     Tell(m_Touch.area, &TouchListener::OnClick);
     if (isDouble)

@@ -32,6 +32,11 @@ public:
     // was meant for what was there: it scrolls and drags, but is no tap.
     void SkipTaps(const Ref<SceneObject>& changed);
     bool TakesTaps(const Ref<TouchArea>& area) const;
+    // What a tap there has asked for is done. Another on its place, before anyone can have seen so, is none either.
+    void SkipTapsAt(Vec2 pixel);
+    bool TakesTapsAt(Vec2 pixel) const;
+    // Who taps on means whatever has come there.
+    void TakeTapsAgain();
 
     // True only in the frame in which the key went down.
     bool WentDown(Key key) const;
@@ -41,6 +46,8 @@ public:
     Vec2 LastStep() const { return m_Step; }
     // The last touch in the world, as the camera that draws this object sees it. A tap's is where it began.
     Vec2 LastTouchSeenBy(const SceneObject& object) const;
+    // Where the last tap was. A mouse may have gone on since.
+    Vec2 LastTap() const { return m_LastTap; }
     // What the finger is over now, or none.
     Ref<SceneObject> Surface() const;
 
@@ -105,8 +112,11 @@ private:
     int64_t m_SkipThroughFrame = -1;
     // Each with the time from which it takes taps again.
     std::vector<std::pair<Ref<SceneObject>, double>> m_Changed;
+    // The place of the last tap that was obeyed, with the same.
+    std::pair<Vec2, double> m_Obeyed;
     std::vector<Key> m_KeysDown;
     Vec2 m_Place;
+    Vec2 m_LastTap;
     Vec2 m_Step;
     Touch m_Touch;
     Ref<TouchArea> m_Hovered;

@@ -310,7 +310,8 @@ void Player::Until(std::string_view path, float limit)
         const Aim aim = AimAt(area->Node(), area->Area());
         const Ref<TouchArea> top = HitTest::AreaMeantAt(aim.pixel);
         obstacle = !aim.obstacle.empty() ? aim.obstacle : top && top->Node().IsAtOrBelow(*object) ? "" : CoveredBy(top);
-        return obstacle.empty() && standsStill && App().Single<Input>().TakesTaps(top);
+        const Input& input = App().Single<Input>();
+        return obstacle.empty() && standsStill && input.TakesTaps(top) && input.TakesTapsAt(aim.pixel);
     };
     if (!App().StepUntil(isReady, limit))
         Fail("after {0} s, {1} {2}", limit, path, obstacle.empty() ? "still moves" : obstacle);

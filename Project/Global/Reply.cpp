@@ -1,5 +1,7 @@
 #include "Project/Global/Reply.h"
 
+#include "Engine/Input/Input.h"
+#include "Engine/Scene/Application.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/HoldingSwitch.h"
@@ -45,10 +47,13 @@ NetCallBack ReplyPlan::Start() const
     std::shared_ptr<void> hold;
     if (cover != Cover::None)
         hold = GL::Inst().HoldLoadingPopup(cover == Cover::Quiet, quietDelay);
-    return [plan = *this, hold](const Ptr<CommonCBData>& result) mutable
+    return [plan = *this, hold, place = App().Single<Input>().LastTap()](const Ptr<CommonCBData>& result) mutable
     {
         // Let go last, so that a request sent by the handler finds the cover still up.
         const std::shared_ptr<void> held = std::move(hold);
+        // An order, as opposed to a question, has a code of its own.
+        if (held && plan.code)
+            App().Single<Input>().SkipTapsAt(place);
         Conclude(plan, result);
     };
 }

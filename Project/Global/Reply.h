@@ -30,8 +30,9 @@ struct ReplyPlan
 };
 
 // The callback of a request. The screen is covered from the call until the reply is handled, however that ends, and on
-// through a request that the handler sends. Common errors and unlisted codes are told. An asker that is gone is not
-// called, so what must happen in any case belongs in the request's reader.
+// through a request that the handler sends. Where the player tapped, an order keeps taps away for a moment longer, so
+// that two quick ones neither send it twice nor press what has come there. Common errors and unlisted codes are told.
+// An asker that is gone is not called, so what must happen in any case belongs in the request's reader.
 //
 //     using Result = StartArmUnitHealingCBData;
 //     HttpNetMgr().StartArmUnitHealing(type, count,

@@ -163,6 +163,21 @@ TEST_F(InputTest, WhatHasJustChangedTakesNoTapsYetButDragsAndItsNeighbourTakesBo
     EXPECT_EQ(TappedAt({0, 0}), "Buy");
 }
 
+TEST_F(InputTest, WhereATapHasBeenObeyedTheNextOneIsNone)
+{
+    Build(R"(<object name="All"><widget name="Buy" size="300 50" touch="yes"/></object>)");
+    EXPECT_EQ(TappedAt({0, 0}), "Buy");
+    MoveTo({100, 0});
+    TheInput().SkipTapsAt(TheInput().LastTap());
+    EXPECT_EQ(TappedAt({20, 0}), "no tap");
+    EXPECT_EQ(TappedAt({100, 0}), "Buy");
+    TheInput().TakeTapsAgain();
+    EXPECT_EQ(TappedAt({20, 0}), "Buy");
+    TheInput().SkipTapsAt(TheInput().LastTap());
+    App().StepFor(0.4f);
+    EXPECT_EQ(TappedAt({20, 0}), "Buy");
+}
+
 TEST_F(InputTest, AKeyIsDownForOneFrame)
 {
     TheInput().KeyDown(Key::Back);

@@ -5,6 +5,7 @@
 #include "Engine/Scene/Camera.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Turn.h"
+#include "Programs/Support/Samples.h"
 #include "Project/Data/Army/ArmCorpsData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
@@ -36,45 +37,29 @@ protected:
     static TerritoryData& Town() { return *CurrTerritory(); }
     size_t Sent(int protocolID) { return Server().Requests(protocolID).size(); }
 
-    // As soon after the last tap as a finger can, and as the cover of its request lets it through.
-    void PressAtOnce(std::string_view path)
+    // As a thumb that taps four times a second, whatever the game is doing.
+    void TapInPassing(std::string_view path, int taps = 1)
     {
-        WaitAnswered(QUICK);
-        const auto isPressed = [&]
+        const Vec2 place = Camera::ViewOf().WorldToScreen(m_Player.Find(path)->WorldPosition());
+        for (int tap = 0; tap < taps; ++tap)
         {
-            try
-            {
-                m_Player.Press(path);
-                return true;
-            }
-            catch (const Player::Failure&)
-            {
-                return false;
-            }
-        };
-        ASSERT_TRUE(App().StepUntil(isPressed, 60));
+            App().Single<Input>().FingerDown(place), WaitAnswered(0.06f);
+            App().Single<Input>().FingerUp(), WaitAnswered(0.19f);
+        }
     }
-
-    // On one place, whatever has come there by the second tap.
     void TapTwice(std::string_view path)
     {
         m_Player.Until(path);
-        const Vec2 place = Camera::ViewOf().WorldToScreen(m_Player.Find(path)->WorldPosition());
-        for (int tap = 0; tap < 2; ++tap)
-        {
-            App().Single<Input>().FingerDown(place), Step();
-            App().Single<Input>().FingerUp(), Step();
-            WaitAnswered(QUICK);
-            ASSERT_TRUE(StepUntil([] { return !Gl().GameUIRootObj()->Find("LoadingPopup"); }));
-        }
+        TapInPassing(path, 2);
     }
 
     // A work has ended by itself, and where it could be finished this begins the next.
     void ExpectBegunOnlyOnceSeen(std::string_view button, int request)
     {
         const size_t before = Sent(request);
-        PressAtOnce(button);
+        ASSERT_TRUE(StepUntil([&] { return m_Player.Sees(button); }, 60));
         WaitAnswered(QUICK);
+        TapInPassing(button);
         EXPECT_EQ(Sent(request), before);
         m_Player.Tap(button);
         WaitAnswered(QUICK);
@@ -131,9 +116,9 @@ TEST_F(QuickTapsTest, AsALeaguesBuildingIsFinishedNoTapBeginsItsNextLevel)
     AnswerDialog();
     Tap("[Grace]");
     Tap("[Drill Field]/Build");
-    m_Player.Until("[Drill Field]/Immediate");
+    m_Player.Until("BuildingItemUI0/Immediate");
     SkipToTheEndOf(*Guilds().MyGuild()->GetBuildingConstructData(DRILL_FIELD));
-    ExpectBegunOnlyOnceSeen("[Drill Field]/Build", HeaderIDs::GUILD_START_CONSTRUCTION);
+    ExpectBegunOnlyOnceSeen("BuildingItemUI0/Build", HeaderIDs::GUILD_START_CONSTRUCTION);
 }
 
 TEST_F(QuickTapsTest, GetTappedTwiceDeletesNoLetter)
@@ -144,6 +129,17 @@ TEST_F(QuickTapsTest, GetTappedTwiceDeletesNoLetter)
     TapTwice("MessageDetailPopup/Gift");
     Settle();
     EXPECT_TRUE(m_Player.Sees("MessageDetailPopup/Delete"));
+}
+
+TEST_F(QuickTapsTest, AcceptTappedTwiceGivesNoGoodsAway)
+{
+    Open<QuestListPopup>();
+    WaitAnswered(1);
+    m_Player.ScrollTo("QuestListPopup/ListUI", "[The Box]/Accept");
+    WaitAnswered(1);
+    TapTwice("[Westward]/Accept");
+    EXPECT_EQ(Sent(HeaderIDs::QUEST_PROG_ORDER), 1u);
+    EXPECT_EQ(Sent(HeaderIDs::QUEST_PROG_END), 0u);
 }
 
 TEST_F(QuickTapsTest, OKTappedTwiceSendsNobodyOut)
@@ -173,22 +169,58 @@ TEST_F(QuickTapsTest, HealTappedTwiceHealsNobodyElse)
     EXPECT_EQ(Sent(HeaderIDs::START_HERO_HEALING), 1u);
 }
 
+TEST_F(QuickTapsTest, HealTappedTwiceHealsAsManySoldiersAsChosen)
+{
+    Open<ArmHealingPopup>();
+    m_Player.Type("ArmHealingItemUI0/Input", "5");
+    TapTwice("ArmHealingItemUI0/Heal");
+    EXPECT_EQ(Sent(HeaderIDs::START_ARMUNIT_HEALING), 1u);
+}
+
+TEST_F(QuickTapsTest, OfTwoTapsOnOnePlaceOnlyTheFirstIsObeyed)
+{
+    const struct
+    {
+        std::string screen, button;
+        int order;
+        // What the second would do there.
+        int next;
+    } CASES[] = {
+        {"DiplomacyPopup", "TradeItemUI0/Receive", HeaderIDs::RECEIVE_TRADE, HeaderIDs::REQUEST_TRADE},
+        {"DiplomacyPopup.Family", "FamilyItemUI0/Receive", HeaderIDs::FAMILY_DIA_RECEIVE, HeaderIDs::KINGDOM_ADDR_INFO},
+        {"HeroCardProfilePopup", "ProtectBox", HeaderIDs::HERO_LOCK, HeaderIDs::HERO_LOCK},
+    };
+    for (const auto& [screen, button, order, next] : CASES)
+    {
+        SCOPED_TRACE(screen);
+        Samples::Find("Popup/" + screen)->open();
+        WaitAnswered(1);
+        TapTwice(button);
+        EXPECT_EQ(Sent(order), 1u);
+        EXPECT_EQ(Sent(next), order == next);
+        PopupMgr().CloseAllPopup();
+        WaitAnswered(1);
+    }
+}
+
 // ---- Quick taps that are meant
+
+TEST_F(QuickTapsTest, EachCollectCountsWhereTheNextDebtorComes)
+{
+    Samples::Find("Popup/TaxOfficeInfoPopup.Collection")->open();
+    WaitAnswered(1);
+    TapInPassing("TaxItemUI0/ReceiveBtn", 3);
+    EXPECT_EQ(Sent(HeaderIDs::SHRINE_TAX_RECEIVE), 3u);
+}
 
 TEST_F(QuickTapsTest, EachAcceptDownTheListOfQuestsCounts)
 {
     Open<QuestListPopup>();
     Tap("[Daily]");
     WaitAnswered(1);
-    std::vector<std::string> rows;
-    for (int row = 0; row < 9; ++row)
-        if (const std::string button = Format("QuestItemUI{0}/Accept", row); m_Player.Sees(button))
-            rows.push_back(button);
-    ASSERT_GE(rows.size(), 3u);
-    for (const std::string& row : rows)
-        PressAtOnce(row);
-    WaitAnswered(QUICK);
-    EXPECT_EQ(Sent(HeaderIDs::QUEST_PROG_ORDER), rows.size());
+    for (const char* row : {"QuestItemUI1", "QuestItemUI2"})
+        TapInPassing(Format("{0}/Accept", row));
+    EXPECT_EQ(Sent(HeaderIDs::QUEST_PROG_ORDER), 2u);
 }
 
 TEST_F(QuickTapsTest, EachNextLeadsToALetter)
@@ -199,7 +231,7 @@ TEST_F(QuickTapsTest, EachNextLeadsToALetter)
     Tap("[Letter 1]/BGSprite");
     m_Player.Until("MessageDetailPopup/Next");
     for (int letter = 2; letter <= 6; ++letter)
-        PressAtOnce("MessageDetailPopup/Next");
+        TapInPassing("MessageDetailPopup/Next");
     EXPECT_EQ(m_Player.Read("SubjectLabel"), "Letter 6");
 }
 
@@ -306,5 +338,15 @@ TEST_F(TavernTest, ATicketIsKeptWhenOthersComeBehindTheQuestion)
     AnswerDialog();
     WaitAnswered(1);
     EXPECT_EQ(Sent(HeaderIDs::UPDATE_TEMPLE_LIST), 1u);
+}
+
+TEST_F(TavernTest, UpdateTappedTwiceCostsOneTicket)
+{
+    Tap("UpdateListBtn");
+    AnswerDialog();
+    WaitAnswered(1);
+    ASSERT_GT(Town().m_TempleFreeUpdateCount, 1);
+    TapTwice("UpdateListBtn");
+    EXPECT_EQ(Sent(HeaderIDs::UPDATE_TEMPLE_LIST), 2u);
 }
 } // namespace

@@ -1,6 +1,7 @@
 #include "Project/Popup/Dialogs/LoadingPopup/LoadingCover.h"
 
 #include "Engine/Interface/Label.h"
+#include "Engine/Interface/TouchArea.h"
 #include "Engine/Scene/Application.h"
 
 namespace
@@ -45,6 +46,15 @@ void LoadingCover<Motion>::UpdatePopup()
         return;
     Spin(*m_IconParentObj->Find("IconSprite"), ICON_ANIM_VELOCITY);
     Spin(*m_IconParentObj->Find("IconBGSprite"), ICONBG_ANIM_VELOCITY);
+}
+
+// From now on a tap is meant for what lies behind, though the cover still fades.
+template <class Motion>
+void LoadingCover<Motion>::ClosePopup()
+{
+    for (const Ref<SceneObject>& plane : {this->m_PopupBGPlaneObj, this->m_PopupFGPlaneObj})
+        plane->template Get<TouchArea>()->SetEnabled(false);
+    this->HideAtNextUpdate();
 }
 
 template class LoadingCover<LoadingPopupBase>;

@@ -16,7 +16,7 @@ public:
 
     void LateLoadPopup() override;
     void UpdatePopup() override;
-    void ClosePopup() override { this->HideAtNextUpdate(); }
+    void ClosePopup() override;
     bool CanEscapePopup() const override { return false; }
     bool IsScreen() const override { return false; }
     bool RisesAboveFade() const override { return true; }

@@ -1,7 +1,6 @@
 #include "Project/Popup/Mail/MessageDetailPopup/MessageDetailPopup.h"
 
 #include "Engine/Core/Text.h"
-#include "Engine/Input/Input.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/Picture.h"
@@ -99,7 +98,7 @@ void ShowBanner(BattleResultType result)
 void MessageDetailPopup::InitScripts()
 {
     m_ContentsObj = m_PopupPanelObj->Find("ContentsUI");
-    m_Gifts = AddContents<MailGifts>([this](MailGifts& gifts) { gifts.m_OnChanged = HANDLER(OnGiftsChanged); });
+    m_Gifts = AddContents<MailGifts>([this](MailGifts& gifts) { gifts.m_OnChanged = HANDLER(ShowButtons); });
     const View view = m_ContentsObj;
     view.Get<Panel>("ContentsPanel")->SetDepth(m_PopupPanel->Depth() + 1);
     view.OnTap("Keep", {this, [this] { CloseWith(Wish::Keep); }});
@@ -217,13 +216,6 @@ void MessageDetailPopup::ShowButtons()
 }
 
 // ---- The buttons
-
-// Where "Get" was, "Delete" comes.
-void MessageDetailPopup::OnGiftsChanged()
-{
-    App().Single<Input>().SkipTaps(View(m_ContentsObj)["ButtonUI"]);
-    ShowButtons();
-}
 
 void MessageDetailPopup::ShowNextMessage(bool isNext)
 {

@@ -35,7 +35,6 @@ private:
     // Gives its height.
     float ShowResult(bool isFirstPage);
     void ShowButtons();
-    void OnGiftsChanged();
     void ShowNextMessage(bool isNext);
     void CloseWith(Wish wish);
     std::string ReplyTarget() const;

@@ -103,7 +103,7 @@ void AllExplorePopup::ShowPage(AllExplorePopupType page)
 {
     const View view = m_PopupPanelObj;
     // Where the commander was confirmed, "OK" sends them all out.
-    App().Single<Input>().SkipTaps(view["SelectUI"]);
+    App().Single<Input>().SkipTaps(view["SelectUI/ExploreBtn"]);
     view.Show("SelectUI", page == AllExplorePopupType::SelectHero);
     view.Show("CommanderUI", page == AllExplorePopupType::Commander);
     view.Show("MessageUI", false);

@@ -1,5 +1,6 @@
 #include "Project/Popup/Shrines/TaxOfficeInfoPopup/TaxOfficeInfoPopup.h"
 
+#include "Engine/Input/Input.h"
 #include "Project/Data/Territory/NeighborData.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Network/Http/Protocol/Shrines.h"
@@ -75,6 +76,8 @@ void TaxOfficeInfoPopup::ResetTaxListItem()
 {
     m_List->Show<TaxOfficeTaxItemUI>("TaxItemUI", Holding().GetNeighborTaxKLandDataList(),
                                      [this](TaxOfficeTaxItemUI& row) { row.m_OnReceive = HANDLER(Collect); });
+    // Where one has paid, the next debtor comes.
+    App().Single<Input>().TakeTapsAgain();
 }
 
 void TaxOfficeInfoPopup::Collect(Ptr<NeighborTaxLandData> town, Vec2 countPosition)
