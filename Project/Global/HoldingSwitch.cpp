@@ -75,12 +75,6 @@ void TakeNews()
     Guilds().ReadMyGuild();
 }
 
-bool IsMapAtRest()
-{
-    const Ref<MapScene> map = MapScene::Current();
-    return map && SceneMgr().NextSceneType() == SceneType::None && !GL::Inst().IsLoading();
-}
-
 struct Reading
 {
     RoutineHandle routine;
@@ -88,7 +82,7 @@ struct Reading
 
 Routine ReadWhenAtRest()
 {
-    co_await Until(IsMapAtRest);
+    co_await Until(HoldingSwitch::IsMapAtRest);
     HttpNetMgr().TerritoryInfoRefresh(Reply().Behind(Cover::Quiet).Then(TakeNews));
 }
 
@@ -148,6 +142,11 @@ void HoldingSwitch::RefreshCurrTerritoryInfo()
 void HoldingSwitch::RequestTerritoryInfoForReport()
 {
     HttpNetMgr().TerritoryInfo(Reply().Then(TellOfReport));
+}
+
+bool HoldingSwitch::IsMapAtRest()
+{
+    return MapScene::Current() && SceneMgr().NextSceneType() == SceneType::None && !GL::Inst().IsLoading();
 }
 
 void HoldingSwitch::FollowServer()

@@ -22,10 +22,11 @@ struct HoldingSwitch
     // It tells that a report has come, and stays in the current type of scene.
     static void RequestTerritoryInfoForReport();
 
+    // The player is on a map, and nothing else is under way.
+    static bool IsMapAtRest();
     // After an exchange that failed. What it has changed, and in which holding it has the player, only the server
     // knows: his holding, his guild and the list of his lands are read again while the screens stay open, and if he is
-    // in another holding, he goes there. This waits for a map on which nothing else is under way, so many failures end
-    // in one reading.
+    // in another holding, he goes there. This waits for a map at rest, so many failures end in one reading.
     static void FollowServer();
 
     // The kingdom's map around an own land, whose holding becomes the current one.

@@ -141,11 +141,22 @@ void OfferToShareChapter()
     DM::Inst().FacebookShare(FacebookShareType::MainQuest, {}, id);
 }
 
+struct Rewards
+{
+    int taken = 0;
+};
+
 Routine FollowReward(Ptr<UserQuestData> quest, Ptr<QuestMissionData> mission, int64_t hiredLogID)
 {
+    const int number = ++App().Single<Rewards>().taken;
     // Until the list is new, a premium quest still looks as if its reward were waiting.
-    const auto cover = GL::Inst().HoldLoadingPopup(true, SPINNER_DELAY);
+    std::shared_ptr<void> cover;
+    if (quest->m_QuestData->m_QuestType == QuestType::Premium)
+        cover = GL::Inst().HoldLoadingPopup(true, SPINNER_DELAY);
     co_await Seconds(QuestRewardsUI::EffectSeconds(mission->m_RewardDataDict.Count()));
+    cover = {};
+    // He may have gone elsewhere, or into a story.
+    co_await Until(HoldingSwitch::IsMapAtRest);
     const auto goOn = [quest, mission, hiredLogID]
     {
         if (mission->HasHeroReward())
@@ -153,7 +164,11 @@ Routine FollowReward(Ptr<UserQuestData> quest, Ptr<QuestMissionData> mission, in
         else if (quest->m_QuestData->m_QuestType == QuestType::Main)
             OfferToShareChapter();
     };
-    AskForListOf(quest, Reply().Then(goOn).Behind(Cover::Quiet, SPINNER_DELAY));
+    // While he takes others, no row moves from under his thumb.
+    if (number == App().Single<Rewards>().taken)
+        AskForListOf(quest, Reply().Then(goOn).Behind(Cover::Quiet, SPINNER_DELAY));
+    else
+        goOn();
 }
 
 using Refusals = std::initializer_list<std::pair<int, Message>>;

@@ -11,6 +11,7 @@
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/Tasks.h"
+#include "Project/Global/Managers/Scene/CurrSceneType.h"
 #include "Project/Popup/Army/ArmHealingPopup/ArmHealingPopup.h"
 #include "Project/Popup/Guild/GuildBuildingMngPopup/GuildBuildingMngPopup.h"
 #include "Project/Popup/Heroes/HeroHealingPopup/HeroHealingPopup.h"
@@ -20,6 +21,7 @@
 #include "Project/Popup/Screen.h"
 #include "Project/Popup/Town/LordSelectPopup/LordSelectPopup.h"
 #include "Project/Popup/Town/TempleInfoPopup/TempleInfoPopup.h"
+#include "Project/Scenes/MapScene.h"
 #include "Tests/Support/SignedInTest.h"
 
 using namespace GLEnum;
@@ -221,6 +223,35 @@ TEST_F(QuickTapsTest, EachAcceptDownTheListOfQuestsCounts)
     for (const char* row : {"QuestItemUI1", "QuestItemUI2"})
         TapInPassing(Format("{0}/Accept", row));
     EXPECT_EQ(Sent(HeaderIDs::QUEST_PROG_ORDER), 2u);
+}
+
+TEST_F(QuickTapsTest, EachRewardDownTheListOfQuestsIsTaken)
+{
+    Open<QuestListPopup>();
+    WaitAnswered(1);
+    Server().ForgetRequests();
+    for (const char* row : {"QuestItemUI0", "QuestItemUI1", "QuestItemUI2"})
+    {
+        TapInPassing(Format("{0}/Reward", row));
+        // By the third, the first has landed.
+        WaitAnswered(0.1f);
+    }
+    EXPECT_EQ(Sent(HeaderIDs::QUEST_PROG_END), 3u);
+    EXPECT_EQ(Sent(HeaderIDs::QUEST_LIST), 0u);
+    WaitAnswered(1);
+    EXPECT_EQ(Sent(HeaderIDs::QUEST_LIST), 1u) << "when all have landed";
+}
+
+TEST_F(QuickTapsTest, WhatFollowsARewardWaitsForWhoeverLeavesAtOnce)
+{
+    Open<QuestListPopup>();
+    WaitAnswered(1);
+    Server().ForgetRequests();
+    TapInPassing("QuestItemUI2/Reward");
+    MapScene::Current()->GoToKingdom(Town().m_KingdomID);
+    WaitAnswered(0.1f);
+    EXPECT_TRUE(Arrived(HeaderIDs::QUEST_LIST));
+    EXPECT_EQ(CurrSceneType(), SceneType::KingdomScene);
 }
 
 TEST_F(QuickTapsTest, EachNextLeadsToALetter)
