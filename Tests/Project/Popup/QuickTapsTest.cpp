@@ -304,6 +304,14 @@ TEST_F(QuickTapsTest, TheNumberToHealStaysWhoeverIsWoundedOrHealedMeanwhile)
     EXPECT_EQ(m_Player.Read("ArmHealingItemUI0/Input"), "5");
 }
 
+TEST_F(QuickTapsTest, WhoHasChosenNoNumberIsOfferedAllWhoeverIsWoundedMeanwhile)
+{
+    Open<ArmHealingPopup>();
+    Town().m_ArmUnitInjuredData->AddArmUnitCount(SHIELD_BEARER, 20);
+    Town().ArmUnitCountUpdatedCallBack.Raise();
+    EXPECT_EQ(m_Player.Read("[Shield Bearer]/Input"), std::to_string(Town().GetArmUnitInjuredCount(SHIELD_BEARER)));
+}
+
 TEST_F(QuickTapsTest, TheNumberToHealIsWantedStillWhenItCanBePaidAgain)
 {
     const auto injure = [](int64_t count)

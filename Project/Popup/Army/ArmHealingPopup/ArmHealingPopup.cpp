@@ -49,10 +49,9 @@ private:
         for (const auto& [type, cost] : HealingPrice(*m_Data))
             payable = std::min(payable, m_TerritoryData->GetResCount(type) / cost);
         const int64_t chosen = (*m_Counts)[m_Data->m_UnitType];
-        const int64_t wanted = chosen > 0 ? chosen : payable;
-        m_Count->SetRange(0, injured, std::min(wanted, payable));
-        // The rest he still wants when he can pay again.
-        (*m_Counts)[m_Data->m_UnitType] = wanted;
+        m_Count->SetRange(0, injured, chosen > 0 ? std::min(chosen, payable) : payable);
+        // What is only proposed he hasn't chosen, and what he can't pay for now he still wants later.
+        (*m_Counts)[m_Data->m_UnitType] = chosen;
     }
 
     Ref<PopupCommonArmUnitProfileUI> m_Portrait;
