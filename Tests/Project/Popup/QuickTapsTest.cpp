@@ -9,10 +9,13 @@
 #include "Project/Data/Army/ArmCorpsData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
+#include "Project/Data/Hero/DispatchHeroData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Global/Managers/Scene/CurrSceneType.h"
 #include "Project/Popup/Army/ArmHealingPopup/ArmHealingPopup.h"
+#include "Project/Popup/Equipment/HeroItemActionPopup/HeroItemActionPopup.h"
+#include "Project/Popup/Growth/HeroAttrTransPopup/HeroAttrTransPopup.h"
 #include "Project/Popup/Guild/GuildBuildingMngPopup/GuildBuildingMngPopup.h"
 #include "Project/Popup/Heroes/HeroHealingPopup/HeroHealingPopup.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
@@ -282,6 +285,30 @@ TEST_F(QuickTapsTest, WhoComesHomeIsListedLastAmongThoseWhoCouldGovern)
             }
     EXPECT_EQ(listed(0), second);
     m_Player.ScrollTo("LordSelectPopup/ListUI", "[" + first + "]");
+}
+
+TEST_F(QuickTapsTest, WhoComesHomeIsListedLastAmongThoseWhoTakeItemsOrAreSacrificed)
+{
+    constexpr int64_t JOURNEY = 99;
+    const auto listed = [this](int row) { return m_Player.Read(Format("HeroItemUI{0}/NameLabel", row)); };
+    const auto travel = [&]
+    {
+        const std::string first = listed(0), second = listed(1);
+        for (const Ptr<TerritoryHeroData>& hero : Town().GetItemReceiveHeroDataList(true))
+            if (hero->Name() == first)
+                Town().m_DispatchDataDict.Set(JOURNEY, MakePtr<DispatchHeroData>())->m_HiredID = hero->m_HiredID;
+        Town().HeroDataUpdatedCallBack.Raise();
+        EXPECT_EQ(listed(0), second);
+        Town().m_DispatchDataDict.Remove(JOURNEY);
+        Town().HeroDataUpdatedCallBack.Raise();
+        EXPECT_EQ(listed(0), second);
+    };
+    Open<HeroItemActionPopup>();
+    travel();
+    PopupMgr().CloseAllPopup();
+    m_Player.UntilGone("HeroItemActionPopup");
+    Open<HeroAttrTransPopup>();
+    travel();
 }
 
 TEST_F(QuickTapsTest, TheNumberToHealStaysWhoeverIsWoundedOrHealedMeanwhile)

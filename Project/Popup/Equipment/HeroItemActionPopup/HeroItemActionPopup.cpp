@@ -67,6 +67,7 @@ void HeroItemActionPopup::SetCommonFrameUIData()
     m_CommonFrameUI->SetTipSpace(160);
     const View view = m_PopupPanelObj;
     m_List = PlainListUI::On(view["ListUI"], NoInfoHeroMessage);
+    m_List->m_KeepsPlaces = true;
     view.OnTap("OKBtn", HANDLER(OnOKButtonClick));
     const auto sortAnew = [this]
     {

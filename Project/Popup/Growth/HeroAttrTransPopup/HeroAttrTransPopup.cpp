@@ -102,6 +102,7 @@ void HeroAttrTransPopup::InitScripts()
     view.OnTap("OK", HANDLER(OnOKBtnClick));
     view.OnTap("Cancel", HANDLER(CancelTransmision));
     m_List = PlainListUI::On(view["SelectHeroUI"], NoInfoConsumableHeroMessage);
+    m_List->m_KeepsPlaces = true;
     MiniFramePopupBase::InitScripts();
 }
 
