@@ -6,7 +6,6 @@
 
 #include <simdjson.h>
 
-#include <bit>
 #include <charconv>
 
 namespace
@@ -120,60 +119,51 @@ std::string Mend(std::string_view text)
         Log::Warning("Json: " + std::string(unreadable) + " reads as 0; a decimal needs its point");
     return out;
 }
-} // namespace
 
-// A text as the library has read it. It lives as long as a list or an object in it is not opened.
-class Json::Parsed : public std::enable_shared_from_this<Parsed>
+Json ValueOf(dom::element element);
+
+std::vector<Json> ItemsOf(dom::array array)
 {
-public:
-    static std::optional<Json> Strictly(std::string_view text)
-    {
-        const auto parsed = std::make_shared<Parsed>();
-        dom::parser parser;
-        dom::element root;
-        if (text.empty() || parser.allocate(text.size(), MOST_DEPTH) ||
-            parser.parse_into_document(parsed->m_Document, text.data(), text.size()).get(root))
-            return std::nullopt;
-        return parsed->ValueOf(root);
-    }
+    std::vector<Json> items;
+    items.reserve(array.size());
+    for (const dom::element item : array)
+        items.push_back(ValueOf(item));
+    return items;
+}
 
-    std::vector<Json> ItemsOf(dom::array array) const
-    {
-        std::vector<Json> items;
-        items.reserve(array.size());
-        for (const dom::element item : array)
-            items.push_back(ValueOf(item));
-        return items;
-    }
+std::vector<Json::Member> MembersOf(dom::object object)
+{
+    std::vector<Json::Member> members;
+    members.reserve(object.size());
+    for (const auto [name, value] : object)
+        members.push_back({std::string(name), ValueOf(value)});
+    return members;
+}
 
-    std::vector<Member> MembersOf(dom::object object) const
+Json ValueOf(dom::element element)
+{
+    switch (element.type())
     {
-        std::vector<Member> members;
-        members.reserve(object.size());
-        for (const auto [name, value] : object)
-            members.push_back({std::string(name), ValueOf(value)});
-        return members;
+    case dom::element_type::OBJECT: return Json(MembersOf(element.get_object().value_unsafe()));
+    case dom::element_type::ARRAY: return ItemsOf(element.get_array().value_unsafe());
+    case dom::element_type::STRING: return element.get_string().value_unsafe();
+    case dom::element_type::INT64: return element.get_int64().value_unsafe();
+    case dom::element_type::UINT64: return 0;
+    case dom::element_type::DOUBLE: return element.get_double().value_unsafe();
+    case dom::element_type::BOOL: return element.get_bool().value_unsafe();
+    default: return {};
     }
+}
 
-private:
-    Json ValueOf(dom::element element) const
-    {
-        const auto place = std::bit_cast<decltype(Closed::place)>(element);
-        switch (element.type())
-        {
-        case dom::element_type::OBJECT: return {Kind::Object, {shared_from_this(), place}};
-        case dom::element_type::ARRAY: return {Kind::List, {shared_from_this(), place}};
-        case dom::element_type::STRING: return element.get_string().value_unsafe();
-        case dom::element_type::INT64: return element.get_int64().value_unsafe();
-        case dom::element_type::UINT64: return 0;
-        case dom::element_type::DOUBLE: return element.get_double().value_unsafe();
-        case dom::element_type::BOOL: return element.get_bool().value_unsafe();
-        default: return {};
-        }
-    }
-
-    dom::document m_Document;
-};
+std::optional<Json> ParseStrictly(std::string_view text)
+{
+    dom::parser parser;
+    dom::element root;
+    if (text.empty() || parser.allocate(text.size(), MOST_DEPTH) || parser.parse(text.data(), text.size()).get(root))
+        return std::nullopt;
+    return ValueOf(root);
+}
+} // namespace
 
 std::optional<Json> Json::Parse(std::string_view text)
 {
@@ -182,19 +172,7 @@ std::optional<Json> Json::Parse(std::string_view text)
         text.remove_prefix(BYTE_ORDER_MARK.size());
 
     if (!MayHoldBareExponent(text))
-        if (std::optional<Json> json = Parsed::Strictly(text))
+        if (std::optional<Json> json = ParseStrictly(text))
             return json;
-    return Parsed::Strictly(Mend(text));
-}
-
-void Json::Open() const
-{
-    const Closed closed = std::move(m_Closed);
-    const auto element = std::bit_cast<dom::element>(closed.place);
-    std::destroy_at(&m_Closed);
-    m_IsClosed = false;
-    if (IsList())
-        std::construct_at(&m_Items, closed.text->ItemsOf(element.get_array().value_unsafe()));
-    else
-        std::construct_at(&m_Members, closed.text->MembersOf(element.get_object().value_unsafe()));
+    return ParseStrictly(Mend(text));
 }

@@ -3,7 +3,6 @@
 #include "Engine/Core/Log.h"
 
 #include <charconv>
-#include <memory>
 #include <ostream>
 
 namespace
@@ -25,67 +24,31 @@ std::string Mismatch(Json::Kind found, Json::Kind expected)
 }
 } // namespace
 
+Json::Json(std::nullptr_t) {}
+
+Json::Json(double value) : m_Value(value) {}
+
 Json::Json(float value) : Json(double(value))
 {
     char text[32];
-    std::from_chars(text, std::to_chars(text, std::end(text), value).ptr, m_Decimal);
+    std::from_chars(text, std::to_chars(text, std::end(text), value).ptr, std::get<double>(m_Value));
 }
 
-Json::Json(std::vector<Json> items) : m_Kind(Kind::List), m_Items(std::move(items)) {}
+Json::Json(std::string value) : m_Value(std::move(value)) {}
 
-Json::Json(std::vector<Member> members) : m_Kind(Kind::Object), m_Members(std::move(members)) {}
+Json::Json(std::vector<Json> items) : m_Value(std::move(items)) {}
 
-template <class Other>
-void Json::TakeValueOf(Other&& other)
-{
-    m_Kind = other.m_Kind;
-    m_IsClosed = other.m_IsClosed;
-    if (m_IsClosed)
-    {
-        // Copied even from one that is moved, which stays a whole value.
-        std::construct_at(&m_Closed, other.m_Closed);
-        return;
-    }
-    switch (m_Kind)
-    {
-    case Kind::Decimal: m_Decimal = other.m_Decimal; break;
-    case Kind::String: std::construct_at(&m_String, std::forward<Other>(other).m_String); break;
-    case Kind::List: std::construct_at(&m_Items, std::forward<Other>(other).m_Items); break;
-    case Kind::Object: std::construct_at(&m_Members, std::forward<Other>(other).m_Members); break;
-    default: m_Integer = other.m_Integer;
-    }
-}
+Json::Json(std::vector<Member> members) : m_Value(std::move(members)) {}
 
-Json::Json(const Json& other)
-{
-    TakeValueOf(other);
-}
-
-Json::Json(Json&& other) noexcept
-{
-    TakeValueOf(std::move(other));
-}
+// The usual ones. The class can't have them itself, since Member is defined after it.
+Json::Json(const Json& other) = default;
+Json::Json(Json&& other) noexcept = default;
+Json::~Json() = default;
 
 Json& Json::operator=(Json other) noexcept
 {
-    std::destroy_at(this);
-    return *std::construct_at(this, std::move(other));
-}
-
-Json::~Json()
-{
-    if (m_IsClosed)
-    {
-        std::destroy_at(&m_Closed);
-        return;
-    }
-    switch (m_Kind)
-    {
-    case Kind::String: std::destroy_at(&m_String); break;
-    case Kind::List: std::destroy_at(&m_Items); break;
-    case Kind::Object: std::destroy_at(&m_Members); break;
-    default: break;
-    }
+    m_Value = std::move(other.m_Value);
+    return *this;
 }
 
 Json Json::Object()
@@ -105,52 +68,51 @@ Json Json::List(std::initializer_list<Json> items)
 
 bool Json::Holds(Kind kind) const
 {
-    if (!IsNull() && !Fits(m_Kind, kind))
-        throw JsonError(Mismatch(m_Kind, kind));
-    if (m_IsClosed)
-        Open();
+    if (!IsNull() && !Fits(GetKind(), kind))
+        throw JsonError(Mismatch(GetKind(), kind));
     return !IsNull();
 }
 
 bool Json::AsBool() const
 {
-    return Holds(Kind::Bool) && m_Integer != 0;
+    return Holds(Kind::Bool) && std::get<bool>(m_Value);
 }
 
 int64_t Json::AsLong() const
 {
-    return Holds(Kind::Integer) ? m_Integer : 0;
+    return Holds(Kind::Integer) ? std::get<int64_t>(m_Value) : 0;
 }
 
 double Json::AsDouble() const
 {
     if (IsInteger())
-        return double(m_Integer);
-    return Holds(Kind::Decimal) ? m_Decimal : 0;
+        return double(AsLong());
+    return Holds(Kind::Decimal) ? std::get<double>(m_Value) : 0;
 }
 
 const std::string& Json::AsString() const
 {
-    return Holds(Kind::String) ? m_String : NO_TEXT;
+    return Holds(Kind::String) ? std::get<std::string>(m_Value) : NO_TEXT;
 }
 
 const std::vector<Json>& Json::Items() const
 {
-    return Holds(Kind::List) ? m_Items : NO_ITEMS;
+    return Holds(Kind::List) ? std::get<std::vector<Json>>(m_Value) : NO_ITEMS;
 }
 
 const std::vector<Json::Member>& Json::Members() const
 {
-    return Holds(Kind::Object) ? m_Members : NO_MEMBERS;
+    return Holds(Kind::Object) ? std::get<std::vector<Member>>(m_Value) : NO_MEMBERS;
 }
 
 const Json* Json::Find(std::string_view key) const
 {
     if (!IsObject())
         return nullptr;
-    for (size_t i = Members().size(); i-- > 0;)
-        if (m_Members[i].name == key)
-            return &m_Members[i].value;
+    const std::vector<Member>& members = Members();
+    for (size_t i = members.size(); i-- > 0;)
+        if (members[i].name == key)
+            return &members[i].value;
     return nullptr;
 }
 
@@ -173,8 +135,8 @@ const Json* Json::FindExpected(std::string_view key, Kind kind) const
     const Json& value = GetValue(key);
     if (value.IsNull())
         return nullptr;
-    if (!Fits(value.m_Kind, kind))
-        throw JsonError(std::string(key) + ": " + Mismatch(value.m_Kind, kind));
+    if (!Fits(value.GetKind(), kind))
+        throw JsonError(std::string(key) + ": " + Mismatch(value.GetKind(), kind));
     return &value;
 }
 
@@ -187,7 +149,7 @@ bool Json::GetBool(std::string_view key, bool otherwise) const
 int64_t Json::GetLong(std::string_view key, int64_t otherwise) const
 {
     const Json* value = FindExpected(key, Kind::Integer);
-    return value ? value->m_Integer : otherwise;
+    return value ? value->AsLong() : otherwise;
 }
 
 double Json::GetDouble(std::string_view key, double otherwise) const
@@ -199,7 +161,7 @@ double Json::GetDouble(std::string_view key, double otherwise) const
 std::string Json::GetString(std::string_view key, std::string_view otherwise) const
 {
     const Json* value = FindExpected(key, Kind::String);
-    return value ? value->m_String : std::string(otherwise);
+    return value ? value->AsString() : std::string(otherwise);
 }
 
 const std::vector<Json>& Json::GetList(std::string_view key) const
@@ -240,28 +202,19 @@ std::vector<Json>& Json::EditItems()
 {
     if (!Holds(Kind::List))
         *this = List();
-    return m_Items;
+    return std::get<std::vector<Json>>(m_Value);
 }
 
 std::vector<Json::Member>& Json::EditMembers()
 {
     if (!Holds(Kind::Object))
         *this = Object();
-    return m_Members;
+    return std::get<std::vector<Member>>(m_Value);
 }
 
 bool Json::operator==(const Json& other) const
 {
-    if (m_Kind != other.m_Kind)
-        return false;
-    switch (m_Kind)
-    {
-    case Kind::Decimal: return m_Decimal == other.m_Decimal;
-    case Kind::String: return m_String == other.m_String;
-    case Kind::List: return Items() == other.Items();
-    case Kind::Object: return Members() == other.Members();
-    default: return m_Integer == other.m_Integer;
-    }
+    return m_Value == other.m_Value;
 }
 
 std::ostream& operator<<(std::ostream& stream, const Json& json)

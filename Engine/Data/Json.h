@@ -4,23 +4,19 @@
 //     int64_t gold = reply.GetLong("Gold");   for (const Json& row : reply.GetList("Rows")) ...
 //
 // Whole records are read and written by the names of their fields: see JsonRecord.h.
-//
-// A parsed list or object is opened when it is first looked into, so a reply costs only what is read of it. Reading
-// may therefore write: a value is for one thread at a time.
 #pragma once
 
 #include "Engine/Core/NamedEnum.h"
 
-#include <array>
 #include <concepts>
 #include <cstdint>
 #include <initializer_list>
 #include <iosfwd>
-#include <memory>
 #include <optional>
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <variant>
 #include <vector>
 
 // A value is not of the kind that its reader expects.
@@ -45,19 +41,18 @@ public:
 
     struct Member;
 
-    Json() {}
-    Json(std::nullptr_t) {}
-    Json(double value) : m_Kind(Kind::Decimal), m_Decimal(value) {}
+    Json(std::nullptr_t = nullptr);
+    Json(double value);
     // Counts as the shortest decimal that names it, so 0.1f is written as 0.1.
     Json(float value);
-    Json(std::string value) : m_Kind(Kind::String), m_String(std::move(value)) {}
-    Json(std::string_view value) : m_Kind(Kind::String), m_String(value) {}
+    Json(std::string value);
+    Json(std::string_view value) : Json(std::string(value)) {}
     Json(const char* value) : Json(std::string_view(value)) {}
     Json(std::vector<Json> items);
     explicit Json(std::vector<Member> members);
 
     template <std::integral T>
-    Json(T value) : m_Kind(std::same_as<T, bool> ? Kind::Bool : Kind::Integer), m_Integer(int64_t(value))
+    Json(T value) : m_Value(std::conditional_t<std::same_as<T, bool>, bool, int64_t>(value))
     {
     }
 
@@ -74,6 +69,7 @@ public:
 
     Json(const Json& other);
     Json(Json&& other) noexcept;
+    // By value, since the other one may be a part of this one: json = json["Inner"].
     Json& operator=(Json other) noexcept;
     ~Json();
 
@@ -87,13 +83,13 @@ public:
     // Compact and in ASCII only.
     std::string ToText() const;
 
-    Kind GetKind() const { return m_Kind; }
-    bool IsNull() const { return m_Kind == Kind::Null; }
-    bool IsInteger() const { return m_Kind == Kind::Integer; }
-    bool IsNumber() const { return IsInteger() || m_Kind == Kind::Decimal; }
-    bool IsString() const { return m_Kind == Kind::String; }
-    bool IsList() const { return m_Kind == Kind::List; }
-    bool IsObject() const { return m_Kind == Kind::Object; }
+    Kind GetKind() const { return Kind(m_Value.index()); }
+    bool IsNull() const { return GetKind() == Kind::Null; }
+    bool IsInteger() const { return GetKind() == Kind::Integer; }
+    bool IsNumber() const { return IsInteger() || GetKind() == Kind::Decimal; }
+    bool IsString() const { return GetKind() == Kind::String; }
+    bool IsList() const { return GetKind() == Kind::List; }
+    bool IsObject() const { return GetKind() == Kind::Object; }
 
     // The value itself. Null gives 0, false or empty; another kind throws JsonError. Only the decimal readers take
     // both kinds of number, and the narrow integers keep the low bits.
@@ -142,40 +138,17 @@ public:
     // Appends to a list.
     Json& Add(Json item);
     std::vector<Json>& EditItems();
+    std::vector<Member>& EditMembers();
 
     bool operator==(const Json& other) const;
 
 private:
-    class Parsed;
-
-    // Where a list or an object that is not opened yet lies in its parsed text.
-    struct Closed
-    {
-        std::shared_ptr<const Parsed> text;
-        std::array<std::byte, 16> place;
-    };
-
-    Json(Kind kind, Closed closed) : m_Kind(kind), m_IsClosed(true), m_Closed(std::move(closed)) {}
-    void Open() const;
-    template <class Other>
-    void TakeValueOf(Other&& other);
-
-    // False for null. What is there is open afterwards.
+    // False for null; another kind throws.
     bool Holds(Kind kind) const;
     const Json* FindExpected(std::string_view key, Kind kind) const;
-    std::vector<Member>& EditMembers();
 
-    Kind m_Kind = Kind::Null;
-    mutable bool m_IsClosed = false;
-    union
-    {
-        int64_t m_Integer = 0;
-        double m_Decimal;
-        std::string m_String;
-        mutable std::vector<Json> m_Items;
-        mutable std::vector<Member> m_Members;
-        mutable Closed m_Closed;
-    };
+    // In the order of Kind.
+    std::variant<std::monostate, bool, int64_t, double, std::string, std::vector<Json>, std::vector<Member>> m_Value;
 };
 
 struct Json::Member

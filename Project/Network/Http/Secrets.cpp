@@ -17,17 +17,18 @@ bool IsSecret(const Json::Member& member)
     return member.value.IsString() && std::ranges::find(SECRET_KEYS, member.name) != std::end(SECRET_KEYS);
 }
 
-Json Masked(Json json)
+void Mask(Json& json)
 {
     if (json.IsList())
         for (Json& item : json.EditItems())
-            item = Masked(std::move(item));
-    if (!json.IsObject())
-        return json;
-    std::vector<Json::Member> members = json.Members();
-    for (Json::Member& member : members)
-        member.value = IsSecret(member) ? Json("***") : Masked(std::move(member.value));
-    return Json(std::move(members));
+            Mask(item);
+    if (json.IsObject())
+        for (Json::Member& member : json.EditMembers())
+        {
+            if (IsSecret(member))
+                member.value = "***";
+            Mask(member.value);
+        }
 }
 } // namespace
 
@@ -35,5 +36,9 @@ std::string WithoutSecrets(const std::string& text)
 {
     const bool namesOne = std::ranges::any_of(SECRET_KEYS, [&](std::string_view key)
                                               { return text.find(std::string(key) + '"') != std::string::npos; });
-    return namesOne ? Masked(Json::Parse(text).value_or(Json())).ToText() : text;
+    if (!namesOne)
+        return text;
+    Json json = Json::Parse(text).value_or(Json());
+    Mask(json);
+    return json.ToText();
 }

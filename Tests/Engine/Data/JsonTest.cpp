@@ -52,6 +52,20 @@ TEST(Json, IsWrittenCompactInOrderAndInAscii)
     EXPECT_EQ(body.ToText(), "{}");
 }
 
+TEST(Json, TakesItselfAndItsParts)
+{
+    Json list = Parsed("[[[1,2],3],4]");
+    list = list.Items()[0];
+    list = std::move(list.EditItems()[0]);
+    list.Add(list);
+    EXPECT_EQ(list.ToText(), "[1,2,[1,2]]");
+
+    Json object = Parsed(R"({"Inner":{"A":1,"B":2}})");
+    object = object["Inner"];
+    object["A"] = object;
+    EXPECT_EQ(object.ToText(), R"({"A":{"A":1,"B":2},"B":2})");
+}
+
 TEST(Json, OddNumbersAndCharactersDoNotLoseTheDocument)
 {
     const std::pair<const char*, const char*> cases[] = {
