@@ -89,6 +89,12 @@ void RemoveFrom(MarchStore& store, int64_t actionID, std::string_view who)
         WarnMissingKey(who, std::to_string(actionID));
 }
 
+// The server's clock is up to a second ahead. Its reply ends what is over by it, and that then never asks for itself.
+DateTime LatestServerTime()
+{
+    return TimeMgr().ServerTime().AddSeconds(1);
+}
+
 bool MayWinOrLoseALand(const ActionData& march)
 {
     const KingdomLandData& target = *march.m_TargetLandData;
@@ -307,10 +313,15 @@ void KingdomActionData::Update()
 {
     if (TotalActionCount() == 0 || m_IsActionCheckFailed || IsActionChecking())
         return;
-    const auto hasEnded = [now = TimeMgr().ServerTime()](const ActionData& march) { return march.HasEnded(now); };
-    const Ptr<ActionData> own = First(m_ActionDataDict, hasEnded);
-    if (const Ptr<ActionData> ended = own ? own : First(m_EnemyDataDict, hasEnded))
+    if (const Ptr<ActionData> ended = EndedBy(TimeMgr().ServerTime()))
         CheckAction(ended);
+}
+
+Ptr<ActionData> KingdomActionData::EndedBy(DateTime time) const
+{
+    const auto hasEnded = [time](const ActionData& march) { return march.HasEnded(time); };
+    const Ptr<ActionData> own = First(m_ActionDataDict, hasEnded);
+    return own ? own : First(m_EnemyDataDict, hasEnded);
 }
 
 void KingdomActionData::UpdateHeroAction(int64_t hiredID)
@@ -321,10 +332,8 @@ void KingdomActionData::UpdateHeroAction(int64_t hiredID)
 
 void KingdomActionData::CheckAll()
 {
-    const auto hasEnded = [now = TimeMgr().ServerTime()](const ActionData& march) { return march.HasEnded(now); };
-    if (const Ptr<ActionData> ended = First(m_ActionDataDict, hasEnded))
+    if (const Ptr<ActionData> ended = EndedBy(LatestServerTime()))
         return CheckAction(ended);
-    // By the server's clock a march may be over already, and then it never asks for itself.
     const auto onReply = [model = weak_from_this()](const Ptr<CommonCBData>& result)
     {
         const auto marches = model.lock();
@@ -340,23 +349,21 @@ void KingdomActionData::CheckAll()
 void KingdomActionData::CheckAction(const Ptr<ActionData>& march)
 {
     m_NextCheckTime = std::numeric_limits<double>::infinity();
-    // The one reply also turns back the others that have arrived, which then never ask for themselves.
-    const Marches arrived = Where(m_ActionDataDict, [&, now = TimeMgr().ServerTime()](const ActionData& other)
-                                  { return &other != &*march && other.IsOutgoing() && other.HasEnded(now); });
-    const auto onReply = [model = weak_from_this(), march, arrived](const Ptr<CommonCBData>& result)
+    // The one reply also ends the others that have arrived.
+    const auto hasArrived = [&, time = LatestServerTime()](const ActionData& other)
+    { return &other != &*march && other.IsOutgoing() && other.HasEnded(time); };
+    Marches ended = {march};
+    for (const MarchStore* store : {&m_ActionDataDict, &m_EnemyDataDict})
+        std::ranges::copy(Where(*store, hasArrived), std::back_inserter(ended));
+    const auto onReply = [model = weak_from_this(), ended](const Ptr<CommonCBData>& result)
     {
-        const auto marches = model.lock();
-        if (!marches)
-            return;
-        if (result->ResCode == CommonCBData::SUCCESS)
-            for (const Ptr<ActionData>& other : arrived)
-                marches->m_LastRemovedActionDataSet.push_back(other);
-        marches->KingdomActionCheckCallBack(march, *result);
+        if (const auto marches = model.lock())
+            marches->KingdomActionCheckCallBack(ended, *result);
     };
     HttpNetMgr().KingdomActionCheck(onReply, true);
 }
 
-void KingdomActionData::KingdomActionCheckCallBack(const Ptr<ActionData>& march, const CommonCBData& result)
+void KingdomActionData::KingdomActionCheckCallBack(const Marches& ended, const CommonCBData& result)
 {
     m_NextCheckTime = App().Time().Now(Clock::Real) + ACTION_CHECK_INTERVAL;
     if (result.ResCode != CommonCBData::SUCCESS)
@@ -367,15 +374,17 @@ void KingdomActionData::KingdomActionCheckCallBack(const Ptr<ActionData>& march,
     }
 
     UserInfoData::UpdateMessageCount();
-    if (std::ranges::count(m_LastRemovedActionDataSet, march) == 0)
-        m_LastRemovedActionDataSet.push_back(march);
+    for (const Ptr<ActionData>& march : ended)
+        if (std::ranges::count(m_LastRemovedActionDataSet, march) == 0)
+            m_LastRemovedActionDataSet.push_back(march);
     RefreshTouchedLands();
-    if (std::ranges::any_of(m_LastRemovedActionDataSet, [](const auto& ended) { return MayWinOrLoseALand(*ended); }))
+    if (std::ranges::any_of(m_LastRemovedActionDataSet, [](const auto& march) { return MayWinOrLoseALand(*march); }))
         HttpNetMgr().TerritoryList({});
 
     UserInfoData& user = User();
-    user.CheckQuestEndCondition(DeedsOf(march->m_ActionType));
-    if (DrivesThePlayerOut(*march) || HasCurrentShrineFallen())
+    user.CheckQuestEndCondition(DeedsOf(ended.front()->m_ActionType));
+    if (std::ranges::any_of(ended, [](const auto& march) { return DrivesThePlayerOut(*march); }) ||
+        HasCurrentShrineFallen())
         MarchNews::Inst().SentHome.Raise(user.m_PrimaryTerritoryID);
 }
 

@@ -76,7 +76,7 @@ struct KingdomActionData : std::enable_shared_from_this<KingdomActionData>
     // These warn when they miss.
     void RemoveActionData(int64_t actionID);
     void RemoveEnemyData(int64_t actionID);
-    // The own marches that the last list has dropped, and the one whose check came back since.
+    // The own marches that the last list has dropped, and all whose end the checks since then have told.
     const Marches& LastRemovedActionDataSet() const { return m_LastRemovedActionDataSet; }
 
     // The marches have copies of the lands from which and to which they go.
@@ -97,7 +97,10 @@ struct KingdomActionData : std::enable_shared_from_this<KingdomActionData>
     bool IsActionChecking() const;
 
 private:
-    void KingdomActionCheckCallBack(const Ptr<ActionData>& march, const CommonCBData& result);
+    // The first that is over at this time, or none.
+    Ptr<ActionData> EndedBy(DateTime time) const;
+    // The first is the one that was asked about.
+    void KingdomActionCheckCallBack(const Marches& ended, const CommonCBData& result);
     void RefreshTouchedLands() const;
 
     Store<int64_t, ActionData> m_ActionDataDict;

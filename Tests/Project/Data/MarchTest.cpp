@@ -243,6 +243,34 @@ TEST_F(MarchTest, AnAssaultOnWhereThePlayerIsSendsHimHome)
     }
 }
 
+// The server signals the end up to a second before it has come by the game's own clock.
+TEST_F(MarchTest, AnAssaultThatHasJustEndedForTheServerSendsHimHomeToo)
+{
+    size_t sentHome = 0;
+    MarchNews::Inst().SentHome.Add([&] { ++sentHome; });
+    AnswerWith(CHECK, MarchLists({}).ToText(), 2);
+    for (const auto& [seconds, times] : {std::pair(1, 1u), {60, 0u}})
+    {
+        const Json coming = Json::Object({{"T_KingdomLandType", 1}, {"T_KingdomLandID", 5}, {"ReqTime", seconds}});
+        Read(MarchLists({}, {With(March(1), coming.ToText())}));
+        Marches().CheckAll();
+        Watch(0.5);
+        EXPECT_EQ(Marches().EnemyCount(), 0);
+        EXPECT_EQ(std::exchange(sentHome, 0), times) << seconds;
+    }
+}
+
+TEST_F(MarchTest, AnAssaultThatEndsTogetherWithAMarchOfHisOwnSendsHimHomeToo)
+{
+    size_t sentHome = 0;
+    MarchNews::Inst().SentHome.Add([&] { ++sentHome; });
+    AnswerWith(CHECK, MarchLists({}).ToText());
+    Read(MarchLists({With(March(1, ENDED), R"({"ActionType": 3})")},
+                    {With(March(2, ENDED), R"({"T_KingdomLandType": 1, "T_KingdomLandID": 5})")}));
+    Watch(3);
+    EXPECT_EQ(sentHome, 1u);
+}
+
 // ---- Setting out
 
 TEST_F(MarchTest, TheFirstHeroCommandsAndAllBringTheirUnits)
