@@ -91,7 +91,13 @@ void VisualNovelScene::VisualNovelEnd()
         return;
     m_VisualNovelUI->Halt();
     Stories().ClearReplayData();
-    HttpNetMgr().KingdomActionList(Reply().Then(HANDLER(HandBack)));
+    HttpNetMgr().KingdomActionList(Reply().Then(HANDLER(ReadHolding)));
+}
+
+// There lies what the story gave, also when it was played from a map.
+void VisualNovelScene::ReadHolding()
+{
+    HttpNetMgr().TerritoryInfo(Reply().Then(HANDLER(HandBack)));
 }
 
 void VisualNovelScene::HandBack()
@@ -100,7 +106,7 @@ void VisualNovelScene::HandBack()
     {
     case SceneType::TerritoryScene:
     case SceneType::ShrineScene:
-    case SceneType::ArmyBaseScene: return HttpNetMgr().TerritoryInfo(Reply().Then(HANDLER(CheckKingdomType)));
+    case SceneType::ArmyBaseScene: return CheckKingdomType();
     case SceneType::KingdomScene: return HttpNetMgr().KingdomInfo(User().m_CurrKingdomID, Reply().Then(FadeTo(next)));
     default: return LaunchNextScene(next, false);
     }

@@ -21,6 +21,7 @@ private:
 
     // The way back. What the story has changed is read first.
     void VisualNovelEnd();
+    void ReadHolding();
     void HandBack();
     void CheckKingdomType();
     void EnterHolding();

@@ -11,6 +11,7 @@
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Network/Http/Protocol/Maps.h"
 #include "Project/Network/Http/Protocol/Quests.h"
 #include "Project/Popup/Story/VNReplayListPopup/VNReplayListPopup.h"
 #include "Tests/Support/SignedInTest.h"
@@ -25,7 +26,7 @@ protected:
     static VisualNovelDataMgr& Stories() { return DM::Inst().VNDataMgr(); }
 
     // For the main quest, as its row does it; or only to watch.
-    void Play(int storyID, bool isForQuest)
+    void Play(int storyID, bool isForQuest, SceneType origin = SceneType::TerritoryScene)
     {
         Ptr<UserQuestData> quest;
         Stories().ClearCurrVisualNovelLogData();
@@ -35,7 +36,7 @@ protected:
             ASK(VisualNovelLogList(storyID, callBack));
             quest = DM::Inst().UserInfoData()->GetUserQuestData(m_OrderedID);
         }
-        Stories().SetCurrVisualNovel(storyID, quest, SceneType::TerritoryScene);
+        Stories().SetCurrVisualNovel(storyID, quest, origin);
         SceneMgr().Reload(SceneType::VisualNovelScene);
         ASSERT_TRUE(StepUntilScene(SceneType::VisualNovelScene));
     }
@@ -116,6 +117,29 @@ TEST_F(VisualNovelSceneTest, AStoryResumesAfterItsChoiceAndIsReplayedOnlyAlongIt
     EXPECT_EQ(Server().Requests(HeaderIDs::VN_SCENE_LOG).size(), reports);
     Tap("OutBtn");
     EXPECT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+}
+
+TEST_F(VisualNovelSceneTest, WhoJoinsInAStoryIsThereAlsoWhenItWasPlayedFromAMap)
+{
+    SignInAs("settled");
+    for (const SceneType map : {SceneType::KingdomScene, SceneType::WorldScene})
+    {
+        ReturnToMissionFive();
+        ASK(KingdomInfo(DM::Inst().UserInfoData()->CurrTerritoryData()->m_KingdomID, callBack));
+        const size_t heroes = HeroCount();
+        Play(2, true, map);
+        Tap("SkipBtn");
+        Next();
+        Tap("NodeSrc0");
+        Tap("SkipBtn");
+        Next();
+        Settle();
+        m_Player.Back();
+        Next();
+        ASSERT_TRUE(StepUntilScene(map));
+        EXPECT_EQ(HeroCount(), heroes + 1);
+        EXPECT_EQ(DM::Inst().UserInfoData()->CurrTerritoryData()->m_HeroDataDict.Count(), heroes + 1);
+    }
 }
 
 TEST_F(VisualNovelSceneTest, AShrinesQuestIsTakenAtTheShrine)
