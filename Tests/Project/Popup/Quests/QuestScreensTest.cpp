@@ -279,6 +279,7 @@ TEST_F(QuestScreensTest, EachNewDaySendsItsGiftAndTheSeventhInARowAnother)
 TEST_F(QuestScreensTest, EventsSeenWhileTheNewWeeksArriveStaySeen)
 {
     SignInAs("veteran");
+    Server().ForgetRequests();
     Server().Spoil(HeaderIDs::EVENT_CODE_DATA, Fault::Hold());
     Skip(TimeSpan::FromDays(7));
     User().CheckDailyAttendance(false);
