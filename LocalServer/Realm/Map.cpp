@@ -7,6 +7,7 @@
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Wording.h"
+#include "Project/Data/GLEnum/LandPositions.h"
 
 #include <cmath>
 
@@ -24,23 +25,11 @@ constexpr std::pair<int, Type> KINDS[] = {{0, Type::Shrine},      {1, Type::Terr
                                           {21, Type::Crack},      {39, Type::BigCrack}, {WILDS_LAND, Type::Exploration},
                                           {HELL_LAND, Type::Hell}};
 
-// Where the client draws them, so that a longer line is a longer march.
-constexpr Position POSITIONS[LANDS_IN_A_KINGDOM] = {
-    {-30, 90},    {-240, 780},  {65, 780},    {-755, 280},  {-740, 15},   {690, 435},  {700, 175},
-    {-670, -650}, {-365, -660}, {325, -650},  {655, -600},  {-300, 215},  {240, 215},  {-300, -100},
-    {220, -70},   {-70, 680},   {-570, 155},  {520, 320},   {-500, -520}, {460, -480}, {-115, 310},
-    {120, -210},  {110, 330},   {-380, 40},   {290, 65},    {-160, -190}, {-230, 580}, {-570, -80},
-    {110, -610},  {280, 765},   {700, -395},  {-820, -510}, {455, 580},   {-580, 390}, {-120, -695},
-    {95, 570},    {720, 10},    {-750, -160}, {230, -430},  {530, 65},    {-260, -430}};
+static_assert(LAND_POSITIONS.size() == LANDS_IN_A_KINGDOM);
 
 const std::pair<int, Type>& KindOf(int landID)
 {
     return *(std::ranges::upper_bound(KINDS, std::max(landID, 0), {}, &std::pair<int, Type>::first) - 1);
-}
-
-int64_t KeyOf(Place place)
-{
-    return place.KingdomID * 1000 + place.LandID;
 }
 
 struct Bases
@@ -120,7 +109,10 @@ Position PositionOf(const Book& book, Place place)
 {
     if (const BaseRow* row = Find(BaseRows(book), place))
         return {row->AddrX, row->AddrY};
-    return IsLand(place.KingdomID, place.LandID) ? POSITIONS[place.LandID] : Position();
+    if (!IsLand(place.KingdomID, place.LandID))
+        return {};
+    const Vec2 position = LAND_POSITIONS[place.LandID];
+    return {int(position.x), int(position.y)};
 }
 
 bool Land::IsVillage() const

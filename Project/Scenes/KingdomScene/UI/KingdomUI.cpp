@@ -3,6 +3,7 @@
 #include "Engine/Core/Format.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/GLEnum/LandPositions.h"
 #include "Project/Data/Kingdom/KingdomData.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
@@ -16,16 +17,11 @@
 
 using GLEnum::KingdomActionType;
 using GLEnum::KingdomLandIndex;
+using GLEnum::LAND_POSITIONS;
 
 namespace
 {
 // clang-format off
-constexpr auto LAND_POSITIONS = std::to_array<Vec2>({
-    {-30, 90}, {-240, 780}, {65, 780}, {-755, 280}, {-740, 15}, {690, 435}, {700, 175}, {-670, -650}, {-365, -660},
-    {325, -650}, {655, -600}, {-300, 215}, {240, 215}, {-300, -100}, {220, -70}, {-70, 680}, {-570, 155}, {520, 320},
-    {-500, -520}, {460, -480}, {-115, 310}, {120, -210}, {110, 330}, {-380, 40}, {290, 65}, {-160, -190}, {-230, 580},
-    {-570, -80}, {110, -610}, {280, 765}, {700, -395}, {-775, -510}, {455, 580}, {-580, 390}, {-120, -695}, {95, 570},
-    {720, 10}, {-750, -160}, {230, -430}, {530, 65}, {-260, -430}});
 constexpr auto EDGE_POSITIONS = std::to_array<Vec2>({
     {-780, 850}, {-775, 850}, {780, 850}, {-765, 850}, {-760, 850}, {775, 850}, {770, 850}, {-780, -850}, {-770, -850},
     {780, -850}, {770, -850}, {-755, 850}, {765, 850}, {-760, -850}, {760, -850}});
