@@ -2,10 +2,10 @@
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { parseArgs } from 'node:util';
+import { doAll } from '../Tools/crew.mjs';
 import { writeStamp } from '../Tools/stamp.mjs';
 import { routesTemplate } from './families/maps/routes.mjs';
 import { describe, drawPage, pack, pageFile } from './lib/atlas.mjs';
-import { paintAll } from './lib/crew.mjs';
 import { listOfNames } from './lib/names.mjs';
 import { encode } from './lib/picture.mjs';
 import { contactSheet } from './lib/sheet.mjs';
@@ -79,7 +79,7 @@ function saveHeroAtlasList() {
 
 async function timed(jobs) {
   if (!jobs.length) throw new Error(`Nothing is called ${options.only.join(' or ')}.`);
-  const started = performance.now(), results = await paintAll(jobs);
+  const started = performance.now(), results = await doAll(jobs, new URL('./lib/painter.mjs', import.meta.url));
   console.log(`${jobs.length} pictures in ${((performance.now() - started) / 1000).toFixed(1)} s`);
   return results;
 }

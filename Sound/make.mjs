@@ -2,8 +2,8 @@
 import { mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
+import { doAll } from '../Tools/crew.mjs';
 import { writeStamp } from '../Tools/stamp.mjs';
-import { makeAll } from './lib/crew.mjs';
 import { readTable } from './lib/sounds.mjs';
 
 const { values: options } = parseArgs({ options: {
@@ -33,7 +33,7 @@ if (!sounds.length) throw new Error(`No sound is called ${options.only.join(' or
 if (renewsTheGame) rmSync(folder, { recursive: true, force: true });
 mkdirSync(folder, { recursive: true });
 let size = 0;
-await makeAll(sounds.map(sound => ({ ...sound, ending })), (sound, result) => {
+await doAll(sounds.map(sound => ({ ...sound, ending })), new URL('./lib/maker.mjs', import.meta.url), (sound, result) => {
   writeFileSync(pathOf(sound), result.file);
   size += result.file.length;
   report(sound.name, result);
