@@ -1,6 +1,7 @@
 #include "Benchmarks/Bench.h"
 
 #include "Engine/Core/Format.h"
+#include "Engine/Data/Files.h"
 #include "Engine/Device/DeviceFacts.h"
 #include "Engine/Draw/DrawTarget.h"
 #include "Engine/Interface/Stage.h"
@@ -162,9 +163,8 @@ int main(int count, char** arguments)
 try
 {
     // An application without a data folder writes where it stands.
-    const std::filesystem::path scratch = std::filesystem::temp_directory_path() / "jade-crown-bench";
-    std::filesystem::create_directories(scratch);
-    std::filesystem::current_path(scratch);
+    const PassingFolder scratch;
+    std::filesystem::current_path(scratch.path);
     benchmark::Initialize(&count, arguments);
     const std::string pattern = benchmark::GetBenchmarkFilter();
     std::vector<Figure> figures;

@@ -2,13 +2,12 @@
 
 #include "Benchmarks/Bench.h"
 #include "Engine/Data/Ciphers.h"
+#include "Engine/Data/Files.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/CodeTables.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/WorldFile.h"
 #include "Programs/Support/LocalServing.h"
-
-#include <unistd.h>
 
 namespace
 {
@@ -17,7 +16,6 @@ using namespace LocalServer;
 struct SignedIn
 {
     SignedIn() { Ask(Json::Object({{"ProtocolID", int(LOGIN)}, {"LoginID", "bench"}, {"ServerType", 1}})); }
-    ~SignedIn() { std::filesystem::remove_all(folder); }
 
     Call CallOf(const Json& request)
     {
@@ -37,15 +35,14 @@ struct SignedIn
 
     BenchApp app;
     const LocalServer::Options options = LocalServing::OptionsOfThisBuild();
-    const std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("jade-bench-" + std::to_string(getpid()));
+    const PassingFolder folder;
     const std::string address, start = "veteran";
     SteppedClock clock;
     // Since the lord came into being.
     int days = 0;
     Conditions conditions;
     CodeTables tables{options};
-    WorldFile file{folder / "World.json", 1};
+    WorldFile file{folder.path / "World.json", 1};
     std::optional<Session> session = Session{};
 };
 

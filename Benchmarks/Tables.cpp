@@ -2,6 +2,7 @@
 
 #include "Benchmarks/Bench.h"
 #include "Engine/Data/Ciphers.h"
+#include "Engine/Data/Files.h"
 #include "Engine/Device/DeviceFacts.h"
 #include "LocalServer/CodeTables.h"
 #include "Programs/Support/LocalServing.h"
@@ -30,9 +31,10 @@ std::vector<std::pair<CodeTable, std::string>> FillCache(const SecurityUtil& cip
 // The game does all but the last step on its worker thread; here they are in one row.
 void TablesFromCache(benchmark::State& state)
 {
+    // The application saves once more when it ends.
+    const PassingFolder folder;
     BenchApp app;
-    std::string folder = std::filesystem::temp_directory_path() / "jade-bench-XXXXXX";
-    app.Device().dataFolder = mkdtemp(folder.data());
+    app.Device().dataFolder = folder.path;
     const SecurityUtil cipher;
     const auto tables = FillCache(cipher);
     for (auto _ : state)
@@ -43,7 +45,6 @@ void TablesFromCache(benchmark::State& state)
                 throw std::runtime_error("the cache has changed a table");
             DM::Inst().Extractor().ExtractText(table, text);
         }
-    std::filesystem::remove_all(folder);
 }
 BENCHMARK(TablesFromCache);
 LIMIT(TablesFromCache, 100);

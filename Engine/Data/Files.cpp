@@ -70,6 +70,20 @@ void SweepDrafts(const fs::path& folder)
             fs::remove(file->path(), ignored);
 }
 
+PassingFolder::PassingFolder()
+{
+    std::string name = fs::temp_directory_path() / "jade-crown-XXXXXX";
+    if (!mkdtemp(name.data()))
+        throw std::runtime_error("the folder " + name + " could not be made");
+    path = name;
+}
+
+PassingFolder::~PassingFolder()
+{
+    std::error_code ignored;
+    fs::remove_all(path, ignored);
+}
+
 Files::Files() : Files(App().Device().dataFolder) {}
 
 Files::Files(fs::path folder) : m_Folder(std::move(folder)) {}

@@ -22,6 +22,16 @@ bool WriteFile(const std::filesystem::path& file, std::string_view bytes);
 // Removes what writes that were killed have left in and below the folder.
 void SweepDrafts(const std::filesystem::path& folder);
 
+// An empty folder among the system's temporary ones, which goes with this.
+struct PassingFolder
+{
+    PassingFolder();
+    ~PassingFolder();
+    PassingFolder(const PassingFolder&) = delete;
+
+    std::filesystem::path path;
+};
+
 // Names are paths below the folder, such as "images/a1b2". One that leads out of it names no file.
 class Files
 {

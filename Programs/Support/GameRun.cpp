@@ -1,7 +1,6 @@
 #include "Programs/Support/GameRun.h"
 
 #include "Engine/Data/BuildSettings.h"
-#include "Engine/Data/Files.h"
 #include "Engine/Device/DeviceFacts.h"
 #include "Programs/Support/BareScene.h"
 #include "Programs/Support/LocalServing.h"
@@ -23,7 +22,7 @@ GameRun::GameRun(DeviceFacts device, LocalPlay play) : m_Play(std::move(play))
     std::signal(SIGPIPE, SIG_IGN);
 
     if (device.dataFolder.empty())
-        device.dataFolder = RenewPassingFolder();
+        device.dataFolder = m_PassingFolder.emplace().path;
     std::filesystem::create_directories(device.dataFolder);
     SweepDrafts(device.dataFolder);
     m_Application = std::make_unique<Application>(std::move(device));
@@ -39,23 +38,6 @@ void GameRun::End()
 GameRun::~GameRun()
 {
     End();
-    RemovePassingFolder();
-}
-
-std::filesystem::path GameRun::RenewPassingFolder()
-{
-    RemovePassingFolder();
-    std::string folder = std::filesystem::temp_directory_path() / "jade-crown-XXXXXX";
-    if (!mkdtemp(folder.data()))
-        throw std::runtime_error("the folder " + folder + " could not be made");
-    return m_PassingFolder = folder;
-}
-
-void GameRun::RemovePassingFolder()
-{
-    std::error_code ignored;
-    if (!m_PassingFolder.empty())
-        std::filesystem::remove_all(m_PassingFolder, ignored);
 }
 
 void GameRun::StartGame()
@@ -86,7 +68,7 @@ void GameRun::StartOver()
 {
     DeviceFacts device = App().Device();
     End();
-    device.dataFolder = RenewPassingFolder();
+    device.dataFolder = m_PassingFolder.emplace().path;
     ComeBack(std::move(device));
 }
 

@@ -1,10 +1,9 @@
 #pragma once
 
 #include "Engine/Core/TimeSpan.h"
+#include "Engine/Data/Files.h"
 #include "Engine/Scene/Application.h"
 #include "Programs/Support/SteppedClock.h"
-
-#include <filesystem>
 
 namespace LocalServer
 {
@@ -47,13 +46,11 @@ private:
     void StartLocalServer();
     void End();
     void ComeBack(DeviceFacts device);
-    std::filesystem::path RenewPassingFolder();
-    void RemovePassingFolder();
 
     LocalPlay m_Play;
     SteppedClock m_Clock;
     bool m_IsStarted = false;
-    std::filesystem::path m_PassingFolder;
+    std::optional<PassingFolder> m_PassingFolder;
     std::unique_ptr<Application> m_Application;
     std::unique_ptr<LocalServer::Server> m_Server;
 };

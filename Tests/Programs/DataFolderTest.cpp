@@ -13,13 +13,6 @@ namespace
 class DataFolderTest : public testing::Test
 {
 protected:
-    DataFolderTest()
-    {
-        std::string folder = fs::temp_directory_path() / "jade-test-XXXXXX";
-        m_Folder = mkdtemp(folder.data());
-    }
-    ~DataFolderTest() override { fs::remove_all(m_Folder); }
-
     // Files of long ago, each with this text.
     void Put(const std::vector<const char*>& files, const char* text)
     {
@@ -35,7 +28,8 @@ protected:
         return Options({}, std::vector{"--data", folder.c_str()}).device.dataFolder;
     }
 
-    fs::path m_Folder;
+    const PassingFolder m_Passing;
+    const fs::path& m_Folder = m_Passing.path;
 };
 
 TEST_F(DataFolderTest, AmongOtherThingsTheGameGetsAFolderOfItsOwn)

@@ -167,12 +167,9 @@ class Kills : public testing::TestWithParam<int>
 protected:
     Kills()
     {
-        std::string folder = std::filesystem::temp_directory_path() / "jade-test-XXXXXX";
-        m_Folder = mkdtemp(folder.data());
         // What a process works out only once, its children then have for nothing.
         GameRun({}).StartAs("settled");
     }
-    ~Kills() override { std::filesystem::remove_all(m_Folder); }
 
     // The kill comes a moment after so many lines: counted in lines, it hits the same parts on a slow machine.
     void PlayAndKill(bool signsIn, int lines)
@@ -184,7 +181,7 @@ protected:
         if (game == 0)
         {
             prctl(PR_SET_PDEATHSIG, SIGKILL);
-            PlayUntilKilled(m_Folder, ends[1], m_Chance);
+            PlayUntilKilled(m_Folder.path, ends[1], m_Chance);
         }
         close(ends[1]);
         FILE* told = fdopen(ends[0], "r");
@@ -257,7 +254,7 @@ private:
         m_LordID = lordID;
     }
 
-    std::filesystem::path m_Folder;
+    const PassingFolder m_Folder;
     std::optional<int64_t> m_LordID;
     std::map<std::string, int64_t> m_Traces;
     // The deed that the kill cut short: it may have been done, or not.

@@ -15,15 +15,12 @@ AppTest::AppTest()
             if (level != Log::Level::Info)
                 (level == Log::Level::Error ? m_Errors : m_Warnings).push_back(message);
         });
-    std::string folder = std::filesystem::temp_directory_path() / "jade-test-XXXXXX";
-    m_Application = std::make_unique<Application>(DeviceFacts{.dataFolder = mkdtemp(folder.data())});
+    m_Application = std::make_unique<Application>(DeviceFacts{.dataFolder = m_Folder.path});
 }
 
 AppTest::~AppTest()
 {
-    const std::filesystem::path folder = App().Device().dataFolder;
     m_Application.reset();
-    std::filesystem::remove_all(folder);
     for (const std::string& error : TakeErrors())
         ADD_FAILURE() << "the log tells of an error: " << error;
     Log::Listen({});

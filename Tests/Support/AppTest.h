@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Data/Files.h"
 #include "Engine/Device/DeviceFacts.h"
 #include "Engine/Scene/Application.h"
 #include "Engine/Scene/SceneObject.h"
@@ -35,5 +36,6 @@ private:
     std::vector<std::string> m_Warnings;
     std::string m_WholeLog;
     int m_Templates = 0;
+    const PassingFolder m_Folder;
     std::unique_ptr<Application> m_Application;
 };
