@@ -205,21 +205,16 @@ std::vector<Item> Shelve(const Book& book, std::vector<Item> wanted, const std::
     return shelf;
 }
 
-// The request tells all three stores as they are to be. Together they must hold just what they hold now, but for what
-// has come into the warehouse or left it since the client last heard of it: that stays as it is.
-int Rearrange(Turn& turn, const Stores& stores)
-{
-    const bool hasHero = turn.request.GetLong("HiredID") != NONE;
-    if (hasHero && !stores.Reach(Inventory))
-        return NOT_HERE;
-    std::vector<Item> before = turn.holding.Items;
-    if (hasHero)
-        before.insert(before.end(), stores.hero->Items.begin(), stores.hero->Items.end());
+using Arrangement = std::map<ItemStoreType, std::vector<Item>>;
 
+// The request tells all three stores as they are to be. Together they must hold just what they hold now, but for what
+// has come into the warehouse or left it since the client last heard of it: that stays as it is. None when they don't.
+std::optional<Arrangement> AskedArrangement(const Turn& turn, const std::vector<Item>& before, bool hasHero)
+{
     std::map<int64_t, int64_t> left;
     for (const Item& item : before)
         left[item.ID] += item.Count;
-    std::map<ItemStoreType, std::vector<Item>> after;
+    Arrangement after;
     for (const auto& [store, key] :
          {std::pair(Storage, "ItemStorageList"), std::pair(Equiped, "ItemList"), std::pair(Inventory, "InvenList")})
         for (const Json& row : turn.request.GetList(key))
@@ -228,7 +223,7 @@ int Rearrange(Turn& turn, const Stores& stores)
             if (known == before.end() && store == Storage)
                 continue;
             if (known == before.end() || row.GetInt("ItemCount") < 1 || (!hasHero && store != Storage))
-                return WRONG_COUNT;
+                return std::nullopt;
             Item& item = after[store].emplace_back(*known);
             item.Store = store;
             item.Slot = row.GetInt("SlotID");
@@ -241,10 +236,23 @@ int Rearrange(Turn& turn, const Stores& stores)
             item.Count = int(std::exchange(rest, 0));
             after[Storage].push_back(item);
         }
-    if (std::ranges::any_of(left, [](const auto& entry) { return entry.second != 0; }))
+    const bool isEven = std::ranges::all_of(left, [](const auto& entry) { return entry.second == 0; });
+    return isEven ? std::optional(after) : std::nullopt;
+}
+
+int Rearrange(Turn& turn, const Stores& stores)
+{
+    const bool hasHero = turn.request.GetLong("HiredID") != NONE;
+    if (hasHero && !stores.Reach(Inventory))
+        return NOT_HERE;
+    std::vector<Item> before = turn.holding.Items;
+    if (hasHero)
+        before.insert(before.end(), stores.hero->Items.begin(), stores.hero->Items.end());
+    std::optional<Arrangement> after = AskedArrangement(turn, before, hasHero);
+    if (!after)
         return WRONG_COUNT;
 
-    std::vector<Item> carried = In(Equiped, after[Equiped]);
+    std::vector<Item> carried = In(Equiped, (*after)[Equiped]);
     if (carried != In(Equiped, before) && stores.IsGovernors(Equiped))
         return GOVERNS;
     for (const Item& item : carried)
@@ -253,9 +261,9 @@ int Rearrange(Turn& turn, const Stores& stores)
             return WRONG_SLOT;
 
     // Rewards may have overfilled the warehouse: it only must not get fuller.
-    const int slots = std::max({WarehouseLimit(turn), int(turn.holding.Items.size())});
-    const std::vector<Item> stored = Shelve(turn.book, after[Storage], turn.holding.Items, slots);
-    const std::vector<Item> packed = Shelve(turn.book, after[Inventory], In(Inventory, before), BAG_SLOTS);
+    const int slots = std::max(WarehouseLimit(turn), int(turn.holding.Items.size()));
+    const std::vector<Item> stored = Shelve(turn.book, (*after)[Storage], turn.holding.Items, slots);
+    const std::vector<Item> packed = Shelve(turn.book, (*after)[Inventory], In(Inventory, before), BAG_SLOTS);
     if (std::ssize(stored) > slots || std::ssize(packed) > BAG_SLOTS)
         return NO_ROOM;
 
