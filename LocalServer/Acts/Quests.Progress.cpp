@@ -84,7 +84,7 @@ int64_t CollectedOfGrade(const Seat& seat, int64_t grade)
 
 int64_t GuildMembers(const Seat& seat, int64_t)
 {
-    const Guild* guild = GuildOf(seat, seat.lord.ID);
+    const Guild* guild = GuildOf(seat);
     return guild ? int64_t(guild->Members.size()) : 0;
 }
 
@@ -153,7 +153,7 @@ int64_t TallyOf(const QuestLog& log, const ConditionRow& condition)
 void Count(const Seat& seat, QuestEndType kind, int64_t count, int64_t subject)
 {
     seat.realm.QuestLogs[seat.lord.ID].Tallies[KeyOf(kind, subject)] += count;
-    if (const Guild* guild = GuildOf(seat, seat.lord.ID))
+    if (const Guild* guild = GuildOf(seat))
         seat.realm.QuestLogs[guild->ID].Tallies[KeyOf(kind, subject)] += count;
 }
 
@@ -175,7 +175,7 @@ Progress ProgressOf(const Seat& seat, const Mission& mission, const ConditionRow
     if (mission.Progress != QuestProgressType::Ordered && mission.Baselines.empty())
         return {0, needed};
     const QuestType type = QuestOf(seat.book, mission).QuestType;
-    const Guild* guild = type == QuestType::Guild ? GuildOf(seat, seat.lord.ID) : nullptr;
+    const Guild* guild = type == QuestType::Guild ? GuildOf(seat) : nullptr;
     const QuestLog& log = Get(seat.realm.QuestLogs, guild ? guild->ID : seat.lord.ID);
     // The story asks nobody to do again what he has done already.
     const int64_t before = type == QuestType::Main ? 0 : CountOf(mission.Baselines, condition.ConditionID);
@@ -189,8 +189,8 @@ QuestProgressType StateOf(const Seat& seat, const Mission& mission)
         const Progress progress = ProgressOf(seat, mission, condition);
         return progress.reached >= progress.needed;
     };
-    const bool isFulfilled =
-        mission.Progress == QuestProgressType::Ordered && std::ranges::all_of(ConditionsOf(seat.book, mission), holds);
+    const bool isFulfilled = mission.Progress == QuestProgressType::Ordered &&
+                             std::ranges::all_of(RowOf(seat.book, mission).EndConditionList, holds);
     return isFulfilled ? QuestProgressType::Reward : mission.Progress;
 }
 
@@ -203,7 +203,7 @@ void TakeMission(const Moment& moment, QuestLog& log, Mission& mission)
 
 void CountFromNow(const Moment& moment, const QuestLog& log, Mission& mission)
 {
-    for (const ConditionRow& condition : ConditionsOf(moment.book, mission))
+    for (const ConditionRow& condition : RowOf(moment.book, mission).EndConditionList)
         mission.Baselines.try_emplace(condition.ConditionID, TallyOf(log, condition));
 }
 } // namespace LocalServer

@@ -13,8 +13,8 @@ namespace
 // The peddler takes pity on the members of a bankrupt guild. The client computes the same, in 32 bits.
 std::vector<Reward> RewardsOf(const Seat& seat, const Mission& mission)
 {
-    std::vector<Reward> rewards = seat.book.Chapter<QuestBook>().RowOf(mission)->MissionRewardList;
-    const Guild* guild = GuildOf(seat, seat.lord.ID);
+    std::vector<Reward> rewards = RowOf(seat.book, mission).MissionRewardList;
+    const Guild* guild = GuildOf(seat);
     if (QuestOf(seat.book, mission).DailyQuestType != DailyQuestType::Merchant || !guild || !IsBankrupt(seat, *guild))
         return rewards;
     const float factor = float(seat.book.manage.GetDouble("BkcyGuildMerchantQuestRewardIncRate")) + 1;
@@ -64,7 +64,7 @@ Price PriceIn(const std::vector<Reward>& rewards)
 
 bool HasRunOut(const Moment& moment, const Mission& mission)
 {
-    const int64_t limit = moment.book.Chapter<QuestBook>().RowOf(mission)->ReqTime;
+    const int64_t limit = RowOf(moment.book, mission).ReqTime;
     return limit > 0 && mission.Progress == QuestProgressType::Ordered &&
            mission.StartTime.AddSeconds(double(limit)) <= moment.now;
 }
@@ -84,7 +84,7 @@ Ending FinishMission(const Seat& seat, Mission& mission)
         return Ending::Invalid;
     if (seat.holding.IsShrine() && std::ranges::any_of(rewards, IsBarredFromShrines))
         return Ending::NotAtShrine;
-    if (HasHiredTheReward(seat, *seat.book.Chapter<QuestBook>().RowOf(mission)))
+    if (HasHiredTheReward(seat, RowOf(seat.book, mission)))
         return Ending::DuplicateHero;
     // A mission has at most one reward of a type, so nothing has changed when this fails.
     const auto taken = std::ranges::find(rewards, Resource::HeroItemTaken, &Reward::RewardType);

@@ -131,17 +131,16 @@ const QuestRow& QuestOf(const Book& book, const Mission& mission)
     return Get(book.Chapter<QuestBook>().quests, mission.QuestID);
 }
 
+const MissionRow& RowOf(const Book& book, const Mission& mission)
+{
+    if (const MissionRow* row = book.Chapter<QuestBook>().RowOf(mission))
+        return *row;
+    throw BadRequest("no such mission");
+}
+
 bool IsOfShrine(const Book& book, const Mission& mission)
 {
     return QuestOf(book, mission).QuestType == QuestType::Shrine;
-}
-
-const std::vector<ConditionRow>& ConditionsOf(const Book& book, const Mission& mission)
-{
-    const MissionRow* row = book.Chapter<QuestBook>().RowOf(mission);
-    if (!row)
-        throw BadRequest("no such mission");
-    return row->EndConditionList;
 }
 
 bool CallsHellArmy(const MissionRow& mission)
@@ -198,8 +197,7 @@ Mission& Offer(const Moment& moment, QuestLog& log, int questID, int missionID)
     const int64_t id = moment.NewID();
     Mission& mission = log.Missions[id] = {id, questID, missionID, QuestProgressType::New, moment.now};
     // Whoever reads of it may go and do it before he takes it.
-    if (const MissionRow& row = *moment.book.Chapter<QuestBook>().RowOf(mission);
-        row.ReqTime == 0 && !CallsHellArmy(row))
+    if (const MissionRow& row = RowOf(moment.book, mission); row.ReqTime == 0 && !CallsHellArmy(row))
         CountFromNow(moment, log, mission);
     return mission;
 }

@@ -44,10 +44,11 @@ struct QuestBook
     std::set<int> evolutions;
 };
 
+// What the tables say of it. They throw when those have lost it.
 const QuestRow& QuestOf(const Book& book, const Mission& mission);
+const MissionRow& RowOf(const Book& book, const Mission& mission);
 // Such a mission is taken and finished at a shrine, by requests of its own.
 bool IsOfShrine(const Book& book, const Mission& mission);
-const std::vector<ConditionRow>& ConditionsOf(const Book& book, const Mission& mission);
 
 // Raises the lord's tally of a counted kind, and his guild's. The subject is the unit type, grade or item that the
 // kind's first parameter names.

@@ -72,7 +72,7 @@ Guild* GuildNamed(const Moment& moment, const std::string& name)
 
 Guild* GovernedBy(const Seat& seat, GuildAuthorityType right)
 {
-    Guild* guild = GuildOf(seat, seat.lord.ID);
+    Guild* guild = GuildOf(seat);
     const auto has = [&](GuildAuthorityType some) { return HasRight(*guild, seat.lord.ID, some); };
     return guild && (has(right) || has(GuildAuthorityType::Manager)) ? guild : nullptr;
 }

@@ -184,7 +184,7 @@ double FormationEffect(const Book& book, HeroFormation formation, BuffEffectType
 
 double GuildBonus(const Seat& seat, GuildBuffEffectType type, int unitType)
 {
-    const Guild* guild = GuildOf(seat, seat.lord.ID);
+    const Guild* guild = GuildOf(seat);
     return guild ? GuildEffect(seat, *guild, seat.lord.ID, type, seat.IsPrimary(), unitType) : 0;
 }
 

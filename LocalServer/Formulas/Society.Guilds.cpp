@@ -11,8 +11,6 @@ namespace LocalServer
 {
 namespace
 {
-constexpr int EVERY_RIGHT = 15;
-
 struct GuildEffectRow
 {
     GuildBuffEffectType EffectType = GuildBuffEffectType::None;
@@ -67,12 +65,22 @@ Guild* GuildOf(const Moment& moment, int64_t lordID)
     return nullptr;
 }
 
+Guild* GuildOf(const Seat& seat)
+{
+    return GuildOf(seat, seat.lord.ID);
+}
+
 Guild* GuildAppliedTo(const Moment& moment, int64_t lordID)
 {
     for (auto& [id, guild] : moment.realm.Guilds)
         if (const Candidate* candidate = Find(guild.Candidates, lordID); candidate && !candidate->IsInvitation)
             return &guild;
     return nullptr;
+}
+
+Guild* GuildAppliedTo(const Seat& seat)
+{
+    return GuildAppliedTo(seat, seat.lord.ID);
 }
 
 bool AreGuildMates(const Moment& moment, int64_t lordID, int64_t otherID)

@@ -16,14 +16,17 @@ Seat Boosted(const Seat& seat);
 
 // ---- Guilds
 
-// The one that he is a member of; the one that he has asked to join.
+// The one that he is a member of; the one that he has asked to join. Of a seat, its lord's.
 Guild* GuildOf(const Moment& moment, int64_t lordID);
+Guild* GuildOf(const Seat& seat);
 Guild* GuildAppliedTo(const Moment& moment, int64_t lordID);
+Guild* GuildAppliedTo(const Seat& seat);
 bool AreGuildMates(const Moment& moment, int64_t lordID, int64_t otherID);
 // His own holdings, and the army bases of his guild.
 bool MayEnter(const Moment& moment, int64_t lordID, const Holding& holding);
-// A bit for each GuildAuthorityType; 0 for a stranger.
+// A bit for each GuildAuthorityType: none for a stranger, all for the master.
 int RightsOf(const Guild& guild, int64_t lordID);
+inline constexpr int EVERY_RIGHT = 0b1111;
 bool HasRight(const Guild& guild, int64_t lordID, GuildAuthorityType right);
 // His title there, as a "...Value"; empty for a stranger.
 std::string OfficeOf(const Guild* guild, int64_t lordID);

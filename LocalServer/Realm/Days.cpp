@@ -46,7 +46,7 @@ void GoAboutTheirDay(const Moment& moment)
         const double prosperity = double(Prosperity(moment, lord));
         for (const RankingType type : WEEKLY)
             persona.Points[type] += int64_t(rules["PointsAProsperity"].GetDouble(NameOf(type)) * prosperity *
-                                            moment.Roll(id, std::string(NameOf(type)) + moment.now.ToString()));
+                                            moment.Roll(id, NameOf(type) + moment.now.ToString()));
         Build(AtHome(moment, lord), rules.GetDouble("BuildingOdds"));
     }
 }

@@ -268,7 +268,7 @@ void GreetNewcomer(const Seat& seat)
 void GreetFounder(const Seat& seat)
 {
     constexpr int APPLICANTS = 2;
-    const int64_t guildID = GuildOf(seat, seat.lord.ID)->ID;
+    const int64_t guildID = GuildOf(seat)->ID;
     int applicants = 0;
     std::map<Temper, GuildDiplomacyReqType> envoys = {{Temper::Friendly, GuildDiplomacyReqType::AskAlliance},
                                                       {Temper::Proud, GuildDiplomacyReqType::Dependency}};

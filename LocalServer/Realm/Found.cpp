@@ -235,7 +235,7 @@ void LeaveGuilds(const Seat& seat)
         guild.Candidates.erase(seat.lord.ID);
         guild.Grudges.erase(seat.lord.ID);
     }
-    if (Guild* guild = GuildOf(seat, seat.lord.ID))
+    if (Guild* guild = GuildOf(seat))
         LeaveGuild(seat, *guild, seat.lord.ID);
 }
 

@@ -132,7 +132,7 @@ Land WildLandAt(const Moment& moment, Place place)
 {
     if (const BaseRow* row = Find(BaseRows(moment.book), place))
         return {place, row->LandType};
-    const WildLand* wild = Find(moment.realm.WildLands, KeyOf(place));
+    const WildLand* wild = Find(moment.realm.WildLands, place.Key());
     if (!wild || (wild->Term.IsRunning && wild->Term.End() <= moment.now))
         return {place, KindOf(place.LandID).second};
     return {place,
@@ -150,12 +150,12 @@ Land LandOf(Holding& holding)
 
 void Change(const Moment& moment, Place place, const WildLand& wild)
 {
-    moment.realm.WildLands[KeyOf(place)] = wild;
+    moment.realm.WildLands[place.Key()] = wild;
 }
 
 void WearDown(const Moment& moment, Place ruin)
 {
-    if (--Get(moment.realm.WildLands, KeyOf(ruin)).AttacksLeft <= 0)
+    if (--Get(moment.realm.WildLands, ruin.Key()).AttacksLeft <= 0)
         Change(moment, ruin, {Type::Territory});
 }
 

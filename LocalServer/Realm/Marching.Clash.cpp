@@ -66,7 +66,7 @@ Price SpoilsOf(const Moment& moment, const Land& land)
 
 MessageImageType PictureOf(BattleResultType result)
 {
-    return *ValueOf<MessageImageType>("Battle" + std::string(NameOf(result)));
+    return *ValueOf<MessageImageType>("Battle" + NameOf(result));
 }
 
 Mail ReportOf(const Sides& sides, const Battle& battle, bool isAttacker, const std::string& place)
@@ -245,7 +245,6 @@ void RazeCamp(const Seat& home, const March& march, const Land& camp, Mail& repo
     Grant(home, Resource::Reputation, double(wilds.reputation));
     report.Counts[MessageItemType::Dia] = wilds.diamonds;
     report.Counts[MessageItemType::Reputation] = wilds.reputation;
-    constexpr std::array ELEMENTS = {Resource::Water, Resource::Fire, Resource::Light, Resource::Wind, Resource::Earth};
     const Resource element = ELEMENTS[home.Pick(ELEMENTS.size(), march.ID, "element")];
     Grant(home, element, double(wilds.elements));
     Show(report, {{element, wilds.elements}});

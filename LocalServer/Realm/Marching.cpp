@@ -25,7 +25,7 @@ bool IsInBankruptcy(const Moment& moment, int64_t lordID)
 // What guilds forbid. Villages are everybody's game.
 Obstacle AmongGuilds(const Seat& home, const Holding& target)
 {
-    const Guild *own = GuildOf(home, home.lord.ID), *theirs = GuildOf(home, target.OwnerID);
+    const Guild *own = GuildOf(home), *theirs = GuildOf(home, target.OwnerID);
     if (target.IsVillage())
         return Obstacle::None;
     if (IsInBankruptcy(home, home.lord.ID) || IsInBankruptcy(home, target.OwnerID))
@@ -51,8 +51,9 @@ Obstacle AgainstHostility(const Seat& home, Action type, const Land& target)
         return held ? Obstacle::Shield : Obstacle::CampBeaten;
     if (type == Action::Scouting)
         return Obstacle::None;
-    if (held && AmongGuilds(home, *held) != Obstacle::None)
-        return AmongGuilds(home, *held);
+    const Obstacle amongGuilds = held ? AmongGuilds(home, *held) : Obstacle::None;
+    if (amongGuilds != Obstacle::None)
+        return amongGuilds;
     const auto isHis = [&](const Hero* guest) { return home.OwnHero(guest->ID) != nullptr; };
     if (held && std::ranges::any_of(HeroesAt(home, PostKind::Guest, held->ID), isHis))
         return Obstacle::OwnGuests;
@@ -318,8 +319,7 @@ Obstacle ObstacleAt(const Seat& home, KingdomActionType type, const Land& target
                       Obstacle::TownLimit);
     case Action::BaseAttack:
     case Action::BaseScouting:
-        return unless(target.IsArmyBase() && GuildOf(home, home.lord.ID) && !isOurs &&
-                          !IsInBankruptcy(home, home.lord.ID),
+        return unless(target.IsArmyBase() && GuildOf(home) && !isOurs && !IsInBankruptcy(home, home.lord.ID),
                       Obstacle::Invalid);
     case Action::BaseConvoy:
     case Action::BaseMoving: return unless(target.IsArmyBase() && isOurs, Obstacle::Invalid);

@@ -5,8 +5,6 @@
 
 namespace LocalServer
 {
-inline constexpr std::array CARGO = {Resource::Gold, Resource::Food, Resource::Wood, Resource::Iron};
-
 int64_t SumOf(const Price& price);
 // Adds a cargo to the counts of a report.
 void Show(Mail& report, const Price& price, int sign = 1);

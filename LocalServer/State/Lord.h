@@ -64,6 +64,10 @@ struct Purchases
     RECORD(Purchases, Orders, Undelivered, DiamondsThisMonth, MonthEnd, NextStipend)
 };
 
+// They lie in the lord's purse, and not in a holding's stocks.
+inline constexpr std::array ELEMENTS = {Resource::Water, Resource::Fire, Resource::Light, Resource::Wind,
+                                        Resource::Earth};
+
 // An account's player on one server of the list, or a local: one who lives there from the start, and whom nobody plays.
 struct Lord
 {

@@ -4,8 +4,13 @@
 #include "LocalServer/State/Place.h"
 #include "Project/Data/GLEnum/Lands.h"
 
+#include <array>
+
 namespace LocalServer
 {
+// What a march can carry.
+inline constexpr std::array CARGO = {Resource::Gold, Resource::Food, Resource::Wood, Resource::Iron};
+
 struct March
 {
     int64_t ID = NONE;

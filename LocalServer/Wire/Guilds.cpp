@@ -80,8 +80,8 @@ void WriteGuild(Json& reply, const Moment& moment, const Guild* found, const Ran
 
 void WriteOwnGuild(Json& reply, const Seat& seat)
 {
-    const Guild* joined = GuildOf(seat, seat.lord.ID);
-    const Guild* guild = joined ? joined : GuildAppliedTo(seat, seat.lord.ID);
+    const Guild* joined = GuildOf(seat);
+    const Guild* guild = joined ? joined : GuildAppliedTo(seat);
     if (!guild)
     {
         reply["GuildID"] = NONE;
@@ -107,7 +107,7 @@ void WriteGuildStock(Json& reply, const Guild& guild)
 void AnswerWithStock(Turn& turn, const char* codeKey, int code)
 {
     turn.reply[codeKey] = code;
-    if (const Guild* guild = GuildOf(turn, turn.lord.ID))
+    if (const Guild* guild = GuildOf(turn))
         WriteGuildStock(turn.reply, *guild);
 }
 
@@ -152,7 +152,7 @@ void WriteQuest(Json& reply, const Seat& seat, const Mission& mission, Numbering
     reply["MissionStartTime"] = TimeText(mission.StartTime);
     reply["MissionEndTime"] = TimeText(mission.EndTime);
     reply["EndConditionList"] =
-        ListOf(ConditionsOf(seat.book, mission),
+        ListOf(RowOf(seat.book, mission).EndConditionList,
                [&](const ConditionRow& condition)
                {
                    const Progress progress = ProgressOf(seat, mission, condition);

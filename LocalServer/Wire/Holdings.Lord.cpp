@@ -160,8 +160,7 @@ void WriteDiamonds(Json& reply, const Seat& seat)
 
 void WriteElements(Json& reply, const Seat& seat)
 {
-    using enum Resource;
-    for (const Resource element : {Water, Fire, Light, Wind, Earth})
+    for (const Resource element : ELEMENTS)
         reply[NameOf(element) + "Count"] = CountOf(seat.lord.Purse, element);
 }
 

@@ -233,8 +233,8 @@ void WriteMarch(Json& reply, const Seat& seat, const March& march)
     reply["CorpsFlagID"] = corps ? corps->Flag : -1;
     // Of another's march one sees the leader and the banner.
     reply["CorpsHeroList"] = isOwn ? ListOf(heroes, [](const Hero* hero) { return hero->ID; }) : Json::List();
-    for (const Resource resource : {Resource::Gold, Resource::Food, Resource::Wood, Resource::Iron})
-        reply[std::string(NameOf(resource)) + "Count"] = isOwn ? CountOf(march.Load, resource) : 0;
+    for (const Resource resource : CARGO)
+        reply[NameOf(resource) + "Count"] = isOwn ? CountOf(march.Load, resource) : 0;
     WriteEnd(reply, seat, "S_", march.From);
     WriteEnd(reply, seat, "T_", march.To);
 }

@@ -49,7 +49,7 @@ protected:
         Load();
     }
 
-    static Ptr<TerritoryData> Holding() { return DM::Inst().UserInfoData()->CurrTerritoryData(); }
+    static Ptr<TerritoryData> Holding() { return CurrTerritory(); }
     void Load() { ASSERT_EQ(ASK(TerritoryInfo(callBack))->ResCode, 0); }
 
     // In each of his towns and shrines.
@@ -178,7 +178,7 @@ TEST_P(AgreementTest, RatesLimitsTimesAndPricesAreTheSame)
                                   ? std::max<int64_t>(client->m_TotalTradeGoldCount - client->SecretStorageCount(), 0)
                                   : 0,
                               ExposedTradeGold(seat));
-                    EXPECT_EQ(DM::Inst().UserInfoData()->CurrFamilyMaxCount(), FamilyRequestLimit(seat));
+                    EXPECT_EQ(User().CurrFamilyMaxCount(), FamilyRequestLimit(seat));
                     EXPECT_EQ(client->TotalProsperity(), Prosperity(seat.book, seat.holding));
                     EXPECT_EQ(client->ProtectResStorageCount(), ProtectedAmount(seat));
                     EXPECT_EQ(client->GetMaxConstructionCount(false), LineLimit(seat, Line::Construction));

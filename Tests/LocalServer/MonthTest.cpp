@@ -94,7 +94,7 @@ TEST_F(MonthTest, WhoOnlyLooksOnLosesSomethingAndCanAlwaysRecover)
     Server().WithLord(
         [](const Seat& seat)
         {
-            for (const Resource resource : {Resource::Gold, Resource::Food, Resource::Wood, Resource::Iron})
+            for (const Resource resource : CARGO)
                 EXPECT_GE(AmountOf(seat, resource), double(ProtectedAmount(seat)));
             HealAll(seat);
             EXPECT_GT(TotalOf(UnitsOf(seat.holding)), 75);

@@ -82,9 +82,10 @@ protected:
         if (seat.realm.HoldingsOf(seat.lord).size() == 1)
             for (const char* kind : {"Territory", "Shrine"})
                 AddHolding(seat, seat.lord, Json::Object({{"Kind", kind}, {"Name", kind}}), PlacerFrom(seat));
-        for (const Resource resource : {Resource::Diamond, Resource::Water, Resource::Fire, Resource::Light,
-                                        Resource::Wind, Resource::Earth, Resource::VIPPoint, Resource::Reputation})
+        for (const Resource resource : {Resource::Diamond, Resource::VIPPoint, Resource::Reputation})
             Grant(seat, resource, 5000);
+        for (const Resource element : ELEMENTS)
+            Grant(seat, element, 5000);
         for (const Resource stock : STOCKS)
             Grant(seat, stock, IsDaily(stock) ? 5 : 50'000);
         AddUnits(seat.holding.Units, 101, 50);

@@ -124,7 +124,7 @@ TEST_F(RealmWireTest, TheVeteranReadsEverything)
     Server().WithLord(
         [&](const Seat& seat)
         {
-            guildID = GuildOf(seat, seat.lord.ID)->ID;
+            guildID = GuildOf(seat)->ID;
             rivalID = seat.realm.Guilds.begin()->first;
             kinsmanID = FamilyOf(seat, seat.lord.ID).at(0)->ID;
             marchID = seat.realm.Marches.begin()->first;

@@ -238,7 +238,7 @@ void MarchOnCapital(const Seat& seat)
         request["FoodCount"] = type == BaseMoving ? 120'000 : 0;
         Rules::Play(from, ARMY_BASE_ACTION_START, request);
     };
-    if (LandAt(seat, capital).holding || !GuildOf(seat, seat.lord.ID))
+    if (LandAt(seat, capital).holding || !GuildOf(seat))
         return;
     Place beside;
     for (const auto& [place, row] : BaseRows(seat.book))
@@ -313,7 +313,7 @@ void YearTest::LookIn(const Seat& seat)
     Drill(seat, 40);
     TrainHeroes(seat);
     Patrol(seat);
-    if (!GuildOf(seat, seat.lord.ID))
+    if (!GuildOf(seat))
         Order(seat, GUILD_CREATE, "CreateResCode", {{"GuildName", "Diligence"}, {"Description", ""}, {"MarkID", 49}});
     for (const Hero* hero : IdleHeroes(seat))
         Order(seat, RELEASE_HERO_ARMUNIT, "ReleaseResCode", {{"HiredID", hero->ID}});

@@ -15,7 +15,7 @@ constexpr auto IS_UNDER_WAY = [](const auto& record) { return record.Work.IsRunn
 // What a request is about, mostly the lord's own. All its arguments tell of the same, so that they make sense together.
 struct Subject
 {
-    Subject(const Seat& seat, Dice& dice) : seat(seat), dice(dice), guild(GuildOf(seat, seat.lord.ID))
+    Subject(const Seat& seat, Dice& dice) : seat(seat), dice(dice), guild(GuildOf(seat))
     {
         Realm& realm = seat.realm;
         holding = dice.OneIn(2)   ? &seat.holding

@@ -195,7 +195,7 @@ int Give(const Turn& turn, Guild& guild, Member& member)
 void Donate(Turn& turn)
 {
     turn.reply["DonationResCode"] = 1;
-    if (Guild* guild = GuildOf(turn, turn.lord.ID))
+    if (Guild* guild = GuildOf(turn))
     {
         Member& member = guild->Members.at(turn.lord.ID);
         AnswerWithStock(turn, "DonationResCode", Give(turn, *guild, member));
@@ -233,7 +233,7 @@ int DeclareBankruptcy(const Turn& turn)
         ALREADY,
         TOO_POOR
     };
-    Guild* guild = GuildOf(turn, turn.lord.ID);
+    Guild* guild = GuildOf(turn);
     const Json& rules = GuildRules(turn.book);
     if (!guild || guild->MasterID != turn.lord.ID)
         return NO_RIGHT;
@@ -265,7 +265,7 @@ int Disband(const Turn& turn)
         NO_RIGHT,
         NOT_ALONE
     };
-    Guild* guild = GuildOf(turn, turn.lord.ID);
+    Guild* guild = GuildOf(turn);
     if (!guild || guild->MasterID != turn.lord.ID)
         return NO_RIGHT;
     if (guild->Members.size() > 1)

@@ -70,9 +70,9 @@ int Accept(const Turn& turn)
     Guild* guild = InviterOf(turn);
     if (!guild)
         return NOT_INVITED;
-    if (GuildOf(turn, turn.lord.ID))
+    if (GuildOf(turn))
         return HAS_A_GUILD;
-    if (GuildAppliedTo(turn, turn.lord.ID))
+    if (GuildAppliedTo(turn))
         return HAS_APPLIED;
     if (std::ssize(guild->Members) >= MemberLimit(turn, *guild))
         return FULL;

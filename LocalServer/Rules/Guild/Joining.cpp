@@ -36,9 +36,9 @@ int FoundGuild(const Turn& turn)
     const std::string name = Text::Trim(turn.request.GetString("GuildName"));
     const std::string description = turn.request.GetString("Description");
     const int markID = turn.request.GetInt("MarkID");
-    if (GuildOf(turn, turn.lord.ID))
+    if (GuildOf(turn))
         return HAS_A_GUILD;
-    if (GuildAppliedTo(turn, turn.lord.ID))
+    if (GuildAppliedTo(turn))
         return HAS_APPLIED;
     if (WaitsAfterBankruptcy(turn, turn.lord))
         return WAS_BANKRUPT;
@@ -81,9 +81,9 @@ int Apply(const Turn& turn)
     Guild* guild = Find(turn.realm.Guilds, turn.request.GetLong("GuildID"));
     if (!guild)
         return NO_SUCH_GUILD;
-    if (GuildOf(turn, turn.lord.ID))
+    if (GuildOf(turn))
         return HAS_A_GUILD;
-    if (GuildAppliedTo(turn, turn.lord.ID))
+    if (GuildAppliedTo(turn))
         return HAS_APPLIED;
     if (guild->Candidates.contains(turn.lord.ID))
         return IS_INVITED;
@@ -104,7 +104,7 @@ int Apply(const Turn& turn)
 
 void WithdrawApplication(Turn& turn)
 {
-    Guild* guild = GuildAppliedTo(turn, turn.lord.ID);
+    Guild* guild = GuildAppliedTo(turn);
     turn.reply["CancelResCode"] = guild ? 0 : 1;
     if (!guild)
         return;
@@ -120,7 +120,7 @@ void WithdrawApplication(Turn& turn)
 
 void Leave(Turn& turn)
 {
-    Guild* guild = GuildOf(turn, turn.lord.ID);
+    Guild* guild = GuildOf(turn);
     turn.reply["LeaveResCode"] = guild ? 0 : 1;
     if (guild)
         LeaveGuild(turn, *guild, turn.lord.ID);

@@ -18,7 +18,7 @@ namespace
 const Guild& InsideOf(const Seat& seat, std::initializer_list<GuildAuthorityType> rights = {})
 {
     static const Guild none;
-    const Guild* guild = GuildOf(seat, seat.lord.ID);
+    const Guild* guild = GuildOf(seat);
     const auto has = [&](GuildAuthorityType right) { return HasRight(*guild, seat.lord.ID, right); };
     return guild && (rights.size() == 0 || std::ranges::any_of(rights, has)) ? *guild : none;
 }
@@ -82,7 +82,7 @@ void OwnGuild(Turn& turn)
 
 void Buildings(Turn& turn)
 {
-    WriteGuildBuildings(turn.reply, GuildOf(turn, turn.lord.ID));
+    WriteGuildBuildings(turn.reply, GuildOf(turn));
 }
 
 Json LordRow(const Moment& moment, int64_t lordID, const Ranking& lords)

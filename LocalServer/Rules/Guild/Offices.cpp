@@ -12,7 +12,6 @@ namespace
 {
 using enum GuildAuthorityType;
 
-constexpr int EVERY_RIGHT = 0b1111;
 constexpr int MANAGER_RIGHT = 1 << int(Manager);
 
 bool IsCandidate(const Guild& guild, int64_t lordID, bool isInvited)
@@ -156,7 +155,7 @@ int Dismiss(const Turn& turn)
 
 bool Resign(const Turn& turn)
 {
-    Guild* guild = GuildOf(turn, turn.lord.ID);
+    Guild* guild = GuildOf(turn);
     if (!guild || guild->MasterID == turn.lord.ID || RightsOf(*guild, turn.lord.ID) == 0)
         return false;
     Relieve(guild->Members.at(turn.lord.ID));
@@ -171,7 +170,7 @@ int HandOver(const Turn& turn)
         NO_RIGHT,
         NOT_HIM
     };
-    Guild* guild = GuildOf(turn, turn.lord.ID);
+    Guild* guild = GuildOf(turn);
     if (!guild || guild->MasterID != turn.lord.ID)
         return NO_RIGHT;
     Member* heir = SubordinateOf(turn, *guild, EVERY_RIGHT);

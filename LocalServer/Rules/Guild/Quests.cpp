@@ -15,7 +15,7 @@ constexpr float MOST_TOGETHERNESS = 1.5f;
 void List(Turn& turn)
 {
     turn.reply["GuildQuestList"] = Json::List();
-    if (const Guild* guild = GuildOf(turn, turn.lord.ID))
+    if (const Guild* guild = GuildOf(turn))
         for (const auto& [id, mission] : RenewGuildQuests(turn, *guild).Missions)
             WriteQuest(turn.reply["GuildQuestList"].Add(Json::Object()), turn, mission, Numbering::ShrineAndGuild);
 }
@@ -27,7 +27,7 @@ Mission* MissionAskedFor(const Turn& turn, const Guild* guild)
 
 void Take(Turn& turn)
 {
-    const Guild* guild = GuildOf(turn, turn.lord.ID);
+    const Guild* guild = GuildOf(turn);
     Mission* mission = MissionAskedFor(turn, guild);
     const bool mayTake = mission && GovernedBy(turn) && mission->Progress == QuestProgressType::New;
     if (mayTake)
@@ -61,11 +61,11 @@ int Collect(Turn& turn)
     };
     Guild* guild = GovernedBy(turn);
     if (!guild)
-        return GuildOf(turn, turn.lord.ID) ? NO_RIGHT : NO_GUILD;
+        return GuildOf(turn) ? NO_RIGHT : NO_GUILD;
     Mission* mission = MissionAskedFor(turn, guild);
     if (!mission || HasRunOut(turn, *mission) || StateOf(turn, *mission) != QuestProgressType::Reward)
         return NOT_FULFILLED;
-    for (const Reward& reward : turn.book.Chapter<QuestBook>().RowOf(*mission)->MissionRewardList)
+    for (const Reward& reward : RowOf(turn.book, *mission).MissionRewardList)
         GrantToGuild(turn, *guild, reward);
     if (std::ranges::any_of(guild->Stock, [](const auto& entry) { return entry.second < 0; }))
         throw BadRequest("the guild can't pay for this mission");
@@ -92,7 +92,7 @@ int Exchange(Turn& turn)
     };
     Guild* guild = GovernedBy(turn);
     if (!guild)
-        return GuildOf(turn, turn.lord.ID) ? NO_RIGHT : NO_GUILD;
+        return GuildOf(turn) ? NO_RIGHT : NO_GUILD;
     const int questID = turn.request.GetInt("QuestID");
     const auto isOfIt = [&](const auto& entry) { return entry.second.QuestID == questID; };
     const auto isDone = [&](const auto& entry)

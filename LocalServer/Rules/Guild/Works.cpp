@@ -136,7 +136,7 @@ void AnswerWithYield(Turn& turn, const char* codeKey, int code)
     AnswerWithStock(turn, codeKey, code);
     WriteResources(turn.reply, turn);
     WriteTemple(turn.reply, turn);
-    if (const Guild* guild = GuildOf(turn, turn.lord.ID))
+    if (const Guild* guild = GuildOf(turn))
         turn.reply["UsableContribution"] = guild->Members.at(turn.lord.ID).UsableContribution;
 }
 
@@ -159,7 +159,7 @@ int Construct(Turn& turn)
     };
     Guild* guild = GovernedBy(turn, GuildAuthorityType::Building);
     if (!guild)
-        return GuildOf(turn, turn.lord.ID) ? NO_RIGHT : NO_GUILD;
+        return GuildOf(turn) ? NO_RIGHT : NO_GUILD;
     const int type = turn.request.GetInt("BuildingType");
     const Plan& plan = PlanOf(turn.book, type);
     const bool isStatue = plan.BuildingCategory == Category::Shrine;
@@ -192,7 +192,7 @@ int Construct(Turn& turn)
 void Build(Turn& turn)
 {
     AnswerWithStock(turn, "ConstResCode", Construct(turn));
-    const Guild* guild = GuildOf(turn, turn.lord.ID);
+    const Guild* guild = GuildOf(turn);
     if (!guild)
         return;
     turn.reply["DailyDonationMaxCount"] = DonationLimit(turn, *guild);
@@ -211,7 +211,7 @@ int FinishNow(Turn& turn)
     };
     Guild* guild = GovernedBy(turn, GuildAuthorityType::Building);
     if (!guild)
-        return GuildOf(turn, turn.lord.ID) ? NO_RIGHT : NO_GUILD;
+        return GuildOf(turn) ? NO_RIGHT : NO_GUILD;
     const int type = turn.request.GetInt("BuildingType");
     GuildBuilding* building = Find(guild->Buildings, type);
     if (!building || !building->Work.IsRunning)
@@ -237,7 +237,7 @@ int Activate(Turn& turn)
         TOO_POOR,
         AT_THE_TOP
     };
-    Guild* guild = GuildOf(turn, turn.lord.ID);
+    Guild* guild = GuildOf(turn);
     if (!guild)
         return NO_GUILD;
     const int type = turn.request.GetInt("BuildingType");
@@ -267,7 +267,7 @@ int ResetActivations(const Turn& turn)
         TOO_POOR,
         NOTHING_ACTIVE
     };
-    Guild* guild = GuildOf(turn, turn.lord.ID);
+    Guild* guild = GuildOf(turn);
     if (!guild)
         return NO_GUILD;
     Member& member = guild->Members.at(turn.lord.ID);

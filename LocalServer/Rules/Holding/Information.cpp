@@ -56,7 +56,7 @@ void LordInfo(Turn& turn)
     const Estate estate = EstateOf(turn, turn.lord);
     const auto isFree = [](const auto& hero) { return hero.second.Post.Kind == PostKind::Idle; };
     WritePlace(turn.reply, turn);
-    WriteGuildBadge(turn.reply, turn, GuildOf(turn, turn.lord.ID));
+    WriteGuildBadge(turn.reply, turn, GuildOf(turn));
     Write(turn.reply, {{"LordName", turn.lord.Name},
                        {"RankingID", Ranking(turn).PlaceOf(turn.lord.ID)},
                        {"RankingPoint", RankScore(turn, turn.lord)},

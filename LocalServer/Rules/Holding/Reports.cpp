@@ -27,10 +27,9 @@ void AddYield(Yield& yield, const Seat& seat, KingdomLandType source, double tim
         const double rate = times * (1 + FamilyRate(seat, seat.lord.ID));
         const double plenty = 1 + row["IncreaseRateByProsperity"].AsDouble() * double(prosperity);
         for (const Resource resource : CARGO)
-            yield[resource] += rate * plenty * row[std::string(NameOf(resource)) + "CountPerReport"].AsDouble();
-        for (const Resource element :
-             {Resource::Water, Resource::Fire, Resource::Light, Resource::Wind, Resource::Earth})
-            yield[element] += rate * row[std::string(NameOf(element)) + "CountPerDay"].AsDouble() * std::min(days, 1.0);
+            yield[resource] += rate * plenty * row[NameOf(resource) + "CountPerReport"].AsDouble();
+        for (const Resource element : ELEMENTS)
+            yield[element] += rate * row[NameOf(element) + "CountPerDay"].AsDouble() * std::min(days, 1.0);
     }
 }
 

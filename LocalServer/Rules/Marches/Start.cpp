@@ -113,7 +113,7 @@ March MarchOf(const Turn& turn, const std::vector<Hero*>& heroes, bool toBase = 
     }
     for (const Resource resource : CARGO)
     {
-        const double count = turn.request.GetDouble(std::string(NameOf(resource)) + "Count");
+        const double count = turn.request.GetDouble(NameOf(resource) + "Count");
         if (!(count >= 0 && count <= MOST))
             throw BadRequest("no such load");
         if (count >= 1)
@@ -183,7 +183,7 @@ int64_t ReputeLost(const Seat& seat, const March& march, const Land& target)
 {
     const bool isAttack = march.Type == Action::Attack || march.Type == Action::BaseAttack;
     const int64_t victimID = isAttack && target.holding ? target.holding->OwnerID : NONE;
-    const Guild* guild = GuildOf(seat, seat.lord.ID);
+    const Guild* guild = GuildOf(seat);
     if (victimID == NONE || (guild && guild->Grudges.contains(victimID)))
         return 0;
     int64_t lost = 0;
@@ -359,7 +359,7 @@ void Decimate(March& march, const std::vector<Hero*>& heroes, double share)
 BaseObstacle TryToSetOutForBase(const Turn& turn)
 {
     const Action type = turn.request.GetEnum<Action>("ActionType");
-    const Guild* guild = GuildOf(turn, turn.lord.ID);
+    const Guild* guild = GuildOf(turn);
     if (type < Action::BaseAttack || type > Action::BaseMoving)
         return BaseObstacle::NoSuchMarch;
     if (!turn.lord.IsReal)

@@ -28,7 +28,7 @@ Code ChangeRate(const Seat& seat, float rate)
     constexpr float LEEWAY = 0.0001f;
     if (!seat.holding.IsShrine())
         return NO_SHRINE;
-    const Guild* guild = GuildOf(seat, seat.lord.ID);
+    const Guild* guild = GuildOf(seat);
     const bool isAllowed = rate >= Effect(seat, BuffEffectType::MinTradeTaxRate) - LEEWAY &&
                            rate <= Effect(seat, BuffEffectType::MaxTradeTaxRate) + LEEWAY;
     if (!isAllowed || (guild && IsBankrupt(seat, *guild)))

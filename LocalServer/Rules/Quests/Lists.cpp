@@ -12,13 +12,12 @@ namespace
 bool IsInJournal(const Turn& turn, const Mission& mission)
 {
     return !IsOfShrine(turn.book, mission) &&
-           (mission.Progress == QuestProgressType::Finish ||
-            !HasHiredTheReward(turn, *turn.book.Chapter<QuestBook>().RowOf(mission)));
+           (mission.Progress == QuestProgressType::Finish || !HasHiredTheReward(turn, RowOf(turn.book, mission)));
 }
 
 void Quests(Turn& turn)
 {
-    const Guild* guild = GuildOf(turn, turn.lord.ID);
+    const Guild* guild = GuildOf(turn);
     turn.reply["GuildBankruptcyState"] = int(guild && IsBankrupt(turn, *guild));
     turn.reply["QuestList"] = Json::List();
     for (const auto& [id, mission] : RenewQuests(turn).Missions)

@@ -37,7 +37,7 @@ Mission* NamedMission(const Turn& turn, QuestLog& log)
 void Take(const Seat& seat, QuestLog& log, Mission& mission)
 {
     TakeMission(seat, log, mission);
-    if (!CallsHellArmy(*seat.book.Chapter<QuestBook>().RowOf(mission)))
+    if (!CallsHellArmy(RowOf(seat.book, mission)))
         return;
     for (const Holding* holding : seat.realm.HoldingsOf(seat.lord))
         if (holding->IsShrine())

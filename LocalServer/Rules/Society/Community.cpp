@@ -16,7 +16,7 @@ namespace
 bool MayListen(const Seat& seat, ChannelName channel)
 {
     const auto liesThere = [&](const Holding* holding) { return holding->Place.KingdomID == channel.number; };
-    const Guild* guild = GuildOf(seat, seat.lord.ID);
+    const Guild* guild = GuildOf(seat);
     switch (channel.letter)
     {
     case ChattingChannel::K:
@@ -77,7 +77,7 @@ void Speaker(Turn& turn)
     if (!other)
         return;
     const Guild* guild = GuildOf(turn, other->ID);
-    const Guild* own = GuildOf(turn, turn.lord.ID);
+    const Guild* own = GuildOf(turn);
     const Candidate* candidate = own ? Find(own->Candidates, other->ID) : nullptr;
     WriteGuild(turn.reply, turn, guild, Ranking(turn, RankingType::Guild));
     WriteRenown(turn.reply, turn.book, *other);

@@ -298,7 +298,7 @@ void Write(Turn& turn)
 
 void WriteToGuild(Turn& turn)
 {
-    const Guild* guild = GuildOf(turn, turn.lord.ID);
+    const Guild* guild = GuildOf(turn);
     Send(turn, guild && guild->ID == turn.request.GetLong("TargetGuildID") ? guild->Name : "", GuildMates(turn));
 }
 

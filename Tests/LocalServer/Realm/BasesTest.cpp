@@ -93,7 +93,7 @@ TEST_F(BasesTest, OnlyAWholeCorpsOfAGuildGoesAndOnlyWhereAWayLeads)
                 << "a camp, from a base";
             EXPECT_EQ(Order(town, Action::BaseAttack, {103, 21}, HAN, {}, KINGDOM_ACTION_START), 10)
                 << "a camp is no base";
-            LeaveGuild(town, *GuildOf(town, town.lord.ID), town.lord.ID);
+            LeaveGuild(town, *GuildOf(town), town.lord.ID);
             EXPECT_EQ(Order(town, Action::BaseAttack, Base(7), HAN), 3);
         });
 }
@@ -137,7 +137,7 @@ TEST_F(BasesTest, ACorpsMovesIntoAMatesBaseWithItsLoadAsFoodAndCanBeGivenItsComm
             EXPECT_EQ(Appoint(guest, former), 7) << "too soon";
 
             // Who leaves the guild leaves its bases: to a mate who is there, or to nobody.
-            LeaveGuild(town, *GuildOf(town, town.lord.ID), town.lord.ID);
+            LeaveGuild(town, *GuildOf(town), town.lord.ID);
             EXPECT_EQ(guest.holding.GovernorID, former);
             EXPECT_EQ(guest.holding.OwnerID, host.lord.ID);
             EXPECT_FALSE(LandAt(town, Base(1)).holding);
@@ -262,7 +262,7 @@ TEST_F(BasesTest, AGuildThatIsBankruptByTheArrivalTakesNoBase)
         [](const Seat& town)
         {
             ASSERT_EQ(Order(At(town, 1), Action::BaseAttack, Base(7), DOU), 0);
-            GuildOf(town, town.lord.ID)->BankruptcyTime = town.now;
+            GuildOf(town)->BankruptcyTime = town.now;
         });
     Skip(TimeSpan::FromHours(8));
     With(
@@ -392,13 +392,13 @@ TEST_F(BasesTest, FromABaseACorpsReturnsToItsOwnTownWhole)
 TEST_F(BasesTest, TheCapitalsGuildTaxesEachDealOfItsWorldAndEachDaysUnseenTrade)
 {
     const auto collected = [](const Seat& seat)
-    { return std::exchange(GuildOf(seat, seat.lord.ID)->Stock[GuildResourceType::BloodTax], 0); };
+    { return std::exchange(GuildOf(seat)->Stock[GuildResourceType::BloodTax], 0); };
     int64_t ofADay = 0;
     With(
         [&](const Seat& town)
         {
             collected(town);
-            std::map<GuildResourceType, int64_t>& stock = GuildOf(town, town.lord.ID)->Stock;
+            std::map<GuildResourceType, int64_t>& stock = GuildOf(town)->Stock;
             const int64_t silver = stock[GuildResourceType::Gold];
             EXPECT_EQ(PayCapitalTax(town, 0, 1000), 50);
             EXPECT_EQ(stock[GuildResourceType::Gold], silver + 50) << "which can be spent";
@@ -466,7 +466,7 @@ TEST_F(BasesTest, SentimentSinksByTheWeekAndRisesWithTheQuestsOfGuilds)
         [&](const Seat& town)
         {
             EXPECT_EQ(sentiment(town), 559);
-            QuestLog& log = town.realm.QuestLogs[GuildOf(town, town.lord.ID)->ID];
+            QuestLog& log = town.realm.QuestLogs[GuildOf(town)->ID];
             log.Missions.clear();
             Mission& mission = Offer(town, log, 901, 1);
             TakeMission(town, log, mission);

@@ -164,7 +164,7 @@ TEST_F(ErrandsTest, NeighborsGreetANewcomerAndCallOnHimOnceADay)
             [=](const Seat& seat)
             {
                 seat.realm.Personas[seat.lord.ID].LastAssault = {};
-                Guild& own = *GuildOf(seat, seat.lord.ID);
+                Guild& own = *GuildOf(seat);
                 for (auto& [id, guild] : seat.realm.Guilds)
                     if (id != own.ID)
                         Conclude(seat, guild, own, treaty);

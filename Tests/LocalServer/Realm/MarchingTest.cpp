@@ -121,8 +121,7 @@ TEST_F(MarchingTest, LandsChangeHands)
             seat.lord.Arts[TechnologyType::Physics].Level = 2;
             ASSERT_EQ(Send(seat, Action::Settlement, garrison, {602, 704}, Json::Object({{"Value", "New Hope"}})),
                       Obstacle::None);
-            Conclude(seat, *GuildOf(seat, seat.lord.ID), *GuildOf(seat, Other(seat, "Murong Ba").lord.ID),
-                     GuildDiplomacyStatus::War);
+            Conclude(seat, *GuildOf(seat), *GuildOf(seat, Other(seat, "Murong Ba").lord.ID), GuildDiplomacyStatus::War);
         });
     Skip(TimeSpan::FromHours(5));
     With(
@@ -139,7 +138,7 @@ TEST_F(MarchingTest, LandsChangeHands)
             EXPECT_FLOAT_EQ(DecreesOf(seat, shrine.KingdomID).TaxRate, 0.02f) << "the least that his tax office takes";
             const Seat loser = Other(seat, "Murong Ba");
             EXPECT_EQ(LastMail(loser).Type, MessageType::AttackEnemy);
-            const int64_t own = GuildOf(seat, seat.lord.ID)->ID, theirs = GuildOf(seat, loser.lord.ID)->ID;
+            const int64_t own = GuildOf(seat)->ID, theirs = GuildOf(seat, loser.lord.ID)->ID;
             EXPECT_THAT(TreatyBetween(seat, own, theirs)->BeatenIDs, ElementsAre(theirs));
             EXPECT_EQ(loser.holding.Heroes.size(), 5u) << "the shrine's governor has fled to the primary town";
         });

@@ -173,7 +173,7 @@ TEST_F(BelongingsTest, NobodyReadsWhatIsAnothers)
         [](const Seat& veteran)
         {
             const Seat stranger = Other(veteran, "Wei Zi"), member = Other(veteran, "Lady Mei");
-            const Guild& guild = *GuildOf(veteran, veteran.lord.ID);
+            const Guild& guild = *GuildOf(veteran);
             const auto& mails = veteran.realm.Mailboxes.at(veteran.lord.ID).Mails;
             const int64_t reportID =
                 std::ranges::find_if(mails, [](const auto& mail) { return bool(mail.second.Battle); })->first;

@@ -1,5 +1,6 @@
 #include "LocalServer/Turn.h"
 #include "Project/Data/Common/CommonRewardBase.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/UserInfoData.h"
@@ -50,7 +51,7 @@ TEST_F(GiftRulesTest, AnAdvertGivesWhatWasOfferedAndThenMustWait)
     { return ASK(AdvertisementRewardInfo(callBack)).As<AdvertisementRewardInfoCBData>()->RewardResCode; };
     const auto claim = [&]
     { return ASK(AdvertisementRewardReceive(callBack)).As<AdvertisementRewardReceiveCBData>()->ReceiveResCode; };
-    const UserInfoData& user = *DM::Inst().UserInfoData();
+    const UserInfoData& user = User();
     EXPECT_EQ(offer(), 0);
     const int64_t offered = user.m_ADRewardData->RewardCount();
     EXPECT_EQ(claim(), 0);

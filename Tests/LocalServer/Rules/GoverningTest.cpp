@@ -19,7 +19,7 @@ protected:
     void AsVeteran(const std::function<void(const Seat&, Guild&)>& act)
     {
         Begin("veteran");
-        With([&](const Seat& seat) { act(seat, *GuildOf(seat, seat.lord.ID)); });
+        With([&](const Seat& seat) { act(seat, *GuildOf(seat)); });
     }
 
     static Guild& GuildLedBy(const Seat& seat, const char* name) { return *GuildOf(seat, LordNamed(seat, name)->ID); }
@@ -226,7 +226,7 @@ TEST_F(GoverningTest, ALeagueMakesPeaceOnceItHasLostABattleHoweverProudOrSilentI
             With(
                 [&](const Seat& master)
                 {
-                    const int64_t own = GuildOf(master, master.lord.ID)->ID;
+                    const int64_t own = GuildOf(master)->ID;
                     EXPECT_EQ(!TreatyBetween(master, own, GuildLedBy(master, name).ID), isBeaten) << name;
                 });
         }

@@ -189,7 +189,7 @@ TEST_F(HoldingSwitchTest, ARefreshAtAnArmyBaseBringsNoneOfTheTownsStudies)
 TEST_F(HoldingSwitchTest, TheLeagueAndTheOtherTownsAreReadAnewToo)
 {
     Server().WithLord([](const LocalServer::Seat& seat)
-                      { GuildOf(seat, seat.lord.ID)->Stock[GLEnum::GuildResourceType::Diamond] = 300; });
+                      { GuildOf(seat)->Stock[GLEnum::GuildResourceType::Diamond] = 300; });
     Samples::Find("Popup/GuildManagerPopup.Manager")->open();
     Server().Spoil(GUILD_CHANGE_NAME, Fault::Drop());
     HttpNetMgr().GuildChangeName("Oath", Reply());

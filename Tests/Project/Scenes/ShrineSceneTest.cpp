@@ -159,7 +159,7 @@ TEST_F(ShrineSceneTest, WhoComesBackFromAPauseToAFallenShrineIsLedHome)
 
 TEST_F(ShrineSceneTest, ABankruptLeagueSetsNoTax)
 {
-    Server().WithLord([](const Seat& seat) { GuildOf(seat, seat.lord.ID)->BankruptcyTime = seat.now; });
+    Server().WithLord([](const Seat& seat) { GuildOf(seat)->BankruptcyTime = seat.now; });
     ASK(MyGuildInfo(callBack));
     OpenHall(BuildingType::TaxOffice, 0);
     m_Player.Expect("TaxRateUI", "bankruptcy");

@@ -308,7 +308,7 @@ TEST_F(ArmyBaseWarTest, AnArmyTravelsAlongItsRouteAsTheServersClockGoes)
 TEST_F(ArmyBaseWarTest, WhoHasLostHisGuildIsSentHomeFromItsBase)
 {
     StandInTheCapital();
-    Server().WithLord([](const Seat& seat) { LeaveGuild(seat, *GuildOf(seat, seat.lord.ID), seat.lord.ID); });
+    Server().WithLord([](const Seat& seat) { LeaveGuild(seat, *GuildOf(seat), seat.lord.ID); });
     Send(WILD_LAND, "BaseScouting", "Liang Cang");
     EXPECT_THAT(AnswerDialog(), HasSubstr("in a league"));
     m_Player.Until("AlertPopup");

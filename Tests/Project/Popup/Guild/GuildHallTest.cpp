@@ -65,7 +65,7 @@ protected:
         Server().WithLord(
             [=](const Seat& seat)
             {
-                LocalServer::Guild& guild = *GuildOf(seat, seat.lord.ID);
+                LocalServer::Guild& guild = *GuildOf(seat);
                 guild.MasterID = guild.Members.begin()->first;
                 guild.Members.at(seat.lord.ID).Rights = rights;
             });
@@ -74,7 +74,7 @@ protected:
 
     void ApplyAndLoseTheNextReply()
     {
-        Server().WithLord([](const Seat& seat) { LeaveGuild(seat, *GuildOf(seat, seat.lord.ID), seat.lord.ID); });
+        Server().WithLord([](const Seat& seat) { LeaveGuild(seat, *GuildOf(seat), seat.lord.ID); });
         Open<GuildListPopup>();
         Tap("[Plum Garden]/BGSprite");
         m_Player.Until("GuildInfoPopup/Join");
@@ -200,7 +200,7 @@ TEST_F(GuildHallTest, WhoIsTakenInBeforeTheHallShowsHisRequestSeesTheGuild)
 {
     ApplyAndLoseTheNextReply();
     m_Player.Until("AlertPopup/Btn00");
-    Server().WithLord([](const Seat& seat) { JoinGuild(seat, *GuildAppliedTo(seat, seat.lord.ID), seat.lord.ID); });
+    Server().WithLord([](const Seat& seat) { JoinGuild(seat, *GuildAppliedTo(seat), seat.lord.ID); });
     ASK(MyGuildInfo(callBack));
     AnswerDialog();
     m_Player.Until("InfoUI/Donate");

@@ -84,7 +84,7 @@ TEST_F(GuildAdminTest, AProposalThatEndsClosesTheMailOfAFormerMaster)
         {
             const Lord& envoy = *LordNamed(seat, "Ban Zhao");
             const Guild& from = *GuildOf(seat, envoy.ID);
-            Guild& own = *GuildOf(seat, seat.lord.ID);
+            Guild& own = *GuildOf(seat);
             const auto openMails = [&]
             {
                 int count = 0;
@@ -115,7 +115,7 @@ TEST_F(GuildAdminTest, AVassalSeesItsMastersWarsAndHistoryAndAsksForItsFreedom)
         {
             Guild& master = *GuildOf(seat, LordNamed(seat, "Murong Ba")->ID);
             Guild& enemy = *GuildOf(seat, LordNamed(seat, "Ban Zhao")->ID);
-            Conclude(seat, master, *GuildOf(seat, seat.lord.ID), GuildDiplomacyStatus::Dependency);
+            Conclude(seat, master, *GuildOf(seat), GuildDiplomacyStatus::Dependency);
             Conclude(seat, master, enemy, GuildDiplomacyStatus::War);
             enemyID = enemy.ID;
         });
@@ -145,7 +145,7 @@ TEST_F(GuildAdminTest, ASideIsChosenAtTheEmbassy)
         [](const Seat& seat)
         {
             const auto ledBy = [&](const char* name) -> auto& { return *GuildOf(seat, LordNamed(seat, name)->ID); };
-            Conclude(seat, ledBy("Murong Ba"), *GuildOf(seat, seat.lord.ID), GuildDiplomacyStatus::Alliance);
+            Conclude(seat, ledBy("Murong Ba"), *GuildOf(seat), GuildDiplomacyStatus::Alliance);
             Conclude(seat, ledBy("Gongsun Yi"), ledBy("Murong Ba"), GuildDiplomacyStatus::War);
         });
     OpenEmbassy();
