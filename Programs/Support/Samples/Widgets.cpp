@@ -40,7 +40,7 @@ struct SampleWidgets : TabbedFramePopupBase
     void SetCommonFrameUIData() override
     {
         m_CommonFrameUI->SetTexts(GLEnum::PopupType::TerritoryListPopup);
-        m_Fill(View(m_PopupPanelObj)["ContentsUI"]);
+        m_Fill(Contents());
     }
 
     void (*m_Fill)(View) = nullptr;

@@ -68,6 +68,11 @@ void PanelPopupBase::InitScripts()
     View(m_PopupBGPlaneObj).On(ButtonTrigger::OnClick, {}, HANDLER(OnBGClick));
 }
 
+View PanelPopupBase::Contents() const
+{
+    return View(m_PopupPanelObj).At("ContentsUI");
+}
+
 void PanelPopupBase::SetPopupInitPos()
 {
     SetPopupPos({});

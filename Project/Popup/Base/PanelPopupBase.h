@@ -6,6 +6,7 @@
 
 class Panel;
 class Sprite;
+class View;
 
 // A popup of three panels: the plane behind it, which dims and catches the taps beside it; its own template, which is
 // "Prefabs/Popup/" and the name of its class, with a child "PopupPanel"; and the plane in front, which swallows taps
@@ -97,6 +98,8 @@ protected:
     // What follows when the state has become Showing or Hiding.
     virtual void BeginMotion() {}
 
+    // What the template has in its frame: the object "ContentsUI".
+    View Contents() const;
     // Adds a component to an object below the popup's panel.
     template <class T, class Initialiser>
     Ref<T> AddContents(Initialiser&& initialise, std::string_view path = "ContentsUI")

@@ -19,11 +19,6 @@ constexpr float ARROW_DELAYS[] = {FLIGHT * 33 / 150, FLIGHT * 65 / 150, FLIGHT *
                                   FLIGHT * 33 / 150};
 } // namespace
 
-View CardTransferPopupBase::Contents() const
-{
-    return View(m_PopupPanelObj).At("PopupUI");
-}
-
 void CardTransferPopupBase::InitScripts()
 {
     const View view = Contents();

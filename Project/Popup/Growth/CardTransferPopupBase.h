@@ -3,7 +3,6 @@
 #include "Engine/Core/Ptr.h"
 #include "Project/Popup/Base/ScalablePopupBase.h"
 
-class View;
 struct TerritoryHeroData;
 
 // A skill or a property on its way from a slot of one hero, the sacrifice, to a slot of another.
@@ -33,7 +32,6 @@ protected:
     };
 
     void InitScripts() override;
-    View Contents() const;
     virtual void OnOKBtnClick() = 0;
     void ShowEffect(Ending ending);
     // The cards have met: the texts are to tell of it.

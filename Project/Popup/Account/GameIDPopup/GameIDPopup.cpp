@@ -35,7 +35,7 @@ std::string GameIDPopup::TipText()
 
 void GameIDPopup::InitScripts()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     view.SetText("TipLabel", TipText());
     m_PWInput = SetUpFieldRow(view["Password"], Caption::OptPW);
     m_PWREInput = SetUpFieldRow(view["PasswordAgain"], Caption::OptPWRE);

@@ -16,7 +16,7 @@ constexpr int64_t COUNT_MAX_PROP = 9'999'999'999;
 
 void ArmUnitDeployPopup::InitScripts()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     view.SetText("MessageLabel", m_SelectedArmUnitData->Name() + " " + DisplayText(Message::DoDeployment));
     view.Get<PopupCommonArmUnitProfileUI>("Portrait")->OpenProfileOnTap();
     view.OnTap("OK", {this, [this] { OnDeployClick(m_Count->Count()); }});
@@ -42,7 +42,7 @@ int64_t ArmUnitDeployPopup::MaxCount() const
 // The portrait shows those that would stay in the pool.
 void ArmUnitDeployPopup::Draw(int64_t count)
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     view.Get<PopupCommonArmUnitProfileUI>("Portrait")->SetData(m_SelectedArmUnitData, MaxCount() - count);
     ShowUnitValues(view["Values"], m_Edit->Holding(), *m_SelectedArmUnitData, count, COUNT_MAX_PROP);
 }

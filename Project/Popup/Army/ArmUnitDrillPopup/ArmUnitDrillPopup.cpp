@@ -21,7 +21,7 @@ void ArmUnitDrillPopup::InitScripts()
     m_CorpsTerritoryData->ArmUnitCountUpdatedCallBack.Add(HANDLER(DrawPortrait));
     DrawPortrait();
 
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     view.Show("Time", !m_Village);
     view.SetText("MessageLabel",
                  m_ArmUnitData->Name() + " " + DisplayText(m_Village ? Message::DoRecruit : Message::DoDrill));
@@ -51,7 +51,7 @@ void ArmUnitDrillPopup::DrawPortrait()
 
 void ArmUnitDrillPopup::DrawPrice(int64_t count)
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     const DrillPrice price(*m_ArmUnitData, *m_CurrTerritoryData, *m_CorpsTerritoryData);
     view.Get<CostRowUI>("Costs")->SetData(CostsOf(price.Of(count)));
     view.SetText("Tax/ValueLabel", StringUtil::GetPercentString(price.Tax(count), 0, true, false));

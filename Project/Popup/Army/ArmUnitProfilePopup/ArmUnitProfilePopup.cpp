@@ -55,7 +55,7 @@ void ArmUnitProfilePopup::InitScripts()
     m_TerritoryData->ArmUnitCountUpdatedCallBack.Add(HANDLER(UpdateUIData));
     m_TerritoryData->BuildingCompleteCallBack.Add(HANDLER(UpdateUIData));
 
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     m_Count = view.Get<CountChoiceUI>("Count");
     view.SetText("TipLabel", LocalStringMgr().GetPopupTipString(GLEnum::PopupType::ArmUnitProfilePopup, 0));
     view.OnTap("Dismiss", {this, [this] { ShowDismissal(true); }});
@@ -82,7 +82,7 @@ int64_t ArmUnitProfilePopup::Count() const
 
 void ArmUnitProfilePopup::UpdateUIData()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     const auto portrait = view.Get<PopupCommonArmUnitProfileUI>("Portrait");
     if (m_SelectedArmCorpsData || m_AdditionalCount > 0)
         portrait->SetData(m_SelectedArmUnitData, Count());
@@ -97,7 +97,7 @@ void ArmUnitProfilePopup::UpdateUIData()
 
 void ArmUnitProfilePopup::ShowDismissal(bool isShown)
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     view.Show("Dismissal", isShown);
     view.Show("Detail", !isShown);
     view.Show("Dismiss", m_ArmUnitDeleteType == GLEnum::ArmUnitDeleteType::InjuredUnit);

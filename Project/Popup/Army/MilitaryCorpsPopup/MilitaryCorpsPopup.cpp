@@ -31,7 +31,7 @@ void MilitaryCorpsPopup::InitScripts()
     m_Edit = MakePtr<ArmUnitEdit>(m_TerritoryData, m_SelectedHeroData, m_CommnaderHeroHiredID);
     m_ArmPresetData = MakePtr<ArmPresetData>();
 
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     view.Get<ArmUnitGridUI>("Pool")->m_OnTap = HANDLER(ChooseCount);
     view.Get<ArmUnitGridUI>("Assigned")->m_OnTap = HANDLER(ChooseCount);
     view.Show("Buttons", IsEditable());
@@ -66,7 +66,7 @@ bool MilitaryCorpsPopup::CanArmSet() const
 
 void MilitaryCorpsPopup::Redraw()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     const Ptr<ArmCorpsData> pool = m_Edit->GetArmUnitList();
     const Ptr<ArmCorpsData> assigned = m_Edit->GetHeroArmUnitList();
     view.Get<ArmUnitGridUI>("Pool")->SetData(pool);
@@ -86,7 +86,7 @@ void MilitaryCorpsPopup::DrawHero()
 
 void MilitaryCorpsPopup::OnHeroesChanged()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     const bool isInCorps = m_TerritoryData->IsHeroCorpsData(m_SelectedHeroData->m_HiredID);
     view.Show("Corps", isInCorps || m_TerritoryData->CanCreateCorps());
     view.SetText("Corps", isInCorps ? Caption::EditCorps : Caption::CreateCorps);

@@ -38,5 +38,5 @@ void MilitaryDetailPopup::SetMilitaryUIData()
     }
     std::ranges::stable_partition(heroes, [this](const auto& hero)
                                   { return hero->m_ID == m_ActionData->m_MasterHeroData->m_ID; });
-    ShowMarchDetail(View(m_PopupPanelObj)["ContentsUI"], heroes, units);
+    ShowMarchDetail(Contents(), heroes, units);
 }

@@ -38,7 +38,7 @@ bool TouchesCurrentHolding(const ActionData& march)
 
 void MilitaryMovementPopup::InitScripts()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     m_List = view.Get<MovementListUI>("ListUI");
     view.OnTap("Here", {this, [this] { ShowOnlyHere(true); }});
     view.OnTap("AllKingdom", {this, [this] { ShowOnlyHere(false); }});
@@ -95,7 +95,7 @@ void MilitaryMovementPopup::SetButtonsUIData()
             { return BelongsTo(MilitaryMovementType(ActiveTab()), march) && FlagOf(march) == flag; });
         return Format("{0} [ff9c00]{1}[-]", Words(caption), marches.size());
     };
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     view.Show("Here", !m_IsThisKingdom);
     view.Show("AllKingdom", m_IsThisKingdom);
     view.Show("HidingUI/Active", m_InactiveFlag == InActive);

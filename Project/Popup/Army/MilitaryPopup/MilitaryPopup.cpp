@@ -50,7 +50,7 @@ void MilitaryPopup::OnTabShown(int tabIndex)
     const auto tab = MilitaryType(tabIndex);
     m_CommonFrameUI->SetTip(LocalStringMgr().GetPopupTipString(PopupType::MilitaryPopup, tabIndex));
     m_CommonFrameUI->SetTipSpace(tab == CorpsDetail ? HEADER_ROOM : 0);
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     view.Show("Units", tab == ArmUnitInfo);
     view.Show("CorpsHeader", tab == CorpsDetail);
     view.Show("Marches", tab == CorpsInfo);

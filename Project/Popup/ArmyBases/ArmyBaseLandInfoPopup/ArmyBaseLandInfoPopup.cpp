@@ -73,11 +73,6 @@ std::vector<std::string> NeighborsOf(const ArmyBaseLandData& land)
 }
 } // namespace
 
-View ArmyBaseLandInfoPopup::Contents() const
-{
-    return m_PopupPanelObj->Find("ContentsUI");
-}
-
 void ArmyBaseLandInfoPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTitle(m_ArmyBaseLandData->LandName());

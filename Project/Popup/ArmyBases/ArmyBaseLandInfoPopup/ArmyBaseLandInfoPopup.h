@@ -4,7 +4,6 @@
 #include "Project/Data/GLEnum.h"
 #include "Project/Popup/Base/FramePopupBase.h"
 
-class View;
 struct ArmyBaseLandData;
 
 // One land of the army bases: who holds it, its ground, where its routes lead, and what the player can do there. The
@@ -18,7 +17,6 @@ public:
 
 private:
     void SetCommonFrameUIData() override;
-    View Contents() const;
     void UpdateTerritoryData();
     void SetUIData();
     void ShowHolder() const;

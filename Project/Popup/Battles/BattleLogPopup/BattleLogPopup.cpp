@@ -168,8 +168,7 @@ private:
 
 void BattleLogPopup::InitScripts()
 {
-    m_ContentsObj = m_PopupPanelObj->Find("ContentsUI");
-    const View view = m_ContentsObj;
+    const View view = Contents();
     m_Lines = view["ListUI"]->Add<BattleLogLinesUI>();
     m_Pager = view.Get<PagerUI>("Pager");
     m_Pager->m_Ask = HANDLER(ShowPage);
@@ -204,7 +203,7 @@ void BattleLogPopup::ShowPage(int64_t page)
     m_CommonFrameUI->SetTitle(Words(BattleLogRound, page + 1));
     m_Lines->Show(m_BattleLogInfoData, log.m_BattleLogList[size_t(page)]);
 
-    const View view = m_ContentsObj;
+    const View view = Contents();
     ShowStrategyLines(view, log.StrategiesOf(log.m_BattleLogList[size_t(page)]));
     if (const Ptr<BattleBoardData> before = log.m_BattleBoardDataDict.Get(int(page)))
     {

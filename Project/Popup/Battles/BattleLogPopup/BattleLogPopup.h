@@ -18,7 +18,6 @@ private:
     void SetCommonFrameUIData() override;
     void ShowPage(int64_t page);
 
-    Ref<SceneObject> m_ContentsObj;
     Ref<BattleLogLinesUI> m_Lines;
     Ref<PagerUI> m_Pager;
 };

@@ -48,7 +48,7 @@ private:
 
 void ChattingBlackListPopup::InitScripts()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     m_List = PlainListUI::On(view["ListUI"], Message::ChattingUserBlockIsNothingMessage);
     m_Pager = view.Get<PagerUI>("Pager");
     m_Pager->m_Ask = HANDLER(ShowPage);

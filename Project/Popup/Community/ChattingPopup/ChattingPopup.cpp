@@ -47,7 +47,7 @@ std::string TipOf(Channel channel)
 
 void ChattingPopup::InitScripts()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     m_List = view["ListUI"]->Add<ChattingMessageListUI>();
     m_Input = view.Get<TextInput>("ContentsInput");
     m_Input->SetLimit(ChattingMgr().Config().MaxMessageCharCount);
@@ -141,7 +141,7 @@ void ChattingPopup::ResetChatMessageNewMark()
 
 void ChattingPopup::UpdateChatUI()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     std::string notice = WhyClosed(ShownChannel());
     // A beginner may read what his city writes.
     view.Show("ClosedUI", !notice.empty() && m_List->IsEmpty());

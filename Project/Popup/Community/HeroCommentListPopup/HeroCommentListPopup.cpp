@@ -36,7 +36,7 @@ void ShowHero(const View& view, const Ptr<HeroUnitData>& hero)
 
 void HeroCommentListPopup::InitScripts()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     ShowHero(view.At("HeroProfileUI"), m_UnitData);
     m_List = PlainListUI::On(view["ListUI"], Caption::HeroCommentEmpty);
     m_Pager = view.Get<PagerUI>("Pager");

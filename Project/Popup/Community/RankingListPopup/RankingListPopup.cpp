@@ -93,7 +93,7 @@ private:
 
 void RankingListPopup::InitScripts()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     m_List = PlainListUI::On(view["ListUI"], NoInfoRankingDataMessage);
     m_Pager = view.Get<PagerUI>("Pager");
     m_Pager->m_Ask = HANDLER(AskForPage);
@@ -117,7 +117,7 @@ void RankingListPopup::OnTabShown(int)
 
 void RankingListPopup::ShowKind(RankingType kind)
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     const std::vector<KindInfo>& kinds = KINDS[ActiveTab()];
     m_Kinds[size_t(ActiveTab())] = kind;
     view.Repeat("Kind", kinds.size(), KIND_STEP,
@@ -168,7 +168,7 @@ void RankingListPopup::RequestRankingList(int64_t page, int64_t place)
 
 void RankingListPopup::ShowLords()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     const std::vector<Ptr<UserRankingData>> entries = Entries(Kind(), RankingDataType::List);
     m_IsSearchList = false;
     m_List->Clear();
@@ -182,7 +182,7 @@ void RankingListPopup::ShowLords()
 
 void RankingListPopup::ShowGuilds(bool isSearchList)
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     const GuildData& store = Guilds();
     const std::vector<Ptr<GuildListData>> guilds =
         isSearchList ? store.GetGuildSearchDataList() : store.GetGuildListDataList();

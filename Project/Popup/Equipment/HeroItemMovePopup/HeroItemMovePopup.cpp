@@ -43,7 +43,7 @@ void HeroItemMovePopup::ShowDelete(const OwnedItem& stack)
 
 void HeroItemMovePopup::InitScripts()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     view.Get<PopupCommonItemProfileUI>("Item")->SetOwned(m_TerritoryHeroItemData);
     view.SetText("NameLabel", m_HeroItemData->Name());
     view.OnTap("MaxBtn", {this, [this] { SetCount(m_CountMax); }});

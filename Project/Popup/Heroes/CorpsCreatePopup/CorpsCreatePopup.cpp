@@ -35,7 +35,7 @@ void CorpsCreatePopup::InitScripts()
         m_EditMode = holding->IsArmyBase() ? Mode::ViewOnly : Mode::Normal;
     m_Draft = MakePtr<CorpsDraft>(holding, m_HeroCorpsData, m_CorpsMasterHeroUnitData);
 
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     const auto setUp = [this](auto& tab)
     {
         tab.m_Draft = m_Draft;

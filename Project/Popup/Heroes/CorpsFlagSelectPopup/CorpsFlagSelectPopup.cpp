@@ -26,7 +26,7 @@ void CorpsFlagSelectPopup::SetCommonFrameUIData()
 void CorpsFlagSelectPopup::Select(int flagID)
 {
     m_CurrCorpNum = flagID;
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     view.Get<PopupCommonCorpsProfileUI>("Result")->SetFlag(flagID);
     const auto fill = [this](View cell, size_t index)
     {

@@ -43,7 +43,7 @@ void ShowGauge(const View& view, int value)
 
 void CorpsHeroProfilePopup::InitScripts()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     const TerritoryHeroData& hero = *m_HeroData;
     view.Get<PopupCommonHeroProfileUI>("Portrait")->SetData(m_HeroData);
     ShowStats(view, hero);
@@ -71,7 +71,7 @@ void CorpsHeroProfilePopup::SetUpButtons()
                          holding.IsLordHero(*m_HeroData);
     const Handler<> action = hasPost ? Handler<>() : m_OnAssign ? m_OnAssign : m_OnDismiss;
     const char* button = !action ? "OK" : m_OnAssign ? "Assign" : "Dismiss";
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     view.Show(button, true);
     view.OnTap(button, {this, [this, action]
                         {

@@ -36,7 +36,7 @@ void HeroNewSkillInfoPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::HeroNewSkillInfoPopup);
     const HeroNewSkillData& notice = *m_News.notice;
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
 
     // The notice names the table's hero, who has no level.
     const Hero owned = CurrTerritory()->GetHeroDataByHeroID(notice.m_heroUnitData->m_ID);

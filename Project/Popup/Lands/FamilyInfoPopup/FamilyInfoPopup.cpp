@@ -26,7 +26,7 @@ void FamilyInfoPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::FamilyInfoPopup);
     const FamilyInfoData& info = *m_Info;
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     view.Get<PopupCommonHeroProfileUI>("Portrait")
         ->SetForeign(m_FamilyData->m_LordHeroData, m_FamilyData->m_UserNickName);
     view.SetText("LordLabel", Literal(m_FamilyData->m_UserNickName));

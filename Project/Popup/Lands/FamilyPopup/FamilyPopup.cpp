@@ -67,11 +67,6 @@ void FamilyPopup::DestroyPopup()
     TabbedFramePopupBase::DestroyPopup();
 }
 
-View FamilyPopup::Contents() const
-{
-    return m_PopupPanelObj->Find("ContentsUI");
-}
-
 bool FamilyPopup::ShowsMembers() const
 {
     return ActiveTab() == int(FamilyType::FamilyList);

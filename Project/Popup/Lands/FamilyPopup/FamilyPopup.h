@@ -6,7 +6,6 @@
 
 class PagerUI;
 class PlainListUI;
-class View;
 
 // The family's members, and the requests that are open, a page at a time. Its tabs are FamilyType's.
 class FamilyPopup : public TabbedFramePopupBase
@@ -20,7 +19,6 @@ public:
 private:
     void SetCommonFrameUIData() override;
     void OnTabShown(int tabIndex) override;
-    View Contents() const;
     bool ShowsMembers() const;
     void AskForPage(int64_t page);
     void ShowCounters() const;

@@ -96,11 +96,6 @@ std::string PictureOf(const ActionOffer& offer)
 }
 } // namespace
 
-View KingdomLandInfoPopup::Contents() const
-{
-    return m_PopupPanelObj->Find("ContentsUI");
-}
-
 void KingdomLandInfoPopup::InitScripts()
 {
     const View view = Contents();

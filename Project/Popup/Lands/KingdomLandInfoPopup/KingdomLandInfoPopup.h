@@ -5,7 +5,6 @@
 #include "Project/Popup/Base/FramePopupBase.h"
 
 class TerritoryData;
-class View;
 struct ActionData;
 struct KingdomLandData;
 
@@ -31,7 +30,6 @@ private:
 
     void InitScripts() override;
     void SetCommonFrameUIData() override { SetUIData(); }
-    View Contents() const;
     Facts FactsNow() const;
     void SetUIData();
     void SetProfileUI();

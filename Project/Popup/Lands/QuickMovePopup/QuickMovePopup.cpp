@@ -71,7 +71,7 @@ void AskFor(MapAddress address, bool showsLandInfo)
 
 void QuickMovePopup::InitScripts()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     m_WorldInput = view.Get<TextInput>("World/Field");
     m_KingdomInput = view.Get<TextInput>("Kingdom/Field");
     m_TerritoryInput = view.Get<TextInput>("Territory/Field");

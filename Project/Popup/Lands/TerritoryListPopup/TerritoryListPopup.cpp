@@ -42,11 +42,6 @@ void TerritoryListPopup::InitDefaults()
         SetActiveTab(int(Tab::ArmyBaseList));
 }
 
-View TerritoryListPopup::Contents() const
-{
-    return m_PopupPanelObj->Find("ContentsUI");
-}
-
 void TerritoryListPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::TerritoryListPopup,

@@ -4,7 +4,6 @@
 #include "Project/Popup/Base/FramePopupBase.h"
 
 class PlainListUI;
-class View;
 struct HoldingEntry;
 
 // All that the player holds: shrines and towns, villages, and the army bases of his world. Its tabs are
@@ -17,7 +16,6 @@ private:
     void InitDefaults() override;
     void SetCommonFrameUIData() override;
     void OnTabShown(int tabIndex) override;
-    View Contents() const;
     Tab CurrentTab() const { return Tab(ActiveTab()); }
     void RequestTerritoryList();
     void RequestArmyBaseData();

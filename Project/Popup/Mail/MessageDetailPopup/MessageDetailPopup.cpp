@@ -97,9 +97,8 @@ void ShowBanner(BattleResultType result)
 
 void MessageDetailPopup::InitScripts()
 {
-    m_ContentsObj = m_PopupPanelObj->Find("ContentsUI");
     m_Gifts = AddContents<MailGifts>([this](MailGifts& gifts) { gifts.m_OnChanged = HANDLER(ShowButtons); });
-    const View view = m_ContentsObj;
+    const View view = Contents();
     view.Get<Panel>("ContentsPanel")->SetDepth(m_PopupPanel->Depth() + 1);
     view.OnTap("Keep", {this, [this] { CloseWith(Wish::Keep); }});
     view.OnTap("Delete", {this, [this] { CloseWith(Wish::Delete); }});
@@ -135,7 +134,7 @@ void MessageDetailPopup::OnListed(const std::vector<Ptr<UserMessageData>>& mails
 void MessageDetailPopup::UpdateMessageUI(Ptr<UserMessageData> mail)
 {
     m_UserMessageData = mail;
-    const View view = m_ContentsObj;
+    const View view = Contents();
     view.SetText("SenderCaption", mail->IsUserSendedMessage() ? Caption::MsgReceiver : Caption::MsgSender);
     view.SetText("SenderLabel", Literal(mail->SenderNickName()));
     view.SetText("TimeLabel", TimeMgr().DateTimeBaseString(mail->m_CreatedTime));
@@ -159,7 +158,7 @@ void MessageDetailPopup::ShowPage(int page)
     for (int line = page * LINE_PER_PAGE; line < end; ++line)
         text += lines[size_t(line)] + '\n';
 
-    const View view = m_ContentsObj;
+    const View view = Contents();
     const Ref<Label> label = view.Get<Label>("ContentsLabel");
     label->SetText(Text::Trim(text));
     view.Show("Up", page > 0);
@@ -179,9 +178,9 @@ float MessageDetailPopup::ShowResult(bool isFirstPage)
     const UserMessageData& mail = *m_UserMessageData;
     const ReportLook* report =
         isFirstPage && mail.m_IsContentsLoaded ? ReportLook::Of(mail.m_MessageImageType) : nullptr;
-    const View view = View(m_ContentsObj).At("ResultUI");
+    const View view = Contents().At("ResultUI");
     view.Show("", report);
-    View(m_ContentsObj).Show("LetterPaper", !report && mail.m_IsContentsLoaded);
+    Contents().Show("LetterPaper", !report && mail.m_IsContentsLoaded);
     if (!report)
         return 0;
 
@@ -207,7 +206,7 @@ void MessageDetailPopup::ShowButtons()
     if (mail.m_RequestType != GLEnum::MessageReqType::None && mail.m_RequestValue1 >= 0)
         shown.insert(shown.end(), {"Refuse", "Accept"});
 
-    const View row = View(m_ContentsObj).At("ButtonUI");
+    const View row = Contents().At("ButtonUI");
     for (const Ref<SceneObject>& button : row[""]->Children())
         button->SetActive(std::ranges::count(shown, button->Name()) > 0);
     for (size_t place = 0; place < shown.size(); ++place)

@@ -54,7 +54,6 @@ private:
     void OnGuildJoined();
     void RequestDiplomacyGuild(bool isAccept);
 
-    Ref<SceneObject> m_ContentsObj;
     Ref<MailGifts> m_Gifts;
     int m_CurrPage = 0;
     Wish m_Wish = Wish::None;

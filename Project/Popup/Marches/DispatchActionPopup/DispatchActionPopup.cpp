@@ -24,7 +24,7 @@ void PlaySoundOf(KingdomActionType action)
 
 void DispatchActionPopup::InitScripts()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     const Ref<PopupCommonHeroProfileUI> portrait = view.Get<PopupCommonHeroProfileUI>("ProfileUI");
     if (m_ActionData)
     {

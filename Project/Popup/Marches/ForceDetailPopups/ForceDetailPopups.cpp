@@ -20,7 +20,7 @@ void ForceDetailPopupBase::ShowForce(const Heroes& heroes, const Heroes& leaders
         for (const auto& [type, count] : leader->m_ArmCorpsData.m_ArmUnitDict)
             units->AddArmUnitCount(type, count);
 
-    const View view = View(m_PopupPanelObj)["ContentsUI"];
+    const View view = Contents();
     view.OnTap("Close", HANDLER(HidePopup));
     ShowMarchDetail(view, {heroes.begin(), heroes.end()}, units, userNickName);
     view.Get<CommonListUI>("Units")->ShowEmptyMessage(units->GetArmUnitList().empty(),

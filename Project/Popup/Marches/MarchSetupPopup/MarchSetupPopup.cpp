@@ -14,7 +14,7 @@ void MarchSetupPopup::InitScripts()
     m_ActionReqData->m_Value = std::to_string(m_SelectedTarget);
     m_ActionReqData->SetStartTerritory(holding);
 
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     m_CorpsUIObj = view["CorpsUI"];
     m_ResUIObj = view["ResUI"];
     BindChooser();

@@ -37,7 +37,7 @@ Routine FollowHeroes(View view, size_t count)
 
 void CollectionResultPopup::InitScripts()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     const HeroCollectionData& step = *m_HeroCollectionData;
     view.SetText("TitleLabel", step.Title());
     view.SetText("InfoLabel", Words(Message::CollectCompleteMessage, StringUtil::GetCountString(step.m_CollectPoint)));

@@ -7,7 +7,7 @@
 
 void PremiumQuestConfirmPopup::InitScripts()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     view.Get<PopupCommonShopItemProfileUI>("ProfileUI")->SetData(m_ShopItemData);
     view.OnTap("OK", {this, [this] { Answer(true); }});
     view.OnTap("Cancel", {this, [this] { Answer(false); }});

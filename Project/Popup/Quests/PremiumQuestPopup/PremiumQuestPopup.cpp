@@ -10,7 +10,7 @@ using enum Message;
 
 void PremiumQuestPopup::InitScripts()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     const UserQuestData& quest = *m_UserQuestData;
     const Ref<PopupCommonQuestProfileUI> portrait = view.Get<PopupCommonQuestProfileUI>("ProfileUI");
     portrait->SetData(m_UserQuestData);

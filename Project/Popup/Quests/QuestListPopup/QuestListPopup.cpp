@@ -33,7 +33,7 @@ std::vector<QuestType> GetQuestType(QuestListType tab)
 
 void QuestListPopup::InitScripts()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     m_List = PlainListUI::On(view["ListUI"], Message::NoInfoQuestListMessage);
     view.OnTap("ReplayBtn", {this, [] { PopupMgr().ShowPopup<VNReplayListPopup>(); }});
     TabbedFramePopupBase::InitScripts();

@@ -13,7 +13,7 @@ using Step = GLEnum::QuestProgressType;
 
 void QuestProfilePopup::InitScripts()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     view.SetText("TitleLabel", m_UserQuestData->m_QuestData->Title());
     // A mission's own message tells how to go about it.
     const std::string hint = m_UserQuestData->MissionData()->Message();
@@ -38,7 +38,7 @@ void QuestProfilePopup::SetCommonFrameUIData()
 
 void QuestProfilePopup::ShowState()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     const UserQuestData& quest = *m_UserQuestData;
     view.Get<PopupCommonQuestProfileUI>("ProfileUI")->SetData(m_UserQuestData);
     view.Show("ProfileUI/NameLabel", quest.MissionData()->Title() != quest.m_QuestData->Title());

@@ -8,7 +8,7 @@
 
 void NextRollbookItemPopup::InitScripts()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     view.Get<PopupCommonRewardItemProfileUI>("Profile")->SetData(m_HeroItemData);
     view.SetText("MainLabel", Words(Message::NextRollBookItemMessage, m_HeroItemData->Name()));
     view.OnTap("OK", HANDLER(ClosePopup));

@@ -67,7 +67,7 @@ bool RollBookPopup::IsGetReward() const
 
 void RollBookPopup::InitScripts()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     view.SetText("TipLabel",
                  TryFormat(LocalStringMgr().GetPopupTipString(PopupType::RollBookPopup, 0), TimeMgr().TimeZoneDiff())
                      .value_or(""));

@@ -99,7 +99,7 @@ void SpecialQuestPopup::InitDefaults()
 
 void SpecialQuestPopup::InitScripts()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     m_List = PlainListUI::On(view["ListUI"], Message::TradeNoItemMessage);
     view["Peddler"]->Get<TweenPosition>()->m_OnEnd = {this, [view] { view.Show("Speech", true); }};
     view.Get<CountdownUI>("ResetLabel")->m_Wording = [](int64_t seconds)

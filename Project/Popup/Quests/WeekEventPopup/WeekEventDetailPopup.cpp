@@ -11,7 +11,7 @@ constexpr float ITEM_X_GAP = 180;
 
 void WeekEventDetailPopup::InitScripts()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     const size_t count = std::min(m_Weekly->m_WeeklyEventIDList.size(), MOST_EVENTS);
     std::string descriptions;
     view.Repeat("Profile", count, {},

@@ -38,7 +38,7 @@ class WeekEventItemUI : public RecyclerRow<EventData::Weekly>
 
 void WeekEventPopup::SetCommonFrameUIData()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     view.SetText("TipUI", LocalStringMgr().GetPopupTipString(GLEnum::PopupType::WeekEventPopup, 0));
     PlainListUI::On(view["ListUI"])->Show<WeekEventItemUI>("WeekItem", DM::Inst().EventData()->GetWeeklyDataList());
 }

@@ -17,11 +17,6 @@ constexpr int64_t COUNT_MAX_DIA = 999'999;
 constexpr int64_t COUNT_MAX_BUY = 9999;
 } // namespace
 
-View ShopItemExtensionPopup::Contents() const
-{
-    return View(m_PopupPanelObj).At("ContentsUI");
-}
-
 void ShopItemExtensionPopup::InitScripts()
 {
     m_MaxBuyCount = std::max(1, DM::Inst().GetShopDiscountMaxCount());

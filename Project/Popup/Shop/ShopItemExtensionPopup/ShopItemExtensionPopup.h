@@ -3,7 +3,6 @@
 #include "Project/Popup/Base/FramePopupBase.h"
 #include "Project/Popup/Shop/BuyItemManager.h"
 
-class View;
 struct KingdomLandData;
 
 // Buys a timed item for several periods at once, and the more the cheaper. The opener sets the fields.
@@ -23,7 +22,6 @@ private:
     void InitScripts() override;
     void SetCommonFrameUIData() override;
 
-    View Contents() const;
     int DiscountPercent() const;
     int64_t CalcDiscountPrice() const;
     void SetUpdateUIData();

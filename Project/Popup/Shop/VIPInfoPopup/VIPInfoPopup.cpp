@@ -71,7 +71,7 @@ void VIPInfoPopup::ShowLevel(const Ptr<VIPInfoData>& level)
     const Ptr<VIPInfoData> next = isOwn ? DM::Inst().GetVIPInfoDataByLevel(level->m_VIPLevel + 1) : nullptr;
     const int target = (next ? next : level)->m_VIPPoint;
 
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     view.SetSprite("LevelSprite", level->m_IconSprite);
     view.SetText("LevelLabel", next ? Format("{0} -> {1}", TitleOf(*level), TitleOf(*next)) : TitleOf(*level));
     view.SetText("TipLabel", level->Description());

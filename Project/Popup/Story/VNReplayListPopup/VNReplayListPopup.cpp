@@ -130,7 +130,7 @@ private:
 
 void VNReplayListPopup::InitScripts()
 {
-    m_ContentsUI = View(m_PopupPanelObj)["ContentsUI"]->Add<VNReplayListPopupContentsUI>();
+    m_ContentsUI = Contents()[""]->Add<VNReplayListPopupContentsUI>();
     TabbedFramePopupBase::InitScripts();
 }
 

@@ -130,7 +130,7 @@ private:
 
 void LaboratoryInfoPopup::InitScripts()
 {
-    m_ContentsUI = AddContents<LaboratoryInfoPopupContentsUI>([](LaboratoryInfoPopupContentsUI&) {});
+    m_ContentsUI = Contents()[""]->Add<LaboratoryInfoPopupContentsUI>();
     BuildingInfoPopupBase::InitScripts();
 }
 

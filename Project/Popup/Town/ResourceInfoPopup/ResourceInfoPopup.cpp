@@ -50,7 +50,7 @@ void ResourceInfoPopup::SetCommonFrameUIData()
 
 void ResourceInfoPopup::SetUpdateUIData()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     for (const auto& [name, stock] : STOCKS)
     {
         const View row = view.At(name);

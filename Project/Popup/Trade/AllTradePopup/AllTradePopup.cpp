@@ -32,7 +32,7 @@ void AllTradePopup::SetCommonFrameUIData()
     using StringUtil::GetCountString;
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::AllTradePopup);
     const int64_t price = Tuning().m_AllTradeDiaCount;
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     view.Get<PopupCommonTechProfileUI>("ProfileUI")->SetData(DM::Inst().GetTechData(Tuning().m_AllTradeReqTechType));
     view.SetText("InfoLabel", Words(AllTradeDescription, GetCountString(MAX_COUNT, price)));
     view.SetText("TerrLabel", Words(AllTradeTerritory, GetCountString(MAX_COUNT, m_TerritoryTotalCount)));

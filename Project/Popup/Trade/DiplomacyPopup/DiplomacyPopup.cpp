@@ -103,11 +103,6 @@ struct DiplomacyBoardItemUI : RecyclerRow<ManageInfoData::BoardData>
 };
 } // namespace
 
-View DiplomacyPopup::Contents() const
-{
-    return m_PopupPanelObj->Find("ContentsUI");
-}
-
 void DiplomacyPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::DiplomacyPopup, int(Tab::Count));

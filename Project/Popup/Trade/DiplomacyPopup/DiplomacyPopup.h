@@ -5,7 +5,6 @@
 
 class NeighborListUI;
 class PlainListUI;
-class View;
 struct FamilyLandData;
 
 // The current holding among the others: neighbours, promotions, the family, the boards. Its tabs are DiplomacyType's.
@@ -20,7 +19,6 @@ private:
 
     void SetCommonFrameUIData() override;
     void OnTabShown(int tabIndex) override;
-    View Contents() const;
     Tab CurrentTab() const { return Tab(ActiveTab()); }
     void StartList();
     void OnDragFinished(Vec2 overshoot);

@@ -77,11 +77,6 @@ void SearchForCamp()
 }
 } // namespace
 
-View ReportInfoPopup::Contents() const
-{
-    return m_PopupPanelObj->Find("ContentsUI");
-}
-
 void ReportInfoPopup::UpdatePopupHeight(float height)
 {
     SetPopupSize(m_PopupWidth, height);

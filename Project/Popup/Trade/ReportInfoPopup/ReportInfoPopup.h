@@ -4,7 +4,6 @@
 #include "Project/Popup/Base/FramePopupBase.h"
 
 class TerritoryData;
-class View;
 
 // The status board of the current holding: its next report, what else is to come, and the ways to do more.
 class ReportInfoPopup : public MiniFramePopupBase
@@ -16,7 +15,6 @@ public:
 private:
     void InitDefaults() override { SetPopupSize(900, 660); }
     void SetCommonFrameUIData() override;
-    View Contents() const;
     void SetUpButtons();
     Routine KeepCurrent();
     void ShowReport() const;

@@ -34,11 +34,6 @@ struct TradeInfoItemUI : RecyclerRow<TradeStatusData>
 };
 } // namespace
 
-View TradePostInfoPopup::Contents() const
-{
-    return m_PopupPanelObj->Find("ContentsUI");
-}
-
 void TradePostInfoPopup::InitScripts()
 {
     const View view = Contents();

@@ -6,7 +6,6 @@
 class CountChoiceUI;
 class NeighborListUI;
 class PlainListUI;
-class View;
 
 // The trade post: its state, the profit that waits there, the neighbours, and what trade with each has brought. Its
 // tabs are TradePostInfoType's.
@@ -23,7 +22,6 @@ private:
 
     void InitScripts() override;
     void OnTabShown(int tabIndex) override;
-    View Contents() const;
     void ShowProfit();
     void OnTradeGoldCollectClick();
     void SetTradeInfoList();

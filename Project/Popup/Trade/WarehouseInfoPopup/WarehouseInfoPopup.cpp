@@ -30,11 +30,6 @@ bool ShowRisk(View line, int64_t count, int64_t hidden, bool canBeLooted = true)
 }
 } // namespace
 
-View WarehouseInfoPopup::Contents() const
-{
-    return m_PopupPanelObj->Find("ContentsUI");
-}
-
 void WarehouseInfoPopup::SetCommonFrameUIData()
 {
     using enum GLEnum::ItemManagePopupType;

@@ -4,7 +4,6 @@
 #include "Project/Global/DisplayText.h"
 #include "Project/Popup/Common/Buildings/BuildingInfoPopupBase.h"
 
-class View;
 struct HeroItemData;
 struct ITerritoryHeroItemData;
 
@@ -21,7 +20,6 @@ private:
     void SetCommonFrameUIData() override;
     void OnTabShown(int tabIndex) override;
     void OnHiding() override;
-    View Contents() const;
     void ShowElements();
     void ShowProtection();
 
