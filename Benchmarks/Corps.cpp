@@ -6,6 +6,7 @@
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Army/FormationData.h"
 #include "Project/Data/Building/BuildingData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
@@ -30,8 +31,8 @@ Ptr<TerritoryData> GrownTown(const Json& buildings, const Json& techs)
     }
     for (const Json& tech : techs.Items())
         town->SetTechnologyLevel(tech.GetInt("TechType"), tech.GetInt("MaxLevel"));
-    DM::Inst().UserInfoData()->AddTerritoryData(town);
-    DM::Inst().UserInfoData()->SetCurrTerritoryID(town->m_TerritoryID);
+    User().AddTerritoryData(town);
+    User().SetCurrTerritoryID(town->m_TerritoryID);
     return town;
 }
 

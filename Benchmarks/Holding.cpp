@@ -5,6 +5,7 @@
 #include "Engine/Data/Json.h"
 #include "LocalServer/CodeTables.h"
 #include "Programs/Support/LocalServing.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/Territory/TerritoryDataSerializer.h"
@@ -46,7 +47,7 @@ public:
     TerritoryData& Enter() const
     {
         const Ptr<TerritoryData> town = TerritoryDataSerializer::DoJsonDeserialize(m_Town);
-        UserInfoData& user = *DM::Inst().UserInfoData();
+        UserInfoData& user = User();
         user.m_TempleHeroUpdateTime = DateTime::MaxValue();
         user.m_PrimaryTerritoryID = town->m_TerritoryID;
         user.AddTerritoryData(town);

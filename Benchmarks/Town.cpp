@@ -8,6 +8,7 @@
 #include "Programs/Support/GameRun.h"
 #include "Programs/Support/Player.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Kingdom/KingdomData.h"
@@ -25,11 +26,6 @@
 namespace
 {
 constexpr int MARCH_COUNT = 20;
-
-UserInfoData& User()
-{
-    return *DM::Inst().UserInfoData();
-}
 
 void AddAttack(int number, const Ptr<KingdomLandData>& from, const Ptr<KingdomLandData>& to)
 {

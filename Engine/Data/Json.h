@@ -58,7 +58,7 @@ public:
 
     // Its name as text. Where the server expects the number, pass int(value).
     template <NamedEnum E>
-    Json(E value) : Json(std::string(NameOf(value)))
+    Json(E value) : Json(NameOf(value))
     {
     }
 

@@ -1,6 +1,6 @@
 #include "Engine/Data/JsonRecord.h"
 
-#include <charconv>
+#include "Engine/Core/Text.h"
 
 std::string_view JsonField::TakeName(std::string_view& names)
 {
@@ -20,10 +20,8 @@ DateTime JsonField::ReadTime(const Json& json)
 
 int64_t JsonField::ReadKey(const std::string& key, const EnumNames* names)
 {
-    int64_t number = 0;
-    const auto [end, error] = std::from_chars(key.data(), key.data() + key.size(), number);
-    if (error == std::errc() && end == key.data() + key.size())
-        return number;
+    if (const std::optional<int64_t> number = Text::ParseLong(key))
+        return *number;
     if (const std::optional<int> named = names ? names->Value(key) : std::nullopt)
         return *named;
     throw JsonError(key + " is no known key");

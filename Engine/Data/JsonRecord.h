@@ -57,7 +57,7 @@ template <class T>
 Json WriteRecord(const T& record);
 DateTime ReadTime(const Json& json);
 // A number, or one of these names.
-int64_t ReadKey(const std::string& key, const EnumNames* names = nullptr);
+int64_t ReadKey(const std::string& key, const EnumNames* names);
 } // namespace JsonField
 
 template <class T>

@@ -63,8 +63,7 @@ std::string NameOfButton(SceneObject& object)
 
 bool IsWaiting()
 {
-    return PopupMgr().IsExistPopup("LoadingPopup") || PopupMgr().IsExistPopup("QLoadingPopup") ||
-           SettledScene() == GLEnum::SceneType::None;
+    return HasLoadingCover() || SettledScene() == GLEnum::SceneType::None;
 }
 
 bool IsAsked()

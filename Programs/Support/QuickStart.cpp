@@ -9,6 +9,7 @@
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/GameStarter.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 
 using GLEnum::SceneType;
@@ -32,6 +33,11 @@ void QuickStart(LocalServer::Server& server)
     if (!App().StepUntil([] { return SettledScene() > SceneType::LoginScene; }, PATIENCE))
         throw Player::Failure("signing in stopped at\n" + Player().Tree());
     App().Single<Random>().SetSeed(1);
+}
+
+bool HasLoadingCover()
+{
+    return PopupMgr().IsExistPopup("LoadingPopup") || PopupMgr().IsExistPopup("QLoadingPopup");
 }
 
 SceneType SettledScene()

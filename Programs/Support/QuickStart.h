@@ -12,5 +12,8 @@ class Server;
 // does. From then on chance takes the same course in every run.
 void QuickStart(LocalServer::Server& server);
 
+// Whether a loading cover is up, or still leaving.
+bool HasLoadingCover();
+
 // The current scene, once no switch is pending and no fade runs; else None.
 GLEnum::SceneType SettledScene();

@@ -8,7 +8,6 @@
 #include "Programs/Support/Options.h"
 #include "Programs/Support/Player.h"
 #include "Programs/Support/QuickStart.h"
-#include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 
 #include <istream>
@@ -81,9 +80,7 @@ void AwaitScene(const std::string& name)
 // The key does nothing under a loading cover, and how long one stays is up to the machine.
 void GoBack(Player& player)
 {
-    const auto isCovered = []
-    { return PopupMgr().IsExistPopup("LoadingPopup") || PopupMgr().IsExistPopup("QLoadingPopup"); };
-    if (isCovered() && !App().StepUntil([&] { return !isCovered(); }, Player::PATIENCE))
+    if (HasLoadingCover() && !App().StepUntil([] { return !HasLoadingCover(); }, Player::PATIENCE))
         throw Player::Failure("the loading cover is still there");
     player.Back();
 }

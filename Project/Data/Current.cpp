@@ -23,9 +23,19 @@ GuildData& Guilds()
     return DM::Inst().GuildData();
 }
 
+VisualNovelDataMgr& Stories()
+{
+    return DM::Inst().VNDataMgr();
+}
+
 const ManageInfoData& Tuning()
 {
     return *DM::Inst().ManageData();
+}
+
+const GuildCodeData& GuildTable()
+{
+    return *DM::Inst().GuildCodeData();
 }
 
 ConfigData& Config()

@@ -8,6 +8,8 @@ class ConfigData;
 class GuildData;
 class ManageInfoData;
 class TerritoryData;
+class VisualNovelDataMgr;
+struct GuildCodeData;
 struct KingdomActionData;
 struct UserInfoData;
 
@@ -17,5 +19,7 @@ UserInfoData& User();
 Ptr<TerritoryData> CurrTerritory();
 KingdomActionData& AllMarches();
 GuildData& Guilds();
+VisualNovelDataMgr& Stories();
 const ManageInfoData& Tuning();
+const GuildCodeData& GuildTable();
 ConfigData& Config();

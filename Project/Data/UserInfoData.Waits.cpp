@@ -2,7 +2,6 @@
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Common/Wait.h"
 #include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -81,8 +80,7 @@ int64_t UserInfoData::ShrineActionRemainingSeconds() const
 
 float UserInfoData::GuildBankruptcyProgressValue() const
 {
-    return TimeMgr().GetTimeProgressValue(m_GuildBankruptcyStartTime,
-                                          DM::Inst().GuildCodeData()->m_BankruptcyGuildJoinInterval);
+    return TimeMgr().GetTimeProgressValue(m_GuildBankruptcyStartTime, GuildTable().m_BankruptcyGuildJoinInterval);
 }
 
 int64_t UserInfoData::GetDiaCount(WaitKind kind, int64_t seconds)

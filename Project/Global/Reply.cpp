@@ -66,7 +66,13 @@ void ReplyPlan::AddAlert(int refusal, DisplayText title, DisplayText message, Ha
 void ReplyPlan::AddInvalid(std::initializer_list<int> codes, const Handler<>& afterwards)
 {
     for (const int code : codes)
-        AddAlert(code, Message::InvalidTargetTitle, Message::InvalidTargetMessage, afterwards);
+        outcomes[code] = [=] { TellInvalidTarget(afterwards); };
+}
+
+void TellInvalidTarget(Handler<> afterwards)
+{
+    GL::Inst().ShowAlertPopup(Message::InvalidTargetTitle, Message::InvalidTargetMessage,
+                              IfAlive(std::move(afterwards)));
 }
 
 void Confirm(DisplayText title, DisplayText message, Handler<> onYes)

@@ -103,6 +103,8 @@ private:
     ReplyPlan m_Plan;
 };
 
+// What the player chose is gone or has changed meanwhile. For the refusals that tell of it there is Reply::Invalid.
+void TellInvalidTarget(Handler<> afterwards = {});
 // Asks, and calls only on a yes. What the question names goes into the handler by value: a row may show another record
 // by the time the player answers.
 void Confirm(DisplayText title, DisplayText message, Handler<> onYes);

@@ -4,7 +4,6 @@
 #include "Engine/Core/Numbers.h"
 #include "Engine/Core/Text.h"
 #include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildBuildingData.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -446,7 +445,7 @@ std::string SNConst::GetTerritoryLandProfileSpriteName(KingdomLandType landType)
 
 std::string SNConst::GetKingdomShrineStatueSpriteName(int guildBuildingType)
 {
-    const Ptr<GuildBuildingData> building = DM::Inst().GuildCodeData()->m_GuildBuildingDataDict.Get(guildBuildingType);
+    const Ptr<GuildBuildingData> building = GuildTable().m_GuildBuildingDataDict.Get(guildBuildingType);
     return building ? "Statue_" + building->m_ProfileSpriteName : GUILD_STATUE_DEFAULT;
 }
 

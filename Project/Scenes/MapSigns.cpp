@@ -91,9 +91,8 @@ void ShowGuildSign(View sign, const GuildSign& guild)
     label->SetText(Literal(guild.name));
     label->SetTint(
         CLConst::GetDiplomacyStatusColor(own ? own->GetGuildDiplomacy(guild.id) : GLEnum::GuildDiplomacyStatus::None));
-    sign.SetSprite("GuildMarkSprite", guild.isBankrupt
-                                          ? "GuildMark_Bankrupt"
-                                          : DM::Inst().GuildCodeData()->GetGuildMarkSpriteName(guild.markID));
+    sign.SetSprite("GuildMarkSprite",
+                   guild.isBankrupt ? "GuildMark_Bankrupt" : GuildTable().GetGuildMarkSpriteName(guild.markID));
     sign.Show("Bankruptcy2Sprite", guild.isBankrupt);
     sign.Show("", true);
 }

@@ -10,6 +10,7 @@
 #include "Engine/Interface/Stage.h"
 #include "Engine/Sound/Mixer.h"
 #include "Programs/Support/BareScene.h"
+#include "Programs/Support/QuickStart.h"
 #include "Project/Data/JStruct.h"
 #include "Project/Global/GameStarter.h"
 #include "Project/Global/Managers/Resource/BundleFiles.h"
@@ -108,7 +109,7 @@ void GameTest::OpenArchives()
 bool GameTest::Covered()
 {
     Settle();
-    return PopupMgr().IsExistPopup("LoadingPopup") || PopupMgr().IsExistPopup("QLoadingPopup");
+    return HasLoadingCover();
 }
 
 void GameTest::TapBeside()

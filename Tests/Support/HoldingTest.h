@@ -7,6 +7,7 @@
 //
 // The clock starts at NOON, and moves with frames too. The tuning constants are all 0 until they are set.
 
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
@@ -23,7 +24,6 @@ protected:
 
     // A code table, with an empty list for each that the text leaves out.
     static void Load(CodeTable table, std::string_view text);
-    static UserInfoData& User() { return *DM::Inst().UserInfoData(); }
     static ManageInfoData& Tuning() { return *DM::Inst().ManageData(); }
 
     // It becomes the current holding: a town with HOLDING_ID, and not the primary one, unless the text says otherwise.

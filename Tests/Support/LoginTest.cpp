@@ -3,7 +3,6 @@
 #include "Engine/Core/Format.h"
 #include "Engine/Interface/Label.h"
 #include "Programs/Support/QuickStart.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
@@ -85,11 +84,6 @@ std::string LoginTest::SignedInAs()
     const GLEnum::LoginType type = AccountMgr().LoginType();
     return HttpNetMgr().ServerName() + ", " +
            (type == GLEnum::LoginType::VorelID ? AccountMgr().LoginID() : NameOf(type));
-}
-
-ConfigData& LoginTest::Config()
-{
-    return DM::Inst().ConfigData();
 }
 
 std::string LoginTest::Printed(const DisplayText& text)

@@ -1,9 +1,8 @@
 #pragma once
 
+#include "Project/Data/Current.h"
 #include "Project/Global/DisplayText.h"
 #include "Tests/Support/ServerTest.h"
-
-class ConfigData;
 
 // The game against the local server, played through the title screen. The server has no notice unless a test asks.
 class LoginTest : public ServerTest
@@ -28,7 +27,6 @@ protected:
     // "server, account" once the player is signed in and the first scene has faded in.
     std::string SignedInAs();
 
-    static ConfigData& Config();
     // As a label prints it.
     static std::string Printed(const DisplayText& text);
 

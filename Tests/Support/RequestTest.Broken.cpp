@@ -3,6 +3,7 @@
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Random.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Family/FamilyData.h"
 #include "Project/Data/Guild/GuildData.h"
@@ -53,7 +54,7 @@ std::string Fingerprint()
         text << '\n';
     };
 
-    const UserInfoData& user = *DM::Inst().UserInfoData();
+    const UserInfoData& user = User();
     note(&user, user.m_NickName, user.m_DiamondCount, user.m_VIPPoint, user.m_WaterCount, user.m_FireCount,
          user.m_ReputationValue, user.m_PrimaryTerritoryID, user.m_CurrTerritoryID, user.m_CurrKingdomID,
          user.m_CurrWorldID, user.CurrKingdomData().Get(), user.CurrWorldData().Get(), user.GetUserTerrKLandCount(),

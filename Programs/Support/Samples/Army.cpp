@@ -109,7 +109,7 @@ std::vector<Samples::Sample> Formations()
 {
     std::vector<Samples::Sample> samples;
     for (const HeroFormation formation : HeroUnitData::FormationOrder())
-        samples.push_back({"Popup/CorpsCreatePopup." + std::string(NameOf(formation)),
+        samples.push_back({"Popup/CorpsCreatePopup." + NameOf(formation),
                            [formation] { ShowCorps(CorpsCreatePopupType::Hero, formation); }, "veteran"});
     return samples;
 }

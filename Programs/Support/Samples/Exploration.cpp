@@ -5,7 +5,7 @@
 #include "LocalServer/Server.h"
 #include "Programs/Support/LocalServing.h"
 #include "Programs/Support/Player.h"
-#include "Project/Data/DM.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Popup/Marches/AllExplorePopup/AllExplorePopup.h"
@@ -50,8 +50,7 @@ std::function<void()> Gate(Tab tab, Stage stage = Stage::Unformed, const std::ve
         if (stage != Stage::Unformed)
             LocalServing::TheServer().WithLord([=](const LocalServer::Seat& shrine) { FormParty(shrine, stage); });
         HellgateInfoPopup& popup = Samples::Show<HellgateInfoPopup>();
-        popup.m_SelectedLandData =
-            DM::Inst().UserInfoData()->CurrTerritoryData()->GetLandData(GLEnum::BuildingType::HellGate);
+        popup.m_SelectedLandData = CurrTerritory()->GetLandData(GLEnum::BuildingType::HellGate);
         popup.SetActiveTab(int(tab));
         for (const std::string& button : taps)
             Player().Tap(button);

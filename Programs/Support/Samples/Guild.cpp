@@ -2,6 +2,9 @@
 
 #include "Project/Data/Current.h"
 #include "Project/Data/GLEnum/Popups.h"
+#include "Project/Data/Guild/GuildCodeData.h"
+#include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Guild/GuildRecords.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Popup/Guild/GuildBuildingMngPopup/GuildBuildingMngPopup.h"
@@ -13,10 +16,8 @@
 #include "Project/Popup/Guild/GuildMarkPopup/GuildMarkPopup.h"
 #include "Project/Popup/Guild/GuildQuestListPopup/GuildQuestListPopup.h"
 #include "Project/Popup/Guild/GuildShrineActivePopup/GuildShrineActivePopup.h"
-#include "Project/Popup/Guild/HallViews.h"
 
 using namespace GLEnum;
-using namespace HallViews;
 using Samples::Show;
 
 namespace
@@ -35,22 +36,21 @@ void ShowFounding()
     GuildCreateConfirmPopup& popup = Show<GuildCreateConfirmPopup>();
     popup.m_GuildName = "Peach Garden";
     popup.m_GuildMarkID = 3;
-    popup.m_ItemCost = Table().m_GuildCreateDiaCount;
+    popup.m_ItemCost = GuildTable().m_GuildCreateDiaCount;
 }
 
 void ShowLibrary()
 {
     GuildBuildingProfilePopup& popup = Show<GuildBuildingProfilePopup>();
-    popup.m_GuildBuildingData = Table().GetGuildBuildingData(LIBRARY);
+    popup.m_GuildBuildingData = GuildTable().GetGuildBuildingData(LIBRARY);
     popup.m_GuildBuildingLevelData = popup.m_GuildBuildingData->GetLevelData(1);
 }
 
 void ShowDays()
 {
-    HttpNetMgr().GuildBuildingList(Reply().Then(
-        {&HttpNetMgr(), [] {
-             GuildShrineActivePopup::Show(Table().GetGuildBuildingData(BRONZE_OX), GuildBuildingActiveType::SetPeriod);
-         }}));
+    const auto show = []
+    { GuildShrineActivePopup::Show(GuildTable().GetGuildBuildingData(BRONZE_OX), GuildBuildingActiveType::SetPeriod); };
+    HttpNetMgr().GuildBuildingList(Reply().Then({&HttpNetMgr(), show}));
 }
 
 const Samples::List GUILD({

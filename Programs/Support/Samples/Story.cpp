@@ -1,6 +1,5 @@
 #include "Programs/Support/Samples.h"
 #include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Story/VisualNovelDataMgr.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Popup/Story/VNReplayListPopup/VNReplayListPopup.h"
@@ -12,7 +11,7 @@ namespace
 {
 void ShowLastChapter()
 {
-    const VisualNovelDataMgr& stories = DM::Inst().VNDataMgr();
+    const VisualNovelDataMgr& stories = Stories();
     const UserInfoData& user = User();
     Show<VisualNovelReplayPopup>().m_Chapter =
         stories

@@ -93,10 +93,10 @@ void FillLands(View view)
 
 void FillGuild(View view)
 {
-    const Ptr<GuildBuildingData> building = DM::Inst().GuildCodeData()->GetGuildBuildingDataList().at(0);
+    const Ptr<GuildBuildingData> building = GuildTable().GetGuildBuildingDataList().at(0);
     view.Get<PopupCommonGuildBuildingProfileUI>("GuildBuilding")->SetData(building, building->GetLevelData(1));
     view.Get<PopupCommonGuildBuildingProfileUI>("GuildShrine")
-        ->SetData(DM::Inst().GuildCodeData()->GetGuildBuildingDataList(GLEnum::GuildBuildingCategory::Shrine).at(0));
+        ->SetData(GuildTable().GetGuildBuildingDataList(GLEnum::GuildBuildingCategory::Shrine).at(0));
     view.Get<PopupCommonGuildMarkUI>("Mark")->SetData(Guilds().MyGuild());
     view.Get<PopupCommonGuildMarkUI>("BankruptMark")->SetMark(0, true, true);
 }

@@ -55,7 +55,7 @@ void BattleBoardData::AddArmData(int atkFlag, ArmSectionType section, int64_t co
     if (int64_t* units = (atkFlag == 1 ? m_AttackArmData : m_DefenceArmData).Find(section))
         *units = SaturatedSum(*units, count);
     else
-        Log::Warning("BattleBoardData:AddArmData::" + std::string(NameOf(section)) + " key is not found");
+        Log::Warning("BattleBoardData:AddArmData::" + NameOf(section) + " key is not found");
 }
 
 void BattleBoardData::AddStrategiesOf(const BattleLogData& entry)

@@ -159,9 +159,8 @@ void GuildData::MyGuildUpdate()
     const Ptr<MyGuildData> guild = m_MyGuildData;
     if (!guild)
         return;
-    if (guild->m_IsBankruptcy &&
-        TimeMgr().GetTimeProgressValue(guild->m_BankruptcyStateStartTime,
-                                       double(DM::Inst().GuildCodeData()->m_BankruptcyDurationTime)) >= 1)
+    if (guild->m_IsBankruptcy && TimeMgr().GetTimeProgressValue(guild->m_BankruptcyStateStartTime,
+                                                                double(GuildTable().m_BankruptcyDurationTime)) >= 1)
     {
         guild->m_IsBankruptcy = false;
         MyGuildDataUpdateCallBack.Raise();

@@ -3,7 +3,6 @@
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
@@ -103,7 +102,7 @@ DiplomacyBaseData::DiplomacyBaseData(const Json& row)
 
 int64_t DiplomacyBaseData::DiplomacyRemainingSeconds() const
 {
-    const DateTime end = m_DiplomacyTime.AddSeconds(double(DM::Inst().GuildCodeData()->m_DiplomacyReqDurationTime));
+    const DateTime end = m_DiplomacyTime.AddSeconds(double(GuildTable().m_DiplomacyReqDurationTime));
     return std::max<int64_t>(0, ToLong(std::ceil(TimeMgr().GetRemainTime(end).TotalSeconds())));
 }
 

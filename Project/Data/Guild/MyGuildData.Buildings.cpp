@@ -3,7 +3,6 @@
 #include "Engine/Core/Numbers.h"
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/UserInfoData.h"
 
@@ -16,7 +15,7 @@ constexpr int NO_STATUE = -1;
 
 Ptr<GuildBuildingData> DefinitionOf(int type)
 {
-    return DM::Inst().GuildCodeData()->GetGuildBuildingData(type);
+    return GuildTable().GetGuildBuildingData(type);
 }
 
 bool IsShrine(int type)
@@ -80,7 +79,7 @@ void MyGuildData::SetGuildBuildLevelData(const BuildingLevelData& level)
 
 Ptr<BuildingLevelData> MyGuildData::GetGuildShrineData() const
 {
-    for (const Ptr<GuildBuildingData>& shrine : DM::Inst().GuildCodeData()->GetGuildBuildingDataList(Category::Shrine))
+    for (const Ptr<GuildBuildingData>& shrine : GuildTable().GetGuildBuildingDataList(Category::Shrine))
         if (const Ptr<BuildingLevelData> built = GetGuildBuildLevelData(shrine->m_BuildingType))
             return built;
     return nullptr;
@@ -102,7 +101,7 @@ void MyGuildData::SetGuildBuildingConstructData(const BuildingConstructData& con
 
 int MyGuildData::GuildBuildingContructMaxCount() const
 {
-    return DM::Inst().GuildCodeData()->m_ConstructionLineCount +
+    return GuildTable().m_ConstructionLineCount +
            RoundToInt(GetGuildBuffEffectValue(Buff::PlusGuildConstructionLineCount));
 }
 

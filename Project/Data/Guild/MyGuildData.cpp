@@ -5,7 +5,6 @@
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Common/Wait.h"
 #include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/GuildQuestData.h"
@@ -126,7 +125,7 @@ void MyGuildData::SetGuildDiplomacy(int64_t guildID, Status status)
 
 float MyGuildData::DiplomacyProgressValue() const
 {
-    const GuildCodeData& table = *DM::Inst().GuildCodeData();
+    const GuildCodeData& table = GuildTable();
     if (IsSlaveGuild())
         return TimeMgr().GetTimeProgressValue(m_SlaveDiplomacyTime, double(table.m_IndependenceReqInterval));
     return TimeMgr().GetTimeProgressValue(m_DiplomacyReqTime,
@@ -135,7 +134,7 @@ float MyGuildData::DiplomacyProgressValue() const
 
 int64_t MyGuildData::DiplomacyRemainingSeconds() const
 {
-    const GuildCodeData& table = *DM::Inst().GuildCodeData();
+    const GuildCodeData& table = GuildTable();
     if (IsSlaveGuild())
         return SecondsLeft(DiplomacyProgressValue(), table.m_IndependenceReqInterval);
     const float unshortened = (1 - DiplomacyProgressValue()) * float(table.m_DiplomacyReqInterval);

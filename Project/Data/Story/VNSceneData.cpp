@@ -1,6 +1,7 @@
 #include "Project/Data/Story/VNSceneData.h"
 
 #include "Project/Data/Common/TableReading.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Story/VisualNovelDataMgr.h"
@@ -64,7 +65,7 @@ VNSceneCharData::VNSceneCharData(const TableRow& row)
 
 VNSceneMapEffectData::VNSceneMapEffectData(const TableRow& row)
     : m_EffectPosition(row.Int("EP")), m_StatusType(row.Int("ST")),
-      m_Color(MakeColor(DM::Inst().VNDataMgr().GetMapTypeColor(m_StatusType)))
+      m_Color(MakeColor(Stories().GetMapTypeColor(m_StatusType)))
 {
 }
 
@@ -180,7 +181,7 @@ Ptr<VNSceneCharData> VNSceneData::Narrator() const
 std::string VNSceneData::NarratorName() const
 {
     const Ptr<VNSceneCharData> narrator = Narrator();
-    return narrator ? StringUtil::NameOrNothing(DM::Inst().VNDataMgr().GetCharacterData(narrator->m_CharacterID)) : "";
+    return narrator ? StringUtil::NameOrNothing(Stories().GetCharacterData(narrator->m_CharacterID)) : "";
 }
 
 std::vector<Ptr<CommonRewardBase>> VNSceneData::GetCommonRewardDataList() const

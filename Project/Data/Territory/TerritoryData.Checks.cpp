@@ -5,7 +5,6 @@
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Technology/TechnologyData.h"
@@ -50,7 +49,7 @@ struct Cost
 // The resources are the holding's, the elements the player's.
 NextLevelCheck Check(const TerritoryData& holding, const Cost& cost, bool meetsConditions)
 {
-    const UserInfoData& user = *DM::Inst().UserInfoData();
+    const UserInfoData& user = User();
     return {.canResource = holding.UICount(Stock::Gold) >= cost.gold && holding.UICount(Stock::Food) >= cost.food &&
                            holding.UICount(Stock::Wood) >= cost.wood && holding.UICount(Stock::Iron) >= cost.iron,
             .canElement = user.m_WaterCount >= cost.water && user.m_FireCount >= cost.fire &&

@@ -5,7 +5,6 @@
 #include "Project/Data/Common/News.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/HeroNews.h"
@@ -27,14 +26,9 @@ namespace
 using HeroList = TerritoryData::HeroList;
 using OwnedHero = const TerritoryHeroData&;
 
-const UserInfoData& Player()
-{
-    return *DM::Inst().UserInfoData();
-}
-
 bool IsMarching(OwnedHero hero)
 {
-    return Player().m_KingdomActionData->IsMovingHero(hero);
+    return AllMarches().IsMovingHero(hero);
 }
 
 // By the dispatches of this holding alone, of all holdings, and of the summary, which knows the army bases too.
@@ -139,7 +133,7 @@ void TerritoryData::UnhireHero(int64_t hiredID)
 Ptr<TerritoryHeroData> TerritoryData::GetHeroDataByHeroID(int heroID) const
 {
     for (const auto& [hiredID, hero] : m_HeroDataDict)
-        if (hero->m_ID == heroID && hero->m_UserID == Player().m_UserID)
+        if (hero->m_ID == heroID && hero->m_UserID == ::User().m_UserID)
             return hero;
     return nullptr;
 }
@@ -167,7 +161,7 @@ int TerritoryData::HiringHeroMaxCount() const
 int TerritoryData::HiredHeroCount() const
 {
     const auto takesRoom = [](OwnedHero hero)
-    { return hero.m_UserID == Player().m_UserID && !hero.IsNPCorUniqueHero(); };
+    { return hero.m_UserID == ::User().m_UserID && !hero.IsNPCorUniqueHero(); };
     return int(Where(m_HeroDataDict, takesRoom).size());
 }
 
@@ -186,7 +180,7 @@ void TerritoryData::SetTempleHeroList(std::vector<Ptr<HeroUnitData>> heroes)
 
 int64_t TerritoryData::TempleHeroRemainingSeconds() const
 {
-    return ToLong(std::ceil(std::max(TimeMgr().GetRemainTime(Player().m_TempleHeroUpdateTime).TotalSeconds(), 0.0)));
+    return ToLong(std::ceil(std::max(TimeMgr().GetRemainTime(::User().m_TempleHeroUpdateTime).TotalSeconds(), 0.0)));
 }
 
 // ---- Lists
@@ -287,7 +281,7 @@ HeroList TerritoryData::GetTerritoryAllHeroDataList(const TerritorySimpleData& s
 HeroList TerritoryData::GetTerritoryHeroDataList(const TerritorySimpleData& summary, bool isMovingHero) const
 {
     const auto fits = [&](OwnedHero hero) { return IsAway(*this, summary, hero) == isMovingHero; };
-    return Sorted(StandingIn(*this, Player().m_CurrTerritoryID, fits));
+    return Sorted(StandingIn(*this, ::User().m_CurrTerritoryID, fits));
 }
 
 HeroList TerritoryData::GetTerritoryMovableHeroDataList(const TerritorySimpleData& summary, bool isMovingHero,
@@ -301,7 +295,7 @@ HeroList TerritoryData::GetTerritoryMovableHeroDataList(const TerritorySimpleDat
             return includeCorps && corps->IsCorpsMaster(hero);
         return (isDeployed && !HasPost(*this, hero)) || IsAway(*this, summary, hero) == isMovingHero;
     };
-    return Sorted(StandingIn(*this, Player().m_CurrTerritoryID, fits));
+    return Sorted(StandingIn(*this, ::User().m_CurrTerritoryID, fits));
 }
 
 // ---- Counts

@@ -1,6 +1,6 @@
 #include "Project/Data/Territory/TerritoryData.h"
 
-#include "Project/Data/DM.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/UserInfoData.h"
@@ -16,7 +16,7 @@ TerritoryData::Presence CorpsPresence(const TerritoryData& holding, int64_t (*we
         if (master->m_TerritoryID != holding.m_TerritoryID)
             continue;
         presence.total += weigh(*master);
-        if (!DM::Inst().UserInfoData()->m_KingdomActionData->IsMovingHero(*master))
+        if (!AllMarches().IsMovingHero(*master))
             presence.cur += weigh(*master);
     }
     return presence;
@@ -113,7 +113,7 @@ void TerritoryData::ReleaseTotalArmUnitFromHero(int64_t hiredID)
 int64_t TerritoryData::GetResCount(GLEnum::ReqResourceType resType) const
 {
     using enum GLEnum::ReqResourceType;
-    const UserInfoData& player = *DM::Inst().UserInfoData();
+    const UserInfoData& player = ::User();
     switch (resType)
     {
     case Gold: return UICount(Stock::Gold);

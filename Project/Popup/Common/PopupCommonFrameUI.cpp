@@ -9,7 +9,7 @@
 
 Ref<SceneObject> PopupCommonFrameUI::LoadTemplate(SceneObject& popupPanel, FrameKind kind)
 {
-    return popupPanel.Load("Prefabs/Popup/Common/Common" + std::string(NameOf(kind)) + "FrameUI");
+    return popupPanel.Load("Prefabs/Popup/Common/Common" + NameOf(kind) + "FrameUI");
 }
 
 void PopupCommonFrameUI::FindParts(std::string_view titleUI, std::string_view tabUI, std::string_view tipUI,

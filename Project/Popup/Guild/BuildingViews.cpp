@@ -1,5 +1,6 @@
 #include "Project/Popup/Guild/BuildingViews.h"
 
+#include "Project/Data/Current.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
@@ -47,7 +48,7 @@ bool IsStatue(const GuildBuildingData& building)
 Ptr<GuildBuildingData> PlacedStatue(const MyGuildData& guild)
 {
     const Ptr<BuildingLevelData> placed = guild.GetGuildShrineData();
-    return placed ? Table().GetGuildBuildingData(placed->m_BuildingType) : nullptr;
+    return placed ? GuildTable().GetGuildBuildingData(placed->m_BuildingType) : nullptr;
 }
 
 std::string BuffOf(const GuildBuildingData& building, int level)

@@ -1,5 +1,6 @@
 #include "Project/Popup/Guild/GuildInfoUI.h"
 
+#include "Engine/Core/Numbers.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Scene/Templates.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -60,7 +61,7 @@ void GuildInfoUI::ShowOwnGuild()
     SetFact(view, "OfficeLabel", GuildInfoAuthority,
             office.empty() ? DisplayText(Message::GuildActionTextEmpty) : DisplayText(office));
     SetFact(view, "ContributionLabel", GuildInfoContribution,
-            GetCountString(MAX_CONTRIBUTION, int64_t(guild->m_Contribution)));
+            GetCountString(MAX_CONTRIBUTION, ToLong(guild->m_Contribution)));
     SetFact(view, "ShrineLabel", GuildInfoShrine, GetCountString(MAX_CONTRIBUTION, guild->m_ShrineCount));
     view.Show("Edit", Guilds().IsAllowAccess(GLEnum::GuildAuthorityType::Manager));
     view.OnTap("Edit", HANDLER(OnNoticeEditClick));

@@ -9,14 +9,9 @@ namespace
 {
 TimeSpan BankruptcyWait()
 {
-    return TimeManager::GetTimeSpan(Table().m_BankruptcyGuildJoinInterval);
+    return TimeManager::GetTimeSpan(GuildTable().m_BankruptcyGuildJoinInterval);
 }
 } // namespace
-
-const GuildCodeData& Table()
-{
-    return *DM::Inst().GuildCodeData();
-}
 
 bool CheckBankruptcyWait(Message detailMessage)
 {

@@ -8,8 +8,6 @@
 
 namespace HallViews
 {
-const GuildCodeData& Table();
-
 // Who has been through a bankruptcy can neither found nor join a guild for a while. False after telling him how long.
 bool CheckBankruptcyWait(Message detailMessage);
 // The server's refusal for the same reason, with the length of that wait.

@@ -11,7 +11,7 @@ namespace AdminViews
 void ShowMark(View view, std::string_view path, int markID)
 {
     view.Get<Sprite>(path)->SetSprite(GL::Inst().LoadResMgrGuildMarkAtlas(),
-                                      DM::Inst().GuildCodeData()->GetGuildMarkSpriteName(markID));
+                                      GuildTable().GetGuildMarkSpriteName(markID));
 }
 
 void ShowIcon(View view, std::string_view path, GLEnum::PopupIconType icon)

@@ -10,7 +10,7 @@ void ShowActionButtons(View view, const std::vector<ActionOffer>& offers,
     view.Repeat("ButtonSrc", offers.size(), {STEP, 0},
                 [&](View button, size_t i)
                 {
-                    button[""]->SetName(std::string(NameOf(offers[i].action)));
+                    button[""]->SetName(NameOf(offers[i].action));
                     button.SetText("BtnLabel", LocalStringMgr().GetKingdomActionName(offers[i].action));
                     button["BtnLabel"]->SetAlpha(offers[i].isDisabled ? 0.45f : 1);
                     finish(button, offers[i]);

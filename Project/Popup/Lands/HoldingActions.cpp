@@ -67,7 +67,7 @@ void OfferItem(GLEnum::ShopItemType type, std::function<void(int)> buy)
 {
     const Ptr<ShopItemData> item = DM::Inst().GetShopItemData(type);
     if (!item)
-        return GL::Inst().ShowAlertPopup(InvalidTargetTitle, InvalidTargetMessage);
+        return TellInvalidTarget();
     const int64_t price = ToLong(item->m_PayCount);
     const bool costsDiamonds = item->m_PayType == GLEnum::ShopItemPayType::Diamond;
     if (costsDiamonds && !CheckDiamonds(price))

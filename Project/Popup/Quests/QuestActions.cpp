@@ -90,7 +90,7 @@ void Order(Quest quest)
 
 void PlayStory(Quest quest)
 {
-    DM::Inst().VNDataMgr().SetCurrVisualNovel(quest->MissionData()->m_VisualNovelID, quest, SceneMgr().CurrSceneType());
+    Stories().SetCurrVisualNovel(quest->MissionData()->m_VisualNovelID, quest, SceneMgr().CurrSceneType());
     SceneMgr().CurrScene()->LaunchNextScene(SceneType::VisualNovelScene, false);
 }
 
@@ -98,7 +98,7 @@ void AskIfStoryIsFinished(Quest quest, std::function<void(bool)> answer)
 {
     HttpNetMgr().VisualNovelLogList(
         quest->MissionData()->m_VisualNovelID,
-        Reply().Then({&*SceneMgr().CurrScene(), [=] { answer(DM::Inst().VNDataMgr().HasCurrVisualNovelLogEnd()); }}));
+        Reply().Then({&*SceneMgr().CurrScene(), [=] { answer(Stories().HasCurrVisualNovelLogEnd()); }}));
 }
 
 // ---- After a reward
@@ -128,7 +128,7 @@ void ShowHeroes(const UserQuestData& quest, const QuestMissionData& mission, int
 // Once, when the last story of one of the first chapters is behind the player.
 void OfferToShareChapter()
 {
-    const VisualNovelDataMgr& stories = DM::Inst().VNDataMgr();
+    const VisualNovelDataMgr& stories = Stories();
     const Ptr<VisualNovelCategoryData> chapter = stories.GetLastMainQuestCategoryData(User().GetLastMainMissionID());
     if (!chapter || chapter->m_CategoryID > LAST_SHARED_CHAPTER)
         return;

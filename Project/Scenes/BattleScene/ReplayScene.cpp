@@ -170,7 +170,7 @@ void ReplayScene::Leave()
     { User().IsBeginnerKingdom() ? HttpNetMgr().CheckTerrKingdomType(then(enterTown)) : enterTown(); };
 
     const SceneType next = ReturnScene();
-    const bool isStoryOver = next == SceneType::VisualNovelScene && !DM::Inst().VNDataMgr().CurrVisualNovelData();
+    const bool isStoryOver = next == SceneType::VisualNovelScene && !Stories().CurrVisualNovelData();
     if (next == SceneType::TerritoryScene || next == SceneType::ShrineScene || isStoryOver)
         HttpNetMgr().TerritoryInfo(then(checkKingdom));
     else if (next == SceneType::KingdomScene)

@@ -58,10 +58,6 @@ struct LoginPasses
     bool m_IsServerChange = false;
 };
 
-// clang-format off
-GL& Gl() { return GL::Inst(); }
-// clang-format on
-
 void ReportStep(const char* type, int data = -1)
 {
     App().Single<Analytics>().LogEvent("dataload", {{"type", type}, {"data", data}});
@@ -111,7 +107,7 @@ Handler<Args...> LoginScene::Then(void (LoginScene::*step)(Args...))
 void LoginScene::InitManagers()
 {
     IncreaseProgressValue();
-    Gl().InitManagers();
+    GL::Inst().InitManagers();
     ChattingMgr().SetIsLoggedInToChatServer(false);
     IncreaseProgressValue();
     ShowProgressUI(Message::LoadingServerInfoMessage, 2);
@@ -161,7 +157,7 @@ Routine LoginScene::RetryServerConfig(std::string title, std::string message)
     const float pause = RETRY_PAUSES[std::min<size_t>(m_RetryCount, std::size(RETRY_PAUSES) - 1)];
     ++m_ServerErrorCount;
     if (++m_RetryCount > SILENT_RETRIES)
-        Gl().ShowAlertPopup(title, message);
+        GL::Inst().ShowAlertPopup(title, message);
     co_await Seconds(pause);
     StartRoutine(this, RunAfterPopups(&LoginScene::LoadServerConfig));
 }
@@ -186,7 +182,7 @@ void LoginScene::ServerListPopupEndingCallBack(Ptr<ServerData> serverData)
         const Ptr<CommonCBData> refusal = MakePtr<CommonCBData>();
         refusal->ResCode = CommonCBData::FAIL;
         refusal->ResMessage = serverData->NoticeMessage();
-        return Gl().ShowNTErrorAlertPopup(refusal, {}, Then(&LoginScene::NTErrorCallBackServerChange));
+        return GL::Inst().ShowNTErrorAlertPopup(refusal, {}, Then(&LoginScene::NTErrorCallBackServerChange));
     }
 
     PointGatewayAt(*serverData);
@@ -205,21 +201,21 @@ void LoginScene::CreateSessionCallBack(Result cbData)
     if (!Succeeded(cbData, &LoginScene::NTErrorCallBackServerChange, {CommonCBData::SESSION_TIMEOUT}))
         return;
     const Ptr<CreateSessionCBData> session = cbData.As<CreateSessionCBData>();
-    Gl().SetNoticeID(session->LastNoticeID);
+    GL::Inst().SetNoticeID(session->LastNoticeID);
     if (GLConst::CompareVersions(Build::ClientVersion(), session->LastClientVersion) >= 0 ||
         !Config().IsNewVerCheck(session->LastClientVersion))
         return EnterServer();
     m_SessionData = session;
-    Gl().ShowConfirmPopup(Message::NewVersionCheckTitle, Message::NewVersionCheckMessage,
-                          Then(&LoginScene::NewVersionCallBack));
+    GL::Inst().ShowConfirmPopup(Message::NewVersionCheckTitle, Message::NewVersionCheckMessage,
+                                Then(&LoginScene::NewVersionCallBack));
 }
 
 void LoginScene::NewVersionCallBack(bool update)
 {
     if (update)
     {
-        Gl().SetMarketURL(m_SessionData->MarketURL);
-        return Gl().DefaultCLVersionErrorCallBack();
+        GL::Inst().SetMarketURL(m_SessionData->MarketURL);
+        return GL::Inst().DefaultCLVersionErrorCallBack();
     }
     Config().SetNewVerCheck(m_SessionData->LastClientVersion);
     EnterServer();
@@ -228,7 +224,7 @@ void LoginScene::NewVersionCallBack(bool update)
 // The chain goes on behind the notice. What this run has loaded from the server already is not loaded again.
 void LoginScene::EnterServer()
 {
-    if (Config().IsDisplayNotice(Gl().NoticeID()))
+    if (Config().IsDisplayNotice(GL::Inst().NoticeID()))
     {
         m_IsNoticePopup = true;
         PopupMgr().ShowPopup<NotifyPopup>()->m_CloseCallBack = Then(&LoginScene::CloseNotice);
@@ -293,9 +289,9 @@ void LoginScene::UpdateLoadBundleData()
     m_DownloadBundleSize = ResourceMgr().GetDownloadSize() / 1024;
     if (m_DownloadBundleSize <= 0)
         return DownloadResourceConfirmCallBack(true);
-    Gl().ShowConfirmPopup(Message::DownloadBundleDataTitle,
-                          Words(Message::DownloadBundleDataMessage, m_DownloadBundleSize),
-                          Then(&LoginScene::DownloadResourceConfirmCallBack));
+    GL::Inst().ShowConfirmPopup(Message::DownloadBundleDataTitle,
+                                Words(Message::DownloadBundleDataMessage, m_DownloadBundleSize),
+                                Then(&LoginScene::DownloadResourceConfirmCallBack));
 }
 
 void LoginScene::DownloadResourceConfirmCallBack(bool ok)
@@ -316,7 +312,7 @@ void LoginScene::LoadResourceProgressCallBack(float progress)
 void LoginScene::LoadResourceCompletionCallBack(const ResCompResult& result)
 {
     if (!result.IsSuccess)
-        return Gl().ShowAlertPopup(
+        return GL::Inst().ShowAlertPopup(
             Message::NTMSG_ErrorTitle,
             Words(Message::NTMSG_ErrorBundleDataVersionWithPoint, result.Error.empty() ? "Unknown" : result.Error),
             Then(&LoginScene::NTErrorCallBackServerChange));
@@ -398,7 +394,7 @@ void LoginScene::LoadGameData(int steps)
 
 void LoginScene::ServerTimeCallBack(Result cbData)
 {
-    Gl().InitAfterManagers();
+    GL::Inst().InitAfterManagers();
     if (!Succeeded(cbData, &LoginScene::NTErrorCallBackLogin))
         return;
     IncreaseProgressValue();
@@ -503,7 +499,7 @@ void LoginScene::LoadStoryLog()
 
 void LoginScene::EnterStory()
 {
-    DM::Inst().VNDataMgr().SetCurrVisualNovel(StoryID(), m_MainQuestData, GLEnum::SceneType::TerritoryScene);
+    Stories().SetCurrVisualNovel(StoryID(), m_MainQuestData, GLEnum::SceneType::TerritoryScene);
     LaunchNextScene(GLEnum::SceneType::VisualNovelScene, false);
 }
 
@@ -559,7 +555,7 @@ bool LoginScene::Succeeded(Result cbData, Step wayOut, std::initializer_list<int
     GL::CallBackDict actions;
     for (const int code : moreCodes)
         actions[code] = Then(wayOut);
-    Gl().ShowNTErrorAlertPopup(cbData, actions, Then(wayOut));
+    GL::Inst().ShowNTErrorAlertPopup(cbData, actions, Then(wayOut));
     return false;
 }
 

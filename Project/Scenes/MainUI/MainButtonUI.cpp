@@ -109,7 +109,7 @@ void MainButtonUI::MakeMainButton()
                 [this](View button, size_t index)
                 {
                     const MainButtonType type = m_Buttons[index];
-                    button[""]->SetName(std::string(NameOf(type)));
+                    button[""]->SetName(NameOf(type));
                     button.SetText("BtnLabel", StringUtil::GetMainBtnStringType(type));
                     button.SetSprite("Icon", SNConst::GetMainButtonSpriteName(type));
                     button.SetSprite("IconSprite", SNConst::MainButtonIconSpriteName(type));

@@ -13,13 +13,6 @@ using GLEnum::SceneType;
 
 REGISTER_SCENE(VisualNovelScene);
 
-namespace
-{
-// clang-format off
-VisualNovelDataMgr& Stories() { return DM::Inst().VNDataMgr(); }
-// clang-format on
-} // namespace
-
 void VisualNovelScene::LoadScene()
 {
     m_ShowBGPattern = false;

@@ -3,6 +3,7 @@
 
 #include "Engine/Data/Json.h"
 #include "Project/Data/Common/IHolding.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Tests/Support/AppTest.h"
 #include "Tests/Support/GameTables.h"
@@ -33,7 +34,6 @@ class DataTest : public AppTest
 {
 protected:
     static DM& Data() { return DM::Inst(); }
-    static ConfigData& Config() { return Data().ConfigData(); }
 
     static void Load(CodeTable table, std::string_view text) { Data().Extractor().Extract(table, WithAllLists(text)); }
     static ScriptedHolding& EnterHolding();

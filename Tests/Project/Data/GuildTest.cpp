@@ -95,7 +95,7 @@ TEST_F(GuildTest, TheOwnGuildIsReadAndOnlyAMemberBelongsToIt)
     EXPECT_TRUE(Guilds().IsAllowAccess(GuildAuthorityType::Personnel));
     EXPECT_FALSE(Guilds().IsAllowAccess(GuildAuthorityType::Building));
     EXPECT_THAT(Guild().m_GuildBlockUserIDList, ElementsAre(6'000'000'000));
-    EXPECT_THAT(DM::Inst().GuildCodeData()->GetGuildMarkDataList(1), ElementsAre(3));
+    EXPECT_THAT(GuildTable().GetGuildMarkDataList(1), ElementsAre(3));
     EXPECT_EQ(User().m_GuildBankruptcyStartTime, NOON);
     for (const auto& [guildID, status] : {std::pair(8, Status::Master), {9, Status::War}, {10, Status::None}})
         EXPECT_EQ(Guild().GetGuildDiplomacy(guildID), status);
@@ -224,7 +224,7 @@ TEST_F(GuildTest, BuildingsGiveTheirBuffsByCategoryPlaceAndTogetherness)
 
 TEST_F(GuildTest, WhatCanBeBuiltOrActivatedComesFirst)
 {
-    const GuildCodeData& table = *DM::Inst().GuildCodeData();
+    const GuildCodeData& table = GuildTable();
     const auto types = [](const auto& list) { return Each(list, &GuildBuildingData::m_BuildingType); };
     const auto passive = [&] { return types(table.GetGuildBuildingDataList(GuildBuildingCategory::Passive)); };
     const auto next = [&](int type) { return Guild().CheckCanBuildNextLevel(*table.GetGuildBuildingData(type)); };

@@ -16,7 +16,6 @@ protected:
 
     GuildTest();
 
-    static GuildData& Guilds() { return DM::Inst().GuildData(); }
     static MyGuildData& Guild() { return *Guilds().MyGuild(); }
 
     static void SetClock(double secondsAfterNoon) { TimeMgr().SetServerTime(NOON.AddSeconds(secondsAfterNoon)); }

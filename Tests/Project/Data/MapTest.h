@@ -1,6 +1,7 @@
 #pragma once
 // Lord 7 in his town 70, which lies on land 5 of kingdom 300 in world 1; the server says what the test spells out.
 
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Kingdom/KingdomData.h"
@@ -38,7 +39,6 @@ protected:
         User().SetCurrTerritoryID(70);
     }
 
-    static UserInfoData& User() { return *DM::Inst().UserInfoData(); }
     static KingdomActionData& Marches() { return *User().m_KingdomActionData; }
 
     static Json With(Json object, std::string_view changes)

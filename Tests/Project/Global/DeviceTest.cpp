@@ -1,5 +1,6 @@
 #include "Engine/Data/Ciphers.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/ETC/SimpleLogic/RealTimeDeltaCalc.h"
@@ -52,7 +53,7 @@ TEST_F(DeviceTest, ABarIsRedrawnTwoHundredTimesButNotMoreThanOnceAFrame)
 TEST_F(DeviceTest, OnlyTheServersWebLinksLearnWhoThePlayerIs)
 {
     const ScriptedLinks& links = InstallService<ScriptedLinks>();
-    DM::Inst().UserInfoData()->m_UserID = 17;
+    User().m_UserID = 17;
     GL::Inst().OpenCustomURL("https://a.test/?u={SID,UID}&v={Nick}", LinkSource::Server);
     GL::Inst().OpenCustomURL("HTTP://a.test/{UID}", LinkSource::Player);
     GL::Inst().OpenCustomURL("http://a.test/}{UID", LinkSource::Server);

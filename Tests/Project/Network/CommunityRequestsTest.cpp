@@ -2,6 +2,7 @@
 
 #include "Project/Data/Common/CommonRewardBase.h"
 #include "Project/Data/Community/HeroCommentData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -15,11 +16,6 @@ using namespace HeaderIDs;
 
 namespace
 {
-UserInfoData& User()
-{
-    return *DM::Inst().UserInfoData();
-}
-
 const HeroCommentData& Comments()
 {
     return DM::Inst().HeroCommentData();

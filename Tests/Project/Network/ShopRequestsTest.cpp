@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Format.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Shop/ShopItemData.h"
@@ -42,7 +43,6 @@ protected:
         return Format("{0}, {1}, {2}", User().m_DiamondCount, m_Holding->Count(Stock::Gold), m_Told);
     }
 
-    static UserInfoData& User() { return *DM::Inst().UserInfoData(); }
     static bool IsBought(int itemID) { return DM::Inst().GetShopItemData(itemID)->m_IsPurchase; }
 
     Ptr<TerritoryData> m_Holding = MakePtr<TerritoryData>();
@@ -120,7 +120,7 @@ TEST_F(ShopRequestsTest, EachStoreSendsItsRecordAndOnlyAPaymentEndsTheDoubleOffe
     DM::Inst().Extractor().Extract(CodeTable::ShopItem,
                                    Parsed(R"({"ShopItemDataList": [{"ShopItemID": 1, "ItemType": 401}],
         "ShopItemCashDataList": [], "ShopItemPeriodDiscountList": []})"));
-    DM::Inst().ConfigData().IAPPayload.Set("kept");
+    Config().IAPPayload.Set("kept");
     const std::tuple<int, Call, std::string> STORES[] = {
         {GOOGLEINAPP_BUY,
          CALL(BuyGoogleInAppItem({"pack", "o", "gems", "load", 17, GooglePurchaseState::Refunded, "t"}, callBack)),

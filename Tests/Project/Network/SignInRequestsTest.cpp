@@ -1,5 +1,6 @@
 #include "Engine/Data/Files.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Event/LoginEventData.h"
 #include "Project/Data/UserInfoData.h"
@@ -45,7 +46,7 @@ protected:
     int64_t UserID()
     {
         EXPECT_EQ(ASK(UserInfo(callBack))->ResCode, 0);
-        return DM::Inst().UserInfoData()->m_UserID;
+        return User().m_UserID;
     }
 
     static std::filesystem::path WorldFile() { return App().Device().dataFolder / "LocalServer" / "World.json"; }
@@ -137,9 +138,9 @@ TEST_F(SignInRequestsTest, AnAccountOutlastsARestartAndItsFileHoldsNoPassword)
     const int64_t user = UserID();
     const std::string address = Server().Address();
     EXPECT_EQ(ChangeInfo("short", "liu@shu.cn"), ChangeGameIDInfoCBData::CHANGE_FAIL_INVALIDDATA);
-    EXPECT_EQ(DM::Inst().UserInfoData()->m_EmailAddr, "");
+    EXPECT_EQ(User().m_EmailAddr, "");
     EXPECT_EQ(ChangeInfo("plum-garden", "liu@shu.cn"), ChangeGameIDInfoCBData::CHANGE_SUCCESS);
-    EXPECT_EQ(DM::Inst().UserInfoData()->m_EmailAddr, "liu@shu.cn");
+    EXPECT_EQ(User().m_EmailAddr, "liu@shu.cn");
     EXPECT_THAT(*ReadFile(WorldFile()), AllOf(HasSubstr("LiuBei"), Not(HasSubstr("garden")), Not(HasSubstr(token))));
 
     Restart();
@@ -148,7 +149,7 @@ TEST_F(SignInRequestsTest, AnAccountOutlastsARestartAndItsFileHoldsNoPassword)
     EXPECT_EQ(LogIn(VorelID, "LiuBei", "peach-garden")->LoginResCode, LoginCBData::LOGIN_FAIL_PW);
     LogIn(VorelID, "LiuBei", "plum-garden");
     EXPECT_EQ(UserID(), user);
-    EXPECT_EQ(DM::Inst().UserInfoData()->m_EmailAddr, "liu@shu.cn");
+    EXPECT_EQ(User().m_EmailAddr, "liu@shu.cn");
 
     EXPECT_EQ(ASK(DeleteUser(callBack))->ResCode, 0);
     EXPECT_EQ(ASK(UserInfo(callBack))->ResCode, CommonCBData::SESSION_TIMEOUT);
@@ -235,12 +236,12 @@ TEST_F(SignInRequestsTest, TheServerTurnsAwayAsItsConditionsSay)
 TEST_F(SignInRequestsTest, TheBlockTimesTellOfAChangeOnce)
 {
     int changes = 0;
-    DM::Inst().UserInfoData()->ChatAndMessageBlockUpdateCallBack.Add([&] { ++changes; });
+    User().ChatAndMessageBlockUpdateCallBack.Add([&] { ++changes; });
     Server().Spoil({}, Fault::Answer(Json::Object({{"ChattingEndTime", "2030-01-02 03:04:05"}})), 2);
     ASK(CheckSession(callBack));
     ASK(CheckSession(callBack));
     EXPECT_EQ(changes, 1);
-    EXPECT_EQ(DM::Inst().UserInfoData()->m_ChattingEndTime, DateTime(2030, 1, 2, 3, 4, 5));
+    EXPECT_EQ(User().m_ChattingEndTime, DateTime(2030, 1, 2, 3, 4, 5));
 }
 
 TEST_F(SignInRequestsTest, AttendanceCountsEachDayOnceAndTheDaysInARow)

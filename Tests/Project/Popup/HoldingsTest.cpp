@@ -1,6 +1,6 @@
 #include "LocalServer/Turn.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
-#include "Project/Data/DM.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/Territory/NeighborData.h"
@@ -24,7 +24,6 @@ class HoldingsTest : public SignedInTest
 protected:
     void SetUp() override { SignInAs("veteran"); }
 
-    static UserInfoData& User() { return *DM::Inst().UserInfoData(); }
     static TerritoryData& Town() { return *User().CurrTerritoryData(); }
 
     // One that nobody has taken yet.

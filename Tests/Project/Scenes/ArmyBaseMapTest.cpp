@@ -4,6 +4,7 @@
 #include "Engine/Interface/Spline.h"
 #include "Engine/Interface/Sprite.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/March/ActionData.h"
@@ -27,7 +28,6 @@ namespace
 class ArmyBaseMapTest : public SignedInTest
 {
 protected:
-    static UserInfoData& User() { return *DM::Inst().UserInfoData(); }
     static ArmyBaseData& Map() { return *User().m_ArmyBaseData; }
     static Ptr<ArmyBaseLandData> Base(int landID) { return Map().GetArmyBaseData(0, landID); }
     static std::string Tile(int landID, const char* part = "") { return Format("Land{0:D2}{1}", landID - 1, part); }

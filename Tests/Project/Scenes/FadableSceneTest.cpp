@@ -8,6 +8,7 @@
 #include "Engine/Sound/Mixer.h"
 #include "Programs/Support/BareScene.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
@@ -179,7 +180,7 @@ TEST_F(FadableSceneTest, TheTownIsTheShrineOfAShrineAndTheLogoOfNoHolding)
     Leave(SceneType::KingdomScene);
     EXPECT_FALSE(Cover()->IsActive());
 
-    DM::Inst().UserInfoData()->m_CurrHolding = MakePtr<ScriptedHolding>(true);
+    User().m_CurrHolding = MakePtr<ScriptedHolding>(true);
     for (int times = 0; times < 2; ++times)
     {
         Leave(SceneType::TerritoryScene);

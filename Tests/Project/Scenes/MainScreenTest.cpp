@@ -3,6 +3,7 @@
 #include "Engine/Sound/Mixer.h"
 #include "LocalServer/Turn.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroNews.h"
@@ -38,7 +39,6 @@ struct MainScreenTest : SignedInTest
 {
     void SetUp() override { SignInAs("veteran"); }
 
-    static UserInfoData& User() { return *DM::Inst().UserInfoData(); }
     static TerritoryData& Holding() { return *User().CurrTerritoryData(); }
     static MainUIManager& Display() { return MainUIManager::Inst(); }
 

@@ -40,7 +40,6 @@ constexpr int NEIGHBOR = 4;
 class MapsTest : public SignedInTest
 {
 protected:
-    static UserInfoData& User() { return *DM::Inst().UserInfoData(); }
     static TerritoryData& Town() { return *User().CurrTerritoryData(); }
 
     void ShowKingdomOf(const std::string& lord)

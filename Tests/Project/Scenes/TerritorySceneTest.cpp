@@ -22,7 +22,7 @@ namespace
 class TerritorySceneTest : public SignedInTest
 {
 protected:
-    static TerritoryData& Town() { return *DM::Inst().UserInfoData()->CurrTerritoryData(); }
+    static TerritoryData& Town() { return *CurrTerritory(); }
     static void Ask(BuildingAction action, BuildingType type)
     {
         TerritoryScene::Current()->OnBuildingAction(action, Town().GetLandData(type), {});
@@ -132,7 +132,7 @@ TEST_F(TerritorySceneTest, ALordWithoutASymbolFliesNoFlag)
 {
     SignInAs("settled");
     EXPECT_TRUE(m_Player.Sees("FlagUI/UserNameLabel"));
-    DM::Inst().UserInfoData()->ChangeUserSymbolData(-1, 101, 1, 1);
+    User().ChangeUserSymbolData(-1, 101, 1, 1);
     EXPECT_FALSE(m_Player.Sees("FlagUI/UserNameLabel"));
 }
 

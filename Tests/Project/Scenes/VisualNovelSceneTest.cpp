@@ -2,7 +2,7 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Picture.h"
 #include "LocalServer/Acts/Quests.h"
-#include "Project/Data/DM.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Quest/QuestMissionData.h"
 #include "Project/Data/Quest/UserQuestData.h"
@@ -23,8 +23,6 @@ namespace
 class VisualNovelSceneTest : public SignedInTest
 {
 protected:
-    static VisualNovelDataMgr& Stories() { return DM::Inst().VNDataMgr(); }
-
     // For the main quest, as its row does it; or only to watch.
     void Play(int storyID, bool isForQuest, SceneType origin = SceneType::TerritoryScene)
     {
@@ -34,7 +32,7 @@ protected:
         {
             ASK(QuestList(callBack));
             ASK(VisualNovelLogList(storyID, callBack));
-            quest = DM::Inst().UserInfoData()->GetUserQuestData(m_OrderedID);
+            quest = User().GetUserQuestData(m_OrderedID);
         }
         Stories().SetCurrVisualNovel(storyID, quest, origin);
         SceneMgr().Reload(SceneType::VisualNovelScene);
@@ -104,7 +102,7 @@ TEST_F(VisualNovelSceneTest, AStoryResumesAfterItsChoiceAndIsReplayedOnlyAlongIt
         m_Player.Back();
     Next();
     ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
-    EXPECT_FALSE(DM::Inst().UserInfoData()->GetUserQuestData(m_OrderedID)->IsNew());
+    EXPECT_FALSE(User().GetUserQuestData(m_OrderedID)->IsNew());
 
     const size_t reports = Server().Requests(HeaderIDs::VN_SCENE_LOG).size();
     Play(2, true);
@@ -125,7 +123,7 @@ TEST_F(VisualNovelSceneTest, WhoJoinsInAStoryIsThereAlsoWhenItWasPlayedFromAMap)
     for (const SceneType map : {SceneType::KingdomScene, SceneType::WorldScene})
     {
         ReturnToMissionFive();
-        ASK(KingdomInfo(DM::Inst().UserInfoData()->CurrTerritoryData()->m_KingdomID, callBack));
+        ASK(KingdomInfo(CurrTerritory()->m_KingdomID, callBack));
         const size_t heroes = HeroCount();
         Play(2, true, map);
         Tap("SkipBtn");
@@ -138,7 +136,7 @@ TEST_F(VisualNovelSceneTest, WhoJoinsInAStoryIsThereAlsoWhenItWasPlayedFromAMap)
         Next();
         ASSERT_TRUE(StepUntilScene(map));
         EXPECT_EQ(HeroCount(), heroes + 1);
-        EXPECT_EQ(DM::Inst().UserInfoData()->CurrTerritoryData()->m_HeroDataDict.Count(), heroes + 1);
+        EXPECT_EQ(CurrTerritory()->m_HeroDataDict.Count(), heroes + 1);
     }
 }
 
@@ -283,7 +281,7 @@ TEST_F(VisualNovelSceneTest, TypingShowsNoHalfMarkAndLeavesTheSceneItsAliases)
     Watch(R"({"SceneID": 201, "CN": -1, "C1": "x", "BL": [{"NS": 202}]},
              {"SceneID": 202, "SM": 1, "CN": -1, "C1": "ab[FF0000]red[-] <lord>", "C3": ")" +
           longLine + "\"}");
-    const std::string whole = "abred " + DM::Inst().UserInfoData()->m_NickName;
+    const std::string whole = "abred " + User().m_NickName;
     m_Player.Tap("ContentsBG");
     for (int frame = 0; frame < 30; ++frame, App().Step(0.01f))
         EXPECT_TRUE(whole.starts_with(Line("Content01")->PrintedText())) << Line("Content01")->Text();

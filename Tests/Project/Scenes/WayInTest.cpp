@@ -1,7 +1,7 @@
 // From the game login to the first scene, and from one holding to another.
 #include "LocalServer/Turn.h"
 #include "Programs/Support/QuickStart.h"
-#include "Project/Data/DM.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -19,7 +19,6 @@ namespace
 {
 struct WayInTest : SignedInTest
 {
-    static UserInfoData& User() { return *DM::Inst().UserInfoData(); }
     static Ptr<KingdomLandData> Land(KingdomLandType type, bool isCurrent = false)
     {
         for (const Ptr<KingdomLandData>& land : User().GetUserTerrKLandList(type))

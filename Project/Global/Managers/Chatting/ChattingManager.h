@@ -107,7 +107,7 @@ public:
     static Caption GetTitleStringType(MessageType messageType, MessageClass messageClass);
 
     // The action runs once for each channel's batch of messages of this class that this device has never seen.
-    void RegAction(MessageClass msgClass, Handler<> action) { m_Actions[msgClass].Add(std::move(action)); }
+    void RegAction(MessageClass msgClass, const Handler<>& action) { m_Actions[msgClass].Add(action); }
     void UnregAction(MessageClass msgClass, const Handler<>& action) { m_Actions[msgClass].Remove(action); }
 
     // ---- Sending (ChattingManager.Speaking.cpp, with the black list)

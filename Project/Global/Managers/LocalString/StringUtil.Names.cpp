@@ -295,7 +295,7 @@ std::string GetBuildingName(BuildingType type)
 
 std::string GetKingdomShrineStatueName(int guildBuildingType)
 {
-    return NameOrNothing(DM::Inst().GuildCodeData()->m_GuildBuildingDataDict.Get(guildBuildingType));
+    return NameOrNothing(GuildTable().m_GuildBuildingDataDict.Get(guildBuildingType));
 }
 
 std::string GetKingdomLandAddressString(int worldAddr, int64_t kingdomAddr, int landAddr)

@@ -143,7 +143,7 @@ std::string GetReqGuildBuildingString(const OrderedMap<int, int>& levels)
     for (const auto& [type, level] : levels)
     {
         // The table writes type 0 for none.
-        const auto building = type > 0 ? DM::Inst().GuildCodeData()->m_GuildBuildingDataDict.Get(type) : nullptr;
+        const auto building = type > 0 ? GuildTable().m_GuildBuildingDataDict.Get(type) : nullptr;
         if (guild && building)
             AddLine(text, Line(guild->CheckRequiredBuildingCondition(type, level), Caption::ReqBuilding,
                                building->Name() + " " + Levels(guild->GetActualBuildingLevel(type), level)));

@@ -307,5 +307,5 @@ void HttpNetworkManager::TerritoryHealingList(NetCallBack callBack)
 {
     Send(HeaderIDs::TERRITORY_HEALING_LIST, {}, callBack,
          [](const Json& reply, TerritoryHealingListCBData&)
-         { TerritoryDataExtractor().ExtractHeroHealingDataList(reply); });
+         { DM::Inst().TerritoryDataExtractor().ExtractHeroHealingDataList(reply); });
 }

@@ -106,7 +106,7 @@ void ReadUse(const Ptr<HeroItemData>& item, int64_t hiredID, const Json& reply, 
         GiveRewardsOf(result.RewardHeroItemData = item);
     for (const InfoUpdateType group : groups)
     {
-        ReadGroup(group, reply, result, User(), TerritoryDataExtractor());
+        ReadGroup(group, reply, result, User(), DM::Inst().TerritoryDataExtractor());
         if (group == InfoUpdateType::RandomItem)
             GiveRewardsOf(result.RewardHeroItemData);
     }

@@ -41,7 +41,7 @@ void ReadQuestEnd(int64_t orderedID, const Json& reply, QuestProgressEndCBData& 
 // The reply names none: they stand in the story that is played.
 void GiveSceneRewards(int sceneID)
 {
-    const Ptr<VisualNovelData> story = DM::Inst().VNDataMgr().CurrVisualNovelData();
+    const Ptr<VisualNovelData> story = Stories().CurrVisualNovelData();
     const Ptr<VNSceneData> scene = story ? story->GetSceneData(sceneID) : nullptr;
     if (scene && scene->m_SceneMode == GLEnum::VNSceneMode::Reward)
         User().ExtractCommonRewardData(scene->GetCommonRewardDataList());
@@ -108,7 +108,7 @@ void HttpNetworkManager::AddEvolveQuestForHero(int64_t heroHiredID, NetCallBack 
 void HttpNetworkManager::VisualNovelLogList(int visualNovelID, NetCallBack callBack)
 {
     Send(HeaderIDs::VN_LOGLIST, {{"VisualNovelID", visualNovelID}}, callBack,
-         [](const Json& reply, VisualNovelLogListCBData&) { DM::Inst().VNDataMgr().ExtractVisualNovelLogList(reply); });
+         [](const Json& reply, VisualNovelLogListCBData&) { Stories().ExtractVisualNovelLogList(reply); });
 }
 
 void HttpNetworkManager::VisualNovelSceneDataList(int visualNovelID, NetCallBack callBack)
@@ -116,7 +116,7 @@ void HttpNetworkManager::VisualNovelSceneDataList(int visualNovelID, NetCallBack
     Send(HeaderIDs::VN_SCENE_DATA_LIST, {{"VisualNovelID", visualNovelID}}, callBack,
          [=](const Json& reply, VisualNovelSceneDataListCBData&)
          {
-             if (const Ptr<VisualNovelData> story = DM::Inst().VNDataMgr().GetVisualNovelData(visualNovelID))
+             if (const Ptr<VisualNovelData> story = Stories().GetVisualNovelData(visualNovelID))
                  story->ExtractVNSceneData(reply);
          });
 }

@@ -12,8 +12,8 @@ void HttpNetworkManager::TempleHeroList(NetCallBack callBack)
     Send(HeaderIDs::TEMPLE_HERO_LIST, {}, callBack,
          [](const Json& reply, TempleHeroListCBData&)
          {
-             TerritoryDataExtractor().ExtractTempleHeroList(reply);
-             TerritoryDataExtractor().TerritoryBuildingStatusChanged();
+             DM::Inst().TerritoryDataExtractor().ExtractTempleHeroList(reply);
+             DM::Inst().TerritoryDataExtractor().TerritoryBuildingStatusChanged();
          });
 }
 
@@ -65,7 +65,7 @@ void HttpNetworkManager::HireTempleHero(int heroID, int hireType, NetCallBack ca
              {
                  result.HiredLogID = reply.GetLong("HiredLogID");
                  if (hireType == result.HIRE)
-                     TerritoryDataExtractor().HireTerritoryHero(heroID, reply);
+                     DM::Inst().TerritoryDataExtractor().HireTerritoryHero(heroID, reply);
                  DM::Inst().AddCollectedHero(heroID);
              }
              ReadWhole(offer);
@@ -86,7 +86,7 @@ void HttpNetworkManager::HireLordHero(int64_t heroHiredID, NetCallBack callBack)
                  holding.ExtractHiringHeroLineData(reply);
              };
              Rehearse(yield);
-             TerritoryDataExtractor().HireLordHero(reply);
+             DM::Inst().TerritoryDataExtractor().HireLordHero(reply);
              // Whom the reply names: after a refusal that is not the one who was asked for.
              if (const Ptr<TerritoryHeroData> lord = Holding()->GetLordHero())
                  AllMarches().UpdateKingdomLordHero(lord);

@@ -2,7 +2,7 @@
 
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Scene/Templates.h"
-#include "Project/Data/DM.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildRecords.h"
 #include "Project/Global/GL.h"
@@ -33,8 +33,7 @@ void PopupCommonGuildMarkUI::SetMark(int markID, bool isBankrupt, bool isSlave)
     }
     const GL::AtlasPtr atlas = GL::Inst().LoadResMgrGuildMarkAtlas();
     m_MarkBGSprite->SetSprite(atlas, "GuildMark_Ground");
-    m_MarkSprite->SetSprite(atlas, isBankrupt ? "GuildMark_Bankrupt"
-                                              : DM::Inst().GuildCodeData()->GetGuildMarkSpriteName(markID));
+    m_MarkSprite->SetSprite(atlas, isBankrupt ? "GuildMark_Bankrupt" : GuildTable().GetGuildMarkSpriteName(markID));
     m_SlaveSprite->SetActive(isSlave);
     Node().SetActive(true);
 }

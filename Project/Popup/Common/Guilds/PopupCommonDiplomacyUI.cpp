@@ -73,7 +73,7 @@ void PopupCommonDiplomacyUI::FillPanel(View panel, Status status)
         const Ptr<DiplomacyStateData> relation = relations[index];
         row.Get<Sprite>("GuildMarkSprite")
             ->SetSprite(GL::Inst().LoadResMgrGuildMarkAtlas(),
-                        DM::Inst().GuildCodeData()->GetGuildMarkSpriteName(relation->m_GuildMarkID));
+                        GuildTable().GetGuildMarkSpriteName(relation->m_GuildMarkID));
         row.SetText("Ranking", StringUtil::GetRankString(relation->m_Ranking));
         row.SetText("GuildName", Literal(relation->m_GuildName));
         row.SetText("DiplomacyDate", TimeMgr().DateShortString(relation->m_DiplomacyTime));

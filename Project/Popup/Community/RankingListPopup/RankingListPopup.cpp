@@ -236,7 +236,7 @@ void RankingListPopup::ScrollToPlace(int64_t place)
 
 void RankingListPopup::OnGuildSearchClick()
 {
-    const GuildCodeData& rules = *DM::Inst().GuildCodeData();
+    const GuildCodeData& rules = GuildTable();
     const Ref<InputPopup> input = PopupMgr().ShowPopup<InputPopup>();
     input->SetInputTitle(DisplayText(Caption::GuildName));
     input->SetMinCharCount(rules.m_MinCharGuildName);

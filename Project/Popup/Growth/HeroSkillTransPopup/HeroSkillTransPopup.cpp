@@ -72,7 +72,7 @@ void HeroSkillTransPopup::OnOKBtnClick()
     if (m_TargetHeroData->HasLearnedSkillData(given->m_SkillTransType, m_TargetSlotID, false))
         return gl.ShowAlertPopup(HeroSkillInvalidTransTypeTitle, HeroSkillInvalidTransTypeMessage);
     if (!HeroSkillTransActionPopup::PriceOf(*this))
-        return gl.ShowAlertPopup(InvalidTargetTitle, InvalidTargetMessage);
+        return TellInvalidTarget();
 
     const Ref<HeroSkillTransConfirmPopup> question = PopupMgr().ShowPopup<HeroSkillTransConfirmPopup>();
     question->m_SelectedSkillData = given;

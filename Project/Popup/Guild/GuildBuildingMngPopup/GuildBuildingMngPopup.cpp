@@ -41,7 +41,7 @@ void BindLack(const View& row, bool hasConditions, Message lack)
 
 std::string FinishPriceText(int64_t seconds)
 {
-    return GetCountString(COUNT_MAX_DIA, Table().GetRequiredDiaCount(seconds));
+    return GetCountString(COUNT_MAX_DIA, GuildTable().GetRequiredDiaCount(seconds));
 }
 } // namespace
 
@@ -79,12 +79,12 @@ std::vector<Ptr<GuildBuildingData>> GuildBuildingMngPopup::BuildingsOfTab() cons
     const Building statue = PlacedStatue(*m_MyGuildData);
     switch (Tab(ActiveTab()))
     {
-    case Tab::Passive: return m_Rows.empty() ? Table().GetGuildBuildingDataList(Category::Passive) : m_Rows;
-    case Tab::Active: return m_Rows.empty() ? Table().GetGuildBuildingDataList(Category::Active) : m_Rows;
-    case Tab::Shrine: return statue ? std::vector{statue} : Table().GetGuildBuildingDataList(Category::Shrine);
+    case Tab::Passive: return m_Rows.empty() ? GuildTable().GetGuildBuildingDataList(Category::Passive) : m_Rows;
+    case Tab::Active: return m_Rows.empty() ? GuildTable().GetGuildBuildingDataList(Category::Active) : m_Rows;
+    case Tab::Shrine: return statue ? std::vector{statue} : GuildTable().GetGuildBuildingDataList(Category::Shrine);
     default: break;
     }
-    std::vector<Building> rows = Table().GetConstructingGuildBuildingDataList();
+    std::vector<Building> rows = GuildTable().GetConstructingGuildBuildingDataList();
     if (statue && std::ranges::count(rows, statue) == 0)
         rows.insert(rows.begin(), statue);
     return rows;
@@ -116,7 +116,8 @@ void GuildBuildingMngPopup::ShowStock() const
     const View view = View(m_PopupPanelObj).At("StockUI");
     view.Show("", true);
     view.Get<CostRowUI>("Stock")->SetData(stock);
-    view.SetText("ShrineLabel", Format("{0} / {1}", m_MyGuildData->m_ShrineCount, Table().m_ShrineBuildingMaxCount));
+    view.SetText("ShrineLabel",
+                 Format("{0} / {1}", m_MyGuildData->m_ShrineCount, GuildTable().m_ShrineBuildingMaxCount));
 }
 
 void GuildBuildingMngPopup::FillRow(View row, const Building& building)

@@ -1,5 +1,6 @@
 #include "Project/Popup/Guild/GuildBuildingPopup/GuildBuildingPopup.h"
 
+#include "Engine/Core/Numbers.h"
 #include "Engine/Interface/Widget.h"
 #include "Project/Data/GLEnum/Popups.h"
 #include "Project/Popup/Common/ConfirmPrice.h"
@@ -76,7 +77,7 @@ void GuildBuildingPopup::OnTabShown(int tabIndex)
     m_CommonFrameUI->SetTipSpace(IsStateTab() ? 160 : 470);
     m_CommonFrameUI->SetTip(LocalStringMgr().GetPopupTipString(PopupType::GuildBuildingPopup, tabIndex));
     m_List->Clear();
-    m_Activable = Table().GetActivableGuildBuildingDataList();
+    m_Activable = GuildTable().GetActivableGuildBuildingDataList();
     Redraw();
 }
 
@@ -93,12 +94,12 @@ void GuildBuildingPopup::Redraw()
     view.Get<ColumnTitleUI>("BuildersLabel")->SetTitle(BuildersText(guild));
     view.Get<ColumnTitleUI>("ContributionLabel")
         ->SetTitle(Words(Caption::GuildBuildingContribute,
-                         GetCountString(COUNT_CONTRIBUTION_MAX, int64_t(guild.m_UsableContribution)),
-                         GetCountString(COUNT_CONTRIBUTION_MAX, int64_t(guild.m_Contribution))));
+                         GetCountString(COUNT_CONTRIBUTION_MAX, ToLong(guild.m_UsableContribution)),
+                         GetCountString(COUNT_CONTRIBUTION_MAX, ToLong(guild.m_Contribution))));
     if (!IsStateTab())
         return ShowFilledRows(*m_List, "ActiveItemUI", m_Activable,
                               std::bind_front(&GuildBuildingPopup::FillActiveRow, this));
-    GuildCodeData::BuildingList buildings = Table().GetContructedGuildBuildingDataList();
+    GuildCodeData::BuildingList buildings = GuildTable().GetContructedGuildBuildingDataList();
     if (const Ptr<GuildBuildingData> statue = PlacedStatue(guild))
         buildings.insert(buildings.begin(), statue);
     ShowFilledRows(*m_List, "StateItemUI", buildings, std::bind_front(&GuildBuildingPopup::FillStateRow, this));

@@ -24,8 +24,8 @@ constexpr Vec2 MARK_STEP{128, -124};
 
 std::string NameTip()
 {
-    return Words(InputCharLengthMessage, Words(Caption::GuildName), Table().m_MinCharGuildName,
-                 Table().m_MaxCharGuildName);
+    return Words(InputCharLengthMessage, Words(Caption::GuildName), GuildTable().m_MinCharGuildName,
+                 GuildTable().m_MaxCharGuildName);
 }
 } // namespace
 
@@ -33,13 +33,13 @@ void GuildCreatePopup::InitScripts()
 {
     const View view = m_PopupPanelObj;
     m_NameInput = view.Get<TextInput>("NameField");
-    m_NameInput->SetLimit(Table().m_MaxCharGuildName);
+    m_NameInput->SetLimit(GuildTable().m_MaxCharGuildName);
     m_DescriptionInput = view.Get<TextInput>("DescField");
     m_DescriptionInput->OnChange.Add({this, [view] { FollowTypedText(*view["ContentsPanel"]); }});
     view.On(ButtonTrigger::OnClick, "ContentsPanel/BGSprite", {this, [this] { m_DescriptionInput->SetFocus(true); }});
     view.SetText("NameTip", NameTip());
     view.SetText("MarkTip", LocalStringMgr().GetPopupTipString(PopupType::GuildCreatePopup, 0));
-    view.SetText("PriceLabel", StringUtil::GetCountString(COUNT_MAX_DIA, Table().m_GuildCreateDiaCount));
+    view.SetText("PriceLabel", StringUtil::GetCountString(COUNT_MAX_DIA, GuildTable().m_GuildCreateDiaCount));
     view.OnTap("NamePage/Cancel", HANDLER(ClosePopup));
     view.OnTap("Next", HANDLER(OnNextBtnClick));
     view.OnTap("Before", {this, [this] { ShowPage(false); }});
@@ -75,7 +75,7 @@ void GuildCreatePopup::ShowPage(bool isMarkPage)
 
 void GuildCreatePopup::ShowMarks()
 {
-    const std::vector<int> marks = Table().GetGuildCreateMarkDataList();
+    const std::vector<int> marks = GuildTable().GetGuildCreateMarkDataList();
     const auto fill = [&](View cell, size_t index)
     {
         const int mark = marks[index];
@@ -97,7 +97,7 @@ void GuildCreatePopup::OnNextBtnClick()
     const int length = int(Text::Length(name));
     if (name.empty())
         GL::Inst().ShowAlertPopup(InvalidInputTitle, InvalidInputMessage);
-    else if (length < Table().m_MinCharGuildName || length > Table().m_MaxCharGuildName)
+    else if (length < GuildTable().m_MinCharGuildName || length > GuildTable().m_MaxCharGuildName)
         GL::Inst().ShowAlertPopup(InvalidInputTitle, NameTip());
     else if (!StringUtil::InputStringValidate(name) || StringUtil::HasForbiddenWord(name, Tuning().NameFilterText()))
         GL::Inst().ShowAlertPopup(InvalidInputFilterTitle, InvalidInputFilterMessage);
@@ -112,14 +112,14 @@ void GuildCreatePopup::OnCreateBtnClick()
     const Ref<GuildCreateConfirmPopup> popup = PopupMgr().ShowPopup<GuildCreateConfirmPopup>();
     popup->m_GuildName = GuildName();
     popup->m_GuildMarkID = *m_GuildMarkID;
-    popup->m_ItemCost = Table().m_GuildCreateDiaCount;
+    popup->m_ItemCost = GuildTable().m_GuildCreateDiaCount;
     popup->m_CloseAction = HANDLER(Create);
 }
 
 void GuildCreatePopup::Create(bool isConfirmed)
 {
     using Result = CreateGuildCBData;
-    if (!isConfirmed || !CheckDiamonds(Table().m_GuildCreateDiaCount))
+    if (!isConfirmed || !CheckDiamonds(GuildTable().m_GuildCreateDiaCount))
         return;
     HttpNetMgr().CreateGuild(
         GuildName(), Text::Trim(m_DescriptionInput->Value()), *m_GuildMarkID,

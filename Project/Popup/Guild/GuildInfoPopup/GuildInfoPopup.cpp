@@ -58,7 +58,7 @@ void GuildInfoPopup::OnGuildRead()
 {
     m_Detail = Guilds().GuildInfo();
     if (!m_Detail) // dissolved meanwhile
-        GL::Inst().ShowAlertPopup(InvalidTargetTitle, InvalidTargetMessage, {this, [this] { ClosePopup(); }});
+        TellInvalidTarget(HANDLER(ClosePopup));
     else if (GuildInfoType(ActiveTab()) == GuildInfoType::GuildInfo)
         View(m_PopupPanelObj).Get<GuildInfoUI>("InfoUI")->ShowGuild(m_Detail);
     else

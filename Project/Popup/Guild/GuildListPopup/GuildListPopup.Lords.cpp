@@ -1,5 +1,6 @@
 #include "Project/Popup/Guild/GuildListPopup/GuildListPopup.h"
 
+#include "Engine/Core/Numbers.h"
 #include "Engine/Interface/Button.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Network/Http/Protocol/Kin.h"
@@ -116,7 +117,7 @@ void GuildListPopup::FillMember(View row, const Ptr<MemberData>& member)
     row.SetText("OfficeLabel", Literal(member->AuthorityName()));
     row.SetText("NameLabel", Literal(member->m_NickName));
     row.SetText("RankLabel", member->m_Ranking > 0 ? GetCountString(member->m_Ranking) : StringUtil::GetNoInfoSimbol());
-    row.SetText("ContributionLabel", GetCountString(int64_t(member->m_Contribution)));
+    row.SetText("ContributionLabel", GetCountString(ToLong(member->m_Contribution)));
     row.Show("OwnMark", member->IsMe());
     row.Show("Mail", !member->IsMe());
     row.Show("FamilyMark", !member->IsMe() && member->m_FamilyState == FamilyState::Family);

@@ -220,8 +220,8 @@ void GuildListPopup::OnSearchClick()
 {
     const Ref<InputPopup> input = PopupMgr().ShowPopup<InputPopup>();
     input->SetInputTitle(Words(Caption::GuildName));
-    input->SetMinCharCount(Table().m_MinCharGuildName);
-    input->SetMaxCharCount(Table().m_MaxCharGuildName);
+    input->SetMinCharCount(GuildTable().m_MinCharGuildName);
+    input->SetMaxCharCount(GuildTable().m_MaxCharGuildName);
     input->SetFilterText(Tuning().NameFilterText());
     input->SetInputEndingCallBack(HANDLER(Search));
 }
@@ -264,7 +264,7 @@ void GuildListPopup::OnCreateEnded(bool isCreated)
 
 void GuildListPopup::ShowStatusRows()
 {
-    ShowFilledRows(*m_Menu, "MenuItemUI", Table().GetGuildStatusData(),
+    ShowFilledRows(*m_Menu, "MenuItemUI", GuildTable().GetGuildStatusData(),
                    [this](View row, const Ptr<GuildCodeData::GuildStatusData>& entry)
                    {
                        FillMenuRow(row, entry->m_ProfileSpriteName, entry->StatusTitle(), entry->Description());
@@ -276,7 +276,7 @@ void GuildListPopup::ShowManageRows()
 {
     if (Tab() != GuildListType::GuildManage || !Guilds().MyGuild())
         return;
-    ShowFilledRows(*m_Menu, "MenuItemUI", Table().GetGuildManageData(Guilds().MyGuild()->m_AuthorityID),
+    ShowFilledRows(*m_Menu, "MenuItemUI", GuildTable().GetGuildManageData(Guilds().MyGuild()->m_AuthorityID),
                    [this](View row, const Ptr<GuildCodeData::GuildManageData>& entry)
                    {
                        FillMenuRow(row, entry->m_ProfileSpriteName, entry->ManageTitle(), entry->Description());

@@ -132,7 +132,7 @@ void GuildQuestListPopup::FillQuest(const View& row, const Ptr<GuildQuestData>& 
     row.SetText("TitleLabel", data.Title());
     row.SetText("DescLabel", data.Description());
     row.Show("ChangeBtn", data.m_QuestType == GLEnum::QuestType::Guild);
-    row.SetText("ChangeBtn/PriceLabel", StringUtil::GetCountString(Table().m_QuestResetDiaCount));
+    row.SetText("ChangeBtn/PriceLabel", StringUtil::GetCountString(GuildTable().m_QuestResetDiaCount));
     row.OnTap("ChangeBtn", {this, [this, id = data.m_ID] { OfferChange(id); }});
     const Mission first = quest->GetTopSubQuestData();
     row.Show("TimeLabel", first->MissionData()->m_ReqTime > 0);
@@ -164,7 +164,7 @@ void GuildQuestListPopup::FillMission(const View& row, const Mission& mission)
 
 void GuildQuestListPopup::OfferChange(int questID)
 {
-    const int price = Table().m_QuestResetDiaCount;
+    const int price = GuildTable().m_QuestResetDiaCount;
     const auto change = [this, questID]
     {
         HttpNetMgr().GuildQuestReset(questID, WorksReply(&GuildQuestResetCBData::ResetResCode, HANDLER(ShowLines),

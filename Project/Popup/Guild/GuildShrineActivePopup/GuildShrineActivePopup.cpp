@@ -16,7 +16,7 @@ constexpr int LIMIT_MAX_BUY = 30;
 double DiscountFor(int64_t days)
 {
     double rate = 0;
-    for (const auto& [period, discount] : Table().m_BuildingPeriodDiscountDict)
+    for (const auto& [period, discount] : GuildTable().m_BuildingPeriodDiscountDict)
         if (period <= days)
             rate = discount;
     return rate;
@@ -62,7 +62,7 @@ void GuildShrineActivePopup::SetCommonFrameUIData()
 
 int GuildShrineActivePopup::ShrineLimit() const
 {
-    return std::min(m_MyGuildData->m_ShrineCount, Table().m_ShrineBuildingMaxCount);
+    return std::min(m_MyGuildData->m_ShrineCount, GuildTable().m_ShrineBuildingMaxCount);
 }
 
 int64_t GuildShrineActivePopup::MaxBuyCount() const

@@ -56,7 +56,7 @@ std::string About(Message message, const GuildBaseData& guild)
 
 DisplayText ExplanationOf(Step step, bool isReceived)
 {
-    const GuildCodeData& table = *DM::Inst().GuildCodeData();
+    const GuildCodeData& table = GuildTable();
     const LocalStringManager& texts = LocalStringMgr();
     switch (step)
     {

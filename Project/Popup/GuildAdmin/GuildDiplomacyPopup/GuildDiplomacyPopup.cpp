@@ -193,8 +193,8 @@ void GuildDiplomacyPopup::OnSearchClick()
     };
     const Ref<InputPopup> input = PopupMgr().ShowPopup<InputPopup>();
     input->SetInputTitle(DisplayText(Caption::GuildName));
-    input->SetMinCharCount(DM::Inst().GuildCodeData()->m_MinCharGuildName);
-    input->SetMaxCharCount(DM::Inst().GuildCodeData()->m_MaxCharGuildName);
+    input->SetMinCharCount(GuildTable().m_MinCharGuildName);
+    input->SetMaxCharCount(GuildTable().m_MaxCharGuildName);
     input->SetFilterText(Tuning().NameFilterText());
     input->SetInputEndingCallBack({this, search});
 }
@@ -233,7 +233,7 @@ void GuildDiplomacyPopup::RequestEmbassyList()
         ShowRankedGuild(row, request);
         ShowStatus(row, request->DiplomacyStatus());
         row.Get<CountdownUI>("LimitTime")
-            ->Start(request->m_DiplomacyTime, DM::Inst().GuildCodeData()->m_DiplomacyReqDurationTime,
+            ->Start(request->m_DiplomacyTime, GuildTable().m_DiplomacyReqDurationTime,
                     {this, [=, this] { OnRequestExpired(request); }});
         row.Show("ChoiceBtn", isWar);
         row.Show("ApproveBtn", !isWar);

@@ -68,7 +68,7 @@ int64_t GuildDonatePopup::Allowance() const
 
 void GuildDonatePopup::SetDonateItemList()
 {
-    const auto kinds = DM::Inst().GuildCodeData()->GetGuildDonationResList();
+    const auto kinds = GuildTable().GetGuildDonationResList();
     const auto fill = [&](View view, size_t index)
     {
         const Resource type = kinds[index]->m_ResourceType;
@@ -108,7 +108,7 @@ void GuildDonatePopup::ShowCounters()
     const Row& row = m_Rows[m_Chosen];
     const int64_t count = row.count->Count();
     const int64_t diamonds = User().AvailableDonateDia() - (row.type == Resource::Diamond ? count : 0);
-    const double contribution = DM::Inst().GuildCodeData()->GetGuildDonateContribution(row.type, count);
+    const double contribution = GuildTable().GetGuildDonateContribution(row.type, count);
     view.SetText("Daily/CountLabel",
                  StringUtil::GetCountString(MAX_DAILYDONATION_COUNT, Allowance() - count * row.rate));
     view.SetText("Diamonds/CountLabel", StringUtil::GetCountString(MAX_DAILYDONATION_COUNT, diamonds));

@@ -39,7 +39,7 @@ std::vector<Block> BlocksForSale(const GuildCodeData& table)
 
 void GuildManagerListPopup::SetUpMarks()
 {
-    const GuildCodeData& table = *DM::Inst().GuildCodeData();
+    const GuildCodeData& table = GuildTable();
     const std::vector<Block> blocks =
         m_GuildActionType == GLEnum::GuildActionType::MarkBuy
             ? BlocksForSale(table)

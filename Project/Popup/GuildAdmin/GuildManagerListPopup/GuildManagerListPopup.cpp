@@ -1,5 +1,6 @@
 #include "Project/Popup/GuildAdmin/GuildManagerListPopup/GuildManagerListPopup.h"
 
+#include "Engine/Core/Numbers.h"
 #include "Engine/Core/Sort.h"
 #include "Engine/Interface/Button.h"
 #include "Project/Data/Guild/GuildData.h"
@@ -24,7 +25,7 @@ void ShowMember(View row, const MemberBaseData& member, int64_t masterID)
     row.SetSprite("AuthoritySprite", SNConst::GetGuildAuthorityName(member.m_UserID, true, masterID));
     row.SetText("Authority", Literal(member.AuthorityName()));
     row.SetText("NickName", Literal(member.m_NickName));
-    row.SetText("Contribution", StringUtil::GetCountString(int64_t(member.m_Contribution)));
+    row.SetText("Contribution", StringUtil::GetCountString(ToLong(member.m_Contribution)));
 }
 
 std::string About(Message message, const MemberBaseData& member)

@@ -19,11 +19,6 @@ namespace
 {
 constexpr int64_t MAX_BUTTON_POP_COUNT = 999;
 
-const GuildCodeData& Table()
-{
-    return *DM::Inst().GuildCodeData();
-}
-
 std::string InWords(int64_t seconds)
 {
     return StringUtil::GetTextTime(TimeManager::GetTimeSpan(seconds));
@@ -32,7 +27,7 @@ std::string InWords(int64_t seconds)
 // Until a bankruptcy may follow what happened then.
 int64_t BankruptcyWait(DateTime since)
 {
-    const DateTime end = since.AddSeconds(double(Table().m_BankruptcyReqInterval));
+    const DateTime end = since.AddSeconds(double(GuildTable().m_BankruptcyReqInterval));
     return int64_t(std::ceil(TimeMgr().GetRemainTime(end).TotalSeconds()));
 }
 } // namespace
@@ -90,9 +85,9 @@ void GuildManagerPopup::OnGuildNameChangeClick()
 {
     const Ref<InputPopup> input = PopupMgr().ShowPopup<InputPopup>();
     input->SetInputTitle(DisplayText(Caption::GuildName));
-    input->SetMessageText(Words(GuildNameChangeConfirm, Table().m_GuildNameChangeDiaCount));
-    input->SetMinCharCount(Table().m_MinCharGuildName);
-    input->SetMaxCharCount(Table().m_MaxCharGuildName);
+    input->SetMessageText(Words(GuildNameChangeConfirm, GuildTable().m_GuildNameChangeDiaCount));
+    input->SetMinCharCount(GuildTable().m_MinCharGuildName);
+    input->SetMaxCharCount(GuildTable().m_MaxCharGuildName);
     input->SetFilterText(Tuning().NameFilterText());
     input->SetInputEndingCallBack(HANDLER(Rename));
 }
@@ -104,7 +99,7 @@ void GuildManagerPopup::Rename(bool isOK, std::string name)
         return;
     if (name == m_MyGuildData->m_GuildName)
         return GL::Inst().ShowAlertPopup(GuildNameChangeTitle, GuildCantNameChangeSameName);
-    if (m_MyGuildData->GetGuildDiaCount() < Table().m_GuildNameChangeDiaCount)
+    if (m_MyGuildData->GetGuildDiaCount() < GuildTable().m_GuildNameChangeDiaCount)
         return GL::Inst().ShowAlertPopup(GuildNameChangeTitle, GuildCantNameChangeLackDia);
     HttpNetMgr().GuildChangeName(
         name, Reply(&Result::ChangeResCode)
@@ -164,12 +159,12 @@ void GuildManagerPopup::OnGuildBankruptcyClick()
     if (const int64_t wait = BankruptcyWait(m_MyGuildData->m_CreatedTime); wait > 0)
         return GL::Inst().ShowAlertPopup(
             GuildBankruptcyTitle,
-            Words(GuildBankruptcyFailFirstWithLeftTime, InWords(Table().m_BankruptcyReqInterval), InWords(wait)));
+            Words(GuildBankruptcyFailFirstWithLeftTime, InWords(GuildTable().m_BankruptcyReqInterval), InWords(wait)));
     if (const int64_t wait = BankruptcyWait(m_MyGuildData->m_BankruptcyStateStartTime); wait > 0)
         return GL::Inst().ShowAlertPopup(GuildBankruptcyTitle,
                                          Words(GuildBankruptcyFailCoolDownWithLeftTime, InWords(wait)));
     const SpriteMessageData price(SNConst::GetQuestRewardIconSpriteName(GLEnum::QuestRewardType::Diamond), 0.5f,
-                                  Table().m_BankruptcyDiaCount);
+                                  GuildTable().m_BankruptcyDiaCount);
     GL::Inst().ShowResourceReqConfirmPopup(GuildBankruptcyTitle, GuildBankruptcyMessage, price,
                                            OnYes(HANDLER(ConfirmBankruptcy)));
 }
@@ -177,7 +172,7 @@ void GuildManagerPopup::OnGuildBankruptcyClick()
 void GuildManagerPopup::ConfirmBankruptcy()
 {
     using Result = GuildBankruptcyCBData;
-    if (m_MyGuildData->GetGuildDiaCount() < Table().m_BankruptcyDiaCount)
+    if (m_MyGuildData->GetGuildDiaCount() < GuildTable().m_BankruptcyDiaCount)
         return GL::Inst().ShowAlertPopup(GuildBankruptcyTitle, GuildCantNameChangeLackDia);
     const auto send = []
     {
@@ -190,8 +185,8 @@ void GuildManagerPopup::ConfirmBankruptcy()
                 .Alert(Result::BANKRUPTCY_FAIL_GUILDDIA, GuildBankruptcyTitle, GuildBankruptcyFailLackDia));
     };
     const std::string ban =
-        StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(Table().m_BankruptcyGuildJoinInterval));
-    Confirm(GuildBankruptcyTitle, Words(GuildBankruptcyConfirm, InWords(Table().m_BankruptcyDurationTime), ban),
+        StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(GuildTable().m_BankruptcyGuildJoinInterval));
+    Confirm(GuildBankruptcyTitle, Words(GuildBankruptcyConfirm, InWords(GuildTable().m_BankruptcyDurationTime), ban),
             {this, send});
 }
 
@@ -209,7 +204,7 @@ void GuildManagerPopup::OnBlockUserRegisterClick()
     input->SetCanDefaultValuePass(true);
     input->SetInputButtonString(
         Words(Caption::GuildBlockUserRegisterButton,
-              StringUtil::GetCountString(MAX_BUTTON_POP_COUNT, Table().m_GuildUserBlockDiaCount)));
+              StringUtil::GetCountString(MAX_BUTTON_POP_COUNT, GuildTable().m_GuildUserBlockDiaCount)));
     input->SetIconSpriteName("Icon_GuildUserBlock");
     input->SetButtonIconSpriteName("Icon_GuildDiamond");
     input->SetInputConfirmCallBack(HANDLER(ConfirmBlockUser));
@@ -218,7 +213,7 @@ void GuildManagerPopup::OnBlockUserRegisterClick()
 
 void GuildManagerPopup::ConfirmBlockUser(std::string nickName, Handler<bool> answer)
 {
-    if (m_MyGuildData->GetGuildDiaCount() < Table().m_GuildUserBlockDiaCount)
+    if (m_MyGuildData->GetGuildDiaCount() < GuildTable().m_GuildUserBlockDiaCount)
     {
         GL::Inst().ShowAlertPopup(GuildBlockUserTitle, GuildBlockUserFailLackDiamond);
         return answer(false);

@@ -76,7 +76,7 @@ void ShowGuildLine(const Ref<SceneObject>& place, const GuildBaseData& guild)
     const Ref<PopupCommonIconTextUI> line = PopupCommonItemUIBase::SetIconTextUI(
         place, Icon::None, Words(Caption::GuildActionDiplomacyStart, Literal(guild.m_GuildName)));
     line->m_UIAtlas = GL::Inst().LoadResMgrGuildMarkAtlas();
-    line->m_IconName = DM::Inst().GuildCodeData()->GetGuildMarkSpriteName(guild.m_GuildMarkID);
+    line->m_IconName = GuildTable().GetGuildMarkSpriteName(guild.m_GuildMarkID);
     line->m_MaxWidth = MAX_WIDTH;
     line->UpdateUIData();
 }
@@ -124,7 +124,7 @@ void GuildManagerPopup::SetUpAppointment()
     if (!member)
     {
         ClosePopup();
-        return GL::Inst().ShowAlertPopup(InvalidTargetTitle, InvalidTargetMessage);
+        return TellInvalidTarget();
     }
     const View page = Page();
     for (const char* block : {"SelectTitle", "InputUI", "Checks", "AppointButtons"})
@@ -132,7 +132,7 @@ void GuildManagerPopup::SetUpAppointment()
     page.Get<PopupCommonGuildMarkUI>("InfoTitle/Mark")->SetData(m_MyGuildData);
     page.SetText("SelectTitle", Caption::GuildAppointInfoTitle);
     const Ref<TextInput> input = page.Get<TextInput>("TextInput");
-    input->SetLimit(DM::Inst().GuildCodeData()->m_MaxCharAuthorityName);
+    input->SetLimit(GuildTable().m_MaxCharAuthorityName);
     input->SetValue(member->IsAuthority() ? member->AuthorityName() : "");
 
     const bool mayDismiss =
@@ -169,7 +169,7 @@ void GuildManagerPopup::ShowRights()
 
 void GuildManagerPopup::OnAppointClick()
 {
-    const GuildCodeData& table = *DM::Inst().GuildCodeData();
+    const GuildCodeData& table = GuildTable();
     const Ptr<MemberData> member = Guilds().GetGuildMemberData(m_MemberID);
     const std::string name = Text::Trim(Page().Get<TextInput>("TextInput")->Value());
     if (name.empty())

@@ -1,5 +1,6 @@
 #include "Project/Popup/GuildAdmin/GuildManagerPopup/GuildManagerPopup.h"
 
+#include "Engine/Core/Numbers.h"
 #include "Engine/Interface/Widget.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
@@ -91,7 +92,7 @@ std::vector<Property> PropertiesOf(GuildActionType page, const MyGuildData& guil
         std::vector<Property> own = NameAndOffice(User().m_NickName, guild);
         own.push_back({Icon::Date, GuildActionTextJoinDate, Value(TimeMgr().DateString(guild.m_JoinTime))});
         own.push_back({Icon::Contribution, GuildActionTextContribution,
-                       Value(StringUtil::GetCountString(int64_t(guild.m_Contribution)))});
+                       Value(StringUtil::GetCountString(ToLong(guild.m_Contribution)))});
         return own;
     }
     case GuildActionType::Manager:

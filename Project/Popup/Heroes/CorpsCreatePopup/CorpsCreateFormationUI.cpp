@@ -52,7 +52,7 @@ void CorpsCreateFormationUI::DrawChoices()
         const HeroFormation formation = order[index];
         const Ptr<FormationData> data = DM::Inst().GetFormationData(formation);
         const bool isKnown = commander->FormationDict().Get(formation);
-        cell[""]->SetName(std::string(NameOf(formation)));
+        cell[""]->SetName(NameOf(formation));
         cell.SetSprite("Icon", data ? data->m_ProfileSpriteName : "");
         cell.Show("Lock", !isKnown);
         cell.Show("Chosen", formation == m_Draft->m_SelectFormation);

@@ -254,7 +254,7 @@ void Withdraw(const Ptr<DispatchHeroData>& dispatch)
         march->RegisterCorpsHero(hero);
     march->ClearHeroCollaboHeroList();
     if (!march->MasterHero())
-        return GL::Inst().ShowAlertPopup(Message::InvalidTargetTitle, Message::InvalidTargetMessage);
+        return TellInvalidTarget();
 
     const auto onLeft = [march]
     {

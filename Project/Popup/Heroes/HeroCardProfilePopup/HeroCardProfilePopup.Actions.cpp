@@ -79,7 +79,7 @@ void HeroCardProfilePopup::ResetStats(int64_t price)
 {
     const Hero hero = Owned();
     if (!hero->HasAdditionalStat())
-        return GL::Inst().ShowAlertPopup(InvalidTargetTitle, InvalidTargetMessage);
+        return TellInvalidTarget();
     if (IsAway(*hero))
         return GL::Inst().ShowAlertPopup(MovingHeroStatResetTitle, MovingHeroStatResetMessage);
 

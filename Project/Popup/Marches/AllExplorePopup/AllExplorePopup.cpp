@@ -77,7 +77,7 @@ void AllExplorePopup::OnHiding()
 // The one who is remembered; else each who is higher in level or in grade takes the place of the one before.
 Hero AllExplorePopup::FirstCommander() const
 {
-    const int64_t remembered = DM::Inst().ConfigData().LoadAllExPloreCommander(CurrTerritory()->m_TerritoryID);
+    const int64_t remembered = Config().LoadAllExPloreCommander(CurrTerritory()->m_TerritoryID);
     Hero best;
     for (const Hero& hero : m_TerritoryHeroList)
     {
@@ -215,8 +215,8 @@ void AllExplorePopup::OnMasterHeroClick()
 
 void AllExplorePopup::OnCommanderOkBtnClick()
 {
-    DM::Inst().ConfigData().SaveAllExplorerCommander(m_ActionReqData->StartTerritory()->m_TerritoryID,
-                                                     m_ActionReqData->MasterHero()->m_HiredID);
+    Config().SaveAllExplorerCommander(m_ActionReqData->StartTerritory()->m_TerritoryID,
+                                      m_ActionReqData->MasterHero()->m_HiredID);
     ShowSelectUI();
 }
 

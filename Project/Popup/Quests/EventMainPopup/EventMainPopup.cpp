@@ -81,7 +81,7 @@ class EventItemUI : public RecyclerRow<EventData::Event>
 
 void EventMainPopup::InitScripts()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     CountDown(view.At("EarthquakeLabel"), Caption::EventNextEarthquake, User().m_KingdomCrackStartTime);
     CountDown(view.At("DiaEventLabel"), Caption::EventNextDiaDouble, CurrTerritory()->m_DoubleEventFlagResetStartTime);
     m_List = PlainListUI::On(view["ListUI"]);

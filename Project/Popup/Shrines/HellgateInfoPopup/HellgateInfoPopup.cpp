@@ -61,7 +61,7 @@ void Start(const Party& party)
             .Invalid({Result::START_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine)
             .Alert(Result::START_FAIL_LEADER, InvalidTargetTitle, ShrineExplorationNotLeader)
             .On(Result::START_FAIL_OVERMEMBER, [id = party->m_ExplorationID] { TellOfTooMany(id); })
-            .Otherwise([] { GL::Inst().ShowAlertPopup(InvalidTargetTitle, InvalidTargetMessage); }));
+            .Otherwise([] { TellInvalidTarget(); }));
 }
 
 void OfferStart(const Party& party)

@@ -67,8 +67,7 @@ void HellgateUserInvitePopup::Invite()
         GL::Inst().ShowInstantMessage(HeroInviteSuccess);
         ClosePopup();
     };
-    const auto onInvalid = [this]
-    { GL::Inst().ShowAlertPopup(InvalidTargetTitle, InvalidTargetMessage, HANDLER(ClosePopup)); };
+    const auto onInvalid = [close] { TellInvalidTarget(close); };
     using Result = ShrineExplorationInviteCBData;
     HttpNetMgr().ShrineExplorationInvite(
         INVITE_SELECTED, m_ShrineExplorationInfoData->m_ExplorationID,

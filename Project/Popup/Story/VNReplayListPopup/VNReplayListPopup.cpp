@@ -19,10 +19,6 @@ using GLEnum::VNReplayListType;
 
 namespace
 {
-// clang-format off
-VisualNovelDataMgr& Stories() { return DM::Inst().VNDataMgr(); }
-// clang-format on
-
 struct VNReplayItemUI : RecyclerRow<VisualNovelReplayData>
 {
     void SetUIData() override

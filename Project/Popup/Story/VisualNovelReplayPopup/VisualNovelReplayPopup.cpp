@@ -18,9 +18,9 @@ void VisualNovelReplayPopup::InitScripts()
 {
     const VisualNovelCategoryData& category = *m_Chapter->m_VisualNovelCategoryData;
     const auto& finished = m_Chapter->m_VNReplayDataList;
-    const int total = DM::Inst().VNDataMgr().GetCategoryCount(category.m_CategoryID);
+    const int total = Stories().GetCategoryCount(category.m_CategoryID);
 
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     view.SetText("TipLabel", LocalStringMgr().GetPopupTipString(GLEnum::PopupType::VNReplayListPopup, 0));
     view.SetText("CountLabel", Format("{0}/{1}", finished.size(), total));
     view.Get<Panel>("ItemPanel")->SetDepth(m_PopupPanel->Depth() + 1);
@@ -52,7 +52,7 @@ void VisualNovelReplayPopup::OnReplayBtnClick(int visualNovelID)
 
 void VisualNovelReplayPopup::Replay(int visualNovelID)
 {
-    VisualNovelDataMgr& stories = DM::Inst().VNDataMgr();
+    VisualNovelDataMgr& stories = Stories();
     if (!stories.HasCurrVisualNovelLogEnd())
         return GL::Inst().ShowInstantMessage(
             LocalStringMgr().GetPopupTipString(GLEnum::PopupType::VNReplayListPopup, 0));

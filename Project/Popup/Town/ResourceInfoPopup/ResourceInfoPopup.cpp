@@ -60,5 +60,5 @@ void ResourceInfoPopup::SetUpdateUIData()
                                         DisplayText(Caption::ResPerHourMark));
     }
     for (const auto& [name, count] : ELEMENTS)
-        view.At(name).SetText("AmountLabel", GetCountString(COUNT_MAX_SPECIAL, *DM::Inst().UserInfoData().*count));
+        view.At(name).SetText("AmountLabel", GetCountString(COUNT_MAX_SPECIAL, User().*count));
 }

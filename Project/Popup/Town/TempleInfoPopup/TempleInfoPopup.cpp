@@ -280,7 +280,7 @@ void TempleInfoPopup::BuyHiringLine(int64_t price)
 {
     const Ptr<ShopItemData> line = DM::Inst().GetShopItemData(GLEnum::ShopItemType::HiringHeroLineCount);
     if (!line)
-        return GL::Inst().ShowAlertPopup(InvalidTargetTitle, InvalidTargetMessage);
+        return TellInvalidTarget();
 
     const auto onBought = [this, price]
     {

@@ -3,7 +3,7 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Interface/Picture.h"
 #include "Engine/Interface/Sprite.h"
-#include "Project/Data/DM.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/Story/VNSceneData.h"
 #include "Project/Data/Story/VisualNovelDataMgr.h"
 #include "Project/Global/GL.h"
@@ -255,7 +255,7 @@ void VNStageUI::SetCharacters(const VNSceneData& scene)
     int lastOrder = -1;
     for (const Ptr<VNSceneCharData>& role : scene.GetCharacterDataList())
     {
-        const Ptr<VisualNovelCharData> person = DM::Inst().VNDataMgr().GetCharacterData(role->m_CharacterID);
+        const Ptr<VisualNovelCharData> person = Stories().GetCharacterData(role->m_CharacterID);
         if (!person)
             continue;
         lastOrder = std::max(lastOrder, role->m_Order);
@@ -290,7 +290,7 @@ void VNStageUI::Prepare(const std::vector<Ptr<VNSceneData>>& scenes)
         for (const Ptr<VNSceneEffectData>& effect : scene->GetEffectDataList())
             textures.push_back(PictureOf(*effect));
         for (const Ptr<VNSceneCharData>& role : scene->GetCharacterDataList())
-            if (const Ptr<VisualNovelCharData> person = DM::Inst().VNDataMgr().GetCharacterData(role->m_CharacterID))
+            if (const Ptr<VisualNovelCharData> person = Stories().GetCharacterData(role->m_CharacterID))
                 std::ranges::copy(PicturesOf(*person), std::back_inserter(textures));
     }
     View(Node()).Repeat("Wings/Speck", textures.size(), {},

@@ -64,7 +64,7 @@ void VisualNovelUI::CheckBranchList()
 
 void VisualNovelUI::SetBranchData()
 {
-    const VisualNovelDataMgr& stories = DM::Inst().VNDataMgr();
+    const VisualNovelDataMgr& stories = Stories();
     std::optional<int> chosenBefore;
     if (m_IsReplayMode && stories.HasCurrVisualNovelLogData(m_SceneData->m_ID))
         chosenBefore = stories.GetCurrVisualNovelLogData(m_SceneData->m_ID)->m_BranchNodeID;
@@ -174,7 +174,7 @@ void VisualNovelUI::CatchUp()
 {
     const auto goOn = [this]
     {
-        const VisualNovelDataMgr& stories = DM::Inst().VNDataMgr();
+        const VisualNovelDataMgr& stories = Stories();
         if (!stories.HasCurrVisualNovelLogData(m_SceneData->m_ID))
             return;
         if (m_SceneData->m_SceneMode == VNSceneMode::Finish)
@@ -201,7 +201,7 @@ void VisualNovelUI::TakeQuest()
 {
     using Result = QuestProgressOrderCBData;
     using AtShrine = ShrineQuestProgressOrderCBData;
-    const UserQuestData& quest = *DM::Inst().VNDataMgr().CurrUserQuestData();
+    const UserQuestData& quest = *Stories().CurrUserQuestData();
     if (quest.m_QuestData->m_QuestType == GLEnum::QuestType::Shrine)
         return HttpNetMgr().ShrineQuestProgressOrder(
             quest.m_OrderedID,

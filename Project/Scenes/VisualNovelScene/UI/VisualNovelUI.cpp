@@ -33,7 +33,7 @@ std::vector<Ptr<VNSceneData>> ScenesAfter(const VisualNovelData& story, const VN
 
 void VisualNovelUI::OnCreate()
 {
-    const VisualNovelDataMgr& stories = DM::Inst().VNDataMgr();
+    const VisualNovelDataMgr& stories = Stories();
     m_VisualNovelData = stories.CurrVisualNovelData();
     m_IsDebugMode = !stories.CurrUserQuestData();
     m_IsReplayMode = stories.HasCurrVisualNovelLogEnd();
@@ -59,7 +59,7 @@ void VisualNovelUI::OnCreate()
 
 void VisualNovelUI::Begin()
 {
-    const Ptr<VNSceneData> first = DM::Inst().VNDataMgr().GetResumeScene();
+    const Ptr<VNSceneData> first = Stories().GetResumeScene();
     if (first)
         RestoreScenery(*first);
     LaunchNextScene(first);
@@ -86,7 +86,7 @@ void VisualNovelUI::HandleBackKey()
 // Most scenes name no place, so a story that resumes would begin in the dark.
 void VisualNovelUI::RestoreScenery(const VNSceneData& resumed)
 {
-    const VisualNovelDataMgr& stories = DM::Inst().VNDataMgr();
+    const VisualNovelDataMgr& stories = Stories();
     Ptr<VNSceneData> scenery;
     for (Ptr<VNSceneData> scene = m_VisualNovelData->StartSceneData(); scene->m_ID != resumed.m_ID;)
     {

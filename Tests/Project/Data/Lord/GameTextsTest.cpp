@@ -118,7 +118,7 @@ void GameTextsTest::ExpectTextsForTheTables()
             expectLines(GetReqTechString(Holding(), tech->m_ReqTechDict), tech->m_ReqTechDict, -1, tech->Name());
     for (const Ptr<ArmUnitData>& unit : DM::Inst().GetArmUnitList())
         expectRequirements(*unit, unit->Name());
-    for (const auto& [type, building] : DM::Inst().GuildCodeData()->m_GuildBuildingDataDict)
+    for (const auto& [type, building] : GuildTable().m_GuildBuildingDataDict)
         for (const auto& [level, row] : building->m_LevelDataDict)
             expectLines(GetReqGuildBuildingString(row->m_ReqBuildingDict), row->m_ReqBuildingDict, 0, building->Name());
 }
@@ -266,7 +266,7 @@ TEST_F(GameTextsTest, RewardsBuffsAndArmies)
 
     const BuildingLevelData built(Json::Object(), 3);
     int countedEffects = 0;
-    for (const auto& [type, building] : DM::Inst().GuildCodeData()->m_GuildBuildingDataDict)
+    for (const auto& [type, building] : GuildTable().m_GuildBuildingDataDict)
         for (const auto& effect : building->GetLevelData(1)->GetEffectList())
             if (effect->IsShrineCountFlag() && ++countedEffects)
                 EXPECT_THAT(GetShrineBuffInfoString(*building, &built),

@@ -3,6 +3,7 @@
 
 #include "LocalServer/CodeTables.h"
 #include "Programs/Support/LocalServing.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Territory/Tasks.h"
@@ -59,7 +60,6 @@ protected:
         return served.Reply(served.FIRST + int(table), "English");
     }
 
-    static UserInfoData& User() { return *DM::Inst().UserInfoData(); }
     static TerritoryData& Holding() { return *User().CurrTerritoryData(); }
 
     static Json QuestRecord(int64_t orderedID, int questID, GLEnum::QuestProgressType progress, int missionID = 1,

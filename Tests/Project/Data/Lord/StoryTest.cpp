@@ -13,7 +13,6 @@ namespace
 {
 struct StoryTest : LordTest
 {
-    static VisualNovelDataMgr& Stories() { return DM::Inst().VNDataMgr(); }
     static VisualNovelData& Story() { return *Stories().GetVisualNovelData(1); }
 
     // Each scene is its ID, then the scenes to which its branches 0, 1, ... lead.

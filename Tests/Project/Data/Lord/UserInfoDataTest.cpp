@@ -165,7 +165,7 @@ TEST_F(UserInfoDataTest, WaitsAndTheirPrices)
     EXPECT_EQ(User().ShrineActionRemainingSeconds(), 768);
     EXPECT_EQ(User().SettlementActionRemainingSeconds(), 1024);
     EXPECT_EQ(User().ADTimeProgressValue(), 1);
-    User().m_GuildBankruptcyStartTime = NOON.AddSeconds(-DM::Inst().GuildCodeData()->m_BankruptcyGuildJoinInterval / 2);
+    User().m_GuildBankruptcyStartTime = NOON.AddSeconds(-GuildTable().m_BankruptcyGuildJoinInterval / 2);
     EXPECT_FLOAT_EQ(User().GuildBankruptcyProgressValue(), 0.5f);
 }
 

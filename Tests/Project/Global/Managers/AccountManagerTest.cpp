@@ -2,7 +2,7 @@
 
 #include "Engine/Data/Files.h"
 #include "Project/Data/ConfigData.h"
-#include "Project/Data/DM.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Build.h"
@@ -75,7 +75,7 @@ protected:
     int64_t UserID()
     {
         EXPECT_EQ(ASK(UserInfo(callBack))->ResCode, 0);
-        return DM::Inst().UserInfoData()->m_UserID;
+        return User().m_UserID;
     }
 
     void ExpectKeptSecret(const std::vector<std::string>& secrets)
@@ -599,14 +599,14 @@ TEST_F(AccountManagerTest, AChangeOfPasswordThatIsRefusedKeepsThePopupAndTheOldP
     EXPECT_EQ(AnswerDialog(), Printed(Message::CreateIDInfoPasswordMessage));
     TypeChange("pine-needles", "pine-needles", "shen@yi");
     EXPECT_EQ(AnswerDialog(), Printed(Message::CreateIDInfoEmailMessage));
-    DM::Inst().UserInfoData()->SetEmailAddr("old@yi.cn");
+    User().SetEmailAddr("old@yi.cn");
     TypeChange("plum-blossom", "plum-blossom", "old@yi.cn");
 
     TypeChange("sixsix ", " sixsix", " shen@yi.cn");
     EXPECT_TRUE(Succeeds());
     EXPECT_EQ(Server().Requests(HeaderIDs::CHANGE_GAMEID_INFO).size(), 1u);
     EXPECT_EQ(Config().LoginPW(), "sixsix");
-    EXPECT_EQ(DM::Inst().UserInfoData()->m_EmailAddr, "shen@yi.cn");
+    EXPECT_EQ(User().m_EmailAddr, "shen@yi.cn");
 }
 
 TEST_F(AccountManagerTest, AnAccountIsGoneOnlyWhenTheServerHasDeletedIt)

@@ -5,6 +5,7 @@
 #include "Project/Data/Chat/ChattingMessageData.h"
 #include "Project/Data/Chat/ChattingUserData.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/GuildRecords.h"
@@ -115,8 +116,6 @@ protected:
     }
 
     static ChattingManager& Chat() { return ChattingMgr(); }
-    static UserInfoData& User() { return *DM::Inst().UserInfoData(); }
-    static ConfigData& Config() { return DM::Inst().ConfigData(); }
 };
 } // namespace
 

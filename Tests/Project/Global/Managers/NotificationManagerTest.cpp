@@ -56,8 +56,6 @@ protected:
         return kinds;
     }
 
-    static ConfigData& Config() { return DM::Inst().ConfigData(); }
-
     ScriptedNotifications* m_Device = nullptr;
 };
 } // namespace

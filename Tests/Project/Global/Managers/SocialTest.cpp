@@ -1,5 +1,6 @@
 #include "Project/Data/Common/TableRow.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/UserInfoData.h"
@@ -207,7 +208,7 @@ TEST_F(SocialTest, TheRecorderOpensOrThePlayerIsToldWhyNot)
 TEST_F(SocialTest, WhoSignedOutDuringAPauseIsToldAndReturnsToTheLogin)
 {
     SignIn(LoginType::GooglePlayID);
-    DM::Inst().UserInfoData()->m_UserID = 7;
+    User().m_UserID = 7;
     App().Root().CreateChild("Watch")->Add<GoogleSignInWatch>();
     const auto comeBack = [](float seconds)
     {
@@ -225,7 +226,7 @@ TEST_F(SocialTest, WhoSignedOutDuringAPauseIsToldAndReturnsToTheLogin)
     EXPECT_EQ(PopupMgr().GetPopupCount(), 1);
     EXPECT_EQ(AnswerDialog(), Printed(Message::GooglePlayLogoutMessage));
     EXPECT_EQ(Config().LoginType(), LoginType::None);
-    EXPECT_EQ(DM::Inst().UserInfoData()->m_UserID, 0);
+    EXPECT_EQ(User().m_UserID, 0);
     EXPECT_TRUE(StepUntilScene(GLEnum::SceneType::LoginScene));
 }
 

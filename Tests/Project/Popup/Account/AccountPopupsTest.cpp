@@ -3,6 +3,7 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/TextInput.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/UserInfoData.h"
@@ -184,7 +185,7 @@ TEST_F(AccountPopupsTest, EachIsTidyEverywhere)
                          []
                          {
                              LoadGameTables({CodeTable::Format, CodeTable::ManageInfo});
-                             DM::Inst().UserInfoData()->SetEmailAddr("shen.yi@example.org");
+                             User().SetEmailAddr("shen.yi@example.org");
                              Open<GameIDPopup>();
                          });
     App().Device().platform = Platform::IPhone;

@@ -1,6 +1,6 @@
 #include "Project/Popup/Account/CustomerMessagePopup/CustomerMessagePopup.h"
 
-#include "Project/Data/DM.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Build.h"
@@ -95,7 +95,7 @@ TEST_F(CustomerMessagePopupTest, ARefusalKeepsWhatWasTyped)
 
 TEST_F(CustomerMessagePopupTest, ASceneIsSentOnlyOnceItsTextIsChanged)
 {
-    DM::Inst().UserInfoData()->m_NickName = "Liu";
+    User().m_NickName = "Liu";
     OpenStoryForm();
     EXPECT_THAT(Send(), HasSubstr("Rewrite them"));
     EXPECT_TRUE(Sent().empty());

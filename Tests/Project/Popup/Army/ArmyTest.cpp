@@ -13,6 +13,7 @@
 #include "Project/Data/Army/ArmUnitEdit.h"
 #include "Project/Data/Army/UnitPrices.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Hero/CorpsDraft.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
@@ -54,7 +55,6 @@ struct ArmyTest : SignedInTest
 {
     void SetUp() override { SignInAs("veteran"); }
 
-    static UserInfoData& User() { return *DM::Inst().UserInfoData(); }
     static Ptr<TerritoryData> Holding() { return User().CurrTerritoryData(); }
     static Ptr<TerritoryHeroData> Hired(int heroID) { return Holding()->GetHeroDataByHeroID(heroID); }
     static int64_t ID(int heroID) { return Hired(heroID)->m_HiredID; }

@@ -3,6 +3,7 @@
 #include "Engine/Interface/Label.h"
 #include "Programs/Support/BareScene.h"
 #include "Programs/Support/Samples.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/HeaderIDs.h"
 #include "Project/Data/GLEnum/StringIDs.h"
@@ -51,7 +52,7 @@ struct BuildingWidgetsTest : SignedInTest
         ASSERT_TRUE(StepUntilScene(TYPE));
     }
 
-    static TerritoryData& Holding() { return *DM::Inst().UserInfoData()->CurrTerritoryData(); }
+    static TerritoryData& Holding() { return *CurrTerritory(); }
     static std::vector<BuildingAction> Asked() { return SceneMgr().CurrScene().As<BuildingScene>()->m_Asked; }
     static void Show(const std::string& sample)
     {

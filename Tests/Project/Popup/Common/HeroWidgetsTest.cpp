@@ -1,5 +1,6 @@
 #include "Engine/Interface/Sprite.h"
 #include "Programs/Support/Samples.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
@@ -33,7 +34,7 @@ protected:
         App().StepFor(1.3f);
     }
 
-    static TerritoryData& Holding() { return *DM::Inst().UserInfoData()->CurrTerritoryData(); }
+    static TerritoryData& Holding() { return *CurrTerritory(); }
     static Ptr<TerritoryHeroData> Hired(int heroID) { return Holding().GetHeroDataByHeroID(heroID); }
     static bool HasMoves(int heroID) { return Holding().MovesOf(Hired(heroID)->m_HiredID).IsExistHeroItemTransData(); }
 

@@ -2,6 +2,7 @@
 
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Slider.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/HeaderIDs.h"
 #include "Project/Data/GLEnum/StringIDs.h"
@@ -25,7 +26,6 @@ struct TimedTasksTest : SignedInTest
 {
     void SetUp() override { SignInAs("veteran"); }
 
-    static UserInfoData& User() { return *DM::Inst().UserInfoData(); }
     static TerritoryData& Holding() { return *User().CurrTerritoryData(); }
     static Ptr<TimedTask> Construction() { return Holding().GetLandData(GLEnum::BuildingType::Mine); }
     template <class Tasks>

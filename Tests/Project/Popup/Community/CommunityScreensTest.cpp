@@ -181,7 +181,7 @@ TEST_F(CommunityScreensTest, EachChannelHasItsOwnWhisperUntilThatPlayerIsGone)
 {
     SignInAs("settled");
     const Ref<ChattingPopup> chat = Open<ChattingPopup>();
-    chat->OnPrivateNickNameInputClickCallBack(true, DM::Inst().UserInfoData()->m_NickName);
+    chat->OnPrivateNickNameInputClickCallBack(true, User().m_NickName);
     EXPECT_EQ(AnswerDialog(), Printed(Message::ChattingPrivateMyselfMessage));
     EXPECT_FALSE(m_Player.Sees("PrivateLabel"));
 
@@ -238,8 +238,7 @@ TEST_F(CommunityScreensTest, ALordWithoutAPlaceAsksForNoPage)
     SignInAs("settled");
     Open<RankingListPopup>();
     m_Player.Until("MyInfo");
-    const auto mine =
-        DM::Inst().UserInfoData()->GetUserRankingDataList(GLEnum::RankingType::User, GLEnum::RankingDataType::Mine);
+    const auto mine = User().GetUserRankingDataList(GLEnum::RankingType::User, GLEnum::RankingDataType::Mine);
     mine->front()->m_RankingID = 0;
     Tap("MyInfo");
     WaitAnswered(1);

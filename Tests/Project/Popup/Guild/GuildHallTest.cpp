@@ -3,7 +3,10 @@
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Data/Guild/GuildCodeData.h"
+#include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/GuildQuestData.h"
+#include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/GuildWorks.h"
@@ -12,7 +15,6 @@
 #include "Project/Popup/Guild/GuildCreatePopup/GuildCreatePopup.h"
 #include "Project/Popup/Guild/GuildListPopup/GuildListPopup.h"
 #include "Project/Popup/Guild/GuildQuestListPopup/GuildQuestListPopup.h"
-#include "Project/Popup/Guild/HallViews.h"
 #include "Tests/Support/GameTables.h"
 #include "Tests/Support/SignedInTest.h"
 
@@ -38,7 +40,7 @@ protected:
 
     int Found(const std::string& name)
     {
-        const int mark = HallViews::Table().GetGuildCreateMarkDataList().at(0);
+        const int mark = GuildTable().GetGuildCreateMarkDataList().at(0);
         return ASK(CreateGuild(name, "", mark, callBack)).As<CreateGuildCBData>()->CreateResCode;
     }
 
@@ -208,9 +210,9 @@ TEST_F(GuildHallTest, WhoIsTakenInBeforeTheHallShowsHisRequestSeesTheGuild)
 
 TEST_F(GuildHallTest, MoreSymbolsThanThePageHoldsScroll)
 {
-    for (const auto& [id, mark] : DM::Inst().GuildCodeData()->m_GuildMarkDataDict)
+    for (const auto& [id, mark] : GuildTable().m_GuildMarkDataDict)
         mark->m_MarkCategory = 0;
-    const size_t last = HallViews::Table().GetGuildCreateMarkDataList().size() - 1;
+    const size_t last = GuildTable().GetGuildCreateMarkDataList().size() - 1;
     const std::string cell = "MarkCell" + std::to_string(last);
     Open<GuildCreatePopup>();
     m_Player.Type("NameField", "Oath");

@@ -4,6 +4,7 @@
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Rules.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/HeaderIDs.h"
 #include "Project/Data/GLEnum/StringIDs.h"
@@ -76,7 +77,7 @@ TEST_F(MailboxTest, TheMailButtonLearnsOfAReportsGiftsAtOnce)
     Deliver("Tribute");
     Server().Spoil(HeaderIDs::TERRITORY_REPORT, Fault::Answer(Json::Object({{"PresentCount", 1}})));
     ASK(TerritoryReport(callBack));
-    EXPECT_TRUE(StepUntil([] { return DM::Inst().UserInfoData()->GetMessageCount(MessageState::New) > 0; }));
+    EXPECT_TRUE(StepUntil([] { return User().GetMessageCount(MessageState::New) > 0; }));
 }
 
 TEST_F(MailboxTest, MailsOfTheNextPageTakeThePlaceOfThoseDeletedAndTicksStay)
@@ -100,7 +101,7 @@ TEST_F(MailboxTest, AGiftIsNeverDeletedAndIsGivenOnce)
     Deliver("Plain");
     const int64_t id = Deliver(
         "Rich", {.Gifts = {{QuestRewardType::Diamond, 30}}, .Request = MessageReqType::ReqFamily, .RequestID = 5});
-    const int64_t before = DM::Inst().UserInfoData()->m_DiamondCount;
+    const int64_t before = User().m_DiamondCount;
     MessageListPopup::ShowInbox();
     Tap("SelectAll");
     Tap("DeleteSelected");
@@ -242,7 +243,7 @@ TEST_F(MailboxTest, ALogWithoutBlowsShowsItsBanner)
 TEST_F(MailboxTest, AHeroIsRevealedAndServes)
 {
     Deliver("Wanderer", {.Gifts = {{QuestRewardType::TakeHeroCard, 1, 406}}});
-    const Ptr<TerritoryData> town = DM::Inst().UserInfoData()->CurrTerritoryData();
+    const Ptr<TerritoryData> town = CurrTerritory();
     ASSERT_FALSE(town->GetHeroDataByHeroID(406));
     MessageListPopup::ShowInbox();
     Tap("[Wanderer]/Gift");
@@ -262,7 +263,7 @@ TEST_F(MailboxTest, AForwardedMailGivesNothingAndNeedsAnotherLord)
         Tap("ForwardInputPopup/OK");
         return AnswerDialog();
     };
-    EXPECT_EQ(forwardTo(DM::Inst().UserInfoData()->m_NickName), Printed(Message::MessageForwardInvalidMyself));
+    EXPECT_EQ(forwardTo(User().m_NickName), Printed(Message::MessageForwardInvalidMyself));
     EXPECT_EQ(forwardTo("No body!"), Printed(Message::InvalidInputFilterMessage));
     forwardTo("Nobody");
     EXPECT_EQ(AnswerDialog(), Printed(Message::MessageForwardInvalidTarget));

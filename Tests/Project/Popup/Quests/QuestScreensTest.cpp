@@ -2,6 +2,7 @@
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Item/HeroItemData.h"
@@ -32,8 +33,6 @@ constexpr int MAIN = 1, RICE = 121, SPEARS = 124, BLACK_STONES = 205, PREMIUM = 
 class QuestScreensTest : public SignedInTest
 {
 protected:
-    static UserInfoData& User() { return *DM::Inst().UserInfoData(); }
-
     // Its open mission, offered if need be and taken.
     Ptr<UserQuestData> Taken(int questID)
     {

@@ -105,7 +105,7 @@ protected:
         m_Store->onPaid = [this]
         { Server().Change([this](auto& conditions) { conditions.paidOrders = m_Store->paid; }); };
         Start();
-        m_Diamonds = DM::Inst().UserInfoData()->m_DiamondCount;
+        m_Diamonds = User().m_DiamondCount;
     }
     void TearDown() override { EXPECT_THAT(WholeLog(), Not(HasSubstr("secret-"))); }
 
@@ -144,14 +144,14 @@ protected:
 
     void Buy(const Ptr<IShopItemData>& item)
     {
-        BuyItemManager::RequestBuyItem(item, DM::Inst().UserInfoData()->CurrTerritoryData());
+        BuyItemManager::RequestBuyItem(item, CurrTerritory());
         if (item->m_ID == FIRST_COFFEE)
             Tap("ShopItemInfoPopup/OK");
         AgreeToAll();
     }
 
     static Ptr<IShopItemData> Hundred() { return DM::Inst().GetShopItemCashData(1); }
-    int Gained() const { return DM::Inst().UserInfoData()->m_DiamondCount - m_Diamonds; }
+    int Gained() const { return User().m_DiamondCount - m_Diamonds; }
     int CreditID() const { return GetParam().second; }
 
     void ExpectSettled(int gained)
@@ -234,7 +234,7 @@ TEST_P(PurchasesTest, APaidPackageIsDeliveredOnceAndNoOtherWithIt)
     m_Player.Until("CoffeeCompletePopup/OKBtn");
     ExpectSettled(350);
     EXPECT_EQ(m_Store->paid.size(), 2u);
-    EXPECT_TRUE(DM::Inst().UserInfoData()->CurrTerritoryData()->IsHideItem(FIRST_COFFEE));
+    EXPECT_TRUE(CurrTerritory()->IsHideItem(FIRST_COFFEE));
 }
 
 INSTANTIATE_TEST_SUITE_P(Stores, PurchasesTest,
@@ -262,7 +262,7 @@ TEST_P(GooglePlayTest, TheStipendComesThirtyTimesAndRemindsBeforeItEnds)
     ExpectSettled(50);
 
     Skip(TimeSpan::FromHours(24 * 29));
-    DM::Inst().UserInfoData()->CheckSubscriptionItem();
+    User().CheckSubscriptionItem();
     m_Player.Expect("ItemNoticePopup", "Monthly Stipend");
     Tap("ItemNoticePopup/OK");
     m_Player.Until("ShopItemListPopup/DiaCounterUI");
@@ -275,7 +275,7 @@ TEST_P(GooglePlayTest, TheStipendComesThirtyTimesAndRemindsBeforeItEnds)
 
 TEST_P(GooglePlayTest, TheCoffeeOfferLeadsToTheNextPackageAndCanBePutOff)
 {
-    UserInfoData& user = *DM::Inst().UserInfoData();
+    UserInfoData& user = User();
     user.CurrTerritoryData()->AddHideItem(FIRST_COFFEE);
     Server().WithLord([](const LocalServer::Seat& seat) { seat.lord.Attendance = {.Days = 5}; });
     user.CheckDailyAttendance(true);

@@ -4,6 +4,7 @@
 #include "LocalServer/Realm/Map.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Turn.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Item/HeroItemData.h"
@@ -35,7 +36,6 @@ class ShopTest : public SignedInTest
 protected:
     void SetUp() override { SignInAs("veteran"); }
 
-    static UserInfoData& User() { return *DM::Inst().UserInfoData(); }
     static TerritoryData& Holding() { return *User().CurrTerritoryData(); }
 
     static bool IsRunning(int itemID) { return bool(Holding().GetItemUsingData(itemID)); }

@@ -7,7 +7,6 @@
 #include "LocalServer/Rules.h"
 #include "Programs/Support/Samples.h"
 #include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Shrine/ShrineExplorationInfoData.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -326,7 +325,7 @@ TEST_F(ExplorationTest, TheCommanderOfAllIsRememberedOnlyWhenConfirmedAndLeadsTh
         m_Player.Tap(button);
         m_Player.Tap("AllExplorePopup/CloseBtn");
         m_Player.UntilGone("AllExplorePopup");
-        for (const auto& hero : DM::Inst().UserInfoData()->CurrTerritoryData()->GetMovableHeroDataList(false))
+        for (const auto& hero : CurrTerritory()->GetMovableHeroDataList(false))
             EXPECT_EQ(hero->CommanderHiredID(), -1);
         Open<AllExplorePopup>();
         return m_Player.Read("SelectUI/Commander/HeroLevelLabel");

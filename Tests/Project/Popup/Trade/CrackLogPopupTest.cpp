@@ -1,6 +1,6 @@
 #include "Project/Popup/Trade/CrackLogPopup/CrackLogPopup.h"
 
-#include "Project/Data/DM.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
 #include "Tests/Support/PopupTest.h"
@@ -39,7 +39,7 @@ using CrackLogLookTest = PopupTest;
 
 TEST_F(CrackLogPopupTest, AnEarthquakeIsToldOnceAndOnlyWhenItMovedSomething)
 {
-    UserInfoData& user = *DM::Inst().UserInfoData();
+    UserInfoData& user = User();
     user.m_KingdomType = GLEnum::KingdomType::Real;
     EXPECT_EQ(EnterTown(), 0u) << "the one before the first visit counts as seen";
     user.m_KingdomCrackStartTime = DateTime(2024, 3, 1);

@@ -3,7 +3,7 @@
 #include "Engine/Draw/Typeface.h"
 #include "Programs/Support/LocalServing.h"
 #include "Project/Data/ConfigData.h"
-#include "Project/Data/DM.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/FileManager.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Global/Managers/LocalString/LanguageFile.h"
@@ -20,7 +20,6 @@ class LanguageDownloadTest : public ServerTest
 protected:
     LanguageDownloadTest() { StartInBareScene(); }
 
-    static ConfigData& Config() { return DM::Inst().ConfigData(); }
     static std::string Cancel() { return LocalStringMgr().GetButtonString(Caption::Cancel); }
 
     void Load(SystemLanguage chosen)

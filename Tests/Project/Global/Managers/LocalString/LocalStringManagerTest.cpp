@@ -2,7 +2,7 @@
 
 #include "Engine/Draw/Marks.h"
 #include "Project/Data/ConfigData.h"
-#include "Project/Data/DM.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/FileManager.h"
 #include "Project/Data/GLEnum/PopupType.h"
 #include "Project/Data/GLEnum/StringIDs.h"
@@ -21,7 +21,6 @@ class LocalStringManagerTest : public AppTest
 {
 protected:
     static LocalStringManager& Strings() { return LocalStringMgr(); }
-    static ConfigData& Config() { return DM::Inst().ConfigData(); }
 
     static void Cache(SystemLanguage language, std::string_view xml)
     {
