@@ -1,23 +1,26 @@
 #include "Project/Scenes/TerrShriScene.h"
 
+#include "Engine/Core/Numbers.h"
 #include "Engine/Interface/Picture.h"
+#include "Engine/Scene/Camera.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Hero/HeroSklllNotifyMgr.h"
 #include "Project/Effect/MapEffects.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Popup/Screen.h"
 
+#include <cmath>
+
 using GLEnum::BuildingType;
 
 namespace
 {
-// A screen narrower than this stands further off, so that the outer lands are clear of the main display's buttons.
-constexpr float WIDE_SCREEN = 1.6f;
-constexpr float NARROW_ZOOM = 392;
-
+// The narrower the screen, the further off, so that the outer lands are clear of the main display's buttons.
 float RestingZoom()
 {
-    return GL::UIResRatio() < WIDE_SCREEN ? NARROW_ZOOM : SceneBase::CAMERA_ZOOM_DEF;
+    constexpr float WIDE_SCREEN = 16 / 9.f, NARROW_ZOOM = 392;
+    const float narrowness = (WIDE_SCREEN - GL::UIResRatio()) / (WIDE_SCREEN - Camera::NARROWEST_RATIO);
+    return std::lerp(SceneBase::CAMERA_ZOOM_DEF, NARROW_ZOOM, Clamp01(narrowness));
 }
 } // namespace
 

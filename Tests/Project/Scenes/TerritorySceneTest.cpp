@@ -136,22 +136,28 @@ TEST_F(TerritorySceneTest, ALordWithoutASymbolFliesNoFlag)
     EXPECT_FALSE(m_Player.Sees("FlagUI/UserNameLabel"));
 }
 
+// On any screen: at the sides of a narrow one, the outer lands lie close to the main display.
 TEST_F(TerritorySceneTest, ATapOnANameMeansItsOwnBuilding)
 {
-    SignInAs("veteran");
-    m_Player.Wait(1);
-    const ::Ref<SceneObject> lands = m_Player.Find("LandUI");
-    for (const ::Ref<SceneObject>& land : lands->Children())
+    for (const int width : {1080, 1152, 1200, 1512, 1280})
     {
-        const ::Ref<TouchArea> name = View(land).Get<TouchArea>("NameBG");
-        const Rect plate = name->Area();
-        for (const float x : {0.1f, 0.5f, 0.9f})
+        SCOPED_TRACE(width);
+        App().Device().screenWidth = width;
+        Restart();
+        SignInAs("veteran");
+        m_Player.Wait(1);
+        for (const ::Ref<SceneObject>& land : m_Player.Find("LandUI")->Children())
         {
-            const Vec2 place = name->Node().World().Point({std::lerp(plate.min.x, plate.max.x, x), plate.Center().y});
-            const Vec2 pixel = Camera::ViewOf(Layer::Scene).WorldToScreen(place);
-            const ::Ref<TouchArea> hit = HitTest::AreaAt(pixel, lands->AllBelow<TouchArea>());
-            ASSERT_TRUE(hit);
-            EXPECT_TRUE(hit->Node().IsAtOrBelow(*land)) << land->Name() << " gives way to " << hit->Node().Name();
+            const ::Ref<TouchArea> name = View(land).Get<TouchArea>("NameBG");
+            const Rect plate = name->Area();
+            for (const float x : {0.1f, 0.5f, 0.9f})
+            {
+                const Vec2 place =
+                    name->Node().World().Point({std::lerp(plate.min.x, plate.max.x, x), plate.Center().y});
+                const ::Ref<TouchArea> hit = HitTest::AreaAt(Camera::ViewOf(Layer::Scene).WorldToScreen(place));
+                ASSERT_TRUE(hit);
+                EXPECT_TRUE(hit->Node().IsAtOrBelow(*land)) << land->Name() << " gives way to " << hit->Node().Path();
+            }
         }
     }
     Tap("FlagUI/FlagSprite");
