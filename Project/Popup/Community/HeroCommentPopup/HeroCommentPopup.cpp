@@ -1,6 +1,7 @@
 #include "Project/Popup/Community/HeroCommentPopup/HeroCommentPopup.h"
 
 #include "Engine/Core/Text.h"
+#include "Engine/Interface/Button.h"
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/TextInput.h"
 #include "Project/Network/Http/Protocol/Community.h"
@@ -25,12 +26,12 @@ void HeroCommentPopup::FillRow(const View& row, std::string_view button, int her
                                      StringUtil::GetRankString(comment->m_RankingID)));
     row.SetText("CommentLabel", Literal(comment->m_Contents));
     row.SetText("CountLabel", StringUtil::GetCountString(comment->m_LikeCount));
-    row.OnTap(button, [=] { Show(heroID, comment, onChanged); });
+    row.On(ButtonTrigger::OnClick, button, [=] { Show(heroID, comment, onChanged); });
 }
 
 void HeroCommentPopup::InitScripts()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     const UserInfoData& user = User();
     const bool isMine = !m_UserComment || m_UserComment->m_UserID == user.m_UserID;
     view.SetText("SenderLabel", Literal(m_UserComment ? m_UserComment->m_NickName : user.m_NickName));

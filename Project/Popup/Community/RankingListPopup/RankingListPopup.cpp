@@ -1,5 +1,6 @@
 #include "Project/Popup/Community/RankingListPopup/RankingListPopup.h"
 
+#include "Engine/Interface/Button.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
@@ -128,7 +129,7 @@ void RankingListPopup::ShowKind(RankingType kind)
                     button.Show("Idle", info.type != kind);
                     button.SetText("Active", info.name);
                     button.SetText("Idle", info.name);
-                    button.OnTap("Idle", {this, [this, type = info.type] { ShowKind(type); }});
+                    button.On(ButtonTrigger::OnClick, "Idle", {this, [this, type = info.type] { ShowKind(type); }});
                     if (info.type == kind && kind != RankingType::Guild)
                         view.Get<ColumnTitleUI>("LordTitles/RepLabel")
                             ->SetData(GLEnum::PopupIconType::FamilyReputation, info.valueTitle);

@@ -233,6 +233,21 @@ TEST_F(CommunityScreensTest, OnlyItsAuthorDeletesACommentAndARefusalIsNoSuccess)
     m_Player.UntilGone("[Short-lived]");
 }
 
+TEST_F(CommunityScreensTest, AReviewOpensAndARankingsKindChangesInSilence)
+{
+    SignInAs("settled");
+    ASK(HeroComment(RECRUIT, "Bold", callBack));
+    OpenBoard();
+    const int before = Played("EFM_ButtonNormal");
+    Tap("[Bold]");
+    m_Player.Until("HeroCommentPopup/Write");
+    Open<RankingListPopup>();
+    m_Player.Until("MyInfo");
+    Tap("Kind1/Idle");
+    m_Player.Until("GuildSearch");
+    EXPECT_EQ(Played("EFM_ButtonNormal"), before);
+}
+
 TEST_F(CommunityScreensTest, ALordWithoutAPlaceAsksForNoPage)
 {
     SignInAs("settled");
