@@ -70,6 +70,13 @@ class SpecialQuestItemUI : public QuestRow
         view.Show("Reward/Icon", diamonds <= 0);
         view.Show("FreeLabel", diamonds > 0);
         ShowStateButton();
+        // The offers came with what he could pay for then. He may have bought since, Sycees or goods.
+        if (diamonds < 0 && (m_Data->IsOrdered() || m_Data->IsReward()))
+        {
+            const bool canPay = User().m_DiamondCount >= -diamonds;
+            view.Show("Progress", !canPay);
+            view.Show("Reward", canPay);
+        }
     }
 
     void OnRewardBtnClick()
@@ -114,6 +121,7 @@ void SpecialQuestPopup::SetCommonFrameUIData()
     SetActiveTip(false);
     User().UserQuestListUpdatedCallBack.Add(HANDLER(RefreshQuestListItem));
     User().UserQuestDataUpdatedCallBack.Add(HANDLER(ShowRows));
+    User().DiamondCountUpdatedCallBack.Add(HANDLER(ShowRows));
     Guilds().MyGuildDataUpdateCallBack.Add(HANDLER(ShowRows));
     HttpNetMgr().QuestList(Reply().Failed(HANDLER(ClosePopup)));
 }

@@ -306,6 +306,19 @@ TEST_F(QuestScreensTest, ThePeddlerLaysOutNewGoodsWhenTheCountEnds)
     m_Player.Until("[Rice for the Road]");
 }
 
+TEST_F(QuestScreensTest, WhoHasSpentHisSyceesAtThePeddlersIsToldSoAtTheNextOffer)
+{
+    SignInAs("veteran");
+    Server().WithLord([](const Seat& seat)
+                      { User().m_DiamondCount = int(seat.lord.Purse[LocalServer::Resource::Diamond] = 70); });
+    Open<SpecialQuestPopup>();
+    Tap("[Hired Spears]/Reward");
+    AnswerDialog();
+    EXPECT_TRUE(StepUntil([] { return User().m_DiamondCount == 10; }));
+    Tap("[Rice for the Road]/Progress");
+    EXPECT_EQ(AnswerDialog(false), Printed(Message::LackDiamondConfirmMessage));
+}
+
 TEST_F(QuestScreensTest, TomorrowsGiftIsNamedUntilItIsAcknowledged)
 {
     SignInAs("veteran");

@@ -4,10 +4,12 @@
 #include "LocalServer/Conditions.h"
 #include "LocalServer/Turn.h"
 #include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
+#include "Project/Popup/Quests/SpecialQuestPopup/SpecialQuestPopup.h"
 #include "Project/Popup/Shop/BuyItemManager.h"
 #include "Project/Popup/Shop/ShopItemListPopup/ShopItemListPopup.h"
 #include "Tests/Support/SignedInTest.h"
@@ -286,6 +288,22 @@ TEST_P(GooglePlayTest, TheCoffeeOfferLeadsToTheNextPackageAndCanBePutOff)
     m_Player.Back();
     Tap("CheckBtn");
     EXPECT_FALSE(Config().IsCoffeeLastCheckOver());
+}
+
+TEST_P(GooglePlayTest, WhoLacksSyceesAtThePeddlersBuysSomeAndThenTheOffer)
+{
+    Server().WithLord([](const LocalServer::Seat& seat) { seat.lord.Purse[LocalServer::Resource::Diamond] = 0; });
+    User().m_DiamondCount = 0;
+    Open<SpecialQuestPopup>();
+    Tap("[Rice for the Road]/Progress");
+    AnswerDialog();
+    m_Player.Until("ShopItemListPopup");
+    Buy(Hundred());
+    m_Player.Back();
+    const int diamonds = User().m_DiamondCount;
+    Tap("[Rice for the Road]/Reward");
+    AnswerDialog();
+    EXPECT_TRUE(StepUntil([&] { return User().m_DiamondCount == diamonds - 15; }));
 }
 
 INSTANTIATE_TEST_SUITE_P(Store, GooglePlayTest, Values(std::pair("GooglePlay", GOOGLEINAPP_BUY)));
