@@ -140,6 +140,8 @@ TEST(MarchLoadTest, WhatIsTooMuchComesOffTheOthers)
     EXPECT_THAT(Popup::Reduced({80, 60, 30, 10}, 0, 100), ElementsAre(80, 6, 7, 7));
     EXPECT_THAT(Popup::Reduced({55, 60, 30, 10}, 0, 100), ElementsAre(55, 17, 18, 10));
     EXPECT_THAT(Popup::Reduced({10, 20, 30, 40}, 2, 100), ElementsAre(10, 20, 30, 40));
+    EXPECT_THAT(Popup::Reduced({50, 5, 40, 30}, {}, 100), ElementsAre(32, 5, 33, 30));
+    EXPECT_THAT(Popup::Reduced({50, 50, 50, 50}, {}, 0), ElementsAre(0, 0, 0, 0));
     EXPECT_THAT(Popup::Shared({10, 500, 500, 500}, 100), ElementsAre(10, 30, 30, 30));
     EXPECT_THAT(Popup::Shared({1, 2, 3, 4}, 100), ElementsAre(1, 2, 3, 4));
 }
@@ -357,6 +359,18 @@ TEST_F(MapsTest, AHurtCorpsStaysHomeAndTheChoiceBeforeItIsDropped)
     EXPECT_THAT(AnswerDialog(false), HasSubstr("heal the injured"));
     EXPECT_FALSE(m_Player.Sees("Deselect"));
     EXPECT_EQ(m_Player.Read("CorpsUI/InfoUI/ArmUnit"), "0");
+}
+
+TEST_F(MapsTest, AWeakerCorpsTakesOverNoMoreThanItCanCarry)
+{
+    ShowKingdomOf("veteran");
+    OpenLand(NEIGHBOR);
+    for (const char* path : {"KingdomLandInfoPopup/Attack", "[Han Tie-qi]/Select", "CorpsUI/OkBtn", "ResUI/ResBtn",
+                             "ResMaxBtn", "KingdomActionResPopup/OK", "ResUI/BackBtn", "[Wu Ming]/Select",
+                             "CorpsUI/OkBtn", "ResUI/ResBtn", "KingdomActionResPopup/OK"})
+        Tap(path);
+    Settle();
+    EXPECT_EQ(m_Player.Read("ResUI/Convoy/CountLabel"), "3,290 / 3,290");
 }
 
 TEST_F(MapsTest, ALoneHeroSettlesOnceTheWaitIsBoughtOff)

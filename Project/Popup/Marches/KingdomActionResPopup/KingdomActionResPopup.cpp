@@ -29,19 +29,20 @@ constexpr Cargo CARGO[] = {{"GoldInputUI", Stock::Gold, &KingdomActionReqData::m
 
 // ---- Arithmetic
 
-Load KingdomActionResPopup::Reduced(Load load, size_t changed, int64_t capacity)
+Load KingdomActionResPopup::Reduced(Load load, std::optional<size_t> changed, int64_t capacity)
 {
     int64_t excess = std::reduce(load.begin(), load.end()) - capacity;
     std::vector<int64_t*> others;
-    for (int64_t& count : load)
-        if (&count != &load[changed])
-            others.push_back(&count);
+    for (size_t i = 0; i < load.size(); ++i)
+        if (i != changed)
+            others.push_back(&load[i]);
     std::ranges::stable_sort(others, std::greater(), [](const int64_t* count) { return *count; });
 
-    // The largest comes down to the second, these two to the third, and all three to nothing.
-    for (int64_t level = 1; level <= 3 && excess > 0; ++level)
+    // The largest comes down to the second, these two to the third, and so on; at last all to nothing.
+    const int64_t last = std::ssize(others);
+    for (int64_t level = 1; level <= last && excess > 0; ++level)
     {
-        const int64_t taken = std::min(excess, level * (*others[0] - (level < 3 ? *others[size_t(level)] : 0)));
+        const int64_t taken = std::min(excess, level * (*others[0] - (level < last ? *others[size_t(level)] : 0)));
         for (int64_t i = 0; i < level; ++i)
             *others[size_t(i)] -= taken / level + (i < taken % level);
         excess -= taken;
@@ -80,6 +81,8 @@ void KingdomActionResPopup::InitScripts()
     TakeLimits();
     for (size_t i = 0; i < m_InputUIList.size(); ++i)
         m_InputUIList[i]->SetCount(int64_t(std::ceil((*m_ActionReqData).*CARGO[i].count)));
+    // It may have been chosen for a stronger army.
+    Show(Reduced(Chosen(), {}, m_Capacity));
     // The march below has followed its heroes and their units before.
     TerritoryData& holding = *m_ActionReqData->StartTerritory();
     for (Event<>* change :
@@ -106,7 +109,7 @@ void KingdomActionResPopup::TakeLimits()
         const int64_t spare = stocks[i] - (CARGO[i].stock == Stock::Food ? ownFood : 0);
         m_InputUIList[i]->SetCountMax(std::clamp<int64_t>(spare, 0, m_Capacity));
     }
-    Show(Reduced(Chosen(), 0, m_Capacity));
+    Show(Reduced(Chosen(), {}, m_Capacity));
 }
 
 Load KingdomActionResPopup::Stocks() const

@@ -14,8 +14,8 @@ class KingdomActionResPopup : public MiniFramePopupBase
 public:
     using Load = std::array<int64_t, 4>;
 
-    // Takes what is too much from the three that were not changed, from the largest first.
-    static Load Reduced(Load load, size_t changed, int64_t capacity);
+    // Takes what is too much from those that the player has not just changed, from the largest first.
+    static Load Reduced(Load load, std::optional<size_t> changed, int64_t capacity);
     // Equal shares; what a small stock leaves of its share goes to the others.
     static Load Shared(const Load& stocks, int64_t capacity);
 
