@@ -52,7 +52,9 @@ ArmSectionType PopupCommonCorpsSlotUI::Section() const
 
 Ref<PopupCommonCorpsHeroUI> PopupCommonCorpsSlotUI::SetHero(Ptr<TerritoryHeroData> hero)
 {
-    DropCarried();
+    // An empty one still takes back whom the finger has carried off.
+    if (hero)
+        DropCarried();
     SetPreview(nullptr);
     if (const Ref<PopupCommonCorpsHeroUI> card = GetItem(); card && !hero)
         Destroy(card->Node());

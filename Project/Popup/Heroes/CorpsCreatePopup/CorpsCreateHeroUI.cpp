@@ -106,7 +106,18 @@ void CorpsCreateHeroUI::FillList()
     DestroyChildren(m_Cards);
     m_Unseen = m_Draft->Holding().GetTerritoryCorpsHeroDataList(m_Draft->m_HeroCorpsData.Get(), false);
     std::erase_if(m_Unseen, [this](const auto& hero) { return m_Draft->IsCorpsHero(hero->m_HiredID); });
+    LeaveOutCarried();
     ArrangeList();
+}
+
+// Whom the finger has goes on his way, unless he is no candidate any more.
+void CorpsCreateHeroUI::LeaveOutCarried()
+{
+    const Ref<SceneObject> finger = DragRoot::Current();
+    const auto card = finger ? finger->InChildren<PopupCommonCorpsHeroUI>() : nullptr;
+    const auto isCarried = [&](const auto& hero) { return hero->m_HiredID == card->Hero()->m_HiredID; };
+    if (card && std::erase_if(m_Unseen, isCarried) == 0)
+        Destroy(card->Node());
 }
 
 void CorpsCreateHeroUI::FillSlots()

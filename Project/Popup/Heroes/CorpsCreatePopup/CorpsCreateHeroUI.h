@@ -21,6 +21,7 @@ private:
     void OnCreate() override;
     void FillSlots();
     void FillList();
+    void LeaveOutCarried();
     void SetUpCard(PopupCommonCorpsHeroUI& card);
     void ArrangeList();
     void AddCard(const Ptr<TerritoryHeroData>& hero, Vec2 place);

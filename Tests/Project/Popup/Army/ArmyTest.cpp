@@ -82,6 +82,17 @@ struct ArmyTest : SignedInTest
             });
     }
 
+    void HireNewcomers(int count = INT_MAX)
+    {
+        Server().WithLord(
+            [&](const Seat& seat)
+            {
+                for (const auto& [heroID, row] : seat.book.heroes)
+                    if (!HasHired(seat, heroID) && count-- > 0)
+                        Hire(seat, heroID);
+            });
+    }
+
     void Edit(int heroID)
     {
         Open<MilitaryCorpsPopup>([=](auto& popup) { popup.m_SelectedHeroData = Hired(heroID); });
@@ -502,13 +513,7 @@ TEST_F(ArmyTest, TheServerCarriesTheLoadThatACorpsPromises)
 
 TEST_F(ArmyTest, ALongListOfCandidatesHasEachInHisPlaceThoughCardsAreMadeAsTheyAreSeen)
 {
-    Server().WithLord(
-        [](const Seat& seat)
-        {
-            for (const auto& [heroID, row] : seat.book.heroes)
-                if (!HasHired(seat, heroID))
-                    Hire(seat, heroID);
-        });
+    HireNewcomers();
     ASK(TerritoryInfo(callBack));
     const Ptr<HeroCorpsData> corps = Holding()->GetHeroCorpsData(ID(COMMANDER));
     auto candidates = Holding()->GetTerritoryCorpsHeroDataList(corps.Get(), false);
@@ -540,7 +545,7 @@ TEST_F(ArmyTest, ALongListOfCandidatesHasEachInHisPlaceThoughCardsAreMadeAsTheyA
     EXPECT_EQ(places().size(), candidates.size()) << "with the one who stood in the slot";
 }
 
-TEST_F(ArmyTest, NewsOfAMarchLeaveAChampionInTheFinger)
+TEST_F(ArmyTest, NewsLeaveAChampionInTheFingerAndNeverMakeATwinOfHim)
 {
     Open<CorpsCreatePopup>(
         [](auto& popup)
@@ -548,20 +553,32 @@ TEST_F(ArmyTest, NewsOfAMarchLeaveAChampionInTheFinger)
             popup.m_HeroCorpsData = Holding()->GetHeroCorpsData(ID(COMMANDER));
             popup.SetActiveTab(int(CorpsCreatePopupType::Hero));
         });
-    const SceneObject& card = m_Player.Find("Cards")->InChildren<PopupCommonCorpsHeroUI>()->Node();
-    const std::string name = card.Name();
-    const auto pixelOf = [](const SceneObject& object)
-    { return Camera::ViewOf(Layer::Interface).WorldToScreen(object.WorldPosition()); };
-    Input& input = App().Single<Input>();
-    input.FingerDown(pixelOf(card));
-    App().StepFor(0.6f);
-    input.FingerMove(pixelOf(*m_Player.Find("Slot0")));
-    Step(2);
-    ASK(KingdomActionCheck(callBack, true));
-    input.FingerUp();
-    Step(2);
-    EXPECT_TRUE(m_Player.Sees("Slot0/" + name));
-    EXPECT_FALSE(m_Player.Sees("Cards/" + name));
+    const auto pixelOf = [this](std::string_view path)
+    { return Camera::ViewOf(Layer::Interface).WorldToScreen(m_Player.Find(path)->WorldPosition()); };
+    const struct
+    {
+        std::string from, to;
+        bool somebodyJoins;
+    } CASES[] = {{"Cards", "Slot0", false}, {"Cards", "Slot0", true}, {"Slot0", "Slot1", true}};
+    for (const auto& [from, to, somebodyJoins] : CASES)
+    {
+        SCOPED_TRACE(from + (somebodyJoins ? ", somebody joins" : ""));
+        const std::string name = m_Player.Find(from)->InChildren<PopupCommonCorpsHeroUI>()->Node().Name();
+        const int heroes = Holding()->m_HeroDataDict.Count();
+        Input& input = App().Single<Input>();
+        input.FingerDown(pixelOf(from + "/" + name));
+        App().StepFor(0.6f);
+        input.FingerMove(pixelOf(to));
+        Step(2);
+        if (somebodyJoins)
+            HireNewcomers(1);
+        ASK(KingdomActionCheck(callBack, true));
+        EXPECT_EQ(Holding()->m_HeroDataDict.Count(), heroes + somebodyJoins);
+        input.FingerUp();
+        Step(2);
+        EXPECT_TRUE(m_Player.Sees(to + "/" + name));
+        EXPECT_FALSE(m_Player.Sees("Cards/" + name));
+    }
 }
 
 // ---- Corps that have lost a hero
