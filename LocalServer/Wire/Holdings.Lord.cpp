@@ -101,7 +101,7 @@ Json OwnLandRow(const Seat& seat)
                  std::ranges::count_if(holding.Slots, [](const Slot& slot) { return slot.Work.IsRunning; })},
                 {"DrillCount",
                  std::ranges::count_if(holding.Drills, [](const auto& drill) { return drill.second.Work.IsRunning; })},
-                {"TradeCount", CaravanCount(seat)},
+                {"TradeCount", WaitingCaravans(seat).size()},
                 {"TradePossibleCount", OpenTradeCount(seat)},
                 {"GoodsCount", AmountOf(seat, Resource::TradeGoods)},
                 {"ItemStorageCount", holding.Items.size()},

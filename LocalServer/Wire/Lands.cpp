@@ -253,10 +253,13 @@ void WriteTrades(Json& reply, const Seat& seat)
     reply["TradeList"] = std::move(rows);
 }
 
-int CaravanCount(const Seat& seat)
+std::vector<Caravan*> WaitingCaravans(const Seat& seat)
 {
-    return int(std::ranges::count_if(seat.realm.Caravans,
-                                     [&](const auto& entry) { return Concerns(entry.second, seat.holding); }));
+    std::vector<Caravan*> waiting;
+    for (auto& [id, caravan] : seat.realm.Caravans)
+        if (caravan.ToID == seat.holding.ID && !caravan.IsAccepted)
+            waiting.push_back(&caravan);
+    return waiting;
 }
 
 int OpenTradeCount(const Seat& seat)

@@ -28,8 +28,8 @@ void WriteMarches(Json& reply, const Seat& seat);
 void WriteMarch(Json& reply, const Seat& seat, const March& march);
 // "TradeList" of the holding.
 void WriteTrades(Json& reply, const Seat& seat);
-// The holding's caravans, and the neighbours that it could send one to.
-int CaravanCount(const Seat& seat);
+// The caravans that wait for the holding's answer, and how many neighbours it could send one to.
+std::vector<Caravan*> WaitingCaravans(const Seat& seat);
 int OpenTradeCount(const Seat& seat);
 // "HeroDispatchList": the holding's heroes who are guests elsewhere, and its own guests.
 void WriteGuests(Json& reply, const Seat& seat);

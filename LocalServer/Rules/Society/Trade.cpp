@@ -269,15 +269,6 @@ void Collect(Turn& turn)
 
 // ---- All towns at once
 
-std::vector<Caravan*> WaitingAt(const Seat& seat)
-{
-    std::vector<Caravan*> waiting;
-    for (auto& [id, caravan] : seat.realm.Caravans)
-        if (caravan.ToID == seat.holding.ID && !caravan.IsAccepted)
-            waiting.push_back(&caravan);
-    return waiting;
-}
-
 std::vector<Holding*> TownsThatCanTrade(const Seat& seat)
 {
     std::vector<Holding*> towns = seat.realm.HoldingsOf(seat.lord);
@@ -286,7 +277,7 @@ std::vector<Holding*> TownsThatCanTrade(const Seat& seat)
                   {
                       const Seat there = seat.At(*town);
                       const bool canSend = OpenTradeCount(there) > 0 && CanPay(there, {{Resource::TradeGoods, 1}});
-                      return !canSend && WaitingAt(there).empty();
+                      return !canSend && WaitingCaravans(there).empty();
                   });
     return towns;
 }
@@ -317,7 +308,7 @@ int TradeEverywhere(const Turn& turn)
     for (Holding* town : towns)
     {
         const Seat there = turn.At(*town);
-        for (Caravan* caravan : WaitingAt(there))
+        for (Caravan* caravan : WaitingCaravans(there))
             Accept(there, *caravan);
         for (Holding* neighbor : NeighborsOf(there))
             SendCaravan(there, *neighbor);
