@@ -51,7 +51,7 @@ NetCallBack ReplyPlan::Start() const
     {
         // Let go last, so that a request sent by the handler finds the cover still up.
         const std::shared_ptr<void> held = std::move(hold);
-        // An order, as opposed to a question, has a code of its own.
+        // An order, as opposed to a question, names a code.
         if (held && plan.code)
             App().Single<Input>().SkipTapsAt(place);
         Conclude(plan, result);

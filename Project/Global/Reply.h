@@ -47,7 +47,8 @@ public:
     // It takes the result, or nothing.
     using Outcome = Handler<const Result&>;
 
-    // For a result without a code of its own, or whose code doesn't matter.
+    // For a question, whose result has no code of its own or one that doesn't matter. An order without one names the
+    // common code, Reply(&CommonCBData::ResCode), and so keeps a second tap away like the others.
     Reply() = default;
     explicit Reply(int Result::*code) { m_Plan.code = static_cast<int CommonCBData::*>(code); }
 

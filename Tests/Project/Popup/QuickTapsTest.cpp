@@ -194,6 +194,7 @@ TEST_F(QuickTapsTest, OfTwoTapsOnOnePlaceOnlyTheFirstIsObeyed)
         {"DiplomacyPopup", "TradeItemUI0/Receive", HeaderIDs::RECEIVE_TRADE, HeaderIDs::REQUEST_TRADE},
         {"DiplomacyPopup.Family", "FamilyItemUI0/Receive", HeaderIDs::FAMILY_DIA_RECEIVE, HeaderIDs::KINGDOM_ADDR_INFO},
         {"HeroCardProfilePopup", "ProtectBox", HeaderIDs::HERO_LOCK, HeaderIDs::HERO_LOCK},
+        {"TechProfilePopup", "HideUI", HeaderIDs::TECH_INACTIVATE, HeaderIDs::TECH_INACTIVATE},
     };
     for (const auto& [screen, button, order, next] : CASES)
     {

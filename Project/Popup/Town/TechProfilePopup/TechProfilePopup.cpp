@@ -48,7 +48,8 @@ void TechProfilePopup::UpdateUIData()
 
 void TechProfilePopup::OnHideBGClick()
 {
-    HttpNetMgr().TechInactivate(m_SelectedTechData->m_TechnologyType, Reply().Behind(Cover::Quiet));
+    HttpNetMgr().TechInactivate(m_SelectedTechData->m_TechnologyType,
+                                Reply(&CommonCBData::ResCode).Behind(Cover::Quiet));
 }
 
 void TechProfilePopup::OnLevelDownClick()
