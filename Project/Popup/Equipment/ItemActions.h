@@ -20,8 +20,8 @@ float ShowRewards(const HeroItemConsumeCBData& result, Vec2 from);
 void AnnounceHeroAndQuest(const HeroItemConsumeCBData& result);
 
 // Drops these counts, by gained ID, without a question. `onRefused` follows the alert.
-void Drop(int64_t hiredID, GLEnum::ItemStoreType store, const OrderedMap<int64_t, int>& counts, Handler<> onDropped,
-          Handler<> onRefused = {});
+void Drop(int64_t hiredID, GLEnum::ItemStoreType store, const OrderedMap<int64_t, int>& counts,
+          Handler<> onDropped = {}, Handler<> onRefused = {});
 
 // An amount that rises and fades.
 void FlyReward(const CommonRewardBase& reward, Vec2 from, float rise, Vec2 scales, float duration, float delay = 0);

@@ -66,13 +66,14 @@ void ShowBoostsOf(const Order& order)
 
 void BuyPackage(const Order& order)
 {
+    const auto onBought = [order]
+    {
+        GL::Inst().ShowInstantMessage(Message::BuyItemSucceedMessage);
+        ShowBoostsOf(order);
+    };
+    const auto onFailed = [order] { ShowBoostsOf(order); };
     HttpNetMgr().BuyShopItemPackage(order.item->m_ID,
-                                    ClaimReply<BuyShopItemPackageCBData>(order).Then(
-                                        [order]
-                                        {
-                                            GL::Inst().ShowInstantMessage(Message::BuyItemSucceedMessage);
-                                            ShowBoostsOf(order);
-                                        }));
+                                    ClaimReply<BuyShopItemPackageCBData>(order).Then(onBought).Failed(onFailed));
 }
 
 void OnDelivered(const Order& order, const BuyShopItemHeroCBData& result)

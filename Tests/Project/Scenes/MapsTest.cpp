@@ -422,6 +422,19 @@ TEST_F(MapsTest, ALandWhoseFateIsUnknownIsNotShownAnyLonger)
     m_Player.UntilGone("KingdomLandInfoPopup");
 }
 
+TEST_F(MapsTest, MercenariesAreCountedThoughTheReplyWasLost)
+{
+    ShowKingdomOf("veteran");
+    Server().Spoil(KINGDOM_VIL_RECRUIT, Fault::Drop());
+    OpenLand(15);
+    for (const char* path : {"KingdomLandInfoPopup/Recruiting", "MercenaryItemUI0/Recruit", "ArmUnitDrillPopup/OK"})
+        Tap(path);
+    AnswerDialog();
+    m_Player.UntilGone("MercenaryRecruitPopup");
+    Tap("KingdomLandInfoPopup/Recruiting");
+    m_Player.Expect("MercenaryItemUI0/Portrait/CaptionLabel", "1");
+}
+
 TEST_F(MapsTest, ALordIsAskedIntoTheFamilyFromHisLandAndTheRequestTakenBack)
 {
     ShowKingdomOf("veteran");

@@ -126,6 +126,7 @@ void ArmUnitProfilePopup::DeleteArmUnit(int64_t count)
     HttpNetMgr().DeleteArmUnit(m_ArmUnitDeleteType, m_SelectedArmUnitData->m_UnitType, count,
                                Reply(&Result::DeleteResCode)
                                    .Then({this, onDismissed})
+                                   .Failed(HANDLER(HidePopup))
                                    .Invalid({Result::DELETE_FAIL_UNITCOUNT})
                                    .Invalid({Result::DELETE_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine));
 }

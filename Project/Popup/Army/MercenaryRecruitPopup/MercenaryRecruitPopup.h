@@ -14,6 +14,8 @@ public:
     Ptr<KingdomLandData> m_KingdomLandData;
     // The record that carries the village's units.
     Ptr<TerritoryData> m_CorpsTerritoryData;
+    // Some may have been hired all the same.
+    Handler<> m_OnFailed;
 
 private:
     void SetCommonFrameUIData() override;

@@ -47,6 +47,7 @@ void HeroItemEnchantPopup::InitScripts()
     view.OnTap("NormalBtn", {this, [this] { EnchantConfirm(EnchantType::Normal); }});
     view.OnTap("SpecialBtn", {this, [this] { EnchantConfirm(EnchantType::Special); }});
     view.SetText("ContentsUI/TipLabel", LocalStringMgr().GetPopupTipString(GLEnum::PopupType::HeroItemEnchantPopup, 0));
+    CurrTerritory()->HeroDataUpdatedCallBack.Add(HANDLER(OnHeroesRead));
     UpdateItemUIData();
     MiniFramePopupBase::InitScripts();
 }
@@ -83,6 +84,13 @@ bool HeroItemEnchantPopup::IsOffered(EnchantType type) const
 
 // ---- What it shows
 
+// When a reply was lost, the item may have a new level, and with it another price.
+void HeroItemEnchantPopup::OnHeroesRead()
+{
+    if (!m_Effect.IsRunning())
+        UpdateItemUIData();
+}
+
 void HeroItemEnchantPopup::UpdateItemUIData()
 {
     m_ItemEnchantData = DM::Inst().GetItemEnchantData(EnchantValue() + 1, m_HeroItemData->m_ItemGrade);
@@ -111,7 +119,7 @@ void HeroItemEnchantPopup::SetItemData()
                     row.Show("NextLabel", grows);
                 });
     view.Get<StackUI>("Effects")->Arrange();
-    view.Get<ScrollView>("ItemPanel")->ResetPosition();
+    view.Get<ScrollView>("ItemPanel")->KeepInBounds();
 }
 
 void HeroItemEnchantPopup::SetResouceUIData()

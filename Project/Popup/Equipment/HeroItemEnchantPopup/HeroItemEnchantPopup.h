@@ -21,6 +21,7 @@ private:
     void InitDefaults() override { SetPopupSize(900, 660); }
     void InitScripts() override;
     void SetCommonFrameUIData() override;
+    void OnHeroesRead();
     void UpdateItemUIData();
     void SetItemData();
     void SetResouceUIData();

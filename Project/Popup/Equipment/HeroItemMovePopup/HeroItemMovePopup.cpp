@@ -87,20 +87,24 @@ void HeroItemMovePopup::OnSliderValueChange()
     m_Input->SetValue(std::to_string(m_Count));
 }
 
+// It doesn't wait for the reply: were that lost, a second try would take as many again.
 void HeroItemMovePopup::OnOKBtnClick()
 {
     if (m_Count == 0)
         return;
-    const Handler<> close = HANDLER(ClosePopup);
     if (m_ActivatedTab == HeroItemMovePopupType::Move)
     {
         ItemMoves& moves = CurrTerritory()->MovesOf(HiredID());
         moves.TransItemPosition(*m_TerritoryHeroItemData, m_TargetItemStoreType, m_Count, m_SlotID);
-        return moves.CheckHeroItemTransData(HANDLER(ClosePopup));
+        moves.CheckHeroItemTransData();
+        return ClosePopup();
     }
     OrderedMap<int64_t, int> counts;
     counts.Set(m_TerritoryHeroItemData->m_ItemGainedID, m_Count);
-    const auto drop = [this, counts, close]
-    { ItemActions::Drop(CarrierID(), m_TerritoryHeroItemData->m_ItemStoreType, counts, close, close); };
+    const auto drop = [this, counts]
+    {
+        ItemActions::Drop(CarrierID(), m_TerritoryHeroItemData->m_ItemStoreType, counts);
+        ClosePopup();
+    };
     Confirm(ItemDeleteConfirmTitle, ItemDeleteConfirmMessage, {this, drop});
 }

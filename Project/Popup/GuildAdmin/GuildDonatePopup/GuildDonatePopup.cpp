@@ -139,5 +139,6 @@ void GuildDonatePopup::Donate(Resource type, int64_t count)
             .Alert(Result::DONATION_FAIL_INVALIDDATA, GuildDonateTitle, InvalidTargetMessage, close)
             .Alert(Result::DONATION_FAIL_OVER, GuildDonateTitle, GuildCantDonateDayOver, close)
             .Alert(Result::DONATION_FAIL_RESOURCE, GuildDonateTitle, GuildCantDonateResource, close)
-            .Alert(Result::DONATION_FAIL_INVALIDRES, GuildDonateTitle, InvalidTargetMessage, close));
+            .Alert(Result::DONATION_FAIL_INVALIDRES, GuildDonateTitle, InvalidTargetMessage, close)
+            .Failed(close));
 }

@@ -130,6 +130,7 @@ void KingdomLandInfoPopup::OnActionRecruiting()
     const Ref<MercenaryRecruitPopup> popup = PopupMgr().ShowPopup<MercenaryRecruitPopup>();
     popup->m_KingdomLandData = m_SelectedLandData;
     popup->m_CorpsTerritoryData = m_ResVilTerritoryData;
+    popup->m_OnFailed = HANDLER(AskForVillage);
 }
 
 void KingdomLandInfoPopup::OnActionResVilAbandon()

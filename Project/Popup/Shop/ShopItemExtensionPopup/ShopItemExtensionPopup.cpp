@@ -110,9 +110,12 @@ void ShopItemExtensionPopup::Buy(int count)
         GL::Inst().ShowInstantMessage(Message::BuyItemSucceedMessage);
         close.CallIfAlive();
     };
+    // After a lost reply it may be paid for all the same.
     HttpNetMgr().BuyShopItem(m_ShopItemData->m_ID, isElsewhere ? m_KingdomLandData->m_TerritoryID : -1, "", count,
-                             BuyItemManager::BuyShopItemReply().Then(onBought).On(BuyShopItemCBData::BUY_FAIL_PAYMENT,
-                                                                                  HANDLER(OfferDiamonds)));
+                             BuyItemManager::BuyShopItemReply()
+                                 .Then(onBought)
+                                 .On(BuyShopItemCBData::BUY_FAIL_PAYMENT, HANDLER(OfferDiamonds))
+                                 .Failed(HANDLER(ClosePopup)));
 }
 
 void ShopItemExtensionPopup::DestroyPopup()

@@ -327,6 +327,7 @@ void TempleInfoPopup::Change(const Visitor& hero)
     using Result = ChangeTempleHeroCBData;
     HttpNetMgr().ChangeTempleHero(hero->m_ID,
                                   Reply(&Result::ChangeResCode)
+                                      .Failed(HANDLER(FetchVisitors))
                                       .Alert(Result::CHANGE_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
                                       .Invalid({Result::CHANGE_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine)
                                       .Invalid({Result::CHANGE_FAIL_INVALIDHERO}, {this, reload}));

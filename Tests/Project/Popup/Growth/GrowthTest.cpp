@@ -244,6 +244,21 @@ TEST_F(GrowthTest, AFailedEnchantCostsItsPriceAndALostReplyLeavesTheButtonsAlive
     ExpectAgreement(Owned(801));
 }
 
+TEST_F(GrowthTest, AfterALostReplyAnItemShowsItsNewLevelAndPrice)
+{
+    SignInAs("veteran");
+    Luck(0);
+    HeroItemEnchantPopup::Show(ItemOf(Owned(801), 1024, Equiped));
+    m_Player.Expect("HeroItemEnchantPopup/NameLabel", "+5");
+    Server().Spoil(HeaderIDs::HERO_ITEM_ENCHANT, Fault::Drop());
+    m_Player.Tap("NormalBtn");
+    AnswerDialog();
+    AnswerDialog();
+    m_Player.Expect("HeroItemEnchantPopup/NameLabel", "+6");
+    m_Player.Expect("NormalBtn/Costs",
+                    std::to_string(DM::Inst().GetItemEnchantData(7, GLEnum::ItemGrade::Legend)->m_ReqEssence));
+}
+
 TEST_F(GrowthTest, ADrillEndsWhereItsItemsDoAndTakesThemFromTheWarehouse)
 {
     SignInAs("veteran");

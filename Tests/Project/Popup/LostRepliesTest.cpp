@@ -1,0 +1,70 @@
+// The server has done what was asked, and the player is told that there is no connection.
+
+#include "LocalServer/Turn.h"
+#include "Programs/Support/Samples.h"
+#include "Tests/Support/SignedInTest.h"
+
+using namespace HeaderIDs;
+
+namespace
+{
+class LostRepliesTest : public SignedInTest
+{
+protected:
+    void SetUp() override { SignInAs("veteran"); }
+
+    // The lord's purse, and what an order of these takes from the town.
+    auto Belongings()
+    {
+        std::tuple<std::map<LocalServer::Resource, int64_t>, LocalServer::Units, std::vector<LocalServer::Item>> all;
+        Server().WithLord([&](const LocalServer::Seat& seat)
+                          { all = std::tuple(seat.lord.Purse, seat.holding.Wounded, seat.holding.Items); });
+        return all;
+    }
+};
+} // namespace
+
+TEST_F(LostRepliesTest, WhoTriesAgainPaysNothingTwice)
+{
+    struct Case
+    {
+        const char* sample;
+        int request;
+        std::vector<std::string> order;
+        // What comes before it. An "Input" is a field for a count.
+        std::vector<std::string> way = {};
+    };
+    for (const Case& lost : std::initializer_list<Case>{
+             {"Popup/ShopItemExtensionPopup", SHOPITEM_BUY, {"ShopItemExtensionPopup/OK", "Btn00"}},
+             {"Popup/ShopItemListPopup.Event", SHOPITEM_PACKAGE, {"[A Good Harvest]/Buy", "Btn00"}},
+             {"Popup/GuildDonatePopup", GUILD_RESOURCE_DONATION, {"DonateBtn", "Btn00"}, {"DonateItemUI2/Input"}},
+             {"Popup/ArmUnitProfilePopup", DELETE_ARMUNIT, {"ContentsUI/OK", "Btn00"}, {"Dismiss", "Count/Input"}},
+             {"Popup/HeroItemMovePopup", HERO_ITEM_DELETE, {"HeroItemMovePopup/OK", "Btn00"}},
+             {"Popup/TempleInfoPopup", CHANGE_TEMPLE_HERO, {"[Tian Niu]/ChangeBtn", "Btn00"}}})
+    {
+        SCOPED_TRACE(lost.sample);
+        const auto give = [&]
+        {
+            for (const std::string& button : lost.order)
+                m_Player.Tap(button);
+        };
+        const auto before = Belongings();
+        Server().Spoil(lost.request, Fault::Drop());
+        Samples::Find(lost.sample)->open();
+        for (const std::string& step : lost.way)
+        {
+            m_Player.Until(step);
+            step.ends_with("Input") ? m_Player.Type(step, "5\n") : m_Player.Tap(step);
+        }
+        give();
+        AnswerDialog();
+        const auto after = Belongings();
+        EXPECT_NE(after, before);
+
+        EXPECT_THROW(give(), Player::Failure) << "the same order is still open";
+        WaitAnswered(1);
+        EXPECT_EQ(Belongings(), after);
+        EXPECT_FALSE(Covered());
+        PopupMgr().CloseAllPopup();
+    }
+}
