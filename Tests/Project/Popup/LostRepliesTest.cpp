@@ -68,3 +68,21 @@ TEST_F(LostRepliesTest, WhoTriesAgainPaysNothingTwice)
         PopupMgr().CloseAllPopup();
     }
 }
+
+TEST_F(LostRepliesTest, AScreenWhoseListDoesNotComeCloses)
+{
+    for (const auto& [sample, request] : std::initializer_list<std::pair<const char*, int>>{
+             {"Popup/HeroActionPopup", TERRHERO_LIST_ALL},
+             {"Popup/HeroActionPopup.Sent", TERRITORY_DISPATCH_LIST},
+             {"Popup/MilitaryPopup.Corps", TERRHERO_LIST_ALL},
+             {"Popup/TerritoryListPopup.Bases", ARMY_BASE_ADDR_INFO},
+             {"Popup/GuildDiplomacyPopup.Relations", GUILD_DIPLOMACY_LIST},
+             {"Popup/GuildDiplomacyPopup.Vassals", GUILD_TRADETAX_LIST},
+             {"Popup/HeroCommentListPopup", HERO_COMMENT_LIST}})
+    {
+        Server().Spoil(request, Fault::Drop());
+        Samples::Find(sample)->open();
+        AnswerDialog();
+        EXPECT_TRUE(StepUntil([] { return !PopupMgr().HasPopup(); })) << sample;
+    }
+}

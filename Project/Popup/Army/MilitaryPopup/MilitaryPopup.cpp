@@ -62,7 +62,8 @@ void MilitaryPopup::OnTabShown(int tabIndex)
     if (tab == ArmUnitInfo)
         ShowUnits(view["Units"]);
     else if (tab == CorpsDetail && !m_TerritorySimpleData)
-        HttpNetMgr().TerritoryHeroListAll(Reply<TerritoryHeroListAllCBData>().Then(HANDLER(TakeSummary)));
+        HttpNetMgr().TerritoryHeroListAll(
+            Reply<TerritoryHeroListAllCBData>().Then(HANDLER(TakeSummary)).Failed(HANDLER(ClosePopup)));
     else if (tab == CorpsInfo)
     {
         view.Get<MovementListUI>("Marches")->Show({});

@@ -60,7 +60,8 @@ void HeroCommentListPopup::ReqHeroCommentList(int64_t page)
         if (m_Pager->Arrived(page, result.CommentCount, result.CountPerPage))
             ShowComments();
     };
-    HttpNetMgr().HeroCommentList(m_UnitData->m_ID, page, Reply<HeroCommentListCBData>().Then({this, arrived}));
+    HttpNetMgr().HeroCommentList(m_UnitData->m_ID, page,
+                                 Reply<HeroCommentListCBData>().Then({this, arrived}).Failed(HANDLER(ClosePopup)));
 }
 
 // Only from now on does the store hold what the player has written about this hero.

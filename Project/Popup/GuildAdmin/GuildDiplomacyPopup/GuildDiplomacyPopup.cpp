@@ -287,12 +287,12 @@ void GuildDiplomacyPopup::RequestDiplomacyList()
         View(m_PopupPanelObj).Show("HistoryBtn", true);
     };
     HttpNetMgr().GuildDiplomacyList(AdminViews::LiegeOf(*m_MyGuildData), m_MyGuildData->IsSlaveGuild(),
-                                    Reply().Then({this, show}));
+                                    Reply().Then({this, show}).Failed(HANDLER(ClosePopup)));
 }
 
 void GuildDiplomacyPopup::RequestDependencyList()
 {
-    HttpNetMgr().GuildTradeTaxList(Reply().Then(HANDLER(ShowVassals)));
+    HttpNetMgr().GuildTradeTaxList(Reply().Then(HANDLER(ShowVassals)).Failed(HANDLER(ClosePopup)));
 }
 
 void GuildDiplomacyPopup::ShowVassals()

@@ -82,11 +82,12 @@ void HeroActionPopup::Fetch()
 {
     const auto thenSet = [this](bool& isLoaded) -> NetCallBack
     {
-        return Reply().Then({this, [this, &isLoaded]
-                             {
-                                 isLoaded = true;
-                                 Fetch();
-                             }});
+        const auto onLoaded = [this, &isLoaded]
+        {
+            isLoaded = true;
+            Fetch();
+        };
+        return Reply().Then({this, onLoaded}).Failed(HANDLER(ClosePopup));
     };
     const auto onSummary = [this](const TerritoryHeroListAllCBData& result)
     {
@@ -99,8 +100,10 @@ void HeroActionPopup::Fetch()
                                : (tab == Tab::ArmyBase ? m_LoadArmyBaseData : m_IsDispatchListLoaded))
         ShowList();
     else if (tab == Tab::Management)
-        HttpNetMgr().TerritoryHeroListAll(
-            Reply<TerritoryHeroListAllCBData>().Then({this, onSummary}).Behind(Cover::Quiet));
+        HttpNetMgr().TerritoryHeroListAll(Reply<TerritoryHeroListAllCBData>()
+                                              .Then({this, onSummary})
+                                              .Failed(HANDLER(ClosePopup))
+                                              .Behind(Cover::Quiet));
     else if (!m_LoadTerritoryHeroList)
         HttpNetMgr().TerritoryHeroList(thenSet(m_LoadTerritoryHeroList));
     else if (tab == Tab::ArmyBase)

@@ -93,14 +93,17 @@ void TerritoryListPopup::RequestTerritoryList()
 void TerritoryListPopup::RequestArmyBaseData()
 {
     const bool isOnTheirMap = SceneMgr().CurrSceneType() == GLEnum::SceneType::ArmyBaseScene;
+    const int worldID = isOnTheirMap ? User().m_ArmyBaseData->CurrBaseWorldID() : CurrTerritory()->m_WorldID;
     const auto arrived = [this]
     {
         m_ArmyBaseListLoaded = true;
         ResetTerritoryItemList();
     };
-    HttpNetMgr().ArmyBaseAddrInfo(
-        isOnTheirMap ? User().m_ArmyBaseData->CurrBaseWorldID() : CurrTerritory()->m_WorldID, -1,
-        Reply(&ArmyBaseAddrInfoCBData::ArmyBaseInfoResCode).Behind(Cover::Quiet).Then({this, arrived}));
+    HttpNetMgr().ArmyBaseAddrInfo(worldID, -1,
+                                  Reply(&ArmyBaseAddrInfoCBData::ArmyBaseInfoResCode)
+                                      .Behind(Cover::Quiet)
+                                      .Then({this, arrived})
+                                      .Failed(HANDLER(ClosePopup)));
 }
 
 // ---- The lists
