@@ -69,6 +69,16 @@ TEST_F(LostRepliesTest, WhoTriesAgainPaysNothingTwice)
     }
 }
 
+TEST_F(LostRepliesTest, GuestsWhoMayBeCapturedAreNotShownAnyLonger)
+{
+    Server().Spoil(DISPATCHED_HERO_CAPTURE, Fault::Drop());
+    Samples::Find("Popup/DispatchActionPopup")->open();
+    Tap("[Capture]");
+    AnswerDialog();
+    AnswerDialog();
+    m_Player.UntilGone("DispatchActionPopup");
+}
+
 TEST_F(LostRepliesTest, AScreenWhoseListDoesNotComeCloses)
 {
     for (const auto& [sample, request] : std::initializer_list<std::pair<const char*, int>>{

@@ -288,10 +288,13 @@ void HeroAttrTransPopup::Prepare()
 
 // ---- What is fixed
 
-// He has paid for it, and the reply was lost.
+// He has paid for it, or carried it out, and the reply was lost.
 void HeroAttrTransPopup::TakeFixed()
 {
     const TerritoryData& holding = *CurrTerritory();
+    if (m_CurrectContentsType == Step::TransProperty && m_TransHeroData &&
+        !holding.GetHeroData(m_TransHeroData->m_HiredID))
+        return ClosePopupWithDirect();
     if (m_CurrectContentsType != Step::SelectProperty || holding.m_AttrTransSlotID < 0)
         return;
     static_cast<HeroTransmission&>(*this) = {holding.GetHeroData(holding.m_AttrTransHiredID),
@@ -386,7 +389,7 @@ void HeroAttrTransActionPopup::CallHeroAttrTrans()
     Reply reply(&Result::TransResCode);
     reply.Then({this, [this] { ShowEffect(Ending::GiverLeaves); }})
         .Alert(Result::TRANS_FAIL_INVALIDPROPERTY, HeroAttrTransFailTitle, HeroAttrTransFailInvalidProperty, close)
-        .Otherwise({this, [close] { GL::Inst().ShowNoResCodeAlertPopup(OnYes(close)); }});
+        .Failed(close);
     AddRefusals(reply, close);
     HttpNetMgr().HeroAttributeTransmission(m_TargetHeroData->m_HiredID, m_TargetSlotID, m_TransHeroData->m_HiredID,
                                            m_TransSlotID, reply);

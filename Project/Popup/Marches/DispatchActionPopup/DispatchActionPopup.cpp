@@ -109,9 +109,10 @@ void DispatchActionPopup::SendBack()
 void DispatchActionPopup::OnCaptureBtnClick()
 {
     using Result = DispatchedHeroCaptureInfoCBData;
-    HttpNetMgr().DispatchedHeroCaptureInfo(
-        ActionID(), m_ActionData ? -1 : m_DispatchHeroData->m_HiredID,
-        Reply(&Result::InfoResCode).Then(HANDLER(OfferCapture)).Invalid({Result::INFO_FAIL_INVALID}));
+    HttpNetMgr().DispatchedHeroCaptureInfo(ActionID(), m_ActionData ? -1 : m_DispatchHeroData->m_HiredID,
+                                           Reply(&Result::InfoResCode)
+                                               .Then(HANDLER(OfferCapture))
+                                               .Invalid({Result::INFO_FAIL_INVALID}, HANDLER(ClosePopup)));
 }
 
 void DispatchActionPopup::OfferCapture(const DispatchedHeroCaptureInfoCBData& odds)
@@ -125,8 +126,9 @@ void DispatchActionPopup::OfferCapture(const DispatchedHeroCaptureInfoCBData& od
 
 void DispatchActionPopup::Capture()
 {
-    HttpNetMgr().DispatchedHeroCapture(ActionID(), GuestIDs(),
-                                       Reply<DispatchedHeroCaptureCBData>().Then(HANDLER(OnCaptureEnded)));
+    HttpNetMgr().DispatchedHeroCapture(
+        ActionID(), GuestIDs(),
+        Reply<DispatchedHeroCaptureCBData>().Then(HANDLER(OnCaptureEnded)).Failed(HANDLER(ClosePopup)));
 }
 
 // The guards are heard whatever has come of it.
@@ -135,7 +137,7 @@ void DispatchActionPopup::OnCaptureEnded(const DispatchedHeroCaptureCBData& resu
     PlaySoundOf(KingdomActionType::Capture);
     const int code = result.CaptureResCode;
     if (code == result.CAPTURE_FAIL_INVALID)
-        return GL::Inst().ShowAlertPopup(InvalidTargetTitle, InvalidTargetMessage, HANDLER(ClosePopup));
+        return TellInvalidTarget(HANDLER(ClosePopup));
     if (code != result.CAPTURE_SUCCESS && code != result.CAPTURE_FAIL)
         return GL::Inst().ShowNoResCodeAlertPopup(HANDLER(ClosePopup));
     GL::Inst().ShowInstantMessage(code == result.CAPTURE_SUCCESS ? DispatchCaptureSuccessMessage

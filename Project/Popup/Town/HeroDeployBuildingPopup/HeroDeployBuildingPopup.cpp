@@ -52,10 +52,17 @@ private:
 
 void HeroDeployBuildingPopup::SetCommonFrameUIData()
 {
-    const TerritoryData& holding = *CurrTerritory();
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::HeroDeployBuildingPopup);
-    m_CommonFrameUI->SetTitle(Words(holding.IsShrine() ? Caption::CanLordHire : Caption::CanHeadHire));
+    m_CommonFrameUI->SetTitle(Words(CurrTerritory()->IsShrine() ? Caption::CanLordHire : Caption::CanHeadHire));
+    m_List = PlainListUI::On(View(m_PopupPanelObj)["ListUI"], Message::NoSelectableHero);
+    m_List->m_KeepsPlaces = true;
+    CurrTerritory()->HeroDataUpdatedCallBack.Add(HANDLER(ShowHeroes));
+    ShowHeroes();
+}
 
+void HeroDeployBuildingPopup::ShowHeroes()
+{
+    const TerritoryData& holding = *CurrTerritory();
     std::vector<Hero> heroes = holding.GetMovableHeroDataList(true);
     SortCandidates(heroes, holding);
     if (const Hero present = holding.GetDeployLandHeroData(m_BuildingData->m_BuildingType))
@@ -64,14 +71,13 @@ void HeroDeployBuildingPopup::SetCommonFrameUIData()
         heroes.insert(heroes.begin(), present);
     }
 
-    PlainListUI::On(View(m_PopupPanelObj)["ListUI"], Message::NoSelectableHero)
-        ->Show<HeroDeployItemUI>("HeroItemUI", heroes,
-                                 [this](HeroDeployItemUI& row)
-                                 {
-                                     row.m_BuildingData = m_BuildingData;
-                                     row.m_OnSelect = HANDLER(OnSelect);
-                                     row.m_OnRelease = HANDLER(OnRelease);
-                                 });
+    m_List->Show<HeroDeployItemUI>("HeroItemUI", heroes,
+                                   [this](HeroDeployItemUI& row)
+                                   {
+                                       row.m_BuildingData = m_BuildingData;
+                                       row.m_OnSelect = HANDLER(OnSelect);
+                                       row.m_OnRelease = HANDLER(OnRelease);
+                                   });
 }
 
 void HeroDeployBuildingPopup::OnSelect(const Hero& hero)

@@ -3,6 +3,7 @@
 #include "Engine/Core/Ptr.h"
 #include "Project/Popup/Base/FramePopupBase.h"
 
+class PlainListUI;
 struct BuildingData;
 struct TerritoryHeroData;
 
@@ -14,6 +15,9 @@ public:
 
 private:
     void SetCommonFrameUIData() override;
+    void ShowHeroes();
     void OnSelect(const Ptr<TerritoryHeroData>& hero);
     void OnRelease();
+
+    Ref<PlainListUI> m_List;
 };

@@ -377,6 +377,17 @@ TEST_F(GrowthTest, AnAttributeThatIsPaidForComesUpThoughTheReplyWasLost)
     EXPECT_EQ(CurrTerritory()->m_AttrTransHiredID, Owned(706)->m_HiredID);
 }
 
+TEST_F(GrowthTest, ATransmissionIsOverThoughTheReplyWasLost)
+{
+    SignInAs("transmitting");
+    Server().Spoil(HeaderIDs::HERO_ATTRIBUTE_TRANSMISSION, Fault::Drop());
+    for (const char* path : {"[Hei Sha]/SelectBtn", "TransBtn", "Btn00", "TransPropertyUI/OK", "OKBtn"})
+        m_Player.Tap(path);
+    AnswerDialog();
+    m_Player.UntilGone("HeroAttrTransPopup");
+    EXPECT_FALSE(Owned(706));
+}
+
 TEST_F(GrowthTest, AFixedTransmissionGoesWithItsSceneWithoutAQuestion)
 {
     SignInAs("veteran");

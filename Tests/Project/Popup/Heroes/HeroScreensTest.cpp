@@ -15,6 +15,7 @@
 #include "Project/Popup/Quests/QuestActions.h"
 #include "Project/Popup/Screen.h"
 #include "Project/Popup/Town/CastleInfoPopup/CastleInfoPopup.h"
+#include "Project/Popup/Town/HeroDeployBuildingPopup/HeroDeployBuildingPopup.h"
 #include "Project/Popup/Town/HeroPatrolPopup/HeroPatrolPopup.h"
 #include "Project/Popup/Town/TempleInfoPopup/TempleInfoPopup.h"
 #include "Tests/Support/SignedInTest.h"
@@ -305,6 +306,19 @@ TEST_F(HeroScreensTest, APatrolThatHasBecomeTooLargeIsNotSent)
     Tap("HeroPatrolPopup/OKBtn");
     EXPECT_THAT(AnswerDialog(), HasSubstr("assign 1 champion"));
     EXPECT_EQ(Sent(HeaderIDs::HERO_PATROL_DEPLOY), 0);
+}
+
+TEST_F(HeroScreensTest, WhoHasGotHisPostIsSeenThereThoughTheReplyWasLost)
+{
+    Open<HeroDeployBuildingPopup>(
+        [](auto& popup)
+        { popup.m_BuildingData = CurrTerritory()->GetLandData(GLEnum::BuildingType::Mine)->m_BuildingData; });
+    const std::string row = "[" + Hero(IDLE)->Name() + "]/";
+    Server().Spoil(HeaderIDs::HERO_BUILDING_DEPLOY, LocalServer::Fault::Drop());
+    m_Player.ScrollTo("HeroDeployBuildingPopup/ListUI", row + "SelectBtn");
+    Tap(row + "SelectBtn");
+    AnswerDialog();
+    m_Player.Until(row + "SelectedBtn");
 }
 
 TEST_F(HeroScreensTest, TheServerPostsAndDismissesOnlyWhoIsFree)
