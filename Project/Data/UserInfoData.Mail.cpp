@@ -144,7 +144,11 @@ void UserInfoData::ExtractKeepingMessageList(const Json& reply)
 {
     m_KeepingMessageDataDict = ReadMessages(reply, ADD_KEPT);
     for (const auto& [messageID, mail] : m_KeepingMessageDataDict)
+    {
         mail->m_MessageKeepFlag = MessageKeepFlag::Keep;
+        // The reply to its archiving may have been lost.
+        RemoveUserMessageData(messageID);
+    }
     UserMessageListUpdatedCallBack.Raise();
 }
 

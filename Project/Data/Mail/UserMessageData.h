@@ -35,6 +35,7 @@ struct UserMessageData
     bool IsLetter() const { return IsUserRecvMessage() || IsUserSendedMessage(); }
     bool IsKeepingMessage() const { return m_MessageKeepFlag == GLEnum::MessageKeepFlag::Keep; }
     bool HaveBattleLog() const { return m_LogID != -1; }
+    bool AwaitsAnswer() const { return m_RequestType != GLEnum::MessageReqType::None && m_RequestValue1 >= 0; }
 
     // The counts that a report lists.
     int64_t GetItemData(GLEnum::MessageItemType type) const;

@@ -18,6 +18,8 @@ public:
 
     // What can be taken has changed.
     Handler<> m_OnChanged;
+    // What is left to take, only the server knows.
+    Handler<> m_ReadAgain;
 
 private:
     void OnTaken(const Mail& mail, const MessageGiftCBData& result);

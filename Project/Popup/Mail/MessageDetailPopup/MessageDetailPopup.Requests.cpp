@@ -46,6 +46,14 @@ void MessageDetailPopup::RequestCall(bool isAccept)
     }
 }
 
+// After a refusal only the server knows what is still asked: he may have answered before, or it was withdrawn.
+void MessageDetailPopup::OnAnswered()
+{
+    ShowButtons();
+    if (m_UserMessageData->AwaitsAnswer())
+        ReadContents();
+}
+
 // ---- An exploration
 
 void MessageDetailPopup::RequestShrineExplore(bool isAccept)
@@ -77,10 +85,12 @@ void MessageDetailPopup::AnswerExploration(int64_t hiredID)
             .Behind(Cover::Quiet)
             .Then({this, onAnswered})
             .Invalid({Result::APPROVE_FAIL_INVALIDSHRINE, Result::APPROVE_FAIL_INVALIDINVITE,
-                      Result::APPROVE_FAIL_INVALIDEXPLORATION, Result::APPROVE_FAIL_EXPLORECOOLTIME})
+                      Result::APPROVE_FAIL_INVALIDEXPLORATION, Result::APPROVE_FAIL_EXPLORECOOLTIME},
+                     HANDLER(OnAnswered))
             .Alert(Result::APPROVE_FAIL_BEGINNER, HeroApproveTitle, HeroApproveFailBeginner)
             .Alert(Result::APPROVE_FAIL_ALREADYEXPLORATION, HeroApproveTitle, HeroApproveFailExplorationAlreadyStart)
-            .Alert(Result::APPROVE_FAIL_ALREADYAPPROVE, HeroApproveTitle, HeroApproveFailExplorationAlreadyJoin)
+            .Alert(Result::APPROVE_FAIL_ALREADYAPPROVE, HeroApproveTitle, HeroApproveFailExplorationAlreadyJoin,
+                   HANDLER(OnAnswered))
             .Alert(Result::APPROVE_FAIL_MAXMEMBER, HeroApproveTitle, HeroApproveFailMaxMember)
             .Alert(Result::APPROVE_FAIL_UNABLEMOVE, HeroApproveTitle, HeroApproveFailMoveableHero)
             .Alert(Result::APPROVE_FAIL_ARMCORP, HeroApproveTitle, HeroApproveFailArmunit));
@@ -94,14 +104,15 @@ void MessageDetailPopup::AnswerFamily(bool isAccept)
     using No = FamilyRefuseCBData;
     const int64_t lordID = m_UserMessageData->m_RequestValue1;
     if (isAccept)
-        HttpNetMgr().FamilyApprove(lordID,
-                                   Reply(&Yes::ApproveResCode)
-                                       .Then(HANDLER(ShowButtons))
-                                       .Alert(Yes::APPROVE_FAIL_NODATA, NoInfoFamilyTitle, NoInfoFamilyMessage));
+        HttpNetMgr().FamilyApprove(
+            lordID, Reply(&Yes::ApproveResCode)
+                        .Then(HANDLER(OnAnswered))
+                        .Alert(Yes::APPROVE_FAIL_NODATA, NoInfoFamilyTitle, NoInfoFamilyMessage, HANDLER(OnAnswered)));
     else
-        HttpNetMgr().FamilyRefuse(lordID, Reply(&No::RefuseResCode)
-                                              .Then(HANDLER(ShowButtons))
-                                              .Alert(No::REFUSE_FAIL_NODATA, NoInfoFamilyTitle, NoInfoFamilyMessage));
+        HttpNetMgr().FamilyRefuse(
+            lordID, Reply(&No::RefuseResCode)
+                        .Then(HANDLER(OnAnswered))
+                        .Alert(No::REFUSE_FAIL_NODATA, NoInfoFamilyTitle, NoInfoFamilyMessage, HANDLER(OnAnswered)));
 }
 
 void MessageDetailPopup::AnswerInvitation(bool isAccept)
@@ -110,12 +121,12 @@ void MessageDetailPopup::AnswerInvitation(bool isAccept)
     if (isAccept)
         Invitations::Accept(guildID, HANDLER(OnGuildJoined));
     else
-        Invitations::Decline(guildID, HANDLER(ShowButtons));
+        Invitations::Decline(guildID, HANDLER(OnAnswered));
 }
 
 void MessageDetailPopup::OnGuildJoined()
 {
-    ShowButtons();
+    OnAnswered();
     HttpNetMgr().MyGuildInfo(Reply().Then([] { OnOwnGuildRead(); }));
 }
 
@@ -124,13 +135,13 @@ void MessageDetailPopup::OnGuildJoined()
 void MessageDetailPopup::RequestDiplomacyGuild(bool isAccept)
 {
     if (!Guilds().IsMyGuild())
-        return GL::Inst().ShowAlertPopup(InvalidTargetTitle, InvalidTargetMessage);
+        return TellInvalidTarget(HANDLER(OnAnswered));
     const auto onListed = [=, this]
     {
         const Ptr<DiplomacyReqData> request = Guilds().GetDiplomacyReqData(m_UserMessageData->m_RequestValue1);
         if (!request)
-            return GL::Inst().ShowAlertPopup(InvalidTargetTitle, InvalidTargetMessage);
-        GuildActionPopup::Answer(request, isAccept, HANDLER(ShowButtons), {});
+            return TellInvalidTarget(HANDLER(OnAnswered));
+        GuildActionPopup::Answer(request, isAccept, HANDLER(OnAnswered), HANDLER(OnAnswered));
     };
     HttpNetMgr().GuildDiplomacyReqList(Reply().Then({this, onListed}));
 }

@@ -97,7 +97,12 @@ void ShowBanner(BattleResultType result)
 
 void MessageDetailPopup::InitScripts()
 {
-    m_Gifts = AddContents<MailGifts>([this](MailGifts& gifts) { gifts.m_OnChanged = HANDLER(ShowButtons); });
+    m_Gifts = AddContents<MailGifts>(
+        [this](MailGifts& gifts)
+        {
+            gifts.m_OnChanged = HANDLER(ShowButtons);
+            gifts.m_ReadAgain = {this, [this] { m_MessageListPopupContentsUI->ReadAgain(); }};
+        });
     const View view = Contents();
     view.Get<Panel>("ContentsPanel")->SetDepth(m_PopupPanel->Depth() + 1);
     view.OnTap("Keep", {this, [this] { CloseWith(Wish::Keep); }});
@@ -145,8 +150,20 @@ void MessageDetailPopup::UpdateMessageUI(Ptr<UserMessageData> mail)
     m_CurrPage = 0;
     ShowPage(0);
     if (!mail->m_IsContentsLoaded)
-        HttpNetMgr().MessageDetailInfo(mail->m_MessageID, int(mail->m_MessageKeepFlag),
-                                       Reply().Then({this, [this] { ShowPage(0); }}).Failed(HANDLER(ClosePopup)));
+        ReadContents();
+}
+
+void MessageDetailPopup::ReadContents()
+{
+    const auto onRead = [this]
+    {
+        // The model no longer has this record.
+        if (!m_UserMessageData->m_IsContentsLoaded)
+            return TellInvalidTarget(HANDLER(ClosePopup));
+        ShowPage(m_CurrPage);
+    };
+    HttpNetMgr().MessageDetailInfo(m_UserMessageData->m_MessageID, int(m_UserMessageData->m_MessageKeepFlag),
+                                   Reply().Then({this, onRead}).Failed(HANDLER(ClosePopup)));
 }
 
 // Until its text has come, a mail has one empty page.
@@ -203,7 +220,7 @@ void MessageDetailPopup::ShowButtons()
                                       mail.IsKeepingMessage() ? "Close" : "Keep"};
     if (mail.m_IsContentsLoaded && mail.HaveBattleLog())
         shown.push_back("Log");
-    if (mail.m_RequestType != GLEnum::MessageReqType::None && mail.m_RequestValue1 >= 0)
+    if (mail.AwaitsAnswer())
         shown.insert(shown.end(), {"Refuse", "Accept"});
 
     const View row = Contents().At("ButtonUI");

@@ -31,6 +31,7 @@ private:
     void SetCommonFrameUIData() override;
 
     void UpdateMessageUI(Ptr<UserMessageData> mail);
+    void ReadContents();
     void ShowPage(int page);
     // Gives its height.
     float ShowResult(bool isFirstPage);
@@ -46,6 +47,7 @@ private:
     // ---- What a mail asks (MessageDetailPopup.Requests.cpp)
 
     void RequestCall(bool isAccept);
+    void OnAnswered();
     void RequestShrineExplore(bool isAccept);
     // Without a hero it refuses.
     void AnswerExploration(int64_t hiredID);

@@ -105,7 +105,12 @@ void MessageListPopupContentsUI::OnCreate()
     m_List = view.Get<CommonListUI>("ListUI");
     m_Pager = view.Get<PagerUI>("Pager");
     m_Pager->m_Ask = {this, [this](int64_t page) { AskForPage(page); }};
-    m_Gifts = Node().Add<MailGifts>([this](MailGifts& gifts) { gifts.m_OnChanged = HANDLER(RedrawRows); });
+    m_Gifts = Node().Add<MailGifts>(
+        [this](MailGifts& gifts)
+        {
+            gifts.m_OnChanged = HANDLER(RedrawRows);
+            gifts.m_ReadAgain = HANDLER(ReadAgain);
+        });
     view.OnTap("SelectAll", HANDLER(SelectAll));
     view.OnTap("DeleteSelected", HANDLER(DeleteSelected));
     PopupMgr().PopupUpdatedCallBack.Add(HANDLER(OnTopPopupChanged));
@@ -123,6 +128,17 @@ void MessageListPopupContentsUI::ListFrom(int64_t page)
     ClearViewItem();
     m_List->ShowEmptyMessage(true, "");
     View(Node()).Show("ListButtonUI", false);
+    ReadBox(page);
+}
+
+void MessageListPopupContentsUI::ReadAgain()
+{
+    m_IsKeepingListLoaded = false;
+    ReadBox(m_Pager->Page());
+}
+
+void MessageListPopupContentsUI::ReadBox(int64_t page)
+{
     if (!IsKeptBox())
         return AskForPage(page);
     if (m_IsKeepingListLoaded)
@@ -172,9 +188,15 @@ bool MessageListPopupContentsUI::ShowPage(int64_t page, const MessageListCBData&
 void MessageListPopupContentsUI::OnTopPopupChanged(const Ref<PopupBase>& top)
 {
     const bool isOnTop = top.Get() == m_Popup.Get() || top.Get() == m_OpenMail.Get();
-    const bool isInUse = isOnTop && Node().IsActive() && IsListLoaded() && !m_Mails.empty();
-    if (isInUse && User().FindMessage(m_Mails[0]->m_MessageID) != m_Mails[0])
+    if (isOnTop && Node().IsActive() && IsListLoaded() && m_Mails != MailsInBox())
         ListFrom(m_Pager->Page());
+}
+
+std::vector<Ptr<UserMessageData>> MessageListPopupContentsUI::MailsInBox() const
+{
+    std::vector<Mail> mails = IsKeptBox() ? User().GetKeepingMessageDataList() : User().GetUserMessageDataList();
+    std::erase_if(mails, std::not_fn(IsMail));
+    return mails;
 }
 
 std::vector<Ptr<UserMessageData>> MessageListPopupContentsUI::Entries() const
@@ -184,9 +206,7 @@ std::vector<Ptr<UserMessageData>> MessageListPopupContentsUI::Entries() const
 
 void MessageListPopupContentsUI::ShowList()
 {
-    const std::vector<Mail> before = std::move(m_Mails);
-    m_Mails = IsKeptBox() ? User().GetKeepingMessageDataList() : User().GetUserMessageDataList();
-    std::erase_if(m_Mails, std::not_fn(IsMail));
+    const std::vector<Mail> before = std::exchange(m_Mails, MailsInBox());
     // A page that is read again brings new records: what was ticked stays so.
     for (const Mail& ticked : before)
         if (const Mail mail = User().FindMessage(ticked->m_MessageID); mail && ticked->m_IsSelected)
@@ -283,6 +303,7 @@ void MessageListPopupContentsUI::Delete(const std::vector<int64_t>& messageIDs)
     HttpNetMgr().MessageDelete(messageIDs, int(IsKeptBox() ? Flag::Keep : Flag::Normal),
                                Reply(&Result::DeleteResCode)
                                    .Then({this, [this, messageIDs] { OnRemoved(messageIDs); }})
+                                   .Failed(HANDLER(ReadAgain))
                                    .On(Result::DELETE_FAIL_INVALID, {this, [this] { OnRemoved({}); }}));
 }
 
@@ -296,8 +317,9 @@ void MessageListPopupContentsUI::Keep(const Mail& mail)
     HttpNetMgr().MessageKeep(mail->m_MessageID,
                              Reply(&Result::KeepResCode)
                                  .Then({this, [this, id = mail->m_MessageID] { OnRemoved({id}); }})
+                                 .Failed(HANDLER(ReadAgain))
                                  .Alert(Result::KEEP_FAIL_MAXCOUNT, ExceedMsgKeepCountTitle, ExceedMsgKeepCountMessage)
-                                 .Invalid({Result::KEEP_FAIL_INVALID}));
+                                 .Invalid({Result::KEEP_FAIL_INVALID}, HANDLER(ReadAgain)));
 }
 
 // A page that has lost mails fills up from the next, and one that is empty is left.

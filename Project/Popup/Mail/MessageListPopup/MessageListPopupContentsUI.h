@@ -26,6 +26,8 @@ public:
     void Keep(const Mail& mail);
     void Delete(const std::vector<int64_t>& messageIDs);
     void RedrawRows();
+    // What is listed may be gone or have changed. The page stays where it is scrolled to, and the open mail follows.
+    void ReadAgain();
 
     Ref<MessageListPopup> m_Popup;
 
@@ -36,7 +38,9 @@ private:
     bool IsKeptBox() const { return m_Box == GLEnum::MessageListType::Keep; }
     // The mails, with the dates between them.
     std::vector<Mail> Entries() const;
+    std::vector<Mail> MailsInBox() const;
     void ListFrom(int64_t page);
+    void ReadBox(int64_t page);
     void AskForPage(int64_t page, const Handler<>& onShown = {});
     bool ShowPage(int64_t page, const MessageListCBData& result);
     void ShowList();

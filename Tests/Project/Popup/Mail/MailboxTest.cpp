@@ -4,6 +4,7 @@
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Rules.h"
+#include "LocalServer/Wire/Mail.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/HeaderIDs.h"
@@ -115,6 +116,107 @@ TEST_F(MailboxTest, AGiftIsNeverDeletedAndIsGivenOnce)
     EXPECT_EQ(ASK(MessageGift(id, 0, callBack)).As<MessageGiftCBData>()->GiftResCode, 1);
     EXPECT_EQ(DM::Inst().UserInfoData()->m_DiamondCount, before + 30);
     Server().WithLord([&](const Seat& seat) { EXPECT_EQ(AmountOf(seat, QuestRewardType::Diamond), before + 30); });
+}
+
+TEST_F(MailboxTest, WhatWasDoneWithoutAReplyShowsAtOnce)
+{
+    const auto loseReplyTo = [this](int request, std::string_view button)
+    {
+        Server().Spoil(request, Fault::Drop());
+        Tap(button);
+        AnswerDialog();
+    };
+    Deliver("Rich", {.Gifts = {{QuestRewardType::Diamond, 30}}});
+    Deliver("Poor");
+    OpenMail("Rich");
+    loseReplyTo(HeaderIDs::MESSAGE_GIFT, "MessageDetailPopup/Gift");
+    m_Player.Until("MessageDetailPopup/Delete");
+    loseReplyTo(HeaderIDs::MESSAGE_KEEP, "MessageDetailPopup/Keep");
+    m_Player.Expect("InfoLabel", "1-1 of 1");
+    Tap("[Poor]/BGSprite");
+    loseReplyTo(HeaderIDs::MESSAGE_DELETE, "MessageDetailPopup/Delete");
+    m_Player.Expect("InfoLabel", "0-0 of 0");
+
+    Tap("[Archive]");
+    Tap("[Rich]/BGSprite");
+    loseReplyTo(HeaderIDs::MESSAGE_DELETE, "MessageDetailPopup/Delete");
+    m_Player.Expect("InfoLabel", "0-0 of 0");
+}
+
+TEST_F(MailboxTest, AMailIsReadInTheArchiveAlsoWhileTheInboxStillListsIt)
+{
+    Deliver("Kept");
+    OpenMail("Kept");
+    Server().Spoil(HeaderIDs::MESSAGE_KEEP, Fault::Drop());
+    Server().Spoil(HeaderIDs::MESSAGE_LIST, Fault::Drop());
+    Tap("MessageDetailPopup/Keep");
+    AnswerDialog();
+    AnswerDialog();
+    m_Player.Until("[Kept]");
+    Tap("[Archive]");
+    Tap("[Kept]/BGSprite");
+    m_Player.Expect("MessageDetailPopup/ContentsLabel", "Text");
+}
+
+TEST_F(MailboxTest, AMailWhoseTextNeverComesIsClosed)
+{
+    const int64_t id = Deliver("Twice");
+    Json row;
+    Server().WithLord(
+        [&](const Seat& seat)
+        {
+            Mail& mail = seat.realm.Mailboxes.at(seat.lord.ID).Mails.at(id);
+            mail.IsKept = true;
+            row = MailRow(mail);
+        });
+    MessageListPopup::ShowInbox();
+    Tap("[Archive]");
+    m_Player.Until("[Twice]");
+    // A server that lists it in the inbox as well.
+    Server().Spoil(HeaderIDs::MESSAGE_LIST,
+                   Fault::Answer(Json::Object({{"MessageList", Json::List({row})}, {"MessageCount", 1}})));
+    Tap("[Champions]");
+    m_Player.Until("[Twice]");
+    Tap("[Archive]");
+    Tap("[Twice]/BGSprite");
+    EXPECT_EQ(AnswerDialog(), Printed(Message::InvalidTargetMessage));
+    m_Player.UntilGone("MessageDetailPopup");
+}
+
+// By himself on another device, or by others.
+TEST_F(MailboxTest, WhatIsGoneIsNoLongerOfferedOnceItIsRefused)
+{
+    constexpr int64_t ABOUT = 5;
+    const std::vector<std::pair<MessageReqType, int>> requests = {
+        {MessageReqType::ReqFamily, 2}, {MessageReqType::ShrineExplore, 2}, {MessageReqType::DiplomacyGuild, 1}};
+    for (const auto& [request, dialogs] : requests)
+        Deliver(std::string(NameOf(request)), {.Request = request, .RequestID = ABOUT});
+    const int64_t id = Deliver("Rich", {.Gifts = {{QuestRewardType::Diamond, 30}}});
+    const auto change = [&](const std::function<void(Mail&)>& how)
+    { Server().WithLord([&](const Seat& seat) { how(seat.realm.Mailboxes.at(seat.lord.ID).Mails.at(id)); }); };
+
+    OpenMail("Rich");
+    change([](Mail& mail) { mail.IsGiftTaken = true; });
+    Tap("MessageDetailPopup/Gift");
+    AnswerDialog();
+    m_Player.Until("MessageDetailPopup/Delete");
+    change([](Mail& mail) { mail.IsKept = true; });
+    Tap("MessageDetailPopup/Keep");
+    AnswerDialog();
+    m_Player.UntilGone("[Rich]");
+
+    for (const auto& [request, dialogs] : requests)
+    {
+        Tap("[" + std::string(NameOf(request)) + "]/BGSprite");
+        m_Player.Until("MessageDetailPopup/Accept");
+        Server().WithLord([&](const Seat& seat) { CloseRequest(seat, seat.lord.ID, request, ABOUT); });
+        Tap("MessageDetailPopup/Refuse");
+        for (int dialog = 0; dialog < dialogs; ++dialog)
+            AnswerDialog();
+        m_Player.UntilGone("MessageDetailPopup/Refuse");
+        Tap("MessageDetailPopup/CloseBtn");
+        m_Player.UntilGone("MessageDetailPopup");
+    }
 }
 
 TEST_F(MailboxTest, AMailboxUnderAnotherGoesOnWithItsOwnMails)
