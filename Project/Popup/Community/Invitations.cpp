@@ -2,6 +2,7 @@
 
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Network/Http/Protocol/Kin.h"
+#include "Project/Popup/GuildAdmin/AdminViews.h"
 #include "Project/Popup/Screen.h"
 
 using enum Message;
@@ -15,6 +16,15 @@ Handler<> AfterToast(Message message, const Handler<>& next)
     return [=]
     {
         GL::Inst().ShowInstantMessage(message);
+        next.CallIfAlive();
+    };
+}
+
+Handler<> AfterReadingGuild(const Handler<>& next)
+{
+    return [next]
+    {
+        AdminViews::ReadGuildAnew();
         next.CallIfAlive();
     };
 }
@@ -54,40 +64,43 @@ void OfferFamily(const std::string& nickName, const FamilyOutcomes& outcomes)
     WithFreeFamilyRequest([=] { Confirm(FamilyRequestTitle, Words(FamilyRequestMessage, Literal(nickName)), ask); });
 }
 
-void InviteToGuild(const std::string& nickName, Handler<> onDone)
+void InviteToGuild(const std::string& nickName, Handler<> onDone, Handler<> onOutdated)
 {
     using Result = GuildInviteMemberCBData;
+    const Handler<> follow = AfterReadingGuild(onOutdated);
     HttpNetMgr().GuildInviteMember(
         nickName, Reply(&Result::InviteResCode)
                       .Then(AfterToast(GuildInviteSuccess, onDone))
                       .Alert(Result::INVITE_FAIL_INVALIDUSER, GuildInviteTitle, GuildCantInviteNoLoad)
-                      .Alert(Result::INVITE_FAIL_INVALIDGUILD, GuildInviteTitle, InvalidTargetMessage)
-                      .Alert(Result::INVITE_FAIL_ALREADYJOIN, GuildInviteTitle, GuildCantInviteAlreadyJoinReq)
-                      .Alert(Result::INVITE_FAIL_ALREADYGUILD, GuildInviteTitle, GuildCantInviteAlreadyJoin)
-                      .Alert(Result::INVITE_FAIL_ALREADYUSER, GuildInviteTitle, GuildCantInviteAlreadyMember)
+                      .Alert(Result::INVITE_FAIL_INVALIDGUILD, GuildInviteTitle, InvalidTargetMessage, follow)
+                      .Alert(Result::INVITE_FAIL_ALREADYJOIN, GuildInviteTitle, GuildCantInviteAlreadyJoinReq, follow)
+                      .Alert(Result::INVITE_FAIL_ALREADYGUILD, GuildInviteTitle, GuildCantInviteAlreadyJoin, follow)
+                      .Alert(Result::INVITE_FAIL_ALREADYUSER, GuildInviteTitle, GuildCantInviteAlreadyMember, follow)
                       .Alert(Result::INVITE_FAIL_BANKRUPTCY, GuildInviteTitle, GuildCantInviteBankruptcy)
                       .Alert(Result::INVITE_FAIL_BANKRUPTCYUSER, GuildInviteTitle, GuildCantInviteBankruptcyUser)
                       .Alert(Result::INVITE_FAIL_INVALID, GuildInviteTitle, GuildCantInviteInvalid));
 }
 
-void Withdraw(int64_t userID, Handler<> onDone)
+void Withdraw(int64_t userID, Handler<> onDone, Handler<> onOutdated)
 {
     using Result = GuildInviteCancelCBData;
+    const Handler<> follow = AfterReadingGuild(onOutdated);
     HttpNetMgr().GuildInviteCancel(
         userID, Reply(&Result::CancelResCode)
                     .Then([onDone] { onDone.CallIfAlive(); })
-                    .Alert(Result::INVITE_FAIL_INVALIDGUILD, GuildInviteCancelTitle, InvalidTargetMessage)
-                    .Alert(Result::INVITE_FAIL_INVALID, GuildInviteCancelTitle, InvalidTargetMessage));
+                    .Alert(Result::INVITE_FAIL_INVALIDGUILD, GuildInviteCancelTitle, InvalidTargetMessage, follow)
+                    .Alert(Result::INVITE_FAIL_INVALID, GuildInviteCancelTitle, InvalidTargetMessage, follow));
 }
 
-void Accept(int64_t guildID, Handler<> onDone)
+void Accept(int64_t guildID, Handler<> onDone, Handler<> onOutdated)
 {
     using Result = GuildInviteApproveCBData;
     HttpNetMgr().GuildInviteApprove(
         guildID,
         Reply(&Result::ApproveResCode)
             .Then(AfterToast(GuildInviteApproveSuccess, onDone))
-            .Alert(Result::APPROVE_FAIL_INVALIDUSER, GuildInviteApproveTitle, GuildCantInviteApproveInfo)
+            .Alert(Result::APPROVE_FAIL_INVALIDUSER, GuildInviteApproveTitle, GuildCantInviteApproveInfo,
+                   onOutdated ? onOutdated : onDone)
             .Alert(Result::APPROVE_FAIL_MEMBEROVER, GuildInviteApproveTitle, GuildCantInviteApproveMaxMember)
             .Alert(Result::APPROVE_FAIL_ALREADYREQGUILD, GuildInviteApproveTitle, GuildCantInviteApproveAlreadyReq)
             .Alert(Result::APPROVE_FAIL_ALREADYGUILD, GuildInviteApproveTitle, GuildCantInviteApproveAlreadyJoin)
@@ -100,6 +113,6 @@ void Decline(int64_t guildID, Handler<> onDone)
     HttpNetMgr().GuildInviteRefuse(
         guildID, Reply(&Result::RefuseResCode)
                      .Then(AfterToast(GuildInviteRefuseSuccess, onDone))
-                     .Alert(Result::REFUSE_FAIL_INVITE, GuildInviteRefuseTitle, InvalidTargetMessage));
+                     .Alert(Result::REFUSE_FAIL_INVITE, GuildInviteRefuseTitle, InvalidTargetMessage, onDone));
 }
 } // namespace Invitations

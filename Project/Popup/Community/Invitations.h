@@ -21,8 +21,10 @@ void AskIntoFamily(const std::string& nickName, const FamilyOutcomes& outcomes);
 // Both, with a question between.
 void OfferFamily(const std::string& nickName, const FamilyOutcomes& outcomes);
 
-void InviteToGuild(const std::string& nickName, Handler<> onDone = {});
-void Withdraw(int64_t userID, Handler<> onDone = {});
-void Accept(int64_t guildID, Handler<> onDone);
+// `onOutdated` follows a refusal that tells of what was decided meanwhile: he has a guild, or the invitation is gone.
+void InviteToGuild(const std::string& nickName, Handler<> onDone = {}, Handler<> onOutdated = {});
+void Withdraw(int64_t userID, Handler<> onDone = {}, Handler<> onOutdated = {});
+// Without an `onOutdated`, `onDone` follows that too.
+void Accept(int64_t guildID, Handler<> onDone, Handler<> onOutdated = {});
 void Decline(int64_t guildID, Handler<> onDone);
 } // namespace Invitations

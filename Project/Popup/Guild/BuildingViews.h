@@ -7,6 +7,7 @@
 #include "Project/Popup/Common/CostRowUI.h"
 #include "Project/Popup/Common/View.h"
 #include "Project/Popup/Guild/HallViews.h"
+#include "Project/Popup/GuildAdmin/AdminViews.h"
 
 namespace HallViews
 {
@@ -35,7 +36,7 @@ void ShowPortrait(const View& row, const Ptr<GuildBuildingData>& building, int l
 void ShowWork(const View& row, const Ptr<BuildingConstructData>& work, Handler<> onEnd = {});
 void ShowPeriod(const View& row, const Ptr<BuildingUsingData>& period, Handler<> onEnd = {});
 
-// The refusals of a request about buildings, by its codes from 1 on.
+// The refusals of a request about buildings, by its codes from 1 on. Mostly another officer was faster.
 template <class Result>
 Reply<Result> WorksReply(int Result::*code, Handler<> onDone, std::initializer_list<Message> refusals)
 {
@@ -43,7 +44,7 @@ Reply<Result> WorksReply(int Result::*code, Handler<> onDone, std::initializer_l
     reply.Then({onDone.Owner(), [onDone] { onDone(); }});
     int number = 0;
     for (const Message message : refusals)
-        reply.Alert(++number, Message::GuildBuildingErrorTitle, message);
+        reply.Alert(++number, Message::GuildBuildingErrorTitle, message, AdminViews::ReadGuildAnew);
     return reply;
 }
 

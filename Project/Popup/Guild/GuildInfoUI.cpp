@@ -8,6 +8,7 @@
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
 #include "Project/Popup/Dialogs/InputContentsPopup/InputContentsPopup.h"
 #include "Project/Popup/Guild/HallViews.h"
+#include "Project/Popup/GuildAdmin/AdminViews.h"
 #include "Project/Popup/GuildAdmin/GuildDonatePopup/GuildDonatePopup.h"
 #include "Project/Popup/GuildAdmin/GuildResourcePopup/GuildResourcePopup.h"
 #include "Project/Popup/Screen.h"
@@ -101,6 +102,6 @@ void GuildInfoUI::ChangeNotice(bool inputOK, std::string notice)
     HttpNetMgr().GuildChangeNotice(
         notice, Reply(&Result::ChangeResCode)
                     .Then({this, [] { GL::Inst().ShowInstantMessage(GuildChangeInfoSuccessMessage); }})
-                    .Invalid({Result::CHANGE_FAIL_INVALIDGUILD})
+                    .Invalid({Result::CHANGE_FAIL_INVALIDGUILD}, AdminViews::ReadGuildAnew)
                     .Alert(Result::CHANGE_FAIL_INVALIDDATA, InvalidInputTitle, InvalidInputMessage));
 }

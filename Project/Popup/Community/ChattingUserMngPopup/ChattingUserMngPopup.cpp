@@ -158,10 +158,11 @@ void ChattingUserMngPopup::OfferFamily()
 void ChattingUserMngPopup::CancelFamily()
 {
     using Result = FamilyRequestCancelCBData;
-    HttpNetMgr().FamilyRequestCancel(m_chattingUserData->m_UserID,
-                                     Reply(&Result::CancelResCode)
-                                         .Then({this, [this] { SetFamilyState(ChattingUserData::FAMILY_NOT); }})
-                                         .Alert(Result::CANCEL_FAIL_NODATA, NoInfoFamilyTitle, NoInfoFamilyMessage));
+    HttpNetMgr().FamilyRequestCancel(
+        m_chattingUserData->m_UserID,
+        Reply(&Result::CancelResCode)
+            .Then({this, [this] { SetFamilyState(ChattingUserData::FAMILY_NOT); }})
+            .Alert(Result::CANCEL_FAIL_NODATA, NoInfoFamilyTitle, NoInfoFamilyMessage, HANDLER(ClosePopup)));
 }
 
 void ChattingUserMngPopup::SetFamilyState(int state)
@@ -181,12 +182,13 @@ void ChattingUserMngPopup::OfferInvitation()
 
 void ChattingUserMngPopup::Invite()
 {
-    Invitations::InviteToGuild(m_chattingUserData->m_UserNickName, {this, [this] { SetInvited(true); }});
+    Invitations::InviteToGuild(m_chattingUserData->m_UserNickName, {this, [this] { SetInvited(true); }},
+                               HANDLER(ClosePopup));
 }
 
 void ChattingUserMngPopup::CancelInvitation()
 {
-    Invitations::Withdraw(m_chattingUserData->m_UserID, {this, [this] { SetInvited(false); }});
+    Invitations::Withdraw(m_chattingUserData->m_UserID, {this, [this] { SetInvited(false); }}, HANDLER(ClosePopup));
 }
 
 void ChattingUserMngPopup::SetInvited(bool isInvited)

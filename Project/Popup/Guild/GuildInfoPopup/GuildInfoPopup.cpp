@@ -109,8 +109,10 @@ void GuildInfoPopup::GuildRequestJoin()
             .Then({this, onDone})
             .Invalid({Result::JOIN_FAIL_NOTEXIST}, HANDLER(CloseWithReset))
             .Alert(Result::JOIN_FAIL_MEMBERCOUNT, GuildJoinMaxMemberTitle, GuildJoinMaxMemberMessage)
-            .Alert(Result::JOIN_FAIL_ALREADYREQUESTED, GuildJoinAlreadyTitle, GuildJoinAlreadyMessage)
-            .Alert(Result::JOIN_FAIL_ALREADYJOINED, GuildJoinAlreadyTitle, GuildJoinAlreadyMessage)
+            .Alert(Result::JOIN_FAIL_ALREADYREQUESTED, GuildJoinAlreadyTitle, GuildJoinAlreadyMessage,
+                   HANDLER(CloseWithReset))
+            .Alert(Result::JOIN_FAIL_ALREADYJOINED, GuildJoinAlreadyTitle, GuildJoinAlreadyMessage,
+                   HANDLER(CloseWithReset))
             .Alert(Result::JOIN_FAIL_NOJOIN, GuildJoinConfirmTitle, GuildCantJoinHold)
             .Alert(Result::JOIN_FAIL_INVITE, GuildJoinConfirmTitle, GuildCantJoinAlreadyInvite, HANDLER(CloseWithReset))
             .Alert(Result::JOIN_FAIL_BANKRUPTCYGUILD, GuildErrorAbnormalTitle, GuildCantJoinBankruptcy)

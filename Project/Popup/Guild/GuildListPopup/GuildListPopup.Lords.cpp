@@ -77,7 +77,7 @@ void GuildListPopup::CancelJoin(int64_t guildID)
 
 void GuildListPopup::ApproveInvitation(int64_t guildID)
 {
-    Invitations::Accept(guildID, HANDLER(ResetGuildInfo));
+    Invitations::Accept(guildID, HANDLER(ResetGuildInfo), {this, [this, guildID] { DropInvitation(guildID); }});
 }
 
 void GuildListPopup::RefuseInvitation(int64_t guildID)

@@ -169,6 +169,8 @@ void GuildListPopup::UpdateGuildInfoUI()
     m_IsGuildMemberLoaded = false;
     if (Tab() == GuildListType::GuildInfo)
         View(m_PopupPanelObj).Get<GuildInfoUI>("InfoUI")->ShowOwnGuild();
+    // His rights may have changed.
+    ShowManageRows();
 }
 
 // ---- The list of guilds

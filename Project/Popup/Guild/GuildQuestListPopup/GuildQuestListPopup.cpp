@@ -81,6 +81,7 @@ void GuildQuestListPopup::SetCommonFrameUIData()
     m_CommonFrameUI->SetTipSpace(200);
     Guilds().MyGuildQuestUpdateCallBack.Add(HANDLER(UpdateGuildQuestUI));
     Guilds().MyGuildQuestDataUpdateCallBack.Add(HANDLER(ShowLines));
+    Guilds().MyGuildDataChangeCallBack.Add(HANDLER(UpdateGuildQuest));
     HttpNetMgr().GuildQuestList(Reply().Failed(HANDLER(ClosePopup)));
 }
 

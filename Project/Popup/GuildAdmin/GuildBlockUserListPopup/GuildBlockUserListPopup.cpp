@@ -4,24 +4,31 @@
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/GuildMembers.h"
 #include "Project/Network/Http/Protocol/GuildAdmin.h"
+#include "Project/Popup/GuildAdmin/AdminViews.h"
 #include "Project/Popup/List/FilledRow.h"
 #include "Project/Popup/Screen.h"
 
 using enum Message;
+using AdminViews::ReadGuildAnew;
 
 void GuildBlockUserListPopup::SetCommonFrameUIData()
 {
     const View view = m_PopupPanelObj;
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::GuildBlockUserListPopup);
-    m_DeleteAuth = Guilds().IsAllowAccess(GLEnum::GuildAuthorityType::Personnel);
     m_List = PlainListUI::On(view["ListUI"], GuildBlockUserNoDataMessage);
     view.OnTap("Delete", HANDLER(OnDeleteClick));
-    const auto onListed = [this](const GuildBlockUserListCBData& list)
-    {
-        m_BlockUserListDataList = list.BlockUserList.value_or(std::vector<Ptr<BlockUserData>>());
-        ShowList();
-    };
-    HttpNetMgr().GuildBlockUserList(Reply<GuildBlockUserListCBData>().Then({this, onListed}));
+    using Result = GuildBlockUserListCBData;
+    const auto listAnew = [this] { HttpNetMgr().GuildBlockUserList(Reply<Result>().Then(HANDLER(TakeList))); };
+    Guilds().MyGuildDataChangeCallBack.Add({this, listAnew});
+    HttpNetMgr().GuildBlockUserList(Reply<Result>().Then(HANDLER(TakeList)).Failed(HANDLER(ClosePopup)));
+}
+
+void GuildBlockUserListPopup::TakeList(const GuildBlockUserListCBData& list)
+{
+    m_DeleteAuth = Guilds().IsAllowAccess(GLEnum::GuildAuthorityType::Personnel);
+    m_BlockUserListDataList = list.BlockUserList.value_or(std::vector<Ptr<BlockUserData>>());
+    m_Selected = {};
+    ShowList();
 }
 
 void GuildBlockUserListPopup::ShowList()
@@ -62,7 +69,7 @@ void GuildBlockUserListPopup::Delete(Ptr<BlockUserData> lord)
     {
         GL::Inst().ShowAlertPopup(GuildBlockUserDeleteTitle,
                                   Words(GuildBlockUserDeleteSuccessMessage, Literal(lord->m_NickName)));
-        std::erase(m_BlockUserListDataList, lord);
+        std::erase_if(m_BlockUserListDataList, [&](const auto& other) { return other->m_UserID == lord->m_UserID; });
         m_Selected = {};
         ShowList();
     };
@@ -70,6 +77,7 @@ void GuildBlockUserListPopup::Delete(Ptr<BlockUserData> lord)
         lord->m_UserID,
         Reply(&Result::DeleteResCode)
             .Then({this, onDeleted})
-            .Alert(Result::BLOCK_DELETE_FAIL_INVALID, GuildBlockUserDeleteTitle, GuildBlockUserFailInvalid)
-            .Alert(Result::BLOCK_DELETE_FAIL_AUTH, GuildBlockUserDeleteTitle, GuildBlockUserFailAuth));
+            .Alert(Result::BLOCK_DELETE_FAIL_INVALID, GuildBlockUserDeleteTitle, GuildBlockUserFailInvalid,
+                   ReadGuildAnew)
+            .Alert(Result::BLOCK_DELETE_FAIL_AUTH, GuildBlockUserDeleteTitle, GuildBlockUserFailAuth, ReadGuildAnew));
 }

@@ -4,11 +4,13 @@
 
 class PlainListUI;
 struct BlockUserData;
+struct GuildBlockUserListCBData;
 
 // The own guild's hitlist. Who has the personnel right may strike a lord off it.
 class GuildBlockUserListPopup : public MainFramePopupBase
 {
     void SetCommonFrameUIData() override;
+    void TakeList(const GuildBlockUserListCBData& list);
     void ShowList();
     void OnDeleteClick();
     void Delete(Ptr<BlockUserData> lord);

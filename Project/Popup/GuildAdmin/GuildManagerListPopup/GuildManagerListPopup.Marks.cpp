@@ -106,7 +106,8 @@ void GuildManagerListPopup::TakeMark(int markID, int cost)
             markID, Reply(&Result::BuyResCode)
                         .Then([] { GL::Inst().ShowInstantMessage(GuildBuyMarkSuccess); })
                         .Alert(Result::BUY_FAIL_INVALIDMARK, GuildBuyMarkTitle, GuildBuyMarkUnknow)
-                        .Alert(Result::BUY_FAIL_INVALIDGUILD, GuildBuyMarkTitle, InvalidTargetMessage)
+                        .Alert(Result::BUY_FAIL_INVALIDGUILD, GuildBuyMarkTitle, InvalidTargetMessage,
+                               AdminViews::ReadGuildAnew)
                         .Alert(Result::BUY_FAIL_ALREADYMARK, GuildBuyMarkTitle, GuildBuyMarkAlready)
                         .Alert(Result::BUY_FAIL_GUILDDIA, GuildBuyMarkTitle, GuildBuyMarkLackDia));
     }
@@ -116,7 +117,8 @@ void GuildManagerListPopup::TakeMark(int markID, int cost)
     HttpNetMgr().GuildChangeMark(
         markID, Reply(&Result::ChangeResCode)
                     .Then([] { GL::Inst().ShowInstantMessage(GuildChangeMarkSuccess); })
-                    .Alert(Result::CHANGE_FAIL_INVALIDGUILD, GuildChangeMarkTitle, InvalidTargetMessage)
+                    .Alert(Result::CHANGE_FAIL_INVALIDGUILD, GuildChangeMarkTitle, InvalidTargetMessage,
+                           AdminViews::ReadGuildAnew)
                     .Alert(Result::CHANGE_FAIL_UNABLEMARK, GuildChangeMarkTitle, GuildChangeMarkCantBuy)
                     .Alert(Result::CHANGE_FAIL_GUILDDIA, GuildChangeMarkTitle, GuildChangeMarkLackDia));
 }

@@ -7,12 +7,14 @@
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Network/Http/Protocol/GuildAdmin.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
+#include "Project/Popup/GuildAdmin/AdminViews.h"
 #include "Project/Popup/GuildAdmin/GuildManagerPopup/GuildManagerPopup.h"
 #include "Project/Popup/List/FilledRow.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
 #include "Project/Popup/Screen.h"
 
 using enum Message;
+using AdminViews::ReadGuildAnew;
 using GLEnum::GuildActionType;
 
 namespace
@@ -47,6 +49,7 @@ void GuildManagerListPopup::SetCommonFrameUIData()
     m_MyGuildData = Guilds().MyGuild();
     if (!m_MyGuildData)
         return ClosePopup();
+    AdminViews::CloseWithGuild(*this);
 
     const View view = m_PopupPanelObj;
     const auto follow = [](Handler<> refresh)
@@ -152,12 +155,14 @@ void GuildManagerListPopup::OnDelegateClick()
         return GL::Inst().ShowAlertPopup(GuildSetMasterDelegateTitle, GuildCantMasterDelegateMyself);
     const auto send = [this, heirID = m_Selected->m_UserID]
     {
-        HttpNetMgr().GuildMasterDelegate(
-            heirID, Reply(&Result::DelegateResCode)
-                        .Alert(Result::DELEGATE_SUCCESS, GuildSetMasterDelegateTitle, GuildSetMasterDelegateSuccess,
-                               HANDLER(ClosePopup))
-                        .Alert(Result::DELEGATE_FAIL_INVALIDGUILD, GuildSetMasterDelegateTitle, InvalidTargetMessage)
-                        .Alert(Result::DELEGATE_FAIL_INVALIDDATA, GuildSetMasterDelegateTitle, InvalidTargetMessage));
+        HttpNetMgr().GuildMasterDelegate(heirID,
+                                         Reply(&Result::DelegateResCode)
+                                             .Alert(Result::DELEGATE_SUCCESS, GuildSetMasterDelegateTitle,
+                                                    GuildSetMasterDelegateSuccess, HANDLER(ClosePopup))
+                                             .Alert(Result::DELEGATE_FAIL_INVALIDGUILD, GuildSetMasterDelegateTitle,
+                                                    InvalidTargetMessage, ReadGuildAnew)
+                                             .Alert(Result::DELEGATE_FAIL_INVALIDDATA, GuildSetMasterDelegateTitle,
+                                                    InvalidTargetMessage, ReadGuildAnew));
     };
     Confirm(GuildSetMasterDelegateTitle, About(GuildSetMasterDelegateConfirm, *m_Selected), {this, send});
 }
@@ -177,10 +182,12 @@ void GuildManagerListPopup::OnForceLeaveClick()
     const auto send = [memberID = m_Selected->m_UserID]
     {
         HttpNetMgr().GuildForceLeave(
-            memberID, Reply(&Result::ForceResCode)
-                          .Then([] { GL::Inst().ShowInstantMessage(GuildForceOffSuccessMessage); })
-                          .Alert(Result::FORCE_FAIL_INVALIDDATA, GuildMemberForceLeaveTitle, InvalidTargetMessage)
-                          .Alert(Result::FORCE_FAIL_INVALIDGUILD, GuildMemberForceLeaveTitle, InvalidTargetMessage));
+            memberID,
+            Reply(&Result::ForceResCode)
+                .Then([] { GL::Inst().ShowInstantMessage(GuildForceOffSuccessMessage); })
+                .Alert(Result::FORCE_FAIL_INVALIDDATA, GuildMemberForceLeaveTitle, InvalidTargetMessage, ReadGuildAnew)
+                .Alert(Result::FORCE_FAIL_INVALIDGUILD, GuildMemberForceLeaveTitle, InvalidTargetMessage,
+                       ReadGuildAnew));
     };
     Confirm(GuildMemberForceLeaveTitle, About(GuildMemberForceLeaveConfirm, *m_Selected), {this, send});
 }

@@ -10,10 +10,12 @@
 #include "Project/Popup/Dialogs/InputContentsPopup/InputContentsPopup.h"
 #include "Project/Popup/Dialogs/InputPopup/IconTextInputPopup.h"
 #include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
+#include "Project/Popup/GuildAdmin/AdminViews.h"
 #include "Project/Popup/GuildAdmin/GuildManagerListPopup/GuildManagerListPopup.h"
 #include "Project/Popup/Screen.h"
 
 using enum Message;
+using AdminViews::ReadGuildAnew;
 
 namespace
 {
@@ -39,8 +41,9 @@ void GuildManagerPopup::OnGuildWithdrawalClick()
     using Result = GuildLeaveCBData;
     const auto send = [this]
     {
-        HttpNetMgr().GuildLeave(
-            Reply(&Result::LeaveResCode).Then(HANDLER(OnLeft)).Invalid({Result::LEAVE_FAIL_INVALIDDATA}));
+        HttpNetMgr().GuildLeave(Reply(&Result::LeaveResCode)
+                                    .Then(HANDLER(OnLeft))
+                                    .Invalid({Result::LEAVE_FAIL_INVALIDDATA}, ReadGuildAnew));
     };
     const Message forMaster =
         m_MyGuildData->m_MemberCount >= 2 ? GuildWithdrawalConfirmDelegate : GuildWithdrawalConfirmDismantling;
@@ -63,11 +66,11 @@ void GuildManagerPopup::OnAuthorityResignClick()
     using Result = GuildAuthorityResignCBData;
     const auto send = [this]
     {
-        HttpNetMgr().GuildAuthorityResign(
-            Reply(&Result::ResignResCode)
-                .Alert(Result::RESIGN_SUCCESS, GuildAuthorityResignTitle, GuildAuthorityResignMessage,
-                       HANDLER(ClosePopup))
-                .Alert(Result::RESIGN_FAIL_INVALIDDATA, GuildAuthorityResignTitle, InvalidTargetMessage));
+        HttpNetMgr().GuildAuthorityResign(Reply(&Result::ResignResCode)
+                                              .Alert(Result::RESIGN_SUCCESS, GuildAuthorityResignTitle,
+                                                     GuildAuthorityResignMessage, HANDLER(ClosePopup))
+                                              .Alert(Result::RESIGN_FAIL_INVALIDDATA, GuildAuthorityResignTitle,
+                                                     InvalidTargetMessage, ReadGuildAnew));
     };
     Confirm(GuildAuthorityResignTitle, GuildAuthorityResignConfirm, {this, send});
 }
@@ -104,7 +107,7 @@ void GuildManagerPopup::Rename(bool isOK, std::string name)
     HttpNetMgr().GuildChangeName(
         name, Reply(&Result::ChangeResCode)
                   .Then([] { GL::Inst().ShowInstantMessage(GuildNameChangeMessage); })
-                  .Alert(Result::CHANGE_FAIL_INVALIDGUILD, GuildNameChangeTitle, InvalidTargetMessage)
+                  .Alert(Result::CHANGE_FAIL_INVALIDGUILD, GuildNameChangeTitle, InvalidTargetMessage, ReadGuildAnew)
                   .Alert(Result::CHANGE_FAIL_INVALIDDATA, GuildNameChangeTitle, InvalidTargetMessage)
                   .Alert(Result::CHANGE_FAIL_ALREADYGUILD, GuildNameChangeTitle, GuildCantNameChangeAlreadyName)
                   .Alert(Result::CHANGE_FAIL_GUILDDIA, GuildNameChangeTitle, GuildCantNameChangeLackDia));
@@ -119,7 +122,7 @@ void GuildManagerPopup::OnInfoChangeClick()
             HttpNetMgr().GuildChangeDesc(
                 description, Reply(&Result::ChangeResCode)
                                  .Then([] { GL::Inst().ShowInstantMessage(GuildChangeInfoSuccessMessage); })
-                                 .Invalid({Result::CHANGE_FAIL_INVALIDGUILD})
+                                 .Invalid({Result::CHANGE_FAIL_INVALIDGUILD}, ReadGuildAnew)
                                  .Alert(Result::CHANGE_FAIL_INVALIDDATA, InvalidInputTitle, InvalidInputMessage));
     };
     const Ref<InputContentsPopup> input = PopupMgr().ShowPopup<InputContentsPopup>();
@@ -146,7 +149,7 @@ void GuildManagerPopup::OnGuildDismantlingClick()
         HttpNetMgr().GuildDelete(
             Reply(&Result::DeleteResCode)
                 .Then({this, onDisbanded})
-                .Alert(Result::DELETE_FAIL_INVALIDGUILD, GuildDismantlingTitle, InvalidTargetMessage)
+                .Alert(Result::DELETE_FAIL_INVALIDGUILD, GuildDismantlingTitle, InvalidTargetMessage, ReadGuildAnew)
                 .Alert(Result::DELETE_FAIL_MEMBER, GuildDismantlingTitle, GuildCantDismantlingMember));
     };
     Confirm(GuildDismantlingTitle, GuildDismantlingConfirm, {this, send});
@@ -179,7 +182,8 @@ void GuildManagerPopup::ConfirmBankruptcy()
         HttpNetMgr().GuildBankruptcy(
             Reply(&Result::BankruptcyResCode)
                 .Then([] { HoldingSwitch::RequestTerritoryInfo(); })
-                .Alert(Result::BANKRUPTCY_FAIL_INVALIDGUILD, GuildBankruptcyTitle, GuildBankruptcyInvalid)
+                .Alert(Result::BANKRUPTCY_FAIL_INVALIDGUILD, GuildBankruptcyTitle, GuildBankruptcyInvalid,
+                       ReadGuildAnew)
                 .Alert(Result::BANKRUPTCY_FAIL_TERM, GuildBankruptcyTitle, GuildBankruptcyFailCoolDown)
                 .Alert(Result::BANKRUPTCY_FAIL_ALREADY, GuildBankruptcyTitle, GuildBankruptcyFailAlready)
                 .Alert(Result::BANKRUPTCY_FAIL_GUILDDIA, GuildBankruptcyTitle, GuildBankruptcyFailLackDia));
@@ -232,7 +236,7 @@ void GuildManagerPopup::BlockUser(bool isOK, std::string nickName)
         Reply(&Result::BlockResCode)
             .Alert(Result::BLOCK_SUCCESS, GuildBlockUserTitle, Words(GuildBlockUserSuccessMessage, Literal(nickName)))
             .Alert(Result::BLOCK_FAIL_INVALIDUSER, GuildBlockUserTitle, GuildBlockUserFailInvalid)
-            .Alert(Result::BLOCK_FAIL_AUTH, GuildBlockUserTitle, GuildBlockUserFailAuth)
+            .Alert(Result::BLOCK_FAIL_AUTH, GuildBlockUserTitle, GuildBlockUserFailAuth, ReadGuildAnew)
             .Alert(Result::BLOCK_FAIL_LIMIT, GuildBlockUserTitle, GuildBlockUserFailLimit)
             .Alert(Result::BLOCK_FAIL_MEMBER, GuildBlockUserTitle, GuildBlockUserFailMember)
             .Alert(Result::BLOCK_FAIL_ALREADY, GuildBlockUserTitle, GuildBlockUserFailAlready)

@@ -17,6 +17,7 @@
 #include "Project/Popup/Screen.h"
 
 using enum Message;
+using AdminViews::ReadGuildAnew;
 using Icon = GLEnum::PopupIconType;
 using Right = GLEnum::GuildAuthorityType;
 using Status = GLEnum::GuildDiplomacyStatus;
@@ -109,9 +110,9 @@ void GuildManagerPopup::OfferJoinChange(bool isOpen)
         return;
     const auto send = [=, this]
     {
-        HttpNetMgr().GuildChangeJoin(
-            isOpen,
-            Reply(&Result::ChangeResCode).Then(HANDLER(ShowJoinSwitch)).Invalid({Result::CHANGE_FAIL_INVALIDGUILD}));
+        HttpNetMgr().GuildChangeJoin(isOpen, Reply(&Result::ChangeResCode)
+                                                 .Then(HANDLER(ShowJoinSwitch))
+                                                 .Invalid({Result::CHANGE_FAIL_INVALIDGUILD}, ReadGuildAnew));
     };
     Confirm(GuildJoinTitle, isOpen ? GuildJoinConfirmStart : GuildJoinConfirmStop, {this, send});
 }
@@ -124,7 +125,7 @@ void GuildManagerPopup::SetUpAppointment()
     if (!member)
     {
         ClosePopup();
-        return TellInvalidTarget();
+        return TellInvalidTarget(ReadGuildAnew);
     }
     const View page = Page();
     for (const char* block : {"SelectTitle", "InputUI", "Checks", "AppointButtons"})
@@ -190,8 +191,9 @@ void GuildManagerPopup::OnAppointClick()
             .Alert(Result::APPOINT_SUCCESS, GuildAuthorityAppointTitle, GuildAuthorityAppointMessage,
                    HANDLER(ClosePopup))
             .Alert(Result::APPOINT_FAIL_INVALIDDATA, GuildAuthorityAppointTitle, InvalidTargetMessage)
-            .Alert(Result::APPOINT_FAIL_INVALIDGUILD, GuildAuthorityAppointTitle, InvalidTargetMessage)
-            .Alert(Result::APPOINT_FAIL_INVALIDMEMBER, GuildAuthorityAppointTitle, GuildCantAuthorityAppointNoMember));
+            .Alert(Result::APPOINT_FAIL_INVALIDGUILD, GuildAuthorityAppointTitle, InvalidTargetMessage, ReadGuildAnew)
+            .Alert(Result::APPOINT_FAIL_INVALIDMEMBER, GuildAuthorityAppointTitle, GuildCantAuthorityAppointNoMember,
+                   HANDLER(OnMemberGone)));
 }
 
 void GuildManagerPopup::OnDismissClick()
@@ -199,15 +201,22 @@ void GuildManagerPopup::OnDismissClick()
     using Result = GuildAuthorityDismissCBData;
     const auto send = [this]
     {
-        HttpNetMgr().GuildAuthorityDismiss(
-            m_MemberID, Reply(&Result::DismissResCode)
-                            .Alert(Result::DISMISS_SUCCESS, GuildAuthorityDismissTitle, GuildAuthorityDismissMessage,
-                                   HANDLER(ClosePopup))
-                            .Alert(Result::DISMISS_FAIL_INVALIDGUILD, GuildAuthorityDismissTitle, InvalidTargetMessage)
-                            .Alert(Result::DISMISS_FAIL_INVALIDMEMBER, GuildAuthorityDismissTitle,
-                                   GuildCantAuthorityDismissNoMember));
+        HttpNetMgr().GuildAuthorityDismiss(m_MemberID,
+                                           Reply(&Result::DismissResCode)
+                                               .Alert(Result::DISMISS_SUCCESS, GuildAuthorityDismissTitle,
+                                                      GuildAuthorityDismissMessage, HANDLER(ClosePopup))
+                                               .Alert(Result::DISMISS_FAIL_INVALIDGUILD, GuildAuthorityDismissTitle,
+                                                      InvalidTargetMessage, ReadGuildAnew)
+                                               .Alert(Result::DISMISS_FAIL_INVALIDMEMBER, GuildAuthorityDismissTitle,
+                                                      GuildCantAuthorityDismissNoMember, HANDLER(OnMemberGone)));
     };
     Confirm(GuildAuthorityDismissTitle, GuildAuthorityDismissConfirm, {this, send});
+}
+
+void GuildManagerPopup::OnMemberGone()
+{
+    ReadGuildAnew();
+    ClosePopup();
 }
 
 // ---- A message to another guild

@@ -171,11 +171,12 @@ void GuildManagerPopup::SetCommonFrameUIData()
     }
     UpdateUIData();
     Guilds().MyGuildDataUpdateCallBack.Add(HANDLER(UpdateUIData));
+    AdminViews::CloseWithGuild(*this);
 }
 
 void GuildManagerPopup::UpdateUIData()
 {
-    // The guild may have been read anew; once it is gone, the page stays as it was.
+    // The guild may have been read anew; when the player leaves it, the page stays as it was until it closes.
     if (const Ptr<MyGuildData>& current = Guilds().MyGuild())
         m_MyGuildData = current;
     const View page = Page();

@@ -44,6 +44,7 @@ private:
     void ShowRights();
     void OnAppointClick();
     void OnDismissClick();
+    void OnMemberGone();
     void SetUpDiplomacy();
     void ShowMessages();
     void OnSendClick();

@@ -1,6 +1,7 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/ScrollView.h"
 #include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Formulas/Society.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
@@ -74,6 +75,32 @@ TEST_F(CommunityScreensTest, TwoAccountsHearEachOtherUnderTheirOwnNames)
     for (const std::string& channel :
          {std::string("G_1"), std::string("K_339"), ChattingMgr().GetChannel(GLEnum::ChattingMessageType::Personal)})
         EXPECT_EQ(say(channel, "Let me in"), 99) << channel;
+}
+
+TEST_F(CommunityScreensTest, TheCardOfWhoHasDecidedMeanwhileCloses)
+{
+    SignInAs("veteran");
+    Hear("Good morning", 1, "Luo Fu");
+    Open<ChattingPopup>();
+    Tap("[Good morning]");
+    Tap("FamilyUI");
+    AnswerDialog();
+    m_Player.Until("FamilyCancelUI");
+    Server().WithLord(
+        [](const Seat& seat)
+        { std::erase_if(seat.realm.FamilyTies, [](const auto& tie) { return !tie.second.IsAccepted; }); });
+    Tap("FamilyCancelUI");
+    AnswerDialog();
+    AnswerDialog();
+    m_Player.UntilGone("ChattingUserMngPopup");
+
+    Tap("[Good morning]");
+    m_Player.Until("GuildInviteUI");
+    Server().WithLord([](const Seat& seat) { JoinGuild(seat, *GuildOf(seat), LordNamed(seat, "Luo Fu")->ID); });
+    Tap("GuildInviteUI");
+    AnswerDialog();
+    AnswerDialog();
+    m_Player.UntilGone("ChattingUserMngPopup");
 }
 
 TEST_F(CommunityScreensTest, WhatAPlayerTypedIsPlainTextWithinItsRow)

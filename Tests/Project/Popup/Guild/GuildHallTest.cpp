@@ -1,5 +1,6 @@
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Rules.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
@@ -7,6 +8,7 @@
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/GuildQuestData.h"
 #include "Project/Data/Guild/MyGuildData.h"
+#include "Project/Data/Quest/QuestData.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/GuildWorks.h"
@@ -191,6 +193,77 @@ TEST_F(GuildHallTest, TheHallFollowsALostReplyOutOfTheGuild)
     m_Player.Until("GuildListPopup/Create");
 }
 
+TEST_F(GuildHallTest, AnInvitationThatIsGoneLeavesTheListAtTheNextTry)
+{
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            LeaveGuild(seat, *GuildOf(seat), seat.lord.ID);
+            for (auto& [id, guild] : seat.realm.Guilds)
+                guild.Candidates[seat.lord.ID] = {true, seat.now};
+        });
+    Open<GuildListPopup>();
+    Tap("[Invites]");
+    m_Player.Until("[Plum Garden]/Refuse");
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            for (auto& [id, guild] : seat.realm.Guilds)
+                guild.Candidates.erase(seat.lord.ID);
+        });
+    for (const char* button : {"[Plum Garden]/Refuse", "[Salt Road]/Approve"})
+    {
+        Tap(button);
+        AnswerDialog();
+        AnswerDialog();
+        m_Player.UntilGone(button);
+    }
+    m_Player.Until("[Azure Dragon]/Approve");
+}
+
+TEST_F(GuildHallTest, WhoHasAskedAnotherGuildMeanwhileSeesHisRequest)
+{
+    Server().WithLord([](const Seat& seat) { LeaveGuild(seat, *GuildOf(seat), seat.lord.ID); });
+    Open<GuildListPopup>();
+    Tap("[Plum Garden]/BGSprite");
+    m_Player.Until("GuildInfoPopup/Join");
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            for (auto& [id, guild] : seat.realm.Guilds)
+                if (guild.Name == "Salt Road")
+                    guild.Candidates[seat.lord.ID] = {false, seat.now};
+        });
+    Tap("GuildInfoPopup/Join");
+    AnswerDialog();
+    AnswerDialog();
+    m_Player.Until("[Salt Road]/Cancel");
+}
+
+TEST_F(GuildHallTest, WhoHasLostHisOfficeOrHisGuildSeesItAfterTheFirstRefusal)
+{
+    HandOver(1 << int(GuildAuthorityType::Personnel));
+    Open<GuildListPopup>();
+    Tap("[Manage]");
+    const std::string personnel = "[Admit and dismiss members.]/OpenBtn";
+    const auto tryInVain = [this]
+    {
+        Tap("LockCheck");
+        AnswerDialog();
+        AnswerDialog();
+    };
+    Tap(personnel);
+    m_Player.Until("LockCheck");
+    Server().WithLord([](const Seat& seat) { GuildOf(seat)->Members.at(seat.lord.ID).Rights = 0; });
+    tryInVain();
+    m_Player.UntilGone(personnel);
+
+    Server().WithLord([](const Seat& seat) { LeaveGuild(seat, *GuildOf(seat), seat.lord.ID); });
+    tryInVain();
+    m_Player.UntilGone("GuildManagerPopup");
+    m_Player.Until("GuildListPopup/Create");
+}
+
 TEST_F(GuildHallTest, WhoHasAskedAGuildSeesHisRequestThoughTheNextReplyIsLost)
 {
     ApplyAndLoseTheNextReply();
@@ -233,6 +306,17 @@ TEST_F(GuildHallTest, TheWorksShowWhatALostReplyHasDone)
     m_Player.Expect("BuildersLabel", "0/1");
 }
 
+TEST_F(GuildHallTest, AfterARefusalTheWorksShowWhatAnotherOfficerHasDone)
+{
+    Open<GuildBuildingMngPopup>();
+    m_Player.Expect("BuildersLabel", "1/1");
+    Server().WithLord([](const Seat& seat) { GuildOf(seat)->Buildings.at(LIBRARY).Work = {}; });
+    Tap("[Library]/Immediate");
+    AnswerDialog();
+    AnswerDialog();
+    m_Player.Expect("BuildersLabel", "0/1");
+}
+
 TEST_F(GuildHallTest, AWorkThatHasEndedBehindTheQuestionIsNotPaidFor)
 {
     Open<GuildBuildingMngPopup>();
@@ -253,6 +337,33 @@ TEST_F(GuildHallTest, AMissionCanBeTakenAtTheSecondTry)
     ASSERT_TRUE(Arrived(HeaderIDs::GUILD_BUILDING_LIST));
     Tap("[The Great Hunt I]/Accept");
     m_Player.Until("[The Great Hunt I]/Progress");
+}
+
+TEST_F(GuildHallTest, AQuestThatAnotherOfficerHasChangedLeavesTheListAfterARefusal)
+{
+    Open<GuildQuestListPopup>();
+    m_Player.Until("[The Great Hunt]/ChangeBtn");
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            const int questID = Guilds().MyGuild()->GetGuildQuestDataList().at(0)->m_QuestData->m_ID;
+            const Json request = Json::Object({{"QuestID", questID}});
+            EXPECT_EQ(LocalServer::Rules::Play(seat, HeaderIDs::GUILD_QUEST_RESET, request)->GetInt("ResetResCode"), 0);
+        });
+    Tap("[The Great Hunt]/ChangeBtn");
+    AnswerDialog();
+    AnswerDialog();
+    m_Player.UntilGone("[The Great Hunt]");
+}
+
+TEST_F(GuildHallTest, AQuestThatWasChangedLeavesTheListThoughTheReplyWasLost)
+{
+    Open<GuildQuestListPopup>();
+    Server().Spoil(HeaderIDs::GUILD_QUEST_RESET, Fault::Drop());
+    Tap("[The Great Hunt]/ChangeBtn");
+    AnswerDialog();
+    AnswerDialog();
+    m_Player.UntilGone("[The Great Hunt]");
 }
 
 TEST_F(GuildHallTest, TheManagementRowsFollowAResignationAtOnce)

@@ -2,8 +2,10 @@
 #include "Project/Data/Current.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
+#include "Project/Popup/GuildAdmin/GuildBlockUserListPopup/GuildBlockUserListPopup.h"
 #include "Project/Popup/GuildAdmin/GuildDiplomacyPopup/GuildDiplomacyPopup.h"
 #include "Project/Popup/GuildAdmin/GuildDiplomacyStatePopup/GuildDiplomacyStatePopup.h"
+#include "Project/Popup/GuildAdmin/GuildManagerListPopup/GuildManagerListPopup.h"
 #include "Project/Popup/GuildAdmin/GuildManagerPopup/GuildManagerPopup.h"
 #include "Tests/Support/SignedInTest.h"
 
@@ -36,9 +38,69 @@ TEST_F(GuildAdminTest, TheRecruitingSwitchFollowsAnotherOfficer)
     SignInAs("veteran");
     Open<GuildManagerPopup>([](auto& popup) { popup.m_GuildActionType = GLEnum::GuildActionType::Personnel; });
     m_Player.Until("UnlockCheck/Tick");
-    Server().WithLord([](const LocalServer::Seat& seat) { GuildOf(seat, seat.lord.ID)->IsOpen = false; });
+    Server().WithLord([](const LocalServer::Seat& seat) { GuildOf(seat)->IsOpen = false; });
     Guilds().ReadMyGuild();
     m_Player.Until("LockCheck/Tick");
+}
+
+TEST_F(GuildAdminTest, WhoIsGoneLeavesTheListAtTheNextTry)
+{
+    using enum GLEnum::GuildActionType;
+    SignInAs("veteran");
+    const auto leave = [this](const std::string& name)
+    {
+        Server().WithLord(
+            [&](const LocalServer::Seat& seat)
+            {
+                LocalServer::Guild& guild = *GuildOf(seat);
+                const int64_t id = LordNamed(seat, name)->ID;
+                guild.Members.erase(id);
+                guild.Candidates.erase(id);
+                guild.Grudges.erase(id);
+            });
+    };
+    const auto tryInVain = [&](const std::string& name, const std::string& button)
+    {
+        leave(name);
+        Tap(button);
+        AnswerDialog();
+        AnswerDialog();
+        m_Player.UntilGone("[" + name + "]/BGSprite");
+    };
+
+    GuildManagerListPopup::Show(JoinRequest);
+    for (const auto& [name, button] :
+         {std::pair("Luo Fu", "ApproveBtn"), {"Helian Bo", "RefuseBtn"}, {"Kong Que", "CancelBtn"}})
+    {
+        m_Player.Until("[" + std::string(name) + "]/" + button);
+        tryInVain(name, "[" + std::string(name) + "]/" + button);
+    }
+    Tap("CloseBtn");
+
+    for (const auto& [page, name, button] :
+         {std::tuple(Member, "Lady Mei", "KickBtn"), {MasterDelegate, "Fan Li", "DelegateBtn"}})
+    {
+        GuildManagerListPopup::Show(page);
+        Tap("[" + std::string(name) + "]/BGSprite");
+        tryInVain(name, button);
+        Tap("CloseBtn");
+    }
+    Open<GuildBlockUserListPopup>();
+    Tap("[Bao Shu]/BGSprite");
+    tryInVain("Bao Shu", "Delete");
+    Tap("CloseBtn");
+
+    GuildManagerListPopup::Show(Appoint);
+    Tap("[Zhuge Dan]/BGSprite");
+    Tap("GuildManagerListPopup/AppointBtn");
+    m_Player.Until("GuildManagerPopup/TextInput");
+    m_Player.Type("GuildManagerPopup/TextInput", "Envoy");
+    Tap("CheckItem2");
+    leave("Zhuge Dan");
+    Tap("GuildManagerPopup/AppointBtn");
+    AnswerDialog();
+    m_Player.UntilGone("GuildManagerPopup");
+    m_Player.UntilGone("[Zhuge Dan]/BGSprite");
 }
 
 TEST_F(GuildAdminTest, AnExpiredRequestThatIsStillListedCausesOneReload)
