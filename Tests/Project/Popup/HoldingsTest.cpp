@@ -168,6 +168,20 @@ TEST_F(HoldingsTest, AChangeOfTheFamilyIsReportedWhateverFollowsIt)
     EXPECT_EQ(reports, 1);
 }
 
+TEST_F(HoldingsTest, WhoHasLeftTheFamilyMeanwhileLeavesItsListToo)
+{
+    Open<FamilyPopup>();
+    Tap("[Old Kuang]/CheckBox");
+    Server().Spoil(HeaderIDs::FAMILY_DELETE, Fault::Drop());
+    for (int tries = 0; tries < 2; ++tries)
+    {
+        Tap("FamilyPopup/FamilyDelete");
+        AnswerDialog();
+        AnswerDialog();
+    }
+    m_Player.UntilGone("[Old Kuang]");
+}
+
 TEST_F(HoldingsTest, AnAnsweredFamilyRequestMakesRoomForAnother)
 {
     const auto seemsFull = [] { User().m_CurrFamilyReqCount = User().CurrFamilyMaxCount(); };

@@ -160,7 +160,8 @@ void FamilyPopup::OnFamilyDeleteClick()
         using Result = FamilyDeleteCBData;
         HttpNetMgr().FamilyDelete(ids, Reply(&Result::DeleteResCode)
                                            .Then(HANDLER(ReloadChanged))
-                                           .Alert(Result::DELETE_FAIL_NODATA, NoInfoFamilyTitle, NoInfoFamilyMessage));
+                                           .Alert(Result::DELETE_FAIL_NODATA, NoInfoFamilyTitle, NoInfoFamilyMessage,
+                                                  HANDLER(ReloadChanged)));
     };
     Confirm(FamilyDeleteTitle, FamilyDeleteMessage, {this, remove});
 }
@@ -201,7 +202,8 @@ void FamilyPopup::RequestFamily(const std::string& nickName)
     if (nickName == User().m_NickName)
         return GL::Inst().ShowAlertPopup(NoInfoFamilyTitle, NotReqMySelfFamilyMessage);
     // The other may say yes while this popup is open.
-    Invitations::AskIntoFamily(nickName, {.asked = HANDLER(ReloadChanged)});
+    const Handler<> reload = HANDLER(ReloadChanged);
+    Invitations::AskIntoFamily(nickName, {.asked = reload, .askedBefore = reload, .isFamily = reload});
 }
 
 void FamilyPopup::Withdraw(int64_t userID)
