@@ -62,9 +62,10 @@ bool HeroCardProfilePopup::IsAway(const TerritoryHeroData& hero) const
 void HeroCardProfilePopup::ToggleProtection()
 {
     using Result = HeroLockCBData;
-    HttpNetMgr().HeroLock(
-        Owned()->m_HiredID, GLEnum::HeroLockType::Hero,
-        Reply(&Result::LockResCode).Then(HANDLER(ResetHeroData)).Invalid({Result::HEROLOCK_INVALIDHERO}));
+    HttpNetMgr().HeroLock(Owned()->m_HiredID, GLEnum::HeroLockType::Hero,
+                          Reply(&Result::LockResCode)
+                              .Then(HANDLER(ResetHeroData))
+                              .Invalid({Result::HEROLOCK_INVALIDHERO}, HANDLER(ClosePopup)));
 }
 
 // ---- His gained points, spread anew
@@ -93,7 +94,7 @@ void HeroCardProfilePopup::ResetStats(int64_t price)
     HttpNetMgr().HeroStatReset(hero->m_HiredID,
                                Reply(&Result::StatResetResCode)
                                    .Then({this, onReset})
-                                   .Invalid({Result::RESET_FAIL_INVALIDHERO})
+                                   .Invalid({Result::RESET_FAIL_INVALIDHERO}, HANDLER(ClosePopup))
                                    .Alert(Result::RESET_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage));
 }
 
@@ -136,7 +137,7 @@ void HeroCardProfilePopup::DismissHero()
             .Then({this, onGone})
             .Alert(Result::DELETE_FAIL_LORDHERO, CantUnhireLordHeroTitle, CantunhireHeroInCorps)
             .Alert(Result::DELETE_FAIL_DEFAULTHERO, CantUnhireDefaultHeroTitle, CantUnhireDefaultHeroMessage)
-            .Invalid({Result::DELETE_FAIL_INVALIDHERO})
+            .Invalid({Result::DELETE_FAIL_INVALIDHERO}, HANDLER(ClosePopup))
             .Alert(Result::DELETE_FAIL_LOCKHERO, CantLockHeroTitle, CantLockHeroMessage));
 }
 
@@ -150,8 +151,11 @@ void HeroCardProfilePopup::AcceptEvolveQuest()
             return GL::Inst().ShowAlertPopup(Caption::EvolveQuest, CantHeroEvolveAlready);
 
     using Result = EvolveQuestForHeroCBData;
-    const auto refuse = [](const Result& result)
-    { GL::Inst().ShowAlertPopup(InvalidTargetTitle, InvalidTargetMessage, result.EvolveQuestResCode, {}); };
+    const auto refuse = [this](const Result& result)
+    {
+        GL::Inst().ShowAlertPopup(InvalidTargetTitle, InvalidTargetMessage, result.EvolveQuestResCode,
+                                  HANDLER(ClosePopup));
+    };
     Reply reply(&Result::EvolveQuestResCode);
     reply.Then(HANDLER(OnEvolveQuestBegun));
     reply.Alert(Result::EVOLVEQUEST_FAIL_EXISTHERO, Caption::EvolveQuest, CantHeroEvolveAlready);

@@ -100,6 +100,22 @@ TEST_F(HeroScreensTest, ACardShowsNoOtherHerosCommentsAndFollowsANewRecord)
     m_Player.Expect("HeroInfo/LevelLabel", "77");
 }
 
+TEST_F(HeroScreensTest, TheCardOfWhoHasGoneClosesAfterARefusal)
+{
+    const auto tryInVain = [this](int heroID, std::initializer_list<const char*> buttons)
+    {
+        Card::Show(Hero(heroID));
+        m_Player.Until(*buttons.begin());
+        Server().WithLord([&](const LocalServer::Seat& seat) { LetGo(seat, *seat.OwnHero(Hero(heroID)->m_HiredID)); });
+        for (const char* button : buttons)
+            Tap(button);
+        AnswerDialog();
+        m_Player.UntilGone("HeroCardProfilePopup");
+    };
+    tryInVain(IDLE, {"ProtectBox"});
+    tryInVain(IDLE_WITH_UNITS, {"UnhireBtn", "AlertPopup/Btn00"});
+}
+
 TEST_F(HeroScreensTest, ARerollKeepsHisPointsAndClientAndServerAgree)
 {
     const int points = Hero(COMMANDER)->AdditionalStatPoint();
