@@ -280,8 +280,9 @@ void LeaveRaid(const Ptr<HeroShrineExpData>& raid)
     HttpNetMgr().ShrineExpMemberDelete(
         raid->m_ExplorationID, false, {raid->m_HiredID},
         Reply(&Result::DeleteResCode)
-            .Invalid({Result::DELETE_FAIL_INVALIDSHRINE})
-            .Invalid({Result::DELETE_FAIL_INVALIDEXPLORATION, Result::DELETE_FAIL_NOTMEMBER}, readAgain)
+            .Invalid({Result::DELETE_FAIL_INVALIDSHRINE, Result::DELETE_FAIL_INVALIDEXPLORATION,
+                      Result::DELETE_FAIL_NOTMEMBER},
+                     readAgain)
             .Alert(Result::DELETE_FAIL_ALREADYEXPLORATION, ShrineExplorationCancelTitle,
                    ShrineExplorationCancelFailAlreadyStart, readAgain));
 }

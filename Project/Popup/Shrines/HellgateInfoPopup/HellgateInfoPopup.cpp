@@ -61,7 +61,7 @@ void Start(const Party& party)
             .Invalid({Result::START_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine)
             .Alert(Result::START_FAIL_LEADER, InvalidTargetTitle, ShrineExplorationNotLeader)
             .On(Result::START_FAIL_OVERMEMBER, [id = party->m_ExplorationID] { TellOfTooMany(id); })
-            .Otherwise([] { TellInvalidTarget(); }));
+            .Otherwise([] { TellInvalidTarget(TellOfChange); }));
 }
 
 void OfferStart(const Party& party)
@@ -81,12 +81,13 @@ void Cancel(int64_t explorationID)
 {
     using Result = ShrineExplorationCancelCBData;
     HttpNetMgr().ShrineExplorationCancel(
-        explorationID, Reply(&Result::CancelResCode)
-                           .Then(TellOfChange)
-                           .Invalid({Result::CANCEL_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine)
-                           .Invalid({Result::CANCEL_FAIL_INVALIDTARGET, Result::CANCEL_FAIL_INVALIDEXPLORATION})
-                           .Alert(Result::CANCEL_FAIL_ALREADYSTART, ShrineExplorationCancelTitle,
-                                  ShrineExplorationCancelFailAlreadyStart));
+        explorationID,
+        Reply(&Result::CancelResCode)
+            .Then(TellOfChange)
+            .Invalid({Result::CANCEL_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine)
+            .Invalid({Result::CANCEL_FAIL_INVALIDTARGET, Result::CANCEL_FAIL_INVALIDEXPLORATION}, TellOfChange)
+            .Alert(Result::CANCEL_FAIL_ALREADYSTART, ShrineExplorationCancelTitle,
+                   ShrineExplorationCancelFailAlreadyStart, TellOfChange));
 }
 
 void OfferCancel(const Party& party)
@@ -185,7 +186,7 @@ void HellgateInfoPopup::NameLeader(int64_t explorationID, const Hero& hero)
             .Behind(Cover::Quiet)
             .Then(HANDLER(ShowExplorations))
             .Invalid({Result::APPROVE_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine)
-            .Invalid({Result::APPROVE_FAIL_INVALIDINVITE, Result::APPROVE_FAIL_INVALIDEXPLORATION})
+            .Invalid({Result::APPROVE_FAIL_INVALIDINVITE, Result::APPROVE_FAIL_INVALIDEXPLORATION}, TellOfChange)
             .Alert(Result::APPROVE_FAIL_BEGINNER, HeroApproveTitle, HeroApproveFailBeginner)
             .Alert(Result::APPROVE_FAIL_ALREADYEXPLORATION, HeroApproveTitle, HeroApproveFailExplorationAlreadyStart)
             .Alert(Result::APPROVE_FAIL_ALREADYAPPROVE, HeroApproveTitle, HeroApproveFailExplorationAlreadyJoin)

@@ -127,6 +127,22 @@ TEST_F(ExplorationTest, APartyWhoseCallOffWasTakenForFailedIsGoneFromTheOpenList
     m_Player.Until("HellgateInfoPopup/ExploreItemUI0");
 }
 
+TEST_F(ExplorationTest, APartyThatIsNoMoreLeavesTheOpenListAfterARefusal)
+{
+    OpenGathering();
+    m_Player.Until("HellgateInfoPopup/Cancel");
+    With(
+        [](const Seat& shrine)
+        {
+            const LocalServer::Exploration party = PartyOf(shrine);
+            EXPECT_EQ(Play(shrine, HeaderIDs::SHRINE_EXPLORATION_CANCEL, Json::Object({}), party), 0);
+        });
+    m_Player.Tap("HellgateInfoPopup/Cancel");
+    AnswerDialog();
+    AnswerDialog();
+    m_Player.UntilGone("HellgateInfoPopup/Cancel");
+}
+
 TEST_F(ExplorationTest, WhoIsTooLateToLeaveAPartyStaysWithTheRoster)
 {
     using namespace HeaderIDs;
