@@ -323,5 +323,6 @@ void GuildDiplomacyPopup::CollectTax(Ptr<DependencyData> vassal, Vec2 place)
         vassal->m_GuildID, Reply(&Result::ReceiveResCode)
                                .Then({this, onCollected})
                                .Alert(Result::RECV_FAIL_AUTHORIZED, GuildReceiveTax, GuildDiplomacyFailAuthorized)
-                               .Alert(Result::RECV_FAIL_INVALIDDATA, GuildReceiveTax, InvalidTargetMessage));
+                               .Alert(Result::RECV_FAIL_INVALIDDATA, GuildReceiveTax, InvalidTargetMessage,
+                                      HANDLER(RequestDependencyList)));
 }
