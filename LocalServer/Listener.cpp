@@ -18,6 +18,8 @@ constexpr int LOWEST_PORT = 1024;
 constexpr int LONGEST_QUEUE = 5;
 // Of open ones. The process may open some thousand files, and the game needs the others.
 constexpr int MOST_CONNECTIONS = 200;
+// Of these, so many of the latest may still ask. The older ones get their answer and end.
+constexpr int MOST_HEARD = MOST_CONNECTIONS / 2;
 // In seconds: so long a request that has begun, or the body of an answer, may stand still.
 constexpr int PATIENCE = 10;
 
@@ -65,6 +67,7 @@ struct Listener::Library
                                           {MHD_OPTION_LISTEN_BACKLOG_SIZE, LONGEST_QUEUE, nullptr},
                                           {MHD_OPTION_CONNECTION_LIMIT, MOST_CONNECTIONS, nullptr},
                                           {MHD_OPTION_CONNECTION_TIMEOUT, PATIENCE, nullptr},
+                                          {MHD_OPTION_NOTIFY_CONNECTION, intptr_t(&OnConnection), this},
                                           {MHD_OPTION_URI_LOG_CALLBACK, intptr_t(&OnPath), nullptr},
                                           {MHD_OPTION_NOTIFY_COMPLETED, intptr_t(&OnEnd), nullptr},
                                           {MHD_OPTION_END, 0, nullptr}};
@@ -75,6 +78,19 @@ struct Listener::Library
     }
 
     const MHD_DaemonInfo& Info(MHD_DaemonInfoType what) const { return *MHD_get_daemon_info(daemon.get(), what); }
+
+    // Only the latest are heard any longer, or a stranger who never ends his requests could hold them all. The
+    // others still get their answers.
+    static void OnConnection(void* self, MHD_Connection* connection, void**, MHD_ConnectionNotificationCode event)
+    {
+        std::vector<int>& sockets = static_cast<Library*>(self)->sockets;
+        const int socket = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CONNECTION_FD)->connect_fd;
+        if (event == MHD_CONNECTION_NOTIFY_CLOSED)
+            return void(std::erase(sockets, socket));
+        sockets.push_back(socket);
+        if (std::ssize(sockets) > MOST_HEARD)
+            shutdown(sockets[sockets.size() - MOST_HEARD - 1], SHUT_RD);
+    }
 
     static void* OnPath(void*, const char* path, MHD_Connection*) { return new Exchange{{.path = path}}; }
 
@@ -127,6 +143,8 @@ struct Listener::Library
 
     const std::string door;
     const std::function<HttpAnswer(const HttpCall&)> answer;
+    // Of the open connections, the oldest first. Only the thread that takes in and closes them uses it.
+    std::vector<int> sockets;
     // Last, since its threads use the others.
     std::unique_ptr<MHD_Daemon, void (*)(MHD_Daemon*)> daemon{nullptr, MHD_stop_daemon};
 };

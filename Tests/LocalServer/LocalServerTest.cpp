@@ -110,6 +110,26 @@ TEST_F(LocalServerTest, OnlyTheGameIsHeard)
     EXPECT_EQ(Fetch(machine, {}, headers)->status, 431) << "they would fill the memory";
 }
 
+TEST_F(LocalServerTest, WhoeverHoldsConnectionsDoesNotKeepTheGameOut)
+{
+    const std::string file = Server().Address() + "/JadeCrown/config/JadeCrown_Config.cfg";
+    Server().Spoil("Config.cfg", Fault::Hold());
+    const Ptr<HttpRequest> asked = App().Single<HttpClient>().Send({.url = file});
+    ASSERT_TRUE(Arrived("Config.cfg"));
+
+    std::vector<int> held;
+    for (int count = 0; count < 300; ++count)
+    {
+        send(held.emplace_back(Connect()), "POST", 4, MSG_NOSIGNAL);
+        // Who comes faster waits in the queue.
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    EXPECT_EQ(Fetch(file)->status, 200);
+    Server().Release();
+    EXPECT_TRUE(StepUntil([&] { return asked->status == 200; })) << "what was asked before is still answered";
+    std::ranges::for_each(held, close);
+}
+
 TEST_F(LocalServerTest, ARequestWithoutARuleIsAnsweredFromItsFileToALord)
 {
     OpenSession();
