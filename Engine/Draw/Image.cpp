@@ -10,6 +10,10 @@ namespace
 {
 // What a downloaded file may make us allocate.
 constexpr int LONGEST_SIDE = 4096;
+// Each scan of a JPEG goes over the whole picture, and a small file can hold thousands. Usual are ten.
+constexpr size_t MOST_SCANS = 100;
+// Each packed text in a PNG can unpack into 8 MB. Usual are none to three.
+constexpr size_t MOST_TEXTS = 10;
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
@@ -44,8 +48,8 @@ uint32_t LongerSideOf(std::string_view file)
                    ? std::max(number(16, 4), number(20, 4))
                    : 0;
     // A JPEG is a row of segments, each with a mark and, but for 01 and D0 to D7, its length. C0 to CF begin a frame,
-    // but for C4, C8 and CC.
-    for (size_t at = 2; number(at, 1) == 0xFF;)
+    // but for C4, C8 and CC. 00 is no mark: the library goes on right behind it, where another frame may stand.
+    for (size_t at = 2; number(at, 1) == 0xFF && number(at + 1, 1) != 0;)
     {
         const uint32_t mark = number(at + 1, 1);
         if (mark >> 4 == 0xC && (mark == 0xC0 || mark % 4 != 0))
@@ -56,9 +60,22 @@ uint32_t LongerSideOf(std::string_view file)
     return 0;
 }
 
+// It also counts bytes that only look alike, and so misses nothing that the libraries find.
+bool TakesTooLong(std::string_view file)
+{
+    const auto count = [&](std::string_view mark)
+    {
+        size_t found = 0;
+        for (size_t at = file.find(mark); at != file.npos; at = file.find(mark, at + mark.size()))
+            ++found;
+        return found;
+    };
+    return file.starts_with("\x89PNG") ? count("zTXt") + count("iTXt") > MOST_TEXTS : count("\xFF\xDA") > MOST_SCANS;
+}
+
 std::optional<Image> DecodePngOrJpeg(std::string_view file)
 {
-    if (const uint32_t side = LongerSideOf(file); side == 0 || side > LONGEST_SIDE)
+    if (const uint32_t side = LongerSideOf(file); side == 0 || side > LONGEST_SIDE || TakesTooLong(file))
         return {};
     const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> in(SDL_RWFromConstMem(file.data(), int(file.size())),
                                                                 SDL_RWclose);

@@ -399,6 +399,35 @@ TEST(Image, OneThatClaimsToBeHugeIsRefusedByItsHeader)
     EXPECT_FALSE(Image::Decode(std::string_view("\xFF\xD8\xFF\xC0\x00\x11\x08\xFF\xFF\xFF\xFF", 11)));
 }
 
+TEST(Image, ASmallFileCannotTakeGigabytesOrMinutes)
+{
+    // A grey JPEG: its tables, a frame of so many rows times 256, and its scan.
+    const Bytes tables = Bytes{'\xFF', '\xD8', '\xFF', '\xDB', 0, 67, 0} + Bytes(64, 1) + Bytes{'\xFF', '\xC4', 0, 38} +
+                         Bytes{0, 1} + Bytes(16, 0) + Bytes{16, 1} + Bytes(16, 0);
+    const auto frame = [](char rows, char mark = '\xC0')
+    { return Bytes{'\xFF', mark, 0, 11, 8, rows, 0, 0, 8, 1, 1, 17, 0}; };
+    const auto scan = [](char first, char last) { return Bytes{'\xFF', '\xDA', 0, 8, 1, 1, 0, first, last, 0, 0}; };
+    EXPECT_TRUE(Image::Decode(tables + frame(1) + scan(0, 63)));
+    EXPECT_FALSE(Image::Decode(tables + frame(32) + scan(0, 63)));
+    // Behind what looks like a segment stands the large frame, and in a comment a small one.
+    const Bytes comment = Bytes{'\xFF', '\xFE', 0, 15} + frame(1);
+    EXPECT_FALSE(Image::Decode(tables + Bytes{'\xFF', 0, 0, 19} + frame(32) + comment + scan(0, 63)));
+
+    // A progressive one may have any number of scans, and a PNG of packed texts.
+    const auto jpegOf = [&](size_t scans)
+    { return tables + frame(1, '\xC2') + scan(0, 0) + Text::Join(std::vector(scans, scan(1, 63)), ""); };
+    const auto pngOf = [](size_t texts)
+    {
+        constexpr size_t HEADER = 33;
+        const Bytes text("\0\0\0\0zTXt\0\0\0\0", 12);
+        return Image(2, 2).ToPng().insert(HEADER, Text::Join(std::vector(texts, text), ""));
+    };
+    EXPECT_TRUE(Image::Decode(jpegOf(9)));
+    EXPECT_FALSE(Image::Decode(jpegOf(200)));
+    EXPECT_TRUE(Image::Decode(pngOf(1)));
+    EXPECT_FALSE(Image::Decode(pngOf(200)));
+}
+
 TEST_F(StageTest, WhatSharesABatchStillLiesAboveAndBelowOtherTextures)
 {
     const Ref<SceneObject> shown = Show(R"(<sprite name='Red' color='FF0000' size='60 20'/>
