@@ -11,6 +11,8 @@
 namespace
 {
 constexpr size_t MOST_COOKIE_BYTES = 10 << 20;
+// Of a request with its redirects. The library bounds what stands before a body, but keeps all that follows one.
+constexpr size_t MOST_HEADER_BYTES = 2 << 20;
 // The library is asked once a frame, so it has to take much at a time.
 constexpr long RECEIVE_BUFFER = 512 << 10;
 // But not all that a near server can send, or a download would hold up the frame.
@@ -163,7 +165,7 @@ private:
         Set(CURLOPT_HEADERFUNCTION, &OnHeader);
         Set(CURLOPT_WRITEFUNCTION, &OnBytes);
         Set(CURLOPT_PREREQDATA, m_Request.Get());
-        Set(CURLOPT_HEADERDATA, m_Request.Get());
+        Set(CURLOPT_HEADERDATA, this);
         Set(CURLOPT_WRITEDATA, this);
     }
 
@@ -204,12 +206,13 @@ private:
         return CURL_PREREQFUNC_OK;
     }
 
-    static size_t OnHeader(char* data, size_t, size_t size, HttpRequest* request)
+    static size_t OnHeader(char* data, size_t, size_t size, Transfer* transfer)
     {
         // "HTTP/1.1 404 Not Found"
         if (const std::string_view line(data, size); line.starts_with("HTTP/"))
-            request->reason = Text::Trim(line.substr(std::min(line.find(' ', line.find(' ') + 1), size)));
-        return size;
+            transfer->m_Request->reason = Text::Trim(line.substr(std::min(line.find(' ', line.find(' ') + 1), size)));
+        transfer->m_HeaderBytes += size;
+        return transfer->m_HeaderBytes > MOST_HEADER_BYTES ? 0 : size;
     }
 
     static size_t OnBytes(char* data, size_t, size_t size, Transfer* transfer)
@@ -233,6 +236,7 @@ private:
     const double m_Start = App().Time().Now(Clock::Real);
     const std::shared_ptr<void> m_Busy = App().Busy();
     int64_t m_Reported = 0;
+    size_t m_HeaderBytes = 0;
     bool m_IsHeld = false;
     char m_Error[CURL_ERROR_SIZE] = {};
     List m_Headers{nullptr, curl_slist_free_all};

@@ -134,6 +134,24 @@ TEST_F(NetTest, AnyStatusIsAReplyAndAllElseAnError)
     }
 }
 
+TEST_F(NetTest, WhatFollowsABodyDoesNotFillTheMemory)
+{
+    const DeafHost host;
+    const std::jthread server(
+        [&]
+        {
+            const int connection = accept(host.descriptor, nullptr, nullptr);
+            char request[4096];
+            recv(connection, request, sizeof request, 0);
+            std::string lines = "HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n0\r\n";
+            for (int count = 0; count < 1'000'000; ++count)
+                lines += "X: a\r\n";
+            send(connection, (lines + "\r\n").data(), lines.size() + 2, MSG_NOSIGNAL);
+            close(connection);
+        });
+    EXPECT_EQ(Ask({.url = host.url})->state, HttpState::Error);
+}
+
 TEST_F(NetTest, TimeOutsFollowTheApplicationsClockAndAreToldApart)
 {
     const DeafHost host;
