@@ -2,6 +2,8 @@
 
 #include "Engine/Core/Text.h"
 
+#include <algorithm>
+
 namespace
 {
 // U+2060, the word joiner: it breaks a mark, and is not printed.
@@ -70,12 +72,16 @@ void MarkedText::Read(std::string_view text, bool withMarks)
     characters.clear();
     runs.assign(1, {});
     Pen pen;
+    // The next "]". It is looked for once, however many "[" stand before it.
+    auto close = text.begin();
     while (!text.empty())
     {
-        const size_t close = withMarks && text.front() == '[' ? text.find(']') : text.npos;
-        if (close != text.npos && pen.Take(text.substr(1, close - 1)))
+        const bool opens = withMarks && text.front() == '[';
+        if (opens && close <= text.begin())
+            close = std::find(text.begin(), text.end(), ']');
+        if (opens && close != text.end() && pen.Take({text.begin() + 1, close}))
         {
-            text.remove_prefix(close + 1);
+            text = {close + 1, text.end()};
             pen.run.begin = characters.size();
             (runs.back().begin == pen.run.begin ? runs.back() : runs.emplace_back()) = pen.run;
         }

@@ -6,6 +6,8 @@
 #include "Engine/Scene/Theme.h"
 #include "Tests/Support/AppTest.h"
 
+#include <ctime>
+
 using testing::ElementsAre;
 
 namespace
@@ -45,6 +47,15 @@ TEST(Marks, AreNotPrintedButOtherBracketsAre)
     };
     for (const auto& [text, printed] : cases)
         EXPECT_EQ(WithoutMarks(text), printed);
+}
+
+TEST(Marks, ATextFullOfBracketsTakesNoLongerThanOthers)
+{
+    const std::string brackets(1 << 21, '[');
+    const std::clock_t start = std::clock();
+    EXPECT_EQ(WithoutMarks(brackets), brackets);
+    EXPECT_EQ(WithoutMarks(brackets + "]"), brackets + "]");
+    EXPECT_LT((std::clock() - start) / CLOCKS_PER_SEC, 5) << "seconds of computing";
 }
 
 TEST(Marks, ColoursNest)
