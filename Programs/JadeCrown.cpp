@@ -25,13 +25,14 @@ try
         Window::Open("Jade Crown", options.device.screenWidth, options.device.screenHeight);
     if (!window)
         return EXIT_NO_DISPLAY;
-    std::cerr << "Playing; the game is kept in " << options.device.dataFolder.string() << "\n";
 
     GameRun run(options.device, {options.lord, options.skip, true});
+    // It fails when another game is running on the same data.
+    run.StartGame();
+    std::cerr << "Playing; the game is kept in " << options.device.dataFolder.string() << "\n";
     if (!App().Single<Mixer>().OpenDevice())
         std::cerr << "There is no sound device, so the game is silent\n";
     window->SetIcon(*Texture::Find("Textures/VNEffect/Show_Crown")->Pixels());
-    run.StartGame();
     window->Play();
     return EXIT_SUCCESS;
 }
