@@ -43,6 +43,8 @@ TEST_F(TimeManagerRefreshTest, AsksAgainAfterTenMinutesAndBearsAFailureInSilence
     }
     EXPECT_EQ(PopupMgr().GetPopupCount(), 0);
 
+    // With the new time comes a new day, and its attendance book can't be drawn without the tables.
+    Server().Spoil(HeaderIDs::LOGIN_EVENT_INFO, Fault::Answer(Json::Object({{"InfoResCode", 0}})));
     App().Step(600);
     EXPECT_EQ(clock.ServerTime().Year(), 2001);
     EXPECT_TRUE(Arrived(HeaderIDs::CHECK_SESSION));

@@ -86,12 +86,18 @@ TEST_F(ServerListPopupTest, ActiveServersStandInTheirOrderAndASilentOneIsSlow)
 TEST_F(ServerListPopupTest, TheOnlyServerIsSelectedAndMissingDescriptionsAreAskedForAtEachSelection)
 {
     List(R"([{"Active": 1, "ServerID": 2}])");
-    Server().Spoil("Server_English", Fault::Drop());
+    Fault lost = Fault::Drop();
+    lost.isHeld = true;
+    Server().Spoil("Server_English", lost);
     Server().Spoil("Server_English", Fault::Body("<resources><server"));
     Server().Spoil("Server_English", Fault::Body(R"(<resources><server id="02">No</server>
         <server id="2">The <b>first</b></server><server id="2">The second</server></resources>)"));
     StartGame();
-    m_Player.Until("Server2/CheckBox/FGSprite");
+    // The list selects the server once more as it opens, and only then may the first answer be lost.
+    m_Player.Until("Server2");
+    ASSERT_TRUE(Arrived("Server_English"));
+    Server().Release();
+    EXPECT_TRUE(m_Player.Sees("Server2/CheckBox/FGSprite"));
     EXPECT_EQ(Config().SavedServerID(), 2);
     EXPECT_THAT(Card(), HasSubstr("Loading..."));
     Tap("Server2");
