@@ -163,7 +163,7 @@ int main(int count, char** arguments)
 try
 {
     // An application without a data folder writes where it stands.
-    const PassingFolder scratch;
+    const TemporaryFolder scratch;
     std::filesystem::current_path(scratch.path);
     benchmark::Initialize(&count, arguments);
     const std::string pattern = benchmark::GetBenchmarkFilter();

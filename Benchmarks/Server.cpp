@@ -35,7 +35,7 @@ struct SignedIn
 
     BenchApp app;
     const LocalServer::Options options = LocalServing::OptionsOfThisBuild();
-    const PassingFolder folder;
+    const TemporaryFolder folder;
     const std::string address, start = "veteran";
     SteppedClock clock;
     // Since the lord came into being.

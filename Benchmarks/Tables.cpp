@@ -32,7 +32,7 @@ std::vector<std::pair<CodeTable, std::string>> FillCache(const SecurityUtil& cip
 void TablesFromCache(benchmark::State& state)
 {
     // The application saves once more when it ends.
-    const PassingFolder folder;
+    const TemporaryFolder folder;
     BenchApp app;
     app.Device().dataFolder = folder.path;
     const SecurityUtil cipher;

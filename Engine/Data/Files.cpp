@@ -70,7 +70,7 @@ void SweepDrafts(const fs::path& folder)
             fs::remove(file->path(), ignored);
 }
 
-PassingFolder::PassingFolder()
+TemporaryFolder::TemporaryFolder()
 {
     std::string name = fs::temp_directory_path() / "jade-crown-XXXXXX";
     if (!mkdtemp(name.data()))
@@ -78,7 +78,7 @@ PassingFolder::PassingFolder()
     path = name;
 }
 
-PassingFolder::~PassingFolder()
+TemporaryFolder::~TemporaryFolder()
 {
     std::error_code ignored;
     fs::remove_all(path, ignored);

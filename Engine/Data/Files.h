@@ -22,12 +22,12 @@ bool WriteFile(const std::filesystem::path& file, std::string_view bytes);
 // Removes what writes that were killed have left in and below the folder.
 void SweepDrafts(const std::filesystem::path& folder);
 
-// An empty folder among the system's temporary ones, which goes with this.
-struct PassingFolder
+// A fresh folder below the system's temporary one, removed with this object.
+struct TemporaryFolder
 {
-    PassingFolder();
-    ~PassingFolder();
-    PassingFolder(const PassingFolder&) = delete;
+    TemporaryFolder();
+    ~TemporaryFolder();
+    TemporaryFolder(const TemporaryFolder&) = delete;
 
     std::filesystem::path path;
 };

@@ -22,7 +22,7 @@ GameRun::GameRun(DeviceFacts device, LocalPlay play) : m_Play(std::move(play))
     std::signal(SIGPIPE, SIG_IGN);
 
     if (device.dataFolder.empty())
-        device.dataFolder = m_PassingFolder.emplace().path;
+        device.dataFolder = m_TemporaryFolder.emplace().path;
     std::filesystem::create_directories(device.dataFolder);
     SweepDrafts(device.dataFolder);
     m_Application = std::make_unique<Application>(std::move(device));
@@ -68,7 +68,7 @@ void GameRun::StartOver()
 {
     DeviceFacts device = App().Device();
     End();
-    device.dataFolder = m_PassingFolder.emplace().path;
+    device.dataFolder = m_TemporaryFolder.emplace().path;
     ComeBack(std::move(device));
 }
 

@@ -50,7 +50,7 @@ private:
     LocalPlay m_Play;
     SteppedClock m_Clock;
     bool m_IsStarted = false;
-    std::optional<PassingFolder> m_PassingFolder;
+    std::optional<TemporaryFolder> m_TemporaryFolder;
     std::unique_ptr<Application> m_Application;
     std::unique_ptr<LocalServer::Server> m_Server;
 };

@@ -28,8 +28,8 @@ protected:
         return Options({}, std::vector{"--data", folder.c_str()}).device.dataFolder;
     }
 
-    const PassingFolder m_Passing;
-    const fs::path& m_Folder = m_Passing.path;
+    const TemporaryFolder m_Temporary;
+    const fs::path& m_Folder = m_Temporary.path;
 };
 
 TEST_F(DataFolderTest, AmongOtherThingsTheGameGetsAFolderOfItsOwn)

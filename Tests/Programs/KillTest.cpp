@@ -254,7 +254,7 @@ private:
         m_LordID = lordID;
     }
 
-    const PassingFolder m_Folder;
+    const TemporaryFolder m_Folder;
     std::optional<int64_t> m_LordID;
     std::map<std::string, int64_t> m_Traces;
     // The deed that the kill cut short: it may have been done, or not.

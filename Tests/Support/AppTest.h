@@ -36,6 +36,6 @@ private:
     std::vector<std::string> m_Warnings;
     std::string m_WholeLog;
     int m_Templates = 0;
-    const PassingFolder m_Folder;
+    const TemporaryFolder m_Folder;
     std::unique_ptr<Application> m_Application;
 };
