@@ -205,39 +205,49 @@ std::vector<Item> Shelve(const Book& book, std::vector<Item> wanted, const std::
     return shelf;
 }
 
-using Arrangement = std::map<ItemStoreType, std::vector<Item>>;
+// The three stores as a request wants them.
+struct Arrangement
+{
+    std::vector<Item> warehouse, worn, bag;
+};
 
-// The request tells all three stores as they are to be. Together they must hold just what they hold now, but for what
-// has come into the warehouse or left it since the client last heard of it: that stays as it is. None when they don't.
+// None unless they hold, together, just what they hold now.
 std::optional<Arrangement> AskedArrangement(const Turn& turn, const std::vector<Item>& before, bool hasHero)
 {
-    std::map<int64_t, int64_t> left;
+    std::map<int64_t, int64_t> unplaced;
     for (const Item& item : before)
-        left[item.ID] += item.Count;
+        unplaced[item.ID] += item.Count;
+
     Arrangement after;
-    for (const auto& [store, key] :
-         {std::pair(Storage, "ItemStorageList"), std::pair(Equiped, "ItemList"), std::pair(Inventory, "InvenList")})
+    const std::tuple<ItemStoreType, const char*, std::vector<Item>&> lists[] = {
+        {Storage, "ItemStorageList", after.warehouse},
+        {Equiped, "ItemList", after.worn},
+        {Inventory, "InvenList", after.bag}};
+    for (const auto& [store, key, items] : lists)
         for (const Json& row : turn.request.GetList(key))
         {
             const auto known = std::ranges::find(before, row.GetLong("ItemGainedID"), &Item::ID);
+            // It has left the warehouse since the client last heard of it.
             if (known == before.end() && store == Storage)
                 continue;
             if (known == before.end() || row.GetInt("ItemCount") < 1 || (!hasHero && store != Storage))
                 return std::nullopt;
-            Item& item = after[store].emplace_back(*known);
+            Item& item = items.emplace_back(*known);
             item.Store = store;
             item.Slot = row.GetInt("SlotID");
             item.Count = row.GetInt("ItemCount");
-            left[item.ID] -= item.Count;
+            unplaced[item.ID] -= item.Count;
         }
+    // And what has come into it since then stays there.
     for (Item item : turn.holding.Items)
-        if (int64_t& rest = left[item.ID]; rest > 0 && rest <= item.Count)
+        if (int64_t& rest = unplaced[item.ID]; rest > 0 && rest <= item.Count)
         {
             item.Count = int(std::exchange(rest, 0));
-            after[Storage].push_back(item);
+            after.warehouse.push_back(item);
         }
-    const bool isEven = std::ranges::all_of(left, [](const auto& entry) { return entry.second == 0; });
-    return isEven ? std::optional(after) : std::nullopt;
+    if (std::ranges::any_of(unplaced, [](const auto& entry) { return entry.second != 0; }))
+        return std::nullopt;
+    return after;
 }
 
 int Rearrange(Turn& turn, const Stores& stores)
@@ -248,11 +258,11 @@ int Rearrange(Turn& turn, const Stores& stores)
     std::vector<Item> before = turn.holding.Items;
     if (hasHero)
         before.insert(before.end(), stores.hero->Items.begin(), stores.hero->Items.end());
-    std::optional<Arrangement> after = AskedArrangement(turn, before, hasHero);
+    const std::optional<Arrangement> after = AskedArrangement(turn, before, hasHero);
     if (!after)
         return WRONG_COUNT;
 
-    std::vector<Item> carried = In(Equiped, (*after)[Equiped]);
+    std::vector<Item> carried = In(Equiped, after->worn);
     if (carried != In(Equiped, before) && stores.IsGovernors(Equiped))
         return GOVERNS;
     for (const Item& item : carried)
@@ -262,8 +272,8 @@ int Rearrange(Turn& turn, const Stores& stores)
 
     // Rewards may have overfilled the warehouse: it only must not get fuller.
     const int slots = std::max(WarehouseLimit(turn), int(turn.holding.Items.size()));
-    const std::vector<Item> stored = Shelve(turn.book, (*after)[Storage], turn.holding.Items, slots);
-    const std::vector<Item> packed = Shelve(turn.book, (*after)[Inventory], In(Inventory, before), BAG_SLOTS);
+    const std::vector<Item> stored = Shelve(turn.book, after->warehouse, turn.holding.Items, slots);
+    const std::vector<Item> packed = Shelve(turn.book, after->bag, In(Inventory, before), BAG_SLOTS);
     if (std::ssize(stored) > slots || std::ssize(packed) > BAG_SLOTS)
         return NO_ROOM;
 
