@@ -30,7 +30,7 @@ void DropLapsed(const Moment& moment, QuestLog& log)
                   [&](const auto& entry)
                   {
                       const Mission& mission = entry.second;
-                      return !book.RowOf(mission) ||
+                      return !book.FindRow(mission) ||
                              mission.CreatedTime < RenewalOf(moment, QuestOf(moment.book, mission).QuestType);
                   });
 }
@@ -117,7 +117,7 @@ QuestBook::QuestBook(CodeTables& tables)
         evolutions.insert(hero["EvolveQuestID"].AsInt());
 }
 
-const MissionRow* QuestBook::RowOf(const Mission& mission) const
+const MissionRow* QuestBook::FindRow(const Mission& mission) const
 {
     if (const QuestRow* quest = Find(quests, mission.QuestID))
         for (const MissionRow& row : quest->MissionDataList)
@@ -133,7 +133,7 @@ const QuestRow& QuestOf(const Book& book, const Mission& mission)
 
 const MissionRow& RowOf(const Book& book, const Mission& mission)
 {
-    if (const MissionRow* row = book.Chapter<QuestBook>().RowOf(mission))
+    if (const MissionRow* row = book.Chapter<QuestBook>().FindRow(mission))
         return *row;
     throw BadRequest("no such mission");
 }

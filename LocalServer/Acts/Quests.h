@@ -37,14 +37,14 @@ struct QuestBook
 {
     explicit QuestBook(CodeTables& tables);
     // None when the table has lost it.
-    const MissionRow* RowOf(const Mission& mission) const;
+    const MissionRow* FindRow(const Mission& mission) const;
 
     std::map<int, QuestRow> quests;
     // Those that a hero's evolution brings.
     std::set<int> evolutions;
 };
 
-// What the tables say of it. They throw when those have lost it.
+// The quest's row and the mission's own. They throw when the table has lost them.
 const QuestRow& QuestOf(const Book& book, const Mission& mission);
 const MissionRow& RowOf(const Book& book, const Mission& mission);
 // Such a mission is taken and finished at a shrine, by requests of its own.

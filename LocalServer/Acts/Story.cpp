@@ -35,7 +35,7 @@ const BranchRow* SceneRow::Branch(int id) const
 const SceneRow* NextEventScene(const Book& book, const QuestLog& log, const Mission& mission)
 {
     const StoryBook& stories = book.Chapter<StoryBook>();
-    const MissionRow* row = book.Chapter<QuestBook>().RowOf(mission);
+    const MissionRow* row = book.Chapter<QuestBook>().FindRow(mission);
     const int* start = row ? Find(stories.starts, row->VisualNovelID) : nullptr;
     const SceneRow* scene = start ? Find(stories.scenes, *start) : nullptr;
     // More steps than scenes make a circle.
