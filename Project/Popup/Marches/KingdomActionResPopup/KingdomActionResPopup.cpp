@@ -72,7 +72,7 @@ Load KingdomActionResPopup::Shared(const Load& stocks, int64_t capacity)
 
 void KingdomActionResPopup::InitScripts()
 {
-    const View view = View(m_PopupPanelObj).At("ContentsUI");
+    const View view = Contents();
     for (size_t i = 0; i < m_InputUIList.size(); ++i)
         m_InputUIList[i] = view[CARGO[i].row]->Add<KingdomActionResInputUI>(
             [&](KingdomActionResInputUI& row) {
