@@ -149,14 +149,17 @@ struct Rewards
 Routine FollowReward(Ptr<UserQuestData> quest, Ptr<QuestMissionData> mission, int64_t hiredLogID)
 {
     const int number = ++App().Single<Rewards>().taken;
+    const int64_t lord = User().m_UserID;
     // Until the list is new, a premium quest still looks as if its reward were waiting.
     std::shared_ptr<void> cover;
     if (quest->m_QuestData->m_QuestType == QuestType::Premium)
         cover = GL::Inst().HoldLoadingPopup(true, SPINNER_DELAY);
     co_await Seconds(QuestRewardsUI::EffectSeconds(mission->m_RewardDataDict.Count()));
     cover = {};
-    // He may have gone elsewhere, or into a story.
+    // He may have gone elsewhere, into a story, or to the title, from where another lord comes.
     co_await Until(HoldingSwitch::IsMapAtRest);
+    if (User().m_UserID != lord)
+        co_return;
     const auto goOn = [quest, mission, hiredLogID]
     {
         if (mission->HasHeroReward())

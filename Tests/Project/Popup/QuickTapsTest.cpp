@@ -7,12 +7,14 @@
 #include "LocalServer/Turn.h"
 #include "Programs/Support/Samples.h"
 #include "Project/Data/Army/ArmCorpsData.h"
+#include "Project/Data/ConfigData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Data/Hero/DispatchHeroData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Global/Managers/Scene/CurrSceneType.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Popup/Army/ArmHealingPopup/ArmHealingPopup.h"
 #include "Project/Popup/Equipment/HeroItemActionPopup/HeroItemActionPopup.h"
 #include "Project/Popup/Growth/HeroAttrTransPopup/HeroAttrTransPopup.h"
@@ -256,6 +258,25 @@ TEST_F(QuickTapsTest, WhatFollowsARewardWaitsForWhoeverLeavesAtOnce)
     WaitAnswered(0.1f);
     EXPECT_TRUE(Arrived(HeaderIDs::QUEST_LIST));
     EXPECT_EQ(CurrSceneType(), SceneType::KingdomScene);
+}
+
+TEST_F(QuickTapsTest, WhatFollowsARewardIsNotToldToAnotherLord)
+{
+    Open<QuestListPopup>();
+    WaitAnswered(1);
+    Server().ForgetRequests();
+    TapInPassing("QuestItemUI2/Reward");
+    EXPECT_EQ(Sent(HeaderIDs::QUEST_PROG_END), 1u);
+    const int64_t lord = User().m_UserID;
+    // As "Change Server" does
+    Config().ServerID.Set(ConfigData::SERVER_ID_NONE);
+    SceneMgr().Reload(SceneType::LoginScene);
+    PickServer(2);
+    AnswerDialog();
+    SignedInAs();
+    WaitAnswered(2);
+    EXPECT_NE(User().m_UserID, lord);
+    EXPECT_EQ(Sent(HeaderIDs::QUEST_LIST), 1u) << "on his way in";
 }
 
 TEST_F(QuickTapsTest, EachNextLeadsToALetter)
