@@ -79,6 +79,8 @@ void GL::ShowNTErrorAlertPopup(const Ptr<CommonCBData>& cbData, const CallBackDi
 void GL::ShowErrorAlert(const CommonCBData& cbData, CallBack action, float autoConfirmSeconds)
 {
     HideLoadingPopup();
+    // They were meant for an arrival that may have failed, not for the next one elsewhere.
+    ForgetTargets();
     const Ref<AlertPopup> alert = OpenDialog(AlertType::Alert, Message::NTMSG_ErrorTitle, cbData.ResMessage, action);
     alert->SetAutoConfirmSeconds(autoConfirmSeconds);
     alert->SetConfirmType(AlertPopup::AutoConfirmType::OK);

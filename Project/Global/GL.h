@@ -96,6 +96,12 @@ public:
     // The hero whom the next holding's map shows after its fade-in; -1 stands for none.
     int64_t TargetHeroHiredID() const { return m_TargetHeroHiredID; }
     void SetTargetHeroHiredID(int64_t hiredID) { m_TargetHeroHiredID = hiredID; }
+    void ForgetTargets()
+    {
+        m_TargetBuildingType = GLEnum::BuildingType{-1};
+        m_TargetTabIndex = m_TargetSubTabIndex = 0;
+        m_TargetHeroHiredID = -1;
+    }
     Vec2 EffectPosition() const { return m_EffectPosition; }
     void SetEffectPosition(Vec2 position) { m_EffectPosition = position; }
 

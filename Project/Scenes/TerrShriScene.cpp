@@ -77,7 +77,5 @@ void TerrShriScene::OnFadeInEnd()
     ShowTargetHero();
     if (gl.TargetBuildingType() != BuildingType::None)
         ShowBuilding(gl.TargetBuildingType(), gl.TargetTabIndex(), gl.TargetSubTabIndex());
-    gl.SetTargetBuildingType(BuildingType::None);
-    gl.SetTargetTabIndex(0);
-    gl.SetTargetSubTabIndex(0);
+    gl.ForgetTargets();
 }

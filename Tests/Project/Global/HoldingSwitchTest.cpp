@@ -72,6 +72,22 @@ TEST_F(HoldingSwitchTest, AfterALostReplyThePlayerIsWhereTheServerHasHim)
     ExpectAt(home);
 }
 
+TEST_F(HoldingSwitchTest, WhatWasToOpenInAHoldingThatWasNotReachedDoesNotOpenInAnother)
+{
+    Tap("ButtonPanel/Kingdom");
+    ASSERT_TRUE(StepUntilScene(SceneType::KingdomScene));
+    Tap("ButtonPanel/Hero");
+    Server().Spoil(SET_CURR_TERRITORY, Fault::Drop());
+    Tap("[Dowager Xiao]/ActionBtn");
+    AnswerDialog();
+    Tap("HeroActionPopup/CloseBtn");
+    Tap("ButtonPanel/Territory");
+    Tap("[Heron Ford (0, 3, 8)]/Visit");
+    ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+    m_Player.Wait(1);
+    EXPECT_FALSE(PopupMgr().HasPopup());
+}
+
 TEST_F(HoldingSwitchTest, ALateMarchCheckDoesNotPutTheFirstTownsStocksIntoTheSecond)
 {
     const int64_t other = OtherHolding(KingdomLandType::Territory)->m_TerritoryID;
