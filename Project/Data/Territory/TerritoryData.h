@@ -697,6 +697,7 @@ public:
 
     // ==== The events. Each is raised once its change is complete.
 
+    // Also when the whole holding has been read anew.
     Event<> BuildingCompleteCallBack;
     Event<const Ptr<TerritoryLandData>&> BuildingCompleteCallBackWithParam;
     // Also when a technology has lost a level.

@@ -192,7 +192,9 @@ void Announce(TerritoryData& holding, const InactiveFlags& flags)
 {
     for (const auto& [type, isInactive] : flags)
         DM::Inst().SetTechnologyInactvie(type, isInactive);
+    holding.BuildingCompleteCallBack.Raise();
     holding.HeroCountUpdatedCallBack.Raise();
+    holding.NeighborTradeDataUpdatedCallBack.Raise();
     holding.SetLordHeroHiredID(holding.m_LordHeroHiredID);
 }
 } // namespace

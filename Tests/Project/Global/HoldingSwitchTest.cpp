@@ -233,4 +233,41 @@ TEST_F(HoldingSwitchTest, TheOpenScreensShowWhatAFailedExchangeHasDone)
     m_Player.Until("[The Black Stone]/Cancel");
     EXPECT_FALSE(Covered());
 }
+
+TEST_F(HoldingSwitchTest, ABuildingsMenuFollowsItsWorkAndItsPopupGoesWithIt)
+{
+    Tap("Land10");
+    Server().Spoil(START_CONST, Fault::Drop());
+    Tap("BuildItem");
+    AnswerDialog();
+    m_Player.Expect("BuildItem", "Finish");
+    m_Player.Back();
+
+    Samples::Find("Popup/BarracksInfoPopup")->open();
+    Tap("BarracksInfoPopup/Btn00");
+    Server().Spoil(DESTROY_CONST, Fault::Drop());
+    Tap("BarracksInfoPopup/Destroy");
+    for (int dialog = 0; dialog < 3; ++dialog)
+        AnswerDialog();
+    m_Player.UntilGone("BarracksInfoPopup");
+}
+
+TEST_F(HoldingSwitchTest, TheTradePostShowsWhatIsLeftAndKeepsWhatWasChosen)
+{
+    Samples::Find("Popup/TradePostInfoPopup")->open();
+    Server().WithLord([](const LocalServer::Seat& seat) { seat.holding.TradeGold = 500; });
+    HoldingSwitch::FollowServer();
+    m_Player.Expect("ManageTab/TradeGoldLabel", "500");
+    m_Player.Until("ManageTab/Input");
+    m_Player.Type("ManageTab/Input", "7\n");
+    Server().Spoil(COLLECT_TRADE_GOLD_COUNT, Fault::Refuse(CommonCBData::FAIL));
+    Tap("ManageTab/Collect");
+    AnswerDialog();
+    WaitAnswered(1);
+    EXPECT_EQ(m_Player.Read("ManageTab/Input"), "7");
+    Server().Spoil(COLLECT_TRADE_GOLD_COUNT, Fault::Drop());
+    Tap("ManageTab/Collect");
+    AnswerDialog();
+    m_Player.Expect("ManageTab/TradeGoldLabel", "493");
+}
 } // namespace

@@ -39,6 +39,13 @@ void BuildingInfoPopupBase::FindObjects()
         state->m_OnAction = HANDLER(OnBuildingAction);
         state->SetData(building);
     }
+    // After a lost reply the building may have gone.
+    const auto closeIfGone = [this]
+    {
+        if (!Holding().GetLandData(m_SelectedLandData->m_LandIndex)->m_BuildingData)
+            ClosePopup();
+    };
+    Holding().BuildingCompleteCallBack.Add({this, closeIfGone});
     TabbedFramePopupBase::FindObjects();
 }
 

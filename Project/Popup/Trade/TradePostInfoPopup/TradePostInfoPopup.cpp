@@ -88,7 +88,9 @@ void TradePostInfoPopup::ShowProfit()
     view.Show("Choice", gold > 0);
     view.Show("Collect", gold > 0);
     view.Show("Unable", gold <= 0);
-    m_Amount->SetRange(1, gold, gold);
+    // What he has chosen stays while there is as much.
+    if (std::exchange(m_ShownProfit, gold) != gold)
+        m_Amount->SetRange(1, gold, gold);
 }
 
 void TradePostInfoPopup::OnTradeGoldCollectClick()

@@ -29,5 +29,6 @@ private:
     Ref<NeighborListUI> m_Neighbors;
     Ref<CountChoiceUI> m_Amount;
     Ref<PlainListUI> m_StatusList;
+    int64_t m_ShownProfit = -1;
     bool m_IsLoadTradeInfo = false;
 };
