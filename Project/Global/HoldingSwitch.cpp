@@ -103,6 +103,7 @@ const AtLaunch FOLLOW_THE_MODELS(
     []
     {
         MarchNews::Inst().SentHome.Add(HoldingSwitch::RequestSetCurrentTerritory);
+        MarchNews::Inst().LeftBase.Add(HoldingSwitch::FollowServer);
         HeroNews::Inst().AttrTransElsewhere.Add(HoldingSwitch::RequestSetCurrentTerritory);
     });
 } // namespace

@@ -136,6 +136,26 @@ bool HasCurrentShrineFallen()
     const Ptr<TerritoryHeroData> governor = holding && holding->IsShrine() ? holding->GetLordHero() : nullptr;
     return governor && governor->m_TerritoryID != holding->m_TerritoryID;
 }
+
+// Who is expelled from his guild loses its bases. Again it shows in the governor: the player's own has gone, and of a
+// guild mate's he is told no more.
+bool SeemsExpelledFromBase()
+{
+    const Ptr<TerritoryData> holding = CurrTerritory();
+    if (!holding || !holding->IsArmyBase())
+        return false;
+    const Ptr<TerritoryHeroData> governor = holding->GetLordHero();
+    return !governor || (governor->m_UserID == User().m_UserID && governor->m_TerritoryID != holding->m_TerritoryID);
+}
+
+void LeaveLostHolding(const Marches& ended)
+{
+    if (std::ranges::any_of(ended, [](const auto& march) { return DrivesThePlayerOut(*march); }) ||
+        HasCurrentShrineFallen())
+        MarchNews::Inst().SentHome.Raise(User().m_PrimaryTerritoryID);
+    else if (SeemsExpelledFromBase())
+        MarchNews::Inst().LeftBase.Raise();
+}
 } // namespace
 
 MarchNews& MarchNews::Inst()
@@ -340,8 +360,7 @@ void KingdomActionData::CheckAll()
         if (!marches || result->ResCode != CommonCBData::SUCCESS)
             return;
         marches->RefreshTouchedLands();
-        if (HasCurrentShrineFallen())
-            MarchNews::Inst().SentHome.Raise(User().m_PrimaryTerritoryID);
+        LeaveLostHolding({});
     };
     HttpNetMgr().KingdomActionCheck(onReply, true);
 }
@@ -381,11 +400,8 @@ void KingdomActionData::KingdomActionCheckCallBack(const Marches& ended, const C
     if (std::ranges::any_of(m_LastRemovedActionDataSet, [](const auto& march) { return MayWinOrLoseALand(*march); }))
         HttpNetMgr().TerritoryList({});
 
-    UserInfoData& user = User();
-    user.CheckQuestEndCondition(DeedsOf(ended.front()->m_ActionType));
-    if (std::ranges::any_of(ended, [](const auto& march) { return DrivesThePlayerOut(*march); }) ||
-        HasCurrentShrineFallen())
-        MarchNews::Inst().SentHome.Raise(user.m_PrimaryTerritoryID);
+    User().CheckQuestEndCondition(DeedsOf(ended.front()->m_ActionType));
+    LeaveLostHolding(ended);
 }
 
 // Those on the maps that are loaded.

@@ -21,6 +21,8 @@ struct MarchNews
     Event<const Ptr<KingdomActionReqData>&> Started;
     // An attack on the shrine or army base that the player is in has ended: he goes to this holding, his primary one.
     Event<int64_t> SentHome;
+    // The army base that the player is in is no longer open to him, as it seems: the server knows where he is.
+    Event<> LeftBase;
 };
 
 struct KingdomActionData : std::enable_shared_from_this<KingdomActionData>

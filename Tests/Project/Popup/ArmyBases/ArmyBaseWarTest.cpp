@@ -10,10 +10,12 @@
 #include "Project/Data/Current.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/March/KingdomActionReqData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/HoldingSwitch.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Popup/Army/MilitaryPopup/MilitaryPopup.h"
 #include "Project/Popup/ArmyBases/ArmyBaseLandInfoPopup/ArmyBaseLandInfoPopup.h"
 #include "Project/Popup/ArmyBases/ArmyBaseLordSelectPopup/ArmyBaseLordSelectPopup.h"
@@ -63,6 +65,28 @@ protected:
         SignInAs("veteran");
         ShowMap();
         Visit(CAPITAL);
+    }
+
+    void StandInAMatesBase()
+    {
+        SignInAs("veteran");
+        Server().WithLord(
+            [](const Seat& seat)
+            {
+                const LocalServer::Holding& own = Held(seat, CAPITAL);
+                for (LocalServer::Hero* hero : HeroesAt(seat, LocalServer::PostKind::Base, own.ID))
+                    if (hero->ID != own.GovernorID && seat.OwnHero(hero->ID))
+                        hero->Post.Target = Held(seat, MATES_LAND).ID;
+            });
+        ShowMap();
+        Visit(MATES_LAND);
+    }
+
+    void ExpectSentHomeOnceExpelled()
+    {
+        Server().WithLord([](const Seat& seat) { LeaveGuild(seat, *GuildOf(seat), seat.lord.ID); });
+        EXPECT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+        EXPECT_TRUE(CurrTerritory()->IsPrimaryTerritory());
     }
 
     static Ref<ArmyBaseLandInfoPopup> OpenLand(int landID)
@@ -314,6 +338,38 @@ TEST_F(ArmyBaseWarTest, WhoHasLostHisGuildIsSentHomeFromItsBase)
     m_Player.Until("AlertPopup");
     Tap("AlertPopup/Btn00");
     EXPECT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+}
+
+TEST_F(ArmyBaseWarTest, WhoIsExpelledIsSentHomeFromTheBaseThatHeCommands)
+{
+    StandInTheCapital();
+    ExpectSentHomeOnceExpelled();
+}
+
+TEST_F(ArmyBaseWarTest, WhoIsExpelledIsSentHomeFromTheBaseOfAMate)
+{
+    StandInAMatesBase();
+    ExpectSentHomeOnceExpelled();
+}
+
+TEST_F(ArmyBaseWarTest, AGuestStaysInABaseWhoseCommanderChanges)
+{
+    StandInAMatesBase();
+    const int64_t before = CurrTerritory()->m_LordHeroHiredID;
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            LocalServer::Holding& base = Held(seat, MATES_LAND);
+            for (const auto& [id, hero] : seat.realm.HomeOf(base.GovernorID)->Heroes)
+                if (id != base.GovernorID)
+                    return PutInCommand(seat, base, id);
+        });
+    AllMarches().CheckAll();
+    EXPECT_TRUE(StepUntil([=] { return CurrTerritory()->m_LordHeroHiredID != before; }));
+    WaitAnswered(1);
+    EXPECT_TRUE(CurrTerritory()->GetLordHero());
+    EXPECT_TRUE(Base(MATES_LAND)->IsCurrentTerritory());
+    EXPECT_EQ(SceneMgr().CurrSceneType(), SceneType::ArmyBaseScene);
 }
 
 TEST_F(ArmyBaseWarTest, ARefusedVisitShowsTheBaseAsItIsNow)
