@@ -50,11 +50,14 @@ void MakeCurrent(int64_t territoryID, Handler<> next)
     HttpNetMgr().SetCurrentTerritory(territoryID, conclude);
 }
 
+// Without its map a base is no place to stay: what he ordered in the town that he still sees would be done there.
 void EnterArmyBase()
 {
     HttpNetMgr().ArmyBaseAddrInfo(
         CurrTerritory()->m_WorldID, -1,
-        Reply(&ArmyBaseAddrInfoCBData::ArmyBaseInfoResCode).Then([] { SceneMgr().Reload(SceneType::ArmyBaseScene); }));
+        Reply(&ArmyBaseAddrInfoCBData::ArmyBaseInfoResCode)
+            .Then([] { SceneMgr().Reload(SceneType::ArmyBaseScene); })
+            .Otherwise([] { GL::Inst().ShowNoResCodeAlertPopup(HoldingSwitch::GoToPrimary); }));
 }
 
 void EnterHolding()
@@ -62,11 +65,25 @@ void EnterHolding()
     IsInArmyBase() ? EnterArmyBase() : SceneMgr().Reload(SceneType::TerritoryScene);
 }
 
+// False once a reply has put the player elsewhere.
+bool IsCurrentHoldingShown()
+{
+    const Ref<MapScene> map = MapScene::Current();
+    return map && map->ShowsCurrentHolding();
+}
+
+// The way to a map may have changed the holding before the map was refused.
+void ShowCurrentHolding()
+{
+    if (!IsCurrentHoldingShown())
+        EnterHolding();
+}
+
 // What the holding's own reply doesn't tell. The check has the open screens drawn again; the player doesn't wait for
 // the rest.
 void TakeNews()
 {
-    if (const Ref<MapScene> map = MapScene::Current(); !map || !map->ShowsCurrentHolding())
+    if (!IsCurrentHoldingShown())
         return EnterHolding();
     if (CurrTerritory()->IsShrine())
         HttpNetMgr().ShrineExplorationList(Reply().Behind(Cover::Quiet));
@@ -199,6 +216,8 @@ void HoldingSwitch::RequestTargetKingdomMap(const Ptr<KingdomLandData>& targetLa
         kingdom.m_WorldAddress, kingdom.m_KingdomAddress,
         Reply(&Result::AddrResCode)
             .Then([target = targetLandData->m_LandIndex] { EnterKingdom(target); })
-            .Alert(Result::ADDRRES_NOADDR, Message::InvalidAddrTitle, Message::InvalidAddrMessage)
-            .Alert(Result::ADDRRES_BEGINNER, Message::InvalidAddrBeginnerTitle, Message::InvalidAddrBeginnerMessage));
+            .Alert(Result::ADDRRES_NOADDR, Message::InvalidAddrTitle, Message::InvalidAddrMessage, ShowCurrentHolding)
+            .Alert(Result::ADDRRES_BEGINNER, Message::InvalidAddrBeginnerTitle, Message::InvalidAddrBeginnerMessage,
+                   ShowCurrentHolding)
+            .Failed(ShowCurrentHolding));
 }

@@ -7,7 +7,7 @@
 struct KingdomLandData;
 
 // The player works on one holding at a time. Each of these is a chain of requests behind the loading cover that ends in
-// the fitting scene, entered anew; a failure is told and leaves the scene as it was.
+// the fitting scene, entered anew; a failure is told, and then he sees the holding where he is.
 struct HoldingSwitch
 {
     // A holding that the server refuses leads to the primary one.

@@ -8,6 +8,7 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Scenes/MapScene.h"
 #include "Tests/Support/SignedInTest.h"
 
 using GLEnum::KingdomLandType;
@@ -167,7 +168,7 @@ TEST_F(WayInTest, TheOfferOfATalentIsMadeOnceWhereItsHeroIsAndBarsNoOtherTown)
     EXPECT_THAT(offers, testing::ElementsAre(homeID));
 }
 
-TEST_F(WayInTest, ARefusedSwitchIsToldAndLeadsToThePrimaryHoldingOrNowhere)
+TEST_F(WayInTest, ARefusedSwitchIsToldAndLeadsToThePrimaryHolding)
 {
     SignInAs("veteran");
     HoldingSwitch::RequestSetCurrentTerritory(Land(KingdomLandType::Shrine)->m_TerritoryID);
@@ -181,10 +182,38 @@ TEST_F(WayInTest, ARefusedSwitchIsToldAndLeadsToThePrimaryHoldingOrNowhere)
     Server().Spoil(KINGDOM_ADDR_INFO, Fault::Answer(Json::Object({{"AddressResCode", 2}})));
     HoldingSwitch::RequestTargetKingdomMap(Land(KingdomLandType::Shrine));
     EXPECT_THAT(AnswerDialog(), HasSubstr("beginner"));
+    EXPECT_FALSE(Covered());
+    EXPECT_TRUE(scene) << "he has gone nowhere";
     Server().Spoil(ARMY_BASE_ADDR_INFO, Fault::Answer(Json::Object({{"ArmyBaseInfoResCode", 1}})));
     HoldingSwitch::RequestSetCurrentArmyBase(ArmyBaseID());
     EXPECT_EQ(AnswerDialog(), Printed(Message::CantFoundResCodeMessage));
-    EXPECT_FALSE(Covered());
-    EXPECT_TRUE(scene);
+    EXPECT_EQ(Arrive(), SceneType::TerritoryScene);
+    EXPECT_EQ(User().m_CurrTerritoryID, User().m_PrimaryTerritoryID);
+}
+
+TEST_F(WayInTest, WhoseMapIsRefusedSeesTheTownWhereHeIsAndHisNextOrderCounts)
+{
+    SignInAs("veteran");
+    const auto refuse = [this](const Fault& fault)
+    {
+        const Ptr<KingdomLandData> town = Land(KingdomLandType::Territory);
+        Server().Spoil(KINGDOM_ADDR_INFO, fault);
+        HoldingSwitch::RequestTerritoryKingdomMap(town);
+        EXPECT_NE(AnswerDialog(), "");
+        return town->m_TerritoryID;
+    };
+    for (const Fault& fault :
+         {Fault::Answer(Json::Object({{"AddressResCode", 1}})), Fault::Answer(Json::Object({{"AddressResCode", 2}})),
+          Fault::Answer(Json::Object({{"AddressResCode", 9}})), Fault::Drop()})
+    {
+        const int64_t townID = refuse(fault);
+        EXPECT_EQ(Arrive(), SceneType::TerritoryScene);
+        EXPECT_EQ(CurrTerritory()->m_TerritoryID, townID);
+        EXPECT_TRUE(MapScene::Current()->ShowsCurrentHolding());
+
+        refuse(fault);
+        HoldingSwitch::RequestSetCurrentTerritory(Land(KingdomLandType::Shrine)->m_TerritoryID);
+        EXPECT_TRUE(StepUntilScene(SceneType::ShrineScene));
+    }
 }
 } // namespace
