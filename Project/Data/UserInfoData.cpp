@@ -73,6 +73,7 @@ void UserInfoData::ExtractUserInfo(const Json& reply)
 {
     const Ptr<UserInfoData> user = MakePtr<UserInfoData>();
     user->ReadAccount(reply);
+    user->m_CurrTerritoryID = reply.GetLong("CurrTerritoryID");
     const std::vector<RunningTask> tasks = ReadRunningTasks(reply);
     const std::vector<std::pair<int, int>> collected = ReadCollectedHeroes(reply);
 
@@ -88,6 +89,19 @@ void UserInfoData::ExtractUserInfo(const Json& reply)
     SendUserRankingPoint(user->m_RankingPoint);
 }
 
+void UserInfoData::RefreshUserInfo(const Json& reply)
+{
+    const std::vector<std::pair<int, int>> collected = ReadCollectedHeroes(reply);
+    UserInfoData rehearsal;
+    rehearsal.ReadAccount(reply);
+    ReadAccount(reply);
+    for (const auto& [heroID, level] : collected)
+        DM::Inst().AddCollectedHero(heroID, level);
+    // They tell the screens, and put his name on his lands.
+    SetPrimaryTerritoryID(m_PrimaryTerritoryID);
+    ChangeUserNickName(m_NickName);
+}
+
 void UserInfoData::ReadAccount(const Json& reply)
 {
     m_UserID = reply.GetLong("UserID");
@@ -99,7 +113,6 @@ void UserInfoData::ReadAccount(const Json& reply)
     m_FlagColorID = reply.GetInt("FlagColorID");
     m_KingdomType = reply.GetEnum<KingdomType>("KingdomType");
     m_PrimaryTerritoryID = reply.GetLong("PrimaryTerritoryID");
-    m_CurrTerritoryID = reply.GetLong("CurrTerritoryID");
     m_RankingPoint = reply.GetLong("UserRankingPoint");
 
     m_TotalDiaDonationCount = reply.GetInt("TotalDiaDonationCount");

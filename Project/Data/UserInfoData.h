@@ -66,6 +66,8 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
 
     // Reads a new user, who takes the place of the signed-in one.
     static void ExtractUserInfo(const Json& reply);
+    // The same user stays, with his holdings.
+    void RefreshUserInfo(const Json& reply);
     void SetEmailAddr(std::string email);
     void SetPrimaryTerritoryID(int64_t territoryID);
     void SetDiamondCount(int count);

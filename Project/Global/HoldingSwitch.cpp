@@ -79,17 +79,21 @@ void ShowCurrentHolding()
         EnterHolding();
 }
 
-// What the holding's own reply doesn't tell. The check has the open screens drawn again; the player doesn't wait for
-// the rest.
+// What the replies about the lord and his holding don't tell. The check has the open screens drawn again; the player
+// doesn't wait for the rest, which he needs wherever he is by then.
 void TakeNews()
 {
+    HttpNetMgr().QuestList({});
+    HttpNetMgr().TerritoryList({});
+    Guilds().ReadMyGuild();
     if (!IsCurrentHoldingShown())
         return EnterHolding();
     if (CurrTerritory()->IsShrine())
+    {
+        HttpNetMgr().ShrineQuestList({});
         HttpNetMgr().ShrineExplorationList(Reply().Behind(Cover::Quiet));
+    }
     HttpNetMgr().KingdomActionCheck(Reply().Behind(Cover::Quiet), false);
-    HttpNetMgr().TerritoryList({});
-    Guilds().ReadMyGuild();
 }
 
 struct Reading
@@ -100,7 +104,8 @@ struct Reading
 Routine ReadWhenAtRest()
 {
     co_await Until(HoldingSwitch::IsMapAtRest);
-    HttpNetMgr().TerritoryInfoRefresh(Reply().Behind(Cover::Quiet).Then(TakeNews));
+    const auto readHolding = [] { HttpNetMgr().TerritoryInfoRefresh(Reply().Behind(Cover::Quiet).Then(TakeNews)); };
+    HttpNetMgr().UserInfoRefresh(Reply().Behind(Cover::Quiet).Then(readHolding));
 }
 
 void EnterKingdom(GLEnum::KingdomLandIndex target)

@@ -17,6 +17,7 @@
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Popup/Heroes/HeroCardProfilePopup/HeroCardProfilePopup.h"
+#include "Project/Popup/Quests/QuestListPopup/QuestListPopup.h"
 #include "Project/Scenes/MapScene.h"
 #include "Tests/Support/SignedInTest.h"
 
@@ -108,6 +109,20 @@ TEST_F(HoldingSwitchTest, ALateMarchCheckDoesNotPutTheFirstTownsStocksIntoTheSec
     EXPECT_EQ(CurrTerritory()->GetCorpsUnitCount(), soldiers);
 }
 
+TEST_F(HoldingSwitchTest, ALateAccountDoesNotTakeBackANewName)
+{
+    constexpr int NAME = 403;
+    Server().ForgetRequests();
+    Server().Spoil(USER_INFO, Fault::Trickle(2));
+    const Answer account;
+    HttpNetMgr().UserInfoRefresh(account);
+    ASSERT_TRUE(Arrived(USER_INFO));
+    ASK(BuyShopItem(NAME, -1, "Wanderer", -1, callBack));
+    Server().Release();
+    Await(account);
+    EXPECT_EQ(User().m_NickName, "Wanderer");
+}
+
 TEST_F(HoldingSwitchTest, WhatWasMovedOnAnOpenCardStaysMovedWhenTheGameLeadsElsewhere)
 {
     const auto stored = [] { return CurrTerritory()->GetTerritoryStorageItemDataList(nullptr); };
@@ -167,6 +182,25 @@ TEST_F(HoldingSwitchTest, WhileTheLineIsDownEachOKAsksAgainAndFailuresAtOnceAskT
     EXPECT_FALSE(PopupMgr().HasPopup());
 }
 
+TEST_F(HoldingSwitchTest, AfterHalfAMinuteWithoutALineThePlayerGoesOnWhereHeWas)
+{
+    Samples::Find("Popup/LaboratoryInfoPopup.Basic")->open();
+    Server().GoDown();
+    Tap("[The Black Stone]/Research");
+    for (int seconds = 0; seconds < 30; seconds += 5)
+    {
+        m_Player.Wait(5);
+        AnswerDialog();
+    }
+    m_Player.Until("AlertPopup/Btn00");
+    Server().ComeBack();
+    AnswerDialog();
+    WaitAnswered(2);
+    EXPECT_FALSE(m_Player.Sees("AlertPopup"));
+    Tap("[The Black Stone]/Research");
+    m_Player.Until("[The Black Stone]/Cancel");
+}
+
 TEST_F(HoldingSwitchTest, MaintenanceIsToldOnceAndARefusalLeadsHome)
 {
     const int64_t home = User().m_PrimaryTerritoryID;
@@ -222,6 +256,35 @@ TEST_F(HoldingSwitchTest, TheLeagueAndTheOtherTownsAreReadAnewToo)
     const auto isProtected = [&]
     { return User().GetUserTerrKLandData(town->m_TerritoryID)->m_LandState == GLEnum::KingdomLandState::Abnormal; };
     EXPECT_TRUE(StepUntil(isProtected));
+}
+
+TEST_F(HoldingSwitchTest, TheLordAndHisQuestsAreReadAnewToo)
+{
+    const int64_t town = OtherHolding(KingdomLandType::Territory)->m_TerritoryID;
+    Server().WithLord([](const LocalServer::Seat& seat) { seat.lord.Settlement = seat.now; });
+    Server().Spoil(SET_PRIM_TERRITORY, Fault::Drop());
+    HttpNetMgr().SetPrimaryTerritory(town, Reply());
+    AnswerDialog();
+    EXPECT_TRUE(StepUntil([=] { return User().m_PrimaryTerritoryID == town; }));
+    EXPECT_GT(User().SettlementActionRemainingSeconds(), 0);
+
+    Open<QuestListPopup>();
+    m_Player.Until("QuestItemUI0/Reward");
+    const std::string quest = m_Player.Read("QuestItemUI0/TitleLabel");
+    Server().Spoil(QUEST_PROG_END, Fault::Drop());
+    Tap("QuestItemUI0/Reward");
+    AnswerDialog();
+    m_Player.UntilGone("[" + quest + "]/Reward");
+}
+
+TEST_F(HoldingSwitchTest, WhoIsLedElsewhereKnowsThatHeHasLeftTheLeague)
+{
+    Samples::Find("UI/MainUIPanel.ArmyBase")->open();
+    Server().Spoil(GUILD_LEAVE, Fault::Drop());
+    HttpNetMgr().GuildLeave(Reply());
+    AnswerDialog();
+    ExpectAt(User().m_PrimaryTerritoryID);
+    EXPECT_TRUE(StepUntil([] { return !Guilds().HasJoinedGuild(); }));
 }
 
 TEST_F(HoldingSwitchTest, TheOpenScreensShowWhatAFailedExchangeHasDone)

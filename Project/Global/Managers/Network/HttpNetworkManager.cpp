@@ -14,6 +14,7 @@ namespace
 {
 // What the game also asks by itself, while the player goes on.
 constexpr int NEWS[] = {
+    HeaderIDs::USER_INFO,              HeaderIDs::QUEST_LIST,             HeaderIDs::SHRINE_QUEST_LIST,
     HeaderIDs::KINGDOM_ACTION_CHECK,   HeaderIDs::KINGDOM_ACTION_LIST,    HeaderIDs::TERRITORY_LIST,
     HeaderIDs::MY_GUILD_INFO,          HeaderIDs::GUILD_BUILDING_LIST,    HeaderIDs::SHRINE_EXPLORATION_LIST,
     HeaderIDs::TERRITORY_ARMUNIT_INFO, HeaderIDs::TERRITORY_HEALING_LIST, HeaderIDs::TERRITORY_ITEMUSING_LIST,

@@ -106,6 +106,7 @@ public:
     void ServerTime(NetCallBack callBack, bool isForced);
     void DeleteUser(NetCallBack callBack);
     void UserInfo(NetCallBack callBack);
+    void UserInfoRefresh(NetCallBack callBack);
     void ChangeGameIDInfo(const std::string& password, const std::string& email, NetCallBack callBack);
     void LinkAccountID(GLEnum::LoginType type, const std::string& id, const std::string& token,
                        const std::string& param0, const std::string& param1, NetCallBack callBack);

@@ -35,6 +35,11 @@ void HttpNetworkManager::UserInfo(NetCallBack callBack)
          [](const Json& reply, UserInfoCBData&) { UserInfoData::ExtractUserInfo(reply); });
 }
 
+void HttpNetworkManager::UserInfoRefresh(NetCallBack callBack)
+{
+    Send(HeaderIDs::USER_INFO, {}, callBack, [](const Json& reply, UserInfoCBData&) { User().RefreshUserInfo(reply); });
+}
+
 void HttpNetworkManager::LoginEventInfo(NetCallBack callBack)
 {
     Send(HeaderIDs::LOGIN_EVENT_INFO, {}, callBack,

@@ -105,6 +105,10 @@ TEST_F(UserInfoDataTest, ABrokenAccountLeavesTheUserAsItWas)
         EXPECT_EQ(DM::Inst().UserInfoData(), before);
         EXPECT_EQ(DM::Inst().GetCollectionHeroLevel(105), 4);
     }
+    for (const std::string broken : {R"("CollectionPoint": "many")", R"("HeroCollectList": [{"HeroID": 1.5}])"})
+        EXPECT_EQ(Play(HeaderIDs::USER_INFO, CALL(UserInfoRefresh(callBack)), R"({"DiamondCount": 8, )" + broken + "}")
+                      .result->ResCode,
+                  CommonCBData::FAIL);
     EXPECT_THROW(User().ExtractSpecialRes(Parsed(R"({"WaterCount": 3, "EarthCount": "x"})")), JsonError);
     EXPECT_EQ(User().m_WaterCount, 0);
     User().ExtractDiaCount(Parsed(R"({"BuyResCode": 2})"));

@@ -122,6 +122,21 @@ TEST_F(ShopTest, WhatIsRefusedCostsNothing)
     EXPECT_EQ(Buy(401), Result::BUY_FAIL_PREMIUMQUEST);
 }
 
+TEST_F(ShopTest, WhoPaidForANameAndLostTheReplySeesIt)
+{
+    for (const auto& [item, text] : {std::pair(403, "Wanderer"),
+                                     {404, "Harbour"},
+                                     {405, R"({"MarkID": 3, "MarkColorID": 2, "FlagID": 111, "FlagColorID": 107})"}})
+    {
+        Server().Spoil(SHOPITEM_BUY, Fault::Drop());
+        Gateway().BuyShopItem(item, -1, text, -1, Reply());
+        AnswerDialog();
+    }
+    EXPECT_TRUE(StepUntil([] { return User().m_MarkID == 3; }));
+    EXPECT_EQ(User().m_NickName, "Wanderer");
+    EXPECT_EQ(Holding().Name(), "Harbour");
+}
+
 TEST_F(ShopTest, ABoughtQuestIsAsTheJournalWillListIt)
 {
     TakeWarnings();
