@@ -79,6 +79,15 @@ TEST_F(LostRepliesTest, GuestsWhoMayBeCapturedAreNotShownAnyLonger)
     m_Player.UntilGone("DispatchActionPopup");
 }
 
+TEST_F(LostRepliesTest, ASetWhoseRewardIsTakenGivesWayToTheNext)
+{
+    Server().Spoil(REWARD_HERO_GRADE_COLLECT, Fault::Drop());
+    Samples::Find("Popup/CollectionPopup.Sets")->open();
+    Tap("[Salt of the Earth I]/Reward");
+    AnswerDialog();
+    m_Player.Until("[Salt of the Earth II]");
+}
+
 TEST_F(LostRepliesTest, AScreenWhoseListDoesNotComeCloses)
 {
     for (const auto& [sample, request] : std::initializer_list<std::pair<const char*, int>>{

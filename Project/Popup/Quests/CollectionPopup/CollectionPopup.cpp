@@ -51,7 +51,9 @@ private:
                         cell.Get<PopupCommonHeroProfileUI>()->UpdateLevelUI(m_Data->m_LevelLimit);
                         cell.Show("ReadyUI", !isReady);
                     });
-        view.Get<ScrollView>("Strip")->ResetPosition();
+        // News of the lord leave the heroes where the player has scrolled them.
+        if (std::exchange(m_Shown, m_Data) != m_Data)
+            view.Get<ScrollView>("Strip")->ResetPosition();
 
         const LocalStringManager& texts = LocalStringMgr();
         const bool isAllReached = !heroes.empty() && reached == heroes.size();
@@ -63,6 +65,8 @@ private:
         view.Show("Reward", !m_Data->m_Complete && isAllReached);
         view.Show("Incomplete", !m_Data->m_Complete && !isAllReached);
     }
+
+    Ptr<HeroCollectionData> m_Shown;
 };
 } // namespace
 
@@ -76,6 +80,12 @@ void CollectionPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(PopupType::CollectionPopup, 2);
     LordNews::Inst().Seen.Raise(LordNews::Novelty::Collection);
+    const auto redraw = [this]
+    {
+        if (CollectionType(ActiveTab()) == CollectionType::Collect)
+            ShowSets();
+    };
+    User().UserInfoDataUpdatedCallBack.Add({this, redraw});
 }
 
 void CollectionPopup::OnTabShown(int tabIndex)
