@@ -292,7 +292,9 @@ void HeroAttrTransPopup::Prepare()
 void HeroAttrTransPopup::TakeFixed()
 {
     const TerritoryData& holding = *CurrTerritory();
-    if (m_CurrectContentsType == Step::TransProperty && m_TransHeroData &&
+    // While the player still looks at its success, this one stays behind it.
+    const bool isOnShow = m_Action && !m_Action->IsPopupClosed();
+    if (m_CurrectContentsType == Step::TransProperty && !isOnShow && m_TransHeroData &&
         !holding.GetHeroData(m_TransHeroData->m_HiredID))
         return ClosePopupWithDirect();
     if (m_CurrectContentsType != Step::SelectProperty || holding.m_AttrTransSlotID < 0)
@@ -310,6 +312,7 @@ void HeroAttrTransPopup::OnOKBtnClick()
     HeroAttrTransActionPopup& action = *PopupMgr().ShowPopup<HeroAttrTransActionPopup>();
     static_cast<HeroTransmission&>(action) = *this;
     action.m_CloseAction = HANDLER(ClosePopupWithDirect);
+    m_Action = &action;
 }
 
 void HeroAttrTransPopup::CancelTransmision()

@@ -4,6 +4,7 @@
 #include "Project/Popup/Base/FramePopupBase.h"
 #include "Project/Popup/Growth/CardTransferPopupBase.h"
 
+class HeroAttrTransActionPopup;
 class PlainListUI;
 class SceneBase;
 
@@ -49,6 +50,7 @@ private:
     // It goes with this one, also when it has waited in the queue through the change.
     Ref<SceneBase> m_Scene;
     RoutineHandle m_Loss;
+    Ref<HeroAttrTransActionPopup> m_Action;
 };
 
 // Carries out the transmission that the server has fixed.

@@ -377,6 +377,17 @@ TEST_F(GrowthTest, AnAttributeThatIsPaidForComesUpThoughTheReplyWasLost)
     EXPECT_EQ(CurrTerritory()->m_AttrTransHiredID, Owned(706)->m_HiredID);
 }
 
+TEST_F(GrowthTest, TheScreenOfATransmissionStaysBehindItsSuccess)
+{
+    SignInAs("transmitting");
+    for (const char* path : {"[Hei Sha]/SelectBtn", "TransBtn", "Btn00", "TransPropertyUI/OK", "OKBtn"})
+        m_Player.Tap(path);
+    m_Player.Until("EndBtn");
+    EXPECT_TRUE(m_Player.Sees("HeroAttrTransPopup"));
+    m_Player.Tap("EndBtn");
+    m_Player.UntilGone("HeroAttrTransPopup");
+}
+
 TEST_F(GrowthTest, ATransmissionIsOverThoughTheReplyWasLost)
 {
     SignInAs("transmitting");
