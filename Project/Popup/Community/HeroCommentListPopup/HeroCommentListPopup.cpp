@@ -60,8 +60,11 @@ void HeroCommentListPopup::ReqHeroCommentList(int64_t page)
         if (m_Pager->Arrived(page, result.CommentCount, result.CountPerPage))
             ShowComments();
     };
+    // A page that is shown stays; without one there is nothing to stay for.
+    const bool hasPage = View(m_PopupPanelObj)["WriteBtn"]->IsActiveSelf();
+    const Handler<> failed = hasPage ? Handler<>() : Handler<>(HANDLER(ClosePopup));
     HttpNetMgr().HeroCommentList(m_UnitData->m_ID, page,
-                                 Reply<HeroCommentListCBData>().Then({this, arrived}).Failed(HANDLER(ClosePopup)));
+                                 Reply<HeroCommentListCBData>().Then({this, arrived}).Failed(failed));
 }
 
 // Only from now on does the store hold what the player has written about this hero.

@@ -125,6 +125,27 @@ TEST_F(CommunityScreensTest, WhatAPlayerTypedIsPlainTextWithinItsRow)
     m_Player.Expect("HeroCommentListPopup", "[FF0000]red\uFFFD");
 }
 
+TEST_F(CommunityScreensTest, APageOfCommentsStaysWhenTheNextDoesNotCome)
+{
+    constexpr int64_t FIRST = 900'000;
+    SignInAs("settled");
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            for (int64_t id = FIRST; id < FIRST + 50; ++id)
+                seat.realm.Comments[id] = {id, RECRUIT, seat.lord.ID, "Steady.", seat.now};
+        });
+    OpenBoard();
+    m_Player.Expect("Pager/PageLabel", "1 / ");
+    Server().Spoil(HeaderIDs::HERO_COMMENT_LIST, Fault::Drop());
+    Tap("Pager/Next");
+    AnswerDialog();
+    WaitAnswered(1);
+    EXPECT_TRUE(m_Player.Sees("[Steady.]"));
+    Tap("Pager/Next");
+    m_Player.Expect("Pager/PageLabel", "2 / ");
+}
+
 TEST_F(CommunityScreensTest, TheListFollowsNewLinesUnlessTheReaderHasScrolledBack)
 {
     SignInAs("settled");
