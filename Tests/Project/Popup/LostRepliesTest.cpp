@@ -79,6 +79,15 @@ TEST_F(LostRepliesTest, GuestsWhoMayBeCapturedAreNotShownAnyLonger)
     m_Player.UntilGone("DispatchActionPopup");
 }
 
+TEST_F(LostRepliesTest, AVisitorWhoHasBeenHiredLeavesTheTavern)
+{
+    Server().Spoil(HIRE_TEMPLE_HERO, Fault::Drop());
+    Samples::Find("Popup/TempleInfoPopup")->open();
+    Tap("[Old Geng]/HireBtn");
+    AnswerDialog();
+    m_Player.UntilGone("[Old Geng]");
+}
+
 TEST_F(LostRepliesTest, ASetWhoseRewardIsTakenGivesWayToTheNext)
 {
     Server().Spoil(REWARD_HERO_GRADE_COLLECT, Fault::Drop());

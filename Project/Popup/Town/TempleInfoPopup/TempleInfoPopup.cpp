@@ -306,6 +306,7 @@ void TempleInfoPopup::Hire(const Visitor& hero, bool onlyCollects)
         hero->m_ID, onlyCollects ? Result::COLLECT : Result::HIRE,
         Reply(&Result::HireResCode)
             .Then({this, welcome})
+            .Failed(HANDLER(FetchVisitors))
             .Invalid({Result::HIRE_FAIL_INVALIDHERO})
             .Alert(Result::HIRE_FAIL_EXCEEDCOUNT, ExceedHiringHeroCountTitle, ExceedHiringHeroCountMessage)
             .Alert(Result::HIRE_FAIL_ALREADYHIRED, AlreadyHiredHeroTitle, AlreadyHiredHeroMessage)
