@@ -142,14 +142,14 @@ void GuildData::UpdateMyGuildData(const std::set<GLEnum::ChattingMessageType>& c
         ReadMyGuild();
 }
 
-void GuildData::ReadMyGuild() const
+void GuildData::ReadMyGuild()
 {
     HttpNetMgr().MyGuildInfo(
-        [this](const Ptr<CommonCBData>& result)
+        [](const Ptr<CommonCBData>& result)
         {
-            if (result->ResCode != CommonCBData::SUCCESS || !HasJoinedGuild())
+            if (result->ResCode != CommonCBData::SUCCESS || !Guilds().HasJoinedGuild())
                 return;
-            MyGuildDataUpdateCallBack.Raise();
+            Guilds().MyGuildDataUpdateCallBack.Raise();
             HttpNetMgr().GuildBuildingList({});
         });
 }

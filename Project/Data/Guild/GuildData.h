@@ -53,8 +53,9 @@ public:
     void MyGuildUpdate();
     // The server has given notices in these channels of the chat. After one to the guild, it is read anew.
     void UpdateMyGuildData(const std::set<GLEnum::ChattingMessageType>& channels) const;
-    // With its buildings. The player doesn't wait for it.
-    void ReadMyGuild() const;
+    // With its buildings. The player doesn't wait for it, and all open screens follow. It is also what comes after a
+    // refusal that tells that the guild is otherwise than shown: another officer was faster, or his right is gone.
+    static void ReadMyGuild();
     // The server has taken this request to the other guild.
     void MyGuildDiplomacyUpdate(GLEnum::GuildDiplomacyReqType type, int64_t guildID);
 

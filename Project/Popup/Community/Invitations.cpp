@@ -1,8 +1,8 @@
 #include "Project/Popup/Community/Invitations.h"
 
+#include "Project/Data/Guild/GuildData.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Network/Http/Protocol/Kin.h"
-#include "Project/Popup/GuildAdmin/AdminViews.h"
 #include "Project/Popup/Screen.h"
 
 using enum Message;
@@ -24,7 +24,7 @@ Handler<> AfterReadingGuild(const Handler<>& next)
 {
     return [next]
     {
-        AdminViews::ReadGuildAnew();
+        GuildData::ReadMyGuild();
         next.CallIfAlive();
     };
 }

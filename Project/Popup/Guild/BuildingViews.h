@@ -7,7 +7,6 @@
 #include "Project/Popup/Common/CostRowUI.h"
 #include "Project/Popup/Common/View.h"
 #include "Project/Popup/Guild/HallViews.h"
-#include "Project/Popup/GuildAdmin/AdminViews.h"
 
 namespace HallViews
 {
@@ -44,7 +43,7 @@ Reply<Result> WorksReply(int Result::*code, Handler<> onDone, std::initializer_l
     reply.Then({onDone.Owner(), [onDone] { onDone(); }});
     int number = 0;
     for (const Message message : refusals)
-        reply.Alert(++number, Message::GuildBuildingErrorTitle, message, AdminViews::ReadGuildAnew);
+        reply.Alert(++number, Message::GuildBuildingErrorTitle, message, GuildData::ReadMyGuild);
     return reply;
 }
 

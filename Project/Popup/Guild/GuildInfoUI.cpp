@@ -8,7 +8,6 @@
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
 #include "Project/Popup/Dialogs/InputContentsPopup/InputContentsPopup.h"
 #include "Project/Popup/Guild/HallViews.h"
-#include "Project/Popup/GuildAdmin/AdminViews.h"
 #include "Project/Popup/GuildAdmin/GuildDonatePopup/GuildDonatePopup.h"
 #include "Project/Popup/GuildAdmin/GuildResourcePopup/GuildResourcePopup.h"
 #include "Project/Popup/Screen.h"
@@ -102,6 +101,6 @@ void GuildInfoUI::ChangeNotice(bool inputOK, std::string notice)
     HttpNetMgr().GuildChangeNotice(
         notice, Reply(&Result::ChangeResCode)
                     .Then({this, [] { GL::Inst().ShowInstantMessage(GuildChangeInfoSuccessMessage); }})
-                    .Invalid({Result::CHANGE_FAIL_INVALIDGUILD}, AdminViews::ReadGuildAnew)
+                    .Invalid({Result::CHANGE_FAIL_INVALIDGUILD}, GuildData::ReadMyGuild)
                     .Alert(Result::CHANGE_FAIL_INVALIDDATA, InvalidInputTitle, InvalidInputMessage));
 }

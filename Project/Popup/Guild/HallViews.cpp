@@ -13,6 +13,16 @@ TimeSpan BankruptcyWait()
 }
 } // namespace
 
+void CloseWithGuild(PopupBase& popup)
+{
+    const auto closeIfGone = [&popup]
+    {
+        if (!Guilds().HasJoinedGuild())
+            popup.ClosePopup();
+    };
+    Guilds().MyGuildDataChangeCallBack.Add({&popup, closeIfGone});
+}
+
 bool CheckBankruptcyWait(Message detailMessage)
 {
     const UserInfoData& user = User();

@@ -2,7 +2,6 @@
 
 #include "Engine/Interface/Sprite.h"
 #include "Project/Data/Guild/GuildCodeData.h"
-#include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
 #include "Project/Popup/Screen.h"
@@ -39,21 +38,6 @@ std::string NameOfResource(GLEnum::GuildResourceType type)
 {
     // The tax alone is no resource of a lord's.
     return DisplayText(ValueOf<Caption>("Res" + NameOf(type)).value_or(Caption::GuildBloodTax));
-}
-
-void ReadGuildAnew()
-{
-    Guilds().ReadMyGuild();
-}
-
-void CloseWithGuild(PopupBase& popup)
-{
-    const auto closeIfGone = [&popup]
-    {
-        if (!Guilds().HasJoinedGuild())
-            popup.ClosePopup();
-    };
-    Guilds().MyGuildDataChangeCallBack.Add({&popup, closeIfGone});
 }
 
 int64_t LiegeOf(const MyGuildData& guild)

@@ -5,7 +5,6 @@
 #include "Project/Data/GLEnum.h"
 #include "Project/Popup/Common/View.h"
 
-class PopupBase;
 struct GuildBaseData;
 struct MyGuildData;
 
@@ -18,11 +17,6 @@ void ShowGuild(View view, const Ptr<GuildBaseData>& guild);
 // The guild's Sycees, in "GuildDiaUI".
 void ShowDiamonds(View view, const MyGuildData& guild);
 std::string NameOfResource(GLEnum::GuildResourceType type);
-// After a refusal that tells that the own guild is otherwise than shown: another officer was faster, or the player's
-// right is gone. All open screens follow.
-void ReadGuildAnew();
-// The popup closes when it turns out that the player is no longer in the guild.
-void CloseWithGuild(PopupBase& popup);
 // The relations that a guild's officers see are its master's while it is a vassal.
 int64_t LiegeOf(const MyGuildData& guild);
 } // namespace AdminViews

@@ -55,6 +55,7 @@ void GuildBuildingMngPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(PopupType::GuildBuildingMngPopup, int(Tab::Count));
     Guilds().MyGuildBuildingUpdateCallBack.Add(HANDLER(Redraw));
+    CloseWithGuild(*this);
     HttpNetMgr().GuildBuildingList(Reply().Then(HANDLER(OnListRead)).Failed(HANDLER(ClosePopup)));
 }
 

@@ -58,6 +58,7 @@ void GuildBuildingPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTexts(PopupType::GuildBuildingPopup, int(GLEnum::GuildBuildingPopupType::Count));
     Guilds().MyGuildBuildingUpdateCallBack.Add(HANDLER(Redraw));
+    CloseWithGuild(*this);
     HttpNetMgr().GuildBuildingList(Reply().Then(HANDLER(OnListRead)).Failed(HANDLER(ClosePopup)));
 }
 

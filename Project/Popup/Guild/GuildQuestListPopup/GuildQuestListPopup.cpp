@@ -82,6 +82,7 @@ void GuildQuestListPopup::SetCommonFrameUIData()
     Guilds().MyGuildQuestUpdateCallBack.Add(HANDLER(UpdateGuildQuestUI));
     Guilds().MyGuildQuestDataUpdateCallBack.Add(HANDLER(ShowLines));
     Guilds().MyGuildDataChangeCallBack.Add(HANDLER(UpdateGuildQuest));
+    CloseWithGuild(*this);
     HttpNetMgr().GuildQuestList(Reply().Failed(HANDLER(ClosePopup)));
 }
 

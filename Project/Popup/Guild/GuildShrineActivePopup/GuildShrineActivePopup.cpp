@@ -58,6 +58,7 @@ void GuildShrineActivePopup::SetCommonFrameUIData()
         m_ActiveType == Type::Active
             ? LocalStringMgr().GetPopupTitle(GLEnum::PopupType::GuildShrineActivePopup)
             : Words(BuysDays() ? Caption::GuildShrineSetPeriod : Caption::GuildShrineChangeCount));
+    CloseWithGuild(*this);
 }
 
 int GuildShrineActivePopup::ShrineLimit() const

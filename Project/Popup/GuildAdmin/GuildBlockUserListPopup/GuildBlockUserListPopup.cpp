@@ -4,12 +4,11 @@
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/GuildMembers.h"
 #include "Project/Network/Http/Protocol/GuildAdmin.h"
-#include "Project/Popup/GuildAdmin/AdminViews.h"
+#include "Project/Popup/Guild/HallViews.h"
 #include "Project/Popup/List/FilledRow.h"
 #include "Project/Popup/Screen.h"
 
 using enum Message;
-using AdminViews::ReadGuildAnew;
 
 void GuildBlockUserListPopup::SetCommonFrameUIData()
 {
@@ -20,6 +19,7 @@ void GuildBlockUserListPopup::SetCommonFrameUIData()
     using Result = GuildBlockUserListCBData;
     const auto listAnew = [this] { HttpNetMgr().GuildBlockUserList(Reply<Result>().Then(HANDLER(TakeList))); };
     Guilds().MyGuildDataChangeCallBack.Add({this, listAnew});
+    HallViews::CloseWithGuild(*this);
     HttpNetMgr().GuildBlockUserList(Reply<Result>().Then(HANDLER(TakeList)).Failed(HANDLER(ClosePopup)));
 }
 
@@ -73,11 +73,11 @@ void GuildBlockUserListPopup::Delete(Ptr<BlockUserData> lord)
         m_Selected = {};
         ShowList();
     };
-    HttpNetMgr().GuildDeleteBlockUser(
-        lord->m_UserID,
-        Reply(&Result::DeleteResCode)
-            .Then({this, onDeleted})
-            .Alert(Result::BLOCK_DELETE_FAIL_INVALID, GuildBlockUserDeleteTitle, GuildBlockUserFailInvalid,
-                   ReadGuildAnew)
-            .Alert(Result::BLOCK_DELETE_FAIL_AUTH, GuildBlockUserDeleteTitle, GuildBlockUserFailAuth, ReadGuildAnew));
+    HttpNetMgr().GuildDeleteBlockUser(lord->m_UserID,
+                                      Reply(&Result::DeleteResCode)
+                                          .Then({this, onDeleted})
+                                          .Alert(Result::BLOCK_DELETE_FAIL_INVALID, GuildBlockUserDeleteTitle,
+                                                 GuildBlockUserFailInvalid, GuildData::ReadMyGuild)
+                                          .Alert(Result::BLOCK_DELETE_FAIL_AUTH, GuildBlockUserDeleteTitle,
+                                                 GuildBlockUserFailAuth, GuildData::ReadMyGuild));
 }

@@ -11,6 +11,7 @@
 #include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
 #include "Project/Popup/Equipment/ItemActions.h"
 #include "Project/Popup/Guild/GuildInfoPopup/GuildInfoPopup.h"
+#include "Project/Popup/Guild/HallViews.h"
 #include "Project/Popup/GuildAdmin/AdminViews.h"
 #include "Project/Popup/GuildAdmin/GuildActionPopup/GuildActionPopup.h"
 #include "Project/Popup/GuildAdmin/GuildChoicePopup/GuildChoicePopup.h"
@@ -94,6 +95,7 @@ void GuildDiplomacyPopup::SetCommonFrameUIData()
     view.OnTap("SearchEnd", {this, [this] { ShowGuilds(false); }});
     view.OnTap("MyGuild", HANDLER(OnMyGuildClick));
     view.OnTap("HistoryBtn", {this, [this] { GuildHistoryPopup::Show(m_MyGuildData); }});
+    HallViews::CloseWithGuild(*this);
     guilds.MyGuildResetDiplomacyCallBack.Add(HANDLER(ResetTabData));
     guilds.MyGuildChangeDiplomacyCallBack.Add(HANDLER(UpdateUIData));
 }

@@ -7,6 +7,7 @@
 #include "Project/Network/Http/Protocol/GuildAdmin.h"
 #include "Project/Popup/Army/CountChoiceUI.h"
 #include "Project/Popup/Dialogs/AlertPopup/SpriteMessageData.h"
+#include "Project/Popup/Guild/HallViews.h"
 #include "Project/Popup/GuildAdmin/AdminViews.h"
 #include "Project/Popup/GuildAdmin/GuildManagerPopup/GuildManagerPopup.h"
 #include "Project/Popup/Screen.h"
@@ -53,6 +54,7 @@ void GuildDonatePopup::SetCommonFrameUIData()
     m_MyGuildData = Guilds().MyGuild();
     if (!m_MyGuildData)
         return ClosePopup();
+    HallViews::CloseWithGuild(*this);
     const View view = View(m_PopupPanelObj)["Gifts"];
     view.SetText("Tip", LocalStringMgr().GetPopupTipString(TYPE, 0));
     view.On(ButtonTrigger::OnClick, "DonateBtn", HANDLER(OnDonationBtnClick));
@@ -132,11 +134,16 @@ void GuildDonatePopup::Donate(Resource type, int64_t count)
 {
     using Result = GuildResourceDonationCBData;
     const Handler<> close = HANDLER(ClosePopup);
+    const auto onRefused = [close]
+    {
+        GuildData::ReadMyGuild();
+        close();
+    };
     HttpNetMgr().GuildResourceDonation(
         {MakePtr<GuildResourceData>(GuildResourceData{type, count})},
         Reply(&Result::DonationResCode)
             .Alert(Result::DONATION_SUCCESS, GuildDonateTitle, GuildDonateSuccess, HANDLER(SetDonateItemList))
-            .Alert(Result::DONATION_FAIL_INVALIDDATA, GuildDonateTitle, InvalidTargetMessage, close)
+            .Alert(Result::DONATION_FAIL_INVALIDDATA, GuildDonateTitle, InvalidTargetMessage, onRefused)
             .Alert(Result::DONATION_FAIL_OVER, GuildDonateTitle, GuildCantDonateDayOver, close)
             .Alert(Result::DONATION_FAIL_RESOURCE, GuildDonateTitle, GuildCantDonateResource, close)
             .Alert(Result::DONATION_FAIL_INVALIDRES, GuildDonateTitle, InvalidTargetMessage, close)

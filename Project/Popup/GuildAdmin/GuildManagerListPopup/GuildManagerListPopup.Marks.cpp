@@ -4,6 +4,7 @@
 #include "Engine/Interface/Panel.h"
 #include "Engine/Interface/ScrollView.h"
 #include "Project/Data/Guild/GuildCodeData.h"
+#include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Network/Http/Protocol/GuildAdmin.h"
 #include "Project/Popup/Common/Guilds/GuildPortraits.h"
@@ -103,22 +104,22 @@ void GuildManagerListPopup::TakeMark(int markID, int cost)
         if (!canPay)
             return GL::Inst().ShowAlertPopup(GuildBuyMarkTitle, GuildBuyMarkLackDia);
         return HttpNetMgr().GuildBuyMark(
-            markID, Reply(&Result::BuyResCode)
-                        .Then([] { GL::Inst().ShowInstantMessage(GuildBuyMarkSuccess); })
-                        .Alert(Result::BUY_FAIL_INVALIDMARK, GuildBuyMarkTitle, GuildBuyMarkUnknow)
-                        .Alert(Result::BUY_FAIL_INVALIDGUILD, GuildBuyMarkTitle, InvalidTargetMessage,
-                               AdminViews::ReadGuildAnew)
-                        .Alert(Result::BUY_FAIL_ALREADYMARK, GuildBuyMarkTitle, GuildBuyMarkAlready)
-                        .Alert(Result::BUY_FAIL_GUILDDIA, GuildBuyMarkTitle, GuildBuyMarkLackDia));
+            markID,
+            Reply(&Result::BuyResCode)
+                .Then([] { GL::Inst().ShowInstantMessage(GuildBuyMarkSuccess); })
+                .Alert(Result::BUY_FAIL_INVALIDMARK, GuildBuyMarkTitle, GuildBuyMarkUnknow)
+                .Alert(Result::BUY_FAIL_INVALIDGUILD, GuildBuyMarkTitle, InvalidTargetMessage, GuildData::ReadMyGuild)
+                .Alert(Result::BUY_FAIL_ALREADYMARK, GuildBuyMarkTitle, GuildBuyMarkAlready)
+                .Alert(Result::BUY_FAIL_GUILDDIA, GuildBuyMarkTitle, GuildBuyMarkLackDia));
     }
     using Result = GuildChangeMarkCBData;
     if (!canPay)
         return GL::Inst().ShowAlertPopup(GuildChangeMarkTitle, GuildChangeMarkLackDia);
     HttpNetMgr().GuildChangeMark(
-        markID, Reply(&Result::ChangeResCode)
-                    .Then([] { GL::Inst().ShowInstantMessage(GuildChangeMarkSuccess); })
-                    .Alert(Result::CHANGE_FAIL_INVALIDGUILD, GuildChangeMarkTitle, InvalidTargetMessage,
-                           AdminViews::ReadGuildAnew)
-                    .Alert(Result::CHANGE_FAIL_UNABLEMARK, GuildChangeMarkTitle, GuildChangeMarkCantBuy)
-                    .Alert(Result::CHANGE_FAIL_GUILDDIA, GuildChangeMarkTitle, GuildChangeMarkLackDia));
+        markID,
+        Reply(&Result::ChangeResCode)
+            .Then([] { GL::Inst().ShowInstantMessage(GuildChangeMarkSuccess); })
+            .Alert(Result::CHANGE_FAIL_INVALIDGUILD, GuildChangeMarkTitle, InvalidTargetMessage, GuildData::ReadMyGuild)
+            .Alert(Result::CHANGE_FAIL_UNABLEMARK, GuildChangeMarkTitle, GuildChangeMarkCantBuy)
+            .Alert(Result::CHANGE_FAIL_GUILDDIA, GuildChangeMarkTitle, GuildChangeMarkLackDia));
 }

@@ -5,14 +5,12 @@
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Popup/Community/Invitations.h"
-#include "Project/Popup/GuildAdmin/AdminViews.h"
 #include "Project/Popup/Lands/FamilyRegPopup/FamilyRegPopup.h"
 #include "Project/Popup/Lands/LordViews.h"
 #include "Project/Popup/List/FilledRow.h"
 #include "Project/Popup/Screen.h"
 
 using enum Message;
-using AdminViews::ReadGuildAnew;
 
 namespace
 {
@@ -20,24 +18,25 @@ void Approve(int64_t userID)
 {
     using Result = GuildJoinApproveCBData;
     HttpNetMgr().GuildJoinApprove(
-        userID,
-        Reply(&Result::ApproveResCode)
-            .Then([] { GL::Inst().ShowInstantMessage(GuildJoinApproveSuccessMessage); })
-            .Alert(Result::APPROVE_FAIL_INVALIDDATA, GuildJoinApproveTitle, InvalidTargetMessage, ReadGuildAnew)
-            .Alert(Result::APPROVE_FAIL_MEMBERCOUNT, GuildJoinApproveTitle, GuildApproveMaxMemberMessage)
-            .Alert(Result::APPROVE_FAIL_INVALIDGUILD, GuildJoinApproveTitle, InvalidTargetMessage, ReadGuildAnew)
-            .Alert(Result::APPROVE_FAIL_ABNORMAL, GuildJoinApproveTitle, GuildErrorAbnormalMessage));
+        userID, Reply(&Result::ApproveResCode)
+                    .Then([] { GL::Inst().ShowInstantMessage(GuildJoinApproveSuccessMessage); })
+                    .Alert(Result::APPROVE_FAIL_INVALIDDATA, GuildJoinApproveTitle, InvalidTargetMessage,
+                           GuildData::ReadMyGuild)
+                    .Alert(Result::APPROVE_FAIL_MEMBERCOUNT, GuildJoinApproveTitle, GuildApproveMaxMemberMessage)
+                    .Alert(Result::APPROVE_FAIL_INVALIDGUILD, GuildJoinApproveTitle, InvalidTargetMessage,
+                           GuildData::ReadMyGuild)
+                    .Alert(Result::APPROVE_FAIL_ABNORMAL, GuildJoinApproveTitle, GuildErrorAbnormalMessage));
 }
 
 void Refuse(int64_t userID)
 {
     using Result = GuildJoinRefuseCBData;
-    HttpNetMgr().GuildJoinRefuse(
-        userID,
-        Reply(&Result::RefuseResCode)
-            .Then([] { GL::Inst().ShowInstantMessage(GuildJoinRefuseSuccessMessage); })
-            .Alert(Result::REFUSE_FAIL_INVALIDDATA, GuildJoinRefuseTitle, InvalidTargetMessage, ReadGuildAnew)
-            .Alert(Result::REFUSE_FAIL_INVALIDGUILD, GuildJoinRefuseTitle, InvalidTargetMessage, ReadGuildAnew));
+    HttpNetMgr().GuildJoinRefuse(userID, Reply(&Result::RefuseResCode)
+                                             .Then([] { GL::Inst().ShowInstantMessage(GuildJoinRefuseSuccessMessage); })
+                                             .Alert(Result::REFUSE_FAIL_INVALIDDATA, GuildJoinRefuseTitle,
+                                                    InvalidTargetMessage, GuildData::ReadMyGuild)
+                                             .Alert(Result::REFUSE_FAIL_INVALIDGUILD, GuildJoinRefuseTitle,
+                                                    InvalidTargetMessage, GuildData::ReadMyGuild));
 }
 
 void ShowCandidate(View row, const Ptr<RequestData>& lord)

@@ -7,14 +7,13 @@
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Network/Http/Protocol/GuildAdmin.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
-#include "Project/Popup/GuildAdmin/AdminViews.h"
+#include "Project/Popup/Guild/HallViews.h"
 #include "Project/Popup/GuildAdmin/GuildManagerPopup/GuildManagerPopup.h"
 #include "Project/Popup/List/FilledRow.h"
 #include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
 #include "Project/Popup/Screen.h"
 
 using enum Message;
-using AdminViews::ReadGuildAnew;
 using GLEnum::GuildActionType;
 
 namespace
@@ -49,7 +48,7 @@ void GuildManagerListPopup::SetCommonFrameUIData()
     m_MyGuildData = Guilds().MyGuild();
     if (!m_MyGuildData)
         return ClosePopup();
-    AdminViews::CloseWithGuild(*this);
+    HallViews::CloseWithGuild(*this);
 
     const View view = m_PopupPanelObj;
     const auto follow = [](Handler<> refresh)
@@ -160,9 +159,9 @@ void GuildManagerListPopup::OnDelegateClick()
                                              .Alert(Result::DELEGATE_SUCCESS, GuildSetMasterDelegateTitle,
                                                     GuildSetMasterDelegateSuccess, HANDLER(ClosePopup))
                                              .Alert(Result::DELEGATE_FAIL_INVALIDGUILD, GuildSetMasterDelegateTitle,
-                                                    InvalidTargetMessage, ReadGuildAnew)
+                                                    InvalidTargetMessage, GuildData::ReadMyGuild)
                                              .Alert(Result::DELEGATE_FAIL_INVALIDDATA, GuildSetMasterDelegateTitle,
-                                                    InvalidTargetMessage, ReadGuildAnew));
+                                                    InvalidTargetMessage, GuildData::ReadMyGuild));
     };
     Confirm(GuildSetMasterDelegateTitle, About(GuildSetMasterDelegateConfirm, *m_Selected), {this, send});
 }
@@ -181,13 +180,13 @@ void GuildManagerListPopup::OnForceLeaveClick()
         return refuse(GuildCantMemberForceLeaveManager);
     const auto send = [memberID = m_Selected->m_UserID]
     {
-        HttpNetMgr().GuildForceLeave(
-            memberID,
-            Reply(&Result::ForceResCode)
-                .Then([] { GL::Inst().ShowInstantMessage(GuildForceOffSuccessMessage); })
-                .Alert(Result::FORCE_FAIL_INVALIDDATA, GuildMemberForceLeaveTitle, InvalidTargetMessage, ReadGuildAnew)
-                .Alert(Result::FORCE_FAIL_INVALIDGUILD, GuildMemberForceLeaveTitle, InvalidTargetMessage,
-                       ReadGuildAnew));
+        HttpNetMgr().GuildForceLeave(memberID,
+                                     Reply(&Result::ForceResCode)
+                                         .Then([] { GL::Inst().ShowInstantMessage(GuildForceOffSuccessMessage); })
+                                         .Alert(Result::FORCE_FAIL_INVALIDDATA, GuildMemberForceLeaveTitle,
+                                                InvalidTargetMessage, GuildData::ReadMyGuild)
+                                         .Alert(Result::FORCE_FAIL_INVALIDGUILD, GuildMemberForceLeaveTitle,
+                                                InvalidTargetMessage, GuildData::ReadMyGuild));
     };
     Confirm(GuildMemberForceLeaveTitle, About(GuildMemberForceLeaveConfirm, *m_Selected), {this, send});
 }

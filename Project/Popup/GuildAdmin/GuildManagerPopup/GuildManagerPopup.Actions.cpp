@@ -1,6 +1,7 @@
 #include "Project/Popup/GuildAdmin/GuildManagerPopup/GuildManagerPopup.h"
 
 #include "Project/Data/Guild/GuildCodeData.h"
+#include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -10,12 +11,10 @@
 #include "Project/Popup/Dialogs/InputContentsPopup/InputContentsPopup.h"
 #include "Project/Popup/Dialogs/InputPopup/IconTextInputPopup.h"
 #include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
-#include "Project/Popup/GuildAdmin/AdminViews.h"
 #include "Project/Popup/GuildAdmin/GuildManagerListPopup/GuildManagerListPopup.h"
 #include "Project/Popup/Screen.h"
 
 using enum Message;
-using AdminViews::ReadGuildAnew;
 
 namespace
 {
@@ -43,7 +42,7 @@ void GuildManagerPopup::OnGuildWithdrawalClick()
     {
         HttpNetMgr().GuildLeave(Reply(&Result::LeaveResCode)
                                     .Then(HANDLER(OnLeft))
-                                    .Invalid({Result::LEAVE_FAIL_INVALIDDATA}, ReadGuildAnew));
+                                    .Invalid({Result::LEAVE_FAIL_INVALIDDATA}, GuildData::ReadMyGuild));
     };
     const Message forMaster =
         m_MyGuildData->m_MemberCount >= 2 ? GuildWithdrawalConfirmDelegate : GuildWithdrawalConfirmDismantling;
@@ -70,7 +69,7 @@ void GuildManagerPopup::OnAuthorityResignClick()
                                               .Alert(Result::RESIGN_SUCCESS, GuildAuthorityResignTitle,
                                                      GuildAuthorityResignMessage, HANDLER(ClosePopup))
                                               .Alert(Result::RESIGN_FAIL_INVALIDDATA, GuildAuthorityResignTitle,
-                                                     InvalidTargetMessage, ReadGuildAnew));
+                                                     InvalidTargetMessage, GuildData::ReadMyGuild));
     };
     Confirm(GuildAuthorityResignTitle, GuildAuthorityResignConfirm, {this, send});
 }
@@ -105,12 +104,13 @@ void GuildManagerPopup::Rename(bool isOK, std::string name)
     if (m_MyGuildData->GetGuildDiaCount() < GuildTable().m_GuildNameChangeDiaCount)
         return GL::Inst().ShowAlertPopup(GuildNameChangeTitle, GuildCantNameChangeLackDia);
     HttpNetMgr().GuildChangeName(
-        name, Reply(&Result::ChangeResCode)
-                  .Then([] { GL::Inst().ShowInstantMessage(GuildNameChangeMessage); })
-                  .Alert(Result::CHANGE_FAIL_INVALIDGUILD, GuildNameChangeTitle, InvalidTargetMessage, ReadGuildAnew)
-                  .Alert(Result::CHANGE_FAIL_INVALIDDATA, GuildNameChangeTitle, InvalidTargetMessage)
-                  .Alert(Result::CHANGE_FAIL_ALREADYGUILD, GuildNameChangeTitle, GuildCantNameChangeAlreadyName)
-                  .Alert(Result::CHANGE_FAIL_GUILDDIA, GuildNameChangeTitle, GuildCantNameChangeLackDia));
+        name,
+        Reply(&Result::ChangeResCode)
+            .Then([] { GL::Inst().ShowInstantMessage(GuildNameChangeMessage); })
+            .Alert(Result::CHANGE_FAIL_INVALIDGUILD, GuildNameChangeTitle, InvalidTargetMessage, GuildData::ReadMyGuild)
+            .Alert(Result::CHANGE_FAIL_INVALIDDATA, GuildNameChangeTitle, InvalidTargetMessage)
+            .Alert(Result::CHANGE_FAIL_ALREADYGUILD, GuildNameChangeTitle, GuildCantNameChangeAlreadyName)
+            .Alert(Result::CHANGE_FAIL_GUILDDIA, GuildNameChangeTitle, GuildCantNameChangeLackDia));
 }
 
 void GuildManagerPopup::OnInfoChangeClick()
@@ -122,7 +122,7 @@ void GuildManagerPopup::OnInfoChangeClick()
             HttpNetMgr().GuildChangeDesc(
                 description, Reply(&Result::ChangeResCode)
                                  .Then([] { GL::Inst().ShowInstantMessage(GuildChangeInfoSuccessMessage); })
-                                 .Invalid({Result::CHANGE_FAIL_INVALIDGUILD}, ReadGuildAnew)
+                                 .Invalid({Result::CHANGE_FAIL_INVALIDGUILD}, GuildData::ReadMyGuild)
                                  .Alert(Result::CHANGE_FAIL_INVALIDDATA, InvalidInputTitle, InvalidInputMessage));
     };
     const Ref<InputContentsPopup> input = PopupMgr().ShowPopup<InputContentsPopup>();
@@ -149,7 +149,8 @@ void GuildManagerPopup::OnGuildDismantlingClick()
         HttpNetMgr().GuildDelete(
             Reply(&Result::DeleteResCode)
                 .Then({this, onDisbanded})
-                .Alert(Result::DELETE_FAIL_INVALIDGUILD, GuildDismantlingTitle, InvalidTargetMessage, ReadGuildAnew)
+                .Alert(Result::DELETE_FAIL_INVALIDGUILD, GuildDismantlingTitle, InvalidTargetMessage,
+                       GuildData::ReadMyGuild)
                 .Alert(Result::DELETE_FAIL_MEMBER, GuildDismantlingTitle, GuildCantDismantlingMember));
     };
     Confirm(GuildDismantlingTitle, GuildDismantlingConfirm, {this, send});
@@ -183,7 +184,7 @@ void GuildManagerPopup::ConfirmBankruptcy()
             Reply(&Result::BankruptcyResCode)
                 .Then([] { HoldingSwitch::RequestTerritoryInfo(); })
                 .Alert(Result::BANKRUPTCY_FAIL_INVALIDGUILD, GuildBankruptcyTitle, GuildBankruptcyInvalid,
-                       ReadGuildAnew)
+                       GuildData::ReadMyGuild)
                 .Alert(Result::BANKRUPTCY_FAIL_TERM, GuildBankruptcyTitle, GuildBankruptcyFailCoolDown)
                 .Alert(Result::BANKRUPTCY_FAIL_ALREADY, GuildBankruptcyTitle, GuildBankruptcyFailAlready)
                 .Alert(Result::BANKRUPTCY_FAIL_GUILDDIA, GuildBankruptcyTitle, GuildBankruptcyFailLackDia));
@@ -236,7 +237,7 @@ void GuildManagerPopup::BlockUser(bool isOK, std::string nickName)
         Reply(&Result::BlockResCode)
             .Alert(Result::BLOCK_SUCCESS, GuildBlockUserTitle, Words(GuildBlockUserSuccessMessage, Literal(nickName)))
             .Alert(Result::BLOCK_FAIL_INVALIDUSER, GuildBlockUserTitle, GuildBlockUserFailInvalid)
-            .Alert(Result::BLOCK_FAIL_AUTH, GuildBlockUserTitle, GuildBlockUserFailAuth, ReadGuildAnew)
+            .Alert(Result::BLOCK_FAIL_AUTH, GuildBlockUserTitle, GuildBlockUserFailAuth, GuildData::ReadMyGuild)
             .Alert(Result::BLOCK_FAIL_LIMIT, GuildBlockUserTitle, GuildBlockUserFailLimit)
             .Alert(Result::BLOCK_FAIL_MEMBER, GuildBlockUserTitle, GuildBlockUserFailMember)
             .Alert(Result::BLOCK_FAIL_ALREADY, GuildBlockUserTitle, GuildBlockUserFailAlready)

@@ -17,7 +17,6 @@
 #include "Project/Popup/Screen.h"
 
 using enum Message;
-using AdminViews::ReadGuildAnew;
 using Icon = GLEnum::PopupIconType;
 using Right = GLEnum::GuildAuthorityType;
 using Status = GLEnum::GuildDiplomacyStatus;
@@ -112,7 +111,7 @@ void GuildManagerPopup::OfferJoinChange(bool isOpen)
     {
         HttpNetMgr().GuildChangeJoin(isOpen, Reply(&Result::ChangeResCode)
                                                  .Then(HANDLER(ShowJoinSwitch))
-                                                 .Invalid({Result::CHANGE_FAIL_INVALIDGUILD}, ReadGuildAnew));
+                                                 .Invalid({Result::CHANGE_FAIL_INVALIDGUILD}, GuildData::ReadMyGuild));
     };
     Confirm(GuildJoinTitle, isOpen ? GuildJoinConfirmStart : GuildJoinConfirmStop, {this, send});
 }
@@ -125,7 +124,7 @@ void GuildManagerPopup::SetUpAppointment()
     if (!member)
     {
         ClosePopup();
-        return TellInvalidTarget(ReadGuildAnew);
+        return TellInvalidTarget(GuildData::ReadMyGuild);
     }
     const View page = Page();
     for (const char* block : {"SelectTitle", "InputUI", "Checks", "AppointButtons"})
@@ -191,7 +190,8 @@ void GuildManagerPopup::OnAppointClick()
             .Alert(Result::APPOINT_SUCCESS, GuildAuthorityAppointTitle, GuildAuthorityAppointMessage,
                    HANDLER(ClosePopup))
             .Alert(Result::APPOINT_FAIL_INVALIDDATA, GuildAuthorityAppointTitle, InvalidTargetMessage)
-            .Alert(Result::APPOINT_FAIL_INVALIDGUILD, GuildAuthorityAppointTitle, InvalidTargetMessage, ReadGuildAnew)
+            .Alert(Result::APPOINT_FAIL_INVALIDGUILD, GuildAuthorityAppointTitle, InvalidTargetMessage,
+                   GuildData::ReadMyGuild)
             .Alert(Result::APPOINT_FAIL_INVALIDMEMBER, GuildAuthorityAppointTitle, GuildCantAuthorityAppointNoMember,
                    HANDLER(OnMemberGone)));
 }
@@ -206,7 +206,7 @@ void GuildManagerPopup::OnDismissClick()
                                                .Alert(Result::DISMISS_SUCCESS, GuildAuthorityDismissTitle,
                                                       GuildAuthorityDismissMessage, HANDLER(ClosePopup))
                                                .Alert(Result::DISMISS_FAIL_INVALIDGUILD, GuildAuthorityDismissTitle,
-                                                      InvalidTargetMessage, ReadGuildAnew)
+                                                      InvalidTargetMessage, GuildData::ReadMyGuild)
                                                .Alert(Result::DISMISS_FAIL_INVALIDMEMBER, GuildAuthorityDismissTitle,
                                                       GuildCantAuthorityDismissNoMember, HANDLER(OnMemberGone)));
     };
@@ -215,7 +215,7 @@ void GuildManagerPopup::OnDismissClick()
 
 void GuildManagerPopup::OnMemberGone()
 {
-    ReadGuildAnew();
+    GuildData::ReadMyGuild();
     ClosePopup();
 }
 

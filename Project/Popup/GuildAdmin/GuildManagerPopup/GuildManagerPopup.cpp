@@ -6,6 +6,7 @@
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Common/StackUI.h"
+#include "Project/Popup/Guild/HallViews.h"
 #include "Project/Popup/GuildAdmin/AdminViews.h"
 #include "Project/Popup/GuildAdmin/GuildDonatePopup/GuildDonatePopup.h"
 #include "Project/Popup/GuildAdmin/GuildManagerListPopup/GuildManagerListPopup.h"
@@ -171,7 +172,7 @@ void GuildManagerPopup::SetCommonFrameUIData()
     }
     UpdateUIData();
     Guilds().MyGuildDataUpdateCallBack.Add(HANDLER(UpdateUIData));
-    AdminViews::CloseWithGuild(*this);
+    HallViews::CloseWithGuild(*this);
 }
 
 void GuildManagerPopup::UpdateUIData()

@@ -3,6 +3,7 @@
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Global/Managers/LocalString/LocalStringManager.h"
+#include "Project/Popup/Guild/HallViews.h"
 #include "Project/Popup/GuildAdmin/AdminViews.h"
 #include "Project/Popup/GuildAdmin/GuildDonatePopup/GuildDonatePopup.h"
 #include "Project/Popup/Screen.h"
@@ -24,6 +25,7 @@ void GuildResourcePopup::SetCommonFrameUIData()
     view.SetText("Tip", LocalStringMgr().GetPopupTipString(TYPE, 0));
     view.OnTap("DonateBtn", {this, [] { PopupMgr().ShowPopup<GuildDonatePopup>(); }});
     Guilds().MyGuildDataUpdateCallBack.Add(HANDLER(UpdateUIData));
+    HallViews::CloseWithGuild(*this);
     UpdateUIData();
 }
 

@@ -14,9 +14,15 @@
 #include "Project/Network/Http/Protocol/GuildWorks.h"
 #include "Project/Network/Http/Protocol/Guilds.h"
 #include "Project/Popup/Guild/GuildBuildingMngPopup/GuildBuildingMngPopup.h"
+#include "Project/Popup/Guild/GuildBuildingPopup/GuildBuildingPopup.h"
 #include "Project/Popup/Guild/GuildCreatePopup/GuildCreatePopup.h"
 #include "Project/Popup/Guild/GuildListPopup/GuildListPopup.h"
 #include "Project/Popup/Guild/GuildQuestListPopup/GuildQuestListPopup.h"
+#include "Project/Popup/Guild/GuildShrineActivePopup/GuildShrineActivePopup.h"
+#include "Project/Popup/GuildAdmin/GuildBlockUserListPopup/GuildBlockUserListPopup.h"
+#include "Project/Popup/GuildAdmin/GuildDiplomacyPopup/GuildDiplomacyPopup.h"
+#include "Project/Popup/GuildAdmin/GuildDonatePopup/GuildDonatePopup.h"
+#include "Project/Popup/GuildAdmin/GuildResourcePopup/GuildResourcePopup.h"
 #include "Tests/Support/GameTables.h"
 #include "Tests/Support/SignedInTest.h"
 
@@ -261,6 +267,31 @@ TEST_F(GuildHallTest, WhoHasLostHisOfficeOrHisGuildSeesItAfterTheFirstRefusal)
     Server().WithLord([](const Seat& seat) { LeaveGuild(seat, *GuildOf(seat), seat.lord.ID); });
     tryInVain();
     m_Player.UntilGone("GuildManagerPopup");
+    m_Player.Until("GuildListPopup/Create");
+}
+
+TEST_F(GuildHallTest, NoScreenOfAGuildStaysOpenForWhoIsFoundToBeExpelled)
+{
+    Open<GuildListPopup>();
+    Open<GuildQuestListPopup>();
+    Open<GuildBuildingPopup>();
+    Open<GuildBuildingMngPopup>();
+    GuildShrineActivePopup::Show(GuildTable().GetGuildBuildingData(BRONZE_OX),
+                                 GuildBuildingActiveType::ShrineCountChange);
+    Open<GuildBlockUserListPopup>();
+    Open<GuildDiplomacyPopup>();
+    Open<GuildResourcePopup>();
+    Open<GuildDonatePopup>();
+    m_Player.Until("GuildDonatePopup/DonateBtn");
+    Server().WithLord([](const Seat& seat) { LeaveGuild(seat, *GuildOf(seat), seat.lord.ID); });
+    Tap("GuildDonatePopup/DonateBtn");
+    Tap("AlertPopup/Btn00");
+    m_Player.Expect("AlertPopup", Printed(Message::InvalidTargetMessage));
+    Tap("AlertPopup/Btn00");
+    for (const char* screen :
+         {"GuildQuestListPopup", "GuildBuildingPopup", "GuildBuildingMngPopup", "GuildShrineActivePopup",
+          "GuildBlockUserListPopup", "GuildDiplomacyPopup", "GuildResourcePopup", "GuildDonatePopup"})
+        m_Player.UntilGone(screen);
     m_Player.Until("GuildListPopup/Create");
 }
 
