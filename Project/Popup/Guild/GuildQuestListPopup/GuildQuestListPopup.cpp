@@ -83,14 +83,14 @@ void GuildQuestListPopup::SetCommonFrameUIData()
     Guilds().MyGuildQuestDataUpdateCallBack.Add(HANDLER(ShowLines));
     Guilds().MyGuildDataChangeCallBack.Add(HANDLER(UpdateGuildQuest));
     CloseWithGuild(*this);
-    HttpNetMgr().GuildQuestList(Reply().Failed(HANDLER(ClosePopup)));
+    UpdateGuildQuest();
 }
 
 // ---- The list
 
 void GuildQuestListPopup::UpdateGuildQuest()
 {
-    HttpNetMgr().GuildQuestList(Reply());
+    HttpNetMgr().GuildQuestList(Reply().Failed(HANDLER(ClosePopup)));
 }
 
 void GuildQuestListPopup::UpdateGuildQuestUI()

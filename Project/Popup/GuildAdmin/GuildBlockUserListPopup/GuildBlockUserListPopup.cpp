@@ -16,11 +16,15 @@ void GuildBlockUserListPopup::SetCommonFrameUIData()
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::GuildBlockUserListPopup);
     m_List = PlainListUI::On(view["ListUI"], GuildBlockUserNoDataMessage);
     view.OnTap("Delete", HANDLER(OnDeleteClick));
-    using Result = GuildBlockUserListCBData;
-    const auto listAnew = [this] { HttpNetMgr().GuildBlockUserList(Reply<Result>().Then(HANDLER(TakeList))); };
-    Guilds().MyGuildDataChangeCallBack.Add({this, listAnew});
+    Guilds().MyGuildDataChangeCallBack.Add(HANDLER(RequestList));
     HallViews::CloseWithGuild(*this);
-    HttpNetMgr().GuildBlockUserList(Reply<Result>().Then(HANDLER(TakeList)).Failed(HANDLER(ClosePopup)));
+    RequestList();
+}
+
+void GuildBlockUserListPopup::RequestList()
+{
+    HttpNetMgr().GuildBlockUserList(
+        Reply<GuildBlockUserListCBData>().Then(HANDLER(TakeList)).Failed(HANDLER(ClosePopup)));
 }
 
 void GuildBlockUserListPopup::TakeList(const GuildBlockUserListCBData& list)

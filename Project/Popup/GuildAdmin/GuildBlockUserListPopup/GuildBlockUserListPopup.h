@@ -10,6 +10,7 @@ struct GuildBlockUserListCBData;
 class GuildBlockUserListPopup : public MainFramePopupBase
 {
     void SetCommonFrameUIData() override;
+    void RequestList();
     void TakeList(const GuildBlockUserListCBData& list);
     void ShowList();
     void OnDeleteClick();

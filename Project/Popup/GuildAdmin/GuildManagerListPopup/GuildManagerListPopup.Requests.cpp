@@ -69,7 +69,7 @@ void GuildManagerListPopup::RequestCandidates()
         StableSort(lords, [](const auto& a, const auto& b) { return a->CompareTo(*b); });
         ShowFilledRows(*m_List, "Row", lords, ShowCandidate);
     };
-    HttpNetMgr().GuildRequestList(0, Reply().Then({this, show}));
+    HttpNetMgr().GuildRequestList(0, Reply().Then({this, show}).Failed(HANDLER(ClosePopup)));
 }
 
 void GuildManagerListPopup::OnInviteClick()

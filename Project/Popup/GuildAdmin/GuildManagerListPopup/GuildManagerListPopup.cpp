@@ -87,11 +87,12 @@ void GuildManagerListPopup::SetCommonFrameUIData()
 
 void GuildManagerListPopup::RequestMembers()
 {
+    const NetCallBack show = Reply().Then(HANDLER(ShowMembers)).Failed(HANDLER(ClosePopup));
     m_Selected = {};
     if (m_GuildActionType == GuildActionType::Member)
-        HttpNetMgr().GuildMemberMgrList(0, Reply().Then(HANDLER(ShowMembers)));
+        HttpNetMgr().GuildMemberMgrList(0, show);
     else
-        HttpNetMgr().GuildMemberList(0, Reply().Then(HANDLER(ShowMembers)));
+        HttpNetMgr().GuildMemberList(0, show);
 }
 
 void GuildManagerListPopup::ShowMembers()

@@ -2,6 +2,8 @@
 #include "Project/Data/Current.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
+#include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Popup/Guild/GuildQuestListPopup/GuildQuestListPopup.h"
 #include "Project/Popup/GuildAdmin/GuildBlockUserListPopup/GuildBlockUserListPopup.h"
 #include "Project/Popup/GuildAdmin/GuildDiplomacyPopup/GuildDiplomacyPopup.h"
 #include "Project/Popup/GuildAdmin/GuildDiplomacyStatePopup/GuildDiplomacyStatePopup.h"
@@ -101,6 +103,33 @@ TEST_F(GuildAdminTest, WhoIsGoneLeavesTheListAtTheNextTry)
     AnswerDialog();
     m_Player.UntilGone("GuildManagerPopup");
     m_Player.UntilGone("[Zhuge Dan]/BGSprite");
+}
+
+// Each failure has the guild read anew, and its lists with it: a screen that stayed would fail again and again.
+TEST_F(GuildAdminTest, AScreenWhoseListCannotBeReadAnewCloses)
+{
+    using GLEnum::GuildActionType;
+    SignInAs("veteran");
+    const auto page = [](GuildActionType type) { return [type] { GuildManagerListPopup::Show(type); }; };
+    const std::vector<std::tuple<int, std::string, std::function<void()>>> screens = {
+        {GUILD_MEMBER_LIST, "GuildManagerListPopup", page(GuildActionType::Appoint)},
+        {GUILD_MEMBERMGR_LIST, "GuildManagerListPopup", page(GuildActionType::Member)},
+        {GUILD_REQUEST_LIST, "GuildManagerListPopup", page(GuildActionType::JoinRequest)},
+        {GUILD_BLOCK_USER_LIST, "GuildBlockUserListPopup", [] { Open<GuildBlockUserListPopup>(); }},
+        {GUILD_QUEST_LIST, "GuildQuestListPopup", [] { Open<GuildQuestListPopup>(); }}};
+    for (const auto& [list, screen, open] : screens)
+    {
+        open();
+        m_Player.Until(screen + "/CloseBtn");
+        Server().Spoil(list, Fault::Drop(), LocalServer::Server::ALWAYS);
+        GuildData::ReadMyGuild();
+        AnswerDialog();
+        m_Player.UntilGone(screen);
+        Server().Mend();
+        WaitAnswered(1);
+        PopupMgr().CloseAllPopup();
+        WaitAnswered(1);
+    }
 }
 
 TEST_F(GuildAdminTest, AnExpiredRequestThatIsStillListedCausesOneReload)
