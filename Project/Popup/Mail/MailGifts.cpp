@@ -136,6 +136,7 @@ void MailGifts::Exchange(const Mail& mail, Vec2 buttonPosition)
         mail->m_MessageID, int(mail->m_MessageKeepFlag),
         Reply(&Result::ResellResCode)
             .Then({this, onExchanged})
+            .Failed(m_ReadAgain)
             .Alert(Result::RESELL_FAIL_NOREWARD, HeroResellTitle, HeroResellFailNoTarget, redraw)
             .Alert(Result::RESELL_FAIL_ALREADY, HeroResellTitle, HeroResellFailAlready, redraw)
             .Alert(Result::RESELL_FAIL_CANTSELL, HeroResellTitle, HeroResellFailUnhireHero, readHeroes));

@@ -128,7 +128,12 @@ TEST_F(MailboxTest, WhatWasDoneWithoutAReplyShowsAtOnce)
     };
     Deliver("Rich", {.Gifts = {{QuestRewardType::Diamond, 30}}});
     Deliver("Poor");
-    OpenMail("Rich");
+    Deliver("Twin", {.Gifts = {{QuestRewardType::TakeHeroCard, 1, 203}}});
+    OpenMail("Twin");
+    Tap("MessageDetailPopup/HeroSell");
+    loseReplyTo(HeaderIDs::MESSAGE_GIFT_RESELL, "AlertPopup/Btn00");
+    Tap("MessageDetailPopup/Delete");
+    Tap("[Rich]/BGSprite");
     loseReplyTo(HeaderIDs::MESSAGE_GIFT, "MessageDetailPopup/Gift");
     m_Player.Until("MessageDetailPopup/Delete");
     loseReplyTo(HeaderIDs::MESSAGE_KEEP, "MessageDetailPopup/Keep");
