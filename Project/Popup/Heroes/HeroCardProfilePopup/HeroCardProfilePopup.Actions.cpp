@@ -59,13 +59,20 @@ bool HeroCardProfilePopup::IsAway(const TerritoryHeroData& hero) const
     return AllMarches().IsMovingHero(hero) || m_CurrentTerritoryData->IsDispatchingHero(hero);
 }
 
+// Only the server knows who serves: the lists that led to this card follow.
+void HeroCardProfilePopup::OnFoundGone()
+{
+    HttpNetMgr().TerritoryHeroList({});
+    ClosePopup();
+}
+
 void HeroCardProfilePopup::ToggleProtection()
 {
     using Result = HeroLockCBData;
     HttpNetMgr().HeroLock(Owned()->m_HiredID, GLEnum::HeroLockType::Hero,
                           Reply(&Result::LockResCode)
                               .Then(HANDLER(ResetHeroData))
-                              .Invalid({Result::HEROLOCK_INVALIDHERO}, HANDLER(ClosePopup)));
+                              .Invalid({Result::HEROLOCK_INVALIDHERO}, HANDLER(OnFoundGone)));
 }
 
 // ---- His gained points, spread anew
@@ -94,7 +101,7 @@ void HeroCardProfilePopup::ResetStats(int64_t price)
     HttpNetMgr().HeroStatReset(hero->m_HiredID,
                                Reply(&Result::StatResetResCode)
                                    .Then({this, onReset})
-                                   .Invalid({Result::RESET_FAIL_INVALIDHERO}, HANDLER(ClosePopup))
+                                   .Invalid({Result::RESET_FAIL_INVALIDHERO}, HANDLER(OnFoundGone))
                                    .Alert(Result::RESET_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage));
 }
 
@@ -137,7 +144,7 @@ void HeroCardProfilePopup::DismissHero()
             .Then({this, onGone})
             .Alert(Result::DELETE_FAIL_LORDHERO, CantUnhireLordHeroTitle, CantunhireHeroInCorps)
             .Alert(Result::DELETE_FAIL_DEFAULTHERO, CantUnhireDefaultHeroTitle, CantUnhireDefaultHeroMessage)
-            .Invalid({Result::DELETE_FAIL_INVALIDHERO}, HANDLER(ClosePopup))
+            .Invalid({Result::DELETE_FAIL_INVALIDHERO}, HANDLER(OnFoundGone))
             .Alert(Result::DELETE_FAIL_LOCKHERO, CantLockHeroTitle, CantLockHeroMessage));
 }
 
@@ -154,7 +161,7 @@ void HeroCardProfilePopup::AcceptEvolveQuest()
     const auto refuse = [this](const Result& result)
     {
         GL::Inst().ShowAlertPopup(InvalidTargetTitle, InvalidTargetMessage, result.EvolveQuestResCode,
-                                  HANDLER(ClosePopup));
+                                  HANDLER(OnFoundGone));
     };
     Reply reply(&Result::EvolveQuestResCode);
     reply.Then(HANDLER(OnEvolveQuestBegun));

@@ -62,6 +62,7 @@ private:
     // ---- What can be done (HeroCardProfilePopup.Actions.cpp)
     void BindActions();
     bool IsAway(const TerritoryHeroData& hero) const;
+    void OnFoundGone();
     void ToggleProtection();
     void OfferStatReset();
     void ResetStats(int64_t price);

@@ -111,6 +111,7 @@ TEST_F(HeroScreensTest, TheCardOfWhoHasGoneClosesAfterARefusal)
             Tap(button);
         AnswerDialog();
         m_Player.UntilGone("HeroCardProfilePopup");
+        EXPECT_TRUE(StepUntil([&] { return !Hero(heroID); })) << "no list offers his card again";
     };
     tryInVain(IDLE, {"ProtectBox"});
     tryInVain(IDLE_WITH_UNITS, {"UnhireBtn", "AlertPopup/Btn00"});
