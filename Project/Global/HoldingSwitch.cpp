@@ -79,6 +79,17 @@ void ShowCurrentHolding()
         EnterHolding();
 }
 
+bool IsOnAMap()
+{
+    return MapScene::Current() && SceneMgr().NextSceneType() == SceneType::None;
+}
+
+// A step of the reading. If the player has left for a story or the title meanwhile, it begins anew on the next map.
+Reply<> ThenOnAMap(void (*next)())
+{
+    return Reply().Behind(Cover::Quiet).Then([next] { IsOnAMap() ? next() : HoldingSwitch::FollowServer(); });
+}
+
 // What the replies about the lord and his holding don't tell. The check has the open screens drawn again; the player
 // doesn't wait for the rest, which he needs wherever he is by then.
 void TakeNews()
@@ -96,6 +107,11 @@ void TakeNews()
     HttpNetMgr().KingdomActionCheck(Reply().Behind(Cover::Quiet), false);
 }
 
+void ReadHolding()
+{
+    HttpNetMgr().TerritoryInfoRefresh(ThenOnAMap(TakeNews));
+}
+
 struct Reading
 {
     RoutineHandle routine;
@@ -104,8 +120,7 @@ struct Reading
 Routine ReadWhenAtRest()
 {
     co_await Until(HoldingSwitch::IsMapAtRest);
-    const auto readHolding = [] { HttpNetMgr().TerritoryInfoRefresh(Reply().Behind(Cover::Quiet).Then(TakeNews)); };
-    HttpNetMgr().UserInfoRefresh(Reply().Behind(Cover::Quiet).Then(readHolding));
+    HttpNetMgr().UserInfoRefresh(ThenOnAMap(ReadHolding));
 }
 
 void EnterKingdom(GLEnum::KingdomLandIndex target)
@@ -169,7 +184,7 @@ void HoldingSwitch::RequestTerritoryInfoForReport()
 
 bool HoldingSwitch::IsMapAtRest()
 {
-    return MapScene::Current() && SceneMgr().NextSceneType() == SceneType::None && !GL::Inst().IsLoading();
+    return IsOnAMap() && !GL::Inst().IsLoading();
 }
 
 void HoldingSwitch::FollowServer()

@@ -3,6 +3,7 @@
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Turn.h"
 #include "Programs/Support/Samples.h"
+#include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
@@ -11,6 +12,7 @@
 #include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/Shop/ShopItemData.h"
+#include "Project/Data/Story/VisualNovelDataMgr.h"
 #include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
@@ -285,6 +287,28 @@ TEST_F(HoldingSwitchTest, WhoIsLedElsewhereKnowsThatHeHasLeftTheLeague)
     AnswerDialog();
     ExpectAt(User().m_PrimaryTerritoryID);
     EXPECT_TRUE(StepUntil([] { return !Guilds().HasJoinedGuild(); }));
+}
+
+TEST_F(HoldingSwitchTest, WhatIsReadAfterAFailureBreaksOffNoStoryAndBringsNobodyBackFromTheTitle)
+{
+    for (const auto& [next, late] :
+         {std::pair(SceneType::VisualNovelScene, TERRITORY_INFO), {SceneType::LoginScene, USER_INFO}})
+    {
+        Server().ForgetRequests();
+        Server().Spoil(late, Fault::Hold());
+        HoldingSwitch::FollowServer();
+        ASSERT_TRUE(Arrived(late));
+        Stories().SetCurrVisualNovel(3, nullptr, SceneType::TerritoryScene);
+        // As "Change Server" does
+        Config().ServerID.Set(ConfigData::SERVER_ID_NONE);
+        SceneMgr().Reload(next);
+        EXPECT_TRUE(StepUntilScene(next));
+        Server().Release();
+        WaitAnswered(1);
+        EXPECT_EQ(SceneMgr().CurrSceneType(), next);
+        Restart();
+        SignInAs("veteran");
+    }
 }
 
 TEST_F(HoldingSwitchTest, TheOpenScreensShowWhatAFailedExchangeHasDone)
