@@ -50,14 +50,18 @@ void MakeCurrent(int64_t territoryID, Handler<> next)
     HttpNetMgr().SetCurrentTerritory(territoryID, conclude);
 }
 
-// Without its map a base is no place to stay: what he ordered in the town that he still sees would be done there.
+// A base that can't be shown is no place to stay: what he ordered in the town that he still sees would be done there.
+void LeaveArmyBase()
+{
+    GL::Inst().ShowNoResCodeAlertPopup(HoldingSwitch::GoToPrimary);
+}
+
 void EnterArmyBase()
 {
-    HttpNetMgr().ArmyBaseAddrInfo(
-        CurrTerritory()->m_WorldID, -1,
-        Reply(&ArmyBaseAddrInfoCBData::ArmyBaseInfoResCode)
-            .Then([] { SceneMgr().Reload(SceneType::ArmyBaseScene); })
-            .Otherwise([] { GL::Inst().ShowNoResCodeAlertPopup(HoldingSwitch::GoToPrimary); }));
+    HttpNetMgr().ArmyBaseAddrInfo(CurrTerritory()->m_WorldID, -1,
+                                  Reply(&ArmyBaseAddrInfoCBData::ArmyBaseInfoResCode)
+                                      .Then([] { SceneMgr().Reload(SceneType::ArmyBaseScene); })
+                                      .Otherwise(LeaveArmyBase));
 }
 
 void EnterHolding()
@@ -169,7 +173,8 @@ void HoldingSwitch::RequestTerritoryInfo()
 
 void HoldingSwitch::RequestArmyBaseInfo()
 {
-    HttpNetMgr().ArmyBaseInfo(Reply(&ArmyBaseInfoCBData::ArmyBaseInfoResCode).Then(EnterArmyBase));
+    HttpNetMgr().ArmyBaseInfo(
+        Reply(&ArmyBaseInfoCBData::ArmyBaseInfoResCode).Then(EnterArmyBase).Otherwise(LeaveArmyBase));
 }
 
 void HoldingSwitch::RefreshCurrTerritoryInfo()

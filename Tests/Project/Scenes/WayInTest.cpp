@@ -184,11 +184,16 @@ TEST_F(WayInTest, ARefusedSwitchIsToldAndLeadsToThePrimaryHolding)
     EXPECT_THAT(AnswerDialog(), HasSubstr("beginner"));
     EXPECT_FALSE(Covered());
     EXPECT_TRUE(scene) << "he has gone nowhere";
-    Server().Spoil(ARMY_BASE_ADDR_INFO, Fault::Answer(Json::Object({{"ArmyBaseInfoResCode", 1}})));
-    HoldingSwitch::RequestSetCurrentArmyBase(ArmyBaseID());
-    EXPECT_EQ(AnswerDialog(), Printed(Message::CantFoundResCodeMessage));
-    EXPECT_EQ(Arrive(), SceneType::TerritoryScene);
-    EXPECT_EQ(User().m_CurrTerritoryID, User().m_PrimaryTerritoryID);
+    for (const int refused : {ARMY_BASE_INFO, ARMY_BASE_ADDR_INFO})
+    {
+        Server().Spoil(refused, Fault::Answer(Json::Object({{"ArmyBaseInfoResCode", 1}})));
+        HoldingSwitch::RequestSetCurrentArmyBase(ArmyBaseID());
+        EXPECT_EQ(AnswerDialog(), Printed(Message::CantFoundResCodeMessage));
+        EXPECT_EQ(Arrive(), SceneType::TerritoryScene);
+        const int64_t home = User().m_PrimaryTerritoryID;
+        EXPECT_EQ(CurrTerritory()->m_TerritoryID, home);
+        Server().WithLord([=](const LocalServer::Seat& seat) { EXPECT_EQ(seat.holding.ID, home); });
+    }
 }
 
 TEST_F(WayInTest, WhoseMapIsRefusedSeesTheTownWhereHeIsAndHisNextOrderCounts)
