@@ -186,21 +186,44 @@ TEST_F(HoldingSwitchTest, WhileTheLineIsDownEachOKAsksAgainAndFailuresAtOnceAskT
 
 TEST_F(HoldingSwitchTest, AfterHalfAMinuteWithoutALineThePlayerGoesOnWhereHeWas)
 {
-    Samples::Find("Popup/LaboratoryInfoPopup.Basic")->open();
-    Server().GoDown();
-    Tap("[The Black Stone]/Research");
-    for (int seconds = 0; seconds < 30; seconds += 5)
+    const struct
     {
-        m_Player.Wait(5);
+        std::vector<std::string> way;
+        // What he presses in vain, and again when the line is back; and what he sees then.
+        std::string wish, done;
+    } SCREENS[] = {
+        {{"Land05", "MenuItem03", "[Basic]"}, "[The Black Stone]/Research", "[The Black Stone]/Cancel"},
+        {{"Btn00_Quest", "[Daily]"}, "QuestItemUI2/Accept", "QuestItemUI2/Reward"},
+        {{"ButtonPanel/Hero", "[Dowager Xiao]/Portrait"}, "CommentUI/BoardBtn", "[Write a Review]"},
+        {{"Btn01_Mail"}, "[For a hard winter]/BGSprite", "MessageDetailPopup/Gift"},
+        {{"ButtonPanel/Kingdom", "Land31", "KingdomLandInfoPopup/Scouting", "[Wu Ming]/Select", "CorpsUI/OkBtn"},
+         "ResUI/OkBtn",
+         "Land31/ActionUI"},
+    };
+    for (const auto& [way, wish, done] : SCREENS)
+    {
+        SCOPED_TRACE(wish);
+        for (const std::string& step : way)
+            Tap(step);
+        m_Player.Until(wish);
+        ASSERT_FALSE(m_Player.Sees(done));
+        Server().GoDown();
+        Tap(wish);
+        for (int seconds = 0; seconds < 30; seconds += 5)
+        {
+            m_Player.Wait(5);
+            AnswerDialog();
+        }
+        m_Player.Until("AlertPopup/Btn00");
+        Server().ComeBack();
         AnswerDialog();
+        WaitAnswered(2);
+        EXPECT_FALSE(m_Player.Sees("AlertPopup"));
+        Tap(wish);
+        m_Player.Until(done);
+        PopupMgr().CloseAllPopup();
+        Settle();
     }
-    m_Player.Until("AlertPopup/Btn00");
-    Server().ComeBack();
-    AnswerDialog();
-    WaitAnswered(2);
-    EXPECT_FALSE(m_Player.Sees("AlertPopup"));
-    Tap("[The Black Stone]/Research");
-    m_Player.Until("[The Black Stone]/Cancel");
 }
 
 TEST_F(HoldingSwitchTest, MaintenanceIsToldOnceAndARefusalLeadsHome)
