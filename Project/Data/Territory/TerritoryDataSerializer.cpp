@@ -195,6 +195,7 @@ void Announce(TerritoryData& holding, const InactiveFlags& flags)
     holding.BuildingCompleteCallBack.Raise();
     holding.HeroCountUpdatedCallBack.Raise();
     holding.NeighborTradeDataUpdatedCallBack.Raise();
+    holding.ItemUsingDataUpdatedCallBack.Raise();
     holding.SetLordHeroHiredID(holding.m_LordHeroHiredID);
 }
 } // namespace

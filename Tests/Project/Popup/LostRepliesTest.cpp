@@ -88,6 +88,18 @@ TEST_F(LostRepliesTest, AVisitorWhoHasBeenHiredLeavesTheTavern)
     m_Player.UntilGone("[Old Geng]");
 }
 
+TEST_F(LostRepliesTest, ABoostThatWasBoughtIsCountedOnTheMainScreen)
+{
+    Samples::Find("Popup/ShopItemListPopup")->open();
+    ASSERT_EQ(m_Player.Read("PeriodIcon/CountBadge"), "2");
+    Server().Spoil(SHOPITEM_BUY, Fault::Drop());
+    Tap("[Timely Rain]/Buy");
+    AnswerDialog();
+    AnswerDialog();
+    m_Player.Expect("PeriodIcon/CountBadge", "3");
+    EXPECT_TRUE(m_Player.Sees("[Timely Rain]/Extend"));
+}
+
 TEST_F(LostRepliesTest, ASetWhoseRewardIsTakenGivesWayToTheNext)
 {
     Server().Spoil(REWARD_HERO_GRADE_COLLECT, Fault::Drop());
