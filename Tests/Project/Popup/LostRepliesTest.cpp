@@ -88,6 +88,15 @@ TEST_F(LostRepliesTest, AVisitorWhoHasBeenHiredLeavesTheTavern)
     m_Player.UntilGone("[Old Geng]");
 }
 
+TEST_F(LostRepliesTest, ATotalPatrolThatHasLeftIsNotSentAgain)
+{
+    Samples::Find("Popup/AllExplorePopup")->open();
+    Server().Spoil(KINGDOM_ACTION_START, Fault::Drop());
+    Tap("SelectUI/ExploreBtn");
+    AnswerDialog();
+    m_Player.UntilGone("AllExplorePopup");
+}
+
 TEST_F(LostRepliesTest, ABoostThatWasBoughtIsCountedOnTheMainScreen)
 {
     Samples::Find("Popup/ShopItemListPopup")->open();

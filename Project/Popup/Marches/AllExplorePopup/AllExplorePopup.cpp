@@ -248,6 +248,7 @@ void AllExplorePopup::AllExploreAction()
         m_ActionReqData,
         Reply(&Result::ActionResCode)
             .Then(HANDLER(OnStarted))
+            .Failed(HANDLER(ClosePopup))
             .Alert(Result::ACTION_FAIL_RESCOUNT, CantActionLackResourcesTitle, CantActionLackResourcesMessage)
             .Alert(Result::ACTION_FAIL_CONVOYCOUNT, CantActionLackConvoyTitle, CantActionLackConvoyMessage)
             .Alert(Result::ACTION_FAIL_RESEARCH, CantActionAbnormalDataTitle, CantActionAbnormalDataMessage)
