@@ -372,6 +372,20 @@ TEST_F(ArmyBaseWarTest, AGuestStaysInABaseWhoseCommanderChanges)
     EXPECT_EQ(SceneMgr().CurrSceneType(), SceneType::ArmyBaseScene);
 }
 
+TEST_F(ArmyBaseWarTest, ANoticeThatIsPaidForIsShownAlsoWhenTheReplyWasLost)
+{
+    StandInTheCapital();
+    OpenLand(CAPITAL);
+    Tap("PolicyBtn");
+    AnswerDialog();
+    m_Player.Until("InputPopup/OK");
+    m_Player.Type("InputPopup/Input", "The south road opens today");
+    Server().Spoil(HeaderIDs::ARMY_BASE_MANAGE, Fault::Drop());
+    Tap("InputPopup/OK");
+    AnswerDialog();
+    m_Player.Expect("Land00/NoticeUI", "The south road opens today");
+}
+
 TEST_F(ArmyBaseWarTest, ARefusedVisitShowsTheBaseAsItIsNow)
 {
     SignInAs("veteran");
