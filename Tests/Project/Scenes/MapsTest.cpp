@@ -420,6 +420,17 @@ TEST_F(MapsTest, ALandWhoseFateIsUnknownIsNotShownAnyLonger)
     AnswerDialog();
     AnswerDialog();
     m_Player.UntilGone("KingdomLandInfoPopup");
+    EXPECT_TRUE(StepUntil([&] { return !m_Player.Find("Land15/GuildUI")->IsActive(); }));
+
+    Server().Spoil(KINGDOM_TERR_ABANDON, Fault::Drop());
+    OpenLand(8);
+    Tap("KingdomLandInfoPopup/TerritoryAbandon");
+    AnswerDialog();
+    AnswerDialog();
+    Tap("AlertPopup/Btn00");
+    m_Player.Expect("AlertPopup", "Can't connect");
+    AnswerDialog();
+    m_Player.Expect("Land08/NameLabel", "Abandoned Town");
 }
 
 TEST_F(MapsTest, MercenariesAreCountedThoughTheReplyWasLost)

@@ -82,7 +82,7 @@ void KingdomLandInfoPopup::OnActionBtnClick(Action action)
     case Action::QuickSlot: return GL::Inst().ShowUnderConstPopup("퀵슬롯");
     case Action::ResVilAbandon:
         return Confirm(AbandonResVilConfirmTitle, AbandonResVilConfirmMessage, HANDLER(OnActionResVilAbandon));
-    case Action::TerritoryAbandon: return HoldingActions::Desert(m_SelectedLandData, HANDLER(ClosePopup));
+    case Action::TerritoryAbandon: return HoldingActions::Desert(m_SelectedLandData, HANDLER(GiveUpLand));
     case Action::CallHellArmUnit: return OfferHellArmUnit();
     default: return;
     }
@@ -139,8 +139,15 @@ void KingdomLandInfoPopup::OnActionResVilAbandon()
     HttpNetMgr().KingdomVilAbandon(m_SelectedLandData->m_Kingdom.m_KingdomID, m_SelectedLandData->m_LandIndex,
                                    Reply(&Result::AbandonResCode)
                                        .Then(HANDLER(ClosePopup))
-                                       .Invalid({Result::ABANDON_FAIL_OTHERS}, HANDLER(ClosePopup))
-                                       .Failed(HANDLER(ClosePopup)));
+                                       .Invalid({Result::ABANDON_FAIL_OTHERS}, HANDLER(GiveUpLand))
+                                       .Failed(HANDLER(GiveUpLand)));
+}
+
+// Whoever holds it now, the map is to show him.
+void KingdomLandInfoPopup::GiveUpLand()
+{
+    ClosePopup();
+    HttpNetMgr().KingdomLandList(m_SelectedLandData->m_Kingdom.m_KingdomID, m_SelectedLandData->m_LandIndex, {});
 }
 
 // ---- Summoning an army against a shrine

@@ -42,6 +42,7 @@ private:
     void AskForVillage();
     void OnActionRecruiting();
     void OnActionResVilAbandon();
+    void GiveUpLand();
     void OfferHellArmUnit();
     void OnActionCallHellArmUnit();
     void OnFamilyReqBtnClick();
