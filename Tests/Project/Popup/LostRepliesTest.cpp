@@ -109,6 +109,18 @@ TEST_F(LostRepliesTest, ABoostThatWasBoughtIsCountedOnTheMainScreen)
     EXPECT_TRUE(m_Player.Sees("[Timely Rain]/Extend"));
 }
 
+TEST_F(LostRepliesTest, ANewTaxRateIsShownAndCanNotBeChangedAtOnce)
+{
+    Samples::Find("Popup/TaxOfficeInfoPopup")->open();
+    m_Player.Until("RateInput");
+    m_Player.Type("RateInput", "9\n");
+    Server().Spoil(SHRINE_TAXRATE, Fault::Drop());
+    Tap("TaxRateUI/OKBtn");
+    AnswerDialog();
+    m_Player.Expect("TaxRateUI/CurrentLabel", "9%");
+    EXPECT_TRUE(m_Player.Sees("TaxRateUI/WaitingBtn"));
+}
+
 TEST_F(LostRepliesTest, ASetWhoseRewardIsTakenGivesWayToTheNext)
 {
     Server().Spoil(REWARD_HERO_GRADE_COLLECT, Fault::Drop());

@@ -34,6 +34,8 @@ void TaxOfficeTaxRateUI::OnCreate()
     m_Input->OnSubmit.Add({this, [this] { Choose(std::max(m_Chosen, m_Least)); }});
     view.OnTap("OKBtn", HANDLER(OnOKBtnClick));
     view.SetText("PercentLabel", StringUtil::GetPercentSimbol());
+    // When a reply was lost, the holding is read anew.
+    CurrTerritory()->BuildingCompleteCallBack.Add(HANDLER(SetUpdateUIData));
 }
 
 void TaxOfficeTaxRateUI::OnEnable()
@@ -48,7 +50,6 @@ void TaxOfficeTaxRateUI::UpdateUIData()
     m_Least = GetTaxRatePercentValue(shrine.TradeTaxRateMin());
     m_Most = std::max(m_Least, GetTaxRatePercentValue(shrine.TradeTaxRateMax()));
     const View view = Node();
-    view.SetText("CurrentLabel", Words(Caption::ShrineTaxRateCurrent, present));
     view.SetText("MinLabel", std::to_string(m_Least) + StringUtil::GetPercentSimbol());
     view.SetText("MaxLabel", std::to_string(m_Most) + StringUtil::GetPercentSimbol());
     Choose(std::min(present, m_Most));
@@ -62,6 +63,8 @@ void TaxOfficeTaxRateUI::SetUpdateUIData()
         TimeManager::GetCompleteTime(CurrTerritory()->m_KingdomTaxRateUpdateTime, double(Tuning().m_TaxRateUpdateTime));
     const bool isWaiting = TimeMgr().ServerTime() < next;
     const View view = Node();
+    view.SetText("CurrentLabel", Words(Caption::ShrineTaxRateCurrent,
+                                       GetTaxRatePercentValue(CurrTerritory()->m_KingdomTaxRate)));
     view.Show("Bankruptcy", isBankrupt);
     view.Show("Controls", !isBankrupt);
     view.Show("OKBtn", !isWaiting);
