@@ -44,6 +44,7 @@ void GuildCreatePopup::InitScripts()
     view.OnTap("Next", HANDLER(OnNextBtnClick));
     view.OnTap("Before", {this, [this] { ShowPage(false); }});
     view.OnTap("Create", HANDLER(OnCreateBtnClick));
+    Guilds().MyGuildDataChangeCallBack.Add(HANDLER(FollowMembership));
     MiniFramePopupBase::InitScripts();
 }
 
@@ -134,6 +135,13 @@ void GuildCreatePopup::Create(bool isConfirmed)
             .Alert(Result::CREATE_FAIL_INVALIDMARK, GuildErrorAbnormalTitle, GuildCreateMarkInvalidMessage)
             .Alert(Result::CREATE_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage)
             .Alert(Result::CREATE_FAIL_ABNORMAL, GuildErrorAbnormalTitle, GuildErrorAbnormalMessage));
+}
+
+// When the reply was lost, the guild may be there all the same.
+void GuildCreatePopup::FollowMembership()
+{
+    if (Guilds().HasJoinedGuild())
+        ClosePopup();
 }
 
 void GuildCreatePopup::OnCreated()

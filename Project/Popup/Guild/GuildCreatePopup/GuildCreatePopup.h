@@ -24,6 +24,7 @@ private:
     void OnNextBtnClick();
     void OnCreateBtnClick();
     void Create(bool isConfirmed);
+    void FollowMembership();
     void OnCreated();
 
     Ref<TextInput> m_NameInput;

@@ -312,6 +312,22 @@ TEST_F(GuildHallTest, WhoIsTakenInBeforeTheHallShowsHisRequestSeesTheGuild)
     m_Player.Until("InfoUI/Donate");
 }
 
+TEST_F(GuildHallTest, AGuildThatIsFoundedWithoutAReplyIsNotOfferedAgain)
+{
+    Server().WithLord([](const Seat& seat) { LeaveGuild(seat, *GuildOf(seat), seat.lord.ID); });
+    Open<GuildListPopup>();
+    Tap("GuildListPopup/Create");
+    m_Player.Until("NameField");
+    m_Player.Type("NameField", "Oath");
+    for (const char* step : {"GuildCreatePopup/Next", "MarkCell2", "MarkPage/Create", "BtnOK"})
+        Tap(step);
+    Server().Spoil(HeaderIDs::GUILD_CREATE, Fault::Drop());
+    AnswerDialog();
+    AnswerDialog();
+    m_Player.UntilGone("GuildCreatePopup");
+    m_Player.Expect("GuildListPopup/InfoUI", "Oath");
+}
+
 TEST_F(GuildHallTest, MoreSymbolsThanThePageHoldsScroll)
 {
     for (const auto& [id, mark] : GuildTable().m_GuildMarkDataDict)
