@@ -50,7 +50,7 @@ Ptr<ShopItemData> ItemPaidBy(const std::string& productID, const Ptr<ShopItemDat
     return items.size() == 1 ? items.front() : nullptr;
 }
 
-void ConsumeSucceeded(const PaidPurchase& purchase, Order order)
+void HandOver(const PaidPurchase& purchase, Order order)
 {
     UserInfoData& user = User();
     order.item = ItemPaidBy(purchase.productID, order.item);
@@ -60,34 +60,39 @@ void ConsumeSucceeded(const PaidPurchase& purchase, Order order)
         GL::Inst().ShowInstantMessage(Message::BuyItemSucceedMessage);
         return user.CheckQuestEndCondition(GLEnum::QuestEndType::Diamond);
     }
-    if (order.holding && !order.holding->IsUnprocItem(order.item->m_ID))
+    if (order.holding && !order.wasCredited && !order.holding->IsUnprocItem(order.item->m_ID))
         order.holding->AddUnprocItem(order.item->m_ID);
     Deliver(order);
 }
 
+// A store that doesn't let it go keeps nothing from the player: it offers it again, and the server knows it then.
 void Consume(const PaidPurchase& purchase, const Order& order)
 {
     GL::Inst().ShowLoadingPopup();
-    InAppMgr().Consume(
-        purchase.consumeKey,
-        [=]
-        {
-            GL::Inst().HideLoadingPopup();
-            ConsumeSucceeded(purchase, order);
-        },
-        ShowCashItemInfoFailMessage);
+    const auto handOver = [=]
+    {
+        GL::Inst().HideLoadingPopup();
+        HandOver(purchase, order);
+    };
+    InAppMgr().Consume(purchase.consumeKey, handOver,
+                       [=](const std::string& error)
+                       {
+                           ShowCashItemInfoFailMessage(error);
+                           handOver();
+                       });
 }
 
 // Any answer of the server ends the wait in the settings. What it has not credited stays in the store.
 void Credit(const PaidPurchase& purchase, const Order& order)
 {
     using Result = StoreCreditCBData;
-    const Handler<const Result&> consume = [=] { Consume(purchase, order); };
+    Order again = order;
+    again.wasCredited = true;
     const auto isDelayed = std::make_shared<bool>();
     const NetCallBack reply =
         Reply<Result>(&Result::BuyItemResCode)
-            .Then(consume)
-            .On(Result::BUY_FAIL_ALREADY, consume)
+            .Then([=] { Consume(purchase, order); })
+            .On(Result::BUY_FAIL_ALREADY, [=] { Consume(purchase, again); })
             .On(Result::BUY_FAIL_INVALID,
                 [purchase]
                 {
@@ -134,7 +139,7 @@ void CheckInventory(const Order& order, Handler<> ifEmpty = {})
 void SendPurchaseData(const Order& order)
 {
     if (!InAppMgr().IsInitialized())
-        return;
+        return order.product ? GL::Inst().ShowInstantMessage(Message::BuyCashItemNaverNotInitMessage) : void();
     const std::optional<PaidPurchase> purchase = InAppMgr().LoadPurchaseData();
     if (!purchase)
         Config().SetIsPurchaseData(false);

@@ -2,9 +2,13 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Engine/Device/Analytics.h"
+#include "Project/Data/ConfigData.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Shop/ShopItemData.h"
+#include "Project/Global/HoldingSwitch.h"
+#include "Project/Global/Managers/Chatting/ChattingManager.h"
+#include "Project/Global/Managers/Purchase/InAppManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
 #include "Project/Popup/Heroes/TempleNewHeroPopup/TempleNewHeroPopup.h"
@@ -45,23 +49,25 @@ void BuyPremuimQuestResult(const Ptr<UserQuestData>& quest)
 
 // ---- Packages, and what a store was paid for
 
-template <class Result>
-Reply<Result> ClaimReply(const Order& order)
-{
-    return Reply<Result>(&Result::BuyItemResCode)
-        .Invalid({Result::BUY_FAIL_INVALID})
-        .On(Result::BUY_FAIL_PAYMENT, [order] { ShowLackOfDiamonds(order); })
-        .Alert(Result::BUY_FAIL_SHIELD, Message::BuyItemFailShieldTitle, Message::BuyItemFailShieldMessage)
-        .Alert(Result::BUY_FAIL_ALREADY, Message::BuyItemFailAlreadyTitle, Message::BuyItemFailAlreadyMessage)
-        .Alert(Result::BUY_FAIL_RESTRICTSHIELD, Message::BuyItemFailShieldTitle,
-               Message::BuyItemFailShieldRestrictMessage);
-}
-
 // What an event's package has brought is seen among the boosts.
 void ShowBoostsOf(const Order& order)
 {
     if (order.item->m_Category == GLEnum::ShopItemCategory::Event)
         order.moveTab.CallIfAlive(ShopItemTabType::Buff);
+}
+
+template <class Result>
+Reply<Result> ClaimReply(const Order& order)
+{
+    return Reply<Result>(&Result::BuyItemResCode)
+        .Invalid({Result::BUY_FAIL_INVALID}, HoldingSwitch::FollowServer)
+        .On(Result::BUY_FAIL_PAYMENT, [order] { ShowLackOfDiamonds(order); })
+        .Alert(Result::BUY_FAIL_SHIELD, Message::BuyItemFailShieldTitle, Message::BuyItemFailShieldMessage)
+        .Alert(Result::BUY_FAIL_ALREADY, Message::BuyItemFailAlreadyTitle, Message::BuyItemFailAlreadyMessage,
+               HoldingSwitch::FollowServer)
+        .Alert(Result::BUY_FAIL_RESTRICTSHIELD, Message::BuyItemFailShieldTitle,
+               Message::BuyItemFailShieldRestrictMessage)
+        .Failed([order] { ShowBoostsOf(order); });
 }
 
 void BuyPackage(const Order& order)
@@ -71,9 +77,7 @@ void BuyPackage(const Order& order)
         GL::Inst().ShowInstantMessage(Message::BuyItemSucceedMessage);
         ShowBoostsOf(order);
     };
-    const auto onFailed = [order] { ShowBoostsOf(order); };
-    HttpNetMgr().BuyShopItemPackage(order.item->m_ID,
-                                    ClaimReply<BuyShopItemPackageCBData>(order).Then(onBought).Failed(onFailed));
+    HttpNetMgr().BuyShopItemPackage(order.item->m_ID, ClaimReply<BuyShopItemPackageCBData>(order).Then(onBought));
 }
 
 void OnDelivered(const Order& order, const BuyShopItemHeroCBData& result)
@@ -201,8 +205,13 @@ void RequestBuyGameItem(const Order& order)
     const ShopItemData& item = *order.item;
     if (item.m_PayType == ShopItemPayType::ETC)
         return order.moveTab.CallIfAlive(ShopItemTabType::Cash);
-    if (item.m_PayType == ShopItemPayType::Cash && order.holding->IsUnprocItem(item.m_ID))
+    const bool isPaid = item.m_PayType == ShopItemPayType::Cash && order.holding->IsUnprocItem(item.m_ID);
+    // A purchase that waits in the settings is settled first, and brings the item with it.
+    if (isPaid && !(order.product && Config().IsPurchaseData() && InAppMgr().IsInitialized()))
         return Deliver(order);
+    // It may have come without a reply, and be listed still.
+    if (!isPaid && order.holding->IsHideItem(item.m_ID))
+        return GL::Inst().ShowAlertPopup(Message::BuyItemFailAlreadyTitle, Message::BuyItemFailAlreadyMessage);
     if (order.product)
         return RequestBuyCashItem(order);
     if (item.m_PayType != ShopItemPayType::Diamond)
@@ -252,8 +261,11 @@ void RequestBuyItem(const Ptr<IShopItemData>& item, const Ptr<TerritoryData>& ho
 void Deliver(const Order& order)
 {
     using Result = BuyShopItemHeroCBData;
-    HttpNetMgr().BuyShopHeroItem(order.item->m_ID, ClaimReply<Result>(order).Then([order](const Result& result)
-                                                                                  { OnDelivered(order, result); }));
+    Reply<Result> reply = ClaimReply<Result>(order).Then([order](const Result& result) { OnDelivered(order, result); });
+    if (order.wasCredited)
+        for (const int refusal : {Result::BUY_FAIL_INVALID, Result::BUY_FAIL_ALREADY})
+            reply.On(refusal, [] { GL::Inst().ShowInstantMessage(Message::BuyItemFailAlreadyMessage); });
+    HttpNetMgr().BuyShopHeroItem(order.item->m_ID, reply);
 }
 
 bool CheckBarrier()

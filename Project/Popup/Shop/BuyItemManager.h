@@ -45,6 +45,8 @@ struct Order
     Ptr<ShopItemCashData> product;
     Ptr<TerritoryData> holding;
     TabMover moveTab;
+    // Its payment is known to the server from before. Then it may have been delivered too.
+    bool wasCredited = false;
 };
 
 void RequestBuyCashItem(const Order& order);

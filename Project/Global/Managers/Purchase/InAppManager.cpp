@@ -34,8 +34,12 @@ void InAppManager::Purchase(const ShopItemCashData& product, const std::string& 
                             Handler<const PaidPurchase&> onPaid, Failed onFailed)
 {
     Billing().Purchase({product.m_MarketItemID, payload, product.Name()},
-                       [=, this, productID = product.m_MarketItemID](const PurchaseResult& result)
+                       [=, this, productID = product.m_MarketItemID,
+                        isAnswered = std::make_shared<bool>()](const PurchaseResult& result)
                        {
+                           // A store may tell of one payment twice.
+                           if (std::exchange(*isAnswered, true))
+                               return;
                            const auto paid = result.success ? Read(result.purchase) : std::nullopt;
                            paid ? onPaid(*paid) : onFailed(FailureText(productID, result));
                        });

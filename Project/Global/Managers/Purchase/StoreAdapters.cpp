@@ -156,7 +156,13 @@ void PurchaseManager::Purchase(const ShopItemCashData& product, const std::strin
     if (!IsKnown(product.m_MarketItemID))
         return refuse(
             "BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase");
-    InAppManager::Purchase(product, payload, std::move(onPaid), std::move(onFailed));
+    // What was paid and never credited isn't sold again: it comes now.
+    InAppManager::Purchase(product, payload, std::move(onPaid),
+                           [=, this](const std::string& error)
+                           {
+                               onFailed(error);
+                               ReportPending();
+                           });
 }
 
 // The player doesn't wait for the store: what stays unconfirmed is reported again at the next start.

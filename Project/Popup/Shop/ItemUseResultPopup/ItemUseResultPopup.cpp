@@ -13,7 +13,6 @@
 void ItemUseResultPopup::ShowUse(OwnedItem used, const Ptr<HeroItemData>& reward, bool isRepeat,
                                  const Ref<PopupBase>& inPlaceOf)
 {
-    used.FindAgain();
     ItemUseResultPopup& popup = *PopupMgr().SwapPopup<ItemUseResultPopup>(inPlaceOf);
     popup.m_Used = std::move(used);
     popup.m_HeroItemData = reward;
@@ -37,6 +36,18 @@ void ItemUseResultPopup::InitScripts()
         EffectMgr().ShowEffect<BackShineEffect>(view["Rays"],
                                                 [](BackShineEffect& rays) { rays.m_Scale = Vec2(2.5f, 2.5f); });
 
+    CurrTerritory()->HeroItemDataUpdatedCallBack.Add(HANDLER(ShowStack));
+    ShowStack();
+    if (m_IsRepeat)
+        StartRoutine(this, Repeat());
+    ScalablePopupBase::InitScripts();
+}
+
+// When a reply was lost, one more of them may be used.
+void ItemUseResultPopup::ShowStack()
+{
+    m_Used.FindAgain();
+    const View view = m_PopupPanelObj;
     const int left = m_Used.m_TerritoryHeroItemData ? m_Used.m_TerritoryHeroItemData->m_ItemCount : 0;
     view.Show("UseBtn", left > 0);
     m_IsRepeat &= left > 0;
@@ -48,9 +59,6 @@ void ItemUseResultPopup::InitScripts()
     }
     else
         view["OKBtn"]->SetX(0);
-    if (m_IsRepeat)
-        StartRoutine(this, Repeat());
-    ScalablePopupBase::InitScripts();
 }
 
 void ItemUseResultPopup::SetTexts(const View& view) const

@@ -18,6 +18,7 @@ public:
 private:
     void InitScripts() override;
     void OnHiding() override;
+    void ShowStack();
     void SetTexts(const View& view) const;
     Routine Repeat();
     void StopRepeatUIData();

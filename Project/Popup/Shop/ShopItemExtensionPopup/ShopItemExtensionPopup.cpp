@@ -85,7 +85,9 @@ void ShopItemExtensionPopup::OnBuyOKBtnClick()
     const int64_t price = CalcDiscountPrice();
     if (User().m_DiamondCount < price)
         return OfferDiamonds();
-    if (m_ShopItemData->m_ItemType == GLEnum::ShopItemType::TerritoryProtection && !BuyItemManager::CheckBarrier())
+    // What stands in the way in another town, the server tells.
+    if (m_ShopItemData->m_ItemType == GLEnum::ShopItemType::TerritoryProtection && !IsElsewhere() &&
+        !BuyItemManager::CheckBarrier())
         return;
     Confirm(Message::BuyItemDiaConfirmTitle, Words(Message::BuyItemDiaConfirmMessage, m_ShopItemData->Name(), price),
             {this, [this, count = m_BuyCount] { Buy(count); }});
@@ -101,9 +103,13 @@ void ShopItemExtensionPopup::OfferDiamonds()
              }});
 }
 
+bool ShopItemExtensionPopup::IsElsewhere() const
+{
+    return m_KingdomLandData && m_KingdomLandData->m_TerritoryID != User().m_CurrTerritoryID;
+}
+
 void ShopItemExtensionPopup::Buy(int count)
 {
-    const bool isElsewhere = m_KingdomLandData && m_KingdomLandData->m_TerritoryID != User().m_CurrTerritoryID;
     // What is paid for is shown also when this popup is gone by then.
     const auto onBought = [close = Handler<>(HANDLER(ClosePopup))]
     {
@@ -111,7 +117,7 @@ void ShopItemExtensionPopup::Buy(int count)
         close.CallIfAlive();
     };
     // After a lost reply it may be paid for all the same.
-    HttpNetMgr().BuyShopItem(m_ShopItemData->m_ID, isElsewhere ? m_KingdomLandData->m_TerritoryID : -1, "", count,
+    HttpNetMgr().BuyShopItem(m_ShopItemData->m_ID, IsElsewhere() ? m_KingdomLandData->m_TerritoryID : -1, "", count,
                              BuyItemManager::BuyShopItemReply()
                                  .Then(onBought)
                                  .On(BuyShopItemCBData::BUY_FAIL_PAYMENT, HANDLER(OfferDiamonds))

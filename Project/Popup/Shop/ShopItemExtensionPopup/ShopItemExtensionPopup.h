@@ -29,6 +29,7 @@ private:
     void OnBuyCountInput(const std::string& text);
     void OnBuyOKBtnClick();
     void OfferDiamonds();
+    bool IsElsewhere() const;
     void Buy(int count);
 
     int m_MaxBuyCount = 1;

@@ -23,10 +23,15 @@ constexpr int NO_STORE_TIP = NO_STORE_MESSAGE + 1;
 std::vector<Ptr<IShopItemData>> OffersOf(Tab tab)
 {
     const TerritoryData& holding = *CurrTerritory();
+    const auto isOffered = [&](const ShopItemData& item)
+    {
+        return !holding.IsHideItem(item.m_ID) &&
+               (item.m_ShowConditionID == -1 || holding.IsHideItem(item.m_ShowConditionID));
+    };
+    // What is paid for waits here to be used, offered or not.
     const auto isListed = [&](const Ptr<ShopItemData>& item)
     {
-        return !holding.IsHideItem(item->m_ID) &&
-               (item->m_ShowConditionID == -1 || holding.IsHideItem(item->m_ShowConditionID)) &&
+        return (isOffered(*item) || holding.IsUnprocItem(item->m_ID)) &&
                (tab != Tab::Buff || item->m_DurationTime != 0) && (tab != Tab::Special || item->m_DurationTime <= 0);
     };
     const Category category = tab == Tab::Cash    ? Category::Cash

@@ -20,6 +20,7 @@ using namespace testing;
 namespace
 {
 constexpr int FIRST_COFFEE = 511;
+constexpr int SECOND_COFFEE = 512;
 
 // It lives outside the game, and so remembers what is pending when the game is killed.
 struct ScriptedStore : StoreBilling
@@ -29,14 +30,17 @@ struct ScriptedStore : StoreBilling
         Sells,
         Cancels,
         NeverAnswers,
+        AnswersTwice,
         KeepsPurchases
     };
 
     bool CanPay() const override { return true; }
 
     void QueryProducts(const std::vector<StoreOffer>& offers, Handler<const std::vector<StoreProduct>&> done,
-                       Failed) override
+                       Failed failed) override
     {
+        if (!isReady)
+            return AnswerLater(failed, std::string("NoProductsAvailable"));
         std::vector<StoreProduct> products;
         for (const StoreOffer& offer : offers)
             if (offer.productID != "sycee_10000")
@@ -48,11 +52,13 @@ struct ScriptedStore : StoreBilling
     {
         if (mood == Mood::Cancels)
             return AnswerLater(done, PurchaseResult{.error = "UserCancelled"});
+        if (market == "GooglePlay" && std::ranges::count(pending, order.productID, &StorePurchase::productID))
+            return AnswerLater(done, PurchaseResult{.error = "DuplicateTransaction"});
         const std::string id = "secret-" + std::to_string(paid.size());
         paid[id] = order.productID;
         onPaid();
         pending.push_back({order.productID, market == "OneStore" ? order.productID : id, Receipt(id, order)});
-        if (mood != Mood::NeverAnswers)
+        for (int answers = mood == Mood::NeverAnswers ? 0 : mood == Mood::AnswersTwice ? 2 : 1; answers > 0; --answers)
             AnswerLater(done, PurchaseResult{.success = true, .purchase = pending.back()});
     }
 
@@ -90,6 +96,7 @@ struct ScriptedStore : StoreBilling
     }
 
     std::string market;
+    bool isReady = true;
     Mood mood = Mood::Sells;
     std::string logTime = "20991231000000";
     std::vector<StorePurchase> pending;
@@ -147,7 +154,8 @@ protected:
     void Buy(const Ptr<IShopItemData>& item)
     {
         BuyItemManager::RequestBuyItem(item, CurrTerritory());
-        if (item->m_ID == FIRST_COFFEE)
+        if (const Ptr<ShopItemData> offer = item.As<ShopItemData>();
+            offer && offer->m_ItemType == GLEnum::ShopItemType::CoffeePackage)
             Tap("ShopItemInfoPopup/OK");
         AgreeToAll();
     }
@@ -239,6 +247,40 @@ TEST_P(PurchasesTest, APaidPackageIsDeliveredOnceAndNoOtherWithIt)
     EXPECT_TRUE(CurrTerritory()->IsHideItem(FIRST_COFFEE));
 }
 
+TEST_P(PurchasesTest, APackageWhoseCreditHadNoReplyIsUsedAndLeavesNothingBehind)
+{
+    Server().Spoil(CreditID(), Fault::Drop());
+    Buy(DM::Inst().GetShopItemData(FIRST_COFFEE));
+    EXPECT_TRUE(CurrTerritory()->IsUnprocItem(FIRST_COFFEE));
+    Buy(DM::Inst().GetShopItemData(FIRST_COFFEE));
+    ExpectSettled(150);
+    EXPECT_EQ(m_Store->paid.size(), 1u);
+}
+
+TEST_P(PurchasesTest, WhatTheServerCouldNotCheckComesWithTheNextTapAndIsNotPaidAgain)
+{
+    Server().Spoil(CreditID(), Fault::Answer(Json::Object({{"ResCode", 0}, {"BuyItemResCode", 3}})));
+    Buy(DM::Inst().GetShopItemData(FIRST_COFFEE));
+    EXPECT_EQ(Gained(), 0);
+    Buy(DM::Inst().GetShopItemData(FIRST_COFFEE));
+    ExpectSettled(150);
+    EXPECT_EQ(m_Store->paid.size(), 1u);
+}
+
+TEST_P(PurchasesTest, APackageComesOnceWhateverTheStoreMakesOfIt)
+{
+    m_Store->mood = Mood::AnswersTwice;
+    Buy(DM::Inst().GetShopItemData(FIRST_COFFEE));
+    ExpectSettled(150);
+    EXPECT_THAT(Server().Requests(CreditID()), SizeIs(1));
+
+    m_Store->mood = Mood::KeepsPurchases;
+    Buy(DM::Inst().GetShopItemData(SECOND_COFFEE));
+    EXPECT_EQ(Gained(), 300);
+    ComeBack();
+    ExpectSettled(300);
+}
+
 INSTANTIATE_TEST_SUITE_P(Stores, PurchasesTest,
                          Values(std::pair("GooglePlay", GOOGLEINAPP_BUY), std::pair("Gameroom", FACEBOOKINAPP_BUY),
                                 std::pair("AppleStore", APPLEINAPP_BUY), std::pair("OneStore", ONEINAPP_BUY),
@@ -255,6 +297,46 @@ TEST_P(GooglePlayTest, AProductThatTheStoreLacksEndsLikeACancelledPurchase)
     EXPECT_EQ(m_Player.Read("[A Few Sycees]/CashLabel"), "1,09 €");
     Buy(DM::Inst().GetShopItemCashData(6));
     ExpectSettled(0);
+}
+
+TEST_P(GooglePlayTest, APackageThatHasComeWithoutAReplyIsNotPaidAgain)
+{
+    Open<ShopItemListPopup>()->MoveTab(GLEnum::ShopItemTabType::Event);
+    Server().Spoil(SHOPITEM_HERO, Fault::Drop());
+    Tap("[A Cup with Silver]/Buy");
+    Tap("ShopItemInfoPopup/OK");
+    AgreeToAll();
+    Tap("[Event]");
+    m_Player.Until("[A Cup with Rice]");
+    EXPECT_FALSE(m_Player.Sees("[A Cup with Silver]"));
+
+    Buy(DM::Inst().GetShopItemData(FIRST_COFFEE));
+    ExpectSettled(150);
+    EXPECT_EQ(m_Store->paid.size(), 1u);
+}
+
+// Another lord may have paid for it on this phone.
+TEST_P(GooglePlayTest, WhatIsPaidForCanBeUsedAlsoWhereItIsNotOffered)
+{
+    Server().WithLord([](const LocalServer::Seat& seat) { seat.lord.Purchases.Undelivered.insert(SECOND_COFFEE); });
+    ASK(TerritoryInfoRefresh(callBack));
+    Open<ShopItemListPopup>()->MoveTab(GLEnum::ShopItemTabType::Event);
+    Tap("[A Cup with Rice]/Use");
+    Tap("ShopItemInfoPopup/OK");
+    m_Player.Until("CoffeeCompletePopup/OKBtn");
+    ExpectSettled(150);
+}
+
+TEST_P(GooglePlayTest, ATapIsAnsweredAlsoWhileTheStoreIsNotReadyForWhatWaits)
+{
+    Server().Spoil(CreditID(), Fault::Status(502));
+    Buy(Hundred());
+    Restart();
+    m_Store->isReady = false;
+    Start();
+    m_Player.Tap("[A Few Sycees]/Buy");
+    m_Player.Until("[The app store isn't ready yet. Please try again later.]");
+    EXPECT_TRUE(Config().IsPurchaseData());
 }
 
 TEST_P(GooglePlayTest, TheStipendComesThirtyTimesAndRemindsBeforeItEnds)
