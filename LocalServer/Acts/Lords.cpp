@@ -160,7 +160,7 @@ void Furnish(const Seat& seat, const Json& entry)
     holding.Greeting = entry["Greeting"].AsString();
     holding.Units = Counts<int>(entry["Units"]);
     holding.Wounded = Counts<int>(entry["Wounded"]);
-    holding.TradeGold = entry["TradeGold"].AsLong();
+    seat.lord.TradeGold += entry["TradeGold"].AsLong();
     if (const int64_t hours = entry["ShieldHours"].AsLong(); hours > 0)
         holding.Shield = Task::From(seat.now, hours * 3600);
     for (const auto& [resource, count] : Counts<Resource>(entry["Stocks"]))

@@ -127,7 +127,7 @@ int64_t ExposedTradeGold(const Seat& seat)
         return 0;
     const double hidden =
         TownEffect(seat, TradeSecretStorageCount) + GovernorSkillEffect(seat, TradeSecretStorageCount);
-    return std::max<int64_t>(0, seat.holding.TradeGold - ProtectedAmount(seat) - int64_t(hidden));
+    return std::max<int64_t>(0, seat.lord.TradeGold - ProtectedAmount(seat) - int64_t(hidden));
 }
 
 int64_t Prosperity(const Book& book, const Holding& holding, bool countsWork)

@@ -197,7 +197,7 @@ Mail ScoutsReport(const Book& book, const Army& seen, const std::string& place,
 void TakeFrom(const Seat& victim, Resource resource, int64_t count)
 {
     const int64_t profit = resource == Resource::Gold ? std::min(count, ExposedTradeGold(victim)) : 0;
-    victim.holding.TradeGold -= profit;
+    victim.lord.TradeGold -= profit;
     Grant(victim, resource, -double(count - profit));
 }
 

@@ -93,7 +93,7 @@ struct Holding
     DateTime RestrictStart;
 
     std::map<Resource, Stock> Stocks;
-    // Earned by caravans, and not collected yet.
+    // Only in worlds saved earlier: it is the lord's now.
     int64_t TradeGold = 0;
     std::vector<Slot> Slots;
     std::map<int64_t, Boost> Boosts;

@@ -84,6 +84,8 @@ struct Lord
 
     // Diamonds, the five elements, reputation and VIP points.
     std::map<Resource, int64_t> Purse;
+    // Earned by the caravans of all his towns, and not collected yet.
+    int64_t TradeGold = 0;
     std::map<TechnologyType, Art> Arts;
     // Those that count in all his holdings.
     std::map<int64_t, Boost> Boosts;
@@ -113,9 +115,9 @@ struct Lord
     DateTime Advert;
     // The occasions for sharing whose reward he has had.
     std::set<int> Boasts;
-    RECORD(Lord, ID, Name, Symbol, IsReal, PrimaryID, CurrentID, IsAtLostShrine, Purse, Arts, Boosts, Perks, SoldOut,
-           Purchases, DonatedDiamonds, Collection, CollectionRewards, CollectionPoints, Transmission, LastLogin,
-           Attendance, TempleRenewal, PrimaryChanges, PrimaryChanged, ShrineAction, Settlement, GuildBankruptcy, Advert,
-           Boasts)
+    RECORD(Lord, ID, Name, Symbol, IsReal, PrimaryID, CurrentID, IsAtLostShrine, Purse, TradeGold, Arts, Boosts, Perks,
+           SoldOut, Purchases, DonatedDiamonds, Collection, CollectionRewards, CollectionPoints, Transmission,
+           LastLogin, Attendance, TempleRenewal, PrimaryChanges, PrimaryChanged, ShrineAction, Settlement,
+           GuildBankruptcy, Advert, Boasts)
 };
 } // namespace LocalServer

@@ -126,7 +126,7 @@ void WriteHolding(Json& reply, const Seat& seat)
     WriteResources(reply, seat);
     Write(reply, {{"TradeGoodsStorageCount", int(holding.Stocks.at(Resource::TradeGoods).Capacity)},
                   {"HeroDrillStorageCount", int(holding.Stocks.at(Resource::HeroDrillCard).Capacity)},
-                  {"TotalTradeGoldCount", holding.TradeGold},
+                  {"TotalTradeGoldCount", seat.lord.TradeGold},
                   {"ShopItemAutoTradeFlag", int(BoostCount(seat, ShopItemType::AutoTrade) > 0)},
                   {"ShrineCount", estate.shrines},
                   {"KingdomMarketVilCurrCount", estate.marketVillages},

@@ -31,8 +31,8 @@ void Trade(const Seat& seat)
     for (const auto& [id, caravan] : std::map(seat.realm.Caravans))
         if (caravan.ToID == seat.holding.ID)
             Order(seat, RECEIVE_TRADE, "TradeResCode", {{"TradeID", id}});
-    if (seat.holding.TradeGold > 0)
-        Order(seat, COLLECT_TRADE_GOLD_COUNT, "CollectResCode", {{"TradeGoldCount", seat.holding.TradeGold}});
+    if (seat.lord.TradeGold > 0 && seat.holding.SlotOf(BuildingType::TradingPost))
+        Order(seat, COLLECT_TRADE_GOLD_COUNT, "CollectResCode", {{"TradeGoldCount", seat.lord.TradeGold}});
 }
 
 void Drill(const Seat& seat, int64_t count)

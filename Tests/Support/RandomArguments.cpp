@@ -343,7 +343,7 @@ Json ShopArguments(const Subject& about)
                          {"ProductID", dice.Of(shop.products).second.MarketItemID},
                          {"OrderID", "order " + std::to_string(dice.Below(100'000))},
                          {"TradeID", tradeID},
-                         {"TradeGoldCount", std::max<int64_t>(1, about.seat.holding.TradeGold)}});
+                         {"TradeGoldCount", std::max<int64_t>(1, about.seat.lord.TradeGold)}});
 }
 
 Json AccountArguments(const Subject& about)

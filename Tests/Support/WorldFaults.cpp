@@ -82,6 +82,7 @@ private:
         Expect(m_Realm.Holdings.contains(lord.CurrentID), "where he is:", lord.ID);
         for (const auto& [resource, count] : lord.Purse)
             Expect(count >= 0 || resource == Resource::Reputation, "the purse of", lord.ID);
+        Expect(lord.TradeGold >= 0, "the trade posts of", lord.ID);
         for (const auto& [type, art] : lord.Arts)
         {
             Expect(art.Level >= 0, "an art of", lord.ID);
@@ -123,7 +124,6 @@ private:
                "the governor of", id);
         for (const auto& [resource, stock] : holding.Stocks)
             Expect(stock.Count >= 0 && stock.Rate >= 0 && stock.Capacity >= 0, "the stocks of", id);
-        Expect(holding.TradeGold >= 0, "the trade post of", id);
         for (const Slot& slot : holding.Slots)
             Expect(slot.Level >= 0 && (slot.Level > 0 || slot.Building == BuildingType::None), "a slot of", id);
         for (const auto& [type, drill] : holding.Drills)

@@ -34,7 +34,7 @@ void Check(Turn& turn)
     for (const auto write : {WriteDiamonds, WriteElements, WriteReputation, WriteHeroesAway, WriteResources, WriteUnits,
                              WriteItems, WriteHeroes, WriteGuests, WriteExplorers, WriteHiringLines, WriteCorps})
         write(turn.reply, turn);
-    turn.reply["TotalTradeGoldCount"] = turn.holding.TradeGold;
+    turn.reply["TotalTradeGoldCount"] = turn.lord.TradeGold;
     turn.reply["KingdomVilCurrCount"] = std::ranges::count_if(turn.realm.HoldingsOf(turn.lord), &Holding::IsVillage);
 }
 

@@ -302,7 +302,7 @@ void WriteBought(Json& reply, const Seat& seat, Code code)
     if (seat.holding.ID != seat.lord.CurrentID)
         return;
     WriteResources(reply, seat);
-    reply["TotalTradeGoldCount"] = seat.holding.TradeGold;
+    reply["TotalTradeGoldCount"] = seat.lord.TradeGold;
 }
 
 // A new start may take the current holding with it, so the seat is found anew for the reply.

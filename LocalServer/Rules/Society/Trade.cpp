@@ -94,7 +94,7 @@ int64_t Profit(const Seat& seat, double share)
         kingdom->Taxes[seat.holding.ID] += tax - LevyTribute(seat, seat.holding.Place.KingdomID, tax);
         gold -= tax;
     }
-    seat.holding.TradeGold += gold;
+    seat.lord.TradeGold += gold;
     return gold;
 }
 
@@ -169,9 +169,9 @@ void Send(Turn& turn)
     if (!std::ranges::count(NeighborsOf(turn), town))
         return WriteDeal(turn, OTHER_KINGDOM);
     // A town with automatic trade pays at once.
-    const int64_t before = turn.holding.TradeGold;
+    const int64_t before = turn.lord.TradeGold;
     const Outcome outcome = SendCaravan(turn, *town);
-    WriteDeal(turn, outcome, turn.holding.TradeGold - before, town->OwnerID);
+    WriteDeal(turn, outcome, turn.lord.TradeGold - before, town->OwnerID);
 }
 
 void Receive(Turn& turn)
@@ -255,15 +255,15 @@ void Collect(Turn& turn)
     };
     const int64_t gold = turn.request.GetLong("TradeGoldCount");
     const int code = !turn.holding.SlotOf(BuildingType::TradingPost) ? NO_TRADE_POST
-                     : gold < 1 || gold > turn.holding.TradeGold     ? NOT_THERE
+                     : gold < 1 || gold > turn.lord.TradeGold        ? NOT_THERE
                                                                      : COLLECTED;
     if (code == COLLECTED)
     {
-        turn.holding.TradeGold -= gold;
+        turn.lord.TradeGold -= gold;
         Grant(turn, Resource::Gold, double(gold));
     }
     turn.reply["CollectResCode"] = code;
-    turn.reply["TotalTradeGoldCount"] = turn.holding.TradeGold;
+    turn.reply["TotalTradeGoldCount"] = turn.lord.TradeGold;
     WriteResources(turn.reply, turn);
 }
 
@@ -319,7 +319,7 @@ int TradeEverywhere(const Turn& turn)
 void TradeWithAll(Turn& turn)
 {
     turn.reply["AllTradeResCode"] = TradeEverywhere(turn);
-    turn.reply["TotalTradeGoldCount"] = turn.holding.TradeGold;
+    turn.reply["TotalTradeGoldCount"] = turn.lord.TradeGold;
     turn.reply["NeighborPreferList"] =
         ListOf(NeighborsOf(turn),
                [&](const Holding* town) {

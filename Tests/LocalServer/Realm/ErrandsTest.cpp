@@ -73,7 +73,7 @@ TEST_F(ErrandsTest, OtherLordsAnswerByTheirTemper)
     EXPECT_THAT(states(), Each(FamilyState::Wait));
     Skip(TimeSpan::FromSeconds(10));
     EXPECT_THAT(states(), ElementsAre(FamilyState::Family, FamilyState::None, FamilyState::Wait));
-    With([](const Seat& seat) { EXPECT_GT(seat.holding.TradeGold, 0); });
+    With([](const Seat& seat) { EXPECT_GT(seat.lord.TradeGold, 0); });
 }
 
 TEST_F(ErrandsTest, NobodyAnswersARequestThatWasTakenBack)

@@ -117,11 +117,11 @@ TEST_F(FightTest, AnAttackerAlsoTakesWhatLiesInTheTradePost)
         {
             const Seat rival = Other(seat, "Dugu Xin");
             rival.holding.Units.clear();
-            before = rival.holding.TradeGold = 10 * ProtectedAmount(rival);
+            before = rival.lord.TradeGold = 10 * ProtectedAmount(rival);
             ASSERT_EQ(Send(seat, Action::Attack, rival.holding.Place, {801, 701, 602, 704}), Obstacle::None);
         });
     Skip(TimeSpan::FromHours(3));
-    With([&](const Seat& seat) { EXPECT_LT(Other(seat, "Dugu Xin").holding.TradeGold, before); });
+    With([&](const Seat& seat) { EXPECT_LT(Other(seat, "Dugu Xin").lord.TradeGold, before); });
 }
 } // namespace
 } // namespace LocalServer

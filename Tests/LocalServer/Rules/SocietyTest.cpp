@@ -25,7 +25,28 @@ TEST_F(SocietyTest, ATownWithAutomaticTradePaysAtOnceAndTheReplyTellsIt)
             Grant(seat, Resource::TradeGoods, 1);
             const Json deal = Play(seat, REQUEST_TRADE, {{"RTerritoryID", partner.holding.ID}});
             EXPECT_GT(deal.GetLong("TradeGoldCount"), 0);
-            EXPECT_EQ(deal.GetLong("TradeGoldCount"), seat.holding.TradeGold);
+            EXPECT_EQ(deal.GetLong("TradeGoldCount"), seat.lord.TradeGold);
+        });
+}
+
+TEST_F(SocietyTest, TheProfitOfTradeIsSharedAmongHisTowns)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            const Seat other = seat.At(*seat.realm.HoldingsOf(seat.lord)[1]);
+            const auto profit = [](const Seat& town)
+            { return Play(town, TERRITORY_INFO).GetLong("TotalTradeGoldCount"); };
+            const int64_t all = profit(seat);
+            EXPECT_GT(all, 0);
+            EXPECT_EQ(profit(other), all);
+            EXPECT_EQ(Code(other, COLLECT_TRADE_GOLD_COUNT, {{"TradeGoldCount", all - 1}}), 0);
+            EXPECT_EQ(profit(seat), 1);
+            // In worlds saved earlier each town has its own.
+            other.holding.TradeGold = 70;
+            FitToTables(seat.realm, seat.book);
+            EXPECT_EQ(profit(seat), 71);
         });
 }
 

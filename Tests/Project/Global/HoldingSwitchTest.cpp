@@ -365,7 +365,7 @@ TEST_F(HoldingSwitchTest, ABuildingsMenuFollowsItsWorkAndItsPopupGoesWithIt)
 TEST_F(HoldingSwitchTest, TheTradePostShowsWhatIsLeftAndKeepsWhatWasChosen)
 {
     Samples::Find("Popup/TradePostInfoPopup")->open();
-    Server().WithLord([](const LocalServer::Seat& seat) { seat.holding.TradeGold = 500; });
+    Server().WithLord([](const LocalServer::Seat& seat) { seat.lord.TradeGold = 500; });
     HoldingSwitch::FollowServer();
     m_Player.Expect("ManageTab/TradeGoldLabel", "500");
     m_Player.Until("ManageTab/Input");
