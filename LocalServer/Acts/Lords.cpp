@@ -291,8 +291,7 @@ Lord& MakeLord(const Moment& moment, const Json& description, const Placer& plac
     }
     if (description.Has("Transmission"))
         lord.Transmission.TargetID = HeroOf(moment.At(lord).holding, description["Transmission"].GetValue("To")).ID;
-    for (Holding* holding : moment.realm.HoldingsOf(lord))
-        RenewRates(moment.At(*holding));
+    RenewRates(moment, lord);
     return lord;
 }
 

@@ -217,4 +217,16 @@ void RenewRates(const Seat& seat)
         stock.Capacity = capacity;
     }
 }
+
+void RenewRates(const Moment& moment, const Lord& lord)
+{
+    for (Holding* holding : moment.realm.HoldingsOf(lord))
+        RenewRates(moment.At(*holding));
+}
+
+void RenewRates(const Moment& moment, const Guild& guild)
+{
+    for (Holding* holding : HoldingsOf(moment, guild))
+        RenewRates(moment.At(*holding));
+}
 } // namespace LocalServer

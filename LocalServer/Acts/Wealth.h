@@ -40,7 +40,10 @@ void FillFreeSlots(const Seat& seat);
 // army base it goes to the lord's main town.
 void GrantBoost(const Seat& seat, int shopItemID, int64_t times = 1);
 
-// Takes over the rates and capacities that the effects give now. Only WriteResources, the end of a boost and one that
-// is started from afar call it: until then, what the client was told holds.
+// Takes over the rates and capacities that the effects give now. Only WriteResources, the end of a boost, one that is
+// started from afar and a guild's statue call it: until then, what the client was told holds.
 void RenewRates(const Seat& seat);
+// In all his holdings, and in those of all members.
+void RenewRates(const Moment& moment, const Lord& lord);
+void RenewRates(const Moment& moment, const Guild& guild);
 } // namespace LocalServer

@@ -26,8 +26,7 @@ void EndBoost(const Moment& then, Holding& holding, int64_t boostID)
 void EndBoost(const Moment& then, Lord& lord, int64_t boostID)
 {
     lord.Boosts.erase(boostID);
-    for (Holding* holding : then.realm.HoldingsOf(lord))
-        RenewRates(then.At(*holding));
+    RenewRates(then, lord);
 }
 
 void ListBoosts(auto& owner, Agenda& agenda)

@@ -278,21 +278,13 @@ void Vassals(Turn& turn)
         }
 }
 
-// A statue's bonus ends with its term, in each town of each member.
 const Settling GUILDS(
     [](const Moment& moment, Agenda& agenda)
     {
         for (auto& [id, guild] : moment.realm.Guilds)
             for (auto& [type, building] : guild.Buildings)
-            {
-                agenda.Add(building.Work, id, [](const Moment&) {});
-                agenda.Add(building.Term, id,
-                           [own = &guild](const Moment& then)
-                           {
-                               for (Holding* holding : HoldingsOf(then, *own))
-                                   RenewRates(then.At(*holding));
-                           });
-            }
+                for (Task* task : {&building.Work, &building.Term})
+                    agenda.Add(*task, id, [own = &guild](const Moment& then) { RenewRates(then, *own); });
     });
 
 const Rules RULES = {

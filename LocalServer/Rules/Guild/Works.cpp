@@ -323,6 +323,7 @@ int BuyDays(Turn& turn)
     if (!day.empty() && !PayForWorks(*guild, day.front(), statue->Count * days, 1 - discount))
         return TOO_POOR;
     statue->Term = Task::From(turn.now, days * SECONDS_A_DAY);
+    RenewRates(turn, *guild);
     WriteGuildBuildings(turn.reply, guild);
     return DONE;
 }
@@ -373,6 +374,7 @@ int StopOrDiscard(const Turn& turn)
         guild->Buildings.erase(type);
     else
         guild->Buildings.at(type).Term = {};
+    RenewRates(turn, *guild);
     return DONE;
 }
 

@@ -292,7 +292,7 @@ Code Buy(const Seat& seat, const Json& request, Json& reply)
     return Code::Bought;
 }
 
-// Rates are renewed only in the holding whose client is told of it.
+// The client takes the stocks that it is told of for its current holding's.
 void WriteBought(Json& reply, const Seat& seat, Code code)
 {
     reply["BuyItemResCode"] = int(code);

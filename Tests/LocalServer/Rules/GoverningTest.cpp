@@ -3,6 +3,7 @@
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Settling.h"
 #include "Tests/Support/RealmTest.h"
@@ -80,7 +81,7 @@ TEST_F(GoverningTest, WhoIsLetInIsNoLongerOnTheHitList)
         });
 }
 
-TEST_F(GoverningTest, AStatuesBonusEndsWithItsTermInEveryTownOfItsMembers)
+TEST_F(GoverningTest, AStatuesBonusLastsForItsTermInEveryTownOfItsMembers)
 {
     static constexpr int BRONZE_OX = 23;
     AsVeteran(
@@ -94,15 +95,70 @@ TEST_F(GoverningTest, AStatuesBonusEndsWithItsTermInEveryTownOfItsMembers)
                         rates[holding->ID] = holding->Stocks.at(Resource::Food).Rate;
                 return rates;
             };
-            guild.Buildings.at(BRONZE_OX).Term = Task::From(master.now, 1);
-            for (Holding* holding : HoldingsOf(master, guild))
-                RenewRates(master.At(*holding));
-            const std::map<int64_t, double> before = foodRates();
+            const auto stop = [&] { return Code(master, GUILD_SHRINE_BUILDING_RESET, {{"ResetType", 1}}); };
+            const auto begin = [&] {
+                return Code(master, GUILD_SHRINE_PERIOD_SET, {{"BuildingType", BRONZE_OX}, {"UsingPeriod", 1}});
+            };
+            EXPECT_EQ(stop(), 0);
+            const std::map<int64_t, double> without = foodRates();
+            EXPECT_EQ(begin(), 0);
+            const std::map<int64_t, double> with = foodRates();
+            for (const auto& [id, rate] : with)
+                EXPECT_GT(rate, without.at(id));
+            EXPECT_EQ(stop(), 0);
+            EXPECT_EQ(foodRates(), without);
+
+            EXPECT_EQ(begin(), 0);
+            guild.Buildings.at(BRONZE_OX).Term.Seconds = 1;
             Moment then = master;
             then.now = master.now.AddSeconds(1);
             LocalServer::Settle(then);
             for (const auto& [id, rate] : foodRates())
-                EXPECT_LT(rate, before.at(id));
+                EXPECT_LT(rate, with.at(id));
+        });
+}
+
+TEST_F(GoverningTest, AFinishedMillTurnsForEveryTownOfTheMembers)
+{
+    static constexpr int ASSEMBLY_HALL = 1, WATERMILL = 5;
+    AsVeteran(
+        [](const Seat& master, Guild& guild)
+        {
+            for (auto& [type, building] : guild.Buildings)
+                building.Work = {};
+            guild.Buildings.at(ASSEMBLY_HALL).Level = 5;
+            guild.Stock[GuildResourceType::Gold] = 10'000'000;
+            EXPECT_EQ(Code(master, GUILD_START_CONSTRUCTION, {{"BuildingType", WATERMILL}}), 0);
+            Moment then = master;
+            then.now = guild.Buildings.at(WATERMILL).Work.End();
+            LocalServer::Settle(then);
+            for (Holding* town : HoldingsOf(then, guild))
+                EXPECT_EQ(town->Stocks.at(Resource::Gold).Rate, RateOf(then.At(*town), Resource::Gold));
+        });
+}
+
+TEST_F(GoverningTest, WhatChangesTheYieldOfALordDoesSoInAllHisTowns)
+{
+    AsVeteran(
+        [](const Seat& master, Guild& guild)
+        {
+            const auto expectRenewed = [&](const char* after)
+            {
+                for (Holding* holding : master.realm.HoldingsOf(master.lord))
+                {
+                    const Seat there = master.At(*holding);
+                    EXPECT_EQ(holding->Stocks.at(Resource::Food).Rate, RateOf(there, Resource::Food)) << after;
+                    EXPECT_EQ(holding->Stocks.at(Resource::Food).Capacity, CapacityOf(there, Resource::Food)) << after;
+                }
+            };
+            EXPECT_EQ(Code(master, GUILD_LEAVE), 0);
+            expectRenewed("leaving");
+            guild.Candidates[master.lord.ID] = {true, master.now};
+            EXPECT_EQ(Code(master, GUILD_INVITE_APPROVE, {{"GuildID", guild.ID}}), 0);
+            expectRenewed("joining");
+            master.lord.Arts[TechnologyType::AgriculturalTech].Level -= 2;
+            Play(master, TERRITORY_ITEMUSING_LIST);
+            expectRenewed("an art");
         });
 }
 

@@ -89,4 +89,25 @@ TEST_F(WorksTest, EachRefusalOfAResearchHasItsCode)
     Take(Resource::Gold);
     Expect({{"no silver", START_RESEARCH, Tech(Mathematics), 1}});
 }
+
+using ArtsTest = RealmTest;
+
+TEST_F(ArtsTest, OneCountsAtOnceInTheTownsThatItsLordDoesNotSee)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            const Holding& other = *seat.realm.HoldingsOf(seat.lord)[1];
+            const auto silverAnHour = [&] { return other.Stocks.at(Resource::Gold).Rate; };
+            const auto order = [&](int protocolID) {
+                return Code(seat, protocolID, {{"TechType", int(TechnologyType::AccountingTech)}});
+            };
+            const double before = silverAnHour();
+            EXPECT_EQ(order(START_RESEARCH), 0);
+            EXPECT_GT(silverAnHour(), before);
+            EXPECT_EQ(order(CANCEL_TECH_RESEARCH), 0);
+            EXPECT_EQ(silverAnHour(), before);
+        });
+}
 } // namespace
