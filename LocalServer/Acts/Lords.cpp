@@ -221,6 +221,13 @@ void MoveBoosts(Holding& holding, Lord& owner, const Book& book)
             own->second.Count += boost.Count;
     }
 }
+
+// Once a lord could move soldiers into his villages, but not out again.
+void CallBackSoldiers(Holding& village, Holding& home, const Book& book)
+{
+    for (const auto& [type, count] : std::exchange(village.Units, {}))
+        AddUnits((book.units.at(type).ArmCategory == ArmCategoryType::Mercenary ? village : home).Units, type, count);
+}
 } // namespace
 
 Holding& FoundHolding(const Moment& moment, Lord& lord, KingdomLandType kind, Place place, std::string nameValue)
@@ -327,7 +334,12 @@ void FitToTables(Realm& realm, const Book& book)
     {
         DropVanished(holding, book);
         if (Lord* owner = Find(realm.Lords, holding.OwnerID))
+        {
             MoveBoosts(holding, *owner, book);
+            owner->TradeGold += std::exchange(holding.TradeGold, 0);
+            if (holding.IsVillage() && !realm.Personas[owner->ID].IsLocal())
+                CallBackSoldiers(holding, Get(realm.Holdings, owner->PrimaryID), book);
+        }
     }
     for (auto& [id, lord] : realm.Lords)
     {

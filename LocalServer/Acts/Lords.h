@@ -32,7 +32,8 @@ bool IsFitName(const Book& book, const std::string& name, const std::string& kin
 // Each of the four is in the table, and for that part of the symbol.
 bool IsFitSymbol(const Book& book, const Symbol& symbol);
 
-// A saved realm may name rows that the tables no longer have, or that now mean all of a lord's holdings.
+// A saved realm may name rows that the tables no longer have, and keep with one holding what now is another's or the
+// lord's.
 void FitToTables(Realm& realm, const Book& book);
 
 // Data/Lords/NAME.json, laid over the one that it is "Like". Throws std::invalid_argument for a wrong name.

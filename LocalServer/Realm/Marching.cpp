@@ -94,15 +94,11 @@ void Deliver(const Seat& home, March& march, Holding& target)
         SendMail(home, lordID, report);
 }
 
-// A village takes the soldiers, and has no room for heroes.
 void MoveIn(const Seat& home, March& march, Holding& target, Mail report)
 {
     const std::vector<Hero*> heroes = HeroesOf(home, march);
     report.Counts[MessageItemType::ArmUnit] = SoldiersOf(heroes);
-    if (target.IsVillage())
-        for (Hero* hero : heroes)
-            AddUnits(target.Units, std::exchange(hero->Units, {}));
-    else if (target.IsArmyBase())
+    if (target.IsArmyBase())
         Quarter(home.At(target), march, &report);
     else
     {
@@ -302,7 +298,8 @@ Obstacle ObstacleAt(const Seat& home, KingdomActionType type, const Land& target
     case Action::Scouting: return AgainstHostility(home, type, target);
     case Action::Convoy:
         return held == &home.holding ? Obstacle::SameLand : unless(held && !held->IsVillage(), Obstacle::Invalid);
-    case Action::Moving: return held == &home.holding ? Obstacle::SameLand : unless(isOwn, Obstacle::AnothersLand);
+    case Action::Moving:
+        return held == &home.holding ? Obstacle::SameLand : unless(isOwn && !held->IsVillage(), Obstacle::AnothersLand);
     case Action::Dispatch:
         if (!held || isOwn || held->IsVillage())
             return Obstacle::Invalid;

@@ -131,8 +131,7 @@ bool IsForShrine(const March& march, const Land& target)
 bool IsWayBack(const Seat& seat, const March& march, const Land& target)
 {
     return (march.Type == Action::Moving || march.Type == Action::Convoy) && target.holding &&
-           target.holding->OwnerID == seat.lord.ID && !target.IsVillage() &&
-           WorldOf(march.To.KingdomID) == WorldOf(march.From.KingdomID);
+           target.holding->OwnerID == seat.lord.ID && WorldOf(march.To.KingdomID) == WorldOf(march.From.KingdomID);
 }
 
 // What about the lord and his heroes stands against the march.
@@ -142,7 +141,7 @@ Obstacle ObstacleAtHome(const Seat& seat, const March& march, const Land& target
     const auto goes = [&](int64_t id) { return std::ranges::count(heroes, id, &Hero::ID) > 0; };
     const bool isPioneer = march.Type == Action::Settlement;
     // A holding never loses its governor, and a new one needs its own.
-    const bool allStay = isPioneer || (march.Type == Action::Moving && !target.IsVillage());
+    const bool allStay = isPioneer || march.Type == Action::Moving;
     if ((allStay || seat.holding.IsArmyBase()) && goes(seat.holding.GovernorID))
         return Obstacle::Invalid;
     if (seat.holding.IsArmyBase() && !IsWayBack(seat, march, target))

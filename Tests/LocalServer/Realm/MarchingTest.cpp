@@ -59,6 +59,24 @@ TEST_F(MarchingTest, AMarchThatIsRefusedCostsNothing)
         });
 }
 
+TEST_F(MarchingTest, NoSoldiersMoveIntoAVillageAndThoseWhoOnceDidComeHome)
+{
+    static constexpr int SOLDIER = 302, MERCENARY = 203;
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            const std::vector<Holding*> own = seat.realm.HoldingsOf(seat.lord);
+            Holding& village = **std::ranges::find_if(own, &Holding::IsVillage);
+            EXPECT_EQ(Send(seat, Action::Moving, village.Place, {801}), Obstacle::AnothersLand);
+            const int64_t before = CountOf(seat.holding.Units, SOLDIER);
+            village.Units = {{SOLDIER, 2000}, {MERCENARY, 50}};
+            FitToTables(seat.realm, seat.book);
+            EXPECT_EQ(CountOf(seat.holding.Units, SOLDIER) - before, 2000);
+            EXPECT_THAT(village.Units, ElementsAre(Pair(MERCENARY, 50)));
+        });
+}
+
 TEST_F(MarchingTest, AnAttackGoesItsWholeWayWhenItsInterceptionIsNoMore)
 {
     constexpr int NEW_START = 406;
