@@ -134,14 +134,14 @@ TEST_F(HeroesTest, WhatARewardHasPutBeyondTheWarehousesSlotsTakesThoseThatComeFr
         });
 }
 
-TEST_F(HeroesTest, AShieldItemIsKeptWhileHeAttacksALordAndForAWhileAfter)
+TEST_F(HeroesTest, WhoGivesUpHisShieldLosesItAllAndGetsNoOtherForAWhile)
 {
     static constexpr int SHIELD = 2101, FROM_THE_WAREHOUSE = 2, ATTACKING = 6, TOO_SOON = 10;
     Begin("settled");
     With(
         [](const Seat& seat)
         {
-            GrantItem(seat, SHIELD);
+            GrantItem(seat, SHIELD, 2);
             const int64_t id = std::ranges::find(seat.holding.Items, SHIELD, &Item::ItemID)->ID;
             const auto use = [&]
             {
@@ -152,7 +152,10 @@ TEST_F(HeroesTest, AShieldItemIsKeptWhileHeAttacksALordAndForAWhileAfter)
                              {"ItemCount", 1}})
                     .GetInt("ConsumeResCode");
             };
-            ASSERT_EQ(Send(seat, Action::Attack, Other(seat, "Dugu Xin").holding.Place, {203}), Obstacle::None);
+            const Place target = Other(seat, "Dugu Xin").holding.Place;
+            EXPECT_EQ(use(), 0);
+            ASSERT_EQ(Send(seat, Action::Attack, target, {203}), Obstacle::None);
+            EXPECT_THAT(seat.holding.Boosts, IsEmpty());
             EXPECT_EQ(use(), ATTACKING);
             for (auto& [marchID, march] : seat.realm.Marches)
                 march.IsReturning = true;
@@ -161,7 +164,10 @@ TEST_F(HeroesTest, AShieldItemIsKeptWhileHeAttacksALordAndForAWhileAfter)
 
             seat.holding.RestrictStart =
                 seat.now.AddSeconds(-seat.book.manage.GetDouble("TerrProtectionRestrictInterval"));
-            EXPECT_EQ(use(), 0);
+            ASSERT_EQ(Send(seat, Action::Scouting, target, {201}), Obstacle::None);
+            for (auto& [marchID, march] : seat.realm.Marches)
+                march.IsReturning = true;
+            EXPECT_EQ(use(), 0) << "he had none to give up";
             EXPECT_TRUE(seat.holding.Shield.IsRunning);
         });
 }
