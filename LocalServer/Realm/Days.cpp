@@ -4,6 +4,7 @@
 #include "LocalServer/Formulas/Combat.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Realm/Settling.h"
 
 namespace LocalServer
@@ -61,23 +62,14 @@ void Rest(const Moment& moment)
                     hero.HitPoints = int(ValuesOf(moment.At(holding), hero).hitPoints);
 }
 
-bool IsMarchedOn(const Moment& moment, const Holding& base)
-{
-    return std::ranges::any_of(moment.realm.Marches,
-                               [&](const auto& entry)
-                               {
-                                   const March& march = entry.second;
-                                   return march.To == base.Place && march.LordID != base.OwnerID && !march.IsReturning;
-                               });
-}
-
 // The locals hold each fort and each capital with as many as befit it. Nobody joins them while an army is on its way
 // there, whose lord knows from his scouts whom he will meet.
 void ManBases(const Moment& moment)
 {
     const Json& garrisons = moment.book.rules["Locals"]["Garrisons"];
     for (auto& [id, base] : moment.realm.Holdings)
-        if (base.IsArmyBase() && PersonaOf(moment, base.OwnerID).IsLocal() && !IsMarchedOn(moment, base))
+        if (base.IsArmyBase() && PersonaOf(moment, base.OwnerID).IsLocal() &&
+            !IsMarchedOn(moment, base.Place, base.OwnerID))
             for (const auto& [type, count] : FromJson<Units>(garrisons[NameOf(base.Kind)]))
                 AddUnits(base.Units, type,
                          std::max<int64_t>(0, count - CountOf(base.Units, type) - CountOf(base.Wounded, type)));

@@ -68,15 +68,15 @@ std::optional<Place> FreeLand(const Moment& moment, int64_t kingdomID, Type kind
     return std::nullopt;
 }
 
-// Those who are away together stay together, under a flag that nobody else bears at their new home.
-void TakeOverCorps(Holding& from, Holding& to)
+// Those who leave together stay together, under a flag that nobody else bears at their new home.
+void TakeOverCorps(Holding& from, Holding& to, const std::function<bool(const Post&)>& leaves)
 {
     std::erase_if(from.Corps,
                   [&](const auto& entry)
                   {
                       Corps corps = entry.second;
                       const Hero* master = Find(from.Heroes, corps.MasterID);
-                      if (!master || master->Post.IsAtHome())
+                      if (!master || !leaves(master->Post))
                           return false;
                       const auto hasItsFlag = [&](const auto& other) { return other.second.Flag == corps.Flag; };
                       while (std::ranges::any_of(to.Corps, hasItsFlag))
@@ -241,7 +241,11 @@ void Vacate(const Moment& moment, const Holding& holding)
     const auto sendHome = [&](PostKind kind, int64_t target)
     {
         for (Hero* hero : HeroesAt(moment, kind, target))
+        {
             hero->Post = {};
+            if (const int64_t lordID = realm.HomeOf(hero->ID)->OwnerID; lordID != holding.OwnerID)
+                Alert(moment, lordID);
+        }
     };
     sendHome(PostKind::Guest, id);
     sendHome(PostKind::Base, id);
@@ -277,7 +281,11 @@ void GiveUp(const Moment& moment, Holding& holding)
     Holding& primary = Get(moment.realm.Holdings, owner.PrimaryID);
     if (&holding == &primary)
         throw BadRequest("the primary town is never lost");
-    TakeOverCorps(holding, primary);
+    const size_t corps = primary.Corps.size();
+    TakeOverCorps(holding, primary, [](const Post& post) { return !post.IsAtHome(); });
+    // A client that asks for its marches is told of its corps too.
+    if (primary.Corps.size() > corps)
+        Alert(moment, owner.ID);
     while (!holding.Heroes.empty())
         if (Hero& hero = Rehouse(holding, holding.Heroes.begin()->first, primary); hero.Post.IsAtHome())
             hero.Post = {};
@@ -285,7 +293,9 @@ void GiveUp(const Moment& moment, Holding& holding)
         if (march.HomeID == holding.ID)
         {
             march.HomeID = primary.ID;
-            march.From = primary.Place;
+            // From an army base he returns there.
+            if (march.From == holding.Place)
+                march.From = primary.Place;
         }
     for (auto& [type, art] : owner.Arts)
         if (art.HoldingID == holding.ID)
@@ -304,6 +314,20 @@ Hero& Rehouse(Holding& from, int64_t hiredID, Holding& to)
             corps.MasterID = NONE;
     }
     return to.Heroes.insert(from.Heroes.extract(hiredID)).position->second;
+}
+
+void RehouseGarrison(const Seat& seat, const Holding& base)
+{
+    Holding& primary = AtHome(seat, seat.lord).holding;
+    for (const Hero* hero : HeroesAt(seat, PostKind::Base, base.ID))
+        if (Holding* home = seat.realm.HomeOf(hero->ID); home->OwnerID == seat.lord.ID && home != &primary)
+        {
+            TakeOverCorps(*home, primary, [&](const Post& post) { return post.IsIn(base.ID); });
+            Rehouse(*home, hero->ID, primary);
+        }
+    // Who is out on his own still belongs to his town.
+    for (auto& [id, corps] : primary.Corps)
+        std::erase_if(corps.Positions, [&](const auto& position) { return !primary.Heroes.contains(position.second); });
 }
 
 Placer PlacerFrom(const Moment& moment, int64_t kingdomID)

@@ -154,6 +154,8 @@ void Vacate(const Moment& moment, const Holding& holding);
 void GiveUp(const Moment& moment, Holding& holding);
 // He leaves his corps, and keeps his post.
 Hero& Rehouse(Holding& from, int64_t hiredID, Holding& to);
+// All corps that this lord has in the army base belong to his primary town from now on.
+void RehouseGarrison(const Seat& seat, const Holding& base);
 
 // An entry may name its "World", "Kingdom" (the address) and "Land". Else it gets the first free land of its kind, from
 // the lord's first holding on; and that one from this kingdom on.

@@ -116,6 +116,18 @@ double AttackRate(const Seat& home, const March& march, int64_t enemyID)
     return (1 - fatigue) * (1 + TreatyAttackRate(home, home.lord.ID, enemyID));
 }
 
+// Its own lord, and whoever has heroes there.
+std::set<int64_t> DefendersOf(const Moment& moment, const Land& land)
+{
+    if (!land.holding)
+        return {};
+    std::set<int64_t> lordIDs = {land.holding->OwnerID};
+    for (const PostKind kind : {PostKind::Base, PostKind::Guest})
+        for (const Hero* hero : HeroesAt(moment, kind, land.holding->ID))
+            lordIDs.insert(moment.realm.HomeOf(hero->ID)->OwnerID);
+    return lordIDs;
+}
+
 // With its losses and its experience.
 Outcome FightOut(const Seat& home, const March& march, const Army& defenders, const std::string& place,
                  bool isSiege = false, int64_t wall = 0)
@@ -327,6 +339,7 @@ bool Clash(const Seat& home, March& march, const Land& target)
     if (IsBeyondTurbans(home, march, target) && !BeatTurbans(home, march))
         return false;
     const std::string place = KnownName(home.book, target);
+    const std::set<int64_t> defenderIDs = DefendersOf(home, target);
     auto [sides, battle, report, theirs] =
         FightOut(home, march, Army::Defending(home, target), place, IsWalled(target), WallOf(home, target));
 
@@ -350,8 +363,8 @@ bool Clash(const Seat& home, March& march, const Land& target)
     else if (target.type == Type::Shrine)
         Tell(home, target, ChattingMessageClass::Shrine_Win_Defense, Says::NewsOfShrineHeld);
     SendMail(home, home.lord.ID, std::move(report));
-    if (sides.Defender.LordID != NONE)
-        SendMail(home, sides.Defender.LordID, std::move(theirs));
+    for (const int64_t lordID : defenderIDs)
+        SendMail(home, lordID, theirs);
     return battle.IsWon();
 }
 
@@ -398,7 +411,8 @@ bool Assault(const Moment& moment, const HellArmy& army, const Land& shrine)
     report.Counts[MessageItemType::Exp] = defenders.Learn(moment, sides.Attacker, battle.left.attacker);
     if (battle.IsWon())
         report.Body.push_back(Say(Says::Fallen, {place}));
-    SendMail(moment, shrine.holding->OwnerID, std::move(report));
+    for (const int64_t lordID : DefendersOf(moment, shrine))
+        SendMail(moment, lordID, report);
     return battle.IsWon();
 }
 

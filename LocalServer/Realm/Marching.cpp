@@ -168,13 +168,23 @@ void SearchTheWilds(const Seat& home, March& march)
     SendMail(home, home.lord.ID, std::move(report));
 }
 
+// Goods and supporters are for the lord who held the shrine when they set out, not for him who has taken it since.
+bool IsForItsFormerLord(const March& march, const Land& target)
+{
+    return (march.Type == Action::Convoy || march.Type == Action::Dispatch) && target.holding &&
+           target.holding->IsShrine() && target.holding->OwnerID != march.LordID &&
+           target.holding->Occupied > march.Leg.Start;
+}
+
 void Arrive(const Seat& home, March& march)
 {
     const Land target = LandAt(home, march.To);
     const std::string name = KnownName(home.book, target);
-    // From an army base the way may well lead to the heroes' own home.
+    // From an army base the way may well lead to the heroes' own home. Pioneers whose town was given up meanwhile have
+    // a new one, which may lie west of their site.
     if (const Obstacle obstacle = ObstacleAt(home, march.Type, target);
-        obstacle != Obstacle::None && obstacle != Obstacle::SameLand)
+        (obstacle != Obstacle::None && obstacle != Obstacle::SameLand && obstacle != Obstacle::Eastwards) ||
+        IsForItsFormerLord(march, target))
     {
         const bool isPioneer = march.Type == Action::Settlement;
         SendMail(home, home.lord.ID,
@@ -333,6 +343,16 @@ DateTime NextShrineAction(const Seat& seat)
 {
     const double rate = 1 - std::min(GuildBonus(seat, GuildBuffEffectType::ReducingShrineActionInterval), 0.99);
     return seat.lord.ShrineAction.AddSeconds(seat.book.manage.GetDouble("ShrineActionInterval") * rate);
+}
+
+bool IsMarchedOn(const Moment& moment, Place place, int64_t holderID)
+{
+    return std::ranges::any_of(moment.realm.Marches,
+                               [&](const auto& entry)
+                               {
+                                   const March& march = entry.second;
+                                   return march.To == place && march.LordID != holderID && !march.IsReturning;
+                               });
 }
 
 void AlertBothEnds(const Moment& moment, const March& march)

@@ -45,6 +45,8 @@ Obstacle ObstacleAt(const Seat& home, KingdomActionType type, const Land& target
 DateTime NextSettlement(const Seat& seat);
 DateTime NextShrineAction(const Seat& seat);
 
+// Whether an army is on its way there that isn't its holder's own.
+bool IsMarchedOn(const Moment& moment, Place place, int64_t holderID = NONE);
 // Tells the clients of both ends that the march has changed.
 void AlertBothEnds(const Moment& moment, const March& march);
 // From wherever it is: the way home is as long as the way so far.

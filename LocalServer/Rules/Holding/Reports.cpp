@@ -33,7 +33,8 @@ void AddYield(Yield& yield, const Seat& seat, KingdomLandType source, double tim
     }
 }
 
-// A lucky patrol makes one of the kingdom's camps a big one, until it is beaten.
+// A lucky patrol makes one of the kingdom's camps a big one, until it is beaten. But none that an army is on its way
+// to, whose lord has seen how strong it is.
 bool FindFortress(const Seat& seat, float odds, int64_t reportID)
 {
     if (!seat.lord.IsReal || !seat.Chance(odds, reportID, "fortress"))
@@ -42,7 +43,7 @@ bool FindFortress(const Seat& seat, float odds, int64_t reportID)
     std::vector<Place> camps;
     for (int index = 0; index < LANDS_IN_A_KINGDOM; ++index)
         if (const Land land = WildLandAt(seat, {kingdomID, index});
-            land.type == KingdomLandType::Crack && !land.closed.IsRunning)
+            land.type == KingdomLandType::Crack && !land.closed.IsRunning && !IsMarchedOn(seat, land.place))
             camps.push_back(land.place);
     // The weakest are left for the newcomers.
     if (camps.size() < 2)

@@ -44,6 +44,8 @@ void Retreat(Turn& turn)
     turn.reply["BaseRetreatResCode"] = int(code);
     if (code != DONE)
         return;
+    // The player was told that they return to his main town.
+    RehouseGarrison(turn, *base);
     LeaveBase(turn, *base, turn.lord.ID);
     WriteHandover(turn, place);
 }

@@ -1,6 +1,7 @@
 // Army bases: the way there, who stands in them, and what they bring.
 
 #include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
@@ -175,6 +176,30 @@ TEST_F(BasesTest, ABeatenGarrisonGoesHomeAndSoDoesWhoeverWasOutFromALostBase)
         });
 }
 
+TEST_F(BasesTest, WhoeverRetreatsFromABaseGoesToTheMainTown)
+{
+    int64_t corpsID = NONE;
+    With(
+        [&](const Seat& town)
+        {
+            ASSERT_NE(town.realm.HomeOf(Own(town, LIANG).ID), &town.holding);
+            corpsID = town.realm.CorpsOf(Own(town, LIANG).ID)->ID;
+            EXPECT_EQ(Retreat(town, 1), 0);
+        });
+    Skip(TimeSpan::FromHours(8));
+    With(
+        [&](const Seat& town)
+        {
+            for (const int heroID : {SHI, DOU, LIANG})
+            {
+                EXPECT_EQ(town.realm.HomeOf(Own(town, heroID).ID), &town.holding) << heroID;
+                EXPECT_EQ(Own(town, heroID).Post.Kind, PostKind::Idle) << heroID;
+            }
+            ASSERT_TRUE(town.holding.Corps.contains(corpsID));
+            EXPECT_EQ(town.holding.Corps.at(corpsID).MasterID, Own(town, LIANG).ID);
+        });
+}
+
 TEST_F(BasesTest, AFallenCommanderLeadsNobody)
 {
     With(
@@ -279,6 +304,8 @@ TEST_F(BasesTest, ACorpsThatIsAwayOutlastsItsTown)
         [](const Seat& town)
         {
             const Place deserted = town.realm.HomeOf(Own(town, LIANG).ID)->Place;
+            const int64_t news = ChannelName{ChattingChannel::P, town.lord.ID}.Key();
+            town.realm.Channels.erase(news);
             ASSERT_EQ(Play(town, KINGDOM_TERR_ABANDON,
                            {{"KingdomID", deserted.KingdomID}, {"KingdomLandID", deserted.LandID}})["AbandonResCode"],
                       Json(0));
@@ -286,7 +313,40 @@ TEST_F(BasesTest, ACorpsThatIsAwayOutlastsItsTown)
             for (const auto& [id, corps] : town.holding.Corps)
                 flags.insert(corps.Flag);
             EXPECT_THAT(flags, ElementsAre(0, 1, 2, 3));
+            EXPECT_TRUE(town.realm.Channels.contains(news)) << "his client has to ask for them";
             EXPECT_EQ(Order(At(town, 1), Action::BaseAttack, Base(7), LIANG), 0);
+        });
+}
+
+TEST_F(BasesTest, ACorpsThatIsOutFromABaseReturnsThereThoughItsTownIsNoMore)
+{
+    With(
+        [](const Seat& town)
+        {
+            const Place deserted = town.realm.HomeOf(Own(town, LIANG).ID)->Place;
+            ASSERT_EQ(Order(At(town, 1), Action::BaseScouting, Base(3), LIANG), 0);
+            ASSERT_EQ(Play(town, KINGDOM_TERR_ABANDON,
+                           {{"KingdomID", deserted.KingdomID}, {"KingdomLandID", deserted.LandID}})["AbandonResCode"],
+                      Json(0));
+        });
+    Skip(TimeSpan::FromHours(8));
+    With([](const Seat& town) { EXPECT_TRUE(Own(town, LIANG).Post.IsIn(At(town, 1).holding.ID)); });
+}
+
+TEST_F(BasesTest, WhoIsOutAloneStaysInHisTownWhenHisCorpsRetreatsToTheMainOne)
+{
+    With(
+        [](const Seat& town)
+        {
+            const Holding& other = *town.realm.HomeOf(Own(town, LIANG).ID);
+            ASSERT_EQ(Code(town, SET_PRIM_TERRITORY, {{"TerritoryID", other.ID}}), 0);
+            const Json alone = Json::Object({{"HeroHiredIDList", std::vector{Own(town, 502).ID}}});
+            ASSERT_EQ(Order(At(town, 1), Action::Convoy, other.Place, SHI, alone, KINGDOM_ACTION_START), 0);
+            ASSERT_EQ(Retreat(town, 1), 0);
+            const Corps* corps = town.realm.CorpsOf(Own(town, SHI).ID);
+            ASSERT_TRUE(corps);
+            EXPECT_TRUE(corps->Has(Own(town, 505).ID));
+            EXPECT_FALSE(corps->Has(Own(town, 502).ID));
         });
 }
 

@@ -179,6 +179,30 @@ TEST_F(CampsTest, ACampYieldsASpecialResourceAndAnItemWhileTheCommandersBagHasRo
     EXPECT_FALSE(raid().contains(MessageItemType::HeroItem));
 }
 
+TEST_F(CampsTest, NoFortressRisesWhereAnArmyIsOnItsWayToACamp)
+{
+    Begin("settled");
+    Skip(TimeSpan::FromHours(1));
+    Server().Change([](Conditions& conditions) { conditions.luck = 0; });
+    With(
+        [](const Seat& seat)
+        {
+            const auto fortresses = [&]
+            {
+                std::set<int> lands;
+                for (int land = 0; land < LANDS_IN_A_KINGDOM; ++land)
+                    if (LandAt(seat, {103, land}).type == KingdomLandType::BigCrack)
+                        lands.insert(land);
+                return lands;
+            };
+            const std::set<int> before = fortresses();
+            ASSERT_EQ(Send(seat, Action::Attack, {103, 24}, {203, 201}), Obstacle::None);
+            EXPECT_EQ(Play(seat, TERRITORY_REPORT)["ReportResCode"], Json(0));
+            EXPECT_EQ(fortresses().size(), before.size() + 1);
+            EXPECT_FALSE(fortresses().contains(24));
+        });
+}
+
 TEST_F(CampsTest, TheSearchLeadsFromTheWeakestCampOfTheCityToTheStrongestAndThenToTheNextCity)
 {
     Begin("settled");

@@ -1,6 +1,8 @@
 // Armies, scouts and patrols on their way.
 
+#include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Lords.h"
+#include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Conditions.h"
@@ -160,6 +162,122 @@ TEST_F(MarchingTest, LandsChangeHands)
             EXPECT_THAT(TreatyBetween(seat, own, theirs)->BeatenIDs, ElementsAre(theirs));
             EXPECT_EQ(loser.holding.Heroes.size(), 5u) << "the shrine's governor has fled to the primary town";
         });
+}
+
+TEST_F(MarchingTest, WhatIsSentToAFriendsPalaceIsNotForWhoeverHasTakenIt)
+{
+    Begin("veteran");
+    const Place palace{100, SHRINE_LAND};
+    With(
+        [&](const Seat& seat)
+        {
+            Grant(seat, Resource::Food, 1e6);
+            ASSERT_EQ(Send(seat, Action::Dispatch, palace, {801}), Obstacle::None);
+            ASSERT_EQ(Send(seat, Action::Convoy, palace, {701}, Json::Object({{"WoodCount", 10}})), Obstacle::None);
+        });
+    Skip(TimeSpan::FromSeconds(5));
+    With(
+        [&](const Seat& seat)
+        {
+            GiveUp(seat, *LandAt(seat, palace).holding);
+            FoundHolding(seat, Other(seat, "Dugu Xin").lord, KingdomLandType::Shrine, palace, "");
+        });
+    Skip(TimeSpan::FromHours(5));
+    With(
+        [&](const Seat& seat)
+        {
+            EXPECT_EQ(HeroOf(seat, 801).Post.Kind, PostKind::Idle);
+            EXPECT_EQ(AmountOf(seat.At(*LandAt(seat, palace).holding), Resource::Wood), 0);
+        });
+}
+
+TEST_F(MarchingTest, ALordLearnsThatHisSupportersAreBackFromALostPalace)
+{
+    Begin("veteran");
+    const Place palace{100, SHRINE_LAND};
+    With(
+        [&](const Seat& seat)
+        {
+            Grant(seat, Resource::Food, 1e6);
+            ASSERT_EQ(Send(seat, Action::Dispatch, palace, {801}), Obstacle::None);
+        });
+    Skip(TimeSpan::FromHours(1));
+    With(
+        [&](const Seat& seat)
+        {
+            const int64_t news = ChannelName{ChattingChannel::P, seat.lord.ID}.Key();
+            ASSERT_EQ(HeroOf(seat, 801).Post.Kind, PostKind::Guest);
+            seat.realm.Channels.erase(news);
+            GiveUp(seat, *LandAt(seat, palace).holding);
+            EXPECT_EQ(HeroOf(seat, 801).Post.Kind, PostKind::Idle);
+            EXPECT_TRUE(seat.realm.Channels.contains(news));
+        });
+}
+
+TEST_F(MarchingTest, WhoeverHasSupportersInABattleIsToldOfIt)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            const Seat supporter = Other(seat, "Dugu Xin");
+            Grant(supporter, Resource::Food, 1e6);
+            ASSERT_EQ(Send(supporter, Action::Dispatch, Other(seat, "Murong Ba").holding.Place, {205}), Obstacle::None);
+        });
+    Skip(TimeSpan::FromHours(1));
+    With(
+        [](const Seat& seat)
+        {
+            Grant(seat, Resource::Food, 1e6);
+            ASSERT_EQ(Send(seat, Action::Attack, Other(seat, "Murong Ba").holding.Place, {801}), Obstacle::None);
+        });
+    Skip(TimeSpan::FromHours(1));
+    With(
+        [](const Seat& seat)
+        {
+            for (const char* defender : {"Murong Ba", "Dugu Xin"})
+                EXPECT_EQ(LastMail(Other(seat, defender)).Type, MessageType::AttackEnemy) << defender;
+        });
+}
+
+TEST_F(MarchingTest, APalaceThatALordOfABankruptLeagueTakesLeviesNoTax)
+{
+    Begin("veteran");
+    const Place palace{110, SHRINE_LAND};
+    With(
+        [&](const Seat& seat)
+        {
+            GuildOf(seat)->BankruptcyTime = seat.now;
+            HeroOf(seat, 801).Units = {{204, 50'000}};
+            Grant(seat, Resource::Food, 1e7);
+            ASSERT_EQ(Send(seat, Action::Attack, palace, {701, 801}), Obstacle::None);
+        });
+    Skip(TimeSpan::FromDays(1));
+    With(
+        [&](const Seat& seat)
+        {
+            ASSERT_TRUE(LandAt(seat, palace).holding);
+            EXPECT_EQ(DecreesOf(seat, palace.KingdomID).TaxRate, 0);
+        });
+}
+
+TEST_F(MarchingTest, PioneersFoundTheirTownAlsoWhenTheOneTheyCameFromIsGivenUp)
+{
+    Begin("veteran");
+    const Place plumHollow{104, 9}, site{104, 10};
+    With(
+        [&](const Seat& seat)
+        {
+            seat.lord.Arts[TechnologyType::Physics].Level = 2;
+            const Seat there = seat.At(*LandAt(seat, plumHollow).holding);
+            Grant(there, Resource::Food, 1e6);
+            const int pioneer = Hire(there, 203).HeroID;
+            ASSERT_EQ(Send(there, Action::Settlement, site, {pioneer}, Json::Object({{"Value", "New Hope"}})),
+                      Obstacle::None);
+            GiveUp(seat, there.holding);
+        });
+    Skip(TimeSpan::FromHours(5));
+    With([&](const Seat& seat) { EXPECT_TRUE(LandAt(seat, site).holding); });
 }
 
 TEST_F(MarchingTest, WayAndTreatiesChangeAnAttackAndGoingAgainstFriendsCostsRepute)
