@@ -77,8 +77,12 @@ void CodeTables::SetSeason(GLEnum::EventSeasonType season)
     if (m_SeasonsEvents && m_SeasonsEvents->first == season)
         return;
     Json events = Reply(EVENT_CODE_DATA);
-    for (Json& week : events["WeeklyDataList"].EditItems())
-        week["ProgressFlag"] = int(week.GetEnum<GLEnum::EventSeasonType>("SeasonType") == season);
+    std::vector<Json>& weeks = events["WeeklyDataList"].EditItems();
+    // The client takes the season from the first that is in progress.
+    const auto seasonOf = [](const Json& week) { return week.GetEnum<GLEnum::EventSeasonType>("SeasonType"); };
+    std::ranges::rotate(weeks, std::ranges::find(weeks, season, seasonOf));
+    for (size_t i = 0; i < weeks.size(); ++i)
+        weeks[i]["ProgressFlag"] = int(i < 2);
     m_SeasonsEvents.emplace(season, Table(events));
 }
 

@@ -34,8 +34,8 @@ public:
 
     const Book& TheBook();
 
-    // The sent table of events marks the week in progress. That is part of no version: it stops no running game, which
-    // asks for the table each day.
+    // The sent table of events begins with the week of this season, and marks it and the next as in progress. That is
+    // part of no version: it stops no running game, which asks for the table each day.
     void SetSeason(GLEnum::EventSeasonType season);
 
     // For every language. The rules still go by the files.

@@ -23,6 +23,14 @@ DateTime RenewalOf(const Moment& moment, QuestType type)
     return {};
 }
 
+// Whoever calls the Yellow Turbans late in the evening fights them on the next day, and is rewarded then.
+DateTime DayOf(const Moment& moment, const Mission& mission)
+{
+    const bool hasCalled = mission.Progress != QuestProgressType::New && CallsHellArmy(RowOf(moment.book, mission));
+    return hasCalled ? mission.StartTime.AddSeconds(moment.book.manage.GetDouble("NPCActionEndInterval"))
+                     : mission.CreatedTime;
+}
+
 void DropLapsed(const Moment& moment, QuestLog& log)
 {
     const QuestBook& book = moment.book.Chapter<QuestBook>();
@@ -31,7 +39,7 @@ void DropLapsed(const Moment& moment, QuestLog& log)
                   {
                       const Mission& mission = entry.second;
                       return !book.FindRow(mission) ||
-                             mission.CreatedTime < RenewalOf(moment, QuestOf(moment.book, mission).QuestType);
+                             DayOf(moment, mission) < RenewalOf(moment, QuestOf(moment.book, mission).QuestType);
                   });
 }
 

@@ -23,14 +23,18 @@ struct WeatherBook
 EventSeasonType SeasonOf(DateTime time)
 {
     constexpr int SEASONS = 5;
-    const int week = (time - DateTime()).Days() / 7 + 1;
+    // The calendar begins on a Monday.
+    const int week = ((time - DateTime()).Days() + 6) / 7;
     return EventSeasonType(week % SEASONS);
 }
 
 double SeasonBonus(const Moment& moment, Bonus bonus)
 {
-    const auto* bonuses = Find(moment.book.seasonBonuses, SeasonOf(moment.now));
-    return bonuses ? CountOf(*bonuses, bonus) : 0;
+    double sum = 0;
+    for (const DateTime time : {moment.now, moment.now.AddDays(7)})
+        if (const auto* bonuses = Find(moment.book.seasonBonuses, SeasonOf(time)))
+            sum += CountOf(*bonuses, bonus);
+    return sum;
 }
 
 BattleWeatherType WeatherOf(const Moment& moment, int64_t battleID)

@@ -1,6 +1,8 @@
-// What each midnight brings: the places of the rankings are kept, and the locals have done something too.
+// What each midnight brings: the places of the rankings are kept, the players have new quests, and the locals have done
+// something too.
 
 #include "Engine/Data/JsonRecord.h"
+#include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Formulas/Combat.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
@@ -75,6 +77,20 @@ void ManBases(const Moment& moment)
                          std::max<int64_t>(0, count - CountOf(base.Units, type) - CountOf(base.Wounded, type)));
 }
 
+// So that what ends in the night counts for the new day, though its lord sleeps; and for his guild's new week, though
+// nobody has read of its quests.
+void RenewQuestsOfPlayers(const Moment& moment)
+{
+    for (auto& [id, lord] : moment.realm.Lords)
+    {
+        if (PersonaOf(moment, id).IsLocal())
+            continue;
+        RenewQuests(AtHome(moment, lord));
+        if (const Guild* guild = GuildOf(moment, id))
+            RenewGuildQuests(moment, *guild);
+    }
+}
+
 void EndDay(const Moment& moment)
 {
     const bool isFirst = moment.realm.Midnight.IsNone();
@@ -87,6 +103,7 @@ void EndDay(const Moment& moment)
     if (isFirst)
         return;
     Rest(moment);
+    RenewQuestsOfPlayers(moment);
     if (moment.now.DayOfWeek() == MONDAY)
         for (auto& [id, persona] : moment.realm.Personas)
             persona.Points.clear();

@@ -56,6 +56,31 @@ TEST_F(DaysTest, ThereIsOneReportHoweverLongTheAbsence)
         });
 }
 
+TEST_F(DaysTest, WhatEndsInTheNightCountsForTheNewDay)
+{
+    static constexpr int SAWDUST = 101;
+    Begin("settled");
+    TimeSpan untilMidnight;
+    With(
+        [&](const Seat& seat)
+        {
+            RenewQuests(seat);
+            untilMidnight = seat.now.Date().AddDays(1) - seat.now;
+            for (Slot& slot : seat.holding.Slots)
+                slot.Work = {};
+            for (const BuildingType building : {BuildingType::Farm, BuildingType::Mine})
+                seat.holding.SlotOf(building)->Work =
+                    Task::From(seat.now, int64_t(untilMidnight.TotalSeconds()) + 3600);
+        });
+    Skip(untilMidnight + TimeSpan::FromHours(8));
+    With(
+        [](const Seat& seat)
+        {
+            TakeMission(seat, RenewQuests(seat), MissionOf(seat, SAWDUST));
+            EXPECT_EQ(StateOf(seat, MissionOf(seat, SAWDUST)), QuestProgressType::Reward);
+        });
+}
+
 TEST_F(DaysTest, AnAlmanacBringsOneOfTheDaysQuestsBack)
 {
     Begin("settled");
@@ -88,17 +113,21 @@ TEST_F(DaysTest, AnAlmanacBringsOneOfTheDaysQuestsBack)
         });
 }
 
-TEST_F(DaysTest, TheSeasonTurnsOnMondaysWithItsEventsAndItsWeather)
+TEST_F(DaysTest, TheSeasonTurnsOnTuesdaysWithItsWeatherAndTheNextOnesEventsBegin)
 {
     std::vector<EventSeasonType> seasons;
+    std::vector<std::vector<int>> weeks;
     std::vector<bool> hasSnow;
-    std::set<double> bonuses;
+    std::vector<double> bonuses;
     Begin("settled");
-    for (int week = 0; week < 6; ++week)
+    // From a Monday on.
+    Skip(TimeSpan::FromDays(5));
+    for (const int days : {1, 7, 7, 7, 7, 7})
     {
         ASK(CodeDataHashList(callBack));
         ASK(EventCodeData(callBack, false));
         seasons.push_back(DM::Inst().EventData()->GetActiveWeeklyEventSeasonType());
+        weeks.push_back(DM::Inst().EventData()->GetActiveWeeklyEventIDList());
         With(
             [&](const Seat& seat)
             {
@@ -106,14 +135,16 @@ TEST_F(DaysTest, TheSeasonTurnsOnMondaysWithItsEventsAndItsWeather)
                 for (int64_t battle = 0; battle < 100; ++battle)
                     snowy += WeatherOf(seat, battle) == BattleWeatherType::Snow;
                 hasSnow.push_back(snowy > 0);
-                bonuses.insert(SeasonBonus(seat, Bonus::Profit));
+                bonuses.push_back(SeasonBonus(seat, Bonus::Profit));
             });
-        Skip(TimeSpan::FromDays(7));
+        Skip(TimeSpan::FromDays(days));
     }
     using enum EventSeasonType;
     EXPECT_THAT(seasons, ElementsAre(Spring, Summer, Fall, Winter, GLEnum::EventSeasonType::Bonus, Spring));
     EXPECT_THAT(hasSnow, ElementsAre(false, false, false, true, false, false));
-    EXPECT_THAT(bonuses, SizeIs(5));
+    EXPECT_THAT(weeks, ElementsAre(ElementsAre(1, 2), ElementsAre(2, 3), ElementsAre(3, 4), ElementsAre(4, 5),
+                                   ElementsAre(5, 1), ElementsAre(1, 2)));
+    EXPECT_THAT(bonuses, Pointwise(DoubleEq(), {0.1, 0.2, 0.35, 0.4, 0.35, 0.1}));
 }
 
 TEST_F(DaysTest, RankingsTellWhoHasRisenSinceYesterdayAndTheWeeklyOnesBeginAnewOnMondays)

@@ -1,5 +1,6 @@
 // The rules for a guild's officers and its diplomacy, played on the server alone.
 
+#include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
@@ -326,6 +327,79 @@ TEST_F(GoverningTest, EachOfALeaguesQuestsHasItsWeeks)
         Skip(TimeSpan::FromDays(7));
     }
     EXPECT_EQ(weeks, (std::map<int, int>{{901, 2}, {902, 2}, {903, 2}}));
+}
+
+TEST_F(GoverningTest, AWeeksQuestsCountWhatIsDoneBeforeAnybodyReadsOfThem)
+{
+    AsVeteran([](const Seat& master, Guild&) { Play(master, GUILD_QUEST_LIST); });
+    Skip(TimeSpan::FromDays(7));
+    With(
+        [](const Seat& master)
+        {
+            // One of the two is on, and each asks for no more.
+            Count(master, QuestEndType::TradeCount, 30);
+            Count(master, QuestEndType::CrackCount, 20);
+            const Json list = Play(master, GUILD_QUEST_LIST);
+            for (const Json& mission : list.GetList("GuildQuestList"))
+                if (mission.GetInt("MissionID") == 1)
+                    EXPECT_GT(mission.GetList("EndConditionList").front().GetInt("ConditionCount1"), 0);
+        });
+}
+
+TEST_F(GoverningTest, AMasterGetsNoShareOfTheHoursBeforeHisVassalSubmitted)
+{
+    AsVeteran([](const Seat& master, Guild&) { Play(master, GUILD_TRADETAX_LIST); });
+    Skip(TimeSpan::FromHours(20));
+    With(
+        [](const Seat& vassal)
+        {
+            Conclude(vassal, GuildLedBy(vassal, "Mi Heng"), *GuildOf(vassal), Status::Dependency);
+            EXPECT_EQ(Play(Other(vassal, "Mi Heng"), GUILD_RECEIVE_TRADETAX,
+                           {{"TaxGuildID", GuildOf(vassal)->ID}})["TaxGoldCount"],
+                      Json(0));
+        });
+}
+
+TEST_F(GoverningTest, ABankruptcyLeavesThePalacesTheTaxesOfTheHoursBeforeIt)
+{
+    AsVeteran([](const Seat&, Guild&) {});
+    Skip(TimeSpan::FromHours(12));
+    With(
+        [](const Seat& master)
+        {
+            const std::vector<Holding*> holdings = master.realm.HoldingsOf(master.lord);
+            Holding& shrine = **std::ranges::find_if(holdings, &Holding::IsShrine);
+            const auto owed = [&]
+            {
+                int64_t sum = 0;
+                for (const auto& [townID, gold] : DecreesOf(master, shrine.Place.KingdomID).Taxes)
+                    sum += gold;
+                return sum;
+            };
+            const int64_t before = owed();
+            EXPECT_EQ(Code(master, GUILD_BANKRUPTCY), 0);
+            Play(master.At(shrine), SHRINE_TAX_LIST);
+            EXPECT_GT(owed(), before + 100) << before;
+        });
+}
+
+TEST_F(GoverningTest, ALeaguesBuildingsShortenTheWaitBetweenItsEnvoys)
+{
+    AsVeteran(
+        [](const Seat& master, Guild& guild)
+        {
+            constexpr int DONE = 0, TOO_SOON = 2;
+            const int64_t others = GuildLedBy(master, "Mi Heng").ID;
+            EndTreatiesOf(master, guild.ID);
+            const auto ask = [&] {
+                return Code(master, GUILD_DIPLOMACY_REQ, {{"RGuildID", others}, {"DiplomacyType", 1}});
+            };
+            guild.DiplomacyTime = master.now.AddDays(-6.5);
+            const std::map<int, GuildBuilding> buildings = std::exchange(guild.Buildings, {});
+            EXPECT_EQ(ask(), TOO_SOON);
+            guild.Buildings = buildings;
+            EXPECT_EQ(ask(), DONE);
+        });
 }
 
 TEST_F(GoverningTest, AVassalOwesTributeAndBankruptcyEndsEveryTreaty)

@@ -112,6 +112,37 @@ TEST_F(QuestRulesTest, AQuestForAChampionWhoServesAlreadyWaitsUntilHeHasLeft)
         });
 }
 
+TEST_F(QuestRulesTest, WhoCallsTheYellowTurbansLateInTheEveningIsRewardedAfterMidnight)
+{
+    static constexpr int DRAW_THEM_OUT = 603;
+    Begin("veteran");
+    const auto atPalace = [&](const std::function<void(const Seat&)>& act)
+    {
+        With(
+            [&](const Seat& seat)
+            {
+                const std::vector<Holding*> holdings = seat.realm.HoldingsOf(seat.lord);
+                act(seat.At(**std::ranges::find_if(holdings, &Holding::IsShrine)));
+            });
+    };
+    const auto code = [](const Seat& palace, int protocolID) {
+        return Code(palace, protocolID, {{"OrderedID", MissionOf(palace, DRAW_THEM_OUT).ID}});
+    };
+    TimeSpan untilLate;
+    atPalace([&](const Seat& palace) { untilLate = palace.now.Date().AddDays(1).AddMinutes(-30) - palace.now; });
+    Skip(untilLate);
+    atPalace(
+        [&](const Seat& palace)
+        {
+            palace.holding.Units = {{204, 20000}};
+            EXPECT_EQ(code(palace, SHRINE_QUEST_PROGRESS_ORDER), 0);
+        });
+    Skip(TimeSpan::FromHours(2));
+    atPalace([&](const Seat& palace) { EXPECT_EQ(code(palace, SHRINE_QUEST_PROGRESS_END), 0); });
+    Skip(TimeSpan::FromDays(1));
+    atPalace([&](const Seat& palace) { EXPECT_EQ(MissionOf(palace, DRAW_THEM_OUT).Progress, QuestProgressType::New); });
+}
+
 TEST_F(QuestRulesTest, APremiumQuestIsSoldOnceAndAgainToWhoeverHasGivenItUp)
 {
     static constexpr int WAGER = 501, NO_QUEST = 9;
