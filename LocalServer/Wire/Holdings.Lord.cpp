@@ -150,7 +150,9 @@ void WriteUser(Json& reply, const Seat& seat)
 void WriteStanding(Json& reply, const Seat& seat)
 {
     reply["KingdomType"] = int(seat.lord.IsReal ? KingdomType::Real : KingdomType::Beginner);
-    reply["UserRankingPoint"] = RankScore(seat, seat.lord);
+    // A beginner reads them as what he has of the prosperity that lets him out.
+    reply["UserRankingPoint"] =
+        seat.lord.IsReal ? RankScore(seat, seat.lord) : Prosperity(seat.book, seat.holding, true);
 }
 
 void WriteDiamonds(Json& reply, const Seat& seat)

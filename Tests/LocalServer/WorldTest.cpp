@@ -201,7 +201,17 @@ TEST_F(WorldTest, AnotherLordsHoldingsAreOutOfReach)
 TEST_F(WorldTest, ABeginnerBecomesRealWithTheLevelsUnderWay)
 {
     LogInAsGuest();
-    EXPECT_EQ(Send(CHECK_KINGDOMTYPE)["KingdomType"], Json(int(KingdomType::Beginner)));
+    int64_t prosperity = 0;
+    Server().WithLord(
+        [&](const Seat& seat)
+        {
+            seat.lord.Arts[TechnologyType::Agriculture].Level = 1;
+            AddUnits(seat.holding.Units, 101, 5000);
+            prosperity = Prosperity(seat.book, seat.holding, true);
+        });
+    const Json check = Send(CHECK_KINGDOMTYPE);
+    EXPECT_EQ(check["KingdomType"], Json(int(KingdomType::Beginner)));
+    EXPECT_EQ(check["UserRankingPoint"], Json(prosperity)) << "he reads how much he has of what he needs";
     Server().WithLord(
         [](const Seat& seat)
         {

@@ -84,13 +84,22 @@ void NotifyInfo(Turn& turn)
 }
 
 // What would be lost with a holding that he gives up. Its heroes take their own units along.
+Units UnitsLostWith(const Holding& holding)
+{
+    Units units = holding.Units;
+    AddUnits(units, holding.Wounded);
+    for (const auto& [type, drill] : holding.Drills)
+        AddUnits(units, type, drill.Count);
+    return units;
+}
+
 void UnitsOfLand(Turn& turn)
 {
     const Place place{turn.request.GetLong("KingdomID"), turn.request.GetInt("KingdomLandID")};
     const std::vector<Holding*> own = turn.realm.HoldingsOf(turn.lord);
     const auto found = std::ranges::find(own, place, &Holding::Place);
     turn.reply["ArmUnitResCode"] = int(found == own.end());
-    turn.reply["ArmUnitList"] = UnitList(found == own.end() ? Units() : (*found)->Units);
+    turn.reply["ArmUnitList"] = UnitList(found == own.end() ? Units() : UnitsLostWith(**found));
 }
 
 void SlotInfo(Turn& turn)

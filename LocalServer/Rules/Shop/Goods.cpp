@@ -243,6 +243,7 @@ void StartAnew(const Moment& moment, Lord& lord)
     }
     town.Units.clear();
     town.Wounded.clear();
+    town.Drills.clear();
     town.Place = SiteToStartAnew(moment, town).value_or(town.Place);
 }
 

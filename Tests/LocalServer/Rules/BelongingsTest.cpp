@@ -48,6 +48,25 @@ protected:
     }
 };
 
+TEST_F(BelongingsTest, WhoeverDesertsATownIsToldOfAllUnitsThatAreLostWithIt)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            Holding& town = *seat.realm.HoldingsOf(seat.lord)[1];
+            town.Units = {{102, 10}, {201, 20}};
+            town.Wounded = {{102, 5}, {301, 7}};
+            town.Drills[201] = {30, Task::From(seat.now, 3600)};
+            std::map<int, int64_t> listed;
+            const Json reply = Play(seat, TERRITORY_ARMUNIT_LIST,
+                                    {{"KingdomID", town.Place.KingdomID}, {"KingdomLandID", town.Place.LandID}});
+            for (const Json& row : reply.GetList("ArmUnitList"))
+                listed[row.GetInt("UnitType")] = row.GetLong("UnitCount");
+            EXPECT_THAT(listed, ElementsAre(Pair(102, 15), Pair(201, 50), Pair(301, 7)));
+        });
+}
+
 TEST_F(BelongingsTest, APalaceTakesNoItemsAndNoHeroesForAQuest)
 {
     static constexpr int NOT_IN_A_PALACE = 5;
