@@ -3,6 +3,7 @@
 #include "Engine/Core/Text.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Realm/Marching.h"
+#include "LocalServer/Realm/Taxes.h"
 #include "LocalServer/Wire/Values.h"
 
 namespace LocalServer
@@ -91,13 +92,17 @@ void JoinGuild(const Moment& moment, Guild& guild, int64_t lordID)
         DropCandidate(moment, other, lordID);
 }
 
-void LeaveGuild(const Moment& moment, Guild& guild, int64_t lordID)
+void DismissEnvoys(const Moment& moment, const Guild& guild, int64_t lordID)
 {
-    LeaveAllBases(moment, lordID);
-    // The envoys who came to him as its master are no longer his to answer.
     for (const auto& [id, treaty] : moment.realm.Treaties)
         if (treaty.IsProposal && treaty.ToID == guild.ID)
             CloseRequest(moment, lordID, MessageReqType::DiplomacyGuild, treaty.FromID);
+}
+
+void LeaveGuild(const Moment& moment, Guild& guild, int64_t lordID)
+{
+    LeaveAllBases(moment, lordID);
+    DismissEnvoys(moment, guild, lordID);
     guild.Members.erase(lordID);
     if (!guild.Members.empty())
     {
@@ -176,9 +181,12 @@ void Conclude(const Moment& moment, Guild& from, Guild& to, Status status, int64
     TurnPage(moment, from, to, GuildDiplomacyReqType(status));
     if (status == Status::Armistice)
         return;
-    // A vassal has no dealings but with its master.
+    // A vassal has no dealings but with its master, who has no share of what its palaces took before.
     if (status == Status::Dependency)
+    {
         EndTreatiesOf(moment, to.ID);
+        LevyFor(moment, to);
+    }
     from.WarsDeclared += status == Status::War;
     const int64_t id = moment.NewID();
     moment.realm.Treaties[id] = {.ID = id,

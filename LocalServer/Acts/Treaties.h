@@ -18,6 +18,8 @@ Guild* GovernedBy(const Seat& seat, GuildAuthorityType right = GuildAuthorityTyp
 void DropCandidate(const Moment& moment, Guild& guild, int64_t lordID);
 // He is a candidate nowhere any more, nor on this guild's hit list.
 void JoinGuild(const Moment& moment, Guild& guild, int64_t lordID);
+// Those who came to him as its master are no longer his to answer.
+void DismissEnvoys(const Moment& moment, const Guild& guild, int64_t lordID);
 // A master is followed by the member who has contributed most. With the last one the guild is gone.
 void LeaveGuild(const Moment& moment, Guild& guild, int64_t lordID);
 // Diamonds; all or nothing.

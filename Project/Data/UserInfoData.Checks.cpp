@@ -6,6 +6,7 @@
 #include "Project/Data/Event/LoginEventData.h"
 #include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Lord/LordNews.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/Quest/UserQuestData.h"
@@ -124,6 +125,9 @@ void UserInfoData::TakeAttendance(const LoginEventInfoCBData& result, bool isMus
     {
         m_CanShowCoffeeAD = HasComeOftenEnoughForCoffee(*result.LoginEventData);
         RenewEvents();
+        // His guild takes gifts again.
+        if (Guilds().HasJoinedGuild())
+            GuildData::ReadMyGuild();
     }
     if ((isMustShow || isRewarded) && !m_RollBookPopup)
         LordNews::Inst().AttendanceBook.Raise(result.LoginEventData, m_CanShowCoffeeAD);

@@ -127,6 +127,13 @@ Routine ReadWhenAtRest()
     HttpNetMgr().UserInfoRefresh(ThenOnAMap(ReadHolding));
 }
 
+// He may just be reading that he has left his guild, and goes home from there.
+Routine FollowOnceNothingIsTold()
+{
+    co_await Until([] { return !PopupMgr().IsExistPopup<AlertPopup>(); });
+    HoldingSwitch::FollowServer();
+}
+
 void EnterKingdom(GLEnum::KingdomLandIndex target)
 {
     User().m_KingdomLandTargeted = true;
@@ -144,7 +151,7 @@ const AtLaunch FOLLOW_THE_MODELS(
     []
     {
         MarchNews::Inst().SentHome.Add(HoldingSwitch::RequestSetCurrentTerritory);
-        MarchNews::Inst().LeftBase.Add(HoldingSwitch::FollowServer);
+        MarchNews::Inst().LeftBase.Add([] { StartRoutine(&SceneMgr(), FollowOnceNothingIsTold()); });
         HeroNews::Inst().AttrTransElsewhere.Add(HoldingSwitch::RequestSetCurrentTerritory);
     });
 } // namespace

@@ -5,6 +5,7 @@
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Realm/Marching.h"
+#include "LocalServer/Realm/Taxes.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Guilds.h"
 #include "LocalServer/Wire/Holdings.h"
@@ -247,9 +248,9 @@ int DeclareBankruptcy(const Turn& turn)
     guild->BankruptcyTime = turn.now;
     for (const auto& [id, member] : guild->Members)
         Get(turn.realm.Lords, id).GuildBankruptcy = turn.now;
-    for (const Holding* holding : HoldingsOf(turn, *guild))
-        if (Kingdom* kingdom = holding->IsShrine() ? Find(turn.realm.Kingdoms, holding->Place.KingdomID) : nullptr)
-            kingdom->TaxRate = 0;
+    for (Holding* holding : HoldingsOf(turn, *guild))
+        if (holding->IsShrine())
+            Levy(turn.At(*holding)).TaxRate = 0;
     CallOffSupport(turn, *guild);
     EndTreatiesOf(turn, guild->ID);
     Chronicle(turn, *guild, GuildDiplomacyReqType::Bankruptcy,

@@ -178,6 +178,7 @@ int HandOver(const Turn& turn)
         return NOT_HIM;
     Relieve(*heir);
     Relieve(guild->Members.at(turn.lord.ID));
+    DismissEnvoys(turn, *guild, turn.lord.ID);
     guild->MasterID = turn.request.GetLong("MemberUserID");
     return DONE;
 }

@@ -83,7 +83,7 @@ void GuildInfoPopup::OnJoinBtnClick()
 {
     const auto* listed = dynamic_cast<const GuildListData*>(&*m_GuildMasterBaseData);
     if (!Guilds().CanJoinGuild())
-        GL::Inst().ShowAlertPopup(GuildJoinAlreadyTitle, GuildJoinAlreadyMessage);
+        GL::Inst().ShowAlertPopup(GuildJoinAlreadyTitle, GuildJoinAlreadyMessage, HANDLER(CloseWithReset));
     else if (m_Detail->m_MemberCount >= m_Detail->m_GuildMemberMaxCount)
         GL::Inst().ShowAlertPopup(GuildJoinMaxMemberTitle, GuildJoinMaxMemberMessage);
     else if (listed && !listed->m_IsJoin)
@@ -107,6 +107,7 @@ void GuildInfoPopup::GuildRequestJoin()
         m_Detail->m_GuildID,
         Reply(&Result::JoinResCode)
             .Then({this, onDone})
+            .Failed(HANDLER(ClosePopup))
             .Invalid({Result::JOIN_FAIL_NOTEXIST}, HANDLER(CloseWithReset))
             .Alert(Result::JOIN_FAIL_MEMBERCOUNT, GuildJoinMaxMemberTitle, GuildJoinMaxMemberMessage)
             .Alert(Result::JOIN_FAIL_ALREADYREQUESTED, GuildJoinAlreadyTitle, GuildJoinAlreadyMessage,

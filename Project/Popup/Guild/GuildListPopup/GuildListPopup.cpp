@@ -208,9 +208,10 @@ void GuildListPopup::ShowGuilds(bool isSearchList)
 // once the own guild has been read.
 void GuildListPopup::OnGuildInfoEnded(bool hasAsked)
 {
+    // Also when the reply was lost.
+    m_IsGuildInviteLoaded = false;
     const Handler<> showRequest{this, [this]
                                 {
-                                    m_IsGuildInviteLoaded = false;
                                     if (!Guilds().HasJoinedGuild())
                                         SetActiveTab(int(GuildListType::GuildInvite));
                                 }};

@@ -33,7 +33,6 @@ void GuildShrineActivePopup::Show(const Ptr<GuildBuildingData>& statue, Type typ
     popup->m_GuildBuildingData = statue;
     popup->m_MyGuildData = guild;
     popup->m_ActiveType = type;
-    popup->m_CurShrine = type == Type::Active ? 0 : placed->m_BuildingCount;
 }
 
 void GuildShrineActivePopup::InitScripts()
@@ -48,7 +47,7 @@ void GuildShrineActivePopup::InitScripts()
     m_Choice = view.Get<CountChoiceUI>("Choice");
     m_Choice->m_OnChange = HANDLER(ShowCount);
     m_Choice->m_CutsOff = true;
-    m_Choice->SetRange(1, MaxBuyCount(), BuysDays() ? 1 : m_CurShrine);
+    m_Choice->SetRange(1, MaxBuyCount(), BuysDays() ? 1 : CurShrine());
     MiniFramePopupBase::InitScripts();
 }
 
@@ -59,6 +58,15 @@ void GuildShrineActivePopup::SetCommonFrameUIData()
             ? LocalStringMgr().GetPopupTitle(GLEnum::PopupType::GuildShrineActivePopup)
             : Words(BuysDays() ? Caption::GuildShrineSetPeriod : Caption::GuildShrineChangeCount));
     CloseWithGuild(*this);
+    // Another officer may change the number of shrines, and with it the price.
+    Guilds().MyGuildBuildingUpdateCallBack.Add({this, [this] { ShowCount(m_Choice->Count()); }});
+}
+
+int GuildShrineActivePopup::CurShrine() const
+{
+    const int type = m_GuildBuildingData->m_BuildingType;
+    const auto placed = m_ActiveType == Type::Active ? nullptr : m_MyGuildData->GetGuildBuildLevelData(type);
+    return placed ? placed->m_BuildingCount : 0;
 }
 
 int GuildShrineActivePopup::ShrineLimit() const
@@ -77,16 +85,16 @@ Costs GuildShrineActivePopup::CostsFor(int64_t count) const
     const Ptr<GuildBuildingData::UsingData>& day = m_GuildBuildingData->m_UsingDataInfo;
     const Ptr<GuildBuildingData::LevelData> place = m_GuildBuildingData->GetLevelData(1);
     if (BuysDays())
-        return day ? CostsOf(*m_MyGuildData, *day, CostOrder::GoldLast, m_CurShrine * count, 1 - DiscountFor(count))
+        return day ? CostsOf(*m_MyGuildData, *day, CostOrder::GoldLast, CurShrine() * count, 1 - DiscountFor(count))
                    : Costs();
-    return place ? CostsOf(*m_MyGuildData, *place, CostOrder::GoldLast, std::max<int64_t>(count - m_CurShrine, 0))
+    return place ? CostsOf(*m_MyGuildData, *place, CostOrder::GoldLast, std::max<int64_t>(count - CurShrine(), 0))
                  : Costs();
 }
 
 void GuildShrineActivePopup::ShowCount(int64_t count)
 {
     const View view = m_PopupPanelObj;
-    view.SetText("ShrineLabel", ShrineCountText(BuysDays() ? m_CurShrine : count, ShrineLimit()));
+    view.SetText("ShrineLabel", ShrineCountText(BuysDays() ? CurShrine() : count, ShrineLimit()));
     view.Show("DiscountLabel", BuysDays());
     view.SetText("DiscountLabel", StringUtil::GetPercentString(DiscountFor(count), 2, false, false) + " " +
                                       DisplayText(Caption::GuildShrineDiscount));
@@ -106,9 +114,9 @@ void GuildShrineActivePopup::OnBuyOKBtnClick()
     const int count = int(m_Choice->Count());
     const auto title = BuysDays() ? GuildShrineSetPeriodConfirmTitle : GuildShrineActiveConfirmTitle;
     const auto question = BuysDays() ? GuildShrineSetPeriodConfirmMessage : GuildShrineActiveConfirmMessage;
-    if (m_ActiveType == Type::ShrineCountChange && count == m_CurShrine)
+    if (m_ActiveType == Type::ShrineCountChange && count == CurShrine())
         GL::Inst().ShowAlertPopup(GuildShrineResetSameTitle, GuildShrineResetSameMessage);
-    else if (BuysDays() && ShrineLimit() < m_CurShrine)
+    else if (BuysDays() && ShrineLimit() < CurShrine())
         GL::Inst().ShowAlertPopup(GuildBuildingErrorTitle, GuildBuildingErrorExceedShrine);
     else if (!m_Choice->IsInRange() || !CanPay(CostsFor(count)))
         GL::Inst().ShowAlertPopup(title, GuildBuildingErrorLackResource);

@@ -23,6 +23,8 @@ private:
     void SetCommonFrameUIData() override;
 
     bool BuysDays() const { return m_ActiveType == GLEnum::GuildBuildingActiveType::SetPeriod; }
+    // The shrines in which it stands.
+    int CurShrine() const;
     int ShrineLimit() const;
     int64_t MaxBuyCount() const;
     Costs CostsFor(int64_t count) const;
@@ -35,7 +37,5 @@ private:
     Ptr<GuildBuildingData> m_GuildBuildingData;
     Ptr<MyGuildData> m_MyGuildData;
     GLEnum::GuildBuildingActiveType m_ActiveType{};
-    // The shrines in which it stands.
-    int m_CurShrine = 0;
     Ref<CountChoiceUI> m_Choice;
 };

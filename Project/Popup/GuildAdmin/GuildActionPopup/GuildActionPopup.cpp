@@ -114,6 +114,9 @@ void GuildActionPopup::Answer(const Ptr<DiplomacyReqData>& request, bool isAccep
             GuildDiplomacyTitle, About(isAccept ? GuildDiplomacyReqSuccess : GuildDiplomacyReqRefucseSuccess, *request),
             [=] { afterwards.CallIfAlive(); });
         onAnswered.CallIfAlive();
+        // A vassal's other treaties are over, and its master's are its own.
+        if (isAccept)
+            GuildData::ReadMyGuild();
     };
     const auto send = [=]
     {

@@ -324,6 +324,7 @@ void GuildDiplomacyPopup::CollectTax(Ptr<DependencyData> vassal, Vec2 place)
     HttpNetMgr().GuildReceiveTradeTax(
         vassal->m_GuildID, Reply(&Result::ReceiveResCode)
                                .Then({this, onCollected})
+                               .Failed(HANDLER(RequestDependencyList))
                                .Alert(Result::RECV_FAIL_AUTHORIZED, GuildReceiveTax, GuildDiplomacyFailAuthorized)
                                .Alert(Result::RECV_FAIL_INVALIDDATA, GuildReceiveTax, InvalidTargetMessage,
                                       HANDLER(RequestDependencyList)));

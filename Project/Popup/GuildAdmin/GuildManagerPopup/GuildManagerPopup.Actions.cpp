@@ -178,11 +178,17 @@ void GuildManagerPopup::ConfirmBankruptcy()
     using Result = GuildBankruptcyCBData;
     if (m_MyGuildData->GetGuildDiaCount() < GuildTable().m_BankruptcyDiaCount)
         return GL::Inst().ShowAlertPopup(GuildBankruptcyTitle, GuildCantNameChangeLackDia);
-    const auto send = []
+    // Its treaties are over too.
+    const auto onDeclared = []
+    {
+        GuildData::ReadMyGuild();
+        HoldingSwitch::RequestTerritoryInfo();
+    };
+    const auto send = [=]
     {
         HttpNetMgr().GuildBankruptcy(
             Reply(&Result::BankruptcyResCode)
-                .Then([] { HoldingSwitch::RequestTerritoryInfo(); })
+                .Then(onDeclared)
                 .Alert(Result::BANKRUPTCY_FAIL_INVALIDGUILD, GuildBankruptcyTitle, GuildBankruptcyInvalid,
                        GuildData::ReadMyGuild)
                 .Alert(Result::BANKRUPTCY_FAIL_TERM, GuildBankruptcyTitle, GuildBankruptcyFailCoolDown)

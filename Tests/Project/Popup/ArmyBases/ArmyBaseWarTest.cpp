@@ -1,4 +1,5 @@
 #include "Engine/Interface/Spline.h"
+#include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
@@ -8,6 +9,7 @@
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/Common/CommonRewardBase.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/March/KingdomActionData.h"
@@ -19,7 +21,10 @@
 #include "Project/Popup/Army/MilitaryPopup/MilitaryPopup.h"
 #include "Project/Popup/ArmyBases/ArmyBaseLandInfoPopup/ArmyBaseLandInfoPopup.h"
 #include "Project/Popup/ArmyBases/ArmyBaseLordSelectPopup/ArmyBaseLordSelectPopup.h"
+#include "Project/Popup/Guild/GuildListPopup/GuildListPopup.h"
 #include "Project/Popup/Heroes/HeroActionPopup/HeroActionPopup.h"
+#include "Project/Popup/Heroes/HeroSelectPopup/HeroSelectPopup.h"
+#include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
 #include "Project/Scenes/MapScene.h"
 #include "Tests/Support/SignedInTest.h"
 
@@ -125,6 +130,24 @@ protected:
     }
 };
 
+TEST_F(ArmyBaseWarTest, AGiftThatFindsTheMainTownsStorageFullSaysSo)
+{
+    constexpr int SWORD = 1010;
+    StandInTheCapital();
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            const Seat home = AtHome(seat, seat.lord);
+            GrantItem(home, SWORD, WarehouseLimit(home));
+            seat.realm.Mailboxes.erase(seat.lord.ID);
+            SendMail(seat, seat.lord.ID,
+                     {.Title = {0, "Sword"}, .Gifts = {{LocalServer::Resource::HeroItem, 1, SWORD}}});
+        });
+    MessageListPopup::ShowInbox();
+    Tap("[Sword]/Gift");
+    EXPECT_EQ(AnswerDialog(), Printed(Message::ItemTransFailStorageFull));
+}
+
 TEST_F(ArmyBaseWarTest, ABaseOffersWhatCanBeDoneFromWhereThePlayerStands)
 {
     SignInAs("veteran");
@@ -184,6 +207,36 @@ TEST_F(ArmyBaseWarTest, ClientAndServerAgreeOnEachCorpsWayFromATownAndFromABase)
     compare(1);
     Visit(CAPITAL);
     compare(3);
+}
+
+TEST_F(ArmyBaseWarTest, ACorpsGoesToABaseOnlyWhenAllAreThereAndThePlayerIsToldSo)
+{
+    SignInAs("veteran");
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            for (auto& [id, hero] : seat.holding.Heroes)
+                if (seat.holding.CorpsOf(id))
+                    hero.Units = {{702, 20}};
+        });
+    ASK(TerritoryInfo(callBack));
+    const auto patrol = MakePtr<KingdomActionReqData>();
+    patrol->m_ActionType = GLEnum::KingdomActionType::TotalExploration;
+    patrol->SetStartTerritory(CurrTerritory());
+    patrol->SetCorpsHeroes({CurrTerritory()->GetHeroDataByHeroID(701)});
+    ASK(KingdomActionStart(patrol, callBack));
+    ShowMap();
+    Send(MATES_LAND, "BaseMoving", "Han Tie-qi");
+    AnswerDialog();
+    EXPECT_THAT(AnswerDialog(), HasSubstr("not in the current town"));
+}
+
+TEST_F(ArmyBaseWarTest, NobodyIsOfferedForARaidWhileHeStandsInABase)
+{
+    StandInTheCapital();
+    Open<HeroSelectPopup>();
+    m_Player.Until("HeroItemUI1/UnableBtn");
+    EXPECT_FALSE(m_Player.Sees("HeroSelectPopup/SelectBtn"));
 }
 
 TEST_F(ArmyBaseWarTest, FromATownThePlayerIsWarnedOfTheRoadFirst)
@@ -340,6 +393,19 @@ TEST_F(ArmyBaseWarTest, WhoHasLostHisGuildIsSentHomeFromItsBase)
     EXPECT_TRUE(StepUntilScene(SceneType::TerritoryScene));
 }
 
+TEST_F(ArmyBaseWarTest, WhoLeavesHisGuildInItsBaseIsToldBeforeHeGoesHome)
+{
+    StandInTheCapital();
+    Open<GuildListPopup>();
+    for (const char* button : {"[Manage]", "[My Membership]/OpenBtn", "[Leave]"})
+        Tap(button);
+    AnswerDialog();
+    m_Player.Until("AlertPopup/Btn00");
+    WaitAnswered(5);
+    EXPECT_EQ(AnswerDialog(), "You have left the league.");
+    EXPECT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+}
+
 TEST_F(ArmyBaseWarTest, WhoIsExpelledIsSentHomeFromTheBaseThatHeCommands)
 {
     StandInTheCapital();
@@ -386,6 +452,18 @@ TEST_F(ArmyBaseWarTest, ANoticeThatIsPaidForIsShownAlsoWhenTheReplyWasLost)
     m_Player.Expect("Land00/NoticeUI", "The south road opens today");
 }
 
+TEST_F(ArmyBaseWarTest, ABaseThatWasGivenUpIsNotOfferedAgainWhenTheReplyWasLost)
+{
+    SignInAs("veteran");
+    ShowMap();
+    OpenLand(CAPITAL);
+    Server().Spoil(HeaderIDs::ARMY_BASE_ABANDON, Fault::Drop());
+    Tap("BaseAbandon");
+    AnswerDialog();
+    AnswerDialog();
+    m_Player.UntilGone("ActionButtons/BaseAbandon");
+}
+
 TEST_F(ArmyBaseWarTest, ARefusedVisitShowsTheBaseAsItIsNow)
 {
     SignInAs("veteran");
@@ -415,6 +493,18 @@ TEST_F(ArmyBaseWarTest, TheListOfCommandersIsAskedForAgainAndAMateTakesTheBaseOv
     EXPECT_THAT(m_Player.Read("ArmyBaseLandInfoPopup/Lord"), HasSubstr("Red Pang"));
     EXPECT_FALSE(m_Player.Sees("ManageUI"));
     TakeWarnings();
+}
+
+TEST_F(ArmyBaseWarTest, ACommanderWhoWasAppointedIsShownAlsoWhenTheReplyWasLost)
+{
+    StandInTheCapital();
+    OpenLand(CAPITAL);
+    Tap("BaseLordChange");
+    Server().Spoil(HeaderIDs::ARMY_BASE_LORDSELECT, Fault::Drop());
+    Tap("[Liang Cang]/SelectBtn");
+    AnswerDialog();
+    m_Player.UntilGone("ArmyBaseLordSelectPopup");
+    m_Player.Expect("ArmyBaseLandInfoPopup/ProfileUI", "Liang Cang");
 }
 
 TEST_F(ArmyBaseWarTest, TheCandidatesCanBeAppointedOnceTheWaitIsOver)

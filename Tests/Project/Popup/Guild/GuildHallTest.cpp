@@ -9,6 +9,7 @@
 #include "Project/Data/Guild/GuildQuestData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Data/Quest/QuestData.h"
+#include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/GuildWorks.h"
@@ -199,6 +200,24 @@ TEST_F(GuildHallTest, TheHallFollowsALostReplyOutOfTheGuild)
     m_Player.Until("GuildListPopup/Create");
 }
 
+TEST_F(GuildHallTest, WhoLeavesTheHallOpenOvernightMayGiveAgain)
+{
+    Open<GuildListPopup>();
+    Tap("InfoUI/Donate");
+    for (const char* button : {"GuildDonatePopup/DonateBtn", "AlertPopup/Btn00", "AlertPopup/Btn00"})
+        Tap(button);
+    m_Player.Expect("GuildDonatePopup/DonateBtn/PriceLabel", "0");
+    Tap("GuildDonatePopup/CloseBtn");
+
+    Skip(TimeSpan::FromDays(1));
+    User().CheckDailyAttendance(false);
+    Tap("RollBookPopup/OKBtn");
+    m_Player.UntilGone("RollBookPopup");
+    WaitAnswered(1);
+    Tap("InfoUI/Donate");
+    m_Player.Expect("GuildDonatePopup/DonateBtn/PriceLabel", "50,000");
+}
+
 TEST_F(GuildHallTest, AnInvitationThatIsGoneLeavesTheListAtTheNextTry)
 {
     Server().WithLord(
@@ -270,6 +289,15 @@ TEST_F(GuildHallTest, WhoHasLostHisOfficeOrHisGuildSeesItAfterTheFirstRefusal)
     m_Player.Until("GuildListPopup/Create");
 }
 
+TEST_F(GuildHallTest, TheDaysOfAStatueCostWhatItsShrinesCostNow)
+{
+    GuildShrineActivePopup::Show(GuildTable().GetGuildBuildingData(BRONZE_OX), GuildBuildingActiveType::SetPeriod);
+    m_Player.Expect("GuildShrineActivePopup/Costs/Res0", "20 /");
+    Server().WithLord([](const Seat& seat) { GuildOf(seat)->Buildings.at(BRONZE_OX).Count = 2; });
+    ASK(GuildBuildingList(callBack));
+    m_Player.Expect("GuildShrineActivePopup/Costs/Res0", "40 /");
+}
+
 TEST_F(GuildHallTest, NoScreenOfAGuildStaysOpenForWhoIsFoundToBeExpelled)
 {
     Open<GuildListPopup>();
@@ -326,6 +354,21 @@ TEST_F(GuildHallTest, AGuildThatIsFoundedWithoutAReplyIsNotOfferedAgain)
     AnswerDialog();
     m_Player.UntilGone("GuildCreatePopup");
     m_Player.Expect("GuildListPopup/InfoUI", "Oath");
+}
+
+TEST_F(GuildHallTest, ARequestThatWasTakenWithoutAReplyIsListed)
+{
+    Server().WithLord([](const Seat& seat) { LeaveGuild(seat, *GuildOf(seat), seat.lord.ID); });
+    Open<GuildListPopup>();
+    for (const char* step : {"GuildListPopup/Btn01", "GuildListPopup/Btn00", "[Plum Garden]/BGSprite"})
+        Tap(step);
+    Server().Spoil(HeaderIDs::GUILD_JOIN_REQUEST, Fault::Drop());
+    Tap("GuildInfoPopup/Join");
+    AnswerDialog();
+    AnswerDialog();
+    m_Player.UntilGone("GuildInfoPopup");
+    Tap("GuildListPopup/Btn01");
+    m_Player.Until("[Plum Garden]/Cancel");
 }
 
 TEST_F(GuildHallTest, MoreSymbolsThanThePageHoldsScroll)

@@ -1,4 +1,5 @@
 #include "LocalServer/Acts/Treaties.h"
+#include "LocalServer/Rules.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
@@ -191,6 +192,13 @@ TEST_F(GuildAdminTest, AProposalThatEndsClosesTheMailOfAFormerMaster)
 
             own.MasterID = seat.lord.ID;
             Propose(seat, envoy, from, own, GuildDiplomacyStatus::Peace);
+            const Json heir = Json::Object({{"MemberUserID", LordNamed(seat, "Zhuge Dan")->ID}});
+            EXPECT_EQ((*Rules::Play(seat, GUILD_MASTER_DELEGATE, heir))["DelegateResCode"], Json(0));
+            EXPECT_EQ(openMails(), 0) << "he leads it no longer";
+
+            own.MasterID = seat.lord.ID;
+            EndTreatiesOf(seat, from.ID);
+            Propose(seat, envoy, from, own, GuildDiplomacyStatus::Peace);
             LeaveGuild(seat, own, seat.lord.ID);
             EXPECT_EQ(openMails(), 0) << "the guild is no longer his";
         });
@@ -226,6 +234,45 @@ TEST_F(GuildAdminTest, AVassalSeesItsMastersWarsAndHistoryAndAsksForItsFreedom)
         Tap(button);
     WaitAnswered(1);
     EXPECT_FALSE(Guilds().IsSlaveGuild());
+}
+
+TEST_F(GuildAdminTest, ABankruptLeaguesTreatiesAreNoLongerShown)
+{
+    SignInAs("veteran");
+    EXPECT_FALSE(Guilds().MyGuild()->m_GuildDiplomacyDict.IsEmpty());
+    Open<GuildManagerPopup>([](auto& popup) { popup.m_GuildActionType = GLEnum::GuildActionType::Manager; });
+    for (const char* button : {"ButtonItem4/Grave", "AlertPopup/Btn00", "AlertPopup/Btn00"})
+        Tap(button);
+    WaitAnswered(5);
+    EXPECT_TRUE(Guilds().IsMyGuildBankruptcy());
+    EXPECT_TRUE(Guilds().MyGuild()->m_GuildDiplomacyDict.IsEmpty());
+}
+
+TEST_F(GuildAdminTest, WhoSubmitsFollowsHisMastersTreatiesAtOnce)
+{
+    using namespace LocalServer;
+    int64_t formerID = NONE, enemyID = NONE;
+    SignInAs("veteran");
+    Server().WithLord(
+        [&](const Seat& seat)
+        {
+            const auto ledBy = [&](const char* name) -> auto& { return *GuildOf(seat, LordNamed(seat, name)->ID); };
+            formerID = ledBy("Gongsun Yi").ID;
+            enemyID = ledBy("Ban Zhao").ID;
+            Guild& master = ledBy("Mi Heng");
+            Conclude(seat, master, ledBy("Ban Zhao"), GuildDiplomacyStatus::War);
+            EndTreatiesOf(seat, GuildOf(seat)->ID);
+            Conclude(seat, *GuildOf(seat), ledBy("Gongsun Yi"), GuildDiplomacyStatus::Alliance);
+            Propose(seat, *LordNamed(seat, "Mi Heng"), master, *GuildOf(seat), GuildDiplomacyStatus::Dependency);
+        });
+    ASK(MyGuildInfo(callBack));
+    EXPECT_EQ(Guilds().MyGuild()->GetGuildDiplomacy(formerID), GLEnum::GuildDiplomacyStatus::Alliance);
+    OpenEmbassy();
+    for (const char* button : {"Embassy/ApproveBtn", "GuildActionPopup/OK"})
+        Tap(button);
+    WaitAnswered(2);
+    EXPECT_EQ(Guilds().MyGuild()->GetGuildDiplomacy(formerID), GLEnum::GuildDiplomacyStatus::Peace);
+    EXPECT_EQ(Guilds().MyGuild()->GetGuildDiplomacy(enemyID), GLEnum::GuildDiplomacyStatus::War);
 }
 
 TEST_F(GuildAdminTest, ASideIsChosenAtTheEmbassy)
