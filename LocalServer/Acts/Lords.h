@@ -24,6 +24,9 @@ using Placer = std::function<std::optional<Place>(const Json& entry, KingdomLand
 void AddHolding(const Moment& moment, Lord& lord, const Json& entry, const Placer& placer);
 Lord& MakeLord(const Moment& moment, const Json& description, const Placer& placer);
 
+// What others are about to ask him by his name still reaches him.
+void Rename(const Seat& seat, const std::string& name);
+
 // With all that he holds.
 void RemoveLord(const Seat& seat);
 

@@ -10,13 +10,12 @@ namespace
 constexpr int MOST_MAILS = 100;
 constexpr size_t MOST_LINES = 100;
 
-// The oldest go; those with a gift that waits only when there are no others.
-void MakeRoom(Mailbox& box, int64_t most)
+// The oldest go. Gifts that wait and news don't push each other out.
+void MakeRoom(Mailbox& box, bool isGift, int64_t most)
 {
-    const auto isLoose = [](const auto& entry) { return !entry.second.IsKept; };
-    const auto worth = [](const auto& entry) { return std::pair(entry.second.IsKept, HasGift(entry.second)); };
-    for (int64_t loose = std::ranges::count_if(box.Mails, isLoose); loose >= most; --loose)
-        box.Mails.erase(std::ranges::min_element(box.Mails, {}, worth));
+    const auto isRival = [=](const auto& entry) { return !entry.second.IsKept && HasGift(entry.second) == isGift; };
+    for (int64_t rivals = std::ranges::count_if(box.Mails, isRival); rivals >= most; --rivals)
+        box.Mails.erase(std::ranges::find_if(box.Mails, isRival));
 }
 
 bool IsLetter(const Mail& mail)
@@ -29,7 +28,7 @@ Mail& SendMail(const Moment& moment, int64_t lordID, Mail mail)
 {
     Mailbox& box = moment.realm.Mailboxes[lordID];
     // Nobody reads what a local gets.
-    MakeRoom(box, PersonaOf(moment, lordID).IsLocal() ? 1 : MOST_MAILS);
+    MakeRoom(box, HasGift(mail), PersonaOf(moment, lordID).IsLocal() ? 1 : MOST_MAILS);
     mail.ID = moment.NewID();
     mail.Time = moment.now;
     if (mail.Sender.empty())

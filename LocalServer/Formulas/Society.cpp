@@ -47,7 +47,9 @@ FamilyTie* TieBetween(const Moment& moment, int64_t lordID, int64_t otherID)
 FamilyState FamilyStateOf(const Moment& moment, int64_t lordID, int64_t otherID)
 {
     const FamilyTie* tie = TieBetween(moment, lordID, otherID);
-    return !tie ? FamilyState::None : tie->IsAccepted ? FamilyState::Family : FamilyState::Wait;
+    if (tie && tie->IsAccepted)
+        return FamilyState::Family;
+    return tie && tie->FromID == lordID ? FamilyState::Wait : FamilyState::None;
 }
 
 std::vector<Lord*> FamilyOf(const Moment& moment, int64_t lordID)

@@ -56,6 +56,7 @@ GuildDiplomacyStatus StatusBetween(const Moment& moment, int64_t lordID, int64_t
 // ---- Family
 
 FamilyTie* TieBetween(const Moment& moment, int64_t lordID, int64_t otherID);
+// He waits only for what he has asked himself, and can take back.
 FamilyState FamilyStateOf(const Moment& moment, int64_t lordID, int64_t otherID);
 // Those whom he likes most first.
 std::vector<Lord*> FamilyOf(const Moment& moment, int64_t lordID);

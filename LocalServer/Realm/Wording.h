@@ -11,7 +11,7 @@ enum class Says : int64_t
     // The first of a row of names: by position grade, by land type, by kingdom address.
     Grade = 200, Land = 400, Kingdom = 500,
     GuildMaster = 301, Officer, Member,
-    Bandits = 451, VillageWatch, Guards, YellowTurbans, Steward,
+    Bandits = 451, VillageWatch, Guards, YellowTurbans, Steward, Crew,
 
     AttackOn = 3001, AttackedBy, Won, Lost, Drawn, Losses, Taken, Fallen, TurnedBackTitle, TurnedBack,
     ScoutedTitle, Scouted, ScoutedUnits, ScoutedHero, ScoutedWall, ScoutsSeenTitle, ScoutsSeen,

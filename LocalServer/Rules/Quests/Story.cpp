@@ -1,10 +1,10 @@
 // A lord plays a story: its event scenes in their order, each once, with the names, the flag and the rewards in them.
 #include "LocalServer/Acts/Story.h"
 
-#include "Engine/Core/Text.h"
 #include "Engine/Data/JsonRecord.h"
 #include "LocalServer/Acts/Lords.h"
 #include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
 #include "LocalServer/Wire/Values.h"
@@ -56,10 +56,9 @@ int NameLord(const Turn& turn)
         return NOT_NOW;
     if (!IsFitName(turn.book, name, "NickName"))
         return INVALID;
-    for (const auto& [id, other] : turn.realm.Lords)
-        if (id != turn.lord.ID && Text::EqualsIgnoringCase(other.Name, name))
-            return TAKEN;
-    turn.lord.Name = name;
+    if (const Lord* namesake = LordNamed(turn, name); namesake && namesake != &turn.lord)
+        return TAKEN;
+    Rename(turn, name);
     return 0;
 }
 

@@ -152,7 +152,9 @@ Code CheckNickName(const Seat& seat, const std::string& name)
 {
     if (!IsFitName(seat.book, name, "NickName"))
         return Code::UnfitInput;
-    return LordNamed(seat, name) ? Code::NameTaken : Code::Bought;
+    // His own may be written otherwise.
+    const Lord* namesake = LordNamed(seat, name);
+    return namesake && (namesake != &seat.lord || name == seat.lord.Name) ? Code::NameTaken : Code::Bought;
 }
 
 Symbol SymbolOf(const std::string& text)
@@ -266,7 +268,7 @@ void HandOver(const Seat& seat, const OfferRow& offer, const std::string& text, 
     switch (offer.ItemType)
     {
     case ShopItemType::NewStart: StartAnew(seat, seat.lord); [[fallthrough]];
-    case ShopItemType::ChangeNickName: seat.lord.Name = text; return;
+    case ShopItemType::ChangeNickName: Rename(seat, text); return;
     case ShopItemType::ChangeTerrName: seat.holding.NameValue = Quoted(text); return;
     case ShopItemType::ChangeUserSymbol: seat.lord.Symbol = SymbolOf(text); return;
     case ShopItemType::PremiumQuest: return BeginQuest(seat, int(offer.ItemVariable1), reply);

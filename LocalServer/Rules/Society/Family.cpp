@@ -122,6 +122,15 @@ void Profile(Turn& turn)
     turn.reply["BonusDiamond"] = DailyBonus(turn, other);
 }
 
+void DecideOn(const Turn& turn, FamilyTie& tie, bool isYes)
+{
+    CloseRequest(turn, turn.lord.ID, MessageReqType::ReqFamily, tie.FromID);
+    if (isYes)
+        tie.IsAccepted = true;
+    else
+        turn.realm.FamilyTies.erase(int64_t(tie.ID));
+}
+
 int Request(const Turn& turn)
 {
     enum
@@ -138,8 +147,13 @@ int Request(const Turn& turn)
         return NO_SUCH_LORD;
     if (other == &turn.lord)
         return HIMSELF;
-    if (const FamilyTie* tie = TieBetween(turn, turn.lord.ID, other->ID))
+    if (FamilyTie* tie = TieBetween(turn, turn.lord.ID, other->ID))
+    {
+        // Two who ask each other agree.
+        if (!tie->IsAccepted && tie->FromID == other->ID)
+            DecideOn(turn, *tie, true);
         return tie->IsAccepted ? ALREADY_FAMILY : ALREADY_ASKED;
+    }
     if (OpenFamilyRequests(turn, turn.lord.ID) >= FamilyRequestLimit(turn))
         return TOO_MANY;
 
@@ -162,11 +176,7 @@ int Decide(const Turn& turn, bool isYes)
     FamilyTie* tie = TieBetween(turn, turn.lord.ID, turn.request.GetLong("RUserID"));
     if (!tie || tie->IsAccepted || tie->ToID != turn.lord.ID)
         return 1;
-    CloseRequest(turn, turn.lord.ID, MessageReqType::ReqFamily, tie->FromID);
-    if (isYes)
-        tie->IsAccepted = true;
-    else
-        turn.realm.FamilyTies.erase(int64_t(tie->ID));
+    DecideOn(turn, *tie, isYes);
     return 0;
 }
 

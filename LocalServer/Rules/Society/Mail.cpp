@@ -115,6 +115,14 @@ const Reward* GiftOf(const Mail& mail, Resource type)
     return gift == mail.Gifts.end() ? nullptr : &*gift;
 }
 
+// A full warehouse still takes what joins a stack.
+bool HasRoomFor(const Seat& store, int itemID)
+{
+    const bool stacks = Get(store.book.items, itemID).ItemCategory != ItemCategory::Equipment;
+    return std::ssize(store.holding.Items) < WarehouseLimit(store) ||
+           (stacks && std::ranges::count(store.holding.Items, itemID, &Item::ItemID) > 0);
+}
+
 int TakeGifts(const Turn& turn)
 {
     enum
@@ -135,8 +143,7 @@ int TakeGifts(const Turn& turn)
     if (turn.holding.IsShrine() && std::ranges::any_of(mail->Gifts, NeedsTown, &Reward::RewardType))
         return NOT_IN_A_SHRINE;
     // From an army base they go to the main town.
-    const Seat store = Boosted(turn);
-    if (GiftOf(*mail, Resource::HeroItem) && std::ssize(store.holding.Items) >= WarehouseLimit(store))
+    if (const Reward* item = GiftOf(*mail, Resource::HeroItem); item && !HasRoomFor(Boosted(turn), item->RewardTarget))
         return NO_STORAGE;
     if (const Reward* hero = GiftOf(*mail, Resource::TakeHeroCard))
     {
@@ -256,8 +263,8 @@ void Deliver(const Turn& turn, const Readers& readers, const Mail& mail)
             SendMail(turn, id, mail);
 }
 
-// Without an addressee there is nobody to write to.
-bool Send(Turn& turn, const std::string& addressee, const Readers& readers)
+// Gives the writer's copy, or none when it is refused. Without an addressee there is nobody to write to.
+Mail* Send(Turn& turn, const std::string& addressee, const Readers& readers)
 {
     enum
     {
@@ -273,7 +280,7 @@ bool Send(Turn& turn, const std::string& addressee, const Readers& readers)
     turn.reply["SendResCode"] = code;
     WriteSilence(turn.reply, turn.conditions);
     if (code != DONE)
-        return false;
+        return nullptr;
 
     Mail letter = MailFrom(turn.lord, MessageType::User, {0, title}, {{0, text}});
     letter.Addressee = addressee;
@@ -282,8 +289,7 @@ bool Send(Turn& turn, const std::string& addressee, const Readers& readers)
     letter.Type = MessageType::Sended;
     letter.State = MessageState::Old;
     letter.Sender = Quoted(addressee);
-    SendMail(turn, turn.lord.ID, letter);
-    return true;
+    return &SendMail(turn, turn.lord.ID, letter);
 }
 
 void Write(Turn& turn)
@@ -291,8 +297,10 @@ void Write(Turn& turn)
     Lord* reader = LordNamed(turn, turn.request.GetString("TargetNickName"));
     if (!Send(turn, reader ? reader->Name : "", {reader ? reader->ID : NONE}) || reader == &turn.lord)
         return;
-    const auto isNear = [&](const Holding* town) { return town->Place.KingdomID == turn.holding.Place.KingdomID; };
-    if (std::ranges::any_of(turn.realm.HoldingsOf(*reader), isNear))
+    // From an army base, those of his main town's city.
+    const int64_t city = Boosted(turn).holding.Place.KingdomID;
+    if (std::ranges::count(turn.realm.HoldingsOf(*reader), city,
+                           [](const Holding* town) { return town->Place.KingdomID; }) > 0)
         Count(turn, QuestEndType::MsgSendSameKingdomCount);
 }
 
@@ -307,7 +315,8 @@ void WriteToFamily(Turn& turn)
     Readers family;
     for (const Lord* kin : FamilyOf(turn, turn.lord.ID))
         family.push_back(kin->ID);
-    Send(turn, family.empty() ? "" : turn.lord.Name, family);
+    if (Mail* copy = Send(turn, family.empty() ? "" : turn.lord.Name, family))
+        copy->Sender = Named(Says::Crew);
 }
 
 // The copy tells all, battle included, but gives and asks nothing.

@@ -100,7 +100,10 @@ void OnBought(ShopItemType type, const BuyShopItemCBData& result)
     switch (type)
     {
     case ShopItemType::PremiumQuest: BuyPremuimQuestResult(result.userQuestData); break;
-    case ShopItemType::ChangeNickName: gl.ShowInstantMessage(Message::ChangeNickSuccessMessage); break;
+    case ShopItemType::ChangeNickName:
+        ChattingMgr().ReadAnew();
+        gl.ShowInstantMessage(Message::ChangeNickSuccessMessage);
+        break;
     case ShopItemType::ChangeTerrName: gl.ShowInstantMessage(Message::ChangeTerrSuccessMessage); break;
     case ShopItemType::NewStart:
         gl.ShowAlertPopup(Message::NewStartCompleteTitle, Message::NewStartCompleteMessage,

@@ -114,6 +114,14 @@ TEST_F(ErrandsTest, NeighborsGreetANewcomerAndCallOnHimOnceADay)
         {
             seat.lord.IsReal = false;
             Play(seat, CHECK_KINGDOMTYPE);
+            // They know him under his old name.
+            constexpr int NEW_NAME = 403;
+            EXPECT_EQ(Play(seat, SHOPITEM_BUY,
+                           {{"ShopItemID", NEW_NAME},
+                            {"TerritoryID", NONE},
+                            {"StringValue", "XunGuan"},
+                            {"ExtensionCount", -1}})["BuyItemResCode"],
+                      Json(0));
         });
     Skip(TimeSpan::FromHours(1));
     EXPECT_THAT(mail(), ElementsAre(User, Trade, RequestSubmit, RequestSubmit));

@@ -1,8 +1,11 @@
 // Trade and mail between lords.
 
 #include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Acts/Lords.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Realm/Map.h"
 #include "Tests/Support/RealmTest.h"
 
 using namespace testing;
@@ -99,6 +102,97 @@ TEST_F(SocietyTest, WhatNobodyReadsDoesNotPileUp)
                     SendMail(seat, reader, {.Type = MessageType::User, .Title = {0, std::to_string(letter)}});
             EXPECT_THAT(seat.realm.Mailboxes.at(seat.lord.ID).Mails, SizeIs(100));
             EXPECT_THAT(seat.realm.Mailboxes.at(local).Mails, SizeIs(1));
+        });
+}
+
+TEST_F(SocietyTest, ALetterStaysHoweverManyGiftsAreLeftInTheMailbox)
+{
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            const auto sendReports = [&](int count)
+            {
+                for (int report = 0; report < count; ++report)
+                    SendMail(seat, seat.lord.ID, {.Type = MessageType::Report, .Gifts = {{Resource::Food, 1}}});
+            };
+            sendReports(120);
+            const int64_t letter = SendMail(seat, seat.lord.ID, {.Type = MessageType::User}).ID;
+            sendReports(1);
+            const auto& mails = seat.realm.Mailboxes.at(seat.lord.ID).Mails;
+            EXPECT_TRUE(mails.contains(letter));
+            EXPECT_EQ(std::ranges::count_if(mails, [](const auto& entry) { return HasGift(entry.second); }), 100);
+        });
+}
+
+TEST_F(SocietyTest, AFullWarehouseStillTakesAGiftThatJoinsAStack)
+{
+    constexpr int SCROLL = 2004, OTHER = 2005, SWORD = 1010;
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            seat.holding.Items.clear();
+            GrantItem(seat, SCROLL);
+            GrantItem(seat, SWORD, WarehouseLimit(seat) - 1);
+            const auto take = [&](int itemID)
+            {
+                const Mail& mail = SendMail(seat, seat.lord.ID, {.Gifts = {{Resource::HeroItem, 2, itemID}}});
+                return Code(seat, MESSAGE_GIFT, {{"MessageID", mail.ID}});
+            };
+            EXPECT_EQ(take(SWORD), 6);
+            EXPECT_EQ(take(OTHER), 6);
+            EXPECT_EQ(take(SCROLL), 0);
+            EXPECT_EQ(seat.holding.Items.front().Count, 3);
+        });
+}
+
+TEST_F(SocietyTest, TwoWhoAskEachOtherAreAFamily)
+{
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            constexpr int ALREADY_FAMILY = 3;
+            const Seat other = Other(seat, "Bao Shu");
+            const auto states = [&]
+            {
+                return std::pair(FamilyStateOf(seat, seat.lord.ID, other.lord.ID),
+                                 FamilyStateOf(seat, other.lord.ID, seat.lord.ID));
+            };
+            Play(other, FAMILY_REQUEST, {{"NickName", seat.lord.Name}});
+            EXPECT_EQ(states(), std::pair(FamilyState::None, FamilyState::Wait)) << "only one can take it back";
+            EXPECT_EQ(Code(seat, FAMILY_REQUEST, {{"NickName", other.lord.Name}}), ALREADY_FAMILY);
+            EXPECT_EQ(states(), std::pair(FamilyState::Family, FamilyState::Family));
+            EXPECT_EQ(LastMail(seat).RequestID, NONE);
+        });
+}
+
+TEST_F(SocietyTest, ALetterFromAnArmyBaseIsToALordOfHisCityAndOneToTheFamilyIsNotToHimself)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            const auto base = std::ranges::find_if(seat.realm.Holdings,
+                                                   [&](const auto& entry)
+                                                   {
+                                                       const Holding& holding = entry.second;
+                                                       return holding.IsArmyBase() && holding.OwnerID == seat.lord.ID;
+                                                   });
+            const Seat away = seat.At(base->second);
+            const Json letter = Json::Object({{"MessageTitle", "Hail"}, {"MessageContents", "Come"}});
+            const auto write = [&](int protocolID, const std::string& reader)
+            {
+                Json request = letter;
+                request["TargetNickName"] = reader;
+                Rules::Play(away, protocolID, request);
+            };
+            const std::map<int64_t, int64_t> before = seat.realm.QuestLogs[seat.lord.ID].Tallies;
+            write(MESSAGE_SEND, seat.At(*NeighborsOf(seat).front()).lord.Name);
+            EXPECT_NE(seat.realm.QuestLogs[seat.lord.ID].Tallies, before);
+            write(FAMILY_MSG_SEND, "");
+            EXPECT_EQ(LastMail(seat).Sender, Named(Says::Crew));
         });
 }
 } // namespace

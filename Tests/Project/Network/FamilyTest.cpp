@@ -65,7 +65,9 @@ TEST_F(FamilyTest, RequestsKeepTheCountAndTheMarksOnTheMap)
         {FAMILY_DELETE, CALL(FamilyDelete({9, 8}, callBack)), R"({"RUserIDList": [9, 8]})", "{}",
          RESULT(FamilyDeleteCBData, EXPECT_EQ(tie(), std::pair(None, 1)); EXPECT_TRUE(User().GetFamilyLandDataList().empty()))},
         {FAMILY_APPROVE, CALL(FamilyApprove(9, callBack)), BY_ID, R"({"ApproveResCode": 1})",
-         RESULT(FamilyApproveCBData, EXPECT_EQ(result.ApproveResCode, 1))},
+         RESULT(FamilyApproveCBData, EXPECT_EQ(result.ApproveResCode, 1); EXPECT_EQ(tie(), std::pair(None, 1)))},
+        {FAMILY_APPROVE, CALL(FamilyApprove(9, callBack)), BY_ID, "{}",
+         RESULT(FamilyApproveCBData, EXPECT_EQ(tie(), std::pair(Family, 1)))},
         {FAMILY_REFUSE, CALL(FamilyRefuse(9, callBack)), BY_ID},
         {FAMILY_DIA_RECEIVE, CALL(FamilyBonusDiaReceive(9, callBack)), BY_ID, R"({"BonusDiaCount": 2, "DiamondCount": 12})",
          RESULT(FamilyBonusDiaReceiveCBData, EXPECT_EQ(result.BonusDiaCount, 2); EXPECT_EQ(User().m_DiamondCount, 12);

@@ -206,7 +206,7 @@ TEST_F(VisualNovelSceneTest, TheServerTakesScenesAndNamesOnlyInTheirTurn)
             for (auto& [id, lord] : seat.realm.Lords)
                 if (id != seat.lord.ID)
                 {
-                    lord.Name = "Taken";
+                    lord.Name = "Ta ken";
                     break;
                 }
         });

@@ -145,6 +145,12 @@ void ChattingManager::UpdateMessageList()
         RequestMessageList();
 }
 
+void ChattingManager::ReadAnew()
+{
+    m_ChatMsgDict.clear();
+    UpdateMessageList();
+}
+
 void ChattingManager::OnHoldingChanged()
 {
     if (m_LastMessageType == Kingdom)

@@ -75,6 +75,8 @@ public:
     void SetCurrentMessageType(MessageType type);
     void SetCurrentMessageTypeQuietly(MessageType type) { m_LastMessageType = type; }
     void UpdateMessageList();
+    // Each line bears its speaker's name, and the player has changed his.
+    void ReadAnew();
     // Another holding is the current one: if the kingdom's chat is shown, that of its kingdom is fetched.
     void OnHoldingChanged();
 

@@ -63,7 +63,11 @@ void HttpNetworkManager::FamilyApprove(int64_t familyID, NetCallBack callBack)
 {
     Send(HeaderIDs::FAMILY_APPROVE, {{"RUserID", familyID}}, callBack,
          OWN_CODE(FamilyApproveCBData, ApproveResCode,
-                  [=] { User().EndMailedRequest(MessageReqType::ReqFamily, familyID); }));
+                  [=]
+                  {
+                      User().EndMailedRequest(MessageReqType::ReqFamily, familyID);
+                      User().ChangeFamilyStateData(familyID, FamilyState::Family);
+                  }));
 }
 
 void HttpNetworkManager::FamilyRefuse(int64_t familyID, NetCallBack callBack)

@@ -3,10 +3,12 @@
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Rules.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Lord/UserRankingData.h"
+#include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
@@ -16,6 +18,7 @@
 #include "Project/Popup/Community/ChattingPopup/ChattingPopup.h"
 #include "Project/Popup/Community/HeroCommentListPopup/HeroCommentListPopup.h"
 #include "Project/Popup/Community/RankingListPopup/RankingListPopup.h"
+#include "Project/Popup/Shop/BuyItemManager.h"
 #include "Tests/Support/ScriptedServices.h"
 #include "Tests/Support/SignedInTest.h"
 
@@ -101,6 +104,41 @@ TEST_F(CommunityScreensTest, TheCardOfWhoHasDecidedMeanwhileCloses)
     AnswerDialog();
     AnswerDialog();
     m_Player.UntilGone("ChattingUserMngPopup");
+}
+
+TEST_F(CommunityScreensTest, WhoHasAskedHimIntoTheFamilyIsAskedInReturn)
+{
+    SignInAs("veteran");
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            LocalServer::Rules::Play(AtHome(seat, *LordNamed(seat, "Luo Fu")), int(HeaderIDs::FAMILY_REQUEST),
+                                     Json::Object({{"NickName", seat.lord.Name}}));
+        });
+    Hear("Good morning", 1, "Luo Fu");
+    Open<ChattingPopup>();
+    Tap("[Good morning]");
+    Tap("FamilyUI");
+    AnswerDialog();
+    EXPECT_EQ(AnswerDialog(), Printed(Message::AlreadyFamilyMessage));
+    m_Player.UntilGone("FamilyUI");
+    EXPECT_FALSE(m_Player.Sees("FamilyCancelUI"));
+}
+
+TEST_F(CommunityScreensTest, HisEarlierLinesBearHisNewName)
+{
+    constexpr int NEW_NAME = 403;
+    SignInAs("veteran");
+    Hear("Good evening", 1, User().m_NickName);
+    BuyItemManager::RequestBuyItem(DM::Inst().GetShopItemData(NEW_NAME), CurrTerritory());
+    AnswerDialog();
+    m_Player.Until("InputPopup/OK");
+    m_Player.Type("InputBGSprite", "XunGuan");
+    Tap("InputPopup/OK");
+    m_Player.Expect("ChattingPreviewUI", "[ XunGuan ]");
+    Open<ChattingPopup>();
+    Tap("[Good evening]");
+    m_Player.Expect("ChattingUserMngPopup", "XunGuan");
 }
 
 TEST_F(CommunityScreensTest, WhatAPlayerTypedIsPlainTextWithinItsRow)

@@ -1,5 +1,6 @@
 #include "Project/Network/Http/Protocol/Shop.h"
 #include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/Map.h"
 #include "LocalServer/Rules.h"
@@ -135,6 +136,7 @@ TEST_F(ShopTest, WhoPaidForANameAndLostTheReplySeesIt)
     EXPECT_TRUE(StepUntil([] { return User().m_MarkID == 3; }));
     EXPECT_EQ(User().m_NickName, "Wanderer");
     EXPECT_EQ(Holding().Name(), "Harbour");
+    EXPECT_EQ(Buy(403, "wanderer"), 0) << "nobody else is called so";
 }
 
 TEST_F(ShopTest, ABoughtQuestIsAsTheJournalWillListIt)
@@ -175,7 +177,7 @@ TEST_F(ShopTest, ANewStartKeepsThePrimaryTownAndTheHeroes)
                 NeighborsOf(seat),
                 Contains(Truly([&](const LocalServer::Holding* town)
                                { return PersonaOf(seat, town->OwnerID).Temper == LocalServer::Temper::Friendly; })));
-            EXPECT_THAT(seat.holding.Units, IsEmpty());
+            EXPECT_THAT(AllUnitsOf(seat, seat.lord), IsEmpty()) << "nor are any in drill";
         });
 }
 
