@@ -26,6 +26,8 @@ double ExperienceRate(const Seat& seat);
 
 // One of those who come from this section, drawn by the odds of the grades; -1 when only excluded ones are left.
 int DrawHero(const Seat& seat, HeroSectionType section, const std::vector<int>& excluded = {}, int leastGrade = 1);
-// New offers, and the next renewal's time.
+// New offers.
+void InviteVisitors(const Seat& seat);
+// And the next renewal's time.
 void RenewTemple(const Seat& seat);
 } // namespace LocalServer

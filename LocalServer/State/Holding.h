@@ -109,6 +109,8 @@ struct Holding
     std::map<int64_t, Healing> Healings;
     std::map<int64_t, SkillNotice> SkillNotices;
     std::vector<int> TempleOffers;
+    // Its visitors come with those of the lord's other temples, but the first ones at once.
+    bool HasHadVisitors = false;
     // The warehouse.
     std::vector<Item> Items;
 
@@ -121,7 +123,7 @@ struct Holding
     // Only towns report.
     DateTime NextReport;
     RECORD(Holding, ID, OwnerID, Kind, Place, NameValue, Occupied, Shield, RestrictStart, Stocks, TradeGold, Slots,
-           Boosts, Units, Wounded, Drills, Heroes, Corps, Healings, SkillNotices, TempleOffers, Items, GovernorID,
-           GovernorSince, GovernorLockedUntil, Greeting, NextReport)
+           Boosts, Units, Wounded, Drills, Heroes, Corps, Healings, SkillNotices, TempleOffers, HasHadVisitors, Items,
+           GovernorID, GovernorSince, GovernorLockedUntil, Greeting, NextReport)
 };
 } // namespace LocalServer

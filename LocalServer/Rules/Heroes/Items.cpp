@@ -388,6 +388,22 @@ UseCode OpenChest(Turn& turn, int itemID, bool freesSlot)
     return USED;
 }
 
+// Somebody new while there is one: neither who serves him nor who waits in his mail.
+int IntroducedHero(const Seat& seat)
+{
+    std::vector<int> known;
+    for (const auto& [id, row] : seat.book.heroes)
+        if (HasHired(seat, id))
+            known.push_back(id);
+    for (const auto& [id, mail] : seat.realm.Mailboxes[seat.lord.ID].Mails)
+        for (const Reward& gift : mail.Gifts)
+            if (gift.RewardType == Resource::TakeHeroCard && !mail.IsGiftTaken)
+                known.push_back(gift.RewardTarget);
+    const int leastGrade = seat.book.rules.GetInt("IntroducedHeroGrade");
+    const int newcomer = DrawHero(seat, HeroSectionType::Draw, known, leastGrade);
+    return newcomer != -1 ? newcomer : DrawHero(seat, HeroSectionType::Draw, {}, leastGrade);
+}
+
 // The client adds plain rewards by itself, from the same rows.
 UseCode Apply(Turn& turn, int itemID)
 {
@@ -407,7 +423,7 @@ UseCode Apply(Turn& turn, int itemID)
     {
         if (HiredCount(turn) >= HiringLimit(turn))
             return NO_ROOM_FOR_HERO;
-        const int heroID = DrawHero(turn, HeroSectionType::Draw, {}, turn.book.rules.GetInt("IntroducedHeroGrade"));
+        const int heroID = IntroducedHero(turn);
         SendGift(turn, Says::IntroductionTitle, {Resource::TakeHeroCard, 1, heroID});
         WriteMailCounts(turn.reply, turn);
         turn.reply["KeyGroupList"].Add(NameOf(InfoUpdateType::Message));

@@ -156,13 +156,13 @@ HealingCode HealOne(const Seat& seat, Hero* hero)
     return HEALED;
 }
 
-// For diamonds, and no line is busy afterwards.
+// For diamonds, and no line is busy afterwards. Who trains isn't among the wounded whom the temple lists.
 HealingCode HealAll(const Seat& seat)
 {
     std::vector<Hero*> patients;
     for (Holding* home : seat.realm.HoldingsOf(seat.lord))
         for (auto& [id, hero] : home->Heroes)
-            if (hero.HitPoints < 1 && seat.OwnHeroHere(id))
+            if (hero.HitPoints < 1 && hero.Post.Kind != PostKind::Training && seat.OwnHeroHere(id))
                 patients.push_back(&hero);
     if (patients.empty())
         return NO_PATIENT;

@@ -137,6 +137,9 @@ void TempleOffers(Turn& turn)
         for (Holding* holding : turn.realm.HoldingsOf(turn.lord))
             if (holding->SlotOf(BuildingType::Temple))
                 RenewTemple(turn.At(*holding));
+    // Worlds saved earlier don't tell whether it has had any.
+    if (!turn.holding.HasHadVisitors && turn.holding.TempleOffers.empty() && turn.holding.SlotOf(BuildingType::Temple))
+        InviteVisitors(turn);
     WriteTemple(turn.reply, turn);
 }
 

@@ -22,6 +22,21 @@ TEST_F(HeroesTest, TheBestChampionsComeToTheTavernToo)
     With([](const Seat& seat) { EXPECT_EQ(Get(seat.book.heroes, DrawHero(seat, HeroSectionType::Temple)).Grade, 10); });
 }
 
+TEST_F(HeroesTest, AllAreHealedButWhoTrains)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            Hero &pupil = HeroOf(seat, 702), &patient = HeroOf(seat, 105);
+            pupil.HitPoints = patient.HitPoints = 0;
+            EXPECT_EQ(Play(seat, HERO_TRAINING_DEPLOY, {{"HiredID", pupil.ID}})["DeployResCode"], Json(0));
+            EXPECT_EQ(Play(seat, START_HERO_HEALING, {{"HealingType", 1}})["HealingResCode"], Json(0));
+            EXPECT_GT(patient.HitPoints, 0);
+            EXPECT_EQ(pupil.HitPoints, 0) << "his client wouldn't learn of it";
+        });
+}
+
 TEST_F(HeroesTest, AnEliteHeroWhoEvolvesMayBeGivenAProperty)
 {
     constexpr int YOUNG = 105, ELITE = 401, GIVER = 201;
@@ -113,6 +128,39 @@ TEST_F(HeroesTest, ChestsHoldEachPieceOfEquipmentAndTheKeyABestOne)
         });
 }
 
+TEST_F(HeroesTest, ALetterOfIntroductionBringsSomebodyNewWhileThereIsOne)
+{
+    static constexpr int LETTER = 2401, GUEST_ROOM = 317;
+    Begin("veteran");
+    Server().Change([](Conditions& conditions) { conditions.luck = 0; });
+    With(
+        [](const Seat& seat)
+        {
+            const auto introduced = [&]
+            {
+                GrantItem(seat, LETTER);
+                const auto letter = std::ranges::find(seat.holding.Items, LETTER, &Item::ItemID);
+                return Play(seat, HERO_ITEM_CONSUME,
+                            {{"HiredID", NONE},
+                             {"ItemGainedID", letter->ID},
+                             {"ConsumeType", int(ItemStoreType::Storage)},
+                             {"ItemCount", 1}})["HeroID"]
+                    .AsInt();
+            };
+            const int first = introduced();
+            const int second = introduced();
+            EXPECT_NE(second, first) << "whose letter he hasn't answered";
+            Hire(seat, second);
+            EXPECT_THAT(introduced(), AllOf(Ne(first), Ne(second)));
+
+            for (const auto& [id, row] : seat.book.heroes)
+                if (!HasHired(seat, id))
+                    Hire(seat, id);
+            GrantBoost(seat, GUEST_ROOM, 60);
+            EXPECT_TRUE(HasHired(seat, introduced())) << "he can exchange him";
+        });
+}
+
 TEST_F(HeroesTest, WhatARewardHasPutBeyondTheWarehousesSlotsTakesThoseThatComeFree)
 {
     static constexpr int SWORD = 1010;
@@ -187,6 +235,29 @@ TEST_F(HeroesTest, ExperienceRaisesLevelsUpToTheHighestAndKeepsWounds)
             GainExperience(seat, hero, 5'000'000'000);
             EXPECT_EQ(std::pair(hero.Level, seat.lord.Collection.at(801)), std::pair(100, 100));
             EXPECT_THAT(seat.holding.SkillNotices, Not(IsEmpty()));
+        });
+}
+
+TEST_F(HeroesTest, ANewTavernHasVisitorsAtOnceAndTheOthersKeepTheirTime)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            const auto visitors = [](const Seat& town)
+            { return Play(town, TEMPLE_HERO_LIST).GetList("TempleHeroList").size(); };
+            EXPECT_GT(visitors(seat), 0u);
+            const DateTime renewal = seat.lord.TempleRenewal;
+            const std::vector<Holding*> holdings = seat.realm.HoldingsOf(seat.lord);
+            Holding& town = **std::ranges::find_if(holdings, [](const Holding* own)
+                                                   { return own->IsTown() && !own->SlotOf(BuildingType::Temple); });
+            EXPECT_EQ(visitors(seat.At(town)), 0u);
+            std::ranges::find(town.Slots, BuildingType::None, &Slot::Building)->Building = BuildingType::Temple;
+            town.SlotOf(BuildingType::Temple)->Level = 1;
+            EXPECT_GT(visitors(seat.At(town)), 0u);
+            town.TempleOffers.clear();
+            EXPECT_EQ(visitors(seat.At(town)), 0u) << "he has hired them all";
+            EXPECT_EQ(seat.lord.TempleRenewal, renewal);
         });
 }
 } // namespace
