@@ -273,11 +273,39 @@ void StrikeOut(const Seat& seat)
                 mail.SenderID = NONE;
     }
 }
+
+using Words = std::map<std::string, std::string, std::less<>>;
+
+// Each text that the words have.
+void Translate(Json& value, const Words& words)
+{
+    if (value.IsString())
+    {
+        if (const auto word = words.find(value.AsString()); word != words.end())
+            value = word->second;
+    }
+    else if (value.IsList())
+        for (Json& item : value.EditItems())
+            Translate(item, words);
+    else if (value.IsObject())
+        for (Json::Member& member : value.EditMembers())
+            Translate(member.value, words);
+}
+
+Json ReadRealm(std::string_view language)
+{
+    Json file = ReadData("Data/Realm.json");
+    Words words;
+    for (const Json& texts : file.GetList("Words"))
+        words.emplace(texts.GetString("English"), InLanguage(texts, language));
+    Translate(file, words);
+    return file;
+}
 } // namespace
 
-void FoundRealm(const Moment& moment)
+void FoundRealm(const Moment& moment, std::string_view language)
 {
-    const Json file = ReadData("Data/Realm.json");
+    const Json file = ReadRealm(language);
     for (const Json& lord : file.GetList("Lords"))
         FoundLord(moment, lord, file["Models"]);
     for (const Json& guild : file.GetList("Guilds"))

@@ -167,7 +167,7 @@ int64_t NewLord(const Call& call, int serverID)
     const bool isFirst = call.world.Realms.try_emplace(serverID).second;
     const Moment moment = call.In(serverID);
     if (isFirst)
-        FoundRealm(moment);
+        FoundRealm(moment, call.session->language);
     const Json description = DescriptionOf(call.start);
     Lord& lord = MakeLord(moment, description, PlacerFrom(moment));
     Welcome(moment.At(lord), description);

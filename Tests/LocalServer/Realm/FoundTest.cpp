@@ -90,6 +90,21 @@ TEST_F(FoundTest, TheCourtsLettersAreReadInEveryLanguage)
         });
 }
 
+// What the other lords write stays in the language of the realm's first player.
+TEST_F(FoundTest, NeighborsGreetInTheLanguageOfTheFirstLogin)
+{
+    ChooseServer();
+    ASK(CreateSession(SystemLanguage::French, callBack));
+    ASK(Login(GLEnum::LoginType::GuestID, 1, "a", "", "", "", "a", "", "", callBack));
+    With(
+        [](const Seat& seat)
+        {
+            EXPECT_EQ(Other(seat, "Lady Mei").holding.Greeting, "Essuyez vos bottes.");
+            for (const auto& [id, guild] : seat.realm.Guilds)
+                EXPECT_THAT(guild.Description, Not(HasSubstr("We "))) << guild.Name;
+        });
+}
+
 TEST_F(FoundTest, ADeletedLordLeavesNoLooseEnds)
 {
     Begin("veteran");
