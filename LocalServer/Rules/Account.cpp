@@ -256,14 +256,16 @@ Json ChangeGameIDInfo(Call& call)
     return Json::Object({{"ChangeResCode", int(CHANGE_SUCCESS)}});
 }
 
-// The lord of this server goes, and the account with its last lord.
+// The player has been told that all his data go: so do his lords on the other servers.
 Json DeleteUser(Call& call)
 {
-    RemoveLord(call.TheSeat());
-    call.TheAccount().LordIDs.erase(call.session->serverID);
-    if (call.TheAccount().LordIDs.empty())
-        std::erase_if(call.world.Accounts,
-                      [&](const Account& account) { return account.ID == call.session->accountID; });
+    for (const auto& [serverID, lordID] : call.TheAccount().LordIDs)
+    {
+        const Moment moment = call.In(serverID);
+        CatchUp(moment);
+        RemoveLord(moment.At(Get(moment.realm.Lords, lordID)));
+    }
+    std::erase_if(call.world.Accounts, [&](const Account& account) { return account.ID == call.session->accountID; });
     return Json::Object();
 }
 

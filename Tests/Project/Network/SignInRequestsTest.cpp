@@ -151,7 +151,8 @@ TEST_F(SignInRequestsTest, AnAccountOutlastsARestartAndItsFileHoldsNoPassword)
     EXPECT_EQ(UserID(), user);
     EXPECT_EQ(User().m_EmailAddr, "liu@shu.cn");
 
-    EXPECT_EQ(ASK(DeleteUser(callBack))->ResCode, 0);
+    LogIn(VorelID, "LiuBei", "plum-garden", 2);
+    EXPECT_EQ(ASK(DeleteUser(callBack))->ResCode, 0) << "with his lords on both servers";
     EXPECT_EQ(ASK(UserInfo(callBack))->ResCode, CommonCBData::SESSION_TIMEOUT);
     EXPECT_THAT(*ReadFile(WorldFile()), Not(HasSubstr("LiuBei")));
 }
