@@ -16,6 +16,7 @@
 #include "Project/Data/Kingdom/KingdomData.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
+#include "Project/Data/March/KingdomActionReqData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
@@ -317,6 +318,19 @@ TEST_F(MapsTest, ASupporterTurnsWhetherHeIsSeizedOrEscapes)
     TurnSupporterAway("Capture");
 }
 
+TEST_F(MapsTest, ASupporterWhoArrivesWhileThePlayerIsAskedIsNotSaidToTurnBack)
+{
+    BeApproachedBy(KingdomActionType::Dispatch);
+    m_Player.Until("DispatchMark");
+    for (const char* path : {"Btn02_MilitaryMove", "MilitaryMovementPopup/Action", "DispatchActionPopup/Return"})
+        Tap(path);
+    Skip(TimeSpan::FromMinutes(6));
+    WaitAnswered(1);
+    AnswerDialog();
+    EXPECT_EQ(AnswerDialog(), Printed(::Message::InvalidTargetMessage));
+    m_Player.UntilGone("DispatchActionPopup");
+}
+
 TEST_F(MapsTest, ARaidTakesTheTimeThatWasShownAndBringsItsLootHome)
 {
     ShowKingdomOf("veteran");
@@ -345,6 +359,27 @@ TEST_F(MapsTest, ARaidTakesTheTimeThatWasShownAndBringsItsLootHome)
     EXPECT_GE(Town().UICount(Stock::Wood), wood + loot);
     for (const auto& [hiredID, hero] : Town().m_HeroDataDict)
         EXPECT_EQ(hero->CommanderHiredID(), -1) << "at home he follows nobody";
+}
+
+TEST_F(MapsTest, ACorpsMarchesWithoutThoseWhoAreOnATotalPatrolThoughTheyAreHurt)
+{
+    ShowKingdomOf("veteran");
+    const Ptr<TerritoryHeroData> follower = Town().GetHeroDataByHeroID(701);
+    ASSERT_TRUE(Town().IsCorpsFollower(follower->m_HiredID));
+    const auto patrol = MakePtr<KingdomActionReqData>();
+    patrol->m_ActionType = KingdomActionType::TotalExploration;
+    patrol->SetStartTerritory(User().CurrTerritoryData());
+    patrol->SetCorpsHeroes({follower});
+    ASK(KingdomActionStart(patrol, callBack));
+    ASSERT_TRUE(Own(KingdomActionType::TotalExploration));
+    follower->m_HitPoint = 0;
+
+    Tap("Land34");
+    Tap("KingdomLandInfoPopup/Attack");
+    SetOut();
+    const Ptr<ActionData> attack = User().m_KingdomActionData->GetActionData(*Town().GetHeroDataByHeroID(801));
+    ASSERT_TRUE(attack);
+    EXPECT_FALSE(attack->HasHero(follower->m_HiredID));
 }
 
 TEST_F(MapsTest, AHurtCorpsStaysHomeAndTheChoiceBeforeItIsDropped)

@@ -92,6 +92,8 @@ void ArmyBaseActionPopup::RequestBaseActionStart()
             .Alert(Result::ACTION_FAIL_UNABLEATKSCOUT, CantActionAbnormalDataTitle, BaseFailAtkScout, checkBoth)
             .Alert(Result::ACTION_FAIL_UNABLEMOVCON, CantActionOthersTitle, BaseFailConMov, checkBoth)
             .Alert(Result::ACTION_FAIL_LACKCONVOY, CantActionLackConvoyTitle, CantActionLackConvoyMessage)
+            // One of them is on a total patrol.
+            .Alert(Result::ACTION_FAIL_INVALIDCORPS, CorpsHeroTitle, HeroCorpsErrorInvalidHero)
             .Alert(Result::ACTION_FAIL_BANKRUPTCYGUILD, InvalidTargetTitle, BaseFailBankruptcy, LeaveBase)
             .Otherwise(unlisted));
 }

@@ -76,13 +76,14 @@ void Deploy(const BuildingData& building, int64_t hiredID, Handler<> onDone)
                                         PostingReply<Result>(onDone).Invalid({Result::DEPLOY_FAIL_INVALID}));
 }
 
-void DeployPatrol(const std::vector<int64_t>& hiredIDs, Handler<> onDone)
+void DeployPatrol(const std::vector<int64_t>& hiredIDs, Handler<> onDone, Handler<> onFailed)
 {
     using Result = HeroPatrolDeployCBData;
     HttpNetMgr().HeroPatrolDeploy(
         !hiredIDs.empty(), hiredIDs,
-        PostingReply<Result>(onDone).Alert(Result::DEPLOY_FAIL_MAXHERO, InvalidTargetTitle,
-                                           Words(HeroPatrolMax, Tuning().m_PatrolHeroMaxCount)));
+        PostingReply<Result>(onDone)
+            .Alert(Result::DEPLOY_FAIL_MAXHERO, InvalidTargetTitle, Words(HeroPatrolMax, Tuning().m_PatrolHeroMaxCount))
+            .Failed(std::move(onFailed)));
 }
 
 void OfferRelease(const Ptr<BuildingData>& building, Handler<> onDone)

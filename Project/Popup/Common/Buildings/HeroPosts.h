@@ -24,8 +24,9 @@ std::vector<Figure> LordFigures(const TerritoryHeroData& hero, bool isMilitary, 
 // A line for each.
 DisplayText EffectsOf(const TerritoryHeroData& hero, const BuildingData& building);
 
-// These two are whole, with their refusals. -1 empties the building; no heroes end the patrol.
+// These two are whole, with their refusals. -1 empties the building; no heroes end the patrol. `onFailed` follows when
+// no reply has come.
 void Deploy(const BuildingData& building, int64_t hiredID, Handler<> onDone = {});
-void DeployPatrol(const std::vector<int64_t>& hiredIDs, Handler<> onDone = {});
+void DeployPatrol(const std::vector<int64_t>& hiredIDs, Handler<> onDone = {}, Handler<> onFailed = {});
 void OfferRelease(const Ptr<BuildingData>& building, Handler<> onDone = {});
 } // namespace HeroPosts

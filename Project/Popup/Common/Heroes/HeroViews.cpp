@@ -89,6 +89,11 @@ size_t ShowSkillRows(View list, const HeroUnitData::BasicSkills& skills, bool te
 
 // ---- Lists of candidates
 
+bool HasLeft(const Hero& hero)
+{
+    return !CurrTerritory()->GetHeroData(hero->m_HiredID);
+}
+
 bool HasDuty(const TerritoryData& holding, const TerritoryHeroData& hero)
 {
     const int64_t id = hero.m_HiredID;

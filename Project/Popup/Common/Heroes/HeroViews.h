@@ -33,6 +33,8 @@ size_t ShowSkillRows(View list, const HeroUnitData::BasicSkills& skills, bool te
 
 // ---- Lists of candidates
 
+// Dismissed, perhaps through his own card, or given away. What was made before may still name him.
+bool HasLeft(const Hero& hero);
 // In a corps, or at a post.
 bool HasDuty(const TerritoryData& holding, const TerritoryHeroData& hero);
 // Those in no building and no corps first, then by grade, then in the player's order.

@@ -163,6 +163,8 @@ void HeroAttrTransPopup::SelectTransHeroData(const Hero& hero)
 {
     if (hero->m_IsDeleteLock)
         return Refuse(HeroAttrTransFailLockHero);
+    if (CurrTerritory()->IsHeroCorpsData(hero->m_HiredID))
+        return Refuse(CantselectHeroInCorps);
     m_TransHeroData = hero;
     SetContentsType(Step::SelectProperty);
 }
@@ -288,14 +290,16 @@ void HeroAttrTransPopup::Prepare()
 
 // ---- What is fixed
 
-// He has paid for it, or carried it out, and the reply was lost.
+// He has paid for it, or carried it out, and the reply was lost; or the sacrifice was dismissed through his card.
 void HeroAttrTransPopup::TakeFixed()
 {
     const TerritoryData& holding = *CurrTerritory();
+    const bool hasLeft = m_TransHeroData && HasLeft(m_TransHeroData);
+    if (m_CurrectContentsType == Step::SelectProperty && hasLeft)
+        return SetContentsType(Step::SelectHero);
     // While the player still looks at its success, this one stays behind it.
     const bool isOnShow = m_Action && !m_Action->IsPopupClosed();
-    if (m_CurrectContentsType == Step::TransProperty && !isOnShow && m_TransHeroData &&
-        !holding.GetHeroData(m_TransHeroData->m_HiredID))
+    if (m_CurrectContentsType == Step::TransProperty && !isOnShow && hasLeft)
         return ClosePopupWithDirect();
     if (m_CurrectContentsType != Step::SelectProperty || holding.m_AttrTransSlotID < 0)
         return;

@@ -82,6 +82,12 @@ void HeroSkillTransActionPopup::CallHeroSkillTrans()
 {
     using Result = HeroSkillTransmissionCBData;
     const Handler<> close = HANDLER(ClosePopup);
+    // The sacrifice may be gone, or have passed the skill on, without a reply: nor can anything be chosen below.
+    const Handler<> leave{this, [this]
+                          {
+                              m_CloseAction.CallIfAlive();
+                              ClosePopup();
+                          }};
     HttpNetMgr().HeroSkillTransmission(
         m_TargetHeroData->m_HiredID, m_TargetSlotID, m_TransHeroData->m_HiredID, m_TransSlotID, m_SelectedPaymentType,
         Reply(&Result::TransResCode)
@@ -89,7 +95,8 @@ void HeroSkillTransActionPopup::CallHeroSkillTrans()
             .On(Result::TRANS_SUCCESS_GOOD, {this, [this] { OnAnswer(Ending::GiverLeaves); }})
             .On(Result::TRANS_SUCCESS_BAD, {this, [this] { OnAnswer(Ending::Failure); }})
             .Alert(Result::TRANS_FAIL_LORDHERO, CantUnhireLordHeroTitle, CantUnhireLordHeroMessage, close)
-            .Invalid({Result::TRANS_FAIL_INVALIDHERO, Result::TRANS_FAIL_INVALIDSLOT}, close)
+            .Invalid({Result::TRANS_FAIL_INVALIDHERO, Result::TRANS_FAIL_INVALIDSLOT}, leave)
+            .Failed(leave)
             .Alert(Result::TRANS_FAIL_DEFAULTHERO, CantUnhireDefaultHeroTitle, CantUnhireDefaultHeroMessage, close)
             .Alert(Result::TRANS_FAIL_LOCKHERO, CantLockHeroTitle, CantLockHeroMessage, close)
             .Alert(Result::TRANS_FAIL_INVALIDSKILL, HeroSkillInvalidTransTypeTitle, HeroSkillInvalidTransTypeMessage,

@@ -20,6 +20,7 @@ void HeroSkillTransPopup::InitScripts()
     advance.OnTap("Gold", {this, [this] { ShowHeroSkillActionPopup(SkillTransPayType::Gold); }});
     advance.OnTap("Diamond", {this, [this] { ShowHeroSkillActionPopup(SkillTransPayType::Diamond); }});
     advance.OnTap("Cancel", HANDLER(ShowBasePanel));
+    CurrTerritory()->HeroCountUpdatedCallBack.Add(HANDLER(OnRosterChanged));
     ShowBasePanel();
     MiniFramePopupBase::InitScripts();
 }
@@ -27,6 +28,13 @@ void HeroSkillTransPopup::InitScripts()
 void HeroSkillTransPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTitle(LocalStringMgr().GetPopupTitle(GLEnum::PopupType::HeroSkillTransPopup));
+}
+
+// Either may be dismissed through his card. The sacrifice of a success leaves too, and that closes this one itself.
+void HeroSkillTransPopup::OnRosterChanged()
+{
+    if (!m_Action && (HasLeft(m_TransHeroData) || HasLeft(m_TargetHeroData)))
+        ClosePopup();
 }
 
 // ---- Picking the slots
@@ -134,4 +142,5 @@ void HeroSkillTransPopup::ShowHeroSkillActionPopup(SkillTransPayType payType)
     static_cast<HeroTransmission&>(action) = *this;
     action.m_SelectedPaymentType = payType;
     action.m_CloseAction = HANDLER(ClosePopup);
+    m_Action = &action;
 }

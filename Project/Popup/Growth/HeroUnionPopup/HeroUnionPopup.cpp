@@ -53,9 +53,8 @@ Routine HeroUnionPopup::DropWhoLeft()
     co_await NextFrame();
     if (!View(m_PopupPanelObj)["ButtonUI"]->IsActive())
         co_return;
-    const auto hasLeft = [](const Hero& hero) { return !CurrTerritory()->GetHeroData(hero->m_HiredID); };
-    std::erase_if(m_ExpHeroUnitDataList, hasLeft);
-    if (hasLeft(m_TargetHeroUnitData) || m_ExpHeroUnitDataList.empty())
+    std::erase_if(m_ExpHeroUnitDataList, HasLeft);
+    if (HasLeft(m_TargetHeroUnitData) || m_ExpHeroUnitDataList.empty())
         ClosePopup();
     else
         ShowPlan();

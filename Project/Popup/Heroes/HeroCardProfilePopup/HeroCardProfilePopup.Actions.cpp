@@ -1,7 +1,6 @@
 #include "Project/Popup/Heroes/HeroCardProfilePopup/HeroCardProfilePopup.h"
 
 #include "Engine/Interface/Button.h"
-#include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/Quest/QuestData.h"
 #include "Project/Data/Quest/QuestMissionData.h"
 #include "Project/Data/Quest/UserQuestData.h"
@@ -54,11 +53,6 @@ void HeroCardProfilePopup::BindActions()
     view.On(ButtonTrigger::OnClick, "UnhireBtn", HANDLER(OfferDismissal));
 }
 
-bool HeroCardProfilePopup::IsAway(const TerritoryHeroData& hero) const
-{
-    return AllMarches().IsMovingHero(hero) || m_CurrentTerritoryData->IsDispatchingHero(hero);
-}
-
 // Only the server knows who serves: the lists that led to this card follow.
 void HeroCardProfilePopup::OnFoundGone()
 {
@@ -88,7 +82,7 @@ void HeroCardProfilePopup::ResetStats(int64_t price)
     const Hero hero = Owned();
     if (!hero->HasAdditionalStat())
         return TellInvalidTarget();
-    if (IsAway(*hero))
+    if (!hero->IsExistInTerritory())
         return GL::Inst().ShowAlertPopup(MovingHeroStatResetTitle, MovingHeroStatResetMessage);
 
     const auto onReset = [this, price]

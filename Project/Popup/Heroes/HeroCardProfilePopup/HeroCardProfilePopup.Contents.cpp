@@ -222,6 +222,6 @@ void HeroCardProfilePopup::DrawStats(const TerritoryHeroData& hero) const
 
     const View view = Part("StatusUI");
     ShowFigures(view, figures, 2);
-    view.Show("ResetBtn", Owned() && hero.HasAdditionalStat() && !IsAway(hero));
+    view.Show("ResetBtn", Owned() && hero.HasAdditionalStat() && hero.IsExistInTerritory());
     view.SetText("ResetBtn/PriceLabel", std::to_string(Tuning().m_HeroStatResetDiaCount));
 }

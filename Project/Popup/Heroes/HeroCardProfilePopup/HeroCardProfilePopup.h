@@ -61,7 +61,6 @@ private:
 
     // ---- What can be done (HeroCardProfilePopup.Actions.cpp)
     void BindActions();
-    bool IsAway(const TerritoryHeroData& hero) const;
     void OnFoundGone();
     void ToggleProtection();
     void OfferStatReset();

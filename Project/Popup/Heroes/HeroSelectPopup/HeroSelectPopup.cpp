@@ -64,9 +64,11 @@ private:
         }
         DrawHome(view);
 
-        const bool isBlocked = IsMoving() || IsDispatched() || holding.IsHeroDeployedBuilding(id) ||
-                               holding.IsPatrolHero(id) || holding.IsTrainingHero(id);
         const bool isSelected = m_Current && m_Current->m_HiredID == id;
+        // Only the leader of the raid that is being prepared can be chosen again.
+        const bool isElsewhere = m_Summary->IsArmyBaseHero(id) || (holding.IsShirineExploreHero(hero) && !isSelected);
+        const bool isBlocked = IsMoving() || IsDispatched() || isElsewhere || holding.IsHeroDeployedBuilding(id) ||
+                               holding.IsPatrolHero(id) || holding.IsTrainingHero(id);
         const bool isLord = !m_PicksCommander && holding.IsLordHero(hero);
         view.Show("LordMark", isLord);
         view.Show("UnableBtn", !isLord && isBlocked);

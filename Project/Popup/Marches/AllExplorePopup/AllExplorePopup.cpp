@@ -65,6 +65,7 @@ void AllExplorePopup::SetCommonFrameUIData()
     view.OnTap("OkBtn", HANDLER(OnCommanderOkBtnClick));
     view.Get<PopupCommonHeroProfileUI>("Master")->SetProfileClickCallback(HANDLER(OnMasterHeroClick));
     m_List = PlainListUI::On(view["ListUI"]);
+    CurrTerritory()->HeroCountUpdatedCallBack.Add(HANDLER(OnRosterChanged));
     ShowSelectUI();
 }
 
@@ -72,6 +73,17 @@ void AllExplorePopup::OnHiding()
 {
     if (m_ActionReqData)
         m_ActionReqData->ClearHeroCollaboHeroList();
+}
+
+// Any of them may be dismissed through his card.
+void AllExplorePopup::OnRosterChanged()
+{
+    if (std::erase_if(m_TerritoryHeroList, HasLeft) == 0)
+        return;
+    std::vector<Hero> going = m_ActionReqData->HeroList();
+    std::erase_if(going, HasLeft);
+    FormMarch(going.empty() ? FirstCommander() : going.front(), going);
+    ShowSelectUI();
 }
 
 // The one who is remembered; else each who is higher in level or in grade takes the place of the one before.

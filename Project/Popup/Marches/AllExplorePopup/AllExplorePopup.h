@@ -28,6 +28,7 @@ private:
 
     void SetCommonFrameUIData() override;
     void OnHiding() override;
+    void OnRosterChanged();
     Hero FirstCommander() const;
     // The commander, then those of `going` in the holding's order.
     void FormMarch(Hero commander, std::vector<Hero> going);
@@ -48,7 +49,7 @@ private:
     void AllExploreAction();
     void OnStarted();
 
-    // As they were when it opened: the server decides about one who has become busy since.
+    // As they were when it opened, without those dismissed since: the server decides about one who has become busy.
     std::vector<Hero> m_TerritoryHeroList;
     Ptr<KingdomActionReqData> m_ActionReqData;
     // The march as it was when the second page opened, so the first is its commander of then.

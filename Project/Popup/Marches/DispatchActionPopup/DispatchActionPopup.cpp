@@ -2,6 +2,7 @@
 
 #include "Project/Data/Hero/DispatchHeroData.h"
 #include "Project/Data/March/ActionData.h"
+#include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/March/KingdomActionReqData.h"
 #include "Project/Data/Territory/NeighborData.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -83,6 +84,9 @@ void DispatchActionPopup::SendBack()
         PlaySoundOf(KingdomActionType::DispatchBack);
         close.CallIfAlive();
     };
+    // They may have arrived while the player was asked.
+    if (m_ActionData && !FirstWith(AllMarches().GetEnemyDataList(), &ActionData::m_ActionID, ActionID()))
+        return TellInvalidTarget(close);
     if (m_ActionData)
         return HttpNetMgr().KingdomActionBack(ActionID(), Reply().Then(done));
 

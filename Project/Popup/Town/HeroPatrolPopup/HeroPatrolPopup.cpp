@@ -75,17 +75,21 @@ void HeroPatrolPopup::SetCommonFrameUIData()
     m_CommonFrameUI->SetTexts(GLEnum::PopupType::HeroPatrolPopup);
     const View view = m_PopupPanelObj;
     m_List = PlainListUI::On(view["ListUI"], Message::NoSelectableHero);
+    m_List->m_KeepsPlaces = true;
     view.OnTap("SortBtn", HANDLER(OnSortBtnClick));
     view.OnTap("OKBtn", HANDLER(OnOkBtnClick));
 
     for (const Hero& hero : CurrTerritory()->GetHeroPatrolAllHeroDataList())
         m_OldSelectHeroList.push_back(hero->m_HiredID);
     m_SelectHeroList = m_OldSelectHeroList;
+    CurrTerritory()->HeroDataUpdatedCallBack.Add(HANDLER(SetUIData));
     SetUIData();
 }
 
 void HeroPatrolPopup::SetUIData()
 {
+    // Who was chosen may have been dismissed through his card.
+    std::erase_if(m_SelectHeroList, [](int64_t hiredID) { return !CurrTerritory()->GetHeroData(hiredID); });
     SetInfoUIData();
     std::vector<Hero> heroes = CurrTerritory()->GetMovablePatrolableHeroDataList(true);
     SortCandidates(heroes, *CurrTerritory());
@@ -168,5 +172,5 @@ void HeroPatrolPopup::Send()
             FeedbackMgr().ShowFeedbackPatrolUI();
         ClosePopup();
     };
-    HeroPosts::DeployPatrol(m_SelectHeroList, {this, onSent});
+    HeroPosts::DeployPatrol(m_SelectHeroList, {this, onSent}, HANDLER(ClosePopup));
 }

@@ -366,6 +366,15 @@ TEST_F(GrowthTest, ACancelledTransmissionCostsExperienceAlsoWhenItsPopupIsGone)
     EXPECT_TRUE(StepUntil([&] { return Server().Release(), sacrifice->TotalExpPoint() < before; }));
 }
 
+TEST_F(GrowthTest, WhoBelongsToALegionIsNoSacrificeForATalentAndThePlayerIsToldSo)
+{
+    SignInAs("veteran");
+    Open<HeroAttrTransPopup>();
+    m_Player.Tap("[Meng Biao]/SelectBtn");
+    EXPECT_THAT(AnswerDialog(), testing::HasSubstr("building or legion"));
+    EXPECT_FALSE(m_Player.Sees("TransBtn"));
+}
+
 TEST_F(GrowthTest, AnAttributeThatIsPaidForComesUpThoughTheReplyWasLost)
 {
     SignInAs("transmitting");
@@ -397,6 +406,35 @@ TEST_F(GrowthTest, ATransmissionIsOverThoughTheReplyWasLost)
     AnswerDialog();
     m_Player.UntilGone("HeroAttrTransPopup");
     EXPECT_FALSE(Owned(706));
+}
+
+TEST_F(GrowthTest, ASacrificeWhoIsDismissedThroughHisCardIsOfferedNoLonger)
+{
+    SignInAs("transmitting");
+    for (const char* path : {"[Hei Sha]/SelectBtn", "TransHeroUI/Portrait", "UnhireBtn", "AlertPopup/Btn00"})
+        m_Player.Tap(path);
+    m_Player.Until("SelectHeroUI");
+}
+
+TEST_F(GrowthTest, AGiverWhoIsDismissedThroughHisCardTakesTheScreenOfHisSkillsAlong)
+{
+    SignInAs("veteran");
+    Samples::Find("Popup/HeroSkillTransPopup")->open();
+    for (const char* path : {"BaseUI/TransHeroUI/Portrait", "UnhireBtn", "AlertPopup/Btn00"})
+        m_Player.Tap(path);
+    m_Player.UntilGone("HeroSkillTransPopup");
+}
+
+TEST_F(GrowthTest, ASkillHasPassedThoughTheReplyWasLost)
+{
+    SignInAs("veteran");
+    Samples::Find("Popup/HeroSkillTransPopup")->open();
+    Server().Spoil(HeaderIDs::TRANS_HERO_SKILL, Fault::Drop());
+    for (const char* path : {"TransHeroUI/Slot01", "TargetHeroUI/Slot00", "BaseUI/OK", "HeroSkillTransConfirmPopup/OK",
+                             "AdvanceUI/Diamond", "OKBtn"})
+        m_Player.Tap(path);
+    AnswerDialog();
+    m_Player.UntilGone("HeroSkillTransPopup");
 }
 
 TEST_F(GrowthTest, AFixedTransmissionGoesWithItsSceneWithoutAQuestion)

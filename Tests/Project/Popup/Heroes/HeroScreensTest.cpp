@@ -12,6 +12,7 @@
 #include "Project/Popup/Heroes/HeroActionPopup/HeroActionPopup.h"
 #include "Project/Popup/Heroes/HeroCardProfilePopup/HeroCardProfilePopup.h"
 #include "Project/Popup/Heroes/HeroSelectPopup/HeroSelectPopup.h"
+#include "Project/Popup/Marches/AllExplorePopup/AllExplorePopup.h"
 #include "Project/Popup/Quests/QuestActions.h"
 #include "Project/Popup/Screen.h"
 #include "Project/Popup/Town/CastleInfoPopup/CastleInfoPopup.h"
@@ -34,7 +35,17 @@ protected:
     void SetUp() override { SignInAs("veteran"); }
 
     static Ptr<TerritoryHeroData> Hero(int heroID) { return CurrTerritory()->GetHeroDataByHeroID(heroID); }
+    static std::string RowOf(int heroID) { return "[" + Hero(heroID)->Name() + "]/"; }
     size_t Sent(int protocolID) { return Server().Requests(protocolID).size(); }
+
+    // From the list in which he is shown.
+    void DismissThroughCard(int heroID)
+    {
+        const std::string portrait = RowOf(heroID) + "Portrait";
+        for (const std::string& path : {portrait, std::string("UnhireBtn"), std::string("AlertPopup/Btn00")})
+            Tap(path);
+        m_Player.UntilGone(portrait);
+    }
 
     template <class Popup>
     static void OpenBuilding(GLEnum::BuildingType type, typename Popup::Tab tab)
@@ -323,6 +334,29 @@ TEST_F(HeroScreensTest, APatrolThatHasBecomeTooLargeIsNotSent)
     Tap("HeroPatrolPopup/OKBtn");
     EXPECT_THAT(AnswerDialog(), HasSubstr("assign 1 champion"));
     EXPECT_EQ(Sent(HeaderIDs::HERO_PATROL_DEPLOY), 0);
+}
+
+TEST_F(HeroScreensTest, WhoIsDismissedThroughHisCardLeavesTheChoiceOfAPatrol)
+{
+    PopupMgr().ShowPopup<HeroPatrolPopup>();
+    for (const int heroID : {IDLE, IDLE_WITH_UNITS})
+    {
+        m_Player.ScrollTo("HeroPatrolPopup/ListUI", RowOf(heroID) + "SelectBtn");
+        Tap(RowOf(heroID) + "SelectBtn");
+    }
+    DismissThroughCard(IDLE_WITH_UNITS);
+    Tap("HeroPatrolPopup/OKBtn");
+    m_Player.UntilGone("HeroPatrolPopup");
+}
+
+TEST_F(HeroScreensTest, WhoIsDismissedThroughHisCardIsNotSentOnTheTotalPatrol)
+{
+    PopupMgr().ShowPopup<AllExplorePopup>();
+    Tap("ChangeBtn");
+    DismissThroughCard(IDLE_WITH_UNITS);
+    Tap("ExploreBtn");
+    m_Player.UntilGone("AllExplorePopup");
+    EXPECT_FALSE(m_Player.Sees("AlertPopup"));
 }
 
 TEST_F(HeroScreensTest, WhoHasGotHisPostIsSeenThereThoughTheReplyWasLost)

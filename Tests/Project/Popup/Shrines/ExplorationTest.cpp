@@ -14,6 +14,8 @@
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Common/View.h"
 #include "Project/Popup/Heroes/HeroActionPopup/HeroActionPopup.h"
+#include "Project/Popup/Heroes/HeroCardProfilePopup/HeroCardProfilePopup.h"
+#include "Project/Popup/Heroes/HeroSelectPopup/HeroSelectPopup.h"
 #include "Project/Popup/Marches/AllExplorePopup/AllExplorePopup.h"
 #include "Project/Popup/Shrines/HellgateUserMngPopup/HellgateUserMngPopup.h"
 #include "Tests/Support/SignedInTest.h"
@@ -116,6 +118,29 @@ TEST_F(ExplorationTest, AllWhoWentAreRewardedOnceByTheSizeOfTheParty)
         });
 }
 
+TEST_F(ExplorationTest, WhoIsOnARaidIsOfferedForNoOtherAndKeepsHisPoints)
+{
+    int heroID = 0;
+    With(
+        [&](const Seat& town)
+        {
+            LocalServer::Hero& volunteer = *VolunteerOf(town);
+            Enlist(town, *HostExploration(town, Other(town, "Murong Ba").lord, town.lord), volunteer);
+            heroID = volunteer.HeroID;
+        });
+    ASK(KingdomActionCheck(callBack, true));
+    const Ptr<TerritoryHeroData> raider = CurrTerritory()->GetHeroDataByHeroID(heroID);
+    Open<HeroSelectPopup>();
+    const std::string state = "[" + raider->Name() + "]/State";
+    m_Player.ScrollTo("HeroSelectPopup/ListUI", state);
+    EXPECT_FALSE(m_Player.Find(state)->Parent()->Find("SelectBtn")->IsActive());
+
+    ASSERT_TRUE(raider->HasAdditionalStat());
+    HeroCardProfilePopup::Show(raider)->SetRightActiveTab(HeroCardProfilePopup::RightTab::Detail);
+    m_Player.Until("DetailTab/StatusUI");
+    EXPECT_FALSE(m_Player.Sees("ResetBtn"));
+}
+
 TEST_F(ExplorationTest, APartyWhoseCallOffWasTakenForFailedIsGoneFromTheOpenList)
 {
     OpenGathering();
@@ -125,6 +150,17 @@ TEST_F(ExplorationTest, APartyWhoseCallOffWasTakenForFailedIsGoneFromTheOpenList
     AnswerDialog();
     m_Player.UntilGone("HellgateInfoPopup/Cancel");
     m_Player.Until("HellgateInfoPopup/ExploreItemUI0");
+}
+
+TEST_F(ExplorationTest, APartyWhoseChoiceWasTakenForFailedIsShownAsItIsNow)
+{
+    OpenGathering();
+    Server().Spoil(HeaderIDs::SHRINE_EXPLORATION_MEMBER_CHOICE, Fault::Drop());
+    for (const char* button : {"MemberBtn", "[Old Geng]/CheckBox", "HellgateUserMngPopup/Select"})
+        Tap(button);
+    AnswerDialog();
+    m_Player.UntilGone("HellgateUserMngPopup");
+    m_Player.Expect("MemberBtn", "(1/4)");
 }
 
 TEST_F(ExplorationTest, APartyThatIsNoMoreLeavesTheOpenListAfterARefusal)
