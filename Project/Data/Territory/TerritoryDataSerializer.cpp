@@ -196,6 +196,7 @@ void Announce(TerritoryData& holding, const InactiveFlags& flags)
     holding.HeroCountUpdatedCallBack.Raise();
     holding.NeighborTradeDataUpdatedCallBack.Raise();
     holding.ItemUsingDataUpdatedCallBack.Raise();
+    holding.HeroItemDataUpdatedCallBack.Raise();
     holding.SetLordHeroHiredID(holding.m_LordHeroHiredID);
 }
 } // namespace

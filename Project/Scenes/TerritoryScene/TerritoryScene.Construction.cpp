@@ -118,6 +118,9 @@ void TerritoryScene::OnListAction(BuildingAction action, const Ptr<BuildingData>
                                   Ptr<TerritoryLandData> emptyLand, Ref<PopupBase> popup)
 {
     const Ptr<TerritoryLandData> standing = m_TerritoryData->GetLandData(building->m_BuildingType);
+    // Since a lost reply, something may stand on it.
+    if (emptyLand && m_TerritoryData->GetLandData(emptyLand->m_LandIndex)->m_BuildingData)
+        emptyLand = nullptr;
     if (action != BuildingAction::Build)
         OnBuildingAction(action, standing, popup);
     else if (const Ptr<TerritoryLandData> land = emptyLand ? emptyLand : standing)

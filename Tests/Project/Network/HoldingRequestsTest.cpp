@@ -230,7 +230,7 @@ std::vector<HoldingRequestsTest::Case> HoldingRequestsTest::ListCases() const
     const Facts anew = {{"place", "100 in 4"}, {"boosts", "[] hides"}, {"put aside", "1"}};
     return {
         {TERRITORY_INFO, CALL(TerritoryInfo(callBack)), "{}", "", whole, anew},
-        {TERRITORY_INFO, CALL(TerritoryInfoRefresh(callBack)), "{}", "", whole, anew, {"BuildingComplete", "HeroCountUpdated", "NeighborTradeDataUpdated", "ItemUsingDataUpdated", "LordHeroUpdated"}},
+        {TERRITORY_INFO, CALL(TerritoryInfoRefresh(callBack)), "{}", "", whole, anew, {"BuildingComplete", "HeroCountUpdated", "NeighborTradeDataUpdated", "ItemUsingDataUpdated", "HeroItemDataUpdated", "LordHeroUpdated"}},
         {TERRITORY_LIST, CALL(TerritoryList(callBack)), "{}", "",
          R"("DispatchingHiredIDList": [11], "TerritoryList": [{"TerritoryID": 100}])",
          {{"away", "[][11]"}, {"lord", "Beginner 0 capital 0, 1 lands"}}},

@@ -63,6 +63,24 @@ TEST_F(HoldingsTest, ACaravanIsOnlyItsSendersToEndAndPaysOnce)
     EXPECT_EQ(collect(1), CollectTradeGoldCountCBData::COLLECT_FAIL_INVALIDGOLD);
 }
 
+TEST_F(HoldingsTest, AVillageThatWasLostIsNotManagedAnyLonger)
+{
+    constexpr int RICE_VILLAGE = 19;
+    Samples::Find("Popup/TerritoryListPopup.Villages")->open();
+    for (const char* button : {"[Rice Village]/Manage", "KingdomLandInfoPopup/Recruiting", "[Camel Train]/Recruit"})
+        Tap(button);
+    Server().WithLord(
+        [](const LocalServer::Seat& seat)
+        {
+            const LocalServer::Place village = {seat.holding.Place.KingdomID, RICE_VILLAGE};
+            GiveUp(seat, *LandAt(seat, village).holding);
+        });
+    Tap("ArmUnitDrillPopup/OK");
+    EXPECT_EQ(AnswerDialog(), Printed(Message::InvalidTargetMessage));
+    m_Player.UntilGone("MercenaryRecruitPopup");
+    m_Player.UntilGone("KingdomLandInfoPopup");
+}
+
 TEST_F(HoldingsTest, ADealCountsInTheTradeStatusOnTheNextDayOnly)
 {
     ASK(TerritoryNeighborList(callBack));

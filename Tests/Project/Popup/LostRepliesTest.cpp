@@ -88,6 +88,22 @@ TEST_F(LostRepliesTest, AVisitorWhoHasBeenHiredLeavesTheTavern)
     m_Player.UntilGone("[Old Geng]");
 }
 
+TEST_F(LostRepliesTest, ATaxThatWasCollectedIsNotOfferedAgain)
+{
+    Samples::Find("Popup/TaxOfficeInfoPopup.Collection")->open();
+    Server().Spoil(SHRINE_TAX_RECEIVE, Fault::Drop());
+    Tap("[Gongsun Yi]/ReceiveBtn");
+    AnswerDialog();
+    m_Player.UntilGone("[Gongsun Yi]/ReceiveBtn");
+    PopupMgr().CloseAllPopup();
+
+    Samples::Find("Popup/GuildDiplomacyPopup.Vassals")->open();
+    Server().Spoil(GUILD_RECEIVE_TRADETAX, Fault::Drop());
+    Tap("[Night Herons]/ActionBtn");
+    AnswerDialog();
+    EXPECT_TRUE(StepUntil([this] { return m_Player.Read("[Night Herons]/TaxCount") == "0"; }));
+}
+
 TEST_F(LostRepliesTest, ATotalPatrolThatHasLeftIsNotSentAgain)
 {
     Samples::Find("Popup/AllExplorePopup")->open();
@@ -95,6 +111,16 @@ TEST_F(LostRepliesTest, ATotalPatrolThatHasLeftIsNotSentAgain)
     Tap("SelectUI/ExploreBtn");
     AnswerDialog();
     m_Player.UntilGone("AllExplorePopup");
+}
+
+TEST_F(LostRepliesTest, AnItemThatWasUsedIsNoLongerCounted)
+{
+    Samples::Find("Popup/ItemUseResultPopup")->open();
+    m_Player.Expect("ItemUseResultPopup/UseBtn", "(4)");
+    Server().Spoil(HERO_ITEM_CONSUME, Fault::Drop());
+    Tap("ItemUseResultPopup/UseBtn");
+    AnswerDialog();
+    m_Player.Expect("ItemUseResultPopup/UseBtn", "(3)");
 }
 
 TEST_F(LostRepliesTest, ABoostThatWasBoughtIsCountedOnTheMainScreen)
@@ -119,6 +145,15 @@ TEST_F(LostRepliesTest, ANewTaxRateIsShownAndCanNotBeChangedAtOnce)
     AnswerDialog();
     m_Player.Expect("TaxRateUI/CurrentLabel", "9%");
     EXPECT_TRUE(m_Player.Sees("TaxRateUI/WaitingBtn"));
+}
+
+TEST_F(LostRepliesTest, AVassalsTaxThatWasCollectedIsNotShownAsOwed)
+{
+    Samples::Find("Popup/GuildDiplomacyPopup.Vassals")->open();
+    Server().Spoil(GUILD_RECEIVE_TRADETAX, Fault::Drop());
+    Tap("Vassals/ActionBtn");
+    AnswerDialog();
+    EXPECT_TRUE(StepUntil([this] { return m_Player.Read("Vassals/Row0/TaxCount") == "0"; }));
 }
 
 TEST_F(LostRepliesTest, ASetWhoseRewardIsTakenGivesWayToTheNext)
@@ -146,4 +181,28 @@ TEST_F(LostRepliesTest, AScreenWhoseListDoesNotComeCloses)
         AnswerDialog();
         EXPECT_TRUE(StepUntil([] { return !PopupMgr().HasPopup(); })) << sample;
     }
+}
+
+TEST_F(LostRepliesTest, APatrolThatWasChangedIsNotShownAsItWas)
+{
+    Samples::Find("Popup/HeroPatrolPopup")->open();
+    Server().Spoil(HERO_PATROL_DEPLOY, Fault::Drop());
+    Tap("[Jiang Ping]/DeselectBtn");
+    Tap("HeroPatrolPopup/OKBtn");
+    AnswerDialog();
+    m_Player.UntilGone("HeroPatrolPopup");
+    WaitAnswered(1);
+    Samples::Find("Popup/HeroPatrolPopup")->open();
+    m_Player.Until("[Jiang Ping]/SelectBtn");
+}
+
+TEST_F(LostRepliesTest, AnItemThatWasUsedIsGoneFromTheOpenStorage)
+{
+    Samples::Find("Popup/WarehouseInfoPopup.Items")->open();
+    m_Player.Expect("Slot11/ItemCountLabel", "12");
+    Tap("Slot11");
+    Server().Spoil(HERO_ITEM_CONSUME, Fault::Drop());
+    Tap("HeroItemProfilePopup/UseBtn");
+    AnswerDialog();
+    m_Player.Expect("Slot11/ItemCountLabel", "11");
 }

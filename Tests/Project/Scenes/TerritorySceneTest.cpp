@@ -4,6 +4,7 @@
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Interface/TouchArea.h"
 #include "Engine/Scene/Camera.h"
+#include "LocalServer/Turn.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -49,6 +50,22 @@ TEST_F(TerritorySceneTest, AQuestionActsOnTheBuildingThatItNamed)
     Tap("Btn00");
     EXPECT_TRUE(StepUntil([] { return !Town().HasBuilding(BuildingType::Temple); }));
     EXPECT_TRUE(Town().HasBuilding(BuildingType::Laboratory));
+}
+
+TEST_F(TerritorySceneTest, AListThatALostReplyLeftOpenOffersAnotherLandForTheNextBuilding)
+{
+    SignInAs("settled");
+    Tap("Land08");
+    Server().Spoil(HeaderIDs::START_CONST, Fault::Drop());
+    Tap("[Trade Post]/Building");
+    AnswerDialog();
+    m_Player.Until("BuildingPopup/ProgressBar");
+    Server().WithLord([](const LocalServer::Seat& seat) { seat.holding.SlotOf(BuildingType::Castle)->Level = 5; });
+    Skip(TimeSpan::FromMinutes(1));
+    ServerTest::Ask([](NetCallBack done) { Gateway().TerritoryInfoRefresh(done); });
+    Tap("[Market]/Building");
+    m_Player.UntilGone("BuildingPopup");
+    m_Player.Until("Land09/BuildingPreviewUI");
 }
 
 TEST_F(TerritorySceneTest, TheLandsFollowARefreshAndWorkThatEndsDuringAPause)

@@ -59,16 +59,16 @@ void MercenaryRecruitPopup::ChooseCount(const Ptr<ArmUnitData>& unit)
 void MercenaryRecruitPopup::Recruit(const ArmUnitData& unit, int64_t count)
 {
     using Result = KingdomVilRecruitCBData;
-    const auto giveUp = [this]
-    {
-        ClosePopup();
-        m_OnFailed.CallIfAlive();
-    };
+    const Handler<> giveUp = {this, [this]
+                              {
+                                  ClosePopup();
+                                  m_OnFailed.CallIfAlive();
+                              }};
     HttpNetMgr().KingdomVilRecruit(m_KingdomLandData->m_Kingdom.m_KingdomID, m_KingdomLandData->m_LandIndex,
                                    unit.m_UnitType, count, m_CorpsTerritoryData,
                                    Reply(&Result::RecruitResCode)
                                        .Then(HANDLER(ShowUnits))
-                                       .Failed({this, giveUp})
-                                       .Invalid({Result::RECRUIT_FAIL_OTHERS, Result::RECRUIT_FAIL_UNITTYPE})
+                                       .Failed(giveUp)
+                                       .Invalid({Result::RECRUIT_FAIL_OTHERS, Result::RECRUIT_FAIL_UNITTYPE}, giveUp)
                                        .Alert(Result::RECRUIT_FAIL_RESCOUNT, LackResourcesTitle, LackResourcesMessage));
 }

@@ -59,9 +59,7 @@ void MilitaryPopup::OnTabShown(int tabIndex)
     m_List->m_EmptyMessage = tab == CorpsForm ? Message::NoInfoHeroMessage : Message::NoCorpsMessage;
     Refresh();
 
-    if (tab == ArmUnitInfo)
-        ShowUnits(view["Units"]);
-    else if (tab == CorpsDetail && !m_TerritorySimpleData)
+    if (tab == CorpsDetail && !m_TerritorySimpleData)
         HttpNetMgr().TerritoryHeroListAll(
             Reply<TerritoryHeroListAllCBData>().Then(HANDLER(TakeSummary)).Failed(HANDLER(ClosePopup)));
     else if (tab == CorpsInfo)
@@ -78,15 +76,17 @@ void MilitaryPopup::ShowUnits(const View& grid)
     grid.Get<CommonListUI>()->ShowEmptyMessage(units.empty(), Message::NoInfoArmUnitMessage);
 }
 
-// ---- Heroes and corps, which take turns in one list
-
 void MilitaryPopup::Refresh()
 {
-    if (MilitaryType(ActiveTab()) == CorpsForm)
+    if (MilitaryType(ActiveTab()) == ArmUnitInfo)
+        ShowUnits(Contents()["Units"]);
+    else if (MilitaryType(ActiveTab()) == CorpsForm)
         ShowHeroes();
     else if (MilitaryType(ActiveTab()) == CorpsDetail)
         ShowCorps();
 }
+
+// ---- Heroes and corps, which take turns in one list
 
 void MilitaryPopup::ShowHeroes()
 {

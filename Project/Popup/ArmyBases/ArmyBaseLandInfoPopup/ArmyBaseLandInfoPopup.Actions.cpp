@@ -121,6 +121,7 @@ void ArmyBaseLandInfoPopup::Abandon()
         land->m_Kingdom.m_KingdomID, land->LandID(),
         Reply(&Result::BaseRetreatResCode)
             .Then(leave)
+            .Failed(readAgain)
             .Alert(Result::ABANDON_FAIL_NOTMINE, InvalidTargetTitle, ArmyBaseNotLord, HoldingSwitch::GoToPrimary)
             .Alert(Result::ABANDON_FAIL_EXISTOTHERS, ArmyBaseAbandonTitle, ArmyBaseAbandonOther, readAgain)
             .Invalid({Result::ABANDON_FAIL_EXCEPTION}, HoldingSwitch::GoToPrimary));

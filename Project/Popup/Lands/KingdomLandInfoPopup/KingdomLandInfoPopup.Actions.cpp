@@ -29,9 +29,9 @@ using GLEnum::QuestRewardType;
 
 namespace
 {
-SpriteMessageData CostLine(QuestRewardType type, float iconScale, int count)
+SpriteMessageData CostLine(QuestRewardType type, int count)
 {
-    return {SNConst::GetQuestRewardIconSpriteName(type), iconScale,
+    return {SNConst::GetQuestRewardIconSpriteName(type), 0.5f,
             Format("{0} [ff9c00]{1}[-]", StringUtil::GetRewardTypeString(type), -count)};
 }
 
@@ -111,6 +111,12 @@ void KingdomLandInfoPopup::OnActionStart(Action action)
 void KingdomLandInfoPopup::AskForVillage()
 {
     using Result = KingdomLandVilInfoCBData;
+    // The map's record knows by now whose it is, and is drawn anew. The one of the player's own list doesn't.
+    const auto onOthers = [this]
+    {
+        if (m_SelectedLandData->IsMine())
+            ClosePopup();
+    };
     const KingdomLandData& land = *m_SelectedLandData;
     m_ResVilTerritoryData = nullptr;
     if (!land.IsResourceVil() || !land.IsMine())
@@ -119,7 +125,7 @@ void KingdomLandInfoPopup::AskForVillage()
         land.m_Kingdom.m_KingdomID, land.m_LandIndex,
         Reply(&Result::VilInfoResCode)
             .Then({this, [this](const Result& result) { m_ResVilTerritoryData = result.VilTerritoryData; }})
-            .On(Result::VILINFO_OTHERS, [] {})
+            .On(Result::VILINFO_OTHERS, {this, onOthers})
             .Failed(HANDLER(ClosePopup)));
 }
 
@@ -156,8 +162,8 @@ void KingdomLandInfoPopup::OfferHellArmUnit()
 {
     GL::Inst().ShowDetailConfirmPopup(
         HellCallTitle, HellCallSubTitle,
-        {CostLine(QuestRewardType::Diamond, 0.5f, Tuning().m_ShrineCorpsCallDiaCount),
-         CostLine(QuestRewardType::Reputation, 0.8f, Tuning().m_ShrineCorpsCallReputationValue)},
+        {CostLine(QuestRewardType::Diamond, Tuning().m_ShrineCorpsCallDiaCount),
+         CostLine(QuestRewardType::Reputation, Tuning().m_ShrineCorpsCallReputationValue)},
         OnYes(HANDLER(OnActionCallHellArmUnit)));
 }
 
@@ -165,7 +171,7 @@ void KingdomLandInfoPopup::OnActionCallHellArmUnit()
 {
     using Result = KingdomShrineCorpsCallCBData;
     const KingdomLandData& land = *m_SelectedLandData;
-    const Handler<> close = HANDLER(ClosePopup);
+    const Handler<> close = HANDLER(ClosePopup), giveUp = HANDLER(GiveUpLand);
     if (!CheckDiamonds(Tuning().m_ShrineCorpsCallDiaCount))
         return;
     if (User().m_ReputationValue < Tuning().m_ShrineCorpsCallReputationValue)
@@ -181,8 +187,8 @@ void KingdomLandInfoPopup::OnActionCallHellArmUnit()
             .Alert(Result::CALL_FAIL_DIACOUNT, LackDiamondTitle, LackDiamondMessage, close)
             .Alert(Result::CALL_FAIL_REPUTATION, LackReputationCallHellArmUnitTitle,
                    LackReputationCallHellArmUnitMessage, close)
-            .Invalid({Result::CALL_FAIL_INVALID}, close)
-            .Alert(Result::CALL_FAIL_ATTACK_SHIELD, CantActionAttackTitle, CantActionAttackMessage, close)
+            .Invalid({Result::CALL_FAIL_INVALID}, giveUp)
+            .Alert(Result::CALL_FAIL_ATTACK_SHIELD, CantActionAttackTitle, CantActionAttackMessage, giveUp)
             .Alert(Result::CALL_FAIL_ATTACKDISPATCH, CantActionAttackDispatchTitle, CantActionAttackDispatchMessage,
                    close)
             .Alert(Result::CALL_FAIL_ABNORMA, CantActionAbnormalDataTitle, CantActionAbnormalDataMessage, close)

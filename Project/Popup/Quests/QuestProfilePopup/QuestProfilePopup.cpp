@@ -27,6 +27,8 @@ void QuestProfilePopup::InitScripts()
                                 HidePopup();
                             }});
     User().UserQuestDataUpdatedCallBack.Add(HANDLER(ShowState));
+    User().UserQuestListUpdatedCallBack.Add(HANDLER(ShowState));
+    User().ShrineQuestListUpdatedCallBack.Add(HANDLER(ShowState));
     ShowState();
     MiniFramePopupBase::InitScripts();
 }
@@ -38,6 +40,11 @@ void QuestProfilePopup::SetCommonFrameUIData()
 
 void QuestProfilePopup::ShowState()
 {
+    // A list that was read meanwhile has brought another record.
+    const bool isOfShrine = m_UserQuestData->m_QuestData->m_QuestType == GLEnum::QuestType::Shrine;
+    const int64_t orderedID = m_UserQuestData->m_OrderedID;
+    if (const auto listed = isOfShrine ? User().GetShrineQuestData(orderedID) : User().GetUserQuestData(orderedID))
+        m_UserQuestData = listed;
     const View view = Contents();
     const UserQuestData& quest = *m_UserQuestData;
     view.Get<PopupCommonQuestProfileUI>("ProfileUI")->SetData(m_UserQuestData);

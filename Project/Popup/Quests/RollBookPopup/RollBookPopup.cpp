@@ -6,7 +6,9 @@
 #include "Project/Data/Item/HeroItemData.h"
 #include "Project/Data/Lord/LordNews.h"
 #include "Project/Global/AtLaunch.h"
+#include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Scene/CurrSceneType.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/Protocol/Session.h"
@@ -25,15 +27,26 @@ constexpr Vec2 DAY_STEP{92, -92};
 constexpr float REWARD_STEP = 100;
 constexpr float STAMP_EFFECT_DELAY = 0.5f;
 
-void OpenBook(const Ptr<LoginEventData>& attendance, bool mayOfferCoffee)
+// It breaks into no story that has begun meanwhile.
+Routine OpenBook(Ptr<LoginEventData> attendance, bool mayOfferCoffee)
 {
+    const int64_t lord = User().m_UserID;
+    co_await Until(HoldingSwitch::IsMapAtRest);
+    UserInfoData& user = User();
+    if (user.m_UserID != lord || user.m_RollBookPopup)
+        co_return;
     const Ref<RollBookPopup> book = PopupMgr().ShowPopup<RollBookPopup>();
     book->m_LoginEventData = attendance;
     book->m_OpenCoffeeAD = mayOfferCoffee;
-    User().m_RollBookPopup = book;
+    user.m_RollBookPopup = book;
 }
 
-const AtLaunch LISTEN([] { LordNews::Inst().AttendanceBook.Add(OpenBook); });
+const AtLaunch LISTEN(
+    []
+    {
+        LordNews::Inst().AttendanceBook.Add([](const Ptr<LoginEventData>& attendance, bool mayOfferCoffee)
+                                            { StartRoutine(&SceneMgr(), OpenBook(attendance, mayOfferCoffee)); });
+    });
 
 // An item that the table lacks leaves its place empty.
 Ptr<HeroItemData> ShowItem(const View& view, std::string_view path, int itemID, int64_t count)
@@ -153,4 +166,8 @@ void RollBookPopup::DestroyPopup()
     if (isAtHome && IsGetReward())
         user.CheckSubscriptionItem();
     MiniFramePopupBase::DestroyPopup();
+    // It may have lain open since yesterday, and has kept today's from opening. A new scene looks for that itself.
+    user.m_RollBookPopup = nullptr;
+    if (SceneMgr().NextSceneType() == SceneType::None)
+        user.CheckDailyAttendance(false);
 }

@@ -204,5 +204,6 @@ void HellgateUserMngPopup::OnSelectBtnClick()
             .Invalid({Result::CHOICE_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine)
             .Invalid({Result::CHOICE_FAIL_INVALIDEXPLORATION, Result::CHOICE_FAIL_ALREADYEXPLORATION,
                       Result::CHOICE_FAIL_INVALIDMEMBER},
-                     closeChanged));
+                     closeChanged)
+            .Failed(closeChanged));
 }

@@ -92,6 +92,7 @@ void TaxOfficeInfoPopup::Collect(Ptr<NeighborTaxLandData> town, Vec2 countPositi
     HttpNetMgr().ShrineTradeTaxReceive(town->m_TerritoryID,
                                        Reply(&Result::ReceiveResCode)
                                            .Then({this, collected})
+                                           .Failed(HANDLER(RequestTaxList))
                                            .Invalid({Result::RECV_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine)
                                            .Invalid({Result::RECV_FAIL_INVALIDTARGET}, HANDLER(RequestTaxList)));
 }

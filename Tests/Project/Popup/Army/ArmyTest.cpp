@@ -7,6 +7,7 @@
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Travel.h"
+#include "LocalServer/Realm/HellArmy.h"
 #include "LocalServer/Turn.h"
 #include "Project/Data/Army/ArmPresetData.h"
 #include "Project/Data/Army/ArmUnitData.h"
@@ -196,6 +197,14 @@ TEST_F(ArmyTest, NoEditMakesOrLosesAUnit)
         ASSERT_EQ(total(*Holding(), *Hired(FREE)), before);
     }
     ExpectTheServersUnits();
+}
+
+TEST_F(ArmyTest, ADrillThatEndsIsCountedOnTheOpenArmyScreen)
+{
+    Open<MilitaryPopup>();
+    m_Player.Expect("Units/Unit103", "620");
+    Skip(TimeSpan::FromMinutes(52));
+    m_Player.Expect("Units/Unit103", "1,020");
 }
 
 TEST_F(ArmyTest, ADrillThatEndsRaisesTheLimitAndMovesOnlyAnUntouchedEditor)
@@ -682,5 +691,27 @@ TEST_F(ArmyTest, ScoutingASummonedArmyIsFreeOnlyOnce)
     AnswerDialog();
     m_Player.Expect("MilitaryMovementItemUI0/Scout/PriceLabel", "6");
     EXPECT_EQ(User().m_DiamondCount, 77);
+}
+
+TEST_F(ArmyTest, EachScoutingIsAskedAboutAtItsPriceThoughTheMarchesWereReadAnew)
+{
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            for (LocalServer::Holding* home : seat.realm.HoldingsOf(seat.lord))
+                if (home->IsShrine())
+                    return CallHellArmy(seat, *home, seat.realm.Lords.begin()->first);
+        });
+    ASK(KingdomActionCheck(callBack, true));
+    Open<MilitaryMovementPopup>();
+    Tap("[Free]/Start");
+    for (const char* question : {"free this time", "Sycee -2", "Sycee -4"})
+    {
+        ASK(KingdomActionCheck(callBack, true));
+        Tap("KingdomLandInfoPopup/Scouting");
+        m_Player.Expect("AlertPopup", question);
+        Tap("AlertPopup/Btn00");
+        m_Player.UntilGone("AlertPopup");
+    }
 }
 } // namespace

@@ -10,6 +10,7 @@
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/Protocol/Quests.h"
 #include "Project/Network/Http/Protocol/Temple.h"
@@ -104,6 +105,19 @@ TEST_F(QuestScreensTest, TheJournalPaysAPremiumQuestAndAnEventsQuest)
     Tap("[Event]");
     Tap("[Guests at the Feast]/Reward");
     m_Player.UntilGone("[Guests at the Feast]");
+}
+
+TEST_F(QuestScreensTest, AQuestThatIsDoneWhileItsCardIsOpenOffersItsRewardThere)
+{
+    SignInAs("veteran");
+    Taken(TIMED);
+    Open<QuestListPopup>();
+    Tap("[Event]");
+    Tap("[Guests at the Feast]/ProfileSprite");
+    m_Player.Until("QuestProfilePopup/Close");
+    Server().WithLord([](const Seat& seat) { Count(seat, QuestEndType::HiredHeroGrade, 1, 3); });
+    UserInfoData::UpdateQuestCount();
+    m_Player.Until("QuestProfilePopup/Reward");
 }
 
 TEST_F(QuestScreensTest, NothingLiesOverARewardWhileItFlies)
@@ -291,6 +305,45 @@ TEST_F(QuestScreensTest, EventsSeenWhileTheNewWeeksArriveStaySeen)
     Server().Release();
     WaitAnswered(1);
     EXPECT_FALSE(Config().ShowEventPopup());
+}
+
+TEST_F(QuestScreensTest, WhoClosesYesterdaysBookIsShownTodays)
+{
+    SignInAs("veteran");
+    Skip(TimeSpan::FromDays(1));
+    User().CheckDailyAttendance(false);
+    m_Player.Expect("RollBookPopup/TotalLabel", "38");
+    Skip(TimeSpan::FromDays(1));
+    Tap("RollBookPopup/OKBtn");
+    m_Player.Expect("RollBookPopup/TotalLabel", "39");
+
+    // Nor is it asked for on the way to the title, where an expired session would be told a second time.
+    Skip(TimeSpan::FromDays(1));
+    WaitAnswered(1);
+    Server().EndSessions();
+    HttpNetMgr().CheckSession([](const Ptr<CommonCBData>& reply) { GL::Inst().CheckNTCommonCBData(reply); });
+    m_Player.Until("AlertPopup/Btn00");
+    Server().ForgetRequests();
+    AnswerDialog();
+    EXPECT_TRUE(StepUntilScene(SceneType::LogoScene));
+    WaitAnswered(1);
+    EXPECT_THAT(Server().Requests(HeaderIDs::LOGIN_EVENT_INFO), testing::IsEmpty());
+}
+
+TEST_F(QuestScreensTest, ABookThatComesLateWaitsForTheEndOfTheStory)
+{
+    SignInAs("settled");
+    Skip(TimeSpan::FromDays(1));
+    Server().Spoil(HeaderIDs::LOGIN_EVENT_INFO, Fault::Hold());
+    User().CheckDailyAttendance(false);
+    Open<QuestListPopup>();
+    Tap("[The Jade Crown]/Accept");
+    EXPECT_TRUE(StepUntilScene(SceneType::VisualNovelScene));
+    Server().Release();
+    WaitAnswered(1);
+    EXPECT_FALSE(m_Player.Sees("RollBookPopup"));
+    SceneMgr().Reload(SceneType::TerritoryScene);
+    m_Player.Until("RollBookPopup");
 }
 
 TEST_F(QuestScreensTest, ThePeddlerLaysOutNewGoodsWhenTheCountEnds)
