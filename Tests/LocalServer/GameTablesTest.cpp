@@ -445,6 +445,25 @@ TEST_F(GameTablesTest, ATownCanReachEveryLevelAndHasALandForEveryBuilding)
     EXPECT_THAT(lands, ElementsAre(Pair("Forest", 1), Pair("Grassland", 9), Pair("Hill", 1), Pair("Ricefield", 1)));
 }
 
+// Whoever has several would pay for them all.
+TEST_F(GameTablesTest, WhatTheShopSellsForOneTownSaysSo)
+{
+    const Json shop = LocalServer::ReadData("Tables/ShopItemCodeData.json");
+    for (const Json& item : shop.GetList("ShopItemDataList"))
+        if (item["ItemRange"] == Json("CurrTerritory") && item["ItemCategory"] != Json("Resource"))
+            EXPECT_THAT(item["DescriptionFmID"].GetString("English"), HasSubstr("this town"));
+}
+
+// Whoever has reached one of these is told that studying raises it.
+TEST_F(GameTablesTest, AnArtRaisesEachLimitThatThePlayerIsSentToStudyFor)
+{
+    using enum GLEnum::BuffEffectType;
+    std::set<GLEnum::BuffEffectType> raised;
+    for (const Json& effect : ValuesOf(Table(CodeTable::Tech), "EffectList"))
+        raised.insert(effect.GetEnum<GLEnum::BuffEffectType>("EffectType"));
+    EXPECT_THAT(raised, IsSupersetOf({SettlementMaxCount, ResourceVilMaxCount, TerritoryHeroMaxCount}));
+}
+
 TEST_F(GameTablesTest, EveryStoryIsToldInAMissionAndAllItsWaysLeadToTheEnd)
 {
     const IDs characters = NumbersOf(Table(CodeTable::VisualNovel)["CharacterList"], "ID");

@@ -1,6 +1,7 @@
 #include "Project/Data/Territory/Tasks.h"
 
 #include "Engine/Core/Numbers.h"
+#include "Engine/Draw/Marks.h"
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/Current.h"
@@ -164,7 +165,7 @@ void ArmUnitDrillData::DoManualImmediateComplete()
 
 std::string HeroHealingData::GetTaskTitle() const
 {
-    return m_HeroData ? DM::GetHeroUnitName(m_HeroData, User().m_NickName) : "";
+    return m_HeroData ? Literal(DM::GetHeroUnitName(m_HeroData, User().m_NickName)) : "";
 }
 
 std::string HeroHealingData::GetTaskDescription() const

@@ -1,3 +1,4 @@
+#include "Engine/Draw/Marks.h"
 #include "Project/Data/Building/DeployBuildingData.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
@@ -80,6 +81,13 @@ TEST_F(TerritoryDataTest, TasksCountDownAndDescribeThemselves)
     EXPECT_EQ(town.GetUnderDrillingList(BuildingType::BarracksPrimary).at(0)->GetTaskDescription(),
               "Drilling [FFBF00][1,200] [Archers][-]");
     EXPECT_EQ(town.GetUnderDrillingCount(BuildingType::BarracksSecondary), 0);
+
+    // The hero who stands for the player bears a name that was typed.
+    HeroHealingData healing;
+    healing.m_HeroData = MakePtr<HeroUnitData>();
+    healing.m_HeroData->m_CardType = GLEnum::HeroCardType::Player;
+    User().m_NickName = "[b]Liu";
+    EXPECT_EQ(healing.GetTaskTitle(), Literal("[b]Liu"));
 
     Tuning().m_TerrProtectionRestrictInterval = 60;
     EXPECT_EQ(town.GetShieldRemainSeconds(), 90);
