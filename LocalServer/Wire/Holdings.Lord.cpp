@@ -1,5 +1,6 @@
 #include "LocalServer/Wire/Holdings.h"
 #include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Effects.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Wire/Lands.h"
@@ -94,6 +95,9 @@ void WriteSummary(Json& reply, const Holding& holding)
 Json OwnLandRow(const Seat& seat)
 {
     const Holding& holding = seat.holding;
+    // The client shows one or the other as the town has automatic trade where its lord is now, not this one.
+    const int64_t deals =
+        BoostCount(seat, ShopItemType::AutoTrade) > 0 ? OpenTradeCount(seat) : std::ssize(WaitingCaravans(seat));
     Json row = LandRow(seat, LandOf(seat.holding));
     WriteSummary(row, holding);
     Write(row, {{"RestrictStartTime", TimeText(holding.RestrictStart)},
@@ -101,8 +105,8 @@ Json OwnLandRow(const Seat& seat)
                  std::ranges::count_if(holding.Slots, [](const Slot& slot) { return slot.Work.IsRunning; })},
                 {"DrillCount",
                  std::ranges::count_if(holding.Drills, [](const auto& drill) { return drill.second.Work.IsRunning; })},
-                {"TradeCount", WaitingCaravans(seat).size()},
-                {"TradePossibleCount", OpenTradeCount(seat)},
+                {"TradeCount", deals},
+                {"TradePossibleCount", deals},
                 {"GoodsCount", AmountOf(seat, Resource::TradeGoods)},
                 {"ItemStorageCount", holding.Items.size()},
                 {"ArmUnitList", UnitList(holding.Units)},

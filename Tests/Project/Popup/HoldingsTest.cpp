@@ -142,6 +142,46 @@ TEST_F(HoldingsTest, TheSeatMovesAtThePriceThatIsShownAndNotAgainAtOnce)
     EXPECT_EQ(User().m_PrimaryTerritoryID, other);
 }
 
+TEST_F(HoldingsTest, AutomaticTradeCountsInTheListForTheTownThatHasItWhereverItsLordIs)
+{
+    static constexpr int AUTO_TRADE = 332;
+    ASK(BuyShopItem(AUTO_TRADE, -1, "", -1, callBack));
+    ASK(TerritoryNeighborList(callBack));
+    const std::string open = m_Player.Read("Btn06_AutoTrade/CountBadge");
+    const auto expectBoth = [&]
+    {
+        Open<TerritoryListPopup>();
+        m_Player.ScrollTo("TerritoryListPopup/ListUI", "[Heron Ford]");
+        m_Player.Expect("[Jade Terrace]/TradeLabel", "Trade  " + open);
+        m_Player.Expect("[Heron Ford]/TradeLabel", "Trade  0");
+    };
+    expectBoth();
+    Tap("[Heron Ford]/Visit");
+    m_Player.UntilGone("TerritoryListPopup");
+    expectBoth();
+}
+
+TEST_F(HoldingsTest, WhoAttacksFromOneTownMayStillExtendTheBarrierOfAnother)
+{
+    Server().WithLord(
+        [](const LocalServer::Seat& seat)
+        {
+            LocalServer::March& march = seat.realm.Marches.begin()->second;
+            march.Type = GLEnum::KingdomActionType::Attack;
+            march.To = NeighborsOf(seat).at(0)->Place;
+        });
+    ASK(KingdomActionList(callBack));
+    ASSERT_TRUE(User().m_KingdomActionData->HasAttackScoutingAction(Town().m_TerritoryID));
+    Open<TerritoryListPopup>();
+    m_Player.ScrollTo("TerritoryListPopup/ListUI", "[Plum Hollow]");
+    for (int panel = 0; panel < 2; ++panel)
+        Tap("[Plum Hollow]/Properties");
+    Tap("[Plum Hollow]/AppendUI");
+    Tap("ShopItemExtensionPopup/OK");
+    EXPECT_THAT(AnswerDialog(), testing::HasSubstr("purchase"));
+    m_Player.UntilGone("ShopItemExtensionPopup");
+}
+
 TEST_F(HoldingsTest, WhatCameIntoATownsStorageMeanwhileIsWarnedOfBeforeItIsDeserted)
 {
     ASK(TerritoryList(callBack));
