@@ -1,6 +1,7 @@
 #include "LocalServer/Acts/Treaties.h"
 
 #include "Engine/Core/Text.h"
+#include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Realm/Taxes.h"
@@ -90,6 +91,8 @@ void JoinGuild(const Moment& moment, Guild& guild, int64_t lordID)
     guild.Grudges.erase(lordID);
     for (auto& [id, other] : moment.realm.Guilds)
         DropCandidate(moment, other, lordID);
+    // What he does counts for the week's quests, though nobody has read of them.
+    RenewGuildQuests(moment, guild);
 }
 
 void DismissEnvoys(const Moment& moment, const Guild& guild, int64_t lordID)

@@ -85,7 +85,9 @@ void RenewQuestsOfPlayers(const Moment& moment)
     {
         if (PersonaOf(moment, id).IsLocal())
             continue;
-        RenewQuests(AtHome(moment, lord));
+        // His palaces have some of their own.
+        for (Holding* holding : moment.realm.HoldingsOf(lord))
+            RenewQuests(moment.At(*holding));
         if (const Guild* guild = GuildOf(moment, id))
             RenewGuildQuests(moment, *guild);
     }

@@ -81,6 +81,22 @@ TEST_F(DaysTest, WhatEndsInTheNightCountsForTheNewDay)
         });
 }
 
+TEST_F(DaysTest, APalacesNewQuestsCountWhatIsDoneBeforeItsLordComesThere)
+{
+    static constexpr int FIVE_CAMPS = 601;
+    Begin("veteran");
+    Skip(TimeSpan::FromDays(1));
+    With(
+        [](const Seat& seat)
+        {
+            Count(seat, QuestEndType::CrackCount, 5);
+            const std::vector<Holding*> holdings = seat.realm.HoldingsOf(seat.lord);
+            const Seat palace = seat.At(**std::ranges::find_if(holdings, &Holding::IsShrine));
+            TakeMission(palace, RenewQuests(palace), MissionOf(palace, FIVE_CAMPS));
+            EXPECT_EQ(StateOf(palace, MissionOf(palace, FIVE_CAMPS)), QuestProgressType::Reward);
+        });
+}
+
 TEST_F(DaysTest, AnAlmanacBringsOneOfTheDaysQuestsBack)
 {
     Begin("settled");

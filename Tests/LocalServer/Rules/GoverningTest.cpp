@@ -331,18 +331,27 @@ TEST_F(GoverningTest, EachOfALeaguesQuestsHasItsWeeks)
 
 TEST_F(GoverningTest, AWeeksQuestsCountWhatIsDoneBeforeAnybodyReadsOfThem)
 {
+    const auto expectCounted = [](const Seat& member)
+    {
+        // One of the two is on, and each asks for no more.
+        Count(member, QuestEndType::TradeCount, 30);
+        Count(member, QuestEndType::CrackCount, 20);
+        const Json list = Play(member, GUILD_QUEST_LIST);
+        for (const Json& mission : list.GetList("GuildQuestList"))
+            if (mission.GetInt("MissionID") == 1)
+                EXPECT_GT(mission.GetList("EndConditionList").front().GetInt("ConditionCount1"), 0);
+    };
     AsVeteran([](const Seat& master, Guild&) { Play(master, GUILD_QUEST_LIST); });
     Skip(TimeSpan::FromDays(7));
+    With(expectCounted);
     With(
-        [](const Seat& master)
+        [&](const Seat& newcomer)
         {
-            // One of the two is on, and each asks for no more.
-            Count(master, QuestEndType::TradeCount, 30);
-            Count(master, QuestEndType::CrackCount, 20);
-            const Json list = Play(master, GUILD_QUEST_LIST);
-            for (const Json& mission : list.GetList("GuildQuestList"))
-                if (mission.GetInt("MissionID") == 1)
-                    EXPECT_GT(mission.GetList("EndConditionList").front().GetInt("ConditionCount1"), 0);
+            Guild& others = GuildLedBy(newcomer, "Mi Heng");
+            EXPECT_EQ(Code(newcomer, GUILD_LEAVE), 0);
+            others.Candidates[newcomer.lord.ID] = {true, newcomer.now};
+            EXPECT_EQ(Code(newcomer, GUILD_INVITE_APPROVE, {{"GuildID", others.ID}}), 0);
+            expectCounted(newcomer);
         });
 }
 
