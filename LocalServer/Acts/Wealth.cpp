@@ -182,11 +182,7 @@ void FillFreeSlots(const Seat& seat)
 void GrantBoost(const Seat& seat, int shopItemID, int64_t times)
 {
     if (seat.holding.IsArmyBase())
-    {
-        const Seat home = Boosted(seat);
-        GrantBoost(home, shopItemID, times);
-        return RenewRates(home);
-    }
+        return GrantBoost(Boosted(seat), shopItemID, times);
     const ShopRow& row = Get(seat.book.shop, shopItemID);
     Boost& boost = BoostOf(seat, shopItemID, row);
     if (row.DurationTime == 0)

@@ -40,8 +40,8 @@ void FillFreeSlots(const Seat& seat);
 // army base it goes to the lord's main town.
 void GrantBoost(const Seat& seat, int shopItemID, int64_t times = 1);
 
-// Takes over the rates and capacities that the effects give now. Only WriteResources, the end of a boost, one that is
-// started from afar and a guild's statue call it: until then, what the client was told holds.
+// Takes over the rates and capacities that the effects give now. Only WriteResources calls it, and what else may begin
+// or end while the lord is away: boosts, and the works of his guild. Until then, what the client was told holds.
 void RenewRates(const Seat& seat);
 // In all his holdings, and in those of all members.
 void RenewRates(const Moment& moment, const Lord& lord);

@@ -159,7 +159,6 @@ void WriteHolding(Json& reply, const Seat& seat)
 
 void WriteResources(Json& reply, const Seat& seat)
 {
-    RenewRates(seat);
     // An art or a guild counts in all his towns, and he may not come to the others for days.
     RenewRates(seat, seat.lord);
     reply["ResStorageCount"] = seat.holding.Stocks.at(Resource::Gold).Capacity;

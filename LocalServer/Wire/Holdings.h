@@ -29,7 +29,7 @@ void WriteHeroesAway(Json& reply, const Seat& seat);
 
 // All of it but the marches; for an army base too.
 void WriteHolding(Json& reply, const Seat& seat);
-// It renews the rates first.
+// It renews the rates first, in all of his holdings.
 void WriteResources(Json& reply, const Seat& seat);
 void WriteSlot(Json& reply, const Slot& slot);
 void WriteArt(Json& reply, const Seat& seat, TechnologyType type);
