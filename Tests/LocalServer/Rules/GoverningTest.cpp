@@ -154,9 +154,14 @@ TEST_F(GoverningTest, WhatChangesTheYieldOfALordDoesSoInAllHisTowns)
             };
             EXPECT_EQ(Code(master, GUILD_LEAVE), 0);
             expectRenewed("leaving");
+            EXPECT_EQ(Code(master, GUILD_JOIN_REQUEST, {{"GuildID", guild.ID}}), 0);
+            const Seat heir = master.At(Get(master.realm.Lords, guild.MasterID));
+            EXPECT_EQ(Code(heir, GUILD_JOIN_APPROVE, {{"MemberUserID", master.lord.ID}}), 0);
+            expectRenewed("being let in");
+            EXPECT_EQ(Code(master, GUILD_LEAVE), 0);
             guild.Candidates[master.lord.ID] = {true, master.now};
             EXPECT_EQ(Code(master, GUILD_INVITE_APPROVE, {{"GuildID", guild.ID}}), 0);
-            expectRenewed("joining");
+            expectRenewed("accepting an invitation");
             master.lord.Arts[TechnologyType::AgriculturalTech].Level -= 2;
             Play(master, TERRITORY_ITEMUSING_LIST);
             expectRenewed("an art");
