@@ -95,7 +95,7 @@ void WriteSummary(Json& reply, const Holding& holding)
 Json OwnLandRow(const Seat& seat)
 {
     const Holding& holding = seat.holding;
-    // The client shows one or the other as the town has automatic trade where its lord is now, not this one.
+    // The client shows one of the two counts, chosen by the town where the lord is. So both are this town's own.
     const int64_t deals =
         BoostCount(seat, ShopItemType::AutoTrade) > 0 ? OpenTradeCount(seat) : std::ssize(WaitingCaravans(seat));
     Json row = LandRow(seat, LandOf(seat.holding));
