@@ -225,8 +225,10 @@ void MoveBoosts(Holding& holding, Lord& owner, const Book& book)
 // Once a lord could move soldiers into his villages, but not out again.
 void CallBackSoldiers(Holding& village, Holding& home, const Book& book)
 {
-    for (const auto& [type, count] : std::exchange(village.Units, {}))
-        AddUnits((book.units.at(type).ArmCategory == ArmCategoryType::Mercenary ? village : home).Units, type, count);
+    for (Units Holding::*units : {&Holding::Units, &Holding::Wounded})
+        for (const auto& [type, count] : std::exchange(village.*units, {}))
+            AddUnits((book.units.at(type).ArmCategory == ArmCategoryType::Mercenary ? village : home).*units, type,
+                     count);
 }
 } // namespace
 
@@ -310,6 +312,12 @@ void Rename(const Seat& seat, const std::string& name)
     seat.lord.Name = name;
 }
 
+void DropShieldItem(Holding& holding, const Book& book)
+{
+    std::erase_if(holding.Boosts, [&](const auto& boost)
+                  { return book.shop.at(boost.second.ShopItemID).ItemType == ShopItemType::TerritoryProtection; });
+}
+
 void RemoveLord(const Seat& seat)
 {
     const int64_t id = seat.lord.ID;
@@ -341,6 +349,9 @@ void FitToTables(Realm& realm, const Book& book)
     for (auto& [id, holding] : realm.Holdings)
     {
         DropVanished(holding, book);
+        // A shield that was given up once left it in use.
+        if (!holding.Shield.IsRunning)
+            DropShieldItem(holding, book);
         if (Lord* owner = Find(realm.Lords, holding.OwnerID))
         {
             MoveBoosts(holding, *owner, book);

@@ -27,6 +27,9 @@ Lord& MakeLord(const Moment& moment, const Json& description, const Placer& plac
 // What others are about to ask him by his name still reaches him.
 void Rename(const Seat& seat, const std::string& name);
 
+// What was bought of a shield goes with it.
+void DropShieldItem(Holding& holding, const Book& book);
+
 // With all that he holds.
 void RemoveLord(const Seat& seat);
 

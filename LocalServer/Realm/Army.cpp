@@ -118,7 +118,9 @@ Army::Army(const Seat& seat, std::vector<Hero*> heroes, Units* garrison)
               .MarkColorID = symbol.MarkColorID,
               .FlagID = symbol.FlagID,
               .FlagColorID = symbol.FlagColorID};
-    m_WoundedShare = seat.book.rules["WoundedShare"].GetDouble(garrison ? "AtHome" : "Abroad");
+    // Nobody can be healed in a village.
+    if (!seat.holding.IsVillage())
+        m_WoundedShare = seat.book.rules["WoundedShare"].GetDouble(garrison ? "AtHome" : "Abroad");
     if (garrison)
         m_Troops.push_back({garrison, &seat.holding});
     for (Hero* hero : heroes)

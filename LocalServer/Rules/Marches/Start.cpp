@@ -200,23 +200,18 @@ int64_t ReputeLost(const Seat& seat, const March& march, const Land& target)
     return lost;
 }
 
-// What was bought of it goes too, and for a while there is no other.
-void GiveUpShield(const Seat& seat)
-{
-    seat.holding.Shield = {};
-    seat.holding.RestrictStart = seat.now;
-    const auto isShield = [&](const auto& boost)
-    { return Get(seat.book.shop, boost.second.ShopItemID).ItemType == ShopItemType::TerritoryProtection; };
-    std::erase_if(seat.holding.Boosts, isShield);
-}
-
 March& SetOut(const Seat& seat, March march, const Land& target, const std::vector<Hero*>& heroes)
 {
     march.ID = seat.NewID();
     for (Hero* hero : heroes)
         hero->Post = {PostKind::March, march.ID, seat.now};
+    // Only who gives one up has to wait for the next.
     if (seat.holding.Shield.IsRunning && EndsShield(march, target, heroes))
-        GiveUpShield(seat);
+    {
+        seat.holding.Shield = {};
+        DropShieldItem(seat.holding, seat.book);
+        seat.holding.RestrictStart = seat.now;
+    }
     if (march.Type == Action::Settlement)
         seat.lord.Settlement = seat.now;
     if (IsForShrine(march, target))
