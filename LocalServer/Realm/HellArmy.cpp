@@ -21,7 +21,8 @@ void Arrive(const Moment& moment, int64_t armyID)
     bool hasFallen = false;
     if (land.holding)
     {
-        Alert(moment, land.holding->OwnerID);
+        for (const int64_t lordID : DefendersOf(moment, land))
+            Alert(moment, lordID);
         hasFallen = !land.closed.IsRunning && Assault(moment, army, land);
         if (hasFallen)
             GiveUp(moment, *land.holding);

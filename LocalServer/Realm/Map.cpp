@@ -243,8 +243,7 @@ void Vacate(const Moment& moment, const Holding& holding)
         for (Hero* hero : HeroesAt(moment, kind, target))
         {
             hero->Post = {};
-            if (const int64_t lordID = realm.HomeOf(hero->ID)->OwnerID; lordID != holding.OwnerID)
-                Alert(moment, lordID);
+            Alert(moment, realm.HomeOf(hero->ID)->OwnerID);
         }
     };
     sendHome(PostKind::Guest, id);
@@ -281,11 +280,7 @@ void GiveUp(const Moment& moment, Holding& holding)
     Holding& primary = Get(moment.realm.Holdings, owner.PrimaryID);
     if (&holding == &primary)
         throw BadRequest("the primary town is never lost");
-    const size_t corps = primary.Corps.size();
     TakeOverCorps(holding, primary, [](const Post& post) { return !post.IsAtHome(); });
-    // A client that asks for its marches is told of its corps too.
-    if (primary.Corps.size() > corps)
-        Alert(moment, owner.ID);
     while (!holding.Heroes.empty())
         if (Hero& hero = Rehouse(holding, holding.Heroes.begin()->first, primary); hero.Post.IsAtHome())
             hero.Post = {};
@@ -302,6 +297,8 @@ void GiveUp(const Moment& moment, Holding& holding)
             art.HoldingID = primary.ID;
     Vacate(moment, holding);
     moment.realm.Holdings.erase(int64_t(holding.ID));
+    // What came to his primary town is in no reply to giving a land up, but in that to the check of his marches.
+    Alert(moment, owner.ID);
 }
 
 Hero& Rehouse(Holding& from, int64_t hiredID, Holding& to)

@@ -116,18 +116,6 @@ double AttackRate(const Seat& home, const March& march, int64_t enemyID)
     return (1 - fatigue) * (1 + TreatyAttackRate(home, home.lord.ID, enemyID));
 }
 
-// Its own lord, and whoever has heroes there.
-std::set<int64_t> DefendersOf(const Moment& moment, const Land& land)
-{
-    if (!land.holding)
-        return {};
-    std::set<int64_t> lordIDs = {land.holding->OwnerID};
-    for (const PostKind kind : {PostKind::Base, PostKind::Guest})
-        for (const Hero* hero : HeroesAt(moment, kind, land.holding->ID))
-            lordIDs.insert(moment.realm.HomeOf(hero->ID)->OwnerID);
-    return lordIDs;
-}
-
 // With its losses and its experience.
 Outcome FightOut(const Seat& home, const March& march, const Army& defenders, const std::string& place,
                  bool isSiege = false, int64_t wall = 0)

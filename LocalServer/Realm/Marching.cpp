@@ -355,11 +355,23 @@ bool IsMarchedOn(const Moment& moment, Place place, int64_t holderID)
                                });
 }
 
+std::set<int64_t> DefendersOf(const Moment& moment, const Land& land)
+{
+    if (!land.holding)
+        return {};
+    std::set<int64_t> lordIDs = {land.holding->OwnerID};
+    for (const PostKind kind : {PostKind::Base, PostKind::Guest})
+        for (const Hero* hero : HeroesAt(moment, kind, land.holding->ID))
+            lordIDs.insert(moment.realm.HomeOf(hero->ID)->OwnerID);
+    return lordIDs;
+}
+
 void AlertBothEnds(const Moment& moment, const March& march)
 {
     Alert(moment, march.LordID);
-    if (const Holding* target = LandAt(moment, march.To).holding; target && !march.IsReturning)
-        Alert(moment, target->OwnerID);
+    if (!march.IsReturning)
+        for (const int64_t lordID : DefendersOf(moment, LandAt(moment, march.To)))
+            Alert(moment, lordID);
 }
 
 void TurnBack(const Moment& moment, March& march)

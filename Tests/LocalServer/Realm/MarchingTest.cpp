@@ -1,5 +1,6 @@
 // Armies, scouts and patrols on their way.
 
+#include "Engine/Core/Text.h"
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Lords.h"
 #include "LocalServer/Acts/Tidings.h"
@@ -19,12 +20,11 @@ namespace
 {
 using MarchingTest = RealmTest;
 
-// The report of his last attack.
-const Mail& LastAttack(const Seat& seat)
+// The report of his last attack, or of the last one on him.
+const Mail& LastAttack(const Seat& seat, MessageType type = MessageType::AttackSelf)
 {
     const auto& mails = seat.realm.Mailboxes.at(seat.lord.ID).Mails;
-    return std::find_if(mails.rbegin(), mails.rend(),
-                        [](const auto& entry) { return entry.second.Type == MessageType::AttackSelf; })
+    return std::find_if(mails.rbegin(), mails.rend(), [=](const auto& entry) { return entry.second.Type == type; })
         ->second;
 }
 
@@ -61,21 +61,37 @@ TEST_F(MarchingTest, AMarchThatIsRefusedCostsNothing)
         });
 }
 
-TEST_F(MarchingTest, NoSoldiersMoveIntoAVillageAndThoseWhoOnceDidComeHome)
+TEST_F(MarchingTest, AVillageHasOnlyMercenariesAndNobodyThereIsWounded)
 {
-    static constexpr int SOLDIER = 302, MERCENARY = 203;
+    static constexpr int HORSE_ARCHER = 203;
     Begin("veteran");
+    const auto village = [](const Seat& seat) -> Holding&
+    {
+        const std::vector<Holding*> own = seat.realm.HoldingsOf(seat.lord);
+        return **std::ranges::find_if(own, &Holding::IsVillage);
+    };
     With(
-        [](const Seat& seat)
+        [&](const Seat& seat)
         {
-            const std::vector<Holding*> own = seat.realm.HoldingsOf(seat.lord);
-            Holding& village = **std::ranges::find_if(own, &Holding::IsVillage);
-            EXPECT_EQ(Send(seat, Action::Moving, village.Place, {801}), Obstacle::AnothersLand);
-            const int64_t before = CountOf(seat.holding.Units, SOLDIER);
-            village.Units = {{SOLDIER, 2000}, {MERCENARY, 50}};
-            FitToTables(seat.realm, seat.book);
-            EXPECT_EQ(CountOf(seat.holding.Units, SOLDIER) - before, 2000);
-            EXPECT_THAT(village.Units, ElementsAre(Pair(MERCENARY, 50)));
+            const Place place = village(seat).Place;
+            EXPECT_EQ(Send(seat, Action::Moving, place, {801}), Obstacle::AnothersLand);
+            EXPECT_EQ(Send(seat, Action::Dispatch, place, {801}), Obstacle::Invalid);
+            EXPECT_EQ(Send(seat, Action::Convoy, place, {801}), Obstacle::Invalid);
+
+            village(seat).Units = {{HORSE_ARCHER, 1000}};
+            const Seat rival = Other(seat, "Dugu Xin");
+            Grant(rival, Resource::Food, 1e6);
+            HeroOf(rival, 205).Units = {{302, 500}};
+            ASSERT_EQ(Send(rival, Action::Attack, place, {205}), Obstacle::None);
+        });
+    Skip(TimeSpan::FromHours(1));
+    With(
+        [&](const Seat& seat)
+        {
+            EXPECT_LT(CountOf(village(seat).Units, HORSE_ARCHER), 1000);
+            EXPECT_THAT(village(seat).Wounded, IsEmpty());
+            for (const Phrase& line : LastAttack(seat, MessageType::AttackEnemy).Body)
+                EXPECT_NE(line.FormatID, int64_t(Says::Wounded)) << "no Barracks can heal them";
         });
 }
 
@@ -220,23 +236,30 @@ TEST_F(MarchingTest, WhoeverHasSupportersInABattleIsToldOfIt)
     With(
         [](const Seat& seat)
         {
-            const Seat supporter = Other(seat, "Dugu Xin");
-            Grant(supporter, Resource::Food, 1e6);
-            ASSERT_EQ(Send(supporter, Action::Dispatch, Other(seat, "Murong Ba").holding.Place, {205}), Obstacle::None);
-        });
-    Skip(TimeSpan::FromHours(1));
-    With(
-        [](const Seat& seat)
-        {
             Grant(seat, Resource::Food, 1e6);
-            ASSERT_EQ(Send(seat, Action::Attack, Other(seat, "Murong Ba").holding.Place, {801}), Obstacle::None);
+            ASSERT_EQ(Send(seat, Action::Dispatch, Other(seat, "Murong Ba").holding.Place, {801}), Obstacle::None);
         });
     Skip(TimeSpan::FromHours(1));
     With(
         [](const Seat& seat)
         {
-            for (const char* defender : {"Murong Ba", "Dugu Xin"})
-                EXPECT_EQ(LastMail(Other(seat, defender)).Type, MessageType::AttackEnemy) << defender;
+            const Seat attacker = Other(seat, "Dugu Xin");
+            const int64_t news = ChannelName{ChattingChannel::P, seat.lord.ID}.Key();
+            Grant(attacker, Resource::Food, 1e6);
+            seat.realm.Channels.erase(news);
+            ASSERT_EQ(Send(attacker, Action::Attack, Other(seat, "Murong Ba").holding.Place, {205}), Obstacle::None);
+            EXPECT_TRUE(seat.realm.Channels.contains(news));
+            seat.realm.Mailboxes.erase(seat.lord.ID);
+        });
+    Skip(TimeSpan::FromHours(1));
+    With(
+        [](const Seat& seat)
+        {
+            const auto tellsOfIt = [](const auto& entry)
+            { return Text::Contains(entry.second.Title.Value, "Dugu Xin"); };
+            for (const Seat& defender : {seat, Other(seat, "Murong Ba")})
+                EXPECT_TRUE(std::ranges::any_of(seat.realm.Mailboxes.at(defender.lord.ID).Mails, tellsOfIt))
+                    << defender.lord.Name;
         });
 }
 
