@@ -338,11 +338,11 @@ bool Clash(const Seat& home, March& march, const Land& target)
                  Say(Says::NewsOfAttack, {sides.Attacker.Name, place, sides.Defender.Name}));
     if (target.holding)
         home.realm.Personas[target.holding->OwnerID].LastAssault = home.now;
+    Price loot;
     if (battle.IsWon())
     {
-        const Price loot = Plunder(home, march, target);
+        loot = Plunder(home, march, target);
         Show(report, loot);
-        Show(theirs, loot, -1);
         if (target.IsVillage() || target.type == Type::Shrine || target.IsArmyBase())
         {
             report.Body.push_back(Say(Says::Taken, {place}));
@@ -354,7 +354,8 @@ bool Clash(const Seat& home, March& march, const Land& target)
         Tell(home, target, ChattingMessageClass::Shrine_Win_Defense, Says::NewsOfShrineHeld);
     SendMail(home, home.lord.ID, std::move(report));
     for (const int64_t lordID : defenderIDs)
-        SendMail(home, lordID, theirs);
+        if (Mail& sent = SendMail(home, lordID, theirs); lordID == sides.Defender.LordID)
+            Show(sent, loot, -1);
     return battle.IsWon();
 }
 

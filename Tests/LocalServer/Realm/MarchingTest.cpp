@@ -243,11 +243,13 @@ TEST_F(MarchingTest, WhoeverHasSupportersInABattleIsToldOfIt)
     With(
         [](const Seat& seat)
         {
-            const Seat attacker = Other(seat, "Dugu Xin");
+            const Seat attacker = Other(seat, "Dugu Xin"), host = Other(seat, "Murong Ba");
             const int64_t news = ChannelName{ChattingChannel::P, seat.lord.ID}.Key();
-            Grant(attacker, Resource::Food, 1e6);
+            for (const Seat& either : {attacker, host})
+                Grant(either, Resource::Food, 1e7);
+            HeroOf(attacker, 205).Units = {{204, 100'000}, {502, 5000}};
             seat.realm.Channels.erase(news);
-            ASSERT_EQ(Send(attacker, Action::Attack, Other(seat, "Murong Ba").holding.Place, {205}), Obstacle::None);
+            ASSERT_EQ(Send(attacker, Action::Attack, host.holding.Place, {205}), Obstacle::None);
             EXPECT_TRUE(seat.realm.Channels.contains(news));
             seat.realm.Mailboxes.erase(seat.lord.ID);
         });
@@ -258,8 +260,13 @@ TEST_F(MarchingTest, WhoeverHasSupportersInABattleIsToldOfIt)
             const auto tellsOfIt = [](const auto& entry)
             { return Text::Contains(entry.second.Title.Value, "Dugu Xin"); };
             for (const Seat& defender : {seat, Other(seat, "Murong Ba")})
-                EXPECT_TRUE(std::ranges::any_of(seat.realm.Mailboxes.at(defender.lord.ID).Mails, tellsOfIt))
-                    << defender.lord.Name;
+            {
+                const auto& mails = seat.realm.Mailboxes.at(defender.lord.ID).Mails;
+                const auto report = std::ranges::find_if(mails, tellsOfIt);
+                ASSERT_NE(report, mails.end()) << defender.lord.Name;
+                EXPECT_EQ(report->second.Counts.contains(MessageItemType::Food), defender.lord.ID != seat.lord.ID)
+                    << "the host's stores are no loss of his";
+            }
         });
 }
 
