@@ -32,9 +32,13 @@ void EndTreaties(const Moment& moment, Test test)
     for (const Treaty& treaty : ended)
     {
         if (treaty.IsProposal)
+        {
             DropProposal(moment, treaty);
-        else
-            moment.realm.Treaties.erase(treaty.ID);
+            continue;
+        }
+        if (treaty.Status == Status::Dependency)
+            PayTribute(moment, treaty);
+        moment.realm.Treaties.erase(treaty.ID);
     }
     for (const Treaty& cause : ended)
         for (const Treaty& war : TreatiesWhere(moment, [&](const Treaty& other) { return other.CauseID == cause.ID; }))
@@ -87,6 +91,7 @@ void DropCandidate(const Moment& moment, Guild& guild, int64_t lordID)
 
 void JoinGuild(const Moment& moment, Guild& guild, int64_t lordID)
 {
+    LevyFor(moment, moment.realm.HoldingsOf(Get(moment.realm.Lords, lordID)));
     guild.Members[lordID] = {.JoinTime = moment.now};
     guild.Grudges.erase(lordID);
     for (auto& [id, other] : moment.realm.Guilds)
@@ -104,6 +109,7 @@ void DismissEnvoys(const Moment& moment, const Guild& guild, int64_t lordID)
 
 void LeaveGuild(const Moment& moment, Guild& guild, int64_t lordID)
 {
+    LevyFor(moment, moment.realm.HoldingsOf(Get(moment.realm.Lords, lordID)));
     LeaveAllBases(moment, lordID);
     DismissEnvoys(moment, guild, lordID);
     guild.Members.erase(lordID);
@@ -184,11 +190,11 @@ void Conclude(const Moment& moment, Guild& from, Guild& to, Status status, int64
     TurnPage(moment, from, to, GuildDiplomacyReqType(status));
     if (status == Status::Armistice)
         return;
-    // A vassal has no dealings but with its master, who has no share of what its palaces took before.
+    // A vassal has no dealings but with its master.
     if (status == Status::Dependency)
     {
         EndTreatiesOf(moment, to.ID);
-        LevyFor(moment, to);
+        LevyFor(moment, HoldingsOf(moment, to));
     }
     from.WarsDeclared += status == Status::War;
     const int64_t id = moment.NewID();
@@ -269,5 +275,13 @@ int64_t LevyTribute(const Moment& moment, int64_t kingdomID, int64_t tax)
             return tribute;
         }
     return 0;
+}
+
+int64_t PayTribute(const Moment& moment, const Treaty& bond)
+{
+    LevyFor(moment, HoldingsOf(moment, Get(moment.realm.Guilds, bond.ToID)));
+    const int64_t tribute = std::exchange(moment.realm.Treaties.at(bond.ID).Tax, 0);
+    Get(moment.realm.Guilds, bond.FromID).Stock[GuildResourceType::Gold] += tribute;
+    return tribute;
 }
 } // namespace LocalServer

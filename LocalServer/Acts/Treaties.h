@@ -60,4 +60,6 @@ double TreatyTradeRate(const Moment& moment, int64_t lordID, int64_t partnerID);
 double TreatyAttackRate(const Moment& moment, int64_t lordID, int64_t targetLordID);
 // Of a kingdom's tax, the share that the shrine's guild owes to its master. It waits in their treaty.
 int64_t LevyTribute(const Moment& moment, int64_t kingdomID, int64_t tax);
+// All that waits there by now goes into the master's stock: when he asks for it, and when the treaty ends.
+int64_t PayTribute(const Moment& moment, const Treaty& bond);
 } // namespace LocalServer

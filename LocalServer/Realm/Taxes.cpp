@@ -52,9 +52,9 @@ Kingdom& Levy(const Seat& shrine)
     return kingdom;
 }
 
-void LevyFor(const Moment& moment, const Guild& vassal)
+void LevyFor(const Moment& moment, const std::vector<Holding*>& holdings)
 {
-    for (Holding* holding : HoldingsOf(moment, vassal))
+    for (Holding* holding : holdings)
         if (holding->IsShrine())
             Levy(moment.At(*holding));
 }

@@ -10,8 +10,9 @@ namespace LocalServer
 // A caravan pays as it is accepted. The locals also trade unseen, and that is reckoned here, by whole hours: whenever
 // somebody looks at the books or the rate changes.
 Kingdom& Levy(const Seat& shrine);
-// The same in all palaces of a guild: its master gets his share of that.
-void LevyFor(const Moment& moment, const Guild& vassal);
+// The same in each palace among these. A vassal's master has a share of it, so this comes before any change of who
+// belongs to whom.
+void LevyFor(const Moment& moment, const std::vector<Holding*>& holdings);
 
 // ---- The capital's
 

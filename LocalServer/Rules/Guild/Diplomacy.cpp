@@ -5,7 +5,6 @@
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Realm/Settling.h"
-#include "LocalServer/Realm/Taxes.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Values.h"
 
@@ -219,10 +218,7 @@ int CollectTribute(Turn& turn)
     const Treaty* bond = BondOf(turn, turn.request.GetLong("TaxGuildID"));
     if (!bond || bond->FromID != own->ID)
         return NO_SUCH_VASSAL;
-    LevyFor(turn, Get(turn.realm.Guilds, bond->ToID));
-    const int64_t tax = std::exchange(turn.realm.Treaties.at(bond->ID).Tax, 0);
-    own->Stock[GuildResourceType::Gold] += tax;
-    turn.reply["TaxGoldCount"] = tax;
+    turn.reply["TaxGoldCount"] = PayTribute(turn, *bond);
     return DONE;
 }
 

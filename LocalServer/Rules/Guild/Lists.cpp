@@ -273,7 +273,7 @@ void Vassals(Turn& turn)
     for (const auto& [id, guild] : turn.realm.Guilds)
         if (const Treaty* bond = BondOf(turn, id); bond && bond->FromID == InsideOf(turn).ID)
         {
-            LevyFor(turn, guild);
+            LevyFor(turn, HoldingsOf(turn, guild));
             turn.reply["GuildTradeTaxList"].Add(GuildRow(turn, id, guilds))["TaxGoldCount"] = bond->Tax;
         }
 }

@@ -1,0 +1,105 @@
+// What a palace takes, and its guild's master with it.
+
+#include "LocalServer/Acts/Treaties.h"
+#include "LocalServer/Realm/Map.h"
+#include "LocalServer/Realm/Taxes.h"
+#include "Tests/Support/RealmTest.h"
+
+namespace LocalServer
+{
+namespace
+{
+constexpr double HOURS = 8;
+
+// The lord of a palace gets a master, and is free again.
+struct Bond
+{
+    using Step = void (*)(const Seat& vassal, Guild& own, Guild& master);
+
+    const char* name;
+    Step begin;
+    Step end;
+};
+
+void Submit(const Seat& vassal, Guild& own, Guild& master)
+{
+    Conclude(vassal, master, own, GuildDiplomacyStatus::Dependency);
+}
+
+const Bond BONDS[] = {
+    {"Independence", Submit,
+     [](const Seat& vassal, Guild& own, Guild& master)
+     { Renounce(vassal, own, master, GuildDiplomacyReqType::RequestIndependence); }},
+    {"Bankruptcy", Submit,
+     [](const Seat& vassal, Guild&, Guild&) { Rules::Play(vassal, HeaderIDs::GUILD_BANKRUPTCY, Json::Object({})); }},
+    {"HeLeavesTheGuild",
+     [](const Seat& vassal, Guild& own, Guild& master)
+     {
+         LeaveGuild(vassal, own, vassal.lord.ID);
+         Submit(vassal, own, master);
+         JoinGuild(vassal, own, vassal.lord.ID);
+     },
+     [](const Seat& vassal, Guild& own, Guild&)
+     {
+         LeaveGuild(vassal, own, vassal.lord.ID);
+         PayTribute(vassal, *BondOf(vassal, own.ID));
+     }},
+};
+
+class TributeTest : public RealmTest, public testing::WithParamInterface<Bond>
+{
+};
+
+INSTANTIATE_TEST_SUITE_P(Until, TributeTest, testing::ValuesIn(BONDS),
+                         [](const auto& info) { return std::string(info.param.name); });
+
+TEST_P(TributeTest, EachHoursTaxGoesToThePalaceAndToWhoeverIsItsMasterThen)
+{
+    Begin("veteran");
+    With(
+        [&](const Seat& now)
+        {
+            const std::vector<Holding*> holdings = now.realm.HoldingsOf(now.lord);
+            const int64_t city = (*std::ranges::find_if(holdings, &Holding::IsShrine))->Place.KingdomID;
+            Guild& own = *GuildOf(now);
+            Guild& master = *GuildOf(now, LordNamed(now, "Mi Heng")->ID);
+            const auto palaces = [&]
+            {
+                int64_t sum = 0;
+                for (const auto& [townID, gold] : DecreesOf(now, city).Taxes)
+                    sum += gold;
+                return double(sum);
+            };
+            const auto masters = [&] { return double(CountOf(master.Stock, GuildResourceType::Gold)); };
+
+            LevyFor(now, holdings);
+            const double atFirst = palaces(), stock = masters();
+            Seat then = now;
+            const auto after = [&](Bond::Step step)
+            {
+                then.now = then.now.AddSeconds(HOURS * 3600);
+                step(then, own, master);
+            };
+            after(GetParam().begin);
+            const double whole = palaces() - atFirst;
+            EXPECT_GT(whole, 100);
+            EXPECT_EQ(masters(), stock);
+
+            constexpr double ROUNDING = 10;
+            after(GetParam().end);
+            const double share = masters() - stock;
+            EXPECT_NEAR(share, 0.3 * whole, ROUNDING);
+            EXPECT_NEAR(palaces() - atFirst - whole, 0.7 * whole, ROUNDING);
+
+            after(
+                [](const Seat& free, Guild& own, Guild&)
+                {
+                    LevyFor(free, free.realm.HoldingsOf(free.lord));
+                    if (const Treaty* bond = BondOf(free, own.ID))
+                        PayTribute(free, *bond);
+                });
+            EXPECT_EQ(masters(), stock + share);
+        });
+}
+} // namespace
+} // namespace LocalServer
