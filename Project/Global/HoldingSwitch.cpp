@@ -127,11 +127,28 @@ Routine ReadWhenAtRest()
     HttpNetMgr().UserInfoRefresh(ThenOnAMap(ReadHolding));
 }
 
-// He may just be reading that he has left his guild, and goes home from there.
-Routine FollowOnceNothingIsTold()
+// The dialog from which the player goes home.
+struct Farewell
 {
-    co_await Until([] { return !PopupMgr().IsExistPopup<AlertPopup>(); });
-    HoldingSwitch::FollowServer();
+    Ref<AlertPopup> dialog;
+};
+
+Ref<AlertPopup> ShowFarewell(DisplayText title, DisplayText message)
+{
+    const Ref<AlertPopup> dialog = PopupMgr().ShowPopup<AlertPopup>();
+    dialog->SetPopupType(AlertType::Alert);
+    dialog->SetTitle(std::move(title));
+    dialog->SetMessage(std::move(message));
+    dialog->SetAlertPopupCallBack(HoldingSwitch::GoToPrimary);
+    App().Single<Farewell>().dialog = dialog;
+    return dialog;
+}
+
+// Whoever is just reading why he can't stay is not torn away from it.
+void FollowOutOfBase()
+{
+    if (!App().Single<Farewell>().dialog)
+        HoldingSwitch::FollowServer();
 }
 
 void EnterKingdom(GLEnum::KingdomLandIndex target)
@@ -151,7 +168,7 @@ const AtLaunch FOLLOW_THE_MODELS(
     []
     {
         MarchNews::Inst().SentHome.Add(HoldingSwitch::RequestSetCurrentTerritory);
-        MarchNews::Inst().LeftBase.Add([] { StartRoutine(&SceneMgr(), FollowOnceNothingIsTold()); });
+        MarchNews::Inst().LeftBase.Add(FollowOutOfBase);
         HeroNews::Inst().AttrTransElsewhere.Add(HoldingSwitch::RequestSetCurrentTerritory);
     });
 } // namespace
@@ -215,13 +232,14 @@ void HoldingSwitch::LeaveLostShrine()
 
 void HoldingSwitch::ReturnBaseAlert()
 {
-    const Ref<AlertPopup> alert = PopupMgr().ShowPopup<AlertPopup>();
-    alert->SetPopupType(AlertType::Alert);
-    alert->SetTitle(DisplayText(Message::PrimaryReturn));
-    alert->SetMessage(DisplayText(Message::PrimaryReturnMsg));
-    alert->SetAutoConfirmSeconds(RETURN_SECONDS);
-    alert->SetConfirmType(AlertPopup::AutoConfirmType::OK);
-    alert->SetAlertPopupCallBack(GoToPrimary);
+    const Ref<AlertPopup> dialog = ShowFarewell(Message::PrimaryReturn, Message::PrimaryReturnMsg);
+    dialog->SetAutoConfirmSeconds(RETURN_SECONDS);
+    dialog->SetConfirmType(AlertPopup::AutoConfirmType::OK);
+}
+
+void HoldingSwitch::TellOfLeaving()
+{
+    ShowFarewell(Message::GuildLeaveConfirmTitle, Message::GuildLeaveSuccessMessage);
 }
 
 // ---- The kingdom's map

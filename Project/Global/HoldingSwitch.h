@@ -37,6 +37,8 @@ struct HoldingSwitch
 
     // The current holding is no longer the player's: he is told, and goes to the primary one.
     static void ReturnBaseAlert();
+    // The same for who has left his guild in its army base; this one waits until he has read it.
+    static void TellOfLeaving();
     // After a refusal that says so. In any other holding nothing happens.
     static void LeaveLostShrine();
 };

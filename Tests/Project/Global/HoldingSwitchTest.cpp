@@ -1,5 +1,6 @@
 #include "Project/Global/HoldingSwitch.h"
 
+#include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Turn.h"
 #include "Programs/Support/Samples.h"
@@ -18,6 +19,7 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/Reply.h"
+#include "Project/Popup/Guild/GuildListPopup/GuildListPopup.h"
 #include "Project/Popup/Heroes/HeroCardProfilePopup/HeroCardProfilePopup.h"
 #include "Project/Popup/Quests/QuestListPopup/QuestListPopup.h"
 #include "Project/Scenes/MapScene.h"
@@ -310,6 +312,17 @@ TEST_F(HoldingSwitchTest, WhoIsLedElsewhereKnowsThatHeHasLeftTheLeague)
     AnswerDialog();
     ExpectAt(User().m_PrimaryTerritoryID);
     EXPECT_TRUE(StepUntil([] { return !Guilds().HasJoinedGuild(); }));
+}
+
+TEST_F(HoldingSwitchTest, AnOpenQuestionKeepsNobodyInABaseThatIsNoLongerHis)
+{
+    Samples::Find("UI/MainUIPanel.ArmyBase")->open();
+    Open<GuildListPopup>();
+    for (const char* button : {"[Manage]", "[My Membership]/OpenBtn", "[Leave]"})
+        Tap(button);
+    m_Player.Until("AlertPopup/Btn01");
+    Server().WithLord([](const LocalServer::Seat& seat) { LeaveGuild(seat, *GuildOf(seat), seat.lord.ID); });
+    ExpectAt(User().m_PrimaryTerritoryID);
 }
 
 TEST_F(HoldingSwitchTest, WhatIsReadAfterAFailureBreaksOffNoStoryAndBringsNobodyBackFromTheTitle)

@@ -53,8 +53,7 @@ void GuildManagerPopup::OnLeft()
 {
     // A base is the guild's, so he can't stay there.
     if (CurrTerritory()->IsArmyBase())
-        return GL::Inst().ShowAlertPopup(GuildLeaveConfirmTitle, GuildLeaveSuccessMessage,
-                                         [] { HoldingSwitch::GoToPrimary(); });
+        return HoldingSwitch::TellOfLeaving();
     GL::Inst().ShowInstantMessage(GuildLeaveSuccessMessage);
     m_IsChanged = true;
     HttpNetMgr().KingdomActionCheck(Reply().Then(HANDLER(ClosePopup)).Failed(HANDLER(ClosePopup)), false);
