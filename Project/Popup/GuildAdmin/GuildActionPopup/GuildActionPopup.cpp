@@ -114,7 +114,7 @@ void GuildActionPopup::Answer(const Ptr<DiplomacyReqData>& request, bool isAccep
             GuildDiplomacyTitle, About(isAccept ? GuildDiplomacyReqSuccess : GuildDiplomacyReqRefucseSuccess, *request),
             [=] { afterwards.CallIfAlive(); });
         onAnswered.CallIfAlive();
-        // A vassal's other treaties are over, and its master's are its own.
+        // A vassal's other treaties are over, and its master's are its own. An armistice ends the allies' wars too.
         if (isAccept)
             GuildData::ReadMyGuild();
     };
@@ -192,11 +192,17 @@ void GuildActionPopup::OnOKBtnClick()
     using Result = GuildChooseAllianceCBData;
     if (m_ActionType < ActionType::Attack)
         return Conclude();
+    // An ally has become an enemy.
+    const auto onChosen = [this]
+    {
+        GuildData::ReadMyGuild();
+        Conclude();
+    };
     HttpNetMgr().GuildChooseAlliance(
         m_AllianceInfo->m_SGuildData->m_GuildID, m_AllianceInfo->m_DGuildData->m_GuildID,
         m_ActionType == ActionType::Attack ? GLEnum::WarPosition::Attack : GLEnum::WarPosition::Defense,
         Reply(&Result::ChooseResCode)
-            .Then(HANDLER(Conclude))
+            .Then({this, onChosen})
             .Alert(Result::CHOOSE_FAIL_INVALIDDATA, GuildChoiceAlliance, InvalidTargetMessage, HANDLER(Conclude))
             .Alert(Result::CHHOSE_FAIL_AUTHORIZED, GuildChoiceAlliance, GuildDiplomacyFailAuthorized,
                    HANDLER(Conclude)));

@@ -279,9 +279,12 @@ void GuildManagerPopup::OnSendClick()
 
 void GuildManagerPopup::SendDiplomacy(Step type)
 {
-    const auto onSent = [this]
+    const auto onSent = [this, type]
     {
         GL::Inst().ShowInstantMessage(GuildDiplomacySuccess);
+        // A war draws in the allies of both sides.
+        if (type == Step::DeclarationWar)
+            GuildData::ReadMyGuild();
         ClosePopup();
     };
     // The refusals in the order of their codes, from 1.

@@ -1,3 +1,5 @@
+#include "Engine/Interface/Panel.h"
+#include "Engine/Interface/Widget.h"
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Rules.h"
@@ -198,6 +200,20 @@ TEST_F(GuildHallTest, TheHallFollowsALostReplyOutOfTheGuild)
     Gateway().GuildLeave(Reply());
     AnswerDialog();
     m_Player.Until("GuildListPopup/Create");
+}
+
+TEST_F(GuildHallTest, NoLineOfALongNoticeLosesItsEnd)
+{
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            for (int word = 0; word < 60; ++word)
+                GuildOf(seat)->Notice += " mill";
+        });
+    Open<GuildListPopup>();
+    m_Player.Until("InfoUI/Donate");
+    const Ref<SceneObject> notice = m_Player.Find("InfoUI/Words/ItemPanel");
+    EXPECT_LE(Widget::WorldBounds(*notice->Find("TextLabel")).max.x, notice->Get<Panel>()->WorldClip()->max.x + 1);
 }
 
 TEST_F(GuildHallTest, WhoLeavesTheHallOpenOvernightMayGiveAgain)

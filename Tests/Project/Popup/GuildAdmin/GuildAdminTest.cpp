@@ -1,9 +1,11 @@
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Rules.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Global/Managers/PopupManager/PopupManager.h"
+#include "Project/Network/Http/Protocol/GuildWorks.h"
 #include "Project/Popup/Guild/GuildQuestListPopup/GuildQuestListPopup.h"
 #include "Project/Popup/GuildAdmin/GuildBlockUserListPopup/GuildBlockUserListPopup.h"
 #include "Project/Popup/GuildAdmin/GuildDiplomacyPopup/GuildDiplomacyPopup.h"
@@ -256,7 +258,10 @@ TEST_F(GuildAdminTest, WhoSubmitsFollowsHisMastersTreatiesAtOnce)
     Server().WithLord(
         [&](const Seat& seat)
         {
-            const auto ledBy = [&](const char* name) -> auto& { return *GuildOf(seat, LordNamed(seat, name)->ID); };
+            const auto ledBy = [&](const char* name) -> auto&
+            {
+                return *GuildOf(seat, LordNamed(seat, name)->ID);
+            };
             formerID = ledBy("Gongsun Yi").ID;
             enemyID = ledBy("Ban Zhao").ID;
             Guild& master = ledBy("Mi Heng");
@@ -275,14 +280,79 @@ TEST_F(GuildAdminTest, WhoSubmitsFollowsHisMastersTreatiesAtOnce)
     EXPECT_EQ(Guilds().MyGuild()->GetGuildDiplomacy(enemyID), GLEnum::GuildDiplomacyStatus::War);
 }
 
+// As long as the league's buildings make it.
+TEST_F(GuildAdminTest, TheWaitBetweenTwoEnvoysEndsWhenTheScreenSaysSo)
+{
+    constexpr int ASSEMBLY_HALL = 1, TOO_SOON = 2;
+    int64_t othersID = LocalServer::NONE;
+    const auto sendLastEnvoy = [&](int64_t secondsAgo)
+    {
+        Server().WithLord(
+            [&](const LocalServer::Seat& seat)
+            {
+                LocalServer::Guild& own = *GuildOf(seat);
+                othersID = GuildOf(seat, LordNamed(seat, "Mi Heng")->ID)->ID;
+                EndTreatiesOf(seat, own.ID);
+                own.Buildings.at(ASSEMBLY_HALL).Level = 5;
+                own.DiplomacyTime = seat.now.AddSeconds(-double(secondsAgo));
+            });
+        ASK(MyGuildInfo(callBack));
+        ASK(GuildBuildingList(callBack));
+        return Guilds().MyGuild()->DiplomacyRemainingSeconds();
+    };
+    const auto sendAnother = [&]
+    {
+        const auto type = GLEnum::GuildDiplomacyReqType::AskAlliance;
+        return ASK(GuildDiplomacyRequest(othersID, type, callBack)).As<GuildDiplomacyRequestCBData>()->RequestResCode;
+    };
+    SignInAs("veteran");
+    const int64_t wait = sendLastEnvoy(0);
+    EXPECT_LT(wait, GuildTable().m_DiplomacyReqInterval * 0.8);
+    Skip(TimeSpan::FromSeconds(double(sendLastEnvoy(wait - 60) - 10)));
+    EXPECT_EQ(sendAnother(), TOO_SOON);
+    Skip(TimeSpan::FromSeconds(double(Guilds().MyGuild()->DiplomacyRemainingSeconds())));
+    EXPECT_EQ(sendAnother(), 0);
+}
+
+TEST_F(GuildAdminTest, WhoDeclaresAWarIsAtWarWithTheAlliesTooAtOnce)
+{
+    using namespace LocalServer;
+    int64_t allyID = NONE;
+    SignInAs("veteran");
+    Server().WithLord(
+        [&](const Seat& seat)
+        {
+            const auto ledBy = [&](const char* name) -> auto&
+            {
+                return *GuildOf(seat, LordNamed(seat, name)->ID);
+            };
+            EndTreatiesOf(seat, GuildOf(seat)->ID);
+            GuildOf(seat)->DiplomacyTime = {};
+            allyID = ledBy("Ban Zhao").ID;
+            Conclude(seat, ledBy("Mi Heng"), ledBy("Ban Zhao"), GuildDiplomacyStatus::Alliance);
+        });
+    ASK(MyGuildInfo(callBack));
+    Open<GuildDiplomacyPopup>();
+    Tap("[Salt Road]/ActionBtn");
+    for (const char* button : {"CheckItem2", "GuildManagerPopup/SendBtn", "GuildActionPopup/OK"})
+        Tap(button);
+    WaitAnswered(2);
+    EXPECT_EQ(Guilds().MyGuild()->GetGuildDiplomacy(allyID), GLEnum::GuildDiplomacyStatus::War);
+}
+
 TEST_F(GuildAdminTest, ASideIsChosenAtTheEmbassy)
 {
     using namespace LocalServer;
+    int64_t attackerID = NONE;
     SignInAs("veteran");
     Server().WithLord(
-        [](const Seat& seat)
+        [&](const Seat& seat)
         {
-            const auto ledBy = [&](const char* name) -> auto& { return *GuildOf(seat, LordNamed(seat, name)->ID); };
+            const auto ledBy = [&](const char* name) -> auto&
+            {
+                return *GuildOf(seat, LordNamed(seat, name)->ID);
+            };
+            attackerID = ledBy("Gongsun Yi").ID;
             Conclude(seat, ledBy("Murong Ba"), *GuildOf(seat), GuildDiplomacyStatus::Alliance);
             Conclude(seat, ledBy("Gongsun Yi"), ledBy("Murong Ba"), GuildDiplomacyStatus::War);
         });
@@ -291,5 +361,6 @@ TEST_F(GuildAdminTest, ASideIsChosenAtTheEmbassy)
         Tap(button);
     WaitAnswered(2);
     EXPECT_THAT(m_Player.Read("Embassy/EmptyMessageUI/MessageLabel"), testing::HasSubstr("No diplomacy information"));
+    EXPECT_EQ(Guilds().MyGuild()->GetGuildDiplomacy(attackerID), GLEnum::GuildDiplomacyStatus::War);
 }
 } // namespace
