@@ -304,14 +304,6 @@ Lord& MakeLord(const Moment& moment, const Json& description, const Placer& plac
     return lord;
 }
 
-void Rename(const Seat& seat, const std::string& name)
-{
-    for (auto& [id, errand] : seat.realm.Errands)
-        if (std::as_const(errand.Request)["NickName"] == Json(seat.lord.Name))
-            errand.Request["NickName"] = name;
-    seat.lord.Name = name;
-}
-
 void DropShieldItem(Holding& holding, const Book& book)
 {
     std::erase_if(holding.Boosts, [&](const auto& boost)

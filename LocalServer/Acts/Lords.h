@@ -24,9 +24,6 @@ using Placer = std::function<std::optional<Place>(const Json& entry, KingdomLand
 void AddHolding(const Moment& moment, Lord& lord, const Json& entry, const Placer& placer);
 Lord& MakeLord(const Moment& moment, const Json& description, const Placer& placer);
 
-// What others are about to ask him by his name still reaches him.
-void Rename(const Seat& seat, const std::string& name);
-
 // What was bought of a shield goes with it.
 void DropShieldItem(Holding& holding, const Book& book);
 

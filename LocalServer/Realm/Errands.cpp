@@ -27,7 +27,10 @@ std::string Run(const Moment& moment, const Errand& errand)
     Holding* holding = Find(moment.realm.Holdings, errand.HoldingID);
     if (!lord || !holding)
         return "";
-    const std::optional<Json> reply = Rules::Play(Seat{moment, *lord, *holding}, errand.ProtocolID, errand.Request);
+    Json request = errand.Request;
+    if (const Lord* named = Find(moment.realm.Lords, errand.NamedID))
+        request["NickName"] = named->Name;
+    const std::optional<Json> reply = Rules::Play(Seat{moment, *lord, *holding}, errand.ProtocolID, request);
     if (!reply)
         return "there is no rule for it";
     for (const Json::Member& member : reply->Members())
@@ -203,10 +206,10 @@ const Settling VISITS(
     });
 } // namespace
 
-void SendOnErrand(const Seat& seat, DateTime time, int protocolID, Json request)
+void SendOnErrand(const Seat& seat, DateTime time, int protocolID, Json request, int64_t namedID)
 {
     const int64_t id = seat.NewID();
-    seat.realm.Errands[id] = {id, time, seat.lord.ID, seat.holding.ID, protocolID, std::move(request)};
+    seat.realm.Errands[id] = {id, time, seat.lord.ID, seat.holding.ID, protocolID, std::move(request), namedID};
 }
 
 Json MarchRequest(KingdomActionType type, Place target, const std::vector<int64_t>& hiredIDs)
@@ -250,7 +253,6 @@ void GreetNewcomer(const Seat& seat)
     if (friends.empty())
         return;
     const auto friendNo = [&](size_t number) -> const Seat& { return friends[number % friends.size()]; };
-    const Json him = Json::Object({{"NickName", seat.lord.Name}});
     // Not by an errand, since a letter that is written has only one language.
     SendMail(seat, seat.lord.ID,
              MailFrom(friendNo(0).lord, MessageType::User, Say(Says::WelcomeTitle),
@@ -258,11 +260,11 @@ void GreetNewcomer(const Seat& seat)
     if (friendNo(1).holding.Place.KingdomID == home.holding.Place.KingdomID)
         SendOnErrand(friendNo(1), seat.now.AddMinutes(1), REQUEST_TRADE,
                      Json::Object({{"RTerritoryID", home.holding.ID}}));
-    SendOnErrand(friendNo(2), seat.now.AddMinutes(3), FAMILY_REQUEST, him);
+    SendOnErrand(friendNo(2), seat.now.AddMinutes(3), FAMILY_REQUEST, Json::Object(), seat.lord.ID);
     for (const Seat& host : friends)
         if (const Guild* guild = GuildOf(seat, host.lord.ID);
             guild && HasRight(*guild, host.lord.ID, GuildAuthorityType::Personnel))
-            return SendOnErrand(host, seat.now.AddMinutes(5), GUILD_INVITE_MEMBER, him);
+            return SendOnErrand(host, seat.now.AddMinutes(5), GUILD_INVITE_MEMBER, Json::Object(), seat.lord.ID);
 }
 
 void GreetFounder(const Seat& seat)

@@ -5,8 +5,9 @@
 
 namespace LocalServer
 {
-// The lord will make this request from this holding at this time. A refusal is logged as a warning.
-void SendOnErrand(const Seat& seat, DateTime time, int protocolID, Json request);
+// The lord will make this request from this holding at this time. A refusal is logged as a warning. Whom it names may
+// change his name until then: it gets the one that he has.
+void SendOnErrand(const Seat& seat, DateTime time, int protocolID, Json request, int64_t namedID = NONE);
 
 // What that request says of a march without a load. Its first hero would govern what it wins.
 Json MarchRequest(KingdomActionType type, Place target, const std::vector<int64_t>& hiredIDs);

@@ -98,6 +98,8 @@ struct Errand
     int64_t HoldingID = NONE;
     int ProtocolID = 0;
     Json Request;
-    RECORD(Errand, ID, Time, LordID, HoldingID, ProtocolID, Request)
+    // Whom the request names by the name that he has then.
+    int64_t NamedID = NONE;
+    RECORD(Errand, ID, Time, LordID, HoldingID, ProtocolID, Request, NamedID)
 };
 } // namespace LocalServer

@@ -58,7 +58,7 @@ int NameLord(const Turn& turn)
         return INVALID;
     if (const Lord* namesake = LordNamed(turn, name); namesake && namesake != &turn.lord)
         return TAKEN;
-    Rename(turn, name);
+    turn.lord.Name = name;
     return 0;
 }
 

@@ -268,7 +268,7 @@ void HandOver(const Seat& seat, const OfferRow& offer, const std::string& text, 
     switch (offer.ItemType)
     {
     case ShopItemType::NewStart: StartAnew(seat, seat.lord); [[fallthrough]];
-    case ShopItemType::ChangeNickName: Rename(seat, text); return;
+    case ShopItemType::ChangeNickName: seat.lord.Name = text; return;
     case ShopItemType::ChangeTerrName: seat.holding.NameValue = Quoted(text); return;
     case ShopItemType::ChangeUserSymbol: seat.lord.Symbol = SymbolOf(text); return;
     case ShopItemType::PremiumQuest: return BeginQuest(seat, int(offer.ItemVariable1), reply);
