@@ -273,39 +273,11 @@ void StrikeOut(const Seat& seat)
                 mail.SenderID = NONE;
     }
 }
-
-using Words = std::map<std::string, std::string, std::less<>>;
-
-// Each text that the words have.
-void Translate(Json& value, const Words& words)
-{
-    if (value.IsString())
-    {
-        if (const auto word = words.find(value.AsString()); word != words.end())
-            value = word->second;
-    }
-    else if (value.IsList())
-        for (Json& item : value.EditItems())
-            Translate(item, words);
-    else if (value.IsObject())
-        for (Json::Member& member : value.EditMembers())
-            Translate(member.value, words);
-}
-
-Json ReadRealm(std::string_view language)
-{
-    Json file = ReadData("Data/Realm.json");
-    Words words;
-    for (const Json& texts : file.GetList("Words"))
-        words.emplace(texts.GetString("English"), InLanguage(texts, language));
-    Translate(file, words);
-    return file;
-}
 } // namespace
 
-void FoundRealm(const Moment& moment, std::string_view language)
+void FoundRealm(const Moment& moment)
 {
-    const Json file = ReadRealm(language);
+    const Json file = ReadData("Data/Realm.json");
     for (const Json& lord : file.GetList("Lords"))
         FoundLord(moment, lord, file["Models"]);
     for (const Json& guild : file.GetList("Guilds"))
@@ -315,6 +287,34 @@ void FoundRealm(const Moment& moment, std::string_view language)
                  ChattingMessageClass::User, Say(Says(line.GetLong("TextFmID"))), TheLord(moment, line["By"]).ID);
     for (const Json& comment : file.GetList("Comments"))
         Review(Earlier(moment, comment), comment);
+}
+
+void SpeakToPlayer(const Moment& moment, std::string_view language)
+{
+    Realm& realm = moment.realm;
+    const Json file = ReadData("Data/Realm.json");
+    std::map<std::string, std::string> words;
+    for (const Json& texts : file.GetList("Words"))
+        for (const Json::Member& text : texts.Members())
+            words.emplace(text.value.AsString(), InLanguage(texts, language));
+    const auto translate = [&](int64_t writerID, std::initializer_list<std::string*> texts)
+    {
+        if (PersonaOf(moment, writerID).IsLocal())
+            for (std::string* text : texts)
+                if (const std::string* translated = Find(words, *text))
+                    *text = *translated;
+    };
+    for (auto& [id, holding] : realm.Holdings)
+    {
+        translate(holding.OwnerID, {&holding.Greeting});
+        const bool governs = holding.IsShrine() || holding.Kind == KingdomLandType::ArmyBaseCapital;
+        if (Kingdom* kingdom = governs ? Find(realm.Kingdoms, holding.Place.KingdomID) : nullptr)
+            translate(holding.OwnerID, {&kingdom->Notice, &kingdom->Message});
+    }
+    for (auto& [id, guild] : realm.Guilds)
+        translate(guild.MasterID, {&guild.Description, &guild.Notice});
+    for (auto& [id, comment] : realm.Comments)
+        translate(comment.LordID, {&comment.Text});
 }
 
 void Welcome(const Seat& seat, const Json& description)
@@ -351,7 +351,8 @@ void ForgetLord(const Seat& seat)
     LeaveGuilds(seat);
     StrikeOut(seat);
     DropMarches(seat, id);
-    std::erase_if(realm.Errands, [&](const auto& entry) { return entry.second.LordID == id; });
+    std::erase_if(realm.Errands,
+                  [&](const auto& entry) { return entry.second.LordID == id || entry.second.NamedID == id; });
     std::erase_if(realm.Comments, [&](const auto& entry) { return entry.second.LordID == id; });
     std::erase_if(realm.FamilyTies,
                   [&](const auto& entry) { return entry.second.FromID == id || entry.second.ToID == id; });

@@ -167,7 +167,7 @@ int64_t NewLord(const Call& call, int serverID)
     const bool isFirst = call.world.Realms.try_emplace(serverID).second;
     const Moment moment = call.In(serverID);
     if (isFirst)
-        FoundRealm(moment, call.session->language);
+        FoundRealm(moment);
     const Json description = DescriptionOf(call.start);
     Lord& lord = MakeLord(moment, description, PlacerFrom(moment));
     Welcome(moment.At(lord), description);
@@ -182,6 +182,7 @@ Json Admit(Call& call, Account& account, int serverID)
     call.session->serverID = serverID;
     call.TheSeat().lord.LastLogin = call.now;
     CatchUp(call.In(serverID));
+    SpeakToPlayer(call.In(serverID), call.session->language);
     CallOn(call.TheSeat());
     const std::string token = NewToken(account);
     Json types = Json::List();

@@ -90,19 +90,38 @@ TEST_F(FoundTest, TheCourtsLettersAreReadInEveryLanguage)
         });
 }
 
-// What the other lords write stays in the language of the realm's first player.
-TEST_F(FoundTest, NeighborsGreetInTheLanguageOfTheFirstLogin)
+// Also in a world that was founded in another.
+TEST_F(FoundTest, TheOtherLordsSpeakTheLanguageOfWhoeverSignsIn)
 {
     ChooseServer();
-    ASK(CreateSession(SystemLanguage::French, callBack));
-    ASK(Login(GLEnum::LoginType::GuestID, 1, "a", "", "", "", "a", "", "", callBack));
-    With(
-        [](const Seat& seat)
-        {
-            EXPECT_EQ(Other(seat, "Lady Mei").holding.Greeting, "Essuyez vos bottes.");
-            for (const auto& [id, guild] : seat.realm.Guilds)
-                EXPECT_THAT(guild.Description, Not(HasSubstr("We "))) << guild.Name;
-        });
+    const auto textsIn = [&](SystemLanguage language)
+    {
+        ASK(CreateSession(language, callBack));
+        ASK(Login(GLEnum::LoginType::GuestID, 1, "a", "", "", "", "a", "", "", callBack));
+        std::vector<std::string> texts;
+        With(
+            [&](const Seat& seat)
+            {
+                for (const auto& [id, holding] : seat.realm.Holdings)
+                    if (id != seat.holding.ID)
+                        texts.push_back(holding.Greeting);
+                for (const auto& [id, kingdom] : seat.realm.Kingdoms)
+                    texts.insert(texts.end(), {kingdom.Notice, kingdom.Message});
+                for (const auto& [id, guild] : seat.realm.Guilds)
+                    texts.insert(texts.end(), {guild.Description, guild.Notice});
+                for (const auto& [id, comment] : seat.realm.Comments)
+                    texts.push_back(comment.Text);
+            });
+        std::erase(texts, "");
+        return texts;
+    };
+    const std::vector<std::string> english = textsIn(SystemLanguage::English);
+    EXPECT_THAT(english, Contains("Wipe your boots."));
+    With([](const Seat& seat) { seat.holding.Greeting = "Back soon."; });
+    const std::vector<std::string> french = textsIn(SystemLanguage::French);
+    EXPECT_THAT(french, Contains("Essuyez vos bottes."));
+    EXPECT_THAT(french, Pointwise(Ne(), english));
+    With([](const Seat& seat) { EXPECT_EQ(seat.holding.Greeting, "Back soon.") << "he wrote it himself"; });
 }
 
 TEST_F(FoundTest, ADeletedLordLeavesNoLooseEnds)
