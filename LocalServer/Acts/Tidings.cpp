@@ -10,12 +10,14 @@ namespace
 constexpr int MOST_MAILS = 100;
 constexpr size_t MOST_LINES = 100;
 
-// The oldest go. Gifts that wait and news don't push each other out.
-void MakeRoom(Mailbox& box, bool isGift, int64_t most)
+// The oldest go, those with a gift that waits last. What brings gifts and what brings none don't push each other out.
+void MakeRoom(Mailbox& box, const Mail& next, int64_t most)
 {
-    const auto isRival = [=](const auto& entry) { return !entry.second.IsKept && HasGift(entry.second) == isGift; };
+    const auto isRival = [&](const auto& entry)
+    { return !entry.second.IsKept && entry.second.Gifts.empty() == next.Gifts.empty(); };
+    const auto worth = [&](const auto& entry) { return std::pair(!isRival(entry), HasGift(entry.second)); };
     for (int64_t rivals = std::ranges::count_if(box.Mails, isRival); rivals >= most; --rivals)
-        box.Mails.erase(std::ranges::find_if(box.Mails, isRival));
+        box.Mails.erase(std::ranges::min_element(box.Mails, {}, worth));
 }
 
 bool IsLetter(const Mail& mail)
@@ -28,7 +30,7 @@ Mail& SendMail(const Moment& moment, int64_t lordID, Mail mail)
 {
     Mailbox& box = moment.realm.Mailboxes[lordID];
     // Nobody reads what a local gets.
-    MakeRoom(box, HasGift(mail), PersonaOf(moment, lordID).IsLocal() ? 1 : MOST_MAILS);
+    MakeRoom(box, mail, PersonaOf(moment, lordID).IsLocal() ? 1 : MOST_MAILS);
     mail.ID = moment.NewID();
     mail.Time = moment.now;
     if (mail.Sender.empty())
