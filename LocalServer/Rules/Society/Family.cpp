@@ -122,13 +122,23 @@ void Profile(Turn& turn)
     turn.reply["BonusDiamond"] = DailyBonus(turn, other);
 }
 
-void DecideOn(const Turn& turn, FamilyTie& tie, bool isYes)
+struct Answers
 {
-    CloseRequest(turn, turn.lord.ID, MessageReqType::ReqFamily, tie.FromID);
-    if (isYes)
-        tie.IsAccepted = true;
-    else
-        turn.realm.FamilyTies.erase(int64_t(tie.ID));
+    Answer yes, no;
+};
+
+Answers AnswersTo(int64_t askingLordID)
+{
+    const Json about = Json::Object({{"RUserID", askingLordID}});
+    return {{FAMILY_APPROVE, about}, {FAMILY_REFUSE, about}};
+}
+
+// The one who was asked has nothing to answer any more.
+void CloseQuestion(const Moment& moment, const FamilyTie& tie)
+{
+    const auto [yes, no] = AnswersTo(tie.FromID);
+    CloseRequest(moment, tie.ToID, MessageReqType::ReqFamily, tie.FromID);
+    TakeBackQuestion(moment, tie.ToID, yes, no);
 }
 
 int Request(const Turn& turn)
@@ -149,10 +159,12 @@ int Request(const Turn& turn)
         return HIMSELF;
     if (FamilyTie* tie = TieBetween(turn, turn.lord.ID, other->ID))
     {
+        if (!tie->IsAccepted && tie->FromID == turn.lord.ID)
+            return ALREADY_ASKED;
         // Two who ask each other agree.
-        if (!tie->IsAccepted && tie->FromID == other->ID)
-            DecideOn(turn, *tie, true);
-        return tie->IsAccepted ? ALREADY_FAMILY : ALREADY_ASKED;
+        CloseQuestion(turn, *tie);
+        tie->IsAccepted = true;
+        return ALREADY_FAMILY;
     }
     if (OpenFamilyRequests(turn, turn.lord.ID) >= FamilyRequestLimit(turn))
         return TOO_MANY;
@@ -165,8 +177,8 @@ int Request(const Turn& turn)
     mail.Request = MessageReqType::ReqFamily;
     mail.RequestID = turn.lord.ID;
     SendMail(turn, other->ID, std::move(mail));
-    const Json about = Json::Object({{"RUserID", turn.lord.ID}});
-    Ask(AtHome(turn, *other), {FAMILY_APPROVE, about}, {FAMILY_REFUSE, about});
+    const auto [yes, no] = AnswersTo(turn.lord.ID);
+    Ask(AtHome(turn, *other), yes, no);
     return DONE;
 }
 
@@ -176,7 +188,11 @@ int Decide(const Turn& turn, bool isYes)
     FamilyTie* tie = TieBetween(turn, turn.lord.ID, turn.request.GetLong("RUserID"));
     if (!tie || tie->IsAccepted || tie->ToID != turn.lord.ID)
         return 1;
-    DecideOn(turn, *tie, isYes);
+    CloseQuestion(turn, *tie);
+    if (isYes)
+        tie->IsAccepted = true;
+    else
+        turn.realm.FamilyTies.erase(int64_t(tie->ID));
     return 0;
 }
 
@@ -186,9 +202,7 @@ int Withdraw(const Turn& turn)
     const FamilyTie* tie = TieBetween(turn, turn.lord.ID, turn.request.GetLong("RUserID"));
     if (!tie || tie->IsAccepted || tie->FromID != turn.lord.ID)
         return 1;
-    CloseRequest(turn, tie->ToID, MessageReqType::ReqFamily, turn.lord.ID);
-    const Json about = Json::Object({{"RUserID", turn.lord.ID}});
-    TakeBackQuestion(turn, tie->ToID, {FAMILY_APPROVE, about}, {FAMILY_REFUSE, about});
+    CloseQuestion(turn, *tie);
     turn.realm.FamilyTies.erase(int64_t(tie->ID));
     return 0;
 }

@@ -105,23 +105,38 @@ TEST_F(SocietyTest, WhatNobodyReadsDoesNotPileUp)
         });
 }
 
-TEST_F(SocietyTest, ALetterStaysHoweverManyGiftsAreLeftInTheMailbox)
+TEST_F(SocietyTest, LettersStayHoweverManyGiftsWaitOrAreTaken)
 {
     Begin("settled");
     With(
         [](const Seat& seat)
         {
-            const auto sendReports = [&](int count)
+            auto& mails = seat.realm.Mailboxes[seat.lord.ID].Mails;
+            mails.clear();
+            const auto send = [&](int count, const Mail& mail)
             {
-                for (int report = 0; report < count; ++report)
-                    SendMail(seat, seat.lord.ID, {.Type = MessageType::Report, .Gifts = {{Resource::Food, 1}}});
+                for (int number = 0; number < count; ++number)
+                    SendMail(seat, seat.lord.ID, mail);
             };
-            sendReports(120);
-            const int64_t letter = SendMail(seat, seat.lord.ID, {.Type = MessageType::User}).ID;
-            sendReports(1);
-            const auto& mails = seat.realm.Mailboxes.at(seat.lord.ID).Mails;
-            EXPECT_TRUE(mails.contains(letter));
-            EXPECT_EQ(std::ranges::count_if(mails, [](const auto& entry) { return HasGift(entry.second); }), 100);
+            const Mail letter{.Type = MessageType::User};
+            const Mail gift{.Type = MessageType::Report, .Gifts = {{Resource::Food, 1}}};
+            const auto letters = [&] {
+                return std::ranges::count(mails, MessageType::User,
+                                          [](const auto& entry) { return entry.second.Type; });
+            };
+            send(60, letter);
+            send(120, gift);
+            send(2, letter);
+            send(1, gift);
+            EXPECT_EQ(letters(), 62);
+            EXPECT_THAT(mails, SizeIs(162));
+            for (const auto& [id, mail] : mails)
+                if (HasGift(mail))
+                    EXPECT_EQ(Code(seat, MESSAGE_GIFT, {{"MessageID", id}}), 0);
+            send(1, letter);
+            EXPECT_EQ(letters(), 63);
+            send(60, letter);
+            EXPECT_EQ(letters(), 100);
         });
 }
 
@@ -165,7 +180,14 @@ TEST_F(SocietyTest, TwoWhoAskEachOtherAreAFamily)
             EXPECT_EQ(Code(seat, FAMILY_REQUEST, {{"NickName", other.lord.Name}}), ALREADY_FAMILY);
             EXPECT_EQ(states(), std::pair(FamilyState::Family, FamilyState::Family));
             EXPECT_EQ(LastMail(seat).RequestID, NONE);
+
+            // She was still thinking about it when she asked him herself.
+            const Seat friendly = Other(seat, "Lady Mei");
+            EXPECT_EQ(Code(seat, FAMILY_REQUEST, {{"NickName", friendly.lord.Name}}), 0);
+            EXPECT_EQ(Code(friendly, FAMILY_REQUEST, {{"NickName", seat.lord.Name}}), ALREADY_FAMILY);
         });
+    Skip(TimeSpan::FromMinutes(1));
+    With([](const Seat& seat) { EXPECT_THAT(FamilyOf(seat, seat.lord.ID), SizeIs(2)); });
 }
 
 TEST_F(SocietyTest, ALetterFromAnArmyBaseIsToALordOfHisCityAndOneToTheFamilyIsNotToHimself)
