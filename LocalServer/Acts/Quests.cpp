@@ -23,12 +23,14 @@ DateTime RenewalOf(const Moment& moment, QuestType type)
     return {};
 }
 
-// Whoever calls the Yellow Turbans late in the evening fights them on the next day, and is rewarded then.
+// Whoever calls the Yellow Turbans late in the evening fights them on the next day, and is rewarded then. With that it
+// is done, and the next day's is offered.
 DateTime DayOf(const Moment& moment, const Mission& mission)
 {
-    const bool hasCalled = mission.Progress != QuestProgressType::New && CallsHellArmy(RowOf(moment.book, mission));
-    return hasCalled ? mission.StartTime.AddSeconds(moment.book.manage.GetDouble("NPCActionEndInterval"))
-                     : mission.CreatedTime;
+    const bool awaitsThem =
+        mission.Progress == QuestProgressType::Ordered && CallsHellArmy(RowOf(moment.book, mission));
+    return awaitsThem ? mission.StartTime.AddSeconds(moment.book.manage.GetDouble("NPCActionEndInterval"))
+                      : mission.CreatedTime;
 }
 
 void DropLapsed(const Moment& moment, QuestLog& log)

@@ -138,9 +138,12 @@ TEST_F(QuestRulesTest, WhoCallsTheYellowTurbansLateInTheEveningIsRewardedAfterMi
             EXPECT_EQ(code(palace, SHRINE_QUEST_PROGRESS_ORDER), 0);
         });
     Skip(TimeSpan::FromHours(2));
-    atPalace([&](const Seat& palace) { EXPECT_EQ(code(palace, SHRINE_QUEST_PROGRESS_END), 0); });
-    Skip(TimeSpan::FromDays(1));
-    atPalace([&](const Seat& palace) { EXPECT_EQ(MissionOf(palace, DRAW_THEM_OUT).Progress, QuestProgressType::New); });
+    atPalace(
+        [&](const Seat& palace)
+        {
+            EXPECT_EQ(code(palace, SHRINE_QUEST_PROGRESS_END), 0);
+            EXPECT_EQ(MissionOf(palace, DRAW_THEM_OUT).Progress, QuestProgressType::New) << "this day has its own";
+        });
 }
 
 TEST_F(QuestRulesTest, APremiumQuestIsSoldOnceAndAgainToWhoeverHasGivenItUp)
