@@ -111,12 +111,6 @@ void KingdomLandInfoPopup::OnActionStart(Action action)
 void KingdomLandInfoPopup::AskForVillage()
 {
     using Result = KingdomLandVilInfoCBData;
-    // The map's record knows by now whose it is, and is drawn anew. The one of the player's own list doesn't.
-    const auto onOthers = [this]
-    {
-        if (m_SelectedLandData->IsMine())
-            ClosePopup();
-    };
     const KingdomLandData& land = *m_SelectedLandData;
     m_ResVilTerritoryData = nullptr;
     if (!land.IsResourceVil() || !land.IsMine())
@@ -125,7 +119,8 @@ void KingdomLandInfoPopup::AskForVillage()
         land.m_Kingdom.m_KingdomID, land.m_LandIndex,
         Reply(&Result::VilInfoResCode)
             .Then({this, [this](const Result& result) { m_ResVilTerritoryData = result.VilTerritoryData; }})
-            .On(Result::VILINFO_OTHERS, {this, onOthers})
+            // The map knows by now whose it is. The list of the player's own lands is to follow.
+            .On(Result::VILINFO_OTHERS, [] { HttpNetMgr().TerritoryList({}); })
             .Failed(HANDLER(ClosePopup)));
 }
 

@@ -105,7 +105,18 @@ void KingdomLandInfoPopup::InitScripts()
     view.OnTap("FamilyReq", HANDLER(OnFamilyReqBtnClick));
     view.OnTap("FamilyWait", {this, offerCancel});
     view.OnTap("VisitBtn", {this, [this] { HoldingSwitch::RequestTargetKingdomMap(m_SelectedLandData); }});
+    if (User().GetUserTerrKLandData(m_SelectedLandData->m_TerritoryID) == m_SelectedLandData)
+        User().UserTerrKLandDataUpdatedCallBack.Add(HANDLER(FollowOwnLands));
     MiniFramePopupBase::InitScripts();
+}
+
+// Each reading of their list may bring new records, and leaves out what the player has lost.
+void KingdomLandInfoPopup::FollowOwnLands()
+{
+    const Ptr<KingdomLandData> listed = User().GetUserTerrKLandData(m_SelectedLandData->m_TerritoryID);
+    if (!listed)
+        return ClosePopup();
+    m_SelectedLandData = listed;
 }
 
 void KingdomLandInfoPopup::UpdatePopup()

@@ -30,6 +30,7 @@ private:
 
     void InitScripts() override;
     void SetCommonFrameUIData() override { SetUIData(); }
+    void FollowOwnLands();
     Facts FactsNow() const;
     void SetUIData();
     void SetProfileUI();
