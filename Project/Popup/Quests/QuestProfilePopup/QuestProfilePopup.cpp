@@ -14,10 +14,6 @@ using Step = GLEnum::QuestProgressType;
 void QuestProfilePopup::InitScripts()
 {
     const View view = Contents();
-    view.SetText("TitleLabel", m_UserQuestData->m_QuestData->Title());
-    // A mission's own message tells how to go about it.
-    const std::string hint = m_UserQuestData->MissionData()->Message();
-    view.SetText("DescLabel", hint.empty() ? m_UserQuestData->m_QuestData->Description() : hint);
     view.Get<PopupCommonQuestProfileUI>("ProfileUI")->m_ProgressTimerEndCallBack = HANDLER(ShowState);
     for (const auto& [button, chosen] :
          {std::pair("Accept", Step::Ordered), {"Reward", Step::Reward}, {"Again", Step::Again}, {"Close", Step::None}})
@@ -27,8 +23,9 @@ void QuestProfilePopup::InitScripts()
                                 HidePopup();
                             }});
     User().UserQuestDataUpdatedCallBack.Add(HANDLER(ShowState));
-    User().UserQuestListUpdatedCallBack.Add(HANDLER(ShowState));
-    User().ShrineQuestListUpdatedCallBack.Add(HANDLER(ShowState));
+    User().ShrineQuestDataUpdatedCallBack.Add(HANDLER(ShowState));
+    User().UserQuestListUpdatedCallBack.Add(HANDLER(FollowList));
+    User().ShrineQuestListUpdatedCallBack.Add(HANDLER(FollowList));
     ShowState();
     MiniFramePopupBase::InitScripts();
 }
@@ -38,15 +35,27 @@ void QuestProfilePopup::SetCommonFrameUIData()
     m_CommonFrameUI->SetTitle(LocalStringMgr().GetPopupTitle(GLEnum::PopupType::QuestProfilePopup));
 }
 
-void QuestProfilePopup::ShowState()
+// Each reading of a list brings new records, and leaves out what has lapsed.
+void QuestProfilePopup::FollowList()
 {
-    // A list that was read meanwhile has brought another record.
     const bool isOfShrine = m_UserQuestData->m_QuestData->m_QuestType == GLEnum::QuestType::Shrine;
     const int64_t orderedID = m_UserQuestData->m_OrderedID;
-    if (const auto listed = isOfShrine ? User().GetShrineQuestData(orderedID) : User().GetUserQuestData(orderedID))
-        m_UserQuestData = listed;
+    const Ptr<UserQuestData> listed =
+        isOfShrine ? User().GetShrineQuestData(orderedID) : User().GetUserQuestData(orderedID);
+    if (!listed)
+        return ClosePopup();
+    m_UserQuestData = listed;
+    ShowState();
+}
+
+void QuestProfilePopup::ShowState()
+{
     const View view = Contents();
     const UserQuestData& quest = *m_UserQuestData;
+    view.SetText("TitleLabel", quest.m_QuestData->Title());
+    // A mission's own message tells how to go about it.
+    const std::string hint = quest.MissionData()->Message();
+    view.SetText("DescLabel", hint.empty() ? quest.m_QuestData->Description() : hint);
     view.Get<PopupCommonQuestProfileUI>("ProfileUI")->SetData(m_UserQuestData);
     view.Show("ProfileUI/NameLabel", quest.MissionData()->Title() != quest.m_QuestData->Title());
 

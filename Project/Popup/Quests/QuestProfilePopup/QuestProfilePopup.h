@@ -20,6 +20,7 @@ private:
     void InitDefaults() override { SetPopupSize(720, 480); }
     void InitScripts() override;
     void SetCommonFrameUIData() override;
+    void FollowList();
     void ShowState();
 
     GLEnum::QuestProgressType m_Step = GLEnum::QuestProgressType::None;

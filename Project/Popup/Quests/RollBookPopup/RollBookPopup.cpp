@@ -161,13 +161,15 @@ void RollBookPopup::DestroyPopup()
 {
     UserInfoData& user = User();
     const bool isAtHome = CurrSceneType() == SceneType::TerritoryScene || CurrSceneType() == SceneType::ShrineScene;
-    if (isAtHome && m_OpenCoffeeAD)
+    // It may have lain open overnight: then today's comes now, and the offers follow that one.
+    const bool isOfToday = m_LoginEventData->LoginRewardTime.IsSameDay(TimeMgr().ServerTime());
+    if (isOfToday && isAtHome && m_OpenCoffeeAD)
         user.CheckCoffeeADPopup();
-    if (isAtHome && IsGetReward())
+    if (isOfToday && isAtHome && IsGetReward())
         user.CheckSubscriptionItem();
     MiniFramePopupBase::DestroyPopup();
-    // It may have lain open since yesterday, and has kept today's from opening. A new scene looks for that itself.
     user.m_RollBookPopup = nullptr;
+    // A new scene looks for today's by itself.
     if (SceneMgr().NextSceneType() == SceneType::None)
         user.CheckDailyAttendance(false);
 }

@@ -7,6 +7,7 @@
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Item/HeroItemData.h"
 #include "Project/Data/Quest/UserQuestData.h"
+#include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
@@ -117,7 +118,20 @@ TEST_F(QuestScreensTest, AQuestThatIsDoneWhileItsCardIsOpenOffersItsRewardThere)
     m_Player.Until("QuestProfilePopup/Close");
     Server().WithLord([](const Seat& seat) { Count(seat, QuestEndType::HiredHeroGrade, 1, 3); });
     UserInfoData::UpdateQuestCount();
-    m_Player.Until("QuestProfilePopup/Reward");
+    Tap("QuestProfilePopup/Reward");
+    m_Player.UntilGone("[Guests at the Feast]");
+}
+
+TEST_F(QuestScreensTest, TheCardOfAQuestThatHasLapsedCloses)
+{
+    SignInAs("veteran");
+    Open<QuestListPopup>();
+    Tap("[Daily]");
+    Tap("QuestItemUI0/ProfileSprite");
+    m_Player.Until("QuestProfilePopup/Close");
+    Skip(TimeSpan::FromDays(1));
+    UserInfoData::CheckQeustReset();
+    m_Player.UntilGone("QuestProfilePopup");
 }
 
 TEST_F(QuestScreensTest, NothingLiesOverARewardWhileItFlies)
@@ -310,12 +324,26 @@ TEST_F(QuestScreensTest, EventsSeenWhileTheNewWeeksArriveStaySeen)
 TEST_F(QuestScreensTest, WhoClosesYesterdaysBookIsShownTodays)
 {
     SignInAs("veteran");
+    const int stipend = DM::Inst().GetShopItemData(ShopItemType::EveryDayDia)->m_ID;
+    Server().WithLord(
+        [&](const Seat& seat)
+        { seat.lord.Boosts[seat.NewID()] = {stipend, 50, LocalServer::Task::From(seat.now, 60 * 3600)}; });
+    ASK(TerritoryInfoRefresh(callBack));
     Skip(TimeSpan::FromDays(1));
     User().CheckDailyAttendance(false);
     m_Player.Expect("RollBookPopup/TotalLabel", "38");
     Skip(TimeSpan::FromDays(1));
     Tap("RollBookPopup/OKBtn");
     m_Player.Expect("RollBookPopup/TotalLabel", "39");
+    // What follows a book comes once, after the last.
+    EXPECT_FALSE(m_Player.Sees("ItemNoticePopup"));
+    Tap("RollBookPopup/OKBtn");
+    for (const char* popup : {"ItemUseResultPopup", "ItemNoticePopup"})
+    {
+        m_Player.Until(popup);
+        m_Player.Back();
+        m_Player.UntilGone(popup);
+    }
 
     // Nor is it asked for on the way to the title, where an expired session would be told a second time.
     Skip(TimeSpan::FromDays(1));
