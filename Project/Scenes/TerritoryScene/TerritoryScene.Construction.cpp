@@ -119,7 +119,9 @@ void TerritoryScene::OnListAction(BuildingAction action, const Ptr<BuildingData>
 {
     const Ptr<TerritoryLandData> standing = m_TerritoryData->GetLandData(building->m_BuildingType);
     // Since a lost reply, something may stand on it.
-    if (emptyLand && m_TerritoryData->GetLandData(emptyLand->m_LandIndex)->m_BuildingData)
+    if (emptyLand)
+        emptyLand = m_TerritoryData->GetLandData(emptyLand->m_LandIndex);
+    if (emptyLand && emptyLand->m_BuildingData)
         emptyLand = nullptr;
     if (action != BuildingAction::Build)
         OnBuildingAction(action, standing, popup);
