@@ -79,6 +79,7 @@ TEST_F(HoldingsTest, AVillageThatWasLostIsNotManagedAnyLonger)
     EXPECT_EQ(AnswerDialog(), Printed(Message::InvalidTargetMessage));
     m_Player.UntilGone("MercenaryRecruitPopup");
     m_Player.UntilGone("KingdomLandInfoPopup");
+    m_Player.UntilGone("[Rice Village]");
 }
 
 TEST_F(HoldingsTest, ADealCountsInTheTradeStatusOnTheNextDayOnly)

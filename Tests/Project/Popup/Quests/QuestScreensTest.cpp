@@ -358,16 +358,15 @@ TEST_F(QuestScreensTest, WhoClosesYesterdaysBookIsShownTodays)
     EXPECT_THAT(Server().Requests(HeaderIDs::LOGIN_EVENT_INFO), testing::IsEmpty());
 }
 
-TEST_F(QuestScreensTest, ABookThatComesLateWaitsForTheEndOfTheStory)
+TEST_F(QuestScreensTest, ABookThatComesAsAStoryBeginsWaitsForItsEnd)
 {
     SignInAs("settled");
-    Skip(TimeSpan::FromDays(1));
-    Server().Spoil(HeaderIDs::LOGIN_EVENT_INFO, Fault::Hold());
-    User().CheckDailyAttendance(false);
     Open<QuestListPopup>();
     Tap("[The Jade Crown]/Accept");
+    EXPECT_TRUE(StepUntil([] { return SceneMgr().NextSceneType() == SceneType::VisualNovelScene; }));
+    Skip(TimeSpan::FromDays(1));
+    User().CheckDailyAttendance(false);
     EXPECT_TRUE(StepUntilScene(SceneType::VisualNovelScene));
-    Server().Release();
     WaitAnswered(1);
     EXPECT_FALSE(m_Player.Sees("RollBookPopup"));
     SceneMgr().Reload(SceneType::TerritoryScene);
