@@ -5,6 +5,7 @@
 #include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Global/AtLaunch.h"
+#include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Purchase/InAppManager.h"
 #include "Project/Global/Managers/Scene/CurrSceneType.h"
 #include "Project/Popup/Screen.h"
@@ -27,9 +28,11 @@ bool CheckPayments()
     return false;
 }
 
-// On the disk before anything else happens.
+// On the disk before anything else happens. What has no record to keep, its store's inventory names again.
 void Keep(const PaidPurchase& purchase)
 {
+    if (!purchase.save)
+        return;
     purchase.save();
     Config().SetIsPurchaseData(true);
     Config().Save();
@@ -59,6 +62,12 @@ void HandOver(const PaidPurchase& purchase, Order order)
     {
         GL::Inst().ShowInstantMessage(Message::BuyItemSucceedMessage);
         return user.CheckQuestEndCondition(GLEnum::QuestEndType::Diamond);
+    }
+    // What isn't sold in a palace would go to it, and be lost with it. It waits in the shop.
+    if (order.holding && order.holding->IsShrine() && !order.item->m_IsShrinePurchase)
+    {
+        GL::Inst().ShowInstantMessage(Message::BuyItemSucceedMessage);
+        return HoldingSwitch::FollowServer();
     }
     if (order.holding && !order.wasCredited && !order.holding->IsUnprocItem(order.item->m_ID))
         order.holding->AddUnprocItem(order.item->m_ID);
@@ -139,7 +148,7 @@ void CheckInventory(const Order& order, Handler<> ifEmpty = {})
 void SendPurchaseData(const Order& order)
 {
     if (!InAppMgr().IsInitialized())
-        return order.product ? GL::Inst().ShowInstantMessage(Message::BuyCashItemNaverNotInitMessage) : void();
+        return;
     const std::optional<PaidPurchase> purchase = InAppMgr().LoadPurchaseData();
     if (!purchase)
         Config().SetIsPurchaseData(false);
@@ -212,10 +221,24 @@ void RequestBuyCashItem(const Order& order)
 {
     if (GL::Inst().IsExternalProcessing())
         return;
+    if (!InAppMgr().IsInitialized())
+    {
+        InAppMgr().Initialize();
+        return GL::Inst().ShowInstantMessage(Message::BuyCashItemNaverNotInitMessage);
+    }
     if (Config().IsPurchaseData())
         SendPurchaseData(order);
     else
         CheckInventory(order, [order] { InitiatePurchase(order); });
+}
+
+void Claim(const Order& order)
+{
+    const auto waiting = Config().IsPurchaseData() ? InAppMgr().LoadPurchaseData() : std::nullopt;
+    if (waiting && order.product && waiting->productID == order.product->m_MarketItemID)
+        Credit(*waiting, order);
+    else
+        Deliver(order);
 }
 
 void CheckCashItem()

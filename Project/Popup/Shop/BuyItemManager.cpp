@@ -2,13 +2,11 @@
 
 #include "Engine/Core/Numbers.h"
 #include "Engine/Device/Analytics.h"
-#include "Project/Data/ConfigData.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
-#include "Project/Global/Managers/Purchase/InAppManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Dialogs/InputPopup/InputPopup.h"
 #include "Project/Popup/Heroes/TempleNewHeroPopup/TempleNewHeroPopup.h"
@@ -49,13 +47,6 @@ void BuyPremuimQuestResult(const Ptr<UserQuestData>& quest)
 
 // ---- Packages, and what a store was paid for
 
-// What an event's package has brought is seen among the boosts.
-void ShowBoostsOf(const Order& order)
-{
-    if (order.item->m_Category == GLEnum::ShopItemCategory::Event)
-        order.moveTab.CallIfAlive(ShopItemTabType::Buff);
-}
-
 template <class Result>
 Reply<Result> ClaimReply(const Order& order)
 {
@@ -66,8 +57,14 @@ Reply<Result> ClaimReply(const Order& order)
         .Alert(Result::BUY_FAIL_ALREADY, Message::BuyItemFailAlreadyTitle, Message::BuyItemFailAlreadyMessage,
                HoldingSwitch::FollowServer)
         .Alert(Result::BUY_FAIL_RESTRICTSHIELD, Message::BuyItemFailShieldTitle,
-               Message::BuyItemFailShieldRestrictMessage)
-        .Failed([order] { ShowBoostsOf(order); });
+               Message::BuyItemFailShieldRestrictMessage);
+}
+
+// What an event's package has brought is seen among the boosts.
+void ShowBoostsOf(const Order& order)
+{
+    if (order.item->m_Category == GLEnum::ShopItemCategory::Event)
+        order.moveTab.CallIfAlive(ShopItemTabType::Buff);
 }
 
 void BuyPackage(const Order& order)
@@ -77,7 +74,9 @@ void BuyPackage(const Order& order)
         GL::Inst().ShowInstantMessage(Message::BuyItemSucceedMessage);
         ShowBoostsOf(order);
     };
-    HttpNetMgr().BuyShopItemPackage(order.item->m_ID, ClaimReply<BuyShopItemPackageCBData>(order).Then(onBought));
+    const auto onFailed = [order] { ShowBoostsOf(order); };
+    HttpNetMgr().BuyShopItemPackage(order.item->m_ID,
+                                    ClaimReply<BuyShopItemPackageCBData>(order).Then(onBought).Failed(onFailed));
 }
 
 void OnDelivered(const Order& order, const BuyShopItemHeroCBData& result)
@@ -208,12 +207,10 @@ void RequestBuyGameItem(const Order& order)
     const ShopItemData& item = *order.item;
     if (item.m_PayType == ShopItemPayType::ETC)
         return order.moveTab.CallIfAlive(ShopItemTabType::Cash);
-    const bool isPaid = item.m_PayType == ShopItemPayType::Cash && order.holding->IsUnprocItem(item.m_ID);
-    // A purchase that waits in the settings is settled first, and brings the item with it.
-    if (isPaid && !(order.product && Config().IsPurchaseData() && InAppMgr().IsInitialized()))
-        return Deliver(order);
-    // It may have come without a reply, and be listed still.
-    if (!isPaid && order.holding->IsHideItem(item.m_ID))
+    if (item.m_PayType == ShopItemPayType::Cash && order.holding->IsUnprocItem(item.m_ID))
+        return Claim(order);
+    // It may have come since the player was asked.
+    if (order.holding->IsHideItem(item.m_ID))
         return GL::Inst().ShowAlertPopup(Message::BuyItemFailAlreadyTitle, Message::BuyItemFailAlreadyMessage);
     if (order.product)
         return RequestBuyCashItem(order);
@@ -265,9 +262,13 @@ void Deliver(const Order& order)
 {
     using Result = BuyShopItemHeroCBData;
     Reply<Result> reply = ClaimReply<Result>(order).Then([order](const Result& result) { OnDelivered(order, result); });
+    const auto tellItHasCome = []
+    {
+        GL::Inst().ShowInstantMessage(Message::BuyItemFailAlreadyMessage);
+        HoldingSwitch::FollowServer();
+    };
     if (order.wasCredited)
-        for (const int refusal : {Result::BUY_FAIL_INVALID, Result::BUY_FAIL_ALREADY})
-            reply.On(refusal, [] { GL::Inst().ShowInstantMessage(Message::BuyItemFailAlreadyMessage); });
+        reply.On(Result::BUY_FAIL_INVALID, tellItHasCome).On(Result::BUY_FAIL_ALREADY, tellItHasCome);
     HttpNetMgr().BuyShopHeroItem(order.item->m_ID, reply);
 }
 

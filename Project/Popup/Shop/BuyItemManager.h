@@ -50,6 +50,8 @@ struct Order
 };
 
 void RequestBuyCashItem(const Order& order);
-// Claims an item that the store has been paid for.
+// An item that is listed as paid for. If its purchase still waits in the settings, that is settled with it.
+void Claim(const Order& order);
+// Asks the server for what it has credited.
 void Deliver(const Order& order);
 } // namespace BuyItemManager

@@ -1,8 +1,10 @@
 #include "Project/Global/Managers/Purchase/InAppManager.h"
 
+#include "Engine/Scene/Routine.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Shop/ShopItemCashData.h"
 #include "Project/Global/Build.h"
+#include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Purchase/StoreAdapters.h"
 
 namespace
@@ -20,6 +22,38 @@ std::unique_ptr<InAppManager> AdapterOf(GLEnum::MarketType market)
     default: return std::make_unique<InAppManager>();
     }
 }
+
+// A phone's game stands still behind the store's screen, and this clock with it.
+constexpr float PAYMENT_SECONDS = 60;
+constexpr float ANSWER_SECONDS = 20;
+
+Routine After(float seconds, Handler<> then)
+{
+    co_await RealSeconds(seconds);
+    then();
+}
+
+// Tells whether an answer is the first. When none comes in time, the question has failed.
+std::function<bool()> AwaitAnswer(float seconds, const StoreBilling::Failed& failed)
+{
+    const auto isFirst = [isOver = std::make_shared<bool>()] { return !std::exchange(*isOver, true); };
+    const auto giveUp = [=]
+    {
+        if (isFirst())
+            failed(Words(Message::NTMSG_ErrorTimeout));
+    };
+    StartRoutine(nullptr, After(seconds, giveUp));
+    return isFirst;
+}
+
+StoreBilling::Failed IfFirst(const std::function<bool()>& isFirst, const StoreBilling::Failed& failed)
+{
+    return [=](const std::string& error)
+    {
+        if (isFirst())
+            failed(error);
+    };
+}
 } // namespace
 
 InAppManager& InAppMgr()
@@ -33,34 +67,63 @@ InAppManager& InAppMgr()
 void InAppManager::Purchase(const ShopItemCashData& product, const std::string& payload,
                             Handler<const PaidPurchase&> onPaid, Failed onFailed)
 {
-    Billing().Purchase({product.m_MarketItemID, payload, product.Name()},
-                       [=, this, productID = product.m_MarketItemID,
-                        isAnswered = std::make_shared<bool>()](const PurchaseResult& result)
-                       {
-                           // A store may tell of one payment twice.
-                           if (std::exchange(*isAnswered, true))
-                               return;
-                           const auto paid = result.success ? Read(result.purchase) : std::nullopt;
-                           paid ? onPaid(*paid) : onFailed(FailureText(productID, result));
-                       });
+    const Failed fail = [=, this](const std::string& error)
+    {
+        onFailed(error);
+        ReportPending();
+    };
+    const auto conclude = [=, this, isFirst = AwaitAnswer(PAYMENT_SECONDS, fail),
+                           productID = product.m_MarketItemID](const PurchaseResult& result)
+    {
+        const std::optional<PaidPurchase> paid = result.success ? Read(result.purchase) : std::nullopt;
+        if (!isFirst())
+            return Report(paid);
+        if (!paid)
+            return fail(FailureText(productID, result));
+        m_HandedOn.insert(paid->consumeKey);
+        onPaid(*paid);
+    };
+    m_HandedOn.clear();
+    Billing().Purchase({product.m_MarketItemID, payload, product.Name()}, conclude);
 }
 
 void InAppManager::QueryInventory(Found onFound, Failed onFailed)
 {
-    Billing().QueryPending(
-        [=, this](const std::vector<StorePurchase>& purchases)
-        {
-            std::optional<PaidPurchase> first;
-            for (auto purchase = purchases.begin(); !first && purchase != purchases.end(); ++purchase)
-                first = ReadPending(*purchase);
-            onFound(first);
-        },
-        std::move(onFailed));
+    const auto isFirst = AwaitAnswer(ANSWER_SECONDS, onFailed);
+    const auto find = [=, this](const std::vector<StorePurchase>& purchases)
+    {
+        if (!isFirst())
+            return;
+        std::optional<PaidPurchase> first;
+        for (auto purchase = purchases.begin(); !first && purchase != purchases.end(); ++purchase)
+            first = ReadPending(*purchase);
+        onFound(first);
+    };
+    Billing().QueryPending(find, IfFirst(isFirst, onFailed));
 }
 
 void InAppManager::Consume(const std::string& key, Handler<> done, Failed failed)
 {
-    Billing().Consume(key, std::move(done), std::move(failed));
+    const auto isFirst = AwaitAnswer(ANSWER_SECONDS, failed);
+    const auto conclude = [=, this]
+    {
+        if (!isFirst())
+            return;
+        done();
+        ReportPending();
+    };
+    Billing().Consume(key, conclude, IfFirst(isFirst, failed));
+}
+
+void InAppManager::ReportPending()
+{
+    InAppManager::QueryInventory([this](const std::optional<PaidPurchase>& purchase) { Report(purchase); }, {});
+}
+
+void InAppManager::Report(const std::optional<PaidPurchase>& purchase)
+{
+    if (purchase && m_HandedOn.insert(purchase->consumeKey).second)
+        Reported.Raise(*purchase);
 }
 
 std::string InAppManager::FailureText(const std::string&, const PurchaseResult& result) const

@@ -20,7 +20,7 @@ struct PaidPurchase
 
 // The store of this build's market, over the device's StoreBilling. A derived class reads its store's records and
 // knows its habits; BuyItemManager leads the player through a purchase. Whatever is asked of the build's own store is
-// answered once.
+// answered once, also when the store answers twice or never.
 class InAppManager
 {
 public:
@@ -36,6 +36,7 @@ public:
 
     // Writes the store's prices into the table's products, and tells which it sells.
     virtual void RequestProductData(const std::vector<std::string>& productIDs, Handler<> onKnown, Failed onFailed);
+    // It may be paid for though it has failed, or later. Then it is reported.
     virtual void Purchase(const ShopItemCashData& product, const std::string& payload,
                           Handler<const PaidPurchase&> onPaid, Failed onFailed);
     // The first purchase that was paid and never consumed, or none.
@@ -48,7 +49,7 @@ public:
     // None when there is none, or none that the server would still take.
     virtual std::optional<PaidPurchase> LoadPurchaseData() const { return std::nullopt; }
 
-    // By a store that tells of unconsumed purchases unasked.
+    // Paid for, and not by the purchase that the player is waiting for.
     Event<const PaidPurchase&> Reported;
 
 protected:
@@ -59,9 +60,15 @@ protected:
     virtual std::optional<PaidPurchase> ReadPending(const StorePurchase& purchase) const { return Read(purchase); }
     virtual std::string FailureText(const std::string& productID, const PurchaseResult& result) const;
     bool IsKnown(const std::string& productID) const { return std::ranges::count(m_Products, productID) > 0; }
+    // One at a time: the next follows when the store has let go of this one.
+    void ReportPending();
 
 private:
+    void Report(const std::optional<PaidPurchase>& purchase);
+
     std::vector<std::string> m_Products;
+    // By their keys, since the last purchase began. A store may list for a while what it has let go.
+    std::set<std::string> m_HandedOn;
 };
 
 // Without a market it is one whose purchases fail.

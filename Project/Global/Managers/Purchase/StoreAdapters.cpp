@@ -131,18 +131,6 @@ void PurchaseManager::Initialize()
         [](const std::string& reason) { Log::Info("OnInitializeFailed InitializationFailureReason:" + reason); });
 }
 
-// One at a time: the next follows the confirmation of this one.
-void PurchaseManager::ReportPending()
-{
-    InAppManager::QueryInventory(
-        [this](const Paid& purchase)
-        {
-            if (purchase)
-                Reported.Raise(*purchase);
-        },
-        {});
-}
-
 void PurchaseManager::Purchase(const ShopItemCashData& product, const std::string& payload,
                                Handler<const PaidPurchase&> onPaid, Failed onFailed)
 {
@@ -156,19 +144,13 @@ void PurchaseManager::Purchase(const ShopItemCashData& product, const std::strin
     if (!IsKnown(product.m_MarketItemID))
         return refuse(
             "BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase");
-    // What was paid and never credited isn't sold again: it comes now.
-    InAppManager::Purchase(product, payload, std::move(onPaid),
-                           [=, this](const std::string& error)
-                           {
-                               onFailed(error);
-                               ReportPending();
-                           });
+    InAppManager::Purchase(product, payload, std::move(onPaid), std::move(onFailed));
 }
 
 // The player doesn't wait for the store: what stays unconfirmed is reported again at the next start.
 void PurchaseManager::Consume(const std::string& key, Handler<> done, Failed)
 {
-    InAppManager::Consume(key, [this] { ReportPending(); }, {});
+    InAppManager::Consume(key, {}, {});
     done();
 }
 

@@ -8,7 +8,7 @@ struct GooglePurchaseData;
 // The store's record of a purchase on Google Play. It throws a JsonError when that can't be read.
 GooglePurchaseData ReadGooglePurchase(const StorePurchase& purchase);
 
-// Google Play. It is never asked for its inventory: once started it reports what was never confirmed.
+// Google Play. The player never waits for its inventory: once started it reports what was never confirmed.
 class PurchaseManager : public InAppManager
 {
 public:
@@ -28,7 +28,6 @@ public:
 private:
     std::optional<PaidPurchase> Read(const StorePurchase& purchase) const override;
     std::string FailureText(const std::string& productID, const PurchaseResult& result) const override;
-    void ReportPending();
 
     bool m_IsInitialized = false;
 };

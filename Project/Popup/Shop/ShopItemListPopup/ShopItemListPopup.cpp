@@ -42,6 +42,14 @@ std::vector<Ptr<IShopItemData>> OffersOf(Tab tab)
     return offers;
 }
 
+std::vector<Ptr<IShopItemData>> RowsOf(Tab tab)
+{
+    std::vector<Ptr<IShopItemData>> rows = OffersOf(tab);
+    if (tab == Tab::Cash)
+        std::ranges::copy(Sorted(BuyItemManager::GetShopItemCashList()), std::back_inserter(rows));
+    return rows;
+}
+
 // A link may come before there is a holding to buy for.
 void OpenShop(const InAppLink& link)
 {
@@ -64,6 +72,13 @@ void ShopItemListPopup::SetCommonFrameUIData()
     View(m_PopupPanelObj)
         .SetText("NoStoreLabel",
                  LocalStringMgr().GetPopupTipString(GLEnum::PopupType::ShopItemListPopup, NO_STORE_MESSAGE));
+    CurrTerritory()->ItemUsingDataUpdatedCallBack.Add(HANDLER(FollowOffers));
+}
+
+// What is sold once leaves the list also when its reply was lost, and what is paid for comes into it.
+void ShopItemListPopup::FollowOffers()
+{
+    m_List->Show<ShopItemListItemUI>("ShopItemUI", RowsOf(Tab(ActiveTab())));
 }
 
 void ShopItemListPopup::OnTabShown(int tabIndex)
@@ -75,10 +90,7 @@ void ShopItemListPopup::OnTabShown(int tabIndex)
         Config().ShopItemChange(Category::Event).Set(false);
     }
 
-    const std::vector<Ptr<IShopItemData>> offers = OffersOf(tab);
-    std::vector<Ptr<IShopItemData>> rows = offers;
-    if (tab == Tab::Cash)
-        std::ranges::copy(Sorted(BuyItemManager::GetShopItemCashList()), std::back_inserter(rows));
+    const std::vector<Ptr<IShopItemData>> rows = RowsOf(tab);
     const bool hasNoStore = tab == Tab::Cash && rows.empty();
     m_CommonFrameUI->SetTip(
         LocalStringMgr().GetPopupTipString(GLEnum::PopupType::ShopItemListPopup, hasNoStore ? NO_STORE_TIP : tabIndex));
@@ -86,7 +98,7 @@ void ShopItemListPopup::OnTabShown(int tabIndex)
     m_List->Show<ShopItemListItemUI>("ShopItemUI", rows,
                                      [this](ShopItemListItemUI& row) { row.m_TabMoveCallBack = HANDLER(MoveTab); });
     View(m_PopupPanelObj).Show("NoStoreUI", hasNoStore);
-    FocusToCurrentItem(offers);
+    FocusToCurrentItem(OffersOf(tab));
     if (tab == Tab::Cash && !rows.empty())
         BuyItemManager::CheckCashItem();
 }

@@ -19,6 +19,7 @@ public:
 private:
     void SetCommonFrameUIData() override;
     void OnTabShown(int tabIndex) override;
+    void FollowOffers();
     void FocusToCurrentItem(const std::vector<Ptr<IShopItemData>>& items);
 
     Ref<PlainListUI> m_List;

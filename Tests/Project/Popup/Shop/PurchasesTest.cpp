@@ -2,6 +2,9 @@
 
 #include "Engine/Device/StoreBilling.h"
 #include "LocalServer/Conditions.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/State/World.h"
 #include "LocalServer/Turn.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
@@ -9,6 +12,7 @@
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
+#include "Project/Global/HoldingSwitch.h"
 #include "Project/Popup/Quests/SpecialQuestPopup/SpecialQuestPopup.h"
 #include "Project/Popup/Shop/BuyItemManager.h"
 #include "Project/Popup/Shop/ShopItemListPopup/ShopItemListPopup.h"
@@ -28,10 +32,14 @@ struct ScriptedStore : StoreBilling
     enum class Mood
     {
         Sells,
+        TellsNoInventory,
+        FailsInventory,
         Cancels,
         NeverAnswers,
+        TakesMoneyAndFails,
         AnswersTwice,
-        KeepsPurchases
+        KeepsPurchases,
+        LetsGoInSilence
     };
 
     bool CanPay() const override { return true; }
@@ -54,23 +62,37 @@ struct ScriptedStore : StoreBilling
             return AnswerLater(done, PurchaseResult{.error = "UserCancelled"});
         if (market == "GooglePlay" && std::ranges::count(pending, order.productID, &StorePurchase::productID))
             return AnswerLater(done, PurchaseResult{.error = "DuplicateTransaction"});
-        const std::string id = "secret-" + std::to_string(paid.size());
-        paid[id] = order.productID;
-        onPaid();
-        pending.push_back({order.productID, market == "OneStore" ? order.productID : id, Receipt(id, order)});
+        Take(order);
+        if (mood == Mood::TakesMoneyAndFails)
+            return AnswerLater(done, PurchaseResult{.error = "Disconnected"});
         for (int answers = mood == Mood::NeverAnswers ? 0 : mood == Mood::AnswersTwice ? 2 : 1; answers > 0; --answers)
             AnswerLater(done, PurchaseResult{.success = true, .purchase = pending.back()});
     }
 
-    void QueryPending(Handler<const std::vector<StorePurchase>&> done, Failed) override { AnswerLater(done, pending); }
+    // Also by a code that the player has, or on another of his devices.
+    void Take(const StoreOrder& order)
+    {
+        const std::string id = "secret-" + std::to_string(paid.size());
+        paid[id] = order.productID;
+        onPaid();
+        pending.push_back({order.productID, market == "OneStore" ? order.productID : id, Receipt(id, order)});
+    }
+
+    void QueryPending(Handler<const std::vector<StorePurchase>&> done, Failed failed) override
+    {
+        if (mood == Mood::FailsInventory)
+            AnswerLater(failed, std::string("Disconnected"));
+        else if (mood != Mood::TellsNoInventory)
+            AnswerLater(done, pending);
+    }
 
     void Consume(const std::string& token, Handler<> done, Failed failed) override
     {
         const auto isMeant = [&](const StorePurchase& purchase) { return purchase.token == token; };
-        if (mood != Mood::KeepsPurchases && std::erase_if(pending, isMeant))
-            AnswerLater(done);
-        else
+        if (mood == Mood::KeepsPurchases || !std::erase_if(pending, isMeant))
             AnswerLater(failed, std::string("Disconnected"));
+        else if (mood != Mood::LetsGoInSilence)
+            AnswerLater(done);
     }
 
     std::string Receipt(const std::string& id, const StoreOrder& order) const
@@ -123,6 +145,8 @@ protected:
         App().Device().market = m_Store->market;
         App().Provide<StoreBilling>(m_Store);
         m_Store->onPaid();
+        App().Device().deviceID = m_Identity;
+        Config().LoginID.Set("");
         SignInAs("veteran");
     }
 
@@ -151,13 +175,40 @@ protected:
         ADD_FAILURE() << "the dialogs don't end";
     }
 
-    void Buy(const Ptr<IShopItemData>& item)
+    void Begin(const Ptr<IShopItemData>& item)
     {
         BuyItemManager::RequestBuyItem(item, CurrTerritory());
         if (const Ptr<ShopItemData> offer = item.As<ShopItemData>();
             offer && offer->m_ItemType == GLEnum::ShopItemType::CoffeePackage)
             Tap("ShopItemInfoPopup/OK");
+    }
+
+    void Buy(const Ptr<IShopItemData>& item)
+    {
+        Begin(item);
         AgreeToAll();
+    }
+
+    // Longer than the game waits for any store.
+    void WaitPatiently()
+    {
+        constexpr float MINUTE_AND_MORE = 61;
+        AgreeToAll();
+        App().Step(MINUTE_AND_MORE);
+        m_Store->mood = Mood::Sells;
+        AgreeToAll();
+    }
+
+    // As if it were another package of its kind.
+    void OfferAgain(int itemID)
+    {
+        Server().WithLord(
+            [=](const LocalServer::Seat& seat)
+            {
+                EXPECT_THAT(seat.lord.Purchases.Undelivered, IsEmpty());
+                seat.lord.SoldOut.erase(itemID);
+            });
+        ASK(TerritoryInfoRefresh(callBack));
     }
 
     static Ptr<IShopItemData> Hundred() { return DM::Inst().GetShopItemCashData(1); }
@@ -173,6 +224,8 @@ protected:
         EXPECT_FALSE(Covered());
     }
 
+    // A guest's.
+    std::string m_Identity = "owner";
     int m_Diamonds = 0;
     std::shared_ptr<ScriptedStore> m_Store = std::make_shared<ScriptedStore>();
 };
@@ -223,6 +276,125 @@ TEST_P(PurchasesTest, WhereverItIsCutOffItIsCreditedOnce)
         ComeBack();
         ExpectSettled(gained += 100);
     }
+}
+
+// He waits, or kills the game. If the package hasn't come by then, he buys it once more.
+TEST_P(PurchasesTest, WhateverFailsAPackageIsPaidForOnceAndComesOnce)
+{
+    struct Failure
+    {
+        const char* name;
+        Mood mood = Mood::Sells;
+        int request = 0;
+        Fault fault = {};
+    };
+    const Fault lost = Fault::Status(502), unheard = Fault::Drop(), refused = Fault::Refuse(99);
+    const Fault unchecked = Fault::Answer(Json::Object({{"ResCode", 0}, {"BuyItemResCode", 3}}));
+    const Failure failures[] = {
+        {"the inventory never comes", Mood::TellsNoInventory},
+        {"the inventory fails", Mood::FailsInventory},
+        {"the payload is lost", Mood::Sells, INAPP_PAYLOAD, unheard},
+        {"the payload is refused", Mood::Sells, INAPP_PAYLOAD, refused},
+        {"he cancels", Mood::Cancels},
+        {"the payment is never confirmed", Mood::NeverAnswers},
+        {"the store fails, and has the money", Mood::TakesMoneyAndFails},
+        {"the payment is confirmed twice", Mood::AnswersTwice},
+        {"the credit is never asked for", Mood::Sells, CreditID(), lost},
+        {"the credit's reply is lost", Mood::Sells, CreditID(), unheard},
+        {"the credit is refused", Mood::Sells, CreditID(), refused},
+        {"the server can't ask the store", Mood::Sells, CreditID(), unchecked},
+        {"the store keeps the purchase", Mood::KeepsPurchases},
+        {"the store lets go in silence", Mood::LetsGoInSilence},
+        {"the delivery is never asked for", Mood::Sells, SHOPITEM_HERO, lost},
+        {"the delivery's reply is lost", Mood::Sells, SHOPITEM_HERO, unheard},
+        {"the delivery is refused", Mood::Sells, SHOPITEM_HERO, refused},
+    };
+    int gained = 0;
+    for (const Failure& failure : failures)
+        for (const bool isKilled : {false, true})
+        {
+            SCOPED_TRACE(std::string(failure.name) + (isKilled ? ", and the game is killed" : ""));
+            const size_t payments = m_Store->paid.size();
+            m_Store->mood = failure.mood;
+            if (failure.request != 0)
+                Server().Spoil(failure.request, failure.fault);
+            Begin(DM::Inst().GetShopItemData(FIRST_COFFEE));
+            WaitAnswered(1);
+            isKilled ? ComeBack() : WaitPatiently();
+            if (!CurrTerritory()->IsHideItem(FIRST_COFFEE))
+                Buy(DM::Inst().GetShopItemData(FIRST_COFFEE));
+            // What the store has kept, it tells of at the next start.
+            if (failure.mood == Mood::KeepsPurchases)
+                ComeBack();
+            ExpectSettled(gained += 150);
+            EXPECT_EQ(m_Store->paid.size(), payments + 1);
+            OfferAgain(FIRST_COFFEE);
+        }
+}
+
+TEST_P(PurchasesTest, WhatWasPaidForElsewhereComesWithOneLookIntoTheShop)
+{
+    m_Store->Take({.productID = "sycee_100"});
+    m_Store->Take({.productID = "coffee_1"});
+    ComeBack();
+    ExpectSettled(350);
+    EXPECT_TRUE(CurrTerritory()->IsHideItem(FIRST_COFFEE));
+}
+
+// What waits in the settings is then the other's, and already credited.
+TEST_P(PurchasesTest, AnotherLordOfTheSameDeviceSettlesAPurchaseAndGetsNothingOfIt)
+{
+    Server().Spoil(CreditID(), Fault::Drop());
+    Begin(DM::Inst().GetShopItemData(FIRST_COFFEE));
+    WaitAnswered(1);
+    const std::string owner = std::exchange(m_Identity, "another");
+    ComeBack();
+    EXPECT_FALSE(CurrTerritory()->IsUnprocItem(FIRST_COFFEE) || CurrTerritory()->IsHideItem(FIRST_COFFEE));
+    EXPECT_FALSE(Config().IsPurchaseData());
+    m_Identity = owner;
+    ComeBack();
+    EXPECT_EQ(Gained(), 0);
+    Buy(DM::Inst().GetShopItemData(FIRST_COFFEE));
+    ExpectSettled(150);
+    EXPECT_EQ(m_Store->paid.size(), 1u);
+}
+
+// It would go to the palace, and be lost with it.
+TEST_P(PurchasesTest, APackageThatComesInAPalaceWaitsForATownAndInAnArmyBaseGoesHome)
+{
+    const auto go = [this](GLEnum::KingdomLandType kind, GLEnum::SceneType scene)
+    {
+        int64_t id = 0;
+        Server().WithLord(
+            [&](const LocalServer::Seat& seat)
+            {
+                for (const LocalServer::Holding* holding : seat.realm.HoldingsOf(seat.lord))
+                    if (holding->Kind == kind)
+                        id = holding->ID;
+            });
+        const bool isBase = kind == GLEnum::KingdomLandType::ArmyBaseCapital;
+        isBase ? HoldingSwitch::RequestSetCurrentArmyBase(id) : HoldingSwitch::RequestSetCurrentTerritory(id);
+        ASSERT_TRUE(StepUntilScene(scene));
+    };
+    const auto silver = [this]
+    {
+        double count = 0;
+        Server().WithLord([&](const LocalServer::Seat& seat)
+                          { count = AmountOf(AtHome(seat, seat.lord), LocalServer::Resource::Gold); });
+        return count;
+    };
+    Server().Spoil(CreditID(), Fault::Status(502));
+    Buy(DM::Inst().GetShopItemData(FIRST_COFFEE));
+    go(GLEnum::KingdomLandType::Shrine, GLEnum::SceneType::ShrineScene);
+    AgreeToAll();
+    EXPECT_EQ(Gained(), 0);
+    EXPECT_TRUE(StepUntil([] { return CurrTerritory()->IsUnprocItem(FIRST_COFFEE); }));
+    go(GLEnum::KingdomLandType::ArmyBaseCapital, GLEnum::SceneType::ArmyBaseScene);
+    const double before = silver();
+    Buy(DM::Inst().GetShopItemData(FIRST_COFFEE));
+    ExpectSettled(150);
+    EXPECT_GE(silver(), before + 40'000);
+    EXPECT_EQ(m_Store->paid.size(), 1u);
 }
 
 TEST_P(PurchasesTest, APaidPackageIsDeliveredOnceAndNoOtherWithIt)
@@ -306,7 +478,6 @@ TEST_P(GooglePlayTest, APackageThatHasComeWithoutAReplyIsNotPaidAgain)
     Tap("[A Cup with Silver]/Buy");
     Tap("ShopItemInfoPopup/OK");
     AgreeToAll();
-    Tap("[Event]");
     m_Player.Until("[A Cup with Rice]");
     EXPECT_FALSE(m_Player.Sees("[A Cup with Silver]"));
 
