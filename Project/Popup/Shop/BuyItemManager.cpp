@@ -100,7 +100,7 @@ void OnBought(ShopItemType type, const BuyShopItemCBData& result)
     {
     case ShopItemType::PremiumQuest: BuyPremuimQuestResult(result.userQuestData); break;
     case ShopItemType::ChangeNickName:
-        ChattingMgr().ReadAnew();
+        ChattingMgr().UpdateMessageList();
         gl.ShowInstantMessage(Message::ChangeNickSuccessMessage);
         break;
     case ShopItemType::ChangeTerrName: gl.ShowInstantMessage(Message::ChangeTerrSuccessMessage); break;

@@ -145,22 +145,29 @@ void ChattingManager::UpdateMessageList()
         RequestMessageList();
 }
 
-void ChattingManager::ReadAnew()
-{
-    m_ChatMsgDict.clear();
-    UpdateMessageList();
-}
-
 void ChattingManager::OnHoldingChanged()
 {
     if (m_LastMessageType == Kingdom)
         RequestMessageList();
 }
 
+// A line names its speaker, and the player may have changed his name. A notice names nobody.
+void ChattingManager::RenameOwnLines()
+{
+    const std::string former = std::exchange(m_PlayerName, User().m_NickName);
+    if (former.empty() || former == m_PlayerName)
+        return;
+    for (auto& [channel, messages] : m_ChatMsgDict)
+        for (auto& [id, message] : messages)
+            if (message.m_UserNickName == former)
+                message.m_UserNickName = m_PlayerName;
+}
+
 void ChattingManager::RequestMessageList()
 {
     if (User().m_UserID == 0)
         return ChatMessageListCallBack();
+    RenameOwnLines();
     std::vector<ChattingReqData> channels;
     for (const MessageType type : {Common, Kingdom, Guild, Country, Personal})
         if (GetChannelNumber(type) != NO_CHANNEL)

@@ -75,8 +75,6 @@ public:
     void SetCurrentMessageType(MessageType type);
     void SetCurrentMessageTypeQuietly(MessageType type) { m_LastMessageType = type; }
     void UpdateMessageList();
-    // Each line bears its speaker's name, and the player has changed his.
-    void ReadAnew();
     // Another holding is the current one: if the kingdom's chat is shown, that of its kingdom is fetched.
     void OnHoldingChanged();
 
@@ -134,6 +132,7 @@ private:
     struct Batch;
 
     Routine CheckChatting();
+    void RenameOwnLines();
     void RequestMessageList();
     void ChatMessageListCallBack() { m_IsMessageListUpdating = false; }
     int64_t GetChannelNumber(MessageType msgType) const;
@@ -145,6 +144,8 @@ private:
 
     Configuration m_Config;
     std::string m_UserCountryInfo;
+    // As his lines bear it.
+    std::string m_PlayerName;
     bool m_IsLoggedInToChatServer = false;
     MessageType m_LastMessageType = MessageType::None;
     // By channel and ID. No channel is empty.

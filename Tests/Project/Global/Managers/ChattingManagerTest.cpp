@@ -163,6 +163,21 @@ TEST_F(ChattingManagerTest, APollNamesThePlayersChannelsWithTheirNewestMessages)
     EXPECT_EQ(Polled([] { Chat().OnHoldingChanged(); }), "C_0:-1 K_103:-1 G_55:-1 F_410:9 P_7:-1 ");
 }
 
+// Also when the reply to the change was lost, and the client has read the name since.
+TEST_F(ChattingManagerTest, ThePlayersLinesFollowHisNameAndNoOthersDo)
+{
+    const auto poll = [] { Chat().UpdateMessageList(); };
+    Chat().SetCurrentMessageTypeQuietly(Common);
+    Polled(poll);
+    Chat().ExtractMessageData(NewsOf("C_0", {Line(1, "Liu"), Line(2, "Cao"), Line(3, "", Class::ActionCheck)}));
+    User().ChangeUserNickName("Guan");
+    EXPECT_EQ(Polled(poll), "C_0:3 F_410:-1 P_7:-1 ");
+    std::vector<std::string> speakers;
+    for (const Ptr<ChattingMessageData>& message : Chat().GetMessageDataList(Common))
+        speakers.push_back(message->m_UserNickName);
+    EXPECT_THAT(speakers, ElementsAre("Guan", "Cao", ""));
+}
+
 TEST_F(ChattingManagerTest, ActionsRunOnceAndMarksShowOnlyForWhatThisDeviceHasNotSeen)
 {
     int checks = 0;
