@@ -33,6 +33,30 @@ void GivePayload(Turn& turn)
                        {"BuyItemFlag", int(offer && turn.lord.Purchases.Undelivered.contains(offer->ShopItemID))}});
 }
 
+// ---- What is handed over
+
+// For as long as the subscription runs.
+void PayStipend(const Seat& seat)
+{
+    const double diamonds = BoostCount(seat, ShopItemType::EveryDayDia);
+    Grant(seat, Resource::Diamond, diamonds);
+    seat.lord.Purchases.NextStipend = diamonds > 0 ? seat.now.AddSeconds(86400) : DateTime();
+}
+
+// A package is sold once; a subscription is extended.
+void HandOver(const Seat& seat, const OfferRow& offer)
+{
+    if (offer.PackageFlag > 0)
+    {
+        Unpack(seat, offer);
+        seat.lord.SoldOut.insert(offer.ShopItemID);
+    }
+    else
+        GrantBoost(seat, offer.ShopItemID);
+    if (seat.lord.Purchases.NextStipend.IsNone())
+        PayStipend(seat);
+}
+
 // ---- Credits
 
 // To any lord of any server.
@@ -63,8 +87,10 @@ void GrantProduct(const Seat& seat, const ProductRow& product)
 {
     Purchases& purchases = seat.lord.Purchases;
     Grant(seat, Resource::VIPPoint, product.VIPPoint);
-    if (const OfferRow* offer = seat.book.Chapter<ShopBook>().OfferPaidBy(product))
-        purchases.Undelivered.insert(offer->ShopItemID);
+    // Who has paid for it on two devices has both: one still waits, and the other comes at once.
+    if (const OfferRow* offer = seat.book.Chapter<ShopBook>().OfferPaidBy(product);
+        offer && !purchases.Undelivered.insert(offer->ShopItemID).second)
+        HandOver(seat, *offer);
 
     const double doubling = std::max(1.0, seat.book.manage.GetDouble("BuyDiaBonusRate") - 1);
     const double extra = purchases.DiamondsThisMonth == 0 ? product.ItemCount * doubling : 0;
@@ -101,15 +127,6 @@ void Credit(Turn& turn)
 
 // ---- Deliveries
 
-// For as long as the subscription runs.
-void PayStipend(const Seat& seat)
-{
-    const double diamonds = BoostCount(seat, ShopItemType::EveryDayDia);
-    Grant(seat, Resource::Diamond, diamonds);
-    seat.lord.Purchases.NextStipend = diamonds > 0 ? seat.now.AddSeconds(86400) : DateTime();
-}
-
-// A package is sold once; a subscription is extended.
 void Deliver(Turn& turn)
 {
     constexpr int INVALID = 1;
@@ -121,16 +138,7 @@ void Deliver(Turn& turn)
         turn.reply["BuyItemResCode"] = turn.lord.SoldOut.contains(id) ? ALREADY : INVALID;
         return;
     }
-    if (offer->PackageFlag > 0)
-    {
-        Unpack(turn, *offer);
-        turn.lord.SoldOut.insert(id);
-    }
-    else
-        GrantBoost(turn, id);
-    if (turn.lord.Purchases.NextStipend.IsNone())
-        PayStipend(turn);
-
+    HandOver(turn, *offer);
     Write(turn.reply, {{"BuyItemResCode", DONE},
                        {"KeyGroupList", std::vector<std::string>{"ShopItem", "TerrResource", "UserInfo"}}});
     for (const auto write : {WriteBoosts, WriteResources, WriteDiamonds, WriteElements, WriteVip, WriteReputation})

@@ -528,6 +528,25 @@ TEST_P(GooglePlayTest, TheStipendComesThirtyTimesAndRemindsBeforeItEnds)
                       { EXPECT_EQ(seat.lord.Purse.at(LocalServer::Resource::Diamond), m_Diamonds + 30 * 50); });
 }
 
+TEST_P(GooglePlayTest, WhatWasPaidForTwiceComesTwiceThoughTheFirstDeliveryFailed)
+{
+    constexpr int STIPEND = 502;
+    constexpr int64_t MONTH = 30 * 86400;
+    m_Store->Take({.productID = "monthly_stipend"});
+    m_Store->Take({.productID = "monthly_stipend"});
+    Server().Spoil(SHOPITEM_HERO, Fault::Status(502));
+    Buy(DM::Inst().GetShopItemData(STIPEND));
+    ExpectSettled(50);
+    Server().WithLord(
+        [](const LocalServer::Seat& seat)
+        {
+            int64_t seconds = 0;
+            for (const auto& [id, boost] : seat.lord.Boosts)
+                seconds += boost.ShopItemID == STIPEND ? boost.Term.Seconds : 0;
+            EXPECT_EQ(seconds, 2 * MONTH);
+        });
+}
+
 TEST_P(GooglePlayTest, TheCoffeeOfferLeadsToTheNextPackageAndCanBePutOff)
 {
     UserInfoData& user = User();
