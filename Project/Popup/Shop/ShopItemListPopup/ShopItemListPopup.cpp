@@ -69,6 +69,7 @@ void ShopItemListPopup::SetCommonFrameUIData()
     m_CommonFrameUI->SetTipSpace(TIP_SPACE);
     ActivateNewMark(int(Tab::Event), Config().ShopItemChange(Category::Event).Get());
     m_List = PlainListUI::On(View(m_PopupPanelObj)["ListUI"], Message::NoInfoShopItemMessage);
+    m_List->m_KeepsPlaces = true;
     View(m_PopupPanelObj)
         .SetText("NoStoreLabel",
                  LocalStringMgr().GetPopupTipString(GLEnum::PopupType::ShopItemListPopup, NO_STORE_MESSAGE));
