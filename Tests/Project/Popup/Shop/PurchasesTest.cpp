@@ -508,6 +508,11 @@ TEST_P(GooglePlayTest, ATapIsAnsweredAlsoWhileTheStoreIsNotReadyForWhatWaits)
     m_Player.Tap("[A Few Sycees]/Buy");
     m_Player.Until("[The app store isn't ready yet. Please try again later.]");
     EXPECT_TRUE(Config().IsPurchaseData());
+
+    m_Store->isReady = true;
+    m_Player.Tap("[A Few Sycees]/Buy");
+    AgreeToAll();
+    ExpectSettled(200);
 }
 
 TEST_P(GooglePlayTest, TheStipendComesThirtyTimesAndRemindsBeforeItEnds)
