@@ -169,6 +169,13 @@ bool HeroCorpsData::IsCorpsMaster(const TerritoryHeroData& hero) const
     return hero.m_HiredID == m_MasterHiredID;
 }
 
+std::vector<Ptr<TerritoryHeroData>> HeroCorpsData::HeroesHere(const TerritoryData& holding) const
+{
+    TerritoryData::HeroList heroes = holding.GetHeroData(CorpsHiredIDList());
+    std::erase_if(heroes, [](const auto& hero) { return !hero->IsExistInTerritory(); });
+    return heroes;
+}
+
 int HeroCorpsData::GetAvgLevel() const
 {
     const Ptr<TerritoryData> holding = CurrTerritory();

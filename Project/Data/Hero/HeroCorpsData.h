@@ -8,6 +8,7 @@
 #include <optional>
 
 class Json;
+class TerritoryData;
 struct TerritoryHeroData;
 
 struct HeroCorpsData
@@ -35,6 +36,8 @@ struct HeroCorpsData
     bool IsCorpsHero(int64_t hiredID) const;
     std::vector<int64_t> CorpsHiredIDList() const;
     bool IsCorpsMaster(const TerritoryHeroData& hero) const;
+    // Those who would march with it now: a total patrol may have taken some along.
+    std::vector<Ptr<TerritoryHeroData>> HeroesHere(const TerritoryData& holding) const;
     // Of the members that the current holding has.
     int GetAvgLevel() const;
 

@@ -2,10 +2,8 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Numbers.h"
-#include "Project/Data/Current.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
-#include "Project/Data/March/KingdomActionData.h"
 
 namespace
 {
@@ -107,11 +105,9 @@ std::vector<int> TerritoryData::GetCorpsFlagList() const
     return flags;
 }
 
-// Who is away on a total patrol doesn't go along, and can't be healed before he is back.
 bool TerritoryData::CanHeroKingdomAction(const HeroCorpsData& corps) const
 {
-    return std::ranges::none_of(GetHeroData(corps.CorpsHiredIDList()),
-                                [](const auto& hero) { return hero->IsHurt() && !AllMarches().IsMovingHero(*hero); });
+    return std::ranges::none_of(corps.HeroesHere(*this), [](const auto& hero) { return hero->IsHurt(); });
 }
 
 HeroList TerritoryData::GetTerritoryCorpsCommanderableHeroDataList(Hero curHero, bool includeLord) const

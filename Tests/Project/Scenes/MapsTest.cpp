@@ -11,6 +11,7 @@
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Data/Hero/DispatchHeroData.h"
+#include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Kingdom/KingdomAddressData.h"
 #include "Project/Data/Kingdom/KingdomData.h"
@@ -380,6 +381,12 @@ TEST_F(MapsTest, ACorpsMarchesWithoutThoseWhoAreOnATotalPatrolThoughTheyAreHurt)
     const Ptr<ActionData> attack = User().m_KingdomActionData->GetActionData(*Town().GetHeroDataByHeroID(801));
     ASSERT_TRUE(attack);
     EXPECT_FALSE(attack->HasHero(follower->m_HiredID));
+
+    // At home again they are one corps.
+    Skip(TimeSpan::FromHours(12));
+    const auto countHere = [&]
+    { return Town().GetHeroCorpsData(follower->m_HiredID)->HeroesHere(*User().CurrTerritoryData()).size(); };
+    EXPECT_TRUE(StepUntil([&] { return countHere() == 4; })) << countHere();
 }
 
 TEST_F(MapsTest, AHurtCorpsStaysHomeAndTheChoiceBeforeItIsDropped)

@@ -2,6 +2,7 @@
 
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/March/KingdomActionReqData.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Network/Http/Protocol/ArmyBases.h"
@@ -41,9 +42,18 @@ void ArmyBaseActionPopup::OnResBtnClick()
 
 // ---- From OK to the start
 
+// A corps stays together in a base, so it waits for those who are on a total patrol.
+bool ArmyBaseActionPopup::IsWhole() const
+{
+    const auto corps = m_ActionReqData->StartTerritory()->GetHeroCorpsData(m_ActionReqData->MasterHero()->m_HiredID);
+    return !corps || m_ActionReqData->HeroCount() == std::ssize(corps->CorpsHiredIDList());
+}
+
 // The roads between the bases are safe; those from a town are as safe as their region.
 void ArmyBaseActionPopup::OnOkBtnClick()
 {
+    if (!IsWhole())
+        return GL::Inst().ShowAlertPopup(CorpsHeroTitle, HeroCorpsErrorInvalidHero);
     if (!CheckLoad())
         return;
     const ArmyBaseData& region = *User().m_ArmyBaseData;
@@ -92,8 +102,6 @@ void ArmyBaseActionPopup::RequestBaseActionStart()
             .Alert(Result::ACTION_FAIL_UNABLEATKSCOUT, CantActionAbnormalDataTitle, BaseFailAtkScout, checkBoth)
             .Alert(Result::ACTION_FAIL_UNABLEMOVCON, CantActionOthersTitle, BaseFailConMov, checkBoth)
             .Alert(Result::ACTION_FAIL_LACKCONVOY, CantActionLackConvoyTitle, CantActionLackConvoyMessage)
-            // One of them is on a total patrol.
-            .Alert(Result::ACTION_FAIL_INVALIDCORPS, CorpsHeroTitle, HeroCorpsErrorInvalidHero)
             .Alert(Result::ACTION_FAIL_BANKRUPTCYGUILD, InvalidTargetTitle, BaseFailBankruptcy, LeaveBase)
             .Otherwise(unlisted));
 }

@@ -16,6 +16,7 @@ private:
     std::vector<Hero> Candidates() const override;
     void OnResBtnClick() override;
     void OnOkBtnClick() override;
+    bool IsWhole() const;
     void RequestBaseActionStart();
 
     // ---- After a refusal: things are not as the player thought

@@ -2,7 +2,6 @@
 
 #include "Engine/Interface/Button.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
-#include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/March/KingdomActionReqData.h"
 #include "Project/Network/Http/Protocol/Heroes.h"
 #include "Project/Popup/Army/MilitaryCorpsPopup/MilitaryCorpsPopup.h"
@@ -21,13 +20,11 @@ namespace
 constexpr int64_t COUNT_MAX = 999'999'999;
 constexpr std::string_view ROW = "HeroItemUI";
 
-// His whole corps, or he alone. A total patrol may have taken some of them along.
+// With his corps, or he alone.
 std::vector<Hero> PartyOf(const TerritoryData& holding, const Hero& hero)
 {
     const Ptr<HeroCorpsData> corps = holding.GetHeroCorpsData(hero->m_HiredID);
-    std::vector<Hero> party = corps ? holding.GetHeroData(corps->CorpsHiredIDList()) : std::vector{hero};
-    std::erase_if(party, [](const Hero& member) { return AllMarches().IsMovingHero(*member); });
-    return party;
+    return corps ? corps->HeroesHere(holding) : std::vector{hero};
 }
 
 bool TakesSeveralCorps(KingdomActionType type)

@@ -227,7 +227,6 @@ TEST_F(ArmyBaseWarTest, ACorpsGoesToABaseOnlyWhenAllAreThereAndThePlayerIsToldSo
     ASK(KingdomActionStart(patrol, callBack));
     ShowMap();
     Send(MATES_LAND, "BaseMoving", "Han Tie-qi");
-    AnswerDialog();
     EXPECT_THAT(AnswerDialog(), HasSubstr("not in the current town"));
 }
 
@@ -462,6 +461,17 @@ TEST_F(ArmyBaseWarTest, ABaseThatWasGivenUpIsNotOfferedAgainWhenTheReplyWasLost)
     AnswerDialog();
     AnswerDialog();
     m_Player.UntilGone("ActionButtons/BaseAbandon");
+}
+
+TEST_F(ArmyBaseWarTest, WhoGivesUpTheBaseInWhichHeStandsGoesHomeThoughTheReplyWasLost)
+{
+    StandInTheCapital();
+    OpenLand(CAPITAL);
+    Server().Spoil(HeaderIDs::ARMY_BASE_ABANDON, Fault::Drop());
+    Tap("BaseAbandon");
+    AnswerDialog();
+    AnswerDialog();
+    EXPECT_TRUE(StepUntilScene(SceneType::TerritoryScene));
 }
 
 TEST_F(ArmyBaseWarTest, ARefusedVisitShowsTheBaseAsItIsNow)
