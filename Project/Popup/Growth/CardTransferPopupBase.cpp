@@ -30,8 +30,23 @@ void CardTransferPopupBase::InitScripts()
     view.OnTap("CancelBtn", HANDLER(ClosePopup));
     view.OnTap("EndBtn", HANDLER(ClosePopup));
     view.OnTap("ResetBtn", HANDLER(ResetUIData));
+    CurrTerritory()->HeroCountUpdatedCallBack.Add({this, [this] { StartRoutine(this, FollowRoster()); }});
     ResetUIData();
     ScalablePopupBase::InitScripts();
+}
+
+// Either may be dismissed through his card. Who leaves with a success has his effect by the next frame.
+Routine CardTransferPopupBase::FollowRoster()
+{
+    co_await NextFrame();
+    if (!m_CanParentClose && (HasLeft(m_TransHeroData) || HasLeft(m_TargetHeroData)))
+        CloseWithOpener();
+}
+
+void CardTransferPopupBase::CloseWithOpener()
+{
+    m_CanParentClose = true;
+    ClosePopup();
 }
 
 void CardTransferPopupBase::ResetUIData()

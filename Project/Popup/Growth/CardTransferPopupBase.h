@@ -38,10 +38,13 @@ protected:
     virtual void OnEnding(Ending ending) = 0;
     // As before the request.
     virtual void ResetUIData();
+    // What lies below has lost one of the two, or he has passed something on unseen.
+    void CloseWithOpener();
 
 private:
     void OnBGClick() override;
     Routine Play(Ending ending);
+    Routine FollowRoster();
     void FadeArrows(bool isBack);
     void FlyBack();
     void ShowButtons(std::initializer_list<std::string_view> shown);

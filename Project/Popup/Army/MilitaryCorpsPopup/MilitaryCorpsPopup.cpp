@@ -9,6 +9,7 @@
 #include "Project/Popup/Army/ArmUnitDeployPopup/ArmUnitDeployPopup.h"
 #include "Project/Popup/Army/ArmUnitGridUI.h"
 #include "Project/Popup/Army/ArmyFigures.h"
+#include "Project/Popup/Common/Heroes/HeroViews.h"
 #include "Project/Popup/Heroes/CorpsCreatePopup/CorpsCreatePopup.h"
 #include "Project/Popup/List/CommonListUI.h"
 #include "Project/Popup/Screen.h"
@@ -86,6 +87,8 @@ void MilitaryCorpsPopup::DrawHero()
 
 void MilitaryCorpsPopup::OnHeroesChanged()
 {
+    if (IsEditable() && HeroViews::HasLeft(m_SelectedHeroData))
+        return Dismiss();
     const View view = Contents();
     const bool isInCorps = m_TerritoryData->IsHeroCorpsData(m_SelectedHeroData->m_HiredID);
     view.Show("Corps", isInCorps || m_TerritoryData->CanCreateCorps());

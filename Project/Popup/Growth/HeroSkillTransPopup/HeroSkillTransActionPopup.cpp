@@ -82,12 +82,7 @@ void HeroSkillTransActionPopup::CallHeroSkillTrans()
 {
     using Result = HeroSkillTransmissionCBData;
     const Handler<> close = HANDLER(ClosePopup);
-    // The sacrifice may be gone, or have passed the skill on, without a reply: nor can anything be chosen below.
-    const Handler<> leave{this, [this]
-                          {
-                              m_CloseAction.CallIfAlive();
-                              ClosePopup();
-                          }};
+    const Handler<> leave = HANDLER(CloseWithOpener);
     HttpNetMgr().HeroSkillTransmission(
         m_TargetHeroData->m_HiredID, m_TargetSlotID, m_TransHeroData->m_HiredID, m_TransSlotID, m_SelectedPaymentType,
         Reply(&Result::TransResCode)

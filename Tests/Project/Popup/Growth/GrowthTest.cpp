@@ -425,6 +425,18 @@ TEST_F(GrowthTest, AGiverWhoIsDismissedThroughHisCardTakesTheScreenOfHisSkillsAl
     m_Player.UntilGone("HeroSkillTransPopup");
 }
 
+TEST_F(GrowthTest, AGiverWhoIsDismissedFromTheLastScreenOfHisSkillsTakesBothAlong)
+{
+    SignInAs("veteran");
+    Samples::Find("Popup/HeroSkillTransPopup")->open();
+    for (const char* path :
+         {"TransHeroUI/Slot01", "TargetHeroUI/Slot00", "BaseUI/OK", "HeroSkillTransConfirmPopup/OK",
+          "AdvanceUI/Diamond", "HeroSkillTransActionPopup/TransProfileUI", "UnhireBtn", "AlertPopup/Btn00"})
+        m_Player.Tap(path);
+    m_Player.UntilGone("HeroSkillTransActionPopup");
+    m_Player.UntilGone("HeroSkillTransPopup");
+}
+
 TEST_F(GrowthTest, ASkillHasPassedThoughTheReplyWasLost)
 {
     SignInAs("veteran");
