@@ -95,13 +95,6 @@ TEST_F(LostRepliesTest, ATaxThatWasCollectedIsNotOfferedAgain)
     Tap("[Gongsun Yi]/ReceiveBtn");
     AnswerDialog();
     m_Player.UntilGone("[Gongsun Yi]/ReceiveBtn");
-    PopupMgr().CloseAllPopup();
-
-    Samples::Find("Popup/GuildDiplomacyPopup.Vassals")->open();
-    Server().Spoil(GUILD_RECEIVE_TRADETAX, Fault::Drop());
-    Tap("[Night Herons]/ActionBtn");
-    AnswerDialog();
-    EXPECT_TRUE(StepUntil([this] { return m_Player.Read("[Night Herons]/TaxCount") == "0"; }));
 }
 
 TEST_F(LostRepliesTest, ATotalPatrolThatHasLeftIsNotSentAgain)

@@ -65,7 +65,7 @@ private:
         DrawHome(view);
 
         const bool isSelected = m_Current && m_Current->m_HiredID == id;
-        // Only the leader of the raid that is being prepared can be chosen again.
+        // The present leader of the raid that is being prepared is marked as chosen.
         const bool isElsewhere = m_Summary->IsArmyBaseHero(id) || (holding.IsShirineExploreHero(hero) && !isSelected);
         const bool isBlocked = IsMoving() || IsDispatched() || isElsewhere || holding.IsHeroDeployedBuilding(id) ||
                                holding.IsPatrolHero(id) || holding.IsTrainingHero(id);

@@ -1,13 +1,18 @@
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Formulas/Combat.h"
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Realm/Exploring.h"
+#include "LocalServer/Rules.h"
 #include "Project/Data/Hero/HeroNews.h"
+#include "Project/Data/March/KingdomActionReqData.h"
 #include "Project/Data/Quest/QuestData.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Network/Http/Protocol/Items.h"
 #include "Project/Network/Http/Protocol/Quests.h"
 #include "Project/Network/Http/Protocol/Temple.h"
+#include "Project/Popup/Army/MilitaryCorpsPopup/MilitaryCorpsPopup.h"
 #include "Project/Popup/Common/Heroes/HeroViews.h"
 #include "Project/Popup/Heroes/HeroActionPopup/HeroActionPopup.h"
 #include "Project/Popup/Heroes/HeroCardProfilePopup/HeroCardProfilePopup.h"
@@ -45,6 +50,66 @@ protected:
         for (const std::string& path : {portrait, std::string("UnhireBtn"), std::string("AlertPopup/Btn00")})
             Tap(path);
         m_Player.UntilGone(portrait);
+    }
+
+    // In the town there is now, beside those with a post, those sent away and the legions, one on a raid and one on a
+    // total patrol. All have points to spread anew.
+    void SendOutOneOnEachErrand()
+    {
+        Server().WithLord(
+            [](const LocalServer::Seat& town)
+            {
+                LocalServer::Hero& raider = *town.OwnHero(Hero(IDLE_WITH_UNITS)->m_HiredID);
+                raider.Units.clear();
+                Enlist(town, *HostExploration(town, *LordNamed(town, "Murong Ba"), town.lord), raider);
+                for (auto& [id, hero] : town.holding.Heroes)
+                {
+                    hero.IsLocked = false;
+                    ++hero.Plus[0];
+                }
+            });
+        const auto patrol = MakePtr<KingdomActionReqData>();
+        patrol->m_ActionType = GLEnum::KingdomActionType::TotalExploration;
+        patrol->SetStartTerritory(CurrTerritory());
+        patrol->SetCorpsHeroes({Hero(IDLE)});
+        ASK(KingdomActionStart(patrol, callBack));
+        ASK(KingdomActionCheck(callBack, true));
+    }
+
+    static TerritoryData::HeroList HeroesHere()
+    {
+        TerritoryData::HeroList heroes = CurrTerritory()->GetUserHeroDataList(false);
+        std::erase_if(heroes, [](const auto& hero) { return hero->m_TerritoryID != CurrTerritory()->m_TerritoryID; });
+        return heroes;
+    }
+
+    // The server's code for a request about this hero. Nothing has changed by it.
+    int WouldAnswer(int protocolID, const char* code, int64_t hiredID)
+    {
+        int answer = -1;
+        Server().WithLord(
+            [&](const LocalServer::Seat& town)
+            {
+                const LocalServer::Holding holding = town.holding;
+                const LocalServer::Lord lord = town.lord;
+                answer = LocalServer::Rules::Play(town, protocolID, Json::Object({{"HiredID", hiredID}}))->GetInt(code);
+                town.holding = holding;
+                town.lord = lord;
+            });
+        return answer;
+    }
+
+    // Whether his card lets the player dismiss him: a refusal has one button.
+    bool OffersDismissal()
+    {
+        if (!m_Player.Sees("UnhireBtn"))
+            return false;
+        Tap("UnhireBtn");
+        m_Player.Until("AlertPopup/Btn00");
+        const bool isAsked = m_Player.Sees("AlertPopup/Btn01");
+        Tap(isAsked ? "AlertPopup/Btn01" : "AlertPopup/Btn00");
+        m_Player.UntilGone("AlertPopup");
+        return isAsked;
     }
 
     template <class Popup>
@@ -126,6 +191,46 @@ TEST_F(HeroScreensTest, TheCardOfWhoHasGoneClosesAfterARefusal)
     };
     tryInVain(IDLE, {"ProtectBox"});
     tryInVain(IDLE_WITH_UNITS, {"UnhireBtn", "AlertPopup/Btn00"});
+}
+
+TEST_F(HeroScreensTest, ACardOffersWhatTheServerDoesForAHeroWhateverHeIsDoing)
+{
+    SendOutOneOnEachErrand();
+    std::set<std::string> states;
+    for (const auto& hero : HeroesHere())
+    {
+        states.insert(hero->GetStateInfo());
+        SCOPED_TRACE(hero->Name() + ", " + hero->GetStateInfo());
+        const ::Ref<Card> card = Card::Show(hero);
+        m_Player.Until("InfoTab/StateLabel");
+        EXPECT_EQ(OffersDismissal(),
+                  WouldAnswer(HeaderIDs::DELETE_TERRITORY_HERO, "DeleteResCode", hero->m_HiredID) == 0);
+        card->SetRightActiveTab(Card::RightTab::Detail);
+        m_Player.Until("DetailTab/StatusUI");
+        EXPECT_EQ(m_Player.Sees("ResetBtn"),
+                  WouldAnswer(HeaderIDs::RESET_HERO_STATS, "StatResetResCode", hero->m_HiredID) == 0);
+        card->ClosePopup();
+        m_Player.UntilGone("HeroCardProfilePopup");
+    }
+    EXPECT_GE(states.size(), 8u);
+}
+
+TEST_F(HeroScreensTest, ThePickerOffersForARaidWhomTheServerLetsGo)
+{
+    SendOutOneOnEachErrand();
+    Open<HeroSelectPopup>();
+    for (const auto& hero : HeroesHere())
+    {
+        if (CurrTerritory()->IsHeroCorpsData(hero->m_HiredID))
+            continue;
+        const std::string state = "[" + hero->Name() + "]/State";
+        m_Player.ScrollTo("HeroSelectPopup/ListUI", state);
+        bool isFree = false;
+        Server().WithLord([&](const LocalServer::Seat& town)
+                          { isFree = IsFreeToExplore(town, *town.OwnHero(hero->m_HiredID)); });
+        EXPECT_EQ(m_Player.Find(state)->Parent()->Find("SelectBtn")->IsActive(), isFree)
+            << hero->Name() << ", " << hero->GetStateInfo();
+    }
 }
 
 TEST_F(HeroScreensTest, ARerollKeepsHisPointsAndClientAndServerAgree)
@@ -357,6 +462,14 @@ TEST_F(HeroScreensTest, WhoIsDismissedThroughHisCardIsNotSentOnTheTotalPatrol)
     Tap("ExploreBtn");
     m_Player.UntilGone("AllExplorePopup");
     EXPECT_FALSE(m_Player.Sees("AlertPopup"));
+}
+
+TEST_F(HeroScreensTest, WhoIsDismissedThroughHisCardTakesTheEditorOfHisUnitsAlong)
+{
+    Open<MilitaryCorpsPopup>([](auto& popup) { popup.m_SelectedHeroData = Hero(IDLE_WITH_UNITS); });
+    for (const char* path : {"MilitaryCorpsPopup/Portrait", "UnhireBtn", "AlertPopup/Btn00"})
+        Tap(path);
+    m_Player.UntilGone("MilitaryCorpsPopup");
 }
 
 TEST_F(HeroScreensTest, WhoHasGotHisPostIsSeenThereThoughTheReplyWasLost)
