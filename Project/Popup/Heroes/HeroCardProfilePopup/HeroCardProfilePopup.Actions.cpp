@@ -24,7 +24,7 @@ std::optional<std::pair<Message, Message>> WhyHeStays(const TerritoryHeroData& h
 {
     const int64_t id = hero.m_HiredID;
     if (id == holding.m_LordHeroHiredID || hero.m_TerritoryID != holding.m_TerritoryID ||
-        holding.IsHeroDeployedBuilding(id) || holding.IsPatrolHero(id) || holding.IsTrainingHero(id))
+        holding.IsHeroDeployedBuilding(id) || holding.IsPatrolHero(id))
         return {{HeroUnhireTitle, HeroUnhireMessage}};
     if (hero.IsNPCHero())
         return {{CantUnhireDefaultHeroTitle, CantUnhireDefaultHeroMessage}};

@@ -4,6 +4,7 @@
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/Exploring.h"
 #include "LocalServer/Rules.h"
+#include "Programs/Support/Samples.h"
 #include "Project/Data/Hero/HeroNews.h"
 #include "Project/Data/March/KingdomActionReqData.h"
 #include "Project/Data/Quest/QuestData.h"
@@ -14,6 +15,7 @@
 #include "Project/Network/Http/Protocol/Temple.h"
 #include "Project/Popup/Army/MilitaryCorpsPopup/MilitaryCorpsPopup.h"
 #include "Project/Popup/Common/Heroes/HeroViews.h"
+#include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Heroes/HeroActionPopup/HeroActionPopup.h"
 #include "Project/Popup/Heroes/HeroCardProfilePopup/HeroCardProfilePopup.h"
 #include "Project/Popup/Heroes/HeroSelectPopup/HeroSelectPopup.h"
@@ -123,6 +125,56 @@ protected:
             });
     }
 };
+
+// A screen that offers champions, by its sample.
+class EveryChoiceOfHeroes : public HeroScreensTest, public WithParamInterface<const char*>
+{
+protected:
+    bool Shows(int64_t hiredID) const
+    {
+        return std::ranges::any_of(m_Player.Find("GameUIRoot")->AllBelow<PopupCommonHeroProfileUI>(),
+                                   [=](const auto& portrait)
+                                   {
+                                       const auto hero = portrait->Hero().template As<TerritoryHeroData>();
+                                       return hero && hero->m_HiredID == hiredID && portrait->Node().IsActive();
+                                   });
+    }
+};
+
+TEST_P(EveryChoiceOfHeroes, LetsGoOfWhoIsDismissedThroughHisCard)
+{
+    Server().WithLord(
+        [](const LocalServer::Seat& town)
+        {
+            for (auto& [id, hero] : town.holding.Heroes)
+                hero.IsLocked = false;
+        });
+    ASK(TerritoryHeroList(callBack));
+    Samples::Find(GetParam())->open();
+    WaitAnswered(1);
+    const TerritoryData::HeroList heroes = HeroesHere();
+    const auto leaving =
+        std::ranges::find_if(heroes,
+                             [this](const auto& hero)
+                             {
+                                 return Shows(hero->m_HiredID) && WouldAnswer(HeaderIDs::DELETE_TERRITORY_HERO,
+                                                                              "DeleteResCode", hero->m_HiredID) == 0;
+                             });
+    ASSERT_NE(leaving, heroes.end());
+    Card::Show(*leaving);
+    for (Tap("HeroCardProfilePopup/UnhireBtn"); PopupMgr().IsExistPopup<Card>(); Settle())
+        if (m_Player.Sees("AlertPopup/Btn00"))
+            Tap("AlertPopup/Btn00");
+    EXPECT_TRUE(StepUntil([&] { return !Shows((*leaving)->m_HiredID); }));
+}
+
+INSTANTIATE_TEST_SUITE_P(, EveryChoiceOfHeroes,
+                         Values("Popup/AllExplorePopup", "Popup/AllExplorePopup.Commander", "Popup/HeroAttrTransPopup",
+                                "Popup/HeroDeployBuildingPopup", "Popup/HeroItemActionPopup", "Popup/HeroPatrolPopup",
+                                "Popup/HeroSelectPopup", "Popup/HeroSelectPopup.Commander",
+                                "Popup/HeroSkillTransActionPopup", "Popup/HeroSkillTransPopup", "Popup/HeroUnionPopup",
+                                "Popup/KingdomActionPopup", "Popup/LordSelectPopup", "Popup/MilitaryPopup.Heroes",
+                                "Popup/TrainingHeroInfoPopup", "Popup/TrainingHeroInfoPopup.Union"));
 
 TEST_F(HeroScreensTest, ThePickerHandsBackNoHeroWhoseUnitsWereNotDropped)
 {
