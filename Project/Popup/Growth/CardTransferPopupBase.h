@@ -38,7 +38,7 @@ protected:
     virtual void OnEnding(Ending ending) = 0;
     // As before the request.
     virtual void ResetUIData();
-    // What lies below has lost one of the two, or he has passed something on unseen.
+    // One of the two has left, or a lost reply may have told of a success: nothing can be chosen below any more.
     void CloseWithOpener();
 
 private:
