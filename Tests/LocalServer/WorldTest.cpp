@@ -1,6 +1,5 @@
 #include "Engine/Data/Files.h"
 #include "Engine/Data/JsonRecord.h"
-#include "Engine/Data/Resources.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Effects.h"
@@ -71,34 +70,6 @@ TEST_F(WorldTest, WhatWasAnsweredIsOnTheDiskAndAskingAgainWritesNothing)
     LogInAsGuest();
     EXPECT_EQ(Send(TERRITORY_INFO)["HeroList"], holding["HeroList"]);
     EXPECT_GE(Server().Now(), DateTime(2026, 4, 16, 16)) << "what was skipped stays skipped";
-}
-
-// In this one soldiers were moved into a village, some were wounded there and more are on their way; and a barrier was
-// bought, and given up.
-TEST_F(WorldTest, SoldiersWhomAnOlderGameLeftInAVillageAreBack)
-{
-    static constexpr int MILITIA = 101, HORSE_ARCHER = 203, BOWMAN = 301, CROSSBOWMAN = 302;
-    fs::copy(Resources::Folder().parent_path() / "Tests/Support/Worlds/soldiers-in-a-village.json", File(),
-             fs::copy_options::overwrite_existing);
-    Restart();
-    LogInAsGuest();
-    Skip(TimeSpan::FromHours(1));
-    Server().WithLord(
-        [](const Seat& seat)
-        {
-            EXPECT_EQ(seat.holding.Units, (Units{{MILITIA, 40}, {BOWMAN, 20}, {CROSSBOWMAN, 863}}));
-            EXPECT_EQ(seat.holding.Wounded, (Units{{MILITIA, 80}, {CROSSBOWMAN, 29}}));
-            const Holding& village = *seat.realm.HoldingsOf(seat.lord).at(1);
-            EXPECT_EQ(village.Units, (Units{{HORSE_ARCHER, 50}}));
-            EXPECT_THAT(village.Wounded, IsEmpty());
-
-            EXPECT_THAT(seat.realm.Marches, IsEmpty());
-            Units led;
-            for (const auto& [id, hero] : seat.holding.Heroes)
-                AddUnits(led, hero.Units);
-            EXPECT_EQ(led, (Units{{CROSSBOWMAN, 300}}));
-            EXPECT_THAT(seat.holding.Boosts, IsEmpty()) << "no barrier is in use";
-        });
 }
 
 TEST_F(WorldTest, ARuleThatFailsLeavesNothingBehind)

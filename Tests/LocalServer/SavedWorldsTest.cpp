@@ -1,6 +1,4 @@
-// SavedWorld.json.gz is a world that an earlier version saved while its two lords, who play on both servers, had all
-// under way at once: armies on the road, supporters in palaces, legions in army bases, soldiers in villages, a raid,
-// drills, boosts, barriers, statues, and more than a hundred letters.
+// Worlds that earlier versions saved open, and nobody has lost anything. They lie in Tests/Support/Worlds/.
 
 #include "Engine/Data/Ciphers.h"
 #include "Engine/Data/Files.h"
@@ -42,14 +40,23 @@ Means MeansOf(const Seat& seat)
     return means;
 }
 
-using SavedWorldTest = ServerTest;
-
-TEST_F(SavedWorldTest, ItsLordsHaveAllThatTheyHadAndWhatWasUnderWayEnds)
+class SavedWorldsTest : public ServerTest
 {
-    const std::filesystem::path saved = Resources::Folder().parent_path() / "Tests/LocalServer/SavedWorld.json.gz";
-    ASSERT_TRUE(WriteFile(App().Device().dataFolder / "LocalServer" / "World.json",
-                          Ciphers::Gunzip(ReadFile(saved).value()).value()));
-    Restart();
+protected:
+    void Open(const std::string& name)
+    {
+        const std::string saved =
+            ReadFile(Resources::Folder().parent_path() / "Tests/Support/Worlds" / (name + ".json.gz")).value();
+        WriteFile(App().Device().dataFolder / "LocalServer" / "World.json", Ciphers::Gunzip(saved).value());
+        Restart();
+    }
+};
+
+// Two lords, who play on both servers, had all under way at once: armies on the road, supporters in palaces, legions in
+// army bases, soldiers in villages, a raid, drills, boosts, barriers, statues, and more than a hundred letters.
+TEST_F(SavedWorldsTest, LordsHaveAllThatTheyHadAndWhatWasUnderWayEnds)
+{
+    Open("all-under-way");
     const std::tuple<const char*, int, Means> LORDS[] = {{"first", 1, {16014, 28, 96, 2099, 13965}},
                                                          {"second", 1, {17671, 28, 96, 10016, 23961}},
                                                          {"first", 2, {13700, 28, 97, 7294, 4866}},
@@ -81,6 +88,32 @@ TEST_F(SavedWorldTest, ItsLordsHaveAllThatTheyHadAndWhatWasUnderWayEnds)
                 EXPECT_THAT(seat.realm.Failures, IsEmpty());
             });
     }
+}
+
+// Soldiers had been moved into a village, some were wounded there and more were on their way; and a barrier had been
+// bought and given up.
+TEST_F(SavedWorldsTest, SoldiersWhomAnOlderGameLeftInAVillageAreBack)
+{
+    static constexpr int MILITIA = 101, HORSE_ARCHER = 203, BOWMAN = 301, CROSSBOWMAN = 302;
+    Open("soldiers-in-a-village");
+    LogInAsGuest();
+    Skip(TimeSpan::FromHours(1));
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            EXPECT_EQ(seat.holding.Units, (Units{{MILITIA, 40}, {BOWMAN, 20}, {CROSSBOWMAN, 863}}));
+            EXPECT_EQ(seat.holding.Wounded, (Units{{MILITIA, 80}, {CROSSBOWMAN, 29}}));
+            const Holding& village = *seat.realm.HoldingsOf(seat.lord).at(1);
+            EXPECT_EQ(village.Units, (Units{{HORSE_ARCHER, 50}}));
+            EXPECT_THAT(village.Wounded, IsEmpty());
+
+            EXPECT_THAT(seat.realm.Marches, IsEmpty());
+            Units led;
+            for (const auto& [id, hero] : seat.holding.Heroes)
+                AddUnits(led, hero.Units);
+            EXPECT_EQ(led, (Units{{CROSSBOWMAN, 300}}));
+            EXPECT_THAT(seat.holding.Boosts, IsEmpty()) << "no barrier is in use";
+        });
 }
 } // namespace
 } // namespace LocalServer
