@@ -3,6 +3,7 @@
 #include "Engine/Core/Text.h"
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Realm/Taxes.h"
 #include "LocalServer/Wire/Values.h"
@@ -91,8 +92,11 @@ void DropCandidate(const Moment& moment, Guild& guild, int64_t lordID)
 
 void JoinGuild(const Moment& moment, Guild& guild, int64_t lordID)
 {
-    LevyFor(moment, moment.realm.HoldingsOf(Get(moment.realm.Lords, lordID)));
+    const Lord& lord = Get(moment.realm.Lords, lordID);
+    LevyFor(moment, moment.realm.HoldingsOf(lord));
     guild.Members[lordID] = {.JoinTime = moment.now};
+    // What the guild adds to his yield begins now, and ends as he leaves, though he may not look for days.
+    RenewRates(moment, lord);
     guild.Grudges.erase(lordID);
     for (auto& [id, other] : moment.realm.Guilds)
         DropCandidate(moment, other, lordID);
@@ -109,10 +113,12 @@ void DismissEnvoys(const Moment& moment, const Guild& guild, int64_t lordID)
 
 void LeaveGuild(const Moment& moment, Guild& guild, int64_t lordID)
 {
-    LevyFor(moment, moment.realm.HoldingsOf(Get(moment.realm.Lords, lordID)));
+    const Lord& lord = Get(moment.realm.Lords, lordID);
+    LevyFor(moment, moment.realm.HoldingsOf(lord));
     LeaveAllBases(moment, lordID);
     DismissEnvoys(moment, guild, lordID);
     guild.Members.erase(lordID);
+    RenewRates(moment, lord);
     if (!guild.Members.empty())
     {
         const auto contribution = [](const auto& entry) { return entry.second.Contribution; };

@@ -41,7 +41,7 @@ void FillFreeSlots(const Seat& seat);
 void GrantBoost(const Seat& seat, int shopItemID, int64_t times = 1);
 
 // Takes over the rates and capacities that the effects give now. Only WriteResources calls it, and what else may begin
-// or end while the lord is away: boosts, the works of his guild, and his admission to one. Until then, what the client
+// or end while the lord is away: boosts, the works of his guild, and his membership. Until then, what the client
 // was told holds.
 void RenewRates(const Seat& seat);
 // In all his holdings, and in those of all members.

@@ -3,7 +3,6 @@
 #include "Engine/Core/Text.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Treaties.h"
-#include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Guilds.h"
 
@@ -39,8 +38,6 @@ int Approve(const Turn& turn)
     if (std::ssize(guild->Members) >= MemberLimit(turn, *guild))
         return FULL;
     JoinGuild(turn, *guild, lordID);
-    // What the guild adds to his yield doesn't wait until he looks.
-    RenewRates(turn, Get(turn.realm.Lords, lordID));
     Alert(turn, lordID);
     return DONE;
 }

@@ -158,7 +158,8 @@ TEST_F(GoverningTest, WhatChangesTheYieldOfALordDoesSoInAllHisTowns)
             const Seat heir = master.At(Get(master.realm.Lords, guild.MasterID));
             EXPECT_EQ(Code(heir, GUILD_JOIN_APPROVE, {{"MemberUserID", master.lord.ID}}), 0);
             expectRenewed("being let in");
-            EXPECT_EQ(Code(master, GUILD_LEAVE), 0);
+            EXPECT_EQ(Code(heir, GUILD_FORCE_LEAVE, {{"MemberUserID", master.lord.ID}}), 0);
+            expectRenewed("being put out");
             guild.Candidates[master.lord.ID] = {true, master.now};
             EXPECT_EQ(Code(master, GUILD_INVITE_APPROVE, {{"GuildID", guild.ID}}), 0);
             expectRenewed("accepting an invitation");
