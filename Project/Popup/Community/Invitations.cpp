@@ -99,6 +99,7 @@ void Accept(int64_t guildID, Handler<> onDone, Handler<> onOutdated)
         guildID,
         Reply(&Result::ApproveResCode)
             .Then(AfterToast(GuildInviteApproveSuccess, onDone))
+            .Failed(onDone)
             .Alert(Result::APPROVE_FAIL_INVALIDUSER, GuildInviteApproveTitle, GuildCantInviteApproveInfo,
                    onOutdated ? onOutdated : onDone)
             .Alert(Result::APPROVE_FAIL_MEMBEROVER, GuildInviteApproveTitle, GuildCantInviteApproveMaxMember)
@@ -107,12 +108,13 @@ void Accept(int64_t guildID, Handler<> onDone, Handler<> onOutdated)
             .Alert(Result::APPROVE_FAIL_INVALID, GuildInviteApproveTitle, InvalidTargetMessage));
 }
 
-void Decline(int64_t guildID, Handler<> onDone)
+void Decline(int64_t guildID, Handler<> onDone, Handler<> onFailed)
 {
     using Result = GuildInviteRefuseCBData;
     HttpNetMgr().GuildInviteRefuse(
         guildID, Reply(&Result::RefuseResCode)
                      .Then(AfterToast(GuildInviteRefuseSuccess, onDone))
+                     .Failed(onFailed)
                      .Alert(Result::REFUSE_FAIL_INVITE, GuildInviteRefuseTitle, InvalidTargetMessage, onDone));
 }
 } // namespace Invitations

@@ -24,7 +24,7 @@ void OfferFamily(const std::string& nickName, const FamilyOutcomes& outcomes);
 // `onOutdated` follows a refusal that tells of what was decided meanwhile: he has a guild, or the invitation is gone.
 void InviteToGuild(const std::string& nickName, Handler<> onDone = {}, Handler<> onOutdated = {});
 void Withdraw(int64_t userID, Handler<> onDone = {}, Handler<> onOutdated = {});
-// Without an `onOutdated`, `onDone` follows that too.
+// Without an `onOutdated`, `onDone` follows that too. It also follows a failed exchange, which may have let him in.
 void Accept(int64_t guildID, Handler<> onDone, Handler<> onOutdated = {});
-void Decline(int64_t guildID, Handler<> onDone);
+void Decline(int64_t guildID, Handler<> onDone, Handler<> onFailed);
 } // namespace Invitations

@@ -199,3 +199,30 @@ TEST_F(LostRepliesTest, AnItemThatWasUsedIsGoneFromTheOpenStorage)
     AnswerDialog();
     m_Player.Expect("Slot11/ItemCountLabel", "11");
 }
+
+TEST_F(LostRepliesTest, WhatWasAnsweredIsNotAskedAnyLonger)
+{
+    struct Case
+    {
+        const char* sample;
+        int request;
+        std::vector<const char*> answer;
+    };
+    for (const Case& asked : std::initializer_list<Case>{
+             {"Popup/GuildDiplomacyPopup.Embassy",
+              GUILD_DIPLOMACY_APPROVE,
+              {"Embassy/ApproveBtn", "GuildActionPopup/OK"}},
+             {"Popup/MessageDetailPopup.Request", FAMILY_APPROVE, {"MessageDetailPopup/Accept", "AlertPopup/Btn00"}},
+             {"Popup/MessageDetailPopup.Invitation",
+              SHRINE_EXPINVITATION_APPROVE,
+              {"MessageDetailPopup/Refuse", "AlertPopup/Btn00"}}})
+    {
+        Samples::Find(asked.sample)->open();
+        Server().Spoil(asked.request, Fault::Drop());
+        for (const char* button : asked.answer)
+            Tap(button);
+        AnswerDialog();
+        m_Player.UntilGone(asked.answer.front());
+        PopupMgr().CloseAllPopup();
+    }
+}

@@ -72,6 +72,7 @@ void GuildListPopup::CancelJoin(int64_t guildID)
     // The guild may have answered meanwhile.
     HttpNetMgr().GuildCancelJoin(Reply(&Result::CancelResCode)
                                      .Then({this, onDone})
+                                     .Failed(HANDLER(ResetGuildInfo))
                                      .Invalid({Result::CANCEL_FAIL_INVALIDDATA}, HANDLER(ResetGuildInfo)));
 }
 
@@ -82,7 +83,7 @@ void GuildListPopup::ApproveInvitation(int64_t guildID)
 
 void GuildListPopup::RefuseInvitation(int64_t guildID)
 {
-    Invitations::Decline(guildID, {this, [this, guildID] { DropInvitation(guildID); }});
+    Invitations::Decline(guildID, {this, [this, guildID] { DropInvitation(guildID); }}, HANDLER(ResetGuildInfo));
 }
 
 void GuildListPopup::DropInvitation(int64_t guildID)
@@ -143,7 +144,7 @@ void GuildListPopup::CancelFamilyRequest(const Ptr<MemberData>& member)
         GL::Inst().ShowInstantMessage(FamilyCanceledMessage);
         ShowMembers();
     };
-    // He has answered meanwhile.
+    // He has answered meanwhile, or no longer needs to.
     const auto readAnew = [this]
     {
         m_IsGuildMemberLoaded = false;
@@ -151,6 +152,7 @@ void GuildListPopup::CancelFamilyRequest(const Ptr<MemberData>& member)
     };
     HttpNetMgr().FamilyRequestCancel(member->m_UserID, Reply(&Result::CancelResCode)
                                                            .Then({this, onDone})
+                                                           .Failed({this, readAnew})
                                                            .Alert(Result::CANCEL_FAIL_NODATA, NoInfoFamilyTitle,
                                                                   NoInfoFamilyMessage, {this, readAnew}));
 }

@@ -124,6 +124,7 @@ void GuildActionPopup::Answer(const Ptr<DiplomacyReqData>& request, bool isAccep
             request->m_DiplomacyStatus, request->m_GuildID, isAccept,
             Reply(&Result::ApproveResCode)
                 .Then(tell)
+                .Failed(afterwards)
                 .Alert(Result::APPROVE_FAIL_INVALID, GuildDiplomacyTitle, GuildInvalidDiplomacy, afterwards)
                 .Alert(Result::APPROVE_FAIL_AUTHORIZED, GuildDiplomacyTitle, GuildDiplomacyFailAuthorized, afterwards));
     };
@@ -203,6 +204,7 @@ void GuildActionPopup::OnOKBtnClick()
         m_ActionType == ActionType::Attack ? GLEnum::WarPosition::Attack : GLEnum::WarPosition::Defense,
         Reply(&Result::ChooseResCode)
             .Then({this, onChosen})
+            .Failed(HANDLER(Conclude))
             .Alert(Result::CHOOSE_FAIL_INVALIDDATA, GuildChoiceAlliance, InvalidTargetMessage, HANDLER(Conclude))
             .Alert(Result::CHHOSE_FAIL_AUTHORIZED, GuildChoiceAlliance, GuildDiplomacyFailAuthorized,
                    HANDLER(Conclude)));

@@ -293,7 +293,7 @@ void GuildManagerPopup::SendDiplomacy(Step type)
         int code = 0;
         for (const Message refusal : refusals)
             reply.Alert(++code, GuildDiplomacyTitle, refusal, HANDLER(ClosePopup));
-        return reply.Then({this, onSent});
+        return reply.Then({this, onSent}).Failed(HANDLER(ClosePopup));
     };
     if (type <= Step::Dependency)
         return HttpNetMgr().GuildDiplomacyRequest(

@@ -46,7 +46,7 @@ void MessageDetailPopup::RequestCall(bool isAccept)
     }
 }
 
-// After a refusal only the server knows what is still asked: he may have answered before, or it was withdrawn.
+// After a refusal or a failure only the server knows what is still asked: he may have answered, or it was withdrawn.
 void MessageDetailPopup::OnAnswered()
 {
     ShowButtons();
@@ -84,6 +84,7 @@ void MessageDetailPopup::AnswerExploration(int64_t hiredID)
         Reply(&Result::ApproveResCode)
             .Behind(Cover::Quiet)
             .Then({this, onAnswered})
+            .Failed(HANDLER(OnAnswered))
             .Invalid({Result::APPROVE_FAIL_INVALIDSHRINE, Result::APPROVE_FAIL_INVALIDINVITE,
                       Result::APPROVE_FAIL_INVALIDEXPLORATION, Result::APPROVE_FAIL_EXPLORECOOLTIME},
                      HANDLER(OnAnswered))
@@ -107,11 +108,13 @@ void MessageDetailPopup::AnswerFamily(bool isAccept)
         HttpNetMgr().FamilyApprove(
             lordID, Reply(&Yes::ApproveResCode)
                         .Then(HANDLER(OnAnswered))
+                        .Failed(HANDLER(OnAnswered))
                         .Alert(Yes::APPROVE_FAIL_NODATA, NoInfoFamilyTitle, NoInfoFamilyMessage, HANDLER(OnAnswered)));
     else
         HttpNetMgr().FamilyRefuse(
             lordID, Reply(&No::RefuseResCode)
                         .Then(HANDLER(OnAnswered))
+                        .Failed(HANDLER(OnAnswered))
                         .Alert(No::REFUSE_FAIL_NODATA, NoInfoFamilyTitle, NoInfoFamilyMessage, HANDLER(OnAnswered)));
 }
 
@@ -121,7 +124,7 @@ void MessageDetailPopup::AnswerInvitation(bool isAccept)
     if (isAccept)
         Invitations::Accept(guildID, HANDLER(OnGuildJoined));
     else
-        Invitations::Decline(guildID, HANDLER(OnAnswered));
+        Invitations::Decline(guildID, HANDLER(OnAnswered), HANDLER(OnAnswered));
 }
 
 void MessageDetailPopup::OnGuildJoined()

@@ -262,6 +262,48 @@ TEST_F(GuildHallTest, AnInvitationThatIsGoneLeavesTheListAtTheNextTry)
     m_Player.Until("[Azure Dragon]/Approve");
 }
 
+TEST_F(GuildHallTest, WhatWasRefusedOrTakenBackIsGoneThoughTheReplyWasLost)
+{
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            LeaveGuild(seat, *GuildOf(seat), seat.lord.ID);
+            for (auto& [id, guild] : seat.realm.Guilds)
+                guild.Candidates[seat.lord.ID] = {guild.Name != "Salt Road", seat.now};
+        });
+    Open<GuildListPopup>();
+    for (const auto& [request, button] : {std::pair(HeaderIDs::GUILD_INVITE_REFUSE, "[Plum Garden]/Refuse"),
+                                          {HeaderIDs::GUILD_JOIN_CANCEL, "[Salt Road]/Cancel"}})
+    {
+        Tap("[Invites]");
+        Server().Spoil(request, Fault::Drop());
+        Tap(button);
+        AnswerDialog();
+        AnswerDialog();
+        Tap("[List]");
+        Tap("[Invites]");
+        m_Player.Until("[Azure Dragon]/Approve");
+        EXPECT_FALSE(m_Player.Sees(button));
+    }
+}
+
+TEST_F(GuildHallTest, AMateIsNotShownAsAskedOnceThatWasTakenBackThoughTheReplyWasLost)
+{
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            const int64_t id = seat.NewID();
+            seat.realm.FamilyTies[id] = {id, seat.lord.ID, LordNamed(seat, "Duan Hong")->ID, false, seat.now};
+        });
+    Open<GuildListPopup>();
+    Tap("[Members]");
+    Server().Spoil(HeaderIDs::FAMILY_REQUEST_CANCEL, Fault::Drop());
+    Tap("GuildListPopup/FamilyWait");
+    AnswerDialog();
+    AnswerDialog();
+    m_Player.UntilGone("GuildListPopup/FamilyWait");
+}
+
 TEST_F(GuildHallTest, WhoHasAskedAnotherGuildMeanwhileSeesHisRequest)
 {
     Server().WithLord([](const Seat& seat) { LeaveGuild(seat, *GuildOf(seat), seat.lord.ID); });

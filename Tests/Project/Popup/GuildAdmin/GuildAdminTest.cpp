@@ -25,6 +25,25 @@ protected:
     {
         Open<GuildDiplomacyPopup>([](auto& popup) { popup.SetActiveTab(int(GLEnum::GuildDiplomacyType::Embassy)); });
     }
+
+    // Gives the one that attacks the other.
+    int64_t SetTwoAlliesAtWar()
+    {
+        using namespace LocalServer;
+        int64_t attackerID = NONE;
+        Server().WithLord(
+            [&](const Seat& seat)
+            {
+                const auto ledBy = [&](const char* name) -> auto&
+                {
+                    return *GuildOf(seat, LordNamed(seat, name)->ID);
+                };
+                attackerID = ledBy("Gongsun Yi").ID;
+                Conclude(seat, ledBy("Murong Ba"), *GuildOf(seat), GuildDiplomacyStatus::Alliance);
+                Conclude(seat, ledBy("Gongsun Yi"), ledBy("Murong Ba"), GuildDiplomacyStatus::War);
+            });
+        return attackerID;
+    }
 };
 
 TEST_F(GuildAdminTest, ARefusedChangeOfTheRecruitingSwitchCanBeTriedAgain)
@@ -342,25 +361,34 @@ TEST_F(GuildAdminTest, WhoDeclaresAWarIsAtWarWithTheAlliesTooAtOnce)
 
 TEST_F(GuildAdminTest, ASideIsChosenAtTheEmbassy)
 {
-    using namespace LocalServer;
-    int64_t attackerID = NONE;
     SignInAs("veteran");
-    Server().WithLord(
-        [&](const Seat& seat)
-        {
-            const auto ledBy = [&](const char* name) -> auto&
-            {
-                return *GuildOf(seat, LordNamed(seat, name)->ID);
-            };
-            attackerID = ledBy("Gongsun Yi").ID;
-            Conclude(seat, ledBy("Murong Ba"), *GuildOf(seat), GuildDiplomacyStatus::Alliance);
-            Conclude(seat, ledBy("Gongsun Yi"), ledBy("Murong Ba"), GuildDiplomacyStatus::War);
-        });
+    const int64_t attackerID = SetTwoAlliesAtWar();
     OpenEmbassy();
     for (const char* button : {"Embassy/ChoiceBtn", "DefenseUI/CheckBox", "GuildChoicePopup/OK", "GuildActionPopup/OK"})
         Tap(button);
     WaitAnswered(2);
     EXPECT_THAT(m_Player.Read("Embassy/EmptyMessageUI/MessageLabel"), testing::HasSubstr("No diplomacy information"));
     EXPECT_EQ(Guilds().MyGuild()->GetGuildDiplomacy(attackerID), GLEnum::GuildDiplomacyStatus::War);
+}
+
+TEST_F(GuildAdminTest, WhatWasDecidedIsNotAskedAgainThoughTheReplyWasLost)
+{
+    SignInAs("veteran");
+    SetTwoAlliesAtWar();
+    Server().WithLord([](const LocalServer::Seat& seat) { GuildOf(seat)->DiplomacyTime = {}; });
+    ASK(MyGuildInfo(callBack));
+    OpenEmbassy();
+    Server().Spoil(GUILD_CHOOSE_ALLIANCE, Fault::Drop());
+    for (const char* button : {"Embassy/ChoiceBtn", "DefenseUI/CheckBox", "GuildChoicePopup/OK", "GuildActionPopup/OK"})
+        Tap(button);
+    AnswerDialog();
+    m_Player.Expect("Embassy/EmptyMessageUI/MessageLabel", "No diplomacy information");
+
+    Tap("[List]");
+    Server().Spoil(GUILD_DIPLOMACY_DELETE, Fault::Drop());
+    for (const char* button : {"[Salt Road]/ActionBtn", "GuildManagerPopup/SendBtn", "GuildActionPopup/OK"})
+        Tap(button);
+    AnswerDialog();
+    m_Player.UntilGone("GuildManagerPopup");
 }
 } // namespace
