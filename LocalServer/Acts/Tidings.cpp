@@ -10,14 +10,17 @@ namespace
 constexpr int MOST_MAILS = 100;
 constexpr size_t MOST_LINES = 100;
 
-// The oldest go, those with a gift that waits last. What brings gifts and what brings none don't push each other out.
-void MakeRoom(Mailbox& box, const Mail& next, int64_t most)
+// The oldest go, but none with a gift that waits: that one has its full time. What brings gifts and what brings none
+// don't push each other out. Of what nobody reads, the last of either kind will do.
+void MakeRoom(Mailbox& box, const Mail& next, bool isRead)
 {
-    const auto isRival = [&](const auto& entry)
-    { return !entry.second.IsKept && entry.second.Gifts.empty() == next.Gifts.empty(); };
-    const auto worth = [&](const auto& entry) { return std::pair(!isRival(entry), HasGift(entry.second)); };
-    for (int64_t rivals = std::ranges::count_if(box.Mails, isRival); rivals >= most; --rivals)
-        box.Mails.erase(std::ranges::min_element(box.Mails, {}, worth));
+    const auto mayGo = [&](const auto& entry)
+    {
+        const Mail& mail = entry.second;
+        return !mail.IsKept && mail.Gifts.empty() == next.Gifts.empty() && !(isRead && HasGift(mail));
+    };
+    for (int64_t count = std::ranges::count_if(box.Mails, mayGo); count >= (isRead ? MOST_MAILS : 1); --count)
+        box.Mails.erase(std::ranges::find_if(box.Mails, mayGo));
 }
 
 bool IsLetter(const Mail& mail)
@@ -29,8 +32,7 @@ bool IsLetter(const Mail& mail)
 Mail& SendMail(const Moment& moment, int64_t lordID, Mail mail)
 {
     Mailbox& box = moment.realm.Mailboxes[lordID];
-    // Nobody reads what a local gets.
-    MakeRoom(box, mail, PersonaOf(moment, lordID).IsLocal() ? 1 : MOST_MAILS);
+    MakeRoom(box, mail, !PersonaOf(moment, lordID).IsLocal());
     mail.ID = moment.NewID();
     mail.Time = moment.now;
     if (mail.Sender.empty())

@@ -105,7 +105,7 @@ TEST_F(SocietyTest, WhatNobodyReadsDoesNotPileUp)
         });
 }
 
-TEST_F(SocietyTest, LettersStayHoweverManyGiftsWaitOrAreTaken)
+TEST_F(SocietyTest, LettersAndGiftsThatWaitStayHoweverManyGiftsCome)
 {
     Begin("settled");
     With(
@@ -129,7 +129,7 @@ TEST_F(SocietyTest, LettersStayHoweverManyGiftsWaitOrAreTaken)
             send(2, letter);
             send(1, gift);
             EXPECT_EQ(letters(), 62);
-            EXPECT_THAT(mails, SizeIs(162));
+            EXPECT_EQ(std::ranges::count_if(mails, [](const auto& entry) { return HasGift(entry.second); }), 121);
             for (const auto& [id, mail] : mails)
                 if (HasGift(mail))
                     EXPECT_EQ(Code(seat, MESSAGE_GIFT, {{"MessageID", id}}), 0);
