@@ -14,7 +14,8 @@ double RateOf(const Seat& seat, Resource stock);
 double CapacityOf(const Seat& seat, Resource stock);
 // What no attacker can take of gold, food, wood and iron, each.
 int64_t ProtectedAmount(const Seat& seat);
-// What one can take of the silver that waits in the trade post.
+// What one who attacks this town can take of its lord's trade profit: all that is beyond what this town hides, as the
+// client warns there. Without a trade post nothing.
 int64_t ExposedTradeGold(const Seat& seat);
 
 // ---- Standing and limits

@@ -108,20 +108,22 @@ TEST_F(FightTest, WhoTakesATownByStormFindsOnlyWhatItsStorageDoesNotHideAndTheLe
         });
 }
 
-TEST_F(FightTest, AnAttackerAlsoTakesWhatLiesInTheTradePost)
+TEST_F(FightTest, AnAttackerAlsoTakesOfTheTradeProfitButNoMoreThanTheTownWarnsOf)
 {
     Begin("veteran");
-    int64_t before = 0;
+    int64_t before = 0, atRisk = 0;
     With(
         [&](const Seat& seat)
         {
             const Seat rival = Other(seat, "Dugu Xin");
             rival.holding.Units.clear();
             before = rival.lord.TradeGold = 10 * ProtectedAmount(rival);
+            atRisk = ExposedTradeGold(rival);
             ASSERT_EQ(Send(seat, Action::Attack, rival.holding.Place, {801, 701, 602, 704}), Obstacle::None);
         });
     Skip(TimeSpan::FromHours(3));
-    With([&](const Seat& seat) { EXPECT_LT(Other(seat, "Dugu Xin").lord.TradeGold, before); });
+    With([&](const Seat& seat)
+         { EXPECT_THAT(before - Other(seat, "Dugu Xin").lord.TradeGold, AllOf(Gt(0), Le(atRisk))); });
 }
 } // namespace
 } // namespace LocalServer
