@@ -89,8 +89,9 @@ struct Holding
     std::string NameValue;
     DateTime Occupied;
     Task Shield;
-    // When it last attacked, after which no shield can be raised for a while.
-    DateTime RestrictStart;
+    // When one was last given up, after which no other can be raised for a day. Older worlds kept, as RestrictStart,
+    // when it last attacked at all.
+    DateTime ShieldGivenUp;
 
     std::map<Resource, Stock> Stocks;
     // Only in worlds saved earlier: it is the lord's now.
@@ -122,7 +123,7 @@ struct Holding
 
     // Only towns report.
     DateTime NextReport;
-    RECORD(Holding, ID, OwnerID, Kind, Place, NameValue, Occupied, Shield, RestrictStart, Stocks, TradeGold, Slots,
+    RECORD(Holding, ID, OwnerID, Kind, Place, NameValue, Occupied, Shield, ShieldGivenUp, Stocks, TradeGold, Slots,
            Boosts, Units, Wounded, Drills, Heroes, Corps, Healings, SkillNotices, TempleOffers, HasHadVisitors, Items,
            GovernorID, GovernorSince, GovernorLockedUntil, Greeting, NextReport)
 };

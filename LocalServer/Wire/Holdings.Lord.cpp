@@ -100,7 +100,7 @@ Json OwnLandRow(const Seat& seat)
         BoostCount(seat, ShopItemType::AutoTrade) > 0 ? OpenTradeCount(seat) : std::ssize(WaitingCaravans(seat));
     Json row = LandRow(seat, LandOf(seat.holding));
     WriteSummary(row, holding);
-    Write(row, {{"RestrictStartTime", TimeText(holding.RestrictStart)},
+    Write(row, {{"RestrictStartTime", TimeText(holding.ShieldGivenUp)},
                 {"BuildingCount",
                  std::ranges::count_if(holding.Slots, [](const Slot& slot) { return slot.Work.IsRunning; })},
                 {"DrillCount",

@@ -79,7 +79,7 @@ void WriteIdentity(Json& reply, const Seat& seat)
                   {"KingdomLandState", int(shield.IsRunning ? KingdomLandState::Abnormal : KingdomLandState::Normal)},
                   {"StateStartTime", TimeText(shield.Start)},
                   {"StateDurationTime", shield.Seconds},
-                  {"RestrictStartTime", TimeText(holding.RestrictStart)}});
+                  {"RestrictStartTime", TimeText(holding.ShieldGivenUp)}});
 }
 
 // The client leads to where a transmission can be carried out, and opens it there. So one whose heroes are apart waits

@@ -5,6 +5,7 @@
 #include "Engine/Data/Resources.h"
 #include "Engine/Device/DeviceFacts.h"
 #include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Rules/Shop/Goods.h"
 #include "Tests/Support/ServerTest.h"
 #include "Tests/Support/WorldFaults.h"
 
@@ -113,6 +114,7 @@ TEST_F(SavedWorldsTest, SoldiersWhomAnOlderGameLeftInAVillageAreBack)
                 AddUnits(led, hero.Units);
             EXPECT_EQ(led, (Units{{CROSSBOWMAN, 300}}));
             EXPECT_THAT(seat.holding.Boosts, IsEmpty()) << "no barrier is in use";
+            EXPECT_EQ(ObstacleToShield(seat), ShieldObstacle::None) << "half an hour was enough then";
         });
 }
 } // namespace

@@ -210,7 +210,7 @@ March& SetOut(const Seat& seat, March march, const Land& target, const std::vect
     {
         seat.holding.Shield = {};
         DropShieldItem(seat.holding, seat.book);
-        seat.holding.RestrictStart = seat.now;
+        seat.holding.ShieldGivenUp = seat.now;
     }
     if (march.Type == Action::Settlement)
         seat.lord.Settlement = seat.now;
@@ -278,7 +278,7 @@ Obstacle TryToSetOut(const Turn& turn)
 
 void WriteStart(Turn& turn)
 {
-    turn.reply["RestrictStartTime"] = TimeText(turn.holding.RestrictStart);
+    turn.reply["RestrictStartTime"] = TimeText(turn.holding.ShieldGivenUp);
     WriteResources(turn.reply, turn);
     WriteGuests(turn.reply, turn);
     WriteMarches(turn.reply, turn);

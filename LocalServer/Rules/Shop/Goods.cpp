@@ -42,7 +42,7 @@ ShieldObstacle ObstacleToShield(const Seat& seat)
             (march.Type == KingdomActionType::Attack || march.Type == KingdomActionType::Scouting))
             if (const Land target = LandAt(seat, march.To); target.holding && !target.IsVillage())
                 return ShieldObstacle::Attacking;
-    const Task bar = Task::From(seat.holding.RestrictStart, seat.book.manage.GetLong("TerrProtectionRestrictInterval"));
+    const Task bar = Task::From(seat.holding.ShieldGivenUp, seat.book.manage.GetLong("TerrProtectionRestrictInterval"));
     return !bar.Start.IsNone() && bar.SecondsLeft(seat.now) > 0 ? ShieldObstacle::TooSoon : ShieldObstacle::None;
 }
 

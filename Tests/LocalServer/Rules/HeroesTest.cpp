@@ -210,7 +210,7 @@ TEST_F(HeroesTest, WhoGivesUpHisShieldLosesItAllAndGetsNoOtherForAWhile)
             EXPECT_EQ(use(), TOO_SOON);
             EXPECT_FALSE(seat.holding.Shield.IsRunning);
 
-            seat.holding.RestrictStart =
+            seat.holding.ShieldGivenUp =
                 seat.now.AddSeconds(-seat.book.manage.GetDouble("TerrProtectionRestrictInterval"));
             ASSERT_EQ(Send(seat, Action::Scouting, target, {201}), Obstacle::None);
             for (auto& [marchID, march] : seat.realm.Marches)

@@ -101,7 +101,7 @@ TEST_F(ShopTest, WhoOwnsATicketCanBuyAnother)
 TEST_F(ShopTest, WhatIsRefusedCostsNothing)
 {
     using Result = BuyShopItemCBData;
-    Server().WithLord([](const Seat& seat) { seat.holding.RestrictStart = seat.now; });
+    Server().WithLord([](const Seat& seat) { seat.holding.ShieldGivenUp = seat.now; });
     const int before = User().m_DiamondCount;
     EXPECT_EQ(Buy(77777), Result::BUY_FAIL_INVALID);
     EXPECT_EQ(Buy(511), Result::BUY_FAIL_INVALID) << "it costs money";
