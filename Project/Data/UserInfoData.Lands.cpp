@@ -103,8 +103,18 @@ Ptr<KingdomData> UserInfoData::CurrKingdomData() const
 void UserInfoData::ExtractKingdomLandData(int64_t kingdomID, KingdomLandIndex landID, const Json& reply)
 {
     const Ptr<KingdomData> kingdom = kingdomID == m_CurrKingdomID ? CurrKingdomData() : nullptr;
-    if (const Ptr<KingdomLandData> land = kingdom ? kingdom->GetLandData(landID) : nullptr)
-        DoJsonDeserializeKingdomLandData(*land, reply);
+    const Ptr<KingdomLandData> land = kingdom ? kingdom->GetLandData(landID) : nullptr;
+    if (!land)
+        return;
+    const int64_t formerHolder = land->m_UserID;
+    DoJsonDeserializeKingdomLandData(*land, reply);
+    if (land->m_UserID == formerHolder)
+        return;
+    // These were the former holder's. Of the new one only the whole kingdom's reply tells them.
+    land->m_FamilyState = GLEnum::FamilyState::None;
+    land->m_UserGuildBuildingType = -1;
+    if (land->IsShrine())
+        kingdom->m_KingdomNotice.clear();
 }
 
 void UserInfoData::AddWorldData(const Ptr<WorldData>& world)

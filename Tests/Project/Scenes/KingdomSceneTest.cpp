@@ -1,4 +1,6 @@
 #include "Project/Scenes/KingdomScene/KingdomScene.h"
+#include "LocalServer/Acts/Lords.h"
+#include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/Map.h"
 #include "LocalServer/Turn.h"
 #include "Project/Data/Current.h"
@@ -20,5 +22,27 @@ TEST_F(KingdomSceneTest, AMapThatStaysOpenShowsThatAPalaceHasFallen)
                       { GiveUp(seat, *LandAt(seat, {User().m_CurrKingdomID, 0}).holding); });
     Skip(TimeSpan::FromMinutes(10));
     m_Player.Expect("KingdomLandInfoPopup/Lord", "None");
+}
+
+TEST_F(KingdomSceneTest, APalaceThatChangesHandsWhileItIsShownKeepsNothingOfTheFormerLord)
+{
+    SignInAs("veteran");
+    KingdomScene::GoKingdomScene(0, 0, GLEnum::KingdomLandIndex::Land00, true);
+    for (const char* path : {"KingdomLandInfoPopup/FamilyReq", "AlertPopup/Btn00"})
+        Tap(path);
+    m_Player.Until("KingdomLandInfoPopup/FamilyWait");
+    EXPECT_TRUE(m_Player.Find("Land00/NoticeUI")->IsActive());
+    Server().WithLord(
+        [](const LocalServer::Seat& seat)
+        {
+            const LocalServer::Land palace = LandAt(seat, {User().m_CurrKingdomID, 0});
+            const std::string name = palace.holding->NameValue;
+            GiveUp(seat, *palace.holding);
+            FoundHolding(seat, *LordNamed(seat, "Dugu Xin"), palace.type, palace.place, name);
+        });
+    Skip(TimeSpan::FromMinutes(10));
+    m_Player.Expect("KingdomLandInfoPopup/Lord", "Dugu Xin");
+    m_Player.Until("KingdomLandInfoPopup/FamilyReq");
+    EXPECT_FALSE(m_Player.Find("Land00/NoticeUI")->IsActive());
 }
 } // namespace

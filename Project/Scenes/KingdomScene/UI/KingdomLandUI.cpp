@@ -94,10 +94,8 @@ void KingdomLandUI::UpdateLandUI()
 void KingdomLandUI::DrawShrine()
 {
     const View view(Node());
-    // A shrine may be given up while the map is shown, and these two come only with the whole kingdom.
-    const bool isHeld = !m_LandData->IsEmpty();
-    const int statueType = isHeld ? m_LandData->m_UserGuildBuildingType : -1;
-    ShowNotice(view["NoticeUI"], isHeld ? m_KingdomData->m_KingdomNotice : "");
+    const int statueType = m_LandData->m_UserGuildBuildingType;
+    ShowNotice(view["NoticeUI"], m_KingdomData->m_KingdomNotice);
 
     const Ref<Sprite> statue = view.Get<Sprite>("StatueSprite");
     statue->SetSpriteName(SNConst::GetKingdomShrineStatueSpriteName(statueType));
@@ -105,7 +103,7 @@ void KingdomLandUI::DrawShrine()
     view.SetText("StatueSprite", StringUtil::GetKingdomShrineStatueName(statueType));
 
     const int level = m_KingdomData->m_HellgateBuildingLevel;
-    view.Show("HellgateSprite", isHeld && level > 0);
+    view.Show("HellgateSprite", !m_LandData->IsEmpty() && level > 0);
     view.SetText("HellgateSprite",
                  Format("{0}  {1}", StringUtil::GetBuildingName(GLEnum::BuildingType::HellGate),
                         StringUtil::Colored(CLConst::BNAMELABEL_LEVELTEXT_COLOR, std::to_string(level))));
