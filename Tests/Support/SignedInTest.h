@@ -8,4 +8,6 @@ class SignedInTest : public LoginTest
 protected:
     // As a starting point, in its first scene.
     void SignInAs(const std::string& lord);
+    // This hero of the current holding sets out alone.
+    void SendOnTotalPatrol(int heroID);
 };

@@ -17,7 +17,6 @@
 #include "Project/Data/Kingdom/KingdomData.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
-#include "Project/Data/March/KingdomActionReqData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
@@ -367,11 +366,7 @@ TEST_F(MapsTest, ACorpsMarchesWithoutThoseWhoAreOnATotalPatrolThoughTheyAreHurt)
     ShowKingdomOf("veteran");
     const Ptr<TerritoryHeroData> follower = Town().GetHeroDataByHeroID(701);
     ASSERT_TRUE(Town().IsCorpsFollower(follower->m_HiredID));
-    const auto patrol = MakePtr<KingdomActionReqData>();
-    patrol->m_ActionType = KingdomActionType::TotalExploration;
-    patrol->SetStartTerritory(User().CurrTerritoryData());
-    patrol->SetCorpsHeroes({follower});
-    ASK(KingdomActionStart(patrol, callBack));
+    SendOnTotalPatrol(701);
     ASSERT_TRUE(Own(KingdomActionType::TotalExploration));
     follower->m_HitPoint = 0;
 

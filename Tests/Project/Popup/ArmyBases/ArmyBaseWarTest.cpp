@@ -212,19 +212,7 @@ TEST_F(ArmyBaseWarTest, ClientAndServerAgreeOnEachCorpsWayFromATownAndFromABase)
 TEST_F(ArmyBaseWarTest, ACorpsGoesToABaseOnlyWhenAllAreThereAndThePlayerIsToldSo)
 {
     SignInAs("veteran");
-    Server().WithLord(
-        [](const Seat& seat)
-        {
-            for (auto& [id, hero] : seat.holding.Heroes)
-                if (seat.holding.CorpsOf(id))
-                    hero.Units = {{702, 20}};
-        });
-    ASK(TerritoryInfo(callBack));
-    const auto patrol = MakePtr<KingdomActionReqData>();
-    patrol->m_ActionType = GLEnum::KingdomActionType::TotalExploration;
-    patrol->SetStartTerritory(CurrTerritory());
-    patrol->SetCorpsHeroes({CurrTerritory()->GetHeroDataByHeroID(701)});
-    ASK(KingdomActionStart(patrol, callBack));
+    SendOnTotalPatrol(701);
     ShowMap();
     Send(MATES_LAND, "BaseMoving", "Han Tie-qi");
     EXPECT_THAT(AnswerDialog(), HasSubstr("not in the current town"));

@@ -6,7 +6,6 @@
 #include "LocalServer/Rules.h"
 #include "Programs/Support/Samples.h"
 #include "Project/Data/Hero/HeroNews.h"
-#include "Project/Data/March/KingdomActionReqData.h"
 #include "Project/Data/Quest/QuestData.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Territory/Tasks.h"
@@ -70,11 +69,7 @@ protected:
                     ++hero.Plus[0];
                 }
             });
-        const auto patrol = MakePtr<KingdomActionReqData>();
-        patrol->m_ActionType = GLEnum::KingdomActionType::TotalExploration;
-        patrol->SetStartTerritory(CurrTerritory());
-        patrol->SetCorpsHeroes({Hero(IDLE)});
-        ASK(KingdomActionStart(patrol, callBack));
+        SendOnTotalPatrol(IDLE);
         ASK(KingdomActionCheck(callBack, true));
     }
 
