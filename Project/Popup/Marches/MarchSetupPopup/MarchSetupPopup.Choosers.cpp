@@ -177,6 +177,27 @@ void MarchSetupPopup::ChooseCorps(const Hero& hero)
     Redraw();
 }
 
+// The chosen heroes may have other units. Those who are no longer free drop out, and who has come home joins his corps.
+void MarchSetupPopup::RefreshHeroListData()
+{
+    if (IsPopupClosed())
+        return;
+    KingdomActionReqData& march = *m_ActionReqData;
+    const TerritoryData& holding = *march.StartTerritory();
+    const std::vector<Hero> free = holding.GetTerritoryHeroDataList(false);
+    const std::vector<Hero> chosen = march.HeroList();
+    for (const Hero& hero : chosen)
+        march.RegisterCorpsHero(hero);
+    for (const Hero& hero : chosen)
+        if (const Hero fresh = FirstWith(free, &TerritoryHeroData::m_HiredID, hero->m_HiredID))
+            march.RegisterCorpsHero(fresh);
+    for (const Hero& hero : std::vector(march.HeroList()))
+        for (const Hero& member : PartyOf(holding, hero))
+            if (!march.IsCorpsHero(member) && !member->IsHurt() && std::ranges::count(free, member) > 0)
+                march.RegisterCorpsHero(member);
+    Redraw();
+}
+
 // ---- Who is to govern
 
 void MarchSetupPopup::ChooseLord(const Hero& hero)

@@ -79,21 +79,6 @@ void MarchSetupPopup::ResetActionReqHeroData()
     Redraw();
 }
 
-// The chosen heroes may have other units, and those who are no longer free drop out.
-void MarchSetupPopup::RefreshHeroListData()
-{
-    if (IsPopupClosed())
-        return;
-    const std::vector<Hero> free = m_ActionReqData->StartTerritory()->GetTerritoryHeroDataList(false);
-    const std::vector<Hero> chosen = m_ActionReqData->HeroList();
-    for (const Hero& hero : chosen)
-        m_ActionReqData->RegisterCorpsHero(hero);
-    for (const Hero& hero : chosen)
-        if (const Hero fresh = FirstWith(free, &TerritoryHeroData::m_HiredID, hero->m_HiredID))
-            m_ActionReqData->RegisterCorpsHero(fresh);
-    Redraw();
-}
-
 void MarchSetupPopup::UpdateCorpArmData()
 {
     m_ActionReqData->ReloadArmUnitList();

@@ -54,7 +54,6 @@ private:
     void SetContentsType(Page page);
     void Redraw();
     void ResetActionReqHeroData();
-    void RefreshHeroListData();
     void UpdateCorpArmData();
 
     // ---- The two lists (MarchSetupPopup.Choosers.cpp)
@@ -63,6 +62,7 @@ private:
     std::vector<Hero> Listed() const;
     Hero Featured() const;
     void ChooseCorps(const Hero& hero);
+    void RefreshHeroListData();
     void ChooseLord(const Hero& hero);
     void UnSetArm(const Hero& hero);
     void SelectActionLordHero(int64_t hiredID);

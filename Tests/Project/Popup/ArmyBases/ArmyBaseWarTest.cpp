@@ -65,6 +65,20 @@ protected:
         ASSERT_TRUE(Base(landID)->IsCurrentTerritory());
     }
 
+    // The corps can carry what it eats on the way to a base.
+    void SignInWithCarts()
+    {
+        SignInAs("veteran");
+        Server().WithLord(
+            [](const Seat& seat)
+            {
+                for (auto& [id, hero] : seat.holding.Heroes)
+                    if (seat.holding.CorpsOf(id))
+                        hero.Units = {{702, 20}};
+            });
+        ASK(TerritoryInfo(callBack));
+    }
+
     void StandInTheCapital()
     {
         SignInAs("veteran");
@@ -209,13 +223,22 @@ TEST_F(ArmyBaseWarTest, ClientAndServerAgreeOnEachCorpsWayFromATownAndFromABase)
     compare(3);
 }
 
-TEST_F(ArmyBaseWarTest, ACorpsGoesToABaseOnlyWhenAllAreThereAndThePlayerIsToldSo)
+TEST_F(ArmyBaseWarTest, ACorpsGoesToABaseOnlyWhenAllAreThereAndWhoComesHomeJoinsIt)
 {
-    SignInAs("veteran");
+    SignInWithCarts();
     SendOnTotalPatrol(701);
     ShowMap();
     Send(MATES_LAND, "BaseMoving", "Han Tie-qi");
     EXPECT_THAT(AnswerDialog(), HasSubstr("not in the current town"));
+
+    // He comes home while the screen is open.
+    for (int leg = 0; leg < 2; ++leg)
+    {
+        Skip(TimeSpan::FromMinutes(5));
+        WaitAnswered(2);
+    }
+    Tap("ResUI/OkBtn");
+    EXPECT_THAT(AnswerDialog(false), HasSubstr("(540/1000)"));
 }
 
 TEST_F(ArmyBaseWarTest, NobodyIsOfferedForARaidWhileHeStandsInABase)
@@ -228,15 +251,7 @@ TEST_F(ArmyBaseWarTest, NobodyIsOfferedForARaidWhileHeStandsInABase)
 
 TEST_F(ArmyBaseWarTest, FromATownThePlayerIsWarnedOfTheRoadFirst)
 {
-    SignInAs("veteran");
-    Server().WithLord(
-        [](const Seat& seat)
-        {
-            for (auto& [id, hero] : seat.holding.Heroes)
-                if (seat.holding.CorpsOf(id))
-                    hero.Units = {{702, 20}};
-        });
-    ASK(TerritoryInfo(callBack));
+    SignInWithCarts();
     ShowMap();
     Send(MATES_LAND, "BaseMoving", "Han Tie-qi");
     EXPECT_THAT(AnswerDialog(false), HasSubstr("(540/1000)"));
