@@ -97,6 +97,7 @@ void Credit(const PaidPurchase& purchase, const Order& order)
     using Result = StoreCreditCBData;
     Order again = order;
     again.wasCredited = true;
+    const auto seeToTheRest = [] { InAppMgr().ReportPending(); };
     const auto isDelayed = std::make_shared<bool>();
     const NetCallBack reply =
         Reply<Result>(&Result::BuyItemResCode)
@@ -109,14 +110,17 @@ void Credit(const PaidPurchase& purchase, const Order& order)
                     GL::Inst().ShowAlertPopup(Message::BuyCashItemInvalidTitle, Message::BuyCashItemInvalidMessage);
                 })
             .Alert(Result::BUY_FAIL_SERVER_ERROR, Message::BuyCashItemServerErrorTitle,
-                   Message::BuyCashItemServerErrorMessage)
+                   Message::BuyCashItemServerErrorMessage, seeToTheRest)
             .Failed(
-                [isDelayed]
+                [=]
                 {
                     if (*isDelayed)
                         GL::Inst().ShowAlertPopup(Message::BuyCashItemNTErrorTitle, Message::BuyCashItemNTErrorMessage);
+                    else
+                        seeToTheRest();
                 });
-    purchase.credit(
+    InAppMgr().Credit(
+        purchase,
         [reply, isDelayed](const Ptr<CommonCBData>& result)
         {
             *isDelayed = result->ResCode == CommonCBData::FAIL;

@@ -23,7 +23,8 @@ std::unique_ptr<InAppManager> AdapterOf(GLEnum::MarketType market)
     }
 }
 
-// A phone's game stands still behind the store's screen, and this clock with it.
+// A phone's game stands still behind the store's screen, and this clock with it. On a computer it runs on, and a bank
+// may take longer: then the payment is reported.
 constexpr float PAYMENT_SECONDS = 60;
 constexpr float ANSWER_SECONDS = 20;
 
@@ -80,10 +81,9 @@ void InAppManager::Purchase(const ShopItemCashData& product, const std::string& 
             return Report(paid);
         if (!paid)
             return fail(FailureText(productID, result));
-        m_HandedOn.insert(paid->consumeKey);
         onPaid(*paid);
     };
-    m_HandedOn.clear();
+    m_Credited.clear();
     Billing().Purchase({product.m_MarketItemID, payload, product.Name()}, conclude);
 }
 
@@ -94,17 +94,29 @@ void InAppManager::QueryInventory(Found onFound, Failed onFailed)
     {
         if (!isFirst())
             return;
-        std::optional<PaidPurchase> first;
-        for (auto purchase = purchases.begin(); !first && purchase != purchases.end(); ++purchase)
-            first = ReadPending(*purchase);
-        onFound(first);
+        std::optional<PaidPurchase> found;
+        for (auto purchase = purchases.begin(); !IsNew(found) && purchase != purchases.end(); ++purchase)
+            if (const std::optional<PaidPurchase> paid = ReadPending(*purchase); !found || IsNew(paid))
+                found = paid;
+        onFound(found);
     };
     Billing().QueryPending(find, IfFirst(isFirst, onFailed));
 }
 
+void InAppManager::Credit(const PaidPurchase& purchase, NetCallBack callBack)
+{
+    m_Credited.insert(purchase.consumeKey);
+    purchase.credit(std::move(callBack));
+}
+
 void InAppManager::Consume(const std::string& key, Handler<> done, Failed failed)
 {
-    const auto isFirst = AwaitAnswer(ANSWER_SECONDS, failed);
+    const Failed fail = [=, this](const std::string& error)
+    {
+        failed(error);
+        ReportPending();
+    };
+    const auto isFirst = AwaitAnswer(ANSWER_SECONDS, fail);
     const auto conclude = [=, this]
     {
         if (!isFirst())
@@ -112,7 +124,7 @@ void InAppManager::Consume(const std::string& key, Handler<> done, Failed failed
         done();
         ReportPending();
     };
-    Billing().Consume(key, conclude, IfFirst(isFirst, failed));
+    Billing().Consume(key, conclude, IfFirst(isFirst, fail));
 }
 
 void InAppManager::ReportPending()
@@ -122,8 +134,13 @@ void InAppManager::ReportPending()
 
 void InAppManager::Report(const std::optional<PaidPurchase>& purchase)
 {
-    if (purchase && m_HandedOn.insert(purchase->consumeKey).second)
+    if (IsNew(purchase))
         Reported.Raise(*purchase);
+}
+
+bool InAppManager::IsNew(const std::optional<PaidPurchase>& purchase) const
+{
+    return purchase && !m_Credited.contains(purchase->consumeKey);
 }
 
 std::string InAppManager::FailureText(const std::string&, const PurchaseResult& result) const

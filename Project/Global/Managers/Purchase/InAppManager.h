@@ -39,8 +39,11 @@ public:
     // It may be paid for though it has failed, or later. Then it is reported.
     virtual void Purchase(const ShopItemCashData& product, const std::string& payload,
                           Handler<const PaidPurchase&> onPaid, Failed onFailed);
-    // The first purchase that was paid and never consumed, or none.
+    // A purchase that was paid and never consumed, or none. Those whose credit was asked for already come last, since one
+    // that the server can't check may stay for long.
     virtual void QueryInventory(Found onFound, Failed onFailed);
+    // Asks the game server for it.
+    void Credit(const PaidPurchase& purchase, NetCallBack callBack);
     // What the store doesn't let go, the next look into the inventory finds again.
     virtual void Consume(const std::string& key, Handler<> done, Failed failed);
 
@@ -49,6 +52,8 @@ public:
     // None when there is none, or none that the server would still take.
     virtual std::optional<PaidPurchase> LoadPurchaseData() const { return std::nullopt; }
 
+    // Has what the store still holds reported. One at a time: the next follows when this one is consumed, or can't be.
+    void ReportPending();
     // Paid for, and not by the purchase that the player is waiting for.
     Event<const PaidPurchase&> Reported;
 
@@ -60,15 +65,15 @@ protected:
     virtual std::optional<PaidPurchase> ReadPending(const StorePurchase& purchase) const { return Read(purchase); }
     virtual std::string FailureText(const std::string& productID, const PurchaseResult& result) const;
     bool IsKnown(const std::string& productID) const { return std::ranges::count(m_Products, productID) > 0; }
-    // One at a time: the next follows when the store has let go of this one.
-    void ReportPending();
 
 private:
     void Report(const std::optional<PaidPurchase>& purchase);
+    bool IsNew(const std::optional<PaidPurchase>& purchase) const;
 
     std::vector<std::string> m_Products;
-    // By their keys, since the last purchase began. A store may list for a while what it has let go.
-    std::set<std::string> m_HandedOn;
+    // The keys of those whose credit was asked for since the last purchase began. A store may answer twice, and list for
+    // a while what it has let go.
+    std::set<std::string> m_Credited;
 };
 
 // Without a market it is one whose purchases fail.

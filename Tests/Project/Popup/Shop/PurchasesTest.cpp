@@ -439,6 +439,22 @@ TEST_P(PurchasesTest, WhatTheServerCouldNotCheckComesWithTheNextTapAndIsNotPaidA
     EXPECT_EQ(m_Store->paid.size(), 1u);
 }
 
+TEST_P(PurchasesTest, WhatTheServerCannotCheckKeepsNothingElseFromThePlayer)
+{
+    m_Store->Take({.productID = "coffee_1"});
+    m_Store->Take({.productID = "sycee_100"});
+    Server().Spoil(CreditID(), Fault::Answer(Json::Object({{"ResCode", 0}, {"BuyItemResCode", 3}})));
+    m_Store->mood = Mood::Cancels;
+    Buy(DM::Inst().GetShopItemCashData(2));
+    EXPECT_EQ(Gained(), 200);
+    EXPECT_THAT(m_Store->pending, SizeIs(1));
+
+    m_Store->mood = Mood::Sells;
+    Buy(DM::Inst().GetShopItemData(FIRST_COFFEE));
+    ExpectSettled(350);
+    EXPECT_EQ(m_Store->paid.size(), 2u);
+}
+
 TEST_P(PurchasesTest, APackageComesOnceWhateverTheStoreMakesOfIt)
 {
     m_Store->mood = Mood::AnswersTwice;
