@@ -207,8 +207,9 @@ void InitiatePurchase(const Order& order)
 // During the sign-in it waits in the settings, and the first map opens the shop for it.
 void OnReported(const PaidPurchase& purchase)
 {
+    using enum GLEnum::SceneType;
     Keep(purchase);
-    if (CurrSceneType() != GLEnum::SceneType::LoginScene && CurrTerritory())
+    if (CurrSceneType() != LogoScene && CurrSceneType() != LoginScene && CurrTerritory())
         Credit(purchase, {});
 }
 

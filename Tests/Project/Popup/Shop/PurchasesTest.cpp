@@ -10,9 +10,11 @@
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Shop/ShopItemData.h"
+#include "Project/Data/Story/VisualNovelDataMgr.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/HoldingSwitch.h"
+#include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Popup/Quests/SpecialQuestPopup/SpecialQuestPopup.h"
 #include "Project/Popup/Shop/BuyItemManager.h"
 #include "Project/Popup/Shop/ShopItemListPopup/ShopItemListPopup.h"
@@ -36,6 +38,7 @@ struct ScriptedStore : StoreBilling
         FailsInventory,
         Cancels,
         NeverAnswers,
+        AsksTheBank,
         TakesMoneyAndFails,
         AnswersTwice,
         KeepsPurchases,
@@ -62,6 +65,15 @@ struct ScriptedStore : StoreBilling
             return AnswerLater(done, PurchaseResult{.error = "UserCancelled"});
         if (market == "GooglePlay" && std::ranges::count(pending, order.productID, &StorePurchase::productID))
             return AnswerLater(done, PurchaseResult{.error = "DuplicateTransaction"});
+        if (mood == Mood::AsksTheBank)
+        {
+            payAtLast = [=, this]
+            {
+                Take(order);
+                AnswerLater(done, PurchaseResult{.success = true, .purchase = pending.back()});
+            };
+            return;
+        }
         Take(order);
         if (mood == Mood::TakesMoneyAndFails)
             return AnswerLater(done, PurchaseResult{.error = "Disconnected"});
@@ -124,6 +136,7 @@ struct ScriptedStore : StoreBilling
     std::vector<StorePurchase> pending;
     std::map<std::string, std::string> paid;
     std::function<void()> onPaid;
+    std::function<void()> payAtLast;
 };
 using Mood = ScriptedStore::Mood;
 
@@ -500,6 +513,36 @@ TEST_P(GooglePlayTest, APackageThatHasComeWithoutAReplyIsNotPaidAgain)
     Buy(DM::Inst().GetShopItemData(FIRST_COFFEE));
     ExpectSettled(150);
     EXPECT_EQ(m_Store->paid.size(), 1u);
+}
+
+TEST_P(GooglePlayTest, APaymentThatTakesMinutesComesWhereverThePlayerIsByThen)
+{
+    const auto begin = [this](int itemID)
+    {
+        m_Store->mood = Mood::AsksTheBank;
+        Begin(DM::Inst().GetShopItemData(itemID));
+        WaitPatiently();
+        EXPECT_FALSE(Covered());
+    };
+    begin(FIRST_COFFEE);
+    Stories().SetCurrVisualNovel(2, nullptr, GLEnum::SceneType::TerritoryScene);
+    SceneMgr().Reload(GLEnum::SceneType::VisualNovelScene);
+    ASSERT_TRUE(StepUntilScene(GLEnum::SceneType::VisualNovelScene));
+    m_Store->payAtLast();
+    AgreeToAll();
+    ExpectSettled(150);
+
+    // At the title it waits for him to sign in.
+    begin(SECOND_COFFEE);
+    SceneMgr().Reload(GLEnum::SceneType::LogoScene);
+    ASSERT_TRUE(StepUntil([] { return SceneMgr().CurrSceneType() == GLEnum::SceneType::LogoScene; }));
+    Server().ForgetRequests();
+    m_Store->payAtLast();
+    WaitAnswered(0.5f);
+    EXPECT_THAT(Server().Requests(CreditID()), IsEmpty());
+    ComeBack();
+    ExpectSettled(300);
+    EXPECT_EQ(m_Store->paid.size(), 2u);
 }
 
 // Another lord may have paid for it on this phone.
