@@ -23,23 +23,23 @@ constexpr int NO_STORE_TIP = NO_STORE_MESSAGE + 1;
 std::vector<Ptr<IShopItemData>> OffersOf(Tab tab)
 {
     const TerritoryData& holding = *CurrTerritory();
-    const auto isOffered = [&](const ShopItemData& item)
-    {
-        return !holding.IsHideItem(item.m_ID) &&
-               (item.m_ShowConditionID == -1 || holding.IsHideItem(item.m_ShowConditionID));
-    };
-    // What is paid for waits here to be used, offered or not.
-    const auto isListed = [&](const Ptr<ShopItemData>& item)
-    {
-        return (isOffered(*item) || holding.IsUnprocItem(item->m_ID)) &&
-               (tab != Tab::Buff || item->m_DurationTime != 0) && (tab != Tab::Special || item->m_DurationTime <= 0);
-    };
     const Category category = tab == Tab::Cash    ? Category::Cash
                               : tab == Tab::Event ? Category::Event
                                                   : Category::Period;
-    std::vector<Ptr<IShopItemData>> offers;
-    std::ranges::copy_if(DM::Inst().GetShopItemList(category), std::back_inserter(offers), isListed);
-    return offers;
+    const auto isPaid = [&](const Ptr<ShopItemData>& item)
+    { return item->m_Category == category && holding.IsUnprocItem(item->m_ID); };
+    const auto isOffered = [&](const Ptr<ShopItemData>& item)
+    {
+        return !isPaid(item) && !holding.IsHideItem(item->m_ID) &&
+               (item->m_ShowConditionID == -1 || holding.IsHideItem(item->m_ShowConditionID)) &&
+               (tab != Tab::Buff || item->m_DurationTime != 0) && (tab != Tab::Special || item->m_DurationTime <= 0);
+    };
+    // What is paid for waits here to be used, also when it is sold no more, or not on this device.
+    std::vector<Ptr<ShopItemData>> offers;
+    std::ranges::copy_if(DM::Inst().GetShopItemList(), std::back_inserter(offers), isPaid);
+    std::ranges::copy_if(DM::Inst().GetShopItemList(category), std::back_inserter(offers), isOffered);
+    offers = Sorted(offers);
+    return {offers.begin(), offers.end()};
 }
 
 std::vector<Ptr<IShopItemData>> RowsOf(Tab tab)
@@ -73,13 +73,20 @@ void ShopItemListPopup::SetCommonFrameUIData()
     View(m_PopupPanelObj)
         .SetText("NoStoreLabel",
                  LocalStringMgr().GetPopupTipString(GLEnum::PopupType::ShopItemListPopup, NO_STORE_MESSAGE));
-    CurrTerritory()->ItemUsingDataUpdatedCallBack.Add(HANDLER(FollowOffers));
+    CurrTerritory()->ItemUsingDataUpdatedCallBack.Add(HANDLER(ShowOffers));
 }
 
-// What is sold once leaves the list also when its reply was lost, and what is paid for comes into it.
-void ShopItemListPopup::FollowOffers()
+// Also while the shop is open: what is sold once leaves it though its reply was lost, and what is paid for comes in.
+void ShopItemListPopup::ShowOffers()
 {
-    m_List->Show<ShopItemListItemUI>("ShopItemUI", RowsOf(Tab(ActiveTab())));
+    const Tab tab = Tab(ActiveTab());
+    const std::vector<Ptr<IShopItemData>> rows = RowsOf(tab);
+    const bool hasNoStore = tab == Tab::Cash && rows.empty();
+    m_CommonFrameUI->SetTip(LocalStringMgr().GetPopupTipString(GLEnum::PopupType::ShopItemListPopup,
+                                                               hasNoStore ? NO_STORE_TIP : ActiveTab()));
+    m_List->Show<ShopItemListItemUI>("ShopItemUI", rows,
+                                     [this](ShopItemListItemUI& row) { row.m_TabMoveCallBack = HANDLER(MoveTab); });
+    View(m_PopupPanelObj).Show("NoStoreUI", hasNoStore);
 }
 
 void ShopItemListPopup::OnTabShown(int tabIndex)
@@ -91,16 +98,10 @@ void ShopItemListPopup::OnTabShown(int tabIndex)
         Config().ShopItemChange(Category::Event).Set(false);
     }
 
-    const std::vector<Ptr<IShopItemData>> rows = RowsOf(tab);
-    const bool hasNoStore = tab == Tab::Cash && rows.empty();
-    m_CommonFrameUI->SetTip(
-        LocalStringMgr().GetPopupTipString(GLEnum::PopupType::ShopItemListPopup, hasNoStore ? NO_STORE_TIP : tabIndex));
     m_List->Clear();
-    m_List->Show<ShopItemListItemUI>("ShopItemUI", rows,
-                                     [this](ShopItemListItemUI& row) { row.m_TabMoveCallBack = HANDLER(MoveTab); });
-    View(m_PopupPanelObj).Show("NoStoreUI", hasNoStore);
+    ShowOffers();
     FocusToCurrentItem(OffersOf(tab));
-    if (tab == Tab::Cash && !rows.empty())
+    if (tab == Tab::Cash && !RowsOf(tab).empty())
         BuyItemManager::CheckCashItem();
 }
 

@@ -19,7 +19,7 @@ public:
 private:
     void SetCommonFrameUIData() override;
     void OnTabShown(int tabIndex) override;
-    void FollowOffers();
+    void ShowOffers();
     void FocusToCurrentItem(const std::vector<Ptr<IShopItemData>>& items);
 
     Ref<PlainListUI> m_List;

@@ -21,6 +21,7 @@
 #include "Project/Popup/Shop/ItemManagePopup/ItemManagePopup.h"
 #include "Project/Popup/Shop/ItemUseResultPopup/ItemUseResultPopup.h"
 #include "Project/Popup/Shop/ShopItemExtensionPopup/ShopItemExtensionPopup.h"
+#include "Project/Popup/Shop/ShopItemListPopup/ShopItemListPopup.h"
 #include "Project/Popup/Town/CastleInfoPopup/CastleInfoPopup.h"
 #include "Tests/Support/SignedInTest.h"
 
@@ -347,5 +348,18 @@ TEST_F(ShopTest, TickedEquipmentIsBrokenTogetherAndTheManagementClosesAfterIt)
     Tap("HeroItemBreakPopup/OK");
     m_Player.UntilGone("ItemManagePopup");
     EXPECT_EQ(Holding().GetTerritoryStorageItemDataList(nullptr).size(), before - 2);
+}
+
+TEST_F(ShopTest, WhatWasPaidForOnAnotherDeviceIsUsedWhereNothingIsSoldForMoney)
+{
+    Open<ShopItemListPopup>();
+    EXPECT_TRUE(m_Player.Sees("NoStoreUI"));
+    Server().WithLord([](const Seat& seat) { seat.lord.Purchases.Undelivered.insert(502); });
+    ASK(TerritoryInfoRefresh(callBack));
+    m_Player.Until("[Monthly Stipend]/Use");
+    EXPECT_FALSE(m_Player.Sees("NoStoreUI"));
+    const int diamonds = User().m_DiamondCount;
+    Tap("[Monthly Stipend]/Use");
+    EXPECT_TRUE(StepUntil([&] { return User().m_DiamondCount == diamonds + 50; }));
 }
 } // namespace
