@@ -119,15 +119,14 @@ void Credit(const PaidPurchase& purchase, const Order& order)
                     else
                         seeToTheRest();
                 });
-    InAppMgr().Credit(
-        purchase,
-        [reply, isDelayed](const Ptr<CommonCBData>& result)
-        {
-            *isDelayed = result->ResCode == CommonCBData::FAIL;
-            if (result->ResCode == CommonCBData::SUCCESS)
-                Config().SetIsPurchaseData(false);
-            reply(result);
-        });
+    InAppMgr().Credit(purchase,
+                      [reply, isDelayed](const Ptr<CommonCBData>& result)
+                      {
+                          *isDelayed = result->ResCode == CommonCBData::FAIL;
+                          if (result->ResCode == CommonCBData::SUCCESS)
+                              Config().SetIsPurchaseData(false);
+                          reply(result);
+                      });
 }
 
 void Offer(const PaidPurchase& purchase, const Order& order)

@@ -39,8 +39,8 @@ public:
     // It may be paid for though it has failed, or later. Then it is reported.
     virtual void Purchase(const ShopItemCashData& product, const std::string& payload,
                           Handler<const PaidPurchase&> onPaid, Failed onFailed);
-    // A purchase that was paid and never consumed, or none. Those whose credit was asked for already come last, since one
-    // that the server can't check may stay for long.
+    // A purchase that was paid and never consumed, or none. What the server was asked to credit before comes last: it
+    // may be one that can't be checked.
     virtual void QueryInventory(Found onFound, Failed onFailed);
     // Asks the game server for it.
     void Credit(const PaidPurchase& purchase, NetCallBack callBack);
@@ -71,8 +71,8 @@ private:
     bool IsNew(const std::optional<PaidPurchase>& purchase) const;
 
     std::vector<std::string> m_Products;
-    // The keys of those whose credit was asked for since the last purchase began. A store may answer twice, and list for
-    // a while what it has let go.
+    // The keys of what the server was asked to credit since the last purchase began. A store may answer twice, and list
+    // for a while what it has let go.
     std::set<std::string> m_Credited;
 };
 

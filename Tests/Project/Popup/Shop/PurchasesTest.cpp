@@ -333,15 +333,19 @@ TEST_P(PurchasesTest, WhateverFailsAPackageIsPaidForOnceAndComesOnce)
                 Server().Spoil(failure.request, failure.fault);
             Begin(DM::Inst().GetShopItemData(FIRST_COFFEE));
             WaitAnswered(1);
+            const bool isPaid = m_Store->paid.size() > payments;
             isKilled ? ComeBack() : WaitPatiently();
             if (!CurrTerritory()->IsHideItem(FIRST_COFFEE))
                 Buy(DM::Inst().GetShopItemData(FIRST_COFFEE));
             // What the store has kept, it tells of at the next start.
-            if (failure.mood == Mood::KeepsPurchases)
+            if (failure.mood == Mood::KeepsPurchases && !isKilled)
                 ComeBack();
             ExpectSettled(gained += 150);
             EXPECT_EQ(m_Store->paid.size(), payments + 1);
             OfferAgain(FIRST_COFFEE);
+            // Nothing is lost with a game that is killed before he has paid.
+            if (!isPaid)
+                break;
         }
 }
 
