@@ -23,9 +23,6 @@ std::unique_ptr<InAppManager> AdapterOf(GLEnum::MarketType market)
     }
 }
 
-// A phone's game stands still behind the store's screen, and this clock with it. On a computer it runs on, and a bank
-// may take longer: then the payment is reported.
-constexpr float PAYMENT_SECONDS = 60;
 constexpr float ANSWER_SECONDS = 20;
 
 Routine After(float seconds, Handler<> then)
@@ -73,7 +70,7 @@ void InAppManager::Purchase(const ShopItemCashData& product, const std::string& 
         onFailed(error);
         ReportPending();
     };
-    const auto conclude = [=, this, isFirst = AwaitAnswer(PAYMENT_SECONDS, fail),
+    const auto conclude = [=, this, isFirst = AwaitAnswer(PaymentSeconds(), fail),
                            productID = product.m_MarketItemID](const PurchaseResult& result)
     {
         const std::optional<PaidPurchase> paid = result.success ? Read(result.purchase) : std::nullopt;

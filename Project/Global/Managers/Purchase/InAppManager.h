@@ -64,6 +64,9 @@ protected:
     virtual std::optional<PaidPurchase> Read(const StorePurchase&) const { return std::nullopt; }
     virtual std::optional<PaidPurchase> ReadPending(const StorePurchase& purchase) const { return Read(purchase); }
     virtual std::string FailureText(const std::string& productID, const PurchaseResult& result) const;
+    // How long the player waits for the answer to a payment. A phone's game stands still behind the store's screen, and
+    // its clock too.
+    virtual float PaymentSeconds() const { return 60; }
     bool IsKnown(const std::string& productID) const { return std::ranges::count(m_Products, productID) > 0; }
 
 private:

@@ -67,6 +67,8 @@ public:
     std::optional<PaidPurchase> LoadPurchaseData() const override;
 
 private:
+    // On a computer the game runs on while the player is at his bank. Told to try again, he would pay twice.
+    float PaymentSeconds() const override { return 600; }
     std::optional<PaidPurchase> Read(const StorePurchase& purchase) const override;
 };
 

@@ -205,9 +205,9 @@ protected:
     // Longer than the game waits for any store.
     void WaitPatiently()
     {
-        constexpr float MINUTE_AND_MORE = 61;
+        constexpr float TEN_MINUTES_AND_MORE = 601;
         AgreeToAll();
-        App().Step(MINUTE_AND_MORE);
+        App().Step(TEN_MINUTES_AND_MORE);
         m_Store->mood = Mood::Sells;
         AgreeToAll();
     }
@@ -322,6 +322,7 @@ TEST_P(PurchasesTest, WhateverFailsAPackageIsPaidForOnceAndComesOnce)
         {"the delivery's reply is lost", Mood::Sells, SHOPITEM_HERO, unheard},
         {"the delivery is refused", Mood::Sells, SHOPITEM_HERO, refused},
     };
+    Server().WithLord([](const LocalServer::Seat& seat) { seat.realm.Marches.clear(); }); // no loot
     int gained = 0;
     for (const Failure& failure : failures)
         for (const bool isKilled : {false, true})
@@ -491,6 +492,25 @@ INSTANTIATE_TEST_SUITE_P(Stores, PurchasesTest,
                                 std::pair("AppleStore", APPLEINAPP_BUY), std::pair("OneStore", ONEINAPP_BUY),
                                 std::pair("Amazon", AMAZONINAPP_BUY)),
                          [](const auto& info) { return info.param.first; });
+
+class GameroomTest : public PurchasesTest
+{
+};
+
+TEST_P(GameroomTest, TheGameWaitsWhileThePlayerIsAtHisBank)
+{
+    m_Store->mood = Mood::AsksTheBank;
+    Begin(DM::Inst().GetShopItemData(FIRST_COFFEE));
+    WaitAnswered(0.5f);
+    App().Step(180);
+    WaitAnswered(0.5f);
+    EXPECT_TRUE(Covered());
+    m_Store->payAtLast();
+    AgreeToAll();
+    ExpectSettled(150);
+}
+
+INSTANTIATE_TEST_SUITE_P(Store, GameroomTest, Values(std::pair("Gameroom", FACEBOOKINAPP_BUY)));
 
 class GooglePlayTest : public PurchasesTest
 {
