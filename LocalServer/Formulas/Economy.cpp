@@ -184,6 +184,12 @@ bool Meets(const Seat& seat, const Requirements& requirements)
     return Prosperity(seat.book, seat.holding) >= requirements.Prosperity;
 }
 
+bool HasOpened(const Seat& seat, std::string_view artKey)
+{
+    const Art* art = Find(seat.lord.Arts, seat.book.manage.GetEnum<TechnologyType>(artKey));
+    return art && art->Level > 0;
+}
+
 Estate EstateOf(const Moment& moment, const Lord& lord)
 {
     Estate estate;

@@ -29,6 +29,9 @@ int64_t RankScore(const Moment& moment, const Lord& lord);
 int64_t ReputationTitle(const Book& book, const Lord& lord);
 int WallHitPoints(const Seat& seat);
 bool Meets(const Seat& seat, const Requirements& requirements);
+// Whether he has the art that this key names, such as "AllTradeReqTechType". What an art opens is open from the start
+// of its study, since his client offers it from then on.
+bool HasOpened(const Seat& seat, std::string_view artKey);
 
 // How many holdings of each kind a lord has. The market villages are among the villages.
 struct Estate

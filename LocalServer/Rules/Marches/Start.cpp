@@ -4,6 +4,7 @@
 #include "LocalServer/Acts/Lords.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Marching.h"
@@ -137,7 +138,6 @@ bool IsWayBack(const Seat& seat, const March& march, const Land& target)
 // What about the lord and his heroes stands against the march.
 Obstacle ObstacleAtHome(const Seat& seat, const March& march, const Land& target, const std::vector<Hero*>& heroes)
 {
-    const Json& manage = seat.book.manage;
     const auto goes = [&](int64_t id) { return std::ranges::count(heroes, id, &Hero::ID) > 0; };
     const bool isPioneer = march.Type == Action::Settlement;
     // A holding never loses its governor, and a new one needs its own.
@@ -160,8 +160,7 @@ Obstacle ObstacleAtHome(const Seat& seat, const March& march, const Land& target
     { return hero->ID != march.LeaderID && !(corps && corps->Has(hero->ID)); };
     if (march.Type == Action::Scouting && std::ranges::any_of(heroes, isStranger))
         return Obstacle::ScoutsInCompany;
-    const Art* art = Find(seat.lord.Arts, manage.GetEnum<TechnologyType>("AllExpReqTechType"));
-    if (march.Type == Action::TotalExploration && (!art || art->FinishedLevel() < 1))
+    if (march.Type == Action::TotalExploration && !HasOpened(seat, "AllExpReqTechType"))
         return Obstacle::NeedsArt;
     return Obstacle::None;
 }

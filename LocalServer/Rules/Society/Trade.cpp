@@ -297,8 +297,7 @@ int TradeEverywhere(const Turn& turn)
         NOT_STUDIED,
         NO_DIAMONDS
     };
-    const Art* art = Find(turn.lord.Arts, turn.book.manage.GetEnum<TechnologyType>("AllTradeReqTechType"));
-    if (!art || art->FinishedLevel() < 1)
+    if (!HasOpened(turn, "AllTradeReqTechType"))
         return NOT_STUDIED;
     const std::vector<Holding*> towns = TownsThatCanTrade(turn);
     if (towns.empty())

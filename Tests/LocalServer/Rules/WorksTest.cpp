@@ -110,4 +110,24 @@ TEST_F(ArtsTest, OneCountsAtOnceInTheTownsThatItsLordDoesNotSee)
             EXPECT_EQ(silverAnHour(), before);
         });
 }
+
+// From then on his client offers both.
+TEST_F(ArtsTest, WhatOneOpensIsOpenFromTheStartOfItsStudy)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            const auto study = [&](TechnologyType type)
+            {
+                seat.lord.Arts.at(type).Level = 0;
+                return Code(seat, START_RESEARCH, {{"TechType", int(type)}});
+            };
+            ASSERT_EQ(study(TechnologyType::TradingGroups), 0);
+            EXPECT_EQ(Code(seat, TERR_ALL_TRADE), 0);
+            Code(seat, CANCEL_TECH_RESEARCH, {{"TechType", int(TechnologyType::TradingGroups)}});
+            ASSERT_EQ(study(TechnologyType::Exploration), 0);
+            EXPECT_EQ(Send(seat, Action::TotalExploration, {}, {105}), Obstacle::None);
+        });
+}
 } // namespace
