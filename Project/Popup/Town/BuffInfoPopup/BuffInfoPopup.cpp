@@ -76,13 +76,21 @@ std::vector<Figure> DomesticFigures(const TerritoryData& holding)
         {LordReduceTradeTime, Reduction, [&](TechAt at) { return holding.TradingTimeRateFromTotalEffectValue(at); }}};
 }
 
+// The lord's, for all his towns. An art adds as much in each of them.
+double ChampionLimit(const TerritoryData& holding, TechAt at)
+{
+    const TechAt known{at.tech, holding.GetTechnologyLevel(at.tech->m_TechnologyType)};
+    const int more = holding.GetHiringHeroMaxCountWithTech(at) - holding.GetHiringHeroMaxCountWithTech(known);
+    return holding.HiringHeroMaxCount() + more * User().GetUserTerrKLandCount(GLEnum::KingdomLandType::Territory);
+}
+
 std::vector<Figure> LimitFigures(const TerritoryData& holding)
 {
     const auto limit = [&](auto of) { return [&holding, of](TechAt at) { return double((holding.*of)(at)); }; };
     const int64_t weight = Tuning().m_ArmUnitWeightedValue;
     return {{Caption::BuffMaxTerritoryCount, Amount, limit(&TerritoryData::SettlementMaxCountWithTech)},
             {Caption::BuffMaxResVilCount, Amount, limit(&TerritoryData::ResourceVilMaxCountWithTech)},
-            {Caption::BuffMaxHireHeroCount, Amount, limit(&TerritoryData::GetHiringHeroMaxCountWithTech)},
+            {Caption::BuffMaxHireHeroCount, Amount, [&](TechAt at) { return ChampionLimit(holding, at); }},
             {Caption::BuffMaxCorpsCount, Amount, limit(&TerritoryData::GetMaxCorpsCountWithTech)},
             {Caption::BuffMaxProtectResCount, Amount, limit(&TerritoryData::ProtectResStorageCount)},
             {Caption::BuffMaxProtectTradeCount, Amount, limit(&TerritoryData::SecretStorageCount)},
