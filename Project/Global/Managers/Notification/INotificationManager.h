@@ -20,7 +20,8 @@ public:
     virtual void InitNotifyData() = 0;
     // Forgets every completion, and cancels what this run or the last has scheduled.
     virtual void ClearNotifyData() = 0;
-    // One of the three switches in the options has changed.
+    // One of the three switches in the options has changed, or works have gone with their holding. Begins anew with
+    // what the server knows.
     virtual void UpdateNotifySetting() = 0;
 
     virtual void SetActionTime(GLEnum::CompleteType type, int notifyVariable, const std::string& territoryName,
