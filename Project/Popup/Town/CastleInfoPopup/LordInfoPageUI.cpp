@@ -102,7 +102,8 @@ void LordInfoPageUI::OnCreate()
           &holding.HeroItemDataUpdatedCallBack, &holding.HeroDeployBuildingUpdateCallBack})
         change->Add(HANDLER(DrawLord));
     holding.HeroStatResetCallBack.Add(HANDLER(DrawLord));
-    holding.ItemUsingDataUpdatedCallBack.Add({this, [this] { m_IsLordInfo = false; }});
+    for (Event<>* growth : {&holding.ItemUsingDataUpdatedCallBack, &holding.BuildingCompleteCallBack})
+        growth->Add({this, [this] { m_IsLordInfo = false; }});
 }
 
 void LordInfoPageUI::Show(Handler<> onFailed)
