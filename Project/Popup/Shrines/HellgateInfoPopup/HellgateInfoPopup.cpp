@@ -1,5 +1,6 @@
 #include "Project/Popup/Shrines/HellgateInfoPopup/HellgateInfoPopup.h"
 
+#include "Engine/Core/Text.h"
 #include "Project/Data/Shrine/ShrineExplorationData.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -95,7 +96,7 @@ void OfferCancel(const Party& party)
     if (party->m_ExplorationStatus == GLEnum::ExplorationStatus::Exploring)
         return GL::Inst().ShowAlertPopup(ShrineExplorationCancelTitle, ShrineExplorationCancelFailAlreadyStart);
     const std::string rest = StringUtil::GetTextTime(TimeManager::GetTimeSpan(Tuning().m_ShrineExpInterval));
-    Confirm(ShrineExplorationCancelTitle, Words(ShrineExplorationCancelConfirm, rest),
+    Confirm(ShrineExplorationCancelTitle, Words(ShrineExplorationCancelConfirm, Text::Trim(rest)),
             [id = party->m_ExplorationID] { Cancel(id); });
 }
 

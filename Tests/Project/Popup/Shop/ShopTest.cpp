@@ -17,6 +17,7 @@
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Shop/BuyItemManager.h"
 #include "Project/Popup/Shop/ItemManagePopup/ItemManagePopup.h"
 #include "Project/Popup/Shop/ItemUseResultPopup/ItemUseResultPopup.h"
@@ -122,6 +123,14 @@ TEST_F(ShopTest, WhatIsRefusedCostsNothing)
 
     EXPECT_EQ(Buy(401), 0);
     EXPECT_EQ(Buy(401), Result::BUY_FAIL_PREMIUMQUEST);
+}
+
+TEST_F(ShopTest, WhoGaveUpHisBarrierReadsHowLongHeWaits)
+{
+    User().m_KingdomActionData = MakePtr<KingdomActionData>();
+    Holding().m_RestrictStartTime = TimeMgr().ServerTime().AddSeconds(-3600);
+    EXPECT_FALSE(BuyItemManager::CheckBarrier());
+    m_Player.Expect("AlertPopup", "again in 2");
 }
 
 TEST_F(ShopTest, WhoPaidForANameAndLostTheReplySeesIt)
