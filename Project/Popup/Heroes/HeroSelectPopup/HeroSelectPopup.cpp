@@ -128,7 +128,11 @@ private:
 
 void HeroSelectPopup::SetCommonFrameUIData()
 {
-    m_CommonFrameUI->SetTexts(GLEnum::PopupType::HeroSelectPopup);
+    constexpr auto TYPE = GLEnum::PopupType::HeroSelectPopup;
+    m_CommonFrameUI->SetTexts(TYPE);
+    // Its own tip speaks of a raid.
+    if (m_HeroSelectionType == HeroSelectionType::CorpsComdHero)
+        m_CommonFrameUI->SetTip(LocalStringMgr().GetPopupTipString(TYPE, 1));
     m_List = PlainListUI::On(View(m_PopupPanelObj)["ListUI"], NoInfoHeroMessage);
     View(m_PopupPanelObj).OnTap("SortBtn", HANDLER(OnSortBtnClick));
 

@@ -66,6 +66,13 @@ TEST_F(HeroStatesTest, ThePickerNamesTheTownsManager)
     EXPECT_EQ(m_Player.Read(Row(MANAGER) + "StateLabel"), "Manager");
 }
 
+TEST_F(HeroStatesTest, WhoPicksACommanderIsToldSo)
+{
+    Open<HeroSelectPopup>([](HeroSelectPopup& picker)
+                          { picker.m_HeroSelectionType = GLEnum::HeroSelectionType::CorpsComdHero; });
+    m_Player.Expect("HeroSelectPopup/TipLabel", "command the legion");
+}
+
 TEST_F(HeroStatesTest, ThePickerLeadsOnToAMarchAndSaysSo)
 {
     Open<HeroSelectPopup>();
