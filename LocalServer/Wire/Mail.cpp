@@ -8,8 +8,18 @@ namespace LocalServer
 {
 namespace
 {
-// In place of a log: there was nobody to fight.
-constexpr int64_t NO_DEFENDERS = -2;
+// Where nobody was there to fight, the outcome stands in place of a log.
+constexpr int64_t WON_UNFOUGHT = -2;
+constexpr int64_t LOST_UNFOUGHT = -3;
+
+int64_t LogOf(const Mail& mail)
+{
+    if (!mail.Battle)
+        return NONE;
+    if (!mail.Battle->Defender.Fighters.empty())
+        return mail.ID;
+    return mail.Type == MessageType::AttackEnemy ? LOST_UNFOUGHT : WON_UNFOUGHT;
+}
 } // namespace
 
 void WriteMailCounts(Json& reply, const Seat& seat)
@@ -55,7 +65,7 @@ void WriteMailDetail(Json& reply, const Mail& mail)
 {
     reply["MessageImageType"] = int(mail.Image);
     reply["MessageState"] = int(mail.State);
-    reply["LogID"] = !mail.Battle ? NONE : mail.Battle->Defender.Fighters.empty() ? NO_DEFENDERS : mail.ID;
+    reply["LogID"] = LogOf(mail);
     reply["RequestType"] = int(mail.Request);
     reply["RequestValue1"] = mail.RequestID;
     reply["ContentsFmList"] = ListOf(mail.Body,

@@ -125,5 +125,36 @@ TEST_F(FightTest, AnAttackerAlsoTakesOfTheTradeProfitButNoMoreThanTheTownWarnsOf
     With([&](const Seat& seat)
          { EXPECT_THAT(before - Other(seat, "Dugu Xin").lord.TradeGold, AllOf(Gt(0), Le(atRisk))); });
 }
+
+TEST_F(FightTest, ATownWithoutDefendersIsAVictoryForOneAndADefeatForTheOther)
+{
+    static constexpr int64_t WON = -2, LOST = -3;
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            seat.holding.Shield = {};
+            seat.holding.Units.clear();
+            seat.holding.Drills.clear();
+            for (auto& [id, hero] : seat.holding.Heroes)
+            {
+                hero.Units.clear();
+                hero.HitPoints = 0;
+            }
+            const Seat rival = Other(seat, "Dugu Xin");
+            Grant(rival, Resource::Food, 1e6);
+            ASSERT_EQ(Send(rival, Action::Attack, seat.holding.Place, {205}), Obstacle::None);
+        });
+    Skip(TimeSpan::FromHours(1));
+    With(
+        [](const Seat& seat)
+        {
+            const auto log = [](const Seat& reader) {
+                return Play(reader, MESSAGE_DETAIL_INFO, {{"MessageID", LastMail(reader).ID}}).GetLong("LogID");
+            };
+            EXPECT_EQ(log(Other(seat, "Dugu Xin")), WON);
+            EXPECT_EQ(log(seat), LOST);
+        });
+}
 } // namespace
 } // namespace LocalServer
