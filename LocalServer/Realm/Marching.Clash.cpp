@@ -391,6 +391,9 @@ void Spy(const Seat& home, const March& march, const Land& target)
 
 bool Assault(const Moment& moment, const HellArmy& army, const Land& shrine)
 {
+    // They were sent against its former lord, perhaps by him who has taken it meanwhile.
+    if (shrine.holding->Occupied > army.Leg.Start)
+        return false;
     const std::string place = KnownName(moment.book, shrine);
     const Army defenders = Army::Defending(moment, shrine);
     const Sides sides{ArmyOf(moment.book, army).GetSide(), defenders.GetSide(), WallOf(moment, shrine),

@@ -156,5 +156,28 @@ TEST_F(FightTest, ATownWithoutDefendersIsAVictoryForOneAndADefeatForTheOther)
             EXPECT_EQ(log(seat), LOST);
         });
 }
+
+TEST_F(FightTest, TheYellowTurbansSpareWhoeverHasTakenThePalaceMeanwhile)
+{
+    static constexpr Place PALACE{100, SHRINE_LAND};
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            ASSERT_EQ(Code(seat, KINGDOM_ACTION_CALL, {{"KingdomID", 100}, {"KingdomLandID", SHRINE_LAND}}), 0);
+            HeroOf(seat, 801).Units = {{204, 20'000}, {502, 900}};
+            Grant(seat, Resource::Food, 1e7);
+            ASSERT_EQ(Send(seat, Action::Attack, PALACE, {701, 801}), Obstacle::None);
+            seat.realm.Marches.rbegin()->second.Leg.Seconds = 60;
+        });
+    Skip(TimeSpan::FromHours(2));
+    With(
+        [](const Seat& seat)
+        {
+            EXPECT_THAT(seat.realm.HellArmies, IsEmpty());
+            const Holding* palace = LandAt(seat, PALACE).holding;
+            EXPECT_TRUE(palace && palace->OwnerID == seat.lord.ID);
+        });
+}
 } // namespace
 } // namespace LocalServer
