@@ -61,7 +61,8 @@ Price SpoilsOf(const Moment& moment, const Land& land)
         else if (const Seat seat = moment.At(*land.holding); IsWalled(land))
             spoils[resource] = std::max<int64_t>(int64_t(AmountOf(seat, resource)) - ProtectedAmount(seat), 0) +
                                (resource == Resource::Gold ? ExposedTradeGold(seat) : 0);
-    return spoils;
+    // An army base keeps nothing but food.
+    return land.IsArmyBase() && !land.holding ? Price{{Resource::Food, SumOf(spoils)}} : spoils;
 }
 
 MessageImageType PictureOf(BattleResultType result)

@@ -4,6 +4,7 @@
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Realm/Army.h"
+#include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Realm/Wording.h"
 #include "Tests/Support/RealmTest.h"
 
@@ -177,6 +178,36 @@ TEST_F(FightTest, TheYellowTurbansSpareWhoeverHasTakenThePalaceMeanwhile)
             EXPECT_THAT(seat.realm.HellArmies, IsEmpty());
             const Holding* palace = LandAt(seat, PALACE).holding;
             EXPECT_TRUE(palace && palace->OwnerID == seat.lord.ID);
+        });
+}
+
+TEST_F(FightTest, TheLootOfAnArmyBaseIsTheFoodThatItThenHas)
+{
+    static constexpr Place BASE{BasesOf(0), 7};
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            Grant(seat, Resource::Food, 1e7);
+            HeroOf(seat, 801).Units = {{204, 3000}};
+            std::vector<int64_t> corps = {HeroOf(seat, 801).ID};
+            for (const auto& [position, hiredID] : seat.holding.CorpsOf(corps[0])->Positions)
+                corps.push_back(hiredID);
+            ASSERT_EQ(CodeIn(*Rules::Play(seat, ARMY_BASE_ACTION_START, MarchRequest(Action::BaseAttack, BASE, corps))),
+                      0);
+        });
+    Skip(TimeSpan::FromHours(12));
+    With(
+        [](const Seat& seat)
+        {
+            Holding* base = LandAt(seat, BASE).holding;
+            ASSERT_TRUE(base && base->OwnerID == seat.lord.ID);
+            for (const auto& [id, mail] : seat.realm.Mailboxes.at(seat.lord.ID).Mails)
+                if (mail.Battle && mail.Battle->Defender.LandType == base->Kind)
+                {
+                    EXPECT_EQ(mail.Counts.at(MessageItemType::Food), AmountOf(seat.At(*base), Resource::Food));
+                    EXPECT_FALSE(mail.Counts.contains(MessageItemType::Wood));
+                }
         });
 }
 } // namespace
