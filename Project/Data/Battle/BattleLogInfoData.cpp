@@ -217,6 +217,9 @@ HeroFormation BattleLogInfoData::FormationOf(int attackFlag) const
 
 bool BattleLogInfoData::IsEliminated(int attackFlag) const
 {
+    // After a draw both still stand.
+    if (m_BattleResult == BattleResultType::Draw)
+        return false;
     return m_EliminateSide == BattleEliminateSide::Both ||
            m_EliminateSide == (attackFlag != 0 ? BattleEliminateSide::Attack : BattleEliminateSide::Defense);
 }

@@ -57,11 +57,11 @@ class BattleLogTest : public GameTest
 protected:
     BattleLogTest() { LoadGameTables({CodeTable::Format, CodeTable::ArmUnit, CodeTable::Hero}); }
 
-    static BattleLogInfoData& Read(std::string_view changes = "{}")
+    static BattleLogInfoData& Read(std::string_view changes = "{}", BattleResultType result = BattleResultType::Win)
     {
         Json reply = Json::Parse(SIEGE).value();
         reply.Merge(Json::Parse(changes).value());
-        BattleLogDataExtractor::ExtractBattleLogInfoData(31, BattleResultType::Win, reply);
+        BattleLogDataExtractor::ExtractBattleLogInfoData(31, result, reply);
         return *DM::Inst().BattleLogInfoData();
     }
 
@@ -176,6 +176,8 @@ TEST_F(BattleLogTest, TheSideWhoseHeroesHaveNothingLeftIsWipedOut)
         {R"({"AttackMasterHeroID": -1, "BattleLogList": []})", Attack}};
     for (const auto& [changes, side] : CASES)
         EXPECT_EQ(Read(changes).m_EliminateSide, side) << changes;
+    EXPECT_TRUE(Read().IsEliminated(0));
+    EXPECT_FALSE(Read("{}", BattleResultType::Draw).IsEliminated(0)) << "his commander still stands";
 }
 
 TEST_F(BattleLogTest, RoundsAndTheLandChooseTheReplay)
