@@ -198,7 +198,7 @@ Army Army::Wild(const Book& book, std::string nameValue, KingdomLandType home, c
     return wild;
 }
 
-int64_t Army::Suffer(const Moment& moment, const std::vector<int64_t>& left) const
+int64_t Army::Suffer(const Moment& moment, const std::vector<int64_t>& left, const Holding* lostHome) const
 {
     for (size_t i = 0; i < m_Heroes.size(); ++i)
         m_Heroes[i]->HitPoints = int(left[i]);
@@ -221,7 +221,7 @@ int64_t Army::Suffer(const Moment& moment, const std::vector<int64_t>& left) con
             // What a local's heroes lead was raised for the march.
             const bool isGarrison = troop.units == &troop.home->Units;
             const double share = !Recovers(moment, troop.home->OwnerID) ? m_WoundedShare : isGarrison;
-            const int64_t saved = int64_t(double(lost) * share);
+            const int64_t saved = troop.home == lostHome ? 0 : int64_t(double(lost) * share);
             AddUnits(troop.home->Wounded, type, saved);
             wounded += saved;
             present -= count;

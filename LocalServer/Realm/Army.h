@@ -20,8 +20,8 @@ public:
     const std::vector<Hero*>& Heroes() const { return m_Heroes; }
 
     // Takes over what a battle has left of the side. Many of the fallen lie only wounded at their homes, the more so
-    // when they fought there. Gives their number.
-    int64_t Suffer(const Moment& moment, const std::vector<int64_t>& left) const;
+    // when they fought there, but none in a home that is lost with this battle. Gives their number.
+    int64_t Suffer(const Moment& moment, const std::vector<int64_t>& left, const Holding* lostHome = nullptr) const;
     // The experience of the enemy's fallen, shared among the heroes. Gives the sum.
     int64_t Learn(const Moment& moment, const Side& enemy, const std::vector<int64_t>& enemyLeft) const;
 

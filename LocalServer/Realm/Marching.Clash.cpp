@@ -43,6 +43,12 @@ bool IsWalled(const Land& land)
     return land.type == Type::Territory || land.type == Type::Shrine;
 }
 
+// Whether whoever wins there drives the holder out.
+bool IsPrize(const Land& land)
+{
+    return land.IsVillage() || land.type == Type::Shrine;
+}
+
 int64_t WallOf(const Moment& moment, const Land& land)
 {
     if (!land.holding)
@@ -96,6 +102,12 @@ struct Outcome
     Mail report, theirs;
 };
 
+void TellOfWounded(Mail& report, int64_t wounded)
+{
+    if (wounded > 0)
+        report.Body.push_back(Say(Says::Wounded, {Figure(wounded)}));
+}
+
 // Round an army base by the shares of its row; elsewhere each is as likely.
 BattleTerrainType TerrainOf(const Moment& moment, const March& march)
 {
@@ -119,7 +131,7 @@ double AttackRate(const Seat& home, const March& march, int64_t enemyID)
 
 // With its losses and its experience.
 Outcome FightOut(const Seat& home, const March& march, const Army& defenders, const std::string& place,
-                 bool isSiege = false, int64_t wall = 0)
+                 bool isSiege = false, int64_t wall = 0, const Holding* prize = nullptr)
 {
     const Army attackers = Army::Marching(home, march);
     const Sides sides{attackers.GetSide(),
@@ -134,8 +146,7 @@ Outcome FightOut(const Seat& home, const March& march, const Army& defenders, co
     Outcome outcome{sides, battle, ReportOf(sides, battle, true, place), ReportOf(sides, battle, false, place)};
     for (const auto& [army, left, report] : {std::tuple(&attackers, &battle.left.attacker, &outcome.report),
                                              {&defenders, &battle.left.defender, &outcome.theirs}})
-        if (const int64_t wounded = army->Suffer(home, *left); wounded > 0)
-            report->Body.push_back(Say(Says::Wounded, {Figure(wounded)}));
+        TellOfWounded(*report, army->Suffer(home, *left, battle.IsWon() ? prize : nullptr));
     outcome.report.Counts[MessageItemType::Exp] = attackers.Learn(home, sides.Defender, battle.left.defender);
     outcome.theirs.Counts[MessageItemType::Exp] = defenders.Learn(home, sides.Attacker, battle.left.attacker);
     home.realm.Personas[home.lord.ID].Points[RankingType::War] +=
@@ -295,7 +306,7 @@ void Prevail(const Seat& home, March& march, const Land& target, Mail& report)
 {
     if (target.IsCamp())
         RazeCamp(home, march, target, report);
-    else if (target.IsVillage() || target.type == Type::Shrine)
+    else if (IsPrize(target))
         Conquer(home, march, target);
     else if (target.IsArmyBase())
         Occupy(home, march, target);
@@ -331,8 +342,8 @@ bool Clash(const Seat& home, March& march, const Land& target)
         return false;
     const std::string place = KnownName(home.book, target);
     const std::set<int64_t> defenderIDs = DefendersOf(home, target);
-    auto [sides, battle, report, theirs] =
-        FightOut(home, march, Army::Defending(home, target), place, IsWalled(target), WallOf(home, target));
+    auto [sides, battle, report, theirs] = FightOut(home, march, Army::Defending(home, target), place, IsWalled(target),
+                                                    WallOf(home, target), IsPrize(target) ? target.holding : nullptr);
 
     if (target.type == Type::Territory)
         Announce(home, {ChattingChannel::K, target.place.KingdomID}, ChattingMessageClass::Battle_Territory,
@@ -400,9 +411,9 @@ bool Assault(const Moment& moment, const HellArmy& army, const Land& shrine)
     const Sides sides{ArmyOf(moment.book, army).GetSide(), defenders.GetSide(), WallOf(moment, shrine),
                       BattleTerrainType::None, WeatherOf(moment, army.ID)};
     const Battle battle = Fight(sides, moment.book.Chapter<Tactics>());
-    defenders.Suffer(moment, battle.left.defender);
 
     Mail report = ReportOf(sides, battle, false, place);
+    TellOfWounded(report, defenders.Suffer(moment, battle.left.defender, battle.IsWon() ? shrine.holding : nullptr));
     report.Counts[MessageItemType::Exp] = defenders.Learn(moment, sides.Attacker, battle.left.attacker);
     if (battle.IsWon())
         report.Body.push_back(Say(Says::Fallen, {place}));

@@ -5,6 +5,7 @@
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Realm/Army.h"
 #include "LocalServer/Realm/Errands.h"
+#include "LocalServer/Realm/HellArmy.h"
 #include "LocalServer/Realm/Wording.h"
 #include "Tests/Support/RealmTest.h"
 
@@ -178,6 +179,10 @@ TEST_F(FightTest, TheYellowTurbansSpareWhoeverHasTakenThePalaceMeanwhile)
             EXPECT_THAT(seat.realm.HellArmies, IsEmpty());
             const Holding* palace = LandAt(seat, PALACE).holding;
             EXPECT_TRUE(palace && palace->OwnerID == seat.lord.ID);
+            EXPECT_EQ(
+                std::ranges::count(LastMail(Other(seat, "Murong Ba")).Body, int64_t(Says::Wounded), &Phrase::FormatID),
+                0)
+                << "they are lost with his palace";
         });
 }
 
@@ -208,6 +213,49 @@ TEST_F(FightTest, TheLootOfAnArmyBaseIsTheFoodThatItThenHas)
                     EXPECT_EQ(mail.Counts.at(MessageItemType::Food), AmountOf(seat.At(*base), Resource::Food));
                     EXPECT_FALSE(mail.Counts.contains(MessageItemType::Wood));
                 }
+        });
+}
+
+TEST_F(FightTest, TheReportOfALostPalacePromisesNoWoundedWhoAreLostWithIt)
+{
+    Begin("veteran");
+    Skip(TimeSpan::FromDays(1)); // all his armies are back
+    Place palace;
+    const auto attackWith = [&](const Units& turbans)
+    {
+        With(
+            [&](const Seat& seat)
+            {
+                const std::vector<Holding*> own = seat.realm.HoldingsOf(seat.lord);
+                Holding& shrine = **std::ranges::find_if(own, &Holding::IsShrine);
+                palace = shrine.Place;
+                seat.realm.HellArmies.clear();
+                CallHellArmy(seat, shrine);
+                seat.realm.HellArmies.begin()->second.Units = turbans;
+            });
+        Skip(TimeSpan::FromHours(1));
+    };
+    const auto tellsOfWounded = [](const Seat& seat)
+    {
+        const auto& mails = seat.realm.Mailboxes.at(seat.lord.ID).Mails;
+        const auto report = std::find_if(mails.rbegin(), mails.rend(),
+                                         [](const auto& entry) { return entry.second.Battle.has_value(); });
+        return std::ranges::count(report->second.Body, int64_t(Says::Wounded), &Phrase::FormatID) > 0;
+    };
+    attackWith({{504, 200}, {106, 1000}});
+    With(
+        [&](const Seat& seat)
+        {
+            ASSERT_TRUE(LandAt(seat, palace).holding);
+            EXPECT_GT(TotalOf(LandAt(seat, palace).holding->Wounded), 0);
+            EXPECT_TRUE(tellsOfWounded(seat));
+        });
+    attackWith({{504, 20'000}});
+    With(
+        [&](const Seat& seat)
+        {
+            ASSERT_FALSE(LandAt(seat, palace).holding);
+            EXPECT_FALSE(tellsOfWounded(seat));
         });
 }
 } // namespace
