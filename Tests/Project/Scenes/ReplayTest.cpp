@@ -3,12 +3,17 @@
 #include "Engine/Core/Format.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Realm/Fight.h"
-#include "LocalServer/Turn.h"
+#include "LocalServer/Rules.h"
 #include "LocalServer/Wire/BattleLog.h"
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Battle/BattleLogInfoData.h"
 #include "Project/Data/DM.h"
+#include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Global/SNConst.h"
@@ -54,6 +59,24 @@ protected:
         SceneMgr().Reload(scene);
         ASSERT_TRUE(StepUntilScene(scene));
         Tap("StartBtn");
+    }
+
+    static void Attack(const LocalServer::Seat& seat, LocalServer::Place target, const std::vector<int64_t>& hiredIDs)
+    {
+        LocalServer::Rules::Play(seat, HeaderIDs::KINGDOM_ACTION_START,
+                                 LocalServer::MarchRequest(KingdomActionType::Attack, target, hiredIDs));
+    }
+
+    // He leaves the replay an hour after that.
+    void WatchDuring(const std::function<void(const LocalServer::Seat&)>& attack)
+    {
+        Server().WithLord(attack);
+        const SceneType home = SceneMgr().CurrSceneType();
+        Watch({Army(801, 900), Army(502, 300)}, SceneType::BattleScene);
+        Log().m_NextSceneType = home;
+        Skip(TimeSpan::FromHours(1));
+        WaitAnswered(10);
+        m_Player.Back();
     }
 
     static BattleLogInfoData& Log() { return *DM::Inst().BattleLogInfoData(); }
@@ -212,5 +235,37 @@ TEST_F(ReplayTest, TimeRunsAgainHoweverAPausedReplayIsLeft)
             EXPECT_TRUE(StepUntilScene(SceneType::TerritoryScene));
             EXPECT_EQ(App().Time().Scale(), 1);
         }
+}
+
+TEST_F(ReplayTest, WhatHappensInTheTownMeanwhileIsKnownOnTheCitysMap)
+{
+    Tap("ButtonPanel/Kingdom");
+    ASSERT_TRUE(StepUntilScene(SceneType::KingdomScene));
+    WatchDuring(
+        [](const LocalServer::Seat& seat)
+        {
+            seat.holding.Shield = {};
+            const LocalServer::Seat rival = AtHome(seat, *LordNamed(seat, "Dugu Xin"));
+            LocalServer::Hero& captain = rival.holding.Heroes.rbegin()->second;
+            captain.Units = {{102, 5000}, {501, 200}};
+            Grant(rival, LocalServer::Resource::Food, 1e6);
+            Attack(rival, seat.holding.Place, {captain.ID});
+        });
+    ASSERT_TRUE(StepUntilScene(SceneType::KingdomScene));
+    EXPECT_TRUE(StepUntil([] { return CurrTerritory()->GetArmUnitInjuredCount(101) > 0; }));
+}
+
+TEST_F(ReplayTest, AVillageThatIsTakenMeanwhileIsAmongTheLands)
+{
+    WatchDuring(
+        [](const LocalServer::Seat& seat)
+        {
+            std::vector<int64_t> army;
+            for (const auto& [id, hero] : seat.holding.Heroes)
+                if (!hero.Units.empty())
+                    army.push_back(id);
+            Attack(seat, {seat.holding.Place.KingdomID, 16}, army);
+        });
+    EXPECT_TRUE(StepUntil([] { return User().GetUserTerrKLandResourceVilCount() == 1; }));
 }
 } // namespace
