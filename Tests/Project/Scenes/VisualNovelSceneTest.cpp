@@ -2,6 +2,8 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Picture.h"
 #include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Realm/Errands.h"
+#include "LocalServer/Rules.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Quest/QuestMissionData.h"
@@ -341,4 +343,26 @@ TEST_F(VisualNovelSceneTest, NoFailureLeavesThePlayerStranded)
     Play(999, false);
     EXPECT_EQ(AnswerDialog(), Printed(Message::CodeDataErrorMessage));
     EXPECT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+}
+
+TEST_F(VisualNovelSceneTest, AVillageThatIsTakenDuringAStoryIsAmongTheLands)
+{
+    SignInAs("settled");
+    Server().WithLord(
+        [](const LocalServer::Seat& seat)
+        {
+            std::vector<int64_t> army;
+            for (const auto& [id, hero] : seat.holding.Heroes)
+                if (!hero.Units.empty())
+                    army.push_back(id);
+            LocalServer::Rules::Play(
+                seat, HeaderIDs::KINGDOM_ACTION_START,
+                LocalServer::MarchRequest(GLEnum::KingdomActionType::Attack, {seat.holding.Place.KingdomID, 16}, army));
+        });
+    Play(2, false);
+    Skip(TimeSpan::FromHours(1));
+    WaitAnswered(10);
+    Tap("OutBtn");
+    ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+    EXPECT_TRUE(StepUntil([] { return User().GetUserTerrKLandResourceVilCount() == 1; }));
 }
