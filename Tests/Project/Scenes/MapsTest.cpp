@@ -495,6 +495,30 @@ TEST_F(MapsTest, ALordIsAskedIntoTheFamilyFromHisLandAndTheRequestTakenBack)
     EXPECT_EQ(Land(1)->m_FamilyState, GLEnum::FamilyState::None);
 }
 
+TEST_F(MapsTest, AnArmyThatFallsWhileThePlayerIsAskedIsNotSentOut)
+{
+    ShowKingdomOf("veteran");
+    Tap("Land34");
+    Tap("KingdomLandInfoPopup/Attack");
+    Tap("[Han Tie-qi]/Select");
+    Tap("CorpsUI/OkBtn");
+    ASSERT_TRUE(m_Player.Sees("ResUI/OkBtn"));
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            for (auto& [id, hero] : seat.holding.Heroes)
+            {
+                hero.HitPoints = 0;
+                hero.Units.clear();
+            }
+        });
+    ASK(KingdomActionCheck(callBack, true));
+    Settle();
+    EXPECT_FALSE(m_Player.Sees("ResUI/OkBtn"));
+    Tap("CorpsUI/OkBtn");
+    EXPECT_EQ(AnswerDialog(), Printed(::Message::CantActionNoHeroMessage));
+}
+
 TEST_F(MapsTest, NobodyGivesOrdersToAnothersMarchOrLand)
 {
     SignInAs("veteran");

@@ -55,6 +55,7 @@ private:
     void Redraw();
     void ResetActionReqHeroData();
     void UpdateCorpArmData();
+    void DropFallen();
 
     // ---- The two lists (MarchSetupPopup.Choosers.cpp)
     void BindChooser();
