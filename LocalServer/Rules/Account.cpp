@@ -229,8 +229,9 @@ LinkResult CheckLink(const Call& call, const SignIn& signIn)
         return LINK_FAIL_PARAM;
     if (signIn.LoginType != GAME_CENTER && call.request["AccessToken"].AsString().empty())
         return LINK_FAIL_TOKEN;
-    if (call.world.FindAccount(signIn.LoginType, signIn.LoginID))
-        return LINK_FAIL_ALREADYEXIST;
+    // It is his own when he tries again, since the reply was lost.
+    if (const Account* owner = call.world.FindAccount(signIn.LoginType, signIn.LoginID))
+        return owner == &call.TheAccount() ? LINK_SUCCESS : LINK_FAIL_ALREADYEXIST;
     return call.TheAccount().SignInOf(signIn.LoginType) ? LINK_FAIL_REG : LINK_SUCCESS;
 }
 
@@ -239,7 +240,8 @@ Json LinkAccountID(Call& call)
     const SignIn signIn{call.request["LoginType"].AsInt(), call.request["GameID"].AsString()};
     if (const LinkResult result = CheckLink(call, signIn); result != LINK_SUCCESS)
         return Json::Object({{"LinkResCode", int(result)}});
-    call.TheAccount().SignIns.push_back(signIn);
+    if (!call.TheAccount().SignInOf(signIn.LoginType))
+        call.TheAccount().SignIns.push_back(signIn);
     const std::string token = NewToken(call.TheAccount());
     return Json::Object({{"LinkResCode", int(LINK_SUCCESS)}, {"token", token}});
 }

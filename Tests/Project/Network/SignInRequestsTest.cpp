@@ -193,6 +193,9 @@ TEST_F(SignInRequestsTest, AGuestKeepsTheAccountOnANewDeviceAndByALink)
     EXPECT_EQ(Link(FacebookID, "taken", "token")->LinkResCode, LinkAccountIDCBData::LINK_FAIL_ALREADYEXIST);
     EXPECT_EQ(Link(FacebookID, "f1", "")->LinkResCode, LinkAccountIDCBData::LINK_FAIL_TOKEN);
     EXPECT_EQ(Link(GuestID, "f1", "token")->LinkResCode, LinkAccountIDCBData::LINK_FAIL_PARAM);
+    // The first reply is lost, and he tries again.
+    Server().Spoil(HeaderIDs::LINK_ACCOUNTID, Fault::Drop());
+    EXPECT_EQ(ASK(LinkAccountID(FacebookID, "f1", "token", "", "", callBack))->ResCode, CommonCBData::FAIL);
     EXPECT_EQ(config.LoginPW(), "old phone");
 
     EXPECT_EQ(Link(FacebookID, "f1", "token")->LoginType, FacebookID);
