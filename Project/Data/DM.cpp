@@ -30,6 +30,7 @@ void DM::ClearUserInfoData()
 void DM::SetUserInfoData(Ptr<::UserInfoData> user)
 {
     NotifyMgr().ClearNotifyData();
+    m_TechInactiveFlagDict.Clear();
     m_UserInfoData = std::move(user);
 }
 

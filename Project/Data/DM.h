@@ -69,7 +69,7 @@ public:
     const Ptr<::BattleLogInfoData>& BattleLogInfoData();
     void SetBattleLogInfoData(Ptr<::BattleLogInfoData> log);
 
-    // Puts an empty state in the place of the player's; all else stays.
+    // Puts an empty state in the place of the player's, who has put no technologies aside; all else stays.
     void ClearUserInfoData();
     void SetUserInfoData(Ptr<::UserInfoData> user);
     // The first daily reset after now, by the server's clock.

@@ -1,4 +1,5 @@
 #include "Engine/Input/Input.h"
+#include "Programs/Support/Samples.h"
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/GLEnum/Popups.h"
 #include "Project/Data/GLEnum/StringIDs.h"
@@ -27,6 +28,22 @@ protected:
         m_Player.Until(popup + "/OK");
         m_Player.Type(popup + "/InputBGSprite", text);
         Tap(popup + "/OK");
+    }
+
+    // From the game in play.
+    void SignInAnewAs(const std::string& id, const std::string& password)
+    {
+        OpenProfile();
+        Tap("Logout");
+        AnswerDialog();
+        Tap("BtnStart");
+        Tap("VorelID");
+        AnswerDialog();
+        m_Player.Until("ID/InputBGSprite");
+        m_Player.Type("ID/InputBGSprite", id);
+        m_Player.Type("Password/InputBGSprite", password);
+        Tap("LoginPopup/OK");
+        ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
     }
 };
 } // namespace
@@ -108,6 +125,21 @@ TEST_F(OptionsTest, SigningOutLeadsToTheStartButton)
     EXPECT_FALSE(AccountMgr().IsLogin());
 }
 
+TEST_F(OptionsTest, AnArtThatOneLordHasPutAsideIsThereForTheNext)
+{
+    SignInAs("settled");
+    const Samples::Sample& studyHall = *Samples::Find("Popup/LaboratoryInfoPopup.Basic");
+    studyHall.open();
+    m_Player.Until("[Metalworking]");
+    ASK(TechInactivate(int(GLEnum::TechnologyType::Metalworking), callBack));
+    m_Player.UntilGone("[Metalworking]");
+    PopupMgr().CloseAllPopup();
+
+    SignInAnewAs("shenyi", "plum-blossom");
+    studyHall.open();
+    m_Player.Until("[Metalworking]");
+}
+
 TEST_F(OptionsTest, APlatformThatRefusesToSignOutHoldsNobodyInTheGame)
 {
     auto& platform = InstallService<ScriptedSignIn>();
@@ -157,17 +189,7 @@ TEST_F(OptionsTest, AGuestDeletesHisAccountWithTheWordAndALastYes)
 TEST_F(OptionsTest, AnOwnAccountIsEditedOnlyWithItsPassword)
 {
     SignInAs("settled");
-    OpenProfile();
-    Tap("Logout");
-    AnswerDialog();
-    Tap("BtnStart");
-    Tap("VorelID");
-    AnswerDialog();
-    m_Player.Until("ID/InputBGSprite");
-    m_Player.Type("ID/InputBGSprite", "shenyi");
-    m_Player.Type("Password/InputBGSprite", "plum-blossom");
-    Tap("LoginPopup/OK");
-    ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+    SignInAnewAs("shenyi", "plum-blossom");
 
     OpenProfile();
     EXPECT_EQ(m_Player.Read("GameID/ContentsLabel"), "shenyi");
