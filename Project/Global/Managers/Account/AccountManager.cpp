@@ -221,6 +221,9 @@ void AccountManager::Unregister(Handler<bool> unregCallBack)
 
 void AccountManager::DeleteUserCallBack(const Ptr<CommonCBData>& cbData)
 {
+    // After these two the account may be gone, and a start that signs in by itself would make it anew.
+    if (cbData->ResCode == CommonCBData::FAIL || cbData->ResCode == CommonCBData::SESSION_TIMEOUT)
+        Config().SetLoginType(None);
     if (!CheckReply(cbData, {this, [this](bool) { Finish(false); }}))
         return;
     const std::string error = SignOut();

@@ -186,6 +186,22 @@ TEST_F(OptionsTest, AGuestDeletesHisAccountWithTheWordAndALastYes)
     EXPECT_TRUE(App().HasQuit());
 }
 
+TEST_F(OptionsTest, AnAccountWhoseDeletionWasNotConfirmedIsNotMadeAnew)
+{
+    SignInAs("settled");
+    Server().Spoil(HeaderIDs::DELETE_USER, Fault::Drop());
+    OpenProfile();
+    for (const char* told : {"Can't connect", "disconnected"})
+    {
+        Tap("Leave");
+        Tap("Btn00");
+        Enter("InputWithTipPopup", DisplayText(Message::LeaveValidate));
+        AnswerDialog();
+        EXPECT_THAT(AnswerDialog(), testing::HasSubstr(told));
+    }
+    m_Player.Until("BtnStart", 60);
+}
+
 TEST_F(OptionsTest, AnOwnAccountIsEditedOnlyWithItsPassword)
 {
     SignInAs("settled");
