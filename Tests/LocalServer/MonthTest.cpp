@@ -105,5 +105,44 @@ TEST_F(MonthTest, WhoOnlyLooksOnLosesSomethingAndCanAlwaysRecover)
             EXPECT_TRUE(std::ranges::any_of(seat.holding.Slots, [](const Slot& slot) { return slot.Work.IsRunning; }));
         });
 }
+
+TEST_F(MonthTest, WhoHasLostEverythingIsOnHisFeetAgainInAWeek)
+{
+    StartAs("bruised");
+    LogInAsGuest();
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            seat.lord.Purse.clear();
+            for (size_t land = 0; land < seat.holding.Slots.size(); ++land)
+                Order(seat, HeaderIDs::DESTROY_CONST, "DestroyResCode", {{"LandID", land}});
+            for (const Resource resource : CARGO)
+                Grant(seat, resource, -AmountOf(seat, resource));
+            seat.holding.Units = seat.holding.Wounded = {};
+            for (auto& [id, hero] : seat.holding.Heroes)
+            {
+                hero.HitPoints = 0;
+                hero.Units.clear();
+            }
+        });
+    for (int look = 0; look < 21; ++look)
+    {
+        Skip(TimeSpan::FromHours(8));
+        Server().WithLord(
+            [](const Seat& seat)
+            {
+                HealAll(seat);
+                Drill(seat, 40);
+                GrowTown(seat);
+            });
+    }
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            EXPECT_GT(TotalOf(UnitsOf(seat.holding)), 200);
+            for (const auto& [id, hero] : seat.holding.Heroes)
+                EXPECT_GT(hero.HitPoints, 0);
+        });
+}
 } // namespace
 } // namespace LocalServer
