@@ -67,7 +67,8 @@ public:
     static void ForgetLogin();
     // Forgets the saved sign-in too. When the platform keeps the player signed in, he first hears why.
     void Logout(Handler<bool> logoutCallBack);
-    // Deletes the account on the server, and resets the settings. When that fails the player stays signed in.
+    // Deletes the account on the server, and resets the settings. When that fails the player stays signed in; unless
+    // the server is known to have refused, the next start asks how to sign in.
     void Unregister(Handler<bool> unregCallBack);
 
 private:
