@@ -5,6 +5,7 @@
 
 #include "LocalServer/Acts/Lords.h"
 #include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/CodeTables.h"
 #include "LocalServer/Formulas/Society.h"
@@ -51,7 +52,13 @@ std::vector<int> Unpack(const Seat& seat, const OfferRow& package)
     const Json& contents = seat.book.rules["ShopPackages"][std::to_string(package.ShopItemID)];
     if (!contents["Rewards"].IsNull())
         for (const Json& row : contents.GetList("Rewards"))
-            Grant(seat, {ByName<Resource>(row.GetString("Type")), row.GetLong("Count"), row["Target"].AsInt()});
+        {
+            const Reward reward{ByName<Resource>(row.GetString("Type")), row.GetLong("Count"), row["Target"].AsInt()};
+            Grant(seat, reward);
+            // No reply to a purchase tells of items.
+            if (reward.RewardType == Resource::HeroItem)
+                Alert(seat, seat.lord.ID);
+        }
     std::vector<int> boosts;
     if (!contents["Boosts"].IsNull())
         for (const Json& id : contents.GetList("Boosts"))
