@@ -134,7 +134,8 @@ void Grant(const Seat& seat, const std::vector<Reward>& rewards)
 
 void GrantItem(const Seat& seat, int itemID, int64_t count)
 {
-    Stow(seat, seat.holding.Items, ItemStoreType::Storage, itemID, count);
+    const Seat store = WarehouseLimit(seat) > 0 ? seat : AtHome(seat, seat.lord);
+    Stow(store, store.holding.Items, ItemStoreType::Storage, itemID, count);
 }
 
 bool PackItem(const Seat& seat, Hero& hero, int itemID)

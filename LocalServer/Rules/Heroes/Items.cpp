@@ -576,11 +576,11 @@ void Look(Turn& turn)
     }
 }
 
-// A palace has no warehouse. What is left in one all the same is taken to the lord's main town.
+// What quests once left in a palace, which has no warehouse.
 void TakeHome(const Seat& palace)
 {
     for (const Item& item : std::exchange(palace.holding.Items, {}))
-        GrantItem(AtHome(palace, palace.lord), item.ItemID, item.Count);
+        GrantItem(palace, item.ItemID, item.Count);
 }
 
 const Settling STRAY_ITEMS(

@@ -98,7 +98,7 @@ TEST_F(BelongingsTest, ItemsThatAPalaceHasAllTheSameGoToTheMainTown)
             chests = CountOfItem(town.holding, CHEST);
             provisions = CountOfItem(town.holding, PROVISIONS);
             const Seat palace = Palace(town);
-            GrantItem(palace, CHEST, 2); // as quests once did
+            palace.holding.Items.push_back({.ID = town.NewID(), .ItemID = CHEST, .Count = 2}); // as quests once did
             town.lord.Purchases.Undelivered.insert(BEGINNERS_PACKAGE);
             EXPECT_EQ(Code(palace, SHOPITEM_HERO, {{"ShopItemID", BEGINNERS_PACKAGE}}), 0);
         });
@@ -108,6 +108,20 @@ TEST_F(BelongingsTest, ItemsThatAPalaceHasAllTheSameGoToTheMainTown)
             EXPECT_THAT(Palace(town).holding.Items, IsEmpty());
             EXPECT_EQ(CountOfItem(town.holding, CHEST), chests + 2);
             EXPECT_EQ(CountOfItem(town.holding, PROVISIONS), provisions + 1);
+        });
+}
+
+TEST_F(BelongingsTest, AnItemThatComesToATownWithoutAStorageIsInTheMainTowns)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& main)
+        {
+            const Seat town = main.At(*main.realm.HoldingsOf(main.lord)[1]);
+            const int64_t chests = CountOfItem(main.holding, CHEST);
+            town.holding.SlotOf(BuildingType::Warehouse)->Building = BuildingType::None;
+            EXPECT_EQ(Finish(town, SPEARS), 0);
+            EXPECT_EQ(CountOfItem(main.holding, CHEST), chests + 1);
         });
 }
 
