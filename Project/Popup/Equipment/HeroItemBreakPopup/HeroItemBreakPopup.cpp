@@ -36,6 +36,7 @@ void HeroItemBreakPopup::InitScripts()
     view.SetText("NameLabel", Sentence(ItemBreakMessage, ItemBreak2Message));
     view.OnTap("OK", HANDLER(OnOKBtnClick));
     view.OnTap("Cancel", HANDLER(ClosePopup));
+    CurrTerritory()->HeroDataUpdatedCallBack.Add(HANDLER(OnHeroesRead));
     SetExpectedItemUI();
     ScalablePopupBase::InitScripts();
 }
@@ -88,6 +89,16 @@ void HeroItemBreakPopup::ShowMaterials(const std::map<Essence, std::string>& tex
     view.Repeat("Material", texts.size(), {280, -40}, fill, 2);
 }
 
+// When a reply was lost, the items may be broken already.
+void HeroItemBreakPopup::OnHeroesRead()
+{
+    if (m_CloseParent)
+        return;
+    FindAgain();
+    if (!m_TerritoryHeroItemData)
+        CloseAsDone();
+}
+
 void HeroItemBreakPopup::OnOKBtnClick()
 {
     if (m_CloseParent)
@@ -105,12 +116,7 @@ void HeroItemBreakPopup::Break()
         m_CloseParent = true;
         StartRoutine(this, ShowEffect(result.TakenResDict));
     };
-    const auto giveUp = [this]
-    {
-        m_CloseParent = true;
-        ClosePopup();
-    };
-    const Handler<> close = {this, giveUp};
+    const Handler<> close = HANDLER(CloseAsDone);
     HttpNetMgr().HeroItemBreak(
         HiredID(), int(m_TerritoryHeroItemData->m_ItemStoreType), m_ItemGainedList,
         Reply(&Result::BreakResCode)
@@ -121,6 +127,12 @@ void HeroItemBreakPopup::Break()
             .Alert(Result::BREAK_FAIL_ONLYEQUIPITEM, ItemBreakTitle, ItemBreakFailNotEquipItem, close)
             .Otherwise({this, [close] { GL::Inst().ShowNoResCodeAlertPopup(OnYes(close)); }})
             .Behind(Cover::Quiet));
+}
+
+void HeroItemBreakPopup::CloseAsDone()
+{
+    m_CloseParent = true;
+    ClosePopup();
 }
 
 Routine HeroItemBreakPopup::ShowEffect(OrderedMap<Essence, int> taken)

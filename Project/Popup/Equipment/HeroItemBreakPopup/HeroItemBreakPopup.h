@@ -24,8 +24,10 @@ private:
     std::string Sentence(Message ofOne, Message ofSeveral) const;
     void SetExpectedItemUI();
     void ShowMaterials(const std::map<Essence, std::string>& texts, Message ifNone);
+    void OnHeroesRead();
     void OnOKBtnClick();
     void Break();
+    void CloseAsDone();
     Routine ShowEffect(OrderedMap<Essence, int> taken);
 
     std::vector<int64_t> m_ItemGainedList;

@@ -20,3 +20,14 @@ TEST_F(ItemsTest, WhatAPaidPackageHoldsIsSeenInTheStorage)
     ASK(BuyShopHeroItem(BEGINNERS_PACKAGE, callBack));
     EXPECT_TRUE(StepUntil([] { return CurrTerritory()->GetTerritoryStorageItemCount(HOARD) == 1; }));
 }
+
+TEST_F(ItemsTest, WhatWasBrokenWithoutAReplyIsNotOfferedForBreaking)
+{
+    SignInAs("veteran");
+    Samples::Find("Popup/HeroItemBreakPopup")->open();
+    Server().Spoil(HERO_ITEM_BREAK, Fault::Drop());
+    Tap("HeroItemBreakPopup/OK");
+    for (const char* question : {"break", "Rare items", "connect"})
+        EXPECT_THAT(AnswerDialog(), testing::HasSubstr(question));
+    m_Player.UntilGone("HeroItemBreakPopup");
+}
