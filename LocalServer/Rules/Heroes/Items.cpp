@@ -100,7 +100,7 @@ public:
     explicit Stores(Turn& turn) : hero(turn.OwnHero(turn.request.GetLong("HiredID"))), m_Turn(turn)
     {
         if (hero)
-            m_Wounds = std::max<int64_t>(0, ValuesOf(turn, *hero).hitPoints - hero->HitPoints);
+            m_MostBefore = std::max<int64_t>(1, ValuesOf(turn, *hero).hitPoints);
     }
 
     // A hero who is away has his things with him.
@@ -125,7 +125,7 @@ public:
         return nullptr;
     }
 
-    // Emptied stacks go, and the hero keeps his wounds, whatever he wears now.
+    // Emptied stacks go, and the hero is as healthy as before, whatever he wears now: his card shows the same share.
     void Settle() const
     {
         const auto isEmpty = [](const Item& item) { return item.Count == 0; };
@@ -134,7 +134,8 @@ public:
         {
             std::erase_if(hero->Items, isEmpty);
             if (hero->HitPoints > 0 && Reach(Equiped))
-                hero->HitPoints = int(std::max<int64_t>(1, ValuesOf(m_Turn, *hero).hitPoints - m_Wounds));
+                hero->HitPoints =
+                    int(std::max<int64_t>(1, hero->HitPoints * ValuesOf(m_Turn, *hero).hitPoints / m_MostBefore));
             m_Turn.reply["HitPoint"] = hero->HitPoints;
             WriteHeroItems(m_Turn.reply, *hero);
         }
@@ -145,7 +146,7 @@ public:
 
 private:
     Turn& m_Turn;
-    int64_t m_Wounds = 0;
+    int64_t m_MostBefore = 1;
 };
 
 ItemStoreType AskedStore(const Turn& turn, std::string_view key)

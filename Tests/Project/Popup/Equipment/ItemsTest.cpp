@@ -2,6 +2,8 @@
 
 #include "LocalServer/Turn.h"
 #include "Programs/Support/Samples.h"
+#include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Popup/Screen.h"
 #include "Tests/Support/SignedInTest.h"
 
@@ -30,4 +32,36 @@ TEST_F(ItemsTest, WhatWasBrokenWithoutAReplyIsNotOfferedForBreaking)
     for (const char* question : {"break", "Rare items", "connect"})
         EXPECT_THAT(AnswerDialog(), testing::HasSubstr(question));
     m_Player.UntilGone("HeroItemBreakPopup");
+}
+
+TEST_F(ItemsTest, AChangeOfArmourLeavesAWoundedChampionAsHealthyAsHisCardShows)
+{
+    using enum GLEnum::ItemStoreType;
+    constexpr int COMMANDER = 801;
+    SignInAs("veteran");
+    const Ptr<TerritoryHeroData> hero = CurrTerritory()->GetHeroDataByHeroID(COMMANDER);
+    const int wounded = hero->m_HitPoint /= 4;
+    Server().WithLord([&](const LocalServer::Seat& seat)
+                      { seat.holding.Heroes.at(hero->m_HiredID).HitPoints = wounded; });
+
+    ItemMoves& moves = CurrTerritory()->MovesOf(hero->m_HiredID);
+    const auto save = [&]
+    {
+        const int shown = hero->HitPointAfterMoves();
+        moves.CheckHeroItemTransData({});
+        ASSERT_TRUE(StepUntil([&] { return !moves.IsExistHeroItemTransData(); }));
+        EXPECT_EQ(hero->m_HitPoint, shown);
+    };
+    std::map<int64_t, int> slots;
+    for (const auto& item : hero->GetEquipItemDataList())
+    {
+        slots[item->m_ItemGainedID] = item->m_SlotID;
+        moves.TransItemPosition(*item, Inventory, 1, CurrTerritory()->GetEmptySlotID(hero.Get(), Inventory));
+    }
+    save();
+    for (const auto& item : CurrTerritory()->GetHeroInventoryItemDataList(*hero))
+        if (slots.contains(item->m_ItemGainedID))
+            moves.TransItemPosition(*item, Equiped, 1, slots.at(item->m_ItemGainedID));
+    save();
+    EXPECT_LE(hero->m_HitPoint, wounded) << "armour heals nobody";
 }
