@@ -34,6 +34,14 @@ std::optional<Message> WhyNotEquip(const TerritoryHeroData& hero, bool putsOn)
     return {};
 }
 
+// Who is away has his things with him.
+std::optional<Message> WhyNotChange(const TerritoryHeroData& hero, ItemStoreType store, bool putsOn)
+{
+    if (store == ItemStoreType::Equiped)
+        return WhyNotEquip(hero, putsOn);
+    return hero.IsExistInTerritory() ? std::nullopt : std::optional(Message::ItemTransFailInvalidHero);
+}
+
 class UIHeroItemUI : public SlotDragItem
 {
     bool CanLeave() override { return Icon().Definition() && MayChange(*Node().Above<Slot>(), false); }
@@ -121,9 +129,9 @@ class UIHeroItemUI : public SlotDragItem
     // The player is told why not.
     bool MayChange(const Slot& slot, bool putsOn) const
     {
-        if (!Icon().Hero() || slot.m_ItemStoreType != ItemStoreType::Equiped)
+        if (!Icon().Hero())
             return true;
-        const std::optional<Message> refusal = WhyNotEquip(*Icon().Hero(), putsOn);
+        const std::optional<Message> refusal = WhyNotChange(*Icon().Hero(), slot.m_ItemStoreType, putsOn);
         if (refusal)
             GL::Inst().ShowAlertPopup(Message::ItemTransFailTitle, *refusal);
         return !refusal;

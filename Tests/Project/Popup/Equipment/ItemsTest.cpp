@@ -1,9 +1,12 @@
 // What a player owns is where he looks for it, whichever way it came or went.
 
+#include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Turn.h"
 #include "Programs/Support/Samples.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/ItemMoves.h"
+#include "Project/Popup/Heroes/HeroCardProfilePopup/HeroCardProfilePopup.h"
 #include "Project/Popup/Screen.h"
 #include "Tests/Support/SignedInTest.h"
 
@@ -64,4 +67,24 @@ TEST_F(ItemsTest, AChangeOfArmourLeavesAWoundedChampionAsHealthyAsHisCardShows)
             moves.TransItemPosition(*item, Equiped, 1, slots.at(item->m_ItemGainedID));
     save();
     EXPECT_LE(hero->m_HitPoint, wounded) << "armour heals nobody";
+}
+
+TEST_F(ItemsTest, TheBagOfWhoIsAwayStaysAsItIs)
+{
+    static constexpr int ATTACKER = 706, SWORD = 1010;
+    SignInAs("veteran");
+    const Ptr<TerritoryHeroData> hero = CurrTerritory()->GetHeroDataByHeroID(ATTACKER);
+    Server().WithLord(
+        [&](const LocalServer::Seat& seat)
+        {
+            EXPECT_TRUE(PackItem(seat, seat.holding.Heroes.at(hero->m_HiredID), SWORD));
+            Alert(seat, seat.lord.ID);
+        });
+    ASSERT_TRUE(StepUntil([&] { return hero->GetInvenItemDataCount() == 1; }));
+    HeroCardProfilePopup::Show(hero);
+    Tap("HeroCardProfilePopup/LeftTab/Btn01");
+    m_Player.Until("Inventory/Slot0/ItemProfileSprite");
+    m_Player.Drop("Inventory/Slot0", "Inventory/Slot5");
+    EXPECT_EQ(AnswerDialog(), Printed(Message::ItemTransFailInvalidHero));
+    EXPECT_FALSE(CurrTerritory()->MovesOf(hero->m_HiredID).IsExistHeroItemTransData());
 }
