@@ -85,6 +85,16 @@ void ReadCheck(const Json& reply, UserInfoData& user, const TerritoryDataExtract
     holding.ExtractHeroCorpsList(reply);
     holding.ExtractHiringHeroLineData(reply);
 }
+
+// By gained ID.
+std::map<int64_t, int> StoredCounts()
+{
+    std::map<int64_t, int> counts;
+    if (const Ptr<TerritoryData> holding = User().CurrTerritoryData())
+        for (const auto& [id, stack] : holding->m_ItemStorageDataDict)
+            counts[stack->m_ItemGainedID] = stack->m_ItemCount;
+    return counts;
+}
 } // namespace
 
 // ---- Reading
@@ -105,7 +115,12 @@ void HttpNetworkManager::KingdomActionCheck(NetCallBack callBack, bool isForced)
         return;
     Send(HeaderIDs::KINGDOM_ACTION_CHECK, {}, callBack,
          [](const Json& reply, KingdomActionCheckCBData&)
-         { ReadWhole([&](UserInfoData& user, const auto& holding) { ReadCheck(reply, user, holding); }); });
+         {
+             const std::map<int64_t, int> stored = StoredCounts();
+             ReadWhole([&](UserInfoData& user, const auto& holding) { ReadCheck(reply, user, holding); });
+             if (StoredCounts() != stored)
+                 User().CurrTerritoryData()->HeroItemDataUpdatedCallBack.Raise();
+         });
 }
 
 void HttpNetworkManager::KingdomActionList(NetCallBack callBack)

@@ -19,11 +19,14 @@ using ItemsTest = SignedInTest;
 
 TEST_F(ItemsTest, WhatAPaidPackageHoldsIsSeenInTheStorage)
 {
-    static constexpr int BEGINNERS_PACKAGE = 501, HOARD = 2006;
+    static constexpr int BEGINNERS_PACKAGE = 501;
     SignInAs("stocked");
     Server().WithLord([](const LocalServer::Seat& seat) { seat.lord.Purchases.Undelivered.insert(BEGINNERS_PACKAGE); });
+    Samples::Find("Popup/WarehouseInfoPopup.Items")->open();
+    m_Player.Expect("CapacityUI", "5/30");
     ASK(BuyShopHeroItem(BEGINNERS_PACKAGE, callBack));
-    EXPECT_TRUE(StepUntil([] { return CurrTerritory()->GetTerritoryStorageItemCount(HOARD) == 1; }));
+    m_Player.Expect("CapacityUI", "6/30");
+    m_Player.Until("ItemTab/Slot5/ItemProfileSprite");
 }
 
 TEST_F(ItemsTest, WhatWasBrokenWithoutAReplyIsNotOfferedForBreaking)
