@@ -86,14 +86,28 @@ void ReadCheck(const Json& reply, UserInfoData& user, const TerritoryDataExtract
     holding.ExtractHiringHeroLineData(reply);
 }
 
-// By gained ID.
-std::map<int64_t, int> StoredCounts()
+// By the entry's ID.
+std::map<int64_t, int> StoredCounts(const TerritoryData& holding)
 {
     std::map<int64_t, int> counts;
-    if (const Ptr<TerritoryData> holding = User().CurrTerritoryData())
-        for (const auto& [id, stack] : holding->m_ItemStorageDataDict)
-            counts[stack->m_ItemGainedID] = stack->m_ItemCount;
+    for (const auto& [id, stack] : holding.m_ItemStorageDataDict)
+        counts[id] = stack->m_ItemCount;
     return counts;
+}
+
+// Tells the screens, too, what has come into the warehouse, or home with a hero.
+void ReadItemsWith(const std::function<void()>& read)
+{
+    const Ptr<TerritoryData> holding = User().CurrTerritoryData();
+    if (!holding)
+        return read();
+    const std::vector<int64_t> owned = holding->m_ItemGainedDataDict.Keys();
+    const std::map<int64_t, int> stored = StoredCounts(*holding);
+    read();
+    if (holding->m_ItemGainedDataDict.Keys() != owned)
+        holding->SetNewHeroItemUIData();
+    if (StoredCounts(*holding) != stored)
+        holding->HeroItemDataUpdatedCallBack.Raise();
 }
 } // namespace
 
@@ -116,10 +130,8 @@ void HttpNetworkManager::KingdomActionCheck(NetCallBack callBack, bool isForced)
     Send(HeaderIDs::KINGDOM_ACTION_CHECK, {}, callBack,
          [](const Json& reply, KingdomActionCheckCBData&)
          {
-             const std::map<int64_t, int> stored = StoredCounts();
-             ReadWhole([&](UserInfoData& user, const auto& holding) { ReadCheck(reply, user, holding); });
-             if (StoredCounts() != stored)
-                 User().CurrTerritoryData()->HeroItemDataUpdatedCallBack.Raise();
+             ReadItemsWith(
+                 [&] { ReadWhole([&](UserInfoData& user, const auto& holding) { ReadCheck(reply, user, holding); }); });
          });
 }
 

@@ -91,3 +91,19 @@ TEST_F(ItemsTest, TheBagOfWhoIsAwayStaysAsItIs)
     EXPECT_EQ(AnswerDialog(), Printed(Message::ItemTransFailInvalidHero));
     EXPECT_FALSE(CurrTerritory()->MovesOf(hero->m_HiredID).IsExistHeroItemTransData());
 }
+
+TEST_F(ItemsTest, ThePlunderOfWhoComesHomeIsMarkedAtOnce)
+{
+    static constexpr int RAIDER = 706, SWORD = 1010;
+    SignInAs("stocked");
+    const Ptr<TerritoryHeroData> hero = CurrTerritory()->GetHeroDataByHeroID(RAIDER);
+    m_Player.Until("ButtonPanel/Hero");
+    ASSERT_FALSE(m_Player.Sees("ButtonPanel/Hero/IconSprite"));
+    Server().WithLord(
+        [&](const LocalServer::Seat& seat)
+        {
+            EXPECT_TRUE(PackItem(seat, seat.holding.Heroes.at(hero->m_HiredID), SWORD));
+            Alert(seat, seat.lord.ID);
+        });
+    m_Player.Until("ButtonPanel/Hero/IconSprite");
+}
