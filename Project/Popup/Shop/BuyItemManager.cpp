@@ -17,6 +17,7 @@
 #include "Project/Popup/Screen.h"
 #include "Project/Popup/Shop/CoffeePopups/CoffeePopups.h"
 #include "Project/Popup/Shop/ShopItemInfoPopup/ShopItemInfoPopup.h"
+#include "Project/Scenes/MapScene.h"
 
 using GLEnum::ShopItemPayType;
 using GLEnum::ShopItemTabType;
@@ -158,6 +159,12 @@ void AskForSymbol(const Order& order)
     };
 }
 
+void ConfirmNewStart(const Order& order)
+{
+    GL::Inst().ShowDetailConfirmPopup(Message::NewStartTitle, Message::NewStartMessage, Message::NewStartDetail,
+                                      Caption::NewStart, {}, OnYes([order] { AskForName(order); }));
+}
+
 void OnConfirmed(const Order& order)
 {
     const ShopItemData& item = *order.item;
@@ -174,10 +181,8 @@ void OnConfirmed(const Order& order)
     case ShopItemType::ChangeTerrName: return AskForName(order);
     case ShopItemType::ChangeUserSymbol: return AskForSymbol(order);
     case ShopItemType::NewStart:
-        if (User().CanGoingWorld())
-            GL::Inst().ShowDetailConfirmPopup(Message::NewStartTitle, Message::NewStartMessage, Message::NewStartDetail,
-                                              Caption::NewStart, {}, OnYes([order] { AskForName(order); }));
-        return;
+        return User().IsBeginnerKingdom() ? MapScene::PastTheBeginnersGate([order] { ConfirmNewStart(order); })
+                                          : ConfirmNewStart(order);
     default: return Buy(order);
     }
 }

@@ -2,12 +2,15 @@
 #include "LocalServer/Turn.h"
 #include "Programs/Support/QuickStart.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
+#include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Popup/Shop/BuyItemManager.h"
 #include "Project/Scenes/MapScene.h"
 #include "Tests/Support/SignedInTest.h"
 
@@ -220,5 +223,34 @@ TEST_F(WayInTest, WhoseMapIsRefusedSeesTheTownWhereHeIsAndHisNextOrderCounts)
         HoldingSwitch::RequestSetCurrentTerritory(Land(KingdomLandType::Shrine)->m_TerritoryID);
         EXPECT_TRUE(StepUntilScene(SceneType::ShrineScene));
     }
+}
+
+TEST_F(WayInTest, ATownThatHasOutgrownTheBeginnersCityMayStartAnewBeforeItsLordHasLookedOut)
+{
+    static constexpr int NEW_START = 406;
+    SignInAs("new");
+    m_Player.Back();
+    Arrive();
+    Tap("RollBookPopup/OKBtn");
+    const auto startAnew = []
+    { BuyItemManager::RequestBuyItem(DM::Inst().GetShopItemData(NEW_START), CurrTerritory()); };
+    const auto raiseMansion = [this](int level)
+    {
+        Server().WithLord(
+            [=](const LocalServer::Seat& seat)
+            {
+                seat.lord.Purse[LocalServer::Resource::Diamond] = 5000;
+                seat.holding.Slots.front().Level = level;
+            });
+        ASK(UserInfoRefresh(callBack));
+    };
+    raiseMansion(2);
+    startAnew();
+    AnswerDialog();
+    EXPECT_THAT(AnswerDialog(), HasSubstr("more prosperity"));
+    raiseMansion(6);
+    startAnew();
+    AnswerDialog();
+    m_Player.Expect("AlertPopup", "start anew");
 }
 } // namespace
