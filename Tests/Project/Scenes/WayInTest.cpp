@@ -1,4 +1,5 @@
 // From the game login to the first scene, and from one holding to another.
+#include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Turn.h"
 #include "Programs/Support/QuickStart.h"
 #include "Project/Data/Current.h"
@@ -10,6 +11,7 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Popup/Marches/AllExplorePopup/AllExplorePopup.h"
 #include "Project/Popup/Shop/BuyItemManager.h"
 #include "Project/Scenes/MapScene.h"
 #include "Tests/Support/SignedInTest.h"
@@ -225,32 +227,45 @@ TEST_F(WayInTest, WhoseMapIsRefusedSeesTheTownWhereHeIsAndHisNextOrderCounts)
     }
 }
 
-TEST_F(WayInTest, ATownThatHasOutgrownTheBeginnersCityMayStartAnewBeforeItsLordHasLookedOut)
+TEST_F(WayInTest, WhoseTownHasOutgrownTheBeginnersCityIsLetOutWhateverHeAsksForFirst)
 {
     static constexpr int NEW_START = 406;
-    SignInAs("new");
-    m_Player.Back();
-    Arrive();
-    Tap("RollBookPopup/OKBtn");
-    const auto startAnew = []
-    { BuyItemManager::RequestBuyItem(DM::Inst().GetShopItemData(NEW_START), CurrTerritory()); };
-    const auto raiseMansion = [this](int level)
+    const auto begin = [this](int mansion)
     {
+        std::filesystem::remove_all(App().Device().dataFolder / "LocalServer");
+        Restart();
+        SignInAs("new");
+        m_Player.Back();
+        Arrive();
+        Tap("RollBookPopup/OKBtn");
         Server().WithLord(
             [=](const LocalServer::Seat& seat)
             {
                 seat.lord.Purse[LocalServer::Resource::Diamond] = 5000;
-                seat.holding.Slots.front().Level = level;
+                seat.lord.Arts[GLEnum::TechnologyType::Exploration].Level = 1;
+                seat.holding.Slots.front().Level = mansion;
+                Hire(seat, 203, GLEnum::HeroSectionType::NPC);
             });
+        ASK(TerritoryInfo(callBack));
         ASK(UserInfoRefresh(callBack));
     };
-    raiseMansion(2);
+    const auto startAnew = []
+    { BuyItemManager::RequestBuyItem(DM::Inst().GetShopItemData(NEW_START), CurrTerritory()); };
+
+    begin(2);
     startAnew();
     AnswerDialog();
     EXPECT_THAT(AnswerDialog(), HasSubstr("more prosperity"));
-    raiseMansion(6);
+    begin(6);
     startAnew();
     AnswerDialog();
     m_Player.Expect("AlertPopup", "start anew");
+
+    begin(6);
+    Open<AllExplorePopup>();
+    Tap("ExploreBtn");
+    m_Player.UntilGone("AllExplorePopup");
+    EXPECT_FALSE(m_Player.Sees("AlertPopup"));
+    Server().WithLord([](const LocalServer::Seat& seat) { EXPECT_EQ(seat.realm.Marches.size(), 1u); });
 }
 } // namespace

@@ -15,6 +15,7 @@
 #include "Project/Popup/Common/Heroes/PopupCommonHeroWithUnitUI.h"
 #include "Project/Popup/List/FilledRow.h"
 #include "Project/Popup/Screen.h"
+#include "Project/Scenes/MapScene.h"
 
 using namespace HeroViews;
 using GLEnum::AllExplorePopupType;
@@ -249,8 +250,9 @@ void AllExplorePopup::OnExploreBtnClick()
         return GL::Inst().ShowAlertPopup(CantActionLackResourcesTitle, CantActionLackResourcesMessage);
     if (march.GetCorpsConvoyPoint() < march.TotalResCount())
         return GL::Inst().ShowAlertPopup(CantActionLackConvoyTitle, CantActionLackConvoyMessage);
-    ConfirmIf(march.MasterHero()->IsInventoryFull(), ItemWarningTitle, ItemHeroInventoryFull,
-              HANDLER(AllExploreAction));
+    const auto go = [this]
+    { User().IsBeginnerKingdom() ? MapScene::PastTheBeginnersGate(HANDLER(AllExploreAction)) : AllExploreAction(); };
+    ConfirmIf(march.MasterHero()->IsInventoryFull(), ItemWarningTitle, ItemHeroInventoryFull, {this, go});
 }
 
 void AllExplorePopup::AllExploreAction()
