@@ -151,6 +151,7 @@ int TakeGifts(const Turn& turn)
             return HERO_SERVES;
         if (HiredCount(turn) >= HiringLimit(turn))
             return NO_LINE;
+        Count(turn, QuestEndType::HiredHeroGrade, 1, Get(turn.book.heroes, hero->RewardTarget).Grade);
     }
     mail->IsGiftTaken = true;
     Grant(turn, mail->Gifts);

@@ -31,7 +31,7 @@ void TellQuests(int headerID, const Json& reply)
         {RECEIVE_TRADE, {TradeCount}},
         {TERR_ALL_TRADE, {TradeCount}},
         {MESSAGE_SEND, {MsgSendSameKingdomCount}},
-        {MESSAGE_GIFT, {HeroCount, CollectedHeroGrade, TradeItemCount, TerritoryItemCount}},
+        {MESSAGE_GIFT, {HeroCount, HiredHeroGrade, CollectedHeroGrade, TradeItemCount, TerritoryItemCount}},
         {HERO_ITEM_TRANSFER, {TerritoryItemCount}},
         {HERO_ITEM_CONSUME, {HeroLevel, TerritoryItemCount}}};
     if (const auto deeds = DEEDS.find(headerID); deeds != DEEDS.end() && !IsRefusal(reply))

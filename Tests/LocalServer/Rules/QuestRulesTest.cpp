@@ -1,6 +1,7 @@
 // What counts for a lord's quests, and which he is offered.
 
 #include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "Tests/Support/RealmTest.h"
 
@@ -109,6 +110,22 @@ TEST_F(QuestRulesTest, AQuestForAChampionWhoServesAlreadyWaitsUntilHeHasLeft)
             for (Holding* holding : seat.realm.HoldingsOf(seat.lord))
                 std::erase_if(holding->Heroes, [](const auto& hero) { return hero.second.HeroID == COMMANDER_DOU; });
             EXPECT_EQ(tell(), std::pair(listed + 1, counted + 1));
+        });
+}
+
+TEST_F(QuestRulesTest, WhoeverJoinsByALetterIsHiredToo)
+{
+    static constexpr int GUESTS_AT_THE_FEAST = 1001, OF_THREE_STARS = 301;
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            Mission& feast = MissionOf(seat, GUESTS_AT_THE_FEAST);
+            TakeMission(seat, RenewQuests(seat), feast);
+            const Mail& letter =
+                SendMail(seat, seat.lord.ID, {.Gifts = {{Resource::TakeHeroCard, 1, OF_THREE_STARS}}});
+            ASSERT_EQ(Code(seat, MESSAGE_GIFT, {{"MessageID", letter.ID}}), 0);
+            EXPECT_EQ(StateOf(seat, feast), QuestProgressType::Reward);
         });
 }
 
