@@ -2,6 +2,8 @@
 
 #include "Project/Data/Common/ReplyReading.h"
 #include "Project/Data/Common/TableRow.h"
+#include "Project/Data/ConfigData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/Story/VNSceneData.h"
 
 VisualNovelData::VisualNovelData(const TableRow& row)
@@ -12,13 +14,19 @@ VisualNovelData::VisualNovelData(const TableRow& row)
 
 void VisualNovelData::ExtractVNSceneData(const Json& reply)
 {
-    Store<int, VNSceneData> scenes = m_SceneDataDict;
+    Store<int, VNSceneData> scenes = IsExistSceneData() ? m_SceneDataDict : Store<int, VNSceneData>();
     for (const Json& entry : reply.GetList("SceneDataList"))
     {
         const Ptr<VNSceneData> scene = MakePtr<VNSceneData>(TableRow(entry));
         scenes.Add(scene->m_ID, scene, "VisualNovelData::AddSceneData");
     }
     m_SceneDataDict = std::move(scenes);
+    m_SceneLanguage = Config().LanguageCode();
+}
+
+bool VisualNovelData::IsExistSceneData() const
+{
+    return !m_SceneDataDict.IsEmpty() && m_SceneLanguage == Config().LanguageCode();
 }
 
 Ptr<VNSceneData> VisualNovelData::GetSceneData(int id) const

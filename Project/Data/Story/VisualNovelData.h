@@ -2,6 +2,7 @@
 // The rows of the story table: stories, their categories, and who speaks in them.
 
 #include "Engine/Core/DateTime.h"
+#include "Engine/Device/SystemLanguage.h"
 #include "Project/Data/Common/Record.h"
 
 class Json;
@@ -17,7 +18,8 @@ struct VisualNovelData
 
     // Adds the scenes that it doesn't hold yet: all of them, or none when the reply is broken.
     void ExtractVNSceneData(const Json& reply);
-    bool IsExistSceneData() const { return !m_SceneDataDict.IsEmpty(); }
+    // In the player's language: the scenes hold their texts.
+    bool IsExistSceneData() const;
     Ptr<VNSceneData> GetSceneData(int id) const;
     Ptr<VNSceneData> StartSceneData() const { return GetSceneData(m_StartSceneID); }
     // Each once, in the order of their first use.
@@ -32,6 +34,7 @@ struct VisualNovelData
     int m_Category = 0; // a bit for each category ID
     int m_Order = 0;
     Store<int, VNSceneData> m_SceneDataDict;
+    SystemLanguage m_SceneLanguage = SystemLanguage::Unknown;
     std::string m_NextEventSceneBGSound;
 };
 

@@ -170,6 +170,21 @@ TEST_F(OptionsTest, ANewLanguageLoadsTheTablesAgain)
     EXPECT_EQ(Config().LanguageCode(), SystemLanguage::Korean);
 }
 
+TEST_F(OptionsTest, AStoryThatHasBegunGoesOnInTheNewLanguage)
+{
+    SignInAs("new");
+    m_Player.Expect("Content01", "The last emperor");
+    m_Player.Back();
+    ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+    Tap("RollBookPopup/OKBtn");
+    OpenProfile();
+    Tap("Server/Language");
+    Tap("[한국어]");
+    Tap("LanguageListPopup/OK");
+    ASSERT_TRUE(StepUntilScene(SceneType::VisualNovelScene));
+    m_Player.Expect("Content01", "마지막 황제");
+}
+
 TEST_F(OptionsTest, AGuestDeletesHisAccountWithTheWordAndALastYes)
 {
     SignInAs("settled");
