@@ -132,8 +132,10 @@ void TerritoryScene::SetCanGoingWorldTip()
 Routine TerritoryScene::ReturnToShieldTip()
 {
     co_await Seconds(ADVANCE_TIP_SECONDS);
-    if (!m_TerritoryData->IsNormalState())
-        SetTipUIData();
+    // Without a shield it stays until he has left, which he may also do by asking for a league.
+    if (m_TerritoryData->IsNormalState())
+        co_await Until([] { return !User().IsBeginnerKingdom(); });
+    SetTipUIData();
 }
 
 // ---- The camera

@@ -125,6 +125,29 @@ TEST_F(TerritorySceneTest, TheShieldsCountdownGivesWayToTheAdvanceAndEndsWithThe
     EXPECT_FALSE(m_Player.Sees("TipItem"));
 }
 
+TEST_F(TerritorySceneTest, NobodyIsInvitedToLeaveTheBeginnersCityOnceHeHasLeft)
+{
+    SignInAs("new");
+    m_Player.Back();
+    ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+    Tap("RollBookPopup/OKBtn");
+    Server().WithLord(
+        [](const LocalServer::Seat& seat)
+        {
+            seat.holding.Shield = {};
+            seat.holding.SlotOf(BuildingType::Castle)->Level = 6;
+        });
+    ServerTest::Ask([](NetCallBack done) { Gateway().TerritoryInfo(done); });
+    ComeBack();
+    Town().CanGoingWorldCallBack.Raise();
+    m_Player.Wait(8);
+    EXPECT_THAT(m_Player.Read("TipItem"), HasSubstr("ready to leave"));
+    Tap("ButtonPanel/Guild");
+    m_Player.Until("GuildListPopup");
+    m_Player.Back();
+    m_Player.UntilGone("TipItem");
+}
+
 TEST_F(TerritorySceneTest, TheTavernIsMarkedFromWhenRecruitsAreDueUntilTheyAreSeen)
 {
     SignInAs("settled");
