@@ -132,9 +132,14 @@ void TerritoryScene::SetCanGoingWorldTip()
 Routine TerritoryScene::ReturnToShieldTip()
 {
     co_await Seconds(ADVANCE_TIP_SECONDS);
-    // Without a shield it stays until he has left, which he may also do by asking for a league.
+    // Without a shield it stays while it is true. He may also leave by asking for a league, or call a work off.
     if (m_TerritoryData->IsNormalState())
-        co_await Until([] { return !User().IsBeginnerKingdom(); });
+        co_await Until(
+            [this]
+            {
+                return !User().IsBeginnerKingdom() ||
+                       m_TerritoryData->TotalProsperityForGoKingdom() < Tuning().m_KingdomTerritoryPoint;
+            });
     SetTipUIData();
 }
 

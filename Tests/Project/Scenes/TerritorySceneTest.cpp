@@ -125,23 +125,35 @@ TEST_F(TerritorySceneTest, TheShieldsCountdownGivesWayToTheAdvanceAndEndsWithThe
     EXPECT_FALSE(m_Player.Sees("TipItem"));
 }
 
-TEST_F(TerritorySceneTest, NobodyIsInvitedToLeaveTheBeginnersCityOnceHeHasLeft)
+TEST_F(TerritorySceneTest, TheInvitationToLeaveTheBeginnersCityStaysWhileItIsTrue)
 {
     SignInAs("new");
     m_Player.Back();
     ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
     Tap("RollBookPopup/OKBtn");
-    Server().WithLord(
-        [](const LocalServer::Seat& seat)
-        {
-            seat.holding.Shield = {};
-            seat.holding.SlotOf(BuildingType::Castle)->Level = 6;
-        });
-    ServerTest::Ask([](NetCallBack done) { Gateway().TerritoryInfo(done); });
+    const auto raiseMansion = [this](int level)
+    {
+        Server().WithLord(
+            [=](const LocalServer::Seat& seat)
+            {
+                seat.holding.Shield = {};
+                seat.holding.SlotOf(BuildingType::Castle)->Level = level;
+            });
+        ServerTest::Ask([](NetCallBack done) { Gateway().TerritoryInfoRefresh(done); });
+    };
+    const auto invite = [&]
+    {
+        raiseMansion(6);
+        Town().CanGoingWorldCallBack.Raise();
+        m_Player.Wait(8);
+        EXPECT_THAT(m_Player.Read("TipItem"), HasSubstr("ready to leave"));
+    };
+    raiseMansion(1);
     ComeBack();
-    Town().CanGoingWorldCallBack.Raise();
-    m_Player.Wait(8);
-    EXPECT_THAT(m_Player.Read("TipItem"), HasSubstr("ready to leave"));
+    invite();
+    raiseMansion(5);
+    m_Player.UntilGone("TipItem");
+    invite();
     Tap("ButtonPanel/Guild");
     m_Player.Until("GuildListPopup");
     m_Player.Back();
