@@ -45,10 +45,12 @@ void DropLapsed(const Moment& moment, QuestLog& log)
                   });
 }
 
-const Mission* MissionIn(const QuestLog& log, int questID, int missionID)
+// Not that of another shrine.
+const Mission* MissionAt(const Holding& holding, const QuestLog& log, int questID, int missionID)
 {
     for (const auto& [id, mission] : log.Missions)
-        if (mission.QuestID == questID && mission.MissionID == missionID)
+        if (mission.QuestID == questID && mission.MissionID == missionID &&
+            (mission.ShrineID == NONE || mission.ShrineID == holding.ID))
             return &mission;
     return nullptr;
 }
@@ -80,23 +82,31 @@ bool MayBegin(const Seat& seat, const QuestRow& quest, int lastMainMission)
     }
 }
 
-// A lord has one mission of a quest at a time.
-void OfferNext(const Moment& moment, QuestLog& log, const QuestRow& quest, bool mayBegin)
+// A lord has one mission of a quest at a time, and each of his shrines has its own.
+void OfferNext(const Seat& seat, QuestLog& log, const QuestRow& quest, bool mayBegin)
 {
     for (const MissionRow& row : quest.MissionDataList)
     {
-        const Mission* mission = MissionIn(log, quest.QuestID, row.MissionID);
+        const Mission* mission = MissionAt(seat.holding, log, quest.QuestID, row.MissionID);
         if (!mission && mayBegin)
         {
             // The peddler's goods are for sale without more ado.
-            Mission& offered = Offer(moment, log, quest.QuestID, row.MissionID);
+            Mission& offered = Offer(seat, log, quest.QuestID, row.MissionID);
             if (quest.DailyQuestType == DailyQuestType::Merchant)
-                TakeMission(moment, log, offered);
+                TakeMission(seat, log, offered);
         }
         if (!mission || mission->Progress != QuestProgressType::Finish)
             return;
         mayBegin = true;
     }
+}
+
+// Those that are new, and those of worlds saved earlier.
+void ClaimForShrine(const Seat& shrine, QuestLog& log)
+{
+    for (auto& [id, mission] : log.Missions)
+        if (mission.ShrineID == NONE && IsOfShrine(shrine.book, mission))
+            mission.ShrineID = shrine.holding.ID;
 }
 
 // Some items bring a day's finished quest back, each one a day.
@@ -166,6 +176,8 @@ QuestLog& RenewQuests(const Seat& seat)
     const int lastMainMission = LastMainMission(seat, log);
     for (const auto& [id, quest] : seat.book.Chapter<QuestBook>().quests)
         OfferNext(seat, log, quest, MayBegin(seat, quest, lastMainMission));
+    if (seat.holding.IsShrine())
+        ClaimForShrine(seat, log);
     OfferAgain(seat, log);
     return log;
 }

@@ -17,7 +17,9 @@ struct Mission
     DateTime EndTime;
     // By condition: its tally when the mission began to count.
     std::map<int, int64_t> Baselines;
-    RECORD(Mission, ID, QuestID, MissionID, Progress, CreatedTime, StartTime, EndTime, Baselines)
+    // The shrine that has offered it, if one has. Whoever takes a shrine begins anew.
+    int64_t ShrineID = NONE;
+    RECORD(Mission, ID, QuestID, MissionID, Progress, CreatedTime, StartTime, EndTime, Baselines, ShrineID)
 };
 
 // A scene of the story that a lord has played, and the way that he chose there.

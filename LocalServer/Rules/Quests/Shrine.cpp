@@ -24,14 +24,14 @@ void List(Turn& turn)
 {
     turn.reply["ShrineQuestList"] = Json::List();
     for (const auto& [id, mission] : RenewQuests(turn).Missions)
-        if (turn.holding.IsShrine() && IsOfShrine(turn.book, mission))
+        if (mission.ShrineID == turn.holding.ID)
             WriteQuest(turn.reply["ShrineQuestList"].Add(Json::Object()), turn, mission, Numbering::ShrineAndGuild);
 }
 
 Mission* NamedMission(const Turn& turn, QuestLog& log)
 {
     Mission* mission = Find(log.Missions, turn.request.GetLong("OrderedID"));
-    return mission && IsOfShrine(turn.book, *mission) ? mission : nullptr;
+    return mission && mission->ShrineID == turn.holding.ID ? mission : nullptr;
 }
 
 void Take(const Seat& seat, QuestLog& log, Mission& mission)

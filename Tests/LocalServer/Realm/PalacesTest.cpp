@@ -1,5 +1,6 @@
 // Palaces that change hands, and a lord who holds several.
 
+#include "LocalServer/Acts/Quests.h"
 #include "Tests/Support/RealmTest.h"
 
 using namespace testing;
@@ -15,6 +16,12 @@ protected:
     {
         RealmTest::SetUp();
         Begin("veteran");
+    }
+
+    static Seat Palace(const Seat& seat)
+    {
+        const std::vector<Holding*> holdings = seat.realm.HoldingsOf(seat.lord);
+        return seat.At(**std::ranges::find_if(holdings, &Holding::IsShrine));
     }
 
     static Seat Found(const Seat& seat, Place place)
@@ -40,6 +47,37 @@ TEST_F(PalacesTest, TheTurbansWhomALordHasPaidSpareThePalaceOnceItIsHis)
         {
             EXPECT_THAT(seat.realm.HellArmies, IsEmpty());
             EXPECT_TRUE(LandAt(seat, rivals).holding);
+        });
+}
+
+TEST_F(PalacesTest, EachPalaceHasItsOwnQuestsAndBeginsAnewWithItsNextLord)
+{
+    With(
+        [](const Seat& seat)
+        {
+            const auto isNew = [](const Seat& palace, int questID)
+            {
+                const Json reply = Play(palace, SHRINE_QUEST_LIST);
+                for (const Json& quest : reply.GetList("ShrineQuestList"))
+                    if (quest.GetInt("QuestID") == questID)
+                        return quest.GetEnum<QuestProgressType>("ProgressType") == QuestProgressType::New;
+                throw std::logic_error("it has no such quest");
+            };
+            constexpr int IRON = 602;
+            const Seat first = Palace(seat);
+            const Place place = first.holding.Place;
+            ASSERT_TRUE(isNew(first, IRON));
+            const int64_t id = MissionOf(first, IRON).ID;
+            ASSERT_EQ(Code(first, SHRINE_QUEST_PROGRESS_ORDER, {{"OrderedID", id}}), 0);
+
+            const Seat second = Found(seat, {107, SHRINE_LAND});
+            EXPECT_TRUE(isNew(second, IRON));
+            EXPECT_EQ(Code(second, SHRINE_QUEST_PROGRESS_END, {{"OrderedID", id}}), 2) << "the other's";
+            EXPECT_FALSE(isNew(first, IRON));
+            ASSERT_EQ(Code(first, SHRINE_QUEST_PROGRESS_END, {{"OrderedID", id}}), 0);
+
+            GiveUp(seat, first.holding);
+            EXPECT_TRUE(isNew(Found(seat, place), IRON));
         });
 }
 } // namespace
