@@ -39,13 +39,14 @@ bool IsAttackOrScouting(KingdomActionType type)
     return type == KingdomActionType::Attack || type == KingdomActionType::Scouting;
 }
 
+// Lands that nobody holds have no ID of their own.
 bool IsHeadingFor(const MarchStore& store, KingdomActionType type, int64_t territoryID)
 {
-    return bool(First(store,
-                      [=](const ActionData& march) {
-                          return march.m_ActionType == type && march.IsOutgoing() &&
-                                 march.m_TargetLandData->m_TerritoryID == territoryID;
-                      }));
+    return territoryID != -1 && First(store,
+                                      [=](const ActionData& march) {
+                                          return march.m_ActionType == type && march.IsOutgoing() &&
+                                                 march.m_TargetLandData->m_TerritoryID == territoryID;
+                                      });
 }
 
 Marches HeadingInto(const MarchStore& store, int64_t kingdomID)

@@ -2,7 +2,9 @@
 
 #include "Engine/Core/Format.h"
 #include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Realm/HellArmy.h"
 #include "LocalServer/Realm/Map.h"
 #include "LocalServer/Rules.h"
@@ -10,6 +12,7 @@
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
+#include "Project/Data/Kingdom/KingdomData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/March/KingdomActionReqData.h"
@@ -22,6 +25,7 @@
 #include "Project/Network/Http/Protocol/Mail.h"
 #include "Project/Network/Http/Protocol/Marches.h"
 #include "Project/Network/Http/Protocol/Shrines.h"
+#include "Project/Popup/Lands/KingdomLandInfoPopup/KingdomLandInfoPopup.h"
 #include "Project/Popup/Shrines/TaxOfficeInfoPopup/TaxOfficeTaxRateUI.h"
 #include "Tests/Support/SignedInTest.h"
 
@@ -368,5 +372,33 @@ TEST_F(ShrineSceneTest, AShrineThatTheTurbansTakeIsNobodysAndItsHeroesGoHome)
             EXPECT_EQ(seat.realm.HomeOf(governorID)->ID, seat.lord.PrimaryID);
             EXPECT_EQ(DecreesOf(seat, place.KingdomID).TaxRate, 0);
         });
+}
+
+TEST_F(ShrineSceneTest, SupportForAPalaceThatHasFallenMeanwhileBarsNoAttackOnABanditsCamp)
+{
+    constexpr int CAMP = 21;
+    HoldingSwitch::GoToPrimary();
+    ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            const LocalServer::Place palace{LocalServer::KingdomID(0, 0), LocalServer::SHRINE_LAND};
+            const auto hero =
+                std::ranges::find(seat.holding.Heroes, 105, [](const auto& entry) { return entry.second.HeroID; });
+            LocalServer::Grant(seat, Resource::Food, 100'000);
+            const Json request =
+                LocalServer::MarchRequest(GLEnum::KingdomActionType::Dispatch, palace, {hero->second.ID});
+            ASSERT_EQ(LocalServer::Rules::Play(seat, KINGDOM_ACTION_START, request)->GetInt("ActionResCode"), 0);
+            GiveUp(seat, *LandAt(seat, palace).holding);
+        });
+    m_Player.Tap("ButtonPanel/Kingdom");
+    ASSERT_TRUE(StepUntilScene(SceneType::KingdomScene));
+    const auto marches = AllMarches().GetActionDataList().size();
+    Open<KingdomLandInfoPopup>(
+        [](auto& popup)
+        { popup.m_SelectedLandData = User().CurrKingdomData()->GetLandDataAtIndex(GLEnum::KingdomLandIndex(CAMP)); });
+    for (const char* button : {"KingdomLandInfoPopup/Attack", "[Han Tie-qi]/Select", "CorpsUI/OkBtn", "ResUI/OkBtn"})
+        m_Player.Tap(button);
+    EXPECT_TRUE(StepUntil([&] { return AllMarches().GetActionDataList().size() > marches; })) << m_Player.Tree();
 }
 } // namespace
