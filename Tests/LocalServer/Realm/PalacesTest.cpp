@@ -40,6 +40,8 @@ TEST_F(PalacesTest, TheTurbansWhomALordHasPaidSpareThePalaceOnceItIsHis)
                 Code(seat, KINGDOM_ACTION_CALL, {{"KingdomID", rivals.KingdomID}, {"KingdomLandID", SHRINE_LAND}}), 0);
             GiveUp(seat, *LandAt(seat, rivals).holding);
             Found(seat, rivals);
+            const Json army(seat.realm.HellArmies.begin()->first);
+            EXPECT_THAT(Play(seat, KINGDOM_ACTION_LIST).GetList("EnemyActionIDList"), Not(Contains(army)));
         });
     Skip(TimeSpan::FromHours(2));
     With(
