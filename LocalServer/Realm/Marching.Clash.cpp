@@ -403,8 +403,7 @@ void Spy(const Seat& home, const March& march, const Land& target)
 
 bool Assault(const Moment& moment, const HellArmy& army, const Land& shrine)
 {
-    // They were sent against its former lord, perhaps by him who has taken it meanwhile.
-    if (shrine.holding->Occupied > army.Leg.Start)
+    if (army.Spares(shrine.holding->Occupied))
         return false;
     const std::string place = KnownName(moment.book, shrine);
     const Army defenders = Army::Defending(moment, shrine);

@@ -206,9 +206,8 @@ void WriteMarches(Json& reply, const Seat& seat)
         reply[isOwn ? "ActionIDList" : "EnemyActionIDList"].Add(id);
         reply[isOwn ? "ActionList" : "ActionEnemyList"].Add(std::move(row));
     }
-    // Those whom he has paid himself spare him.
     for (const auto& [id, army] : seat.realm.HellArmies)
-        if (ownPlaces.contains(army.To) && army.CallerID != seat.lord.ID)
+        if (ownPlaces.contains(army.To) && !army.Spares(LandAt(seat, army.To).holding->Occupied))
         {
             reply["EnemyActionIDList"].Add(id);
             reply["ActionEnemyList"].Add(HellArmyRow(seat, army));

@@ -172,6 +172,13 @@ TEST_F(FightTest, TheYellowTurbansSpareWhoeverHasTakenThePalaceMeanwhile)
             ASSERT_EQ(Send(seat, Action::Attack, PALACE, {701, 801}), Obstacle::None);
             seat.realm.Marches.rbegin()->second.Leg.Seconds = 60;
         });
+    Skip(TimeSpan::FromMinutes(2));
+    With(
+        [](const Seat& seat)
+        {
+            const Json army = seat.realm.HellArmies.begin()->first;
+            EXPECT_THAT(Play(seat, KINGDOM_ACTION_LIST).GetList("EnemyActionIDList"), Not(Contains(army)));
+        });
     Skip(TimeSpan::FromHours(2));
     With(
         [](const Seat& seat)
