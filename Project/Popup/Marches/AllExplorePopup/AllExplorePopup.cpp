@@ -76,13 +76,16 @@ void AllExplorePopup::OnHiding()
         m_ActionReqData->ClearHeroCollaboHeroList();
 }
 
-// Any of them may be dismissed through his card.
+// Any of them may be dismissed through his card, or fall when the town is raided.
 void AllExplorePopup::OnRosterChanged()
 {
-    if (std::erase_if(m_TerritoryHeroList, HasLeft) == 0)
+    const std::vector<Hero> free = CurrTerritory()->GetMovableHeroDataList(false);
+    const auto mustStay = [&](const Hero& hero)
+    { return !FirstWith(free, &TerritoryHeroData::m_HiredID, hero->m_HiredID); };
+    if (IsPopupClosed() || std::erase_if(m_TerritoryHeroList, mustStay) == 0)
         return;
     std::vector<Hero> going = m_ActionReqData->HeroList();
-    std::erase_if(going, HasLeft);
+    std::erase_if(going, mustStay);
     FormMarch(going.empty() ? FirstCommander() : going.front(), going);
     ShowSelectUI();
 }
@@ -257,6 +260,9 @@ void AllExplorePopup::OnExploreBtnClick()
 
 void AllExplorePopup::AllExploreAction()
 {
+    // They may have fallen while the player was asked.
+    if (m_ActionReqData->HeroCount() == 0)
+        return;
     using Result = KingdomActionStartCBData;
     HttpNetMgr().KingdomActionStart(
         m_ActionReqData,

@@ -2,6 +2,7 @@
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Formulas/Combat.h"
 #include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Exploring.h"
 #include "LocalServer/Rules.h"
 #include "Programs/Support/Samples.h"
@@ -471,6 +472,28 @@ TEST_F(HeroScreensTest, WhoLeavesOnTheTotalPatrolLeavesThoseAtHomeInTheRoster)
     Tap("ExploreBtn");
     m_Player.UntilGone("AllExplorePopup");
     EXPECT_FALSE(m_Player.Sees(row)) << "the list begins with those at home";
+}
+
+TEST_F(HeroScreensTest, WhoFallsInARaidGoesOnNoTotalPatrol)
+{
+    Open<AllExplorePopup>();
+    Server().WithLord(
+        [](const LocalServer::Seat& seat)
+        {
+            for (auto& [id, hero] : seat.holding.Heroes)
+                if (hero.HeroID != IDLE)
+                    hero.HitPoints = 0;
+        });
+    ASK(KingdomActionCheck(callBack, true));
+    Tap("ExploreBtn");
+    m_Player.UntilGone("AllExplorePopup");
+    Server().WithLord(
+        [](const LocalServer::Seat& seat)
+        {
+            const auto heroes = HeroesOf(seat, seat.realm.Marches.rbegin()->second);
+            ASSERT_EQ(heroes.size(), 1u);
+            EXPECT_EQ(heroes[0]->HeroID, IDLE);
+        });
 }
 
 TEST_F(HeroScreensTest, APatrolThatHasBecomeTooLargeIsNotSent)
