@@ -519,6 +519,33 @@ TEST_F(MapsTest, AnArmyThatFallsWhileThePlayerIsAskedIsNotSentOut)
     EXPECT_EQ(AnswerDialog(), Printed(::Message::CantActionNoHeroMessage));
 }
 
+TEST_F(MapsTest, WhoIsToGovernAPalaceDoesNotMarchOnItAlone)
+{
+    ShowKingdomOf("veteran");
+    Open<KingdomActionPopup>(
+        [](KingdomActionPopup& popup)
+        {
+            popup.m_SelectedLandData = Land(0);
+            popup.m_SelectedActionType = KingdomActionType::Attack;
+        });
+    for (const char* button : {"[Han Tie-qi]/Select", "CorpsUI/OkBtn", "ResUI/LordBtn", "[He Qu]/Select"})
+        Tap(button);
+    AnswerDialog();
+    m_Player.Until("[He Qu]/Deselect");
+    Tap("CorpsUI/OkBtn");
+    ASSERT_TRUE(m_Player.Sees("ResUI/OkBtn"));
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            for (auto& [id, hero] : seat.holding.Heroes)
+                if (hero.HeroID == 801)
+                    hero.HitPoints = 0;
+        });
+    ASK(KingdomActionCheck(callBack, true));
+    Settle();
+    EXPECT_FALSE(m_Player.Sees("ResUI/OkBtn"));
+}
+
 TEST_F(MapsTest, NobodyGivesOrdersToAnothersMarchOrLand)
 {
     SignInAs("veteran");

@@ -99,5 +99,8 @@ void MarchSetupPopup::DropFallen()
             for (const Hero& hero : chosen)
                 if (march.IsCorpsHero(hero) && (hero == fallen || (corpsOf(hero) && corpsOf(hero) == corpsOf(fallen))))
                     march.RegisterCorpsHero(hero);
+    // Who was to govern what they win doesn't go there alone.
+    if (march.HeroCount() == 1 && march.LordHeroData())
+        march.UnregisterCorpsAllHero();
     Redraw();
 }
