@@ -24,10 +24,10 @@ struct HoldingSwitch
 
     // The player is on a map, and nothing else is under way.
     static bool IsMapAtRest();
-    // After an exchange that failed, and after a replay or a story, which hear no news. What has changed, and in which
-    // holding the player is now, only the server knows: his account, his holding, his quests, his guild and the list of
-    // his lands are read again while the screens stay open, and if he is in another holding, he goes there. This waits
-    // for a map at rest, so many failures end in one reading.
+    // After an exchange that failed. What it has changed, and in which holding it has the player, only the server
+    // knows: his account, his holding, his quests, his guild and the list of his lands are read again while the screens
+    // stay open, and if he is in another holding, he goes there. This waits for a map at rest, so many failures end in
+    // one reading.
     static void FollowServer();
 
     // The kingdom's map around an own land, whose holding becomes the current one.

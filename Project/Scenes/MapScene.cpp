@@ -30,6 +30,19 @@ bool IsKingdomOrWorld(SceneType type)
 {
     return type == SceneType::KingdomScene || type == SceneType::WorldScene;
 }
+
+bool IsStoryOrReplay(SceneType type)
+{
+    return type == SceneType::VisualNovelScene || type == SceneType::BattleScene || type == SceneType::BattleFieldScene;
+}
+
+// Of the marches that have ended during a story or a replay the map knows no more, so it wouldn't ask what they have
+// changed.
+void AskForMissedNews()
+{
+    AllMarches().CheckAll();
+    HttpNetMgr().TerritoryList({});
+}
 } // namespace
 
 Ref<MapScene> MapScene::Current()
@@ -75,6 +88,8 @@ void MapScene::LateLoadScene()
     else if (!MusicGoesOn(SceneMgr().PrevSceneType(), type))
         SoundMgr().PlayGlobalSound(GLEnum::SoundPlayType::Loop, TRAVELLING_MUSIC);
     GL::Inst().HideLoadingPopup();
+    if (IsStoryOrReplay(SceneMgr().PrevSceneType()))
+        AskForMissedNews();
 }
 
 void MapScene::TakeCurrentHolding()

@@ -7,7 +7,6 @@
 #include "Engine/Scene/Application.h"
 #include "Project/Data/Army/FormationData.h"
 #include "Project/Data/Story/VisualNovelDataMgr.h"
-#include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
 #include "Project/Popup/Battles/BattleLogPopup/BattleLogPopup.h"
 #include "Project/Popup/Battles/BattleViews.h"
@@ -172,15 +171,12 @@ void ReplayScene::Leave()
 
     const SceneType next = ReturnScene();
     const bool isStoryOver = next == SceneType::VisualNovelScene && !Stories().CurrVisualNovelData();
-    const bool leadsToTown = next == SceneType::TerritoryScene || next == SceneType::ShrineScene || isStoryOver;
-    if (!leadsToTown && next != SceneType::KingdomScene)
-        return LaunchNextScene(next, true);
-    // Both replies drop the marches that have ended, so the next map wouldn't ask any more what they have changed.
-    HoldingSwitch::FollowServer();
-    if (leadsToTown)
+    if (next == SceneType::TerritoryScene || next == SceneType::ShrineScene || isStoryOver)
         HttpNetMgr().TerritoryInfo(then(checkKingdom));
-    else
+    else if (next == SceneType::KingdomScene)
         HttpNetMgr().KingdomInfo(User().m_CurrKingdomID, then([=, this] { LaunchNextScene(next, true); }));
+    else
+        LaunchNextScene(next, true);
 }
 
 void ReplayScene::DestroyScene()

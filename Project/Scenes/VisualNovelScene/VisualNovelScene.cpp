@@ -84,8 +84,6 @@ void VisualNovelScene::VisualNovelEnd()
         return;
     m_VisualNovelUI->Halt();
     Stories().ClearReplayData();
-    // The marches that have ended meanwhile are in no list any more, so no map would ask what they have changed.
-    HoldingSwitch::FollowServer();
     HttpNetMgr().KingdomActionList(Reply().Then(HANDLER(ReadHolding)));
 }
 

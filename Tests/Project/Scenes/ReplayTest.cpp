@@ -255,6 +255,23 @@ TEST_F(ReplayTest, WhatHappensInTheTownMeanwhileIsKnownOnTheCitysMap)
     EXPECT_TRUE(StepUntil([] { return CurrTerritory()->GetArmUnitInjuredCount(101) > 0; }));
 }
 
+TEST_F(ReplayTest, NobodyWaitsForTheNewsAfterwardsOrHearsThatTheyFailed)
+{
+    for (const Fault& fault : {Fault::Hold(), Fault::Drop()})
+    {
+        Watch({Army(801, 900), Army(502, 300)}, SceneType::BattleScene);
+        Server().ForgetRequests();
+        Server().Spoil(HeaderIDs::KINGDOM_ACTION_CHECK, fault);
+        m_Player.Back();
+        ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
+        ASSERT_TRUE(Arrived(HeaderIDs::KINGDOM_ACTION_CHECK));
+        EXPECT_FALSE(Covered());
+        Server().Release();
+        WaitAnswered(1);
+        EXPECT_FALSE(m_Player.Sees("AlertPopup"));
+    }
+}
+
 TEST_F(ReplayTest, AVillageThatIsTakenMeanwhileIsAmongTheLands)
 {
     WatchDuring(
