@@ -126,9 +126,13 @@ int TryToSummon(const Turn& turn)
     // What forbids him to attack forbids him to have it done.
     if (const Obstacle obstacle = ObstacleAt(turn, KingdomActionType::Attack, land); obstacle != Obstacle::None)
         return obstacle == Obstacle::Shield ? SHIELDED : obstacle == Obstacle::OwnGuests ? OWN_GUESTS : INVALID;
-    // He has been called already, and the reply was lost.
-    if (std::ranges::any_of(turn.realm.HellArmies, [&](const auto& entry)
-                            { return entry.second.CallerID == turn.lord.ID && entry.second.To == land.place; }))
+    // They have been called already, and the reply was lost.
+    const auto isHisCall = [&](const auto& entry)
+    {
+        const HellArmy& army = entry.second;
+        return army.CallerID == turn.lord.ID && army.To == land.place && !army.Spares(land.holding->Occupied);
+    };
+    if (std::ranges::any_of(turn.realm.HellArmies, isHisCall))
         return INVALID;
     const int64_t repute = turn.book.manage.GetLong("ShrineCorpsCallReputationValue");
     if (CountOf(turn.lord.Purse, Resource::Reputation) < repute)

@@ -193,6 +193,27 @@ TEST_F(FightTest, TheYellowTurbansSpareWhoeverHasTakenThePalaceMeanwhile)
         });
 }
 
+TEST_F(FightTest, TheYellowTurbansCanBeCalledAnewAgainstThePalacesNextLord)
+{
+    static constexpr Place PALACE{100, SHRINE_LAND};
+    const auto call = [](const Seat& seat)
+    {
+        for (const Resource resource : {Resource::Diamond, Resource::Reputation})
+            Grant(seat, resource, 10'000);
+        return Code(seat, KINGDOM_ACTION_CALL, {{"KingdomID", 100}, {"KingdomLandID", SHRINE_LAND}});
+    };
+    Begin("veteran");
+    With([&](const Seat& seat) { EXPECT_EQ(call(seat), 0); });
+    Skip(TimeSpan::FromMinutes(1));
+    With(
+        [&](const Seat& seat)
+        {
+            EXPECT_NE(call(seat), 0);
+            LandAt(seat, PALACE).holding->Occupied = seat.now;
+            EXPECT_EQ(call(seat), 0);
+        });
+}
+
 TEST_F(FightTest, TheLootOfAnArmyBaseIsTheFoodThatItThenHas)
 {
     static constexpr Place BASE{BasesOf(0), 7};
