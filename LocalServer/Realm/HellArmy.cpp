@@ -3,7 +3,6 @@
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Wealth.h"
-#include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Realm/Settling.h"
@@ -13,14 +12,6 @@ namespace LocalServer
 {
 namespace
 {
-// What forbids the caller to attack it by now forbids those whom he has paid: he may have taken the shrine himself.
-bool IsSpared(const Moment& moment, const HellArmy& army, const Land& shrine)
-{
-    Lord* caller = Find(moment.realm.Lords, army.CallerID);
-    return shrine.closed.IsRunning ||
-           (caller && ObstacleAt(AtHome(moment, *caller), KingdomActionType::Attack, shrine) != Obstacle::None);
-}
-
 // A shield, or a shrine that has been given up meanwhile, sends them away without a fight.
 void Arrive(const Moment& moment, int64_t armyID)
 {
@@ -32,7 +23,7 @@ void Arrive(const Moment& moment, int64_t armyID)
     {
         for (const int64_t lordID : DefendersOf(moment, land))
             Alert(moment, lordID);
-        hasFallen = !IsSpared(moment, army, land) && Assault(moment, army, land);
+        hasFallen = !land.closed.IsRunning && Assault(moment, army, land);
         if (hasFallen)
             GiveUp(moment, *land.holding);
         else

@@ -30,28 +30,6 @@ protected:
     }
 };
 
-TEST_F(PalacesTest, TheTurbansWhomALordHasPaidSpareThePalaceOnceItIsHis)
-{
-    const Place rivals{100, SHRINE_LAND};
-    With(
-        [&](const Seat& seat)
-        {
-            ASSERT_EQ(
-                Code(seat, KINGDOM_ACTION_CALL, {{"KingdomID", rivals.KingdomID}, {"KingdomLandID", SHRINE_LAND}}), 0);
-            GiveUp(seat, *LandAt(seat, rivals).holding);
-            Found(seat, rivals);
-            const Json army(seat.realm.HellArmies.begin()->first);
-            EXPECT_THAT(Play(seat, KINGDOM_ACTION_LIST).GetList("EnemyActionIDList"), Not(Contains(army)));
-        });
-    Skip(TimeSpan::FromHours(2));
-    With(
-        [&](const Seat& seat)
-        {
-            EXPECT_THAT(seat.realm.HellArmies, IsEmpty());
-            EXPECT_TRUE(LandAt(seat, rivals).holding);
-        });
-}
-
 TEST_F(PalacesTest, EachPalaceHasItsOwnQuestsAndBeginsAnewWithItsNextLord)
 {
     With(
