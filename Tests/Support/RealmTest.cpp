@@ -46,6 +46,12 @@ Seat RealmTest::Other(const Seat& seat, const char* name)
     return AtHome(seat, *LordNamed(seat, name));
 }
 
+Seat RealmTest::Palace(const Seat& seat)
+{
+    const std::vector<Holding*> holdings = seat.realm.HoldingsOf(seat.lord);
+    return seat.At(**std::ranges::find_if(holdings, &Holding::IsShrine));
+}
+
 Hero& RealmTest::HeroOf(const Seat& seat, int heroID)
 {
     return std::ranges::find(seat.holding.Heroes, heroID, [](const auto& entry) { return entry.second.HeroID; })

@@ -32,6 +32,8 @@ protected:
 
     // Another lord, at his primary holding.
     static Seat Other(const Seat& seat, const char* name);
+    // His first palace.
+    static Seat Palace(const Seat& seat);
     static Hero& HeroOf(const Seat& seat, int heroID);
     static const Mail& LastMail(const Seat& seat);
     // The one that was offered last.

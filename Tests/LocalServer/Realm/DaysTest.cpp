@@ -90,8 +90,7 @@ TEST_F(DaysTest, APalacesNewQuestsCountWhatIsDoneBeforeItsLordComesThere)
         [](const Seat& seat)
         {
             Count(seat, QuestEndType::CrackCount, 5);
-            const std::vector<Holding*> holdings = seat.realm.HoldingsOf(seat.lord);
-            const Seat palace = seat.At(**std::ranges::find_if(holdings, &Holding::IsShrine));
+            const Seat palace = Palace(seat);
             TakeMission(palace, RenewQuests(palace), MissionOf(palace, FIVE_CAMPS));
             EXPECT_EQ(StateOf(palace, MissionOf(palace, FIVE_CAMPS)), QuestProgressType::Reward);
         });

@@ -254,8 +254,7 @@ TEST_F(FightTest, TheReportOfALostPalacePromisesNoWoundedWhoAreLostWithIt)
         With(
             [&](const Seat& seat)
             {
-                const std::vector<Holding*> own = seat.realm.HoldingsOf(seat.lord);
-                Holding& shrine = **std::ranges::find_if(own, &Holding::IsShrine);
+                Holding& shrine = Palace(seat).holding;
                 palace = shrine.Place;
                 seat.realm.HellArmies.clear();
                 CallHellArmy(seat, shrine);

@@ -18,7 +18,16 @@ namespace LocalServer
 {
 namespace
 {
-using MarchingTest = RealmTest;
+class MarchingTest : public RealmTest
+{
+protected:
+    // Within the hour they are there.
+    static void SendSupporters(const Seat& seat, Place place)
+    {
+        Grant(seat, Resource::Food, 1e6);
+        ASSERT_EQ(Send(seat, Action::Dispatch, place, {801}), Obstacle::None);
+    }
+};
 
 // The report of his last attack, or of the last one on him.
 const Mail& LastAttack(const Seat& seat, MessageType type = MessageType::AttackSelf)
@@ -187,8 +196,7 @@ TEST_F(MarchingTest, WhatIsSentToAFriendsPalaceIsNotForWhoeverHasTakenIt)
     With(
         [&](const Seat& seat)
         {
-            Grant(seat, Resource::Food, 1e6);
-            ASSERT_EQ(Send(seat, Action::Dispatch, palace, {801}), Obstacle::None);
+            SendSupporters(seat, palace);
             ASSERT_EQ(Send(seat, Action::Convoy, palace, {701}, Json::Object({{"WoodCount", 10}})), Obstacle::None);
         });
     Skip(TimeSpan::FromSeconds(5));
@@ -211,12 +219,7 @@ TEST_F(MarchingTest, ALordLearnsThatHisSupportersAreBackFromALostPalace)
 {
     Begin("veteran");
     const Place palace{100, SHRINE_LAND};
-    With(
-        [&](const Seat& seat)
-        {
-            Grant(seat, Resource::Food, 1e6);
-            ASSERT_EQ(Send(seat, Action::Dispatch, palace, {801}), Obstacle::None);
-        });
+    With([&](const Seat& seat) { SendSupporters(seat, palace); });
     Skip(TimeSpan::FromHours(1));
     With(
         [&](const Seat& seat)
@@ -233,12 +236,7 @@ TEST_F(MarchingTest, ALordLearnsThatHisSupportersAreBackFromALostPalace)
 TEST_F(MarchingTest, WhoeverHasSupportersInABattleIsToldOfIt)
 {
     Begin("veteran");
-    With(
-        [](const Seat& seat)
-        {
-            Grant(seat, Resource::Food, 1e6);
-            ASSERT_EQ(Send(seat, Action::Dispatch, Other(seat, "Murong Ba").holding.Place, {801}), Obstacle::None);
-        });
+    With([](const Seat& seat) { SendSupporters(seat, Other(seat, "Murong Ba").holding.Place); });
     Skip(TimeSpan::FromHours(1));
     With(
         [](const Seat& seat)

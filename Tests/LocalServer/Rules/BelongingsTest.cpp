@@ -21,12 +21,6 @@ constexpr int CHEST = 2301, PROVISIONS = 2006, HIRED_BUILDERS = 2102;
 class BelongingsTest : public RealmTest
 {
 protected:
-    static Seat Palace(const Seat& seat)
-    {
-        const std::vector<Holding*> holdings = seat.realm.HoldingsOf(seat.lord);
-        return seat.At(**std::ranges::find_if(holdings, &Holding::IsShrine));
-    }
-
     // Fulfilled, and its reward asked for.
     static int Finish(const Seat& seat, int questID)
     {

@@ -382,18 +382,17 @@ TEST_F(GoverningTest, ABankruptcyLeavesThePalacesTheTaxesOfTheHoursBeforeIt)
     With(
         [](const Seat& master)
         {
-            const std::vector<Holding*> holdings = master.realm.HoldingsOf(master.lord);
-            Holding& shrine = **std::ranges::find_if(holdings, &Holding::IsShrine);
+            const Seat palace = Palace(master);
             const auto owed = [&]
             {
                 int64_t sum = 0;
-                for (const auto& [townID, gold] : DecreesOf(master, shrine.Place.KingdomID).Taxes)
+                for (const auto& [townID, gold] : DecreesOf(master, palace.holding.Place.KingdomID).Taxes)
                     sum += gold;
                 return sum;
             };
             const int64_t before = owed();
             EXPECT_EQ(Code(master, GUILD_BANKRUPTCY), 0);
-            Play(master.At(shrine), SHRINE_TAX_LIST);
+            Play(palace, SHRINE_TAX_LIST);
             EXPECT_GT(owed(), before + 100) << before;
         });
 }

@@ -135,12 +135,7 @@ TEST_F(QuestRulesTest, WhoCallsTheYellowTurbansLateInTheEveningIsRewardedAfterMi
     Begin("veteran");
     const auto atPalace = [&](const std::function<void(const Seat&)>& act)
     {
-        With(
-            [&](const Seat& seat)
-            {
-                const std::vector<Holding*> holdings = seat.realm.HoldingsOf(seat.lord);
-                act(seat.At(**std::ranges::find_if(holdings, &Holding::IsShrine)));
-            });
+        With([&](const Seat& seat) { act(Palace(seat)); });
     };
     const auto code = [](const Seat& palace, int protocolID) {
         return Code(palace, protocolID, {{"OrderedID", MissionOf(palace, DRAW_THEM_OUT).ID}});

@@ -59,8 +59,7 @@ TEST_P(TributeTest, EachHoursTaxGoesToThePalaceAndToWhoeverIsItsMasterThen)
     With(
         [&](const Seat& now)
         {
-            const std::vector<Holding*> holdings = now.realm.HoldingsOf(now.lord);
-            const int64_t city = (*std::ranges::find_if(holdings, &Holding::IsShrine))->Place.KingdomID;
+            const int64_t city = Palace(now).holding.Place.KingdomID;
             Guild& own = *GuildOf(now);
             Guild& master = *GuildOf(now, LordNamed(now, "Mi Heng")->ID);
             const auto palaces = [&]
@@ -72,7 +71,7 @@ TEST_P(TributeTest, EachHoursTaxGoesToThePalaceAndToWhoeverIsItsMasterThen)
             };
             const auto masters = [&] { return double(CountOf(master.Stock, GuildResourceType::Gold)); };
 
-            LevyFor(now, holdings);
+            Levy(Palace(now));
             const double atFirst = palaces(), stock = masters();
             Seat then = now;
             const auto after = [&](Bond::Step step)
