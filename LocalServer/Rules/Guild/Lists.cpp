@@ -2,8 +2,6 @@
 
 #include "Engine/Core/Text.h"
 #include "LocalServer/Acts/Treaties.h"
-#include "LocalServer/Acts/Wealth.h"
-#include "LocalServer/Realm/Settling.h"
 #include "LocalServer/Realm/Taxes.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Guilds.h"
@@ -277,15 +275,6 @@ void Vassals(Turn& turn)
             turn.reply["GuildTradeTaxList"].Add(GuildRow(turn, id, guilds))["TaxGoldCount"] = bond->Tax;
         }
 }
-
-const Settling GUILDS(
-    [](const Moment& moment, Agenda& agenda)
-    {
-        for (auto& [id, guild] : moment.realm.Guilds)
-            for (auto& [type, building] : guild.Buildings)
-                for (Task* task : {&building.Work, &building.Term})
-                    agenda.Add(*task, id, [own = &guild](const Moment& then) { RenewRates(then, *own); });
-    });
 
 const Rules RULES = {
     {GUILD_LIST, AllGuilds},

@@ -4,6 +4,7 @@
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/CodeTables.h"
+#include "LocalServer/Realm/Settling.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Guilds.h"
 #include "LocalServer/Wire/Holdings.h"
@@ -377,6 +378,15 @@ int StopOrDiscard(const Turn& turn)
     RenewRates(turn, *guild);
     return DONE;
 }
+
+const Settling BUILDINGS(
+    [](const Moment& moment, Agenda& agenda)
+    {
+        for (auto& [id, guild] : moment.realm.Guilds)
+            for (auto& [type, building] : guild.Buildings)
+                for (Task* task : {&building.Work, &building.Term})
+                    agenda.Add(*task, id, [own = &guild](const Moment& then) { RenewRates(then, *own); });
+    });
 
 const Rules RULES = {
     {GUILD_START_CONSTRUCTION, Build},
