@@ -26,8 +26,8 @@ double ExperienceRate(const Seat& seat);
 
 // One of those who come from this section, drawn by the odds of the grades; -1 when only excluded ones are left.
 int DrawHero(const Seat& seat, HeroSectionType section, const std::vector<int>& excluded = {}, int leastGrade = 1);
-// New offers.
+// New heroes are on offer at this holding's temple.
 void InviteVisitors(const Seat& seat);
-// And the next renewal's time.
+// The same, and the lord's wait for the next ones begins anew.
 void RenewTemple(const Seat& seat);
 } // namespace LocalServer

@@ -341,7 +341,7 @@ void FitToTables(Realm& realm, const Book& book)
     for (auto& [id, holding] : realm.Holdings)
     {
         DropVanished(holding, book);
-        // A shield that was given up once left it in use.
+        // In older worlds the item outlasted a shield that was given up.
         if (!holding.Shield.IsRunning)
             DropShieldItem(holding, book);
         if (Lord* owner = Find(realm.Lords, holding.OwnerID))

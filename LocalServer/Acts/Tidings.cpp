@@ -12,14 +12,14 @@ constexpr size_t MOST_LINES = 100;
 
 // The oldest go, but none with a gift that waits: that one has its full time. What brings gifts and what brings none
 // don't push each other out. Of what nobody reads, the last of either kind will do.
-void MakeRoom(Mailbox& box, const Mail& next, bool isRead)
+void MakeRoom(Mailbox& box, const Mail& next, bool hasReader)
 {
     const auto mayGo = [&](const auto& entry)
     {
         const Mail& mail = entry.second;
-        return !mail.IsKept && mail.Gifts.empty() == next.Gifts.empty() && !(isRead && HasGift(mail));
+        return !mail.IsKept && mail.Gifts.empty() == next.Gifts.empty() && !(hasReader && HasGift(mail));
     };
-    for (int64_t count = std::ranges::count_if(box.Mails, mayGo); count >= (isRead ? MOST_MAILS : 1); --count)
+    for (int64_t count = std::ranges::count_if(box.Mails, mayGo); count >= (hasReader ? MOST_MAILS : 1); --count)
         box.Mails.erase(std::ranges::find_if(box.Mails, mayGo));
 }
 

@@ -5,8 +5,8 @@
 
 namespace LocalServer
 {
-// The lord will make this request from this holding at this time. A refusal is logged as a warning. Whom it names may
-// change his name until then: it gets the one that he has.
+// The lord will make this request from this holding at this time. A refusal is logged as a warning. Another lord whom
+// it names goes into it under the name that he has by then.
 void SendOnErrand(const Seat& seat, DateTime time, int protocolID, Json request, int64_t namedID = NONE);
 
 // What that request says of a march without a load. Its first hero would govern what it wins.

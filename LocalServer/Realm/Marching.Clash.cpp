@@ -43,7 +43,7 @@ bool IsWalled(const Land& land)
     return land.type == Type::Territory || land.type == Type::Shrine;
 }
 
-// Whether whoever wins there drives the holder out.
+// Whether the winner conquers it, with all that its holder has there.
 bool IsPrize(const Land& land)
 {
     return land.IsVillage() || land.type == Type::Shrine;
@@ -355,7 +355,7 @@ bool Clash(const Seat& home, March& march, const Land& target)
     {
         loot = Plunder(home, march, target);
         Show(report, loot);
-        if (target.IsVillage() || target.type == Type::Shrine || target.IsArmyBase())
+        if (IsPrize(target) || target.IsArmyBase())
         {
             report.Body.push_back(Say(Says::Taken, {place}));
             theirs.Body.push_back(Say(Says::Fallen, {place}));

@@ -100,7 +100,7 @@ public:
     explicit Stores(Turn& turn) : hero(turn.OwnHero(turn.request.GetLong("HiredID"))), m_Turn(turn)
     {
         if (hero)
-            m_MostBefore = std::max<int64_t>(1, ValuesOf(turn, *hero).hitPoints);
+            m_UnhurtBefore = std::max<int64_t>(1, ValuesOf(turn, *hero).hitPoints);
     }
 
     // A hero who is away has his things with him.
@@ -135,7 +135,7 @@ public:
             std::erase_if(hero->Items, isEmpty);
             if (hero->HitPoints > 0 && Reach(Equiped))
                 hero->HitPoints =
-                    int(std::max<int64_t>(1, hero->HitPoints * ValuesOf(m_Turn, *hero).hitPoints / m_MostBefore));
+                    int(std::max<int64_t>(1, hero->HitPoints * ValuesOf(m_Turn, *hero).hitPoints / m_UnhurtBefore));
             m_Turn.reply["HitPoint"] = hero->HitPoints;
             WriteHeroItems(m_Turn.reply, *hero);
         }
@@ -146,7 +146,7 @@ public:
 
 private:
     Turn& m_Turn;
-    int64_t m_MostBefore = 1;
+    int64_t m_UnhurtBefore = 1;
 };
 
 ItemStoreType AskedStore(const Turn& turn, std::string_view key)
