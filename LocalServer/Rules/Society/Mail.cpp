@@ -300,8 +300,8 @@ void Write(Turn& turn)
         return;
     // From an army base, those of his main town's city.
     const int64_t city = Boosted(turn).holding.Place.KingdomID;
-    if (std::ranges::count(turn.realm.HoldingsOf(*reader), city,
-                           [](const Holding* town) { return town->Place.KingdomID; }) > 0)
+    const auto isNear = [&](const Holding* town) { return town->Place.KingdomID == city; };
+    if (std::ranges::any_of(turn.realm.HoldingsOf(*reader), isNear))
         Count(turn, QuestEndType::MsgSendSameKingdomCount);
 }
 
