@@ -5,7 +5,6 @@
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/DataFiles.h"
 #include "LocalServer/Formulas/Society.h"
-#include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Realm/Exploring.h"
 #include "LocalServer/Realm/Marching.h"

@@ -4,7 +4,6 @@
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Resources.h"
 #include "Engine/Device/DeviceFacts.h"
-#include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Rules/Shop/Goods.h"
 #include "Tests/Support/ServerTest.h"
 #include "Tests/Support/WorldFaults.h"

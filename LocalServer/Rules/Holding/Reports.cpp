@@ -4,7 +4,6 @@
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Formulas/Economy.h"
-#include "LocalServer/Formulas/Effects.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Realm/Regions.h"

@@ -134,9 +134,7 @@ TEST_F(QuestRulesTest, WhoCallsTheYellowTurbansLateInTheEveningIsRewardedAfterMi
     static constexpr int DRAW_THEM_OUT = 603;
     Begin("veteran");
     const auto atPalace = [&](const std::function<void(const Seat&)>& act)
-    {
-        With([&](const Seat& seat) { act(Palace(seat)); });
-    };
+    { With([&](const Seat& seat) { act(Palace(seat)); }); };
     const auto code = [](const Seat& palace, int protocolID) {
         return Code(palace, protocolID, {{"OrderedID", MissionOf(palace, DRAW_THEM_OUT).ID}});
     };
