@@ -205,7 +205,8 @@ void JsonDeserializeGainedItemData(const Json& reply, TerritoryData& holding)
         item->m_ItemID = row.GetInt("ItemID");
         item->m_HeroItemData = DM::Inst().GetHeroItemData(item->m_ItemID);
         item->m_EnchantValue = row.GetInt("EnchantValue");
-        item->m_ItemState = row.GetInt("ItemState") == 1;
+        // The server may not have heard yet that the player has looked at it.
+        item->m_ItemState = row.GetInt("ItemState") == 1 || holding.IsExistLookedItemGainedID(item->m_ItemGainedID);
         items.Add(item->m_ItemGainedID, item, "TerritoryData::AddItemGainedData");
     }
     holding.m_ItemGainedDataDict = std::move(items);

@@ -107,3 +107,27 @@ TEST_F(ItemsTest, ThePlunderOfWhoComesHomeIsMarkedAtOnce)
         });
     m_Player.Until("ButtonPanel/Hero/IconSprite");
 }
+
+TEST_F(ItemsTest, WhatHasBeenLookedAtIsNotNewAgain)
+{
+    static constexpr int BOOTS = 1021, BOW = 1043;
+    SignInAs("stocked");
+    const auto give = [this](int itemID)
+    {
+        Server().WithLord(
+            [&](const LocalServer::Seat& seat)
+            {
+                GrantItem(seat, itemID);
+                Alert(seat, seat.lord.ID);
+            });
+    };
+    give(BOOTS);
+    Samples::Find("Popup/WarehouseInfoPopup.Items")->open();
+    m_Player.Until("ItemTab/Slot5/NewIconSprite");
+    Tap("ItemTab/Slot5");
+    Tap("HeroItemProfilePopup/CloseBtn");
+    m_Player.UntilGone("HeroItemProfilePopup");
+    give(BOW);
+    m_Player.Until("ItemTab/Slot6/NewIconSprite");
+    EXPECT_FALSE(m_Player.Sees("ItemTab/Slot5/NewIconSprite"));
+}
