@@ -26,6 +26,11 @@ protected:
         Open<GuildDiplomacyPopup>([](auto& popup) { popup.SetActiveTab(int(GLEnum::GuildDiplomacyType::Embassy)); });
     }
 
+    static LocalServer::Guild& GuildLedBy(const LocalServer::Seat& seat, const char* name)
+    {
+        return *GuildOf(seat, LordNamed(seat, name)->ID);
+    }
+
     // Gives the one that attacks the other.
     int64_t SetTwoAlliesAtWar()
     {
@@ -34,13 +39,10 @@ protected:
         Server().WithLord(
             [&](const Seat& seat)
             {
-                const auto ledBy = [&](const char* name) -> auto&
-                {
-                    return *GuildOf(seat, LordNamed(seat, name)->ID);
-                };
-                attackerID = ledBy("Gongsun Yi").ID;
-                Conclude(seat, ledBy("Murong Ba"), *GuildOf(seat), GuildDiplomacyStatus::Alliance);
-                Conclude(seat, ledBy("Gongsun Yi"), ledBy("Murong Ba"), GuildDiplomacyStatus::War);
+                attackerID = GuildLedBy(seat, "Gongsun Yi").ID;
+                Conclude(seat, GuildLedBy(seat, "Murong Ba"), *GuildOf(seat), GuildDiplomacyStatus::Alliance);
+                Conclude(seat, GuildLedBy(seat, "Gongsun Yi"), GuildLedBy(seat, "Murong Ba"),
+                         GuildDiplomacyStatus::War);
             });
         return attackerID;
     }
@@ -233,8 +235,8 @@ TEST_F(GuildAdminTest, AVassalSeesItsMastersWarsAndHistoryAndAsksForItsFreedom)
     Server().WithLord(
         [&](const Seat& seat)
         {
-            Guild& master = *GuildOf(seat, LordNamed(seat, "Murong Ba")->ID);
-            Guild& enemy = *GuildOf(seat, LordNamed(seat, "Ban Zhao")->ID);
+            Guild& master = GuildLedBy(seat, "Murong Ba");
+            Guild& enemy = GuildLedBy(seat, "Ban Zhao");
             Conclude(seat, master, *GuildOf(seat), GuildDiplomacyStatus::Dependency);
             Conclude(seat, master, enemy, GuildDiplomacyStatus::War);
             enemyID = enemy.ID;
@@ -277,16 +279,12 @@ TEST_F(GuildAdminTest, WhoSubmitsFollowsHisMastersTreatiesAtOnce)
     Server().WithLord(
         [&](const Seat& seat)
         {
-            const auto ledBy = [&](const char* name) -> auto&
-            {
-                return *GuildOf(seat, LordNamed(seat, name)->ID);
-            };
-            formerID = ledBy("Gongsun Yi").ID;
-            enemyID = ledBy("Ban Zhao").ID;
-            Guild& master = ledBy("Mi Heng");
-            Conclude(seat, master, ledBy("Ban Zhao"), GuildDiplomacyStatus::War);
+            formerID = GuildLedBy(seat, "Gongsun Yi").ID;
+            enemyID = GuildLedBy(seat, "Ban Zhao").ID;
+            Guild& master = GuildLedBy(seat, "Mi Heng");
+            Conclude(seat, master, GuildLedBy(seat, "Ban Zhao"), GuildDiplomacyStatus::War);
             EndTreatiesOf(seat, GuildOf(seat)->ID);
-            Conclude(seat, *GuildOf(seat), ledBy("Gongsun Yi"), GuildDiplomacyStatus::Alliance);
+            Conclude(seat, *GuildOf(seat), GuildLedBy(seat, "Gongsun Yi"), GuildDiplomacyStatus::Alliance);
             Propose(seat, *LordNamed(seat, "Mi Heng"), master, *GuildOf(seat), GuildDiplomacyStatus::Dependency);
         });
     ASK(MyGuildInfo(callBack));
@@ -310,7 +308,7 @@ TEST_F(GuildAdminTest, TheWaitBetweenTwoEnvoysEndsWhenTheScreenSaysSo)
             [&](const LocalServer::Seat& seat)
             {
                 LocalServer::Guild& own = *GuildOf(seat);
-                othersID = GuildOf(seat, LordNamed(seat, "Mi Heng")->ID)->ID;
+                othersID = GuildLedBy(seat, "Mi Heng").ID;
                 EndTreatiesOf(seat, own.ID);
                 own.Buildings.at(ASSEMBLY_HALL).Level = 5;
                 own.DiplomacyTime = seat.now.AddSeconds(-double(secondsAgo));
@@ -341,14 +339,10 @@ TEST_F(GuildAdminTest, WhoDeclaresAWarIsAtWarWithTheAlliesTooAtOnce)
     Server().WithLord(
         [&](const Seat& seat)
         {
-            const auto ledBy = [&](const char* name) -> auto&
-            {
-                return *GuildOf(seat, LordNamed(seat, name)->ID);
-            };
             EndTreatiesOf(seat, GuildOf(seat)->ID);
             GuildOf(seat)->DiplomacyTime = {};
-            allyID = ledBy("Ban Zhao").ID;
-            Conclude(seat, ledBy("Mi Heng"), ledBy("Ban Zhao"), GuildDiplomacyStatus::Alliance);
+            allyID = GuildLedBy(seat, "Ban Zhao").ID;
+            Conclude(seat, GuildLedBy(seat, "Mi Heng"), GuildLedBy(seat, "Ban Zhao"), GuildDiplomacyStatus::Alliance);
         });
     ASK(MyGuildInfo(callBack));
     Open<GuildDiplomacyPopup>();
