@@ -67,7 +67,7 @@ void MailGifts::Take(const Mail& mail, Vec2 buttonPosition)
         return OfferExchange(mail, buttonPosition);
 
     // From an army base it goes to the main town, which has one.
-    const bool isStorageFull = CurrTerritory()->IsExistItemStorage() || CurrTerritory()->IsArmyBase();
+    const bool hasStorage = CurrTerritory()->IsExistItemStorage() || CurrTerritory()->IsArmyBase();
     using Result = MessageGiftCBData;
     HttpNetMgr().MessageGift(
         mail->m_MessageID, int(mail->m_MessageKeepFlag),
@@ -79,7 +79,7 @@ void MailGifts::Take(const Mail& mail, Vec2 buttonPosition)
             .Alert(Result::GIFT_FAIL_DUPLICATEHERO, InvalidTargetTitle, DuplicateHeroMessage)
             .Alert(Result::GIFT_FAIL_RECEVEDSHRINE, InvalidTargetTitle, CantShrineRecevedPostMessage)
             .Alert(Result::GIFT_FAIL_LACKSTORAGE, InvalidTargetTitle,
-                   isStorageFull ? ItemTransFailStorageFull : ItemTransFailNotExistStorage)
+                   hasStorage ? ItemTransFailStorageFull : ItemTransFailNotExistStorage)
             .Alert(Result::GIFT_FAIL_UNABLEHIREHERO, InvalidTargetTitle, HireHeroFailInMessage));
 }
 

@@ -147,7 +147,7 @@ void PurchaseManager::Purchase(const ShopItemCashData& product, const std::strin
     InAppManager::Purchase(product, payload, std::move(onPaid), std::move(onFailed));
 }
 
-// The player doesn't wait for the store: what stays unconfirmed is reported again at the next start.
+// The player doesn't wait for the store: what stays unconfirmed is reported again after the next purchase or start.
 void PurchaseManager::Consume(const std::string& key, Handler<> done, Failed)
 {
     InAppManager::Consume(key, {}, {});

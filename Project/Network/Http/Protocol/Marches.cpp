@@ -96,7 +96,7 @@ std::map<int64_t, int> StoredCounts(const TerritoryData& holding)
 }
 
 // Tells the screens, too, what has come into the warehouse, or home with a hero.
-void ReadItemsWith(const std::function<void()>& read)
+void ReadAndAnnounceItems(const std::function<void()>& read)
 {
     const Ptr<TerritoryData> holding = User().CurrTerritoryData();
     if (!holding)
@@ -130,7 +130,7 @@ void HttpNetworkManager::KingdomActionCheck(NetCallBack callBack, bool isForced)
     Send(HeaderIDs::KINGDOM_ACTION_CHECK, {}, callBack,
          [](const Json& reply, KingdomActionCheckCBData&)
          {
-             ReadItemsWith(
+             ReadAndAnnounceItems(
                  [&] { ReadWhole([&](UserInfoData& user, const auto& holding) { ReadCheck(reply, user, holding); }); });
          });
 }

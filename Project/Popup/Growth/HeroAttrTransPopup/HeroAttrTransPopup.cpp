@@ -110,7 +110,7 @@ void HeroAttrTransPopup::SetCommonFrameUIData()
 {
     m_CommonFrameUI->SetTitle(LocalStringMgr().GetPopupTitle(GLEnum::PopupType::HeroAttrTransPopup));
     CurrTerritory()->HeroDataUpdatedCallBack.Add(HANDLER(ShowCandidates));
-    CurrTerritory()->HeroDataUpdatedCallBack.Add(HANDLER(TakeFixed));
+    CurrTerritory()->HeroDataUpdatedCallBack.Add(HANDLER(OnHeroesRead));
     CurrTerritory()->HeroStatResetCallBack.Add(HANDLER(ShowCandidates));
     SetContentsType(m_TransSlotID < 0 || m_TargetSlotID < 0 ? Step::SelectHero : Step::TransProperty);
 }
@@ -290,8 +290,8 @@ void HeroAttrTransPopup::Prepare()
 
 // ---- What is fixed
 
-// He has paid for it, or carried it out, and the reply was lost; or the sacrifice was dismissed through his card.
-void HeroAttrTransPopup::TakeFixed()
+// The sacrifice may be dismissed through his card. When a reply was lost, the choice may be fixed, or carried out.
+void HeroAttrTransPopup::OnHeroesRead()
 {
     const TerritoryData& holding = *CurrTerritory();
     const bool hasLeft = m_TransHeroData && HasLeft(m_TransHeroData);

@@ -39,7 +39,7 @@ private:
     void OnTransBtnClick();
     void Prepare();
 
-    void TakeFixed();
+    void OnHeroesRead();
     void OnOKBtnClick();
     void CancelTransmision();
     void OnCancelled(int64_t loss);

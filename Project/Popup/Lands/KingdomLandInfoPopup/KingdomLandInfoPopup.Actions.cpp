@@ -166,7 +166,8 @@ void KingdomLandInfoPopup::OnActionCallHellArmUnit()
 {
     using Result = KingdomShrineCorpsCallCBData;
     const KingdomLandData& land = *m_SelectedLandData;
-    const Handler<> close = HANDLER(ClosePopup), giveUp = HANDLER(GiveUpLand);
+    const Handler<> close = HANDLER(ClosePopup);
+    const Handler<> giveUp = HANDLER(GiveUpLand);
     if (!CheckDiamonds(Tuning().m_ShrineCorpsCallDiaCount))
         return;
     if (User().m_ReputationValue < Tuning().m_ShrineCorpsCallReputationValue)
