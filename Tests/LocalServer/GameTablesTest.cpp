@@ -5,6 +5,7 @@
 #include "Engine/Draw/Atlas.h"
 #include "LocalServer/CodeTables.h"
 #include "LocalServer/DataFiles.h"
+#include "LocalServer/Realm/Wording.h"
 #include "LocalServer/TableNames.h"
 #include "Programs/Support/LocalServing.h"
 #include "Project/Data/Building/BuildingData.h"
@@ -452,6 +453,19 @@ TEST_F(GameTablesTest, WhatTheShopSellsForOneTownSaysSo)
     for (const Json& item : shop.GetList("ShopItemDataList"))
         if (item["ItemRange"] == Json("CurrTerritory") && item["ItemCategory"] != Json("Resource"))
             EXPECT_THAT(item["DescriptionFmID"].GetString("English"), HasSubstr("this town"));
+}
+
+// Nothing but the quick button leads to them.
+TEST_F(GameTablesTest, ABattlesReportCallsTheWoundedAsTheirButtonDoes)
+{
+    const std::vector<Json> rows = LocalServer::ReadData("Tables/FormatCodeData.json").GetList("FormatDataList");
+    const Json& report = *std::ranges::find(rows, int64_t(LocalServer::Says::Wounded),
+                                            [](const Json& row) { return row.GetLong("FID"); });
+    const auto button =
+        *std::ranges::find(BuiltInTexts::Captions(), Caption::MainQuick_InjuredUnit, &BuiltInTexts::Row<Caption>::key);
+    for (const SystemLanguage language : BuiltInTexts::SUPPORT_LANGUAGE)
+        EXPECT_THAT(report["Val"].GetString(NameOf(language)),
+                    HasSubstr(button.texts[BuiltInTexts::ColumnFor(language)]));
 }
 
 // Whoever has reached one of these is told that studying raises it.

@@ -100,7 +100,7 @@ TEST_F(MarchingTest, AVillageHasOnlyMercenariesAndNobodyThereIsWounded)
             EXPECT_LT(CountOf(village(seat).Units, HORSE_ARCHER), 1000);
             EXPECT_THAT(village(seat).Wounded, IsEmpty());
             for (const Phrase& line : LastAttack(seat, MessageType::AttackEnemy).Body)
-                EXPECT_NE(line.FormatID, int64_t(Says::Wounded)) << "no Barracks can heal them";
+                EXPECT_NE(line.FormatID, int64_t(Says::Wounded)) << "nobody can heal them";
         });
 }
 
