@@ -12,14 +12,15 @@ namespace LocalServer
 {
 namespace
 {
-// A shield, or a shrine that has been given up meanwhile, sends them away without a fight.
+// A shield, or a shrine that has been given up meanwhile, sends them away without a fight. So does its next lord, who
+// may be the one who has paid for them.
 void Arrive(const Moment& moment, int64_t armyID)
 {
     const HellArmy army = moment.realm.HellArmies.extract(armyID).mapped();
     const Land land = LandAt(moment, army.To);
     const std::string name = KnownName(moment.book, land);
     bool hasFallen = false;
-    if (land.holding)
+    if (land.holding && !land.holding->WasTakenAfter(army.Leg.Start))
     {
         for (const int64_t lordID : DefendersOf(moment, land))
             Alert(moment, lordID);

@@ -403,8 +403,6 @@ void Spy(const Seat& home, const March& march, const Land& target)
 
 bool Assault(const Moment& moment, const HellArmy& army, const Land& shrine)
 {
-    if (army.Spares(shrine.holding->Occupied))
-        return false;
     const std::string place = KnownName(moment.book, shrine);
     const Army defenders = Army::Defending(moment, shrine);
     const Sides sides{ArmyOf(moment.book, army).GetSide(), defenders.GetSide(), WallOf(moment, shrine),

@@ -173,7 +173,7 @@ bool IsForItsFormerLord(const March& march, const Land& target)
 {
     return (march.Type == Action::Convoy || march.Type == Action::Dispatch) && target.holding &&
            target.holding->IsShrine() && target.holding->OwnerID != march.LordID &&
-           target.holding->Occupied > march.Leg.Start;
+           target.holding->WasTakenAfter(march.Leg.Start);
 }
 
 void Arrive(const Seat& home, March& march)

@@ -80,6 +80,8 @@ struct Holding
     // The one who is posted in this slot. The governor sits in the mansion or the shrine.
     const Hero* HeroIn(size_t slot) const;
     const LocalServer::Corps* CorpsOf(int64_t hiredID) const;
+    // Of a shrine: whatever set out before that was for its former lord, or against him.
+    bool WasTakenAfter(DateTime start) const { return Occupied > start; }
 
     int64_t ID = NONE;
     int64_t OwnerID = NONE;

@@ -50,8 +50,6 @@ struct HellArmy
     // How often they have been scouted; each time costs more.
     int Scouts = 0;
     bool IsInactive = false;
-    // They were sent against whoever held the shrine then, perhaps by him who has taken it since.
-    bool Spares(DateTime occupied) const { return occupied > Leg.Start; }
     RECORD(HellArmy, ID, CallerID, To, Leg, Units, Scouts, IsInactive)
 };
 

@@ -207,7 +207,7 @@ void WriteMarches(Json& reply, const Seat& seat)
         reply[isOwn ? "ActionList" : "ActionEnemyList"].Add(std::move(row));
     }
     for (const auto& [id, army] : seat.realm.HellArmies)
-        if (ownPlaces.contains(army.To) && !army.Spares(LandAt(seat, army.To).holding->Occupied))
+        if (ownPlaces.contains(army.To) && !LandAt(seat, army.To).holding->WasTakenAfter(army.Leg.Start))
         {
             reply["EnemyActionIDList"].Add(id);
             reply["ActionEnemyList"].Add(HellArmyRow(seat, army));

@@ -130,7 +130,7 @@ int TryToSummon(const Turn& turn)
     const auto isHisCall = [&](const auto& entry)
     {
         const HellArmy& army = entry.second;
-        return army.CallerID == turn.lord.ID && army.To == land.place && !army.Spares(land.holding->Occupied);
+        return army.CallerID == turn.lord.ID && army.To == land.place && !land.holding->WasTakenAfter(army.Leg.Start);
     };
     if (std::ranges::any_of(turn.realm.HellArmies, isHisCall))
         return INVALID;

@@ -1,6 +1,7 @@
 // Palaces that change hands, and a lord who holds several.
 
 #include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Realm/HellArmy.h"
 #include "Tests/Support/RealmTest.h"
 
 using namespace testing;
@@ -16,12 +17,6 @@ protected:
     {
         RealmTest::SetUp();
         Begin("veteran");
-    }
-
-    static Seat Palace(const Seat& seat)
-    {
-        const std::vector<Holding*> holdings = seat.realm.HoldingsOf(seat.lord);
-        return seat.At(**std::ranges::find_if(holdings, &Holding::IsShrine));
     }
 
     static Seat Found(const Seat& seat, Place place)
@@ -59,6 +54,33 @@ TEST_F(PalacesTest, EachPalaceHasItsOwnQuestsAndBeginsAnewWithItsNextLord)
             GiveUp(seat, first.holding);
             EXPECT_TRUE(isNew(Found(seat, place), IRON));
         });
+}
+
+TEST_F(PalacesTest, OnlyTurbansWhoFightFulfilTheQuestThatDrawsThem)
+{
+    const auto palaceIs = [&](QuestProgressType expected)
+    {
+        With(
+            [=](const Seat& seat)
+            {
+                const Seat palace = Palace(seat);
+                EXPECT_EQ(StateOf(palace, MissionOf(palace, 603)), expected);
+            });
+    };
+    With([](const Seat& seat) { CallHellArmy(seat, Palace(seat).holding); });
+    Skip(TimeSpan::FromMinutes(30));
+    With(
+        [](const Seat& seat)
+        {
+            const Seat palace = Palace(seat);
+            palace.holding.Occupied = seat.now;
+            palace.holding.Units = {{204, 20'000}};
+            EXPECT_EQ(Code(palace, SHRINE_QUEST_PROGRESS_ORDER, {{"OrderedID", MissionOf(palace, 603).ID}}), 0);
+        });
+    Skip(TimeSpan::FromMinutes(45));
+    palaceIs(QuestProgressType::Ordered);
+    Skip(TimeSpan::FromMinutes(30));
+    palaceIs(QuestProgressType::Reward);
 }
 } // namespace
 } // namespace LocalServer
