@@ -176,10 +176,11 @@ Army Army::Defending(const Moment& moment, const Land& land)
         return Army(moment.At(*held), std::move(heroes), &held->Units);
     }
     using enum KingdomLandType;
-    const Says name = land.type == Crack                           ? Says::Bandits
-                      : land.type == BigCrack || land.type == Hell ? Says::YellowTurbans
-                      : land.IsVillage()                           ? Says::VillageWatch
-                                                                   : Says::Guards;
+    const bool isTurbans = land.type == BigCrack || land.type == Hell || land.type == Shrine;
+    const Says name = land.type == Crack ? Says::Bandits
+                      : isTurbans        ? Says::YellowTurbans
+                      : land.IsVillage() ? Says::VillageWatch
+                                         : Says::Guards;
     return Wild(moment.book, Named(name), land.type, WildsOf(moment.book, land).units);
 }
 

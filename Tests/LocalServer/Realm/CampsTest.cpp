@@ -19,13 +19,14 @@ namespace
 {
 using CampsTest = RealmTest;
 
-TEST_F(CampsTest, BanditsHoldTheSmallOnesAndYellowTurbansTheGreatOnes)
+TEST_F(CampsTest, BanditsHoldTheSmallOnesAndYellowTurbansTheGreatOnesAndEmptyPalaces)
 {
     Begin("new");
     With(
         [](const Seat& seat)
         {
-            for (const auto& [landID, folk] : {std::pair(21, Says::Bandits), {39, Says::YellowTurbans}})
+            for (const auto& [landID, folk] :
+                 {std::pair(21, Says::Bandits), {39, Says::YellowTurbans}, {SHRINE_LAND, Says::YellowTurbans}})
                 EXPECT_EQ(Army::Defending(seat, LandAt(seat, {103, landID})).GetSide().Name, Named(folk));
         });
 }
