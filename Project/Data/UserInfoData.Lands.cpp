@@ -9,6 +9,7 @@
 #include "Project/Data/World/WorldData.h"
 #include "Project/Global/Managers/DataRefresh/DataRefreshManager.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Notification/INotificationManager.h"
 
 using namespace GLEnum;
 using namespace KingdomDataSerializer;
@@ -16,6 +17,14 @@ using namespace KingdomDataSerializer;
 namespace
 {
 constexpr std::string_view ADD_OWN_LAND = "UserInfoData::AddUserTerrKLandData";
+
+// The device may be about to announce a work that has gone with one of them.
+void Replace(Store<int64_t, KingdomLandData>& own, Store<int64_t, KingdomLandData> lands)
+{
+    const Store<int64_t, KingdomLandData> former = std::exchange(own, std::move(lands));
+    if (std::ranges::any_of(former.Keys(), [&](int64_t id) { return !own.Contains(id); }))
+        NotifyMgr().UpdateNotifySetting();
+}
 } // namespace
 
 // ---- Holdings
@@ -196,7 +205,7 @@ void UserInfoData::ExtractUserTerrKLandDataInTerritoryList(const Json& reply)
         DoJsonDeserializeTerrKingdomLandDeployedAndPatrolHero(*land, entry);
         lands.Add(land->m_TerritoryID, land, ADD_OWN_LAND);
     }
-    m_UserTerrKingdomLandDataDict = std::move(lands);
+    Replace(m_UserTerrKingdomLandDataDict, std::move(lands));
     UserTerrKLandDataUpdatedCallBack.Raise();
 }
 
@@ -221,7 +230,7 @@ void UserInfoData::ExtractUserTerrKLandData(const Json& reply)
         SignAsMine(*land);
         lands.Add(land->m_TerritoryID, land, ADD_OWN_LAND);
     }
-    m_UserTerrKingdomLandDataDict = std::move(lands);
+    Replace(m_UserTerrKingdomLandDataDict, std::move(lands));
     UserTerrKLandDataUpdatedCallBack.Raise();
 }
 

@@ -7,7 +7,6 @@
 #include "Project/Data/Shop/ShopItemData.h"
 #include "Project/Global/CLConst.h"
 #include "Project/Global/HoldingSwitch.h"
-#include "Project/Global/Managers/Notification/INotificationManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/Protocol/Maps.h"
 #include "Project/Network/Http/Protocol/Shop.h"
@@ -32,8 +31,6 @@ void Abandon(const Land& land, Handler<> onEnd)
     using Result = KingdomTerrAbandonCBData;
     const auto done = [onEnd, wasCurrent = land->IsCurrentTerritory()]
     {
-        // The device may be about to announce a work that went with it.
-        NotifyMgr().UpdateNotifySetting();
         if (wasCurrent)
             HoldingSwitch::GoToPrimary();
         onEnd.CallIfAlive();
