@@ -178,6 +178,9 @@ void Visit(const Seat& home)
     for (auto& [id, host] : home.realm.Lords)
         if (PersonaOf(home, id).Temper == Temper::Friendly && HostExploration(home, host, home.lord))
             break;
+    // A bankrupt guild was told that nobody attacks or supports its members.
+    if (const Guild* guild = GuildOf(home); guild && IsBankrupt(home, *guild))
+        return;
     for (const Holding* holding : home.realm.HoldingsOf(home.lord))
         if (holding->IsShrine())
             CallHellArmy(home, *holding);

@@ -201,6 +201,20 @@ TEST_F(ErrandsTest, NobodySetsOutWhoCouldNotCarryTheFoodForSoLongAWay)
     With([](const Seat& seat) { EXPECT_THAT(seat.realm.Marches, IsEmpty()); });
 }
 
+TEST_F(ErrandsTest, NobodyAttacksOrSupportsTheMembersOfABankruptLeague)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            ASSERT_EQ(Code(seat, GUILD_BANKRUPTCY), 0);
+            seat.realm.Personas[seat.lord.ID].LastVisit = {};
+            CallOn(seat);
+        });
+    Skip(TimeSpan::FromMinutes(1));
+    With([](const Seat& seat) { EXPECT_THAT(seat.realm.HellArmies, IsEmpty()); });
+}
+
 TEST_F(ErrandsTest, TheDailyLineOfANeighborIsNeverPutIntoAPlayersMouth)
 {
     Begin("settled");
