@@ -181,9 +181,7 @@ void Visit(const Seat& home)
     // A bankrupt guild was told that nobody attacks or supports its members.
     if (const Guild* guild = GuildOf(home); guild && IsBankrupt(home, *guild))
         return;
-    for (const Holding* holding : home.realm.HoldingsOf(home.lord))
-        if (holding->IsShrine())
-            CallHellArmy(home, *holding);
+    CallHellArmies(home);
     const std::vector<Seat> friends = LocalsOf(home, Temper::Friendly);
     if (!friends.empty() && HeroesAt(home, PostKind::Guest, home.holding.ID).empty())
         Help(friends[home.Pick(friends.size(), home.NewID(), "helper")], home);

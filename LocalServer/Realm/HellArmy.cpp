@@ -2,11 +2,9 @@
 
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Tidings.h"
-#include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Realm/Settling.h"
-#include "LocalServer/Wire/Holdings.h"
 
 namespace LocalServer
 {
@@ -63,24 +61,10 @@ void CallHellArmy(const Moment& moment, const Holding& shrine, int64_t callerID)
     Alert(moment, shrine.OwnerID);
 }
 
-void ScoutHellArmy(Turn& turn)
+void CallHellArmies(const Seat& seat)
 {
-    enum Code
-    {
-        SCOUTED,
-        NO_ARMY,
-        TOO_FEW_DIAMONDS
-    };
-    HellArmy* army = Find(turn.realm.HellArmies, turn.request["FuncValues"].GetLong("ActionID"));
-    const Holding* shrine = army ? LandAt(turn, army->To).holding : nullptr;
-    const Code code = !shrine || shrine->OwnerID != turn.lord.ID                                     ? NO_ARMY
-                      : PayDiamonds(turn, army->Scouts * turn.book.manage.GetLong("ScoutEnemyCost")) ? SCOUTED
-                                                                                                     : TOO_FEW_DIAMONDS;
-    turn.reply["FuncResCode"] = int(code);
-    if (code != SCOUTED)
-        return;
-    Spy(turn, *army);
-    turn.reply["FuncValues"] = Json::Object({{"ScoutCount", ++army->Scouts}});
-    WriteDiamonds(turn.reply["FuncValues"], turn);
+    for (const Holding* holding : seat.realm.HoldingsOf(seat.lord))
+        if (holding->IsShrine())
+            CallHellArmy(seat, *holding);
 }
 } // namespace LocalServer

@@ -8,6 +8,6 @@ namespace LocalServer
 {
 // They are the more, the further the shrine lies from its lord's primary town; and many more for a caller who pays.
 void CallHellArmy(const Moment& moment, const Holding& shrine, int64_t callerID = NONE);
-// Answers a request to scout them.
-void ScoutHellArmy(Turn& turn);
+// On each shrine that the lord holds.
+void CallHellArmies(const Seat& seat);
 } // namespace LocalServer

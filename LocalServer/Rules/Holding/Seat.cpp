@@ -1,8 +1,7 @@
 // Where a lord has his seat, and what his scouts find round it.
 
 #include "LocalServer/Acts/Wealth.h"
-#include "LocalServer/Realm/HellArmy.h"
-#include "LocalServer/Realm/Map.h"
+#include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Holdings.h"
 #include "LocalServer/Wire/Values.h"
@@ -66,6 +65,28 @@ std::optional<Place> NearestCamp(const Seat& seat, KingdomLandType kind)
             return bySoldiers.begin()->second;
     }
     return std::nullopt;
+}
+
+// What marches on one of his shrines.
+void ScoutHellArmy(Turn& turn)
+{
+    enum Code
+    {
+        SCOUTED,
+        NO_ARMY,
+        TOO_FEW_DIAMONDS
+    };
+    HellArmy* army = Find(turn.realm.HellArmies, turn.request["FuncValues"].GetLong("ActionID"));
+    const Holding* shrine = army ? LandAt(turn, army->To).holding : nullptr;
+    const Code code = !shrine || shrine->OwnerID != turn.lord.ID                                     ? NO_ARMY
+                      : PayDiamonds(turn, army->Scouts * turn.book.manage.GetLong("ScoutEnemyCost")) ? SCOUTED
+                                                                                                     : TOO_FEW_DIAMONDS;
+    turn.reply["FuncResCode"] = int(code);
+    if (code != SCOUTED)
+        return;
+    Spy(turn, *army);
+    turn.reply["FuncValues"] = Json::Object({{"ScoutCount", ++army->Scouts}});
+    WriteDiamonds(turn.reply["FuncValues"], turn);
 }
 
 void Search(Turn& turn)

@@ -37,11 +37,8 @@ Mission* NamedMission(const Turn& turn, QuestLog& log)
 void Take(const Seat& seat, QuestLog& log, Mission& mission)
 {
     TakeMission(seat, log, mission);
-    if (!CallsHellArmy(RowOf(seat.book, mission)))
-        return;
-    for (const Holding* holding : seat.realm.HoldingsOf(seat.lord))
-        if (holding->IsShrine())
-            CallHellArmy(seat, *holding);
+    if (CallsHellArmy(RowOf(seat.book, mission)))
+        CallHellArmies(seat);
 }
 
 void Order(Turn& turn)
