@@ -14,8 +14,7 @@ namespace
 std::vector<Reward> RewardsOf(const Seat& seat, const Mission& mission)
 {
     std::vector<Reward> rewards = RowOf(seat.book, mission).MissionRewardList;
-    const Guild* guild = GuildOf(seat);
-    if (QuestOf(seat.book, mission).DailyQuestType != DailyQuestType::Merchant || !guild || !IsBankrupt(seat, *guild))
+    if (QuestOf(seat.book, mission).DailyQuestType != DailyQuestType::Merchant || !IsInBankruptcy(seat, seat.lord.ID))
         return rewards;
     const float factor = float(seat.book.manage.GetDouble("BkcyGuildMerchantQuestRewardIncRate")) + 1;
     for (Reward& reward : rewards)

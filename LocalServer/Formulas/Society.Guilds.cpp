@@ -120,6 +120,12 @@ bool IsBankrupt(const Moment& moment, const Guild& guild)
     return moment.now < guild.BankruptcyTime.AddSeconds(GuildRules(moment.book).GetDouble("BankruptcyDurationTime"));
 }
 
+bool IsInBankruptcy(const Moment& moment, int64_t lordID)
+{
+    const Guild* guild = GuildOf(moment, lordID);
+    return guild && IsBankrupt(moment, *guild);
+}
+
 const Json& GuildRules(const Book& book)
 {
     return book.Chapter<GuildBook>().table;

@@ -31,6 +31,8 @@ bool HasRight(const Guild& guild, int64_t lordID, GuildAuthorityType right);
 // His title there, as a "...Value"; empty for a stranger.
 std::string OfficeOf(const Guild* guild, int64_t lordID);
 bool IsBankrupt(const Moment& moment, const Guild& guild);
+// Whether his guild is bankrupt.
+bool IsInBankruptcy(const Moment& moment, int64_t lordID);
 // The guild table's constants.
 const Json& GuildRules(const Book& book);
 

@@ -179,7 +179,7 @@ void Visit(const Seat& home)
         if (PersonaOf(home, id).Temper == Temper::Friendly && HostExploration(home, host, home.lord))
             break;
     // A bankrupt guild was told that nobody attacks or supports its members.
-    if (const Guild* guild = GuildOf(home); guild && IsBankrupt(home, *guild))
+    if (IsInBankruptcy(home, home.lord.ID))
         return;
     CallHellArmies(home);
     const std::vector<Seat> friends = LocalsOf(home, Temper::Friendly);

@@ -2,6 +2,7 @@
 
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Realm/Settling.h"
@@ -10,8 +11,8 @@ namespace LocalServer
 {
 namespace
 {
-// A shield, or a shrine that has been given up meanwhile, sends them away without a fight. So does its next lord, who
-// may be the one who has paid for them.
+// A shield, a bankruptcy, or a shrine that has been given up meanwhile sends them away without a fight. So does its
+// next lord, who may be the one who has paid for them.
 void Arrive(const Moment& moment, int64_t armyID)
 {
     const HellArmy army = moment.realm.HellArmies.extract(armyID).mapped();
@@ -22,7 +23,8 @@ void Arrive(const Moment& moment, int64_t armyID)
     {
         for (const int64_t lordID : DefendersOf(moment, land))
             Alert(moment, lordID);
-        hasFallen = !land.closed.IsRunning && Assault(moment, army, land);
+        const bool isSafe = land.closed.IsRunning || IsInBankruptcy(moment, land.holding->OwnerID);
+        hasFallen = !isSafe && Assault(moment, army, land);
         if (hasFallen)
             GiveUp(moment, *land.holding);
         else

@@ -293,9 +293,8 @@ void Conquer(const Seat& home, const March& march, const Land& target)
     won.GovernorID = march.GovernorID;
     won.GovernorSince = home.now;
     Kingdom& decrees = home.realm.Kingdoms[target.place.KingdomID];
-    const Guild* guild = GuildOf(home);
     decrees.TaxRate =
-        guild && IsBankrupt(home, *guild) ? 0 : float(Effect(home.At(won), BuffEffectType::MinTradeTaxRate));
+        IsInBankruptcy(home, home.lord.ID) ? 0 : float(Effect(home.At(won), BuffEffectType::MinTradeTaxRate));
     decrees.Levied = home.now;
     Tell(home, target, wasHeld ? ChattingMessageClass::Shrine_Win_Attack : ChattingMessageClass::Shrine_Win_NPC,
          Says::NewsOfShrineTaken);

@@ -16,12 +16,6 @@ namespace
 {
 using Action = KingdomActionType;
 
-bool IsInBankruptcy(const Moment& moment, int64_t lordID)
-{
-    const Guild* guild = GuildOf(moment, lordID);
-    return guild && IsBankrupt(moment, *guild);
-}
-
 // What guilds forbid. Villages are everybody's game.
 Obstacle AmongGuilds(const Seat& home, const Holding& target)
 {

@@ -28,10 +28,9 @@ Code ChangeRate(const Seat& seat, float rate)
     constexpr float LEEWAY = 0.0001f;
     if (!seat.holding.IsShrine())
         return NO_SHRINE;
-    const Guild* guild = GuildOf(seat);
     const bool isAllowed = rate >= Effect(seat, BuffEffectType::MinTradeTaxRate) - LEEWAY &&
                            rate <= Effect(seat, BuffEffectType::MaxTradeTaxRate) + LEEWAY;
-    if (!isAllowed || (guild && IsBankrupt(seat, *guild)))
+    if (!isAllowed || IsInBankruptcy(seat, seat.lord.ID))
         return INVALID;
     const DateTime changed = DecreesOf(seat, seat.holding.Place.KingdomID).TaxRateTime;
     if (seat.now < changed.AddSeconds(seat.book.manage.GetDouble("TaxRateUpdateTime")))

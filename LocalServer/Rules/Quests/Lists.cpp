@@ -17,8 +17,7 @@ bool IsInJournal(const Turn& turn, const Mission& mission)
 
 void Quests(Turn& turn)
 {
-    const Guild* guild = GuildOf(turn);
-    turn.reply["GuildBankruptcyState"] = int(guild && IsBankrupt(turn, *guild));
+    turn.reply["GuildBankruptcyState"] = int(IsInBankruptcy(turn, turn.lord.ID));
     turn.reply["QuestList"] = Json::List();
     for (const auto& [id, mission] : RenewQuests(turn).Missions)
         if (IsInJournal(turn, mission))

@@ -5,6 +5,7 @@
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Realm/HellArmy.h"
 #include "Tests/Support/RealmTest.h"
 
 using namespace testing;
@@ -207,12 +208,16 @@ TEST_F(ErrandsTest, NobodyAttacksOrSupportsTheMembersOfABankruptLeague)
     With(
         [](const Seat& seat)
         {
+            CallHellArmy(seat, Palace(seat).holding, Other(seat, "Dugu Xin").lord.ID);
             ASSERT_EQ(Code(seat, GUILD_BANKRUPTCY), 0);
             seat.realm.Personas[seat.lord.ID].LastVisit = {};
             CallOn(seat);
         });
     Skip(TimeSpan::FromMinutes(1));
-    With([](const Seat& seat) { EXPECT_THAT(seat.realm.HellArmies, IsEmpty()); });
+    With([](const Seat& seat) { EXPECT_THAT(seat.realm.HellArmies, SizeIs(1)) << "only those from before"; });
+    Skip(TimeSpan::FromHours(1));
+    With([](const Seat& seat)
+         { EXPECT_TRUE(std::ranges::any_of(seat.realm.HoldingsOf(seat.lord), &Holding::IsShrine)); });
 }
 
 TEST_F(ErrandsTest, TheDailyLineOfANeighborIsNeverPutIntoAPlayersMouth)
