@@ -272,8 +272,13 @@ Holding& FoundHolding(const Moment& moment, Lord& lord, KingdomLandType kind, Pl
 void AddHolding(const Moment& moment, Lord& lord, const Json& entry, const Placer& placer)
 {
     const auto kind = entry.Has("Kind") ? ByName<KingdomLandType>(entry.GetString("Kind")) : KingdomLandType::Territory;
-    if (const std::optional<Place> place = placer(entry, kind, Find(moment.realm.Holdings, lord.PrimaryID)))
-        Furnish(moment.At(FoundHolding(moment, lord, kind, *place, Quoted(entry["Name"].AsString()))), entry);
+    const std::optional<Place> place = placer(entry, kind, Find(moment.realm.Holdings, lord.PrimaryID));
+    if (!place)
+        return;
+    // A shrine without one has its city's, as one that is won.
+    const bool isNamed = entry.Has("Name") || kind != KingdomLandType::Shrine;
+    const std::string name = isNamed ? Quoted(entry["Name"].AsString()) : KingdomName(moment.book, place->KingdomID);
+    Furnish(moment.At(FoundHolding(moment, lord, kind, *place, name)), entry);
 }
 
 Lord& MakeLord(const Moment& moment, const Json& description, const Placer& placer)

@@ -37,6 +37,20 @@ TEST_F(FoundTest, NewLordsGetSitesOfTheirOwnAmongSixNeighbors)
         });
 }
 
+TEST_F(FoundTest, NoTwoPalacesAreCalledAlike)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            std::set<std::string> names;
+            for (const auto& [id, holding] : seat.realm.Holdings)
+                if (holding.IsShrine())
+                    EXPECT_TRUE(names.insert(holding.NameValue).second) << holding.NameValue;
+            EXPECT_GT(names.size(), 3u);
+        });
+}
+
 TEST_F(FoundTest, ANewStartFindsASiteEvenWhenTheWholeWorldIsSettled)
 {
     Begin("settled");
