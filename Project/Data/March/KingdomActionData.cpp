@@ -401,7 +401,8 @@ void KingdomActionData::KingdomActionCheckCallBack(const Marches& ended, const C
     if (std::ranges::any_of(m_LastRemovedActionDataSet, [](const auto& march) { return MayWinOrLoseALand(*march); }))
         HttpNetMgr().TerritoryList({});
 
-    User().CheckQuestEndCondition(DeedsOf(ended.front()->m_ActionType));
+    for (const Ptr<ActionData>& march : ended)
+        User().CheckQuestEndCondition(DeedsOf(march->m_ActionType));
     LeaveLostHolding(ended);
 }
 

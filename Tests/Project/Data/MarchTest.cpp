@@ -210,8 +210,8 @@ TEST_F(MarchTest, WhoeverScoutsSearchesOrFightsMayFulfilAQuest)
     const std::pair<ActionType, bool> CASES[] = {{Moving, false},          {Scouting, true},   {BaseScouting, true},
                                                  {Attack, true},           {BaseAttack, true}, {Exploration, true},
                                                  {TotalExploration, true}, {Intercept, true},  {BaseMoving, false}};
-    AnswerWith(HeaderIDs::QUEST_COUNT, "{}", std::size(CASES));
-    AnswerWith(CHECK, "{}", std::size(CASES));
+    AnswerWith(HeaderIDs::QUEST_COUNT, "{}", std::size(CASES) + 1);
+    AnswerWith(CHECK, "{}", std::size(CASES) + 1);
     size_t asked = 0;
     for (const auto& [type, mayCount] : CASES)
     {
@@ -221,6 +221,10 @@ TEST_F(MarchTest, WhoeverScoutsSearchesOrFightsMayFulfilAQuest)
         Watch(3);
         EXPECT_EQ(Asked(HeaderIDs::QUEST_COUNT), asked += mayCount) << NameOf(type);
     }
+
+    Read(MarchLists({With(March(1, ENDED), R"({"ActionType": 3})"), March(2, ENDED)}));
+    Watch(3);
+    EXPECT_EQ(Asked(HeaderIDs::QUEST_COUNT), asked + 1) << "an attack that has ended together with another march";
 }
 
 TEST_F(MarchTest, AnAssaultOnWhereThePlayerIsSendsHimHome)
