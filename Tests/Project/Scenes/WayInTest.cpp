@@ -2,6 +2,7 @@
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Turn.h"
 #include "Programs/Support/QuickStart.h"
+#include "Project/Data/Chat/ChattingUserData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
@@ -11,6 +12,8 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
+#include "Project/Network/Http/Protocol/Chat.h"
+#include "Project/Popup/Guild/GuildInfoPopup/GuildInfoPopup.h"
 #include "Project/Popup/Marches/AllExplorePopup/AllExplorePopup.h"
 #include "Project/Popup/Shop/BuyItemManager.h"
 #include "Project/Scenes/MapScene.h"
@@ -251,15 +254,28 @@ TEST_F(WayInTest, WhoseTownHasOutgrownTheBeginnersCityIsLetOutWhateverHeAsksForF
     };
     const auto startAnew = []
     { BuyItemManager::RequestBuyItem(DM::Inst().GetShopItemData(NEW_START), CurrTerritory()); };
+    // He knows the league from its master's lines in the chat.
+    const auto applyToLeague = [this]
+    {
+        const auto master = ASK(ChatUserInfo("Gongsun Yi", callBack)).As<ChatUserInfoCBData>();
+        GuildInfoPopup::Show(master->chattingUserData->m_GuildMasterBaseData);
+        Tap("GuildInfoPopup/Join");
+    };
 
     begin(2);
     startAnew();
     AnswerDialog();
     EXPECT_THAT(AnswerDialog(), HasSubstr("more prosperity"));
+    applyToLeague();
+    EXPECT_THAT(AnswerDialog(), HasSubstr("more prosperity")) << "he couldn't open his league";
     begin(6);
     startAnew();
     AnswerDialog();
     m_Player.Expect("AlertPopup", "start anew");
+
+    begin(6);
+    applyToLeague();
+    EXPECT_THAT(AnswerDialog(), HasSubstr("Plum Garden"));
 
     begin(6);
     Open<AllExplorePopup>();

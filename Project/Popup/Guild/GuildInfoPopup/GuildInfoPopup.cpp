@@ -7,6 +7,7 @@
 #include "Project/Popup/Guild/HallViews.h"
 #include "Project/Popup/GuildAdmin/GuildHistoryPopup/GuildHistoryPopup.h"
 #include "Project/Popup/Screen.h"
+#include "Project/Scenes/MapScene.h"
 
 using namespace HallViews;
 using GLEnum::GuildInfoType;
@@ -91,8 +92,13 @@ void GuildInfoPopup::OnJoinBtnClick()
     else if ((listed && listed->m_IsBankruptcy) || m_Detail->m_IsBankruptcy)
         GL::Inst().ShowAlertPopup(GuildJoinConfirmTitle, GuildCantJoinBankruptcy);
     else if (CheckBankruptcyWait(GuildCantJoinBankruptcyUserDetail))
-        Confirm(GuildJoinConfirmTitle, Words(GuildJoinConfirmMessage, Literal(m_Detail->m_GuildName)),
-                HANDLER(GuildRequestJoin));
+        User().IsBeginnerKingdom() ? MapScene::PastTheBeginnersGate(HANDLER(ConfirmJoin)) : ConfirmJoin();
+}
+
+void GuildInfoPopup::ConfirmJoin()
+{
+    Confirm(GuildJoinConfirmTitle, Words(GuildJoinConfirmMessage, Literal(m_Detail->m_GuildName)),
+            HANDLER(GuildRequestJoin));
 }
 
 void GuildInfoPopup::GuildRequestJoin()

@@ -25,6 +25,7 @@ private:
     void OnGuildRead();
     void RequestDiplomacyList();
     void OnJoinBtnClick();
+    void ConfirmJoin();
     void GuildRequestJoin();
     void CloseWithReset();
 
