@@ -73,11 +73,7 @@ void FeedbackUI::Init()
 {
     m_RootObj = GL::Inst().GameUIRootObj()->Load("Prefabs/UI/FeedbackUI");
     View(m_RootObj).On(ButtonTrigger::OnClick, "BGSprite", HANDLER(Hide));
-    PopupMgr().PopupChangeCallBack.Add({this, [this](bool isPopup)
-                                        {
-                                            if (!isPopup)
-                                                CheckReportSoon();
-                                        }});
+    PopupMgr().PopupChangeCallBack.Add(HANDLER(OnPopupChange));
     SceneMgr().SceceUpdateCallback.Add(HANDLER(HideAtOnce));
     MarchNews::Inst().Started.Add(HANDLER(ShowFeedbackAction));
     HoldingNews::Inst().Report.Add(HANDLER(UpdateReportData));
@@ -124,6 +120,15 @@ void FeedbackUI::UpdateReportData(int deployCount, int patrolCount, int giftCoun
     m_StoredPatrol = patrolCount;
     m_StoredGift = giftCount;
     CheckReportSoon();
+}
+
+// Some popups open by themselves. The report gives way, and comes back after them.
+void FeedbackUI::OnPopupChange(bool hasPopup)
+{
+    if (!hasPopup)
+        CheckReportSoon();
+    else if (m_IsShow && m_Element->Name() == REPORT)
+        PutAway();
 }
 
 void FeedbackUI::CheckReportSoon()

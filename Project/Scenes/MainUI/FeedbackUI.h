@@ -28,6 +28,7 @@ public:
 
 private:
     void ShowBanner(GLEnum::FeedbackType picture, const std::string& message);
+    void OnPopupChange(bool hasPopup);
     void CheckReportSoon();
     void CheckReport();
     void Show(std::string_view element, const std::string& picture);

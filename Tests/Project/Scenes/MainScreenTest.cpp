@@ -344,6 +344,12 @@ TEST_F(MainScreenTest, AReportWaitsForAFreeMapAndItsGiftFliesToTheMail)
     EXPECT_FALSE(m_Player.Sees("ReportSprite"));
     m_Player.Back();
     m_Player.Until("ReportSprite");
+    // The day's attendance book comes by itself.
+    User().CheckDailyAttendance(true);
+    m_Player.Until("RollBookPopup/OKBtn");
+    EXPECT_FALSE(m_Player.Sees("ReportSprite"));
+    Tap("RollBookPopup/OKBtn");
+    m_Player.Until("ReportSprite");
     EXPECT_EQ(m_Player.Read("BuildReport/CountLabel"), "0");
     EXPECT_EQ(m_Player.Read("PatrolReport/CountLabel"), "12K");
 
