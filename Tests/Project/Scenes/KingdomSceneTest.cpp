@@ -4,6 +4,7 @@
 #include "LocalServer/Realm/Map.h"
 #include "LocalServer/Turn.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Tests/Support/SignedInTest.h"
 
@@ -44,5 +45,20 @@ TEST_F(KingdomSceneTest, APalaceThatChangesHandsWhileItIsShownKeepsNothingOfTheF
     m_Player.Expect("KingdomLandInfoPopup/Lord", "Dugu Xin");
     m_Player.Until("KingdomLandInfoPopup/FamilyReq");
     EXPECT_FALSE(m_Player.Find("Land00/NoticeUI")->IsActive());
+}
+
+TEST_F(KingdomSceneTest, WhoHasAllTownsThatHeCanHoldIsSentToStudyOnlyWhileAnArtBringsAnother)
+{
+    using enum GLEnum::TechnologyType;
+    SignInAs("veteran");
+    const auto settle = [this]
+    {
+        KingdomScene::GoKingdomScene(0, 3, GLEnum::KingdomLandIndex::Land09, true);
+        Tap("KingdomLandInfoPopup/Settlement");
+        return AnswerDialog();
+    };
+    EXPECT_THAT(settle(), testing::HasSubstr("Town Limit - number of towns you can occupy 3"));
+    CurrTerritory()->SetTechnologyLevel(int(AppliedMath), 0);
+    EXPECT_THAT(settle(), testing::HasSubstr("if you research"));
 }
 } // namespace

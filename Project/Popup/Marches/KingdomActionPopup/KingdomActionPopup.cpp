@@ -7,6 +7,7 @@
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/March/KingdomActionReqData.h"
+#include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/Protocol/Maps.h"
@@ -29,21 +30,32 @@ std::string Duration(int64_t seconds)
     return StringUtil::GetBuildTimeString(TimeManager::GetTimeSpan(seconds));
 }
 
+void Refuse(DisplayText title, DisplayText message, Handler<> afterwards = {})
+{
+    GL::Inst().ShowAlertPopup(title, message, [=] { afterwards.CallIfAlive(); });
+}
+
+// The message names the arts that raise the limit. Once all are studied to their ends, he reads the limit itself.
+void TellLimit(Message title, Message message, BuffEffectType effect, DisplayText limit, Handler<> afterwards)
+{
+    const auto canGrow = [](const Ptr<TechnologyData>& art)
+    { return CurrTerritory()->GetTechnologyLevel(art->m_TechnologyType) < art->m_MaxLevel; };
+    if (std::ranges::none_of(DM::Inst().GetTechList(effect), canGrow))
+        return Refuse(title, std::move(limit), afterwards);
+    GL::Inst().ShowTechLackAlertPopup(title, message, effect, [=] { afterwards.CallIfAlive(); });
+}
+
 void TellTownLimit(Handler<> afterwards)
 {
-    GL::Inst().ShowTechLackAlertPopup(CantActionSettleCountTitle, CantActionSettleCountMessage,
-                                      BuffEffectType::SettlementMaxCount, [=] { afterwards.CallIfAlive(); });
+    // His first town is no settlement.
+    TellLimit(CantActionSettleCountTitle, CantActionSettleCountMessage, BuffEffectType::SettlementMaxCount,
+              Words(LordInfoKingdomSettleMaxCount, CurrTerritory()->SettlementMaxCount() + 1), afterwards);
 }
 
 void TellVillageLimit(Handler<> afterwards)
 {
-    GL::Inst().ShowTechLackAlertPopup(CantActionResVilCountTitle, CantActionResVilCountMessage,
-                                      BuffEffectType::ResourceVilMaxCount, [=] { afterwards.CallIfAlive(); });
-}
-
-void Refuse(DisplayText title, DisplayText message, Handler<> afterwards = {})
-{
-    GL::Inst().ShowAlertPopup(title, message, [=] { afterwards.CallIfAlive(); });
+    TellLimit(CantActionResVilCountTitle, CantActionResVilCountMessage, BuffEffectType::ResourceVilMaxCount,
+              Words(LordInfoKingdomResvilMaxCount, CurrTerritory()->ResourceVilMaxCount()), afterwards);
 }
 
 // ---- The waits between two settlements, and between two attacks on a shrine
