@@ -7,6 +7,7 @@
 #include "Project/Data/DM.h"
 #include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
+#include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -159,6 +160,12 @@ void TerritoryData::CheckCanGoingWorld()
 }
 
 // ---- Limits and rates
+
+bool TerritoryData::CanStudyRaise(Effect effect) const
+{
+    return std::ranges::any_of(DM::Inst().GetTechList(effect), [this](const Ptr<TechnologyData>& art)
+                               { return GetTechnologyLevel(art->m_TechnologyType) < art->m_MaxLevel; });
+}
 
 int TerritoryData::SettlementMaxCount() const
 {

@@ -270,6 +270,8 @@ public:
     int64_t TotalProsperityForGoKingdom() const;
     void CheckCanGoingWorld();
 
+    // Whether an art that raises this can still be studied further.
+    bool CanStudyRaise(GLEnum::BuffEffectType effect) const;
     int SettlementMaxCount() const;
     int ResourceVilMaxCount() const;
     double UnionHeroExpPointRate() const;

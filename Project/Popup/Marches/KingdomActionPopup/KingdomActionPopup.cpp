@@ -7,7 +7,6 @@
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/March/KingdomActionReqData.h"
-#include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/Protocol/Maps.h"
@@ -38,11 +37,10 @@ void Refuse(DisplayText title, DisplayText message, Handler<> afterwards = {})
 // The message names the arts that raise the limit. Once all are studied to their ends, he reads the limit itself.
 void TellLimit(Message title, Message message, BuffEffectType effect, DisplayText limit, Handler<> afterwards)
 {
-    const auto canGrow = [](const Ptr<TechnologyData>& art)
-    { return CurrTerritory()->GetTechnologyLevel(art->m_TechnologyType) < art->m_MaxLevel; };
-    if (std::ranges::none_of(DM::Inst().GetTechList(effect), canGrow))
-        return Refuse(title, std::move(limit), afterwards);
-    GL::Inst().ShowTechLackAlertPopup(title, message, effect, [=] { afterwards.CallIfAlive(); });
+    if (CurrTerritory()->CanStudyRaise(effect))
+        GL::Inst().ShowTechLackAlertPopup(title, message, effect, [=] { afterwards.CallIfAlive(); });
+    else
+        Refuse(title, std::move(limit), afterwards);
 }
 
 void TellTownLimit(Handler<> afterwards)

@@ -41,6 +41,14 @@ bool IsHoldingFull()
     return CurrTerritory()->HiredHeroCount() >= CurrTerritory()->HiringHeroMaxCount();
 }
 
+// Studying is advised only while an art can still make room.
+DisplayText NoRoomText()
+{
+    return CurrTerritory()->CanStudyRaise(GLEnum::BuffEffectType::TerritoryHeroMaxCount)
+               ? DisplayText(ExceedHiringHeroCountMessage)
+               : Words(LordInfoHiringHeroMaxCount, CurrTerritory()->HiringHeroMaxCount());
+}
+
 int64_t RefreshPrice()
 {
     return User().GetDiaCount(WaitKind::Temple, CurrTerritory()->TempleHeroRemainingSeconds());
@@ -297,7 +305,7 @@ void TempleInfoPopup::BuyHiringLine(int64_t price)
 void TempleInfoPopup::Hire(const Visitor& hero, bool onlyCollects)
 {
     if (!onlyCollects && IsHoldingFull())
-        return GL::Inst().ShowAlertPopup(ExceedHiringHeroCountTitle, ExceedHiringHeroCountMessage);
+        return GL::Inst().ShowAlertPopup(ExceedHiringHeroCountTitle, NoRoomText());
 
     using Result = HireTempleHeroCBData;
     const auto welcome = [=, wasNew = hero->IsNewHero()](const Result& result)
@@ -308,7 +316,7 @@ void TempleInfoPopup::Hire(const Visitor& hero, bool onlyCollects)
             .Then({this, welcome})
             .Failed(HANDLER(FetchVisitors))
             .Invalid({Result::HIRE_FAIL_INVALIDHERO})
-            .Alert(Result::HIRE_FAIL_EXCEEDCOUNT, ExceedHiringHeroCountTitle, ExceedHiringHeroCountMessage)
+            .Alert(Result::HIRE_FAIL_EXCEEDCOUNT, ExceedHiringHeroCountTitle, NoRoomText())
             .Alert(Result::HIRE_FAIL_ALREADYHIRED, AlreadyHiredHeroTitle, AlreadyHiredHeroMessage)
             .Invalid({Result::HIRE_FAIL_INVALIDSHRINE}, HoldingSwitch::LeaveLostShrine));
 }

@@ -1,3 +1,5 @@
+#include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Turn.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -9,12 +11,9 @@ using GLEnum::BuildingType;
 
 namespace
 {
-using NewTavernTest = SignedInTest;
-
-TEST_F(NewTavernTest, InASecondTownItHasVisitorsAtOnce)
+struct NewTavernTest : SignedInTest
 {
-    SignInAs("veteran");
-    const auto lookForVisitors = [&]
+    void OpenGuestList()
     {
         Open<TempleInfoPopup>(
             [](TempleInfoPopup& popup)
@@ -23,9 +22,14 @@ TEST_F(NewTavernTest, InASecondTownItHasVisitorsAtOnce)
                 popup.SetActiveTab(int(TempleInfoPopup::Tab::Employ));
             });
         m_Player.Until("HeroItemUI0");
-    };
+    }
+};
+
+TEST_F(NewTavernTest, InASecondTownItHasVisitorsAtOnce)
+{
+    SignInAs("veteran");
     // From now on the next ones are hours away.
-    lookForVisitors();
+    OpenGuestList();
     int64_t townID = 0;
     Server().WithLord(
         [&](const LocalServer::Seat& seat)
@@ -41,6 +45,32 @@ TEST_F(NewTavernTest, InASecondTownItHasVisitorsAtOnce)
         });
     HoldingSwitch::RequestSetCurrentTerritory(townID);
     ASSERT_TRUE(StepUntil([&] { return HoldingSwitch::IsMapAtRest() && CurrTerritory()->m_TerritoryID == townID; }));
-    lookForVisitors();
+    OpenGuestList();
+}
+
+TEST_F(NewTavernTest, WhoHasNoRoomForAGuestIsSentToStudyOnlyWhileAnArtMakesRoom)
+{
+    static constexpr int GUEST = 102;
+    SignInAs("veteran");
+    Server().WithLord(
+        [](const LocalServer::Seat& seat)
+        {
+            seat.holding.TempleOffers = {GUEST};
+            seat.lord.TempleRenewal = seat.now.AddDays(1);
+            for (const auto& [id, row] : seat.book.heroes)
+                if (id != GUEST && !HasHired(seat, id) && HiredCount(seat) < HiringLimit(seat))
+                    Hire(seat, id);
+        });
+    ASK(TerritoryInfo(callBack));
+    ASK(TerritoryHeroList(callBack));
+    OpenGuestList();
+    const auto hire = [this]
+    {
+        Tap("HeroItemUI0/HireBtn");
+        return AnswerDialog();
+    };
+    EXPECT_THAT(hire(), testing::HasSubstr("number of champions you can hire 45"));
+    CurrTerritory()->SetTechnologyLevel(int(GLEnum::TechnologyType::MagicalPowers), 0);
+    EXPECT_THAT(hire(), testing::HasSubstr("by studying"));
 }
 } // namespace
