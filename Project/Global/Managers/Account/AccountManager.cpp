@@ -12,6 +12,7 @@
 #include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Manager.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
+#include "Project/Global/Managers/Notification/INotificationManager.h"
 #include "Project/Network/Http/Protocol/Account.h"
 
 using enum GLEnum::LoginType;
@@ -227,6 +228,8 @@ void AccountManager::DeleteUserCallBack(const Ptr<CommonCBData>& cbData)
     if (!CheckReply(cbData, {this, [this](bool) { Finish(false); }}))
         return;
     const std::string error = SignOut();
+    // The settings tell what the device would still announce of his towns.
+    NotifyMgr().ClearNotifyData();
     Config().Unregister();
     ChattingMgr().SetIsLoggedInToChatServer(false);
     const Handler<> tellSuccess = {this, [this]

@@ -6,6 +6,7 @@
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Technology/TechnologyData.h"
+#include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/LocalString/Words.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -73,7 +74,8 @@ void CommonNotificationManager::UpdateNotifySetting()
 {
     m_IsNotifyEnable = Config().NotifyAlarmOn();
     ClearNotifyData();
-    if (!m_IsNotifyEnable)
+    // The options also close when the player has just signed out.
+    if (!m_IsNotifyEnable || User().m_UserID == 0)
         return;
     m_NotifyQueue = {CompleteType::Building, CompleteType::Research, CompleteType::ArmUnitDrill};
     AskForNext();

@@ -266,6 +266,31 @@ TEST_F(OptionsTest, NotificationsChangeWhenThePopupClosesAndOnlyIfTheyDiffer)
     EXPECT_TRUE(device.scheduled.empty());
 }
 
+TEST_F(OptionsTest, NothingIsAnnouncedToADeviceThatItsLordHasLeft)
+{
+    const ScriptedNotifications& device = InstallService<ScriptedNotifications>();
+    SignInAs("veteran");
+    Open<GameOptionPopup>();
+    Tap("NotifySound");
+    Tap("GameOptionPopup/TabButtons/Btn01");
+    Tap("Logout");
+    AnswerDialog();
+    m_Player.Until("BtnStart");
+    WaitAnswered(1);
+    EXPECT_TRUE(device.scheduled.empty());
+
+    PlayAsGuest();
+    SignedInAs();
+    EXPECT_FALSE(device.scheduled.empty());
+    OpenProfile();
+    Tap("Leave");
+    Tap("Btn00");
+    Enter("InputWithTipPopup", DisplayText(Message::LeaveValidate));
+    AnswerDialog();
+    m_Player.Expect("AlertPopup", Printed(Message::LeaveGameSuccessMessage));
+    EXPECT_TRUE(device.scheduled.empty());
+}
+
 TEST_F(OptionsTest, TheFrameRateAndTheChatChannelsChangeAtOnce)
 {
     SignInAs("veteran");
