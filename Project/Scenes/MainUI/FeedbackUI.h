@@ -47,6 +47,8 @@ private:
     int m_StoredReport = 0;
     int m_StoredPatrol = 0;
     int m_StoredGift = 0;
+    // The lord whose report waits: another may sign in meanwhile.
+    int64_t m_ReportedTo = 0;
 };
 
 FeedbackUI& FeedbackMgr();

@@ -3,6 +3,7 @@
 #include "Project/Data/ConfigData.h"
 #include "Project/Data/GLEnum/Popups.h"
 #include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Popup/Options/FlagCreatePopup/FlagCreatePopup.h"
@@ -138,6 +139,16 @@ TEST_F(OptionsTest, AnArtThatOneLordHasPutAsideIsThereForTheNext)
     SignInAnewAs("shenyi", "plum-blossom");
     studyHall.open();
     m_Player.Until("[Metalworking]");
+}
+
+TEST_F(OptionsTest, AReportThatWaitsIsNotShownToTheNextLord)
+{
+    SignInAs("veteran");
+    HoldingNews::Inst().Report.Raise(1, 2, 3);
+    SignInAnewAs("shenyi", "plum-blossom");
+    WaitAnswered(2);
+    EXPECT_FALSE(PopupMgr().HasPopup());
+    EXPECT_FALSE(m_Player.Sees("ReportSprite"));
 }
 
 TEST_F(OptionsTest, APlatformThatRefusesToSignOutHoldsNobodyInTheGame)
