@@ -225,7 +225,7 @@ void AccountManager::DeleteUserCallBack(const Ptr<CommonCBData>& cbData)
     // After these two the account may be gone, and a start that signs in by itself would make it anew.
     if (cbData->ResCode == CommonCBData::FAIL || cbData->ResCode == CommonCBData::SESSION_TIMEOUT)
         Config().SetLoginType(None);
-    if (!CheckReply(cbData, {this, [this](bool) { Finish(false); }}))
+    if (!CheckReply(cbData, HANDLER(DeletionFailed)))
         return;
     const std::string error = SignOut();
     // The settings tell what the device would still announce of his towns.
@@ -243,6 +243,18 @@ void AccountManager::DeleteUserCallBack(const Ptr<CommonCBData>& cbData)
         tellSuccess();
     else
         GL::Inst().ShowAlertPopup(Message::LeaveErrorTitle, Literal(error), tellSuccess);
+}
+
+// Whoever is still known to the server stays signed in at the next start too.
+void AccountManager::DeletionFailed()
+{
+    Finish(false);
+    const auto keepLogin = [this](const Ptr<CommonCBData>& lord)
+    {
+        if (lord->ResCode == CommonCBData::SUCCESS && IsLogin())
+            Config().SetLoginType(LoginType());
+    };
+    HttpNetMgr().UserInfoRefresh({this, keepLogin});
 }
 
 AccountManager& AccountMgr()

@@ -68,7 +68,7 @@ public:
     // Forgets the saved sign-in too. When the platform keeps the player signed in, he first hears why.
     void Logout(Handler<bool> logoutCallBack);
     // Deletes the account on the server, and resets the settings. When that fails the player stays signed in; unless
-    // the server is known to have refused, the next start asks how to sign in.
+    // the server still knows his lord, the next start asks how to sign in.
     void Unregister(Handler<bool> unregCallBack);
 
 private:
@@ -98,6 +98,7 @@ private:
     void LinkSuccess();
     void CreateAccountIDFailCallBack();
     void DeleteUserCallBack(const Ptr<CommonCBData>& cbData);
+    void DeletionFailed();
     void SetSocialData();
 
     Ptr<LoginBase> m_LoginManager;

@@ -618,6 +618,7 @@ TEST_F(AccountManagerTest, AnAccountIsGoneOnlyWhenTheServerHasDeletedIt)
     ExpectFailure(Message::NTMSG_ErrorServer);
     EXPECT_TRUE(Account().IsLogin());
     EXPECT_EQ(Config().LoginID(), "shenyi");
+    EXPECT_TRUE(StepUntil([] { return Config().LoginType() == VorelID; })) << "the next start would ask who he is";
 
     Account().Unregister(Outcome());
     EXPECT_EQ(AnswerDialog(), Printed(Message::LeaveGameSuccessMessage));
