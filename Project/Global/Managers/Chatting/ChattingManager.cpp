@@ -274,7 +274,9 @@ std::vector<Ptr<ChattingMessageData>> ChattingManager::GetMessageDataList(Messag
     std::vector<Ptr<ChattingMessageData>> list;
     if (const auto messages = m_ChatMsgDict.find(GetChannel(messageType)); messages != m_ChatMsgDict.end())
         for (auto entry = messages->second.upper_bound(afterID); entry != messages->second.end(); ++entry)
-            if (!IsBlocked(entry->second.m_UserNickName))
+            // Another lord who plays on this device may have blocked the player himself.
+            if (const std::string& speaker = entry->second.m_UserNickName;
+                speaker == User().m_NickName || !IsBlocked(speaker))
                 list.push_back(MakePtr<ChattingMessageData>(entry->second));
     return list;
 }

@@ -96,7 +96,7 @@ public:
     // Of the current channel; without one, the common channel becomes it.
     Ptr<ChattingMessageData> GetLastMessageData();
     Ptr<ChattingMessageData> GetLastMessageData(MessageType messageType) const;
-    // Those after this ID, the oldest first, and none from the black list.
+    // Those after this ID, the oldest first, and none from the black list but the player's own.
     std::vector<Ptr<ChattingMessageData>> GetMessageDataList(MessageType messageType, int64_t afterID = -1) const;
     bool IsNewMessage(MessageType messageType) const;
     // All that it holds by now.

@@ -224,6 +224,9 @@ TEST_F(ChattingManagerTest, TheBlackListHidesASenderAndOutlivesTheRun)
     Chat().RemoveChattingBlockDataList({"Cao", "Nobody"});
     EXPECT_THAT(Shown(), ElementsAre(1, 2));
     EXPECT_EQ(changes, 1);
+
+    User().m_NickName = "Sun";
+    EXPECT_THAT(Shown(), ElementsAre(1, 2, 3)) << "whom the device's other lord has blocked sees what he says himself";
 }
 
 TEST_F(ChattingManagerTest, ASendAlwaysAnswersAndMostFailuresSignOutOfChat)
