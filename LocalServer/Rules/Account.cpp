@@ -86,9 +86,6 @@ LoginResult CheckNewID(const Call& call, const std::string& id, const std::strin
         return LOGIN_FAIL_ID;
     if (!FitsLimits(call, "GameID", id) || !FitsLimits(call, "Password", password))
         return LOGIN_FAIL_INVALIDDATA;
-    for (Account& other : call.world.Accounts)
-        if (const SignIn* signIn = other.SignInOf(OWN_ID); signIn && Text::EqualsIgnoringCase(signIn->LoginID, id))
-            return LOGIN_FAIL_ALREADYEXIST;
     return LOGIN_SUCCESS;
 }
 
@@ -191,6 +188,18 @@ Json Admit(Call& call, Account& account, int serverID)
     return Json::Object({{"LoginResCode", int(LOGIN_SUCCESS)}, {"LoginTypeList", types}, {"token", token}});
 }
 
+// None for an ID that is new. The game's own IDs are typed, and a keyboard may begin them with a capital.
+Account* FindAccount(World& world, const SignIn& signIn)
+{
+    Account* exact = world.FindAccount(signIn.LoginType, signIn.LoginID);
+    if (exact || signIn.LoginType != OWN_ID)
+        return exact;
+    for (Account& account : world.Accounts)
+        if (const SignIn* own = account.SignInOf(OWN_ID); own && Text::EqualsIgnoringCase(own->LoginID, signIn.LoginID))
+            return &account;
+    return nullptr;
+}
+
 Json Login(Call& call)
 {
     const SignIn signIn{call.request["LoginType"].AsInt(), call.request["LoginID"].AsString()};
@@ -199,7 +208,7 @@ Json Login(Call& call)
     const int serverID = asked == NO_SERVER ? call.serverID : asked;
     call.session->accountID = 0;
 
-    Account* account = call.world.FindAccount(signIn.LoginType, signIn.LoginID);
+    Account* account = FindAccount(call.world, signIn);
     // A guest whose device has a new ID sends the old one as its password.
     if (!account && signIn.LoginType == GUEST)
         account = call.world.FindAccount(GUEST, password);

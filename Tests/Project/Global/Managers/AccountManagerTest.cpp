@@ -207,7 +207,8 @@ TEST_F(AccountRoadTest, AnOwnAccountIsMadeSignsInByItselfAndFollowsItsNewPasswor
     TypeAccount("shenyi", "plum-blossom");
     EXPECT_EQ(AnswerDialog(), Printed(Message::LoginNOPW));
     EXPECT_EQ(m_Player.Read("ID/InputBGSprite"), "shenyi");
-    TypeAccount("shenyi", "pine-needles");
+    // As a phone's keyboard begins it.
+    TypeAccount("Shenyi", "pine-needles");
     SignedInAs();
     EXPECT_EQ(UserID(), lord);
 }
