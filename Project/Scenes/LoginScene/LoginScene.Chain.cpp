@@ -63,11 +63,13 @@ void ReportStep(const char* type, int data = -1)
     App().Single<Analytics>().LogEvent("dataload", {{"type", type}, {"data", data}});
 }
 
-// A sign-in goes along to another server only while it is live, and of a kind that is taken there.
+// A sign-in goes along to another server only while it is live, and of a kind that is taken there. Whoever quits at the
+// list has no server, and still comes back to his own.
 void RememberServer(const ServerData& server)
 {
     ConfigData& config = Config();
-    if (server.ServerID != config.LastServerID() && server.ServerID != config.ServerID())
+    const std::array own{config.LastServerID(), config.ServerID(), config.LastLoginServer()};
+    if (std::ranges::count(own, server.ServerID) == 0)
     {
         if (!AccountMgr().IsLogin() || !server.IsSupportLoginType(config.LoginType()))
             AccountManager::ForgetLogin();

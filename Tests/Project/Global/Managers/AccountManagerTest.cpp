@@ -12,6 +12,7 @@
 #include "Project/Popup/Account/AccountPopup/AccountPopup.h"
 #include "Project/Popup/Account/GameIDPopup/GameIDPopup.h"
 #include "Project/Popup/Dialogs/LoadingPopup/LoadingPopup.h"
+#include "Project/Popup/Options/GameOptionPopup/GameOptionPopup.h"
 #include "Tests/Support/LoginTest.h"
 #include "Tests/Support/ScriptedServices.h"
 
@@ -237,6 +238,21 @@ TEST_F(AccountRoadTest, AGuestLinksAnAccountAndComesBackThroughTheLogoAsTheSameL
     m_Player.Until("FacebookID");
     EXPECT_EQ(m_Player.Find("FacebookID")->Position(), Vec2());
     EXPECT_FALSE(m_Player.Sees("GooglePlayID"));
+}
+
+TEST_F(AccountRoadTest, WhoQuitsAtTheServerListIsStillSignedInOnHisServer)
+{
+    StartAs("settled");
+    StartGame();
+    SignInAsGuest();
+    PopupMgr().ShowPopup<GameOptionPopup>()->SetActiveTab(1);
+    Tap("Server/Change");
+    AnswerDialog();
+    m_Player.Until("ServerListPopup");
+    Restart();
+    StartGame();
+    PickServer();
+    EXPECT_EQ(SignedInAs(), "Pine Terrace, GuestID");
 }
 
 TEST_F(AccountRoadTest, LookingAtAnotherServerClearsTheTokenButNotAGuestsFormerID)
