@@ -341,8 +341,9 @@ bool Clash(const Seat& home, March& march, const Land& target)
         return false;
     const std::string place = KnownName(home.book, target);
     const std::set<int64_t> defenderIDs = DefendersOf(home, target);
+    const bool canFall = IsPrize(target) || target.IsArmyBase();
     auto [sides, battle, report, theirs] = FightOut(home, march, Army::Defending(home, target), place, IsWalled(target),
-                                                    WallOf(home, target), IsPrize(target) ? target.holding : nullptr);
+                                                    WallOf(home, target), canFall ? target.holding : nullptr);
 
     if (target.type == Type::Territory)
         Announce(home, {ChattingChannel::K, target.place.KingdomID}, ChattingMessageClass::Battle_Territory,
@@ -354,7 +355,7 @@ bool Clash(const Seat& home, March& march, const Land& target)
     {
         loot = Plunder(home, march, target);
         Show(report, loot);
-        if (IsPrize(target) || target.IsArmyBase())
+        if (canFall)
         {
             report.Body.push_back(Say(Says::Taken, {place}));
             theirs.Body.push_back(Say(Says::Fallen, {place}));

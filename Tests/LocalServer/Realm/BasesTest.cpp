@@ -10,6 +10,7 @@
 #include "LocalServer/Realm/Army.h"
 #include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Realm/Taxes.h"
+#include "LocalServer/Realm/Wording.h"
 #include "Tests/Support/RealmTest.h"
 
 using namespace testing;
@@ -173,6 +174,30 @@ TEST_F(BasesTest, ABeatenGarrisonGoesHomeAndSoDoesWhoeverWasOutFromALostBase)
             EXPECT_THAT(HeroesAt(town, PostKind::Base, fort.ID), SizeIs(1));
             for (const Hero* hero : {town.realm.FindHero(defenderID), &Own(town, LIANG), &Own(town, SHI)})
                 EXPECT_EQ(hero->Post.Kind, PostKind::Idle);
+        });
+}
+
+TEST_F(BasesTest, OfAFallenBaseOnlyThoseCountAsWoundedWhoLieAtTheirHomes)
+{
+    With(
+        [](const Seat& town)
+        {
+            const Holding& base = At(town, 6).holding;
+            Own(town, LIANG).Post.Target = base.ID;
+            Own(town, LIANG).Units = {{103, 300}};
+            const Seat rival = Other(town, "Murong Ba");
+            Hero& general = rival.holding.Heroes.begin()->second;
+            general.Units = {{104, 60'000}};
+            general.Post = {PostKind::March, town.NewID(), town.now};
+            March march{.ID = general.Post.Target,
+                        .Type = Action::BaseAttack,
+                        .LordID = rival.lord.ID,
+                        .HomeID = rival.holding.ID,
+                        .LeaderID = general.ID,
+                        .From = rival.holding.Place,
+                        .To = base.Place};
+            ASSERT_TRUE(Clash(rival, march, LandAt(town, base.Place)));
+            EXPECT_THAT(LastMail(town).Body, Contains(Say(Says::Wounded, {Figure(240)})));
         });
 }
 
