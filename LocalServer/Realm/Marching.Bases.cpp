@@ -1,6 +1,7 @@
 // Who stands in an army base, and who commands it. The heroes keep their homes and their corps; the base is their post.
 
 #include "LocalServer/Realm/Marching.h"
+#include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Formulas/Travel.h"
 
 namespace LocalServer
@@ -52,10 +53,14 @@ void LeaveBase(const Moment& moment, Holding& base, int64_t lordID)
     Withdraw(moment, base, KingdomActionType::BaseReturn, lordID);
     if (base.OwnerID != lordID)
         return;
-    for (const Hero* hero : HeroesAt(moment, PostKind::Base, base.ID))
-        if (MayCommand(moment, *hero))
-            return PutInCommand(moment, base, hero->ID);
-    GiveUp(moment, base);
+    const std::vector<Hero*> mates = HeroesAt(moment, PostKind::Base, base.ID);
+    const auto next = std::ranges::find_if(mates, [&](const Hero* hero) { return MayCommand(moment, *hero); });
+    if (next == mates.end())
+        return GiveUp(moment, base);
+    PutInCommand(moment, base, (*next)->ID);
+    // Whoever is there learns of it, above all the new lord.
+    for (const int64_t mateID : DefendersOf(moment, LandOf(base)))
+        Alert(moment, mateID);
 }
 
 void LeaveAllBases(const Moment& moment, int64_t lordID)

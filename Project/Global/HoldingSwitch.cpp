@@ -108,6 +108,8 @@ void TakeNews()
         HttpNetMgr().ShrineQuestList({});
         HttpNetMgr().ShrineExplorationList(Reply().Behind(Cover::Quiet));
     }
+    if (CurrTerritory()->IsArmyBase())
+        HttpNetMgr().ArmyBaseAddrInfo(CurrTerritory()->m_WorldID, CurrTerritory()->m_TerritoryID, {});
     HttpNetMgr().KingdomActionCheck(Reply().Behind(Cover::Quiet), false);
 }
 

@@ -440,6 +440,20 @@ TEST_F(ArmyBaseWarTest, AGuestStaysInABaseWhoseCommanderChanges)
     EXPECT_EQ(SceneMgr().CurrSceneType(), SceneType::ArmyBaseScene);
 }
 
+TEST_F(ArmyBaseWarTest, AGuestWhoseHostIsExpelledFindsHimselfInCommand)
+{
+    StandInAMatesBase();
+    Server().WithLord([](const Seat& seat) { LeaveGuild(seat, *GuildOf(seat), Held(seat, MATES_LAND).OwnerID); });
+    EXPECT_TRUE(StepUntil(
+        []
+        {
+            const Ptr<TerritoryHeroData> commander = CurrTerritory()->GetLordHero();
+            return commander && commander->m_UserID == User().m_UserID;
+        }));
+    WaitAnswered(1);
+    EXPECT_EQ(ButtonsAt(MATES_LAND), "Lord Retreat ");
+}
+
 TEST_F(ArmyBaseWarTest, ANoticeThatIsPaidForIsShownAlsoWhenTheReplyWasLost)
 {
     StandInTheCapital();
