@@ -418,8 +418,9 @@ void KingdomActionData::RefreshTouchedLands() const
         const KingdomLandData& target = *march->m_TargetLandData;
         if (target.m_Kingdom.m_KingdomID == user.m_CurrKingdomID && !IsExploration(march->m_ActionType))
             lands.push_back(target.m_LandIndex);
-        else if (target.IsArmyBase() && target.m_Kingdom.m_WorldID == baseWorldID)
-            isBaseTouched = true;
+        // From a town, too, a corps comes back to its base.
+        for (const Ptr<KingdomLandData>& end : {march->m_StartLandData, march->m_TargetLandData})
+            isBaseTouched |= end->IsArmyBase() && end->m_Kingdom.m_WorldID == baseWorldID;
     }
     if (!lands.empty())
         HttpNetMgr().KingdomLandList(user.m_CurrKingdomID, lands, {});

@@ -356,6 +356,25 @@ TEST_F(ArmyBaseWarTest, TheTotalPatrolSetsOutOnlyFromATown)
     EXPECT_FALSE(isOffered());
 }
 
+TEST_F(ArmyBaseWarTest, ACorpsThatIsBackFromATownCountsInItsBaseAgain)
+{
+    StandInTheCapital();
+    const auto convoy = MakePtr<KingdomActionReqData>();
+    convoy->m_ActionType = GLEnum::KingdomActionType::Convoy;
+    convoy->m_TargetLandData = User().GetUserTerrKLandData(User().m_PrimaryTerritoryID);
+    convoy->SetStartTerritory(CurrTerritory());
+    convoy->SetCorpsHeroes({CurrTerritory()->GetHeroDataByHeroID(506)});
+    ASK(KingdomActionStart(convoy, callBack));
+    ASK(ArmyBaseAddrInfo(0, -1, callBack));
+    EXPECT_EQ(Base(CAPITAL)->m_CorpsCount, 2);
+    for (int leg = 0; leg < 2; ++leg)
+    {
+        Skip(TimeSpan::FromHours(2));
+        WaitAnswered(2);
+    }
+    EXPECT_EQ(Base(CAPITAL)->m_CorpsCount, 3);
+}
+
 TEST_F(ArmyBaseWarTest, AVictoryThatTheServerTellsEarlyShowsInTheOpenPopup)
 {
     StandInTheCapital();
