@@ -57,6 +57,9 @@ void LeaveBase(const Moment& moment, Holding& base, int64_t lordID)
     const auto next = std::ranges::find_if(mates, [&](const Hero* hero) { return MayCommand(moment, *hero); });
     if (next == mates.end())
         return GiveUp(moment, base);
+    // The soldiers whom no hero leads were his.
+    base.Units.clear();
+    base.Wounded.clear();
     PutInCommand(moment, base, (*next)->ID);
     // Whoever is there learns of it, above all the new lord.
     for (const int64_t mateID : DefendersOf(moment, LandOf(base)))

@@ -201,6 +201,21 @@ TEST_F(BasesTest, OfAFallenBaseOnlyThoseCountAsWoundedWhoLieAtTheirHomes)
         });
 }
 
+TEST_F(BasesTest, TheSoldiersOfALordWhoLeavesHisBaseMakeItsNextLordsDrillsNoDearer)
+{
+    With(
+        [](const Seat& town)
+        {
+            const Holding& base = At(town, 6).holding;
+            ASSERT_GT(base.Units.at(103), 0);
+            Own(town, LIANG).Post.Target = base.ID;
+            const Price before = DrillPrice(town, 103, 100);
+            LeaveGuild(town, *GuildOf(town), base.OwnerID);
+            ASSERT_EQ(base.OwnerID, town.lord.ID);
+            EXPECT_EQ(DrillPrice(town, 103, 100), before);
+        });
+}
+
 TEST_F(BasesTest, WhoeverRetreatsFromABaseGoesToTheMainTown)
 {
     int64_t corpsID = NONE;
