@@ -84,7 +84,8 @@ void ArmyBaseLandInfoPopup::ExplainNoAttack() const
 void ArmyBaseLandInfoPopup::Visit()
 {
     const int64_t baseID = m_ArmyBaseLandData->m_TerritoryID;
-    if (CurrSceneType() != GLEnum::SceneType::ArmyBaseScene)
+    const bool isOnMap = User().m_ArmyBaseData->CurrBaseWorldID() == m_ArmyBaseLandData->WorldID();
+    if (CurrSceneType() != GLEnum::SceneType::ArmyBaseScene || !isOnMap)
         return HoldingSwitch::RequestSetCurrentArmyBase(baseID);
     const auto arrived = [close = Handler<>(HANDLER(ClosePopup))]
     {

@@ -182,6 +182,19 @@ TEST_F(ArmyBaseWarTest, ABaseOffersWhatCanBeDoneFromWhereThePlayerStands)
     EXPECT_EQ(ButtonsAt(FAR_LAND), "");
 }
 
+TEST_F(ArmyBaseWarTest, AVisitFromTheMapOfAnotherRegionLeadsToTheBasesOwn)
+{
+    SignInAs("veteran");
+    ShowMap();
+    const Ptr<ArmyBaseLandData> capital = Base(CAPITAL);
+    ShowMap(1);
+    // As the list of marches opens it.
+    Open<ArmyBaseLandInfoPopup>([=](auto& popup) { popup.m_ArmyBaseLandData = capital; });
+    Tap("BaseSelect");
+    m_Player.Expect("Land00/NameLabel", "Jade Springs");
+    EXPECT_TRUE(capital->IsCurrentTerritory());
+}
+
 TEST_F(ArmyBaseWarTest, ALordWithoutAGuildIsToldWhyHeCannotAttack)
 {
     SignInAs("settled");
