@@ -13,12 +13,14 @@ using Role = ProtocolBase::Role;
 namespace
 {
 // What the game also asks by itself, while the player goes on.
+// clang-format off
 constexpr int NEWS[] = {
     HeaderIDs::USER_INFO,              HeaderIDs::QUEST_LIST,             HeaderIDs::SHRINE_QUEST_LIST,
     HeaderIDs::KINGDOM_ACTION_CHECK,   HeaderIDs::KINGDOM_ACTION_LIST,    HeaderIDs::TERRITORY_LIST,
     HeaderIDs::MY_GUILD_INFO,          HeaderIDs::GUILD_BUILDING_LIST,    HeaderIDs::SHRINE_EXPLORATION_LIST,
     HeaderIDs::TERRITORY_ARMUNIT_INFO, HeaderIDs::TERRITORY_HEALING_LIST, HeaderIDs::TERRITORY_ITEMUSING_LIST,
-    HeaderIDs::TERRITORY_TRADE_LIST,   HeaderIDs::TERRITORY_NEIGHBOR_LIST};
+    HeaderIDs::TERRITORY_TRADE_LIST,   HeaderIDs::TERRITORY_NEIGHBOR_LIST, HeaderIDs::ARMY_BASE_ADDR_INFO};
+// clang-format on
 
 // These go on beside the rest, and change nothing that the news tell.
 constexpr int ASIDES[] = {HeaderIDs::CHAT_MESSAGE_LIST, HeaderIDs::CHAT_MESSAGE_SEND, HeaderIDs::MESSAGE_COUNT,

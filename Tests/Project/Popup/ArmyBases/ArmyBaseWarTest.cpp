@@ -6,6 +6,7 @@
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Marching.h"
+#include "LocalServer/Rules.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/Common/CommonRewardBase.h"
 #include "Project/Data/Current.h"
@@ -498,6 +499,28 @@ TEST_F(ArmyBaseWarTest, ANoticeThatIsPaidForIsShownAlsoWhenTheReplyWasLost)
     Tap("InputPopup/OK");
     AnswerDialog();
     m_Player.Expect("Land00/NoticeUI", "The south road opens today");
+}
+
+TEST_F(ArmyBaseWarTest, ANoticeOutlastsAReadingOfTheMapThatItHasCrossed)
+{
+    StandInTheCapital();
+    const int64_t baseID = Base(CAPITAL)->m_TerritoryID;
+    Json old;
+    Server().WithLord(
+        [&](const Seat& seat)
+        {
+            const Json request = Json::Object({{"WorldID", 0}, {"TerritoryID", baseID}});
+            old = *LocalServer::Rules::Play(seat, HeaderIDs::ARMY_BASE_ADDR_INFO, request);
+        });
+    old["ResCode"] = 0;
+    Server().ForgetRequests();
+    Server().Spoil(HeaderIDs::ARMY_BASE_ADDR_INFO, {.reply = old, .isHeld = true});
+    User().m_ArmyBaseData->CheckUpdateArmyBaseLandData(0, baseID);
+    ASSERT_TRUE(Arrived(HeaderIDs::ARMY_BASE_ADDR_INFO));
+    ASK(ArmyBaseManage(GLEnum::ArmyBaseManageType::Notice, "The south road opens today", callBack));
+    Server().Release();
+    WaitAnswered(1);
+    EXPECT_EQ(m_Player.Read("Land00/NoticeUI"), "The south road opens today");
 }
 
 TEST_F(ArmyBaseWarTest, ABaseThatWasGivenUpIsNotOfferedAgainWhenTheReplyWasLost)
