@@ -3,6 +3,7 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Draw/Marks.h"
+#include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
@@ -43,6 +44,14 @@ void SetForGuild(const UserInfoData::LandList& lands, int64_t guildID, Value Kin
     for (const Ptr<KingdomLandData>& land : lands)
         if (land->m_UserGuildID == guildID)
             (*land).*field = value;
+}
+
+template <class Value>
+void SetForGuild(const ArmyBaseData& map, int64_t guildID, Value ArmyBaseOccupation::*field, const Value& value)
+{
+    for (const Ptr<ArmyBaseLandData>& base : map.GetArmyBaseDataList())
+        if (base->m_GuildID == guildID)
+            (*base).*field = value;
 }
 } // namespace
 
@@ -101,6 +110,9 @@ void UserInfoData::ChangeUserNickName(const std::string& nickName)
     for (const Ptr<KingdomLandData>& land : LandsOnMaps())
         if (land->IsMine())
             land->m_UserNickName = nickName;
+    for (const Ptr<ArmyBaseLandData>& base : m_ArmyBaseData->GetArmyBaseDataList())
+        if (base->IsMine())
+            base->m_UserNickName = nickName;
     m_KingdomActionData->UpdateUserNickName();
     UserInfoDataUpdatedCallBack.Raise();
     if (const Ptr<TerritoryData> holding = CurrTerritoryData())
@@ -149,12 +161,14 @@ void UserInfoData::ChangeUserGuild(const GuildBaseData* guild)
 void UserInfoData::ChangeUserGuildName(int64_t guildID, const std::string& guildName)
 {
     SetForGuild(LandsOnMaps(), guildID, &KingdomLandData::m_UserGuildName, guildName);
+    SetForGuild(*m_ArmyBaseData, guildID, &ArmyBaseOccupation::m_GuildName, guildName);
     UserInfoDataUpdatedCallBack.Raise();
 }
 
 void UserInfoData::ChangeUserGuildMark(int64_t guildID, int guildMark)
 {
     SetForGuild(LandsOnMaps(), guildID, &KingdomLandData::m_UserGuildMarkID, guildMark);
+    SetForGuild(*m_ArmyBaseData, guildID, &ArmyBaseOccupation::m_GuildMarkID, guildMark);
     UserInfoDataUpdatedCallBack.Raise();
 }
 

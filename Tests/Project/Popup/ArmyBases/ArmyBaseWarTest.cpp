@@ -487,6 +487,16 @@ TEST_F(ArmyBaseWarTest, AGuestWhoseHostIsExpelledFindsHimselfInCommand)
     EXPECT_EQ(ButtonsAt(MATES_LAND), "Lord Retreat ");
 }
 
+TEST_F(ArmyBaseWarTest, TheMapShowsTheNamesThatAreChangedOverIt)
+{
+    StandInTheCapital();
+    ASK(GuildChangeName("Willow Guard", callBack));
+    EXPECT_EQ(m_Player.Read("Land00/GuildUI"), "Willow Guard");
+    User().ChangeUserNickName("Zhao the Younger");
+    OpenLand(CAPITAL);
+    EXPECT_THAT(m_Player.Read("ArmyBaseLandInfoPopup/Lord"), HasSubstr("Zhao the Younger"));
+}
+
 TEST_F(ArmyBaseWarTest, ANoticeThatIsPaidForIsShownAlsoWhenTheReplyWasLost)
 {
     StandInTheCapital();
