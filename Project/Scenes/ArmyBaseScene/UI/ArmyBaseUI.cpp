@@ -5,9 +5,11 @@
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/Guild/GuildData.h"
+#include "Project/Data/Guild/MyGuildData.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/UserInfoData.h"
+#include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Scenes/ArmyBaseScene/UI/ArmyBaseLandUI.h"
 #include "Project/Scenes/ArmyBaseScene/UI/ArmyBaseRouteUI.h"
 
@@ -20,6 +22,11 @@ std::string_view TemplateOf(KingdomLandType type)
     return type == KingdomLandType::ArmyBaseCapital      ? "Prefabs/ArmyBaseScene/LandCapital"
            : type == KingdomLandType::ArmyBaseStronghold ? "Prefabs/ArmyBaseScene/LandStronghold"
                                                          : "Prefabs/ArmyBaseScene/LandBase";
+}
+
+int64_t OwnGuildID()
+{
+    return Guilds().HasJoinedGuild() ? Guilds().MyGuild()->m_GuildID : GuildBaseData::NO_GUILD;
 }
 } // namespace
 
@@ -43,6 +50,9 @@ void ArmyBaseUI::OnCreate()
          {&user.TerritoryInfoUpdatedCallBack, &user.UserInfoDataUpdatedCallBack, &guilds.MyGuildDataResetCallBack,
           &guilds.MyGuildDataChangeCallBack, &guilds.MyGuildDataUpdateCallBack})
         change->Add(HANDLER(UpdateLandUI));
+    m_GuildID = OwnGuildID();
+    for (Event<>* change : {&guilds.MyGuildDataResetCallBack, &guilds.MyGuildDataChangeCallBack})
+        change->Add(HANDLER(FollowGuild));
     user.ArmyBaseInfoUpdatedCallBack.Add(HANDLER(UpdateLandUIData));
     user.ActionDataUpdatedCallBack.Add(HANDLER(UpdateActionUI));
 }
@@ -66,6 +76,14 @@ void ArmyBaseUI::UpdateLandUI()
 {
     for (const auto& [landID, tile] : m_LandUIs)
         tile->UpdateLandUIData();
+}
+
+// Who leaves his guild leaves its bases, and only its members are told how strong they are.
+void ArmyBaseUI::FollowGuild()
+{
+    const int64_t guildID = OwnGuildID();
+    if (std::exchange(m_GuildID, guildID) != guildID)
+        HttpNetMgr().ArmyBaseAddrInfo(User().m_ArmyBaseData->CurrBaseWorldID(), -1, {});
 }
 
 void ArmyBaseUI::UpdateActionUI()

@@ -20,8 +20,10 @@ private:
     void UpdateLandUIData();
     void UpdateLandUI();
     void UpdateActionUI();
+    void FollowGuild();
 
     int64_t m_KingdomID = -1;
+    int64_t m_GuildID = -1;                       // the player's own
     std::map<int, Ref<ArmyBaseLandUI>> m_LandUIs; // by the land's ID
     Ref<ArmyBaseRouteUI> m_ArmyBaseRouteUI;
 };

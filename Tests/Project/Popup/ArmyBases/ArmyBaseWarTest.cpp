@@ -441,6 +441,22 @@ TEST_F(ArmyBaseWarTest, WhoLeavesHisGuildInItsBaseIsToldBeforeHeGoesHome)
     EXPECT_TRUE(StepUntilScene(SceneType::TerritoryScene));
 }
 
+TEST_F(ArmyBaseWarTest, TheMapFollowsWhoeverLeavesOrJoinsAGuildBeforeIt)
+{
+    SignInAs("veteran");
+    ShowMap();
+    ASK(GuildLeave(callBack));
+    WaitAnswered(1);
+    EXPECT_FALSE(m_Player.Sees("Land00/GuildUI"));
+    EXPECT_EQ(ButtonsAt(CAPITAL), "Attack ");
+
+    Server().WithLord([](const Seat& seat)
+                      { JoinGuild(seat, *GuildOf(seat, Held(seat, MATES_LAND).OwnerID), seat.lord.ID); });
+    ASK(MyGuildInfo(callBack));
+    WaitAnswered(1);
+    EXPECT_GT(Base(MATES_LAND)->m_FoodCount, 0) << "which others aren't told";
+}
+
 TEST_F(ArmyBaseWarTest, WhoIsExpelledIsSentHomeFromTheBaseThatHeCommands)
 {
     StandInTheCapital();
