@@ -24,9 +24,12 @@ std::string_view TemplateOf(KingdomLandType type)
                                                          : "Prefabs/ArmyBaseScene/LandBase";
 }
 
-int64_t OwnGuildID()
+std::pair<int64_t, int> OwnGuild()
 {
-    return Guilds().HasJoinedGuild() ? Guilds().MyGuild()->m_GuildID : GuildBaseData::NO_GUILD;
+    if (!Guilds().HasJoinedGuild())
+        return {GuildBaseData::NO_GUILD, 0};
+    const MyGuildData& guild = *Guilds().MyGuild();
+    return {guild.m_GuildID, guild.m_MemberCount};
 }
 } // namespace
 
@@ -46,12 +49,11 @@ void ArmyBaseUI::OnCreate()
     UpdateActionUI();
 
     GuildData& guilds = Guilds();
-    for (Event<>* change :
-         {&user.TerritoryInfoUpdatedCallBack, &user.UserInfoDataUpdatedCallBack, &guilds.MyGuildDataResetCallBack,
-          &guilds.MyGuildDataChangeCallBack, &guilds.MyGuildDataUpdateCallBack})
+    m_Guild = OwnGuild();
+    for (Event<>* change : {&user.TerritoryInfoUpdatedCallBack, &user.UserInfoDataUpdatedCallBack})
         change->Add(HANDLER(UpdateLandUI));
-    m_GuildID = OwnGuildID();
-    for (Event<>* change : {&guilds.MyGuildDataResetCallBack, &guilds.MyGuildDataChangeCallBack})
+    for (Event<>* change :
+         {&guilds.MyGuildDataResetCallBack, &guilds.MyGuildDataChangeCallBack, &guilds.MyGuildDataUpdateCallBack})
         change->Add(HANDLER(FollowGuild));
     user.ArmyBaseInfoUpdatedCallBack.Add(HANDLER(UpdateLandUIData));
     user.ActionDataUpdatedCallBack.Add(HANDLER(UpdateActionUI));
@@ -78,11 +80,12 @@ void ArmyBaseUI::UpdateLandUI()
         tile->UpdateLandUIData();
 }
 
-// Who leaves his guild leaves its bases, and only its members are told how strong they are.
+// Who leaves a guild leaves its bases, and only its members are told how strong they are.
 void ArmyBaseUI::FollowGuild()
 {
-    const int64_t guildID = OwnGuildID();
-    if (std::exchange(m_GuildID, guildID) != guildID)
+    UpdateLandUI();
+    const std::pair<int64_t, int> guild = OwnGuild();
+    if (std::exchange(m_Guild, guild) != guild)
         HttpNetMgr().ArmyBaseAddrInfo(User().m_ArmyBaseData->CurrBaseWorldID(), -1, {});
 }
 

@@ -23,7 +23,7 @@ private:
     void FollowGuild();
 
     int64_t m_KingdomID = -1;
-    int64_t m_GuildID = -1;                       // the player's own
+    std::pair<int64_t, int> m_Guild;              // the player's own, and its size
     std::map<int, Ref<ArmyBaseLandUI>> m_LandUIs; // by the land's ID
     Ref<ArmyBaseRouteUI> m_ArmyBaseRouteUI;
 };

@@ -445,6 +445,11 @@ TEST_F(ArmyBaseWarTest, TheMapFollowsWhoeverLeavesOrJoinsAGuildBeforeIt)
 {
     SignInAs("veteran");
     ShowMap();
+    ASK(GuildMemberMgrList(0, callBack));
+    ASK(GuildForceLeave(Base(FAR_MATES_LAND)->m_UserID, callBack));
+    WaitAnswered(1);
+    EXPECT_FALSE(Base(FAR_MATES_LAND)->IsGuild()) << "an expelled mate's";
+
     ASK(GuildLeave(callBack));
     WaitAnswered(1);
     EXPECT_FALSE(m_Player.Sees("Land00/GuildUI"));
