@@ -8,23 +8,30 @@
 #include "Project/Network/Http/Failures.h"
 #include "Project/Network/Http/PlainProtocolBase.h"
 
+using namespace HeaderIDs;
 using Role = ProtocolBase::Role;
 
 namespace
 {
 // What the game also asks by itself, while the player goes on.
-// clang-format off
-constexpr int NEWS[] = {
-    HeaderIDs::USER_INFO,              HeaderIDs::QUEST_LIST,             HeaderIDs::SHRINE_QUEST_LIST,
-    HeaderIDs::KINGDOM_ACTION_CHECK,   HeaderIDs::KINGDOM_ACTION_LIST,    HeaderIDs::TERRITORY_LIST,
-    HeaderIDs::MY_GUILD_INFO,          HeaderIDs::GUILD_BUILDING_LIST,    HeaderIDs::SHRINE_EXPLORATION_LIST,
-    HeaderIDs::TERRITORY_ARMUNIT_INFO, HeaderIDs::TERRITORY_HEALING_LIST, HeaderIDs::TERRITORY_ITEMUSING_LIST,
-    HeaderIDs::TERRITORY_TRADE_LIST,   HeaderIDs::TERRITORY_NEIGHBOR_LIST, HeaderIDs::ARMY_BASE_ADDR_INFO};
-// clang-format on
+constexpr int NEWS[] = {USER_INFO,
+                        QUEST_LIST,
+                        SHRINE_QUEST_LIST,
+                        KINGDOM_ACTION_CHECK,
+                        KINGDOM_ACTION_LIST,
+                        TERRITORY_LIST,
+                        MY_GUILD_INFO,
+                        GUILD_BUILDING_LIST,
+                        SHRINE_EXPLORATION_LIST,
+                        TERRITORY_ARMUNIT_INFO,
+                        TERRITORY_HEALING_LIST,
+                        TERRITORY_ITEMUSING_LIST,
+                        TERRITORY_TRADE_LIST,
+                        TERRITORY_NEIGHBOR_LIST,
+                        ARMY_BASE_ADDR_INFO};
 
 // These go on beside the rest, and change nothing that the news tell.
-constexpr int ASIDES[] = {HeaderIDs::CHAT_MESSAGE_LIST, HeaderIDs::CHAT_MESSAGE_SEND, HeaderIDs::MESSAGE_COUNT,
-                          HeaderIDs::QUEST_COUNT};
+constexpr int ASIDES[] = {CHAT_MESSAGE_LIST, CHAT_MESSAGE_SEND, MESSAGE_COUNT, QUEST_COUNT};
 
 Role RoleOf(int headerID)
 {
