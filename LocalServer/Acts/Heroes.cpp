@@ -173,14 +173,20 @@ void InviteVisitors(const Seat& seat)
     std::erase(offers, -1);
     // Those who can be hired come first.
     std::ranges::stable_partition(offers, [&](int heroID) { return !HasHired(seat, heroID); });
-    seat.holding.HasHadVisitors = true;
+    seat.holding.VisitorsLeave = seat.lord.TempleRenewal;
 }
 
 void RenewTemple(const Seat& seat)
 {
-    InviteVisitors(seat);
     const double seconds = seat.book.rules["Temple"].GetDouble("RenewalSeconds") *
                            (1 - GuildBonus(seat, GuildBuffEffectType::ReducingTempleHeroUpdateInterval));
     seat.lord.TempleRenewal = seat.now.AddSeconds(std::ceil(seconds));
+    InviteVisitors(seat);
+}
+
+DateTime NextVisitors(const Seat& seat)
+{
+    const DateTime own = seat.holding.SlotOf(BuildingType::Temple) ? seat.holding.VisitorsLeave : DateTime();
+    return own.IsNone() ? seat.lord.TempleRenewal : own;
 }
 } // namespace LocalServer

@@ -112,8 +112,9 @@ struct Holding
     std::map<int64_t, Healing> Healings;
     std::map<int64_t, SkillNotice> SkillNotices;
     std::vector<int> TempleOffers;
-    // Its visitors come with those of the lord's other temples, but the first ones at once.
-    bool HasHadVisitors = false;
+    // When these visitors leave. Those of all the lord's temples come and go together, but for whom he has called
+    // himself. None before the first ones.
+    DateTime VisitorsLeave;
     // The warehouse.
     std::vector<Item> Items;
 
@@ -126,7 +127,7 @@ struct Holding
     // Only towns report.
     DateTime NextReport;
     RECORD(Holding, ID, OwnerID, Kind, Place, NameValue, Occupied, Shield, ShieldGivenUp, Stocks, TradeGold, Slots,
-           Boosts, Units, Wounded, Drills, Heroes, Corps, Healings, SkillNotices, TempleOffers, HasHadVisitors, Items,
+           Boosts, Units, Wounded, Drills, Heroes, Corps, Healings, SkillNotices, TempleOffers, VisitorsLeave, Items,
            GovernorID, GovernorSince, GovernorLockedUntil, Greeting, NextReport)
 };
 } // namespace LocalServer

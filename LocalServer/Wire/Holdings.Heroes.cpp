@@ -1,4 +1,5 @@
 #include "LocalServer/Wire/Holdings.h"
+#include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Effects.h"
@@ -178,7 +179,7 @@ void WriteHealings(Json& reply, const Seat& seat)
 void WriteTemple(Json& reply, const Seat& seat)
 {
     Write(reply, {{"TempleHeroList", seat.holding.TempleOffers},
-                  {"TempleHeroUpdateTime", TimeText(seat.lord.TempleRenewal)},
+                  {"TempleHeroUpdateTime", TimeText(NextVisitors(seat))},
                   {"TempleHeroUpdateCount", int(BoostCount(seat, ShopItemType::TempleHeroFreeUpdate))}});
 }
 } // namespace LocalServer

@@ -1,4 +1,5 @@
 #include "LocalServer/Wire/Holdings.h"
+#include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Effects.h"
 #include "LocalServer/Formulas/Society.h"
@@ -126,7 +127,7 @@ void WriteUser(Json& reply, const Seat& seat)
                   {"QuickSlotCount", 0},
                   {"PrimaryTerrCount", lord.PrimaryChanges},
                   {"PrimaryTerrTime", TimeText(lord.PrimaryChanged)},
-                  {"TempleHeroUpdateTime", TimeText(lord.TempleRenewal)},
+                  {"TempleHeroUpdateTime", TimeText(NextVisitors(seat))},
                   {"ShrineActionTime", TimeText(lord.ShrineAction)},
                   {"ADTime", TimeText(lord.Advert)},
                   {"ADInterval", seat.book.rules.GetLong("AdvertSeconds")},

@@ -137,8 +137,10 @@ void TempleOffers(Turn& turn)
         for (Holding* holding : turn.realm.HoldingsOf(turn.lord))
             if (holding->SlotOf(BuildingType::Temple))
                 RenewTemple(turn.At(*holding));
-    // Worlds saved earlier don't tell whether it has had any.
-    if (!turn.holding.HasHadVisitors && turn.holding.TempleOffers.empty() && turn.holding.SlotOf(BuildingType::Temple))
+    // The first ones come at once. Worlds saved earlier don't tell when those who are there leave.
+    const Holding& here = turn.holding;
+    const bool areDue = here.VisitorsLeave.IsNone() ? here.TempleOffers.empty() : turn.now >= here.VisitorsLeave;
+    if (areDue && here.SlotOf(BuildingType::Temple))
         InviteVisitors(turn);
     WriteTemple(turn.reply, turn);
 }

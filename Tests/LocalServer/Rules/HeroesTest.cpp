@@ -260,5 +260,27 @@ TEST_F(HeroesTest, ANewTavernHasVisitorsAtOnceAndTheOthersKeepTheirTime)
             EXPECT_EQ(seat.lord.TempleRenewal, renewal);
         });
 }
+
+TEST_F(HeroesTest, ARerollInOneTownPutsOffNobodyInAnother)
+{
+    Begin("veteran");
+    const auto inTheOtherTown = [&](int protocolID)
+    {
+        Json reply;
+        With([&](const Seat& seat) { reply = Play(seat.At(*seat.realm.HoldingsOf(seat.lord)[1]), protocolID); });
+        return std::pair(reply["TempleHeroList"], reply["TempleHeroUpdateTime"]);
+    };
+    const auto before = inTheOtherTown(TEMPLE_HERO_LIST);
+    for (int hours = 0; hours < 4; hours += 2)
+    {
+        Skip(TimeSpan::FromHours(2));
+        With([](const Seat& seat) { EXPECT_EQ(Code(seat, UPDATE_TEMPLE_LIST, {{"UpdateType", 1}}), 0); });
+        if (hours == 0)
+            EXPECT_EQ(inTheOtherTown(TEMPLE_HERO_LIST), before);
+    }
+    const auto after = inTheOtherTown(TEMPLE_HERO_LIST);
+    EXPECT_NE(after.first, before.first);
+    EXPECT_GT(after.second.AsString(), before.second.AsString());
+}
 } // namespace
 } // namespace LocalServer
