@@ -47,14 +47,16 @@ void OneMarch(Turn& turn)
     WriteMarch(turn.reply, turn, *march);
 }
 
-// Empty unless all are heroes of his, each named once, who can set out from here.
+// Empty unless all are heroes of his, each named once, who can set out from here. A player may not have heard yet who
+// has fallen; locals recover by themselves.
 std::vector<Hero*> ChosenHeroes(const Turn& turn)
 {
+    const int leastHitPoints = PersonaOf(turn, turn.lord.ID).IsLocal() ? 0 : 1;
     std::vector<Hero*> heroes;
     for (const Json& id : turn.request.GetList("HeroHiredIDList"))
     {
         Hero* hero = turn.OwnHeroHere(id.AsLong());
-        if (!hero || std::ranges::count(heroes, hero))
+        if (!hero || hero->HitPoints < leastHitPoints || std::ranges::count(heroes, hero))
             return {};
         heroes.push_back(hero);
     }

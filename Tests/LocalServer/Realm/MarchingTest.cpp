@@ -65,6 +65,9 @@ TEST_F(MarchingTest, AMarchThatIsRefusedCostsNothing)
                 Obstacle::Invalid);
             EXPECT_TRUE(seat.realm == before);
 
+            const int hitPoints = std::exchange(HeroOf(seat, 201).HitPoints, 0);
+            EXPECT_EQ(Send(seat, Action::Scouting, neighbor, {201}), Obstacle::Invalid) << "he has fallen";
+            HeroOf(seat, 201).HitPoints = hitPoints;
             EXPECT_EQ(Send(seat, Action::Scouting, neighbor, {201}), Obstacle::None);
             EXPECT_FALSE(seat.holding.Shield.IsRunning);
         });
@@ -318,10 +321,10 @@ TEST_F(MarchingTest, WayAndTreatiesChangeAnAttackAndGoingAgainstFriendsCostsRepu
             [&](const Seat& seat)
             {
                 Grant(seat, Resource::Food, 1e6);
+                HeroOf(seat, 706).HitPoints = 1;
                 const int64_t before = CountOf(seat.lord.Purse, Resource::Reputation);
                 ASSERT_EQ(Send(seat, Action::Attack, target(seat), {706}), Obstacle::None);
                 EXPECT_EQ(before - CountOf(seat.lord.Purse, Resource::Reputation), repute);
-                HeroOf(seat, 706).HitPoints = 1;
             });
         Skip(TimeSpan::FromHours(12));
         With([&](const Seat& seat) { EXPECT_DOUBLE_EQ(LastAttack(seat).Battle->AttackRate, rate); });

@@ -534,15 +534,28 @@ TEST_F(MapsTest, WhoIsToGovernAPalaceDoesNotMarchOnItAlone)
     m_Player.Until("[He Qu]/Deselect");
     Tap("CorpsUI/OkBtn");
     ASSERT_TRUE(m_Player.Sees("ResUI/OkBtn"));
-    Server().WithLord(
-        [](const Seat& seat)
-        {
-            for (auto& [id, hero] : seat.holding.Heroes)
-                if (hero.HeroID == 801)
-                    hero.HitPoints = 0;
-        });
-    ASK(KingdomActionCheck(callBack, true));
-    Settle();
+    const auto fell = [&](int heroID)
+    {
+        Server().WithLord(
+            [=](const Seat& seat)
+            {
+                for (auto& [id, hero] : seat.holding.Heroes)
+                    if (hero.HeroID == heroID)
+                        hero.HitPoints = 0;
+            });
+        ASK(KingdomActionCheck(callBack, true));
+        Settle();
+    };
+    constexpr int HE_QU = 702, HAN_TIE_QI = 801;
+    fell(HE_QU);
+    EXPECT_FALSE(m_Player.Sees("ResUI/OkBtn")) << "he can't go there himself";
+    Tap("ResUI/LordBtn");
+    Tap("[Wu Ming]/Select");
+    AnswerDialog();
+    m_Player.Until("[Wu Ming]/Deselect");
+    Tap("CorpsUI/OkBtn");
+    ASSERT_TRUE(m_Player.Sees("ResUI/OkBtn"));
+    fell(HAN_TIE_QI);
     EXPECT_FALSE(m_Player.Sees("ResUI/OkBtn"));
 }
 

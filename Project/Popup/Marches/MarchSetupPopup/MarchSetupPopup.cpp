@@ -95,7 +95,7 @@ void MarchSetupPopup::DropFallen()
     const auto corpsOf = [&](const Hero& hero) { return march.StartTerritory()->GetHeroCorpsData(hero->m_HiredID); };
     const std::vector<Hero> chosen = march.HeroList();
     for (const Hero& fallen : chosen)
-        if (fallen->IsHurt() && fallen->m_HiredID != march.LordHeroHiredID())
+        if (fallen->IsHurt())
             for (const Hero& hero : chosen)
                 if (march.IsCorpsHero(hero) && (hero == fallen || (corpsOf(hero) && corpsOf(hero) == corpsOf(fallen))))
                     march.RegisterCorpsHero(hero);
