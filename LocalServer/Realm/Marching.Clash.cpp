@@ -377,6 +377,9 @@ bool Skirmish(const Moment& moment, const March& attack, const March& intercepti
     const Seat defender = homeOf(interception);
     Outcome outcome =
         FightOut(homeOf(attack), attack, Army::Marching(defender, interception), defender.holding.NameValue);
+    // The attack hasn't reached the town, and may yet.
+    for (Mail* report : {&outcome.report, &outcome.theirs})
+        report->Body.front().FormatID += int64_t(Says::WonOnRoad) - int64_t(Says::Won);
     SendMail(moment, attack.LordID, std::move(outcome.report));
     SendMail(moment, interception.LordID, std::move(outcome.theirs));
     moment.realm.Personas[interception.LordID].LastAssault = moment.now;

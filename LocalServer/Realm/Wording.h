@@ -21,6 +21,8 @@ enum class Says : int64_t
     ShareGiftTitle = 3901, AdvertGiftTitle, GiftEnclosed, AttendanceGiftTitle, LoyaltyGiftTitle,
     ManorSearchedTitle = 3911, ManorSearched, ManorRarityTitle,
     TurbansTitle = 3921, TurbansWon, TurbansLost,
+    // Won, Lost and Drawn before an interceptor's town.
+    WonOnRoad = 3925, LostOnRoad, DrawnOnRoad,
     Wounded = 3931,
     ScoutedNothing = 3941, ScoutedFromAfar, ScoutedMarch,
     IntroductionTitle = 3951,

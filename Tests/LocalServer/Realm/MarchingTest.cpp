@@ -155,6 +155,32 @@ TEST_F(MarchingTest, AnAttackGoesItsWholeWayWhenItsInterceptionIsNoMore)
          { EXPECT_EQ(seat.realm.Marches.begin()->second.Leg.SecondsLeft(seat.now), wholeWay - seconds); });
 }
 
+TEST_F(MarchingTest, AnInterceptionIsReportedFromTheRoadAndNotFromTheTown)
+{
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            seat.holding.Shield = {};
+            const Seat rival = Other(seat, "Dugu Xin");
+            HeroOf(rival, 205).Units = {{102, 1000}};
+            Grant(rival, Resource::Food, 1e6);
+            ASSERT_EQ(Send(rival, Action::Attack, seat.holding.Place, {205}), Obstacle::None);
+            const Json attackID = std::to_string(seat.realm.Marches.begin()->first);
+            ASSERT_EQ(Send(seat, Action::Intercept, {}, {203}, Json::Object({{"Value", attackID}})), Obstacle::None);
+        });
+    Skip(TimeSpan::FromDays(1));
+    With(
+        [](const Seat& seat)
+        {
+            std::vector<int64_t> outcomes;
+            for (const auto& [id, mail] : seat.realm.Mailboxes.at(seat.lord.ID).Mails)
+                if (mail.Type == MessageType::AttackEnemy)
+                    outcomes.push_back(mail.Body.front().FormatID);
+            EXPECT_THAT(outcomes, ElementsAre(int64_t(Says::LostOnRoad), int64_t(Says::Lost)));
+        });
+}
+
 TEST_F(MarchingTest, LandsChangeHands)
 {
     Begin("veteran");
