@@ -137,11 +137,14 @@ void HeroHealingPopup::Heal(const Hero& hero)
     if (KnowsLines() && !m_TerritoryData->CheckHeroHealingLineCount())
         return GL::Inst().ShowAlertPopup(ExceedHealingLineTitle, ExceedHealingLineMessage);
 
-    HttpNetMgr().StartHeroHealing(
-        hero->m_HiredID, Result::ONE_HERO,
-        Reply(&Result::HealingResCode)
-            .Alert(Result::HEALING_FAIL_LIMITCOUNT, ExceedHealingLineTitle, ExceedHealingLineMessage)
-            .Invalid({Result::HEALING_FAIL_INVALIDHERO}, HoldingSwitch::LeaveLostShrine));
+    // Who heals nobody and has reached the limit has no Tavern in his main town, which serves the army bases.
+    const bool isBusy = m_TerritoryData->GetUnderHeroHealingCount() > 0;
+    HttpNetMgr().StartHeroHealing(hero->m_HiredID, Result::ONE_HERO,
+                                  Reply(&Result::HealingResCode)
+                                      .Alert(Result::HEALING_FAIL_LIMITCOUNT,
+                                             isBusy ? ExceedHealingLineTitle : InjuredHeroCantHealTitle,
+                                             isBusy ? ExceedHealingLineMessage : InjuredHeroCantHealMessage)
+                                      .Invalid({Result::HEALING_FAIL_INVALIDHERO}, HoldingSwitch::LeaveLostShrine));
 }
 
 void HeroHealingPopup::OnAllHealBtnClick()

@@ -18,6 +18,7 @@
 #include "Project/Popup/Common/Heroes/PopupCommonHeroProfileUI.h"
 #include "Project/Popup/Heroes/HeroActionPopup/HeroActionPopup.h"
 #include "Project/Popup/Heroes/HeroCardProfilePopup/HeroCardProfilePopup.h"
+#include "Project/Popup/Heroes/HeroHealingPopup/HeroHealingPopup.h"
 #include "Project/Popup/Heroes/HeroSelectPopup/HeroSelectPopup.h"
 #include "Project/Popup/Marches/AllExplorePopup/AllExplorePopup.h"
 #include "Project/Popup/Quests/QuestActions.h"
@@ -461,6 +462,28 @@ TEST_F(HeroScreensTest, TheRosterOpensAtWhomThePlayerHasFollowedToAnArmyBase)
     AnswerDialog();
     ASSERT_TRUE(StepUntilScene(GLEnum::SceneType::ArmyBaseScene));
     m_Player.Expect("HeroInfo/NameLabel", "Ma Teng-yun");
+}
+
+TEST_F(HeroScreensTest, WhoFallsInAnArmyBaseWaitsForATavernAtHome)
+{
+    using namespace LocalServer;
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            seat.lord.Purse.erase(Resource::VIPPoint); // or his VIP level would heal one
+            seat.holding.SlotOf(BuildingType::Temple)->Building = BuildingType::None;
+            for (const Holding* base : seat.realm.HoldingsOf(seat.lord))
+                if (base->IsArmyBase())
+                {
+                    seat.lord.CurrentID = base->ID;
+                    seat.realm.FindHero(base->GovernorID)->HitPoints = 0;
+                }
+        });
+    Restart();
+    SignInAs("veteran");
+    PopupMgr().ShowPopup<HeroHealingPopup>();
+    Tap("HealingItemUI0/HealingBtn");
+    EXPECT_EQ(AnswerDialog(), Printed(::Message::InjuredHeroCantHealMessage));
 }
 
 TEST_F(HeroScreensTest, WhoLeavesOnTheTotalPatrolLeavesThoseAtHomeInTheRoster)
