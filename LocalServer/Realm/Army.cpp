@@ -199,12 +199,13 @@ Army Army::Wild(const Book& book, std::string nameValue, KingdomLandType home, c
     return wild;
 }
 
-int64_t Army::Suffer(const Moment& moment, const std::vector<int64_t>& left, const Holding* lostHome) const
+std::map<int64_t, Army::Toll> Army::Suffer(const Moment& moment, const std::vector<int64_t>& left,
+                                           const Holding* lostHome) const
 {
     for (size_t i = 0; i < m_Heroes.size(); ++i)
         m_Heroes[i]->HitPoints = int(left[i]);
     PlanRecovery(moment, m_Side.LordID);
-    int64_t wounded = 0;
+    std::map<int64_t, Toll> tolls;
     for (size_t i = m_Heroes.size(); i < left.size(); ++i)
     {
         const int type = m_Side.Fighters[i].UnitType;
@@ -224,12 +225,14 @@ int64_t Army::Suffer(const Moment& moment, const std::vector<int64_t>& left, con
             const double share = !Recovers(moment, troop.home->OwnerID) ? m_WoundedShare : isGarrison;
             const int64_t saved = troop.home == lostHome ? 0 : int64_t(double(lost) * share);
             AddUnits(troop.home->Wounded, type, saved);
-            wounded += saved;
+            Toll& toll = tolls[troop.home->OwnerID];
+            toll.fallen += lost;
+            toll.wounded += saved;
             present -= count;
             fallen -= lost;
         }
     }
-    return wounded;
+    return tolls;
 }
 
 int64_t Army::Learn(const Moment& moment, const Side& enemy, const std::vector<int64_t>& enemyLeft) const

@@ -19,9 +19,16 @@ public:
     // Those who fight, in the order of the side.
     const std::vector<Hero*>& Heroes() const { return m_Heroes; }
 
+    struct Toll
+    {
+        int64_t fallen = 0;
+        // Of these.
+        int64_t wounded = 0;
+    };
     // Takes over what a battle has left of the side. Many of the fallen lie only wounded at their homes, the more so
-    // when they fought there, but none in a home that is lost with this battle. Gives their number.
-    int64_t Suffer(const Moment& moment, const std::vector<int64_t>& left, const Holding* lostHome = nullptr) const;
+    // when they fought there, but none in a home that is lost with this battle. Gives the toll of each lord.
+    std::map<int64_t, Toll> Suffer(const Moment& moment, const std::vector<int64_t>& left,
+                                   const Holding* lostHome = nullptr) const;
     // The experience of the enemy's fallen, shared among the heroes. Gives the sum.
     int64_t Learn(const Moment& moment, const Side& enemy, const std::vector<int64_t>& enemyLeft) const;
 

@@ -90,7 +90,6 @@ Mail ReportOf(const Sides& sides, const Battle& battle, bool isAttacker, const s
             .Title = isAttacker ? Say(Says::AttackOn, {place}) : Say(Says::AttackedBy, {enemy.Name, place}),
             .Body = {Say(outcome, {place}),
                      Say(Says::Losses, {Figure(lost), Figure(UnitsOf(own)), Figure(killed), Figure(UnitsOf(enemy))})},
-            .Counts = {{MessageItemType::ArmUnit, -lost}},
             .Battle = sides};
 }
 
@@ -98,14 +97,16 @@ struct Outcome
 {
     Sides sides;
     Battle battle;
-    // The attacker's and the defender's; neither is sent yet.
+    // The attacker's, and that of all defenders, each of whom is to read his own toll besides; neither is sent yet.
     Mail report, theirs;
+    std::map<int64_t, Army::Toll> tolls;
 };
 
-void TellOfWounded(Mail& report, int64_t wounded)
+void TellToll(Mail& report, const Army::Toll& toll)
 {
-    if (wounded > 0)
-        report.Body.push_back(Say(Says::Wounded, {Figure(wounded)}));
+    report.Counts[MessageItemType::ArmUnit] = -toll.fallen;
+    if (toll.wounded > 0)
+        report.Body.push_back(Say(Says::Wounded, {Figure(toll.wounded)}));
 }
 
 // Round an army base by the shares of its row; elsewhere each is as likely.
@@ -144,9 +145,9 @@ Outcome FightOut(const Seat& home, const March& march, const Army& defenders, co
     const Battle battle = Fight(sides, home.book.Chapter<Tactics>());
 
     Outcome outcome{sides, battle, ReportOf(sides, battle, true, place), ReportOf(sides, battle, false, place)};
-    for (const auto& [army, left, report] : {std::tuple(&attackers, &battle.left.attacker, &outcome.report),
-                                             {&defenders, &battle.left.defender, &outcome.theirs}})
-        TellOfWounded(*report, army->Suffer(home, *left, battle.IsWon() ? prize : nullptr));
+    const Holding* lostHome = battle.IsWon() ? prize : nullptr;
+    TellToll(outcome.report, attackers.Suffer(home, battle.left.attacker, lostHome)[home.lord.ID]);
+    outcome.tolls = defenders.Suffer(home, battle.left.defender, lostHome);
     outcome.report.Counts[MessageItemType::Exp] = attackers.Learn(home, sides.Defender, battle.left.defender);
     outcome.theirs.Counts[MessageItemType::Exp] = defenders.Learn(home, sides.Attacker, battle.left.attacker);
     home.realm.Personas[home.lord.ID].Points[RankingType::War] +=
@@ -342,8 +343,9 @@ bool Clash(const Seat& home, March& march, const Land& target)
     const std::string place = KnownName(home.book, target);
     const std::set<int64_t> defenderIDs = DefendersOf(home, target);
     const bool canFall = IsPrize(target) || target.IsArmyBase();
-    auto [sides, battle, report, theirs] = FightOut(home, march, Army::Defending(home, target), place, IsWalled(target),
-                                                    WallOf(home, target), canFall ? target.holding : nullptr);
+    auto [sides, battle, report, theirs, tolls] =
+        FightOut(home, march, Army::Defending(home, target), place, IsWalled(target), WallOf(home, target),
+                 canFall ? target.holding : nullptr);
 
     if (target.type == Type::Territory)
         Announce(home, {ChattingChannel::K, target.place.KingdomID}, ChattingMessageClass::Battle_Territory,
@@ -366,8 +368,12 @@ bool Clash(const Seat& home, March& march, const Land& target)
         Tell(home, target, ChattingMessageClass::Shrine_Win_Defense, Says::NewsOfShrineHeld);
     SendMail(home, home.lord.ID, std::move(report));
     for (const int64_t lordID : defenderIDs)
-        if (Mail& sent = SendMail(home, lordID, theirs); lordID == sides.Defender.LordID)
+    {
+        Mail& sent = SendMail(home, lordID, theirs);
+        TellToll(sent, tolls[lordID]);
+        if (lordID == sides.Defender.LordID)
             Show(sent, loot, -1);
+    }
     return battle.IsWon();
 }
 
@@ -380,6 +386,7 @@ bool Skirmish(const Moment& moment, const March& attack, const March& intercepti
     // The attack hasn't reached the town, and may yet.
     for (Mail* report : {&outcome.report, &outcome.theirs})
         report->Body.front().FormatID += int64_t(Says::WonOnRoad) - int64_t(Says::Won);
+    TellToll(outcome.theirs, outcome.tolls[interception.LordID]);
     SendMail(moment, attack.LordID, std::move(outcome.report));
     SendMail(moment, interception.LordID, std::move(outcome.theirs));
     moment.realm.Personas[interception.LordID].LastAssault = moment.now;
@@ -413,12 +420,12 @@ bool Assault(const Moment& moment, const HellArmy& army, const Land& shrine)
     const Battle battle = Fight(sides, moment.book.Chapter<Tactics>());
 
     Mail report = ReportOf(sides, battle, false, place);
-    TellOfWounded(report, defenders.Suffer(moment, battle.left.defender, battle.IsWon() ? shrine.holding : nullptr));
+    auto tolls = defenders.Suffer(moment, battle.left.defender, battle.IsWon() ? shrine.holding : nullptr);
     report.Counts[MessageItemType::Exp] = defenders.Learn(moment, sides.Attacker, battle.left.attacker);
     if (battle.IsWon())
         report.Body.push_back(Say(Says::Fallen, {place}));
     for (const int64_t lordID : DefendersOf(moment, shrine))
-        SendMail(moment, lordID, report);
+        TellToll(SendMail(moment, lordID, report), tolls[lordID]);
     return battle.IsWon();
 }
 

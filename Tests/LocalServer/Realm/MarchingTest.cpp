@@ -265,7 +265,13 @@ TEST_F(MarchingTest, ALordLearnsThatHisSupportersAreBackFromALostPalace)
 TEST_F(MarchingTest, WhoeverHasSupportersInABattleIsToldOfIt)
 {
     Begin("veteran");
-    With([](const Seat& seat) { SendSupporters(seat, Other(seat, "Murong Ba").holding.Place); });
+    int64_t supporters = 0;
+    With(
+        [&](const Seat& seat)
+        {
+            supporters = TotalOf(HeroOf(seat, 801).Units);
+            SendSupporters(seat, Other(seat, "Murong Ba").holding.Place);
+        });
     Skip(TimeSpan::FromHours(1));
     With(
         [](const Seat& seat)
@@ -282,7 +288,7 @@ TEST_F(MarchingTest, WhoeverHasSupportersInABattleIsToldOfIt)
         });
     Skip(TimeSpan::FromHours(1));
     With(
-        [](const Seat& seat)
+        [&](const Seat& seat)
         {
             const auto tellsOfIt = [](const auto& entry)
             { return Text::Contains(entry.second.Title.Value, "Dugu Xin"); };
@@ -293,6 +299,8 @@ TEST_F(MarchingTest, WhoeverHasSupportersInABattleIsToldOfIt)
                 ASSERT_NE(report, mails.end()) << defender.lord.Name;
                 EXPECT_EQ(report->second.Counts.contains(MessageItemType::Food), defender.lord.ID != seat.lord.ID)
                     << "the host's stores are no loss of his";
+                const int64_t fallen = -report->second.Counts.at(MessageItemType::ArmUnit);
+                EXPECT_EQ(fallen == supporters, defender.lord.ID == seat.lord.ID) << "nor are the host's soldiers";
             }
         });
 }
