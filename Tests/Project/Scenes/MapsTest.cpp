@@ -2,6 +2,7 @@
 #include "Engine/Interface/TouchArea.h"
 #include "Engine/Scene/Camera.h"
 #include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Rules.h"
@@ -557,6 +558,23 @@ TEST_F(MapsTest, WhoIsToGovernAPalaceDoesNotMarchOnItAlone)
     ASSERT_TRUE(m_Player.Sees("ResUI/OkBtn"));
     fell(HAN_TIE_QI);
     EXPECT_FALSE(m_Player.Sees("ResUI/OkBtn"));
+}
+
+TEST_F(MapsTest, WhoCannotSummonTheYellowTurbansInABankruptcyIsToldWhy)
+{
+    SignInAs("veteran");
+    for (const auto& [bankrupt, message] :
+         {std::pair("Gu Yan", ::Message::CantActionBankruptcyMessage), {"Zhao Yuan", ::Message::BaseFailBankruptcy}})
+    {
+        Server().WithLord([&, name = bankrupt](const Seat& seat)
+                          { GuildOf(seat, LocalServer::LordNamed(seat, name)->ID)->BankruptcyTime = seat.now; });
+        Restart();
+        ShowKingdomOf("veteran");
+        ASK(KingdomInfo(Town().m_KingdomID - 1, callBack));
+        OpenLand(0);
+        Tap("KingdomLandInfoPopup/CallHellArmUnit");
+        EXPECT_EQ(AnswerDialog(), Printed(message));
+    }
 }
 
 TEST_F(MapsTest, NobodyGivesOrdersToAnothersMarchOrLand)

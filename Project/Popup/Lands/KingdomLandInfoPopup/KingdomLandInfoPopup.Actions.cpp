@@ -1,6 +1,7 @@
 #include "Project/Popup/Lands/KingdomLandInfoPopup/KingdomLandInfoPopup.h"
 
 #include "Engine/Core/Text.h"
+#include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Effect/CommonRewardEffect.h"
@@ -155,6 +156,10 @@ void KingdomLandInfoPopup::GiveUpLand()
 
 void KingdomLandInfoPopup::OfferHellArmUnit()
 {
+    if (Guilds().IsMyGuildBankruptcy())
+        return GL::Inst().ShowAlertPopup(CantActionBankruptcyTitle, BaseFailBankruptcy);
+    if (m_SelectedLandData->IsUserGuildBankruptcy())
+        return GL::Inst().ShowAlertPopup(CantActionBankruptcyTitle, CantActionBankruptcyMessage);
     GL::Inst().ShowDetailConfirmPopup(
         HellCallTitle, HellCallSubTitle,
         {CostLine(QuestRewardType::Diamond, Tuning().m_ShrineCorpsCallDiaCount),
