@@ -129,6 +129,11 @@ bool TerritoryHeroData::IsExistInTerritory() const
            !AllMarches().IsMovingHero(*this);
 }
 
+bool TerritoryHeroData::IsHere() const
+{
+    return IsExistInTerritory() && m_TerritoryID == m_TerritoryData->m_TerritoryID;
+}
+
 std::string TerritoryHeroData::GetCurTerritoryName() const
 {
     if (const Ptr<KingdomLandData> land = User().GetUserTerrKLandData(m_TerritoryID))

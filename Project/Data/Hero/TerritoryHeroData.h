@@ -67,6 +67,8 @@ struct TerritoryHeroData : HeroUnitData, IArmCorpsData
 
     // Neither exploring, dispatched nor on a march.
     bool IsExistInTerritory() const;
+    // And in this holding, not in another of his lord's: only here can he be equipped.
+    bool IsHere() const;
     std::string GetCurTerritoryName() const;
     // What he is doing, as the roster says it; of a march, which.
     std::string GetStateInfo() const;

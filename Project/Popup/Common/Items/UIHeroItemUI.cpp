@@ -27,7 +27,7 @@ std::optional<Message> WhyNotEquip(const TerritoryHeroData& hero, bool putsOn)
         return Message::ItemTransFailLord;
     if (holding.IsPatrolHero(id) || holding.IsHeroDeployedBuilding(id) || (putsOn && holding.IsTrainingHero(id)))
         return Message::ItemTransFailDeployHero;
-    if (!hero.IsExistInTerritory())
+    if (!hero.IsHere())
         return Message::ItemTransFailNotTerritory;
     if (hero.IsHurt())
         return Message::ItemUntouchableEquip;
@@ -39,7 +39,7 @@ std::optional<Message> WhyNotChange(const TerritoryHeroData& hero, ItemStoreType
 {
     if (store == ItemStoreType::Equiped)
         return WhyNotEquip(hero, putsOn);
-    return hero.IsExistInTerritory() ? std::nullopt : std::optional(Message::ItemTransFailInvalidHero);
+    return hero.IsHere() ? std::nullopt : std::optional(Message::ItemTransFailInvalidHero);
 }
 
 class UIHeroItemUI : public SlotDragItem

@@ -130,7 +130,7 @@ std::vector<ItemButtonType> HeroItemProfilePopup::Buttons() const
 {
     using enum ItemButtonType;
     const Hero& hero = m_TerritoryHeroData;
-    if (!m_TerritoryHeroItemData || (hero && !hero->IsExistInTerritory()))
+    if (!m_TerritoryHeroItemData || (hero && !hero->IsHere()))
         return {Close};
 
     const TerritoryData& holding = *CurrTerritory();

@@ -82,7 +82,7 @@ void HeroCardProfilePopup::ResetStats(int64_t price)
     const Hero hero = Owned();
     if (!hero->HasAdditionalStat())
         return TellInvalidTarget();
-    if (!hero->IsExistInTerritory())
+    if (!hero->IsHere())
         return GL::Inst().ShowAlertPopup(MovingHeroStatResetTitle, MovingHeroStatResetMessage);
 
     const auto onReset = [this, price]

@@ -129,7 +129,7 @@ void HeroCardProfilePopup::DrawWhereabouts(const Hero& hero) const
     const bool isFree =
         !holding.IsHeroDeployedBuilding(id) && !holding.IsPatrolHero(id) && !holding.IsHeroCorpsData(id);
     const bool mayLead = isFree || holding.IsLordHero(*hero) || holding.IsHeroCorpsMaster(id);
-    view.Show("ArmUnitBtn", mayLead && hero->IsExistInTerritory());
+    view.Show("ArmUnitBtn", mayLead && hero->IsHere());
     view.Show("ProtectBox/Tick", hero->m_IsDeleteLock);
     view.Show("UnhireBtn/LockSprite", hero->m_IsDeleteLock || hero->IsNPCorUniqueHero());
 }
@@ -222,6 +222,6 @@ void HeroCardProfilePopup::DrawStats(const TerritoryHeroData& hero) const
 
     const View view = Part("StatusUI");
     ShowFigures(view, figures, 2);
-    view.Show("ResetBtn", Owned() && hero.HasAdditionalStat() && hero.IsExistInTerritory());
+    view.Show("ResetBtn", Owned() && hero.HasAdditionalStat() && hero.IsHere());
     view.SetText("ResetBtn/PriceLabel", std::to_string(Tuning().m_HeroStatResetDiaCount));
 }

@@ -244,7 +244,7 @@ void HeroCardProfilePopup::DrawEquipment() const
     const Hero hero = Owned();
     view.Get<ItemGridUI>("Equipment")->SetData(m_SelectedHeroUnitData);
     view.Get<ItemGridUI>("Inventory")->SetData(m_SelectedHeroUnitData);
-    view.Show("StorageBtn", hero && hero->IsExistInTerritory() && m_CurrentTerritoryData->IsExistItemStorage());
+    view.Show("StorageBtn", hero && hero->IsHere() && m_CurrentTerritoryData->IsExistItemStorage());
     view.Show("Summary", bool(hero));
     if (hero)
         DrawSummary();

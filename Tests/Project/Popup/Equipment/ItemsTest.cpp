@@ -72,24 +72,34 @@ TEST_F(ItemsTest, AChangeOfArmourLeavesAWoundedChampionAsHealthyAsHisCardShows)
     EXPECT_LE(hero->m_HitPoint, wounded) << "armour heals nobody";
 }
 
-TEST_F(ItemsTest, TheBagOfWhoIsAwayStaysAsItIs)
+TEST_F(ItemsTest, TheBagOfWhoIsElsewhereStaysAsItIs)
 {
-    static constexpr int ATTACKER = 706, SWORD = 1010;
+    static constexpr int ATTACKER = 706, IN_ANOTHER_TOWN = 404, SWORD = 1010;
     SignInAs("veteran");
-    const Ptr<TerritoryHeroData> hero = CurrTerritory()->GetHeroDataByHeroID(ATTACKER);
-    Server().WithLord(
-        [&](const LocalServer::Seat& seat)
-        {
-            EXPECT_TRUE(PackItem(seat, seat.holding.Heroes.at(hero->m_HiredID), SWORD));
-            Alert(seat, seat.lord.ID);
-        });
-    ASSERT_TRUE(StepUntil([&] { return hero->GetInvenItemDataCount() == 1; }));
-    HeroCardProfilePopup::Show(hero);
-    Tap("HeroCardProfilePopup/LeftTab/Btn01");
-    m_Player.Until("Inventory/Slot0/ItemProfileSprite");
-    m_Player.Drop("Inventory/Slot0", "Inventory/Slot5");
-    EXPECT_EQ(AnswerDialog(), Printed(Message::ItemTransFailInvalidHero));
-    EXPECT_FALSE(CurrTerritory()->MovesOf(hero->m_HiredID).IsExistHeroItemTransData());
+    for (const int heroID : {ATTACKER, IN_ANOTHER_TOWN})
+    {
+        const Ptr<TerritoryHeroData> hero = CurrTerritory()->GetHeroDataByHeroID(heroID);
+        Server().WithLord(
+            [&](const LocalServer::Seat& seat)
+            {
+                EXPECT_TRUE(PackItem(seat, *seat.OwnHero(hero->m_HiredID), SWORD));
+                Alert(seat, seat.lord.ID);
+            });
+        ASSERT_TRUE(StepUntil([&] { return hero->GetInvenItemDataCount() == 1; }));
+        const Ref<HeroCardProfilePopup> card = HeroCardProfilePopup::Show(hero);
+        Tap("HeroCardProfilePopup/LeftTab/Btn01");
+        m_Player.Until("Inventory/Slot0/ItemProfileSprite");
+        EXPECT_FALSE(m_Player.Sees("ItemUI/StorageBtn"));
+        m_Player.Drop("Inventory/Slot0", "Inventory/Slot5");
+        EXPECT_EQ(AnswerDialog(), Printed(Message::ItemTransFailInvalidHero));
+        EXPECT_FALSE(CurrTerritory()->MovesOf(hero->m_HiredID).IsExistHeroItemTransData());
+        Tap("Inventory/Slot0");
+        m_Player.Until("HeroItemProfilePopup/Buttons/CloseBtn");
+        EXPECT_FALSE(m_Player.Sees("HeroItemProfilePopup/DecompBtn"));
+        Tap("HeroItemProfilePopup/Buttons/CloseBtn");
+        card->ClosePopup();
+        m_Player.UntilGone("HeroCardProfilePopup");
+    }
 }
 
 TEST_F(ItemsTest, ThePlunderOfWhoComesHomeIsMarkedAtOnce)
