@@ -577,18 +577,32 @@ void Look(Turn& turn)
     }
 }
 
-// What quests once left in a palace, which has no warehouse.
-void TakeHome(const Seat& palace)
+// Where there is no warehouse: quests once left some in a palace, and a town may call off its first one.
+bool HasStrayItems(const Moment& moment, const Holding& holding)
 {
-    for (const Item& item : std::exchange(palace.holding.Items, {}))
-        GrantItem(palace, item.ItemID, item.Count);
+    return !holding.Items.empty() && !holding.SlotOf(BuildingType::Warehouse) &&
+           holding.ID != Get(moment.realm.Lords, holding.OwnerID).PrimaryID;
+}
+
+void TakeHome(const Seat& seat)
+{
+    const Seat home = AtHome(seat, seat.lord);
+    for (Item item : std::exchange(seat.holding.Items, {}))
+        if (!IsEquipment(seat.book, item.ItemID))
+            GrantItem(home, item.ItemID, item.Count);
+        else
+        {
+            item.Slot = FreeSlot(home.holding.Items, Storage);
+            home.holding.Items.push_back(item);
+        }
+    Alert(seat, seat.lord.ID);
 }
 
 const Settling STRAY_ITEMS(
     [](const Moment& moment, Agenda& agenda)
     {
         for (auto& [id, holding] : moment.realm.Holdings)
-            if (holding.IsShrine() && !holding.Items.empty())
+            if (HasStrayItems(moment, holding))
                 agenda.Add(moment.now, id, [&holding](const Moment& then) { TakeHome(then.At(holding)); });
     });
 

@@ -119,6 +119,32 @@ TEST_F(BelongingsTest, AnItemThatComesToATownWithoutAStorageIsInTheMainTowns)
         });
 }
 
+TEST_F(BelongingsTest, WhatLiesInAStorageThatIsCalledOffGoesToTheMainTown)
+{
+    static constexpr int SWORD = 1012, FOURTH = 4;
+    Begin("veteran");
+    With(
+        [](const Seat& main)
+        {
+            const Seat town = main.At(*main.realm.HoldingsOf(main.lord)[1]);
+            Slot& storage = *town.holding.SlotOf(BuildingType::Warehouse);
+            storage.Level = 1;
+            storage.Work = Task::From(main.now, 3600);
+            town.holding.Items = {{.ID = main.NewID(), .ItemID = SWORD, .Enchant = FOURTH},
+                                  {.ID = main.NewID(), .ItemID = CHEST, .Count = 2, .Slot = 1}};
+            EXPECT_EQ(Code(town, CANCEL_CONST, {{"LandID", &storage - town.holding.Slots.data()}}), 0);
+        });
+    With(
+        [](const Seat& main)
+        {
+            EXPECT_THAT(main.realm.HoldingsOf(main.lord)[1]->Items, IsEmpty());
+            EXPECT_EQ(CountOfItem(main.holding, CHEST), 8);
+            EXPECT_EQ(std::ranges::count(main.holding.Items, std::pair(SWORD, FOURTH),
+                                         [](const Item& item) { return std::pair(item.ItemID, item.Enchant); }),
+                      1);
+        });
+}
+
 TEST_F(BelongingsTest, BuildersAreNotHiredInAPalace)
 {
     static constexpr int NO_EFFECT = 4;
