@@ -89,6 +89,21 @@ bool CheckUse(const HeroItemData& item, int count)
 }
 } // namespace
 
+std::optional<Message> WhyNotEquip(const TerritoryHeroData& hero, bool putsOn)
+{
+    const TerritoryData& holding = *CurrTerritory();
+    const int64_t id = hero.m_HiredID;
+    if (holding.IsLordHero(hero))
+        return ItemTransFailLord;
+    if (holding.IsPatrolHero(id) || holding.IsHeroDeployedBuilding(id) || (putsOn && holding.IsTrainingHero(id)))
+        return ItemTransFailDeployHero;
+    if (!hero.IsHere())
+        return ItemTransFailNotTerritory;
+    if (hero.IsHurt())
+        return ItemUntouchableEquip;
+    return {};
+}
+
 void Use(const OwnedItem& item, Handler<const HeroItemConsumeCBData&> onUsed, Handler<> onRefused)
 {
     const Ptr<ITerritoryHeroItemData>& entry = item.m_TerritoryHeroItemData;

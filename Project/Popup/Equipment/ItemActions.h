@@ -1,6 +1,7 @@
 // What more than one screen does with items. For their sources, not their headers.
 #pragma once
 
+#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Item/HeroItemData.h"
 #include "Project/Data/Item/ItemEntries.h"
 #include "Project/Network/Http/Protocol/Items.h"
@@ -12,6 +13,9 @@ class CommonRewardBase;
 
 namespace ItemActions
 {
+// What he wears can't be changed now; none when it can. In training he may take things off, but put nothing on.
+std::optional<Message> WhyNotEquip(const TerritoryHeroData& hero, bool putsOn);
+
 // Checks, and uses one piece. A refusal is told; `onRefused` follows when the server's has been read.
 void Use(const OwnedItem& item, Handler<const HeroItemConsumeCBData&> onUsed, Handler<> onRefused = {});
 // What a use has brought flies up, one after the other. The answer is how long that takes.

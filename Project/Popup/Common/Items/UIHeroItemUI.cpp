@@ -11,6 +11,7 @@
 #include "Project/Global/GL.h"
 #include "Project/Popup/Common/Items/ItemGridUI.h"
 #include "Project/Popup/Common/Items/PopupCommonItemUI.h"
+#include "Project/Popup/Equipment/ItemActions.h"
 
 using namespace GLEnum;
 
@@ -18,27 +19,11 @@ namespace
 {
 using Slot = PopupCommonItemSlotUI;
 
-// A hero in training may take things off, but put nothing on.
-std::optional<Message> WhyNotEquip(const TerritoryHeroData& hero, bool putsOn)
-{
-    const TerritoryData& holding = *CurrTerritory();
-    const int64_t id = hero.m_HiredID;
-    if (holding.IsLordHero(hero))
-        return Message::ItemTransFailLord;
-    if (holding.IsPatrolHero(id) || holding.IsHeroDeployedBuilding(id) || (putsOn && holding.IsTrainingHero(id)))
-        return Message::ItemTransFailDeployHero;
-    if (!hero.IsHere())
-        return Message::ItemTransFailNotTerritory;
-    if (hero.IsHurt())
-        return Message::ItemUntouchableEquip;
-    return {};
-}
-
 // Who is away has his things with him.
 std::optional<Message> WhyNotChange(const TerritoryHeroData& hero, ItemStoreType store, bool putsOn)
 {
     if (store == ItemStoreType::Equiped)
-        return WhyNotEquip(hero, putsOn);
+        return ItemActions::WhyNotEquip(hero, putsOn);
     return hero.IsHere() ? std::nullopt : std::optional(Message::ItemTransFailInvalidHero);
 }
 

@@ -187,24 +187,21 @@ void HeroItemProfilePopup::OnButtonCallBack(ButtonType type)
     }
 }
 
-bool HeroItemProfilePopup::CheckUnequip() const
+// What he wears, or is to wear, may be out of reach. The player is told why.
+bool HeroItemProfilePopup::MayTake(bool putsOn) const
 {
     const Hero& hero = m_TerritoryHeroData;
-    if (!hero || m_TerritoryHeroItemData->m_ItemStoreType != ItemStoreType::Equiped)
+    if (!hero || (!putsOn && m_TerritoryHeroItemData->m_ItemStoreType != ItemStoreType::Equiped))
         return true;
-    const TerritoryData& holding = *CurrTerritory();
-    const Message refusal = holding.IsLordHero(*hero)  ? ItemTransFailLord
-                            : IsAtPost(holding, *hero) ? ItemTransFailDeployHero
-                            : hero->IsHurt()           ? ItemUntouchableEquip
-                                                       : Message::None;
-    if (refusal != Message::None)
-        GL::Inst().ShowAlertPopup(ItemTransFailTitle, refusal);
-    return refusal == Message::None;
+    const std::optional<Message> refusal = ItemActions::WhyNotEquip(*hero, putsOn);
+    if (refusal)
+        GL::Inst().ShowAlertPopup(ItemTransFailTitle, *refusal);
+    return !refusal;
 }
 
 void HeroItemProfilePopup::MoveItemPosition(ItemStoreType target)
 {
-    if (!CheckUnequip())
+    if (!MayTake(target == ItemStoreType::Equiped))
         return;
     if (m_HeroItemData->m_ItemCategory == ItemCategory::Equipment)
         return MoveEquipment(target);
@@ -237,7 +234,7 @@ void HeroItemProfilePopup::MoveEquipment(ItemStoreType target)
 
 void HeroItemProfilePopup::HeroItemDelete()
 {
-    if (!CheckUnequip())
+    if (!MayTake(false))
         return;
     if (m_TerritoryHeroItemData->m_ItemCount > 1)
         return HeroItemMovePopup::ShowDelete(*this);

@@ -27,7 +27,7 @@ private:
     void UpdateUIData();
 
     void OnButtonCallBack(ButtonType type);
-    bool CheckUnequip() const;
+    bool MayTake(bool putsOn) const;
     void MoveItemPosition(GLEnum::ItemStoreType target);
     void MoveEquipment(GLEnum::ItemStoreType target);
     void HeroItemDelete();

@@ -102,6 +102,27 @@ TEST_F(ItemsTest, TheBagOfWhoIsElsewhereStaysAsItIs)
     }
 }
 
+TEST_F(ItemsTest, NobodyEquipsAChampionWhoHasFallen)
+{
+    static constexpr int ATTENDANT = 105, SWORD = 1010;
+    SignInAs("veteran");
+    const Ptr<TerritoryHeroData> hero = CurrTerritory()->GetHeroDataByHeroID(ATTENDANT);
+    Server().WithLord(
+        [&](const LocalServer::Seat& seat)
+        {
+            LocalServer::Hero& fallen = seat.holding.Heroes.at(hero->m_HiredID);
+            fallen.HitPoints = 0;
+            EXPECT_TRUE(PackItem(seat, fallen, SWORD));
+            Alert(seat, seat.lord.ID);
+        });
+    ASSERT_TRUE(StepUntil([&] { return hero->IsHurt(); }));
+    HeroCardProfilePopup::Show(hero);
+    Tap("HeroCardProfilePopup/LeftTab/Btn01");
+    Tap("Inventory/Slot0");
+    Tap("HeroItemProfilePopup/EquipBtn");
+    EXPECT_EQ(AnswerDialog(), Printed(Message::ItemUntouchableEquip));
+}
+
 TEST_F(ItemsTest, ThePlunderOfWhoComesHomeIsMarkedAtOnce)
 {
     static constexpr int RAIDER = 706, SWORD = 1010;
