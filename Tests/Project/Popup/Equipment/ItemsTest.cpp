@@ -35,7 +35,7 @@ TEST_F(ItemsTest, WhatWasBrokenWithoutAReplyIsNotOfferedForBreaking)
     Samples::Find("Popup/HeroItemBreakPopup")->open();
     Server().Spoil(HERO_ITEM_BREAK, Fault::Drop());
     Tap("HeroItemBreakPopup/OK");
-    for (const char* question : {"break", "Rare items", "connect"})
+    for (const char* question : {"break", "Unique items", "connect"})
         EXPECT_THAT(AnswerDialog(), testing::HasSubstr(question));
     m_Player.UntilGone("HeroItemBreakPopup");
 }
