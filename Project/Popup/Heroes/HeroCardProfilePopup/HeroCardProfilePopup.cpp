@@ -169,6 +169,8 @@ void HeroCardProfilePopup::OnHiding()
     m_CurrentTerritoryData->SetLookHeroItem(*hero);
     m_CurrentTerritoryData->SendLookedItemGainedIDListData();
     m_CurrentTerritoryData->MovesOf(hero->m_HiredID).CheckHeroItemTransData();
+    // What he wears may have been enhanced or broken, and the screens below show his figures.
+    m_CurrentTerritoryData->HeroDataUpdatedCallBack.Raise();
 }
 
 // ---- The left page

@@ -66,7 +66,11 @@ void AllExplorePopup::SetCommonFrameUIData()
     view.OnTap("OkBtn", HANDLER(OnCommanderOkBtnClick));
     view.Get<PopupCommonHeroProfileUI>("Master")->SetProfileClickCallback(HANDLER(OnMasterHeroClick));
     m_List = PlainListUI::On(view["ListUI"]);
-    CurrTerritory()->HeroCountUpdatedCallBack.Add(HANDLER(OnRosterChanged));
+    TerritoryData& holding = *CurrTerritory();
+    holding.HeroCountUpdatedCallBack.Add(HANDLER(OnRosterChanged));
+    holding.HeroDataUpdatedCallBack.Add(HANDLER(OnHeroesChanged));
+    holding.ArmUnitCountUpdatedCallBack.Add(HANDLER(OnHeroesChanged));
+    holding.HeroStatResetCallBack.Add(HANDLER(OnHeroesChanged));
     ShowSelectUI();
 }
 
@@ -88,6 +92,15 @@ void AllExplorePopup::OnRosterChanged()
     std::erase_if(going, mustStay);
     FormMarch(going.empty() ? FirstCommander() : going.front(), going);
     ShowSelectUI();
+}
+
+// On his card each may get other equipment and units.
+void AllExplorePopup::OnHeroesChanged()
+{
+    if (IsPopupClosed())
+        return;
+    m_ActionReqData->ReloadArmUnitList();
+    View(m_PopupPanelObj)["CommanderUI"]->IsActive() ? ShowCandidates() : ShowTotals();
 }
 
 // The one who is remembered; else each who is higher in level or in grade takes the place of the one before.

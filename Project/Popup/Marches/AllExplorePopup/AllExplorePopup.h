@@ -29,6 +29,7 @@ private:
     void SetCommonFrameUIData() override;
     void OnHiding() override;
     void OnRosterChanged();
+    void OnHeroesChanged();
     Hero FirstCommander() const;
     // The commander, then those of `going` in the holding's order.
     void FormMarch(Hero commander, std::vector<Hero> going);

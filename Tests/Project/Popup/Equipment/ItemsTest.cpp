@@ -123,6 +123,43 @@ TEST_F(ItemsTest, NobodyEquipsAChampionWhoHasFallen)
     EXPECT_EQ(AnswerDialog(), Printed(Message::ItemUntouchableEquip));
 }
 
+TEST_F(ItemsTest, WhatIsBrokenOnACardCountsOnTheScreenBelow)
+{
+    SignInAs("veteran");
+    struct Screen
+    {
+        const char* sample;
+        const char* portrait;
+        const char* figure;
+        const char* broken;
+    };
+    for (const auto& [sample, portrait, figure, broken] :
+         {Screen{"Popup/AllExplorePopup.Commander", "CommanderHeroItemUI0/Portrait", "CommanderUI/InfoUI/Attack",
+                 "Equipment/Slot4"},
+          {"Popup/MilitaryCorpsPopup", "MilitaryCorpsPopup/Portrait", "MilitaryCorpsPopup/HitPoints",
+           "Equipment/Slot2"}})
+    {
+        Samples::Find(sample)->open();
+        m_Player.Until(portrait);
+        const std::string before = m_Player.Read(figure);
+        Tap(portrait);
+        Tap("HeroCardProfilePopup/LeftTab/Btn01");
+        Tap(broken);
+        Tap("HeroItemProfilePopup/DecompBtn");
+        Tap("HeroItemBreakPopup/OK");
+        for (const char* question : {"break", "Unique items"})
+            EXPECT_THAT(AnswerDialog(), testing::HasSubstr(question));
+        m_Player.Until("HeroItemBreakPopup/ResultLabel");
+        Tap("HeroItemBreakPopup/OK");
+        m_Player.UntilGone("HeroItemProfilePopup");
+        Tap("HeroCardProfilePopup/CloseBtn");
+        m_Player.UntilGone("HeroCardProfilePopup");
+        EXPECT_NE(m_Player.Read(figure), before) << sample;
+        Tap("CloseBtn");
+        m_Player.UntilGone(portrait);
+    }
+}
+
 TEST_F(ItemsTest, ThePlunderOfWhoComesHomeIsMarkedAtOnce)
 {
     static constexpr int RAIDER = 706, SWORD = 1010;
