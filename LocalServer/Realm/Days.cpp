@@ -3,6 +3,7 @@
 
 #include "Engine/Data/JsonRecord.h"
 #include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Formulas/Combat.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
@@ -61,7 +62,11 @@ void Rest(const Moment& moment)
         if (!PersonaOf(moment, holding.OwnerID).IsLocal())
             for (auto& [hiredID, hero] : holding.Heroes)
                 if (hero.HitPoints > 0 && hero.Post.IsAtHome())
-                    hero.HitPoints = int(ValuesOf(moment.At(holding), hero).hitPoints);
+                {
+                    const int most = int(ValuesOf(moment.At(holding), hero).hitPoints);
+                    if (std::exchange(hero.HitPoints, most) != most)
+                        Alert(moment, holding.OwnerID);
+                }
 }
 
 // The locals hold each fort and each capital with as many as befit it. Nobody joins them while an army is on its way

@@ -1,6 +1,8 @@
 // What the lists and cards tell of a champion's state.
 
 #include "Engine/Interface/TouchArea.h"
+#include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Turn.h"
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/ItemMoves.h"
@@ -57,6 +59,22 @@ TEST_F(HeroStatesTest, WhoIsPostedShortlyBeforeAReportIsQueuedForTheNextUnlessTh
         EXPECT_EQ(told, count) << "after " << away << " hours";
         m_Player.UntilGone(row + "PostedReadyUI");
     }
+}
+
+TEST_F(HeroStatesTest, WhoRecoversAtMidnightIsSeenToBeWell)
+{
+    const auto health = [] { return Hero(IDLE)->m_HitPoint; };
+    Skip(TimeMgr().ServerTime().Date().AddDays(1).AddMinutes(-2) - TimeMgr().ServerTime());
+    Server().WithLord(
+        [](const LocalServer::Seat& seat)
+        {
+            seat.holding.Heroes.at(Hero(IDLE)->m_HiredID).HitPoints = 1;
+            Alert(seat, seat.lord.ID);
+        });
+    ASSERT_TRUE(StepUntil([&] { return health() == 1; }));
+    // No longer: who was away for a while is told all anyway.
+    Skip(TimeMgr().ServerTime().Date().AddDays(1).AddSeconds(-5) - TimeMgr().ServerTime());
+    EXPECT_TRUE(StepUntil([&] { return health() == Hero(IDLE)->HitPointMax(); }, 60));
 }
 
 TEST_F(HeroStatesTest, ThePickerNamesTheTownsManager)
