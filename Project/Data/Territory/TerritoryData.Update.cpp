@@ -5,8 +5,10 @@
 #include "Engine/Scene/Application.h"
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Common/News.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/GLEnum/StringIDs.h"
+#include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/Shrine/HeroShrineExpData.h"
 #include "Project/Data/Technology/TechnologyData.h"
 #include "Project/Data/Territory/Tasks.h"
@@ -193,8 +195,11 @@ void TerritoryData::UpdateTerritoryReport()
             return;
         holding->m_IsCallTerritoryReport = false;
         holding->m_NextReportCheck = RealTime() + (succeeded ? PAUSE_AFTER_ANSWER : PAUSE_AFTER_FAILED_REPORT);
-        if (succeeded)
-            holding->ShowTerritoryReport();
+        if (!succeeded)
+            return;
+        holding->ShowTerritoryReport();
+        // The reply doesn't say what the champions have learned.
+        AllMarches().CheckAll();
     };
     m_IsCallTerritoryReport = true;
     HttpNetMgr().TerritoryReport(

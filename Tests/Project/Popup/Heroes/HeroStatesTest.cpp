@@ -77,6 +77,15 @@ TEST_F(HeroStatesTest, WhoRecoversAtMidnightIsSeenToBeWell)
     EXPECT_TRUE(StepUntil([&] { return health() == Hero(IDLE)->HitPointMax(); }, 60));
 }
 
+TEST_F(HeroStatesTest, WhatAReportTeachesIsSeenAtOnce)
+{
+    const auto experience = [] { return Hero(MANAGER)->m_ExpPoint; };
+    Skip(CurrTerritory()->m_ReportUpdateTime.AddSeconds(-60) - TimeMgr().ServerTime());
+    WaitAnswered(30);
+    const int64_t before = experience();
+    EXPECT_TRUE(StepUntil([&] { return experience() > before; }, 90));
+}
+
 TEST_F(HeroStatesTest, ThePickerNamesTheTownsManager)
 {
     Open<HeroSelectPopup>();
