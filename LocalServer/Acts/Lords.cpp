@@ -355,6 +355,9 @@ void FitToTables(Realm& realm, const Book& book)
             owner->TradeGold += std::exchange(holding.TradeGold, 0);
             if (holding.IsVillage() && !realm.Personas[owner->ID].IsLocal())
                 CallBackSoldiers(holding, Get(realm.Holdings, owner->PrimaryID), book);
+            // In older worlds all the locals' shrines had one name.
+            if (holding.IsShrine() && realm.Personas[owner->ID].IsLocal())
+                holding.NameValue = KingdomName(book, holding.Place.KingdomID);
         }
     }
     for (auto& [id, lord] : realm.Lords)

@@ -90,6 +90,18 @@ TEST_F(SavedWorldsTest, LordsHaveAllThatTheyHadAndWhatWasUnderWayEnds)
     }
 }
 
+TEST_F(SavedWorldsTest, ThePalacesOfOtherLordsHaveNamesOfTheirOwn)
+{
+    Open("all-under-way");
+    LogInAsGuest("first");
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            for (const auto& [id, holding] : seat.realm.Holdings)
+                EXPECT_THAT(holding.NameValue, Not(HasSubstr("High Palace")));
+        });
+}
+
 // Soldiers had been moved into a village, some were wounded there and more were on their way; and a barrier had been
 // bought and given up.
 TEST_F(SavedWorldsTest, SoldiersWhomAnOlderGameLeftInAVillageAreBack)
