@@ -18,11 +18,13 @@ namespace
 {
 constexpr std::string_view ADD_OWN_LAND = "UserInfoData::AddUserTerrKLandData";
 
-// The device may be about to announce a work that has gone with one of them.
+// The device may be about to announce a work that has gone with one of them. Villages have none.
 void Replace(Store<int64_t, KingdomLandData>& own, Store<int64_t, KingdomLandData> lands)
 {
     const Store<int64_t, KingdomLandData> former = std::exchange(own, std::move(lands));
-    if (std::ranges::any_of(former.Keys(), [&](int64_t id) { return !own.Contains(id); }))
+    const auto isLost = [&](const KingdomLandData& land)
+    { return !land.IsResourceVil() && !own.Contains(land.m_TerritoryID); };
+    if (!Where(former, isLost).empty())
         NotifyMgr().UpdateNotifySetting();
 }
 } // namespace

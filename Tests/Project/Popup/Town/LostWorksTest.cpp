@@ -64,4 +64,15 @@ TEST_F(LostWorksTest, TheDeviceAnnouncesNoneOfAPalaceThatHasFallen)
     Skip(TimeSpan::FromHours(1));
     EXPECT_TRUE(StepUntil([this] { return !IsAnnounced("Cloud Gate"); }));
 }
+
+// For what is announced the server would have to be asked anew, and on a poor line the device would fall silent.
+TEST_F(LostWorksTest, AVillageThatIsGivenUpHasNoneToLose)
+{
+    Server().Spoil(HeaderIDs::NOTIFYINFO, Fault::Drop());
+    const Ptr<KingdomLandData> village = User().GetUserTerrKLandResourceVilList().at(0);
+    ASK(KingdomVilAbandon(village->m_Kingdom.m_KingdomID, village->m_LandIndex, callBack));
+    EXPECT_FALSE(User().GetUserTerrKLandData(village->m_TerritoryID));
+    WaitAnswered(1);
+    EXPECT_TRUE(IsAnnounced("'Storage' in 'Heron Ford'"));
+}
 } // namespace
