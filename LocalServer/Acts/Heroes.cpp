@@ -164,7 +164,7 @@ int DrawHero(const Seat& seat, HeroSectionType section, const std::vector<int>& 
     return heroIDs.empty() ? -1 : heroIDs[Weighted(weights, seat.Roll(seat.NewID(), "hero"))];
 }
 
-void InviteVisitors(const Seat& seat)
+void RenewTemple(const Seat& seat)
 {
     std::vector<int>& offers = seat.holding.TempleOffers;
     offers.clear();
@@ -173,20 +173,8 @@ void InviteVisitors(const Seat& seat)
     std::erase(offers, -1);
     // Those who can be hired come first.
     std::ranges::stable_partition(offers, [&](int heroID) { return !HasHired(seat, heroID); });
-    seat.holding.VisitorsLeave = seat.lord.TempleRenewal;
-}
-
-void RenewTemple(const Seat& seat)
-{
     const double seconds = seat.book.rules["Temple"].GetDouble("RenewalSeconds") *
                            (1 - GuildBonus(seat, GuildBuffEffectType::ReducingTempleHeroUpdateInterval));
-    seat.lord.TempleRenewal = seat.now.AddSeconds(std::ceil(seconds));
-    InviteVisitors(seat);
-}
-
-DateTime NextVisitors(const Seat& seat)
-{
-    const DateTime own = seat.holding.SlotOf(BuildingType::Temple) ? seat.holding.VisitorsLeave : DateTime();
-    return own.IsNone() ? seat.lord.TempleRenewal : own;
+    seat.holding.VisitorsLeave = seat.now.AddSeconds(std::ceil(seconds));
 }
 } // namespace LocalServer

@@ -26,10 +26,6 @@ double ExperienceRate(const Seat& seat);
 
 // One of those who come from this section, drawn by the odds of the grades; -1 when only excluded ones are left.
 int DrawHero(const Seat& seat, HeroSectionType section, const std::vector<int>& excluded = {}, int leastGrade = 1);
-// New heroes are on offer at this holding's temple, until the lord's wait for the next ones is over.
-void InviteVisitors(const Seat& seat);
-// The same, and that wait begins anew. Who is on offer in his other holdings doesn't stay longer for it.
+// New heroes are on offer at this holding's temple, and the wait for the next ones begins anew.
 void RenewTemple(const Seat& seat);
-// When the next ones come to this holding.
-DateTime NextVisitors(const Seat& seat);
 } // namespace LocalServer

@@ -112,8 +112,7 @@ struct Holding
     std::map<int64_t, Healing> Healings;
     std::map<int64_t, SkillNotice> SkillNotices;
     std::vector<int> TempleOffers;
-    // When these visitors leave. Those of all the lord's temples come and go together, but for whom he has called
-    // himself. None before the first ones.
+    // When they make room for others. None before the first ones.
     DateTime VisitorsLeave;
     // The warehouse.
     std::vector<Item> Items;

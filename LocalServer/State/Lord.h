@@ -105,7 +105,6 @@ struct Lord
 
     DateTime LastLogin;
     LocalServer::Attendance Attendance;
-    DateTime TempleRenewal;
     // When each cool-down began.
     int PrimaryChanges = 0;
     DateTime PrimaryChanged;
@@ -117,7 +116,7 @@ struct Lord
     std::set<int> Boasts;
     RECORD(Lord, ID, Name, Symbol, IsReal, PrimaryID, CurrentID, IsAtLostShrine, Purse, TradeGold, Arts, Boosts, Perks,
            SoldOut, Purchases, DonatedDiamonds, Collection, CollectionRewards, CollectionPoints, Transmission,
-           LastLogin, Attendance, TempleRenewal, PrimaryChanges, PrimaryChanged, ShrineAction, Settlement,
-           GuildBankruptcy, Advert, Boasts)
+           LastLogin, Attendance, PrimaryChanges, PrimaryChanged, ShrineAction, Settlement, GuildBankruptcy, Advert,
+           Boasts)
 };
 } // namespace LocalServer

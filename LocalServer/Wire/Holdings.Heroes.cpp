@@ -1,5 +1,4 @@
 #include "LocalServer/Wire/Holdings.h"
-#include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Effects.h"
@@ -179,7 +178,7 @@ void WriteHealings(Json& reply, const Seat& seat)
 void WriteTemple(Json& reply, const Seat& seat)
 {
     Write(reply, {{"TempleHeroList", seat.holding.TempleOffers},
-                  {"TempleHeroUpdateTime", TimeText(NextVisitors(seat))},
+                  {"TempleHeroUpdateTime", TimeText(seat.holding.VisitorsLeave)},
                   {"TempleHeroUpdateCount", int(BoostCount(seat, ShopItemType::TempleHeroFreeUpdate))}});
 }
 } // namespace LocalServer

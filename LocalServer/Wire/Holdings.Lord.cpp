@@ -1,5 +1,4 @@
 #include "LocalServer/Wire/Holdings.h"
-#include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Effects.h"
 #include "LocalServer/Formulas/Society.h"
@@ -127,7 +126,7 @@ void WriteUser(Json& reply, const Seat& seat)
                   {"QuickSlotCount", 0},
                   {"PrimaryTerrCount", lord.PrimaryChanges},
                   {"PrimaryTerrTime", TimeText(lord.PrimaryChanged)},
-                  {"TempleHeroUpdateTime", TimeText(NextVisitors(seat))},
+                  {"TempleHeroUpdateTime", TimeText(seat.holding.VisitorsLeave)},
                   {"ShrineActionTime", TimeText(lord.ShrineAction)},
                   {"ADTime", TimeText(lord.Advert)},
                   {"ADInterval", seat.book.rules.GetLong("AdvertSeconds")},

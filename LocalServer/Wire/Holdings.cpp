@@ -135,6 +135,7 @@ void WriteHolding(Json& reply, const Seat& seat)
                   {"LastRequestedFamilyCreatedTime", TimeText(LastFamilyRequest(seat, seat.lord.ID))},
                   {"DoubleEventFlagResetStartTime", TimeText({})},
                   {"ReportUpdateTime", TimeText(holding.NextReport)},
+                  {"TempleHeroUpdateTime", TimeText(holding.VisitorsLeave)},
                   {"PresentCount", 0},
                   {"DeployReportCount", 0},
                   {"PatrolReportCount", 0},

@@ -37,7 +37,7 @@ void Refresh(Turn& turn)
         NO_TEMPLE,
         LACKS_TICKETS
     };
-    const auto left = int64_t(std::max(0.0, (NextVisitors(turn) - turn.now).TotalSeconds()));
+    const auto left = int64_t(std::max(0.0, (turn.holding.VisitorsLeave - turn.now).TotalSeconds()));
     Code code = NO_TEMPLE;
     if (turn.holding.SlotOf(BuildingType::Temple))
     {

@@ -133,15 +133,8 @@ void HeroesEverywhere(Turn& turn)
 // The offers change when somebody looks, so an absence needs no catching up.
 void TempleOffers(Turn& turn)
 {
-    if (turn.now >= turn.lord.TempleRenewal)
-        for (Holding* holding : turn.realm.HoldingsOf(turn.lord))
-            if (holding->SlotOf(BuildingType::Temple))
-                RenewTemple(turn.At(*holding));
-    // The first ones come at once. Worlds saved earlier don't tell when those who are there leave.
-    const Holding& here = turn.holding;
-    const bool areDue = here.VisitorsLeave.IsNone() ? here.TempleOffers.empty() : turn.now >= here.VisitorsLeave;
-    if (areDue && here.SlotOf(BuildingType::Temple))
-        InviteVisitors(turn);
+    if (turn.now >= turn.holding.VisitorsLeave && turn.holding.SlotOf(BuildingType::Temple))
+        RenewTemple(turn);
     WriteTemple(turn.reply, turn);
 }
 

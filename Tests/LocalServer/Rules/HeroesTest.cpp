@@ -247,7 +247,7 @@ TEST_F(HeroesTest, ANewTavernHasVisitorsAtOnceAndTheOthersKeepTheirTime)
             const auto visitors = [](const Seat& town)
             { return Play(town, TEMPLE_HERO_LIST).GetList("TempleHeroList").size(); };
             EXPECT_GT(visitors(seat), 0u);
-            const DateTime renewal = seat.lord.TempleRenewal;
+            const DateTime renewal = seat.holding.VisitorsLeave;
             const std::vector<Holding*> holdings = seat.realm.HoldingsOf(seat.lord);
             Holding& town = **std::ranges::find_if(holdings, [](const Holding* own)
                                                    { return own->IsTown() && !own->SlotOf(BuildingType::Temple); });
@@ -257,30 +257,29 @@ TEST_F(HeroesTest, ANewTavernHasVisitorsAtOnceAndTheOthersKeepTheirTime)
             EXPECT_GT(visitors(seat.At(town)), 0u);
             town.TempleOffers.clear();
             EXPECT_EQ(visitors(seat.At(town)), 0u) << "he has hired them all";
-            EXPECT_EQ(seat.lord.TempleRenewal, renewal);
+            EXPECT_EQ(seat.holding.VisitorsLeave, renewal);
         });
 }
 
-TEST_F(HeroesTest, ARerollInOneTownPutsOffNobodyInAnother)
+TEST_F(HeroesTest, ARerollInOneTownNeitherPutsOffNorSendsAwayTheVisitorsOfAnother)
 {
     Begin("veteran");
-    const auto inTheOtherTown = [&](int protocolID)
+    const auto inTheOtherTown = [&]
     {
         Json reply;
-        With([&](const Seat& seat) { reply = Play(seat.At(*seat.realm.HoldingsOf(seat.lord)[1]), protocolID); });
+        With([&](const Seat& seat) { reply = Play(seat.At(*seat.realm.HoldingsOf(seat.lord)[1]), TEMPLE_HERO_LIST); });
         return std::pair(reply["TempleHeroList"], reply["TempleHeroUpdateTime"]);
     };
-    const auto before = inTheOtherTown(TEMPLE_HERO_LIST);
-    for (int hours = 0; hours < 4; hours += 2)
-    {
-        Skip(TimeSpan::FromHours(2));
-        With([](const Seat& seat) { EXPECT_EQ(Code(seat, UPDATE_TEMPLE_LIST, {{"UpdateType", 1}}), 0); });
-        if (hours == 0)
-            EXPECT_EQ(inTheOtherTown(TEMPLE_HERO_LIST), before);
-    }
-    const auto after = inTheOtherTown(TEMPLE_HERO_LIST);
+    const auto before = inTheOtherTown();
+    Skip(TimeSpan::FromHours(2));
+    With([](const Seat& seat) { EXPECT_EQ(Code(seat, UPDATE_TEMPLE_LIST, {{"UpdateType", 1}}), 0); });
+    EXPECT_EQ(inTheOtherTown(), before);
+
+    Skip(TimeSpan::FromHours(2));
+    const auto after = inTheOtherTown();
     EXPECT_NE(after.first, before.first);
-    EXPECT_GT(after.second.AsString(), before.second.AsString());
+    Skip(TimeSpan::FromHours(3));
+    EXPECT_EQ(inTheOtherTown(), after) << "they stay for four hours";
 }
 } // namespace
 } // namespace LocalServer

@@ -33,6 +33,8 @@ void ReadWithMarches(const Json& reply, const std::function<void(UserInfoData&)>
 void ReadHolding(const Json& reply, UserInfoData& user)
 {
     const Ptr<TerritoryData> holding = TerritoryDataSerializer::DoJsonDeserialize(reply);
+    // Each temple has visitors of its own.
+    user.ExtractTempleHeroUpdateTimeData(reply);
     user.ClearTerritoryData();
     user.AddTerritoryData(holding);
     user.SetCurrTerritoryID(holding->m_TerritoryID);

@@ -2,6 +2,7 @@
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Turn.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Popup/Town/TempleInfoPopup/TempleInfoPopup.h"
@@ -23,6 +24,12 @@ struct NewTavernTest : SignedInTest
             });
         m_Player.Until("HeroItemUI0");
     }
+    void GoTo(int64_t townID)
+    {
+        HoldingSwitch::RequestSetCurrentTerritory(townID);
+        ASSERT_TRUE(
+            StepUntil([&] { return HoldingSwitch::IsMapAtRest() && CurrTerritory()->m_TerritoryID == townID; }));
+    }
 };
 
 TEST_F(NewTavernTest, InASecondTownItHasVisitorsAtOnce)
@@ -43,9 +50,24 @@ TEST_F(NewTavernTest, InASecondTownItHasVisitorsAtOnce)
                     townID = town->ID;
                 }
         });
-    HoldingSwitch::RequestSetCurrentTerritory(townID);
-    ASSERT_TRUE(StepUntil([&] { return HoldingSwitch::IsMapAtRest() && CurrTerritory()->m_TerritoryID == townID; }));
+    GoTo(townID);
     OpenGuestList();
+}
+
+TEST_F(NewTavernTest, WhoComesFromATavernFindsThatOfTheNextTownMarkedForItsOwnVisitors)
+{
+    SignInAs("veteran");
+    OpenGuestList();
+    int64_t townID = 0;
+    Server().WithLord(
+        [&](const LocalServer::Seat& seat)
+        {
+            for (const LocalServer::Holding* town : seat.realm.HoldingsOf(seat.lord))
+                if (town != &seat.holding && town->SlotOf(BuildingType::Temple))
+                    townID = town->ID;
+        });
+    GoTo(townID);
+    m_Player.Until(NameOf(CurrTerritory()->GetLandData(BuildingType::Temple)->m_LandIndex) + "/PopInfoUI");
 }
 
 TEST_F(NewTavernTest, WhoHasNoRoomForAGuestIsSentToStudyOnlyWhileAnArtMakesRoom)
@@ -56,7 +78,7 @@ TEST_F(NewTavernTest, WhoHasNoRoomForAGuestIsSentToStudyOnlyWhileAnArtMakesRoom)
         [](const LocalServer::Seat& seat)
         {
             seat.holding.TempleOffers = {GUEST};
-            seat.lord.TempleRenewal = seat.now.AddDays(1);
+            seat.holding.VisitorsLeave = seat.now.AddDays(1);
             for (const auto& [id, row] : seat.book.heroes)
                 if (id != GUEST && !HasHired(seat, id) && HiredCount(seat) < HiringLimit(seat))
                     Hire(seat, id);
