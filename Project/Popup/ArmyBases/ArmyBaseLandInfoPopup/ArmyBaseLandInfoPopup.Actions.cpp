@@ -21,13 +21,10 @@ namespace
 void Decree(ArmyBaseManageType type, const std::string& value, Message done)
 {
     using Result = ArmyBaseManageCBData;
-    const auto readAgain = []
-    { HttpNetMgr().ArmyBaseAddrInfo(CurrTerritory()->m_WorldID, CurrTerritory()->m_TerritoryID, {}); };
     HttpNetMgr().ArmyBaseManage(
         type, value,
         Reply(&Result::BaseManageResCode)
             .Then([done] { GL::Inst().ShowInstantMessage(done); })
-            .Failed(readAgain)
             .Alert(Result::MANAGE_FAIL_INPUT, InvalidInputTitle, InvalidInputMessage)
             .Alert(Result::MANAGE_FAIL_NOTCOMMANDER, InvalidTargetTitle, ArmyBaseNotLord, HoldingSwitch::GoToPrimary)
             .Alert(Result::MANAGE_FAIL_NOTCOMMANDER2, InvalidTargetTitle, ArmyBaseNotLord, HoldingSwitch::GoToPrimary)

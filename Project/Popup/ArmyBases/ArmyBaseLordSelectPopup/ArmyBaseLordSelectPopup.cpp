@@ -106,15 +106,9 @@ void ArmyBaseLordSelectPopup::Hire(int64_t hiredID)
         GL::Inst().ShowAlertPopup(InvalidTargetTitle, InvalidTargetMessage, result.BaseChangeHeroResCode,
                                   HoldingSwitch::RequestArmyBaseInfo);
     };
-    // Whoever commands it now, its land is to show him.
-    const auto readLand = [this]
-    {
-        ClosePopup();
-        HttpNetMgr().ArmyBaseAddrInfo(CurrTerritory()->m_WorldID, CurrTerritory()->m_TerritoryID, {});
-    };
     HttpNetMgr().ArmyBaseHireLordHero(hiredID, Reply(&Result::BaseChangeHeroResCode)
                                                    .Then(HANDLER(ClosePopup))
-                                                   .Failed({this, readLand})
+                                                   .Failed(HANDLER(ClosePopup))
                                                    .Invalid({Result::HIRELORD_FAIL_NOTMINE}, HoldingSwitch::GoToPrimary)
                                                    .Otherwise(refused));
 }
