@@ -9,6 +9,7 @@
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/HeaderIDs.h"
+#include "Project/Data/UserInfoData.h"
 #include "Project/Global/Build.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Security/SecurityUtil.h"
@@ -152,6 +153,8 @@ void ProtocolBase::OnRequestFinished(HttpRequest& request)
     App().Single<PauseRule>() = {};
     if (!IsAlive())
         return;
+    if (m_LordID != 0 && m_LordID != User().m_UserID)
+        return Answer(Failures::Silent());
     if (const Ptr<CommonCBData> failure = Failures::OfTransport(request, RequestTimer()))
         return Answer(failure);
     if (m_Role == Role::News && MustAskAnew())

@@ -39,6 +39,8 @@ public:
     // It waits until the earlier ones that go in turn are answered.
     bool m_GoesInTurn = false;
     Role m_Role = Role::None;
+    // The lord who asked; 0 where it makes no difference. Once he has left, the reply is not read, and nobody is told.
+    int64_t m_LordID = 0;
     std::vector<Json::Member> m_Fields;
     ReplyReader m_Read;
     Handler<> m_OnServerError;

@@ -1,7 +1,9 @@
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 
 #include "Engine/Scene/SceneObject.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/GLEnum/HeaderIDs.h"
+#include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Manager.h"
 #include "Project/Network/Http/ActionProtocolBase.h"
 #include "Project/Network/Http/CTProtocolBase.h"
@@ -80,6 +82,8 @@ void HttpNetworkManager::Send(int headerID, std::vector<Json::Member> fields, Ne
             : MakeRequest<ProtocolBase>(*m_ProtocolObj, headerID, url, m_RequestTimeout);
     request->m_GoesInTurn = delivery.goesInTurn;
     request->m_Role = RoleOf(headerID);
+    // What was said in the chat belongs to its channel.
+    request->m_LordID = delivery.isToChatServer ? 0 : User().m_UserID;
     request->m_Fields = std::move(fields);
     request->m_OnServerError = std::move(delivery.onServerError);
     Start(*request, std::move(callBack), std::move(read));

@@ -4,6 +4,7 @@
 #include "Project/Data/GLEnum/Popups.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Territory/TerritoryData.h"
+#include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Popup/Options/FlagCreatePopup/FlagCreatePopup.h"
@@ -149,6 +150,23 @@ TEST_F(OptionsTest, AReportThatWaitsIsNotShownToTheNextLord)
     WaitAnswered(2);
     EXPECT_FALSE(PopupMgr().HasPopup());
     EXPECT_FALSE(m_Player.Sees("ReportSprite"));
+}
+
+TEST_F(OptionsTest, WhatWasAskedForOneLordIsNotShownToTheNext)
+{
+    SignInAs("veteran");
+    const Json newMails = Json::Object({{"MessageState", int(GLEnum::MessageState::New)}, {"MessageCount", 21}});
+    Server().Spoil(HeaderIDs::MESSAGE_COUNT,
+                   {.reply = Json::Object({{"MessageCountList", Json::List({newMails})}}), .isHeld = true});
+    Server().ForgetRequests();
+    const Answer answer;
+    HttpNetMgr().MessageCount(answer);
+    ASSERT_TRUE(Arrived(HeaderIDs::MESSAGE_COUNT));
+    StartAs("settled");
+    SignInAnewAs("shenyi", "plum-blossom");
+    Server().Release();
+    Await(answer);
+    EXPECT_EQ(User().GetMessageCount(GLEnum::MessageState::New), 0);
 }
 
 TEST_F(OptionsTest, APlatformThatRefusesToSignOutHoldsNobodyInTheGame)
