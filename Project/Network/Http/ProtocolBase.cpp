@@ -80,7 +80,13 @@ bool ProtocolBase::IsItsTurn() const
 bool ProtocolBase::IsAnOrderUnderWay() const
 {
     return std::ranges::any_of(Node().GetAll<ProtocolBase>(),
-                               [](const Ref<ProtocolBase>& request) { return request->m_Role == Role::Order; });
+                               [](const Ref<ProtocolBase>& request)
+                               { return request->m_Role == Role::Order && !request->HasLordLeft(); });
+}
+
+bool ProtocolBase::HasLordLeft() const
+{
+    return m_LordID != 0 && m_LordID != User().m_UserID;
 }
 
 bool ProtocolBase::MustAskAnew()
@@ -153,7 +159,7 @@ void ProtocolBase::OnRequestFinished(HttpRequest& request)
     App().Single<PauseRule>() = {};
     if (!IsAlive())
         return;
-    if (m_LordID != 0 && m_LordID != User().m_UserID)
+    if (HasLordLeft())
         return Answer(Failures::Silent());
     if (const Ptr<CommonCBData> failure = Failures::OfTransport(request, RequestTimer()))
         return Answer(failure);

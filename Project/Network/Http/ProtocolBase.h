@@ -60,6 +60,7 @@ private:
     Routine StartRequest();
     bool IsItsTurn() const;
     bool IsAnOrderUnderWay() const;
+    bool HasLordLeft() const;
     bool MustAskAnew();
     bool HandOver();
     void OnDownloadProgress(HttpRequest& request, int64_t downloaded, int64_t length);

@@ -158,10 +158,13 @@ TEST_F(OptionsTest, WhatWasAskedForOneLordIsNotShownToTheNext)
     const Json newMails = Json::Object({{"MessageState", int(GLEnum::MessageState::New)}, {"MessageCount", 21}});
     Server().Spoil(HeaderIDs::MESSAGE_COUNT,
                    {.reply = Json::Object({{"MessageCountList", Json::List({newMails})}}), .isHeld = true});
+    Server().Spoil(HeaderIDs::TERRITORY_HERO_LIST, Fault::Hold());
     Server().ForgetRequests();
     const Answer answer;
     HttpNetMgr().MessageCount(answer);
-    ASSERT_TRUE(Arrived(HeaderIDs::MESSAGE_COUNT));
+    HttpNetMgr().TerritoryHeroList({});
+    ASSERT_TRUE(Arrived({}, 2));
+    // Nor does the next one wait for it.
     StartAs("settled");
     SignInAnewAs("shenyi", "plum-blossom");
     Server().Release();
