@@ -222,9 +222,13 @@ void AccountManager::Unregister(Handler<bool> unregCallBack)
 
 void AccountManager::DeleteUserCallBack(const Ptr<CommonCBData>& cbData)
 {
-    // After these two the account may be gone, and a start that signs in by itself would make it anew.
+    // After these two the account may be gone. A start that signs in by itself would make it anew, and the device would
+    // go on announcing what happens in its towns.
     if (cbData->ResCode == CommonCBData::FAIL || cbData->ResCode == CommonCBData::SESSION_TIMEOUT)
+    {
         Config().SetLoginType(None);
+        NotifyMgr().ClearNotifyData();
+    }
     if (!CheckReply(cbData, HANDLER(DeletionFailed)))
         return;
     const std::string error = SignOut();
@@ -245,14 +249,16 @@ void AccountManager::DeleteUserCallBack(const Ptr<CommonCBData>& cbData)
         GL::Inst().ShowAlertPopup(Message::LeaveErrorTitle, Literal(error), tellSuccess);
 }
 
-// Whoever is still known to the server stays signed in at the next start too.
+// Whoever is still known to the server stays signed in at the next start too, and hears of his towns.
 void AccountManager::DeletionFailed()
 {
     Finish(false);
     const auto keepLogin = [this](const Ptr<CommonCBData>& lord)
     {
-        if (lord->ResCode == CommonCBData::SUCCESS && IsLogin())
-            Config().SetLoginType(LoginType());
+        if (lord->ResCode != CommonCBData::SUCCESS || !IsLogin())
+            return;
+        Config().SetLoginType(LoginType());
+        NotifyMgr().UpdateNotifySetting();
     };
     HttpNetMgr().UserInfoRefresh({this, keepLogin});
 }

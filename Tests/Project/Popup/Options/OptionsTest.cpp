@@ -32,6 +32,16 @@ protected:
         Tap(popup + "/OK");
     }
 
+    // A guest's.
+    void DeleteAccount()
+    {
+        OpenProfile();
+        Tap("Leave");
+        Tap("Btn00");
+        Enter("InputWithTipPopup", DisplayText(Message::LeaveValidate));
+        AnswerDialog();
+    }
+
     // From the game in play.
     void SignInAnewAs(const std::string& id, const std::string& password)
     {
@@ -314,13 +324,26 @@ TEST_F(OptionsTest, NothingIsAnnouncedToADeviceThatItsLordHasLeft)
     PlayAsGuest();
     SignedInAs();
     EXPECT_FALSE(device.scheduled.empty());
-    OpenProfile();
-    Tap("Leave");
-    Tap("Btn00");
-    Enter("InputWithTipPopup", DisplayText(Message::LeaveValidate));
-    AnswerDialog();
+    DeleteAccount();
     m_Player.Expect("AlertPopup", Printed(Message::LeaveGameSuccessMessage));
     EXPECT_TRUE(device.scheduled.empty());
+}
+
+TEST_F(OptionsTest, OnlyADeletionThatWasRefusedLeavesSomethingToAnnounce)
+{
+    const ScriptedNotifications& device = InstallService<ScriptedNotifications>();
+    SignInAs("veteran");
+    Server().Spoil(HeaderIDs::DELETE_USER, Fault::Refuse(99));
+    Server().Spoil(HeaderIDs::DELETE_USER, Fault::Drop());
+    for (const bool isRefused : {true, false})
+    {
+        DeleteAccount();
+        AnswerDialog();
+        WaitAnswered(2);
+        EXPECT_EQ(device.scheduled.empty(), !isRefused);
+        PopupMgr().CloseAllPopup();
+        Settle();
+    }
 }
 
 TEST_F(OptionsTest, TheFrameRateAndTheChatChannelsChangeAtOnce)
