@@ -72,8 +72,7 @@ Handler<> MapScene::ActionOf(MainButtonType button)
     case MainButtonType::Hero: return [] { HeroActionPopup::Show(); };
     case MainButtonType::Military: return [] { PopupMgr().ShowPopup<MilitaryPopup>(); };
     case MainButtonType::Trade: return [] { PopupMgr().ShowPopup<DiplomacyPopup>(); };
-    case MainButtonType::Guild:
-        return [] { User().IsBeginnerKingdom() ? PastTheBeginnersGate(ShowGuildPopup) : ShowGuildPopup(); };
+    case MainButtonType::Guild: return [] { PastTheBeginnersGate(ShowGuildPopup); };
     case MainButtonType::Ranking: return [] { PopupMgr().ShowPopup<RankingListPopup>(); };
     case MainButtonType::Collection: return [] { PopupMgr().ShowPopup<CollectionPopup>(); };
     case MainButtonType::Shop: return [] { PopupMgr().ShowPopup<ShopItemListPopup>(); };
@@ -126,6 +125,8 @@ void MapScene::OfferUndeliveredPurchase()
 // The server may have moved a beginner into the open world meanwhile, and then his holding lies elsewhere.
 void MapScene::PastTheBeginnersGate(Handler<> go)
 {
+    if (!User().IsBeginnerKingdom())
+        return go();
     const auto check = [go]
     {
         if (User().CanGoingWorld())

@@ -46,7 +46,7 @@ public:
     void GoToWorld(int worldID, int64_t kingdomAddress);
     // The map opens on that land, if one is named.
     void GoToArmyBases(int worldID, int landID = -1);
-    // Asks whether a beginner may leave by now. If he may not, he is told why.
+    // At once, but for a beginner the server is asked whether he may leave by now. If he may not, he is told why.
     static void PastTheBeginnersGate(Handler<> go);
     // Only the army-base map moves to one of its lands.
     virtual void MoveFocusLandID(int /*landID*/) {}

@@ -48,8 +48,7 @@ std::string RankOrNone(int64_t rank)
 
 void Visit(const Ptr<KingdomLandData>& land)
 {
-    const auto go = [land] { HoldingSwitch::RequestTargetKingdomMap(land); };
-    User().IsBeginnerKingdom() ? MapScene::PastTheBeginnersGate(go) : go();
+    MapScene::PastTheBeginnersGate([land] { HoldingSwitch::RequestTargetKingdomMap(land); });
 }
 
 int BoughtFamilyLines()

@@ -180,9 +180,7 @@ void OnConfirmed(const Order& order)
     case ShopItemType::ChangeNickName:
     case ShopItemType::ChangeTerrName: return AskForName(order);
     case ShopItemType::ChangeUserSymbol: return AskForSymbol(order);
-    case ShopItemType::NewStart:
-        return User().IsBeginnerKingdom() ? MapScene::PastTheBeginnersGate([order] { ConfirmNewStart(order); })
-                                          : ConfirmNewStart(order);
+    case ShopItemType::NewStart: return MapScene::PastTheBeginnersGate([order] { ConfirmNewStart(order); });
     default: return Buy(order);
     }
 }

@@ -92,7 +92,7 @@ void GuildInfoPopup::OnJoinBtnClick()
     else if ((listed && listed->m_IsBankruptcy) || m_Detail->m_IsBankruptcy)
         GL::Inst().ShowAlertPopup(GuildJoinConfirmTitle, GuildCantJoinBankruptcy);
     else if (CheckBankruptcyWait(GuildCantJoinBankruptcyUserDetail))
-        User().IsBeginnerKingdom() ? MapScene::PastTheBeginnersGate(HANDLER(ConfirmJoin)) : ConfirmJoin();
+        MapScene::PastTheBeginnersGate(HANDLER(ConfirmJoin));
 }
 
 void GuildInfoPopup::ConfirmJoin()

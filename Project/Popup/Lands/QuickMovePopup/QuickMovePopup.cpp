@@ -134,8 +134,5 @@ void QuickMovePopup::GoBtnClick()
 
 void QuickMovePopup::Go(MapAddress address, bool showsLandInfo)
 {
-    if (User().IsBeginnerKingdom())
-        MapScene::PastTheBeginnersGate([=] { AskFor(address, showsLandInfo); });
-    else
-        AskFor(address, showsLandInfo);
+    MapScene::PastTheBeginnersGate([=] { AskFor(address, showsLandInfo); });
 }

@@ -64,8 +64,7 @@ void SetUpMarch(const Land& land, KingdomActionType action)
 
 void OpenKingdomMap(const Land& land)
 {
-    const auto go = [land] { HoldingSwitch::RequestTerritoryKingdomMap(land); };
-    User().IsBeginnerKingdom() ? MapScene::PastTheBeginnersGate(go) : go();
+    MapScene::PastTheBeginnersGate([land] { HoldingSwitch::RequestTerritoryKingdomMap(land); });
 }
 } // namespace
 

@@ -266,8 +266,7 @@ void AllExplorePopup::OnExploreBtnClick()
         return GL::Inst().ShowAlertPopup(CantActionLackResourcesTitle, CantActionLackResourcesMessage);
     if (march.GetCorpsConvoyPoint() < march.TotalResCount())
         return GL::Inst().ShowAlertPopup(CantActionLackConvoyTitle, CantActionLackConvoyMessage);
-    const auto go = [this]
-    { User().IsBeginnerKingdom() ? MapScene::PastTheBeginnersGate(HANDLER(AllExploreAction)) : AllExploreAction(); };
+    const auto go = [this] { MapScene::PastTheBeginnersGate(HANDLER(AllExploreAction)); };
     ConfirmIf(march.MasterHero()->IsInventoryFull(), ItemWarningTitle, ItemHeroInventoryFull, {this, go});
 }
 
