@@ -1,5 +1,6 @@
 // From the game login to the first scene, and from one holding to another.
 #include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Rules.h"
 #include "LocalServer/Turn.h"
 #include "Programs/Support/QuickStart.h"
 #include "Project/Data/Chat/ChattingUserData.h"
@@ -14,6 +15,7 @@
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Network/Http/Protocol/Chat.h"
 #include "Project/Popup/Guild/GuildInfoPopup/GuildInfoPopup.h"
+#include "Project/Popup/Mail/MessageListPopup/MessageListPopup.h"
 #include "Project/Popup/Marches/AllExplorePopup/AllExplorePopup.h"
 #include "Project/Popup/Shop/BuyItemManager.h"
 #include "Project/Scenes/MapScene.h"
@@ -261,6 +263,21 @@ TEST_F(WayInTest, WhoseTownHasOutgrownTheBeginnersCityIsLetOutWhateverHeAsksForF
         GuildInfoPopup::Show(master->chattingUserData->m_GuildMasterBaseData);
         Tap("GuildInfoPopup/Join");
     };
+    const auto acceptInvitation = [this]
+    {
+        Server().WithLord(
+            [](const LocalServer::Seat& seat)
+            {
+                seat.lord.Name = "Wen Di";
+                const int64_t masterID = seat.realm.Guilds.begin()->second.MasterID;
+                LocalServer::Rules::Play(seat.At(seat.realm.Lords.at(masterID)), int(HeaderIDs::GUILD_INVITE_MEMBER),
+                                         Json::Object({{"NickName", seat.lord.Name}}));
+            });
+        Open<MessageListPopup>([](auto& popup) { popup.SetActiveTab(int(GLEnum::MessageListType::Important)); });
+        Tap("ItemPanel/BGSprite");
+        Tap("Accept");
+        AnswerDialog();
+    };
 
     begin(2);
     startAnew();
@@ -268,6 +285,8 @@ TEST_F(WayInTest, WhoseTownHasOutgrownTheBeginnersCityIsLetOutWhateverHeAsksForF
     EXPECT_THAT(AnswerDialog(), HasSubstr("more prosperity"));
     applyToLeague();
     EXPECT_THAT(AnswerDialog(), HasSubstr("more prosperity")) << "he couldn't open his league";
+    acceptInvitation();
+    EXPECT_THAT(AnswerDialog(), HasSubstr("more prosperity")) << "nor one that has invited him";
     begin(6);
     startAnew();
     AnswerDialog();

@@ -13,6 +13,7 @@
 #include "Project/Popup/GuildAdmin/GuildActionPopup/GuildActionPopup.h"
 #include "Project/Popup/Heroes/HeroSelectPopup/HeroSelectPopup.h"
 #include "Project/Popup/Screen.h"
+#include "Project/Scenes/MapScene.h"
 
 using enum Message;
 
@@ -121,8 +122,9 @@ void MessageDetailPopup::AnswerFamily(bool isAccept)
 void MessageDetailPopup::AnswerInvitation(bool isAccept)
 {
     const int64_t guildID = m_UserMessageData->m_RequestValue1;
+    const auto join = [=, this] { Invitations::Accept(guildID, HANDLER(OnGuildJoined)); };
     if (isAccept)
-        Invitations::Accept(guildID, HANDLER(OnGuildJoined));
+        MapScene::PastTheBeginnersGate({this, join});
     else
         Invitations::Decline(guildID, HANDLER(OnAnswered), HANDLER(OnAnswered));
 }
