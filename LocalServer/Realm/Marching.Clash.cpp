@@ -102,11 +102,12 @@ struct Outcome
     std::map<int64_t, Army::Toll> tolls;
 };
 
+// Right after the outcome and the losses, whatever follows them.
 void TellToll(Mail& report, const Army::Toll& toll)
 {
     report.Counts[MessageItemType::ArmUnit] = -toll.fallen;
     if (toll.wounded > 0)
-        report.Body.push_back(Say(Says::Wounded, {Figure(toll.wounded)}));
+        report.Body.insert(report.Body.begin() + 2, Say(Says::Wounded, {Figure(toll.wounded)}));
 }
 
 // Round an army base by the shares of its row; elsewhere each is as likely.

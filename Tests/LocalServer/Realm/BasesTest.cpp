@@ -197,7 +197,10 @@ TEST_F(BasesTest, OfAFallenBaseOnlyThoseCountAsWoundedWhoLieAtTheirHomes)
                         .From = rival.holding.Place,
                         .To = base.Place};
             ASSERT_TRUE(Clash(rival, march, LandAt(town, base.Place)));
-            EXPECT_THAT(LastMail(town).Body, Contains(Say(Says::Wounded, {Figure(240)})));
+            const std::vector<Phrase>& report = LastMail(town).Body;
+            ASSERT_THAT(report, SizeIs(4));
+            EXPECT_EQ(report[2], Say(Says::Wounded, {Figure(240)})) << "they are part of the losses before";
+            EXPECT_EQ(report[3].FormatID, int64_t(Says::Fallen));
         });
 }
 
