@@ -110,6 +110,13 @@ void TellToll(Mail& report, const Army::Toll& toll)
         report.Body.insert(report.Body.begin() + 2, Say(Says::Wounded, {Figure(toll.wounded)}));
 }
 
+// The attack hasn't reached that place, and may yet.
+void SetOnRoadTo(const std::string& place, Mail& report)
+{
+    const int64_t outcome = report.Body.front().FormatID;
+    report.Body.front() = Say(Says::WonOnRoad + int(outcome - int64_t(Says::Won)), {place});
+}
+
 // Round an army base by the shares of its row; elsewhere each is as likely.
 BattleTerrainType TerrainOf(const Moment& moment, const March& march)
 {
@@ -327,11 +334,12 @@ bool IsBeyondTurbans(const Seat& home, const March& march, const Land& target)
     return target.type == Type::Shrine && target.holding && reach != -1 && CitiesBetween(march.From, march.To) > reach;
 }
 
-bool BeatTurbans(const Seat& home, const March& march)
+bool BeatTurbans(const Seat& home, const March& march, const std::string& palace)
 {
     const std::string name = Named(Says::YellowTurbans);
     const Units turbans = FromJson<Units>(home.book.rules["PalaceTurbans"]);
     Outcome outcome = FightOut(home, march, Army::Wild(home.book, name, Type::MilitaryGarrison, turbans), name);
+    SetOnRoadTo(palace, outcome.report);
     SendMail(home, home.lord.ID, std::move(outcome.report));
     return outcome.battle.IsWon();
 }
@@ -339,9 +347,9 @@ bool BeatTurbans(const Seat& home, const March& march)
 
 bool Clash(const Seat& home, March& march, const Land& target)
 {
-    if (IsBeyondTurbans(home, march, target) && !BeatTurbans(home, march))
-        return false;
     const std::string place = KnownName(home.book, target);
+    if (IsBeyondTurbans(home, march, target) && !BeatTurbans(home, march, place))
+        return false;
     const std::set<int64_t> defenderIDs = DefendersOf(home, target);
     const bool canFall = IsPrize(target) || target.IsArmyBase();
     auto [sides, battle, report, theirs, tolls] =
@@ -384,9 +392,8 @@ bool Skirmish(const Moment& moment, const March& attack, const March& intercepti
     const Seat defender = homeOf(interception);
     Outcome outcome =
         FightOut(homeOf(attack), attack, Army::Marching(defender, interception), defender.holding.NameValue);
-    // The attack hasn't reached the town, and may yet.
     for (Mail* report : {&outcome.report, &outcome.theirs})
-        report->Body.front().FormatID += int64_t(Says::WonOnRoad) - int64_t(Says::Won);
+        SetOnRoadTo(defender.holding.NameValue, *report);
     TellToll(outcome.theirs, outcome.tolls[interception.LordID]);
     SendMail(moment, attack.LordID, std::move(outcome.report));
     SendMail(moment, interception.LordID, std::move(outcome.theirs));

@@ -415,6 +415,7 @@ TEST_F(MarchingTest, AFarPalaceIsReachedThroughTheYellowTurbans)
         {
             EXPECT_EQ(attacksReported(seat), before + 1);
             EXPECT_EQ(LastAttack(seat).Battle->Defender.Fighters.front().UnitType, 106) << "people, not bones";
+            EXPECT_EQ(LastAttack(seat).Body.front(), Say(Says::LostOnRoad, {"\"Far Gate\""}));
             EXPECT_NE(LandAt(seat, palace).holding->OwnerID, seat.lord.ID);
         });
     attack(50'000);
