@@ -102,12 +102,21 @@ struct Outcome
     std::map<int64_t, Army::Toll> tolls;
 };
 
-// Right after the outcome and the losses, whatever follows them.
-void TellToll(Mail& report, const Army::Toll& toll)
+// What one lord of a side has lost, right after the outcome and the losses of all.
+void TellToll(Mail& report, const std::map<int64_t, Army::Toll>& tolls, int64_t lordID)
 {
-    report.Counts[MessageItemType::ArmUnit] = -toll.fallen;
-    if (toll.wounded > 0)
-        report.Body.insert(report.Body.begin() + 2, Say(Says::Wounded, {Figure(toll.wounded)}));
+    int64_t fallen = 0;
+    for (const auto& [id, toll] : tolls)
+        fallen += toll.fallen;
+    const Army::Toll* his = Find(tolls, lordID);
+    const Army::Toll own = his ? *his : Army::Toll();
+    report.Counts[MessageItemType::ArmUnit] = -own.fallen;
+    std::vector<Phrase> lines;
+    if (own.fallen < fallen)
+        lines.push_back(Say(Says::OwnLosses, {Figure(own.fallen)}));
+    if (own.wounded > 0)
+        lines.push_back(Say(Says::Wounded, {Figure(own.wounded)}));
+    report.Body.insert(report.Body.begin() + 2, lines.begin(), lines.end());
 }
 
 // The attack hasn't reached that place, and may yet.
@@ -154,7 +163,7 @@ Outcome FightOut(const Seat& home, const March& march, const Army& defenders, co
 
     Outcome outcome{sides, battle, ReportOf(sides, battle, true, place), ReportOf(sides, battle, false, place)};
     const Holding* lostHome = battle.IsWon() ? prize : nullptr;
-    TellToll(outcome.report, attackers.Suffer(home, battle.left.attacker, lostHome)[home.lord.ID]);
+    TellToll(outcome.report, attackers.Suffer(home, battle.left.attacker, lostHome), home.lord.ID);
     outcome.tolls = defenders.Suffer(home, battle.left.defender, lostHome);
     outcome.report.Counts[MessageItemType::Exp] = attackers.Learn(home, sides.Defender, battle.left.defender);
     outcome.theirs.Counts[MessageItemType::Exp] = defenders.Learn(home, sides.Attacker, battle.left.attacker);
@@ -379,7 +388,7 @@ bool Clash(const Seat& home, March& march, const Land& target)
     for (const int64_t lordID : defenderIDs)
     {
         Mail& sent = SendMail(home, lordID, theirs);
-        TellToll(sent, tolls[lordID]);
+        TellToll(sent, tolls, lordID);
         if (lordID == sides.Defender.LordID)
             Show(sent, loot, -1);
     }
@@ -394,7 +403,7 @@ bool Skirmish(const Moment& moment, const March& attack, const March& intercepti
         FightOut(homeOf(attack), attack, Army::Marching(defender, interception), defender.holding.NameValue);
     for (Mail* report : {&outcome.report, &outcome.theirs})
         SetOnRoadTo(defender.holding.NameValue, *report);
-    TellToll(outcome.theirs, outcome.tolls[interception.LordID]);
+    TellToll(outcome.theirs, outcome.tolls, interception.LordID);
     SendMail(moment, attack.LordID, std::move(outcome.report));
     SendMail(moment, interception.LordID, std::move(outcome.theirs));
     moment.realm.Personas[interception.LordID].LastAssault = moment.now;
@@ -428,12 +437,12 @@ bool Assault(const Moment& moment, const HellArmy& army, const Land& shrine)
     const Battle battle = Fight(sides, moment.book.Chapter<Tactics>());
 
     Mail report = ReportOf(sides, battle, false, place);
-    auto tolls = defenders.Suffer(moment, battle.left.defender, battle.IsWon() ? shrine.holding : nullptr);
+    const auto tolls = defenders.Suffer(moment, battle.left.defender, battle.IsWon() ? shrine.holding : nullptr);
     report.Counts[MessageItemType::Exp] = defenders.Learn(moment, sides.Attacker, battle.left.attacker);
     if (battle.IsWon())
         report.Body.push_back(Say(Says::Fallen, {place}));
     for (const int64_t lordID : DefendersOf(moment, shrine))
-        TellToll(SendMail(moment, lordID, report), tolls[lordID]);
+        TellToll(SendMail(moment, lordID, report), tolls, lordID);
     return battle.IsWon();
 }
 

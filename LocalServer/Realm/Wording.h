@@ -23,7 +23,7 @@ enum class Says : int64_t
     TurbansTitle = 3921, TurbansWon, TurbansLost,
     // Won, Lost and Drawn before an interceptor's town.
     WonOnRoad = 3925, LostOnRoad, DrawnOnRoad,
-    Wounded = 3931,
+    Wounded = 3931, OwnLosses,
     ScoutedNothing = 3941, ScoutedFromAfar, ScoutedMarch,
     IntroductionTitle = 3951,
 

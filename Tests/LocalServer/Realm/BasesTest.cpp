@@ -198,9 +198,8 @@ TEST_F(BasesTest, OfAFallenBaseOnlyThoseCountAsWoundedWhoLieAtTheirHomes)
                         .To = base.Place};
             ASSERT_TRUE(Clash(rival, march, LandAt(town, base.Place)));
             const std::vector<Phrase>& report = LastMail(town).Body;
-            ASSERT_THAT(report, SizeIs(4));
-            EXPECT_EQ(report[2], Say(Says::Wounded, {Figure(240)})) << "they are part of the losses before";
-            EXPECT_EQ(report[3].FormatID, int64_t(Says::Fallen));
+            EXPECT_THAT(report, Contains(Say(Says::Wounded, {Figure(240)})));
+            EXPECT_EQ(report.back().FormatID, int64_t(Says::Fallen)) << "the wounded are part of the losses before";
         });
 }
 

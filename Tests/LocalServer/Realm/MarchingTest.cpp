@@ -301,6 +301,8 @@ TEST_F(MarchingTest, WhoeverHasSupportersInABattleIsToldOfIt)
                     << "the host's stores are no loss of his";
                 const int64_t fallen = -report->second.Counts.at(MessageItemType::ArmUnit);
                 EXPECT_EQ(fallen == supporters, defender.lord.ID == seat.lord.ID) << "nor are the host's soldiers";
+                EXPECT_THAT(report->second.Body, Contains(Say(Says::OwnLosses, {Figure(fallen)})))
+                    << "beside those of both";
             }
         });
 }
