@@ -55,13 +55,14 @@ void GoAboutTheirDay(const Moment& moment)
     }
 }
 
-// Who still stands is well after a night at home. Locals recover by themselves.
+// Who still stands is well after a night at home, or in an army base, which its commander never leaves. Locals recover
+// by themselves.
 void Rest(const Moment& moment)
 {
     for (auto& [id, holding] : moment.realm.Holdings)
         if (!PersonaOf(moment, holding.OwnerID).IsLocal())
             for (auto& [hiredID, hero] : holding.Heroes)
-                if (hero.HitPoints > 0 && hero.Post.IsAtHome())
+                if (hero.HitPoints > 0 && (hero.Post.IsAtHome() || hero.Post.Kind == PostKind::Base))
                 {
                     const int most = int(ValuesOf(moment.At(holding), hero).hitPoints);
                     if (std::exchange(hero.HitPoints, most) != most)

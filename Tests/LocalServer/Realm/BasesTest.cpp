@@ -4,6 +4,7 @@
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Combat.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
@@ -200,6 +201,19 @@ TEST_F(BasesTest, OfAFallenBaseOnlyThoseCountAsWoundedWhoLieAtTheirHomes)
             const std::vector<Phrase>& report = LastMail(town).Body;
             EXPECT_THAT(report, Contains(Say(Says::Wounded, {Figure(240)})));
             EXPECT_EQ(report.back().FormatID, int64_t(Says::Fallen)) << "the wounded are part of the losses before";
+        });
+}
+
+TEST_F(BasesTest, ACommanderWhoIsHurtAndStandsIsWellAfterANightInHisBase)
+{
+    With([](const Seat& town) { Own(town, SHI).HitPoints = 1; });
+    Skip(TimeSpan::FromDays(1));
+    With(
+        [](const Seat& town)
+        {
+            const Hero& commander = Own(town, SHI);
+            ASSERT_EQ(At(town, 1).holding.GovernorID, commander.ID);
+            EXPECT_EQ(commander.HitPoints, ValuesOf(town, commander).hitPoints);
         });
 }
 
