@@ -21,7 +21,7 @@ enum class Says : int64_t
     ShareGiftTitle = 3901, AdvertGiftTitle, GiftEnclosed, AttendanceGiftTitle, LoyaltyGiftTitle,
     ManorSearchedTitle = 3911, ManorSearched, ManorRarityTitle,
     TurbansTitle = 3921, TurbansWon, TurbansLost,
-    // Won, Lost and Drawn before an interceptor's town.
+    // Won, Lost and Drawn of those who hadn't reached that place yet.
     WonOnRoad = 3925, LostOnRoad, DrawnOnRoad,
     Wounded = 3931, OwnLosses,
     ScoutedNothing = 3941, ScoutedFromAfar, ScoutedMarch,
