@@ -114,10 +114,10 @@ void Evolve(const Seat& seat, Hero& hero, int heroID)
     RestAndCollect(seat, hero);
 }
 
-void GainExperience(const Seat& seat, Hero& hero, int64_t amount)
+int64_t GainExperience(const Seat& seat, Hero& hero, int64_t amount)
 {
     if (hero.IsExperienceLocked || amount <= 0)
-        return;
+        return 0;
     const HeroRow& row = Get(seat.book.heroes, hero.HeroID);
     const int levelBefore = hero.Level;
     const int64_t wounds = std::max<int64_t>(0, ValuesOf(seat, hero).hitPoints - hero.HitPoints);
@@ -130,11 +130,13 @@ void GainExperience(const Seat& seat, Hero& hero, int64_t amount)
         if (std::ranges::count(hero.Skills, hero.Level, &Skill::OpensAtLevel) > 0)
             seat.holding.SkillNotices[seat.NewID()] = {hero.HeroID, hero.Level};
     }
-    if (hero.Level == levelBefore)
-        return;
-    // A level heals nobody.
-    RestAndCollect(seat, hero);
-    hero.HitPoints = isDown ? 0 : hero.HitPoints - int(wounds);
+    if (hero.Level > levelBefore)
+    {
+        // A level heals nobody.
+        RestAndCollect(seat, hero);
+        hero.HitPoints = isDown ? 0 : hero.HitPoints - int(wounds);
+    }
+    return amount;
 }
 
 double ExperienceRate(const Seat& seat)

@@ -19,8 +19,9 @@ void SpreadStatsAnew(const Seat& seat, Hero& hero);
 // He becomes another row of the table, with its skills, and keeps all else. An elite hero may then be given a property
 // of another.
 void Evolve(const Seat& seat, Hero& hero, int heroID);
-// At his home. Exactly this amount, unless his experience is locked; a level brings stats and may open a skill.
-void GainExperience(const Seat& seat, Hero& hero, int64_t amount);
+// At his home. Exactly this amount, unless his experience is locked; a level brings stats and may open a skill. Gives
+// what he has gained.
+int64_t GainExperience(const Seat& seat, Hero& hero, int64_t amount);
 // What VIP level, guild, boosts and season make of experience that is earned.
 double ExperienceRate(const Seat& seat);
 

@@ -251,8 +251,7 @@ int64_t Army::Learn(const Moment& moment, const Side& enemy, const std::vector<i
         if (PersonaOf(moment, home.lord.ID).IsLocal())
             continue;
         const int64_t share = int64_t(double(points) / double(m_Heroes.size()) * rate * ExperienceRate(home));
-        GainExperience(home, *hero, share);
-        sum += share;
+        sum += GainExperience(home, *hero, share);
     }
     return sum;
 }

@@ -156,8 +156,7 @@ void SearchTheWilds(const Seat& home, March& march)
         const int64_t count = rules.GetLong("FindPerLevel") * hero->Level;
         march.Load[found] += count;
         Show(report, {{found, count}});
-        report.Counts[MessageItemType::Exp] += experience;
-        GainExperience(home, *hero, experience);
+        report.Counts[MessageItemType::Exp] += GainExperience(home, *hero, experience);
     }
     SendMail(home, home.lord.ID, std::move(report));
 }

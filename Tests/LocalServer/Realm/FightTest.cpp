@@ -128,6 +128,24 @@ TEST_F(FightTest, AnAttackerAlsoTakesOfTheTradeProfitButNoMoreThanTheTownWarnsOf
          { EXPECT_THAT(before - Other(seat, "Dugu Xin").lord.TradeGold, AllOf(Gt(0), Le(atRisk))); });
 }
 
+TEST_F(FightTest, AReportTellsOfNoExperienceThatNobodyGained)
+{
+    Begin("settled");
+    for (const bool isLocked : {false, true})
+    {
+        With(
+            [=](const Seat& seat)
+            {
+                Grant(seat, Resource::Food, 1e6);
+                HeroOf(seat, 203).IsExperienceLocked = isLocked;
+                HeroOf(seat, 203).Units = {{204, 1000}};
+                ASSERT_EQ(Send(seat, Action::Attack, {103, 21}, {203}), Obstacle::None);
+            });
+        Skip(TimeSpan::FromDays(1));
+        With([=](const Seat& seat) { EXPECT_EQ(LastMail(seat).Counts.at(MessageItemType::Exp) == 0, isLocked); });
+    }
+}
+
 TEST_F(FightTest, ATownWithoutDefendersIsAVictoryForOneAndADefeatForTheOther)
 {
     static constexpr int64_t WON = -2, LOST = -3;
