@@ -38,7 +38,7 @@ Obstacle AgainstHostility(const Seat& home, Action type, const Land& target)
 {
     const Holding* held = target.holding;
     if (!held && target.type == KingdomLandType::Territory)
-        return Obstacle::Invalid;
+        return Obstacle::Abnormal;
     if (held && held->OwnerID == home.lord.ID)
         return Obstacle::OwnLand;
     if (target.closed.IsRunning || (held && !Get(home.realm.Lords, held->OwnerID).IsReal))
@@ -300,12 +300,12 @@ Obstacle ObstacleAt(const Seat& home, KingdomActionType type, const Land& target
     case Action::Attack:
     case Action::Scouting: return AgainstHostility(home, type, target);
     case Action::Convoy:
-        return held == &home.holding ? Obstacle::SameLand : unless(held && !held->IsVillage(), Obstacle::Invalid);
+        return held == &home.holding ? Obstacle::SameLand : unless(held && !held->IsVillage(), Obstacle::Abnormal);
     case Action::Moving:
         return held == &home.holding ? Obstacle::SameLand : unless(isOwn && !held->IsVillage(), Obstacle::AnothersLand);
     case Action::Dispatch:
         if (!held || isOwn || held->IsVillage())
-            return Obstacle::Invalid;
+            return Obstacle::Abnormal;
         return unless(!IsInBankruptcy(home, home.lord.ID) && !IsInBankruptcy(home, held->OwnerID),
                       Obstacle::SupportOfBankrupt);
     case Action::Settlement:
@@ -320,10 +320,10 @@ Obstacle ObstacleAt(const Seat& home, KingdomActionType type, const Land& target
     case Action::BaseAttack:
     case Action::BaseScouting:
         return unless(target.IsArmyBase() && GuildOf(home) && !isOurs && !IsInBankruptcy(home, home.lord.ID),
-                      Obstacle::Invalid);
+                      Obstacle::Abnormal);
     case Action::BaseConvoy:
-    case Action::BaseMoving: return unless(target.IsArmyBase() && isOurs, Obstacle::Invalid);
-    default: return unless(type == Action::TotalExploration || type == Action::Intercept, Obstacle::Invalid);
+    case Action::BaseMoving: return unless(target.IsArmyBase() && isOurs, Obstacle::Abnormal);
+    default: return unless(type == Action::TotalExploration || type == Action::Intercept, Obstacle::Abnormal);
     }
 }
 

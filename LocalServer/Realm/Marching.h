@@ -22,7 +22,7 @@ enum class Obstacle
     TownLimit,
     Eastwards,
     VillageLimit,
-    Invalid,
+    InvalidInput,
     Resources,
     Capacity,
     ShrineCoolDown,
@@ -35,7 +35,9 @@ enum class Obstacle
     NeedsArt,
     AttackOnBankrupt = 22,
     SupportOfBankrupt,
-    AlreadyIntercepted = 25
+    AlreadyIntercepted = 25,
+    // The heroes aren't free, or the target is gone: his client didn't know it yet, and reads the holding anew.
+    Abnormal = 99
 };
 
 // What about the target stands against such a march. It is asked as the march sets out, and again as it arrives.

@@ -75,7 +75,7 @@ March* AttackToIntercept(const Turn& turn)
 Obstacle AgainstIntercepting(const Turn& turn, const March* attack)
 {
     if (!attack)
-        return Obstacle::Invalid;
+        return Obstacle::Abnormal;
     const auto isOut = [&](const auto& entry)
     { return entry.second.Type == Action::Intercept && entry.second.HomeID == turn.holding.ID; };
     return std::ranges::any_of(turn.realm.Marches, isOut) ? Obstacle::AlreadyIntercepted : Obstacle::None;
@@ -145,14 +145,14 @@ Obstacle ObstacleAtHome(const Seat& seat, const March& march, const Land& target
     // A holding never loses its governor, and a new one needs its own.
     const bool allStay = isPioneer || march.Type == Action::Moving;
     if ((allStay || seat.holding.IsArmyBase()) && goes(seat.holding.GovernorID))
-        return Obstacle::Invalid;
+        return Obstacle::Abnormal;
     if (seat.holding.IsArmyBase() && !IsWayBack(seat, march, target))
-        return Obstacle::Invalid;
+        return Obstacle::Abnormal;
     if ((isPioneer || IsForShrine(march, target)) &&
         (!goes(march.GovernorID) || march.GovernorID == seat.holding.GovernorID))
-        return Obstacle::Invalid;
+        return Obstacle::Abnormal;
     if (isPioneer && !IsFitName(seat.book, march.TownName, "TerrName"))
-        return Obstacle::Invalid;
+        return Obstacle::InvalidInput;
     if (isPioneer && seat.now < NextSettlement(seat))
         return Obstacle::SettlementCoolDown;
     if (IsForShrine(march, target) && seat.now < NextShrineAction(seat))
@@ -247,8 +247,9 @@ Obstacle Provision(const Seat& seat, March& march, const std::vector<Hero*>& her
 Obstacle SendGuestsHome(const Turn& turn)
 {
     const std::vector<Hero*> guests = GuestsNamed(turn, turn.request.GetList("HeroHiredIDList"));
+    // They may have left already.
     if (guests.empty())
-        return Obstacle::Invalid;
+        return Obstacle::InvalidInput;
     SendHome(turn, guests);
     return Obstacle::None;
 }
@@ -259,7 +260,7 @@ Obstacle TryToSetOut(const Turn& turn)
         return SendGuestsHome(turn);
     const std::vector<Hero*> heroes = ChosenHeroes(turn);
     if (heroes.empty() || !turn.lord.IsReal)
-        return Obstacle::Invalid;
+        return Obstacle::Abnormal;
     March march = MarchOf(turn, heroes);
     const Land target = LandAt(turn, march.To);
     const bool intercepts = march.Type == Action::Intercept;

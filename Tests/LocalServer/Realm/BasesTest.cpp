@@ -92,9 +92,9 @@ TEST_F(BasesTest, OnlyAWholeCorpsOfAGuildGoesAndOnlyWhereAWayLeads)
             EXPECT_EQ(Order(capital, Action::BaseAttack, Base(6), DOU), 14) << "a guild mate's";
             EXPECT_EQ(Order(capital, Action::BaseMoving, Base(7), DOU), 15);
             EXPECT_EQ(Order(capital, Action::BaseConvoy, Base(6), DOU, load("FoodCount", 100'000)), 17);
-            EXPECT_EQ(Order(capital, Action::Attack, {103, 21}, DOU, {}, KINGDOM_ACTION_START), 10)
+            EXPECT_EQ(Order(capital, Action::Attack, {103, 21}, DOU, {}, KINGDOM_ACTION_START), 99)
                 << "a camp, from a base";
-            EXPECT_EQ(Order(town, Action::BaseAttack, {103, 21}, HAN, {}, KINGDOM_ACTION_START), 10)
+            EXPECT_EQ(Order(town, Action::BaseAttack, {103, 21}, HAN, {}, KINGDOM_ACTION_START), 99)
                 << "a camp is no base";
             LeaveGuild(town, *GuildOf(town), town.lord.ID);
             EXPECT_EQ(Order(town, Action::BaseAttack, Base(7), HAN), 3);

@@ -48,7 +48,7 @@ TEST_F(CampsTest, ACampIsBeatenPlunderedAndBackInHalfAnHour)
             TakeMission(seat, log, MissionOf(seat, 103));
             EXPECT_EQ(StateOf(seat, MissionOf(seat, 103)), QuestProgressType::Ordered);
             ASSERT_EQ(Send(seat, Action::Attack, CAMP, {203, 201}), Obstacle::None);
-            EXPECT_EQ(Send(seat, Action::Attack, CAMP, {203}), Obstacle::Invalid);
+            EXPECT_EQ(Send(seat, Action::Attack, CAMP, {203}), Obstacle::Abnormal);
             EXPECT_TRUE(seat.holding.Shield.IsRunning);
             seconds = seat.realm.Marches.begin()->second.Leg.Seconds;
         });

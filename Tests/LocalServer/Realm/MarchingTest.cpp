@@ -48,8 +48,8 @@ TEST_F(MarchingTest, AMarchThatIsRefusedCostsNothing)
             const Realm before = seat.realm;
             const auto load = [](double gold) { return Json::Object({{"GoldCount", gold}}); };
             EXPECT_EQ(Send(seat, Action::Attack, seat.holding.Place, {203}), Obstacle::OwnLand);
-            EXPECT_EQ(Send(seat, Action::Attack, site, {203}), Obstacle::Invalid);
-            EXPECT_EQ(Send(seat, Action::Attack, neighbor, {203, 203}), Obstacle::Invalid);
+            EXPECT_EQ(Send(seat, Action::Attack, site, {203}), Obstacle::Abnormal);
+            EXPECT_EQ(Send(seat, Action::Attack, neighbor, {203, 203}), Obstacle::Abnormal);
             EXPECT_EQ(Send(seat, Action::Scouting, neighbor, {203, 201}), Obstacle::ScoutsInCompany);
             EXPECT_EQ(Send(seat, Action::Moving, neighbor, {203}), Obstacle::AnothersLand);
             EXPECT_EQ(Send(seat, Action::Settlement, neighbor, {203}), Obstacle::SiteTaken);
@@ -62,11 +62,11 @@ TEST_F(MarchingTest, AMarchThatIsRefusedCostsNothing)
             const int64_t theirs = Other(seat, "Lady Mei").holding.Heroes.rbegin()->first;
             EXPECT_EQ(
                 Send(seat, Action::Attack, {103, 21}, {}, Json::Object({{"HeroHiredIDList", Json::List({theirs})}})),
-                Obstacle::Invalid);
+                Obstacle::Abnormal);
             EXPECT_TRUE(seat.realm == before);
 
             const int hitPoints = std::exchange(HeroOf(seat, 201).HitPoints, 0);
-            EXPECT_EQ(Send(seat, Action::Scouting, neighbor, {201}), Obstacle::Invalid) << "he has fallen";
+            EXPECT_EQ(Send(seat, Action::Scouting, neighbor, {201}), Obstacle::Abnormal) << "he has fallen";
             HeroOf(seat, 201).HitPoints = hitPoints;
             EXPECT_EQ(Send(seat, Action::Scouting, neighbor, {201}), Obstacle::None);
             EXPECT_FALSE(seat.holding.Shield.IsRunning);
@@ -87,8 +87,8 @@ TEST_F(MarchingTest, AVillageHasOnlyMercenariesAndNobodyThereIsWounded)
         {
             const Place place = village(seat).Place;
             EXPECT_EQ(Send(seat, Action::Moving, place, {801}), Obstacle::AnothersLand);
-            EXPECT_EQ(Send(seat, Action::Dispatch, place, {801}), Obstacle::Invalid);
-            EXPECT_EQ(Send(seat, Action::Convoy, place, {801}), Obstacle::Invalid);
+            EXPECT_EQ(Send(seat, Action::Dispatch, place, {801}), Obstacle::Abnormal);
+            EXPECT_EQ(Send(seat, Action::Convoy, place, {801}), Obstacle::Abnormal);
 
             village(seat).Units = {{HORSE_ARCHER, 1000}};
             const Seat rival = Other(seat, "Dugu Xin");

@@ -226,6 +226,20 @@ TEST_F(MapsTest, ATapOnAnAttackSendsAnInterceptionThatMeetsItOnItsWay)
     EXPECT_EQ(User().m_KingdomActionData->EnemyCount(), 0);
 }
 
+TEST_F(MapsTest, AnAttackThatHasComeMeanwhileIsNotIntercepted)
+{
+    BeApproachedBy(KingdomActionType::Attack);
+    m_Player.Until("AttackMark");
+    m_Player.Press("EnemyAttackUI/ActionUnit");
+    Tap("[Han Tie-qi]/Select");
+    Tap("CorpsUI/OkBtn");
+    Skip(TimeSpan::FromMinutes(10));
+    EXPECT_TRUE(StepUntil([] { return User().m_KingdomActionData->EnemyCount() == 0; }));
+    Tap("ResUI/OkBtn");
+    EXPECT_EQ(AnswerDialog(), Printed(::Message::InvalidTargetMessage));
+    m_Player.UntilGone("KingdomActionPopup");
+}
+
 TEST_F(MapsTest, ClosingTheSetUpLeavesTheHeroesAsTheyWere)
 {
     ShowKingdomOf("veteran");
@@ -518,6 +532,23 @@ TEST_F(MapsTest, AnArmyThatFallsWhileThePlayerIsAskedIsNotSentOut)
     EXPECT_FALSE(m_Player.Sees("ResUI/OkBtn"));
     Tap("CorpsUI/OkBtn");
     EXPECT_EQ(AnswerDialog(), Printed(::Message::CantActionNoHeroMessage));
+}
+
+TEST_F(MapsTest, WhoFellUnheardOfStaysAtHomeAndIsShownThere)
+{
+    ShowKingdomOf("veteran");
+    for (const char* button : {"Land34", "KingdomLandInfoPopup/Attack", "[He Qu]/Select", "CorpsUI/OkBtn"})
+        Tap(button);
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            for (auto& [id, hero] : seat.holding.Heroes)
+                hero.HitPoints = 0;
+        });
+    Tap("ResUI/OkBtn");
+    EXPECT_EQ(AnswerDialog(), Printed(::Message::CantActionAbnormalDataMessage));
+    EXPECT_TRUE(StepUntilScene(GLEnum::SceneType::TerritoryScene));
+    EXPECT_THAT(Town().GetMovableHeroDataList(true), IsEmpty());
 }
 
 TEST_F(MapsTest, WhoIsToGovernAPalaceDoesNotMarchOnItAlone)

@@ -227,6 +227,10 @@ void KingdomActionPopup::OnOkBtnClick()
     const KingdomActionReqData& march = *m_ActionReqData;
     const KingdomActionData& marches = AllMarches();
     const Action action = march.m_ActionType;
+    // The attack may have come while he was choosing.
+    if (action == Action::Intercept &&
+        !FirstWith(marches.GetEnemyDataList(), &ActionData::m_ActionID, m_SelectedTarget))
+        return Refuse(InvalidTargetTitle, InvalidTargetMessage, HANDLER(GiveUp));
     const int64_t targetID = march.m_TargetLandData->m_TerritoryID;
     const bool supports =
         march.StartTerritory()->HasDispatchingHero(targetID) || marches.HasDispatchingAction(targetID);
