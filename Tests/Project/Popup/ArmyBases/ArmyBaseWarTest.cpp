@@ -474,6 +474,17 @@ TEST_F(ArmyBaseWarTest, WhoIsExpelledIsSentHomeFromTheBaseOfAMate)
     ExpectSentHomeOnceExpelled();
 }
 
+TEST_F(ArmyBaseWarTest, WhoIsExpelledInAMatesBaseStaysInHisTownWhenHeIsLetInAgain)
+{
+    StandInAMatesBase();
+    ExpectSentHomeOnceExpelled();
+    Server().WithLord([](const Seat& seat)
+                      { JoinGuild(seat, *GuildOf(seat, Held(seat, MATES_LAND).OwnerID), seat.lord.ID); });
+    AllMarches().CheckAll();
+    WaitAnswered(1);
+    EXPECT_GT(CurrTerritory()->Count(Stock::Wood), 0) << "the base's";
+}
+
 TEST_F(ArmyBaseWarTest, AGuestStaysInABaseWhoseCommanderChanges)
 {
     StandInAMatesBase();
