@@ -12,7 +12,7 @@ using GLEnum::BuildingType;
 
 namespace
 {
-struct NewTavernTest : SignedInTest
+struct TavernGuestsTest : SignedInTest
 {
     void OpenGuestList()
     {
@@ -24,6 +24,7 @@ struct NewTavernTest : SignedInTest
             });
         m_Player.Until("HeroItemUI0");
     }
+
     void GoTo(int64_t townID)
     {
         HoldingSwitch::RequestSetCurrentTerritory(townID);
@@ -32,7 +33,7 @@ struct NewTavernTest : SignedInTest
     }
 };
 
-TEST_F(NewTavernTest, InASecondTownItHasVisitorsAtOnce)
+TEST_F(TavernGuestsTest, ANewTavernInASecondTownHasThemAtOnce)
 {
     SignInAs("veteran");
     // From now on the next ones are hours away.
@@ -54,7 +55,7 @@ TEST_F(NewTavernTest, InASecondTownItHasVisitorsAtOnce)
     OpenGuestList();
 }
 
-TEST_F(NewTavernTest, WhoComesFromATavernFindsThatOfTheNextTownMarkedForItsOwnVisitors)
+TEST_F(TavernGuestsTest, WhoComesFromATavernFindsThatOfTheNextTownMarkedForItsOwnVisitors)
 {
     SignInAs("veteran");
     OpenGuestList();
@@ -70,7 +71,7 @@ TEST_F(NewTavernTest, WhoComesFromATavernFindsThatOfTheNextTownMarkedForItsOwnVi
     m_Player.Until(NameOf(CurrTerritory()->GetLandData(BuildingType::Temple)->m_LandIndex) + "/PopInfoUI");
 }
 
-TEST_F(NewTavernTest, WhoHasNoRoomForAGuestIsSentToStudyOnlyWhileAnArtMakesRoom)
+TEST_F(TavernGuestsTest, WhoHasNoRoomForAGuestIsSentToStudyOnlyWhileAnArtMakesRoom)
 {
     static constexpr int GUEST = 102;
     SignInAs("veteran");
