@@ -149,7 +149,7 @@ double AttackRate(const Seat& home, const March& march, int64_t enemyID)
 
 // With its losses and its experience.
 Outcome FightOut(const Seat& home, const March& march, const Army& defenders, const std::string& place,
-                 bool isSiege = false, int64_t wall = 0, const Holding* prize = nullptr)
+                 bool isSiege = false, int64_t wall = 0, const Holding* atStake = nullptr)
 {
     const Army attackers = Army::Marching(home, march);
     const Sides sides{attackers.GetSide(),
@@ -162,7 +162,7 @@ Outcome FightOut(const Seat& home, const March& march, const Army& defenders, co
     const Battle battle = Fight(sides, home.book.Chapter<Tactics>());
 
     Outcome outcome{sides, battle, ReportOf(sides, battle, true, place), ReportOf(sides, battle, false, place)};
-    const Holding* lostHome = battle.IsWon() ? prize : nullptr;
+    const Holding* lostHome = battle.IsWon() ? atStake : nullptr;
     TellToll(outcome.report, attackers.Suffer(home, battle.left.attacker, lostHome), home.lord.ID);
     outcome.tolls = defenders.Suffer(home, battle.left.defender, lostHome);
     outcome.report.Counts[MessageItemType::Exp] = attackers.Learn(home, sides.Defender, battle.left.defender);

@@ -36,7 +36,7 @@ enum class Obstacle
     AttackOnBankrupt = 22,
     SupportOfBankrupt,
     AlreadyIntercepted = 25,
-    // The heroes aren't free, or the target is gone: his client didn't know it yet, and reads the holding anew.
+    // The heroes aren't free, or the target is gone: the client didn't know it yet, and reads the holding anew.
     Abnormal = 99
 };
 

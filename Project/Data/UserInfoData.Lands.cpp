@@ -18,7 +18,7 @@ namespace
 {
 constexpr std::string_view ADD_OWN_LAND = "UserInfoData::AddUserTerrKLandData";
 
-// The device may be about to announce a work that has gone with one of them. Villages have none.
+// When a holding is lost, the device may be about to announce a work that went with it. Villages have none.
 void Replace(Store<int64_t, KingdomLandData>& own, Store<int64_t, KingdomLandData> lands)
 {
     const Store<int64_t, KingdomLandData> former = std::exchange(own, std::move(lands));

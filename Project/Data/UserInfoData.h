@@ -414,7 +414,7 @@ struct UserInfoData : std::enable_shared_from_this<UserInfoData>
     DateTime m_ADTime;
     int64_t m_ADInterval = 0; // seconds between two rewarded videos
     DateTime m_PrimaryTerrTime;
-    DateTime m_TempleHeroUpdateTime;
+    DateTime m_TempleHeroUpdateTime; // of the current holding's temple
     DateTime m_ShrineActionTime;
     DateTime m_SettlementActionTime;
     DateTime m_GuildBankruptcyStartTime;

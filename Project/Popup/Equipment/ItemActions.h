@@ -13,7 +13,7 @@ class CommonRewardBase;
 
 namespace ItemActions
 {
-// What he wears can't be changed now; none when it can. In training he may take things off, but put nothing on.
+// Why what he wears can't be changed now; none when it can. In training he may take things off, but put nothing on.
 std::optional<Message> WhyNotEquip(const TerritoryHeroData& hero, bool putsOn);
 
 // Checks, and uses one piece. A refusal is told; `onRefused` follows when the server's has been read.

@@ -232,7 +232,7 @@ void AccountManager::DeleteUserCallBack(const Ptr<CommonCBData>& cbData)
     if (!CheckReply(cbData, HANDLER(DeletionFailed)))
         return;
     const std::string error = SignOut();
-    // The settings tell what the device would still announce of his towns.
+    // Before the settings go: only they tell what the device would still announce of his towns.
     NotifyMgr().ClearNotifyData();
     Config().Unregister();
     ChattingMgr().SetIsLoggedInToChatServer(false);

@@ -2,12 +2,10 @@
 
 #include "Engine/Scene/Templates.h"
 #include "Project/Data/Current.h"
-#include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Data/UserInfoData.h"
 #include "Project/Global/GL.h"
 #include "Project/Popup/Common/Items/ItemGridUI.h"
 #include "Project/Popup/Common/Items/PopupCommonItemUI.h"

@@ -169,7 +169,8 @@ void HeroCardProfilePopup::OnHiding()
     m_CurrentTerritoryData->SetLookHeroItem(*hero);
     m_CurrentTerritoryData->SendLookedItemGainedIDListData();
     m_CurrentTerritoryData->MovesOf(hero->m_HiredID).CheckHeroItemTransData();
-    // What he wears may have been enhanced or broken, and the screens below show his figures.
+    // What he wears may have been enhanced or broken, and the screens below show his figures. They hear of it only now:
+    // at this event, the popup that has just broken an item would close before it shows what that brought.
     m_CurrentTerritoryData->HeroDataUpdatedCallBack.Raise();
 }
 
