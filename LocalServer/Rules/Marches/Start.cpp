@@ -247,7 +247,7 @@ Obstacle Provision(const Seat& seat, March& march, const std::vector<Hero*>& her
 Obstacle SendGuestsHome(const Turn& turn)
 {
     const std::vector<Hero*> guests = GuestsNamed(turn, turn.request.GetList("HeroHiredIDList"));
-    // They may have left already.
+    // They may have left already. At this code, unlike Abnormal, the client closes its popup without an alert.
     if (guests.empty())
         return Obstacle::InvalidInput;
     SendHome(turn, guests);
