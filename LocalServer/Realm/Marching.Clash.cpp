@@ -295,8 +295,9 @@ void RazeCamp(const Seat& home, const March& march, const Land& camp, Mail& repo
     }
 }
 
-// A shrine or a village changes hands. The shrine's governor stays there; all others go home.
-void Conquer(const Seat& home, const March& march, const Land& target)
+// A shrine or a village changes hands. The shrine's governor stays there; all others go home, and if he led them,
+// another does.
+void Conquer(const Seat& home, March& march, const Land& target)
 {
     const bool wasHeld = target.holding;
     if (wasHeld)
@@ -308,8 +309,10 @@ void Conquer(const Seat& home, const March& march, const Land& target)
     if (!isShrine)
         return;
     Rehouse(home.holding, march.GovernorID, won).Post = {};
-    won.GovernorID = march.GovernorID;
+    won.GovernorID = std::exchange(march.GovernorID, NONE);
     won.GovernorSince = home.now;
+    if (const std::vector<Hero*> others = HeroesOf(home, march); !others.empty())
+        march.LeaderID = others.front()->ID;
     Kingdom& decrees = home.realm.Kingdoms[target.place.KingdomID];
     decrees.TaxRate =
         IsInBankruptcy(home, home.lord.ID) ? 0 : float(Effect(home.At(won), BuffEffectType::MinTradeTaxRate));

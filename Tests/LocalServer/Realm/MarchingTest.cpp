@@ -10,6 +10,7 @@
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/Wording.h"
+#include "LocalServer/Wire/Lands.h"
 #include "Tests/Support/RealmTest.h"
 
 using namespace testing;
@@ -215,6 +216,28 @@ TEST_F(MarchingTest, LandsChangeHands)
             const int64_t own = GuildOf(seat)->ID, theirs = GuildOf(seat, loser.lord.ID)->ID;
             EXPECT_THAT(TreatyBetween(seat, own, theirs)->BeatenIDs, ElementsAre(theirs));
             EXPECT_EQ(loser.holding.Heroes.size(), 5u) << "the shrine's governor has fled to the primary town";
+        });
+}
+
+TEST_F(MarchingTest, WhoStaysInAWonPalaceNoLongerLeadsTheOthersHome)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            HeroOf(seat, 701).Units = {{204, 20000}, {502, 900}};
+            Grant(seat, Resource::Food, 1e6);
+            ASSERT_EQ(Send(seat, Action::Attack, {100, SHRINE_LAND}, {701, 801}), Obstacle::None);
+            seat.realm.Marches.rbegin()->second.Leg.Seconds = 60;
+        });
+    Skip(TimeSpan::FromSeconds(70));
+    With(
+        [](const Seat& seat)
+        {
+            const Hero& leader = HeroOf(seat, 801);
+            Json march;
+            WriteMarch(march, seat, Get(seat.realm.Marches, leader.Post.Target));
+            EXPECT_EQ(march.GetInt("CorpsFlagID"), seat.holding.CorpsOf(leader.ID)->Flag);
         });
 }
 
