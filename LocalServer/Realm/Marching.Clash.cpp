@@ -119,6 +119,14 @@ void TellToll(Mail& report, const std::map<int64_t, Army::Toll>& tolls, int64_t 
     report.Body.insert(report.Body.begin() + 2, lines.begin(), lines.end());
 }
 
+// Whoever lay wounded there before the battle is in no count of its losses.
+void TellFall(Mail& report, const std::string& place, const Holding* fallen)
+{
+    report.Body.push_back(Say(Says::Fallen, {place}));
+    if (const int64_t wounded = fallen ? TotalOf(fallen->Wounded) : 0; wounded > 0)
+        report.Body.push_back(Say(Says::WoundedLost, {Figure(wounded)}));
+}
+
 // The attack hasn't reached that place, and may yet.
 void SetOnRoadTo(const std::string& place, Mail& report)
 {
@@ -381,7 +389,7 @@ bool Clash(const Seat& home, March& march, const Land& target)
         if (canFall)
         {
             report.Body.push_back(Say(Says::Taken, {place}));
-            theirs.Body.push_back(Say(Says::Fallen, {place}));
+            TellFall(theirs, place, target.holding);
         }
         Prevail(home, march, target, report);
     }
@@ -443,7 +451,7 @@ bool Assault(const Moment& moment, const HellArmy& army, const Land& shrine)
     const auto tolls = defenders.Suffer(moment, battle.left.defender, battle.IsWon() ? shrine.holding : nullptr);
     report.Counts[MessageItemType::Exp] = defenders.Learn(moment, sides.Attacker, battle.left.attacker);
     if (battle.IsWon())
-        report.Body.push_back(Say(Says::Fallen, {place}));
+        TellFall(report, place, shrine.holding);
     for (const int64_t lordID : DefendersOf(moment, shrine))
         TellToll(SendMail(moment, lordID, report), tolls, lordID);
     return battle.IsWon();

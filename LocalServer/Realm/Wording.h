@@ -23,7 +23,7 @@ enum class Says : int64_t
     TurbansTitle = 3921, TurbansWon, TurbansLost,
     // Won, Lost and Drawn of those who hadn't reached that place yet.
     WonOnRoad = 3925, LostOnRoad, DrawnOnRoad,
-    Wounded = 3931, OwnLosses,
+    Wounded = 3931, OwnLosses, WoundedLost,
     ScoutedNothing = 3941, ScoutedFromAfar, ScoutedMarch,
     IntroductionTitle = 3951,
 

@@ -262,7 +262,7 @@ TEST_F(FightTest, TheLootOfAnArmyBaseIsTheFoodThatItThenHas)
         });
 }
 
-TEST_F(FightTest, TheReportOfALostPalacePromisesNoWoundedWhoAreLostWithIt)
+TEST_F(FightTest, TheReportOfALostPalaceTellsOfTheWoundedWhoAreLostWithIt)
 {
     Begin("veteran");
     Skip(TimeSpan::FromDays(1)); // all his armies are back
@@ -280,12 +280,12 @@ TEST_F(FightTest, TheReportOfALostPalacePromisesNoWoundedWhoAreLostWithIt)
             });
         Skip(TimeSpan::FromHours(1));
     };
-    const auto tellsOfWounded = [](const Seat& seat)
+    const auto tellsOf = [](const Seat& seat, Says wounded)
     {
         const auto& mails = seat.realm.Mailboxes.at(seat.lord.ID).Mails;
         const auto report = std::find_if(mails.rbegin(), mails.rend(),
                                          [](const auto& entry) { return entry.second.Battle.has_value(); });
-        return std::ranges::count(report->second.Body, int64_t(Says::Wounded), &Phrase::FormatID) > 0;
+        return std::ranges::count(report->second.Body, int64_t(wounded), &Phrase::FormatID) > 0;
     };
     attackWith({{504, 200}, {106, 1000}});
     With(
@@ -293,14 +293,16 @@ TEST_F(FightTest, TheReportOfALostPalacePromisesNoWoundedWhoAreLostWithIt)
         {
             ASSERT_TRUE(LandAt(seat, palace).holding);
             EXPECT_GT(TotalOf(LandAt(seat, palace).holding->Wounded), 0);
-            EXPECT_TRUE(tellsOfWounded(seat));
+            EXPECT_TRUE(tellsOf(seat, Says::Wounded));
+            EXPECT_FALSE(tellsOf(seat, Says::WoundedLost));
         });
     attackWith({{504, 20'000}});
     With(
         [&](const Seat& seat)
         {
             ASSERT_FALSE(LandAt(seat, palace).holding);
-            EXPECT_FALSE(tellsOfWounded(seat));
+            EXPECT_FALSE(tellsOf(seat, Says::Wounded));
+            EXPECT_TRUE(tellsOf(seat, Says::WoundedLost)) << "those of the battle before";
         });
 }
 } // namespace
