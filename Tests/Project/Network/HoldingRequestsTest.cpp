@@ -261,7 +261,7 @@ std::vector<HoldingRequestsTest::Case> HoldingRequestsTest::ListCases() const
          R"("TerritoryList": [], "HeroArmyBaseList": [{"HeroHiredID": 11}])", {{"at bases", "[11]"}}},
         {TERRITORY_ITEMUSING_LIST, CALL(TerritoryItemUsingList(callBack)), "{}", "",
          R"("ItemUsingList": [{"ItemUsingID": 9, "ShopItemID": 1}], "ItemHideList": [3], )" + GOLD,
-         {{"boosts", "[9] hides"}, {"gold", "40"}}, {"ItemUsingDataUpdated", RESOURCES, GOODS}},
+         {{"boosts", "[9] hides"}, {"gold", "40"}}, {"ItemUsingDataUpdated", RESOURCES, GOODS, "HeroDataUpdated"}},
     };
 }
 // clang-format on

@@ -224,5 +224,7 @@ void HttpNetworkManager::TerritoryItemUsingList(NetCallBack callBack)
              {
                  holding.ExtractItemUsingDataList(reply);
                  holding.ExtractResourceData(reply);
+                 // They march and fight with what runs.
+                 holding.GetCurrTerritoryData()->HeroDataUpdatedCallBack.Raise();
              }));
 }

@@ -54,6 +54,7 @@ void ArmUnitProfilePopup::InitScripts()
     m_TerritoryData = CurrTerritory();
     m_TerritoryData->ArmUnitCountUpdatedCallBack.Add(HANDLER(UpdateUIData));
     m_TerritoryData->BuildingCompleteCallBack.Add(HANDLER(UpdateUIData));
+    m_TerritoryData->ResearchCompleteCallBack.Add(HANDLER(UpdateUIData));
 
     const View view = Contents();
     m_Count = view.Get<CountChoiceUI>("Count");

@@ -55,7 +55,7 @@ const AskedTask ASKED_TASKS[] = {
     {HeaderIDs::TERRITORY_ITEMUSING_LIST,
      R"({"ItemUsingList": [{"ItemUsingID": 1, "ShopItemID": 1, "DurationTime": 1}]})",
      "{}",
-     {"ItemUsingDataUpdated", "ResCountUpdated", "GoodsCountUpdated"},
+     {"ItemUsingDataUpdated", "ResCountUpdated", "GoodsCountUpdated", "HeroDataUpdated"},
      {"ItemUsingDataUpdated"}},
 };
 

@@ -5,10 +5,13 @@
 #include "Engine/Interface/ScrollView.h"
 #include "Engine/Scene/Camera.h"
 #include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Book.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Travel.h"
 #include "LocalServer/Realm/HellArmy.h"
 #include "LocalServer/Turn.h"
+#include "Programs/Support/Samples.h"
 #include "Project/Data/Army/ArmPresetData.h"
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/Army/ArmUnitEdit.h"
@@ -205,6 +208,45 @@ TEST_F(ArmyTest, ADrillThatEndsIsCountedOnTheOpenArmyScreen)
     m_Player.Expect("Units/Unit103", "620");
     Skip(TimeSpan::FromMinutes(52));
     m_Player.Expect("Units/Unit103", "1,020");
+}
+
+TEST_F(ArmyTest, OpenScreensFollowABoostAndAnArtThatEnd)
+{
+    const auto endSoon = [](const Seat& seat, LocalServer::Task& task)
+    { task = LocalServer::Task::From(seat.now.AddSeconds(-60), 65); };
+    const auto boostAttack = [&](const Seat& seat)
+    {
+        for (const auto& [id, row] : seat.book.shop)
+            if (row.ItemType == ShopItemType::IncreasingUnitAttackPoint)
+                GrantBoost(seat, id);
+        for (auto* boosts : {&seat.holding.Boosts, &seat.lord.Boosts})
+            for (auto& [id, boost] : *boosts)
+                if (boost.Term.IsRunning)
+                    endSoon(seat, boost.Term);
+    };
+    const auto study = [&](const Seat& seat)
+    {
+        for (auto& [type, art] : seat.lord.Arts)
+            if (art.Level > 0)
+                endSoon(seat, art.Work);
+    };
+    struct
+    {
+        std::function<void(const Seat&)> begin;
+        const char* sample;
+        const char* label;
+    } const CASES[] = {{boostAttack, "Popup/AllExplorePopup", "AllExplorePopup/Attack"},
+                       {study, "Popup/ArmUnitProfilePopup", "ArmUnitProfilePopup/ConditionLabel"}};
+    for (const auto& [begin, sample, label] : CASES)
+    {
+        Server().WithLord(begin);
+        ASK(TerritoryInfoRefresh(callBack));
+        Samples::Find(sample)->open();
+        Settle();
+        const std::string before = m_Player.Read(label);
+        EXPECT_TRUE(StepUntil([&] { return m_Player.Read(label) != before; })) << before;
+        PopupMgr().CloseAllPopup();
+    }
 }
 
 TEST_F(ArmyTest, ADrillThatEndsRaisesTheLimitAndMovesOnlyAnUntouchedEditor)
