@@ -35,14 +35,6 @@ bool IsStoryOrReplay(SceneType type)
 {
     return type == SceneType::VisualNovelScene || type == SceneType::BattleScene || type == SceneType::BattleFieldScene;
 }
-
-// Of the marches that have ended during a story or a replay the map knows no more, so it wouldn't ask what they have
-// changed.
-void AskForMissedNews()
-{
-    AllMarches().CheckAll();
-    HttpNetMgr().TerritoryList({});
-}
 } // namespace
 
 Ref<MapScene> MapScene::Current()
@@ -88,8 +80,9 @@ void MapScene::LateLoadScene()
     else if (!MusicGoesOn(SceneMgr().PrevSceneType(), type))
         SoundMgr().PlayGlobalSound(GLEnum::SoundPlayType::Loop, TRAVELLING_MUSIC);
     GL::Inst().HideLoadingPopup();
+    // Of the marches that have ended meanwhile the map knows no more, so it wouldn't ask what they have changed.
     if (IsStoryOrReplay(SceneMgr().PrevSceneType()))
-        AskForMissedNews();
+        AllMarches().CheckAll();
 }
 
 void MapScene::TakeCurrentHolding()

@@ -353,6 +353,8 @@ void KingdomActionData::UpdateHeroAction(int64_t hiredID)
 
 void KingdomActionData::CheckAll()
 {
+    // An army that came and went unseen may have taken a land.
+    HttpNetMgr().TerritoryList({});
     if (const Ptr<ActionData> ended = EndedBy(LatestServerTime()))
         return CheckAction(ended);
     const auto onReply = [model = weak_from_this()](const Ptr<CommonCBData>& result)

@@ -271,6 +271,20 @@ TEST_F(MapsTest, AVillageThatIsWonCountsAsHisOwnAtOnce)
     EXPECT_TRUE(StepUntil([=] { return User().GetUserTerrKLandResourceVilCount() == villages; }));
 }
 
+TEST_F(MapsTest, APalaceThatFallsToAnArmyWhichTheGameNeverSawIsHisNoMore)
+{
+    SignInAs("veteran");
+    const auto palaces = [] { return User().GetUserTerrKLandCount(GLEnum::KingdomLandType::Shrine); };
+    ASSERT_EQ(palaces(), 1);
+    Server().WithLord(
+        [](const Seat& seat)
+        {
+            const std::vector<LocalServer::Holding*> holdings = seat.realm.HoldingsOf(seat.lord);
+            GiveUp(seat, **std::ranges::find_if(holdings, &LocalServer::Holding::IsShrine));
+        });
+    EXPECT_TRUE(StepUntil([=] { return palaces() == 0; }));
+}
+
 TEST_F(MapsTest, AnAllyIsKnownBeforeHeIsAttackedAndTheBonusesOfTheGuildStay)
 {
     ShowKingdomOf("veteran");
