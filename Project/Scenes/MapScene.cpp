@@ -20,6 +20,7 @@ using GLEnum::SceneType;
 namespace
 {
 constexpr GLEnum::GlobalSound TRAVELLING_MUSIC = GLEnum::GlobalSound::BGM_KingdomWorldScene;
+constexpr int FRESH_MINUTES = 10;
 
 bool IsHolding(SceneType type)
 {
@@ -54,6 +55,7 @@ void MapScene::LoadScene()
 {
     FadableScene::LoadScene();
     m_TerritoryData = CurrTerritory();
+    m_StaleTime = TimeMgr().ServerTime().AddMinutes(FRESH_MINUTES);
     MainUIManager& display = MainUIManager::Inst();
     display.m_OnMainButton = HANDLER(OnMainButtonClick);
     display.m_OnArrow = HANDLER(OnArrowClick);
@@ -117,6 +119,10 @@ void MapScene::UpdateScene()
     holding->Update();
     user->m_KingdomActionData->Update();
     Guilds().MyGuildUpdate();
+    if (TimeMgr().ServerTime() < m_StaleTime)
+        return;
+    m_StaleTime = TimeMgr().ServerTime().AddMinutes(FRESH_MINUTES);
+    ReadLands();
 }
 
 void MapScene::KingdomActionCheck()

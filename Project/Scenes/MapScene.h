@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Core/DateTime.h"
 #include "Engine/Core/Event.h"
 #include "Project/Scenes/FadableScene.h"
 
@@ -65,6 +66,10 @@ protected:
     // Opens the hero whom the player has followed to his holding.
     void ShowTargetHero() const;
 
+    // A map of other lords' lands asks for them. Of what happens there nobody tells the player, and it may lie open
+    // overnight.
+    virtual void ReadLands() {}
+
     // Every other button of the menu is answered here, for each kind of map.
     virtual void OnBtnBuildingClick() {}
 
@@ -104,4 +109,6 @@ private:
     Handler<> KingdomButtonAction();
     Handler<> WorldButtonAction();
     void KingdomActionCheck();
+
+    DateTime m_StaleTime;
 };

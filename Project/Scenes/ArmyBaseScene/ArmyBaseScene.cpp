@@ -48,6 +48,11 @@ void ArmyBaseScene::UpdateScene()
     MainUIManager::Inst().ShowArrow(MapArrow::Right, overshoot.x > 0 && overshoot.y < 0 && map.m_RightWorldID != -1);
 }
 
+void ArmyBaseScene::ReadLands()
+{
+    HttpNetMgr().ArmyBaseAddrInfo(User().m_ArmyBaseData->CurrBaseWorldID(), -1, {});
+}
+
 void ArmyBaseScene::OnFadeInEnd()
 {
     OfferUndeliveredPurchase();

@@ -15,6 +15,7 @@ private:
     void LoadScene() override;
     void LateLoadScene() override;
     void UpdateScene() override;
+    void ReadLands() override;
     void OnFadeInEnd() override;
     void OnArrowClick(MapArrow arrow) override;
     Ref<SceneObject> FindFocusObject() override;

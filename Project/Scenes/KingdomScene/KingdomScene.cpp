@@ -7,7 +7,6 @@
 #include "Project/Data/Kingdom/KingdomData.h"
 #include "Project/Effect/MapEffects.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
-#include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/Protocol/Maps.h"
 #include "Project/Popup/Lands/KingdomLandInfoPopup/KingdomLandInfoPopup.h"
 #include "Project/Popup/Screen.h"
@@ -23,7 +22,6 @@ namespace
 constexpr Vec2 PAGING_ARROW_GAB{50, 50};
 constexpr float FOCUS_CAMERA_DURATION = 0.8f;
 constexpr float FOCUS_CAMERA_DELAY = 0.2f;
-constexpr int FRESH_MINUTES = 10;
 } // namespace
 
 void KingdomScene::GoKingdomScene(int worldAddress, int64_t kingdomAddress, std::optional<KingdomLandIndex> target,
@@ -56,7 +54,6 @@ void KingdomScene::LoadScene()
     m_KingdomData = user.CurrKingdomData();
     if (!m_KingdomData)
         m_KingdomData = MakePtr<KingdomData>();
-    m_StaleTime = TimeMgr().ServerTime().AddMinutes(FRESH_MINUTES);
     if (user.m_KingdomLandTargeted && std::exchange(user.m_ShowLandInfo, false))
         m_ShowLandData = m_KingdomData->GetLandDataAtIndex(user.m_KingdomLandTarget);
     m_KingdomUI = View(m_RootObj)["KingdomUI"]->Add<KingdomUI>(
@@ -77,17 +74,13 @@ void KingdomScene::UpdateScene()
 {
     MapScene::UpdateScene();
     m_KingdomData->Update();
-    if (TimeMgr().ServerTime() >= m_StaleTime)
-        ReadLands();
     const float overshoot = ViewOvershoot(PAGING_ARROW_GAB, PAGING_ARROW_GAB).x;
     MainUIManager::Inst().ShowArrow(MapArrow::Left, overshoot < 0 && m_KingdomData->m_KingdomAddress > 0);
     MainUIManager::Inst().ShowArrow(MapArrow::Right, overshoot > 0);
 }
 
-// Of what happens between other lords nobody tells the player, and the map may lie open overnight.
 void KingdomScene::ReadLands()
 {
-    m_StaleTime = TimeMgr().ServerTime().AddMinutes(FRESH_MINUTES);
     std::vector<KingdomLandIndex> lands;
     for (const Ptr<KingdomLandData>& land : m_KingdomData->GetLandDataList())
         lands.push_back(land->m_LandIndex);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Engine/Core/DateTime.h"
 #include "Project/Data/GLEnum/Lands.h"
 #include "Project/Scenes/MapScene.h"
 
@@ -23,13 +22,12 @@ private:
     void LoadScene() override;
     void LateLoadScene() override;
     void UpdateScene() override;
-    void ReadLands();
+    void ReadLands() override;
     void OnFadeInEnd() override;
     void OnArrowClick(MapArrow arrow) override;
     Ref<SceneObject> FindFocusObject() override;
 
     Ptr<KingdomData> m_KingdomData;
-    DateTime m_StaleTime;
     Ref<KingdomUI> m_KingdomUI;
     // Its information opens once the map is seen.
     Ptr<KingdomLandData> m_ShowLandData;

@@ -3,6 +3,7 @@
 #include "Engine/Interface/Slider.h"
 #include "Engine/Interface/Spline.h"
 #include "Engine/Interface/Sprite.h"
+#include "LocalServer/Realm/Map.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
@@ -164,6 +165,16 @@ TEST_F(ArmyBaseMapTest, AFailedTurnLeavesNoTargetAndNoArrowLeadsNowhere)
 
     ASK(ArmyBaseAddrInfo(1, -1, callBack));
     EXPECT_EQ(m_Player.Read(Tile(1, "/GuildUI")), "Jade Banner") << "the next world is read behind this one";
+}
+
+TEST_F(ArmyBaseMapTest, AMapThatStaysOpenShowsThatABaseHasFallen)
+{
+    ShowMap();
+    ASSERT_EQ(Rings()[1], 'R');
+    const LocalServer::Place place{User().m_ArmyBaseData->KingdomID(), 2};
+    Server().WithLord([&](const LocalServer::Seat& seat) { GiveUp(seat, *LandAt(seat, place).holding); });
+    Skip(TimeSpan::FromMinutes(10));
+    EXPECT_TRUE(StepUntil([] { return !Base(2)->IsGuild(); }));
 }
 
 TEST_F(ArmyBaseMapTest, TheListOfHoldingsMovesTheMapThatIsShown)
