@@ -43,10 +43,10 @@ bool IsWalled(const Land& land)
     return land.type == Type::Territory || land.type == Type::Shrine;
 }
 
-// Whether the winner conquers it, with all that its holder has there.
-bool IsPrize(const Land& land)
+// Whether a won battle takes it from its holder, with all that he has there.
+bool CanFall(const Land& land)
 {
-    return land.IsVillage() || land.type == Type::Shrine;
+    return land.IsVillage() || land.type == Type::Shrine || land.IsArmyBase();
 }
 
 int64_t WallOf(const Moment& moment, const Land& land)
@@ -155,24 +155,24 @@ double AttackRate(const Seat& home, const March& march, int64_t enemyID)
     return (1 - fatigue) * (1 + TreatyAttackRate(home, home.lord.ID, enemyID));
 }
 
-// With its losses and its experience.
+// With its losses and its experience. On the road there is no land to fight for.
 Outcome FightOut(const Seat& home, const March& march, const Army& defenders, const std::string& place,
-                 bool isSiege = false, int64_t wall = 0, const Holding* atStake = nullptr)
+                 const Land* land = nullptr)
 {
     const Army attackers = Army::Marching(home, march);
     const Sides sides{attackers.GetSide(),
                       defenders.GetSide(),
-                      wall,
-                      isSiege ? BattleTerrainType::None : TerrainOf(home, march),
+                      land ? WallOf(home, *land) : 0,
+                      land && IsWalled(*land) ? BattleTerrainType::None : TerrainOf(home, march),
                       WeatherOf(home, march.ID),
                       AttackRate(home, march, defenders.GetSide().LordID),
                       home.Roll(march.ID, "feats")};
     const Battle battle = Fight(sides, home.book.Chapter<Tactics>());
 
     Outcome outcome{sides, battle, ReportOf(sides, battle, true, place), ReportOf(sides, battle, false, place)};
-    const Holding* lostHome = battle.IsWon() ? atStake : nullptr;
-    TellToll(outcome.report, attackers.Suffer(home, battle.left.attacker, lostHome), home.lord.ID);
-    outcome.tolls = defenders.Suffer(home, battle.left.defender, lostHome);
+    const bool hasFallen = land && CanFall(*land) && battle.IsWon();
+    TellToll(outcome.report, attackers.Suffer(home, battle.left.attacker), home.lord.ID);
+    outcome.tolls = defenders.Suffer(home, battle.left.defender, hasFallen ? land->holding : nullptr);
     outcome.report.Counts[MessageItemType::Exp] = attackers.Learn(home, sides.Defender, battle.left.defender);
     outcome.theirs.Counts[MessageItemType::Exp] = defenders.Learn(home, sides.Attacker, battle.left.attacker);
     home.realm.Personas[home.lord.ID].Points[RankingType::War] +=
@@ -334,10 +334,10 @@ void Prevail(const Seat& home, March& march, const Land& target, Mail& report)
 {
     if (target.IsCamp())
         RazeCamp(home, march, target, report);
-    else if (IsPrize(target))
-        Conquer(home, march, target);
     else if (target.IsArmyBase())
         Occupy(home, march, target);
+    else if (CanFall(target))
+        Conquer(home, march, target);
     else if (target.type == Type::MilitaryGarrison)
     {
         Change(home, target.place, {Type::Territory});
@@ -371,10 +371,8 @@ bool Clash(const Seat& home, March& march, const Land& target)
     if (IsBeyondTurbans(home, march, target) && !BeatTurbans(home, march, place))
         return false;
     const std::set<int64_t> defenderIDs = DefendersOf(home, target);
-    const bool canFall = IsPrize(target) || target.IsArmyBase();
     auto [sides, battle, report, theirs, tolls] =
-        FightOut(home, march, Army::Defending(home, target), place, IsWalled(target), WallOf(home, target),
-                 canFall ? target.holding : nullptr);
+        FightOut(home, march, Army::Defending(home, target), place, &target);
 
     if (target.type == Type::Territory)
         Announce(home, {ChattingChannel::K, target.place.KingdomID}, ChattingMessageClass::Battle_Territory,
@@ -386,7 +384,7 @@ bool Clash(const Seat& home, March& march, const Land& target)
     {
         loot = Plunder(home, march, target);
         Show(report, loot);
-        if (canFall)
+        if (CanFall(target))
         {
             report.Body.push_back(Say(Says::Taken, {place}));
             TellFall(theirs, place, target.holding);
