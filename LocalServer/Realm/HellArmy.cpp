@@ -21,8 +21,7 @@ void Arrive(const Moment& moment, int64_t armyID)
     bool hasFallen = false;
     if (land.holding && !land.holding->WasTakenAfter(army.Leg.Start))
     {
-        for (const int64_t lordID : DefendersOf(moment, land))
-            Alert(moment, lordID);
+        AlertDefenders(moment, land);
         const bool isSafe = land.closed.IsRunning || IsInBankruptcy(moment, land.holding->OwnerID);
         hasFallen = !isSafe && Assault(moment, army, land);
         if (hasFallen)

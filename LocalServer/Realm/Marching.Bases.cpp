@@ -1,7 +1,6 @@
 // Who stands in an army base, and who commands it. The heroes keep their homes and their corps; the base is their post.
 
 #include "LocalServer/Realm/Marching.h"
-#include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Formulas/Travel.h"
 
 namespace LocalServer
@@ -61,9 +60,8 @@ void LeaveBase(const Moment& moment, Holding& base, int64_t lordID)
     base.Units.clear();
     base.Wounded.clear();
     PutInCommand(moment, base, (*next)->ID);
-    // Whoever is there learns of it, above all the new lord.
-    for (const int64_t mateID : DefendersOf(moment, LandOf(base)))
-        Alert(moment, mateID);
+    // Above all the new lord.
+    AlertDefenders(moment, LandOf(base));
 }
 
 void LeaveAllBases(const Moment& moment, int64_t lordID)

@@ -359,12 +359,17 @@ std::set<int64_t> DefendersOf(const Moment& moment, const Land& land)
     return lordIDs;
 }
 
+void AlertDefenders(const Moment& moment, const Land& land)
+{
+    for (const int64_t lordID : DefendersOf(moment, land))
+        Alert(moment, lordID);
+}
+
 void AlertBothEnds(const Moment& moment, const March& march)
 {
     Alert(moment, march.LordID);
     if (!march.IsReturning)
-        for (const int64_t lordID : DefendersOf(moment, LandAt(moment, march.To)))
-            Alert(moment, lordID);
+        AlertDefenders(moment, LandAt(moment, march.To));
 }
 
 void TurnBack(const Moment& moment, March& march)

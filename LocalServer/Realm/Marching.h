@@ -51,6 +51,8 @@ DateTime NextShrineAction(const Seat& seat);
 bool IsMarchedOn(const Moment& moment, Place place, int64_t holderID = NONE);
 // The holding's own lord, and whoever has heroes there; nobody in the wilds.
 std::set<int64_t> DefendersOf(const Moment& moment, const Land& land);
+// Tells the clients of them all.
+void AlertDefenders(const Moment& moment, const Land& land);
 // Tells the clients of both ends that the march has changed.
 void AlertBothEnds(const Moment& moment, const March& march);
 // From wherever it is: the way home is as long as the way so far.
