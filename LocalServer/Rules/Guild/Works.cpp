@@ -186,6 +186,7 @@ int Construct(Turn& turn)
     const double haste = GuildEffect(turn, *guild, NONE, GuildBuffEffectType::ReducingGuildBuildingTime);
     guild->Buildings[type] = {next->Level, count,
                               Task::From(turn.now, int64_t(std::ceil(double(next->ReqTime) * (1 - haste))))};
+    RenewRates(turn, *guild);
     WriteWork(turn.reply, type, guild->Buildings[type]);
     return DONE;
 }
@@ -384,8 +385,11 @@ const Settling BUILDINGS(
     {
         for (auto& [id, guild] : moment.realm.Guilds)
             for (auto& [type, building] : guild.Buildings)
-                for (Task* task : {&building.Work, &building.Term})
-                    agenda.Add(*task, id, [own = &guild](const Moment& then) { RenewRates(then, *own); });
+            {
+                // A level has counted since its work began.
+                agenda.Add(building.Work, id, [](const Moment&) {});
+                agenda.Add(building.Term, id, [own = &guild](const Moment& then) { RenewRates(then, *own); });
+            }
     });
 
 const Rules RULES = {

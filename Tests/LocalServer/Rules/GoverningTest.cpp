@@ -119,7 +119,7 @@ TEST_F(GoverningTest, AStatuesBonusLastsForItsTermInEveryTownOfItsMembers)
         });
 }
 
-TEST_F(GoverningTest, AFinishedMillTurnsForEveryTownOfTheMembers)
+TEST_F(GoverningTest, AMillTurnsForEveryTownOfTheMembersFromTheStartOfItsWork)
 {
     static constexpr int ASSEMBLY_HALL = 1, WATERMILL = 5;
     AsVeteran(
@@ -129,12 +129,17 @@ TEST_F(GoverningTest, AFinishedMillTurnsForEveryTownOfTheMembers)
                 building.Work = {};
             guild.Buildings.at(ASSEMBLY_HALL).Level = 5;
             guild.Stock[GuildResourceType::Gold] = 10'000'000;
+            const auto expectRenewed = [&](const Moment& then)
+            {
+                for (Holding* town : HoldingsOf(then, guild))
+                    EXPECT_EQ(town->Stocks.at(Resource::Gold).Rate, RateOf(then.At(*town), Resource::Gold));
+            };
             EXPECT_EQ(Code(master, GUILD_START_CONSTRUCTION, {{"BuildingType", WATERMILL}}), 0);
+            expectRenewed(master);
             Moment then = master;
             then.now = guild.Buildings.at(WATERMILL).Work.End();
             LocalServer::Settle(then);
-            for (Holding* town : HoldingsOf(then, guild))
-                EXPECT_EQ(town->Stocks.at(Resource::Gold).Rate, RateOf(then.At(*town), Resource::Gold));
+            expectRenewed(then);
         });
 }
 
