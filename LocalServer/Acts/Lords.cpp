@@ -309,12 +309,6 @@ Lord& MakeLord(const Moment& moment, const Json& description, const Placer& plac
     return lord;
 }
 
-void DropShieldItem(Holding& holding, const Book& book)
-{
-    std::erase_if(holding.Boosts, [&](const auto& boost)
-                  { return book.shop.at(boost.second.ShopItemID).ItemType == ShopItemType::TerritoryProtection; });
-}
-
 void RemoveLord(const Seat& seat)
 {
     const int64_t id = seat.lord.ID;

@@ -24,9 +24,6 @@ using Placer = std::function<std::optional<Place>(const Json& entry, KingdomLand
 void AddHolding(const Moment& moment, Lord& lord, const Json& entry, const Placer& placer);
 Lord& MakeLord(const Moment& moment, const Json& description, const Placer& placer);
 
-// For when its shield is given up: the shop shows the item as in use for as long as it is there.
-void DropShieldItem(Holding& holding, const Book& book);
-
 // With all that he holds.
 void RemoveLord(const Seat& seat);
 

@@ -201,6 +201,12 @@ void GrantBoost(const Seat& seat, int shopItemID, int64_t times)
         seat.holding.Shield = boost.Term;
 }
 
+void DropShieldItem(Holding& holding, const Book& book)
+{
+    std::erase_if(holding.Boosts, [&](const auto& boost)
+                  { return book.shop.at(boost.second.ShopItemID).ItemType == ShopItemType::TerritoryProtection; });
+}
+
 void RenewRates(const Seat& seat)
 {
     for (auto& [resource, stock] : seat.holding.Stocks)

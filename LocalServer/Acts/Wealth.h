@@ -40,6 +40,8 @@ void FillFreeSlots(const Seat& seat);
 // Starts a shop item, or makes it last longer; one without a term counts once more. A shield is raised with it. From an
 // army base it goes to the lord's main town.
 void GrantBoost(const Seat& seat, int shopItemID, int64_t times = 1);
+// For when its shield is given up: the shop shows the item as in use for as long as it is there.
+void DropShieldItem(Holding& holding, const Book& book);
 
 // Takes over the rates and capacities that the effects give now. Only WriteResources calls it, and what else may begin
 // or end while the lord is away: boosts, the works of his guild, and his membership. Until then, what the client
