@@ -212,7 +212,7 @@ Server::Server(Options options) : m_Parts(new Parts{std::move(options)})
 {
     DescriptionOf(m_Parts->start);
     for (auto& [id, realm] : m_Parts->world.Realms)
-        FitToTables(realm, m_Parts->tables.TheBook());
+        BringUpToDate(realm, m_Parts->tables.TheBook());
     m_Parts->Listen();
 }
 

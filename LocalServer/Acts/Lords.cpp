@@ -171,65 +171,6 @@ void Furnish(const Seat& seat, const Json& entry)
         GrantBoost(seat, shopItemID, times);
     StartWorks(seat, entry);
 }
-
-// Drops the entries whose keys have no row.
-void KeepKnown(auto& records, const auto& rows)
-{
-    std::erase_if(records, [&](const auto& record) { return !rows.contains(record.first); });
-}
-
-void DropVanished(Holding& holding, const Book& book)
-{
-    const auto isUnknown = [&](const Item& item) { return !book.items.contains(item.ItemID); };
-    for (Slot& slot : holding.Slots)
-        if (!book.buildings.contains(slot.Building))
-            slot = {slot.Ground};
-    std::erase_if(holding.Heroes, [&](const auto& hero) { return !book.heroes.contains(hero.second.HeroID); });
-    for (auto& [id, hero] : holding.Heroes)
-    {
-        KeepKnown(hero.Units, book.units);
-        std::erase_if(hero.Items, isUnknown);
-        std::erase_if(hero.Skills, [&](const Skill& skill) { return !book.skills.contains(skill.SkillID); });
-    }
-    std::erase_if(holding.Corps, [&](const auto& corps)
-                  { return corps.second.MasterID != NONE && !holding.Heroes.contains(corps.second.MasterID); });
-    for (auto& [id, corps] : holding.Corps)
-        std::erase_if(corps.Positions, [&](const auto& position) { return !holding.Heroes.contains(position.second); });
-    KeepKnown(holding.Units, book.units);
-    KeepKnown(holding.Wounded, book.units);
-    KeepKnown(holding.Drills, book.units);
-    std::erase_if(holding.Items, isUnknown);
-    std::erase_if(holding.TempleOffers, [&](int heroID) { return !book.heroes.contains(heroID); });
-    std::erase_if(holding.Boosts, [&](const auto& boost) { return !book.shop.contains(boost.second.ShopItemID); });
-}
-
-// What once was bought for one town, and is now sold for all.
-void MoveBoosts(Holding& holding, Lord& owner, const Book& book)
-{
-    for (const auto& [id, boost] : std::map(holding.Boosts))
-    {
-        if (book.shop.at(boost.ShopItemID).ItemRange == ShopItemRangeType::CurrTerritory)
-            continue;
-        holding.Boosts.erase(id);
-        const auto own = std::ranges::find(owner.Boosts, boost.ShopItemID,
-                                           [](const auto& entry) { return entry.second.ShopItemID; });
-        if (own == owner.Boosts.end())
-            owner.Boosts.emplace(id, boost);
-        else if (boost.Term.IsRunning)
-            own->second.Term.Seconds += boost.Term.Seconds;
-        else
-            own->second.Count += boost.Count;
-    }
-}
-
-// Once a lord could move soldiers into his villages, but not out again.
-void CallBackSoldiers(Holding& village, Holding& home, const Book& book)
-{
-    for (Units Holding::*units : {&Holding::Units, &Holding::Wounded})
-        for (const auto& [type, count] : std::exchange(village.*units, {}))
-            AddUnits((book.units.at(type).ArmCategory == ArmCategoryType::Mercenary ? village : home).*units, type,
-                     count);
-}
 } // namespace
 
 Holding& FoundHolding(const Moment& moment, Lord& lord, KingdomLandType kind, Place place, std::string nameValue)
@@ -333,36 +274,6 @@ bool IsFitSymbol(const Book& book, const Symbol& symbol)
     return has("Symbol", symbol.MarkID, UserSymbolType::Mark) && has("Symbol", symbol.FlagID, UserSymbolType::Flag) &&
            has("SymbolColor", symbol.MarkColorID, UserSymbolType::Mark) &&
            has("SymbolColor", symbol.FlagColorID, UserSymbolType::Flag);
-}
-
-void FitToTables(Realm& realm, const Book& book)
-{
-    for (auto& [id, holding] : realm.Holdings)
-    {
-        DropVanished(holding, book);
-        // In older worlds the item outlasted a shield that was given up.
-        if (!holding.Shield.IsRunning)
-            DropShieldItem(holding, book);
-        if (Lord* owner = Find(realm.Lords, holding.OwnerID))
-        {
-            MoveBoosts(holding, *owner, book);
-            owner->TradeGold += std::exchange(holding.TradeGold, 0);
-            if (holding.IsVillage() && !realm.Personas[owner->ID].IsLocal())
-                CallBackSoldiers(holding, Get(realm.Holdings, owner->PrimaryID), book);
-            // In older worlds all the locals' shrines had one name.
-            if (holding.IsShrine() && realm.Personas[owner->ID].IsLocal())
-                holding.NameValue = KingdomName(book, holding.Place.KingdomID);
-        }
-    }
-    for (auto& [id, lord] : realm.Lords)
-    {
-        KeepKnown(lord.Arts, book.arts);
-        KeepKnown(lord.Collection, book.heroes);
-        std::erase_if(lord.Boosts, [&](const auto& boost) { return !book.shop.contains(boost.second.ShopItemID); });
-        const Transmission& pending = lord.Transmission;
-        if (pending.IsPaid() && (!realm.HomeOf(pending.TargetID) || !realm.HomeOf(pending.GiverID)))
-            lord.Transmission = {};
-    }
 }
 
 Json DescriptionOf(const std::string& start)

@@ -34,7 +34,7 @@ bool IsFitSymbol(const Book& book, const Symbol& symbol);
 
 // A saved realm may name rows that the tables no longer have, and keep with one holding what now is another's or the
 // lord's.
-void FitToTables(Realm& realm, const Book& book);
+void BringUpToDate(Realm& realm, const Book& book);
 
 // Data/Lords/NAME.json, laid over the one that it is "Like". Throws std::invalid_argument for a wrong name.
 Json DescriptionOf(const std::string& start);

@@ -113,7 +113,7 @@ protected:
         m_File.reset();
         m_File = std::make_unique<WorldFile>(m_Path, 0);
         for (auto& [id, realm] : m_File->TheWorld().Realms)
-            FitToTables(realm, m_Tables.TheBook());
+            BringUpToDate(realm, m_Tables.TheBook());
         EXPECT_TRUE(m_File->TheWorld() == before) << "another world after a restart";
     }
 

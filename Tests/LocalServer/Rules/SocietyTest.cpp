@@ -48,7 +48,7 @@ TEST_F(SocietyTest, TheProfitOfTradeIsSharedAmongHisTowns)
             EXPECT_EQ(profit(seat), 1);
             // In worlds saved earlier each town has its own.
             other.holding.TradeGold = 70;
-            FitToTables(seat.realm, seat.book);
+            BringUpToDate(seat.realm, seat.book);
             EXPECT_EQ(profit(seat), 71);
         });
 }
