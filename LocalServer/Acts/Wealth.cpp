@@ -49,7 +49,7 @@ Boost& BoostOf(const Seat& seat, int shopItemID, const ShopRow& row)
 
 void Stow(const Seat& seat, std::vector<Item>& items, ItemStoreType store, int itemID, int64_t count)
 {
-    const bool stacks = Get(seat.book.items, itemID).ItemCategory != ItemCategory::Equipment;
+    const bool stacks = !IsEquipment(seat.book, itemID);
     const auto stack = stacks ? std::ranges::find(items, itemID, &Item::ItemID) : items.end();
     if (stack != items.end() && count > 0)
         stack->Count = int(std::min(stack->Count + count, FULLEST_PURSE));
@@ -130,6 +130,11 @@ void Grant(const Seat& seat, const std::vector<Reward>& rewards)
 {
     for (const Reward& reward : rewards)
         Grant(seat, reward);
+}
+
+bool IsEquipment(const Book& book, int itemID)
+{
+    return Get(book.items, itemID).ItemCategory == ItemCategory::Equipment;
 }
 
 void GrantItem(const Seat& seat, int itemID, int64_t count)

@@ -23,8 +23,9 @@ constexpr bool NeedsTown(Resource reward)
     return reward == HeroItem || reward == TradeGoods || reward == HeroDrillCard;
 }
 
-// Into the warehouse, also a full one: a reward is never lost. Where there is none, into that of the main town. All but
-// equipment stacks.
+// All else stacks.
+bool IsEquipment(const Book& book, int itemID);
+// Into the warehouse, also a full one: a reward is never lost. Where there is none, into that of the main town.
 void GrantItem(const Seat& seat, int itemID, int64_t count = 1);
 // Into what a hero carries, while there is room.
 inline constexpr int BAG_SLOTS = 10;

@@ -69,11 +69,6 @@ struct ItemBook
     std::map<std::pair<ItemGrade, int>, EnchantRow> steps;
 };
 
-bool IsEquipment(const Book& book, int itemID)
-{
-    return Get(book.items, itemID).ItemCategory == ItemCategory::Equipment;
-}
-
 const EnchantRow* StepOf(const Book& book, const Item& item, int level)
 {
     return Find(book.Chapter<ItemBook>().steps, {Get(book.items, item.ItemID).Grade, level});

@@ -118,9 +118,8 @@ const Reward* GiftOf(const Mail& mail, Resource type)
 // A full warehouse still takes what joins a stack.
 bool HasRoomFor(const Seat& store, int itemID)
 {
-    const bool stacks = Get(store.book.items, itemID).ItemCategory != ItemCategory::Equipment;
     return std::ssize(store.holding.Items) < WarehouseLimit(store) ||
-           (stacks && std::ranges::count(store.holding.Items, itemID, &Item::ItemID) > 0);
+           (!IsEquipment(store.book, itemID) && std::ranges::count(store.holding.Items, itemID, &Item::ItemID) > 0);
 }
 
 int TakeGifts(const Turn& turn)
