@@ -3,6 +3,7 @@
 #include "LocalServer/Wire/Mail.h"
 
 #include "Engine/Core/Text.h"
+#include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
@@ -102,13 +103,6 @@ void BattleLog(Turn& turn)
 
 // ---- Gifts
 
-bool Serves(const Seat& seat, int heroID)
-{
-    const auto isHim = [&](const auto& entry) { return entry.second.HeroID == heroID; };
-    return std::ranges::any_of(seat.realm.HoldingsOf(seat.lord),
-                               [&](const Holding* home) { return std::ranges::any_of(home->Heroes, isHim); });
-}
-
 const Reward* GiftOf(const Mail& mail, Resource type)
 {
     const auto gift = std::ranges::find(mail.Gifts, type, &Reward::RewardType);
@@ -146,7 +140,7 @@ int TakeGifts(const Turn& turn)
         return NO_STORAGE;
     if (const Reward* hero = GiftOf(*mail, Resource::TakeHeroCard))
     {
-        if (Serves(turn, hero->RewardTarget))
+        if (HasHired(turn, hero->RewardTarget))
             return HERO_SERVES;
         if (HiredCount(turn) >= HiringLimit(turn))
             return NO_LINE;
@@ -180,7 +174,7 @@ int ExchangeHero(const Turn& turn)
         return NO_HERO;
     if (mail->IsGiftTaken)
         return TAKEN;
-    if (!Serves(turn, hero->RewardTarget))
+    if (!HasHired(turn, hero->RewardTarget))
         return DOES_NOT_SERVE;
     mail->IsGiftTaken = true;
     for (const Json& row : turn.book.manage.GetList("ChangeTempleHeroList"))
