@@ -45,8 +45,7 @@ void GrantBoost(const Seat& seat, int shopItemID, int64_t times = 1);
 void DropShieldItem(Holding& holding, const Book& book);
 
 // Takes over the rates and capacities that the effects give now. Only WriteResources calls it, and what else may begin
-// or end while the lord is away: boosts, the works of his guild, and his membership. Until then, what the client
-// was told holds.
+// or end while the lord is away: boosts, and whatever his guild adds. Until then, what the client was told holds.
 void RenewRates(const Seat& seat);
 // In all his holdings, and in those of all members.
 void RenewRates(const Moment& moment, const Lord& lord);

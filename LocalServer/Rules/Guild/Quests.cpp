@@ -2,6 +2,7 @@
 
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Treaties.h"
+#include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Realm/Regions.h"
 #include "LocalServer/Rules.h"
 #include "LocalServer/Wire/Guilds.h"
@@ -45,7 +46,10 @@ void GrantToGuild(const Moment& moment, Guild& guild, const Reward& reward)
     else if (type == Resource::GuildBloodTax)
         guild.Stock[GuildResourceType::BloodTax] += reward.RewardCount;
     else if (type == Resource::GuildTogetherness)
+    {
         guild.Togetherness = std::clamp(guild.Togetherness + float(reward.RewardCount) / 100, 0.f, MOST_TOGETHERNESS);
+        RenewRates(moment, guild);
+    }
     else
         Improve(moment, reward.RewardTarget, type, reward.RewardCount);
 }

@@ -25,6 +25,13 @@ protected:
     }
 
     static Guild& GuildLedBy(const Seat& seat, const char* name) { return *GuildOf(seat, LordNamed(seat, name)->ID); }
+
+    // In all towns of its members, though they are away.
+    static void ExpectYieldsRenewed(const Moment& then, const Guild& guild)
+    {
+        for (Holding* town : HoldingsOf(then, guild))
+            EXPECT_EQ(town->Stocks.at(Resource::Gold).Rate, RateOf(then.At(*town), Resource::Gold));
+    }
 };
 
 TEST_F(GoverningTest, APlainMemberDecidesNothingAndAnOfficerNothingAboveHim)
@@ -129,17 +136,27 @@ TEST_F(GoverningTest, AMillTurnsForEveryTownOfTheMembersFromTheStartOfItsWork)
                 building.Work = {};
             guild.Buildings.at(ASSEMBLY_HALL).Level = 5;
             guild.Stock[GuildResourceType::Gold] = 10'000'000;
-            const auto expectRenewed = [&](const Moment& then)
-            {
-                for (Holding* town : HoldingsOf(then, guild))
-                    EXPECT_EQ(town->Stocks.at(Resource::Gold).Rate, RateOf(then.At(*town), Resource::Gold));
-            };
             EXPECT_EQ(Code(master, GUILD_START_CONSTRUCTION, {{"BuildingType", WATERMILL}}), 0);
-            expectRenewed(master);
+            ExpectYieldsRenewed(master, guild);
             Moment then = master;
             then.now = guild.Buildings.at(WATERMILL).Work.End();
             LocalServer::Settle(then);
-            expectRenewed(then);
+            ExpectYieldsRenewed(then, guild);
+        });
+}
+
+TEST_F(GoverningTest, AQuestThatBringsALeagueTogetherRaisesWhatAllItsMembersYield)
+{
+    static constexpr int MORE_CHAIRS = 901;
+    AsVeteran(
+        [](const Seat& master, Guild& guild)
+        {
+            RenewRates(master, guild);
+            const int64_t id = Offer(master, RenewGuildQuests(master, guild), MORE_CHAIRS, 1).ID;
+            EXPECT_EQ(Code(master, GUILD_QUEST_PROGRESS_ORDER, {{"OrderedID", id}}), 0);
+            EXPECT_EQ(Code(master, GUILD_QUEST_PROGRESS_END, {{"OrderedID", id}}), 0);
+            EXPECT_GT(guild.Togetherness, 1);
+            ExpectYieldsRenewed(master, guild);
         });
 }
 
