@@ -133,6 +133,13 @@ int64_t Accept(const Seat& seat, Caravan& caravan)
     return CloseDeal(seat, sender.lord.ID);
 }
 
+// Its lord learns of what he hasn't asked for.
+void AcceptAutomatically(const Seat& seat, Caravan& caravan)
+{
+    Accept(seat, caravan);
+    Alert(seat, seat.lord.ID);
+}
+
 Outcome SendCaravan(const Seat& seat, Holding& town)
 {
     if (CaravanBetween(seat, seat.holding.ID, town.ID))
@@ -152,7 +159,7 @@ Outcome SendCaravan(const Seat& seat, Holding& town)
     Count(seat, QuestEndType::TradeCount);
     if (BoostCount(seat.At(town), ShopItemType::AutoTrade) > 0)
     {
-        Accept(seat.At(town), seat.realm.Caravans[id]);
+        AcceptAutomatically(seat.At(town), seat.realm.Caravans[id]);
         return DONE;
     }
     // Even the proud take silver.
@@ -339,7 +346,8 @@ const Settling CARAVANS(
             // Automatic trade also takes what waited before it was bought.
             Holding& town = Get(moment.realm.Holdings, caravan.ToID);
             if (!caravan.IsAccepted && BoostCount(moment.At(town), ShopItemType::AutoTrade) > 0)
-                agenda.Add(moment.now, id, [&town, &caravan](const Moment& then) { Accept(then.At(town), caravan); });
+                agenda.Add(moment.now, id,
+                           [&town, &caravan](const Moment& then) { AcceptAutomatically(then.At(town), caravan); });
         }
     });
 

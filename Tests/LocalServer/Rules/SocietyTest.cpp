@@ -16,9 +16,10 @@ namespace
 {
 using SocietyTest = RealmTest;
 
+constexpr int AUTO_TRADE = 332;
+
 TEST_F(SocietyTest, ATownWithAutomaticTradePaysAtOnceAndTheReplyTellsIt)
 {
-    static constexpr int AUTO_TRADE = 332;
     Begin("settled");
     With(
         [](const Seat& seat)
@@ -29,6 +30,23 @@ TEST_F(SocietyTest, ATownWithAutomaticTradePaysAtOnceAndTheReplyTellsIt)
             const Json deal = Play(seat, REQUEST_TRADE, {{"RTerritoryID", partner.holding.ID}});
             EXPECT_GT(deal.GetLong("TradeGoldCount"), 0);
             EXPECT_EQ(deal.GetLong("TradeGoldCount"), seat.lord.TradeGold);
+        });
+}
+
+TEST_F(SocietyTest, WhoTradesAutomaticallyLearnsOfHisProfitAsItComes)
+{
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            const Seat partner = Other(seat, "Dugu Xin");
+            const int64_t news = ChannelName{ChattingChannel::P, seat.lord.ID}.Key();
+            GrantBoost(seat, AUTO_TRADE);
+            Grant(partner, Resource::TradeGoods, 1);
+            seat.realm.Channels.erase(news);
+            EXPECT_EQ(Code(partner, REQUEST_TRADE, {{"RTerritoryID", seat.holding.ID}}), 0);
+            EXPECT_GT(seat.lord.TradeGold, 0);
+            EXPECT_TRUE(seat.realm.Channels.contains(news));
         });
 }
 
