@@ -6,6 +6,7 @@
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
+#include "LocalServer/Realm/Taxes.h"
 #include "LocalServer/Realm/Wording.h"
 #include "Project/Data/GLEnum/LandPositions.h"
 
@@ -280,6 +281,8 @@ void GiveUp(const Moment& moment, Holding& holding)
     Holding& primary = Get(moment.realm.Holdings, owner.PrimaryID);
     if (&holding == &primary)
         throw BadRequest("the primary town is never lost");
+    // Of the palace's last hours its guild's master has his share.
+    LevyFor(moment, {&holding});
     TakeOverCorps(holding, primary, [](const Post& post) { return !post.IsAtHome(); });
     while (!holding.Heroes.empty())
         if (Hero& hero = Rehouse(holding, holding.Heroes.begin()->first, primary); hero.Post.IsAtHome())

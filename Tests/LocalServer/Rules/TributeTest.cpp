@@ -100,5 +100,22 @@ TEST_P(TributeTest, EachHoursTaxGoesToThePalaceAndToWhoeverIsItsMasterThen)
             EXPECT_EQ(masters(), stock + share);
         });
 }
+
+using PalaceTaxTest = RealmTest;
+
+TEST_F(PalaceTaxTest, AMasterHasHisShareOfTheLastHoursOfAPalaceThatFalls)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& now)
+        {
+            Guild& own = *GuildOf(now);
+            Conclude(now, *GuildOf(now, LordNamed(now, "Mi Heng")->ID), own, GuildDiplomacyStatus::Dependency);
+            Seat then = now;
+            then.now = now.now.AddSeconds(HOURS * 3600);
+            GiveUp(then, Palace(then).holding);
+            EXPECT_GT(PayTribute(then, *BondOf(then, own.ID)), 30);
+        });
+}
 } // namespace
 } // namespace LocalServer
