@@ -69,13 +69,18 @@ void LetGo(const Seat& seat, const Hero& hero)
     seat.holding.Heroes.erase(id);
 }
 
+Hero* HiredAs(const Seat& seat, int heroID)
+{
+    for (Holding* holding : seat.realm.HoldingsOf(seat.lord))
+        for (auto& [id, hero] : holding->Heroes)
+            if (hero.HeroID == heroID)
+                return &hero;
+    return nullptr;
+}
+
 bool HasHired(const Seat& seat, int heroID)
 {
-    for (const Holding* holding : seat.realm.HoldingsOf(seat.lord))
-        for (const auto& [id, hero] : holding->Heroes)
-            if (hero.HeroID == heroID)
-                return true;
-    return false;
+    return HiredAs(seat, heroID) != nullptr;
 }
 
 void SpreadStatsAnew(const Seat& seat, Hero& hero)

@@ -12,7 +12,8 @@ HeroSectionType SectionOf(const HeroRow& row);
 Hero& Hire(const Seat& seat, int heroID, HeroSectionType section = HeroSectionType::Temple, int level = 1);
 // He leaves for good, and his items with him. His units stay.
 void LetGo(const Seat& seat, const Hero& hero);
-// In any of the lord's holdings.
+// The one in the lord's service who is this hero of the table, wherever he is at home; or none.
+Hero* HiredAs(const Seat& seat, int heroID);
 bool HasHired(const Seat& seat, int heroID);
 // The points that his levels have brought fall anew.
 void SpreadStatsAnew(const Seat& seat, Hero& hero);

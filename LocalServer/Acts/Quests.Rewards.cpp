@@ -23,15 +23,6 @@ std::vector<Reward> RewardsOf(const Seat& seat, const Mission& mission)
     return rewards;
 }
 
-Hero* HiredAs(const Seat& seat, int heroID)
-{
-    for (Holding* holding : seat.realm.HoldingsOf(seat.lord))
-        for (auto& [id, hero] : holding->Heroes)
-            if (hero.HeroID == heroID)
-                return &hero;
-    return nullptr;
-}
-
 bool IsHeroCard(const Reward& reward)
 {
     return reward.RewardType == Resource::TakeHeroCard || reward.RewardType == Resource::UpgradeHeroCard;
