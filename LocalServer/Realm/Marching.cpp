@@ -169,15 +169,22 @@ bool IsForItsFormerLord(const March& march, const Land& target)
            target.holding->WasTakenAfter(march.Leg.Start);
 }
 
+// What turns it back at its target.
+Obstacle ObstacleOnArrival(const Seat& home, const March& march, const Land& target)
+{
+    if (IsForItsFormerLord(march, target))
+        return Obstacle::AnothersLand;
+    // From an army base the way may well lead to the heroes' own home. Pioneers whose town was given up meanwhile have
+    // a new one, which may lie west of their site.
+    const Obstacle obstacle = ObstacleAt(home, march.Type, target);
+    return obstacle == Obstacle::SameLand || obstacle == Obstacle::Eastwards ? Obstacle::None : obstacle;
+}
+
 void Arrive(const Seat& home, March& march)
 {
     const Land target = LandAt(home, march.To);
     const std::string name = KnownName(home.book, target);
-    // From an army base the way may well lead to the heroes' own home. Pioneers whose town was given up meanwhile have
-    // a new one, which may lie west of their site.
-    if (const Obstacle obstacle = ObstacleAt(home, march.Type, target);
-        (obstacle != Obstacle::None && obstacle != Obstacle::SameLand && obstacle != Obstacle::Eastwards) ||
-        IsForItsFormerLord(march, target))
+    if (const Obstacle obstacle = ObstacleOnArrival(home, march, target); obstacle != Obstacle::None)
     {
         const bool isPioneer = march.Type == Action::Settlement;
         SendMail(home, home.lord.ID,
