@@ -70,8 +70,8 @@ void CallBackSoldiers(Holding& village, Holding& home, const Book& book)
                      count);
 }
 
-// What a holding had in older worlds, and is now its lord's, his main town's or nobody's.
-void PassOn(Realm& realm, Holding& holding, Lord& owner, const Book& book)
+// What older worlds kept otherwise.
+void PutRight(Realm& realm, Holding& holding, Lord& owner, const Book& book)
 {
     const Persona* persona = Find(realm.Personas, owner.ID);
     const bool isLocals = persona && persona->IsLocal();
@@ -80,6 +80,8 @@ void PassOn(Realm& realm, Holding& holding, Lord& owner, const Book& book)
         DropShieldItem(holding, book);
     MoveBoosts(holding, owner, book);
     owner.TradeGold += std::exchange(holding.TradeGold, 0);
+    if (holding.VisitorsLeave.IsNone() && !holding.TempleOffers.empty())
+        holding.VisitorsLeave = owner.TempleRenewal;
     if (holding.IsVillage() && !isLocals)
         CallBackSoldiers(holding, Get(realm.Holdings, owner.PrimaryID), book);
     // All the locals' shrines had one name.
@@ -94,7 +96,7 @@ void BringUpToDate(Realm& realm, const Book& book)
     {
         DropVanished(holding, book);
         if (Lord* owner = Find(realm.Lords, holding.OwnerID))
-            PassOn(realm, holding, *owner, book);
+            PutRight(realm, holding, *owner, book);
     }
     for (auto& [id, lord] : realm.Lords)
     {

@@ -105,6 +105,8 @@ struct Lord
 
     DateTime LastLogin;
     LocalServer::Attendance Attendance;
+    // Only in worlds saved earlier: each temple has its own time now.
+    DateTime TempleRenewal;
     // When each cool-down began.
     int PrimaryChanges = 0;
     DateTime PrimaryChanged;
@@ -116,7 +118,7 @@ struct Lord
     std::set<int> Boasts;
     RECORD(Lord, ID, Name, Symbol, IsReal, PrimaryID, CurrentID, IsAtLostShrine, Purse, TradeGold, Arts, Boosts, Perks,
            SoldOut, Purchases, DonatedDiamonds, Collection, CollectionRewards, CollectionPoints, Transmission,
-           LastLogin, Attendance, PrimaryChanges, PrimaryChanged, ShrineAction, Settlement, GuildBankruptcy, Advert,
-           Boasts)
+           LastLogin, Attendance, TempleRenewal, PrimaryChanges, PrimaryChanged, ShrineAction, Settlement,
+           GuildBankruptcy, Advert, Boasts)
 };
 } // namespace LocalServer

@@ -1,6 +1,7 @@
 // Champions and what they carry.
 
 #include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Acts/Lords.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Conditions.h"
 #include "LocalServer/Formulas/Combat.h"
@@ -258,6 +259,21 @@ TEST_F(HeroesTest, ANewTavernHasVisitorsAtOnceAndTheOthersKeepTheirTime)
             town.TempleOffers.clear();
             EXPECT_EQ(visitors(seat.At(town)), 0u) << "he has hired them all";
             EXPECT_EQ(seat.holding.VisitorsLeave, renewal);
+        });
+}
+
+TEST_F(HeroesTest, TheVisitorsOfAnOlderWorldStayForTheTimeThatTheyHad)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            const auto visitors = [&] { return Play(seat, TEMPLE_HERO_LIST)["TempleHeroList"]; };
+            const Json before = visitors();
+            // It was the lord's, for all his Taverns.
+            seat.lord.TempleRenewal = std::exchange(seat.holding.VisitorsLeave, {});
+            BringUpToDate(seat.realm, seat.book);
+            EXPECT_EQ(visitors(), before);
         });
 }
 
