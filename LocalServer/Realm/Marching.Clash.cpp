@@ -371,8 +371,7 @@ bool Clash(const Seat& home, March& march, const Land& target)
     if (IsBeyondTurbans(home, march, target) && !BeatTurbans(home, march, place))
         return false;
     const std::set<int64_t> defenderIDs = DefendersOf(home, target);
-    auto [sides, battle, report, theirs, tolls] =
-        FightOut(home, march, Army::Defending(home, target), place, &target);
+    auto [sides, battle, report, theirs, tolls] = FightOut(home, march, Army::Defending(home, target), place, &target);
 
     if (target.type == Type::Territory)
         Announce(home, {ChattingChannel::K, target.place.KingdomID}, ChattingMessageClass::Battle_Territory,
