@@ -1,6 +1,7 @@
 #include "Tests/Support/RealmTest.h"
 
 #include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/Errands.h"
 
@@ -61,6 +62,11 @@ Hero& RealmTest::HeroOf(const Seat& seat, int heroID)
 const Mail& RealmTest::LastMail(const Seat& seat)
 {
     return seat.realm.Mailboxes.at(seat.lord.ID).Mails.rbegin()->second;
+}
+
+bool RealmTest::TakeNews(const Seat& seat)
+{
+    return seat.realm.Channels.erase(ChannelName{ChattingChannel::P, seat.lord.ID}.Key()) > 0;
 }
 
 Mission& RealmTest::MissionOf(const Seat& seat, int questID)

@@ -36,6 +36,8 @@ protected:
     static Seat Palace(const Seat& seat);
     static Hero& HeroOf(const Seat& seat, int heroID);
     static const Mail& LastMail(const Seat& seat);
+    // Whether his client was told, since the last call, to ask for news.
+    static bool TakeNews(const Seat& seat);
     // The one that was offered last.
     static Mission& MissionOf(const Seat& seat, int questID);
 };

@@ -360,8 +360,7 @@ TEST_F(BasesTest, ACorpsThatIsAwayOutlastsItsTown)
         [](const Seat& town)
         {
             const Place deserted = town.realm.HomeOf(Own(town, LIANG).ID)->Place;
-            const int64_t news = ChannelName{ChattingChannel::P, town.lord.ID}.Key();
-            town.realm.Channels.erase(news);
+            TakeNews(town);
             ASSERT_EQ(Play(town, KINGDOM_TERR_ABANDON,
                            {{"KingdomID", deserted.KingdomID}, {"KingdomLandID", deserted.LandID}})["AbandonResCode"],
                       Json(0));
@@ -369,7 +368,7 @@ TEST_F(BasesTest, ACorpsThatIsAwayOutlastsItsTown)
             for (const auto& [id, corps] : town.holding.Corps)
                 flags.insert(corps.Flag);
             EXPECT_THAT(flags, ElementsAre(0, 1, 2, 3));
-            EXPECT_TRUE(town.realm.Channels.contains(news)) << "his client has to ask for them";
+            EXPECT_TRUE(TakeNews(town)) << "his client has to ask for them";
             EXPECT_EQ(Order(At(town, 1), Action::BaseAttack, Base(7), LIANG), 0);
         });
 }

@@ -276,12 +276,11 @@ TEST_F(MarchingTest, ALordLearnsThatHisSupportersAreBackFromALostPalace)
     With(
         [&](const Seat& seat)
         {
-            const int64_t news = ChannelName{ChattingChannel::P, seat.lord.ID}.Key();
             ASSERT_EQ(HeroOf(seat, 801).Post.Kind, PostKind::Guest);
-            seat.realm.Channels.erase(news);
+            TakeNews(seat);
             GiveUp(seat, *LandAt(seat, palace).holding);
             EXPECT_EQ(HeroOf(seat, 801).Post.Kind, PostKind::Idle);
-            EXPECT_TRUE(seat.realm.Channels.contains(news));
+            EXPECT_TRUE(TakeNews(seat));
         });
 }
 
@@ -300,13 +299,12 @@ TEST_F(MarchingTest, WhoeverHasSupportersInABattleIsToldOfIt)
         [](const Seat& seat)
         {
             const Seat attacker = Other(seat, "Dugu Xin"), host = Other(seat, "Murong Ba");
-            const int64_t news = ChannelName{ChattingChannel::P, seat.lord.ID}.Key();
             for (const Seat& either : {attacker, host})
                 Grant(either, Resource::Food, 1e7);
             HeroOf(attacker, 205).Units = {{204, 100'000}, {502, 5000}};
-            seat.realm.Channels.erase(news);
+            TakeNews(seat);
             ASSERT_EQ(Send(attacker, Action::Attack, host.holding.Place, {205}), Obstacle::None);
-            EXPECT_TRUE(seat.realm.Channels.contains(news));
+            EXPECT_TRUE(TakeNews(seat));
             seat.realm.Mailboxes.erase(seat.lord.ID);
         });
     Skip(TimeSpan::FromHours(1));

@@ -190,11 +190,10 @@ TEST_F(BelongingsTest, WhatHeGetsAtAMatesBaseGoesHomeAndTheMatesForcesAreNotHis)
                            {{"ShopItemID", FOOD}, {"TerritoryID", NONE}, {"StringValue", ""}, {"ExtensionCount", -1}}),
                       0);
             EXPECT_EQ(AmountOf(town, Resource::Food), food + 2000);
-            guest.realm.Channels.clear();
+            TakeNews(town);
             EXPECT_EQ(Finish(guest, RICE), 0);
             EXPECT_GT(AmountOf(town, Resource::Food), food + 2000);
-            EXPECT_TRUE(guest.realm.Channels.contains(ChannelName{ChattingChannel::P, town.lord.ID}.Key()))
-                << "his client has to read the base's food anew";
+            EXPECT_TRUE(TakeNews(town)) << "his client has to read the base's food anew";
 
             const int64_t chests = CountOfItem(town.holding, CHEST);
             const Mail& letter = SendMail(town, town.lord.ID, {.Gifts = {{Resource::HeroItem, 1, CHEST}}});

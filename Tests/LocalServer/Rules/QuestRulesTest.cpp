@@ -122,8 +122,7 @@ TEST_F(QuestRulesTest, WhoeverJoinsByALetterIsHiredToo)
         {
             Mission& feast = MissionOf(seat, GUESTS_AT_THE_FEAST);
             TakeMission(seat, RenewQuests(seat), feast);
-            const Mail& letter =
-                SendMail(seat, seat.lord.ID, {.Gifts = {{Resource::TakeHeroCard, 1, OF_THREE_STARS}}});
+            const Mail& letter = SendMail(seat, seat.lord.ID, {.Gifts = {{Resource::TakeHeroCard, 1, OF_THREE_STARS}}});
             ASSERT_EQ(Code(seat, MESSAGE_GIFT, {{"MessageID", letter.ID}}), 0);
             EXPECT_EQ(StateOf(seat, feast), QuestProgressType::Reward);
         });

@@ -40,13 +40,12 @@ TEST_F(SocietyTest, WhoTradesAutomaticallyLearnsOfHisProfitAsItComes)
         [](const Seat& seat)
         {
             const Seat partner = Other(seat, "Dugu Xin");
-            const int64_t news = ChannelName{ChattingChannel::P, seat.lord.ID}.Key();
             GrantBoost(seat, AUTO_TRADE);
             Grant(partner, Resource::TradeGoods, 1);
-            seat.realm.Channels.erase(news);
+            TakeNews(seat);
             EXPECT_EQ(Code(partner, REQUEST_TRADE, {{"RTerritoryID", seat.holding.ID}}), 0);
             EXPECT_GT(seat.lord.TradeGold, 0);
-            EXPECT_TRUE(seat.realm.Channels.contains(news));
+            EXPECT_TRUE(TakeNews(seat));
         });
 }
 
