@@ -1,7 +1,6 @@
 // Army bases: the way there, who stands in them, and what they bring.
 
 #include "LocalServer/Acts/Quests.h"
-#include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Combat.h"

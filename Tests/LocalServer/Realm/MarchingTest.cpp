@@ -3,7 +3,6 @@
 #include "Engine/Core/Text.h"
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Lords.h"
-#include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Conditions.h"
