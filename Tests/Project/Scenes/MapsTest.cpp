@@ -56,6 +56,17 @@ protected:
         return FirstWith(User().m_KingdomActionData->GetActionDataList(), &ActionData::m_ActionType, type);
     }
 
+    void SetHitPoints(int heroID, int count)
+    {
+        Server().WithLord(
+            [=](const Seat& seat)
+            {
+                for (auto& [id, hero] : seat.holding.Heroes)
+                    if (hero.HeroID == heroID)
+                        hero.HitPoints = count;
+            });
+    }
+
     // From the first page, with the strongest corps.
     void SetOut()
     {
@@ -524,6 +535,24 @@ TEST_F(MapsTest, ALordIsAskedIntoTheFamilyFromHisLandAndTheRequestTakenBack)
     EXPECT_EQ(Land(1)->m_FamilyState, GLEnum::FamilyState::None);
 }
 
+TEST_F(MapsTest, ACorpsThatIsBeingSentOutWaitsForWhoComesHomeHurt)
+{
+    ShowKingdomOf("veteran");
+    SendOnTotalPatrol(701);
+    for (const char* button : {"Land34", "KingdomLandInfoPopup/Attack", "[Han Tie-qi]/Select", "CorpsUI/OkBtn"})
+        Tap(button);
+    ASSERT_TRUE(m_Player.Sees("ResUI/OkBtn"));
+    SetHitPoints(701, 0);
+    for (int leg = 0; leg < 2; ++leg)
+    {
+        Skip(TimeSpan::FromMinutes(5));
+        WaitAnswered(2);
+    }
+    m_Player.UntilGone("ResUI/OkBtn");
+    Tap("[Han Tie-qi]/Select");
+    EXPECT_EQ(AnswerDialog(), Printed(::Message::CorpsMemberIsHurtMessage));
+}
+
 TEST_F(MapsTest, AnArmyThatFallsWhileThePlayerIsAskedIsNotSentOut)
 {
     ShowKingdomOf("veteran");
@@ -582,19 +611,22 @@ TEST_F(MapsTest, WhoIsToGovernAPalaceDoesNotMarchOnItAlone)
     ASSERT_TRUE(m_Player.Sees("ResUI/OkBtn"));
     const auto fell = [&](int heroID)
     {
-        Server().WithLord(
-            [=](const Seat& seat)
-            {
-                for (auto& [id, hero] : seat.holding.Heroes)
-                    if (hero.HeroID == heroID)
-                        hero.HitPoints = 0;
-            });
+        SetHitPoints(heroID, 0);
         ASK(KingdomActionCheck(callBack, true));
         Settle();
     };
     constexpr int HE_QU = 702, HAN_TIE_QI = 801;
     fell(HE_QU);
     EXPECT_FALSE(m_Player.Sees("ResUI/OkBtn")) << "he can't go there himself";
+
+    // Healed, he may lead it.
+    SetHitPoints(HE_QU, 1);
+    ASK(KingdomActionCheck(callBack, true));
+    Tap("ResUI/BackBtn");
+    Tap("[He Qu]/Select");
+    m_Player.Expect("CorpsUI/InfoUI/MasterUI", std::to_string(Town().GetHeroDataByHeroID(HE_QU)->m_Level));
+    Tap("[Han Tie-qi]/Select");
+    Tap("CorpsUI/OkBtn");
     Tap("ResUI/LordBtn");
     Tap("[Wu Ming]/Select");
     AnswerDialog();

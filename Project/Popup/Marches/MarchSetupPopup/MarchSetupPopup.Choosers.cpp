@@ -177,24 +177,28 @@ void MarchSetupPopup::ChooseCorps(const Hero& hero)
     Redraw();
 }
 
-// The chosen heroes may have other units. Those who are no longer free drop out, and who has come home joins his corps.
-void MarchSetupPopup::RefreshHeroListData()
+// As if the player chose anew: who has come home joins his corps, and with one who has fallen all of it stays.
+void MarchSetupPopup::FollowHeroes()
 {
     if (IsPopupClosed())
         return;
     KingdomActionReqData& march = *m_ActionReqData;
     const TerritoryData& holding = *march.StartTerritory();
-    const std::vector<Hero> free = holding.GetTerritoryHeroDataList(false);
+    const std::vector<Hero> free = holding.GetMovableHeroDataList(true);
+    const auto mayGo = [&](const Hero& hero) { return std::ranges::count(free, hero) > 0; };
     const std::vector<Hero> chosen = march.HeroList();
     for (const Hero& hero : chosen)
         march.RegisterCorpsHero(hero);
     for (const Hero& hero : chosen)
-        if (const Hero fresh = FirstWith(free, &TerritoryHeroData::m_HiredID, hero->m_HiredID))
-            march.RegisterCorpsHero(fresh);
-    for (const Hero& hero : std::vector(march.HeroList()))
-        for (const Hero& member : PartyOf(holding, hero))
-            if (!march.IsCorpsHero(member) && !member->IsHurt() && std::ranges::count(free, member) > 0)
-                march.RegisterCorpsHero(member);
+        if (const std::vector<Hero> party = PartyOf(holding, hero); std::ranges::all_of(party, mayGo))
+            for (const Hero& member : party)
+                if (!march.IsCorpsHero(member))
+                    march.RegisterCorpsHero(member);
+    // Who is to govern what they win doesn't go there alone.
+    if (!march.LordHeroData())
+        march.CancelLordHero();
+    else if (march.HeroCount() == 1)
+        march.UnregisterCorpsAllHero();
     Redraw();
 }
 

@@ -21,8 +21,7 @@ void MarchSetupPopup::InitScripts()
     BindSummary();
 
     holding->HeroCorpsDataUpdateCallBack.Add(HANDLER(ResetActionReqHeroData));
-    holding->HeroDataUpdatedCallBack.Add(HANDLER(RefreshHeroListData));
-    holding->HeroDataUpdatedCallBack.Add(HANDLER(DropFallen));
+    holding->HeroDataUpdatedCallBack.Add(HANDLER(FollowHeroes));
     holding->HeroStatResetCallBack.Add({this, [this] { Redraw(); }});
     holding->ArmUnitCountUpdatedCallBack.Add(HANDLER(UpdateCorpArmData));
     MainFramePopupBase::InitScripts();
@@ -83,24 +82,5 @@ void MarchSetupPopup::ResetActionReqHeroData()
 void MarchSetupPopup::UpdateCorpArmData()
 {
     m_ActionReqData->ReloadArmUnitList();
-    Redraw();
-}
-
-// Whoever has fallen meanwhile can't go, and neither can his corps.
-void MarchSetupPopup::DropFallen()
-{
-    if (IsPopupClosed())
-        return;
-    KingdomActionReqData& march = *m_ActionReqData;
-    const auto corpsOf = [&](const Hero& hero) { return march.StartTerritory()->GetHeroCorpsData(hero->m_HiredID); };
-    const std::vector<Hero> chosen = march.HeroList();
-    for (const Hero& fallen : chosen)
-        if (fallen->IsHurt())
-            for (const Hero& hero : chosen)
-                if (march.IsCorpsHero(hero) && (hero == fallen || (corpsOf(hero) && corpsOf(hero) == corpsOf(fallen))))
-                    march.RegisterCorpsHero(hero);
-    // Who was to govern what they win doesn't go there alone.
-    if (march.HeroCount() == 1 && march.LordHeroData())
-        march.UnregisterCorpsAllHero();
     Redraw();
 }

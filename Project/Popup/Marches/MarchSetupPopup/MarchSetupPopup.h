@@ -55,7 +55,6 @@ private:
     void Redraw();
     void ResetActionReqHeroData();
     void UpdateCorpArmData();
-    void DropFallen();
 
     // ---- The two lists (MarchSetupPopup.Choosers.cpp)
     void BindChooser();
@@ -63,7 +62,7 @@ private:
     std::vector<Hero> Listed() const;
     Hero Featured() const;
     void ChooseCorps(const Hero& hero);
-    void RefreshHeroListData();
+    void FollowHeroes();
     void ChooseLord(const Hero& hero);
     void UnSetArm(const Hero& hero);
     void SelectActionLordHero(int64_t hiredID);
