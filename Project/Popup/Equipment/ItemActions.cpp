@@ -87,10 +87,12 @@ bool CheckUse(const HeroItemData& item, int count)
                       BuyItemFailShieldTitle);
     return !holding.IsShrine() || refuse(ItemUseFailShrine);
 }
-} // namespace
 
-std::optional<Message> WhyNotEquip(const TerritoryHeroData& hero, bool putsOn)
+// Who is away has his things with him. In training he may take things off, but put nothing on.
+std::optional<Message> WhyNotChange(const TerritoryHeroData& hero, GLEnum::ItemStoreType store, bool putsOn)
 {
+    if (store != GLEnum::ItemStoreType::Equiped)
+        return hero.IsHere() ? std::nullopt : std::optional(ItemTransFailInvalidHero);
     const TerritoryData& holding = *CurrTerritory();
     const int64_t id = hero.m_HiredID;
     if (holding.IsLordHero(hero))
@@ -102,6 +104,15 @@ std::optional<Message> WhyNotEquip(const TerritoryHeroData& hero, bool putsOn)
     if (hero.IsHurt())
         return ItemUntouchableEquip;
     return {};
+}
+} // namespace
+
+bool CheckChange(const TerritoryHeroData& hero, GLEnum::ItemStoreType store, bool putsOn)
+{
+    const std::optional<Message> refusal = WhyNotChange(hero, store, putsOn);
+    if (refusal)
+        GL::Inst().ShowAlertPopup(ItemTransFailTitle, *refusal);
+    return !refusal;
 }
 
 void Use(const OwnedItem& item, Handler<const HeroItemConsumeCBData&> onUsed, Handler<> onRefused)

@@ -1,7 +1,6 @@
 // What more than one screen does with items. For their sources, not their headers.
 #pragma once
 
-#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Item/HeroItemData.h"
 #include "Project/Data/Item/ItemEntries.h"
 #include "Project/Network/Http/Protocol/Items.h"
@@ -13,8 +12,8 @@ class CommonRewardBase;
 
 namespace ItemActions
 {
-// Why what he wears can't be changed now; none when it can. In training he may take things off, but put nothing on.
-std::optional<Message> WhyNotEquip(const TerritoryHeroData& hero, bool putsOn);
+// Whether what he has in this store can be changed now. If not, the player is told why.
+bool CheckChange(const TerritoryHeroData& hero, GLEnum::ItemStoreType store, bool putsOn);
 
 // Checks, and uses one piece. A refusal is told; `onRefused` follows when the server's has been read.
 void Use(const OwnedItem& item, Handler<const HeroItemConsumeCBData&> onUsed, Handler<> onRefused = {});

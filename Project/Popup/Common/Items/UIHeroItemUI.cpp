@@ -2,11 +2,9 @@
 
 #include "Engine/Scene/Templates.h"
 #include "Project/Data/Current.h"
-#include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Data/Territory/TerritoryData.h"
-#include "Project/Global/GL.h"
 #include "Project/Popup/Common/Items/ItemGridUI.h"
 #include "Project/Popup/Common/Items/PopupCommonItemUI.h"
 #include "Project/Popup/Equipment/ItemActions.h"
@@ -16,14 +14,6 @@ using namespace GLEnum;
 namespace
 {
 using Slot = PopupCommonItemSlotUI;
-
-// Who is away has his things with him.
-std::optional<Message> WhyNotChange(const TerritoryHeroData& hero, ItemStoreType store, bool putsOn)
-{
-    if (store == ItemStoreType::Equiped)
-        return ItemActions::WhyNotEquip(hero, putsOn);
-    return hero.IsHere() ? std::nullopt : std::optional(Message::ItemTransFailInvalidHero);
-}
 
 class UIHeroItemUI : public SlotDragItem
 {
@@ -109,15 +99,9 @@ class UIHeroItemUI : public SlotDragItem
                                                joins ? slotID : freeSlot.value_or(slotID));
     }
 
-    // The player is told why not.
     bool MayChange(const Slot& slot, bool putsOn) const
     {
-        if (!Icon().Hero())
-            return true;
-        const std::optional<Message> refusal = WhyNotChange(*Icon().Hero(), slot.m_ItemStoreType, putsOn);
-        if (refusal)
-            GL::Inst().ShowAlertPopup(Message::ItemTransFailTitle, *refusal);
-        return !refusal;
+        return !Icon().Hero() || ItemActions::CheckChange(*Icon().Hero(), slot.m_ItemStoreType, putsOn);
     }
 
     const PopupCommonItemUI& Icon() const { return *Node().Get<PopupCommonItemUI>(); }

@@ -187,16 +187,11 @@ void HeroItemProfilePopup::OnButtonCallBack(ButtonType type)
     }
 }
 
-// What he wears, or is to wear, may be out of reach. The player is told why.
+// What he has, or is to wear, may be out of reach.
 bool HeroItemProfilePopup::MayTake(bool putsOn) const
 {
-    const Hero& hero = m_TerritoryHeroData;
-    if (!hero || (!putsOn && m_TerritoryHeroItemData->m_ItemStoreType != ItemStoreType::Equiped))
-        return true;
-    const std::optional<Message> refusal = ItemActions::WhyNotEquip(*hero, putsOn);
-    if (refusal)
-        GL::Inst().ShowAlertPopup(ItemTransFailTitle, *refusal);
-    return !refusal;
+    const ItemStoreType store = putsOn ? ItemStoreType::Equiped : m_TerritoryHeroItemData->m_ItemStoreType;
+    return !m_TerritoryHeroData || ItemActions::CheckChange(*m_TerritoryHeroData, store, putsOn);
 }
 
 void HeroItemProfilePopup::MoveItemPosition(ItemStoreType target)
