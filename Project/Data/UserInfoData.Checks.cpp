@@ -167,6 +167,6 @@ void UserInfoData::CheckSubscriptionItem() const
     LordNews::Inst().SubscriptionEnding.Raise(
         {item, texts.GetMessageString(ExtendSubscriptionTitle), texts.GetMessageString(ExtendSubscriptionMainMsg),
          texts.GetMessageString(ExtendSubscriptionSubMsg),
-         texts.GetMessageString(ExtendSubscriptionInfoMsg, Text::Trim(StringUtil::GetTextTime(left))),
+         texts.GetMessageString(ExtendSubscriptionInfoMsg, StringUtil::TimeInWords(left)),
          texts.GetMessageString(ExtendSubscriptionShopLink, item->m_ID)});
 }

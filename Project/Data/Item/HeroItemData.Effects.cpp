@@ -2,7 +2,6 @@
 
 #include "Engine/Core/Format.h"
 #include "Engine/Core/Numbers.h"
-#include "Engine/Core/Text.h"
 #include "Project/Data/Army/ArmUnitData.h"
 #include "Project/Data/DM.h"
 #include "Project/Data/GLEnum/StringIDs.h"
@@ -172,9 +171,8 @@ ItemEnchantResourceType HeroItemData::ItemEnchantResourceType() const
 
 std::string HeroItemData::RewardResult::Description() const
 {
-    const std::string amount = m_IsTimeType
-                                   ? Text::Trim(StringUtil::GetTextTime(TimeManager::GetTimeSpan(m_RewardValue)))
-                                   : StringUtil::GetCountString(MAX_COUNT, m_RewardValue);
+    const std::string amount = m_IsTimeType ? StringUtil::TimeInWords(TimeManager::GetTimeSpan(m_RewardValue))
+                                            : StringUtil::GetCountString(MAX_COUNT, m_RewardValue);
     return LocalStringMgr().GetMessageString(SentenceFor(m_PositionType), m_RewardTitle, amount, WordFor(m_ItemType));
 }
 

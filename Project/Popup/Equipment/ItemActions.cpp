@@ -1,6 +1,5 @@
 #include "Project/Popup/Equipment/ItemActions.h"
 
-#include "Engine/Core/Text.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/Quest/UserQuestData.h"
@@ -81,9 +80,8 @@ bool CheckUse(const HeroItemData& item, int count)
     if (AllMarches().HasAttackScoutingAction(holding.m_TerritoryID))
         return refuse(ItemUseFailShield);
     if (holding.IsRestrictProtect())
-        return refuse(Words(BuyItemFailShieldRestrict2Message,
-                            Text::Trim(StringUtil::GetTextTime(
-                                TimeManager::GetTimeSpan(holding.RestrictProtectRemainingSeconds())))),
+        return refuse(Words(BuyItemFailShieldRestrict2Message, StringUtil::TimeInWords(TimeManager::GetTimeSpan(
+                                                                   holding.RestrictProtectRemainingSeconds()))),
                       BuyItemFailShieldTitle);
     return !holding.IsShrine() || refuse(ItemUseFailShrine);
 }

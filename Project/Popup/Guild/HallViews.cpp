@@ -1,6 +1,5 @@
 #include "Project/Popup/Guild/HallViews.h"
 
-#include "Engine/Core/Text.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Screen.h"
 
@@ -30,9 +29,9 @@ bool CheckBankruptcyWait(Message detailMessage)
     if (user.GuildBankruptcyProgressValue() >= 1)
         return true;
     const TimeSpan left = TimeMgr().GetRemainTime(user.m_GuildBankruptcyStartTime + BankruptcyWait());
-    GL::Inst().ShowAlertPopup(Message::GuildErrorAbnormalTitle,
-                              Words(detailMessage, StringUtil::GetBuildTimeString(BankruptcyWait()),
-                                    Text::Trim(StringUtil::GetTextTime(left))));
+    GL::Inst().ShowAlertPopup(
+        Message::GuildErrorAbnormalTitle,
+        Words(detailMessage, StringUtil::GetBuildTimeString(BankruptcyWait()), StringUtil::TimeInWords(left)));
     return false;
 }
 

@@ -1,7 +1,6 @@
 #include "Project/Popup/Shop/BuyItemManager.h"
 
 #include "Engine/Core/Numbers.h"
-#include "Engine/Core/Text.h"
 #include "Engine/Device/Analytics.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/Quest/UserQuestData.h"
@@ -283,9 +282,8 @@ bool CheckBarrier()
     if (AllMarches().HasAttackScoutingAction(holding.m_TerritoryID))
         obstacle = Message::BuyItemFailShieldMessage;
     else if (holding.IsRestrictProtect())
-        obstacle = Words(
-            Message::BuyItemFailShieldRestrict2Message,
-            Text::Trim(StringUtil::GetTextTime(TimeManager::GetTimeSpan(holding.RestrictProtectRemainingSeconds()))));
+        obstacle = Words(Message::BuyItemFailShieldRestrict2Message,
+                         StringUtil::TimeInWords(TimeManager::GetTimeSpan(holding.RestrictProtectRemainingSeconds())));
     else
         return true;
     GL::Inst().ShowAlertPopup(Message::BuyItemFailShieldTitle, obstacle);

@@ -1,6 +1,7 @@
 #include "Project/Global/Managers/LocalString/StringUtil.h"
 
 #include "Engine/Core/Format.h"
+#include "Engine/Core/Text.h"
 #include "Project/Global/CLConst.h"
 #include "Project/Global/Managers/LocalString/Words.h"
 
@@ -117,6 +118,11 @@ std::string GetTextTime(TimeSpan span)
         if (count > 0)
             text += " " + WithUnit(count, unit);
     return text;
+}
+
+std::string TimeInWords(TimeSpan span)
+{
+    return Text::Trim(GetTextTime(span));
 }
 
 std::string GetBuildTimeString(TimeSpan span)

@@ -57,6 +57,8 @@ std::string GetPercentString(double count, int pointLength, bool isFixedPoint, b
 
 // "1d 2h 5s". Without days it begins with a blank.
 std::string GetTextTime(TimeSpan span);
+// The same for a sentence, which has a blank of its own before it.
+std::string TimeInWords(TimeSpan span);
 // "02:00:05", and from one day on "1d 2h".
 std::string GetBuildTimeString(TimeSpan span);
 

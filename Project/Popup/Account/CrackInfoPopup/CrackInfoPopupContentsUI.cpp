@@ -1,7 +1,6 @@
 #include "Project/Popup/Account/CrackInfoPopup/CrackInfoPopupContentsUI.h"
 
 #include "Engine/Core/Random.h"
-#include "Engine/Core/Text.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Scene/Application.h"
 #include "Project/Data/GLEnum/PopupType.h"
@@ -65,7 +64,7 @@ void CrackInfoPopupContentsUI::UpdateUIData()
 {
     const TimeSpan remaining = std::max(RemainingTime(), TimeSpan());
     const Ref<Label> label = Node().Find<Label>("MessageUI/TimeLabel");
-    label->SetText(Words(Caption::CrackWaitTime, Text::Trim(StringUtil::GetTextTime(remaining))));
+    label->SetText(Words(Caption::CrackWaitTime, StringUtil::TimeInWords(remaining)));
     const Ref<SceneObject> icon = Node().Find("MessageUI/IconSprite");
     icon->SetActive(true);
     icon->SetX(-label->PrintedSize().x / 2 - ICON_GAP);

@@ -1,6 +1,5 @@
 #include "Project/Popup/GuildAdmin/GuildManagerPopup/GuildManagerPopup.h"
 
-#include "Engine/Core/Text.h"
 #include "Project/Data/Guild/GuildCodeData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/Guild/MyGuildData.h"
@@ -23,7 +22,7 @@ constexpr int64_t MAX_BUTTON_POP_COUNT = 999;
 
 std::string InWords(int64_t seconds)
 {
-    return Text::Trim(StringUtil::GetTextTime(TimeManager::GetTimeSpan(seconds)));
+    return StringUtil::TimeInWords(TimeManager::GetTimeSpan(seconds));
 }
 
 // Until a bankruptcy may follow what happened then.

@@ -1,6 +1,5 @@
 #include "Project/Popup/Heroes/CorpsCreatePopup/CorpsCreatePopup.h"
 
-#include "Engine/Core/Text.h"
 #include "Project/Data/Hero/CorpsDraft.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -24,7 +23,7 @@ constexpr Message REFUSALS[] = {HeroCorpsErrorNotExistCorps,      HeroCorpsError
 std::string WithWaitingTime(Message question)
 {
     const TimeSpan wait = TimeManager::GetTimeSpan(Tuning().m_HeroCorpsAssignInterval);
-    return Words(question, std::string(Text::Trim(StringUtil::GetTextTime(wait))));
+    return Words(question, StringUtil::TimeInWords(wait));
 }
 } // namespace
 

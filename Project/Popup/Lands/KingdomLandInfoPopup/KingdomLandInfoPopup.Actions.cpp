@@ -1,6 +1,5 @@
 #include "Project/Popup/Lands/KingdomLandInfoPopup/KingdomLandInfoPopup.h"
 
-#include "Engine/Core/Text.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
@@ -57,8 +56,8 @@ void TellOfSummons()
     ShowSpending(QuestRewardType::Reputation, tuning.m_ShrineCorpsCallReputationValue, -20, 0.5f);
     const Ref<HeroMessagePopup> popup = PopupMgr().ShowPopup<HeroMessagePopup>();
     popup->m_HeroUnitData = DM::Inst().GetHeroUnitData(tuning.m_ShrineCorpsCallHeroID);
-    popup->m_MsgText = Words(
-        HellCallSuccess2, Text::Trim(StringUtil::GetTextTime(TimeManager::GetTimeSpan(tuning.m_NPCActionEndInterval))));
+    popup->m_MsgText =
+        Words(HellCallSuccess2, StringUtil::TimeInWords(TimeManager::GetTimeSpan(tuning.m_NPCActionEndInterval)));
 }
 } // namespace
 

@@ -59,7 +59,7 @@ void ShopItemExtensionPopup::SetUpdateUIData()
     const TimeSpan term = TimeManager::GetTimeSpan(m_BuyCount * m_ShopItemData->m_DurationTime);
     view.SetText("CostUI/CountLabel",
                  StringUtil::GetCountString(COUNT_MAX_BUY, CalcDiscountPrice(), User().m_DiamondCount));
-    view.SetText("TermLabel", Words(Caption::BuyExtenstionDate, Text::Trim(StringUtil::GetTextTime(term))));
+    view.SetText("TermLabel", Words(Caption::BuyExtenstionDate, StringUtil::TimeInWords(term)));
     view.SetText("DiscountUI/CountLabel", Format("{0}{1}", DiscountPercent(), StringUtil::GetPercentSimbol()));
 }
 

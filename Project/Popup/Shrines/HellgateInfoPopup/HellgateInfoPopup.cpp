@@ -1,6 +1,5 @@
 #include "Project/Popup/Shrines/HellgateInfoPopup/HellgateInfoPopup.h"
 
-#include "Engine/Core/Text.h"
 #include "Project/Data/Shrine/ShrineExplorationData.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
@@ -95,8 +94,8 @@ void OfferCancel(const Party& party)
 {
     if (party->m_ExplorationStatus == GLEnum::ExplorationStatus::Exploring)
         return GL::Inst().ShowAlertPopup(ShrineExplorationCancelTitle, ShrineExplorationCancelFailAlreadyStart);
-    const std::string rest = StringUtil::GetTextTime(TimeManager::GetTimeSpan(Tuning().m_ShrineExpInterval));
-    Confirm(ShrineExplorationCancelTitle, Words(ShrineExplorationCancelConfirm, Text::Trim(rest)),
+    const std::string rest = StringUtil::TimeInWords(TimeManager::GetTimeSpan(Tuning().m_ShrineExpInterval));
+    Confirm(ShrineExplorationCancelTitle, Words(ShrineExplorationCancelConfirm, rest),
             [id = party->m_ExplorationID] { Cancel(id); });
 }
 

@@ -173,9 +173,8 @@ void HellgateUserMngPopup::OnInviteBtnClick()
     const DateTime next =
         (listed ? listed : m_Party)->m_InviteTime.AddSeconds(double(Tuning().m_ShrineExpInviteInterval));
     if (TimeMgr().ServerTime() < next)
-        GL::Inst().ShowAlertPopup(
-            HeroInviteTitle,
-            Words(HeroInviteCoolTime, Text::Trim(StringUtil::GetTextTime(TimeMgr().GetRemainTime(next)))));
+        GL::Inst().ShowAlertPopup(HeroInviteTitle,
+                                  Words(HeroInviteCoolTime, StringUtil::TimeInWords(TimeMgr().GetRemainTime(next))));
     else
         PopupMgr().ShowPopup<HellgateUserInvitePopup>()->m_ShrineExplorationInfoData = m_Party;
 }
