@@ -48,6 +48,8 @@ struct KingdomActionData : std::enable_shared_from_this<KingdomActionData>
     Ptr<ActionData> GetActionData(int64_t actionID) const;
     Ptr<ActionData> GetEnemyData(int64_t actionID) const;
     Ptr<ActionData> GetActionData(const TerritoryHeroData& hero) const;
+    // None once it has ended.
+    Ptr<ActionData> FindEnemyData(int64_t actionID) const { return m_EnemyDataDict.Get(actionID); }
     Marches GetActionDataList() const { return m_ActionDataDict.Values(); }
     Marches GetEnemyDataList() const { return m_EnemyDataDict.Values(); }
 

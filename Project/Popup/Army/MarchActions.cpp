@@ -96,7 +96,7 @@ int64_t MarchActions::ScoutPrice(const ActionData& march)
 void MarchActions::Scout(const Ptr<ActionData>& march, Vec2 buttonPosition)
 {
     // A land's information keeps the march as it was when it opened, and each scouting raises the price.
-    const Ptr<ActionData> now = FirstWith(AllMarches().GetEnemyDataList(), &ActionData::m_ActionID, march->m_ActionID);
+    const Ptr<ActionData> now = AllMarches().FindEnemyData(march->m_ActionID);
     const int64_t price = ScoutPrice(now ? *now : *march);
     const Handler<> send = [=] { SendScout(march->m_ActionID, price, buttonPosition); };
     if (price < 1)

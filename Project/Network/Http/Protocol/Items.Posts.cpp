@@ -164,7 +164,7 @@ namespace
 {
 void TakeScouting(int64_t actionID, const Json& values)
 {
-    const auto march = FirstWith(AllMarches().GetEnemyDataList(), &ActionData::m_ActionID, actionID);
+    const Ptr<ActionData> march = AllMarches().FindEnemyData(actionID);
     if (march && values.Has("ScoutCount"))
         march->m_Value = std::to_string(values.GetInt("ScoutCount"));
     if (values.Has("DiamondCount"))

@@ -27,7 +27,7 @@ int64_t FutureLordOf(const KingdomActionReqData& march)
 void HideOrShow(int64_t actionID)
 {
     using enum GLEnum::KingdomInactiveFlag;
-    if (const auto march = FirstWith(AllMarches().GetEnemyDataList(), &ActionData::m_ActionID, actionID))
+    if (const Ptr<ActionData> march = AllMarches().FindEnemyData(actionID))
         march->m_InactiveFlag = march->m_InactiveFlag == Active ? InActive : Active;
     User().ActionDataUpdatedCallBack.Raise();
 }

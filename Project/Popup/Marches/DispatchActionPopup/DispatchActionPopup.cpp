@@ -85,7 +85,7 @@ void DispatchActionPopup::SendBack()
         close.CallIfAlive();
     };
     // They may have arrived while the player was asked.
-    if (m_ActionData && !FirstWith(AllMarches().GetEnemyDataList(), &ActionData::m_ActionID, ActionID()))
+    if (m_ActionData && !AllMarches().FindEnemyData(ActionID()))
         return TellInvalidTarget(close);
     if (m_ActionData)
         return HttpNetMgr().KingdomActionBack(ActionID(), Reply().Then(done));

@@ -228,8 +228,7 @@ void KingdomActionPopup::OnOkBtnClick()
     const KingdomActionData& marches = AllMarches();
     const Action action = march.m_ActionType;
     // The attack may have come while he was choosing.
-    if (action == Action::Intercept &&
-        !FirstWith(marches.GetEnemyDataList(), &ActionData::m_ActionID, m_SelectedTarget))
+    if (action == Action::Intercept && !marches.FindEnemyData(m_SelectedTarget))
         return Refuse(InvalidTargetTitle, InvalidTargetMessage, HANDLER(GiveUp));
     const int64_t targetID = march.m_TargetLandData->m_TerritoryID;
     const bool supports =
