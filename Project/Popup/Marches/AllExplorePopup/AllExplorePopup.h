@@ -50,7 +50,7 @@ private:
     void AllExploreAction();
     void OnStarted();
 
-    // As they were when it opened, without those dismissed since: the server decides about one who has become busy.
+    // Who could go when it opened, and still can.
     std::vector<Hero> m_TerritoryHeroList;
     Ptr<KingdomActionReqData> m_ActionReqData;
     // The march as it was when the second page opened, so the first is its commander of then.
