@@ -153,9 +153,15 @@ int64_t TerritoryData::TotalProsperityForGoKingdom() const
     return Prosperity(*this, true);
 }
 
+bool TerritoryData::HasOutgrownBeginners() const
+{
+    return m_HasUser && User()->IsBeginnerKingdom() &&
+           TotalProsperityForGoKingdom() >= Tuning().m_KingdomTerritoryPoint;
+}
+
 void TerritoryData::CheckCanGoingWorld()
 {
-    if (m_HasUser && User()->IsBeginnerKingdom() && TotalProsperityForGoKingdom() >= Tuning().m_KingdomTerritoryPoint)
+    if (HasOutgrownBeginners())
         CanGoingWorldCallBack.Raise();
 }
 

@@ -268,6 +268,8 @@ public:
     // A building under construction counts at its old level, but at its new one for leaving the beginners' kingdom.
     int64_t TotalProsperity() const;
     int64_t TotalProsperityForGoKingdom() const;
+    // Whether its lord may leave the beginners' kingdom, and is still there.
+    bool HasOutgrownBeginners() const;
     void CheckCanGoingWorld();
 
     // Whether an art that raises this can still be studied further.

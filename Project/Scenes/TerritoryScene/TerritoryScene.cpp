@@ -134,12 +134,7 @@ Routine TerritoryScene::ReturnToShieldTip()
     co_await Seconds(ADVANCE_TIP_SECONDS);
     // Without a shield it stays while it is true. He may also leave by asking for a league, or call a work off.
     if (m_TerritoryData->IsNormalState())
-        co_await Until(
-            [this]
-            {
-                return !User().IsBeginnerKingdom() ||
-                       m_TerritoryData->TotalProsperityForGoKingdom() < Tuning().m_KingdomTerritoryPoint;
-            });
+        co_await Until([this] { return !m_TerritoryData->HasOutgrownBeginners(); });
     SetTipUIData();
 }
 
