@@ -229,7 +229,7 @@ void KingdomActionPopup::OnOkBtnClick()
     const Action action = march.m_ActionType;
     // The attack may have come while he was choosing.
     if (action == Action::Intercept && !marches.FindEnemyData(m_SelectedTarget))
-        return Refuse(InvalidTargetTitle, InvalidTargetMessage, HANDLER(GiveUp));
+        return TellInvalidTarget(HANDLER(GiveUp));
     const int64_t targetID = march.m_TargetLandData->m_TerritoryID;
     const bool supports =
         march.StartTerritory()->HasDispatchingHero(targetID) || marches.HasDispatchingAction(targetID);
