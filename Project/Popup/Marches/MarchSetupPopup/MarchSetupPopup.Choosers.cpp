@@ -20,11 +20,11 @@ namespace
 constexpr int64_t COUNT_MAX = 999'999'999;
 constexpr std::string_view ROW = "HeroItemUI";
 
-// With his corps, or he alone.
+// With his corps, or he alone, as the holding has them now.
 std::vector<Hero> PartyOf(const TerritoryData& holding, const Hero& hero)
 {
     const Ptr<HeroCorpsData> corps = holding.GetHeroCorpsData(hero->m_HiredID);
-    return corps ? corps->HeroesHere(holding) : std::vector{hero};
+    return corps ? corps->HeroesHere(holding) : holding.GetHeroData(std::vector{hero->m_HiredID});
 }
 
 bool TakesSeveralCorps(KingdomActionType type)
@@ -178,7 +178,7 @@ void MarchSetupPopup::ChooseCorps(const Hero& hero)
 }
 
 // As if the player chose anew: who has come home joins his corps, and with one who has fallen all of it stays.
-void MarchSetupPopup::FollowHeroes()
+void MarchSetupPopup::RefreshHeroListData()
 {
     if (IsPopupClosed())
         return;
@@ -194,7 +194,7 @@ void MarchSetupPopup::FollowHeroes()
             for (const Hero& member : party)
                 if (!march.IsCorpsHero(member))
                     march.RegisterCorpsHero(member);
-    // Who is to govern what they win doesn't go there alone.
+    // Who was to govern what they win may have fallen too; and he doesn't go there alone.
     if (!march.LordHeroData())
         march.CancelLordHero();
     else if (march.HeroCount() == 1)

@@ -21,7 +21,7 @@ void MarchSetupPopup::InitScripts()
     BindSummary();
 
     holding->HeroCorpsDataUpdateCallBack.Add(HANDLER(ResetActionReqHeroData));
-    holding->HeroDataUpdatedCallBack.Add(HANDLER(FollowHeroes));
+    holding->HeroDataUpdatedCallBack.Add(HANDLER(RefreshHeroListData));
     holding->HeroStatResetCallBack.Add({this, [this] { Redraw(); }});
     holding->ArmUnitCountUpdatedCallBack.Add(HANDLER(UpdateCorpArmData));
     MainFramePopupBase::InitScripts();

@@ -62,7 +62,7 @@ private:
     std::vector<Hero> Listed() const;
     Hero Featured() const;
     void ChooseCorps(const Hero& hero);
-    void FollowHeroes();
+    void RefreshHeroListData();
     void ChooseLord(const Hero& hero);
     void UnSetArm(const Hero& hero);
     void SelectActionLordHero(int64_t hiredID);
