@@ -127,6 +127,22 @@ TEST_F(MainScreenTest, StocksCountUpAndTurnRedAtTheCapacity)
     EXPECT_EQ(m_Player.Read("Cash_Diamond"), "1,000K");
 }
 
+TEST_F(MainScreenTest, OnANarrowScreenTheChatsLineEndsBeforeTheLongestRowOfButtons)
+{
+    Server().WithLord(
+        [](const LocalServer::Seat& seat)
+        {
+            for (auto& [id, hero] : seat.holding.Heroes)
+                hero.HitPoints = 0;
+        });
+    App().Device().screenWidth = 1080;
+    Restart();
+    SignInAs("veteran");
+    m_Player.Until("Btn00_InjuredHero");
+    EXPECT_LE(m_Player.Find("ChattingPreviewUI/BGSprite")->Get<Widget>()->WorldRect().max.x,
+              m_Player.Find("Btn00_InjuredHero/Label")->Get<Widget>()->WorldRect().min.x);
+}
+
 TEST_F(MainScreenTest, OnlyFriendsOnTheWayAreNoAttack)
 {
     KingdomActionData& marches = *User().m_KingdomActionData;
