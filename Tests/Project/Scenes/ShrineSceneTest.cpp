@@ -1,6 +1,7 @@
 #include "Project/Scenes/ShrineScene/ShrineScene.h"
 
 #include "Engine/Core/Format.h"
+#include "Engine/Interface/Widget.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Society.h"
@@ -120,6 +121,14 @@ TEST_F(ShrineSceneTest, OnlyTheHellgateShowsALevelAndItIsThePresentOne)
     CurrTerritory()->GetLandData(BuildingType::HellGate)->m_BuildingLevel = 7;
     CurrTerritory()->TerritoryBuildingStatusChangedCallBack.Raise();
     EXPECT_THAT(title(), EndsWith(" 7"));
+}
+
+TEST_F(ShrineSceneTest, TheStatusBoardsButtonsCloseTheGapOfThoseThatOnlyATownHas)
+{
+    m_Player.Tap("Btn05_Report");
+    m_Player.Until("ReportInfoPopup/Attack");
+    const auto boxOf = [this](const char* button) { return m_Player.Find(button)->Get<Widget>()->WorldRect(); };
+    EXPECT_LT(boxOf("ReportInfoPopup/ReadyBtn").min.y - boxOf("ReportInfoPopup/Attack").max.y, 20);
 }
 
 TEST_F(ShrineSceneTest, NeitherAGiftNorAMarchOfALostShrineCountsForThePrimaryTown)

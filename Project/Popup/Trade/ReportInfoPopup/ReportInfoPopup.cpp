@@ -21,6 +21,7 @@ namespace
 {
 constexpr float REFRESH_SECONDS = 0.2f;
 constexpr float ROW_STEP = 38;
+constexpr float BUTTON_STEP = 78;
 constexpr int BANDIT_CAMP = 1;
 
 using SecondsLeftOf = int64_t (TerritoryData::*)() const;
@@ -110,11 +111,19 @@ void ReportInfoPopup::SetUpButtons()
 
     const bool isTown = !m_TerritoryData->IsShrine();
     const bool trains = isTown && m_TerritoryData->HasBuilding(BuildingType::TrainingHero);
-    view.Show("Deploy", isTown);
-    view.Show("Patrol", isTown);
-    view.Show("Training", trains);
-    view.Show("SpecialTraining", trains);
-    view.Show("Attack", !User().IsBeginnerKingdom());
+    const std::pair<const char*, bool> actions[] = {{"Deploy", isTown},
+                                                    {"Patrol", isTown},
+                                                    {"Attack", !User().IsBeginnerKingdom()},
+                                                    {"Training", trains},
+                                                    {"SpecialTraining", trains}};
+    // What is hidden leaves no gap.
+    float y = view["ReadyBtn"]->Position().y;
+    for (const auto& [button, isShown] : actions)
+    {
+        view.Show(button, isShown);
+        if (isShown)
+            view[button]->SetY(y -= BUTTON_STEP);
+    }
 }
 
 Routine ReportInfoPopup::KeepCurrent()
