@@ -242,6 +242,10 @@ void Meet(const Moment& moment, March& one)
     if (!other)
         return Part(moment, one);
     const auto [attack, interception] = one.Type == Action::Attack ? std::pair(&one, other) : std::pair(other, &one);
+    // What guilds have forbidden since they set out isn't fought out on the road either.
+    const Holding* target = LandAt(moment, attack->To).holding;
+    if (target && AmongGuilds(moment.At(Get(moment.realm.Holdings, attack->HomeID)), *target) != Obstacle::None)
+        return Part(moment, *attack);
     Skirmish(moment, *attack, *interception) ? TurnBack(moment, *attack) : Part(moment, *attack);
 }
 

@@ -181,6 +181,35 @@ TEST_F(MarchingTest, AnInterceptionIsReportedFromTheRoadAndNotFromTheTown)
         });
 }
 
+TEST_F(MarchingTest, OnceTheLeagueIsBankruptAnInterceptionIsNotFoughtOut)
+{
+    constexpr int GUARD = 203;
+    Begin("settled");
+    With(
+        [](const Seat& seat)
+        {
+            seat.holding.Shield = {};
+            const Seat rival = Other(seat, "Dugu Xin");
+            HeroOf(rival, 205).Units = {{102, 1000}};
+            Grant(rival, Resource::Food, 1e6);
+            ASSERT_EQ(Send(rival, Action::Attack, seat.holding.Place, {205}), Obstacle::None);
+            const Json attackID = std::to_string(seat.realm.Marches.begin()->first);
+            HeroOf(seat, GUARD).Units = {{101, 30}};
+            ASSERT_EQ(Send(seat, Action::Intercept, {}, {GUARD}, Json::Object({{"Value", attackID}})), Obstacle::None);
+            Guild& guild = seat.realm.Guilds.begin()->second;
+            JoinGuild(seat, guild, seat.lord.ID);
+            guild.BankruptcyTime = seat.now;
+        });
+    Skip(TimeSpan::FromDays(1));
+    With(
+        [](const Seat& seat)
+        {
+            EXPECT_EQ(TotalOf(HeroOf(seat, GUARD).Units), 30);
+            EXPECT_EQ(HeroOf(seat, GUARD).Post.Kind, PostKind::Idle);
+            EXPECT_EQ(HeroOf(Other(seat, "Dugu Xin"), 205).Post.Kind, PostKind::Idle);
+        });
+}
+
 TEST_F(MarchingTest, LandsChangeHands)
 {
     Begin("veteran");
