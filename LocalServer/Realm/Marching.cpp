@@ -329,6 +329,10 @@ Obstacle ObstacleAt(const Seat& home, KingdomActionType type, const Land& target
         return unless(std::ranges::count_if(home.realm.HoldingsOf(home.lord), &Holding::IsTown) < TownLimit(home),
                       Obstacle::TownLimit);
     case Action::BaseAttack:
+        if (const Obstacle amongGuilds = held ? AmongGuilds(home, *held) : Obstacle::None;
+            amongGuilds != Obstacle::None)
+            return amongGuilds;
+        [[fallthrough]];
     case Action::BaseScouting:
         return unless(target.IsArmyBase() && GuildOf(home) && !isOurs && !IsInBankruptcy(home, home.lord.ID),
                       Obstacle::Abnormal);

@@ -95,7 +95,12 @@ TEST_F(BasesTest, OnlyAWholeCorpsOfAGuildGoesAndOnlyWhereAWayLeads)
                 << "a camp, from a base";
             EXPECT_EQ(Order(town, Action::BaseAttack, {103, 21}, HAN, {}, KINGDOM_ACTION_START), 99)
                 << "a camp is no base";
-            LeaveGuild(town, *GuildOf(town), town.lord.ID);
+            Guild &own = *GuildOf(town), &rivals = *GuildOf(Other(town, "Murong Ba"));
+            Conclude(town, own, rivals, GuildDiplomacyStatus::Dependency);
+            EXPECT_EQ(Order(capital, Action::BaseAttack, Base(2), DOU), 14) << "a vassal's";
+            Conclude(town, rivals, own, GuildDiplomacyStatus::Dependency);
+            EXPECT_EQ(Order(capital, Action::BaseAttack, Base(2), DOU), 14) << "the master's";
+            LeaveGuild(town, own, town.lord.ID);
             EXPECT_EQ(Order(town, Action::BaseAttack, Base(7), HAN), 3);
         });
 }
