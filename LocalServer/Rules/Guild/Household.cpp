@@ -252,6 +252,9 @@ int DeclareBankruptcy(const Turn& turn)
         if (holding->IsShrine())
             Levy(turn.At(*holding)).TaxRate = 0;
     CallOffSupport(turn, *guild);
+    // Nobody can join it now.
+    while (!guild->Candidates.empty())
+        DropCandidate(turn, *guild, guild->Candidates.begin()->first);
     EndTreatiesOf(turn, guild->ID);
     Chronicle(turn, *guild, GuildDiplomacyReqType::Bankruptcy,
               Say(Says::Treaty + int(GuildDiplomacyReqType::Bankruptcy), {Quoted(guild->Name)}));

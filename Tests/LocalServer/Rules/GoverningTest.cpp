@@ -462,6 +462,8 @@ TEST_F(GoverningTest, AVassalOwesTributeAndBankruptcyEndsEveryTreaty)
             const Land rivals = LandOf(Other(master, "Dugu Xin").holding);
             EXPECT_EQ(ObstacleAt(master, KingdomActionType::Attack, rivals), Obstacle::AttackOnBankrupt);
             EXPECT_EQ(ObstacleAt(master, KingdomActionType::Dispatch, rivals), Obstacle::SupportOfBankrupt);
+            EXPECT_EQ(Code(master, GUILD_JOIN_APPROVE, {{"MemberUserID", Other(master, "Luo Fu").lord.ID}}), 1);
+            EXPECT_EQ(Code(Other(master, "Kong Que"), GUILD_INVITE_APPROVE, {{"GuildID", guild.ID}}), 1);
             EXPECT_EQ(Code(master, GUILD_BANKRUPTCY), 3);
             EXPECT_EQ(Code(master, GUILD_DIPLOMACY_REQ, {{"RGuildID", liege.ID}, {"DiplomacyType", 0}}), 9);
         });
