@@ -11,6 +11,13 @@ namespace LocalServer
 {
 namespace
 {
+// He may be of its lord's guild by now, or that one's master or vassal, or have supporters there.
+bool MayNoLongerAttack(const Moment& moment, int64_t callerID, const Land& shrine)
+{
+    const Seat caller = AtHome(moment, Get(moment.realm.Lords, callerID));
+    return ObstacleAt(caller, KingdomActionType::Attack, shrine) != Obstacle::None;
+}
+
 // A shield, a bankruptcy, or a shrine that has been given up meanwhile sends them away without a fight. So does its
 // next lord, who may be the one who has paid for them.
 void Arrive(const Moment& moment, int64_t armyID)
@@ -22,7 +29,8 @@ void Arrive(const Moment& moment, int64_t armyID)
     if (land.holding && !land.holding->WasTakenAfter(army.Leg.Start))
     {
         AlertDefenders(moment, land);
-        const bool isSafe = land.closed.IsRunning || IsInBankruptcy(moment, land.holding->OwnerID);
+        const bool isSafe = land.closed.IsRunning || IsInBankruptcy(moment, land.holding->OwnerID) ||
+                            (army.CallerID != NONE && MayNoLongerAttack(moment, army.CallerID, land));
         hasFallen = !isSafe && Assault(moment, army, land);
         if (hasFallen)
             GiveUp(moment, *land.holding);

@@ -1,6 +1,7 @@
 // A battle: who takes part, how it goes, and what it costs the town.
 
 #include "LocalServer/Realm/Fight.h"
+#include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Realm/Army.h"
@@ -208,6 +209,28 @@ TEST_F(FightTest, TheYellowTurbansSpareWhoeverHasTakenThePalaceMeanwhile)
                 std::ranges::count(LastMail(Other(seat, "Murong Ba")).Body, int64_t(Says::Wounded), &Phrase::FormatID),
                 0)
                 << "they are lost with his palace";
+        });
+}
+
+TEST_F(FightTest, TheYellowTurbansSpareThePalaceOfALeagueThatHasSurrenderedToTheirCallersMeanwhile)
+{
+    static constexpr Place PALACE{100, SHRINE_LAND};
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            ASSERT_EQ(Code(seat, KINGDOM_ACTION_CALL, {{"KingdomID", 100}, {"KingdomLandID", SHRINE_LAND}}), 0);
+            LandAt(seat, PALACE).holding->Units = {{101, 10}};
+            Conclude(seat, *GuildOf(seat), *GuildOf(Other(seat, "Murong Ba")), GuildDiplomacyStatus::Dependency);
+        });
+    Skip(TimeSpan::FromHours(2));
+    With(
+        [](const Seat& seat)
+        {
+            EXPECT_THAT(seat.realm.HellArmies, IsEmpty());
+            const Holding* palace = LandAt(seat, PALACE).holding;
+            ASSERT_TRUE(palace);
+            EXPECT_EQ(TotalOf(palace->Units), 10);
         });
 }
 
