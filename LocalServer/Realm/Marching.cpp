@@ -338,7 +338,9 @@ Obstacle ObstacleAt(const Seat& home, KingdomActionType type, const Land& target
                       Obstacle::Abnormal);
     case Action::BaseConvoy:
     case Action::BaseMoving: return unless(target.IsArmyBase() && isOurs, Obstacle::Abnormal);
-    default: return unless(type == Action::TotalExploration || type == Action::Intercept, Obstacle::Abnormal);
+    // The land is where the attack has set out.
+    case Action::Intercept: return held ? AmongGuilds(home, *held) : Obstacle::None;
+    default: return unless(type == Action::TotalExploration, Obstacle::Abnormal);
     }
 }
 

@@ -195,9 +195,14 @@ TEST_F(MarchingTest, OnceTheLeagueIsBankruptAnInterceptionIsNotFoughtOut)
             ASSERT_EQ(Send(rival, Action::Attack, seat.holding.Place, {205}), Obstacle::None);
             const Json attackID = std::to_string(seat.realm.Marches.begin()->first);
             HeroOf(seat, GUARD).Units = {{101, 30}};
-            ASSERT_EQ(Send(seat, Action::Intercept, {}, {GUARD}, Json::Object({{"Value", attackID}})), Obstacle::None);
+            const auto intercept = [&]
+            { return Send(seat, Action::Intercept, {}, {GUARD}, Json::Object({{"Value", attackID}})); };
             Guild& guild = seat.realm.Guilds.begin()->second;
             JoinGuild(seat, guild, seat.lord.ID);
+            guild.BankruptcyTime = seat.now;
+            EXPECT_EQ(intercept(), Obstacle::AttackOnBankrupt);
+            guild.BankruptcyTime = {};
+            ASSERT_EQ(intercept(), Obstacle::None);
             guild.BankruptcyTime = seat.now;
         });
     Skip(TimeSpan::FromDays(1));
