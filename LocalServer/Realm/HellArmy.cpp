@@ -11,7 +11,7 @@ namespace LocalServer
 {
 namespace
 {
-// He may be of its lord's guild by now, or that one's master or vassal, or have supporters there.
+// Their caller may be of its lord's guild by now, or the two guilds master and vassal.
 bool MayNoLongerAttack(const Moment& moment, int64_t callerID, const Land& shrine)
 {
     const Seat caller = AtHome(moment, Get(moment.realm.Lords, callerID));
@@ -19,7 +19,7 @@ bool MayNoLongerAttack(const Moment& moment, int64_t callerID, const Land& shrin
 }
 
 // A shield, a bankruptcy, or a shrine that has been given up meanwhile sends them away without a fight. So does its
-// next lord, who may be the one who has paid for them.
+// next lord, who may be the one who has paid for them, and whatever would turn that one's own army back.
 void Arrive(const Moment& moment, int64_t armyID)
 {
     const HellArmy army = moment.realm.HellArmies.extract(armyID).mapped();

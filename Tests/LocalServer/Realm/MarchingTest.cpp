@@ -27,6 +27,17 @@ protected:
         Grant(seat, Resource::Food, 1e6);
         ASSERT_EQ(Send(seat, Action::Dispatch, place, {801}), Obstacle::None);
     }
+
+    // By more than he can beat. It gives the attack's ID, as an interception names it.
+    static Json SufferAttack(const Seat& seat)
+    {
+        seat.holding.Shield = {};
+        const Seat rival = Other(seat, "Dugu Xin");
+        HeroOf(rival, 205).Units = {{102, 1000}};
+        Grant(rival, Resource::Food, 1e6);
+        EXPECT_EQ(Send(rival, Action::Attack, seat.holding.Place, {205}), Obstacle::None);
+        return std::to_string(seat.realm.Marches.begin()->first);
+    }
 };
 
 // The report of his last attack, or of the last one on him.
@@ -161,12 +172,7 @@ TEST_F(MarchingTest, AnInterceptionIsReportedFromTheRoadAndNotFromTheTown)
     With(
         [](const Seat& seat)
         {
-            seat.holding.Shield = {};
-            const Seat rival = Other(seat, "Dugu Xin");
-            HeroOf(rival, 205).Units = {{102, 1000}};
-            Grant(rival, Resource::Food, 1e6);
-            ASSERT_EQ(Send(rival, Action::Attack, seat.holding.Place, {205}), Obstacle::None);
-            const Json attackID = std::to_string(seat.realm.Marches.begin()->first);
+            const Json attackID = SufferAttack(seat);
             ASSERT_EQ(Send(seat, Action::Intercept, {}, {203}, Json::Object({{"Value", attackID}})), Obstacle::None);
         });
     Skip(TimeSpan::FromDays(1));
@@ -188,15 +194,11 @@ TEST_F(MarchingTest, OnceTheLeagueIsBankruptAnInterceptionIsNotFoughtOut)
     With(
         [](const Seat& seat)
         {
-            seat.holding.Shield = {};
-            const Seat rival = Other(seat, "Dugu Xin");
-            HeroOf(rival, 205).Units = {{102, 1000}};
-            Grant(rival, Resource::Food, 1e6);
-            ASSERT_EQ(Send(rival, Action::Attack, seat.holding.Place, {205}), Obstacle::None);
-            const Json attackID = std::to_string(seat.realm.Marches.begin()->first);
+            const Json attackID = SufferAttack(seat);
             HeroOf(seat, GUARD).Units = {{101, 30}};
-            const auto intercept = [&]
-            { return Send(seat, Action::Intercept, {}, {GUARD}, Json::Object({{"Value", attackID}})); };
+            const auto intercept = [&] {
+                return Send(seat, Action::Intercept, {}, {GUARD}, Json::Object({{"Value", attackID}}));
+            };
             Guild& guild = seat.realm.Guilds.begin()->second;
             JoinGuild(seat, guild, seat.lord.ID);
             guild.BankruptcyTime = seat.now;
