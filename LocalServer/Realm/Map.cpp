@@ -272,6 +272,9 @@ void Vacate(const Moment& moment, const Holding& holding)
         {
             lord.CurrentID = lord.PrimaryID;
             lord.IsAtLostShrine = holding.IsShrine();
+            // A guest in an army base hears of it also while his heroes are out. Its owner does in any case.
+            if (lordID != holding.OwnerID)
+                Alert(moment, lordID);
         }
 }
 

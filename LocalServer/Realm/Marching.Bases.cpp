@@ -69,5 +69,7 @@ void LeaveAllBases(const Moment& moment, int64_t lordID)
     for (const auto& [place, row] : BaseRows(moment.book))
         if (Holding* base = LandAt(moment, place).holding)
             LeaveBase(moment, *base, lordID);
+    // He may be looking at one of them while all his heroes are out.
+    Alert(moment, lordID);
 }
 } // namespace LocalServer

@@ -102,6 +102,21 @@ protected:
         Visit(MATES_LAND);
     }
 
+    // All his heroes have gone from the bases meanwhile.
+    void StandAloneInAMatesBase()
+    {
+        StandInAMatesBase();
+        Server().WithLord(
+            [](const Seat& seat)
+            {
+                PutInCommand(seat, Held(seat, CAPITAL), Held(seat, MATES_LAND).GovernorID);
+                for (const int land : {CAPITAL, MATES_LAND})
+                    for (LocalServer::Hero* hero : HeroesAt(seat, LocalServer::PostKind::Base, Held(seat, land).ID))
+                        if (seat.OwnHero(hero->ID))
+                            hero->Post = {};
+            });
+    }
+
     void ExpectSentHomeOnceExpelled()
     {
         Server().WithLord([](const Seat& seat) { LeaveGuild(seat, *GuildOf(seat), seat.lord.ID); });
@@ -472,6 +487,19 @@ TEST_F(ArmyBaseWarTest, WhoIsExpelledIsSentHomeFromTheBaseOfAMate)
 {
     StandInAMatesBase();
     ExpectSentHomeOnceExpelled();
+}
+
+TEST_F(ArmyBaseWarTest, WhoIsExpelledIsSentHomeFromABaseThatHisHeroesHaveLeft)
+{
+    StandAloneInAMatesBase();
+    ExpectSentHomeOnceExpelled();
+}
+
+TEST_F(ArmyBaseWarTest, AGuestIsSentHomeFromABaseThatFallsWhileHisHeroesAreOut)
+{
+    StandAloneInAMatesBase();
+    Server().WithLord([](const Seat& seat) { GiveUp(seat, Held(seat, MATES_LAND)); });
+    EXPECT_TRUE(StepUntilScene(SceneType::TerritoryScene));
 }
 
 TEST_F(ArmyBaseWarTest, WhoIsExpelledInAMatesBaseStaysInHisTownWhenHeIsLetInAgain)
