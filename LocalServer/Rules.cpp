@@ -135,7 +135,11 @@ Account& Call::TheAccount() const
 Seat Call::TheSeat() const
 {
     const Moment moment = In(session->serverID);
-    return moment.At(Get(moment.realm.Lords, Get(TheAccount().LordIDs, session->serverID)));
+    const Seat seat = moment.At(Get(moment.realm.Lords, Get(TheAccount().LordIDs, session->serverID)));
+    // Who has lost the holding that he was looking at stays where he is answered from, though he may enter it again
+    // some day, or make another town his primary one.
+    seat.lord.CurrentID = seat.holding.ID;
+    return seat;
 }
 
 Moment Call::In(int realmID) const

@@ -92,9 +92,7 @@ void DropCandidate(const Moment& moment, Guild& guild, int64_t lordID)
 
 void JoinGuild(const Moment& moment, Guild& guild, int64_t lordID)
 {
-    Lord& lord = Get(moment.realm.Lords, lordID);
-    // Sent home from an army base when he left, he is still at home when its guild lets him in again.
-    lord.CurrentID = moment.At(lord).holding.ID;
+    const Lord& lord = Get(moment.realm.Lords, lordID);
     LevyFor(moment, moment.realm.HoldingsOf(lord));
     guild.Members[lordID] = {.JoinTime = moment.now};
     // What the guild adds to his yield begins now, and ends as he leaves, though he may not look for days.

@@ -513,6 +513,16 @@ TEST_F(ArmyBaseWarTest, WhoIsExpelledInAMatesBaseStaysInHisTownWhenHeIsLetInAgai
     EXPECT_GT(CurrTerritory()->Count(Stock::Wood), 0) << "the base's";
 }
 
+TEST_F(ArmyBaseWarTest, WhoIsExpelledInAMatesBaseStaysInHisTownWhenHeMakesAnotherHisMainOne)
+{
+    StandInAMatesBase();
+    ExpectSentHomeOnceExpelled();
+    const auto towns = User().GetUserTerrKLandList(GLEnum::KingdomLandType::Territory);
+    ASK(SetPrimaryTerritory(towns.back()->m_TerritoryID, callBack));
+    EXPECT_FALSE(CurrTerritory()->IsPrimaryTerritory());
+    Server().WithLord([](const Seat& seat) { EXPECT_EQ(seat.holding.ID, CurrTerritory()->m_TerritoryID); });
+}
+
 TEST_F(ArmyBaseWarTest, AGuestStaysInABaseWhoseCommanderChanges)
 {
     StandInAMatesBase();
