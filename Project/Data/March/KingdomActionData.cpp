@@ -96,6 +96,12 @@ DateTime LatestServerTime()
     return TimeMgr().ServerTime().AddSeconds(1);
 }
 
+// On the real clock, after a check that has just been answered.
+double EndOfPause()
+{
+    return App().Time().Now(Clock::Real) + KingdomActionData::ACTION_CHECK_INTERVAL;
+}
+
 bool MayWinOrLoseALand(const ActionData& march)
 {
     const KingdomLandData& target = *march.m_TargetLandData;
@@ -332,8 +338,10 @@ bool KingdomActionData::IsActionChecking() const
 
 void KingdomActionData::Update()
 {
-    if (TotalActionCount() == 0 || m_IsActionCheckFailed || IsActionChecking())
+    if (m_IsActionCheckFailed || IsActionChecking())
         return;
+    if (std::exchange(m_HasMissedSignal, false))
+        return CheckAll();
     if (const Ptr<ActionData> ended = EndedBy(TimeMgr().ServerTime()))
         CheckAction(ended);
 }
@@ -360,7 +368,14 @@ void KingdomActionData::CheckAll()
     const auto onReply = [model = weak_from_this()](const Ptr<CommonCBData>& result)
     {
         const auto marches = model.lock();
-        if (!marches || result->ResCode != CommonCBData::SUCCESS)
+        if (!marches)
+            return;
+        if (result->ResCode == CommonCBData::FAIL)
+        {
+            marches->m_HasMissedSignal = true;
+            marches->m_NextCheckTime = std::max(marches->m_NextCheckTime, EndOfPause());
+        }
+        if (result->ResCode != CommonCBData::SUCCESS)
             return;
         marches->RefreshTouchedLands();
         LeaveLostHolding({});
@@ -387,7 +402,7 @@ void KingdomActionData::CheckAction(const Ptr<ActionData>& march)
 
 void KingdomActionData::KingdomActionCheckCallBack(const Marches& ended, const CommonCBData& result)
 {
-    m_NextCheckTime = App().Time().Now(Clock::Real) + ACTION_CHECK_INTERVAL;
+    m_NextCheckTime = EndOfPause();
     if (result.ResCode != CommonCBData::SUCCESS)
     {
         // A bad line is tried again; any other refusal would only be repeated.

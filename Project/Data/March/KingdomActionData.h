@@ -111,5 +111,6 @@ private:
     Store<int64_t, ActionData> m_EnemyDataDict;
     Marches m_LastRemovedActionDataSet;
     bool m_IsActionCheckFailed = false;
-    double m_NextCheckTime = 0; // on the real clock; never while a check is out
+    bool m_HasMissedSignal = false; // the line broke while CheckAll was asking
+    double m_NextCheckTime = 0;     // on the real clock; never while a check is out
 };

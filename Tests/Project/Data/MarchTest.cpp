@@ -181,6 +181,15 @@ TEST_F(MarchTest, ABadLineIsTriedAgainButARefusalWaitsForTheNextList)
     EXPECT_EQ(std::pair(Asked(CHECK), Marches().ActionCount()), std::pair(size_t(3), 0));
 }
 
+TEST_F(MarchTest, WhatTheServerHasSignalledIsAskedAgainAfterABadLine)
+{
+    Server().Spoil(CHECK, Fault::Drop(), 2);
+    AnswerWith(CHECK, MarchLists({}, {March(1)}).ToText());
+    Marches().CheckAll();
+    Watch(10);
+    EXPECT_EQ(std::pair(Asked(CHECK), Marches().EnemyCount()), std::pair(size_t(3), 1));
+}
+
 TEST_F(MarchTest, WhatHasEndedRefreshesTheLandsThatItTouched)
 {
     User().m_CurrKingdomID = 300;

@@ -483,9 +483,10 @@ TEST_F(ArmyBaseWarTest, WhoIsExpelledIsSentHomeFromTheBaseThatHeCommands)
     ExpectSentHomeOnceExpelled();
 }
 
-TEST_F(ArmyBaseWarTest, WhoIsExpelledIsSentHomeFromTheBaseOfAMate)
+TEST_F(ArmyBaseWarTest, WhoIsExpelledIsSentHomeFromTheBaseOfAMateAlsoOnAPoorLine)
 {
     StandInAMatesBase();
+    Server().Spoil(HeaderIDs::KINGDOM_ACTION_CHECK, Fault::Drop());
     ExpectSentHomeOnceExpelled();
 }
 
