@@ -2,13 +2,14 @@
 #include "Engine/Core/Text.h"
 #include "Engine/Data/Json.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
+#include "Project/Data/Current.h"
 #include "Project/Data/Kingdom/KingdomData.h"
 #include "Project/Data/Kingdom/KingdomDataSerializer.h"
 #include "Project/Data/March/ActionDataSerializer.h"
+#include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/World/WorldData.h"
 #include "Project/Global/Managers/DataRefresh/DataRefreshManager.h"
-#include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Notification/INotificationManager.h"
 
 using namespace GLEnum;
@@ -249,8 +250,8 @@ void UserInfoData::ExtractKingdomActionData(const Json& reply)
 {
     ActionDataSerializer::DoJsonDeserialize(*m_KingdomActionData, reply);
     ActionDataUpdatedCallBack.Raise();
-    DataRefreshMgr().SetUpdateDateTime(RefreshDataType::KingdomAction,
-                                       [] { HttpNetMgr().KingdomActionCheck({}, false); });
+    // Who has switched his chat off gets no signals, and hears of a lost holding by this.
+    DataRefreshMgr().SetUpdateDateTime(RefreshDataType::KingdomAction, [] { AllMarches().CheckAll(); });
 }
 
 void UserInfoData::ExtractArmyBaseAddrLandDataList(const Json& reply)

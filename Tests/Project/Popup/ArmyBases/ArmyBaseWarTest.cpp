@@ -9,6 +9,7 @@
 #include "LocalServer/Rules.h"
 #include "Project/Data/ArmyBase/ArmyBaseData.h"
 #include "Project/Data/Common/CommonRewardBase.h"
+#include "Project/Data/ConfigData.h"
 #include "Project/Data/Current.h"
 #include "Project/Data/GLEnum/StringIDs.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
@@ -18,6 +19,7 @@
 #include "Project/Data/Territory/TerritoryData.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/HoldingSwitch.h"
+#include "Project/Global/Managers/Chatting/ChattingManager.h"
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Popup/Army/MilitaryPopup/MilitaryPopup.h"
 #include "Project/Popup/ArmyBases/ArmyBaseLandInfoPopup/ArmyBaseLandInfoPopup.h"
@@ -487,6 +489,18 @@ TEST_F(ArmyBaseWarTest, WhoIsExpelledIsSentHomeFromTheBaseOfAMateAlsoOnAPoorLine
 {
     StandInAMatesBase();
     Server().Spoil(HeaderIDs::KINGDOM_ACTION_CHECK, Fault::Drop());
+    ExpectSentHomeOnceExpelled();
+}
+
+// No signal of the server reaches him then.
+TEST_F(ArmyBaseWarTest, WhoIsExpelledWhileHisChatIsOffIsSentHomeByTheNextCheckOfHisMarches)
+{
+    StandInAMatesBase();
+    for (const ConfigData::Flag& channel : {Config().ChatCommonOn, Config().ChatKingdomOn, Config().ChatGuildOn})
+        channel.Set(false);
+    ChattingMgr().UpdateChattingStateFromConfig();
+    WaitAnswered(2);
+    Skip(TimeSpan::FromMinutes(11));
     ExpectSentHomeOnceExpelled();
 }
 
