@@ -239,6 +239,8 @@ std::optional<Place> SiteToStartAnew(const Moment& moment, const Holding& town)
 void StartAnew(const Moment& moment, Lord& lord)
 {
     Holding& town = Get(moment.realm.Holdings, lord.PrimaryID);
+    // Guild mates who stand in his army bases go on holding them.
+    LeaveAllBases(moment, lord.ID);
     for (Holding* holding : moment.realm.HoldingsOf(lord))
         if (holding != &town)
             GiveUp(moment, *holding);

@@ -260,6 +260,25 @@ TEST_F(BasesTest, WhoeverRetreatsFromABaseGoesToTheMainTown)
         });
 }
 
+TEST_F(BasesTest, WhoStartsAnewLeavesHisBaseToTheMatesWhoStandInIt)
+{
+    With(
+        [](const Seat& town)
+        {
+            Hero& mate = *town.realm.FindHero(At(town, 6).holding.GovernorID);
+            mate.Post.Target = At(town, 1).holding.ID;
+            town.lord.Purse[Resource::Diamond] = 5000;
+            EXPECT_EQ(
+                Play(town, SHOPITEM_BUY,
+                     {{"ShopItemID", 406}, {"StringValue", "Nobody"}, {"ExtensionCount", -1}, {"TerritoryID", NONE}})
+                    .GetInt("BuyItemResCode"),
+                0);
+            ASSERT_TRUE(LandAt(town, Base(1)).holding);
+            EXPECT_EQ(LandAt(town, Base(1)).holding->GovernorID, mate.ID);
+            EXPECT_EQ(Own(town, SHI).Post.Kind, PostKind::Idle);
+        });
+}
+
 TEST_F(BasesTest, AFallenCommanderLeadsNobody)
 {
     With(
