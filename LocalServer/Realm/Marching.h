@@ -89,6 +89,6 @@ void PutInCommand(const Moment& moment, Holding& base, int64_t hiredID);
 void Occupy(const Seat& home, March& march, const Land& target);
 // The lord's heroes there go home. If he was its lord, another takes over or it is nobody's, and then `base` is gone.
 void LeaveBase(const Moment& moment, Holding& base, int64_t lordID);
-// He is no longer of the guild that holds them.
+// He leaves the guild that holds them, or it is bankrupt, or he starts anew.
 void LeaveAllBases(const Moment& moment, int64_t lordID);
 } // namespace LocalServer

@@ -239,8 +239,9 @@ std::optional<Place> SiteToStartAnew(const Moment& moment, const Holding& town)
 void StartAnew(const Moment& moment, Lord& lord)
 {
     Holding& town = Get(moment.realm.Holdings, lord.PrimaryID);
-    // Guild mates who stand in his army bases go on holding them.
+    // Guild mates who stand in his army bases go on holding them. He is no guest in theirs either.
     LeaveAllBases(moment, lord.ID);
+    lord.CurrentID = lord.PrimaryID;
     for (Holding* holding : moment.realm.HoldingsOf(lord))
         if (holding != &town)
             GiveUp(moment, *holding);

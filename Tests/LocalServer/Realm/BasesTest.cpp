@@ -267,6 +267,7 @@ TEST_F(BasesTest, WhoStartsAnewLeavesHisBaseToTheMatesWhoStandInIt)
         {
             Hero& mate = *town.realm.FindHero(At(town, 6).holding.GovernorID);
             mate.Post.Target = At(town, 1).holding.ID;
+            town.lord.CurrentID = At(town, 10).holding.ID;
             town.lord.Purse[Resource::Diamond] = 5000;
             EXPECT_EQ(
                 Play(town, SHOPITEM_BUY,
@@ -276,6 +277,7 @@ TEST_F(BasesTest, WhoStartsAnewLeavesHisBaseToTheMatesWhoStandInIt)
             ASSERT_TRUE(LandAt(town, Base(1)).holding);
             EXPECT_EQ(LandAt(town, Base(1)).holding->GovernorID, mate.ID);
             EXPECT_EQ(Own(town, SHI).Post.Kind, PostKind::Idle);
+            EXPECT_TRUE(town.At(town.lord).IsPrimary()) << "he was looking at another mate's base";
         });
 }
 
