@@ -276,7 +276,8 @@ TEST_F(BasesTest, WhoStartsAnewLeavesHisBaseToTheMatesWhoStandInIt)
                 0);
             ASSERT_TRUE(LandAt(town, Base(1)).holding);
             EXPECT_EQ(LandAt(town, Base(1)).holding->GovernorID, mate.ID);
-            EXPECT_EQ(Own(town, SHI).Post.Kind, PostKind::Idle);
+            for (const int heroID : {SHI, DOU})
+                EXPECT_EQ(Own(town, heroID).Post.Kind, PostKind::Idle) << heroID;
             EXPECT_TRUE(town.At(town.lord).IsPrimary()) << "he was looking at another mate's base";
         });
 }
