@@ -318,15 +318,23 @@ void WriteBought(Json& reply, const Seat& seat, Code code)
     reply["TotalTradeGoldCount"] = seat.lord.TradeGold;
 }
 
+// Without a target it is for the holding where he is. When that was a shrine, which he has lost, neither a name nor
+// goods are meant for his primary town.
+bool IsForLostShrine(const Turn& turn)
+{
+    const ShopRow* item = Find(turn.book.shop, turn.request.GetInt("ShopItemID"));
+    return turn.lord.IsAtLostShrine && turn.request.GetLong("TerritoryID") == NONE && item &&
+           item->ItemRange == ShopItemRangeType::CurrTerritory;
+}
+
 // A new start may take the current holding with it, so the seat is found anew for the reply.
 void BuyItem(Turn& turn)
 {
     const int64_t targetID = turn.request.GetLong("TerritoryID");
     Holding* target = targetID == NONE ? &turn.holding : turn.OwnHolding(targetID);
     turn.reply["QuestID"] = -1;
-    const Code code = target && (target->IsTown() || target->IsShrine() || targetID == NONE)
-                          ? Buy({turn, turn.lord, *target}, turn.request, turn.reply)
-                          : Code::Invalid;
+    const bool isFit = target && (target->IsTown() || target->IsShrine() || targetID == NONE) && !IsForLostShrine(turn);
+    const Code code = isFit ? Buy({turn, turn.lord, *target}, turn.request, turn.reply) : Code::Invalid;
     Holding* other = targetID == NONE ? nullptr : turn.OwnHolding(targetID);
     WriteBought(turn.reply, other ? turn.At(*other) : turn.At(turn.lord), code);
 }

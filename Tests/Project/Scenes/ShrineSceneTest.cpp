@@ -25,6 +25,7 @@
 #include "Project/Global/Reply.h"
 #include "Project/Network/Http/Protocol/Mail.h"
 #include "Project/Network/Http/Protocol/Marches.h"
+#include "Project/Network/Http/Protocol/Shop.h"
 #include "Project/Network/Http/Protocol/Shrines.h"
 #include "Project/Popup/Lands/KingdomLandInfoPopup/KingdomLandInfoPopup.h"
 #include "Project/Popup/Shrines/TaxOfficeInfoPopup/TaxOfficeTaxRateUI.h"
@@ -158,6 +159,25 @@ TEST_F(ShrineSceneTest, NeitherAGiftNorAMarchOfALostShrineCountsForThePrimaryTow
     HoldingSwitch::RefreshCurrTerritoryInfo();
     ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
     EXPECT_EQ(ASK(MessageGift(mailID, 0, callBack)).As<MessageGiftCBData>()->GiftResCode, 0);
+}
+
+TEST_F(ShrineSceneTest, ANameBoughtForALostShrineIsNotGivenToThePrimaryTown)
+{
+    constexpr int TOWN_NAME = 404, LORD_NAME = 403;
+    std::string name;
+    Server().WithLord(
+        [&](const Seat& seat)
+        {
+            GiveUp(seat, seat.holding);
+            name = seat.realm.Holdings.at(seat.lord.PrimaryID).NameValue;
+        });
+    const int64_t diamonds = User().m_DiamondCount;
+    EXPECT_EQ(ASK(BuyShopItem(TOWN_NAME, -1, "Cloud Hall", -1, callBack)).As<BuyShopItemCBData>()->BuyItemResCode,
+              BuyShopItemCBData::BUY_FAIL_INVALID);
+    EXPECT_EQ(User().m_DiamondCount, diamonds);
+    Server().WithLord([&](const Seat& seat)
+                      { EXPECT_EQ(seat.realm.Holdings.at(seat.lord.PrimaryID).NameValue, name); });
+    EXPECT_EQ(ASK(BuyShopItem(LORD_NAME, -1, "Wanderer", -1, callBack)).As<BuyShopItemCBData>()->BuyItemResCode, 0);
 }
 
 TEST_F(ShrineSceneTest, WhoComesBackFromAPauseToAFallenShrineIsLedHome)
