@@ -280,7 +280,7 @@ int Disband(const Turn& turn)
 
 const Rules RULES = {
     {GUILD_CHANGE_DESC, [](Turn& turn) { turn.reply["ChangeResCode"] = Describe(turn); }},
-    {GUILD_RESOURCE_DONATION, Donate},
+    {GUILD_RESOURCE_DONATION, Donate, {"DonationResCode", 1}},
     {GUILD_BUY_MARK, [](Turn& turn) { AnswerWithStock(turn, "BuyResCode", BuyMark(turn)); }},
     {GUILD_CHANGE_MARK, [](Turn& turn) { AnswerWithStock(turn, "ChangeResCode", ChangeMark(turn)); }},
     {GUILD_CHANGE_NAME, [](Turn& turn) { AnswerWithStock(turn, "ChangeResCode", Rename(turn)); }},

@@ -165,6 +165,6 @@ const Rules RULES = {{START_DRILL, Start, {"DrillResCode", 6}},
                      {DELETE_ARMUNIT, Dismiss, {"DeleteResCode", 2}},
                      {CANCEL_ARMUNIT_DRILL, Cancel, {"CancelResCode", 2}},
                      {REDUCE_DRILL, Shorten, {"ReduceResCode", 3}},
-                     {KINGDOM_VIL_RECRUIT, Recruit}};
+                     {KINGDOM_VIL_RECRUIT, Recruit, {"RecruitResCode", 1}}};
 } // namespace
 } // namespace LocalServer

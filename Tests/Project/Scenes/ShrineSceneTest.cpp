@@ -4,6 +4,7 @@
 #include "Engine/Interface/Widget.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Realm/HellArmy.h"
@@ -12,8 +13,10 @@
 #include "Programs/Support/Samples.h"
 #include "Project/Data/Building/BuildingData.h"
 #include "Project/Data/Current.h"
+#include "Project/Data/Guild/GuildRecords.h"
 #include "Project/Data/Hero/TerritoryHeroData.h"
 #include "Project/Data/Kingdom/KingdomData.h"
+#include "Project/Data/Kingdom/KingdomLandData.h"
 #include "Project/Data/Manage/ManageInfoData.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Data/March/KingdomActionReqData.h"
@@ -23,7 +26,9 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Reply.h"
+#include "Project/Network/Http/Protocol/GuildAdmin.h"
 #include "Project/Network/Http/Protocol/Mail.h"
+#include "Project/Network/Http/Protocol/Maps.h"
 #include "Project/Network/Http/Protocol/Marches.h"
 #include "Project/Network/Http/Protocol/Shop.h"
 #include "Project/Network/Http/Protocol/Shrines.h"
@@ -178,6 +183,33 @@ TEST_F(ShrineSceneTest, ANameBoughtForALostShrineIsNotGivenToThePrimaryTown)
     Server().WithLord([&](const Seat& seat)
                       { EXPECT_EQ(seat.realm.Holdings.at(seat.lord.PrimaryID).NameValue, name); });
     EXPECT_EQ(ASK(BuyShopItem(LORD_NAME, -1, "Wanderer", -1, callBack)).As<BuyShopItemCBData>()->BuyItemResCode, 0);
+}
+
+TEST_F(ShrineSceneTest, ThePrimaryTownPaysNeitherTheGiftsNorTheMercenariesOfALostShrine)
+{
+    const auto gift = MakePtr<GuildResourceData>(GuildResourceData{GLEnum::GuildResourceType::Gold, 1000});
+    const Ptr<KingdomLandData> village = User().GetUserTerrKLandList(GLEnum::KingdomLandType::FarmVil).at(0);
+    constexpr int MERCENARY = 203;
+    const auto storesOf = [](const Seat& seat)
+    {
+        const Seat town = AtHome(seat, seat.lord);
+        return AmountOf(town, Resource::Gold) + AmountOf(town, Resource::Food);
+    };
+    double before = 0;
+    Server().WithLord(
+        [&](const Seat& seat)
+        {
+            GiveUp(seat, seat.holding);
+            before = storesOf(seat);
+        });
+    EXPECT_EQ(ASK(GuildResourceDonation({gift}, callBack)).As<GuildResourceDonationCBData>()->DonationResCode,
+              GuildResourceDonationCBData::DONATION_FAIL_INVALIDDATA);
+    EXPECT_EQ(
+        ASK(KingdomVilRecruit(village->m_Kingdom.m_KingdomID, village->m_LandIndex, MERCENARY, 50, nullptr, callBack))
+            .As<KingdomVilRecruitCBData>()
+            ->RecruitResCode,
+        KingdomVilRecruitCBData::RECRUIT_FAIL_OTHERS);
+    Server().WithLord([&](const Seat& seat) { EXPECT_NEAR(storesOf(seat), before, 20); });
 }
 
 TEST_F(ShrineSceneTest, WhoComesBackFromAPauseToAFallenShrineIsLedHome)
