@@ -350,7 +350,7 @@ void BuyPackage(Turn& turn)
 // The whole basket or nothing. A shrine's tax office trades as a market does.
 Code Exchange(const Turn& turn)
 {
-    if (turn.lord.IsAtLostShrine || (!turn.holding.IsShrine() && !turn.holding.SlotOf(BuildingType::Market)))
+    if (!turn.holding.IsShrine() && !turn.holding.SlotOf(BuildingType::Market))
         return Code::Invalid;
     Price paid, received;
     for (const Json& id : turn.request.GetList("ShopItemIDList"))
@@ -375,6 +375,7 @@ void BuyBasket(Turn& turn)
     WriteResources(turn.reply, turn);
 }
 
-const Rules RULES = {{SHOPITEM_BUY, BuyItem}, {SHOPITEM_BUY_LIST, BuyBasket}, {SHOPITEM_PACKAGE, BuyPackage}};
+const Rules RULES = {
+    {SHOPITEM_BUY, BuyItem}, {SHOPITEM_BUY_LIST, BuyBasket, {"BuyItemResCode", 1}}, {SHOPITEM_PACKAGE, BuyPackage}};
 } // namespace
 } // namespace LocalServer

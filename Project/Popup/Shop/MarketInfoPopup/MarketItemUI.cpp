@@ -62,12 +62,7 @@ void Exchange(const Packages& basket)
     HttpNetMgr().BuyShopItemList(ids,
                                  Reply<Result>(&Result::BuyItemResCode)
                                      .Then([] { GL::Inst().ShowInstantMessage(Message::BuyResourceSucceedMessage); })
-                                     .Invalid({Result::BUY_FAIL_INVALID},
-                                              []
-                                              {
-                                                  if (CurrTerritory()->IsShrine())
-                                                      HoldingSwitch::GoToPrimary();
-                                              })
+                                     .Invalid({Result::BUY_FAIL_INVALID}, HoldingSwitch::LeaveLostShrine)
                                      .Alert(Result::BUY_FAIL_PAYMENT, Message::BuyResourceLackResourceTitle,
                                             Message::BuyResourceLackResourceMessage));
 }
