@@ -1,6 +1,7 @@
 // Who stands in an army base, and who commands it. The heroes keep their homes and their corps; the base is their post.
 
 #include "LocalServer/Realm/Marching.h"
+#include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Formulas/Travel.h"
 
 namespace LocalServer
