@@ -25,6 +25,8 @@ namespace
 class HoldingsTest : public SignedInTest
 {
 protected:
+    static constexpr int AUTO_TRADE = 332;
+
     void SetUp() override { SignInAs("veteran"); }
 
     static TerritoryData& Town() { return *User().CurrTerritoryData(); }
@@ -127,6 +129,19 @@ TEST_F(HoldingsTest, TheTradePostCanListOneNeighbourAlone)
     EXPECT_FALSE(m_Player.Sees("TradeItemUI1"));
 }
 
+TEST_F(HoldingsTest, AnOpenTradePostShowsTheProfitOfACaravanThatIsTakenInByItself)
+{
+    Open<TradePostInfoPopup>(
+        [&](TradePostInfoPopup& post)
+        {
+            post.m_SelectedLandData = Town().GetLandData(GLEnum::BuildingType::TradingPost);
+            post.SetActiveTab(int(GLEnum::TradePostInfoType::TradeManage));
+        });
+    const std::string before = m_Player.Read("TradeGoldLabel");
+    ASK(BuyShopItem(AUTO_TRADE, -1, "", -1, callBack));
+    EXPECT_TRUE(StepUntil([&] { return m_Player.Read("TradeGoldLabel") != before; }));
+}
+
 TEST_F(HoldingsTest, TheSeatMovesAtThePriceThatIsShownAndNotAgainAtOnce)
 {
     ASK(TerritoryList(callBack));
@@ -145,7 +160,6 @@ TEST_F(HoldingsTest, TheSeatMovesAtThePriceThatIsShownAndNotAgainAtOnce)
 
 TEST_F(HoldingsTest, AutomaticTradeCountsInTheListForTheTownThatHasItWhereverItsLordIs)
 {
-    static constexpr int AUTO_TRADE = 332;
     ASK(BuyShopItem(AUTO_TRADE, -1, "", -1, callBack));
     ASK(TerritoryNeighborList(callBack));
     const std::string open = m_Player.Read("Btn06_AutoTrade/CountBadge");

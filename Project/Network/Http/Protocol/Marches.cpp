@@ -95,19 +95,22 @@ std::map<int64_t, int> StoredCounts(const TerritoryData& holding)
     return counts;
 }
 
-// Tells the screens, too, what has come into the warehouse, or home with a hero.
-void ReadAndAnnounceItems(const std::function<void()>& read)
+// Tells the screens, too, what has come into the warehouse, home with a hero, or to the trade post.
+void ReadAndAnnounceGains(const std::function<void()>& read)
 {
     const Ptr<TerritoryData> holding = User().CurrTerritoryData();
     if (!holding)
         return read();
     const std::vector<int64_t> owned = holding->m_ItemGainedDataDict.Keys();
     const std::map<int64_t, int> stored = StoredCounts(*holding);
+    const int64_t profit = holding->m_TotalTradeGoldCount;
     read();
     if (holding->m_ItemGainedDataDict.Keys() != owned)
         holding->SetNewHeroItemUIData();
     if (StoredCounts(*holding) != stored)
         holding->HeroItemDataUpdatedCallBack.Raise();
+    if (holding->m_TotalTradeGoldCount != profit)
+        holding->NeighborTradeDataUpdatedCallBack.Raise();
 }
 } // namespace
 
@@ -130,7 +133,7 @@ void HttpNetworkManager::KingdomActionCheck(NetCallBack callBack, bool isForced)
     Send(HeaderIDs::KINGDOM_ACTION_CHECK, {}, callBack,
          [](const Json& reply, KingdomActionCheckCBData&)
          {
-             ReadAndAnnounceItems(
+             ReadAndAnnounceGains(
                  [&] { ReadWhole([&](UserInfoData& user, const auto& holding) { ReadCheck(reply, user, holding); }); });
          });
 }
