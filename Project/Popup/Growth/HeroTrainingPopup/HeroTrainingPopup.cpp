@@ -54,9 +54,13 @@ void HeroTrainingPopup::ResetHeroUnitData()
     const Hero hero = CurrTerritory()->GetHeroData(m_HeroUnitData->m_HiredID);
     if (!hero)
         return ClosePopup();
+    // A boost that has ended leaves him as he was, and what the player has chosen stays.
+    const int count = hero == m_HeroUnitData ? m_CardCount : 1;
     m_HeroUnitData = hero;
-    if (m_CanAction)
-        ResetDrillData();
+    if (!m_CanAction)
+        return;
+    ResetDrillData();
+    SetDrillCount(count);
 }
 
 void HeroTrainingPopup::ResetDrillData()

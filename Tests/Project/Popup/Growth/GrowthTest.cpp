@@ -288,6 +288,18 @@ TEST_F(GrowthTest, ADrillEndsWhereItsItemsDoAndTakesThemFromTheWarehouse)
     ExpectAgreement(hero);
 }
 
+TEST_F(GrowthTest, TheTicketsChosenForADrillStayWhenABoostEnds)
+{
+    SignInAs("veteran");
+    Samples::Find("Popup/HeroTrainingPopup")->open();
+    m_Player.Tap("MaxBtn");
+    const std::string chosen = m_Player.Read("HeroTrainingPopup/CountLabel");
+    ASSERT_NE(chosen, "x 1");
+    // What the game asks then.
+    ASK(TerritoryItemUsingList(callBack));
+    EXPECT_EQ(m_Player.Read("HeroTrainingPopup/CountLabel"), chosen);
+}
+
 TEST_F(GrowthTest, ASkillPaidInGoldFailsOrPassesAndItsGiverMayStay)
 {
     SignInAs("veteran");
