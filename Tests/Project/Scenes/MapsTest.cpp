@@ -282,6 +282,29 @@ TEST_F(MapsTest, AVillageThatIsWonCountsAsHisOwnAtOnce)
     EXPECT_TRUE(StepUntil([=] { return User().GetUserTerrKLandResourceVilCount() == villages; }));
 }
 
+TEST_F(MapsTest, AVillageThatWasGivenUpStaysSoWhenAnOlderReadingOfTheMapComesIn)
+{
+    constexpr int VILLAGE = 15;
+    ShowKingdomOf("veteran");
+    Json old;
+    Server().WithLord(
+        [&](const Seat& seat)
+        {
+            old = Play(seat, KINGDOM_LAND_LIST,
+                       {{"KingdomID", seat.holding.Place.KingdomID}, {"LandIDList", Json::List({VILLAGE})}});
+        });
+    old["ResCode"] = 0;
+    Server().ForgetRequests();
+    Server().Spoil(KINGDOM_LAND_LIST, {.reply = old, .isHeld = true});
+    Skip(TimeSpan::FromMinutes(10));
+    ASSERT_TRUE(Arrived(KINGDOM_LAND_LIST));
+    ASK(KingdomVilAbandon(Town().m_KingdomID, GLEnum::KingdomLandIndex(VILLAGE), callBack));
+    ASSERT_FALSE(Land(VILLAGE)->IsMine());
+    Server().Release();
+    WaitAnswered(1);
+    EXPECT_FALSE(Land(VILLAGE)->IsMine());
+}
+
 TEST_F(MapsTest, APalaceThatFallsToAnArmyWhichTheGameNeverSawIsHisNoMore)
 {
     SignInAs("veteran");

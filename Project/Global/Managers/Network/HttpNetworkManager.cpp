@@ -30,6 +30,7 @@ constexpr int NEWS[] = {USER_INFO,
                         TERRITORY_ITEMUSING_LIST,
                         TERRITORY_TRADE_LIST,
                         TERRITORY_NEIGHBOR_LIST,
+                        KINGDOM_LAND_LIST,
                         ARMY_BASE_ADDR_INFO};
 
 // These go on beside the rest, and change nothing that the news tell.
