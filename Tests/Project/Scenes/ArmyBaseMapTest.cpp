@@ -177,6 +177,21 @@ TEST_F(ArmyBaseMapTest, AMapThatStaysOpenShowsThatABaseHasFallen)
     EXPECT_TRUE(StepUntil([] { return !Base(2)->IsGuild(); }));
 }
 
+TEST_F(ArmyBaseMapTest, AMapThatIsReadAnewDoesNotReplaceTheOneThatThePlayerHasTurnedTo)
+{
+    ShowMap(21);
+    m_Player.Drag(Tile(21), {-400, 400});
+    Server().ForgetRequests();
+    Server().Spoil(HeaderIDs::ARMY_BASE_ADDR_INFO, Fault::Hold());
+    Skip(TimeSpan::FromMinutes(10));
+    ASSERT_TRUE(Arrived(HeaderIDs::ARMY_BASE_ADDR_INFO));
+    Tap("RArrowButtonUI");
+    ASSERT_TRUE(StepUntil([] { return Map().CurrBaseWorldID() == 1; }));
+    Server().Release();
+    WaitAnswered(1);
+    EXPECT_EQ(Map().CurrBaseWorldID(), 1) << "its arrows lead on from there";
+}
+
 TEST_F(ArmyBaseMapTest, TheListOfHoldingsMovesTheMapThatIsShown)
 {
     ShowMap(21);

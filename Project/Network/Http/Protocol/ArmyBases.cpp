@@ -104,14 +104,17 @@ ReplyReader TaxReader(float rate)
 void HttpNetworkManager::ArmyBaseAddrInfo(int worldID, int64_t territoryID, NetCallBack callBack)
 {
     const bool isWholeMap = territoryID == -1;
+    const auto isShown = [worldID] { return User().m_ArmyBaseData->CurrBaseWorldID() == worldID; };
+    const bool isRefresh = isWholeMap && isShown();
     std::vector<Json::Member> fields = {{"WorldID", worldID}};
     if (!isWholeMap)
         fields.push_back({"TerritoryID", territoryID});
     Send(HeaderIDs::ARMY_BASE_ADDR_INFO, std::move(fields), callBack,
-         [isWholeMap](const Json& reply, ArmyBaseAddrInfoCBData& result)
+         [=](const Json& reply, ArmyBaseAddrInfoCBData& result)
          {
              result.ArmyBaseInfoResCode = reply.GetInt("ArmyBaseInfoResCode");
-             if (result.ArmyBaseInfoResCode != 0)
+             // The player may have turned to another world's map since.
+             if (result.ArmyBaseInfoResCode != 0 || (isRefresh && !isShown()))
                  return;
              if (!isWholeMap)
                  result.ArmyBaseLandData = MakePtr<ArmyBaseLandData>();
