@@ -202,8 +202,10 @@ TEST_F(MarchTest, WhatHasEndedRefreshesTheLandsThatItTouched)
     Watch(1);
 
     EXPECT_EQ(Asked(HeaderIDs::MESSAGE_COUNT), 1u);
-    ASSERT_EQ(Asked(HeaderIDs::KINGDOM_LAND_LIST), 1u);
-    EXPECT_EQ(Server().Requests(HeaderIDs::KINGDOM_LAND_LIST)[0].fields["LandIDList"].ToText(), "[9,12]");
+    // All lands together, and once more when another reply has overtaken this one.
+    ASSERT_GE(Asked(HeaderIDs::KINGDOM_LAND_LIST), 1u);
+    for (const LocalServer::Request& request : Server().Requests(HeaderIDs::KINGDOM_LAND_LIST))
+        EXPECT_EQ(request.fields["LandIDList"].ToText(), "[9,12]");
     ASSERT_EQ(Asked(HeaderIDs::ARMY_BASE_ADDR_INFO), 1u);
     EXPECT_FALSE(Server().Requests(HeaderIDs::ARMY_BASE_ADDR_INFO)[0].fields.Has("TerritoryID"));
 }
