@@ -81,6 +81,8 @@ void VIPInfoPopup::ShowLevel(const Ptr<VIPInfoData>& level)
     view.Get<Slider>("ProgressBar")->SetValue(target > 0 ? std::clamp(float(Points()) / float(target), 0.f, 1.f) : 0);
 
     const auto buffs = level->m_EffectDict.Values();
+    // The first level brings nothing yet.
+    view.Show("BuffPanelUI", !buffs.empty());
     std::vector<Ref<Label>> lines;
     const auto fill = [&](View line, size_t index)
     {
