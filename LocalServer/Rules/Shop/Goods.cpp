@@ -312,8 +312,9 @@ void WriteBought(Json& reply, const Seat& seat, Code code)
     WriteDiamonds(reply, seat);
     WriteVip(reply, seat);
     WriteBoosts(reply, seat);
+    // It may have brought a VIP level, which counts in all his holdings.
     if (seat.holding.ID != seat.lord.CurrentID)
-        return;
+        return RenewRates(seat, seat.lord);
     WriteResources(reply, seat);
     reply["TotalTradeGoldCount"] = seat.lord.TradeGold;
 }

@@ -220,6 +220,25 @@ TEST_F(ShopTest, ALinkOpensTheShopAtItsItem)
     EXPECT_FALSE(m_Player.Sees("[Hired Builders]"));
 }
 
+TEST_F(ShopTest, AVipLevelThatABarrierElsewhereBringsCountsAtOnce)
+{
+    using LocalServer::Resource;
+    int64_t otherTown = 0;
+    Server().WithLord(
+        [&](const Seat& seat)
+        {
+            seat.realm.Marches.clear();
+            seat.lord.Purse[Resource::VIPPoint] = 14'990;
+            for (const LocalServer::Holding* holding : seat.realm.HoldingsOf(seat.lord))
+                if (holding->IsTown() && holding != &seat.holding)
+                    otherTown = holding->ID;
+        });
+    ASK(TerritoryInfoRefresh(callBack));
+    const double before = Holding().Rate(Stock::Food);
+    ASSERT_EQ(Buy(BARRIER, "", -1, otherTown), 0);
+    Server().WithLord([&](const Seat& seat) { EXPECT_GT(seat.holding.Stocks.at(Resource::Food).Rate, before); });
+}
+
 TEST_F(ShopTest, ABarrierReachesTheLandOnlyWithItsTerm)
 {
     Ptr<KingdomLandData> land;
