@@ -119,8 +119,8 @@ private:
         const int64_t id = holding.ID;
         Expect(m_Places.insert(holding.Place).second, "a second holding in one place:", id);
         Expect(m_Realm.Lords.contains(holding.OwnerID), "the owner of", id);
-        Expect(holding.GovernorID == NONE ||
-                   (holding.IsArmyBase() ? m_Homes.contains(holding.GovernorID) : HomeOf(holding.GovernorID) == id),
+        Expect(holding.IsArmyBase() ? IsCommanded(holding)
+                                    : holding.GovernorID == NONE || HomeOf(holding.GovernorID) == id,
                "the governor of", id);
         for (const auto& [resource, stock] : holding.Stocks)
             Expect(stock.Count >= 0 && stock.Rate >= 0 && stock.Capacity >= 0, "the stocks of", id);
@@ -155,6 +155,8 @@ private:
                              : hero.Post.IsAtHome()                    ? target == NONE
                                                                        : stands(m_Realm.Holdings);
         Expect(isThere, "the post of the champion", hero.ID);
+        if (hero.Post.Kind == PostKind::Base && isThere)
+            Expect(AreMates(home.OwnerID, m_Realm.Holdings.at(target).OwnerID), "the hosts of the champion", hero.ID);
     }
 
     void Inspect(const March& march)
@@ -246,6 +248,21 @@ private:
                     : isOfLord                                    ? m_Realm.Lords.contains(mail.RequestID)
                                                                   : m_Realm.Guilds.contains(mail.RequestID)),
                "the request in the mail", mail.ID);
+    }
+
+    // From within, by a champion of its lord.
+    bool IsCommanded(const Holding& base) const
+    {
+        const Hero* commander = m_Realm.FindHero(base.GovernorID);
+        return commander && commander->Post.IsIn(base.ID) &&
+               m_Realm.Holdings.at(HomeOf(commander->ID)).OwnerID == base.OwnerID;
+    }
+
+    bool AreMates(int64_t lordID, int64_t otherID) const
+    {
+        return std::ranges::any_of(
+            m_Realm.Guilds, [&](const auto& entry)
+            { return entry.second.Members.contains(lordID) && entry.second.Members.contains(otherID); });
     }
 
     int64_t HomeOf(int64_t heroID) const
