@@ -17,6 +17,7 @@
 #include "Project/Data/Territory/TerritoryDataSerializer.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Notification/INotificationManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
 
 #include <cmath>
 
@@ -371,9 +372,12 @@ void TerritoryDataExtractor::ExtractWaitingExplorers(const Json& reply) const
         {
             const auto known = holding.m_HeroShrineExpDataDict;
             JsonDeserializeHeroShrineExpData(reply, holding);
-            // One who is out stays until he has claimed his reward.
+            // One who is out stays until he has claimed his reward. But a party that is told of no more before its time
+            // has lost its shrine, and he is free.
+            const DateTime soon = TimeMgr().ServerTime().AddMinutes(1);
             for (const auto& [id, explorer] : known)
-                if (explorer->m_ExplorationStatus != GLEnum::ExplorationStatus::Ready)
+                if (explorer->m_ExplorationStatus != GLEnum::ExplorationStatus::Ready &&
+                    (holding.m_HeroShrineExpDataDict.Contains(id) || explorer->m_EndTime < soon))
                     holding.m_HeroShrineExpDataDict.Set(id, explorer);
         });
 }

@@ -353,19 +353,27 @@ TEST_F(ExplorationTest, ALostShrineSendsThePartyAndItsLordHome)
     EXPECT_TRUE(StepUntilScene(GLEnum::SceneType::TerritoryScene));
 }
 
-TEST_F(ExplorationTest, AHeroLentToAPartyThatIsCalledOffIsFreeWithoutAsking)
+TEST_F(ExplorationTest, AHeroLentToAPartyThatIsCalledOffOrLosesItsShrineIsFreeWithoutAsking)
 {
-    const auto withParty = [&](const auto& act)
+    const auto atShrine = [&](const auto& act)
+    { With([&](const Seat& seat) { act(seat, seat.At(*seat.realm.HoldingsOf(Other(seat, "Gu Yan").lord)[1])); }); };
+    const auto expectFree = [&](bool isOut, const auto& end)
     {
-        With([&](const Seat& seat)
-             { act(seat, PartyOf(seat.At(*seat.realm.HoldingsOf(Other(seat, "Gu Yan").lord)[1]))); });
+        atShrine(
+            [&](const Seat& seat, const Seat& shrine)
+            {
+                Enlist(seat, PartyOf(shrine), *VolunteerOf(seat));
+                if (isOut)
+                    SetOut(seat, PartyOf(shrine));
+            });
+        ASK(TerritoryInfo(callBack));
+        ASSERT_EQ(CurrTerritory()->GetShirineExploreHeroCount(), 1);
+        atShrine(end);
+        WaitAnswered(15);
+        EXPECT_EQ(CurrTerritory()->GetShirineExploreHeroCount(), 0);
     };
-    withParty([](const Seat& seat, auto& party) { Enlist(seat, party, *VolunteerOf(seat)); });
-    ASK(TerritoryInfo(callBack));
-    ASSERT_EQ(CurrTerritory()->GetShirineExploreHeroCount(), 1);
-    withParty([](const Seat& seat, auto& party) { Disband(seat, party); });
-    WaitAnswered(15);
-    EXPECT_EQ(CurrTerritory()->GetShirineExploreHeroCount(), 0);
+    expectFree(false, [](const Seat& seat, const Seat& shrine) { Disband(seat, PartyOf(shrine)); });
+    expectFree(true, [](const Seat& seat, const Seat& shrine) { GiveUp(seat, shrine.holding); });
 }
 
 TEST_F(ExplorationTest, TheCommanderOfAllIsRememberedOnlyWhenConfirmedAndLeadsTheRequest)
