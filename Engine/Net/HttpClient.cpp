@@ -4,6 +4,7 @@
 #include "Engine/Scene/Application.h"
 
 #include <curl/curl.h>
+#include <sys/socket.h>
 
 #include <cstdlib>
 #include <cstring>
@@ -161,6 +162,7 @@ private:
     void SetCallbacks()
     {
         Set(CURLOPT_ERRORBUFFER, m_Error);
+        Set(CURLOPT_SOCKOPTFUNCTION, &OnOpened);
         Set(CURLOPT_PREREQFUNCTION, &OnConnected);
         Set(CURLOPT_HEADERFUNCTION, &OnHeader);
         Set(CURLOPT_WRITEFUNCTION, &OnBytes);
@@ -196,6 +198,16 @@ private:
             size += std::strlen(cookie->data);
         if (size > MOST_COOKIE_BYTES)
             Set(CURLOPT_COOKIELIST, "ALL");
+    }
+
+    // The system goes on sending what a closed connection still holds, for minutes, also when the game was ended. An
+    // order that was given up while the line was gone would be carried out once it is back, when the player has long
+    // given it anew.
+    static int OnOpened(void*, curl_socket_t connection, curlsocktype)
+    {
+        constexpr linger DROP_THE_REST{1, 0};
+        setsockopt(connection, SOL_SOCKET, SO_LINGER, &DROP_THE_REST, sizeof DROP_THE_REST);
+        return CURL_SOCKOPT_OK;
     }
 
     static int OnConnected(HttpRequest* request, char*, char*, int, int)

@@ -174,6 +174,27 @@ TEST_F(NetTest, TimeOutsFollowTheApplicationsClockAndAreToldApart)
     EXPECT_FALSE(ping.IsDone());
 }
 
+TEST_F(NetTest, OfARequestThatWasGivenUpNothingMoreIsSent)
+{
+    const DeafHost host;
+    // Longer than what the host takes without reading, so the rest waits in the system as on a line that is gone.
+    const Ptr<HttpRequest> order = Send({.url = host.url, .body = Bytes(32 << 20, 'x')});
+    ASSERT_TRUE(StepUntil([&] { return order->state == HttpState::Processing; }));
+    App().StepFor(1);
+    App().Step(30);
+    ASSERT_EQ(order->state, HttpState::TimedOut);
+
+    const int connection = accept(host.descriptor, nullptr, nullptr);
+    Bytes piece(1 << 20, '\0');
+    ssize_t count = 0;
+    do
+        count = recv(connection, piece.data(), piece.size(), 0);
+    while (count > 0);
+    EXPECT_EQ(count, -1) << "it came to its end";
+    EXPECT_EQ(errno, ECONNRESET);
+    close(connection);
+}
+
 TEST_F(NetTest, TheProgressHandlerCanLengthenTheTimeOut)
 {
     const DeafHost host;
