@@ -12,6 +12,8 @@ namespace
 {
 constexpr double DOUBLE_CLICK_SECONDS = 0.35;
 constexpr double REACTION_SECONDS = 0.4;
+// Until the end of the frame, however long it takes.
+constexpr double NOT_SEEN_YET = std::numeric_limits<double>::infinity();
 
 Ref<SceneObject> ObjectOf(const Ref<TouchArea>& area)
 {
@@ -97,7 +99,7 @@ void Input::SkipTaps(const Ref<SceneObject>& changed)
     const double now = App().Time().Now(Clock::Real);
     std::erase_if(m_Changed,
                   [&](const auto& entry) { return !entry.first || entry.first == changed || entry.second <= now; });
-    m_Changed.emplace_back(changed, now + REACTION_SECONDS);
+    m_Changed.emplace_back(changed, NOT_SEEN_YET);
     m_Touch.isCatch |= !TakesTaps(m_Touch.area);
 }
 
@@ -114,7 +116,7 @@ bool Input::TakesTaps(const Ref<TouchArea>& area) const
 
 void Input::SkipTapsAt(Vec2 pixel)
 {
-    m_Obeyed = {pixel, App().Time().Now(Clock::Real) + REACTION_SECONDS};
+    m_Obeyed = {pixel, NOT_SEEN_YET};
 }
 
 bool Input::TakesTapsAt(Vec2 pixel) const
@@ -178,8 +180,18 @@ void Input::Compose(std::string text)
     m_Queue.push_back([=, this] { m_Focus ? m_Focus->Compose(text) : void(); });
 }
 
+// What the last frame has changed was drawn at its end.
+void Input::StartReactions()
+{
+    const double end = App().Time().Now(Clock::Real) + REACTION_SECONDS;
+    m_Obeyed.second = std::min(m_Obeyed.second, end);
+    for (auto& [changed, takesTapsFrom] : m_Changed)
+        takesTapsFrom = std::min(takesTapsFrom, end);
+}
+
 void Input::HandleQueue()
 {
+    StartReactions();
     m_KeysDown.clear();
     m_QueueAfterMove = 0;
     for (const std::function<void()>& handle : std::exchange(m_Queue, {}))

@@ -91,6 +91,7 @@ private:
         std::vector<Ref<ScrollView>> scrollViews;
     };
 
+    void StartReactions();
     void HandleQueue();
     bool TakesPresses() const;
     void Press(Vec2 pixel);

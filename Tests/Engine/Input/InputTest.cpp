@@ -178,6 +178,24 @@ TEST_F(InputTest, WhereATapHasBeenObeyedTheNextOneIsNone)
     EXPECT_EQ(TappedAt({20, 0}), "Buy");
 }
 
+TEST_F(InputTest, WhoTapsDuringALongFrameHasNotSeenWhatChangedBeforeIt)
+{
+    const Ref<Ear> buy = Build(R"(<widget name="Buy" touch="yes"/>)")->Add<Ear>();
+    const Vec2 place = Camera::ViewOf().WorldToScreen({0, 0});
+    const auto tapDuring = [&](float frame)
+    {
+        TheInput().FingerDown(place), TheInput().FingerUp();
+        App().Step(frame);
+        return buy->Take();
+    };
+    TheInput().SkipTaps(buy->Node());
+    EXPECT_EQ(tapDuring(0.6f), "down up ");
+    EXPECT_EQ(tapDuring(0.5f), "down up click ");
+    TheInput().SkipTapsAt(place);
+    EXPECT_EQ(tapDuring(0.6f), "down up ");
+    EXPECT_EQ(tapDuring(0.5f), "down up click ");
+}
+
 TEST_F(InputTest, AKeyIsDownForOneFrame)
 {
     TheInput().KeyDown(Key::Back);

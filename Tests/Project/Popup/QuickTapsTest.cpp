@@ -65,7 +65,7 @@ protected:
     {
         const size_t before = Sent(request);
         ASSERT_TRUE(StepUntil([&] { return m_Player.Sees(button); }, 60));
-        WaitAnswered(QUICK);
+        WaitAnswered(0.33f);
         TapInPassing(button);
         EXPECT_EQ(Sent(request), before);
         m_Player.Tap(button);

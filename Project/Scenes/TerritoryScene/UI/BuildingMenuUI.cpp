@@ -254,10 +254,10 @@ void BuildingMenuUI::UpdateBuildState()
 Routine BuildingMenuUI::Flip()
 {
     const Ref<SceneObject> button = View(m_BuildingPanelObj)["BuildItem"];
-    // Where the building could be finished, its next level can be begun now.
-    App().Single<Input>().SkipTaps(button);
     for (const float from : {0.f, -90.f})
     {
+        // Where the building could be finished, its next level can be begun from the second half on.
+        App().Single<Input>().SkipTaps(button);
         for (float share = 0; share < 1;)
         {
             co_await NextFrame();
