@@ -79,10 +79,15 @@ void DraggableCamera::OnDrag(const Ref<SceneObject>& pressed, Vec2 pixels)
 Routine DraggableCamera::FollowAndGlide()
 {
     const Input& input = App().Single<Input>();
+    const FrameTime& time = App().Time();
+    // The first step was made before this frame, which may have been long in coming.
+    double last = time.Now(Clock::Real) - time.Delta(Clock::Real);
     Vec2 speed;
-    for (m_Dragged = {}; input.IsFingerDown(); co_await NextFrame())
+    m_Dragged = {};
+    for (co_await NextFrame(); input.IsFingerDown(); co_await NextFrame())
     {
-        const float seconds = std::max(App().Time().Delta(Clock::Real), Application::FRAME / 4);
+        const double now = time.Now(Clock::Real);
+        const float seconds = std::max(float(now - std::exchange(last, now)), Application::FRAME / 4);
         speed += (std::exchange(m_Dragged, {}) / seconds - speed) * (1 - std::exp(-FOLLOWING * seconds));
     }
     m_IsHeld = false;

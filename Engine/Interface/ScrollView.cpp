@@ -196,8 +196,11 @@ void ScrollView::Drag(Vec2 step)
 {
     if (!CanScroll() && !m_DragWhenFits)
         return;
-    const double now = App().Time().Now(Clock::Real);
-    const float seconds = std::max(float(now - std::exchange(m_LastDragTime, now)), Application::FRAME / 2);
+    const FrameTime& time = App().Time();
+    const double now = time.Now(Clock::Real);
+    // In the frame in which the finger came down it has moved for half of it, on average.
+    const float atLeast = std::max(time.Delta(Clock::Real), Application::FRAME) / 2;
+    const float seconds = std::max(float(now - std::exchange(m_LastDragTime, now)), atLeast);
     const float along = Along(step);
     m_Speed = std::lerp(m_Speed, along / seconds, 0.6f);
     m_WasDragged = true;

@@ -51,4 +51,16 @@ TEST_F(DraggableCameraTest, AThrownMapGlidesUntilItIsTouchedOrSentElsewhere)
     Step(60);
     EXPECT_THAT(m_Camera->Position(), IsAt(Vec2{300, 0}));
 }
+
+TEST_F(DraggableCameraTest, AMapWhoseFirstStepCameAfterALongFrameIsThrownNoFurther)
+{
+    const auto moveTo = [](float x) { TheInput().FingerMove(Camera::ViewOf().WorldToScreen({x, 0})); };
+    Down({0, 0});
+    moveTo(150), App().Step(0.3f);
+    moveTo(158), Step();
+    const float held = m_Camera->Position().x;
+    Up();
+    m_Player.Wait(2);
+    EXPECT_NEAR(m_Camera->Position().x, held - 45, 5);
+}
 } // namespace

@@ -77,6 +77,23 @@ TEST_F(ScrollViewTest, ItGlidesIsCaughtAndSpringsBackWhileTheGameStandsStill)
     EXPECT_NEAR(m_View->Distance(), 0, 0.01) << "thrown against the start";
 }
 
+TEST_F(ScrollViewTest, AThrowThatFallsIntoOneLongFrameGoesNoFurther)
+{
+    SetLength(10'000);
+    const auto throwIn = [&](float frame)
+    {
+        m_View->SetAmount(0);
+        TheInput().FingerDown(Camera::ViewOf().WorldToScreen({0, -60}));
+        TheInput().FingerMove(Camera::ViewOf().WorldToScreen({0, 40}));
+        TheInput().FingerUp();
+        App().Step(frame), Settle();
+        return m_View->Distance();
+    };
+    EXPECT_GT(throwIn(0.1f), 200);
+    EXPECT_LT(throwIn(0.2f), 400);
+    EXPECT_LT(throwIn(1), 150);
+}
+
 TEST_F(ScrollViewTest, ContentsThatShrinkOrFitStayInBounds)
 {
     m_View->SetAmount(1);
