@@ -142,12 +142,14 @@ struct HeroRow
 struct SkillRow
 {
     HeroSkillType SkillType = HeroSkillType::None;
+    // Its kind. Of what stands in an emptied slot it is the slot.
+    int SkillTransType = 0;
     BuildingType DeployBuilding = BuildingType::None;
     std::vector<EffectRow> EffectList;
     std::vector<int> EffectArmUnitList;
     // Below 1 it acts now and then, in a blow of its hero.
     double Probability = 1;
-    OPTIONAL_FIELDS(SkillType, DeployBuilding, EffectList, EffectArmUnitList, Probability)
+    OPTIONAL_FIELDS(SkillType, SkillTransType, DeployBuilding, EffectList, EffectArmUnitList, Probability)
 };
 
 struct ItemRow

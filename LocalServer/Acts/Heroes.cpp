@@ -99,15 +99,36 @@ void SpreadStatsAnew(const Seat& seat, Hero& hero)
     hero.HitPoints = wasWell ? most : std::min(hero.HitPoints, most);
 }
 
+int KindOf(const Book& book, int skillID)
+{
+    const SkillRow* row = Find(book.skills, skillID);
+    return row && row->SkillType != HeroSkillType::None ? row->SkillTransType : 0;
+}
+
 void Evolve(const Seat& seat, Hero& hero, int heroID)
 {
-    const HeroRow& row = Get(seat.book.heroes, heroID);
+    const HeroRow &former = Get(seat.book.heroes, hero.HeroID), &row = Get(seat.book.heroes, heroID);
+    const auto kindOf = [&](const auto& skill) { return KindOf(seat.book, skill.SkillID); };
+    const auto isHisOwn = [&](const Skill& known)
+    { return kindOf(known) == 0 || std::ranges::count(former.SkillList, known.SkillID, &HeroRow::SkillSlot::SkillID); };
+    // What others have passed on to him was paid for.
+    std::vector<Skill> passedOn = hero.Skills;
+    std::erase_if(passedOn, isHisOwn);
     hero.HeroID = heroID;
     hero.MayEvolve = false;
-    for (const HeroRow::SkillSlot& skill : row.SkillList)
+    for (const HeroRow::SkillSlot& own : row.SkillList)
     {
-        std::erase_if(hero.Skills, [&](const Skill& known) { return known.Slot == skill.SlotID; });
-        hero.Skills.push_back({seat.NewID(), skill.SkillID, skill.SlotID, skill.HeroLevel, seat.now});
+        const auto stays = [&](const Skill& known)
+        { return known.Slot == own.SlotID && !std::ranges::count(row.SkillList, kindOf(known), kindOf); };
+        if (std::ranges::any_of(passedOn, stays))
+            continue;
+        // Of two of a kind he has the one of the higher rank, in which the ID ends.
+        int skillID = own.SkillID;
+        for (const Skill& known : passedOn)
+            if (kindOf(known) == kindOf(own))
+                skillID = std::max(skillID, known.SkillID);
+        std::erase_if(hero.Skills, [&](const Skill& known) { return known.Slot == own.SlotID; });
+        hero.Skills.push_back({seat.NewID(), skillID, own.SlotID, own.HeroLevel, seat.now});
     }
     if (SectionOf(row) == HeroSectionType::Unique)
     {

@@ -17,8 +17,11 @@ Hero* HiredAs(const Seat& seat, int heroID);
 bool HasHired(const Seat& seat, int heroID);
 // The points that his levels have brought fall anew.
 void SpreadStatsAnew(const Seat& seat, Hero& hero);
-// He becomes another row of the table, with its skills, and keeps all else. An elite hero may then be given a property
-// of another.
+// No hero has two skills of a kind. Of what stands in an emptied slot it is 0.
+int KindOf(const Book& book, int skillID);
+// He becomes another row of the table, with its skills, and keeps all else: also what others have passed on to him,
+// unless he has one of its kind and at least its rank himself now. An elite hero may then be given a property of
+// another.
 void Evolve(const Seat& seat, Hero& hero, int heroID);
 // At his home. Exactly this amount, unless his experience is locked; a level brings stats and may open a skill. Gives
 // what he has gained.

@@ -27,14 +27,10 @@ struct GrowthBook
         for (const Json& row : tables.Reply(HEROUNIT_CODE_DATA).GetList("HeroSkillDataList"))
             if (row.GetEnum<HeroSkillType>("SkillType") == HeroSkillType::None)
                 blanks.emplace(row.GetInt("SkillTransType"), row.GetInt("SkillID"));
-            else
-                kinds.emplace(row.GetInt("SkillID"), row.GetInt("SkillTransType"));
     }
 
     // The client's own table.
     Json training;
-    // By skill: no hero has two of a kind.
-    std::map<int, int> kinds;
     // By slot: what stands in it once it is empty.
     std::map<int, int> blanks;
 };
@@ -207,13 +203,11 @@ Skill* OpenSlot(Hero& hero, int slot)
 // Whether the hero would have two of a kind, with this one in that slot. Skills and properties count apart.
 bool Clashes(const Book& book, const Hero& hero, int slot, const Skill& given)
 {
-    const std::map<int, int>& kinds = book.Chapter<GrowthBook>().kinds;
     return std::ranges::any_of(hero.Skills,
                                [&](const Skill& own)
                                {
                                    return own.Slot != slot && (own.Slot < FIRST_PROPERTY) == (slot < FIRST_PROPERTY) &&
-                                          kinds.contains(own.SkillID) &&
-                                          kinds.at(own.SkillID) == Get(kinds, given.SkillID);
+                                          KindOf(book, own.SkillID) == KindOf(book, given.SkillID);
                                });
 }
 
@@ -254,7 +248,7 @@ int PassSkill(Turn& turn)
     const GrowthBook& book = turn.book.Chapter<GrowthBook>();
     Skill* replaced = OpenSlot(*target, turn.request.GetInt("TargetSlotID"));
     Skill* given = OpenSlot(*giver, turn.request.GetInt("TransSlotID"));
-    if (!replaced || !given || replaced->Slot >= FIRST_PROPERTY || !book.kinds.contains(given->SkillID))
+    if (!replaced || !given || replaced->Slot >= FIRST_PROPERTY || KindOf(turn.book, given->SkillID) == 0)
         return WRONG_SLOT;
     const std::vector<Json>& prices = turn.book.manage.GetList("SkillTransPaymentList");
     const auto price = std::ranges::find(prices, std::pair(Get(turn.book.heroes, giver->HeroID).Grade, given->Slot),

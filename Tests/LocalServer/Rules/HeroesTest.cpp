@@ -59,6 +59,50 @@ TEST_F(HeroesTest, AnEliteHeroWhoEvolvesMayBeGivenAProperty)
         });
 }
 
+TEST_F(HeroesTest, ALegacyThatWasPaidForStaysWithAChampionWhoEvolves)
+{
+    static constexpr int YOUNG = 105, ELITE = 401, GIVER = 702;
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            Hero& hero = HeroOf(seat, YOUNG);
+            const auto legacy = [&](int slot) { return std::ranges::find(hero.Skills, slot, &Skill::Slot)->SkillID; };
+            const int passedOn = HeroOf(seat, GIVER).Skills.at(1).SkillID;
+            EXPECT_EQ(Play(seat, TRANS_HERO_SKILL,
+                           {{"TargetHiredID", hero.ID},
+                            {"TargetSlotID", 0},
+                            {"TransHiredID", HeroOf(seat, GIVER).ID},
+                            {"TransSlotID", 1},
+                            {"PaymentType", int(GLEnum::SkillTransPayType::Diamond)}})["TransResCode"],
+                      Json(0));
+            ASSERT_EQ(legacy(0), passedOn);
+            Evolve(seat, hero, ELITE);
+            EXPECT_EQ(legacy(0), passedOn);
+            EXPECT_EQ(legacy(1), Get(seat.book.heroes, ELITE).SkillList.at(1).SkillID);
+        });
+}
+
+TEST_F(HeroesTest, AnEvolvedChampionsOwnLegacyReplacesNoneOfAHigherRank)
+{
+    static constexpr int YOUNG = 105, ELITE = 401;
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            const std::vector<HeroRow::SkillSlot>& own = Get(seat.book.heroes, ELITE).SkillList;
+            const int higher = own.at(1).SkillID + 1;
+            ASSERT_EQ(KindOf(seat.book, higher), KindOf(seat.book, own.at(1).SkillID));
+            Hero& hero = HeroOf(seat, YOUNG);
+            const auto legacy = [&](int slot) -> int&
+            { return std::ranges::find(hero.Skills, slot, &Skill::Slot)->SkillID; };
+            legacy(0) = higher;
+            Evolve(seat, hero, ELITE);
+            EXPECT_EQ(legacy(0), own.at(0).SkillID);
+            EXPECT_EQ(legacy(1), higher);
+        });
+}
+
 TEST_F(HeroesTest, WhoIsToGiveAPropertyIsKeptAndTakesItAlongFromADesertedTown)
 {
     constexpr int GIVER = 404, TARGET = 306;
