@@ -2,6 +2,9 @@
 
 #include "LocalServer/Realm/Marching.h"
 #include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Formulas/Travel.h"
 
 namespace LocalServer
@@ -56,7 +59,12 @@ void LeaveBase(const Moment& moment, Holding& base, int64_t lordID)
     const std::vector<Hero*> mates = HeroesAt(moment, PostKind::Base, base.ID);
     const auto next = std::ranges::find_if(mates, [&](const Hero* hero) { return MayCommand(moment, *hero); });
     if (next == mates.end())
+    {
+        // He leaves no food behind.
+        const Seat there = moment.At(base);
+        Grant(AtHome(moment, there.lord), Resource::Food, AmountOf(there, Resource::Food));
         return GiveUp(moment, base);
+    }
     // The soldiers whom no hero leads were his.
     base.Units.clear();
     base.Wounded.clear();

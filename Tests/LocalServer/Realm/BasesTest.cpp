@@ -166,7 +166,9 @@ TEST_F(BasesTest, ABeatenGarrisonGoesHomeAndSoDoesWhoeverWasOutFromALostBase)
             EXPECT_EQ(Order(At(town, 1), Action::BaseAttack, Base(2), DOU), 0);
             EXPECT_EQ(Order(At(town, 1), Action::BaseScouting, Base(3), LIANG), 0);
             EXPECT_EQ(Retreat(town, 2), 1);
+            const double food = AmountOf(town, Resource::Food) + AmountOf(At(town, 1), Resource::Food);
             EXPECT_EQ(Retreat(town, 1), 0);
+            EXPECT_DOUBLE_EQ(AmountOf(town, Resource::Food), food) << "none stays behind";
             EXPECT_EQ(DecreesOf(town, BasesOf(0)).Notice, "");
         });
     Skip(TimeSpan::FromHours(8));
