@@ -258,6 +258,11 @@ void StartAnew(const Moment& moment, Lord& lord)
     town.Drills.clear();
     town.Place = SiteToStartAnew(moment, town).value_or(town.Place);
 }
+    // He may have sent all that his other towns had to this one.
+    for (const auto& [id, march] : moment.realm.Marches)
+        if (march.LordID == lord.ID)
+            for (const auto& [resource, count] : march.Load)
+                Grant(moment.At(town), resource, double(count));
 
 void BeginQuest(const Seat& seat, int questID, Json& reply)
 {

@@ -145,6 +145,26 @@ TEST_F(BelongingsTest, WhatLiesInAStorageThatIsCalledOffGoesToTheMainTown)
         });
 }
 
+TEST_F(BelongingsTest, ANewStartKeepsWhatIsOnItsWayToTheMainTown)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            constexpr int LOAD = 500, CARRIER = 404;
+            const Seat other = seat.At(*seat.realm.HomeOf(HiredAs(seat, CARRIER)->ID));
+            ASSERT_EQ(Send(other, Action::Convoy, seat.holding.Place, {CARRIER}, Json::Object({{"WoodCount", LOAD}})),
+                      Obstacle::None);
+            const double before = AmountOf(seat, Resource::Wood);
+            ASSERT_EQ(
+                Play(seat, SHOPITEM_BUY,
+                     {{"ShopItemID", 406}, {"StringValue", "Nobody"}, {"ExtensionCount", -1}, {"TerritoryID", NONE}})
+                    .GetInt("BuyItemResCode"),
+                0);
+            EXPECT_DOUBLE_EQ(AmountOf(seat, Resource::Wood), before + LOAD);
+        });
+}
+
 TEST_F(BelongingsTest, BuildersAreNotHiredInAPalace)
 {
     static constexpr int NO_EFFECT = 4;
