@@ -324,10 +324,11 @@ Obstacle ObstacleAt(const Seat& home, KingdomActionType type, const Land& target
             return Obstacle::SiteTaken;
         if (home.holding.IsShrine())
             return Obstacle::SettlingFromShrine;
-        if (AddressOf(home.holding.Place.KingdomID) < AddressOf(target.place.KingdomID))
-            return Obstacle::Eastwards;
-        return unless(std::ranges::count_if(home.realm.HoldingsOf(home.lord), &Holding::IsTown) < TownLimit(home),
-                      Obstacle::TownLimit);
+        if (std::ranges::count_if(home.realm.HoldingsOf(home.lord), &Holding::IsTown) >= TownLimit(home))
+            return Obstacle::TownLimit;
+        // The last to be asked, since it doesn't matter any more as they arrive.
+        return unless(AddressOf(home.holding.Place.KingdomID) >= AddressOf(target.place.KingdomID),
+                      Obstacle::Eastwards);
     case Action::BaseAttack:
         if (const Obstacle amongGuilds = held ? AmongGuilds(home, *held) : Obstacle::None;
             amongGuilds != Obstacle::None)

@@ -431,6 +431,28 @@ TEST_F(MarchingTest, WayAndTreatiesChangeAnAttackAndGoingAgainstFriendsCostsRepu
             return target.holding.Place;
         };
     };
+TEST_F(MarchingTest, PioneersFromATownThatIsGivenUpFoundNoneBeyondTheLimit)
+{
+    Begin("veteran");
+    const Place plumHollow{104, 9}, site{104, 10};
+    With(
+        [&](const Seat& seat)
+        {
+            seat.lord.Arts[TechnologyType::Physics].Level = 2;
+            const Seat there = seat.At(*LandAt(seat, plumHollow).holding);
+            Grant(there, Resource::Food, 1e6);
+            const int pioneer = Hire(there, 203).HeroID;
+            ASSERT_EQ(Send(there, Action::Settlement, site, {pioneer}, Json::Object({{"Value", "New Hope"}})),
+                      Obstacle::None);
+            GiveUp(seat, there.holding);
+            // Other pioneers of his were faster.
+            for (int64_t city = 110; EstateOf(seat, seat.lord).towns < TownLimit(seat); ++city)
+                FoundHolding(seat, seat.lord, KingdomLandType::Territory, {city, site.LandID}, "");
+        });
+    Skip(TimeSpan::FromHours(5));
+    With([&](const Seat& seat) { EXPECT_FALSE(LandAt(seat, site).holding); });
+}
+
     attack(of("Old Kuang"), 0.5, 100 + 10 + 7 * 2);
     attack(of("Shi Kuang"), 0.75, 50);
     attack(of("Dugu Xin"), 1.1, 0); // at war, and on the hit list
