@@ -193,6 +193,7 @@ void Arrive(const Seat& home, March& march)
                         : obstacle == Obstacle::CampBeaten ? MessageImageType::CrackDestroyed
                                                            : MessageImageType::None,
                         Say(Says::TurnedBackTitle), Say(Says::TurnedBack, {name})));
+        TellOfRetreat(home, march);
         return;
     }
     switch (march.Type)
@@ -395,6 +396,18 @@ void TurnBack(const Moment& moment, March& march)
     Part(moment, march);
     if (!std::exchange(march.IsReturning, true))
         march.Leg = Task::From(moment.now, march.Leg.Seconds - march.Leg.SecondsLeft(moment.now));
+}
+
+void TellOfRetreat(const Moment& moment, const March& march)
+{
+    const int64_t city = march.To.KingdomID;
+    const auto news = [&](Says words) {
+        return Say(words, {Quoted(Get(moment.realm.Lords, march.LordID).Name), KingdomName(moment.book, city)});
+    };
+    if (march.Type == Action::Settlement)
+        Announce(moment, {ChattingChannel::K, city}, ChattingMessageClass::Settle_Back, news(Says::NewsOfPioneersBack));
+    else if (march.Type == Action::Attack && LandAt(moment, march.To).type == KingdomLandType::Shrine)
+        Announce(moment, {}, ChattingMessageClass::Shrine_Attack_Back, news(Says::NewsOfShrineRetreat));
 }
 
 void ComeHome(const Moment& moment, March& march)

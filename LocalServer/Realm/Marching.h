@@ -57,6 +57,8 @@ void AlertDefenders(const Moment& moment, const Land& land);
 void AlertBothEnds(const Moment& moment, const March& march);
 // From wherever it is: the way home is as long as the way so far.
 void TurnBack(const Moment& moment, March& march);
+// Whoever has heard that it set out hears that it comes to nothing.
+void TellOfRetreat(const Moment& moment, const March& march);
 // The heroes are where they set out from, the load is in the stores, and the march's record is gone.
 void ComeHome(const Moment& moment, March& march);
 // The guests of the current holding that these IDs name, or the lord's own who are guests elsewhere. Empty unless all

@@ -28,7 +28,7 @@ enum class Says : int64_t
     IntroductionTitle = 3951,
 
     NewsOfAttack = 4001, NewsOfGarrison, NewsOfShrineMarch, NewsOfShrineHeld, NewsOfShrineTaken, NewsOfFounding,
-    NewsOfFortress, NewsOfFortressRazed,
+    NewsOfFortress, NewsOfFortressRazed, NewsOfPioneers, NewsOfPioneersBack, NewsOfShrineRetreat,
     // The first of a row by diplomatic status.
     Treaty = 4100, Proposal = 4200,
     // The first of what the neighbours say to the city, a line a day.

@@ -36,6 +36,7 @@ void Retreat(Turn& turn)
         if (march->LordID != turn.lord.ID && !AwaitedAt(turn, *march))
             throw BadRequest("no march of his");
         AlertBothEnds(turn, *march);
+        TellOfRetreat(turn, *march);
         TurnBack(turn, *march);
     }
     WriteMarches(turn.reply, turn);

@@ -214,7 +214,11 @@ March& SetOut(const Seat& seat, March march, const Land& target, const std::vect
         seat.holding.ShieldGivenUp = seat.now;
     }
     if (march.Type == Action::Settlement)
+    {
         seat.lord.Settlement = seat.now;
+        Announce(seat, {ChattingChannel::K, march.To.KingdomID}, ChattingMessageClass::Settle_Start,
+                 Say(Says::NewsOfPioneers, {Quoted(seat.lord.Name), KingdomName(seat.book, march.To.KingdomID)}));
+    }
     if (IsForShrine(march, target))
     {
         seat.lord.ShrineAction = seat.now;

@@ -3,6 +3,7 @@
 #include "Engine/Core/Text.h"
 #include "LocalServer/Acts/Heroes.h"
 #include "LocalServer/Acts/Lords.h"
+#include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Treaties.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Conditions.h"
@@ -254,6 +255,33 @@ TEST_F(MarchingTest, LandsChangeHands)
         });
 }
 
+TEST_F(MarchingTest, WhoHearsOfPioneersOrAnArmyBeforeAPalaceAlsoHearsThatTheyTurnBack)
+{
+    using enum ChattingMessageClass;
+    Begin("veteran");
+    With(
+        [&](const Seat& seat)
+        {
+            const Place palace{100, SHRINE_LAND}, site{103, 14};
+            HeroOf(seat, 801).Units = {{204, 20000}};
+            Grant(seat, Resource::Food, 1e6);
+            seat.lord.Arts[TechnologyType::Physics].Level = 2;
+            ASSERT_EQ(Send(seat, Action::Attack, palace, {701, 801}), Obstacle::None);
+            ASSERT_EQ(Send(seat, Action::Settlement, site, {602, 704}, Json::Object({{"Value", "New Hope"}})),
+                      Obstacle::None);
+            for (const auto& [id, march] : seat.realm.Marches)
+                if (march.LordID == seat.lord.ID && (march.To == palace || march.To == site))
+                    Play(seat, KINGDOM_ACTION_BACK, {{"ActionID", id}});
+            const auto lastNews = [&](ChannelName channel)
+            {
+                const std::vector<ChatLine>& lines = seat.realm.Channels.at(channel.Key()).Lines;
+                return std::pair(lines.at(lines.size() - 2).Class, lines.back().Class);
+            };
+            EXPECT_EQ(lastNews({}), std::pair(Shrine_Attack_Start, Shrine_Attack_Back));
+            EXPECT_EQ(lastNews({ChattingChannel::K, site.KingdomID}), std::pair(Settle_Start, Settle_Back));
+        });
+}
+
 TEST_F(MarchingTest, WhoStaysInAWonPalaceNoLongerLeadsTheOthersHome)
 {
     Begin("veteran");
@@ -403,6 +431,28 @@ TEST_F(MarchingTest, PioneersFoundTheirTownAlsoWhenTheOneTheyCameFromIsGivenUp)
     With([&](const Seat& seat) { EXPECT_TRUE(LandAt(seat, site).holding); });
 }
 
+TEST_F(MarchingTest, PioneersFromATownThatIsGivenUpFoundNoneBeyondTheLimit)
+{
+    Begin("veteran");
+    const Place plumHollow{104, 9}, site{104, 10};
+    With(
+        [&](const Seat& seat)
+        {
+            seat.lord.Arts[TechnologyType::Physics].Level = 2;
+            const Seat there = seat.At(*LandAt(seat, plumHollow).holding);
+            Grant(there, Resource::Food, 1e6);
+            const int pioneer = Hire(there, 203).HeroID;
+            ASSERT_EQ(Send(there, Action::Settlement, site, {pioneer}, Json::Object({{"Value", "New Hope"}})),
+                      Obstacle::None);
+            GiveUp(seat, there.holding);
+            // Other pioneers of his were faster.
+            for (int64_t city = 110; EstateOf(seat, seat.lord).towns < TownLimit(seat); ++city)
+                FoundHolding(seat, seat.lord, KingdomLandType::Territory, {city, site.LandID}, "");
+        });
+    Skip(TimeSpan::FromHours(5));
+    With([&](const Seat& seat) { EXPECT_FALSE(LandAt(seat, site).holding); });
+}
+
 TEST_F(MarchingTest, WayAndTreatiesChangeAnAttackAndGoingAgainstFriendsCostsRepute)
 {
     Begin("veteran");
@@ -431,28 +481,6 @@ TEST_F(MarchingTest, WayAndTreatiesChangeAnAttackAndGoingAgainstFriendsCostsRepu
             return target.holding.Place;
         };
     };
-TEST_F(MarchingTest, PioneersFromATownThatIsGivenUpFoundNoneBeyondTheLimit)
-{
-    Begin("veteran");
-    const Place plumHollow{104, 9}, site{104, 10};
-    With(
-        [&](const Seat& seat)
-        {
-            seat.lord.Arts[TechnologyType::Physics].Level = 2;
-            const Seat there = seat.At(*LandAt(seat, plumHollow).holding);
-            Grant(there, Resource::Food, 1e6);
-            const int pioneer = Hire(there, 203).HeroID;
-            ASSERT_EQ(Send(there, Action::Settlement, site, {pioneer}, Json::Object({{"Value", "New Hope"}})),
-                      Obstacle::None);
-            GiveUp(seat, there.holding);
-            // Other pioneers of his were faster.
-            for (int64_t city = 110; EstateOf(seat, seat.lord).towns < TownLimit(seat); ++city)
-                FoundHolding(seat, seat.lord, KingdomLandType::Territory, {city, site.LandID}, "");
-        });
-    Skip(TimeSpan::FromHours(5));
-    With([&](const Seat& seat) { EXPECT_FALSE(LandAt(seat, site).holding); });
-}
-
     attack(of("Old Kuang"), 0.5, 100 + 10 + 7 * 2);
     attack(of("Shi Kuang"), 0.75, 50);
     attack(of("Dugu Xin"), 1.1, 0); // at war, and on the hit list
