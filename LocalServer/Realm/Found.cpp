@@ -357,11 +357,12 @@ void ForgetLord(const Seat& seat)
                   [&](const auto& entry) { return entry.second.FromID == id || entry.second.ToID == id; });
     for (auto& [key, channel] : realm.Channels)
         std::erase_if(channel.Lines, [&](const ChatLine& line) { return line.LordID == id; });
-    realm.Channels.erase(ChannelName{ChattingChannel::P, id}.Key());
     realm.QuestLogs.erase(id);
     realm.Mailboxes.erase(id);
     realm.Personas.erase(id);
     for (const Holding* holding : realm.HoldingsOf(seat.lord))
         Vacate(seat, *holding);
+    // Not before that: it alerts all who have heroes there, him too.
+    realm.Channels.erase(ChannelName{ChattingChannel::P, id}.Key());
 }
 } // namespace LocalServer

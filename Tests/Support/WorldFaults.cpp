@@ -31,8 +31,14 @@ public:
             for (const auto& [townID, gold] : kingdom.Taxes)
                 Expect(gold >= 0 && m_Realm.Holdings.contains(townID), "the taxes of the town", townID);
         for (const auto& [key, channel] : m_Realm.Channels)
+        {
+            const int64_t number = key / int(ChattingChannel::Count);
+            const auto letter = ChattingChannel(key % int(ChattingChannel::Count));
+            Expect(letter != ChattingChannel::P || m_Realm.Lords.contains(number), "the channel of the lord", number);
+            Expect(letter != ChattingChannel::G || m_Realm.Guilds.contains(number), "the channel of the guild", number);
             for (const ChatLine& line : channel.Lines)
                 ExpectIn(m_Realm.Lords, line.LordID, "the speaker of the line", line.ID);
+        }
         for (const auto& [id, persona] : m_Realm.Personas)
         {
             Expect(m_Realm.Lords.contains(id), "the persona", id);

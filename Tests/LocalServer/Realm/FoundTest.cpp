@@ -3,7 +3,9 @@
 #include "LocalServer/Acts/Lords.h"
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Realm/Exploring.h"
 #include "Tests/Support/RealmTest.h"
+#include "Tests/Support/WorldFaults.h"
 
 using namespace testing;
 
@@ -145,7 +147,11 @@ TEST_F(FoundTest, ADeletedLordLeavesNoLooseEnds)
         [](const Seat& veteran)
         {
             const Moment moment = veteran;
+            const Seat palace = Palace(veteran);
+            Lead(palace, PartyOf(palace), *VolunteerOf(veteran));
             RemoveLord(veteran);
+            moment.world.Accounts.clear();
+            EXPECT_THAT(FaultsOf(moment.world), IsEmpty());
             for (auto& [id, lord] : moment.realm.Lords)
                 for (const int protocolID : {TERRITORY_INFO, TERRITORY_NEIGHBOR_LIST, MY_GUILD_INFO, GUILD_MEMBER_LIST,
                                              GUILD_REQUEST_LIST, FAMILY_LIST, FAMILY_MGR_REQ_LIST})
