@@ -20,6 +20,8 @@ namespace
 using MarchStore = Store<int64_t, ActionData>;
 using Marches = KingdomActionData::Marches;
 
+constexpr double LONGEST_SIGNAL_PAUSE = 30; // real seconds
+
 template <class Test>
 Ptr<ActionData> First(const MarchStore& store, Test test)
 {
@@ -96,10 +98,9 @@ DateTime LatestServerTime()
     return TimeMgr().ServerTime().AddSeconds(1);
 }
 
-// On the real clock, after a check that has just been answered.
-double EndOfPause()
+double RealTime()
 {
-    return App().Time().Now(Clock::Real) + KingdomActionData::ACTION_CHECK_INTERVAL;
+    return App().Time().Now(Clock::Real);
 }
 
 bool MayWinOrLoseALand(const ActionData& march)
@@ -270,6 +271,7 @@ void KingdomActionData::UpdateActionData(const std::vector<int64_t>& actionIDLis
                                          const std::vector<int64_t>& enemyIDList)
 {
     m_IsActionCheckFailed = false;
+    m_SignalPause = 0;
     m_LastRemovedActionDataSet = KeepOnly(m_ActionDataDict, actionIDList);
     KeepOnly(m_EnemyDataDict, enemyIDList);
 }
@@ -333,14 +335,14 @@ void KingdomActionData::UpdateUserNickName()
 
 bool KingdomActionData::IsActionChecking() const
 {
-    return App().Time().Now(Clock::Real) < m_NextCheckTime;
+    return RealTime() < m_NextCheckTime;
 }
 
 void KingdomActionData::Update()
 {
     if (m_IsActionCheckFailed || IsActionChecking())
         return;
-    if (std::exchange(m_HasMissedSignal, false))
+    if (RealTime() >= m_NextSignalTime)
         return CheckAll();
     if (const Ptr<ActionData> ended = EndedBy(TimeMgr().ServerTime()))
         CheckAction(ended);
@@ -361,6 +363,7 @@ void KingdomActionData::UpdateHeroAction(int64_t hiredID)
 
 void KingdomActionData::CheckAll()
 {
+    m_NextSignalTime = NEVER;
     // An army that came and went unseen may have taken a land.
     HttpNetMgr().TerritoryList({});
     if (const Ptr<ActionData> ended = EndedBy(LatestServerTime()))
@@ -371,10 +374,7 @@ void KingdomActionData::CheckAll()
         if (!marches)
             return;
         if (result->ResCode == CommonCBData::FAIL)
-        {
-            marches->m_HasMissedSignal = true;
-            marches->m_NextCheckTime = std::max(marches->m_NextCheckTime, EndOfPause());
-        }
+            marches->AwaitBetterLine();
         if (result->ResCode != CommonCBData::SUCCESS)
             return;
         marches->RefreshTouchedLands();
@@ -383,9 +383,16 @@ void KingdomActionData::CheckAll()
     HttpNetMgr().KingdomActionCheck(onReply, true);
 }
 
+// It may stay dead for hours, so each pause is longer than the last.
+void KingdomActionData::AwaitBetterLine()
+{
+    m_SignalPause = std::clamp<double>(2 * m_SignalPause, ACTION_CHECK_INTERVAL, LONGEST_SIGNAL_PAUSE);
+    m_NextSignalTime = RealTime() + m_SignalPause;
+}
+
 void KingdomActionData::CheckAction(const Ptr<ActionData>& march)
 {
-    m_NextCheckTime = std::numeric_limits<double>::infinity();
+    m_NextCheckTime = NEVER;
     // The one reply also ends the others that have arrived.
     const auto hasArrived = [&, time = LatestServerTime()](const ActionData& other)
     { return &other != &*march && other.IsOutgoing() && other.HasEnded(time); };
@@ -402,7 +409,7 @@ void KingdomActionData::CheckAction(const Ptr<ActionData>& march)
 
 void KingdomActionData::KingdomActionCheckCallBack(const Marches& ended, const CommonCBData& result)
 {
-    m_NextCheckTime = EndOfPause();
+    m_NextCheckTime = RealTime() + ACTION_CHECK_INTERVAL;
     if (result.ResCode != CommonCBData::SUCCESS)
     {
         // A bad line is tried again; any other refusal would only be repeated.

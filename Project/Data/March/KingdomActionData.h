@@ -6,6 +6,8 @@
 #include "Engine/Core/Event.h"
 #include "Project/Data/Common/Record.h"
 
+#include <limits>
+
 struct TerritoryHeroData;
 struct ActionData;
 struct CommonCBData;
@@ -101,16 +103,21 @@ struct KingdomActionData : std::enable_shared_from_this<KingdomActionData>
     bool IsActionChecking() const;
 
 private:
+    static constexpr double NEVER = std::numeric_limits<double>::infinity();
+
     // The first that is over at this time, or none.
     Ptr<ActionData> EndedBy(DateTime time) const;
     // The first is the one that was asked about.
     void KingdomActionCheckCallBack(const Marches& ended, const CommonCBData& result);
+    void AwaitBetterLine();
     void RefreshTouchedLands() const;
 
     Store<int64_t, ActionData> m_ActionDataDict;
     Store<int64_t, ActionData> m_EnemyDataDict;
     Marches m_LastRemovedActionDataSet;
     bool m_IsActionCheckFailed = false;
-    bool m_HasMissedSignal = false; // the line broke while CheckAll was asking
-    double m_NextCheckTime = 0;     // on the real clock; never while a check is out
+    // On the real clock.
+    double m_NextCheckTime = 0;      // never while a check is out
+    double m_NextSignalTime = NEVER; // when CheckAll asks again after a bad line
+    double m_SignalPause = 0;        // how long it waits for that
 };

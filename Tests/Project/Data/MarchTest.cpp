@@ -190,6 +190,25 @@ TEST_F(MarchTest, WhatTheServerHasSignalledIsAskedAgainAfterABadLine)
     EXPECT_EQ(std::pair(Asked(CHECK), Marches().EnemyCount()), std::pair(size_t(3), 1));
 }
 
+TEST_F(MarchTest, ALineThatStaysDeadIsAskedLessAndLess)
+{
+    Server().Spoil(CHECK, Fault::Drop(), LocalServer::Server::ALWAYS);
+    Marches().CheckAll();
+    Watch(300);
+    EXPECT_THAT(Asked(CHECK), testing::AllOf(testing::Gt(5), testing::Lt(20)));
+
+    // After a good answer the next break is short again.
+    Server().Mend();
+    AnswerWith(CHECK, "{}");
+    Watch(31);
+    Server().Spoil(CHECK, Fault::Drop());
+    AnswerWith(CHECK, "{}");
+    Server().ForgetRequests();
+    Marches().CheckAll();
+    Watch(5);
+    EXPECT_EQ(Asked(CHECK), 2u);
+}
+
 TEST_F(MarchTest, WhatHasEndedRefreshesTheLandsThatItTouched)
 {
     User().m_CurrKingdomID = 300;

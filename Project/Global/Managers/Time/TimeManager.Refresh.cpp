@@ -8,10 +8,18 @@
 #include "Project/Global/Managers/Scene/SceneManager.h"
 #include "Project/Network/Http/Protocol/Session.h"
 
+namespace
+{
+bool IsAtTheTitle()
+{
+    return SceneMgr().CurrSceneType() == GLEnum::SceneType::LoginScene;
+}
+} // namespace
+
 void TimeManager::AutoUpdateServerTime()
 {
     m_LastRefreshTime = Elapsed();
-    if (SceneMgr().CurrSceneType() != GLEnum::SceneType::LoginScene)
+    if (!IsAtTheTitle())
         HttpNetMgr().ServerTime(HANDLER(AutoServerTimeCallBack), false);
 }
 
@@ -52,7 +60,8 @@ void TimeManager::ServerTimeCallBack(const Ptr<CommonCBData>& cbData, bool isAct
     // After a long pause a map's own refresh already asks for the time. The marches are to be checked all the same.
     else if (cbData->ResCode != CommonCBData::NT_ALREADY)
         return RetryTimeCall(isActionCheck);
-    if (isActionCheck)
+    // Whoever has signed out meanwhile has none.
+    if (isActionCheck && !IsAtTheTitle())
         HttpNetMgr().KingdomActionCheck(HANDLER(ActionCheckCallBack), false);
 }
 

@@ -7,6 +7,7 @@
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
+#include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Popup/Options/FlagCreatePopup/FlagCreatePopup.h"
 #include "Project/Popup/Options/GameMenuMngPopup/GameMenuMngPopup.h"
 #include "Project/Popup/Options/GameOptionPopup/GameOptionPopup.h"
@@ -180,6 +181,26 @@ TEST_F(OptionsTest, WhatWasAskedForOneLordIsNotShownToTheNext)
     Server().Release();
     Await(answer);
     EXPECT_EQ(User().GetMessageCount(GLEnum::MessageState::New), 0);
+}
+
+TEST_F(OptionsTest, TheTitleAsksForTheTimeButNotForTheMarchesOfWhoHasSignedOut)
+{
+    using namespace HeaderIDs;
+    SignInAs("veteran");
+    Server().ForgetRequests();
+    Server().Spoil(KINGDOM_ACTION_CHECK, Fault::Hold());
+    TimeMgr().SyncServerData(true);
+    ASSERT_TRUE(Arrived(KINGDOM_ACTION_CHECK));
+    OpenProfile();
+    Tap("Logout");
+    AnswerDialog();
+    m_Player.Until("BtnStart");
+    Server().ForgetRequests();
+    Server().Spoil(SERVER_TIME, Fault::Drop());
+    Server().Release();
+    WaitAnswered(20);
+    EXPECT_EQ(Server().Requests(SERVER_TIME).size(), 2u) << "an earthquake's countdown goes by it";
+    EXPECT_EQ(Server().Requests(KINGDOM_ACTION_CHECK).size(), 0u);
 }
 
 TEST_F(OptionsTest, APlatformThatRefusesToSignOutHoldsNobodyInTheGame)
