@@ -111,7 +111,9 @@ void UserInfoData::CheckDailyAttendance(bool isMustShow)
         if (user.get() == DM::Inst().UserInfoData().Get())
             user->TakeAttendance(result, isMustShow);
     };
-    HttpNetMgr().LoginEventInfo(Reply<LoginEventInfoCBData>().Then(take).Behind(Cover::None));
+    // Who has asked for the book waits for it.
+    HttpNetMgr().LoginEventInfo(
+        Reply<LoginEventInfoCBData>().Then(take).Behind(isMustShow ? Cover::Loading : Cover::None));
 }
 
 void UserInfoData::TakeAttendance(const LoginEventInfoCBData& result, bool isMustShow)

@@ -140,8 +140,10 @@ void HttpNetworkManager::HeroTrainingDeploy(int64_t heroHiredID, NetCallBack cal
 void HttpNetworkManager::TerritoryReport(NetCallBack callBack)
 {
     Send(HeaderIDs::TERRITORY_REPORT, {}, callBack,
-         [](const Json& reply, TerritoryReportCBData& result)
+         [townID = Holding()->m_TerritoryID](const Json& reply, TerritoryReportCBData& result)
          {
+             // On a slow line the player may be in another town by now, whose own report is still to come.
+             const Ptr<TerritoryData> town = Holding()->m_TerritoryID == townID ? Holding() : MakePtr<TerritoryData>();
              result.ReportResCode = reply.GetInt("ReportResCode");
              const auto readReport = [&](UserInfoData& user, TerritoryData& holding)
              {
@@ -153,9 +155,9 @@ void HttpNetworkManager::TerritoryReport(NetCallBack callBack)
              // On blank ones first: a broken reply must change nothing.
              readReport(*MakePtr<UserInfoData>(), *MakePtr<TerritoryData>());
              User().ExtractReputationData(reply);
-             readReport(User(), *Holding());
+             readReport(User(), *town);
              // The gifts lie in the mail.
-             if (Holding()->m_PresentCount > 0)
+             if (town->m_PresentCount > 0)
                  UserInfoData::UpdateMessageCount();
          });
 }

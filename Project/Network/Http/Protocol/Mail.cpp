@@ -18,8 +18,16 @@ bool HasNewHero(const Ptr<UserMessageData>& mail)
 
 void HttpNetworkManager::MessageCount(NetCallBack callBack)
 {
+    using enum GLEnum::MessageState;
+    const auto unread = [] { return std::pair(User().GetMessageCount(New), User().GetMessageCount(Listed)); };
     Send(HeaderIDs::MESSAGE_COUNT, {}, callBack,
-         [](const Json& reply, MessageCountCBData&) { User().ExtractUserMessageCount(reply); });
+         [unread, before = unread()](const Json& reply, MessageCountCBData&)
+         {
+             // On a slow line a mail may have been read since it was counted.
+             if (unread() != before)
+                 return UserInfoData::UpdateMessageCount();
+             User().ExtractUserMessageCount(reply);
+         });
 }
 
 void HttpNetworkManager::MessageList(int64_t pageIndex, GLEnum::MessageGroupType messageGroupType,

@@ -162,6 +162,20 @@ TEST_F(CompletionsTest, ATownAsksForItsReportWhenItIsDueAndAgainAfterAFailure)
     EXPECT_THAT(reports, ElementsAre(ElementsAre(2, 0, 1)));
 }
 
+TEST_F(CompletionsTest, AReportThatComesLateLeavesTheNextTownItsOwn)
+{
+    Fault late = Fault::Answer(Parsed(Timed(R"({"ReportUpdateTime": "@3600", "PresentCount": 1})")));
+    late.pieces = 2;
+    Server().Spoil(HeaderIDs::TERRITORY_REPORT, late);
+    Enter(R"({"ReportUpdateTime": "@-1"})").Update();
+    ASSERT_TRUE(Arrived(HeaderIDs::TERRITORY_REPORT));
+    const TerritoryData& next = Enter(R"({"TerritoryID": 101, "ReportUpdateTime": "@5"})");
+    Server().Release();
+    EXPECT_TRUE(StandStillUntil([] { return PendingRequests() == 0; }));
+    EXPECT_EQ(next.m_ReportUpdateTime, NOON.AddSeconds(5));
+    EXPECT_EQ(next.m_PresentCount, 0);
+}
+
 TEST_F(CompletionsTest, NewRecruitsAreToldOnceAndAnExplorerWhoIsDoneLeaves)
 {
     User().m_TempleHeroUpdateTime = NOON.AddSeconds(-1);

@@ -81,6 +81,25 @@ TEST_F(MailboxTest, TheMailButtonLearnsOfAReportsGiftsAtOnce)
     EXPECT_TRUE(StepUntil([] { return User().GetMessageCount(MessageState::New) > 0; }));
 }
 
+TEST_F(MailboxTest, ALateCountMarksNoMailThatWasReadMeanwhile)
+{
+    // The list makes both old news, but their gifts still count.
+    for (const char* title : {"Rich", "Twin"})
+        Deliver(title, {.Gifts = {{QuestRewardType::Diamond, 30}}});
+    ASK(MessageCount(callBack));
+    for (const auto& [title, left] : {std::pair("Rich", 1), std::pair("Twin", 0)})
+    {
+        Server().ForgetRequests();
+        Server().Spoil(HeaderIDs::MESSAGE_COUNT, Fault::Trickle(2));
+        UserInfoData::UpdateMessageCount();
+        ASSERT_TRUE(Arrived(HeaderIDs::MESSAGE_COUNT));
+        OpenMail(title);
+        Server().Release();
+        WaitAnswered(1);
+        EXPECT_EQ(User().GetMessageCount(MessageState::New) + User().GetMessageCount(MessageState::Listed), left);
+    }
+}
+
 TEST_F(MailboxTest, MailsOfTheNextPageTakeThePlaceOfThoseDeletedAndTicksStay)
 {
     for (int number = 14; number > 0; --number)

@@ -321,6 +321,18 @@ TEST_F(QuestScreensTest, EventsSeenWhileTheNewWeeksArriveStaySeen)
     EXPECT_FALSE(Config().ShowEventPopup());
 }
 
+TEST_F(QuestScreensTest, WhoAsksForTheBookWaitsForItBehindTheCover)
+{
+    SignInAs("veteran");
+    Tap("Btn02_Event");
+    Server().Spoil(HeaderIDs::LOGIN_EVENT_INFO, Fault::Hold());
+    Tap("[The Attendance Book]/InfoBtn");
+    ASSERT_TRUE(Arrived(HeaderIDs::LOGIN_EVENT_INFO));
+    EXPECT_TRUE(GL::Inst().IsLoading());
+    Server().Release();
+    m_Player.Until("RollBookPopup/OKBtn");
+}
+
 TEST_F(QuestScreensTest, WhoClosesYesterdaysBookIsShownTodays)
 {
     SignInAs("veteran");
