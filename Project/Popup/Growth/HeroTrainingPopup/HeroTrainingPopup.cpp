@@ -54,11 +54,11 @@ void HeroTrainingPopup::ResetHeroUnitData()
     const Hero hero = CurrTerritory()->GetHeroData(m_HeroUnitData->m_HiredID);
     if (!hero)
         return ClosePopup();
-    // A boost that has ended leaves him as he was, and what the player has chosen stays.
-    const int count = hero == m_HeroUnitData ? m_CardCount : 1;
     m_HeroUnitData = hero;
     if (!m_CanAction)
         return;
+    // It may be no more than a boost that has ended, so what the player has chosen stays.
+    const int count = m_CardCount;
     ResetDrillData();
     SetDrillCount(count);
 }
@@ -144,7 +144,8 @@ void HeroTrainingPopup::HeroDrill()
             .Alert(Result::HERODRILL_RESCOUNT, CantActionLackGoldTitle, CantActionLackGoldMessage, close)
             .Alert(Result::HERODRILL_CARDCOUNT, LackHeroDrillTitle, LackHeroDrillMessage, close)
             .Alert(Result::HERODRILL_LACK_ITEM, LackItemTitle, LackItemMessage, close)
-            .Failed({this, [this] { m_CanAction = true; }}));
+            // He may have had his drill all the same, so the tickets aren't offered once more.
+            .Failed(HANDLER(ResetDrillData)));
 }
 
 Routine HeroTrainingPopup::ShowDrill(int beforeLevel, int64_t beforeExp, int cards, DrillPlan plan)

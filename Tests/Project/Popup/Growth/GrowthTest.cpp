@@ -300,6 +300,21 @@ TEST_F(GrowthTest, TheTicketsChosenForADrillStayWhenABoostEnds)
     EXPECT_EQ(m_Player.Read("HeroTrainingPopup/CountLabel"), chosen);
 }
 
+TEST_F(GrowthTest, ADrillWhoseReplyWasLostIsNotOfferedAgain)
+{
+    SignInAs("veteran");
+    const Hero hero = Owned(602);
+    Open<HeroTrainingPopup>([&](HeroTrainingPopup& popup) { popup.m_HeroUnitData = hero; });
+    m_Player.Tap("HeroTrainingPopup/Pack1");
+    ASSERT_EQ(m_Player.Read("HeroTrainingPopup/CountLabel"), "x 5");
+    Server().Spoil(HeaderIDs::HERO_DRILL, Fault::Drop());
+    const int64_t before = hero->TotalExpPoint();
+    m_Player.Tap("DrillOK");
+    AnswerDialog();
+    ASSERT_TRUE(StepUntil([&] { return hero->TotalExpPoint() > before; }));
+    EXPECT_EQ(m_Player.Read("HeroTrainingPopup/CountLabel"), "x 1");
+}
+
 TEST_F(GrowthTest, ASkillPaidInGoldFailsOrPassesAndItsGiverMayStay)
 {
     SignInAs("veteran");
