@@ -93,8 +93,11 @@ void InAppManager::QueryInventory(Found onFound, Failed onFailed)
             return;
         std::optional<PaidPurchase> found;
         for (auto purchase = purchases.begin(); !IsNew(found) && purchase != purchases.end(); ++purchase)
-            if (const std::optional<PaidPurchase> paid = ReadPending(*purchase); !found || IsNew(paid))
+        {
+            const std::optional<PaidPurchase> paid = ReadPending(*purchase);
+            if (!LetGoAgain(paid) && (!found || IsNew(paid)))
                 found = paid;
+        }
         onFound(found);
     };
     Billing().QueryPending(find, IfFirst(isFirst, onFailed));
@@ -121,7 +124,17 @@ void InAppManager::Consume(const std::string& key, Handler<> done, Failed failed
         done();
         ReportPending();
     };
+    m_Settled.insert(key);
     Billing().Consume(key, conclude, IfFirst(isFirst, fail));
+}
+
+// The key of the ONE store names only the product, which may have been paid for once more.
+bool InAppManager::LetGoAgain(const std::optional<PaidPurchase>& purchase)
+{
+    if (!purchase || purchase->consumeKey == purchase->productID || !m_Settled.contains(purchase->consumeKey))
+        return false;
+    Billing().Consume(purchase->consumeKey, {}, {});
+    return true;
 }
 
 void InAppManager::ReportPending()

@@ -72,11 +72,15 @@ protected:
 private:
     void Report(const std::optional<PaidPurchase>& purchase);
     bool IsNew(const std::optional<PaidPurchase>& purchase) const;
+    // Whether it is settled, though the store still lists it. Then the player needn't hear of it.
+    bool LetGoAgain(const std::optional<PaidPurchase>& purchase);
 
     std::vector<std::string> m_Products;
     // The keys of what the server was asked to credit since the last purchase began. A store may answer twice, and list
     // for a while what it has let go.
     std::set<std::string> m_Credited;
+    // The keys of what the server has answered for good, so that the store was asked to let it go.
+    std::set<std::string> m_Settled;
 };
 
 // Without a market it is one whose purchases fail.

@@ -510,6 +510,16 @@ TEST_P(GameroomTest, TheGameWaitsWhileThePlayerIsAtHisBank)
     ExpectSettled(150);
 }
 
+TEST_P(GameroomTest, WhatTheStoreStillListsThoughItHasComeBarsNoOtherPurchase)
+{
+    m_Store->mood = Mood::KeepsPurchases;
+    Buy(Hundred());
+    m_Store->mood = Mood::Sells;
+    Buy(Hundred());
+    ExpectSettled(300);
+    EXPECT_EQ(m_Store->paid.size(), 2u);
+}
+
 INSTANTIATE_TEST_SUITE_P(Store, GameroomTest, Values(std::pair("Gameroom", FACEBOOKINAPP_BUY)));
 
 class GooglePlayTest : public PurchasesTest
