@@ -324,8 +324,14 @@ void TempleInfoPopup::Hire(const Visitor& hero, bool onlyCollects)
 void TempleInfoPopup::OfferChange(const Visitor& hero)
 {
     const Price price = [hero] { return Tuning().GetChangeTempleHeroData(hero->m_Grade); };
+    // When the wait ends behind the question, he leaves by himself, and so would whoever came in his place.
+    const auto change = [this, hero, end = User().m_TempleHeroUpdateTime]
+    {
+        if (TimeMgr().ServerTime() < end)
+            Change(hero);
+    };
     ConfirmPrice(HeroChangeConfirmTitle, Words(HeroChangeConfirmMessage, GetCountString(price())), price,
-                 {this, [this, hero] { Change(hero); }});
+                 {this, change});
 }
 
 void TempleInfoPopup::Change(const Visitor& hero)

@@ -428,6 +428,23 @@ TEST_F(HeroScreensTest, VisitorsWhoComeByThemselvesBehindTheQuestionAreNotPaidFo
     EXPECT_EQ(Sent(HeaderIDs::UPDATE_TEMPLE_LIST), 0u);
 }
 
+TEST_F(HeroScreensTest, AVisitorWhoLeavesByHimselfBehindTheQuestionIsNotPaidFor)
+{
+    Server().WithLord(
+        [](const LocalServer::Seat& seat)
+        {
+            RenewTemple(seat);
+            seat.holding.TempleOffers = {IDLE};
+        });
+    OpenBuilding<TempleInfoPopup>(GLEnum::BuildingType::Temple, TempleInfoPopup::Tab::Employ);
+    Tap("HeroItemUI0/ChangeBtn");
+    m_Player.Until("AlertPopup/Btn00");
+    Skip(TimeSpan::FromMinutes(4 * 60));
+    AnswerDialog();
+    WaitAnswered(2);
+    EXPECT_EQ(Sent(HeaderIDs::CHANGE_TEMPLE_HERO), 0u);
+}
+
 TEST_F(HeroScreensTest, ThePriceOfRoomForMoreIsNamedAnewWhenItHasRisen)
 {
     OpenBuilding<TempleInfoPopup>(GLEnum::BuildingType::Temple, TempleInfoPopup::Tab::Employ);
