@@ -219,7 +219,12 @@ void UserInfoData::ExtractUserQuestList(const Json& reply)
     for (const Json& entry : reply.GetList("QuestList"))
         quests.push_back(MakePtr<UserQuestData>(entry.GetLong("OrderedID"), entry));
     if (const Ptr<MyGuildData>& guild = Guilds().MyGuild())
-        guild->m_IsBankruptcy = reply.GetInt("GuildBankruptcyState") > 0;
+    {
+        const bool wasBankrupt = std::exchange(guild->m_IsBankruptcy, reply.GetInt("GuildBankruptcyState") > 0);
+        // Since when, only the guild itself tells; until then the next frame takes it for over.
+        if (guild->m_IsBankruptcy && !wasBankrupt)
+            GuildData::ReadMyGuild();
+    }
 
     m_UserQuestDataDict.Clear();
     for (const Ptr<UserQuestData>& quest : quests)

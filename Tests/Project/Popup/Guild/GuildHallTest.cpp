@@ -146,6 +146,18 @@ TEST_F(GuildHallTest, ANoticeReadsTheGuildAnewUnlessTheHallIsOpen)
     EXPECT_EQ(readsAfterNotice(), 0u);
 }
 
+// Their master has declared it while they play.
+TEST_F(GuildHallTest, MembersWhoHearOfABankruptcyWithTheirQuestsKnowItUntilItEnds)
+{
+    Server().WithLord([](const Seat& seat) { GuildOf(seat)->BankruptcyTime = seat.now; });
+    ASK(QuestList(callBack));
+    WaitAnswered(1);
+    EXPECT_TRUE(Guilds().IsMyGuildBankruptcy());
+    Skip(TimeSpan::FromSeconds(double(GuildTable().m_BankruptcyDurationTime)));
+    WaitAnswered(1);
+    EXPECT_FALSE(Guilds().IsMyGuildBankruptcy());
+}
+
 TEST_F(GuildHallTest, MembersWhoDontComeCloseTheHall)
 {
     Open<GuildListPopup>();
