@@ -126,7 +126,10 @@ void UserInfoData::ExtractKingdomLandData(int64_t kingdomID, KingdomLandIndex la
     land->m_FamilyState = GLEnum::FamilyState::None;
     land->m_UserGuildBuildingType = -1;
     if (land->IsShrine())
+    {
         kingdom->m_KingdomNotice.clear();
+        kingdom->m_HellgateBuildingLevel = 0;
+    }
 }
 
 void UserInfoData::AddWorldData(const Ptr<WorldData>& world)

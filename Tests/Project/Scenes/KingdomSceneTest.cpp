@@ -32,7 +32,8 @@ TEST_F(KingdomSceneTest, APalaceThatChangesHandsWhileItIsShownKeepsNothingOfTheF
     for (const char* path : {"KingdomLandInfoPopup/FamilyReq", "AlertPopup/Btn00"})
         Tap(path);
     m_Player.Until("KingdomLandInfoPopup/FamilyWait");
-    EXPECT_TRUE(m_Player.Find("Land00/NoticeUI")->IsActive());
+    for (const char* sign : {"NoticeUI", "HellgateSprite"})
+        EXPECT_TRUE(m_Player.Find("Land00")->Find(sign)->IsActive()) << sign;
     Server().WithLord(
         [](const LocalServer::Seat& seat)
         {
@@ -44,7 +45,8 @@ TEST_F(KingdomSceneTest, APalaceThatChangesHandsWhileItIsShownKeepsNothingOfTheF
     Skip(TimeSpan::FromMinutes(10));
     m_Player.Expect("KingdomLandInfoPopup/Lord", "Dugu Xin");
     m_Player.Until("KingdomLandInfoPopup/FamilyReq");
-    EXPECT_FALSE(m_Player.Find("Land00/NoticeUI")->IsActive());
+    for (const char* sign : {"NoticeUI", "HellgateSprite"})
+        EXPECT_FALSE(m_Player.Find("Land00")->Find(sign)->IsActive()) << sign;
 }
 
 TEST_F(KingdomSceneTest, WhoHasAllTownsThatHeCanHoldIsSentToStudyOnlyWhileAnArtBringsAnother)
