@@ -174,6 +174,8 @@ Routine BattleScene::LineUp(bool thenPlay)
     DealCards();
 
     const std::vector<Ref<SceneObject>> heroes = PlaceHeroes(view, *m_Log);
+    // One champion against bandits has nobody to stand beside or before.
+    view.Show("HeroBoard", m_Log->IsSiege() || heroes.size() > 1);
     for (const Ref<SceneObject>& hero : heroes)
     {
         hero->SetActive(true);

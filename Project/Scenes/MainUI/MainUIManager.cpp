@@ -7,6 +7,7 @@
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Global/Managers/Account/AccountManager.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
+#include "Project/Popup/Quests/QuestListPopup/QuestListPopup.h"
 #include "Project/Popup/Screen.h"
 #include "Project/Scenes/MainUI/ChattingPreviewUI.h"
 #include "Project/Scenes/MainUI/EventButtonUI.h"
@@ -92,6 +93,7 @@ void MainUIManager::OnCreate()
     if (AccountMgr().LoginType() == GLEnum::LoginType::GooglePlayID)
         Attach<GoogleButtonUI>("GoogleButtonUI");
 
+    View(Node()).OnTap("TutorialUI/BGSprite", {this, [] { PopupMgr().ShowPopup<QuestListPopup>(); }});
     m_UpperVeil = View(Node()).Get<Widget>("Veil/Top");
     m_LowerVeil = View(Node()).Get<Widget>("Veil/Bottom");
     m_FreeArea = View(Node()).Get<Widget>("FreeArea");

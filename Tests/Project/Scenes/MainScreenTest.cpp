@@ -188,6 +188,8 @@ TEST_F(MainScreenTest, TheHintForTheFirstQuestStaysUntilItIsDone)
     User().AddUserQuestData(first);
 
     Display().SetCurrTerritoryData(User().CurrTerritoryData());
+    Tap("TutorialUI/BGSprite");
+    m_Player.Until("QuestListPopup");
     EXPECT_TRUE(m_Player.Sees("TutorialUI"));
     Display().TutorialComplete();
     EXPECT_FALSE(m_Player.Sees("TutorialUI"));
