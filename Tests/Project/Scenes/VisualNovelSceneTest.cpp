@@ -16,6 +16,7 @@
 #include "Project/Network/Http/Protocol/Maps.h"
 #include "Project/Network/Http/Protocol/Quests.h"
 #include "Project/Popup/Story/VNReplayListPopup/VNReplayListPopup.h"
+#include "Project/Scenes/FadableScene.h"
 #include "Tests/Support/SignedInTest.h"
 
 using GLEnum::SceneType;
@@ -178,6 +179,7 @@ TEST_F(VisualNovelSceneTest, AFinishedStoryIsFoundInItsChapter)
 TEST_F(VisualNovelSceneTest, TheStoryGoesOnAfterANameWhoseReportHadNoReply)
 {
     SignInAs("new");
+    m_Player.Expect("Content01", "The last emperor");
     Tap("SkipBtn");
     for (const char* name : {"Yanling", "Reedwater"})
     {
@@ -241,20 +243,34 @@ TEST_F(VisualNovelSceneTest, EveryStoryPlaysOnEveryBranchWithItsPicturesAndItsTe
         ASK(VisualNovelSceneDataList(story->m_ID, callBack));
         int branches = 1;
         for (const auto& [id, scene] : story->m_SceneDataDict)
+        {
             branches = std::max(branches, scene->BranchCount());
+            for (const Ptr<VNSceneEffectData>& effect : scene->GetEffectDataList())
+                EXPECT_TRUE(effect->m_EffectSprite.empty() || Gl().LoadResMgrVNEffectTexture(effect->m_EffectSprite))
+                    << effect->m_EffectSprite;
+        }
         for (int branch = 0; branch < branches; ++branch)
         {
             Play(story->m_ID, false);
-            for (int taps = 0; m_Player.Sees("OutBtn"); ++taps)
+            // A map has the stage to itself before anybody speaks.
+            const auto goesOn = [this]
+            {
+                const auto isThere = [this] { return m_Player.Sees("OutBtn"); };
+                return StepUntil([&]
+                                 { return isThere() || SceneMgr().CurrSceneType() != SceneType::VisualNovelScene; }) &&
+                       isThere();
+            };
+            for (int taps = 0; goesOn(); ++taps)
             {
                 SCOPED_TRACE(m_Player.Read("Content01"));
                 ASSERT_LT(taps, 40);
                 if (m_Player.Find("VisualNovelFG")->IsActive())
                     m_Player.Press("VisualNovelFG");
                 App().StepFor(0.05f);
-                EXPECT_TRUE(m_Player.Sees("VisualNovelBG"));
+                EXPECT_NE(m_Player.Sees("VisualNovelBG"), m_Player.Sees("VisualNovelMapBG"));
+                // Not everybody has a mood, and some effects are only heard.
                 for (const Ref<Picture>& picture : m_Player.Find("Stage")->AllBelow<Picture>())
-                    EXPECT_TRUE(picture->GetTexture() || picture->Node().Name() == "EffectTexture" ||
+                    EXPECT_TRUE(picture->GetTexture() || picture->Node().Name().starts_with("Effect") ||
                                 picture->Node().Name().starts_with("Speck"));
                 const Rect box = m_Player.Find("ContentsBG")->Get<Widget>()->WorldRect();
                 for (const char* line : {"Content01", "Content02", "Content03"})
@@ -297,11 +313,13 @@ TEST_F(VisualNovelSceneTest, TypingShowsNoHalfMarkAndLeavesTheSceneItsAliases)
 TEST_F(VisualNovelSceneTest, ATitleAndAMapComeBeforeTheirWordsAndWhatLeavesIsGone)
 {
     SignInAs("settled");
-    Watch(R"({"SceneID": 201, "TN": "184\n2", "C1": "It began.", "CN": 0.5, "BL": [{"NS": 202}]},
+    Watch(R"({"SceneID": 201, "TN": "184\n2", "BI": "BG_SnowRoad", "C1": "It began.", "CN": 0.5, "BL": [{"NS": 202}]},
              {"SceneID": 202, "MN": "StoryMap", "EX": 9000, "MT": 2, "MSS": 2, "MES": 2, "CN": -1, "SM": 1, "C1": "Here.",
               "ML": [{"EP": 3, "ST": 1}, {"EP": 60, "ST": 1}], "CL": [{"ID": 10, "CT": 1, "FT": 6}]})");
     m_Player.Expect("CalUI", "184");
     EXPECT_FALSE(m_Player.Sees("ContentsBG"));
+    m_Player.Until("ContentsBG");
+    EXPECT_TRUE(m_Player.Sees("VisualNovelBG"));
     m_Player.Expect("Content01", "It began.");
     m_Player.Until("VisualNovelMapBG");
     EXPECT_FALSE(m_Player.Sees("ContentsBG"));
@@ -312,6 +330,64 @@ TEST_F(VisualNovelSceneTest, ATitleAndAMapComeBeforeTheirWordsAndWhatLeavesIsGon
     EXPECT_TRUE(m_Player.Sees("BodyTexture"));
     Settle();
     EXPECT_EQ(m_Player.Find("Characters")->ChildCount(), 1u);
+}
+
+TEST_F(VisualNovelSceneTest, AStoryOpensOnItsFirstEntranceAndAJoltBaresNoEdgeOfThePlace)
+{
+    SignInAs("settled");
+    for (const char* jolt : {"1", "2"})
+    {
+        Watch(R"({"SceneID": 201, "CN": -1, "SM": 1, "C1": "Halt.", "BI": "BG_Gate",
+                  "CL": [{"ID": 20, "CP": 1, "FT": 2}], "BE": )" +
+              std::string(jolt) + "}");
+        ASSERT_TRUE(StepUntil([] { return !FadableScene::IsCovered(); }));
+        const Ref<SceneObject> guard = m_Player.Find("BodyTexture")->Parent();
+        EXPECT_LT(guard->Position().x, -500);
+        const Vec2 half = Gl().UICameraScreenSize() / 2;
+        float farthest = 0;
+        for (int frame = 0; frame < 70; ++frame, App().Step(0.02f))
+        {
+            const Ref<Picture> place = m_Player.Find("VisualNovelBG")->Get<Picture>();
+            const Rect seen = place->WorldRect();
+            farthest = std::max({farthest, place->Node().Position().x, place->Node().Position().y});
+            ASSERT_TRUE(seen.min.x < -half.x + 1 && seen.min.y < -half.y + 1 && seen.max.x > half.x - 1 &&
+                        seen.max.y > half.y - 1)
+                << frame;
+        }
+        EXPECT_GT(farthest, 50);
+        EXPECT_EQ(guard->Position().x, 0);
+    }
+}
+
+TEST_F(VisualNovelSceneTest, ATapHasSeenEnoughOfAMapAndASkippedOneStandsWhereItWouldHaveCome)
+{
+    SignInAs("settled");
+    const auto map = [](const char* seconds)
+    {
+        return R"({"SceneID": 201, "C1": "First.", "CN": -1, "BL": [{"NS": 202}]},
+                  {"SceneID": 202, "MN": "StoryMap", "EX": 100, "EY": 200, "MSS": 2, "MES": 2, "C1": "Here.", "CN": -1,
+                   "BL": [{"NS": 203}], "MT": )" +
+               std::string(seconds) + R"(}, {"SceneID": 203, "SM": 1, "C1": "There.", "CN": -1})";
+    };
+    Watch(map("1"));
+    m_Player.Expect("Content01", "First.");
+    Tap("ContentsBG");
+    m_Player.Expect("Content01", "Here.");
+    const Vec2 place = m_Player.Find("VisualNovelMapBG")->Position();
+    EXPECT_LT(place.y, 0);
+
+    Watch(map("1000"));
+    m_Player.Expect("Content01", "First.");
+    Tap("ContentsBG");
+    EXPECT_FALSE(m_Player.Sees("ContentsBG"));
+    Tap("VisualNovelFG");
+    m_Player.Expect("Content01", "Here.");
+
+    Watch(map("1000"));
+    m_Player.Expect("Content01", "First.");
+    Tap("SkipBtn");
+    m_Player.Expect("Content01", "There.");
+    EXPECT_EQ(m_Player.Find("VisualNovelMapBG")->Position(), place);
 }
 
 TEST_F(VisualNovelSceneTest, WhoListensStandsAToneDarkerThanTheSpeaker)

@@ -7,6 +7,7 @@
 #include "Project/Data/Story/VNSceneData.h"
 #include "Project/Global/GL.h"
 #include "Project/Global/Managers/Sound/SoundManager.h"
+#include "Project/Scenes/FadableScene.h"
 
 using enum GLEnum::VNSpriteFadeType;
 
@@ -37,6 +38,8 @@ Routine VNFadableUI::Play()
         Node().SetAlpha(0);
     else if (m_SpriteFadeType == Vibrate)
         GL::Inst().Vibrate();
+    // A story begins behind the curtain, where nobody would see who comes.
+    co_await Until([] { return !FadableScene::IsCovered(); });
     co_await Seconds(m_EffectDelay);
 
     Node().SetAlpha(1);

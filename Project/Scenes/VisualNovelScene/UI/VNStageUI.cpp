@@ -9,6 +9,7 @@
 #include "Project/Global/GL.h"
 #include "Project/Global/SNConst.h"
 #include "Project/Popup/Common/View.h"
+#include "Project/Scenes/FadableScene.h"
 #include "Project/Scenes/VisualNovelScene/UI/VNCurves.h"
 #include "Project/Scenes/VisualNovelScene/UI/VNFadableUI.h"
 
@@ -28,6 +29,8 @@ constexpr Vec2 MAP_POSITIONS[] = {
     {346, -42},  {190, -231}, {-57, -269}, {-239, -343},
 };
 constexpr float SIDE_X = 300;
+// Of its size, as far as a jolt throws the scenery.
+constexpr float JOLT_REACH = 0.1f;
 // Of who listens, so that the speaker stands out.
 constexpr Color LISTENER_TONE = Color::Rgb(0xBDB8B8);
 // The card's own tweens are over by then.
@@ -43,6 +46,11 @@ void ShowAtNaturalSize(const Ref<Picture>& picture, const GL::TexturePtr& textur
 GL::TexturePtr BackgroundOf(const VNSceneData& scene)
 {
     return scene.m_BGSprite.empty() ? nullptr : GL::Inst().LoadResMgrVNBGTexture(scene.m_BGSprite);
+}
+
+Vec2 JoltOf(const VNSceneData& scene)
+{
+    return {scene.m_BGEffectType == 2 ? JOLT_REACH : 0, scene.m_BGEffectType == 1 ? JOLT_REACH : 0};
 }
 
 GL::TexturePtr PictureOf(const VNSceneEffectData& effect)
@@ -94,7 +102,8 @@ void VNStageUI::ShowBody(const VNSceneData& scene)
     if (!scene.m_BGSprite.empty())
     {
         SetBGTexture(scene);
-        ShowBGEffect(scene);
+        if (JoltOf(scene) != Vec2{})
+            StartRoutine(Jolt(m_BG->Size() * JoltOf(scene)));
     }
     else if (m_BG->Node().IsActiveSelf() && scene.m_MapBGSprite.empty())
         m_Map->Node().SetActive(false);
@@ -119,18 +128,18 @@ void VNStageUI::SetBGTexture(const VNSceneData& scene)
     RemoveTweens(m_BG->Node());
     ShowAtNaturalSize(m_BG, BackgroundOf(scene), -1);
     GL::Inst().StretchToFill(*m_BG);
+    // Its edges stay out of view however it jolts.
+    const Vec2 view = GL::Inst().UICameraScreenSize(), size = m_BG->Size(), jolt = JoltOf(scene);
+    m_BG->Stretch(size * std::max({1.f, view.x / size.x / (1 - 2 * jolt.x), view.y / size.y / (1 - 2 * jolt.y)}));
     m_BG->Node().SetPosition({});
     m_BG->Node().SetActive(true);
     m_Map->Node().SetActive(false);
 }
 
-void VNStageUI::ShowBGEffect(const VNSceneData& scene)
+Routine VNStageUI::Jolt(Vec2 reach)
 {
-    const Vec2 reach = m_BG->Size() * 0.1f;
-    if (scene.m_BGEffectType == 1)
-        VNCurves::Swing(m_BG->Node(), {}, {0, reach.y}, 1, VNCurves::SHAKE);
-    else if (scene.m_BGEffectType == 2)
-        VNCurves::Swing(m_BG->Node(), {}, {reach.x, 0}, 1, VNCurves::SHAKE);
+    co_await Until([] { return !FadableScene::IsCovered(); });
+    VNCurves::Swing(m_BG->Node(), {}, reach, 1, VNCurves::SHAKE);
 }
 
 // ---- The map
@@ -153,13 +162,14 @@ float VNStageUI::ShowMap(const VNSceneData& scene, bool moves)
     const Vec2 end{float(scene.m_MapEndPosX), float(scene.m_MapEndPosY)};
     const float seconds = std::max(scene.m_MapMoveTime, scene.m_MapScaleTime);
     RemoveTweens(map);
-    map->SetPosition(seconds > 0 ? end : end * scene.m_MapEndScale);
+    const bool isMoved = scene.m_MapMoveTime > 0;
+    map->SetPosition(isMoved ? MapPlace(end, scene.m_MapEndScale) : seconds > 0 ? end : end * scene.m_MapEndScale);
     map->SetScale(scene.m_MapEndScale);
     if (!moves)
         return 0;
 
-    if (scene.m_MapMoveTime > 0)
-        AddTween<TweenPosition>(map, MapPlace(start, scene.m_MapStartScale), MapPlace(end, scene.m_MapEndScale),
+    if (isMoved)
+        AddTween<TweenPosition>(map, MapPlace(start, scene.m_MapStartScale), map->Position(),
                                 {.duration = scene.m_MapMoveTime, .ease = Ease::Out});
     if (scene.m_MapScaleTime > 0)
         AddTween<TweenScale>(map, Vec2{1, 1} * scene.m_MapStartScale, map->Scale(),
@@ -216,10 +226,13 @@ float VNStageUI::ShowTitle(const std::string& title, bool hasBackPlate)
     return TITLE_SECONDS;
 }
 
-void VNStageUI::HideTitle()
+void VNStageUI::HideTitle(const VNSceneData& scene)
 {
     Destroy(m_Title);
-    m_BG->Node().SetActive(false);
+    if (scene.m_BGSprite.empty())
+        m_BG->Node().SetActive(false);
+    else
+        SetBGTexture(scene);
 }
 
 // ---- Persons and effects

@@ -16,7 +16,8 @@ public:
     // Both give the seconds until they are over.
     float ShowMap(const VNSceneData& scene, bool moves);
     float ShowTitle(const std::string& title, bool hasBackPlate);
-    void HideTitle();
+    // It gives way to the scene's place.
+    void HideTitle(const VNSceneData& scene);
     // On the map that is there.
     void ShowMarkers(const VNSceneData& scene);
     // The place, the persons and the effects.
@@ -30,7 +31,7 @@ public:
 private:
     void OnCreate() override;
     void SetBGTexture(const VNSceneData& scene);
-    void ShowBGEffect(const VNSceneData& scene);
+    Routine Jolt(Vec2 reach);
     void SetEffects(const VNSceneData& scene, GLEnum::VNSceneEffectType layer);
     void SetCharacters(const VNSceneData& scene);
     Vec2 MapPlace(Vec2 focus, float scale) const;

@@ -138,9 +138,13 @@ Routine VisualNovelUI::Present(Ptr<VNSceneData> scene)
         float seconds = hasMap ? m_Stage->ShowMap(*scene, true) : 0;
         if (hasTitle)
             seconds = m_Stage->ShowTitle(User().GetVNReplacedString(scene->m_Title), !hasMap);
-        co_await RealSeconds(seconds);
+        // A tap has seen enough of it. The map goes on below the words.
+        View(Node()).Show("VisualNovelFG", true);
+        m_Prelude = StartRoutine(Pass(seconds));
+        co_await Until(m_Prelude);
+        View(Node()).Show("VisualNovelFG", false);
         if (hasTitle)
-            m_Stage->HideTitle();
+            m_Stage->HideTitle(*scene);
         SetSubUI(true);
         m_TextBox->SlideIn();
         co_await RealSeconds(VNTextBoxUI::TEXT_SHOW_DURATION);
@@ -163,6 +167,11 @@ Routine VisualNovelUI::Present(Ptr<VNSceneData> scene)
     MoveOn();
 }
 
+Routine VisualNovelUI::Pass(float seconds)
+{
+    co_await RealSeconds(seconds);
+}
+
 void VisualNovelUI::SetSubUI(bool isShown)
 {
     View(Node()).Show("Contents", isShown);
@@ -181,7 +190,10 @@ void VisualNovelUI::PlayBGSound()
 
 void VisualNovelUI::OnFGSpriteClick()
 {
-    m_IsHalted ? m_OnEnd() : m_TextBox->EndTypeAnim();
+    if (m_IsHalted)
+        return m_OnEnd();
+    m_Prelude.Stop();
+    m_TextBox->EndTypeAnim();
 }
 
 // A scene that moves on by itself takes a tap too once it has tried: its request may have failed.

@@ -33,6 +33,7 @@ private:
     void LaunchNextScene(Ptr<VNSceneData> scene);
     void Follow(const Ptr<VNSceneBranchData>& branch);
     Routine Present(Ptr<VNSceneData> scene);
+    Routine Pass(float seconds);
     void SetSubUI(bool isShown);
     void PlayBGSound();
     void OnFGSpriteClick();
@@ -69,6 +70,8 @@ private:
     bool m_IsHalted = false;
     // Until its text is typed; through its wait, for a scene that moves on by itself.
     RoutineHandle m_Presenting;
+    // A title card or a map, which has the stage to itself.
+    RoutineHandle m_Prelude;
     RoutineHandle m_FlyingRewards;
     std::string m_CurrentBGSound;
 
