@@ -376,9 +376,13 @@ TEST_F(GameTablesTest, RewardsAndConditionsAreAboutThingsThatExist)
     const IDs heroes = NumbersOf(Table(CodeTable::Hero), "HeroID");
     const IDs items = NumbersOf(Table(CodeTable::Hero), "ItemID");
     const IDs units = NumbersOf(Table(CodeTable::ArmUnit), "ArmUnitType");
-    const std::map<Reward, IDs> given = {{Reward::ArmUnit, units},          {Reward::HeroItem, items},
-                                         {Reward::HeroItemTaken, items},    {Reward::TakeHeroCard, heroes},
-                                         {Reward::UpgradeHeroCard, heroes}, {Reward::ExchangeHeroCard, heroes}};
+    const std::map<Reward, IDs> given = {{Reward::ArmUnit, units},
+                                         {Reward::HeroItem, items},
+                                         {Reward::HeroItemTaken, items},
+                                         {Reward::TakeHeroCard, heroes},
+                                         {Reward::UpgradeHeroCard, heroes},
+                                         {Reward::ExchangeHeroCard, heroes},
+                                         {Reward::PreferPoint, NumbersOf(Table(CodeTable::VisualNovel), "NPCID")}};
     const std::map<End, IDs> asked = {{End::BuildingLevel, NumbersOf(Table(CodeTable::Building), "BuildingType")},
                                       {End::TechLevel, NumbersOf(Table(CodeTable::Tech)["TechDataList"], "TechType")},
                                       {End::ArmUnit, units},

@@ -180,11 +180,24 @@ Mission* LastMissionOf(QuestLog& log, int questID)
     return last;
 }
 
-// Each is sold once, but again to whoever has given it up.
-Code CheckQuest(const Seat& seat, int questID)
+// He has one at a time, and each once. The one that he has given up comes first; else chance decides. Or none.
+const QuestRow* NextPremiumQuest(const Seat& seat)
 {
-    const Mission* mission = LastMissionOf(RenewQuests(seat), questID);
-    return !mission || mission->Progress == QuestProgressType::Abandon ? Code::Bought : Code::NoQuest;
+    QuestLog& log = RenewQuests(seat);
+    std::vector<const QuestRow*> others;
+    for (const auto& [id, quest] : seat.book.Chapter<QuestBook>().quests)
+    {
+        const Mission* mission = LastMissionOf(log, id);
+        if (quest.QuestType != QuestType::Premium)
+            continue;
+        if (!mission)
+            others.push_back(&quest);
+        else if (mission->Progress == QuestProgressType::Abandon)
+            return &quest;
+        else if (mission->Progress != QuestProgressType::Finish)
+            return nullptr;
+    }
+    return others.empty() ? nullptr : others[seat.Pick(others.size(), seat.lord.ID + std::ssize(others), "quest")];
 }
 
 Code Check(const Seat& seat, const OfferRow& offer, const std::string& text)
@@ -201,7 +214,7 @@ Code Check(const Seat& seat, const OfferRow& offer, const std::string& text)
     case ShopItemType::ChangeUserSymbol:
         return IsFitSymbol(seat.book, SymbolOf(text)) ? Code::Bought : Code::UnfitInput;
     case ShopItemType::NewStart: return seat.lord.IsReal ? CheckNickName(seat, text) : Code::Beginner;
-    case ShopItemType::PremiumQuest: return CheckQuest(seat, int(offer.ItemVariable1));
+    case ShopItemType::PremiumQuest: return NextPremiumQuest(seat) ? Code::Bought : Code::NoQuest;
     default: return Code::Bought;
     }
 }
@@ -245,6 +258,11 @@ void StartAnew(const Moment& moment, Lord& lord)
     for (Holding* holding : moment.realm.HoldingsOf(lord))
         if (holding != &town)
             GiveUp(moment, *holding);
+    // He may have sent all that his other towns had to this one.
+    for (const auto& [id, march] : moment.realm.Marches)
+        if (march.LordID == lord.ID)
+            for (const auto& [resource, count] : march.Load)
+                Grant(moment.At(town), resource, double(count));
     DropMarches(moment, lord.ID);
     Vacate(moment, town);
     for (auto& [id, hero] : town.Heroes)
@@ -258,20 +276,14 @@ void StartAnew(const Moment& moment, Lord& lord)
     town.Drills.clear();
     town.Place = SiteToStartAnew(moment, town).value_or(town.Place);
 }
-    // He may have sent all that his other towns had to this one.
-    for (const auto& [id, march] : moment.realm.Marches)
-        if (march.LordID == lord.ID)
-            for (const auto& [resource, count] : march.Load)
-                Grant(moment.At(town), resource, double(count));
 
-void BeginQuest(const Seat& seat, int questID, Json& reply)
+void BeginQuest(const Seat& seat, const QuestRow& quest, Json& reply)
 {
     QuestLog& log = RenewQuests(seat);
-    const QuestRow& quest = Get(seat.book.Chapter<QuestBook>().quests, questID);
     // It goes on where he left it.
-    Mission* mission = LastMissionOf(log, questID);
+    Mission* mission = LastMissionOf(log, quest.QuestID);
     if (!mission)
-        mission = &Offer(seat, log, questID, quest.MissionDataList.at(0).MissionID);
+        mission = &Offer(seat, log, quest.QuestID, quest.MissionDataList.at(0).MissionID);
     TakeMission(seat, log, *mission);
     WriteQuest(reply, seat, *mission);
 }
@@ -286,7 +298,7 @@ void HandOver(const Seat& seat, const OfferRow& offer, const std::string& text, 
     case ShopItemType::ChangeNickName: seat.lord.Name = text; return;
     case ShopItemType::ChangeTerrName: seat.holding.NameValue = Quoted(text); return;
     case ShopItemType::ChangeUserSymbol: seat.lord.Symbol = SymbolOf(text); return;
-    case ShopItemType::PremiumQuest: return BeginQuest(seat, int(offer.ItemVariable1), reply);
+    case ShopItemType::PremiumQuest: return BeginQuest(seat, *NextPremiumQuest(seat), reply);
     default: return GrantBoost(seat, offer.ShopItemID, periods);
     }
 }

@@ -3,6 +3,7 @@
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Conditions.h"
 #include "Tests/Support/RealmTest.h"
 
 using namespace testing;
@@ -155,9 +156,10 @@ TEST_F(QuestRulesTest, WhoCallsTheYellowTurbansLateInTheEveningIsRewardedAfterMi
         });
 }
 
-TEST_F(QuestRulesTest, APremiumQuestIsSoldOnceAndAgainToWhoeverHasGivenItUp)
+TEST_F(QuestRulesTest, PremiumQuestsAreSoldOneByOneAndAgainToWhoeverHasGivenOneUp)
 {
-    static constexpr int WAGER = 501, NO_QUEST = 9;
+    static constexpr int WAGER = 501, KITCHEN = 502, NO_QUEST = 9;
+    Server().Change([](Conditions& conditions) { conditions.luck = 0; }); // draws the first of those left
     Begin("settled");
     With(
         [](const Seat& seat)
@@ -177,6 +179,8 @@ TEST_F(QuestRulesTest, APremiumQuestIsSoldOnceAndAgainToWhoeverHasGivenItUp)
             EXPECT_EQ(MissionOf(seat, WAGER).Progress, QuestProgressType::Ordered);
             for (int mission = 2; mission <= 3; ++mission)
                 MissionOf(seat, WAGER).Progress = QuestProgressType::Finish;
+            EXPECT_EQ(buy(), 0);
+            EXPECT_EQ(MissionOf(seat, KITCHEN).Progress, QuestProgressType::Ordered);
             EXPECT_EQ(buy(), NO_QUEST);
         });
 }
