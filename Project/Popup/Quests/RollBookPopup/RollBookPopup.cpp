@@ -14,6 +14,7 @@
 #include "Project/Network/Http/Protocol/Session.h"
 #include "Project/Popup/Common/Portraits/SmallPortraits.h"
 #include "Project/Popup/Equipment/HeroItemProfilePopup/HeroItemProfilePopup.h"
+#include "Project/Popup/Quests/RollBookPopup/NextRollbookItemPopup.h"
 #include "Project/Popup/Screen.h"
 #include "Project/Popup/Shop/ItemUseResultPopup/ItemUseResultPopup.h"
 
@@ -70,6 +71,15 @@ Routine StampToday(View view, bool hasFirework)
 bool IsRowComplete(const LoginEventData& attendance)
 {
     return !attendance.DailyRewardList.empty() && attendance.DailyLoginCount == attendance.DailyRewardTotalCount();
+}
+
+// Only what is worth coming back for.
+void AnnounceTomorrow(const LoginEventData& attendance)
+{
+    const auto gifts = DM::Inst().EventData()->GetLoginTotalRewardDataList(attendance.NextIndex);
+    const Ptr<HeroItemData> item = gifts.empty() ? nullptr : DM::Inst().GetHeroItemData(gifts[0]->m_RewardTarget);
+    if (item && item->m_ItemGrade >= ItemGrade::Rare)
+        PopupMgr().EnqueuePopup<NextRollbookItemPopup>()->m_HeroItemData = item;
 }
 } // namespace
 
@@ -166,7 +176,10 @@ void RollBookPopup::DestroyPopup()
     if (isOfToday && isAtHome && m_OpenCoffeeAD)
         user.CheckCoffeeADPopup();
     if (isOfToday && isAtHome && IsGetReward())
+    {
+        AnnounceTomorrow(*m_LoginEventData);
         user.CheckSubscriptionItem();
+    }
     MiniFramePopupBase::DestroyPopup();
     user.m_RollBookPopup = nullptr;
     // A new scene looks for today's by itself.

@@ -350,7 +350,7 @@ TEST_F(QuestScreensTest, WhoClosesYesterdaysBookIsShownTodays)
     // What follows a book comes once, after the last.
     EXPECT_FALSE(m_Player.Sees("ItemNoticePopup"));
     Tap("RollBookPopup/OKBtn");
-    for (const char* popup : {"ItemUseResultPopup", "ItemNoticePopup"})
+    for (const char* popup : {"ItemUseResultPopup", "NextRollbookItemPopup", "ItemNoticePopup"})
     {
         m_Player.Until(popup);
         m_Player.Back();
