@@ -44,8 +44,9 @@ void GrantBoost(const Seat& seat, int shopItemID, int64_t times = 1);
 // For when its shield is given up: the shop shows the item as in use for as long as it is there.
 void DropShieldItem(Holding& holding, const Book& book);
 
-// Takes over the rates and capacities that the effects give now. Only WriteResources calls it, and what else may begin
-// or end while the lord is away: boosts, and whatever his guild adds. Until then, what the client was told holds.
+// Takes over the rates and capacities that the effects give now. Only WriteResources calls it, a purchase for another
+// town, and what else may begin or end while the lord is away: boosts, and whatever his guild adds. Until then, what
+// the client was told holds.
 void RenewRates(const Seat& seat);
 // In all his holdings, and in those of all members.
 void RenewRates(const Moment& moment, const Lord& lord);
