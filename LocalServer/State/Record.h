@@ -9,17 +9,44 @@
 #include <map>
 #include <stdexcept>
 #include <string>
+#include <tuple>
 #include <vector>
 
-// Closes a record, and names what is saved of it: every field.
+// Closes a record, and names what is saved of it: every field. The compiler counts them.
 #define RECORD(Type, ...)                                                                                              \
     bool operator==(const Type&) const = default;                                                                      \
-    OPTIONAL_FIELDS(__VA_ARGS__)
+    OPTIONAL_FIELDS(__VA_ARGS__)                                                                                       \
+    void CheckNames()                                                                                                  \
+    {                                                                                                                  \
+        static_assert(AreAllFieldsOf<Type, decltype(std::tie(__VA_ARGS__))>,                                           \
+                      "RECORD(" #Type ", ...) must name each field: what it leaves out is lost at the next start");    \
+    }
 
 namespace LocalServer
 {
 // Their numbers are the wire.
 using namespace GLEnum;
+
+// Stands for a value of whatever type a field has.
+template <class>
+struct AnyValue
+{
+    template <class Field>
+    operator Field() const;
+};
+
+template <class Record, class... Values>
+concept MadeFrom = requires
+{
+    Record{std::declval<Values>()...};
+};
+
+// A record can be made from as many values as it has fields, and not from one more.
+template <class Record, class Names>
+constexpr bool AreAllFieldsOf = false;
+template <class Record, class... Names>
+constexpr bool AreAllFieldsOf<Record, std::tuple<Names...>> =
+    MadeFrom<Record, AnyValue<Names>...> && !MadeFrom<Record, AnyValue<Names>..., AnyValue<void>>;
 
 inline constexpr int64_t NONE = -1;
 
