@@ -61,7 +61,7 @@ void ToggleLock(Turn& turn)
     Write(turn.reply, {{"ExpLockFlag", int(hero->IsExperienceLocked)}, {"DeleteLockFlag", int(hero->IsLocked)}});
 }
 
-void ResetStats(Turn& turn)
+int TryToResetStats(Turn& turn)
 {
     enum Code
     {
@@ -70,15 +70,18 @@ void ResetStats(Turn& turn)
         LACKS_DIAMONDS
     };
     Hero* hero = turn.OwnHeroHere(turn.request.GetLong("HiredID"));
-    const Code code = !hero || hero->Plus == Stats{}                                        ? NO_HERO
-                      : PayDiamonds(turn, turn.book.manage.GetInt("HeroStatResetDiaCount")) ? DONE
-                                                                                            : LACKS_DIAMONDS;
-    if (code == DONE)
-    {
-        SpreadStatsAnew(turn, *hero);
-        WriteHeroStats(turn.reply, *hero);
-    }
-    turn.reply["StatResetResCode"] = int(code);
+    if (!hero || hero->Plus == Stats{})
+        return NO_HERO;
+    if (!PayDiamonds(turn, turn.book.manage.GetInt("HeroStatResetDiaCount")))
+        return LACKS_DIAMONDS;
+    SpreadStatsAnew(turn, *hero);
+    WriteHeroStats(turn.reply, *hero);
+    return DONE;
+}
+
+void ResetStats(Turn& turn)
+{
+    turn.reply["StatResetResCode"] = TryToResetStats(turn);
     WriteDiamonds(turn.reply, turn);
     WriteResources(turn.reply, turn);
 }

@@ -109,7 +109,7 @@ int64_t ChangePrice(const Book& book, int heroID)
     return 0;
 }
 
-void ChangeVisitor(Turn& turn)
+int TryToChange(const Turn& turn, int heroID, int standIn)
 {
     enum Code
     {
@@ -117,17 +117,20 @@ void ChangeVisitor(Turn& turn)
         LACKS_DIAMONDS,
         NO_VISITOR = 3
     };
-    const int heroID = turn.request.GetInt("TempleHero");
-    const auto visitor = std::ranges::find(turn.holding.TempleOffers, heroID);
-    const int standIn =
-        visitor != turn.holding.TempleOffers.end() && HasHired(turn, heroID) ? StandInFor(turn, heroID) : -1;
+    if (standIn == -1)
+        return NO_VISITOR;
+    if (!PayDiamonds(turn, ChangePrice(turn.book, heroID)))
+        return LACKS_DIAMONDS;
+    *std::ranges::find(turn.holding.TempleOffers, heroID) = standIn;
+    return DONE;
+}
 
-    const Code code = standIn == -1                                       ? NO_VISITOR
-                      : PayDiamonds(turn, ChangePrice(turn.book, heroID)) ? DONE
-                                                                          : LACKS_DIAMONDS;
-    if (code == DONE)
-        *visitor = standIn;
-    Write(turn.reply, {{"TempleHeroResCode", int(code)}, {"TempleHero", standIn}});
+void ChangeVisitor(Turn& turn)
+{
+    const int heroID = turn.request.GetInt("TempleHero");
+    const bool canGo = std::ranges::count(turn.holding.TempleOffers, heroID) > 0 && HasHired(turn, heroID);
+    const int standIn = canGo ? StandInFor(turn, heroID) : -1;
+    Write(turn.reply, {{"TempleHeroResCode", TryToChange(turn, heroID, standIn)}, {"TempleHero", standIn}});
     WriteDiamonds(turn.reply, turn);
     WriteTemple(turn.reply, turn);
 }

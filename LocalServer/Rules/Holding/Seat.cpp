@@ -68,7 +68,7 @@ std::optional<Place> NearestCamp(const Seat& seat, KingdomLandType kind)
 }
 
 // What marches on one of his shrines.
-void ScoutHellArmy(Turn& turn)
+int ScoutHellArmy(Turn& turn)
 {
     enum Code
     {
@@ -78,15 +78,14 @@ void ScoutHellArmy(Turn& turn)
     };
     HellArmy* army = Find(turn.realm.HellArmies, turn.request["FuncValues"].GetLong("ActionID"));
     const Holding* shrine = army ? LandAt(turn, army->To).holding : nullptr;
-    const Code code = !shrine || shrine->OwnerID != turn.lord.ID                                     ? NO_ARMY
-                      : PayDiamonds(turn, army->Scouts * turn.book.manage.GetLong("ScoutEnemyCost")) ? SCOUTED
-                                                                                                     : TOO_FEW_DIAMONDS;
-    turn.reply["FuncResCode"] = int(code);
-    if (code != SCOUTED)
-        return;
+    if (!shrine || shrine->OwnerID != turn.lord.ID)
+        return NO_ARMY;
+    if (!PayDiamonds(turn, army->Scouts * turn.book.manage.GetLong("ScoutEnemyCost")))
+        return TOO_FEW_DIAMONDS;
     Spy(turn, *army);
     turn.reply["FuncValues"] = Json::Object({{"ScoutCount", ++army->Scouts}});
     WriteDiamonds(turn.reply["FuncValues"], turn);
+    return SCOUTED;
 }
 
 void Search(Turn& turn)
@@ -94,7 +93,10 @@ void Search(Turn& turn)
     const auto function = turn.request.GetEnum<FuncType>("FuncType");
     turn.reply["FuncType"] = int(function);
     if (function == FuncType::HellScout)
-        return ScoutHellArmy(turn);
+    {
+        turn.reply["FuncResCode"] = ScoutHellArmy(turn);
+        return;
+    }
     std::optional<Place> camp;
     if (function == FuncType::LandSearch && turn.lord.IsReal)
         for (const KingdomLandType kind : {KingdomLandType::Crack, KingdomLandType::BigCrack})

@@ -41,14 +41,19 @@ bool IsPosted(const Turn& turn, const std::string& text, std::string Kingdom::*p
     return DecreesOf(turn, turn.holding.Place.KingdomID).*place == text;
 }
 
+Code TryToPay(const Turn& turn, const char* priceKey, Code fault, bool isFree)
+{
+    if (!turn.holding.IsShrine())
+        return NO_SHRINE;
+    if (fault != DONE)
+        return fault;
+    return isFree || PayDiamonds(turn, turn.book.manage.GetLong(priceKey)) ? DONE : TOO_FEW_DIAMONDS;
+}
+
 // Takes the price unless something stands against it, and answers. It gives the decrees to change, or none.
 Kingdom* Buy(Turn& turn, const char* codeKey, const char* priceKey, Code fault, bool isFree = false)
 {
-    const int64_t price = isFree ? 0 : turn.book.manage.GetLong(priceKey);
-    const Code code = !turn.holding.IsShrine()   ? NO_SHRINE
-                      : fault != DONE            ? fault
-                      : PayDiamonds(turn, price) ? DONE
-                                                 : TOO_FEW_DIAMONDS;
+    const Code code = TryToPay(turn, priceKey, fault, isFree);
     turn.reply[codeKey] = int(code);
     WriteDiamonds(turn.reply, turn);
     return code == DONE ? &turn.realm.Kingdoms[turn.holding.Place.KingdomID] : nullptr;

@@ -78,7 +78,7 @@ void AbandonShrine(Turn& turn)
 
 // ---- Cool-downs
 
-void BuyOff(Turn& turn, DateTime& began, DateTime end, Wait wait, const char* key)
+int TryToBuyOff(const Turn& turn, DateTime& began, DateTime end, Wait wait)
 {
     enum Code
     {
@@ -87,12 +87,17 @@ void BuyOff(Turn& turn, DateTime& began, DateTime end, Wait wait, const char* ke
         NO_WAIT
     };
     const int64_t seconds = int64_t(std::ceil((end - turn.now).TotalSeconds()));
-    const Code code = seconds <= 0                                                 ? NO_WAIT
-                      : PayDiamonds(turn, SkippingPrice(turn.book, wait, seconds)) ? DONE
-                                                                                   : TOO_FEW_DIAMONDS;
-    if (code == DONE)
-        began = {};
-    turn.reply["ResetResCode"] = int(code);
+    if (seconds <= 0)
+        return NO_WAIT;
+    if (!PayDiamonds(turn, SkippingPrice(turn.book, wait, seconds)))
+        return TOO_FEW_DIAMONDS;
+    began = {};
+    return DONE;
+}
+
+void BuyOff(Turn& turn, DateTime& began, DateTime end, Wait wait, const char* key)
+{
+    turn.reply["ResetResCode"] = TryToBuyOff(turn, began, end, wait);
     turn.reply[key] = TimeText(began);
     WriteDiamonds(turn.reply, turn);
 }
