@@ -7,7 +7,6 @@
 class ActionProtocolBase : public ProtocolBase
 {
 public:
-    static bool IsAction(int headerID);
     // The next one asks for everything.
     static void ResetActionTime();
 

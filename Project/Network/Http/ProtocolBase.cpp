@@ -13,9 +13,10 @@
 #include "Project/Global/Build.h"
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Security/SecurityUtil.h"
-#include "Project/Network/Http/Deeds.h"
 #include "Project/Network/Http/Failures.h"
 #include "Project/Network/Http/Secrets.h"
+
+using Role = Delivery::Role;
 
 namespace
 {
@@ -39,6 +40,13 @@ struct Departures
     // Of the last order, or of the latest news that have been read.
     int newest = 0;
 };
+
+// By the code of its own, beside the common one.
+bool IsRefusal(const Json& reply)
+{
+    return std::ranges::any_of(reply.Members(), [](const Json::Member& member)
+                               { return member.name.ends_with("ResCode") && member.value.AsInt() != 0; });
+}
 } // namespace
 
 void ProtocolBase::Pause()
@@ -58,7 +66,7 @@ Routine ProtocolBase::StartRequest()
     PauseRule& rule = App().Single<PauseRule>();
     const double end = App().Time().Now(Clock::Real) + LONGEST_STAND_BACK;
     const auto standsBack = [&]
-    { return m_Role == Role::News && App().Time().Now(Clock::Real) < end && IsAnOrderUnderWay(); };
+    { return m_Delivery.role == Role::News && App().Time().Now(Clock::Real) < end && IsAnOrderUnderWay(); };
     co_await Until([&] { return !rule.isProcessing && IsItsTurn() && !standsBack(); });
     rule.isProcessing = rule.isFirstAction;
     if (HandOver())
@@ -70,9 +78,9 @@ Routine ProtocolBase::StartRequest()
 
 bool ProtocolBase::IsItsTurn() const
 {
-    if (m_GoesInTurn)
+    if (m_Delivery.goesInTurn)
         for (const Ref<ProtocolBase>& request : Node().GetAll<ProtocolBase>())
-            if (request->m_GoesInTurn)
+            if (request->m_Delivery.goesInTurn)
                 return request.Get() == this;
     return true;
 }
@@ -81,7 +89,7 @@ bool ProtocolBase::IsAnOrderUnderWay() const
 {
     return std::ranges::any_of(Node().GetAll<ProtocolBase>(),
                                [](const Ref<ProtocolBase>& request)
-                               { return request->m_Role == Role::Order && !request->HasLordLeft(); });
+                               { return request->m_Delivery.role == Role::Order && !request->HasLordLeft(); });
 }
 
 bool ProtocolBase::HasLordLeft() const
@@ -127,7 +135,7 @@ try
     m_SentAt = App().Time().Now(Clock::Real);
     Departures& departures = App().Single<Departures>();
     m_Number = ++departures.last;
-    if (m_Role == Role::Order)
+    if (m_Delivery.role == Role::Order)
         departures.newest = m_Number;
     App().Single<HttpClient>().Send(std::move(request));
     return true;
@@ -163,11 +171,11 @@ void ProtocolBase::OnRequestFinished(HttpRequest& request)
         return Answer(Failures::Silent());
     if (const Ptr<CommonCBData> failure = Failures::OfTransport(request, RequestTimer()))
         return Answer(failure);
-    if (m_Role == Role::News && MustAskAnew())
+    if (m_Delivery.role == Role::News && MustAskAnew())
         return SendRequest();
     const Ptr<CommonCBData> result = ReadReply(request.reply);
     if (result->ResCode != CommonCBData::SUCCESS)
-        m_OnServerError();
+        m_Delivery.onServerError();
     Answer(result);
 }
 
@@ -201,14 +209,15 @@ Ptr<CommonCBData> ProtocolBase::ProcessResponse(const Json& reply, const Bytes&)
     if (reply["ResCode"].AsInt() != CommonCBData::SUCCESS)
         return Failures::OfReply(reply);
     Ptr<CommonCBData> result = m_Read(reply);
-    TellQuests(m_HeaderID, reply);
+    if (!m_Delivery.deeds.empty() && !IsRefusal(reply))
+        User().CheckQuestEndCondition(m_Delivery.deeds);
     return result;
 }
 
 void ProtocolBase::Answer(const Ptr<CommonCBData>& result)
 {
     // The news that the caller asks for next needn't stand back behind it.
-    m_Role = Role::None;
+    m_Delivery.role = Role::Aside;
     std::exchange(m_CallBack, {})(result);
     Destroy(Ref<Component>(this));
 }

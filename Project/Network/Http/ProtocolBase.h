@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Bytes.h"
 #include "Engine/Scene/Component.h"
+#include "Project/Network/Http/Delivery.h"
 #include "Project/Network/Http/ReplyReader.h"
 
 struct HttpRequest;
@@ -17,33 +18,17 @@ public:
     // The application pauses. The session may be gone when it returns, so the next request goes out alone.
     static void Pause();
 
-    // What a request has to do with that which the client knows of the player.
-    enum class Role
-    {
-        None,
-        // It may change it.
-        Order,
-        // It only looks for what is new, while the player goes on. It stands back while an order is under way: not
-        // every reply tells what the order has cost, so the client takes that off by itself, and must not do so twice.
-        // If an order has left by the time of its own reply, or later news have been read, that is old, and it asks
-        // anew.
-        News
-    };
-
     virtual void SendRequest();
 
     int m_HeaderID = 0;
     std::string m_URL;
     // In seconds; 0 is NETWORK_TIMEOUT.
     float m_RequestTimeout = 0;
-    // It waits until the earlier ones that go in turn are answered.
-    bool m_GoesInTurn = false;
-    Role m_Role = Role::None;
+    Delivery m_Delivery{.role = Delivery::Role::Aside};
     // The lord who asked; 0 where it makes no difference. Once he has left, the reply is not read, and nobody is told.
     int64_t m_LordID = 0;
     std::vector<Json::Member> m_Fields;
     ReplyReader m_Read;
-    Handler<> m_OnServerError;
     NetCallBack m_CallBack;
 
 protected:

@@ -64,10 +64,11 @@ protected:
     }
 
     // Any request, without a model behind it.
-    static Answer Send(int headerID, std::vector<Json::Member> fields = {})
+    static Answer Send(int headerID, std::vector<Json::Member> fields = {}, Delivery delivery = {})
     {
         const Answer answer;
-        Gateway().Send(headerID, fields, answer, [](const Json& reply, CommonCBData&) { reply["Count"].AsInt(); });
+        Gateway().Send(
+            headerID, fields, answer, [](const Json& reply, CommonCBData&) { reply["Count"].AsInt(); }, delivery);
         return answer;
     }
 
@@ -295,7 +296,8 @@ TEST_F(ProtocolTest, NewsThatAnOrderHasCrossedAreAskedForAnewButNotForEver)
     {
         Server().ForgetRequests();
         Gateway().Send(TERRITORY_ARMUNIT_INFO, {{"UnitType", 7}}, answer,
-                       [&](const Json& reply, CommonCBData&) { read.push_back(reply["Count"].AsInt()); });
+                       [&](const Json& reply, CommonCBData&) { read.push_back(reply["Count"].AsInt()); },
+                       {.role = Delivery::Role::News});
         EXPECT_TRUE(Arrived(TERRITORY_ARMUNIT_INFO));
     };
     std::vector<int> read;
@@ -337,7 +339,7 @@ TEST_F(ProtocolTest, NewsStandBackBehindAnOrderButNotUntilItsTimeOut)
     Server().Spoil(TERRITORY_LIST, Fault::Answer(Json::Object({{"Count", 1}})));
     const Answer order = Send(SERVER_TIME);
     ASSERT_TRUE(Arrived(SERVER_TIME));
-    const Answer news = Send(TERRITORY_LIST);
+    const Answer news = Send(TERRITORY_LIST, {}, {.role = Delivery::Role::News});
     EXPECT_FALSE(StepUntil([&] { return !Server().Requests(TERRITORY_LIST).empty(); }, 1));
     EXPECT_TRUE(StepUntil([&] { return bool(news); }, 10));
     EXPECT_FALSE(order);
@@ -384,7 +386,7 @@ TEST_F(ProtocolTest, AnActionRequestAsksForWhatChangedSinceTheLastGoodOneWasSent
         TimeMgr().SetServerTime(DateTime(2030, 1, 1, hour));
         Server().ForgetRequests();
         Server().Spoil({}, fault);
-        const Answer answer = Send(KINGDOM_INFO, {{"KingdomID", 7}});
+        const Answer answer = Send(KINGDOM_INFO, {{"KingdomID", 7}}, {.bringsMarches = true});
         EXPECT_TRUE(Arrived(KINGDOM_INFO));
         return answer;
     };

@@ -2,7 +2,6 @@
 
 #include "Engine/Scene/SceneObject.h"
 #include "Project/Data/Current.h"
-#include "Project/Data/GLEnum/HeaderIDs.h"
 #include "Project/Data/UserInfoData.h"
 #include "Project/Global/Managers/Manager.h"
 #include "Project/Network/Http/ActionProtocolBase.h"
@@ -10,38 +9,8 @@
 #include "Project/Network/Http/Failures.h"
 #include "Project/Network/Http/PlainProtocolBase.h"
 
-using namespace HeaderIDs;
-using Role = ProtocolBase::Role;
-
 namespace
 {
-// What the game also asks by itself, while the player goes on.
-constexpr int NEWS[] = {USER_INFO,
-                        QUEST_LIST,
-                        SHRINE_QUEST_LIST,
-                        KINGDOM_ACTION_CHECK,
-                        KINGDOM_ACTION_LIST,
-                        TERRITORY_LIST,
-                        MY_GUILD_INFO,
-                        GUILD_BUILDING_LIST,
-                        SHRINE_EXPLORATION_LIST,
-                        TERRITORY_ARMUNIT_INFO,
-                        TERRITORY_HEALING_LIST,
-                        TERRITORY_ITEMUSING_LIST,
-                        TERRITORY_TRADE_LIST,
-                        TERRITORY_NEIGHBOR_LIST,
-                        KINGDOM_LAND_LIST,
-                        ARMY_BASE_ADDR_INFO};
-
-// These go on beside the rest, and change nothing that the news tell.
-constexpr int ASIDES[] = {CHAT_MESSAGE_LIST, CHAT_MESSAGE_SEND, MESSAGE_COUNT, QUEST_COUNT};
-
-Role RoleOf(int headerID)
-{
-    const auto isIn = [headerID](const auto& list) { return std::ranges::count(list, headerID) > 0; };
-    return isIn(NEWS) ? Role::News : isIn(ASIDES) ? Role::None : Role::Order;
-}
-
 template <class Kind>
 Ref<Kind> MakeRequest(SceneObject& protocols, int headerID, const std::string& url, int timeout)
 {
@@ -78,15 +47,12 @@ void HttpNetworkManager::Send(int headerID, std::vector<Json::Member> fields, Ne
 {
     const std::string& url = delivery.isToChatServer ? m_ChatURL : m_ServerURL;
     const Ref<ProtocolBase> request =
-        ActionProtocolBase::IsAction(headerID)
-            ? MakeRequest<ActionProtocolBase>(*m_ProtocolObj, headerID, url, m_RequestTimeout)
-            : MakeRequest<ProtocolBase>(*m_ProtocolObj, headerID, url, m_RequestTimeout);
-    request->m_GoesInTurn = delivery.goesInTurn;
-    request->m_Role = RoleOf(headerID);
+        delivery.bringsMarches ? MakeRequest<ActionProtocolBase>(*m_ProtocolObj, headerID, url, m_RequestTimeout)
+                               : MakeRequest<ProtocolBase>(*m_ProtocolObj, headerID, url, m_RequestTimeout);
     // What was said in the chat belongs to its channel.
     request->m_LordID = delivery.isToChatServer ? 0 : User().m_UserID;
     request->m_Fields = std::move(fields);
-    request->m_OnServerError = std::move(delivery.onServerError);
+    request->m_Delivery = std::move(delivery);
     Start(*request, std::move(callBack), std::move(read));
 }
 

@@ -14,6 +14,7 @@
 #include "Project/Data/GLEnum/Lands.h"
 #include "Project/Data/GLEnum/Quests.h"
 #include "Project/Network/Http/CommonCBData.h"
+#include "Project/Network/Http/Delivery.h"
 
 class ReplyReader;
 
@@ -30,17 +31,6 @@ struct KingdomActionReqData;
 struct OneProductData;
 struct OnePurchaseData;
 struct OneVerifyReceipt;
-
-// How a request goes out, where that differs from the rest.
-struct Delivery
-{
-    bool isToChatServer = false;
-    // It waits until the earlier ones that go in turn are answered.
-    bool goesInTurn = false;
-    // Runs before the callback when the server has answered with an error or with nonsense, but not when no answer
-    // came.
-    Handler<> onServerError;
-};
 
 // The one door to the servers: an operation a request. Each returns at once, and its callback is called exactly once,
 // on the main thread, whatever happens. The operations and their result records lie in Project/Network/Http/Protocol,
@@ -82,8 +72,7 @@ public:
 
     // ---- What the operations are made of
 
-    // Posts these fields. The ID chooses whether "UpdatedTime" goes along. The reader runs on a good reply only: it
-    // fills the result and updates the model.
+    // Posts these fields. The reader runs on a good reply only: it fills the result and updates the model.
     void Send(int headerID, std::vector<Json::Member> fields, NetCallBack callBack, ReplyReader read,
               Delivery delivery = {});
     // While a request of this ID is pending, answers NT_ALREADY at once and gives true.

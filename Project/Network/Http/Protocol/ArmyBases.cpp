@@ -127,7 +127,8 @@ void HttpNetworkManager::ArmyBaseAddrInfo(int worldID, int64_t territoryID, NetC
                      else
                          user.ExtractArmyBaseLandData(result.ArmyBaseLandData, reply);
                  });
-         });
+         },
+         {.role = Role::News});
 }
 
 void HttpNetworkManager::ArmyBaseInfo(NetCallBack callBack)
@@ -140,7 +141,8 @@ void HttpNetworkManager::ArmyBaseInfo(NetCallBack callBack)
                  EnterBase(reply, result.ArmyBaseInfoResCode);
              else
                  ReadMarches(User(), reply, result.ArmyBaseInfoResCode);
-         });
+         },
+         {.bringsMarches = true});
 }
 
 void HttpNetworkManager::ArmyBaseHeroInfoList(NetCallBack callBack)
@@ -186,7 +188,8 @@ void HttpNetworkManager::ArmyBaseActionStart(const Ptr<KingdomActionReqData>& ac
              result.BaseActionResCode = reply.GetInt("BaseActionResCode");
              (*losses)["DecreasePoint"] = reply.GetDouble("DecreasePoint", 1);
              ReadMarchStart(reply, result.BaseActionResCode);
-         });
+         },
+         {.bringsMarches = true});
 }
 
 void HttpNetworkManager::ArmyBaseAbandon(int64_t kingdomID, int landID, NetCallBack callBack)
@@ -197,7 +200,8 @@ void HttpNetworkManager::ArmyBaseAbandon(int64_t kingdomID, int landID, NetCallB
              result.BaseRetreatResCode = reply.GetInt("BaseRetreatResCode");
              if (result.BaseRetreatResCode == 0)
                  ReadWhole([&](UserInfoData& user, const auto& holding) { ReadHandover(user, holding, reply, 0); });
-         });
+         },
+         {.bringsMarches = true});
 }
 
 void HttpNetworkManager::ArmyBaseHireLordHero(int64_t hiredID, NetCallBack callBack)
@@ -213,7 +217,8 @@ void HttpNetworkManager::ArmyBaseHireLordHero(int64_t hiredID, NetCallBack callB
                          ReadNewLord(*base, reply);
                      ReadHandover(user, holding, reply, result.BaseChangeHeroResCode);
                  });
-         });
+         },
+         {.bringsMarches = true});
 }
 
 void HttpNetworkManager::ArmyBaseManage(ArmyBaseManageType mType, const std::string& value, NetCallBack callBack)

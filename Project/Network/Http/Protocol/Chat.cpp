@@ -40,7 +40,7 @@ void HttpNetworkManager::ChatMessageList(const std::vector<ChattingReqData>& req
         channels.Add(Json::Object({{"ChattingChannel", channel}, {"LastMessageID", lastMessageID}}));
     Send(HeaderIDs::CHAT_MESSAGE_LIST, {{"ChattingReqList", channels}}, callBack,
          [](const Json& reply, ChatMessageListCBData&) { ChattingMgr().ExtractMessageData(reply); },
-         {.isToChatServer = true});
+         {.isToChatServer = true, .role = Role::Aside});
 }
 
 void HttpNetworkManager::ChatSendMessage(const std::string& chatChannel, int64_t lastMessageID,
@@ -59,5 +59,5 @@ void HttpNetworkManager::ChatSendMessage(const std::string& chatChannel, int64_t
              result.SendResCode = reply.GetInt("SendResCode");
              ChattingMgr().ExtractMessageData(chatChannel, reply);
          },
-         {.isToChatServer = true});
+         {.isToChatServer = true, .role = Role::Aside});
 }

@@ -7,6 +7,8 @@
 //              [](const Json& reply, SetPrimaryTerritoryCBData& result)
 //              { result.ChangeResCode = reply.GetInt("ChangeResCode"); });
 //     }
+//
+// This one is an order, as most are. Another says at its end what it is (Delivery.h): {.role = Role::News}.
 
 #include "Project/Data/Current.h"
 #include "Project/Data/DM.h"
@@ -15,6 +17,9 @@
 #include "Project/Global/Managers/Network/HttpNetworkManager.h"
 #include "Project/Global/Managers/Time/TimeManager.h"
 #include "Project/Network/Http/ReplyReader.h"
+
+using Role = Delivery::Role;
+using GLEnum::QuestEndType;
 
 // The reader of a reply that is only its own code, which has one name as key and as field. A third argument is what
 // follows from code 0:

@@ -30,7 +30,8 @@ void HttpNetworkManager::MyGuildInfo(NetCallBack callBack)
          {
              Guilds().ExtractMyGuildInfo(reply);
              result.GuildIDChange = JoinedGuildID() != before;
-         });
+         },
+         {.role = Role::News});
 }
 
 void HttpNetworkManager::GuildSearchList(const std::string& guildName, NetCallBack callBack)
@@ -92,7 +93,7 @@ void HttpNetworkManager::GuildInfo(int64_t guildID, NetCallBack callBack)
 void HttpNetworkManager::GuildBuildingList(NetCallBack callBack)
 {
     Send(HeaderIDs::GUILD_BUILDING_LIST, {}, callBack,
-         [](const Json& reply, CommonCBData&) { Guilds().ExtractGuildBuildingData(reply); });
+         [](const Json& reply, CommonCBData&) { Guilds().ExtractGuildBuildingData(reply); }, {.role = Role::News});
 }
 
 // ---- The player joins and leaves. Who has founded a guild or taken an invitation asks for the own guild next.

@@ -1,5 +1,6 @@
 #include "Project/Network/Http/Protocol/Heroes.h"
 
+#include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/Hero/HeroSkillData.h"
 #include "Project/Data/Hero/HeroTrainingTable.h"
 #include "Project/Data/Manage/ManageInfoData.h"
@@ -214,7 +215,8 @@ void HttpNetworkManager::HeroDrill(int64_t heroHiredID, int heroDrillCount, NetC
              growth.ApplyTo(*hero);
              Holding()->HeroDataUpdatedCallBack.Raise();
              Holding()->HeroDrillCountUpdatedCallBack.Raise(heroHiredID);
-         });
+         },
+         {.deeds = {QuestEndType::HeroDrill, QuestEndType::HeroLevel}});
 }
 
 void HttpNetworkManager::HeroLock(int64_t hiredID, GLEnum::HeroLockType heroLockType, NetCallBack callBack)
@@ -307,5 +309,6 @@ void HttpNetworkManager::TerritoryHealingList(NetCallBack callBack)
 {
     Send(HeaderIDs::TERRITORY_HEALING_LIST, {}, callBack,
          [](const Json& reply, TerritoryHealingListCBData&)
-         { DM::Inst().TerritoryDataExtractor().ExtractHeroHealingDataList(reply); });
+         { DM::Inst().TerritoryDataExtractor().ExtractHeroHealingDataList(reply); },
+         {.role = Role::News});
 }

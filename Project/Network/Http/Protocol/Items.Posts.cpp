@@ -1,6 +1,7 @@
 #include "Project/Network/Http/Protocol/Items.h"
 
 #include "Project/Data/Common/ReplyReading.h"
+#include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/Hero/HeroCorpsData.h"
 #include "Project/Data/March/ActionData.h"
 #include "Project/Data/March/KingdomActionData.h"
@@ -116,7 +117,8 @@ void HttpNetworkManager::HeroPatrolDeploy(bool isDeploy, IDList hiredIDList, Net
                      holding->ReleaseTotalArmUnitFromHero(hiredID);
              holding->HeroDeployBuildingUpdateCallBack.Raise();
              holding->HeroDataUpdatedCallBack.Raise();
-         });
+         },
+         {.deeds = {QuestEndType::Patrol}});
 }
 
 void HttpNetworkManager::HeroTrainingDeploy(int64_t heroHiredID, NetCallBack callBack)
@@ -159,7 +161,8 @@ void HttpNetworkManager::TerritoryReport(NetCallBack callBack)
              // The gifts lie in the mail.
              if (town->m_PresentCount > 0)
                  UserInfoData::UpdateMessageCount();
-         });
+         },
+         {.deeds = {QuestEndType::ReceiveReport, QuestEndType::ExplorationCount, QuestEndType::HeroLevel}});
 }
 
 namespace
@@ -186,5 +189,6 @@ void HttpNetworkManager::TerritoryETCFunction(GLEnum::FuncType funcType, const J
                  result.FuncValues = reply["FuncValues"];
              if (result.FuncResCode == 0 && result.FuncType == GLEnum::FuncType::HellScout)
                  TakeScouting(funcValue.GetLong("ActionID"), result.FuncValues);
-         });
+         },
+         {.bringsMarches = true});
 }

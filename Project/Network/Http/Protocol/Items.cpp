@@ -1,5 +1,6 @@
 #include "Project/Network/Http/Protocol/Items.h"
 
+#include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/Quest/UserQuestData.h"
 #include "Project/Data/Territory/ItemMoves.h"
 #include "Project/Data/Territory/Tasks.h"
@@ -147,7 +148,9 @@ void HttpNetworkManager::HeroItemTransfer(int64_t hiredID, ItemLayout storeList,
              ReadWithHitPoints(hiredID, reply, StoresOf(hiredID, reply));
              ShowTheServersLayout(hiredID);
          },
-         {.goesInTurn = true, .onServerError = [hiredID] { ShowTheServersLayout(hiredID); }});
+         {.goesInTurn = true,
+          .onServerError = [hiredID] { ShowTheServersLayout(hiredID); },
+          .deeds = {QuestEndType::TerritoryItemCount}});
 }
 
 void HttpNetworkManager::HeroItemDelete(int64_t hiredID, int deleteType, const OrderedMap<int64_t, int>& deleteItemDict,
@@ -177,7 +180,8 @@ void HttpNetworkManager::HeroItemConsume(const Ptr<HeroItemData>& heroItemData, 
              result.ConsumeResCode = reply.GetInt("ConsumeResCode");
              ReadUse(heroItemData, hiredID, reply, result);
              TellOfItemsAndHeroes();
-         });
+         },
+         {.deeds = {QuestEndType::HeroLevel, QuestEndType::TerritoryItemCount}});
 }
 
 void HttpNetworkManager::HeroItemEnchant(int64_t hiredID, int enchantType, int64_t itemGainedID, NetCallBack callBack)

@@ -1,6 +1,7 @@
 #include "Project/Network/Http/Protocol/Mail.h"
 
 #include "Project/Data/Battle/BattleLogInfoData.h"
+#include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/Hero/HeroUnitData.h"
 #include "Project/Data/Mail/UserMessageData.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -27,7 +28,8 @@ void HttpNetworkManager::MessageCount(NetCallBack callBack)
              if (unread() != before)
                  return UserInfoData::UpdateMessageCount();
              User().ExtractUserMessageCount(reply);
-         });
+         },
+         {.role = Role::Aside});
 }
 
 void HttpNetworkManager::MessageList(int64_t pageIndex, GLEnum::MessageGroupType messageGroupType,
@@ -73,7 +75,9 @@ void HttpNetworkManager::MessageGift(int64_t messageID, int messageKeepFlag, Net
              readItems(DM::Inst().TerritoryDataExtractor());
              if (const Ptr<TerritoryData> holding = CurrTerritory())
                  holding->SetNewHeroItemUIData();
-         });
+         },
+         {.deeds = {QuestEndType::HeroCount, QuestEndType::HiredHeroGrade, QuestEndType::CollectedHeroGrade,
+                    QuestEndType::TradeItemCount, QuestEndType::TerritoryItemCount}});
 }
 
 void HttpNetworkManager::MessageGiftResell(int64_t messageID, int messageKeepFlag, NetCallBack callBack)
@@ -109,7 +113,8 @@ void HttpNetworkManager::MessageSend(const std::string& targetNickName, const st
              result.SendResCode = reply.GetInt("SendResCode");
              if (result.SendResCode == MessageSendCBData::SEND_SUCCESS || reply.Has("MessageEndTime"))
                  User().ExtractChatMessageBlock(reply);
-         });
+         },
+         {.deeds = {QuestEndType::MsgSendSameKingdomCount}});
 }
 
 void HttpNetworkManager::MessageDelete(IDList messageIDList, int messageKeepFlag, NetCallBack callBack)

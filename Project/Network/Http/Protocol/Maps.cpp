@@ -122,7 +122,7 @@ void ReadUnitTotals(const TerritoryDataExtractor& extractor, const Json& reply)
 void HttpNetworkManager::KingdomInfo(int64_t kingdomID, NetCallBack callBack)
 {
     Send(HeaderIDs::KINGDOM_INFO, {{"KingdomID", kingdomID}}, callBack,
-         [](const Json& reply, KingdomInfoCBData&) { ReadKingdom(reply); });
+         [](const Json& reply, KingdomInfoCBData&) { ReadKingdom(reply); }, {.bringsMarches = true});
 }
 
 void HttpNetworkManager::KingdomAddrInfo(int worldAddress, int64_t kingdomAddress, NetCallBack callBack)
@@ -133,7 +133,8 @@ void HttpNetworkManager::KingdomAddrInfo(int worldAddress, int64_t kingdomAddres
              result.AddrResCode = reply.GetInt("AddressResCode");
              if (result.AddrResCode == 0)
                  ReadKingdom(reply);
-         });
+         },
+         {.bringsMarches = true});
 }
 
 void HttpNetworkManager::KingdomLandList(int64_t kingdomID, KingdomLandIndex landID, NetCallBack callBack)
@@ -156,7 +157,8 @@ void HttpNetworkManager::KingdomLandList(int64_t kingdomID, const std::vector<Ki
                      for (const Json& land : reply.GetList("LandList"))
                          Site{kingdomID, land.GetEnum<KingdomLandIndex>("LandID")}.ReadLand(user, land);
                  });
-         });
+         },
+         {.role = Role::News});
 }
 
 // ---- Villages
@@ -221,13 +223,14 @@ void HttpNetworkManager::KingdomVilAbandon(int64_t kingdomID, KingdomLandIndex l
 void HttpNetworkManager::KingdomTerrAbandon(int64_t kingdomID, KingdomLandIndex landID, NetCallBack callBack)
 {
     const Site site{kingdomID, landID};
-    Send(HeaderIDs::KINGDOM_TERR_ABANDON, site.Fields(), callBack, AbandonReader(site, false));
+    Send(HeaderIDs::KINGDOM_TERR_ABANDON, site.Fields(), callBack, AbandonReader(site, false), {.bringsMarches = true});
 }
 
 void HttpNetworkManager::KingdomShrineAbandon(int64_t kingdomID, KingdomLandIndex landID, NetCallBack callBack)
 {
     const Site site{kingdomID, landID};
-    Send(HeaderIDs::KINGDOM_SHRINE_ABANDON, site.Fields(), callBack, AbandonReader(site, true));
+    Send(HeaderIDs::KINGDOM_SHRINE_ABANDON, site.Fields(), callBack, AbandonReader(site, true),
+         {.bringsMarches = true});
 }
 
 // ---- What diamonds buy on the map
@@ -264,7 +267,8 @@ void HttpNetworkManager::WorldKingdomList(int worldID, int countPerPage, int64_t
     Send(HeaderIDs::WORLD_KINGDOM_LIST,
          {{"WorldID", worldID}, {"CountPerPage", countPerPage}, {"PageIndex", pageIndex}}, callBack,
          [=](const Json& reply, WorldKingdomListCBData&)
-         { ReadWorldPage(reply, countPerPage, pageIndex, User().m_CurrWorldPageIndex); });
+         { ReadWorldPage(reply, countPerPage, pageIndex, User().m_CurrWorldPageIndex); },
+         {.bringsMarches = true});
 }
 
 void HttpNetworkManager::WorldAddrKingdomList(int worldAddress, int countPerPage, int64_t pageIndex,
@@ -277,5 +281,6 @@ void HttpNetworkManager::WorldAddrKingdomList(int worldAddress, int countPerPage
              result.AddrResCode = reply.GetInt("AddressResCode");
              if (result.AddrResCode == 0)
                  ReadWorldPage(reply, countPerPage, pageIndex, -1);
-         });
+         },
+         {.bringsMarches = true});
 }

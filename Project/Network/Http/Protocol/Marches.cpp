@@ -135,7 +135,8 @@ void HttpNetworkManager::KingdomActionCheck(NetCallBack callBack, bool isForced)
          {
              ReadAndAnnounceGains(
                  [&] { ReadWhole([&](UserInfoData& user, const auto& holding) { ReadCheck(reply, user, holding); }); });
-         });
+         },
+         {.role = Role::News, .bringsMarches = true});
 }
 
 void HttpNetworkManager::KingdomActionList(NetCallBack callBack)
@@ -149,7 +150,8 @@ void HttpNetworkManager::KingdomActionList(NetCallBack callBack)
                      user.ExtractChatMessageBlock(reply);
                      user.ExtractKingdomActionData(reply);
                  });
-         });
+         },
+         {.role = Role::News, .bringsMarches = true});
 }
 
 // ---- Orders
@@ -169,13 +171,15 @@ void HttpNetworkManager::KingdomActionStart(const Ptr<KingdomActionReqData>& act
              ReadMarchStart(reply, result.ActionResCode);
              if (result.ActionResCode == 0)
                  BeginWaits(*actionReqData);
-         });
+         },
+         {.bringsMarches = true});
 }
 
 void HttpNetworkManager::KingdomActionBack(int64_t actionID, NetCallBack callBack)
 {
     Send(HeaderIDs::KINGDOM_ACTION_BACK, {{"ActionID", actionID}}, callBack,
-         [](const Json& reply, KingdomActionBackCBData&) { User().ExtractKingdomActionData(reply); });
+         [](const Json& reply, KingdomActionBackCBData&) { User().ExtractKingdomActionData(reply); },
+         {.bringsMarches = true});
 }
 
 void HttpNetworkManager::KingdomActionCancel(int64_t actionID, NetCallBack callBack)
@@ -192,7 +196,8 @@ void HttpNetworkManager::KingdomActionCancel(int64_t actionID, NetCallBack callB
                          Refund(user, actionID);
                      ReadMarches(user, reply, result.ActionResCode);
                  });
-         });
+         },
+         {.bringsMarches = true});
 }
 
 void HttpNetworkManager::KingdomActionInactivate(int64_t actionID, NetCallBack callBack)
@@ -215,7 +220,8 @@ void HttpNetworkManager::DispatchedHeroCapture(int64_t actionID, IDList hiredIDL
                      holding.ExtractDispatchHeroList(reply);
                      ReadMarches(user, reply, result.CaptureResCode);
                  });
-         });
+         },
+         {.bringsMarches = true});
 }
 
 void HttpNetworkManager::DispatchedHeroCaptureInfo(int64_t actionID, int64_t hiredID, NetCallBack callBack)

@@ -55,7 +55,8 @@ void HttpNetworkManager::QuestList(NetCallBack callBack)
          {
              User().ExtractUserQuestList(reply);
              Config().SetNextQuestDate();
-         });
+         },
+         {.role = Role::News});
 }
 
 void HttpNetworkManager::QuestInfo(int64_t orderedID, NetCallBack callBack)
@@ -67,7 +68,7 @@ void HttpNetworkManager::QuestInfo(int64_t orderedID, NetCallBack callBack)
 void HttpNetworkManager::QuestCount(NetCallBack callBack)
 {
     Send(HeaderIDs::QUEST_COUNT, {}, callBack,
-         [](const Json& reply, QuestCountCBData&) { User().ExtractUserQuestCount(reply); });
+         [](const Json& reply, QuestCountCBData&) { User().ExtractUserQuestCount(reply); }, {.role = Role::Aside});
 }
 
 void HttpNetworkManager::QuestProgressOrder(int64_t orderedID, GLEnum::QuestProgressType progressType,

@@ -32,12 +32,13 @@ void HttpNetworkManager::ServerTime(NetCallBack callBack, bool isForced)
 void HttpNetworkManager::UserInfo(NetCallBack callBack)
 {
     Send(HeaderIDs::USER_INFO, {}, callBack,
-         [](const Json& reply, UserInfoCBData&) { UserInfoData::ExtractUserInfo(reply); });
+         [](const Json& reply, UserInfoCBData&) { UserInfoData::ExtractUserInfo(reply); }, {.role = Role::News});
 }
 
 void HttpNetworkManager::UserInfoRefresh(NetCallBack callBack)
 {
-    Send(HeaderIDs::USER_INFO, {}, callBack, [](const Json& reply, UserInfoCBData&) { User().RefreshUserInfo(reply); });
+    Send(HeaderIDs::USER_INFO, {}, callBack, [](const Json& reply, UserInfoCBData&) { User().RefreshUserInfo(reply); },
+         {.role = Role::News});
 }
 
 void HttpNetworkManager::LoginEventInfo(NetCallBack callBack)

@@ -163,7 +163,7 @@ void HttpNetworkManager::ShrineMessageChange(const std::string& message, NetCall
 void HttpNetworkManager::ShrineQuestList(NetCallBack callBack)
 {
     Send(HeaderIDs::SHRINE_QUEST_LIST, {}, callBack,
-         [](const Json& reply, CommonCBData&) { User().ExtractShrineQuestList(reply); });
+         [](const Json& reply, CommonCBData&) { User().ExtractShrineQuestList(reply); }, {.role = Role::News});
 }
 
 void HttpNetworkManager::ShrineQuestProgressOrder(int64_t orderedID, NetCallBack callBack)
@@ -197,7 +197,8 @@ void HttpNetworkManager::ShrineExplorationList(NetCallBack callBack)
          {
              if (CurrTerritory())
                  TerritoryDataSerializer::JsonDeserializeShrineExplorationData(reply, *CurrTerritory());
-         });
+         },
+         {.role = Role::News});
 }
 
 void HttpNetworkManager::ShrineExplorationInvite(int inviteType, int64_t explorationID, IDList inviteUserIDList,

@@ -1,5 +1,6 @@
 #include "Project/Network/Http/Protocol/Temple.h"
 
+#include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/March/KingdomActionData.h"
 #include "Project/Network/Http/Protocol/HeroSteps.h"
 
@@ -69,7 +70,8 @@ void HttpNetworkManager::HireTempleHero(int heroID, int hireType, NetCallBack ca
                  DM::Inst().AddCollectedHero(heroID);
              }
              ReadWhole(offer);
-         });
+         },
+         {.deeds = {QuestEndType::HeroCount, QuestEndType::HiredHeroGrade, QuestEndType::CollectedHeroGrade}});
 }
 
 // ---- The lord
@@ -122,7 +124,8 @@ void HttpNetworkManager::UnionTerritoryHero(int64_t targetHeroHiredID, IDList un
              if (const Ptr<TerritoryHeroData> target = Holding()->GetHeroData(targetHeroHiredID))
                  HeroUnitData::UpdateStat(reply).ApplyTo(*target);
              std::ranges::for_each(unionHeroHiredIDList, LetGo);
-         });
+         },
+         {.deeds = {QuestEndType::HeroLevel}});
 }
 
 void HttpNetworkManager::RewardHeroGradeCollect(int type, int step, NetCallBack callBack)

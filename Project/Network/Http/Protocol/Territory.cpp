@@ -52,14 +52,16 @@ void HttpNetworkManager::TerritoryList(NetCallBack callBack)
                  user.ExtractDispatchingHiredIDData(reply);
                  user.ExtractArmyBaseProsperityData(reply);
                  user.ExtractUserTerrKLandDataInTerritoryList(reply);
-             }));
+             }),
+         {.role = Role::News});
 }
 
 void HttpNetworkManager::TerritoryInfo(NetCallBack callBack)
 {
     Send(HeaderIDs::TERRITORY_INFO, {}, callBack,
          [](const Json& reply, CommonCBData&)
-         { ReadWithMarches(reply, [&](UserInfoData& user) { ReadHolding(reply, user); }); });
+         { ReadWithMarches(reply, [&](UserInfoData& user) { ReadHolding(reply, user); }); },
+         {.bringsMarches = true});
 }
 
 void HttpNetworkManager::TerritoryInfoRefresh(NetCallBack callBack)
@@ -78,7 +80,8 @@ void HttpNetworkManager::TerritoryInfoRefresh(NetCallBack callBack)
                      ReadHolding(reply, user);
              };
              ReadWithMarches(reply, read);
-         });
+         },
+         {.bringsMarches = true});
 }
 
 void HttpNetworkManager::SetCurrentTerritory(int64_t territoryID, NetCallBack callBack)
@@ -185,7 +188,8 @@ void HttpNetworkManager::TerritoryArmUnitInfo(int unitType, NetCallBack callBack
 {
     Send(HeaderIDs::TERRITORY_ARMUNIT_INFO, {{"UnitType", unitType}}, callBack,
          [=](const Json& reply, CommonCBData&)
-         { DM::Inst().TerritoryDataExtractor().ExtractArmUnitDrillData(unitType, reply); });
+         { DM::Inst().TerritoryDataExtractor().ExtractArmUnitDrillData(unitType, reply); },
+         {.role = Role::News});
 }
 
 void HttpNetworkManager::TerritoryHeroList(NetCallBack callBack)
@@ -226,5 +230,6 @@ void HttpNetworkManager::TerritoryItemUsingList(NetCallBack callBack)
                  holding.ExtractResourceData(reply);
                  // They march and fight with what runs.
                  holding.GetCurrTerritoryData()->HeroDataUpdatedCallBack.Raise();
-             }));
+             }),
+         {.role = Role::News});
 }

@@ -2,6 +2,7 @@
 
 #include "Project/Network/Http/Protocol/Trade.h"
 
+#include "Project/Data/GLEnum/QuestEndType.h"
 #include "Project/Data/Territory/NeighborData.h"
 #include "Project/Data/Territory/Tasks.h"
 #include "Project/Data/Territory/TerritoryData.h"
@@ -69,14 +70,16 @@ void ReadDeal(const Json& reply, TradeDealCBData& result, int64_t partnerID, boo
 void HttpNetworkManager::TerritoryNeighborList(NetCallBack callBack)
 {
     Send(HeaderIDs::TERRITORY_NEIGHBOR_LIST, {}, callBack,
-         [](const Json& reply, CommonCBData&) { DM::Inst().TerritoryDataExtractor().ExtractNeighborDataList(reply); });
+         [](const Json& reply, CommonCBData&) { DM::Inst().TerritoryDataExtractor().ExtractNeighborDataList(reply); },
+         {.role = Role::News});
 }
 
 void HttpNetworkManager::TerritoryTradeList(NetCallBack callBack)
 {
     Send(HeaderIDs::TERRITORY_TRADE_LIST, {}, callBack,
          [](const Json& reply, CommonCBData&)
-         { DM::Inst().TerritoryDataExtractor().ExtractNeighborTradeDataList(reply); });
+         { DM::Inst().TerritoryDataExtractor().ExtractNeighborTradeDataList(reply); },
+         {.role = Role::News});
 }
 
 void HttpNetworkManager::TerrTradeStatusList(NetCallBack callBack)
@@ -102,14 +105,16 @@ void HttpNetworkManager::TradePromotionList(int64_t index, NetCallBack callBack)
 void HttpNetworkManager::RequestTrade(int64_t receivingTerritoryID, NetCallBack callBack)
 {
     Send(HeaderIDs::REQUEST_TRADE, {{"RTerritoryID", receivingTerritoryID}}, callBack,
-         [=](const Json& reply, RequestTradeCBData& result) { ReadDeal(reply, result, receivingTerritoryID, true); });
+         [=](const Json& reply, RequestTradeCBData& result) { ReadDeal(reply, result, receivingTerritoryID, true); },
+         {.deeds = {QuestEndType::TradeCount}});
 }
 
 void HttpNetworkManager::ReceiveTrade(int64_t tradeID, NetCallBack callBack)
 {
     Send(HeaderIDs::RECEIVE_TRADE, {{"TradeID", tradeID}}, callBack,
          [partnerID = PartnerOf(tradeID)](const Json& reply, ReceiveTradeCBData& result)
-         { ReadDeal(reply, result, partnerID, false); });
+         { ReadDeal(reply, result, partnerID, false); },
+         {.deeds = {QuestEndType::TradeCount}});
 }
 
 void HttpNetworkManager::QuickSaleTrade(int64_t tradeID, NetCallBack callBack)
@@ -166,7 +171,8 @@ void HttpNetworkManager::TerrAllTrade(NetCallBack callBack)
                      holding.ExtractNeighborPreferDataList(reply);
                      ReadCaravans(holding, reply);
                  });
-         });
+         },
+         {.deeds = {QuestEndType::TradeCount}});
 }
 
 void HttpNetworkManager::CollectTradeGoldCount(int64_t tradeGoldCount, NetCallBack callBack)
