@@ -32,6 +32,12 @@ int RealmTest::CodeIn(const Json& reply)
     return -1;
 }
 
+void RealmTest::Expect(const Seat& seat, const std::vector<Try>& tries)
+{
+    for (const Try& one : tries)
+        EXPECT_EQ(CodeIn(Rules::Play(seat, one.protocolID, one.request).value()), one.code) << one.what;
+}
+
 Obstacle RealmTest::Send(const Seat& seat, Action type, Place to, std::initializer_list<int> heroIDs, const Json& more)
 {
     std::vector<int64_t> ids;

@@ -27,6 +27,15 @@ protected:
     {
         return CodeIn(Play(seat, protocolID, fields));
     }
+    // Requests, one after the other, and the code of each.
+    struct Try
+    {
+        const char* what;
+        int protocolID;
+        Json request;
+        int code;
+    };
+    static void Expect(const Seat& seat, const std::vector<Try>& tries);
     static Obstacle Send(const Seat& seat, Action type, Place to, std::initializer_list<int> heroIDs,
                          const Json& more = {});
 

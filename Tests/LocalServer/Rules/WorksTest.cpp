@@ -7,14 +7,6 @@ using namespace LocalServer;
 
 namespace
 {
-struct Try
-{
-    const char* what;
-    int protocolID;
-    Json request;
-    int code;
-};
-
 Json OnLand(int id, BuildingType type = BuildingType::None)
 {
     return Json::Object({{"LandID", id}, {"BuildingType", int(type)}});
@@ -32,12 +24,7 @@ protected:
 
     void Expect(const std::vector<Try>& tries)
     {
-        With(
-            [&](const Seat& seat)
-            {
-                for (const Try& one : tries)
-                    EXPECT_EQ(CodeIn(Rules::Play(seat, one.protocolID, one.request).value()), one.code) << one.what;
-            });
+        With([&](const Seat& seat) { RealmTest::Expect(seat, tries); });
     }
 
     void Take(Resource resource)
