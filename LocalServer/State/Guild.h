@@ -4,6 +4,8 @@
 #include "Project/Data/GLEnum/Community.h"
 #include "Project/Data/GLEnum/Guilds.h"
 
+#include <set>
+
 namespace LocalServer
 {
 struct Member

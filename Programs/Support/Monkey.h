@@ -4,6 +4,8 @@
 #include "Engine/Core/TimeSpan.h"
 #include "Programs/Support/Curiosity.h"
 
+#include <functional>
+#include <memory>
 #include <set>
 
 class GameRun;

@@ -1,6 +1,7 @@
 #pragma once
 // What the tiles and the armies of the kingdom, the world and the army bases wear.
 
+#include "Engine/Core/Ptr.h"
 #include "Project/Popup/Common/View.h"
 
 class Sprite;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Core/Handler.h"
 #include "Engine/Scene/Routine.h"
 
 // What stands in for an outside service takes its time like one: half a second of the game's.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Core/Ptr.h"
 #include "Engine/Scene/SceneObject.h"
 
 class PopupCommonArmUnitProfileUI;

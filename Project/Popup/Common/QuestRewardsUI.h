@@ -3,6 +3,8 @@
 #include "Engine/Core/Ptr.h"
 #include "Engine/Scene/Component.h"
 
+#include <optional>
+
 class CommonRewardBase;
 struct QuestData;
 struct QuestMissionData;

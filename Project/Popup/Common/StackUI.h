@@ -2,6 +2,8 @@
 
 #include "Engine/Scene/Component.h"
 
+#include <optional>
+
 // A widget whose shown children stand one below the other, for blocks whose texts grow. Its pivot is at the top, and
 // the height in its template is its least.
 //

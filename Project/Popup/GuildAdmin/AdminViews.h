@@ -2,6 +2,7 @@
 
 // What the screens that govern a guild share.
 
+#include "Engine/Core/Ptr.h"
 #include "Project/Data/GLEnum.h"
 #include "Project/Popup/Common/View.h"
 

@@ -1,6 +1,7 @@
 // What the rows that show another lord have in common. "Popup/Lands/LordRow" is such a row.
 #pragma once
 
+#include "Engine/Core/Ptr.h"
 #include "Project/Popup/Common/View.h"
 
 struct KingdomLandData;

@@ -3,6 +3,8 @@
 #include "Engine/Scene/Component.h"
 #include "Project/Global/DisplayText.h"
 
+#include <optional>
+
 // The four buttons under a list that comes a page at a time: the template "Kit/Pager". It only asks: the page turns
 // when it has arrived. Pages count from 0.
 class PagerUI : public Component

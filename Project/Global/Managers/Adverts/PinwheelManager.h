@@ -4,6 +4,8 @@
 
 #include "Engine/Scene/Component.h"
 
+#include <optional>
+
 struct PinwheelAdItem
 {
     std::string AppName;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/Device/Notifications.h"
+#include "Engine/Scene/Application.h"
 #include "Project/Global/Managers/Notification/INotificationManager.h"
 #include "Project/Network/Http/CommonCBData.h"
 

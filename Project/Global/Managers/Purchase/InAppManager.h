@@ -4,6 +4,8 @@
 #include "Engine/Device/StoreBilling.h"
 #include "Project/Network/Http/CommonCBData.h"
 
+#include <set>
+
 struct ShopItemCashData;
 
 // What a store has been paid for, in the same terms for all five.

@@ -1,6 +1,9 @@
 #pragma once
 
+#include "Engine/Core/Ptr.h"
 #include "Project/Popup/Base/FramePopupBase.h"
+
+#include <map>
 
 class PlainListUI;
 class TerritoryData;

@@ -6,6 +6,8 @@
 #include "Project/Popup/Base/ScalablePopupBase.h"
 #include "Project/Popup/Equipment/OwnedItem.h"
 
+#include <map>
+
 // Breaks pieces of equipment of one store down into essence. It shows the first of them, and what all may yield.
 class HeroItemBreakPopup : public ScalablePopupBase, public OwnedItem
 {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Engine/Core/DateTime.h"
+#include "Engine/Core/Ptr.h"
 #include "Project/Popup/Base/FramePopupBase.h"
 
 class PagerUI;

@@ -1,7 +1,10 @@
 #pragma once
 
+#include "Engine/Core/Ptr.h"
 #include "Project/Data/GLEnum.h"
 #include "Project/Popup/Base/FramePopupBase.h"
+
+#include <map>
 
 class PlainListUI;
 class View;

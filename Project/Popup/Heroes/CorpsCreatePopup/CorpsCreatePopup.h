@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Engine/Core/OrderedMap.h"
+#include "Engine/Core/Ptr.h"
 #include "Project/Popup/Base/FramePopupBase.h"
 
 class CorpsCreateFormationUI;

@@ -1,6 +1,7 @@
 #pragma once
 // The heroes and units of a force that is on no march, laid out like those of one that is.
 
+#include "Engine/Core/Ptr.h"
 #include "Project/Popup/Base/FramePopupBase.h"
 
 struct DispatchHeroData;

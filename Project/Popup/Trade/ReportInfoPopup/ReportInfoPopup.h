@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Core/Ptr.h"
 #include "Project/Data/GLEnum.h"
 #include "Project/Popup/Base/FramePopupBase.h"
 

@@ -3,6 +3,8 @@
 #include "Engine/Scene/SceneObject.h"
 #include "Project/Data/Battle/BattleLogInfoData.h"
 
+#include <map>
+
 struct ArmSectionData;
 
 // The board above the field, and the strategy lines beside it. Each section is a pile of chips, which fans out while it

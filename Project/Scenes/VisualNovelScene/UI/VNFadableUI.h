@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/Core/Geometry.h"
 #include "Engine/Scene/Component.h"
 #include "Project/Data/GLEnum/Quests.h"
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Engine/Core/Geometry.h"
+#include "Engine/Core/Ptr.h"
 #include "Engine/Scene/Component.h"
 #include "Project/Data/GLEnum/Quests.h"
 
