@@ -180,24 +180,24 @@ Mission* LastMissionOf(QuestLog& log, int questID)
     return last;
 }
 
-// He has one at a time, and each once. The one that he has given up comes first; else chance decides. Or none.
-const QuestRow* NextPremiumQuest(const Seat& seat)
+// One at a time, and each once. Those that he has given up come back when no other is left.
+std::vector<const QuestRow*> PremiumQuestsLeft(const Seat& seat)
 {
     QuestLog& log = RenewQuests(seat);
-    std::vector<const QuestRow*> others;
+    std::vector<const QuestRow*> unknown, givenUp;
     for (const auto& [id, quest] : seat.book.Chapter<QuestBook>().quests)
     {
-        const Mission* mission = LastMissionOf(log, id);
         if (quest.QuestType != QuestType::Premium)
             continue;
+        const Mission* mission = LastMissionOf(log, id);
         if (!mission)
-            others.push_back(&quest);
+            unknown.push_back(&quest);
         else if (mission->Progress == QuestProgressType::Abandon)
-            return &quest;
+            givenUp.push_back(&quest);
         else if (mission->Progress != QuestProgressType::Finish)
-            return nullptr;
+            return {};
     }
-    return others.empty() ? nullptr : others[seat.Pick(others.size(), seat.lord.ID + std::ssize(others), "quest")];
+    return unknown.empty() ? givenUp : unknown;
 }
 
 Code Check(const Seat& seat, const OfferRow& offer, const std::string& text)
@@ -214,7 +214,7 @@ Code Check(const Seat& seat, const OfferRow& offer, const std::string& text)
     case ShopItemType::ChangeUserSymbol:
         return IsFitSymbol(seat.book, SymbolOf(text)) ? Code::Bought : Code::UnfitInput;
     case ShopItemType::NewStart: return seat.lord.IsReal ? CheckNickName(seat, text) : Code::Beginner;
-    case ShopItemType::PremiumQuest: return NextPremiumQuest(seat) ? Code::Bought : Code::NoQuest;
+    case ShopItemType::PremiumQuest: return PremiumQuestsLeft(seat).empty() ? Code::NoQuest : Code::Bought;
     default: return Code::Bought;
     }
 }
@@ -277,8 +277,10 @@ void StartAnew(const Moment& moment, Lord& lord)
     town.Place = SiteToStartAnew(moment, town).value_or(town.Place);
 }
 
-void BeginQuest(const Seat& seat, const QuestRow& quest, Json& reply)
+void BeginPremiumQuest(const Seat& seat, Json& reply)
 {
+    const std::vector<const QuestRow*> quests = PremiumQuestsLeft(seat);
+    const QuestRow& quest = *quests.at(seat.Pick(quests.size(), seat.NewID(), "premium quest"));
     QuestLog& log = RenewQuests(seat);
     // It goes on where he left it.
     Mission* mission = LastMissionOf(log, quest.QuestID);
@@ -298,7 +300,7 @@ void HandOver(const Seat& seat, const OfferRow& offer, const std::string& text, 
     case ShopItemType::ChangeNickName: seat.lord.Name = text; return;
     case ShopItemType::ChangeTerrName: seat.holding.NameValue = Quoted(text); return;
     case ShopItemType::ChangeUserSymbol: seat.lord.Symbol = SymbolOf(text); return;
-    case ShopItemType::PremiumQuest: return BeginQuest(seat, *NextPremiumQuest(seat), reply);
+    case ShopItemType::PremiumQuest: return BeginPremiumQuest(seat, reply);
     default: return GrantBoost(seat, offer.ShopItemID, periods);
     }
 }

@@ -156,10 +156,10 @@ TEST_F(QuestRulesTest, WhoCallsTheYellowTurbansLateInTheEveningIsRewardedAfterMi
         });
 }
 
-TEST_F(QuestRulesTest, PremiumQuestsAreSoldOneByOneAndAgainToWhoeverHasGivenOneUp)
+TEST_F(QuestRulesTest, PremiumQuestsComeByLotOneAtATimeAndAgainToWhoeverHasGivenOneUp)
 {
-    static constexpr int WAGER = 501, KITCHEN = 502, NO_QUEST = 9;
-    Server().Change([](Conditions& conditions) { conditions.luck = 0; }); // draws the first of those left
+    static constexpr int WAGER = 501, KITCHEN = 502, DAY_OFF = 503, NO_QUEST = 9;
+    Server().Change([](Conditions& conditions) { conditions.luck = 0.5; });
     Begin("settled");
     With(
         [](const Seat& seat)
@@ -171,16 +171,20 @@ TEST_F(QuestRulesTest, PremiumQuestsAreSoldOneByOneAndAgainToWhoeverHasGivenOneU
                             {{"ShopItemID", 401}, {"StringValue", ""}, {"ExtensionCount", -1}, {"TerritoryID", NONE}});
             };
             EXPECT_EQ(buy(), 0);
-            MissionOf(seat, WAGER).Progress = QuestProgressType::Finish;
-            EXPECT_EQ(buy(), NO_QUEST);
-            MissionOf(seat, WAGER).Progress = QuestProgressType::Abandon;
+            MissionOf(seat, KITCHEN).Progress = QuestProgressType::Finish;
+            EXPECT_EQ(buy(), NO_QUEST) << "its second mission waits";
+            MissionOf(seat, KITCHEN).Progress = QuestProgressType::Abandon;
+            for (const int other : {DAY_OFF, WAGER})
+            {
+                EXPECT_EQ(buy(), 0);
+                for (int mission = 1; mission <= 3; ++mission)
+                    MissionOf(seat, other).Progress = QuestProgressType::Finish;
+            }
             EXPECT_EQ(buy(), 0);
-            EXPECT_EQ(MissionOf(seat, WAGER).MissionID, 2) << "it goes on where he left it";
-            EXPECT_EQ(MissionOf(seat, WAGER).Progress, QuestProgressType::Ordered);
-            for (int mission = 2; mission <= 3; ++mission)
-                MissionOf(seat, WAGER).Progress = QuestProgressType::Finish;
-            EXPECT_EQ(buy(), 0);
+            EXPECT_EQ(MissionOf(seat, KITCHEN).MissionID, 2) << "it goes on where he left it";
             EXPECT_EQ(MissionOf(seat, KITCHEN).Progress, QuestProgressType::Ordered);
+            MissionOf(seat, KITCHEN).Progress = QuestProgressType::Finish;
+            MissionOf(seat, KITCHEN).Progress = QuestProgressType::Finish;
             EXPECT_EQ(buy(), NO_QUEST);
         });
 }

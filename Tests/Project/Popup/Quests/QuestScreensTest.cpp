@@ -99,8 +99,8 @@ TEST_F(QuestScreensTest, TheJournalPaysAPremiumQuestAndAnEventsQuest)
     Taken(TIMED);
     Server().WithLord([](const Seat& seat) { Count(seat, QuestEndType::HiredHeroGrade, 1, 3); });
     Open<QuestListPopup>();
-    m_Player.ScrollTo("QuestListPopup/ListUI", "[The Patron's Wager I]/Reward");
-    Tap("[The Patron's Wager I]/Reward");
+    m_Player.ScrollTo("QuestListPopup/ListUI", "[The Patron's Wager · Long Odds]/Reward");
+    Tap("[The Patron's Wager · Long Odds]/Reward");
     WaitAnswered(3);
     EXPECT_EQ(User().GetUserQuestValidList(QuestType::Premium).at(0)->m_MissionID, 2);
     Tap("[Event]");
