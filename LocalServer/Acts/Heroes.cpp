@@ -107,28 +107,26 @@ int KindOf(const Book& book, int skillID)
 
 void Evolve(const Seat& seat, Hero& hero, int heroID)
 {
-    const HeroRow &former = Get(seat.book.heroes, hero.HeroID), &row = Get(seat.book.heroes, heroID);
-    const auto kindOf = [&](const auto& skill) { return KindOf(seat.book, skill.SkillID); };
-    const auto isHisOwn = [&](const Skill& known)
-    { return kindOf(known) == 0 || std::ranges::count(former.SkillList, known.SkillID, &HeroRow::SkillSlot::SkillID); };
-    // What others have passed on to him was paid for.
-    std::vector<Skill> passedOn = hero.Skills;
-    std::erase_if(passedOn, isHisOwn);
+    const HeroRow& row = Get(seat.book.heroes, heroID);
+    const std::vector<Skill> before = hero.Skills;
     hero.HeroID = heroID;
     hero.MayEvolve = false;
-    for (const HeroRow::SkillSlot& own : row.SkillList)
+    for (const HeroRow::SkillSlot& skill : row.SkillList)
     {
-        const auto stays = [&](const Skill& known)
-        { return known.Slot == own.SlotID && !std::ranges::count(row.SkillList, kindOf(known), kindOf); };
-        if (std::ranges::any_of(passedOn, stays))
+        std::erase_if(hero.Skills, [&](const Skill& known) { return known.Slot == skill.SlotID; });
+        hero.Skills.push_back({seat.NewID(), skill.SkillID, skill.SlotID, skill.HeroLevel, seat.now});
+    }
+    const auto kindOf = [&](const Skill& skill) { return KindOf(seat.book, skill.SkillID); };
+    const auto isNew = [&](const Skill& skill) { return std::ranges::count(before, kindOf(skill), kindOf) == 0; };
+    for (const Skill& known : before)
+    {
+        if (known.Slot >= FIRST_PROPERTY || kindOf(known) == 0)
             continue;
         // Of two of a kind he has the one of the higher rank, in which the ID ends.
-        int skillID = own.SkillID;
-        for (const Skill& known : passedOn)
-            if (kindOf(known) == kindOf(own))
-                skillID = std::max(skillID, known.SkillID);
-        std::erase_if(hero.Skills, [&](const Skill& known) { return known.Slot == own.SlotID; });
-        hero.Skills.push_back({seat.NewID(), skillID, own.SlotID, own.HeroLevel, seat.now});
+        if (const auto same = std::ranges::find(hero.Skills, kindOf(known), kindOf); same != hero.Skills.end())
+            same->SkillID = std::max(same->SkillID, known.SkillID);
+        else if (const auto other = std::ranges::find_if(hero.Skills, isNew); other != hero.Skills.end())
+            other->SkillID = known.SkillID;
     }
     if (SectionOf(row) == HeroSectionType::Unique)
     {

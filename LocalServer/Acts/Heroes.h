@@ -19,9 +19,8 @@ bool HasHired(const Seat& seat, int heroID);
 void SpreadStatsAnew(const Seat& seat, Hero& hero);
 // No hero has two skills of a kind. Of what stands in an emptied slot it is 0.
 int KindOf(const Book& book, int skillID);
-// He becomes another row of the table, with its skills, and keeps all else: also what others have passed on to him,
-// unless he has one of its kind and at least its rank himself now. An elite hero may then be given a property of
-// another.
+// He becomes another row of the table, with its skills and properties. He keeps all else, also the skills that he has:
+// others may have passed them on to him, which was paid for. An elite hero may then be given a property of another.
 void Evolve(const Seat& seat, Hero& hero, int heroID);
 // At his home. Exactly this amount, unless his experience is locked; a level brings stats and may open a skill. Gives
 // what he has gained.

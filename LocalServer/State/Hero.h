@@ -22,7 +22,9 @@ struct Item
     RECORD(Item, ID, ItemID, Count, Enchant, Store, Slot, IsSeen)
 };
 
-// Slots from 4 on hold properties.
+// The slots from here on hold properties.
+inline constexpr int FIRST_PROPERTY = 4;
+
 struct Skill
 {
     int64_t ID = NONE;

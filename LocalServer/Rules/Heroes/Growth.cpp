@@ -17,8 +17,6 @@ namespace LocalServer
 {
 namespace
 {
-constexpr int FIRST_PROPERTY = 4;
-
 struct GrowthBook
 {
     explicit GrowthBook(CodeTables& tables)

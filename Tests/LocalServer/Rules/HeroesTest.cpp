@@ -83,23 +83,37 @@ TEST_F(HeroesTest, ALegacyThatWasPaidForStaysWithAChampionWhoEvolves)
         });
 }
 
-TEST_F(HeroesTest, AnEvolvedChampionsOwnLegacyReplacesNoneOfAHigherRank)
+TEST_F(HeroesTest, WhoeverEvolvesHasEachLegacyOnceInTheHigherRank)
 {
-    static constexpr int YOUNG = 105, ELITE = 401;
     Begin("veteran");
     With(
         [](const Seat& seat)
         {
-            const std::vector<HeroRow::SkillSlot>& own = Get(seat.book.heroes, ELITE).SkillList;
-            const int higher = own.at(1).SkillID + 1;
-            ASSERT_EQ(KindOf(seat.book, higher), KindOf(seat.book, own.at(1).SkillID));
-            Hero& hero = HeroOf(seat, YOUNG);
-            const auto legacy = [&](int slot) -> int&
-            { return std::ranges::find(hero.Skills, slot, &Skill::Slot)->SkillID; };
-            legacy(0) = higher;
-            Evolve(seat, hero, ELITE);
-            EXPECT_EQ(legacy(0), own.at(0).SkillID);
-            EXPECT_EQ(legacy(1), higher);
+            const auto kindOf = [&](const Skill& skill) { return KindOf(seat.book, skill.SkillID); };
+            const auto isProperty = [](const Skill& skill) { return skill.Slot >= FIRST_PROPERTY; };
+            for (const auto& [young, elite] : {std::pair(105, 401), {801, 903}})
+            {
+                const Hero hero = HeroOf(seat, young);
+                for (size_t slot = 0; !isProperty(hero.Skills[slot]); ++slot)
+                    for (const auto& [skillID, row] : seat.book.skills)
+                    {
+                        Hero pupil = hero;
+                        pupil.Skills[slot].SkillID = skillID;
+                        if (row.SkillType == HeroSkillType::None || row.SkillType == HeroSkillType::HeroOwnPassive ||
+                            std::ranges::count(pupil.Skills, kindOf(pupil.Skills[slot]), kindOf) > 1)
+                            continue;
+                        const std::vector<Skill> before = pupil.Skills;
+                        Evolve(seat, pupil, elite);
+                        ASSERT_EQ(pupil.Skills.size(), Get(seat.book.heroes, elite).SkillList.size());
+                        for (const Skill& skill : pupil.Skills)
+                            ASSERT_EQ(std::ranges::count(pupil.Skills, kindOf(skill), kindOf), 1) << skillID;
+                        for (const Skill& known : before)
+                            ASSERT_TRUE(isProperty(known) ||
+                                        std::ranges::find(pupil.Skills, kindOf(known), kindOf)->SkillID >=
+                                            known.SkillID)
+                                << young << " with " << skillID << " in slot " << slot << " loses " << known.SkillID;
+                    }
+            }
         });
 }
 
