@@ -24,6 +24,15 @@ void Withdraw(const Moment& moment, const Holding& base, KingdomActionType as, i
         SendHome(moment, heroes).Type = as;
     }
 }
+
+// Its lord takes the food along.
+void Abandon(const Moment& moment, Holding& base)
+{
+    Withdraw(moment, base, KingdomActionType::BaseReturn);
+    const Seat there = moment.At(base);
+    Grant(AtHome(moment, there.lord), Resource::Food, AmountOf(there, Resource::Food));
+    GiveUp(moment, base);
+}
 } // namespace
 
 bool MayCommand(const Moment& moment, const Hero& hero)
@@ -59,12 +68,7 @@ void LeaveBase(const Moment& moment, Holding& base, int64_t lordID)
     const std::vector<Hero*> mates = HeroesAt(moment, PostKind::Base, base.ID);
     const auto next = std::ranges::find_if(mates, [&](const Hero* hero) { return MayCommand(moment, *hero); });
     if (next == mates.end())
-    {
-        // He leaves no food behind.
-        const Seat there = moment.At(base);
-        Grant(AtHome(moment, there.lord), Resource::Food, AmountOf(there, Resource::Food));
-        return GiveUp(moment, base);
-    }
+        return Abandon(moment, base);
     // The soldiers whom no hero leads were his.
     base.Units.clear();
     base.Wounded.clear();
@@ -80,5 +84,14 @@ void LeaveAllBases(const Moment& moment, int64_t lordID)
             LeaveBase(moment, *base, lordID);
     // He may be looking at one of them while all his heroes are out.
     Alert(moment, lordID);
+}
+
+void LeaveAllBases(const Moment& moment, const Guild& guild)
+{
+    for (const auto& [place, row] : BaseRows(moment.book))
+        if (Holding* base = LandAt(moment, place).holding; base && guild.Members.contains(base->OwnerID))
+            Abandon(moment, *base);
+    for (const auto& [lordID, member] : guild.Members)
+        Alert(moment, lordID);
 }
 } // namespace LocalServer

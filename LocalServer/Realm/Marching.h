@@ -89,8 +89,11 @@ bool MayCommand(const Moment& moment, const Hero& hero);
 void PutInCommand(const Moment& moment, Holding& base, int64_t hiredID);
 // The victors stay under their leader, and what is left of the garrison goes home.
 void Occupy(const Seat& home, March& march, const Land& target);
-// The lord's heroes there go home. If he was its lord, another takes over or it is nobody's, and then `base` is gone.
+// The lord's heroes there go home. If he was its lord, another takes over, also its food; or it is nobody's, and then
+// `base` is gone, and he has the food at home.
 void LeaveBase(const Moment& moment, Holding& base, int64_t lordID);
-// He leaves the guild that holds them, or it is bankrupt, or he starts anew.
+// He leaves the guild that holds them, or starts anew.
 void LeaveAllBases(const Moment& moment, int64_t lordID);
+// It is bankrupt: no member takes another's place.
+void LeaveAllBases(const Moment& moment, const Guild& guild);
 } // namespace LocalServer

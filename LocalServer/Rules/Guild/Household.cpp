@@ -220,8 +220,7 @@ void CallOffSupport(const Moment& moment, const Guild& guild)
                 parties[{homeID, hero.Post.Target}].push_back(&hero);
     for (const auto& [ends, guests] : parties)
         SendHome(moment, guests);
-    for (const auto& [lordID, member] : guild.Members)
-        LeaveAllBases(moment, lordID);
+    LeaveAllBases(moment, guild);
 }
 
 int DeclareBankruptcy(const Turn& turn)

@@ -166,9 +166,7 @@ TEST_F(BasesTest, ABeatenGarrisonGoesHomeAndSoDoesWhoeverWasOutFromALostBase)
             EXPECT_EQ(Order(At(town, 1), Action::BaseAttack, Base(2), DOU), 0);
             EXPECT_EQ(Order(At(town, 1), Action::BaseScouting, Base(3), LIANG), 0);
             EXPECT_EQ(Retreat(town, 2), 1);
-            const double food = AmountOf(town, Resource::Food) + AmountOf(At(town, 1), Resource::Food);
             EXPECT_EQ(Retreat(town, 1), 0);
-            EXPECT_DOUBLE_EQ(AmountOf(town, Resource::Food), food) << "none stays behind";
             EXPECT_EQ(DecreesOf(town, BasesOf(0)).Notice, "");
         });
     Skip(TimeSpan::FromHours(8));
@@ -281,6 +279,52 @@ TEST_F(BasesTest, WhoStartsAnewLeavesHisBaseToTheMatesWhoStandInIt)
             for (const int heroID : {SHI, DOU})
                 EXPECT_EQ(Own(town, heroID).Post.Kind, PostKind::Idle) << heroID;
             EXPECT_TRUE(town.At(town.lord).IsPrimary()) << "he was looking at another mate's base";
+        });
+}
+
+TEST_F(BasesTest, ItsLordTakesTheFoodOfABaseHomeUnlessAMateTakesItOver)
+{
+    struct Case
+    {
+        const char* end;
+        std::function<void(const Seat&)> act;
+        // Also from mates who stand in it.
+        bool takesItInAnyCase = false;
+    };
+    const Case cases[] = {
+        {"a retreat", [](const Seat& town) { Retreat(town, 1); }},
+        {"he leaves the league", [](const Seat& town) { Play(town, GUILD_LEAVE); }},
+        {"a new start",
+         [](const Seat& town)
+         {
+             town.lord.Purse[Resource::Diamond] = 5000;
+             Play(town, SHOPITEM_BUY,
+                  {{"ShopItemID", 406}, {"StringValue", "Nobody"}, {"ExtensionCount", -1}, {"TerritoryID", NONE}});
+         }},
+        {"a bankruptcy", [](const Seat& town) { Play(town, GUILD_BANKRUPTCY); }, true},
+    };
+    With(
+        [&](const Seat& player)
+        {
+            for (const Case& one : cases)
+                for (const bool hasMates : {false, true})
+                {
+                    Realm realm = player.realm;
+                    const Seat town = Moment{player.world, realm, player.book, player.conditions, player.now}.At(
+                        realm.Lords.at(player.lord.ID));
+                    const Seat own = At(town, 1), mates = At(town, 6);
+                    ASSERT_NE(own.holding.OwnerID, mates.holding.OwnerID);
+                    if (hasMates)
+                    {
+                        realm.FindHero(mates.holding.GovernorID)->Post.Target = own.holding.ID;
+                        Own(town, LIANG).Post.Target = mates.holding.ID;
+                    }
+                    const double food = AmountOf(own, Resource::Food), before = AmountOf(town, Resource::Food);
+                    one.act(town);
+                    EXPECT_DOUBLE_EQ(AmountOf(AtHome(town, town.lord), Resource::Food) - before,
+                                     hasMates && !one.takesItInAnyCase ? 0 : food)
+                        << one.end << ", with mates: " << hasMates;
+                }
         });
 }
 
