@@ -34,30 +34,13 @@ protected:
     }
 };
 
-TEST_F(GoverningTest, APlainMemberDecidesNothingAndAnOfficerNothingAboveHim)
+TEST_F(GoverningTest, AnOfficerDecidesNothingAboveHim)
 {
     AsVeteran(
         [](const Seat& master, Guild& guild)
         {
             const Seat member = Other(master, "Fan Li");
             const int64_t mate = Other(master, "Song Yu").lord.ID;
-            const int64_t applicant = Other(master, "Luo Fu").lord.ID;
-            const int64_t ally = GuildLedBy(master, "Gongsun Yi").ID;
-            EXPECT_EQ(Code(member, GUILD_JOIN_APPROVE, {{"MemberUserID", applicant}}), 3);
-            EXPECT_EQ(Code(member, GUILD_JOIN_REFUSE, {{"MemberUserID", applicant}}), 2);
-            EXPECT_EQ(Code(member, GUILD_FORCE_LEAVE, {{"MemberUserID", mate}}), 2);
-            EXPECT_EQ(Code(member, GUILD_CHANGE_DESC, {{"Description", "Mine"}}), 1);
-            EXPECT_EQ(Code(member, GUILD_MASTER_DELEGATE, {{"MemberUserID", mate}}), 1);
-            EXPECT_EQ(Code(member, GUILD_BUY_MARK, {{"MarkID", 1}}), 2);
-            EXPECT_EQ(Code(member, GUILD_CHANGE_NAME, {{"GuildName", "Mine"}}), 1);
-            EXPECT_EQ(Code(member, GUILD_DELETE), 1);
-            EXPECT_EQ(Code(member, GUILD_CHANGE_JOIN, {{"JoinFlag", 1}}), 1);
-            EXPECT_EQ(Code(member, GUILD_BLOCK_USER, {{"NickName", "Luo Fu"}}), 2);
-            EXPECT_EQ(Code(member, GUILD_DIPLOMACY_DELETE, {{"RGuildID", ally}}), 3);
-            EXPECT_EQ(Code(member, GUILD_DIPLOMACY_APPROVE, {{"SGuildID", ally}, {"ApproveFlag", true}}), 2);
-            EXPECT_EQ(Code(member, GUILD_RECEIVE_TRADETAX, {{"TaxGuildID", ally}}), 1);
-            EXPECT_EQ(Code(member, GUILD_BANKRUPTCY), 1);
-
             const auto appoint = [](const Seat& by, int64_t id, int rights)
             {
                 return Code(by, GUILD_AUTHORITY_APPOINT,

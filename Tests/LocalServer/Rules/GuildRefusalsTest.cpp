@@ -1,0 +1,288 @@
+// What the rules about guilds refuse, asked as no honest client would: nothing comes out of a guild's stock without its
+// price or by the wrong hand, and nobody comes in who may not.
+
+#include "LocalServer/Acts/Quests.h"
+#include "LocalServer/Acts/Treaties.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Society.h"
+#include "Project/Network/Http/Protocol/GuildAdmin.h"
+#include "Project/Network/Http/Protocol/GuildWorks.h"
+#include "Project/Network/Http/Protocol/Guilds.h"
+#include "Tests/Support/RealmTest.h"
+
+namespace LocalServer
+{
+namespace
+{
+using Found = CreateGuildCBData;
+using Join = GuildRequestJoinCBData;
+using Invite = GuildInviteMemberCBData;
+using Enter = GuildInviteApproveCBData;
+using Construct = GuildStartConstructionCBData;
+using Activate = GuildBuildingActivateCBData;
+using Term = GuildShrinePeriodSetCBData;
+using Number = GuildShrineCountChangeCBData;
+using Treat = GuildDiplomacyRequestCBData;
+
+constexpr int ASSEMBLY_HALL = 1, WATERMILL = 5, LIBRARY = 12, POST_STABLES = 14;
+constexpr int TIGER = 21, OX = 23;
+constexpr int FREE_MARK = 49, HIS_MARK = 47, DRAGON = 1;
+
+class GuildRefusalsTest : public RealmTest
+{
+protected:
+    void SetUp() override { Begin("veteran"); }
+
+    static Json Of(const char* key, Json value) { return Json::Object({{key, std::move(value)}}); }
+    // Of any request about a guild's building.
+    static Json Building(int type, int count = 1)
+    {
+        return Json::Object({{"BuildingType", type}, {"BuildingCount", count}, {"UsingPeriod", 1}});
+    }
+    static Guild& GuildLedBy(const Seat& seat, const char* name) { return *GuildOf(seat, LordNamed(seat, name)->ID); }
+};
+
+TEST_F(GuildRefusalsTest, WhoLacksTheRightDoesNothingForItWhateverOtherRightsHeHas)
+{
+    // None is for the master alone.
+    using enum GuildAuthorityType;
+    const struct
+    {
+        GuildAuthorityType right;
+        int protocolID, code;
+    } CASES[] = {
+        {None, GUILD_MASTER_DELEGATE, GuildMasterDelegateCBData::DELEGATE_FAIL_INVALIDGUILD},
+        {None, GUILD_BANKRUPTCY, GuildBankruptcyCBData::BANKRUPTCY_FAIL_INVALIDGUILD},
+        {None, GUILD_DELETE, GuildDeleteCBData::DELETE_FAIL_INVALIDGUILD},
+        {Manager, GUILD_CHANGE_NOTICE, GuildChangeNoticeCBData::CHANGE_FAIL_INVALIDGUILD},
+        {Manager, GUILD_CHANGE_NAME, GuildChangeNameCBData::CHANGE_FAIL_INVALIDGUILD},
+        {Manager, GUILD_BUY_MARK, GuildBuyMarkCBData::BUY_FAIL_INVALIDGUILD},
+        {Manager, GUILD_CHANGE_MARK, GuildChangeMarkCBData::CHANGE_FAIL_INVALIDGUILD},
+        {Manager, GUILD_AUTHORITY_APPOINT, GuildAuthorityAppointCBData::APPOINT_FAIL_INVALIDGUILD},
+        {Manager, GUILD_AUTHORITY_DISMISS, GuildAuthorityDismissCBData::DISMISS_FAIL_INVALIDGUILD},
+        {Manager, GUILD_QUEST_PROGRESS_ORDER, GuildQuestProgressOrderCBData::QUEST_ORDER_FAIL_INVALID},
+        {Manager, GUILD_QUEST_PROGRESS_END, GuildQuestProgressEndCBData::QUEST_END_FAIL_AUTH},
+        {Manager, GUILD_QUEST_RESET, GuildQuestResetCBData::RESET_FAIL_AUTH},
+        {Building, GUILD_START_CONSTRUCTION, Construct::CONST_FAIL_AUTH},
+        {Building, GUILD_IMMEDIATE_CONST, GuildImmediateConstCBData::CONST_FAIL_AUTH},
+        {Building, GUILD_SHRINE_PERIOD_SET, GuildShrinePeriodSetCBData::CHANGE_FAIL_AUTH},
+        {Building, GUILD_SHRINE_COUNT_CHANGE, GuildShrineCountChangeCBData::CHANGE_FAIL_AUTH},
+        {Building, GUILD_SHRINE_BUILDING_RESET, GuildShrineBuildingResetCBData::RESET_FAIL_AUTH},
+        {Diplomacy, GUILD_DIPLOMACY_REQ, Treat::REQUEST_FAIL_AUTHORIZED},
+        {Diplomacy, GUILD_DIPLOMACY_DELETE, GuildDiplomacyDeleteCBData::DELETE_FAIL_AUTHORIZED},
+        {Diplomacy, GUILD_DIPLOMACY_APPROVE, GuildDiplomacyApproveCBData::APPROVE_FAIL_AUTHORIZED},
+        {Diplomacy, GUILD_CHOOSE_ALLIANCE, GuildChooseAllianceCBData::CHHOSE_FAIL_AUTHORIZED},
+        {Diplomacy, GUILD_RECEIVE_TRADETAX, GuildReceiveTradeTaxCBData::RECV_FAIL_AUTHORIZED},
+        {Personnel, GUILD_JOIN_APPROVE, GuildJoinApproveCBData::APPROVE_FAIL_INVALIDGUILD},
+        {Personnel, GUILD_JOIN_REFUSE, GuildJoinRefuseCBData::REFUSE_FAIL_INVALIDGUILD},
+        {Personnel, GUILD_INVITE_MEMBER, Invite::INVITE_FAIL_INVALIDGUILD},
+        {Personnel, GUILD_INVITE_CANCEL, GuildInviteCancelCBData::INVITE_FAIL_INVALIDGUILD},
+        {Personnel, GUILD_FORCE_LEAVE, GuildForceLeaveCBData::FORCE_FAIL_INVALIDGUILD},
+        {Personnel, GUILD_CHANGE_DESC, GuildChangeDescCBData::CHANGE_FAIL_INVALIDGUILD},
+        {Personnel, GUILD_CHANGE_JOIN, GuildChangeJoinCBData::CHANGE_FAIL_INVALIDGUILD},
+        {Personnel, GUILD_BLOCK_USER, GuildBlockUserCBData::BLOCK_FAIL_AUTH},
+        {Personnel, GUILD_DELETE_BLOCK_USER, GuildDeleteBlockUserCBData::BLOCK_DELETE_FAIL_AUTH},
+    };
+    With(
+        [&](const Seat& master)
+        {
+            const Seat officer = Other(master, "Fan Li");
+            const Json everything =
+                Json::Object({{"OrderedID", RenewGuildQuests(master, *GuildOf(master)).Missions.begin()->first},
+                              {"DiplomacyType", 0}});
+            for (const auto& [right, protocolID, code] : CASES)
+            {
+                GuildOf(master)->Members.at(officer.lord.ID).Rights =
+                    right == None ? EVERY_RIGHT : EVERY_RIGHT & ~(1 << int(Manager) | 1 << int(right));
+                EXPECT_EQ(CodeIn(Rules::Play(officer, protocolID, everything).value()), code) << protocolID;
+            }
+        });
+}
+
+TEST_F(GuildRefusalsTest, NobodyComesInWhoMayNot)
+{
+    With(
+        [](const Seat& master)
+        {
+            Guild& guild = *GuildOf(master);
+            Guild& others = GuildLedBy(master, "Mi Heng");
+            const auto founding = [](const char* name, int markID) {
+                return Json::Object({{"GuildName", name}, {"Description", ""}, {"MarkID", markID}});
+            };
+            const Json theirs = Of("GuildID", others.ID), his = Of("GuildID", guild.ID);
+            Expect(master, {{"a second of his own", GUILD_CREATE, founding("Oath", FREE_MARK),
+                             Found::CREATE_FAIL_ALREADYJOINED},
+                            {"a second", GUILD_JOIN_REQUEST, theirs, Join::JOIN_FAIL_ALREADYJOINED},
+                            {"uninvited", GUILD_INVITE_APPROVE, theirs, Enter::APPROVE_FAIL_INVALIDUSER},
+                            {"one of another's", GUILD_INVITE_MEMBER, Of("NickName", "Dugu Xin"),
+                             Invite::INVITE_FAIL_ALREADYGUILD}});
+
+            const Seat applicant = Other(master, "Luo Fu");
+            others.Candidates[applicant.lord.ID] = {true, master.now};
+            Expect(applicant,
+                   {{"while he waits", GUILD_CREATE, founding("Oath", FREE_MARK), Found::CREATE_FAIL_ALREADYREQUESTED},
+                    {"asking two", GUILD_JOIN_REQUEST, theirs, Join::JOIN_FAIL_ALREADYREQUESTED},
+                    {"asked by another", GUILD_INVITE_APPROVE, theirs, Enter::APPROVE_FAIL_ALREADYREQGUILD},
+                    {"by himself", GUILD_INVITE_APPROVE, his, Enter::APPROVE_FAIL_INVALIDUSER}});
+
+            const Seat guest = Other(master, "Kong Que");
+            guest.lord.Purse[Resource::Diamond] = 199;
+            Expect(guest,
+                   {{"another's name", GUILD_CREATE, founding("salt road", FREE_MARK), Found::CREATE_FAIL_ALREADYEXIST},
+                    {"a mark that costs", GUILD_CREATE, founding("Oath", DRAGON), Found::CREATE_FAIL_INVALIDMARK},
+                    {"without the price", GUILD_CREATE, founding("Oath", FREE_MARK), Found::CREATE_FAIL_DIACOUNT}});
+        });
+}
+
+TEST_F(GuildRefusalsTest, NothingIsHadTwiceOrBeyondItsLimit)
+{
+    With(
+        [](const Seat& master)
+        {
+            Guild& guild = *GuildOf(master);
+            std::map<int, GuildBuilding>& buildings = guild.Buildings;
+            std::map<int, int>& own = guild.Members.at(master.lord.ID).Activated;
+            guild.Members.at(master.lord.ID).UsableContribution = 1e6;
+            own = {{POST_STABLES, buildings.at(POST_STABLES).Level}};
+            Expect(
+                master,
+                {{"a mark twice", GUILD_BUY_MARK, Of("MarkID", HIS_MARK), GuildBuyMarkCBData::BUY_FAIL_ALREADYMARK},
+                 {"one not bought", GUILD_CHANGE_MARK, Of("MarkID", DRAGON),
+                  GuildChangeMarkCBData::CHANGE_FAIL_UNABLEMARK},
+                 {"two levels at once", GUILD_START_CONSTRUCTION, Building(LIBRARY), Construct::CONST_FAIL_ALREADY},
+                 {"no builder is free", GUILD_START_CONSTRUCTION, Building(ASSEMBLY_HALL), Construct::CONST_FAIL_LIMIT},
+                 {"above the hall", GUILD_START_CONSTRUCTION, Building(WATERMILL), Construct::CONST_FAIL_REQUIRE},
+                 {"a second statue", GUILD_START_CONSTRUCTION, Building(TIGER), Construct::CONST_FAIL_LIMITACTIVE},
+                 {"nothing to finish", GUILD_IMMEDIATE_CONST, Building(WATERMILL),
+                  GuildImmediateConstCBData::CONST_FAIL_TARGET},
+                 {"a level to come", GUILD_BUILDING_ACTIVATE, Building(POST_STABLES),
+                  Activate::ACTIVE_FAIL_NOTCONSTRUCT},
+                 {"one for all", GUILD_BUILDING_ACTIVATE, Building(WATERMILL), Activate::ACTIVE_FAIL_BUILDING},
+                 {"a term in a term", GUILD_SHRINE_PERIOD_SET, Building(OX), Term::CHANGE_FAIL_ALREADY},
+                 {"another number in a term", GUILD_SHRINE_COUNT_CHANGE, Building(OX), Number::CHANGE_FAIL_BUILDING}});
+
+            buildings.at(OX).Term = {};
+            own.clear();
+            Expect(master,
+                   {{"more than palaces", GUILD_SHRINE_COUNT_CHANGE, Building(OX, 5), Number::CHANGE_FAIL_LIMIT},
+                    {"fewer than none", GUILD_SHRINE_COUNT_CHANGE, Building(OX, -5), Number::CHANGE_FAIL_LIMIT},
+                    {"another one's", GUILD_SHRINE_PERIOD_SET, Building(TIGER), Term::CHANGE_FAIL_BUILDING},
+                    {"nothing to give back",
+                     GUILD_ACTIVE_BUILDING_RESET,
+                     {},
+                     GuildActiveBuildingResetCBData::RESET_FAIL_TARGET}});
+            for (const int days : {-5, 0, 31})
+                EXPECT_THROW(Play(master, GUILD_SHRINE_PERIOD_SET, {{"BuildingType", OX}, {"UsingPeriod", days}}),
+                             BadRequest);
+            buildings.at(OX).Count = 5;
+            Expect(master, {{"for palaces lost", GUILD_SHRINE_PERIOD_SET, Building(OX), Term::CHANGE_FAIL_LIMIT}});
+            buildings.erase(OX);
+            Expect(
+                master,
+                {{"too many statues", GUILD_START_CONSTRUCTION, Building(OX, 5), Construct::CONST_FAIL_LIMITSHRINE},
+                 {"fewer than none", GUILD_START_CONSTRUCTION, Building(OX, -5), Construct::CONST_FAIL_LIMITSHRINE}});
+        });
+}
+
+TEST_F(GuildRefusalsTest, NothingIsHadWithoutItsPrice)
+{
+    With(
+        [](const Seat& master)
+        {
+            Guild& guild = *GuildOf(master);
+            guild.Stock.clear();
+            guild.CreatedTime = guild.BankruptcyTime = {};
+            guild.BoughtMarkIDs.push_back(FREE_MARK);
+            guild.Members.at(master.lord.ID).Activated = {{POST_STABLES, 1}};
+            guild.Members.at(master.lord.ID).UsableContribution = 99;
+            master.lord.Purse[Resource::Diamond] = 0;
+            const int questID = RenewGuildQuests(master, guild).Missions.begin()->second.QuestID;
+            Expect(
+                master,
+                {{"a mark", GUILD_BUY_MARK, Of("MarkID", DRAGON), GuildBuyMarkCBData::BUY_FAIL_GUILDDIA},
+                 {"an earlier mark", GUILD_CHANGE_MARK, Of("MarkID", FREE_MARK),
+                  GuildChangeMarkCBData::CHANGE_FAIL_GUILDDIA},
+                 {"a grudge", GUILD_BLOCK_USER, Of("NickName", "Mi Heng"), GuildBlockUserCBData::BLOCK_FAIL_LACKDIA},
+                 {"a bankruptcy", GUILD_BANKRUPTCY, {}, GuildBankruptcyCBData::BANKRUPTCY_FAIL_GUILDDIA},
+                 {"another quest", GUILD_QUEST_RESET, Of("QuestID", questID),
+                  GuildQuestResetCBData::RESET_FAIL_LACK_DIAMOND},
+                 {"an end to the work", GUILD_IMMEDIATE_CONST, Building(LIBRARY),
+                  GuildImmediateConstCBData::CONST_FAIL_DIAMOND},
+                 {"a level of his own", GUILD_BUILDING_ACTIVATE, Building(LIBRARY), Activate::ACTIVE_FAIL_CONTRIBUTION},
+                 {"his loyalty back",
+                  GUILD_ACTIVE_BUILDING_RESET,
+                  {},
+                  GuildActiveBuildingResetCBData::RESET_FAIL_DIAMOND}});
+
+            guild.Buildings.at(LIBRARY).Work = {};
+            guild.Buildings.at(OX).Term = {};
+            Expect(master,
+                   {{"a level", GUILD_START_CONSTRUCTION, Building(ASSEMBLY_HALL), Construct::CONST_FAIL_RESOURCE},
+                    {"a term", GUILD_SHRINE_PERIOD_SET, Building(OX), Term::CHANGE_FAIL_RESOURCE}});
+        });
+}
+
+TEST_F(GuildRefusalsTest, NoGuildAnswersForAnother)
+{
+    With(
+        [](const Seat& master)
+        {
+            using enum GuildDiplomacyStatus;
+            Guild& guild = *GuildOf(master);
+            Guild& vassal = GuildLedBy(master, "Zang Ba");
+            Guild& friends = GuildLedBy(master, "Mi Heng");
+            Guild& strangers = GuildLedBy(master, "Ban Zhao");
+            const auto propose = [](const Guild& to) {
+                return Json::Object({{"RGuildID", to.ID}, {"DiplomacyType", int(Dependency)}});
+            };
+            const auto approve = [](const Guild& from) {
+                return Json::Object({{"SGuildID", from.ID}, {"ApproveFlag", true}});
+            };
+            const auto choose = [](const Guild& from, const Guild& to) {
+                return Json::Object({{"SGuildID", from.ID}, {"DGuildID", to.ID}, {"AllianceFlag", 0}});
+            };
+            guild.DiplomacyTime = {};
+            Expect(master,
+                   {{"to itself", GUILD_DIPLOMACY_REQ, propose(guild), Treat::REQUEST_FAIL_INVALIDGUILD},
+                    {"to another's vassal", GUILD_DIPLOMACY_REQ, propose(vassal), Treat::REQUEST_FAIL_OTHER_SLAVE},
+                    {"past a treaty", GUILD_DIPLOMACY_REQ, propose(friends), Treat::REQUEST_FAIL_DONE},
+                    {"a proposal", GUILD_DIPLOMACY_REQ, propose(strangers), Treat::REQUEST_SUCCESS},
+                    {"twice", GUILD_DIPLOMACY_REQ, propose(strangers), Treat::REQUEST_FAIL_ALREADY},
+                    {"answered by itself", GUILD_DIPLOMACY_APPROVE, approve(strangers),
+                     GuildDiplomacyApproveCBData::APPROVE_FAIL_INVALID},
+                    {"a war of others", GUILD_CHOOSE_ALLIANCE, choose(friends, strangers),
+                     GuildChooseAllianceCBData::CHOOSE_FAIL_INVALIDDATA},
+                    {"its vassal's bond", GUILD_DIPLOMACY_DELETE, Of("RGuildID", vassal.ID),
+                     GuildDiplomacyDeleteCBData::DELETE_FAIL_INVALID}});
+            Expect(Other(master, "Mi Heng"), {{"another's tribute", GUILD_RECEIVE_TRADETAX, Of("TaxGuildID", vassal.ID),
+                                               GuildReceiveTradeTaxCBData::RECV_FAIL_INVALIDDATA}});
+            Expect(Other(master, "Zang Ba"),
+                   {{"a vassal's own", GUILD_DIPLOMACY_REQ, propose(strangers), Treat::REQUEST_FAIL_SLAVE}});
+        });
+}
+
+TEST_F(GuildRefusalsTest, AQuestIsRewardedOnce)
+{
+    using End = GuildQuestProgressEndCBData;
+    using Reset = GuildQuestResetCBData;
+    With(
+        [](const Seat& master)
+        {
+            auto& missions = RenewGuildQuests(master, *GuildOf(master)).Missions;
+            Mission& mission = missions.begin()->second;
+            const Json it = Of("OrderedID", mission.ID), quest = Of("QuestID", mission.QuestID);
+            Expect(master,
+                   {{"not taken", GUILD_QUEST_PROGRESS_END, it, End::QUEST_END_FAIL_INVALID},
+                    {"taken", GUILD_QUEST_PROGRESS_ORDER, it, GuildQuestProgressOrderCBData::QUEST_ORDER_SUCCESS},
+                    {"again", GUILD_QUEST_PROGRESS_ORDER, it, GuildQuestProgressOrderCBData::QUEST_ORDER_FAIL_INVALID},
+                    {"not fulfilled", GUILD_QUEST_PROGRESS_END, it, End::QUEST_END_FAIL_INVALID}});
+            mission.Progress = QuestProgressType::Finish;
+            Expect(master, {{"had before", GUILD_QUEST_PROGRESS_END, it, End::QUEST_END_FAIL_INVALID},
+                            {"taken once more", GUILD_QUEST_PROGRESS_ORDER, it,
+                             GuildQuestProgressOrderCBData::QUEST_ORDER_FAIL_INVALID},
+                            {"exchanged for itself", GUILD_QUEST_RESET, quest, Reset::RESET_FAIL_NEWQUEST},
+                            {"one that it hasn't", GUILD_QUEST_RESET, Of("QuestID", 1), Reset::RESET_FAIL_NEWQUEST}});
+        });
+}
+} // namespace
+} // namespace LocalServer

@@ -1,0 +1,125 @@
+// What the rules of mail, trade and family refuse, asked as no honest client would: nothing is had twice, and nothing
+// that is another's.
+
+#include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Society.h"
+#include "LocalServer/Realm/Map.h"
+#include "Project/Network/Http/Protocol/Kin.h"
+#include "Project/Network/Http/Protocol/Mail.h"
+#include "Project/Network/Http/Protocol/Trade.h"
+#include "Tests/Support/RealmTest.h"
+
+namespace LocalServer
+{
+namespace
+{
+using Gift = MessageGiftCBData;
+using Resell = MessageGiftResellCBData;
+
+constexpr int SERVES = 105, STRANGER = 102;
+
+class SocietyRefusalsTest : public RealmTest
+{
+protected:
+    void SetUp() override { Begin("veteran"); }
+
+    static Json Letter(const Seat& reader, Reward gift)
+    {
+        return Json::Object({{"MessageID", SendMail(reader, reader.lord.ID, {.Gifts = {gift}}).ID}});
+    }
+    static Json Champion(const Seat& reader, int heroID) { return Letter(reader, {Resource::TakeHeroCard, 1, heroID}); }
+};
+
+TEST_F(SocietyRefusalsTest, ALettersGiftIsHadOnceAndByItsReader)
+{
+    With(
+        [](const Seat& seat)
+        {
+            const Json silver = Letter(seat, {Resource::Gold, 100}),
+                       theirs = Letter(Other(seat, "Lady Mei"), {Resource::Gold, 100});
+            const Json known = Champion(seat, SERVES), unknown = Champion(seat, STRANGER);
+            Expect(seat,
+                   {{"another's", MESSAGE_GIFT, theirs, Gift::GIFT_FAIL_INVALID},
+                    {"silver", MESSAGE_GIFT, silver, Gift::GIFT_SUCCESS},
+                    {"twice", MESSAGE_GIFT, silver, Gift::GIFT_FAIL_ALREADY},
+                    {"a champion twice", MESSAGE_GIFT, known, Gift::GIFT_FAIL_DUPLICATEHERO},
+                    {"thrown away", MESSAGE_DELETE, Json::Object({{"MessageIDList", std::vector{known["MessageID"]}}}),
+                     MessageDeleteCBData::DELETE_FAIL_INVALID},
+                    {"silver for Sycees", MESSAGE_GIFT_RESELL, silver, Resell::RESELL_FAIL_NOREWARD},
+                    {"one who doesn't serve", MESSAGE_GIFT_RESELL, unknown, Resell::RESELL_FAIL_CANTSELL},
+                    {"one who does", MESSAGE_GIFT_RESELL, known, Resell::RESELL_SUCCESS},
+                    {"sold twice", MESSAGE_GIFT_RESELL, known, Resell::RESELL_FAIL_ALREADY},
+                    {"had after his sale", MESSAGE_GIFT, known, Gift::GIFT_FAIL_ALREADY}});
+            while (HiredCount(seat) < HiringLimit(seat))
+                Hire(seat, SERVES);
+            Expect(seat, {{"one too many", MESSAGE_GIFT, unknown, Gift::GIFT_FAIL_UNABLEHIREHERO}});
+        });
+}
+
+TEST_F(SocietyRefusalsTest, ACaravanPaysOnceAndThoseWhoseItIs)
+{
+    using Deal = TradeDealCBData;
+    using Finish = ImmediateTradeCBData;
+    using Cancel = CancelTradeCBData;
+    using Collect = CollectTradeGoldCountCBData;
+    With(
+        [](const Seat& seat)
+        {
+            seat.realm.Caravans.clear();
+            Holding& neighbor = *NeighborsOf(seat).front();
+            const Seat partner = seat.At(neighbor);
+            const auto to = [](const Holding& town) { return Json::Object({{"RTerritoryID", town.ID}}); };
+            Expect(seat, {{"to his own town", REQUEST_TRADE, to(seat.holding), Deal::TRADE_FAIL_INVALIDKINGDOM},
+                          {"a caravan", REQUEST_TRADE, to(neighbor), Deal::TRADE_SUCCESS},
+                          {"a second one", REQUEST_TRADE, to(neighbor), Deal::TRADE_FAIL_ALREADY}});
+            Expect(Palace(seat), {{"from a palace", REQUEST_TRADE, to(neighbor), Deal::TRADE_FAIL_INVALIDTARGET}});
+
+            const Json it = Json::Object({{"TradeID", seat.realm.Caravans.begin()->first}});
+            Expect(seat, {{"taken by its sender", RECEIVE_TRADE, it, Deal::TRADE_FAIL_INVALIDTARGET},
+                          {"sold off at once", QUICKSALE_TRADE, it, QuickSaleTradeCBData::TRADE_FAIL_INVALIDTIME},
+                          {"no wait to end", IMMEDIATE_TRADE, it, Finish::TRADE_FAIL_INVALIDTARGET}});
+            Expect(partner, {{"called back by its receiver", CANCEL_TRADE, it, Cancel::CANCEL_FAIL_INVALIDTARGET},
+                             {"sold by him", QUICKSALE_TRADE, it, Deal::TRADE_FAIL_INVALIDTARGET},
+                             {"taken", RECEIVE_TRADE, it, Deal::TRADE_SUCCESS},
+                             {"twice", RECEIVE_TRADE, it, Deal::TRADE_FAIL_ALREADY}});
+            seat.lord.Purse[Resource::Diamond] = 0;
+            seat.holding.Stocks[Resource::TradeGoods].Count = 0;
+            Expect(seat, {{"called back too late", CANCEL_TRADE, it, Cancel::CANCEL_FAIL_ALREADY},
+                          {"sold too late", QUICKSALE_TRADE, it, Deal::TRADE_FAIL_ALREADY},
+                          {"no wait, for nothing", IMMEDIATE_TRADE, it, Finish::TRADE_FAIL_DIACOUNT},
+                          {"all towns, for nothing", TERR_ALL_TRADE, {}, TerrAllTradeCBData::ALLTRADE_FAIL_LACKDIA},
+                          {"without goods", REQUEST_TRADE, to(*NeighborsOf(seat).back()),
+                           RequestTradeCBData::TRADE_FAIL_GOODSCOUNT}});
+
+            const auto profit = [](int64_t count) { return Json::Object({{"TradeGoldCount", count}}); };
+            Expect(seat, {{"more than there is", COLLECT_TRADE_GOLD_COUNT, profit(seat.lord.TradeGold + 1),
+                           Collect::COLLECT_FAIL_INVALIDGOLD},
+                          {"less than none", COLLECT_TRADE_GOLD_COUNT, profit(-1), Collect::COLLECT_FAIL_INVALIDGOLD}});
+            Expect(Palace(seat),
+                   {{"in a palace", COLLECT_TRADE_GOLD_COUNT, profit(1), Collect::COLLECT_FAIL_NOBUILDING}});
+        });
+}
+
+TEST_F(SocietyRefusalsTest, OnlyAFamilyGivesSyceesAndOnceADay)
+{
+    using Bonus = FamilyBonusDiaReceiveCBData;
+    With(
+        [](const Seat& seat)
+        {
+            const Seat other = Other(seat, "Bao Shu");
+            const auto of = [](const Seat& lord) { return Json::Object({{"RUserID", lord.lord.ID}}); };
+            Expect(seat, {{"a stranger's", FAMILY_DIA_RECEIVE, of(other), Bonus::RECEIVE_FAIL_NODATA},
+                          {"a request", FAMILY_REQUEST, Json::Object({{"NickName", other.lord.Name}}),
+                           FamilyRequestCBData::REQ_SUCCESS},
+                          {"answered by himself", FAMILY_APPROVE, of(other), FamilyApproveCBData::APPROVE_FAIL_NODATA},
+                          {"before the answer", FAMILY_DIA_RECEIVE, of(other), Bonus::RECEIVE_FAIL_NODATA}});
+            Expect(other, {{"the answer", FAMILY_APPROVE, of(seat), FamilyApproveCBData::APPROVE_SUCCESS}});
+            Expect(seat, {{"today's", FAMILY_DIA_RECEIVE, of(other), Bonus::RECEIVE_SUCCESS},
+                          {"again", FAMILY_DIA_RECEIVE, of(other), Bonus::RECEIVE_FAIL_NODATA}});
+        });
+}
+} // namespace
+} // namespace LocalServer
