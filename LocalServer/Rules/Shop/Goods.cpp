@@ -359,12 +359,21 @@ void BuyItem(Turn& turn)
     WriteBought(turn.reply, other ? turn.At(*other) : turn.At(turn.lord), code);
 }
 
-void BuyPackage(Turn& turn)
+Code TakePackage(Turn& turn)
 {
     const OfferRow* offer = OnSale(turn, turn.request.GetInt("ShopItemID"), true);
-    const Code code = !offer ? Code::Invalid : PayFor(turn, *offer, 1) ? Code::Bought : Code::TooDear;
-    turn.reply["ItemBuyList"] = code == Code::Bought ? Unpack(turn, *offer) : std::vector<int>();
-    WriteBought(turn.reply, turn, code);
+    if (!offer)
+        return Code::Invalid;
+    if (!PayFor(turn, *offer, 1))
+        return Code::TooDear;
+    turn.reply["ItemBuyList"] = Unpack(turn, *offer);
+    return Code::Bought;
+}
+
+void BuyPackage(Turn& turn)
+{
+    turn.reply["ItemBuyList"] = Json::List();
+    WriteBought(turn.reply, turn, TakePackage(turn));
 }
 
 // The whole basket or nothing. A shrine's tax office trades as a market does.

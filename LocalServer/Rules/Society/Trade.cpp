@@ -209,7 +209,7 @@ int64_t Withdraw(const Turn& turn, const Caravan& caravan)
     return partnerID;
 }
 
-void FinishCoolDown(Turn& turn)
+int EndCoolDown(const Turn& turn)
 {
     enum
     {
@@ -218,16 +218,17 @@ void FinishCoolDown(Turn& turn)
         NO_COOL_DOWN
     };
     const Caravan* caravan = OwnCaravan(turn);
-    int code = NO_COOL_DOWN;
-    if (caravan && caravan->IsAccepted)
-    {
-        const int64_t price =
-            caravan->Term.SecondsLeft(turn.now) / turn.book.manage.GetLong("ETCSecondsPerDiamond") + 1;
-        code = PayDiamonds(turn, price) ? FINISHED : NO_DIAMONDS;
-    }
-    if (code == FINISHED)
-        turn.realm.Caravans.erase(int64_t(caravan->ID));
-    turn.reply["TradeResCode"] = code;
+    if (!caravan || !caravan->IsAccepted)
+        return NO_COOL_DOWN;
+    if (!PayDiamonds(turn, SkippingPrice(turn.book, Wait::ETC, caravan->Term.SecondsLeft(turn.now))))
+        return NO_DIAMONDS;
+    turn.realm.Caravans.erase(int64_t(caravan->ID));
+    return FINISHED;
+}
+
+void FinishCoolDown(Turn& turn)
+{
+    turn.reply["TradeResCode"] = EndCoolDown(turn);
     WriteDiamonds(turn.reply, turn);
     WriteTrades(turn.reply, turn);
 }
