@@ -76,8 +76,8 @@ bool IsRowComplete(const LoginEventData& attendance)
 // Only what is worth coming back for.
 void AnnounceTomorrow(const LoginEventData& attendance)
 {
-    const auto gifts = DM::Inst().EventData()->GetLoginTotalRewardDataList(attendance.NextIndex);
-    const Ptr<HeroItemData> item = gifts.empty() ? nullptr : DM::Inst().GetHeroItemData(gifts[0]->m_RewardTarget);
+    const auto gift = DM::Inst().EventData()->GetLoginTotalRewardData(attendance.NextIndex);
+    const Ptr<HeroItemData> item = gift ? DM::Inst().GetHeroItemData(gift->m_RewardTarget) : nullptr;
     if (item && item->m_ItemGrade >= ItemGrade::Rare)
         PopupMgr().EnqueuePopup<NextRollbookItemPopup>()->m_HeroItemData = item;
 }

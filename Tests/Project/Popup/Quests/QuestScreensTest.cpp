@@ -370,6 +370,30 @@ TEST_F(QuestScreensTest, WhoClosesYesterdaysBookIsShownTodays)
     EXPECT_THAT(Server().Requests(HeaderIDs::LOGIN_EVENT_INFO), testing::IsEmpty());
 }
 
+TEST_F(QuestScreensTest, TheBookAnnouncesTomorrowsGiftWhenItIsRareAndComes)
+{
+    SignInAs("settled");
+    // On the last day the gifts begin anew.
+    for (const auto& [visits, gift] :
+         {std::pair(8, ""), {9, "Lacquered Chest"}, {24, "Letter of Introduction"}, {25, ""}})
+    {
+        Server().WithLord([&](const Seat& seat) { seat.lord.Attendance = {seat.now, visits - 1, 0}; });
+        Skip(TimeSpan::FromDays(1));
+        User().CheckDailyAttendance(false);
+        m_Player.Expect("RollBookPopup/TotalLabel", std::to_string(visits));
+        Tap("RollBookPopup/OKBtn");
+        m_Player.UntilGone("RollBookPopup");
+        if (*gift)
+        {
+            m_Player.Expect("NextRollbookItemPopup", gift);
+            Tap("NextRollbookItemPopup/OK");
+            m_Player.UntilGone("NextRollbookItemPopup");
+        }
+        WaitAnswered(1);
+        EXPECT_FALSE(PopupMgr().HasPopup()) << visits;
+    }
+}
+
 TEST_F(QuestScreensTest, ABookThatComesAsAStoryBeginsWaitsForItsEnd)
 {
     SignInAs("settled");
