@@ -369,7 +369,10 @@ bool Clash(const Seat& home, March& march, const Land& target)
 {
     const std::string place = KnownName(home.book, target);
     if (IsBeyondTurbans(home, march, target) && !BeatTurbans(home, march, place))
+    {
+        TellOfRetreat(home, march);
         return false;
+    }
     const std::set<int64_t> defenderIDs = DefendersOf(home, target);
     auto [sides, battle, report, theirs, tolls] = FightOut(home, march, Army::Defending(home, target), place, &target);
 

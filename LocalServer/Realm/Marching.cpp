@@ -247,7 +247,10 @@ void Meet(const Moment& moment, March& one)
     const Holding* target = LandAt(moment, attack->To).holding;
     if (target && AmongGuilds(moment.At(Get(moment.realm.Holdings, attack->HomeID)), *target) != Obstacle::None)
         return Part(moment, *attack);
-    Skirmish(moment, *attack, *interception) ? TurnBack(moment, *attack) : Part(moment, *attack);
+    if (!Skirmish(moment, *attack, *interception))
+        return Part(moment, *attack);
+    TellOfRetreat(moment, *attack);
+    TurnBack(moment, *attack);
 }
 
 void EndLeg(const Moment& moment, March& march)

@@ -29,6 +29,13 @@ protected:
         ASSERT_EQ(Send(seat, Action::Dispatch, place, {801}), Obstacle::None);
     }
 
+    // From palaces, as everybody hears it.
+    static int64_t NewsOfRetreats(const Moment& moment)
+    {
+        return std::ranges::count(moment.realm.Channels.at(ChannelName().Key()).Lines,
+                                  ChattingMessageClass::Shrine_Attack_Back, &ChatLine::Class);
+    }
+
     // By more than he can beat. It gives the attack's ID, as an interception names it.
     static Json SufferAttack(const Seat& seat)
     {
@@ -282,6 +289,23 @@ TEST_F(MarchingTest, WhoHearsOfPioneersOrAnArmyBeforeAPalaceAlsoHearsThatTheyTur
         });
 }
 
+TEST_F(MarchingTest, TheChatTellsOfAnArmyThatIsBeatenOnItsWayToAPalace)
+{
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            const Seat palace = Palace(seat), rival = Other(seat, "Dugu Xin");
+            Grant(rival, Resource::Food, 1e6);
+            HeroOf(rival, 205).Units = {{101, 1}};
+            ASSERT_EQ(Send(rival, Action::Attack, palace.holding.Place, {205}), Obstacle::None);
+            const Json attackID = std::to_string(seat.realm.Marches.rbegin()->first);
+            ASSERT_EQ(Send(palace, Action::Intercept, {}, {805}, Json::Object({{"Value", attackID}})), Obstacle::None);
+        });
+    Skip(TimeSpan::FromDays(1));
+    With([](const Seat& seat) { EXPECT_EQ(NewsOfRetreats(seat), 1); });
+}
+
 TEST_F(MarchingTest, WhoStaysInAWonPalaceNoLongerLeadsTheOthersHome)
 {
     Begin("veteran");
@@ -524,6 +548,7 @@ TEST_F(MarchingTest, AFarPalaceIsReachedThroughTheYellowTurbans)
             EXPECT_EQ(attacksReported(seat), before + 1);
             EXPECT_EQ(LastAttack(seat).Battle->Defender.Fighters.front().UnitType, 106) << "people, not bones";
             EXPECT_EQ(LastAttack(seat).Body.front(), Say(Says::LostOnRoad, {"\"Far Gate\""}));
+            EXPECT_EQ(NewsOfRetreats(seat), 1);
             EXPECT_NE(LandAt(seat, palace).holding->OwnerID, seat.lord.ID);
         });
     attack(50'000);
