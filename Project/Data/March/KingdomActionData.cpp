@@ -20,7 +20,7 @@ namespace
 using MarchStore = Store<int64_t, ActionData>;
 using Marches = KingdomActionData::Marches;
 
-constexpr double LONGEST_SIGNAL_PAUSE = 30; // real seconds
+constexpr double LONGEST_PAUSE = 30; // real seconds
 
 template <class Test>
 Ptr<ActionData> First(const MarchStore& store, Test test)
@@ -271,7 +271,7 @@ void KingdomActionData::UpdateActionData(const std::vector<int64_t>& actionIDLis
                                          const std::vector<int64_t>& enemyIDList)
 {
     m_IsActionCheckFailed = false;
-    m_SignalPause = 0;
+    m_BadLinePause = 0;
     m_LastRemovedActionDataSet = KeepOnly(m_ActionDataDict, actionIDList);
     KeepOnly(m_EnemyDataDict, enemyIDList);
 }
@@ -374,7 +374,7 @@ void KingdomActionData::CheckAll()
         if (!marches)
             return;
         if (result->ResCode == CommonCBData::FAIL)
-            marches->AwaitBetterLine();
+            marches->m_NextSignalTime = marches->NextTry();
         if (result->ResCode != CommonCBData::SUCCESS)
             return;
         marches->RefreshTouchedLands();
@@ -383,11 +383,11 @@ void KingdomActionData::CheckAll()
     HttpNetMgr().KingdomActionCheck(onReply, true);
 }
 
-// It may stay dead for hours, so each pause is longer than the last.
-void KingdomActionData::AwaitBetterLine()
+// The line may stay dead for hours, so each pause is longer than the last.
+double KingdomActionData::NextTry()
 {
-    m_SignalPause = std::clamp<double>(2 * m_SignalPause, ACTION_CHECK_INTERVAL, LONGEST_SIGNAL_PAUSE);
-    m_NextSignalTime = RealTime() + m_SignalPause;
+    m_BadLinePause = std::clamp<double>(2 * m_BadLinePause, ACTION_CHECK_INTERVAL, LONGEST_PAUSE);
+    return RealTime() + m_BadLinePause;
 }
 
 void KingdomActionData::CheckAction(const Ptr<ActionData>& march)
@@ -409,11 +409,12 @@ void KingdomActionData::CheckAction(const Ptr<ActionData>& march)
 
 void KingdomActionData::KingdomActionCheckCallBack(const Marches& ended, const CommonCBData& result)
 {
-    m_NextCheckTime = RealTime() + ACTION_CHECK_INTERVAL;
+    const bool isLineBad = result.ResCode == CommonCBData::FAIL;
+    m_NextCheckTime = isLineBad ? NextTry() : RealTime() + ACTION_CHECK_INTERVAL;
     if (result.ResCode != CommonCBData::SUCCESS)
     {
-        // A bad line is tried again; any other refusal would only be repeated.
-        m_IsActionCheckFailed |= result.ResCode != CommonCBData::FAIL;
+        // Any other refusal would only be repeated.
+        m_IsActionCheckFailed |= !isLineBad;
         return;
     }
 

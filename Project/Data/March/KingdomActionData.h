@@ -109,7 +109,8 @@ private:
     Ptr<ActionData> EndedBy(DateTime time) const;
     // The first is the one that was asked about.
     void KingdomActionCheckCallBack(const Marches& ended, const CommonCBData& result);
-    void AwaitBetterLine();
+    // After one that the line has broken.
+    double NextTry();
     void RefreshTouchedLands() const;
 
     Store<int64_t, ActionData> m_ActionDataDict;
@@ -118,6 +119,6 @@ private:
     bool m_IsActionCheckFailed = false;
     // On the real clock.
     double m_NextCheckTime = 0;      // never while a check is out
-    double m_NextSignalTime = NEVER; // when CheckAll asks again after a bad line
-    double m_SignalPause = 0;        // how long it waits for that
+    double m_NextSignalTime = NEVER; // when CheckAll asks again
+    double m_BadLinePause = 0;
 };

@@ -207,6 +207,13 @@ TEST_F(MarchTest, ALineThatStaysDeadIsAskedLessAndLess)
     Marches().CheckAll();
     Watch(5);
     EXPECT_EQ(Asked(CHECK), 2u);
+
+    // Nor does it ask more often what came of a march that has ended.
+    Server().Spoil(CHECK, Fault::Drop(), LocalServer::Server::ALWAYS);
+    Read(MarchLists({March(1, ENDED)}));
+    Server().ForgetRequests();
+    Watch(300);
+    EXPECT_THAT(Asked(CHECK), testing::AllOf(testing::Gt(5), testing::Lt(20)));
 }
 
 TEST_F(MarchTest, WhatHasEndedRefreshesTheLandsThatItTouched)
