@@ -396,6 +396,8 @@ void Player::ScrollTo(std::string_view list, std::string_view path)
         {
             if (isInReach())
                 return;
+            // On a slow line a loading cover may lie on it for a while.
+            App().StepUntil([&] { return AimToDrag(view->Node()).obstacle.empty(); }, PATIENCE);
             before = view->Amount();
             Drag(view->Node().Path(), view->m_Axis == ScrollAxis::Vertical ? Vec2{0, stride.y} : Vec2{stride.x, 0});
             Wait(0.5f);

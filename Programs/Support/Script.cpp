@@ -85,6 +85,12 @@ void GoBack(Player& player)
     player.Back();
 }
 
+void SlowDown(float seconds)
+{
+    LocalServing::TheServer().Mend();
+    LocalServing::TheServer().Spoil({}, LocalServer::Fault::Delay(seconds), LocalServer::Server::ALWAYS);
+}
+
 void ExpectInert(Player& player, const std::string& path)
 {
     if (!player.Sees(path))
@@ -146,6 +152,7 @@ void Play(Line& line, std::ostream& out, GameRun* run)
         {"tree", [&] { out << player.Tree(line.Rest()) << std::flush; }},
         {"skip", [&] { LocalServing::Skip(Options::ParseSpan(line.Word())); }},
         {"luck", [&] { LocalServing::FixLuck(line.IsOver() ? std::nullopt : std::optional<double>(line.Number())); }},
+        {"slow", [&] { SlowDown(line.NumberOr(0)); }},
         {"back", [&] { GoBack(player); }},
         {"shot", [&] { player.Shot(line.File()); }},
     };
