@@ -1,6 +1,7 @@
 #include "Engine/Draw/Marks.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Picture.h"
+#include "Engine/Sound/Mixer.h"
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Rules.h"
@@ -17,9 +18,11 @@
 #include "Project/Network/Http/Protocol/Quests.h"
 #include "Project/Popup/Story/VNReplayListPopup/VNReplayListPopup.h"
 #include "Project/Scenes/FadableScene.h"
+#include "Project/Scenes/VisualNovelScene/UI/VNFadableUI.h"
 #include "Tests/Support/SignedInTest.h"
 
 using GLEnum::SceneType;
+using testing::Contains, testing::Not;
 
 namespace
 {
@@ -69,6 +72,51 @@ protected:
         size_t count = 0;
         Server().WithLord([&](const LocalServer::Seat& seat) { count = seat.holding.Heroes.size(); });
         return count;
+    }
+
+    // A scene at rest: its own persons and effects, and nothing over a face, a mark or the words.
+    void ExpectClear(const VNSceneData& scene)
+    {
+        EXPECT_NE(m_Player.Sees("VisualNovelBG"), m_Player.Sees("VisualNovelMapBG"));
+        const auto stays = [](GLEnum::VNSpriteFadeType type) { return !NameOf(type).ends_with("Out"); };
+        const auto roles = std::ranges::count_if(scene.GetCharacterDataList(), stays, &VNSceneCharData::m_FadeType);
+        const auto effects = std::ranges::count_if(scene.GetEffectDataList(), stays, &VNSceneEffectData::m_FadeType);
+        std::vector<Ref<SceneObject>> persons = m_Player.Find("Characters")->Children();
+        std::erase_if(persons, [](const Ref<SceneObject>& person) { return !person->IsActive(); });
+        EXPECT_EQ(std::ssize(persons), roles);
+        EXPECT_EQ(std::ssize(m_Player.Find("Stage")->AllBelow<VNFadableUI>()), roles + effects);
+        for (const std::string& clip : App().Single<Mixer>().Playing())
+            EXPECT_TRUE(!clip.starts_with("EFM_Sound") ||
+                        std::ranges::count(scene.GetEffectDataList(), clip, &VNSceneEffectData::m_Sound))
+                << clip;
+        // Not everybody has a mood, and some effects are only heard.
+        for (const Ref<Picture>& picture : m_Player.Find("Stage")->AllBelow<Picture>())
+            EXPECT_TRUE(picture->GetTexture() || picture->Node().Name().starts_with("Effect") ||
+                        picture->Node().Name().starts_with("Speck"));
+
+        std::vector<std::pair<Ref<SceneObject>, Rect>> covers;
+        for (const char* name : {"ContentsBG", "NameTitle", "OutBtn", "SkipBtn", "LogBtn", "CommentBtn"})
+            if (const Ref<SceneObject> control = m_Player.Find(name); m_Player.Sees(name))
+                covers.emplace_back(control, control->World().Bounds(Widget::LocalBounds(*control)));
+        for (const Ref<SceneObject>& person : persons)
+            covers.emplace_back(person, person->Find<Picture>("BodyTexture")->WorldRect());
+        for (const Ref<SceneObject>& person : persons)
+        {
+            // The picture of a head has room for beards and hats.
+            Rect face = person->Find<Picture>("HeadTexture")->WorldRect();
+            face = {face.min + face.Size() * Vec2{0.2f, 0.36f}, face.max - face.Size() * Vec2{0.2f, 0.06f}};
+            const Ref<Picture> mark = person->Find<Picture>("EffectTexture");
+            for (const auto& [cover, area] : covers)
+                if (cover != person)
+                    EXPECT_TRUE(face.Intersection(area).IsEmpty() &&
+                                (!mark->GetTexture() || mark->WorldRect().Intersection(area).IsEmpty()))
+                        << cover->Name();
+        }
+
+        const Rect box = m_Player.Find("ContentsBG")->Get<Widget>()->WorldRect();
+        for (const char* line : {"Content01", "Content02", "Content03"})
+            if (!Line(line)->Text().empty())
+                EXPECT_EQ(Line(line)->WorldRect().Union(box), box) << line;
     }
 
     void Next() { Tap("ContentsBG"); }
@@ -234,8 +282,11 @@ TEST_F(VisualNovelSceneTest, TheServerTakesScenesAndNamesOnlyInTheirTurn)
     EXPECT_EQ(flag(5), 0);
 }
 
-TEST_F(VisualNovelSceneTest, EveryStoryPlaysOnEveryBranchWithItsPicturesAndItsTextInTheBox)
+TEST_F(VisualNovelSceneTest, EveryStoryPlaysOnEveryBranchAndNothingCoversAFaceAMarkOrTheWords)
 {
+    // The narrowest screen, where the persons stand nearest to the buttons.
+    App().Device().screenWidth = 960;
+    Restart();
     SignInAs("settled");
     TakeWarnings();
     for (const Ptr<VisualNovelData>& story : Stories().GetVisualNovelDataList())
@@ -252,39 +303,23 @@ TEST_F(VisualNovelSceneTest, EveryStoryPlaysOnEveryBranchWithItsPicturesAndItsTe
         for (int branch = 0; branch < branches; ++branch)
         {
             Play(story->m_ID, false);
-            // A map has the stage to itself before anybody speaks.
-            const auto goesOn = [this]
+            for (Ptr<VNSceneData> scene = story->StartSceneData(); scene;)
             {
-                const auto isThere = [this] { return m_Player.Sees("OutBtn"); };
-                return StepUntil([&]
-                                 { return isThere() || SceneMgr().CurrSceneType() != SceneType::VisualNovelScene; }) &&
-                       isThere();
-            };
-            for (int taps = 0; goesOn(); ++taps)
-            {
-                SCOPED_TRACE(m_Player.Read("Content01"));
-                ASSERT_LT(taps, 40);
-                if (m_Player.Find("VisualNovelFG")->IsActive())
-                    m_Player.Press("VisualNovelFG");
-                App().StepFor(0.05f);
-                EXPECT_NE(m_Player.Sees("VisualNovelBG"), m_Player.Sees("VisualNovelMapBG"));
-                // Not everybody has a mood, and some effects are only heard.
-                for (const Ref<Picture>& picture : m_Player.Find("Stage")->AllBelow<Picture>())
-                    EXPECT_TRUE(picture->GetTexture() || picture->Node().Name().starts_with("Effect") ||
-                                picture->Node().Name().starts_with("Speck"));
-                const Rect box = m_Player.Find("ContentsBG")->Get<Widget>()->WorldRect();
-                for (const char* line : {"Content01", "Content02", "Content03"})
-                    if (!Line(line)->Text().empty())
-                        EXPECT_GT(Line(line)->WorldRect().min.y, box.min.y);
-
-                m_Player.Press("ContentsBG");
-                App().StepFor(0.05f);
-                if (m_Player.Sees("NodeSrc0"))
-                    m_Player.Tap("NodeSrc" + std::to_string(branch));
+                SCOPED_TRACE(scene->m_ID);
+                Tap("VisualNovelFG");
+                // All that comes or goes has done so.
+                App().StepFor(2);
+                ExpectClear(*scene);
+                Next();
+                if (scene->BranchCount() > 1)
+                    Tap("NodeSrc" + std::to_string(branch));
+                else if (scene->m_SceneMode == GLEnum::VNSceneMode::InputUserSymbol)
+                    Tap("FlagCreatePopup/OKBtn");
                 else if (m_Player.Sees("InputField"))
                     m_Player.Type("InputFieldBGSprite", "Yanling\n");
-                else if (PopupMgr().IsExistPopup("FlagCreatePopup"))
-                    Tap("FlagCreatePopup/OKBtn"), Settle();
+                const Ptr<VNSceneBranchData> taken =
+                    scene->BranchCount() > 0 ? scene->GetBranchData(scene->BranchCount() > 1 ? branch : 0) : nullptr;
+                scene = taken ? story->GetSceneData(taken->m_NextSceneID) : nullptr;
             }
             ASSERT_TRUE(StepUntilScene(SceneType::TerritoryScene));
         }
@@ -381,13 +416,48 @@ TEST_F(VisualNovelSceneTest, ATapHasSeenEnoughOfAMapAndASkippedOneStandsWhereItW
     Tap("ContentsBG");
     EXPECT_FALSE(m_Player.Sees("ContentsBG"));
     Tap("VisualNovelFG");
-    m_Player.Expect("Content01", "Here.");
+    EXPECT_EQ(m_Player.Read("Content01"), "Here.");
 
     Watch(map("1000"));
     m_Player.Expect("Content01", "First.");
     Tap("SkipBtn");
     m_Player.Expect("Content01", "There.");
     EXPECT_EQ(m_Player.Find("VisualNovelMapBG")->Position(), place);
+}
+
+TEST_F(VisualNovelSceneTest, TheLogAndSkipWorkInEachMomentOfAStagedScene)
+{
+    SignInAs("settled");
+    const auto play = [this](const std::string& opening)
+    {
+        Watch(opening + R"(, "C1": "First.", "CN": -1, "CL": [{"ID": 20, "FT": 10}], "BL": [{"NS": 202}],
+                            "EL": [{"EN": "Stage_Dust", "ET": 1, "FT": 16, "ED": 0.2, "SN": "EFM_Sound_25"}]},
+                 {"SceneID": 202, "C1": "Second.", "CN": -1, "CL": [{"ID": 10}], "BL": [{"NS": 201}, {"ID": 1}]})");
+        ASSERT_TRUE(StepUntil([] { return !FadableScene::IsCovered(); }));
+    };
+    for (const char* opening : {R"({"SceneID": 201, "BI": "BG_Gate", "BE": 2)",
+                                R"({"SceneID": 201, "MN": "StoryMap", "EX": 100, "MT": 1, "MSS": 2, "MES": 2)"})
+        for (float moment = 0; moment < 1.2f; moment += 0.1f)
+        {
+            SCOPED_TRACE(testing::Message() << opening << " " << moment);
+            play(opening);
+            App().StepFor(moment);
+            Tap("LogBtn");
+            m_Player.Expect("LogPanel", "First.");
+            Tap("LogCloseBtn");
+            EXPECT_FALSE(m_Player.Sees("LogPanel"));
+
+            play(opening);
+            App().StepFor(moment);
+            Tap("SkipBtn");
+            m_Player.Expect("Content01", "Second.");
+            EXPECT_EQ(m_Player.Find("Characters")->ChildCount(), 2u) << "the original and who speaks";
+            EXPECT_THAT(App().Single<Mixer>().Playing(), Not(Contains("EFM_Sound_25")));
+            Settle();
+            EXPECT_EQ(m_Player.Find("VisualNovelBG")->Position(), Vec2());
+            EXPECT_EQ(m_Player.Find("Effects")->ChildCount(), 1u);
+        }
+    EXPECT_GT(Played("EFM_Sound_25"), 0);
 }
 
 TEST_F(VisualNovelSceneTest, WhoListensStandsAToneDarkerThanTheSpeaker)

@@ -103,7 +103,7 @@ void VNStageUI::ShowBody(const VNSceneData& scene)
     {
         SetBGTexture(scene);
         if (JoltOf(scene) != Vec2{})
-            StartRoutine(Jolt(m_BG->Size() * JoltOf(scene)));
+            m_Jolt = StartRoutine(Jolt(m_BG->Size() * JoltOf(scene)));
     }
     else if (m_BG->Node().IsActiveSelf() && scene.m_MapBGSprite.empty())
         m_Map->Node().SetActive(false);
@@ -125,6 +125,7 @@ void VNStageUI::ShowScenery(const VNSceneData& scene)
 // It stays for later scenes, whose depths begin anew, so it lies below them all.
 void VNStageUI::SetBGTexture(const VNSceneData& scene)
 {
+    m_Jolt.Stop();
     RemoveTweens(m_BG->Node());
     ShowAtNaturalSize(m_BG, BackgroundOf(scene), -1);
     GL::Inst().StretchToFill(*m_BG);

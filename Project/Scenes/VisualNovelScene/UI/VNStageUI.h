@@ -41,5 +41,6 @@ private:
     Ref<Picture> m_BG;
     Ref<Picture> m_Map;
     Ref<SceneObject> m_Title;
+    RoutineHandle m_Jolt;
     int m_CurrentDepth = 0;
 };

@@ -111,9 +111,10 @@ void VisualNovelUI::LaunchNextScene(Ptr<VNSceneData> scene)
 
     m_SceneData = scene;
     m_NextEventSceneData = event;
-    for (const char* part : {"Branches", "ToggleBtn", "InputUI", "VisualNovelFG"})
+    for (const char* part : {"Branches", "ToggleBtn", "InputUI"})
         View(Node()).Show(part, false);
     m_Stage->Clear();
+    SoundMgr().StopAllSceneSound(false);
     m_Stage->Prepare(ScenesAfter(*m_VisualNovelData, *scene));
     m_Log->AddSceneLog(*scene);
     PlayBGSound();
@@ -129,34 +130,33 @@ Routine VisualNovelUI::Present(Ptr<VNSceneData> scene)
 {
     const bool hasTitle = !scene->m_Title.empty();
     const bool hasMap = !scene->m_MapBGSprite.empty();
-    const bool hasPrelude = hasTitle || hasMap;
     SetSubUI(true);
     m_TextBox->SetFitContentUI(*scene);
-    if (hasPrelude)
+    m_IsHurried = false;
+    View(Node()).Show("VisualNovelFG", true);
+    if (hasTitle || hasMap)
     {
         SetSubUI(false);
         float seconds = hasMap ? m_Stage->ShowMap(*scene, true) : 0;
         if (hasTitle)
             seconds = m_Stage->ShowTitle(User().GetVNReplacedString(scene->m_Title), !hasMap);
-        // A tap has seen enough of it. The map goes on below the words.
-        View(Node()).Show("VisualNovelFG", true);
-        m_Prelude = StartRoutine(Pass(seconds));
-        co_await Until(m_Prelude);
-        View(Node()).Show("VisualNovelFG", false);
+        // The map goes on below the words.
+        co_await Watch(seconds);
         if (hasTitle)
             m_Stage->HideTitle(*scene);
         SetSubUI(true);
         m_TextBox->SlideIn();
-        co_await RealSeconds(VNTextBoxUI::TEXT_SHOW_DURATION);
+        co_await Watch(VNTextBoxUI::TEXT_SHOW_DURATION);
     }
     else
         m_Stage->ShowMarkers(*scene);
 
     m_Stage->ShowBody(*scene);
     m_TextBox->StartTypeAnim(*scene);
+    if (m_IsHurried)
+        m_TextBox->EndTypeAnim();
     if (scene->m_SceneMode == VNSceneMode::Reward)
         m_FlyingRewards = StartRoutine(CallRewardEffect(scene));
-    View(Node()).Show("VisualNovelFG", true);
     co_await Until([this] { return !m_TextBox->IsTyping(); });
     View(Node()).Show("VisualNovelFG", false);
 
@@ -167,9 +167,11 @@ Routine VisualNovelUI::Present(Ptr<VNSceneData> scene)
     MoveOn();
 }
 
-Routine VisualNovelUI::Pass(float seconds)
+// Or until a tap has seen enough.
+Wait VisualNovelUI::Watch(float seconds) const
 {
-    co_await RealSeconds(seconds);
+    const double end = App().Time().Now(Clock::Real) + seconds;
+    return Until([this, end] { return m_IsHurried || App().Time().Now(Clock::Real) >= end; });
 }
 
 void VisualNovelUI::SetSubUI(bool isShown)
@@ -192,7 +194,7 @@ void VisualNovelUI::OnFGSpriteClick()
 {
     if (m_IsHalted)
         return m_OnEnd();
-    m_Prelude.Stop();
+    m_IsHurried = true;
     m_TextBox->EndTypeAnim();
 }
 
@@ -205,11 +207,11 @@ void VisualNovelUI::OnNextBtnClick()
 
 void VisualNovelUI::OnSkipBtnClick()
 {
-    if (!m_TextBox->HasBegun())
-        return;
     SoundMgr().StopAllSceneSound(false);
     if (m_SceneData == m_NextEventSceneData)
     {
+        if (!m_TextBox->HasBegun())
+            return;
         m_TextBox->EndTypeAnim();
         if (!m_SceneData->IsAutoNext() || !m_Presenting.IsRunning())
             MoveOn();

@@ -34,7 +34,7 @@ private:
     void LaunchNextScene(Ptr<VNSceneData> scene);
     void Follow(const Ptr<VNSceneBranchData>& branch);
     Routine Present(Ptr<VNSceneData> scene);
-    Routine Pass(float seconds);
+    Wait Watch(float seconds) const;
     void SetSubUI(bool isShown);
     void PlayBGSound();
     void OnFGSpriteClick();
@@ -69,10 +69,10 @@ private:
     bool m_IsDebugMode = false;
     bool m_IsReplayMode = false;
     bool m_IsHalted = false;
+    // He has tapped for the scene's words.
+    bool m_IsHurried = false;
     // Until its text is typed; through its wait, for a scene that moves on by itself.
     RoutineHandle m_Presenting;
-    // A title card or a map, which has the stage to itself.
-    RoutineHandle m_Prelude;
     RoutineHandle m_FlyingRewards;
     std::string m_CurrentBGSound;
 
