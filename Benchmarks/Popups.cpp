@@ -4,6 +4,8 @@
 #include "Engine/Device/DeviceFacts.h"
 #include "Engine/Interface/Stage.h"
 #include "Programs/Support/GameRun.h"
+#include "Programs/Support/Player.h"
+#include "Programs/Support/QuickStart.h"
 #include "Programs/Support/Samples.h"
 #include "Project/Scenes/FadableScene.h"
 
@@ -23,6 +25,10 @@ double Open(const Samples::Sample& sample)
     std::vector<double> frames;
     GameRun run({});
     run.StartAs(sample.lord.empty() ? "veteran" : sample.lord);
+    // A run's first letters are dear, and the title screen has long shown them: here the first scene does. A story may
+    // still be at its map, and has words after a tap.
+    if (SettledScene() == GLEnum::SceneType::VisualNovelScene)
+        Player().Tap("VisualNovelFG");
     Stage::Current().Refresh();
 
     // What a sample does between two frames is left out: there it prepares the server's world.
