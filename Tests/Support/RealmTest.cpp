@@ -2,6 +2,7 @@
 
 #include "LocalServer/Acts/Quests.h"
 #include "LocalServer/Acts/Tidings.h"
+#include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Formulas/Society.h"
 #include "LocalServer/Realm/Errands.h"
 
@@ -34,8 +35,25 @@ int RealmTest::CodeIn(const Json& reply)
 
 void RealmTest::Expect(const Seat& seat, const std::vector<Try>& tries)
 {
+    const auto code = [&](const Try& one)
+    {
+        try
+        {
+            return CodeIn(Rules::Play(seat, one.protocolID, one.request).value());
+        }
+        catch (const BadRequest&)
+        {
+            return ResCode::FAIL;
+        }
+    };
+    // The test may have changed what they yield.
+    RenewRates(seat, seat.lord);
     for (const Try& one : tries)
-        EXPECT_EQ(CodeIn(Rules::Play(seat, one.protocolID, one.request).value()), one.code) << one.what;
+    {
+        const Realm before = seat.realm;
+        EXPECT_EQ(code(one), one.code) << one.what;
+        EXPECT_TRUE(one.code == 0 || seat.realm == before) << one.what << " is refused, and changes something";
+    }
 }
 
 Obstacle RealmTest::Send(const Seat& seat, Action type, Place to, std::initializer_list<int> heroIDs, const Json& more)

@@ -163,6 +163,7 @@ TEST_F(HeroRefusalsTest, NothingIsHadWithoutItsPrice)
             seat.holding.VisitorsLeave = seat.now.AddSeconds(3600);
             seat.lord.Boosts.clear();
             seat.holding.Boosts.clear();
+            RenewRates(seat, seat.lord);
             seat.holding.Items.clear();
             HeroOf(seat, ALIKE).HitPoints = 0;
             HeroOf(seat, FREE).Plus = {};

@@ -1,12 +1,16 @@
 // The rules of building and studying, asked as no honest client would.
 
 #include "LocalServer/Acts/Wealth.h"
+#include "Project/Network/Http/Protocol/Maps.h"
+#include "Project/Network/Http/Protocol/Tasks.h"
 #include "Tests/Support/RealmTest.h"
 
 using namespace LocalServer;
 
 namespace
 {
+constexpr int MILITIA = 101, SPEARMEN = 102, PORTERS = 701, HORSE_ARCHER = 203, YELLOW_TURBAN = 106;
+
 Json OnLand(int id, BuildingType type = BuildingType::None)
 {
     return Json::Object({{"LandID", id}, {"BuildingType", int(type)}});
@@ -36,45 +40,92 @@ protected:
 TEST_F(WorksTest, EachRefusalOfAConstructionHasItsCode)
 {
     using enum BuildingType;
-    Expect({{"on a taken land", START_CONST, OnLand(10, TradingPost), 5},
-            {"a second one", START_CONST, OnLand(8, Temple), 5},
-            {"too early", START_CONST, OnLand(8, Market), 2},
-            {"a palace's", START_CONST, OnLand(8, TaxOffice), 2},
-            {"nothing to finish", IMMEDIATE_CONST, OnLand(8), 2},
-            {"nothing to shorten", REDUCE_CONST, OnLand(0), 2},
-            {"nothing to cancel", CANCEL_CONST, OnLand(0), 1},
-            {"the mansion stays", DESTROY_CONST, OnLand(0, Castle), 1},
-            {"and so does the paddy", DESTROY_CONST, OnLand(10, Farm), 1},
-            {"another building than he sees", DESTROY_CONST, OnLand(4, Temple), 1},
-            {"a start", START_CONST, OnLand(8, TradingPost), 0},
-            {"twice", START_CONST, OnLand(8, TradingPost), 5},
-            {"no line", START_CONST, OnLand(10, Farm), 3},
-            {"not while it is built", DESTROY_CONST, OnLand(8, TradingPost), 1}});
+    using Begun = StartConstructionCBData;
+    using Destroyed = DestroyConstructionCBData;
+    Expect({{"on a taken land", START_CONST, OnLand(10, TradingPost), Begun::CONST_FAIL_ALREADY},
+            {"a second one", START_CONST, OnLand(8, Temple), Begun::CONST_FAIL_ALREADY},
+            {"too early", START_CONST, OnLand(8, Market), Begun::CONST_FAIL_CONDITION},
+            {"a palace's", START_CONST, OnLand(8, TaxOffice), Begun::CONST_FAIL_CONDITION},
+            {"nothing to finish", IMMEDIATE_CONST, OnLand(8), ImmediateConstructionCBData::CONST_FAIL_INVALIDTARGET},
+            {"nothing to shorten", REDUCE_CONST, OnLand(0), ReduceConstructionCBData::REDUCE_FAIL_INVALIDTARGET},
+            {"nothing to cancel", CANCEL_CONST, OnLand(0), CancelConstructionCBData::CANCEL_FAIL_INVALIDTARGET},
+            {"the mansion stays", DESTROY_CONST, OnLand(0, Castle), Destroyed::DESTROY_FAIL},
+            {"and so does the paddy", DESTROY_CONST, OnLand(10, Farm), Destroyed::DESTROY_FAIL},
+            {"another building than he sees", DESTROY_CONST, OnLand(4, Temple), Destroyed::DESTROY_FAIL},
+            {"a start", START_CONST, OnLand(8, TradingPost), Begun::CONST_SUCCESS},
+            {"twice", START_CONST, OnLand(8, TradingPost), Begun::CONST_FAIL_ALREADY},
+            {"no line", START_CONST, OnLand(10, Farm), Begun::CONST_FAIL_LIMITCOUNT},
+            {"not while it is built", DESTROY_CONST, OnLand(8, TradingPost), Destroyed::DESTROY_FAIL}});
     Take(Resource::Diamond);
     Take(Resource::Wood);
-    Expect({{"no diamonds", IMMEDIATE_CONST, OnLand(8), 1},
-            {"none to shorten", REDUCE_CONST, OnLand(8), 1},
-            {"cancelled", CANCEL_CONST, OnLand(8), 0},
-            {"and nothing came back", START_CONST, OnLand(8, TradingPost), 1}});
+    Expect({{"no diamonds", IMMEDIATE_CONST, OnLand(8), ImmediateConstructionCBData::CONST_FAIL_DIACOUNT},
+            {"none to shorten", REDUCE_CONST, OnLand(8), ReduceConstructionCBData::REDUCE_FAIL_DIACOUNT},
+            {"cancelled", CANCEL_CONST, OnLand(8), CancelConstructionCBData::CANCEL_SUCCESS},
+            {"and nothing came back", START_CONST, OnLand(8, TradingPost), Begun::CONST_FAIL_RESCOUNT}});
 }
 
 TEST_F(WorksTest, EachRefusalOfAResearchHasItsCode)
 {
     using enum TechnologyType;
+    using Begun = StartTechResearchCBData;
     Take(Resource::Diamond);
-    Expect({{"complete", START_RESEARCH, Tech(Commerce), 6},
-            {"too early", START_RESEARCH, Tech(Mithril), 2},
-            {"never begun", IMMEDIATE_RESEARCH, Tech(Physics), 2},
-            {"only one art is lowered", DOWNGRADE_TECH, Tech(Commerce), 1},
-            {"and not below 0", DOWNGRADE_TECH, Tech(TechnologyType(3021)), 1},
-            {"a start", START_RESEARCH, Tech(Metalworking), 0},
-            {"twice", START_RESEARCH, Tech(Metalworking), 5},
-            {"no line", START_RESEARCH, Tech(Mathematics), 3},
-            {"no diamonds", REDUCE_RESEARCH, Tech(Metalworking), 1},
-            {"free, by the discount", IMMEDIATE_RESEARCH, Tech(Metalworking), 0},
-            {"too late", CANCEL_TECH_RESEARCH, Tech(Metalworking), 1}});
+    Expect({{"complete", START_RESEARCH, Tech(Commerce), Begun::RESEARCH_FAIL_MAXLEVEL},
+            {"too early", START_RESEARCH, Tech(Mithril), Begun::RESEARCH_FAIL_CONDITION},
+            {"never begun", IMMEDIATE_RESEARCH, Tech(Physics), ImmediateResearchCBData::RESEARCH_FAIL_INVALIDTARGET},
+            {"only one art is lowered", DOWNGRADE_TECH, Tech(Commerce), DowngradeTechCBData::DOWN_FAIL_INVALIDTARGET},
+            {"and not below 0", DOWNGRADE_TECH, Tech(TechnologyType(3021)),
+             DowngradeTechCBData::DOWN_FAIL_INVALIDTARGET},
+            {"a start", START_RESEARCH, Tech(Metalworking), Begun::RESEARCH_SUCCESS},
+            {"twice", START_RESEARCH, Tech(Metalworking), Begun::RESEARCH_FAIL_ALREADY},
+            {"no line", START_RESEARCH, Tech(Mathematics), Begun::RESEARCH_FAIL_LIMITCOUNT},
+            {"no diamonds", REDUCE_RESEARCH, Tech(Metalworking), ReduceResearchCBData::REDUCE_FAIL_DIACOUNT},
+            {"free, by the discount", IMMEDIATE_RESEARCH, Tech(Metalworking),
+             ImmediateResearchCBData::RESEARCH_SUCCESS},
+            {"too late", CANCEL_TECH_RESEARCH, Tech(Metalworking), CancelTechResearchCBData::CANCEL_FAIL_INVALIDTARGET}});
     Take(Resource::Gold);
-    Expect({{"no silver", START_RESEARCH, Tech(Mathematics), 1}});
+    Expect({{"no silver", START_RESEARCH, Tech(Mathematics), Begun::RESEARCH_FAIL_RESCOUNT}});
+}
+
+TEST_F(WorksTest, EachRefusalOfADrillHasItsCode)
+{
+    using Begun = StartArmUnitDrillCBData;
+    const auto drill = [](int type, int64_t count = 1)
+    { return Json::Object({{"UnitType", type}, {"DrillCount", count}}); };
+    Expect({{"too early", START_DRILL, drill(SPEARMEN), Begun::DRILL_FAIL_CONDITION},
+            {"a mercenary", START_DRILL, drill(HORSE_ARCHER), Begun::DRILL_FAIL_CONDITION},
+            {"an enemy", START_DRILL, drill(YELLOW_TURBAN), Begun::DRILL_FAIL_CONDITION},
+            {"nobody", START_DRILL, drill(MILITIA, 0), ResCode::FAIL},
+            {"fewer than nobody", START_DRILL, drill(MILITIA, -1000), ResCode::FAIL},
+            {"more than he can feed", START_DRILL, drill(MILITIA, 100'000), Begun::DRILL_FAIL_RESCOUNT},
+            {"nothing to finish", IMMEDIATE_DRILL, drill(MILITIA), ImmediateDrillCBData::DRILL_FAIL_INVALIDTARGET},
+            {"nothing to shorten", REDUCE_DRILL, drill(MILITIA), ReduceDrillCBData::REDUCE_FAIL_INVALIDTARGET},
+            {"nothing to cancel", CANCEL_ARMUNIT_DRILL, drill(MILITIA),
+             CancelArmUnitDrillCBData::CANCEL_FAIL_INVALIDTARGET},
+            {"a start", START_DRILL, drill(MILITIA, 10), Begun::DRILL_SUCCESS},
+            {"twice", START_DRILL, drill(MILITIA), Begun::DRILL_FAIL_ALREADY},
+            {"no line", START_DRILL, drill(PORTERS), Begun::DRILL_FAIL_LIMITCOUNT}});
+    Take(Resource::Diamond);
+    Expect({{"no diamonds", IMMEDIATE_DRILL, drill(MILITIA), ImmediateDrillCBData::DRILL_FAIL_DIACOUNT},
+            {"none to shorten", REDUCE_DRILL, drill(MILITIA), ReduceDrillCBData::REDUCE_FAIL_DIACOUNT},
+            {"cancelled", CANCEL_ARMUNIT_DRILL, drill(MILITIA), CancelArmUnitDrillCBData::CANCEL_SUCCESS}});
+}
+
+TEST_F(WorksTest, NobodyIsHealedOrDismissedWhoIsNotThere)
+{
+    With([](const Seat& seat) { seat.holding.Wounded[MILITIA] = 5; });
+    const auto units = [](int64_t count, ArmUnitDeleteType from = ArmUnitDeleteType::TerritoryUnit)
+    {
+        return Json::Object(
+            {{"UnitType", MILITIA}, {"HealingCount", count}, {"UnitCount", count}, {"DeleteType", int(from)}});
+    };
+    Expect({{"more than are hurt", START_ARMUNIT_HEALING, units(6), StartArmUnitHealingCBData::HEAL_FAIL_INVALIDCOUNT},
+            {"fewer than nobody", START_ARMUNIT_HEALING, units(-5), ResCode::FAIL},
+            {"more than serve", DELETE_ARMUNIT, units(41), DeleteArmUnitCBData::DELETE_FAIL_UNITCOUNT},
+            {"more than are hurt", DELETE_ARMUNIT, units(6, ArmUnitDeleteType::InjuredUnit),
+             DeleteArmUnitCBData::DELETE_FAIL_UNITCOUNT},
+            {"fewer than nobody", DELETE_ARMUNIT, units(-1000), ResCode::FAIL}});
+    Take(Resource::Gold);
+    Expect({{"no silver", START_ARMUNIT_HEALING, units(5), StartArmUnitHealingCBData::HEAL_FAIL_RESCOUNT}});
 }
 
 using ArtsTest = RealmTest;
