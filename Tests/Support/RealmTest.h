@@ -27,8 +27,8 @@ protected:
     {
         return CodeIn(Play(seat, protocolID, fields));
     }
-    // Requests, one after the other, and the code of each: ResCode::FAIL for what no honest client sends. What is refused
-    // changes nothing.
+    // Requests, one after the other, and the code of each: ResCode::FAIL for what no honest client sends. What is
+    // refused changes nothing.
     struct Try
     {
         const char* what;

@@ -6,6 +6,8 @@
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Formulas/Society.h"
 #include "Project/Network/Http/Protocol/Heroes.h"
+#include "Project/Network/Http/Protocol/Items.h"
+#include "Project/Network/Http/Protocol/Quests.h"
 #include "Project/Network/Http/Protocol/Temple.h"
 #include "Tests/Support/RealmTest.h"
 
@@ -16,10 +18,12 @@ namespace
 using Lesson = HeroSkillTransmissionCBData;
 using Property = HeroAttributeTransInfoCBData;
 
-constexpr int GOVERNOR = 902, MEMBER = 701, WORKER = 603, AWAY = 706, STORIED = 606, LOCKED = 703, FREE = 105;
+constexpr int GOVERNOR = 902, MEMBER = 701, WORKER = 603, AWAY = 706, STORIED = 606, ELITE = 804, LOCKED = 703,
+              FREE = 105;
 // He may be given a property. The other one has the same ones, and two of his skills.
 constexpr int PUPIL = 702, ALIKE = 605;
 constexpr int VISITOR = 103, STRANGER = 102;
+constexpr int TAVERN_TICKETS = 402;
 
 class HeroRefusalsTest : public RealmTest
 {
@@ -31,6 +35,7 @@ protected:
             [](const Seat& seat)
             {
                 Hire(seat, STORIED, HeroSectionType::NPC);
+                Hire(seat, ELITE, HeroSectionType::Unique);
                 Hire(seat, ALIKE, HeroSectionType::Temple, 15);
                 HeroOf(seat, LOCKED).IsLocked = true;
                 HeroOf(seat, PUPIL).Section = HeroSectionType::Unique;
@@ -42,6 +47,19 @@ protected:
         Json request = Json::Object(more);
         request["HiredID"] = HeroOf(seat, heroID).ID;
         return request;
+    }
+    static Json Unite(const Seat& seat, const std::vector<int>& giverIDs, int targetID = PUPIL)
+    {
+        Json request = Json::Object({{"TargetHiredID", HeroOf(seat, targetID).ID}, {"UnionHiredIDList", Json::List()}});
+        for (const int heroID : giverIDs)
+            request["UnionHiredIDList"].Add(HeroOf(seat, heroID).ID);
+        return request;
+    }
+    // Of footmen.
+    static Json Lead(const Seat& seat, int heroID, int count)
+    {
+        const Json units = Json::Object({{"UnitType", 103}, {"UnitCount", count}});
+        return Who(seat, heroID, {{"ArmUnitList", std::vector{units}}});
     }
     // Both of a skill, for silver, and of a property.
     static Json Pass(const Seat& seat, int giverID, int giverSlot, int targetSlot, int targetID = PUPIL)
@@ -70,6 +88,8 @@ TEST_F(HeroRefusalsTest, NobodyIsGivenUpWhoStays)
          Lesson::TRANS_FAIL_INVALIDHERO, Property::TRANS_FAIL_TERRITORY},
         {STORIED, DeleteTerritoryHeroCBData::DELETE_FAIL_DEFAULTHERO, UnionTerritoryHeroCBData::UNION_FAIL_DEFAULTHERO,
          Lesson::TRANS_FAIL_DEFAULTHERO, Property::TRANS_FAIL_INVALIDHERO},
+        {ELITE, DeleteTerritoryHeroCBData::DELETE_FAIL_DEFAULTHERO, UnionTerritoryHeroCBData::UNION_FAIL_DEFAULTHERO,
+         Lesson::TRANS_FAIL_DEFAULTHERO, Property::TRANS_FAIL_INVALIDHERO},
         {LOCKED, DeleteTerritoryHeroCBData::DELETE_FAIL_LOCKHERO, UnionTerritoryHeroCBData::UNION_FAIL_LOCKHERO,
          Lesson::TRANS_FAIL_LOCKHERO, Property::TRANS_FAIL_LOCKHERO},
     };
@@ -79,13 +99,118 @@ TEST_F(HeroRefusalsTest, NobodyIsGivenUpWhoStays)
             for (const auto& [heroID, dismissal, unionCode, lesson, property] : CASES)
             {
                 SCOPED_TRACE(heroID);
-                const Json unite = Json::Object({{"TargetHiredID", HeroOf(seat, PUPIL).ID},
-                                                 {"UnionHiredIDList", std::vector{HeroOf(seat, heroID).ID}}});
                 Expect(seat, {{"a property", HERO_ATTRIBUTE_TRANS_INFO, Pass(seat, heroID, -1, -1), property},
                               {"a skill", TRANS_HERO_SKILL, Pass(seat, heroID, 0, 0), lesson},
-                              {"a union", UNION_TERRITORY_HERO, unite, unionCode},
+                              {"a union", UNION_TERRITORY_HERO, Unite(seat, {heroID}), unionCode},
                               {"a dismissal", DELETE_TERRITORY_HERO, Who(seat, heroID), dismissal}});
             }
+            Expect(seat, {{"a union with nobody", UNION_TERRITORY_HERO, Unite(seat, {}),
+                           UnionTerritoryHeroCBData::UNION_FAIL_INVALIDHERO},
+                          {"with himself", UNION_TERRITORY_HERO, Unite(seat, {PUPIL}),
+                           UnionTerritoryHeroCBData::UNION_FAIL_INVALIDHERO},
+                          {"with one twice", UNION_TERRITORY_HERO, Unite(seat, {FREE, FREE}),
+                           UnionTerritoryHeroCBData::UNION_FAIL_INVALIDHERO},
+                          {"of somebody away", UNION_TERRITORY_HERO, Unite(seat, {FREE}, AWAY),
+                           UnionTerritoryHeroCBData::UNION_FAIL_INVALIDHERO}});
+        });
+}
+
+TEST_F(HeroRefusalsTest, NobodyIsPostedWhoIsElsewhere)
+{
+    using Governor = HireLordHeroCBData;
+    using Building = HeroBuildingDeployCBData;
+    using Patrol = HeroPatrolDeployCBData;
+    using Training = HeroTrainingDeployCBData;
+    const struct
+    {
+        int heroID, governor, building, patrol, training;
+    } CASES[] = {
+        {GOVERNOR, Governor::HIRELORD_FAIL_ALREADYLORD, Building::DEPLOY_FAIL_UNABLEHERO,
+         Patrol::DEPLOY_FAIL_UNABLEHERO, Training::DEPLOY_FAIL_UNABLEHERO},
+        {MEMBER, Governor::HIRELORD_FAIL_ALREADYLORD, Building::DEPLOY_FAIL_CORPSHERO, Patrol::DEPLOY_FAIL_CORPSHERO,
+         Training::DEPLOY_FAIL_CORPSHERO},
+        {WORKER, Governor::HIRELORD_FAIL_ALREADYLORD, Building::DEPLOY_FAIL_UNABLEHERO, Patrol::DEPLOY_FAIL_UNABLEHERO,
+         Training::DEPLOY_FAIL_UNABLEHERO},
+        {AWAY, Governor::HIRELORD_FAIL_INVALIDHERO, Building::DEPLOY_FAIL_INVALIDHERO, Patrol::DEPLOY_FAIL_INVALIDHERO,
+         Training::DEPLOY_FAIL_INVALIDHERO},
+    };
+    With(
+        [&](const Seat& seat)
+        {
+            const auto mine = seat.holding.SlotOf(BuildingType::Mine) - seat.holding.Slots.data();
+            for (const auto& [heroID, governor, building, patrol, training] : CASES)
+            {
+                SCOPED_TRACE(heroID);
+                const Json party =
+                    Json::Object({{"DeployFlag", 1}, {"HeroHiredIDList", std::vector{HeroOf(seat, heroID).ID}}});
+                Expect(seat, {{"to govern", HIRE_LORD_HERO, Who(seat, heroID), governor},
+                              {"in the mine", HERO_BUILDING_DEPLOY, Who(seat, heroID, {{"LandID", mine}}), building},
+                              {"on patrol", HERO_PATROL_DEPLOY, party, patrol},
+                              {"in training", HERO_TRAINING_DEPLOY, Who(seat, heroID), training}});
+            }
+        });
+}
+
+TEST_F(HeroRefusalsTest, ALegionIsOfHeroesWhoAreFreeToJoinIt)
+{
+    using Legion = HeroCorpsAssignCBData;
+    using Ranks = std::vector<std::pair<int, int>>;
+    With(
+        [](const Seat& seat)
+        {
+            for (auto& [id, corps] : seat.holding.Corps)
+                corps.Assigned = {};
+            const auto legion = [&](int masterID, const Ranks& ranks = {}, int flag = 2,
+                                    HeroFormation formation = HeroFormation::NoFormation, int64_t id = NONE)
+            {
+                Json request = Json::Object({{"CorpsID", id},
+                                             {"MasterHiredID", masterID == NONE ? NONE : HeroOf(seat, masterID).ID},
+                                             {"CorpsFlagID", flag},
+                                             {"FormationID", int(formation)},
+                                             {"PositionList", Json::List()}});
+                for (const auto& [position, heroID] : ranks)
+                    request["PositionList"].Add(
+                        Json::Object({{"PositionID", position}, {"HiredID", HeroOf(seat, heroID).ID}}));
+                return request;
+            };
+            const auto disband = [&](int64_t id) { return legion(NONE, {}, 0, HeroFormation::NoFormation, id); };
+            constexpr int LEADER_AWAY = 601;
+            const int64_t outID = seat.holding.CorpsOf(HeroOf(seat, LEADER_AWAY).ID)->ID;
+            Expect(
+                seat,
+                {{"led by the governor", HERO_CORPS_ASSIGN, legion(GOVERNOR), Legion::CORPS_FAIL_LORD},
+                 {"led by one at work", HERO_CORPS_ASSIGN, legion(WORKER), Legion::CORPS_FAIL_INVALIDHERO},
+                 {"led by another's member", HERO_CORPS_ASSIGN, legion(MEMBER), Legion::CORPS_FAIL_ALREADYOTHERCORPS},
+                 {"with the governor", HERO_CORPS_ASSIGN, legion(FREE, {{0, GOVERNOR}}), Legion::CORPS_FAIL_LORD},
+                 {"with its own leader", HERO_CORPS_ASSIGN, legion(FREE, {{0, FREE}}),
+                  Legion::CORPS_FAIL_INVALIDPOSITIONHERO},
+                 {"with one twice", HERO_CORPS_ASSIGN, legion(FREE, {{0, PUPIL}, {1, PUPIL}}),
+                  Legion::CORPS_FAIL_INVALIDPOSITIONHERO},
+                 {"with two at one place", HERO_CORPS_ASSIGN, legion(FREE, {{0, PUPIL}, {0, ALIKE}}),
+                  Legion::CORPS_FAIL_INVALIDPOSITIONHERO},
+                 {"beside its ranks", HERO_CORPS_ASSIGN, legion(FREE, {{9, PUPIL}}),
+                  Legion::CORPS_FAIL_INVALIDPOSITIONHERO},
+                 {"before them", HERO_CORPS_ASSIGN, legion(FREE, {{-1, PUPIL}}),
+                  Legion::CORPS_FAIL_INVALIDPOSITIONHERO},
+                 {"under another's flag", HERO_CORPS_ASSIGN, legion(FREE, {}, 0), Legion::CORPS_FAIL_INVALIDFLAG},
+                 {"under a flag to come", HERO_CORPS_ASSIGN, legion(FREE, {}, 3), Legion::CORPS_FAIL_INVALIDFLAG},
+                 {"under none", HERO_CORPS_ASSIGN, legion(FREE, {}, -1), Legion::CORPS_FAIL_INVALIDFLAG},
+                 {"as he hasn't learned", HERO_CORPS_ASSIGN, legion(FREE, {}, 2, HeroFormation::Wedge),
+                  Legion::CORPS_FAIL_INVALIDFORMATION},
+                 {"changing none", HERO_CORPS_ASSIGN, legion(FREE, {}, 2, HeroFormation::NoFormation, 1),
+                  Legion::CORPS_FAIL_NOTEXISTCORPS},
+                 {"disbanding none", HERO_CORPS_ASSIGN, disband(NONE), Legion::CORPS_FAIL_NOTEXISTCORPS},
+                 {"disbanding one that is out", HERO_CORPS_ASSIGN, disband(outID), Legion::CORPS_FAIL_INVALIDHERO},
+                 {"a third one", HERO_CORPS_ASSIGN, legion(FREE, {{0, PUPIL}}), Legion::CORPS_SUCCESS},
+                 {"one too many", HERO_CORPS_ASSIGN, legion(ALIKE), Legion::CORPS_FAIL_EXCEEDCORPS},
+                 {"soldiers for its member", DEPLOY_HERO_ARMUNIT_LIST, Lead(seat, PUPIL, 1),
+                  DeployHeroArmUnitListCBData::DEPLOY_FAIL_CORPSNOTCOMMANDERHERO},
+                 {"soldiers for one at work", DEPLOY_HERO_ARMUNIT_LIST, Lead(seat, WORKER, 1),
+                  DeployHeroArmUnitListCBData::DEPLOY_FAIL_CORPSNOTCOMMANDERHERO},
+                 {"fewer than none", DEPLOY_HERO_ARMUNIT_LIST, Lead(seat, FREE, -5), ResCode::FAIL}});
+            const int64_t newID = seat.holding.CorpsOf(HeroOf(seat, FREE).ID)->ID;
+            Expect(seat,
+                   {{"disbanded at once", HERO_CORPS_ASSIGN, disband(newID), Legion::CORPS_FAIL_INVALIDCOOLTIME}});
         });
 }
 
@@ -94,19 +219,37 @@ TEST_F(HeroRefusalsTest, SkillsAndPropertiesGoOnlyWhereTheyFit)
     With(
         [](const Seat& seat)
         {
-            Expect(seat,
-                   {{"a skill that he has", TRANS_HERO_SKILL, Pass(seat, ALIKE, 0, 0), Lesson::TRANS_FAIL_INVALIDSKILL},
-                    {"one still to come", TRANS_HERO_SKILL, Pass(seat, ALIKE, 2, 0), Lesson::TRANS_FAIL_INVALIDSLOT},
-                    {"as a property", TRANS_HERO_SKILL, Pass(seat, FREE, 0, 4), Lesson::TRANS_FAIL_INVALIDSLOT},
-                    {"a property that he has", HERO_ATTRIBUTE_TRANS_INFO, Pass(seat, ALIKE, 4, 5),
-                     Property::TRANS_FAIL_SKILLTRANSTYPE},
-                    {"to one who takes none", HERO_ATTRIBUTE_TRANS_INFO, Pass(seat, FREE, 4, 4, ALIKE),
-                     Property::TRANS_FAIL_NOTUNIQUE},
-                    {"not paid for", HERO_ATTRIBUTE_TRANSMISSION, Pass(seat, FREE, 4, 4),
-                     HeroAttributeTransmissionCBData::TRANS_FAIL_INVALIDPROPERTY}});
+            Expect(
+                seat,
+                {{"a skill that he has", TRANS_HERO_SKILL, Pass(seat, ALIKE, 0, 0), Lesson::TRANS_FAIL_INVALIDSKILL},
+                 {"one still to come", TRANS_HERO_SKILL, Pass(seat, ALIKE, 2, 0), Lesson::TRANS_FAIL_INVALIDSLOT},
+                 {"in place of one to come", TRANS_HERO_SKILL, Pass(seat, FREE, 0, 2, ALIKE),
+                  Lesson::TRANS_FAIL_INVALIDSLOT},
+                 {"as a property", TRANS_HERO_SKILL, Pass(seat, FREE, 0, 4), Lesson::TRANS_FAIL_INVALIDSLOT},
+                 {"a property as a skill", TRANS_HERO_SKILL, Pass(seat, FREE, 4, 0), Lesson::TRANS_FAIL_INVALIDSLOT},
+                 {"his own", TRANS_HERO_SKILL, Pass(seat, PUPIL, 0, 1), Lesson::TRANS_FAIL_INVALIDHERO},
+                 {"to the governor", TRANS_HERO_SKILL, Pass(seat, FREE, 0, 0, GOVERNOR), Lesson::TRANS_FAIL_LORDHERO},
+                 {"to one on his way", TRANS_HERO_SKILL, Pass(seat, FREE, 0, 0, AWAY), Lesson::TRANS_FAIL_INVALIDHERO},
+                 {"a property that he has", HERO_ATTRIBUTE_TRANS_INFO, Pass(seat, ALIKE, 4, 5),
+                  Property::TRANS_FAIL_SKILLTRANSTYPE},
+                 {"to one who takes none", HERO_ATTRIBUTE_TRANS_INFO, Pass(seat, FREE, 4, 4, ALIKE),
+                  Property::TRANS_FAIL_NOTUNIQUE},
+                 {"to one on his way", HERO_ATTRIBUTE_TRANS_INFO, Pass(seat, FREE, 4, 4, AWAY),
+                  Property::TRANS_FAIL_TERRITORY},
+                 {"a skill as a property", HERO_ATTRIBUTE_TRANS_INFO, Pass(seat, FREE, 0, 4),
+                  Property::TRANS_FAIL_INVALIDSLOT},
+                 {"one still to come", HERO_ATTRIBUTE_TRANS_INFO, Pass(seat, FREE, 4, 5, ELITE),
+                  Property::TRANS_FAIL_INVALIDSLOT},
+                 {"taken back", HERO_ATTRIBUTE_TRANS_CANCEL, Json::Object(),
+                  HeroAttributeTransCancelCBData::CANCEL_FAIL_INVALIDPROPERTY},
+                 {"not paid for", HERO_ATTRIBUTE_TRANSMISSION, Pass(seat, FREE, 4, 4),
+                  HeroAttributeTransmissionCBData::TRANS_FAIL_INVALIDPROPERTY}});
             seat.lord.Transmission = {HeroOf(seat, PUPIL).ID, 4, HeroOf(seat, FREE).ID, 4};
             Expect(seat, {{"while another is paid for", HERO_ATTRIBUTE_TRANS_INFO, Pass(seat, FREE, 4, 5),
                            Property::TRANS_FAIL_ALREADY}});
+            HeroOf(seat, FREE).IsLocked = true;
+            Expect(seat, {{"of one protected since", HERO_ATTRIBUTE_TRANSMISSION, Pass(seat, FREE, 4, 4),
+                           HeroAttributeTransmissionCBData::TRANS_FAIL_LOCKHERO}});
         });
 }
 
@@ -124,22 +267,21 @@ TEST_F(HeroRefusalsTest, NothingIsHadTwiceOrBeyondItsLimit)
             seat.lord.CollectionRewards.emplace(1, 1);
 
             const auto hire = [](int heroID) { return Json::Object({{"HeroID", heroID}, {"HireType", 0}}); };
-            const auto lead = [&](int heroID, int count)
-            {
-                const Json units = Json::Object({{"UnitType", 103}, {"UnitCount", count}});
-                return Who(seat, heroID, {{"ArmUnitList", std::vector{units}}});
-            };
             const auto collect = [](int type, int step) { return Json::Object({{"Type", type}, {"Step", step}}); };
             Expect(
                 seat,
                 {{"who doesn't visit", HIRE_TEMPLE_HERO, hire(STRANGER), HireTempleHeroCBData::HIRE_FAIL_INVALIDHERO},
                  {"whom he has", HIRE_TEMPLE_HERO, hire(FREE), HireTempleHeroCBData::HIRE_FAIL_ALREADYHIRED},
                  {"one too many", HIRE_TEMPLE_HERO, hire(VISITOR), HireTempleHeroCBData::HIRE_FAIL_EXCEEDCOUNT},
+                 {"in place of one who doesn't visit", CHANGE_TEMPLE_HERO, Json::Object({{"TempleHero", STRANGER}}),
+                  ChangeTempleHeroCBData::CHANGE_FAIL_INVALIDHERO},
+                 {"in place of one whom he can hire", CHANGE_TEMPLE_HERO, Json::Object({{"TempleHero", VISITOR}}),
+                  ChangeTempleHeroCBData::CHANGE_FAIL_INVALIDHERO},
                  {"no line is free", START_HERO_HEALING, Who(seat, ALIKE),
                   StartHeroHealingCBData::HEALING_FAIL_LIMITCOUNT},
-                 {"a million soldiers", DEPLOY_HERO_ARMUNIT_LIST, lead(FREE, 1'000'000),
+                 {"a million soldiers", DEPLOY_HERO_ARMUNIT_LIST, Lead(seat, FREE, 1'000'000),
                   DeployHeroArmUnitListCBData::DEPLOY_FAIL_UNITCOUNT},
-                 {"for one on his way", DEPLOY_HERO_ARMUNIT_LIST, lead(AWAY, 1),
+                 {"for one on his way", DEPLOY_HERO_ARMUNIT_LIST, Lead(seat, AWAY, 1),
                   DeployHeroArmUnitListCBData::DEPLOY_FAIL_INVALIDHERO},
                  {"from one on his way", RELEASE_HERO_ARMUNIT, Who(seat, AWAY),
                   ReleaseHeroArmUnitCBData::RELEASE_FAIL_INVALIDHERO},
@@ -147,6 +289,28 @@ TEST_F(HeroRefusalsTest, NothingIsHadTwiceOrBeyondItsLimit)
                   RewardHeroGradeCollectCBData::RECEIVE_FAIL_ALREADY},
                  {"a reward to come", REWARD_HERO_GRADE_COLLECT, collect(8, 3),
                   RewardHeroGradeCollectCBData::RECEIVE_FAIL_INCOMPLETE}});
+        });
+}
+
+TEST_F(HeroRefusalsTest, NobodyGrowsWhoCannot)
+{
+    constexpr int YOUNG = 801;
+    using Evolving = EvolveQuestForHeroCBData;
+    With(
+        [](const Seat& seat)
+        {
+            const auto drill = [&](int heroID) { return Who(seat, heroID, {{"HeroDrillCount", 1}}); };
+            const auto evolve = [&](int heroID) { return Who(seat, heroID); };
+            HeroOf(seat, PUPIL).Level = seat.book.manage.GetInt("HeroMaxLevel");
+            Expect(seat,
+                   {{"the governor", HERO_DRILL, drill(GOVERNOR), HeroDrillCBData::HERODRILL_ALREADYLORD},
+                    {"one at work", HERO_DRILL, drill(WORKER), HeroDrillCBData::HERODRILL_INVALIDHERO},
+                    {"beyond the highest level", HERO_DRILL, drill(PUPIL), HeroDrillCBData::HERODRILL_MAXLEVEL},
+                    {"into nobody", ADD_EVOLVE_QUEST_FOR_HERO, evolve(FREE), Evolving::EVOLVEQUEST_FAIL_TARGET},
+                    {"too early", ADD_EVOLVE_QUEST_FOR_HERO, evolve(YOUNG), Evolving::EVOLVEQUEST_FAIL_CONDITION}});
+            HeroOf(seat, YOUNG).Level = 100;
+            Expect(seat, {{"in time", ADD_EVOLVE_QUEST_FOR_HERO, evolve(YOUNG), Evolving::EVOLVEQUEST_SUCCESS},
+                          {"twice", ADD_EVOLVE_QUEST_FOR_HERO, evolve(YOUNG), Evolving::EVOLVEQUEST_FAIL_ALREADY}});
         });
 }
 
@@ -161,9 +325,7 @@ TEST_F(HeroRefusalsTest, NothingIsHadWithoutItsPrice)
             seat.holding.Healings[line] = {FREE, Task::From(seat.now, 3600)};
             seat.holding.TempleOffers = {FREE};
             seat.holding.VisitorsLeave = seat.now.AddSeconds(3600);
-            seat.lord.Boosts.clear();
-            seat.holding.Boosts.clear();
-            RenewRates(seat, seat.lord);
+            GrantBoost(seat, TAVERN_TICKETS, -3);
             seat.holding.Items.clear();
             HeroOf(seat, ALIKE).HitPoints = 0;
             HeroOf(seat, FREE).Plus = {};

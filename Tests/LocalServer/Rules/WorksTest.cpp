@@ -69,19 +69,18 @@ TEST_F(WorksTest, EachRefusalOfAResearchHasItsCode)
     using enum TechnologyType;
     using Begun = StartTechResearchCBData;
     Take(Resource::Diamond);
-    Expect({{"complete", START_RESEARCH, Tech(Commerce), Begun::RESEARCH_FAIL_MAXLEVEL},
-            {"too early", START_RESEARCH, Tech(Mithril), Begun::RESEARCH_FAIL_CONDITION},
-            {"never begun", IMMEDIATE_RESEARCH, Tech(Physics), ImmediateResearchCBData::RESEARCH_FAIL_INVALIDTARGET},
-            {"only one art is lowered", DOWNGRADE_TECH, Tech(Commerce), DowngradeTechCBData::DOWN_FAIL_INVALIDTARGET},
-            {"and not below 0", DOWNGRADE_TECH, Tech(TechnologyType(3021)),
-             DowngradeTechCBData::DOWN_FAIL_INVALIDTARGET},
-            {"a start", START_RESEARCH, Tech(Metalworking), Begun::RESEARCH_SUCCESS},
-            {"twice", START_RESEARCH, Tech(Metalworking), Begun::RESEARCH_FAIL_ALREADY},
-            {"no line", START_RESEARCH, Tech(Mathematics), Begun::RESEARCH_FAIL_LIMITCOUNT},
-            {"no diamonds", REDUCE_RESEARCH, Tech(Metalworking), ReduceResearchCBData::REDUCE_FAIL_DIACOUNT},
-            {"free, by the discount", IMMEDIATE_RESEARCH, Tech(Metalworking),
-             ImmediateResearchCBData::RESEARCH_SUCCESS},
-            {"too late", CANCEL_TECH_RESEARCH, Tech(Metalworking), CancelTechResearchCBData::CANCEL_FAIL_INVALIDTARGET}});
+    Expect(
+        {{"complete", START_RESEARCH, Tech(Commerce), Begun::RESEARCH_FAIL_MAXLEVEL},
+         {"too early", START_RESEARCH, Tech(Mithril), Begun::RESEARCH_FAIL_CONDITION},
+         {"never begun", IMMEDIATE_RESEARCH, Tech(Physics), ImmediateResearchCBData::RESEARCH_FAIL_INVALIDTARGET},
+         {"only one art is lowered", DOWNGRADE_TECH, Tech(Commerce), DowngradeTechCBData::DOWN_FAIL_INVALIDTARGET},
+         {"and not below 0", DOWNGRADE_TECH, Tech(TechnologyType(3021)), DowngradeTechCBData::DOWN_FAIL_INVALIDTARGET},
+         {"a start", START_RESEARCH, Tech(Metalworking), Begun::RESEARCH_SUCCESS},
+         {"twice", START_RESEARCH, Tech(Metalworking), Begun::RESEARCH_FAIL_ALREADY},
+         {"no line", START_RESEARCH, Tech(Mathematics), Begun::RESEARCH_FAIL_LIMITCOUNT},
+         {"no diamonds", REDUCE_RESEARCH, Tech(Metalworking), ReduceResearchCBData::REDUCE_FAIL_DIACOUNT},
+         {"free, by the discount", IMMEDIATE_RESEARCH, Tech(Metalworking), ImmediateResearchCBData::RESEARCH_SUCCESS},
+         {"too late", CANCEL_TECH_RESEARCH, Tech(Metalworking), CancelTechResearchCBData::CANCEL_FAIL_INVALIDTARGET}});
     Take(Resource::Gold);
     Expect({{"no silver", START_RESEARCH, Tech(Mathematics), Begun::RESEARCH_FAIL_RESCOUNT}});
 }
@@ -89,8 +88,9 @@ TEST_F(WorksTest, EachRefusalOfAResearchHasItsCode)
 TEST_F(WorksTest, EachRefusalOfADrillHasItsCode)
 {
     using Begun = StartArmUnitDrillCBData;
-    const auto drill = [](int type, int64_t count = 1)
-    { return Json::Object({{"UnitType", type}, {"DrillCount", count}}); };
+    const auto drill = [](int type, int64_t count = 1) {
+        return Json::Object({{"UnitType", type}, {"DrillCount", count}});
+    };
     Expect({{"too early", START_DRILL, drill(SPEARMEN), Begun::DRILL_FAIL_CONDITION},
             {"a mercenary", START_DRILL, drill(HORSE_ARCHER), Begun::DRILL_FAIL_CONDITION},
             {"an enemy", START_DRILL, drill(YELLOW_TURBAN), Begun::DRILL_FAIL_CONDITION},

@@ -1,0 +1,184 @@
+// What the rules about items refuse, asked as no honest client would.
+
+#include "LocalServer/Acts/Heroes.h"
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "Project/Network/Http/Protocol/Items.h"
+#include "Tests/Support/RealmTest.h"
+
+namespace LocalServer
+{
+namespace
+{
+using enum ItemStoreType;
+
+constexpr int GOVERNOR = 902, OWNER = 801, AWAY = 706;
+constexpr int SWORD = 1012, SPEAR = 1021, RING = 1163, PROVISIONS = 2003, CHEST = 2301, LETTER = 2401;
+
+class ItemRefusalsTest : public RealmTest
+{
+protected:
+    void SetUp() override { Begin("veteran"); }
+
+    // The first of its kind in the warehouse, or among a hero's things.
+    static Item& ItemOf(std::vector<Item>& items, int itemID)
+    {
+        return *std::ranges::find(items, itemID, &Item::ItemID);
+    }
+
+    static Json Row(const Item& item, int count)
+    {
+        return Json::Object({{"ItemGainedID", item.ID}, {"SlotID", item.Slot}, {"ItemCount", count}});
+    }
+    // The stores as they are, and then as a client may claim them to be.
+    static Json Moved(const Seat& seat, int heroID, const std::function<void(std::vector<Item>&)>& change)
+    {
+        const Hero& hero = HeroOf(seat, heroID);
+        std::vector<Item> items = seat.holding.Items;
+        items.insert(items.end(), hero.Items.begin(), hero.Items.end());
+        change(items);
+        Json request = Json::Object({{"HiredID", hero.ID}});
+        for (const auto& [store, key] :
+             {std::pair(Storage, "ItemStorageList"), std::pair(Equiped, "ItemList"), std::pair(Inventory, "InvenList")})
+        {
+            request[key] = Json::List();
+            for (const Item& item : items)
+                if (item.Store == store)
+                    request[key].Add(Row(item, item.Count));
+        }
+        return request;
+    }
+};
+
+TEST_F(ItemRefusalsTest, NothingIsMovedThatIsNotThereOrDoesNotFit)
+{
+    using Moving = HeroItemTransferCBData;
+    With(
+        [](const Seat& seat)
+        {
+            const auto keep = [](std::vector<Item>&) {};
+            const auto more = [](std::vector<Item>& items) { ++ItemOf(items, PROVISIONS).Count; };
+            const auto less = [](std::vector<Item>& items)
+            {
+                Item part = ItemOf(items, PROVISIONS);
+                ItemOf(items, PROVISIONS).Count += 5;
+                part.Count = -5;
+                items.push_back(part);
+            };
+            const auto wear = [](int itemID, int slot)
+            {
+                return [=](std::vector<Item>& items)
+                {
+                    ItemOf(items, itemID).Store = Equiped;
+                    ItemOf(items, itemID).Slot = slot;
+                };
+            };
+            const auto pack = [](std::vector<Item>& items)
+            {
+                for (Item& item : items)
+                    item.Store = Inventory;
+            };
+            const auto undress = [](std::vector<Item>& items) { ItemOf(items, RING).Store = Storage; };
+            const auto takeAnothers = [&](std::vector<Item>& items)
+            { items.push_back(HeroOf(seat, AWAY).Items.front()); };
+            Expect(seat, {{"more than he has", HERO_ITEM_TRANSFER, Moved(seat, OWNER, more),
+                           Moving::TRANSFER_FAIL_INVALIDITEMCNT},
+                          {"fewer than none", HERO_ITEM_TRANSFER, Moved(seat, OWNER, less),
+                           Moving::TRANSFER_FAIL_INVALIDITEMCNT},
+                          {"another's", HERO_ITEM_TRANSFER, Moved(seat, OWNER, takeAnothers),
+                           Moving::TRANSFER_FAIL_INVALIDITEMCNT},
+                          {"a sword as a helmet", HERO_ITEM_TRANSFER, Moved(seat, OWNER, wear(SWORD, 0)),
+                           Moving::TRANSFER_FAIL_INVALIDSLOT},
+                          {"two spears at once", HERO_ITEM_TRANSFER, Moved(seat, OWNER, wear(SPEAR, 4)),
+                           Moving::TRANSFER_FAIL_INVALIDSLOT},
+                          {"more than a bag holds", HERO_ITEM_TRANSFER, Moved(seat, OWNER, pack),
+                           Moving::TRANSFER_FAIL_INVALIDSTORAGE},
+                          {"what the governor wears", HERO_ITEM_TRANSFER, Moved(seat, GOVERNOR, undress),
+                           Moving::TRANSFER_FAIL_LORD},
+                          {"with one on his way", HERO_ITEM_TRANSFER, Moved(seat, AWAY, keep),
+                           Moving::TRANSFER_FAIL_INVALIDHERO}});
+        });
+}
+
+TEST_F(ItemRefusalsTest, NothingIsDroppedBrokenOrEnchantedThatIsNotThere)
+{
+    using Dropping = HeroItemDeleteCBData;
+    using Breaking = HeroItemBreakCBData;
+    using Enchanting = HeroItemEnchantCBData;
+    With(
+        [](const Seat& seat)
+        {
+            const auto at = [&](int heroID, ItemStoreType store, const std::vector<std::pair<int, int>>& counts)
+            {
+                Hero& hero = HeroOf(seat, heroID);
+                Json request = Json::Object({{"HiredID", hero.ID},
+                                             {"DeleteType", int(store)},
+                                             {"BreakType", int(store)},
+                                             {"EnchantType", 0},
+                                             {"DeleteItemList", Json::List()},
+                                             {"ItemGainedIDList", Json::List()}});
+                for (const auto& [itemID, count] : counts)
+                {
+                    const Item& item = ItemOf(store == Storage ? seat.holding.Items : hero.Items, itemID);
+                    request["DeleteItemList"].Add(Row(item, count));
+                    request["ItemGainedIDList"].Add(item.ID);
+                    request["ItemGainedID"] = item.ID;
+                }
+                return request;
+            };
+            constexpr int AWAY_CARRIES = 1300027;
+            const Json ring = at(GOVERNOR, Equiped, {{RING, 1}}), hisOwn = at(AWAY, Inventory, {{AWAY_CARRIES, 1}}),
+                       chest = at(OWNER, Storage, {{CHEST, 1}}), sword = at(OWNER, Storage, {{SWORD, 1}});
+            Expect(seat, {{"dropping more than he has", HERO_ITEM_DELETE, at(OWNER, Storage, {{CHEST, 7}}),
+                           Dropping::DELETE_FAIL_INVALIDITEMCNT},
+                          {"in two parts", HERO_ITEM_DELETE, at(OWNER, Storage, {{CHEST, 4}, {CHEST, 4}}),
+                           Dropping::DELETE_FAIL_INVALIDITEMCNT},
+                          {"fewer than none", HERO_ITEM_DELETE, at(OWNER, Storage, {{CHEST, -5}}),
+                           Dropping::DELETE_FAIL_INVALIDITEMCNT},
+                          {"what the governor wears", HERO_ITEM_DELETE, ring, Dropping::DELETE_FAIL_LORD},
+                          {"what one has with him", HERO_ITEM_DELETE, hisOwn, Dropping::DELETE_FAIL_INVALIDHERO},
+                          {"breaking one twice", HERO_ITEM_BREAK, at(OWNER, Storage, {{SWORD, 1}, {SWORD, 1}}),
+                           Breaking::BREAK_FAIL_INVALIDITEM},
+                          {"a chest", HERO_ITEM_BREAK, chest, Breaking::BREAK_FAIL_ONLYEQUIPITEM},
+                          {"what the governor wears", HERO_ITEM_BREAK, ring, Breaking::BREAK_FAIL_LORD},
+                          {"what one has with him", HERO_ITEM_BREAK, hisOwn, Breaking::BREAK_FAIL_INVALIDHERO},
+                          {"enchanting a chest", HERO_ITEM_ENCHANT, chest, Enchanting::ENCHANT_FAIL_ONLYEQUIPITEM},
+                          {"what the governor wears", HERO_ITEM_ENCHANT, ring, Enchanting::ENCHANT_FAIL_LORD},
+                          {"what one has with him", HERO_ITEM_ENCHANT, hisOwn, Enchanting::ENCHANT_FAIL_INVALIDHERO}});
+            seat.lord.Purse.clear();
+            Expect(seat, {{"without essence", HERO_ITEM_ENCHANT, sword, Enchanting::ENCHANT_FAIL_LACKRES}});
+            ItemOf(seat.holding.Items, SWORD).Enchant = 100;
+            Expect(seat, {{"beyond the highest", HERO_ITEM_ENCHANT, sword, Enchanting::ENCHANT_FAIL_INVALIDITEM}});
+        });
+}
+
+TEST_F(ItemRefusalsTest, NothingIsUsedForNothing)
+{
+    using Using = HeroItemConsumeCBData;
+    With(
+        [](const Seat& seat)
+        {
+            const auto use = [&](int itemID, int count = 1)
+            {
+                return Json::Object({{"HiredID", NONE},
+                                     {"ConsumeType", int(Storage)},
+                                     {"ItemGainedID", ItemOf(seat.holding.Items, itemID).ID},
+                                     {"ItemCount", count}});
+            };
+            Json anothers = use(CHEST);
+            anothers["HiredID"] = HeroOf(seat, AWAY).ID;
+            anothers["ConsumeType"] = int(Inventory);
+            while (HiredCount(seat) < HiringLimit(seat))
+                Hire(seat, GOVERNOR);
+            while (std::ssize(seat.holding.Items) < WarehouseLimit(seat))
+                GrantItem(seat, SWORD);
+            Expect(seat,
+                   {{"two at once", HERO_ITEM_CONSUME, use(PROVISIONS, 2), Using::CONSUME_FAIL_LACKITEM},
+                    {"a sword", HERO_ITEM_CONSUME, use(SWORD), Using::CONSUME_FAIL_INVALIDITEM},
+                    {"what one has with him", HERO_ITEM_CONSUME, anothers, Using::CONSUME_FAIL_INVALIDHERO},
+                    {"a chest for a full storage", HERO_ITEM_CONSUME, use(CHEST), Using::CONSUME_FAIL_LACKSTORAGE},
+                    {"a letter for a full town", HERO_ITEM_CONSUME, use(LETTER), Using::CONSUME_FAIL_UNABLEHIREHERO}});
+        });
+}
+} // namespace
+} // namespace LocalServer

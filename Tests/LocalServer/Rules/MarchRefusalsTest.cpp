@@ -1,0 +1,295 @@
+// What the rules about lands, marches and palaces refuse, asked as no honest client would.
+
+#include "LocalServer/Acts/Wealth.h"
+#include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Realm/Errands.h"
+#include "LocalServer/Realm/Exploring.h"
+#include "Project/Network/Http/Protocol/Maps.h"
+#include "Project/Network/Http/Protocol/Marches.h"
+#include "Project/Network/Http/Protocol/Shrines.h"
+#include "Project/Network/Http/Protocol/Territory.h"
+#include "Tests/Support/RealmTest.h"
+
+namespace LocalServer
+{
+namespace
+{
+constexpr int GOVERNOR = 902, LEADER = 801, WORKER = 603, AWAY = 706, FREE = 105, SPARE = 702;
+constexpr int MILITIA = 101, HORSE_ARCHER = 203;
+
+class MarchRefusalsTest : public RealmTest
+{
+protected:
+    void SetUp() override { Begin("veteran"); }
+
+    static Json At(Place place, std::initializer_list<Json::Member> more = {})
+    {
+        Json request = Json::Object(more);
+        request["KingdomID"] = place.KingdomID;
+        request["KingdomLandID"] = place.LandID;
+        return request;
+    }
+    // The first in the world that is so, and isn't where he is.
+    static Holding& Find(const Seat& seat, bool isOwn, bool (Holding::*isOfKind)() const)
+    {
+        return std::ranges::find_if(seat.realm.Holdings,
+                                    [&](const auto& entry)
+                                    {
+                                        const Holding& holding = entry.second;
+                                        return (holding.*isOfKind)() && (holding.OwnerID == seat.lord.ID) == isOwn &&
+                                               &holding != &seat.holding;
+                                    })
+            ->second;
+    }
+};
+
+TEST_F(MarchRefusalsTest, LandsAreTheirLordsToGiveUpAndToUse)
+{
+    using Deserting = KingdomTerrAbandonCBData;
+    using Hiring = KingdomVilRecruitCBData;
+    using Calling = KingdomShrineCorpsCallCBData;
+    using Moving = SetPrimaryTerritoryCBData;
+    With(
+        [](const Seat& seat)
+        {
+            const Holding &village = Find(seat, true, &Holding::IsVillage), &town = Find(seat, true, &Holding::IsTown),
+                          &palace = Find(seat, true, &Holding::IsShrine),
+                          &theirVillage = Find(seat, false, &Holding::IsVillage),
+                          &theirTown = Find(seat, false, &Holding::IsTown),
+                          &theirPalace = Find(seat, false, &Holding::IsShrine);
+            const auto hire = [](const Holding& place, int type, int64_t count) {
+                return At(place.Place, {{"UnitType", type}, {"UnitCount", count}});
+            };
+            const auto move = [](const Holding& to) { return Json::Object({{"TerritoryID", to.ID}}); };
+            Expect(
+                seat,
+                {{"another's village", KINGDOM_VIL_ABANDON, At(theirVillage.Place),
+                  KingdomVilAbandonCBData::ABANDON_FAIL_OTHERS},
+                 {"a town for nothing", KINGDOM_VIL_ABANDON, At(town.Place),
+                  KingdomVilAbandonCBData::ABANDON_FAIL_OTHERS},
+                 {"another's town", KINGDOM_TERR_ABANDON, At(theirTown.Place), Deserting::ABANDON_FAIL_INVALID},
+                 {"his main town", KINGDOM_TERR_ABANDON, At(seat.holding.Place), Deserting::ABANDON_FAIL_INVALID},
+                 {"another's palace", KINGDOM_SHRINE_ABANDON, At(theirPalace.Place), Deserting::ABANDON_FAIL_INVALID},
+                 {"nowhere", KINGDOM_TERR_ABANDON, At({103, 41}), ResCode::FAIL},
+                 {"hired for another", KINGDOM_VIL_RECRUIT, hire(theirVillage, HORSE_ARCHER, 1),
+                  Hiring::RECRUIT_FAIL_OTHERS},
+                 {"hired in a town", KINGDOM_VIL_RECRUIT, hire(town, HORSE_ARCHER, 1), Hiring::RECRUIT_FAIL_OTHERS},
+                 {"militia", KINGDOM_VIL_RECRUIT, hire(village, MILITIA, 1), Hiring::RECRUIT_FAIL_UNITTYPE},
+                 {"fewer than none", KINGDOM_VIL_RECRUIT, hire(village, HORSE_ARCHER, -9), ResCode::FAIL},
+                 {"a seat in another's town", SET_PRIM_TERRITORY, move(theirTown), ResCode::FAIL},
+                 {"a seat in a palace", SET_PRIM_TERRITORY, move(palace), ResCode::FAIL},
+                 {"no wait for a palace", KINGDOM_SHRINE_RESET, Json::Object(),
+                  KingdomShrineActResetCBData::RESET_FAIL_INVALID},
+                 {"Turbans for his own palace", KINGDOM_ACTION_CALL, At(palace.Place), Calling::CALL_FAIL_INVALID},
+                 {"Turbans for a town", KINGDOM_ACTION_CALL, At(theirTown.Place), Calling::CALL_FAIL_INVALID}});
+
+            seat.lord.ShrineAction = seat.lord.Settlement = seat.now;
+            seat.lord.Purse[Resource::Diamond] = 0;
+            seat.holding.Stocks[Resource::Gold].Count = 0;
+            Expect(seat,
+                   {{"without Sycees", KINGDOM_SHRINE_ABANDON, At(palace.Place), Deserting::ABANDON_FAIL_DIACOUNT},
+                    {"without silver", KINGDOM_VIL_RECRUIT, hire(village, HORSE_ARCHER, 100),
+                     Hiring::RECRUIT_FAIL_RESCOUNT},
+                    {"without Sycees", SET_PRIM_TERRITORY, move(town), Moving::CHANGE_FAIL_DIACOUNT},
+                    {"without Sycees", KINGDOM_SHRINE_RESET, Json::Object(),
+                     KingdomShrineActResetCBData::RESET_FAIL_DIACOUNT},
+                    {"without Sycees", KINGDOM_SETTLE_RESET, Json::Object(),
+                     KingdomShrineActResetCBData::RESET_FAIL_DIACOUNT},
+                    {"without Sycees", KINGDOM_ACTION_CALL, At(theirPalace.Place), Calling::CALL_FAIL_DIACOUNT}});
+            seat.lord.Purse[Resource::Reputation] = 0;
+            seat.lord.Purse[Resource::Diamond] = 1000;
+            Expect(seat, {{"without repute", KINGDOM_ACTION_CALL, At(theirPalace.Place), Calling::CALL_FAIL_REPUTATION},
+                          {"a seat in his second town", SET_PRIM_TERRITORY, move(town), Moving::CHANGE_SUCCESS},
+                          {"and back at once", SET_PRIM_TERRITORY, move(seat.holding), Moving::CHANGE_FAIL_TIME}});
+        });
+}
+
+TEST_F(MarchRefusalsTest, NobodySetsOutWhoIsNeededOrHasToWait)
+{
+    using Starting = KingdomActionStartCBData;
+    With(
+        [](const Seat& seat)
+        {
+            const Place town = Find(seat, true, &Holding::IsTown).Place, site{103, 10},
+                        palace = Find(seat, false, &Holding::IsShrine).Place;
+            const auto march = [&](Action type, Place to, int heroID, const char* name = "New Hope")
+            {
+                Json request = MarchRequest(type, to, {HeroOf(seat, heroID).ID});
+                request["Value"] = name;
+                return request;
+            };
+            seat.lord.Arts[TechnologyType::Physics].Level = 2;
+            Json leaderless = march(Action::Attack, palace, LEADER);
+            leaderless["LordHeroHiredID"] = NONE;
+            Expect(seat, {{"one who is out", KINGDOM_ACTION_START, march(Action::Moving, town, AWAY),
+                           Starting::ACTION_FAIL_ABNORMAL},
+                          {"the governor for good", KINGDOM_ACTION_START, march(Action::Moving, town, GOVERNOR),
+                           Starting::ACTION_FAIL_ABNORMAL},
+                          {"the governor as a pioneer", KINGDOM_ACTION_START, march(Action::Settlement, site, GOVERNOR),
+                           Starting::ACTION_FAIL_ABNORMAL},
+                          {"the governor for a palace", KINGDOM_ACTION_START, march(Action::Attack, palace, GOVERNOR),
+                           Starting::ACTION_FAIL_ABNORMAL},
+                          {"for a palace without its next governor", KINGDOM_ACTION_START, leaderless,
+                           Starting::ACTION_FAIL_ABNORMAL},
+                          {"for a town without a name", KINGDOM_ACTION_START, march(Action::Settlement, site, FREE, ""),
+                           Starting::ACTION_FAIL_INVALIDINPUT}});
+            seat.lord.Settlement = seat.lord.ShrineAction = seat.now;
+            Expect(seat, {{"pioneers too soon", KINGDOM_ACTION_START, march(Action::Settlement, site, FREE),
+                           Starting::ACTION_FAIL_SETTLEMENTINTERVAL},
+                          {"for a palace too soon", KINGDOM_ACTION_START, march(Action::Attack, palace, LEADER),
+                           Starting::ACTION_FAIL_SHRINEINTERVAL}});
+        });
+}
+
+TEST_F(MarchRefusalsTest, AMarchIsItsLordsAndGuestsAreTheirHosts)
+{
+    constexpr int GUEST = 406;
+    With(
+        [](const Seat& seat)
+        {
+            const auto marchOf = [&](bool isOwn) -> March&
+            {
+                return std::ranges::find_if(seat.realm.Marches, [&](const auto& entry)
+                                            { return (entry.second.LordID == seat.lord.ID) == isOwn; })
+                    ->second;
+            };
+            const auto order = [](const March& march) { return Json::Object({{"ActionID", march.ID}}); };
+            const auto about = [](int64_t hiredID) {
+                return Json::Object({{"ActionID", NONE}, {"HiredIDList", std::vector{hiredID}}});
+            };
+            March &own = marchOf(true), &theirs = marchOf(false);
+            const int64_t hisGuest = HeroOf(Other(seat, "Old Kuang"), GUEST).ID, ownGuest = HeroOf(seat, GUEST).ID;
+            Expect(seat, {{"called back by another", KINGDOM_ACTION_BACK, order(theirs), ResCode::FAIL},
+                          {"hurried on its way out", KINGDOM_ACTION_CANCEL, order(own),
+                           KingdomActionCancelCBData::ACTION_FAIL_INVALID},
+                          {"his own guest, taken captive", DISPATCHED_HERO_CAPTURE, about(ownGuest),
+                           DispatchedHeroCaptureCBData::CAPTURE_FAIL_INVALID}});
+            own.IsReturning = theirs.IsReturning = true;
+            seat.lord.Purse[Resource::Diamond] = 0;
+            Expect(seat, {{"hurried home without Sycees", KINGDOM_ACTION_CANCEL, order(own),
+                           KingdomActionCancelCBData::ACTION_FAIL_DIACOUNT},
+                          {"another's, hurried home", KINGDOM_ACTION_CANCEL, order(theirs),
+                           KingdomActionCancelCBData::ACTION_FAIL_INVALID}});
+            Expect(Other(seat, "Wei Zi"), {{"another's guest, taken captive", DISPATCHED_HERO_CAPTURE, about(hisGuest),
+                                            DispatchedHeroCaptureCBData::CAPTURE_FAIL_INVALID},
+                                           {"another's guest, sent home", KINGDOM_ACTION_START,
+                                            MarchRequest(Action::DispatchBack, seat.holding.Place, {hisGuest}),
+                                            KingdomActionStartCBData::ACTION_FAIL_INVALIDINPUT}});
+        });
+}
+
+TEST_F(MarchRefusalsTest, WhatAPalaceDecreesIsItsLordsAndPaidFor)
+{
+    using Notice = SetShrineNoticeCBData;
+    using Promoting = SetShrineMessageCBData;
+    using Extending = ShrineMessageDelayCBData;
+    using Editing = ShrineMessageChangeCBData;
+    using Taxing = SetShrineTaxRateCBData;
+    using Collecting = ShrineTradeTaxReceiveCBData;
+    With(
+        [](const Seat& seat)
+        {
+            const Seat palace = Palace(seat);
+            const auto say = [](const std::string& text) {
+                return Json::Object({{"Notice", text}, {"Message", text}});
+            };
+            const auto tax = [](double rate) { return Json::Object({{"TaxRate", rate}}); };
+            const auto collect = [](const Holding& town) { return Json::Object({{"TaxTerritoryID", town.ID}}); };
+            const Json words = say("Settle here"), tooLong = say(std::string(1000, 'x')), none = Json::Object();
+            const Holding& far = Other(seat, "Wei Zi").holding;
+            // The first look takes in what has been owed until now.
+            Play(palace, SHRINE_TAX_LIST);
+            Expect(seat, {{"a town's notice", SHRINE_NOTICE, words, Notice::CHANGE_FAIL_INVALIDSHRINE},
+                          {"a town's promotion", SHRINE_MESSAGE, words, Promoting::CHANGE_FAIL_INVALIDSHRINE},
+                          {"a town's tax", SHRINE_TAXRATE, tax(0.05), Taxing::CHANGE_FAIL_INVALIDSHRINE},
+                          {"taxes for a town", SHRINE_TAX_RECEIVE, collect(seat.holding),
+                           Collecting::RECV_FAIL_INVALIDSHRINE}});
+            Expect(palace,
+                   {{"too long a notice", SHRINE_NOTICE, tooLong, Notice::CHANGE_FAIL_INVALIDINPUT},
+                    {"too long a promotion", SHRINE_MESSAGE, tooLong, Promoting::CHANGE_FAIL_INVALIDINPUT},
+                    {"extending none", SHRINE_MESSAGE_DELAY, none, Extending::DELAY_FAIL_INVALIDINPUT},
+                    {"changing none", SHRINE_MESSAGE_EDIT, words, Editing::CHANGE_FAIL_NODATA},
+                    {"all that a trader has", SHRINE_TAXRATE, tax(1), Taxing::CHANGE_FAIL_INVALIDRATE},
+                    {"less than nothing", SHRINE_TAXRATE, tax(-1), Taxing::CHANGE_FAIL_INVALIDRATE},
+                    {"another city's tax", SHRINE_TAX_RECEIVE, collect(far), Collecting::RECV_FAIL_INVALIDTARGET},
+                    {"a fair tax", SHRINE_TAXRATE, tax(0.04), Taxing::CHANGE_SUCCESS},
+                    {"another on the same day", SHRINE_TAXRATE, tax(0.05), Taxing::CHANGE_FAIL_TIME},
+                    {"a promotion", SHRINE_MESSAGE, words, Promoting::CHANGE_SUCCESS},
+                    {"a second one", SHRINE_MESSAGE, words, Promoting::CHANGE_FAIL_ALREADY}});
+            seat.lord.Purse[Resource::Diamond] = 0;
+            const Json others = say("Go away");
+            Expect(palace, {{"a notice without Sycees", SHRINE_NOTICE, others, Notice::CHANGE_FAIL_DIAMOND},
+                            {"a longer promotion", SHRINE_MESSAGE_DELAY, none, Extending::DELAY_FAIL_DIAMOND},
+                            {"other words", SHRINE_MESSAGE_EDIT, others, Editing::CHANGE_FAIL_DIAMOND}});
+        });
+}
+
+TEST_F(MarchRefusalsTest, APartyTakesOnlyWhoIsFreeAndInvited)
+{
+    using Inviting = ShrineExplorationInviteCBData;
+    using Joining = ShrineExpInvitationApproveCBData;
+    using Dismissing = ShrineExpMemberDeleteCBData;
+    using Starting = ShrineExplorationStartCBData;
+    using Choosing = ShrineExpMemberChoiceCBData;
+    using Cancelling = ShrineExplorationCancelCBData;
+    With(
+        [](const Seat& seat)
+        {
+            const Seat palace = Palace(seat), friendly = Other(seat, "Lady Mei"), stranger = Other(seat, "Wei Zi");
+            Exploration& party = PartyOf(palace);
+            const auto lead = [&](int heroID)
+            {
+                return Json::Object({{"ExplorationID", party.ID},
+                                     {"HiredID", HeroOf(seat, heroID).ID},
+                                     {"HeroMasterFlag", true},
+                                     {"ApproveFlag", true}});
+            };
+            const auto with = [&](std::vector<int64_t> ids) {
+                return Json::Object(
+                    {{"ExplorationID", party.ID}, {"HiredIDList", ids}, {"InviteUserIDList", std::move(ids)}});
+            };
+            const auto lend = [&](const Seat& lender)
+            {
+                Hero& hero = lender.holding.Heroes.rbegin()->second;
+                hero.Units.clear();
+                return ExplorerRequest(party, hero.ID);
+            };
+            Expect(
+                palace,
+                {{"a start without a leader", SHRINE_EXPLORATION_START, with({}), Starting::START_FAIL_LEADER},
+                 {"a call without a leader", SHRINE_EXPLORATION_INVITE, with({friendly.lord.ID}),
+                  Inviting::INVITE_FAIL_INVAILDEXPLORATION},
+                 {"led by one at work", SHRINE_EXPINVITATION_APPROVE, lead(WORKER), Joining::APPROVE_FAIL_UNABLEMOVE},
+                 {"led by a governor", SHRINE_EXPINVITATION_APPROVE, lead(GOVERNOR), Joining::APPROVE_FAIL_UNABLEMOVE},
+                 {"led by one with soldiers", SHRINE_EXPINVITATION_APPROVE, lead(SPARE), Joining::APPROVE_FAIL_ARMCORP},
+                 {"led by one who may", SHRINE_EXPINVITATION_APPROVE, lead(FREE), Joining::APPROVE_SUCCESS},
+                 {"a call to strangers", SHRINE_EXPLORATION_INVITE, with({stranger.lord.ID}),
+                  Inviting::INVITE_FAIL_INVALIDFAMILY}});
+            Expect(stranger,
+                   {{"unasked", SHRINE_EXPINVITATION_APPROVE, lend(stranger), Joining::APPROVE_FAIL_INVALIDINVITE}});
+            party.InvitedIDs = {friendly.lord.ID};
+            const int64_t memberID = friendly.holding.Heroes.rbegin()->first;
+            Expect(friendly,
+                   {{"at a friend's call", SHRINE_EXPINVITATION_APPROVE, lend(friendly), Joining::APPROVE_SUCCESS}});
+            party.InvitedIDs = {friendly.lord.ID};
+            Expect(friendly,
+                   {{"twice", SHRINE_EXPINVITATION_APPROVE, lend(friendly), Joining::APPROVE_FAIL_ALREADYAPPROVE}});
+            Expect(stranger, {{"sent home by a stranger", SHRINE_EXPMEMBER_DELETE, with({memberID}),
+                               Dismissing::DELETE_FAIL_NOTMEMBER}});
+            Expect(palace,
+                   {{"chosen who hasn't come", SHRINE_EXPLORATION_MEMBER_CHOICE, with({HeroOf(seat, SPARE).ID}),
+                     Choosing::CHOICE_FAIL_INVALIDMEMBER},
+                    {"a start at once", SHRINE_EXPLORATION_START, with({}), Starting::START_FAIL_STARTCOOLTIME}});
+            party.CheckTime = {};
+            Expect(palace,
+                   {{"a start", SHRINE_EXPLORATION_START, with({}), Starting::START_SUCCESS},
+                    {"twice", SHRINE_EXPLORATION_START, with({}), Starting::START_FAIL_ALREADYEXPLORATION},
+                    {"called off too late", SHRINE_EXPLORATION_CANCEL, with({}), Cancelling::CANCEL_FAIL_ALREADYSTART},
+                    {"home on the way", SHRINE_EXPMEMBER_DELETE, with({memberID}),
+                     Dismissing::DELETE_FAIL_ALREADYEXPLORATION},
+                    {"another leader on the way", SHRINE_EXPINVITATION_APPROVE, lead(SPARE),
+                     Joining::APPROVE_FAIL_ALREADYEXPLORATION}});
+        });
+}
+} // namespace
+} // namespace LocalServer
