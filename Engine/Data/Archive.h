@@ -42,6 +42,8 @@ struct ArchiveLoad
     bool done = false;
     float progress = 0;
     std::string error;
+    // There was no whole reply, so the host may be out of reach for others too.
+    bool isLineBad = false;
     Ptr<Archive> archive;
 
     // Without an archive, the failure becomes the error text.

@@ -119,7 +119,8 @@ void DownloadCache::Fetch(const std::string& url, const fs::path& copy, const Pt
 
 void DownloadCache::Take(HttpRequest& request, const fs::path& copy, const Ptr<ArchiveLoad>& load)
 {
-    if (request.state != HttpState::Finished)
+    load->isLineBad = request.state != HttpState::Finished;
+    if (load->isLineBad)
         return load->Finish(nullptr, request.error);
     if (request.status != 200)
         return load->Finish(nullptr, Format("{0} {1}", request.status, request.reason));

@@ -325,6 +325,20 @@ TEST_F(LoginSceneTest, ADeclinedDownloadAndABrokenArchiveLeadBackToTheList)
     EXPECT_EQ(Count("/archives/"), 1u) << "the others were kept";
 }
 
+TEST_F(LoginSceneTest, ALineThatGoesDuringTheDownloadIsNotWaitedForAgainWithEachArchive)
+{
+    Server().Spoil("/archives/", Fault::Hold());
+    StartGame();
+    PickServer();
+    AcceptDownload();
+    ASSERT_TRUE(Arrived("/archives/"));
+    App().Step(31);
+    EXPECT_THAT(AnswerDialog(), HasSubstr("could not be downloaded"));
+    EXPECT_EQ(Count("/archives/"), 1u);
+    Server().Release();
+    SignInAsGuest();
+}
+
 TEST_F(LoginSceneTest, ABannedUserIsToldUntilWhenAndTheGameEnds)
 {
     BeReturningPlayer();

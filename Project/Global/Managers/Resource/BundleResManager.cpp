@@ -117,6 +117,9 @@ Routine BundleResManager::LoadBundles(Handler<const ResCompResult&> onComplete, 
         }
         TakeBundle(bundle, *load, result);
         report(finishedSize += bundle.BundleFileSize);
+        // Each of the others would wait for it as long, and without this one they are of no use.
+        if (load->isLineBad)
+            break;
     }
     onComplete(result);
 }
