@@ -79,6 +79,17 @@ TEST_F(LostRepliesTest, GuestsWhoMayBeCapturedAreNotShownAnyLonger)
     m_Player.UntilGone("DispatchActionPopup");
 }
 
+TEST_F(LostRepliesTest, WhatWasSaidInTheChatIsNotLeftToBeSaidAgain)
+{
+    Tap("ChattingPreviewUI/BGSprite");
+    m_Player.Until("SendBtn");
+    Server().Spoil(CHAT_MESSAGE_SEND, Fault::Drop());
+    m_Player.Type("ContentsInput", "Who sells salt?\n");
+    AnswerDialog();
+    m_Player.Expect("ChattingPopup/ListUI", "Who sells salt?");
+    EXPECT_TRUE(StepUntil([&] { return m_Player.Read("ContentsInput").empty(); }));
+}
+
 TEST_F(LostRepliesTest, AVisitorWhoHasBeenHiredLeavesTheTavern)
 {
     Server().Spoil(HIRE_TEMPLE_HERO, Fault::Drop());

@@ -4,6 +4,7 @@
 #include "Engine/Interface/EdgeAnchor.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/TextInput.h"
+#include "Project/Data/Chat/ChattingMessageData.h"
 #include "Project/Data/Guild/GuildData.h"
 #include "Project/Global/HoldingSwitch.h"
 #include "Project/Global/Managers/Chatting/ChattingManager.h"
@@ -80,6 +81,7 @@ void ChattingPopup::SetCommonFrameUIData()
                                              {
                                                  m_List->SetMessageListItem();
                                                  UpdateChatUI();
+                                                 DropWhatWasSaid();
                                              }});
     chat.ChatBlackListUpdatedCallBack.Add({this, [this] { m_List->ResetMessageListItem(); }});
     chat.ChatMessageCountUpdatedCallBack.Add(HANDLER(ResetChatMessageNewMark));
@@ -213,11 +215,14 @@ void ChattingPopup::OnSendBtnClick()
 
     m_Input->SetValue("");
     SetSendButton(false);
-    const auto giveBack = [this, text]
+    const auto giveBack = [this, lost = LostLine{ShownChannel(), ChattingMgr().GetLastMsgID(ShownChannel()), text}]
     {
         if (m_Input->Value().empty())
-            m_Input->SetValue(text);
+            m_Input->SetValue(lost.text);
         SetSendButton(true);
+        m_LostLine = lost;
+        DropWhatWasSaid();
+        ChattingMgr().UpdateMessageList();
     };
     // An earlier failure may have left the chat client without a channel.
     ChattingMgr().SetCurrentMessageTypeQuietly(ShownChannel());
@@ -234,6 +239,19 @@ void ChattingPopup::OnSendBtnClick()
                          HANDLER(OnNoPrivateTarget))
                   .Failed({this, giveBack})
                   .Behind(Cover::None));
+}
+
+// Only the reply may have been lost. Then the chat shows the line, and it isn't left in the field to be said twice.
+void ChattingPopup::DropWhatWasSaid()
+{
+    const auto isIt = [this](const Ptr<ChattingMessageData>& line)
+    { return line->m_UserNickName == User().m_NickName && line->m_MessageContents == m_LostLine.text; };
+    if (m_LostLine.text.empty() ||
+        std::ranges::none_of(ChattingMgr().GetMessageDataList(m_LostLine.channel, m_LostLine.lastRead), isIt))
+        return;
+    if (m_Input->Value() == m_LostLine.text)
+        m_Input->SetValue("");
+    m_LostLine = {};
 }
 
 void ChattingPopup::SetSendButton(bool isActive)

@@ -22,6 +22,14 @@ public:
 private:
     using Channel = GLEnum::ChattingMessageType;
 
+    // What the player has said when the exchange failed, and the newest message that he had read before.
+    struct LostLine
+    {
+        Channel channel{};
+        int64_t lastRead = 0;
+        std::string text;
+    };
+
     void InitScripts() override;
     void SetCommonFrameUIData() override;
     void OnTabShown(int tabIndex) override;
@@ -35,6 +43,7 @@ private:
     void SetPrivateMessageUI(bool isPrivate);
     void OnInputContentsInput();
     void OnSendBtnClick();
+    void DropWhatWasSaid();
     void SetSendButton(bool isActive);
     void CoolDown();
     void OnNoPrivateTarget();
@@ -46,6 +55,7 @@ private:
     std::map<Channel, bool> m_ChatPrivateModeDict;
     Ref<ChattingMessageListUI> m_List;
     Ref<TextInput> m_Input;
+    LostLine m_LostLine;
     bool m_CanSend = true;
     bool m_IsMyGuildInfoLoaded = false;
 };

@@ -226,7 +226,7 @@ TEST_F(CommunityScreensTest, AFailedSendGivesTheTextBackAndABanHidesTheInputUnti
 {
     SignInAs("settled");
     Open<ChattingPopup>();
-    Server().Spoil(HeaderIDs::CHAT_MESSAGE_SEND, Fault::Drop());
+    Server().Spoil(HeaderIDs::CHAT_MESSAGE_SEND, Fault::Status(500));
     m_Player.Type("ContentsInput", "Anyone?\n");
     m_Player.Until("AlertPopup");
     AnswerDialog();
