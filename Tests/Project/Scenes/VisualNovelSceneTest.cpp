@@ -284,8 +284,9 @@ TEST_F(VisualNovelSceneTest, TheServerTakesScenesAndNamesOnlyInTheirTurn)
 
 TEST_F(VisualNovelSceneTest, EveryStoryPlaysOnEveryBranchAndNothingCoversAFaceAMarkOrTheWords)
 {
-    // The narrowest screen, where the persons stand nearest to the buttons.
+    // The narrowest screen, where the persons stand nearest to the buttons, and the longest texts.
     App().Device().screenWidth = 960;
+    App().Device().language = SystemLanguage::French;
     Restart();
     SignInAs("settled");
     TakeWarnings();
@@ -306,7 +307,7 @@ TEST_F(VisualNovelSceneTest, EveryStoryPlaysOnEveryBranchAndNothingCoversAFaceAM
             for (Ptr<VNSceneData> scene = story->StartSceneData(); scene;)
             {
                 SCOPED_TRACE(scene->m_ID);
-                Tap("VisualNovelFG");
+                m_Player.Until("ContentsBG");
                 // All that comes or goes has done so.
                 App().StepFor(2);
                 ExpectClear(*scene);
