@@ -42,7 +42,7 @@ void Refresh(Turn& turn)
     if (turn.holding.SlotOf(BuildingType::Temple))
     {
         if (turn.request.GetInt("UpdateType") == int(TempleUpdateType::FreeUpdate))
-            code = TakeTicket(turn) ? DONE : LACKS_TICKETS;
+            code = left == 0 || TakeTicket(turn) ? DONE : LACKS_TICKETS;
         else
             code = PayDiamonds(turn, SkippingPrice(turn.book, Wait::Temple, left)) ? DONE : LACKS_DIAMONDS;
     }
@@ -128,7 +128,9 @@ int TryToChange(const Turn& turn, int heroID, int standIn)
 void ChangeVisitor(Turn& turn)
 {
     const int heroID = turn.request.GetInt("TempleHero");
-    const bool canGo = std::ranges::count(turn.holding.TempleOffers, heroID) > 0 && HasHired(turn, heroID);
+    // Once their time is over, he leaves by himself, and so would whoever came in his place.
+    const bool canGo = turn.now < turn.holding.VisitorsLeave &&
+                       std::ranges::count(turn.holding.TempleOffers, heroID) > 0 && HasHired(turn, heroID);
     const int standIn = canGo ? StandInFor(turn, heroID) : -1;
     Write(turn.reply, {{"TempleHeroResCode", TryToChange(turn, heroID, standIn)}, {"TempleHero", standIn}});
     WriteDiamonds(turn.reply, turn);

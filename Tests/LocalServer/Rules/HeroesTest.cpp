@@ -6,6 +6,7 @@
 #include "LocalServer/Conditions.h"
 #include "LocalServer/Formulas/Combat.h"
 #include "LocalServer/Formulas/Economy.h"
+#include "LocalServer/Formulas/Effects.h"
 #include "Tests/Support/RealmTest.h"
 
 using namespace testing;
@@ -317,6 +318,29 @@ TEST_F(HeroesTest, ANewTavernHasVisitorsAtOnceAndTheOthersKeepTheirTime)
             town.TempleOffers.clear();
             EXPECT_EQ(visitors(seat.At(town)), 0u) << "he has hired them all";
             EXPECT_EQ(seat.holding.VisitorsLeave, renewal);
+        });
+}
+
+// The order may have been on its way as their time ended.
+TEST_F(HeroesTest, NothingIsPaidForVisitorsWhoLeaveByThemselves)
+{
+    static constexpr int WRONG_VISITOR = 3;
+    Begin("veteran");
+    With(
+        [](const Seat& seat)
+        {
+            const auto tickets = [&] { return BoostCount(seat, ShopItemType::TempleHeroFreeUpdate); };
+            RenewTemple(seat);
+            seat.holding.TempleOffers = {HeroOf(seat, 105).HeroID};
+            seat.holding.VisitorsLeave = seat.now;
+            const auto purse = seat.lord.Purse;
+            const double before = tickets();
+            ASSERT_GT(before, 0);
+            EXPECT_EQ(Code(seat, CHANGE_TEMPLE_HERO, {{"TempleHero", 105}}), WRONG_VISITOR);
+            EXPECT_EQ(Code(seat, UPDATE_TEMPLE_LIST, {{"UpdateType", int(TempleUpdateType::FreeUpdate)}}), 0);
+            EXPECT_EQ(seat.lord.Purse, purse);
+            EXPECT_EQ(tickets(), before);
+            EXPECT_GT(seat.holding.VisitorsLeave, seat.now);
         });
 }
 

@@ -54,6 +54,16 @@ int64_t RefreshPrice()
     return User().GetDiaCount(WaitKind::Temple, CurrTerritory()->TempleHeroRemainingSeconds());
 }
 
+// For what a question leads to: when their wait ends behind it, they leave by themselves, and nothing is paid for it.
+std::function<void()> WhileTheyStay(std::function<void()> act)
+{
+    return [act = std::move(act), end = User().m_TempleHeroUpdateTime]
+    {
+        if (TimeMgr().ServerTime() < end)
+            act();
+    };
+}
+
 class TempleHeroItemUI : public RecyclerRow<HeroUnitData>
 {
 public:
@@ -241,15 +251,12 @@ void TempleInfoPopup::OnUpdateListBtnClick()
                            [] { return CurrTerritory()->TempleHeroRemainingSeconds(); },
                            {this, [this](int64_t price) { Refresh(TempleUpdateType::Diamond, price); }});
 
-    // When the wait ends behind the question, others come by themselves, and he keeps the ticket.
-    const Handler<> useTicket(this,
-                              [this, end = User().m_TempleHeroUpdateTime]
-                              {
-                                  if (TimeMgr().ServerTime() >= end)
-                                      return;
-                                  m_IsFirstFreeUpdate = false;
-                                  Refresh(TempleUpdateType::FreeUpdate, REQUIRE_CARD_COUNT);
-                              });
+    const Handler<> useTicket(this, WhileTheyStay(
+                                        [this]
+                                        {
+                                            m_IsFirstFreeUpdate = false;
+                                            Refresh(TempleUpdateType::FreeUpdate, REQUIRE_CARD_COUNT);
+                                        }));
     if (m_IsFirstFreeUpdate)
         return Confirm(TempleFreeUpdateTitle, Words(TempleFreeUpdateMessage, REQUIRE_CARD_COUNT), useTicket);
     const bool hasGreatVisitor = std::ranges::any_of(Holding().m_TempleHeroList,
@@ -324,14 +331,8 @@ void TempleInfoPopup::Hire(const Visitor& hero, bool onlyCollects)
 void TempleInfoPopup::OfferChange(const Visitor& hero)
 {
     const Price price = [hero] { return Tuning().GetChangeTempleHeroData(hero->m_Grade); };
-    // When the wait ends behind the question, he leaves by himself, and so would whoever came in his place.
-    const auto change = [this, hero, end = User().m_TempleHeroUpdateTime]
-    {
-        if (TimeMgr().ServerTime() < end)
-            Change(hero);
-    };
     ConfirmPrice(HeroChangeConfirmTitle, Words(HeroChangeConfirmMessage, GetCountString(price())), price,
-                 {this, change});
+                 {this, WhileTheyStay([this, hero] { Change(hero); })});
 }
 
 void TempleInfoPopup::Change(const Visitor& hero)
