@@ -165,6 +165,103 @@ TEST_F(BelongingsTest, ANewStartKeepsWhatIsOnItsWayToTheMainTown)
         });
 }
 
+// All that can be bought but soldiers, and what is kept in other holdings: the question before a holding is given up
+// says that those go with it.
+std::map<std::string, double> LastingGoodsOf(const Seat& home)
+{
+    std::map<std::string, double> goods;
+    const auto add = [&](const std::string& kind, int64_t id, double count)
+    { goods[kind + std::to_string(id)] += count; };
+    const auto addItems = [&](const std::vector<Item>& items)
+    {
+        for (const Item& item : items)
+            add("thing ", item.ItemID * 100 + item.Enchant, item.Count);
+    };
+    Lord& lord = home.lord;
+    for (const auto* boosts : {&lord.Boosts, &home.holding.Boosts})
+        for (const auto& [id, boost] : *boosts)
+            add("boost ", boost.ShopItemID, boost.Count + double(boost.Term.SecondsLeft(home.now)));
+    for (const auto& [resource, count] : lord.Purse)
+        add("purse ", int(resource), double(count));
+    for (const auto& [perk, value] : lord.Perks)
+        add("perk ", int(perk), value);
+    for (const auto& [type, art] : lord.Arts)
+        add("art ", int(type), art.Level);
+    for (const int package : lord.Purchases.Undelivered)
+        add("package ", package, 1);
+    for (const auto& [id, mail] : home.realm.Mailboxes.at(lord.ID).Mails)
+        add("letter ", id, double(mail.Gifts.size()));
+    for (const Slot& slot : home.holding.Slots)
+        add("building ", int(slot.Building), slot.Level);
+    for (const Resource stock : STOCKS)
+        add("stock ", int(stock), AmountOf(home, stock));
+    add("barrier ", 0, double(home.holding.Shield.SecondsLeft(home.now)));
+    addItems(home.holding.Items);
+    for (const Holding* holding : home.realm.HoldingsOf(home.lord))
+        for (const auto& [id, hero] : holding->Heroes)
+        {
+            add("champion ", id, hero.Level);
+            addItems(hero.Items);
+            for (const Skill& skill : hero.Skills)
+                add("legacy or talent ", skill.ID, 1);
+        }
+    return goods;
+}
+
+TEST_F(BelongingsTest, WhateverALordGivesUpWhatHeHasBoughtStays)
+{
+    static constexpr int BARRIER = 301, BUILDERS = 312, SCHOLARS = 314, PACKAGE = 501, PRICE = 1000;
+    const auto giveUp = [](int protocolID, bool (Holding::*isOfKind)() const)
+    {
+        return [=](const Seat& home)
+        {
+            for (const Holding* holding : home.realm.HoldingsOf(home.lord))
+                if ((holding->*isOfKind)() && holding != &home.holding)
+                    return Code(home, protocolID,
+                                {{"KingdomID", holding->Place.KingdomID}, {"KingdomLandID", holding->Place.LandID}});
+            return -1;
+        };
+    };
+    const std::pair<const char*, std::function<int(const Seat&)>> steps[] = {
+        {"a deserted town", giveUp(KINGDOM_TERR_ABANDON, &Holding::IsTown)},
+        {"a deserted palace", giveUp(KINGDOM_SHRINE_ABANDON, &Holding::IsShrine)},
+        {"a deserted village", giveUp(KINGDOM_VIL_ABANDON, &Holding::IsVillage)},
+        {"a retreat", giveUp(ARMY_BASE_ABANDON, &Holding::IsArmyBase)},
+        {"leaving the league", [](const Seat& home) { return Code(home, GUILD_LEAVE); }},
+        {"a bankruptcy", [](const Seat& home) { return Code(home, GUILD_BANKRUPTCY); }},
+        {"a new start",
+         [](const Seat& home)
+         {
+             return Code(
+                 home, SHOPITEM_BUY,
+                 {{"ShopItemID", 406}, {"StringValue", "Nobody"}, {"ExtensionCount", -1}, {"TerritoryID", NONE}});
+         }},
+    };
+    Begin("veteran");
+    With(
+        [&](const Seat& seat)
+        {
+            for (const int item : {BARRIER, BUILDERS, SCHOLARS})
+                GrantBoost(seat, item, 3);
+            for (Holding* holding : seat.realm.HoldingsOf(seat.lord))
+                for (auto& [id, hero] : holding->Heroes)
+                    PackItem(seat, hero, CHEST);
+            seat.lord.Purchases.Undelivered.insert(PACKAGE);
+            seat.lord.Perks[VIPBuffEffectType::PlusItemEnchantProbability] = 1;
+            auto before = LastingGoodsOf(seat);
+            Grant(seat, Resource::Diamond, PRICE);
+            for (const auto& [what, act] : steps)
+            {
+                Realm realm = seat.realm;
+                const Moment trial{seat.world, realm, seat.book, seat.conditions, seat.now};
+                ASSERT_EQ(act(trial.At(realm.Lords.at(seat.lord.ID))), 0) << what;
+                const auto after = LastingGoodsOf(trial.At(realm.Lords.at(seat.lord.ID)));
+                for (const auto& [good, count] : before)
+                    EXPECT_GE(CountOf(after, good), count) << what << " takes the " << good;
+            }
+        });
+}
+
 TEST_F(BelongingsTest, BuildersAreNotHiredInAPalace)
 {
     static constexpr int NO_EFFECT = 4;
