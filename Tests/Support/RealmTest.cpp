@@ -33,6 +33,12 @@ int RealmTest::CodeIn(const Json& reply)
     return -1;
 }
 
+int RealmTest::Buy(const Seat& seat, int shopItemID, const std::string& text)
+{
+    return Code(seat, SHOPITEM_BUY,
+                {{"ShopItemID", shopItemID}, {"TerritoryID", NONE}, {"StringValue", text}, {"ExtensionCount", -1}});
+}
+
 void RealmTest::Expect(const Seat& seat, const std::vector<Try>& tries)
 {
     const auto code = [&](const Try& one)

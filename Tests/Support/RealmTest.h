@@ -27,6 +27,9 @@ protected:
     {
         return CodeIn(Play(seat, protocolID, fields));
     }
+    static constexpr int NEW_START = 406;
+    // For where he is. The text is a new name.
+    static int Buy(const Seat& seat, int shopItemID, const std::string& text = "");
     // Requests, one after the other, and the code of each: ResCode::FAIL for what no honest client sends. What is
     // refused changes nothing.
     struct Try

@@ -269,11 +269,7 @@ TEST_F(BasesTest, WhoStartsAnewLeavesHisBaseToTheMatesWhoStandInIt)
             mate.Post.Target = At(town, 1).holding.ID;
             town.lord.CurrentID = At(town, 10).holding.ID;
             town.lord.Purse[Resource::Diamond] = 5000;
-            EXPECT_EQ(
-                Play(town, SHOPITEM_BUY,
-                     {{"ShopItemID", 406}, {"StringValue", "Nobody"}, {"ExtensionCount", -1}, {"TerritoryID", NONE}})
-                    .GetInt("BuyItemResCode"),
-                0);
+            EXPECT_EQ(Buy(town, NEW_START, "Nobody"), 0);
             ASSERT_TRUE(LandAt(town, Base(1)).holding);
             EXPECT_EQ(LandAt(town, Base(1)).holding->GovernorID, mate.ID);
             for (const int heroID : {SHI, DOU})
@@ -298,8 +294,7 @@ TEST_F(BasesTest, ItsLordTakesTheFoodOfABaseHomeUnlessAMateTakesItOver)
          [](const Seat& town)
          {
              town.lord.Purse[Resource::Diamond] = 5000;
-             Play(town, SHOPITEM_BUY,
-                  {{"ShopItemID", 406}, {"StringValue", "Nobody"}, {"ExtensionCount", -1}, {"TerritoryID", NONE}});
+             Buy(town, NEW_START, "Nobody");
          }},
         {"a bankruptcy", [](const Seat& town) { Play(town, GUILD_BANKRUPTCY); }, true},
     };

@@ -68,11 +68,7 @@ TEST_F(FoundTest, ANewStartFindsASiteEvenWhenTheWholeWorldIsSettled)
                         FoundHolding(seat, settler, land.type, land.place, "Another Town");
             const Place before = seat.holding.Place;
             seat.lord.Purse[Resource::Diamond] = 5000;
-            EXPECT_EQ(
-                Play(seat, SHOPITEM_BUY,
-                     {{"ShopItemID", 406}, {"StringValue", "Nobody"}, {"ExtensionCount", -1}, {"TerritoryID", NONE}})
-                    .GetInt("BuyItemResCode"),
-                0);
+            EXPECT_EQ(Buy(seat, NEW_START, "Nobody"), 0);
             EXPECT_NE(seat.holding.Place, before);
             EXPECT_EQ(std::ranges::count(seat.realm.Holdings, seat.holding.Place,
                                          [](const auto& entry) { return entry.second.Place; }),

@@ -128,7 +128,6 @@ TEST_F(MarchingTest, AVillageHasOnlyMercenariesAndNobodyThereIsWounded)
 
 TEST_F(MarchingTest, AnAttackGoesItsWholeWayWhenItsInterceptionIsNoMore)
 {
-    constexpr int NEW_START = 406;
     Begin("settled");
     int64_t seconds = 0, wholeWay = 0;
     const auto intercept = [&](const Seat& seat)
@@ -149,12 +148,7 @@ TEST_F(MarchingTest, AnAttackGoesItsWholeWayWhenItsInterceptionIsNoMore)
         {
             intercept(seat);
             seat.lord.Purse[Resource::Diamond] = 10'000;
-            ASSERT_EQ(Play(seat, SHOPITEM_BUY,
-                           {{"ShopItemID", NEW_START},
-                            {"TerritoryID", NONE},
-                            {"StringValue", "Shen Er"},
-                            {"ExtensionCount", -1}})["BuyItemResCode"],
-                      Json(0));
+            ASSERT_EQ(Buy(seat, NEW_START, "Shen Er"), 0);
             EXPECT_THAT(seat.realm.Marches, SizeIs(1));
             EXPECT_EQ(seat.realm.Marches.begin()->second.Leg.Seconds, wholeWay);
         });

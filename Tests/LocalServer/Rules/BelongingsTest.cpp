@@ -156,11 +156,7 @@ TEST_F(BelongingsTest, ANewStartKeepsWhatIsOnItsWayToTheMainTown)
             ASSERT_EQ(Send(other, Action::Convoy, seat.holding.Place, {CARRIER}, Json::Object({{"WoodCount", LOAD}})),
                       Obstacle::None);
             const double before = AmountOf(seat, Resource::Wood);
-            ASSERT_EQ(
-                Play(seat, SHOPITEM_BUY,
-                     {{"ShopItemID", 406}, {"StringValue", "Nobody"}, {"ExtensionCount", -1}, {"TerritoryID", NONE}})
-                    .GetInt("BuyItemResCode"),
-                0);
+            ASSERT_EQ(Buy(seat, NEW_START, "Nobody"), 0);
             EXPECT_DOUBLE_EQ(AmountOf(seat, Resource::Wood), before + LOAD);
         });
 }
@@ -229,13 +225,7 @@ TEST_F(BelongingsTest, WhateverALordGivesUpWhatHeHasBoughtStays)
         {"a retreat", giveUp(ARMY_BASE_ABANDON, &Holding::IsArmyBase)},
         {"leaving the league", [](const Seat& home) { return Code(home, GUILD_LEAVE); }},
         {"a bankruptcy", [](const Seat& home) { return Code(home, GUILD_BANKRUPTCY); }},
-        {"a new start",
-         [](const Seat& home)
-         {
-             return Code(
-                 home, SHOPITEM_BUY,
-                 {{"ShopItemID", 406}, {"StringValue", "Nobody"}, {"ExtensionCount", -1}, {"TerritoryID", NONE}});
-         }},
+        {"a new start", [](const Seat& home) { return Buy(home, NEW_START, "Nobody"); }},
     };
     Begin("veteran");
     With(
@@ -303,9 +293,7 @@ TEST_F(BelongingsTest, WhatHeGetsAtAMatesBaseGoesHomeAndTheMatesForcesAreNotHis)
             const Holding before = guest.holding;
 
             const double food = AmountOf(town, Resource::Food);
-            EXPECT_EQ(Code(guest, SHOPITEM_BUY,
-                           {{"ShopItemID", FOOD}, {"TerritoryID", NONE}, {"StringValue", ""}, {"ExtensionCount", -1}}),
-                      0);
+            EXPECT_EQ(Buy(guest, FOOD), 0);
             EXPECT_EQ(AmountOf(town, Resource::Food), food + 2000);
             TakeNews(town);
             EXPECT_EQ(Finish(guest, RICE), 0);
