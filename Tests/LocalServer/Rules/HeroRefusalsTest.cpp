@@ -8,6 +8,7 @@
 #include "Project/Network/Http/Protocol/Heroes.h"
 #include "Project/Network/Http/Protocol/Items.h"
 #include "Project/Network/Http/Protocol/Quests.h"
+#include "Project/Network/Http/Protocol/Tasks.h"
 #include "Project/Network/Http/Protocol/Temple.h"
 #include "Tests/Support/RealmTest.h"
 
@@ -151,6 +152,108 @@ TEST_F(HeroRefusalsTest, NobodyIsPostedWhoIsElsewhere)
         });
 }
 
+TEST_F(HeroRefusalsTest, AnothersHeroesTakeNoOrders)
+{
+    With(
+        [](const Seat& seat)
+        {
+            const int64_t id = Other(seat, "Lady Mei").holding.Heroes.begin()->first;
+            const std::vector ids = {id};
+            // Each rule reads its own keys.
+            const Json order = Json::Object({{"HiredID", id},
+                                             {"MasterHiredID", id},
+                                             {"TargetHiredID", id},
+                                             {"TransHiredID", HeroOf(seat, FREE).ID},
+                                             {"UnionHiredIDList", ids},
+                                             {"HeroHiredIDList", ids},
+                                             {"DeployFlag", 1},
+                                             {"LandID", 4},
+                                             {"CorpsID", NONE},
+                                             {"CorpsFlagID", 2},
+                                             {"HeroDrillCount", 1}});
+            Expect(
+                seat,
+                {{"to go", DELETE_TERRITORY_HERO, order, DeleteTerritoryHeroCBData::DELETE_FAIL_INVALIDHERO},
+                 {"to be kept", HERO_LOCK, order, HeroLockCBData::HEROLOCK_INVALIDHERO},
+                 {"to be another", RESET_HERO_STATS, order, HeroStatResetCBData::RESET_FAIL_INVALIDHERO},
+                 {"to evolve", ADD_EVOLVE_QUEST_FOR_HERO, order, EvolveQuestForHeroCBData::EVOLVEQUEST_FAIL_MINE},
+                 {"to train", HERO_DRILL, order, HeroDrillCBData::HERODRILL_INVALIDHERO},
+                 {"to give himself up", UNION_TERRITORY_HERO, order, UnionTerritoryHeroCBData::UNION_FAIL_INVALIDHERO},
+                 {"to learn", TRANS_HERO_SKILL, order, Lesson::TRANS_FAIL_INVALIDHERO},
+                 {"to be given a property", HERO_ATTRIBUTE_TRANS_INFO, order, Property::TRANS_FAIL_TERRITORY},
+                 {"to govern", HIRE_LORD_HERO, order, HireLordHeroCBData::HIRELORD_FAIL_INVALIDHERO},
+                 {"to work", HERO_BUILDING_DEPLOY, order, HeroBuildingDeployCBData::DEPLOY_FAIL_INVALIDHERO},
+                 {"to patrol", HERO_PATROL_DEPLOY, order, HeroPatrolDeployCBData::DEPLOY_FAIL_INVALIDHERO},
+                 {"to study", HERO_TRAINING_DEPLOY, order, HeroTrainingDeployCBData::DEPLOY_FAIL_INVALIDHERO},
+                 {"to lead", HERO_CORPS_ASSIGN, order, HeroCorpsAssignCBData::CORPS_FAIL_INVALIDHERO},
+                 {"to take soldiers", DEPLOY_HERO_ARMUNIT_LIST, order,
+                  DeployHeroArmUnitListCBData::DEPLOY_FAIL_INVALIDHERO},
+                 {"to leave them", RELEASE_HERO_ARMUNIT, order, ReleaseHeroArmUnitCBData::RELEASE_FAIL_INVALIDHERO},
+                 {"to be healed", START_HERO_HEALING, order, StartHeroHealingCBData::HEALING_FAIL_INVALIDHERO}});
+        });
+}
+
+TEST_F(HeroRefusalsTest, NobodyServesWhereThereIsNoPlace)
+{
+    With(
+        [](const Seat& seat)
+        {
+            const auto at = [](const Seat& where, BuildingType building)
+            { return where.holding.SlotOf(building) - where.holding.Slots.data(); };
+            const std::vector<int64_t> everybody(size_t(seat.book.manage.GetInt("PatrolHeroMaxCount") + 1),
+                                                 HeroOf(seat, FREE).ID);
+            Expect(
+                seat,
+                {{"in the governor's place", HERO_BUILDING_DEPLOY,
+                  Who(seat, FREE, {{"LandID", at(seat, BuildingType::Castle)}}),
+                  HeroBuildingDeployCBData::DEPLOY_FAIL_INVALID},
+                 {"one too many", HERO_PATROL_DEPLOY, Json::Object({{"DeployFlag", 1}, {"HeroHiredIDList", everybody}}),
+                  HeroPatrolDeployCBData::DEPLOY_FAIL_MAXHERO},
+                 {"a new governor", HIRE_LORD_HERO, Who(seat, FREE), HireLordHeroCBData::HIRELORD_SUCCESS},
+                 {"and another at once", HIRE_LORD_HERO, Who(seat, ALIKE), HireLordHeroCBData::HIRELORD_FAIL_TIME}});
+
+            const Seat hamlet = seat.At(*seat.realm.HoldingsOf(seat.lord)[2]);
+            ASSERT_FALSE(hamlet.holding.SlotOf(BuildingType::Temple));
+            const Json anybody = Json::Object({{"HiredID", hamlet.holding.Heroes.rbegin()->first},
+                                               {"TechType", int(TechnologyType::AccountingTech)},
+                                               {"UpdateType", 1}});
+            Expect(
+                hamlet,
+                {{"without an academy", HERO_TRAINING_DEPLOY, anybody, HeroTrainingDeployCBData::DEPLOY_FAIL_INVALID},
+                 {"without a study hall", START_RESEARCH, anybody, StartTechResearchCBData::RESEARCH_FAIL_CONDITION},
+                 {"without a tavern", UPDATE_TEMPLE_LIST, anybody,
+                  UpdateTempleHeroListCBData::UPDATE_FAIL_INVALIDSHRINE}});
+        });
+}
+
+TEST_F(HeroRefusalsTest, AReportRewardsWhoHasServedInItsTownAndAVillageOnce)
+{
+    With(
+        [](const Seat& seat)
+        {
+            const auto gifts = [](const Seat& town)
+            {
+                town.holding.NextReport = town.now;
+                return Play(town, TERRITORY_REPORT).GetInt("PresentCount");
+            };
+            const Seat second = seat.At(*seat.realm.HoldingsOf(seat.lord)[1]);
+            EXPECT_EQ(gifts(second), 0) << "the villages report to the main town";
+
+            const Hero& pupil = HeroOf(seat, FREE);
+            const int64_t experience = pupil.Experience;
+            Play(seat, HERO_TRAINING_DEPLOY, {{"HiredID", pupil.ID}});
+            EXPECT_GT(gifts(seat), 0);
+            EXPECT_EQ(pupil.Experience, experience) << "he has only just come";
+
+            Play(seat, HERO_PATROL_DEPLOY, {{"DeployFlag", 0}});
+            for (Holding* village : seat.realm.HoldingsOf(seat.lord))
+                if (village->IsVillage())
+                    GiveUp(seat, *village);
+            EXPECT_EQ(gifts(seat), 0);
+            Expect(seat, {{"another in the same hour", TERRITORY_REPORT, {}, TerritoryReportCBData::REPORT_FAIL}});
+        });
+}
+
 TEST_F(HeroRefusalsTest, ALegionIsOfHeroesWhoAreFreeToJoinIt)
 {
     using Legion = HeroCorpsAssignCBData;
@@ -244,6 +347,9 @@ TEST_F(HeroRefusalsTest, SkillsAndPropertiesGoOnlyWhereTheyFit)
                   HeroAttributeTransCancelCBData::CANCEL_FAIL_INVALIDPROPERTY},
                  {"not paid for", HERO_ATTRIBUTE_TRANSMISSION, Pass(seat, FREE, 4, 4),
                   HeroAttributeTransmissionCBData::TRANS_FAIL_INVALIDPROPERTY}});
+            HeroOf(seat, FREE).Skills.front().SkillID = 0;
+            Expect(seat, {{"one given away before", TRANS_HERO_SKILL, Pass(seat, FREE, 0, 0),
+                           Lesson::TRANS_FAIL_INVALIDSLOT}});
             seat.lord.Transmission = {HeroOf(seat, PUPIL).ID, 4, HeroOf(seat, FREE).ID, 4};
             Expect(seat, {{"while another is paid for", HERO_ATTRIBUTE_TRANS_INFO, Pass(seat, FREE, 4, 5),
                            Property::TRANS_FAIL_ALREADY}});

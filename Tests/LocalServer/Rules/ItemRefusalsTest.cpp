@@ -12,8 +12,9 @@ namespace
 {
 using enum ItemStoreType;
 
-constexpr int GOVERNOR = 902, OWNER = 801, AWAY = 706;
-constexpr int SWORD = 1012, SPEAR = 1021, RING = 1163, PROVISIONS = 2003, CHEST = 2301, LETTER = 2401;
+constexpr int GOVERNOR = 902, OWNER = 801, UNARMED = 702, AWAY = 706, IN_A_BASE = 601, IN_ANOTHER_TOWN = 504;
+constexpr int SWORD = 1012, SPEAR = 1021, HELMET = 1091, RING = 1163, OWNERS_SPEAR = 1024;
+constexpr int PROVISIONS = 2003, SHIELD = 2101, CHEST = 2301, LETTER = 2401;
 
 class ItemRefusalsTest : public RealmTest
 {
@@ -26,6 +27,9 @@ protected:
         return *std::ranges::find(items, itemID, &Item::ItemID);
     }
 
+    // Wherever he is at home.
+    static Hero& Own(const Seat& seat, int heroID) { return *HiredAs(seat, heroID); }
+
     static Json Row(const Item& item, int count)
     {
         return Json::Object({{"ItemGainedID", item.ID}, {"SlotID", item.Slot}, {"ItemCount", count}});
@@ -33,7 +37,7 @@ protected:
     // The stores as they are, and then as a client may claim them to be.
     static Json Moved(const Seat& seat, int heroID, const std::function<void(std::vector<Item>&)>& change)
     {
-        const Hero& hero = HeroOf(seat, heroID);
+        const Hero& hero = Own(seat, heroID);
         std::vector<Item> items = seat.holding.Items;
         items.insert(items.end(), hero.Items.begin(), hero.Items.end());
         change(items);
@@ -81,13 +85,18 @@ TEST_F(ItemRefusalsTest, NothingIsMovedThatIsNotThereOrDoesNotFit)
             const auto undress = [](std::vector<Item>& items) { ItemOf(items, RING).Store = Storage; };
             const auto takeAnothers = [&](std::vector<Item>& items)
             { items.push_back(HeroOf(seat, AWAY).Items.front()); };
+            Json byNobody = Moved(seat, UNARMED, wear(SWORD, 4));
+            byNobody["HiredID"] = NONE;
             Expect(seat, {{"more than he has", HERO_ITEM_TRANSFER, Moved(seat, OWNER, more),
                            Moving::TRANSFER_FAIL_INVALIDITEMCNT},
                           {"fewer than none", HERO_ITEM_TRANSFER, Moved(seat, OWNER, less),
                            Moving::TRANSFER_FAIL_INVALIDITEMCNT},
                           {"another's", HERO_ITEM_TRANSFER, Moved(seat, OWNER, takeAnothers),
                            Moving::TRANSFER_FAIL_INVALIDITEMCNT},
-                          {"a sword as a helmet", HERO_ITEM_TRANSFER, Moved(seat, OWNER, wear(SWORD, 0)),
+                          {"worn by nobody", HERO_ITEM_TRANSFER, byNobody, Moving::TRANSFER_FAIL_INVALIDITEMCNT},
+                          {"a sword as a helmet", HERO_ITEM_TRANSFER, Moved(seat, UNARMED, wear(SWORD, 0)),
+                           Moving::TRANSFER_FAIL_INVALIDSLOT},
+                          {"a helmet beside the head", HERO_ITEM_TRANSFER, Moved(seat, UNARMED, wear(HELMET, 1)),
                            Moving::TRANSFER_FAIL_INVALIDSLOT},
                           {"two spears at once", HERO_ITEM_TRANSFER, Moved(seat, OWNER, wear(SPEAR, 4)),
                            Moving::TRANSFER_FAIL_INVALIDSLOT},
@@ -96,6 +105,10 @@ TEST_F(ItemRefusalsTest, NothingIsMovedThatIsNotThereOrDoesNotFit)
                           {"what the governor wears", HERO_ITEM_TRANSFER, Moved(seat, GOVERNOR, undress),
                            Moving::TRANSFER_FAIL_LORD},
                           {"with one on his way", HERO_ITEM_TRANSFER, Moved(seat, AWAY, keep),
+                           Moving::TRANSFER_FAIL_INVALIDHERO},
+                          {"with one in an army base", HERO_ITEM_TRANSFER, Moved(seat, IN_A_BASE, keep),
+                           Moving::TRANSFER_FAIL_INVALIDHERO},
+                          {"with one in another town", HERO_ITEM_TRANSFER, Moved(seat, IN_ANOTHER_TOWN, keep),
                            Moving::TRANSFER_FAIL_INVALIDHERO}});
         });
 }
@@ -126,9 +139,15 @@ TEST_F(ItemRefusalsTest, NothingIsDroppedBrokenOrEnchantedThatIsNotThere)
                 }
                 return request;
             };
+            // None of this may heal him.
+            HeroOf(seat, OWNER).HitPoints = 0;
             constexpr int AWAY_CARRIES = 1300027;
             const Json ring = at(GOVERNOR, Equiped, {{RING, 1}}), hisOwn = at(AWAY, Inventory, {{AWAY_CARRIES, 1}}),
                        chest = at(OWNER, Storage, {{CHEST, 1}}), sword = at(OWNER, Storage, {{SWORD, 1}});
+            Json gone = sword;
+            gone["ItemGainedID"] = hisOwn["ItemGainedID"];
+            gone["DeleteItemList"] = hisOwn["DeleteItemList"];
+            gone["ItemGainedIDList"] = hisOwn["ItemGainedIDList"];
             Expect(seat, {{"dropping more than he has", HERO_ITEM_DELETE, at(OWNER, Storage, {{CHEST, 7}}),
                            Dropping::DELETE_FAIL_INVALIDITEMCNT},
                           {"in two parts", HERO_ITEM_DELETE, at(OWNER, Storage, {{CHEST, 4}, {CHEST, 4}}),
@@ -137,6 +156,9 @@ TEST_F(ItemRefusalsTest, NothingIsDroppedBrokenOrEnchantedThatIsNotThere)
                            Dropping::DELETE_FAIL_INVALIDITEMCNT},
                           {"what the governor wears", HERO_ITEM_DELETE, ring, Dropping::DELETE_FAIL_LORD},
                           {"what one has with him", HERO_ITEM_DELETE, hisOwn, Dropping::DELETE_FAIL_INVALIDHERO},
+                          {"what isn't there", HERO_ITEM_DELETE, gone, Dropping::DELETE_FAIL_INVALIDITEMCNT},
+                          {"what isn't there", HERO_ITEM_BREAK, gone, Breaking::BREAK_FAIL_INVALIDITEM},
+                          {"what isn't there", HERO_ITEM_ENCHANT, gone, Enchanting::ENCHANT_FAIL_INVALIDITEM},
                           {"breaking one twice", HERO_ITEM_BREAK, at(OWNER, Storage, {{SWORD, 1}, {SWORD, 1}}),
                            Breaking::BREAK_FAIL_INVALIDITEM},
                           {"a chest", HERO_ITEM_BREAK, chest, Breaking::BREAK_FAIL_ONLYEQUIPITEM},
@@ -145,6 +167,11 @@ TEST_F(ItemRefusalsTest, NothingIsDroppedBrokenOrEnchantedThatIsNotThere)
                           {"enchanting a chest", HERO_ITEM_ENCHANT, chest, Enchanting::ENCHANT_FAIL_ONLYEQUIPITEM},
                           {"what the governor wears", HERO_ITEM_ENCHANT, ring, Enchanting::ENCHANT_FAIL_LORD},
                           {"what one has with him", HERO_ITEM_ENCHANT, hisOwn, Enchanting::ENCHANT_FAIL_INVALIDHERO}});
+            Json surer = sword;
+            surer["EnchantType"] = 1;
+            ItemOf(seat.holding.Items, SWORD).Enchant = 9;
+            seat.lord.Purse[Resource::Diamond] = 0;
+            Expect(seat, {{"surer without Sycees", HERO_ITEM_ENCHANT, surer, Enchanting::ENCHANT_FAIL_LACKRES}});
             seat.lord.Purse.clear();
             Expect(seat, {{"without essence", HERO_ITEM_ENCHANT, sword, Enchanting::ENCHANT_FAIL_LACKRES}});
             ItemOf(seat.holding.Items, SWORD).Enchant = 100;
@@ -165,6 +192,8 @@ TEST_F(ItemRefusalsTest, NothingIsUsedForNothing)
                                      {"ItemGainedID", ItemOf(seat.holding.Items, itemID).ID},
                                      {"ItemCount", count}});
             };
+            Json gone = use(CHEST);
+            gone["ItemGainedID"] = 1;
             Json anothers = use(CHEST);
             anothers["HiredID"] = HeroOf(seat, AWAY).ID;
             anothers["ConsumeType"] = int(Inventory);
@@ -172,12 +201,25 @@ TEST_F(ItemRefusalsTest, NothingIsUsedForNothing)
                 Hire(seat, GOVERNOR);
             while (std::ssize(seat.holding.Items) < WarehouseLimit(seat))
                 GrantItem(seat, SWORD);
+            const auto undress = [](std::vector<Item>& items) { ItemOf(items, OWNERS_SPEAR).Store = Storage; };
             Expect(seat,
-                   {{"two at once", HERO_ITEM_CONSUME, use(PROVISIONS, 2), Using::CONSUME_FAIL_LACKITEM},
+                   {{"a spear for a full storage", HERO_ITEM_TRANSFER, Moved(seat, OWNER, undress),
+                     HeroItemTransferCBData::TRANSFER_FAIL_INVALIDSTORAGE},
+                    {"what isn't there", HERO_ITEM_CONSUME, gone, Using::CONSUME_FAIL_LACKITEM},
+                    {"two at once", HERO_ITEM_CONSUME, use(PROVISIONS, 2), Using::CONSUME_FAIL_LACKITEM},
                     {"a sword", HERO_ITEM_CONSUME, use(SWORD), Using::CONSUME_FAIL_INVALIDITEM},
                     {"what one has with him", HERO_ITEM_CONSUME, anothers, Using::CONSUME_FAIL_INVALIDHERO},
                     {"a chest for a full storage", HERO_ITEM_CONSUME, use(CHEST), Using::CONSUME_FAIL_LACKSTORAGE},
                     {"a letter for a full town", HERO_ITEM_CONSUME, use(LETTER), Using::CONSUME_FAIL_UNABLEHIREHERO}});
+
+            const Seat palace = Palace(seat);
+            Hero& guard = palace.holding.Heroes.begin()->second;
+            ASSERT_TRUE(PackItem(palace, guard, SHIELD));
+            const Json shield = Json::Object({{"HiredID", guard.ID},
+                                              {"ConsumeType", int(Inventory)},
+                                              {"ItemGainedID", ItemOf(guard.Items, SHIELD).ID},
+                                              {"ItemCount", 1}});
+            Expect(palace, {{"a shield for a palace", HERO_ITEM_CONSUME, shield, Using::CONSUME_FAIL_INVALIDBUFF}});
         });
 }
 } // namespace

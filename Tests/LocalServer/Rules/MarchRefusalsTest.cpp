@@ -4,9 +4,14 @@
 #include "LocalServer/Formulas/Economy.h"
 #include "LocalServer/Realm/Errands.h"
 #include "LocalServer/Realm/Exploring.h"
+#include "LocalServer/Realm/HellArmy.h"
+#include "Project/Data/GLEnum/Application.h"
+#include "Project/Network/Http/Protocol/ArmyBases.h"
+#include "Project/Network/Http/Protocol/Items.h"
 #include "Project/Network/Http/Protocol/Maps.h"
 #include "Project/Network/Http/Protocol/Marches.h"
 #include "Project/Network/Http/Protocol/Shrines.h"
+#include "Project/Network/Http/Protocol/Tasks.h"
 #include "Project/Network/Http/Protocol/Territory.h"
 #include "Tests/Support/RealmTest.h"
 
@@ -16,6 +21,7 @@ namespace
 {
 constexpr int GOVERNOR = 902, LEADER = 801, WORKER = 603, AWAY = 706, FREE = 105, SPARE = 702;
 constexpr int MILITIA = 101, HORSE_ARCHER = 203;
+constexpr Place CAMP{103, 21};
 
 class MarchRefusalsTest : public RealmTest
 {
@@ -30,7 +36,7 @@ protected:
         return request;
     }
     // The first in the world that is so, and isn't where he is.
-    static Holding& Find(const Seat& seat, bool isOwn, bool (Holding::*isOfKind)() const)
+    static Holding& First(const Seat& seat, bool isOwn, bool (Holding::*isOfKind)() const)
     {
         return std::ranges::find_if(seat.realm.Holdings,
                                     [&](const auto& entry)
@@ -52,13 +58,13 @@ TEST_F(MarchRefusalsTest, LandsAreTheirLordsToGiveUpAndToUse)
     With(
         [](const Seat& seat)
         {
-            const Holding &village = Find(seat, true, &Holding::IsVillage), &town = Find(seat, true, &Holding::IsTown),
-                          &palace = Find(seat, true, &Holding::IsShrine),
-                          &theirVillage = Find(seat, false, &Holding::IsVillage),
-                          &theirTown = Find(seat, false, &Holding::IsTown),
-                          &theirPalace = Find(seat, false, &Holding::IsShrine);
-            const auto hire = [](const Holding& place, int type, int64_t count) {
-                return At(place.Place, {{"UnitType", type}, {"UnitCount", count}});
+            const Holding &village = First(seat, true, &Holding::IsVillage),
+                          &town = First(seat, true, &Holding::IsTown), &palace = First(seat, true, &Holding::IsShrine),
+                          &theirVillage = First(seat, false, &Holding::IsVillage),
+                          &theirTown = First(seat, false, &Holding::IsTown),
+                          &theirPalace = First(seat, false, &Holding::IsShrine);
+            const auto hire = [](Place place, int type, int64_t count) {
+                return At(place, {{"UnitType", type}, {"UnitCount", count}});
             };
             const auto move = [](const Holding& to) { return Json::Object({{"TerritoryID", to.ID}}); };
             Expect(
@@ -70,17 +76,23 @@ TEST_F(MarchRefusalsTest, LandsAreTheirLordsToGiveUpAndToUse)
                  {"another's town", KINGDOM_TERR_ABANDON, At(theirTown.Place), Deserting::ABANDON_FAIL_INVALID},
                  {"his main town", KINGDOM_TERR_ABANDON, At(seat.holding.Place), Deserting::ABANDON_FAIL_INVALID},
                  {"another's palace", KINGDOM_SHRINE_ABANDON, At(theirPalace.Place), Deserting::ABANDON_FAIL_INVALID},
+                 {"nobody's", KINGDOM_TERR_ABANDON, At(CAMP), Deserting::ABANDON_FAIL_INVALID},
                  {"nowhere", KINGDOM_TERR_ABANDON, At({103, 41}), ResCode::FAIL},
-                 {"hired for another", KINGDOM_VIL_RECRUIT, hire(theirVillage, HORSE_ARCHER, 1),
+                 {"hired for another", KINGDOM_VIL_RECRUIT, hire(theirVillage.Place, HORSE_ARCHER, 1),
                   Hiring::RECRUIT_FAIL_OTHERS},
-                 {"hired in a town", KINGDOM_VIL_RECRUIT, hire(town, HORSE_ARCHER, 1), Hiring::RECRUIT_FAIL_OTHERS},
-                 {"militia", KINGDOM_VIL_RECRUIT, hire(village, MILITIA, 1), Hiring::RECRUIT_FAIL_UNITTYPE},
-                 {"fewer than none", KINGDOM_VIL_RECRUIT, hire(village, HORSE_ARCHER, -9), ResCode::FAIL},
+                 {"hired in a town", KINGDOM_VIL_RECRUIT, hire(town.Place, HORSE_ARCHER, 1),
+                  Hiring::RECRUIT_FAIL_OTHERS},
+                 {"hired in the wilds", KINGDOM_VIL_RECRUIT, hire(CAMP, HORSE_ARCHER, 1), Hiring::RECRUIT_FAIL_OTHERS},
+                 {"militia", KINGDOM_VIL_RECRUIT, hire(village.Place, MILITIA, 1), Hiring::RECRUIT_FAIL_UNITTYPE},
+                 {"fewer than none", KINGDOM_VIL_RECRUIT, hire(village.Place, HORSE_ARCHER, -9), ResCode::FAIL},
                  {"a seat in another's town", SET_PRIM_TERRITORY, move(theirTown), ResCode::FAIL},
                  {"a seat in a palace", SET_PRIM_TERRITORY, move(palace), ResCode::FAIL},
+                 {"a look at another's town", SET_CURR_TERRITORY, move(theirTown), ResCode::FAIL},
+                 {"a look at a village", SET_CURR_TERRITORY, move(village), ResCode::FAIL},
                  {"no wait for a palace", KINGDOM_SHRINE_RESET, Json::Object(),
                   KingdomShrineActResetCBData::RESET_FAIL_INVALID},
                  {"Turbans for his own palace", KINGDOM_ACTION_CALL, At(palace.Place), Calling::CALL_FAIL_INVALID},
+                 {"Turbans for the wilds", KINGDOM_ACTION_CALL, At(CAMP), Calling::CALL_FAIL_INVALID},
                  {"Turbans for a town", KINGDOM_ACTION_CALL, At(theirTown.Place), Calling::CALL_FAIL_INVALID}});
 
             seat.lord.ShrineAction = seat.lord.Settlement = seat.now;
@@ -88,9 +100,10 @@ TEST_F(MarchRefusalsTest, LandsAreTheirLordsToGiveUpAndToUse)
             seat.holding.Stocks[Resource::Gold].Count = 0;
             Expect(seat,
                    {{"without Sycees", KINGDOM_SHRINE_ABANDON, At(palace.Place), Deserting::ABANDON_FAIL_DIACOUNT},
-                    {"without silver", KINGDOM_VIL_RECRUIT, hire(village, HORSE_ARCHER, 100),
+                    {"without silver", KINGDOM_VIL_RECRUIT, hire(village.Place, HORSE_ARCHER, 100),
                      Hiring::RECRUIT_FAIL_RESCOUNT},
                     {"without Sycees", SET_PRIM_TERRITORY, move(town), Moving::CHANGE_FAIL_DIACOUNT},
+                    {"for nothing, where his seat is", SET_PRIM_TERRITORY, move(seat.holding), Moving::CHANGE_SUCCESS},
                     {"without Sycees", KINGDOM_SHRINE_RESET, Json::Object(),
                      KingdomShrineActResetCBData::RESET_FAIL_DIACOUNT},
                     {"without Sycees", KINGDOM_SETTLE_RESET, Json::Object(),
@@ -110,8 +123,8 @@ TEST_F(MarchRefusalsTest, NobodySetsOutWhoIsNeededOrHasToWait)
     With(
         [](const Seat& seat)
         {
-            const Place town = Find(seat, true, &Holding::IsTown).Place, site{103, 10},
-                        palace = Find(seat, false, &Holding::IsShrine).Place;
+            const Place town = First(seat, true, &Holding::IsTown).Place, site{103, 10},
+                        palace = First(seat, false, &Holding::IsShrine).Place;
             const auto march = [&](Action type, Place to, int heroID, const char* name = "New Hope")
             {
                 Json request = MarchRequest(type, to, {HeroOf(seat, heroID).ID});
@@ -157,24 +170,60 @@ TEST_F(MarchRefusalsTest, AMarchIsItsLordsAndGuestsAreTheirHosts)
             const auto about = [](int64_t hiredID) {
                 return Json::Object({{"ActionID", NONE}, {"HiredIDList", std::vector{hiredID}}});
             };
+            const auto intercept = [&](const March& march, int heroID)
+            {
+                Json request = MarchRequest(Action::Intercept, {}, {HeroOf(seat, heroID).ID});
+                request["Value"] = std::to_string(march.ID);
+                return request;
+            };
+            using Starting = KingdomActionStartCBData;
             March &own = marchOf(true), &theirs = marchOf(false);
             const int64_t hisGuest = HeroOf(Other(seat, "Old Kuang"), GUEST).ID, ownGuest = HeroOf(seat, GUEST).ID;
-            Expect(seat, {{"called back by another", KINGDOM_ACTION_BACK, order(theirs), ResCode::FAIL},
+            Expect(seat, {{"looked into by another", KINGDOM_ACTION_INFO, order(theirs), ResCode::FAIL},
+                          {"called back by another", KINGDOM_ACTION_BACK, order(theirs), ResCode::FAIL},
+                          {"met before another town", KINGDOM_ACTION_START, intercept(theirs, SPARE),
+                           Starting::ACTION_FAIL_ABNORMAL},
+                          {"nobody, hurried home", KINGDOM_ACTION_CANCEL, order({}),
+                           KingdomActionCancelCBData::ACTION_FAIL_INVALID},
                           {"hurried on its way out", KINGDOM_ACTION_CANCEL, order(own),
                            KingdomActionCancelCBData::ACTION_FAIL_INVALID},
                           {"his own guest, taken captive", DISPATCHED_HERO_CAPTURE, about(ownGuest),
                            DispatchedHeroCaptureCBData::CAPTURE_FAIL_INVALID}});
+            theirs.To = seat.holding.Place;
+            Expect(seat, {{"met", KINGDOM_ACTION_START, intercept(theirs, FREE), Starting::ACTION_SUCCESS},
+                          {"met twice", KINGDOM_ACTION_START, intercept(theirs, SPARE),
+                           Starting::ACTION_FAIL_ALREADYINTERCEPT}});
             own.IsReturning = theirs.IsReturning = true;
             seat.lord.Purse[Resource::Diamond] = 0;
             Expect(seat, {{"hurried home without Sycees", KINGDOM_ACTION_CANCEL, order(own),
                            KingdomActionCancelCBData::ACTION_FAIL_DIACOUNT},
                           {"another's, hurried home", KINGDOM_ACTION_CANCEL, order(theirs),
-                           KingdomActionCancelCBData::ACTION_FAIL_INVALID}});
-            Expect(Other(seat, "Wei Zi"), {{"another's guest, taken captive", DISPATCHED_HERO_CAPTURE, about(hisGuest),
-                                            DispatchedHeroCaptureCBData::CAPTURE_FAIL_INVALID},
-                                           {"another's guest, sent home", KINGDOM_ACTION_START,
-                                            MarchRequest(Action::DispatchBack, seat.holding.Place, {hisGuest}),
-                                            KingdomActionStartCBData::ACTION_FAIL_INVALIDINPUT}});
+                           KingdomActionCancelCBData::ACTION_FAIL_INVALID},
+                          {"met on its way back", KINGDOM_ACTION_START, intercept(theirs, SPARE),
+                           Starting::ACTION_FAIL_ABNORMAL}});
+
+            const Seat ally = Other(seat, "Lady Mei");
+            const auto support = [&]() -> March& { return seat.realm.Marches.rbegin()->second; };
+            ASSERT_EQ(Send(seat, Action::Dispatch, ally.holding.Place, {SPARE}), Obstacle::None);
+            const March& sent = support();
+            Expect(Other(seat, "Wei Zi"),
+                   {{"another's supporters, called back", KINGDOM_ACTION_BACK, order(sent), ResCode::FAIL},
+                    {"another's supporters, taken captive", DISPATCHED_HERO_CAPTURE, order(sent),
+                     DispatchedHeroCaptureCBData::CAPTURE_FAIL_INVALID},
+                    {"another's guest, taken captive", DISPATCHED_HERO_CAPTURE, about(hisGuest),
+                     DispatchedHeroCaptureCBData::CAPTURE_FAIL_INVALID},
+                    {"another's guest, sent home", KINGDOM_ACTION_START,
+                     MarchRequest(Action::DispatchBack, seat.holding.Place, {hisGuest}),
+                     Starting::ACTION_FAIL_INVALIDINPUT}});
+
+            Hero& helper = ally.holding.Heroes.rbegin()->second;
+            helper.Units = {{MILITIA, 100}};
+            ASSERT_EQ(Send(ally, Action::Dispatch, seat.holding.Place, {helper.HeroID}), Obstacle::None);
+            Expect(seat, {{"supporters, met as enemies", KINGDOM_ACTION_START, intercept(support(), LEADER),
+                           Starting::ACTION_FAIL_ABNORMAL}});
+            support().IsReturning = true;
+            Expect(seat, {{"who is leaving, taken captive", DISPATCHED_HERO_CAPTURE, order(support()),
+                           DispatchedHeroCaptureCBData::CAPTURE_FAIL_INVALID}});
         });
 }
 
@@ -196,16 +245,33 @@ TEST_F(MarchRefusalsTest, WhatAPalaceDecreesIsItsLordsAndPaidFor)
             const auto tax = [](double rate) { return Json::Object({{"TaxRate", rate}}); };
             const auto collect = [](const Holding& town) { return Json::Object({{"TaxTerritoryID", town.ID}}); };
             const Json words = say("Settle here"), tooLong = say(std::string(1000, 'x')), none = Json::Object();
+            const auto scout = [](int64_t armyID)
+            {
+                return Json::Object(
+                    {{"FuncType", int(FuncType::HellScout)}, {"FuncValues", Json::Object({{"ActionID", armyID}})}});
+            };
+            constexpr int NOT_ON_HIM = 1, NO_SYCEES = 2;
+            CallHellArmy(seat, First(seat, false, &Holding::IsShrine));
+            const int64_t theirTurbans = seat.realm.HellArmies.rbegin()->first;
+            CallHellArmy(seat, palace.holding);
+            HellArmy& turbans = seat.realm.HellArmies.rbegin()->second;
+            turbans.Scouts = 1;
+            const auto manor = palace.holding.SlotOf(BuildingType::HellGate) - palace.holding.Slots.data();
             const Holding& far = Other(seat, "Wei Zi").holding;
             // The first look takes in what has been owed until now.
             Play(palace, SHRINE_TAX_LIST);
             Expect(seat, {{"a town's notice", SHRINE_NOTICE, words, Notice::CHANGE_FAIL_INVALIDSHRINE},
                           {"a town's promotion", SHRINE_MESSAGE, words, Promoting::CHANGE_FAIL_INVALIDSHRINE},
                           {"a town's tax", SHRINE_TAXRATE, tax(0.05), Taxing::CHANGE_FAIL_INVALIDSHRINE},
+                          {"a town's look at the Turbans", TERRITORY_ETC_FUNCTION, scout(theirTurbans), NOT_ON_HIM},
                           {"taxes for a town", SHRINE_TAX_RECEIVE, collect(seat.holding),
                            Collecting::RECV_FAIL_INVALIDSHRINE}});
             Expect(palace,
-                   {{"too long a notice", SHRINE_NOTICE, tooLong, Notice::CHANGE_FAIL_INVALIDINPUT},
+                   {{"a town's report", TERRITORY_REPORT, none, TerritoryReportCBData::REPORT_FAIL},
+                    {"a look at no Turbans", TERRITORY_ETC_FUNCTION, scout(1), NOT_ON_HIM},
+                    {"its manor's end", DESTROY_CONST, Json::Object({{"LandID", manor}}),
+                     DestroyConstructionCBData::DESTROY_FAIL},
+                    {"too long a notice", SHRINE_NOTICE, tooLong, Notice::CHANGE_FAIL_INVALIDINPUT},
                     {"too long a promotion", SHRINE_MESSAGE, tooLong, Promoting::CHANGE_FAIL_INVALIDINPUT},
                     {"extending none", SHRINE_MESSAGE_DELAY, none, Extending::DELAY_FAIL_INVALIDINPUT},
                     {"changing none", SHRINE_MESSAGE_EDIT, words, Editing::CHANGE_FAIL_NODATA},
@@ -216,9 +282,18 @@ TEST_F(MarchRefusalsTest, WhatAPalaceDecreesIsItsLordsAndPaidFor)
                     {"another on the same day", SHRINE_TAXRATE, tax(0.05), Taxing::CHANGE_FAIL_TIME},
                     {"a promotion", SHRINE_MESSAGE, words, Promoting::CHANGE_SUCCESS},
                     {"a second one", SHRINE_MESSAGE, words, Promoting::CHANGE_FAIL_ALREADY}});
+            const Seat capital{seat, seat.lord, First(seat, true, &Holding::IsArmyBase)};
+            Json levy = tax(-1);
+            levy["RequestType"] = int(ArmyBaseManageType::Tax);
+            Expect(capital, {{"less than nothing at the capital", ARMY_BASE_MANAGE, levy,
+                              ArmyBaseManageCBData::MANAGE_FAIL_TAXINVALID}});
+            Expect(Other(seat, "Lady Mei"), {{"a neighbour's end to it", SHRINE_MESSAGE_DELETE, none,
+                                              ShrineMessageDeleteCBData::DELETE_FAIL_INVALIDSHRINE}});
             seat.lord.Purse[Resource::Diamond] = 0;
             const Json others = say("Go away");
-            Expect(palace, {{"a notice without Sycees", SHRINE_NOTICE, others, Notice::CHANGE_FAIL_DIAMOND},
+            Expect(palace, {{"the same words", SHRINE_MESSAGE_EDIT, words, Editing::CHANGE_SUCCESS},
+                            {"a second look at the Turbans", TERRITORY_ETC_FUNCTION, scout(turbans.ID), NO_SYCEES},
+                            {"a notice without Sycees", SHRINE_NOTICE, others, Notice::CHANGE_FAIL_DIAMOND},
                             {"a longer promotion", SHRINE_MESSAGE_DELAY, none, Extending::DELAY_FAIL_DIAMOND},
                             {"other words", SHRINE_MESSAGE_EDIT, others, Editing::CHANGE_FAIL_DIAMOND}});
         });
@@ -254,11 +329,26 @@ TEST_F(MarchRefusalsTest, APartyTakesOnlyWhoIsFreeAndInvited)
                 hero.Units.clear();
                 return ExplorerRequest(party, hero.ID);
             };
+            Json anothers = lead(FREE);
+            anothers["HiredID"] = friendly.holding.Heroes.rbegin()->first;
+            party.EndTime = seat.now;
+            Expect(palace, {{"a leader while it rests", SHRINE_EXPINVITATION_APPROVE, lead(FREE),
+                             Joining::APPROVE_FAIL_EXPLORECOOLTIME},
+                            {"a start while it rests", SHRINE_EXPLORATION_START, with({}),
+                             Starting::START_FAIL_EXPLORATIONCOOLTIME}});
+            party.EndTime = {};
+            Json theirParty = with({});
+            theirParty["ExplorationID"] = PartyOf(seat.At(First(seat, false, &Holding::IsShrine))).ID;
             Expect(
                 palace,
-                {{"a start without a leader", SHRINE_EXPLORATION_START, with({}), Starting::START_FAIL_LEADER},
+                {{"another's start", SHRINE_EXPLORATION_START, theirParty, Starting::START_FAIL_INVALIDEXPLORATION},
+                 {"another's end", SHRINE_EXPLORATION_CANCEL, theirParty, Cancelling::CANCEL_FAIL_INVALIDEXPLORATION},
+                 {"another's choice", SHRINE_EXPLORATION_MEMBER_CHOICE, theirParty,
+                  Choosing::CHOICE_FAIL_INVALIDEXPLORATION},
+                 {"a start without a leader", SHRINE_EXPLORATION_START, with({}), Starting::START_FAIL_LEADER},
                  {"a call without a leader", SHRINE_EXPLORATION_INVITE, with({friendly.lord.ID}),
                   Inviting::INVITE_FAIL_INVAILDEXPLORATION},
+                 {"led by another's", SHRINE_EXPINVITATION_APPROVE, anothers, Joining::APPROVE_FAIL_UNABLEMOVE},
                  {"led by one at work", SHRINE_EXPINVITATION_APPROVE, lead(WORKER), Joining::APPROVE_FAIL_UNABLEMOVE},
                  {"led by a governor", SHRINE_EXPINVITATION_APPROVE, lead(GOVERNOR), Joining::APPROVE_FAIL_UNABLEMOVE},
                  {"led by one with soldiers", SHRINE_EXPINVITATION_APPROVE, lead(SPARE), Joining::APPROVE_FAIL_ARMCORP},
@@ -268,13 +358,16 @@ TEST_F(MarchRefusalsTest, APartyTakesOnlyWhoIsFreeAndInvited)
             Expect(stranger,
                    {{"unasked", SHRINE_EXPINVITATION_APPROVE, lend(stranger), Joining::APPROVE_FAIL_INVALIDINVITE}});
             party.InvitedIDs = {friendly.lord.ID};
-            const int64_t memberID = friendly.holding.Heroes.rbegin()->first;
+            const Json asked = lend(friendly);
+            Hero& member = friendly.holding.Heroes.rbegin()->second;
+            member.Units = {{MILITIA, 1}};
+            Expect(friendly, {{"with soldiers", SHRINE_EXPINVITATION_APPROVE, asked, Joining::APPROVE_FAIL_ARMCORP}});
             Expect(friendly,
                    {{"at a friend's call", SHRINE_EXPINVITATION_APPROVE, lend(friendly), Joining::APPROVE_SUCCESS}});
             party.InvitedIDs = {friendly.lord.ID};
             Expect(friendly,
                    {{"twice", SHRINE_EXPINVITATION_APPROVE, lend(friendly), Joining::APPROVE_FAIL_ALREADYAPPROVE}});
-            Expect(stranger, {{"sent home by a stranger", SHRINE_EXPMEMBER_DELETE, with({memberID}),
+            Expect(stranger, {{"sent home by a stranger", SHRINE_EXPMEMBER_DELETE, with({member.ID}),
                                Dismissing::DELETE_FAIL_NOTMEMBER}});
             Expect(palace,
                    {{"chosen who hasn't come", SHRINE_EXPLORATION_MEMBER_CHOICE, with({HeroOf(seat, SPARE).ID}),
@@ -284,11 +377,31 @@ TEST_F(MarchRefusalsTest, APartyTakesOnlyWhoIsFreeAndInvited)
             Expect(palace,
                    {{"a start", SHRINE_EXPLORATION_START, with({}), Starting::START_SUCCESS},
                     {"twice", SHRINE_EXPLORATION_START, with({}), Starting::START_FAIL_ALREADYEXPLORATION},
+                    {"another choice on the way", SHRINE_EXPLORATION_MEMBER_CHOICE, with({}),
+                     Choosing::CHOICE_FAIL_ALREADYEXPLORATION},
                     {"called off too late", SHRINE_EXPLORATION_CANCEL, with({}), Cancelling::CANCEL_FAIL_ALREADYSTART},
-                    {"home on the way", SHRINE_EXPMEMBER_DELETE, with({memberID}),
+                    {"home on the way", SHRINE_EXPMEMBER_DELETE, with({member.ID}),
                      Dismissing::DELETE_FAIL_ALREADYEXPLORATION},
                     {"another leader on the way", SHRINE_EXPINVITATION_APPROVE, lead(SPARE),
                      Joining::APPROVE_FAIL_ALREADYEXPLORATION}});
+            const Seat late = Other(seat, "Old Kuang");
+            party.InvitedIDs = {late.lord.ID};
+            Expect(late, {{"who comes too late", SHRINE_EXPINVITATION_APPROVE, lend(late),
+                           Joining::APPROVE_FAIL_ALREADYEXPLORATION}});
+
+            party.Status = ExplorationStatus::Ready;
+            party.EndTime = {};
+            std::vector<int64_t> crowd = {member.ID};
+            for (auto& [id, hero] : seat.holding.Heroes)
+                if (id != party.LeaderID)
+                {
+                    hero.Post = {PostKind::Exploration, party.ID};
+                    crowd.push_back(id);
+                }
+            party.ChosenIDs = crowd;
+            Expect(palace, {{"a crowd", SHRINE_EXPLORATION_START, with({}), Starting::START_FAIL_OVERMEMBER},
+                            {"a choice of all", SHRINE_EXPLORATION_MEMBER_CHOICE, with(crowd),
+                             Choosing::CHOICE_FAIL_INVALIDMEMBER}});
         });
 }
 } // namespace

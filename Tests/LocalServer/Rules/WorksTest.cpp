@@ -11,6 +11,8 @@ namespace
 {
 constexpr int MILITIA = 101, SPEARMEN = 102, PORTERS = 701, HORSE_ARCHER = 203, YELLOW_TURBAN = 106;
 
+constexpr TechnologyType FORCED_LABOR{3021};
+
 Json OnLand(int id, BuildingType type = BuildingType::None)
 {
     return Json::Object({{"LandID", id}, {"BuildingType", int(type)}});
@@ -49,8 +51,6 @@ TEST_F(WorksTest, EachRefusalOfAConstructionHasItsCode)
             {"nothing to finish", IMMEDIATE_CONST, OnLand(8), ImmediateConstructionCBData::CONST_FAIL_INVALIDTARGET},
             {"nothing to shorten", REDUCE_CONST, OnLand(0), ReduceConstructionCBData::REDUCE_FAIL_INVALIDTARGET},
             {"nothing to cancel", CANCEL_CONST, OnLand(0), CancelConstructionCBData::CANCEL_FAIL_INVALIDTARGET},
-            {"the mansion stays", DESTROY_CONST, OnLand(0, Castle), Destroyed::DESTROY_FAIL},
-            {"and so does the paddy", DESTROY_CONST, OnLand(10, Farm), Destroyed::DESTROY_FAIL},
             {"another building than he sees", DESTROY_CONST, OnLand(4, Temple), Destroyed::DESTROY_FAIL},
             {"a start", START_CONST, OnLand(8, TradingPost), Begun::CONST_SUCCESS},
             {"twice", START_CONST, OnLand(8, TradingPost), Begun::CONST_FAIL_ALREADY},
@@ -64,17 +64,36 @@ TEST_F(WorksTest, EachRefusalOfAConstructionHasItsCode)
             {"and nothing came back", START_CONST, OnLand(8, TradingPost), Begun::CONST_FAIL_RESCOUNT}});
 }
 
+TEST_F(WorksTest, ATownKeepsWhatItNeedsAndNothingRisesAboveItsHighestLevel)
+{
+    using enum BuildingType;
+    With(
+        [](const Seat& seat)
+        {
+            for (const BuildingType building : {Castle, Farm, LoggingArea, Mine, Warehouse})
+            {
+                Slot& slot = *seat.holding.SlotOf(building);
+                const Json order = OnLand(int(&slot - seat.holding.Slots.data()), building);
+                slot.Level = seat.book.buildings.at(building).Levels.rbegin()->first;
+                RealmTest::Expect(seat,
+                                  {{"its end", DESTROY_CONST, order, DestroyConstructionCBData::DESTROY_FAIL},
+                                   {"too high", START_CONST, order, StartConstructionCBData::CONST_FAIL_MAXLEVEL}});
+            }
+        });
+}
+
 TEST_F(WorksTest, EachRefusalOfAResearchHasItsCode)
 {
     using enum TechnologyType;
     using Begun = StartTechResearchCBData;
     Take(Resource::Diamond);
+    With([](const Seat& seat) { seat.lord.Arts[FORCED_LABOR].Level = 0; });
     Expect(
         {{"complete", START_RESEARCH, Tech(Commerce), Begun::RESEARCH_FAIL_MAXLEVEL},
          {"too early", START_RESEARCH, Tech(Mithril), Begun::RESEARCH_FAIL_CONDITION},
          {"never begun", IMMEDIATE_RESEARCH, Tech(Physics), ImmediateResearchCBData::RESEARCH_FAIL_INVALIDTARGET},
          {"only one art is lowered", DOWNGRADE_TECH, Tech(Commerce), DowngradeTechCBData::DOWN_FAIL_INVALIDTARGET},
-         {"and not below 0", DOWNGRADE_TECH, Tech(TechnologyType(3021)), DowngradeTechCBData::DOWN_FAIL_INVALIDTARGET},
+         {"and not below 0", DOWNGRADE_TECH, Tech(FORCED_LABOR), DowngradeTechCBData::DOWN_FAIL_INVALIDTARGET},
          {"a start", START_RESEARCH, Tech(Metalworking), Begun::RESEARCH_SUCCESS},
          {"twice", START_RESEARCH, Tech(Metalworking), Begun::RESEARCH_FAIL_ALREADY},
          {"no line", START_RESEARCH, Tech(Mathematics), Begun::RESEARCH_FAIL_LIMITCOUNT},
@@ -83,6 +102,9 @@ TEST_F(WorksTest, EachRefusalOfAResearchHasItsCode)
          {"too late", CANCEL_TECH_RESEARCH, Tech(Metalworking), CancelTechResearchCBData::CANCEL_FAIL_INVALIDTARGET}});
     Take(Resource::Gold);
     Expect({{"no silver", START_RESEARCH, Tech(Mathematics), Begun::RESEARCH_FAIL_RESCOUNT}});
+    With([](const Seat& seat) { seat.lord.Arts[FORCED_LABOR] = {.Level = 1, .Work = Task::From(seat.now, 3600)}; });
+    Expect({{"not while it is studied", DOWNGRADE_TECH, Tech(FORCED_LABOR),
+             DowngradeTechCBData::DOWN_FAIL_INVALIDTARGET}});
 }
 
 TEST_F(WorksTest, EachRefusalOfADrillHasItsCode)
