@@ -108,3 +108,17 @@ TEST_F(PhoneLineTest, AnOrderIsCarriedOutOnceOrNotAtAllAndThePlayerSeesWhich)
         Server().WithLord([&](const auto& seat) { EXPECT_EQ(SyceesOf(seat), PURSE - price); });
     }
 }
+
+TEST_F(PhoneLineTest, AnOrderThatWaitsForTheLineIsCarriedOutWhenItIsBackInTime)
+{
+    const int64_t price = ReadPrice();
+    WaitAnswered(1);
+    m_Line.GoAfter(200, SIZE_MAX);
+    Buy();
+    ASSERT_TRUE(StandStillUntil([&] { return m_Line.IsGone(); }));
+    App().Step(25);
+    m_Line.ComeBack();
+    m_Line.Retry();
+    EXPECT_TRUE(StandStillUntil([] { return PendingRequests() == 0; }));
+    EXPECT_GT(ReadPrice(), price);
+}
