@@ -18,11 +18,22 @@ using Found = CreateGuildCBData;
 using Join = GuildRequestJoinCBData;
 using Invite = GuildInviteMemberCBData;
 using Enter = GuildInviteApproveCBData;
+using Admit = GuildJoinApproveCBData;
+using Mark = GuildBuyMarkCBData;
+using OtherMark = GuildChangeMarkCBData;
+using Block = GuildBlockUserCBData;
+using Ruin = GuildBankruptcyCBData;
+using Give = GuildResourceDonationCBData;
 using Construct = GuildStartConstructionCBData;
+using Finish = GuildImmediateConstCBData;
 using Activate = GuildBuildingActivateCBData;
+using GiveBack = GuildActiveBuildingResetCBData;
 using Term = GuildShrinePeriodSetCBData;
 using Number = GuildShrineCountChangeCBData;
 using Treat = GuildDiplomacyRequestCBData;
+using Order = GuildQuestProgressOrderCBData;
+using End = GuildQuestProgressEndCBData;
+using Exchange = GuildQuestResetCBData;
 
 constexpr int ASSEMBLY_HALL = 1, WATERMILL = 5, LIBRARY = 12, POST_STABLES = 14;
 constexpr int TIGER = 21, OX = 23;
@@ -39,6 +50,18 @@ protected:
     {
         return Json::Object({{"BuildingType", type}, {"BuildingCount", count}, {"UsingPeriod", 1}});
     }
+    static Json Gift(GuildResourceType type, int64_t count)
+    {
+        const Json gift = Json::Object({{"ResourceType", int(type)}, {"ResourceCount", count}});
+        return Of("ResourceList", std::vector{gift});
+    }
+    // So that statues may count them.
+    static void MakePalacesOfTheMatesHoldings(const Seat& master)
+    {
+        for (Holding* holding : HoldingsOf(master, *GuildOf(master)))
+            if (holding->OwnerID != master.lord.ID)
+                holding->Kind = KingdomLandType::Shrine;
+    }
     static Guild& GuildLedBy(const Seat& seat, const char* name) { return *GuildOf(seat, LordNamed(seat, name)->ID); }
 };
 
@@ -52,35 +75,35 @@ TEST_F(GuildRefusalsTest, WhoLacksTheRightDoesNothingForItWhateverOtherRightsHeH
         int protocolID, code;
     } CASES[] = {
         {None, GUILD_MASTER_DELEGATE, GuildMasterDelegateCBData::DELEGATE_FAIL_INVALIDGUILD},
-        {None, GUILD_BANKRUPTCY, GuildBankruptcyCBData::BANKRUPTCY_FAIL_INVALIDGUILD},
+        {None, GUILD_BANKRUPTCY, Ruin::BANKRUPTCY_FAIL_INVALIDGUILD},
         {None, GUILD_DELETE, GuildDeleteCBData::DELETE_FAIL_INVALIDGUILD},
         {Manager, GUILD_CHANGE_NOTICE, GuildChangeNoticeCBData::CHANGE_FAIL_INVALIDGUILD},
         {Manager, GUILD_CHANGE_NAME, GuildChangeNameCBData::CHANGE_FAIL_INVALIDGUILD},
-        {Manager, GUILD_BUY_MARK, GuildBuyMarkCBData::BUY_FAIL_INVALIDGUILD},
-        {Manager, GUILD_CHANGE_MARK, GuildChangeMarkCBData::CHANGE_FAIL_INVALIDGUILD},
+        {Manager, GUILD_BUY_MARK, Mark::BUY_FAIL_INVALIDGUILD},
+        {Manager, GUILD_CHANGE_MARK, OtherMark::CHANGE_FAIL_INVALIDGUILD},
         {Manager, GUILD_AUTHORITY_APPOINT, GuildAuthorityAppointCBData::APPOINT_FAIL_INVALIDGUILD},
         {Manager, GUILD_AUTHORITY_DISMISS, GuildAuthorityDismissCBData::DISMISS_FAIL_INVALIDGUILD},
-        {Manager, GUILD_QUEST_PROGRESS_ORDER, GuildQuestProgressOrderCBData::QUEST_ORDER_FAIL_INVALID},
-        {Manager, GUILD_QUEST_PROGRESS_END, GuildQuestProgressEndCBData::QUEST_END_FAIL_AUTH},
-        {Manager, GUILD_QUEST_RESET, GuildQuestResetCBData::RESET_FAIL_AUTH},
+        {Manager, GUILD_QUEST_PROGRESS_ORDER, Order::QUEST_ORDER_FAIL_INVALID},
+        {Manager, GUILD_QUEST_PROGRESS_END, End::QUEST_END_FAIL_AUTH},
+        {Manager, GUILD_QUEST_RESET, Exchange::RESET_FAIL_AUTH},
         {Building, GUILD_START_CONSTRUCTION, Construct::CONST_FAIL_AUTH},
-        {Building, GUILD_IMMEDIATE_CONST, GuildImmediateConstCBData::CONST_FAIL_AUTH},
-        {Building, GUILD_SHRINE_PERIOD_SET, GuildShrinePeriodSetCBData::CHANGE_FAIL_AUTH},
-        {Building, GUILD_SHRINE_COUNT_CHANGE, GuildShrineCountChangeCBData::CHANGE_FAIL_AUTH},
+        {Building, GUILD_IMMEDIATE_CONST, Finish::CONST_FAIL_AUTH},
+        {Building, GUILD_SHRINE_PERIOD_SET, Term::CHANGE_FAIL_AUTH},
+        {Building, GUILD_SHRINE_COUNT_CHANGE, Number::CHANGE_FAIL_AUTH},
         {Building, GUILD_SHRINE_BUILDING_RESET, GuildShrineBuildingResetCBData::RESET_FAIL_AUTH},
         {Diplomacy, GUILD_DIPLOMACY_REQ, Treat::REQUEST_FAIL_AUTHORIZED},
         {Diplomacy, GUILD_DIPLOMACY_DELETE, GuildDiplomacyDeleteCBData::DELETE_FAIL_AUTHORIZED},
         {Diplomacy, GUILD_DIPLOMACY_APPROVE, GuildDiplomacyApproveCBData::APPROVE_FAIL_AUTHORIZED},
         {Diplomacy, GUILD_CHOOSE_ALLIANCE, GuildChooseAllianceCBData::CHHOSE_FAIL_AUTHORIZED},
         {Diplomacy, GUILD_RECEIVE_TRADETAX, GuildReceiveTradeTaxCBData::RECV_FAIL_AUTHORIZED},
-        {Personnel, GUILD_JOIN_APPROVE, GuildJoinApproveCBData::APPROVE_FAIL_INVALIDGUILD},
+        {Personnel, GUILD_JOIN_APPROVE, Admit::APPROVE_FAIL_INVALIDGUILD},
         {Personnel, GUILD_JOIN_REFUSE, GuildJoinRefuseCBData::REFUSE_FAIL_INVALIDGUILD},
         {Personnel, GUILD_INVITE_MEMBER, Invite::INVITE_FAIL_INVALIDGUILD},
         {Personnel, GUILD_INVITE_CANCEL, GuildInviteCancelCBData::INVITE_FAIL_INVALIDGUILD},
         {Personnel, GUILD_FORCE_LEAVE, GuildForceLeaveCBData::FORCE_FAIL_INVALIDGUILD},
         {Personnel, GUILD_CHANGE_DESC, GuildChangeDescCBData::CHANGE_FAIL_INVALIDGUILD},
         {Personnel, GUILD_CHANGE_JOIN, GuildChangeJoinCBData::CHANGE_FAIL_INVALIDGUILD},
-        {Personnel, GUILD_BLOCK_USER, GuildBlockUserCBData::BLOCK_FAIL_AUTH},
+        {Personnel, GUILD_BLOCK_USER, Block::BLOCK_FAIL_AUTH},
         {Personnel, GUILD_DELETE_BLOCK_USER, GuildDeleteBlockUserCBData::BLOCK_DELETE_FAIL_AUTH},
     };
     With(
@@ -99,38 +122,65 @@ TEST_F(GuildRefusalsTest, WhoLacksTheRightDoesNothingForItWhateverOtherRightsHeH
         });
 }
 
-TEST_F(GuildRefusalsTest, NobodyComesInWhoMayNot)
+TEST_F(GuildRefusalsTest, NobodyIsInTwoLeaguesNorInOneThatHasNotAsked)
 {
     With(
         [](const Seat& master)
         {
             Guild& guild = *GuildOf(master);
             Guild& others = GuildLedBy(master, "Mi Heng");
-            const auto founding = [](const char* name, int markID) {
-                return Json::Object({{"GuildName", name}, {"Description", ""}, {"MarkID", markID}});
-            };
+            const Json founding = Json::Object({{"GuildName", "Oath"}, {"Description", ""}, {"MarkID", FREE_MARK}});
             const Json theirs = Of("GuildID", others.ID), his = Of("GuildID", guild.ID);
-            Expect(master, {{"a second of his own", GUILD_CREATE, founding("Oath", FREE_MARK),
-                             Found::CREATE_FAIL_ALREADYJOINED},
+            Expect(master, {{"a second of his own", GUILD_CREATE, founding, Found::CREATE_FAIL_ALREADYJOINED},
                             {"a second", GUILD_JOIN_REQUEST, theirs, Join::JOIN_FAIL_ALREADYJOINED},
                             {"uninvited", GUILD_INVITE_APPROVE, theirs, Enter::APPROVE_FAIL_INVALIDUSER},
-                            {"one of another's", GUILD_INVITE_MEMBER, Of("NickName", "Dugu Xin"),
-                             Invite::INVITE_FAIL_ALREADYGUILD}});
+                            {"another's man", GUILD_INVITE_MEMBER, Of("NickName", "Dugu Xin"),
+                             Invite::INVITE_FAIL_ALREADYGUILD},
+                            {"who was only invited", GUILD_JOIN_APPROVE,
+                             Of("MemberUserID", Other(master, "Kong Que").lord.ID), Admit::APPROVE_FAIL_INVALIDDATA}});
 
             const Seat applicant = Other(master, "Luo Fu");
             others.Candidates[applicant.lord.ID] = {true, master.now};
-            Expect(applicant,
-                   {{"while he waits", GUILD_CREATE, founding("Oath", FREE_MARK), Found::CREATE_FAIL_ALREADYREQUESTED},
-                    {"asking two", GUILD_JOIN_REQUEST, theirs, Join::JOIN_FAIL_ALREADYREQUESTED},
-                    {"asked by another", GUILD_INVITE_APPROVE, theirs, Enter::APPROVE_FAIL_ALREADYREQGUILD},
-                    {"by himself", GUILD_INVITE_APPROVE, his, Enter::APPROVE_FAIL_INVALIDUSER}});
+            Expect(applicant, {{"his own, while he waits", GUILD_CREATE, founding, Found::CREATE_FAIL_ALREADYREQUESTED},
+                               {"asking two", GUILD_JOIN_REQUEST, theirs, Join::JOIN_FAIL_ALREADYREQUESTED},
+                               {"asked by another", GUILD_INVITE_APPROVE, theirs, Enter::APPROVE_FAIL_ALREADYREQGUILD},
+                               {"let in by himself", GUILD_INVITE_APPROVE, his, Enter::APPROVE_FAIL_INVALIDUSER}});
+        });
+}
 
-            const Seat guest = Other(master, "Kong Que");
-            guest.lord.Purse[Resource::Diamond] = 199;
-            Expect(guest,
-                   {{"another's name", GUILD_CREATE, founding("salt road", FREE_MARK), Found::CREATE_FAIL_ALREADYEXIST},
-                    {"a mark that costs", GUILD_CREATE, founding("Oath", DRAGON), Found::CREATE_FAIL_INVALIDMARK},
-                    {"without the price", GUILD_CREATE, founding("Oath", FREE_MARK), Found::CREATE_FAIL_DIACOUNT}});
+TEST_F(GuildRefusalsTest, NobodyComesIntoAClosedAFullOrABankruptLeague)
+{
+    With(
+        [](const Seat& master)
+        {
+            Guild& guild = *GuildOf(master);
+            Guild& others = GuildLedBy(master, "Mi Heng");
+            const Seat free = Other(master, "Wei Zi");
+            const Json him = Of("NickName", free.lord.Name), theirs = Of("GuildID", others.ID);
+            const Json founding = Json::Object({{"GuildName", "Oath"}, {"Description", ""}, {"MarkID", FREE_MARK}});
+            others.IsOpen = false;
+            Expect(free, {{"closed", GUILD_JOIN_REQUEST, theirs, Join::JOIN_FAIL_NOJOIN}});
+            others.IsOpen = true;
+            others.BankruptcyTime = master.now;
+            Expect(free, {{"bankrupt", GUILD_JOIN_REQUEST, theirs, Join::JOIN_FAIL_BANKRUPTCYGUILD}});
+            Expect(Other(master, "Mi Heng"),
+                   {{"by a bankrupt one", GUILD_INVITE_MEMBER, him, Invite::INVITE_FAIL_BANKRUPTCY}});
+            others.BankruptcyTime = {};
+            free.lord.GuildBankruptcy = master.now;
+            Expect(free, {{"too soon after another's ruin", GUILD_JOIN_REQUEST, theirs, Join::JOIN_FAIL_BANKRUPTCYUSER},
+                          {"one of his own", GUILD_CREATE, founding, Found::CREATE_FAIL_BANKRUPTCYUSER}});
+            Expect(master, {{"asking him", GUILD_INVITE_MEMBER, him, Invite::INVITE_FAIL_BANKRUPTCYUSER}});
+
+            for (const auto& [id, lord] : master.realm.Lords)
+                if (std::ssize(guild.Members) < MemberLimit(master, guild) && !guild.Candidates.contains(id) &&
+                    id != free.lord.ID)
+                    guild.Members[id];
+            const Json full = Of("GuildID", guild.ID);
+            Expect(free, {{"full", GUILD_JOIN_REQUEST, full, Join::JOIN_FAIL_MEMBERCOUNT}});
+            Expect(Other(master, "Kong Que"),
+                   {{"invited, but full", GUILD_INVITE_APPROVE, full, Enter::APPROVE_FAIL_MEMBEROVER}});
+            Expect(master, {{"one too many", GUILD_JOIN_APPROVE, Of("MemberUserID", Other(master, "Luo Fu").lord.ID),
+                             Admit::APPROVE_FAIL_MEMBERCOUNT}});
         });
 }
 
@@ -140,47 +190,66 @@ TEST_F(GuildRefusalsTest, NothingIsHadTwiceOrBeyondItsLimit)
         [](const Seat& master)
         {
             Guild& guild = *GuildOf(master);
-            std::map<int, GuildBuilding>& buildings = guild.Buildings;
-            std::map<int, int>& own = guild.Members.at(master.lord.ID).Activated;
-            guild.Members.at(master.lord.ID).UsableContribution = 1e6;
-            own = {{POST_STABLES, buildings.at(POST_STABLES).Level}};
+            guild.CreatedTime = master.now.AddDays(-1);
+            Member& member = guild.Members.at(master.lord.ID);
+            member.UsableContribution = 1e6;
+            member.Activated = {{POST_STABLES, guild.Buildings.at(POST_STABLES).Level}, {LIBRARY, 5}};
             Expect(
                 master,
-                {{"a mark twice", GUILD_BUY_MARK, Of("MarkID", HIS_MARK), GuildBuyMarkCBData::BUY_FAIL_ALREADYMARK},
-                 {"one not bought", GUILD_CHANGE_MARK, Of("MarkID", DRAGON),
-                  GuildChangeMarkCBData::CHANGE_FAIL_UNABLEMARK},
+                {{"a mark twice", GUILD_BUY_MARK, Of("MarkID", HIS_MARK), Mark::BUY_FAIL_ALREADYMARK},
+                 {"one not bought", GUILD_CHANGE_MARK, Of("MarkID", DRAGON), OtherMark::CHANGE_FAIL_UNABLEMARK},
+                 {"another's name", GUILD_CHANGE_NAME, Of("GuildName", "salt road"),
+                  GuildChangeNameCBData::CHANGE_FAIL_ALREADYGUILD},
+                 {"a grudge twice", GUILD_BLOCK_USER, Of("NickName", "Dugu Xin"), Block::BLOCK_FAIL_ALREADY},
+                 {"a bankruptcy at once", GUILD_BANKRUPTCY, {}, Ruin::BANKRUPTCY_FAIL_TERM},
+                 {"the end of others' league", GUILD_DELETE, {}, GuildDeleteCBData::DELETE_FAIL_MEMBER},
                  {"two levels at once", GUILD_START_CONSTRUCTION, Building(LIBRARY), Construct::CONST_FAIL_ALREADY},
                  {"no builder is free", GUILD_START_CONSTRUCTION, Building(ASSEMBLY_HALL), Construct::CONST_FAIL_LIMIT},
                  {"above the hall", GUILD_START_CONSTRUCTION, Building(WATERMILL), Construct::CONST_FAIL_REQUIRE},
-                 {"a second statue", GUILD_START_CONSTRUCTION, Building(TIGER), Construct::CONST_FAIL_LIMITACTIVE},
-                 {"nothing to finish", GUILD_IMMEDIATE_CONST, Building(WATERMILL),
-                  GuildImmediateConstCBData::CONST_FAIL_TARGET},
+                 {"nothing to finish", GUILD_IMMEDIATE_CONST, Building(WATERMILL), Finish::CONST_FAIL_TARGET},
                  {"a level to come", GUILD_BUILDING_ACTIVATE, Building(POST_STABLES),
                   Activate::ACTIVE_FAIL_NOTCONSTRUCT},
-                 {"one for all", GUILD_BUILDING_ACTIVATE, Building(WATERMILL), Activate::ACTIVE_FAIL_BUILDING},
-                 {"a term in a term", GUILD_SHRINE_PERIOD_SET, Building(OX), Term::CHANGE_FAIL_ALREADY},
-                 {"another number in a term", GUILD_SHRINE_COUNT_CHANGE, Building(OX), Number::CHANGE_FAIL_BUILDING}});
+                 {"above the top", GUILD_BUILDING_ACTIVATE, Building(LIBRARY), Activate::ACTIVE_FAIL_MAXLEVEL},
+                 {"one for all", GUILD_BUILDING_ACTIVATE, Building(WATERMILL), Activate::ACTIVE_FAIL_BUILDING}});
+            guild.Buildings.at(ASSEMBLY_HALL).Level = 5;
+            member.Activated.clear();
+            Expect(master, {{"above the top", GUILD_START_CONSTRUCTION, Building(ASSEMBLY_HALL),
+                             Construct::CONST_FAIL_MAXLEVEL},
+                            {"nothing to give back", GUILD_ACTIVE_BUILDING_RESET, {}, GiveBack::RESET_FAIL_TARGET}});
+        });
+}
 
-            buildings.at(OX).Term = {};
-            own.clear();
+TEST_F(GuildRefusalsTest, AStatueCountsNoMorePalacesThanThereAreAndOnlyInATermThatIsPaidFor)
+{
+    With(
+        [](const Seat& master)
+        {
+            Guild& guild = *GuildOf(master);
+            GuildBuilding& statue = guild.Buildings.at(OX);
             Expect(master,
-                   {{"more than palaces", GUILD_SHRINE_COUNT_CHANGE, Building(OX, 5), Number::CHANGE_FAIL_LIMIT},
-                    {"fewer than none", GUILD_SHRINE_COUNT_CHANGE, Building(OX, -5), Number::CHANGE_FAIL_LIMIT},
-                    {"another one's", GUILD_SHRINE_PERIOD_SET, Building(TIGER), Term::CHANGE_FAIL_BUILDING},
-                    {"nothing to give back",
-                     GUILD_ACTIVE_BUILDING_RESET,
-                     {},
-                     GuildActiveBuildingResetCBData::RESET_FAIL_TARGET}});
+                   {{"a second statue", GUILD_START_CONSTRUCTION, Building(TIGER), Construct::CONST_FAIL_LIMITACTIVE},
+                    {"a term in a term", GUILD_SHRINE_PERIOD_SET, Building(OX), Term::CHANGE_FAIL_ALREADY},
+                    {"a number in a term", GUILD_SHRINE_COUNT_CHANGE, Building(OX), Number::CHANGE_FAIL_BUILDING}});
+            statue = {.Level = 1, .Count = 4};
+            Expect(master,
+                   {{"another statue's", GUILD_SHRINE_PERIOD_SET, Building(TIGER), Term::CHANGE_FAIL_BUILDING},
+                    {"for palaces lost", GUILD_SHRINE_PERIOD_SET, Building(OX), Term::CHANGE_FAIL_LIMIT},
+                    {"more than there are", GUILD_SHRINE_COUNT_CHANGE, Building(OX, 5), Number::CHANGE_FAIL_LIMIT},
+                    {"fewer than none", GUILD_SHRINE_COUNT_CHANGE, Building(OX, -5), Number::CHANGE_FAIL_LIMIT}});
             for (const int days : {-5, 0, 31})
                 EXPECT_THROW(Play(master, GUILD_SHRINE_PERIOD_SET, {{"BuildingType", OX}, {"UsingPeriod", days}}),
                              BadRequest);
-            buildings.at(OX).Count = 5;
-            Expect(master, {{"for palaces lost", GUILD_SHRINE_PERIOD_SET, Building(OX), Term::CHANGE_FAIL_LIMIT}});
-            buildings.erase(OX);
-            Expect(
-                master,
-                {{"too many statues", GUILD_START_CONSTRUCTION, Building(OX, 5), Construct::CONST_FAIL_LIMITSHRINE},
-                 {"fewer than none", GUILD_START_CONSTRUCTION, Building(OX, -5), Construct::CONST_FAIL_LIMITSHRINE}});
+            MakePalacesOfTheMatesHoldings(master);
+            const auto stock = guild.Stock;
+            Expect(master, {{"above the top", GUILD_SHRINE_COUNT_CHANGE, Building(OX, 6), Number::CHANGE_FAIL_LIMIT},
+                            {"fewer", GUILD_SHRINE_COUNT_CHANGE, Building(OX, 1), Number::CHANGE_SUCCESS}});
+            EXPECT_EQ(guild.Stock, stock);
+            statue.Work = Task::From(master.now, 3600);
+            Expect(master, {{"not built yet", GUILD_SHRINE_PERIOD_SET, Building(OX), Term::CHANGE_FAIL_BUILDING}});
+            guild.Buildings.erase(OX);
+            Expect(master, {{"too many", GUILD_START_CONSTRUCTION, Building(OX, 6), Construct::CONST_FAIL_LIMITSHRINE},
+                            {"fewer than none", GUILD_START_CONSTRUCTION, Building(OX, -5),
+                             Construct::CONST_FAIL_LIMITSHRINE}});
         });
 }
 
@@ -191,34 +260,43 @@ TEST_F(GuildRefusalsTest, NothingIsHadWithoutItsPrice)
         {
             Guild& guild = *GuildOf(master);
             guild.Stock.clear();
-            guild.CreatedTime = guild.BankruptcyTime = {};
+            guild.CreatedTime = {};
             guild.BoughtMarkIDs.push_back(FREE_MARK);
             guild.Members.at(master.lord.ID).Activated = {{POST_STABLES, 1}};
             guild.Members.at(master.lord.ID).UsableContribution = 99;
-            master.lord.Purse[Resource::Diamond] = 0;
+            master.lord.Purse = {{Resource::VIPPoint, 5}, {Resource::Diamond, 10}};
             const int questID = RenewGuildQuests(master, guild).Missions.begin()->second.QuestID;
+            using enum GuildResourceType;
             Expect(
                 master,
-                {{"a mark", GUILD_BUY_MARK, Of("MarkID", DRAGON), GuildBuyMarkCBData::BUY_FAIL_GUILDDIA},
-                 {"an earlier mark", GUILD_CHANGE_MARK, Of("MarkID", FREE_MARK),
-                  GuildChangeMarkCBData::CHANGE_FAIL_GUILDDIA},
-                 {"a grudge", GUILD_BLOCK_USER, Of("NickName", "Mi Heng"), GuildBlockUserCBData::BLOCK_FAIL_LACKDIA},
-                 {"a bankruptcy", GUILD_BANKRUPTCY, {}, GuildBankruptcyCBData::BANKRUPTCY_FAIL_GUILDDIA},
-                 {"another quest", GUILD_QUEST_RESET, Of("QuestID", questID),
-                  GuildQuestResetCBData::RESET_FAIL_LACK_DIAMOND},
-                 {"an end to the work", GUILD_IMMEDIATE_CONST, Building(LIBRARY),
-                  GuildImmediateConstCBData::CONST_FAIL_DIAMOND},
+                {{"a mark", GUILD_BUY_MARK, Of("MarkID", DRAGON), Mark::BUY_FAIL_GUILDDIA},
+                 {"an earlier mark", GUILD_CHANGE_MARK, Of("MarkID", FREE_MARK), OtherMark::CHANGE_FAIL_GUILDDIA},
+                 {"a grudge", GUILD_BLOCK_USER, Of("NickName", "Mi Heng"), Block::BLOCK_FAIL_LACKDIA},
+                 {"a bankruptcy", GUILD_BANKRUPTCY, {}, Ruin::BANKRUPTCY_FAIL_GUILDDIA},
+                 {"another quest", GUILD_QUEST_RESET, Of("QuestID", questID), Exchange::RESET_FAIL_LACK_DIAMOND},
+                 {"an end to the work", GUILD_IMMEDIATE_CONST, Building(LIBRARY), Finish::CONST_FAIL_DIAMOND},
                  {"a level of his own", GUILD_BUILDING_ACTIVATE, Building(LIBRARY), Activate::ACTIVE_FAIL_CONTRIBUTION},
-                 {"his loyalty back",
-                  GUILD_ACTIVE_BUILDING_RESET,
-                  {},
-                  GuildActiveBuildingResetCBData::RESET_FAIL_DIAMOND}});
+                 {"his loyalty back", GUILD_ACTIVE_BUILDING_RESET, {}, GiveBack::RESET_FAIL_DIAMOND},
+                 {"more than he has", GUILD_RESOURCE_DONATION, Gift(Water, 1), Give::DONATION_FAIL_RESOURCE},
+                 {"more than he has bought", GUILD_RESOURCE_DONATION, Gift(Diamond, 6), Give::DONATION_FAIL_OVER}});
 
             guild.Buildings.at(LIBRARY).Work = {};
             guild.Buildings.at(OX).Term = {};
+            MakePalacesOfTheMatesHoldings(master);
             Expect(master,
                    {{"a level", GUILD_START_CONSTRUCTION, Building(ASSEMBLY_HALL), Construct::CONST_FAIL_RESOURCE},
-                    {"a term", GUILD_SHRINE_PERIOD_SET, Building(OX), Term::CHANGE_FAIL_RESOURCE}});
+                    {"a term", GUILD_SHRINE_PERIOD_SET, Building(OX), Term::CHANGE_FAIL_RESOURCE},
+                    {"a larger statue", GUILD_SHRINE_COUNT_CHANGE, Building(OX, 2), Number::CHANGE_FAIL_RESOURCE}});
+
+            const Seat founder = Other(master, "Wei Zi");
+            founder.lord.Purse[Resource::Diamond] = 199;
+            const auto founding = [](const char* name, int markID) {
+                return Json::Object({{"GuildName", name}, {"Description", ""}, {"MarkID", markID}});
+            };
+            Expect(founder,
+                   {{"another's name", GUILD_CREATE, founding("salt road", FREE_MARK), Found::CREATE_FAIL_ALREADYEXIST},
+                    {"a mark that costs", GUILD_CREATE, founding("Oath", DRAGON), Found::CREATE_FAIL_INVALIDMARK},
+                    {"a league", GUILD_CREATE, founding("Oath", FREE_MARK), Found::CREATE_FAIL_DIACOUNT}});
         });
 }
 
@@ -256,6 +334,12 @@ TEST_F(GuildRefusalsTest, NoGuildAnswersForAnother)
                      GuildDiplomacyDeleteCBData::DELETE_FAIL_INVALID}});
             Expect(Other(master, "Mi Heng"), {{"another's tribute", GUILD_RECEIVE_TRADETAX, Of("TaxGuildID", vassal.ID),
                                                GuildReceiveTradeTaxCBData::RECV_FAIL_INVALIDDATA}});
+            for (const int status : {-1, int(Armistice), int(Bankruptcy)})
+                EXPECT_THROW(Play(master, GUILD_DIPLOMACY_REQ, {{"RGuildID", strangers.ID}, {"DiplomacyType", status}}),
+                             BadRequest);
+            GuildLedBy(master, "Ban Zhao").BankruptcyTime = master.now;
+            Expect(Other(master, "Mi Heng"),
+                   {{"to a bankrupt", GUILD_DIPLOMACY_REQ, propose(strangers), Treat::REQUEST_FAIL_BANKRUPTCY}});
             Expect(Other(master, "Zang Ba"),
                    {{"a vassal's own", GUILD_DIPLOMACY_REQ, propose(strangers), Treat::REQUEST_FAIL_SLAVE}});
         });
@@ -263,25 +347,22 @@ TEST_F(GuildRefusalsTest, NoGuildAnswersForAnother)
 
 TEST_F(GuildRefusalsTest, AQuestIsRewardedOnce)
 {
-    using End = GuildQuestProgressEndCBData;
-    using Reset = GuildQuestResetCBData;
     With(
         [](const Seat& master)
         {
             auto& missions = RenewGuildQuests(master, *GuildOf(master)).Missions;
             Mission& mission = missions.begin()->second;
             const Json it = Of("OrderedID", mission.ID), quest = Of("QuestID", mission.QuestID);
-            Expect(master,
-                   {{"not taken", GUILD_QUEST_PROGRESS_END, it, End::QUEST_END_FAIL_INVALID},
-                    {"taken", GUILD_QUEST_PROGRESS_ORDER, it, GuildQuestProgressOrderCBData::QUEST_ORDER_SUCCESS},
-                    {"again", GUILD_QUEST_PROGRESS_ORDER, it, GuildQuestProgressOrderCBData::QUEST_ORDER_FAIL_INVALID},
-                    {"not fulfilled", GUILD_QUEST_PROGRESS_END, it, End::QUEST_END_FAIL_INVALID}});
+            Expect(master, {{"not taken", GUILD_QUEST_PROGRESS_END, it, End::QUEST_END_FAIL_INVALID},
+                            {"taken", GUILD_QUEST_PROGRESS_ORDER, it, Order::QUEST_ORDER_SUCCESS},
+                            {"again", GUILD_QUEST_PROGRESS_ORDER, it, Order::QUEST_ORDER_FAIL_INVALID},
+                            {"not fulfilled", GUILD_QUEST_PROGRESS_END, it, End::QUEST_END_FAIL_INVALID}});
             mission.Progress = QuestProgressType::Finish;
-            Expect(master, {{"had before", GUILD_QUEST_PROGRESS_END, it, End::QUEST_END_FAIL_INVALID},
-                            {"taken once more", GUILD_QUEST_PROGRESS_ORDER, it,
-                             GuildQuestProgressOrderCBData::QUEST_ORDER_FAIL_INVALID},
-                            {"exchanged for itself", GUILD_QUEST_RESET, quest, Reset::RESET_FAIL_NEWQUEST},
-                            {"one that it hasn't", GUILD_QUEST_RESET, Of("QuestID", 1), Reset::RESET_FAIL_NEWQUEST}});
+            Expect(master,
+                   {{"had before", GUILD_QUEST_PROGRESS_END, it, End::QUEST_END_FAIL_INVALID},
+                    {"taken once more", GUILD_QUEST_PROGRESS_ORDER, it, Order::QUEST_ORDER_FAIL_INVALID},
+                    {"exchanged for itself", GUILD_QUEST_RESET, quest, Exchange::RESET_FAIL_NEWQUEST},
+                    {"one that it hasn't", GUILD_QUEST_RESET, Of("QuestID", 1), Exchange::RESET_FAIL_NEWQUEST}});
         });
 }
 } // namespace

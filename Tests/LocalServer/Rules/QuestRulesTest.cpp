@@ -4,6 +4,8 @@
 #include "LocalServer/Acts/Tidings.h"
 #include "LocalServer/Acts/Wealth.h"
 #include "LocalServer/Conditions.h"
+#include "Project/Network/Http/Protocol/Quests.h"
+#include "Project/Network/Http/Protocol/Shrines.h"
 #include "Tests/Support/RealmTest.h"
 
 using namespace testing;
@@ -186,6 +188,43 @@ TEST_F(QuestRulesTest, PremiumQuestsComeByLotOneAtATimeAndAgainToWhoeverHasGiven
             MissionOf(seat, KITCHEN).Progress = QuestProgressType::Finish;
             MissionOf(seat, KITCHEN).Progress = QuestProgressType::Finish;
             EXPECT_EQ(buy(), NO_QUEST);
+        });
+}
+
+TEST_F(QuestRulesTest, WhatIsDoneIsNotTakenAgainAndAPalacesMissionsStayThere)
+{
+    static constexpr int SILVER = 104, OFFERINGS = 601;
+    using Take = QuestProgressOrderCBData;
+    using TakeAtPalace = ShrineQuestProgressOrderCBData;
+    using EndAtPalace = ShrineQuestProgressEndCBData;
+    Begin("veteran");
+    With(
+        [](const Seat& town)
+        {
+            const auto order = [](const Mission& mission, QuestProgressType type) {
+                return Json::Object({{"OrderedID", mission.ID}, {"ProgressType", int(type)}});
+            };
+            Mission& done = MissionOf(town, SILVER);
+            done.Progress = QuestProgressType::Finish;
+            const Json again = order(done, QuestProgressType::Ordered),
+                       givenUp = order(done, QuestProgressType::Abandon);
+            Expect(town, {{"taken again", QUEST_PROG_ORDER, again, Take::QUEST_ORDER_FAIL_INVALID},
+                          {"given up", QUEST_PROG_ORDER, givenUp, Take::QUEST_ORDER_FAIL_INVALID}});
+
+            const Seat palace = Palace(town);
+            Mission& mission = MissionOf(palace, OFFERINGS);
+            const Json it = order(mission, QuestProgressType::Ordered);
+            Expect(town, {{"like any other", QUEST_PROG_ORDER, it, Take::QUEST_ORDER_FAIL_INVALID},
+                          {"taken in a town", SHRINE_QUEST_PROGRESS_ORDER, it, TakeAtPalace::ORDER_FAIL_INVAILDSHRINE},
+                          {"ended there", SHRINE_QUEST_PROGRESS_END, it, EndAtPalace::END_FAIL_INVAILDSHRINE}});
+            mission.Progress = QuestProgressType::Finish;
+            Expect(palace, {{"taken again", SHRINE_QUEST_PROGRESS_ORDER, it, TakeAtPalace::ORDER_FAIL_INVAILDTARGET}});
+            mission = {.ID = mission.ID,
+                       .QuestID = mission.QuestID,
+                       .MissionID = mission.MissionID,
+                       .ShrineID = town.holding.ID};
+            Expect(palace,
+                   {{"another palace's", SHRINE_QUEST_PROGRESS_ORDER, it, TakeAtPalace::ORDER_FAIL_INVAILDTARGET}});
         });
 }
 } // namespace

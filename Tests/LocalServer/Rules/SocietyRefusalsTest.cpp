@@ -53,6 +53,8 @@ TEST_F(SocietyRefusalsTest, ALettersGiftIsHadOnceAndByItsReader)
                     {"one who does", MESSAGE_GIFT_RESELL, known, Resell::RESELL_SUCCESS},
                     {"sold twice", MESSAGE_GIFT_RESELL, known, Resell::RESELL_FAIL_ALREADY},
                     {"had after his sale", MESSAGE_GIFT, known, Gift::GIFT_FAIL_ALREADY}});
+            Expect(Palace(seat), {{"what a palace can't keep", MESSAGE_GIFT, Letter(seat, {Resource::TradeGoods, 5}),
+                                   Gift::GIFT_FAIL_RECEVEDSHRINE}});
             while (HiredCount(seat) < HiringLimit(seat))
                 Hire(seat, SERVES);
             Expect(seat, {{"one too many", MESSAGE_GIFT, unknown, Gift::GIFT_FAIL_UNABLEHIREHERO}});
@@ -94,6 +96,18 @@ TEST_F(SocietyRefusalsTest, ACaravanPaysOnceAndThoseWhoseItIs)
                           {"without goods", REQUEST_TRADE, to(*NeighborsOf(seat).back()),
                            RequestTradeCBData::TRADE_FAIL_GOODSCOUNT}});
 
+            Grant(seat, Resource::Diamond, 1000);
+            seat.realm.Caravans.clear();
+            using All = TerrAllTradeCBData;
+            const TechnologyType art = TechnologyType::TradingGroups;
+            const Art known = std::exchange(seat.lord.Arts[art], {});
+            Expect(seat, {{"not studied", TERR_ALL_TRADE, {}, All::ALLTRADE_FAIL_RESEARCH}});
+            seat.lord.Arts[art] = known;
+            for (Holding* town : seat.realm.HoldingsOf(seat.lord))
+                town->Stocks[Resource::TradeGoods].Count = 100;
+            Expect(seat, {{"all towns", TERR_ALL_TRADE, {}, All::ALLTRADE_SUCCESS},
+                          {"nothing more to do", TERR_ALL_TRADE, {}, All::ALLTRADE_FAIL_INVALIDTARGET}});
+
             const auto profit = [](int64_t count) { return Json::Object({{"TradeGoldCount", count}}); };
             Expect(seat, {{"more than there is", COLLECT_TRADE_GOLD_COUNT, profit(seat.lord.TradeGold + 1),
                            Collect::COLLECT_FAIL_INVALIDGOLD},
@@ -111,9 +125,10 @@ TEST_F(SocietyRefusalsTest, OnlyAFamilyGivesSyceesAndOnceADay)
         {
             const Seat other = Other(seat, "Bao Shu");
             const auto of = [](const Seat& lord) { return Json::Object({{"RUserID", lord.lord.ID}}); };
-            Expect(seat, {{"a stranger's", FAMILY_DIA_RECEIVE, of(other), Bonus::RECEIVE_FAIL_NODATA},
-                          {"a request", FAMILY_REQUEST, Json::Object({{"NickName", other.lord.Name}}),
-                           FamilyRequestCBData::REQ_SUCCESS},
+            const auto ask = [](const Seat& lord) { return Json::Object({{"NickName", lord.lord.Name}}); };
+            Expect(seat, {{"himself", FAMILY_REQUEST, ask(seat), FamilyRequestCBData::REQ_FAIL_ME},
+                          {"a stranger's", FAMILY_DIA_RECEIVE, of(other), Bonus::RECEIVE_FAIL_NODATA},
+                          {"a request", FAMILY_REQUEST, ask(other), FamilyRequestCBData::REQ_SUCCESS},
                           {"answered by himself", FAMILY_APPROVE, of(other), FamilyApproveCBData::APPROVE_FAIL_NODATA},
                           {"before the answer", FAMILY_DIA_RECEIVE, of(other), Bonus::RECEIVE_FAIL_NODATA}});
             Expect(other, {{"the answer", FAMILY_APPROVE, of(seat), FamilyApproveCBData::APPROVE_SUCCESS}});
